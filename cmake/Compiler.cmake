@@ -1,0 +1,26 @@
+# What every source is compiled with. Two clients must reach the same bits: no contraction, no fast-math.
+add_library(settings INTERFACE)
+target_include_directories(settings INTERFACE ${PROJECT_SOURCE_DIR}/src ${PROJECT_BINARY_DIR}/generated)
+target_compile_options(settings INTERFACE
+    -Wall -Wextra -Werror -Wno-invalid-offsetof -Wno-missing-field-initializers -ffp-contract=off)
+if(SANITIZE)
+    target_compile_options(settings INTERFACE -fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
+    target_link_options(settings INTERFACE -fsanitize=address,undefined)
+endif()
+
+find_program(MOLD mold)
+if(MOLD)
+    target_link_options(settings INTERFACE -fuse-ld=mold)
+endif()
+if(LOOSE)
+    target_link_options(settings INTERFACE -Wl,--unresolved-symbols=ignore-all)
+endif()
+
+# What one checkout compiled serves another. By the headers themselves (DEPEND), not by what the preprocessor makes of them: a
+# precompiled header is tied to their bytes.
+find_program(CCACHE ccache)
+if(CCACHE)
+    set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env
+        CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
+        CCACHE_BASEDIR=${PROJECT_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1 ${CCACHE})
+endif()

@@ -1,0 +1,36 @@
+# Code that the build makes from schema/.
+find_package(Python3 REQUIRED COMPONENTS Interpreter)
+find_package(Protobuf REQUIRED)
+set(generated ${PROJECT_BINARY_DIR}/generated)
+
+add_custom_command(
+    OUTPUT ${generated}/core/ids.h ${generated}/core/ids.cpp
+    DEPENDS schema/make_ids.py schema/enums.txt
+    COMMAND Python3::Interpreter schema/make_ids.py schema/enums.txt ${generated}/core
+    WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+add_custom_target(make_ids DEPENDS ${generated}/core/ids.h)
+add_library(ids INTERFACE)
+add_dependencies(ids make_ids)
+
+# The real-time protocol, for `#include "net/realtime.pb.h"`. One huge source: optimised lightly and kept apart from the build's
+# other options, or it takes minutes.
+set(protocol ${PROJECT_BINARY_DIR}/protocol)
+file(MAKE_DIRECTORY ${protocol}/net)
+add_custom_command(
+    OUTPUT ${protocol}/net/realtime.pb.h ${protocol}/net/realtime.pb.cc
+    DEPENDS schema/realtime.proto
+    COMMAND protobuf::protoc --proto_path=schema --cpp_out=${protocol}/net schema/realtime.proto
+    WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+add_library(protocol STATIC ${protocol}/net/realtime.pb.cc)
+target_compile_options(protocol PRIVATE -O1 -g0 -w)
+target_include_directories(protocol SYSTEM PUBLIC ${protocol})
+target_link_libraries(protocol PUBLIC PkgConfig::PACKAGES)
+
+# The tables that TableReflection knows: each class that has a header of its name in data/tables.
+file(GLOB tables RELATIVE ${PROJECT_SOURCE_DIR}/src/data/tables CONFIGURE_DEPENDS src/data/tables/*Table.h)
+list(REMOVE_ITEM tables BaseTable.h)
+list(TRANSFORM tables REPLACE "(.+)" "#include \"data/tables/\\1\"" OUTPUT_VARIABLE includes)
+list(TRANSFORM tables REPLACE "(.+)\\.h" "TABLE(\\1)")
+list(JOIN includes "\n" includes)
+list(JOIN tables " " tables)
+file(CONFIGURE OUTPUT ${generated}/data/tables/AllTables.h CONTENT "${includes}\n\n#define ALL_TABLES(TABLE) ${tables}\n")

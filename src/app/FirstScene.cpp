@@ -1,0 +1,72 @@
+#include "app/FirstScene.h"
+
+#include "app/UIManager.h"
+#include "core/text/StringFormatter.h"
+#include "engine/Assets.h"
+#include "engine/Files.h"
+#include "engine/Physics.h"
+#include "platform/RegionSelectorManager.h"
+
+#include <nlohmann/json.hpp>
+
+static Json PackagedJson(std::string_view path)
+{
+    std::string text;
+    Files::Read(Resources::PackagedFile(path), text);
+    try {
+        return ParseJson(text);
+    } catch (const std::exception& error) {
+        Log::Error("{}: {}", path, error.what());
+        return {};
+    }
+}
+
+static void NameLayers()
+{
+    std::vector<std::pair<int32_t, std::string>> names;
+    for (const EnumName& layer : NamesOf(GameDefine_Layer{}))
+        if (layer.value < static_cast<int32_t>(GameDefine_Layer::LayerMax)) names.emplace_back(layer.value, layer.name);
+    DefineLayers(std::move(names), {"Popup", "SystemMessage"});
+}
+
+// The texts that ship with the program answer until the tables are there.
+static void ReadTexts()
+{
+    std::map<std::string, std::string> texts;
+    const Json file = PackagedJson("texts/en.json");
+    for (const auto& [group, tags] : file.items())
+        for (const auto& [tag, text] : tags.items()) texts.emplace(tag, text.get<std::string>());
+    StringFormatter::ByTag = [texts = std::move(texts)](std::string_view tag) {
+        const auto found = texts.find(std::string(tag));
+        return found == texts.end() ? std::string() : found->second;
+    };
+}
+
+static void ReadRegions()
+{
+    const Json configuration = PackagedJson("server.json");
+    const std::string target = configuration.value("target", "");
+    std::vector<RegionSelector::RegionEntry> entries;
+    if (configuration.contains(target)) ReadJson(entries, configuration[target].value("tcpServer_multi", Json::array()));
+    RegionSelector::RegionList regions;
+    for (RegionSelector::RegionEntry& entry : entries)
+        regions.push_back(std::make_shared<RegionSelector::RegionServerInfo>(std::move(entry)));
+    RegionSelectorManager::Instance()->SetRegionServerInfos(std::move(regions));
+}
+
+static Routine OpenLobby()
+{
+    const std::shared_ptr<Operation> scene = World::Load("2.LobbyScene");
+    co_await Until(scene);
+    ReadRegions();
+    RegionSelectorManager::Instance()->OpenRegionSelectorUI();
+}
+
+void OpenFirstScene()
+{
+    NameLayers();
+    ReadTexts();
+    Instantiate(Resources::Load<SceneObject>("ResourcesAssets/UI/UIRoot"));
+    UIManager::Instance->Initialize();
+    UIManager::Instance->StartRoutine(OpenLobby());
+}

@@ -1,0 +1,12 @@
+#include "app/RemotePicture.h"
+
+#include "app/UITextureLoader.h"
+#include "engine/SceneObject.h"
+#include "engine/ui/Graphic.h"
+
+void ShowPicture(RawImage* image, std::string_view name)
+{
+    if (!image) return;
+    image->object->SetActive(false);
+    UITextureLoader::StartLoad(image, name, [](RawImage* filled, bool succeeded) { filled->object->SetActive(succeeded); });
+}

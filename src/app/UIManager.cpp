@@ -1,0 +1,261 @@
+#include "app/UIManager.h"
+
+#include "app/UIBase.h"
+#include "engine/Application.h"
+#include "engine/Assets.h"
+#include "engine/Physics.h"
+#include "engine/Transform.h"
+
+REGISTER(UIManager);
+
+Ref<UIManager> UIManager::Instance;
+static const bool reset = Application::OnReset([] { UIManager::Instance = nullptr; });
+
+namespace {
+// Shown before anything is downloaded, so they ship with the program.
+constexpr eUIType ResourcesAssetsUI[] = {
+    eUIType::P_NetworkError_canvas,       eUIType::P_SystemPopup,              eUIType::V_DownloadCDN_canvas,
+    eUIType::P_ServerClose_canvas,        eUIType::P_ConnectChannelInfo_canvas, eUIType::P_SignInChannelMenu_canvas,
+    eUIType::P_CheckDownloadBundle,       eUIType::V_TitleAnimation_canvas,    eUIType::V_Title_canvas,
+};
+// They stay as they are when all else closes.
+constexpr eUIType KeptByCloseAll[] = {eUIType::V_Matching_canvas, eUIType::V_AchievementComplete_canvas,
+                                      eUIType::V_InGameLoadingScreen_canvas};
+
+bool Contains(std::span<const eUIType> types, eUIType type) { return std::ranges::find(types, type) != types.end(); }
+
+std::string FolderOf(eUIType type)
+{
+    if (Contains(ResourcesAssetsUI, type)) return "ResourcesAssets/UI";
+    return NameOf(type).find("_canvas") != std::string_view::npos ? "Prefabs/UI_Data/Canvas_Game" : "Prefabs/UI_Data/UI_Game";
+}
+void SetLayer(const UIBase& element, std::string_view layer) { element.object->SetLayerBelow(LayerNumber(layer)); }
+}
+
+void UIManager::OnCreated() { Instance = this; }
+
+void UIManager::Initialize()
+{
+    if (m_init) return;
+    m_init = true;
+    World::KeepAcrossLoads(m_rootCanvas->object);
+    m_rootTransform = m_rootCanvas->transform;
+    for (size_t type = 0; type < TypeCount; ++type) {
+        Transform* builtIn = transform->Find(NameOf(static_cast<eUIType>(type)));
+        if (!builtIn) continue;
+        m_UIData[type] = builtIn->object;
+        builtIn->object->SetActive(false);
+    }
+}
+
+// --- Loading ---
+
+bool UIManager::IsLoadedUI(eUIType type) const
+{
+    const auto index = static_cast<size_t>(type);
+    return index < TypeCount && m_UIData[index];
+}
+bool UIManager::IsOpenUI(eUIType type) const { return IsLoadedUI(type) && m_UIData[static_cast<size_t>(type)]->IsActive(); }
+
+Routine UIManager::LoadUI(eUIType type, std::string folder, std::function<void()> loaded)
+{
+    const auto index = static_cast<size_t>(type);
+    while (m_inLoading[index]) co_await NextFrame();
+    if (!IsLoadedUI(type)) {
+        m_inLoading[index] = true;
+        const std::string name(NameOf(type));
+        const Ref<SceneObject> original = Resources::Load<SceneObject>((folder.empty() ? FolderOf(type) : folder) + "/" + name);
+        m_inLoading[index] = false;
+        if (original) {
+            original->SetActive(false);
+            SceneObject* element = Instantiate(original, transform);
+            element->name = name;
+            m_UIData[index] = element;
+        }
+    }
+    if (loaded) loaded();
+}
+
+// --- Opening ---
+
+UIBase* UIManager::OpenUI(eUIType type, bool push, std::any context)
+{
+    const Ref<UIBase> element = FindComponent<UIBase>(type);
+    if (!element) return nullptr;
+    if (push && GetCurrentStackedUI() == type) {
+        element->Initialize();
+        ShowTopOnPopupLayer();
+        return element;
+    }
+    if (push) {
+        CoverStack();
+        Push({type, element, false, 0, std::move(context), DefaultBlurParam});
+    }
+    element->Initialize();
+    return element;
+}
+
+// A view hides the views below it and closes the popups. The system popup stays open on top.
+void UIManager::CoverStack()
+{
+    for (size_t i = m_uiStack.size(); i-- > 0;) {
+        if (i >= m_uiStack.size() || m_uiStack[i].uiType == eUIType::P_SystemPopup) continue;
+        const UIStack entry = m_uiStack[i];
+        if (entry.popup && i + 1 == m_uiStack.size()) CloseUI(entry.uiType);
+        else if (entry.popup) ClosePopupUI(entry.uibase);
+        else if (entry.uibase) entry.uibase->SetActive(false);
+    }
+}
+
+UIBase* UIManager::OpenPopupUI(eUIType type, UIBlurParam blur, std::any context)
+{
+    const Ref<UIBase> element = FindComponent<UIBase>(type);
+    if (!element || !m_rootTransform) return nullptr;
+    try {
+        element->Initialize();
+    } catch (...) {
+        LogException("a popup's Initialize");       // it opens all the same
+    }
+    if (element->object->layer != LayerNumber("Popup")) SetLayer(*element, "Popup");
+    if (!m_uiStack.empty()) {
+        const UIStack& top = m_uiStack.back();
+        if (top.popup && top.uibase && top.uiType != type && top.uiType != eUIType::P_SystemPopup) SetLayer(*top.uibase, "UI");
+    }
+    Push({type, element, true, 0, std::move(context), blur});
+    return element;
+}
+
+void UIManager::Push(UIStack entry)
+{
+    if (dynamic_cast<IFocusPopup*>(entry.uibase.Get()))
+        std::erase_if(m_uiStack, [&](const UIStack& each) { return each.uiType == entry.uiType && each.uibase; });
+    entry.m_sortOrder = static_cast<int32_t>(m_uiStack.size());
+
+    const eUIType type = entry.uiType;
+    const bool belowSystemPopup = GetCurrentStackedUI() == eUIType::P_SystemPopup;
+    if (belowSystemPopup && type == eUIType::P_SystemPopup) {
+        m_uiStack.back() = std::move(entry);        // a new message takes the place of the one that is read
+    } else if (belowSystemPopup) {
+        if (entry.popup) entry.uibase->SetActive(false);
+        m_uiStack.insert(m_uiStack.end() - 1, std::move(entry));
+    } else {
+        m_uiStack.push_back(std::move(entry));
+    }
+    SortAbove(type);
+    ShowTopOnPopupLayer();
+}
+
+// A focus popup is drawn above the element below it.
+void UIManager::SortAbove(eUIType type)
+{
+    const auto last = std::ranges::find(m_uiStack.rbegin(), m_uiStack.rend(), type, &UIStack::uiType);
+    if (last == m_uiStack.rend() || last + 1 == m_uiStack.rend()) return;
+    UIBase* element = last->uibase;
+    const UIBase* below = (last + 1)->uibase;
+    if (!dynamic_cast<IFocusPopup*>(element) || !below) return;
+    if (element->SortingOrder() < below->SortingOrder()) element->SetSortingOrder(below->SortingOrder() + 1);
+}
+
+void UIManager::ShowTopOnPopupLayer()
+{
+    if (m_uiStack.empty()) return;
+    const UIStack& top = m_uiStack.back();
+    if (top.popup && top.uibase && top.uiType != eUIType::P_SystemPopup) SetLayer(*top.uibase, "Popup");
+}
+
+void UIManager::OpenUIAsync(eUIType type, Opened opened, bool push, std::any context)
+{
+    Instance->StartRoutine(Instance->OpenWhenLoaded(type, std::move(opened), push, std::move(context)));
+}
+Routine UIManager::OpenWhenLoaded(eUIType type, Opened opened, bool push, std::any context)
+{
+    if (!IsLoadedUI(type)) co_await LoadUI(type);
+    UIBase* element = OpenUI(type, push, std::move(context));
+    if (opened) opened(element);
+}
+
+void UIManager::OpenPopupUIAsync(eUIType type, Opened opened, UIBlurParam blur, std::any context)
+{
+    Instance->StartRoutine(Instance->OpenPopupWhenLoaded(type, std::move(opened), blur, std::move(context)));
+}
+Routine UIManager::OpenPopupWhenLoaded(eUIType type, Opened opened, UIBlurParam blur, std::any context)
+{
+    if (!IsLoadedUI(type)) {
+        if (m_waitforOpenPopupType == type) co_return;
+        m_waitforOpenPopupType = type;
+        co_await LoadUI(type);
+        m_waitforOpenPopupType = eUIType::None;
+    }
+    UIBase* element = OpenPopupUI(type, blur, std::move(context));
+    if (opened) opened(element);
+}
+
+// --- Closing ---
+
+void UIManager::CloseUI(eUIType type)
+{
+    if (m_uiStack.empty()) {
+        if (const Ref<UIBase> element = FindComponent<UIBase>(type)) element->SetActive(false);
+        return;
+    }
+    const UIStack closed = std::move(m_uiStack.back());
+    m_uiStack.pop_back();
+    if (closed.uibase) closed.uibase->SetActive(false);
+    if (!m_uiStack.empty()) {
+        const UIStack below = m_uiStack.back();
+        if (below.uibase && closed.uiType != eUIType::P_TimeNotice) below.uibase->OnTop(below.context);
+        if (below.uibase) below.uibase->SetActive(true);
+    }
+    ShowTopOnPopupLayer();
+}
+
+eUIType UIManager::CloseCurrentUI()
+{
+    const eUIType top = GetCurrentStackedUI();
+    if (top != eUIType::None) CloseUI(top);
+    return top;
+}
+
+void UIManager::ClosePopupUI(UIBase* popup)
+{
+    const auto entry = std::ranges::find_if(m_uiStack, [&](const UIStack& each) { return each.popup && each.uibase == popup; });
+    if (!popup || entry == m_uiStack.end()) return;
+    m_uiStack.erase(entry);
+    popup->SetActive(false);
+}
+
+void UIManager::CloseAllUI()
+{
+    while (!m_uiStack.empty()) {
+        const Ref<UIBase> element = m_uiStack.back().uibase;
+        m_uiStack.pop_back();
+        if (element) element->SetActive(false);
+    }
+    for (size_t type = 0; type < TypeCount; ++type)
+        if (m_UIData[type] && !Contains(KeptByCloseAll, static_cast<eUIType>(type))) m_UIData[type]->SetActive(false);
+}
+
+void UIManager::BringToTop(eUIType type)
+{
+    if (type == eUIType::None) {
+        while (CheckActivePopupStack()) CloseCurrentUI();
+    } else if (ContainsAtStack(type)) {
+        while (GetCurrentStackedUI() != type) CloseCurrentUI();
+    }
+}
+
+// --- Questions to the stack ---
+
+eUIType UIManager::GetCurrentStackedUI() const { return m_uiStack.empty() ? eUIType::None : m_uiStack.back().uiType; }
+bool UIManager::ContainsAtStack(eUIType type) const
+{
+    return std::ranges::find(m_uiStack, type, &UIStack::uiType) != m_uiStack.end();
+}
+bool UIManager::CheckActivePopupStack() const
+{
+    return std::ranges::any_of(m_uiStack, [](const UIStack& entry) { return entry.popup && entry.uibase && entry.uibase->isActive(); });
+}
+bool UIManager::SendEscapeKeyEvent()
+{
+    return !m_uiStack.empty() && m_uiStack.back().uibase && m_uiStack.back().uibase->EscapeEvent();
+}

@@ -1,0 +1,36 @@
+#include "app/UIPopup_TimeNotice.h"
+
+#include "app/Notice.h"
+#include "app/UIManager.h"
+#include "core/text/StringFormatter.h"
+#include "engine/Clock.h"
+
+REGISTER(UIPopup_TimeNotice, "P_TimeNotice");
+
+void Notice(std::string_view tag, float seconds) { UIPopup_TimeNotice::Open(FormatTag(tag), seconds); }
+
+void UIPopup_TimeNotice::Open(std::string text, float duration, Then<> closed)
+{
+    UIManager& manager = *UIManager::Instance;
+    manager.ClosePopupUI(manager.FindComponent<UIPopup_TimeNotice>(eUIType::P_TimeNotice));
+    OpenPopup(&UIPopup_TimeNotice::SetData, std::move(text), duration, std::move(closed));
+}
+void UIPopup_TimeNotice::SetData(std::string text, float duration, Then<> closed)
+{
+    m_content->text = std::move(text);
+    m_duration = duration;
+    m_deltatime = 0;
+    onCloseCallback = std::move(closed);
+}
+
+void UIPopup_TimeNotice::OnFrame()
+{
+    m_deltatime += Clock::UnscaledDelta();
+    if (m_deltatime >= m_duration) OnClickClose();
+}
+void UIPopup_TimeNotice::OnClickClose()
+{
+    m_content->text.clear();
+    Close();
+    std::exchange(onCloseCallback, {})();
+}

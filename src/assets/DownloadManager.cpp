@@ -1,0 +1,7 @@
+#include "assets/DownloadManager.h"
+#include "core/io/PathUtil.h"
+
+std::string DownloadManager::GetTablePath()
+{
+    return PathUtil::GetStorageFilePath("table/common/");
+}

@@ -1,0 +1,8 @@
+#include "battle/combat/Skill.h"
+
+#include "core/NotBuilt.h"
+
+REGISTER(Skill);
+
+Skill* Skill::RootSkill() { return NotBuilt("Skill::RootSkill", this); }
+bool Skill::ExistImpactOrProjectile() const { return NotBuilt("Skill::ExistImpactOrProjectile", true); }

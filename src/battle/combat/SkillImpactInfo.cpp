@@ -1,0 +1,3 @@
+#include "battle/combat/SkillImpactInfo.h"
+
+REGISTER(SkillImpactInfo);

@@ -1,0 +1,110 @@
+#include "data/tables/BaseTable.h"
+#include "assets/DownloadManager.h"
+#include "core/SecureKey.h"
+#include "core/io/BinaryUtil.h"
+#include "core/text/StringExts.h"
+#include "data/tables/TableReflection.h"
+#include "engine/Clock.h"
+#include "engine/Files.h"
+#include "engine/Log.h"
+#include "net/NetworkManager.h"
+
+#include <zip.h>
+
+namespace TableData {
+namespace {
+constexpr size_t LargestStream = 256 << 20;
+constexpr char RowTag = 0x0A;                       // field 1, with a length
+
+std::vector<std::shared_ptr<const void>> retiredRows;
+
+// What the first file of an archive holds.
+std::optional<std::string> Unzip(std::string_view archive)
+{
+    zip_source_t* source = zip_source_buffer_create(archive.data(), archive.size(), 0, nullptr);
+    const std::unique_ptr<zip_t, decltype(&zip_discard)> zip(zip_open_from_source(source, ZIP_RDONLY, nullptr), zip_discard);
+    if (!zip) return zip_source_free(source), std::nullopt;
+
+    zip_stat_t entry;
+    if (zip_stat_index(zip.get(), 0, 0, &entry) != 0 || entry.size > LargestStream) return {};
+    const std::unique_ptr<zip_file_t, decltype(&zip_fclose)> file(zip_fopen_index(zip.get(), 0, 0), zip_fclose);
+    std::string bytes(entry.size, '\0');
+    if (!file || zip_fread(file.get(), bytes.data(), bytes.size()) != static_cast<zip_int64_t>(bytes.size())) return {};
+    return bytes;
+}
+}
+
+void BaseTable::Purge()
+{
+    m_isLoaded = false;
+    m_triedInFrame = -1;
+    m_loadedHash.clear();
+}
+
+bool BaseTable::LoadTable(const std::string& path)
+{
+    if (!m_loadedHash.empty() && m_loadedHash == m_dataHash) return true;       // these very rows are there
+    std::string file;
+    if (Files::Read(path, file, LargestStream) != FileError::None) return false;
+    Purge();
+    m_isLoaded = true;                              // a wrong file is not tried again before the next purge
+    const std::optional<std::string> stream = Unpack(std::move(file), NetworkManager::DataTable(), m_dataHash);
+    if (!stream) {
+        Log::Warning("{} has a file that the hash list doesn't name", TableReflection::GetTableAlias(*this));
+        return false;
+    }
+    DeserializeProtobuf(*stream);
+    m_loadedHash = m_dataHash;
+    return true;
+}
+bool BaseTable::LoadFromFolder(const std::string& folder)
+{
+    const std::string name = TableReflection::GetTableAlias(*this);
+    return !name.empty() && LoadTable(folder + StringExts::ToCanonicalizedPath(name) + ".bin");
+}
+std::optional<std::string> BaseTable::Unpack(std::string file, const SecureKey& key, std::string_view digest) const
+{
+    std::optional<std::string> stream = std::move(file);
+    if (m_isEncrypted) stream = key.DecryptAES(*stream);
+    if (m_isEncrypted && stream) stream = Unzip(*stream);
+    if (stream && !Ombrine::BinaryUtil::VerifyMd5Hash(*stream, digest)) stream.reset();
+    return stream;
+}
+
+// A missing file is looked for again, as it may have arrived, but no more than once a frame: a fight asks often.
+void BaseTable::TryLoad()
+{
+    if (SuppressAutoLoad || m_triedInFrame == Clock::FrameCount()) return;
+    m_triedInFrame = Clock::FrameCount();
+    OnTableLoad();
+}
+void BaseTable::OnTableLoad()
+{
+    if (CanLoadTable()) LoadFromFolder(DownloadManager::GetTablePath());
+}
+
+// Ends at the first thing that is no row.
+std::vector<std::string_view> BaseTable::SplitRows(std::string_view stream)
+{
+    std::vector<std::string_view> rows;
+    while (!stream.empty() && stream[0] == RowTag) {
+        size_t length = 0, at = 1;
+        for (int32_t shift = 0; at < stream.size() && shift < 35; shift += 7) {
+            const uint8_t byte = stream[at++];
+            length |= static_cast<size_t>(byte & 127) << shift;
+            if (byte < 128) break;
+        }
+        if (length > stream.size() - at) break;
+        rows.push_back(stream.substr(at, length));
+        stream.remove_prefix(at + length);
+    }
+    return rows;
+}
+void BaseTable::ReportLostRows(size_t count) const
+{
+    if (count) Log::Warning("{} leaves out {} rows that are broken or repeated", TableReflection::GetTableAlias(*this), count);
+}
+
+void BaseTable::Retire(std::shared_ptr<const void> rows) { retiredRows.push_back(std::move(rows)); }
+void BaseTable::FreeRetiredRows() { retiredRows.clear(); }
+}

@@ -1,0 +1,13 @@
+#pragma once
+#include "engine/Fields.h"
+
+namespace TAV::Table::Protocol {
+// A text of the operators' tools.
+struct AdminToolLocalProto {
+    int32_t     adminToolLocalIndex = 0;
+    std::string adminToolLocalMsgStringTag;
+    std::string adminToolLocalMsgStringLocalKor;
+
+    FIELDS(AdminToolLocalProto, (2, adminToolLocalIndex), (3, adminToolLocalMsgStringTag), (4, adminToolLocalMsgStringLocalKor))
+};
+}

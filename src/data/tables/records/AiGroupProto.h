@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/Fields.h"
+
+namespace TAV::Table::Protocol {
+// The behaviour of computer fighters of a group.
+struct AiGroupProto {
+    int32_t     aiGroupIndex = 0;
+    int32_t     aiGrade = 0;
+    std::string aiBaseNodeName;
+    int32_t     aiGroup = 0;
+    float       aiOperationValue = 0;
+    std::string blackBoardTemplateName;
+
+    int32_t index() const { return aiGroupIndex; }
+
+    FIELDS(AiGroupProto, (2, aiGroupIndex), (3, aiGrade), (4, aiBaseNodeName), (5, aiGroup), (6, aiOperationValue),
+           (7, blackBoardTemplateName))
+};
+}

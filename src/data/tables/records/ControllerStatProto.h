@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/Fields.h"
+
+namespace TAV::Table::Protocol {
+// The names of a controller's stat.
+struct ControllerStatProto {
+    int32_t     controllerStatIndex = 0;
+    int32_t     unused = 0;
+    std::string statIcon;
+    std::string statName;
+    std::string statShortName;
+
+    int32_t index() const { return controllerStatIndex; }
+
+    FIELDS(ControllerStatProto, (2, controllerStatIndex), (3, unused), (4, statIcon), (5, statName), (6, statShortName))
+};
+}

@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/Fields.h"
+
+namespace TAV::Table::Protocol {
+// A text of the chosen language, as the downloaded language files hold it.
+struct DataLocalizingProto {
+    std::string tag;
+    std::string dst;
+
+    FIELDS(DataLocalizingProto, (2, tag), (4, dst))
+};
+}

@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/Fields.h"
+
+namespace TAV::Table::Protocol {
+// What a controller loses at low durability.
+struct DurabilityProto {
+    int32_t durabilityIndex = 0;
+    int32_t unused = 0;
+    int32_t durabilityValue = 0;
+    int32_t getFMRate = 0;
+
+    int32_t index() const { return durabilityIndex; }
+
+    FIELDS(DurabilityProto, (2, durabilityIndex), (3, unused), (4, durabilityValue), (5, getFMRate))
+};
+}

@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/Fields.h"
+
+namespace TAV::Table::Protocol {
+// The fighter that a loading tip is about.
+struct FighterLoadingTipProto {
+    int32_t fighterLoadingTipIndex = 0;
+    int32_t characterIndex = 0;
+
+    int32_t index() const { return fighterLoadingTipIndex; }
+
+    FIELDS(FighterLoadingTipProto, (2, fighterLoadingTipIndex), (3, characterIndex))
+};
+}

@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/Fields.h"
+
+namespace TAV::Table::Protocol {
+// A category of a tab of the inventory.
+struct InventoryCategoryProto {
+    int32_t     inventoryCategoryIndex = 0;
+    int32_t     inventoryTabIndex = 0;
+    int32_t     sortOrder = 0;
+    std::string inventoryCategoryNameTag;
+    int32_t     tradable = 0;
+    std::string tradeFeeIndexReg;
+    std::string tradeFeeIndexUse;
+
+    int32_t index() const { return inventoryCategoryIndex; }
+
+    FIELDS(InventoryCategoryProto, (2, inventoryCategoryIndex), (3, inventoryTabIndex), (4, sortOrder),
+           (5, inventoryCategoryNameTag), (6, tradable), (7, tradeFeeIndexReg), (8, tradeFeeIndexUse))
+};
+}

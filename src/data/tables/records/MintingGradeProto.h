@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/Fields.h"
+
+namespace TAV::Table::Protocol {
+// The grades that a minted controller may have.
+struct MintingGradeProto {
+    int32_t mintingGradeIndex = 0;
+    int32_t unused = 0;
+    int32_t parentController01Grade = 0;
+    int32_t parentController02Grade = 0;
+    int32_t needScrollCount = 0;
+    int32_t getBoxGrade01Probability = 0;
+    int32_t getBoxGrade02Probability = 0;
+    int32_t getBoxGrade03Probability = 0;
+    int32_t getBoxGrade04Probability = 0;
+    int32_t getBoxGrade05Probability = 0;
+
+    int32_t index() const { return mintingGradeIndex; }
+
+    FIELDS(MintingGradeProto, (2, mintingGradeIndex), (3, unused), (4, parentController01Grade), (5, parentController02Grade),
+           (6, needScrollCount), (7, getBoxGrade01Probability), (8, getBoxGrade02Probability), (9, getBoxGrade03Probability),
+           (10, getBoxGrade04Probability), (11, getBoxGrade05Probability))
+};
+}

@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/Fields.h"
+
+namespace TAV::Table::Protocol {
+// A word that a Korean text must not contain.
+struct ProhibitedKorTextWordsProto {
+    std::string prohibitedKorTextWords;
+    int32_t     prohibitedKorTextWordsIndex = 0;
+
+    FIELDS(ProhibitedKorTextWordsProto, (3, prohibitedKorTextWords), (4, prohibitedKorTextWordsIndex))
+};
+}

@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/Fields.h"
+
+namespace TAV::Table::Protocol {
+// A word that a Korean name must not contain.
+struct ProhibitedKorWordsProto {
+    int32_t     prohibitedKorWordsIndex = 0;
+    std::string prohibitedKorWords;
+
+    FIELDS(ProhibitedKorWordsProto, (2, prohibitedKorWordsIndex), (4, prohibitedKorWords))
+};
+}

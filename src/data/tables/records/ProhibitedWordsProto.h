@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/Fields.h"
+
+namespace TAV::Table::Protocol {
+// A word that a player's name must not contain.
+struct ProhibitedWordsProto {
+    int32_t     prohibitedWordsIndex = 0;
+    std::string prohibitedWords;
+
+    int32_t index() const { return prohibitedWordsIndex; }
+
+    FIELDS(ProhibitedWordsProto, (2, prohibitedWordsIndex), (4, prohibitedWords))
+};
+}

@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/Fields.h"
+
+namespace TAV::Table::Protocol {
+// An account rank: the experience up to it, and the action points it allows.
+struct RankProto {
+    int32_t rank = 0;
+    int32_t unused = 0;
+    int32_t rankExp = 0;                            // needed within this rank
+    int32_t rankExpAccumulate = 0;                  // total at which this rank ends
+    int32_t maxAP = 0;
+    int32_t addMaxAP = 0;
+
+    int32_t index() const { return rank; }
+
+    FIELDS(RankProto, (2, rank), (3, unused), (4, rankExp), (5, rankExpAccumulate), (6, maxAP), (7, addMaxAP))
+};
+}

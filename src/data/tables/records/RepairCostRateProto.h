@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/Fields.h"
+
+namespace TAV::Table::Protocol {
+// The price of repairs at one controller level, by grade.
+struct RepairCostRateProto {
+    int32_t level = 0;
+    int32_t unused = 0;
+    float   common = 0;
+    float   uncommon = 0;
+    float   rare = 0;
+    float   epic = 0;
+    float   legendary = 0;
+
+    int32_t index() const { return 0; }
+
+    FIELDS(RepairCostRateProto, (2, level), (3, unused), (4, common), (5, uncommon), (6, rare), (7, epic), (8, legendary))
+};
+}

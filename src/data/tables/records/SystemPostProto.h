@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/Fields.h"
+
+namespace TAV::Table::Protocol {
+// A mail that the system writes by itself.
+struct SystemPostProto {
+    int32_t     systemPostIndex = 0;
+    int32_t     postType = 0;
+    int32_t     storagePeriod = 0;
+    std::string postName;
+    std::string postDesc;
+
+    int32_t index() const { return systemPostIndex; }
+
+    FIELDS(SystemPostProto, (2, systemPostIndex), (3, postType), (4, storagePeriod), (5, postName), (6, postDesc))
+};
+}

@@ -1,0 +1,110 @@
+#include "engine/AnimatorController.h"
+#include "engine/Animator.h"
+#include "engine/Internal.h"
+#include "engine/Log.h"
+
+#include <nlohmann/json.hpp>
+
+namespace engine {
+namespace {
+constexpr size_t MostLayers = std::tuple_size_v<decltype(Animator::Snapshot::layers)>;
+constexpr size_t MostParameters = std::tuple_size_v<decltype(Animator::Snapshot::parameters)>;
+constexpr size_t MostSlots = std::tuple_size_v<decltype(Animator::Snapshot::clips)>;
+
+template <class List> void Cut(List& list, size_t most, const std::string& controller, std::string_view what)
+{
+    if (list.size() <= most) return;
+    Log::Error("{}: an animator plays {} {}, not {}", controller, most, what, list.size());
+    list.resize(most);
+}
+}
+
+void AnimatorController::MakePlan()
+{
+    Cut(layers, MostLayers, name, "layers");
+    Cut(parameters, MostParameters, name, "parameters");
+    Plan plan;
+    for (const Layer& layer : layers) {
+        Plan::Layer& planned = plan.layers.emplace_back();
+        for (const State& state : layer.states) {
+            const auto slot = std::find(plan.slots.begin(), plan.slots.end(), state.name) - plan.slots.begin();
+            if (slot < static_cast<ptrdiff_t>(MostSlots)) planned.states.push_back({Hash(state.name), static_cast<int32_t>(slot), state.speed});
+            if (slot == static_cast<ptrdiff_t>(plan.slots.size())) plan.slots.push_back(state.name);
+        }
+        for (const Transition& transition : layer.transitions) {
+            if (const auto way = PlanOf(transition, planned)) planned.transitions.push_back(*way);
+            else Log::Warning("{}: no transition from {} to {} when {}", name, transition.from, transition.to, transition.when);
+        }
+    }
+    Cut(plan.slots, MostSlots, name, "slots");
+    m_plan = std::move(plan);
+}
+// None when it names a state or a parameter that is not there.
+std::optional<AnimatorController::Plan::Transition> AnimatorController::PlanOf(const Transition& transition, const Plan::Layer& layer) const
+{
+    const auto has = [&](int32_t state) {
+        return std::any_of(layer.states.begin(), layer.states.end(), [&](const auto& each) { return each.name == state; });
+    };
+    Plan::Transition way{.from = transition.from == "any" ? 0 : Hash(transition.from), .to = Hash(transition.to)};
+    if (!has(way.to) || (way.from != 0 && !has(way.from))) return {};
+    if (transition.when == "end") return way;
+
+    way.wanted = !transition.when.starts_with('!');
+    const std::string_view parameter = std::string_view(transition.when).substr(way.wanted ? 0 : 1);
+    const auto found = std::find_if(parameters.begin(), parameters.end(), [&](const auto& each) { return each.name == parameter; });
+    if (found == parameters.end()) return {};
+    way.parameter = static_cast<int32_t>(found - parameters.begin());
+    way.usesUp = found->trigger && way.wanted;
+    return way;
+}
+
+namespace {
+using Problems = std::vector<std::string>;
+
+void ReadLayer(const Json& json, AnimatorController& controller, Problems& problems)
+{
+    AnimatorController::Layer& layer = controller.layers.emplace_back();
+    for (const auto& [name, value] : json.items()) {
+        if (name == "transitions") {
+            ReadJson(layer.transitions, value, &problems);
+        } else if (name == "states") {
+            for (const Json& each : value) {
+                AnimatorController::State state;
+                if (each.is_string()) state.name = each.get<std::string>();
+                else ReadJson(state, each, &problems);
+                layer.states.push_back(std::move(state));
+            }
+        } else {
+            problems.push_back("a layer has no " + name);
+        }
+    }
+}
+
+void ReadParameters(const Json& json, AnimatorController& controller, Problems& problems)
+{
+    for (const auto& [name, kind] : json.items()) {
+        if (kind == "bool" || kind == "trigger" || kind == "float") controller.parameters.push_back({name, 0, kind == "trigger"});
+        else problems.push_back(fmt::format("{}: a parameter is a bool, a trigger or a float, not {}", name, kind.dump()));
+    }
+}
+
+}
+
+const bool AnimatorController::s_isRead = internal::ReadsJson("states", Read);
+Asset* AnimatorController::Read(const Json& json, const std::string& path)
+{
+    Problems problems;
+    auto* controller = new AnimatorController;
+    controller->name = path;
+    Json first = json;
+    first.erase("parameters");
+    first.erase("layers");
+    ReadLayer(first, *controller, problems);
+    if (json.contains("parameters")) ReadParameters(json["parameters"], *controller, problems);
+    if (json.contains("layers"))
+        for (const Json& layer : json["layers"]) ReadLayer(layer, *controller, problems);
+    for (const std::string& problem : problems) Log::Warning("{}: {}", path, problem);
+    controller->MakePlan();                         // which tells what leads nowhere
+    return controller;
+}
+}

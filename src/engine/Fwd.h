@@ -1,0 +1,112 @@
+#pragma once
+// The names of all engine types. Whoever only holds a Ref to one needs no more than this and Object.h.
+#include <cstdint>
+#include <variant>
+
+namespace engine {
+struct Object;
+struct Asset;
+template <class T> class Ref;
+template <class T> struct Child;
+template <class... Args> struct Event;
+struct Subscription;
+struct TypeInfo;
+struct ClassInfo;
+
+struct Vec2;
+struct Vec3;
+struct Vec4;
+struct Quat;
+struct Color;
+struct Rect;
+struct Bounds;
+struct AnimationCurve;
+struct Gradient;
+struct Random;
+struct Clock;
+struct Log;
+
+struct Component;
+struct SceneObject;
+struct Transform;
+struct Routine;
+struct RoutineHandle;
+struct Operation;
+struct World;
+struct Template;
+struct Pool;
+enum class Which : int32_t;
+enum class Keep : int32_t;
+
+struct AnimationClip;
+struct AnimatorController;
+struct Animator;
+struct Collider;
+struct BoxCollider;
+struct SphereCollider;
+struct CapsuleCollider;
+struct Texture;
+struct Sprite;
+struct SpriteAtlas;
+struct Material;
+struct Mesh;
+struct Renderer;
+struct ParticleSystem;
+struct Camera;
+struct Light;
+struct Lighting;
+struct EffectVolume;
+struct AudioClip;
+struct AudioSource;
+struct VideoPlayer;
+struct TimelineItem;
+struct TimelineEvent;
+struct TimelineAction;
+struct ActorEvent;
+struct Track;
+struct ActorTrack;
+struct TrackGroup;
+struct Cutscene;
+
+struct RectTransform;
+struct Layout;
+struct Canvas;
+struct CanvasGroup;
+struct Graphic;
+struct Image;
+struct RawImage;
+struct SkeletonData;
+struct SkeletonGraphic;
+struct Font;
+struct Text;
+struct PointerEvent;
+struct TapHandler;
+struct DragHandler;
+struct Widget;
+struct Button;
+struct ToggleGroup;
+struct Toggle;
+struct Slider;
+struct Dropdown;
+struct TextField;
+struct ScrollArea;
+struct GridCell;
+struct ScrollGrid;
+struct Tween;
+
+struct TextAsset;
+struct Bundle;
+struct BundleManifest;
+struct Resources;
+struct Settings;
+enum class Key : int32_t;
+struct Touch;
+struct Input;
+struct Device;
+struct Application;
+struct Files;
+struct HttpRequest;
+struct HttpCall;
+struct Display;
+}
+using namespace engine;

@@ -1,0 +1,8 @@
+#pragma once
+// The program's one window: what happens to it becomes Input, and the picture of a frame is shown in it.
+
+namespace engine {
+class Painter;
+void ReadWindow();                                  // hands its events on, through Input's `Put…`; nothing without one
+Painter* WindowPainter();                           // null without one
+}

@@ -1,0 +1,102 @@
+#include "engine/ui/Ui.h"
+
+namespace engine {
+using internal::Ui;
+REGISTER(Dropdown);
+
+static constexpr Color ListColor{0.082f, 0.102f, 0.141f, 1}, RowColor{0.165f, 0.2f, 0.267f, 1}, ChosenColor{0.184f, 0.435f, 0.878f, 1};
+
+// Covers the screen behind an open list: a tap beside it closes it, and it goes with its drop-down.
+struct DropdownShade : Component, TapHandler {
+    Ref<Dropdown> owner;
+    void OnPointerClick(const PointerEvent&) override { owner->Close(); }
+    void OnLateFrame() override
+    {
+        if (!owner || !owner->IsRunning()) Destroy(object);
+    }
+};
+
+static RectTransform& Stretch(SceneObject& object, Vec2 anchorMin, Vec2 anchorMax, Vec2 size)
+{
+    RectTransform& rect = *object.GetOrAdd<RectTransform>();
+    rect.anchorMin = anchorMin;
+    rect.anchorMax = anchorMax;
+    rect.size = size;
+    return rect;
+}
+static SceneObject* AddBox(std::string name, Transform* parent, Color color)
+{
+    SceneObject* box = SceneObject::Create(std::move(name), parent);
+    box->Add<Image>()->color = color;
+    return box;
+}
+
+int32_t Dropdown::Limited(int32_t wanted) const { return std::clamp(wanted, -1, static_cast<int32_t>(options.size()) - 1); }
+void Dropdown::ShowValue()
+{
+    Text* shown = Ui::LabelOf(*this, label);
+    if (shown) shown->text = value >= 0 && value < static_cast<int32_t>(options.size()) ? options[value] : "";
+}
+void Dropdown::OnPointerClick(const PointerEvent&)
+{
+    if (!CanBeUsed()) return;
+    if (m_list) Close();
+    else Open();
+}
+void Dropdown::Close()
+{
+    if (!m_list) return;
+    m_list->SetActive(false);
+    Destroy(m_list);
+    m_list = nullptr;
+}
+// Below its own rectangle, or above where there is more room.
+void Dropdown::Open()
+{
+    const Ref<Canvas> root = Ui::RootCanvas(*transform);
+    if (m_list || options.empty() || !root || !IsRunning()) return;
+
+    m_list = AddBox("Dropdown List", root->transform, {0, 0, 0, 0});
+    for (const Transform* above = transform; above; above = above->Parent())
+        if (internal::FrontPlace(above->object->layer) > internal::FrontPlace(m_list->layer)) m_list->layer = above->object->layer;
+    const Ref<Canvas> canvas = m_list->Add<Canvas>();
+    canvas->overrideSorting = true;
+    canvas->sortingOrder = std::numeric_limits<int16_t>::max();
+    m_list->Add<DropdownShade>()->owner = this;
+    Stretch(*m_list, {0, 0}, {1, 1}, {0, 0});
+
+    const std::array<Vec3, 4> corners = Ui::NeedRect(*transform).WorldCorners();
+    const Vec3 low = root->transform->PointToLocal(corners[0]), high = root->transform->PointToLocal(corners[2]);
+    const Vec2 screen = Ui::RectOf(*root->transform)->LaidOutSize();
+    const float row = high.y - low.y, wanted = row * options.size();
+    const float below = low.y + screen.y / 2, above = screen.y / 2 - high.y;
+    const bool isBelow = below >= wanted || below >= above;
+
+    SceneObject* box = AddBox("Box", m_list->transform, ListColor);
+    RectTransform& place = *Ui::RectOf(*box->transform);
+    place.pivot = {0, isBelow ? 1.0f : 0.0f};
+    place.position = {low.x, isBelow ? low.y : high.y};
+    place.size = {high.x - low.x, std::min(wanted, std::max(row, isBelow ? below : above))};
+
+    SceneObject* content = SceneObject::Create("Content", box->transform);
+    content->Add<Layout>()->fit = true;
+    Stretch(*content, {0, 1}, {1, 1}, {0, 0}).pivot = {0, 1};
+    for (int32_t i = 0; i < static_cast<int32_t>(options.size()); ++i) {
+        SceneObject* entry = AddBox(options[i], content->transform, i == value ? ChosenColor : RowColor);
+        Stretch(*entry, {0, 1}, {1, 1}, {0, row});
+        const Ref<Button> button = entry->Add<Button>();
+        button->face = entry->Get<Image>();
+        button->clicked.Add(this, [this, i] {
+            Close();
+            Set(i);
+        });
+        const Ref<Text> text = SceneObject::Create("Text", entry->transform)->Add<Text>();
+        text->text = options[i];
+        if (label) text->size = label->size, text->font = label->font;
+        Stretch(*text->object, {0, 0}, {1, 1}, {-24, 0});
+    }
+    const Ref<ScrollArea> area = box->Add<ScrollArea>();
+    area->content = Ui::RectOf(*content->transform);
+    if (options.size() > 1) area->SetPosition({0, std::max(0, value) / float(options.size() - 1)});
+}
+}

@@ -1,0 +1,127 @@
+#include "engine/ui/Pointer.h"
+#include "engine/Application.h"
+#include "engine/Input.h"
+#include "engine/Physics.h"
+#include "engine/ui/Ui.h"
+
+namespace engine::internal {
+static constexpr float DragBegins = 10;             // pixels from where the finger went down
+
+// What one finger does, and who hears of it.
+struct Finger {
+    int32_t id = 0;
+    Vec2 start;
+    Ref<SceneObject> tapped, dragged;
+    bool isDragging = false;
+};
+static std::vector<Finger> s_fingers;
+static const bool s_reset = Application::OnReset([] { s_fingers.clear(); });
+
+Transform* Ui::Hit(Vec2 point)
+{
+    static std::vector<PlacedGraphic> found;
+    Collect(found);
+    for (size_t i = found.size(); i-- > 0;)
+        if (found[i].receivesTaps && found[i].Covers(point)) return found[i].graphic->transform;
+    return nullptr;
+}
+bool Ui::IsPressed(const SceneObject& object)
+{
+    return std::any_of(s_fingers.begin(), s_fingers.end(), [&](const Finger& finger) {
+        return finger.tapped == &object && (!finger.isDragging || finger.dragged == &object);
+    });
+}
+
+static bool IsLocked(const SceneObject& object)
+{
+    for (const Component* component : object.Components())
+        if (!component->IsEnabled() && dynamic_cast<const Collider*>(component)) return true;
+    return false;
+}
+template <class Handler> static SceneObject* Nearest(Transform* from)
+{
+    for (; from; from = from->Parent()) {
+        if (IsLocked(*from->object)) continue;
+        for (Component* component : from->object->Components())
+            if (component->IsRunning() && dynamic_cast<Handler*>(component)) return from->object;
+    }
+    return nullptr;
+}
+// Every such component on the object hears it, those that still run when it is their turn.
+template <class Handler> static void Tell(SceneObject* object, void (Handler::*hook)(const PointerEvent&), const PointerEvent& event)
+{
+    if (!object) return;
+    const std::vector<Component*>& components = object->Components();
+    const std::vector<Ref<Component>> present(components.begin(), components.end());
+    for (const Ref<Component>& component : present) {
+        if (!component || !component->IsRunning()) continue;
+        try {
+            if (auto* handler = dynamic_cast<Handler*>(component.Get())) (handler->*hook)(event);
+        } catch (...) {
+            LogException(fmt::format("{}, told of the pointer", ClassInfo::Of(*component).name));
+        }
+    }
+}
+
+static void GoDown(const Touch& touch, const PointerEvent& event)
+{
+    Transform* hit = Ui::Hit(touch.position);
+    const Finger finger{touch.finger, touch.position, Nearest<TapHandler>(hit), Nearest<DragHandler>(hit)};
+    std::erase_if(s_fingers, [&](const Finger& each) { return each.id == touch.finger; });
+    s_fingers.push_back(finger);
+    Ui::LeaveTextField(finger.tapped);
+    Tell(finger.tapped, &TapHandler::OnPointerDown, event);
+}
+static void Move(Finger& finger, const PointerEvent& event)
+{
+    const Vec2 way = event.position - finger.start;
+    const bool begins = !finger.isDragging && finger.dragged && std::hypot(way.x, way.y) >= DragBegins;
+    finger.isDragging |= begins;
+    const Ref<SceneObject> dragged = finger.isDragging ? finger.dragged : nullptr;
+    if (begins) Tell(dragged.Get(), &DragHandler::OnBeginDrag, event);
+    Tell(dragged.Get(), &DragHandler::OnDrag, event);
+}
+static void GoUp(const Finger& finger, const PointerEvent& event, bool isCancelled)
+{
+    const bool othersDrag = finger.isDragging && finger.dragged != finger.tapped;
+    const bool isClick = !isCancelled && !othersDrag && finger.tapped && Nearest<TapHandler>(Ui::Hit(event.position)) == finger.tapped;
+    Tell(finger.tapped.Get(), &TapHandler::OnPointerUp, event);
+    if (isClick) Tell(finger.tapped.Get(), &TapHandler::OnPointerClick, event);
+    if (finger.isDragging) Tell(finger.dragged.Get(), &DragHandler::OnEndDrag, event);
+}
+
+static void DeliverTouch(const Touch& touch)
+{
+    PointerEvent event{touch.finger, 0, touch.position, touch.delta, touch.position};
+    if (touch.phase == Touch::Phase::Began) return GoDown(touch, event);
+
+    const auto find = [&] { return std::find_if(s_fingers.begin(), s_fingers.end(), [&](const Finger& each) { return each.id == touch.finger; }); };
+    auto finger = find();
+    if (finger == s_fingers.end()) return;
+    event.start = finger->start;
+    if (touch.phase != Touch::Phase::Cancelled && (touch.delta.x != 0 || touch.delta.y != 0)) Move(*finger, event);
+    if (touch.phase != Touch::Phase::Ended && touch.phase != Touch::Phase::Cancelled) return;
+    finger = find();                                // a handler may have reset everything
+    if (finger == s_fingers.end()) return;
+    const Finger last = *finger;
+    s_fingers.erase(finger);
+    GoUp(last, event, touch.phase == Touch::Phase::Cancelled);
+}
+static void DeliverPointer()
+{
+    const std::vector<Touch> touches = Input::Touches();
+    for (const Touch& touch : touches) DeliverTouch(touch);
+    Ui::TurnWheel();
+    Ui::EditText();
+}
+static const bool s_delivers = OnPhase(Phase::Pointer, DeliverPointer);
+
+// Widgets show their values and lists their cells first, so that labels have their texts.
+static void LayOut()
+{
+    Ui::ShowValues();
+    Ui::ShowCells();
+    Ui::RaiseRebuilt();
+}
+static const bool s_laysOut = OnPhase(Phase::Layout, LayOut);
+}

@@ -1,0 +1,173 @@
+#include "engine/ui/Widget.h"
+#include "engine/Application.h"
+#include "engine/Log.h"
+#include "engine/ui/Ui.h"
+
+namespace engine {
+using internal::Ui;
+REGISTER(Widget);
+REGISTER(Button);
+REGISTER(ToggleGroup);
+REGISTER(Toggle);
+REGISTER(Slider);
+
+namespace internal {
+RUNNING_LIST(Widget);
+RUNNING_LIST(Toggle);
+
+bool Ui::IsFaded(const Widget& widget, bool groupsAllow) { return widget.IsEnabled() && !(widget.interactable && groupsAllow); }
+void Ui::ShadeWidgets()
+{
+    for (const Widget* widget : Running<Widget>()) {
+        if (!widget->face) continue;
+        const size_t state = !widget->CanBeUsed() ? 3 : IsPressed(*widget->object) ? 2 : widget->IsSelected() ? 1 : 0;
+        Shade(widget->face, widget->colors[state]);
+    }
+    for (const Toggle* toggle : Running<Toggle>()) if (!toggle->Current()) Shade(toggle->mark, {1, 1, 1, 0}, true);
+}
+// Also what changed without `Set`: limits, options, another fill.
+void Ui::ShowValues()
+{
+    const Running<Widget> widgets;
+    for (size_t i = 0; i < widgets.size(); ++i) widgets[i]->ShowValue();
+}
+// The label in which a widget shows its value: the one that it was given, else the first below it.
+Text* Ui::LabelOf(const Widget& widget, Ref<Text>& label)
+{
+    if (label || !widget.IsRunning()) return label;
+    label = widget.object->FindBelow<Text>(Which::All);
+    if (label) return label;
+    label = SceneObject::Create("Text", widget.transform)->Add<Text>();
+    RectTransform& rect = *RectOf(*label->transform);
+    rect.anchorMin = {0, 0};
+    rect.anchorMax = {1, 1};
+    rect.size = {-24, 0};
+    return label;
+}
+void Ui::SetLabel(Widget& widget, Text* label)
+{
+    if (auto* slider = dynamic_cast<Slider*>(&widget)) slider->label = label;
+    if (auto* dropdown = dynamic_cast<Dropdown*>(&widget)) dropdown->label = label;
+    if (auto* field = dynamic_cast<TextField*>(&widget)) field->label = label;
+}
+void ShowValueIn(Widget& widget, Text* label) { Ui::SetLabel(widget, label); }
+}
+
+void Widget::OnAttached() { Ui::PartsBeside(*this).widget = this; }
+bool Widget::CanBeUsed() const
+{
+    if (!IsRunning() || !interactable) return false;
+    for (const Transform* above = transform; above; above = above->Parent()) {
+        const RectTransform* rect = Ui::RectOf(*above);
+        const CanvasGroup* group = rect ? Ui::PartsOf(*rect).group.Get() : nullptr;
+        if (group && group->IsEnabled() && !group->interactable) return false;
+    }
+    return true;
+}
+
+void Button::OnPointerClick(const PointerEvent&)
+{
+    if (CanBeUsed()) Press();
+}
+void Button::Press()
+{
+    if (!CanBeUsed()) return;
+    internal::CallBound(*this);
+    clicked.Raise();
+}
+
+template <class T> void ValueWidget<T>::Set(T wanted)
+{
+    wanted = Limited(std::move(wanted));
+    if (wanted == value) return;
+    if (m_chain >= 8) return Log::Error("{}: its handlers go on changing its value", object->name);
+    BeforeChange(wanted, false);
+    if (wanted == value) return;                    // by a handler of another one
+    value = wanted;
+    ShowValue();
+    ++m_chain;
+    internal::CallBound(*this, Value(wanted));
+    changed.Raise(wanted);
+    --m_chain;
+}
+template <class T> void ValueWidget<T>::SetQuietly(T wanted)
+{
+    wanted = Limited(std::move(wanted));
+    if (wanted == value) return;
+    BeforeChange(wanted, true);
+    value = std::move(wanted);
+    ShowValue();
+}
+template struct ValueWidget<bool>;
+template struct ValueWidget<int32_t>;
+template struct ValueWidget<float>;
+template struct ValueWidget<std::string>;
+
+// All toggles, switched off or not: a group on a hidden page works like any other.
+static std::vector<Ref<Toggle>> s_toggles;
+static const bool s_reset = Application::OnReset([] { s_toggles.clear(); });
+
+void ToggleGroup::OnAttached() { Ui::PartsBeside(*this); }
+std::vector<Ref<Toggle>> ToggleGroup::Members() const
+{
+    std::vector<Ref<Toggle>> members;
+    std::erase_if(s_toggles, [](const Ref<Toggle>& toggle) { return !toggle; });
+    for (const Ref<Toggle>& toggle : s_toggles) if (toggle->group == this) members.push_back(toggle);
+    return members;
+}
+void ToggleGroup::AllOff()
+{
+    for (const Ref<Toggle>& toggle : Members()) if (toggle) toggle->Set(false);
+}
+
+void Toggle::OnAttached()
+{
+    Widget::OnAttached();
+    if (s_toggles.size() == s_toggles.capacity()) std::erase_if(s_toggles, [](const Ref<Toggle>& toggle) { return !toggle; });
+    s_toggles.push_back(this);
+}
+void Toggle::OnPointerClick(const PointerEvent&)
+{
+    if (CanBeUsed() && !(value && group && !group->allowNone)) Set(!value);
+}
+void Toggle::BeforeChange(const bool& on, bool quietly)
+{
+    if (!on || !group) return;
+    for (const Ref<Toggle>& other : group->Members()) {
+        if (!other || other == this) continue;
+        if (quietly) other->SetQuietly(false);
+        else other->Set(false);
+    }
+}
+
+float Slider::Limited(float wanted) const
+{
+    if (wholeNumbers) wanted = std::round(wanted);
+    return wanted > minimum ? std::min(wanted, std::max(minimum, maximum)) : minimum;
+}
+void Slider::ShowValue()
+{
+    value = Limited(value);
+    const float part = maximum > minimum ? (value - minimum) / (maximum - minimum) : 0;
+    if (label) label->text = minimum == 0 && maximum == 1 ? fmt::format("{:.0f} %", part * 100) : fmt::format("{:.{}f}", value, wholeNumbers ? 0 : 1);
+    if (!fill) return;
+    if (const Ref<Image> image = fill->object->Get<Image>(); image && image->isFilled) {
+        image->fillAmount = part;
+        return;
+    }
+    fill->anchorMin.x = fill->position.x = fill->size.x = 0;
+    fill->anchorMax.x = part;
+}
+void Slider::OnPointerDown(const PointerEvent& event) { Follow(event); }
+void Slider::OnDrag(const PointerEvent& event) { Follow(event); }
+// Along the track that the fill fills.
+void Slider::Follow(const PointerEvent& event)
+{
+    if (!CanBeUsed()) return;
+    const RectTransform* track = fill ? Ui::RectAbove(*fill->transform) : nullptr;
+    if (!track) track = &Ui::NeedRect(*transform);
+    const std::optional<Vec2> point = track->FromScreen(event.position, Ui::CameraOf(Ui::RootCanvas(*transform)));
+    const float width = track->LaidOutSize().x;
+    if (point && width > 0) Set(minimum + (point->x / width + track->pivot.x) * (maximum - minimum));
+}
+}

@@ -1,0 +1,42 @@
+// The program: reads its arguments, starts the engine and opens the first scene.
+#include "app/FirstScene.h"
+#include "engine/Application.h"
+#include "engine/Display.h"
+#include "engine/Log.h"
+
+#include <cstdio>
+#include <filesystem>
+#include <string_view>
+
+static constexpr std::string_view Usage = R"(client [--headless] [--picture FILE]
+  --headless      without a window, also where there is a display
+  --picture FILE  saves what the first second shows as a PNG, and ends
+)";
+
+int main(int count, char** arguments)
+{
+    const std::filesystem::path program = std::filesystem::canonical("/proc/self/exe");
+    Application::Options options{.content = program.parent_path() / "application", .data = "run-data"};
+    std::string picture;
+    for (int i = 1; i < count; ++i) {
+        const std::string_view argument = arguments[i];
+        if (argument == "--headless") {
+            options.headless = true;
+        } else if (argument == "--picture" && i + 1 < count) {
+            picture = arguments[++i];
+            options.headless = true;
+        } else {
+            std::fputs(Usage.data(), stderr);
+            return 2;
+        }
+    }
+
+    Application::Start(options);
+    OpenFirstScene();
+    if (picture.empty()) return Application::Run();
+
+    for (int frame = 0; frame < 60; ++frame) Application::Step();
+    if (Display::SaveFrame(picture)) return 0;
+    Log::Error("{} can't be written", picture);
+    return 1;
+}

@@ -1,0 +1,28 @@
+#include "modes/UIPopup_RegionSelector.h"
+
+#include "modes/UIUnit_Region.h"
+#include "platform/RegionSelectorManager.h"
+
+REGISTER(UIPopup_RegionSelector, "P_RegionSelector_canvas");
+
+void UIPopup_RegionSelector::SetData(Task task)
+{
+    m_onClickConfirm = std::move(task.confirmed);
+    m_helpBtn->SetData(task.helpIndex);
+    UpdateContents(std::move(task.regions));
+}
+void UIPopup_RegionSelector::UpdateContents(RegionSelector::RegionList regions)
+{
+    m_scrollView->SetContents<UIUnit_Region>(std::move(regions));
+}
+
+void UIPopup_RegionSelector::OnClickConfirm()
+{
+    Close();
+    m_onClickConfirm();
+}
+void UIPopup_RegionSelector::OnClickClose()
+{
+    RegionSelectorManager::Instance()->StopNonSelectedServerLatencyCheck();
+    Close();
+}

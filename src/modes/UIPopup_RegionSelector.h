@@ -1,0 +1,27 @@
+#pragma once
+#include "app/PopupBase.h"
+#include "engine/ui/ScrollGrid.h"
+#include "engine/ui/Widget.h"
+#include "lobby/UIUnit_HelpButton.h"
+#include "net/realtime/RegionServerInfo.h"
+
+// The regions with their latency, from which the player picks the one to play in.
+class UIPopup_RegionSelector : public PopupBase {
+public:
+    struct Task { RegionSelector::RegionList regions; int32_t helpIndex = 0; Then<> confirmed; };
+    static void Open(Task task) { OpenPopup(&UIPopup_RegionSelector::SetData, std::move(task)); }
+    void UpdateContents(RegionSelector::RegionList regions);
+
+    void OnClickClose() override;
+
+private:
+    void SetData(Task task);
+    void OnClickConfirm();
+
+    Then<> m_onClickConfirm;
+
+    Child<ScrollGrid> m_scrollView;
+    Child<UIUnit_HelpButton> m_helpBtn;
+    FIELDS_OF(UIPopup_RegionSelector, PopupBase, m_scrollView, m_helpBtn)
+    METHODS(UIPopup_RegionSelector, OnClickConfirm)
+};

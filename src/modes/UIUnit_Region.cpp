@@ -1,0 +1,31 @@
+#include "modes/UIUnit_Region.h"
+
+#include "app/ColorChanger.h"
+#include "core/text/Format.h"
+#include "platform/RegionSelectorManager.h"
+
+REGISTER(UIUnit_Region);
+
+void UIUnit_Region::UpdateContent(const std::shared_ptr<RegionSelector::RegionServerInfo>& region)
+{
+    m_serverInfo = region;
+    Show(*region, false);
+    m_objSelected->SetActive(region->CheckSelectForChange && region->CheckSelectForChange(region->RegionID()));
+}
+
+void UIUnit_Region::Show(const RegionSelector::RegionServerInfo& region, bool shortName)
+{
+    const int32_t latency = region.LatencyAverage();
+    m_txtName->text = shortName ? region.ServerShortName() : region.ServerName();
+    m_txtLatency->text = core::Format("{0}ms", latency);
+    m_imgLatency->fillAmount = RegionSelectorManager::GetFillAmountByLatency(latency);
+
+    const int32_t grade = RegionSelectorManager::GetIndexByLatency(latency);
+    if (m_nameColorChanger) m_nameColorChanger->Change(grade);
+    if (m_latencyColorChanger) m_latencyColorChanger->Change(grade);
+}
+
+void UIUnit_Region::OnClickServer()
+{
+    if (m_serverInfo && m_serverInfo->OnClickRegion) m_serverInfo->OnClickRegion(m_serverInfo->RegionID());
+}

@@ -1,0 +1,184 @@
+#pragma once
+#include "core/math/Decimal.h"
+#include "engine/Fields.h"
+
+namespace TAV::Vyr::Api::Protocol {
+// What the player can spend.
+struct AccountMoney {
+    int32_t actionPoint = 0, energy = 0, fatigue = 0;
+    int64_t fm = 0;
+    int32_t accountFm = 0;
+    core::Decimal dia, freeDia, allDia, blackDia, freeBlackDia, allBlackDia;
+    int64_t redDia = 0;
+    int32_t actionPointMax = 0, energyMax = 0, fatigueMax = 0;
+    int64_t actionPointUpdateTime = 0, energyUpdateTime = 0, fatigueUpdateTime = 0; // ms since 1970
+    FIELDS(AccountMoney, actionPoint, energy, fatigue, fm, accountFm, dia, freeDia, allDia, blackDia, freeBlackDia, allBlackDia,
+           redDia, actionPointMax, energyMax, fatigueMax, actionPointUpdateTime, energyUpdateTime, fatigueUpdateTime)
+};
+
+// How many of an item the player has now.
+struct Item {
+    int32_t ItemIndex = 0, Qty = 0;
+    bool Lock = false;
+    FIELDS(Item, ItemIndex, Qty, Lock)
+};
+
+// Goods that were given, or are offered.
+struct RewardContents {
+    int32_t No = 0, GoodsType = 0, Reason = 0, Count = 0, ContentsIndex = 0, ContentsGrade = 0, ContentsCount = 0;
+    int32_t ContentsType = 0;
+    std::string ContentsValue;
+    int32_t ContentsLevel = 0;
+    FIELDS(RewardContents, (1, No), (2, GoodsType), (3, Reason), (4, Count), (5, ContentsIndex), (6, ContentsGrade),
+           (7, ContentsCount), ContentsType, ContentsValue, ContentsLevel)
+};
+
+// A named value: red dots, options, table versions.
+struct KeyValueObject {
+    std::string Key, Value;
+    FIELDS(KeyValueObject, (1, Key), (2, Value))
+};
+
+// The state of a quest.
+struct Quest {
+    int32_t QuestIndex = 0, QuestType = 0, CompleteCount = 0, ProcessCount = 0, AccumulateCount = 0;
+    int64_t UpdateTime = 0, CreateTime = 0, RewardGiveTime = 0, ExpireTime = 0;
+    int32_t RepeatCycle = 0, RepeatCount = 0, FestivalEventIndex = 0, EpicOpenTermStageIndex = 0, EpicEpisodeIndex = 0;
+    int32_t EpicChapterIndex = 0, QuestCountType = 0, RandomTermsType = 0, RandomTermsValue = 0;
+    FIELDS(Quest, (1, QuestIndex), (2, QuestType), (3, CompleteCount), (4, ProcessCount), (5, AccumulateCount), (6, UpdateTime),
+           (7, CreateTime), (8, RewardGiveTime), (9, ExpireTime), (10, RepeatCycle), (11, RepeatCount), (12, FestivalEventIndex),
+           (13, EpicOpenTermStageIndex), (14, EpicEpisodeIndex), (15, EpicChapterIndex), (16, QuestCountType),
+           (17, RandomTermsType), (18, RandomTermsValue))
+};
+}
+
+// How tired a fighter is.
+struct FighterFatigueInfo {
+    int32_t characterIndex = 0, point = 0, restPoint = 0;
+    int64_t pointUpdateTime = 0;                    // ms since 1970
+    FIELDS(FighterFatigueInfo, characterIndex, point, restPoint, pointUpdateTime)
+};
+
+// The state of an achievement.
+struct AchievementInfo {
+    int32_t AchievementIndex = 0, AchievementType = 0, CompleteCount = 0, ProcessCount = 0;
+    int64_t RewardGiveTime = 0;
+    int32_t AchievementGroupIndex = 0;
+    FIELDS(AchievementInfo, AchievementIndex, AchievementType, CompleteCount, ProcessCount, RewardGiveTime, AchievementGroupIndex)
+};
+
+// A fighter, background, voice or music for the lobby.
+struct LobbyFighterInfo {
+    int32_t ItemType = 0, ItemIndex = 0, ItemNo = 0, EquipItem = 0;
+    FIELDS(LobbyFighterInfo, ItemType, ItemIndex, ItemNo, EquipItem)
+};
+
+// The icon and frame that a player shows.
+struct profileInfo {
+    int32_t iconIndex = 0, iconItemNo = 0, iconFrameIndex = 0, iconFrameItemNo = 0;
+    FIELDS(profileInfo, iconIndex, iconItemNo, iconFrameIndex, iconFrameItemNo)
+};
+
+// An icon that the player has.
+struct profileIcon {
+    int32_t iconIndex = 0, itemNo = 0;
+    bool limited = false;
+    FIELDS(profileIcon, iconIndex, itemNo, limited)
+};
+
+// An icon frame that the player has.
+struct profileIconFrame {
+    int32_t iconFrameIndex = 0, itemNo = 0;
+    bool limited = false;
+    FIELDS(profileIconFrame, iconFrameIndex, itemNo, limited)
+};
+
+// An emoticon that the player has.
+struct usedEmoticon {
+    int32_t emoticonIndex = 0;
+    bool used = false;
+    FIELDS(usedEmoticon, emoticonIndex, used)
+};
+
+// The title that a player shows.
+struct AccountTitleInfo {
+    int32_t AccountTitleIndex = 0, AccountTitleItemNo = 0, AccountTitleBGIndex = 0, AccountTitleBGItemNo = 0;
+    int32_t AccountTitleColorIndex = 0;
+    FIELDS(AccountTitleInfo, AccountTitleIndex, AccountTitleItemNo, AccountTitleBGIndex, AccountTitleBGItemNo,
+           AccountTitleColorIndex)
+};
+
+// A title that the player has.
+struct AccountTitleIndexInfo {
+    int32_t AccountTitleIndex = 0, ItemNo = 0;
+    FIELDS(AccountTitleIndexInfo, AccountTitleIndex, ItemNo)
+};
+
+// A title background that the player has.
+struct AccountTitleBGIndexInfo {
+    int32_t AccountTitleBGIndex = 0, ItemNo = 0;
+    FIELDS(AccountTitleBGIndexInfo, AccountTitleBGIndex, ItemNo)
+};
+
+// A player's result in a season.
+struct seasonInfo {
+    int32_t season = 0, tier = 0, winCount = 0;
+    float winRate = 0;
+    int32_t playCount = 0;
+    bool currentSeason = false;
+    int32_t mmr = 0;
+    FIELDS(seasonInfo, season, tier, winCount, winRate, playCount, currentSeason, mmr)
+};
+
+namespace TAV::Vyr::Api::Protocol {
+// The times of a schedule.
+struct OperateScheduleData {
+    std::vector<int32_t> SubGroup;
+    int32_t OffOnSched = 0;
+    std::vector<int32_t> Weekly;
+    std::vector<int32_t> Hourly;
+    int64_t StartTs = 0, EndTs = 0;                 // s since 1970
+    int32_t Offset = 0;
+    int64_t estimatedTime = 0;                      // s
+    FIELDS(OperateScheduleData, (1, SubGroup), (2, OffOnSched), (3, Weekly), (4, Hourly), (5, StartTs), (6, EndTs), (7, Offset),
+           estimatedTime)
+};
+
+// When a banner, event, gacha or dungeon is open.
+struct OperateSchedule {
+    int32_t Version = 0, Category = 0, SubCategory = 0, Index = 0;
+    std::optional<OperateScheduleData> Detail;
+    std::string Custom;
+    std::vector<int32_t> TagList;
+    FIELDS(OperateSchedule, (1, Version), (2, Category), (3, SubCategory), (4, Index), (5, Detail), (6, Custom), (7, TagList))
+};
+
+// Who a player is and how far.
+struct PlayerAccount {
+    int64_t Usn = 0;
+    int32_t Exp = 0;
+    FIELDS(PlayerAccount, (1, Usn), (2, Exp))
+};
+
+// A deck of fighters.
+struct TeamDeck {
+    int32_t DeckNo = 0, CharacterIndex1 = 0, CharacterIndex2 = 0, CharacterIndex3 = 0, SupportCharacterIndex1 = 0;
+    int32_t SupportCharacterIndex2 = 0, SupportCharacterIndex3 = 0;
+    std::string DeckName;
+    int32_t TeamRelationIndex = 0, GroupGrowthIndex = 0;
+    FIELDS(TeamDeck, (1, DeckNo), (2, CharacterIndex1), (3, CharacterIndex2), (4, CharacterIndex3), (5, SupportCharacterIndex1),
+           (6, SupportCharacterIndex2), (7, SupportCharacterIndex3), (8, DeckName), (9, TeamRelationIndex), GroupGrowthIndex)
+};
+
+// The key of a group of design tables.
+struct TableSecurity {
+    std::string EncryptionKey, Iv;
+    FIELDS(TableSecurity, (1, EncryptionKey), (2, Iv))
+};
+}
+
+// A named value of the account.
+struct AccountExtra {
+    std::string Key, Value;
+    FIELDS(AccountExtra, Key, Value)
+};

@@ -1,0 +1,7 @@
+#include "net/web/messages/MessageBase.h"
+#include "core/NotBuilt.h"
+
+CommonParam CommonParam::Now()
+{
+    return NotBuilt("CommonParam::Now", CommonParam());
+}

@@ -1,0 +1,56 @@
+#include "battle/combat/DamagedComboManager.h"
+#include "battle/combat/SkillImpactInfo.h"
+#include "engine/Application.h"
+
+#include <gtest/gtest.h>
+
+TEST(DamagedCombo, LongChainsLoseStrength)
+{
+    struct Case { const char* what; float step, bound; int32_t from, moves; float ratio; };
+    const Case cases[] = {
+        {"below the threshold",               0.1f,  0.5f,  3, 2, 1.0f},
+        {"the move that reaches it",          0.1f,  0.5f,  3, 3, 0.9f},
+        {"stops at the bound",                0.1f,  0.5f,  3, 9, 0.5f},
+        {"threshold 0 counts as 1",           0.1f,  0.5f,  0, 1, 0.9f},
+        {"a bonus stops at its own bound",    -0.1f, -0.2f, 1, 5, 1.2f},
+        {"a bound of the other sign is none", -0.1f, 0.2f,  1, 5, 1.5f},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        DamagedComboManager combo;
+        combo.Initialize(c.step, c.bound, c.from);
+        combo.m_state.comboCount = c.moves;
+        EXPECT_NEAR(float(combo.GetDamageRatio()), c.ratio, 1e-4f);
+    }
+}
+
+TEST(DamagedCombo, AMoveCountsOnce)
+{
+    Application::Reset();
+    SceneObject* fighter = SceneObject::Create("Fighter");
+    const auto hitOf = [&](const Ref<Skill>& skill) {
+        const Ref<SkillImpactInfo> impact = fighter->Add<SkillImpactInfo>();
+        impact->m_skill = skill;
+        return impact;
+    };
+    const Ref<Skill> drive = fighter->Add<Skill>(), rise = fighter->Add<Skill>();
+
+    DamagedComboManager combo;
+    combo.Initialize(0.1f, 0.5f, 1);
+    combo.AddCombo(*hitOf(drive));
+    combo.AddCombo(*hitOf(drive));
+    EXPECT_EQ(combo.m_state.comboCount, 1);
+    combo.AddCombo(*hitOf(rise));
+    EXPECT_EQ(combo.m_state.comboCount, 2);
+    const DamagedComboMgrMemento before = combo.m_state;
+
+    combo.ResetCombo();
+    combo.AddCombo(*hitOf(rise));
+    EXPECT_EQ(combo.m_state.comboCount, 1);
+    combo.m_state = before;
+    combo.AddCombo(*hitOf(rise));
+    EXPECT_EQ(combo.m_state.comboCount, 2);
+    combo.ResetLastSkill();
+    combo.AddCombo(*hitOf(rise));
+    EXPECT_EQ(combo.m_state.comboCount, 3);
+}

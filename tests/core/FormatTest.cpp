@@ -1,0 +1,60 @@
+#include "core/text/Format.h"
+
+#include "core/math/Fixed64.h"
+
+#include <gtest/gtest.h>
+
+using core::Decimal, core::Format, core::FormatNumber;
+
+TEST(Format, WritesNumbers)
+{
+    struct Case { core::FormatArgument number; const char *format, *text; };
+    const Case cases[] = {
+        {1234567, "N0", "1,234,567"},
+        {-999, "n1", "-999.0"},
+        {7, "D2", "07"},
+        {-7, "D3", "-007"},
+        {0, "d1", "0"},
+        {7, "00", "07"},
+        {123, "00", "123"},
+        {0.125f, "0.##", "0.13"},
+        {33.333332f, "0.##", "33.33"},
+        {2.0f, "0.#", "2"},
+        {0.1f, "F02", "0.10"},
+        {99.999, "F2", "100.00"},
+        {1234.5, "", "1234.5"},
+        {0.1f, "", "0.1"},
+        {1e20, "", "1E+20"},
+        {-0.001f, "0.0", "0.0"},
+        {0.5, "#.##", ".5"},
+        {1234567.891, "#,##0.0#", "1,234,567.89"},
+        {1234, "0,0", "1,234"},
+        {0.256f, "0.#%", "25.6%"},
+        {0.5f, "P0", "50 %"},
+        {5, "+0;-0;none", "+5"},
+        {-5, "+0;-0;none", "-5"},
+        {0, "+0;-0;none", "none"},
+        {5, "'0#'0\\#", "0#5#"},
+        {61234, "00:00", "612:34"},
+        {Decimal::Parse("79228162514264337593543950335").value(), "N0", "79,228,162,514,264,337,593,543,950,335"},
+        {Decimal::Parse("0.0005").value(), "0.###", "0.001"},
+        {std::numeric_limits<double>::infinity(), "N0", "Infinity"},
+        {Fixed64(1.5f), "N3", "1.5"},               // it writes itself
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.format);
+        EXPECT_EQ(FormatNumber(c.number, c.format), c.text);
+    }
+}
+
+TEST(Format, FillsInPlaceholders)
+{
+    EXPECT_EQ(Format("{0} and {1}", 5, 6), "5 and 6");
+    EXPECT_EQ(Format("{1:00}:{0:0.#}s", 2.0f, 7), "07:2s");
+    EXPECT_EQ(Format("[{0,5}|{0,-5}|{1,3}]", "né", 12345), "[   né|né   |12345]");
+    EXPECT_EQ(Format("{{{0}}}", std::string("x")), "{x}");
+    EXPECT_EQ(Format("no arguments"), "no arguments");
+    for (const char* malformed : {"{1}", "{0", "{0 x}", "{x}", "}", "{", "{-1}", "{0,}", "{0,99999999}", "{0:Z}", "{99999999999}"}) {
+        EXPECT_EQ(Format(malformed, 1), malformed);
+    }
+}

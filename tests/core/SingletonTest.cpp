@@ -1,0 +1,60 @@
+#include "core/AgentSingleton.h"
+#include "core/Singleton.h"
+#include "engine/Application.h"
+
+#include <gtest/gtest.h>
+
+#include <thread>
+
+namespace {
+struct Manager : ComponentSingleton<Manager> {};
+struct Account : Singleton<Account> { int32_t money = 0; };
+struct Agent : Oru::Helpers::Singleton<Agent> {};
+}
+
+TEST(ComponentSingleton, IsFoundInTheScene)
+{
+    Application::Reset();
+    const Ref<Manager> placed = SceneObject::Create("placed")->Add<Manager>();
+    const Ref<Manager> second = SceneObject::Create("second")->Add<Manager>();
+    EXPECT_FALSE(Manager::IsInstantiated());
+    EXPECT_EQ(Manager::Instance(), placed);
+    DestroyNow(second);
+    EXPECT_TRUE(Manager::IsInstantiated());
+    EXPECT_EQ(placed->object->SceneName(), World::ActiveScene());
+}
+TEST(ComponentSingleton, IsMadeOnceAndOutlivesTheScenes)
+{
+    Application::Reset();
+    const Ref<Manager> made = Manager::Instance();
+    EXPECT_EQ(Manager::Instance(), made);
+    EXPECT_EQ(World::Roots().size(), 1u);
+    EXPECT_TRUE(made->object->name.starts_with("(singleton) ")) << made->object->name;
+    EXPECT_NE(made->object->SceneName(), World::ActiveScene());
+    DestroyNow(made->object);
+    EXPECT_FALSE(Manager::IsInstantiated());
+    EXPECT_TRUE(Manager::Instance());
+}
+
+TEST(Singleton, BeginsAnewWithTheRestart)
+{
+    Application::Reset();
+    EXPECT_FALSE(Account::IsInstantiated());
+    Account::Instance()->money = 5;
+    EXPECT_EQ(Account::Instance()->money, 5);
+    Application::ResetStatics();
+    EXPECT_FALSE(Account::IsInstantiated());
+    EXPECT_EQ(Account::Instance()->money, 0);
+}
+
+TEST(AgentSingleton, OtherThreadsFindWhatTheMainThreadMade)
+{
+    Application::Reset();
+    Agent* const made = Agent::Instance();
+    Agent* found = nullptr;
+    std::thread([&] { found = Agent::Instance(); }).join();
+    EXPECT_EQ(found, made);
+    DestroyNow(made);
+    EXPECT_FALSE(Agent::IsInstantiated());
+    EXPECT_TRUE(Agent::Instance());
+}

@@ -1,0 +1,53 @@
+#include "app/FirstScene.h"
+#include "app/UIManager.h"
+#include "engine/Application.h"
+#include "engine/Input.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Widget.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+void Frames(int32_t count)
+{
+    for (; count > 0; --count) Application::Step();
+}
+// Where a label with this text can be tapped.
+std::optional<Vec2> PlaceOf(std::string_view text)
+{
+    for (const Ref<Text>& label : World::FindAll<Text>()) {
+        if (label->text != text) continue;
+        const std::array<Vec3, 4> corners = label->object->Get<RectTransform>()->WorldCorners();
+        return Vec2{(corners[0].x + corners[2].x) / 2, (corners[0].y + corners[2].y) / 2};
+    }
+    return {};
+}
+bool Tap(std::string_view text)
+{
+    const std::optional<Vec2> place = PlaceOf(text);
+    if (!place) return false;
+    Input::PutTouch(0, *place, true);
+    Frames(2);
+    Input::PutTouch(0, *place, false);
+    Frames(2);
+    return true;
+}
+
+// The program as it ships: it opens the region choice, a tap moves the mark, closing leads back to the scene.
+TEST(FirstScene, ARegionCanBeChosen)
+{
+    Application::Reset();
+    Application::Start({.content = APPLICATION_FILES, .headless = true});
+    OpenFirstScene();
+    Frames(5);
+    EXPECT_EQ(World::ActiveScene(), "2.LobbyScene");
+    ASSERT_TRUE(UIManager::Instance->IsOpenUI(eUIType::P_RegionSelector_canvas));
+
+    ASSERT_TRUE(Tap("Far"));
+    ASSERT_TRUE(Tap("Confirm"));
+    EXPECT_FALSE(UIManager::Instance->IsOpenUI(eUIType::P_RegionSelector_canvas));
+    ASSERT_TRUE(Tap("Region"));
+    EXPECT_TRUE(UIManager::Instance->IsOpenUI(eUIType::P_RegionSelector_canvas));
+}
+}
