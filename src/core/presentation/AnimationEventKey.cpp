@@ -1,0 +1,10 @@
+#include "core/presentation/AnimationEventKey.h"
+
+#include "engine/Renderer.h"
+
+REGISTER(AnimationEventKey);
+
+void AnimationEventKey::OnPlayEffect()
+{
+    if (particle) particle->Play();
+}

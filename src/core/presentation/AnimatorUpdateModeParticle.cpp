@@ -1,0 +1,27 @@
+#include "core/presentation/AnimatorUpdateModeParticle.h"
+
+#include "core/pool/UnscaledTimeParticle.h"
+#include "core/time/Time.h"
+#include "engine/Animator.h"
+#include "engine/Renderer.h"
+#include "engine/SceneObject.h"
+
+REGISTER(AnimatorUpdateModeParticle);
+
+void AnimatorUpdateModeParticle::OnStarted()
+{
+    m_animator = object->FindBelow<Animator>();
+    m_particles = object->FindAllBelow<ParticleSystem>();
+    std::erase_if(m_particles, [](const Ref<ParticleSystem>& each) { return each->object->FindAbove<UnscaledTimeParticle>() != nullptr; });
+}
+void AnimatorUpdateModeParticle::OnFrame()
+{
+    if (!TargetAnimator) return;
+    const bool isUnscaled = TargetAnimator->mode == Animator::Mode::Unscaled;
+    const float speed = ApplyOwnerAnimationSpeed ? TargetAnimator->now.speed : 1;
+    const float delta = isUnscaled ? Time::unscaledDeltaTime() : Time::deltaTime();
+    for (const Ref<ParticleSystem>& each : m_particles) if (each) each->Simulate(delta * speed);
+    if (!m_animator || !ApplyOwnerAnimatorInfo) return;
+    m_animator->mode = isUnscaled ? Animator::Mode::Unscaled : Animator::Mode::Frame;   // nobody steps it by hand
+    m_animator->now.speed = TargetAnimator->now.speed;
+}

@@ -1,0 +1,22 @@
+#include "core/presentation/CharacterSpawnPoint.h"
+
+#include "core/text/StringDefine.h"
+#include "engine/Physics.h"
+#include "engine/Transform.h"
+
+REGISTER(CharacterSpawnPoint);
+
+void CharacterSpawnPoint::OnCreated()
+{
+    position = transform->Position() + Vec3{0, 0.4f, 0};
+    rotation = transform->Rotation();
+}
+void CharacterSpawnPoint::SetPosition(Vec3 pos)
+{
+    position = pos;
+    transform->SetPosition(pos);
+}
+bool CharacterSpawnPoint::IsFallingPosition() const
+{
+    return !Physics::Raycast(position, {0, -1, 0}, 1, LayersOf({StringDefine::Layer_Ground}));
+}

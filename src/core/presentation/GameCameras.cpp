@@ -1,0 +1,12 @@
+#include "core/presentation/GameCameras.h"
+
+#include "engine/Application.h"
+
+static constexpr Vec3 InFrontOfRig{0, 0, -5};
+Vec3 GameCameras::restPosition = InFrontOfRig;
+static const bool reset = Application::OnReset([] { GameCameras::restPosition = InFrontOfRig; });
+
+void GameCameras::SetFov(float degrees)
+{
+    for (const Ref<Camera>& each : {game, map}) if (each) each->fieldOfView = degrees;
+}

@@ -1,0 +1,3 @@
+#include "core/presentation/InGameEffectList.h"
+
+REGISTER(InGameEffectList);

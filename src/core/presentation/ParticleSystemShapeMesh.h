@@ -1,0 +1,9 @@
+#pragma once
+#include "engine/Component.h"
+
+// Lets its object's particles come out of a fighter's body.
+class ParticleSystemShapeMesh : public Component {
+public:
+    void InitMesh(Renderer* body);                  // skinned or not
+    FIELDS_OF(ParticleSystemShapeMesh, Component)
+};

@@ -1,0 +1,3 @@
+#include "core/presentation/ShadowDirection.h"
+
+REGISTER(ShadowDirection);

@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/Component.h"
+#include "engine/Math.h"
+
+// How shadows fall on a stage. The last one that started counts.
+class ShadowDirection : public Component {
+public:
+    static Vec3 direction() { return m_instance ? m_instance->m_direction : Vec3{}; }
+    static Color color() { return m_instance ? m_instance->m_color : Color{0.5f, 0.5f, 0.5f, 1}; }
+    void OnStarted() override { m_instance = this; }
+
+    Vec3 m_direction;
+    Color m_color;
+    FIELDS_OF(ShadowDirection, Component, m_direction, m_color)
+
+private:
+    static inline Ref<ShadowDirection> m_instance;
+};

@@ -1,0 +1,3 @@
+#include "core/presentation/TransformLookAt.h"
+
+REGISTER(TransformLookAt);
