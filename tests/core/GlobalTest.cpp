@@ -53,6 +53,8 @@ TEST(Global, WritesDates)
     EXPECT_EQ(Global::DateTime::ToString(time), "05/31/2024 08:30:05");
     EXPECT_EQ(Global::DateTime::ToString(time, "s"), "2024-05-31T08:30:05");
     EXPECT_EQ(Global::DateTime::ToString(time, "d"), "05/31/2024");
+    EXPECT_EQ(Global::DateTime::ToString(time, "g"), "05/31/2024 08:30");
     EXPECT_EQ(Global::DateTime::ToString(time, "yy-M-d H:mm"), "24-5-31 8:30");
+    EXPECT_EQ(Global::DateTime::ToString(time + TimeSpan::OfHours(12), "ddd, MMMM d 'at' h:mm tt"), "Fri, May 31 at 8:30 PM");
     EXPECT_EQ(Global::DateTime::ToString(DateTime(), "s"), "0001-01-01T00:00:00");
 }

@@ -31,5 +31,6 @@ TEST(StringExts, SplitsNumbers)
 {
     EXPECT_THAT(StringExts::SplitToIntList(" 1;2;x;3 ", ";"), testing::ElementsAre(1, 2, 3));
     EXPECT_THAT(StringExts::SplitToIntList("4::-5::", "::"), testing::ElementsAre(4, -5));
+    EXPECT_THAT(StringExts::SplitToIntList("\u3000 1;2\u3000", ";"), testing::ElementsAre(1, 2));
     EXPECT_THAT(StringExts::SplitToIntList("", ";"), testing::IsEmpty());
 }

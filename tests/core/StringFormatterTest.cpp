@@ -23,6 +23,7 @@ TEST(StringFormatter, ExpandsWhatDesignersWrite)
         {"a{b", {}, "ab"},
         {"{{0}}", {1}, "}"},
         {"one\\ntwo\\", {}, "one\ntwo\\"},
+        {"{Echo:a\\nb}", {}, "Echo:a\nb|a\nb"},
     };
     for (const Case& c : cases) EXPECT_EQ(StringFormatter::Format(c.text, c.arguments), c.shown) << c.text;
 }

@@ -81,11 +81,12 @@ std::string Fixed(Digits number, int32_t places, bool isGrouped)
     for (int32_t at = static_cast<int32_t>(whole.size()) - 3; isGrouped && at > 0; at -= 3) whole.insert(at, 1, ',');
     return (number.isNegative ? "-" : "") + whole + (places > 0 ? "." : "") + fraction;
 }
-std::string General(const Digits& number)
+std::string General(Digits number, int32_t precision)
 {
+    number.Round(precision - number.point);
     if (number.IsZero()) return "0";
     const std::string sign = number.isNegative ? "-" : "";
-    if (number.point > -5 && number.point <= 15) {
+    if (number.point > -4 && number.point <= precision) {
         const std::string whole = number.Whole(), fraction = number.Fraction();
         return sign + (whole.empty() ? "0" : whole) + (fraction.empty() ? "" : ".") + fraction;
     }
@@ -106,8 +107,8 @@ template <class Take> void Walk(std::string_view pattern, Take take)
         else take(c, false);
     }
 }
-// One section of a pattern: counts the places that it has, then sets the digits into them.
-std::string Arrange(std::string_view pattern, Digits number)
+// One section of a pattern: counts the places that it has, rounds to them, then sets the digits into them.
+std::string Arrange(std::string_view pattern, Digits& number)
 {
     int32_t wholePlaces = 0, leastWhole = 0, places = 0, leastPlaces = 0;
     bool hasPoint = false, hasComma = false, isGrouped = false;
@@ -170,10 +171,11 @@ std::string ByPattern(std::string_view pattern, Digits number)
         section = pattern.substr(start, end - start);
         start = std::min(end + 1, pattern.size());
     }
-    if (number.IsZero() && !sections[2].empty()) return Arrange(sections[2], number);
-    if (!number.isNegative || sections[1].empty()) return Arrange(sections[0], number);
-    number.isNegative = false;
-    return Arrange(sections[1], number);
+    if (number.IsZero()) return Arrange(sections[sections[2].empty() ? 0 : 2], number);
+    const bool hasOwn = number.isNegative && !sections[1].empty();
+    if (hasOwn) number.isNegative = false;
+    const std::string text = Arrange(sections[hasOwn ? 1 : 0], number);
+    return number.IsZero() ? ByPattern(pattern, number) : text;     // it was rounded away
 }
 
 template <class Number> std::string Write(Number value)
@@ -190,13 +192,16 @@ std::string Write(const std::string& text) { return text; }
 std::optional<std::string> FormatArgument::ToString(std::string_view format) const
 {
     const std::string plain = std::visit([](const auto& value) { return Write(value); }, m_value);
-    const bool isWhole = std::holds_alternative<int64_t>(m_value);
-    if (std::holds_alternative<std::string>(m_value) || (isWhole && format.empty())) return plain;
+    const bool isWhole = std::holds_alternative<int64_t>(m_value), isExact = isWhole || std::holds_alternative<Decimal>(m_value);
+    if (std::holds_alternative<std::string>(m_value) || (isExact && format.empty())) return plain;
     if (plain.ends_with("inf")) return plain[0] == '-' ? "-Infinity" : "Infinity";
     if (plain.ends_with("nan")) return "NaN";
 
     Digits number(plain);
-    if (format.empty()) return std::holds_alternative<Decimal>(m_value) ? plain : General(number);
+    // As many digits as the type surely holds. What its fraction has beyond them is noise.
+    const int32_t precision = isExact ? 29 : std::holds_alternative<float>(m_value) ? 7 : 15;
+    if (!isExact) number.Round(std::max(precision - number.point, 0));
+    if (format.empty()) return General(number, precision);
 
     // A letter and up to two digits; anything else is a pattern.
     int32_t count = -1;
@@ -210,7 +215,7 @@ std::optional<std::string> FormatArgument::ToString(std::string_view format) con
     case 'n': return Fixed(number, places, true);
     case 'f': return Fixed(number, places, false);
     case 'p': number.MultiplyBy100(); return Fixed(number, places, true) + " %";
-    case 'g': case 'r': return General(number);
+    case 'g': case 'r': return General(number, count > 0 ? count : precision);
     case 'd':
         if (!isWhole) return {};
         return fmt::format("{}{:0>{}}", number.isNegative ? "-" : "", number.Whole(), width);

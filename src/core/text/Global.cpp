@@ -68,7 +68,7 @@ template <class Whole> std::errc Read(std::string_view text, int32_t style, Whol
 {
     value = 0;
     if (style & NumberStyles::Hexadecimal) {
-        text = Trimmed(text, true, true);
+        text = Trimmed(text, style & NumberStyles::LeadingWhite, style & NumberStyles::TrailingWhite);
         std::make_unsigned_t<Whole> bits = 0;
         const auto [rest, error] = std::from_chars(text.data(), text.data() + text.size(), bits, 16);
         if (error != std::errc()) return error;
@@ -131,30 +131,41 @@ std::string Global::Format(std::string_view text, core::FormatArguments argument
     return *std::move(filled);
 }
 
+// One run of a pattern's letters: "MM" gives 05, "MMM" May. Other characters stand for themselves.
+static std::string DatePart(const DateTime& time, std::string_view letters)
+{
+    static constexpr std::string_view dayNames[] = {"Sunday", "Monday", "Tuesday", "Wednesday", "Thursday", "Friday", "Saturday"};
+    static constexpr std::string_view monthNames[] = {"January", "February", "March",     "April",   "May",      "June",
+                                                      "July",    "August",   "September", "October", "November", "December"};
+    const size_t count = letters.size();
+    const auto number = [&](int32_t value) { return fmt::format("{:0{}}", value, count); };
+    const auto name = [&](std::string_view whole) { return std::string(whole.substr(0, count == 3 ? 3 : whole.npos)); };
+    switch (letters[0]) {
+    case 'y': return number(count == 2 ? time.Year() % 100 : time.Year());
+    case 'M': return count < 3 ? number(time.Month()) : name(monthNames[time.Month() - 1]);
+    case 'd': return count < 3 ? number(time.Day()) : name(dayNames[time.DayOfWeek()]);
+    case 'H': return number(time.Hour());
+    case 'h': return number((time.Hour() + 11) % 12 + 1);
+    case 'm': return number(time.Minute());
+    case 's': return number(time.Second());
+    case 't': return std::string(time.Hour() < 12 ? "AM" : "PM").substr(0, count);
+    default: return std::string(letters);
+    }
+}
 std::string Global::DateTime::ToString(const ::DateTime& time, std::string_view format)
 {
-    if (format == "s") format = "yyyy-MM-ddTHH:mm:ss";
-    if (format == "d") format = "MM/dd/yyyy";
+    static constexpr std::pair<std::string_view, std::string_view> patterns[] = {
+        {"s", "yyyy-MM-ddTHH:mm:ss"}, {"d", "MM/dd/yyyy"}, {"D", "dddd, dd MMMM yyyy"}, {"t", "HH:mm"}, {"T", "HH:mm:ss"},
+        {"g", "MM/dd/yyyy HH:mm"}, {"G", "MM/dd/yyyy HH:mm:ss"}};
+    for (const auto& [letter, pattern] : patterns) if (format == letter) format = pattern;
 
-    const auto valueOf = [&](char letter) {
-        switch (letter) {
-        case 'y': return time.Year();
-        case 'M': return time.Month();
-        case 'd': return time.Day();
-        case 'H': return time.Hour();
-        case 'm': return time.Minute();
-        case 's': return time.Second();
-        default: return -1;
-        }
-    };
     std::string text;
     for (size_t at = 0; at < format.size();) {
         const char letter = format[at];
-        const size_t end = std::min(format.find_first_not_of(letter, at), format.size());
-        const int32_t value = valueOf(letter);
-        if (value < 0) text.append(format.substr(at, end - at));
-        else text += fmt::format("{:0{}}", letter == 'y' && end - at == 2 ? value % 100 : value, end - at);
-        at = end;
+        const bool isQuoted = letter == '\'' || letter == '"';
+        const size_t end = std::min(isQuoted ? format.find(letter, at + 1) : format.find_first_not_of(letter, at), format.size());
+        text += isQuoted ? std::string(format.substr(at + 1, end - at - 1)) : DatePart(time, format.substr(at, end - at));
+        at = end + isQuoted;
     }
     return text;
 }

@@ -35,7 +35,7 @@ struct Global {
 
     static std::string Format(std::string_view text, core::FormatArguments arguments);     // throws std::invalid_argument
     struct DateTime {
-        // "s" gives 2024-05-31T08:30:00, "d" 05/31/2024; else a pattern.
+        // "s" gives 2024-05-31T08:30:00, "d" 05/31/2024, "g" 05/31/2024 08:30; others are patterns such as "MMM d, h:mm tt".
         static std::string ToString(const ::DateTime& time, std::string_view format = "MM/dd/yyyy HH:mm:ss");
     };
     // Whether the device's language would write numbers and dates in a way of its own. Nothing depends on it.

@@ -5,6 +5,7 @@
 #include <bit>
 
 #include <unicode/uchar.h>
+#include <unicode/unistr.h>
 #include <unicode/utf16.h>
 #include <unicode/utf8.h>
 
@@ -98,8 +99,11 @@ std::string StringExts::ToCanonicalizedPath(std::string_view path)
         if (c >= 'A' && c <= 'Z') c += 32;
     return lower;
 }
-std::vector<int32_t> StringExts::SplitToIntList(std::string_view text, std::string_view separator)
+std::vector<int32_t> StringExts::SplitToIntList(std::string_view list, std::string_view separator)
 {
+    std::string trimmed;                            // also of the wide blanks that Asian keyboards give
+    icu::UnicodeString::fromUTF8(list).trim().toUTF8String(trimmed);
+    std::string_view text = trimmed;
     std::vector<int32_t> numbers;
     while (true) {
         const size_t end = separator.empty() ? text.npos : text.find(separator);

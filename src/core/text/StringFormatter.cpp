@@ -35,22 +35,21 @@ std::string StringFormatter::FormatTag(std::string_view tag, core::FormatArgumen
 std::string StringFormatter::Format(std::string_view text, core::FormatArguments arguments)
 {
     if (text.find_first_of("[{}\\") == std::string_view::npos) return std::string(text);
-    std::string expanded = Instance().Expand(text);
+    std::string expanded = Instance().Expand(std::string(text));
     return core::FillIn(expanded, arguments).value_or(std::move(expanded));
 }
 
-std::string StringFormatter::Expand(std::string_view text) const
+std::string StringFormatter::Expand(std::string written) const
 {
+    for (size_t at = 0; (at = written.find("\\n", at)) != written.npos; ++at) written.replace(at, 2, "\n");
+    const std::string_view text = written;
     std::string expanded;
     for (size_t at = 0; at < text.size();) {
-        const size_t mark = std::min(text.find_first_of("[{\\", at), text.size());
+        const size_t mark = std::min(text.find_first_of("[{", at), text.size());
         expanded += text.substr(at, mark - at);
         at = mark;
         if (at == text.size()) break;
-        if (text[at] == '[') expanded += ExpandBrackets(text, at);
-        else if (text[at] == '{') expanded += ExpandBraces(text, at);
-        else if (text.substr(at, 2) == "\\n") expanded += '\n', at += 2;
-        else expanded += text[at++];
+        expanded += text[at] == '[' ? ExpandBrackets(text, at) : ExpandBraces(text, at);
     }
     return expanded;
 }

@@ -29,7 +29,7 @@ public:
 private:
     struct IgnoringCase { bool operator()(std::string_view a, std::string_view b) const; using is_transparent = void; };
 
-    std::string Expand(std::string_view text) const;
+    std::string Expand(std::string written) const;
     std::string ExpandBrackets(std::string_view text, size_t& at) const;
     std::string ExpandBraces(std::string_view text, size_t& at) const;
 
