@@ -96,4 +96,5 @@ TEST(Decimal, ComparesByValue)
     EXPECT_EQ(Decimal(1234.5678901234567), Of("1234.56789012346"));
     EXPECT_EQ(int64_t(Of("-7.9")), -7);
     EXPECT_EQ(double(Of("0.125")), 0.125);
+    EXPECT_THROW(Decimal(1e30f), std::overflow_error);
 }

@@ -53,6 +53,7 @@ TEST(Path, JoinsAndSplits)
         EXPECT_EQ(Path::GetFileNameWithoutExtension(c.path), c.bare);
         EXPECT_EQ(Path::GetExtension(c.path), c.extension);
     }
+    EXPECT_THROW(Path::GetDirectoryName("  "), std::invalid_argument);
     EXPECT_EQ(Path::ChangeExtension("a.b\\c.d", "e"), "a.b/c.e");
     EXPECT_EQ(PathUtil::ConvertFilenameToMD5("bundles/a"), "bundles/0cc175b9c0f1b6a831c399e269772661");
 }

@@ -127,7 +127,9 @@ TEST(Fixed64, HasElementaryFunctions)
         {"no direction", Fixed64::Atan2(0, 0), 0},
         {"down", Fixed64::Atan2(-1, 0), -Fixed64::PI_OVER_2},
         {"left", Fixed64::Atan2(0, -1), Fixed64::PI},
+        {"almost up", Fixed64::Atan2(65536, 1), Fixed64::PI_OVER_2},
         {"acos 0", Fixed64::Acos(0), Fixed64::PI_OVER_2},
+        {"acos of the smallest", Fixed64::Acos(Raw(1)), Fixed64::PI_OVER_2},
         {"acos 1", Fixed64::Acos(1), 0},
         {"acos a little above 1", Fixed64::Acos(Raw(Fixed64::ONE + 100)), 0},
     };

@@ -66,7 +66,8 @@ std::optional<std::string> BinaryUtil::FromBase64(std::string_view text)
     const size_t padding = dense.ends_with("==") ? 2 : dense.ends_with('=');
     if (dense.size() % 4 != 0 || dense.find('=') < dense.size() - padding) return {};
     std::string bytes(dense.size() / 4 * 3, '\0');
-    if (EVP_DecodeBlock(reinterpret_cast<uint8_t*>(bytes.data()), Bytes(dense.data()), static_cast<int32_t>(dense.size())) < 0) return {};
+    const int32_t length = EVP_DecodeBlock(reinterpret_cast<uint8_t*>(bytes.data()), Bytes(dense.data()), static_cast<int32_t>(dense.size()));
+    if (length < 0 || static_cast<size_t>(length) != bytes.size()) return {};       // it skips dashes at the end
     bytes.erase(bytes.size() - padding);
     return bytes;
 }

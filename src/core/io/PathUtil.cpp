@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <chrono>
 #include <filesystem>
+#include <stdexcept>
 #include <thread>
 
 #include <nlohmann/json.hpp>
@@ -69,6 +70,7 @@ std::string Path::Combine(std::string_view path1, std::string_view path2)
 }
 std::string Path::GetDirectoryName(std::string_view path)
 {
+    if (!path.empty() && path.find_first_not_of(" \t\r\n") == path.npos) throw std::invalid_argument("path");
     const size_t name = NameOf(path);
     if (name == 0 || path.size() == 1) return {};
     return ToPosixPath(path.substr(0, std::max<size_t>(name - 1, 1)));

@@ -19,7 +19,7 @@ namespace Ombrine {
 // Paths with "/" between folders, whatever they came with.
 struct Path {
     static std::string Combine(std::string_view path1, std::string_view path2);
-    static std::string GetDirectoryName(std::string_view path);     // "/" and a bare name have none
+    static std::string GetDirectoryName(std::string_view path);     // "/" and a bare name have none; throws for blanks
     static std::string GetFileName(std::string_view path);
     static std::string GetFileNameWithoutExtension(std::string_view path);
     static std::string GetExtension(std::string_view path);         // with its point

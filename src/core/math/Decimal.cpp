@@ -112,8 +112,13 @@ Decimal Fit(Wide value, int32_t places, bool isNegative)
 }
 }
 
-Decimal::Decimal(float value) : Decimal(Parse(fmt::format("{:.6e}", value)).value_or(Decimal())) {}
-Decimal::Decimal(double value) : Decimal(Parse(fmt::format("{:.14e}", value)).value_or(Decimal())) {}
+static Decimal ParseOrThrow(const std::string& text)
+{
+    if (const std::optional<Decimal> value = Decimal::Parse(text)) return *value;
+    throw std::overflow_error("no decimal number can hold " + text);
+}
+Decimal::Decimal(float value) : Decimal(ParseOrThrow(fmt::format("{:.6e}", value))) {}
+Decimal::Decimal(double value) : Decimal(ParseOrThrow(fmt::format("{:.14e}", value))) {}
 
 Decimal Decimal::Scaled(__int128 digits, int32_t places)
 {

@@ -58,7 +58,7 @@ Fixed64 Fixed64::Sqrt(Fixed64 x)
 Fixed64 Fixed64::Acos(Fixed64 x)
 {
     if (x < -One || x > One) throw std::out_of_range("x");
-    if (x.m_rawValue == 0) return PiOver2;
+    if (Size(x) <= 2) return PiOver2;               // the tangent would leave the range
     x = FromRaw(x.m_rawValue > ONE ? ONE : x.m_rawValue < -ONE ? -ONE : x.m_rawValue);      // within the tolerance
     const Fixed64 result = Atan(Sqrt(One - x * x) / x);
     return x.m_rawValue < 0 ? result + Pi : result;
@@ -90,10 +90,10 @@ Fixed64 Fixed64::Atan2(Fixed64 y, Fixed64 x)
 {
     constexpr Fixed64 c = FromRaw(1202590842);      // 0.28
     if (x.m_rawValue == 0) return y.m_rawValue > 0 ? PiOver2 : y.m_rawValue == 0 ? Zero : -PiOver2;
-    const Fixed64 z = y / x, divisor = One + c * z * z;
-    if (divisor == MaxValue) return y < Zero ? -PiOver2 : PiOver2;
+    if (Size(y) / Size(x) > 46340) return y.m_rawValue < 0 ? -PiOver2 : PiOver2;         // the square of z would leave the range
+    const Fixed64 z = y / x;
     if (Abs(z) < One) {
-        const Fixed64 angle = z / divisor;
+        const Fixed64 angle = z / (One + c * z * z);
         if (x.m_rawValue >= 0) return angle;
         return y.m_rawValue < 0 ? angle - Pi : angle + Pi;
     }
