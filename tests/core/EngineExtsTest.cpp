@@ -33,14 +33,15 @@ TEST(EngineExts, WhatIsGoneIsPassedOver)
 TEST(EngineExts, DrawsACopyOverAll)
 {
     Application::Reset();
-    Material* shared = Material::Create("Spark");
-    shared->Set("_ZTestType", 4);
+    Material shared;
+    shared.Set("_ZTestType", 4);
     const Ref<Renderer> spark = SceneObject::Create("spark")->Add<Renderer>();
-    spark->materials = {shared};
+    spark->materials = {&shared};
     EngineExts::SetZTest(spark->object, 8);
     EXPECT_EQ(spark->materials[0]->Get("_ZTestType").x, 8);
     EXPECT_FALSE(spark->materials[0]->Has("_Ztest"));
-    EXPECT_EQ(shared->Get("_ZTestType").x, 4);
+    EXPECT_EQ(shared.Get("_ZTestType").x, 4);
+    DestroyNow(spark->object);
 }
 
 TEST(NativeScreen, IsTurnedWhenItStandsUpright)

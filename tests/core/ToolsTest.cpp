@@ -105,17 +105,16 @@ TEST(Tools, ShadowsOfAModelShareTheirMaterial)
 {
     Application::Reset();
     SceneObject* model = SceneObject::Create("model");
-    Material* own = Material::Create("Model");
-    Material* shadow = Material::Create("Shadow");
+    Material own, shadow;
     struct Case { const char* name; bool isShadow; };
     for (const Case& c : {Case{"Body", false}, {"Mesh_SHADOW", true}, {"Fx_Shadow", false}}) {
         SceneObject* part = SceneObject::Create(c.name, model->transform);
-        part->Add<Renderer>()->materials = {own, own};
+        part->Add<Renderer>()->materials = {&own, &own};
         part->SetActive(false);
-        Tools::SetShadowMaterial(model, shadow);
+        Tools::SetShadowMaterial(model, &shadow);
         const Ref<Renderer> renderer = part->Get<Renderer>();
         EXPECT_EQ(renderer->materials.size(), c.isShadow ? 1u : 2u) << c.name;
-        EXPECT_EQ(renderer->materials[0], c.isShadow ? shadow : own) << c.name;
+        EXPECT_EQ(renderer->materials[0], c.isShadow ? &shadow : &own) << c.name;
         EXPECT_EQ(renderer->receivesShadows, !c.isShadow) << c.name;
         EXPECT_EQ(part->layer, c.isShadow ? 27 : 0) << c.name;
     }
