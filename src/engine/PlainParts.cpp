@@ -157,6 +157,9 @@ static void DressToggle(Toggle& toggle, const std::string& caption, Place place)
 {
     SceneObject& object = *toggle.object;
     toggle.face = &Paint(object, FrameColor);
+    SceneObject& label = AddBelow(object, "Label");
+    Write(label, caption, 26);
+    Cover(label, {60, 8});
     SceneObject& box = AddBelow(object, "Box");
     Paint(box, TrackColor);
     Pin(box, {0, 0.5f}, {32, 32}, {FramePadding, 0});
@@ -166,9 +169,6 @@ static void DressToggle(Toggle& toggle, const std::string& caption, Place place)
     SceneObject& sign = AddBelow(tick, "Sign");
     Write(sign, "✓", 24, White, Text::Align::Center);
     Cover(sign);
-    SceneObject& label = AddBelow(object, "Label");
-    Write(label, caption, 26);
-    Cover(label, {60, 8});
     SetWidgetSize(object, place);
 }
 // A drop-down or a text field: its value below its caption.

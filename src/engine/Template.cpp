@@ -641,8 +641,7 @@ void internal::BindParts(SceneObject& root, bool makeActive)
 {
     std::vector<Part> made;
     EachComponentBelow(root, [&](Component& component) { PartBinder(component, made).Bind(); });
-    for (const Part& part : made) {
-        if (makeActive) break;
+    if (!makeActive) for (const Part& part : made) {
         DressPart(part);
         part.object->SetActive(false);
     }
