@@ -3,11 +3,13 @@
 #include "app/Notice.h"
 #include "app/UIManager.h"
 #include "core/text/StringFormatter.h"
+#include "core/text/TextTruncExt.h"
 #include "engine/Clock.h"
 
 REGISTER(UIPopup_TimeNotice, "P_TimeNotice");
 
 void Notice(std::string_view tag, float seconds) { UIPopup_TimeNotice::Open(FormatTag(tag), seconds); }
+static const bool isKnownToLabels = (TextTruncExt::ShowNotice = Notice, true);
 
 void UIPopup_TimeNotice::Open(std::string text, float duration, Then<> closed)
 {

@@ -16,10 +16,11 @@ void TransformFollow::SetTarget(Figure* actor)
     m_Actor = actor;
     SetTarget(actor ? actor->Body() : nullptr);
 }
+void TransformFollow::ChangeTarget(Transform* target) { m_followTarget = target; }
 void TransformFollow::ChangeTarget(Figure* actor)
 {
     m_Actor = actor;
-    m_followTarget = actor ? actor->Body() : nullptr;
+    ChangeTarget(actor ? actor->Body() : nullptr);
 }
 
 void TransformFollow::OnLateFrame()

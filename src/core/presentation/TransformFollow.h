@@ -7,7 +7,7 @@ class TransformFollow : public AxisLocked {
 public:
     void SetTarget(Transform* target);              // keeps the distance that it has now
     void SetTarget(Figure* actor);
-    void ChangeTarget(Transform* target) { m_followTarget = target; }           // keeps the distance that it had
+    void ChangeTarget(Transform* target);           // keeps the distance that it had
     void ChangeTarget(Figure* actor);
     void OnStarted() override;
     void OnLateFrame() override;
