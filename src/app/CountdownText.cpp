@@ -1,20 +1,31 @@
 #include "app/CountdownText.h"
 
+#include "engine/SceneObject.h"
 #include "engine/ui/Text.h"
 
-void CountdownText::Start(Component* host, Text* label, Remaining remaining, Words words, Then<> over)
+void CountdownText::Start(Text* label, Remaining remaining, Words words, Then<> over)
 {
-    Stop();
-    m_running = host->StartRoutine(Run(label, std::move(remaining), std::move(words), std::move(over)));
+    const Ref<CountdownText> countdown = label->object->GetOrAdd<CountdownText>();
+    countdown->m_remaining = std::move(remaining);
+    countdown->m_words = std::move(words);
+    countdown->m_over = std::move(over);
+    countdown->m_shown = 0;
+    countdown->OnFrame();
+}
+void CountdownText::Stop(Text* label)
+{
+    if (const Ref<CountdownText> countdown = label->object->Get<CountdownText>()) countdown->m_remaining = {};
 }
 
-Routine CountdownText::Run(Ref<Text> label, Remaining remaining, Words words, Then<> over)
+void CountdownText::OnFrame()
 {
-    int64_t shown = -1;
-    for (int64_t seconds = remaining(); seconds > 0 && label; seconds = remaining()) {
-        if (seconds != shown) label->text = words(seconds);
-        shown = seconds;
-        co_await NextFrame();
+    if (!m_remaining) return;
+    const int64_t seconds = m_remaining();
+    if (seconds <= 0) {
+        m_remaining = {};
+        m_over();
+    } else if (seconds != m_shown) {
+        m_shown = seconds;
+        object->Get<Text>()->text = m_words(seconds);
     }
-    over();
 }

@@ -17,7 +17,7 @@ static Json PackagedJson(std::string_view path)
         return ParseJson(text);
     } catch (const std::exception& error) {
         Log::Error("{}: {}", path, error.what());
-        return {};
+        return Json::object();
     }
 }
 
@@ -45,13 +45,8 @@ static void ReadTexts()
 static void ReadRegions()
 {
     const Json configuration = PackagedJson("server.json");
-    const std::string target = configuration.value("target", "");
-    std::vector<RegionSelector::RegionEntry> entries;
-    if (configuration.contains(target)) ReadJson(entries, configuration[target].value("tcpServer_multi", Json::array()));
-    RegionSelector::RegionList regions;
-    for (RegionSelector::RegionEntry& entry : entries)
-        regions.push_back(std::make_shared<RegionSelector::RegionServerInfo>(std::move(entry)));
-    RegionSelectorManager::Instance()->SetRegionServerInfos(std::move(regions));
+    const Json target = configuration.value(configuration.value("target", ""), Json::object());
+    RegionSelectorManager::Instance()->SetRegionServerInfos(RegionSelector::ReadRegions(target.value("tcpServer_multi", Json::array())));
 }
 
 static Routine OpenLobby()

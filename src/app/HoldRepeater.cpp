@@ -4,8 +4,6 @@
 #include "engine/SceneObject.h"
 #include "engine/ui/Widget.h"
 
-REGISTER(HoldRepeater);
-
 // Seconds from one step to the next; the last holds from then on.
 static constexpr float Pauses[] = {1.5f, 0.4f, 0.3f, 0.2f, 0.1f, 0};
 

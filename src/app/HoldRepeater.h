@@ -12,7 +12,6 @@ public:
     void OnPointerUp(const PointerEvent& event) override;
     void OnFrame() override;
     void OnDisabled() override { m_isHeld = false; }
-    FIELDS_OF(HoldRepeater, Component)
 
 private:
     Then<> m_step;

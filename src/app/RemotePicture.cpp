@@ -4,9 +4,11 @@
 #include "engine/SceneObject.h"
 #include "engine/ui/Graphic.h"
 
-void ShowPicture(RawImage* image, std::string_view name)
+void RemotePicture(RawImage* image, std::string_view name)
 {
     if (!image) return;
     image->object->SetActive(false);
-    UITextureLoader::StartLoad(image, name, [](RawImage* filled, bool succeeded) { filled->object->SetActive(succeeded); });
+    UITextureLoader::StartLoad(image, name, [](RawImage* filled, bool succeeded) {
+        if (filled) filled->object->SetActive(succeeded);
+    });
 }

@@ -9,6 +9,8 @@ template <class... Shown> struct Then {
     std::function<void(Shown...)> show;
     void operator()(Shown... shown) const
     {
-        if (screen && show) show(std::move(shown)...);
+        if (!screen || !show) return;
+        const auto call = show;                     // it may open its popup again, which puts another Then into this place
+        call(std::move(shown)...);
     }
 };

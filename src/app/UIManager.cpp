@@ -131,11 +131,10 @@ void UIManager::Push(UIStack entry)
         std::erase_if(m_uiStack, [&](const UIStack& each) { return each.uiType == entry.uiType && each.uibase; });
     entry.m_sortOrder = static_cast<int32_t>(m_uiStack.size());
 
-    const eUIType type = entry.uiType;
-    const bool belowSystemPopup = GetCurrentStackedUI() == eUIType::P_SystemPopup;
-    if (belowSystemPopup && type == eUIType::P_SystemPopup) {
-        m_uiStack.back() = std::move(entry);        // a new message takes the place of the one that is read
-    } else if (belowSystemPopup) {
+    const eUIType type = entry.uiType, top = GetCurrentStackedUI();
+    if (top == type) {
+        m_uiStack.back() = std::move(entry);        // a popup that is opened again while it is on top still closes at once
+    } else if (top == eUIType::P_SystemPopup) {
         if (entry.popup) entry.uibase->SetActive(false);
         m_uiStack.insert(m_uiStack.end() - 1, std::move(entry));
     } else {
@@ -181,10 +180,11 @@ void UIManager::OpenPopupUIAsync(eUIType type, Opened opened, UIBlurParam blur, 
 Routine UIManager::OpenPopupWhenLoaded(eUIType type, Opened opened, UIBlurParam blur, std::any context)
 {
     if (!IsLoadedUI(type)) {
-        if (m_waitforOpenPopupType == type) co_return;
-        m_waitforOpenPopupType = type;
+        bool& isAwaited = m_waitforOpenPopup[static_cast<size_t>(type)];
+        if (isAwaited) co_return;
+        isAwaited = true;
         co_await LoadUI(type);
-        m_waitforOpenPopupType = eUIType::None;
+        isAwaited = false;
     }
     UIBase* element = OpenPopupUI(type, blur, std::move(context));
     if (opened) opened(element);
@@ -204,7 +204,7 @@ void UIManager::CloseUI(eUIType type)
     if (!m_uiStack.empty()) {
         const UIStack below = m_uiStack.back();
         if (below.uibase && closed.uiType != eUIType::P_TimeNotice) below.uibase->OnTop(below.context);
-        if (below.uibase) below.uibase->SetActive(true);
+        if (below.uibase && ContainsAtStack(below.uiType)) below.uibase->SetActive(true);       // it may have closed itself
     }
     ShowTopOnPopupLayer();
 }
@@ -222,6 +222,7 @@ void UIManager::ClosePopupUI(UIBase* popup)
     if (!popup || entry == m_uiStack.end()) return;
     m_uiStack.erase(entry);
     popup->SetActive(false);
+    ShowTopOnPopupLayer();
 }
 
 void UIManager::CloseAllUI()

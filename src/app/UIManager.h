@@ -87,7 +87,6 @@ private:
     bool m_init = false;
     Ref<Transform> m_rootTransform;
     std::array<Ref<SceneObject>, TypeCount> m_UIData;
-    std::array<bool, TypeCount> m_inLoading{};
-    eUIType m_waitforOpenPopupType = eUIType::None;
+    std::array<bool, TypeCount> m_inLoading{}, m_waitforOpenPopup{};
     std::vector<UIStack> m_uiStack;                 // bottom first
 };

@@ -13,9 +13,14 @@ void UIPopup_RegionSelector::SetData(Task task)
 }
 void UIPopup_RegionSelector::UpdateContents(RegionSelector::RegionList regions)
 {
-    m_scrollView->SetContents<UIUnit_Region>(std::move(regions));
+    m_regions = std::move(regions);
+    m_scrollView->SetContents<UIUnit_Region>(m_regions);
 }
 
+void UIPopup_RegionSelector::OnSelectRegion(int32_t entry)
+{
+    RegionSelectorManager::Instance()->OnClickRegion(m_regions[entry]->RegionID());
+}
 void UIPopup_RegionSelector::OnClickConfirm()
 {
     Close();
@@ -23,6 +28,6 @@ void UIPopup_RegionSelector::OnClickConfirm()
 }
 void UIPopup_RegionSelector::OnClickClose()
 {
-    RegionSelectorManager::Instance()->StopNonSelectedServerLatencyCheck();
+    RegionSelectorManager::Instance()->KeepRegion();
     Close();
 }

@@ -1,7 +1,6 @@
 #pragma once
 #include "app/PopupBase.h"
 #include "engine/ui/ScrollGrid.h"
-#include "engine/ui/Widget.h"
 #include "lobby/UIUnit_HelpButton.h"
 #include "net/realtime/RegionServerInfo.h"
 
@@ -16,12 +15,14 @@ public:
 
 private:
     void SetData(Task task);
+    void OnSelectRegion(int32_t entry);
     void OnClickConfirm();
 
+    RegionSelector::RegionList m_regions;
     Then<> m_onClickConfirm;
 
     Child<ScrollGrid> m_scrollView;
     Child<UIUnit_HelpButton> m_helpBtn;
     FIELDS_OF(UIPopup_RegionSelector, PopupBase, m_scrollView, m_helpBtn)
-    METHODS(UIPopup_RegionSelector, OnClickConfirm)
+    METHODS(UIPopup_RegionSelector, (OnSelectRegion, m_scrollView), OnClickConfirm)
 };

@@ -8,12 +8,10 @@ REGISTER(UIUnit_Region);
 
 void UIUnit_Region::UpdateContent(const std::shared_ptr<RegionSelector::RegionServerInfo>& region)
 {
-    m_serverInfo = region;
-    Show(*region, false);
-    m_objSelected->SetActive(region->CheckSelectForChange && region->CheckSelectForChange(region->RegionID()));
+    UpdateContent(*region, false);
+    m_objSelected->SetActive(RegionSelectorManager::Instance()->OnCheckSelectForChange(region->RegionID()));
 }
-
-void UIUnit_Region::Show(const RegionSelector::RegionServerInfo& region, bool shortName)
+void UIUnit_Region::UpdateContent(const RegionSelector::RegionServerInfo& region, bool shortName)
 {
     const int32_t latency = region.LatencyAverage();
     m_txtName->text = shortName ? region.ServerShortName() : region.ServerName();
@@ -23,9 +21,4 @@ void UIUnit_Region::Show(const RegionSelector::RegionServerInfo& region, bool sh
     const int32_t grade = RegionSelectorManager::GetIndexByLatency(latency);
     if (m_nameColorChanger) m_nameColorChanger->Change(grade);
     if (m_latencyColorChanger) m_latencyColorChanger->Change(grade);
-}
-
-void UIUnit_Region::OnClickServer()
-{
-    if (m_serverInfo && m_serverInfo->OnClickRegion) m_serverInfo->OnClickRegion(m_serverInfo->RegionID());
 }

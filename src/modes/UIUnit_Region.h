@@ -11,17 +11,12 @@ class ColorChanger;
 class UIUnit_Region : public GridCell {
 public:
     void UpdateContent(const std::shared_ptr<RegionSelector::RegionServerInfo>& region);
-    void Show(const RegionSelector::RegionServerInfo& region, bool shortName);
+    void UpdateContent(const RegionSelector::RegionServerInfo& region, bool shortName);
 
 private:
-    void OnClickServer();
-
-    std::shared_ptr<RegionSelector::RegionServerInfo> m_serverInfo;
-
     Child<Text> m_txtName, m_txtLatency;
     Child<Image> m_imgLatency;                      // a bar
     Child<SceneObject> m_objSelected;
     Ref<ColorChanger> m_nameColorChanger, m_latencyColorChanger;
     FIELDS_OF(UIUnit_Region, GridCell, m_txtName, m_txtLatency, m_imgLatency, m_objSelected, m_nameColorChanger, m_latencyColorChanger)
-    METHODS(UIUnit_Region, OnClickServer)
 };

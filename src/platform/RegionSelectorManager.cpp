@@ -45,10 +45,6 @@ void RegionSelectorManager::OpenRegionSelectorUI()
 {
     if (m_regionServerInfoList.empty()) return;
     StartLatencyCheck();
-    for (const auto& region : m_regionServerInfoList) {
-        region->OnClickRegion = [this](int32_t regionId) { OnClickRegion(regionId); };
-        region->CheckSelectForChange = [this](int32_t regionId) { return OnCheckSelectForChange(regionId); };
-    }
     m_selectedRegionID = SavedRegion();
     UIPopup_RegionSelector::Open({m_regionServerInfoList, REGIONSELECTOR_HELPINDEX, {this, [this] { OnClickChangeRegionConfirm(); }}});
 }
@@ -62,10 +58,16 @@ void RegionSelectorManager::RefreshView()
     const Ref<UIPopup_RegionSelector> popup = UIManager::Instance->FindComponent<UIPopup_RegionSelector>(eUIType::P_RegionSelector_canvas);
     if (popup && popup->isActive()) popup->UpdateContents(m_regionServerInfoList);
 }
+void RegionSelectorManager::KeepRegion()
+{
+    m_selectedRegionID = -1;
+    StopNonSelectedServerLatencyCheck();
+}
 
 // --- The lobby connection and the probes, which measure latency ---
 
 void RegionSelectorManager::OnClickChangeRegionConfirm() { return NotBuilt("RegionSelectorManager::OnClickChangeRegionConfirm"); }
+void RegionSelectorManager::ChangeServerSuccess() { return NotBuilt("RegionSelectorManager::ChangeServerSuccess"); }
 void RegionSelectorManager::StartLatencyCheck() { return NotBuilt("RegionSelectorManager::StartLatencyCheck"); }
 void RegionSelectorManager::StopNonSelectedServerLatencyCheck()
 {

@@ -21,6 +21,9 @@ public:
     bool OnCheckSelectForChange(int32_t regionId) const { return regionId == m_selectedRegionID; }
     void RefreshView();
     void OnClickChangeRegionConfirm();
+    void KeepRegion();                              // the choice is dropped: a later connection must not take it up
+    void ChangeServerSuccess();                     // the lobby is connected: from now on to the region that was chosen
+    Event<> regionChanged;
 
     void StartLatencyCheck();
     void StopNonSelectedServerLatencyCheck();

@@ -1,5 +1,6 @@
 #include "app/CountdownText.h"
 #include "app/HoldRepeater.h"
+#include "app/PadToFullRows.h"
 #include "engine/Application.h"
 #include "engine/ui/Text.h"
 
@@ -24,17 +25,49 @@ TEST(CountdownText, WritesOnlyWhatReadsDifferently)
 {
     Application::Reset();
     const Ref<Text> label = SceneObject::Create("Label")->Add<Text>();
-    int64_t remaining = 2;
-    int32_t written = 0;
-    bool isOver = false;
-    CountdownText countdown;
-    countdown.Start(label, label, [&] { return remaining; }, [&](int64_t seconds) { return ++written, std::to_string(seconds) + " s"; },
-                    {label, [&] { isOver = true; }});
+    int64_t remaining = 3;
+    int32_t written = 0, over = 0;
+    CountdownText::Start(label, [&] { return remaining; }, [&](int64_t seconds) { return ++written, std::to_string(seconds) + " s"; },
+                         {label, [&] { ++over; }});
     Application::Step();
     Application::Step();
-    EXPECT_EQ(label->text, "2 s");
+    EXPECT_EQ(label->text, "3 s");
     EXPECT_EQ(written, 1);
+
+    label->object->SetActive(false);
+    remaining = 2;
+    Application::Step();
+    label->object->SetActive(true);
+    Application::Step();
+    EXPECT_EQ(label->text, "2 s") << "it goes on after it was hidden";
     remaining = 0;
     Application::Step();
-    EXPECT_TRUE(isOver);
+    Application::Step();
+    EXPECT_EQ(over, 1);
+}
+
+// An action opens its popup again, which stores the next action in the same place.
+TEST(Then, MayBeReplacedWhileItRuns)
+{
+    Application::Reset();
+    SceneObject* screen = SceneObject::Create("Screen");
+    const std::string name(100, 'x');
+    std::string seen;
+    Then<> action;
+    action = {screen, [&, name] {
+        action = {};
+        seen = name;
+    }};
+    action();
+    EXPECT_EQ(seen, name);
+}
+
+TEST(PadToFullRows, ShowsWholeRowsOnly)
+{
+    struct Case { size_t items, shown; };
+    for (const Case& c : {Case{0, 10}, {3, 10}, {10, 10}, {11, 15}}) {
+        std::vector<int32_t> list(c.items, 1);
+        PadToFullRows(list, 5, 2);
+        EXPECT_EQ(list.size(), c.shown) << c.items << " items";
+    }
 }

@@ -10,9 +10,14 @@
 #include <sstream>
 
 namespace {
-struct Element : UIBase {
-    void OnTop(const std::any&) override { ++heardOfTop; }
+struct Element : PopupBase {
+    void OnTop(const std::any&) override
+    {
+        ++heardOfTop;
+        if (closesOnTop) Close();
+    }
     int32_t heardOfTop = 0;
+    bool closesOnTop = false;
 };
 struct FocusElement : Element, IFocusPopup {};
 
@@ -68,6 +73,7 @@ TEST_F(UIManagerTest, OneStackOfViewsAndPopups)
         {"and comes when that closes", "+P_SystemPopup +P_BuyWarning -", "P_BuyWarning"},
         {"a view leaves the system popup open", "+V_FighterList +P_BuyWarning +P_SystemPopup +V_GachaLobby", "V_GachaLobby P_SystemPopup"},
         {"a new system message takes the old one's place", "+P_SystemPopup +P_SystemPopup -", ""},
+        {"a popup opened again while on top closes at once", "+V_FighterList +P_BuyWarning +P_BuyWarning -", "V_FighterList"},
         {"a popup closes from below another", "+P_BuyWarning +P_ShopWarning -P_BuyWarning", "P_ShopWarning"},
     };
     for (const Case& c : cases) {
@@ -84,6 +90,11 @@ TEST_F(UIManagerTest, WhatComesToTheTopAgainHearsOfIt)
     EXPECT_EQ(Find("V_FighterList")->heardOfTop, 1);
     Do("+P_TimeNotice -");
     EXPECT_EQ(Find("V_FighterList")->heardOfTop, 1) << "a timed notice disturbs nobody";
+
+    Do("+P_BuyWarning +P_ShopWarning");
+    Find("P_BuyWarning")->closesOnTop = true;
+    Do("-");
+    EXPECT_EQ(Shown(), "V_FighterList") << "it may close itself then";
 }
 
 TEST_F(UIManagerTest, OnlyTheTopmostPopupIsDrawnInFront)
@@ -91,7 +102,7 @@ TEST_F(UIManagerTest, OnlyTheTopmostPopupIsDrawnInFront)
     Do("+P_BuyWarning +P_ShopWarning");
     EXPECT_EQ(LayerName(Find("P_BuyWarning")->object->layer), "UI");
     EXPECT_EQ(LayerName(Find("P_ShopWarning")->object->layer), "Popup");
-    Do("-");
+    Do("-P_ShopWarning");
     EXPECT_EQ(LayerName(Find("P_BuyWarning")->object->layer), "Popup");
 }
 

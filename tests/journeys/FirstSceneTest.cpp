@@ -4,7 +4,9 @@
 #include "engine/Input.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
-#include "engine/ui/Widget.h"
+#include "engine/Transform.h"
+#include "modes/UIUnit_Region.h"
+#include "platform/RegionSelectorManager.h"
 
 #include <gtest/gtest.h>
 
@@ -34,6 +36,14 @@ bool Tap(std::string_view text)
     return true;
 }
 
+std::string MarkedRegion()
+{
+    for (const Ref<UIUnit_Region>& region : World::FindAll<UIUnit_Region>())
+        if (region->transform->FindBelow("m_objSelected")->object->IsActive())
+            return region->transform->FindBelow("m_txtName")->object->Get<Text>()->text;
+    return "";
+}
+
 // The program as it ships: it opens the region choice, a tap moves the mark, closing leads back to the scene.
 TEST(FirstScene, ARegionCanBeChosen)
 {
@@ -45,9 +55,16 @@ TEST(FirstScene, ARegionCanBeChosen)
     ASSERT_TRUE(UIManager::Instance->IsOpenUI(eUIType::P_RegionSelector_canvas));
 
     ASSERT_TRUE(Tap("Far"));
+    EXPECT_EQ(MarkedRegion(), "Far");
     ASSERT_TRUE(Tap("Confirm"));
     EXPECT_FALSE(UIManager::Instance->IsOpenUI(eUIType::P_RegionSelector_canvas));
     ASSERT_TRUE(Tap("Region"));
     EXPECT_TRUE(UIManager::Instance->IsOpenUI(eUIType::P_RegionSelector_canvas));
+    EXPECT_EQ(MarkedRegion(), "");
+
+    ASSERT_TRUE(Tap("Near"));
+    EXPECT_TRUE(UIManager::Instance->SendEscapeKeyEvent());
+    EXPECT_FALSE(UIManager::Instance->IsOpenUI(eUIType::P_RegionSelector_canvas));
+    EXPECT_FALSE(RegionSelectorManager::Instance()->OnCheckSelectForChange(1)) << "a later connection would take it up";
 }
 }

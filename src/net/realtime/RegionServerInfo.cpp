@@ -28,7 +28,7 @@ bool RegionServerInfo::FindServerInfoByServerID(int32_t serverId) const
     return std::ranges::find(m_entry.serverIDs, serverId) != m_entry.serverIDs.end();
 }
 
-void RegionServerInfo::AddLatencyValue(float seconds)
+void RegionServerInfo::AddLatencyValue(double seconds)
 {
     if (m_latencyQ.size() == KeptSamples) m_latencyQ.pop_front();
     m_latencyQ.push_back(seconds);
@@ -37,7 +37,17 @@ void RegionServerInfo::AddLatencyValue(float seconds)
 int32_t RegionServerInfo::LatencyAverage() const
 {
     if (m_latencyQ.empty()) return 0;
-    const float total = std::accumulate(m_latencyQ.begin(), m_latencyQ.end(), 0.0f);
-    return static_cast<int32_t>(total / static_cast<float>(m_latencyQ.size()) * 1000);
+    const double total = std::accumulate(m_latencyQ.begin(), m_latencyQ.end(), 0.0);
+    return static_cast<int32_t>(total / m_latencyQ.size() * 1000);
+}
+
+RegionList ReadRegions(const Json& list)
+{
+    std::vector<RegionEntry> entries;
+    ReadJson(entries, list);
+    RegionList regions;
+    for (RegionEntry& entry : entries)
+        if (!entry.tcpServer.empty()) regions.push_back(std::make_shared<RegionServerInfo>(std::move(entry)));
+    return regions;
 }
 }

@@ -3,7 +3,6 @@
 #include "engine/Fields.h"
 
 #include <deque>
-#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -41,17 +40,18 @@ public:
     bool FindCityCode(std::string_view countryCode, std::string_view cityCode) const;
     bool FindServerInfoByServerID(int32_t serverId) const;
 
-    void AddLatencyValue(float seconds);
+    void AddLatencyValue(double seconds);
     int32_t LatencyAverage() const;                 // of the last 20 samples in milliseconds; 0 before the first
 
     bool CheckSelect = false;                       // the region that the player uses
-    std::function<void(int32_t regionId)> OnClickRegion;
-    std::function<bool(int32_t regionId)> CheckSelectForChange;
     Event<> sampled;                                // another latency sample came in
 
 private:
     RegionEntry m_entry;
-    std::deque<float> m_latencyQ;
+    std::deque<double> m_latencyQ;
 };
 using RegionList = std::vector<std::shared_ptr<RegionServerInfo>>;
+
+// From the list in the server configuration. A region without an address is left out.
+RegionList ReadRegions(const Json& list);
 }
