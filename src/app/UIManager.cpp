@@ -187,7 +187,9 @@ Routine UIManager::OpenPopupWhenLoaded(eUIType type, Opened opened, UIBlurParam 
         isAwaited = false;
     }
     UIBase* element = OpenPopupUI(type, blur, std::move(context));
-    if (opened) opened(element);
+    const bool waits = element && GetCurrentStackedUI() != type;
+    if (waits) m_uiStack.end()[-2].opened = std::move(opened);         // just below the system popup
+    else if (opened) opened(element);
 }
 
 // --- Closing ---
@@ -201,12 +203,18 @@ void UIManager::CloseUI(eUIType type)
     const UIStack closed = std::move(m_uiStack.back());
     m_uiStack.pop_back();
     if (closed.uibase) closed.uibase->SetActive(false);
-    if (!m_uiStack.empty()) {
-        const UIStack below = m_uiStack.back();
-        if (below.uibase && closed.uiType != eUIType::P_TimeNotice) below.uibase->OnTop(below.context);
-        if (below.uibase && ContainsAtStack(below.uiType)) below.uibase->SetActive(true);       // it may have closed itself
-    }
+    if (!m_uiStack.empty()) ShowTopAgain(closed.uiType != eUIType::P_TimeNotice);
     ShowTopOnPopupLayer();
+}
+void UIManager::ShowTopAgain(bool hearsOfIt)
+{
+    const Opened opened = std::exchange(m_uiStack.back().opened, {});
+    const UIStack top = m_uiStack.back();
+    if (!top.uibase) return;
+    if (hearsOfIt) top.uibase->OnTop(top.context);
+    if (!ContainsAtStack(top.uiType)) return;       // it closed itself
+    top.uibase->SetActive(true);
+    if (opened) opened(top.uibase);
 }
 
 eUIType UIManager::CloseCurrentUI()

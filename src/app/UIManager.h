@@ -25,6 +25,7 @@ public:
     };
     static constexpr UIBlurParam DefaultBlurParam{true, 3, 0.1f}, BlurOffParam{false, 0, 0};
 
+    using Opened = std::function<void(UIBase*)>;    // null when the element could not be loaded
     struct UIStack {
         eUIType uiType{};
         Ref<UIBase> uibase;
@@ -32,8 +33,8 @@ public:
         int32_t m_sortOrder = 0;                    // the stack's size when it was pushed
         std::any context;
         UIBlurParam blur = DefaultBlurParam;
+        Opened opened;                              // of a popup that waits below the system popup: called when it is shown
     };
-    using Opened = std::function<void(UIBase*)>;    // null when the element could not be loaded
 
     static Ref<UIManager> Instance;
     static bool IsInstantiated() { return Instance && Instance->m_init; }
@@ -82,6 +83,7 @@ private:
     void CoverStack();
     void Push(UIStack entry);
     void SortAbove(eUIType type);
+    void ShowTopAgain(bool hearsOfIt);
     void ShowTopOnPopupLayer();
 
     bool m_init = false;

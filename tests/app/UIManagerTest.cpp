@@ -97,6 +97,19 @@ TEST_F(UIManagerTest, WhatComesToTheTopAgainHearsOfIt)
     EXPECT_EQ(Shown(), "V_FighterList") << "it may close itself then";
 }
 
+// Its data starts routines, which end when it is hidden.
+TEST_F(UIManagerTest, APopupThatWaitsGetsItsDataWhenItIsShown)
+{
+    std::string shown;
+    Do("+P_SystemPopup");
+    UIManager::OpenPopupUIAsync(Type("P_BuyWarning"), [&](UIBase* popup) { shown += popup->isActive() ? "shown" : "hidden"; });
+    EXPECT_EQ(shown, "");
+    Do("-");
+    EXPECT_EQ(shown, "shown");
+    Do("+P_SystemPopup - -");
+    EXPECT_EQ(shown, "shown");
+}
+
 TEST_F(UIManagerTest, OnlyTheTopmostPopupIsDrawnInFront)
 {
     Do("+P_BuyWarning +P_ShopWarning");
