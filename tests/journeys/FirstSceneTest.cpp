@@ -1,5 +1,7 @@
 #include "app/FirstScene.h"
+#include "app/Notice.h"
 #include "app/UIManager.h"
+#include "app/UIPopup_TimeNotice.h"
 #include "engine/Application.h"
 #include "engine/Input.h"
 #include "engine/ui/RectTransform.h"
@@ -44,13 +46,18 @@ std::string MarkedRegion()
     return "";
 }
 
-// The program as it ships: it opens the region choice, a tap moves the mark, closing leads back to the scene.
-TEST(FirstScene, ARegionCanBeChosen)
+void Open()
 {
     Application::Reset();
     Application::Start({.content = APPLICATION_FILES, .headless = true});
     OpenFirstScene();
     Frames(5);
+}
+
+// The program as it ships: it opens the region choice, a tap moves the mark, closing leads back to the scene.
+TEST(FirstScene, ARegionCanBeChosen)
+{
+    Open();
     EXPECT_EQ(World::ActiveScene(), "2.LobbyScene");
     ASSERT_TRUE(UIManager::Instance->IsOpenUI(eUIType::P_RegionSelector_canvas));
 
@@ -66,5 +73,20 @@ TEST(FirstScene, ARegionCanBeChosen)
     EXPECT_TRUE(UIManager::Instance->SendEscapeKeyEvent());
     EXPECT_FALSE(UIManager::Instance->IsOpenUI(eUIType::P_RegionSelector_canvas));
     EXPECT_FALSE(RegionSelectorManager::Instance()->OnCheckSelectForChange(1)) << "a later connection would take it up";
+}
+
+TEST(FirstScene, ANoticeGoesAwayByItselfOrWithATap)
+{
+    Open();
+    Notice("Game.Region.Far", 1);
+    Frames(59);
+    EXPECT_TRUE(UIManager::Instance->IsOpenUI(eUIType::P_TimeNotice));
+    Frames(2);
+    EXPECT_FALSE(UIManager::Instance->IsOpenUI(eUIType::P_TimeNotice));
+
+    UIPopup_TimeNotice::Open("Tap me", 1);
+    ASSERT_TRUE(Tap("Tap me"));
+    EXPECT_FALSE(UIManager::Instance->IsOpenUI(eUIType::P_TimeNotice));
+    EXPECT_TRUE(UIManager::Instance->IsCurrentUI(eUIType::P_RegionSelector_canvas));
 }
 }
