@@ -241,13 +241,18 @@ void TakeEvent(const SDL_Event& event)
 }
 }
 
+// Where there is none SDL draws into the void, which is of use only to whoever asks for it.
+static bool HasDisplay()
+{
+    return SDL_GetCurrentVideoDriver() != std::string_view("offscreen") || SDL_GetHint(SDL_HINT_VIDEODRIVER);
+}
 void internal::OpenWindow()
 {
     if (s_window) return;
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     const Device& machine = Application::Machine();
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0)
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && HasDisplay())
         s_window = SDL_CreateWindow(program_invocation_short_name, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, machine.width,
                                     machine.height, SDL_WINDOW_RESIZABLE);
     SDL_Renderer* renderer = s_window ? SDL_CreateRenderer(s_window, -1, SDL_RENDERER_PRESENTVSYNC) : nullptr;
