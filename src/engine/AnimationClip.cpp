@@ -1,48 +1,27 @@
 #include "engine/AnimationClip.h"
+#include "engine/FieldsJson.h"
 #include "engine/Internal.h"
-#include "engine/Log.h"
 
 #include <nlohmann/json.hpp>
 
 namespace engine {
 namespace {
 using Track = AnimationClip::Track;
-using Problems = std::vector<std::string>;
+using internal::JsonReader;
+using Inside = JsonReader::Inside;
 
-// The members of a clip's file beside its keys and events.
+// The members of a clip's file beside its events.
 struct ClipFile {
     float frames = 0, rate = 30;
     bool loop = false;
-    FIELDS(ClipFile, frames, rate, loop)
+    std::vector<internal::Named<std::vector<std::vector<float>>>> keys;
+    FIELDS(ClipFile, frames, rate, loop, keys)
 };
 struct EventFile {
     float frame = 0;
     std::string call;
     FIELDS(EventFile, frame, call)
 };
-
-Json Without(const Json& json, std::initializer_list<const char*> members)
-{
-    Json rest = json;
-    if (rest.is_object())
-        for (const char* member : members) rest.erase(member);
-    return rest;
-}
-const Json& Member(const Json& json, const char* name)
-{
-    static const Json none;
-    const auto found = json.find(name);
-    return found == json.end() ? none : *found;
-}
-
-Value ArgumentOf(const Json& json)
-{
-    if (json.is_boolean()) return json.get<bool>();
-    if (json.is_number_integer()) return json.get<int32_t>();
-    if (json.is_number()) return json.get<float>();
-    if (json.is_string()) return json.get<std::string>();       // also a number with a fraction: the method converts it
-    return {};
-}
 
 // "Bip001 Spine", "Translate:position", "Flash:Image.color.a". Other colons belong to the bone's name.
 Track TrackOf(const std::string& name)
@@ -56,53 +35,58 @@ Track TrackOf(const std::string& name)
     return {.object = name};
 }
 
-void ReadKeys(const Json& json, float rate, std::vector<Track>& tracks, Problems& problems)
+Track ReadTrack(JsonReader& reader, const std::string& name, const std::vector<std::vector<float>>& keys, float rate)
 {
-    for (const auto& [name, keys] : json.items()) {
-        Track track = TrackOf(name);
-        const size_t width = track.what == Track::What::Number ? 2 : 4;
-        std::vector<std::vector<float>> rows;
-        ReadJson(rows, keys, &problems);
-        for (std::vector<float>& row : rows) {
-            if (row.size() != width) {
-                problems.push_back(fmt::format("{}: a key has {} numbers, not {}", name, width, row.size()));
-                continue;
-            }
-            row.resize(4);
-            track.keys.push_back({row[0] / rate, {row[1], row[2], row[3]}});
+    Track track = TrackOf(name);
+    const size_t width = track.what == Track::What::Number ? 2 : 4;
+    for (size_t i = 0; i < keys.size(); ++i) {
+        const Inside list(reader, "keys"), bone(reader, name), entry(reader, i);
+        std::vector<float> key = keys[i];
+        if (key.size() != width) {
+            reader.Tell(fmt::format("a key has {} numbers, not {}", width, key.size()));
+            continue;
         }
-        std::stable_sort(track.keys.begin(), track.keys.end(), [](const auto& a, const auto& b) { return a.time < b.time; });
-        if (!track.keys.empty()) tracks.push_back(std::move(track));
+        key.resize(4);
+        track.keys.push_back({key[0] / rate, {key[1], key[2], key[3]}});
     }
+    std::ranges::stable_sort(track.keys, {}, &Track::Key::time);
+    return track;
 }
 
-void ReadEvents(const Json& json, float rate, std::vector<AnimationClip::Event>& events, Problems& problems)
+std::vector<AnimationClip::Event> ReadEvents(JsonReader& reader, const Json& json, float rate)
 {
-    for (const Json& each : json) {
+    std::vector<AnimationClip::Event> events;
+    for (size_t i = 0; i < json.size(); ++i) {
+        const Inside list(reader, "events"), entry(reader, i);
         EventFile event;
-        ReadJson(event, Without(each, {"argument"}), &problems);
-        if (event.call.empty()) problems.push_back("an event calls nothing");
-        else events.push_back({event.frame / rate, event.call, ArgumentOf(Member(each, "argument"))});
+        std::optional<Value> argument;
+        if (json.is_array() && json[i].is_object()) argument = reader.ReadCall(event, json[i]);
+        if (event.call.empty()) reader.Tell("an event calls nothing");
+        else events.push_back({event.frame / rate, event.call, argument.value_or(Value())});
     }
-    std::stable_sort(events.begin(), events.end(), [](const auto& a, const auto& b) { return a.time < b.time; });
+    std::ranges::stable_sort(events, {}, &AnimationClip::Event::time);
+    return events;
 }
 
-Asset* ReadClip(const Json& json, const std::string& path)
+Asset* ReadClip(JsonReader& reader, const Json& json)
 {
-    Problems problems;
     ClipFile file;
-    ReadJson(file, Without(json, {"keys", "events"}), &problems);
+    Json members = json;
+    members.erase("events");
+    reader.Read(file, members);
     if (file.rate <= 0) {
-        problems.push_back("the rate must be above 0");
+        reader.Tell("rate: it must be above 0");
         file.rate = 30;
     }
     auto* clip = new AnimationClip;
     clip->length = file.frames / file.rate;
     clip->frameRate = file.rate;
     clip->loop = file.loop;
-    ReadKeys(Member(json, "keys"), file.rate, clip->tracks, problems);
-    ReadEvents(Member(json, "events"), file.rate, clip->events, problems);
-    for (const std::string& problem : problems) Log::Warning("{}: {}", path, problem);
+    for (const auto& [name, keys] : file.keys) {
+        Track track = ReadTrack(reader, name, keys, file.rate);
+        if (!track.keys.empty()) clip->tracks.push_back(std::move(track));
+    }
+    if (json.contains("events")) clip->events = ReadEvents(reader, json["events"], file.rate);
     return clip;
 }
 const bool reads = internal::ReadsJson("frames", ReadClip);

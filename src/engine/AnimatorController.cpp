@@ -1,5 +1,6 @@
 #include "engine/AnimatorController.h"
 #include "engine/Animator.h"
+#include "engine/FieldsJson.h"
 #include "engine/Internal.h"
 #include "engine/Log.h"
 
@@ -59,51 +60,38 @@ std::optional<AnimatorController::Plan::Transition> AnimatorController::PlanOf(c
 }
 
 namespace {
-using Problems = std::vector<std::string>;
+enum class ParameterKind : int32_t { Bool, Trigger, Float };
+NAMES(ParameterKind, Bool, Trigger, Float)
 
-void ReadLayer(const Json& json, AnimatorController& controller, Problems& problems)
+// The first layer stands in the file itself.
+struct ControllerFile : AnimatorController::Layer {
+    std::vector<internal::Named<ParameterKind>> parameters;
+    std::vector<AnimatorController::Layer> layers;
+    FIELDS_OF(ControllerFile, AnimatorController::Layer, parameters, layers)
+};
+// "Idle" is short for {"name": "Idle"}.
+void SpellOutStates(Json& layer)
 {
-    AnimatorController::Layer& layer = controller.layers.emplace_back();
-    for (const auto& [name, value] : json.items()) {
-        if (name == "transitions") {
-            ReadJson(layer.transitions, value, &problems);
-        } else if (name == "states") {
-            for (const Json& each : value) {
-                AnimatorController::State state;
-                if (each.is_string()) state.name = each.get<std::string>();
-                else ReadJson(state, each, &problems);
-                layer.states.push_back(std::move(state));
-            }
-        } else {
-            problems.push_back("a layer has no " + name);
-        }
-    }
+    const auto states = layer.is_object() ? layer.find("states") : layer.end();
+    if (states == layer.end() || !states->is_array()) return;
+    for (Json& state : *states) if (state.is_string()) state = Json::object({{"name", state}});
 }
-
-void ReadParameters(const Json& json, AnimatorController& controller, Problems& problems)
-{
-    for (const auto& [name, kind] : json.items()) {
-        if (kind == "bool" || kind == "trigger" || kind == "float") controller.parameters.push_back({name, 0, kind == "trigger"});
-        else problems.push_back(fmt::format("{}: a parameter is a bool, a trigger or a float, not {}", name, kind.dump()));
-    }
-}
-
 }
 
 const bool AnimatorController::s_isRead = internal::ReadsJson("states", Read);
-Asset* AnimatorController::Read(const Json& json, const std::string& path)
+Asset* AnimatorController::Read(internal::JsonReader& reader, const Json& json)
 {
-    Problems problems;
+    Json whole = json;
+    SpellOutStates(whole);
+    if (whole.contains("layers")) for (Json& layer : whole["layers"]) SpellOutStates(layer);
+    ControllerFile file;
+    reader.Read(file, whole);
+
     auto* controller = new AnimatorController;
-    controller->name = path;
-    Json first = json;
-    first.erase("parameters");
-    first.erase("layers");
-    ReadLayer(first, *controller, problems);
-    if (json.contains("parameters")) ReadParameters(json["parameters"], *controller, problems);
-    if (json.contains("layers"))
-        for (const Json& layer : json["layers"]) ReadLayer(layer, *controller, problems);
-    for (const std::string& problem : problems) Log::Warning("{}: {}", path, problem);
+    controller->name = reader.File();
+    controller->layers = {file};
+    controller->layers.insert(controller->layers.end(), file.layers.begin(), file.layers.end());
+    for (const auto& [name, kind] : file.parameters) controller->parameters.push_back({name, 0, kind == ParameterKind::Trigger});
     controller->MakePlan();                         // which tells what leads nowhere
     return controller;
 }

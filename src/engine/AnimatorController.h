@@ -3,6 +3,8 @@
 #include "engine/Object.h"
 
 namespace engine {
+namespace internal { class JsonReader; }
+
 // States, and the few transitions that the content itself makes. Shared by all who play it.
 struct AnimatorController : Asset {
     struct State { std::string name; float speed = 1; FIELDS(State, name, speed) };      // also names its clip slot
@@ -32,7 +34,7 @@ private:
         std::vector<Layer> layers;
         std::vector<std::string> slots;
     };
-    static Asset* Read(const Json& json, const std::string& path);
+    static Asset* Read(internal::JsonReader& reader, const Json& json);
     static const bool s_isRead;
     void MakePlan();                                // cuts what a snapshot can't hold
     std::optional<Plan::Transition> PlanOf(const Transition& transition, const Plan::Layer& layer) const;

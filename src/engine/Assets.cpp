@@ -2,6 +2,7 @@
 #include "engine/Application.h"
 #include "engine/AssetFiles.h"
 #include "engine/Clock.h"
+#include "engine/FieldsJson.h"
 #include "engine/Files.h"
 #include "engine/Internal.h"
 #include "engine/Material.h"
@@ -16,8 +17,8 @@
 
 namespace engine {
 namespace {
-using JsonReader = Asset* (*)(const Json& json, const std::string& path);
-using FileReader = Asset* (*)(std::string_view bytes, const std::string& path);
+using ReadJsonFile = Asset* (*)(internal::JsonReader& file, const Json& json);
+using ReadFile = Asset* (*)(std::string_view bytes, const std::string& path);
 template <class Reader> std::map<std::string, Reader, std::less<>>& Readers()
 {
     static std::map<std::string, Reader, std::less<>> readers;
@@ -76,22 +77,22 @@ Shelf& Packaged()
 // --- From a file to an asset ---
 
 struct ManifestReader {
-    static Asset* Read(const Json& json, const std::string& path)
+    static Asset* Read(internal::JsonReader& file, const Json& json)
     {
+        std::vector<internal::Named<std::vector<std::string>>> needed;
+        file.Read(needed, json);
         auto* manifest = new BundleManifest;
         std::map<std::string, size_t, std::less<>> places;
-        for (const auto& [bundle, needs] : json.items()) {
+        for (const auto& [bundle, needs] : needed) {
             places[LowerCase(bundle)] = manifest->bundles.size();
             manifest->bundles.push_back(bundle);
         }
-        for (const auto& [bundle, needs] : json.items()) {
-            std::vector<std::string> names;
-            ReadJson(names, needs);
+        for (const auto& [bundle, needs] : needed) {
             std::vector<size_t>& found = manifest->m_needs.emplace_back();
-            for (const std::string& name : names) {
+            for (const std::string& name : needs) {
                 const auto place = places.find(LowerCase(name));
                 if (place != places.end()) found.push_back(place->second);
-                else Log::Warning("{}: {} needs {}, which does not exist.", path, bundle, name);
+                else file.Tell(fmt::format("{} needs {}, which does not exist", bundle, name));
             }
         }
         return manifest;
@@ -105,17 +106,18 @@ Object* MakeFromJson(const AssetFile& file, std::string_view bytes)
     const Json json = isEmpty ? Json::object() : ParseJson(bytes);
     const std::string name(file.Name());
     if (!json.is_object()) throw std::runtime_error("an asset is an object");
-    if (LowerCase(name) == "assetbundlemanifest") return ManifestReader::Read(json, file.path);
+    internal::JsonReader reader(nullptr, file.path);
+    if (LowerCase(name) == "assetbundlemanifest") return ManifestReader::Read(reader, json);
     for (const auto& [member, value] : json.items()) {
-        const auto reader = Readers<JsonReader>().find(member);
-        if (reader != Readers<JsonReader>().end()) return reader->second(json, file.path);
+        const auto read = Readers<ReadJsonFile>().find(member);
+        if (read != Readers<ReadJsonFile>().end()) return read->second(reader, json);
     }
     return Template::Read(json, file.path);
 }
 Object* MakeFromBytes(const AssetFile& file, std::string bytes)
 {
-    const auto reader = Readers<FileReader>().find(LowerCase(file.ending));
-    if (reader != Readers<FileReader>().end()) return reader->second(bytes, file.path);
+    const auto reader = Readers<ReadFile>().find(LowerCase(file.ending));
+    if (reader != Readers<ReadFile>().end()) return reader->second(bytes, file.path);
     auto* text = new TextAsset;
     text->bytes = std::move(bytes);
     return text;
@@ -295,8 +297,8 @@ const bool reset = Application::OnReset([] {
 }
 
 // --- What the other sources of the engine use ---
-bool internal::ReadsJson(std::string_view member, JsonReader read) { return Readers<JsonReader>().emplace(member, read).second; }
-bool internal::ReadsFile(std::string_view ending, FileReader read) { return Readers<FileReader>().emplace(ending, read).second; }
+bool internal::ReadsJson(std::string_view member, ReadJsonFile read) { return Readers<ReadJsonFile>().emplace(member, read).second; }
+bool internal::ReadsFile(std::string_view ending, ReadFile read) { return Readers<ReadFile>().emplace(ending, read).second; }
 
 Object* internal::FindAsset(std::string_view path, const TypeInfo& reference)
 {

@@ -9,6 +9,7 @@
 namespace engine {
 // Logs the exception that is being handled, with the place that it came from. For use in a catch block.
 void LogException(std::string_view where);
+void LogListenerException(const Object* owner);     // null: unknown
 
 // Ends a listener when it goes out of scope: keep it as a member of whoever listens.
 struct [[nodiscard]] Subscription {
@@ -34,7 +35,12 @@ template <class... Args> struct Event {
     {
         auto call = std::make_shared<Listener>(std::move(listener));
         Append({call, nullptr, nullptr, false});
-        return {call};
+        if (!m_lock) return {call};
+        // Whoever ends it waits until no other thread is inside: what the listener uses may go right afterwards.
+        return {{call.get(), [call, lock = m_lock](void*) mutable {
+            const std::lock_guard guard(*lock);
+            call.reset();
+        }}};
     }
     void Raise(Args... args) const
     {
@@ -48,7 +54,7 @@ template <class... Args> struct Event {
             try {
                 (*call)(args...);
             } catch (...) {
-                LogException("an event's listener");
+                LogListenerException(list->entries[i].owner);
             }
         }
         if (--list->raising == 0) std::erase_if(list->entries, [](const Entry& entry) { return !entry.Living(); });

@@ -165,6 +165,9 @@ struct Lists {
             auto object = std::get_if<Object*>(&value);
             return object ? dynamic_cast<T>(*object) : nullptr;
         } else if constexpr (std::is_enum_v<T>) {
+            if constexpr (requires { NamesOf(T{}); })
+                if (auto name = std::get_if<std::string>(&value))
+                    for (const EnumName& each : NamesOf(T{})) if (each.name == *name) return static_cast<T>(each.value);
             return static_cast<T>(Convert<int32_t>(value));
         } else {
             return std::visit([](const auto& held) -> T {

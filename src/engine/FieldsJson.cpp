@@ -1,7 +1,6 @@
 #include "engine/FieldsJson.h"
 #include "engine/Internal.h"
 #include "engine/Math.h"
-#include "engine/Physics.h"
 
 #include <charconv>
 #include <stdexcept>
@@ -121,12 +120,6 @@ bool IsOfPairs(const TypeInfo& list)
     return element.kind == TypeInfo::Kind::Struct && element.fields().size() == 2 &&
            element.fields()[0].type->kind == TypeInfo::Kind::String;
 }
-Json PairsOf(const Json& object)
-{
-    Json pairs = Json::array();
-    for (const auto& [name, value] : object.items()) pairs.push_back(Json::array({name, value}));
-    return pairs;
-}
 
 std::string_view KindOf(const Json& json)
 {
@@ -148,8 +141,8 @@ std::string_view Wanted(const TypeInfo& type)
     case TypeInfo::Kind::Double: return "a number";
     case TypeInfo::Kind::String:
     case TypeInfo::Kind::Text: return "a text";
-    case TypeInfo::Kind::List: return "a list";
-    case TypeInfo::Kind::Struct: return "an object";
+    case TypeInfo::Kind::List: return IsOfPairs(type) ? "an object" : "a list";
+    case TypeInfo::Kind::Struct: return &type == TypeOf<Color>() ? "a colour" : "an object";
     default: return "a reference";
     }
 }
@@ -222,7 +215,7 @@ bool JsonReader::Read(void* value, const TypeInfo& type, const Json& json)
         else if (json.is_number()) fits = type.parse(value, json.dump());
         break;
     case TypeInfo::Kind::List:
-        if (json.is_object() && IsOfPairs(type)) return ReadList(value, type, PairsOf(json));
+        if (json.is_object() && IsOfPairs(type)) return ReadPairs(value, type, json);
         if (!json.is_null() && !json.is_array()) break;
         return ReadList(value, type, json);
     case TypeInfo::Kind::Optional: {
@@ -266,15 +259,7 @@ bool JsonReader::ReadNumber(void* value, const TypeInfo& type, const Json& json)
     case TypeInfo::Kind::Int32: {
         if (type.names && json.is_string())
             if (const auto enumerator = ToEnumerator(json.get_ref<const std::string&>(), type.names())) return Store<int32_t>(value, enumerator);
-        if (!type.names && json.is_array()) {       // a mask, by the names of its layers
-            LayerMask layers = 0;
-            for (const Json& name : json) {
-                const int32_t layer = name.is_string() ? LayerNumber(name.get_ref<const std::string&>()) : -1;
-                if (layer < 0) Tell((name.is_string() ? Quoted(name.get_ref<const std::string&>()) : std::string(KindOf(name))) + " is no layer");
-                else layers |= static_cast<LayerMask>(1u << layer);
-            }
-            return Store<int32_t>(value, std::optional(layers));
-        }
+        if (!type.names && json.is_array()) return ReadMask(*static_cast<int32_t*>(value), json);
         const auto number = ToInteger(json);
         return number == std::clamp<int64_t>(number.value_or(0), INT32_MIN, INT32_MAX) && Store<int32_t>(value, number);
     }
@@ -303,6 +288,22 @@ bool JsonReader::ReadList(void* list, const TypeInfo& type, const Json& json)
     return true;
 }
 
+bool JsonReader::ReadPairs(void* list, const TypeInfo& type, const Json& json)
+{
+    const std::span<const Field> pair = type.element()->fields();
+    type.resize(list, 0);
+    type.resize(list, json.size());
+    size_t i = 0;
+    for (const auto& [name, value] : json.get_ref<const Json::object_t&>()) {
+        if (i == type.count(list)) break;           // of an array
+        char* entry = static_cast<char*>(type.at(list, i++));
+        *reinterpret_cast<std::string*>(entry + pair[0].offset) = name;
+        const Inside inside(*this, name);
+        Read(entry + pair[1].offset, *pair[1].type, value);
+    }
+    return true;
+}
+
 bool JsonReader::ReadRecord(void* record, const TypeInfo& type, const Json& json)
 {
     const std::span<const Field> fields = type.fields();
@@ -311,11 +312,15 @@ bool JsonReader::ReadRecord(void* record, const TypeInfo& type, const Json& json
         for (const auto& [name, value] : json.get_ref<const Json::object_t&>()) ReadMember(record, fields, name, value, next);
         return true;
     }
-    if (&type == TypeOf<Color>() && json.is_string()) {
-        const auto color = ParseColor(json.get_ref<const std::string&>());
-        if (color) *static_cast<Color*>(record) = *color;
-        return color.has_value();
+    const bool isVec4 = &type == TypeOf<Vec4>();    // a material and a tween keep numbers and colours in one, too
+    if (json.is_string() && (isVec4 || &type == TypeOf<Color>())) {
+        if (const auto color = ParseColor(json.get_ref<const std::string&>())) {
+            const float parts[] = {color->r, color->g, color->b, color->a};
+            std::memcpy(record, parts, sizeof(parts));
+            return true;
+        }
     }
+    if (isVec4 && !json.is_array()) return ReadNumber(record, *fields[0].type, json);
     if (!json.is_array()) return false;
     if (fields.size() == 1 && fields[0].type->kind == TypeInfo::Kind::List)     // a curve is written as its keys
         return Read(static_cast<char*>(record) + fields[0].offset, *fields[0].type, json);
@@ -341,6 +346,30 @@ void JsonReader::ReadReference(void* ref, const TypeInfo& type, std::string_view
     Object* target = path.starts_with('@') ? FindAsset(path.substr(1), type) : nullptr;
     if (target && type.assign(ref, target)) return;
     Tell(path.starts_with('#') ? Quoted(path) + " stands outside of a tree" : Quoted(path) + " leads nowhere");
+}
+
+std::optional<Value> JsonReader::ReadCall(void* call, std::span<const Field> fields, const Json& json)
+{
+    std::optional<Value> argument;
+    size_t next = 0;
+    for (const auto& [name, value] : json.get_ref<const Json::object_t&>()) {
+        if (name != "argument") {
+            ReadMember(call, fields, name, value, next);
+            continue;
+        }
+        const Inside inside(*this, name);
+        argument = ReadArgument(value);
+    }
+    return argument;
+}
+Value JsonReader::ReadArgument(const Json& json)
+{
+    if (json.is_null()) return {};
+    if (json.is_boolean()) return json.get<bool>();
+    if (json.is_string()) return json.get<std::string>();       // also a number with a fraction: the method converts it
+    if (json.is_number_float()) return json.get<float>();
+    int32_t number = 0;
+    return Read(number, json) ? Value(number) : Value();
 }
 
 Json JsonWriter::Write(const void* value, const TypeInfo& type) const

@@ -2,6 +2,7 @@
 // What ReadJson, WriteJson and the templates share. Nothing outside of src/engine includes it.
 #include "engine/Fields.h"
 
+#include <optional>
 #include <span>
 #include <string>
 #include <string_view>
@@ -22,8 +23,12 @@ public:
 
     // Whether the value is of the right kind; single members that don't fit are only told.
     bool Read(void* value, const TypeInfo& type, const Json& json);
+    template <class T> bool Read(T& value, const Json& json) { return Read(&value, *TypeOf<T>(), json); }
     void ReadMember(void* record, std::span<const Field> fields, std::string_view name, const Json& json, size_t& next);
+    // For an object that stands for a call: its `argument` may be of any kind. The other members are read into the record.
+    template <class T> std::optional<Value> ReadCall(T& call, const Json& json) { return ReadCall(&call, TypeOf<T>()->fields(), json); }
     void Tell(std::string_view problem);
+    const std::string& File() const { return m_file; }
     bool FoundProblems() const { return m_count > 0; }
 
     // One step of the way to what is being read: for as long as it lives.
@@ -51,6 +56,8 @@ public:
 protected:
     // Stores what "#path" or "@path" names, or tells why not.
     virtual void ReadReference(void* ref, const TypeInfo& type, std::string_view path);
+    virtual Value ReadArgument(const Json& json);
+    virtual bool ReadMask(int32_t& /*mask*/, const Json& /*names*/) { return false; }       // of layers
     std::string Way() const;                        // "Head.Close.Image.colors[2]"
     const std::type_info* m_record = nullptr;       // what messages in the log begin with, where there is no file
     bool m_allowsUnknown = false;                   // members that the record doesn't have
@@ -58,13 +65,22 @@ protected:
 private:
     bool ReadRecord(void* record, const TypeInfo& type, const Json& json);
     bool ReadList(void* list, const TypeInfo& type, const Json& json);
+    bool ReadPairs(void* list, const TypeInfo& type, const Json& json);
     bool ReadNumber(void* value, const TypeInfo& type, const Json& json);
+    std::optional<Value> ReadCall(void* call, std::span<const Field> fields, const Json& json);
 
     std::vector<std::string>* m_problems;
     std::string m_file;
     const Inside* m_inside = nullptr;
     size_t m_count = 0;
     friend bool engine::ReadJson(void*, const TypeInfo&, const Json&, std::vector<std::string>*);
+};
+
+// An entry of an object whose names are data, as in {"_MainTex": "@Textures/Ann"}: a list of them reads it.
+template <class T> struct Named {
+    std::string name;
+    T value{};
+    FIELDS(Named, name, value)
 };
 
 // Writes listed fields. Templates write references and small records in their own way.

@@ -6,6 +6,7 @@
 namespace engine {
 struct Object;
 struct Asset;
+struct MissingObject;
 template <class T> class Ref;
 template <class T> struct Child;
 template <class... Args> struct Event;
@@ -25,12 +26,14 @@ struct Gradient;
 struct Random;
 struct Clock;
 struct Log;
+enum class LogLevel;
 
 struct Component;
 struct SceneObject;
 struct Transform;
 struct Routine;
 struct RoutineHandle;
+struct Wait;
 struct Operation;
 struct World;
 struct Template;
@@ -45,6 +48,8 @@ struct Collider;
 struct BoxCollider;
 struct SphereCollider;
 struct CapsuleCollider;
+struct RayHit;
+struct Physics;
 struct Texture;
 struct Sprite;
 struct SpriteAtlas;
@@ -103,10 +108,14 @@ enum class Key : int32_t;
 struct Touch;
 struct Input;
 struct Device;
+enum class Reachability;
 struct Application;
 struct Files;
+enum class FileError;
 struct HttpRequest;
 struct HttpCall;
+struct Http;
+struct JavaHost;
 struct Display;
 }
 using namespace engine;

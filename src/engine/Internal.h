@@ -82,7 +82,7 @@ std::optional<std::vector<SceneObject*>> ReadScene(std::string_view scene);
 std::vector<std::string> PackagedScenes();
 
 // Ties every component below to its parts by their names and binds the calls that METHODS lists. A part that is missing is made,
-// in the plainest form. (Template.cpp)
+// in the plainest form. (TemplateParts.cpp)
 void BindParts(SceneObject& root, bool makeActive);
 
 // A call that a template binds to a widget's event. It belongs to the widget's object and is copied with it.
@@ -101,8 +101,9 @@ const Pose& TemplatePose(const Transform& transform);
 
 // --- Files that become assets (Assets.cpp) ---
 // Who reads a kind of .json file, known by a member of the object, or another file, known by its ending (".png").
-// Null: it was not readable, and the reader has logged why with `path`.
-bool ReadsJson(std::string_view member, Asset* (*read)(const Json& json, const std::string& path));
+// Null: it was not readable, and the log says why. What a JsonReader tells begins with its file.
+class JsonReader;                                   // FieldsJson.h
+bool ReadsJson(std::string_view member, Asset* (*read)(JsonReader& file, const Json& json));
 bool ReadsFile(std::string_view ending, Asset* (*read)(std::string_view bytes, const std::string& path));
 // What "@path" names: in the packaged files, then in open bundles. Of the wanted type: a component class gives the component
 // on a template's root. Null when there is none; the caller tells it.

@@ -1,5 +1,5 @@
 #include "engine/Log.h"
-#include "engine/Object.h"
+#include "engine/Fields.h"
 
 #include <cstdio>
 #include <mutex>
@@ -8,6 +8,14 @@ namespace engine {
 namespace {
 constinit std::recursive_mutex s_lock;              // statics write lines, too, before and after everything else
 constexpr const char* Names[] = {"info", "warning", "error", "exception"};
+
+// Names and texts from outside can't begin a line of their own, nor steer the terminal.
+std::string OneLine(std::string_view text)
+{
+    std::string line(text);
+    for (char& c : line) if (static_cast<uint8_t>(c) < ' ' || c == '\x7f') c = ' ';
+    return line;
+}
 }
 
 constinit Event<LogLevel, std::string> Log::written(s_lock);
@@ -15,11 +23,12 @@ constinit Event<std::string> Log::unhandled(s_lock);
 
 void Log::Write(LogLevel level, std::string_view text)
 {
-    fmt::print(stderr, "[{}] {}\n", Names[static_cast<int32_t>(level)], text);
+    const std::string line = OneLine(text);
+    fmt::print(stderr, "[{}] {}\n", Names[static_cast<int32_t>(level)], line);
     thread_local bool isTelling = false;            // what a listener writes goes no further
     if (isTelling) return;
     isTelling = true;
-    written.Raise(level, std::string(text));
+    written.Raise(level, line);
     isTelling = false;
 }
 
@@ -32,5 +41,9 @@ void LogException(std::string_view where)
     } catch (...) {
         Log::Write(LogLevel::Exception, fmt::format("{}: an unknown exception", where));
     }
+}
+void LogListenerException(const Object* owner)
+{
+    LogException(owner ? fmt::format("{}, as a listener", Lists::ReadableName(typeid(*owner))) : "a listener");
 }
 }

@@ -20,7 +20,8 @@ struct Log {
     {
         Write(LogLevel::Error, fmt::format(format, std::forward<Args>(args)...));
     }
-    static void Write(LogLevel level, std::string_view text);
+    static void Write(LogLevel level, std::string_view text);       // as one line, whatever is in it
+    // `Subscribe` to these two: an owner may go while another thread writes.
     static Event<LogLevel, std::string> written;    // on the thread that wrote
     static Event<std::string> unhandled;            // what ends the program, on its thread
 };

@@ -1,5 +1,6 @@
 #include "engine/Material.h"
 #include "engine/Application.h"
+#include "engine/FieldsJson.h"
 #include "engine/Internal.h"
 
 #include <set>
@@ -49,28 +50,28 @@ void Material::Set(std::string_view property, float value) { Set(property, Vec4{
 void Material::SetGlobal(std::string_view property, Vec4 value) { s_globals.insert_or_assign(std::string(property), value); }
 bool Material::HasShader(std::string_view shader) { return s_shaders.contains(shader); }
 
-// A value is a number or up to four of them.
-static Vec4 ReadValue(const Json& json)
+struct MaterialFile {
+    template <class T> using Properties = std::vector<internal::Named<T>>;
+    std::string shader;
+    int32_t renderQueue = 2000;
+    Properties<Vec4> values;
+    Properties<Ref<Texture>> textures;
+    Properties<std::string> tags;
+    Vec2 textureOffset, textureScale{1, 1};
+    FIELDS(MaterialFile, shader, renderQueue, values, textures, tags, textureOffset, textureScale)
+};
+static Asset* ReadMaterial(internal::JsonReader& reader, const Json& json)
 {
-    Vec4 value;
-    if (json.is_array() || json.is_object()) ReadJson(value, json);
-    else ReadJson(value.x, json);
-    return value;
-}
-static Asset* ReadMaterial(const Json& json, const std::string& path)
-{
-    auto* material = new Material;
-    for (const auto& [key, value] : json.items()) {
-        if (key == "shader") ReadJson(material->shader, value);
-        else if (key == "renderQueue") ReadJson(material->renderQueue, value);
-        else if (key == "textureOffset") ReadJson(material->textureOffset, value);
-        else if (key == "textureScale") ReadJson(material->textureScale, value);
-        else if (key == "values") for (const auto& [name, each] : value.items()) material->Set(name, ReadValue(each));
-        else if (key == "textures") for (const auto& [name, each] : value.items()) ReadJson(material->textures[name], each);
-        else if (key == "tags") for (const auto& [name, each] : value.items()) ReadJson(material->tags[name], each);
-        else Log::Warning("{}: a material has no \"{}\".", path, key);
-    }
-    s_shaders.insert(material->shader);
+    MaterialFile file;
+    reader.Read(file, json);
+    Material* material = Material::Create(file.shader);
+    material->renderQueue = file.renderQueue;
+    for (const auto& [name, value] : file.values) material->values[name] = value;
+    for (const auto& [name, texture] : file.textures) material->textures[name] = texture;
+    for (const auto& [name, value] : file.tags) material->tags[name] = value;
+    material->textureOffset = file.textureOffset;
+    material->textureScale = file.textureScale;
+    s_shaders.insert(file.shader);
     return material;
 }
 static const bool reads = internal::ReadsJson("shader", ReadMaterial);

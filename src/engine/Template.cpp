@@ -1,17 +1,11 @@
 #include "engine/Template.h"
+#include "engine/Assets.h"
 #include "engine/FieldsJson.h"
 #include "engine/Files.h"
-#include "engine/Internal.h"
-#include "engine/Log.h"
 #include "engine/Physics.h"
-#include "engine/PlainTemplate.h"
+#include "engine/TemplateParts.h"
 #include "engine/Texture.h"
-#include "engine/Transform.h"
-#include "engine/Assets.h"
 #include "engine/ui/Graphic.h"
-#include "engine/ui/RectTransform.h"
-#include "engine/ui/ScrollGrid.h"
-#include "engine/ui/Widget.h"
 
 #include <nlohmann/json.hpp>
 
@@ -24,187 +18,6 @@ using internal::Quoted;
 constexpr int32_t DeepestTree = 200;
 constexpr size_t MostObjects = 30'000;              // of one template: `like` inside `like` could grow without end
 
-std::string_view LastPart(std::string_view path)
-{
-    path.remove_prefix(path.rfind('/') + 1);        // npos + 1 is 0
-    return path;
-}
-size_t CountBelow(const SceneObject& object)
-{
-    size_t count = 1;
-    for (const Transform* child : object.transform->Children()) count += CountBelow(*child->object);
-    return count;
-}
-template <class Visit> void EachComponentBelow(SceneObject& object, const Visit& visit)
-{
-    for (size_t i = 0; i < object.Components().size(); ++i) visit(*object.Components()[i]);
-    for (size_t i = 0; i < object.transform->Children().size(); ++i) EachComponentBelow(*object.transform->Children()[i]->object, visit);
-}
-void* StartOf(Component& component) { return dynamic_cast<void*>(&component); }
-
-// --- Parts ---
-
-bool IsPartList(const TypeInfo& type) { return type.kind == TypeInfo::Kind::List && type.element()->kind == TypeInfo::Kind::Child; }
-bool HoldsParts(const Field& field) { return field.type->kind == TypeInfo::Kind::Child || IsPartList(*field.type); }
-bool HasParts(const ClassInfo& type) { return std::ranges::any_of(type.references, HoldsParts); }
-// OnClickPlus belongs to m_btnPlus, where it is tied to no other part.
-constexpr std::string_view Click = "OnClick";
-bool IsTiedByName(const Method& method) { return method.part.empty() && method.name.starts_with(Click); }
-bool ListsPart(const SceneObject& object, std::string_view field)
-{
-    return std::ranges::any_of(object.Components(), [&](const Component* component) {
-        const ClassInfo& type = ClassInfo::Of(*component);
-        return std::ranges::any_of(type.references, [&](const Field& each) { return each.name == field && HoldsParts(each); }) ||
-               std::ranges::any_of(type.methods, [&](const Method& each) { return IsTiedByName(each) && internal::ButtonOf(each) == field; });
-    });
-}
-// The object below that bears a part's name. What stands inside another component that lists such a part is that one's.
-SceneObject* FindPart(const SceneObject& above, std::string_view name, std::string_view field)
-{
-    for (const Transform* child : above.transform->Children()) {
-        if (child->object->name == name) return child->object;
-        if (ListsPart(*child->object, field)) continue;
-        if (SceneObject* found = FindPart(*child->object, name, field)) return found;
-    }
-    return nullptr;
-}
-// Stores the object or its first component of the handle's type.
-bool Assign(void* ref, const TypeInfo& type, SceneObject& object)
-{
-    return type.assign(ref, &object) || std::ranges::any_of(object.Components(), [&](Component* component) { return type.assign(ref, component); }) ||
-           type.assign(ref, object.transform);
-}
-std::string NameInList(const Field& field, size_t index) { return std::string(field.name) + std::to_string(index); }
-
-// Ties one component to its parts.
-class PartBinder {
-public:
-    // `made`: gets the parts that were missing, without those inside of others.
-    PartBinder(Component& component, std::vector<Part>& made) : m_component(component), m_type(ClassInfo::Of(component)), m_made(made) {}
-    void Bind()
-    {
-        for (const Field& field : m_type.references) {
-            void* value = static_cast<char*>(StartOf(m_component)) + field.offset;
-            if (field.type->kind == TypeInfo::Kind::Child) BindOne(value, *field.type, field, -1);
-            else if (IsPartList(*field.type)) BindList(value, field);
-        }
-    }
-
-private:
-    void BindList(void* list, const Field& field)
-    {
-        const TypeInfo& type = *field.type;
-        size_t found = 0;
-        while (FindPart(*m_component.object, NameInList(field, found), field.name)) ++found;
-        const size_t count = type.count(list);
-        const bool isBound = count > 0 && type.element()->target(type.at(list, 0));
-        if (!isBound || found > count) type.resize(list, found ? found : std::max<size_t>(count, 1));
-        for (size_t i = 0; i < type.count(list); ++i) BindOne(type.at(list, i), *type.element(), field, static_cast<int32_t>(i));
-    }
-    // `number`: in a list, else -1.
-    void BindOne(void* child, const TypeInfo& type, const Field& field, int32_t number)
-    {
-        if (type.target(child)) return;             // a reference in the file, or tied in the template that this is like
-        const ClassInfo* part = type.part ? &type.part() : nullptr;
-        std::string name = number < 0 ? std::string(field.name) : NameInList(field, number);
-        SceneObject* object = FindPart(*m_component.object, name, field.name);
-        if (object && Assign(child, type, *object)) return;
-        if (part && (!part->create || IsInsideItself(*part))) return;
-        if (!object) {
-            Transform* parent = ParentOf(field);
-            const bool isInside = IsMade(parent);
-            object = internal::CreateTemplate(std::move(name), parent);
-            if (!isInside) m_made.push_back({object, field.name, number});
-        }
-        if (part && part != &ClassOf<Transform>()) object->Add(*part);
-        Assign(child, type, *object);
-    }
-    bool IsMade(const Transform* at) const
-    {
-        for (; at; at = at->Parent()) if (std::ranges::find(m_made, at->object, &Part::object) != m_made.end()) return true;
-        return false;
-    }
-    // A class with parts that is a part of itself would never end.
-    bool IsInsideItself(const ClassInfo& part) const
-    {
-        if (!HasParts(part)) return false;
-        for (const Transform* at = m_component.transform; at; at = at->Parent())
-            for (const Component* above : at->object->Components()) if (&ClassInfo::Of(*above) == &part) return true;
-        return false;
-    }
-    // The number of a field is a depth: it stands inside the nearest one before it that is less deep.
-    Transform* ParentOf(const Field& field) const
-    {
-        const std::vector<Field>& fields = m_type.references;
-        const auto self = std::ranges::find(fields, field.offset, &Field::offset);
-        for (auto before = self; before != fields.begin();) {
-            --before;
-            if (before->number >= field.number || before->type->kind != TypeInfo::Kind::Child) continue;
-            const Object* target = before->type->target(static_cast<char*>(StartOf(m_component)) + before->offset);
-            if (auto* group = dynamic_cast<const Component*>(target)) return group->transform;
-            if (auto* group = dynamic_cast<const SceneObject*>(target)) return group->transform;
-        }
-        return m_component.transform;
-    }
-
-    Component& m_component;
-    const ClassInfo& m_type;
-    std::vector<Part>& m_made;
-};
-
-// --- Bound calls ---
-
-bool HasEvent(const Component& component) { return dynamic_cast<const Widget*>(&component) || dynamic_cast<const ScrollGrid*>(&component); }
-Component* WidgetOn(const SceneObject& object)
-{
-    const auto found = std::ranges::find_if(object.Components(), [](const Component* each) { return HasEvent(*each); });
-    return found == object.Components().end() ? nullptr : *found;
-}
-void BindCall(Component& widget, Component& target, const Method& method, std::optional<Value> argument)
-{
-    std::vector<BoundCall>& calls = internal::BoundCalls(*widget.object);
-    const bool isBound = std::ranges::any_of(calls, [&](const BoundCall& call) {
-        return call.widget == &widget && call.target == &target && call.method->name == method.name;
-    });
-    if (!isBound) calls.push_back({&widget, &target, &method, std::move(argument)});
-}
-const Method* FindMethod(const Component& component, std::string_view name)
-{
-    const std::vector<Method>& methods = ClassInfo::Of(component).methods;
-    const auto found = std::find_if(methods.rbegin(), methods.rend(), [&](const Method& each) { return each.name == name; });
-    return found == methods.rend() ? nullptr : &*found;
-}
-// The component whose event a method is bound to by a part: the part itself, else the widget on its object.
-Component* WidgetOf(const Object* part)
-{
-    auto* component = dynamic_cast<const Component*>(part);
-    const auto* object = component ? component->object : dynamic_cast<const SceneObject*>(part);
-    Component* widget = !object || (component && HasEvent(*component)) ? nullptr : WidgetOn(*object);
-    return widget ? widget : const_cast<Component*>(component);
-}
-// The calls that METHODS lists, with the position as argument for a list of parts.
-template <class Visit> void EachListedCall(Component& component, const Visit& visit)
-{
-    const auto visitPart = [&](const Object* part, const Method& method, std::optional<Value> argument) {
-        if (Component* widget = WidgetOf(part)) visit(*widget, method, std::move(argument));
-    };
-    const ClassInfo& type = ClassInfo::Of(component);
-    for (const Method& method : type.methods) {
-        if (IsTiedByName(method)) {
-            const std::string button = internal::ButtonOf(method);
-            visitPart(FindPart(*component.object, button, button), method, {});
-        }
-        const auto field = std::ranges::find(type.references, method.part, &Field::name);
-        if (field == type.references.end()) continue;
-        void* value = static_cast<char*>(StartOf(component)) + field->offset;
-        if (field->type->kind != TypeInfo::Kind::List) visitPart(field->type->target(value), method, {});
-        else for (size_t i = 0; i < field->type->count(value); ++i)
-            visitPart(field->type->element()->target(field->type->at(value, i)), method, static_cast<int32_t>(i));
-    }
-}
-
-// --- Reading ---
-
 struct ObjectValues {
     std::string name, tag;
     bool active = true;
@@ -216,19 +29,46 @@ struct CallValues {
     FIELDS(CallValues, of, call)
 };
 
+std::string_view LastPart(std::string_view path)
+{
+    path.remove_prefix(path.rfind('/') + 1);        // npos + 1 is 0
+    return path;
+}
+size_t CountBelow(const SceneObject& object)
+{
+    size_t count = 1;
+    for (const Transform* child : object.transform->Children()) count += CountBelow(*child->object);
+    return count;
+}
+bool IsBelow(const SceneObject& object, const SceneObject& above)
+{
+    const Transform* at = object.transform->Parent();
+    while (at && at != above.transform) at = at->Parent();
+    return at;
+}
+std::string NameIn(const Json& json)
+{
+    const auto name = json.is_object() ? json.find("name") : json.end();
+    return name != json.end() && name->is_string() ? name->get<std::string>() : "";
+}
+
 // The tree is made first, with all its components; then their members are read, since references lead anywhere in it.
 class TemplateReader : internal::JsonReader {
 public:
     TemplateReader(std::string_view name, std::vector<std::string>* problems) : JsonReader(problems, name), m_name(LastPart(name)) {}
     ~TemplateReader() override { std::erase(s_unfinished, m_root); }
 
-    SceneObject* ReadTree(const Json& json)
+    // `step`: what messages call the tree, where a file holds several.
+    SceneObject* ReadTree(const Json& json, std::string_view step = {})
     {
         const ClassInfo* type = HasContent(json) ? nullptr : ClassInfo::FindForTemplate(m_name);
-        m_root = type ? Template::Plain(*type, m_name) : MakeObject(json, nullptr);
-        s_unfinished.push_back(m_root);
-        internal::AnnounceAsset(*m_root);
-        ReadObject(json, *m_root, type ? Base::Plain : BaseOf(json));
+        {
+            const Inside inside(*this, step);
+            m_root = type ? Template::Plain(*type, m_name) : MakeObject(json, nullptr);
+            s_unfinished.push_back(m_root);
+            internal::AnnounceAsset(*m_root);
+            ReadObject(json, *m_root, type ? Base::Plain : BaseOf(json));
+        }
         for (const Given& given : m_given) ReadMembers(given);
         internal::BindParts(*m_root, false);
         for (const Given& given : m_given) ReadCalls(given);
@@ -266,6 +106,8 @@ private:
     SceneObject* MakeLike(const std::string& like, Transform* parent)
     {
         const Inside inside(*this, "like");
+        const std::string tooMany = fmt::format("more than {} objects", MostObjects);
+        if (m_objects > MostObjects) return Tell(tooMany), nullptr;
         if (!like.starts_with('@')) {
             const ClassInfo* type = ClassInfo::Find(like);
             if (!type || !type->create) return Tell("no class " + Quoted(like)), nullptr;
@@ -278,7 +120,7 @@ private:
         if (!original) return Tell(Quoted(like) + " leads nowhere"), nullptr;
         if (std::ranges::find(s_unfinished, original) != s_unfinished.end()) return Tell(Quoted(like) + " leads back to itself"), nullptr;
         m_objects += CountBelow(*original);
-        if (m_objects > MostObjects) return Tell(fmt::format("more than {} objects", MostObjects)), nullptr;
+        if (m_objects > MostObjects) return Tell(tooMany), nullptr;
         return internal::CopyTemplate(*original, parent);
     }
 
@@ -290,8 +132,12 @@ private:
         ObjectValues values = before;
         size_t next = 0;
         for (const auto& [name, value] : json.items()) {
-            if (name == "layer") ReadLayer(value, object);
-            else if (name != "like" && name != "components" && name != "children") ReadMember(&values, TypeOf<ObjectValues>()->fields(), name, value, next);
+            if (name == "layer") {
+                const Inside inside(*this, name);
+                object.layer = ReadLayer(value).value_or(object.layer);
+            } else if (name != "like" && name != "components" && name != "children") {
+                ReadMember(&values, TypeOf<ObjectValues>()->fields(), name, value, next);
+            }
         }
         object.name = values.name;
         object.tag = values.tag;
@@ -309,13 +155,23 @@ private:
         if (found->is_array()) return &*found;
         return Tell(fmt::format("{} is no list", name)), nullptr;
     }
-    void ReadLayer(const Json& json, SceneObject& object)
+    // By name or number.
+    std::optional<int32_t> ReadLayer(const Json& json)
     {
-        const Inside inside(*this, "layer");
-        int32_t layer = json.is_string() ? LayerNumber(json.get_ref<const std::string&>()) : object.layer;
-        if (!json.is_string() && !Read(&layer, *TypeOf<int32_t>(), json)) return;
-        if (layer >= 0 && layer < 32) object.layer = layer;
-        else Tell((json.is_string() ? Quoted(json.get_ref<const std::string&>()) : std::to_string(layer)) + " is no layer");
+        int32_t layer = json.is_string() ? LayerNumber(json.get_ref<const std::string&>()) : -1;
+        if (json.is_null() || (!json.is_string() && !Read(layer, json))) return {};
+        if (layer >= 0 && layer < 32) return layer;
+        Tell((json.is_string() ? Quoted(json.get_ref<const std::string&>()) : std::to_string(layer)) + " is no layer");
+        return {};
+    }
+    bool ReadMask(LayerMask& layers, const Json& names) override
+    {
+        layers = 0;
+        for (size_t i = 0; i < names.size(); ++i) {
+            const Inside inside(*this, i);
+            if (const auto layer = ReadLayer(names[i])) layers |= static_cast<LayerMask>(1u << *layer);
+        }
+        return true;
     }
 
     // A component that is already there is taken instead of a new one: of that type, the first that no entry before took.
@@ -369,15 +225,14 @@ private:
         }
         --m_depth;
     }
-    static std::string NameIn(const Json& json)
+    // By name. A part is found wherever the object's own component has it; in a plain template everything is.
+    SceneObject* FindChild(const SceneObject& above, std::string_view name, Base base, const std::vector<const SceneObject*>& taken) const
     {
-        const auto name = json.is_object() ? json.find("name") : json.end();
-        return name != json.end() && name->is_string() ? name->get<std::string>() : "";
-    }
-    static SceneObject* FindChild(const SceneObject& above, std::string_view name, Base base, const std::vector<const SceneObject*>& taken)
-    {
-        for (const Transform* child : above.transform->Children())
-            if (child->object->name == name && std::ranges::find(taken, child->object) == taken.end()) return child->object;
+        const auto isFree = [&](const SceneObject* object) { return object->name == name && std::ranges::find(taken, object) == taken.end(); };
+        for (const Transform* child : above.transform->Children()) if (isFree(child->object)) return child->object;
+        for (Component* component : above.Components())
+            for (const Part& part : internal::PartsOf(*component))
+                if (isFree(part.object) && IsBelow(*part.object, above)) return part.object;
         if (base != Base::Plain) return nullptr;
         for (const Transform* child : above.transform->Children())
             if (SceneObject* found = FindChild(*child->object, name, base, taken)) return found;
@@ -395,7 +250,7 @@ private:
                 bool isDisabled = false;
                 if (Read(&isDisabled, *TypeOf<bool>(), value)) given.component->SetEnabled(!isDisabled);
             } else if (name != "type" && name != "calls") {
-                ReadMember(StartOf(*given.component), type.fields, name, value, next);
+                ReadMember(internal::StartOf(*given.component), type.fields, name, value, next);
             }
         }
     }
@@ -404,13 +259,18 @@ private:
         if (path.starts_with('#')) {
             const SceneObject* object = FindInTree(path);
             if (!object) Tell(Quoted(path) + " leads nowhere");
-            else if (!Assign(ref, type, const_cast<SceneObject&>(*object))) Tell(Quoted(path) + " has no component of that type");
+            else if (!internal::Assign(ref, type, const_cast<SceneObject&>(*object))) Tell(Quoted(path) + " has no component of that type");
             return;
         }
         auto* image = dynamic_cast<Image*>(m_component);
         const bool isSprite = image && ref == &image->sprite && path.starts_with('@');
-        if (isSprite && !internal::FindAsset(path.substr(1), type)) internal::AwaitSprite(*image, std::string(path.substr(1)));
+        if (isSprite && !HasAtlas(path.substr(1))) internal::AwaitSprite(*image, std::string(path.substr(1)));
         else JsonReader::ReadReference(ref, type, path);
+    }
+    static bool HasAtlas(std::string_view sprite)
+    {
+        const size_t slash = sprite.rfind('/');
+        return slash != sprite.npos && internal::FindAsset(sprite.substr(0, slash), *TypeOf<Ref<SpriteAtlas>>());
     }
     SceneObject* FindInTree(std::string_view path) const
     {
@@ -432,32 +292,23 @@ private:
     void ReadCall(const Json& json, Component& target)
     {
         CallValues values;
-        std::optional<Value> argument;
-        size_t next = 0;
-        for (const auto& [name, value] : json.items()) {
-            if (name == "argument") argument = ReadArgument(value);
-            else ReadMember(&values, TypeOf<CallValues>()->fields(), name, value, next);
-        }
-        const SceneObject* of = values.of.empty() ? target.object : values.of.starts_with('#') ? FindInTree(values.of) : nullptr;
+        std::optional<Value> argument = JsonReader::ReadCall(values, json);
+        SceneObject* of = values.of.empty() ? target.object : values.of.starts_with('#') ? FindInTree(values.of) : nullptr;
         if (!of) return Tell(Quoted(values.of) + " leads nowhere");
-        Component* widget = WidgetOn(*of);
-        const Method* method = FindMethod(target, values.call);
-        if (!widget) Tell((values.of.empty() ? "its object" : Quoted(values.of)) + " has no widget");
-        else if (!method) Tell("no method " + Quoted(values.call));
-        else BindCall(*widget, target, *method, std::move(argument));
+        Component* widget = internal::WidgetOn(*of);
+        const Method* method = internal::FindMethod(target, values.call);
+        if (!widget) return Tell((values.of.empty() ? "its object" : Quoted(values.of)) + " has no widget");
+        if (!method) return Tell("no method " + Quoted(values.call));
+        const BoundCall call{widget, &target, method, std::move(argument)};
+        BoundCall* bound = internal::FindCall(call);    // by METHODS, or in the template that this is like
+        if (!bound) internal::BoundCalls(*of).push_back(call);
+        else if (call.argument) bound->argument = call.argument;
     }
-    Value ReadArgument(const Json& json)
+    Value ReadArgument(const Json& json) override
     {
-        if (json.is_boolean()) return json.get<bool>();
-        if (json.is_string()) {
-            const std::string& text = json.get_ref<const std::string&>();
-            if (SceneObject* object = text.starts_with('#') ? FindInTree(text) : nullptr) return object;
-            return text;
-        }
-        int32_t number = 0;
-        if (json.is_number_float()) return json.get<float>();
-        if (!json.is_null()) Read(&number, *TypeOf<int32_t>(), json);
-        return json.is_null() ? Value() : Value(number);
+        const bool isPlace = json.is_string() && json.get_ref<const std::string&>().starts_with('#');
+        const SceneObject* object = isPlace ? FindInTree(json.get_ref<const std::string&>()) : nullptr;
+        return object ? Value(const_cast<SceneObject*>(object)) : JsonReader::ReadArgument(json);
     }
     void Correct(const Given& given)
     {
@@ -477,187 +328,12 @@ private:
     int32_t m_depth = 0;
     size_t m_objects = 0;
 };
-
-// --- Writing ---
-
-class TemplateWriter : internal::JsonWriter {
-public:
-    explicit TemplateWriter(const SceneObject& root) : m_root(const_cast<SceneObject&>(root)), m_scratch(internal::CreateTemplate("")) {}
-    ~TemplateWriter() override { DestroyNow(m_scratch); }
-
-    Json Write() { return WriteObject(m_root); }
-
-private:
-    Json WriteObject(SceneObject& object)
-    {
-        Json json{{"name", object.name}};
-        const Transform& transform = *object.transform;
-        if (object.layer) json["layer"] = LayerName(object.layer).empty() ? Json(object.layer) : Json(std::string(LayerName(object.layer)));
-        if (object.tag != "Untagged") json["tag"] = object.tag;
-        if (!object.IsActive()) json["active"] = false;
-        const bool isPlacedByRect = object.Get<RectTransform>() != nullptr;
-        const auto put = [&](const char* name, Vec3 value, Vec3 otherwise) {
-            if (!(value == otherwise)) json[name] = JsonWriter::Write(&value, *TypeOf<Vec3>());
-        };
-        if (!isPlacedByRect) put("position", transform.LocalPosition(), {});
-        put("rotation", transform.LocalRotation().Euler(), {});
-        put("scale", transform.LocalScale(), {1, 1, 1});
-        for (Component* component : object.Components()) {
-            const ClassInfo& type = ClassInfo::Of(*component);
-            if (ClassInfo::Find(type.name) == &type) json["components"].push_back(WriteComponent(*component, type));
-            else Log::Warning("{}: files can't name the class {}", object.name, type.name);
-        }
-        for (const Transform* child : transform.Children()) json["children"].push_back(WriteObject(*child->object));
-        return json;
-    }
-    Json WriteComponent(Component& component, const ClassInfo& type)
-    {
-        Json json{{"type", std::string(type.name)}};
-        if (!component.IsEnabled()) json["disabled"] = true;
-        Component& unchanged = NewOne(type);
-        for (const Field& field : type.fields) {
-            const void* value = static_cast<char*>(StartOf(component)) + field.offset;
-            if (HoldsParts(field) && IsFoundByName(component, field, value)) continue;
-            Json written = JsonWriter::Write(value, *field.type);
-            if (written != JsonWriter::Write(static_cast<char*>(StartOf(unchanged)) + field.offset, *field.type)) json[std::string(field.name)] = std::move(written);
-        }
-        WriteCalls(component, json);
-        return json;
-    }
-    // What a file need not say: it holds what differs from a new component.
-    Component& NewOne(const ClassInfo& type)
-    {
-        Component*& component = m_unchanged[&type];
-        if (!component) component = internal::CreateTemplate("", m_scratch->transform)->Add(type);
-        return *component;
-    }
-    static bool IsFoundByName(const Component& component, const Field& field, const void* value)
-    {
-        const auto isFound = [&](const TypeInfo& type, const void* child, const std::string& name) {
-            alignas(Ref<Object>) std::byte found[sizeof(Ref<Object>)]{};
-            SceneObject* object = FindPart(*component.object, name, field.name);
-            return object && Assign(found, type, *object) && type.target(found) == type.target(child);
-        };
-        if (field.type->kind == TypeInfo::Kind::Child) return isFound(*field.type, value, std::string(field.name));
-        const size_t count = field.type->count(value);
-        for (size_t i = 0; i < count; ++i)
-            if (!isFound(*field.type->element(), field.type->at(const_cast<void*>(value), i), NameInList(field, i))) return false;
-        return !FindPart(*component.object, NameInList(field, count), field.name);
-    }
-    void WriteCalls(Component& target, Json& json)
-    {
-        std::vector<std::pair<const Component*, std::string_view>> listed;
-        EachListedCall(target, [&](Component& widget, const Method& method, const auto&) { listed.emplace_back(&widget, method.name); });
-        EachComponentBelow(m_root, [&](Component& widget) {
-            for (const BoundCall& call : internal::BoundCalls(*widget.object)) {
-                if (call.widget != &widget || call.target != &target) continue;
-                if (std::ranges::find(listed, std::pair(&std::as_const(widget), call.method->name)) != listed.end()) continue;
-                Json entry{{"of", internal::PlaceInTree(widget, &m_root)}, {"call", std::string(call.method->name)}};
-                if (call.argument) entry["argument"] = WriteArgument(*call.argument);
-                json["calls"].push_back(std::move(entry));
-            }
-        });
-    }
-    Json WriteArgument(const Value& argument) const
-    {
-        return std::visit([&](const auto& value) -> Json {
-            using T = std::decay_t<decltype(value)>;
-            if constexpr (std::is_same_v<T, std::monostate>) return nullptr;
-            else if constexpr (std::is_same_v<T, Object*>) return value ? WriteReference(*value) : Json();
-            else return value;
-        }, argument);
-    }
-
-    static bool IsShort(const TypeInfo& type)       // reads well as a list
-    {
-        if (type.kind != TypeInfo::Kind::Struct) return type.kind <= TypeInfo::Kind::Double && !type.names;
-        return type.fields().size() <= 4 && std::ranges::all_of(type.fields(), [](const Field& field) { return IsShort(*field.type); });
-    }
-    Json WriteRecord(const void* record, const TypeInfo& type) const override
-    {
-        if (&type == TypeOf<Color>()) {
-            const Color& color = *static_cast<const Color*>(record);
-            const auto byte = [](float part) { return static_cast<int32_t>(std::lround(std::clamp(part, 0.0f, 1.0f) * 255)); };
-            const std::string text = fmt::format("#{:02x}{:02x}{:02x}{:02x}", byte(color.r), byte(color.g), byte(color.b), byte(color.a));
-            const std::optional<Color> same = ParseColor(text);
-            if (same && Difference(*same, color).empty()) return text;
-        }
-        const std::span<const Field> fields = type.fields();
-        if (fields.size() == 1 && fields[0].type->kind == TypeInfo::Kind::List)
-            return JsonWriter::Write(static_cast<const char*>(record) + fields[0].offset, *fields[0].type);
-        if (!IsShort(type)) return JsonWriter::WriteRecord(record, type);
-        Json list = Json::array();
-        for (const Field& field : fields) list.push_back(JsonWriter::Write(static_cast<const char*>(record) + field.offset, *field.type));
-        return list;
-    }
-    Json WriteReference(const Object& target) const override
-    {
-        const std::string place = internal::PlaceInTree(target, &m_root);
-        if (!place.empty()) return place;
-        Json path = JsonWriter::WriteReference(target);
-        if (path.get_ref<const std::string&>().starts_with('@')) return path;
-        Log::Warning("{}: a reference to {} leads out of the template", m_root.name, path.get_ref<const std::string&>());
-        return nullptr;
-    }
-
-    SceneObject& m_root;
-    SceneObject* m_scratch;
-    std::unordered_map<const ClassInfo*, Component*> m_unchanged;
-};
-}
-
-std::string internal::ButtonOf(const Method& click) { return "m_btn" + std::string(click.name.substr(Click.size())); }
-std::vector<Part> internal::PartsOf(Component& component)
-{
-    std::vector<Part> parts;
-    const auto add = [&](const TypeInfo& type, const void* child, const Field& field, int32_t number) {
-        Object* target = type.target(child);
-        auto* part = dynamic_cast<Component*>(target);
-        if (target) parts.push_back({part ? part->object : dynamic_cast<SceneObject*>(target), field.name, number});
-    };
-    for (const Field& field : ClassInfo::Of(component).references) {
-        void* value = static_cast<char*>(StartOf(component)) + field.offset;
-        if (field.type->kind == TypeInfo::Kind::Child) add(*field.type, value, field, -1);
-        else if (IsPartList(*field.type))
-            for (size_t i = 0; i < field.type->count(value); ++i) add(*field.type->element(), field.type->at(value, i), field, static_cast<int32_t>(i));
-    }
-    return parts;
-}
-std::vector<const Method*> internal::UnboundClicks(Component& component)
-{
-    const std::vector<Method>& methods = ClassInfo::Of(component).methods;
-    std::vector<const Method*> unbound;
-    for (const Method& method : methods) {
-        const bool isBound = std::ranges::any_of(methods, [&](const Method& each) { return each.name == method.name && !each.part.empty(); });
-        const bool isKnown = std::ranges::find(unbound, method.name, &Method::name) != unbound.end();
-        if (!method.name.starts_with(Click) || isBound || isKnown) continue;
-        const std::string button = ButtonOf(method);
-        if (!FindPart(*component.object, button, button)) unbound.push_back(&method);
-    }
-    return unbound;
-}
-
-void internal::BindParts(SceneObject& root, bool makeActive)
-{
-    std::vector<Part> made;
-    EachComponentBelow(root, [&](Component& component) { PartBinder(component, made).Bind(); });
-    if (!makeActive) for (const Part& part : made) {
-        DressPart(part);
-        part.object->SetActive(false);
-    }
-    EachComponentBelow(root, [&](Component& component) {
-        EachListedCall(component, [&](Component& widget, const Method& method, std::optional<Value> argument) {
-            BindCall(widget, component, method, std::move(argument));
-        });
-    });
 }
 
 SceneObject* Template::Read(const Json& json, std::string_view name, std::vector<std::string>* problems)
 {
     return TemplateReader(name, problems).ReadTree(json);
 }
-Json Template::Write(const SceneObject& object) { return TemplateWriter(object).Write(); }
-
 std::optional<std::vector<SceneObject*>> internal::ReadScene(std::string_view scene)
 {
     const std::string path = "scenes/" + std::string(scene);
@@ -667,7 +343,10 @@ std::optional<std::vector<SceneObject*>> internal::ReadScene(std::string_view sc
     try {
         const Json json = ParseJson(*text);
         if (!json.is_array()) throw std::runtime_error("a scene is a list of objects");
-        for (const Json& object : json) roots.push_back(Template::Read(object, path));
+        for (const Json& object : json) {
+            if (object.is_object()) roots.push_back(TemplateReader(path, nullptr).ReadTree(object, NameIn(object)));
+            else Log::Warning("{}: an entry is no object", path);
+        }
     } catch (const std::exception& error) {
         Log::Error("{}: {}", path, error.what());
         return {};

@@ -1,5 +1,6 @@
 #include "engine/Texture.h"
 #include "engine/Application.h"
+#include "engine/FieldsJson.h"
 #include "engine/Internal.h"
 
 #include <SDL_image.h>
@@ -28,9 +29,9 @@ static uint32_t Pack(Color color)
     auto byte = [](float part) { return static_cast<uint32_t>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
     return byte(color.a) << 24 | byte(color.b) << 16 | byte(color.g) << 8 | byte(color.r);
 }
-static bool IsPossible(int64_t width, int64_t height)
+static bool IsPossible(double width, double height)
 {
-    return width > 0 && height > 0 && width <= LargestSide && height <= LargestSide && width * height <= MostPixels;
+    return width >= 1 && height >= 1 && width <= LargestSide && height <= LargestSide && width * height <= MostPixels;
 }
 
 Texture* Texture::Create(int32_t width, int32_t height, Color color)
@@ -140,19 +141,23 @@ Ref<Sprite> SpriteAtlas::Find(std::string_view sprite) const
 }
 
 struct AtlasReader {
-    static Asset* Read(const Json& json, const std::string& path)
-    {
-        auto* atlas = new SpriteAtlas;
+    struct File {
         Ref<Texture> texture;
-        for (const auto& [key, value] : json.items())
-            if (key == "texture") ReadJson(texture, value);
-            else if (key == "any") ReadJson(atlas->m_any, value);
-            else if (key != "sprites") Log::Warning("{}: an atlas has no \"{}\".", path, key);
-        for (const auto& [name, area] : json.at("sprites").items()) {
+        std::vector<internal::Named<Rect>> sprites;
+        std::optional<Vec2> any;
+        FIELDS(File, texture, sprites, any)
+    };
+    static Asset* Read(internal::JsonReader& reader, const Json& json)
+    {
+        File file;
+        reader.Read(file, json);
+        auto* atlas = new SpriteAtlas;
+        atlas->m_any = file.any;
+        for (const auto& [name, area] : file.sprites) {
             auto* sprite = new Sprite;
             sprite->name = name;
-            sprite->texture = texture;
-            ReadJson(sprite->area, area);
+            sprite->texture = file.texture;
+            sprite->area = area;
             atlas->m_sprites[name] = sprite;
         }
         return atlas;
@@ -160,19 +165,20 @@ struct AtlasReader {
 };
 
 // A picture that only has a size, a colour and its name.
-static Asset* ReadStandIn(const Json& json, const std::string& path)
-{
-    Vec2 size;
+struct StandInFile {
+    Vec2 pixels;
     Color color = Pixels().color;
-    if (!ReadJson(size, json.at("pixels")) || !IsPossible(int64_t(size.x), int64_t(size.y))) {
-        Log::Error("{}: \"pixels\" is no size of a picture.", path);
-        return nullptr;
-    }
-    if (json.contains("color")) ReadJson(color, json["color"]);
+    FIELDS(StandInFile, pixels, color)
+};
+static Asset* ReadStandIn(internal::JsonReader& reader, const Json& json)
+{
+    StandInFile file;
+    reader.Read(file, json);
+    if (!IsPossible(file.pixels.x, file.pixels.y)) return reader.Tell("pixels: no size of a picture"), nullptr;
     auto* texture = new Texture;
-    texture->width = int32_t(size.x);
-    texture->height = int32_t(size.y);
-    internal::PixelsOf(*texture).color = color;
+    texture->width = int32_t(file.pixels.x);
+    texture->height = int32_t(file.pixels.y);
+    internal::PixelsOf(*texture).color = file.color;
     return texture;
 }
 static Asset* ReadPicture(std::string_view bytes, const std::string& path)

@@ -5,6 +5,7 @@
 #include "engine/Material.h"
 #include "engine/Template.h"
 #include "engine/Texture.h"
+#include "engine/ui/Text.h"
 #include "tests/engine/TestFolder.h"
 
 #include <gmock/gmock.h>
@@ -116,6 +117,46 @@ TEST_F(Bundles, FilesBecomeWhatTheyHold)
     EXPECT_EQ(internal::PathOf(*user->sprite), "Prefabs/Icons/dia");
 
     EXPECT_TRUE(bundle->Load<AssetUser>("P_AssetUser_canvas")) << "an empty template is the plain one of its class";
+}
+
+TEST_F(Bundles, StandInsForArtAreFiles)
+{
+    Bundle* bundle = Open("bundle", {
+        {"Look.json", R"({"shader": "Character", "values": {"_Tint": "#ff0000", "_Edge": 0.5, "_Wind": [1, 2, 3]}})"},
+        {"Cat.json", R"({"animations": {"idle": 2.0, "run": 0.5}})"},
+        {"Plain.json", R"({"font": "DejaVu Sans Mono"})"},
+    });
+    const auto& values = bundle->Load<Material>("Look")->values;
+    EXPECT_EQ(values.at("_Tint"), (Vec4{1, 0, 0, 1}));
+    EXPECT_EQ(values.at("_Edge"), (Vec4{0.5f, 0, 0, 0}));
+    EXPECT_EQ(values.at("_Wind"), (Vec4{1, 2, 3, 0}));
+    EXPECT_EQ(bundle->Load<SkeletonData>("Cat")->animations, (std::map<std::string, float>{{"idle", 2.0f}, {"run", 0.5f}}));
+    EXPECT_TRUE(bundle->Load<Font>("Plain"));
+}
+
+TEST_F(Bundles, WhatIsWrongInAFileIsToldWithItsPlace)
+{
+    struct Case { const char *json, *told; };
+    const Case cases[] = {
+        {R"({"shader": "A", "values": {"_Tint": "red"}, "textures": {"_MainTex": "@None"}})",
+         "File: values._Tint: a text where an object belongs|File: textures._MainTex: \"@None\" leads nowhere|"},
+        {R"({"sprites": {"dia": [0, 0, "wide"]}, "texture": "@None"})",
+         "File: sprites.dia.width: a text where a number belongs|File: texture: \"@None\" leads nowhere|"},
+        {R"({"pixels": [1e9, 4], "colour": "red"})", "File: no member \"colour\"|File: pixels: no size of a picture|"},
+        {R"({"frames": 9, "keys": {"Head": [[0, 1]]}, "events": [{"frame": 1}]})",
+         "File: keys.Head[0]: a key has 4 numbers, not 2|File: events[0]: an event calls nothing|"},
+        {R"({"states": ["Idle", {"name": "Run", "speed": "fast"}], "parameters": {"Run": "int"}})",
+         "File: states[1].speed: a text where a number belongs|File: parameters.Run: \"int\" is none of its enumerators|"},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.json);
+        std::string told;
+        const Subscription log = Log::written.Subscribe([&](LogLevel, std::string line) { told += line + "|"; });
+        Bundle* bundle = Open("bundle", {{"File.json", c.json}});
+        bundle->Load<Asset>("File");
+        bundle->Unload(true);
+        EXPECT_EQ(told, c.told);
+    }
 }
 
 TEST_F(Bundles, TemplatesMayNameEachOther)

@@ -72,6 +72,7 @@ TEST(Fields, JsonStoresWhatFits)
         {R"({"count": 3.0, "asset_id": 1e3, "name": 12})", R"({"count":3,"asset_id":1000,"name":"12"})", ""},
         {R"({"isNew": 2})", "{}", "isNew: a number that it can't hold"},
         {R"({"count": 3.5})", "{}", "count: a number where a whole number belongs"},
+        {R"({"count": []})", "{}", "count: a list where a whole number belongs"},
         {R"({"count": 3000000000})", "{}", "count: a number that it can't hold"},
         {R"({"asset_id": 9223372036854775808})", "{}", "asset_id: a number that it can't hold"},
         {R"({"asset_id": "12x"})", "{}", "asset_id: a text where a whole number belongs"},

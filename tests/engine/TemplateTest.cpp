@@ -54,6 +54,7 @@ struct Panel : Component {
     void OnClickStar(int32_t star) { told += fmt::format("star {} ", star); }
     void OnClickPlus() { told += "plus "; }
     void Say(const std::string& what) { told += what + " "; }
+    void Go(Gait gait) { told += gait == Gait::Run ? "run " : "walk "; }
 
     Child<Text> m_name;
     Child<Button> m_close;
@@ -61,7 +62,7 @@ struct Panel : Component {
     Child<SceneObject> m_group;
     Child<Cell> m_cell;
     FIELDS_OF(Panel, Component, m_name, m_close, m_stars, m_group, (1, m_cell))
-    METHODS(Panel, (OnClickClose, m_close), (OnClickStar, m_stars), OnClickPlus, Say)
+    METHODS(Panel, (OnClickClose, m_close), (OnClickStar, m_stars), OnClickPlus, Say, Go)
 };
 REGISTER(Panel, "P_Panel_canvas");
 
@@ -176,21 +177,25 @@ TEST_F(TemplateTest, BindsPartsByName)
 TEST_F(TemplateTest, BindsCallsToWidgets)
 {
     SceneObject* read = Read(R"({"components": [{"type": "Panel", "m_close": "#Head/X", "calls": [
-            {"of": "#Shade", "call": "OnClickClose"}, {"of": "#Shade", "call": "Say", "argument": 1.5}]}],
+            {"of": "#Shade", "call": "OnClickClose"}, {"of": "#Shade", "call": "Say", "argument": 1.5},
+            {"of": "#Shade", "call": "Go", "argument": "Run"}, {"of": "#m_stars0", "call": "OnClickStar", "argument": 7}]}],
         "children": [{"name": "Head", "children": [{"name": "X", "components": [{"type": "Button"}]}, {"name": "m_btnPlus", "components": [{"type": "Button"}]}]},
                      {"name": "Shade", "components": [{"type": "Button"}]}]})");
     SceneObject* copy = Instantiate(read);
-    copy->transform->Find("m_stars1")->object->SetActive(true);
-    for (const char* path : {"Head/X", "Head/m_btnPlus", "m_stars1", "Shade"}) copy->transform->Find(path)->object->Get<Button>()->Press();
-    EXPECT_EQ(copy->Get<Panel>()->told, "close plus star 1 close 1.5 ");
+    for (const char* star : {"m_stars0", "m_stars1"}) copy->transform->Find(star)->object->SetActive(true);
+    for (const char* path : {"Head/X", "Head/m_btnPlus", "m_stars0", "m_stars1", "Shade"}) copy->transform->Find(path)->object->Get<Button>()->Press();
+    EXPECT_EQ(copy->Get<Panel>()->told, "close plus star 7 star 1 close 1.5 run ");
     const Json written = Template::Write(*read);
-    EXPECT_EQ(written["components"][0]["calls"].dump(), R"([{"of":"#Shade","call":"OnClickClose"},{"of":"#Shade","call":"Say","argument":"1.5"}])");
+    EXPECT_EQ(written["components"][0]["calls"].dump(), R"([{"of":"#Shade","call":"OnClickClose"},{"of":"#Shade","call":"Say","argument":"1.5"},)"
+        R"({"of":"#Shade","call":"Go","argument":"Run"},{"of":"#m_stars0","call":"OnClickStar","argument":7}])");
 }
 
 TEST_F(TemplateTest, StartsLikeAnother)
 {
     Put("resources/UI/Box", R"({"tag": "Box", "components": [{"type": "BoxCollider", "size": [1, 2, 3]}, {"type": "Patrol", "gate": "#"}],
         "children": [{"name": "Lid"}, {"name": "Lock", "children": [{"name": "Key"}]}]})");
+    Put("resources/UI/Door", R"({"components": [{"type": "Panel", "calls": [{"of": "#Head/m_close", "call": "Say", "argument": "one"}]}],
+        "children": [{"name": "Head", "children": [{"name": "m_close", "components": [{"type": "Button"}]}]}]})");
     struct Case { const char *what, *json, *written; };
     const Case cases[] = {
         {"members, components and children are replaced or added",
@@ -215,6 +220,12 @@ TEST_F(TemplateTest, StartsLikeAnother)
     const SceneObject* plain = Read(R"({"like": "Panel", "children": [{"name": "m_cell", "tag": "Found"}]})");
     EXPECT_EQ(Tree(*plain), "Test(m_close m_name m_stars0 m_stars1 m_group(m_cell(m_name)) m_btnPlus)") << "parts of a plain one are found wherever they stand";
     EXPECT_EQ(plain->transform->FindBelow("m_cell")->object->tag, "Found");
+
+    SceneObject* door = Instantiate(Read(R"({"like": "@UI/Door", "children": [{"name": "m_close", "tag": "Found"}],
+        "components": [{"type": "Panel", "calls": [{"of": "#Head/m_close", "call": "Say", "argument": "two"}]}]})"));
+    EXPECT_EQ(door->transform->Find("Head/m_close")->object->tag, "Found") << "so is a part that its component has somewhere below";
+    door->Get<Panel>()->m_close->Press();
+    EXPECT_EQ(door->Get<Panel>()->told, "close two ");
 }
 
 TEST_F(TemplateTest, LeadsBackToItself)

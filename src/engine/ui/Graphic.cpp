@@ -1,5 +1,6 @@
 #include "engine/ui/Graphic.h"
 #include "engine/Clock.h"
+#include "engine/FieldsJson.h"
 #include "engine/ui/Ui.h"
 
 namespace engine {
@@ -48,4 +49,18 @@ std::string SkeletonGraphic::Playing(int32_t track) const
     for (const Entry& entry : m_entries) if (entry.track == track && entry.start <= Clock::Time()) playing = entry.animation;
     return playing;
 }
+
+struct SkeletonFile {
+    std::vector<internal::Named<float>> animations;
+    FIELDS(SkeletonFile, animations)
+};
+static Asset* ReadSkeleton(internal::JsonReader& reader, const Json& json)
+{
+    SkeletonFile file;
+    reader.Read(file, json);
+    auto* skeleton = new SkeletonData;
+    for (const auto& [name, seconds] : file.animations) skeleton->animations[name] = seconds;
+    return skeleton;
+}
+static const bool reads = internal::ReadsJson("animations", ReadSkeleton);
 }

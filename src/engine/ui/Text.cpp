@@ -232,4 +232,7 @@ float Text::PreferredHeight(float width) const
     const auto captionLines = caption.empty() ? 0 : 1 + std::count(caption.begin(), caption.end(), '\n');
     return captionLines * internal::CaptionSize * internal::LineHeight + Measured(width).height;
 }
+
+// Text is measured the same in every font: a file only gives one its name.
+static const bool reads = internal::ReadsJson("font", [](internal::JsonReader&, const Json&) -> Asset* { return new Font; });
 }
