@@ -9,8 +9,6 @@ namespace engine {
 using internal::RunningList;
 
 namespace {
-constexpr uint32_t Step = 1, Frame = 2, LateFrame = 4;      // the bits of ClassInfo::hooks
-
 std::vector<std::unique_ptr<RunningList>>& RunningLists()
 {
     static auto& lists = *new std::vector<std::unique_ptr<RunningList>>;
@@ -117,7 +115,7 @@ void Life::LogHook(const Component& component, std::string_view name)
 }
 
 namespace {
-Life::StepList s_steps{Step}, s_frames{Frame}, s_lateFrames{LateFrame};
+Life::StepList s_steps{ClassInfo::FixedStep}, s_frames{ClassInfo::Frame}, s_lateFrames{ClassInfo::LateFrame};
 Life::StepList* const s_stepLists[] = {&s_steps, &s_frames, &s_lateFrames};
 }
 
@@ -141,10 +139,17 @@ Component* Life::Attach(const ClassInfo& type, SceneObject& object)
     component->object = &object;
     component->transform = object.transform;
     component->m_type = &type;
-    component->m_isStarted = !(type.hooks & 8);
+    component->m_isStarted = !(type.hooks & ClassInfo::Started);
     component->OnAttached();
     object.m_components.push_back(component);
     return component;
+}
+void Life::Wake(Component& component)
+{
+    List(component);
+    Activate(component);
+    Create(component);
+    Enable(component);
 }
 void Life::Create(Component& component)
 {

@@ -9,15 +9,17 @@
 #include <SDL_image.h>
 
 namespace engine {
-static const internal::RunningList* const s_all = internal::AddRunningList([](const Component&) { return true; });
+static const internal::RunningList* const s_overlays = internal::AddRunningList([](const Component& component) {
+    return (ClassInfo::Of(component).hooks & ClassInfo::Overlay) != 0;
+});
 static Painter* s_overlay = nullptr;                // while components draw on top of all
 
 static void PaintOverlays(Painter& painter)
 {
     s_overlay = &painter;
-    for (size_t i = 0; i < s_all->components.size(); ++i) {
+    for (size_t i = 0; i < s_overlays->components.size(); ++i) {
         try {
-            s_all->components[i]->OnOverlay();
+            s_overlays->components[i]->OnOverlay();
         } catch (...) {
             LogException("OnOverlay");
         }

@@ -59,7 +59,8 @@ struct ClassInfo {
     std::vector<Method> methods;
     Component* (*create)() = nullptr;                       // null for an abstract class
     int32_t stepOrder = 0;
-    uint32_t hooks = 0;                                     // a bit for each of Lists::Hooks that it overrides
+    enum Hook : uint32_t { FixedStep = 1, Frame = 2, LateFrame = 4, Started = 8, Overlay = 16 };
+    uint32_t hooks = 0;                                     // those that the class overrides: the others are never called
     mutable const std::vector<internal::RunningList*>* lists = nullptr;     // for its running components; see Component.cpp
     std::vector<std::string_view> templates;                // that REGISTER ties to it
     std::vector<Field> references;                          // those of the fields that hold object references somewhere
@@ -134,15 +135,16 @@ struct Lists {
         info.hooks = Hooks<T>();
         return info;
     }
-    // Only hooks that a class overrides are called in each frame. One that can't be looked at counts as overridden.
+    // One that can't be looked at counts as overridden.
     template <class T> static constexpr uint32_t Hooks()
     {
         using Unchanged = void (Component::*)();
-        uint32_t hooks = 15;
-        if constexpr (requires { requires std::is_same_v<decltype(&T::OnFixedStep), Unchanged>; }) hooks &= ~1u;
-        if constexpr (requires { requires std::is_same_v<decltype(&T::OnFrame), Unchanged>; }) hooks &= ~2u;
-        if constexpr (requires { requires std::is_same_v<decltype(&T::OnLateFrame), Unchanged>; }) hooks &= ~4u;
-        if constexpr (requires { requires std::is_same_v<decltype(&T::OnStarted), Unchanged>; }) hooks &= ~8u;
+        uint32_t hooks = 0;
+        if constexpr (!requires { requires std::is_same_v<decltype(&T::OnFixedStep), Unchanged>; }) hooks |= ClassInfo::FixedStep;
+        if constexpr (!requires { requires std::is_same_v<decltype(&T::OnFrame), Unchanged>; }) hooks |= ClassInfo::Frame;
+        if constexpr (!requires { requires std::is_same_v<decltype(&T::OnLateFrame), Unchanged>; }) hooks |= ClassInfo::LateFrame;
+        if constexpr (!requires { requires std::is_same_v<decltype(&T::OnStarted), Unchanged>; }) hooks |= ClassInfo::Started;
+        if constexpr (!requires { requires std::is_same_v<decltype(&T::OnOverlay), Unchanged>; }) hooks |= ClassInfo::Overlay;
         return hooks;
     }
     static ClassInfo Make(std::string_view name, std::span<const Field> fields, void (*addMethods)(std::vector<Method>&),

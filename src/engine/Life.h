@@ -41,6 +41,8 @@ struct Life {
     static bool Runs(const Component& component);   // never in a template
     static void List(Component& component);         // among the running components of the engine
     static void Unlist(Component& component);
+    static void Activate(Component& component) { component.OnActivated(); }
+    static void Wake(Component& component);         // one that was added to an active object
     static void Create(Component& component);       // each of these four runs its hook if it is due
     static void Enable(Component& component);
     static void Disable(Component& component);

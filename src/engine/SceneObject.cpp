@@ -129,7 +129,7 @@ void Life::Wake(Trees trees)
         return true;
     });
     batch.Each(List);                               // look-ups and engine components work from the first hook on
-    batch.Each([](Component& component) { component.OnActivated(); });
+    batch.Each(Activate);
     batch.Each(Create);
     batch.Each(Enable);
 }
@@ -187,10 +187,7 @@ void Life::BuryTree(SceneObject& top)
 Component* SceneObject::Add(const ClassInfo& type)
 {
     Component* component = Life::Attach(type, *this);
-    if (!component || !Life::Runs(*component)) return component;
-    Life::List(*component);
-    Life::Create(*component);
-    Life::Enable(*component);
+    if (component && Life::Runs(*component)) Life::Wake(*component);
     return component;
 }
 bool SceneObject::Search(const Look& look) const
