@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Math.h"
 #include "engine/SceneObject.h"
+#include "engine/Transform.h"
 
 #include <ranges>
 
@@ -12,6 +13,8 @@ struct EngineExts {
     {
         for (const auto& each : list) SafeSetActive(each, active);
     }
+    static void SafeSetEnable(Component* component, bool enabled) { if (component) component->SetEnabled(enabled); }
+    static void SafeSetIdentify(Transform* transform) { if (transform) transform->ResetLocal(); }
     // How the materials below compare with the depth that is drawn already.
     static void SetZTest(SceneObject* object, int32_t mode);
     static Vec3 Parse(std::string_view text);       // "1,2.5,3"; zero when it is anything else

@@ -1,3 +1,4 @@
+#include "core/CanvasExts.h"
 #include "core/EngineExts.h"
 #include "core/NativeScreen.h"
 #include "core/RoutineUtils.h"
@@ -29,6 +30,28 @@ TEST(EngineExts, WhatIsGoneIsPassedOver)
     EXPECT_FALSE(last->IsActive());
     EngineExts::SafeSetActive(last->transform, true);
     EXPECT_TRUE(last->IsActive());
+}
+TEST(CanvasExts, TheLastRequestDecidesTheSprite)
+{
+    Application::Reset();
+    std::map<std::string, std::function<void(SpriteAtlas*)>> loaded;
+    const Subscription loader = SpriteAtlas::requested.Subscribe([&](std::string name, auto answer) { loaded[name] = answer; });
+    const Ref<Image> icon = SceneObject::Create("icon")->Add<Image>();
+    Sprite shown;
+    SpriteAtlas atlas;                              // without sprites: what comes out of it is none
+    icon->sprite = &shown;
+    icon->object->SetActive(false);
+
+    std::string told;
+    CanvasExts::SafeSetSprite(icon, "Large", "coin", false, [&] { told += "coin "; });
+    CanvasExts::SafeSetSprite(icon, "Small", "gem", false, [&] { told += "gem "; });
+    loaded["Small"](&atlas);
+    EXPECT_FALSE(icon->sprite);
+    EXPECT_TRUE(icon->object->IsActive());
+    icon->sprite = &shown;
+    loaded["Large"](&atlas);
+    EXPECT_TRUE(icon->sprite);
+    EXPECT_EQ(told, "gem coin ");
 }
 TEST(EngineExts, DrawsACopyOverAll)
 {
