@@ -27,7 +27,9 @@ void Pool::Copies::Add(int32_t count, Transform* home)
         copy->SetActive(false);
         free.push_back(copy);
     }
-    used.reserve(free.size() + used.size());
+    const size_t all = free.size() + used.size();   // so that taking and returning them allocates nothing
+    free.reserve(all);
+    used.reserve(all);
 }
 // Makes room by the rule for its size. Null when there is none to be had.
 SceneObject* Pool::Copies::Take(Transform* home)
@@ -75,14 +77,14 @@ Ref<SceneObject> Pool::Spawn(int32_t key, Transform* parent, Vec3 position, Quat
 void Pool::Despawn(SceneObject* object)
 {
     if (!object) return;
+    object->SetActive(false);                       // first: its hooks may take or return copies
     for (auto& [key, copies] : m_copies) {
         const auto at = std::ranges::find(copies.used, object, &Ref<SceneObject>::Get);
         if (at == copies.used.end()) continue;
         copies.free.push_back(*at);
         copies.used.erase(at);
-        break;
+        return;
     }
-    object->SetActive(false);
 }
 bool Pool::Contains(int32_t key, SceneObject* object) const
 {

@@ -90,6 +90,36 @@ TEST(ObjectPoolManager, TellsThatACopyIsGone)
     EXPECT_EQ(told, "ab");
 }
 
+TEST(ObjectPoolManager, AnErrorOfItsLastOwnerKeepsNoCopy)
+{
+    const Ref<ReturnToPool> spark = MakeTemplate(0.5f);
+    const auto take = [&] {
+        return ObjectPoolManager::GetSceneObject(spark->object, [] { throw MissingObject("the effect is gone"); });
+    };
+    const Ref<SceneObject> copy = take();
+    Application::Step(0.5);
+    EXPECT_TRUE(IsParked(copy));
+    ObjectPoolManager::ReturnSceneObject(take());
+    EXPECT_EQ(take(), copy);
+}
+// What a copy does when it is switched off may take another one.
+TEST(ObjectPoolManager, ACopyIsFreeOnceItIsOff)
+{
+    struct Shatter : Component {
+        void OnDisabled() override { if (onDisabled) onDisabled(); }
+        std::function<void()> onDisabled;
+    };
+    const Ref<ReturnToPool> spark = MakeTemplate(1);
+    spark->object->Add<Shatter>();
+    const Ref<SceneObject> copy = ObjectPoolManager::GetSceneObject(spark->object);
+    Ref<SceneObject> next;
+    copy->Get<Shatter>()->onDisabled = [&] { next = ObjectPoolManager::GetSceneObject(spark->object); };
+    ObjectPoolManager::ReturnSceneObject(copy);
+    EXPECT_NE(next, copy);
+    EXPECT_TRUE(next->IsActive());
+    EXPECT_TRUE(IsParked(copy));
+}
+
 // A fighter that is destroyed takes no parked effect with it.
 TEST(ObjectPoolManager, CopiesComeHome)
 {

@@ -29,7 +29,7 @@ public:
     {
         int32_t made = 0;
         for (int16_t i = 0; i < m_sAllocCount; ++i) {
-            T* object = m_createFunction();
+            const Ref<T> object = m_createFunction();
             Push(object);
             made += object != nullptr;
         }

@@ -22,7 +22,7 @@ Ref<SceneObject> ObjectPoolManager::GetSceneObject(SceneObject* original, std::f
     }
     if (!copy) return nullptr;
     if (const Ref<ReturnToPool> returning = copy->FindBelow<ReturnToPool>(Which::All)) {
-        if (const std::function<void()> earlier = std::exchange(returning->callBack, nullptr)) earlier();
+        returning->Tell();                          // who had it before, if it came back another way
         returning->callBack = std::move(returned);
     }
     return copy;

@@ -5,6 +5,7 @@
 #include "core/pool/UnscaledTimeParticle.h"
 #include "core/time/SyncClock.h"
 #include "core/time/Time.h"
+#include "engine/Event.h"
 
 REGISTER(ReturnToPool);
 
@@ -33,6 +34,16 @@ void ReturnToPool::Return()
 {
     if (!m_isDirty) return;
     Reset();
-    if (const std::function<void()> returned = std::exchange(callBack, nullptr)) returned();
+    Tell();
     ObjectPoolManager::ReturnSceneObject(object);
+}
+void ReturnToPool::Tell()
+{
+    const std::function<void()> returned = std::exchange(callBack, nullptr);
+    if (!returned) return;
+    try {
+        returned();
+    } catch (...) {                                 // whoever took the copy may be gone
+        LogException("the callback of a pooled copy");
+    }
 }

@@ -8,6 +8,7 @@ class ReturnToPool : public Component {
 public:
     void Reset();                                   // the time starts over
     void Return();                                  // now, if it is out
+    void Tell();                                    // calls the callback, once
 
     void OnCreated() override;
     void OnEnabled() override;
