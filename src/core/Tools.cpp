@@ -19,6 +19,7 @@ bool Tools::IsNearInPlane(Vec3 self, Vec3 target, float tolerance)
 }
 bool Tools::IsIntersectsBound(const Bounds& lhs, const Bounds& rhs)
 {
+    if (lhs.extents.x < 0 || rhs.extents.x < 0) return false;           // of a collider that is off
     const auto isBelow = [](Vec3 min, Vec3 max) {
         return FloatCompare::LessOrEqualTo(min.x, max.x) && FloatCompare::LessOrEqualTo(min.y, max.y)
             && FloatCompare::LessOrEqualTo(min.z, max.z);
@@ -67,6 +68,11 @@ Vec3 Tools::InverseTransformDirection(const Transform* trans, Vec3 vec)
 
 // --- Models ---
 
+Transform* Tools::FindInParents(Transform* tm, std::string_view name)
+{
+    while (tm && tm->object->name != name) tm = tm->Parent();
+    return tm;
+}
 Transform* Tools::FindBone(ZoomCamera_Bone bone, Transform* transform)
 {
     static constexpr std::string_view names[] = {
@@ -97,9 +103,9 @@ Routine Tools::WaitForRealSeconds(float time)
     if (SyncClock::current->m_enableSync) {
         const int32_t end = SyncClock::current->m_currentFrame + FloatConvert::RoundToInt(time / FixedTime) + 1;
         while (SyncClock::current->m_enableSync && SyncClock::current->m_currentFrame < end) co_await NextFrame();
-    } else {
-        const double start = Time::realtimeSinceStartup();
-        while (FloatCompare::LessThan(Time::realtimeSinceStartup() - start, time)) co_await NextFrame();
+    } else {                                        // not by the game's clock: a duel that begins meanwhile puts it back to 0
+        const double start = Clock::RealTime();
+        while (FloatCompare::LessThan((Clock::RealTime() - start) * Time::BattleSpeed, time)) co_await NextFrame();
     }
 }
 
@@ -143,18 +149,16 @@ int32_t Tools::CompareVersion(std::string_view ver1, std::string_view ver2)
     return 0;
 }
 
-static constexpr int64_t Kilo = 1024, Mega = Kilo * 1024;
-static std::string InUnit(int64_t size, int64_t unit)
-{
-    return core::FormatNumber(static_cast<float>(size) / static_cast<float>(unit), "N1");
-}
+static constexpr int32_t Kilo = 1024, Mega = Kilo * 1024;
+static std::string InUnit(float size, float unit) { return core::FormatNumber(size / unit, "N1"); }
 
 std::string Tools::GetProperFileSizeUnitString(int64_t size, bool includeUnit)
 {
     if (size < Kilo) return std::to_string(size);
-    return size < Mega ? InUnit(size, Kilo) + (includeUnit ? "KB" : "") : InUnit(size, Mega) + (includeUnit ? "MB" : "");
+    const auto bytes = static_cast<float>(size);
+    return size < Mega ? InUnit(bytes, Kilo) + (includeUnit ? "KB" : "") : InUnit(bytes, Mega) + (includeUnit ? "MB" : "");
 }
-std::string Tools::GetProperBytesPerSpeedUnitString(int64_t speed)
+std::string Tools::GetProperBytesPerSpeedUnitString(float speed)
 {
     return speed < Mega ? InUnit(speed, Kilo) + "KB/s" : InUnit(speed, Mega) + "MB/s";
 }

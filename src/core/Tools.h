@@ -23,6 +23,7 @@ constexpr float CalculateGravityAccel(float drag) { return (drag + 1) * gravity;
 constexpr float CalculateTimeThatReachTheTop(float force, float mass) { return force / ((mass + 1) * gravity); }
 
 // --- Models ---
+Transform* FindInParents(Transform* tm, std::string_view name);                 // itself or the nearest above it
 Transform* FindBone(ZoomCamera_Bone bone, Transform* transform);
 void SetShadowMaterial(SceneObject* rootObject, Material* material);            // of the shadows below it
 
@@ -33,6 +34,6 @@ Routine WaitForRealSeconds(float time);             // in a duel by its frames, 
 std::string GetAppVersion(std::string_view appVersion, int32_t count);          // "1.2.3", with four parts "1.2.3_04"
 int32_t CompareVersion(std::string_view ver1, std::string_view ver2);           // -1, 0, 1; by the first three parts
 std::string GetProperFileSizeUnitString(int64_t size, bool includeUnit);        // "1.5KB"; below 1 KB the number of bytes alone
-std::string GetProperBytesPerSpeedUnitString(int64_t speed);
+std::string GetProperBytesPerSpeedUnitString(float speed);
 SettingType GetSoundSettingTypeByFullPath(std::string_view fullPath);           // the volume that a sound of this path follows
 }

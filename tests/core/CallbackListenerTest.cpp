@@ -75,11 +75,11 @@ TEST(CallbackListener, MayChangeWhileItIsCalled)
 TEST(LimitContentsContainer, ShowsOneAfterTheOther)
 {
     struct Tickets : ItemLimitContents::LimitContentsContainer<char> {
-        std::vector<char> GetTimeLimitDrawsNearItemAll() override { return {}; }
+        std::vector<char> GetTimeLimitDrawsNearItemAllObject() override { return {}; }
         std::vector<int32_t> GetTimeLimitRemoveItemAll() override { return {}; }
     } tickets;
     tickets.assign({'a', 'b'});
-    EXPECT_EQ(*tickets.GetTimeLimitItem(), 'b');
-    EXPECT_FALSE(tickets.GetTimeLimitItem());
-    EXPECT_FALSE(tickets.GetTimeLimitItem());
+    EXPECT_EQ(*tickets.GetTimeLimitItemObject(), 'b');
+    EXPECT_FALSE(tickets.GetTimeLimitItemObject());
+    EXPECT_FALSE(tickets.GetTimeLimitItemObject());
 }

@@ -91,6 +91,25 @@ TEST(TimeScaler, CountsADuelsFramesAndNeverStopsThem)
     EXPECT_EQ(frames, 15);
 }
 
+// Frames of a duel are counted from 0 in each round.
+TEST(TimeScaler, ARoundNeverBeginsInSlowMotion)
+{
+    Application::Reset();
+    Duel duel;
+    duel.m_enableSync = false;
+    duel.m_currentFrame = 1800;
+    TimeScaler::StartScale(0.1f, 2);
+    const RoutineHandle wait = SceneObject::Create("")->Add<Host>()->StartRoutine(Ombrine::Tools::WaitForRealSeconds(2));
+    Application::Step(1);
+    duel.m_enableSync = true;
+    duel.m_currentFrame = 1;
+    TimeScaler::Update();
+    EXPECT_EQ(Time::timeScale(), 1);
+    EXPECT_TRUE(wait.IsRunning());
+    Application::Step(1);
+    EXPECT_FALSE(wait.IsRunning());
+}
+
 TEST(WaitForRealSeconds, LastsSoManyFrames)
 {
     struct Case { const char* what; bool isDuel; float seconds; int32_t frames; };
@@ -144,6 +163,21 @@ TEST(TimerActiveFalse, SwitchesItsObjectOffEachTime)
             EXPECT_FALSE(timer->object->IsActive());
         }
     }
+}
+TEST(TimeScaleCurve, NeverLeavesTimeBent)
+{
+    Application::Reset();
+    const Ref<TimeScaleCurveForAnimation> bend = SceneObject::Create("")->Add<TimeScaleCurveForAnimation>();
+    bend->curve.keys = {{0, 0}, {0.5f, 0}};
+    bend->StartTimeScale();
+    for (int32_t frame = 0; frame < 3; ++frame) Application::Step(0.25);
+    EXPECT_EQ(Time::timeScale(), 1);                // it stopped time altogether
+
+    bend->StartTimeScale();
+    Application::Step(0.25);
+    EXPECT_EQ(Time::timeScale(), 0);
+    bend->object->SetActive(false);
+    EXPECT_EQ(Time::timeScale(), 1);
 }
 TEST(TimeScaleCurve, BendsTimeUntilItsLastKey)
 {

@@ -77,6 +77,7 @@ TEST(Tools, BoxesThatTouchIntersect)
     EXPECT_TRUE(Tools::IsIntersectsBound(box, {{2.00004f, 0, 0}, {1, 1, 1}}));
     EXPECT_FALSE(Tools::IsIntersectsBound(box, {{2.001f, 0, 0}, {1, 1, 1}}));
     EXPECT_FALSE(Tools::IsIntersectsBound(box, {{0, 0, -2.5f}, {1, 1, 1}}));
+    EXPECT_FALSE(Tools::IsIntersectsBound({}, {{}, {5, 5, 5}}));        // a fighter whose colliders are off
 }
 
 // The same as if the engine turned a transform that stands upright.

@@ -12,8 +12,14 @@ void TimeScaleCurveForAnimation::StopTimeScale()
 }
 void TimeScaleCurveForAnimation::OnFrame()
 {
-    if (FloatCompare::LessThan(m_elapsedTime, 0)) return;
+    if (!IsBending()) return;
     Time::SetTimeScale(curve.Evaluate(m_elapsedTime));
-    m_elapsedTime += Time::deltaTime();
+    const bool isStopped = FloatCompare::Equal(Time::timeScale(), 0);   // then scaled time would never get to the end
+    m_elapsedTime += isStopped ? Time::unscaledDeltaTime() : Time::deltaTime();
     if (curve.keys.empty() || FloatCompare::GreaterOrEqualTo(m_elapsedTime, curve.keys.back().time)) StopTimeScale();
 }
+void TimeScaleCurveForAnimation::OnDisabled()
+{
+    if (IsBending()) StopTimeScale();
+}
+bool TimeScaleCurveForAnimation::IsBending() const { return FloatCompare::GreaterOrEqualTo(m_elapsedTime, 0); }

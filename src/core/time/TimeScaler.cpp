@@ -14,11 +14,12 @@ struct Data {
     int32_t startFrame, durationFrame;
     std::function<void()> ended;
 
-    // In a duel by its frames, so that both sides see the same.
+    // In a duel by its frames, so that both sides see the same. Each round counts from 0: what was asked for before is over.
     bool IsEnded() const
     {
         const SyncClock& duel = *SyncClock::current;
-        if (duel.m_enableSync) return duel.m_currentFrame - startFrame >= durationFrame;
+        const int32_t passed = duel.m_currentFrame - startFrame;
+        if (duel.m_enableSync) return passed < 0 || passed >= durationFrame;
         return FloatCompare::GreaterOrEqualTo(Time::realtimeSinceStartup() - startTime, duration);
     }
 };
