@@ -96,7 +96,7 @@ TEST_F(DateTimeTest, TellsWhatRemains)
         {Exts::GetRemainTimeShortString, 90, "System.Corvane.Stamina.Time 1 30"},
         {Exts::GetRemainTimeShortString, -5, "System.Corvane.Stamina.Second 0"},
         {Exts::ToReadableStringTime, 7200, season + "Hour.Name 2 0"},
-        {Exts::ToReadableStringTime, 0, season + "End.Name 0"},
+        {Exts::ToReadableStringTime, 0, season + "End.Name {0}"},
         {Exts::ToReadableStringTimeLimit, 30, limit + "Text04.Name 1 0"},
         {Exts::ToReadableStringTimeLimit, 7200, limit + "Text03.Name 2 0"},
         {Exts::ToReadableStringTimeLimit, -5, limit + "Text05.Name -5"},

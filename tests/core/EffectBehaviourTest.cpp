@@ -121,18 +121,20 @@ TEST(SetRenderQueue, CountsFromTheRoot)
 
 TEST(AnimatorUpdateModeParticle, RunsAsFastAsTheFighter)
 {
-    struct Case { const char* what; float speed; bool appliesSpeed, isUnscaled; float progress; };
+    using enum Animator::Mode;
+    struct Case { const char* what; float speed; bool appliesSpeed; Animator::Mode mode; float progress; };
     const Case cases[] = {
-        {"as slow",              0.5f, true,  false, 0.125f},
-        {"frozen with it",       0,    true,  false, 0},
-        {"only its clock",       0.5f, false, false, 0.25f},
-        {"without slow motion",  1,    true,  true,  0.5f},
+        {"as slow",              0.5f, true,  ByHand,    0.125f},
+        {"frozen with it",       0,    true,  ByHand,    0},
+        {"only its clock",       0.5f, false, ByHand,    0.25f},
+        {"without slow motion",  1,    true,  Unscaled,  0.5f},
+        {"nor outside a duel",   1,    true,  FixedStep, 0.5f},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
         Application::Reset();
         const Ref<Animator> fighter = SceneObject::Create("fighter")->Add<Animator>();
-        fighter->mode = c.isUnscaled ? Animator::Mode::Unscaled : Animator::Mode::ByHand;
+        fighter->mode = c.mode;
         fighter->now.speed = c.speed;
         const Ref<AnimatorUpdateModeParticle> effect = SceneObject::Create("effect")->Add<AnimatorUpdateModeParticle>();
         effect->TargetAnimator = fighter;

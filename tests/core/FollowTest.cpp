@@ -125,9 +125,14 @@ TEST(SceneObjectBillboard, FacesTheCameraFromItsPlace)
         ExpectNear(board->transform->Position(), Vec3{5, 0, 0} + camera->transform->Forward());
         ExpectNear(board->transform->Forward(), camera->transform->Forward());
     }
+    board->object->SetActive(false);                // and is used again elsewhere
+    board->transform->SetPosition({7, 0, 0});
+    board->object->SetActive(true);
+    Application::Step();
+    ExpectNear(board->transform->Position(), Vec3{7, 0, 0} + camera->transform->Forward());
     board->m_localOffsetFromCamera = {};
     Application::Step();
-    ExpectNear(board->transform->Position(), {5, 0, 0});
+    ExpectNear(board->transform->Position(), {7, 0, 0});
 }
 
 TEST(CharacterSpawnPoint, KnowsWhetherThereIsGround)

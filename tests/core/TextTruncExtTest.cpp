@@ -39,6 +39,7 @@ TEST(TextTruncExt, ShortensWhatDoesNotFit)
         {"five letters too long, and the dots",   1, "0123456789abcde",                  "0123456..."},
         {"tags take no room and stay",            1, "<color=#ffffff>0123456789abcde</color>", "<color=#ffffff>0123456</color>..."},
         {"whole letters",                         1, "ééééééééééééééé",                  "ééééééé..."},
+        {"three letters for the dots, wide ones too", 1, "가나다라마바사아",        "가나..."},
         {"two lines",                             2, "0123456789 0123456789 0123456789", "0123456789 0123456..."},
         {"nothing but tags",                      1, "<b></b>",                          "<b></b>"},
         {"nothing",                               1, "",                                 ""},

@@ -17,11 +17,13 @@ void AnimatorUpdateModeParticle::OnStarted()
 void AnimatorUpdateModeParticle::OnFrame()
 {
     if (!TargetAnimator) return;
-    const bool isUnscaled = TargetAnimator->mode == Animator::Mode::Unscaled;
+    using enum Animator::Mode;
+    // A duel steps its fighters by hand, at the pace of frames; nobody steps the effect.
+    const Animator::Mode mode = TargetAnimator->mode == ByHand ? Frame : TargetAnimator->mode;
     const float speed = ApplyOwnerAnimationSpeed ? TargetAnimator->now.speed : 1;
-    const float delta = isUnscaled ? Time::unscaledDeltaTime() : Time::deltaTime();
+    const float delta = mode == Frame ? Time::deltaTime() : Time::unscaledDeltaTime();
     for (const Ref<ParticleSystem>& each : m_particles) if (each) each->Simulate(delta * speed);
     if (!m_animator || !ApplyOwnerAnimatorInfo) return;
-    m_animator->mode = isUnscaled ? Animator::Mode::Unscaled : Animator::Mode::Frame;   // nobody steps it by hand
+    m_animator->mode = mode;
     m_animator->now.speed = TargetAnimator->now.speed;
 }

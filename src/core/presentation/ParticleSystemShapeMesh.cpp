@@ -4,6 +4,7 @@
 #include "engine/SceneObject.h"
 
 REGISTER(ParticleSystemShapeMesh);
+REGISTER(ParticleSystemRandomSeed);
 
 void ParticleSystemShapeMesh::InitMesh(Renderer* body)
 {

@@ -7,3 +7,9 @@ public:
     void InitMesh(Renderer* body);                  // skinned or not
     FIELDS_OF(ParticleSystemShapeMesh, Component)
 };
+
+// Stands on some effects and does nothing.
+class ParticleSystemRandomSeed : public Component {
+public:
+    FIELDS_OF(ParticleSystemRandomSeed, Component)
+};

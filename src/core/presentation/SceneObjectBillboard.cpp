@@ -11,6 +11,11 @@ void SceneObjectBillboard::OnFrame()
     if (m_mainCamera) transform->SetRotation(m_mainCamera->transform->Rotation());
     SetCameraOffset();
 }
+void SceneObjectBillboard::OnDisabled()
+{
+    transform->SetPosition(transform->Position() - m_cameraOffset);
+    m_cameraOffset = {};
+}
 void SceneObjectBillboard::SetCameraOffset()
 {
     const Vec3 place = transform->Position() - m_cameraOffset;

@@ -6,6 +6,7 @@
 class SceneObjectBillboard : public Component {
 public:
     void OnFrame() override;
+    void OnDisabled() override;                     // back to its place: it may get another before it is used again
     void SetCameraOffset();
 
     Vec3 m_localOffsetFromCamera;                   // along the camera's axes

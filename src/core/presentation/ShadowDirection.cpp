@@ -1,3 +1,4 @@
 #include "core/presentation/ShadowDirection.h"
 
 REGISTER(ShadowDirection);
+REGISTER(ShadowParams);

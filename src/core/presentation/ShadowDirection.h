@@ -16,3 +16,9 @@ public:
 private:
     static inline Ref<ShadowDirection> m_instance;
 };
+
+// Stands on some stages and does nothing.
+class ShadowParams : public Component {
+public:
+    FIELDS_OF(ShadowParams, Component)
+};

@@ -28,6 +28,7 @@ void ShakeCamera::Cancel()
     SetExtras();
 }
 
+void ShakeCamera::OnCreated() { m_Intensity.keys = {{0, 1}, {0.5f, 1}, {1, 1}}; }
 void ShakeCamera::OnEnabled()
 {
     if (m_bAutoStartOnEnable) Shake({.m_type = m_shakeType, .m_intensity = 1, .m_timeScale = 1, .m_repeat = m_repeat});

@@ -26,6 +26,7 @@ public:
     void Shake(const ShakeCameraData& data, std::span<const Ref<Transform>> extras = {});
     void Cancel();
 
+    void OnCreated() override;
     void OnEnabled() override;
     void OnFrame() override;
     void OnDisabled() override { RestoreSize(); }   // only pauses it, but others take over the camera
@@ -36,7 +37,8 @@ public:
     Type m_shakeType = Type::None;
     float m_fIntensityRotationRatio = 0.5f;         // degrees per unit of a sphere shake
     bool m_bAutoStartOnEnable = false, m_repeat = false;
-    FIELDS_OF(ShakeCamera, Component, m_shakeType, m_fIntensityRotationRatio, m_bAutoStartOnEnable, m_repeat, pause)
+    AnimationCurve m_Intensity;                     // over seconds; begins flat, whatever the template has
+    FIELDS_OF(ShakeCamera, Component, m_Intensity, m_shakeType, m_fIntensityRotationRatio, m_bAutoStartOnEnable, m_repeat, pause)
 
 private:
     void Reset();
@@ -46,7 +48,6 @@ private:
     void Move(float strength);
     void SetExtras();
 
-    AnimationCurve m_Intensity{{{0, 1}, {0.5f, 1}, {1, 1}}};
     float m_fIntenseTweak = 1, m_fTimeScale = 1;
     float m_fMaxTime = 0, m_fElapsedTime = std::numeric_limits<float>::max();
     bool m_isPlaying = false;                       // stays set when it has run out

@@ -110,10 +110,14 @@ struct StringDefine {
     static constexpr Name BattleTimeFightStartSound = "Prefabs/SND/UI/UI_Fx_Fight_Start_01";
     static constexpr Name BattleTimeFightVoiceSound = "prefabs/snd/voice/announce/Announce_Fight";
     static constexpr Name GetRewardSoundPath = "Prefabs/SND/UI/Jingle/UI_Jingle_Achivements_Reward_01";
+    static constexpr Name GetAttendanceRewardSoundPath = "Prefabs/SND/UI/UI_Fx_Attendance_Reward_01";
+    static constexpr Name GetBattlePassRewardSoundPath = "Prefabs/SND/UI/UI_Fx_Battlepass_Reward_01";
     static constexpr Name MasteryUnlockSoundPath = "Prefabs/SND/UI/Jingle/UI_Jingle_Mastery_Unlock_01";
     static constexpr Name MasteryExchangeSoundPath = "Prefabs/SND/UI/UI_Fx_Mastery_Point_Exchange_01";
     static constexpr Name MasteryEnchantSuccessSoundPath = "Prefabs/SND/UI/Jingle/UI_Jingle_Mastery_Upgrade_Success_01";
     static constexpr Name MasteryEnchantFailSoundPath = "Prefabs/SND/UI/Jingle/UI_Jingle_Mastery_Upgrade_Fail_01";
+    static constexpr Name AccountJewelEnchantSuccessSoundPath = "Prefabs/SND/UI/Jingle/UI_Jingle_Cube_Mastery_Upgrade_success_01";
+    static constexpr Name AccountJewelEnchantFailSoundPath = "Prefabs/SND/UI/Jingle/UI_Jingle_Cube_Mastery_Upgrade_Fail_01";
     static constexpr Name ResultWinSoundPath = "Prefabs/SND/UI/UI_Fx_Battle_Result_Win_01";
     static constexpr Name ResultLoseSoundPath = "Prefabs/SND/UI/UI_Fx_Battle_Result_Lose_01";
     static constexpr Name ResultRewardWinSoundPath = "Prefabs/SND/UI/UI_Fx_Exp_Result_Win_01";

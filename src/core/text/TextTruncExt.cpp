@@ -17,10 +17,9 @@ void TextTruncExt::OnCreated()
     m_cachedText->rebuilt.Add(this, [this] { Truncate(); });
 }
 
-// With "..." in place of its last letters. Tags stay, so that what they began still ends.
+// Without its last letters. Tags stay, so that what they began still ends.
 static std::string Shorten(std::string_view text, size_t letters)
 {
-    if (letters == 0) return std::string(text);
     std::string tags;
     while (!text.empty()) {
         const size_t tag = text.ends_with('>') ? text.rfind('<') : text.npos;
@@ -33,21 +32,23 @@ static std::string Shorten(std::string_view text, size_t letters)
         while (text.size() > 1 && (text.back() & 0xC0) == 0x80) text.remove_suffix(1);
         text.remove_suffix(1);
     }
-    return std::string(text) + tags + "...";
+    return std::string(text) + tags;
 }
 
 // Always from the whole text: the label may have grown since.
 void TextTruncExt::Truncate()
 {
     if (m_cachedText->text != updatedText) m_originText = m_cachedText->text;
-    const auto fits = [&](size_t letters) {
-        m_cachedText->text = updatedText = Shorten(m_originText, letters);
+    const auto fits = [&](std::string shown) {
+        m_cachedText->text = updatedText = std::move(shown);
         const Vec2 area = object->Get<RectTransform>()->LaidOutSize();
         return m_cachedText->LineCount() <= 1 || m_cachedText->PreferredHeight(area.x) <= area.y;
     };
-    if (fits(0)) return;
+    if (fits(m_originText)) return;
     const auto removals = std::views::iota(size_t{1}, m_originText.size());
-    fits(*std::ranges::partition_point(removals, [&](size_t letters) { return !fits(letters); }));
+    size_t letters = *std::ranges::partition_point(removals, [&](size_t each) { return !fits(Shorten(m_originText, each)); });
+    letters += 3;                                   // in whose place the dots stand
+    while (!fits(Shorten(m_originText, letters) + "...") && letters < m_originText.size()) ++letters;
 }
 
 void TextTruncExt::OnPointerClick(const PointerEvent& tap)

@@ -73,9 +73,9 @@ std::string DateTimeExts::GetRemainTimeShortString(TimeSpan left)
 }
 std::string DateTimeExts::ToReadableStringTime(TimeSpan left)
 {
+    if (left < TimeSpan::OfSeconds(1)) return StringFormatter::ByTag("System.Corvane.Lobby.Season.Remain.End.Name");
     return Tell(RestOf(left), {"System.Corvane.Lobby.Season.Remain.Day.Name", "System.Corvane.Lobby.Season.Remain.Hour.Name",
-                                "System.Corvane.Lobby.Season.Remain.Minute.Name", "System.Corvane.Lobby.Season.Remain.Second.Name",
-                                "System.Corvane.Lobby.Season.Remain.End.Name"});
+                                "System.Corvane.Lobby.Season.Remain.Minute.Name", "System.Corvane.Lobby.Season.Remain.Second.Name", {}});
 }
 std::string DateTimeExts::ToReadableStringTimeLimit(TimeSpan left)
 {
