@@ -79,6 +79,29 @@ TEST(Lists, OnlyVisibleCellsExist)
     }
 }
 
+// After a quick drag a list rolls on, until something stops it.
+TEST(Lists, AFingerStopsARollingList)
+{
+    struct Case { const char* what; bool rolls; void (*act)(ScrollGrid& grid); };
+    const Case cases[] = {
+        {"left alone", true, [](ScrollGrid&) {}},
+        {"touched", false, [](ScrollGrid&) { Press({50, 50}); }},
+        {"tapped", false, [](ScrollGrid&) { Tap({50, 50}); }},
+        {"closed and opened again", false, [](ScrollGrid& grid) { grid.object->SetActive(false), grid.object->SetActive(true); }},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        const Ref<ScrollGrid> grid = AddGrid();
+        grid->SetContents<NumberCell>(Numbers(1000));
+        for (const float height : {50.0f, 90.0f, 130.0f}) Press({50, height});
+        Press({50, 130}, false);
+        c.act(*grid);
+        const float entry = grid->Entry();
+        for (int32_t i = 0; i < 10; ++i) Application::Step();
+        EXPECT_EQ(grid->Entry() > entry, c.rolls);
+    }
+}
+
 TEST(Lists, CellsAreFilledOnlyAsTheyComeRound)
 {
     const Ref<ScrollGrid> grid = AddGrid();

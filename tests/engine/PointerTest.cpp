@@ -74,6 +74,27 @@ TEST(Pointer, MeetsTheTopmostGraphic)
     }
 }
 
+// It hears no more of the tap, and what it throws ends only this call.
+TEST(Pointer, AHandlerMayDestroyItsObject)
+{
+    struct Breaker : Component, TapHandler {
+        void OnPointerDown(const PointerEvent&) override
+        {
+            DestroyNow(object);
+            throw std::runtime_error("gone");
+        }
+    };
+    Application::Reset();
+    SceneObject* canvas = AddCanvas()->object;
+    canvas->Add<TapTeller>();
+    AddAt<Image>(canvas->transform, {0, 0, 100, 100})->object->Add<Breaker>();
+    AddTapped(canvas->transform, "b", {100, 0, 100, 100});
+    Heard();
+    Tap({50, 50});
+    Tap({150, 50});
+    EXPECT_EQ(Heard(), "b.down b.up b.click ");
+}
+
 // A button of 100 x 100 in a list that can be dragged; another one beside it.
 TEST(Pointer, TapsAndDrags)
 {

@@ -88,6 +88,10 @@ TEST(Widget, TogglesOfAGroup)
         {"all off, then one on", false, [](auto& toggles) { toggles[0]->group->AllOff(); toggles[0]->Set(true); }, "0 off, 0 on, ", "100"},
         {"the present value", false, [](auto& toggles) { toggles[0]->Set(true); }, "", "100"},
         {"quietly", false, [](auto& toggles) { toggles[2]->SetQuietly(true); }, "", "001"},
+        {"one that refuses to go off", false, [](auto& toggles) {
+            toggles[0]->changed.Add(toggles[0], [toggle = toggles[0]](bool) { toggle->Set(true); });
+            toggles[1]->Set(true);
+        }, "0 off, 0 on, ", "100"},
         {"on a page that is hidden", false, [](auto& toggles) {
             toggles[0]->transform->Parent()->object->SetActive(false);
             toggles[1]->Set(true);
@@ -213,6 +217,11 @@ TEST(Widget, TextIsTyped)
     Tap({50, 50});
     Tap({500, 50});
     EXPECT_EQ(heard, "selected deselected submitted:A<b>xb selected deselected submitted:A<b>xb ");
+
+    Tap({50, 50});
+    field->Set("");                                 // by code: the next letter is the first again
+    Type("a");
+    EXPECT_EQ(field->Current(), "A");
 }
 
 TEST(Tween, MovesAndTells)

@@ -66,8 +66,8 @@ void Dropdown::Open()
     Stretch(*m_list, {0, 0}, {1, 1}, {0, 0});
 
     const std::array<Vec3, 4> corners = Ui::NeedRect(*transform).WorldCorners();
-    const Vec3 low = root->transform->PointToLocal(corners[0]), high = root->transform->PointToLocal(corners[2]);
-    const Vec2 screen = Ui::RectOf(*root->transform)->LaidOutSize();
+    const Vec3 low = m_list->transform->PointToLocal(corners[0]), high = m_list->transform->PointToLocal(corners[2]);
+    const Vec2 screen = Ui::RectOf(*m_list->transform)->LaidOutSize();
     const float row = high.y - low.y, wanted = row * options.size();
     const float below = low.y + screen.y / 2, above = screen.y / 2 - high.y;
     const bool isBelow = below >= wanted || below >= above;

@@ -41,6 +41,12 @@ Vec2 Ui::Needs(const RectTransform& child, float width)
 }
 static Vec2 Needs(const RectTransform& child) { return Ui::Needs(child, child.size.x); }
 static bool TakesRoom(Vec2 size) { return size.x > 0 && size.y > 0; }
+// An empty text has a size but needs none: it is flat. What has no size of its own lies where its anchors say.
+static bool TakesRoom(const RectTransform& child, Vec2 size)
+{
+    if (!TakesRoom(size) && TakesRoom(child.size)) Ui::SetSlot(child, {}, size);
+    return TakesRoom(size);
+}
 
 // Where its anchors do not stretch, they say where in its room a child stands.
 void Arranger::Put(const RectTransform& child, Vec2 corner, Vec2 room, Vec2 size)
@@ -58,7 +64,7 @@ void Arranger::Column()
     float top = 0;
     for (const RectTransform* child : children) {
         const Vec2 size = Ui::Needs(*child, FillsAcross(*child) ? width : child->size.x);
-        if (!TakesRoom(size)) continue;
+        if (!TakesRoom(*child, size)) continue;
         Put(*child, {0, top}, {width, size.y}, size);
         top += size.y + layout.spacing.y;
     }
@@ -69,8 +75,9 @@ void Arranger::Row()
     std::vector<Vec2> sizes;
     std::erase_if(children, [&](const RectTransform* child) {
         const Vec2 size = Needs(*child);
-        if (TakesRoom(size)) sizes.push_back(size);
-        return !TakesRoom(size);
+        if (!TakesRoom(*child, size)) return true;
+        sizes.push_back(size);
+        return false;
     });
     const bool breaks = width > 0;
     if (!breaks) for (const Vec2& size : sizes) width += size.x + (&size == &sizes[0] ? 0 : layout.spacing.x);
@@ -143,7 +150,7 @@ void Arranger::Grid()
         const int32_t across = std::min(CellsFor(std::max(child->size.x, child->least.x), cell.x, gap.x), columns);
         Vec2 room{across * (wide + gap.x) - gap.x, 0};
         const Vec2 size = Ui::Needs(*child, FillsAcross(*child) ? room.x : child->size.x);
-        if (!TakesRoom(size)) continue;
+        if (!TakesRoom(*child, size)) continue;
         const int32_t down = CellsFor(size.y, cell.y, gap.y);
         room.y = down * (cell.y + gap.y) - gap.y;
         cells.Take(across, down);

@@ -25,6 +25,10 @@ Transform* Ui::Hit(Vec2 point)
         if (found[i].receivesTaps && found[i].Covers(point)) return found[i].graphic->transform;
     return nullptr;
 }
+bool Ui::IsHeld(const SceneObject& object)
+{
+    return std::any_of(s_fingers.begin(), s_fingers.end(), [&](const Finger& finger) { return finger.dragged == &object; });
+}
 bool Ui::IsPressed(const SceneObject& object)
 {
     return std::any_of(s_fingers.begin(), s_fingers.end(), [&](const Finger& finger) {
@@ -53,10 +57,11 @@ template <class Handler> static void Tell(SceneObject* object, void (Handler::*h
     if (!object) return;
     const std::vector<Component*>& components = object->Components();
     const std::vector<Ref<Component>> present(components.begin(), components.end());
-    for (const Ref<Component>& component : present) {
+    for (const Ref<Component>& each : present) {
+        Component* component = each;                // one that destroys itself still has a name
         if (!component || !component->IsRunning()) continue;
         try {
-            if (auto* handler = dynamic_cast<Handler*>(component.Get())) (handler->*hook)(event);
+            if (auto* handler = dynamic_cast<Handler*>(component)) (handler->*hook)(event);
         } catch (...) {
             LogException(fmt::format("{}, told of the pointer", ClassInfo::Of(*component).name));
         }

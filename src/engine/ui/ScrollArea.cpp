@@ -48,24 +48,21 @@ void ScrollArea::SetPosition(Vec2 position)
     SetOffset({position.x * range.x, position.y * range.y});
 }
 
-void ScrollArea::OnBeginDrag(const PointerEvent&)
-{
-    m_isDragged = true;
-    m_speed = m_moved = {};
-}
 void ScrollArea::OnDrag(const PointerEvent& event)
 {
     const Vec2 way = event.delta / Ui::PixelsPerUnit(Ui::NeedRect(*transform)), step{-way.x, way.y};
     m_moved = m_moved + step;
     SetOffset(Offset() + step);
 }
-void ScrollArea::OnEndDrag(const PointerEvent&) { m_isDragged = false; }
+void ScrollArea::OnDisabled() { m_speed = {}; }
 
-// After a drag the content runs out; a finger that rested before it went up leaves it where it is.
+// After a drag the content runs out, until a finger stops it. One that rested before it went up leaves it where it is.
 void ScrollArea::Roll(float dt)
 {
+    const bool wasHeld = std::exchange(m_isHeld, Ui::IsHeld(*object));
+    if (m_isHeld && !wasHeld) m_speed = m_moved = {};
     if (dt <= 0) return;
-    if (m_isDragged) {
+    if (m_isHeld) {
         const float share = std::min(1.0f, 10 * dt);
         m_speed = m_speed * (1 - share) + m_moved * (share / dt);
         m_moved = {};

@@ -10,7 +10,10 @@ void GridCell::OnAttached() { Ui::PartsBeside(*this); }
 
 // On the object of every cell: tells the grid of a tap on it.
 struct CellTap : Component, TapHandler {
-    void OnPointerClick(const PointerEvent&) override { Ui::Choose(*object); }
+    void OnPointerClick(const PointerEvent&) override
+    {
+        if (Ui::IsUsable(*this)) Ui::Choose(*object);
+    }
 };
 void internal::Ui::Choose(SceneObject& cell)
 {
@@ -85,36 +88,48 @@ void ScrollGrid::MakeContent()
 void ScrollGrid::Arrange()
 {
     m_area = Ui::RectAbove(*content->transform)->LaidOutSize();
+    m_across = std::max(1, cellsAcross);
     if (m_count > 0) MeasureCells();
-    const int32_t across = std::max(1, cellsAcross), lines = (m_count + across - 1) / across;
+    const int32_t lines = (m_count + m_across - 1) / m_across;
     if (IsSideways()) content->SetWidth(std::max(0.0f, lines * (m_cell.x + spacing.x) - spacing.x));
     else content->SetHeight(std::max(0.0f, lines * (m_cell.y + spacing.y) - spacing.y));
     const Vec2 offset = Offset(), range = Range();
     if (offset.x > range.x || offset.y > range.y) SetOffset({std::min(offset.x, range.x), std::min(offset.y, range.y)});
     for (const Ref<GridCell>& each : m_shown) if (each) Place(*each);
 }
+// With all its parts: an entry may show what another one hides.
+static float PlainHeight(const RectTransform& cell, float width)
+{
+    const internal::Still still;
+    return Ui::Needs(cell, width).y;
+}
 void ScrollGrid::MeasureCells()
 {
     m_cell = cellSize;
     if (m_cell.x > 0 && m_cell.y > 0) return;
-    const int32_t across = std::max(1, cellsAcross);
     if (cell) {
         m_cell = {m_cell.x > 0 ? m_cell.x : m_own.x, m_cell.y > 0 ? m_cell.y : m_own.y};
         return;
     }
-    const Vec2 room = content->LaidOutSize();
-    if (m_cell.x <= 0) m_cell.x = IsSideways() ? Ui::RectOf(*Source()->transform)->size.x : (room.x - (across - 1) * spacing.x) / across;
+    const RectTransform& plain = *Ui::RectOf(*Source()->transform);
+    const float room = content->LaidOutSize().x;
+    const bool sharesWidth = m_cell.x <= 0 && !IsSideways();
+    const auto shareWidth = [&] { m_cell.x = (room - (m_across - 1) * spacing.x) / m_across; };
+    if (sharesWidth) shareWidth();
+    else if (m_cell.x <= 0) m_cell.x = plain.size.x;
     if (m_cell.y > 0) return;
+
+    m_cell.y = PlainHeight(plain, m_cell.x);
+    while (sharesWidth && m_across > 1 && m_cell.y > 1.5f * m_cell.x) {         // it holds too much for so little width
+        m_across /= 2;
+        shareWidth();
+        m_cell.y = PlainHeight(plain, m_cell.x);
+    }
+    std::erase_if(m_shown, [](const Ref<GridCell>& each) { return !each; });
     if (m_shown.empty()) m_shown.push_back(TakeCell());
     GridCell& first = *m_shown[0];
     RectTransform& rect = *Ui::RectOf(*first.transform);
     rect.size = {m_cell.x, 0};
-    m_cell.y = rect.LaidOutSize().y;                // with all its parts: a later entry may show what the first one hides
-    const bool isThin = m_cell.y > 1.5f * m_cell.x;
-    if (isThin && cellsAcross > 1 && cellSize.x <= 0 && !IsSideways()) {        // it holds too much for so little width
-        cellsAcross /= 2;
-        return MeasureCells();
-    }
     first.index = 0;
     UpdateCell(first);
     m_cell.y = std::max(m_cell.y, rect.LaidOutSize().y);
@@ -134,7 +149,7 @@ GridCell* ScrollGrid::TakeCell()
 }
 void ScrollGrid::Place(GridCell& each)
 {
-    const int32_t across = std::max(1, cellsAcross), line = each.index / across, lane = each.index % across;
+    const int32_t line = each.index / m_across, lane = each.index % m_across;
     const Vec2 step = m_cell + spacing, corner{(IsSideways() ? line : lane) * step.x, (IsSideways() ? lane : line) * step.y};
     RectTransform& rect = *Ui::RectOf(*each.transform);
     rect.anchorMin = rect.anchorMax = {0, 1};
@@ -166,15 +181,14 @@ static Margin MarginOf(const ScrollGrid& grid, bool isSideways)
 // Cells that went out of sight show what came in.
 void ScrollGrid::ShowCells(bool refill)
 {
-    const int32_t across = std::max(1, cellsAcross);
     const float step = IsSideways() ? m_cell.x + spacing.x : m_cell.y + spacing.y;
     const Margin margin = MarginOf(*this, IsSideways());
     const float offset = (IsSideways() ? Offset().x : Offset().y) - margin.before;
     const float length = (IsSideways() ? m_area.x : m_area.y) + margin.before + margin.after;
     int32_t from = 0, to = 0;
     if (m_count > 0 && step > 0 && length > 0) {
-        from = std::clamp(static_cast<int32_t>(std::floor(offset / step + 1e-3f)) * across, 0, m_count);
-        to = std::clamp(static_cast<int32_t>(std::ceil((offset + length) / step - 1e-3f)) * across, from, m_count);
+        from = std::clamp(static_cast<int32_t>(std::floor(offset / step + 1e-3f)) * m_across, 0, m_count);
+        to = std::clamp(static_cast<int32_t>(std::ceil((offset + length) / step - 1e-3f)) * m_across, from, m_count);
     }
     std::vector<Ref<GridCell>> shown(to - from), changed;
     for (const Ref<GridCell>& each : std::exchange(m_shown, {})) {
@@ -205,12 +219,11 @@ float ScrollGrid::Entry() const
 {
     const Vec2 offset = Offset(), step = m_cell + spacing;
     const float lines = IsSideways() ? offset.x / std::max(1.0f, step.x) : offset.y / std::max(1.0f, step.y);
-    return std::max(0.0f, lines * std::max(1, cellsAcross));
+    return std::max(0.0f, lines * m_across);
 }
 void ScrollGrid::JumpTo(float entry)
 {
-    const int32_t across = std::max(1, cellsAcross);
-    const float line = across == 1 ? entry : std::floor(entry / across);
+    const float line = m_across == 1 ? entry : std::floor(entry / m_across);
     m_speed = {};
     SetOffset((m_cell + spacing) * line);
 }

@@ -15,9 +15,8 @@ struct ScrollArea : Component, DragHandler {
     Vec2 Position() const;  void SetPosition(Vec2 position);
     Event<Vec2> scrolled;
 
-    void OnBeginDrag(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
-    void OnEndDrag(const PointerEvent& event) override;
+    void OnDisabled() override;
 
     FIELDS_OF(ScrollArea, Component, content, horizontal, vertical, isPage)
 
@@ -35,7 +34,7 @@ private:
     virtual void OnMoved() {}
     void Roll(float dt);
     bool isPage = false;                            // no higher than its content, and its bar stands beside it
-    bool m_isDragged = false;
+    bool m_isHeld = false;                          // by a finger
     Vec2 m_moved;                                   // by the finger in this frame
 };
 struct GridCell : Component {
@@ -84,7 +83,7 @@ private:
 
     const ClassInfo* m_type = nullptr;              // of the cells
     std::shared_ptr<const Update> m_update;
-    int32_t m_count = 0;
+    int32_t m_count = 0, m_across = 1;              // entries; cells in a line: `cellsAcross`, or less where they are too narrow
     Vec2 m_cell, m_own;                             // the size that cells have, and that of the template
     Vec2 m_area;                                    // of the grid, when cells were placed
     std::vector<Ref<GridCell>> m_shown, m_spare;

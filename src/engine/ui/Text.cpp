@@ -151,6 +151,16 @@ static std::vector<Line> Break(const Letters& letters, float width)
     return lines;
 }
 static constexpr float Unlimited = 1e9f;
+// As much as fits of a line, up to the letter at `caret` and some that follow.
+static Line PartAround(const Letters& letters, size_t caret, float width)
+{
+    const std::vector<Letter>& all = letters.all;
+    size_t to = std::min(caret + 1, all.size()), from = to;
+    float length = 0;
+    while (from > 0 && length + all[from - 1].width <= width) length += all[--from].width;
+    while (to < all.size() && length + all[to].width <= width) length += all[to++].width;
+    return LineOf(letters, from, to);
+}
 
 static TextLine RunsOf(std::string_view text, const Letters& letters, const Line& line)
 {
@@ -173,14 +183,19 @@ std::vector<TextLine> LayOutText(const Text& text, float width)
     const Letters caption = Read(text.caption, CaptionSize, true), letters = Read(text.text, text.size, Ui::IsPlain(text));
     for (const Line& line : Break(caption, Unlimited)) result.push_back(RunsOf(text.caption, caption, line));
     for (TextLine& line : result) line.isCaption = true;
-    for (const Line& line : Break(letters, text.wrap ? width : Unlimited)) result.push_back(RunsOf(text.text, letters, line));
+    std::vector<Line> lines = Break(letters, text.wrap ? width : Unlimited);
+    const float room = 1.25f * width;               // the display squeezes it that much
+    if (Ui::IsPlain(text) && lines.size() == 1 && lines[0].width > room) lines[0] = PartAround(letters, Ui::CaretOf(text), room);
+    for (const Line& line : lines) result.push_back(RunsOf(text.text, letters, line));
     return result;
 }
 
 bool Ui::IsPlain(const Text& text) { return text.m_plain; }
-void Ui::ShowTyped(Text& label, const std::string& text)
+void Ui::ShowTyped(Text& label, const std::string& text, int32_t caret)
 {
     label.m_plain = true;
+    label.m_caret = caret;
+    label.wrap = false;
     if (label.text != text) label.text = text;
 }
 

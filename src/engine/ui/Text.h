@@ -34,6 +34,7 @@ private:
     const Measure& Measured(float width) const;
 
     bool m_plain = false;                           // tags are shown: what somebody typed
+    size_t m_caret = 0;                             // in what was typed: when all is too long, the part around it is shown
     mutable std::array<Measure, 2> m_measures;      // the last unwrapped and the last wrapped one
     struct Built { std::string text, caption; float size = 0; Vec2 area; bool once = false; } m_built;     // at the last `rebuilt`
 };

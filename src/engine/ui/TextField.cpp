@@ -60,12 +60,13 @@ void TextField::ShowValue()
         for (int32_t left = CountCharacters(value); left > 0; --left) text += "•";
     }
     if (IsSelected()) text.insert(PlaceOf(text, m_caret), "|");
-    Ui::ShowTyped(*shown, text);
+    Ui::ShowTyped(*shown, text, IsSelected() ? m_caret : 0);
 }
 
 void TextField::Type(std::string_view typed)
 {
     std::string text = value;
+    m_caret = std::min(m_caret, CountCharacters(text));             // code may have put a shorter one there
     for (int32_t at = 0; at < static_cast<int32_t>(typed.size());) {
         UChar32 letter;
         U8_NEXT(typed.data(), at, static_cast<int32_t>(typed.size()), letter);

@@ -56,8 +56,10 @@ struct Ui {
     // Pointer.cpp
     static Transform* Hit(Vec2 point);                          // the topmost that receives taps
     static bool IsPressed(const SceneObject& object);
+    static bool IsHeld(const SceneObject& object);              // a finger on it drags it, or would
 
     // Widget.cpp
+    static bool IsUsable(const Component& part);                // it runs, and the groups around it allow it
     static void ShadeWidgets();                                 // gives faces and marks their colours for this moment
     static bool IsFaded(const Widget& widget, bool groupsAllow);
     static void ShowValues();
@@ -78,7 +80,8 @@ struct Ui {
     static void RaiseRebuilt();
     static bool IsRebuilt(Text& label);                         // since it was last asked
     static bool IsPlain(const Text& text);
-    static void ShowTyped(Text& label, const std::string& text);        // with all that looks like tags
+    static void ShowTyped(Text& label, const std::string& text, int32_t caret);     // in one line, with all that looks like tags
+    static size_t CaretOf(const Text& text) { return text.m_caret; }
     // Graphic.cpp
     static void AwaitSprite(Image& image, std::string sprite) { image.missing = std::move(sprite); }
     static std::string& StandInOf(Graphic& graphic) { return graphic.missing; }     // drawn as a box with that name

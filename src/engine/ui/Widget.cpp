@@ -15,6 +15,16 @@ namespace internal {
 RUNNING_LIST(Widget);
 RUNNING_LIST(Toggle);
 
+bool Ui::IsUsable(const Component& part)
+{
+    if (!part.IsRunning()) return false;
+    for (const Transform* above = part.transform; above; above = above->Parent()) {
+        const RectTransform* rect = RectOf(*above);
+        const CanvasGroup* group = rect ? PartsOf(*rect).group.Get() : nullptr;
+        if (group && group->IsEnabled() && !group->interactable) return false;
+    }
+    return true;
+}
 bool Ui::IsFaded(const Widget& widget, bool groupsAllow) { return widget.IsEnabled() && !(widget.interactable && groupsAllow); }
 void Ui::ShadeWidgets()
 {
@@ -54,16 +64,7 @@ void ShowValueIn(Widget& widget, Text* label) { Ui::SetLabel(widget, label); }
 }
 
 void Widget::OnAttached() { Ui::PartsBeside(*this).widget = this; }
-bool Widget::CanBeUsed() const
-{
-    if (!IsRunning() || !interactable) return false;
-    for (const Transform* above = transform; above; above = above->Parent()) {
-        const RectTransform* rect = Ui::RectOf(*above);
-        const CanvasGroup* group = rect ? Ui::PartsOf(*rect).group.Get() : nullptr;
-        if (group && group->IsEnabled() && !group->interactable) return false;
-    }
-    return true;
-}
+bool Widget::CanBeUsed() const { return interactable && Ui::IsUsable(*this); }
 
 void Button::OnPointerClick(const PointerEvent&)
 {
@@ -81,8 +82,7 @@ template <class T> void ValueWidget<T>::Set(T wanted)
     wanted = Limited(std::move(wanted));
     if (wanted == value) return;
     if (m_chain >= 8) return Log::Error("{}: its handlers go on changing its value", object->name);
-    BeforeChange(wanted, false);
-    if (wanted == value) return;                    // by a handler of another one
+    if (!BeforeChange(wanted, false) || wanted == value) return;    // the latter by a handler of another one
     value = wanted;
     ShowValue();
     ++m_chain;
@@ -130,14 +130,16 @@ void Toggle::OnPointerClick(const PointerEvent&)
 {
     if (CanBeUsed() && !(value && group && !group->allowNone)) Set(!value);
 }
-void Toggle::BeforeChange(const bool& on, bool quietly)
+bool Toggle::BeforeChange(const bool& on, bool quietly)
 {
-    if (!on || !group) return;
-    for (const Ref<Toggle>& other : group->Members()) {
+    if (!on || !group) return true;
+    const std::vector<Ref<Toggle>> members = group->Members();      // a handler may switch one of them on again: then it stays on
+    for (const Ref<Toggle>& other : members) {
         if (!other || other == this) continue;
         if (quietly) other->SetQuietly(false);
         else other->Set(false);
     }
+    return std::ranges::none_of(members, [&](const Ref<Toggle>& other) { return other && other != this && other->value; });
 }
 
 float Slider::Limited(float wanted) const

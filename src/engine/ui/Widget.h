@@ -38,7 +38,7 @@ protected:
 
 private:
     virtual T Limited(T wanted) const { return wanted; }
-    virtual void BeforeChange(const T&, bool /*quietly*/) {}
+    virtual bool BeforeChange(const T&, bool /*quietly*/) { return true; }     // false: it stays as it is
     int32_t m_chain = 0;                            // of changes that were made by its own handlers
 };
 extern template struct ValueWidget<bool>;
@@ -67,7 +67,7 @@ private:
     friend struct internal::Ui;
     void OnAttached() override;
     bool IsSelected() const override { return value; }
-    void BeforeChange(const bool& on, bool quietly) override;
+    bool BeforeChange(const bool& on, bool quietly) override;
 };
 struct Slider : ValueWidget<float>, DragHandler {   // a value is kept within the limits
     float minimum = 0, maximum = 1;
