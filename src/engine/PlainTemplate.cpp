@@ -31,6 +31,26 @@ std::string CaptionOf(const Part& part)
     return internal::CaptionOf(part.field) + (part.number < 0 ? "" : fmt::format(" {}", part.number + 1));
 }
 
+// On a panel: makes it smaller where the screen is too narrow or too low for it.
+struct PlainPanel : Component {
+    static constexpr float Margin = 16;
+    void OnEnabled() override { Fit(); }
+    void OnLateFrame() override { Fit(); }
+    FIELDS_OF(PlainPanel, Component)
+
+private:
+    void Fit()
+    {
+        const RectTransform* screen = Ui::RectAbove(*transform);
+        if (!screen) return;
+        const Vec2 room = screen->LaidOutSize(), size = Ui::RectOf(*transform)->LaidOutSize() + Vec2{2 * Margin, 2 * Margin};
+        const float fitting = std::min(room.x / size.x, room.y / size.y), scale = fitting > 0.999f ? 1 : fitting;
+        if (scale != std::exchange(m_scale, scale)) transform->SetLocalScale({scale, scale, 1});
+    }
+    float m_scale = 1;
+};
+REGISTER(PlainPanel);
+
 // --- Rows ---
 
 void LayOut(SceneObject& object, Layout::Kind kind, Vec2 spacing, float padding = 0)
@@ -318,7 +338,7 @@ void PlainMaker::AddLists(SceneObject& body, const DressedParts& lists)
 
 void ChooseSize(SceneObject& panel, SceneObject& page, SceneObject* bottom)
 {
-    constexpr float Unlimited = 1e5f, Screen = 1080, Margin = 16, Least = 200;
+    constexpr float Unlimited = 1e5f, Screen = 1080, Least = 200;
     const auto heightOf = [](SceneObject* object) { return object ? Need<RectTransform>(*object).LaidOutSize().y : 0; };
     SetSize(page, {0, Unlimited}, true);
     for (const int32_t cells : {4, 8, 12}) {
@@ -326,7 +346,7 @@ void ChooseSize(SceneObject& panel, SceneObject& page, SceneObject* bottom)
         if (std::max(heightOf(&page), heightOf(bottom)) <= (cells == 4 ? Tall : Tallest)) break;
     }
     const float others = heightOf(&panel) - heightOf(&page);
-    SetSize(page, {0, std::min(Tallest, std::max(Least, Screen - 2 * Margin - others))}, true);
+    SetSize(page, {0, std::min(Tallest, std::max(Least, Screen - 2 * PlainPanel::Margin - others))}, true);
 }
 void PlainMaker::MakeScreen(const ClassInfo& type)
 {
@@ -339,6 +359,7 @@ void PlainMaker::MakeScreen(const ClassInfo& type)
 
     SceneObject& panel = AddBelow(m_root, "Panel");
     Paint(panel, EdgeColor);
+    Need<PlainPanel>(panel);
     LayOut(panel, Layout::Kind::Column, {}, 2);
     SceneObject& inside = AddLayout(panel, "Inside", Layout::Kind::Column, {0, 20});
     Need<Layout>(inside).padding = Padding - 2;

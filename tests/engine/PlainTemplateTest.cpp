@@ -249,6 +249,25 @@ TEST_F(PlainTemplateTest, ThePanelIsAsWideAsItsPartsNeed)
     UIView_Texts::count = 1;
 }
 
+TEST_F(PlainTemplateTest, ThePanelFitsOnEveryScreen)
+{
+    for (const Vec2 size : {Vec2{2340, 1080}, {1024, 768}, {720, 1280}}) {
+        SCOPED_TRACE(size.x);
+        Application::Machine().width = int32_t(size.x);
+        Application::Machine().height = int32_t(size.y);
+        for (const bool isAlone : {true, false}) {  // or below a canvas that is as wide as the screen
+            const Ref<Canvas> root = SceneObject::Create("Root")->Add<Canvas>();
+            SceneObject* view = Instantiate(Template::Plain(ClassOf<UIView_Everything>(), "View"), isAlone ? nullptr : root->transform);
+            const Bounds panel = view->transform->FindBelow("Panel")->object->Get<RectTransform>()->WorldBounds();
+            EXPECT_GT(panel.Min().x, 0);
+            EXPECT_GT(panel.Min().y, 0);
+            EXPECT_LT(panel.Max().x, size.x);
+            EXPECT_LT(panel.Max().y, size.y);
+            DestroyNow(view);
+        }
+    }
+}
+
 // Whatever code writes, the buttons stay on the screen.
 TEST_F(PlainTemplateTest, ALongTextScrolls)
 {
@@ -333,6 +352,10 @@ TEST_F(PlainTemplateTest, CellsAreTappedAndShowTheirParts)
     TapOn(*cells[5]->object);
     EXPECT_EQ(cells[5]->taps, 1);
     EXPECT_EQ(popup->chosen, 5);
+
+    for (const Ref<UIUnit_AccountIconSlot>& cell : cells) cell->m_objSelect->SetActive(false);
+    popup->m_scrollIcons->SetContents<UIUnit_AccountIconSlot>(std::vector<int32_t>(30, 7));
+    EXPECT_EQ(Say(PlaceOf(*cells[5]->object)), "1046 438 178 202") << "there is still room for the mark";
 }
 
 TEST_F(PlainTemplateTest, OnlyInterfacesGetAPanel)
