@@ -133,6 +133,13 @@ TEST(Lists, ATapChoosesTheEntry)
     Tap({150, 180});
     Tap({105, 180});                                // between two cells
     EXPECT_EQ(chosen, (std::vector<int32_t>{1, 21}));
+
+    for (const int32_t count : {1000, 2}) {         // a finger that slides: it scrolls, or there is nothing to scroll
+        grid->SetContents<NumberCell>(Numbers(count));
+        for (const float height : {170.0f, 185.0f}) Press({150, height});
+        Press({150, 185}, false);
+    }
+    EXPECT_EQ(chosen, (std::vector<int32_t>{1, 21, 1}));
 }
 
 TEST(Lists, SidewaysTheyFillColumns)

@@ -50,7 +50,7 @@ void Dropdown::Close()
     Destroy(m_list);
     m_list = nullptr;
 }
-// Below its own rectangle, or above where there is more room.
+// Below its own rectangle, or above where there is more room; in its own scale.
 void Dropdown::Open()
 {
     const Ref<Canvas> root = Ui::RootCanvas(*transform);
@@ -65,18 +65,20 @@ void Dropdown::Open()
     m_list->Add<DropdownShade>()->owner = this;
     Stretch(*m_list, {0, 0}, {1, 1}, {0, 0});
 
-    const std::array<Vec3, 4> corners = Ui::NeedRect(*transform).WorldCorners();
+    const RectTransform& own = Ui::NeedRect(*transform);
+    const std::array<Vec3, 4> corners = own.WorldCorners();
     const Vec3 low = m_list->transform->PointToLocal(corners[0]), high = m_list->transform->PointToLocal(corners[2]);
     const Vec2 screen = Ui::RectOf(*m_list->transform)->LaidOutSize();
-    const float row = high.y - low.y, wanted = row * options.size();
-    const float below = low.y + screen.y / 2, above = screen.y / 2 - high.y;
+    const float scale = Ui::PixelsPerUnit(own) / root->ScaleFactor(), row = own.LaidOutSize().y, wanted = row * options.size();
+    const float below = (low.y + screen.y / 2) / scale, above = (screen.y / 2 - high.y) / scale;
     const bool isBelow = below >= wanted || below >= above;
 
     SceneObject* box = AddBox("Box", m_list->transform, ListColor);
     RectTransform& place = *Ui::RectOf(*box->transform);
     place.pivot = {0, isBelow ? 1.0f : 0.0f};
     place.position = {low.x, isBelow ? low.y : high.y};
-    place.size = {high.x - low.x, std::min(wanted, std::max(row, isBelow ? below : above))};
+    place.size = {own.LaidOutSize().x, std::min(wanted, std::max(row, isBelow ? below : above))};
+    box->transform->SetLocalScale({scale, scale, 1});
 
     SceneObject* content = SceneObject::Create("Content", box->transform);
     content->Add<Layout>()->fit = true;
@@ -92,6 +94,7 @@ void Dropdown::Open()
         });
         const Ref<Text> text = SceneObject::Create("Text", entry->transform)->Add<Text>();
         text->text = options[i];
+        text->wrap = false;
         if (label) text->size = label->size, text->font = label->font;
         Stretch(*text->object, {0, 0}, {1, 1}, {-24, 0});
     }

@@ -29,11 +29,16 @@ bool Ui::IsHeld(const SceneObject& object)
 {
     return std::any_of(s_fingers.begin(), s_fingers.end(), [&](const Finger& finger) { return finger.dragged == &object; });
 }
+// Whether another object than the one that was tapped takes the drag. A list that has nothing to scroll leaves the tap alone.
+static bool OthersDrag(const Finger& finger)
+{
+    if (!finger.isDragging || !finger.dragged || finger.dragged == finger.tapped) return false;
+    const Ref<ScrollArea> area = finger.dragged->Get<ScrollArea>();
+    return !area || Ui::CanScroll(*area);
+}
 bool Ui::IsPressed(const SceneObject& object)
 {
-    return std::any_of(s_fingers.begin(), s_fingers.end(), [&](const Finger& finger) {
-        return finger.tapped == &object && (!finger.isDragging || finger.dragged == &object);
-    });
+    return std::any_of(s_fingers.begin(), s_fingers.end(), [&](const Finger& finger) { return finger.tapped == &object && !OthersDrag(finger); });
 }
 
 static bool IsLocked(const SceneObject& object)
@@ -88,8 +93,7 @@ static void Move(Finger& finger, const PointerEvent& event)
 }
 static void GoUp(const Finger& finger, const PointerEvent& event, bool isCancelled)
 {
-    const bool othersDrag = finger.isDragging && finger.dragged != finger.tapped;
-    const bool isClick = !isCancelled && !othersDrag && finger.tapped && Nearest<TapHandler>(Ui::Hit(event.position)) == finger.tapped;
+    const bool isClick = !isCancelled && !OthersDrag(finger) && finger.tapped && Nearest<TapHandler>(Ui::Hit(event.position)) == finger.tapped;
     Tell(finger.tapped.Get(), &TapHandler::OnPointerUp, event);
     if (isClick) Tell(finger.tapped.Get(), &TapHandler::OnPointerClick, event);
     if (finger.isDragging) Tell(finger.dragged.Get(), &DragHandler::OnEndDrag, event);

@@ -91,6 +91,11 @@ static bool IsBelow(const Transform* transform, const Transform* above)
     while (transform && transform != above) transform = transform->Parent();
     return transform;
 }
+bool Ui::CanScroll(const ScrollArea& area)
+{
+    const Vec2 range = area.Range();
+    return (area.vertical && range.y > 0) || (area.horizontal && range.x > 0);
+}
 // What the pointer hits lies in the area, or the area in that: between its cells only what is behind it is hit.
 void Ui::TurnWheel()
 {
@@ -102,9 +107,7 @@ void Ui::TurnWheel()
         if (!RectOf(*area->transform)) continue;
         const Rect place = AreaOf(*RectOf(*area->transform));
         const bool isOver = pointer.x >= place.x && pointer.y >= place.y && pointer.x <= place.x + place.width && pointer.y <= place.y + place.height;
-        const Vec2 range = area->Range();
-        const bool moves = (area->vertical && range.y > 0) || (area->horizontal && range.x > 0);
-        if (!isOver || !moves || !hit || !(IsBelow(hit, area->transform) || IsBelow(area->transform, hit))) continue;
+        if (!isOver || !CanScroll(*area) || !hit || !(IsBelow(hit, area->transform) || IsBelow(area->transform, hit))) continue;
         if (!turned || IsBelow(area->transform, turned->transform)) turned = area;      // the innermost
     }
     if (!turned) return;

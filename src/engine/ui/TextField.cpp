@@ -107,16 +107,17 @@ void Ui::EditText()
     const Ref<TextField> field = s_selected;
     if (!field) return;
     if (!field->CanBeUsed()) return field->Deselect();
+    const auto isTyping = [&] { return s_selected && s_selected == field; };        // until a handler ends it
     try {
         const bool pastes = (Input::IsHeld(Key::LeftControl) || Input::IsHeld(Key::RightControl)) && Input::WentDown(Key('v'));
         if (pastes) field->Type(Application::Clipboard());
         else if (!TypedNow().text.empty()) field->Type(TypedNow().text);
         for (const Key key : {Key::Backspace, Key::Delete, Key::LeftArrow, Key::RightArrow, Key::Home, Key::End})
-            if (Input::WentDown(key)) field->Edit(key);
+            if (isTyping() && Input::WentDown(key)) field->Edit(key);
     } catch (...) {
         LogException("a text field's validate");
     }
-    if (field == s_selected && (Input::WentDown(Key::Return) || Input::WentDown(Key::KeypadEnter))) field->Submit();
+    if (isTyping() && (Input::WentDown(Key::Return) || Input::WentDown(Key::KeypadEnter))) field->Submit();
 }
 void Ui::LeaveTextField(const SceneObject* tapped)
 {

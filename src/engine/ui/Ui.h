@@ -70,6 +70,7 @@ struct Ui {
     static void EditText();
     static void LeaveTextField(const SceneObject* tapped);
     // ScrollArea.cpp, ScrollGrid.cpp
+    static bool CanScroll(const ScrollArea& area);              // false: all of it is in sight
     static void TurnWheel();
     static void Roll(ScrollArea& area);
     static bool& IsPage(ScrollArea& area) { return area.isPage; }

@@ -11,9 +11,12 @@ REGISTER(ToggleGroup);
 REGISTER(Toggle);
 REGISTER(Slider);
 
+// All toggles, switched off or not: a group on a hidden page works like any other.
+static std::vector<Ref<Toggle>> s_toggles;
+static const bool s_reset = Application::OnReset([] { s_toggles.clear(); });
+
 namespace internal {
 RUNNING_LIST(Widget);
-RUNNING_LIST(Toggle);
 
 bool Ui::IsUsable(const Component& part)
 {
@@ -33,7 +36,7 @@ void Ui::ShadeWidgets()
         const size_t state = !widget->CanBeUsed() ? 3 : IsPressed(*widget->object) ? 2 : widget->IsSelected() ? 1 : 0;
         Shade(widget->face, widget->colors[state]);
     }
-    for (const Toggle* toggle : Running<Toggle>()) if (!toggle->Current()) Shade(toggle->mark, {1, 1, 1, 0}, true);
+    for (const Toggle* toggle : s_toggles) if (toggle && !toggle->Current()) Shade(toggle->mark, {1, 1, 1, 0}, true);
 }
 // Also what changed without `Set`: limits, options, another fill.
 void Ui::ShowValues()
@@ -102,10 +105,6 @@ template struct ValueWidget<bool>;
 template struct ValueWidget<int32_t>;
 template struct ValueWidget<float>;
 template struct ValueWidget<std::string>;
-
-// All toggles, switched off or not: a group on a hidden page works like any other.
-static std::vector<Ref<Toggle>> s_toggles;
-static const bool s_reset = Application::OnReset([] { s_toggles.clear(); });
 
 void ToggleGroup::OnAttached() { Ui::PartsBeside(*this); }
 std::vector<Ref<Toggle>> ToggleGroup::Members() const
