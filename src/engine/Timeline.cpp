@@ -1,5 +1,6 @@
 #include "engine/Timeline.h"
 #include "engine/Clock.h"
+#include "engine/Transform.h"
 
 namespace engine {
 REGISTER(TimelineItem);
@@ -160,17 +161,21 @@ void TrackGroup::Optimize()
     m_tracks = Tracks();
     Each(&Track::Optimize);
 }
+// An item may make the cutscene stop or jump, which moves all tracks: then this call is over.
 template <class... Args> void TrackGroup::Each(void (Track::*call)(Args...), std::type_identity_t<Args>... args)
 {
-    for (const Ref<Track>& track : Tracks())
+    const int32_t moves = m_moves;
+    for (const Ref<Track>& track : Tracks()) {
         if (track) (track.Get()->*call)(args...);
+        if (m_moves != moves) return;
+    }
 }
 void TrackGroup::Initialize() { Each(&Track::Initialize); }
-void TrackGroup::Update(float time, float dt) { Each(&Track::UpdateTrack, time, dt); }
-void TrackGroup::SetTime(float time) { Each(&Track::SetTime, time); }
+void TrackGroup::Update(float time, float dt) { ++m_moves, Each(&Track::UpdateTrack, time, dt); }
+void TrackGroup::SetTime(float time) { ++m_moves, Each(&Track::SetTime, time); }
+void TrackGroup::Stop() { ++m_moves, Each(&Track::Stop); }
 void TrackGroup::Pause() { Each(&Track::Pause); }
 void TrackGroup::Resume() { Each(&Track::Resume); }
-void TrackGroup::Stop() { Each(&Track::Stop); }
 void TrackGroup::Terminate() { Each(&Track::Terminate); }
 void TrackGroup::Delay(float seconds)
 {
@@ -180,39 +185,54 @@ void TrackGroup::Delay(float seconds)
 }
 
 // --- Cutscenes ---
+// Whether a group takes part. The cutscene's own object may be off: then it can still be stopped.
+static bool IsOnBelow(const Transform* each, const Transform* top)
+{
+    for (; each != top; each = each->Parent())
+        if (!each->object->IsActive()) return false;
+    return true;
+}
 std::vector<Ref<TrackGroup>> Cutscene::TrackGroups()
 {
-    std::vector<Ref<TrackGroup>> groups = object->FindAllBelow<TrackGroup>();
-    std::erase_if(groups, [this](const auto& group) { return group->object->template FindAbove<Cutscene>() != this; });
+    std::vector<Ref<TrackGroup>> groups = object->FindAllBelow<TrackGroup>(Which::All);
+    std::erase_if(groups, [this](const auto& group) {
+        return !IsOnBelow(group->transform, transform) || group->object->template FindAbove<Cutscene>() != this;
+    });
     return groups;
+}
+template <class... Args> void Cutscene::Each(void (TrackGroup::*call)(Args...), std::type_identity_t<Args>... args)
+{
+    for (const Ref<TrackGroup>& group : TrackGroups())
+        if (group) (group.Get()->*call)(args...);
 }
 void Cutscene::Optimize()
 {
-    for (const Ref<TrackGroup>& group : TrackGroups()) group->Optimize();
+    Each(&TrackGroup::Optimize);
     isOptimized = true;
+}
+void Cutscene::Initialize()
+{
+    if (!std::exchange(isInitialized, true)) Each(&TrackGroup::Initialize);
 }
 
 void Cutscene::Play()
 {
     if (!isOptimized) Optimize();
-    if (!isInitialized)
-        for (const Ref<TrackGroup>& group : TrackGroups()) group->Initialize();
-    isInitialized = true;
-    if (state == State::Paused)
-        for (const Ref<TrackGroup>& group : TrackGroups()) group->Resume();
+    Initialize();
+    if (state == State::Paused) Each(&TrackGroup::Resume);
     state = State::Playing;
 }
 void Cutscene::Pause()
 {
     if (state == State::Inactive || state == State::Paused) return;
-    for (const Ref<TrackGroup>& group : TrackGroups()) group->Pause();
+    Each(&TrackGroup::Pause);
     state = State::Paused;
 }
 void Cutscene::Stop()
 {
     const bool ran = state != State::Inactive;
     runningTime = 0;
-    for (const Ref<TrackGroup>& group : TrackGroups()) group->Stop();
+    Each(&TrackGroup::Stop);
     state = State::Inactive;
     if (ran) finished.Raise();
 }
@@ -223,8 +243,12 @@ void Cutscene::Skip()
 }
 void Cutscene::SetRunningTime(float time)
 {
-    runningTime = std::clamp(time, 0.0f, std::max(duration, 0.0f));
-    for (const Ref<TrackGroup>& group : TrackGroups()) group->SetTime(runningTime);
+    Initialize();                                   // also before the first Play, which would begin the tracks anew
+    const float to = runningTime = std::clamp(time, 0.0f, std::max(duration, 0.0f));
+    for (const Ref<TrackGroup>& group : TrackGroups()) {
+        if (group) group->SetTime(to);
+        if (runningTime != to) return;              // an item made it stop or jump
+    }
 }
 void Cutscene::Revert() { SetRunningTime(0); }
 
@@ -234,11 +258,12 @@ void Cutscene::OnFrame()
 }
 void Cutscene::UpdateCutscene(float dt)
 {
+    Initialize();
     const float step = dt * playbackSpeed;
     const float time = runningTime = std::clamp(runningTime + step, 0.0f, std::max(duration, 0.0f));
     for (const Ref<TrackGroup>& group : TrackGroups()) {
-        group->Update(time, step);
-        if (runningTime != time || state == State::Inactive) return;        // an item made it stop or jump
+        if (group) group->Update(time, step);
+        if (runningTime != time) return;            // an item made it stop or jump
     }
     if (state != State::Playing || (step < 0 ? time > 0 : time < duration)) return;
     const bool again = loop;

@@ -66,6 +66,7 @@ private:
     void Optimize();                                // keeps what Tracks() answers now, and each track's items
     template <class... Args> void Each(void (Track::*call)(Args...), std::type_identity_t<Args>... args);
     std::optional<std::vector<Ref<Track>>> m_tracks;
+    int32_t m_moves = 0;                            // calls that brought the tracks to a time
 };
 struct Cutscene : Component {
     enum class State { Inactive, Playing, Previewing, Scrubbing, Paused } state = State::Inactive;
@@ -78,5 +79,9 @@ struct Cutscene : Component {
     virtual void Optimize();  void Revert();        // Revert: what the items changed
     void OnFrame() override;
     FIELDS_OF(Cutscene, Component, duration, playbackSpeed, loop)
+
+private:
+    void Initialize();                              // once
+    template <class... Args> void Each(void (TrackGroup::*call)(Args...), std::type_identity_t<Args>... args);
 };
 }

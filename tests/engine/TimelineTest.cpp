@@ -89,4 +89,35 @@ TEST(Timeline, CutscenePlaysItsTracksToTheEnd)
     EXPECT_EQ(cutscene->state, Cutscene::State::Inactive);
     EXPECT_EQ(cutscene->runningTime, 0);
 }
+
+struct Call : TimelineEvent {
+    void Trigger() override { call(*Owner()); }
+    std::function<void(Cutscene&)> call;
+};
+TEST(Timeline, EventsComeOnceWhoeverMovesTheCutscene)
+{
+    const auto play = [](Cutscene& cutscene, double seconds) { cutscene.Play(), Application::Step(seconds); };
+    struct Case { const char* what; std::function<void(Cutscene&)> item, act; std::string heard; };
+    const Case cases[] = {
+        {"an item stops it", [](Cutscene& c) { c.Stop(); }, [&](Cutscene& c) { play(c, 0.75), play(c, 1), Application::Step(1); }, "one! "},
+        {"an item jumps back", [](Cutscene& c) { c.SetRunningTime(0.25f); }, [&](Cutscene& c) { play(c, 0.75), play(c, 1), play(c, 0.125); }, "one! one? "},
+        {"it jumps before it plays", [](Cutscene&) {}, [&](Cutscene& c) { c.SetRunningTime(0.75f), play(c, 0.125); }, "one! "},
+        {"it is stopped while it is hidden", [](Cutscene&) {},
+         [&](Cutscene& c) { play(c, 0.75), c.object->SetActive(false), c.Stop(), c.object->SetActive(true), play(c, 0.125); }, "one! "},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        Application::Reset();
+        const Ref<Cutscene> cutscene = SceneObject::Create("Cutscene")->Add<Cutscene>();
+        const Ref<TrackGroup> group = SceneObject::Create("Group", cutscene->transform)->Add<TrackGroup>();
+        const Ref<Track> first = SceneObject::Create("First", group->transform)->Add<Track>();
+        const Ref<Track> second = SceneObject::Create("Second", group->transform)->Add<Track>();
+        Place<Call>("call", 1, first)->call = c.item;
+        Place<Shot>("one", 0.5f, second);
+        Place<Shot>("two", 1.5f, second);
+        s_heard.clear();
+        c.act(*cutscene);
+        EXPECT_EQ(s_heard, c.heard);
+    }
+}
 }
