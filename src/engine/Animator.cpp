@@ -13,6 +13,8 @@ namespace {
 // From here on a clip has run through: sums of steps hardly ever meet 1.
 constexpr float End = 1 - 1e-5f;
 
+// What one round takes, in seconds; one for a state without a clip and for a clip without length.
+float RoundOf(const AnimationClip* clip) { return clip && clip->length > 0 ? clip->length : 1; }
 float SecondsInto(const AnimationClip& clip, float time)
 {
     return (clip.loop ? time - std::floor(time) : std::clamp(time, 0.0f, 1.0f)) * clip.length;
@@ -290,7 +292,7 @@ void Animator::Advance(float dt)
         if (const auto* state = StateOf(i)) {
             AnimationClip* clip = now.clips[state->slot];
             const float from = layer.time;
-            layer.time += dt * now.speed * state->speed / (clip && clip->length > 0 ? clip->length : 1);
+            layer.time += dt * now.speed * state->speed / RoundOf(clip);
             ran[i] = {clip, from, layer.time};
         }
         TakeTransition(plan->layers[i], layer);
@@ -330,14 +332,14 @@ void Animator::Pose()
 
 void Animator::CallEvents(const AnimationClip& clip, float from, float to)
 {
-    if (clip.events.empty() || !(from < to) || clip.length <= 0) return;
+    if (clip.events.empty() || !(from < to)) return;
     const Ref<Animator> self = this;
     const double first = clip.loop ? std::floor(from) : 0, last = clip.loop ? std::floor(to) : 0;
     for (double round = first; round <= last; ++round) {
         const float start = static_cast<float>(from - round), end = static_cast<float>(to - round);
         for (size_t i = 0; i < clip.events.size(); ++i) {
             const AnimationClip::Event& event = clip.events[i];
-            if (!IsPassed(event.time / clip.length, start, end)) continue;
+            if (!IsPassed(event.time / RoundOf(&clip), start, end)) continue;
             try {
                 object->Call(event.call, event.argument);
             } catch (...) {

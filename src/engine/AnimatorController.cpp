@@ -46,8 +46,9 @@ std::optional<AnimatorController::Plan::Transition> AnimatorController::PlanOf(c
     const auto has = [&](int32_t state) {
         return std::any_of(layer.states.begin(), layer.states.end(), [&](const auto& each) { return each.name == state; });
     };
-    Plan::Transition way{.from = transition.from == "any" ? 0 : Hash(transition.from), .to = Hash(transition.to)};
-    if (!has(way.to) || (way.from != 0 && !has(way.from))) return {};
+    const bool fromAny = transition.from == "any";
+    Plan::Transition way{.from = fromAny ? 0 : Hash(transition.from), .to = Hash(transition.to)};
+    if (!has(way.to) || !(fromAny || has(way.from))) return {};
     if (transition.when == "end") return way;
 
     way.wanted = !transition.when.starts_with('!');

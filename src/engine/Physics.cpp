@@ -227,7 +227,7 @@ template <class Take> void Physics::Cast(Vec3 origin, Vec3 direction, float leng
 
 void Physics::OverlapSphere(Vec3 center, float radius, LayerMask layers, Found& found)
 {
-    Overlap(Round(center, {}, radius), layers, found);
+    Overlap(Round(center, {}, std::abs(radius)), layers, found);
 }
 void Physics::OverlapBox(Vec3 center, Vec3 halfSize, Quat rotation, LayerMask layers, Found& found)
 {
