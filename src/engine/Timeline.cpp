@@ -9,7 +9,7 @@ REGISTER(Track);
 REGISTER(TrackGroup);
 REGISTER(Cutscene);
 
-// What stands at 0 happens when the time leaves 0, so the first update of a cutscene, which takes no time, is quiet.
+// What stands at 0 happens when the time leaves 0: an update that takes no time is quiet.
 static bool HasCome(float moment, float time) { return moment > 0 ? time >= moment : time > 0; }
 
 Ref<Cutscene> TimelineItem::Owner() const { return object->FindAbove<Cutscene>(); }
