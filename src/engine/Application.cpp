@@ -3,12 +3,14 @@
 #include "engine/Life.h"
 #include "engine/Log.h"
 #include "engine/Settings.h"
+#include "engine/Window.h"
 
 #include <algorithm>
 #include <chrono>
 #include <filesystem>
 #include <thread>
 
+#include <signal.h>
 #include <stdlib.h>
 
 namespace engine {
@@ -64,6 +66,29 @@ bool s_isInFrame = false, s_quits = false, s_hasQuit = false, s_isPaused = false
     std::abort();
 }
 
+// Ctrl+C, `kill` and a closed terminal end the program like its own Quit; the same signal once more ends it at once.
+volatile sig_atomic_t s_isToldToEnd = 0;
+void HearSignals()
+{
+    s_isToldToEnd = 0;
+    struct sigaction heard{}, before{};
+    heard.sa_handler = [](int) { s_isToldToEnd = 1; };
+    heard.sa_flags = int(SA_RESETHAND) | SA_RESTART;
+    for (const int each : {SIGINT, SIGTERM, SIGHUP}) {
+        const bool isIgnored = sigaction(each, nullptr, &before) == 0 && before.sa_handler == SIG_IGN;
+        if (!isIgnored) sigaction(each, &heard, nullptr);           // else whoever started the program wants it so
+    }
+}
+
+// The frames a second that the loop keeps to by itself. A window that is seen waits for its display: where that is the slower
+// clock, the limit lies well above, as two clocks of nearly one pace would drop a frame now and then.
+int32_t FrameLimit()
+{
+    const int32_t asked = Application::Machine().frameRate, shown = WindowRate();
+    if (shown > 0 && (asked <= 0 || asked >= shown)) return shown * 5 / 4;
+    return asked > 0 ? asked : 60;
+}
+
 void RunFrame(double seconds)
 {
     s_isInFrame = true;
@@ -117,19 +142,20 @@ int Application::Run()
 {
     using namespace std::chrono;
     using Seconds = duration<double>;
+    std::atexit(Settings::Flush);                   // when the display is lost, its library ends the program
+    HearSignals();
     Life::FollowRealTime(true);
     for (auto last = steady_clock::now(); !s_hasQuit;) {
         const auto now = steady_clock::now();
         const double passed = Seconds(now - std::exchange(last, now)).count();
-        if (s_isPaused && !Machine().runsInBackground) {
+        if (s_isToldToEnd) Quit();
+        if (s_isPaused && !Machine().runsInBackground && !s_quits) {
             RunSystems(Phase::Input);               // which tells when the program is back
             std::this_thread::sleep_for(50ms);
             continue;
         }
         RunFrame(std::min<double>(passed, Clock::MaximumDelta()));
-        // A window keeps its own pace; the limit holds where it doesn't.
-        const int32_t asked = Machine().frameRate, rate = asked > 0 ? asked : internal::HasWindow() ? 240 : 60;
-        std::this_thread::sleep_until(now + duration_cast<steady_clock::duration>(Seconds(1.0 / rate)));
+        std::this_thread::sleep_until(now + duration_cast<steady_clock::duration>(Seconds(1.0 / FrameLimit())));
     }
     Life::FollowRealTime(false);
     internal::CloseWindow();

@@ -75,9 +75,10 @@ void AdvanceSounds()
 void AudioSource::Hear(Sound& sound, bool repeats)
 {
     if (!sound.isRunning || sound.delay > 0 || !sound.clip || !sound.clip->m_samples) return;
-    if (!sound.voice) sound.voice = Mixer::Start(sound.clip->m_samples, sound.time);
     const float heard = mute ? 0 : volume * sound.volume, speed = m_isPaused ? 0 : std::max(pitch, 0.0f);
-    Mixer::Change(sound.voice, {.volume = heard, .pitch = speed, .loops = repeats});
+    const Mixer::Sound now{.volume = heard, .pitch = speed, .loops = repeats};
+    if (sound.voice) Mixer::Change(sound.voice, now);
+    else sound.voice = Mixer::Start(sound.clip->m_samples, sound.time, now);
 }
 void HearSounds()
 {

@@ -23,8 +23,8 @@ constinit Event<std::string> Log::unhandled(s_lock);
 
 void Log::Write(LogLevel level, std::string_view text)
 {
-    const std::string line = OneLine(text);
-    fmt::print(stderr, "[{}] {}\n", Names[static_cast<int32_t>(level)], line);
+    const std::string line = OneLine(text), shown = fmt::format("[{}] {}\n", Names[static_cast<int32_t>(level)], line);
+    std::fwrite(shown.data(), 1, shown.size(), stderr);             // may fail: the terminal may be closed, the disk full
     thread_local bool isTelling = false;            // what a listener writes goes no further
     if (isTelling) return;
     isTelling = true;

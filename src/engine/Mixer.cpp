@@ -114,13 +114,13 @@ void Mixer::Pause(bool paused)
 }
 bool Mixer::IsDevice(uint32_t id) { return id == s_device; }
 
-uint64_t Mixer::Start(std::shared_ptr<const Samples> samples, double seconds)
+uint64_t Mixer::Start(std::shared_ptr<const Samples> samples, double seconds, Sound sound)
 {
     const std::lock_guard lock(s_lock);
     for (Voice& voice : s_voices) {
         if (voice.isRunning || voice.samples) continue;
         const double at = seconds * samples->rate;
-        voice = {.samples = std::move(samples), .name = ++s_lastName, .at = at, .isRunning = true};
+        voice = {.samples = std::move(samples), .name = ++s_lastName, .at = at, .sound = sound, .isRunning = true};
         return voice.name;
     }
     return 0;

@@ -23,7 +23,8 @@ struct Mixer {
     static void Close();
     static bool IsOpen();
     static void Pause(bool paused);
-    static uint64_t Start(std::shared_ptr<const AudioClip::Samples> samples, double seconds);       // 0: too many play
+    // 0: too many play.
+    static uint64_t Start(std::shared_ptr<const AudioClip::Samples> samples, double seconds, Sound sound);
     static void Change(uint64_t voice, Sound sound);
     static void Move(uint64_t voice, double seconds);
     static void End(uint64_t voice);

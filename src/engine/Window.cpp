@@ -22,7 +22,7 @@ std::unique_ptr<Painter> s_painter;
 std::vector<Pad> s_pads;
 std::vector<std::optional<Finger>> s_fingers;       // by the number that Input gives them: the lowest that is free
 int32_t s_width = 0, s_height = 0;                  // as the window last was
-bool s_isFull = false, s_isTyping = false;
+bool s_isFull = false, s_isTyping = false, s_isMinimised = false;
 
 // --- Keys ---
 struct KeyPair { SDL_Keycode sdl; Key key; };
@@ -158,6 +158,13 @@ void SetScreen(int32_t width, int32_t height)
     s_height = height;
     SDL_RenderSetLogicalSize(s_painter->Renderer(), width, height);
 }
+// A window that only was as large as the screen is restored as well: the program hears of real changes alone.
+void Minimise(bool isMinimised)
+{
+    if (std::exchange(s_isMinimised, isMinimised) == isMinimised) return;
+    Mixer::Pause(isMinimised && !Application::Machine().runsInBackground);
+    Application::paused.Raise(isMinimised);
+}
 void TakeWindowEvent(const SDL_WindowEvent& event)
 {
     switch (event.event) {
@@ -169,14 +176,9 @@ void TakeWindowEvent(const SDL_WindowEvent& event)
         Application::Machine().safeArea = {0, 0, float(event.data1), float(event.data2)};
         break;
     case SDL_WINDOWEVENT_FOCUS_LOST: Application::focusLost.Raise(); break;
-    case SDL_WINDOWEVENT_MINIMIZED:
-        Mixer::Pause(!Application::Machine().runsInBackground);
-        Application::paused.Raise(true);
-        break;
-    case SDL_WINDOWEVENT_RESTORED:
-        Mixer::Pause(false);
-        Application::paused.Raise(false);
-        break;
+    case SDL_WINDOWEVENT_MINIMIZED: Minimise(true); break;
+    case SDL_WINDOWEVENT_MAXIMIZED:
+    case SDL_WINDOWEVENT_RESTORED: Minimise(false); break;
     }
 }
 // The program may have asked for another size.
@@ -275,13 +277,20 @@ void internal::CloseWindow()
     s_fingers.clear();
     s_painter.reset();
     if (s_window) SDL_DestroyWindow(std::exchange(s_window, nullptr));
-    s_isFull = s_isTyping = false;
+    s_isFull = s_isTyping = s_isMinimised = false;
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
     SDL_QuitSubSystem(SDL_INIT_GAMECONTROLLER);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 bool internal::HasWindow() { return s_window != nullptr; }
-Painter* WindowPainter() { return s_painter.get(); }
+Painter* WindowPainter() { return s_isMinimised ? nullptr : s_painter.get(); }
+int32_t WindowRate()
+{
+    if (!WindowPainter()) return 0;
+    SDL_DisplayMode mode{};
+    SDL_GetCurrentDisplayMode(std::max(SDL_GetWindowDisplayIndex(s_window), 0), &mode);
+    return mode.refresh_rate > 0 ? mode.refresh_rate : 60;
+}
 
 void ReadWindow()
 {

@@ -1,6 +1,9 @@
 #include "engine/Application.h"
 #include "engine/Input.h"
 #include "engine/Internal.h"
+#include "engine/World.h"
+
+#include <csignal>
 
 #include <SDL.h>
 #include <gtest/gtest.h>
@@ -29,6 +32,13 @@ struct WindowTest : testing::Test {
     {
         SDL_PushEvent(&event);
         Application::Step();
+    }
+    static void Tell(SDL_WindowEventID what)
+    {
+        SDL_Event event{};
+        event.type = SDL_WINDOWEVENT;
+        event.window.event = uint8_t(what);
+        Tell(event);
     }
     static void Press(SDL_Keycode key, bool down)
     {
@@ -117,4 +127,40 @@ TEST_F(WindowTest, ItsSizeAndTheScreenFollowEachOther)
     Application::Step();
     EXPECT_EQ(Application::Machine().width, 800);
     EXPECT_EQ(Application::Machine().safeArea.width, 800);
+}
+
+// Some count each return from the background against the player.
+TEST_F(WindowTest, OnlyAMinimisedWindowComesBack)
+{
+    std::string told;
+    const Subscription listens = Application::paused.Subscribe([&](bool isPaused) { told += isPaused ? "away " : "back "; });
+    Tell(SDL_WINDOWEVENT_MAXIMIZED);
+    Tell(SDL_WINDOWEVENT_RESTORED);
+    EXPECT_EQ(told, "");
+    Tell(SDL_WINDOWEVENT_MINIMIZED);
+    Tell(SDL_WINDOWEVENT_RESTORED);
+    EXPECT_EQ(told, "away back ");
+}
+
+TEST_F(WindowTest, AProgramThatRestsInTheBackgroundCanBeClosed)
+{
+    Application::Machine().runsInBackground = false;
+    Tell(SDL_WINDOWEVENT_MINIMIZED);
+    SDL_Event close{};
+    close.type = SDL_QUIT;
+    SDL_PushEvent(&close);
+    EXPECT_EQ(Application::Run(), 0);
+}
+
+TEST(Application, EndsRegularlyWhenASignalAsksForIt)
+{
+    Application::Reset();
+    Application::Start({.headless = true});
+    bool hasQuit = false;
+    const Subscription listens = Application::quitting.Subscribe([&] { hasQuit = true; });
+    World::Post([] { std::raise(SIGTERM); });
+    EXPECT_EQ(Application::Run(), 0);
+    EXPECT_TRUE(hasQuit);
+    for (const int each : {SIGINT, SIGHUP}) std::signal(each, SIG_DFL);
+    Application::Reset();
 }
