@@ -73,8 +73,10 @@ template <class T> std::optional<T> NumberIn(std::string_view text)
     T number{};
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     if (end != text.data() + text.size()) return {};
-    const bool isTiny = text.find("e-") != text.npos || text.find("E-") != text.npos || text.find("0.") <= 1;
-    if (error != std::errc() && (!std::is_floating_point_v<T> || !isTiny)) return {};
+    if (error == std::errc()) return number;
+    const size_t exponent = text.find_first_of("eE");
+    const bool isTiny = exponent == text.npos ? text.find("0.") <= 1 : text[exponent + 1] == '-';
+    if (!std::is_floating_point_v<T> || !isTiny) return {};
     return number;
 }
 std::optional<int64_t> Whole(double number)
@@ -478,11 +480,17 @@ public:
     {
         // "[…] parse error at line 3, column 5: reason; last read: 'text'": the text may be a secret, or the whole body.
         std::string_view text = error.what();
-        text.remove_prefix(std::min(text.find("line "), text.size()));
+        const size_t place = text.find("line ");
+        if (place == text.npos) Fail("a number beyond all bounds");
+        text.remove_prefix(place);
         throw std::runtime_error(std::string(text.substr(0, text.find("; last read"))));
     }
 
 private:
+    [[noreturn]] void Fail(std::string_view reason) const
+    {
+        throw std::runtime_error(fmt::format("line {}: {}", std::count(m_text.data(), m_reached, '\n') + 1, reason));
+    }
     Json* Add(Json&& value, bool)
     {
         if (m_open.empty()) return &(result = std::move(value));
@@ -495,8 +503,7 @@ private:
     template <class T> bool Add(T&& value) { return Add(Json(std::forward<T>(value)), true) != nullptr; }
     bool Open(Json&& value)
     {
-        if (m_open.size() == Deepest)
-            throw std::runtime_error(fmt::format("line {}: more than {} levels inside each other", std::count(m_text.data(), m_reached, '\n') + 1, Deepest));
+        if (m_open.size() == Deepest) Fail(fmt::format("more than {} levels inside each other", Deepest));
         m_open.push_back(Add(std::move(value), true));
         return true;
     }

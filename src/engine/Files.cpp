@@ -83,8 +83,13 @@ FileError Files::Write(const std::string& path, std::string_view bytes)
     if (error) return FromSystem(error.value());
 
     // Beside the target: only there is the last step one that can't stop half way.
-    const std::string part = folder / ("." + std::to_string(getpid()) + "-" + std::to_string(++s_count) + ".part");
-    OpenFile file(open(part.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0666));
+    std::string part;
+    int opened;
+    do {
+        part = folder / fmt::format(".{}-{}.part", getpid(), ++s_count);
+        opened = open(part.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0666);
+    } while (opened < 0 && errno == EEXIST);        // left by one that was killed: process numbers come again
+    OpenFile file(opened);
     if (file.handle < 0) return FromSystem(errno);
     int failure = WriteAll(file, bytes);
     if (!failure && rename(part.c_str(), path.c_str()) != 0) failure = errno;

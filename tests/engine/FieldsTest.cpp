@@ -78,6 +78,7 @@ TEST(Fields, JsonStoresWhatFits)
         {R"({"asset_id": "12x"})", "{}", "asset_id: a text where a whole number belongs"},
         {R"({"ratio": "nan"})", "{}", "ratio: a text where a number belongs"},
         {R"({"ratio": 1e60})", "{}", "ratio: a number that it can't hold"},
+        {R"({"exact": "0.5e999"})", "{}", "exact: a number that it can't hold"},
         {R"({"ratio": 1e-60})", R"({"ratio":0.0})", ""},
         {R"({"name": true})", "{}", "name: true or false where a text belongs"},
         {R"({"grade": "BrightGold"})", R"({"grade":"BrightGold"})", ""},
@@ -127,6 +128,7 @@ TEST(Fields, ParsesJsonWithExactNumbers)
         {"[] []", "line 1, column 4: syntax error while parsing value - unexpected '['; expected end of input"},
         {"[\"\xff\"]", "line 1, column 3: syntax error while parsing value - invalid string: ill-formed UTF-8 byte"},
         {"", "line 1, column 1: syntax error while parsing value - unexpected end of input; expected '[', '{', or a literal"},
+        {"[1,\n1e999]", "line 2: a number beyond all bounds"},
         {deep.c_str(), "line 1: more than 500 levels inside each other"},
     };
     for (const Case& c : cases) {

@@ -2,10 +2,12 @@
 #include "tests/engine/TestFolder.h"
 
 #include <filesystem>
+#include <fstream>
 #include <thread>
 
 #include <gtest/gtest.h>
 #include <sys/stat.h>
+#include <unistd.h>
 
 namespace {
 std::string Content(const std::string& path)
@@ -28,6 +30,15 @@ TEST(Files, WritesAllOrNothing)
     EXPECT_EQ(Content(file), std::string("se\0cond", 7));
     const auto left = std::distance(std::filesystem::recursive_directory_iterator(folder.path), {});
     EXPECT_EQ(left, 3) << "parts of failed writes stay behind";
+}
+
+// A program that was killed while it wrote may have had our process number.
+TEST(Files, WhatAKilledWriterLeftIsNoObstacle)
+{
+    const TestFolder folder;
+    for (int32_t i = 0; i < 5000; ++i) std::ofstream(fmt::format("{}/.{}-{}.part", folder.path, getpid(), i));
+    EXPECT_EQ(Files::Write(folder.path + "/file", "whole"), FileError::None);
+    EXPECT_EQ(Content(folder.path + "/file"), "whole");
 }
 
 TEST(Files, ReadersSeeOneOfTwoVersionsWhole)
