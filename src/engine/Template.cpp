@@ -334,6 +334,7 @@ SceneObject* Template::Read(const Json& json, std::string_view name, std::vector
 {
     return TemplateReader(name, problems).ReadTree(json);
 }
+
 std::optional<std::vector<SceneObject*>> internal::ReadScene(std::string_view scene)
 {
     const std::string path = "scenes/" + std::string(scene);
