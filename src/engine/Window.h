@@ -1,5 +1,6 @@
 #pragma once
 // The program's one window: what happens to it becomes Input, and the picture of a frame is shown in it.
+#include <cstdint>
 
 namespace engine {
 class Painter;
