@@ -37,16 +37,21 @@ constexpr KeyPair OtherKeys[] = {
     {SDLK_LCTRL, Key::LeftControl}, {SDLK_RALT, Key::RightAlt}, {SDLK_LALT, Key::LeftAlt}, {SDLK_LGUI, Key::LeftWindows},
     {SDLK_RGUI, Key::RightWindows}};
 
-Key KeyOf(SDL_Keycode code)
+// By what the key writes. Where that is no key of ours, as with Cyrillic letters, by its place.
+Key KeyOf(const SDL_Keysym& pressed)
 {
+    const SDL_Keycode code = pressed.sym;
     if (code >= SDLK_F1 && code <= SDLK_F12) return Key(int32_t(Key::F1) + code - SDLK_F1);
     if (code >= SDLK_F13 && code <= SDLK_F15) return Key(int32_t(Key::F1) + 12 + code - SDLK_F13);
     if (code >= SDLK_KP_1 && code <= SDLK_KP_9) return Key(int32_t(Key::Keypad0) + 1 + code - SDLK_KP_1);
     for (const KeyPair& pair : OtherKeys)
         if (pair.sdl == code) return pair.key;
     // The others are numbered alike; what has no name is no key of ours.
-    const bool isOurs = code < int32_t(Key::Keypad0) && std::ranges::binary_search(Input::AllKeys(), Key(code));
-    return isOurs ? Key(code) : Key::None;
+    if (code < int32_t(Key::Keypad0) && std::ranges::binary_search(Input::AllKeys(), Key(code))) return Key(code);
+    const SDL_Scancode place = pressed.scancode;
+    if (place >= SDL_SCANCODE_A && place <= SDL_SCANCODE_Z) return Key(int32_t(Key::A) + place - SDL_SCANCODE_A);
+    if (place >= SDL_SCANCODE_1 && place <= SDL_SCANCODE_9) return Key(int32_t(Key::Alpha0) + 1 + place - SDL_SCANCODE_1);
+    return place == SDL_SCANCODE_0 ? Key::Alpha0 : Key::None;
 }
 
 // --- Pads: A, B, X, Y, L1, R1, L2, R2, left and right stick as buttons 0 to 9; cross and left stick as one pair of axes ---
@@ -214,8 +219,8 @@ void TakeEvent(const SDL_Event& event)
     case SDL_KEYDOWN:
     case SDL_KEYUP:
         if (event.key.repeat && !s_isTyping) break;
-        if (event.key.repeat) Input::PutKey(KeyOf(event.key.keysym.sym), false);      // while writing, it is pressed again
-        Input::PutKey(KeyOf(event.key.keysym.sym), event.type == SDL_KEYDOWN);
+        if (event.key.repeat) Input::PutKey(KeyOf(event.key.keysym), false);      // while writing, it is pressed again
+        Input::PutKey(KeyOf(event.key.keysym), event.type == SDL_KEYDOWN);
         break;
     case SDL_TEXTINPUT: internal::TypedNow().text += event.text.text; break;
     case SDL_MOUSEWHEEL:
@@ -253,6 +258,7 @@ void internal::OpenWindow()
     if (s_window) return;
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");        // input methods show themselves what is being composed
     const Device& machine = Application::Machine();
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && HasDisplay())
         s_window = SDL_CreateWindow(program_invocation_short_name, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, machine.width,

@@ -40,11 +40,12 @@ struct WindowTest : testing::Test {
         event.window.event = uint8_t(what);
         Tell(event);
     }
-    static void Press(SDL_Keycode key, bool down)
+    static void Press(SDL_Keycode key, SDL_Scancode place, bool down)
     {
         SDL_Event event{};
         event.type = down ? SDL_KEYDOWN : SDL_KEYUP;
         event.key.keysym.sym = key;
+        event.key.keysym.scancode = place;
         Tell(event);
     }
 };
@@ -52,18 +53,18 @@ struct WindowTest : testing::Test {
 
 TEST_F(WindowTest, KeysArriveUnderTheirNames)
 {
-    struct Case { SDL_Keycode pressed; const char* name; };
+    struct Case { SDL_Keycode pressed; const char* name; SDL_Scancode place = SDL_SCANCODE_UNKNOWN; };
     const Case cases[] = {
         {SDLK_a, "A"}, {SDLK_0, "Alpha0"}, {SDLK_SPACE, "Space"}, {SDLK_ESCAPE, "Escape"}, {SDLK_LEFT, "LeftArrow"}, {SDLK_F11, "F11"},
         {SDLK_F13, "F13"}, {SDLK_KP_0, "Keypad0"}, {SDLK_KP_5, "Keypad5"}, {SDLK_LSHIFT, "LeftShift"}, {SDLK_DELETE, "Delete"},
-        {SDLK_PRINTSCREEN, ""}};
+        {SDLK_PRINTSCREEN, ""}, {U'ф', "A", SDL_SCANCODE_A}, {'&', "Alpha1", SDL_SCANCODE_1}, {SDLK_q, "Q", SDL_SCANCODE_A}};
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
-        Press(c.pressed, true);
+        Press(c.pressed, c.place, true);
         std::string down;
         for (const Key key : Input::AllKeys()) if (Input::WentDown(key)) down += Input::NameOf(key);
         EXPECT_EQ(down, c.name);
-        Press(c.pressed, false);
+        Press(c.pressed, c.place, false);
         EXPECT_FALSE(Input::AnyWentDown());
     }
 }
