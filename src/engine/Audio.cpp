@@ -17,7 +17,8 @@ void AudioSource::Play(double delay)
 {
     if (!IsRunning() || !clip) return;
     Mixer::End(m_own.voice);
-    m_own = {.clip = clip, .delay = delay, .isRunning = true};
+    const double from = m_own.isRunning ? 0 : m_own.time;           // SetTime may have told it before
+    m_own = {.clip = clip, .time = from, .delay = delay, .isRunning = true};
     m_isPaused = false;
 }
 void AudioSource::PlayOnce(AudioClip* sound, float soundVolume)

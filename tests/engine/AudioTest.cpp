@@ -46,6 +46,9 @@ TEST_F(AudioTest, PlaysForItsLengthOfUnscaledTime)
         source->SetTime(c.start);
         EXPECT_EQ(FramesUntilSilent(), c.frames);
     }
+    source->SetTime(0.75f);
+    source->Play();
+    EXPECT_EQ(FramesUntilSilent(), 15) << "the place was told before";
 }
 
 TEST_F(AudioTest, LoopsPausesAndStopsWithItsObject)
