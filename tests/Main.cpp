@@ -2,9 +2,15 @@
 
 #include <gtest/gtest.h>
 
+// Whatever a test leaves behind, the next one begins with a fresh program.
+struct FreshStart : testing::EmptyTestEventListener {
+    void OnTestStart(const testing::TestInfo&) override { Application::Reset(); }
+};
+
 int main(int count, char** arguments)
 {
     testing::InitGoogleTest(&count, arguments);
+    testing::UnitTest::GetInstance()->listeners().Append(new FreshStart);
     const int result = RUN_ALL_TESTS();
     Application::Reset();                           // what is still there after it has leaked
     return result;

@@ -8,7 +8,6 @@
 
 TEST(HoldRepeater, StepsQuickerAndQuicker)
 {
-    Application::Reset();
     SceneObject* button = SceneObject::Create("Plus");
     std::vector<int32_t> steps;                     // in tenths of a second
     int32_t now = 0;
@@ -23,7 +22,6 @@ TEST(HoldRepeater, StepsQuickerAndQuicker)
 
 TEST(CountdownText, WritesOnlyWhatReadsDifferently)
 {
-    Application::Reset();
     const Ref<Text> label = SceneObject::Create("Label")->Add<Text>();
     int64_t remaining = 3;
     int32_t written = 0, over = 0;
@@ -49,7 +47,6 @@ TEST(CountdownText, WritesOnlyWhatReadsDifferently)
 // An action opens its popup again, which stores the next action in the same place.
 TEST(Then, MayBeReplacedWhileItRuns)
 {
-    Application::Reset();
     SceneObject* screen = SceneObject::Create("Screen");
     const std::string name(100, 'x');
     std::string seen;

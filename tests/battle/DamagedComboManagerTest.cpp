@@ -1,6 +1,5 @@
 #include "battle/combat/DamagedComboManager.h"
 #include "battle/combat/SkillImpactInfo.h"
-#include "engine/Application.h"
 
 #include <gtest/gtest.h>
 
@@ -26,7 +25,6 @@ TEST(DamagedCombo, LongChainsLoseStrength)
 
 TEST(DamagedCombo, AMoveCountsOnce)
 {
-    Application::Reset();
     SceneObject* fighter = SceneObject::Create("Fighter");
     const auto hitOf = [&](const Ref<Skill>& skill) {
         const Ref<SkillImpactInfo> impact = fighter->Add<SkillImpactInfo>();

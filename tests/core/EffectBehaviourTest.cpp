@@ -151,7 +151,6 @@ TEST(AnimatorUpdateModeParticle, RunsAsFastAsTheFighter)
 }
 TEST(UIParticleScale, FollowsItsPartOfTheInterface)
 {
-    Application::Reset();
     Transform* panel = SceneObject::Create("panel")->transform;
     panel->SetLocalScale({0.5f, 1, 1});
     const Ref<ParticleSystem> spark = SceneObject::Create("spark")->Add<ParticleSystem>();
@@ -165,7 +164,6 @@ TEST(UIParticleScale, FollowsItsPartOfTheInterface)
 }
 TEST(AnimationEventKey, StartsParticles)
 {
-    Application::Reset();
     const Ref<AnimationEventKey> key = SceneObject::Create("fighter")->Add<AnimationEventKey>();
     EXPECT_TRUE(key->object->Call("OnPlayEffect"));
     key->particle = SceneObject::Create("dust")->Add<ParticleSystem>();
@@ -175,7 +173,6 @@ TEST(AnimationEventKey, StartsParticles)
 }
 TEST(PlaySpineAnimationList, PlaysAllOneAfterTheOther)
 {
-    Application::Reset();
     const auto character = [](std::map<std::string, float> animations) {
         const Ref<SkeletonGraphic> graphic = SceneObject::Create("")->Add<SkeletonGraphic>();
         SkeletonData* data = new SkeletonData;

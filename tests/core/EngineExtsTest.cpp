@@ -21,7 +21,6 @@ TEST(EngineExts, VectorsInTables)
 }
 TEST(EngineExts, WhatIsGoneIsPassedOver)
 {
-    Application::Reset();
     const Ref<SceneObject> first = SceneObject::Create("first"), gone = SceneObject::Create("gone");
     const Ref<SceneObject> last = SceneObject::Create("last");
     DestroyNow(gone);
@@ -33,7 +32,6 @@ TEST(EngineExts, WhatIsGoneIsPassedOver)
 }
 TEST(CanvasExts, TheLastRequestDecidesTheSprite)
 {
-    Application::Reset();
     std::map<std::string, std::function<void(SpriteAtlas*)>> loaded;
     const Subscription loader = SpriteAtlas::requested.Subscribe([&](std::string name, auto answer) { loaded[name] = answer; });
     const Ref<Image> icon = SceneObject::Create("icon")->Add<Image>();
@@ -55,7 +53,6 @@ TEST(CanvasExts, TheLastRequestDecidesTheSprite)
 }
 TEST(EngineExts, DrawsACopyOverAll)
 {
-    Application::Reset();
     Material shared;
     shared.Set("_ZTestType", 4);
     const Ref<Renderer> spark = SceneObject::Create("spark")->Add<Renderer>();
@@ -69,7 +66,6 @@ TEST(EngineExts, DrawsACopyOverAll)
 
 TEST(NativeScreen, IsTurnedWhenItStandsUpright)
 {
-    Application::Reset();
     Application::Machine().width = 1080;
     Application::Machine().height = 1920;
     EXPECT_EQ(NativeScreen::width(), 1080);

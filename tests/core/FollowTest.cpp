@@ -53,7 +53,6 @@ TEST(TransformFollow, GlidesAfterAFighter)
 }
 TEST(TransformFollower, StandsWhereItsTargetStands)
 {
-    Application::Reset();
     Transform* target = Place("target", {1, 2, 3});
     const Ref<TransformFollower> follow = Add<TransformFollower>({9, 9, 9});
     follow->m_lockAxisY = true;
@@ -69,7 +68,6 @@ TEST(TransformFollower, StandsWhereItsTargetStands)
 }
 TEST(BetweenTransformFollow, MovesWithTheMiddle)
 {
-    Application::Reset();
     Transform *left = Place("left", {0, 0, 0}), *right = Place("right", {4, 0, 0}), *far = Place("far", {8, 6, 0});
     const Ref<BetweenTransformFollow> follow = Add<BetweenTransformFollow>({2, 1, 0});
     follow->m_lockAxisY = true;
@@ -88,7 +86,6 @@ TEST(BetweenTransformFollow, MovesWithTheMiddle)
 
 TEST(OverlayTransform, LiesOnABoneOfItsFighter)
 {
-    Application::Reset();
     Transform* fighter = Place("fighter", {1, 0, 0});
     fighter->object->Add<Fighter>();
     Place("hand", {0, 1, 0}, fighter);
@@ -104,7 +101,6 @@ TEST(OverlayTransform, LiesOnABoneOfItsFighter)
 }
 TEST(ChangePivot, PutsANodeWhereTheParentIs)
 {
-    Application::Reset();
     Transform* body = Place("body", {});
     Transform* foot = Place("foot", {1, -2, 0}, body);
     body->object->SetActive(false);
@@ -114,7 +110,6 @@ TEST(ChangePivot, PutsANodeWhereTheParentIs)
 }
 TEST(SceneObjectBillboard, FacesTheCameraFromItsPlace)
 {
-    Application::Reset();
     const Ref<Camera> camera = SceneObject::Create("camera")->Add<Camera>();
     GameCameras::current = camera;
     const Ref<SceneObjectBillboard> board = Add<SceneObjectBillboard>({5, 0, 0});
@@ -137,7 +132,6 @@ TEST(SceneObjectBillboard, FacesTheCameraFromItsPlace)
 
 TEST(CharacterSpawnPoint, KnowsWhetherThereIsGround)
 {
-    Application::Reset();
     DefineLayers({{8, "Ground"}}, {});
     Transform* floor = Place("floor", {0, -0.5f, 0});       // its top at 0
     floor->object->Add<BoxCollider>();
@@ -150,7 +144,6 @@ TEST(CharacterSpawnPoint, KnowsWhetherThereIsGround)
 }
 TEST(ShadowDirection, IsGreyWithoutAStage)
 {
-    Application::Reset();
     EXPECT_EQ(ShadowDirection::color().r, 0.5f);
     const Ref<ShadowDirection> stage = Add<ShadowDirection>({});
     stage->m_direction = {1, 0, 0};

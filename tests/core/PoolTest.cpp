@@ -10,7 +10,6 @@
 
 TEST(ObjectPool, MakesABatchWhenItIsEmpty)
 {
-    Application::Reset();
     ObjectPool<SceneObject> pool(3, [] { return SceneObject::Create("sound"); });
     EXPECT_EQ(pool.count(), 3);
     std::vector<Ref<SceneObject>> taken;

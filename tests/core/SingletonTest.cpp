@@ -14,7 +14,6 @@ struct Agent : Oru::Helpers::Singleton<Agent> {};
 
 TEST(ComponentSingleton, IsFoundInTheScene)
 {
-    Application::Reset();
     const Ref<Manager> placed = SceneObject::Create("placed")->Add<Manager>();
     const Ref<Manager> second = SceneObject::Create("second")->Add<Manager>();
     EXPECT_FALSE(Manager::IsInstantiated());
@@ -25,7 +24,6 @@ TEST(ComponentSingleton, IsFoundInTheScene)
 }
 TEST(ComponentSingleton, IsMadeOnceAndOutlivesTheScenes)
 {
-    Application::Reset();
     const Ref<Manager> made = Manager::Instance();
     EXPECT_EQ(Manager::Instance(), made);
     EXPECT_EQ(World::Roots().size(), 1u);
@@ -38,7 +36,6 @@ TEST(ComponentSingleton, IsMadeOnceAndOutlivesTheScenes)
 
 TEST(Singleton, BeginsAnewWithTheRestart)
 {
-    Application::Reset();
     EXPECT_FALSE(Account::IsInstantiated());
     Account::Instance()->money = 5;
     EXPECT_EQ(Account::Instance()->money, 5);
@@ -49,7 +46,6 @@ TEST(Singleton, BeginsAnewWithTheRestart)
 
 TEST(AgentSingleton, OtherThreadsFindWhatTheMainThreadMade)
 {
-    Application::Reset();
     Agent* const made = Agent::Instance();
     Agent* found = nullptr;
     std::thread([&] { found = Agent::Instance(); }).join();

@@ -48,7 +48,6 @@ TEST(Time, FollowsTheDuel)
 
 TEST(TimeScaler, TheNewestRequestHoldsUntilAllAreOver)
 {
-    Application::Reset();
     std::string told;
     TimeScaler::StartScale(0.5f, 1, [&] { told += "long "; });
     TimeScaler::StartScale(0.2f, 0.5f, [&] { told += "short "; });
@@ -69,7 +68,6 @@ TEST(TimeScaler, TheNewestRequestHoldsUntilAllAreOver)
 }
 TEST(TimeScaler, AnEndMayBeginTheNext)
 {
-    Application::Reset();
     TimeScaler::StartScale(0.5f, 0.1f, [] { TimeScaler::StartScale(0.25f, 0.1f); });
     TimeScaler::StartScale(0.5f, 0.1f, [] { TimeScaler::RemoveAll(), TimeScaler::StartScale(0.3f, 0.1f); });
     Application::Step(0.1);
@@ -79,7 +77,6 @@ TEST(TimeScaler, AnEndMayBeginTheNext)
 }
 TEST(TimeScaler, CountsADuelsFramesAndNeverStopsThem)
 {
-    Application::Reset();
     Duel duel;
     TimeScaler::StartScale(0, 0.5f);
     EXPECT_EQ(Time::timeScale(), 1);
@@ -94,7 +91,6 @@ TEST(TimeScaler, CountsADuelsFramesAndNeverStopsThem)
 // Frames of a duel are counted from 0 in each round.
 TEST(TimeScaler, ARoundNeverBeginsInSlowMotion)
 {
-    Application::Reset();
     Duel duel;
     duel.m_enableSync = false;
     duel.m_currentFrame = 1800;
@@ -136,7 +132,6 @@ TEST(WaitForRealSeconds, LastsSoManyFrames)
 }
 TEST(WaitForRealSeconds, EndsWithTheDuel)
 {
-    Application::Reset();
     Duel duel;
     const RoutineHandle wait = SceneObject::Create("")->Add<Host>()->StartRoutine(Ombrine::Tools::WaitForRealSeconds(100));
     Application::Step();
@@ -166,7 +161,6 @@ TEST(TimerActiveFalse, SwitchesItsObjectOffEachTime)
 }
 TEST(TimeScaleCurve, NeverLeavesTimeBent)
 {
-    Application::Reset();
     const Ref<TimeScaleCurveForAnimation> bend = SceneObject::Create("")->Add<TimeScaleCurveForAnimation>();
     bend->curve.keys = {{0, 0}, {0.5f, 0}};
     bend->StartTimeScale();
@@ -181,7 +175,6 @@ TEST(TimeScaleCurve, NeverLeavesTimeBent)
 }
 TEST(TimeScaleCurve, BendsTimeUntilItsLastKey)
 {
-    Application::Reset();
     const Ref<TimeScaleCurveForAnimation> bend = SceneObject::Create("")->Add<TimeScaleCurveForAnimation>();
     bend->curve.keys = {{0, 0.5f}, {0.5f, 0.5f}};
     bend->object->Call("StartTimeScale");

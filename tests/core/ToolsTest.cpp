@@ -1,5 +1,4 @@
 #include "core/Tools.h"
-#include "engine/Application.h"
 #include "engine/Material.h"
 #include "engine/Renderer.h"
 #include "engine/SceneObject.h"
@@ -83,7 +82,6 @@ TEST(Tools, BoxesThatTouchIntersect)
 // The same as if the engine turned a transform that stands upright.
 TEST(Tools, VectorsTurnWithoutTheRoll)
 {
-    Application::Reset();
     Transform* parent = SceneObject::Create("parent")->transform;
     parent->SetRotation(Quat::Euler(0, 40, 0));
     parent->SetLocalScale({2, 2, 2});
@@ -104,7 +102,6 @@ TEST(Tools, VectorsTurnWithoutTheRoll)
 
 TEST(Tools, ShadowsOfAModelShareTheirMaterial)
 {
-    Application::Reset();
     SceneObject* model = SceneObject::Create("model");
     Material own, shadow;
     struct Case { const char* name; bool isShadow; };
@@ -122,7 +119,6 @@ TEST(Tools, ShadowsOfAModelShareTheirMaterial)
 }
 TEST(Tools, BonesHaveTheirNames)
 {
-    Application::Reset();
     Transform* model = SceneObject::Create("model")->transform;
     Transform* name = SceneObject::Create("Headname", SceneObject::Create("Bip001 Spine1", model)->transform)->transform;
     EXPECT_EQ(Tools::FindBone(ZoomCamera_Bone::Name, model), name);

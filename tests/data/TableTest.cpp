@@ -37,7 +37,6 @@ constexpr auto jewels = "\x0A\x04\x10\x1E\x28\x03"sv;
 constexpr auto jewelsDigest = "86DCA4BA4B19090CAE72C2B41E17B36A";
 
 struct TableFileTest : testing::Test {
-    void SetUp() override { Application::Reset(); }
     static void Put(std::string_view bytes)
     {
         ASSERT_EQ(Files::Write(DownloadManager::GetTablePath() + "jewelleveltable.bin", bytes), FileError::None);

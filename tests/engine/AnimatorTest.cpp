@@ -186,7 +186,6 @@ TEST_F(Figure, IsNotAdvancedTwice)
 // The rectangle, not the transform's own numbers, says where a UI object stands.
 TEST(AnimatorOnScreen, LeavesAPanelWhereItsRectangleIs)
 {
-    Application::Reset();
     const Ref<RectTransform> panel = AddAt<RectTransform>(AddCanvas()->transform, {100, 50, 10, 10}, "Panel");
     const Vec3 place = panel->transform->LocalPosition();
     const Ref<Animator> animator = panel->object->Add<Animator>();
@@ -205,7 +204,6 @@ TEST(AnimatorOnScreen, LeavesAPanelWhereItsRectangleIs)
 
 TEST(AnimatorFiles, GiveStatesClipsAndEvents)
 {
-    Application::Reset();
     const TestFolder folder;
     const auto write = [&](const std::string& name, std::string_view text) { Files::Write(folder.path + "/resources/" + name + ".json", text); };
     write("Control", R"({ "states": ["Idle", { "name": "Catch", "speed": 0.5 }], "parameters": { "Go": "trigger" }, "layers": [{ "states": ["Wink"] }],
@@ -237,6 +235,5 @@ TEST(AnimatorFiles, GiveStatesClipsAndEvents)
     simple->Play("Close");
     simple->Update(0);
     EXPECT_EQ(simple->CurrentClip()->name, "Nod");
-    Application::Reset();
 }
 }

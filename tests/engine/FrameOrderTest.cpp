@@ -26,7 +26,6 @@ template <int32_t Order> struct Ordered : Component {
 
 TEST(FrameOrder, OneFrame)
 {
-    Begin();
     const Ref<Runner> runner = SceneObject::Create("")->Add<Runner>();
     runner->StartRoutine(runner->Each("end", EndOfFrame));
     runner->StartRoutine(runner->Each("next", NextFrame));
@@ -53,7 +52,7 @@ TEST(FrameOrder, FixedStepsFollowUnscaledTime)
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
-        Begin();
+        Application::Reset();
         Clock::SetTimeScale(c.timeScale);
         SceneObject::Create("")->Add<Runner>();
         for (double seconds : c.frames) Application::Step(seconds);
@@ -73,7 +72,7 @@ TEST(FrameOrder, HoursOfFramesLoseNoStep)
             unscaled = Clock::UnscaledDelta();
         }
     };
-    Begin();
+    Application::Reset();
     Clock::SetFixedDelta(1.0f / 60);
     Clock::SetTimeScale(0.5f);
     const Ref<Counter> counter = SceneObject::Create("")->Add<Counter>();
@@ -89,7 +88,6 @@ TEST(FrameOrder, HoursOfFramesLoseNoStep)
 
 TEST(FrameOrder, LowStepOrderGoesFirst)
 {
-    Begin();
     SceneObject* object = SceneObject::Create("");
     object->Add<Runner>();
     object->Add<Ordered<5>>();
@@ -115,7 +113,6 @@ REGISTER(Listener);
 }
 TEST(FrameOrder, MessagesReachTheFirstActiveObjectOfAName)
 {
-    Begin();
     SceneObject* off = SceneObject::Create("radio");
     off->Add<Listener>();
     off->SetActive(false);

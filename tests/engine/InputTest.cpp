@@ -54,7 +54,6 @@ TEST(Input, EveryPressIsSeenInAFrameOfItsOwn)
 
 TEST(Input, FingersBeginMoveAndEnd)
 {
-    Application::Reset();
     auto next = [] {
         Application::Step();
         return Tell(Input::Touches());

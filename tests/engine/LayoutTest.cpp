@@ -91,7 +91,6 @@ TEST(Layout, ChildrenStandOneAfterTheOther)
 // What was just set reads back at once, also through what lies around it.
 TEST(Layout, ChangesReadBackAtOnce)
 {
-    Application::Reset();
     const Ref<Layout> column = AddAt<Layout>(AddCanvas()->transform, {0, 0, 300, 0});
     column->fit = true;
     const Ref<RectTransform> outer = column->object->Get<RectTransform>();
@@ -116,7 +115,6 @@ TEST(Layout, ChangesReadBackAtOnce)
 
 TEST(Layout, TransformAndRectangleFollowEachOther)
 {
-    Application::Reset();
     const Ref<Canvas> canvas = AddCanvas();
     const Ref<RectTransform> rect = AddAt<RectTransform>(canvas->transform, {100, 50, 20, 10});
     EXPECT_EQ(rect->transform->Position(), (Vec3{100, 50, 0}));

@@ -156,7 +156,7 @@ TEST(LifeCycle, RunsHooksInOrder)
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
-        Begin();
+        Application::Reset();
         c.run();
         EXPECT_EQ(Told(), c.told);
     }
@@ -175,7 +175,7 @@ TEST(LifeCycle, SceneLoadsKeepWhatIsToBeKept)
         {"name": "part", "components": [{"type": "Teller"}]}])");
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
-        Begin();
+        Application::Reset();
         Application::Start({.content = folder.path, .headless = true});
         MakeTeller("old");
         World::KeepAcrossLoads(SceneObject::Create("a part of it", SceneObject::Create("kept")->transform));

@@ -7,7 +7,6 @@
 
 namespace {
 struct Queries : testing::Test {
-    void SetUp() override { Application::Reset(); }
     template <class T> Ref<T> Make(std::string name, Vec3 position, Vec3 turn = {})
     {
         SceneObject* object = SceneObject::Create(name);

@@ -50,7 +50,7 @@ TEST(References, ReadAsNullOnceTheirObjectIsGone)
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
-        Begin();
+        Application::Reset();
         SceneObject* object = SceneObject::Create("");
         const Ref<Fighter> fighter = object->Add<Fighter>();
         const Ref<Armed> armed = fighter;
@@ -68,7 +68,6 @@ TEST(References, ReadAsNullOnceTheirObjectIsGone)
 
 TEST(References, EventsCallWhoListenedWhenTheyWereRaised)
 {
-    Begin();
     Event<int32_t> event;
     SceneObject* owner = SceneObject::Create("");
     std::vector<Subscription> kept;
@@ -95,7 +94,6 @@ TEST(References, EventsCallWhoListenedWhenTheyWereRaised)
 
 TEST(Copies, ReferencesInwardPointIntoTheCopy)
 {
-    Begin();
     SceneObject* outside = SceneObject::Create("outside");
     SceneObject* a = SceneObject::Create("a");
     SceneObject* b = SceneObject::Create("b", a->transform);
@@ -135,7 +133,6 @@ TEST(Copies, ReferencesInwardPointIntoTheCopy)
 
 TEST(Copies, OfTemplatesAndIntoThemselves)
 {
-    Begin();
     SceneObject* original = internal::CreateTemplate("a");
     original->Add<Teller>();
     SceneObject* part = internal::CreateTemplate("b", original->transform);
@@ -162,7 +159,6 @@ TEST(Copies, OfTemplatesAndIntoThemselves)
 
 TEST(LookUps, GoInOrder)
 {
-    Begin();
     SceneObject* a = SceneObject::Create("a");
     SceneObject* b = SceneObject::Create("b");
     SceneObject* c = SceneObject::Create("c", a->transform);
@@ -193,7 +189,6 @@ TEST(LookUps, GoInOrder)
 
 TEST(Transform, KeepsItsPlaceInTheWorld)
 {
-    Begin();
     SceneObject* parent = SceneObject::Create("parent");
     parent->transform->SetPosition({1, 2, 3});
     parent->transform->SetRotation(Quat::Euler(0, 90, 0));
@@ -220,7 +215,7 @@ TEST(Transform, ChangesItsPlaceAmongSiblings)
     const Case cases[] = {{0, 2, "bcad"}, {3, 1, "adbc"}, {1, -1, "acdb"}, {1, 99, "acdb"}, {2, 2, "abcd"}};
     for (const Case& c : cases) {
         SCOPED_TRACE(c.order);
-        Begin();
+        Application::Reset();
         SceneObject* parent = SceneObject::Create("");
         for (const char* name : {"a", "b", "c", "d"}) SceneObject::Create(name, parent->transform);
         parent->transform->Children()[c.from]->SetSiblingIndex(c.to);
@@ -242,7 +237,7 @@ TEST(Pool, MakesRoomByItsRules)
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
-        Begin();
+        Application::Reset();
         SceneObject* original = internal::CreateTemplate("Spark");
         original->Add<Teller>();
         const Ref<Pool> pool = SceneObject::Create("pool")->Add<Pool>();
@@ -261,7 +256,6 @@ TEST(Pool, MakesRoomByItsRules)
 }
 TEST(Pool, GivesBackWhatWasPutBack)
 {
-    Begin();
     SceneObject* original = internal::CreateTemplate("Spark");
     original->Add<Teller>();
     original->transform->SetLocalPosition({7, 0, 0});

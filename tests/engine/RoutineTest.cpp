@@ -167,7 +167,7 @@ TEST(Routine, StartsWaitsAndEnds)
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
-        Begin();
+        Application::Reset();
         const Ref<Worker> worker = MakeWorker();
         c.run(*worker);
         Steps(3);
@@ -201,7 +201,7 @@ TEST(Routine, WaitsEndInTheirFrame)
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
-        Begin();
+        Application::Reset();
         Clock::SetTimeScale(c.timeScale);
         const Ref<Sleeper> sleeper = SceneObject::Create("")->Add<Sleeper>();
         sleeper->StartRoutine(sleeper->Wait(c.wait, c.seconds));
@@ -238,7 +238,7 @@ TEST(Routine, DelayedCalls)
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
-        Begin();
+        Application::Reset();
         c.run(*MakeWorker());
         Steps(3);
         EXPECT_EQ(Told(), c.told);

@@ -1,5 +1,4 @@
 #include "engine/Animator.h"
-#include "engine/Application.h"
 #include "engine/Random.h"
 #include "engine/SceneObject.h"
 #include "engine/Transform.h"
@@ -79,7 +78,6 @@ Ref<TrainingDummy> MakeDummy()
 // A wrong guess that was taken back leaves no trace: things go on as if it had never been made.
 TEST(Snapshot, AGuessThatWasTakenBackLeavesNoTrace)
 {
-    Application::Reset();
     Random dice;
     dice.Seed(7);
     const Ref<TrainingDummy> straight = MakeDummy(), corrected = MakeDummy();

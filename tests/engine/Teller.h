@@ -29,17 +29,15 @@ struct Teller : Component {
     void OnDestroyed() override { Hook("destroyed"); }
     FIELDS_OF(Teller, Component)
 };
+inline const bool s_tellerReset = Application::OnReset([] {
+    Teller::s_inside.clear();
+    s_told.clear();
+}, true);
+
 inline SceneObject* MakeTeller(std::string name, SceneObject* parent = nullptr, bool active = true)
 {
     SceneObject* object = SceneObject::Create(std::move(name), parent ? parent->transform : nullptr);
     if (!active) object->SetActive(false);
     object->Add<Teller>();
     return object;
-}
-// Every test begins with a fresh engine.
-inline void Begin()
-{
-    Application::Reset();
-    Teller::s_inside.clear();
-    s_told.clear();
 }

@@ -51,7 +51,6 @@ TEST(Text, IsMeasuredInCells)
 
 TEST(Text, TellsWhenItIsRebuilt)
 {
-    Application::Reset();
     const Ref<Text> label = AddAt<Text>(AddCanvas()->transform, {0, 0, 100, 100});
     int32_t told = 0, changes = 0;                  // changes: how often the handler still sets another text
     label->rebuilt.Add(label, [&] {

@@ -62,7 +62,6 @@ TEST(Timeline, HappensInTheOrderOfTimeThereAndBack)
 
 TEST(Timeline, CutscenePlaysItsTracksToTheEnd)
 {
-    Application::Reset();
     const Ref<Cutscene> cutscene = SceneObject::Create("Cutscene")->Add<Cutscene>();
     const Ref<TrackGroup> group = SceneObject::Create("Group", cutscene->transform)->Add<TrackGroup>();
     const Ref<Track> second = SceneObject::Create("Second", group->transform)->Add<Track>();

@@ -120,7 +120,6 @@ TEST(Widget, TogglesOfAGroup)
 
 TEST(Widget, SlidersKeepTheirLimits)
 {
-    Application::Reset();
     const Ref<Slider> slider = AddWidget<Slider>(AddCanvas()->transform, {0, 0, 200, 40});
     slider->maximum = 10;
     slider->wholeNumbers = true;
@@ -142,7 +141,6 @@ TEST(Widget, SlidersKeepTheirLimits)
 
 TEST(Widget, AHandlerMaySetTheValueAgain)
 {
-    Application::Reset();
     const Ref<Slider> slider = AddWidget<Slider>(AddCanvas()->transform);
     slider->maximum = 100;
     int32_t raised = 0;
@@ -178,7 +176,6 @@ TEST(Widget, ADropdownOpensAndIsChosenFrom)
 
 TEST(Widget, TheTemplateHearsFirst)
 {
-    Application::Reset();
     const Ref<Panel> panel = Instantiate(Template::Plain(ClassOf<Panel>(), "Panel"), AddCanvas()->transform)->Get<Panel>();
     panel->m_ok->clicked.Add(panel, [&] { panel->heard += "clicked "; });
     panel->m_switch->changed.Add(panel, [&](bool) { panel->heard += "changed "; });
@@ -191,7 +188,6 @@ TEST(Widget, TheTemplateHearsFirst)
 
 TEST(Widget, TextIsTyped)
 {
-    Application::Reset();
     const Ref<Canvas> canvas = AddCanvas();
     const Ref<TextField> field = AddWidget<TextField>(canvas->transform);
     std::string heard;

@@ -155,7 +155,6 @@ TEST_F(WindowTest, AProgramThatRestsInTheBackgroundCanBeClosed)
 
 TEST(Application, EndsRegularlyWhenASignalAsksForIt)
 {
-    Application::Reset();
     Application::Start({.headless = true});
     bool hasQuit = false;
     const Subscription listens = Application::quitting.Subscribe([&] { hasQuit = true; });
@@ -163,5 +162,4 @@ TEST(Application, EndsRegularlyWhenASignalAsksForIt)
     EXPECT_EQ(Application::Run(), 0);
     EXPECT_TRUE(hasQuit);
     for (const int each : {SIGINT, SIGHUP}) std::signal(each, SIG_DFL);
-    Application::Reset();
 }

@@ -48,7 +48,6 @@ std::string MarkedRegion()
 
 void Open()
 {
-    Application::Reset();
     Application::Start({.content = APPLICATION_FILES, .headless = true});
     OpenFirstScene();
     Frames(5);

@@ -1,4 +1,3 @@
-#include "engine/Application.h"
 #include "engine/Transform.h"
 #include "modes/UIUnit_LatencyListener.h"
 #include "modes/UIUnit_Region.h"
@@ -26,7 +25,6 @@ TEST(Latency, OfTheLastTwentySamples)
 
 TEST(Latency, TheWidgetFollowsTheRegionInUse)
 {
-    Application::Reset();
     RegionSelectorManager& manager = *RegionSelectorManager::Instance();
     const auto near = std::make_shared<RegionServerInfo>(RegionSelector::RegionEntry{.serverID = 1});
     const auto far = std::make_shared<RegionServerInfo>(RegionSelector::RegionEntry{.serverID = 2});
