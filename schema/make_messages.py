@@ -101,7 +101,7 @@ def spell(type, message):
     hidden = short in {name for _, name, _, _ in message.members}
     if space and space in message.space:
         return f"{space.split('::')[-1]}::{short}" if hidden else short
-    return f"::{type}" if hidden and not space else type
+    return f"::{type}" if hidden and not space else type.replace("TAV::Vyr::Api::Protocol::", "api::")     # see CommonRecords.h
 
 
 def declare(message, indent):

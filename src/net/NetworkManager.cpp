@@ -1,4 +1,5 @@
 #include "net/NetworkManager.h"
+
 #include "core/NotBuilt.h"
 
 SecureKey NetworkManager::DataTable()

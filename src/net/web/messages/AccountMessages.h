@@ -32,8 +32,8 @@ struct AccountJewelSubEnchantRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(AccountJewelSubEnchantRequest, WEBRequestBase, jewelIndex, useMoneyType)
 };
 struct AccountJewelSubEnchantResponse : WEBAPI::WEBResponseBase {
-    std::optional<TAV::Vyr::Api::Protocol::AccountMoney> AccountMoney;
-    std::vector<TAV::Vyr::Api::Protocol::Item> itemList;
+    std::optional<api::AccountMoney> AccountMoney;
+    std::vector<api::Item> itemList;
     std::optional<AccountJewelInfo> accountJewelInfo;
     int32_t masteryTotalLevel = 0, enchantResult = 0;
     FIELDS_OF(AccountJewelSubEnchantResponse, WEBResponseBase, AccountMoney, itemList, accountJewelInfo, masteryTotalLevel,
@@ -67,11 +67,11 @@ struct AccountStat {
 
 struct AccountStatLevelUpRequest : WEBAPI::WEBRequestBase {
     int32_t StatSpot = 0, AddLevel = 0;
-    std::vector<TAV::Vyr::Api::Protocol::Item> ItemList;
+    std::vector<api::Item> ItemList;
     FIELDS_OF(AccountStatLevelUpRequest, WEBRequestBase, StatSpot, AddLevel, ItemList)
 };
 struct AccountStatLevelUpResponse : WEBAPI::WEBResponseBase {
-    std::vector<TAV::Vyr::Api::Protocol::Item> RemainItemList;
+    std::vector<api::Item> RemainItemList;
     AccountStat AccountGrowthStat;
     FIELDS_OF(AccountStatLevelUpResponse, WEBResponseBase, RemainItemList, AccountGrowthStat)
 };

@@ -24,7 +24,7 @@ struct AttendacneRewardRequest : WEBAPI::WEBRequestBase {
 };
 struct AttendanceRewardResponse : WEBAPI::WEBResponseBase {
     std::optional<AttendanceInfo> attendanceInfo;
-    std::vector<TAV::Vyr::Api::Protocol::RewardContents> rewardPostList;
+    std::vector<api::RewardContents> rewardPostList;
     FIELDS_OF(AttendanceRewardResponse, WEBResponseBase, attendanceInfo, rewardPostList)
 };
 

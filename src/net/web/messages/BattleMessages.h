@@ -15,7 +15,7 @@ struct SingleMatchWebData {
 // battle/battleSingleBattleRead and battle/battleTeamBattleRead
 struct SingleMatchReadResponse : WEBAPI::WEBResponseBase {
     SingleMatchWebData::SingleMatchMatch SingleMatch;
-    std::optional<TAV::Vyr::Api::Protocol::AccountMoney> AccountMoney;
+    std::optional<api::AccountMoney> AccountMoney;
     FIELDS_OF(SingleMatchReadResponse, WEBResponseBase, SingleMatch, AccountMoney)
 };
 
@@ -148,7 +148,7 @@ struct FreeMatchGameRule {
 };
 
 struct FreeMatchPlayStartRequest : WEBAPI::WEBRequestBase {
-    std::optional<TAV::Vyr::Api::Protocol::VelquorSLogSendRequest> VelquorSlog;
+    std::optional<api::VelquorSLogSendRequest> VelquorSlog;
     std::string targetAccountId;
     int32_t roomId = 0;
     int64_t playToken = 0;
@@ -167,7 +167,7 @@ struct FreeMatchPlayStartResponse : WEBAPI::WEBResponseBase {
 
 struct FreeMatchPlayEndRequest : WEBAPI::WEBRequestBase {
     int32_t battleResult = 0, playTime = 0;
-    std::optional<TAV::Vyr::Api::Protocol::VelquorSLogSendRequest> VelquorSlog;
+    std::optional<api::VelquorSLogSendRequest> VelquorSlog;
     int64_t playToken = 0;
     int32_t gameTcpServerId = 0;
     std::string gameTcpServerIp;

@@ -89,7 +89,7 @@ struct PaymentEventRewardRequest : WEBAPI::WEBRequestBase {
 };
 struct PaymentEventRewardResponse : WEBAPI::WEBResponseBase {
     std::optional<PaymentEventInfo> paymentEventInfo;
-    std::vector<TAV::Vyr::Api::Protocol::RewardContents> rewardPostList;
+    std::vector<api::RewardContents> rewardPostList;
     FIELDS_OF(PaymentEventRewardResponse, WEBResponseBase, paymentEventInfo, rewardPostList)
 };
 

@@ -182,3 +182,6 @@ struct AccountExtra {
     std::string Key, Value;
     FIELDS(AccountExtra, Key, Value)
 };
+
+// For whoever holds these records: the game has classes of the same names.
+namespace api = TAV::Vyr::Api::Protocol;

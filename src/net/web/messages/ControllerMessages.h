@@ -92,7 +92,7 @@ struct ControllerItemLevelUpRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(ControllerItemLevelUpRequest, WEBRequestBase, assetId, nextLevel)
 };
 struct ControllerItemLevelUpResponse : WEBAPI::WEBResponseBase {
-    std::optional<TAV::Vyr::Api::Protocol::AccountMoney> AccountMoney;
+    std::optional<api::AccountMoney> AccountMoney;
     std::optional<ControllerItem> controllerInfo;
     FIELDS_OF(ControllerItemLevelUpResponse, WEBResponseBase, AccountMoney, controllerInfo)
 };
@@ -103,7 +103,7 @@ struct ControllerItemLevelUpEndRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(ControllerItemLevelUpEndRequest, WEBRequestBase, assetId)
 };
 struct ControllerItemLevelUpEndResponse : WEBAPI::WEBResponseBase {
-    std::optional<TAV::Vyr::Api::Protocol::AccountMoney> AccountMoney;
+    std::optional<api::AccountMoney> AccountMoney;
     std::optional<ControllerItem> controllerInfo;
     FIELDS_OF(ControllerItemLevelUpEndResponse, WEBResponseBase, AccountMoney, controllerInfo)
 };
@@ -114,7 +114,7 @@ struct ControllerItemLevelUpEndNowRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(ControllerItemLevelUpEndNowRequest, WEBRequestBase, assetId)
 };
 struct ControllerItemLevelUpEndNowResponse : WEBAPI::WEBResponseBase {
-    std::optional<TAV::Vyr::Api::Protocol::AccountMoney> AccountMoney;
+    std::optional<api::AccountMoney> AccountMoney;
     std::optional<ControllerItem> controllerInfo;
     FIELDS_OF(ControllerItemLevelUpEndNowResponse, WEBResponseBase, AccountMoney, controllerInfo)
 };
@@ -126,7 +126,7 @@ struct ControllerItemAddStatRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(ControllerItemAddStatRequest, WEBRequestBase, assetId, efficience, luck, comfort, resilience)
 };
 struct ControllerItemAddStatResponse : WEBAPI::WEBResponseBase {
-    std::optional<TAV::Vyr::Api::Protocol::AccountMoney> AccountMoney;
+    std::optional<api::AccountMoney> AccountMoney;
     std::optional<ControllerItem> controllerInfo;
     FIELDS_OF(ControllerItemAddStatResponse, WEBResponseBase, AccountMoney, controllerInfo)
 };
@@ -138,10 +138,10 @@ struct ControllerJewelUpgradeRequest : WEBAPI::WEBRequestBase {
 };
 struct ControllerJewelUpgradeResponse : WEBAPI::WEBResponseBase {
     int32_t upgradeResult = 0;
-    std::optional<TAV::Vyr::Api::Protocol::AccountMoney> AccountMoney;
+    std::optional<api::AccountMoney> AccountMoney;
     std::optional<ControllerJewel> addControllerJewel;
     std::vector<ControllerJewel> removeControllerJewelList;
-    std::optional<TAV::Vyr::Api::Protocol::RewardContents> controllerJewelReward;
+    std::optional<api::RewardContents> controllerJewelReward;
     FIELDS_OF(ControllerJewelUpgradeResponse, WEBResponseBase, upgradeResult, AccountMoney, addControllerJewel,
               removeControllerJewelList, controllerJewelReward)
 };
@@ -153,7 +153,7 @@ struct ControllerJewelewelSocketOpenRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(ControllerJewelewelSocketOpenRequest, WEBRequestBase, assetId, socketNumber)
 };
 struct ControllerJewelSocketOpenResponse : WEBAPI::WEBResponseBase {
-    std::optional<TAV::Vyr::Api::Protocol::AccountMoney> AccountMoney;
+    std::optional<api::AccountMoney> AccountMoney;
     std::optional<ControllerItem> controllerInfo;
     FIELDS_OF(ControllerJewelSocketOpenResponse, WEBResponseBase, AccountMoney, controllerInfo)
 };
@@ -165,7 +165,7 @@ struct ControllerJewelEquipRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(ControllerJewelEquipRequest, WEBRequestBase, controllerAssetId, jewelAssetId, socketNumber, equipType)
 };
 struct ControllerJewelEquipResponse : WEBAPI::WEBResponseBase {
-    std::optional<TAV::Vyr::Api::Protocol::AccountMoney> AccountMoney;
+    std::optional<api::AccountMoney> AccountMoney;
     std::optional<ControllerItem> controllerInfo;
     std::optional<ControllerJewel> controllerJewelInfo;
     FIELDS_OF(ControllerJewelEquipResponse, WEBResponseBase, AccountMoney, controllerInfo, controllerJewelInfo)
@@ -177,7 +177,7 @@ struct MysteryBoxOpenRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(MysteryBoxOpenRequest, WEBRequestBase, mysteryBoxNo, mysteryBoxIndex, openType)
 };
 struct MysteryBoxOpenResponse : WEBAPI::WEBResponseBase {
-    std::optional<TAV::Vyr::Api::Protocol::AccountMoney> AccountMoney;
+    std::optional<api::AccountMoney> AccountMoney;
     std::vector<MysteryBox> mysteryBoxList;
     FIELDS_OF(MysteryBoxOpenResponse, WEBResponseBase, AccountMoney, mysteryBoxList)
 };
@@ -188,11 +188,11 @@ struct MysteryBoxOpenEndRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(MysteryBoxOpenEndRequest, WEBRequestBase, mysteryBoxNo, mysteryBoxIndex)
 };
 struct MysteryBoxOpenEndResponse : WEBAPI::WEBResponseBase {
-    std::optional<TAV::Vyr::Api::Protocol::AccountMoney> AccountMoney;
+    std::optional<api::AccountMoney> AccountMoney;
     std::vector<MysteryBox> mysteryBoxList;
     std::vector<ControllerJewel> controllerJewelList;
-    std::optional<TAV::Vyr::Api::Protocol::RewardContents> controllerJewelReward;
-    std::vector<TAV::Vyr::Api::Protocol::RewardContents> controllerJewelRewardList;
+    std::optional<api::RewardContents> controllerJewelReward;
+    std::vector<api::RewardContents> controllerJewelRewardList;
     FIELDS_OF(MysteryBoxOpenEndResponse, WEBResponseBase, AccountMoney, mysteryBoxList, controllerJewelList,
               controllerJewelReward, controllerJewelRewardList)
 };
@@ -203,11 +203,11 @@ struct MysteryBoxOpenEndNowRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(MysteryBoxOpenEndNowRequest, WEBRequestBase, mysteryBoxNo, mysteryBoxIndex)
 };
 struct MysteryBoxOpenEndNowResponse : WEBAPI::WEBResponseBase {
-    std::optional<TAV::Vyr::Api::Protocol::AccountMoney> AccountMoney;
+    std::optional<api::AccountMoney> AccountMoney;
     std::vector<MysteryBox> mysteryBoxList;
     std::vector<ControllerJewel> controllerJewelList;
-    std::optional<TAV::Vyr::Api::Protocol::RewardContents> controllerJewelReward;
-    std::vector<TAV::Vyr::Api::Protocol::RewardContents> controllerJewelRewardList;
+    std::optional<api::RewardContents> controllerJewelReward;
+    std::vector<api::RewardContents> controllerJewelRewardList;
     FIELDS_OF(MysteryBoxOpenEndNowResponse, WEBResponseBase, AccountMoney, mysteryBoxList, controllerJewelList,
               controllerJewelReward, controllerJewelRewardList)
 };
@@ -218,7 +218,7 @@ struct ControllerBoxOpenRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(ControllerBoxOpenRequest, WEBRequestBase, assetId)
 };
 struct ControllerBoxOpenResponse : WEBAPI::WEBResponseBase {
-    std::optional<TAV::Vyr::Api::Protocol::AccountMoney> AccountMoney;
+    std::optional<api::AccountMoney> AccountMoney;
     std::optional<ControllerItem> controllerInfo;
     std::vector<ControllerBox> controllerBoxList;
     FIELDS_OF(ControllerBoxOpenResponse, WEBResponseBase, AccountMoney, controllerInfo, controllerBoxList)
@@ -241,12 +241,12 @@ struct ControllerItemMintingRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(ControllerItemMintingRequest, WEBRequestBase, assetId1, assetId2)
 };
 struct ControllerItemMintingResponse : WEBAPI::WEBResponseBase {
-    std::optional<TAV::Vyr::Api::Protocol::AccountMoney> AccountMoney;
+    std::optional<api::AccountMoney> AccountMoney;
     std::optional<ControllerItem> controllerInfo1;
     std::optional<ControllerItem> controllerInfo2;
     std::optional<ControllerBox> controllerBox1;
     std::optional<ControllerBox> controllerBox2;
-    std::optional<TAV::Vyr::Api::Protocol::Item> remainItem;
+    std::optional<api::Item> remainItem;
     int32_t twin = 0;
     FIELDS_OF(ControllerItemMintingResponse, WEBResponseBase, AccountMoney, controllerInfo1, controllerInfo2, controllerBox1,
               controllerBox2, remainItem, twin)
@@ -258,7 +258,7 @@ struct ControllerItemRepairRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(ControllerItemRepairRequest, WEBRequestBase, assetId, repairPoint)
 };
 struct ControllerItemRepairResponse : WEBAPI::WEBResponseBase {
-    std::optional<TAV::Vyr::Api::Protocol::AccountMoney> AccountMoney;
+    std::optional<api::AccountMoney> AccountMoney;
     std::optional<ControllerItem> controllerInfo;
     FIELDS_OF(ControllerItemRepairResponse, WEBResponseBase, AccountMoney, controllerInfo)
 };

@@ -15,7 +15,7 @@ struct BlackDiaExchangeInfoRequest : WEBAPI::WEBRequestBase {
 };
 struct BlackDiaExchangeInfoResponse : WEBAPI::WEBResponseBase {
     int64_t serverUtcTime = 0;
-    std::optional<TAV::Vyr::Api::Protocol::AccountMoney> accountMoney;
+    std::optional<api::AccountMoney> accountMoney;
     int32_t exchangeAmount = 0, exchangeLimit = 0;
     std::optional<RedDiaStorage> redDiaStorage;
     core::Decimal exchangeRate;
@@ -31,7 +31,7 @@ struct BlackDiaExchangeRefreshRequest : WEBAPI::WEBRequestBase {
 };
 struct BlackDiaExchangeRefreshResponse : WEBAPI::WEBResponseBase {
     int64_t serverUtcTime = 0;
-    std::optional<TAV::Vyr::Api::Protocol::AccountMoney> accountMoney;
+    std::optional<api::AccountMoney> accountMoney;
     std::optional<RedDiaStorage> redDiaStorage;
     int32_t executeRemain = 0;
     std::vector<FighterFatigueInfo> characterFatigueList;
@@ -46,7 +46,7 @@ struct BlackDiaExchangeExecuteRequest : WEBAPI::WEBRequestBase {
 };
 struct BlackDiaExchangeExecuteResponse : WEBAPI::WEBResponseBase {
     int64_t serverUtcTime = 0;
-    std::optional<TAV::Vyr::Api::Protocol::AccountMoney> accountMoney;
+    std::optional<api::AccountMoney> accountMoney;
     std::vector<FighterFatigueInfo> characterFatigueList;
     FIELDS_OF(BlackDiaExchangeExecuteResponse, WEBResponseBase, serverUtcTime, accountMoney, characterFatigueList)
 };
@@ -57,7 +57,7 @@ struct RedDiaBuyInfoRequest : WEBAPI::WEBRequestBase {
 };
 struct RedDiaBuyInfoResponse : WEBAPI::WEBResponseBase {
     int64_t serverUtcTime = 0;
-    std::optional<TAV::Vyr::Api::Protocol::AccountMoney> accountMoney;
+    std::optional<api::AccountMoney> accountMoney;
     std::optional<RedDiaStorage> redDiaStorage;
     core::Decimal buyRate;
     std::vector<FighterFatigueInfo> characterFatigueList;
@@ -70,7 +70,7 @@ struct RedDiaBuyInfoRefreshRequest : WEBAPI::WEBRequestBase {
 };
 struct RedDiaBuyInfoRefreshResponse : WEBAPI::WEBResponseBase {
     int64_t serverUtcTime = 0;
-    std::optional<TAV::Vyr::Api::Protocol::AccountMoney> accountMoney;
+    std::optional<api::AccountMoney> accountMoney;
     std::optional<RedDiaStorage> redDiaStorage;
     std::vector<FighterFatigueInfo> characterFatigueList;
     FIELDS_OF(RedDiaBuyInfoRefreshResponse, WEBResponseBase, serverUtcTime, accountMoney, redDiaStorage, characterFatigueList)
@@ -83,7 +83,7 @@ struct RedDiaBuyExecuteRequest : WEBAPI::WEBRequestBase {
 };
 struct RedDiaBuyExecuteResponse : WEBAPI::WEBResponseBase {
     int64_t serverUtcTime = 0;
-    std::optional<TAV::Vyr::Api::Protocol::AccountMoney> accountMoney;
+    std::optional<api::AccountMoney> accountMoney;
     std::optional<RedDiaStorage> redDiaStorage;
     std::vector<FighterFatigueInfo> characterFatigueList;
     FIELDS_OF(RedDiaBuyExecuteResponse, WEBResponseBase, serverUtcTime, accountMoney, redDiaStorage, characterFatigueList)

@@ -17,7 +17,7 @@ struct GachaCustomList {
 
 // gacha/gachaInfo
 struct GachaInfoResponse : WEBAPI::WEBResponseBase {
-    std::optional<TAV::Vyr::Api::Protocol::AccountMoney> AccountMoney;
+    std::optional<api::AccountMoney> AccountMoney;
     std::vector<GachaInfo> gachaInfoList;
     std::vector<GachaCustomList> gachaCustomList;
     FIELDS_OF(GachaInfoResponse, WEBResponseBase, AccountMoney, gachaInfoList, gachaCustomList)
@@ -30,7 +30,7 @@ struct GachaCustomReqeust : WEBAPI::WEBRequestBase {
     FIELDS_OF(GachaCustomReqeust, WEBRequestBase, gachaMainIndex, indexList)
 };
 struct GachaCustomResponse : WEBAPI::WEBResponseBase {
-    std::optional<TAV::Vyr::Api::Protocol::AccountMoney> AccountMoney;
+    std::optional<api::AccountMoney> AccountMoney;
     std::vector<GachaCustomList> gachaCustomList;
     FIELDS_OF(GachaCustomResponse, WEBResponseBase, AccountMoney, gachaCustomList)
 };
@@ -41,10 +41,10 @@ struct GachaCustomPlayRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(GachaCustomPlayRequest, WEBRequestBase, gachaMainIndex, tokenIndex, normalCategory)
 };
 struct GachaCustomPlayResponse : WEBAPI::WEBResponseBase {
-    std::optional<TAV::Vyr::Api::Protocol::AccountMoney> AccountMoney;
+    std::optional<api::AccountMoney> AccountMoney;
     std::optional<GachaInfo> gachaInfo;
-    std::vector<TAV::Vyr::Api::Protocol::Item> itemList;
-    std::vector<TAV::Vyr::Api::Protocol::RewardContents> rewardContentsList;
+    std::vector<api::Item> itemList;
+    std::vector<api::RewardContents> rewardContentsList;
     FIELDS_OF(GachaCustomPlayResponse, WEBResponseBase, AccountMoney, gachaInfo, itemList, rewardContentsList)
 };
 
@@ -54,10 +54,10 @@ struct GachaPlayRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(GachaPlayRequest, WEBRequestBase, gachaMainIndex, tokenIndex, normalCategory)
 };
 struct GachaPlayResponse : WEBAPI::WEBResponseBase {
-    std::optional<TAV::Vyr::Api::Protocol::AccountMoney> AccountMoney;
+    std::optional<api::AccountMoney> AccountMoney;
     std::optional<GachaInfo> gachaInfo;
-    std::vector<TAV::Vyr::Api::Protocol::Item> itemList;
-    std::vector<TAV::Vyr::Api::Protocol::RewardContents> rewardContentsList;
+    std::vector<api::Item> itemList;
+    std::vector<api::RewardContents> rewardContentsList;
     FIELDS_OF(GachaPlayResponse, WEBResponseBase, AccountMoney, gachaInfo, itemList, rewardContentsList)
 };
 

@@ -9,8 +9,8 @@ struct ItemInventoryRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(ItemInventoryRequest, WEBRequestBase, tabGoodsType)
 };
 struct ItemInventoryResponse : WEBAPI::WEBResponseBase {
-    std::optional<TAV::Vyr::Api::Protocol::AccountMoney> AccountMoney;
-    std::vector<TAV::Vyr::Api::Protocol::Item> itemList;
+    std::optional<api::AccountMoney> AccountMoney;
+    std::vector<api::Item> itemList;
     std::vector<ControllerItem> controllerList;
     std::vector<ControllerBox> controllerBoxList;
     std::vector<ControllerJewel> controllerJewelList;
@@ -24,10 +24,10 @@ struct ItemSummonTicketRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(ItemSummonTicketRequest, WEBRequestBase, itemIndex, itemQty)
 };
 struct ItemSummonTicketResponse : WEBAPI::WEBResponseBase {
-    std::optional<TAV::Vyr::Api::Protocol::AccountMoney> AccountMoney;
+    std::optional<api::AccountMoney> AccountMoney;
     std::vector<FighterFatigueInfo> characterFatigueList;
-    std::vector<TAV::Vyr::Api::Protocol::RewardContents> rewardContentsList;
-    std::vector<TAV::Vyr::Api::Protocol::Item> itemList;
+    std::vector<api::RewardContents> rewardContentsList;
+    std::vector<api::Item> itemList;
     std::vector<LobbyFighterInfo> lobbyFighterInfoList;
     std::vector<profileIcon> profileIconList;
     std::vector<profileIconFrame> profileIconFrameList;
@@ -44,10 +44,10 @@ struct ItemSelectTicketRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(ItemSelectTicketRequest, WEBRequestBase, itemIndex, gachaNormalGoodsGroupIndex)
 };
 struct ItemSelectTicketResponse : WEBAPI::WEBResponseBase {
-    std::optional<TAV::Vyr::Api::Protocol::AccountMoney> AccountMoney;
+    std::optional<api::AccountMoney> AccountMoney;
     std::vector<FighterFatigueInfo> characterFatigueList;
-    std::vector<TAV::Vyr::Api::Protocol::RewardContents> rewardContentsList;
-    std::vector<TAV::Vyr::Api::Protocol::Item> itemList;
+    std::vector<api::RewardContents> rewardContentsList;
+    std::vector<api::Item> itemList;
     std::vector<LobbyFighterInfo> lobbyFighterInfoList;
     std::vector<profileIcon> profileIconList;
     std::vector<profileIconFrame> profileIconFrameList;
@@ -64,10 +64,10 @@ struct ItemRewardBoxRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(ItemRewardBoxRequest, WEBRequestBase, itemIndex)
 };
 struct ItemRewardBoxResponse : WEBAPI::WEBResponseBase {
-    std::optional<TAV::Vyr::Api::Protocol::AccountMoney> AccountMoney;
+    std::optional<api::AccountMoney> AccountMoney;
     std::vector<FighterFatigueInfo> characterFatigueList;
-    std::vector<TAV::Vyr::Api::Protocol::RewardContents> rewardContentsList;
-    std::vector<TAV::Vyr::Api::Protocol::Item> itemList;
+    std::vector<api::RewardContents> rewardContentsList;
+    std::vector<api::Item> itemList;
     std::vector<LobbyFighterInfo> lobbyFighterInfoList;
     std::vector<profileIcon> profileIconList;
     std::vector<profileIconFrame> profileIconFrameList;

@@ -25,7 +25,7 @@ struct FighterMasteryInfoResponse : WEBAPI::WEBResponseBase {
     std::optional<FighterMasteryInfo> masteryInfo;
     std::vector<FighterMasteryInfoDetail> masteryInfoDetail;
     int32_t masteryTotalLevel = 0;
-    std::optional<TAV::Vyr::Api::Protocol::Item> remainItem;
+    std::optional<api::Item> remainItem;
     FIELDS_OF(FighterMasteryInfoResponse, WEBResponseBase, masteryInfo, masteryInfoDetail, masteryTotalLevel, remainItem)
 };
 
@@ -54,9 +54,9 @@ struct FighterMasteryEnchantRequest : WEBAPI::WEBRequestBase {
 struct FighterMasteryEnchantResponse : WEBAPI::WEBResponseBase {
     std::optional<FighterMasteryInfo> masteryInfo;
     std::optional<FighterMasteryInfoDetail> masteryInfoDetail;
-    std::optional<TAV::Vyr::Api::Protocol::AccountMoney> AccountMoney;
+    std::optional<api::AccountMoney> AccountMoney;
     int32_t totalMasteryLevel = 0;
-    std::vector<TAV::Vyr::Api::Protocol::Item> itemList;
+    std::vector<api::Item> itemList;
     FIELDS_OF(FighterMasteryEnchantResponse, WEBResponseBase, masteryInfo, masteryInfoDetail, AccountMoney, totalMasteryLevel,
               itemList)
 };
@@ -67,8 +67,8 @@ struct FighterMasteryExchangePointRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(FighterMasteryExchangePointRequest, WEBRequestBase, characterIndex, itemIndex, itemQty)
 };
 struct FighterMasteryExchangePointResponse : WEBAPI::WEBResponseBase {
-    std::optional<TAV::Vyr::Api::Protocol::AccountMoney> AccountMoney;
-    std::vector<TAV::Vyr::Api::Protocol::Item> itemList;
-    std::vector<TAV::Vyr::Api::Protocol::RewardContents> rewardItemList;
+    std::optional<api::AccountMoney> AccountMoney;
+    std::vector<api::Item> itemList;
+    std::vector<api::RewardContents> rewardItemList;
     FIELDS_OF(FighterMasteryExchangePointResponse, WEBResponseBase, AccountMoney, itemList, rewardItemList)
 };

@@ -1,4 +1,5 @@
 #include "net/web/messages/MessageBase.h"
+
 #include "core/NotBuilt.h"
 
 CommonParam CommonParam::Now()

@@ -21,7 +21,7 @@ struct WEBResponseBase {
     int32_t ResultCode = 0;
     std::string ResultMessage;
     std::string ExtData;
-    std::vector<TAV::Vyr::Api::Protocol::Quest> CompleteQuestList;
+    std::vector<api::Quest> CompleteQuestList;
     FIELDS(WEBResponseBase, ResultCode, ResultMessage, ExtData, CompleteQuestList)
 };
 }

@@ -13,7 +13,7 @@ struct PassInfo {
 // pass/passList
 struct PassListResponse : WEBAPI::WEBResponseBase {
     std::vector<PassInfo> passInfoList;
-    std::vector<TAV::Vyr::Api::Protocol::Item> itemList;
+    std::vector<api::Item> itemList;
     FIELDS_OF(PassListResponse, WEBResponseBase, passInfoList, itemList)
 };
 
@@ -24,6 +24,6 @@ struct PassRewardRequest : WEBAPI::WEBRequestBase {
 };
 struct PassRewardResponse : WEBAPI::WEBResponseBase {
     std::optional<PassInfo> passInfo;
-    std::optional<TAV::Vyr::Api::Protocol::RewardContents> rewardPost;
+    std::optional<api::RewardContents> rewardPost;
     FIELDS_OF(PassRewardResponse, WEBResponseBase, passInfo, rewardPost)
 };

@@ -177,8 +177,8 @@ struct ActionPointRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(ActionPointRequest, WEBRequestBase, buyType, itemIndex, itemQty)
 };
 struct ActionPointResponse : WEBAPI::WEBResponseBase {
-    std::optional<TAV::Vyr::Api::Protocol::AccountMoney> accountMoney;
-    std::optional<TAV::Vyr::Api::Protocol::Item> remainItem;
+    std::optional<api::AccountMoney> accountMoney;
+    std::optional<api::Item> remainItem;
     FIELDS_OF(ActionPointResponse, WEBResponseBase, accountMoney, remainItem)
 };
 

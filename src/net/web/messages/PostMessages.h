@@ -40,9 +40,9 @@ struct PostReceiveRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(PostReceiveRequest, WEBRequestBase, postNoInfo)
 };
 struct PostReceiveResponse : WEBAPI::WEBResponseBase {
-    std::optional<TAV::Vyr::Api::Protocol::AccountMoney> accountMoney;
+    std::optional<api::AccountMoney> accountMoney;
     std::optional<PostCount> postCount;
-    std::vector<TAV::Vyr::Api::Protocol::Item> itemList;
+    std::vector<api::Item> itemList;
     std::vector<LobbyFighterInfo> lobbyFighterInfoList;
     std::vector<profileIcon> profileIconList;
     std::vector<profileIconFrame> profileIconFrameList;
@@ -50,7 +50,7 @@ struct PostReceiveResponse : WEBAPI::WEBResponseBase {
     std::vector<AccountTitleBGIndexInfo> accountTitleBGList;
     std::vector<usedEmoticon> emoticonList;
     std::vector<ControllerBox> controllerBoxList;
-    std::vector<TAV::Vyr::Api::Protocol::RewardContents> rewardContentsList;
+    std::vector<api::RewardContents> rewardContentsList;
     FIELDS_OF(PostReceiveResponse, WEBResponseBase, accountMoney, postCount, itemList, lobbyFighterInfoList, profileIconList,
               profileIconFrameList, accountTitleList, accountTitleBGList, emoticonList, controllerBoxList, rewardContentsList)
 };
