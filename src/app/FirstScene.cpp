@@ -1,6 +1,7 @@
 #include "app/FirstScene.h"
 
 #include "app/UIManager.h"
+#include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
 #include "engine/Assets.h"
 #include "engine/Files.h"
@@ -61,7 +62,7 @@ void OpenFirstScene()
 {
     NameLayers();
     ReadTexts();
-    Instantiate(Resources::Load<SceneObject>("ResourcesAssets/UI/UIRoot"));
+    Instantiate(Resources::Load<SceneObject>(StringDefine::UI_Root_ResourcePath));
     UIManager::Instance->Initialize();
     UIManager::Instance->StartRoutine(OpenLobby());
 }

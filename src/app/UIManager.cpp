@@ -1,9 +1,9 @@
 #include "app/UIManager.h"
 
 #include "app/UIBase.h"
+#include "core/text/StringDefine.h"
 #include "engine/Application.h"
 #include "engine/Assets.h"
-#include "engine/Physics.h"
 #include "engine/Transform.h"
 
 REGISTER(UIManager);
@@ -26,10 +26,11 @@ bool Contains(std::span<const eUIType> types, eUIType type) { return std::ranges
 
 std::string FolderOf(eUIType type)
 {
-    if (Contains(ResourcesAssetsUI, type)) return "ResourcesAssets/UI";
-    return NameOf(type).find("_canvas") != std::string_view::npos ? "Prefabs/UI_Data/Canvas_Game" : "Prefabs/UI_Data/UI_Game";
+    if (Contains(ResourcesAssetsUI, type)) return std::string(StringDefine::ResourcesUIPath);
+    const bool isCanvas = NameOf(type).find("_canvas") != std::string_view::npos;
+    return std::string(isCanvas ? StringDefine::CanvasGamePath : StringDefine::UIGamePath);
 }
-void SetLayer(const UIBase& element, std::string_view layer) { element.object->SetLayerBelow(LayerNumber(layer)); }
+void SetLayer(const UIBase& element, GameDefine_Layer layer) { element.object->SetLayerBelow(static_cast<int32_t>(layer)); }
 }
 
 void UIManager::OnCreated() { Instance = this; }
@@ -116,10 +117,11 @@ UIBase* UIManager::OpenPopupUI(eUIType type, UIBlurParam blur, std::any context)
     } catch (...) {
         LogException("a popup's Initialize");       // it opens all the same
     }
-    if (element->object->layer != LayerNumber("Popup")) SetLayer(*element, "Popup");
+    if (element->object->layer != static_cast<int32_t>(GameDefine_Layer::Popup)) SetLayer(*element, GameDefine_Layer::Popup);
     if (!m_uiStack.empty()) {
         const UIStack& top = m_uiStack.back();
-        if (top.popup && top.uibase && top.uiType != type && top.uiType != eUIType::P_SystemPopup) SetLayer(*top.uibase, "UI");
+        const bool isCovered = top.popup && top.uibase && top.uiType != type && top.uiType != eUIType::P_SystemPopup;
+        if (isCovered) SetLayer(*top.uibase, GameDefine_Layer::UI);
     }
     Push({type, element, true, 0, std::move(context), blur});
     return element;
@@ -159,7 +161,7 @@ void UIManager::ShowTopOnPopupLayer()
 {
     if (m_uiStack.empty()) return;
     const UIStack& top = m_uiStack.back();
-    if (top.popup && top.uibase && top.uiType != eUIType::P_SystemPopup) SetLayer(*top.uibase, "Popup");
+    if (top.popup && top.uibase && top.uiType != eUIType::P_SystemPopup) SetLayer(*top.uibase, GameDefine_Layer::Popup);
 }
 
 void UIManager::OpenUIAsync(eUIType type, Opened opened, bool push, std::any context)

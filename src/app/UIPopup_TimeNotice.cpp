@@ -5,6 +5,7 @@
 #include "core/text/StringFormatter.h"
 #include "core/text/TextTruncExt.h"
 #include "engine/Clock.h"
+#include "engine/ui/Text.h"
 
 REGISTER(UIPopup_TimeNotice, "P_TimeNotice");
 

@@ -1,6 +1,5 @@
 #pragma once
 #include "app/PopupBase.h"
-#include "engine/ui/Text.h"
 
 // A text that closes itself after some real seconds.
 class UIPopup_TimeNotice : public PopupBase {

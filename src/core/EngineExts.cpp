@@ -21,8 +21,8 @@ Vec3 EngineExts::Parse(std::string_view text)
     if (std::ranges::count(text, ',') != 2) return {};
     const size_t first = text.find(','), last = text.rfind(',');
     Vec3 vector;
-    const bool isVector = Global::TryParseFloat(text.substr(0, first), vector.x)
-        && Global::TryParseFloat(text.substr(first + 1, last - first - 1), vector.y)
-        && Global::TryParseFloat(text.substr(last + 1), vector.z);
+    const bool isVector = Global::TryParseFloat(text.substr(0, first), vector.x) &&
+                          Global::TryParseFloat(text.substr(first + 1, last - first - 1), vector.y) &&
+                          Global::TryParseFloat(text.substr(last + 1), vector.z);
     return isVector ? vector : Vec3{};
 }

@@ -21,8 +21,8 @@ bool Tools::IsIntersectsBound(const Bounds& lhs, const Bounds& rhs)
 {
     if (lhs.extents.x < 0 || rhs.extents.x < 0) return false;           // of a collider that is off
     const auto isBelow = [](Vec3 min, Vec3 max) {
-        return FloatCompare::LessOrEqualTo(min.x, max.x) && FloatCompare::LessOrEqualTo(min.y, max.y)
-            && FloatCompare::LessOrEqualTo(min.z, max.z);
+        return FloatCompare::LessOrEqualTo(min.x, max.x) && FloatCompare::LessOrEqualTo(min.y, max.y) &&
+               FloatCompare::LessOrEqualTo(min.z, max.z);
     };
     return isBelow(lhs.Min(), rhs.Max()) && isBelow(rhs.Min(), lhs.Max());
 }

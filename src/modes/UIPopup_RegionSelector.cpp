@@ -1,5 +1,6 @@
 #include "modes/UIPopup_RegionSelector.h"
 
+#include "lobby/UIUnit_HelpButton.h"
 #include "modes/UIUnit_Region.h"
 #include "platform/RegionSelectorManager.h"
 

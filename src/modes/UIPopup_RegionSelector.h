@@ -1,8 +1,8 @@
 #pragma once
 #include "app/PopupBase.h"
-#include "engine/ui/ScrollGrid.h"
-#include "lobby/UIUnit_HelpButton.h"
 #include "net/realtime/RegionServerInfo.h"
+
+class UIUnit_HelpButton;
 
 // The regions with their latency, from which the player picks the one to play in.
 class UIPopup_RegionSelector : public PopupBase {

@@ -2,6 +2,8 @@
 
 #include "app/ColorChanger.h"
 #include "core/text/Format.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Text.h"
 #include "platform/RegionSelectorManager.h"
 
 REGISTER(UIUnit_Region);

@@ -1,8 +1,6 @@
 #pragma once
 #include "engine/Template.h"
-#include "engine/ui/Graphic.h"
 #include "engine/ui/ScrollGrid.h"
-#include "engine/ui/Text.h"
 #include "net/realtime/RegionServerInfo.h"
 
 class ColorChanger;

@@ -27,7 +27,6 @@ constexpr std::string_view Names[] = {"V_FighterList", "V_GachaLobby", "P_BuyWar
 struct UIManagerTest : testing::Test {
     UIManagerTest()
     {
-        Application::Reset();
         DefineLayers({{5, "UI"}, {13, "Popup"}}, {"Popup"});
         SceneObject* root = SceneObject::Create("Root");
         root->Add<Canvas>();

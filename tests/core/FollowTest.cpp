@@ -132,12 +132,11 @@ TEST(SceneObjectBillboard, FacesTheCameraFromItsPlace)
 
 TEST(CharacterSpawnPoint, KnowsWhetherThereIsGround)
 {
-    DefineLayers({{8, "Ground"}}, {});
     Transform* floor = Place("floor", {0, -0.5f, 0});       // its top at 0
     floor->object->Add<BoxCollider>();
     const Ref<CharacterSpawnPoint> point = Add<CharacterSpawnPoint>({});
     EXPECT_TRUE(point->IsFallingPosition());        // the floor is no ground yet
-    floor->object->layer = 8;
+    floor->object->layer = static_cast<int32_t>(GameDefine_Layer::Ground);
     EXPECT_FALSE(point->IsFallingPosition());
     point->SetPosition({0, 1.1f, 0});
     EXPECT_TRUE(point->IsFallingPosition());

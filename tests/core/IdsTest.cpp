@@ -1,4 +1,5 @@
 #include "core/ids.h"
+
 #include <gtest/gtest.h>
 
 TEST(Ids, NamesBothWays)

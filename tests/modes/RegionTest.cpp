@@ -1,4 +1,5 @@
 #include "engine/Transform.h"
+#include "engine/ui/Text.h"
 #include "modes/UIUnit_LatencyListener.h"
 #include "modes/UIUnit_Region.h"
 #include "platform/RegionSelectorManager.h"

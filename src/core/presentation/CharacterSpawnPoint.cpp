@@ -1,6 +1,5 @@
 #include "core/presentation/CharacterSpawnPoint.h"
 
-#include "core/text/StringDefine.h"
 #include "engine/Physics.h"
 #include "engine/Transform.h"
 
@@ -18,5 +17,5 @@ void CharacterSpawnPoint::SetPosition(Vec3 pos)
 }
 bool CharacterSpawnPoint::IsFallingPosition() const
 {
-    return !Physics::Raycast(position, {0, -1, 0}, 1, LayersOf({StringDefine::Layer_Ground}));
+    return !Physics::Raycast(position, {0, -1, 0}, 1, static_cast<LayerMask>(GameDefine_LayerMask::Ground));
 }
