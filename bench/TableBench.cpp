@@ -1,5 +1,6 @@
 #include "data/tables/JewelLevelTable.h"
 #include "data/tables/records/CharacterProto.h"
+
 #include <benchmark/benchmark.h>
 
 using namespace TableData;

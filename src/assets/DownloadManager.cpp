@@ -1,4 +1,5 @@
 #include "assets/DownloadManager.h"
+
 #include "core/io/PathUtil.h"
 
 std::string DownloadManager::GetTablePath()

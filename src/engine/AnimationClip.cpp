@@ -1,4 +1,5 @@
 #include "engine/AnimationClip.h"
+
 #include "engine/FieldsJson.h"
 #include "engine/Internal.h"
 

@@ -1,4 +1,5 @@
 #include "engine/Animator.h"
+
 #include "engine/Application.h"
 #include "engine/Clock.h"
 #include "engine/Internal.h"

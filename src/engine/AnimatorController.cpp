@@ -1,4 +1,5 @@
 #include "engine/AnimatorController.h"
+
 #include "engine/Animator.h"
 #include "engine/FieldsJson.h"
 #include "engine/Internal.h"

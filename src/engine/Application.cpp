@@ -1,4 +1,5 @@
 #include "engine/Application.h"
+
 #include "engine/Clock.h"
 #include "engine/Life.h"
 #include "engine/Log.h"

@@ -1,5 +1,7 @@
 #include "engine/AssetFiles.h"
+
 #include "engine/Files.h"
+#include "engine/Internal.h"
 #include "engine/Log.h"
 
 #include <filesystem>
@@ -7,18 +9,13 @@
 #include <zip.h>
 
 namespace engine {
+using internal::LastPart;
+using internal::LowerCase;
+
 // More is no bundle but an attack on the memory.
 constexpr zip_int64_t MostFiles = 100000;
 constexpr uint64_t LargestFile = 256u << 20, LargestArchive = 1u << 30;
 
-std::string LowerCase(std::string_view text)
-{
-    std::string lower(text);
-    for (char& c : lower) if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
-    return lower;
-}
-
-static std::string_view LastPart(std::string_view path) { return path.substr(path.rfind('/') + 1); }
 std::string_view AssetFile::Name() const { return LastPart(path); }
 
 void Shelf::Add(AssetFile file)
@@ -110,7 +107,7 @@ public:
                              zip_fread(entry, &more, 1) == 0;
         if (entry) zip_fclose(entry);
         if (isWhole) return bytes;
-        Log::Error("{}{} is damaged in its bundle.", file.path, file.ending);
+        Log::Error("{}{} is damaged in its bundle", file.path, file.ending);
         return {};
     }
 
@@ -134,7 +131,7 @@ public:
     {
         std::string bytes;
         if (Files::Read(m_folder + "/" + file.path + file.ending, bytes, LargestFile) == FileError::None) return bytes;
-        Log::Error("{}{} can't be read.", file.path, file.ending);
+        Log::Error("{}{} can't be read", file.path, file.ending);
         return {};
     }
 
@@ -150,7 +147,7 @@ std::shared_ptr<Shelf> OpenArchive(const std::string& file)
     auto archive = std::make_shared<Archive>(std::move(bytes));
     const std::string fault = archive->Check();
     if (fault.empty()) return archive;
-    Log::Error("The bundle {} can't be used: {}.", LastPart(file), fault);
+    Log::Error("The bundle {} can't be used: {}", LastPart(file), fault);
     return nullptr;
 }
 std::shared_ptr<Shelf> OpenFolder(const std::string& folder) { return std::make_shared<Folder>(folder); }

@@ -39,6 +39,4 @@ private:
 std::shared_ptr<Shelf> OpenArchive(const std::string& file);
 // All files below a folder.
 std::shared_ptr<Shelf> OpenFolder(const std::string& folder);
-
-std::string LowerCase(std::string_view text);       // of ASCII letters alone
 }

@@ -1,4 +1,5 @@
 #include "engine/Assets.h"
+
 #include "engine/Application.h"
 #include "engine/AssetFiles.h"
 #include "engine/Clock.h"
@@ -16,6 +17,9 @@
 #include <nlohmann/json.hpp>
 
 namespace engine {
+using internal::LastPart;
+using internal::LowerCase;
+
 namespace {
 using ReadJsonFile = Asset* (*)(internal::JsonReader& file, const Json& json);
 using ReadFile = Asset* (*)(std::string_view bytes, const std::string& path);
@@ -189,7 +193,7 @@ Object* FirstFitting(Shelf& shelf, const std::vector<AssetFilePtr>& files, const
 }
 Object* FindPlain(std::string_view path, const TypeInfo& reference)
 {
-    const std::string_view name = path.substr(path.rfind('/') + 1);
+    const std::string_view name = LastPart(path);
     const ClassInfo* type = ClassInfo::FindForTemplate(name);
     if (!type) return nullptr;
     AssetFilePtr& file = s_library.plain[LowerCase(name)];
@@ -338,7 +342,7 @@ Bundle* Bundle::Open(const std::string& file)
     if (!shelf) return nullptr;
     s_library.open.push_back(shelf);
     auto* bundle = new Bundle;
-    bundle->name = file.substr(file.rfind('/') + 1);
+    bundle->name = LastPart(file);
     shelf->bundle = bundle;
     bundle->m_shelf = std::move(shelf);
     return bundle;

@@ -1,4 +1,5 @@
 #include "engine/Audio.h"
+
 #include "engine/Application.h"
 #include "engine/Clock.h"
 #include "engine/Internal.h"
@@ -105,7 +106,7 @@ struct WaveReader {
     {
         const auto samples = AudioClip::Samples::Decode(bytes);
         if (!samples) {
-            Log::Error("{} is no WAV file that can be read.", path);
+            Log::Error("{} is no WAV file that can be read", path);
             return nullptr;
         }
         auto* clip = new AudioClip;

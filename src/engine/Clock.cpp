@@ -1,4 +1,5 @@
 #include "engine/Clock.h"
+
 #include "engine/Application.h"
 #include "engine/Life.h"
 

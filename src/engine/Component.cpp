@@ -1,4 +1,5 @@
 #include "engine/Component.h"
+
 #include "engine/Display.h"
 #include "engine/Life.h"
 #include "engine/Log.h"

@@ -31,7 +31,7 @@ static bool IsWebAddress(const std::string& url)
 }
 void Application::OpenAddress(const std::string& url)
 {
-    if (!IsWebAddress(url)) return Log::Warning("An address that is none of the web is not opened.");
+    if (!IsWebAddress(url)) return Log::Warning("An address that is none of the web is not opened");
     if (internal::HasWindow() && SDL_OpenURL(url.c_str()) != 0) Log::Warning("The browser can't be opened: {}", SDL_GetError());
 }
 

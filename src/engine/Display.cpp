@@ -1,4 +1,5 @@
 #include "engine/Display.h"
+
 #include "engine/Application.h"
 #include "engine/Files.h"
 #include "engine/Input.h"

@@ -1,10 +1,13 @@
 #include "engine/Fields.h"
+
 #include "engine/Component.h"
 #include "engine/FieldsJson.h"
 #include "engine/Internal.h"
 
 #include <charconv>
+
 #include <cxxabi.h>
+
 #include <memory>
 #include <mutex>
 #include <typeindex>
@@ -27,12 +30,6 @@ Registry& Registered()
     return registry;
 }
 
-std::string LowerCase(std::string_view text)
-{
-    std::string lower(text);
-    for (char& c : lower) if (c >= 'A' && c <= 'Z') c += 32;
-    return lower;
-}
 const ClassInfo* Find(const std::unordered_map<std::string, InfoFunction>& classes, const std::string& name)
 {
     const auto found = classes.find(name);
@@ -78,7 +75,7 @@ void MapValue(void* value, const TypeInfo& type, const std::function<Object*(Obj
 }
 
 const ClassInfo* ClassInfo::Find(std::string_view name) { return engine::Find(Registered().byName, std::string(name)); }
-const ClassInfo* ClassInfo::FindForTemplate(std::string_view name) { return engine::Find(Registered().byTemplate, LowerCase(name)); }
+const ClassInfo* ClassInfo::FindForTemplate(std::string_view name) { return engine::Find(Registered().byTemplate, internal::LowerCase(name)); }
 const ClassInfo& ClassInfo::Of(const Component& component)
 {
     if (component.m_type) return *component.m_type;
@@ -120,7 +117,7 @@ bool Lists::Register(InfoFunction info, std::string_view name, std::initializer_
     Registry& registry = Registered();
     registry.classes.emplace_back(name, info);
     registry.byName.emplace(name, info);
-    for (std::string_view each : templates) registry.byTemplate.emplace(LowerCase(each), info);
+    for (std::string_view each : templates) registry.byTemplate.emplace(internal::LowerCase(each), info);
     return true;
 }
 void Lists::Remember(const std::type_info& type, InfoFunction info) { Registered().byType.emplace(type, info); }
@@ -143,6 +140,14 @@ double Lists::NumberIn(std::string_view text)
     std::from_chars(text.data(), text.data() + text.size(), number);
     return std::isfinite(number) ? number : 0;
 }
+
+std::string internal::LowerCase(std::string_view text)
+{
+    std::string lower(text);
+    for (char& c : lower) if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
+    return lower;
+}
+std::string_view internal::LastPart(std::string_view path) { return path.substr(path.rfind('/') + 1); }     // npos + 1 is 0
 
 void internal::MapReferences(Component& component, const std::function<Object*(Object*)>& visit)
 {

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Object.h"
+
 #include <array>
 #include <cstddef>
 #include <cstdint>

@@ -1,4 +1,5 @@
 #include "engine/FieldsJson.h"
+
 #include "engine/Internal.h"
 #include "engine/Math.h"
 

@@ -1,4 +1,5 @@
 #include "engine/Http.h"
+
 #include "engine/Log.h"
 
 #include <chrono>
@@ -7,6 +8,7 @@
 #include <thread>
 
 #include <csignal>
+
 #include <curl/curl.h>
 #include <strings.h>
 

@@ -1,4 +1,5 @@
 #include "engine/Input.h"
+
 #include "engine/Application.h"
 #include "engine/Internal.h"
 #include "engine/Window.h"

@@ -15,6 +15,10 @@
 #include <vector>
 
 namespace engine::internal {
+// --- Names (Fields.cpp) ---
+std::string LowerCase(std::string_view text);       // of ASCII letters alone
+std::string_view LastPart(std::string_view path);   // behind the last "/"
+
 // --- One frame (Application.cpp) ---
 // Where engine systems work, in the order of a frame. Hooks of components, routines and scene loads have their own places
 // between them.
@@ -66,7 +70,6 @@ template <class T> struct Running {
 };
 // Lists are filled from the start of the program on, so each is made before any component.
 #define RUNNING_LIST(T) static const bool runningList##T = ::engine::internal::RunningListOf<T>() != nullptr
-
 
 // --- Templates and scenes ---
 // An object outside of all scenes: no hooks run, no look-up in the world finds it. Instantiate makes live copies of it.

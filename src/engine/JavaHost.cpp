@@ -1,4 +1,5 @@
 #include "engine/JavaHost.h"
+
 #include "engine/Application.h"
 #include "engine/Internal.h"
 

@@ -1,4 +1,5 @@
 #include "engine/Log.h"
+
 #include "engine/Fields.h"
 
 #include <cstdio>

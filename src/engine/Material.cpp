@@ -1,4 +1,5 @@
 #include "engine/Material.h"
+
 #include "engine/Application.h"
 #include "engine/FieldsJson.h"
 #include "engine/Internal.h"

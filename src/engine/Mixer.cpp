@@ -1,4 +1,5 @@
 #include "engine/Mixer.h"
+
 #include "engine/Log.h"
 
 #include <mutex>

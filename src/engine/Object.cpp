@@ -1,8 +1,7 @@
 #include "engine/Object.h"
+
 #include "engine/Life.h"
 #include "engine/Log.h"
-
-#include <cxxabi.h>
 
 namespace engine {
 namespace {
@@ -43,10 +42,9 @@ Object::~Object()
     AllSlots().free.push_back(m_slot);
 }
 
-void ThrowMissingObject(const char* type)
+void ThrowMissingObject(const std::type_info& type)
 {
-    const std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(type, nullptr, nullptr, nullptr), std::free);
-    throw MissingObject(fmt::format("there is no {}", name ? name.get() : type));
+    throw MissingObject(fmt::format("there is no {}", Lists::ReadableName(type)));
 }
 
 void Destroy(Object* object)

@@ -5,6 +5,7 @@
 #include <string>
 #include <string_view>
 #include <type_traits>
+#include <typeinfo>
 #include <utility>
 
 namespace engine {
@@ -29,7 +30,7 @@ private:
 // What scenes are made from: textures, clips, materials, sounds.
 struct Asset : Object { std::string name; };
 struct MissingObject : std::runtime_error { using std::runtime_error::runtime_error; };
-[[noreturn]] void ThrowMissingObject(const char* type);
+[[noreturn]] void ThrowMissingObject(const std::type_info& type);
 
 // A handle that reads as null once its object is gone: pointer, slot and instance id. Trivially copyable, so a snapshot may
 // hold it. T is the class of an object or an interface; a header that holds one need only name it.
@@ -58,7 +59,7 @@ public:
     T* operator->() const                           // throws MissingObject when there is none
     {
         T* target = Get();
-        if (!target) [[unlikely]] ThrowMissingObject(typeid(T).name());
+        if (!target) [[unlikely]] ThrowMissingObject(typeid(T));
         return target;
     }
     bool WasSet() const { return m_id != 0; }       // also true when the object is gone

@@ -4,6 +4,8 @@
 #include "engine/ui/Ui.h"
 
 namespace engine {
+using internal::Around;
+using internal::Common;
 using internal::DrawnGraphic;
 RUNNING_LIST(ScrollArea);
 
@@ -12,21 +14,6 @@ constexpr float CornerRadius = 8;                   // in units, like all sizes 
 constexpr Color CaptionColor{0xa9 / 255.0f, 0xb6 / 255.0f, 0xcb / 255.0f, 1};
 constexpr Color BarColor{0x80 / 255.0f, 0x90 / 255.0f, 0xac / 255.0f, 1};
 
-Rect Common(const Rect& a, const Rect& b)
-{
-    const float left = std::max(a.x, b.x), below = std::max(a.y, b.y);
-    return {left, below, std::max(std::min(a.x + a.width, b.x + b.width) - left, 0.0f),
-            std::max(std::min(a.y + a.height, b.y + b.height) - below, 0.0f)};
-}
-Rect Around(const std::array<Vec2, 4>& corners)
-{
-    Vec2 least = corners[0], most = corners[0];
-    for (const Vec2& corner : corners) {
-        least = {std::min(least.x, corner.x), std::min(least.y, corner.y)};
-        most = {std::max(most.x, corner.x), std::max(most.y, corner.y)};
-    }
-    return {least.x, least.y, most.x - least.x, most.y - least.y};
-}
 bool IsUpright(const std::array<Vec2, 4>& corners)
 {
     constexpr float Pixel = 0.05f;
@@ -177,7 +164,7 @@ void PaintLook(Painter& painter, const DrawnGraphic& drawn, const Rect& clip)
     if (auto* skeleton = dynamic_cast<const SkeletonGraphic*>(&graphic); skeleton && skeleton->data)
         return PaintStandIn(painter, skeleton->data->name, internal::Pixels().color, drawn, clip);
     if (const std::string& missing = internal::Ui::StandInOf(*drawn.graphic); !missing.empty())
-        return PaintStandIn(painter, missing.substr(missing.rfind('/') + 1), internal::Pixels().color, drawn, clip);
+        return PaintStandIn(painter, std::string(internal::LastPart(missing)), internal::Pixels().color, drawn, clip);
     PaintBox(painter, drawn, drawn.tint);
 }
 // A gradient is drawn in bands, each in one tint.

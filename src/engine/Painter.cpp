@@ -1,4 +1,5 @@
 #include "engine/Painter.h"
+
 #include "engine/Internal.h"
 #include "engine/Log.h"
 #include "engine/Settings.h"

@@ -1,4 +1,5 @@
 #include "engine/Physics.h"
+
 #include "engine/Internal.h"
 #include "engine/Log.h"
 

@@ -1,4 +1,5 @@
 #include "engine/PlainParts.h"
+
 #include "engine/PlainTemplate.h"
 
 namespace engine {

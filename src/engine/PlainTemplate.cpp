@@ -1,6 +1,7 @@
 // Templates made from classes alone: every part in a calm grid, with a caption, so that each screen can be used before anybody
 // has designed it.
 #include "engine/PlainTemplate.h"
+
 #include "engine/PlainParts.h"
 #include "engine/Template.h"
 

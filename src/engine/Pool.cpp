@@ -1,4 +1,5 @@
 #include "engine/Pool.h"
+
 #include "engine/Life.h"
 
 #include <algorithm>

@@ -1,4 +1,5 @@
 #include "engine/Renderer.h"
+
 #include "engine/Clock.h"
 #include "engine/Internal.h"
 

@@ -1,4 +1,5 @@
 #include "engine/Routine.h"
+
 #include "engine/Clock.h"
 #include "engine/Event.h"
 #include "engine/Life.h"

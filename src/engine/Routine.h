@@ -87,9 +87,9 @@ struct RoutineHandle { bool IsRunning() const;  void Stop();  uint64_t id = 0; }
 namespace internal {
 // A routine outlives the call that made it, so references and a lambda's captures would dangle.
 template <class T> constexpr bool OutlivesCall = !std::is_reference_v<T>;
-template <class T> constexpr bool CanOwnRoutine = std::is_class_v<std::remove_cvref_t<T>>
-    && !requires { typename std::remove_cvref_t<T>::value_type; }
-    && (std::is_empty_v<std::remove_cvref_t<T>> || !requires { &std::remove_cvref_t<T>::operator(); });
+template <class T> constexpr bool CanOwnRoutine = std::is_class_v<std::remove_cvref_t<T>> &&
+    !requires { typename std::remove_cvref_t<T>::value_type; } &&
+    (std::is_empty_v<std::remove_cvref_t<T>> || !requires { &std::remove_cvref_t<T>::operator(); });
 }
 }
 

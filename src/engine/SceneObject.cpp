@@ -1,4 +1,5 @@
 #include "engine/SceneObject.h"
+
 #include "engine/Life.h"
 
 #include <algorithm>

@@ -1,4 +1,5 @@
 #include "engine/Settings.h"
+
 #include "engine/Application.h"
 #include "engine/Files.h"
 #include "engine/Internal.h"
@@ -34,14 +35,14 @@ void Load(const std::string& folder)
     const FileError error = Files::Read(FileIn(folder), text);
     if (error == FileError::Missing) return;
     const Json file = Json::parse(text, nullptr, false);
-    if (error != FileError::None || !file.is_object()) return Log::Error("The settings can't be read; the defaults hold.");
+    if (error != FileError::None || !file.is_object()) return Log::Error("The settings can't be read; the defaults hold");
 
     size_t strange = 0;
     for (const auto& [key, value] : file.items()) {
         if (auto setting = ReadSetting(value)) s_store.values[key] = std::move(*setting);
         else ++strange;
     }
-    if (strange) Log::Warning("{} settings are no number and no text; their defaults hold.", strange);
+    if (strange) Log::Warning("{} settings are no number and no text; their defaults hold", strange);
 }
 
 Store& Now()
@@ -92,6 +93,6 @@ void Settings::Flush()
     // Bytes that are no text are replaced: one bad value must not keep all the others from the disk.
     const std::string text = file.dump(1, ' ', false, Json::error_handler_t::replace);
     if (Files::Write(FileIn(store.folder), text) == FileError::None) store.changed = false;
-    else Log::Error("The settings could not be saved.");
+    else Log::Error("The settings could not be saved");
 }
 }

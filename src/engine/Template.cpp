@@ -1,4 +1,5 @@
 #include "engine/Template.h"
+
 #include "engine/Assets.h"
 #include "engine/FieldsJson.h"
 #include "engine/Files.h"
@@ -29,11 +30,6 @@ struct CallValues {
     FIELDS(CallValues, of, call)
 };
 
-std::string_view LastPart(std::string_view path)
-{
-    path.remove_prefix(path.rfind('/') + 1);        // npos + 1 is 0
-    return path;
-}
 size_t CountBelow(const SceneObject& object)
 {
     size_t count = 1;
@@ -55,7 +51,7 @@ std::string NameIn(const Json& json)
 // The tree is made first, with all its components; then their members are read, since references lead anywhere in it.
 class TemplateReader : internal::JsonReader {
 public:
-    TemplateReader(std::string_view name, std::vector<std::string>* problems) : JsonReader(problems, name), m_name(LastPart(name)) {}
+    TemplateReader(std::string_view name, std::vector<std::string>* problems) : JsonReader(problems, name), m_name(internal::LastPart(name)) {}
     ~TemplateReader() override { std::erase(s_unfinished, m_root); }
 
     // `step`: what messages call the tree, where a file holds several.

@@ -1,4 +1,5 @@
 #include "engine/TemplateParts.h"
+
 #include "engine/PlainTemplate.h"
 #include "engine/ui/ScrollGrid.h"
 #include "engine/ui/Widget.h"

@@ -1,4 +1,5 @@
 #include "engine/Texture.h"
+
 #include "engine/Application.h"
 #include "engine/FieldsJson.h"
 #include "engine/Internal.h"
@@ -38,7 +39,7 @@ Texture* Texture::Create(int32_t width, int32_t height, Color color)
 {
     auto* texture = new Texture;
     if (!IsPossible(width, height)) {
-        Log::Error("A texture can't be {} x {}; it becomes one pixel.", width, height);
+        Log::Error("A texture can't be {} x {}; it becomes one pixel", width, height);
         width = height = 1;
     }
     texture->width = width;
@@ -184,7 +185,7 @@ static Asset* ReadStandIn(internal::JsonReader& reader, const Json& json)
 static Asset* ReadPicture(std::string_view bytes, const std::string& path)
 {
     Texture* texture = Texture::Decode({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()}, {});
-    if (!texture) Log::Error("{} is no whole PNG or JPEG of a possible size.", path);
+    if (!texture) Log::Error("{} is no whole PNG or JPEG of a possible size", path);
     return texture;
 }
 static const bool reads[] = {

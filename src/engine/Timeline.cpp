@@ -1,4 +1,5 @@
 #include "engine/Timeline.h"
+
 #include "engine/Clock.h"
 #include "engine/Transform.h"
 

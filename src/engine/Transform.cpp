@@ -1,4 +1,5 @@
 #include "engine/Transform.h"
+
 #include "engine/Life.h"
 #include "engine/Log.h"
 

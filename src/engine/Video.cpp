@@ -1,4 +1,5 @@
 #include "engine/Video.h"
+
 #include "engine/Application.h"
 #include "engine/Clock.h"
 #include "engine/Internal.h"
@@ -41,7 +42,7 @@ void VideoPlayer::Finish()
         return;
     }
     if (!m_output) m_output = new Texture;
-    m_output->name = url.substr(url.rfind('/') + 1);
+    m_output->name = internal::LastPart(url);
     m_output->width = 1920;
     m_output->height = 1080;
     m_state = State::Prepared;

@@ -1,4 +1,5 @@
 #include "engine/Window.h"
+
 #include "engine/Application.h"
 #include "engine/Audio.h"
 #include "engine/Input.h"
@@ -265,7 +266,7 @@ void internal::OpenWindow()
                                     machine.height, SDL_WINDOW_RESIZABLE);
     SDL_Renderer* renderer = s_window ? SDL_CreateRenderer(s_window, -1, SDL_RENDERER_PRESENTVSYNC) : nullptr;
     if (!renderer) {
-        Log::Info("No display can be opened, so the program runs without a window.");
+        Log::Info("No display can be opened, so the program runs without a window");
         return CloseWindow();
     }
     s_painter = std::make_unique<Painter>(renderer);

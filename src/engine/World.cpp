@@ -1,4 +1,5 @@
 #include "engine/World.h"
+
 #include "engine/Application.h"
 #include "engine/Lighting.h"
 #include "engine/Life.h"

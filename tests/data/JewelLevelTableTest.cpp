@@ -1,4 +1,5 @@
 #include "data/tables/JewelLevelTable.h"
+
 #include <gtest/gtest.h>
 
 using TableData::JewelLevelTable;

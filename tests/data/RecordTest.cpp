@@ -1,5 +1,6 @@
 #include "data/tables/Fwd.h"
 #include "data/tables/records/ShopGoodsProto.h"
+
 #include <gtest/gtest.h>
 
 using namespace std::literals;

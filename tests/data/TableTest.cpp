@@ -4,6 +4,7 @@
 #include "data/tables/TableReflection.h"
 #include "engine/Application.h"
 #include "engine/Files.h"
+
 #include <gtest/gtest.h>
 
 using namespace TableData;

@@ -1,4 +1,5 @@
 #include "net/web/messages/ControllerMessages.h"
+
 #include <gtest/gtest.h>
 
 #include <nlohmann/json.hpp>

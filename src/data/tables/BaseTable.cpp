@@ -1,4 +1,5 @@
 #include "data/tables/BaseTable.h"
+
 #include "assets/DownloadManager.h"
 #include "core/SecureKey.h"
 #include "core/io/BinaryUtil.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include "data/tables/Fwd.h"
 #include "engine/Fields.h"
+
 #include <algorithm>
 #include <concepts>
 #include <memory>

@@ -1,4 +1,5 @@
 #include "data/tables/TableReflection.h"
+
 #include "core/text/StringExts.h"
 #include "data/tables/AllTables.h"
 #include "engine/Application.h"

@@ -1,4 +1,5 @@
 #include "engine/ui/Canvas.h"
+
 #include "engine/Application.h"
 #include "engine/ui/Ui.h"
 
@@ -52,7 +53,7 @@ float Ui::PixelsPerUnit(const RectTransform& rect)
     return scale != 0 ? std::abs(scale) : 1;
 }
 
-static Rect Around(const std::array<Vec2, 4>& corners)
+Rect Around(const std::array<Vec2, 4>& corners)
 {
     Vec2 low = corners[0], high = corners[0];
     for (const Vec2& corner : corners) {
@@ -60,6 +61,12 @@ static Rect Around(const std::array<Vec2, 4>& corners)
         high = {std::max(high.x, corner.x), std::max(high.y, corner.y)};
     }
     return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+Rect Common(const Rect& a, const Rect& b)
+{
+    const float left = std::max(a.x, b.x), bottom = std::max(a.y, b.y);
+    return {left, bottom, std::max(0.0f, std::min(a.x + a.width, b.x + b.width) - left),
+            std::max(0.0f, std::min(a.y + a.height, b.y + b.height) - bottom)};
 }
 Rect Ui::AreaOf(const RectTransform& rect)
 {
@@ -111,12 +118,6 @@ struct Frame {
         return {place, Along(turn * Vec3{scale.x, 0, 0}), Along(turn * Vec3{0, scale.y, 0}), Along(turn * Vec3{0, 0, scale.z})};
     }
 };
-static Rect Common(const Rect& a, const Rect& b)
-{
-    const float left = std::max(a.x, b.x), bottom = std::max(a.y, b.y);
-    return {left, bottom, std::max(0.0f, std::min(a.x + a.width, b.x + b.width) - left),
-            std::max(0.0f, std::min(a.y + a.height, b.y + b.height) - bottom)};
-}
 
 // Goes through the tree of a canvas and notes its graphics.
 struct Collector {

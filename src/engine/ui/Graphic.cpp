@@ -1,4 +1,5 @@
 #include "engine/ui/Graphic.h"
+
 #include "engine/Clock.h"
 #include "engine/FieldsJson.h"
 #include "engine/ui/Ui.h"

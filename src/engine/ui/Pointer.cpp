@@ -1,4 +1,5 @@
 #include "engine/ui/Pointer.h"
+
 #include "engine/Application.h"
 #include "engine/Input.h"
 #include "engine/Physics.h"

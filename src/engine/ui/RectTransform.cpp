@@ -1,4 +1,5 @@
 #include "engine/ui/RectTransform.h"
+
 #include "engine/Application.h"
 #include "engine/Camera.h"
 #include "engine/ui/Ui.h"

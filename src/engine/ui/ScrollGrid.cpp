@@ -1,4 +1,5 @@
 #include "engine/ui/ScrollGrid.h"
+
 #include "engine/Application.h"
 #include "engine/ui/Ui.h"
 

@@ -1,4 +1,5 @@
 #include "engine/ui/Text.h"
+
 #include "engine/ui/Ui.h"
 
 #include <charconv>

@@ -1,4 +1,5 @@
 #include "engine/ui/Tween.h"
+
 #include "engine/Clock.h"
 #include "engine/Transform.h"
 #include "engine/ui/Ui.h"

@@ -24,6 +24,8 @@ struct PlacedGraphic : DrawnGraphic {
     int32_t front = 0, order = 0;                   // what is drawn later has the higher ones
     bool Covers(Vec2 point) const;
 };
+Rect Around(const std::array<Vec2, 4>& corners);                // the smallest upright one that holds them (Canvas.cpp)
+Rect Common(const Rect& a, const Rect& b);                      // without width or height where they don't meet
 
 // Reaches what the classes of the toolkit keep to themselves.
 struct Ui {

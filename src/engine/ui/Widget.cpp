@@ -1,4 +1,5 @@
 #include "engine/ui/Widget.h"
+
 #include "engine/Application.h"
 #include "engine/Log.h"
 #include "engine/ui/Ui.h"
