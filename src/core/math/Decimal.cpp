@@ -110,6 +110,53 @@ Decimal Fit(Wide value, int32_t places, bool isNegative)
     const __int128 digits = static_cast<__int128>(value.Low());
     return Decimal::Scaled(isNegative ? -digits : digits, places);
 }
+
+// A number without sign and exponent.
+struct Plain {
+    Wide digits{0};
+    int32_t places = 0;
+};
+// Takes it off the front of a text. None when there is no digit, or more before the point than any decimal holds.
+std::optional<Plain> TakePlain(std::string_view& text)
+{
+    Plain plain;
+    bool hasDigit = false, hasPoint = false;
+    for (; !text.empty(); text.remove_prefix(1)) {
+        const char c = text[0];
+        if (c == '.' && !hasPoint) {
+            hasPoint = true;
+        } else if (c >= '0' && c <= '9') {
+            hasDigit = true;
+            if (plain.digits.limbs[6] >> 24) {      // far beyond what fits; more digits can't change the result
+                if (!hasPoint) return {};
+                continue;
+            }
+            plain.digits.MultiplyBy(10);
+            plain.digits.Add(Wide(static_cast<Magnitude>(c - '0')));
+            plain.places += hasPoint;
+        } else if (c != ',' || !hasDigit || hasPoint) {
+            break;
+        }
+    }
+    if (!hasDigit) return {};
+    return plain;
+}
+// "e-7" is -7, an empty text 0; none for anything else.
+std::optional<int32_t> ReadExponent(std::string_view text)
+{
+    if (text.empty()) return 0;
+    if ((text[0] | 32) != 'e') return {};
+    text.remove_prefix(1);
+    const bool isNegative = text.starts_with('-');
+    if (isNegative || text.starts_with('+')) text.remove_prefix(1);
+    if (text.empty()) return {};
+    int32_t exponent = 0;
+    for (char c : text) {
+        if (c < '0' || c > '9') return {};
+        exponent = std::min(exponent * 10 + c - '0', 1000);
+    }
+    return isNegative ? -exponent : exponent;
+}
 }
 
 static Decimal ParseOrThrow(const std::string& text)
@@ -140,45 +187,13 @@ std::optional<Decimal> Decimal::Parse(std::string_view text)
     const bool isNegative = text[0] == '-';
     if (isNegative || text[0] == '+') text.remove_prefix(1);
 
-    Wide digits(0);
-    int32_t places = 0;
-    size_t at = 0;
-    bool hasDigit = false, hasPoint = false;
-    for (; at < text.size(); ++at) {
-        const char c = text[at];
-        if (c == '.' && !hasPoint) {
-            hasPoint = true;
-        } else if (c == ',' && hasDigit && !hasPoint) {
-            continue;
-        } else if (c >= '0' && c <= '9') {
-            hasDigit = true;
-            if (digits.limbs[6] >> 24) {            // far beyond what fits; more digits can't change the result
-                if (!hasPoint) return {};
-                continue;
-            }
-            digits.MultiplyBy(10);
-            digits.Add(Wide(static_cast<Magnitude>(c - '0')));
-            places += hasPoint;
-        } else {
-            break;
-        }
-    }
-    if (!hasDigit) return {};
-    if (at < text.size()) {
-        if ((text[at] | 32) != 'e') return {};
-        text.remove_prefix(at + 1);
-        const bool isSmall = !text.empty() && text[0] == '-';
-        if (isSmall || (!text.empty() && text[0] == '+')) text.remove_prefix(1);
-        int32_t exponent = 0;
-        for (char c : text) {
-            if (c < '0' || c > '9') return {};
-            exponent = std::min(exponent * 10 + c - '0', 1000);
-        }
-        if (text.empty()) return {};
-        places += isSmall ? exponent : -exponent;
-    }
+    std::optional<Plain> plain = TakePlain(text);
+    const std::optional<int32_t> exponent = ReadExponent(text);
+    if (!plain || !exponent) return {};
+    auto& [digits, places] = *plain;
     const bool isZero = digits <=> Wide(0) == 0;
     if (isZero) return Decimal();
+    places -= *exponent;
     for (; places < 0; ++places) {
         if (!digits.Fits()) return {};
         digits.MultiplyBy(10);

@@ -50,20 +50,49 @@ void Dropdown::Close()
     Destroy(m_list);
     m_list = nullptr;
 }
+
+// Over the whole screen, and over all else that lies in the layers of the drop-down.
+static SceneObject* AddShade(const Canvas& root, Dropdown& owner)
+{
+    SceneObject* shade = AddBox("Dropdown List", root.transform, {0, 0, 0, 0});
+    for (const Transform* above = owner.transform; above; above = above->Parent())
+        if (internal::FrontPlace(above->object->layer) > internal::FrontPlace(shade->layer)) shade->layer = above->object->layer;
+    const Ref<Canvas> canvas = shade->Add<Canvas>();
+    canvas->overrideSorting = true;
+    canvas->sortingOrder = std::numeric_limits<int16_t>::max();
+    shade->Add<DropdownShade>()->owner = &owner;
+    Stretch(*shade, {0, 0}, {1, 1}, {0, 0});
+    return shade;
+}
+// One button below the other. `look`: whose font the options have.
+static SceneObject* AddOptions(Transform* box, Dropdown& owner, float height, const Text* look)
+{
+    SceneObject* content = SceneObject::Create("Content", box);
+    content->Add<Layout>()->fit = true;
+    Stretch(*content, {0, 1}, {1, 1}, {0, 0}).pivot = {0, 1};
+    for (int32_t i = 0; i < static_cast<int32_t>(owner.options.size()); ++i) {
+        SceneObject* entry = AddBox(owner.options[i], content->transform, i == owner.Current() ? ChosenColor : RowColor);
+        Stretch(*entry, {0, 1}, {1, 1}, {0, height});
+        const Ref<Button> button = entry->Add<Button>();
+        button->face = entry->Get<Image>();
+        button->clicked.Add(&owner, [&owner, i] {
+            owner.Close();
+            owner.Set(i);
+        });
+        const Ref<Text> text = SceneObject::Create("Text", entry->transform)->Add<Text>();
+        text->text = owner.options[i];
+        text->wrap = false;
+        if (look) text->size = look->size, text->font = look->font;
+        Stretch(*text->object, {0, 0}, {1, 1}, {-24, 0});
+    }
+    return content;
+}
 // Below its own rectangle, or above where there is more room; in its own scale.
 void Dropdown::Open()
 {
     const Ref<Canvas> root = Ui::RootCanvas(*transform);
     if (m_list || options.empty() || !root || !IsRunning()) return;
-
-    m_list = AddBox("Dropdown List", root->transform, {0, 0, 0, 0});
-    for (const Transform* above = transform; above; above = above->Parent())
-        if (internal::FrontPlace(above->object->layer) > internal::FrontPlace(m_list->layer)) m_list->layer = above->object->layer;
-    const Ref<Canvas> canvas = m_list->Add<Canvas>();
-    canvas->overrideSorting = true;
-    canvas->sortingOrder = std::numeric_limits<int16_t>::max();
-    m_list->Add<DropdownShade>()->owner = this;
-    Stretch(*m_list, {0, 0}, {1, 1}, {0, 0});
+    m_list = AddShade(*root, *this);
 
     const RectTransform& own = Ui::NeedRect(*transform);
     const std::array<Vec3, 4> corners = own.WorldCorners();
@@ -80,24 +109,7 @@ void Dropdown::Open()
     place.size = {own.LaidOutSize().x, std::min(wanted, std::max(row, isBelow ? below : above))};
     box->transform->SetLocalScale({scale, scale, 1});
 
-    SceneObject* content = SceneObject::Create("Content", box->transform);
-    content->Add<Layout>()->fit = true;
-    Stretch(*content, {0, 1}, {1, 1}, {0, 0}).pivot = {0, 1};
-    for (int32_t i = 0; i < static_cast<int32_t>(options.size()); ++i) {
-        SceneObject* entry = AddBox(options[i], content->transform, i == value ? ChosenColor : RowColor);
-        Stretch(*entry, {0, 1}, {1, 1}, {0, row});
-        const Ref<Button> button = entry->Add<Button>();
-        button->face = entry->Get<Image>();
-        button->clicked.Add(this, [this, i] {
-            Close();
-            Set(i);
-        });
-        const Ref<Text> text = SceneObject::Create("Text", entry->transform)->Add<Text>();
-        text->text = options[i];
-        text->wrap = false;
-        if (label) text->size = label->size, text->font = label->font;
-        Stretch(*text->object, {0, 0}, {1, 1}, {-24, 0});
-    }
+    const SceneObject* content = AddOptions(box->transform, *this, row, label);
     const Ref<ScrollArea> area = box->Add<ScrollArea>();
     area->content = Ui::RectOf(*content->transform);
     if (options.size() > 1) area->SetPosition({0, std::max(0, value) / float(options.size() - 1)});
