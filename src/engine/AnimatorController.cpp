@@ -30,7 +30,8 @@ void AnimatorController::MakePlan()
         Plan::Layer& planned = plan.layers.emplace_back();
         for (const State& state : layer.states) {
             const auto slot = std::find(plan.slots.begin(), plan.slots.end(), state.name) - plan.slots.begin();
-            if (slot < static_cast<ptrdiff_t>(MostSlots)) planned.states.push_back({Hash(state.name), static_cast<int32_t>(slot), state.speed});
+            if (slot < static_cast<ptrdiff_t>(MostSlots))
+                planned.states.push_back({Hash(state.name), static_cast<int32_t>(slot), state.speed});
             if (slot == static_cast<ptrdiff_t>(plan.slots.size())) plan.slots.push_back(state.name);
         }
         for (const Transition& transition : layer.transitions) {

@@ -424,7 +424,8 @@ std::string Resources::PackagedFile(std::string_view path)
     std::filesystem::path spelt = content;
     for (const auto& part : std::filesystem::path(path)) {
         const std::vector<std::string> names = Files::List(spelt);
-        const auto same = std::find_if(names.begin(), names.end(), [&](const auto& name) { return LowerCase(name) == LowerCase(part.string()); });
+        const auto same = std::find_if(names.begin(), names.end(),
+                                       [&](const auto& name) { return LowerCase(name) == LowerCase(part.string()); });
         if (same == names.end()) return file;
         spelt /= *same;
     }

@@ -24,7 +24,11 @@ struct State {
 
 constexpr int64_t TicksPerSecond = 10'000'000, TicksUntil1970 = 621'355'968'000'000'000;
 double SteadySeconds() { return duration<double>(steady_clock::now().time_since_epoch()).count(); }
-int64_t SystemTicks() { return duration_cast<duration<int64_t, std::ratio<1, TicksPerSecond>>>(system_clock::now().time_since_epoch()).count() + TicksUntil1970; }
+int64_t SystemTicks()
+{
+    return duration_cast<duration<int64_t, std::ratio<1, TicksPerSecond>>>(system_clock::now().time_since_epoch()).count() +
+           TicksUntil1970;
+}
 
 // Read from any thread. Real time runs on by itself, or goes by frames.
 std::atomic<bool> s_followsRealTime = false;

@@ -75,7 +75,10 @@ void MapValue(void* value, const TypeInfo& type, const std::function<Object*(Obj
 }
 
 const ClassInfo* ClassInfo::Find(std::string_view name) { return engine::Find(Registered().byName, std::string(name)); }
-const ClassInfo* ClassInfo::FindForTemplate(std::string_view name) { return engine::Find(Registered().byTemplate, internal::LowerCase(name)); }
+const ClassInfo* ClassInfo::FindForTemplate(std::string_view name)
+{
+    return engine::Find(Registered().byTemplate, internal::LowerCase(name));
+}
 const ClassInfo& ClassInfo::Of(const Component& component)
 {
     if (component.m_type) return *component.m_type;
@@ -165,7 +168,8 @@ std::string Parting(const void* a, const void* b, const TypeInfo& type)
     switch (type.kind) {
     case TypeInfo::Kind::Struct:
         for (const Field& field : type.fields()) {
-            const std::string parting = Parting(static_cast<const char*>(a) + field.offset, static_cast<const char*>(b) + field.offset, *field.type);
+            const std::string parting =
+                Parting(static_cast<const char*>(a) + field.offset, static_cast<const char*>(b) + field.offset, *field.type);
             if (!parting.empty()) return fmt::format(".{}{}", field.name, parting);
         }
         return {};

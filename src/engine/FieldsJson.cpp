@@ -246,7 +246,8 @@ bool JsonReader::Read(void* value, const TypeInfo& type, const Json& json)
     }
     // Texts of unknown content stay out of the message: it may be a token.
     if (!fits && json.is_string() && type.names) Tell(Quoted(json.get_ref<const std::string&>()) + " is none of its enumerators");
-    else if (!fits && (KindOf(json) == Wanted(type) || (json.is_number_integer() && type.kind <= TypeInfo::Kind::Double))) Tell(fmt::format("{} that it can't hold", KindOf(json)));
+    else if (!fits && (KindOf(json) == Wanted(type) || (json.is_number_integer() && type.kind <= TypeInfo::Kind::Double)))
+        Tell(fmt::format("{} that it can't hold", KindOf(json)));
     else if (!fits) Tell(fmt::format("{} where {} belongs", KindOf(json), Wanted(type)));
     return fits;
 }
@@ -261,7 +262,8 @@ bool JsonReader::ReadNumber(void* value, const TypeInfo& type, const Json& json)
     }
     case TypeInfo::Kind::Int32: {
         if (type.names && json.is_string())
-            if (const auto enumerator = ToEnumerator(json.get_ref<const std::string&>(), type.names())) return Store<int32_t>(value, enumerator);
+            if (const auto enumerator = ToEnumerator(json.get_ref<const std::string&>(), type.names()))
+                return Store<int32_t>(value, enumerator);
         if (!type.names && json.is_array()) return ReadMask(*static_cast<int32_t*>(value), json);
         const auto number = ToInteger(json);
         return number == std::clamp<int64_t>(number.value_or(0), INT32_MIN, INT32_MAX) && Store<int32_t>(value, number);
@@ -399,7 +401,8 @@ Json JsonWriter::Write(const void* value, const TypeInfo& type) const
     case TypeInfo::Kind::Optional: return type.count(value) ? Write(type.at(const_cast<void*>(value), 0), *type.element()) : Json();
     case TypeInfo::Kind::List: {
         Json list = Json::array();
-        for (size_t i = 0, count = type.count(value); i < count; ++i) list.push_back(Write(type.at(const_cast<void*>(value), i), *type.element()));
+        for (size_t i = 0, count = type.count(value); i < count; ++i)
+            list.push_back(Write(type.at(const_cast<void*>(value), i), *type.element()));
         return list;
     }
     case TypeInfo::Kind::Struct: return WriteRecord(value, type);
@@ -451,7 +454,8 @@ class JsonBuilder {
 public:
     explicit JsonBuilder(std::string_view text) : m_text(text), m_reached(text.data())
     {
-        Json::sax_parse(Walk{text.data(), &m_reached}, Walk{text.data() + text.size(), &m_reached}, this, Json::input_format_t::json, true, true);
+        Json::sax_parse(Walk{text.data(), &m_reached}, Walk{text.data() + text.size(), &m_reached}, this,
+                        Json::input_format_t::json, true, true);
     }
     static constexpr size_t Deepest = 500;
     Json result;

@@ -185,7 +185,8 @@ void WriteSingle(std::string& bytes, const void* value, const TypeInfo& type)
 {
     switch (type.kind) {
     case TypeInfo::Kind::Bool: return PutVarint(bytes, *static_cast<const bool*>(value));
-    case TypeInfo::Kind::Int32: return PutVarint(bytes, static_cast<int64_t>(*static_cast<const int32_t*>(value)));     // ten bytes if negative
+    case TypeInfo::Kind::Int32:                     // ten bytes if negative
+        return PutVarint(bytes, static_cast<int64_t>(*static_cast<const int32_t*>(value)));
     case TypeInfo::Kind::Int64: return PutVarint(bytes, *static_cast<const int64_t*>(value));
     case TypeInfo::Kind::Float: return PutFixed<float>(bytes, value);
     case TypeInfo::Kind::Double: return PutFixed<double>(bytes, value);

@@ -122,7 +122,9 @@ DressedParts TakeLists(DressedParts& parts)
 // The buttons and marks that end the list. Signs stay beside what they change.
 DressedParts TakeLast(DressedParts& parts)
 {
-    const auto staysAbove = [](const Dressed& each) { return each.kind == Kind::Words || each.kind == Kind::Widget || each.kind == Kind::Frame; };
+    const auto staysAbove = [](const Dressed& each) {
+        return each.kind == Kind::Words || each.kind == Kind::Widget || each.kind == Kind::Frame;
+    };
     const auto first = std::find_if(parts.rbegin(), parts.rend(), staysAbove).base();
     const DressedParts last(first, parts.end());
     parts.erase(first, parts.end());
@@ -272,7 +274,9 @@ Kind PlainMaker::DressGroup(SceneObject& part, const std::vector<SceneObject*>& 
     const DressedParts parts = DressAll(inner, place);
     const auto holds = [&](Kind kind) { return std::ranges::find(parts, kind, &Dressed::kind) != parts.end(); };
     const auto holdsOnly = [&](std::initializer_list<Kind> kinds) {
-        return std::ranges::all_of(parts, [&](const Dressed& each) { return each.kind == Kind::Unseen || std::ranges::find(kinds, each.kind) != kinds.end(); });
+        return std::ranges::all_of(parts, [&](const Dressed& each) {
+            return each.kind == Kind::Unseen || std::ranges::find(kinds, each.kind) != kinds.end();
+        });
     };
     if (parts.size() == 1 && holds(Kind::List)) {
         Cover(*parts[0].object);
@@ -316,8 +320,10 @@ void PlainMaker::AddHead(SceneObject& inside, DressedParts& parts, std::string t
         Move(*object, head);
         return object;
     };
-    SceneObject* title = take([](const SceneObject& object, const std::string& caption) { return LastWord(caption) == "Title" && object.Get<Text>(); });
-    SceneObject* close = take([](const SceneObject& object, const std::string& caption) { return caption == "Close" && object.Get<Button>(); });
+    SceneObject* title = take(
+        [](const SceneObject& object, const std::string& caption) { return LastWord(caption) == "Title" && object.Get<Text>(); });
+    SceneObject* close =
+        take([](const SceneObject& object, const std::string& caption) { return caption == "Close" && object.Get<Button>(); });
     if (!title) title = &AddBelow(head, "Title");
     Write(*title, std::move(text), 34);
     Cover(*title, {0, close ? 64.0f : 0.0f});
@@ -419,7 +425,8 @@ bool PlainMaker::IsScreen(const ClassInfo& type) const
     const std::function<bool(const SceneObject*)> isSeen = [&](const SceneObject* object) {
         return Ui::RectOf(*object->transform) || std::ranges::any_of(Below(*object), isSeen);
     };
-    return IsOfInterface(type.name) || std::ranges::any_of(type.methods, IsClick) || std::ranges::any_of(type.templates, isCanvas) || isSeen(&m_root);
+    return IsOfInterface(type.name) || std::ranges::any_of(type.methods, IsClick) ||
+           std::ranges::any_of(type.templates, isCanvas) || isSeen(&m_root);
 }
 void PlainMaker::Make(const ClassInfo& type)
 {

@@ -51,7 +51,10 @@ std::string NameIn(const Json& json)
 // The tree is made first, with all its components; then their members are read, since references lead anywhere in it.
 class TemplateReader : internal::JsonReader {
 public:
-    TemplateReader(std::string_view name, std::vector<std::string>* problems) : JsonReader(problems, name), m_name(internal::LastPart(name)) {}
+    TemplateReader(std::string_view name, std::vector<std::string>* problems)
+        : JsonReader(problems, name), m_name(internal::LastPart(name))
+    {
+    }
     ~TemplateReader() override { std::erase(s_unfinished, m_root); }
 
     // `step`: what messages call the tree, where a file holds several.
@@ -139,7 +142,8 @@ private:
         object.tag = values.tag;
         object.SetActive(values.active);
         if (!(values.position == before.position)) object.transform->SetLocalPosition(values.position);
-        if (!(values.rotation == before.rotation)) object.transform->SetLocalRotation(Quat::Euler(values.rotation.x, values.rotation.y, values.rotation.z));
+        if (!(values.rotation == before.rotation))
+            object.transform->SetLocalRotation(Quat::Euler(values.rotation.x, values.rotation.y, values.rotation.z));
         if (!(values.scale == before.scale)) object.transform->SetLocalScale(values.scale);
         if (const Json* components = ListIn(json, "components")) ReadComponents(*components, object);
         if (const Json* children = ListIn(json, "children")) ReadChildren(*children, object, base);
@@ -224,7 +228,9 @@ private:
     // By name. A part is found wherever the object's own component has it; in a plain template everything is.
     SceneObject* FindChild(const SceneObject& above, std::string_view name, Base base, const std::vector<const SceneObject*>& taken) const
     {
-        const auto isFree = [&](const SceneObject* object) { return object->name == name && std::ranges::find(taken, object) == taken.end(); };
+        const auto isFree = [&](const SceneObject* object) {
+            return object->name == name && std::ranges::find(taken, object) == taken.end();
+        };
         for (const Transform* child : above.transform->Children()) if (isFree(child->object)) return child->object;
         for (Component* component : above.Components())
             for (const Part& part : internal::PartsOf(*component))

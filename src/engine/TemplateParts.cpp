@@ -18,8 +18,10 @@ bool ListsPart(const SceneObject& object, std::string_view field)
 {
     return std::ranges::any_of(object.Components(), [&](const Component* component) {
         const ClassInfo& type = ClassInfo::Of(*component);
-        return std::ranges::any_of(type.references, [&](const Field& each) { return each.name == field && internal::HoldsParts(each); }) ||
-               std::ranges::any_of(type.methods, [&](const Method& each) { return IsTiedByName(each) && internal::ButtonOf(each) == field; });
+        return std::ranges::any_of(type.references,
+                                   [&](const Field& each) { return each.name == field && internal::HoldsParts(each); }) ||
+               std::ranges::any_of(type.methods,
+                                   [&](const Method& each) { return IsTiedByName(each) && internal::ButtonOf(each) == field; });
     });
 }
 
@@ -125,7 +127,8 @@ SceneObject* internal::FindPart(const SceneObject& above, std::string_view name,
 }
 bool internal::Assign(void* ref, const TypeInfo& type, SceneObject& object)
 {
-    return type.assign(ref, &object) || std::ranges::any_of(object.Components(), [&](Component* component) { return type.assign(ref, component); }) ||
+    return type.assign(ref, &object) ||
+           std::ranges::any_of(object.Components(), [&](Component* component) { return type.assign(ref, component); }) ||
            type.assign(ref, object.transform);
 }
 std::vector<Part> internal::PartsOf(Component& component)
@@ -140,7 +143,8 @@ std::vector<Part> internal::PartsOf(Component& component)
         void* value = static_cast<char*>(StartOf(component)) + field.offset;
         if (field.type->kind == TypeInfo::Kind::Child) add(*field.type, value, field, -1);
         else if (IsPartList(*field.type))
-            for (size_t i = 0; i < field.type->count(value); ++i) add(*field.type->element(), field.type->at(value, i), field, static_cast<int32_t>(i));
+            for (size_t i = 0; i < field.type->count(value); ++i)
+                add(*field.type->element(), field.type->at(value, i), field, static_cast<int32_t>(i));
     }
     return parts;
 }
@@ -153,7 +157,8 @@ std::vector<const Method*> internal::UnboundClicks(Component& component)
     const std::vector<Method>& methods = ClassInfo::Of(component).methods;
     std::vector<const Method*> unbound;
     for (const Method& method : methods) {
-        const bool isBound = std::ranges::any_of(methods, [&](const Method& each) { return each.name == method.name && !each.part.empty(); });
+        const bool isBound =
+            std::ranges::any_of(methods, [&](const Method& each) { return each.name == method.name && !each.part.empty(); });
         const bool isKnown = std::ranges::find(unbound, method.name, &Method::name) != unbound.end();
         if (!method.name.starts_with(Click) || isBound || isKnown) continue;
         const std::string button = ButtonOf(method);

@@ -49,7 +49,8 @@ private:
             const void* value = static_cast<char*>(internal::StartOf(component)) + field.offset;
             if (internal::HoldsParts(field) && IsFoundByName(component, field, value)) continue;
             Json written = JsonWriter::Write(value, *field.type);
-            if (written != JsonWriter::Write(static_cast<char*>(internal::StartOf(unchanged)) + field.offset, *field.type)) json[std::string(field.name)] = std::move(written);
+            if (written != JsonWriter::Write(static_cast<char*>(internal::StartOf(unchanged)) + field.offset, *field.type))
+                json[std::string(field.name)] = std::move(written);
         }
         WriteCalls(component, json);
         return json;

@@ -7,7 +7,10 @@
 // Look-ups in lists that may be missing or shorter than expected.
 struct ListExts {
     // For range-for over a list that may be null.
-    template <class T> static std::span<const T> Iter(const std::vector<T>* list) { return list ? std::span<const T>(*list) : std::span<const T>(); }
+    template <class T> static std::span<const T> Iter(const std::vector<T>* list)
+    {
+        return list ? std::span<const T>(*list) : std::span<const T>();
+    }
     template <class List> static bool IsOutOfRange(const List& list, int32_t index)
     {
         return index < 0 || static_cast<size_t>(index) >= std::size(list);

@@ -55,7 +55,8 @@ std::string BinaryUtil::ByteArrayToHex(std::string_view bytes)
 std::string BinaryUtil::ToBase64(std::string_view bytes)
 {
     std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');         // the library ends it with a 0
-    const int32_t length = EVP_EncodeBlock(reinterpret_cast<uint8_t*>(text.data()), Bytes(bytes.data()), static_cast<int32_t>(bytes.size()));
+    const int32_t length =
+        EVP_EncodeBlock(reinterpret_cast<uint8_t*>(text.data()), Bytes(bytes.data()), static_cast<int32_t>(bytes.size()));
     text.resize(length);
     return text;
 }
@@ -66,7 +67,8 @@ std::optional<std::string> BinaryUtil::FromBase64(std::string_view text)
     const size_t padding = dense.ends_with("==") ? 2 : dense.ends_with('=');
     if (dense.size() % 4 != 0 || dense.find('=') < dense.size() - padding) return {};
     std::string bytes(dense.size() / 4 * 3, '\0');
-    const int32_t length = EVP_DecodeBlock(reinterpret_cast<uint8_t*>(bytes.data()), Bytes(dense.data()), static_cast<int32_t>(dense.size()));
+    const int32_t length =
+        EVP_DecodeBlock(reinterpret_cast<uint8_t*>(bytes.data()), Bytes(dense.data()), static_cast<int32_t>(dense.size()));
     if (length < 0 || static_cast<size_t>(length) != bytes.size()) return {};       // it skips dashes at the end
     bytes.erase(bytes.size() - padding);
     return bytes;

@@ -20,7 +20,8 @@ std::string Fixed64::ToString() const
     const uint64_t size = Size(*this);
     const uint64_t places =
         static_cast<uint64_t>((static_cast<unsigned __int128>(static_cast<uint32_t>(size)) * tenPlaces + ONE / 2) >> FRACTIONAL_PLACES);
-    std::string text = fmt::format("{}{}.{:010}", m_rawValue < 0 ? "-" : "", (size >> FRACTIONAL_PLACES) + places / tenPlaces, places % tenPlaces);
+    std::string text = fmt::format("{}{}.{:010}", m_rawValue < 0 ? "-" : "", (size >> FRACTIONAL_PLACES) + places / tenPlaces,
+                                   places % tenPlaces);
     text.erase(text.find_last_not_of('0') + 1);
     if (text.back() == '.') text.pop_back();
     return text;

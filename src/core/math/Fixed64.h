@@ -36,7 +36,10 @@ public:
         value.m_rawValue = rawValue;
         return value;
     }
-    static constexpr Fixed64 FromInteger(int64_t value) { return FromRaw(static_cast<int64_t>(static_cast<uint64_t>(value) << FRACTIONAL_PLACES)); }
+    static constexpr Fixed64 FromInteger(int64_t value)
+    {
+        return FromRaw(static_cast<int64_t>(static_cast<uint64_t>(value) << FRACTIONAL_PLACES));
+    }
 
     constexpr int64_t RawValue() const { return m_rawValue; }
     constexpr explicit operator int64_t() const { return m_rawValue >> FRACTIONAL_PLACES; }      // -0.5 gives -1

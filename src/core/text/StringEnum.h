@@ -7,7 +7,10 @@
 // The texts that the members of an enumeration bear: tags of names, ids of other services. Who uses them lists them:
 //     template <> inline constexpr auto StringValues<FrameGrade> = Values<FrameGrade>({{FrameGrade::Gold, "System.FrameGrade.Gold"}});
 template <class E> struct StringValue { E member; std::string_view text; };
-template <class E, size_t N> constexpr std::array<StringValue<E>, N> Values(const StringValue<E> (&values)[N]) { return std::to_array(values); }
+template <class E, size_t N> constexpr std::array<StringValue<E>, N> Values(const StringValue<E> (&values)[N])
+{
+    return std::to_array(values);
+}
 template <class E> inline constexpr std::array<StringValue<E>, 0> StringValues{};
 
 template <> inline constexpr auto StringValues<eGameResult> = Values<eGameResult>({

@@ -141,7 +141,8 @@ std::optional<std::array<Vec2, 4>> Collector::Corners(const RectTransform& rect,
 {
     const Vec2 size = Ui::Solve(rect).size;
     const float left = -rect.pivot.x * size.x, bottom = -rect.pivot.y * size.y, right = left + size.x, top = bottom + size.y;
-    const std::array<Vec3, 4> points{frame.At({left, bottom, 0}), frame.At({left, top, 0}), frame.At({right, top, 0}), frame.At({right, bottom, 0})};
+    const std::array<Vec3, 4> points{frame.At({left, bottom, 0}), frame.At({left, top, 0}), frame.At({right, top, 0}),
+                                     frame.At({right, bottom, 0})};
     std::array<Vec2, 4> corners;
     for (size_t i = 0; i < 4; ++i) {
         const Vec3 point = eye ? eye->WorldToScreen(points[i]) : points[i];
@@ -244,7 +245,8 @@ void Ui::Collect(std::vector<PlacedGraphic>& found)
         if (canvas->mode == Canvas::Mode::World) {
             collector.eye = CameraOf(canvas);
             if (!collector.eye) continue;
-            outer.frame = {transform.Position(), transform.VectorToWorld({1, 0, 0}), transform.VectorToWorld({0, 1, 0}), transform.VectorToWorld({0, 0, 1})};
+            outer.frame = {transform.Position(), transform.VectorToWorld({1, 0, 0}), transform.VectorToWorld({0, 1, 0}),
+                           transform.VectorToWorld({0, 0, 1})};
         } else {
             const float scale = canvas->ScaleFactor();
             outer.frame = {{rect.pivot.x * screen.width, rect.pivot.y * screen.height, 0}, {scale, 0, 0}, {0, scale, 0}, {0, 0, scale}};

@@ -30,9 +30,10 @@ void Image::OnEnabled()
     const size_t slash = missing.rfind('/');
     if (sprite || slash == missing.npos) return;
     const std::string path = missing.substr(0, slash);
-    SpriteAtlas::requested.Raise(path.substr(path.rfind('/') + 1), [image = Ref<Image>(this), name = missing.substr(slash + 1)](SpriteAtlas* atlas) {
+    const auto show = [image = Ref<Image>(this), name = missing.substr(slash + 1)](SpriteAtlas* atlas) {
         if (image && !image->sprite && atlas) image->sprite = atlas->Find(name);
-    });
+    };
+    SpriteAtlas::requested.Raise(std::string(internal::LastPart(path)), show);
 }
 float& internal::CornerOf(Image& image) { return Ui::CornerOf(image); }
 void internal::AwaitSprite(Image& image, std::string sprite) { Ui::AwaitSprite(image, std::move(sprite)); }

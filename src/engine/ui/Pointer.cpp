@@ -39,7 +39,8 @@ static bool OthersDrag(const Finger& finger)
 }
 bool Ui::IsPressed(const SceneObject& object)
 {
-    return std::any_of(s_fingers.begin(), s_fingers.end(), [&](const Finger& finger) { return finger.tapped == &object && !OthersDrag(finger); });
+    return std::any_of(s_fingers.begin(), s_fingers.end(),
+                       [&](const Finger& finger) { return finger.tapped == &object && !OthersDrag(finger); });
 }
 
 static bool IsLocked(const SceneObject& object)
@@ -94,7 +95,8 @@ static void Move(Finger& finger, const PointerEvent& event)
 }
 static void GoUp(const Finger& finger, const PointerEvent& event, bool isCancelled)
 {
-    const bool isClick = !isCancelled && !OthersDrag(finger) && finger.tapped && Nearest<TapHandler>(Ui::Hit(event.position)) == finger.tapped;
+    const bool isClick =
+        !isCancelled && !OthersDrag(finger) && finger.tapped && Nearest<TapHandler>(Ui::Hit(event.position)) == finger.tapped;
     Tell(finger.tapped.Get(), &TapHandler::OnPointerUp, event);
     if (isClick) Tell(finger.tapped.Get(), &TapHandler::OnPointerClick, event);
     if (finger.isDragging) Tell(finger.dragged.Get(), &DragHandler::OnEndDrag, event);
@@ -105,7 +107,9 @@ static void DeliverTouch(const Touch& touch)
     PointerEvent event{touch.finger, 0, touch.position, touch.delta, touch.position};
     if (touch.phase == Touch::Phase::Began) return GoDown(touch, event);
 
-    const auto find = [&] { return std::find_if(s_fingers.begin(), s_fingers.end(), [&](const Finger& each) { return each.id == touch.finger; }); };
+    const auto find = [&] {
+        return std::find_if(s_fingers.begin(), s_fingers.end(), [&](const Finger& each) { return each.id == touch.finger; });
+    };
     auto finger = find();
     if (finger == s_fingers.end()) return;
     event.start = finger->start;

@@ -20,7 +20,10 @@ Still::~Still() { --s_stills; }
 
 static Vec2 Times(Vec2 a, Vec2 b) { return {a.x * b.x, a.y * b.y}; }
 static Vec2 Larger(Vec2 a, Vec2 b) { return {std::max(a.x, b.x), std::max(a.y, b.y)}; }
-static Vec2 ScreenSize() { return {std::max(1.0f, float(Application::Machine().width)), std::max(1.0f, float(Application::Machine().height))}; }
+static Vec2 ScreenSize()
+{
+    return {std::max(1.0f, float(Application::Machine().width)), std::max(1.0f, float(Application::Machine().height))};
+}
 
 Ui::Parts& Ui::PartsBeside(Component& part)
 {

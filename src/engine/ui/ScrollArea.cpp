@@ -30,7 +30,8 @@ void ScrollArea::SetOffset(Vec2 wanted)
 {
     if (!content) return;
     const Vec2 now = Offset(), range = Range();
-    const Vec2 step{horizontal ? std::clamp(wanted.x, 0.0f, range.x) - now.x : 0, vertical ? std::clamp(wanted.y, 0.0f, range.y) - now.y : 0};
+    const Vec2 step{horizontal ? std::clamp(wanted.x, 0.0f, range.x) - now.x : 0,
+                    vertical ? std::clamp(wanted.y, 0.0f, range.y) - now.y : 0};
     if (std::abs(step.x) < 1e-3f && std::abs(step.y) < 1e-3f) return;
     content->position = content->position + Vec2{-step.x, step.y};
     OnMoved();
@@ -106,7 +107,8 @@ void Ui::TurnWheel()
     for (ScrollArea* area : Running<ScrollArea>()) {
         if (!RectOf(*area->transform)) continue;
         const Rect place = AreaOf(*RectOf(*area->transform));
-        const bool isOver = pointer.x >= place.x && pointer.y >= place.y && pointer.x <= place.x + place.width && pointer.y <= place.y + place.height;
+        const bool isOver = pointer.x >= place.x && pointer.y >= place.y && pointer.x <= place.x + place.width &&
+                            pointer.y <= place.y + place.height;
         if (!isOver || !CanScroll(*area) || !hit || !(IsBelow(hit, area->transform) || IsBelow(area->transform, hit))) continue;
         if (!turned || IsBelow(area->transform, turned->transform)) turned = area;      // the innermost
     }

@@ -176,7 +176,8 @@ static Margin MarginOf(const ScrollGrid& grid, bool isSideways)
     const internal::Still still;
     const RectTransform &view = *Ui::RectAbove(*grid.content->transform), &whole = *Ui::RectOf(*grid.transform);
     if (view.transform->Parent() != grid.transform) return {};
-    const Vec2 corner = Ui::Solve(view).place + Ui::TopLeft(view) - Ui::TopLeft(whole), spare = Ui::Solve(whole).size - Ui::Solve(view).size;
+    const Vec2 corner = Ui::Solve(view).place + Ui::TopLeft(view) - Ui::TopLeft(whole);
+    const Vec2 spare = Ui::Solve(whole).size - Ui::Solve(view).size;
     return isSideways ? Margin{corner.x, spare.x - corner.x} : Margin{-corner.y, spare.y + corner.y};
 }
 // Cells that went out of sight show what came in.

@@ -83,7 +83,8 @@ struct Tags {
         if (text.size() < 3 || text[0] != '<' || end == std::string_view::npos) return 0;
         const std::string_view tag = text.substr(1, end - 1);
         const size_t equals = std::min(tag.find('='), tag.size());
-        const bool isTag = tag.starts_with('/') ? End(tag.substr(1)) : Begin(tag.substr(0, equals), tag.substr(std::min(equals + 1, tag.size())));
+        const bool isTag = tag.starts_with('/') ? End(tag.substr(1))
+                                                : Begin(tag.substr(0, equals), tag.substr(std::min(equals + 1, tag.size())));
         return isTag ? end + 1 : 0;
     }
 };
@@ -204,7 +205,9 @@ bool Ui::IsRebuilt(Text& label)
 {
     Text::Built& built = label.m_built;
     const Vec2 area = Solve(*RectOf(*label.transform)).size;
-    if (built.once && built.area == area && built.size == label.size && built.text == label.text && built.caption == label.caption) return false;
+    if (built.once && built.area == area && built.size == label.size && built.text == label.text &&
+        built.caption == label.caption)
+        return false;
     built = {label.text, label.caption, label.size, area, true};
     return true;
 }

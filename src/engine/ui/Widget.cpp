@@ -151,7 +151,9 @@ void Slider::ShowValue()
 {
     value = Limited(value);
     const float part = maximum > minimum ? (value - minimum) / (maximum - minimum) : 0;
-    if (label) label->text = minimum == 0 && maximum == 1 ? fmt::format("{:.0f} %", part * 100) : fmt::format("{:.{}f}", value, wholeNumbers ? 0 : 1);
+    if (label)
+        label->text = minimum == 0 && maximum == 1 ? fmt::format("{:.0f} %", part * 100)
+                                                   : fmt::format("{:.{}f}", value, wholeNumbers ? 0 : 1);
     if (!fill) return;
     if (const Ref<Image> image = fill->object->Get<Image>(); image && image->isFilled) {
         image->fillAmount = part;
