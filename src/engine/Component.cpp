@@ -152,15 +152,20 @@ void Life::Wake(Component& component)
     Create(component);
     Enable(component);
 }
+// Those whose OnCreated is under way. They are enabled right after it, whatever switches them on in there.
+static std::vector<const Component*> s_beingCreated;
 void Life::Create(Component& component)
 {
     if (component.m_isCreated || component.m_isEnding || !component.object->m_isActiveInHierarchy) return;
     component.m_isCreated = true;
+    s_beingCreated.push_back(&component);
     Try(component, "OnCreated", [&] { component.OnCreated(); });
+    s_beingCreated.pop_back();
 }
 void Life::Enable(Component& component)
 {
     if (component.m_isOn || !component.m_isCreated || !Runs(component)) return;
+    if (std::ranges::find(s_beingCreated, &component) != s_beingCreated.end()) return;
     component.m_isOn = true;
     for (StepList* list : s_stepLists) list->Join(component);
     Try(component, "OnEnabled", [&] { component.OnEnabled(); });

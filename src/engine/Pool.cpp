@@ -45,7 +45,6 @@ SceneObject* Pool::Copies::Take(Transform* home)
         if (rule == WhenEmpty::ReuseOldest && size > 0) {
             SceneObject* oldest = used.front();
             used.erase(used.begin());
-            oldest->SetActive(false);
             return oldest;
         }
         const auto more = std::max(static_cast<int32_t>(size * growth), 1);
@@ -61,7 +60,12 @@ Ref<SceneObject> Pool::Spawn(int32_t key, Transform* parent, Vec3 position, Quat
     const auto found = m_copies.find(key);
     SceneObject* copy = found == m_copies.end() ? nullptr : found->second.Take(transform);
     if (!copy) return nullptr;
-    found->second.used.push_back(copy);
+    copy->SetActive(false);                         // where its last user still has it: his hooks may even remove the pool
+    if (!Has(key)) {
+        Destroy(copy);
+        return nullptr;
+    }
+    m_copies[key].used.push_back(copy);
     copy->transform->SetParent(parent, Keep::Local);
     if (place) {
         copy->transform->SetPosition(position);

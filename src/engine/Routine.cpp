@@ -11,6 +11,9 @@ namespace engine {
 namespace {
 constexpr double Microsecond = 1e-6;                // a wait that lacks less is over
 uint64_t s_lastId = 0;
+
+// The component whose member function it is has gone.
+bool IsOrphan(const Routine::promise_type& routine) { return routine.member.WasSet() && !routine.member; }
 }
 
 // A started routine or a delayed call.
@@ -80,7 +83,8 @@ struct Task {
     {
         routine = std::move(started);
         innermost = routine.m_handle;
-        GoOn();
+        if (IsOrphan(innermost.promise())) End();
+        else GoOn();
     }
     // Runs to the next wait.
     void GoOn()
@@ -132,7 +136,7 @@ struct Task {
         if (IsCall()) return;
         Frame orphan;
         for (Frame frame = innermost; frame; frame = frame.promise().awaiting)
-            if (frame.promise().member.WasSet() && !frame.promise().member) orphan = frame;
+            if (IsOrphan(frame.promise())) orphan = frame;
         if (!orphan) return;
         if (!orphan.promise().awaiting) return End();
         innermost = orphan.promise().awaiting;
@@ -166,7 +170,8 @@ void Wait::await_suspend(std::coroutine_handle<> waiting)
 
 bool Routine::await_ready()
 {
-    if (!m_handle || m_handle.done()) return true;
+    if (!m_handle || m_handle.done() || IsOrphan(m_handle.promise())) return true;
+    if (m_handle.promise().awaiting) throw std::logic_error("a routine is awaited by two at once");
     m_handle.resume();
     return m_handle.done();
 }

@@ -59,16 +59,6 @@ void Life::TakeOut(SceneObject& object)
     const auto at = std::find(siblings.rbegin(), siblings.rend(), object.transform);        // most often among the last
     siblings.erase(std::next(at).base());
 }
-void Life::SetTemplate(SceneObject& top, bool isTemplate)
-{
-    SceneObject* tops[] = {&top};
-    if (isTemplate && top.m_isActiveInHierarchy) Sleep(tops);
-    top.m_isTemplate = isTemplate;
-    top.m_isActiveInHierarchy = false;
-    top.m_transform.m_template = top.m_transform.m_own;
-    top.m_transform.m_hasTemplate = true;
-    for (Transform* child : top.m_transform.m_children) SetTemplate(*child->object, isTemplate);
-}
 std::string SceneObject::SceneName() const { return m_isTemplate ? std::string() : transform->Root()->object->m_scene->name; }
 void SceneObject::SetLayerBelow(int32_t number)
 {
@@ -90,7 +80,7 @@ struct Batch {
         s_all.insert(s_all.end(), components.begin(), components.end());
         end = s_all.size();
     }
-    void Each(void (*call)(Component&)) const
+    template <class Call> void Each(const Call& call) const
     {
         for (size_t i = first; i < end; ++i) call(*s_all[i]);
     }
@@ -112,19 +102,20 @@ void SceneObject::SetActive(bool active)
 // Brings an object and all below to the state that follows from the flags up to the root.
 void Life::Follow(SceneObject& top)
 {
+    if (s_sleeping > 0) EndInactiveRoutines();      // a hook of switching off may switch on again
     const Transform* parent = top.transform->m_parent;
+    SceneObject* tops[] = {&top};
+    if (parent && IsGone(*parent->object)) return End(tops);        // made below one that has just been destroyed
     const bool active = top.m_isActive && (!parent || parent->object->m_isActiveInHierarchy);
     if (active == top.m_isActiveInHierarchy) return;
-    SceneObject* tops[] = {&top};
     if (active) Wake(tops);
     else Sleep(tops);
 }
 void Life::Wake(Trees trees)
 {
-    if (s_sleeping > 0) EndInactiveRoutines();      // switched on again by a hook of switching off
     Batch batch;
     for (SceneObject* top : trees) Walk(*top, [&](SceneObject& object) {
-        if (!object.m_isActive) return false;
+        if (!object.m_isActive || object.m_isEnding) return false;
         object.m_isActiveInHierarchy = true;
         if (!object.m_isTemplate) batch.Add(object.m_components);
         return true;
@@ -147,6 +138,22 @@ void Life::Sleep(Trees trees)
     batch.Each(Unlist);
     batch.Each(Disable);
     --s_sleeping;
+    EndInactiveRoutines();
+}
+// Before it is switched on in its new place. What has run until now runs no more.
+void Life::SetTemplate(SceneObject& top, bool isTemplate)
+{
+    Batch batch;
+    Walk(top, [&](SceneObject& object) {
+        object.m_isTemplate = isTemplate;
+        object.m_isActiveInHierarchy = false;
+        object.m_transform.m_template = object.m_transform.m_own;
+        object.m_transform.m_hasTemplate = true;
+        batch.Add(object.m_components);
+        return true;
+    });
+    batch.Each(Unlist);
+    batch.Each(Disable);
     EndInactiveRoutines();
 }
 
@@ -176,7 +183,8 @@ void Life::End(Trees trees)
 void Life::BuryTree(SceneObject& top)
 {
     Walk(top, [](SceneObject& object) {
-        for (Component* component : object.m_components) Bury(*component);
+        object.m_isEnding = true;
+        for (Component* component : object.m_components) component->m_isEnding = true, Bury(*component);
         Forget(object.m_transform);
         Bury(object);
         return true;
@@ -187,6 +195,7 @@ void Life::BuryTree(SceneObject& top)
 
 Component* SceneObject::Add(const ClassInfo& type)
 {
+    if (Life::IsGone(*this)) return nullptr;
     Component* component = Life::Attach(type, *this);
     if (component && Life::Runs(*component)) Life::Wake(*component);
     return component;
@@ -211,19 +220,26 @@ bool SceneObject::SearchAbove(const Look& look) const
 bool SceneObject::Call(std::string_view method, const Value& argument)
 {
     bool isKnown = false;
-    for (size_t i = 0; i < m_components.size(); ++i) {
-        const std::vector<Method>& methods = ClassInfo::Of(*m_components[i]).methods;
+    Batch batch;                                    // a call may add and destroy components
+    batch.Add(m_components);
+    batch.Each([&](Component& component) {
+        if (Life::IsGone(component)) return;
+        const std::vector<Method>& methods = ClassInfo::Of(component).methods;
         const auto found = std::find_if(methods.rbegin(), methods.rend(), [&](const Method& each) { return each.name == method; });
-        if (found == methods.rend()) continue;
+        if (found == methods.rend()) return;
         isKnown = true;
-        found->call(*m_components[i], argument);
-    }
+        found->call(component, argument);
+    });
     return isKnown;
 }
 void SceneObject::Broadcast(std::string_view method, const Value& argument)
 {
-    Call(method, argument);
-    for (size_t i = 0; i < transform->Children().size(); ++i) transform->Children()[i]->object->Broadcast(method, argument);
+    std::vector<Ref<SceneObject>> all;              // a call may move and destroy objects
+    Walk(*this, [&](SceneObject& object) {
+        all.push_back(&object);
+        return true;
+    });
+    for (const Ref<SceneObject>& each : all) if (each) each->Call(method, argument);
 }
 
 std::vector<BoundCall>& internal::BoundCalls(SceneObject& object) { return Life::Calls(object); }

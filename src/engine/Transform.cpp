@@ -118,7 +118,6 @@ void Life::Move(SceneObject& object, Transform* parent, Keep keep, Scene* scene)
     if (object.m_isEnding) return;
     Transform& transform = *object.transform;
     const Pose world{transform.Position(), transform.Rotation(), transform.WorldScale()};
-    if (parent && parent->object->m_isTemplate != object.m_isTemplate) SetTemplate(object, parent->object->m_isTemplate);
     TakeOut(object);
     Place(object, parent, scene);
     if (keep == Keep::World) {                      // before the hooks run
@@ -126,7 +125,12 @@ void Life::Move(SceneObject& object, Transform* parent, Keep keep, Scene* scene)
         transform.SetRotation(world.rotation);
         transform.SetLocalScale(parent ? Divide(world.scale, parent->WorldScale()) : world.scale);
     }
-    Follow(object);
+    if (parent && parent->object->m_isTemplate != object.m_isTemplate) SetTemplate(object, parent->object->m_isTemplate);
+    const Transform* ending = transform.m_parent;
+    while (ending && !ending->object->m_isEnding) ending = ending->m_parent;
+    SceneObject* const moved = &object;
+    if (ending) End({&moved, 1});                   // it goes with those that are being destroyed there
+    else Follow(object);
 }
 int32_t Transform::SiblingIndex() const
 {
@@ -135,6 +139,7 @@ int32_t Transform::SiblingIndex() const
 }
 void Transform::SetSiblingIndex(int32_t index)
 {
+    if (Life::IsGone(*object)) return;
     std::vector<Transform*>& siblings = Life::Siblings(*object);
     const auto last = static_cast<int32_t>(siblings.size()) - 1;
     const int32_t to = index < 0 ? last : std::min(index, last), from = SiblingIndex();

@@ -105,7 +105,11 @@ TEST(FrameOrder, LowStepOrderGoesFirst)
 
 namespace {
 struct Listener : Component {
-    void OnMessage(const std::string& text) { Tell(object->name + ":" + text); }
+    void OnMessage(const std::string& text)
+    {
+        Tell(object->name + ":" + text);
+        if (text == "go") Destroy(this);
+    }
     FIELDS_OF(Listener, Component)
     METHODS(Listener, OnMessage)
 };
@@ -123,4 +127,8 @@ TEST(FrameOrder, MessagesReachTheFirstActiveObjectOfAName)
     EXPECT_EQ(Told(), "");
     Application::Step();
     EXPECT_EQ(Told(), "radio:hello radio:hello");
+
+    off->Add<Listener>();
+    off->Call("OnMessage", std::string("go"));      // each hears it, although the first one goes
+    EXPECT_EQ(Told(), "radio:go radio:go");
 }

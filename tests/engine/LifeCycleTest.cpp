@@ -127,6 +127,41 @@ TEST(LifeCycle, RunsHooksInOrder)
              DestroyNow(In(a, "b")->object);
              Application::Step();
          }, "b.disabled b.destroyed a.disabled c.disabled a.destroyed c.destroyed"},
+        {"what is put below one that is being destroyed goes with it", [] {
+             MakeTeller("b");
+             Teller::s_inside["a.disabled"] = [](Teller& self) { World::FindByName("b")->transform->SetParent(self.transform); };
+             DestroyNow(MakeTeller("a"));
+         }, "b.created b.enabled a.created a.enabled a.disabled b.disabled b.destroyed a.destroyed"},
+        {"what is made below one that has just gone is gone, too", [] {
+             MakeTeller("a");
+             Teller::s_inside["a.frame"] = [](Teller& self) {
+                 DestroyNow(self.object);
+                 const Ref<SceneObject> made = SceneObject::Create("b", self.transform), copy = Instantiate(self.object, self.transform);
+                 self.transform->SetSiblingIndex(-1);
+                 Tell(made || copy || self.object->Add<Teller>() ? "found" : "missing");
+             };
+             Told();
+             Application::Step();
+             Application::Step();
+         }, "a.started a.frame a.disabled a.destroyed missing"},
+        {"its parent comes on while it goes", [] {
+             SceneObject* a = MakeFamily();
+             Teller::s_inside["b.destroyed"] = [](Teller& self) {
+                 self.transform->Parent()->object->SetActive(false);
+                 self.transform->Parent()->object->SetActive(true);
+                 self.object->Add<Teller>();
+             };
+             a->SetActive(true);
+             Told();
+             DestroyNow(In(a, "b")->object);
+             Application::Step();
+         }, "b.disabled b.destroyed a.disabled c.disabled a.enabled c.enabled a.started c.started a.frame c.frame"},
+        {"enabled by its own first hook", [] {
+             SceneObject* a = MakeFamily();
+             In(a, "a")->SetEnabled(false);
+             Teller::s_inside["a.created"] = [](Teller& self) { self.SetEnabled(true); };
+             a->SetActive(true);
+         }, "a.created b.created c.created a.enabled b.enabled c.enabled"},
         {"switched off by the first hook: the rest waits", [] {
              Teller::s_inside["a.created"] = [](Teller& self) { self.object->SetActive(false); };
              SceneObject* a = MakeFamily();

@@ -54,6 +54,15 @@ struct Worker : Component {
         co_await Fail();
         Tell("never");
     }
+    Routine Share()
+    {
+        try {
+            co_await shared;
+            Tell("shared");
+        } catch (const std::logic_error&) {
+            Tell("refused");
+        }
+    }
     Routine StopsItself()
     {
         const Local local{"gone"};
@@ -95,6 +104,7 @@ struct Worker : Component {
         }
     }
     RoutineHandle handle;
+    Routine shared;
 };
 Ref<Worker> MakeWorker() { return SceneObject::Create("worker")->Add<Worker>(); }
 void Steps(int32_t count)
@@ -153,6 +163,17 @@ TEST(Routine, StartsWaitsAndEnds)
              w.StartRoutine(other->Count(3, ""));
              Destroy(other);
          }, "0 gone | | |"},
+        {"does not begin when that component has gone", [](Worker& w) {
+             const Ref<Worker> other = MakeWorker();
+             Routine count = other->Count(3, "");
+             Destroy(other);
+             w.StartRoutine(std::move(count));
+         }, "| | |"},
+        {"awaited by two at once: an error for the second", [](Worker& w) {
+             w.shared = w.Count(2, "");
+             w.StartRoutine(w.Share());
+             w.StartRoutine(w.Share());
+         }, "0 refused | 1 | end gone shared |"},
         {"all locals go, those of awaited ones first", [](Worker& w) { w.StartRoutine(w.Outer(&w)).Stop(); }, "short inner0 gone outer gone | | |"},
         {"an error reaches the awaiting one", [](Worker& w) { w.StartRoutine(w.Careful()); }, "| caught | |"},
         {"an error ends only its routine", [](Worker& w) {
