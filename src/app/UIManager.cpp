@@ -4,7 +4,9 @@
 #include "core/text/StringDefine.h"
 #include "engine/Application.h"
 #include "engine/Assets.h"
+#include "engine/Camera.h"
 #include "engine/Transform.h"
+#include "engine/ui/Canvas.h"
 
 REGISTER(UIManager);
 

@@ -1,8 +1,6 @@
 #pragma once
 #include "core/ids.h"
-#include "engine/Camera.h"
 #include "engine/SceneObject.h"
-#include "engine/ui/Canvas.h"
 
 #include <any>
 #include <array>

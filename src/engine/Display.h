@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/Material.h"
 #include "engine/Math.h"
 
 namespace engine {

@@ -98,6 +98,7 @@ struct Lists {
     }
     template <class T> static Object* Target(const void* ref)
     {
+        static_assert(requires { sizeof(T); }, "a list holds a reference to this class: the source with its REGISTER includes its header");
         if constexpr (std::is_base_of_v<Object, T>) return static_cast<const Ref<T>*>(ref)->Get();
         else return dynamic_cast<Object*>(static_cast<const Ref<T>*>(ref)->Get());
     }

@@ -1,6 +1,7 @@
 #include "core/text/NumericStringPool.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringEnum.h"
+#include "engine/Input.h"
 
 #include <gtest/gtest.h>
 

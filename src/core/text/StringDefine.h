@@ -1,6 +1,5 @@
 #pragma once
 #include "core/ids.h"
-#include "engine/Input.h"
 
 #include <string>
 #include <string_view>

@@ -1,6 +1,7 @@
 #include "engine/ui/Canvas.h"
 
 #include "engine/Application.h"
+#include "engine/Camera.h"
 #include "engine/ui/Ui.h"
 
 namespace engine {

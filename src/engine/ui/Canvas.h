@@ -1,5 +1,6 @@
 #pragma once
-#include "engine/Camera.h"
+#include "engine/Component.h"
+#include "engine/Math.h"
 
 namespace engine {
 struct Canvas : Component {
