@@ -203,8 +203,7 @@ private:
         if (m_shape.size() < 3) return;
         float depth = 0;
         for (const Vec4& point : m_shape) depth = std::max(depth, point.z);
-        auto byte = [](float part) { return Uint8(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
-        const SDL_Color bytes{byte(color.r), byte(color.g), byte(color.b), byte(color.a)};
+        const SDL_Color bytes = Bytes(color);
         auto corner = [&](const Vec4& point) {
             const Vec2 place = OnScreen(point);
             return SDL_Vertex{{place.x, m_size.y - place.y}, bytes, {}};

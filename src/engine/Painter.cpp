@@ -70,7 +70,7 @@ float Painter::Height(Lettering lettering)
 Painter::Painter(SDL_Renderer* renderer) : m_renderer(renderer) {}
 Painter::~Painter() { SDL_DestroyRenderer(m_renderer); }            // and all its textures
 
-static SDL_Color Bytes(Color color)
+SDL_Color Bytes(Color color)
 {
     auto byte = [](float part) { return Uint8(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
     return {byte(color.r), byte(color.g), byte(color.b), byte(color.a)};

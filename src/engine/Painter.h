@@ -14,6 +14,7 @@
 namespace engine {
 constexpr Color Backdrop{0x34 / 255.0f, 0x3e / 255.0f, 0x50 / 255.0f, 1};               // behind all, and the sky
 inline Color operator*(Color a, Color b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
+SDL_Color Bytes(Color color);                       // as SDL wants it
 
 // The look of a text: its size in pixels.
 struct Lettering { int32_t size = 16; bool bold = false; };
