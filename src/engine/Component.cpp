@@ -141,6 +141,7 @@ Component* Life::Attach(const ClassInfo& type, SceneObject& object)
     component->transform = object.transform;
     component->m_type = &type;
     component->m_isStarted = !(type.hooks & ClassInfo::Started);
+    component->m_isEnding = object.m_isEnding;
     component->OnAttached();
     object.m_components.push_back(component);
     return component;
@@ -204,10 +205,10 @@ void Life::End(Component& component)
     Unlist(component);
     Disable(component);
     Finish(component);
+    EndOrphanedRoutines();                          // whose locals still find everything
     if (IsGone(component)) return;                  // its hook has destroyed the object
     std::erase(component.object->m_components, &component);
     Bury(component);
-    EndOrphanedRoutines();
 }
 
 RunningList* internal::AddRunningList(bool (*is)(const Component&))

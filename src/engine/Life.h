@@ -48,6 +48,7 @@ struct Life {
     static void Disable(Component& component);
     static void Finish(Component& component);
     static void End(Component& component);          // destroys it
+    static bool IsEnding(const Component* component) { return !component || component->m_isEnding; }        // or gone
     static void RunFixedSteps();
     static void RunFrames();
     static void RunLateFrames();
@@ -67,6 +68,7 @@ struct Life {
     static void Wake(Trees trees);
     static void Sleep(Trees trees);
     static void End(Trees trees);                   // destroys them
+    static void RunLastHooks(Trees trees);
     static void BuryTree(SceneObject& top);         // without a hook
     static std::vector<internal::BoundCall>& Calls(SceneObject& object);
     static void CallBound(Component& widget, const Value& value);
@@ -85,7 +87,7 @@ struct Life {
     // --- Routine.cpp ---
     static void RunRoutines(bool endOfFrame = false);
     static void EndInactiveRoutines();              // of objects that were switched off
-    static void EndOrphanedRoutines();              // of components that are gone
+    static void EndOrphanedRoutines();              // of components that are being destroyed
     static void ForgetRoutines();
 
     // --- Clock.cpp ---

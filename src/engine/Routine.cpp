@@ -12,8 +12,11 @@ namespace {
 constexpr double Microsecond = 1e-6;                // a wait that lacks less is over
 uint64_t s_lastId = 0;
 
-// The component whose member function it is has gone.
-bool IsOrphan(const Routine::promise_type& routine) { return routine.member.WasSet() && !routine.member; }
+// The component whose member function it is goes or has gone.
+bool IsOrphan(const Routine::promise_type& routine)
+{
+    return routine.member.WasSet() && Life::IsEnding(static_cast<const Component*>(routine.member.Get()));
+}
 }
 
 // A started routine or a delayed call.
@@ -127,12 +130,12 @@ struct Task {
         routine.End();
         call = nullptr;
     }
-    // Ends the routines of components that are gone. Who awaits such a one goes on.
+    // Ends the routines of components that are being destroyed. Who awaits such a one goes on.
     void EndOrphans()
     {
         hasOrphans = running;
         if (running || hasEnded) return;
-        if (!living) return End();
+        if (Life::IsEnding(living)) return End();
         if (IsCall()) return;
         Frame orphan;
         for (Frame frame = innermost; frame; frame = frame.promise().awaiting)

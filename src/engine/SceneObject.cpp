@@ -105,7 +105,7 @@ void Life::Follow(SceneObject& top)
     if (s_sleeping > 0) EndInactiveRoutines();      // a hook of switching off may switch on again
     const Transform* parent = top.transform->m_parent;
     SceneObject* tops[] = {&top};
-    if (parent && IsGone(*parent->object)) return End(tops);        // made below one that has just been destroyed
+    if (parent && parent->object->m_isEnding) return IsGone(*parent->object) ? End(tops) : RunLastHooks(tops);
     const bool active = top.m_isActive && (!parent || parent->object->m_isActiveInHierarchy);
     if (active == top.m_isActiveInHierarchy) return;
     if (active) Wake(tops);
@@ -161,6 +161,16 @@ void Life::SetTemplate(SceneObject& top, bool isTemplate)
 
 void Life::End(Trees trees)
 {
+    RunLastHooks(trees);
+    for (SceneObject* top : trees) {
+        if (IsGone(*top)) continue;                 // a hook has destroyed a tree around it
+        TakeOut(*top);
+        BuryTree(*top);
+    }
+}
+// From here on nothing in the trees can be switched on or moved, and what is put there shares their end.
+void Life::RunLastHooks(Trees trees)
+{
     Batch batch;
     for (SceneObject* top : trees) Walk(*top, [&](SceneObject& object) {
         object.m_isEnding = true;
@@ -172,12 +182,7 @@ void Life::End(Trees trees)
     batch.Each(Unlist);
     batch.Each(Disable);
     batch.Each(Finish);
-    for (SceneObject* top : trees) {
-        if (IsGone(*top)) continue;                 // a hook has destroyed a tree around it
-        TakeOut(*top);
-        BuryTree(*top);
-    }
-    EndOrphanedRoutines();
+    EndOrphanedRoutines();                          // whose locals still find everything
 }
 
 void Life::BuryTree(SceneObject& top)

@@ -126,11 +126,7 @@ void Life::Move(SceneObject& object, Transform* parent, Keep keep, Scene* scene)
         transform.SetLocalScale(parent ? Divide(world.scale, parent->WorldScale()) : world.scale);
     }
     if (parent && parent->object->m_isTemplate != object.m_isTemplate) SetTemplate(object, parent->object->m_isTemplate);
-    const Transform* ending = transform.m_parent;
-    while (ending && !ending->object->m_isEnding) ending = ending->m_parent;
-    SceneObject* const moved = &object;
-    if (ending) End({&moved, 1});                   // it goes with those that are being destroyed there
-    else Follow(object);
+    Follow(object);
 }
 int32_t Transform::SiblingIndex() const
 {

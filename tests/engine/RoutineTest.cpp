@@ -12,6 +12,16 @@ struct Local {
     ~Local() { Tell(name); }
 };
 struct Worker : Component {
+    // What a screen does at the end of its wait, however it ends.
+    struct Busy {
+        Ref<Worker> worker;
+        ~Busy() { Tell(worker ? "free " + worker->object->name : "lost"); }
+    };
+    Routine WaitBusy()
+    {
+        const Busy busy{this};
+        co_await Seconds(1);
+    }
     Routine Count(int32_t frames, std::string name)
     {
         const Local local{"gone"};
@@ -163,6 +173,13 @@ TEST(Routine, StartsWaitsAndEnds)
              w.StartRoutine(other->Count(3, ""));
              Destroy(other);
          }, "0 gone | | |"},
+        {"its locals go while its component can still be used", [](Worker& w) {
+             w.StartRoutine(w.WaitBusy());
+             DestroyNow(w.object);
+             const Ref<Worker> other = MakeWorker();
+             other->StartRoutine(other->WaitBusy());
+             Destroy(other);
+         }, "free worker free worker | | |"},
         {"does not begin when that component has gone", [](Worker& w) {
              const Ref<Worker> other = MakeWorker();
              Routine count = other->Count(3, "");
