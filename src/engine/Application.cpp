@@ -187,6 +187,7 @@ void Application::Reset()
     Life::ForgetComponents();
     Life::ForgetWorld();
     Life::ForgetRoutines();                         // those that destroyed locals have started
+    s_options = {};
     s_quits = s_hasQuit = s_isPaused = false;
     for (const Clearing& each : Clearings()) each.clear();
     Life::ForgetAssets();
