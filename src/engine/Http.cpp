@@ -21,6 +21,7 @@ struct HttpTransfer {
     std::shared_ptr<HttpCall> call;
     CURL* curl = curl_easy_init();
     curl_slist* headers = nullptr;
+    curl_slist* generalHeaders = nullptr;                   // without those of the request
     HttpCall::Failure ended = HttpCall::Failure::None;      // why we ended it ourselves
     std::string reason;                                     // "404 Not Found", as the server says
     Time::time_point lastByte = Time::now();
@@ -32,6 +33,7 @@ struct HttpTransfer {
     {
         curl_easy_cleanup(curl);
         curl_slist_free_all(headers);
+        curl_slist_free_all(generalHeaders);
     }
 
     template <class T> void Set(CURLoption option, T value) { curl_easy_setopt(curl, option, value); }
@@ -40,6 +42,7 @@ struct HttpTransfer {
     void ChooseMethod();
     void Finish(CURLcode code);
     std::string Address() const;
+    bool IsElsewhere(const std::string& target) const;
 
     size_t TakeHeader(std::string_view line);
     size_t TakeBody(std::string_view piece);
@@ -79,6 +82,25 @@ void HttpTransfer::AddHeaders()
     add("Expect:");                                         // these two would be sent unasked
     if (!hasType) add("Content-Type:");
     Set(CURLOPT_HTTPHEADER, headers);
+    generalHeaders = curl_slist_append(curl_slist_append(nullptr, "Expect:"), "Content-Type:");
+}
+
+// Whether a redirect leads to another server than the one that was asked.
+bool HttpTransfer::IsElsewhere(const std::string& target) const
+{
+    const auto serverOf = [](CURLU* url) {
+        std::string server;
+        for (const CURLUPart part : {CURLUPART_SCHEME, CURLUPART_HOST, CURLUPART_PORT}) {
+            char* text = nullptr;
+            if (curl_url_get(url, part, &text, CURLU_DEFAULT_PORT) == CURLUE_OK) server += std::string(text) + " ";
+            curl_free(text);
+        }
+        return server;
+    };
+    const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> url(curl_url(), curl_url_cleanup);
+    if (curl_url_set(url.get(), CURLUPART_URL, request.url.c_str(), 0) != CURLUE_OK) return true;
+    const std::string asked = serverOf(url.get());
+    return curl_url_set(url.get(), CURLUPART_URL, target.c_str(), 0) != CURLUE_OK || serverOf(url.get()) != asked;
 }
 
 void HttpTransfer::ChooseMethod()
@@ -134,7 +156,9 @@ size_t HttpTransfer::TakeHeader(std::string_view line)
     const size_t colon = line.find(':');
     if (colon == line.npos) return size;
     const size_t value = line.find_first_not_of(" \t", colon + 1);
-    call->m_headers.emplace_back(line.substr(0, colon), value == line.npos ? "" : line.substr(value));
+    const auto& [name, text] = call->m_headers.emplace_back(line.substr(0, colon), value == line.npos ? "" : line.substr(value));
+    // The request's headers may hold the player's tokens: they go to nobody else.
+    if (strcasecmp(name.c_str(), "Location") == 0 && IsElsewhere(text)) Set(CURLOPT_HTTPHEADER, generalHeaders);
     return size;
 }
 

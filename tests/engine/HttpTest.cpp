@@ -78,6 +78,19 @@ void WaitFor(const HttpCall& call)
 }
 }
 
+TEST(Http, TokensDontFollowToAnotherServer)
+{
+    TestServer other("HTTP/1.1 200 OK\r\n\r\n");
+    TestServer first("HTTP/1.1 302 Found\r\nLocation: " + other.Url("/there") + "\r\n\r\n");
+    const auto call = Http::Send({.url = first.Url("/here"), .headers = {{"gameToken", "secret"}}});
+    WaitFor(*call);
+    first.Stop();
+    other.Stop();
+    EXPECT_EQ(call->status, 200);
+    EXPECT_NE(first.asked.find("secret"), std::string::npos);
+    EXPECT_EQ(other.asked.find("secret"), std::string::npos) << other.asked;
+}
+
 TEST(Http, TellsHowACallEnded)
 {
     const std::string toFile = "HTTP/1.1 302 Found\r\nLocation: file:///etc/hostname\r\n\r\n";
