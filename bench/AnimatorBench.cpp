@@ -22,7 +22,8 @@ Ref<Animator> MakeFigure()
         const std::string name = "Bone " + std::to_string(i);
         parent = SceneObject::Create(name, i % 5 ? parent : object->transform)->transform;
         const float aside = i % 4 ? 0 : 10;
-        clip->tracks.push_back({.object = name, .keys = {{0, {0, 0, aside}}, {0.3f, {-25, aside, aside}}, {1, {20, 0, aside}}}});
+        clip->tracks.push_back(
+            {.object = name, .keys = {{0, {0, 0, aside}}, {0.3f, {-25, aside, aside}}, {1, {20, 0, aside}}}});
     }
     const Ref<Animator> animator = object->Add<Animator>();
     animator->mode = Animator::Mode::ByHand;
@@ -35,8 +36,10 @@ Ref<Animator> MakeFigure()
 void UpdateOf20Bones(benchmark::State& state)
 {
     const Ref<Animator> animator = MakeFigure();
-    for (auto _ : state) animator->Update(1 / 60.0f);
+    for (auto _ : state)
+        animator->Update(1 / 60.0f);
 }
+
 BENCHMARK(UpdateOf20Bones);
 
 void RestoreOf20Bones(benchmark::State& state)
@@ -44,8 +47,10 @@ void RestoreOf20Bones(benchmark::State& state)
     const Ref<Animator> animator = MakeFigure();
     animator->Update(0.4f);
     const Animator::Snapshot snapshot = animator->now;
-    for (auto _ : state) animator->Restore(snapshot);
+    for (auto _ : state)
+        animator->Restore(snapshot);
 }
+
 BENCHMARK(RestoreOf20Bones);
 
 void CopySnapshot(benchmark::State& state)
@@ -59,7 +64,8 @@ void CopySnapshot(benchmark::State& state)
         benchmark::ClobberMemory();
     }
 }
-BENCHMARK(CopySnapshot)->Arg(1)->Arg(1 << 16);              // the second into cold memory
+
+BENCHMARK(CopySnapshot)->Arg(1)->Arg(1 << 16); // the second into cold memory
 
 // Fighters, walls and shots, each on a child of a moving object; three of them are hit.
 void OverlapOf64Colliders(benchmark::State& state)
@@ -69,8 +75,10 @@ void OverlapOf64Colliders(benchmark::State& state)
         SceneObject* parent = SceneObject::Create("Actor");
         parent->transform->SetLocalPosition({i * 0.5f, 0, 0});
         SceneObject* object = SceneObject::Create("Collider", parent->transform);
-        if (i % 2) object->Add<CapsuleCollider>();
-        else object->Add<BoxCollider>();
+        if (i % 2)
+            object->Add<CapsuleCollider>();
+        else
+            object->Add<BoxCollider>();
     }
     Physics::Found found;
     for (auto _ : state) {
@@ -79,5 +87,6 @@ void OverlapOf64Colliders(benchmark::State& state)
     }
     state.counters["found"] = static_cast<double>(found.size());
 }
+
 BENCHMARK(OverlapOf64Colliders);
-}
+} // namespace

@@ -4,39 +4,57 @@
 #include "engine/Pool.h"
 #include "engine/World.h"
 
-#include <benchmark/benchmark.h>
-
 #include <cstdlib>
 #include <new>
+
+#include <benchmark/benchmark.h>
 
 // What the life of objects costs.
 namespace {
 thread_local int64_t s_allocations = 0;
 }
+
 [[gnu::noinline]] void* operator new(size_t size)
 {
     ++s_allocations;
-    if (void* memory = std::malloc(size)) return memory;
+    if (void* memory = std::malloc(size))
+        return memory;
     throw std::bad_alloc();
 }
-[[gnu::noinline]] void operator delete(void* memory) noexcept { std::free(memory); }
-[[gnu::noinline]] void operator delete(void* memory, size_t) noexcept { std::free(memory); }
+
+[[gnu::noinline]] void operator delete(void* memory) noexcept
+{
+    std::free(memory);
+}
+
+[[gnu::noinline]] void operator delete(void* memory, size_t) noexcept
+{
+    std::free(memory);
+}
 
 namespace {
 struct Busy : Component {
     int32_t steps = 0, frames = 0, lateFrames = 0;
+
     void OnFixedStep() override { ++steps; }
+
     void OnFrame() override { ++frames; }
+
     void OnLateFrame() override { ++lateFrames; }
+
     Routine Wait()
     {
-        for (;;) co_await Seconds(1e9);
+        for (;;)
+            co_await Seconds(1e9);
     }
+
     Routine EachFrame()
     {
-        for (;;) co_await NextFrame();
+        for (;;)
+            co_await NextFrame();
     }
 };
+
 struct Part : Component {
     int32_t number = 3;
     float speed = 1;
@@ -46,7 +64,9 @@ struct Part : Component {
     Ref<Part> other;
     FIELDS_OF(Part, Component, number, speed, title, offset, root, other)
 };
+
 REGISTER(Part);
+
 struct Rare : Component {};
 
 SceneObject* MakeTree(int32_t objects, int32_t componentsEach)
@@ -62,24 +82,30 @@ SceneObject* MakeTree(int32_t objects, int32_t componentsEach)
     }
     return root;
 }
-}
+} // namespace
 
 static void FrameOfRunningComponents(benchmark::State& state)
 {
     Application::Reset();
-    for (int64_t i = 0; i < state.range(0); ++i) SceneObject::Create("")->Add<Busy>();
+    for (int64_t i = 0; i < state.range(0); ++i)
+        SceneObject::Create("")->Add<Busy>();
     Application::Step();
-    for (auto _ : state) Application::Step();
+    for (auto _ : state)
+        Application::Step();
 }
+
 BENCHMARK(FrameOfRunningComponents)->Arg(0)->Arg(10'000)->Unit(benchmark::kMicrosecond);
 
 static void FrameOfWaitingRoutines(benchmark::State& state)
 {
     Application::Reset();
     const Ref<Busy> busy = SceneObject::Create("")->Add<Busy>();
-    for (int32_t i = 0; i < 10'000; ++i) busy->StartRoutine(state.range(0) ? busy->EachFrame() : busy->Wait());
-    for (auto _ : state) Application::Step();
+    for (int32_t i = 0; i < 10'000; ++i)
+        busy->StartRoutine(state.range(0) ? busy->EachFrame() : busy->Wait());
+    for (auto _ : state)
+        Application::Step();
 }
+
 BENCHMARK(FrameOfWaitingRoutines)->ArgName("goOn")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 
 static void FindInTheWorld(benchmark::State& state)
@@ -91,8 +117,10 @@ static void FindInTheWorld(benchmark::State& state)
         object->Add<Busy>();
     }
     SceneObject::Create("")->Add<Rare>();
-    for (auto _ : state) benchmark::DoNotOptimize(World::Find<Rare>());
+    for (auto _ : state)
+        benchmark::DoNotOptimize(World::Find<Rare>());
 }
+
 BENCHMARK(FindInTheWorld)->Unit(benchmark::kMicrosecond);
 
 static void InstantiateTree(benchmark::State& state)
@@ -107,6 +135,7 @@ static void InstantiateTree(benchmark::State& state)
         state.ResumeTiming();
     }
 }
+
 BENCHMARK(InstantiateTree)->Unit(benchmark::kMicrosecond);
 
 static void SpawnAndDespawn(benchmark::State& state)
@@ -115,18 +144,21 @@ static void SpawnAndDespawn(benchmark::State& state)
     SceneObject* original = MakeTree(5, 3);
     const Ref<Pool> pool = SceneObject::Create("")->Add<Pool>();
     pool->Init(original, 1, 6, 6, Pool::WhenEmpty::Grow, Pool::WhenEmpty::ReuseOldest);
-    int64_t allocations = 0;                        // of the pool alone, not of the frames
+    int64_t allocations = 0; // of the pool alone, not of the frames
     const auto once = [&] {
         const int64_t before = s_allocations;
         pool->Despawn(pool->Spawn(Hash("Root"), nullptr, {1, 2, 3}, {}, true, true));
         allocations += s_allocations - before;
         Application::Step();
     };
-    for (int32_t i = 0; i < 20; ++i) once();
+    for (int32_t i = 0; i < 20; ++i)
+        once();
     allocations = 0;
-    for (auto _ : state) once();
+    for (auto _ : state)
+        once();
     state.counters["allocations"] = static_cast<double>(allocations);
 }
+
 BENCHMARK(SpawnAndDespawn);
 
 static void ReadThroughRef(benchmark::State& state)
@@ -135,9 +167,12 @@ static void ReadThroughRef(benchmark::State& state)
     const Ref<Busy> busy = SceneObject::Create("")->Add<Busy>();
     Busy* pointer = busy;
     for (auto _ : state) {
-        if (state.range(0)) ++busy->frames;
-        else ++pointer->frames;
+        if (state.range(0))
+            ++busy->frames;
+        else
+            ++pointer->frames;
         benchmark::ClobberMemory();
     }
 }
+
 BENCHMARK(ReadThroughRef)->ArgName("ref")->Arg(0)->Arg(1);

@@ -19,6 +19,7 @@ Ref<Layout> AddLayout(Transform* parent, Layout::Kind kind)
     layout->object->Get<RectTransform>()->size = {1072, 0};
     return layout;
 }
+
 // Answers the last label.
 Ref<RectTransform> MakeScreen()
 {
@@ -26,7 +27,8 @@ Ref<RectTransform> MakeScreen()
     const Ref<Layout> column = AddLayout(SceneObject::Create("Canvas")->Add<Canvas>()->transform, Layout::Kind::Column);
     Ref<RectTransform> last;
     for (int32_t i = 0; i < 320; ++i) {
-        Transform* grid = i % 40 ? last->transform->Parent() : AddLayout(column->transform, Layout::Kind::Grid)->transform;
+        Transform* grid =
+            i % 40 ? last->transform->Parent() : AddLayout(column->transform, Layout::Kind::Grid)->transform;
         const Ref<Text> label = SceneObject::Create("Label", grid)->Add<Text>();
         label->text = "Label " + std::to_string(i);
         const Ref<Image> face = SceneObject::Create("Button", label->transform)->Add<Image>();
@@ -39,8 +41,10 @@ Ref<RectTransform> MakeScreen()
 void SizeInLayouts(benchmark::State& state)
 {
     const Ref<RectTransform> last = MakeScreen();
-    for (auto _ : state) benchmark::DoNotOptimize(last->LaidOutSize());
+    for (auto _ : state)
+        benchmark::DoNotOptimize(last->LaidOutSize());
 }
+
 BENCHMARK(SizeInLayouts);
 
 void SizeBetweenAnchors(benchmark::State& state)
@@ -48,22 +52,28 @@ void SizeBetweenAnchors(benchmark::State& state)
     const Ref<RectTransform> button = MakeScreen()->transform->Children()[0]->object->Get<RectTransform>();
     button->object->FindAbove<Canvas>()->object->FindBelow<Layout>()->SetEnabled(false);
     button->object->FindAbove<Layout>()->SetEnabled(false);
-    for (auto _ : state) benchmark::DoNotOptimize(button->LaidOutSize());
+    for (auto _ : state)
+        benchmark::DoNotOptimize(button->LaidOutSize());
 }
+
 BENCHMARK(SizeBetweenAnchors);
 
 void GraphicsInOrder(benchmark::State& state)
 {
     MakeScreen();
     std::vector<internal::DrawnGraphic> drawn;
-    for (auto _ : state) internal::CollectGraphics(drawn);
+    for (auto _ : state)
+        internal::CollectGraphics(drawn);
 }
+
 BENCHMARK(GraphicsInOrder);
 
 void FrameWithoutChange(benchmark::State& state)
 {
     MakeScreen();
-    for (auto _ : state) Application::Step();
+    for (auto _ : state)
+        Application::Step();
 }
+
 BENCHMARK(FrameWithoutChange);
-}
+} // namespace

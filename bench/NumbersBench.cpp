@@ -14,20 +14,41 @@ static std::array<Fixed64, Count> FixedValues(int32_t seed)
     Random dice;
     dice.Seed(seed);
     std::array<Fixed64, Count> values;
-    for (Fixed64& value : values) value = dice.Range(0, 2) ? dice.Range(1.0f, 30000.0f) : dice.Range(-2.0f, 2.0f);
+    for (Fixed64& value : values)
+        value = dice.Range(0, 2) ? dice.Range(1.0f, 30000.0f) : dice.Range(-2.0f, 2.0f);
     return values;
 }
-template <class Operation> static void MeasureFixed(benchmark::State& state, Operation operation)
+
+template <class Operation>
+static void MeasureFixed(benchmark::State& state, Operation operation)
 {
     const auto a = FixedValues(1), b = FixedValues(2);
     for (auto _ : state)
-        for (size_t i = 0; i < Count; ++i) benchmark::DoNotOptimize(operation(a[i], b[i]));
+        for (size_t i = 0; i < Count; ++i)
+            benchmark::DoNotOptimize(operation(a[i], b[i]));
     state.SetItemsProcessed(state.iterations() * Count);
 }
-static void FixedAdd(benchmark::State& state) { MeasureFixed(state, [](Fixed64 a, Fixed64 b) { return a + b; }); }
-static void FixedMultiply(benchmark::State& state) { MeasureFixed(state, [](Fixed64 a, Fixed64 b) { return a * b; }); }
-static void FixedCompare(benchmark::State& state) { MeasureFixed(state, [](Fixed64 a, Fixed64 b) { return a < b; }); }
-static void FixedDivide(benchmark::State& state) { MeasureFixed(state, [](Fixed64 a, Fixed64 b) { return a / b; }); }
+
+static void FixedAdd(benchmark::State& state)
+{
+    MeasureFixed(state, [](Fixed64 a, Fixed64 b) { return a + b; });
+}
+
+static void FixedMultiply(benchmark::State& state)
+{
+    MeasureFixed(state, [](Fixed64 a, Fixed64 b) { return a * b; });
+}
+
+static void FixedCompare(benchmark::State& state)
+{
+    MeasureFixed(state, [](Fixed64 a, Fixed64 b) { return a < b; });
+}
+
+static void FixedDivide(benchmark::State& state)
+{
+    MeasureFixed(state, [](Fixed64 a, Fixed64 b) { return a / b; });
+}
+
 BENCHMARK(FixedAdd);
 BENCHMARK(FixedMultiply);
 BENCHMARK(FixedCompare);
@@ -45,7 +66,9 @@ static void FloatCompareLessThan(benchmark::State& state)
         b[i] = a[i] + dice.Range(-apart, apart);
     }
     for (auto _ : state)
-        for (size_t i = 0; i < Count; ++i) benchmark::DoNotOptimize(FloatCompare::LessThan(a[i], b[i]));
+        for (size_t i = 0; i < Count; ++i)
+            benchmark::DoNotOptimize(FloatCompare::LessThan(a[i], b[i]));
     state.SetItemsProcessed(state.iterations() * Count);
 }
+
 BENCHMARK(FloatCompareLessThan)->Arg(200)->Arg(10000000);

@@ -1,13 +1,19 @@
-# For ./run and ./test: installs what is missing, configures, builds. Usage: build PRESET TARGET...
+# What ./run, ./test and ./format share: installing what is missing, configuring and building.
 
-packages=(g++ cmake ninja-build ccache mold pkg-config python3 protobuf-compiler
-    libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev libfmt-dev nlohmann-json3-dev libcurl4-openssl-dev libssl-dev zlib1g-dev
-    libzip-dev libasio-dev libicu-dev libprotobuf-dev libgtest-dev libgmock-dev libbenchmark-dev fonts-dejavu-core)
+build_packages=(
+    g++ cmake ninja-build ccache mold pkg-config python3 protobuf-compiler
+    libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev libfmt-dev nlohmann-json3-dev libicu-dev
+    libcurl4-openssl-dev libssl-dev zlib1g-dev libzip-dev libasio-dev libprotobuf-dev
+    libgtest-dev libgmock-dev libbenchmark-dev
+    fonts-dejavu-core
+)
 
+# Usage: install_packages PACKAGE...
 install_packages() {
-    local missing=()
-    for package in "${packages[@]}"; do
-        [[ $(dpkg-query -W -f='${db:Status-Status}' "$package" 2>/dev/null) == installed ]] || missing+=("$package")
+    local installed missing=()
+    installed=$(dpkg-query -W -f='${db:Status-Status} ${Package}\n' "$@" 2>/dev/null || true)
+    for package in "$@"; do
+        grep -qxF "installed $package" <<<"$installed" || missing+=("$package")
     done
     [[ ${#missing[@]} -eq 0 ]] && return
     echo "installing ${missing[*]}"
@@ -17,10 +23,13 @@ install_packages() {
     "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
 }
 
+# Usage: build PRESET TARGET...
+# A terminal shows the progress on one line; a log gets only what the compiler has to say.
 build() {
-    install_packages
-    local preset=$1 folder=build/$1
+    install_packages "${build_packages[@]}"
+    local preset=$1 folder=build/$1 progress=()
     shift
+    [[ -t 1 ]] || progress=(--quiet)
     [[ -f $folder/build.ninja ]] || cmake --preset "$preset" >/dev/null
-    cmake --build "$folder" --target "$@" -- --quiet
+    NINJA_STATUS='building %f of %t: ' cmake --build "$folder" --target "$@" -- "${progress[@]}"
 }

@@ -33,10 +33,13 @@ int main(int count, char** arguments)
 
     Application::Start(options);
     OpenFirstScene();
-    if (picture.empty()) return Application::Run();
+    if (picture.empty())
+        return Application::Run();
 
-    for (int frame = 0; frame < 60; ++frame) Application::Step();
-    if (Display::SaveFrame(picture)) return 0;
+    for (int frame = 0; frame < 60; ++frame)
+        Application::Step();
+    if (Display::SaveFrame(picture))
+        return 0;
     Log::Error("{} can't be written", picture);
     return 1;
 }

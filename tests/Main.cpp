@@ -12,6 +12,6 @@ int main(int count, char** arguments)
     testing::InitGoogleTest(&count, arguments);
     testing::UnitTest::GetInstance()->listeners().Append(new FreshStart);
     const int result = RUN_ALL_TESTS();
-    Application::Reset();                           // what is still there after it has leaked
+    Application::Reset(); // what is still there after it has leaked
     return result;
 }

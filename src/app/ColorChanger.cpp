@@ -7,13 +7,19 @@ REGISTER(ColorChanger);
 
 void ColorChanger::Change(int32_t index)
 {
-    if (index < 0 || index >= std::ssize(m_changeInfo)) return;
+    if (index < 0 || index >= std::ssize(m_changeInfo))
+        return;
     const ColorChangeInfo& chosen = m_changeInfo[index];
-    if (m_image) m_image->color = chosen.color;
-    if (m_text) m_text->color = chosen.color;
-    if (m_gradient) m_gradient->gradient = chosen.gradient;
+    if (m_image)
+        m_image->color = chosen.color;
+    if (m_text)
+        m_text->color = chosen.color;
+    if (m_gradient)
+        m_gradient->gradient = chosen.gradient;
 }
+
 void ColorChanger::Empty()
 {
-    if (m_image) m_image->color = {};
+    if (m_image)
+        m_image->color = {};
 }

@@ -10,7 +10,8 @@ public:
         Gradient gradient;
         FIELDS(ColorChangeInfo, color, gradient)
     };
-    void Change(int32_t index);                     // an unknown index changes nothing
+
+    void Change(int32_t index); // an unknown index changes nothing
     void Empty();
 
     Ref<Text> m_text;

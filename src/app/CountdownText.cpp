@@ -12,14 +12,17 @@ void CountdownText::Start(Text* label, Remaining remaining, Words words, Then<> 
     countdown->m_shown = 0;
     countdown->OnFrame();
 }
+
 void CountdownText::Stop(Text* label)
 {
-    if (const Ref<CountdownText> countdown = label->object->Get<CountdownText>()) countdown->m_remaining = {};
+    if (const Ref<CountdownText> countdown = label->object->Get<CountdownText>())
+        countdown->m_remaining = {};
 }
 
 void CountdownText::OnFrame()
 {
-    if (!m_remaining) return;
+    if (!m_remaining)
+        return;
     const int64_t seconds = m_remaining();
     if (seconds <= 0) {
         m_remaining = {};

@@ -4,11 +4,11 @@
 
 #include <string>
 
-// Shows a time that runs down in the label beside it, which is written only when it reads differently. Hiding the label does not
-// end it.
+// Shows a time that runs down in the label beside it, which is written only when it reads differently. Hiding the label
+// does not end it.
 class CountdownText : public Component {
 public:
-    using Remaining = std::function<int64_t()>;     // seconds
+    using Remaining = std::function<int64_t()>; // seconds
     using Words = std::function<std::string(int64_t seconds)>;
 
     // In place of the time that the label shows so far. `over` is called once nothing remains, also at once.

@@ -26,7 +26,8 @@ static void NameLayers()
 {
     std::vector<std::pair<int32_t, std::string>> names;
     for (const EnumName& layer : NamesOf(GameDefine_Layer{}))
-        if (layer.value < static_cast<int32_t>(GameDefine_Layer::LayerMax)) names.emplace_back(layer.value, layer.name);
+        if (layer.value < static_cast<int32_t>(GameDefine_Layer::LayerMax))
+            names.emplace_back(layer.value, layer.name);
     DefineLayers(std::move(names), {"Popup", "SystemMessage"});
 }
 
@@ -36,7 +37,8 @@ static void ReadTexts()
     std::map<std::string, std::string> texts;
     const Json file = PackagedJson("texts/en.json");
     for (const auto& [group, tags] : file.items())
-        for (const auto& [tag, text] : tags.items()) texts.emplace(tag, text.get<std::string>());
+        for (const auto& [tag, text] : tags.items())
+            texts.emplace(tag, text.get<std::string>());
     StringFormatter::ByTag = [texts = std::move(texts)](std::string_view tag) {
         const auto found = texts.find(std::string(tag));
         return found == texts.end() ? std::string() : found->second;
@@ -47,7 +49,8 @@ static void ReadRegions()
 {
     const Json configuration = PackagedJson("server.json");
     const Json target = configuration.value(configuration.value("target", ""), Json::object());
-    RegionSelectorManager::Instance()->SetRegionServerInfos(RegionSelector::ReadRegions(target.value("tcpServer_multi", Json::array())));
+    RegionSelectorManager::Instance()->SetRegionServerInfos(
+        RegionSelector::ReadRegions(target.value("tcpServer_multi", Json::array())));
 }
 
 static Routine OpenLobby()

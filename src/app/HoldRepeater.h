@@ -11,11 +11,12 @@ public:
     void OnPointerDown(const PointerEvent& event) override;
     void OnPointerUp(const PointerEvent& event) override;
     void OnFrame() override;
+
     void OnDisabled() override { m_isHeld = false; }
 
 private:
     Then<> m_step;
     bool m_isHeld = false;
-    float m_held = 0;                               // seconds since the last step
+    float m_held = 0; // seconds since the last step
     size_t m_repeats = 0;
 };

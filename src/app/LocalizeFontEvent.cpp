@@ -10,5 +10,6 @@ REGISTER(LocalizeFontEvent);
 void LocalizeFontEvent::OnEnabled()
 {
     Text* label = object->Get<Text>();
-    if (label && FontManager::IsInstantiated()) label->font = FontManager::Instance()->CurrentFont();
+    if (label && FontManager::IsInstantiated())
+        label->font = FontManager::Instance()->CurrentFont();
 }

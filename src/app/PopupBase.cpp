@@ -7,7 +7,8 @@ REGISTER(PopupBase);
 static eUIType TypeFor(const ClassInfo& type)
 {
     for (const std::string_view name : type.templates)
-        if (const std::optional<eUIType> found = FromName<eUIType>(name)) return *found;
+        if (const std::optional<eUIType> found = FromName<eUIType>(name))
+            return *found;
     Log::Error("{} is registered without the name of an element", type.name);
     return eUIType::None;
 }
@@ -16,9 +17,12 @@ void PopupBase::Close()
 {
     UIManager& manager = *UIManager::Instance;
     const bool isOnTop = manager.FindComponent<PopupBase>(manager.GetCurrentStackedUI()) == this;
-    if (isOnTop) manager.CloseCurrentUI();          // what lies below hears of it
-    else manager.ClosePopupUI(this);
+    if (isOnTop)
+        manager.CloseCurrentUI(); // what lies below hears of it
+    else
+        manager.ClosePopupUI(this);
 }
+
 bool PopupBase::EscapeEvent()
 {
     OnClickClose();
@@ -28,6 +32,11 @@ bool PopupBase::EscapeEvent()
 void OpenPopup(const ClassInfo& type, std::function<void(UIBase*)> opened)
 {
     const eUIType element = TypeFor(type);
-    if (element != eUIType::None) UIManager::OpenPopupUIAsync(element, std::move(opened));
+    if (element != eUIType::None)
+        UIManager::OpenPopupUIAsync(element, std::move(opened));
 }
-UIBase* OpenView(const ClassInfo& type) { return UIManager::Instance->OpenUI(TypeFor(type)); }
+
+UIBase* OpenView(const ClassInfo& type)
+{
+    return UIManager::Instance->OpenUI(TypeFor(type));
+}

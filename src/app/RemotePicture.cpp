@@ -6,9 +6,11 @@
 
 void RemotePicture(RawImage* image, std::string_view name)
 {
-    if (!image) return;
+    if (!image)
+        return;
     image->object->SetActive(false);
     UITextureLoader::StartLoad(image, name, [](RawImage* filled, bool succeeded) {
-        if (filled) filled->object->SetActive(succeeded);
+        if (filled)
+            filled->object->SetActive(succeeded);
     });
 }

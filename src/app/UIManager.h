@@ -10,40 +10,49 @@
 class UIBase;
 
 // Marks a popup that keeps one entry on the stack and sorts above the element below it.
-struct IFocusPopup { virtual ~IFocusPopup() = default; };
+struct IFocusPopup {
+    virtual ~IFocusPopup() = default;
+};
 
-// Owns every view and popup. Each is loaded on first use, exists once, and is opened and closed through one stack: a view
-// hides what lies below and closes the popups except the system popup; a popup opens on top.
+// Owns every view and popup. Each is loaded on first use, exists once, and is opened and closed through one stack: a
+// view hides what lies below and closes the popups except the system popup; a popup opens on top.
 class UIManager : public Component {
 public:
     struct UIBlurParam {
         bool enabled;
-        int32_t sampling;                           // down-sampling factor and number of iterations
-        float updateInterval;                       // seconds
+        int32_t sampling;     // down-sampling factor and number of iterations
+        float updateInterval; // seconds
     };
+
     static constexpr UIBlurParam DefaultBlurParam{true, 3, 0.1f}, BlurOffParam{false, 0, 0};
 
-    using Opened = std::function<void(UIBase*)>;    // null when the element could not be loaded
+    using Opened = std::function<void(UIBase*)>; // null when the element could not be loaded
+
     struct UIStack {
         eUIType uiType{};
         Ref<UIBase> uibase;
         bool popup = false;
-        int32_t m_sortOrder = 0;                    // the stack's size when it was pushed
+        int32_t m_sortOrder = 0; // the stack's size when it was pushed
         std::any context;
         UIBlurParam blur = DefaultBlurParam;
-        Opened opened;                              // of a popup that waits below the system popup: called when it is shown
+        Opened opened; // of a popup that waits below the system popup: called when it is shown
     };
 
     static Ref<UIManager> Instance;
+
     static bool IsInstantiated() { return Instance && Instance->m_init; }
+
     void Initialize();
+
     Transform* root() const { return m_rootTransform; }
 
     // Loads and instantiates an element; it starts switched off. Without a folder the type's name decides it.
     Routine LoadUI(eUIType type, std::string folder = {}, std::function<void()> loaded = {});
     bool IsLoadedUI(eUIType type) const;
     bool IsOpenUI(eUIType type) const;
-    template <class T> Ref<T> FindComponent(eUIType type) const
+
+    template <class T>
+    Ref<T> FindComponent(eUIType type) const
     {
         return IsLoadedUI(type) ? m_UIData[static_cast<size_t>(type)]->template Get<T>() : Ref<T>();
     }
@@ -53,16 +62,19 @@ public:
     UIBase* OpenPopupUI(eUIType type, UIBlurParam blur = DefaultBlurParam, std::any context = {});
     // At once when it is loaded, else after loading it. A popup asked for again while it loads is opened once.
     static void OpenUIAsync(eUIType type, Opened opened = {}, bool push = true, std::any context = {});
-    static void OpenPopupUIAsync(eUIType type, Opened opened = {}, UIBlurParam blur = DefaultBlurParam, std::any context = {});
+    static void OpenPopupUIAsync(eUIType type, Opened opened = {}, UIBlurParam blur = DefaultBlurParam,
+                                 std::any context = {});
 
-    void CloseUI(eUIType type);                     // the top of the stack, whatever the type; with an empty stack that element
-    eUIType CloseCurrentUI();                       // what was on top
+    void CloseUI(eUIType type); // the top of the stack, whatever the type; with an empty stack that element
+    eUIType CloseCurrentUI();   // what was on top
     void ClosePopupUI(UIBase* popup);
     void CloseAllUI();
-    void BringToTop(eUIType type = eUIType::None);  // None: until no popup is active
+    void BringToTop(eUIType type = eUIType::None); // None: until no popup is active
 
     eUIType GetCurrentStackedUI() const;
+
     bool IsCurrentUI(eUIType type) const { return GetCurrentStackedUI() == type; }
+
     bool ContainsAtStack(eUIType type) const;
     bool CheckActivePopupStack() const;
     bool SendEscapeKeyEvent();
@@ -88,5 +100,5 @@ private:
     Ref<Transform> m_rootTransform;
     std::array<Ref<SceneObject>, TypeCount> m_UIData;
     std::array<bool, TypeCount> m_inLoading{}, m_waitforOpenPopup{};
-    std::vector<UIStack> m_uiStack;                 // bottom first
+    std::vector<UIStack> m_uiStack; // bottom first
 };

@@ -9,7 +9,11 @@
 
 REGISTER(UIPopup_TimeNotice, "P_TimeNotice");
 
-void Notice(std::string_view tag, float seconds) { UIPopup_TimeNotice::Open(FormatTag(tag), seconds); }
+void Notice(std::string_view tag, float seconds)
+{
+    UIPopup_TimeNotice::Open(FormatTag(tag), seconds);
+}
+
 static const bool isKnownToLabels = (TextTruncExt::ShowNotice = Notice, true);
 
 void UIPopup_TimeNotice::Open(std::string text, float duration, Then<> closed)
@@ -18,6 +22,7 @@ void UIPopup_TimeNotice::Open(std::string text, float duration, Then<> closed)
     manager.ClosePopupUI(manager.FindComponent<UIPopup_TimeNotice>(eUIType::P_TimeNotice));
     OpenPopup(&UIPopup_TimeNotice::SetData, std::move(text), duration, std::move(closed));
 }
+
 void UIPopup_TimeNotice::SetData(std::string text, float duration, Then<> closed)
 {
     m_content->text = std::move(text);
@@ -29,8 +34,10 @@ void UIPopup_TimeNotice::SetData(std::string text, float duration, Then<> closed
 void UIPopup_TimeNotice::OnFrame()
 {
     m_deltatime += Clock::UnscaledDelta();
-    if (m_deltatime >= m_duration) OnClickClose();
+    if (m_deltatime >= m_duration)
+        OnClickClose();
 }
+
 void UIPopup_TimeNotice::OnClickClose()
 {
     m_content->text.clear();

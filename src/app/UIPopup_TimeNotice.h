@@ -14,7 +14,7 @@ private:
     void SetData(std::string text, float duration, Then<> closed);
 
     Then<> onCloseCallback;
-    float m_duration = 0, m_deltatime = 0;          // seconds to show it, and shown so far
+    float m_duration = 0, m_deltatime = 0; // seconds to show it, and shown so far
 
     Child<Text> m_content;
     FIELDS_OF(UIPopup_TimeNotice, PopupBase, m_content)

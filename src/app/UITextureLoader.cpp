@@ -2,4 +2,7 @@
 
 #include "core/NotBuilt.h"
 
-bool UITextureLoader::StartLoad(RawImage*, std::string_view, OnLoadCompleted) { return NotBuilt("UITextureLoader::StartLoad", false); }
+bool UITextureLoader::StartLoad(RawImage*, std::string_view, OnLoadCompleted)
+{
+    return NotBuilt("UITextureLoader::StartLoad", false);
+}

@@ -8,6 +8,7 @@
 class UITextureLoader {
 public:
     using OnLoadCompleted = std::function<void(RawImage* image, bool succeeded)>;
-    // Calls back also at once, when the picture is there. A later request for the same image takes the place of the earlier one.
+    // Calls back also at once, when the picture is there. A later request for the same image takes the place of the
+    // earlier one.
     static bool StartLoad(RawImage* image, std::string_view name, OnLoadCompleted completed = {});
 };

@@ -1,16 +1,18 @@
 #pragma once
 #include "engine/World.h"
 
-// Base of managers that are components. The one instance is found in the loaded scenes, else made on first use; one that was
-// made here outlives the scenes.
-template <class T> class ComponentSingleton : public Component {
+// Base of managers that are components. The one instance is found in the loaded scenes, else made on first use; one
+// that was made here outlives the scenes.
+template <class T>
+class ComponentSingleton : public Component {
 public:
     static T* Instance()
     {
         T* instance = s_instance;
         return instance ? instance : FindOrMake();
     }
-    static bool IsInstantiated() { return s_instance; }         // asks without making one
+
+    static bool IsInstantiated() { return s_instance; } // asks without making one
 
 private:
     static T* FindOrMake()
@@ -23,5 +25,6 @@ private:
         }
         return s_instance;
     }
-    static inline Ref<T> s_instance;                // reads null once it is gone: no restart has to clear it
+
+    static inline Ref<T> s_instance; // reads null once it is gone: no restart has to clear it
 };

@@ -5,26 +5,39 @@
 #include <optional>
 
 namespace {
-struct Size { int32_t width, height; };
+struct Size {
+    int32_t width, height;
+};
+
 std::optional<Size> s_size;
 const bool reset = Application::OnReset([] { s_size.reset(); }, true);
 
 // Whoever changes the resolution asks for this size before.
 Size& Native()
 {
-    if (!s_size) s_size = {Application::Machine().width, Application::Machine().height};
+    if (!s_size)
+        s_size = {Application::Machine().width, Application::Machine().height};
     return *s_size;
 }
+} // namespace
+
+int32_t NativeScreen::width()
+{
+    return Native().width;
 }
 
-int32_t NativeScreen::width() { return Native().width; }
-int32_t NativeScreen::height() { return Native().height; }
+int32_t NativeScreen::height()
+{
+    return Native().height;
+}
 
 void NativeScreen::CheckScreenOrientation()
 {
     Size& native = Native();
     const Device& screen = Application::Machine();
-    if (screen.width >= screen.height) return;
-    if (native.width < native.height) std::swap(native.width, native.height);
+    if (screen.width >= screen.height)
+        return;
+    if (native.width < native.height)
+        std::swap(native.width, native.height);
     Application::SetResolution(screen.height, screen.width, true);
 }

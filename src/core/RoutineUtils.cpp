@@ -12,7 +12,9 @@ static Routine RunThrowingIterator(Routine inner, std::function<void(std::except
     }
     done(error);
 }
-RoutineHandle RoutineUtils::StartThrowingRoutine(Component* host, Routine inner, std::function<void(std::exception_ptr)> done)
+
+RoutineHandle RoutineUtils::StartThrowingRoutine(Component* host, Routine inner,
+                                                 std::function<void(std::exception_ptr)> done)
 {
     return host->StartRoutine(RunThrowingIterator(std::move(inner), std::move(done)));
 }

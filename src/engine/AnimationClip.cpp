@@ -18,6 +18,7 @@ struct ClipFile {
     std::vector<internal::Named<std::vector<std::vector<float>>>> keys;
     FIELDS(ClipFile, frames, rate, loop, keys)
 };
+
 struct EventFile {
     float frame = 0;
     std::string call;
@@ -28,11 +29,15 @@ struct EventFile {
 Track TrackOf(const std::string& name)
 {
     const size_t colon = name.rfind(':');
-    if (colon == std::string::npos) return {.object = name};
+    if (colon == std::string::npos)
+        return {.object = name};
     const std::string object = name.substr(0, colon), what = name.substr(colon + 1);
-    if (what == "position") return {.what = Track::What::Position, .object = object};
-    if (what == "scale") return {.what = Track::What::Scale, .object = object};
-    if (what.find('.') != std::string::npos) return {.what = Track::What::Number, .object = object, .number = what};
+    if (what == "position")
+        return {.what = Track::What::Position, .object = object};
+    if (what == "scale")
+        return {.what = Track::What::Scale, .object = object};
+    if (what.find('.') != std::string::npos)
+        return {.what = Track::What::Number, .object = object, .number = what};
     return {.object = name};
 }
 
@@ -61,9 +66,12 @@ std::vector<AnimationClip::Event> ReadEvents(JsonReader& reader, const Json& jso
         const Inside list(reader, "events"), entry(reader, i);
         EventFile event;
         std::optional<Value> argument;
-        if (json.is_array() && json[i].is_object()) argument = reader.ReadCall(event, json[i]);
-        if (event.call.empty()) reader.Tell("an event calls nothing");
-        else events.push_back({event.frame / rate, event.call, argument.value_or(Value())});
+        if (json.is_array() && json[i].is_object())
+            argument = reader.ReadCall(event, json[i]);
+        if (event.call.empty())
+            reader.Tell("an event calls nothing");
+        else
+            events.push_back({event.frame / rate, event.call, argument.value_or(Value())});
     }
     std::ranges::stable_sort(events, {}, &AnimationClip::Event::time);
     return events;
@@ -85,11 +93,14 @@ Asset* ReadClip(JsonReader& reader, const Json& json)
     clip->loop = file.loop;
     for (const auto& [name, keys] : file.keys) {
         Track track = ReadTrack(reader, name, keys, file.rate);
-        if (!track.keys.empty()) clip->tracks.push_back(std::move(track));
+        if (!track.keys.empty())
+            clip->tracks.push_back(std::move(track));
     }
-    if (json.contains("events")) clip->events = ReadEvents(reader, json["events"], file.rate);
+    if (json.contains("events"))
+        clip->events = ReadEvents(reader, json["events"], file.rate);
     return clip;
 }
+
 const bool reads = internal::ReadsJson("frames", ReadClip);
-}
-}
+} // namespace
+} // namespace engine

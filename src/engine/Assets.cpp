@@ -23,7 +23,9 @@ using internal::LowerCase;
 namespace {
 using ReadJsonFile = Asset* (*)(internal::JsonReader& file, const Json& json);
 using ReadFile = Asset* (*)(std::string_view bytes, const std::string& path);
-template <class Reader> std::map<std::string, Reader, std::less<>>& Readers()
+
+template <class Reader>
+std::map<std::string, Reader, std::less<>>& Readers()
 {
     static std::map<std::string, Reader, std::less<>> readers;
     return readers;
@@ -35,18 +37,20 @@ struct Later {
     int32_t frame = 0;
     std::function<Object*()> work;
 };
+
 struct Library {
-    std::string folder;                             // of the packaged files
+    std::string folder; // of the packaged files
     std::shared_ptr<Shelf> packaged;
-    std::vector<std::shared_ptr<Shelf>> open;       // of the bundles, in the order of opening
-    std::unordered_map<int32_t, AssetFilePtr> origins;          // by instance id: what every loaded asset came from
-    std::vector<AssetFilePtr> atlases;              // the loaded ones
-    std::map<std::string, AssetFilePtr> plain;      // templates that have no file, but a class; by name in lower case
-    std::vector<AssetFilePtr> inUse;                // of closed bundles, because somebody still needed them
-    std::vector<AssetFilePtr> reading;              // the innermost last
+    std::vector<std::shared_ptr<Shelf>> open;          // of the bundles, in the order of opening
+    std::unordered_map<int32_t, AssetFilePtr> origins; // by instance id: what every loaded asset came from
+    std::vector<AssetFilePtr> atlases;                 // the loaded ones
+    std::map<std::string, AssetFilePtr> plain; // templates that have no file, but a class; by name in lower case
+    std::vector<AssetFilePtr> inUse;           // of closed bundles, because somebody still needed them
+    std::vector<AssetFilePtr> reading;         // the innermost last
     std::deque<Later> later;
 };
-Library& s_library = *new Library;                 // never destroyed: assets end later than statics
+
+Library& s_library = *new Library; // never destroyed: assets end later than statics
 
 std::shared_ptr<Operation> DoLater(std::function<Object*()> work)
 {
@@ -54,6 +58,7 @@ std::shared_ptr<Operation> DoLater(std::function<Object*()> work)
     s_library.later.push_back({operation, Clock::FrameCount(), std::move(work)});
     return operation;
 }
+
 void FinishOperations()
 {
     auto& later = s_library.later;
@@ -65,6 +70,7 @@ void FinishOperations()
         next.operation->done = true;
     }
 }
+
 const bool finishes = internal::OnPhase(internal::Phase::Posted, FinishOperations);
 
 Shelf& Packaged()
@@ -76,7 +82,7 @@ Shelf& Packaged()
     }
     return *s_library.packaged;
 }
-}
+} // namespace
 
 // --- From a file to an asset ---
 
@@ -95,8 +101,10 @@ struct ManifestReader {
             std::vector<size_t>& found = manifest->m_needs.emplace_back();
             for (const std::string& name : needs) {
                 const auto place = places.find(LowerCase(name));
-                if (place != places.end()) found.push_back(place->second);
-                else file.Tell(fmt::format("{} needs {}, which does not exist", bundle, name));
+                if (place != places.end())
+                    found.push_back(place->second);
+                else
+                    file.Tell(fmt::format("{} needs {}, which does not exist", bundle, name));
             }
         }
         return manifest;
@@ -109,23 +117,29 @@ Object* MakeFromJson(const AssetFile& file, std::string_view bytes)
     const bool isEmpty = bytes.find_first_not_of(" \t\r\n") == bytes.npos;
     const Json json = isEmpty ? Json::object() : ParseJson(bytes);
     const std::string name(file.Name());
-    if (!json.is_object()) throw std::runtime_error("an asset is an object");
+    if (!json.is_object())
+        throw std::runtime_error("an asset is an object");
     internal::JsonReader reader(nullptr, file.path);
-    if (LowerCase(name) == "assetbundlemanifest") return ManifestReader::Read(reader, json);
+    if (LowerCase(name) == "assetbundlemanifest")
+        return ManifestReader::Read(reader, json);
     for (const auto& [member, value] : json.items()) {
         const auto read = Readers<ReadJsonFile>().find(member);
-        if (read != Readers<ReadJsonFile>().end()) return read->second(reader, json);
+        if (read != Readers<ReadJsonFile>().end())
+            return read->second(reader, json);
     }
     return Template::Read(json, file.path);
 }
+
 Object* MakeFromBytes(const AssetFile& file, std::string bytes)
 {
     const auto reader = Readers<ReadFile>().find(LowerCase(file.ending));
-    if (reader != Readers<ReadFile>().end()) return reader->second(bytes, file.path);
+    if (reader != Readers<ReadFile>().end())
+        return reader->second(bytes, file.path);
     auto* text = new TextAsset;
     text->bytes = std::move(bytes);
     return text;
 }
+
 Object* Make(const AssetFile& file, std::string bytes)
 {
     try {
@@ -140,12 +154,15 @@ void Keep(const AssetFilePtr& file, Object* made)
 {
     file->asset = made;
     s_library.origins[made->InstanceId()] = file;
-    if (auto* asset = dynamic_cast<Asset*>(made)) asset->name = file->Name();
+    if (auto* asset = dynamic_cast<Asset*>(made))
+        asset->name = file->Name();
 }
+
 void Drop(const AssetFilePtr& file)
 {
     Object* asset = file->asset;
-    if (!asset) return;
+    if (!asset)
+        return;
     s_library.origins.erase(asset->InstanceId());
     std::erase(s_library.atlases, file);
     DestroyNow(asset);
@@ -153,15 +170,19 @@ void Drop(const AssetFilePtr& file)
 
 Object* Load(Shelf& shelf, const AssetFilePtr& file)
 {
-    if (file->asset) return file->asset;
+    if (file->asset)
+        return file->asset;
     auto& reading = s_library.reading;
-    if (std::find(reading.begin(), reading.end(), file) != reading.end()) return nullptr;       // it leads back to itself
+    if (std::find(reading.begin(), reading.end(), file) != reading.end())
+        return nullptr; // it leads back to itself
     std::optional<std::string> bytes = shelf.Read(*file);
-    if (!bytes) return nullptr;
+    if (!bytes)
+        return nullptr;
     reading.push_back(file);
     Object* made = Make(*file, std::move(*bytes));
     reading.pop_back();
-    if (!made) return DestroyNow(file->asset), nullptr;         // half a template may have been announced
+    if (!made)
+        return DestroyNow(file->asset), nullptr; // half a template may have been announced
     Keep(file, made);
     if (auto* atlas = dynamic_cast<SpriteAtlas*>(made)) {
         s_library.atlases.push_back(file);
@@ -175,52 +196,66 @@ Object* Load(Shelf& shelf, const AssetFilePtr& file)
 Object* Fitting(Object* asset, const TypeInfo& reference)
 {
     alignas(Ref<Object>) std::byte handle[sizeof(Ref<Object>)]{};
-    if (!asset || reference.assign(handle, asset)) return asset;
+    if (!asset || reference.assign(handle, asset))
+        return asset;
     if (auto* root = dynamic_cast<SceneObject*>(asset))
         for (Component* each : root->Components())
-            if (reference.assign(handle, each)) return each;
+            if (reference.assign(handle, each))
+                return each;
     return nullptr;
 }
+
 Object* FirstFitting(Shelf& shelf, const std::vector<AssetFilePtr>& files, const TypeInfo& reference)
 {
     for (const AssetFilePtr& file : files) {
         Object* found = Fitting(Load(shelf, file), reference);
-        if (!found) continue;
-        if (!s_library.reading.empty()) s_library.reading.back()->needs.push_back(file);
+        if (!found)
+            continue;
+        if (!s_library.reading.empty())
+            s_library.reading.back()->needs.push_back(file);
         return found;
     }
     return nullptr;
 }
+
 Object* FindPlain(std::string_view path, const TypeInfo& reference)
 {
     const std::string_view name = LastPart(path);
     const ClassInfo* type = ClassInfo::FindForTemplate(name);
-    if (!type) return nullptr;
+    if (!type)
+        return nullptr;
     AssetFilePtr& file = s_library.plain[LowerCase(name)];
-    if (!file) file = std::make_shared<AssetFile>(AssetFile{.path = std::string(path)});
-    if (!file->asset) Keep(file, Template::Plain(*type, name));
+    if (!file)
+        file = std::make_shared<AssetFile>(AssetFile{.path = std::string(path)});
+    if (!file->asset)
+        Keep(file, Template::Plain(*type, name));
     return Fitting(file->asset, reference);
 }
+
 Object* FindFile(std::string_view path, const TypeInfo& reference)
 {
     Shelf& packaged = Packaged();
-    if (Object* found = FirstFitting(packaged, packaged.ByPath(path), reference)) return found;
-    for (size_t i = 0; i < s_library.open.size(); ++i) {        // by place: whoever hears of an atlas may open a bundle
+    if (Object* found = FirstFitting(packaged, packaged.ByPath(path), reference))
+        return found;
+    for (size_t i = 0; i < s_library.open.size(); ++i) { // by place: whoever hears of an atlas may open a bundle
         const std::shared_ptr<Shelf> shelf = s_library.open[i];
-        if (Object* found = FirstFitting(*shelf, shelf->ByPath(path), reference)) return found;
+        if (Object* found = FirstFitting(*shelf, shelf->ByPath(path), reference))
+            return found;
     }
     return nullptr;
 }
+
 // "atlas/sprite"
 Object* FindSprite(std::string_view path, const TypeInfo& reference)
 {
     const size_t slash = path.rfind('/');
-    if (slash == path.npos) return nullptr;
+    if (slash == path.npos)
+        return nullptr;
     auto* atlas = dynamic_cast<SpriteAtlas*>(FindFile(path.substr(0, slash), *TypeOf<Ref<SpriteAtlas>>()));
     return atlas ? Fitting(atlas->Find(path.substr(slash + 1)), reference) : nullptr;
 }
 
-}
+} // namespace
 
 // --- What is in use ---
 struct AtlasOwner {
@@ -228,19 +263,24 @@ struct AtlasOwner {
     {
         for (const AssetFilePtr& file : s_library.atlases) {
             auto* atlas = dynamic_cast<const SpriteAtlas*>(file->asset.Get());
-            if (!atlas) continue;
+            if (!atlas)
+                continue;
             const auto found = atlas->m_sprites.find(sprite.name);
-            if (found != atlas->m_sprites.end() && found->second == &sprite) return atlas;
+            if (found != atlas->m_sprites.end() && found->second == &sprite)
+                return atlas;
         }
         return nullptr;
     }
 };
+
 namespace {
 AssetFilePtr OriginOf(const Object& object)
 {
     const Object* asset = &object;
-    if (auto* component = dynamic_cast<const Component*>(asset)) asset = component->object;
-    if (auto* sprite = dynamic_cast<const Sprite*>(asset)) asset = AtlasOwner::Of(*sprite);
+    if (auto* component = dynamic_cast<const Component*>(asset))
+        asset = component->object;
+    if (auto* sprite = dynamic_cast<const Sprite*>(asset))
+        asset = AtlasOwner::Of(*sprite);
     const auto origin = asset ? s_library.origins.find(asset->InstanceId()) : s_library.origins.end();
     return origin == s_library.origins.end() ? nullptr : origin->second;
 }
@@ -252,30 +292,44 @@ public:
     {
         for (const Ref<Component>& component : World::FindAll<Component>(Which::All))
             internal::MapReferences(*component, [this](Object* named) { return Visit(named), named; });
-        if (s_library.packaged) VisitLoaded(*s_library.packaged);
-        for (const auto& shelf : s_library.open) if (shelf.get() != closing) VisitLoaded(*shelf);
+        if (s_library.packaged)
+            VisitLoaded(*s_library.packaged);
+        for (const auto& shelf : s_library.open)
+            if (shelf.get() != closing)
+                VisitLoaded(*shelf);
     }
+
     bool Need(const AssetFilePtr& file) const { return m_files.contains(file.get()); }
 
 private:
     void VisitLoaded(const Shelf& shelf)
     {
-        for (const AssetFilePtr& file : shelf.files) if (file->asset) Visit(file);
+        for (const AssetFilePtr& file : shelf.files)
+            if (file->asset)
+                Visit(file);
     }
+
     void Visit(const AssetFilePtr& file)
     {
-        if (!file || !m_files.insert(file.get()).second) return;
-        for (const auto& needed : file->needs) Visit(needed.lock());
+        if (!file || !m_files.insert(file.get()).second)
+            return;
+        for (const auto& needed : file->needs)
+            Visit(needed.lock());
     }
+
     // Copies that the program made are no files, yet what they name is in use.
     void Visit(const Object* named)
     {
-        if (!named || !m_seen.insert(named).second) return;
+        if (!named || !m_seen.insert(named).second)
+            return;
         Visit(OriginOf(*named));
-        if (auto* sprite = dynamic_cast<const Sprite*>(named)) Visit(sprite->texture.Get());
+        if (auto* sprite = dynamic_cast<const Sprite*>(named))
+            Visit(sprite->texture.Get());
         if (auto* material = dynamic_cast<const Material*>(named))
-            for (const auto& [property, texture] : material->textures) Visit(texture.Get());
+            for (const auto& [property, texture] : material->textures)
+                Visit(texture.Get());
     }
+
     std::unordered_set<const AssetFile*> m_files;
     std::unordered_set<const Object*> m_seen;
 };
@@ -284,53 +338,74 @@ Object* DropUnused()
 {
     const Users users(nullptr);
     std::erase_if(s_library.inUse, [&](const AssetFilePtr& file) {
-        if (users.Need(file)) return false;
+        if (users.Need(file))
+            return false;
         Drop(file);
         return true;
     });
     return nullptr;
 }
 
-const bool reset = Application::OnReset([] {
-    std::vector<AssetFilePtr> files;
-    for (const auto& [id, file] : s_library.origins) files.push_back(file);
-    for (const AssetFilePtr& file : files) Drop(file);
-    for (const auto& shelf : s_library.open) DestroyNow(shelf->bundle);
-    s_library = {};
-}, true);
-}
+const bool reset = Application::OnReset(
+    [] {
+        std::vector<AssetFilePtr> files;
+        for (const auto& [id, file] : s_library.origins)
+            files.push_back(file);
+        for (const AssetFilePtr& file : files)
+            Drop(file);
+        for (const auto& shelf : s_library.open)
+            DestroyNow(shelf->bundle);
+        s_library = {};
+    },
+    true);
+} // namespace
 
 // --- What the other sources of the engine use ---
-bool internal::ReadsJson(std::string_view member, ReadJsonFile read) { return Readers<ReadJsonFile>().emplace(member, read).second; }
-bool internal::ReadsFile(std::string_view ending, ReadFile read) { return Readers<ReadFile>().emplace(ending, read).second; }
+bool internal::ReadsJson(std::string_view member, ReadJsonFile read)
+{
+    return Readers<ReadJsonFile>().emplace(member, read).second;
+}
+
+bool internal::ReadsFile(std::string_view ending, ReadFile read)
+{
+    return Readers<ReadFile>().emplace(ending, read).second;
+}
 
 Object* internal::FindAsset(std::string_view path, const TypeInfo& reference)
 {
-    if (Object* mesh = Fitting(BuiltInMesh(path), reference)) return mesh;
-    if (Object* found = FindFile(path, reference)) return found;
-    if (Object* sprite = FindSprite(path, reference)) return sprite;
+    if (Object* mesh = Fitting(BuiltInMesh(path), reference))
+        return mesh;
+    if (Object* found = FindFile(path, reference))
+        return found;
+    if (Object* sprite = FindSprite(path, reference))
+        return sprite;
     return FindPlain(path, reference);
 }
 
 void internal::AnnounceAsset(SceneObject& root)
 {
-    if (!s_library.reading.empty() && !s_library.reading.back()->asset) s_library.reading.back()->asset = &root;
+    if (!s_library.reading.empty() && !s_library.reading.back()->asset)
+        s_library.reading.back()->asset = &root;
 }
+
 std::optional<std::string> internal::FindText(std::string_view path)
 {
     std::string text;
     const std::string packaged = Resources::PackagedFile(std::string(path) + ".json");
-    if (!packaged.empty() && Files::Read(packaged, text) == FileError::None) return text;
+    if (!packaged.empty() && Files::Read(packaged, text) == FileError::None)
+        return text;
     for (const auto& shelf : s_library.open)
         for (const AssetFilePtr& file : shelf->ByPath(path))
-            if (LowerCase(file->ending) == ".json") return shelf->Read(*file);
+            if (LowerCase(file->ending) == ".json")
+                return shelf->Read(*file);
     return {};
 }
 
 std::string internal::PathOf(const Object& asset)
 {
     const AssetFilePtr file = OriginOf(asset);
-    if (!file) return {};
+    if (!file)
+        return {};
     auto* sprite = dynamic_cast<const Sprite*>(&asset);
     return sprite ? file->path + "/" + sprite->name : file->path;
 }
@@ -339,7 +414,8 @@ std::string internal::PathOf(const Object& asset)
 Bundle* Bundle::Open(const std::string& file)
 {
     std::shared_ptr<Shelf> shelf = OpenArchive(file);
-    if (!shelf) return nullptr;
+    if (!shelf)
+        return nullptr;
     s_library.open.push_back(shelf);
     auto* bundle = new Bundle;
     bundle->name = LastPart(file);
@@ -347,40 +423,54 @@ Bundle* Bundle::Open(const std::string& file)
     bundle->m_shelf = std::move(shelf);
     return bundle;
 }
-Bundle::~Bundle() { std::erase(s_library.open, m_shelf); }
+
+Bundle::~Bundle()
+{
+    std::erase(s_library.open, m_shelf);
+}
 
 Object* Bundle::Find(std::string_view name, const TypeInfo& reference)
 {
     const std::shared_ptr<Shelf> shelf = m_shelf;
-    if (!shelf) return nullptr;
+    if (!shelf)
+        return nullptr;
     Object* found = FirstFitting(*shelf, shelf->ByName(name), reference);
     return found ? found : FindPlain(name, reference);
 }
+
 std::shared_ptr<Operation> Bundle::FindLater(std::string_view name, const TypeInfo& reference)
 {
     return DoLater([bundle = Ref<Bundle>(this), name = std::string(name), &reference]() -> Object* {
         return bundle ? bundle->Find(name, reference) : nullptr;
     });
 }
+
 std::vector<std::string> Bundle::AssetNames() const
 {
     std::vector<std::string> names;
     if (m_shelf)
-        for (const AssetFilePtr& file : m_shelf->files) names.push_back(file->path);
+        for (const AssetFilePtr& file : m_shelf->files)
+            names.push_back(file->path);
     return names;
 }
+
 void Bundle::Unload(bool withAssets)
 {
     const std::shared_ptr<Shelf> shelf = std::move(m_shelf);
-    if (!shelf) return;
+    if (!shelf)
+        return;
     std::erase(s_library.open, shelf);
-    const bool hasAssets = std::any_of(shelf->files.begin(), shelf->files.end(), [](const auto& file) { return file->asset; });
+    const bool hasAssets =
+        std::any_of(shelf->files.begin(), shelf->files.end(), [](const auto& file) { return file->asset; });
     if (withAssets && hasAssets) {
         const Users users(shelf.get());
         for (const AssetFilePtr& file : shelf->files) {
-            if (!file->asset) continue;
-            if (users.Need(file)) s_library.inUse.push_back(file);
-            else Drop(file);
+            if (!file->asset)
+                continue;
+            if (users.Need(file))
+                s_library.inUse.push_back(file);
+            else
+                Drop(file);
         }
     }
     Destroy(this);
@@ -388,8 +478,10 @@ void Bundle::Unload(bool withAssets)
 
 std::vector<std::string> BundleManifest::AllDependencies(std::string_view bundle) const
 {
-    const auto start = std::find_if(bundles.begin(), bundles.end(), [&](const auto& each) { return LowerCase(each) == LowerCase(bundle); });
-    if (start == bundles.end()) return {};
+    const auto start = std::find_if(bundles.begin(), bundles.end(),
+                                    [&](const auto& each) { return LowerCase(each) == LowerCase(bundle); });
+    if (start == bundles.end())
+        return {};
     const size_t self = static_cast<size_t>(start - bundles.begin());
     std::vector<bool> isNeeded(bundles.size());
     std::vector<size_t> open{self};
@@ -397,13 +489,16 @@ std::vector<std::string> BundleManifest::AllDependencies(std::string_view bundle
         const size_t next = open.back();
         open.pop_back();
         for (size_t need : m_needs[next]) {
-            if (isNeeded[need]) continue;
+            if (isNeeded[need])
+                continue;
             isNeeded[need] = true;
             open.push_back(need);
         }
     }
     std::vector<std::string> names;
-    for (size_t i = 0; i < bundles.size(); ++i) if (isNeeded[i] && i != self) names.push_back(bundles[i]);
+    for (size_t i = 0; i < bundles.size(); ++i)
+        if (isNeeded[i] && i != self)
+            names.push_back(bundles[i]);
     return names;
 }
 
@@ -419,17 +514,23 @@ std::string Resources::PackagedFile(std::string_view path)
 {
     const std::string& content = internal::StartOptions().content;
     std::string file = Files::Inside(content, path).value_or("");
-    if (content.empty() || file.empty() || Files::Exists(file)) return file;
+    if (content.empty() || file.empty() || Files::Exists(file))
+        return file;
     // Some of those who ask spell it in other letter cases.
     std::filesystem::path spelt = content;
     for (const auto& part : std::filesystem::path(path)) {
         const std::vector<std::string> names = Files::List(spelt);
         const auto same = std::find_if(names.begin(), names.end(),
                                        [&](const auto& name) { return LowerCase(name) == LowerCase(part.string()); });
-        if (same == names.end()) return file;
+        if (same == names.end())
+            return file;
         spelt /= *same;
     }
     return spelt;
 }
-std::shared_ptr<Operation> Resources::UnloadUnused() { return DoLater(DropUnused); }
+
+std::shared_ptr<Operation> Resources::UnloadUnused()
+{
+    return DoLater(DropUnused);
 }
+} // namespace engine

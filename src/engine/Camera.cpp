@@ -19,6 +19,7 @@ internal::View::View(const Camera& camera)
     const float height = std::max(isFlat ? camera.orthographicSize : Sin(half) / Cos(half), 1e-6f);
     scale = {(camera.mirrored ? -1 : 1) / (height * aspect), 1 / height};
 }
+
 Vec4 internal::View::Project(Vec3 point) const
 {
     const Vec3 seen = point - position;
@@ -29,25 +30,30 @@ Vec4 internal::View::Project(Vec3 point) const
 Ref<Camera> Camera::Main()
 {
     for (Camera* camera : internal::Running<Camera>())
-        if (camera->object->tag == "Main") return camera;
+        if (camera->object->tag == "Main")
+            return camera;
     return {};
 }
+
 Vec3 Camera::WorldToViewport(Vec3 point) const
 {
     const Vec4 seen = View(*this).Project(point);
-    const float w = std::abs(seen.w) > 1e-6f ? seen.w : 1e-6f;      // level with the camera: far out, but a number
+    const float w = std::abs(seen.w) > 1e-6f ? seen.w : 1e-6f; // level with the camera: far out, but a number
     return {0.5f + seen.x / w / 2, 0.5f + seen.y / w / 2, seen.z};
 }
+
 Vec3 Camera::WorldToScreen(Vec3 point) const
 {
     const Vec3 part = WorldToViewport(point);
     return {part.x * Application::Machine().width, part.y * Application::Machine().height, part.z};
 }
+
 Vec3 Camera::ScreenToViewport(Vec3 point) const
 {
     const Device& machine = Application::Machine();
     return {point.x / std::max(machine.width, 1), point.y / std::max(machine.height, 1), point.z};
 }
+
 Vec3 Camera::ViewportToWorld(Vec3 point) const
 {
     const View view(*this);
@@ -55,4 +61,4 @@ Vec3 Camera::ViewportToWorld(Vec3 point) const
     const float across = (point.x * 2 - 1) * w / view.scale.x, upwards = (point.y * 2 - 1) * w / view.scale.y;
     return view.position + view.right * across + view.up * upwards + view.forward * point.z;
 }
-}
+} // namespace engine

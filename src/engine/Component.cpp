@@ -15,30 +15,35 @@ std::vector<std::unique_ptr<RunningList>>& RunningLists()
     static auto& lists = *new std::vector<std::unique_ptr<RunningList>>;
     return lists;
 }
+
 // The running lists that a class belongs to, worked out with its first component.
 const std::vector<RunningList*>& ListsOf(const Component& component, const ClassInfo& type)
 {
     if (!type.lists) {
         auto* lists = new std::vector<RunningList*>;
-        for (const auto& list : RunningLists()) if (list->is(component)) lists->push_back(list.get());
+        for (const auto& list : RunningLists())
+            if (list->is(component))
+                lists->push_back(list.get());
         type.lists = lists;
     }
     return *type.lists;
 }
+
 auto PlaceIn(RunningList& list, const Component& component)
 {
     return std::ranges::lower_bound(list.components, component.InstanceId(), {}, &Component::InstanceId);
 }
-}
+} // namespace
 
 // The running components that have one of the hooks of a frame, by step order, then in order of creation.
 struct Life::StepList {
     struct Entry {
         uint64_t place;
-        Component* component;                       // null when it has left
+        Component* component; // null when it has left
     };
+
     uint32_t hook;
-    std::vector<Entry> running, joining;            // joining: they take part from the next run on
+    std::vector<Entry> running, joining; // joining: they take part from the next run on
     bool hasGaps = false;
 
     static uint64_t PlaceOf(const Component& component)
@@ -46,16 +51,21 @@ struct Life::StepList {
         const auto order = static_cast<uint32_t>(component.m_type->stepOrder) ^ 0x80000000u;
         return uint64_t(order) << 32 | static_cast<uint32_t>(component.InstanceId());
     }
+
     // A component without the hook takes part until it has been started.
     bool Takes(const Component& component) const { return !component.m_isStarted || component.m_type->hooks & hook; }
 
     void Join(Component& component)
     {
-        if (!Takes(component)) return;
+        if (!Takes(component))
+            return;
         const uint64_t place = PlaceOf(component);
-        if (joining.empty() || joining.back().place < place) joining.push_back({place, &component});
-        else joining.insert(std::ranges::lower_bound(joining, place, {}, &Entry::place), {place, &component});
+        if (joining.empty() || joining.back().place < place)
+            joining.push_back({place, &component});
+        else
+            joining.insert(std::ranges::lower_bound(joining, place, {}, &Entry::place), {place, &component});
     }
+
     void Leave(const Component& component)
     {
         const uint64_t place = PlaceOf(component);
@@ -65,15 +75,18 @@ struct Life::StepList {
             return;
         }
         const auto entry = std::ranges::lower_bound(running, place, {}, &Entry::place);
-        if (entry == running.end() || entry->place != place) return;
+        if (entry == running.end() || entry->place != place)
+            return;
         entry->component = nullptr;
         hasGaps = true;
     }
+
     void Settle()
     {
-        if (hasGaps) std::erase_if(running, [](const Entry& entry) { return !entry.component; });
+        if (hasGaps)
+            std::erase_if(running, [](const Entry& entry) { return !entry.component; });
         hasGaps = false;
-        size_t old = running.size(), to = old + joining.size();         // merged from the back, which takes no other memory
+        size_t old = running.size(), to = old + joining.size(); // merged from the back, which takes no other memory
         running.resize(to);
         while (!joining.empty()) {
             if (old > 0 && running[old - 1].place > joining.back().place) {
@@ -84,7 +97,9 @@ struct Life::StepList {
             }
         }
     }
-    template <void (Component::*Hook)()> void Run(std::string_view name)
+
+    template <void (Component::*Hook)()>
+    void Run(std::string_view name)
     {
         Settle();
         const Entry* at = running.data();
@@ -94,10 +109,12 @@ struct Life::StepList {
             try {
                 for (; at != end; ++at) {
                     component = at->component;
-                    if (!component) continue;
+                    if (!component)
+                        continue;
                     if (!component->m_isStarted) {
                         Start(*component);
-                        if (!at->component) continue;
+                        if (!at->component)
+                            continue;
                     }
                     (component->*Hook)();
                 }
@@ -107,6 +124,7 @@ struct Life::StepList {
             }
         }
     }
+
     static void Start(Component& component);
 };
 
@@ -118,17 +136,31 @@ void Life::LogHook(const Component& component, std::string_view name)
 namespace {
 Life::StepList s_steps{ClassInfo::FixedStep}, s_frames{ClassInfo::Frame}, s_lateFrames{ClassInfo::LateFrame};
 Life::StepList* const s_stepLists[] = {&s_steps, &s_frames, &s_lateFrames};
-}
+} // namespace
 
 void Life::StepList::Start(Component& component)
 {
     component.m_isStarted = true;
-    for (StepList* list : s_stepLists) if (!list->Takes(component)) list->Leave(component);
+    for (StepList* list : s_stepLists)
+        if (!list->Takes(component))
+            list->Leave(component);
     Try(component, "OnStarted", [&] { component.OnStarted(); });
 }
-void Life::RunFixedSteps() { s_steps.Run<&Component::OnFixedStep>("OnFixedStep"); }
-void Life::RunFrames() { s_frames.Run<&Component::OnFrame>("OnFrame"); }
-void Life::RunLateFrames() { s_lateFrames.Run<&Component::OnLateFrame>("OnLateFrame"); }
+
+void Life::RunFixedSteps()
+{
+    s_steps.Run<&Component::OnFixedStep>("OnFixedStep");
+}
+
+void Life::RunFrames()
+{
+    s_frames.Run<&Component::OnFrame>("OnFrame");
+}
+
+void Life::RunLateFrames()
+{
+    s_lateFrames.Run<&Component::OnLateFrame>("OnLateFrame");
+}
 
 Component* Life::Attach(const ClassInfo& type, SceneObject& object)
 {
@@ -146,6 +178,7 @@ Component* Life::Attach(const ClassInfo& type, SceneObject& object)
     object.m_components.push_back(component);
     return component;
 }
+
 void Life::Wake(Component& component)
 {
     List(component);
@@ -153,60 +186,81 @@ void Life::Wake(Component& component)
     Create(component);
     Enable(component);
 }
+
 // Those whose OnCreated is under way. They are enabled right after it, whatever switches them on in there.
 static std::vector<const Component*> s_beingCreated;
+
 void Life::Create(Component& component)
 {
-    if (component.m_isCreated || component.m_isEnding || !component.object->m_isActiveInHierarchy) return;
+    if (component.m_isCreated || component.m_isEnding || !component.object->m_isActiveInHierarchy)
+        return;
     component.m_isCreated = true;
     s_beingCreated.push_back(&component);
     Try(component, "OnCreated", [&] { component.OnCreated(); });
     s_beingCreated.pop_back();
 }
+
 void Life::Enable(Component& component)
 {
-    if (component.m_isOn || !component.m_isCreated || !Runs(component)) return;
-    if (std::ranges::find(s_beingCreated, &component) != s_beingCreated.end()) return;
+    if (component.m_isOn || !component.m_isCreated || !Runs(component))
+        return;
+    if (std::ranges::find(s_beingCreated, &component) != s_beingCreated.end())
+        return;
     component.m_isOn = true;
-    for (StepList* list : s_stepLists) list->Join(component);
+    for (StepList* list : s_stepLists)
+        list->Join(component);
     Try(component, "OnEnabled", [&] { component.OnEnabled(); });
 }
+
 void Life::Disable(Component& component)
 {
-    if (!component.m_isOn || Runs(component)) return;
+    if (!component.m_isOn || Runs(component))
+        return;
     component.m_isOn = false;
-    for (StepList* list : s_stepLists) if (list->Takes(component)) list->Leave(component);
+    for (StepList* list : s_stepLists)
+        if (list->Takes(component))
+            list->Leave(component);
     Try(component, "OnDisabled", [&] { component.OnDisabled(); });
 }
+
 // Its last hook. After it nothing finds the component any more.
 void Life::Finish(Component& component)
 {
-    if (!component.m_isCreated || IsGone(component)) return;
+    if (!component.m_isCreated || IsGone(component))
+        return;
     component.m_isCreated = false;
     Try(component, "OnDestroyed", [&] { component.OnDestroyed(); });
 }
 
 void Life::List(Component& component)
 {
-    if (component.m_isListed || !Runs(component)) return;
+    if (component.m_isListed || !Runs(component))
+        return;
     component.m_isListed = true;
-    for (RunningList* list : ListsOf(component, *component.m_type)) list->components.insert(PlaceIn(*list, component), &component);
+    for (RunningList* list : ListsOf(component, *component.m_type))
+        list->components.insert(PlaceIn(*list, component), &component);
 }
+
 void Life::Unlist(Component& component)
 {
-    if (!component.m_isListed) return;
+    if (!component.m_isListed)
+        return;
     component.m_isListed = false;
-    for (RunningList* list : ListsOf(component, *component.m_type)) list->components.erase(PlaceIn(*list, component));
+    for (RunningList* list : ListsOf(component, *component.m_type))
+        list->components.erase(PlaceIn(*list, component));
 }
+
 void Life::End(Component& component)
 {
-    if (component.m_isEnding || &component == component.transform) return;      // a transform goes with its object
+    if (component.m_isEnding || &component == component.transform)
+        return; // a transform goes with its object
     component.m_isEnding = true;
     Unlist(component);
     Disable(component);
     Finish(component);
-    EndOrphanedRoutines();                          // whose locals still find everything
-    if (IsGone(component)) return;                  // its hook has destroyed the object
+    EndOrphanedRoutines(); // whose locals still find everything
+    if (IsGone(component))
+        return; // its hook has destroyed the object
     std::erase(component.object->m_components, &component);
     Bury(component);
 }
@@ -219,19 +273,32 @@ RunningList* internal::AddRunningList(bool (*is)(const Component&))
 bool Life::Runs(const Component& component)
 {
     const SceneObject* object = component.object;
-    return component.m_enabled && !component.m_isEnding && object && object->m_isActiveInHierarchy && !object->m_isTemplate;
-}
-void Life::ForgetComponents()
-{
-    for (StepList* list : s_stepLists) list->running.clear(), list->joining.clear();
-    for (const auto& list : RunningLists()) list->components.clear();
+    return component.m_enabled && !component.m_isEnding && object && object->m_isActiveInHierarchy &&
+           !object->m_isTemplate;
 }
 
-bool Component::IsEnabled() const { return m_enabled; }
-bool Component::IsRunning() const { return Life::Runs(*this); }
+void Life::ForgetComponents()
+{
+    for (StepList* list : s_stepLists)
+        list->running.clear(), list->joining.clear();
+    for (const auto& list : RunningLists())
+        list->components.clear();
+}
+
+bool Component::IsEnabled() const
+{
+    return m_enabled;
+}
+
+bool Component::IsRunning() const
+{
+    return Life::Runs(*this);
+}
+
 void Component::SetEnabled(bool enabled)
 {
-    if (m_enabled == enabled) return;
+    if (m_enabled == enabled)
+        return;
     m_enabled = enabled;
     if (enabled) {
         Life::List(*this);
@@ -241,5 +308,9 @@ void Component::SetEnabled(bool enabled)
         Life::Disable(*this);
     }
 }
-void Component::OnImage(Texture& source, Texture& target) { Display::Copy(source, target); }
+
+void Component::OnImage(Texture& source, Texture& target)
+{
+    Display::Copy(source, target);
 }
+} // namespace engine

@@ -5,10 +5,14 @@
 namespace engine {
 float AnimationCurve::Evaluate(float time) const
 {
-    if (keys.empty()) return 0;
-    const auto next = std::upper_bound(keys.begin(), keys.end(), time, [](float t, const Key& key) { return t < key.time; });
-    if (next == keys.begin()) return keys.front().value;
-    if (next == keys.end()) return keys.back().value;
+    if (keys.empty())
+        return 0;
+    const auto next =
+        std::upper_bound(keys.begin(), keys.end(), time, [](float t, const Key& key) { return t < key.time; });
+    if (next == keys.begin())
+        return keys.front().value;
+    if (next == keys.end())
+        return keys.back().value;
 
     const Key& a = next[-1];
     const Key& b = *next;
@@ -20,13 +24,17 @@ float AnimationCurve::Evaluate(float time) const
 
 Color Gradient::Evaluate(float time) const
 {
-    if (keys.empty()) return {};
-    const auto next = std::upper_bound(keys.begin(), keys.end(), time, [](float t, const Key& key) { return t < key.time; });
-    if (next == keys.begin()) return keys.front().color;
-    if (next == keys.end()) return keys.back().color;
+    if (keys.empty())
+        return {};
+    const auto next =
+        std::upper_bound(keys.begin(), keys.end(), time, [](float t, const Key& key) { return t < key.time; });
+    if (next == keys.begin())
+        return keys.front().color;
+    if (next == keys.end())
+        return keys.back().color;
 
     const Color &a = next[-1].color, &b = next->color;
     const float t = (time - next[-1].time) / (next->time - next[-1].time);
     return {Lerp(a.r, b.r, t), Lerp(a.g, b.g, t), Lerp(a.b, b.b, t), Lerp(a.a, b.a, t)};
 }
-}
+} // namespace engine

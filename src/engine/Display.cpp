@@ -10,10 +10,9 @@
 #include <SDL_image.h>
 
 namespace engine {
-static const internal::RunningList* const s_overlays = internal::AddRunningList([](const Component& component) {
-    return (ClassInfo::Of(component).hooks & ClassInfo::Overlay) != 0;
-});
-static Painter* s_overlay = nullptr;                // while components draw on top of all
+static const internal::RunningList* const s_overlays = internal::AddRunningList(
+    [](const Component& component) { return (ClassInfo::Of(component).hooks & ClassInfo::Overlay) != 0; });
+static Painter* s_overlay = nullptr; // while components draw on top of all
 
 static void PaintOverlays(Painter& painter)
 {
@@ -27,6 +26,7 @@ static void PaintOverlays(Painter& painter)
     }
     s_overlay = nullptr;
 }
+
 static void PaintFrame(Painter& painter)
 {
     const Device& machine = Application::Machine();
@@ -35,13 +35,16 @@ static void PaintFrame(Painter& painter)
     PaintInterface(painter);
     PaintOverlays(painter);
 }
+
 static void ShowFrame()
 {
     Painter* painter = WindowPainter();
-    if (!painter) return;
+    if (!painter)
+        return;
     PaintFrame(*painter);
     SDL_RenderPresent(painter->Renderer());
 }
+
 static const bool shows = internal::OnPhase(internal::Phase::Draw, ShowFrame);
 
 // --- Pictures of frames ---
@@ -54,8 +57,10 @@ struct Sheet {
         : surface(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_ARGB8888), SDL_FreeSurface)
     {
         SDL_Renderer* renderer = surface ? SDL_CreateSoftwareRenderer(surface.get()) : nullptr;
-        if (renderer) painter = std::make_unique<Painter>(renderer);
+        if (renderer)
+            painter = std::make_unique<Painter>(renderer);
     }
+
     Surface surface;
     std::unique_ptr<Painter> painter;
 };
@@ -64,7 +69,8 @@ std::string EncodePng(SDL_Surface* surface)
 {
     std::string bytes;
     SDL_RWops* stream = SDL_AllocRW();
-    if (!stream) return {};
+    if (!stream)
+        return {};
     stream->type = SDL_RWOPS_UNKNOWN;
     stream->hidden.unknown.data1 = &bytes;
     stream->write = [](SDL_RWops* to, const void* data, size_t size, size_t count) {
@@ -75,7 +81,7 @@ std::string EncodePng(SDL_Surface* surface)
     SDL_FreeRW(stream);
     return isWritten ? bytes : std::string();
 }
-}
+} // namespace
 
 bool Display::SaveFrame(const std::string& png)
 {
@@ -100,37 +106,48 @@ static void Write(Rect area, std::string_view text)
     const Lettering lettering{std::max(Application::Machine().height / 45, 8)};
     const std::string written(text);
     const float width = Painter::Width(written, lettering), squeeze = width > area.width ? area.width / width : 1;
-    const Vec2 corner{area.x + (area.width - width * squeeze) / 2, area.y + (area.height + Painter::Height(lettering)) / 2};
-    if (width > 0) s_overlay->Write(written, lettering, {corner}, squeeze, {});
+    const Vec2 corner{area.x + (area.width - width * squeeze) / 2,
+                      area.y + (area.height + Painter::Height(lettering)) / 2};
+    if (width > 0)
+        s_overlay->Write(written, lettering, {corner}, squeeze, {});
 }
+
 void Display::Box(Rect area, std::string_view text, Color color)
 {
-    if (!s_overlay) return;
+    if (!s_overlay)
+        return;
     s_overlay->Box(area, 4, color);
     Write(area, text);
 }
+
 static bool Contains(const Rect& area, Vec2 point)
 {
     return point.x >= area.x && point.x < area.x + area.width && point.y >= area.y && point.y < area.y + area.height;
 }
+
 bool Display::Button(Rect area, std::string_view text)
 {
-    static Vec2 pressed;                            // where the finger went down
+    static Vec2 pressed; // where the finger went down
     Box(area, text, {0.28f, 0.34f, 0.44f, 0.9f});
     const bool isShown = s_overlay && (!internal::HasWindow() || s_overlay == WindowPainter());
     bool isClicked = false;
     for (const Touch& touch : Input::Touches()) {
-        if (!isShown || !Contains(area, touch.position)) continue;
-        if (touch.phase == Touch::Phase::Began) pressed = touch.position;
+        if (!isShown || !Contains(area, touch.position))
+            continue;
+        if (touch.phase == Touch::Phase::Began)
+            pressed = touch.position;
         isClicked |= touch.phase == Touch::Phase::Ended && Contains(area, pressed);
     }
     return isClicked;
 }
+
 void Display::Draw(Rect area, const Texture& texture)
 {
-    if (!s_overlay) return;
+    if (!s_overlay)
+        return;
     const internal::Pixels& pixels = internal::PixelsOf(texture);
-    if (pixels.isStandIn) return Box(area, texture.name, pixels.color);
+    if (pixels.isStandIn)
+        return Box(area, texture.name, pixels.color);
     const float right = area.x + area.width, top = area.y + area.height;
     s_overlay->Picture(texture, {0, 0, 1, 1}, {{{area.x, area.y}, {area.x, top}, {right, top}, {right, area.y}}}, {});
 }
@@ -138,18 +155,20 @@ void Display::Draw(Rect area, const Texture& texture)
 // The target keeps its size; materials are not drawn, so the picture passes unchanged.
 void Display::Copy(const Texture& source, Texture& target, const Material*, int32_t)
 {
-    if (&source == &target) return;
+    if (&source == &target)
+        return;
     const internal::Pixels& from = internal::PixelsOf(source);
     internal::Pixels& to = internal::PixelsOf(target);
     to.color = from.color;
     to.isStandIn = from.isStandIn;
     ++to.version;
     to.pixels.resize(from.pixels.empty() ? 0 : size_t(target.width) * target.height);
-    if (to.pixels.empty()) return;
+    if (to.pixels.empty())
+        return;
     for (int32_t y = 0; y < target.height; ++y) {
         const uint32_t* row = &from.pixels[size_t(int64_t(y) * source.height / target.height) * source.width];
         for (int32_t x = 0; x < target.width; ++x)
             to.pixels[size_t(y) * target.width + x] = row[int64_t(x) * source.width / target.width];
     }
 }
-}
+} // namespace engine

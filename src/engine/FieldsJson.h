@@ -9,58 +9,83 @@
 #include <vector>
 
 namespace engine::internal {
-// The field of that name: exactly, else ignoring letter case and underscores. `next` is where the last search ended, since rows
-// mostly bring their members in the order of the list.
+// The field of that name: exactly, else ignoring letter case and underscores. `next` is where the last search ended,
+// since rows mostly bring their members in the order of the list.
 const Field* FindField(std::span<const Field> fields, std::string_view name, size_t& next);
 
 // Reads values into listed fields and tells what doesn't fit, each with the way to it.
 class JsonReader {
 public:
     // `file`: what every message begins with. Without `problems` they go to the log, the first few of them.
-    explicit JsonReader(std::vector<std::string>* problems, std::string_view file = {}) : m_problems(problems), m_file(file) {}
+    explicit JsonReader(std::vector<std::string>* problems, std::string_view file = {})
+        : m_problems(problems), m_file(file)
+    {}
+
     virtual ~JsonReader();
     JsonReader(const JsonReader&) = delete;
 
     // Whether the value is of the right kind; single members that don't fit are only told.
     bool Read(void* value, const TypeInfo& type, const Json& json);
-    template <class T> bool Read(T& value, const Json& json) { return Read(&value, *TypeOf<T>(), json); }
+
+    template <class T>
+    bool Read(T& value, const Json& json)
+    {
+        return Read(&value, *TypeOf<T>(), json);
+    }
+
     void ReadMember(void* record, std::span<const Field> fields, std::string_view name, const Json& json, size_t& next);
-    // For an object that stands for a call: its `argument` may be of any kind. The other members are read into the record.
-    template <class T> std::optional<Value> ReadCall(T& call, const Json& json) { return ReadCall(&call, TypeOf<T>()->fields(), json); }
+
+    // For an object that stands for a call: its `argument` may be of any kind. The other members are read into the
+    // record.
+    template <class T>
+    std::optional<Value> ReadCall(T& call, const Json& json)
+    {
+        return ReadCall(&call, TypeOf<T>()->fields(), json);
+    }
+
     void Tell(std::string_view problem);
+
     const std::string& File() const { return m_file; }
+
     bool FoundProblems() const { return m_count > 0; }
 
     // One step of the way to what is being read: for as long as it lives.
     class Inside {
     public:
         Inside(JsonReader& reader, std::string_view name) : Inside(reader, name, 0, false) {}
+
         Inside(JsonReader& reader, size_t entry) : Inside(reader, {}, entry, true) {}
+
         ~Inside() { m_reader.m_inside = m_above; }
+
         Inside(const Inside&) = delete;
 
     private:
         friend class JsonReader;
+
         Inside(JsonReader& reader, std::string_view name, size_t entry, bool isEntry)
             : m_reader(reader), m_above(reader.m_inside), m_name(name), m_entry(entry), m_isEntry(isEntry)
         {
             reader.m_inside = this;
         }
+
         JsonReader& m_reader;
         const Inside* m_above;
         std::string_view m_name;
         size_t m_entry;
-        bool m_isEntry;                             // of a list: it has no name
+        bool m_isEntry; // of a list: it has no name
     };
 
 protected:
     // Stores what "#path" or "@path" names, or tells why not.
     virtual void ReadReference(void* ref, const TypeInfo& type, std::string_view path);
     virtual Value ReadArgument(const Json& json);
-    virtual bool ReadMask(int32_t& /*mask*/, const Json& /*names*/) { return false; }       // of layers
-    std::string Way() const;                        // "Head.Close.Image.colors[2]"
-    const std::type_info* m_record = nullptr;       // what messages in the log begin with, where there is no file
-    bool m_allowsUnknown = false;                   // members that the record doesn't have
+
+    virtual bool ReadMask(int32_t& /*mask*/, const Json& /*names*/) { return false; } // of layers
+
+    std::string Way() const;                  // "Head.Close.Image.colors[2]"
+    const std::type_info* m_record = nullptr; // what messages in the log begin with, where there is no file
+    bool m_allowsUnknown = false;             // members that the record doesn't have
 
 private:
     bool ReadRecord(void* record, const TypeInfo& type, const Json& json);
@@ -77,7 +102,8 @@ private:
 };
 
 // An entry of an object whose names are data, as in {"_MainTex": "@Textures/Ann"}: a list of them reads it.
-template <class T> struct Named {
+template <class T>
+struct Named {
     std::string name;
     T value{};
     FIELDS(Named, name, value)
@@ -98,4 +124,4 @@ protected:
 std::string Quoted(std::string_view text);
 // "#path" from the root of its tree, or from the given one; empty for what isn't below it.
 std::string PlaceInTree(const Object& object, const SceneObject* root = nullptr);
-}
+} // namespace engine::internal

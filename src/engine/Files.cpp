@@ -17,9 +17,13 @@ static FileError FromSystem(int error)
 {
     switch (error) {
     case 0: return FileError::None;
-    case ENOENT: case ENOTDIR: return FileError::Missing;
-    case EACCES: case EPERM: case EROFS: return FileError::Denied;
-    case ENOSPC: case EDQUOT: return FileError::DiskFull;
+    case ENOENT:
+    case ENOTDIR: return FileError::Missing;
+    case EACCES:
+    case EPERM:
+    case EROFS: return FileError::Denied;
+    case ENOSPC:
+    case EDQUOT: return FileError::DiskFull;
     default: return FileError::Other;
     }
 }
@@ -27,9 +31,13 @@ static FileError FromSystem(int error)
 // An open file, closed at the end of its scope.
 struct OpenFile {
     int handle;
+
     explicit OpenFile(int opened) : handle(opened) {}
+
     OpenFile(const OpenFile&) = delete;
+
     ~OpenFile() { Close(); }
+
     int Close()
     {
         const int result = handle < 0 ? 0 : close(handle);
@@ -41,22 +49,31 @@ struct OpenFile {
 FileError Files::Read(const std::string& path, std::string& bytes, size_t limit)
 {
     bytes.clear();
-    const OpenFile file(open(path.c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK));     // a pipe without a writer must not hold us
-    if (file.handle < 0) return FromSystem(errno);
-    struct stat about {};
-    if (fstat(file.handle, &about) != 0) return FromSystem(errno);
-    if (!S_ISREG(about.st_mode) || static_cast<uint64_t>(about.st_size) > limit) return FileError::Other;
+    const OpenFile file(
+        open(path.c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK)); // a pipe without a writer must not hold us
+    if (file.handle < 0)
+        return FromSystem(errno);
+    struct stat about{};
+    if (fstat(file.handle, &about) != 0)
+        return FromSystem(errno);
+    if (!S_ISREG(about.st_mode) || static_cast<uint64_t>(about.st_size) > limit)
+        return FileError::Other;
 
-    std::string read(static_cast<size_t>(about.st_size) + 1, '\0');                 // one more: has it grown?
+    std::string read(static_cast<size_t>(about.st_size) + 1, '\0'); // one more: has it grown?
     size_t length = 0;
     while (true) {
-        if (length == read.size()) read.resize(read.size() * 2);
+        if (length == read.size())
+            read.resize(read.size() * 2);
         const ssize_t count = ::read(file.handle, read.data() + length, read.size() - length);
-        if (count < 0 && errno == EINTR) continue;
-        if (count < 0) return FromSystem(errno);
-        if (count == 0) break;
+        if (count < 0 && errno == EINTR)
+            continue;
+        if (count < 0)
+            return FromSystem(errno);
+        if (count == 0)
+            break;
         length += static_cast<size_t>(count);
-        if (length > limit) return FileError::Other;
+        if (length > limit)
+            return FileError::Other;
     }
     read.resize(length);
     bytes = std::move(read);
@@ -67,8 +84,10 @@ static int WriteAll(OpenFile& file, std::string_view bytes)
 {
     while (!bytes.empty()) {
         const ssize_t count = write(file.handle, bytes.data(), bytes.size());
-        if (count < 0 && errno == EINTR) continue;
-        if (count < 0) return errno;
+        if (count < 0 && errno == EINTR)
+            continue;
+        if (count < 0)
+            return errno;
         bytes.remove_prefix(static_cast<size_t>(count));
     }
     return fsync(file.handle) == 0 && file.Close() == 0 ? 0 : errno;
@@ -79,8 +98,10 @@ FileError Files::Write(const std::string& path, std::string_view bytes)
     static std::atomic<uint32_t> s_count = 0;
     const fs::path folder = fs::path(path).parent_path();
     std::error_code error;
-    if (!folder.empty()) fs::create_directories(folder, error);
-    if (error) return FromSystem(error.value());
+    if (!folder.empty())
+        fs::create_directories(folder, error);
+    if (error)
+        return FromSystem(error.value());
 
     // Beside the target: only there is the last step one that can't stop half way.
     std::string part;
@@ -88,12 +109,15 @@ FileError Files::Write(const std::string& path, std::string_view bytes)
     do {
         part = folder / fmt::format(".{}-{}.part", getpid(), ++s_count);
         opened = open(part.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0666);
-    } while (opened < 0 && errno == EEXIST);        // left by one that was killed: process numbers come again
+    } while (opened < 0 && errno == EEXIST); // left by one that was killed: process numbers come again
     OpenFile file(opened);
-    if (file.handle < 0) return FromSystem(errno);
+    if (file.handle < 0)
+        return FromSystem(errno);
     int failure = WriteAll(file, bytes);
-    if (!failure && rename(part.c_str(), path.c_str()) != 0) failure = errno;
-    if (failure) unlink(part.c_str());
+    if (!failure && rename(part.c_str(), path.c_str()) != 0)
+        failure = errno;
+    if (failure)
+        unlink(part.c_str());
     return FromSystem(failure);
 }
 
@@ -101,7 +125,8 @@ FileError Files::Delete(const std::string& path)
 {
     std::error_code error;
     const auto count = fs::remove_all(path, error);
-    if (error) return FromSystem(error.value());
+    if (error)
+        return FromSystem(error.value());
     return count ? FileError::None : FileError::Missing;
 }
 
@@ -122,7 +147,8 @@ int64_t Files::FreeSpace(const std::string& path)
 {
     std::error_code error;
     fs::path there = fs::absolute(path, error);
-    while (!fs::exists(there, error) && there.has_relative_path()) there = there.parent_path();
+    while (!fs::exists(there, error) && there.has_relative_path())
+        there = there.parent_path();
     const fs::space_info space = fs::space(there, error);
     return error ? -1 : static_cast<int64_t>(space.available);
 }
@@ -134,7 +160,8 @@ std::vector<std::string> Files::List(const std::string& folder, std::string_view
     std::error_code error;
     for (fs::directory_iterator entry(folder, error), end; !error && entry != end; entry.increment(error)) {
         std::string name = entry->path().filename();
-        if (fnmatch(wanted.c_str(), name.c_str(), FNM_PERIOD) == 0) names.push_back(std::move(name));
+        if (fnmatch(wanted.c_str(), name.c_str(), FNM_PERIOD) == 0)
+            names.push_back(std::move(name));
     }
     std::sort(names.begin(), names.end());
     return names;
@@ -145,22 +172,27 @@ static bool StaysInside(const fs::path& folder, const fs::path& link)
 {
     std::error_code error;
     const fs::path root = fs::canonical(folder, error);
-    if (error) return false;
+    if (error)
+        return false;
     const fs::path target = fs::canonical(link, error);
-    if (error) return false;
+    if (error)
+        return false;
     return std::mismatch(root.begin(), root.end(), target.begin(), target.end()).first == root.end();
 }
 
 std::optional<std::string> Files::Inside(const std::string& folder, std::string_view name)
 {
-    if (name.empty() || name.front() == '/' || name.find('\0') != name.npos || name.find('\\') != name.npos) return {};
+    if (name.empty() || name.front() == '/' || name.find('\0') != name.npos || name.find('\\') != name.npos)
+        return {};
     fs::path path = folder;
     for (const fs::path& part : fs::path(name)) {
-        if (part == ".." || part == ".") return {};
+        if (part == ".." || part == ".")
+            return {};
         path /= part;
         std::error_code error;
-        if (fs::is_symlink(path, error) && !StaysInside(folder, path)) return {};
+        if (fs::is_symlink(path, error) && !StaysInside(folder, path))
+            return {};
     }
     return path.string();
 }
-}
+} // namespace engine

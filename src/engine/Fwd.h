@@ -7,9 +7,12 @@ namespace engine {
 struct Object;
 struct Asset;
 struct MissingObject;
-template <class T> class Ref;
-template <class T> struct Child;
-template <class... Args> struct Event;
+template <class T>
+class Ref;
+template <class T>
+struct Child;
+template <class... Args>
+struct Event;
 struct Subscription;
 struct TypeInfo;
 struct ClassInfo;
@@ -117,5 +120,6 @@ struct HttpCall;
 struct Http;
 struct JavaHost;
 struct Display;
-}
+} // namespace engine
+
 using namespace engine;

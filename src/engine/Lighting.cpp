@@ -13,5 +13,6 @@ Lighting& Lighting::Now()
     static Lighting now;
     return now;
 }
+
 static const bool reset = Application::OnReset([] { Lighting::Now() = {}; }, true);
-}
+} // namespace engine

@@ -7,19 +7,20 @@ namespace engine {
 namespace {
 struct Slots {
     std::vector<int32_t> living{0};
-    std::vector<Object*> objects{nullptr};          // who is or was there
+    std::vector<Object*> objects{nullptr}; // who is or was there
     std::vector<uint32_t> free;
     int32_t lastId = 0;
 
-    std::vector<Object*> buried;                    // destroyed, but their memory is still there
-    std::vector<Ref<SceneObject>> requested;        // go at the end of the frame
+    std::vector<Object*> buried;             // destroyed, but their memory is still there
+    std::vector<Ref<SceneObject>> requested; // go at the end of the frame
 };
+
 Slots& AllSlots()
 {
-    static Slots& slots = *new Slots;               // statics may hold objects: it outlives them all
+    static Slots& slots = *new Slots; // statics may hold objects: it outlives them all
     return slots;
 }
-}
+} // namespace
 
 Object::Object() : m_id(++AllSlots().lastId)
 {
@@ -36,6 +37,7 @@ Object::Object() : m_id(++AllSlots().lastId)
         slots.objects[m_slot] = this;
     }
 }
+
 Object::~Object()
 {
     Life::Forget(*this);
@@ -49,16 +51,24 @@ void ThrowMissingObject(const std::type_info& type)
 
 void Destroy(Object* object)
 {
-    if (!object || Life::IsGone(*object)) return;
-    if (auto* sceneObject = dynamic_cast<SceneObject*>(object)) AllSlots().requested.push_back(sceneObject);
-    else DestroyNow(object);
+    if (!object || Life::IsGone(*object))
+        return;
+    if (auto* sceneObject = dynamic_cast<SceneObject*>(object))
+        AllSlots().requested.push_back(sceneObject);
+    else
+        DestroyNow(object);
 }
+
 void DestroyNow(Object* object)
 {
-    if (!object || Life::IsGone(*object)) return;
-    if (auto* sceneObject = dynamic_cast<SceneObject*>(object)) Life::End(Life::Trees(&sceneObject, 1));
-    else if (auto* component = dynamic_cast<Component*>(object)) Life::End(*component);
-    else Life::Bury(*object);
+    if (!object || Life::IsGone(*object))
+        return;
+    if (auto* sceneObject = dynamic_cast<SceneObject*>(object))
+        Life::End(Life::Trees(&sceneObject, 1));
+    else if (auto* component = dynamic_cast<Component*>(object))
+        Life::End(*component);
+    else
+        Life::Bury(*object);
 }
 
 void Life::Bury(Object& object)
@@ -66,22 +76,28 @@ void Life::Bury(Object& object)
     Forget(object);
     AllSlots().buried.push_back(&object);
 }
+
 void Life::FreeBuried()
 {
     std::vector<Object*>& buried = AllSlots().buried;
-    for (size_t i = 0; i < buried.size(); ++i) delete buried[i];        // a destructor may destroy others
+    for (size_t i = 0; i < buried.size(); ++i)
+        delete buried[i]; // a destructor may destroy others
     buried.clear();
 }
+
 void Life::ForgetAssets()
 {
     const Slots& slots = AllSlots();
     for (size_t slot = 1; slot < slots.objects.size(); ++slot)
-        if (slots.living[slot] && dynamic_cast<Asset*>(slots.objects[slot])) Bury(*slots.objects[slot]);
+        if (slots.living[slot] && dynamic_cast<Asset*>(slots.objects[slot]))
+            Bury(*slots.objects[slot]);
 }
+
 void Life::DestroyRequested()
 {
     std::vector<Ref<SceneObject>>& requested = AllSlots().requested;
-    for (size_t i = 0; i < requested.size(); ++i) DestroyNow(requested[i]);     // hooks may ask for more
+    for (size_t i = 0; i < requested.size(); ++i)
+        DestroyNow(requested[i]); // hooks may ask for more
     requested.clear();
 }
-}
+} // namespace engine

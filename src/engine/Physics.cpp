@@ -14,10 +14,10 @@ RUNNING_LIST(Collider);
 struct internal::Shape {
     Vec3 center;
     std::array<Vec3, 3> axes{Vec3{1, 0, 0}, Vec3{0, 1, 0}, Vec3{0, 0, 1}};
-    Vec3 half;                                      // of the box, along its axes
-    Vec3 line;                                      // from the center to the line's end
-    float radius = -1;                              // negative: a box
-    float reach = 0;                                // no point is farther from the center
+    Vec3 half;         // of the box, along its axes
+    Vec3 line;         // from the center to the line's end
+    float radius = -1; // negative: a box
+    float reach = 0;   // no point is farther from the center
 };
 
 // Where its center is now, and how its object is turned and scaled.
@@ -35,14 +35,31 @@ using internal::Shape;
 // What rounding leaves between shapes that touch.
 constexpr float Slack = 1e-5f;
 
-std::array<float, 3> Parts(Vec3 v) { return {v.x, v.y, v.z}; }
-Vec3 Size(Vec3 v) { return {std::abs(v.x), std::abs(v.y), std::abs(v.z)}; }
-float Sum(Vec3 v) { return v.x + v.y + v.z; }
-float Largest(Vec3 v) { return std::max({v.x, v.y, v.z}); }
+std::array<float, 3> Parts(Vec3 v)
+{
+    return {v.x, v.y, v.z};
+}
+
+Vec3 Size(Vec3 v)
+{
+    return {std::abs(v.x), std::abs(v.y), std::abs(v.z)};
+}
+
+float Sum(Vec3 v)
+{
+    return v.x + v.y + v.z;
+}
+
+float Largest(Vec3 v)
+{
+    return std::max({v.x, v.y, v.z});
+}
+
 std::array<Vec3, 3> AxesOf(Quat rotation)
 {
     return {rotation * Vec3{1, 0, 0}, rotation * Vec3{0, 1, 0}, rotation * Vec3{0, 0, 1}};
 }
+
 Vec3 ToBox(const Shape& box, Vec3 vector)
 {
     return {Dot(vector, box.axes[0]), Dot(vector, box.axes[1]), Dot(vector, box.axes[2])};
@@ -52,6 +69,7 @@ Shape Box(Vec3 center, Vec3 half, Quat rotation)
 {
     return {.center = center, .axes = AxesOf(rotation), .half = half, .reach = Length(half)};
 }
+
 Shape Round(Vec3 center, Vec3 line, float radius)
 {
     return {.center = center, .line = line, .radius = radius, .reach = Length(line) + radius};
@@ -61,7 +79,8 @@ Shape Round(Vec3 center, Vec3 line, float radius)
 // Two boxes are apart when one of their faces' or edge pairs' directions shows a gap.
 bool BoxesTouch(const Shape& a, const Shape& b)
 {
-    const std::array<float, 3> halfA = Parts(a.half), halfB = Parts(b.half), between = Parts(ToBox(a, b.center - a.center));
+    const std::array<float, 3> halfA = Parts(a.half), halfB = Parts(b.half),
+                               between = Parts(ToBox(a, b.center - a.center));
     float turn[3][3], size[3][3];
     for (int i = 0; i < 3; ++i)
         for (int j = 0; j < 3; ++j) {
@@ -70,10 +89,12 @@ bool BoxesTouch(const Shape& a, const Shape& b)
         }
     for (int i = 0; i < 3; ++i) {
         const float reachB = halfB[0] * size[i][0] + halfB[1] * size[i][1] + halfB[2] * size[i][2];
-        if (std::abs(between[i]) > halfA[i] + reachB + Slack) return false;
+        if (std::abs(between[i]) > halfA[i] + reachB + Slack)
+            return false;
         const float reachA = halfA[0] * size[0][i] + halfA[1] * size[1][i] + halfA[2] * size[2][i];
         const float distance = between[0] * turn[0][i] + between[1] * turn[1][i] + between[2] * turn[2][i];
-        if (std::abs(distance) > reachA + halfB[i] + Slack) return false;
+        if (std::abs(distance) > reachA + halfB[i] + Slack)
+            return false;
     }
     for (int i = 0; i < 3; ++i)
         for (int j = 0; j < 3; ++j) {
@@ -81,13 +102,15 @@ bool BoxesTouch(const Shape& a, const Shape& b)
             const float reachA = halfA[i1] * size[i2][j] + halfA[i2] * size[i1][j];
             const float reachB = halfB[j1] * size[i][j2] + halfB[j2] * size[i][j1];
             const float distance = between[i2] * turn[i1][j] - between[i1] * turn[i2][j];
-            if (std::abs(distance) > reachA + reachB + Slack) return false;
+            if (std::abs(distance) > reachA + reachB + Slack)
+                return false;
         }
     return true;
 }
 
-// The place on a line, from 0 to 1, that is nearest to a box around the origin. The distance's slope grows along the line and
-// is straight between the places where the line crosses a side's plane, so its zero lies between two neighbours of those.
+// The place on a line, from 0 to 1, that is nearest to a box around the origin. The distance's slope grows along the
+// line and is straight between the places where the line crosses a side's plane, so its zero lies between two
+// neighbours of those.
 float NearestToBox(Vec3 start, Vec3 line, Vec3 half)
 {
     const std::array<float, 3> from = Parts(start), along = Parts(line), side = Parts(half);
@@ -100,18 +123,24 @@ float NearestToBox(Vec3 start, Vec3 line, Vec3 half)
         return sum;
     };
     float low = 0, high = 1, lowSlope = slope(0), highSlope = slope(1);
-    if (lowSlope >= 0) return 0;
-    if (highSlope <= 0) return 1;
+    if (lowSlope >= 0)
+        return 0;
+    if (highSlope <= 0)
+        return 1;
     for (int i = 0; i < 3; ++i)
         for (float plane : {-side[i], side[i]}) {
             const float t = (plane - from[i]) / along[i];
-            if (!(t > low && t < high)) continue;
+            if (!(t > low && t < high))
+                continue;
             const float here = slope(t);
-            if (here < 0) low = t, lowSlope = here;
-            else high = t, highSlope = here;
+            if (here < 0)
+                low = t, lowSlope = here;
+            else
+                high = t, highSlope = here;
         }
     return low + (high - low) * (-lowSlope / (highSlope - lowSlope));
 }
+
 bool BoxTouchesRound(const Shape& box, const Shape& round)
 {
     const Vec3 center = ToBox(box, round.center - box.center), line = ToBox(box, round.line);
@@ -136,6 +165,7 @@ float SquaredDistance(Vec3 centerA, Vec3 lineA, Vec3 centerB, Vec3 lineB)
     s = on(ab * t + toA, aa);
     return SquaredLength(between + lineB * t - lineA * s);
 }
+
 bool RoundsTouch(const Shape& a, const Shape& b)
 {
     const float reach = a.radius + b.radius + Slack;
@@ -145,8 +175,10 @@ bool RoundsTouch(const Shape& a, const Shape& b)
 bool AreTouching(const Shape& a, const Shape& b)
 {
     const float reach = a.reach + b.reach + Slack;
-    if (SquaredLength(b.center - a.center) > reach * reach) return false;
-    if (a.radius < 0) return b.radius < 0 ? BoxesTouch(a, b) : BoxTouchesRound(a, b);
+    if (SquaredLength(b.center - a.center) > reach * reach)
+        return false;
+    if (a.radius < 0)
+        return b.radius < 0 ? BoxesTouch(a, b) : BoxTouchesRound(a, b);
     return b.radius < 0 ? BoxTouchesRound(b, a) : RoundsTouch(a, b);
 }
 
@@ -159,70 +191,92 @@ std::optional<float> EnterBox(const Shape& box, Vec3 origin, Vec3 direction)
     float in = -INFINITY, out = INFINITY;
     for (int i = 0; i < 3; ++i) {
         if (std::abs(along[i]) < 1e-7f) {
-            if (std::abs(from[i]) > half[i]) return {};
+            if (std::abs(from[i]) > half[i])
+                return {};
             continue;
         }
         const float a = (-half[i] - from[i]) / along[i], b = (half[i] - from[i]) / along[i];
         in = std::max(in, std::min(a, b));
         out = std::min(out, std::max(a, b));
     }
-    if (in <= 0 || in > out) return {};
+    if (in <= 0 || in > out)
+        return {};
     return in;
 }
+
 std::optional<float> EnterSphere(Vec3 center, float radius, Vec3 origin, Vec3 direction)
 {
     const Vec3 way = center - origin;
     const float along = Dot(way, direction);
     const float aside = SquaredLength(way - direction * along), rest = radius * radius - aside;
-    if (rest < 0) return {};
+    if (rest < 0)
+        return {};
     return along - std::sqrt(rest);
 }
+
 // The round side of a capsule, without its ends.
 std::optional<float> EnterTube(const Shape& round, Vec3 origin, Vec3 direction)
 {
     const float half = Length(round.line);
-    if (half == 0) return {};
+    if (half == 0)
+        return {};
     const Vec3 axis = round.line / half, way = origin - round.center;
     const Vec3 across = direction - axis * Dot(direction, axis), from = way - axis * Dot(way, axis);
     const float a = SquaredLength(across), b = Dot(from, across), c = SquaredLength(from) - round.radius * round.radius;
     const float root = b * b - a * c;
-    if (a < 1e-12f || root < 0) return {};
+    if (a < 1e-12f || root < 0)
+        return {};
     const float distance = (-b - std::sqrt(root)) / a;
-    if (std::abs(Dot(way + direction * distance, axis)) > half) return {};
+    if (std::abs(Dot(way + direction * distance, axis)) > half)
+        return {};
     return distance;
 }
+
 std::optional<float> EnterRound(const Shape& round, Vec3 origin, Vec3 direction)
 {
-    if (SquaredDistance(round.center, round.line, origin, {}) <= round.radius * round.radius) return {};
+    if (SquaredDistance(round.center, round.line, origin, {}) <= round.radius * round.radius)
+        return {};
     std::optional<float> nearest;
-    for (const std::optional<float>& each : {EnterTube(round, origin, direction),
-                                             EnterSphere(round.center - round.line, round.radius, origin, direction),
-                                             EnterSphere(round.center + round.line, round.radius, origin, direction)})
-        if (each && *each > 0 && (!nearest || *each < *nearest)) nearest = each;
+    for (const std::optional<float>& each :
+         {EnterTube(round, origin, direction), EnterSphere(round.center - round.line, round.radius, origin, direction),
+          EnterSphere(round.center + round.line, round.radius, origin, direction)})
+        if (each && *each > 0 && (!nearest || *each < *nearest))
+            nearest = each;
     return nearest;
 }
 
-bool IsOn(const Collider& collider, LayerMask layers) { return layers >> (collider.object->layer & 31) & 1; }
+bool IsOn(const Collider& collider, LayerMask layers)
+{
+    return layers >> (collider.object->layer & 31) & 1;
 }
+} // namespace
 
 void Physics::Overlap(const Shape& shape, LayerMask layers, Found& found)
 {
     found.clear();
     for (Collider* collider : internal::Running<Collider>()) {
-        if (!IsOn(*collider, layers) || !collider->MayReach(shape.center, shape.reach + Slack)) continue;
-        if (AreTouching(shape, collider->InWorld())) found.push_back(collider);
+        if (!IsOn(*collider, layers) || !collider->MayReach(shape.center, shape.reach + Slack))
+            continue;
+        if (AreTouching(shape, collider->InWorld()))
+            found.push_back(collider);
     }
 }
+
 // Calls `take` for each collider that the ray hits, in order of creation.
-template <class Take> void Physics::Cast(Vec3 origin, Vec3 direction, float length, LayerMask layers, Take take)
+template <class Take>
+void Physics::Cast(Vec3 origin, Vec3 direction, float length, LayerMask layers, Take take)
 {
     const Vec3 unit = Normalize(direction);
-    if (unit == Vec3{}) return;
+    if (unit == Vec3{})
+        return;
     for (Collider* collider : internal::Running<Collider>()) {
-        if (!IsOn(*collider, layers)) continue;
+        if (!IsOn(*collider, layers))
+            continue;
         const Shape shape = collider->InWorld();
-        const std::optional<float> distance = shape.radius < 0 ? EnterBox(shape, origin, unit) : EnterRound(shape, origin, unit);
-        if (distance && *distance <= length) take(RayHit{collider, origin + unit * *distance, *distance});
+        const std::optional<float> distance =
+            shape.radius < 0 ? EnterBox(shape, origin, unit) : EnterRound(shape, origin, unit);
+        if (distance && *distance <= length)
+            take(RayHit{collider, origin + unit * *distance, *distance});
     }
 }
 
@@ -230,23 +284,28 @@ void Physics::OverlapSphere(Vec3 center, float radius, LayerMask layers, Found& 
 {
     Overlap(Round(center, {}, std::abs(radius)), layers, found);
 }
+
 void Physics::OverlapBox(Vec3 center, Vec3 halfSize, Quat rotation, LayerMask layers, Found& found)
 {
     Overlap(Box(center, Size(halfSize), rotation), layers, found);
 }
+
 std::optional<RayHit> Physics::Raycast(Vec3 origin, Vec3 direction, float length, LayerMask layers)
 {
     std::optional<RayHit> nearest;
     Cast(origin, direction, length, layers, [&](const RayHit& hit) {
-        if (!nearest || hit.distance < nearest->distance) nearest = hit;
+        if (!nearest || hit.distance < nearest->distance)
+            nearest = hit;
     });
     return nearest;
 }
+
 std::vector<RayHit> Physics::RaycastAll(Vec3 origin, Vec3 direction, float length, LayerMask layers)
 {
     std::vector<RayHit> hits;
     Cast(origin, direction, length, layers, [&](const RayHit& hit) { hits.push_back(hit); });
-    std::stable_sort(hits.begin(), hits.end(), [](const RayHit& a, const RayHit& b) { return a.distance < b.distance; });
+    std::stable_sort(hits.begin(), hits.end(),
+                     [](const RayHit& a, const RayHit& b) { return a.distance < b.distance; });
     return hits;
 }
 
@@ -257,9 +316,11 @@ bool Collider::MayReach(Vec3 point, float distance) const
     float reach = Reach() + Sum(Size(center));
     const Transform* each = transform;
     for (;; each = each->m_parent) {
-        if (each->m_rect.WasSet()) return true;     // its rectangle says where it stands
+        if (each->m_rect.WasSet())
+            return true; // its rectangle says where it stands
         reach *= Largest(Size(each->m_own.scale));
-        if (!each->m_parent) break;
+        if (!each->m_parent)
+            break;
         reach += Sum(Size(each->m_own.position));
     }
     reach += distance;
@@ -271,7 +332,11 @@ Shape BoxCollider::InWorld() const
     const Place place(*this);
     return Box(place.position, Size(Scale(size, place.scale)) / 2, place.rotation);
 }
-float BoxCollider::Reach() const { return Length(size) / 2; }
+
+float BoxCollider::Reach() const
+{
+    return Length(size) / 2;
+}
 
 // It stays round: the largest scale counts. So does a capsule across its axis.
 Shape SphereCollider::InWorld() const
@@ -279,7 +344,11 @@ Shape SphereCollider::InWorld() const
     const Place place(*this);
     return Round(place.position, {}, std::abs(radius) * Largest(place.scale));
 }
-float SphereCollider::Reach() const { return std::abs(radius); }
+
+float SphereCollider::Reach() const
+{
+    return std::abs(radius);
+}
 
 Shape CapsuleCollider::InWorld() const
 {
@@ -291,18 +360,37 @@ Shape CapsuleCollider::InWorld() const
     const Vec3 along{axis == 0 ? half : 0, axis == 1 ? half : 0, axis == 2 ? half : 0};
     return Round(place.position, place.rotation * along, across);
 }
-float CapsuleCollider::Reach() const { return std::max(std::abs(height) / 2, std::abs(radius)); }
+
+float CapsuleCollider::Reach() const
+{
+    return std::max(std::abs(height) / 2, std::abs(radius));
+}
 
 Bounds Collider::BoundsNow() const
 {
-    if (!IsRunning()) return {};
+    if (!IsRunning())
+        return {};
     const Shape shape = InWorld();
-    if (shape.radius >= 0) return {shape.center, Size(shape.line) + Vec3{shape.radius, shape.radius, shape.radius}};
-    return {shape.center, Size(shape.axes[0]) * shape.half.x + Size(shape.axes[1]) * shape.half.y + Size(shape.axes[2]) * shape.half.z};
+    if (shape.radius >= 0)
+        return {shape.center, Size(shape.line) + Vec3{shape.radius, shape.radius, shape.radius}};
+    return {shape.center, Size(shape.axes[0]) * shape.half.x + Size(shape.axes[1]) * shape.half.y +
+                              Size(shape.axes[2]) * shape.half.z};
 }
-Bounds BoxCollider::WorldBounds() const { return BoundsNow(); }
-Bounds SphereCollider::WorldBounds() const { return BoundsNow(); }
-Bounds CapsuleCollider::WorldBounds() const { return BoundsNow(); }
+
+Bounds BoxCollider::WorldBounds() const
+{
+    return BoundsNow();
+}
+
+Bounds SphereCollider::WorldBounds() const
+{
+    return BoundsNow();
+}
+
+Bounds CapsuleCollider::WorldBounds() const
+{
+    return BoundsNow();
+}
 
 // --- Layers ---
 static std::array<std::string, 32> s_layers{"Default"};
@@ -312,30 +400,41 @@ void DefineLayers(std::vector<std::pair<int32_t, std::string>> names, std::vecto
 {
     s_layers = {"Default"};
     for (auto& [layer, name] : names) {
-        if (layer >= 0 && layer < 32) s_layers[layer] = std::move(name);
-        else Log::Error("There is no layer {} for {}", layer, name);
+        if (layer >= 0 && layer < 32)
+            s_layers[layer] = std::move(name);
+        else
+            Log::Error("There is no layer {} for {}", layer, name);
     }
     s_front = std::move(front);
 }
+
 int32_t LayerNumber(std::string_view name)
 {
     const auto found = std::find(s_layers.begin(), s_layers.end(), name);
     return found == s_layers.end() || name.empty() ? -1 : static_cast<int32_t>(found - s_layers.begin());
 }
-std::string_view LayerName(int32_t layer) { return layer >= 0 && layer < 32 ? std::string_view(s_layers[layer]) : ""; }
+
+std::string_view LayerName(int32_t layer)
+{
+    return layer >= 0 && layer < 32 ? std::string_view(s_layers[layer]) : "";
+}
+
 LayerMask LayersOf(std::initializer_list<std::string_view> names)
 {
     uint32_t mask = 0;
     for (std::string_view name : names) {
         const int32_t layer = LayerNumber(name);
-        if (layer >= 0) mask |= 1u << layer;
-        else Log::Warning("There is no layer {}", name);
+        if (layer >= 0)
+            mask |= 1u << layer;
+        else
+            Log::Warning("There is no layer {}", name);
     }
     return static_cast<LayerMask>(mask);
 }
+
 int32_t internal::FrontPlace(int32_t layer)
 {
     const auto found = std::find(s_front.begin(), s_front.end(), LayerName(layer));
     return found == s_front.end() ? 0 : static_cast<int32_t>(found - s_front.begin()) + 1;
 }
-}
+} // namespace engine

@@ -7,4 +7,4 @@ namespace engine::internal {
 std::string CaptionOf(std::string_view name);
 // Gives a part that a file lacks the look that it has in a plain template.
 void DressPart(const Part& part);
-}
+} // namespace engine::internal

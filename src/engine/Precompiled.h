@@ -1,5 +1,13 @@
 #pragma once
 // What nearly every source includes. Compiled once for each library.
+#include "engine/Component.h"
+#include "engine/Fields.h"
+#include "engine/Log.h"
+#include "engine/SceneObject.h"
+#include "engine/Template.h"
+#include "engine/Transform.h"
+#include "engine/World.h"
+
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -20,11 +28,3 @@
 #include <vector>
 
 #include <fmt/format.h>
-
-#include "engine/Component.h"
-#include "engine/Fields.h"
-#include "engine/Log.h"
-#include "engine/SceneObject.h"
-#include "engine/Template.h"
-#include "engine/Transform.h"
-#include "engine/World.h"

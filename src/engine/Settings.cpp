@@ -12,18 +12,25 @@ using Setting = std::variant<int32_t, float, std::string>;
 
 struct Store {
     std::map<std::string, Setting, std::less<>> values;
-    std::string folder;                             // that they were read from; empty: in memory
+    std::string folder; // that they were read from; empty: in memory
     bool changed = false;
 };
+
 Store s_store;
 
-std::string FileIn(const std::string& folder) { return folder + "/settings.json"; }
+std::string FileIn(const std::string& folder)
+{
+    return folder + "/settings.json";
+}
 
 std::optional<Setting> ReadSetting(const Json& value)
 {
-    if (value.is_string()) return value.get<std::string>();
-    if (value.is_number_float()) return value.get<float>();
-    if (!value.is_number_integer() || value < INT32_MIN || value > INT32_MAX) return {};
+    if (value.is_string())
+        return value.get<std::string>();
+    if (value.is_number_float())
+        return value.get<float>();
+    if (!value.is_number_integer() || value < INT32_MIN || value > INT32_MAX)
+        return {};
     return value.get<int32_t>();
 }
 
@@ -31,28 +38,36 @@ void Load(const std::string& folder)
 {
     s_store = {{}, folder, false};
     std::string text;
-    if (folder.empty()) return;
+    if (folder.empty())
+        return;
     const FileError error = Files::Read(FileIn(folder), text);
-    if (error == FileError::Missing) return;
+    if (error == FileError::Missing)
+        return;
     const Json file = Json::parse(text, nullptr, false);
-    if (error != FileError::None || !file.is_object()) return Log::Error("The settings can't be read; the defaults hold");
+    if (error != FileError::None || !file.is_object())
+        return Log::Error("The settings can't be read; the defaults hold");
 
     size_t strange = 0;
     for (const auto& [key, value] : file.items()) {
-        if (auto setting = ReadSetting(value)) s_store.values[key] = std::move(*setting);
-        else ++strange;
+        if (auto setting = ReadSetting(value))
+            s_store.values[key] = std::move(*setting);
+        else
+            ++strange;
     }
-    if (strange) Log::Warning("{} settings are no number and no text; their defaults hold", strange);
+    if (strange)
+        Log::Warning("{} settings are no number and no text; their defaults hold", strange);
 }
 
 Store& Now()
 {
     const std::string& folder = internal::StartOptions().data;
-    if (folder != s_store.folder) Load(folder);
+    if (folder != s_store.folder)
+        Load(folder);
     return s_store;
 }
 
-template <class T> T Get(std::string_view key, T otherwise)
+template <class T>
+T Get(std::string_view key, T otherwise)
 {
     const Store& store = Now();
     const auto found = store.values.find(key);
@@ -61,12 +76,27 @@ template <class T> T Get(std::string_view key, T otherwise)
 }
 
 const bool reset = Application::OnReset([] { s_store = {}; }, true);
+} // namespace
+
+bool Settings::Has(std::string_view key)
+{
+    return Now().values.contains(key);
 }
 
-bool Settings::Has(std::string_view key) { return Now().values.contains(key); }
-int32_t Settings::GetInt(std::string_view key, int32_t otherwise) { return Get(key, otherwise); }
-float Settings::GetFloat(std::string_view key, float otherwise) { return Get(key, otherwise); }
-std::string Settings::GetText(std::string_view key, std::string otherwise) { return Get(key, std::move(otherwise)); }
+int32_t Settings::GetInt(std::string_view key, int32_t otherwise)
+{
+    return Get(key, otherwise);
+}
+
+float Settings::GetFloat(std::string_view key, float otherwise)
+{
+    return Get(key, otherwise);
+}
+
+std::string Settings::GetText(std::string_view key, std::string otherwise)
+{
+    return Get(key, std::move(otherwise));
+}
 
 void Settings::Set(std::string_view key, Setting value)
 {
@@ -79,7 +109,8 @@ void Settings::Delete(std::string_view key)
 {
     Store& store = Now();
     const auto found = store.values.find(key);
-    if (found == store.values.end()) return;
+    if (found == store.values.end())
+        return;
     store.values.erase(found);
     store.changed = true;
 }
@@ -87,12 +118,16 @@ void Settings::Delete(std::string_view key)
 void Settings::Flush()
 {
     Store& store = Now();
-    if (!store.changed || store.folder.empty()) return;
+    if (!store.changed || store.folder.empty())
+        return;
     Json file = Json::object();
-    for (const auto& [key, value] : store.values) std::visit([&, &name = key](const auto& held) { file[name] = held; }, value);
+    for (const auto& [key, value] : store.values)
+        std::visit([&, &name = key](const auto& held) { file[name] = held; }, value);
     // Bytes that are no text are replaced: one bad value must not keep all the others from the disk.
     const std::string text = file.dump(1, ' ', false, Json::error_handler_t::replace);
-    if (Files::Write(FileIn(store.folder), text) == FileError::None) store.changed = false;
-    else Log::Error("The settings could not be saved");
+    if (Files::Write(FileIn(store.folder), text) == FileError::None)
+        store.changed = false;
+    else
+        Log::Error("The settings could not be saved");
 }
-}
+} // namespace engine

@@ -11,6 +11,7 @@ struct Settings {
     static float GetFloat(std::string_view key, float otherwise = 0);
     static std::string GetText(std::string_view key, std::string otherwise = {});
     static void Set(std::string_view key, std::variant<int32_t, float, std::string> value);
-    static void Delete(std::string_view key);  static void Flush();
+    static void Delete(std::string_view key);
+    static void Flush();
 };
-}
+} // namespace engine

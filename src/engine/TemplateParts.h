@@ -3,19 +3,27 @@
 #include "engine/Internal.h"
 
 namespace engine::internal {
-inline void* StartOf(Component& component) { return dynamic_cast<void*>(&component); }         // where the offsets of its fields begin
-template <class Visit> void EachComponentBelow(SceneObject& object, const Visit& visit)         // its own first
+inline void* StartOf(Component& component)
 {
-    for (size_t i = 0; i < object.Components().size(); ++i) visit(*object.Components()[i]);
-    for (size_t i = 0; i < object.transform->Children().size(); ++i) EachComponentBelow(*object.transform->Children()[i]->object, visit);
+    return dynamic_cast<void*>(&component);
+} // where the offsets of its fields begin
+
+template <class Visit>
+void EachComponentBelow(SceneObject& object, const Visit& visit) // its own first
+{
+    for (size_t i = 0; i < object.Components().size(); ++i)
+        visit(*object.Components()[i]);
+    for (size_t i = 0; i < object.transform->Children().size(); ++i)
+        EachComponentBelow(*object.transform->Children()[i]->object, visit);
 }
 
 // An object that stands for a field of a component, which bears its name.
 struct Part {
     SceneObject* object = nullptr;
     std::string_view field;
-    int32_t number = -1;                            // in a list, from 0
+    int32_t number = -1; // in a list, from 0
 };
+
 std::vector<Part> PartsOf(Component& component);
 bool HoldsParts(const Field& field);
 std::string NameInList(const Field& field, size_t index);
@@ -28,8 +36,9 @@ bool Assign(void* ref, const TypeInfo& type, SceneObject& object);
 std::vector<const Method*> UnboundClicks(Component& component);
 std::string ButtonOf(const Method& click);
 
-Component* WidgetOn(const SceneObject& object);     // the first that has an event to call something with
+Component* WidgetOn(const SceneObject& object); // the first that has an event to call something with
 const Method* FindMethod(const Component& component, std::string_view name);
-std::vector<BoundCall> ListedCalls(Component& component);       // by METHODS; for a list of parts with the position as argument
-BoundCall* FindCall(const BoundCall& like);         // of the same widget, component and method; null: not bound yet
-}
+std::vector<BoundCall> ListedCalls(
+    Component& component);                  // by METHODS; for a list of parts with the position as argument
+BoundCall* FindCall(const BoundCall& like); // of the same widget, component and method; null: not bound yet
+} // namespace engine::internal

@@ -5,14 +5,16 @@
 
 namespace engine {
 struct VideoPlayer : Component {
-    std::string url;                                // one of the packaged files
+    std::string url; // one of the packaged files
     bool loop = false;
     float volume = 1;
-    void Prepare();  bool IsPrepared() const;
-    void Play();  bool IsPlaying() const;
-    void Stop();                                    // needs Prepare again
+    void Prepare();
+    bool IsPrepared() const;
+    void Play();
+    bool IsPlaying() const;
+    void Stop(); // needs Prepare again
     Ref<Texture> Output() const;
-    Event<> prepared, reachedEnd;                   // reachedEnd: of every loop
+    Event<> prepared, reachedEnd; // reachedEnd: of every loop
     Event<std::string> failed;
 
     FIELDS_OF(VideoPlayer, Component, url, loop, volume)
@@ -25,8 +27,8 @@ private:
     void Advance(double seconds);
     void Finish();
     State m_state = State::Idle;
-    bool m_playsThen = false;                       // Play was called before it was prepared
+    bool m_playsThen = false; // Play was called before it was prepared
     double m_time = 0;
     Ref<Texture> m_output;
 };
-}
+} // namespace engine

@@ -4,4 +4,7 @@
 
 REGISTER(UIUnit_HelpButton);
 
-void UIUnit_HelpButton::SetData(int32_t) { return NotBuilt("UIUnit_HelpButton::SetData"); }
+void UIUnit_HelpButton::SetData(int32_t)
+{
+    return NotBuilt("UIUnit_HelpButton::SetData");
+}

@@ -12,6 +12,7 @@ void UIPopup_RegionSelector::SetData(Task task)
     m_helpBtn->SetData(task.helpIndex);
     UpdateContents(std::move(task.regions));
 }
+
 void UIPopup_RegionSelector::UpdateContents(RegionSelector::RegionList regions)
 {
     m_regions = std::move(regions);
@@ -22,11 +23,13 @@ void UIPopup_RegionSelector::OnSelectRegion(int32_t entry)
 {
     RegionSelectorManager::Instance()->OnClickRegion(m_regions[entry]->RegionID());
 }
+
 void UIPopup_RegionSelector::OnClickConfirm()
 {
     Close();
     m_onClickConfirm();
 }
+
 void UIPopup_RegionSelector::OnClickClose()
 {
     RegionSelectorManager::Instance()->KeepRegion();

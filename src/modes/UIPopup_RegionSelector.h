@@ -7,8 +7,14 @@ class UIUnit_HelpButton;
 // The regions with their latency, from which the player picks the one to play in.
 class UIPopup_RegionSelector : public PopupBase {
 public:
-    struct Task { RegionSelector::RegionList regions; int32_t helpIndex = 0; Then<> confirmed; };
+    struct Task {
+        RegionSelector::RegionList regions;
+        int32_t helpIndex = 0;
+        Then<> confirmed;
+    };
+
     static void Open(Task task) { OpenPopup(&UIPopup_RegionSelector::SetData, std::move(task)); }
+
     void UpdateContents(RegionSelector::RegionList regions);
 
     void OnClickClose() override;

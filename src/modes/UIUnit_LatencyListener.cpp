@@ -10,12 +10,14 @@ void UIUnit_LatencyListener::OnCreated()
     UIBase::OnCreated();
     m_region = object->Get<UIUnit_Region>();
 }
+
 void UIUnit_LatencyListener::OnEnabled()
 {
     m_changes = RegionSelectorManager::Instance()->regionChanged.Subscribe([this] { OnChangeRegion(); });
     OnChangeRegion();
     UpdateContents();
 }
+
 void UIUnit_LatencyListener::OnDisabled()
 {
     m_changes.End();
@@ -27,8 +29,10 @@ void UIUnit_LatencyListener::OnChangeRegion()
 {
     m_samples.End();
     m_serverInfo = RegionSelectorManager::Instance()->GetCurrenctRegionServerInfo();
-    if (m_serverInfo) m_samples = m_serverInfo->sampled.Subscribe([this] { UpdateContents(); });
+    if (m_serverInfo)
+        m_samples = m_serverInfo->sampled.Subscribe([this] { UpdateContents(); });
 }
+
 void UIUnit_LatencyListener::UpdateContents()
 {
     const RegionSelector::RegionServerInfo none({});

@@ -17,7 +17,7 @@ private:
     void UpdateContents();
 
     Ref<UIUnit_Region> m_region;
-    std::shared_ptr<RegionSelector::RegionServerInfo> m_serverInfo;     // null: none was chosen yet
+    std::shared_ptr<RegionSelector::RegionServerInfo> m_serverInfo; // null: none was chosen yet
     Subscription m_changes, m_samples;
     FIELDS_OF(UIUnit_LatencyListener, UIBase)
 };

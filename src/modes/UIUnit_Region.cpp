@@ -13,6 +13,7 @@ void UIUnit_Region::UpdateContent(const std::shared_ptr<RegionSelector::RegionSe
     UpdateContent(*region, false);
     m_objSelected->SetActive(RegionSelectorManager::Instance()->OnCheckSelectForChange(region->RegionID()));
 }
+
 void UIUnit_Region::UpdateContent(const RegionSelector::RegionServerInfo& region, bool shortName)
 {
     const int32_t latency = region.LatencyAverage();
@@ -21,6 +22,8 @@ void UIUnit_Region::UpdateContent(const RegionSelector::RegionServerInfo& region
     m_imgLatency->fillAmount = RegionSelectorManager::GetFillAmountByLatency(latency);
 
     const int32_t grade = RegionSelectorManager::GetIndexByLatency(latency);
-    if (m_nameColorChanger) m_nameColorChanger->Change(grade);
-    if (m_latencyColorChanger) m_latencyColorChanger->Change(grade);
+    if (m_nameColorChanger)
+        m_nameColorChanger->Change(grade);
+    if (m_latencyColorChanger)
+        m_latencyColorChanger->Change(grade);
 }

@@ -13,8 +13,9 @@ public:
 
 private:
     Child<Text> m_txtName, m_txtLatency;
-    Child<Image> m_imgLatency;                      // a bar
+    Child<Image> m_imgLatency; // a bar
     Child<SceneObject> m_objSelected;
     Ref<ColorChanger> m_nameColorChanger, m_latencyColorChanger;
-    FIELDS_OF(UIUnit_Region, GridCell, m_txtName, m_txtLatency, m_imgLatency, m_objSelected, m_nameColorChanger, m_latencyColorChanger)
+    FIELDS_OF(UIUnit_Region, GridCell, m_txtName, m_txtLatency, m_imgLatency, m_objSelected, m_nameColorChanger,
+              m_latencyColorChanger)
 };

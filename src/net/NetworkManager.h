@@ -3,5 +3,5 @@
 
 // The way to the servers, with what the session hands out.
 struct NetworkManager {
-    static SecureKey DataTable();                   // opens the design tables
+    static SecureKey DataTable(); // opens the design tables
 };

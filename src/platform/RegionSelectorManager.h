@@ -11,18 +11,25 @@ public:
 
     void SetRegionServerInfos(RegionSelector::RegionList regions);
     std::shared_ptr<RegionSelector::RegionServerInfo> GetServerInfo(int32_t regionId) const;
-    std::shared_ptr<RegionSelector::RegionServerInfo> GetCurrenctRegionServerInfo() const { return GetServerInfo(SavedRegion()); }
-    static int32_t SavedRegion();                   // -1: none was chosen yet
+
+    std::shared_ptr<RegionSelector::RegionServerInfo> GetCurrenctRegionServerInfo() const
+    {
+        return GetServerInfo(SavedRegion());
+    }
+
+    static int32_t SavedRegion(); // -1: none was chosen yet
     static void SetSavedRegion(int32_t regionId);
     static void DeleteSavedRegion();
 
     void OpenRegionSelectorUI();
     void OnClickRegion(int32_t regionId);
+
     bool OnCheckSelectForChange(int32_t regionId) const { return regionId == m_selectedRegionID; }
+
     void RefreshView();
     void OnClickChangeRegionConfirm();
-    void KeepRegion();                              // the choice is dropped: a later connection must not take it up
-    void ChangeServerSuccess();                     // the lobby is connected: from now on to the region that was chosen
+    void KeepRegion();          // the choice is dropped: a later connection must not take it up
+    void ChangeServerSuccess(); // the lobby is connected: from now on to the region that was chosen
     Event<> regionChanged;
 
     void StartLatencyCheck();
@@ -33,5 +40,5 @@ public:
 
 private:
     RegionSelector::RegionList m_regionServerInfoList;
-    int32_t m_selectedRegionID = -1;                // picked in the popup and not applied yet
+    int32_t m_selectedRegionID = -1; // picked in the popup and not applied yet
 };

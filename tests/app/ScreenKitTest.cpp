@@ -9,12 +9,13 @@
 TEST(HoldRepeater, StepsQuickerAndQuicker)
 {
     SceneObject* button = SceneObject::Create("Plus");
-    std::vector<int32_t> steps;                     // in tenths of a second
+    std::vector<int32_t> steps; // in tenths of a second
     int32_t now = 0;
     HoldRepeater::Attach(button->transform, {button, [&] { steps.push_back(now); }});
     const Ref<HoldRepeater> repeater = button->Get<HoldRepeater>();
     repeater->OnPointerDown({});
-    for (now = 1; now <= 27; ++now) Application::Step(0.1);
+    for (now = 1; now <= 27; ++now)
+        Application::Step(0.1);
     repeater->OnPointerUp({});
     Application::Step(1);
     EXPECT_EQ(steps, (std::vector<int32_t>{0, 15, 19, 22, 24, 25, 26, 27}));
@@ -25,8 +26,9 @@ TEST(CountdownText, WritesOnlyWhatReadsDifferently)
     const Ref<Text> label = SceneObject::Create("Label")->Add<Text>();
     int64_t remaining = 3;
     int32_t written = 0, over = 0;
-    CountdownText::Start(label, [&] { return remaining; }, [&](int64_t seconds) { return ++written, std::to_string(seconds) + " s"; },
-                         {label, [&] { ++over; }});
+    CountdownText::Start(
+        label, [&] { return remaining; }, [&](int64_t seconds) { return ++written, std::to_string(seconds) + " s"; },
+        {label, [&] { ++over; }});
     Application::Step();
     Application::Step();
     EXPECT_EQ(label->text, "3 s");
@@ -52,16 +54,19 @@ TEST(Then, MayBeReplacedWhileItRuns)
     std::string seen;
     Then<> action;
     action = {screen, [&, name] {
-        action = {};
-        seen = name;
-    }};
+                  action = {};
+                  seen = name;
+              }};
     action();
     EXPECT_EQ(seen, name);
 }
 
 TEST(PadToFullRows, ShowsWholeRowsOnly)
 {
-    struct Case { size_t items, shown; };
+    struct Case {
+        size_t items, shown;
+    };
+
     for (const Case& c : {Case{0, 10}, {3, 10}, {10, 10}, {11, 15}}) {
         std::vector<int32_t> list(c.items, 1);
         PadToFullRows(list, 5, 2);

@@ -5,24 +5,28 @@
 #include "engine/Transform.h"
 #include "engine/ui/Canvas.h"
 
-#include <gtest/gtest.h>
-
 #include <sstream>
+
+#include <gtest/gtest.h>
 
 namespace {
 struct Element : PopupBase {
     void OnTop(const std::any&) override
     {
         ++heardOfTop;
-        if (closesOnTop) Close();
+        if (closesOnTop)
+            Close();
     }
+
     int32_t heardOfTop = 0;
     bool closesOnTop = false;
 };
+
 struct FocusElement : Element, IFocusPopup {};
 
 // Built into the root, so nothing has to be loaded.
-constexpr std::string_view Names[] = {"V_FighterList", "V_GachaLobby", "P_BuyWarning", "P_ShopWarning", "P_SystemPopup", "P_TimeNotice"};
+constexpr std::string_view Names[] = {"V_FighterList", "V_GachaLobby",  "P_BuyWarning",
+                                      "P_ShopWarning", "P_SystemPopup", "P_TimeNotice"};
 
 struct UIManagerTest : testing::Test {
     UIManagerTest()
@@ -30,39 +34,53 @@ struct UIManagerTest : testing::Test {
         DefineLayers({{5, "UI"}, {13, "Popup"}}, {"Popup"});
         SceneObject* root = SceneObject::Create("Root");
         root->Add<Canvas>();
-        for (const std::string_view name : Names) SceneObject::Create(std::string(name), root->transform)->Add<Element>();
+        for (const std::string_view name : Names)
+            SceneObject::Create(std::string(name), root->transform)->Add<Element>();
         SceneObject::Create("P_GachaInfo", root->transform)->Add<FocusElement>();
         manager = root->Add<UIManager>();
         manager->m_rootCanvas = root->Get<Canvas>();
         manager->Initialize();
     }
+
     static eUIType Type(std::string_view name) { return *FromName<eUIType>(name); }
+
     Ref<Element> Find(std::string_view name) { return manager->FindComponent<Element>(Type(name)); }
+
     // "+V_Name" opens a view, "+P_Name" a popup, "-" closes the top, "-P_Name" that popup.
     void Do(const std::string& steps)
     {
         std::istringstream words(steps);
         for (std::string word; words >> word;) {
             const std::string name = word.substr(1);
-            if (word == "-") manager->CloseCurrentUI();
-            else if (word[0] == '-') manager->ClosePopupUI(Find(name));
-            else if (name[0] == 'V') manager->OpenUI(Type(name));
-            else manager->OpenPopupUI(Type(name));
+            if (word == "-")
+                manager->CloseCurrentUI();
+            else if (word[0] == '-')
+                manager->ClosePopupUI(Find(name));
+            else if (name[0] == 'V')
+                manager->OpenUI(Type(name));
+            else
+                manager->OpenPopupUI(Type(name));
         }
     }
+
     std::string Shown()
     {
         std::string shown;
         for (const Transform* child : manager->transform->Children())
-            if (child->object->IsActive()) shown += (shown.empty() ? "" : " ") + child->object->name;
+            if (child->object->IsActive())
+                shown += (shown.empty() ? "" : " ") + child->object->name;
         return shown;
     }
+
     Ref<UIManager> manager;
 };
 
 TEST_F(UIManagerTest, OneStackOfViewsAndPopups)
 {
-    struct Case { const char *what, *steps, *shown; };
+    struct Case {
+        const char *what, *steps, *shown;
+    };
+
     const Case cases[] = {
         {"a popup opens on top", "+V_FighterList +P_BuyWarning", "V_FighterList P_BuyWarning"},
         {"a view hides what lies below", "+V_FighterList +P_BuyWarning +P_ShopWarning +V_GachaLobby", "V_GachaLobby"},
@@ -70,9 +88,11 @@ TEST_F(UIManagerTest, OneStackOfViewsAndPopups)
         {"a view that is on top is not pushed again", "+V_FighterList +V_GachaLobby +V_GachaLobby -", "V_FighterList"},
         {"a popup below the system popup waits", "+P_SystemPopup +P_BuyWarning", "P_SystemPopup"},
         {"and comes when that closes", "+P_SystemPopup +P_BuyWarning -", "P_BuyWarning"},
-        {"a view leaves the system popup open", "+V_FighterList +P_BuyWarning +P_SystemPopup +V_GachaLobby", "V_GachaLobby P_SystemPopup"},
+        {"a view leaves the system popup open", "+V_FighterList +P_BuyWarning +P_SystemPopup +V_GachaLobby",
+         "V_GachaLobby P_SystemPopup"},
         {"a new system message takes the old one's place", "+P_SystemPopup +P_SystemPopup -", ""},
-        {"a popup opened again while on top closes at once", "+V_FighterList +P_BuyWarning +P_BuyWarning -", "V_FighterList"},
+        {"a popup opened again while on top closes at once", "+V_FighterList +P_BuyWarning +P_BuyWarning -",
+         "V_FighterList"},
         {"a popup closes from below another", "+P_BuyWarning +P_ShopWarning -P_BuyWarning", "P_ShopWarning"},
     };
     for (const Case& c : cases) {
@@ -101,7 +121,8 @@ TEST_F(UIManagerTest, APopupThatWaitsGetsItsDataWhenItIsShown)
 {
     std::string shown;
     Do("+P_SystemPopup");
-    UIManager::OpenPopupUIAsync(Type("P_BuyWarning"), [&](UIBase* popup) { shown += popup->isActive() ? "shown" : "hidden"; });
+    UIManager::OpenPopupUIAsync(Type("P_BuyWarning"),
+                                [&](UIBase* popup) { shown += popup->isActive() ? "shown" : "hidden"; });
     EXPECT_EQ(shown, "");
     Do("-");
     EXPECT_EQ(shown, "shown");
@@ -132,4 +153,4 @@ TEST_F(UIManagerTest, QuestionsOutsideOfTheTypes)
     EXPECT_EQ(manager->OpenUI(Type("V_Shop_canvas")), nullptr);
     EXPECT_FALSE(manager->SendEscapeKeyEvent());
 }
-}
+} // namespace

@@ -5,14 +5,20 @@
 
 TEST(DamagedCombo, LongChainsLoseStrength)
 {
-    struct Case { const char* what; float step, bound; int32_t from, moves; float ratio; };
+    struct Case {
+        const char* what;
+        float step, bound;
+        int32_t from, moves;
+        float ratio;
+    };
+
     const Case cases[] = {
-        {"below the threshold",               0.1f,  0.5f,  3, 2, 1.0f},
-        {"the move that reaches it",          0.1f,  0.5f,  3, 3, 0.9f},
-        {"stops at the bound",                0.1f,  0.5f,  3, 9, 0.5f},
-        {"threshold 0 counts as 1",           0.1f,  0.5f,  0, 1, 0.9f},
-        {"a bonus stops at its own bound",    -0.1f, -0.2f, 1, 5, 1.2f},
-        {"a bound of the other sign is none", -0.1f, 0.2f,  1, 5, 1.5f},
+        {"below the threshold", 0.1f, 0.5f, 3, 2, 1.0f},
+        {"the move that reaches it", 0.1f, 0.5f, 3, 3, 0.9f},
+        {"stops at the bound", 0.1f, 0.5f, 3, 9, 0.5f},
+        {"threshold 0 counts as 1", 0.1f, 0.5f, 0, 1, 0.9f},
+        {"a bonus stops at its own bound", -0.1f, -0.2f, 1, 5, 1.2f},
+        {"a bound of the other sign is none", -0.1f, 0.2f, 1, 5, 1.5f},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);

@@ -14,13 +14,24 @@ struct Screen : Component {
     void OnChanged(int64_t value)
     {
         s_told += object->name + std::to_string(value) + " ";
-        if (onCall) onCall();
+        if (onCall)
+            onCall();
     }
+
     void OnOther(int64_t) { s_told += "other "; }
+
     std::function<void()> onCall;
 };
-void Regist(Screen& screen) { s_changed.RegistListener({&screen, &Screen::OnChanged}); }
-void Remove(Screen& screen) { s_changed.RemoveListener({&screen, &Screen::OnChanged}); }
+
+void Regist(Screen& screen)
+{
+    s_changed.RegistListener({&screen, &Screen::OnChanged});
+}
+
+void Remove(Screen& screen)
+{
+    s_changed.RemoveListener({&screen, &Screen::OnChanged});
+}
 
 std::array<Ref<Screen>, 3> ThreeScreens()
 {
@@ -34,12 +45,13 @@ std::array<Ref<Screen>, 3> ThreeScreens()
     }
     return screens;
 }
+
 std::string Tell(int64_t value)
 {
     s_changed.Invoke(value);
     return std::exchange(s_told, {});
 }
-}
+} // namespace
 
 TEST(CallbackListener, CallsEachFunctionOnce)
 {
@@ -51,9 +63,15 @@ TEST(CallbackListener, CallsEachFunctionOnce)
     DestroyNow(b);
     EXPECT_EQ(Tell(2), "c2 other ");
 }
+
 TEST(CallbackListener, MayChangeWhileItIsCalled)
 {
-    struct Case { const char* what; std::function<void(Screen& first, Screen& second)> act; const char* told, *toldNext; };
+    struct Case {
+        const char* what;
+        std::function<void(Screen& first, Screen& second)> act;
+        const char *told, *toldNext;
+    };
+
     const Case cases[] = {
         {"the first one leaves", [](Screen& a, Screen&) { Remove(a); }, "a1 b1 c1 ", "b2 c2 "},
         {"it sends the next away", [](Screen&, Screen& b) { Remove(b); }, "a1 c1 ", "a2 c2 "},
@@ -76,8 +94,10 @@ TEST(LimitContentsContainer, ShowsOneAfterTheOther)
 {
     struct Tickets : ItemLimitContents::LimitContentsContainer<char> {
         std::vector<char> GetTimeLimitDrawsNearItemAllObject() override { return {}; }
+
         std::vector<int32_t> GetTimeLimitRemoveItemAll() override { return {}; }
     } tickets;
+
     tickets.assign({'a', 'b'});
     EXPECT_EQ(*tickets.GetTimeLimitItemObject(), 'b');
     EXPECT_FALSE(tickets.GetTimeLimitItemObject());

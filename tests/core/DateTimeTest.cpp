@@ -14,22 +14,30 @@ struct DateTimeTest : testing::Test {
         Exts::SetServerTimeOffset(9);
         Exts::ServerTimeNow = [this] { return m_now; };
     }
+
     ~DateTimeTest() override
     {
         Exts::ServerTimeNow = [] { return Exts::kZeroTime; };
         Exts::SetServerTimeOffset(0);
         StringFormatter::ByTag = m_before;
     }
+
     const DateTime m_now = Exts::kUnixEpochOrigin + TimeSpan::OfDays(19782) + TimeSpan::OfHours(12);
     decltype(StringFormatter::ByTag) m_before = StringFormatter::ByTag;
 };
-}
+} // namespace
 
 TEST_F(DateTimeTest, HasACalendar)
 {
-    struct Case { int64_t days; int32_t year, month, day, dayOfYear, dayOfWeek; };
+    struct Case {
+        int64_t days;
+        int32_t year, month, day, dayOfYear, dayOfWeek;
+    };
+
     const Case cases[] = {
-        {-719162, 1, 1, 1, 1, 1}, {0, 1970, 1, 1, 1, 4}, {19782, 2024, 2, 29, 60, 4}, {20088, 2024, 12, 31, 366, 2}, {9'999'999, 9999, 12, 31, 365, 5},
+        {-719162, 1, 1, 1, 1, 1},          {0, 1970, 1, 1, 1, 4},
+        {19782, 2024, 2, 29, 60, 4},       {20088, 2024, 12, 31, 366, 2},
+        {9'999'999, 9999, 12, 31, 365, 5},
     };
     for (const Case& c : cases) {
         const DateTime time = Exts::kUnixEpochOrigin + TimeSpan::OfDays(c.days) + TimeSpan::OfMinutes(1);
@@ -37,17 +45,20 @@ TEST_F(DateTimeTest, HasACalendar)
                   (std::array{c.year, c.month, c.day, c.dayOfYear, c.dayOfWeek}));
     }
 }
+
 TEST_F(DateTimeTest, TheServersTimesAreOfItsPlace)
 {
-    struct Case { int64_t milliseconds; const char* text; };
-    const Case cases[] = {
-        {0, "0001-01-01T00:00:00"},
-        {1, "1970-01-01T09:00:00"},
-        {-86'400'000, "1969-12-31T09:00:00"},
-        {INT64_MAX, "9999-12-31T23:59:59"},
-        {INT64_MIN, "0001-01-01T00:00:00"},
+    struct Case {
+        int64_t milliseconds;
+        const char* text;
     };
-    for (const Case& c : cases) EXPECT_EQ(Ombrine::Global::DateTime::ToString(Exts::ToDateTime(c.milliseconds), "s"), c.text);
+
+    const Case cases[] = {
+        {0, "0001-01-01T00:00:00"},         {1, "1970-01-01T09:00:00"},         {-86'400'000, "1969-12-31T09:00:00"},
+        {INT64_MAX, "9999-12-31T23:59:59"}, {INT64_MIN, "0001-01-01T00:00:00"},
+    };
+    for (const Case& c : cases)
+        EXPECT_EQ(Ombrine::Global::DateTime::ToString(Exts::ToDateTime(c.milliseconds), "s"), c.text);
 
     EXPECT_TRUE(Exts::IsZeroTime(Exts::ToDateTime(0)));
     EXPECT_EQ(Exts::ServerTimeToLocalSeconds(Exts::ToDateTime(1)), 0);
@@ -59,6 +70,7 @@ TEST_F(DateTimeTest, TheServersTimesAreOfItsPlace)
     EXPECT_EQ(Exts::ToUnixEpoch(local), TimeSpan());
     EXPECT_EQ(Exts::ToUnixEpoch({local.ticks}), TimeSpan::OfHours(9));
 }
+
 TEST_F(DateTimeTest, WindowsOpenAndClose)
 {
     const DateTime before = m_now - TimeSpan{1}, after = m_now + TimeSpan{1};
@@ -77,12 +89,20 @@ TEST_F(DateTimeTest, WindowsOpenAndClose)
 TEST_F(DateTimeTest, TellsWhatRemains)
 {
     StringFormatter::ByTag = [](std::string_view tag) {
-        const bool hasOne = tag.find("Second") != tag.npos || tag.find("End") != tag.npos || tag.find("Text05") != tag.npos;
+        const bool hasOne =
+            tag.find("Second") != tag.npos || tag.find("End") != tag.npos || tag.find("Text05") != tag.npos;
         return std::string(tag) + (hasOne ? " {0}" : " {0} {1}");
     };
     const std::string common = "System.Corvane.Common.Remain.", season = "System.Corvane.Lobby.Season.Remain.";
-    const std::string limit = "System.ItemTimeLimit.ItemInfo.LimitTime.", exchange = "System.Corvane.CurrencyExchange.Common.Remain.";
-    struct Case { std::string (*tell)(TimeSpan); int64_t seconds; std::string text; };
+    const std::string limit = "System.ItemTimeLimit.ItemInfo.LimitTime.",
+                      exchange = "System.Corvane.CurrencyExchange.Common.Remain.";
+
+    struct Case {
+        std::string (*tell)(TimeSpan);
+        int64_t seconds;
+        std::string text;
+    };
+
     const Case cases[] = {
         {Exts::GetCommonRemainTime, 86400, common + "Day.01.Name 1 0"},
         {Exts::GetCommonRemainTime, 86399, common + "Hour.01.Name 23 59"},
@@ -101,5 +121,6 @@ TEST_F(DateTimeTest, TellsWhatRemains)
         {Exts::ToReadableStringTimeLimit, 7200, limit + "Text03.Name 2 0"},
         {Exts::ToReadableStringTimeLimit, -5, limit + "Text05.Name -5"},
     };
-    for (const Case& c : cases) EXPECT_EQ(c.tell(TimeSpan::OfSeconds(c.seconds)), c.text);
+    for (const Case& c : cases)
+        EXPECT_EQ(c.tell(TimeSpan::OfSeconds(c.seconds)), c.text);
 }

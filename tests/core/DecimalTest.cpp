@@ -1,16 +1,23 @@
 #include "core/math/Decimal.h"
-
 #include "core/math/DivideByZero.h"
 
 #include <gtest/gtest.h>
 
 using core::Decimal;
 
-static Decimal Of(std::string_view text) { return Decimal::Parse(text).value(); }
+static Decimal Of(std::string_view text)
+{
+    return Decimal::Parse(text).value();
+}
 
 TEST(Decimal, ReadsAndWrites)
 {
-    struct Case { const char* what; const char* text; const char* written; };
+    struct Case {
+        const char* what;
+        const char* text;
+        const char* written;
+    };
+
     const Case cases[] = {
         {"a price", "12.50", "12.5"},
         {"a fraction below 0", "-0.001", "-0.001"},
@@ -19,7 +26,8 @@ TEST(Decimal, ReadsAndWrites)
         {"a large exponent", "12e3", "12000"},
         {"minus nothing", "-0.00", "0"},
         {"all 28 places", "0.0000000000000000000000000001", "0.0000000000000000000000000001"},
-        {"a half behind the last place goes to even", "0.00000000000000000000000000025", "0.0000000000000000000000000002"},
+        {"a half behind the last place goes to even", "0.00000000000000000000000000025",
+         "0.0000000000000000000000000002"},
         {"more than a half goes up", "0.000000000000000000000000000251", "0.0000000000000000000000000003"},
         {"the largest", "79228162514264337593543950335", "79228162514264337593543950335"},
         {"a double would lose its digits", "9007199254740993.123", "9007199254740993.123"},
@@ -40,7 +48,13 @@ TEST(Decimal, ReadsAndWrites)
 
 TEST(Decimal, Calculates)
 {
-    struct Case { const char* a; char op; const char* b; const char* result; };
+    struct Case {
+        const char* a;
+        char op;
+        const char* b;
+        const char* result;
+    };
+
     const Case cases[] = {
         {"0.1", '+', "0.2", "0.3"},
         {"1", '-', "0.999", "0.001"},
@@ -67,7 +81,12 @@ TEST(Decimal, Calculates)
 
 TEST(Decimal, KeepsPlaces)
 {
-    struct Case { const char* value; int32_t places; const char *floor, *ceiling, *truncated, *rounded; };
+    struct Case {
+        const char* value;
+        int32_t places;
+        const char *floor, *ceiling, *truncated, *rounded;
+    };
+
     const Case cases[] = {
         {"1.239", 2, "1.23", "1.24", "1.23", "1.24"},
         {"-1.231", 2, "-1.24", "-1.23", "-1.23", "-1.23"},

@@ -25,18 +25,27 @@ Ref<Renderer> Screen()
     screen->materials = {Material::Create("Sheet"), nullptr, Material::Create("Frame")};
     return screen;
 }
-}
+} // namespace
 
 TEST(MaterialUVAnimation, ShowsTheCellsOfItsSheet)
 {
     using Loop = MaterialUVAnimation_eLoopType;
-    struct Case { const char* what; Loop loop; bool repeats; int32_t columns, rows; float perSecond; std::vector<int32_t> cells; };
+
+    struct Case {
+        const char* what;
+        Loop loop;
+        bool repeats;
+        int32_t columns, rows;
+        float perSecond;
+        std::vector<int32_t> cells;
+    };
+
     const Case cases[] = {
-        {"round and round",      Loop::Linear,   true,  4, 2, 10, {1, 2, 3, 4, 5, 6, 7, 0, 1}},
-        {"there and back",       Loop::PingPong, true,  4, 2, 10, {1, 2, 3, 4, 5, 6, 7, 6, 5, 4, 3, 2, 1, 0, 1, 2}},
-        {"once",                 Loop::Linear,   false, 4, 2, 10, {1, 2, 3, 4, 5, 6, 7, 7, 7}},
-        {"a still one",          Loop::Linear,   true,  4, 2, 0,  {1, 1, 1}},
-        {"no sheet",             Loop::PingPong, true,  0, 0, 10, {0, 0, 0}},
+        {"round and round", Loop::Linear, true, 4, 2, 10, {1, 2, 3, 4, 5, 6, 7, 0, 1}},
+        {"there and back", Loop::PingPong, true, 4, 2, 10, {1, 2, 3, 4, 5, 6, 7, 6, 5, 4, 3, 2, 1, 0, 1, 2}},
+        {"once", Loop::Linear, false, 4, 2, 10, {1, 2, 3, 4, 5, 6, 7, 7, 7}},
+        {"a still one", Loop::Linear, true, 4, 2, 0, {1, 1, 1}},
+        {"no sheet", Loop::PingPong, true, 0, 0, 10, {0, 0, 0}},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
@@ -70,11 +79,12 @@ TEST(MaterialWaves, FollowTheObject)
     EXPECT_EQ(target.w, 2);
     EXPECT_EQ(water->materials[0]->Get("_Wave_Speed").x, 3);
 }
+
 TEST(Neonsign, FlickersWithTheGamesTime)
 {
     const Ref<Renderer> sign = Screen();
     const Ref<Neonsign> neon = sign->object->Add<Neonsign>();
-    neon->intensity.keys = {{0, 0, 0, 1}, {1, 1, 1, 0}, {2, 2, 0, 0}};      // beyond 1 it is as bright as it gets
+    neon->intensity.keys = {{0, 0, 0, 1}, {1, 1, 1, 0}, {2, 2, 0, 0}}; // beyond 1 it is as bright as it gets
     const auto next = [&] {
         Application::Step(0.5);
         return sign->materials[2]->Get("_Intensity").x;
@@ -89,9 +99,11 @@ TEST(Neonsign, FlickersWithTheGamesTime)
     EXPECT_FLOAT_EQ(next(), 10);
     EXPECT_FLOAT_EQ(next(), 0);
     neon->isLoop = false;
-    for (int32_t i = 0; i < 9; ++i) next();
+    for (int32_t i = 0; i < 9; ++i)
+        next();
     EXPECT_FLOAT_EQ(next(), 10);
 }
+
 TEST(ShaderUVLock, HoldsTexturesInPlace)
 {
     const Ref<Renderer> screen = Screen();
@@ -104,6 +116,7 @@ TEST(ShaderUVLock, HoldsTexturesInPlace)
     EXPECT_EQ(screen->materials[2]->textureScale, (Vec2{2, 2}));
     EXPECT_EQ(screen->materials[2]->textureOffset, Vec2{});
 }
+
 TEST(SetRenderQueue, CountsFromTheRoot)
 {
     const Ref<Renderer> glass = Screen();
@@ -122,13 +135,19 @@ TEST(SetRenderQueue, CountsFromTheRoot)
 TEST(AnimatorUpdateModeParticle, RunsAsFastAsTheFighter)
 {
     using enum Animator::Mode;
-    struct Case { const char* what; float speed; bool appliesSpeed; Animator::Mode mode; float progress; };
+
+    struct Case {
+        const char* what;
+        float speed;
+        bool appliesSpeed;
+        Animator::Mode mode;
+        float progress;
+    };
+
     const Case cases[] = {
-        {"as slow",              0.5f, true,  ByHand,    0.125f},
-        {"frozen with it",       0,    true,  ByHand,    0},
-        {"only its clock",       0.5f, false, ByHand,    0.25f},
-        {"without slow motion",  1,    true,  Unscaled,  0.5f},
-        {"nor outside a duel",   1,    true,  FixedStep, 0.5f},
+        {"as slow", 0.5f, true, ByHand, 0.125f},          {"frozen with it", 0, true, ByHand, 0},
+        {"only its clock", 0.5f, false, ByHand, 0.25f},   {"without slow motion", 1, true, Unscaled, 0.5f},
+        {"nor outside a duel", 1, true, FixedStep, 0.5f},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
@@ -149,6 +168,7 @@ TEST(AnimatorUpdateModeParticle, RunsAsFastAsTheFighter)
         EXPECT_FLOAT_EQ(smoke->Progress(), 0.5f);
     }
 }
+
 TEST(UIParticleScale, FollowsItsPartOfTheInterface)
 {
     Transform* panel = SceneObject::Create("panel")->transform;
@@ -158,10 +178,11 @@ TEST(UIParticleScale, FollowsItsPartOfTheInterface)
     spark->object->Add<UIParticleScale>()->m_transTarget = SceneObject::Create("icon", panel)->transform;
     Application::Step();
     EXPECT_EQ(spark->startSize, 2);
-    spark->startSize = 3;                           // left alone while the scale stays
+    spark->startSize = 3; // left alone while the scale stays
     Application::Step();
     EXPECT_EQ(spark->startSize, 3);
 }
+
 TEST(AnimationEventKey, StartsParticles)
 {
     const Ref<AnimationEventKey> key = SceneObject::Create("fighter")->Add<AnimationEventKey>();
@@ -171,6 +192,7 @@ TEST(AnimationEventKey, StartsParticles)
     key->object->Call("OnPlayEffect");
     EXPECT_TRUE(key->particle->IsPlaying());
 }
+
 TEST(PlaySpineAnimationList, PlaysAllOneAfterTheOther)
 {
     const auto character = [](std::map<std::string, float> animations) {

@@ -12,13 +12,24 @@
 
 TEST(EngineExts, VectorsInTables)
 {
-    struct Case { const char* text; Vec3 vector; };
-    const Case cases[] = {
-        {"1,2,3", {1, 2, 3}}, {"-0.5, 1e2,.25", {-0.5f, 100, 0.25f}},
-        {"1,2", {}}, {"1,x,3", {}}, {"1,2,3,4", {}}, {"1,2,", {}}, {"", {}},
+    struct Case {
+        const char* text;
+        Vec3 vector;
     };
-    for (const Case& c : cases) EXPECT_EQ(EngineExts::Parse(c.text), c.vector) << c.text;
+
+    const Case cases[] = {
+        {"1,2,3", {1, 2, 3}},
+        {"-0.5, 1e2,.25", {-0.5f, 100, 0.25f}},
+        {"1,2", {}},
+        {"1,x,3", {}},
+        {"1,2,3,4", {}},
+        {"1,2,", {}},
+        {"", {}},
+    };
+    for (const Case& c : cases)
+        EXPECT_EQ(EngineExts::Parse(c.text), c.vector) << c.text;
 }
+
 TEST(EngineExts, WhatIsGoneIsPassedOver)
 {
     const Ref<SceneObject> first = SceneObject::Create("first"), gone = SceneObject::Create("gone");
@@ -30,13 +41,15 @@ TEST(EngineExts, WhatIsGoneIsPassedOver)
     EngineExts::SafeSetActive(last->transform, true);
     EXPECT_TRUE(last->IsActive());
 }
+
 TEST(CanvasExts, TheLastRequestDecidesTheSprite)
 {
     std::map<std::string, std::function<void(SpriteAtlas*)>> loaded;
-    const Subscription loader = SpriteAtlas::requested.Subscribe([&](std::string name, auto answer) { loaded[name] = answer; });
+    const Subscription loader =
+        SpriteAtlas::requested.Subscribe([&](std::string name, auto answer) { loaded[name] = answer; });
     const Ref<Image> icon = SceneObject::Create("icon")->Add<Image>();
     Sprite shown;
-    SpriteAtlas atlas;                              // without sprites: what comes out of it is none
+    SpriteAtlas atlas; // without sprites: what comes out of it is none
     icon->sprite = &shown;
     icon->object->SetActive(false);
 
@@ -51,6 +64,7 @@ TEST(CanvasExts, TheLastRequestDecidesTheSprite)
     EXPECT_TRUE(icon->sprite);
     EXPECT_EQ(told, "gem coin ");
 }
+
 TEST(EngineExts, DrawsACopyOverAll)
 {
     Material shared;
@@ -74,26 +88,31 @@ TEST(NativeScreen, IsTurnedWhenItStandsUpright)
     EXPECT_EQ(NativeScreen::height(), 1080);
     EXPECT_EQ(Application::Machine().width, 1920);
 
-    Application::SetResolution(960, 540, true);     // the options save power
+    Application::SetResolution(960, 540, true); // the options save power
     NativeScreen::CheckScreenOrientation();
     EXPECT_EQ(NativeScreen::width(), 1920);
 }
 
 static Routine Unpack(int32_t files, bool fails)
 {
-    for (; files > 0; --files) co_await NextFrame();
-    if (fails) throw std::runtime_error("the disk is full");
+    for (; files > 0; --files)
+        co_await NextFrame();
+    if (fails)
+        throw std::runtime_error("the disk is full");
 }
+
 TEST(RoutineUtils, TellsWhatEndedARoutine)
 {
     struct Host : Component {};
+
     for (const bool fails : {false, true}) {
         SCOPED_TRACE(fails);
         Application::Reset();
         std::string told;
         const auto tell = [&](std::exception_ptr error) {
             try {
-                if (error) std::rethrow_exception(error);
+                if (error)
+                    std::rethrow_exception(error);
                 told = "done";
             } catch (const std::exception& thrown) {
                 told = thrown.what();
@@ -112,13 +131,22 @@ TEST(RoutineUtils, TellsWhatEndedARoutine)
 TEST(FontManager, EachLanguageHasItsFont)
 {
     struct OwnFont : Font {};
+
     Font *latin, *korean;
-    struct Case { const char* what; const char* language; bool updates; Font** font; Font** label; };
+
+    struct Case {
+        const char* what;
+        const char* language;
+        bool updates;
+        Font** font;
+        Font** label;
+    };
+
     const Case cases[] = {
-        {"a font of its own",       "ko", true,  &korean, &korean},
-        {"none of its own",         "fr", true,  &latin,  &latin},
-        {"the default language's",  "",   true,  &korean, &korean},
-        {"texts that wait",         "ko", false, &korean, nullptr},
+        {"a font of its own", "ko", true, &korean, &korean},
+        {"none of its own", "fr", true, &latin, &latin},
+        {"the default language's", "", true, &korean, &korean},
+        {"texts that wait", "ko", false, &korean, nullptr},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);

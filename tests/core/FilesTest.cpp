@@ -1,6 +1,5 @@
 #include "core/io/BinaryUtil.h"
 #include "core/io/PathUtil.h"
-
 #include "engine/Files.h"
 #include "engine/Math.h"
 
@@ -11,8 +10,14 @@ using Ombrine::BinaryUtil, Ombrine::Path;
 TEST(BinaryUtil, ReadsAndWritesHexadecimal)
 {
     using namespace std::string_literals;
-    struct Case { const char* hex; std::string bytes; };
-    for (const Case& c : {Case{"", ""}, {"a", ""}, {"0aFf", "\x0A\xFF"}, {"zz", "\0"s}, {"abc", "\xAB"}, {"1:", "\x10"}})
+
+    struct Case {
+        const char* hex;
+        std::string bytes;
+    };
+
+    for (const Case& c :
+         {Case{"", ""}, {"a", ""}, {"0aFf", "\x0A\xFF"}, {"zz", "\0"s}, {"abc", "\xAB"}, {"1:", "\x10"}})
         EXPECT_EQ(BinaryUtil::HexToByteArray(c.hex), c.bytes) << c.hex;
     EXPECT_EQ(BinaryUtil::ByteArrayToHex("\0\xAB"s), "00ab");
 }
@@ -37,14 +42,30 @@ TEST(BinaryUtil, ChecksDigests)
 
 TEST(Path, JoinsAndSplits)
 {
-    struct Join { const char *a, *b, *joined; };
-    for (const Join& c : {Join{"a", "b", "a/b"}, {"a/", "b", "a/b"}, {"a\\", "b", "a/b"}, {"a", "/b", "/b"}, {"", "x\\y", "x/y"}, {"x\\y", "", "x/y"}})
+    struct Join {
+        const char *a, *b, *joined;
+    };
+
+    for (const Join& c : {Join{"a", "b", "a/b"},
+                          {"a/", "b", "a/b"},
+                          {"a\\", "b", "a/b"},
+                          {"a", "/b", "/b"},
+                          {"", "x\\y", "x/y"},
+                          {"x\\y", "", "x/y"}})
         EXPECT_EQ(Path::Combine(c.a, c.b), c.joined);
 
-    struct Split { const char *path, *folder, *name, *bare, *extension; };
+    struct Split {
+        const char *path, *folder, *name, *bare, *extension;
+    };
+
     const Split cases[] = {
-        {"dir\\file", "dir", "file", "file", ""}, {"file.png", "", "file.png", "file", ".png"}, {"/", "", "", "", ""},
-        {"/a", "/", "a", "a", ""}, {"x.y/a.b.c", "x.y", "a.b.c", "a.b", ".c"}, {"x.y/a", "x.y", "a", "a", ""}, {"", "", "", "", ""},
+        {"dir\\file", "dir", "file", "file", ""},
+        {"file.png", "", "file.png", "file", ".png"},
+        {"/", "", "", "", ""},
+        {"/a", "/", "a", "a", ""},
+        {"x.y/a.b.c", "x.y", "a.b.c", "a.b", ".c"},
+        {"x.y/a", "x.y", "a", "a", ""},
+        {"", "", "", "", ""},
     };
     for (const Split& c : cases) {
         SCOPED_TRACE(c.path);

@@ -1,6 +1,5 @@
-#include "core/math/Fixed64.h"
-
 #include "core/math/Decimal.h"
+#include "core/math/Fixed64.h"
 
 #include <cmath>
 #include <limits>
@@ -9,12 +8,22 @@
 #include <gtest/gtest.h>
 
 static constexpr float Infinity = std::numeric_limits<float>::infinity();
-static Fixed64 Raw(int64_t raw) { return Fixed64::FromRaw(raw); }
+
+static Fixed64 Raw(int64_t raw)
+{
+    return Fixed64::FromRaw(raw);
+}
 
 TEST(Fixed64, CalculatesToTheBit)
 {
     const Fixed64 max = Fixed64::MaxValue, min = Fixed64::MinValue, one = 1;
-    struct Case { const char* what; Fixed64 result; int64_t raw; };
+
+    struct Case {
+        const char* what;
+        Fixed64 result;
+        int64_t raw;
+    };
+
     const Case cases[] = {
         {"a sum stops at the top", max + one, INT64_MAX},
         {"and at the bottom", min - one, INT64_MIN},
@@ -53,10 +62,15 @@ TEST(Fixed64, CalculatesToTheBit)
 
 TEST(Fixed64, RoundsToWholeNumbers)
 {
-    struct Case { Fixed64 value; int32_t floor, ceiling, round; };
+    struct Case {
+        Fixed64 value;
+        int32_t floor, ceiling, round;
+    };
+
     const Case cases[] = {
-        {2.5f, 2, 3, 2}, {3.5f, 3, 4, 4}, {Raw(5 * Fixed64::ONE / 2 + 1), 2, 3, 3}, {-1.5f, -2, -1, -2}, {-2.5f, -3, -2, -2},
-        {-0.5f, -1, 0, 0}, {-0.25f, -1, 0, 0}, {1, 1, 1, 1}, {Raw(Fixed64::ONE + 1), 1, 2, 1},
+        {2.5f, 2, 3, 2},     {3.5f, 3, 4, 4},     {Raw(5 * Fixed64::ONE / 2 + 1), 2, 3, 3},
+        {-1.5f, -2, -1, -2}, {-2.5f, -3, -2, -2}, {-0.5f, -1, 0, 0},
+        {-0.25f, -1, 0, 0},  {1, 1, 1, 1},        {Raw(Fixed64::ONE + 1), 1, 2, 1},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.value.ToString());
@@ -69,10 +83,16 @@ TEST(Fixed64, RoundsToWholeNumbers)
 
 TEST(Fixed64, ComesFromFloats)
 {
-    struct Case { float value; int64_t raw; };
+    struct Case {
+        float value;
+        int64_t raw;
+    };
+
     const Case cases[] = {
-        {0.1f, 429496736}, {-0.1f, -429496736}, {1.5f, 3 * Fixed64::ONE / 2}, {NAN, 0}, {Infinity, INT64_MIN}, {-Infinity, INT64_MIN},
-        {3e9f, INT64_MAX}, {-3e9f, INT64_MIN}, {1e20f, INT64_MAX}, {1e30f, INT64_MIN},
+        {0.1f, 429496736},  {-0.1f, -429496736},   {1.5f, 3 * Fixed64::ONE / 2},
+        {NAN, 0},           {Infinity, INT64_MIN}, {-Infinity, INT64_MIN},
+        {3e9f, INT64_MAX},  {-3e9f, INT64_MIN},    {1e20f, INT64_MAX},
+        {1e30f, INT64_MIN},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.value);
@@ -93,26 +113,43 @@ TEST(Fixed64, ComparesWithTolerance)
     EXPECT_TRUE(Fixed64::MinValue == Fixed64::MaxValue);
     EXPECT_FALSE(zero.Equals(Raw(1)));
     EXPECT_EQ(zero.CompareTo(Raw(1)), -1);
-    EXPECT_NE(Difference(zero, Raw(1)), "");                // two runs of a fight are compared to the bit
+    EXPECT_NE(Difference(zero, Raw(1)), ""); // two runs of a fight are compared to the bit
 }
 
 TEST(Fixed64, BecomesTextAndDecimal)
 {
-    struct Case { Fixed64 value; const char* text; };
-    const Case cases[] = {
-        {1.5f, "1.5"}, {2, "2"}, {-0.25f, "-0.25"}, {Fixed64(1) / 3, "0.3333333333"}, {Raw(Fixed64::ONE - 1), "0.9999999998"},
-        {Fixed64::MinValue, "-2147483648"}, {Raw(-1), "-0.0000000002"}, {100, "100"},
+    struct Case {
+        Fixed64 value;
+        const char* text;
     };
-    for (const Case& c : cases) EXPECT_EQ(c.value.ToString(), c.text);
+
+    const Case cases[] = {
+        {1.5f, "1.5"},
+        {2, "2"},
+        {-0.25f, "-0.25"},
+        {Fixed64(1) / 3, "0.3333333333"},
+        {Raw(Fixed64::ONE - 1), "0.9999999998"},
+        {Fixed64::MinValue, "-2147483648"},
+        {Raw(-1), "-0.0000000002"},
+        {100, "100"},
+    };
+    for (const Case& c : cases)
+        EXPECT_EQ(c.value.ToString(), c.text);
     EXPECT_EQ(core::Decimal(Fixed64(-0.25f)).ToString(), "-0.25");
-    EXPECT_EQ(Fixed64(core::Decimal::Parse("0.3183098861837906715377675267").value()).RawValue(), Fixed64::PiInv.RawValue());
+    EXPECT_EQ(Fixed64(core::Decimal::Parse("0.3183098861837906715377675267").value()).RawValue(),
+              Fixed64::PiInv.RawValue());
     EXPECT_EQ(Fixed64::Precision.ToString(), "0.0000000002328306436538696289");
     EXPECT_THROW(Fixed64(core::Decimal(int64_t{1} << 31)), std::overflow_error);
 }
 
 TEST(Fixed64, HasElementaryFunctions)
 {
-    struct Case { const char* what; Fixed64 result; int64_t raw; };
+    struct Case {
+        const char* what;
+        Fixed64 result;
+        int64_t raw;
+    };
+
     const Case exact[] = {
         {"root of the smallest", Fixed64::Sqrt(Raw(1)), 65536},
         {"root, rounded", Fixed64::Sqrt(Raw(2)), 92682},
@@ -147,7 +184,7 @@ TEST(Fixed64, HasElementaryFunctions)
     EXPECT_THROW(Fixed64::Acos(1.01f), std::out_of_range);
     EXPECT_THROW(Fixed64::Pow(0, -1), DivideByZero);
 
-    bool isHorizontal = false, isVertical = false;          // 200 degrees: past half a turn, before three quarters
+    bool isHorizontal = false, isVertical = false; // 200 degrees: past half a turn, before three quarters
     const int64_t angle = Fixed64::PI + Fixed64::PI / 9;
     EXPECT_EQ(Fixed64::ClampSinValue(angle + 3 * Fixed64::PI_TIMES_2, isHorizontal, isVertical), Fixed64::PI / 9);
     EXPECT_TRUE(isVertical && !isHorizontal);

@@ -15,27 +15,45 @@
 namespace {
 struct Fighter : Component, Figure {
     Movement_Direction Facing() const override { return facing; }
+
     Movement_Direction facing = Movement_Direction::Left;
 };
+
 Transform* Place(const char* name, Vec3 position, Transform* parent = nullptr)
 {
     Transform* place = SceneObject::Create(name, parent)->transform;
     place->SetLocalPosition(position);
     return place;
 }
-template <class T> Ref<T> Add(Vec3 position) { return Place("follower", position)->object->Add<T>(); }
-void ExpectNear(Vec3 is, Vec3 expected) { EXPECT_LT(Length(is - expected), 1e-4f) << is.x << ' ' << is.y << ' ' << is.z; }
+
+template <class T>
+Ref<T> Add(Vec3 position)
+{
+    return Place("follower", position)->object->Add<T>();
 }
+
+void ExpectNear(Vec3 is, Vec3 expected)
+{
+    EXPECT_LT(Length(is - expected), 1e-4f) << is.x << ' ' << is.y << ' ' << is.z;
+}
+} // namespace
 
 TEST(TransformFollow, GlidesAfterAFighter)
 {
-    struct Case { const char* what; bool hasFighter; Movement_Direction facing; bool isLocked; float moved; };
+    struct Case {
+        const char* what;
+        bool hasFighter;
+        Movement_Direction facing;
+        bool isLocked;
+        float moved;
+    };
+
     const Case cases[] = {
-        {"looks ahead",          true,  Movement_Direction::Left,  false, 0.08f * 10},
-        {"the other way",        true,  Movement_Direction::Right, false, 0.08f * 8},
-        {"waits for a side",     true,  Movement_Direction::Up,    false, 0},
-        {"without a fighter",    false, Movement_Direction::Left,  false, 0},
-        {"along other axes only", true, Movement_Direction::Left,  true,  0},
+        {"looks ahead", true, Movement_Direction::Left, false, 0.08f * 10},
+        {"the other way", true, Movement_Direction::Right, false, 0.08f * 8},
+        {"waits for a side", true, Movement_Direction::Up, false, 0},
+        {"without a fighter", false, Movement_Direction::Left, false, 0},
+        {"along other axes only", true, Movement_Direction::Left, true, 0},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
@@ -44,13 +62,16 @@ TEST(TransformFollow, GlidesAfterAFighter)
         fighter->facing = c.facing;
         const Ref<TransformFollow> follow = Add<TransformFollow>({0, 2, 0});
         follow->m_lockAxisX = c.isLocked;
-        if (c.hasFighter) follow->SetTarget(static_cast<Figure*>(fighter));
-        else follow->SetTarget(fighter->transform);
+        if (c.hasFighter)
+            follow->SetTarget(static_cast<Figure*>(fighter));
+        else
+            follow->SetTarget(fighter->transform);
         fighter->transform->SetPosition({9, 0, 0});
         follow->OnLateFrame();
         ExpectNear(follow->transform->Position(), {c.moved, 2, 0});
     }
 }
+
 TEST(TransformFollower, StandsWhereItsTargetStands)
 {
     Transform* target = Place("target", {1, 2, 3});
@@ -66,6 +87,7 @@ TEST(TransformFollower, StandsWhereItsTargetStands)
     Application::Step();
     EXPECT_FALSE(follow);
 }
+
 TEST(BetweenTransformFollow, MovesWithTheMiddle)
 {
     Transform *left = Place("left", {0, 0, 0}), *right = Place("right", {4, 0, 0}), *far = Place("far", {8, 6, 0});
@@ -78,7 +100,7 @@ TEST(BetweenTransformFollow, MovesWithTheMiddle)
     follow->m_addtionalOffset = {0, 5, 1};
     Application::Step();
     ExpectNear(follow->transform->Position(), {4, 1, 1});
-    follow->SetTarget(left, far);                   // from where it is now
+    follow->SetTarget(left, far); // from where it is now
     follow->m_addtionalOffset = {};
     Application::Step();
     ExpectNear(follow->transform->Position(), {4, 1, 1});
@@ -91,7 +113,7 @@ TEST(OverlayTransform, LiesOnABoneOfItsFighter)
     Place("hand", {0, 1, 0}, fighter);
     Place("hand", {5, 5, 5});
     Transform* glove = Place("glove", {}, Place("effects", {}, fighter));
-    glove->object->SetActive(false);                // until it knows its bone
+    glove->object->SetActive(false); // until it knows its bone
     const Ref<OverlayTransform> overlay = glove->object->Add<OverlayTransform>();
     overlay->m_targetNodeName = "hand";
     overlay->m_bOverlayPosition = true;
@@ -99,6 +121,7 @@ TEST(OverlayTransform, LiesOnABoneOfItsFighter)
     Application::Step();
     ExpectNear(glove->Position(), {1, 1, 0});
 }
+
 TEST(ChangePivot, PutsANodeWhereTheParentIs)
 {
     Transform* body = Place("body", {});
@@ -108,6 +131,7 @@ TEST(ChangePivot, PutsANodeWhereTheParentIs)
     body->object->SetActive(true);
     ExpectNear(foot->Position(), {});
 }
+
 TEST(SceneObjectBillboard, FacesTheCameraFromItsPlace)
 {
     const Ref<Camera> camera = SceneObject::Create("camera")->Add<Camera>();
@@ -120,7 +144,7 @@ TEST(SceneObjectBillboard, FacesTheCameraFromItsPlace)
         ExpectNear(board->transform->Position(), Vec3{5, 0, 0} + camera->transform->Forward());
         ExpectNear(board->transform->Forward(), camera->transform->Forward());
     }
-    board->object->SetActive(false);                // and is used again elsewhere
+    board->object->SetActive(false); // and is used again elsewhere
     board->transform->SetPosition({7, 0, 0});
     board->object->SetActive(true);
     Application::Step();
@@ -132,15 +156,16 @@ TEST(SceneObjectBillboard, FacesTheCameraFromItsPlace)
 
 TEST(CharacterSpawnPoint, KnowsWhetherThereIsGround)
 {
-    Transform* floor = Place("floor", {0, -0.5f, 0});       // its top at 0
+    Transform* floor = Place("floor", {0, -0.5f, 0}); // its top at 0
     floor->object->Add<BoxCollider>();
     const Ref<CharacterSpawnPoint> point = Add<CharacterSpawnPoint>({});
-    EXPECT_TRUE(point->IsFallingPosition());        // the floor is no ground yet
+    EXPECT_TRUE(point->IsFallingPosition()); // the floor is no ground yet
     floor->object->layer = static_cast<int32_t>(GameDefine_Layer::Ground);
     EXPECT_FALSE(point->IsFallingPosition());
     point->SetPosition({0, 1.1f, 0});
     EXPECT_TRUE(point->IsFallingPosition());
 }
+
 TEST(ShadowDirection, IsGreyWithoutAStage)
 {
     EXPECT_EQ(ShadowDirection::color().r, 0.5f);

@@ -1,6 +1,5 @@
-#include "core/text/Format.h"
-
 #include "core/math/Fixed64.h"
+#include "core/text/Format.h"
 
 #include <gtest/gtest.h>
 
@@ -8,7 +7,11 @@ using core::Decimal, core::Format, core::FormatNumber;
 
 TEST(Format, WritesNumbers)
 {
-    struct Case { core::FormatArgument number; const char *format, *text; };
+    struct Case {
+        core::FormatArgument number;
+        const char *format, *text;
+    };
+
     const Case cases[] = {
         {1234567, "N0", "1,234,567"},
         {-999, "n1", "-999.0"},
@@ -26,9 +29,9 @@ TEST(Format, WritesNumbers)
         {0.1f, "", "0.1"},
         {1e20, "", "1E+20"},
         {1e-5, "", "1E-05"},
-        {0.1 + 0.2, "", "0.3"},                     // noise of the calculation
+        {0.1 + 0.2, "", "0.3"}, // noise of the calculation
         {33.333332f, "", "33.33333"},
-        {1.005 * 100, "N0", "101"},                 // 100.49999999999999
+        {1.005 * 100, "N0", "101"}, // 100.49999999999999
         {-0.001f, "0.0", "0.0"},
         {0.5, "#.##", ".5"},
         {1234567.891, "#,##0.0#", "1,234,567.89"},
@@ -44,7 +47,7 @@ TEST(Format, WritesNumbers)
         {Decimal::Parse("79228162514264337593543950335").value(), "N0", "79,228,162,514,264,337,593,543,950,335"},
         {Decimal::Parse("0.0005").value(), "0.###", "0.001"},
         {std::numeric_limits<double>::infinity(), "N0", "Infinity"},
-        {Fixed64(1.5f), "N3", "1.5"},               // it writes itself
+        {Fixed64(1.5f), "N3", "1.5"}, // it writes itself
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.format);
@@ -59,7 +62,8 @@ TEST(Format, FillsInPlaceholders)
     EXPECT_EQ(Format("[{0,5}|{0,-5}|{1,3}]", "né", 12345), "[   né|né   |12345]");
     EXPECT_EQ(Format("{{{0}}}", std::string("x")), "{x}");
     EXPECT_EQ(Format("no arguments"), "no arguments");
-    for (const char* malformed : {"{1}", "{0", "{0 x}", "{x}", "}", "{", "{-1}", "{0,}", "{0,99999999}", "{0:Z}", "{99999999999}"}) {
+    for (const char* malformed :
+         {"{1}", "{0", "{0 x}", "{x}", "}", "{", "{-1}", "{0,}", "{0,99999999}", "{0:Z}", "{99999999999}"}) {
         EXPECT_EQ(Format(malformed, 1), malformed);
     }
 }

@@ -9,7 +9,13 @@ using Ombrine::Global;
 
 TEST(Global, ReadsNumbers)
 {
-    struct Case { const char* text; int32_t style; std::optional<int32_t> whole; std::optional<float> real; };
+    struct Case {
+        const char* text;
+        int32_t style;
+        std::optional<int32_t> whole;
+        std::optional<float> real;
+    };
+
     constexpr int32_t whole = NumberStyles::Integer, real = NumberStyles::Float;
     const Case cases[] = {
         {" -12\t", whole, -12, -12.0f},
@@ -49,12 +55,13 @@ TEST(Global, ReadsNumbers)
 
 TEST(Global, WritesDates)
 {
-    constexpr DateTime time{638'527'410'051'234'567};            // 2024-05-31 08:30:05
+    constexpr DateTime time{638'527'410'051'234'567}; // 2024-05-31 08:30:05
     EXPECT_EQ(Global::DateTime::ToString(time), "05/31/2024 08:30:05");
     EXPECT_EQ(Global::DateTime::ToString(time, "s"), "2024-05-31T08:30:05");
     EXPECT_EQ(Global::DateTime::ToString(time, "d"), "05/31/2024");
     EXPECT_EQ(Global::DateTime::ToString(time, "g"), "05/31/2024 08:30");
     EXPECT_EQ(Global::DateTime::ToString(time, "yy-M-d H:mm"), "24-5-31 8:30");
-    EXPECT_EQ(Global::DateTime::ToString(time + TimeSpan::OfHours(12), "ddd, MMMM d 'at' h:mm tt"), "Fri, May 31 at 8:30 PM");
+    EXPECT_EQ(Global::DateTime::ToString(time + TimeSpan::OfHours(12), "ddd, MMMM d 'at' h:mm tt"),
+              "Fri, May 31 at 8:30 PM");
     EXPECT_EQ(Global::DateTime::ToString(DateTime(), "s"), "0001-01-01T00:00:00");
 }

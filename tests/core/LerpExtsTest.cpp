@@ -4,7 +4,12 @@
 
 TEST(LerpExts, FollowsItsCurves)
 {
-    struct Case { const char* what; float (*lerp)(float, float, float); float from, to, t, result; };
+    struct Case {
+        const char* what;
+        float (*lerp)(float, float, float);
+        float from, to, t, result;
+    };
+
     const Case cases[] = {
         {"out quad", LerpExts::LerpEaseOutQuad.Lerp, 0, 10, 0.5f, 7.5f},
         {"in quad is clamped", LerpExts::LerpEaseInQuad.Lerp, 0, 10, 2, 10},

@@ -6,8 +6,13 @@ TEST(ListExts, FindsPlacesByKey)
 {
     const std::vector<int32_t> list{10, 20, 30}, empty;
     const auto compare = [](int32_t key, int32_t element) { return key - element; };
-    struct Case { int32_t key, place; };
-    for (const Case& c : {Case{20, 1}, {5, -1}, {25, -3}, {35, -4}}) EXPECT_EQ(ListExts::BinarySearchWithKey(list, c.key, compare), c.place);
+
+    struct Case {
+        int32_t key, place;
+    };
+
+    for (const Case& c : {Case{20, 1}, {5, -1}, {25, -3}, {35, -4}})
+        EXPECT_EQ(ListExts::BinarySearchWithKey(list, c.key, compare), c.place);
     EXPECT_EQ(ListExts::BinarySearchWithKey(empty, 5, compare), -1);
     EXPECT_EQ(ListExts::BinarySearchWithKey(list, 1, 1, 30, compare), -3);
 }

@@ -13,7 +13,8 @@ TEST(ObjectPool, MakesABatchWhenItIsEmpty)
     ObjectPool<SceneObject> pool(3, [] { return SceneObject::Create("sound"); });
     EXPECT_EQ(pool.count(), 3);
     std::vector<Ref<SceneObject>> taken;
-    for (int32_t i = 0; i < 4; ++i) taken.push_back(pool.Pop());
+    for (int32_t i = 0; i < 4; ++i)
+        taken.push_back(pool.Pop());
     EXPECT_EQ(pool.count(), 2);
 
     pool.Push(taken[0]);
@@ -24,8 +25,9 @@ TEST(ObjectPool, MakesABatchWhenItIsEmpty)
     EXPECT_EQ(pool.count(), 1);
     pool.DeallocateAll();
     Application::Step();
-    EXPECT_EQ(World::Roots().size(), 4u);           // those that are out
+    EXPECT_EQ(World::Roots().size(), 4u); // those that are out
 }
+
 TEST(ObjectPool, GivesNothingWhenNothingCanBeMade)
 {
     ObjectPool<SceneObject> pool(2, []() -> SceneObject* { return nullptr; });
@@ -41,12 +43,22 @@ Ref<ReturnToPool> MakeTemplate(float seconds)
     spark->object->SetActive(false);
     return spark;
 }
-bool IsParked(SceneObject* copy) { return ObjectPoolManager::IsInPool("Spark", copy); }
+
+bool IsParked(SceneObject* copy)
+{
+    return ObjectPoolManager::IsInPool("Spark", copy);
 }
+} // namespace
 
 TEST(ObjectPoolManager, AFullPoolGrowsOrTakesItsOldest)
 {
-    struct Case { const char* what; int32_t maxCount; bool reUse; int32_t copies; };
+    struct Case {
+        const char* what;
+        int32_t maxCount;
+        bool reUse;
+        int32_t copies;
+    };
+
     const Case cases[] = {
         {"the template's own limit", 2, true, 2},
         {"without one", 0, true, ObjectPoolManager::defaultMaxPoolingCount},
@@ -55,11 +67,13 @@ TEST(ObjectPoolManager, AFullPoolGrowsOrTakesItsOldest)
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
         const Ref<ReturnToPool> spark = MakeTemplate(1);
-        if (c.maxCount) spark->object->Add<PoolingOption>()->maxCount = c.maxCount;
+        if (c.maxCount)
+            spark->object->Add<PoolingOption>()->maxCount = c.maxCount;
         std::vector<SceneObject*> copies;
         for (int32_t i = 0; i < 9; ++i) {
             SceneObject* copy = ObjectPoolManager::GetSceneObject(spark->object, {}, true, c.reUse);
-            if (std::ranges::find(copies, copy) == copies.end()) copies.push_back(copy);
+            if (std::ranges::find(copies, copy) == copies.end())
+                copies.push_back(copy);
         }
         EXPECT_EQ(copies.size(), static_cast<size_t>(c.copies));
     }
@@ -73,7 +87,7 @@ TEST(ObjectPoolManager, TellsThatACopyIsGone)
     const auto take = [&](char name, bool active) {
         return ObjectPoolManager::GetSceneObject(spark->object, [&told, name] { told += name; }, active);
     };
-    const Ref<SceneObject> copy = take('a', false);     // its effect switches it on later
+    const Ref<SceneObject> copy = take('a', false); // its effect switches it on later
     copy->SetActive(true);
     Application::Step(0.25);
     EXPECT_EQ(told, "");
@@ -101,13 +115,20 @@ TEST(ObjectPoolManager, AnErrorOfItsLastOwnerKeepsNoCopy)
     ObjectPoolManager::ReturnSceneObject(take());
     EXPECT_EQ(take(), copy);
 }
+
 // What a copy does when it is switched off may take another one.
 TEST(ObjectPoolManager, ACopyIsFreeOnceItIsOff)
 {
     struct Shatter : Component {
-        void OnDisabled() override { if (onDisabled) onDisabled(); }
+        void OnDisabled() override
+        {
+            if (onDisabled)
+                onDisabled();
+        }
+
         std::function<void()> onDisabled;
     };
+
     const Ref<ReturnToPool> spark = MakeTemplate(1);
     spark->object->Add<Shatter>();
     const Ref<SceneObject> copy = ObjectPoolManager::GetSceneObject(spark->object);
@@ -137,6 +158,7 @@ TEST(ObjectPoolManager, CopiesComeHome)
     Application::Step(0.25);
     EXPECT_TRUE(IsParked(copy));
 }
+
 TEST(ObjectPoolManager, ATemplateMayBeLoadedAnew)
 {
     const Ref<ReturnToPool> spark = MakeTemplate(1);
@@ -155,7 +177,13 @@ TEST(ObjectPoolManager, ATemplateMayBeLoadedAnew)
 
 TEST(ReturnToPool, CountsTheClockOfItsEffect)
 {
-    struct Case { const char* what; bool isDuel, hasUnscaledParticle; float timeScale; int32_t frames; };
+    struct Case {
+        const char* what;
+        bool isDuel, hasUnscaledParticle;
+        float timeScale;
+        int32_t frames;
+    };
+
     const Case cases[] = {
         {"in slow motion", false, false, 0.5f, 60},
         {"particles that ignore slow motion", false, true, 0.5f, 30},
@@ -164,7 +192,8 @@ TEST(ReturnToPool, CountsTheClockOfItsEffect)
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
         const Ref<ReturnToPool> spark = MakeTemplate(0.5f);
-        if (c.hasUnscaledParticle) SceneObject::Create("fire", spark->transform)->Add<UnscaledTimeParticle>();
+        if (c.hasUnscaledParticle)
+            SceneObject::Create("fire", spark->transform)->Add<UnscaledTimeParticle>();
         SyncClock duel;
         duel.m_enableSync = c.isDuel;
         duel.IsSync = SyncSimulation_SyncState::Success;

@@ -8,7 +8,11 @@ static const std::string KeyText = "000102030405060708090A0B0C0D0E0F", StartText
 
 TEST(SecureKey, EncryptsAsOthersDo)
 {
-    struct Case { const char* what; std::string plain, key, text; };
+    struct Case {
+        const char* what;
+        std::string plain, key, text;
+    };
+
     const Case cases[] = {
         {"two blocks", "Hello, fighter! 16", KeyText, "nRt0CXsh39veej6c6GDH800t14o3fpL1JuyJRlO/Rns="},
         {"a long key", "x", KeyText + KeyText, "EU99Id2dQlrzFpivEu/+lQ=="},
@@ -27,7 +31,12 @@ TEST(SecureKey, EncryptsAsOthersDo)
 TEST(SecureKey, LeavesWhatItCantDecrypt)
 {
     const std::string text = SecureKey::Encrypt("secret", KeyText, StartText);
-    struct Case { const char* what; std::string text, key, start; };
+
+    struct Case {
+        const char* what;
+        std::string text, key, start;
+    };
+
     const Case cases[] = {
         {"no Base64", "no Base64!", KeyText, StartText},
         {"padding in the middle", "ab==abcd", KeyText, StartText},
@@ -46,7 +55,10 @@ TEST(SecureKey, LeavesWhatItCantDecrypt)
 
 TEST(SecureKey, UsesTheSessionsCipher)
 {
-    const struct { std::string secretKey, aesInitialVector; } cipher{KeyText, StartText}, *none = nullptr;
+    const struct {
+        std::string secretKey, aesInitialVector;
+    } cipher{KeyText, StartText}, *none = nullptr;
+
     const std::string text = SecureKey::Encrypt("body", &cipher);
     EXPECT_EQ(SecureKey::Decrypt(text, &cipher), "body");
     EXPECT_EQ(SecureKey::Decrypt("body", &cipher), std::nullopt);

@@ -20,37 +20,51 @@ struct Rig {
         Transform* rig = SceneObject::Create("rig")->transform;
         camera = SceneObject::Create("camera", rig)->Add<Camera>();
         extra = SceneObject::Create("map", rig)->Add<Camera>();
-        for (const Ref<Camera>& each : {camera, extra}) each->transform->SetLocalPosition(GameCameras::restPosition);
+        for (const Ref<Camera>& each : {camera, extra})
+            each->transform->SetLocalPosition(GameCameras::restPosition);
         GameCameras::game = camera;
         GameCameras::map = extra;
     }
+
     float Away() const { return Length(camera->transform->LocalPosition() - GameCameras::restPosition); }
+
     bool IsAtRest() const
     {
-        return Away() == 0 && Dot(camera->transform->LocalRotation(), Quat{}) == 1 && camera->fieldOfView == 60 && extra->fieldOfView == 60;
+        return Away() == 0 && Dot(camera->transform->LocalRotation(), Quat{}) == 1 && camera->fieldOfView == 60 &&
+               extra->fieldOfView == 60;
     }
+
     Ref<Camera> camera, extra;
 };
+
 // Steps until the camera rests again; how many frames it shook.
 int32_t FramesUntilRest(const Rig& rig)
 {
     int32_t frames = 0;
-    do Application::Step(), ++frames;
+    do
+        Application::Step(), ++frames;
     while (!rig.IsAtRest() && frames < 1000);
     return frames;
 }
-}
+} // namespace
 
 TEST(ShakeCamera, ShakesForItsTimeAndComesBack)
 {
     const AnimationCurve curve{{{0, 2}, {0.25f, 2}}};
-    struct Case { const char* what; ShakeCameraData shake; int32_t frames; float furthest; };
+
+    struct Case {
+        const char* what;
+        ShakeCameraData shake;
+        int32_t frames;
+        float furthest;
+    };
+
     const Case cases[] = {
         {"half a second, twice as strong", {.m_type = Type::Sphere, .m_intensity = 2, .m_timeScale = 0.5f}, 30, 2},
-        {"along a curve",                  {.m_type = Type::Horizontal, .m_curve = &curve}, 15, 2},
-        {"up and down",                    {.m_type = Type::Vertical, .m_intensity = 1, .m_timeScale = 0.5f}, 30, 1},
-        {"the field of view",              {.m_type = Type::ZoomInOut, .m_intensity = 3, .m_timeScale = 0.5f}, 30, 3},
-        {"not at all",                     {.m_type = Type::None, .m_intensity = 1, .m_timeScale = 1}, 1, 0},
+        {"along a curve", {.m_type = Type::Horizontal, .m_curve = &curve}, 15, 2},
+        {"up and down", {.m_type = Type::Vertical, .m_intensity = 1, .m_timeScale = 0.5f}, 30, 1},
+        {"the field of view", {.m_type = Type::ZoomInOut, .m_intensity = 3, .m_timeScale = 0.5f}, 30, 3},
+        {"not at all", {.m_type = Type::None, .m_intensity = 1, .m_timeScale = 1}, 1, 0},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
@@ -75,6 +89,7 @@ TEST(ShakeCamera, ShakesForItsTimeAndComesBack)
         EXPECT_TRUE(rig.IsAtRest());
     }
 }
+
 // However often it starts anew in the middle.
 TEST(ShakeCamera, TheFieldOfViewDoesNotDrift)
 {
@@ -82,7 +97,8 @@ TEST(ShakeCamera, TheFieldOfViewDoesNotDrift)
     const Ref<ShakeCamera> shake = rig.camera->object->Add<ShakeCamera>();
     for (int32_t i = 0; i < 20; ++i) {
         shake->Shake({.m_type = Type::ZoomInOut, .m_intensity = 5, .m_timeScale = 0.1f, .m_repeat = true});
-        for (int32_t frame = 0; frame < 10; ++frame) Application::Step();
+        for (int32_t frame = 0; frame < 10; ++frame)
+            Application::Step();
         EXPECT_LE(rig.camera->fieldOfView, 65);
     }
     shake->Shake({.m_type = Type::Sphere, .m_intensity = 1, .m_timeScale = 1});
@@ -92,13 +108,15 @@ TEST(ShakeCamera, TheFieldOfViewDoesNotDrift)
     shake->Cancel();
     EXPECT_TRUE(rig.IsAtRest());
 }
+
 TEST(ShakeCamera, StandsStillWithTheGame)
 {
     const Rig rig;
     const Ref<ShakeCamera> shake = rig.camera->object->Add<ShakeCamera>();
     shake->Shake({.m_type = Type::Sphere, .m_intensity = 1, .m_timeScale = 0.5f});
     Time::SetTimeScale(0);
-    for (int32_t frame = 0; frame < 60; ++frame) Application::Step();
+    for (int32_t frame = 0; frame < 60; ++frame)
+        Application::Step();
     EXPECT_TRUE(rig.IsAtRest());
     Time::SetTimeScale(1);
     EXPECT_EQ(FramesUntilRest(rig), 30);
@@ -111,7 +129,7 @@ TEST(ShakeCameraManager, AHigherOriginInterruptsALowerOne)
     };
     const Rig rig;
     ShakeCameraManager shakes(rig.camera->object);
-    shakes.Shake({.m_type = Type::Sphere, .m_intensity = 1, .m_timeScale = 1});     // from nowhere
+    shakes.Shake({.m_type = Type::Sphere, .m_intensity = 1, .m_timeScale = 1}); // from nowhere
     shakes.Shake(shake(Origin::Max, 1));
     EXPECT_EQ(shakes.Current(), nullptr);
 
@@ -157,7 +175,7 @@ TEST(ZoomCamera, GoesThereHoldsAndComesBack)
     EXPECT_FLOAT_EQ(after(0.5f), 60);
     EXPECT_FALSE(zoom->IsRunning());
 
-    zoom->Zoom({.targetFOV = -20, .moveTime = 0, .remainTime = 1}, 1, true);        // at once
+    zoom->Zoom({.targetFOV = -20, .moveTime = 0, .remainTime = 1}, 1, true); // at once
     EXPECT_TRUE(zoom->IsFocusing());
     EXPECT_FLOAT_EQ(after(0), 40);
     zoom->Stop();
@@ -165,21 +183,28 @@ TEST(ZoomCamera, GoesThereHoldsAndComesBack)
 
     Time::SetTimeScale(0.5f);
     Application::Step(0.5);
-    zoom->Zoom(rig.extra->transform);               // slow motion doesn't matter
+    zoom->Zoom(rig.extra->transform); // slow motion doesn't matter
     zoom->UpdateZoomCamera();
     EXPECT_FLOAT_EQ(rig.camera->fieldOfView, 45);
     EXPECT_FLOAT_EQ(after(0.5f), 30);
     EXPECT_FLOAT_EQ(after(1e6f), 30);
 }
+
 TEST(ZoomCamera, EasesAsTheEffectsAreTunedTo)
 {
     using Move = ZoomCamera_MoveType;
-    struct Case { Move type; float half; };         // what share of the way is gone after half the time
+
+    struct Case {
+        Move type;
+        float half;
+    }; // what share of the way is gone after half the time
+
     const Case cases[] = {
-        {Move::E01_InCubic_x3, 0.125f}, {Move::E02_InQuad_x2, 0.25f}, {Move::E03_Linear, 0.5f}, {Move::E04_OutQuad_x2, 0.75f},
-        {Move::E05_OutCubic_x3, 0.875f}, {Move::E06_InQuart_x4, 0.0625f}, {Move::E07_OutQuart_x4, 0.9375f}, {Move::E08_InOutQuad, 0.5f},
-        {Move::E11_InQuint, 0.03125f}, {Move::E12_OutQuint, 0.96875f}, {Move::E14_InElastic, -0.015625f},
-        {Move::E15_OutElastic, -0.015625f}, {Move::E17_InBounce, 0.234375f}, {Move::E18_OutBounce, 0.765625f},
+        {Move::E01_InCubic_x3, 0.125f},   {Move::E02_InQuad_x2, 0.25f},      {Move::E03_Linear, 0.5f},
+        {Move::E04_OutQuad_x2, 0.75f},    {Move::E05_OutCubic_x3, 0.875f},   {Move::E06_InQuart_x4, 0.0625f},
+        {Move::E07_OutQuart_x4, 0.9375f}, {Move::E08_InOutQuad, 0.5f},       {Move::E11_InQuint, 0.03125f},
+        {Move::E12_OutQuint, 0.96875f},   {Move::E14_InElastic, -0.015625f}, {Move::E15_OutElastic, -0.015625f},
+        {Move::E17_InBounce, 0.234375f},  {Move::E18_OutBounce, 0.765625f},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(NameOf(c.type));
@@ -197,7 +222,8 @@ TEST(PositionSyncCamera, StartsWhereTheMainCameraStands)
         const Rig rig;
         rig.camera->transform->SetPosition({1, 2, 3});
         rig.camera->fieldOfView = 30;
-        if (!hasMain) GameCameras::game = nullptr;
+        if (!hasMain)
+            GameCameras::game = nullptr;
         const Ref<Camera> other = SceneObject::Create("other")->Add<Camera>();
         other->object->Add<PositionSyncCamera>();
         Application::Step();

@@ -2,15 +2,19 @@
 #include "core/Singleton.h"
 #include "engine/Application.h"
 
-#include <gtest/gtest.h>
-
 #include <thread>
+
+#include <gtest/gtest.h>
 
 namespace {
 struct Manager : ComponentSingleton<Manager> {};
-struct Account : Singleton<Account> { int32_t money = 0; };
+
+struct Account : Singleton<Account> {
+    int32_t money = 0;
+};
+
 struct Agent : Oru::Helpers::Singleton<Agent> {};
-}
+} // namespace
 
 TEST(ComponentSingleton, IsFoundInTheScene)
 {
@@ -22,6 +26,7 @@ TEST(ComponentSingleton, IsFoundInTheScene)
     EXPECT_TRUE(Manager::IsInstantiated());
     EXPECT_EQ(placed->object->SceneName(), World::ActiveScene());
 }
+
 TEST(ComponentSingleton, IsMadeOnceAndOutlivesTheScenes)
 {
     const Ref<Manager> made = Manager::Instance();

@@ -2,24 +2,34 @@
 
 #include <gtest/gtest.h>
 
-struct Telegram { int32_t message = 0; };
+struct Telegram {
+    int32_t message = 0;
+};
 
 namespace {
-struct Fighter { std::string told; };
+struct Fighter {
+    std::string told;
+};
+
 struct Stance : StateBase<Fighter> {
     Stance(std::string name, int32_t understands) : m_name(std::move(name)), m_understands(understands) {}
+
     void Enter(Fighter& fighter) override { fighter.told += "+" + m_name; }
+
     void Update(Fighter& fighter) override { fighter.told += m_name; }
+
     void Exit(Fighter& fighter) override { fighter.told += "-" + m_name; }
+
     bool OnMessage(Fighter& fighter, const Telegram& telegram) override
     {
         fighter.told += "?" + m_name;
         return telegram.message == m_understands;
     }
+
     std::string m_name;
     int32_t m_understands;
 };
-}
+} // namespace
 
 TEST(StateMachine, LeavesOneStateForTheNext)
 {
@@ -30,7 +40,13 @@ TEST(StateMachine, LeavesOneStateForTheNext)
     EXPECT_FALSE(machine.HandleMessage({1}));
     machine.Initialize(&idle, &always);
 
-    struct Case { const char* what; std::function<void()> act; const char* told; StateBase<Fighter>*current, *previous; };
+    struct Case {
+        const char* what;
+        std::function<void()> act;
+        const char* told;
+        StateBase<Fighter>*current, *previous;
+    };
+
     const Case cases[] = {
         {"nothing is entered at first", [] {}, "", &idle, &idle},
         {"another state", [&] { machine.ChangeState(&run); }, "-idle+run", &run, &idle},
@@ -38,7 +54,8 @@ TEST(StateMachine, LeavesOneStateForTheNext)
         {"no state", [&] { machine.ChangeState(nullptr); }, "", &run, &idle},
         {"a step", [&] { machine.Update(); }, "alwaysrun", &run, &idle},
         {"a rollback", [&] { machine.ChangeStateEmptyProcess(&idle); }, "", &idle, &run},
-        {"a message for the current state", [&] { EXPECT_TRUE(machine.HandleMessage({1})); }, "?always?idle", &idle, &run},
+        {"a message for the current state", [&] { EXPECT_TRUE(machine.HandleMessage({1})); }, "?always?idle", &idle,
+         &run},
         {"a message for the global state", [&] { EXPECT_TRUE(machine.HandleMessage({3})); }, "?always", &idle, &run},
         {"a message for nobody", [&] { EXPECT_FALSE(machine.HandleMessage({2})); }, "?always?idle", &idle, &run},
     };

@@ -4,11 +4,18 @@
 
 TEST(StringFormatter, ExpandsWhatDesignersWrite)
 {
-    StringFormatter::Instance().AddCustomFormatter("UserRank", [](std::string_view format) { return core::FormatNumber(7, format); });
+    StringFormatter::Instance().AddCustomFormatter(
+        "UserRank", [](std::string_view format) { return core::FormatNumber(7, format); });
     StringFormatter::Instance().AddCustomFormatter("Echo", [](std::string_view content, std::string_view format) {
         return std::string(content) + "|" + std::string(format);
     });
-    struct Case { const char* text; std::vector<core::FormatArgument> arguments; const char* shown; };
+
+    struct Case {
+        const char* text;
+        std::vector<core::FormatArgument> arguments;
+        const char* shown;
+    };
+
     const Case cases[] = {
         {"Hello [NameColor]Ann[-]", {}, "Hello [6799FF]Ann[-]"},
         {"[namecolor]", {}, "[6799FF]"},
@@ -25,7 +32,8 @@ TEST(StringFormatter, ExpandsWhatDesignersWrite)
         {"one\\ntwo\\", {}, "one\ntwo\\"},
         {"{Echo:a\\nb}", {}, "Echo:a\nb|a\nb"},
     };
-    for (const Case& c : cases) EXPECT_EQ(StringFormatter::Format(c.text, c.arguments), c.shown) << c.text;
+    for (const Case& c : cases)
+        EXPECT_EQ(StringFormatter::Format(c.text, c.arguments), c.shown) << c.text;
 }
 
 // A description may name itself by mistake.

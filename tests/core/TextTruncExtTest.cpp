@@ -20,35 +20,45 @@ struct Label {
         text->object->Get<RectTransform>()->size = {60, 12.5f * lines};
         shortener = text->object->Add<TextTruncExt>();
     }
+
     std::string Show(std::string whole)
     {
         text->text = std::move(whole);
         Application::Step();
         return text->text;
     }
+
     Ref<Text> text;
     Ref<TextTruncExt> shortener;
 };
-}
+} // namespace
 
 TEST(TextTruncExt, ShortensWhatDoesNotFit)
 {
-    struct Case { const char* what; int32_t lines; const char* text; const char* shown; };
+    struct Case {
+        const char* what;
+        int32_t lines;
+        const char* text;
+        const char* shown;
+    };
+
     const Case cases[] = {
-        {"it fits",                               1, "0123456789",                       "0123456789"},
-        {"five letters too long, and the dots",   1, "0123456789abcde",                  "0123456..."},
-        {"tags take no room and stay",            1, "<color=#ffffff>0123456789abcde</color>", "<color=#ffffff>0123456</color>..."},
-        {"whole letters",                         1, "ééééééééééééééé",                  "ééééééé..."},
-        {"three letters for the dots, wide ones too", 1, "가나다라마바사아",        "가나..."},
-        {"two lines",                             2, "0123456789 0123456789 0123456789", "0123456789 0123456..."},
-        {"nothing but tags",                      1, "<b></b>",                          "<b></b>"},
-        {"nothing",                               1, "",                                 ""},
+        {"it fits", 1, "0123456789", "0123456789"},
+        {"five letters too long, and the dots", 1, "0123456789abcde", "0123456..."},
+        {"tags take no room and stay", 1, "<color=#ffffff>0123456789abcde</color>",
+         "<color=#ffffff>0123456</color>..."},
+        {"whole letters", 1, "ééééééééééééééé", "ééééééé..."},
+        {"three letters for the dots, wide ones too", 1, "가나다라마바사아", "가나..."},
+        {"two lines", 2, "0123456789 0123456789 0123456789", "0123456789 0123456..."},
+        {"nothing but tags", 1, "<b></b>", "<b></b>"},
+        {"nothing", 1, "", ""},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
         EXPECT_EQ(Label(c.lines).Show(c.text), c.shown);
     }
 }
+
 TEST(TextTruncExt, TheWholeTextComesBackWithTheRoom)
 {
     Label label(1);
@@ -60,6 +70,7 @@ TEST(TextTruncExt, TheWholeTextComesBackWithTheRoom)
     Application::Step();
     EXPECT_EQ(label.text->text, "0123456789abcde");
 }
+
 TEST(TextTruncExt, ATapShowsOrCopiesTheWholeText)
 {
     std::string told;

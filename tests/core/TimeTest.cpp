@@ -14,22 +14,31 @@ namespace {
 // A duel over the network. Its frames pass when the test says so.
 struct Duel : SyncClock {
     Duel() { m_enableSync = true, IsSync = SyncState::Success, m_fixedTime = 1 / 60.0f; }
+
     ~Duel() { current = m_before; }
+
     SyncClock* m_before = std::exchange(current, this);
 };
+
 struct Host : Component {};
-}
+} // namespace
 
 TEST(Time, FollowsTheDuel)
 {
-    struct Case { const char* what; bool isDuel; SyncState state; float scale, speed, delta, unscaledDelta; };
+    struct Case {
+        const char* what;
+        bool isDuel;
+        SyncState state;
+        float scale, speed, delta, unscaledDelta;
+    };
+
     const Case cases[] = {
-        {"no duel",                              false, SyncState::None,     0.5f, 1, 0.05f,      0.1f},
-        {"no duel, battle speed",                false, SyncState::None,     0.5f, 2, 0.1f,       0.2f},
-        {"a simulated frame lasts its own step", true,  SyncState::Success,  0.5f, 1, 1 / 120.0f, 1 / 60.0f},
-        {"a simulated frame, battle speed",      true,  SyncState::Success,  0.5f, 2, 1 / 60.0f,  1 / 30.0f},
-        {"frames that wait take no time",        true,  SyncState::Fail,     1,    1, 0,          0},
-        {"nor do those that are undone",         true,  SyncState::RollBack, 1,    1, 0,          0},
+        {"no duel", false, SyncState::None, 0.5f, 1, 0.05f, 0.1f},
+        {"no duel, battle speed", false, SyncState::None, 0.5f, 2, 0.1f, 0.2f},
+        {"a simulated frame lasts its own step", true, SyncState::Success, 0.5f, 1, 1 / 120.0f, 1 / 60.0f},
+        {"a simulated frame, battle speed", true, SyncState::Success, 0.5f, 2, 1 / 60.0f, 1 / 30.0f},
+        {"frames that wait take no time", true, SyncState::Fail, 1, 1, 0, 0},
+        {"nor do those that are undone", true, SyncState::RollBack, 1, 1, 0, 0},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
@@ -66,6 +75,7 @@ TEST(TimeScaler, TheNewestRequestHoldsUntilAllAreOver)
     EXPECT_EQ(TimeScaler::DataCount(), 0);
     EXPECT_FLOAT_EQ(Time::timeScale(), 1);
 }
+
 TEST(TimeScaler, AnEndMayBeginTheNext)
 {
     TimeScaler::StartScale(0.5f, 0.1f, [] { TimeScaler::StartScale(0.25f, 0.1f); });
@@ -75,6 +85,7 @@ TEST(TimeScaler, AnEndMayBeginTheNext)
     EXPECT_EQ(TimeScaler::DataCount(), 1);
     EXPECT_FLOAT_EQ(Time::timeScale(), 0.3f);
 }
+
 TEST(TimeScaler, CountsADuelsFramesAndNeverStopsThem)
 {
     Duel duel;
@@ -95,7 +106,8 @@ TEST(TimeScaler, ARoundNeverBeginsInSlowMotion)
     duel.m_enableSync = false;
     duel.m_currentFrame = 1800;
     TimeScaler::StartScale(0.1f, 2);
-    const RoutineHandle wait = SceneObject::Create("")->Add<Host>()->StartRoutine(Ombrine::Tools::WaitForRealSeconds(2));
+    const RoutineHandle wait =
+        SceneObject::Create("")->Add<Host>()->StartRoutine(Ombrine::Tools::WaitForRealSeconds(2));
     Application::Step(1);
     duel.m_enableSync = true;
     duel.m_currentFrame = 1;
@@ -108,7 +120,13 @@ TEST(TimeScaler, ARoundNeverBeginsInSlowMotion)
 
 TEST(WaitForRealSeconds, LastsSoManyFrames)
 {
-    struct Case { const char* what; bool isDuel; float seconds; int32_t frames; };
+    struct Case {
+        const char* what;
+        bool isDuel;
+        float seconds;
+        int32_t frames;
+    };
+
     const Case cases[] = {
         {"nothing to wait for", false, -1, 0},
         {"by the clock", false, 0.5f, 30},
@@ -130,10 +148,12 @@ TEST(WaitForRealSeconds, LastsSoManyFrames)
         EXPECT_EQ(frames, c.frames);
     }
 }
+
 TEST(WaitForRealSeconds, EndsWithTheDuel)
 {
     Duel duel;
-    const RoutineHandle wait = SceneObject::Create("")->Add<Host>()->StartRoutine(Ombrine::Tools::WaitForRealSeconds(100));
+    const RoutineHandle wait =
+        SceneObject::Create("")->Add<Host>()->StartRoutine(Ombrine::Tools::WaitForRealSeconds(100));
     Application::Step();
     EXPECT_TRUE(wait.IsRunning());
     duel.m_enableSync = false;
@@ -159,13 +179,15 @@ TEST(TimerActiveFalse, SwitchesItsObjectOffEachTime)
         }
     }
 }
+
 TEST(TimeScaleCurve, NeverLeavesTimeBent)
 {
     const Ref<TimeScaleCurveForAnimation> bend = SceneObject::Create("")->Add<TimeScaleCurveForAnimation>();
     bend->curve.keys = {{0, 0}, {0.5f, 0}};
     bend->StartTimeScale();
-    for (int32_t frame = 0; frame < 3; ++frame) Application::Step(0.25);
-    EXPECT_EQ(Time::timeScale(), 1);                // it stopped time altogether
+    for (int32_t frame = 0; frame < 3; ++frame)
+        Application::Step(0.25);
+    EXPECT_EQ(Time::timeScale(), 1); // it stopped time altogether
 
     bend->StartTimeScale();
     Application::Step(0.25);
@@ -173,6 +195,7 @@ TEST(TimeScaleCurve, NeverLeavesTimeBent)
     bend->object->SetActive(false);
     EXPECT_EQ(Time::timeScale(), 1);
 }
+
 TEST(TimeScaleCurve, BendsTimeUntilItsLastKey)
 {
     const Ref<TimeScaleCurveForAnimation> bend = SceneObject::Create("")->Add<TimeScaleCurveForAnimation>();
@@ -180,7 +203,7 @@ TEST(TimeScaleCurve, BendsTimeUntilItsLastKey)
     bend->object->Call("StartTimeScale");
     Application::Step(0.25);
     EXPECT_FLOAT_EQ(Time::timeScale(), 0.5f);
-    Application::Step(0.25);                        // of which half passes
+    Application::Step(0.25); // of which half passes
     EXPECT_FLOAT_EQ(Time::timeScale(), 0.5f);
     Application::Step(0.25);
     EXPECT_FLOAT_EQ(Time::timeScale(), 1);

@@ -9,16 +9,28 @@ namespace Tools = Ombrine::Tools;
 
 TEST(Tools, VersionsAsTexts)
 {
-    struct Case { const char* version; int32_t count; const char* shown; };
-    const Case cases[] = {
-        {"1.2.3.4", 4, "1.2.3_04"}, {"1.2.3", 4, "1.2.3_01"}, {"10.20.30.40", 3, "10.20.30"}, {"7", 3, "7.0.0"},
-        {"123.4", 3, "12.0.0"},     {"1..3", 3, "1.0.0"},     {"v1.2", 4, "0.0.0_01"},        {"1.2.3-beta", 3, "1.2.3"},
+    struct Case {
+        const char* version;
+        int32_t count;
+        const char* shown;
     };
-    for (const Case& c : cases) EXPECT_EQ(Tools::GetAppVersion(c.version, c.count), c.shown) << c.version;
+
+    const Case cases[] = {
+        {"1.2.3.4", 4, "1.2.3_04"}, {"1.2.3", 4, "1.2.3_01"},   {"10.20.30.40", 3, "10.20.30"},
+        {"7", 3, "7.0.0"},          {"123.4", 3, "12.0.0"},     {"1..3", 3, "1.0.0"},
+        {"v1.2", 4, "0.0.0_01"},    {"1.2.3-beta", 3, "1.2.3"},
+    };
+    for (const Case& c : cases)
+        EXPECT_EQ(Tools::GetAppVersion(c.version, c.count), c.shown) << c.version;
 }
+
 TEST(Tools, ComparesVersionsByTheirFirstThreeParts)
 {
-    struct Case { const char* a, *b; int32_t order; };
+    struct Case {
+        const char *a, *b;
+        int32_t order;
+    };
+
     const Case cases[] = {
         {"1.2.10", "1.2.9", 1}, {"1.2", "1.2.0", 0}, {"1.2.3.9", "1.2.3.1", 0},
         {"a.1", "0.1", 0},      {"", "0.0.1", -1},   {"2", "1.9.9", 1},
@@ -28,9 +40,14 @@ TEST(Tools, ComparesVersionsByTheirFirstThreeParts)
         EXPECT_EQ(Tools::CompareVersion(c.b, c.a), -c.order) << c.b << " " << c.a;
     }
 }
+
 TEST(Tools, SizesAsTexts)
 {
-    struct Case { int64_t size; const char* withUnit, *speed; };
+    struct Case {
+        int64_t size;
+        const char *withUnit, *speed;
+    };
+
     const Case cases[] = {
         {1023, "1023", "1.0KB/s"},
         {1536, "1.5KB", "1.5KB/s"},
@@ -43,40 +60,57 @@ TEST(Tools, SizesAsTexts)
     }
     EXPECT_EQ(Tools::GetProperFileSizeUnitString(1536, false), "1.5");
 }
+
 TEST(Tools, TheVolumeOfASound)
 {
-    struct Case { const char* path; SettingType volume; };
-    const Case cases[] = {
-        {"ResourcesAssets/UI/Sound/BGM_Title", SettingType::BGM}, {"ResourcesAssets/UI/Sound/Click", SettingType::SE},
-        {"Other/bgm_x", SettingType::BGM},                        {"Prefabs/SND/Voice/Ann/hit", SettingType::VOICE},
-        {"Prefabs/Snd/Dialogue/x", SettingType::VOICE},           {"Prefabs/Snd/Hit/x", SettingType::SE},
-        {"Prefabs/Effect/x", SettingType::NONE},                  {"", SettingType::NONE},
+    struct Case {
+        const char* path;
+        SettingType volume;
     };
-    for (const Case& c : cases) EXPECT_EQ(Tools::GetSoundSettingTypeByFullPath(c.path), c.volume) << c.path;
+
+    const Case cases[] = {
+        {"ResourcesAssets/UI/Sound/BGM_Title", SettingType::BGM},
+        {"ResourcesAssets/UI/Sound/Click", SettingType::SE},
+        {"Other/bgm_x", SettingType::BGM},
+        {"Prefabs/SND/Voice/Ann/hit", SettingType::VOICE},
+        {"Prefabs/Snd/Dialogue/x", SettingType::VOICE},
+        {"Prefabs/Snd/Hit/x", SettingType::SE},
+        {"Prefabs/Effect/x", SettingType::NONE},
+        {"", SettingType::NONE},
+    };
+    for (const Case& c : cases)
+        EXPECT_EQ(Tools::GetSoundSettingTypeByFullPath(c.path), c.volume) << c.path;
 }
 
 TEST(Tools, AnglesGoClockwise)
 {
-    struct Case { Vec3 from, to; float angle; };
+    struct Case {
+        Vec3 from, to;
+        float angle;
+    };
+
     const Case cases[] = {
         {{0, 0, 1}, {1, 0, 0}, 90}, {{0, 0, 1}, {-1, 0, 0}, 270}, {{0, 0, 1}, {0, 0, -5}, 180},
         {{0, 0, 1}, {}, 0},         {{1, 0, 0}, {0, 0, 1}, 270},
     };
-    for (const Case& c : cases) EXPECT_NEAR(Tools::GetAngle(c.from, c.to), c.angle, 1e-3f) << c.angle;
+    for (const Case& c : cases)
+        EXPECT_NEAR(Tools::GetAngle(c.from, c.to), c.angle, 1e-3f) << c.angle;
 }
+
 TEST(Tools, NearMeansNearOnTheGround)
 {
     EXPECT_TRUE(Tools::IsNearInPlane({}, {0.1f, 5, 0}));
     EXPECT_FALSE(Tools::IsNearInPlane({}, {0.11f, 0, 0}));
     EXPECT_TRUE(Tools::IsNearInPlane({}, {3, 0, 4}, 5));
 }
+
 TEST(Tools, BoxesThatTouchIntersect)
 {
     const Bounds box{{}, {1, 1, 1}};
     EXPECT_TRUE(Tools::IsIntersectsBound(box, {{2.00004f, 0, 0}, {1, 1, 1}}));
     EXPECT_FALSE(Tools::IsIntersectsBound(box, {{2.001f, 0, 0}, {1, 1, 1}}));
     EXPECT_FALSE(Tools::IsIntersectsBound(box, {{0, 0, -2.5f}, {1, 1, 1}}));
-    EXPECT_FALSE(Tools::IsIntersectsBound({}, {{}, {5, 5, 5}}));        // a fighter whose colliders are off
+    EXPECT_FALSE(Tools::IsIntersectsBound({}, {{}, {5, 5, 5}})); // a fighter whose colliders are off
 }
 
 // The same as if the engine turned a transform that stands upright.
@@ -89,7 +123,8 @@ TEST(Tools, VectorsTurnWithoutTheRoll)
     Transform* upright = SceneObject::Create("upright", parent)->transform;
     model->SetRotation(Quat::Euler(10, 20, 30));
     upright->SetRotation(Quat::Euler(10, 20, 0));
-    for (Transform* each : {model, upright}) each->SetLocalScale({-1, 1, 3});
+    for (Transform* each : {model, upright})
+        each->SetLocalScale({-1, 1, 3});
 
     const Vec3 v{1, 2, 3};
     const auto expectNear = [](Vec3 a, Vec3 b) { EXPECT_LT(Length(a - b), 1e-4f) << a.x << " " << a.y << " " << a.z; };
@@ -104,7 +139,12 @@ TEST(Tools, ShadowsOfAModelShareTheirMaterial)
 {
     SceneObject* model = SceneObject::Create("model");
     Material own, shadow;
-    struct Case { const char* name; bool isShadow; };
+
+    struct Case {
+        const char* name;
+        bool isShadow;
+    };
+
     for (const Case& c : {Case{"Body", false}, {"Mesh_SHADOW", true}, {"Fx_Shadow", false}}) {
         SceneObject* part = SceneObject::Create(c.name, model->transform);
         part->Add<Renderer>()->materials = {&own, &own};
@@ -117,10 +157,12 @@ TEST(Tools, ShadowsOfAModelShareTheirMaterial)
         EXPECT_EQ(part->layer, c.isShadow ? 27 : 0) << c.name;
     }
 }
+
 TEST(Tools, BonesHaveTheirNames)
 {
     Transform* model = SceneObject::Create("model")->transform;
-    Transform* name = SceneObject::Create("Headname", SceneObject::Create("Bip001 Spine1", model)->transform)->transform;
+    Transform* name =
+        SceneObject::Create("Headname", SceneObject::Create("Bip001 Spine1", model)->transform)->transform;
     EXPECT_EQ(Tools::FindBone(ZoomCamera_Bone::Name, model), name);
     EXPECT_EQ(Tools::FindBone(ZoomCamera_Bone::Spine1, model), name->Parent());
     EXPECT_FALSE(Tools::FindBone(ZoomCamera_Bone::Head, model));

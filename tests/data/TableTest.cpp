@@ -14,22 +14,32 @@ namespace {
 struct Word {
     int32_t number = 0;
     std::string text;
+
     int32_t index() const { return number; }
     FIELDS(Word, (1, number), (2, text))
 };
+
 struct List : BaseTableList<List, Word> {
-    static void OnDataLoad(Word& word) { if (word.text == "bad") throw std::runtime_error("a bad word"); }
+    static void OnDataLoad(Word& word)
+    {
+        if (word.text == "bad")
+            throw std::runtime_error("a bad word");
+    }
 };
+
 struct Dictionary : BaseTableDic<Dictionary, Word> {};
+
 struct Groups : BaseTableMultiList<Groups, Word> {
     static int32_t OnQueryGroup(const Word& word) { return word.number; }
 };
+
 const std::vector<Word> words = {{30, "c"}, {10, "a"}, {20, "bad"}, {20, "b"}, {10, "A"}};
 
 std::string Join(std::span<const Word> rows)
 {
     std::string text;
-    for (const Word& row : rows) text += row.text + " ";
+    for (const Word& row : rows)
+        text += row.text + " ";
     return text;
 }
 
@@ -42,11 +52,12 @@ struct TableFileTest : testing::Test {
     {
         ASSERT_EQ(Files::Write(DownloadManager::GetTablePath() + "jewelleveltable.bin", bytes), FileError::None);
     }
+
     void TearDown() override { Files::Delete(DownloadManager::GetTablePath()); }
 
     JewelLevelTable& table = JewelLevelTable::Raw();
 };
-}
+} // namespace
 
 TEST(Table, OrdersRowsAndFindsThem)
 {
@@ -78,14 +89,18 @@ TEST(Table, RowsOutliveTheirTable)
 
 TEST(Table, ReadsRowsUntilSomethingElseFollows)
 {
-    struct Case { const char* what; std::string_view stream, rows; };
+    struct Case {
+        const char* what;
+        std::string_view stream, rows;
+    };
+
     const Case cases[] = {
-        {"no row",                          ""sv,                                                       ""},
-        {"rows",                            "\x0A\x05\x08\x01\x12\x01x\x0A\x05\x08\x02\x12\x01y"sv,     "x y "},
-        {"a broken row between them",       "\x0A\x05\x08\x01\x12\x01x\x0A\x02\x12\x09\x0A\x03\x12\x01y"sv, "y x "},
-        {"another field ends them",         "\x0A\x03\x12\x01x\x12\x01?\x0A\x03\x12\x01y"sv,            "x "},
-        {"the last one is cut off",         "\x0A\x03\x12\x01x\x0A\x03\x12\x01"sv,                      "x "},
-        {"a length that never ends",        "\x0A\x03\x12\x01x\x0A\xFF\xFF\xFF\xFF\xFF\xFF\xFF"sv,      "x "},
+        {"no row", ""sv, ""},
+        {"rows", "\x0A\x05\x08\x01\x12\x01x\x0A\x05\x08\x02\x12\x01y"sv, "x y "},
+        {"a broken row between them", "\x0A\x05\x08\x01\x12\x01x\x0A\x02\x12\x09\x0A\x03\x12\x01y"sv, "y x "},
+        {"another field ends them", "\x0A\x03\x12\x01x\x12\x01?\x0A\x03\x12\x01y"sv, "x "},
+        {"the last one is cut off", "\x0A\x03\x12\x01x\x0A\x03\x12\x01"sv, "x "},
+        {"a length that never ends", "\x0A\x03\x12\x01x\x0A\xFF\xFF\xFF\xFF\xFF\xFF\xFF"sv, "x "},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
@@ -136,11 +151,16 @@ TEST_F(TableFileTest, AWrongFileLeavesTheTableEmpty)
 
 TEST_F(TableFileTest, AnEncryptedFileHoldsAnArchive)
 {
-    const std::string file(                         // a zip of `jewels`
-        "\x14\x97\x65\xB7\x70\xFA\xC5\xCF\x53\x72\x48\xC6\xA3\x59\xD6\x38\xCA\x12\x10\x08\x73\x5A\xB3\xBA\xBB\x70\xAF\x3C"
-        "\x6D\x26\x51\xFC\xFC\x1B\xC9\x81\x1C\xE7\xE3\xFA\xE1\x52\xCF\x3A\x2E\xDB\xC9\x5B\xB0\xC3\x0E\x09\x14\x27\x63\xAF"
-        "\xA3\x8D\x4B\xC3\x8E\x4A\xF8\x16\x1E\xBF\x40\xAE\xED\x4C\x3E\x53\x0D\xCA\xD1\x60\x73\x37\x5A\x68\x7B\x81\xF8\xDC"
-        "\x30\x06\xF0\x64\x44\xBD\xFA\x9D\x61\x6E\x20\xE9\x22\x37\x06\xB8\x35\x1C\xDF\xA3\x77\xB2\x7D\x37\x16\x37\xD0\x69", 112);
+    const std::string file( // a zip of `jewels`
+        "\x14\x97\x65\xB7\x70\xFA\xC5\xCF\x53\x72\x48\xC6\xA3\x59\xD6\x38\xCA\x12\x10\x08\x73\x5A\xB3\xBA\xBB\x70\xAF"
+        "\x3C"
+        "\x6D\x26\x51\xFC\xFC\x1B\xC9\x81\x1C\xE7\xE3\xFA\xE1\x52\xCF\x3A\x2E\xDB\xC9\x5B\xB0\xC3\x0E\x09\x14\x27\x63"
+        "\xAF"
+        "\xA3\x8D\x4B\xC3\x8E\x4A\xF8\x16\x1E\xBF\x40\xAE\xED\x4C\x3E\x53\x0D\xCA\xD1\x60\x73\x37\x5A\x68\x7B\x81\xF8"
+        "\xDC"
+        "\x30\x06\xF0\x64\x44\xBD\xFA\x9D\x61\x6E\x20\xE9\x22\x37\x06\xB8\x35\x1C\xDF\xA3\x77\xB2\x7D\x37\x16\x37\xD0"
+        "\x69",
+        112);
     const SecureKey key{"000102030405060708090a0b0c0d0e0f", "0f0e0d0c0b0a09080706050403020100"};
     table.SetEncrypted(true);
     EXPECT_FALSE(table.CanLoadTable()) << "without a digest";

@@ -13,15 +13,19 @@ namespace {
 // Writes down what a clip's events call.
 struct Listener : Component {
     void OnHit(std::string text) { heard += text + " "; }
+
     std::string heard;
     float volume = 0;
     FIELDS_OF(Listener, Component, volume)
     METHODS(Listener, OnHit)
 };
+
 REGISTER(Listener);
 
 using Track = AnimationClip::Track;
-AnimationClip* Clip(float length, bool loop, std::vector<Track> tracks = {}, std::vector<AnimationClip::Event> events = {})
+
+AnimationClip* Clip(float length, bool loop, std::vector<Track> tracks = {},
+                    std::vector<AnimationClip::Event> events = {})
 {
     auto* clip = new AnimationClip;
     clip->length = length;
@@ -30,7 +34,11 @@ AnimationClip* Clip(float length, bool loop, std::vector<Track> tracks = {}, std
     clip->events = std::move(events);
     return clip;
 }
-Track Turn(std::string bone, float degrees) { return {.object = bone, .keys = {{0, {}}, {1, {degrees, 0, 0}}}}; }
+
+Track Turn(std::string bone, float degrees)
+{
+    return {.object = bone, .keys = {{0, {}}, {1, {degrees, 0, 0}}}};
+}
 
 // A figure with two bones. Idle loops for 1 s, Hit takes 0.5 s and goes back to Idle; Run is a state without a clip.
 struct Figure : testing::Test {
@@ -38,8 +46,9 @@ struct Figure : testing::Test {
     {
         Application::Reset();
         auto* controller = new AnimatorController;
-        controller->layers = {{{{"Idle"}, {"Hit"}, {"Run", 0.5f}, {"Dodge"}},
-                               {{"any", "Dodge", "Dodge"}, {"Hit", "Idle", "end"}, {"Idle", "Run", "Run"}, {"Run", "Idle", "!Run"}}}};
+        controller->layers = {
+            {{{"Idle"}, {"Hit"}, {"Run", 0.5f}, {"Dodge"}},
+             {{"any", "Dodge", "Dodge"}, {"Hit", "Idle", "end"}, {"Idle", "Run", "Run"}, {"Run", "Idle", "!Run"}}}};
         controller->parameters = {{"Run"}, {"Dodge", 0, true}};
         object = SceneObject::Create("Figure");
         spine = SceneObject::Create("Spine", object->transform)->transform;
@@ -50,8 +59,11 @@ struct Figure : testing::Test {
         animator->mode = Animator::Mode::ByHand;
         animator->SetController(controller);
         animator->SetClip("Idle", Clip(1, true, {Turn("Spine", 90)}));
-        animator->SetClip("Hit", Clip(0.5f, false, {Turn("Arm", 40), {.what = Track::What::Position, .object = "Arm", .keys = {{0, {0, 1, 2}}}}}));
+        animator->SetClip(
+            "Hit", Clip(0.5f, false,
+                        {Turn("Arm", 40), {.what = Track::What::Position, .object = "Arm", .keys = {{0, {0, 1, 2}}}}}));
     }
+
     SceneObject* object = nullptr;
     Transform *spine = nullptr, *arm = nullptr;
     Ref<Listener> listener;
@@ -60,7 +72,13 @@ struct Figure : testing::Test {
 
 TEST_F(Figure, StatesFollowPlayTimeAndParameters)
 {
-    struct Case { const char* what; std::function<void(Animator&)> act; std::string_view state; float time; };
+    struct Case {
+        const char* what;
+        std::function<void(Animator&)> act;
+        std::string_view state;
+        float time;
+    };
+
     const Case cases[] = {
         {"starts with the first state", [](Animator&) {}, "Idle", 0},
         {"Play alone changes nothing yet", [](Animator& a) { a.Play("Hit"); }, "Idle", 0},
@@ -73,9 +91,17 @@ TEST_F(Figure, StatesFollowPlayTimeAndParameters)
          [](Animator& a) { a.now.speed = 0.5f, a.Set("Run", 1), a.Update(0), a.Update(1); }, "Run", 0.25f},
         {"at its end a clip gives way", [](Animator& a) { a.Play("Hit"), a.Update(0.5f); }, "Idle", 0},
         {"thirty steps are half a second",
-         [](Animator& a) { a.Play("Hit"); for (int i = 0; i < 30; ++i) a.Update(1 / 60.0f); }, "Idle", 0},
-        {"one transition an update", [](Animator& a) { a.Set("Run", 1), a.Update(0), a.Set("Dodge", 1), a.Set("Run", 0), a.Update(0); }, "Dodge", 0},
-        {"a trigger is used up", [](Animator& a) { a.Set("Dodge", 1), a.Update(0), a.Play("Idle"), a.Update(0); }, "Idle", 0},
+         [](Animator& a) {
+             a.Play("Hit");
+             for (int i = 0; i < 30; ++i)
+                 a.Update(1 / 60.0f);
+         },
+         "Idle", 0},
+        {"one transition an update",
+         [](Animator& a) { a.Set("Run", 1), a.Update(0), a.Set("Dodge", 1), a.Set("Run", 0), a.Update(0); }, "Dodge",
+         0},
+        {"a trigger is used up", [](Animator& a) { a.Set("Dodge", 1), a.Update(0), a.Play("Idle"), a.Update(0); },
+         "Idle", 0},
         {"a flag is not", [](Animator& a) { a.Set("Run", 1), a.Update(0), a.Play("Idle"), a.Update(0); }, "Run", 0},
     };
     for (const Case& c : cases) {
@@ -90,8 +116,16 @@ TEST_F(Figure, StatesFollowPlayTimeAndParameters)
 
 TEST_F(Figure, EventsComeOncePerPass)
 {
-    const std::vector<AnimationClip::Event> events = {{0, "OnHit", "start"}, {0.5f, "OnHit", "half"}, {1, "OnHit", "end"}};
-    struct Case { const char* what; bool loop; std::vector<float> steps; std::string heard; };
+    const std::vector<AnimationClip::Event> events = {
+        {0, "OnHit", "start"}, {0.5f, "OnHit", "half"}, {1, "OnHit", "end"}};
+
+    struct Case {
+        const char* what;
+        bool loop;
+        std::vector<float> steps;
+        std::string heard;
+    };
+
     const Case cases[] = {
         {"no time, no event", false, {0}, ""},
         {"up to a step's end, without what stands there", false, {0.5f}, "start "},
@@ -107,7 +141,8 @@ TEST_F(Figure, EventsComeOncePerPass)
         animator->Play("Dodge");
         animator->Update(0);
         listener->heard.clear();
-        for (float step : c.steps) animator->Update(step);
+        for (float step : c.steps)
+            animator->Update(step);
         EXPECT_EQ(listener->heard, c.heard);
     }
 }
@@ -117,6 +152,7 @@ struct Poses {
     Vec3 shoulder;
     FIELDS(Poses, spine, arm, shoulder)
 };
+
 // Whatever was played in between: a snapshot brings back every bone to the bit.
 TEST_F(Figure, PoseFollowsFromTheSnapshotAlone)
 {
@@ -138,7 +174,11 @@ TEST_F(Figure, PoseFollowsFromTheSnapshotAlone)
 
 TEST_F(Figure, ClipsMoveNumbersOfComponents)
 {
-    animator->SetClip("Idle", Clip(1, false, {{.what = Track::What::Number, .object = "Figure", .number = "Listener.volume", .keys = {{0, {2}}, {1, {4}}}}}));
+    animator->SetClip("Idle", Clip(1, false,
+                                   {{.what = Track::What::Number,
+                                     .object = "Figure",
+                                     .number = "Listener.volume",
+                                     .keys = {{0, {2}}, {1, {4}}}}}));
     animator->Update(0.5f);
     EXPECT_FLOAT_EQ(listener->volume, 3);
     animator->Play("Hit");
@@ -174,6 +214,7 @@ TEST_F(Figure, RunsByItsModeAndStartsOverWithItsObject)
 struct Stepper : Component {
     void OnFixedStep() override { object->Get<Animator>()->Update(0.01f); }
 };
+
 TEST_F(Figure, IsNotAdvancedTwice)
 {
     animator->SetClip("Idle", nullptr);
@@ -192,7 +233,8 @@ TEST(AnimatorOnScreen, LeavesAPanelWhereItsRectangleIs)
     auto* controller = new AnimatorController;
     controller->layers = {{{{"Idle"}, {"Open"}}, {}}};
     animator->SetController(controller);
-    animator->SetClip("Open", Clip(1, false, {{.what = Track::What::Position, .object = "Panel", .keys = {{0, {7, 0, 0}}}}}));
+    animator->SetClip("Open",
+                      Clip(1, false, {{.what = Track::What::Position, .object = "Panel", .keys = {{0, {7, 0, 0}}}}}));
     animator->Update(0);
     EXPECT_EQ(panel->transform->LocalPosition(), place);
     animator->Play("Open");
@@ -205,13 +247,19 @@ TEST(AnimatorOnScreen, LeavesAPanelWhereItsRectangleIs)
 TEST(AnimatorFiles, GiveStatesClipsAndEvents)
 {
     const TestFolder folder;
-    const auto write = [&](const std::string& name, std::string_view text) { Files::Write(folder.path + "/resources/" + name + ".json", text); };
-    write("Control", R"({ "states": ["Idle", { "name": "Catch", "speed": 0.5 }], "parameters": { "Go": "trigger" }, "layers": [{ "states": ["Wink"] }],
+    const auto write = [&](const std::string& name, std::string_view text) {
+        Files::Write(folder.path + "/resources/" + name + ".json", text);
+    };
+    write(
+        "Control",
+        R"({ "states": ["Idle", { "name": "Catch", "speed": 0.5 }], "parameters": { "Go": "trigger" }, "layers": [{ "states": ["Wink"] }],
                           "transitions": [{ "from": "any", "to": "Catch", "when": "Go" }, { "from": "Idle", "to": "Nowhere", "when": "end" }] })");
     write("Nod", R"({ "frames": 24, "keys": { "Head": [[0, 0, 0, 0], [12, 30, 0, 0]], "Head:position": [[0, 0, 0.5, 0]],
                       "Head:Listener.volume": [[0, 0], [24, 1.5]] },
                       "events": [{ "frame": 6, "call": "OnHit", "argument": "nod" }] })");
-    write("Both", R"({ "components": [{ "type": "Listener" }, { "type": "Animator", "mode": "ByHand", "controller": "@Control", "clips": { "Catch": "@Nod" } }],
+    write(
+        "Both",
+        R"({ "components": [{ "type": "Listener" }, { "type": "Animator", "mode": "ByHand", "controller": "@Control", "clips": { "Catch": "@Nod" } }],
                        "children": [{ "name": "Head", "components": [{ "type": "Listener" }] }] })");
     write("ClipsAlone", R"({ "components": [{ "type": "Animator", "clips": { "Open": "@Nod", "Close": "@Nod" } }] })");
     Application::Start({.content = folder.path, .headless = true});
@@ -223,7 +271,7 @@ TEST(AnimatorFiles, GiveStatesClipsAndEvents)
     EXPECT_EQ(animator->now.layers[1].state, Hash("Wink"));
     animator->Set("Go", 1);
     animator->Update(0);
-    animator->Update(0.8f);                         // half of the clip
+    animator->Update(0.8f); // half of the clip
     const Transform* head = object->transform->Find("Head");
     EXPECT_EQ(head->LocalRotation().x, Quat::Euler(30, 0, 0).x);
     EXPECT_EQ(head->LocalPosition(), (Vec3{0, 0.5f, 0}));
@@ -236,4 +284,4 @@ TEST(AnimatorFiles, GiveStatesClipsAndEvents)
     simple->Update(0);
     EXPECT_EQ(simple->CurrentClip()->name, "Nod");
 }
-}
+} // namespace

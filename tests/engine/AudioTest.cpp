@@ -16,27 +16,38 @@ struct AudioTest : testing::Test {
         source->clip = clip = new AudioClip;
         clip->length = 1;
     }
+
     void TearDown() override { Clock::SetTimeScale(1); }
+
     int32_t FramesUntilSilent()
     {
         int32_t frames = 0;
-        for (; source->IsPlaying() && frames < 1000; ++frames) Application::Step();
+        for (; source->IsPlaying() && frames < 1000; ++frames)
+            Application::Step();
         return frames;
     }
+
     Ref<AudioSource> source;
     Ref<AudioClip> clip;
 };
-}
+} // namespace
 
 TEST_F(AudioTest, PlaysForItsLengthOfUnscaledTime)
 {
-    struct Case { const char* what; float pitch, timeScale; double delay; float start; int32_t frames; };
+    struct Case {
+        const char* what;
+        float pitch, timeScale;
+        double delay;
+        float start;
+        int32_t frames;
+    };
+
     const Case cases[] = {
-        {"one second",            1, 1, 0, 0, 60},
-        {"twice as fast",         2, 1, 0, 0, 30},
+        {"one second", 1, 1, 0, 0, 60},
+        {"twice as fast", 2, 1, 0, 0, 30},
         {"while the game stands", 1, 0, 0, 0, 60},
-        {"after a delay",         1, 1, 0.5, 0, 90},
-        {"from the middle",       1, 1, 0, 0.5f, 30},
+        {"after a delay", 1, 1, 0.5, 0, 90},
+        {"from the middle", 1, 1, 0, 0.5f, 30},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
@@ -55,7 +66,8 @@ TEST_F(AudioTest, LoopsPausesAndStopsWithItsObject)
 {
     source->loop = true;
     source->Play();
-    for (int32_t i = 0; i < 90; ++i) Application::Step();
+    for (int32_t i = 0; i < 90; ++i)
+        Application::Step();
     EXPECT_TRUE(source->IsPlaying());
     EXPECT_NEAR(source->Time(), 0.5f, 1e-4f);
 
@@ -76,7 +88,8 @@ TEST_F(AudioTest, LoopsPausesAndStopsWithItsObject)
 TEST_F(AudioTest, SoundsOnTopCountAsPlaying)
 {
     source->PlayOnce(clip);
-    for (int32_t i = 0; i < 30; ++i) Application::Step();
+    for (int32_t i = 0; i < 30; ++i)
+        Application::Step();
     source->PlayOnce(clip);
     EXPECT_EQ(FramesUntilSilent(), 60);
 }
@@ -87,7 +100,10 @@ TEST_F(AudioTest, MoviesRunWithoutAWindow)
     Application::Start({.headless = true, .movieSeconds = 0.5f});
     const Ref<VideoPlayer> player = SceneObject::Create("player")->Add<VideoPlayer>();
     std::string told;
-    player->prepared.Add(player, [&] { told += "prepared "; player->Play(); });
+    player->prepared.Add(player, [&] {
+        told += "prepared ";
+        player->Play();
+    });
     player->reachedEnd.Add(player, [&] { told += "end "; });
     player->failed.Add(player, [&](const std::string&) { told += "failed "; });
     player->Prepare();
@@ -99,7 +115,8 @@ TEST_F(AudioTest, MoviesRunWithoutAWindow)
     EXPECT_FALSE(player->IsPrepared());
     Application::Step();
     EXPECT_TRUE(player->IsPlaying());
-    for (int32_t i = 0; i < 29; ++i) Application::Step();
+    for (int32_t i = 0; i < 29; ++i)
+        Application::Step();
     EXPECT_EQ(told, "failed prepared ");
     Application::Step();
     EXPECT_EQ(told, "failed prepared end ");
@@ -117,9 +134,15 @@ static std::string Wave(uint32_t dataSize, uint32_t rate, uint16_t channels)
     add(dataSize);
     return file + std::string(2000, '\x20');
 }
+
 TEST(AudioClip, DecodesWavFiles)
 {
-    struct Case { const char* what; std::string file; double seconds; };
+    struct Case {
+        const char* what;
+        std::string file;
+        double seconds;
+    };
+
     const Case cases[] = {
         {"mono", Wave(2000, 10000, 1), 0.1},
         {"stereo", Wave(2000, 10000, 2), 0.05},

@@ -22,27 +22,33 @@ struct AssetUser : Component {
     Ref<AssetUser> other;
     FIELDS_OF(AssetUser, Component, material, sprite, texts, other)
 };
+
 REGISTER(AssetUser, "P_AssetUser_canvas");
 
 struct Bundles : testing::Test {
     using Files = std::vector<std::pair<std::string, std::string>>;
     TestFolder folder;
+
     Bundles()
     {
         Application::Reset();
         Application::Start({.content = folder.path, .headless = true});
     }
+
     ~Bundles() override { Application::Reset(); }
 
     std::string Write(const std::string& name, const Files& files)
     {
         const std::string path = folder.path + "/" + name;
         zip_t* zip = zip_open(path.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);
-        for (const auto& [file, bytes] : files) zip_file_add(zip, file.c_str(), zip_source_buffer(zip, bytes.data(), bytes.size(), 0), 0);
+        for (const auto& [file, bytes] : files)
+            zip_file_add(zip, file.c_str(), zip_source_buffer(zip, bytes.data(), bytes.size(), 0), 0);
         zip_close(zip);
         return path;
     }
+
     Bundle* Open(const std::string& name, const Files& files) { return Bundle::Open(Write(name, files)); }
+
     // Another number in the archive's list of files, such as the size that an entry claims to have.
     void Patch(const std::string& path, size_t offset, uint32_t value)
     {
@@ -52,8 +58,9 @@ struct Bundles : testing::Test {
         engine::Files::Write(path, bytes);
     }
 };
+
 constexpr size_t Checksum = 16, UnpackedSize = 24;
-}
+} // namespace
 
 TEST_F(Bundles, OpenRefusesWhatIsUnsound)
 {
@@ -73,7 +80,11 @@ TEST_F(Bundles, OpenRefusesWhatIsUnsound)
 
 TEST_F(Bundles, ADamagedEntryIsNoAsset)
 {
-    struct Case { size_t offset; uint32_t value; };
+    struct Case {
+        size_t offset;
+        uint32_t value;
+    };
+
     for (const Case& c : {Case{Checksum, 1}, Case{UnpackedSize, 4}, Case{UnpackedSize, 6}}) {
         const std::string file = Write("bundle", {{"a.txt", "12345"}});
         Patch(file, c.offset, c.value);
@@ -86,17 +97,21 @@ TEST_F(Bundles, ADamagedEntryIsNoAsset)
 
 TEST_F(Bundles, FilesBecomeWhatTheyHold)
 {
-    Bundle* bundle = Open("bundle", {
-        {"Prefabs/Look.json", R"({"shader": "Character"})"},
-        {"Prefabs/Icons.json", R"({"sprites": {"dia": [0, 0, 64, 32]}})"},
-        {"Prefabs/Look.txt", "text"},
-        {"Prefabs/User.json", R"({"components": [{"type": "AssetUser", "material": "@prefabs/look", "sprite": "@Prefabs/Icons/dia"}]})"},
-        {"Prefabs/P_AssetUser_canvas.json", ""},
-        {"Prefabs/Broken.json", R"({"shader": )"},
-    });
+    Bundle* bundle = Open(
+        "bundle",
+        {
+            {"Prefabs/Look.json", R"({"shader": "Character"})"},
+            {"Prefabs/Icons.json", R"({"sprites": {"dia": [0, 0, 64, 32]}})"},
+            {"Prefabs/Look.txt", "text"},
+            {"Prefabs/User.json",
+             R"({"components": [{"type": "AssetUser", "material": "@prefabs/look", "sprite": "@Prefabs/Icons/dia"}]})"},
+            {"Prefabs/P_AssetUser_canvas.json", ""},
+            {"Prefabs/Broken.json", R"({"shader": )"},
+        });
     ASSERT_TRUE(bundle);
     std::vector<std::string> registered;
-    const Subscription atlases = SpriteAtlas::registered.Subscribe([&](SpriteAtlas* atlas) { registered.push_back(atlas->name); });
+    const Subscription atlases =
+        SpriteAtlas::registered.Subscribe([&](SpriteAtlas* atlas) { registered.push_back(atlas->name); });
 
     const Ref<Material> look = bundle->Load<Material>("LOOK");
     ASSERT_TRUE(look);
@@ -121,22 +136,28 @@ TEST_F(Bundles, FilesBecomeWhatTheyHold)
 
 TEST_F(Bundles, StandInsForArtAreFiles)
 {
-    Bundle* bundle = Open("bundle", {
-        {"Look.json", R"({"shader": "Character", "values": {"_Tint": "#ff0000", "_Edge": 0.5, "_Wind": [1, 2, 3]}})"},
-        {"Cat.json", R"({"animations": {"idle": 2.0, "run": 0.5}})"},
-        {"Plain.json", R"({"font": "DejaVu Sans Mono"})"},
-    });
+    Bundle* bundle = Open(
+        "bundle", {
+                      {"Look.json",
+                       R"({"shader": "Character", "values": {"_Tint": "#ff0000", "_Edge": 0.5, "_Wind": [1, 2, 3]}})"},
+                      {"Cat.json", R"({"animations": {"idle": 2.0, "run": 0.5}})"},
+                      {"Plain.json", R"({"font": "DejaVu Sans Mono"})"},
+                  });
     const auto& values = bundle->Load<Material>("Look")->values;
     EXPECT_EQ(values.at("_Tint"), (Vec4{1, 0, 0, 1}));
     EXPECT_EQ(values.at("_Edge"), (Vec4{0.5f, 0, 0, 0}));
     EXPECT_EQ(values.at("_Wind"), (Vec4{1, 2, 3, 0}));
-    EXPECT_EQ(bundle->Load<SkeletonData>("Cat")->animations, (std::map<std::string, float>{{"idle", 2.0f}, {"run", 0.5f}}));
+    EXPECT_EQ(bundle->Load<SkeletonData>("Cat")->animations,
+              (std::map<std::string, float>{{"idle", 2.0f}, {"run", 0.5f}}));
     EXPECT_TRUE(bundle->Load<Font>("Plain"));
 }
 
 TEST_F(Bundles, WhatIsWrongInAFileIsToldWithItsPlace)
 {
-    struct Case { const char *json, *told; };
+    struct Case {
+        const char *json, *told;
+    };
+
     const Case cases[] = {
         {R"({"shader": "A", "values": {"_Tint": "red"}, "textures": {"_MainTex": "@None"}})",
          "File: values._Tint: a text where an object belongs|File: textures._MainTex: \"@None\" leads nowhere|"},
@@ -146,7 +167,8 @@ TEST_F(Bundles, WhatIsWrongInAFileIsToldWithItsPlace)
         {R"({"frames": 9, "keys": {"Head": [[0, 1]]}, "events": [{"frame": 1}]})",
          "File: keys.Head[0]: a key has 4 numbers, not 2|File: events[0]: an event calls nothing|"},
         {R"({"states": ["Idle", {"name": "Run", "speed": "fast"}], "parameters": {"Run": "int"}})",
-         "File: states[1].speed: a text where a number belongs|File: parameters.Run: \"int\" is none of its enumerators|"},
+         "File: states[1].speed: a text where a number belongs|File: parameters.Run: \"int\" is none of its "
+         "enumerators|"},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.json);
@@ -182,9 +204,12 @@ TEST_F(Bundles, AMissingTemplateIsThePlainOneOfItsClass)
 TEST_F(Bundles, WhatIsInUseOutlivesItsBundle)
 {
     Bundle* bundle = Open("bundle", {
-        {"Used.txt", ""}, {"Free.txt", ""}, {"Red.json", R"({"pixels": [4, 4]})"}, {"Icons.json", R"({"sprites": {"dia": [0, 0, 8, 8]}})"},
-        {"Look.json", R"({"shader": "Character", "textures": {"_MainTex": "@Red"}})"},
-    });
+                                        {"Used.txt", ""},
+                                        {"Free.txt", ""},
+                                        {"Red.json", R"({"pixels": [4, 4]})"},
+                                        {"Icons.json", R"({"sprites": {"dia": [0, 0, 8, 8]}})"},
+                                        {"Look.json", R"({"shader": "Character", "textures": {"_MainTex": "@Red"}})"},
+                                    });
     const Ref<TextAsset> used = bundle->Load<TextAsset>("Used"), free = bundle->Load<TextAsset>("Free");
     const Ref<Material> look = bundle->Load<Material>("Look");
     const Ref<Texture> red = bundle->Load<Texture>("Red");
@@ -193,7 +218,7 @@ TEST_F(Bundles, WhatIsInUseOutlivesItsBundle)
 
     const Ref<AssetUser> user = SceneObject::Create("User")->Add<AssetUser>();
     user->texts = {used};
-    user->material = look->Copy();                  // the copy is the program's, its texture the bundle's
+    user->material = look->Copy(); // the copy is the program's, its texture the bundle's
     user->sprite = icons->Find("dia");
     user->object->SetActive(false);
     bundle->Unload(true);
@@ -245,7 +270,8 @@ TEST_F(Bundles, LaterLoadsEndInALaterFrame)
 
 TEST_F(Bundles, ManifestFollowsDependencies)
 {
-    Bundle* bundle = Open("android", {{"AssetBundleManifest.json", R"({"c": ["b"], "a": [], "b": ["a", "c"], "d": ["nobody", "A"]})"}});
+    Bundle* bundle = Open(
+        "android", {{"AssetBundleManifest.json", R"({"c": ["b"], "a": [], "b": ["a", "c"], "d": ["nobody", "A"]})"}});
     const Ref<BundleManifest> manifest = bundle->Load<BundleManifest>("assetbundlemanifest");
     ASSERT_TRUE(manifest);
     EXPECT_THAT(manifest->bundles, ElementsAre("c", "a", "b", "d"));

@@ -12,29 +12,38 @@ struct CameraTest : testing::Test {
         Application::Machine().height = 500;
         camera = SceneObject::Create("camera")->Add<Camera>();
         camera->transform->SetPosition({0, 1, -10});
-        camera->fieldOfView = 90;                   // at distance 1 the screen is 2 high and 4 wide
+        camera->fieldOfView = 90; // at distance 1 the screen is 2 high and 4 wide
     }
+
     void TearDown() override { Application::Machine() = {}; }
+
     Ref<Camera> camera;
 };
+
 void ExpectNear(Vec3 found, Vec3 expected)
 {
     EXPECT_NEAR(found.x, expected.x, 0.01f);
     EXPECT_NEAR(found.y, expected.y, 0.01f);
     EXPECT_NEAR(found.z, expected.z, 0.01f);
 }
-}
+} // namespace
 
 TEST_F(CameraTest, ProjectsToPixelsFromTheBottomLeft)
 {
-    struct Case { const char* what; float turn; bool flat, mirrored; Vec3 point, screen; };
+    struct Case {
+        const char* what;
+        float turn;
+        bool flat, mirrored;
+        Vec3 point, screen;
+    };
+
     const Case cases[] = {
-        {"straight ahead",          0, false, false, {0, 1, 0}, {500, 250, 10}},
-        {"up and right",            0, false, false, {10, 6, 0}, {750, 375, 10}},
-        {"nearer is further out",   0, false, false, {5, 1, -5}, {750, 250, 5}},
-        {"mirrored",                0, false, true, {10, 6, 0}, {250, 375, 10}},
-        {"orthographic",            0, true, false, {5, 6, 90}, {750, 500, 100}},
-        {"turned to the right",     90, false, false, {10, 1, -10}, {500, 250, 10}},
+        {"straight ahead", 0, false, false, {0, 1, 0}, {500, 250, 10}},
+        {"up and right", 0, false, false, {10, 6, 0}, {750, 375, 10}},
+        {"nearer is further out", 0, false, false, {5, 1, -5}, {750, 250, 5}},
+        {"mirrored", 0, false, true, {10, 6, 0}, {250, 375, 10}},
+        {"orthographic", 0, true, false, {5, 6, 90}, {750, 500, 100}},
+        {"turned to the right", 90, false, false, {10, 1, -10}, {500, 250, 10}},
         {"behind: no distance in front", 0, false, false, {0, 1, -12}, {500, 250, -2}},
     };
     for (const Case& c : cases) {

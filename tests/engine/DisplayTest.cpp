@@ -12,7 +12,7 @@
 #include <gtest/gtest.h>
 
 namespace {
-constexpr uint32_t Sky = 0xff503e34;                // 0xAABBGGRR
+constexpr uint32_t Sky = 0xff503e34; // 0xAABBGGRR
 
 struct DisplayTest : testing::Test {
     void SetUp() override
@@ -22,6 +22,7 @@ struct DisplayTest : testing::Test {
         Application::Machine().width = 640;
         Application::Machine().height = 360;
     }
+
     void TearDown() override { Application::Machine() = {}; }
 
     // The frame as it was written and read back.
@@ -33,8 +34,12 @@ struct DisplayTest : testing::Test {
         picture = Texture::Decode({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()}, "frame");
         return internal::PixelsOf(*picture).pixels;
     }
+
     // From the top left.
-    static uint32_t At(const std::vector<uint32_t>& pixels, int32_t x, int32_t y) { return pixels.at(size_t(y) * 640 + x); }
+    static uint32_t At(const std::vector<uint32_t>& pixels, int32_t x, int32_t y)
+    {
+        return pixels.at(size_t(y) * 640 + x);
+    }
 
     static Ref<Renderer> AddBox(Vec3 position, Vec4 color)
     {
@@ -45,13 +50,15 @@ struct DisplayTest : testing::Test {
         box->Own()->Set("_Color", color);
         return box;
     }
+
     TestFolder folder;
     Ref<Texture> picture;
 };
+
 struct Overlay : Component {
     void OnOverlay() override { Display::Box({600, 0, 40, 40}, "", {0, 1, 0, 1}); }
 };
-}
+} // namespace
 
 TEST_F(DisplayTest, NearBoxesCoverFarOnesAndTheInterfaceCoversAll)
 {
@@ -59,7 +66,7 @@ TEST_F(DisplayTest, NearBoxesCoverFarOnesAndTheInterfaceCoversAll)
     camera->transform->SetPosition({0, 0, -5});
     AddBox({0, 0, 0}, {1, 0, 0, 1});
     AddBox({0.5f, 0, 3}, {0, 0, 1, 1})->transform->SetLocalScale({3, 1, 1});
-    AddBox({0, 0, -8}, {0, 1, 0, 1});               // behind the camera
+    AddBox({0, 0, -8}, {0, 1, 0, 1}); // behind the camera
     SceneObject::Create("overlay")->Add<Overlay>();
 
     SceneObject* screen = SceneObject::Create("screen");

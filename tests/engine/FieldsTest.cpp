@@ -1,5 +1,5 @@
-#include "engine/Fields.h"
 #include "engine/Component.h"
+#include "engine/Fields.h"
 
 #include <gtest/gtest.h>
 #include <nlohmann/json.hpp>
@@ -7,27 +7,35 @@
 namespace {
 enum class Grade : int32_t { None, Silver = 3, BrightGold };
 NAMES(Grade, None, Silver, BrightGold)
+
 // Exact money, in hundredths.
 struct Money {
     int64_t hundredths = 0;
+
     static std::optional<Money> Parse(std::string_view text)
     {
         const size_t point = text.find('.');
-        if (text.empty() || text.find_first_not_of("0123456789.") != text.npos) return {};
+        if (text.empty() || text.find_first_not_of("0123456789.") != text.npos)
+            return {};
         Money money{std::atoll(std::string(text.substr(0, point)).c_str()) * 100};
-        if (point != text.npos) money.hundredths += std::atoll(std::string(text.substr(point + 1)).c_str());
+        if (point != text.npos)
+            money.hundredths += std::atoll(std::string(text.substr(point + 1)).c_str());
         return money;
     }
+
     std::string ToString() const { return fmt::format("{}.{:02}", hundredths / 100, hundredths % 100); }
 };
+
 struct Place {
     int32_t x = 7, y = 8;
     FIELDS(Place, (1, x), (2, y))
 };
+
 struct Curve {
     std::vector<Place> keys;
     FIELDS(Curve, (1, keys))
 };
+
 struct Row {
     bool isNew = false;
     int32_t count = 5;
@@ -44,24 +52,30 @@ struct Row {
     std::vector<Place> places;
     Curve curve;
     int32_t type = 0, Type_ = 0;
-    FIELDS(Row, (1, isNew), (2, count), (3, asset_id), (4, ratio), (5, exact), (6, name), (7, grade), (8, price), (9, list), (10, pair),
-           (11, maybe), (12, place), (13, places), (14, curve), (200, type), (15, Type_))
+    FIELDS(Row, (1, isNew), (2, count), (3, asset_id), (4, ratio), (5, exact), (6, name), (7, grade), (8, price),
+           (9, list), (10, pair), (11, maybe), (12, place), (13, places), (14, curve), (200, type), (15, Type_))
 };
+
 // The members in which it differs from a new one.
 Json Changes(const Row& row)
 {
     const Json before = WriteJson(Row()), after = WriteJson(row);
     Json changes = Json::object();
     for (const auto& [name, value] : before.items())
-        if (!after.contains(name)) changes[name] = nullptr;
-        else if (after[name] != value) changes[name] = after[name];
+        if (!after.contains(name))
+            changes[name] = nullptr;
+        else if (after[name] != value)
+            changes[name] = after[name];
     return changes;
 }
-}
+} // namespace
 
 TEST(Fields, JsonStoresWhatFits)
 {
-    struct Case { const char *json, *changes, *problem; };
+    struct Case {
+        const char *json, *changes, *problem;
+    };
+
     const Case cases[] = {
         {R"({"isNew": true, "count": -3, "name": "a"})", R"({"isNew":true,"count":-3,"name":"a"})", ""},
         {R"({"COUNT": 1, "assetId": 2, "is_new": 1})", R"({"isNew":true,"count":1,"asset_id":2})", ""},
@@ -89,7 +103,8 @@ TEST(Fields, JsonStoresWhatFits)
         {R"({"price": 3})", R"({"price":"3.00"})", ""},
         {R"({"price": "dear"})", "{}", "price: a text that it can't hold"},
         {R"({"list": [4, "x", 6]})", R"({"list":[4,6]})", "list[1]: a text where a whole number belongs"},
-        {R"({"pair": [0, "x", 6]})", R"({"pair":[0,4]})", "pair[1]: a text where a whole number belongs; pair: 3 entries where 2 have room"},
+        {R"({"pair": [0, "x", 6]})", R"({"pair":[0,4]})",
+         "pair[1]: a text where a whole number belongs; pair: 3 entries where 2 have room"},
         {R"({"pair": [0]})", R"({"pair":[0,4]})", ""},
         {R"({"list": 4})", "{}", "list: a number where a list belongs"},
         {R"({"place": {"y": 1}})", R"({"place":{"x":7,"y":1}})", ""},
@@ -98,7 +113,8 @@ TEST(Fields, JsonStoresWhatFits)
         {R"({"places": [{"x": 1}, 5, {"x": {}}]})", R"({"places":[{"x":1,"y":8},{"x":7,"y":8}]})",
          "places[1]: a number where an object belongs; places[2].x: an object where a whole number belongs"},
         {R"({"curve": [[1, 2], [3]]})", R"({"curve":{"keys":[{"x":1,"y":2},{"x":3,"y":8}]}})", ""},
-        {R"({"count": null, "place": null, "name": null, "list": null, "maybe": null, "pair": null})", R"({"name":"","list":[],"maybe":null})", ""},
+        {R"({"count": null, "place": null, "name": null, "list": null, "maybe": null, "pair": null})",
+         R"({"name":"","list":[],"maybe":null})", ""},
         {R"({"maybe": "x"})", "{}", "maybe: a text where a whole number belongs"},
         {R"({"count": 1, "colour": 2})", R"({"count":1})", "no member \"colour\""},
         {R"([true, 1])", R"({"isNew":true,"count":1})", ""},
@@ -117,17 +133,22 @@ TEST(Fields, JsonStoresWhatFits)
 
 TEST(Fields, ParsesJsonWithExactNumbers)
 {
-    struct Case { const char *text, *result; };
+    struct Case {
+        const char *text, *result;
+    };
+
     const std::string deep = std::string(100000, '[');
     const Case cases[] = {
         {"{\"a\": 0.10, \"b\": -7} // money", R"({"a":"0.10","b":-7})"},
-        {"// first\n[1e2, 18446744073709551616, 9007199254740993]", R"(["1e2","18446744073709551616",9007199254740993])"},
+        {"// first\n[1e2, 18446744073709551616, 9007199254740993]",
+         R"(["1e2","18446744073709551616",9007199254740993])"},
         {R"({"a": 1, "b": 2, "a": 3})", R"({"b":2,"a":3})"},
         {"{\n\"key\": secret}", "line 2, column 8: syntax error while parsing value - invalid literal"},
         {"[1,\n2", "line 2, column 2: syntax error while parsing array - unexpected end of input; expected ']'"},
         {"[] []", "line 1, column 4: syntax error while parsing value - unexpected '['; expected end of input"},
         {"[\"\xff\"]", "line 1, column 3: syntax error while parsing value - invalid string: ill-formed UTF-8 byte"},
-        {"", "line 1, column 1: syntax error while parsing value - unexpected end of input; expected '[', '{', or a literal"},
+        {"", "line 1, column 1: syntax error while parsing value - unexpected end of input; expected '[', '{', or a "
+             "literal"},
         {"[1,\n1e999]", "line 2: a number beyond all bounds"},
         {deep.c_str(), "line 1: more than 500 levels inside each other"},
     };
@@ -145,7 +166,8 @@ TEST(Fields, ParsesJsonWithExactNumbers)
 
 TEST(Fields, FloatsAreWrittenWithTheirOwnDigits)
 {
-    EXPECT_EQ(WriteJson(std::vector<float>{0.1f, 1.0f / 3, 16777216, -0.0f}).dump(), "[0.1,0.33333334,16777216.0,-0.0]");
+    EXPECT_EQ(WriteJson(std::vector<float>{0.1f, 1.0f / 3, 16777216, -0.0f}).dump(),
+              "[0.1,0.33333334,16777216.0,-0.0]");
 }
 
 // "08 01 'hi'": hexadecimal, and text in quotes.
@@ -153,24 +175,35 @@ std::string Bytes(std::string_view text)
 {
     std::string bytes;
     for (size_t i = 0; i < text.size(); ++i) {
-        if (text[i] == ' ') continue;
-        if (text[i] == '\'') while (text[++i] != '\'') bytes += text[i];
-        else bytes += static_cast<char>(std::stoi(std::string(text.substr(i++, 2)), nullptr, 16));
+        if (text[i] == ' ')
+            continue;
+        if (text[i] == '\'')
+            while (text[++i] != '\'')
+                bytes += text[i];
+        else
+            bytes += static_cast<char>(std::stoi(std::string(text.substr(i++, 2)), nullptr, 16));
     }
     return bytes;
 }
+
 TEST(Fields, ProtobufByNumberAndWireType)
 {
-    struct Case { const char *what, *bytes, *changes; bool isWhole = true; };
+    struct Case {
+        const char *what, *bytes, *changes;
+        bool isWhole = true;
+    };
+
     const Case cases[] = {
-        {"one of each kind", "08 01  10 ff ff ff ff ff ff ff ff ff 01  18 80 01  25 00 00 c0 3f  29 00 00 00 00 00 00 f0 3f  32 02 'hi'",
+        {"one of each kind",
+         "08 01  10 ff ff ff ff ff ff ff ff ff 01  18 80 01  25 00 00 c0 3f  29 00 00 00 00 00 00 f0 3f  32 02 'hi'",
          R"({"isNew":true,"count":-1,"asset_id":128,"ratio":1.5,"exact":1.0,"name":"hi"})"},
         {"numbers packed and one by one", "4a 02 05 06  48 07", R"({"list":[1,2,5,6,7]})"},
         {"an array takes what has room", "52 03 05 06 07", R"({"pair":[5,6]})"},
         {"records: merged, and one entry each", "62 02 08 01  62 02 10 02  6a 02 08 01  6a 00",
          R"({"place":{"x":1,"y":2},"places":[{"x":1,"y":8},{"x":7,"y":8}]})"},
         {"unknown fields of every wire type",
-         "f8 07 01  f9 07 01 02 03 04 05 06 07 08  fa 07 01 'x'  fb 07 08 01 0b 0c fc 07  fd 07 01 02 03 04  10 01", R"({"count":1})"},
+         "f8 07 01  f9 07 01 02 03 04 05 06 07 08  fa 07 01 'x'  fb 07 08 01 0b 0c fc 07  fd 07 01 02 03 04  10 01",
+         R"({"count":1})"},
         {"a known field with another wire type", "12 01 'x'  30 01  18 01", R"({"asset_id":1})"},
         {"a number beyond 15", "c0 0c 03", R"({"type":3})"},
         {"a tag of 0 ends it", "10 01  00  18 01", R"({"count":1})"},
@@ -198,23 +231,32 @@ TEST(Fields, ProtobufLeavesOutZeros)
     ASSERT_TRUE(ReadJson(row, ParseJson(R"([0, 0, 0, 0, 0, "", 0, 0, [], [0, 0], 0, [0, 0], [[0, 0]], [], 1, 0])")));
     EXPECT_EQ(WriteProtobuf(&row, *TypeOf<Row>()), Bytes("42 04 '0.00'  52 02 00 00  58 00  6a 00  c0 0c 01"));
 }
+
 TEST(Fields, ProtobufComesBackAsItWas)
 {
     Row row, copy;
-    ASSERT_TRUE(ReadJson(row, ParseJson(R"([1, -5, -6, -0.1, 1e300, "ä", 3, 12.5, [-1, 0, 1], [1, -2], null, [1, -1], [[5, 6], [7, -8]], [[1, 1]], 1, 2])")));
-    copy.list.clear(), copy.maybe = {};             // lists gain entries, and nothing says that there is no value
+    ASSERT_TRUE(ReadJson(
+        row,
+        ParseJson(
+            R"([1, -5, -6, -0.1, 1e300, "ä", 3, 12.5, [-1, 0, 1], [1, -2], null, [1, -1], [[5, 6], [7, -8]], [[1, 1]], 1, 2])")));
+    copy.list.clear(), copy.maybe = {}; // lists gain entries, and nothing says that there is no value
     const std::string bytes = WriteProtobuf(&row, *TypeOf<Row>());
     ASSERT_TRUE(ReadProtobuf(&copy, *TypeOf<Row>(), bytes));
     EXPECT_EQ(Difference(row, copy), "");
 
     int32_t accepted = 0;
-    for (size_t length = 0; length < bytes.size(); ++length) accepted += ReadProtobuf(&copy, *TypeOf<Row>(), bytes.substr(0, length));
+    for (size_t length = 0; length < bytes.size(); ++length)
+        accepted += ReadProtobuf(&copy, *TypeOf<Row>(), bytes.substr(0, length));
     EXPECT_EQ(accepted, 16) << "a cut shows everywhere but between two of its 16 entries";
 }
 
 TEST(Fields, DifferenceNamesWhereTwoValuesPart)
 {
-    struct Case { const char* change; const char* difference; };
+    struct Case {
+        const char* change;
+        const char* difference;
+    };
+
     const Case cases[] = {
         {"{}", ""},
         {R"({"ratio": 0.1})", "ratio: 0.5 != 0.1"},

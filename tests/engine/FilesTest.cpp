@@ -15,7 +15,7 @@ std::string Content(const std::string& path)
     std::string bytes;
     return Files::Read(path, bytes) == FileError::None ? bytes : "(unreadable)";
 }
-}
+} // namespace
 
 TEST(Files, WritesAllOrNothing)
 {
@@ -36,7 +36,8 @@ TEST(Files, WritesAllOrNothing)
 TEST(Files, WhatAKilledWriterLeftIsNoObstacle)
 {
     const TestFolder folder;
-    for (int32_t i = 0; i < 5000; ++i) std::ofstream(fmt::format("{}/.{}-{}.part", folder.path, getpid(), i));
+    for (int32_t i = 0; i < 5000; ++i)
+        std::ofstream(fmt::format("{}/.{}-{}.part", folder.path, getpid(), i));
     EXPECT_EQ(Files::Write(folder.path + "/file", "whole"), FileError::None);
     EXPECT_EQ(Content(folder.path + "/file"), "whole");
 }
@@ -46,7 +47,10 @@ TEST(Files, ReadersSeeOneOfTwoVersionsWhole)
     const TestFolder folder;
     const std::string file = folder.path + "/file", a(50000, 'a'), b(70000, 'b');
     Files::Write(file, a);
-    std::thread writer([&] { for (int i = 0; i < 50; ++i) Files::Write(file, i % 2 ? a : b); });
+    std::thread writer([&] {
+        for (int i = 0; i < 50; ++i)
+            Files::Write(file, i % 2 ? a : b);
+    });
     for (int i = 0; i < 200; ++i) {
         const std::string seen = Content(file);
         ASSERT_TRUE(seen == a || seen == b) << seen.size();
@@ -59,9 +63,15 @@ TEST(Files, ReadTellsWhyNot)
     const TestFolder folder;
     Files::Write(folder.path + "/file", "12345");
     mkfifo((folder.path + "/pipe").c_str(), 0600);
-    struct Case { const char* name; size_t limit; FileError error; };
+
+    struct Case {
+        const char* name;
+        size_t limit;
+        FileError error;
+    };
+
     const Case cases[] = {
-        {"file", 5, FileError::None},        {"file", 4, FileError::Other},    {"none", 5, FileError::Missing},
+        {"file", 5, FileError::None},          {"file", 4, FileError::Other},     {"none", 5, FileError::Missing},
         {"file/below", 5, FileError::Missing}, {".", SIZE_MAX, FileError::Other}, {"pipe", SIZE_MAX, FileError::Other},
     };
     for (const Case& c : cases) {
@@ -85,11 +95,28 @@ TEST(Files, NamesNeverLeaveTheirFolder)
     fs::create_symlink("../inner-too", inner + "/neighbour");
     fs::create_symlink("/nowhere/at/all", inner + "/dangling");
     fs::create_symlink("real", inner + "/near");
-    struct Case { std::string_view name; bool isInside; };
+
+    struct Case {
+        std::string_view name;
+        bool isInside;
+    };
+
     const Case cases[] = {
-        {"a", true},          {"real/a.txt", true}, {"near/a", true},       {"..a/b..", true},      {"new/folder/file", true},
-        {"", false},          {".", false},         {"..", false},          {"../inner/a", false},  {"real/../../a", false},
-        {"/etc/passwd", false}, {"a\\..\\b", false}, {{"a\0b", 3}, false},  {"up/a", false},        {"neighbour/a", false},
+        {"a", true},
+        {"real/a.txt", true},
+        {"near/a", true},
+        {"..a/b..", true},
+        {"new/folder/file", true},
+        {"", false},
+        {".", false},
+        {"..", false},
+        {"../inner/a", false},
+        {"real/../../a", false},
+        {"/etc/passwd", false},
+        {"a\\..\\b", false},
+        {{"a\0b", 3}, false},
+        {"up/a", false},
+        {"neighbour/a", false},
         {"dangling", false},
     };
     for (const Case& c : cases) {
@@ -101,7 +128,8 @@ TEST(Files, NamesNeverLeaveTheirFolder)
 TEST(Files, ListsAndDeletes)
 {
     const TestFolder folder;
-    for (const char* name : {"b.json", "a.json", "c.txt", ".hidden.json", "sub/d.json"}) Files::Write(folder.path + "/" + name, "");
+    for (const char* name : {"b.json", "a.json", "c.txt", ".hidden.json", "sub/d.json"})
+        Files::Write(folder.path + "/" + name, "");
     EXPECT_EQ(Files::List(folder.path, "*.json"), (std::vector<std::string>{"a.json", "b.json"}));
     EXPECT_EQ(Files::List(folder.path).size(), 4u);
     EXPECT_TRUE(Files::List(folder.path + "/none").empty());

@@ -1,15 +1,17 @@
-#include "tests/engine/Teller.h"
-
 #include "engine/Clock.h"
 #include "engine/World.h"
+#include "tests/engine/Teller.h"
 
 #include <gtest/gtest.h>
 
 namespace {
 struct Runner : Component {
     void OnFixedStep() override { Tell("step"); }
+
     void OnFrame() override { Tell("frame"); }
+
     void OnLateFrame() override { Tell("late"); }
+
     Routine Each(std::string name, Wait (*wait)())
     {
         for (;;) {
@@ -18,11 +20,14 @@ struct Runner : Component {
         }
     }
 };
-template <int32_t Order> struct Ordered : Component {
+
+template <int32_t Order>
+struct Ordered : Component {
     static constexpr int32_t StepOrder = Order;
+
     void OnFixedStep() override { Tell(fmt::format("{}", Order)); }
 };
-}
+} // namespace
 
 TEST(FrameOrder, OneFrame)
 {
@@ -42,7 +47,13 @@ TEST(FrameOrder, OneFrame)
 
 TEST(FrameOrder, FixedStepsFollowUnscaledTime)
 {
-    struct Case { const char* what; float timeScale; std::vector<double> frames; const char* told; };
+    struct Case {
+        const char* what;
+        float timeScale;
+        std::vector<double> frames;
+        const char* told;
+    };
+
     const Case cases[] = {
         {"one for one", 1, {1 / 60.0, 1 / 60.0}, "step frame late step frame late"},
         {"two in a slow frame", 1, {1 / 30.0}, "step step frame late"},
@@ -55,7 +66,8 @@ TEST(FrameOrder, FixedStepsFollowUnscaledTime)
         Application::Reset();
         Clock::SetTimeScale(c.timeScale);
         SceneObject::Create("")->Add<Runner>();
-        for (double seconds : c.frames) Application::Step(seconds);
+        for (double seconds : c.frames)
+            Application::Step(seconds);
         EXPECT_EQ(Told(), c.told);
     }
 }
@@ -65,6 +77,7 @@ TEST(FrameOrder, HoursOfFramesLoseNoStep)
     struct Counter : Component {
         int32_t steps = 0;
         float delta = 0, unscaled = 0;
+
         void OnFixedStep() override
         {
             ++steps;
@@ -72,6 +85,7 @@ TEST(FrameOrder, HoursOfFramesLoseNoStep)
             unscaled = Clock::UnscaledDelta();
         }
     };
+
     Application::Reset();
     Clock::SetFixedDelta(1.0f / 60);
     Clock::SetTimeScale(0.5f);
@@ -108,13 +122,16 @@ struct Listener : Component {
     void OnMessage(const std::string& text)
     {
         Tell(object->name + ":" + text);
-        if (text == "go") Destroy(this);
+        if (text == "go")
+            Destroy(this);
     }
     FIELDS_OF(Listener, Component)
     METHODS(Listener, OnMessage)
 };
+
 REGISTER(Listener);
-}
+} // namespace
+
 TEST(FrameOrder, MessagesReachTheFirstActiveObjectOfAName)
 {
     SceneObject* off = SceneObject::Create("radio");
@@ -122,13 +139,14 @@ TEST(FrameOrder, MessagesReachTheFirstActiveObjectOfAName)
     off->SetActive(false);
     SceneObject::Create("radio")->Add<Listener>();
     SceneObject::Create("radio")->Add<Listener>();
-    for (const char* object : {"radio", "nobody", "radio"}) World::PostToObject(object, "OnMessage", "hello");
+    for (const char* object : {"radio", "nobody", "radio"})
+        World::PostToObject(object, "OnMessage", "hello");
     World::PostToObject("radio", "OnNothing", "hello");
     EXPECT_EQ(Told(), "");
     Application::Step();
     EXPECT_EQ(Told(), "radio:hello radio:hello");
 
     off->Add<Listener>();
-    off->Call("OnMessage", std::string("go"));      // each hears it, although the first one goes
+    off->Call("OnMessage", std::string("go")); // each hears it, although the first one goes
     EXPECT_EQ(Told(), "radio:go radio:go");
 }

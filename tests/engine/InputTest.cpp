@@ -8,11 +8,15 @@ namespace {
 std::string Tell(Key key)
 {
     std::string told;
-    if (Input::WentDown(key)) told += "down ";
-    if (Input::IsHeld(key)) told += "held ";
-    if (Input::WentUp(key)) told += "up ";
+    if (Input::WentDown(key))
+        told += "down ";
+    if (Input::IsHeld(key))
+        told += "held ";
+    if (Input::WentUp(key))
+        told += "up ";
     return told;
 }
+
 std::string Tell(const std::vector<Touch>& touches)
 {
     constexpr const char* phases[] = {"began", "moved", "stationary", "ended", "cancelled"};
@@ -22,12 +26,18 @@ std::string Tell(const std::vector<Touch>& touches)
                             touch.position.y, touch.delta.x, touch.delta.y);
     return told;
 }
-}
+} // namespace
 
 TEST(Input, EveryPressIsSeenInAFrameOfItsOwn)
 {
     constexpr Key Space = Key::Space;
-    struct Case { const char* what; std::vector<bool> put; std::vector<std::string> frames; };
+
+    struct Case {
+        const char* what;
+        std::vector<bool> put;
+        std::vector<std::string> frames;
+    };
+
     const Case cases[] = {
         {"pressed and kept", {true}, {"down held ", "held ", "held "}},
         {"pressed twice at once", {true, true}, {"down held ", "held "}},
@@ -38,7 +48,8 @@ TEST(Input, EveryPressIsSeenInAFrameOfItsOwn)
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
         Application::Reset();
-        for (const bool held : c.put) Input::PutKey(Space, held);
+        for (const bool held : c.put)
+            Input::PutKey(Space, held);
         EXPECT_EQ(Tell(Space), "") << "only from the next frame on";
         for (const std::string& frame : c.frames) {
             Application::Step();
@@ -74,10 +85,21 @@ TEST(Input, FingersBeginMoveAndEnd)
 
 TEST(Input, KeysHaveTheirNames)
 {
-    struct Case { Key key; const char* name; };
-    const Case cases[] = {{Key('a'), "A"}, {Key('7'), "Alpha7"}, {Key::Keypad9, "Keypad9"}, {Key::F1, "F1"}, {Key::F15, "F15"},
-                          {Key::LeftShift, "LeftShift"}, {Key::JoystickButton0, "JoystickButton0"}, {Key(357), "Joystick1Button7"}};
-    for (const Case& c : cases) EXPECT_EQ(Input::NameOf(c.key), c.name);
+    struct Case {
+        Key key;
+        const char* name;
+    };
+
+    const Case cases[] = {{Key('a'), "A"},
+                          {Key('7'), "Alpha7"},
+                          {Key::Keypad9, "Keypad9"},
+                          {Key::F1, "F1"},
+                          {Key::F15, "F15"},
+                          {Key::LeftShift, "LeftShift"},
+                          {Key::JoystickButton0, "JoystickButton0"},
+                          {Key(357), "Joystick1Button7"}};
+    for (const Case& c : cases)
+        EXPECT_EQ(Input::NameOf(c.key), c.name);
     const std::vector<Key>& all = Input::AllKeys();
     EXPECT_TRUE(std::is_sorted(all.begin(), all.end()));
 }

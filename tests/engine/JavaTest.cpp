@@ -13,24 +13,30 @@ using testing::ElementsAre;
 
 struct JavaListener : Component {
     void Callback(const std::string& text) { heard.push_back(std::to_string(frame) + " " + text); }
+
     static inline int32_t frame = 0;
     std::vector<std::string> heard;
     FIELDS_OF(JavaListener, Component)
     METHODS(JavaListener, Callback)
 };
+
 REGISTER(JavaListener);
 
 struct Java : testing::Test {
     Java() { Application::Reset(); }
+
     ~Java() override { Application::Reset(); }
 };
 
 // The kinds of the row that was chosen.
 void DefineShow(const std::string& kinds)
 {
-    JavaHost::Method("Terms", "show", kinds, [kinds](java::Object*, const java::Arguments&) { return "(" + kinds + ")"; });
+    JavaHost::Method("Terms", "show", kinds,
+                     [kinds](java::Object*, const java::Arguments&) { return "(" + kinds + ")"; });
 }
-template <class Call> std::string ErrorOf(Call call)
+
+template <class Call>
+std::string ErrorOf(Call call)
 {
     try {
         call();
@@ -39,13 +45,19 @@ template <class Call> std::string ErrorOf(Call call)
     }
     return "none";
 }
-}
+} // namespace
 
 TEST_F(Java, RowsAreChosenByKinds)
 {
-    for (const char* kinds : {"i", "ii", "si", "bl", "SIFo", ""}) DefineShow(kinds);
+    for (const char* kinds : {"i", "ii", "si", "bl", "SIFo", ""})
+        DefineShow(kinds);
     const auto object = java::Proxy("Listener", nullptr);
-    struct Case { java::Arguments arguments; std::string chosen; };
+
+    struct Case {
+        java::Arguments arguments;
+        std::string chosen;
+    };
+
     const Case cases[] = {
         {{}, "()"},
         {{1}, "(i)"},
@@ -61,14 +73,16 @@ TEST_F(Java, RowsAreChosenByKinds)
     };
     for (const Case& c : cases) {
         std::string chosen;
-        const std::string error = ErrorOf([&] { chosen = java::As<std::string>(java::CallStatic("Terms", "show", c.arguments)); });
+        const std::string error =
+            ErrorOf([&] { chosen = java::As<std::string>(java::CallStatic("Terms", "show", c.arguments)); });
         EXPECT_EQ(chosen.empty() ? error : chosen, c.chosen);
     }
 }
 
 TEST_F(Java, WhatIsMissingOrThrownReachesTheCaller)
 {
-    JavaHost::Method("Kit", "refuse", "", [](java::Object*, const java::Arguments&) -> java::Value { throw java::Error("refused"); });
+    JavaHost::Method("Kit", "refuse", "",
+                     [](java::Object*, const java::Arguments&) -> java::Value { throw java::Error("refused"); });
     const auto fail = [](java::Object*, const java::Arguments&) -> java::Value { throw std::out_of_range("too far"); };
     JavaHost::Method("Kit", "fail", "s", fail);
     JavaHost::Method("Kit", "keepSecret", "s", fail);
@@ -85,7 +99,12 @@ TEST_F(Java, WhatIsMissingOrThrownReachesTheCaller)
 
 TEST_F(Java, AnswersComeInALaterFrame)
 {
-    struct Case { const char* what; std::vector<JavaHost::Script> scripts; std::vector<std::string> heard; };
+    struct Case {
+        const char* what;
+        std::vector<JavaHost::Script> scripts;
+        std::vector<std::string> heard;
+    };
+
     const Case cases[] = {
         {"unless told otherwise", {}, {"2 yes", "2 yes"}},
         {"another text", {{.text = "no"}}, {"2 no", "2 yes"}},
@@ -103,10 +122,12 @@ TEST_F(Java, AnswersComeInALaterFrame)
             JavaHost::Answer("signIn", "yes");
             return java::Value();
         });
-        for (const auto& script : c.scripts) JavaHost::Next("signIn", script);
+        for (const auto& script : c.scripts)
+            JavaHost::Next("signIn", script);
         for (JavaListener::frame = 1; JavaListener::frame < 6; ++JavaListener::frame) {
             Application::Step();
-            if (JavaListener::frame != 1) continue;
+            if (JavaListener::frame != 1)
+                continue;
             java::CallStatic("Session", "signIn", {1});
             java::CallStatic("Session", "signIn", {2});
             EXPECT_TRUE(listener->heard.empty());
@@ -124,7 +145,8 @@ TEST_F(Java, ObjectsHaveFieldsOfTheirOwn)
         self->Write("x", arguments[0]);
         return java::Value();
     });
-    JavaHost::Method("Point", "twice", "", [](java::Object* self, const java::Arguments&) { return java::As<int32_t>(self->Read("x")) * 2; });
+    JavaHost::Method("Point", "twice", "",
+                     [](java::Object* self, const java::Arguments&) { return java::As<int32_t>(self->Read("x")) * 2; });
     const auto a = java::New("Point", {4}), b = java::New("Point", {5});
     EXPECT_EQ(java::As<float>(a->Call("twice")), 8.0f);
     EXPECT_EQ(java::As<int64_t>(b->Read("x")), 5);
@@ -142,10 +164,13 @@ TEST_F(Java, AProxyIsCalledFromAnyThread)
         return java::Value();
     });
     std::vector<std::string> heard;
-    java::CallStatic("Reporter", "listen", {java::Proxy("OnCrash", [&](std::string_view method, java::Arguments arguments) {
-        World::Post([&, text = std::string(method) + " " + java::As<std::string>(arguments[0])] { heard.push_back(text); });
-        return java::Value(true);
-    })});
+    java::CallStatic("Reporter", "listen",
+                     {java::Proxy("OnCrash", [&](std::string_view method, java::Arguments arguments) {
+                         World::Post([&, text = std::string(method) + " " + java::As<std::string>(arguments[0])] {
+                             heard.push_back(text);
+                         });
+                         return java::Value(true);
+                     })});
     std::thread([&] {
         EXPECT_EQ(java::AttachThread(), 0);
         EXPECT_TRUE(java::As<bool>(listener->Call("onCrash", {"now"})));

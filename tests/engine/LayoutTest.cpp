@@ -8,14 +8,20 @@ namespace {
 std::string Show(const RectTransform& rect)
 {
     const Bounds bounds = rect.WorldBounds();
-    return fmt::format("{:g} {:g} {:g} {:g}", bounds.Min().x, bounds.Min().y, rect.LaidOutSize().x, rect.LaidOutSize().y);
+    return fmt::format("{:g} {:g} {:g} {:g}", bounds.Min().x, bounds.Min().y, rect.LaidOutSize().x,
+                       rect.LaidOutSize().y);
 }
-}
+} // namespace
 
 // Bottom left corner and size on the screen, read in the moment after the change.
 TEST(Layout, RectanglesFollowTheirAnchors)
 {
-    struct Case { const char* what; Vec2 anchorMin, anchorMax, pivot, position, size; const char* place; };
+    struct Case {
+        const char* what;
+        Vec2 anchorMin, anchorMax, pivot, position, size;
+        const char* place;
+    };
+
     const Case cases[] = {
         {"in the middle", {0.5f, 0.5f}, {0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}, {100, 50}, "590 335 100 50"},
         {"at the top right", {1, 1}, {1, 1}, {1, 1}, {-10, -20}, {100, 50}, "1170 650 100 50"},
@@ -39,18 +45,55 @@ TEST(Layout, RectanglesFollowTheirAnchors)
 TEST(Layout, ChildrenStandOneAfterTheOther)
 {
     using Kind = Layout::Kind;
-    struct Child { Vec2 size; bool stretches = false; bool active = true; const char* text = nullptr; };
-    struct Case { const char* what; Kind kind; std::vector<Child> children; const char* places; };
+
+    struct Child {
+        Vec2 size;
+        bool stretches = false;
+        bool active = true;
+        const char* text = nullptr;
+    };
+
+    struct Case {
+        const char* what;
+        Kind kind;
+        std::vector<Child> children;
+        const char* places;
+    };
+
     // In a layout 400 wide with a padding of 10 and gaps of 20 x 5, cells of 80 x 30. Counted from its top left corner.
     const Case cases[] = {
-        {"a column fills across where it stretches", Kind::Column, {{{100, 30}}, {{0, 40}, true}}, "10,10 100x30  10,45 380x40 = 95"},
-        {"what is off or has no size takes no room", Kind::Column, {{{100, 30}}, {{50, 50}, false, false}, {{50, 0}}, {{100, 30}}}, "10,10 100x30  -  -  10,45 100x30 = 85"},
-        {"a text is as high as its lines", Kind::Column, {{{100, 99}, true, true, "one line"}, {{100, 30}}}, "10,10 380x25  10,40 100x30 = 80"},
-        {"an empty text takes no room", Kind::Column, {{{100, 99}, true, true, ""}, {{100, 30}}}, "-  10,10 100x30 = 50"},
-        {"a row breaks, each line in the middle", Kind::Row, {{{200, 30}}, {{100, 20}}, {{100, 30}}}, "40,10 200x30  260,10 100x20  150,45 100x30 = 85"},
-        {"cells widen to fill the width", Kind::Grid, {{{80, 30}, true}, {{80, 30}, true}, {{80, 30}, true}}, "10,10 80x30  110,10 80x30  210,10 80x30 = 50"},
-        {"a child takes as many cells as it needs", Kind::Grid, {{{150, 30}, true}, {{80, 60}}, {{250, 30}, true}, {{80, 30}}}, "10,10 180x30  210,10 80x60  10,80 280x30  310,80 80x30 = 120"},
-        {"the next free place lies beside a high one", Kind::Grid, {{{80, 65}}, {{280, 30}, true}, {{280, 30}, true}}, "10,10 80x65  110,10 280x30  110,45 280x30 = 85"},
+        {"a column fills across where it stretches",
+         Kind::Column,
+         {{{100, 30}}, {{0, 40}, true}},
+         "10,10 100x30  10,45 380x40 = 95"},
+        {"what is off or has no size takes no room",
+         Kind::Column,
+         {{{100, 30}}, {{50, 50}, false, false}, {{50, 0}}, {{100, 30}}},
+         "10,10 100x30  -  -  10,45 100x30 = 85"},
+        {"a text is as high as its lines",
+         Kind::Column,
+         {{{100, 99}, true, true, "one line"}, {{100, 30}}},
+         "10,10 380x25  10,40 100x30 = 80"},
+        {"an empty text takes no room",
+         Kind::Column,
+         {{{100, 99}, true, true, ""}, {{100, 30}}},
+         "-  10,10 100x30 = 50"},
+        {"a row breaks, each line in the middle",
+         Kind::Row,
+         {{{200, 30}}, {{100, 20}}, {{100, 30}}},
+         "40,10 200x30  260,10 100x20  150,45 100x30 = 85"},
+        {"cells widen to fill the width",
+         Kind::Grid,
+         {{{80, 30}, true}, {{80, 30}, true}, {{80, 30}, true}},
+         "10,10 80x30  110,10 80x30  210,10 80x30 = 50"},
+        {"a child takes as many cells as it needs",
+         Kind::Grid,
+         {{{150, 30}, true}, {{80, 60}}, {{250, 30}, true}, {{80, 30}}},
+         "10,10 180x30  210,10 80x60  10,80 280x30  310,80 80x30 = 120"},
+        {"the next free place lies beside a high one",
+         Kind::Grid,
+         {{{80, 65}}, {{280, 30}, true}, {{280, 30}, true}},
+         "10,10 80x65  110,10 280x30  110,45 280x30 = 85"},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
@@ -134,8 +177,13 @@ TEST(Layout, TransformAndRectangleFollowEachOther)
 
 TEST(Layout, CanvasesScaleWithTheScreen)
 {
-    struct Case { Vec2 screen; float match, scale; };
-    const Case cases[] = {{{1280, 720}, 0, 2 / 3.0f}, {{2400, 1080}, 1, 1}, {{2400, 1080}, 0, 1.25f}, {{960, 1080}, 0.5f, 0.70710678f}};
+    struct Case {
+        Vec2 screen;
+        float match, scale;
+    };
+
+    const Case cases[] = {
+        {{1280, 720}, 0, 2 / 3.0f}, {{2400, 1080}, 1, 1}, {{2400, 1080}, 0, 1.25f}, {{960, 1080}, 0.5f, 0.70710678f}};
     for (const Case& c : cases) {
         SCOPED_TRACE(fmt::format("{} x {}, {}", c.screen.x, c.screen.y, c.match));
         Application::Reset();
@@ -170,7 +218,8 @@ TEST(Layout, ScreenPointsBecomeLocalOnes)
             canvas->transform->SetRotation(camera->transform->Rotation());
         }
         const Ref<RectTransform> part = AddAt<RectTransform>(canvas->transform, {0, 0, 1, 1});
-        const Vec3 corner = part->WorldCorners()[0], seen = mode == Canvas::Mode::Overlay ? corner : camera->WorldToScreen(corner);
+        const Vec3 corner = part->WorldCorners()[0],
+                   seen = mode == Canvas::Mode::Overlay ? corner : camera->WorldToScreen(corner);
         EXPECT_NEAR(seen.x, mode == Canvas::Mode::World ? seen.x : 0, 0.05f);
         const std::optional<Vec2> local = part->FromScreen({seen.x, seen.y}, camera);
         ASSERT_TRUE(local);

@@ -1,7 +1,7 @@
+#include "engine/Internal.h"
 #include "engine/ui/ScrollGrid.h"
 #include "engine/ui/Text.h"
 #include "tests/engine/Screen.h"
-#include "engine/Internal.h"
 
 #include <gtest/gtest.h>
 
@@ -12,17 +12,21 @@ struct NumberCell : GridCell {
         shown = number;
         ++updates;
     }
+
     int32_t shown = -1, updates = 0;
     FIELDS_OF(NumberCell, GridCell)
 };
+
 REGISTER(NumberCell);
 
 std::vector<int32_t> Numbers(int32_t count, int32_t from = 0)
 {
     std::vector<int32_t> numbers;
-    for (int32_t i = 0; i < count; ++i) numbers.push_back(from + i);
+    for (int32_t i = 0; i < count; ++i)
+        numbers.push_back(from + i);
     return numbers;
 }
+
 // Two across, cells of 100 x 50 with gaps of 10, in 210 x 200: four lines are in sight when one is cut.
 Ref<ScrollGrid> AddGrid()
 {
@@ -33,6 +37,7 @@ Ref<ScrollGrid> AddGrid()
     grid->cell = AddAt<Image>(grid->transform, {0, 0, 100, 50})->object->Add<NumberCell>();
     return grid;
 }
+
 // What the player sees, from the top.
 std::string Seen(const ScrollGrid& grid)
 {
@@ -42,31 +47,51 @@ std::string Seen(const ScrollGrid& grid)
         places[{200 - corner.y, corner.x}] = cell->shown;
     }
     std::string seen = places.empty() ? "" : fmt::format("{:g}:", places.begin()->first.first);
-    for (const auto& [place, shown] : places) seen += fmt::format(" {}", shown);
+    for (const auto& [place, shown] : places)
+        seen += fmt::format(" {}", shown);
     return seen;
 }
-}
+} // namespace
 
 TEST(Lists, OnlyVisibleCellsExist)
 {
-    struct Case { const char* what; void (*act)(ScrollGrid& grid); const char* seen; float entry; };
+    struct Case {
+        const char* what;
+        void (*act)(ScrollGrid& grid);
+        const char* seen;
+        float entry;
+    };
+
     const Case cases[] = {
         {"at the start", [](ScrollGrid&) {}, "0: 0 1 2 3 4 5 6 7", 0},
         {"scrolled to an entry", [](ScrollGrid& grid) { grid.JumpTo(21); }, "0: 20 21 22 23 24 25 26 27", 20},
         {"past the start", [](ScrollGrid& grid) { grid.JumpTo(20), grid.JumpTo(-2); }, "0: 0 1 2 3 4 5 6 7", 0},
         {"past the end", [](ScrollGrid& grid) { grid.JumpTo(5000); }, "-30: 992 993 994 995 996 997 998 999", 993},
-        {"half a line", [](ScrollGrid& grid) { grid.SetPosition({0, 35 / 29790.0f}); }, "-35: 0 1 2 3 4 5 6 7", 35 / 30.0f},
-        {"filled again, it stays", [](ScrollGrid& grid) { grid.JumpTo(20), grid.SetContents<NumberCell>(Numbers(900, 100)); }, "0: 120 121 122 123 124 125 126 127", 20},
-        {"with fewer, it ends with the list", [](ScrollGrid& grid) { grid.JumpTo(20), grid.SetContents<NumberCell>(Numbers(9)); }, "-30: 2 3 4 5 6 7 8", 3},
+        {"half a line", [](ScrollGrid& grid) { grid.SetPosition({0, 35 / 29790.0f}); }, "-35: 0 1 2 3 4 5 6 7",
+         35 / 30.0f},
+        {"filled again, it stays",
+         [](ScrollGrid& grid) { grid.JumpTo(20), grid.SetContents<NumberCell>(Numbers(900, 100)); },
+         "0: 120 121 122 123 124 125 126 127", 20},
+        {"with fewer, it ends with the list",
+         [](ScrollGrid& grid) { grid.JumpTo(20), grid.SetContents<NumberCell>(Numbers(9)); }, "-30: 2 3 4 5 6 7 8", 3},
         {"with none", [](ScrollGrid& grid) { grid.JumpTo(20), grid.SetContents<NumberCell>(Numbers(0)); }, "", 0},
         {"larger cells", [](ScrollGrid& grid) { grid.cellSize = {100, 190}, grid.Relayout(); }, "0: 0 1", 0},
-        {"a lower grid", [](ScrollGrid& grid) { grid.object->Get<RectTransform>()->SetHeight(50), Application::Step(); }, "150: 0 1", 0},
-        {"dragged, with a rest at the end", [](ScrollGrid&) {
-            Press({50, 50}), Press({50, 170});
-            for (int32_t i = 0; i < 60; ++i) Application::Step();
-            Press({50, 170}, false);
-        }, "0: 4 5 6 7 8 9 10 11", 4},
-        {"the wheel", [](ScrollGrid&) { internal::TypedNow().pointer = {105, 145}, internal::TypedNow().wheel = {0, -1.2f}, Application::Step(); }, "0: 4 5 6 7 8 9 10 11", 4},
+        {"a lower grid",
+         [](ScrollGrid& grid) { grid.object->Get<RectTransform>()->SetHeight(50), Application::Step(); }, "150: 0 1",
+         0},
+        {"dragged, with a rest at the end",
+         [](ScrollGrid&) {
+             Press({50, 50}), Press({50, 170});
+             for (int32_t i = 0; i < 60; ++i)
+                 Application::Step();
+             Press({50, 170}, false);
+         },
+         "0: 4 5 6 7 8 9 10 11", 4},
+        {"the wheel",
+         [](ScrollGrid&) {
+             internal::TypedNow().pointer = {105, 145}, internal::TypedNow().wheel = {0, -1.2f}, Application::Step();
+         },
+         "0: 4 5 6 7 8 9 10 11", 4},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
@@ -82,22 +107,30 @@ TEST(Lists, OnlyVisibleCellsExist)
 // After a quick drag a list rolls on, until something stops it.
 TEST(Lists, AFingerStopsARollingList)
 {
-    struct Case { const char* what; bool rolls; void (*act)(ScrollGrid& grid); };
+    struct Case {
+        const char* what;
+        bool rolls;
+        void (*act)(ScrollGrid& grid);
+    };
+
     const Case cases[] = {
         {"left alone", true, [](ScrollGrid&) {}},
         {"touched", false, [](ScrollGrid&) { Press({50, 50}); }},
         {"tapped", false, [](ScrollGrid&) { Tap({50, 50}); }},
-        {"closed and opened again", false, [](ScrollGrid& grid) { grid.object->SetActive(false), grid.object->SetActive(true); }},
+        {"closed and opened again", false,
+         [](ScrollGrid& grid) { grid.object->SetActive(false), grid.object->SetActive(true); }},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
         const Ref<ScrollGrid> grid = AddGrid();
         grid->SetContents<NumberCell>(Numbers(1000));
-        for (const float height : {50.0f, 90.0f, 130.0f}) Press({50, height});
+        for (const float height : {50.0f, 90.0f, 130.0f})
+            Press({50, height});
         Press({50, 130}, false);
         c.act(*grid);
         const float entry = grid->Entry();
-        for (int32_t i = 0; i < 10; ++i) Application::Step();
+        for (int32_t i = 0; i < 10; ++i)
+            Application::Step();
         EXPECT_EQ(grid->Entry() > entry, c.rolls);
     }
 }
@@ -108,7 +141,8 @@ TEST(Lists, CellsAreFilledOnlyAsTheyComeRound)
     grid->SetContents<NumberCell>(Numbers(1000));
     const auto updates = [&] {
         int32_t sum = 0;
-        for (const Ref<NumberCell>& cell : grid->object->FindAllBelow<NumberCell>(Which::All)) sum += std::exchange(cell->updates, 0);
+        for (const Ref<NumberCell>& cell : grid->object->FindAllBelow<NumberCell>(Which::All))
+            sum += std::exchange(cell->updates, 0);
         return sum;
     };
     EXPECT_EQ(updates(), 8);
@@ -118,7 +152,8 @@ TEST(Lists, CellsAreFilledOnlyAsTheyComeRound)
     EXPECT_EQ(updates(), 0);
 
     std::vector<int32_t> found;
-    for (const Ref<NumberCell>& cell : grid->object->FindAllBelow<NumberCell>()) found.push_back(cell->index);
+    for (const Ref<NumberCell>& cell : grid->object->FindAllBelow<NumberCell>())
+        found.push_back(cell->index);
     EXPECT_EQ(found, Numbers(8, 2));
 }
 
@@ -131,12 +166,13 @@ TEST(Lists, ATapChoosesTheEntry)
     Tap({150, 180});
     grid->JumpTo(20);
     Tap({150, 180});
-    Tap({105, 180});                                // between two cells
+    Tap({105, 180}); // between two cells
     EXPECT_EQ(chosen, (std::vector<int32_t>{1, 21}));
 
-    for (const int32_t count : {1000, 2}) {         // a finger that slides: it scrolls, or there is nothing to scroll
+    for (const int32_t count : {1000, 2}) { // a finger that slides: it scrolls, or there is nothing to scroll
         grid->SetContents<NumberCell>(Numbers(count));
-        for (const float height : {170.0f, 185.0f}) Press({150, height});
+        for (const float height : {170.0f, 185.0f})
+            Press({150, height});
         Press({150, 185}, false);
     }
     EXPECT_EQ(chosen, (std::vector<int32_t>{1, 21, 1}));

@@ -32,11 +32,13 @@ TEST(Log, AnEndedListenerIsNotInsideAnyMore)
     std::atomic<bool> isInside = false;
     Subscription listener = Log::written.Subscribe([&](LogLevel, std::string) {
         isInside = true;
-        for (int32_t i = 0; i < 10000; ++i) std::this_thread::yield();
+        for (int32_t i = 0; i < 10000; ++i)
+            std::this_thread::yield();
         isInside = false;
     });
     std::thread writer([] { Log::Info("from another thread"); });
-    while (!isInside) std::this_thread::yield();
+    while (!isInside)
+        std::this_thread::yield();
     listener.End();
     EXPECT_FALSE(isInside);
     writer.join();

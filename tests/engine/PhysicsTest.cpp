@@ -7,34 +7,40 @@
 
 namespace {
 struct Queries : testing::Test {
-    template <class T> Ref<T> Make(std::string name, Vec3 position, Vec3 turn = {})
+    template <class T>
+    Ref<T> Make(std::string name, Vec3 position, Vec3 turn = {})
     {
         SceneObject* object = SceneObject::Create(name);
         object->transform->SetLocalPosition(position);
         object->transform->SetLocalRotation(Quat::Euler(turn.x, turn.y, turn.z));
         return object->Add<T>();
     }
+
     static std::string Names(const Physics::Found& found)
     {
         std::string names;
-        for (const Ref<Collider>& each : found) names += each->object->name + " ";
+        for (const Ref<Collider>& each : found)
+            names += each->object->name + " ";
         return names;
     }
+
     Physics::Found found;
 };
 
 TEST_F(Queries, ShapesAreTestedAsTheyAre)
 {
-    const float half = std::sqrt(0.5f);                 // how far a unit box turned by 45 degrees reaches to the side
+    const float half = std::sqrt(0.5f); // how far a unit box turned by 45 degrees reaches to the side
     const auto box = [&](Vec3 at, Vec3 turn) { Make<BoxCollider>("box", at, turn); };
     const auto ball = [&](Vec3 at, Vec3) { Make<SphereCollider>("ball", at); };
     const auto capsule = [&](Vec3 at, Vec3 turn) { Make<CapsuleCollider>("capsule", at, turn); };
+
     struct Case {
         const char* what;
         std::function<void(Vec3, Vec3)> make;
         Vec3 at, turn;
-        bool byBall, byBox;                             // of radius 0.5; of size 1: both at the origin
+        bool byBall, byBox; // of radius 0.5; of size 1: both at the origin
     };
+
     const Case cases[] = {
         {"touching faces", box, {1, 0, 0}, {}, true, true},
         {"a gap", box, {1.01f, 0, 0}, {}, false, false},
@@ -107,4 +113,4 @@ TEST_F(Queries, RaysHitTheNearestFirst)
     EXPECT_FALSE(Physics::Raycast({}, {1, 0, 0}, 2, AllLayers)) << "too short";
     EXPECT_FALSE(Physics::Raycast({}, {0, 1, 0}, 10, AllLayers));
 }
-}
+} // namespace

@@ -1,11 +1,10 @@
-#include "tests/engine/Teller.h"
-
 #include "engine/Event.h"
 #include "engine/Internal.h"
 #include "engine/Log.h"
 #include "engine/Pool.h"
 #include "engine/Texture.h"
 #include "engine/World.h"
+#include "tests/engine/Teller.h"
 
 #include <gtest/gtest.h>
 
@@ -14,6 +13,7 @@ struct Armed {
     virtual ~Armed() = default;
     virtual int32_t Power() const = 0;
 };
+
 // An interface stands before the component.
 struct Fighter : Armed, Component {
     struct Hold {
@@ -21,30 +21,44 @@ struct Fighter : Armed, Component {
         int32_t grip = 0;
         FIELDS(Hold, object, grip)
     };
+
     int32_t Power() const override { return power; }
+
     int32_t power = 1, notListed = 1;
     Ref<Fighter> rival;
     Ref<Armed> armed;
     Ref<Transform> place;
     std::vector<Hold> holds;
+
     void OnTap(Object* what) { power = what == object ? 100 : -1; }
     FIELDS_OF(Fighter, Component, power, rival, armed, place, holds)
     METHODS(Fighter, OnTap)
 };
+
 REGISTER(Fighter);
-}
+} // namespace
 
 TEST(References, ReadAsNullOnceTheirObjectIsGone)
 {
-    struct Case { const char* what; void (*end)(SceneObject* object); };
+    struct Case {
+        const char* what;
+        void (*end)(SceneObject* object);
+    };
+
     const Case cases[] = {
-        {"object destroyed", [](SceneObject* o) { Destroy(o); Application::Step(); }},
+        {"object destroyed",
+         [](SceneObject* o) {
+             Destroy(o);
+             Application::Step();
+         }},
         {"object destroyed now", [](SceneObject* o) { DestroyNow(o); }},
         {"component destroyed", [](SceneObject* o) { Destroy(o->Get<Fighter>()); }},
-        {"its place in memory and its slot used again", [](SceneObject* o) {
+        {"its place in memory and its slot used again",
+         [](SceneObject* o) {
              DestroyNow(o);
              Application::Step();
-             for (int32_t i = 0; i < 10; ++i) SceneObject::Create("")->Add<Fighter>();
+             for (int32_t i = 0; i < 10; ++i)
+                 SceneObject::Create("")->Add<Fighter>();
          }},
         {"a new start", [](SceneObject*) { Application::Reset(); }},
     };
@@ -100,7 +114,7 @@ TEST(Copies, ReferencesInwardPointIntoTheCopy)
     const Ref<Fighter> fighter = a->Add<Fighter>(), rival = b->Add<Fighter>();
     b->SetActive(false);
     b->transform->SetLocalPosition({1, 2, 3});
-    fighter->power = 7;                             // a changed live object is copied as it is now
+    fighter->power = 7; // a changed live object is copied as it is now
     fighter->notListed = 7;
     fighter->rival = rival;
     fighter->armed = rival;
@@ -163,16 +177,23 @@ TEST(LookUps, GoInOrder)
     SceneObject* b = SceneObject::Create("b");
     SceneObject* c = SceneObject::Create("c", a->transform);
     SceneObject* d = SceneObject::Create("d", b->transform);
-    for (SceneObject* object : {d, a, c, b}) object->Add<Fighter>();
+    for (SceneObject* object : {d, a, c, b})
+        object->Add<Fighter>();
     d->Get<Fighter>()->SetEnabled(false);
     c->SetActive(false);
     b->transform->SetParent(a->transform);
     const auto names = [](const std::vector<Ref<Armed>>& found) {
         std::string names;
-        for (const Ref<Armed>& each : found) names += dynamic_cast<Fighter*>(each.Get())->object->name;
+        for (const Ref<Armed>& each : found)
+            names += dynamic_cast<Fighter*>(each.Get())->object->name;
         return names;
     };
-    struct Case { const char* what; std::string found, expected; };
+
+    struct Case {
+        const char* what;
+        std::string found, expected;
+    };
+
     const Case cases[] = {
         {"below, active", names(a->FindAllBelow<Armed>()), "abd"},
         {"below, all", names(a->FindAllBelow<Armed>(Which::All)), "acbd"},
@@ -182,7 +203,8 @@ TEST(LookUps, GoInOrder)
         {"the first in the world", names({World::Find<Armed>()}), "d"},
         {"the first below", names({b->FindBelow<Armed>()}), "b"},
     };
-    for (const Case& each : cases) EXPECT_EQ(each.found, each.expected) << each.what;
+    for (const Case& each : cases)
+        EXPECT_EQ(each.found, each.expected) << each.what;
     EXPECT_EQ(d->FindAbove<Transform>(), d->transform);
     EXPECT_EQ(World::FindAll<Transform>(Which::All).size(), 4u);
 }
@@ -205,22 +227,28 @@ TEST(Transform, KeepsItsPlaceInTheWorld)
     child->SetParent(parent->transform, Keep::Local);
     EXPECT_TRUE(near(child->Position(), {4, 5, 6}));
     EXPECT_TRUE(near(parent->transform->Forward(), {1, 0, 0}));
-    parent->transform->SetParent(child);            // refused
+    parent->transform->SetParent(child); // refused
     EXPECT_EQ(parent->transform->Parent(), nullptr);
 }
 
 TEST(Transform, ChangesItsPlaceAmongSiblings)
 {
-    struct Case { int32_t from, to; const char* order; };
+    struct Case {
+        int32_t from, to;
+        const char* order;
+    };
+
     const Case cases[] = {{0, 2, "bcad"}, {3, 1, "adbc"}, {1, -1, "acdb"}, {1, 99, "acdb"}, {2, 2, "abcd"}};
     for (const Case& c : cases) {
         SCOPED_TRACE(c.order);
         Application::Reset();
         SceneObject* parent = SceneObject::Create("");
-        for (const char* name : {"a", "b", "c", "d"}) SceneObject::Create(name, parent->transform);
+        for (const char* name : {"a", "b", "c", "d"})
+            SceneObject::Create(name, parent->transform);
         parent->transform->Children()[c.from]->SetSiblingIndex(c.to);
         std::string order;
-        for (const Transform* child : parent->transform->Children()) order += child->object->name;
+        for (const Transform* child : parent->transform->Children())
+            order += child->object->name;
         EXPECT_EQ(order, c.order);
     }
 }
@@ -228,7 +256,13 @@ TEST(Transform, ChangesItsPlaceAmongSiblings)
 TEST(Pool, MakesRoomByItsRules)
 {
     using WhenEmpty = Pool::WhenEmpty;
-    struct Case { const char* what; WhenEmpty whenEmpty, whenFull; const char* objects; };
+
+    struct Case {
+        const char* what;
+        WhenEmpty whenEmpty, whenFull;
+        const char* objects;
+    };
+
     const Case cases[] = {
         {"grows up to its size, then beyond it", WhenEmpty::Grow, WhenEmpty::Grow, "1 2 3 4"},
         {"grows, then takes the oldest", WhenEmpty::Grow, WhenEmpty::ReuseOldest, "1 2 3 1"},
@@ -247,13 +281,15 @@ TEST(Pool, MakesRoomByItsRules)
         std::string objects;
         for (int32_t i = 0; i < 4; ++i) {
             SceneObject* spawned = pool->Spawn(Hash("Spark"), nullptr, {1, 2, 3}, {}, true, true);
-            if (spawned && std::ranges::find(seen, spawned) == seen.end()) seen.push_back(spawned);
+            if (spawned && std::ranges::find(seen, spawned) == seen.end())
+                seen.push_back(spawned);
             const auto at = std::ranges::find(seen, spawned);
             objects += (i ? " " : "") + (spawned ? std::to_string(at - seen.begin() + 1) : std::string("-"));
         }
         EXPECT_EQ(objects, c.objects);
     }
 }
+
 TEST(Pool, GivesBackWhatWasPutBack)
 {
     SceneObject* original = internal::CreateTemplate("Spark");
@@ -271,7 +307,7 @@ TEST(Pool, GivesBackWhatWasPutBack)
     EXPECT_EQ(spawn(false), spark);
     EXPECT_EQ(Told(), "Spark.disabled Spark.enabled at 7");
     EXPECT_FALSE(spawn(true));
-    DestroyNow(spark);                              // by somebody else: the pool makes another
+    DestroyNow(spark); // by somebody else: the pool makes another
     Told();
     EXPECT_TRUE(spawn(true));
     EXPECT_EQ(Told(), "Spark.created Spark.enabled at 1");

@@ -14,8 +14,10 @@ inline Ref<Canvas> AddCanvas(Transform* parent = nullptr)
     canvas->referenceSize = {float(Application::Machine().width), float(Application::Machine().height)};
     return canvas;
 }
+
 // An object with a T, so many pixels from the bottom left corner of its parent.
-template <class T> Ref<T> AddAt(Transform* parent, Rect area, std::string name = "Part")
+template <class T>
+Ref<T> AddAt(Transform* parent, Rect area, std::string name = "Part")
 {
     const Ref<T> part = SceneObject::Create(std::move(name), parent)->template Add<T>();
     const Ref<RectTransform> rect = part->object->template GetOrAdd<RectTransform>();
@@ -24,12 +26,14 @@ template <class T> Ref<T> AddAt(Transform* parent, Rect area, std::string name =
     rect->size = {area.width, area.height};
     return part;
 }
+
 // A finger goes down, moves there or, at last, up.
 inline void Press(Vec2 point, bool down = true, int32_t finger = 0)
 {
     Input::PutTouch(finger, point, down);
     Application::Step();
 }
+
 inline void Tap(Vec2 point)
 {
     Press(point);

@@ -10,13 +10,17 @@ namespace {
 struct SettingsTest : testing::Test {
     TestFolder folder;
     std::string file = folder.path + "/settings.json";
+
     SettingsTest() { StartAgain(); }
+
     ~SettingsTest() override { Application::Reset(); }
+
     void StartAgain()
     {
         Application::Reset();
         Application::Start({.data = folder.path, .headless = true});
     }
+
     std::string Stored()
     {
         std::string text;
@@ -24,7 +28,7 @@ struct SettingsTest : testing::Test {
         return text;
     }
 };
-}
+} // namespace
 
 TEST_F(SettingsTest, LastAfterFlush)
 {
@@ -57,7 +61,12 @@ TEST_F(SettingsTest, LastAfterARegularEnd)
 
 TEST_F(SettingsTest, AStrangeFileCountsAsEmpty)
 {
-    struct Case { const char* what; std::string text; int32_t lines, kept; };
+    struct Case {
+        const char* what;
+        std::string text;
+        int32_t lines, kept;
+    };
+
     const Case cases[] = {
         {"cut short", R"({"kept": 5, "other)", 1, 0},
         {"no settings at all", R"([1, 2])", 1, 0},

@@ -6,7 +6,8 @@
 #include <gtest/gtest.h>
 
 namespace {
-// A dummy that reacts to hits: each one pushes it back and restarts the reaction. Stepped by hand, as the fight steps its own.
+// A dummy that reacts to hits: each one pushes it back and restarts the reaction. Stepped by hand, as the fight steps
+// its own.
 class TrainingDummy : public Component {
     static constexpr int32_t Damage = Hash("Damage"), Stance = Hash("Idle_Battle");
 
@@ -20,26 +21,31 @@ public:
     };
 
     void OnCreated() override { m_animator = object->FindBelow<Animator>(Which::All); }
+
     void LocalUpdate(float dt)
     {
         m_animator->Update(dt);
         transform->SetPosition(transform->Position() + Vec3{m_state.push * dt, 0, 0});
         m_state.push *= 0.9f;
         const Animator::Layer& body = m_animator->now.layers[0];
-        if (body.state == Damage && body.time >= 1) PlayNow(Stance);
+        if (body.state == Damage && body.time >= 1)
+            PlayNow(Stance);
     }
+
     void OnHit()
     {
         ++m_state.hits;
         m_state.push += 6;
         PlayNow(Damage);
     }
+
     State Save()
     {
         m_state.animation = m_animator->now;
         m_state.position = transform->Position();
         return m_state;
     }
+
     void Restore(const State& state)
     {
         m_state = state;
@@ -52,12 +58,13 @@ private:
     void PlayNow(int32_t state)
     {
         m_animator->Play(state);
-        m_animator->Update(0);                      // the state holds from here on, not from the next step
+        m_animator->Update(0); // the state holds from here on, not from the next step
     }
 
     Ref<Animator> m_animator;
     State m_state;
 };
+
 REGISTER(TrainingDummy);
 
 Ref<TrainingDummy> MakeDummy()
@@ -73,7 +80,7 @@ Ref<TrainingDummy> MakeDummy()
     animator->SetClip("Damage", damage);
     return object->Add<TrainingDummy>();
 }
-}
+} // namespace
 
 // A wrong guess that was taken back leaves no trace: things go on as if it had never been made.
 TEST(Snapshot, AGuessThatWasTakenBackLeavesNoTrace)
@@ -85,12 +92,14 @@ TEST(Snapshot, AGuessThatWasTakenBackLeavesNoTrace)
         const bool isHit = dice.Range(0, 30) == 0;
         const TrainingDummy::State before = corrected->Save();
         for (int32_t guess = dice.Range(0, 8); guess > 0; --guess) {
-            if (dice.Range(0, 3) == 0) corrected->OnHit();
+            if (dice.Range(0, 3) == 0)
+                corrected->OnHit();
             corrected->LocalUpdate(1 / 60.0f);
         }
         corrected->Restore(before);
         for (const Ref<TrainingDummy>& dummy : {straight, corrected}) {
-            if (isHit) dummy->OnHit();
+            if (isHit)
+                dummy->OnHit();
             dummy->LocalUpdate(1 / 60.0f);
         }
         ASSERT_EQ(Difference(straight->Save(), corrected->Save()), "") << "in frame " << frame;

@@ -1,6 +1,3 @@
-#include "engine/Template.h"
-#include "tests/engine/TestFolder.h"
-
 #include "engine/Application.h"
 #include "engine/Assets.h"
 #include "engine/Curve.h"
@@ -9,11 +6,13 @@
 #include "engine/Log.h"
 #include "engine/Physics.h"
 #include "engine/Random.h"
+#include "engine/Template.h"
 #include "engine/Transform.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Widget.h"
+#include "tests/engine/TestFolder.h"
 
 #include <gtest/gtest.h>
 #include <nlohmann/json.hpp>
@@ -28,6 +27,7 @@ struct Waypoint {
     std::vector<Ref<SceneObject>> guards;
     FIELDS(Waypoint, place, wait, guards)
 };
+
 struct Patrol : Component {
     Gait gait = Gait::Walk;
     std::vector<Waypoint> way;
@@ -38,22 +38,35 @@ struct Patrol : Component {
     Color flag;
     LayerMask sees = 1;
     std::optional<int32_t> rounds;
-    void OnTemplateRead() override { if (rounds) rounds = std::max(*rounds, 0); }
+
+    void OnTemplateRead() override
+    {
+        if (rounds)
+            rounds = std::max(*rounds, 0);
+    }
     FIELDS_OF(Patrol, Component, gait, way, gate, home, escort, speed, flag, sees, rounds)
 };
+
 REGISTER(Patrol);
 
 struct Cell : Component {
     Child<Text> m_name;
     FIELDS_OF(Cell, Component, m_name)
 };
+
 REGISTER(Cell);
+
 struct Panel : Component {
     std::string told;
+
     void OnClickClose() { told += "close "; }
+
     void OnClickStar(int32_t star) { told += fmt::format("star {} ", star); }
+
     void OnClickPlus() { told += "plus "; }
+
     void Say(const std::string& what) { told += what + " "; }
+
     void Go(Gait gait) { told += gait == Gait::Run ? "run " : "walk "; }
 
     Child<Text> m_name;
@@ -64,10 +77,19 @@ struct Panel : Component {
     FIELDS_OF(Panel, Component, m_name, m_close, m_stars, m_group, (1, m_cell))
     METHODS(Panel, (OnClickClose, m_close), (OnClickStar, m_stars), OnClickPlus, Say, Go)
 };
+
 REGISTER(Panel, "P_Panel_canvas");
 
-SceneObject* Read(std::string_view json, std::vector<std::string>* problems = nullptr) { return Template::Read(ParseJson(json), "Test", problems); }
-std::string Join(const std::vector<std::string>& lines) { return fmt::format("{}", fmt::join(lines, "\n")); }
+SceneObject* Read(std::string_view json, std::vector<std::string>* problems = nullptr)
+{
+    return Template::Read(ParseJson(json), "Test", problems);
+}
+
+std::string Join(const std::vector<std::string>& lines)
+{
+    return fmt::format("{}", fmt::join(lines, "\n"));
+}
+
 // Names, in brackets those below; "-" before what is switched off. Without what only makes a part look like something.
 std::string Tree(const SceneObject& object)
 {
@@ -75,15 +97,17 @@ std::string Tree(const SceneObject& object)
     const std::function<void(const SceneObject&)> add = [&](const SceneObject& above) {
         for (const Transform* child : above.transform->Children()) {
             const bool isLook = child->object->Get<RectTransform>() && !child->object->name.starts_with("m_");
-            if (isLook) add(*child->object);
-            else below += (below.empty() ? "" : " ") + Tree(*child->object);
+            if (isLook)
+                add(*child->object);
+            else
+                below += (below.empty() ? "" : " ") + Tree(*child->object);
         }
     };
     add(object);
     const std::string tree = (object.IsActive() ? "" : "-") + object.name;
     return below.empty() ? tree : tree + "(" + below + ")";
 }
-}
+} // namespace
 
 struct TemplateTest : testing::Test {
     void SetUp() override
@@ -91,13 +115,19 @@ struct TemplateTest : testing::Test {
         Application::Reset();
         Application::Start({.content = folder.path, .headless = true});
     }
-    void Put(const std::string& name, std::string_view text) { ASSERT_EQ(Files::Write(folder.path + "/" + name + ".json", text), FileError::None); }
+
+    void Put(const std::string& name, std::string_view text)
+    {
+        ASSERT_EQ(Files::Write(folder.path + "/" + name + ".json", text), FileError::None);
+    }
+
     TestFolder folder;
 };
 
 TEST_F(TemplateTest, IsWrittenAsItWasRead)
 {
-    const char* const json = R"({"name":"Yard","layer":3,"tag":"Stage","active":false,"position":[1.5,0.0,0.0],"scale":[2.0,2.0,2.0],"components":[)"
+    const char* const json =
+        R"({"name":"Yard","layer":3,"tag":"Stage","active":false,"position":[1.5,0.0,0.0],"scale":[2.0,2.0,2.0],"components":[)"
         R"({"type":"Patrol","disabled":true,"gait":"Run","way":[{"place":[0.1,0.0,-3.0],"wait":2.0,"guards":["#Gate","#"]}],)"
         R"("gate":"#Gate","home":"#Gate/Hut","escort":"@Guard","speed":[[0.0,1.0,0.0,0.0],[1.0,2.0,0.0,0.0]],"flag":"#33669980","sees":5,"rounds":3}],)"
         R"("children":[{"name":"Gate","components":[{"type":"BoxCollider","size":[1.0,2.0,3.0]},{"type":"BoxCollider"}],)"
@@ -114,24 +144,33 @@ TEST_F(TemplateTest, IsWrittenAsItWasRead)
 
 TEST_F(TemplateTest, LeavesOutWhatDoesNotFit)
 {
-    struct Case { const char *json, *problems, *written; };
+    struct Case {
+        const char *json, *problems, *written;
+    };
+
     const Case cases[] = {
         {R"({"name": "A", "colour": 1, "position": "far", "layer": "Attic", "active": null})",
-         "Test: no member \"colour\"\nTest: position: a text where an object belongs\nTest: layer: \"Attic\" is no layer", R"({"name":"A"})"},
+         "Test: no member \"colour\"\nTest: position: a text where an object belongs\nTest: layer: \"Attic\" is no "
+         "layer",
+         R"({"name":"A"})"},
         {R"([1])", "Test: no object", R"({"name":"Test"})"},
         {R"({"components": {}, "children": [1, {"name": "B", "children": 2}]})",
-         "Test: components is no list\nTest: children[0]: no object\nTest: B: children is no list", R"({"name":"Test","children":[{"name":"B"}]})"},
+         "Test: components is no list\nTest: children[0]: no object\nTest: B: children is no list",
+         R"({"name":"Test","children":[{"name":"B"}]})"},
         {R"({"components": [{"type": "Ghost"}, {"type": 3}, {"type": "Collider"}, 4, {"type": "Patrol"}]})",
-         "Test: components[0]: no class \"Ghost\"\nTest: components[1]: no type\nTest: components[2]: no class \"Collider\"\nTest: components[3]: no type",
+         "Test: components[0]: no class \"Ghost\"\nTest: components[1]: no type\nTest: components[2]: no class "
+         "\"Collider\"\nTest: components[3]: no type",
          R"({"name":"Test","components":[{"type":"Patrol"}]})"},
         {R"({"children": [{"name": "B", "components": [{"type": "Patrol", "gait": "Fly", "speeed": 1, "way": [{"wait": {}}],
              "gate": "#C", "home": "#Nowhere", "escort": "@Nobody", "rounds": -3}]}, {"name": "C"}]})",
          "Test: B.Patrol.gait: \"Fly\" is none of its enumerators\nTest: B.Patrol: no member \"speeed\"\n"
-         "Test: B.Patrol.way[0].wait: an object where a number belongs\nTest: B.Patrol.gate: \"#C\" has no component of that type\n"
+         "Test: B.Patrol.way[0].wait: an object where a number belongs\nTest: B.Patrol.gate: \"#C\" has no component "
+         "of that type\n"
          "Test: B.Patrol.home: \"#Nowhere\" leads nowhere\nTest: B.Patrol.escort: \"@Nobody\" leads nowhere",
          R"({"name":"Test","children":[{"name":"B","components":[{"type":"Patrol","way":[{"place":[0.0,0.0,0.0],"wait":1.0,"guards":[]}],"rounds":0}]},{"name":"C"}]})"},
         {R"({"like": "Ghost", "children": [{"name": "B", "like": "@Ghost"}]})",
-         "Test: like: no class \"Ghost\"\nTest: B.like: \"@Ghost\" leads nowhere", R"({"name":"Test","children":[{"name":"B"}]})"},
+         "Test: like: no class \"Ghost\"\nTest: B.like: \"@Ghost\" leads nowhere",
+         R"({"name":"Test","children":[{"name":"B"}]})"},
         {R"({"components": [{"type": "Patrol", "calls": [{"of": "#B", "call": "X"}, {"call": "X"}, {"of": "#W", "call": "X"}, 5]}],
              "children": [{"name": "W", "components": [{"type": "Button"}]}]})",
          "Test: Patrol.calls[0]: \"#B\" leads nowhere\nTest: Patrol.calls[1]: its object has no widget\n"
@@ -149,10 +188,15 @@ TEST_F(TemplateTest, LeavesOutWhatDoesNotFit)
 
 TEST_F(TemplateTest, BindsPartsByName)
 {
-    struct Case { const char *what, *children, *tree; };
+    struct Case {
+        const char *what, *children, *tree;
+    };
+
     const Case cases[] = {
-        {"what is missing is made, switched off", "[]", "Test(-m_name -m_close -m_stars0 -m_stars1 -m_group(m_cell(m_name)))"},
-        {"as many of a list as there are, wherever they stand", R"([{"name": "Row", "children": [{"name": "m_stars0"}, {"name": "m_stars1"}, {"name": "m_stars2"}]}])",
+        {"what is missing is made, switched off", "[]",
+         "Test(-m_name -m_close -m_stars0 -m_stars1 -m_group(m_cell(m_name)))"},
+        {"as many of a list as there are, wherever they stand",
+         R"([{"name": "Row", "children": [{"name": "m_stars0"}, {"name": "m_stars1"}, {"name": "m_stars2"}]}])",
          "Test(Row(m_stars0 m_stars1 m_stars2) -m_name -m_close -m_group(m_cell(m_name)))"},
         {"a name inside of another component's parts is theirs",
          R"([{"name": "m_cell", "components": [{"type": "Cell"}], "children": [{"name": "m_name"}]}, {"name": "Head", "children": [{"name": "m_name"}]}])",
@@ -161,17 +205,21 @@ TEST_F(TemplateTest, BindsPartsByName)
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
         std::vector<std::string> problems;
-        const SceneObject* read = Read(fmt::format(R"({{"components": [{{"type": "Panel"}}], "children": {}}})", c.children), &problems);
+        const SceneObject* read =
+            Read(fmt::format(R"({{"components": [{{"type": "Panel"}}], "children": {}}})", c.children), &problems);
         EXPECT_EQ(Join(problems), "");
         EXPECT_EQ(Tree(*read), c.tree);
         const Ref<Panel> panel = read->Get<Panel>();
-        EXPECT_EQ(panel->m_name->transform->Parent()->FindBelow("m_cell") == nullptr, std::string_view(c.tree).find("Head") != std::string_view::npos);
+        EXPECT_EQ(panel->m_name->transform->Parent()->FindBelow("m_cell") == nullptr,
+                  std::string_view(c.tree).find("Head") != std::string_view::npos);
         EXPECT_EQ(panel->m_cell->m_name->transform, panel->m_cell->transform->FindBelow("m_name"));
-        for (const auto& star : panel->m_stars) EXPECT_TRUE(star);
+        for (const auto& star : panel->m_stars)
+            EXPECT_TRUE(star);
         EXPECT_EQ(Tree(*Template::Read(Template::Write(*read), "Test")), Tree(*read));
     }
     EXPECT_EQ(Tree(*Read("{}")), "Test");
-    EXPECT_EQ(Tree(*Template::Read(Json::object(), "UI/P_Panel_canvas")), "P_Panel_canvas(m_close m_name m_stars0 m_stars1 m_group(m_cell(m_name)) m_btnPlus)");
+    EXPECT_EQ(Tree(*Template::Read(Json::object(), "UI/P_Panel_canvas")),
+              "P_Panel_canvas(m_close m_name m_stars0 m_stars1 m_group(m_cell(m_name)) m_btnPlus)");
 }
 
 TEST_F(TemplateTest, BindsCallsToWidgets)
@@ -182,21 +230,30 @@ TEST_F(TemplateTest, BindsCallsToWidgets)
         "children": [{"name": "Head", "children": [{"name": "X", "components": [{"type": "Button"}]}, {"name": "m_btnPlus", "components": [{"type": "Button"}]}]},
                      {"name": "Shade", "components": [{"type": "Button"}]}]})");
     SceneObject* copy = Instantiate(read);
-    for (const char* star : {"m_stars0", "m_stars1"}) copy->transform->Find(star)->object->SetActive(true);
-    for (const char* path : {"Head/X", "Head/m_btnPlus", "m_stars0", "m_stars1", "Shade"}) copy->transform->Find(path)->object->Get<Button>()->Press();
+    for (const char* star : {"m_stars0", "m_stars1"})
+        copy->transform->Find(star)->object->SetActive(true);
+    for (const char* path : {"Head/X", "Head/m_btnPlus", "m_stars0", "m_stars1", "Shade"})
+        copy->transform->Find(path)->object->Get<Button>()->Press();
     EXPECT_EQ(copy->Get<Panel>()->told, "close plus star 7 star 1 close 1.5 run ");
     const Json written = Template::Write(*read);
-    EXPECT_EQ(written["components"][0]["calls"].dump(), R"([{"of":"#Shade","call":"OnClickClose"},{"of":"#Shade","call":"Say","argument":"1.5"},)"
-        R"({"of":"#Shade","call":"Go","argument":"Run"},{"of":"#m_stars0","call":"OnClickStar","argument":7}])");
+    EXPECT_EQ(written["components"][0]["calls"].dump(),
+              R"([{"of":"#Shade","call":"OnClickClose"},{"of":"#Shade","call":"Say","argument":"1.5"},)"
+              R"({"of":"#Shade","call":"Go","argument":"Run"},{"of":"#m_stars0","call":"OnClickStar","argument":7}])");
 }
 
 TEST_F(TemplateTest, StartsLikeAnother)
 {
-    Put("resources/UI/Box", R"({"tag": "Box", "components": [{"type": "BoxCollider", "size": [1, 2, 3]}, {"type": "Patrol", "gate": "#"}],
+    Put("resources/UI/Box",
+        R"({"tag": "Box", "components": [{"type": "BoxCollider", "size": [1, 2, 3]}, {"type": "Patrol", "gate": "#"}],
         "children": [{"name": "Lid"}, {"name": "Lock", "children": [{"name": "Key"}]}]})");
-    Put("resources/UI/Door", R"({"components": [{"type": "Panel", "calls": [{"of": "#Head/m_close", "call": "Say", "argument": "one"}]}],
+    Put("resources/UI/Door",
+        R"({"components": [{"type": "Panel", "calls": [{"of": "#Head/m_close", "call": "Say", "argument": "one"}]}],
         "children": [{"name": "Head", "children": [{"name": "m_close", "components": [{"type": "Button"}]}]}]})");
-    struct Case { const char *what, *json, *written; };
+
+    struct Case {
+        const char *what, *json, *written;
+    };
+
     const Case cases[] = {
         {"members, components and children are replaced or added",
          R"({"like": "@UI/Box", "components": [{"type": "Patrol", "gait": "Run"}, {"type": "BoxCollider", "isTrigger": true}, {"type": "BoxCollider"}],
@@ -206,7 +263,8 @@ TEST_F(TemplateTest, StartsLikeAnother)
         {"a child that is like another", R"({"children": [{"name": "Mine", "like": "@ui/box"}]})",
          R"({"name":"Test","children":[{"name":"Mine","tag":"Box","components":[{"type":"BoxCollider","size":[1.0,2.0,3.0]},{"type":"Patrol","gate":"#Mine"}],)"
          R"("children":[{"name":"Lid"},{"name":"Lock","children":[{"name":"Key"}]}]}]})"},
-        {"another one in the place of a child", R"({"like": "@UI/Box", "components": [], "children": [{"name": "Lid", "like": "BoxCollider"}]})",
+        {"another one in the place of a child",
+         R"({"like": "@UI/Box", "components": [], "children": [{"name": "Lid", "like": "BoxCollider"}]})",
          R"({"name":"Test","tag":"Box","components":[{"type":"BoxCollider","size":[1.0,2.0,3.0]},{"type":"Patrol","gate":"#"}],"children":[{"name":"Lid",)"
          R"("components":[{"type":"BoxCollider"}]},{"name":"Lock","children":[{"name":"Key"}]}]})"},
     };
@@ -218,12 +276,14 @@ TEST_F(TemplateTest, StartsLikeAnother)
         EXPECT_EQ(Template::Write(*read).dump(), c.written);
     }
     const SceneObject* plain = Read(R"({"like": "Panel", "children": [{"name": "m_cell", "tag": "Found"}]})");
-    EXPECT_EQ(Tree(*plain), "Test(m_close m_name m_stars0 m_stars1 m_group(m_cell(m_name)) m_btnPlus)") << "parts of a plain one are found wherever they stand";
+    EXPECT_EQ(Tree(*plain), "Test(m_close m_name m_stars0 m_stars1 m_group(m_cell(m_name)) m_btnPlus)")
+        << "parts of a plain one are found wherever they stand";
     EXPECT_EQ(plain->transform->FindBelow("m_cell")->object->tag, "Found");
 
     SceneObject* door = Instantiate(Read(R"({"like": "@UI/Door", "children": [{"name": "m_close", "tag": "Found"}],
         "components": [{"type": "Panel", "calls": [{"of": "#Head/m_close", "call": "Say", "argument": "two"}]}]})"));
-    EXPECT_EQ(door->transform->Find("Head/m_close")->object->tag, "Found") << "so is a part that its component has somewhere below";
+    EXPECT_EQ(door->transform->Find("Head/m_close")->object->tag, "Found")
+        << "so is a part that its component has somewhere below";
     door->Get<Panel>()->m_close->Press();
     EXPECT_EQ(door->Get<Panel>()->told, "close two ");
 }
@@ -246,7 +306,8 @@ TEST_F(TemplateTest, LeadsBackToItself)
 TEST_F(TemplateTest, IsBounded)
 {
     Json deep = Json::object();
-    for (int32_t i = 0; i < 1000; ++i) deep = Json{{"name", "D"}, {"children", Json::array({std::move(deep)})}};
+    for (int32_t i = 0; i < 1000; ++i)
+        deep = Json{{"name", "D"}, {"children", Json::array({std::move(deep)})}};
     std::vector<std::string> problems;
     const SceneObject* read = Template::Read(deep, "Test", &problems);
     ASSERT_EQ(problems.size(), 1u);
@@ -255,7 +316,8 @@ TEST_F(TemplateTest, IsBounded)
 
     Put("resources/Bomb0", "{}");
     for (int32_t i = 1; i < 20; ++i)
-        Put(fmt::format("resources/Bomb{}", i), fmt::format(R"({{"children": [{{"like": "@Bomb{}"}}, {{"like": "@Bomb{}"}}]}})", i - 1, i - 1));
+        Put(fmt::format("resources/Bomb{}", i),
+            fmt::format(R"({{"children": [{{"like": "@Bomb{}"}}, {{"like": "@Bomb{}"}}]}})", i - 1, i - 1));
     EXPECT_TRUE(Resources::Load<SceneObject>("Bomb19"));
 }
 
@@ -263,13 +325,18 @@ TEST_F(TemplateTest, IsBounded)
 TEST_F(TemplateTest, EveryClassMakesItsPartsAndComesBack)
 {
     for (const ClassInfo* type : ClassInfo::All()) {
-        if (!type->create) continue;
+        if (!type->create)
+            continue;
         SCOPED_TRACE(type->name);
         const SceneObject* plain = Template::Plain(*type, "Plain");
-        const auto* component = *std::ranges::find(plain->Components(), type, [](const Component* each) { return &ClassInfo::Of(*each); });
+        const auto* component =
+            *std::ranges::find(plain->Components(), type, [](const Component* each) { return &ClassInfo::Of(*each); });
         for (const Field& field : type->references) {
-            if (field.type->kind != TypeInfo::Kind::Child) continue;
-            EXPECT_TRUE(field.type->target(static_cast<const char*>(dynamic_cast<const void*>(component)) + field.offset)) << field.name;
+            if (field.type->kind != TypeInfo::Kind::Child)
+                continue;
+            EXPECT_TRUE(
+                field.type->target(static_cast<const char*>(dynamic_cast<const void*>(component)) + field.offset))
+                << field.name;
         }
         const Json written = Template::Write(*plain);
         std::vector<std::string> problems;
@@ -289,7 +356,9 @@ TEST_F(TemplateTest, MisplacedValuesDoNoHarm)
                      {"name": "m_stars0", "components": [{"type": "Image", "sprite": "@A/b", "color": "#123"}]}]})");
     const std::function<void(Json&, std::vector<Json*>&)> collect = [&](Json& json, std::vector<Json*>& all) {
         all.push_back(&json);
-        if (json.is_structured()) for (Json& each : json) collect(each, all);
+        if (json.is_structured())
+            for (Json& each : json)
+                collect(each, all);
     };
     Random dice;
     for (int32_t seed = 0; seed < 3000; ++seed) {

@@ -6,8 +6,15 @@
 // A folder of its own for one test, gone with it.
 struct TestFolder {
     std::string path = (std::filesystem::temp_directory_path() / "test-XXXXXX").string();
-    TestFolder() { if (!mkdtemp(path.data())) std::abort(); }
+
+    TestFolder()
+    {
+        if (!mkdtemp(path.data()))
+            std::abort();
+    }
+
     TestFolder(const TestFolder&) = delete;
+
     ~TestFolder()
     {
         std::error_code error;

@@ -7,7 +7,14 @@
 // With a size of 10: a cell is 6 wide, a line 12.5 high.
 TEST(Text, IsMeasuredInCells)
 {
-    struct Case { const char* what; const char* text; float width; const char* lines; float preferred, height; };
+    struct Case {
+        const char* what;
+        const char* text;
+        float width;
+        const char* lines;
+        float preferred, height;
+    };
+
     const Case cases[] = {
         {"nothing", "", 60, "", 0, 0},
         {"fits exactly", "0123456789", 60, "0123456789", 60, 12.5f},
@@ -32,10 +39,12 @@ TEST(Text, IsMeasuredInCells)
         label->text = c.text;
         std::string lines;
         for (const internal::TextLine& line : internal::LayOutText(*label, c.width)) {
-            for (const internal::TextRun& run : line.runs) lines += run.text;
+            for (const internal::TextRun& run : line.runs)
+                lines += run.text;
             lines += '|';
         }
-        if (!lines.empty()) lines.pop_back();
+        if (!lines.empty())
+            lines.pop_back();
         EXPECT_EQ(lines, c.lines);
         EXPECT_FLOAT_EQ(label->PreferredWidth(), c.preferred);
         EXPECT_FLOAT_EQ(label->PreferredHeight(c.width), c.height);
@@ -52,12 +61,19 @@ TEST(Text, IsMeasuredInCells)
 TEST(Text, TellsWhenItIsRebuilt)
 {
     const Ref<Text> label = AddAt<Text>(AddCanvas()->transform, {0, 0, 100, 100});
-    int32_t told = 0, changes = 0;                  // changes: how often the handler still sets another text
+    int32_t told = 0, changes = 0; // changes: how often the handler still sets another text
     label->rebuilt.Add(label, [&] {
         ++told;
-        if (changes > 0) --changes, label->text += "x";
+        if (changes > 0)
+            --changes, label->text += "x";
     });
-    struct Case { const char* what; void (*change)(Text&); int32_t changes, told; };
+
+    struct Case {
+        const char* what;
+        void (*change)(Text&);
+        int32_t changes, told;
+    };
+
     const Case cases[] = {
         {"when it first shows", [](Text&) {}, 0, 1},
         {"not again", [](Text&) {}, 0, 0},

@@ -22,22 +22,30 @@ Bytes Encode(bool isPng, int32_t width, int32_t height)
     SDL_FreeSurface(surface);
     return file;
 }
+
 Bytes Cut(Bytes file, size_t size)
 {
     file.resize(size);
     return file;
 }
+
 Bytes With(Bytes file, size_t at, Bytes part)
 {
     std::copy(part.begin(), part.end(), file.begin() + at);
     return file;
 }
-}
+} // namespace
 
 TEST(Texture, DecodesWholePicturesAlone)
 {
     const Bytes png = Encode(true, 64, 32), jpeg = Encode(false, 64, 32);
-    struct Case { const char* what; Bytes file; bool isPicture; };
+
+    struct Case {
+        const char* what;
+        Bytes file;
+        bool isPicture;
+    };
+
     const Case cases[] = {
         {"PNG", png, true},
         {"JPEG", jpeg, true},
@@ -54,7 +62,8 @@ TEST(Texture, DecodesWholePicturesAlone)
         SCOPED_TRACE(c.what);
         const Ref<Texture> texture = Texture::Decode(c.file, "picture");
         ASSERT_EQ(texture.Get() != nullptr, c.isPicture);
-        if (!texture) continue;
+        if (!texture)
+            continue;
         EXPECT_EQ(texture->name, "picture");
         EXPECT_EQ(texture->width, 64);
         EXPECT_EQ(texture->height, 32);

@@ -9,24 +9,36 @@ std::string s_heard;
 
 struct Shot : TimelineEvent {
     void Trigger() override { s_heard += object->name + "! "; }
+
     void Reverse() override { s_heard += object->name + "? "; }
 };
+
 struct Fade : TimelineAction {
     void Trigger() override { s_heard += "["; }
+
     void UpdateTime(float time, float) override { s_heard += fmt::format("{} ", time); }
+
     void SetTime(float time) override { s_heard += fmt::format("={} ", time); }
+
     void End() override { s_heard += "] "; }
+
     void ReverseEnd() override { s_heard += "<"; }
+
     void ReverseTrigger() override { s_heard += "> "; }
 };
+
 struct Pose : ActorEvent {
     void Trigger(SceneObject& actor) override { s_heard += actor.name + "! "; }
+
     void Reverse(SceneObject& actor) override { s_heard += actor.name + "? "; }
 };
+
 struct Cast : ActorTrack {
     std::vector<Ref<SceneObject>> Actors() override { return {SceneObject::Create("Ann"), SceneObject::Create("Bob")}; }
 };
-template <class T> Ref<T> Place(std::string name, float time, Component* below)
+
+template <class T>
+Ref<T> Place(std::string name, float time, Component* below)
 {
     const Ref<T> item = SceneObject::Create(name, below->transform)->Add<T>();
     item->fireTime = time;
@@ -35,13 +47,22 @@ template <class T> Ref<T> Place(std::string name, float time, Component* below)
 
 TEST(Timeline, HappensInTheOrderOfTimeThereAndBack)
 {
-    struct Case { const char* what; std::vector<float> times; bool jumps; std::string heard; };
+    struct Case {
+        const char* what;
+        std::vector<float> times;
+        bool jumps;
+        std::string heard;
+    };
+
     const Case cases[] = {
         {"nothing happens before time leaves 0", {0}, false, ""},
         {"an event comes with its time", {1, 2, 3}, false, "start! ask! [0.5 "},
         {"an action runs, and ends with its last moment", {2, 3, 3.5f, 4}, false, "start! ask! [0.5 late! 1 ] "},
         {"one long step misses nothing", {9}, false, "start! ask! [late! ] last! "},
-        {"and takes it back the other way round", {9, 0}, false, "start! ask! [late! ] last! last? <late? > ask? start? "},
+        {"and takes it back the other way round",
+         {9, 0},
+         false,
+         "start! ask! [late! ] last! last? <late? > ask? start? "},
         {"back into an action", {9, 3}, false, "start! ask! [late! ] last! last? <late? 0.5 "},
         {"a jump sets the time inside", {3}, true, "start! ask! [=0.5 "},
     };
@@ -55,7 +76,8 @@ TEST(Timeline, HappensInTheOrderOfTimeThereAndBack)
         Place<Shot>("late", 3.25f, track);
         Place<Shot>("start", 0, track);
         s_heard.clear();
-        for (float time : c.times) c.jumps ? track->SetTime(time) : track->UpdateTrack(time, 1);
+        for (float time : c.times)
+            c.jumps ? track->SetTime(time) : track->UpdateTrack(time, 1);
         EXPECT_EQ(s_heard, c.heard);
     }
 }
@@ -91,18 +113,32 @@ TEST(Timeline, CutscenePlaysItsTracksToTheEnd)
 
 struct Call : TimelineEvent {
     void Trigger() override { call(*Owner()); }
+
     std::function<void(Cutscene&)> call;
 };
+
 TEST(Timeline, EventsComeOnceWhoeverMovesTheCutscene)
 {
     const auto play = [](Cutscene& cutscene, double seconds) { cutscene.Play(), Application::Step(seconds); };
-    struct Case { const char* what; std::function<void(Cutscene&)> item, act; std::string heard; };
+
+    struct Case {
+        const char* what;
+        std::function<void(Cutscene&)> item, act;
+        std::string heard;
+    };
+
     const Case cases[] = {
-        {"an item stops it", [](Cutscene& c) { c.Stop(); }, [&](Cutscene& c) { play(c, 0.75), play(c, 1), Application::Step(1); }, "one! "},
-        {"an item jumps back", [](Cutscene& c) { c.SetRunningTime(0.25f); }, [&](Cutscene& c) { play(c, 0.75), play(c, 1), play(c, 0.125); }, "one! one? "},
-        {"it jumps before it plays", [](Cutscene&) {}, [&](Cutscene& c) { c.SetRunningTime(0.75f), play(c, 0.125); }, "one! "},
+        {"an item stops it", [](Cutscene& c) { c.Stop(); },
+         [&](Cutscene& c) { play(c, 0.75), play(c, 1), Application::Step(1); }, "one! "},
+        {"an item jumps back", [](Cutscene& c) { c.SetRunningTime(0.25f); },
+         [&](Cutscene& c) { play(c, 0.75), play(c, 1), play(c, 0.125); }, "one! one? "},
+        {"it jumps before it plays", [](Cutscene&) {}, [&](Cutscene& c) { c.SetRunningTime(0.75f), play(c, 0.125); },
+         "one! "},
         {"it is stopped while it is hidden", [](Cutscene&) {},
-         [&](Cutscene& c) { play(c, 0.75), c.object->SetActive(false), c.Stop(), c.object->SetActive(true), play(c, 0.125); }, "one! "},
+         [&](Cutscene& c) {
+             play(c, 0.75), c.object->SetActive(false), c.Stop(), c.object->SetActive(true), play(c, 0.125);
+         },
+         "one! "},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
@@ -119,4 +155,4 @@ TEST(Timeline, EventsComeOnceWhoeverMovesTheCutscene)
         EXPECT_EQ(s_heard, c.heard);
     }
 }
-}
+} // namespace

@@ -7,25 +7,32 @@
 #include <gtest/gtest.h>
 
 namespace {
-template <class T> Ref<T> AddWidget(Transform* parent, Rect area = {0, 0, 100, 100})
+template <class T>
+Ref<T> AddWidget(Transform* parent, Rect area = {0, 0, 100, 100})
 {
     const Ref<Image> face = AddAt<Image>(parent, area);
     const Ref<T> widget = face->object->Add<T>();
     widget->face = face;
     return widget;
 }
+
 // A template whose widgets call its component.
 struct Panel : Component {
     std::string heard;
+
     void OnClickOk() { heard += "ok "; }
+
     void OnSwitch(bool on) { heard += on ? "on " : "off "; }
+
     void OnPick(int32_t entry) { heard += fmt::format("pick {} ", entry); }
+
     Child<Button> m_ok;
     Child<Toggle> m_switch;
     Child<Dropdown> m_choice;
     FIELDS_OF(Panel, Component, m_ok, m_switch, m_choice)
     METHODS(Panel, (OnClickOk, m_ok), (OnSwitch, m_switch), (OnPick, m_choice))
 };
+
 REGISTER(Panel);
 
 void Type(std::string text)
@@ -33,6 +40,7 @@ void Type(std::string text)
     internal::TypedNow().text = std::move(text);
     Application::Step();
 }
+
 void Strike(Key key)
 {
     Input::PutKey(key, true);
@@ -40,15 +48,22 @@ void Strike(Key key)
     Application::Step();
     Application::Step();
 }
-}
+} // namespace
 
 TEST(Widget, ButtonsWorkAndLookAsTheirState)
 {
-    struct Case { const char* what; void (*change)(Button& button); int32_t clicks; float red; };
+    struct Case {
+        const char* what;
+        void (*change)(Button& button);
+        int32_t clicks;
+        float red;
+    };
+
     const Case cases[] = {
         {"as it is", [](Button&) {}, 1, 0.1f},
         {"not interactable", [](Button& button) { button.interactable = false; }, 0, 0.4f},
-        {"in a group that is not", [](Button& button) { button.transform->Parent()->object->Add<CanvasGroup>()->interactable = false; }, 0, 0.4f},
+        {"in a group that is not",
+         [](Button& button) { button.transform->Parent()->object->Add<CanvasGroup>()->interactable = false; }, 0, 0.4f},
         {"switched off", [](Button& button) { button.SetEnabled(false); }, 0, 1},
     };
     for (const Case& c : cases) {
@@ -78,24 +93,40 @@ TEST(Widget, ButtonsWorkAndLookAsTheirState)
 
 TEST(Widget, TogglesOfAGroup)
 {
-    struct Case { const char* what; bool allowsNone; void (*act)(std::array<Ref<Toggle>, 3>& toggles); const char* heard; const char* on; };
+    struct Case {
+        const char* what;
+        bool allowsNone;
+        void (*act)(std::array<Ref<Toggle>, 3>& toggles);
+        const char* heard;
+        const char* on;
+    };
+
     // The first of three is on.
     const Case cases[] = {
         {"a tap on another one", false, [](auto&) { Tap({150, 50}); }, "0 off, 1 on, ", "010"},
         {"a tap on the last one that is on", false, [](auto&) { Tap({50, 50}); }, "", "100"},
         {"the same where none is allowed", true, [](auto&) { Tap({50, 50}); }, "0 off, ", "000"},
         {"code may switch the last one off", false, [](auto& toggles) { toggles[0]->Set(false); }, "0 off, ", "000"},
-        {"all off, then one on", false, [](auto& toggles) { toggles[0]->group->AllOff(); toggles[0]->Set(true); }, "0 off, 0 on, ", "100"},
+        {"all off, then one on", false,
+         [](auto& toggles) {
+             toggles[0]->group->AllOff();
+             toggles[0]->Set(true);
+         },
+         "0 off, 0 on, ", "100"},
         {"the present value", false, [](auto& toggles) { toggles[0]->Set(true); }, "", "100"},
         {"quietly", false, [](auto& toggles) { toggles[2]->SetQuietly(true); }, "", "001"},
-        {"one that refuses to go off", false, [](auto& toggles) {
-            toggles[0]->changed.Add(toggles[0], [toggle = toggles[0]](bool) { toggle->Set(true); });
-            toggles[1]->Set(true);
-        }, "0 off, 0 on, ", "100"},
-        {"on a page that is hidden", false, [](auto& toggles) {
-            toggles[0]->transform->Parent()->object->SetActive(false);
-            toggles[1]->Set(true);
-        }, "0 off, 1 on, ", "010"},
+        {"one that refuses to go off", false,
+         [](auto& toggles) {
+             toggles[0]->changed.Add(toggles[0], [toggle = toggles[0]](bool) { toggle->Set(true); });
+             toggles[1]->Set(true);
+         },
+         "0 off, 0 on, ", "100"},
+        {"on a page that is hidden", false,
+         [](auto& toggles) {
+             toggles[0]->transform->Parent()->object->SetActive(false);
+             toggles[1]->Set(true);
+         },
+         "0 off, 1 on, ", "010"},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
@@ -108,11 +139,13 @@ TEST(Widget, TogglesOfAGroup)
         for (int32_t i = 0; i < 3; ++i) {
             toggles[i] = AddWidget<Toggle>(page, {i * 100.0f, 0, 100, 100});
             toggles[i]->group = group;
-            toggles[i]->changed.Add(group, [&heard, i](bool isOn) { heard += fmt::format("{} {}, ", i, isOn ? "on" : "off"); });
+            toggles[i]->changed.Add(
+                group, [&heard, i](bool isOn) { heard += fmt::format("{} {}, ", i, isOn ? "on" : "off"); });
         }
         toggles[0]->SetQuietly(true);
         c.act(toggles);
-        for (const Ref<Toggle>& toggle : toggles) on += toggle->Current() ? '1' : '0';
+        for (const Ref<Toggle>& toggle : toggles)
+            on += toggle->Current() ? '1' : '0';
         EXPECT_EQ(heard, c.heard);
         EXPECT_EQ(on, c.on);
     }
@@ -152,14 +185,21 @@ TEST(Widget, AHandlerMaySetTheValueAgain)
     slider->changed.Clear();
     slider->changed.Add(slider, [&](float value) { ++raised, slider->Set(value + 1); });
     raised = 0;
-    slider->Set(1);                                 // never comes to rest: cut
+    slider->Set(1); // never comes to rest: cut
     EXPECT_EQ(raised, 8);
 }
 
 TEST(Widget, ADropdownOpensAndIsChosenFrom)
 {
-    struct Case { const char* what; Vec2 tap; int32_t chosen; };
-    const Case cases[] = {{"the second entry below it", {50, 130}, 1}, {"beside the list", {600, 600}, 0}, {"itself again", {50, 220}, 0}};
+    struct Case {
+        const char* what;
+        Vec2 tap;
+        int32_t chosen;
+    };
+
+    const Case cases[] = {{"the second entry below it", {50, 130}, 1},
+                          {"beside the list", {600, 600}, 0},
+                          {"itself again", {50, 220}, 0}};
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
         Application::Reset();
@@ -176,7 +216,8 @@ TEST(Widget, ADropdownOpensAndIsChosenFrom)
 
 TEST(Widget, TheTemplateHearsFirst)
 {
-    const Ref<Panel> panel = Instantiate(Template::Plain(ClassOf<Panel>(), "Panel"), AddCanvas()->transform)->Get<Panel>();
+    const Ref<Panel> panel =
+        Instantiate(Template::Plain(ClassOf<Panel>(), "Panel"), AddCanvas()->transform)->Get<Panel>();
     panel->m_ok->clicked.Add(panel, [&] { panel->heard += "clicked "; });
     panel->m_switch->changed.Add(panel, [&](bool) { panel->heard += "changed "; });
     panel->m_choice->options = {"a", "b"};
@@ -215,15 +256,26 @@ TEST(Widget, TextIsTyped)
     EXPECT_EQ(heard, "selected deselected submitted:A<b>xb selected deselected submitted:A<b>xb ");
 
     Tap({50, 50});
-    field->Set("");                                 // by code: the next letter is the first again
+    field->Set(""); // by code: the next letter is the first again
     Type("a");
     EXPECT_EQ(field->Current(), "A");
 }
 
 TEST(Tween, MovesAndTells)
 {
-    struct Case { const char* what; Tween::Style style; float delay; bool forward; int32_t frames; float alpha; bool isPlaying; int32_t finished; };
-    const Case cases[] = {                          // from 0 to 8 within eight frames
+    struct Case {
+        const char* what;
+        Tween::Style style;
+        float delay;
+        bool forward;
+        int32_t frames;
+        float alpha;
+        bool isPlaying;
+        int32_t finished;
+    };
+
+    const Case cases[] = {
+        // from 0 to 8 within eight frames
         {"half way", Tween::Style::Once, 0, true, 4, 4, true, 0},
         {"to its end", Tween::Style::Once, 0, true, 8, 8, false, 1},
         {"back", Tween::Style::Once, 0, false, 6, 2, true, 0},
@@ -243,7 +295,8 @@ TEST(Tween, MovesAndTells)
         tween->delay = c.delay;
         tween->to.x = 8;
         tween->Play(c.forward);
-        for (int32_t i = 0; i < c.frames; ++i) Application::Step(0.125);
+        for (int32_t i = 0; i < c.frames; ++i)
+            Application::Step(0.125);
         EXPECT_NEAR(group->alpha, c.alpha, 1e-4f);
         EXPECT_EQ(tween->IsPlaying(), c.isPlaying);
         EXPECT_EQ(finished, c.finished);

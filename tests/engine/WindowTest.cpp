@@ -15,12 +15,13 @@ struct WindowTest : testing::Test {
     {
         setenv("SDL_VIDEODRIVER", "dummy", 1);
         setenv("SDL_AUDIODRIVER", "dummy", 1);
-        SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");     // nobody looks at this window
+        SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1"); // nobody looks at this window
         Application::Reset();
         Application::Start({});
         ASSERT_TRUE(internal::HasWindow());
         Application::Step();
     }
+
     void TearDown() override
     {
         internal::CloseWindow();
@@ -28,11 +29,13 @@ struct WindowTest : testing::Test {
         unsetenv("SDL_AUDIODRIVER");
         Application::Machine() = {};
     }
+
     static void Tell(SDL_Event event)
     {
         SDL_PushEvent(&event);
         Application::Step();
     }
+
     static void Tell(SDL_WindowEventID what)
     {
         SDL_Event event{};
@@ -40,6 +43,7 @@ struct WindowTest : testing::Test {
         event.window.event = uint8_t(what);
         Tell(event);
     }
+
     static void Press(SDL_Keycode key, SDL_Scancode place, bool down)
     {
         SDL_Event event{};
@@ -49,20 +53,38 @@ struct WindowTest : testing::Test {
         Tell(event);
     }
 };
-}
+} // namespace
 
 TEST_F(WindowTest, KeysArriveUnderTheirNames)
 {
-    struct Case { SDL_Keycode pressed; const char* name; SDL_Scancode place = SDL_SCANCODE_UNKNOWN; };
-    const Case cases[] = {
-        {SDLK_a, "A"}, {SDLK_0, "Alpha0"}, {SDLK_SPACE, "Space"}, {SDLK_ESCAPE, "Escape"}, {SDLK_LEFT, "LeftArrow"}, {SDLK_F11, "F11"},
-        {SDLK_F13, "F13"}, {SDLK_KP_0, "Keypad0"}, {SDLK_KP_5, "Keypad5"}, {SDLK_LSHIFT, "LeftShift"}, {SDLK_DELETE, "Delete"},
-        {SDLK_PRINTSCREEN, ""}, {U'ф', "A", SDL_SCANCODE_A}, {'&', "Alpha1", SDL_SCANCODE_1}, {SDLK_q, "Q", SDL_SCANCODE_A}};
+    struct Case {
+        SDL_Keycode pressed;
+        const char* name;
+        SDL_Scancode place = SDL_SCANCODE_UNKNOWN;
+    };
+
+    const Case cases[] = {{SDLK_a, "A"},
+                          {SDLK_0, "Alpha0"},
+                          {SDLK_SPACE, "Space"},
+                          {SDLK_ESCAPE, "Escape"},
+                          {SDLK_LEFT, "LeftArrow"},
+                          {SDLK_F11, "F11"},
+                          {SDLK_F13, "F13"},
+                          {SDLK_KP_0, "Keypad0"},
+                          {SDLK_KP_5, "Keypad5"},
+                          {SDLK_LSHIFT, "LeftShift"},
+                          {SDLK_DELETE, "Delete"},
+                          {SDLK_PRINTSCREEN, ""},
+                          {U'ф', "A", SDL_SCANCODE_A},
+                          {'&', "Alpha1", SDL_SCANCODE_1},
+                          {SDLK_q, "Q", SDL_SCANCODE_A}};
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
         Press(c.pressed, c.place, true);
         std::string down;
-        for (const Key key : Input::AllKeys()) if (Input::WentDown(key)) down += Input::NameOf(key);
+        for (const Key key : Input::AllKeys())
+            if (Input::WentDown(key))
+                down += Input::NameOf(key);
         EXPECT_EQ(down, c.name);
         Press(c.pressed, c.place, false);
         EXPECT_FALSE(Input::AnyWentDown());
@@ -103,7 +125,9 @@ TEST_F(WindowTest, PadsHaveTenButtonsAndOnePairOfAxes)
     SDL_JoystickSetVirtualButton(pad, SDL_CONTROLLER_BUTTON_RIGHTSTICK, 1);
     Application::Step();
     std::string held;
-    for (const Key key : Input::AllKeys()) if (Input::IsHeld(key)) held += Input::NameOf(key) + ' ';
+    for (const Key key : Input::AllKeys())
+        if (Input::IsHeld(key))
+            held += Input::NameOf(key) + ' ';
     EXPECT_EQ(held, "JoystickButton3 JoystickButton7 JoystickButton9 ");
     EXPECT_EQ(Input::Axis("Axis5"), -1);
     EXPECT_EQ(Input::Axis("Axis6"), 0) << "a stick at rest is never quite in the middle";
@@ -134,7 +158,8 @@ TEST_F(WindowTest, ItsSizeAndTheScreenFollowEachOther)
 TEST_F(WindowTest, OnlyAMinimisedWindowComesBack)
 {
     std::string told;
-    const Subscription listens = Application::paused.Subscribe([&](bool isPaused) { told += isPaused ? "away " : "back "; });
+    const Subscription listens =
+        Application::paused.Subscribe([&](bool isPaused) { told += isPaused ? "away " : "back "; });
     Tell(SDL_WINDOWEVENT_MAXIMIZED);
     Tell(SDL_WINDOWEVENT_RESTORED);
     EXPECT_EQ(told, "");
@@ -161,5 +186,6 @@ TEST(Application, EndsRegularlyWhenASignalAsksForIt)
     World::Post([] { std::raise(SIGTERM); });
     EXPECT_EQ(Application::Run(), 0);
     EXPECT_TRUE(hasQuit);
-    for (const int each : {SIGINT, SIGHUP}) std::signal(each, SIG_DFL);
+    for (const int each : {SIGINT, SIGHUP})
+        std::signal(each, SIG_DFL);
 }

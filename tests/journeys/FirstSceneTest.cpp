@@ -51,4 +51,4 @@ TEST(FirstScene, ANoticeGoesAwayByItselfOrWithATap)
     EXPECT_FALSE(UIManager::Instance->IsOpenUI(eUIType::P_TimeNotice));
     EXPECT_TRUE(UIManager::Instance->IsCurrentUI(eUIType::P_RegionSelector_canvas));
 }
-}
+} // namespace

@@ -9,8 +9,10 @@
 
 inline void Frames(int32_t count)
 {
-    for (; count > 0; --count) Application::Step();
+    for (; count > 0; --count)
+        Application::Step();
 }
+
 inline void OpenProgram()
 {
     Application::Start({.content = APPLICATION_FILES, .headless = true});
@@ -22,17 +24,20 @@ inline void OpenProgram()
 inline std::optional<Vec2> PlaceOf(std::string_view text)
 {
     for (const Ref<Text>& label : World::FindAll<Text>()) {
-        if (label->text != text) continue;
+        if (label->text != text)
+            continue;
         const std::array<Vec3, 4> corners = label->object->Get<RectTransform>()->WorldCorners();
         return Vec2{(corners[0].x + corners[2].x) / 2, (corners[0].y + corners[2].y) / 2};
     }
     return {};
 }
+
 // False when there is no such label.
 inline bool Tap(std::string_view text)
 {
     const std::optional<Vec2> place = PlaceOf(text);
-    if (!place) return false;
+    if (!place)
+        return false;
     Input::PutTouch(0, *place, true);
     Frames(2);
     Input::PutTouch(0, *place, false);

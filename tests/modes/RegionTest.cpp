@@ -10,16 +10,28 @@ using RegionSelector::RegionServerInfo;
 
 TEST(Latency, OfTheLastTwentySamples)
 {
-    struct Case { const char* what; std::vector<double> seconds; int32_t average; };
+    struct Case {
+        const char* what;
+        std::vector<double> seconds;
+        int32_t average;
+    };
+
     const Case cases[] = {
         {"none yet", {}, 0},
         {"the mean", {0.040, 0.060}, 50},
-        {"older ones fall away", [] { std::vector<double> all(25, 0.1); std::fill_n(all.begin(), 5, 9.0); return all; }(), 100},
+        {"older ones fall away",
+         [] {
+             std::vector<double> all(25, 0.1);
+             std::fill_n(all.begin(), 5, 9.0);
+             return all;
+         }(),
+         100},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
         RegionServerInfo region({});
-        for (const double sample : c.seconds) region.AddLatencyValue(sample);
+        for (const double sample : c.seconds)
+            region.AddLatencyValue(sample);
         EXPECT_EQ(region.LatencyAverage(), c.average);
     }
 }

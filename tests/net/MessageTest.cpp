@@ -1,7 +1,6 @@
 #include "net/web/messages/ControllerMessages.h"
 
 #include <gtest/gtest.h>
-
 #include <nlohmann/json.hpp>
 
 TEST(Message, ReadsANestedReply)

@@ -13,28 +13,35 @@ void DamagedComboManager::Initialize(float value, float maxValue, int32_t minCom
 
 void DamagedComboManager::AddCombo(const SkillImpactInfo& impact)
 {
-    if (CheckSkillCondition(impact)) ++m_state.comboCount;
+    if (CheckSkillCondition(impact))
+        ++m_state.comboCount;
 }
 
 // All hits of one move count once; of the plain combo each step counts by itself.
 bool DamagedComboManager::CheckSkillCondition(const SkillImpactInfo& impact)
 {
     Skill* skill = impact.m_skill;
-    if (!skill || impact.IsHitDirty || skill->isHited || !skill->ExistImpactOrProjectile()) return false;
+    if (!skill || impact.IsHitDirty || skill->isHited || !skill->ExistImpactOrProjectile())
+        return false;
     Skill* move = skill->m_isCombo ? skill : skill->RootSkill();
-    if (m_state.lastSkill == move) return false;
+    if (m_state.lastSkill == move)
+        return false;
     m_state.lastSkill = move;
     return true;
 }
 
-// Each move from the threshold on takes off another step. A negative step is a bonus; a bound holds only on its own side of 0.
+// Each move from the threshold on takes off another step. A negative step is a bonus; a bound holds only on its own
+// side of 0.
 Fixed64 DamagedComboManager::GetDamageRatio() const
 {
-    if (m_state.comboCount < m_minComboCount) return 1;
+    if (m_state.comboCount < m_minComboCount)
+        return 1;
     const Fixed64 reduction = m_value * (m_state.comboCount - m_minComboCount + 1);
     const float reduced = float(reduction), bound = float(m_maxValue);
     const bool isBonus = FloatCompare::LessThan(reduced, 0);
-    if (isBonus && FloatCompare::LessThan(bound, 0)) return 1 - Fixed64(std::max(reduced, bound));
-    if (!isBonus && FloatCompare::GreaterThan(bound, 0)) return 1 - Fixed64(std::min(reduced, bound));
+    if (isBonus && FloatCompare::LessThan(bound, 0))
+        return 1 - Fixed64(std::max(reduced, bound));
+    if (!isBonus && FloatCompare::GreaterThan(bound, 0))
+        return 1 - Fixed64(std::min(reduced, bound));
     return 1 - reduction;
 }

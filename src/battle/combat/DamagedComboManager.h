@@ -17,8 +17,11 @@ class DamagedComboManager {
 public:
     void Initialize(float value, float maxValue, int32_t minComboCount);
     void AddCombo(const SkillImpactInfo& impact);
+
     void ResetCombo() { m_state = {}; }
-    void ResetLastSkill() { m_state.lastSkill = nullptr; }      // the attacker begins a new move: it counts again
+
+    void ResetLastSkill() { m_state.lastSkill = nullptr; } // the attacker begins a new move: it counts again
+
     Fixed64 GetDamageRatio() const;
 
     DamagedComboMgrMemento m_state;
@@ -26,6 +29,6 @@ public:
 private:
     bool CheckSkillCondition(const SkillImpactInfo& impact);
 
-    Fixed64 m_value, m_maxValue;                    // fixed before the fight begins
+    Fixed64 m_value, m_maxValue; // fixed before the fight begins
     int32_t m_minComboCount = 1;
 };

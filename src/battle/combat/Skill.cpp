@@ -4,5 +4,12 @@
 
 REGISTER(Skill);
 
-Skill* Skill::RootSkill() { return NotBuilt("Skill::RootSkill", this); }
-bool Skill::ExistImpactOrProjectile() const { return NotBuilt("Skill::ExistImpactOrProjectile", true); }
+Skill* Skill::RootSkill()
+{
+    return NotBuilt("Skill::RootSkill", this);
+}
+
+bool Skill::ExistImpactOrProjectile() const
+{
+    return NotBuilt("Skill::ExistImpactOrProjectile", true);
+}

@@ -14,8 +14,13 @@ struct AnimationStateEnum {
         case State::Roll: return Message::Roll;
         case State::Tag_Out: return Message::Tag_Out;
         case State::Guard: return Message::Guard;
-        case State::Attack: case State::Combo: case State::Awakening: case State::HoldSkill: case State::EscapeSkill:
-        case State::DerivedSkill: case State::MaxModeSkill: return Message::Skill;
+        case State::Attack:
+        case State::Combo:
+        case State::Awakening:
+        case State::HoldSkill:
+        case State::EscapeSkill:
+        case State::DerivedSkill:
+        case State::MaxModeSkill: return Message::Skill;
         default: break;
         }
         const bool isSkill = isAmong(State::Skill01, State::UltimateSkill) || isAmong(State::Skill05, State::Skill10) ||
@@ -23,4 +28,4 @@ struct AnimationStateEnum {
         return isSkill ? Message::Skill : Message::None;
     }
 };
-}
+} // namespace Ombrine

@@ -5,11 +5,13 @@
 #include <bit>
 #include <limits>
 
-namespace core { class Decimal; }
+namespace core {
+class Decimal;
+}
 
-// The number of the fight: 31 integer bits, 32 fraction bits, the same result on every machine. Sums stop at the ends of the
-// range, products and quotients wrap. The comparison operators count values closer than 0.0001 as equal, so they are no order
-// to sort by: CompareTo is. An int, float or double operand is converted first.
+// The number of the fight: 31 integer bits, 32 fraction bits, the same result on every machine. Sums stop at the ends
+// of the range, products and quotients wrap. The comparison operators count values closer than 0.0001 as equal, so they
+// are no order to sort by: CompareTo is. An int, float or double operand is converted first.
 class Fixed64 {
 public:
     static constexpr int64_t MAX_VALUE = INT64_MAX, MIN_VALUE = INT64_MIN;
@@ -19,16 +21,21 @@ public:
     static constexpr int64_t LN2 = 0xB17217F7, LOG2MAX = int64_t{31} << 32, LOG2MIN = -(int64_t{32} << 32);
     static constexpr int32_t LUT_SIZE = 205887;
     static const Fixed64 MaxValue, MinValue, One, Zero;
-    static const Fixed64 BASIS_POINT, ROUNDPOWER_POINT;             // 10000: rates are stored in ten-thousandths
+    static const Fixed64 BASIS_POINT, ROUNDPOWER_POINT; // 10000: rates are stored in ten-thousandths
     static const Fixed64 FixedCompareEpsilon;
     static const Fixed64 Pi, PiOver2, PiTimes2, PiInv, PiOver2Inv, Log2Max, Log2Min, Ln2, LutInterval;
     static const core::Decimal Precision;
 
     constexpr Fixed64() = default;
+
     constexpr Fixed64(int32_t value) : m_rawValue(int64_t{value} << FRACTIONAL_PLACES) {}
+
     constexpr Fixed64(float value) : m_rawValue(RawOf(value)) {}
+
     constexpr Fixed64(double value) : m_rawValue(RawOf(value)) {}
-    explicit Fixed64(const core::Decimal& value);                   // throws std::overflow_error
+
+    explicit Fixed64(const core::Decimal& value); // throws std::overflow_error
+
     // By name, since an int64_t may be either.
     static constexpr Fixed64 FromRaw(int64_t rawValue)
     {
@@ -36,83 +43,131 @@ public:
         value.m_rawValue = rawValue;
         return value;
     }
+
     static constexpr Fixed64 FromInteger(int64_t value)
     {
         return FromRaw(static_cast<int64_t>(static_cast<uint64_t>(value) << FRACTIONAL_PLACES));
     }
 
     constexpr int64_t RawValue() const { return m_rawValue; }
-    constexpr explicit operator int64_t() const { return m_rawValue >> FRACTIONAL_PLACES; }      // -0.5 gives -1
+
+    constexpr explicit operator int64_t() const { return m_rawValue >> FRACTIONAL_PLACES; } // -0.5 gives -1
+
     constexpr explicit operator int32_t() const { return static_cast<int32_t>(m_rawValue >> FRACTIONAL_PLACES); }
+
     constexpr explicit operator float() const { return static_cast<float>(m_rawValue) * 0x1p-32f; }
+
     constexpr explicit operator double() const { return static_cast<double>(m_rawValue) * 0x1p-32; }
+
     explicit operator core::Decimal() const;
-    std::string ToString() const;                                   // ten decimal places at most
+    std::string ToString() const; // ten decimal places at most
 
     constexpr bool Equals(Fixed64 other) const { return m_rawValue == other.m_rawValue; }
-    constexpr int32_t CompareTo(Fixed64 other) const { return (m_rawValue > other.m_rawValue) - (m_rawValue < other.m_rawValue); }
+
+    constexpr int32_t CompareTo(Fixed64 other) const
+    {
+        return (m_rawValue > other.m_rawValue) - (m_rawValue < other.m_rawValue);
+    }
+
     constexpr int32_t GetHashCode() const { return static_cast<int32_t>(m_rawValue ^ m_rawValue >> 32); }
 
     friend constexpr Fixed64 operator+(Fixed64 x, Fixed64 y)
     {
         int64_t sum = 0;
-        if (!__builtin_add_overflow(x.m_rawValue, y.m_rawValue, &sum)) [[likely]] return FromRaw(sum);
+        if (!__builtin_add_overflow(x.m_rawValue, y.m_rawValue, &sum)) [[likely]]
+            return FromRaw(sum);
         return FromRaw(x.m_rawValue > 0 ? MAX_VALUE : MIN_VALUE);
     }
+
     friend constexpr Fixed64 operator-(Fixed64 x, Fixed64 y)
     {
         int64_t difference = 0;
-        if (!__builtin_sub_overflow(x.m_rawValue, y.m_rawValue, &difference)) [[likely]] return FromRaw(difference);
+        if (!__builtin_sub_overflow(x.m_rawValue, y.m_rawValue, &difference)) [[likely]]
+            return FromRaw(difference);
         return FromRaw(x.m_rawValue >= 0 ? MAX_VALUE : MIN_VALUE);
     }
+
     friend constexpr Fixed64 operator*(Fixed64 x, Fixed64 y)
     {
         return FromRaw(static_cast<int64_t>(__int128{x.m_rawValue} * y.m_rawValue >> FRACTIONAL_PLACES));
     }
-    friend constexpr Fixed64 operator/(Fixed64 x, Fixed64 y);       // to the nearest, halves away from zero; throws DivideByZero
+
+    friend constexpr Fixed64 operator/(Fixed64 x,
+                                       Fixed64 y); // to the nearest, halves away from zero; throws DivideByZero
+
     friend constexpr Fixed64 operator%(Fixed64 x, Fixed64 y) { return FastMod(x, y); }
+
     constexpr Fixed64 operator-() const { return FromRaw(m_rawValue == MIN_VALUE ? MAX_VALUE : -m_rawValue); }
+
     constexpr Fixed64& operator+=(Fixed64 other) { return *this = *this + other; }
+
     constexpr Fixed64& operator-=(Fixed64 other) { return *this = *this - other; }
+
     constexpr Fixed64& operator*=(Fixed64 other) { return *this = *this * other; }
+
     constexpr Fixed64& operator/=(Fixed64 other) { return *this = *this / other; }
 
     friend constexpr bool operator==(Fixed64 x, Fixed64 y) { return IsNear(x, y); }
+
     friend constexpr bool operator<(Fixed64 x, Fixed64 y) { return x.m_rawValue < y.m_rawValue && !IsNear(x, y); }
+
     friend constexpr bool operator>(Fixed64 x, Fixed64 y) { return y < x; }
+
     friend constexpr bool operator<=(Fixed64 x, Fixed64 y) { return x.m_rawValue < y.m_rawValue || IsNear(x, y); }
+
     friend constexpr bool operator>=(Fixed64 x, Fixed64 y) { return y <= x; }
 
     static constexpr int32_t Sign(Fixed64 value) { return (value.m_rawValue > 0) - (value.m_rawValue < 0); }
+
     static constexpr Fixed64 Abs(Fixed64 value) { return value.m_rawValue < 0 ? -value : value; }
+
     static constexpr Fixed64 Floor(Fixed64 value) { return FromRaw(value.m_rawValue & ~(ONE - 1)); }
+
     static constexpr Fixed64 Ceiling(Fixed64 value) { return value.m_rawValue & (ONE - 1) ? Floor(value) + 1 : value; }
-    static constexpr Fixed64 Round(Fixed64 value);                  // halves to even
-    static constexpr Fixed64 Clamp(Fixed64 f1, Fixed64 min, Fixed64 max) { return f1 < min ? min : f1 > max ? max : f1; }
+
+    static constexpr Fixed64 Round(Fixed64 value); // halves to even
+
+    static constexpr Fixed64 Clamp(Fixed64 f1, Fixed64 min, Fixed64 max)
+    {
+        return f1 < min ? min : f1 > max ? max : f1;
+    }
+
     static constexpr Fixed64 Clamp01(Fixed64 value) { return Clamp(value, 0, 1); }
+
     static constexpr Fixed64 Lerp(Fixed64 a, Fixed64 b, Fixed64 t) { return a + (b - a) * Clamp01(t); }
 
     // On raw values, wrapping.
-    static constexpr Fixed64 FastAbs(Fixed64 value) { return value.m_rawValue < 0 ? FastSub(FromRaw(0), value) : value; }
-    static constexpr Fixed64 FastAdd(Fixed64 x, Fixed64 y) { return FromRaw(static_cast<int64_t>(Bits(x) + Bits(y))); }
-    static constexpr Fixed64 FastSub(Fixed64 x, Fixed64 y) { return FromRaw(static_cast<int64_t>(Bits(x) - Bits(y))); }
-    static constexpr Fixed64 FastMod(Fixed64 x, Fixed64 y)          // x itself for a divisor of 0
+    static constexpr Fixed64 FastAbs(Fixed64 value)
     {
-        if (y.m_rawValue == 0) return x;
+        return value.m_rawValue < 0 ? FastSub(FromRaw(0), value) : value;
+    }
+
+    static constexpr Fixed64 FastAdd(Fixed64 x, Fixed64 y) { return FromRaw(static_cast<int64_t>(Bits(x) + Bits(y))); }
+
+    static constexpr Fixed64 FastSub(Fixed64 x, Fixed64 y) { return FromRaw(static_cast<int64_t>(Bits(x) - Bits(y))); }
+
+    static constexpr Fixed64 FastMod(Fixed64 x, Fixed64 y) // x itself for a divisor of 0
+    {
+        if (y.m_rawValue == 0)
+            return x;
         return FromRaw(y.m_rawValue == -1 ? 0 : x.m_rawValue % y.m_rawValue);
     }
+
     static constexpr int64_t AddOverflowHelper(int64_t x, int64_t y, bool& overflow)
     {
         int64_t sum = 0;
         overflow |= __builtin_add_overflow(x, y, &sum);
         return sum;
     }
+
     static constexpr int32_t CountLeadingZeroes(uint64_t x) { return std::countl_zero(x); }
 
     // Fixed64Math.cpp
     static Fixed64 Pow2(Fixed64 x);
-    static Fixed64 Log2(Fixed64 x);                                 // throws std::out_of_range for 0 and less
+    static Fixed64 Log2(Fixed64 x); // throws std::out_of_range for 0 and less
+
     static Fixed64 Ln(Fixed64 x) { return Log2(x) * Ln2; }
+
     static Fixed64 Pow(Fixed64 b, Fixed64 exp);
     static Fixed64 Sqrt(Fixed64 x);
     static Fixed64 Acos(Fixed64 x);
@@ -122,19 +177,25 @@ public:
 
 private:
     static constexpr uint64_t Bits(Fixed64 value) { return static_cast<uint64_t>(value.m_rawValue); }
+
     static constexpr uint64_t Size(Fixed64 value) { return value.m_rawValue < 0 ? 0 - Bits(value) : Bits(value); }
+
     // The difference wraps: the two ends of the range count as equal.
     static constexpr bool IsNear(Fixed64 x, Fixed64 y)
     {
-        constexpr uint64_t epsilon = 429496;                        // 0.0001
+        constexpr uint64_t epsilon = 429496; // 0.0001
         return Bits(x) - Bits(y) + epsilon <= 2 * epsilon;
     }
+
     // Scaled in the operand's own precision and cut. Plus infinity becomes the lowest value, as all clients have it.
-    template <class Float> static constexpr int64_t RawOf(Float value)
+    template <class Float>
+    static constexpr int64_t RawOf(Float value)
     {
         const Float scaled = value * static_cast<Float>(0x1p32);
-        if (scaled > static_cast<Float>(-0x1p63) && scaled < static_cast<Float>(0x1p63)) [[likely]] return static_cast<int64_t>(scaled);
-        if (scaled != scaled) return 0;
+        if (scaled > static_cast<Float>(-0x1p63) && scaled < static_cast<Float>(0x1p63)) [[likely]]
+            return static_cast<int64_t>(scaled);
+        if (scaled != scaled)
+            return 0;
         return scaled > 0 && scaled <= std::numeric_limits<Float>::max() ? MAX_VALUE : MIN_VALUE;
     }
 
@@ -145,15 +206,21 @@ private:
 constexpr Fixed64 operator/(Fixed64 x, Fixed64 y)
 {
     const uint64_t divisor = Fixed64::Size(y), dividend = Fixed64::Size(x);
-    if (divisor == 0) throw DivideByZero();
+    if (divisor == 0)
+        throw DivideByZero();
     // One bit more than is kept, for rounding.
-    const uint64_t twice = dividend >> 31 ? static_cast<uint64_t>((static_cast<unsigned __int128>(dividend) << 33) / divisor)
-                                          : (dividend << 33) / divisor;
+    const uint64_t twice = dividend >> 31
+                               ? static_cast<uint64_t>((static_cast<unsigned __int128>(dividend) << 33) / divisor)
+                               : (dividend << 33) / divisor;
     const uint64_t quotient = (twice + 1) >> 1;
     return Fixed64::FromRaw(static_cast<int64_t>((x.m_rawValue ^ y.m_rawValue) < 0 ? 0 - quotient : quotient));
 }
+
 // For divisors that come from a table: no step of the fight ends half way.
-constexpr Fixed64 DivideOr(Fixed64 x, Fixed64 y, Fixed64 fallback) { return y.RawValue() == 0 ? fallback : x / y; }
+constexpr Fixed64 DivideOr(Fixed64 x, Fixed64 y, Fixed64 fallback)
+{
+    return y.RawValue() == 0 ? fallback : x / y;
+}
 
 constexpr Fixed64 Fixed64::Round(Fixed64 value)
 {
@@ -166,7 +233,9 @@ inline constexpr Fixed64 Fixed64::MaxValue = FromRaw(MAX_VALUE), Fixed64::MinVal
 inline constexpr Fixed64 Fixed64::One = 1, Fixed64::Zero = 0;
 inline constexpr Fixed64 Fixed64::BASIS_POINT = 10000, Fixed64::ROUNDPOWER_POINT = 10000;
 inline constexpr Fixed64 Fixed64::FixedCompareEpsilon = FromRaw(429496);
-inline constexpr Fixed64 Fixed64::Pi = FromRaw(PI), Fixed64::PiOver2 = FromRaw(PI_OVER_2), Fixed64::PiTimes2 = FromRaw(PI_TIMES_2);
+inline constexpr Fixed64 Fixed64::Pi = FromRaw(PI), Fixed64::PiOver2 = FromRaw(PI_OVER_2),
+                         Fixed64::PiTimes2 = FromRaw(PI_TIMES_2);
 inline constexpr Fixed64 Fixed64::PiInv = FromRaw(0x517CC1B7), Fixed64::PiOver2Inv = FromRaw(0xA2F9836E);
-inline constexpr Fixed64 Fixed64::Log2Max = FromRaw(LOG2MAX), Fixed64::Log2Min = FromRaw(LOG2MIN), Fixed64::Ln2 = FromRaw(LN2);
+inline constexpr Fixed64 Fixed64::Log2Max = FromRaw(LOG2MAX), Fixed64::Log2Min = FromRaw(LOG2MIN),
+                         Fixed64::Ln2 = FromRaw(LN2);
 inline constexpr Fixed64 Fixed64::LutInterval = (LUT_SIZE - 1) / PiOver2;

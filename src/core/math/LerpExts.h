@@ -1,13 +1,21 @@
 #pragma once
 #include "engine/Math.h"
 
-// Goes from one float, vector or rotation to another along an easing curve. Elastic and bouncing curves overshoot, the others
-// stay between both ends.
-template <float (*Curve)(float), bool IsClamped> struct Easing {
+// Goes from one float, vector or rotation to another along an easing curve. Elastic and bouncing curves overshoot, the
+// others stay between both ends.
+template <float (*Curve)(float), bool IsClamped>
+struct Easing {
     float operator()(float a, float b, float t) const { return a + (b - a) * Share(t); }
+
     Vec3 operator()(Vec3 a, Vec3 b, float t) const { return engine::Mix(a, b, Share(t)); }
-    Quat operator()(Quat a, Quat b, float t) const requires IsClamped { return engine::Lerp(a, b, Curve(t)); }
-    static float Lerp(float a, float b, float t) { return Easing()(a, b, t); }              // for tables of functions
+
+    Quat operator()(Quat a, Quat b, float t) const
+        requires IsClamped
+    {
+        return engine::Lerp(a, b, Curve(t));
+    }
+
+    static float Lerp(float a, float b, float t) { return Easing()(a, b, t); } // for tables of functions
 
 private:
     static float Share(float t)
@@ -20,35 +28,61 @@ private:
 class LerpExts {
     static constexpr float DoublePi = 6.2831855f;
 
-    template <int32_t Power> static constexpr float Raise(float t) { return Power == 1 ? t : t * Raise<Power - (Power > 1)>(t); }
-    template <int32_t Power> static float In(float t) { return Raise<Power>(t); }
-    template <int32_t Power> static float Out(float t) { return Power % 2 ? Raise<Power>(t - 1) + 1 : -(Raise<Power>(t - 1) - 1); }
-    template <int32_t Power> static float InOut(float t)
+    template <int32_t Power>
+    static constexpr float Raise(float t)
+    {
+        return Power == 1 ? t : t * Raise<Power - (Power > 1)>(t);
+    }
+
+    template <int32_t Power>
+    static float In(float t)
+    {
+        return Raise<Power>(t);
+    }
+
+    template <int32_t Power>
+    static float Out(float t)
+    {
+        return Power % 2 ? Raise<Power>(t - 1) + 1 : -(Raise<Power>(t - 1) - 1);
+    }
+
+    template <int32_t Power>
+    static float InOut(float t)
     {
         const float u = t * 2;
-        if (u < 1) return 0.5f * Raise<Power>(u);
+        if (u < 1)
+            return 0.5f * Raise<Power>(u);
         return Power % 2 ? 0.5f * (Raise<Power>(u - 2) + 2) : -0.5f * (Raise<Power>(u - 2) - 2);
     }
+
     static float InElastic(float t)
     {
         const float s = t - 1;
         return -Pow(2, 10 * s) * Sin((s - 0.075f) * DoublePi / 0.3f);
     }
+
     static float OutElastic(float t) { return Pow(2, -10 * t) * Sin((t - 0.075f) * DoublePi / 0.3f) + 1; }
+
     static float InOutElastic(float t)
     {
         const float u = t * 2 - 1, wave = Sin((u - 0.1125f) * DoublePi / 0.45f);
         return t * 2 < 1 ? -0.5f * Pow(2, 10 * u) * wave : 0.5f * Pow(2, -10 * u) * wave + 1;
     }
+
     static float OutBounce(float t)
     {
         const auto hop = [t](float middle, float height) { return 7.5625f * (t - middle) * (t - middle) + height; };
-        if (t < 0.36363637f) return hop(0, 0);
-        if (t < 0.72727275f) return hop(0.54545456f, 0.75f);
-        if (t < 0.90909094f) return hop(0.8181818f, 0.9375f);
+        if (t < 0.36363637f)
+            return hop(0, 0);
+        if (t < 0.72727275f)
+            return hop(0.54545456f, 0.75f);
+        if (t < 0.90909094f)
+            return hop(0.8181818f, 0.9375f);
         return hop(0.95454544f, 0.984375f);
     }
+
     static float InBounce(float t) { return 1 - OutBounce(1 - t); }
+
     static float InOutBounce(float t) { return t < 0.5f ? 0.5f * InBounce(t * 2) : 0.5f * OutBounce(t * 2 - 1) + 0.5f; }
 
 public:

@@ -9,17 +9,23 @@
 
 REGISTER(ReturnToPool);
 
-void ReturnToPool::OnCreated() { m_isUnscaledTime = object->FindBelow<UnscaledTimeParticle>(Which::All); }
+void ReturnToPool::OnCreated()
+{
+    m_isUnscaledTime = object->FindBelow<UnscaledTimeParticle>(Which::All);
+}
+
 void ReturnToPool::OnEnabled()
 {
     Reset();
     m_isDirty = true;
 }
+
 void ReturnToPool::Reset()
 {
     m_elapsedTime = 0;
     m_isDirty = false;
-    if (SyncClock::current->m_enableSync) resetFrame = SyncClock::current->m_currentFrame;
+    if (SyncClock::current->m_enableSync)
+        resetFrame = SyncClock::current->m_currentFrame;
 }
 
 // In a duel it counts the frames since then, which is right also after a rollback.
@@ -27,23 +33,29 @@ void ReturnToPool::OnFrame()
 {
     const SyncClock& duel = *SyncClock::current;
     const float delta = m_isUnscaledTime ? Time::unscaledDeltaTime() : Time::deltaTime();
-    m_elapsedTime = duel.m_enableSync ? delta * static_cast<float>(duel.m_currentFrame - resetFrame) : m_elapsedTime + delta;
-    if (FloatCompare::GreaterOrEqualTo(m_elapsedTime, m_fTime)) Return();
+    m_elapsedTime =
+        duel.m_enableSync ? delta * static_cast<float>(duel.m_currentFrame - resetFrame) : m_elapsedTime + delta;
+    if (FloatCompare::GreaterOrEqualTo(m_elapsedTime, m_fTime))
+        Return();
 }
+
 void ReturnToPool::Return()
 {
-    if (!m_isDirty) return;
+    if (!m_isDirty)
+        return;
     Reset();
     Tell();
     ObjectPoolManager::ReturnSceneObject(object);
 }
+
 void ReturnToPool::Tell()
 {
     const std::function<void()> returned = std::exchange(callBack, nullptr);
-    if (!returned) return;
+    if (!returned)
+        return;
     try {
         returned();
-    } catch (...) {                                 // whoever took the copy may be gone
+    } catch (...) { // whoever took the copy may be gone
         LogException("the callback of a pooled copy");
     }
 }

@@ -6,8 +6,14 @@
 
 REGISTER(UnscaledTimeParticle);
 
-void UnscaledTimeParticle::OnStarted() { particles = object->FindAllBelow<ParticleSystem>(); }
+void UnscaledTimeParticle::OnStarted()
+{
+    particles = object->FindAllBelow<ParticleSystem>();
+}
+
 void UnscaledTimeParticle::OnFrame()
 {
-    for (const Ref<ParticleSystem>& each : particles) if (each) each->Simulate(Time::unscaledDeltaTime());
+    for (const Ref<ParticleSystem>& each : particles)
+        if (each)
+            each->Simulate(Time::unscaledDeltaTime());
 }

@@ -6,5 +6,6 @@ REGISTER(AnimationEventKey);
 
 void AnimationEventKey::OnPlayEffect()
 {
-    if (particle) particle->Play();
+    if (particle)
+        particle->Play();
 }

@@ -9,9 +9,9 @@ public:
     void OnStarted() override;
     void OnFrame() override;
 
-    Ref<Animator> TargetAnimator;                   // the fighter's
+    Ref<Animator> TargetAnimator; // the fighter's
     bool ApplyOwnerAnimationSpeed = true;
-    bool ApplyOwnerAnimatorInfo = false;            // the effect's own animator runs like it, too
+    bool ApplyOwnerAnimatorInfo = false; // the effect's own animator runs like it, too
     FIELDS_OF(AnimatorUpdateModeParticle, Component)
 
 private:

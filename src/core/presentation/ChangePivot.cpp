@@ -6,5 +6,6 @@ REGISTER(ChangePivot);
 
 void ChangePivot::OnCreated()
 {
-    if (const Transform* pivot = transform->FindBelow(nodeName)) transform->SetLocalPosition(transform->Position() - pivot->Position());
+    if (const Transform* pivot = transform->FindBelow(nodeName))
+        transform->SetLocalPosition(transform->Position() - pivot->Position());
 }

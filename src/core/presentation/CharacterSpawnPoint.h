@@ -10,13 +10,13 @@ public:
 
     void OnCreated() override;
     void SetPosition(Vec3 pos);
-    bool IsFallingPosition() const;                 // there is no ground below
+    bool IsFallingPosition() const; // there is no ground below
 
-    Vec3 position;                                  // a little above the object's own
+    Vec3 position; // a little above the object's own
     Quat rotation;
 
-    bool m_bMyTeam = true;                          // for the player's side
+    bool m_bMyTeam = true; // for the player's side
     SpawnPos m_eSpawnPos = SpawnPos::Spawn1;
-    CharacterSize m_eCharacterSize = CharacterSize::None;       // None: for all sizes
+    CharacterSize m_eCharacterSize = CharacterSize::None; // None: for all sizes
     FIELDS_OF(CharacterSpawnPoint, Component, m_bMyTeam, m_eSpawnPos, m_eCharacterSize)
 };

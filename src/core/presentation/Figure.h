@@ -6,5 +6,6 @@
 struct Figure {
     virtual ~Figure() = default;
     virtual Movement_Direction Facing() const = 0;
+
     Transform* Body() const { return dynamic_cast<const Component&>(*this).transform; }
 };

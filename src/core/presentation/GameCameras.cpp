@@ -8,5 +8,7 @@ static const bool reset = Application::OnReset([] { GameCameras::restPosition = 
 
 void GameCameras::SetFov(float degrees)
 {
-    for (const Ref<Camera>& each : {game, map}) if (each) each->fieldOfView = degrees;
+    for (const Ref<Camera>& each : {game, map})
+        if (each)
+            each->fieldOfView = degrees;
 }

@@ -12,19 +12,20 @@ public:
     Vec2 GetTextureOffset(int32_t index) const;
     void OnCreated() override;
     void OnEnabled() override;
+
     void OnDisabled() override { m_playing.Stop(); }
 
-    Ref<Material> m_Mat;                            // none: a copy of its renderer's
+    Ref<Material> m_Mat; // none: a copy of its renderer's
     int32_t m_nMaxCols = 0, m_nMaxRows = 0;
     int32_t m_nStartIndex = 1;
     float m_fFramePerSecond = 1;
     eLoopType m_loopStyle = eLoopType::Linear;
     bool m_bRepeat = true, m_bImmediateStart = true;
-    FIELDS_OF(MaterialUVAnimation, Component, m_Mat, m_nMaxCols, m_nMaxRows, m_nStartIndex, m_fFramePerSecond, m_loopStyle,
-              m_bRepeat, m_bImmediateStart)
+    FIELDS_OF(MaterialUVAnimation, Component, m_Mat, m_nMaxCols, m_nMaxRows, m_nStartIndex, m_fFramePerSecond,
+              m_loopStyle, m_bRepeat, m_bImmediateStart)
 
     int32_t m_nCurrentIndex = 0;
-    bool m_bInverse = false;                        // counts the cells from the end
+    bool m_bInverse = false; // counts the cells from the end
 
 private:
     Routine Play();

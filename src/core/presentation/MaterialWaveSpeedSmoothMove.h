@@ -8,7 +8,7 @@ public:
     void OnStarted() override;
     void OnFrame() override;
 
-    float m_smoothSpeed = 0.125f;                   // of the way that is left, in each frame
+    float m_smoothSpeed = 0.125f; // of the way that is left, in each frame
     Vec3 m_localOffset{0, 1, 0};
     float m_waveSpeed = 3;
     FIELDS_OF(MaterialWaveSpeedSmoothMove, Component, m_smoothSpeed, m_localOffset, m_waveSpeed)

@@ -7,7 +7,7 @@ class Neonsign : public Component {
 public:
     void OnFrame() override;
 
-    AnimationCurve intensity{{{0, 0}, {1, 0}}};     // a share of maxIntensity, over seconds
+    AnimationCurve intensity{{{0, 0}, {1, 0}}}; // a share of maxIntensity, over seconds
     float maxIntensity = 10;
     bool isLoop = true;
     FIELDS_OF(Neonsign, Component, intensity, maxIntensity, isLoop)

@@ -8,12 +8,18 @@ REGISTER(OverlayTransform);
 void OverlayTransform::OnCreated()
 {
     const Ref<Figure> owner = object->FindAbove<Figure>();
-    if (owner && !m_targetNodeName.empty()) m_target = owner->Body()->FindBelow(m_targetNodeName);
+    if (owner && !m_targetNodeName.empty())
+        m_target = owner->Body()->FindBelow(m_targetNodeName);
 }
+
 void OverlayTransform::OnFrame()
 {
-    if (!m_target) return;
-    if (m_bOverlayPosition) transform->SetPosition(m_target->Position());
-    if (m_bOverlayRotation) transform->SetRotation(m_target->Rotation());
-    if (m_bOverlayScale) transform->SetLocalScale(m_target->LocalScale());
+    if (!m_target)
+        return;
+    if (m_bOverlayPosition)
+        transform->SetPosition(m_target->Position());
+    if (m_bOverlayRotation)
+        transform->SetRotation(m_target->Rotation());
+    if (m_bOverlayScale)
+        transform->SetLocalScale(m_target->LocalScale());
 }

@@ -9,5 +9,6 @@ REGISTER(ParticleSystemRandomSeed);
 void ParticleSystemShapeMesh::InitMesh(Renderer* body)
 {
     const Ref<ParticleSystem> particles = object->Get<ParticleSystem>();
-    if (particles && body) particles->emitFrom = body;
+    if (particles && body)
+        particles->emitFrom = body;
 }

@@ -4,7 +4,7 @@
 // Lets its object's particles come out of a fighter's body.
 class ParticleSystemShapeMesh : public Component {
 public:
-    void InitMesh(Renderer* body);                  // skinned or not
+    void InitMesh(Renderer* body); // skinned or not
     FIELDS_OF(ParticleSystemShapeMesh, Component)
 };
 

@@ -7,6 +7,7 @@
 class PlaySpineAnimationList : public Component {
 public:
     void OnCreated() override { PlaySpineAnimaition(); }
+
     void PlaySpineAnimaition();
 
     std::vector<Ref<SkeletonGraphic>> m_spine;

@@ -8,9 +8,11 @@ REGISTER(PositionSyncCamera);
 void PositionSyncCamera::SetSyncMainCamera()
 {
     const Ref<Camera>& main = GameCameras::game;
-    if (!main) return;
+    if (!main)
+        return;
     transform->SetPosition(main->transform->Position());
     transform->SetRotation(main->transform->Rotation());
     transform->SetLocalScale(main->transform->LocalScale());
-    if (const Ref<Camera> own = object->Get<Camera>()) own->fieldOfView = main->fieldOfView;
+    if (const Ref<Camera> own = object->Get<Camera>())
+        own->fieldOfView = main->fieldOfView;
 }

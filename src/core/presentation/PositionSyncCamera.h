@@ -5,6 +5,7 @@
 class PositionSyncCamera : public Component {
 public:
     void OnStarted() override { SetSyncMainCamera(); }
+
     void SetSyncMainCamera();
     FIELDS_OF(PositionSyncCamera, Component)
 };

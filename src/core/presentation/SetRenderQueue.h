@@ -5,9 +5,10 @@
 class SetRenderQueue : public Component {
 public:
     void OnEnabled() override { ApplyRenderQueue(); }
+
     void ApplyRenderQueue();
 
-    int32_t rootQueue = 0, queue = 1;               // both are added to that of transparent things
+    int32_t rootQueue = 0, queue = 1; // both are added to that of transparent things
     FIELDS_OF(SetRenderQueue, Component, rootQueue, queue)
 };
 
@@ -15,6 +16,7 @@ public:
 class SetRenderQueueRoot : public Component {
 public:
     void OnStarted() override { ApplyRenderQueueChild(); }
+
     void ApplyRenderQueueChild();
 
     int32_t rootQueue = 0;

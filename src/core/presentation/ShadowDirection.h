@@ -6,7 +6,9 @@
 class ShadowDirection : public Component {
 public:
     static Vec3 direction() { return m_instance ? m_instance->m_direction : Vec3{}; }
+
     static Color color() { return m_instance ? m_instance->m_color : Color{0.5f, 0.5f, 0.5f, 1}; }
+
     void OnStarted() override { m_instance = this; }
 
     Vec3 m_direction;

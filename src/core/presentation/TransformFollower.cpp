@@ -14,14 +14,23 @@ Vec3 AxisLocked::Reachable(Vec3 position) const
 void TransformFollower::SetTarget(Transform* target, bool moveToTarget)
 {
     m_followTarget = target;
-    if (moveToTarget) MoveToTarget();
+    if (moveToTarget)
+        MoveToTarget();
 }
+
 void TransformFollower::MoveToTarget()
 {
-    if (m_followTarget) transform->SetPosition(m_followTarget->Position());
+    if (m_followTarget)
+        transform->SetPosition(m_followTarget->Position());
 }
-void TransformFollower::Remove() { Destroy(object); }
+
+void TransformFollower::Remove()
+{
+    Destroy(object);
+}
+
 void TransformFollower::OnLateFrame()
 {
-    if (m_followTarget) transform->SetPosition(Reachable(m_followTarget->Position()));
+    if (m_followTarget)
+        transform->SetPosition(Reachable(m_followTarget->Position()));
 }

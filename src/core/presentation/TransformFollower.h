@@ -9,15 +9,15 @@ public:
     FIELDS_OF(AxisLocked, Component, m_lockAxisX, m_lockAxisY, m_lockAxisZ)
 
 protected:
-    Vec3 Reachable(Vec3 position) const;            // with its own coordinates on the locked axes
+    Vec3 Reachable(Vec3 position) const; // with its own coordinates on the locked axes
 };
 
 // Stands where its target stands.
 class TransformFollower : public AxisLocked {
 public:
     void SetTarget(Transform* target, bool moveToTarget);
-    void MoveToTarget();                            // at once, whatever is locked
-    void Remove();                                  // with its object
+    void MoveToTarget(); // at once, whatever is locked
+    void Remove();       // with its object
     void OnLateFrame() override;
 
     Ref<Transform> m_followTarget;

@@ -7,7 +7,8 @@ class TransformLookAt : public Component {
 public:
     void OnLateFrame() override
     {
-        if (m_lookAtTarget) transform->LookAt(m_lookAtTarget->Position());
+        if (m_lookAtTarget)
+            transform->LookAt(m_lookAtTarget->Position());
     }
 
     Ref<Transform> m_lookAtTarget;

@@ -9,11 +9,15 @@ public:
     void OnCreated() override;
     void OnFrame() override;
 
-    Ref<Transform> m_transTarget;                   // its parent's scale counts
+    Ref<Transform> m_transTarget; // its parent's scale counts
     FIELDS_OF(UIParticleScale, Component, m_transTarget)
 
 private:
-    struct Particles { Ref<ParticleSystem> system; float startSize; };
+    struct Particles {
+        Ref<ParticleSystem> system;
+        float startSize;
+    };
+
     std::vector<Particles> m_particleList;
     float m_fScale = 0;
 };

@@ -7,7 +7,8 @@ REGISTER(FontManager);
 
 void FontManager::Initialize(const FontManager* other)
 {
-    if (!other) return;
+    if (!other)
+        return;
     defaultLanguage = other->defaultLanguage;
     currentFont = other->currentFont;
     updateFontWhenSetCurrentLanguage = other->updateFontWhenSetCurrentLanguage;
@@ -19,20 +20,26 @@ void FontManager::SetCurrentLanguage(std::string language)
 {
     currentLanguage = std::move(language);
     SetCurrentFont();
-    if (updateFontWhenSetCurrentLanguage) UpdateAllFonts();
+    if (updateFontWhenSetCurrentLanguage)
+        UpdateAllFonts();
 }
+
 Font* FontManager::CurrentFont()
 {
-    if (!currentFont) SetCurrentFont();
+    if (!currentFont)
+        SetCurrentFont();
     return currentFont;
 }
+
 void FontManager::SetCurrentFont()
 {
     const auto own = std::ranges::find(m_FontInfo, CurrentLanguage(), &FontInfo::m_Language);
     currentFont = own == m_FontInfo.end() ? m_FallbackFont : own->m_Font;
 }
+
 void FontManager::UpdateAllFonts() const
 {
-    for (const Ref<Text>& label : World::FindAll<Text>(Which::All)) label->font = currentFont;
+    for (const Ref<Text>& label : World::FindAll<Text>(Which::All))
+        label->font = currentFont;
 }
-}
+} // namespace VYRFont

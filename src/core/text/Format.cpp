@@ -15,7 +15,7 @@ struct Digits {
     std::string digits;
     int32_t point = 0;
 
-    explicit Digits(std::string_view text)          // "-12.5", "1.25e+20"
+    explicit Digits(std::string_view text) // "-12.5", "1.25e+20"
     {
         isNegative = text.starts_with('-');
         bool hasPoint = false;
@@ -39,35 +39,46 @@ struct Digits {
         point -= static_cast<int32_t>(zeros);
         Trim();
     }
+
     void Trim()
     {
         digits.erase(digits.find_last_not_of('0') + 1);
-        if (digits.empty()) point = 0, isNegative = false;
+        if (digits.empty())
+            point = 0, isNegative = false;
     }
+
     bool IsZero() const { return digits.empty(); }
+
     void MultiplyBy100() { point += IsZero() ? 0 : 2; }
-    void Round(int32_t places)                      // halves away from zero
+
+    void Round(int32_t places) // halves away from zero
     {
         const int32_t kept = point + places;
-        if (kept >= static_cast<int32_t>(digits.size())) return;
+        if (kept >= static_cast<int32_t>(digits.size()))
+            return;
         const bool isUp = kept >= 0 && digits[kept] >= '5';
         digits.resize(std::max(kept, 0));
         if (isUp) {
             digits.erase(digits.find_last_not_of('9') + 1);
-            if (!digits.empty()) ++digits.back();
-            else digits = "1", ++point;
+            if (!digits.empty())
+                ++digits.back();
+            else
+                digits = "1", ++point;
         }
         Trim();
     }
+
     std::string Whole() const
     {
         std::string whole = digits.substr(0, std::max(point, 0));
         whole.resize(std::max(point, 0), '0');
         return whole;
     }
+
     std::string Fraction() const
     {
-        if (point >= static_cast<int32_t>(digits.size())) return {};
+        if (point >= static_cast<int32_t>(digits.size()))
+            return {};
         return point >= 0 ? digits.substr(point) : std::string(-point, '0') + digits;
     }
 };
@@ -76,15 +87,19 @@ std::string Fixed(Digits number, int32_t places, bool isGrouped)
 {
     number.Round(places);
     std::string whole = number.Whole(), fraction = number.Fraction();
-    if (whole.empty()) whole = "0";
+    if (whole.empty())
+        whole = "0";
     fraction.resize(places, '0');
-    for (int32_t at = static_cast<int32_t>(whole.size()) - 3; isGrouped && at > 0; at -= 3) whole.insert(at, 1, ',');
+    for (int32_t at = static_cast<int32_t>(whole.size()) - 3; isGrouped && at > 0; at -= 3)
+        whole.insert(at, 1, ',');
     return (number.isNegative ? "-" : "") + whole + (places > 0 ? "." : "") + fraction;
 }
+
 std::string General(Digits number, int32_t precision)
 {
     number.Round(precision - number.point);
-    if (number.IsZero()) return "0";
+    if (number.IsZero())
+        return "0";
     const std::string sign = number.isNegative ? "-" : "";
     if (number.point > -4 && number.point <= precision) {
         const std::string whole = number.Whole(), fraction = number.Fraction();
@@ -95,35 +110,49 @@ std::string General(Digits number, int32_t precision)
 }
 
 // Calls take(character, isLiteral) for each character of a pattern: quoted and escaped ones are literal.
-template <class Take> void Walk(std::string_view pattern, Take take)
+template <class Take>
+void Walk(std::string_view pattern, Take take)
 {
     char quote = 0;
     for (size_t i = 0; i < pattern.size(); ++i) {
         const char c = pattern[i];
-        if (quote != 0 && c == quote) quote = 0;
-        else if (quote != 0) take(c, true);
-        else if (c == '\'' || c == '"') quote = c;
-        else if (c == '\\' && i + 1 < pattern.size()) take(pattern[++i], true);
-        else take(c, false);
+        if (quote != 0 && c == quote)
+            quote = 0;
+        else if (quote != 0)
+            take(c, true);
+        else if (c == '\'' || c == '"')
+            quote = c;
+        else if (c == '\\' && i + 1 < pattern.size())
+            take(pattern[++i], true);
+        else
+            take(c, false);
     }
 }
+
 // One section of a pattern: counts the places that it has, rounds to them, then sets the digits into them.
 std::string Arrange(std::string_view pattern, Digits& number)
 {
     int32_t wholePlaces = 0, leastWhole = 0, places = 0, leastPlaces = 0;
     bool hasPoint = false, hasComma = false, isGrouped = false;
     Walk(pattern, [&](char c, bool isLiteral) {
-        if (isLiteral) return;
-        if (c == '%') number.MultiplyBy100();
-        if (c == '.') hasPoint = true;
-        if (c == ',') hasComma = wholePlaces > 0;
-        if (c != '0' && c != '#') return;
+        if (isLiteral)
+            return;
+        if (c == '%')
+            number.MultiplyBy100();
+        if (c == '.')
+            hasPoint = true;
+        if (c == ',')
+            hasComma = wholePlaces > 0;
+        if (c != '0' && c != '#')
+            return;
         if (hasPoint) {
             ++places;
-            if (c == '0') leastPlaces = places;
+            if (c == '0')
+                leastPlaces = places;
         } else {
             ++wholePlaces;
-            if (c == '0' || leastWhole > 0) ++leastWhole;
+            if (c == '0' || leastWhole > 0)
+                ++leastWhole;
             isGrouped |= hasComma;
         }
     });
@@ -140,20 +169,24 @@ std::string Arrange(std::string_view pattern, Digits& number)
         if (isLiteral || (c != '0' && c != '#' && c != '.' && c != ',')) {
             text += c;
         } else if (c == '.') {
-            if (!hasPoint && !fraction.empty()) text += '.';
+            if (!hasPoint && !fraction.empty())
+                text += '.';
             hasPoint = true;
         } else if (c != ',' && hasPoint) {
-            if (nextPlace < fraction.size()) text += fraction[nextPlace++];
-        } else if (c != ',') {                      // the first place takes all digits that have none of their own
+            if (nextPlace < fraction.size())
+                text += fraction[nextPlace++];
+        } else if (c != ',') { // the first place takes all digits that have none of their own
             for (; left >= wholePlaces && left > 0; --left) {
                 text += whole[whole.size() - left];
-                if (isGrouped && left % 3 == 1 && left > 1) text += ',';
+                if (isGrouped && left % 3 == 1 && left > 1)
+                    text += ',';
             }
             --wholePlaces;
         }
     });
     return text;
 }
+
 // Up to three sections: for positive numbers, negative ones, and zero.
 std::string ByPattern(std::string_view pattern, Digits number)
 {
@@ -164,44 +197,66 @@ std::string ByPattern(std::string_view pattern, Digits number)
         size_t end = start;
         for (; end < pattern.size() && (quote != 0 || pattern[end] != ';'); ++end) {
             const char c = pattern[end];
-            if (quote != 0) quote = c == quote ? 0 : quote;
-            else if (c == '\'' || c == '"') quote = c;
-            else if (c == '\\' && end + 1 < pattern.size()) ++end;
+            if (quote != 0)
+                quote = c == quote ? 0 : quote;
+            else if (c == '\'' || c == '"')
+                quote = c;
+            else if (c == '\\' && end + 1 < pattern.size())
+                ++end;
         }
         section = pattern.substr(start, end - start);
         start = std::min(end + 1, pattern.size());
     }
-    if (number.IsZero()) return Arrange(sections[sections[2].empty() ? 0 : 2], number);
+    if (number.IsZero())
+        return Arrange(sections[sections[2].empty() ? 0 : 2], number);
     const bool hasOwn = number.isNegative && !sections[1].empty();
-    if (hasOwn) number.isNegative = false;
+    if (hasOwn)
+        number.isNegative = false;
     const std::string text = Arrange(sections[hasOwn ? 1 : 0], number);
-    return number.IsZero() ? ByPattern(pattern, number) : text;     // it was rounded away
+    return number.IsZero() ? ByPattern(pattern, number) : text; // it was rounded away
 }
 
-template <class Number> std::string Write(Number value)
+template <class Number>
+std::string Write(Number value)
 {
     std::array<char, 64> buffer;
     char* const end = buffer.data() + buffer.size();
-    if constexpr (std::is_integral_v<Number>) return {buffer.data(), std::to_chars(buffer.data(), end, value).ptr};
-    else return {buffer.data(), std::to_chars(buffer.data(), end, value, std::chars_format::scientific).ptr};
+    if constexpr (std::is_integral_v<Number>)
+        return {buffer.data(), std::to_chars(buffer.data(), end, value).ptr};
+    else
+        return {buffer.data(), std::to_chars(buffer.data(), end, value, std::chars_format::scientific).ptr};
 }
-std::string Write(const Decimal& value) { return value.ToString(); }
-std::string Write(const std::string& text) { return text; }
+
+std::string Write(const Decimal& value)
+{
+    return value.ToString();
 }
+
+std::string Write(const std::string& text)
+{
+    return text;
+}
+} // namespace
 
 std::optional<std::string> FormatArgument::ToString(std::string_view format) const
 {
     const std::string plain = std::visit([](const auto& value) { return Write(value); }, m_value);
-    const bool isWhole = std::holds_alternative<int64_t>(m_value), isExact = isWhole || std::holds_alternative<Decimal>(m_value);
-    if (std::holds_alternative<std::string>(m_value) || (isExact && format.empty())) return plain;
-    if (plain.ends_with("inf")) return plain[0] == '-' ? "-Infinity" : "Infinity";
-    if (plain.ends_with("nan")) return "NaN";
+    const bool isWhole = std::holds_alternative<int64_t>(m_value),
+               isExact = isWhole || std::holds_alternative<Decimal>(m_value);
+    if (std::holds_alternative<std::string>(m_value) || (isExact && format.empty()))
+        return plain;
+    if (plain.ends_with("inf"))
+        return plain[0] == '-' ? "-Infinity" : "Infinity";
+    if (plain.ends_with("nan"))
+        return "NaN";
 
     Digits number(plain);
     // As many digits as the type surely holds. What its fraction has beyond them is noise.
     const int32_t precision = isExact ? 29 : std::holds_alternative<float>(m_value) ? 7 : 15;
-    if (!isExact) number.Round(std::max(precision - number.point, 0));
-    if (format.empty()) return General(number, precision);
+    if (!isExact)
+        number.Round(std::max(precision - number.point, 0));
+    if (format.empty())
+        return General(number, precision);
 
     // A letter and up to two digits; anything else is a pattern.
     int32_t count = -1;
@@ -209,15 +264,18 @@ std::optional<std::string> FormatArgument::ToString(std::string_view format) con
     const char* end = format.data() + format.size();
     const bool isKind = kind >= 'a' && kind <= 'z' && format.size() <= 3 &&
                         (format.size() == 1 || std::from_chars(format.data() + 1, end, count).ptr == end);
-    if (!isKind) return ByPattern(format, number);
+    if (!isKind)
+        return ByPattern(format, number);
     const int32_t places = count < 0 ? 2 : count, width = std::max(count, 1);
     switch (kind) {
     case 'n': return Fixed(number, places, true);
     case 'f': return Fixed(number, places, false);
     case 'p': number.MultiplyBy100(); return Fixed(number, places, true) + " %";
-    case 'g': case 'r': return General(number, count > 0 ? count : precision);
+    case 'g':
+    case 'r': return General(number, count > 0 ? count : precision);
     case 'd':
-        if (!isWhole) return {};
+        if (!isWhole)
+            return {};
         return fmt::format("{}{:0>{}}", number.isNegative ? "-" : "", number.Whole(), width);
     default: return {};
     }
@@ -234,7 +292,8 @@ std::optional<std::string> FillIn(std::string_view text, FormatArguments argumen
     std::string filled;
     size_t at = 0;
     const auto skipSpaces = [&] {
-        while (at < text.size() && text[at] == ' ') ++at;
+        while (at < text.size() && text[at] == ' ')
+            ++at;
     };
     const auto readNumber = [&](int32_t& number) {
         const char* start = text.data() + at;
@@ -252,21 +311,27 @@ std::optional<std::string> FillIn(std::string_view text, FormatArguments argumen
             continue;
         }
         int32_t index = 0, width = 0;
-        if (c == '}' || !readNumber(index) || index < 0 || static_cast<size_t>(index) >= arguments.size()) return {};
+        if (c == '}' || !readNumber(index) || index < 0 || static_cast<size_t>(index) >= arguments.size())
+            return {};
         if (at < text.size() && text[at] == ',') {
             ++at;
             skipSpaces();
-            if (!readNumber(width) || width < -widest || width > widest) return {};
+            if (!readNumber(width) || width < -widest || width > widest)
+                return {};
         }
         const size_t end = text.find('}', at);
-        if (end == text.npos || (end != at && text[at] != ':')) return {};
-        const std::optional<std::string> value = arguments[index].ToString(end == at ? "" : text.substr(at + 1, end - at - 1));
-        if (!value) return {};
-        const int64_t length = std::count_if(value->begin(), value->end(), [](char byte) { return (byte & 0xC0) != 0x80; });
+        if (end == text.npos || (end != at && text[at] != ':'))
+            return {};
+        const std::optional<std::string> value =
+            arguments[index].ToString(end == at ? "" : text.substr(at + 1, end - at - 1));
+        if (!value)
+            return {};
+        const int64_t length =
+            std::count_if(value->begin(), value->end(), [](char byte) { return (byte & 0xC0) != 0x80; });
         const std::string gap(std::max<int64_t>(std::abs(width) - length, 0), ' ');
         filled += width < 0 ? *value + gap : gap + *value;
         at = end + 1;
     }
     return filled;
 }
-}
+} // namespace core

@@ -23,22 +23,42 @@ struct Global {
     static int64_t ParseLong(std::string_view text, int32_t style = NumberStyles::Integer);
     static float ParseFloat(std::string_view text, int32_t style = NumberStyles::Float);
     static double ParseDouble(std::string_view text, int32_t style = NumberStyles::Float);
+
     // False, and 0, for such a text.
-    static bool TryParseInt(std::string_view text, int32_t& value) { return TryParseInt(text, NumberStyles::Integer, value); }
-    static bool TryParseLong(std::string_view text, int64_t& value) { return TryParseLong(text, NumberStyles::Integer, value); }
-    static bool TryParseFloat(std::string_view text, float& value) { return TryParseFloat(text, NumberStyles::Float, value); }
-    static bool TryParseDouble(std::string_view text, double& value) { return TryParseDouble(text, NumberStyles::Float, value); }
+    static bool TryParseInt(std::string_view text, int32_t& value)
+    {
+        return TryParseInt(text, NumberStyles::Integer, value);
+    }
+
+    static bool TryParseLong(std::string_view text, int64_t& value)
+    {
+        return TryParseLong(text, NumberStyles::Integer, value);
+    }
+
+    static bool TryParseFloat(std::string_view text, float& value)
+    {
+        return TryParseFloat(text, NumberStyles::Float, value);
+    }
+
+    static bool TryParseDouble(std::string_view text, double& value)
+    {
+        return TryParseDouble(text, NumberStyles::Float, value);
+    }
+
     static bool TryParseInt(std::string_view text, int32_t style, int32_t& value);
     static bool TryParseLong(std::string_view text, int32_t style, int64_t& value);
     static bool TryParseFloat(std::string_view text, int32_t style, float& value);
     static bool TryParseDouble(std::string_view text, int32_t style, double& value);
 
-    static std::string Format(std::string_view text, core::FormatArguments arguments);     // throws std::invalid_argument
+    static std::string Format(std::string_view text, core::FormatArguments arguments); // throws std::invalid_argument
+
     struct DateTime {
-        // "s" gives 2024-05-31T08:30:00, "d" 05/31/2024, "g" 05/31/2024 08:30; others are patterns such as "MMM d, h:mm tt".
+        // "s" gives 2024-05-31T08:30:00, "d" 05/31/2024, "g" 05/31/2024 08:30; others are patterns such as "MMM d, h:mm
+        // tt".
         static std::string ToString(const ::DateTime& time, std::string_view format = "MM/dd/yyyy HH:mm:ss");
     };
+
     // Whether the device's language would write numbers and dates in a way of its own. Nothing depends on it.
     static bool CheckCultureInfo();
 };
-}
+} // namespace Ombrine

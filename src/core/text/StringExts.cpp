@@ -25,23 +25,28 @@ static UChar32 NextUpper(std::string_view text, size_t& at)
 
 bool StringExts::EqualsIgnoreCase(std::optional<std::string_view> a, std::optional<std::string_view> b)
 {
-    if (!a || !b) return a.has_value() == b.has_value();
+    if (!a || !b)
+        return a.has_value() == b.has_value();
     return CompareToIgnoreCase(*a, *b) == 0;
 }
+
 int32_t StringExts::CompareToIgnoreCase(std::string_view a, std::string_view b)
 {
     size_t atA = 0, atB = 0;
     while (atA < a.size() && atB < b.size()) {
         const int32_t difference = NextUpper(a, atA) - NextUpper(b, atB);
-        if (difference != 0) return difference;
+        if (difference != 0)
+            return difference;
     }
     return (atA < a.size()) - (atB < b.size());
 }
+
 bool StringExts::ContainsIgnoreCase(std::string_view source, std::string_view value)
 {
     const auto toUpper = [](std::string_view text) {
         std::u32string upper;
-        for (size_t at = 0; at < text.size();) upper += static_cast<char32_t>(NextUpper(text, at));
+        for (size_t at = 0; at < text.size();)
+            upper += static_cast<char32_t>(NextUpper(text, at));
         return upper;
     };
     return toUpper(source).find(toUpper(value)) != std::u32string::npos;
@@ -62,16 +67,19 @@ struct Marvin {
         b = std::rotl(b, 19);
     }
 };
-}
+} // namespace
+
 // Hashes the text's UTF-16 form in upper case, two units at a time.
 int32_t StringExts::GetCaseInsensitiveHashCode(std::string_view text)
 {
-    if (text.empty()) return 371857150;
+    if (text.empty())
+        return 371857150;
     Marvin hash;
     uint32_t first = 0;
     bool hasFirst = false;
     const auto add = [&](uint32_t unit) {
-        if (hasFirst) hash.Mix(first | unit << 16);
+        if (hasFirst)
+            hash.Mix(first | unit << 16);
         first = unit;
         hasFirst = !hasFirst;
     };
@@ -82,12 +90,12 @@ int32_t StringExts::GetCaseInsensitiveHashCode(std::string_view text)
             add(static_cast<uint32_t>(character));
             continue;
         }
-        at = start;                                 // two units, and they have no upper case
+        at = start; // two units, and they have no upper case
         U8_NEXT_OR_FFFD(text.data(), at, text.size(), character);
         add(U16_LEAD(character));
         add(U16_TRAIL(character));
     }
-    hash.Mix(hasFirst ? 0x800000 | first : 0x80);   // an end mark behind what is left
+    hash.Mix(hasFirst ? 0x800000 | first : 0x80); // an end mark behind what is left
     hash.Mix(0);
     return static_cast<int32_t>(hash.a ^ hash.b);
 }
@@ -96,20 +104,24 @@ std::string StringExts::ToCanonicalizedPath(std::string_view path)
 {
     std::string lower(path);
     for (char& c : lower)
-        if (c >= 'A' && c <= 'Z') c += 32;
+        if (c >= 'A' && c <= 'Z')
+            c += 32;
     return lower;
 }
+
 std::vector<int32_t> StringExts::SplitToIntList(std::string_view list, std::string_view separator)
 {
-    std::string trimmed;                            // also of the wide blanks that Asian keyboards give
+    std::string trimmed; // also of the wide blanks that Asian keyboards give
     icu::UnicodeString::fromUTF8(list).trim().toUTF8String(trimmed);
     std::string_view text = trimmed;
     std::vector<int32_t> numbers;
     while (true) {
         const size_t end = separator.empty() ? text.npos : text.find(separator);
         int32_t number = 0;
-        if (Ombrine::Global::TryParseInt(text.substr(0, end), number)) numbers.push_back(number);
-        if (end == text.npos) return numbers;
+        if (Ombrine::Global::TryParseInt(text.substr(0, end), number))
+            numbers.push_back(number);
+        if (end == text.npos)
+            return numbers;
         text.remove_prefix(end + separator.size());
     }
 }

@@ -15,10 +15,14 @@ StringFormatter& StringFormatter::Instance()
     static StringFormatter instance;
     return instance;
 }
+
 void StringFormatter::AddCustomFormatter(std::string_view name, CustomFormatter formatter)
 {
-    AddCustomFormatter(name, [formatter = std::move(formatter)](std::string_view, std::string_view format) { return formatter(format); });
+    AddCustomFormatter(name, [formatter = std::move(formatter)](std::string_view, std::string_view format) {
+        return formatter(format);
+    });
 }
+
 void StringFormatter::AddCustomFormatter(std::string_view name, CustomFormatter2 formatter)
 {
     m_customFormatters.insert_or_assign(std::string(name), std::move(formatter));
@@ -27,28 +31,38 @@ void StringFormatter::AddCustomFormatter(std::string_view name, CustomFormatter2
 std::string StringFormatter::FormatTag(std::string_view tag, core::FormatArguments arguments)
 {
     static int32_t depth = 0;
-    if (depth == DeepestTag) return {};
-    struct Level { Level() { ++depth; } ~Level() { --depth; } } level;
+    if (depth == DeepestTag)
+        return {};
+
+    struct Level {
+        Level() { ++depth; }
+
+        ~Level() { --depth; }
+    } level;
+
     return Format(ByTag(tag), arguments);
 }
 
 std::string StringFormatter::Format(std::string_view text, core::FormatArguments arguments)
 {
-    if (text.find_first_of("[{}\\") == std::string_view::npos) return std::string(text);
+    if (text.find_first_of("[{}\\") == std::string_view::npos)
+        return std::string(text);
     std::string expanded = Instance().Expand(std::string(text));
     return core::FillIn(expanded, arguments).value_or(std::move(expanded));
 }
 
 std::string StringFormatter::Expand(std::string written) const
 {
-    for (size_t at = 0; (at = written.find("\\n", at)) != written.npos; ++at) written.replace(at, 2, "\n");
+    for (size_t at = 0; (at = written.find("\\n", at)) != written.npos; ++at)
+        written.replace(at, 2, "\n");
     const std::string_view text = written;
     std::string expanded;
     for (size_t at = 0; at < text.size();) {
         const size_t mark = std::min(text.find_first_of("[{", at), text.size());
         expanded += text.substr(at, mark - at);
         at = mark;
-        if (at == text.size()) break;
+        if (at == text.size())
+            break;
         expanded += text[at] == '[' ? ExpandBrackets(text, at) : ExpandBraces(text, at);
     }
     return expanded;
@@ -58,7 +72,8 @@ std::string StringFormatter::Expand(std::string written) const
 std::string StringFormatter::ExpandBrackets(std::string_view text, size_t& at) const
 {
     const size_t end = text.find(']', at);
-    const std::string_view name = end == std::string_view::npos ? std::string_view() : text.substr(at + 1, end - at - 1);
+    const std::string_view name =
+        end == std::string_view::npos ? std::string_view() : text.substr(at + 1, end - at - 1);
     const auto color = m_customColors.find(name);
     if (color == m_customColors.end()) {
         ++at;
@@ -78,18 +93,23 @@ std::string StringFormatter::ExpandBraces(std::string_view text, size_t& at) con
     }
     const std::string_view content = text.substr(at + 1, end - at - 1);
     at = end + 1;
-    if (content[0] >= '0' && content[0] <= '9') return "{" + std::string(content) + "}";
+    if (content[0] >= '0' && content[0] <= '9')
+        return "{" + std::string(content) + "}";
 
-    const auto isNamed = [](char c) { return c == '_' || (c >= '0' && c <= '9') || ((c | 0x20) >= 'a' && (c | 0x20) <= 'z'); };
+    const auto isNamed = [](char c) {
+        return c == '_' || (c >= '0' && c <= '9') || ((c | 0x20) >= 'a' && (c | 0x20) <= 'z');
+    };
     const size_t length = static_cast<size_t>(std::ranges::find_if_not(content, isNamed) - content.begin());
     const std::string_view name = content.substr(0, length);
-    const std::string_view format = content.substr(length < content.size() && content[length] == ':' ? length + 1 : length);
+    const std::string_view format =
+        content.substr(length < content.size() && content[length] == ':' ? length + 1 : length);
     const auto formatter = m_customFormatters.find(name);
     return formatter == m_customFormatters.end() ? std::string() : formatter->second(content, format);
 }
 
 std::optional<std::vector<int32_t>> StringFormatter::StringToCommaIntArray(std::string_view text)
 {
-    if (text.empty()) return {};
+    if (text.empty())
+        return {};
     return StringExts::SplitToIntList(text, ",");
 }

@@ -21,13 +21,18 @@ public:
 
     static std::string FormatTag(std::string_view tag, core::FormatArguments arguments = {});
     static std::string Format(std::string_view text, core::FormatArguments arguments = {});
-    static std::optional<std::vector<int32_t>> StringToCommaIntArray(std::string_view text);       // skips what is no number
+    static std::optional<std::vector<int32_t>> StringToCommaIntArray(std::string_view text); // skips what is no number
 
     // The text of a tag, empty for an unknown one. The string table puts itself here.
-    static inline std::function<std::string(std::string_view tag)> ByTag = [](std::string_view) { return std::string(); };
+    static inline std::function<std::string(std::string_view tag)> ByTag = [](std::string_view) {
+        return std::string();
+    };
 
 private:
-    struct IgnoringCase { bool operator()(std::string_view a, std::string_view b) const; using is_transparent = void; };
+    struct IgnoringCase {
+        bool operator()(std::string_view a, std::string_view b) const;
+        using is_transparent = void;
+    };
 
     std::string Expand(std::string written) const;
     std::string ExpandBrackets(std::string_view text, size_t& at) const;
@@ -39,7 +44,8 @@ private:
 };
 
 // The text of a tag, with its placeholders filled in.
-template <class... Args> std::string FormatTag(std::string_view tag, const Args&... arguments)
+template <class... Args>
+std::string FormatTag(std::string_view tag, const Args&... arguments)
 {
     return StringFormatter::FormatTag(tag, {core::FormatArgument(arguments)...});
 }

@@ -16,7 +16,7 @@ public:
     static inline std::function<void(Transform* label, Vec2 anchor, const std::string& text)> ShowTooltip;
     static inline std::function<void(std::string_view tag, float seconds)> ShowNotice;
 
-    Vec2 m_anchor{0.5f, 1};                         // (0, 0) is the label's lower left corner, (1, 1) the upper right one
+    Vec2 m_anchor{0.5f, 1}; // (0, 0) is the label's lower left corner, (1, 1) the upper right one
     bool IsTouchCopy = false;
     FIELDS_OF(TextTruncExt, Component, m_anchor, IsTouchCopy)
 
@@ -24,5 +24,5 @@ private:
     void Truncate();
 
     Ref<Text> m_cachedText;
-    std::string m_originText, updatedText;          // the whole text, and what of it is shown
+    std::string m_originText, updatedText; // the whole text, and what of it is shown
 };

@@ -5,8 +5,8 @@
 struct SyncClock {
     bool m_enableSync = false;
     SyncSimulation_SyncState IsSync{};
-    float m_fixedTime = 1 / 30.0f;                  // seconds of a simulated frame
+    float m_fixedTime = 1 / 30.0f; // seconds of a simulated frame
     float m_realtimeSinceStartup = 0;
     int32_t m_currentFrame = 0;
-    static SyncClock* current;                      // of the service in use; never null
+    static SyncClock* current; // of the service in use; never null
 };

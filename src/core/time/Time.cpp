@@ -13,15 +13,19 @@ static const bool reset = Application::OnReset([] {
 float Time::deltaTime()
 {
     const SyncClock& duel = *SyncClock::current;
-    if (!duel.m_enableSync) return Clock::Delta() * BattleSpeed;
+    if (!duel.m_enableSync)
+        return Clock::Delta() * BattleSpeed;
     return duel.IsSync == SyncSimulation_SyncState::Success ? duel.m_fixedTime * timeScale() : 0;
 }
+
 float Time::unscaledDeltaTime()
 {
     const SyncClock& duel = *SyncClock::current;
-    if (!duel.m_enableSync) return Clock::UnscaledDelta() * BattleSpeed;
+    if (!duel.m_enableSync)
+        return Clock::UnscaledDelta() * BattleSpeed;
     return duel.IsSync == SyncSimulation_SyncState::Success ? duel.m_fixedTime * BattleSpeed : 0;
 }
+
 double Time::realtimeSinceStartup()
 {
     const SyncClock& duel = *SyncClock::current;

@@ -10,16 +10,25 @@ void TimeScaleCurveForAnimation::StopTimeScale()
     m_elapsedTime = -1;
     Time::SetTimeScale(1);
 }
+
 void TimeScaleCurveForAnimation::OnFrame()
 {
-    if (!IsBending()) return;
+    if (!IsBending())
+        return;
     Time::SetTimeScale(curve.Evaluate(m_elapsedTime));
-    const bool isStopped = FloatCompare::Equal(Time::timeScale(), 0);   // then scaled time would never get to the end
+    const bool isStopped = FloatCompare::Equal(Time::timeScale(), 0); // then scaled time would never get to the end
     m_elapsedTime += isStopped ? Time::unscaledDeltaTime() : Time::deltaTime();
-    if (curve.keys.empty() || FloatCompare::GreaterOrEqualTo(m_elapsedTime, curve.keys.back().time)) StopTimeScale();
+    if (curve.keys.empty() || FloatCompare::GreaterOrEqualTo(m_elapsedTime, curve.keys.back().time))
+        StopTimeScale();
 }
+
 void TimeScaleCurveForAnimation::OnDisabled()
 {
-    if (IsBending()) StopTimeScale();
+    if (IsBending())
+        StopTimeScale();
 }
-bool TimeScaleCurveForAnimation::IsBending() const { return FloatCompare::GreaterOrEqualTo(m_elapsedTime, 0); }
+
+bool TimeScaleCurveForAnimation::IsBending() const
+{
+    return FloatCompare::GreaterOrEqualTo(m_elapsedTime, 0);
+}

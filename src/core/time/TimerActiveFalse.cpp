@@ -8,5 +8,6 @@ REGISTER(TimerActiveFalse);
 void TimerActiveFalse::OnFrame()
 {
     m_dt += m_useUnscaledTime ? Time::unscaledDeltaTime() : Time::deltaTime();
-    if (time <= m_dt) object->SetActive(false);
+    if (time <= m_dt)
+        object->SetActive(false);
 }

@@ -15,7 +15,7 @@
 namespace TableData {
 namespace {
 constexpr size_t LargestStream = 256 << 20;
-constexpr char RowTag = 0x0A;                       // field 1, with a length
+constexpr char RowTag = 0x0A; // field 1, with a length
 
 std::vector<std::shared_ptr<const void>> retiredRows;
 
@@ -23,17 +23,21 @@ std::vector<std::shared_ptr<const void>> retiredRows;
 std::optional<std::string> Unzip(std::string_view archive)
 {
     zip_source_t* source = zip_source_buffer_create(archive.data(), archive.size(), 0, nullptr);
-    const std::unique_ptr<zip_t, decltype(&zip_discard)> zip(zip_open_from_source(source, ZIP_RDONLY, nullptr), zip_discard);
-    if (!zip) return zip_source_free(source), std::nullopt;
+    const std::unique_ptr<zip_t, decltype(&zip_discard)> zip(zip_open_from_source(source, ZIP_RDONLY, nullptr),
+                                                             zip_discard);
+    if (!zip)
+        return zip_source_free(source), std::nullopt;
 
     zip_stat_t entry;
-    if (zip_stat_index(zip.get(), 0, 0, &entry) != 0 || entry.size > LargestStream) return {};
+    if (zip_stat_index(zip.get(), 0, 0, &entry) != 0 || entry.size > LargestStream)
+        return {};
     const std::unique_ptr<zip_file_t, decltype(&zip_fclose)> file(zip_fopen_index(zip.get(), 0, 0), zip_fclose);
     std::string bytes(entry.size, '\0');
-    if (!file || zip_fread(file.get(), bytes.data(), bytes.size()) != static_cast<zip_int64_t>(bytes.size())) return {};
+    if (!file || zip_fread(file.get(), bytes.data(), bytes.size()) != static_cast<zip_int64_t>(bytes.size()))
+        return {};
     return bytes;
 }
-}
+} // namespace
 
 void BaseTable::Purge()
 {
@@ -44,11 +48,13 @@ void BaseTable::Purge()
 
 bool BaseTable::LoadTable(const std::string& path)
 {
-    if (!m_loadedHash.empty() && m_loadedHash == m_dataHash) return true;       // these very rows are there
+    if (!m_loadedHash.empty() && m_loadedHash == m_dataHash)
+        return true; // these very rows are there
     std::string file;
-    if (Files::Read(path, file, LargestStream) != FileError::None) return false;
+    if (Files::Read(path, file, LargestStream) != FileError::None)
+        return false;
     Purge();
-    m_isLoaded = true;                              // a wrong file is not tried again before the next purge
+    m_isLoaded = true; // a wrong file is not tried again before the next purge
     const std::optional<std::string> stream = Unpack(std::move(file), NetworkManager::DataTable(), m_dataHash);
     if (!stream) {
         Log::Warning("{} has a file that the hash list doesn't name", TableReflection::GetTableAlias(*this));
@@ -58,30 +64,38 @@ bool BaseTable::LoadTable(const std::string& path)
     m_loadedHash = m_dataHash;
     return true;
 }
+
 bool BaseTable::LoadFromFolder(const std::string& folder)
 {
     const std::string name = TableReflection::GetTableAlias(*this);
     return !name.empty() && LoadTable(folder + StringExts::ToCanonicalizedPath(name) + ".bin");
 }
+
 std::optional<std::string> BaseTable::Unpack(std::string file, const SecureKey& key, std::string_view digest) const
 {
     std::optional<std::string> stream = std::move(file);
-    if (m_isEncrypted) stream = key.DecryptAES(*stream);
-    if (m_isEncrypted && stream) stream = Unzip(*stream);
-    if (stream && !Ombrine::BinaryUtil::VerifyMd5Hash(*stream, digest)) stream.reset();
+    if (m_isEncrypted)
+        stream = key.DecryptAES(*stream);
+    if (m_isEncrypted && stream)
+        stream = Unzip(*stream);
+    if (stream && !Ombrine::BinaryUtil::VerifyMd5Hash(*stream, digest))
+        stream.reset();
     return stream;
 }
 
 // A missing file is looked for again, as it may have arrived, but no more than once a frame: a fight asks often.
 void BaseTable::TryLoad()
 {
-    if (SuppressAutoLoad || m_triedInFrame == Clock::FrameCount()) return;
+    if (SuppressAutoLoad || m_triedInFrame == Clock::FrameCount())
+        return;
     m_triedInFrame = Clock::FrameCount();
     OnTableLoad();
 }
+
 void BaseTable::OnTableLoad()
 {
-    if (CanLoadTable()) LoadFromFolder(DownloadManager::GetTablePath());
+    if (CanLoadTable())
+        LoadFromFolder(DownloadManager::GetTablePath());
 }
 
 // Ends at the first thing that is no row.
@@ -93,19 +107,30 @@ std::vector<std::string_view> BaseTable::SplitRows(std::string_view stream)
         for (int32_t shift = 0; at < stream.size() && shift < 35; shift += 7) {
             const uint8_t byte = stream[at++];
             length |= static_cast<size_t>(byte & 127) << shift;
-            if (byte < 128) break;
+            if (byte < 128)
+                break;
         }
-        if (length > stream.size() - at) break;
+        if (length > stream.size() - at)
+            break;
         rows.push_back(stream.substr(at, length));
         stream.remove_prefix(at + length);
     }
     return rows;
 }
+
 void BaseTable::ReportLostRows(size_t count) const
 {
-    if (count) Log::Warning("{} leaves out {} rows that are broken or repeated", TableReflection::GetTableAlias(*this), count);
+    if (count)
+        Log::Warning("{} leaves out {} rows that are broken or repeated", TableReflection::GetTableAlias(*this), count);
 }
 
-void BaseTable::Retire(std::shared_ptr<const void> rows) { retiredRows.push_back(std::move(rows)); }
-void BaseTable::FreeRetiredRows() { retiredRows.clear(); }
+void BaseTable::Retire(std::shared_ptr<const void> rows)
+{
+    retiredRows.push_back(std::move(rows));
 }
+
+void BaseTable::FreeRetiredRows()
+{
+    retiredRows.clear();
+}
+} // namespace TableData

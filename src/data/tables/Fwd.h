@@ -1,4 +1,5 @@
 #pragma once
+
 // The names of all table records: rows are held and handed on by pointer.
 
 namespace TAV::Table::Protocol {
@@ -148,5 +149,6 @@ struct BgmProto;
 struct UiSoundProto;
 struct SoundGroupSettingProto;
 struct ResourceMapProto;
-}
+} // namespace TAV::Table::Protocol
+
 using namespace TAV::Table::Protocol;

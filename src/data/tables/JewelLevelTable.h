@@ -8,10 +8,11 @@ struct JewelLevelTable : BaseTableList<JewelLevelTable, JewelLevelProto> {
     {
         return Find([&](const Row& row) { return row.jewelType == type && row.level == level; });
     }
+
     static int32_t GetJewelMaxLevel(JewelType type)
     {
         const Row* last = FindLast([&](const Row& row) { return row.jewelType == type; });
         return last ? last->level : 0;
     }
 };
-}
+} // namespace TableData

@@ -8,11 +8,26 @@ namespace engine {
 using internal::Ui;
 REGISTER(Canvas);
 REGISTER(CanvasGroup);
-void Canvas::OnAttached() { Ui::PartsBeside(*this).canvas = this; }
-void CanvasGroup::OnAttached() { Ui::PartsBeside(*this).group = this; }
 
-Ref<Canvas> Canvas::Root() const { return Ui::RootCanvas(*transform); }
-float Canvas::ScaleFactor() const { return static_cast<float>(Ui::PixelsPerUnit(*Root().operator->())); }
+void Canvas::OnAttached()
+{
+    Ui::PartsBeside(*this).canvas = this;
+}
+
+void CanvasGroup::OnAttached()
+{
+    Ui::PartsBeside(*this).group = this;
+}
+
+Ref<Canvas> Canvas::Root() const
+{
+    return Ui::RootCanvas(*transform);
+}
+
+float Canvas::ScaleFactor() const
+{
+    return static_cast<float>(Ui::PixelsPerUnit(*Root().operator->()));
+}
 
 namespace internal {
 RUNNING_LIST(Canvas);
@@ -22,35 +37,47 @@ Canvas* Ui::RootCanvas(const Transform& transform)
     Canvas* root = nullptr;
     for (const Transform* above = &transform; above; above = above->Parent())
         if (const RectTransform* rect = RectOf(*above))
-            if (Canvas* canvas = rect->m_parts.canvas) root = canvas;
+            if (Canvas* canvas = rect->m_parts.canvas)
+                root = canvas;
     return root;
 }
+
 bool Ui::FillsScreen(const RectTransform& rect)
 {
     const Canvas* canvas = rect.m_parts.canvas;
     return canvas && canvas->mode != Canvas::Mode::World && RootCanvas(*rect.transform) == canvas;
 }
+
 const Camera* Ui::CameraOf(const Canvas* root)
 {
-    if (!root || root->mode == Canvas::Mode::Overlay) return nullptr;
-    if (root->mode == Canvas::Mode::World && !root->camera) return Camera::Main();
+    if (!root || root->mode == Canvas::Mode::Overlay)
+        return nullptr;
+    if (root->mode == Canvas::Mode::World && !root->camera)
+        return Camera::Main();
     return root->camera;
 }
+
 double Ui::PixelsPerUnit(const Canvas& root)
 {
     const Device& screen = Application::Machine();
     const Vec2 reference = root.referenceSize;
-    if (root.mode == Canvas::Mode::World || reference.x <= 0 || reference.y <= 0) return 1;
-    const double across = std::max(1, screen.width) / double(reference.x), upwards = std::max(1, screen.height) / double(reference.y);
-    if (root.match == 0 || across == upwards) return across;
+    if (root.mode == Canvas::Mode::World || reference.x <= 0 || reference.y <= 0)
+        return 1;
+    const double across = std::max(1, screen.width) / double(reference.x),
+                 upwards = std::max(1, screen.height) / double(reference.y);
+    if (root.match == 0 || across == upwards)
+        return across;
     return root.match == 1 ? upwards : double(Pow(float(across), 1 - root.match)) * Pow(float(upwards), root.match);
 }
+
 float Ui::PixelsPerUnit(const RectTransform& rect)
 {
     const Canvas* root = RootCanvas(*rect.transform);
-    if (!root) return 1;
+    if (!root)
+        return 1;
     float scale = static_cast<float>(PixelsPerUnit(*root));
-    for (const Transform* each = rect.transform; each != root->transform; each = each->Parent()) scale *= each->LocalScale().x;
+    for (const Transform* each = rect.transform; each != root->transform; each = each->Parent())
+        scale *= each->LocalScale().x;
     return scale != 0 ? std::abs(scale) : 1;
 }
 
@@ -63,12 +90,14 @@ Rect Around(const std::array<Vec2, 4>& corners)
     }
     return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
+
 Rect Common(const Rect& a, const Rect& b)
 {
     const float left = std::max(a.x, b.x), bottom = std::max(a.y, b.y);
     return {left, bottom, std::max(0.0f, std::min(a.x + a.width, b.x + b.width) - left),
             std::max(0.0f, std::min(a.y + a.height, b.y + b.height) - bottom)};
 }
+
 Rect Ui::AreaOf(const RectTransform& rect)
 {
     const Camera* eye = CameraOf(RootCanvas(*rect.transform));
@@ -83,8 +112,10 @@ Rect Ui::AreaOf(const RectTransform& rect)
 
 void Ui::Shade(const Graphic* graphic, Color color, bool isHidden)
 {
-    if (graphic) graphic->m_shade = {Still::moment, color, isHidden};
+    if (graphic)
+        graphic->m_shade = {Still::moment, color, isHidden};
 }
+
 const Graphic::Shade* Ui::ShadeOf(const Graphic& graphic)
 {
     return graphic.m_shade.moment == Still::moment ? &graphic.m_shade : nullptr;
@@ -92,8 +123,9 @@ const Graphic::Shade* Ui::ShadeOf(const Graphic& graphic)
 
 bool PlacedGraphic::Covers(Vec2 point) const
 {
-    if (point.x < clip.x || point.y < clip.y || point.x > clip.x + clip.width || point.y > clip.y + clip.height) return false;
-    int32_t left = 0, right = 0;                    // of how many edges the point lies
+    if (point.x < clip.x || point.y < clip.y || point.x > clip.x + clip.width || point.y > clip.y + clip.height)
+        return false;
+    int32_t left = 0, right = 0; // of how many edges the point lies
     float area = 0;
     for (size_t i = 0; i < 4; ++i) {
         const Vec2 edge = corners[(i + 1) % 4] - corners[i], to = point - corners[i], next = corners[i] - corners[0];
@@ -108,15 +140,20 @@ bool PlacedGraphic::Covers(Vec2 point) const
 // Where the local points of an object lie: on the screen, or in the world.
 struct Frame {
     Vec3 origin, x{1, 0, 0}, y{0, 1, 0}, z{0, 0, 1};
+
     Vec3 Along(Vec3 vector) const { return x * vector.x + y * vector.y + z * vector.z; }
+
     Vec3 At(Vec3 point) const { return origin + Along(point); }
+
     Frame Into(const Transform& child) const
     {
         const Pose pose = Ui::PoseOf(child);
         const Vec3 scale = pose.scale, place = At(pose.position);
         const Quat turn = pose.rotation;
-        if (turn.x == 0 && turn.y == 0 && turn.z == 0) return {place, x * scale.x, y * scale.y, z * scale.z};
-        return {place, Along(turn * Vec3{scale.x, 0, 0}), Along(turn * Vec3{0, scale.y, 0}), Along(turn * Vec3{0, 0, scale.z})};
+        if (turn.x == 0 && turn.y == 0 && turn.z == 0)
+            return {place, x * scale.x, y * scale.y, z * scale.z};
+        return {place, Along(turn * Vec3{scale.x, 0, 0}), Along(turn * Vec3{0, scale.y, 0}),
+                Along(turn * Vec3{0, 0, scale.z})};
     }
 };
 
@@ -126,12 +163,13 @@ struct Collector {
     struct Outer {
         Frame frame;
         Rect clip;
-        float alpha = 1, fade = 1;                  // fade: of widgets that can't be used
+        float alpha = 1, fade = 1; // fade: of widgets that can't be used
         bool receivesTaps = true, interactable = true;
-        int32_t layer = 0, front = 0, order = 0;    // the layer of the one above
+        int32_t layer = 0, front = 0, order = 0; // the layer of the one above
     };
+
     std::vector<PlacedGraphic>& found;
-    const Camera* eye = nullptr;                    // of a canvas in the world
+    const Camera* eye = nullptr; // of a canvas in the world
 
     void Visit(const Transform& transform, Outer outer);
     void Add(Graphic& graphic, const std::array<Vec2, 4>& corners, const Outer& outer);
@@ -141,13 +179,15 @@ struct Collector {
 std::optional<std::array<Vec2, 4>> Collector::Corners(const RectTransform& rect, const Frame& frame) const
 {
     const Vec2 size = Ui::Solve(rect).size;
-    const float left = -rect.pivot.x * size.x, bottom = -rect.pivot.y * size.y, right = left + size.x, top = bottom + size.y;
+    const float left = -rect.pivot.x * size.x, bottom = -rect.pivot.y * size.y, right = left + size.x,
+                top = bottom + size.y;
     const std::array<Vec3, 4> points{frame.At({left, bottom, 0}), frame.At({left, top, 0}), frame.At({right, top, 0}),
                                      frame.At({right, bottom, 0})};
     std::array<Vec2, 4> corners;
     for (size_t i = 0; i < 4; ++i) {
         const Vec3 point = eye ? eye->WorldToScreen(points[i]) : points[i];
-        if (eye && point.z <= 0) return {};                         // behind the camera
+        if (eye && point.z <= 0)
+            return {}; // behind the camera
         corners[i] = {point.x, point.y};
     }
     return corners;
@@ -180,19 +220,25 @@ void Collector::Visit(const Transform& transform, Outer outer)
     if (const RectTransform* rect = Ui::RectOf(transform)) {
         const Ui::Parts& parts = Ui::PartsOf(*rect);
         for (const Graphic* graphic : parts.graphics)
-            if (const auto* shade = graphic ? Ui::ShadeOf(*graphic) : nullptr; shade && shade->isHidden) return;
+            if (const auto* shade = graphic ? Ui::ShadeOf(*graphic) : nullptr; shade && shade->isHidden)
+                return;
         if (const Canvas* canvas = parts.canvas) {
-            if (!canvas->IsEnabled()) return;
-            if (canvas->overrideSorting) outer.order = canvas->sortingOrder;
+            if (!canvas->IsEnabled())
+                return;
+            if (canvas->overrideSorting)
+                outer.order = canvas->sortingOrder;
         }
         if (const CanvasGroup* group = parts.group; group && group->IsEnabled()) {
             outer.alpha *= group->alpha;
             outer.receivesTaps &= group->receivesTaps;
             outer.interactable &= group->interactable;
         }
-        if (const Widget* widget = parts.widget; widget && Ui::IsFaded(*widget, outer.interactable)) outer.fade *= widget->colors[3].a;
+        if (const Widget* widget = parts.widget; widget && Ui::IsFaded(*widget, outer.interactable))
+            outer.fade *= widget->colors[3].a;
         if (const auto corners = Corners(*rect, outer.frame)) {
-            for (Graphic* graphic : parts.graphics) if (graphic && graphic->IsEnabled()) Add(*graphic, *corners, outer);
+            for (Graphic* graphic : parts.graphics)
+                if (graphic && graphic->IsEnabled())
+                    Add(*graphic, *corners, outer);
             if (const ScrollArea* area = parts.scrollArea; area && area->IsEnabled()) {
                 Rect view = Around(*corners);
                 view.width += Ui::BesideOf(*area) * Length(outer.frame.x);
@@ -201,7 +247,8 @@ void Collector::Visit(const Transform& transform, Outer outer)
         }
     }
     for (const Transform* child : transform.Children()) {
-        if (!child->object->IsActive()) continue;
+        if (!child->object->IsActive())
+            continue;
         Outer inner = outer;
         inner.frame = outer.frame.Into(*child);
         Visit(*child, inner);
@@ -211,21 +258,29 @@ void Collector::Visit(const Transform& transform, Outer outer)
 // The canvases that lie in no other, in the order of the tree.
 static std::vector<const Canvas*> RootCanvases()
 {
-    struct Entry { const Canvas* canvas; std::vector<int32_t> place; };
+    struct Entry {
+        const Canvas* canvas;
+        std::vector<int32_t> place;
+    };
+
     std::vector<Entry> entries;
-    for (const Canvas* canvas : Running<Canvas>()) if (Ui::RootCanvas(*canvas->transform) == canvas) entries.push_back({canvas, {}});
+    for (const Canvas* canvas : Running<Canvas>())
+        if (Ui::RootCanvas(*canvas->transform) == canvas)
+            entries.push_back({canvas, {}});
     if (entries.size() > 1) {
         const std::vector<Ref<SceneObject>> roots = World::Roots();
         for (Entry& entry : entries) {
             const Transform* each = entry.canvas->transform;
-            for (; each->Parent(); each = each->Parent()) entry.place.push_back(each->SiblingIndex());
+            for (; each->Parent(); each = each->Parent())
+                entry.place.push_back(each->SiblingIndex());
             entry.place.push_back(std::find(roots.begin(), roots.end(), each->object) - roots.begin());
             std::reverse(entry.place.begin(), entry.place.end());
         }
         std::sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) { return a.place < b.place; });
     }
     std::vector<const Canvas*> canvases;
-    for (const Entry& entry : entries) canvases.push_back(entry.canvas);
+    for (const Entry& entry : entries)
+        canvases.push_back(entry.canvas);
     return canvases;
 }
 
@@ -245,19 +300,24 @@ void Ui::Collect(std::vector<PlacedGraphic>& found)
         Collector collector{found};
         if (canvas->mode == Canvas::Mode::World) {
             collector.eye = CameraOf(canvas);
-            if (!collector.eye) continue;
+            if (!collector.eye)
+                continue;
             outer.frame = {transform.Position(), transform.VectorToWorld({1, 0, 0}), transform.VectorToWorld({0, 1, 0}),
                            transform.VectorToWorld({0, 0, 1})};
         } else {
             const float scale = canvas->ScaleFactor();
-            outer.frame = {{rect.pivot.x * screen.width, rect.pivot.y * screen.height, 0}, {scale, 0, 0}, {0, scale, 0}, {0, 0, scale}};
+            outer.frame = {{rect.pivot.x * screen.width, rect.pivot.y * screen.height, 0},
+                           {scale, 0, 0},
+                           {0, scale, 0},
+                           {0, 0, scale}};
         }
         collector.Visit(transform, outer);
     }
     const auto isBelow = [](const PlacedGraphic& a, const PlacedGraphic& b) {
         return a.front != b.front ? a.front < b.front : a.order < b.order;
     };
-    if (!std::is_sorted(found.begin(), found.end(), isBelow)) std::stable_sort(found.begin(), found.end(), isBelow);
+    if (!std::is_sorted(found.begin(), found.end(), isBelow))
+        std::stable_sort(found.begin(), found.end(), isBelow);
 }
 
 void CollectGraphics(std::vector<DrawnGraphic>& drawn)
@@ -265,7 +325,9 @@ void CollectGraphics(std::vector<DrawnGraphic>& drawn)
     static std::vector<PlacedGraphic> found;
     Ui::Collect(found);
     drawn.clear();
-    for (const PlacedGraphic& each : found) if (each.tint.a > 0) drawn.push_back(each);
+    for (const PlacedGraphic& each : found)
+        if (each.tint.a > 0)
+            drawn.push_back(each);
 }
-}
-}
+} // namespace internal
+} // namespace engine

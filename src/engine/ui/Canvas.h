@@ -9,8 +9,8 @@ struct Canvas : Component {
     bool overrideSorting = false;
     int32_t sortingOrder = 0;
     Vec2 referenceSize{1920, 1080};
-    float match = 0;                                // what the scale follows: 0 the width, 1 the height
-    float ScaleFactor() const;                      // pixels per unit
+    float match = 0;           // what the scale follows: 0 the width, 1 the height
+    float ScaleFactor() const; // pixels per unit
     Ref<Canvas> Root() const;
 
     FIELDS_OF(Canvas, Component, mode, camera, overrideSorting, sortingOrder, referenceSize, match)
@@ -29,4 +29,4 @@ struct CanvasGroup : Component {
 private:
     void OnAttached() override;
 };
-}
+} // namespace engine

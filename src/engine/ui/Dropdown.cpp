@@ -4,15 +4,19 @@ namespace engine {
 using internal::Ui;
 REGISTER(Dropdown);
 
-static constexpr Color ListColor{0.082f, 0.102f, 0.141f, 1}, RowColor{0.165f, 0.2f, 0.267f, 1}, ChosenColor{0.184f, 0.435f, 0.878f, 1};
+static constexpr Color ListColor{0.082f, 0.102f, 0.141f, 1}, RowColor{0.165f, 0.2f, 0.267f, 1},
+    ChosenColor{0.184f, 0.435f, 0.878f, 1};
 
 // Covers the screen behind an open list: a tap beside it closes it, and it goes with its drop-down.
 struct DropdownShade : Component, TapHandler {
     Ref<Dropdown> owner;
+
     void OnPointerClick(const PointerEvent&) override { owner->Close(); }
+
     void OnLateFrame() override
     {
-        if (!owner || !owner->IsRunning()) Destroy(object);
+        if (!owner || !owner->IsRunning())
+            Destroy(object);
     }
 };
 
@@ -24,6 +28,7 @@ static RectTransform& Stretch(SceneObject& object, Vec2 anchorMin, Vec2 anchorMa
     rect.size = size;
     return rect;
 }
+
 static SceneObject* AddBox(std::string name, Transform* parent, Color color)
 {
     SceneObject* box = SceneObject::Create(std::move(name), parent);
@@ -31,21 +36,32 @@ static SceneObject* AddBox(std::string name, Transform* parent, Color color)
     return box;
 }
 
-int32_t Dropdown::Limited(int32_t wanted) const { return std::clamp(wanted, -1, static_cast<int32_t>(options.size()) - 1); }
+int32_t Dropdown::Limited(int32_t wanted) const
+{
+    return std::clamp(wanted, -1, static_cast<int32_t>(options.size()) - 1);
+}
+
 void Dropdown::ShowValue()
 {
     Text* shown = Ui::LabelOf(*this, label);
-    if (shown) shown->text = value >= 0 && value < static_cast<int32_t>(options.size()) ? options[value] : "";
+    if (shown)
+        shown->text = value >= 0 && value < static_cast<int32_t>(options.size()) ? options[value] : "";
 }
+
 void Dropdown::OnPointerClick(const PointerEvent&)
 {
-    if (!CanBeUsed()) return;
-    if (m_list) Close();
-    else Open();
+    if (!CanBeUsed())
+        return;
+    if (m_list)
+        Close();
+    else
+        Open();
 }
+
 void Dropdown::Close()
 {
-    if (!m_list) return;
+    if (!m_list)
+        return;
     m_list->SetActive(false);
     Destroy(m_list);
     m_list = nullptr;
@@ -56,7 +72,8 @@ static SceneObject* AddShade(const Canvas& root, Dropdown& owner)
 {
     SceneObject* shade = AddBox("Dropdown List", root.transform, {0, 0, 0, 0});
     for (const Transform* above = owner.transform; above; above = above->Parent())
-        if (internal::FrontPlace(above->object->layer) > internal::FrontPlace(shade->layer)) shade->layer = above->object->layer;
+        if (internal::FrontPlace(above->object->layer) > internal::FrontPlace(shade->layer))
+            shade->layer = above->object->layer;
     const Ref<Canvas> canvas = shade->Add<Canvas>();
     canvas->overrideSorting = true;
     canvas->sortingOrder = std::numeric_limits<int16_t>::max();
@@ -64,6 +81,7 @@ static SceneObject* AddShade(const Canvas& root, Dropdown& owner)
     Stretch(*shade, {0, 0}, {1, 1}, {0, 0});
     return shade;
 }
+
 // One button below the other. `look`: whose font the options have.
 static SceneObject* AddOptions(Transform* box, Dropdown& owner, float height, const Text* look)
 {
@@ -71,7 +89,8 @@ static SceneObject* AddOptions(Transform* box, Dropdown& owner, float height, co
     content->Add<Layout>()->fit = true;
     Stretch(*content, {0, 1}, {1, 1}, {0, 0}).pivot = {0, 1};
     for (int32_t i = 0; i < static_cast<int32_t>(owner.options.size()); ++i) {
-        SceneObject* entry = AddBox(owner.options[i], content->transform, i == owner.Current() ? ChosenColor : RowColor);
+        SceneObject* entry =
+            AddBox(owner.options[i], content->transform, i == owner.Current() ? ChosenColor : RowColor);
         Stretch(*entry, {0, 1}, {1, 1}, {0, height});
         const Ref<Button> button = entry->Add<Button>();
         button->face = entry->Get<Image>();
@@ -82,23 +101,27 @@ static SceneObject* AddOptions(Transform* box, Dropdown& owner, float height, co
         const Ref<Text> text = SceneObject::Create("Text", entry->transform)->Add<Text>();
         text->text = owner.options[i];
         text->wrap = false;
-        if (look) text->size = look->size, text->font = look->font;
+        if (look)
+            text->size = look->size, text->font = look->font;
         Stretch(*text->object, {0, 0}, {1, 1}, {-24, 0});
     }
     return content;
 }
+
 // Below its own rectangle, or above where there is more room; in its own scale.
 void Dropdown::Open()
 {
     const Ref<Canvas> root = Ui::RootCanvas(*transform);
-    if (m_list || options.empty() || !root || !IsRunning()) return;
+    if (m_list || options.empty() || !root || !IsRunning())
+        return;
     m_list = AddShade(*root, *this);
 
     const RectTransform& own = Ui::NeedRect(*transform);
     const std::array<Vec3, 4> corners = own.WorldCorners();
     const Vec3 low = m_list->transform->PointToLocal(corners[0]), high = m_list->transform->PointToLocal(corners[2]);
     const Vec2 screen = Ui::RectOf(*m_list->transform)->LaidOutSize();
-    const float scale = Ui::PixelsPerUnit(own) / root->ScaleFactor(), row = own.LaidOutSize().y, wanted = row * options.size();
+    const float scale = Ui::PixelsPerUnit(own) / root->ScaleFactor(), row = own.LaidOutSize().y,
+                wanted = row * options.size();
     const float below = (low.y + screen.y / 2) / scale, above = (screen.y / 2 - high.y) / scale;
     const bool isBelow = below >= wanted || below >= above;
 
@@ -112,6 +135,7 @@ void Dropdown::Open()
     const SceneObject* content = AddOptions(box->transform, *this, row, label);
     const Ref<ScrollArea> area = box->Add<ScrollArea>();
     area->content = Ui::RectOf(*content->transform);
-    if (options.size() > 1) area->SetPosition({0, std::max(0, value) / float(options.size() - 1)});
+    if (options.size() > 1)
+        area->SetPosition({0, std::max(0, value) / float(options.size() - 1)});
 }
-}
+} // namespace engine

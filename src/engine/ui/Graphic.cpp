@@ -10,6 +10,7 @@ REGISTER(Graphic);
 REGISTER(Image);
 REGISTER(RawImage);
 REGISTER(SkeletonGraphic);
+
 void Graphic::OnAttached()
 {
     std::vector<Ref<Graphic>>& graphics = Ui::PartsBeside(*this).graphics;
@@ -19,36 +20,54 @@ void Graphic::OnAttached()
 
 void Image::SetNativeSize()
 {
-    if (!sprite) return;
+    if (!sprite)
+        return;
     RectTransform& rect = Ui::NeedRect(*transform);
     rect.SetWidth(sprite->area.width);
     rect.SetHeight(sprite->area.height);
 }
+
 // Its atlas is known by name, without the folder. It may come much later, or never.
 void Image::OnEnabled()
 {
     const size_t slash = missing.rfind('/');
-    if (sprite || slash == missing.npos) return;
+    if (sprite || slash == missing.npos)
+        return;
     const std::string path = missing.substr(0, slash);
     const auto show = [image = Ref<Image>(this), name = missing.substr(slash + 1)](SpriteAtlas* atlas) {
-        if (image && !image->sprite && atlas) image->sprite = atlas->Find(name);
+        if (image && !image->sprite && atlas)
+            image->sprite = atlas->Find(name);
     };
     SpriteAtlas::requested.Raise(std::string(internal::LastPart(path)), show);
 }
-float& internal::CornerOf(Image& image) { return Ui::CornerOf(image); }
-void internal::AwaitSprite(Image& image, std::string sprite) { Ui::AwaitSprite(image, std::move(sprite)); }
+
+float& internal::CornerOf(Image& image)
+{
+    return Ui::CornerOf(image);
+}
+
+void internal::AwaitSprite(Image& image, std::string sprite)
+{
+    Ui::AwaitSprite(image, std::move(sprite));
+}
 
 void SkeletonGraphic::Play(int32_t track, std::string_view animation, bool loop, float delay)
 {
     double start = Clock::Time();
-    if (delay <= 0) std::erase_if(m_entries, [&](const Entry& entry) { return entry.track == track; });
-    for (const Entry& entry : m_entries) if (entry.track == track) start = entry.start;
+    if (delay <= 0)
+        std::erase_if(m_entries, [&](const Entry& entry) { return entry.track == track; });
+    for (const Entry& entry : m_entries)
+        if (entry.track == track)
+            start = entry.start;
     m_entries.push_back({track, std::string(animation), loop, start + std::max(0.0f, delay)});
 }
+
 std::string SkeletonGraphic::Playing(int32_t track) const
 {
     std::string playing;
-    for (const Entry& entry : m_entries) if (entry.track == track && entry.start <= Clock::Time()) playing = entry.animation;
+    for (const Entry& entry : m_entries)
+        if (entry.track == track && entry.start <= Clock::Time())
+            playing = entry.animation;
     return playing;
 }
 
@@ -56,13 +75,16 @@ struct SkeletonFile {
     std::vector<internal::Named<float>> animations;
     FIELDS(SkeletonFile, animations)
 };
+
 static Asset* ReadSkeleton(internal::JsonReader& reader, const Json& json)
 {
     SkeletonFile file;
     reader.Read(file, json);
     auto* skeleton = new SkeletonData;
-    for (const auto& [name, seconds] : file.animations) skeleton->animations[name] = seconds;
+    for (const auto& [name, seconds] : file.animations)
+        skeleton->animations[name] = seconds;
     return skeleton;
 }
+
 static const bool reads = internal::ReadsJson("animations", ReadSkeleton);
-}
+} // namespace engine

@@ -6,7 +6,7 @@
 #include "engine/ui/Ui.h"
 
 namespace engine::internal {
-static constexpr float DragBegins = 10;             // pixels from where the finger went down
+static constexpr float DragBegins = 10; // pixels from where the finger went down
 
 // What one finger does, and who hears of it.
 struct Finger {
@@ -15,6 +15,7 @@ struct Finger {
     Ref<SceneObject> tapped, dragged;
     bool isDragging = false;
 };
+
 static std::vector<Finger> s_fingers;
 static const bool s_reset = Application::OnReset([] { s_fingers.clear(); });
 
@@ -23,20 +24,27 @@ Transform* Ui::Hit(Vec2 point)
     static std::vector<PlacedGraphic> found;
     Collect(found);
     for (size_t i = found.size(); i-- > 0;)
-        if (found[i].receivesTaps && found[i].Covers(point)) return found[i].graphic->transform;
+        if (found[i].receivesTaps && found[i].Covers(point))
+            return found[i].graphic->transform;
     return nullptr;
 }
+
 bool Ui::IsHeld(const SceneObject& object)
 {
-    return std::any_of(s_fingers.begin(), s_fingers.end(), [&](const Finger& finger) { return finger.dragged == &object; });
+    return std::any_of(s_fingers.begin(), s_fingers.end(),
+                       [&](const Finger& finger) { return finger.dragged == &object; });
 }
-// Whether another object than the one that was tapped takes the drag. A list that has nothing to scroll leaves the tap alone.
+
+// Whether another object than the one that was tapped takes the drag. A list that has nothing to scroll leaves the tap
+// alone.
 static bool OthersDrag(const Finger& finger)
 {
-    if (!finger.isDragging || !finger.dragged || finger.dragged == finger.tapped) return false;
+    if (!finger.isDragging || !finger.dragged || finger.dragged == finger.tapped)
+        return false;
     const Ref<ScrollArea> area = finger.dragged->Get<ScrollArea>();
     return !area || Ui::CanScroll(*area);
 }
+
 bool Ui::IsPressed(const SceneObject& object)
 {
     return std::any_of(s_fingers.begin(), s_fingers.end(),
@@ -46,29 +54,39 @@ bool Ui::IsPressed(const SceneObject& object)
 static bool IsLocked(const SceneObject& object)
 {
     for (const Component* component : object.Components())
-        if (!component->IsEnabled() && dynamic_cast<const Collider*>(component)) return true;
+        if (!component->IsEnabled() && dynamic_cast<const Collider*>(component))
+            return true;
     return false;
 }
-template <class Handler> static SceneObject* Nearest(Transform* from)
+
+template <class Handler>
+static SceneObject* Nearest(Transform* from)
 {
     for (; from; from = from->Parent()) {
-        if (IsLocked(*from->object)) continue;
+        if (IsLocked(*from->object))
+            continue;
         for (Component* component : from->object->Components())
-            if (component->IsRunning() && dynamic_cast<Handler*>(component)) return from->object;
+            if (component->IsRunning() && dynamic_cast<Handler*>(component))
+                return from->object;
     }
     return nullptr;
 }
+
 // Every such component on the object hears it, those that still run when it is their turn.
-template <class Handler> static void Tell(SceneObject* object, void (Handler::*hook)(const PointerEvent&), const PointerEvent& event)
+template <class Handler>
+static void Tell(SceneObject* object, void (Handler::*hook)(const PointerEvent&), const PointerEvent& event)
 {
-    if (!object) return;
+    if (!object)
+        return;
     const std::vector<Component*>& components = object->Components();
     const std::vector<Ref<Component>> present(components.begin(), components.end());
     for (const Ref<Component>& each : present) {
-        Component* component = each;                // one that destroys itself still has a name
-        if (!component || !component->IsRunning()) continue;
+        Component* component = each; // one that destroys itself still has a name
+        if (!component || !component->IsRunning())
+            continue;
         try {
-            if (auto* handler = dynamic_cast<Handler*>(component)) (handler->*hook)(event);
+            if (auto* handler = dynamic_cast<Handler*>(component))
+                (handler->*hook)(event);
         } catch (...) {
             LogException(fmt::format("{}, told of the pointer", ClassInfo::Of(*component).name));
         }
@@ -84,50 +102,64 @@ static void GoDown(const Touch& touch, const PointerEvent& event)
     Ui::LeaveTextField(finger.tapped);
     Tell(finger.tapped, &TapHandler::OnPointerDown, event);
 }
+
 static void Move(Finger& finger, const PointerEvent& event)
 {
     const Vec2 way = event.position - finger.start;
     const bool begins = !finger.isDragging && finger.dragged && std::hypot(way.x, way.y) >= DragBegins;
     finger.isDragging |= begins;
     const Ref<SceneObject> dragged = finger.isDragging ? finger.dragged : nullptr;
-    if (begins) Tell(dragged.Get(), &DragHandler::OnBeginDrag, event);
+    if (begins)
+        Tell(dragged.Get(), &DragHandler::OnBeginDrag, event);
     Tell(dragged.Get(), &DragHandler::OnDrag, event);
 }
+
 static void GoUp(const Finger& finger, const PointerEvent& event, bool isCancelled)
 {
-    const bool isClick =
-        !isCancelled && !OthersDrag(finger) && finger.tapped && Nearest<TapHandler>(Ui::Hit(event.position)) == finger.tapped;
+    const bool isClick = !isCancelled && !OthersDrag(finger) && finger.tapped &&
+                         Nearest<TapHandler>(Ui::Hit(event.position)) == finger.tapped;
     Tell(finger.tapped.Get(), &TapHandler::OnPointerUp, event);
-    if (isClick) Tell(finger.tapped.Get(), &TapHandler::OnPointerClick, event);
-    if (finger.isDragging) Tell(finger.dragged.Get(), &DragHandler::OnEndDrag, event);
+    if (isClick)
+        Tell(finger.tapped.Get(), &TapHandler::OnPointerClick, event);
+    if (finger.isDragging)
+        Tell(finger.dragged.Get(), &DragHandler::OnEndDrag, event);
 }
 
 static void DeliverTouch(const Touch& touch)
 {
     PointerEvent event{touch.finger, 0, touch.position, touch.delta, touch.position};
-    if (touch.phase == Touch::Phase::Began) return GoDown(touch, event);
+    if (touch.phase == Touch::Phase::Began)
+        return GoDown(touch, event);
 
     const auto find = [&] {
-        return std::find_if(s_fingers.begin(), s_fingers.end(), [&](const Finger& each) { return each.id == touch.finger; });
+        return std::find_if(s_fingers.begin(), s_fingers.end(),
+                            [&](const Finger& each) { return each.id == touch.finger; });
     };
     auto finger = find();
-    if (finger == s_fingers.end()) return;
+    if (finger == s_fingers.end())
+        return;
     event.start = finger->start;
-    if (touch.phase != Touch::Phase::Cancelled && (touch.delta.x != 0 || touch.delta.y != 0)) Move(*finger, event);
-    if (touch.phase != Touch::Phase::Ended && touch.phase != Touch::Phase::Cancelled) return;
-    finger = find();                                // a handler may have reset everything
-    if (finger == s_fingers.end()) return;
+    if (touch.phase != Touch::Phase::Cancelled && (touch.delta.x != 0 || touch.delta.y != 0))
+        Move(*finger, event);
+    if (touch.phase != Touch::Phase::Ended && touch.phase != Touch::Phase::Cancelled)
+        return;
+    finger = find(); // a handler may have reset everything
+    if (finger == s_fingers.end())
+        return;
     const Finger last = *finger;
     s_fingers.erase(finger);
     GoUp(last, event, touch.phase == Touch::Phase::Cancelled);
 }
+
 static void DeliverPointer()
 {
     const std::vector<Touch> touches = Input::Touches();
-    for (const Touch& touch : touches) DeliverTouch(touch);
+    for (const Touch& touch : touches)
+        DeliverTouch(touch);
     Ui::TurnWheel();
     Ui::EditText();
 }
+
 static const bool s_delivers = OnPhase(Phase::Pointer, DeliverPointer);
 
 // Widgets show their values and lists their cells first, so that labels have their texts.
@@ -137,5 +169,6 @@ static void LayOut()
     Ui::ShowCells();
     Ui::RaiseRebuilt();
 }
+
 static const bool s_laysOut = OnPhase(Phase::Layout, LayOut);
-}
+} // namespace engine::internal

@@ -7,23 +7,31 @@ namespace engine {
 using internal::Ui;
 REGISTER(GridCell);
 REGISTER(ScrollGrid);
-void GridCell::OnAttached() { Ui::PartsBeside(*this); }
+
+void GridCell::OnAttached()
+{
+    Ui::PartsBeside(*this);
+}
 
 // On the object of every cell: tells the grid of a tap on it.
 struct CellTap : Component, TapHandler {
     void OnPointerClick(const PointerEvent&) override
     {
-        if (Ui::IsUsable(*this)) Ui::Choose(*object);
+        if (Ui::IsUsable(*this))
+            Ui::Choose(*object);
     }
 };
+
 void internal::Ui::Choose(SceneObject& cell)
 {
     const Ref<ScrollGrid> grid = cell.FindAbove<ScrollGrid>();
     const Ref<GridCell> tapped = cell.Get<GridCell>();
-    if (!grid || !tapped) return;
+    if (!grid || !tapped)
+        return;
     const int32_t entry = tapped->index;
     CallBound(*grid, entry);
-    if (grid) grid->chosen.Raise(entry);
+    if (grid)
+        grid->chosen.Raise(entry);
 }
 
 // The plain cells of each class, made once.
@@ -32,17 +40,25 @@ static const bool s_reset = Application::OnReset([] { s_plain.clear(); });
 
 GridCell* ScrollGrid::Source()
 {
-    if (cell) return cell;
+    if (cell)
+        return cell;
     Ref<SceneObject>& plain = s_plain[m_type];
-    if (!plain) plain = Template::Plain(*m_type, m_type->name);
+    if (!plain)
+        plain = Template::Plain(*m_type, m_type->name);
     return plain->Get<GridCell>();
 }
 
-bool ScrollGrid::IsSideways() const { return horizontal && !vertical; }
+bool ScrollGrid::IsSideways() const
+{
+    return horizontal && !vertical;
+}
+
 void ScrollGrid::Fill(const ClassInfo& type, int32_t count, Update update)
 {
-    if (!content) MakeContent();
-    if (m_type && m_type != &type && !cell) DropCells();
+    if (!content)
+        MakeContent();
+    if (m_type && m_type != &type && !cell)
+        DropCells();
     AdoptCells();
     m_type = &type;
     m_count = count;
@@ -50,32 +66,43 @@ void ScrollGrid::Fill(const ClassInfo& type, int32_t count, Update update)
     Arrange();
     ShowCells(true);
 }
+
 void ScrollGrid::Relayout()
 {
-    if (!m_type || !content) return;
+    if (!m_type || !content)
+        return;
     Arrange();
     ShowCells(false);
 }
+
 // Those that were copied along with the grid, and the one in its tree that serves as the model.
 void ScrollGrid::AdoptCells()
 {
     for (const Transform* child : content->transform->Children())
-        if (!m_type && child->object->Get<CellTap>()) m_spare.push_back(child->object->Get<GridCell>());
-    if (!cell) return;
+        if (!m_type && child->object->Get<CellTap>())
+            m_spare.push_back(child->object->Get<GridCell>());
+    if (!cell)
+        return;
     RectTransform& rect = Ui::NeedRect(*cell->transform);
-    if (!cell->object->Get<CellTap>()) m_own = rect.LaidOutSize();
-    if (internal::IsTemplate(*cell->object) || cell->object->Get<CellTap>()) return;
+    if (!cell->object->Get<CellTap>())
+        m_own = rect.LaidOutSize();
+    if (internal::IsTemplate(*cell->object) || cell->object->Get<CellTap>())
+        return;
     cell->transform->SetParent(content->transform, Keep::Local);
     cell->object->Add<CellTap>();
     m_spare.push_back(cell);
 }
+
 void ScrollGrid::DropCells()
 {
     m_spare.insert(m_spare.end(), m_shown.begin(), m_shown.end());
-    for (const Ref<GridCell>& each : m_spare) if (each) DestroyNow(each->object);
+    for (const Ref<GridCell>& each : m_spare)
+        if (each)
+            DestroyNow(each->object);
     m_shown.clear();
     m_spare.clear();
 }
+
 void ScrollGrid::MakeContent()
 {
     content = SceneObject::Create("Content", transform)->Add<RectTransform>();
@@ -85,29 +112,39 @@ void ScrollGrid::MakeContent()
     content->size = {0, 0};
 }
 
-// The size of the cells, and of the content with all entries. What was scrolled to stays where it is, unless the list ends before.
+// The size of the cells, and of the content with all entries. What was scrolled to stays where it is, unless the list
+// ends before.
 void ScrollGrid::Arrange()
 {
     m_area = Ui::RectAbove(*content->transform)->LaidOutSize();
     m_across = std::max(1, cellsAcross);
-    if (m_count > 0) MeasureCells();
+    if (m_count > 0)
+        MeasureCells();
     const int32_t lines = (m_count + m_across - 1) / m_across;
-    if (IsSideways()) content->SetWidth(std::max(0.0f, lines * (m_cell.x + spacing.x) - spacing.x));
-    else content->SetHeight(std::max(0.0f, lines * (m_cell.y + spacing.y) - spacing.y));
+    if (IsSideways())
+        content->SetWidth(std::max(0.0f, lines * (m_cell.x + spacing.x) - spacing.x));
+    else
+        content->SetHeight(std::max(0.0f, lines * (m_cell.y + spacing.y) - spacing.y));
     const Vec2 offset = Offset(), range = Range();
-    if (offset.x > range.x || offset.y > range.y) SetOffset({std::min(offset.x, range.x), std::min(offset.y, range.y)});
-    for (const Ref<GridCell>& each : m_shown) if (each) Place(*each);
+    if (offset.x > range.x || offset.y > range.y)
+        SetOffset({std::min(offset.x, range.x), std::min(offset.y, range.y)});
+    for (const Ref<GridCell>& each : m_shown)
+        if (each)
+            Place(*each);
 }
+
 // With all its parts: an entry may show what another one hides.
 static float PlainHeight(const RectTransform& cell, float width)
 {
     const internal::Still still;
     return Ui::Needs(cell, width).y;
 }
+
 void ScrollGrid::MeasureCells()
 {
     m_cell = cellSize;
-    if (m_cell.x > 0 && m_cell.y > 0) return;
+    if (m_cell.x > 0 && m_cell.y > 0)
+        return;
     if (cell) {
         m_cell = {m_cell.x > 0 ? m_cell.x : m_own.x, m_cell.y > 0 ? m_cell.y : m_own.y};
         return;
@@ -116,25 +153,30 @@ void ScrollGrid::MeasureCells()
     const float room = content->LaidOutSize().x;
     const bool sharesWidth = m_cell.x <= 0 && !IsSideways();
     const auto shareWidth = [&] { m_cell.x = (room - (m_across - 1) * spacing.x) / m_across; };
-    if (sharesWidth) shareWidth();
-    else if (m_cell.x <= 0) m_cell.x = plain.size.x;
-    if (m_cell.y > 0) return;
+    if (sharesWidth)
+        shareWidth();
+    else if (m_cell.x <= 0)
+        m_cell.x = plain.size.x;
+    if (m_cell.y > 0)
+        return;
 
     m_cell.y = PlainHeight(plain, m_cell.x);
-    while (sharesWidth && m_across > 1 && m_cell.y > 1.5f * m_cell.x) {         // it holds too much for so little width
+    while (sharesWidth && m_across > 1 && m_cell.y > 1.5f * m_cell.x) { // it holds too much for so little width
         m_across /= 2;
         shareWidth();
         m_cell.y = PlainHeight(plain, m_cell.x);
     }
     std::erase_if(m_shown, [](const Ref<GridCell>& each) { return !each; });
-    if (m_shown.empty()) m_shown.push_back(TakeCell());
+    if (m_shown.empty())
+        m_shown.push_back(TakeCell());
     GridCell& first = *m_shown[0];
     RectTransform& rect = *Ui::RectOf(*first.transform);
     rect.size = {m_cell.x, 0};
     first.index = 0;
     UpdateCell(first);
     m_cell.y = std::max(m_cell.y, rect.LaidOutSize().y);
-    if (m_cell.y <= 0) m_cell.y = m_cell.x;
+    if (m_cell.y <= 0)
+        m_cell.y = m_cell.x;
 }
 
 GridCell* ScrollGrid::TakeCell()
@@ -142,26 +184,31 @@ GridCell* ScrollGrid::TakeCell()
     while (!m_spare.empty()) {
         const Ref<GridCell> spare = m_spare.back();
         m_spare.pop_back();
-        if (spare) return spare;
+        if (spare)
+            return spare;
     }
     SceneObject* object = Instantiate(Source()->object, content->transform);
     object->GetOrAdd<CellTap>();
     return object->Get<GridCell>();
 }
+
 void ScrollGrid::Place(GridCell& each)
 {
     const int32_t line = each.index / m_across, lane = each.index % m_across;
-    const Vec2 step = m_cell + spacing, corner{(IsSideways() ? line : lane) * step.x, (IsSideways() ? lane : line) * step.y};
+    const Vec2 step = m_cell + spacing,
+               corner{(IsSideways() ? line : lane) * step.x, (IsSideways() ? lane : line) * step.y};
     RectTransform& rect = *Ui::RectOf(*each.transform);
     rect.anchorMin = rect.anchorMax = {0, 1};
     rect.size = m_cell;
     rect.position = {corner.x + rect.pivot.x * m_cell.x, -corner.y - (1 - rect.pivot.y) * m_cell.y};
 }
+
 // A cell may fill its grid anew while it is being filled.
 void ScrollGrid::UpdateCell(GridCell& each)
 {
     const std::shared_ptr<const Update> update = m_update;
-    if (each.index < 0 || each.index >= m_count) return;
+    if (each.index < 0 || each.index >= m_count)
+        return;
     try {
         (*update)(each);
     } catch (...) {
@@ -170,16 +217,21 @@ void ScrollGrid::UpdateCell(GridCell& each)
 }
 
 // How far the grid reaches beyond the rectangle in which its cells scroll: they are seen there, too.
-struct Margin { float before = 0, after = 0; };
+struct Margin {
+    float before = 0, after = 0;
+};
+
 static Margin MarginOf(const ScrollGrid& grid, bool isSideways)
 {
     const internal::Still still;
     const RectTransform &view = *Ui::RectAbove(*grid.content->transform), &whole = *Ui::RectOf(*grid.transform);
-    if (view.transform->Parent() != grid.transform) return {};
+    if (view.transform->Parent() != grid.transform)
+        return {};
     const Vec2 corner = Ui::Solve(view).place + Ui::TopLeft(view) - Ui::TopLeft(whole);
     const Vec2 spare = Ui::Solve(whole).size - Ui::Solve(view).size;
     return isSideways ? Margin{corner.x, spare.x - corner.x} : Margin{-corner.y, spare.y + corner.y};
 }
+
 // Cells that went out of sight show what came in.
 void ScrollGrid::ShowCells(bool refill)
 {
@@ -194,27 +246,36 @@ void ScrollGrid::ShowCells(bool refill)
     }
     std::vector<Ref<GridCell>> shown(to - from), changed;
     for (const Ref<GridCell>& each : std::exchange(m_shown, {})) {
-        if (!each) continue;
+        if (!each)
+            continue;
         const bool stays = each->index >= from && each->index < to && !shown[each->index - from];
         (stays ? shown[each->index - from] : m_spare.emplace_back()) = each;
     }
     for (int32_t entry = from; entry < to; ++entry) {
         Ref<GridCell>& each = shown[entry - from];
         const bool isNew = !each;
-        if (isNew) each = TakeCell();
-        if (isNew || refill) changed.push_back(each);
+        if (isNew)
+            each = TakeCell();
+        if (isNew || refill)
+            changed.push_back(each);
         each->index = entry;
         Place(*each);
-        each->transform->SetSiblingIndex(entry - from);             // look-ups find them in the order of the list
+        each->transform->SetSiblingIndex(entry - from); // look-ups find them in the order of the list
         each->object->SetActive(true);
     }
     m_shown = std::move(shown);
-    for (const Ref<GridCell>& each : m_spare) if (each) each->object->SetActive(false);
-    for (const Ref<GridCell>& each : changed) if (each) UpdateCell(*each);
+    for (const Ref<GridCell>& each : m_spare)
+        if (each)
+            each->object->SetActive(false);
+    for (const Ref<GridCell>& each : changed)
+        if (each)
+            UpdateCell(*each);
 }
+
 void ScrollGrid::OnMoved()
 {
-    if (m_type) ShowCells(false);
+    if (m_type)
+        ShowCells(false);
 }
 
 float ScrollGrid::Entry() const
@@ -223,6 +284,7 @@ float ScrollGrid::Entry() const
     const float lines = IsSideways() ? offset.x / std::max(1.0f, step.x) : offset.y / std::max(1.0f, step.y);
     return std::max(0.0f, lines * m_across);
 }
+
 void ScrollGrid::JumpTo(float entry)
 {
     const float line = m_across == 1 ? entry : std::floor(entry / m_across);
@@ -232,19 +294,22 @@ void ScrollGrid::JumpTo(float entry)
 
 namespace internal {
 RUNNING_LIST(ScrollGrid);
+
 // After the size of a grid or of what is scrolled was changed.
 void Ui::ShowCells()
 {
     const Running<ScrollGrid> grids;
     for (size_t i = 0; i < grids.size(); ++i) {
         ScrollGrid& grid = *grids[i];
-        if (grid.m_type && grid.content && !(RectAbove(*grid.content->transform)->LaidOutSize() == grid.m_area)) grid.Relayout();
+        if (grid.m_type && grid.content && !(RectAbove(*grid.content->transform)->LaidOutSize() == grid.m_area))
+            grid.Relayout();
     }
     const Running<ScrollArea> areas;
     for (size_t i = 0; i < areas.size(); ++i) {
         const Vec2 offset = areas[i]->Offset(), range = areas[i]->Range();
-        if (offset.x > range.x + 0.5f || offset.y > range.y + 0.5f) areas[i]->SetOffset(offset);        // back to its end
+        if (offset.x > range.x + 0.5f || offset.y > range.y + 0.5f)
+            areas[i]->SetOffset(offset); // back to its end
     }
 }
-}
-}
+} // namespace internal
+} // namespace engine

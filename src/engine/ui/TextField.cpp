@@ -8,7 +8,7 @@ namespace engine {
 using internal::Ui;
 REGISTER(TextField);
 
-static Ref<TextField> s_selected;                   // the one that is typed into
+static Ref<TextField> s_selected; // the one that is typed into
 static const bool s_reset = Application::OnReset([] { s_selected = nullptr; });
 
 static size_t PlaceOf(const std::string& text, int32_t character)
@@ -17,10 +17,13 @@ static size_t PlaceOf(const std::string& text, int32_t character)
     U8_FWD_N(text.data(), at, static_cast<int32_t>(text.size()), character);
     return at;
 }
+
 static int32_t CountCharacters(const std::string& text)
 {
-    return static_cast<int32_t>(std::count_if(text.begin(), text.end(), [](char byte) { return (byte & 0xC0) != 0x80; }));
+    return static_cast<int32_t>(
+        std::count_if(text.begin(), text.end(), [](char byte) { return (byte & 0xC0) != 0x80; }));
 }
+
 static void Append(std::string& text, char32_t letter)
 {
     char bytes[U8_MAX_LENGTH];
@@ -29,72 +32,97 @@ static void Append(std::string& text, char32_t letter)
     text.append(bytes, length);
 }
 
-void TextField::OnPointerClick(const PointerEvent&) { Select(); }
+void TextField::OnPointerClick(const PointerEvent&)
+{
+    Select();
+}
+
 void TextField::Select()
 {
-    if (s_selected == this || !CanBeUsed()) return;
-    if (s_selected) s_selected->Deselect();
+    if (s_selected == this || !CanBeUsed())
+        return;
+    if (s_selected)
+        s_selected->Deselect();
     s_selected = this;
     m_caret = CountCharacters(value);
     selected.Raise();
 }
+
 void TextField::Deselect()
 {
     s_selected = nullptr;
     deselected.Raise();
 }
+
 void TextField::Submit()
 {
     Deselect();
     submitted.Raise(value);
 }
-bool TextField::IsSelected() const { return s_selected == this; }
+
+bool TextField::IsSelected() const
+{
+    return s_selected == this;
+}
 
 void TextField::ShowValue()
 {
     Text* shown = Ui::LabelOf(*this, label);
-    if (!shown) return;
+    if (!shown)
+        return;
     std::string text = value;
     if (isPassword) {
         text.clear();
-        for (int32_t left = CountCharacters(value); left > 0; --left) text += "•";
+        for (int32_t left = CountCharacters(value); left > 0; --left)
+            text += "•";
     }
-    if (IsSelected()) text.insert(PlaceOf(text, m_caret), "|");
+    if (IsSelected())
+        text.insert(PlaceOf(text, m_caret), "|");
     Ui::ShowTyped(*shown, text, IsSelected() ? m_caret : 0);
 }
 
 void TextField::Type(std::string_view typed)
 {
     std::string text = value;
-    m_caret = std::min(m_caret, CountCharacters(text));             // code may have put a shorter one there
+    m_caret = std::min(m_caret, CountCharacters(text)); // code may have put a shorter one there
     for (int32_t at = 0; at < static_cast<int32_t>(typed.size());) {
         UChar32 letter;
         U8_NEXT(typed.data(), at, static_cast<int32_t>(typed.size()), letter);
-        if (letter < ' ' || letter == 0x7F) continue;
+        if (letter < ' ' || letter == 0x7F)
+            continue;
         const char32_t allowed = validate ? validate(text, m_caret, letter) : letter;
-        if (allowed == 0 || !U_IS_UNICODE_CHAR(allowed)) continue;
+        if (allowed == 0 || !U_IS_UNICODE_CHAR(allowed))
+            continue;
         std::string bytes;
         Append(bytes, allowed);
         text.insert(PlaceOf(text, m_caret++), bytes);
     }
     Change(std::move(text));
 }
+
 // A handler may have put another text in its place: typing goes on at its end.
 void TextField::Change(std::string text)
 {
     Set(text);
-    if (value != text) m_caret = CountCharacters(value);
+    if (value != text)
+        m_caret = CountCharacters(value);
 }
+
 void TextField::Edit(Key key)
 {
     const int32_t count = CountCharacters(value);
     m_caret = std::clamp(m_caret, 0, count);
-    if (key == Key::LeftArrow) m_caret = std::max(0, m_caret - 1);
-    if (key == Key::RightArrow) m_caret = std::min(count, m_caret + 1);
-    if (key == Key::Home) m_caret = 0;
-    if (key == Key::End) m_caret = count;
+    if (key == Key::LeftArrow)
+        m_caret = std::max(0, m_caret - 1);
+    if (key == Key::RightArrow)
+        m_caret = std::min(count, m_caret + 1);
+    if (key == Key::Home)
+        m_caret = 0;
+    if (key == Key::End)
+        m_caret = count;
     const int32_t removed = key == Key::Backspace ? m_caret - 1 : key == Key::Delete ? m_caret : -1;
-    if (removed < 0 || removed >= count) return;
+    if (removed < 0 || removed >= count)
+        return;
     m_caret = removed;
     std::string text = value;
     const size_t from = PlaceOf(text, removed);
@@ -105,29 +133,44 @@ namespace internal {
 void Ui::EditText()
 {
     const Ref<TextField> field = s_selected;
-    if (!field) return;
-    if (!field->CanBeUsed()) return field->Deselect();
-    const auto isTyping = [&] { return s_selected && s_selected == field; };        // until a handler ends it
+    if (!field)
+        return;
+    if (!field->CanBeUsed())
+        return field->Deselect();
+    const auto isTyping = [&] { return s_selected && s_selected == field; }; // until a handler ends it
     try {
-        const bool pastes = (Input::IsHeld(Key::LeftControl) || Input::IsHeld(Key::RightControl)) && Input::WentDown(Key('v'));
-        if (pastes) field->Type(Application::Clipboard());
-        else if (!TypedNow().text.empty()) field->Type(TypedNow().text);
+        const bool pastes =
+            (Input::IsHeld(Key::LeftControl) || Input::IsHeld(Key::RightControl)) && Input::WentDown(Key('v'));
+        if (pastes)
+            field->Type(Application::Clipboard());
+        else if (!TypedNow().text.empty())
+            field->Type(TypedNow().text);
         for (const Key key : {Key::Backspace, Key::Delete, Key::LeftArrow, Key::RightArrow, Key::Home, Key::End})
-            if (isTyping() && Input::WentDown(key)) field->Edit(key);
+            if (isTyping() && Input::WentDown(key))
+                field->Edit(key);
     } catch (...) {
         LogException("a text field's validate");
     }
-    if (isTyping() && (Input::WentDown(Key::Return) || Input::WentDown(Key::KeypadEnter))) field->Submit();
+    if (isTyping() && (Input::WentDown(Key::Return) || Input::WentDown(Key::KeypadEnter)))
+        field->Submit();
 }
+
 void Ui::LeaveTextField(const SceneObject* tapped)
 {
-    if (s_selected && s_selected->object != tapped) s_selected->Submit();
+    if (s_selected && s_selected->object != tapped)
+        s_selected->Submit();
 }
+
 std::optional<Typing> Ui::TypingInto()
 {
-    if (!s_selected || !s_selected->IsRunning()) return {};
+    if (!s_selected || !s_selected->IsRunning())
+        return {};
     return Typing{s_selected->composes, AreaOf(*RectOf(*s_selected->transform))};
 }
-std::optional<Typing> TypingInto() { return Ui::TypingInto(); }
+
+std::optional<Typing> TypingInto()
+{
+    return Ui::TypingInto();
 }
-}
+} // namespace internal
+} // namespace engine

@@ -10,51 +10,73 @@ REGISTER(Tween);
 
 void Tween::OnEnabled()
 {
-    if (!playOnEnable) return;
+    if (!playOnEnable)
+        return;
     ToStart();
     Play();
 }
-void Tween::OnDisabled() { Stop(); }
+
+void Tween::OnDisabled()
+{
+    Stop();
+}
 
 // From where it stands; from the other end when it has nowhere to go.
 void Tween::Play(bool forward)
 {
-    if (m_part == (forward ? 1 : 0)) m_part = forward ? 0 : 1;
+    if (m_part == (forward ? 1 : 0))
+        m_part = forward ? 0 : 1;
     m_isForward = forward;
     m_isPlaying = true;
     m_waited = 0;
     Apply(m_part);
 }
-void Tween::Stop() { m_isPlaying = false; }
+
+void Tween::Stop()
+{
+    m_isPlaying = false;
+}
+
 void Tween::ToStart()
 {
     m_isPlaying = false;
     Apply(m_part = 0);
 }
+
 void Tween::ToEnd()
 {
     m_isPlaying = false;
     Apply(m_part = 1);
 }
-bool Tween::IsPlaying() const { return m_isPlaying && IsRunning(); }
+
+bool Tween::IsPlaying() const
+{
+    return m_isPlaying && IsRunning();
+}
 
 void Tween::OnFrame()
 {
-    if (!m_isPlaying) return;
+    if (!m_isPlaying)
+        return;
     float dt = unscaled ? Clock::UnscaledDelta() : Clock::Delta();
     const float waits = std::min(dt, std::max(0.0f, delay - m_waited));
     m_waited += waits;
     dt -= waits;
-    if (m_waited < delay) return;
+    if (m_waited < delay)
+        return;
 
     const float step = duration > 0 ? dt / duration : 1;
     m_part += m_isForward ? step : -step;
     const bool isOver = m_isForward ? m_part >= 1 - 1e-5f : m_part <= 1e-5f;
-    if (isOver && style == Style::Loop) m_part -= std::floor(m_part);
-    else if (isOver) m_part = m_isForward ? 1 : 0;
-    if (isOver && style == Style::PingPong) m_isForward = !m_isForward;
+    if (isOver && style == Style::Loop)
+        m_part -= std::floor(m_part);
+    else if (isOver)
+        m_part = m_isForward ? 1 : 0;
+    if (isOver && style == Style::PingPong)
+        m_isForward = !m_isForward;
     Apply(m_part);
-    if (!isOver || style != Style::Once) return;
+    if (!isOver || style != Style::Once)
+        return;
     m_isPlaying = false;
     finished.Raise();
 }
@@ -67,18 +89,23 @@ void Tween::Apply(float part)
     const Ref<Graphic> graphic = object->Get<Graphic>();
     switch (what) {
     case What::Position:
-        if (rect) rect->position = {now.x, now.y};
-        else transform->SetLocalPosition({now.x, now.y, now.z});
+        if (rect)
+            rect->position = {now.x, now.y};
+        else
+            transform->SetLocalPosition({now.x, now.y, now.z});
         break;
     case What::Rotation: transform->SetLocalRotation(Quat::Euler(now.x, now.y, now.z)); break;
     case What::Scale: transform->SetLocalScale({now.x, now.y, now.z}); break;
     case What::Alpha:
-        if (const Ref<CanvasGroup> canvasGroup = object->Get<CanvasGroup>()) canvasGroup->alpha = now.x;
-        else if (graphic) graphic->color.a = now.x;
+        if (const Ref<CanvasGroup> canvasGroup = object->Get<CanvasGroup>())
+            canvasGroup->alpha = now.x;
+        else if (graphic)
+            graphic->color.a = now.x;
         break;
     case What::Color:
-        if (graphic) graphic->color = {now.x, now.y, now.z, now.w};
+        if (graphic)
+            graphic->color = {now.x, now.y, now.z, now.w};
         break;
     }
 }
-}
+} // namespace engine

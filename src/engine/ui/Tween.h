@@ -12,12 +12,14 @@ struct Tween : Component {
     int32_t group = 0;
     Vec4 from, to;
     float duration = 1, delay = 0;
-    AnimationCurve curve;                           // without keys: straight
+    AnimationCurve curve; // without keys: straight
     bool unscaled = true, playOnEnable = false;
-    void Play(bool forward = true);  void Stop();
-    void ToStart();  void ToEnd();                  // at once, without an event
+    void Play(bool forward = true);
+    void Stop();
+    void ToStart();
+    void ToEnd(); // at once, without an event
     bool IsPlaying() const;
-    Event<> finished;                               // only for Style::Once
+    Event<> finished; // only for Style::Once
 
     void OnEnabled() override;
     void OnFrame() override;
@@ -28,8 +30,8 @@ struct Tween : Component {
 private:
     void Apply(float part);
     bool m_isPlaying = false, m_isForward = true;
-    float m_part = 0, m_waited = 0;                 // how far it has come, 0 to 1; of the delay
+    float m_part = 0, m_waited = 0; // how far it has come, 0 to 1; of the delay
 };
 NAMES(Tween::What, Position, Rotation, Scale, Alpha, Color)
 NAMES(Tween::Style, Once, Loop, PingPong)
-}
+} // namespace engine

@@ -10,19 +10,32 @@ static constexpr size_t KeptSamples = 20;
 
 static bool HasCode(const std::vector<std::string>& codes, std::string_view code)
 {
-    return std::ranges::any_of(codes, [&](const std::string& each) { return StringExts::EqualsIgnoreCase(each, code); });
+    return std::ranges::any_of(codes,
+                               [&](const std::string& each) { return StringExts::EqualsIgnoreCase(each, code); });
 }
 
-std::string RegionServerInfo::ServerName() const { return FormatTag(m_entry.fullName); }
-std::string RegionServerInfo::ServerShortName() const { return StringFormatter::ByTag(m_entry.shortName); }
+std::string RegionServerInfo::ServerName() const
+{
+    return FormatTag(m_entry.fullName);
+}
 
-bool RegionServerInfo::FindRegion(std::string_view countryCode) const { return HasCode(m_entry.preferredRegionCode, countryCode); }
+std::string RegionServerInfo::ServerShortName() const
+{
+    return StringFormatter::ByTag(m_entry.shortName);
+}
+
+bool RegionServerInfo::FindRegion(std::string_view countryCode) const
+{
+    return HasCode(m_entry.preferredRegionCode, countryCode);
+}
+
 bool RegionServerInfo::FindCityCode(std::string_view countryCode, std::string_view cityCode) const
 {
     return std::ranges::any_of(m_entry.CityCodes, [&](const CityCodes& each) {
         return StringExts::EqualsIgnoreCase(each.regionCode, countryCode) && HasCode(each.cityCode, cityCode);
     });
 }
+
 bool RegionServerInfo::FindServerInfoByServerID(int32_t serverId) const
 {
     return std::ranges::find(m_entry.serverIDs, serverId) != m_entry.serverIDs.end();
@@ -30,13 +43,16 @@ bool RegionServerInfo::FindServerInfoByServerID(int32_t serverId) const
 
 void RegionServerInfo::AddLatencyValue(double seconds)
 {
-    if (m_latencyQ.size() == KeptSamples) m_latencyQ.pop_front();
+    if (m_latencyQ.size() == KeptSamples)
+        m_latencyQ.pop_front();
     m_latencyQ.push_back(seconds);
     sampled.Raise();
 }
+
 int32_t RegionServerInfo::LatencyAverage() const
 {
-    if (m_latencyQ.empty()) return 0;
+    if (m_latencyQ.empty())
+        return 0;
     const double total = std::accumulate(m_latencyQ.begin(), m_latencyQ.end(), 0.0);
     return static_cast<int32_t>(total / m_latencyQ.size() * 1000);
 }
@@ -47,7 +63,8 @@ RegionList ReadRegions(const Json& list)
     ReadJson(entries, list);
     RegionList regions;
     for (RegionEntry& entry : entries)
-        if (!entry.tcpServer.empty()) regions.push_back(std::make_shared<RegionServerInfo>(std::move(entry)));
+        if (!entry.tcpServer.empty())
+            regions.push_back(std::make_shared<RegionServerInfo>(std::move(entry)));
     return regions;
 }
-}
+} // namespace RegionSelector

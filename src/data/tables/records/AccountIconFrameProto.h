@@ -4,19 +4,19 @@
 namespace TAV::Table::Protocol {
 // A frame around the player's profile picture.
 struct AccountIconFrameProto {
-    int32_t          accountIconFrameIndex = 0;
-    int32_t          unused = 0;
-    int32_t          sortOrder = 0;
+    int32_t accountIconFrameIndex = 0;
+    int32_t unused = 0;
+    int32_t sortOrder = 0;
     AccountIconGrade grade{};
-    int32_t          frameType = 0;
-    int32_t          frameValue = 0;
-    std::string      accountIconFrameImage;
-    std::string      accountIconFrameBG;
-    int32_t          isLimited = 0;
-    int32_t          isDefault = 0;                 // 1 = everybody has it
-    std::string      accountIconFrameName;
-    std::string      accountIconFrameDesc;
-    std::string      substituteString;              // tag of what stands for {0} in the texts
+    int32_t frameType = 0;
+    int32_t frameValue = 0;
+    std::string accountIconFrameImage;
+    std::string accountIconFrameBG;
+    int32_t isLimited = 0;
+    int32_t isDefault = 0; // 1 = everybody has it
+    std::string accountIconFrameName;
+    std::string accountIconFrameDesc;
+    std::string substituteString; // tag of what stands for {0} in the texts
 
     int32_t index() const { return accountIconFrameIndex; }
 
@@ -24,4 +24,4 @@ struct AccountIconFrameProto {
            (7, frameValue), (8, accountIconFrameImage), (9, accountIconFrameBG), (10, isLimited), (11, isDefault),
            (12, accountIconFrameName), (13, accountIconFrameDesc), (14, substituteString))
 };
-}
+} // namespace TAV::Table::Protocol

@@ -11,6 +11,7 @@ struct AccountJewelLevelProto {
 
     int32_t index() const { return accountJewelLevelIndex; }
 
-    FIELDS(AccountJewelLevelProto, (2, accountJewelLevelIndex), (3, unused), (4, statLevel), (5, unlockMasteryTotalLevel))
+    FIELDS(AccountJewelLevelProto, (2, accountJewelLevelIndex), (3, unused), (4, statLevel),
+           (5, unlockMasteryTotalLevel))
 };
-}
+} // namespace TAV::Table::Protocol

@@ -7,13 +7,13 @@ struct AccountJewelRateProto {
     int32_t accountJewelRateIndex = 0;
     int32_t unused = 0;
     int32_t statLevel = 0;
-    int32_t successRate = 0;                        // 10000 = always
+    int32_t successRate = 0; // 10000 = always
     int32_t failRate = 0;
     int32_t failRateDown = 0;
 
     int32_t index() const { return accountJewelRateIndex; }
 
-    FIELDS(AccountJewelRateProto, (2, accountJewelRateIndex), (3, unused), (4, statLevel), (5, successRate), (6, failRate),
-           (7, failRateDown))
+    FIELDS(AccountJewelRateProto, (2, accountJewelRateIndex), (3, unused), (4, statLevel), (5, successRate),
+           (6, failRate), (7, failRateDown))
 };
-}
+} // namespace TAV::Table::Protocol

@@ -8,11 +8,11 @@ struct AccountJewelStatProto {
     int32_t unused = 0;
     int32_t accountJewelStatGroupIndex = 0;
     int32_t statLevel = 0;
-    float   statValue = 0;                          // in 1/10000
+    float statValue = 0; // in 1/10000
 
     int32_t index() const { return accountJewelStatIndex; }
 
-    FIELDS(AccountJewelStatProto, (2, accountJewelStatIndex), (3, unused), (4, accountJewelStatGroupIndex), (5, statLevel),
-           (6, statValue))
+    FIELDS(AccountJewelStatProto, (2, accountJewelStatIndex), (3, unused), (4, accountJewelStatGroupIndex),
+           (5, statLevel), (6, statValue))
 };
-}
+} // namespace TAV::Table::Protocol

@@ -4,16 +4,16 @@
 namespace TAV::Table::Protocol {
 // A background for the player's title.
 struct AccountTitleBGProto {
-    int32_t     accountTitleBGIndex = 0;
-    int32_t     unused = 0;
+    int32_t accountTitleBGIndex = 0;
+    int32_t unused = 0;
     std::string accountTitleBGImage;
-    int32_t     order = 0;
-    int32_t     ownKeepConditionType = 0;
-    int32_t     ownKeepConditionIndex = 0;
-    int32_t     ownKeepConditionValue = 0;
+    int32_t order = 0;
+    int32_t ownKeepConditionType = 0;
+    int32_t ownKeepConditionIndex = 0;
+    int32_t ownKeepConditionValue = 0;
     std::string accountTitleBGName;
     std::string accountTitleBGDesc;
-    std::string substituteString;                   // tag of what stands for {0} in the texts
+    std::string substituteString; // tag of what stands for {0} in the texts
 
     int32_t index() const { return accountTitleBGIndex; }
 
@@ -21,4 +21,4 @@ struct AccountTitleBGProto {
            (6, ownKeepConditionType), (7, ownKeepConditionIndex), (8, ownKeepConditionValue), (9, accountTitleBGName),
            (10, accountTitleBGDesc), (11, substituteString))
 };
-}
+} // namespace TAV::Table::Protocol

@@ -4,10 +4,10 @@
 namespace TAV::Table::Protocol {
 // How the operators' tools describe a kind of achievement.
 struct AchievementTypeEnumProto {
-    int32_t     index = 0;
-    int32_t     unused = 0;
+    int32_t index = 0;
+    int32_t unused = 0;
     std::string achievementTypeString;
-    int32_t     achievementTypeIndex = 0;
+    int32_t achievementTypeIndex = 0;
     std::string achievementTypeName;
     std::string substitutionProcessing;
     std::string achievementValue01;
@@ -26,4 +26,4 @@ struct AchievementTypeEnumProto {
            (10, achievementValue02), (11, achievementKey02), (12, achievementValue03), (13, achievementKey03),
            (14, achievementValue04), (15, achievementKey04), (16, needCount), (17, needCountKey))
 };
-}
+} // namespace TAV::Table::Protocol

@@ -4,10 +4,11 @@
 namespace TAV::Table::Protocol {
 // A text of the operators' tools.
 struct AdminToolLocalProto {
-    int32_t     adminToolLocalIndex = 0;
+    int32_t adminToolLocalIndex = 0;
     std::string adminToolLocalMsgStringTag;
     std::string adminToolLocalMsgStringLocalKor;
 
-    FIELDS(AdminToolLocalProto, (2, adminToolLocalIndex), (3, adminToolLocalMsgStringTag), (4, adminToolLocalMsgStringLocalKor))
+    FIELDS(AdminToolLocalProto, (2, adminToolLocalIndex), (3, adminToolLocalMsgStringTag),
+           (4, adminToolLocalMsgStringLocalKor))
 };
-}
+} // namespace TAV::Table::Protocol

@@ -13,4 +13,4 @@ struct BattleRevisionProto {
 
     FIELDS(BattleRevisionProto, (2, battleRevisionIndex), (3, unused), (4, revision), (5, replayVersion))
 };
-}
+} // namespace TAV::Table::Protocol

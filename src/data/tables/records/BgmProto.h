@@ -4,13 +4,13 @@
 namespace TAV::Table::Protocol {
 // The music of a screen or a moment.
 struct BgmProto {
-    int32_t     bgmIndex = 0;                       // a BGMFileType
+    int32_t bgmIndex = 0; // a BGMFileType
     std::string bgmIndexString;
     std::string bgmFileName;
-    int32_t     userSelectBGM = 0;                  // 1 = the lobby music that the player chose, if any
+    int32_t userSelectBGM = 0; // 1 = the lobby music that the player chose, if any
 
     int32_t index() const { return bgmIndex; }
 
     FIELDS(BgmProto, (2, bgmIndex), (3, bgmIndexString), (4, bgmFileName), (5, userSelectBGM))
 };
-}
+} // namespace TAV::Table::Protocol

@@ -4,11 +4,11 @@
 namespace TAV::Table::Protocol {
 // The template of a set of battle cameras.
 struct CameraSetProto {
-    int32_t     cameraSetIndex = 0;
+    int32_t cameraSetIndex = 0;
     std::string cameraSetTemplate;
 
     int32_t index() const { return cameraSetIndex; }
 
     FIELDS(CameraSetProto, (2, cameraSetIndex), (3, cameraSetTemplate))
 };
-}
+} // namespace TAV::Table::Protocol

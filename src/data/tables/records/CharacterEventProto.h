@@ -4,14 +4,14 @@
 namespace TAV::Table::Protocol {
 // How a group of fighters presents a moment of the fight.
 struct CharacterEventProto {
-    int32_t            characterEventIndex = 0;
-    int32_t            characterEventGroupIndex = 0;
+    int32_t characterEventIndex = 0;
+    int32_t characterEventGroupIndex = 0;
     CharacterEventType characterEventType{};
-    std::string        characterEventResource;
-    int32_t            characterEventConditionType = 0;
-    int32_t            characterEventConditionTypeValue = 0;
-    int32_t            resourceMapIndex = 0;
-    int32_t            characterEventSetIndex = 0;  // groups of one set share what they lack
+    std::string characterEventResource;
+    int32_t characterEventConditionType = 0;
+    int32_t characterEventConditionTypeValue = 0;
+    int32_t resourceMapIndex = 0;
+    int32_t characterEventSetIndex = 0; // groups of one set share what they lack
 
     int32_t index() const { return characterEventIndex; }
 
@@ -19,4 +19,4 @@ struct CharacterEventProto {
            (5, characterEventResource), (6, characterEventConditionType), (7, characterEventConditionTypeValue),
            (8, resourceMapIndex), (9, characterEventSetIndex))
 };
-}
+} // namespace TAV::Table::Protocol

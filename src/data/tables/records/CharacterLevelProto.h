@@ -17,7 +17,8 @@ struct CharacterLevelProto {
 
     int32_t index() const { return characterLevelIndex; }
 
-    FIELDS(CharacterLevelProto, (2, characterLevelIndex), (3, unused), (4, characterGradeIndex), (5, characterType), (6, level),
-           (7, miningCountTotalBonus), (8, winBonusCoin), (9, loseBonusCoin), (10, levelUpCoinPrice), (11, levelUpItemCount))
+    FIELDS(CharacterLevelProto, (2, characterLevelIndex), (3, unused), (4, characterGradeIndex), (5, characterType),
+           (6, level), (7, miningCountTotalBonus), (8, winBonusCoin), (9, loseBonusCoin), (10, levelUpCoinPrice),
+           (11, levelUpItemCount))
 };
-}
+} // namespace TAV::Table::Protocol

@@ -4,7 +4,7 @@
 namespace TAV::Table::Protocol {
 // The name tags of a fighter.
 struct CharacterNameProto {
-    int32_t     characterNameIndex = 0;
+    int32_t characterNameIndex = 0;
     std::string characterNameTag;
     std::string characterNameEngTag;
     std::string characterShortNameTag;
@@ -14,4 +14,4 @@ struct CharacterNameProto {
     FIELDS(CharacterNameProto, (2, characterNameIndex), (3, characterNameTag), (4, characterNameEngTag),
            (5, characterShortNameTag))
 };
-}
+} // namespace TAV::Table::Protocol

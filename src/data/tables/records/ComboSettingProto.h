@@ -4,17 +4,17 @@
 namespace TAV::Table::Protocol {
 // The grade picture and sound that a combo count reaches.
 struct ComboSettingProto {
-    int32_t     comboSettingIndex = 0;
-    int32_t     comboCount = 0;                     // from which it applies
+    int32_t comboSettingIndex = 0;
+    int32_t comboCount = 0; // from which it applies
     std::string atlasName;
     std::string imageName;
-    int32_t     imageScale = 0;
+    int32_t imageScale = 0;
     std::string soundResourcePath;
-    int32_t     characterEventSetIndex = 0;
+    int32_t characterEventSetIndex = 0;
 
     int32_t index() const { return comboSettingIndex; }
 
     FIELDS(ComboSettingProto, (2, comboSettingIndex), (3, comboCount), (4, atlasName), (5, imageName), (6, imageScale),
            (7, soundResourcePath), (9, characterEventSetIndex))
 };
-}
+} // namespace TAV::Table::Protocol

@@ -4,17 +4,17 @@
 namespace TAV::Table::Protocol {
 // What must be reached before a part of the game opens.
 struct ContentsUnlockProto {
-    int32_t     contentsUnlockIndex = 0;
-    int32_t     unused = 0;
-    int32_t     unlockType = 0;                     // 1 = account mastery level, 2 = achievement
-    int32_t     unlockValue = 0;                    // the level, or the achievement's index
+    int32_t contentsUnlockIndex = 0;
+    int32_t unused = 0;
+    int32_t unlockType = 0;  // 1 = account mastery level, 2 = achievement
+    int32_t unlockValue = 0; // the level, or the achievement's index
     std::string unlockStringTypeShort;
     std::string unlockStringTypeLong;
-    int32_t     visibleType = 0;
+    int32_t visibleType = 0;
 
     int32_t index() const { return contentsUnlockIndex; }
 
     FIELDS(ContentsUnlockProto, (2, contentsUnlockIndex), (3, unused), (4, unlockType), (5, unlockValue),
            (6, unlockStringTypeShort), (7, unlockStringTypeLong), (8, visibleType))
 };
-}
+} // namespace TAV::Table::Protocol

@@ -11,6 +11,7 @@ struct ControllerEnergyProto {
 
     int32_t index() const { return controllerEnergyIndex; }
 
-    FIELDS(ControllerEnergyProto, (2, controllerEnergyIndex), (3, unused), (4, controllerCountCondition), (5, applyMaxEnergy))
+    FIELDS(ControllerEnergyProto, (2, controllerEnergyIndex), (3, unused), (4, controllerCountCondition),
+           (5, applyMaxEnergy))
 };
-}
+} // namespace TAV::Table::Protocol

@@ -4,8 +4,8 @@
 namespace TAV::Table::Protocol {
 // The names of a controller's stat.
 struct ControllerStatProto {
-    int32_t     controllerStatIndex = 0;
-    int32_t     unused = 0;
+    int32_t controllerStatIndex = 0;
+    int32_t unused = 0;
     std::string statIcon;
     std::string statName;
     std::string statShortName;
@@ -14,4 +14,4 @@ struct ControllerStatProto {
 
     FIELDS(ControllerStatProto, (2, controllerStatIndex), (3, unused), (4, statIcon), (5, statName), (6, statShortName))
 };
-}
+} // namespace TAV::Table::Protocol

@@ -4,18 +4,18 @@
 namespace TAV::Table::Protocol {
 // An exchange from one currency into another.
 struct CurrencyExchangeProto {
-    int32_t     currencyExchangeIndex = 0;
-    int32_t     currencyExchangeGroup = 0;
-    int32_t     unused = 0;
-    int32_t     order = 0;
-    int32_t     exchangeAbleType = 0;
-    int32_t     exchangeAbleCountResetValue = 0;
-    int32_t     exchangeAbleCount = 0;
+    int32_t currencyExchangeIndex = 0;
+    int32_t currencyExchangeGroup = 0;
+    int32_t unused = 0;
+    int32_t order = 0;
+    int32_t exchangeAbleType = 0;
+    int32_t exchangeAbleCountResetValue = 0;
+    int32_t exchangeAbleCount = 0;
     std::string exchangeName;
-    int32_t     exchangeMaterialType = 0;
-    int32_t     exchangeMaterialIndex = 0;          // what the player gives
-    GoodsType   exchangeResultType{};
-    int32_t     exchangeResultIndex = 0;            // what the player gets
+    int32_t exchangeMaterialType = 0;
+    int32_t exchangeMaterialIndex = 0; // what the player gives
+    GoodsType exchangeResultType{};
+    int32_t exchangeResultIndex = 0; // what the player gets
 
     int32_t index() const { return currencyExchangeIndex; }
 
@@ -23,4 +23,4 @@ struct CurrencyExchangeProto {
            (6, exchangeAbleType), (7, exchangeAbleCountResetValue), (8, exchangeAbleCount), (9, exchangeName),
            (10, exchangeMaterialType), (11, exchangeMaterialIndex), (12, exchangeResultType), (13, exchangeResultIndex))
 };
-}
+} // namespace TAV::Table::Protocol

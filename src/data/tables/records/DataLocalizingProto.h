@@ -9,4 +9,4 @@ struct DataLocalizingProto {
 
     FIELDS(DataLocalizingProto, (2, tag), (4, dst))
 };
-}
+} // namespace TAV::Table::Protocol

@@ -11,4 +11,4 @@ struct DodgePenaltyProto {
 
     FIELDS(DodgePenaltyProto, (2, dodgePenaltyIndex), (3, unused), (4, dodgePhase), (5, blockMatchingDuration))
 };
-}
+} // namespace TAV::Table::Protocol

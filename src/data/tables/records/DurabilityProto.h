@@ -13,4 +13,4 @@ struct DurabilityProto {
 
     FIELDS(DurabilityProto, (2, durabilityIndex), (3, unused), (4, durabilityValue), (5, getFMRate))
 };
-}
+} // namespace TAV::Table::Protocol

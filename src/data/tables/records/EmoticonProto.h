@@ -4,13 +4,14 @@
 namespace TAV::Table::Protocol {
 // A little picture for chats.
 struct EmoticonProto {
-    int32_t     emoticonIndex = 0;
-    int32_t     unused = 0;
-    int32_t     sortOrder = 0;
+    int32_t emoticonIndex = 0;
+    int32_t unused = 0;
+    int32_t sortOrder = 0;
     std::string emoticonName;
     std::string atlasName;
     std::string thumbnail;
 
-    FIELDS(EmoticonProto, (2, emoticonIndex), (3, unused), (4, sortOrder), (5, emoticonName), (6, atlasName), (7, thumbnail))
+    FIELDS(EmoticonProto, (2, emoticonIndex), (3, unused), (4, sortOrder), (5, emoticonName), (6, atlasName),
+           (7, thumbnail))
 };
-}
+} // namespace TAV::Table::Protocol

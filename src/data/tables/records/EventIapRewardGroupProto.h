@@ -11,7 +11,7 @@ struct EventIapRewardGroupProto {
     int32_t contentsIndex = 0;
     int32_t contentsCount = 0;
 
-    FIELDS(EventIapRewardGroupProto, (2, eventIapRewardGroupIndex), (3, unused), (4, eventIapRewardGroup), (5, rewardType),
-           (6, contentsIndex), (7, contentsCount))
+    FIELDS(EventIapRewardGroupProto, (2, eventIapRewardGroupIndex), (3, unused), (4, eventIapRewardGroup),
+           (5, rewardType), (6, contentsIndex), (7, contentsCount))
 };
-}
+} // namespace TAV::Table::Protocol

@@ -11,4 +11,4 @@ struct FighterLoadingTipProto {
 
     FIELDS(FighterLoadingTipProto, (2, fighterLoadingTipIndex), (3, characterIndex))
 };
-}
+} // namespace TAV::Table::Protocol

@@ -4,17 +4,17 @@
 namespace TAV::Table::Protocol {
 // When the pick-up goods of a line-up apply.
 struct GachaLineUpScheduleProto {
-    int32_t     gachaLineUpScheduleIndex = 0;
-    int32_t     unused = 0;
-    std::string gachaNormalGoodsGroupIndex;         // indexes with commas between
+    int32_t gachaLineUpScheduleIndex = 0;
+    int32_t unused = 0;
+    std::string gachaNormalGoodsGroupIndex; // indexes with commas between
     std::string useOpenTimeText;
     std::string useCloseTimeText;
-    int64_t     useOpenTime = 0;                    // ms since 1970
-    int64_t     useCloseTime = 0;                   // ms since 1970
+    int64_t useOpenTime = 0;  // ms since 1970
+    int64_t useCloseTime = 0; // ms since 1970
 
     int32_t index() const { return gachaLineUpScheduleIndex; }
 
     FIELDS(GachaLineUpScheduleProto, (2, gachaLineUpScheduleIndex), (3, unused), (4, gachaNormalGoodsGroupIndex),
            (5, useOpenTimeText), (6, useCloseTimeText), (7, useOpenTime), (8, useCloseTime))
 };
-}
+} // namespace TAV::Table::Protocol

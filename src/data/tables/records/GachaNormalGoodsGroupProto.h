@@ -4,19 +4,19 @@
 namespace TAV::Table::Protocol {
 // Goods that a gacha's line-up can give.
 struct GachaNormalGoodsGroupProto {
-    int32_t   gachaNormalGoodsGroupIndex = 0;
-    int32_t   unused = 0;
-    int32_t   gachaNormalGoodsGroup = 0;
+    int32_t gachaNormalGoodsGroupIndex = 0;
+    int32_t unused = 0;
+    int32_t gachaNormalGoodsGroup = 0;
     GoodsType rewardType{};
-    int32_t   contentsIndex = 0;
-    int32_t   contentsGrade = 0;
-    int32_t   goodsCount = 0;
-    float     fixedrate = 0;                        // in 1/100
-    int32_t   sortOrder = 0;
+    int32_t contentsIndex = 0;
+    int32_t contentsGrade = 0;
+    int32_t goodsCount = 0;
+    float fixedrate = 0; // in 1/100
+    int32_t sortOrder = 0;
 
     int32_t index() const { return gachaNormalGoodsGroupIndex; }
 
-    FIELDS(GachaNormalGoodsGroupProto, (2, gachaNormalGoodsGroupIndex), (3, unused), (4, gachaNormalGoodsGroup), (5, rewardType),
-           (6, contentsIndex), (7, contentsGrade), (8, goodsCount), (9, fixedrate), (10, sortOrder))
+    FIELDS(GachaNormalGoodsGroupProto, (2, gachaNormalGoodsGroupIndex), (3, unused), (4, gachaNormalGoodsGroup),
+           (5, rewardType), (6, contentsIndex), (7, contentsGrade), (8, goodsCount), (9, fixedrate), (10, sortOrder))
 };
-}
+} // namespace TAV::Table::Protocol

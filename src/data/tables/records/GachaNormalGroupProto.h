@@ -17,4 +17,4 @@ struct GachaNormalGroupProto {
     FIELDS(GachaNormalGroupProto, (2, gachaNormalGroupIndex), (3, unused), (4, gachaNormalGroup), (5, normalCategory),
            (6, priceType), (7, priceIndex), (8, priceValue))
 };
-}
+} // namespace TAV::Table::Protocol

@@ -4,16 +4,16 @@
 namespace TAV::Table::Protocol {
 // A popup that greets the player in the lobby.
 struct GameEntryDisplayPopupProto {
-    int32_t            gameEntryDisplayPopupIndex = 0;
+    int32_t gameEntryDisplayPopupIndex = 0;
     GameEntryPopupType popupType{};
-    int32_t            popupDisplay = 0;            // 0 = not even once
-    int32_t            popupSorting = 0;
-    int32_t            unused = 0;
-    int32_t            popupDisplayType = 0;        // 0 = only at the first sign-in
+    int32_t popupDisplay = 0; // 0 = not even once
+    int32_t popupSorting = 0;
+    int32_t unused = 0;
+    int32_t popupDisplayType = 0; // 0 = only at the first sign-in
 
     int32_t index() const { return gameEntryDisplayPopupIndex; }
 
-    FIELDS(GameEntryDisplayPopupProto, (2, gameEntryDisplayPopupIndex), (3, popupType), (4, popupDisplay), (5, popupSorting),
-           (6, unused), (7, popupDisplayType))
+    FIELDS(GameEntryDisplayPopupProto, (2, gameEntryDisplayPopupIndex), (3, popupType), (4, popupDisplay),
+           (5, popupSorting), (6, unused), (7, popupDisplayType))
 };
-}
+} // namespace TAV::Table::Protocol

@@ -6,9 +6,9 @@ namespace TAV::Table::Protocol {
 struct GameinfoProto {
     std::string value1;
     std::string value2;
-    int32_t     gameinfoIndex = 0;
+    int32_t gameinfoIndex = 0;
     std::string gameinfoIndexString;
 
     FIELDS(GameinfoProto, (4, value1), (5, value2), (6, gameinfoIndex), (7, gameinfoIndexString))
 };
-}
+} // namespace TAV::Table::Protocol

@@ -4,10 +4,10 @@
 namespace TAV::Table::Protocol {
 // A kind of goods.
 struct GoodsProto {
-    int32_t     goodsIndex = 0;
-    int32_t     unused = 0;                         // an ItemViewType
-    GoodsType   goodsType{};
-    int32_t     order = 0;
+    int32_t goodsIndex = 0;
+    int32_t unused = 0; // an ItemViewType
+    GoodsType goodsType{};
+    int32_t order = 0;
     std::string goodsNameTag;
     std::string goodsDescTag;
 
@@ -15,4 +15,4 @@ struct GoodsProto {
 
     FIELDS(GoodsProto, (2, goodsIndex), (3, unused), (4, goodsType), (5, order), (6, goodsNameTag), (7, goodsDescTag))
 };
-}
+} // namespace TAV::Table::Protocol

@@ -10,4 +10,4 @@ struct InAppCodeTierProto {
 
     FIELDS(InAppCodeTierProto, (2, inAppCodeTierIndex), (3, giveVipExp), (4, tierPriceValue))
 };
-}
+} // namespace TAV::Table::Protocol

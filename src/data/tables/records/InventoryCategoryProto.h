@@ -4,11 +4,11 @@
 namespace TAV::Table::Protocol {
 // A category of a tab of the inventory.
 struct InventoryCategoryProto {
-    int32_t     inventoryCategoryIndex = 0;
-    int32_t     inventoryTabIndex = 0;
-    int32_t     sortOrder = 0;
+    int32_t inventoryCategoryIndex = 0;
+    int32_t inventoryTabIndex = 0;
+    int32_t sortOrder = 0;
     std::string inventoryCategoryNameTag;
-    int32_t     tradable = 0;
+    int32_t tradable = 0;
     std::string tradeFeeIndexReg;
     std::string tradeFeeIndexUse;
 
@@ -17,4 +17,4 @@ struct InventoryCategoryProto {
     FIELDS(InventoryCategoryProto, (2, inventoryCategoryIndex), (3, inventoryTabIndex), (4, sortOrder),
            (5, inventoryCategoryNameTag), (6, tradable), (7, tradeFeeIndexReg), (8, tradeFeeIndexUse))
 };
-}
+} // namespace TAV::Table::Protocol

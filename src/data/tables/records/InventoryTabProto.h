@@ -4,20 +4,21 @@
 namespace TAV::Table::Protocol {
 // A tab of the inventory.
 struct InventoryTabProto {
-    int32_t     inventoryTabIndex = 0;
-    int32_t     unused = 0;
-    int32_t     order = 0;
+    int32_t inventoryTabIndex = 0;
+    int32_t unused = 0;
+    int32_t order = 0;
     std::string tabIcon;
     std::string tabName;
-    int32_t     tabGoodsType = 0;
-    int32_t     tabDetailValue = 0;
-    int32_t     tabDetailSubValue = 0;
-    int32_t     sortOptionGroup = 0;
-    int32_t     filterOptionGroup = 0;
+    int32_t tabGoodsType = 0;
+    int32_t tabDetailValue = 0;
+    int32_t tabDetailSubValue = 0;
+    int32_t sortOptionGroup = 0;
+    int32_t filterOptionGroup = 0;
 
     int32_t index() const { return inventoryTabIndex; }
 
-    FIELDS(InventoryTabProto, (2, inventoryTabIndex), (3, unused), (4, order), (5, tabIcon), (6, tabName), (7, tabGoodsType),
-           (8, tabDetailValue), (9, tabDetailSubValue), (10, sortOptionGroup), (11, filterOptionGroup))
+    FIELDS(InventoryTabProto, (2, inventoryTabIndex), (3, unused), (4, order), (5, tabIcon), (6, tabName),
+           (7, tabGoodsType), (8, tabDetailValue), (9, tabDetailSubValue), (10, sortOptionGroup),
+           (11, filterOptionGroup))
 };
-}
+} // namespace TAV::Table::Protocol

@@ -4,14 +4,14 @@
 namespace TAV::Table::Protocol {
 // Until when goods can be used, and what replaces them then.
 struct ItemTimeLimitProto {
-    int32_t   itemTimeLimitIndex = 0;
-    int32_t   itemIndex = 0;                        // 0 = all of the type
-    int64_t   timeLimitStartTime = 0;               // ms since 1970, 0 = not set
-    int64_t   timeLimitEndTime = 0;                 // ms since 1970, 0 = not set
-    int32_t   showNoticePopup = 0;
+    int32_t itemTimeLimitIndex = 0;
+    int32_t itemIndex = 0;          // 0 = all of the type
+    int64_t timeLimitStartTime = 0; // ms since 1970, 0 = not set
+    int64_t timeLimitEndTime = 0;   // ms since 1970, 0 = not set
+    int32_t showNoticePopup = 0;
     GoodsType replaceGoodsType{};
-    int32_t   replaceGoodsIndex = 0;
-    int32_t   replaceGoodsCount = 0;
+    int32_t replaceGoodsIndex = 0;
+    int32_t replaceGoodsCount = 0;
     GoodsType goodsType{};
 
     int32_t index() const { return itemTimeLimitIndex; }
@@ -19,4 +19,4 @@ struct ItemTimeLimitProto {
     FIELDS(ItemTimeLimitProto, (2, itemTimeLimitIndex), (3, itemIndex), (4, timeLimitStartTime), (5, timeLimitEndTime),
            (6, showNoticePopup), (7, replaceGoodsType), (8, replaceGoodsIndex), (9, replaceGoodsCount), (10, goodsType))
 };
-}
+} // namespace TAV::Table::Protocol

@@ -4,21 +4,23 @@
 namespace TAV::Table::Protocol {
 // One level of a kind of jewel: what it adds to its socket, and what the step up to it costs.
 struct JewelLevelProto {
-    int32_t     jewelLevelIndex = 0;
-    int32_t     unused = 0;
-    JewelType   jewelType{};
-    int32_t     level = 0;
+    int32_t jewelLevelIndex = 0;
+    int32_t unused = 0;
+    JewelType jewelType{};
+    int32_t level = 0;
     std::string jewelThumbnail;
-    int32_t     lvUpCurrencyIndex = 0;
-    int32_t     lvUpCurrencyValue = 0;
-    int32_t     lvUpSuccessRate = 0;                // 10000 = always
-    int32_t     addStatValue = 0;
-    int32_t     addBaseStatRate = 0;                // 10000 = all of it once more
+    int32_t lvUpCurrencyIndex = 0;
+    int32_t lvUpCurrencyValue = 0;
+    int32_t lvUpSuccessRate = 0; // 10000 = always
+    int32_t addStatValue = 0;
+    int32_t addBaseStatRate = 0; // 10000 = all of it once more
 
     int32_t index() const { return jewelLevelIndex; }
+
     float LevelUpSuccessRate() const { return lvUpSuccessRate / 10000.0f; }
 
     FIELDS(JewelLevelProto, (2, jewelLevelIndex), (3, unused), (4, jewelType), (5, level), (6, jewelThumbnail),
-           (7, lvUpCurrencyIndex), (8, lvUpCurrencyValue), (10, lvUpSuccessRate), (11, addStatValue), (12, addBaseStatRate))
+           (7, lvUpCurrencyIndex), (8, lvUpCurrencyValue), (10, lvUpSuccessRate), (11, addStatValue),
+           (12, addBaseStatRate))
 };
-}
+} // namespace TAV::Table::Protocol

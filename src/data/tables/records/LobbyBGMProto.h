@@ -4,9 +4,9 @@
 namespace TAV::Table::Protocol {
 // Music for the player's lobby.
 struct LobbyBGMProto {
-    int32_t     lobbyBGMIndex = 0;
-    int32_t     unused = 0;
-    int32_t     isDefault = 0;
+    int32_t lobbyBGMIndex = 0;
+    int32_t unused = 0;
+    int32_t isDefault = 0;
     std::string lobbyBGMName;
     std::string lobbyBGMThumbnail;
     std::string lobbyBGM;
@@ -18,4 +18,4 @@ struct LobbyBGMProto {
     FIELDS(LobbyBGMProto, (2, lobbyBGMIndex), (3, unused), (4, isDefault), (5, lobbyBGMName), (6, lobbyBGMThumbnail),
            (7, lobbyBGM), (8, lobbyBGMDesc), (9, substituteString))
 };
-}
+} // namespace TAV::Table::Protocol

@@ -4,10 +4,10 @@
 namespace TAV::Table::Protocol {
 // A background for the player's lobby.
 struct LobbyFighterBGProto {
-    int32_t     lobbyFighterBGIndex = 0;
-    int32_t     unused = 0;
-    int32_t     isDefault = 0;
-    int32_t     lobbyFighterBGGroup = 0;
+    int32_t lobbyFighterBGIndex = 0;
+    int32_t unused = 0;
+    int32_t isDefault = 0;
+    int32_t lobbyFighterBGGroup = 0;
     std::string lobbyFighterBGName;
     std::string lobbyFighterBGThumbnail;
     std::string lobbyFighterBGImage;
@@ -20,4 +20,4 @@ struct LobbyFighterBGProto {
            (6, lobbyFighterBGName), (7, lobbyFighterBGThumbnail), (8, lobbyFighterBGImage), (9, lobbyFighterBGDesc),
            (10, substituteString))
 };
-}
+} // namespace TAV::Table::Protocol

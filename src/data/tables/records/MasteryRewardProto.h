@@ -11,7 +11,7 @@ struct MasteryRewardProto {
     int32_t rewardCountMax = 0;
     int32_t randomProbability = 0;
 
-    FIELDS(MasteryRewardProto, (2, masteryRewardIndex), (3, unused), (4, rewardType), (5, rewardCountMin), (6, rewardCountMax),
-           (7, randomProbability))
+    FIELDS(MasteryRewardProto, (2, masteryRewardIndex), (3, unused), (4, rewardType), (5, rewardCountMin),
+           (6, rewardCountMax), (7, randomProbability))
 };
-}
+} // namespace TAV::Table::Protocol

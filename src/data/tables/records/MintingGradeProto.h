@@ -17,8 +17,9 @@ struct MintingGradeProto {
 
     int32_t index() const { return mintingGradeIndex; }
 
-    FIELDS(MintingGradeProto, (2, mintingGradeIndex), (3, unused), (4, parentController01Grade), (5, parentController02Grade),
-           (6, needScrollCount), (7, getBoxGrade01Probability), (8, getBoxGrade02Probability), (9, getBoxGrade03Probability),
-           (10, getBoxGrade04Probability), (11, getBoxGrade05Probability))
+    FIELDS(MintingGradeProto, (2, mintingGradeIndex), (3, unused), (4, parentController01Grade),
+           (5, parentController02Grade), (6, needScrollCount), (7, getBoxGrade01Probability),
+           (8, getBoxGrade02Probability), (9, getBoxGrade03Probability), (10, getBoxGrade04Probability),
+           (11, getBoxGrade05Probability))
 };
-}
+} // namespace TAV::Table::Protocol

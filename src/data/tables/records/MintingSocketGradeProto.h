@@ -15,7 +15,8 @@ struct MintingSocketGradeProto {
 
     int32_t index() const { return mintingSocketGradeIndex; }
 
-    FIELDS(MintingSocketGradeProto, (2, mintingSocketGradeIndex), (3, unused), (4, controllerGrade), (5, grade01Probability),
-           (6, grade02Probability), (7, grade03Probability), (8, grade04Probability), (9, grade05Probability))
+    FIELDS(MintingSocketGradeProto, (2, mintingSocketGradeIndex), (3, unused), (4, controllerGrade),
+           (5, grade01Probability), (6, grade02Probability), (7, grade03Probability), (8, grade04Probability),
+           (9, grade05Probability))
 };
-}
+} // namespace TAV::Table::Protocol

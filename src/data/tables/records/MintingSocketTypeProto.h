@@ -16,7 +16,7 @@ struct MintingSocketTypeProto {
     int32_t index() const { return mintingSocketTypeIndex; }
 
     FIELDS(MintingSocketTypeProto, (2, mintingSocketTypeIndex), (3, unused), (4, parent01SocketJewelType),
-           (5, parent02SocketJewelType), (6, jewelType01Probability), (7, jewelType02Probability), (8, jewelType03Probability),
-           (9, jewelType04Probability))
+           (5, parent02SocketJewelType), (6, jewelType01Probability), (7, jewelType02Probability),
+           (8, jewelType03Probability), (9, jewelType04Probability))
 };
-}
+} // namespace TAV::Table::Protocol

@@ -4,40 +4,40 @@
 namespace TAV::Table::Protocol {
 // A game mode: who may enter, what it costs, and what it gives.
 struct ModeProto {
-    int32_t     modeIndex = 0;
-    int32_t     unused = 0;
-    int32_t     modeCategory = 0;
-    ModeType    modeType{};
-    int32_t     entryUserCount = 0;
+    int32_t modeIndex = 0;
+    int32_t unused = 0;
+    int32_t modeCategory = 0;
+    ModeType modeType{};
+    int32_t entryUserCount = 0;
     std::string modeNameTag;
     std::string modeDescTag;
     std::string modeThumbnail;
-    int32_t     needAP = 0;
-    int32_t     winRewardGroup = 0;
-    int32_t     loseRewardGroup = 0;
-    int32_t     usableSameFighter = 0;
+    int32_t needAP = 0;
+    int32_t winRewardGroup = 0;
+    int32_t loseRewardGroup = 0;
+    int32_t usableSameFighter = 0;
     std::string gameinfoModeTable;
-    int32_t     rankEXPWin = 0;
-    int32_t     rankEXPLose = 0;
-    int32_t     mysteryBoxMagnification = 0;
-    int32_t     fightMoneyMagnification = 0;
-    int32_t     masteryRewardWin = 0;
-    int32_t     masteryRewardLose = 0;
-    int32_t     costFatiguePoints = 0;
-    int32_t     costFatigueType = 0;
-    int32_t     fatigueCheckCount = 0;
-    int32_t     modeSubType = 0;
-    int32_t     rateFM = 0;
-    int32_t     contentsUnlockIndex = 0;
+    int32_t rankEXPWin = 0;
+    int32_t rankEXPLose = 0;
+    int32_t mysteryBoxMagnification = 0;
+    int32_t fightMoneyMagnification = 0;
+    int32_t masteryRewardWin = 0;
+    int32_t masteryRewardLose = 0;
+    int32_t costFatiguePoints = 0;
+    int32_t costFatigueType = 0;
+    int32_t fatigueCheckCount = 0;
+    int32_t modeSubType = 0;
+    int32_t rateFM = 0;
+    int32_t contentsUnlockIndex = 0;
     std::string modeSelectNameTag;
 
     int32_t index() const { return modeIndex; }
 
-    FIELDS(ModeProto, (2, modeIndex), (3, unused), (4, modeCategory), (5, modeType), (6, entryUserCount), (7, modeNameTag),
-           (8, modeDescTag), (9, modeThumbnail), (10, needAP), (11, winRewardGroup), (12, loseRewardGroup),
-           (13, usableSameFighter), (14, gameinfoModeTable), (15, rankEXPWin), (16, rankEXPLose), (17, mysteryBoxMagnification),
-           (18, fightMoneyMagnification), (19, masteryRewardWin), (20, masteryRewardLose), (21, costFatiguePoints),
-           (22, costFatigueType), (23, fatigueCheckCount), (24, modeSubType), (25, rateFM), (26, contentsUnlockIndex),
-           (27, modeSelectNameTag))
+    FIELDS(ModeProto, (2, modeIndex), (3, unused), (4, modeCategory), (5, modeType), (6, entryUserCount),
+           (7, modeNameTag), (8, modeDescTag), (9, modeThumbnail), (10, needAP), (11, winRewardGroup),
+           (12, loseRewardGroup), (13, usableSameFighter), (14, gameinfoModeTable), (15, rankEXPWin), (16, rankEXPLose),
+           (17, mysteryBoxMagnification), (18, fightMoneyMagnification), (19, masteryRewardWin),
+           (20, masteryRewardLose), (21, costFatiguePoints), (22, costFatigueType), (23, fatigueCheckCount),
+           (24, modeSubType), (25, rateFM), (26, contentsUnlockIndex), (27, modeSelectNameTag))
 };
-}
+} // namespace TAV::Table::Protocol

@@ -15,7 +15,7 @@ struct ModeScheduleProto {
 
     int32_t index() const { return modeScheduleIndex; }
 
-    FIELDS(ModeScheduleProto, (2, modeScheduleIndex), (3, unused), (4, modeScheduleGroup), (5, modeIndex), (6, startHour),
-           (7, startMinute), (8, endHour), (9, endMinute))
+    FIELDS(ModeScheduleProto, (2, modeScheduleIndex), (3, unused), (4, modeScheduleGroup), (5, modeIndex),
+           (6, startHour), (7, startMinute), (8, endHour), (9, endMinute))
 };
-}
+} // namespace TAV::Table::Protocol

@@ -4,11 +4,11 @@
 namespace TAV::Table::Protocol {
 // A benefit that the paid track of a battle pass brings.
 struct PassBenefitProto {
-    int32_t     passBenefitIndex = 0;
-    int32_t     unused = 0;
-    int32_t     passBenefitGroup = 0;
-    int32_t     passBenefitType = 0;
-    int32_t     passBenefitValue = 0;               // in 1/100, whole numbers for type 5
+    int32_t passBenefitIndex = 0;
+    int32_t unused = 0;
+    int32_t passBenefitGroup = 0;
+    int32_t passBenefitType = 0;
+    int32_t passBenefitValue = 0; // in 1/100, whole numbers for type 5
     std::string passBenefitNameString;
 
     int32_t index() const { return passBenefitIndex; }
@@ -16,4 +16,4 @@ struct PassBenefitProto {
     FIELDS(PassBenefitProto, (2, passBenefitIndex), (3, unused), (4, passBenefitGroup), (5, passBenefitType),
            (6, passBenefitValue), (7, passBenefitNameString))
 };
-}
+} // namespace TAV::Table::Protocol

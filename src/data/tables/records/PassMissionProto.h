@@ -4,16 +4,16 @@
 namespace TAV::Table::Protocol {
 // A mission of a battle pass and the experience it gives.
 struct PassMissionProto {
-    int32_t     passMissionIndex = 0;
-    int32_t     unused = 0;
-    int32_t     passMissionGroup = 0;
-    int32_t     missionType = 0;
+    int32_t passMissionIndex = 0;
+    int32_t unused = 0;
+    int32_t passMissionGroup = 0;
+    int32_t missionType = 0;
     std::string missionDesc;
-    int32_t     expValue = 0;
+    int32_t expValue = 0;
 
     int32_t index() const { return passMissionIndex; }
 
-    FIELDS(PassMissionProto, (2, passMissionIndex), (3, unused), (4, passMissionGroup), (5, missionType), (6, missionDesc),
-           (7, expValue))
+    FIELDS(PassMissionProto, (2, passMissionIndex), (3, unused), (4, passMissionGroup), (5, missionType),
+           (6, missionDesc), (7, expValue))
 };
-}
+} // namespace TAV::Table::Protocol

@@ -12,4 +12,4 @@ struct PassiveBuffGroupProto {
 
     FIELDS(PassiveBuffGroupProto, (2, passiveBuffGroupIndex), (3, passiveBuffGroup), (4, buffIndex))
 };
-}
+} // namespace TAV::Table::Protocol

@@ -4,12 +4,12 @@
 namespace TAV::Table::Protocol {
 // The text of a kind of mail.
 struct PostTypeProto {
-    int32_t     postTypeCode = 0;
+    int32_t postTypeCode = 0;
     std::string postTypeMsgStringTag;
-    int32_t     replaceArrayLength = 0;
+    int32_t replaceArrayLength = 0;
 
     int32_t index() const { return postTypeCode; }
 
     FIELDS(PostTypeProto, (2, postTypeCode), (3, postTypeMsgStringTag), (4, replaceArrayLength))
 };
-}
+} // namespace TAV::Table::Protocol

@@ -5,8 +5,8 @@ namespace TAV::Table::Protocol {
 // A word that a Korean text must not contain.
 struct ProhibitedKorTextWordsProto {
     std::string prohibitedKorTextWords;
-    int32_t     prohibitedKorTextWordsIndex = 0;
+    int32_t prohibitedKorTextWordsIndex = 0;
 
     FIELDS(ProhibitedKorTextWordsProto, (3, prohibitedKorTextWords), (4, prohibitedKorTextWordsIndex))
 };
-}
+} // namespace TAV::Table::Protocol

@@ -4,9 +4,9 @@
 namespace TAV::Table::Protocol {
 // A word that a Korean name must not contain.
 struct ProhibitedKorWordsProto {
-    int32_t     prohibitedKorWordsIndex = 0;
+    int32_t prohibitedKorWordsIndex = 0;
     std::string prohibitedKorWords;
 
     FIELDS(ProhibitedKorWordsProto, (2, prohibitedKorWordsIndex), (4, prohibitedKorWords))
 };
-}
+} // namespace TAV::Table::Protocol

@@ -4,9 +4,9 @@
 namespace TAV::Table::Protocol {
 // A word that a text must not contain.
 struct ProhibitedTextWordsProto {
-    int32_t     prohibitedTextWordsIndex = 0;
+    int32_t prohibitedTextWordsIndex = 0;
     std::string prohibitedTextWords;
 
     FIELDS(ProhibitedTextWordsProto, (2, prohibitedTextWordsIndex), (3, prohibitedTextWords))
 };
-}
+} // namespace TAV::Table::Protocol

@@ -4,17 +4,17 @@
 namespace TAV::Table::Protocol {
 // A button of the quick menu.
 struct QuickMenuProto {
-    int32_t     quickMenuIndex = 0;
-    int32_t     unused = 0;                         // 1 = not shown
-    int32_t     sortOrder = 0;
+    int32_t quickMenuIndex = 0;
+    int32_t unused = 0; // 1 = not shown
+    int32_t sortOrder = 0;
     std::string quickMenuName;
     std::string quickMenuIcon;
     std::string moveTargetList;
-    int32_t     contentsUnlock = 0;
+    int32_t contentsUnlock = 0;
 
     int32_t index() const { return quickMenuIndex; }
 
     FIELDS(QuickMenuProto, (2, quickMenuIndex), (3, unused), (4, sortOrder), (5, quickMenuName), (6, quickMenuIcon),
            (7, moveTargetList), (8, contentsUnlock))
 };
-}
+} // namespace TAV::Table::Protocol

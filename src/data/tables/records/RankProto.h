@@ -6,8 +6,8 @@ namespace TAV::Table::Protocol {
 struct RankProto {
     int32_t rank = 0;
     int32_t unused = 0;
-    int32_t rankExp = 0;                            // needed within this rank
-    int32_t rankExpAccumulate = 0;                  // total at which this rank ends
+    int32_t rankExp = 0;           // needed within this rank
+    int32_t rankExpAccumulate = 0; // total at which this rank ends
     int32_t maxAP = 0;
     int32_t addMaxAP = 0;
 
@@ -15,4 +15,4 @@ struct RankProto {
 
     FIELDS(RankProto, (2, rank), (3, unused), (4, rankExp), (5, rankExpAccumulate), (6, maxAP), (7, addMaxAP))
 };
-}
+} // namespace TAV::Table::Protocol

@@ -6,14 +6,15 @@ namespace TAV::Table::Protocol {
 struct RepairCostRateProto {
     int32_t level = 0;
     int32_t unused = 0;
-    float   common = 0;
-    float   uncommon = 0;
-    float   rare = 0;
-    float   epic = 0;
-    float   legendary = 0;
+    float common = 0;
+    float uncommon = 0;
+    float rare = 0;
+    float epic = 0;
+    float legendary = 0;
 
     int32_t index() const { return 0; }
 
-    FIELDS(RepairCostRateProto, (2, level), (3, unused), (4, common), (5, uncommon), (6, rare), (7, epic), (8, legendary))
+    FIELDS(RepairCostRateProto, (2, level), (3, unused), (4, common), (5, uncommon), (6, rare), (7, epic),
+           (8, legendary))
 };
-}
+} // namespace TAV::Table::Protocol

@@ -4,24 +4,24 @@
 namespace TAV::Table::Protocol {
 // A possible reward of a group.
 struct RewardGroupProto {
-    int32_t   rewardGroupIndex = 0;
-    int32_t   unused = 0;
-    int32_t   rewardGroup = 0;
-    int32_t   rewardSubGroupRate = 0;
+    int32_t rewardGroupIndex = 0;
+    int32_t unused = 0;
+    int32_t rewardGroup = 0;
+    int32_t rewardSubGroupRate = 0;
     GoodsType goodsType{};
-    int32_t   goodsTypeIndex = 0;
-    int32_t   contentsCountMin = 0;
-    int32_t   contentsCountMax = 0;
-    int32_t   randomRewardType = 0;
-    int32_t   randomRewardProbability = 0;
-    int32_t   showReward = 0;                       // 1 = may be listed
-    int32_t   showRewardCount = 0;                  // 1 = with its count
-    int32_t   rewardDisplaySortOrder = 0;
+    int32_t goodsTypeIndex = 0;
+    int32_t contentsCountMin = 0;
+    int32_t contentsCountMax = 0;
+    int32_t randomRewardType = 0;
+    int32_t randomRewardProbability = 0;
+    int32_t showReward = 0;      // 1 = may be listed
+    int32_t showRewardCount = 0; // 1 = with its count
+    int32_t rewardDisplaySortOrder = 0;
 
     int32_t index() const { return rewardGroupIndex; }
 
-    FIELDS(RewardGroupProto, (2, rewardGroupIndex), (3, unused), (4, rewardGroup), (5, rewardSubGroupRate), (6, goodsType),
-           (7, goodsTypeIndex), (8, contentsCountMin), (9, contentsCountMax), (10, randomRewardType),
+    FIELDS(RewardGroupProto, (2, rewardGroupIndex), (3, unused), (4, rewardGroup), (5, rewardSubGroupRate),
+           (6, goodsType), (7, goodsTypeIndex), (8, contentsCountMin), (9, contentsCountMax), (10, randomRewardType),
            (11, randomRewardProbability), (12, showReward), (13, showRewardCount), (14, rewardDisplaySortOrder))
 };
-}
+} // namespace TAV::Table::Protocol

@@ -11,4 +11,4 @@ struct SeasonRewardProto {
 
     FIELDS(SeasonRewardProto, (2, seasonRewardIndex), (3, unused), (4, tierIndex), (5, rewardGroup))
 };
-}
+} // namespace TAV::Table::Protocol

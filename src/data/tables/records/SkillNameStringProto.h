@@ -4,11 +4,11 @@
 namespace TAV::Table::Protocol {
 // The name tag of a move.
 struct SkillNameStringProto {
-    int32_t     skillNameStringIndex = 0;
+    int32_t skillNameStringIndex = 0;
     std::string skillNameStringTag;
 
     int32_t index() const { return skillNameStringIndex; }
 
     FIELDS(SkillNameStringProto, (2, skillNameStringIndex), (3, skillNameStringTag))
 };
-}
+} // namespace TAV::Table::Protocol

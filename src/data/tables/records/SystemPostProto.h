@@ -4,9 +4,9 @@
 namespace TAV::Table::Protocol {
 // A mail that the system writes by itself.
 struct SystemPostProto {
-    int32_t     systemPostIndex = 0;
-    int32_t     postType = 0;
-    int32_t     storagePeriod = 0;
+    int32_t systemPostIndex = 0;
+    int32_t postType = 0;
+    int32_t storagePeriod = 0;
     std::string postName;
     std::string postDesc;
 
@@ -14,4 +14,4 @@ struct SystemPostProto {
 
     FIELDS(SystemPostProto, (2, systemPostIndex), (3, postType), (4, storagePeriod), (5, postName), (6, postDesc))
 };
-}
+} // namespace TAV::Table::Protocol

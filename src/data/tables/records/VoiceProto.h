@@ -4,8 +4,8 @@
 namespace TAV::Table::Protocol {
 // What a fighter says outside of fights.
 struct VoiceProto {
-    int32_t     voiceIndex = 0;
-    int32_t     characterType = 0;
+    int32_t voiceIndex = 0;
+    int32_t characterType = 0;
     std::string outGameVoiceLobby01;
     std::string outGameVoiceLobby02;
     std::string outGameVoiceLobby03;
@@ -29,11 +29,12 @@ struct VoiceProto {
     int32_t index() const { return voiceIndex; }
 
     FIELDS(VoiceProto, (2, voiceIndex), (3, characterType), (4, outGameVoiceLobby01), (5, outGameVoiceLobby02),
-           (6, outGameVoiceLobby03), (7, outGameVoiceLobby04), (8, outGameVoiceLobby05), (9, outGameVoiceFighterExpUpNormal),
-           (10, outGameVoiceFighterExpUpGreat), (11, outGameVoiceFighterExpUpGreatest), (12, outGameVoiceFighterEvolution),
+           (6, outGameVoiceLobby03), (7, outGameVoiceLobby04), (8, outGameVoiceLobby05),
+           (9, outGameVoiceFighterExpUpNormal), (10, outGameVoiceFighterExpUpGreat),
+           (11, outGameVoiceFighterExpUpGreatest), (12, outGameVoiceFighterEvolution),
            (13, outGameVoiceFighterLimitbreak), (14, outGameVoicePresentBad), (15, outGameVoicePresentNormal),
            (16, outGameVoicePresentGood), (17, outGameVoiceAffectionLevelup01), (18, outGameVoiceAffectionLevelup02),
            (19, outGameVoiceAffectionLevelup03), (20, outGameVoiceAffectionLevelup04), (21, outGameVoiceSpineTouch01),
            (22, outGameVoiceSpineTouch02))
 };
-}
+} // namespace TAV::Table::Protocol

@@ -20,6 +20,7 @@ struct AccountJewelMainEnchantRequest : WEBAPI::WEBRequestBase {
     int32_t jewelIndex = 0;
     FIELDS_OF(AccountJewelMainEnchantRequest, WEBRequestBase, jewelIndex)
 };
+
 struct AccountJewelMainEnchantResponse : WEBAPI::WEBResponseBase {
     std::optional<AccountJewelInfo> accountJewelInfo;
     int32_t masteryTotalLevel = 0, enchantResult = 0;
@@ -31,13 +32,14 @@ struct AccountJewelSubEnchantRequest : WEBAPI::WEBRequestBase {
     int32_t jewelIndex = 0, useMoneyType = 0;
     FIELDS_OF(AccountJewelSubEnchantRequest, WEBRequestBase, jewelIndex, useMoneyType)
 };
+
 struct AccountJewelSubEnchantResponse : WEBAPI::WEBResponseBase {
     std::optional<api::AccountMoney> AccountMoney;
     std::vector<api::Item> itemList;
     std::optional<AccountJewelInfo> accountJewelInfo;
     int32_t masteryTotalLevel = 0, enchantResult = 0;
-    FIELDS_OF(AccountJewelSubEnchantResponse, WEBResponseBase, AccountMoney, itemList, accountJewelInfo, masteryTotalLevel,
-              enchantResult)
+    FIELDS_OF(AccountJewelSubEnchantResponse, WEBResponseBase, AccountMoney, itemList, accountJewelInfo,
+              masteryTotalLevel, enchantResult)
 };
 
 // accountTitle/info
@@ -54,6 +56,7 @@ struct AccountTitleUpdateRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(AccountTitleUpdateRequest, WEBRequestBase, AccountTitleIndex, AccountTitleItemNo, AccountTitleBGIndex,
               AccountTitleBGItemNo, AccountTitleColorIndex)
 };
+
 struct AccountTitleUpdateResponse : WEBAPI::WEBResponseBase {
     std::optional<::AccountTitleInfo> AccountTitleInfo;
     FIELDS_OF(AccountTitleUpdateResponse, WEBResponseBase, AccountTitleInfo)
@@ -70,6 +73,7 @@ struct AccountStatLevelUpRequest : WEBAPI::WEBRequestBase {
     std::vector<api::Item> ItemList;
     FIELDS_OF(AccountStatLevelUpRequest, WEBRequestBase, StatSpot, AddLevel, ItemList)
 };
+
 struct AccountStatLevelUpResponse : WEBAPI::WEBResponseBase {
     std::vector<api::Item> RemainItemList;
     AccountStat AccountGrowthStat;

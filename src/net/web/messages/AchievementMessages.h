@@ -7,6 +7,7 @@ struct AchievementRewardRequest : WEBAPI::WEBRequestBase {
     int32_t AchievementIndex = 0;
     FIELDS_OF(AchievementRewardRequest, WEBRequestBase, AchievementIndex)
 };
+
 struct AchievementRewardResponse : WEBAPI::WEBResponseBase {
     AchievementInfo RewardAchievement;
     AchievementInfo NewAchievement;
@@ -15,10 +16,11 @@ struct AchievementRewardResponse : WEBAPI::WEBResponseBase {
 
 // Progress that only the client saw.
 struct AchievementUpdateInfo {
-    int32_t AchievementIndex = 0, AchievementValue1 = 0, AchievementValue2 = 0, AchievementValue3 = 0, AchievementValue4 = 0;
+    int32_t AchievementIndex = 0, AchievementValue1 = 0, AchievementValue2 = 0, AchievementValue3 = 0,
+            AchievementValue4 = 0;
     int32_t AchievementNeedValue = 0;
-    FIELDS(AchievementUpdateInfo, AchievementIndex, AchievementValue1, AchievementValue2, AchievementValue3, AchievementValue4,
-           AchievementNeedValue)
+    FIELDS(AchievementUpdateInfo, AchievementIndex, AchievementValue1, AchievementValue2, AchievementValue3,
+           AchievementValue4, AchievementNeedValue)
 };
 
 // archieve/checkAchievement
@@ -26,6 +28,7 @@ struct AchievementUpdateRequest : WEBAPI::WEBRequestBase {
     std::vector<AchievementUpdateInfo> CheckAchievement;
     FIELDS_OF(AchievementUpdateRequest, WEBRequestBase, CheckAchievement)
 };
+
 struct AchievementUpdateResponse : WEBAPI::WEBResponseBase {
     std::vector<AchievementInfo> Achievement;
     FIELDS_OF(AchievementUpdateResponse, WEBResponseBase, Achievement)
@@ -43,10 +46,13 @@ struct EventMasteryAchievementInfoRequest : WEBAPI::WEBRequestBase {
     int32_t EventFighterMasteryIndex = 0;
     FIELDS_OF(EventMasteryAchievementInfoRequest, WEBRequestBase, EventFighterMasteryIndex)
 };
+
 struct EventMasteryAchievementRewardRequest : WEBAPI::WEBRequestBase {
     int32_t EventFighterMasteryIndex = 0, EventFighterMasteryPhaseIndex = 0;
-    FIELDS_OF(EventMasteryAchievementRewardRequest, WEBRequestBase, EventFighterMasteryIndex, EventFighterMasteryPhaseIndex)
+    FIELDS_OF(EventMasteryAchievementRewardRequest, WEBRequestBase, EventFighterMasteryIndex,
+              EventFighterMasteryPhaseIndex)
 };
+
 struct EventMasteryAchievementResponse : WEBAPI::WEBResponseBase {
     EventMasteryAchievementInfo Info;
     FIELDS_OF(EventMasteryAchievementResponse, WEBResponseBase, Info)
@@ -63,6 +69,7 @@ struct AccumulateCount {
 // How much of the game the player has seen.
 struct AchieveRate {
     int32_t StageClearCount = 0, StageMissionCount = 0, CharacterCount = 0, BattleCardCount = 0, TotalGrowPoint = 0;
-    FIELDS(AchieveRate, (1, StageClearCount), (2, StageMissionCount), (3, CharacterCount), (4, BattleCardCount), TotalGrowPoint)
+    FIELDS(AchieveRate, (1, StageClearCount), (2, StageMissionCount), (3, CharacterCount), (4, BattleCardCount),
+           TotalGrowPoint)
 };
-}
+} // namespace TAV::Vyr::Api::Protocol

@@ -22,6 +22,7 @@ struct AttendacneRewardRequest : WEBAPI::WEBRequestBase {
     int32_t attendanceIndex = 0, attendanceRewardIndex = 0;
     FIELDS_OF(AttendacneRewardRequest, WEBRequestBase, attendanceIndex, attendanceRewardIndex)
 };
+
 struct AttendanceRewardResponse : WEBAPI::WEBResponseBase {
     std::optional<AttendanceInfo> attendanceInfo;
     std::vector<api::RewardContents> rewardPostList;
@@ -34,8 +35,8 @@ struct AttendanceReward {
     int32_t AttendanceRewardGroup = 0, GiveTime = 0, LastGiveTime = 0;
     int64_t RegDate = 0;
     int32_t RewardGetFlag = 0, AttendanceIndex = 0;
-    FIELDS(AttendanceReward, (1, AttendanceRewardGroup), (2, GiveTime), (3, LastGiveTime), (4, RegDate), (5, RewardGetFlag),
-           (6, AttendanceIndex))
+    FIELDS(AttendanceReward, (1, AttendanceRewardGroup), (2, GiveTime), (3, LastGiveTime), (4, RegDate),
+           (5, RewardGetFlag), (6, AttendanceIndex))
 };
 
 // What a missed attendance gives.
@@ -49,7 +50,8 @@ struct AttendanceInfoResponse : WEBAPI::WEBResponseBase {
     std::optional<AttendanceReward> DailyAttendanceAccumulate;
     std::vector<AttendanceReward> EventAttendanceList;
     std::vector<AttendanceFailureReward> FailureRewardList;
-    FIELDS_OF(AttendanceInfoResponse, WEBResponseBase, DailyAttendanceAccumulate, EventAttendanceList, FailureRewardList)
+    FIELDS_OF(AttendanceInfoResponse, WEBResponseBase, DailyAttendanceAccumulate, EventAttendanceList,
+              FailureRewardList)
 };
 
 // A day of attendance.
@@ -60,4 +62,4 @@ struct AttendanceInfo {
     FIELDS(AttendanceInfo, (1, AttendanceIndex), (2, AttendanceRewardGroup), (3, GiveTime), (4, AttendanceDate),
            (5, BeforeAttendanceDate), (6, RewardGetFlag))
 };
-}
+} // namespace TAV::Vyr::Api::Protocol

@@ -57,9 +57,9 @@ struct BattleCard {
     int64_t CreateTime = 0;
     std::string Stat;
     int32_t StackFlag = 0, Qty = 0, SkillExp = 0, awaken = 0, awakeBuffIndex = 0, awakeBuffLevel = 0;
-    FIELDS(BattleCard, BattleCardNo, BattleCardIndex, Grade, Status, Exp, Lock, LikeFlag, SkillIndex, SkillLevel, PassiveIndex1,
-           PassiveLevel1, PassiveIndex2, PassiveLevel2, PassiveIndex3, PassiveLevel3, CreateTime, Stat, StackFlag, Qty, SkillExp,
-           awaken, awakeBuffIndex, awakeBuffLevel)
+    FIELDS(BattleCard, BattleCardNo, BattleCardIndex, Grade, Status, Exp, Lock, LikeFlag, SkillIndex, SkillLevel,
+           PassiveIndex1, PassiveLevel1, PassiveIndex2, PassiveLevel2, PassiveIndex3, PassiveLevel3, CreateTime, Stat,
+           StackFlag, Qty, SkillExp, awaken, awakeBuffIndex, awakeBuffLevel)
 };
 
 // How the player stands in friendly matches.
@@ -78,6 +78,7 @@ struct MatchUserInfoRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(MatchUserInfoRequest, WEBRequestBase, BattlePoint, TargetUsn, TargetAccountId, TargetGameDb, ModeIndex,
               CharacterList, EventIndex)
 };
+
 struct MatchUserInfoResponse : WEBAPI::WEBResponseBase {
     std::optional<MatchUserInfoRequest> Request;
     std::optional<PlayerBaseSimple> Player;
@@ -90,8 +91,8 @@ struct MatchUserInfoResponse : WEBAPI::WEBResponseBase {
     std::vector<KeyValueObject> TeamRelationList;
     std::vector<AccountStat> AccountGrowthStatList;
     std::vector<AccountExtra> AccountExtraList;
-    FIELDS_OF(MatchUserInfoResponse, WEBResponseBase, Request, Player, CharacterList, TeamDeckList, BattleCardList, PlayerAccount,
-              TeamPower, ListBuff, TeamRelationList, AccountGrowthStatList, AccountExtraList)
+    FIELDS_OF(MatchUserInfoResponse, WEBResponseBase, Request, Player, CharacterList, TeamDeckList, BattleCardList,
+              PlayerAccount, TeamPower, ListBuff, TeamRelationList, AccountGrowthStatList, AccountExtraList)
 };
 
 struct BattleFriendlyMatchStartRequest : WEBAPI::WEBRequestBase {
@@ -104,6 +105,7 @@ struct BattleFriendlyMatchStartRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(BattleFriendlyMatchStartRequest, WEBRequestBase, BattlePoint, TargetUsn, TargetAccountId, TargetGameDb,
               FriendlyMatchPlayToken, VelquorSlog)
 };
+
 struct BattleFriendlyMatchStartResponse : WEBAPI::WEBResponseBase {
     int32_t FirstMatchFlag = 0;
     FIELDS_OF(BattleFriendlyMatchStartResponse, WEBResponseBase, FirstMatchFlag)
@@ -117,20 +119,21 @@ struct BattleFriendlyMatchEndRequest : WEBAPI::WEBRequestBase {
     int32_t BattleResult = 0;
     std::optional<VelquorSLogSendRequest> VelquorSlog;
     PlayFighterInfo playFighterInfo;
-    FIELDS_OF(BattleFriendlyMatchEndRequest, WEBRequestBase, TargetUsn, TargetAccountId, TargetGameDb, FriendlyMatchPlayToken,
-              BattleResult, VelquorSlog, playFighterInfo)
+    FIELDS_OF(BattleFriendlyMatchEndRequest, WEBRequestBase, TargetUsn, TargetAccountId, TargetGameDb,
+              FriendlyMatchPlayToken, BattleResult, VelquorSlog, playFighterInfo)
 };
+
 struct BattleFriendlyMatchEndResponse : WEBAPI::WEBResponseBase {
     int32_t FriendlyMatchPlayCount = 0, AddFriendlyMatchScore = 0, FriendlyMatchScore = 0, WinCount = 0;
-    FIELDS_OF(BattleFriendlyMatchEndResponse, WEBResponseBase, FriendlyMatchPlayCount, AddFriendlyMatchScore, FriendlyMatchScore,
-              WinCount)
+    FIELDS_OF(BattleFriendlyMatchEndResponse, WEBResponseBase, FriendlyMatchPlayCount, AddFriendlyMatchScore,
+              FriendlyMatchScore, WinCount)
 };
 
 struct BattleFriendlyMatchReadResponse : WEBAPI::WEBResponseBase {
     std::optional<Protocol::FriendlyMatch> FriendlyMatch;
     FIELDS_OF(BattleFriendlyMatchReadResponse, WEBResponseBase, FriendlyMatch)
 };
-}
+} // namespace TAV::Vyr::Api::Protocol
 
 struct FreeMatchPlayInfoRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(FreeMatchPlayInfoRequest, WEBRequestBase)
@@ -161,6 +164,7 @@ struct FreeMatchPlayStartRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(FreeMatchPlayStartRequest, WEBRequestBase, VelquorSlog, targetAccountId, roomId, playToken, characterList,
               banCharacterList, targetCharacterList, gameTcpServerId, gameTcpServerIp, gameRule)
 };
+
 struct FreeMatchPlayStartResponse : WEBAPI::WEBResponseBase {
     FIELDS_OF(FreeMatchPlayStartResponse, WEBResponseBase)
 };
@@ -174,6 +178,7 @@ struct FreeMatchPlayEndRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(FreeMatchPlayEndRequest, WEBRequestBase, battleResult, playTime, VelquorSlog, playToken, gameTcpServerId,
               gameTcpServerIp)
 };
+
 struct FreeMatchPlayEndResponse : WEBAPI::WEBResponseBase {
     int32_t winCount = 0;
     FIELDS_OF(FreeMatchPlayEndResponse, WEBResponseBase, winCount)

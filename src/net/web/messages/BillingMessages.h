@@ -12,6 +12,7 @@ struct BillingInitializeRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(BillingInitializeRequest, WEBRequestBase, shopIndex, shopGoodsIndex, itemId, storeType, joinedCountryCode,
               localeCode)
 };
+
 struct BillingInitializeResponse : WEBAPI::WEBResponseBase {
     std::string InitializeResult;
     FIELDS_OF(BillingInitializeResponse, WEBResponseBase, InitializeResult)
@@ -24,9 +25,10 @@ struct BillingVerifyVqbillRequest : WEBAPI::WEBRequestBase {
     bool RemainTransactions = false;
     std::optional<VelquorSLogSendRequest> VelquorSlog;
     std::string ApplicationId, TimeZone;
-    FIELDS_OF(BillingVerifyVqbillRequest, WEBRequestBase, BattlePoint, StoreType, VerifyType, Purchases, RemainTransactions,
-              VelquorSlog, ApplicationId, TimeZone)
+    FIELDS_OF(BillingVerifyVqbillRequest, WEBRequestBase, BattlePoint, StoreType, VerifyType, Purchases,
+              RemainTransactions, VelquorSlog, ApplicationId, TimeZone)
 };
+
 struct BillingVerifyVqbillResponse : WEBAPI::WEBResponseBase {
     int32_t ResCode = 0;
     std::string VerifyResult;
@@ -34,8 +36,8 @@ struct BillingVerifyVqbillResponse : WEBAPI::WEBResponseBase {
     std::vector<Item> itemList;
     std::optional<Protocol::AccountMoney> AccountMoney;
     bool PostSendFlag = false;
-    FIELDS_OF(BillingVerifyVqbillResponse, WEBResponseBase, ResCode, VerifyResult, ShopGoodsQtyList, itemList, AccountMoney,
-              PostSendFlag)
+    FIELDS_OF(BillingVerifyVqbillResponse, WEBResponseBase, ResCode, VerifyResult, ShopGoodsQtyList, itemList,
+              AccountMoney, PostSendFlag)
 };
 
 // billing/billrewardVerify
@@ -46,6 +48,7 @@ struct BillingVerifyBillrewardRequest : WEBAPI::WEBRequestBase {
     std::string ApplicationId, TimeZone;
     FIELDS_OF(BillingVerifyBillrewardRequest, WEBRequestBase, BattlePoint, StoreType, Login, ApplicationId, TimeZone)
 };
+
 struct BillingVerifyBillrewardResponse : WEBAPI::WEBResponseBase {
     std::string RePayFlag;
     FIELDS_OF(BillingVerifyBillrewardResponse, WEBResponseBase, RePayFlag)
@@ -56,11 +59,12 @@ struct Purchase {
     std::string TransactionId, MarketTID, PurchaseData, Signature, ReceiptData;
     FIELDS(Purchase, (1, TransactionId), (2, MarketTID), (3, PurchaseData), (4, Signature), (5, ReceiptData))
 };
-}
+} // namespace TAV::Vyr::Api::Protocol
 
 struct PaymentEventRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(PaymentEventRequest, WEBRequestBase)
 };
+
 struct PaymentEventResponse : WEBAPI::WEBResponseBase {
     FIELDS_OF(PaymentEventResponse, WEBResponseBase)
 };
@@ -78,6 +82,7 @@ struct PaymentEventInfoRequest : WEBAPI::WEBRequestBase {
     int32_t paymentEventindex = 0;
     FIELDS_OF(PaymentEventInfoRequest, WEBRequestBase, paymentEventindex)
 };
+
 struct PaymentEventInfoResponse : WEBAPI::WEBResponseBase {
     std::optional<PaymentEventInfo> paymentEventInfo;
     FIELDS_OF(PaymentEventInfoResponse, WEBResponseBase, paymentEventInfo)
@@ -87,6 +92,7 @@ struct PaymentEventRewardRequest : WEBAPI::WEBRequestBase {
     int32_t paymentEventindex = 0, paymentEventGroupIndex = 0;
     FIELDS_OF(PaymentEventRewardRequest, WEBRequestBase, paymentEventindex, paymentEventGroupIndex)
 };
+
 struct PaymentEventRewardResponse : WEBAPI::WEBResponseBase {
     std::optional<PaymentEventInfo> paymentEventInfo;
     std::vector<api::RewardContents> rewardPostList;
@@ -97,6 +103,7 @@ struct PCBillStatusRequest : WEBAPI::WEBRequestBase {
     int32_t category = 0;
     FIELDS_OF(PCBillStatusRequest, WEBRequestBase, category)
 };
+
 struct PCBillStatusResponse : WEBAPI::WEBResponseBase {
     int32_t category = 0, version = 0;
     std::string datas;
@@ -108,6 +115,7 @@ struct PCBillStatusResponse : WEBAPI::WEBResponseBase {
 struct PCBillResetRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(PCBillResetRequest, WEBRequestBase)
 };
+
 struct PCBillResetResponse : WEBAPI::WEBResponseBase {
     FIELDS_OF(PCBillResetResponse, WEBResponseBase)
 };
@@ -115,6 +123,7 @@ struct PCBillResetResponse : WEBAPI::WEBResponseBase {
 struct PCBillResultRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(PCBillResultRequest, WEBRequestBase)
 };
+
 struct PCBillResultResponse : WEBAPI::WEBResponseBase {
     FIELDS_OF(PCBillResultResponse, WEBResponseBase)
 };

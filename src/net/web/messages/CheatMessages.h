@@ -12,7 +12,7 @@ struct TestGetCheatRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(TestGetCheatRequest, WEBRequestBase, CheatType, IndexString, Value, SubValue, WasSubValue, WasSubValue2,
               WasSubValue3, WasSubValue4, ValueText1, Index, Count)
 };
-}
+} // namespace TAV::Vyr::Api::Protocol
 
 struct ChetRequest : WEBAPI::WEBRequestBase {
     int32_t CheatType = 0;

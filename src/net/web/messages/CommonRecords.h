@@ -12,8 +12,9 @@ struct AccountMoney {
     int64_t redDia = 0;
     int32_t actionPointMax = 0, energyMax = 0, fatigueMax = 0;
     int64_t actionPointUpdateTime = 0, energyUpdateTime = 0, fatigueUpdateTime = 0; // ms since 1970
-    FIELDS(AccountMoney, actionPoint, energy, fatigue, fm, accountFm, dia, freeDia, allDia, blackDia, freeBlackDia, allBlackDia,
-           redDia, actionPointMax, energyMax, fatigueMax, actionPointUpdateTime, energyUpdateTime, fatigueUpdateTime)
+    FIELDS(AccountMoney, actionPoint, energy, fatigue, fm, accountFm, dia, freeDia, allDia, blackDia, freeBlackDia,
+           allBlackDia, redDia, actionPointMax, energyMax, fatigueMax, actionPointUpdateTime, energyUpdateTime,
+           fatigueUpdateTime)
 };
 
 // How many of an item the player has now.
@@ -45,17 +46,17 @@ struct Quest {
     int64_t UpdateTime = 0, CreateTime = 0, RewardGiveTime = 0, ExpireTime = 0;
     int32_t RepeatCycle = 0, RepeatCount = 0, FestivalEventIndex = 0, EpicOpenTermStageIndex = 0, EpicEpisodeIndex = 0;
     int32_t EpicChapterIndex = 0, QuestCountType = 0, RandomTermsType = 0, RandomTermsValue = 0;
-    FIELDS(Quest, (1, QuestIndex), (2, QuestType), (3, CompleteCount), (4, ProcessCount), (5, AccumulateCount), (6, UpdateTime),
-           (7, CreateTime), (8, RewardGiveTime), (9, ExpireTime), (10, RepeatCycle), (11, RepeatCount), (12, FestivalEventIndex),
-           (13, EpicOpenTermStageIndex), (14, EpicEpisodeIndex), (15, EpicChapterIndex), (16, QuestCountType),
-           (17, RandomTermsType), (18, RandomTermsValue))
+    FIELDS(Quest, (1, QuestIndex), (2, QuestType), (3, CompleteCount), (4, ProcessCount), (5, AccumulateCount),
+           (6, UpdateTime), (7, CreateTime), (8, RewardGiveTime), (9, ExpireTime), (10, RepeatCycle), (11, RepeatCount),
+           (12, FestivalEventIndex), (13, EpicOpenTermStageIndex), (14, EpicEpisodeIndex), (15, EpicChapterIndex),
+           (16, QuestCountType), (17, RandomTermsType), (18, RandomTermsValue))
 };
-}
+} // namespace TAV::Vyr::Api::Protocol
 
 // How tired a fighter is.
 struct FighterFatigueInfo {
     int32_t characterIndex = 0, point = 0, restPoint = 0;
-    int64_t pointUpdateTime = 0;                    // ms since 1970
+    int64_t pointUpdateTime = 0; // ms since 1970
     FIELDS(FighterFatigueInfo, characterIndex, point, restPoint, pointUpdateTime)
 };
 
@@ -64,7 +65,8 @@ struct AchievementInfo {
     int32_t AchievementIndex = 0, AchievementType = 0, CompleteCount = 0, ProcessCount = 0;
     int64_t RewardGiveTime = 0;
     int32_t AchievementGroupIndex = 0;
-    FIELDS(AchievementInfo, AchievementIndex, AchievementType, CompleteCount, ProcessCount, RewardGiveTime, AchievementGroupIndex)
+    FIELDS(AchievementInfo, AchievementIndex, AchievementType, CompleteCount, ProcessCount, RewardGiveTime,
+           AchievementGroupIndex)
 };
 
 // A fighter, background, voice or music for the lobby.
@@ -137,11 +139,11 @@ struct OperateScheduleData {
     int32_t OffOnSched = 0;
     std::vector<int32_t> Weekly;
     std::vector<int32_t> Hourly;
-    int64_t StartTs = 0, EndTs = 0;                 // s since 1970
+    int64_t StartTs = 0, EndTs = 0; // s since 1970
     int32_t Offset = 0;
-    int64_t estimatedTime = 0;                      // s
-    FIELDS(OperateScheduleData, (1, SubGroup), (2, OffOnSched), (3, Weekly), (4, Hourly), (5, StartTs), (6, EndTs), (7, Offset),
-           estimatedTime)
+    int64_t estimatedTime = 0; // s
+    FIELDS(OperateScheduleData, (1, SubGroup), (2, OffOnSched), (3, Weekly), (4, Hourly), (5, StartTs), (6, EndTs),
+           (7, Offset), estimatedTime)
 };
 
 // When a banner, event, gacha or dungeon is open.
@@ -150,7 +152,8 @@ struct OperateSchedule {
     std::optional<OperateScheduleData> Detail;
     std::string Custom;
     std::vector<int32_t> TagList;
-    FIELDS(OperateSchedule, (1, Version), (2, Category), (3, SubCategory), (4, Index), (5, Detail), (6, Custom), (7, TagList))
+    FIELDS(OperateSchedule, (1, Version), (2, Category), (3, SubCategory), (4, Index), (5, Detail), (6, Custom),
+           (7, TagList))
 };
 
 // Who a player is and how far.
@@ -166,8 +169,9 @@ struct TeamDeck {
     int32_t SupportCharacterIndex2 = 0, SupportCharacterIndex3 = 0;
     std::string DeckName;
     int32_t TeamRelationIndex = 0, GroupGrowthIndex = 0;
-    FIELDS(TeamDeck, (1, DeckNo), (2, CharacterIndex1), (3, CharacterIndex2), (4, CharacterIndex3), (5, SupportCharacterIndex1),
-           (6, SupportCharacterIndex2), (7, SupportCharacterIndex3), (8, DeckName), (9, TeamRelationIndex), GroupGrowthIndex)
+    FIELDS(TeamDeck, (1, DeckNo), (2, CharacterIndex1), (3, CharacterIndex2), (4, CharacterIndex3),
+           (5, SupportCharacterIndex1), (6, SupportCharacterIndex2), (7, SupportCharacterIndex3), (8, DeckName),
+           (9, TeamRelationIndex), GroupGrowthIndex)
 };
 
 // The key of a group of design tables.
@@ -175,7 +179,7 @@ struct TableSecurity {
     std::string EncryptionKey, Iv;
     FIELDS(TableSecurity, (1, EncryptionKey), (2, Iv))
 };
-}
+} // namespace TAV::Vyr::Api::Protocol
 
 // A named value of the account.
 struct AccountExtra {

@@ -7,7 +7,7 @@ struct ControllerItem {
     int64_t assetId = 0;
     std::string tokenId;
     int32_t status = 0, grade = 0, level = 0;
-    int64_t levelUpTime = 0;                            // ms since 1970
+    int64_t levelUpTime = 0; // ms since 1970
     int32_t remainPoint = 0;
     int64_t socket01 = 0;
     int32_t socketLock01 = 0, socketGrade01 = 0, socketType01 = 0;
@@ -16,18 +16,19 @@ struct ControllerItem {
     int64_t socket03 = 0;
     int32_t socketLock03 = 0, socketGrade03 = 0, socketType03 = 0;
     int64_t socket04 = 0;
-    int32_t socketLock04 = 0, socketGrade04 = 0, socketType04 = 0, efficience = 0, luck = 0, comfort = 0, resilience = 0;
+    int32_t socketLock04 = 0, socketGrade04 = 0, socketType04 = 0, efficience = 0, luck = 0, comfort = 0,
+            resilience = 0;
     int32_t addEfficience = 0, addLuck = 0, addComfort = 0, addResilience = 0, mint = 0;
-    int64_t mintCoolTime = 0;                           // ms since 1970
+    int64_t mintCoolTime = 0; // ms since 1970
     int32_t durability = 0, repairPoint = 0, NotiFlag = 0, SealFlag = 0;
-    int64_t sealCoolTime = 0, firstSealCoolTime = 0;    // ms since 1970
+    int64_t sealCoolTime = 0, firstSealCoolTime = 0; // ms since 1970
     std::string imageName;
     int32_t nftFlag = 0;
     FIELDS(ControllerItem, assetId, tokenId, status, grade, level, levelUpTime, remainPoint, socket01, socketLock01,
            socketGrade01, socketType01, socket02, socketLock02, socketGrade02, socketType02, socket03, socketLock03,
            socketGrade03, socketType03, socket04, socketLock04, socketGrade04, socketType04, efficience, luck, comfort,
-           resilience, addEfficience, addLuck, addComfort, addResilience, mint, mintCoolTime, durability, repairPoint, NotiFlag,
-           SealFlag, sealCoolTime, firstSealCoolTime, imageName, nftFlag)
+           resilience, addEfficience, addLuck, addComfort, addResilience, mint, mintCoolTime, durability, repairPoint,
+           NotiFlag, SealFlag, sealCoolTime, firstSealCoolTime, imageName, nftFlag)
 };
 
 // A controller box that the player has.
@@ -35,9 +36,10 @@ struct ControllerBox {
     int64_t assetId = 0;
     std::string tokenId;
     int32_t controllerBoxIndex = 0, NotiFlag = 0, SealFlag = 0;
-    int64_t sealCoolTime = 0, firstSealCoolTime = 0;    // ms since 1970
+    int64_t sealCoolTime = 0, firstSealCoolTime = 0; // ms since 1970
     int32_t nftFlag = 0;
-    FIELDS(ControllerBox, assetId, tokenId, controllerBoxIndex, NotiFlag, SealFlag, sealCoolTime, firstSealCoolTime, nftFlag)
+    FIELDS(ControllerBox, assetId, tokenId, controllerBoxIndex, NotiFlag, SealFlag, sealCoolTime, firstSealCoolTime,
+           nftFlag)
 };
 
 // A jewel that the player has.
@@ -47,15 +49,16 @@ struct ControllerJewel {
     int32_t jewelIndex = 0, level = 0;
     int64_t controllerAssetId = 0;
     int32_t NotiFlag = 0, SealFlag = 0;
-    int64_t sealCoolTime = 0;                       // ms since 1970
+    int64_t sealCoolTime = 0; // ms since 1970
     int32_t nftFlag = 0;
-    FIELDS(ControllerJewel, assetId, tokenId, jewelIndex, level, controllerAssetId, NotiFlag, SealFlag, sealCoolTime, nftFlag)
+    FIELDS(ControllerJewel, assetId, tokenId, jewelIndex, level, controllerAssetId, NotiFlag, SealFlag, sealCoolTime,
+           nftFlag)
 };
 
 // A mystery box that the player has.
 struct MysteryBox {
     int32_t mysteryBoxNo = 0, mysteryBoxIndex = 0, status = 0;
-    int64_t boxOpenTime = 0;                        // ms since 1970
+    int64_t boxOpenTime = 0; // ms since 1970
     FIELDS(MysteryBox, mysteryBoxNo, mysteryBoxIndex, status, boxOpenTime)
 };
 
@@ -80,6 +83,7 @@ struct ControllerItemEquipRequest : WEBAPI::WEBRequestBase {
     int32_t equipType = 0;
     FIELDS_OF(ControllerItemEquipRequest, WEBRequestBase, assetId, equipType)
 };
+
 struct ControllerItemEquipResponse : WEBAPI::WEBResponseBase {
     std::vector<ControllerItem> controllerInfoList;
     FIELDS_OF(ControllerItemEquipResponse, WEBResponseBase, controllerInfoList)
@@ -91,6 +95,7 @@ struct ControllerItemLevelUpRequest : WEBAPI::WEBRequestBase {
     int32_t nextLevel = 0;
     FIELDS_OF(ControllerItemLevelUpRequest, WEBRequestBase, assetId, nextLevel)
 };
+
 struct ControllerItemLevelUpResponse : WEBAPI::WEBResponseBase {
     std::optional<api::AccountMoney> AccountMoney;
     std::optional<ControllerItem> controllerInfo;
@@ -102,6 +107,7 @@ struct ControllerItemLevelUpEndRequest : WEBAPI::WEBRequestBase {
     int64_t assetId = 0;
     FIELDS_OF(ControllerItemLevelUpEndRequest, WEBRequestBase, assetId)
 };
+
 struct ControllerItemLevelUpEndResponse : WEBAPI::WEBResponseBase {
     std::optional<api::AccountMoney> AccountMoney;
     std::optional<ControllerItem> controllerInfo;
@@ -113,6 +119,7 @@ struct ControllerItemLevelUpEndNowRequest : WEBAPI::WEBRequestBase {
     int64_t assetId = 0;
     FIELDS_OF(ControllerItemLevelUpEndNowRequest, WEBRequestBase, assetId)
 };
+
 struct ControllerItemLevelUpEndNowResponse : WEBAPI::WEBResponseBase {
     std::optional<api::AccountMoney> AccountMoney;
     std::optional<ControllerItem> controllerInfo;
@@ -125,6 +132,7 @@ struct ControllerItemAddStatRequest : WEBAPI::WEBRequestBase {
     int32_t efficience = 0, luck = 0, comfort = 0, resilience = 0;
     FIELDS_OF(ControllerItemAddStatRequest, WEBRequestBase, assetId, efficience, luck, comfort, resilience)
 };
+
 struct ControllerItemAddStatResponse : WEBAPI::WEBResponseBase {
     std::optional<api::AccountMoney> AccountMoney;
     std::optional<ControllerItem> controllerInfo;
@@ -136,6 +144,7 @@ struct ControllerJewelUpgradeRequest : WEBAPI::WEBRequestBase {
     int64_t assetId1 = 0, assetId2 = 0, assetId3 = 0;
     FIELDS_OF(ControllerJewelUpgradeRequest, WEBRequestBase, assetId1, assetId2, assetId3)
 };
+
 struct ControllerJewelUpgradeResponse : WEBAPI::WEBResponseBase {
     int32_t upgradeResult = 0;
     std::optional<api::AccountMoney> AccountMoney;
@@ -152,6 +161,7 @@ struct ControllerJewelewelSocketOpenRequest : WEBAPI::WEBRequestBase {
     int32_t socketNumber = 0;
     FIELDS_OF(ControllerJewelewelSocketOpenRequest, WEBRequestBase, assetId, socketNumber)
 };
+
 struct ControllerJewelSocketOpenResponse : WEBAPI::WEBResponseBase {
     std::optional<api::AccountMoney> AccountMoney;
     std::optional<ControllerItem> controllerInfo;
@@ -164,6 +174,7 @@ struct ControllerJewelEquipRequest : WEBAPI::WEBRequestBase {
     int32_t socketNumber = 0, equipType = 0;
     FIELDS_OF(ControllerJewelEquipRequest, WEBRequestBase, controllerAssetId, jewelAssetId, socketNumber, equipType)
 };
+
 struct ControllerJewelEquipResponse : WEBAPI::WEBResponseBase {
     std::optional<api::AccountMoney> AccountMoney;
     std::optional<ControllerItem> controllerInfo;
@@ -176,6 +187,7 @@ struct MysteryBoxOpenRequest : WEBAPI::WEBRequestBase {
     int32_t mysteryBoxNo = 0, mysteryBoxIndex = 0, openType = 0;
     FIELDS_OF(MysteryBoxOpenRequest, WEBRequestBase, mysteryBoxNo, mysteryBoxIndex, openType)
 };
+
 struct MysteryBoxOpenResponse : WEBAPI::WEBResponseBase {
     std::optional<api::AccountMoney> AccountMoney;
     std::vector<MysteryBox> mysteryBoxList;
@@ -187,6 +199,7 @@ struct MysteryBoxOpenEndRequest : WEBAPI::WEBRequestBase {
     int32_t mysteryBoxNo = 0, mysteryBoxIndex = 0;
     FIELDS_OF(MysteryBoxOpenEndRequest, WEBRequestBase, mysteryBoxNo, mysteryBoxIndex)
 };
+
 struct MysteryBoxOpenEndResponse : WEBAPI::WEBResponseBase {
     std::optional<api::AccountMoney> AccountMoney;
     std::vector<MysteryBox> mysteryBoxList;
@@ -202,6 +215,7 @@ struct MysteryBoxOpenEndNowRequest : WEBAPI::WEBRequestBase {
     int32_t mysteryBoxNo = 0, mysteryBoxIndex = 0;
     FIELDS_OF(MysteryBoxOpenEndNowRequest, WEBRequestBase, mysteryBoxNo, mysteryBoxIndex)
 };
+
 struct MysteryBoxOpenEndNowResponse : WEBAPI::WEBResponseBase {
     std::optional<api::AccountMoney> AccountMoney;
     std::vector<MysteryBox> mysteryBoxList;
@@ -217,6 +231,7 @@ struct ControllerBoxOpenRequest : WEBAPI::WEBRequestBase {
     int64_t assetId = 0;
     FIELDS_OF(ControllerBoxOpenRequest, WEBRequestBase, assetId)
 };
+
 struct ControllerBoxOpenResponse : WEBAPI::WEBResponseBase {
     std::optional<api::AccountMoney> AccountMoney;
     std::optional<ControllerItem> controllerInfo;
@@ -229,6 +244,7 @@ struct ControllerBoxDetailRequest : WEBAPI::WEBRequestBase {
     int64_t assetId = 0;
     FIELDS_OF(ControllerBoxDetailRequest, WEBRequestBase, assetId)
 };
+
 struct ControllerBoxDetailResponse : WEBAPI::WEBResponseBase {
     std::optional<ControllerItem> controllerInfo1;
     std::optional<ControllerItem> controllerInfo2;
@@ -240,6 +256,7 @@ struct ControllerItemMintingRequest : WEBAPI::WEBRequestBase {
     int64_t assetId1 = 0, assetId2 = 0;
     FIELDS_OF(ControllerItemMintingRequest, WEBRequestBase, assetId1, assetId2)
 };
+
 struct ControllerItemMintingResponse : WEBAPI::WEBResponseBase {
     std::optional<api::AccountMoney> AccountMoney;
     std::optional<ControllerItem> controllerInfo1;
@@ -248,8 +265,8 @@ struct ControllerItemMintingResponse : WEBAPI::WEBResponseBase {
     std::optional<ControllerBox> controllerBox2;
     std::optional<api::Item> remainItem;
     int32_t twin = 0;
-    FIELDS_OF(ControllerItemMintingResponse, WEBResponseBase, AccountMoney, controllerInfo1, controllerInfo2, controllerBox1,
-              controllerBox2, remainItem, twin)
+    FIELDS_OF(ControllerItemMintingResponse, WEBResponseBase, AccountMoney, controllerInfo1, controllerInfo2,
+              controllerBox1, controllerBox2, remainItem, twin)
 };
 
 // controller/repair
@@ -257,6 +274,7 @@ struct ControllerItemRepairRequest : WEBAPI::WEBRequestBase {
     int64_t assetId = 0, repairPoint = 0;
     FIELDS_OF(ControllerItemRepairRequest, WEBRequestBase, assetId, repairPoint)
 };
+
 struct ControllerItemRepairResponse : WEBAPI::WEBResponseBase {
     std::optional<api::AccountMoney> AccountMoney;
     std::optional<ControllerItem> controllerInfo;

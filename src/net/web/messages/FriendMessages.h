@@ -23,12 +23,14 @@ struct SystemMessageListRequest : WEBAPI::WEBRequestBase {
     int32_t BattlePoint = 0;
     FIELDS_OF(SystemMessageListRequest, WEBRequestBase, BattlePoint)
 };
+
 struct SystemMessageListResponse : WEBAPI::WEBResponseBase {
     std::vector<SystemMessage> MessageList;
     std::optional<MessageCount> FriendMessageCount;
     std::optional<MessageCount> GuildMessageCount;
     std::optional<MessageCount> SystemMessageCount;
-    FIELDS_OF(SystemMessageListResponse, WEBResponseBase, MessageList, FriendMessageCount, GuildMessageCount, SystemMessageCount)
+    FIELDS_OF(SystemMessageListResponse, WEBResponseBase, MessageList, FriendMessageCount, GuildMessageCount,
+              SystemMessageCount)
 };
 
 struct SystemMessageDeleteRequest : WEBAPI::WEBRequestBase {
@@ -104,8 +106,8 @@ struct FriendMessage {
     int32_t SenderGuildNo = 0;
     std::string SenderGuildName;
     int32_t SenderTier = 0;
-    FIELDS(FriendMessage, (1, MessageSeq), (2, SenderUsn), (3, SenderGameDb), (4, MessageType), (5, GuildNo), (6, RegDate),
-           (7, Lock), (8, Detail), SenderGuildNo, SenderGuildName, SenderTier)
+    FIELDS(FriendMessage, (1, MessageSeq), (2, SenderUsn), (3, SenderGameDb), (4, MessageType), (5, GuildNo),
+           (6, RegDate), (7, Lock), (8, Detail), SenderGuildNo, SenderGuildName, SenderTier)
 };
 
 // What a friend tells.
@@ -142,4 +144,4 @@ struct History {
     FIELDS(History, (1, HistoryNo), (2, NickName), (3, MessageType), (4, RegTime), (5, Message), (6, ChangeValue),
            (7, ChangeValue2))
 };
-}
+} // namespace TAV::Vyr::Api::Protocol

@@ -29,6 +29,7 @@ struct GachaCustomReqeust : WEBAPI::WEBRequestBase {
     std::vector<int32_t> indexList;
     FIELDS_OF(GachaCustomReqeust, WEBRequestBase, gachaMainIndex, indexList)
 };
+
 struct GachaCustomResponse : WEBAPI::WEBResponseBase {
     std::optional<api::AccountMoney> AccountMoney;
     std::vector<GachaCustomList> gachaCustomList;
@@ -40,6 +41,7 @@ struct GachaCustomPlayRequest : WEBAPI::WEBRequestBase {
     int32_t gachaMainIndex = 0, tokenIndex = 0, normalCategory = 0;
     FIELDS_OF(GachaCustomPlayRequest, WEBRequestBase, gachaMainIndex, tokenIndex, normalCategory)
 };
+
 struct GachaCustomPlayResponse : WEBAPI::WEBResponseBase {
     std::optional<api::AccountMoney> AccountMoney;
     std::optional<GachaInfo> gachaInfo;
@@ -53,6 +55,7 @@ struct GachaPlayRequest : WEBAPI::WEBRequestBase {
     int32_t gachaMainIndex = 0, tokenIndex = 0, normalCategory = 0;
     FIELDS_OF(GachaPlayRequest, WEBRequestBase, gachaMainIndex, tokenIndex, normalCategory)
 };
+
 struct GachaPlayResponse : WEBAPI::WEBResponseBase {
     std::optional<api::AccountMoney> AccountMoney;
     std::optional<GachaInfo> gachaInfo;
@@ -64,7 +67,7 @@ struct GachaPlayResponse : WEBAPI::WEBResponseBase {
 // When a gacha gives more.
 struct GachaRateUpEvent {
     int32_t gachaRateUpEventNo = 0, gachaMainIndex = 0;
-    int64_t startDateTime = 0, endDateTime = 0;     // s since 1970
+    int64_t startDateTime = 0, endDateTime = 0; // s since 1970
     int32_t openFlag = 0;
     FIELDS(GachaRateUpEvent, gachaRateUpEventNo, gachaMainIndex, startDateTime, endDateTime, openFlag)
 };
@@ -96,8 +99,8 @@ namespace TAV::Vyr::Api::Protocol {
 struct Gacha {
     int32_t GachaTypeIndex = 0, GachaDefaultIndex = 0, GachaDiscountBuyCount = 0, GachaBuyCount = 0;
     int64_t GachaFreeTime = 0, GachaDiscountBuyTime = 0;
-    FIELDS(Gacha, (1, GachaTypeIndex), (2, GachaDefaultIndex), (3, GachaDiscountBuyCount), (4, GachaBuyCount), (5, GachaFreeTime),
-           (6, GachaDiscountBuyTime))
+    FIELDS(Gacha, (1, GachaTypeIndex), (2, GachaDefaultIndex), (3, GachaDiscountBuyCount), (4, GachaBuyCount),
+           (5, GachaFreeTime), (6, GachaDiscountBuyTime))
 };
 
 // A gacha and when it is open.
@@ -106,8 +109,8 @@ struct GachaType {
     std::string AttributeType;
     int64_t GachaStart = 0, GachaEnd = 0;
     int32_t IsChanceGacha = 0;
-    FIELDS(GachaType, (1, GachaTypeIndex), (2, GachaType_), (3, GachaContentType), (4, GachaListSortOrder), (5, AttributeType),
-           (6, GachaStart), (7, GachaEnd), (8, IsChanceGacha))
+    FIELDS(GachaType, (1, GachaTypeIndex), (2, GachaType_), (3, GachaContentType), (4, GachaListSortOrder),
+           (5, AttributeType), (6, GachaStart), (7, GachaEnd), (8, IsChanceGacha))
 };
 
 // How far the player is in a gacha with steps.
@@ -144,6 +147,7 @@ struct GachaInfoRequest : WEBAPI::WEBRequestBase {
     std::vector<GachaType> GachaTypeList;
     FIELDS_OF(GachaInfoRequest, WEBRequestBase, BattlePoint, GachaTypeList)
 };
+
 struct GachaInfoResponse : WEBAPI::WEBResponseBase {
     std::vector<OperateSchedule> GachaScheduleList;
     std::vector<GachaType> GachaTypeList;
@@ -172,6 +176,7 @@ struct GachaDefaultPlayRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(GachaDefaultPlayRequest, WEBRequestBase, GachaTypeIndex, normalCategory, GachaFree, Item, GachaReset,
               PersonalBuyType)
 };
+
 struct GachaDefaultPlayResponse : WEBAPI::WEBResponseBase {
     std::optional<Gacha> GachaDefault;
     std::optional<Protocol::AccountMoney> AccountMoney;
@@ -185,9 +190,9 @@ struct GachaDefaultPlayResponse : WEBAPI::WEBResponseBase {
     std::vector<GachaStepUp> GachaStepUpList;
     int32_t GachaReset = 0;
     std::vector<RewardContents> RewardBonusContentsList;
-    FIELDS_OF(GachaDefaultPlayResponse, WEBResponseBase, GachaDefault, AccountMoney, RewardCharacterList, RewardBattleCardList,
-              RewardItemList, RewardCurrencyList, Item, Mileage, PostSendFlag, GachaStepUpList, GachaReset,
-              RewardBonusContentsList)
+    FIELDS_OF(GachaDefaultPlayResponse, WEBResponseBase, GachaDefault, AccountMoney, RewardCharacterList,
+              RewardBattleCardList, RewardItemList, RewardCurrencyList, Item, Mileage, PostSendFlag, GachaStepUpList,
+              GachaReset, RewardBonusContentsList)
 };
 
 struct GachaStepUpPlayRequest : WEBAPI::WEBRequestBase {
@@ -196,6 +201,7 @@ struct GachaStepUpPlayRequest : WEBAPI::WEBRequestBase {
     int32_t PersonalBuyType = 0;
     FIELDS_OF(GachaStepUpPlayRequest, WEBRequestBase, GachaTypeIndex, GachaStepUpIndex, Item, PersonalBuyType)
 };
+
 struct GachaStepUpPlayResponse : WEBAPI::WEBResponseBase {
     std::optional<Protocol::GachaStepUp> GachaStepUp;
     std::optional<Protocol::AccountMoney> AccountMoney;
@@ -213,6 +219,7 @@ struct GachaTicketRandomRequest : WEBAPI::WEBRequestBase {
     std::optional<Protocol::Item> Item;
     FIELDS_OF(GachaTicketRandomRequest, WEBRequestBase, Item)
 };
+
 struct GachaTicketRandomResponse : WEBAPI::WEBResponseBase {
     std::vector<CharacterReward> RewardCharacterList;
     std::vector<Protocol::Item> RewardItemList;
@@ -227,8 +234,10 @@ struct GachaTicketRandomResponse : WEBAPI::WEBResponseBase {
 
 struct GachaMileageRewardRequest : WEBAPI::WEBRequestBase {
     int32_t BattlePoint = 0, GachaTypeIndex = 0, RewardMileage = 0, MileageGoodsGroupIndex = 0;
-    FIELDS_OF(GachaMileageRewardRequest, WEBRequestBase, BattlePoint, GachaTypeIndex, RewardMileage, MileageGoodsGroupIndex)
+    FIELDS_OF(GachaMileageRewardRequest, WEBRequestBase, BattlePoint, GachaTypeIndex, RewardMileage,
+              MileageGoodsGroupIndex)
 };
+
 struct GachaMileageRewardResponse : WEBAPI::WEBResponseBase {
     std::optional<Protocol::AccountMoney> AccountMoney;
     std::vector<CharacterReward> RewardCharacterList;
@@ -241,4 +250,4 @@ struct GachaMileageRewardResponse : WEBAPI::WEBResponseBase {
     FIELDS_OF(GachaMileageRewardResponse, WEBResponseBase, AccountMoney, RewardCharacterList, RewardBattleCardList,
               RewardItemList, RewardCurrencyList, GachaMileage, RewardList, PostSendFlag, mileageSelectReward)
 };
-}
+} // namespace TAV::Vyr::Api::Protocol

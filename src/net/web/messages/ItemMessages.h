@@ -8,6 +8,7 @@ struct ItemInventoryRequest : WEBAPI::WEBRequestBase {
     int32_t tabGoodsType = 0;
     FIELDS_OF(ItemInventoryRequest, WEBRequestBase, tabGoodsType)
 };
+
 struct ItemInventoryResponse : WEBAPI::WEBResponseBase {
     std::optional<api::AccountMoney> AccountMoney;
     std::vector<api::Item> itemList;
@@ -23,6 +24,7 @@ struct ItemSummonTicketRequest : WEBAPI::WEBRequestBase {
     int32_t itemIndex = 0, itemQty = 0;
     FIELDS_OF(ItemSummonTicketRequest, WEBRequestBase, itemIndex, itemQty)
 };
+
 struct ItemSummonTicketResponse : WEBAPI::WEBResponseBase {
     std::optional<api::AccountMoney> AccountMoney;
     std::vector<FighterFatigueInfo> characterFatigueList;
@@ -34,8 +36,9 @@ struct ItemSummonTicketResponse : WEBAPI::WEBResponseBase {
     std::vector<AccountTitleIndexInfo> accountTitleList;
     std::vector<AccountTitleBGIndexInfo> accountTitleBGList;
     std::vector<usedEmoticon> emoticonList;
-    FIELDS_OF(ItemSummonTicketResponse, WEBResponseBase, AccountMoney, characterFatigueList, rewardContentsList, itemList,
-              lobbyFighterInfoList, profileIconList, profileIconFrameList, accountTitleList, accountTitleBGList, emoticonList)
+    FIELDS_OF(ItemSummonTicketResponse, WEBResponseBase, AccountMoney, characterFatigueList, rewardContentsList,
+              itemList, lobbyFighterInfoList, profileIconList, profileIconFrameList, accountTitleList,
+              accountTitleBGList, emoticonList)
 };
 
 // item/selectTicket
@@ -43,6 +46,7 @@ struct ItemSelectTicketRequest : WEBAPI::WEBRequestBase {
     int32_t itemIndex = 0, gachaNormalGoodsGroupIndex = 0;
     FIELDS_OF(ItemSelectTicketRequest, WEBRequestBase, itemIndex, gachaNormalGoodsGroupIndex)
 };
+
 struct ItemSelectTicketResponse : WEBAPI::WEBResponseBase {
     std::optional<api::AccountMoney> AccountMoney;
     std::vector<FighterFatigueInfo> characterFatigueList;
@@ -54,8 +58,9 @@ struct ItemSelectTicketResponse : WEBAPI::WEBResponseBase {
     std::vector<AccountTitleIndexInfo> accountTitleList;
     std::vector<AccountTitleBGIndexInfo> accountTitleBGList;
     std::vector<usedEmoticon> emoticonList;
-    FIELDS_OF(ItemSelectTicketResponse, WEBResponseBase, AccountMoney, characterFatigueList, rewardContentsList, itemList,
-              lobbyFighterInfoList, profileIconList, profileIconFrameList, accountTitleList, accountTitleBGList, emoticonList)
+    FIELDS_OF(ItemSelectTicketResponse, WEBResponseBase, AccountMoney, characterFatigueList, rewardContentsList,
+              itemList, lobbyFighterInfoList, profileIconList, profileIconFrameList, accountTitleList,
+              accountTitleBGList, emoticonList)
 };
 
 // item/rewardBox
@@ -63,6 +68,7 @@ struct ItemRewardBoxRequest : WEBAPI::WEBRequestBase {
     int32_t itemIndex = 0;
     FIELDS_OF(ItemRewardBoxRequest, WEBRequestBase, itemIndex)
 };
+
 struct ItemRewardBoxResponse : WEBAPI::WEBResponseBase {
     std::optional<api::AccountMoney> AccountMoney;
     std::vector<FighterFatigueInfo> characterFatigueList;
@@ -75,7 +81,8 @@ struct ItemRewardBoxResponse : WEBAPI::WEBResponseBase {
     std::vector<AccountTitleBGIndexInfo> accountTitleBGList;
     std::vector<usedEmoticon> emoticonList;
     FIELDS_OF(ItemRewardBoxResponse, WEBResponseBase, AccountMoney, characterFatigueList, rewardContentsList, itemList,
-              lobbyFighterInfoList, profileIconList, profileIconFrameList, accountTitleList, accountTitleBGList, emoticonList)
+              lobbyFighterInfoList, profileIconList, profileIconFrameList, accountTitleList, accountTitleBGList,
+              emoticonList)
 };
 
 // How often memories were traded.

@@ -30,12 +30,12 @@ struct CorvaneSeasonInfo {
 struct LobbyResponse : WEBAPI::WEBResponseBase {
     std::vector<SimplicityNotice> NoticeList;
     std::vector<KeyValueObject> RedDotList;
-    int64_t serverTime = 0;                         // ms since 1970
+    int64_t serverTime = 0; // ms since 1970
     std::optional<CorvaneSeason> season;
     std::optional<CorvaneSeasonInfo> seasonInfo;
     std::optional<CorvaneSeasonInfo> beforeSeasonInfo;
     std::optional<AccountMoney> accountMoney;
-    int64_t dodgePenaltyTime = 0;                   // ms since 1970
+    int64_t dodgePenaltyTime = 0; // ms since 1970
     int32_t seasonChange = 0, consecutivelyWinValue = 0;
     FIELDS_OF(LobbyResponse, WEBResponseBase, NoticeList, RedDotList, serverTime, season, seasonInfo, beforeSeasonInfo,
               accountMoney, dodgePenaltyTime, seasonChange, consecutivelyWinValue)
@@ -47,15 +47,17 @@ struct AccountRenewRequest : WEBAPI::WEBRequestBase {
     std::vector<KeyValueObject> PowerList;
     FIELDS_OF(AccountRenewRequest, WEBRequestBase, BattlePoint, PowerList)
 };
+
 struct RenewResponse : WEBAPI::WEBResponseBase {
-    int64_t ServerTime = 0;                         // ms since 1970
+    int64_t ServerTime = 0; // ms since 1970
     std::vector<KeyValueObject> RedDotList;
     std::vector<KeyValueObject> FestivalCompleteList;
     std::vector<int32_t> PassReddotList;
     std::optional<AccountMoney> accountMoney;
-    FIELDS_OF(RenewResponse, WEBResponseBase, ServerTime, RedDotList, FestivalCompleteList, PassReddotList, accountMoney)
+    FIELDS_OF(RenewResponse, WEBResponseBase, ServerTime, RedDotList, FestivalCompleteList, PassReddotList,
+              accountMoney)
 };
-}
+} // namespace TAV::Vyr::Api::Protocol
 
 // How often the player let the game play by itself.
 struct AccountGamePlay {
@@ -70,6 +72,7 @@ struct DailyRenewRequest : WEBAPI::WEBRequestBase {
     std::vector<std::string> TagCode;
     FIELDS_OF(DailyRenewRequest, WEBRequestBase, BattlePoint, TagCode)
 };
+
 struct DailyRenewResponse : WEBAPI::WEBResponseBase {
     std::optional<Protocol::AccountMoney> AccountMoney;
     std::optional<RewardContents> AffectionDailyRewardDisplay;
@@ -94,12 +97,13 @@ struct PollRequest : WEBAPI::WEBRequestBase {
     std::vector<int32_t> PollDatas;
     FIELDS_OF(PollRequest, WEBRequestBase, BattlePoint, ClientTick, PollHash, PollCateg, PollDatas)
 };
+
 struct PollResponse : WEBAPI::WEBResponseBase {
     std::vector<OperateSchedule> DownloadScheduleList;
     std::vector<GachaRateUpSchedule> gachaRateUpScheduleList;
     std::string OptionalData, ApiCall, PollHash;
     int64_t ClientTick = 0, ServerTime = 0;
-    FIELDS_OF(PollResponse, WEBResponseBase, DownloadScheduleList, gachaRateUpScheduleList, OptionalData, ApiCall, PollHash,
-              ClientTick, ServerTime)
+    FIELDS_OF(PollResponse, WEBResponseBase, DownloadScheduleList, gachaRateUpScheduleList, OptionalData, ApiCall,
+              PollHash, ClientTick, ServerTime)
 };
-}
+} // namespace TAV::Vyr::Api::Protocol

@@ -5,7 +5,7 @@
 struct CommonParam {
     int32_t accountLevel = 0, accountExp = 0, guildNo = 0, towerPoint = 0;
     std::string riruruza;
-    static CommonParam Now();                       // of the player's account
+    static CommonParam Now(); // of the player's account
     FIELDS(CommonParam, accountLevel, accountExp, guildNo, towerPoint, riruruza)
 };
 
@@ -24,7 +24,7 @@ struct WEBResponseBase {
     std::vector<api::Quest> CompleteQuestList;
     FIELDS(WEBResponseBase, ResultCode, ResultMessage, ExtData, CompleteQuestList)
 };
-}
+} // namespace WEBAPI
 
 namespace TAV::Vyr::Api::Protocol {
 // What is read of every reply before its own type is known.
@@ -36,8 +36,8 @@ struct BaseResponse {
     std::vector<FighterFatigueInfo> CharacterFatigueList;
     std::vector<AchievementInfo> AchievementList;
     std::vector<AchievementInfo> CompleteAchievementList;
-    FIELDS(BaseResponse, (1, ResultCode), (2, ResultMessage), (3, ExtData), (4, CompleteQuestList), CharacterFatigueList,
-           AchievementList, CompleteAchievementList)
+    FIELDS(BaseResponse, (1, ResultCode), (2, ResultMessage), (3, ExtData), (4, CompleteQuestList),
+           CharacterFatigueList, AchievementList, CompleteAchievementList)
 };
 
 // The content of a request that has none.
@@ -45,4 +45,4 @@ struct BaseRequest {
     int32_t BattlePoint = 0, Dummy = 0;
     FIELDS(BaseRequest, (1, BattlePoint), (2, Dummy))
 };
-}
+} // namespace TAV::Vyr::Api::Protocol

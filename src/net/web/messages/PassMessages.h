@@ -6,7 +6,7 @@
 struct PassInfo {
     int32_t passMainIndex = 0, weeklyAcquireExp = 0;
     std::string rewardPassList;
-    int64_t startTime = 0, endTime = 0;             // ms since 1970
+    int64_t startTime = 0, endTime = 0; // ms since 1970
     FIELDS(PassInfo, passMainIndex, weeklyAcquireExp, rewardPassList, startTime, endTime)
 };
 
@@ -22,6 +22,7 @@ struct PassRewardRequest : WEBAPI::WEBRequestBase {
     int32_t passMainIndex = 0, passRewardIndex = 0;
     FIELDS_OF(PassRewardRequest, WEBRequestBase, passMainIndex, passRewardIndex)
 };
+
 struct PassRewardResponse : WEBAPI::WEBResponseBase {
     std::optional<PassInfo> passInfo;
     std::optional<api::RewardContents> rewardPost;

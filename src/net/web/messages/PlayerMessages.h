@@ -15,13 +15,14 @@ struct ProfileCharacter {
     int32_t TeamDeck = 0;
     std::vector<KeyValueObject> ListBuff;
     int32_t CharacterIndex2 = 0, CharacterIndex3 = 0;
-    FIELDS(ProfileCharacter, (1, CharacterIndex), (2, Message), (3, TeamDeck), (4, ListBuff), CharacterIndex2, CharacterIndex3)
+    FIELDS(ProfileCharacter, (1, CharacterIndex), (2, Message), (3, TeamDeck), (4, ListBuff), CharacterIndex2,
+           CharacterIndex3)
 };
 
 // The age that the player gave.
 struct AgeInfo {
     int32_t AgeLevel = 0;
-    int64_t AgeLevelUpdateTime = 0;                 // ms since 1970
+    int64_t AgeLevelUpdateTime = 0; // ms since 1970
     FIELDS(AgeInfo, (1, AgeLevel), (2, AgeLevelUpdateTime))
 };
 
@@ -41,8 +42,8 @@ struct InAppPackageMonthReward {
     bool Repurchase = false;
     std::vector<RewardContents> RewardList;
     std::string InAppPackageIcon;
-    FIELDS(InAppPackageMonthReward, (1, InAppPackageIndex), (2, InAppPackageGroup), (3, InAppPackageNameTag), (4, GiveDay),
-           (5, Repurchase), (6, RewardList), (7, InAppPackageIcon))
+    FIELDS(InAppPackageMonthReward, (1, InAppPackageIndex), (2, InAppPackageGroup), (3, InAppPackageNameTag),
+           (4, GiveDay), (5, Repurchase), (6, RewardList), (7, InAppPackageIcon))
 };
 
 // player/profile
@@ -51,6 +52,7 @@ struct AccountProfileRequest : WEBAPI::WEBRequestBase {
     std::string AppVersion, Adid, Lang, LocaleCode;
     FIELDS_OF(AccountProfileRequest, WEBRequestBase, BattlePoint, Os, AppVersion, Adid, Lang, LocaleCode)
 };
+
 struct AccountProfileResponse : WEBAPI::WEBResponseBase {
     std::optional<Protocol::ProfileCharacter> ProfileCharacter;
     std::optional<Protocol::PlayerAccount> PlayerAccount;
@@ -79,11 +81,12 @@ struct AccountProfileResponse : WEBAPI::WEBResponseBase {
     std::optional<::AccountTitleInfo> AccountTitleInfo;
     std::vector<LobbyFighterInfo> LobbyFighterInfoList;
     int32_t tutorial = 0;
-    FIELDS_OF(AccountProfileResponse, WEBResponseBase, ProfileCharacter, PlayerAccount, AccountMoney, GachaDefaultList, AgeInfo,
-              AccumulateLogin, OptionInfoList, InAppPackageMonthRewardList, UserType, InitialCharacterGroupIndex, profileInfo,
-              UsedEmoticonList, profileIconList, profileIconFrameList, accountTitleList, accountTitleBGList, controllerList,
-              mysteryBoxList, controllerBoxList, controllerJewelList, masteryInfoList, itemList, accountJewelInfo,
-              totalMasteryLevel, nickNameFreeCount, AccountTitleInfo, LobbyFighterInfoList, tutorial)
+    FIELDS_OF(AccountProfileResponse, WEBResponseBase, ProfileCharacter, PlayerAccount, AccountMoney, GachaDefaultList,
+              AgeInfo, AccumulateLogin, OptionInfoList, InAppPackageMonthRewardList, UserType,
+              InitialCharacterGroupIndex, profileInfo, UsedEmoticonList, profileIconList, profileIconFrameList,
+              accountTitleList, accountTitleBGList, controllerList, mysteryBoxList, controllerBoxList,
+              controllerJewelList, masteryInfoList, itemList, accountJewelInfo, totalMasteryLevel, nickNameFreeCount,
+              AccountTitleInfo, LobbyFighterInfoList, tutorial)
 };
 
 // player/nickNameSet
@@ -92,6 +95,7 @@ struct AccountNickNameSetRequest : WEBAPI::WEBRequestBase {
     int32_t useFreeCount = 0;
     FIELDS_OF(AccountNickNameSetRequest, WEBRequestBase, nickName, useFreeCount)
 };
+
 struct AccountNickNameSetResponse : WEBAPI::WEBResponseBase {
     std::optional<AccountMoney> accountMoney;
     std::optional<Item> remainItem;
@@ -104,13 +108,14 @@ struct AccountProfileMessageUpdateRequest : WEBAPI::WEBRequestBase {
     std::string Message;
     FIELDS_OF(AccountProfileMessageUpdateRequest, WEBRequestBase, BattlePoint, Message)
 };
-}
+} // namespace TAV::Vyr::Api::Protocol
 
 // player/detail
 struct ProfileDetailRequest : WEBAPI::WEBRequestBase {
     int64_t targetUsn = 0;
     FIELDS_OF(ProfileDetailRequest, WEBRequestBase, targetUsn)
 };
+
 namespace TAV::Vyr::Api::Protocol {
 struct AccountDetailResponse : WEBAPI::WEBResponseBase {
     std::vector<seasonInfo> SeasonInfoList;
@@ -120,8 +125,8 @@ struct AccountDetailResponse : WEBAPI::WEBResponseBase {
     std::optional<::profileInfo> profileInfo;
     std::optional<PlayerAccount> playerAccount;
     std::vector<LobbyFighterInfo> LobbyFighterInfoList;
-    FIELDS_OF(AccountDetailResponse, WEBResponseBase, SeasonInfoList, BestSeasonInfo, nickName, accountTitleInfo, profileInfo,
-              playerAccount, LobbyFighterInfoList)
+    FIELDS_OF(AccountDetailResponse, WEBResponseBase, SeasonInfoList, BestSeasonInfo, nickName, accountTitleInfo,
+              profileInfo, playerAccount, LobbyFighterInfoList)
 };
 
 // player/ageLevelUpdate
@@ -129,7 +134,7 @@ struct AgeLevelUpdateRequest : WEBAPI::WEBRequestBase {
     int32_t BattlePoint = 0, AgeLevel = 0;
     FIELDS_OF(AgeLevelUpdateRequest, WEBRequestBase, BattlePoint, AgeLevel)
 };
-}
+} // namespace TAV::Vyr::Api::Protocol
 
 // player/profileIconInfo
 struct ProfileIconInfoResponse : WEBAPI::WEBResponseBase {
@@ -148,6 +153,7 @@ struct ProfileInfoUpdateRequest : WEBAPI::WEBRequestBase {
     int32_t iconIndex = 0, iconItemNo = 0, frameIndex = 0, frameItemNo = 0;
     FIELDS_OF(ProfileInfoUpdateRequest, WEBRequestBase, iconIndex, iconItemNo, frameIndex, frameItemNo)
 };
+
 struct ProfileInfoUpdateResponse : WEBAPI::WEBResponseBase {
     int32_t iconIndex = 0, iconItemNo = 0, frameIndex = 0, iconFrameItemNo = 0;
     FIELDS_OF(ProfileInfoUpdateResponse, WEBResponseBase, iconIndex, iconItemNo, frameIndex, iconFrameItemNo)
@@ -156,16 +162,20 @@ struct ProfileInfoUpdateResponse : WEBAPI::WEBResponseBase {
 // player/profileCharacterSet
 struct RepresentativeTeamDeckSetRequest : WEBAPI::WEBRequestBase {
     int32_t characterIndex = 0, characterIndex2 = 0, characterIndex3 = 0, teamDeck = 0;
-    FIELDS_OF(RepresentativeTeamDeckSetRequest, WEBRequestBase, characterIndex, characterIndex2, characterIndex3, teamDeck)
+    FIELDS_OF(RepresentativeTeamDeckSetRequest, WEBRequestBase, characterIndex, characterIndex2, characterIndex3,
+              teamDeck)
 };
+
 struct RepresentativeTeamDeckSetResponse : WEBAPI::WEBResponseBase {
     int32_t characterIndex = 0, characterIndex2 = 0, characterIndex3 = 0;
     FIELDS_OF(RepresentativeTeamDeckSetResponse, WEBResponseBase, characterIndex, characterIndex2, characterIndex3)
 };
+
 struct LobbyFighterRequest : WEBAPI::WEBRequestBase {
     int32_t Fighter = 0, FighterNo = 0, Bg = 0, BgNo = 0, Voice = 0, VoiceNo = 0, Bgm = 0, BgmNo = 0;
     FIELDS_OF(LobbyFighterRequest, WEBRequestBase, Fighter, FighterNo, Bg, BgNo, Voice, VoiceNo, Bgm, BgmNo)
 };
+
 struct LobbyFighterResponse : WEBAPI::WEBResponseBase {
     std::vector<LobbyFighterInfo> LobbyFighterInfoList;
     FIELDS_OF(LobbyFighterResponse, WEBResponseBase, LobbyFighterInfoList)
@@ -176,6 +186,7 @@ struct ActionPointRequest : WEBAPI::WEBRequestBase {
     int32_t buyType = 0, itemIndex = 0, itemQty = 0;
     FIELDS_OF(ActionPointRequest, WEBRequestBase, buyType, itemIndex, itemQty)
 };
+
 struct ActionPointResponse : WEBAPI::WEBResponseBase {
     std::optional<api::AccountMoney> accountMoney;
     std::optional<api::Item> remainItem;
@@ -187,11 +198,12 @@ struct BuyActivePointRequest : WEBAPI::WEBRequestBase {
     int32_t BattlePoint = 0, UseCash = 0, AccountExp = 0, BuyActivePointType = 0;
     FIELDS_OF(BuyActivePointRequest, WEBRequestBase, BattlePoint, UseCash, AccountExp, BuyActivePointType)
 };
+
 struct BuyActivePointResponse : WEBAPI::WEBResponseBase {
     std::optional<Protocol::AccountMoney> AccountMoney;
     FIELDS_OF(BuyActivePointResponse, WEBResponseBase, AccountMoney)
 };
-}
+} // namespace TAV::Vyr::Api::Protocol
 
 // player/tutorialComplete
 struct TutorialCompleteRequest : WEBAPI::WEBRequestBase {
@@ -204,9 +216,10 @@ struct BlockInfoWebRequest : WEBAPI::WEBRequestBase {
     int32_t modeType = 0, subIndex = 0;
     FIELDS_OF(BlockInfoWebRequest, WEBRequestBase, modeType, subIndex)
 };
+
 struct BlockInfoWebResponse : WEBAPI::WEBResponseBase {
     int64_t startTime = 0;
-    int64_t endTime = 0;                            // ms since 1970
+    int64_t endTime = 0; // ms since 1970
     FIELDS_OF(BlockInfoWebResponse, WEBResponseBase, startTime, endTime)
 };
 
@@ -222,10 +235,11 @@ struct PlayerStorageGetRequest : WEBAPI::WEBRequestBase {
     int32_t BattlePoint = 0, Category = 0;
     FIELDS_OF(PlayerStorageGetRequest, WEBRequestBase, BattlePoint, Category)
 };
+
 struct PlayerStorageGetResponse : WEBAPI::WEBResponseBase {
     int32_t Category = 0, Version = 0;
     std::string Datas;
-    int64_t UpdateTime = 0;                         // ms since 1970
+    int64_t UpdateTime = 0; // ms since 1970
     FIELDS_OF(PlayerStorageGetResponse, WEBResponseBase, Category, Version, Datas, UpdateTime)
 };
 
@@ -235,6 +249,7 @@ struct PlayerStorageSetRequest : WEBAPI::WEBRequestBase {
     std::string Datas;
     FIELDS_OF(PlayerStorageSetRequest, WEBRequestBase, BattlePoint, Category, Version, Datas)
 };
+
 struct PlayerStorageSetResponse : WEBAPI::WEBResponseBase {
     FIELDS_OF(PlayerStorageSetResponse, WEBResponseBase)
 };
@@ -245,16 +260,18 @@ struct OptionUpdateRequest : WEBAPI::WEBRequestBase {
     std::optional<VelquorSLogSendRequest> VelquorSlog;
     FIELDS_OF(OptionUpdateRequest, WEBRequestBase, BattlePoint, OptionInfoList, VelquorSlog)
 };
+
 struct OptionUpdateResponse : WEBAPI::WEBResponseBase {
     std::vector<KeyValueObject> OptionInfoList;
     FIELDS_OF(OptionUpdateResponse, WEBResponseBase, OptionInfoList)
 };
-}
+} // namespace TAV::Vyr::Api::Protocol
 
 struct PlayerPushRequest : WEBAPI::WEBRequestBase {
     std::string alert, title, url, gameToken, pcBillingData;
     FIELDS_OF(PlayerPushRequest, WEBRequestBase, alert, title, url, gameToken, pcBillingData)
 };
+
 struct PlayerPushResponse : WEBAPI::WEBResponseBase {
     FIELDS_OF(PlayerPushResponse, WEBResponseBase)
 };
@@ -283,6 +300,7 @@ struct EmoticonUsedUpdateRequest : WEBAPI::WEBRequestBase {
     int32_t emoticonIndex = 0, usedValue = 0;
     FIELDS_OF(EmoticonUsedUpdateRequest, WEBRequestBase, emoticonIndex, usedValue)
 };
+
 struct EmoticonUsedUpdateResponse : WEBAPI::WEBResponseBase {
     int32_t emoticonIndex = 0;
     bool used = false;
@@ -300,4 +318,4 @@ struct TeamDeckVO {
            (6, CharacterIndex3), (7, SupportCharacterIndex1), (8, SupportCharacterIndex2), (9, SupportCharacterIndex3),
            (10, DeckName), (11, TeamRelationIndex), GroupGrowthIndex)
 };
-}
+} // namespace TAV::Vyr::Api::Protocol

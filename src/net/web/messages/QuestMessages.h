@@ -13,15 +13,17 @@ struct QuestListRequest : WEBAPI::WEBRequestBase {
     int32_t BattlePoint = 0, QuestType = 0, EpicQuestIndex = 0, FestivalEventIndex = 0, ClearQuestFlag = 0;
     std::vector<std::string> ListQuestIndex;
     int32_t EpicMissionChapterIndex = 0;
-    FIELDS_OF(QuestListRequest, WEBRequestBase, BattlePoint, QuestType, EpicQuestIndex, FestivalEventIndex, ClearQuestFlag,
-              ListQuestIndex, EpicMissionChapterIndex)
+    FIELDS_OF(QuestListRequest, WEBRequestBase, BattlePoint, QuestType, EpicQuestIndex, FestivalEventIndex,
+              ClearQuestFlag, ListQuestIndex, EpicMissionChapterIndex)
 };
+
 struct QuestListResponse : WEBAPI::WEBResponseBase {
     std::vector<QuestCountVO> RewardQuestCountList;
     std::vector<Quest> QuestList;
     int32_t ClearQuestFlag = 0;
     int64_t EventEpicQuestEndTime = 0;
-    FIELDS_OF(QuestListResponse, WEBResponseBase, RewardQuestCountList, QuestList, ClearQuestFlag, EventEpicQuestEndTime)
+    FIELDS_OF(QuestListResponse, WEBResponseBase, RewardQuestCountList, QuestList, ClearQuestFlag,
+              EventEpicQuestEndTime)
 };
 
 // Progress of a quest.
@@ -47,4 +49,4 @@ struct QuestRewardAllRequest : WEBAPI::WEBRequestBase {
     int32_t AccountExp = 0;
     FIELDS_OF(QuestRewardAllRequest, WEBRequestBase, BattlePoint, QuestIndexList, AccountExp)
 };
-}
+} // namespace TAV::Vyr::Api::Protocol

@@ -9,8 +9,8 @@ struct RankingInfo {
     std::string nickName;
     int32_t mmr = 0, playCount = 0, winCount = 0, loseCount = 0, accountTitleIndex = 0, accountTitleBGIndex = 0;
     int32_t accountTitleColorIndex = 0;
-    FIELDS(RankingInfo, season, tierIndex, gradeTier, gradeDivision, rankNo, previousRankNo, usn, nickName, mmr, playCount,
-           winCount, loseCount, accountTitleIndex, accountTitleBGIndex, accountTitleColorIndex)
+    FIELDS(RankingInfo, season, tierIndex, gradeTier, gradeDivision, rankNo, previousRankNo, usn, nickName, mmr,
+           playCount, winCount, loseCount, accountTitleIndex, accountTitleBGIndex, accountTitleColorIndex)
 };
 
 // rank/mmrRanking
@@ -18,10 +18,11 @@ struct MmrRankingReqeust : WEBAPI::WEBRequestBase {
     int32_t targetSeason = 0, tierIndex = 0, pageNo = 0;
     FIELDS_OF(MmrRankingReqeust, WEBRequestBase, targetSeason, tierIndex, pageNo)
 };
+
 struct MmrRankingResponse : WEBAPI::WEBResponseBase {
     std::vector<RankingInfo> currentRankingInfos;
     std::optional<RankingInfo> myCurrentRankingInfo;
-    int64_t nextSeasonStartTime = 0;                // ms since 1970
+    int64_t nextSeasonStartTime = 0; // ms since 1970
     FIELDS_OF(MmrRankingResponse, WEBResponseBase, currentRankingInfos, myCurrentRankingInfo, nextSeasonStartTime)
 };
 
@@ -30,6 +31,7 @@ struct MmrRankingOtherUserReqeust : WEBAPI::WEBRequestBase {
     int64_t targetUsn = 0;
     FIELDS_OF(MmrRankingOtherUserReqeust, WEBRequestBase, targetSeason, targetUsn)
 };
+
 struct MmrRankingOtherUserResponse : WEBAPI::WEBResponseBase {
     std::optional<RankingInfo> currentRankingInfo;
     FIELDS_OF(MmrRankingOtherUserResponse, WEBResponseBase, currentRankingInfo)
@@ -48,6 +50,7 @@ struct FavoriteFighterRequest : WEBAPI::WEBRequestBase {
     int32_t pageNo = 0, tierIndex = 0;
     FIELDS_OF(FavoriteFighterRequest, WEBRequestBase, targetSeason, targetUsn, pageNo, tierIndex)
 };
+
 struct FavoriteFighterResponse : WEBAPI::WEBResponseBase {
     std::vector<FavoriteFighter> favoriteFighterList;
     std::optional<::profileInfo> profileInfo;
@@ -68,9 +71,10 @@ struct LeaderBoardRequest : WEBAPI::WEBRequestBase {
     int32_t BattlePoint = 0, BoardId = 0, Page = 0;
     FIELDS_OF(LeaderBoardRequest, WEBRequestBase, BattlePoint, BoardId, Page)
 };
+
 struct LeaderBoardResponse : WEBAPI::WEBResponseBase {
     std::vector<BoardInfo> BoardInfoList;
     int32_t TotalRows = 0, TotalPage = 0;
     FIELDS_OF(LeaderBoardResponse, WEBResponseBase, BoardInfoList, TotalRows, TotalPage)
 };
-}
+} // namespace TAV::Vyr::Api::Protocol

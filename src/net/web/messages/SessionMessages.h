@@ -10,17 +10,17 @@ struct Route {
     int64_t Usn = 0;
     int32_t GameDb = 0;
     std::string CertKey, CountryCode, RegionCode, NickName;
-    int64_t FirstConnectDatetime = 0, LastConnectDatetime = 0;  // ms since 1970
+    int64_t FirstConnectDatetime = 0, LastConnectDatetime = 0; // ms since 1970
     std::string AccountId;
-    FIELDS(Route, Pid, Usn, GameDb, CertKey, CountryCode, RegionCode, NickName, FirstConnectDatetime, LastConnectDatetime,
-           AccountId)
+    FIELDS(Route, Pid, Usn, GameDb, CertKey, CountryCode, RegionCode, NickName, FirstConnectDatetime,
+           LastConnectDatetime, AccountId)
 };
-}
+} // namespace TAV::Vyr::Api::Protocol
 
 // When the account will be deleted; createTime is negative when it won't.
 struct PlayerWithdrawWEBData {
     int64_t usn = 0;
-    int64_t createTime = 0, expireTime = 0;         // ms since 1970
+    int64_t createTime = 0, expireTime = 0; // ms since 1970
     FIELDS(PlayerWithdrawWEBData, usn, createTime, expireTime)
 };
 
@@ -32,14 +32,15 @@ struct SessionStartRequest : WEBAPI::WEBRequestBase {
     std::string RegistrationId, AppVersion, SecureKey, CountryCode, RegionCode;
     int32_t TableVersion = 0, LangVersion = 0;
     std::string Lang, DeviceId, HandSet, OsVersion, CommonLog, Adid;
-    FIELDS_OF(SessionStartRequest, WEBRequestBase, Pid, GameToken, Os, RegistrationId, AppVersion, SecureKey, CountryCode,
-              RegionCode, TableVersion, LangVersion, Lang, DeviceId, HandSet, OsVersion, CommonLog, Adid)
+    FIELDS_OF(SessionStartRequest, WEBRequestBase, Pid, GameToken, Os, RegistrationId, AppVersion, SecureKey,
+              CountryCode, RegionCode, TableVersion, LangVersion, Lang, DeviceId, HandSet, OsVersion, CommonLog, Adid)
 };
+
 struct SessionStartResponse : WEBAPI::WEBResponseBase {
     std::optional<Protocol::Route> Route;
     int64_t Unregisted = 0;
-    int64_t ServerUtcTime = 0;                      // ms since 1970
-    int32_t ServerZoneOffset = 0;                   // hours
+    int64_t ServerUtcTime = 0;    // ms since 1970
+    int32_t ServerZoneOffset = 0; // hours
     std::optional<TableSecurity> SecurityDataTable;
     std::optional<TableSecurity> SecurityLocalizing;
     int64_t PcSeq = 0;
@@ -47,9 +48,9 @@ struct SessionStartResponse : WEBAPI::WEBResponseBase {
     std::string PcBillingData;
     std::optional<PlayerWithdrawWEBData> Withdraw;
     std::string tokenCode, nftTokenCode;
-    FIELDS_OF(SessionStartResponse, WEBResponseBase, Route, Unregisted, ServerUtcTime, ServerZoneOffset, SecurityDataTable,
-              SecurityLocalizing, PcSeq, BlockRemainTime, AccountType, DailyResetHour, PcBillingData, Withdraw, tokenCode,
-              nftTokenCode)
+    FIELDS_OF(SessionStartResponse, WEBResponseBase, Route, Unregisted, ServerUtcTime, ServerZoneOffset,
+              SecurityDataTable, SecurityLocalizing, PcSeq, BlockRemainTime, AccountType, DailyResetHour, PcBillingData,
+              Withdraw, tokenCode, nftTokenCode)
 };
 
 // session/create
@@ -61,9 +62,11 @@ struct SessionCreateRequest : WEBAPI::WEBRequestBase {
     std::string DeviceId, HandSet, OsVersion, NickName;
     int32_t CharacterIndex = 0;
     std::string CommonLog, Lang, Adid, LocaleCode;
-    FIELDS_OF(SessionCreateRequest, WEBRequestBase, Pid, GameToken, Os, RegistrationId, AppVersion, CountryCode, RegionCode,
-              TableVersion, DeviceId, HandSet, OsVersion, NickName, CharacterIndex, CommonLog, Lang, Adid, LocaleCode)
+    FIELDS_OF(SessionCreateRequest, WEBRequestBase, Pid, GameToken, Os, RegistrationId, AppVersion, CountryCode,
+              RegionCode, TableVersion, DeviceId, HandSet, OsVersion, NickName, CharacterIndex, CommonLog, Lang, Adid,
+              LocaleCode)
 };
+
 struct SessionCreateResponse : WEBAPI::WEBResponseBase {
     std::optional<Protocol::Route> Route;
     std::optional<Protocol::ProfileCharacter> ProfileCharacter;
@@ -74,8 +77,8 @@ struct SessionCreateResponse : WEBAPI::WEBResponseBase {
     std::vector<KeyValueObject> OptionInfoList;
     std::vector<LobbyFighterInfo> LobbyFighterInfoList;
     int32_t tutorial = 0;
-    FIELDS_OF(SessionCreateResponse, WEBResponseBase, Route, ProfileCharacter, PlayerAccount, AccountMoney, TeamDeckList,
-              QuestList, OptionInfoList, LobbyFighterInfoList, tutorial)
+    FIELDS_OF(SessionCreateResponse, WEBResponseBase, Route, ProfileCharacter, PlayerAccount, AccountMoney,
+              TeamDeckList, QuestList, OptionInfoList, LobbyFighterInfoList, tutorial)
 };
 
 // session/info and session/channelInfo
@@ -84,13 +87,14 @@ struct SessionInfoRequest : WEBAPI::WEBRequestBase {
     std::string Userpid;
     FIELDS_OF(SessionInfoRequest, WEBRequestBase, BattlePoint, Userpid)
 };
+
 struct SessionInfoResponse : WEBAPI::WEBResponseBase {
     std::string NickName;
-    int64_t LastConnectDatetime = 0;                // ms since 1970
+    int64_t LastConnectDatetime = 0; // ms since 1970
     int32_t AccountLevel = 0, MaxAccountLevel = 0, CharacterIndex = 0;
     std::optional<::profileInfo> profileInfo;
-    FIELDS_OF(SessionInfoResponse, WEBResponseBase, NickName, LastConnectDatetime, AccountLevel, MaxAccountLevel, CharacterIndex,
-              profileInfo)
+    FIELDS_OF(SessionInfoResponse, WEBResponseBase, NickName, LastConnectDatetime, AccountLevel, MaxAccountLevel,
+              CharacterIndex, profileInfo)
 };
 
 // session/agree
@@ -99,11 +103,12 @@ struct AgreeRequest : WEBAPI::WEBRequestBase {
     std::string DeviceId;
     FIELDS_OF(AgreeRequest, WEBRequestBase, BattlePoint, DeviceId)
 };
+
 struct AgreeResponse : WEBAPI::WEBResponseBase {
     int32_t Agree = 0;
     FIELDS_OF(AgreeResponse, WEBResponseBase, Agree)
 };
-}
+} // namespace TAV::Vyr::Api::Protocol
 
 // player/withdraw
 struct PlayerWithdrawRequest : WEBAPI::WEBRequestBase {
@@ -111,6 +116,7 @@ struct PlayerWithdrawRequest : WEBAPI::WEBRequestBase {
     std::string accessToken, playerId;
     FIELDS_OF(PlayerWithdrawRequest, WEBRequestBase, type, accessToken, playerId)
 };
+
 struct PlayerWithdrawResponse : WEBAPI::WEBResponseBase {
     FIELDS_OF(PlayerWithdrawResponse, WEBResponseBase)
 };
@@ -129,12 +135,13 @@ struct SessionStartResponse_Referee : WEBAPI::WEBResponseBase {
     FIELDS_OF(SessionStartResponse_Referee, WEBResponseBase, ServerUtcTime, ServerZoneOffset, SecurityDataTable,
               SecurityLocalizing)
 };
-}
+} // namespace TAV::Vyr::Api::Protocol
 
 struct CheckWhiteListRequest : WEBAPI::WEBRequestBase {
     std::string targetAccountId;
     FIELDS_OF(CheckWhiteListRequest, WEBRequestBase, targetAccountId)
 };
+
 struct CheckWhiteListResponse : WEBAPI::WEBResponseBase {
     int32_t isWhiteList = 0;
     FIELDS_OF(CheckWhiteListResponse, WEBResponseBase, isWhiteList)
@@ -144,6 +151,7 @@ struct SessionPCAuthRequest : WEBAPI::WEBRequestBase {
     std::string id, pw, deviceKey;
     FIELDS_OF(SessionPCAuthRequest, WEBRequestBase, id, pw, deviceKey)
 };
+
 struct SessionPCAuthResponse : WEBAPI::WEBResponseBase {
     std::string resultData, country, commonLog;
     FIELDS_OF(SessionPCAuthResponse, WEBResponseBase, resultData, country, commonLog)

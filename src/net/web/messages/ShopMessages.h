@@ -6,7 +6,7 @@ namespace TAV::Vyr::Api::Protocol {
 // How often the player bought goods.
 struct ShopGoodsQty {
     int32_t shopIndex = 0, goodsIndex = 0, buyCount = 0;
-    int64_t resetTime = 0;                          // ms since 1970
+    int64_t resetTime = 0; // ms since 1970
     FIELDS(ShopGoodsQty, shopIndex, goodsIndex, buyCount, resetTime)
 };
 
@@ -15,8 +15,9 @@ struct ShopGoodsQtyListRequest : WEBAPI::WEBRequestBase {
     int32_t shopIndex = 0;
     FIELDS_OF(ShopGoodsQtyListRequest, WEBRequestBase, shopIndex)
 };
+
 struct ShopGoodsQtyListResponse : WEBAPI::WEBResponseBase {
-    int64_t serverTime = 0;                         // ms since 1970
+    int64_t serverTime = 0; // ms since 1970
     std::vector<ShopGoodsQty> ShopGoodsQtyList;
     FIELDS_OF(ShopGoodsQtyListResponse, WEBResponseBase, serverTime, ShopGoodsQtyList)
 };
@@ -27,8 +28,9 @@ struct ShopGoodsBuyRequest : WEBAPI::WEBRequestBase {
     float priceValue = 0;
     FIELDS_OF(ShopGoodsBuyRequest, WEBRequestBase, shopIndex, shopGoodsIndex, buyCount, priceType, priceValue)
 };
+
 struct ShopGoodsBuyResponse : WEBAPI::WEBResponseBase {
-    int64_t serverTime = 0;                         // ms since 1970
+    int64_t serverTime = 0; // ms since 1970
     std::optional<Protocol::AccountMoney> AccountMoney;
     std::vector<ShopGoodsQty> shopGoodsQtyList;
     std::vector<Item> itemList;
@@ -50,4 +52,4 @@ struct ShopInAppLobby {
     FIELDS(ShopInAppLobby, (1, InAppPackageIndex), (2, InAppPackageGroup), (3, IsNewGetGoods), (4, ActivateTime),
            (5, GiveLimitDate))
 };
-}
+} // namespace TAV::Vyr::Api::Protocol
