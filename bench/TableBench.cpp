@@ -1,5 +1,5 @@
-#include "data/tables/JewelLevelTable.h"
-#include "data/tables/records/CharacterProto.h"
+#include "data/tables/fighters/CharacterProto.h"
+#include "data/tables/items/JewelLevelTable.h"
 
 #include <benchmark/benchmark.h>
 

@@ -26,11 +26,10 @@ target_compile_options(protocol PRIVATE -O1 -g0 -w)
 target_include_directories(protocol SYSTEM PUBLIC ${protocol})
 target_link_libraries(protocol PUBLIC PkgConfig::PACKAGES)
 
-# The tables that TableReflection knows: each class that has a header of its name in data/tables.
-file(GLOB tables RELATIVE ${PROJECT_SOURCE_DIR}/src/data/tables CONFIGURE_DEPENDS src/data/tables/*Table.h)
-list(REMOVE_ITEM tables BaseTable.h)
+# The tables that TableReflection knows: each class that has a header of its name in a subject's folder of data/tables.
+file(GLOB tables RELATIVE ${PROJECT_SOURCE_DIR}/src/data/tables CONFIGURE_DEPENDS src/data/tables/*/*Table.h)
 list(TRANSFORM tables REPLACE "(.+)" "#include \"data/tables/\\1\"" OUTPUT_VARIABLE includes)
-list(TRANSFORM tables REPLACE "(.+)\\.h" "TABLE(\\1)")
+list(TRANSFORM tables REPLACE ".+/(.+)\\.h" "TABLE(\\1)")
 list(JOIN includes "\n" includes)
 list(JOIN tables " " tables)
 file(CONFIGURE OUTPUT ${generated}/data/tables/AllTables.h CONTENT "${includes}\n\n#define ALL_TABLES(TABLE) ${tables}\n")

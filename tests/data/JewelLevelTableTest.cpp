@@ -1,4 +1,4 @@
-#include "data/tables/JewelLevelTable.h"
+#include "data/tables/items/JewelLevelTable.h"
 
 #include <gtest/gtest.h>
 

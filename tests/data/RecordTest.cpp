@@ -1,5 +1,5 @@
 #include "data/tables/Fwd.h"
-#include "data/tables/records/ShopGoodsProto.h"
+#include "data/tables/shop/ShopGoodsProto.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 #include "assets/DownloadManager.h"
 #include "core/SecureKey.h"
-#include "data/tables/JewelLevelTable.h"
 #include "data/tables/TableReflection.h"
+#include "data/tables/items/JewelLevelTable.h"
 #include "engine/Application.h"
 #include "engine/Files.h"
 

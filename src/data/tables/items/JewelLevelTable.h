@@ -1,6 +1,6 @@
 #pragma once
 #include "data/tables/BaseTable.h"
-#include "data/tables/records/JewelLevelProto.h"
+#include "data/tables/items/JewelLevelProto.h"
 
 namespace TableData {
 struct JewelLevelTable : BaseTableList<JewelLevelTable, JewelLevelProto> {
