@@ -2,7 +2,7 @@
 #include "engine/Component.h"
 #include "engine/Curve.h"
 
-// Switches a picture and a label between preset colours.
+// Switches an image, a label and a gradient between preset colours. Each of the three may be missing.
 class ColorChanger : public Component {
 public:
     struct ColorChangeInfo {
@@ -11,7 +11,10 @@ public:
         FIELDS(ColorChangeInfo, color, gradient)
     };
 
-    void Change(int32_t index); // an unknown index changes nothing
+    // Applies the preset at `index` of m_changeInfo. An index out of range changes nothing.
+    void Change(int32_t index);
+
+    // Resets the image's colour to opaque white. The label and the gradient keep theirs.
     void Empty();
 
     Ref<Text> m_text;

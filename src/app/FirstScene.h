@@ -1,4 +1,4 @@
 #pragma once
 
-// Names the layers, builds the root of the interface and opens the scene that the program begins with.
+// Defines the layers, reads the packaged texts, creates the UIManager and starts to load the first scene.
 void OpenFirstScene();

@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/Component.h"
 
-// Gives the text beside it the font of the chosen language, each time it is shown.
+// Gives the Text on the same object the font of the current language each time the object is shown. UIBase adds this
+// component to every text that lies below it when it is created.
 class LocalizeFontEvent : public Component {
 public:
     void OnEnabled() override;

@@ -1,5 +1,6 @@
 #pragma once
 #include <string_view>
 
-// Tells something that needs no answer: the text of a tag, in a UIPopup_TimeNotice that goes away by itself.
+// Shows the text of a localisation tag as a toast (UIPopup_TimeNotice), which closes itself after `seconds` of real
+// time. Replaces a notice that is still shown.
 void Notice(std::string_view tag, float seconds = 2);

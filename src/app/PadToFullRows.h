@@ -3,7 +3,8 @@
 #include <type_traits>
 #include <vector>
 
-// Fills a list up with a placeholder: its grid shows whole rows only, and at least `rows` of them.
+// Appends placeholders to `list` until it fills whole rows of a grid, and at least `rows` of them. Never removes an
+// item. `columns` must be above 0.
 template <class Item>
 void PadToFullRows(std::vector<Item>& list, size_t columns, size_t rows,
                    const std::type_identity_t<Item>& placeholder = {})

@@ -3,14 +3,15 @@
 #include "app/UIBase.h"
 #include "engine/Template.h"
 
-// Base of the popups. A popup object is used again: its SetData sets everything and stops what the last opening
-// started.
+// The base class of all popups. A popup's object is reused for every opening, so its SetData must set every member and
+// stop whatever the previous opening started.
 class PopupBase : public UIBase {
 public:
-    // Takes this popup off the stack, also when another lies above it. Its routines end.
+    // Takes this popup off the stack and switches it off, which ends its routines. Also works when another popup lies
+    // above it, but the element below gets OnTop only when this popup was the top one.
     void Close();
 
-    // What a close button does. A popup that has to do more on the way out overrides it: the back key does the same.
+    // Handles both the close button and the back key. Override it when leaving the popup takes more than Close.
     virtual void OnClickClose() { Close(); }
 
     bool EscapeEvent() override;
@@ -19,10 +20,12 @@ public:
     METHODS(PopupBase, OnClickClose)
 };
 
-// Opens a popup by the template name in its REGISTER, loading it first when needed. Null: it could not be loaded.
+// Opens the popup whose template name stands in the REGISTER of `type`, loading it first if needed. `opened` gets the
+// popup when it is shown, or null when the template could not be loaded. While the system popup is open, the new popup
+// waits below it, and so does the call of `opened`.
 void OpenPopup(const ClassInfo& type, std::function<void(UIBase*)> opened);
 
-// Opens the popup and hands it its data; nothing happens when it can't be loaded.
+// Opens the popup and calls `setData` on it with a copy of `data`. Nothing is called when the popup can't be loaded.
 template <class Popup, class... Data>
 void OpenPopup(void (Popup::*setData)(Data...), std::type_identity_t<Data>... data)
 {
@@ -32,7 +35,7 @@ void OpenPopup(void (Popup::*setData)(Data...), std::type_identity_t<Data>... da
     });
 }
 
-// Opens a loaded view; none when it isn't loaded.
+// Opens a view and pushes it on the stack. Returns null when the view hasn't been loaded with UIManager::LoadUI.
 UIBase* OpenView(const ClassInfo& type);
 
 template <class View>

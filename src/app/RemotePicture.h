@@ -3,5 +3,6 @@
 
 #include <string_view>
 
-// Shows a picture by name once it is there: until then, and when it can't be had, the image is hidden.
+// Loads the picture called `name` into `image`. The image's object is hidden while the picture loads, and stays hidden
+// when loading fails. Does nothing when `image` is null.
 void RemotePicture(RawImage* image, std::string_view name);

@@ -3,36 +3,48 @@
 
 #include <any>
 
-// Base of every element of the interface: views, popups, pages, cells and widgets. The UI manager drives it by these
-// four.
+// The base class of every UI element: views, popups, pages, cells and widgets.
 class UIBase : public Component {
 public:
-    virtual void Initialize() { SetActive(true); } // it is opened
+    // The UIManager calls this each time it opens the element. An override must switch the object on, as this one does.
+    virtual void Initialize() { SetActive(true); }
 
-    virtual bool EscapeEvent() { return false; } // the back key reached it; true: nobody else needs the key
+    // Handles the back key while the element is on top of the stack. Returns true when it has consumed the key.
+    virtual bool EscapeEvent() { return false; }
 
-    virtual void OnTop(const std::any& /*context*/) {} // what lay above it was closed; context: as it was opened with
+    // Runs when the element above this one was closed, before this one is switched on again. `context` is the value
+    // that this element was opened with. Closing a time notice, or closing with ClosePopupUI, doesn't call it.
+    virtual void OnTop(const std::any& /*context*/) {}
 
-    virtual void ReleaseReferences(); // it is destroyed
+    // Runs when the element is destroyed. Clears the lists and references that its FIELDS name.
+    virtual void ReleaseReferences();
 
     SceneObject* thisObject() const { return object; }
 
     Transform* thisTransform() const { return transform; }
 
+    // Returns null when the object has no RectTransform.
     RectTransform* thisTransform_canvas() const;
+
+    // Returns the canvas on this very object, or null. Parents are not searched.
     Canvas* thisCanvas() const;
 
-    // Of its own canvas, where that overrides sorting: -1 without one.
+    // Returns the sorting order of the element's own canvas, or -1 when it has no canvas that overrides sorting.
     int32_t SortingOrder() const;
+
+    // Does nothing unless the element has its own canvas that overrides sorting.
     void SetSortingOrder(int32_t order);
 
+    // Tells whether the element's own object is switched on, whatever the state of its parents.
     bool isActive() const;
+
     void SetActive(bool active);
 
     void OnSetActiveTrue() { SetActive(true); }
 
     void OnSetActiveFalse() { SetActive(false); }
 
+    // Makes every text below the element follow the language's font. An override must call it.
     void OnCreated() override;
 
     void OnDestroyed() override { ReleaseReferences(); }

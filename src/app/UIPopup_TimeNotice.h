@@ -1,10 +1,11 @@
 #pragma once
 #include "app/PopupBase.h"
 
-// A text that closes itself after some real seconds.
+// A toast: a short text that closes itself after a while.
 class UIPopup_TimeNotice : public PopupBase {
 public:
-    // Takes the place of a notice that is still shown, whose action is dropped.
+    // Shows `text` for `duration` seconds of real time. Calls `closed` when the time is up or the player closes the
+    // notice. Replaces a notice that is still shown, whose callback is then never called.
     static void Open(std::string text, float duration, Then<> closed = {});
 
     void OnFrame() override;
@@ -14,7 +15,8 @@ private:
     void SetData(std::string text, float duration, Then<> closed);
 
     Then<> onCloseCallback;
-    float m_duration = 0, m_deltatime = 0; // seconds to show it, and shown so far
+    float m_duration = 0;  // seconds
+    float m_deltatime = 0; // seconds since the notice opened
 
     Child<Text> m_content;
     FIELDS_OF(UIPopup_TimeNotice, PopupBase, m_content)

@@ -4,11 +4,12 @@
 #include <functional>
 #include <string_view>
 
-// Puts pictures into images by name, many at a time, and keeps them for the next image.
+// Loads pictures into images by name, several at a time, and caches them.
 class UITextureLoader {
 public:
     using OnLoadCompleted = std::function<void(RawImage* image, bool succeeded)>;
-    // Calls back also at once, when the picture is there. A later request for the same image takes the place of the
-    // earlier one.
+
+    // Starts to load the picture `name` into `image`. For a cached picture, `completed` runs before this function
+    // returns. A later request for the same image replaces the earlier one.
     static bool StartLoad(RawImage* image, std::string_view name, OnLoadCompleted completed = {});
 };

@@ -4,19 +4,26 @@
 
 class UIUnit_HelpButton;
 
-// The regions with their latency, from which the player picks the one to play in.
+// Lists the server regions with their latency, and lets the player pick the one to play in. RegionSelectorManager holds
+// the selection.
 class UIPopup_RegionSelector : public PopupBase {
 public:
     struct Task {
         RegionSelector::RegionList regions;
+
+        // The help page behind the question mark.
         int32_t helpIndex = 0;
+
+        // Called after the player has confirmed and the popup has closed. Not called when the player cancels.
         Then<> confirmed;
     };
 
     static void Open(Task task) { OpenPopup(&UIPopup_RegionSelector::SetData, std::move(task)); }
 
+    // Shows the list anew. Call it when a latency or the selection has changed.
     void UpdateContents(RegionSelector::RegionList regions);
 
+    // Cancels: drops the selection and keeps the present region.
     void OnClickClose() override;
 
 private:

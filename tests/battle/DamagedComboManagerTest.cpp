@@ -7,8 +7,10 @@ TEST(DamagedCombo, LongChainsLoseStrength)
 {
     struct Case {
         const char* what;
-        float step, bound;
-        int32_t from, moves;
+        float step;
+        float bound;
+        int32_t threshold;
+        int32_t moves;
         float ratio;
     };
 
@@ -18,12 +20,12 @@ TEST(DamagedCombo, LongChainsLoseStrength)
         {"stops at the bound", 0.1f, 0.5f, 3, 9, 0.5f},
         {"threshold 0 counts as 1", 0.1f, 0.5f, 0, 1, 0.9f},
         {"a bonus stops at its own bound", -0.1f, -0.2f, 1, 5, 1.2f},
-        {"a bound of the other sign is none", -0.1f, 0.2f, 1, 5, 1.5f},
+        {"a bound of the other sign is ignored", -0.1f, 0.2f, 1, 5, 1.5f},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
         DamagedComboManager combo;
-        combo.Initialize(c.step, c.bound, c.from);
+        combo.Initialize(c.step, c.bound, c.threshold);
         combo.m_state.comboCount = c.moves;
         EXPECT_NEAR(float(combo.GetDamageRatio()), c.ratio, 1e-4f);
     }
@@ -37,10 +39,13 @@ TEST(DamagedCombo, AMoveCountsOnce)
         impact->m_skill = skill;
         return impact;
     };
-    const Ref<Skill> drive = fighter->Add<Skill>(), rise = fighter->Add<Skill>();
+    const Ref<Skill> drive = fighter->Add<Skill>();
+    const Ref<Skill> rise = fighter->Add<Skill>();
 
     DamagedComboManager combo;
     combo.Initialize(0.1f, 0.5f, 1);
+
+    // Two hits of one move count once, and another move counts again.
     combo.AddCombo(*hitOf(drive));
     combo.AddCombo(*hitOf(drive));
     EXPECT_EQ(combo.m_state.comboCount, 1);
@@ -48,12 +53,17 @@ TEST(DamagedCombo, AMoveCountsOnce)
     EXPECT_EQ(combo.m_state.comboCount, 2);
     const DamagedComboMgrMemento before = combo.m_state;
 
+    // A reset forgets both the count and the last move.
     combo.ResetCombo();
     combo.AddCombo(*hitOf(rise));
     EXPECT_EQ(combo.m_state.comboCount, 1);
+
+    // A rollback brings both back, so the last move still doesn't count twice.
     combo.m_state = before;
     combo.AddCombo(*hitOf(rise));
     EXPECT_EQ(combo.m_state.comboCount, 2);
+
+    // The same move counts again when the attacker starts it anew.
     combo.ResetLastSkill();
     combo.AddCombo(*hitOf(rise));
     EXPECT_EQ(combo.m_state.comboCount, 3);

@@ -6,16 +6,18 @@
 #include <gtest/gtest.h>
 
 namespace {
-// A dummy that reacts to hits: each one pushes it back and restarts the reaction. Stepped by hand, as the fight steps
-// its own.
+// A dummy that reacts to hits: each hit pushes it back and restarts its damage animation. The test steps it by hand, as
+// a fight steps its fighters.
 class TrainingDummy : public Component {
-    static constexpr int32_t Damage = Hash("Damage"), Stance = Hash("Idle_Battle");
+    static constexpr int32_t Damage = Hash("Damage");
+    static constexpr int32_t Stance = Hash("Idle_Battle");
 
 public:
+    // Everything that a rollback restores.
     struct State {
         Animator::Snapshot animation;
         Vec3 position;
-        float push = 0;
+        float push = 0; // units per second
         int32_t hits = 0;
         FIELDS(State, animation, position, push, hits)
     };
@@ -39,6 +41,7 @@ public:
         PlayNow(Damage);
     }
 
+    // The animator and the transform hold part of the state, so Save collects it from them.
     State Save()
     {
         m_state.animation = m_animator->now;
@@ -58,7 +61,9 @@ private:
     void PlayNow(int32_t state)
     {
         m_animator->Play(state);
-        m_animator->Update(0); // the state holds from here on, not from the next step
+
+        // A step of no length enters the state now instead of in the next step.
+        m_animator->Update(0);
     }
 
     Ref<Animator> m_animator;
@@ -82,14 +87,17 @@ Ref<TrainingDummy> MakeDummy()
 }
 } // namespace
 
-// A wrong guess that was taken back leaves no trace: things go on as if it had never been made.
+// A misprediction that was rolled back leaves no trace: the dummy goes on as if it had never happened.
 TEST(Snapshot, AGuessThatWasTakenBackLeavesNoTrace)
 {
     Random dice;
     dice.Seed(7);
-    const Ref<TrainingDummy> straight = MakeDummy(), corrected = MakeDummy();
+    const Ref<TrainingDummy> straight = MakeDummy();
+    const Ref<TrainingDummy> corrected = MakeDummy();
     for (int32_t frame = 0; frame < 600; ++frame) {
         const bool isHit = dice.Range(0, 30) == 0;
+
+        // One dummy runs ahead on random guesses and is rolled back.
         const TrainingDummy::State before = corrected->Save();
         for (int32_t guess = dice.Range(0, 8); guess > 0; --guess) {
             if (dice.Range(0, 3) == 0)
@@ -97,6 +105,8 @@ TEST(Snapshot, AGuessThatWasTakenBackLeavesNoTrace)
             corrected->LocalUpdate(1 / 60.0f);
         }
         corrected->Restore(before);
+
+        // Both dummies then play the real frame.
         for (const Ref<TrainingDummy>& dummy : {straight, corrected}) {
             if (isHit)
                 dummy->OnHit();
@@ -104,5 +114,7 @@ TEST(Snapshot, AGuessThatWasTakenBackLeavesNoTrace)
         }
         ASSERT_EQ(Difference(straight->Save(), corrected->Save()), "") << "in frame " << frame;
     }
+
+    // The comparison means something only if the dummies were hit.
     EXPECT_GT(straight->Save().hits, 5);
 }

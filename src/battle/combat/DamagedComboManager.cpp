@@ -17,7 +17,8 @@ void DamagedComboManager::AddCombo(const SkillImpactInfo& impact)
         ++m_state.comboCount;
 }
 
-// All hits of one move count once; of the plain combo each step counts by itself.
+// Tells whether the hit starts a new move, and remembers that move. All hits of one move count once, but each step of
+// the basic combo is a move of its own.
 bool DamagedComboManager::CheckSkillCondition(const SkillImpactInfo& impact)
 {
     Skill* skill = impact.m_skill;
@@ -30,14 +31,15 @@ bool DamagedComboManager::CheckSkillCondition(const SkillImpactInfo& impact)
     return true;
 }
 
-// Each move from the threshold on takes off another step. A negative step is a bonus; a bound holds only on its own
-// side of 0.
+// Each move from the threshold on takes off another step. A negative step is a bonus. The bound applies only when it
+// has the same sign as the step.
 Fixed64 DamagedComboManager::GetDamageRatio() const
 {
     if (m_state.comboCount < m_minComboCount)
         return 1;
     const Fixed64 reduction = m_value * (m_state.comboCount - m_minComboCount + 1);
-    const float reduced = float(reduction), bound = float(m_maxValue);
+    const float reduced = float(reduction);
+    const float bound = float(m_maxValue);
     const bool isBonus = FloatCompare::LessThan(reduced, 0);
     if (isBonus && FloatCompare::LessThan(bound, 0))
         return 1 - Fixed64(std::max(reduced, bound));

@@ -5,23 +5,30 @@
 class Skill;
 class SkillImpactInfo;
 
-// What a fight changes, and so what a rollback brings back.
+// The state that a fight changes, and that a rollback therefore restores.
 struct DamagedComboMgrMemento {
     Ref<Skill> lastSkill;
     int32_t comboCount = 0;
     FIELDS(DamagedComboMgrMemento, lastSkill, comboCount)
 };
 
-// Counts the different moves that hit a fighter in a row: long chains lose strength until the victim acts again.
+// Scales combo damage. It counts the moves that hit one fighter in a row, and long chains lose strength until the
+// victim acts again.
 class DamagedComboManager {
 public:
+    // Sets the scaling and resets the combo. From the move number `minComboCount` on (at least 1), each move takes
+    // another `value` off the damage ratio, up to `maxValue` in all.
     void Initialize(float value, float maxValue, int32_t minComboCount);
+
+    // Counts the move that `impact` belongs to. Further hits of the move that was counted last are ignored.
     void AddCombo(const SkillImpactInfo& impact);
 
     void ResetCombo() { m_state = {}; }
 
-    void ResetLastSkill() { m_state.lastSkill = nullptr; } // the attacker begins a new move: it counts again
+    // Lets the last move count again. Call it when the attacker starts a new move.
+    void ResetLastSkill() { m_state.lastSkill = nullptr; }
 
+    // Returns the factor for damage at the present combo count; 1 is full damage. Without a bound it can fall below 0.
     Fixed64 GetDamageRatio() const;
 
     DamagedComboMgrMemento m_state;
@@ -29,6 +36,8 @@ public:
 private:
     bool CheckSkillCondition(const SkillImpactInfo& impact);
 
-    Fixed64 m_value, m_maxValue; // fixed before the fight begins
+    // These are set before the fight begins and never change in it.
+    Fixed64 m_value;
+    Fixed64 m_maxValue;
     int32_t m_minComboCount = 1;
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Component.h"
 
-// Lets an animation's event start particles.
+// Plays a particle system when an animation event calls OnPlayEffect.
 class AnimationEventKey : public Component {
 public:
     void OnPlayEffect();

@@ -3,15 +3,22 @@
 
 #include <vector>
 
-// Lets particles run as fast as the fighter that they belong to. Whoever makes the effect sets the three.
+// Simulates an effect's particles at the animation speed of the fighter that owns the effect. Particles below an
+// UnscaledTimeParticle are left alone. The code that spawns the effect sets the public members.
 class AnimatorUpdateModeParticle : public Component {
 public:
     void OnStarted() override;
     void OnFrame() override;
 
-    Ref<Animator> TargetAnimator; // the fighter's
+    // The owner's animator. Without one, this component does nothing.
+    Ref<Animator> TargetAnimator;
+
+    // When false, the particles use the owner's clock but ignore its animation speed.
     bool ApplyOwnerAnimationSpeed = true;
-    bool ApplyOwnerAnimatorInfo = false; // the effect's own animator runs like it, too
+
+    // When true, the effect's own animator also takes the owner's update mode and speed.
+    bool ApplyOwnerAnimatorInfo = false;
+
     FIELDS_OF(AnimatorUpdateModeParticle, Component)
 
 private:

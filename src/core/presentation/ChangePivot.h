@@ -3,7 +3,8 @@
 
 #include <string>
 
-// Moves its object so that a node below it comes to stand where the object's parent is.
+// Shifts its object once, on creation, so that the descendant called `nodeName` lies at the parent's origin. The shift
+// doesn't allow for a rotated or scaled parent. Nothing moves when there is no such descendant.
 class ChangePivot : public Component {
 public:
     void OnCreated() override;

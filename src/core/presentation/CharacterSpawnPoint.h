@@ -3,20 +3,31 @@
 #include "engine/Component.h"
 #include "engine/Math.h"
 
-// Where a fighter enters the stage.
+// Marks the place where a fighter enters the stage.
 class CharacterSpawnPoint : public Component {
 public:
     using SpawnPos = ids::CharacterSpawnPoint_SpawnPos;
 
     void OnCreated() override;
-    void SetPosition(Vec3 pos);
-    bool IsFallingPosition() const; // there is no ground below
 
-    Vec3 position; // a little above the object's own
+    // Moves both the object and `position` to exactly `pos`, in world space.
+    void SetPosition(Vec3 pos);
+
+    // Tells whether there is no ground within one unit below `position`.
+    bool IsFallingPosition() const;
+
+    // The spawn position in world space. It starts 0.4 units above the object.
+    Vec3 position;
+
     Quat rotation;
 
-    bool m_bMyTeam = true; // for the player's side
+    // True for a spawn point of the player's side.
+    bool m_bMyTeam = true;
+
     SpawnPos m_eSpawnPos = SpawnPos::Spawn1;
-    CharacterSize m_eCharacterSize = CharacterSize::None; // None: for all sizes
+
+    // None means that the point suits fighters of every size.
+    CharacterSize m_eCharacterSize = CharacterSize::None;
+
     FIELDS_OF(CharacterSpawnPoint, Component, m_bMyTeam, m_eSpawnPos, m_eCharacterSize)
 };

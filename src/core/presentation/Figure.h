@@ -2,7 +2,7 @@
 #include "core/ids.h"
 #include "engine/Component.h"
 
-// A fighter, as far as what follows it needs to know: a component that looks somewhere.
+// The interface through which cameras and effects see a fighter. Only a Component may implement it.
 struct Figure {
     virtual ~Figure() = default;
     virtual Movement_Direction Facing() const = 0;

@@ -1,10 +1,21 @@
 #pragma once
 #include "engine/Camera.h"
 
-// The cameras that show the game, as far as effects need to know them. The battle cameras keep this up to date.
+// Gives effects access to the game's cameras. The battle cameras keep these members up to date. Each camera may be
+// null.
 struct GameCameras {
-    static inline Ref<Camera> game, map; // what every battle camera draws with; game: the main one
-    static inline Ref<Camera> current;   // of the battle camera in use
-    static Vec3 restPosition;            // where `game` stands below its rig while nothing moves it
-    static void SetFov(float degrees);   // of game and map
+    // The main camera, which every battle camera draws with.
+    static inline Ref<Camera> game;
+
+    // The second camera that every battle camera draws with.
+    static inline Ref<Camera> map;
+
+    // The camera of the battle camera that is in use.
+    static inline Ref<Camera> current;
+
+    // The local position of `game` under its rig while nothing shakes it.
+    static Vec3 restPosition;
+
+    // Sets the field of view of both `game` and `map`.
+    static void SetFov(float degrees);
 };

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-// Names the effects that every fight needs: their templates are loaded before it.
+// Lists the effects that every fight needs, so that their templates can be preloaded.
 class InGameEffectList : public Component {
 public:
     std::vector<std::string> m_effectList;

@@ -2,14 +2,18 @@
 #include "engine/Component.h"
 #include "engine/Math.h"
 
-// Lets a material's waves come from where its object is, with some delay.
+// Makes the centre of a material's waves trail smoothly behind the object. Does nothing without a renderer.
 class MaterialWaveSpeedSmoothMove : public Component {
 public:
     void OnStarted() override;
     void OnFrame() override;
 
-    float m_smoothSpeed = 0.125f; // of the way that is left, in each frame
+    // The fraction of the remaining distance that the centre covers in each frame.
+    float m_smoothSpeed = 0.125f;
+
+    // Added to the object's position along the world's axes.
     Vec3 m_localOffset{0, 1, 0};
+
     float m_waveSpeed = 3;
     FIELDS_OF(MaterialWaveSpeedSmoothMove, Component, m_smoothSpeed, m_localOffset, m_waveSpeed)
 

@@ -2,12 +2,14 @@
 #include "engine/Component.h"
 #include "engine/Curve.h"
 
-// Lets materials flicker along a curve.
+// Makes the materials of the object's renderer flicker by driving their intensity with a curve.
 class Neonsign : public Component {
 public:
     void OnFrame() override;
 
-    AnimationCurve intensity{{{0, 0}, {1, 0}}}; // a share of maxIntensity, over seconds
+    // Maps seconds to a fraction of maxIntensity. Values are clamped between 0 and 1.
+    AnimationCurve intensity{{{0, 0}, {1, 0}}};
+
     float maxIntensity = 10;
     bool isLoop = true;
     FIELDS_OF(Neonsign, Component, intensity, maxIntensity, isLoop)

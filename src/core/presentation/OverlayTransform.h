@@ -3,14 +3,17 @@
 
 #include <string>
 
-// Lies on a bone of the fighter that it belongs to.
+// Copies the position, rotation or scale of a bone of the fighter above this object, in every frame. The bone is looked
+// up once, on creation; when it isn't found, the component does nothing.
 class OverlayTransform : public Component {
 public:
     void OnCreated() override;
     void OnFrame() override;
 
     std::string m_targetNodeName;
-    bool m_bOverlayPosition = false, m_bOverlayRotation = false, m_bOverlayScale = false;
+    bool m_bOverlayPosition = false;
+    bool m_bOverlayRotation = false;
+    bool m_bOverlayScale = false;
     FIELDS_OF(OverlayTransform, Component, m_targetNodeName, m_bOverlayPosition, m_bOverlayRotation, m_bOverlayScale)
 
 private:

@@ -1,14 +1,16 @@
 #pragma once
 #include "engine/Component.h"
 
-// Lets its object's particles come out of a fighter's body.
+// Makes the object's particle system emit from a fighter's mesh.
 class ParticleSystemShapeMesh : public Component {
 public:
-    void InitMesh(Renderer* body); // skinned or not
+    // Sets the mesh to emit from, which may be skinned. Null changes nothing.
+    void InitMesh(Renderer* body);
+
     FIELDS_OF(ParticleSystemShapeMesh, Component)
 };
 
-// Stands on some effects and does nothing.
+// Has no behaviour. It exists because some effect templates name it.
 class ParticleSystemRandomSeed : public Component {
 public:
     FIELDS_OF(ParticleSystemRandomSeed, Component)

@@ -3,7 +3,7 @@
 
 #include <vector>
 
-// Lets 2D characters play all their animations, one after the other.
+// Makes each listed 2D skeleton play all its animations in turn. The last animation loops.
 class PlaySpineAnimationList : public Component {
 public:
     void OnCreated() override { PlaySpineAnimaition(); }

@@ -2,17 +2,26 @@
 #include "engine/Component.h"
 #include "engine/Math.h"
 
-// Turns as the game's camera does, a little away from its place where that camera wants it.
+// A billboard: gives its object the rotation of the game's camera, and shifts it along that camera's axes.
 class SceneObjectBillboard : public Component {
 public:
     void OnFrame() override;
-    void OnDisabled() override; // back to its place: it may get another before it is used again
+
+    // Takes the offset back, because a pooled object may be placed elsewhere before it is enabled again.
+    void OnDisabled() override;
+
+    // Replaces the applied offset with the one for the current camera. OnFrame calls this too.
     void SetCameraOffset();
 
-    Vec3 m_localOffsetFromCamera; // along the camera's axes
+    // The offset in the camera's local space.
+    Vec3 m_localOffsetFromCamera;
+
     FIELDS_OF(SceneObjectBillboard, Component, m_localOffsetFromCamera)
 
 private:
-    Ref<Camera> m_mainCamera; // the first there was: it turns with that one
-    Vec3 m_cameraOffset;      // as it is applied now
+    // The first camera that was current. The rotation keeps following it when another camera takes over.
+    Ref<Camera> m_mainCamera;
+
+    // The offset that is applied now, in world space.
+    Vec3 m_cameraOffset;
 };

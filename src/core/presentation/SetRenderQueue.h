@@ -1,18 +1,21 @@
 #pragma once
 #include "engine/Component.h"
 
-// Draws its object's materials after others. They are shared: all who use them follow.
+// Sets the render queue of the object's materials each time it is enabled. The materials are shared, so every other
+// object that uses them is affected too.
 class SetRenderQueue : public Component {
 public:
     void OnEnabled() override { ApplyRenderQueue(); }
 
+    // Sets the materials' queue to the transparent queue (3000) plus `rootQueue` plus `queue`.
     void ApplyRenderQueue();
 
-    int32_t rootQueue = 0, queue = 1; // both are added to that of transparent things
+    int32_t rootQueue = 0;
+    int32_t queue = 1;
     FIELDS_OF(SetRenderQueue, Component, rootQueue, queue)
 };
 
-// Gives all below it the same root queue, from the next time on that they are enabled.
+// Hands its `rootQueue` to every SetRenderQueue below it. Each applies the value the next time it is enabled.
 class SetRenderQueueRoot : public Component {
 public:
     void OnStarted() override { ApplyRenderQueueChild(); }

@@ -4,13 +4,15 @@
 
 #include <vector>
 
-// Holds the textures of all materials below it in place, whatever animations do to them.
+// Resets the texture scale and offset of all materials below it in every frame, so that animations can't move the
+// textures. The materials are collected once, on creation.
 class ShaderUVLock : public Component {
 public:
     void OnCreated() override;
     void OnFrame() override;
 
-    Vec2 m_scale{1, 1}, m_offset;
+    Vec2 m_scale{1, 1};
+    Vec2 m_offset;
     FIELDS_OF(ShaderUVLock, Component, m_scale, m_offset)
 
 private:

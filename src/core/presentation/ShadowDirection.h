@@ -2,7 +2,8 @@
 #include "engine/Component.h"
 #include "engine/Math.h"
 
-// How shadows fall on a stage. The last one that started counts.
+// Sets the direction and colour of a stage's shadows. The component that started last applies; without one, the
+// direction is zero and the colour is grey.
 class ShadowDirection : public Component {
 public:
     static Vec3 direction() { return m_instance ? m_instance->m_direction : Vec3{}; }
@@ -19,7 +20,7 @@ private:
     static inline Ref<ShadowDirection> m_instance;
 };
 
-// Stands on some stages and does nothing.
+// Has no behaviour. It exists because some stage templates name it.
 class ShadowParams : public Component {
 public:
     FIELDS_OF(ShadowParams, Component)

@@ -2,22 +2,30 @@
 #include "engine/Component.h"
 #include "engine/Math.h"
 
-// Base of what moves after something else. On a locked axis it stays where it is.
+// The base class of components that follow a target. The object doesn't move along a locked world axis.
 class AxisLocked : public Component {
 public:
-    bool m_lockAxisX = false, m_lockAxisY = false, m_lockAxisZ = false;
+    bool m_lockAxisX = false;
+    bool m_lockAxisY = false;
+    bool m_lockAxisZ = false;
     FIELDS_OF(AxisLocked, Component, m_lockAxisX, m_lockAxisY, m_lockAxisZ)
 
 protected:
-    Vec3 Reachable(Vec3 position) const; // with its own coordinates on the locked axes
+    // Returns `position` with the object's own coordinates on the locked axes.
+    Vec3 Reachable(Vec3 position) const;
 };
 
-// Stands where its target stands.
+// Copies its target's position late in every frame. Stays where it is when the target is gone.
 class TransformFollower : public AxisLocked {
 public:
     void SetTarget(Transform* target, bool moveToTarget);
-    void MoveToTarget(); // at once, whatever is locked
-    void Remove();       // with its object
+
+    // Jumps to the target now, ignoring the axis locks.
+    void MoveToTarget();
+
+    // Destroys the whole object, not only this component.
+    void Remove();
+
     void OnLateFrame() override;
 
     Ref<Transform> m_followTarget;

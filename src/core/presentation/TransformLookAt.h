@@ -2,7 +2,7 @@
 #include "engine/Component.h"
 #include "engine/Transform.h"
 
-// Keeps its object turned to a target.
+// Turns its object towards a target late in every frame. Keeps the last rotation when the target is gone.
 class TransformLookAt : public Component {
 public:
     void OnLateFrame() override

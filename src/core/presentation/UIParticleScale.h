@@ -3,13 +3,15 @@
 
 #include <vector>
 
-// Makes particles as large as the part of the interface in which they lie.
+// Scales the start size of the particle systems below it along with the UI. The systems are collected on creation.
 class UIParticleScale : public Component {
 public:
     void OnCreated() override;
     void OnFrame() override;
 
-    Ref<Transform> m_transTarget; // its parent's scale counts
+    // The local x scale of this transform's parent is the factor. Without a target nothing is scaled.
+    Ref<Transform> m_transTarget;
+
     FIELDS_OF(UIParticleScale, Component, m_transTarget)
 
 private:
@@ -19,5 +21,7 @@ private:
     };
 
     std::vector<Particles> m_particleList;
+
+    // The factor that was applied last.
     float m_fScale = 0;
 };

@@ -11,26 +11,40 @@
 struct SecureKey;
 
 namespace TableData {
-// A design table as its file and the registry see it. The first use reads the file, also the first one after a purge.
-// Rows stay where they are until the game restarts, purged or not: anyone may hold them by plain pointer.
+// The part of a design table that doesn't depend on its row type: loading, hash checks and purging. A table reads its
+// file on first use, and again on the first use after a purge. While the file is missing, the table is empty.
+// Rows keep their addresses until the game restarts, even across a purge, so anyone may hold a plain pointer to a row.
 class BaseTable {
 public:
-    static inline bool SuppressAutoLoad = true; // until the hash lists are in, no use reads a file
+    // While this is true, using a table doesn't read its file. Clear it once the hash lists have arrived.
+    static inline bool SuppressAutoLoad = true;
 
     BaseTable(const BaseTable&) = delete;
+
+    // Returns the number of rows that are loaded now. Reads no file.
     virtual int32_t Count() const = 0;
 
     bool IsEmpty() const { return Count() == 0; }
 
+    // Empties the table, so that the next use reads the file again. The expected hashes and the encryption flag are
+    // kept.
     virtual void Purge();
-    virtual void DeserializeProtobuf(std::string_view stream) = 0; // the rows of a file, in place of the present ones
 
-    // False when there is no such file; false and without rows when it isn't the one that the hash list names.
+    // Replaces the rows with those in `stream`. Broken rows are left out, with a warning in the log.
+    virtual void DeserializeProtobuf(std::string_view stream) = 0;
+
+    // Loads the rows from a file, unless rows with the expected hash are loaded already. When the file can't be read,
+    // returns false and keeps the rows. When it fails the hash check, returns false and leaves the table empty.
     bool LoadTable(const std::string& path);
-    bool LoadFromFolder(const std::string& folder); // the file that bears the table's name
-    // What a file of this table holds, if that has the promised digest.
+
+    // Calls LoadTable for the file in `folder` that is named after the table. `folder` must end with a slash.
+    bool LoadFromFolder(const std::string& folder);
+
+    // Returns the row stream in the bytes of a file, decrypted and unzipped if the table is encrypted. Returns nothing
+    // when that fails or the stream's MD5 hash doesn't match `digest`.
     std::optional<std::string> Unpack(std::string file, const SecureKey& key, std::string_view digest) const;
 
+    // Sets the MD5 hash that the table's row stream must have.
     void SetHash(std::string digest) { m_dataHash = std::move(digest); }
 
     void SetLocalizingHash(std::string digest) { m_localizingHash = std::move(digest); }
@@ -39,15 +53,19 @@ public:
 
     void SetEncrypted(bool isEncrypted) { m_isEncrypted = isEncrypted; }
 
+    // An encrypted table can be loaded only once its hash is known.
     bool CanLoadTable() const { return !m_isEncrypted || !m_dataHash.empty(); }
 
-    static void FreeRetiredRows(); // when nobody holds a row any more
+    // Frees the rows of all earlier purges. Call it only when nobody holds a pointer to a row any more.
+    static void FreeRetiredRows();
 
 protected:
     BaseTable() = default;
     ~BaseTable() = default;
 
-    virtual void OnTableLoad(); // reads the rows for their first use
+    // Loads the rows on first use, by default from the download folder. While the table stays unloaded, this is tried
+    // at most once a frame.
+    virtual void OnTableLoad();
 
     void LoadOnFirstUse()
     {
@@ -55,8 +73,12 @@ protected:
             TryLoad();
     }
 
+    // Keeps purged rows alive until FreeRetiredRows.
     static void Retire(std::shared_ptr<const void> rows);
+
+    // Cuts a stream into its encoded rows, and stops at the first thing that isn't a row.
     static std::vector<std::string_view> SplitRows(std::string_view stream);
+
     void ReportLostRows(size_t count) const;
 
     bool m_isLoaded = false;
@@ -66,28 +88,34 @@ private:
 
     int32_t m_triedInFrame = -1;
     bool m_isEncrypted = false;
-    std::string m_dataHash, m_localizingHash; // these and the flag outlive a purge
+    std::string m_dataHash;
+    std::string m_localizingHash;
+
+    // The hash of the loaded rows. Empty when they didn't come from a checked file.
     std::string m_loadedHash;
 };
 
+// A record that has an integer key.
 template <class T>
 concept BaseTableData = requires(const T& row) {
     { row.index() } -> std::same_as<int32_t>;
 };
 
-// What the containers below share. Table is the class that derives from one of them: there is one object of it, and its
-// static members answer from that object. It may shadow OnDataLoad, OnDataLoadFinished and IsBefore.
+// Stores the rows for the containers below. `Table` is the concrete table class: it has one instance, and the static
+// functions here answer from that instance. `Table` may hide OnDataLoad, OnDataLoadFinished and IsBefore with its own.
 template <class Table, class Data>
 class BaseTableRows : public BaseTable {
 public:
     using Row = Data;
 
-    static Table& Raw() // as it is: reads no file
+    // Returns the table as it is, without loading it.
+    static Table& Raw()
     {
         static Table table;
         return table;
     }
 
+    // Returns the table, loading it first if needed. Iter and all look-ups go through here.
     static const Table& Instance()
     {
         Table& table = Raw();
@@ -95,8 +123,10 @@ public:
         return table;
     }
 
+    // Returns all rows, sorted by the table's IsBefore.
     static std::span<const Row> Iter() { return Instance().m_rows; }
 
+    // Returns the first row that matches, or null. This is a linear search.
     template <std::predicate<const Row&> Matches>
     static const Row* Find(const Matches& matches)
     {
@@ -106,6 +136,7 @@ public:
         return nullptr;
     }
 
+    // Returns the last row that matches, or null.
     template <std::predicate<const Row&> Matches>
     static const Row* FindLast(const Matches& matches)
     {
@@ -126,7 +157,7 @@ public:
         return found;
     }
 
-    // Rows that come from elsewhere than the table's file.
+    // Replaces the rows and marks the table as loaded, so that no file is read. Tests fill tables this way.
     static void SetRows(std::vector<Row> rows)
     {
         Table& table = Raw();
@@ -168,21 +199,23 @@ public:
     }
 
 protected:
-    // Fills what a row keeps beside its columns. A row for which it throws is left out. The row has no lasting place
-    // yet.
+    // Computes a row's derived members. A row for which this throws is left out. Don't keep the row's address: the row
+    // will still move.
     static void OnDataLoad(Row&) {}
 
-    void OnDataLoadFinished() {} // builds what the table keeps beside its rows
+    // Runs when all rows are in their final places. A table builds its own indexes here.
+    void OnDataLoadFinished() {}
 
     std::vector<Row> m_rows;
 };
 
-// Rows by index. Those that share one stand in the order of the file.
+// A table sorted by index. Rows may share an index, and then keep the order of the file.
 template <class Table, BaseTableData Data>
 class BaseTableList : public BaseTableRows<Table, Data> {
 public:
     using BaseTableRows<Table, Data>::Find;
 
+    // Returns the first row with this index, or null. This is a binary search.
     static const Data* Find(int32_t index)
     {
         const auto rows = BaseTableList::Iter();
@@ -193,7 +226,7 @@ public:
     static bool IsBefore(const Data& a, const Data& b) { return a.index() < b.index(); }
 };
 
-// One row for each index: the first in the file.
+// A table with one row for each index. Of rows that share an index, the first in the file is kept.
 template <class Table, BaseTableData Data>
 class BaseTableDic : public BaseTableList<Table, Data> {
 public:
@@ -206,21 +239,23 @@ public:
     }
 };
 
-// Groups of rows; OnQueryGroup of the table tells the group of a row. Within a group they stand in the order of the
-// file.
+// A table of groups of rows. `Table` supplies a static OnQueryGroup, which returns a row's group. Within a group, rows
+// keep the order of the file.
 template <class Table, class Data>
 class BaseTableMultiList : public BaseTableRows<Table, Data> {
 public:
     using BaseTableRows<Table, Data>::Find;
 
-    static std::span<const Data> Find(int32_t group) // empty when there is no such group
+    // Returns the rows of a group, or an empty span when there is no such group.
+    static std::span<const Data> Find(int32_t group)
     {
         return std::ranges::equal_range(BaseTableMultiList::Iter(), group, {}, Table::OnQueryGroup);
     }
 
     static bool IsBefore(const Data& a, const Data& b) { return Table::OnQueryGroup(a) < Table::OnQueryGroup(b); }
 
-    int32_t Count() const override // of the groups
+    // Returns the number of groups, not of rows.
+    int32_t Count() const override
     {
         int32_t count = this->m_rows.empty() ? 0 : 1;
         for (size_t i = 1; i < this->m_rows.size(); ++i)

@@ -6,14 +6,22 @@
 namespace TableData {
 class BaseTable;
 
-// Knows the tables by name, ignoring case: so hash lists, load queues and files call them. A table bears the name of
-// its class until it is given another.
+// Finds tables by name, as hash lists, load queues and file names refer to them. Names ignore case. A table's name is
+// that of its class until SetTableAlias gives it another.
 struct TableReflection {
-    static BaseTable* GetRawInstance(std::string_view name);  // reads no file; null for an unknown name
-    static std::string GetTableAlias(const BaseTable& table); // empty for one that isn't in data/tables
-    static bool SetTableAlias(const BaseTable& table,
-                              std::string_view name); // an empty name brings back that of the class
-    static std::vector<std::string> TableNames();     // in alphabetical order
+    // Returns the table without loading it, or null for an unknown name.
+    static BaseTable* GetRawInstance(std::string_view name);
+
+    // Returns the table's name, or an empty string for a table that ALL_TABLES doesn't list.
+    static std::string GetTableAlias(const BaseTable& table);
+
+    // Renames a table; an empty name restores the class name. Returns false for a table that ALL_TABLES doesn't list.
+    static bool SetTableAlias(const BaseTable& table, std::string_view name);
+
+    // Returns the names of all tables in alphabetical order.
+    static std::vector<std::string> TableNames();
+
+    // Empties every table. Pointers to rows stay valid.
     static void PurgeAll();
 };
 } // namespace TableData

@@ -2,7 +2,7 @@
 #include "core/ids.h"
 
 namespace TAV::Table::Protocol {
-// One level of a kind of jewel: what it adds to its socket, and what the step up to it costs.
+// One level of a type of jewel: what it adds to its socket, and what the upgrade to it costs.
 struct JewelLevelProto {
     int32_t jewelLevelIndex = 0;
     int32_t unused = 0;
@@ -11,12 +11,13 @@ struct JewelLevelProto {
     std::string jewelThumbnail;
     int32_t lvUpCurrencyIndex = 0;
     int32_t lvUpCurrencyValue = 0;
-    int32_t lvUpSuccessRate = 0; // 10000 = always
+    int32_t lvUpSuccessRate = 0; // 10000 = 100%
     int32_t addStatValue = 0;
-    int32_t addBaseStatRate = 0; // 10000 = all of it once more
+    int32_t addBaseStatRate = 0; // 10000 = +100%
 
     int32_t index() const { return jewelLevelIndex; }
 
+    // Returns the chance of success, from 0 to 1.
     float LevelUpSuccessRate() const { return lvUpSuccessRate / 10000.0f; }
 
     FIELDS(JewelLevelProto, (2, jewelLevelIndex), (3, unused), (4, jewelType), (5, level), (6, jewelThumbnail),

@@ -2,26 +2,47 @@
 #include "net/web/messages/CommonRecords.h"
 #include "net/web/messages/MessageBase.h"
 
-// A controller that the player has.
+// A controller that the player owns.
 struct ControllerItem {
     int64_t assetId = 0;
     std::string tokenId;
-    int32_t status = 0, grade = 0, level = 0;
+    int32_t status = 0;
+    int32_t grade = 0;
+    int32_t level = 0;
     int64_t levelUpTime = 0; // ms since 1970
     int32_t remainPoint = 0;
     int64_t socket01 = 0;
-    int32_t socketLock01 = 0, socketGrade01 = 0, socketType01 = 0;
+    int32_t socketLock01 = 0;
+    int32_t socketGrade01 = 0;
+    int32_t socketType01 = 0;
     int64_t socket02 = 0;
-    int32_t socketLock02 = 0, socketGrade02 = 0, socketType02 = 0;
+    int32_t socketLock02 = 0;
+    int32_t socketGrade02 = 0;
+    int32_t socketType02 = 0;
     int64_t socket03 = 0;
-    int32_t socketLock03 = 0, socketGrade03 = 0, socketType03 = 0;
+    int32_t socketLock03 = 0;
+    int32_t socketGrade03 = 0;
+    int32_t socketType03 = 0;
     int64_t socket04 = 0;
-    int32_t socketLock04 = 0, socketGrade04 = 0, socketType04 = 0, efficience = 0, luck = 0, comfort = 0,
-            resilience = 0;
-    int32_t addEfficience = 0, addLuck = 0, addComfort = 0, addResilience = 0, mint = 0;
+    int32_t socketLock04 = 0;
+    int32_t socketGrade04 = 0;
+    int32_t socketType04 = 0;
+    int32_t efficience = 0;
+    int32_t luck = 0;
+    int32_t comfort = 0;
+    int32_t resilience = 0;
+    int32_t addEfficience = 0;
+    int32_t addLuck = 0;
+    int32_t addComfort = 0;
+    int32_t addResilience = 0;
+    int32_t mint = 0;
     int64_t mintCoolTime = 0; // ms since 1970
-    int32_t durability = 0, repairPoint = 0, NotiFlag = 0, SealFlag = 0;
-    int64_t sealCoolTime = 0, firstSealCoolTime = 0; // ms since 1970
+    int32_t durability = 0;
+    int32_t repairPoint = 0;
+    int32_t NotiFlag = 0;
+    int32_t SealFlag = 0;
+    int64_t sealCoolTime = 0;      // ms since 1970
+    int64_t firstSealCoolTime = 0; // ms since 1970
     std::string imageName;
     int32_t nftFlag = 0;
     FIELDS(ControllerItem, assetId, tokenId, status, grade, level, levelUpTime, remainPoint, socket01, socketLock01,
@@ -31,45 +52,53 @@ struct ControllerItem {
            NotiFlag, SealFlag, sealCoolTime, firstSealCoolTime, imageName, nftFlag)
 };
 
-// A controller box that the player has.
+// A controller box that the player owns.
 struct ControllerBox {
     int64_t assetId = 0;
     std::string tokenId;
-    int32_t controllerBoxIndex = 0, NotiFlag = 0, SealFlag = 0;
-    int64_t sealCoolTime = 0, firstSealCoolTime = 0; // ms since 1970
+    int32_t controllerBoxIndex = 0;
+    int32_t NotiFlag = 0;
+    int32_t SealFlag = 0;
+    int64_t sealCoolTime = 0;      // ms since 1970
+    int64_t firstSealCoolTime = 0; // ms since 1970
     int32_t nftFlag = 0;
     FIELDS(ControllerBox, assetId, tokenId, controllerBoxIndex, NotiFlag, SealFlag, sealCoolTime, firstSealCoolTime,
            nftFlag)
 };
 
-// A jewel that the player has.
+// A jewel that the player owns.
 struct ControllerJewel {
     int64_t assetId = 0;
     std::string tokenId;
-    int32_t jewelIndex = 0, level = 0;
+    int32_t jewelIndex = 0;
+    int32_t level = 0;
     int64_t controllerAssetId = 0;
-    int32_t NotiFlag = 0, SealFlag = 0;
+    int32_t NotiFlag = 0;
+    int32_t SealFlag = 0;
     int64_t sealCoolTime = 0; // ms since 1970
     int32_t nftFlag = 0;
     FIELDS(ControllerJewel, assetId, tokenId, jewelIndex, level, controllerAssetId, NotiFlag, SealFlag, sealCoolTime,
            nftFlag)
 };
 
-// A mystery box that the player has.
+// A mystery box that the player owns.
 struct MysteryBox {
-    int32_t mysteryBoxNo = 0, mysteryBoxIndex = 0, status = 0;
+    int32_t mysteryBoxNo = 0;
+    int32_t mysteryBoxIndex = 0;
+    int32_t status = 0;
     int64_t boxOpenTime = 0; // ms since 1970
     FIELDS(MysteryBox, mysteryBoxNo, mysteryBoxIndex, status, boxOpenTime)
 };
 
-// How much a controller earned.
+// Tells how much a controller has earned.
 struct MiningInfo {
-    int32_t miningTier = 0, miningFmCount = 0;
+    int32_t miningTier = 0;
+    int32_t miningFmCount = 0;
     int64_t miningRefreshTime = 0;
     FIELDS(MiningInfo, miningTier, miningFmCount, miningRefreshTime)
 };
 
-// controller/equipInfo
+// controller/equipInfo returns the equipped controller, its earnings and the player's mystery boxes.
 struct ControllerItemEquipInfoResponse : WEBAPI::WEBResponseBase {
     std::optional<ControllerItem> controllerInfo;
     std::optional<MiningInfo> miningInfo;
@@ -77,10 +106,10 @@ struct ControllerItemEquipInfoResponse : WEBAPI::WEBResponseBase {
     FIELDS_OF(ControllerItemEquipInfoResponse, WEBResponseBase, controllerInfo, miningInfo, mysteryBoxList)
 };
 
-// controller/equip
+// controller/equip equips or unequips a controller.
 struct ControllerItemEquipRequest : WEBAPI::WEBRequestBase {
     int64_t assetId = 0;
-    int32_t equipType = 0;
+    int32_t equipType = 0; // 1 = equip, 0 = unequip
     FIELDS_OF(ControllerItemEquipRequest, WEBRequestBase, assetId, equipType)
 };
 
@@ -89,7 +118,7 @@ struct ControllerItemEquipResponse : WEBAPI::WEBResponseBase {
     FIELDS_OF(ControllerItemEquipResponse, WEBResponseBase, controllerInfoList)
 };
 
-// controller/levelUp
+// controller/levelUp starts a controller's level-up.
 struct ControllerItemLevelUpRequest : WEBAPI::WEBRequestBase {
     int64_t assetId = 0;
     int32_t nextLevel = 0;
@@ -102,7 +131,7 @@ struct ControllerItemLevelUpResponse : WEBAPI::WEBResponseBase {
     FIELDS_OF(ControllerItemLevelUpResponse, WEBResponseBase, AccountMoney, controllerInfo)
 };
 
-// controller/levelUpEnd
+// controller/levelUpEnd completes a level-up whose waiting time is over.
 struct ControllerItemLevelUpEndRequest : WEBAPI::WEBRequestBase {
     int64_t assetId = 0;
     FIELDS_OF(ControllerItemLevelUpEndRequest, WEBRequestBase, assetId)
@@ -114,7 +143,7 @@ struct ControllerItemLevelUpEndResponse : WEBAPI::WEBResponseBase {
     FIELDS_OF(ControllerItemLevelUpEndResponse, WEBResponseBase, AccountMoney, controllerInfo)
 };
 
-// controller/levelUpEndNow
+// controller/levelUpEndNow completes a level-up without waiting. Its reply is read as ControllerItemLevelUpResponse.
 struct ControllerItemLevelUpEndNowRequest : WEBAPI::WEBRequestBase {
     int64_t assetId = 0;
     FIELDS_OF(ControllerItemLevelUpEndNowRequest, WEBRequestBase, assetId)
@@ -126,10 +155,13 @@ struct ControllerItemLevelUpEndNowResponse : WEBAPI::WEBResponseBase {
     FIELDS_OF(ControllerItemLevelUpEndNowResponse, WEBResponseBase, AccountMoney, controllerInfo)
 };
 
-// controller/addStat
+// controller/addStat spends a controller's points on its stats.
 struct ControllerItemAddStatRequest : WEBAPI::WEBRequestBase {
     int64_t assetId = 0;
-    int32_t efficience = 0, luck = 0, comfort = 0, resilience = 0;
+    int32_t efficience = 0;
+    int32_t luck = 0;
+    int32_t comfort = 0;
+    int32_t resilience = 0;
     FIELDS_OF(ControllerItemAddStatRequest, WEBRequestBase, assetId, efficience, luck, comfort, resilience)
 };
 
@@ -139,9 +171,11 @@ struct ControllerItemAddStatResponse : WEBAPI::WEBResponseBase {
     FIELDS_OF(ControllerItemAddStatResponse, WEBResponseBase, AccountMoney, controllerInfo)
 };
 
-// controller/jewelUpgrade
+// controller/jewelUpgrade tries to combine three jewels into a better one.
 struct ControllerJewelUpgradeRequest : WEBAPI::WEBRequestBase {
-    int64_t assetId1 = 0, assetId2 = 0, assetId3 = 0;
+    int64_t assetId1 = 0;
+    int64_t assetId2 = 0;
+    int64_t assetId3 = 0;
     FIELDS_OF(ControllerJewelUpgradeRequest, WEBRequestBase, assetId1, assetId2, assetId3)
 };
 
@@ -155,7 +189,7 @@ struct ControllerJewelUpgradeResponse : WEBAPI::WEBResponseBase {
               removeControllerJewelList, controllerJewelReward)
 };
 
-// controller/jewelSocketOpen
+// controller/jewelSocketOpen unlocks a socket of the controller `assetId`.
 struct ControllerJewelewelSocketOpenRequest : WEBAPI::WEBRequestBase {
     int64_t assetId = 0;
     int32_t socketNumber = 0;
@@ -168,10 +202,12 @@ struct ControllerJewelSocketOpenResponse : WEBAPI::WEBResponseBase {
     FIELDS_OF(ControllerJewelSocketOpenResponse, WEBResponseBase, AccountMoney, controllerInfo)
 };
 
-// controller/jewelEquip
+// controller/jewelEquip puts a jewel into a socket, or takes it out.
 struct ControllerJewelEquipRequest : WEBAPI::WEBRequestBase {
-    int64_t controllerAssetId = 0, jewelAssetId = 0;
-    int32_t socketNumber = 0, equipType = 0;
+    int64_t controllerAssetId = 0;
+    int64_t jewelAssetId = 0;
+    int32_t socketNumber = 0;
+    int32_t equipType = 0;
     FIELDS_OF(ControllerJewelEquipRequest, WEBRequestBase, controllerAssetId, jewelAssetId, socketNumber, equipType)
 };
 
@@ -182,9 +218,11 @@ struct ControllerJewelEquipResponse : WEBAPI::WEBResponseBase {
     FIELDS_OF(ControllerJewelEquipResponse, WEBResponseBase, AccountMoney, controllerInfo, controllerJewelInfo)
 };
 
-// controller/mysteryBoxOpen
+// controller/mysteryBoxOpen starts to open a mystery box.
 struct MysteryBoxOpenRequest : WEBAPI::WEBRequestBase {
-    int32_t mysteryBoxNo = 0, mysteryBoxIndex = 0, openType = 0;
+    int32_t mysteryBoxNo = 0;
+    int32_t mysteryBoxIndex = 0;
+    int32_t openType = 0;
     FIELDS_OF(MysteryBoxOpenRequest, WEBRequestBase, mysteryBoxNo, mysteryBoxIndex, openType)
 };
 
@@ -194,9 +232,10 @@ struct MysteryBoxOpenResponse : WEBAPI::WEBResponseBase {
     FIELDS_OF(MysteryBoxOpenResponse, WEBResponseBase, AccountMoney, mysteryBoxList)
 };
 
-// controller/mysteryBoxOpenEnd
+// controller/mysteryBoxOpenEnd collects a mystery box whose waiting time is over.
 struct MysteryBoxOpenEndRequest : WEBAPI::WEBRequestBase {
-    int32_t mysteryBoxNo = 0, mysteryBoxIndex = 0;
+    int32_t mysteryBoxNo = 0;
+    int32_t mysteryBoxIndex = 0;
     FIELDS_OF(MysteryBoxOpenEndRequest, WEBRequestBase, mysteryBoxNo, mysteryBoxIndex)
 };
 
@@ -210,9 +249,10 @@ struct MysteryBoxOpenEndResponse : WEBAPI::WEBResponseBase {
               controllerJewelReward, controllerJewelRewardList)
 };
 
-// controller/mysteryBoxOpenEndNow
+// controller/mysteryBoxOpenEndNow collects a mystery box without waiting.
 struct MysteryBoxOpenEndNowRequest : WEBAPI::WEBRequestBase {
-    int32_t mysteryBoxNo = 0, mysteryBoxIndex = 0;
+    int32_t mysteryBoxNo = 0;
+    int32_t mysteryBoxIndex = 0;
     FIELDS_OF(MysteryBoxOpenEndNowRequest, WEBRequestBase, mysteryBoxNo, mysteryBoxIndex)
 };
 
@@ -226,7 +266,7 @@ struct MysteryBoxOpenEndNowResponse : WEBAPI::WEBResponseBase {
               controllerJewelReward, controllerJewelRewardList)
 };
 
-// controller/controllerBoxOpen
+// controller/controllerBoxOpen opens a controller box and returns the new controller.
 struct ControllerBoxOpenRequest : WEBAPI::WEBRequestBase {
     int64_t assetId = 0;
     FIELDS_OF(ControllerBoxOpenRequest, WEBRequestBase, assetId)
@@ -239,7 +279,7 @@ struct ControllerBoxOpenResponse : WEBAPI::WEBResponseBase {
     FIELDS_OF(ControllerBoxOpenResponse, WEBResponseBase, AccountMoney, controllerInfo, controllerBoxList)
 };
 
-// controller/controllerBoxDetail
+// controller/controllerBoxDetail returns the two controllers that a box's detail view shows.
 struct ControllerBoxDetailRequest : WEBAPI::WEBRequestBase {
     int64_t assetId = 0;
     FIELDS_OF(ControllerBoxDetailRequest, WEBRequestBase, assetId)
@@ -251,9 +291,10 @@ struct ControllerBoxDetailResponse : WEBAPI::WEBResponseBase {
     FIELDS_OF(ControllerBoxDetailResponse, WEBResponseBase, controllerInfo1, controllerInfo2)
 };
 
-// controller/minting
+// controller/minting mints a controller box from two controllers.
 struct ControllerItemMintingRequest : WEBAPI::WEBRequestBase {
-    int64_t assetId1 = 0, assetId2 = 0;
+    int64_t assetId1 = 0;
+    int64_t assetId2 = 0;
     FIELDS_OF(ControllerItemMintingRequest, WEBRequestBase, assetId1, assetId2)
 };
 
@@ -269,9 +310,10 @@ struct ControllerItemMintingResponse : WEBAPI::WEBResponseBase {
               controllerBox1, controllerBox2, remainItem, twin)
 };
 
-// controller/repair
+// controller/repair restores a controller's durability.
 struct ControllerItemRepairRequest : WEBAPI::WEBRequestBase {
-    int64_t assetId = 0, repairPoint = 0;
+    int64_t assetId = 0;
+    int64_t repairPoint = 0;
     FIELDS_OF(ControllerItemRepairRequest, WEBRequestBase, assetId, repairPoint)
 };
 
@@ -281,6 +323,7 @@ struct ControllerItemRepairResponse : WEBAPI::WEBResponseBase {
     FIELDS_OF(ControllerItemRepairResponse, WEBResponseBase, AccountMoney, controllerInfo)
 };
 
+// A controller request that has no parameters of its own.
 struct ControllerItemRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(ControllerItemRequest, WEBRequestBase)
 };

@@ -1,22 +1,28 @@
 #pragma once
 #include "net/web/messages/CommonRecords.h"
 
-// What every request tells about the player who sends it.
+// Describes the player who sends a request. Every request carries it.
 struct CommonParam {
-    int32_t accountLevel = 0, accountExp = 0, guildNo = 0, towerPoint = 0;
+    int32_t accountLevel = 0;
+    int32_t accountExp = 0;
+    int32_t guildNo = 0;
+    int32_t towerPoint = 0;
     std::string riruruza;
-    static CommonParam Now(); // of the player's account
+
+    // Returns the present values of the player's account.
+    static CommonParam Now();
+
     FIELDS(CommonParam, accountLevel, accountExp, guildNo, towerPoint, riruruza)
 };
 
 namespace WEBAPI {
-// Base of all requests.
+// The base of all requests. A request takes the account's values when it is constructed, not when it is sent.
 struct WEBRequestBase {
     CommonParam commonParam = CommonParam::Now();
     FIELDS(WEBRequestBase, commonParam)
 };
 
-// Base of all replies. A result code other than 0 is an error.
+// The base of all replies. A ResultCode other than 0 is an error.
 struct WEBResponseBase {
     int32_t ResultCode = 0;
     std::string ResultMessage;
@@ -27,7 +33,7 @@ struct WEBResponseBase {
 } // namespace WEBAPI
 
 namespace TAV::Vyr::Api::Protocol {
-// What is read of every reply before its own type is known.
+// The fields that are read from every reply before its own type is known.
 struct BaseResponse {
     int32_t ResultCode = 0;
     std::string ResultMessage;
@@ -40,9 +46,10 @@ struct BaseResponse {
            CharacterFatigueList, AchievementList, CompleteAchievementList)
 };
 
-// The content of a request that has none.
+// The body of a request that has no parameters of its own.
 struct BaseRequest {
-    int32_t BattlePoint = 0, Dummy = 0;
+    int32_t BattlePoint = 0;
+    int32_t Dummy = 0;
     FIELDS(BaseRequest, (1, BattlePoint), (2, Dummy))
 };
 } // namespace TAV::Vyr::Api::Protocol
