@@ -4,11 +4,16 @@
 #include <array>
 #include <bit>
 
-// Tells screens of a changed value. They listen with a member function: RegistListener({this,
-// &UIView_Shop::OnChangedDia}). Each is called once however often it registers, and no more when its object is gone.
+// A list of member functions to call when a value changes. A screen subscribes like this:
+//
+//     RegistListener({this, &UIView_Shop::OnChangedDia});
+//
+// A listener that is an engine object is dropped when it is destroyed. Any other listener must call RemoveListener
+// before it is destroyed.
 template <class... Values>
 class CallbackListener {
 public:
+    // An object and one of its member functions. Unlike a std::function, a Callback can be compared.
     class Callback {
     public:
         template <class T, class Base>
@@ -21,6 +26,7 @@ public:
 
         void operator()(Values... values) const { m_call(*this, values...); }
 
+        // Tells whether the listener was an engine object that has been destroyed.
         bool IsGone() const { return m_owner.WasSet() && !m_owner; }
 
         bool operator==(const Callback& other) const
@@ -29,7 +35,8 @@ public:
         }
 
     private:
-        using Method = std::array<uintptr_t, 2>; // as large as a pointer to a member function
+        // Holds the bytes of a pointer to a member function.
+        using Method = std::array<uintptr_t, 2>;
 
         template <class T, class Base>
         static void Call(const Callback& self, Values... values)
@@ -40,9 +47,12 @@ public:
         void* m_listener;
         Method m_method;
         void (*m_call)(const Callback& self, Values... values);
-        Ref<Object> m_owner; // the listener, where it is an object of the engine
+
+        // Refers to the listener if that is an engine object, and is unset otherwise.
+        Ref<Object> m_owner;
     };
 
+    // Adds the callback. A callback that is added twice is still called only once.
     void RegistListener(const Callback& callback)
     {
         for (Entry& each : m_listener)
@@ -51,6 +61,7 @@ public:
         m_listener.push_back({callback});
     }
 
+    // Removes the callback, if it is in the list. This is safe to call from inside a callback.
     void RemoveListener(const Callback& callback)
     {
         for (Entry& each : m_listener)
@@ -59,6 +70,7 @@ public:
         Tidy();
     }
 
+    // Removes all callbacks.
     void Release()
     {
         for (Entry& each : m_listener)
@@ -66,12 +78,14 @@ public:
         Tidy();
     }
 
-    // In the order of registration, those included that a callback adds.
+    // Calls the callbacks in the order of registration, including any that are added during the call. An exception from
+    // a callback is logged, and the remaining callbacks still run.
     void Invoke(Values... values)
     {
         ++m_invoking;
         for (size_t i = 0; i < m_listener.size(); ++i) {
-            const Entry each = m_listener[i]; // the list may move while it is called
+            // The entry is copied, because a callback may make the list reallocate.
+            const Entry each = m_listener[i];
             if (each.isRemoved || each.callback.IsGone())
                 continue;
             try {
@@ -90,7 +104,8 @@ private:
         bool isRemoved = false;
     };
 
-    void Tidy() // not under the feet of Invoke, which goes by position
+    // Erases removed and destroyed listeners. Does nothing during Invoke, which walks the list by index.
+    void Tidy()
     {
         const auto isOver = [](const Entry& each) { return each.isRemoved || each.callback.IsGone(); };
         if (m_invoking == 0)
@@ -98,5 +113,7 @@ private:
     }
 
     std::vector<Entry> m_listener;
+
+    // The number of Invoke calls in progress. They can nest.
     int32_t m_invoking = 0;
 };

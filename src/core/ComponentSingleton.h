@@ -1,18 +1,20 @@
 #pragma once
 #include "engine/World.h"
 
-// Base of managers that are components. The one instance is found in the loaded scenes, else made on first use; one
-// that was made here outlives the scenes.
+// The base of managers that are components.
 template <class T>
 class ComponentSingleton : public Component {
 public:
+    // Never returns null. When there is no instance yet, or it has been destroyed, looks for an active one in the
+    // loaded scenes. Failing that, creates one on a new object that survives scene loads.
     static T* Instance()
     {
         T* instance = s_instance;
         return instance ? instance : FindOrMake();
     }
 
-    static bool IsInstantiated() { return s_instance; } // asks without making one
+    // Tells whether Instance has found or created an instance that is still alive. Neither searches nor creates.
+    static bool IsInstantiated() { return s_instance; }
 
 private:
     static T* FindOrMake()
@@ -26,5 +28,6 @@ private:
         return s_instance;
     }
 
-    static inline Ref<T> s_instance; // reads null once it is gone: no restart has to clear it
+    // The reference reads as null once the instance is destroyed, so a restart doesn't have to clear it.
+    static inline Ref<T> s_instance;
 };

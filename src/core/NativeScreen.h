@@ -1,12 +1,15 @@
 #pragma once
 #include <cstdint>
 
-// The screen in pixels as it was at first: the options may draw on fewer.
+// The native size of the screen, in pixels. The size is recorded on first use, so read it before the graphics options
+// lower the resolution.
 struct NativeScreen {
     static int32_t width();
     static int32_t height();
 
     static float aspectRatio() { return static_cast<float>(width()) / static_cast<float>(height()); }
 
-    static void CheckScreenOrientation(); // turns a screen that stands upright
+    // Switches a portrait screen to landscape, and makes the recorded size landscape too. Does nothing when the screen
+    // is already in landscape.
+    static void CheckScreenOrientation();
 };

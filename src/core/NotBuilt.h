@@ -2,10 +2,11 @@
 #include <string_view>
 #include <utility>
 
-// All that stands in a body which is still to be written: returned with the name of the function,
-// "ShopManager::BuyCount", and the neutral value. Says so once in the log.
+// Logs a warning that the function `what` is not built yet. Each name is logged only once.
 void ReportNotBuilt(std::string_view what);
 
+// Stands in for the body of a function that is still to be written. Pass the function's name and a neutral result, and
+// return the call's result. The name is logged once, and `neutral` is returned.
 template <class T>
 T NotBuilt(std::string_view what, T neutral)
 {
@@ -13,6 +14,7 @@ T NotBuilt(std::string_view what, T neutral)
     return neutral;
 }
 
+// Stands in for the body of a function that returns nothing.
 inline void NotBuilt(std::string_view what)
 {
     ReportNotBuilt(what);

@@ -4,27 +4,33 @@
 #include <string>
 #include <string_view>
 
-// AES in CBC mode with PKCS7 padding. Key and start value are hexadecimal text, two digits per byte; the key's length
-// decides between 128, 192 and 256 bits. Encrypted texts travel as Base64.
+// Encrypts and decrypts with AES, in CBC mode with PKCS7 padding. The key and the initialisation vector (IV) are
+// hexadecimal text. A key has 32, 48 or 64 digits, and an IV has 32.
 struct SecureKey {
     std::string encryptionKey;
     std::string iv;
 
-    std::optional<std::string> DecryptAES(std::string_view bytes) const; // raw bytes, no Base64
+    // Decrypts raw bytes, not Base64. Returns nullopt when the key or IV is invalid, or the padding is wrong.
+    std::optional<std::string> DecryptAES(std::string_view bytes) const;
 
-    // An empty input stays empty. Throws for an unusable key.
+    // Returns the ciphertext as Base64. An empty input stays empty. Throws std::invalid_argument for an invalid key or
+    // IV.
     static std::string Encrypt(std::string_view bytes, std::string_view key, std::string_view iv);
-    // False, with the input itself in `decrypted`, for what is no Base64 or wasn't encrypted with this key.
+
+    // Decrypts Base64 text. Returns false, and copies the input to `decrypted`, when the text is not Base64, the key or
+    // IV is invalid, or the padding is wrong. A wrong key usually fails this way, but may yield garbage instead.
     static bool Decrypt(std::string_view text, std::string_view key, std::string_view iv, std::string& decrypted);
 
-    // With the session's cipher, which names its key `secretKey` and its start value `aesInitialVector`; without one
-    // the input stays as it is.
+    // Encrypts with the `secretKey` and `aesInitialVector` of the session's cipher. Returns the input unencrypted when
+    // `cipher` is null.
     template <class Cipher>
     static std::string Encrypt(std::string_view bytes, const Cipher* cipher)
     {
         return cipher ? Encrypt(bytes, cipher->secretKey, cipher->aesInitialVector) : std::string(bytes);
     }
 
+    // Decrypts with the session's cipher, and returns nullopt on failure. Returns the input unchanged when `cipher` is
+    // null.
     template <class Cipher>
     static std::optional<std::string> Decrypt(std::string_view text, const Cipher* cipher)
     {
@@ -34,14 +40,18 @@ struct SecureKey {
         return decrypted;
     }
 
-    static std::string GetKeyHexString(std::string_view text); // of its bytes, lower case
-    static std::string CalculateMD5(std::string_view text);    // upper case
-    // A notice: Base64 of a JSON object with one text per language. Empty when it lacks the language, none when
-    // unreadable.
+    // Returns the bytes of the text as lower-case hexadecimal digits.
+    static std::string GetKeyHexString(std::string_view text);
+
+    // Returns the digest as upper-case hexadecimal text.
+    static std::string CalculateMD5(std::string_view text);
+
+    // Reads a server notice, which is the Base64 of a JSON object with one text per language. Returns an empty string
+    // when the notice lacks the language, and nullopt when the notice is malformed.
     static std::optional<std::string> GetMessage(std::string_view text, std::string_view languageName);
 };
 
-// A sign-in token for one visit.
+// The sign-in token of one play session.
 struct PlayToken {
     std::string playToken;
 
@@ -51,5 +61,6 @@ struct PlayToken {
 
     explicit PlayToken(int64_t number) : playToken(std::to_string(number)) {}
 
-    explicit operator int64_t() const; // 0 when it is no number
+    // Returns 0 when the token is not a number.
+    explicit operator int64_t() const;
 };

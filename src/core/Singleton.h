@@ -3,13 +3,16 @@
 
 #include <utility>
 
-// Base of managers that are no components: made on first use, gone with the restart of the game.
+// The base of managers that are not components. The instance is created on first use and deleted when the game
+// restarts, so don't keep a pointer to it. Use it on the main thread only.
 template <class T>
 class Singleton {
 public:
+    // Never returns null. The constructor of T must not call this.
     static T* Instance() { return s_instance ? s_instance : Make(); }
 
-    static bool IsInstantiated() { return s_instance; } // asks without making one
+    // Tells whether the instance exists, without creating it.
+    static bool IsInstantiated() { return s_instance; }
 
 private:
     static T* Make()

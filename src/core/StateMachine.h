@@ -3,7 +3,7 @@
 
 struct Telegram;
 
-// One state of a T. All of its kind share the one object, so what differs between them lies in the owner.
+// One state of an owner of type T. All owners share the same state object, so keep an owner's data in the owner.
 template <class T>
 class StateBase {
 public:
@@ -15,16 +15,19 @@ public:
 
     virtual void Exit(T&) {}
 
-    virtual bool OnMessage(T&, const Telegram&) { return false; } // true: dealt with
+    // Returns true when the state has handled the message.
+    virtual bool OnMessage(T&, const Telegram&) { return false; }
 };
 
-// Runs the state of its owner. A global state may run beside it and gets every message first.
+// Runs the current state of its owner. An optional global state runs alongside, and gets each update and message first.
+// The machine doesn't own its states.
 template <class T>
 class StateMachine {
 public:
     explicit StateMachine(T& owner) : m_owner(owner) {}
 
-    void Initialize(StateBase<T>* start, StateBase<T>* global) // enters neither
+    // Sets the states without calling Enter. Either state may be null.
+    void Initialize(StateBase<T>* start, StateBase<T>* global)
     {
         PreviousState = CurrentState = start;
         GlobalState = global;
@@ -38,6 +41,8 @@ public:
             CurrentState->Update(m_owner);
     }
 
+    // Exits the current state and enters `newState`, both before returning. Does nothing when `newState` is already
+    // current. For null, logs an error and keeps the current state.
     void ChangeState(StateBase<T>* newState)
     {
         if (!newState)
@@ -51,7 +56,8 @@ public:
         newState->Enter(m_owner);
     }
 
-    void ChangeStateEmptyProcess(StateBase<T>* newState) // leaves and enters none: for a rollback
+    // Changes the state without calling Exit or Enter, as a rollback needs.
+    void ChangeStateEmptyProcess(StateBase<T>* newState)
     {
         if (newState == CurrentState)
             return;
@@ -59,6 +65,8 @@ public:
         CurrentState = newState;
     }
 
+    // Offers the message to the global state and, unless that handles it, to the current state. Returns whether either
+    // handled it.
     bool HandleMessage(const Telegram& message)
     {
         if (GlobalState && GlobalState->OnMessage(m_owner, message))

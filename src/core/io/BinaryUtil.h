@@ -5,19 +5,33 @@
 #include <string_view>
 
 namespace Ombrine {
-// Bytes as hexadecimal or Base64 text, and MD5 digests: table files and bundles are checked by them.
+// Encodes bytes as hexadecimal or Base64 text, and computes the MD5 digests that verify table files and bundles. Raw
+// bytes are held in strings.
 struct BinaryUtil {
-    static std::string HexToByteArray(std::string_view hex); // other characters count as 0, an odd last one is left out
-    static std::string ByteArrayToHex(std::string_view bytes); // lower case
-    static std::string ToBase64(std::string_view bytes);
-    static std::optional<std::string> FromBase64(std::string_view text); // white space is skipped
-    static std::string Md5(std::string_view bytes);                      // 16 bytes
+    // Never fails: a character that is not a hexadecimal digit counts as 0, and an unpaired last digit is ignored.
+    static std::string HexToByteArray(std::string_view hex);
 
+    // Writes two lower-case digits for each byte.
+    static std::string ByteArrayToHex(std::string_view bytes);
+
+    static std::string ToBase64(std::string_view bytes);
+
+    // Skips white space. Returns nullopt when the text is not valid, padded Base64.
+    static std::optional<std::string> FromBase64(std::string_view text);
+
+    // Returns the digest as 16 raw bytes.
+    static std::string Md5(std::string_view bytes);
+
+    // Returns the digest as lower-case hexadecimal text.
     static std::string GetMd5(std::string_view bytes) { return ByteArrayToHex(Md5(bytes)); }
 
-    static std::string GetFileMd5(const std::string& path); // empty when it can't be read
-    static int64_t GetFileSize(const std::string& path);    // -1 when there is none
+    // Returns the file's digest as lower-case hexadecimal text, or an empty string when the file can't be read.
+    static std::string GetFileMd5(const std::string& path);
 
+    // Returns the size in bytes, or -1 when the file doesn't exist.
+    static int64_t GetFileSize(const std::string& path);
+
+    // Tells whether the bytes have the digest `hash`, which is hexadecimal text in either case.
     static bool VerifyMd5Hash(std::string_view bytes, std::string_view hash)
     {
         return HexToByteArray(hash) == Md5(bytes);

@@ -4,50 +4,74 @@
 #include <string>
 #include <string_view>
 
-// Where the program's own files lie. Constants go in here; a name from outside is tested where it enters.
+// Locates the program's own files. These functions don't check for path traversal, so validate a name from outside
+// before passing it in.
 struct PathUtil {
-    static std::string GetStorageRoot(); // ends in "/"
+    // Returns the data folder with a trailing "/", and creates the folder on first use.
+    static std::string GetStorageRoot();
 
     static std::string GetPersistentRoot() { return GetStorageRoot(); }
 
+    // Returns the path of `subpath` in the data folder. An absolute path is returned unchanged.
     static std::string GetStorageFilePath(std::string_view subpath);
 
     static std::string GetPersistentFilePath(std::string_view subpath) { return GetStorageFilePath(subpath); }
 
+    // Creates the folder and its parents, and tells whether the folder exists afterwards. When access is denied, blocks
+    // for 50 ms and tries once more.
     static bool EnsureDirectory(const std::string& path);
+
+    // Without `isRecursive`, removes only an empty folder. Errors are ignored, and so is a path that is not a folder.
     static void RemoveDirectory(const std::string& path, bool isRecursive);
-    static std::string ConvertFilenameToMD5(std::string_view path); // the folder stays, the name becomes its digest
+
+    // Replaces the file name, extension included, with its hexadecimal MD5 digest. The folder stays the same.
+    static std::string ConvertFilenameToMD5(std::string_view path);
 };
 
 namespace Ombrine {
-// Paths with "/" between folders, whatever they came with.
+// Splits and joins paths. Both slashes and backslashes are accepted as separators, and results use "/".
 struct Path {
+    // Joins two paths with a separator. When `path2` is absolute, `path1` is ignored.
     static std::string Combine(std::string_view path1, std::string_view path2);
-    static std::string GetDirectoryName(std::string_view path); // "/" and a bare name have none; throws for blanks
+
+    // Returns an empty string for "/" and for a bare file name. Throws std::invalid_argument for a path that consists
+    // of white space.
+    static std::string GetDirectoryName(std::string_view path);
+
     static std::string GetFileName(std::string_view path);
     static std::string GetFileNameWithoutExtension(std::string_view path);
-    static std::string GetExtension(std::string_view path); // with its point
+
+    // Returns the extension with its dot, or an empty string when there is no extension.
+    static std::string GetExtension(std::string_view path);
 
     static bool HasExtension(std::string_view path) { return !GetExtension(path).empty(); }
 
+    // The dot of `extension` is optional. An empty `extension` removes the old one.
     static std::string ChangeExtension(std::string_view path, std::string_view extension);
+
+    // Makes the path absolute against the working directory, and resolves "." and "..". Symbolic links are not
+    // followed.
     static std::string GetFullPath(std::string_view path);
+
+    // Replaces backslashes with slashes.
     static std::string ToPosixPath(std::string_view path);
 
     static bool IsPathRooted(std::string_view path) { return path.starts_with('/') || path.starts_with('\\'); }
 };
 } // namespace Ombrine
 
-// One value with a list of fields, kept in a file of its own.
+// Saves and loads a value that lists its FIELDS, as a JSON file.
 struct FileUtils {
+    // Creates missing folders and replaces the file atomically. Returns false when the file can't be written.
     template <class T>
     static bool Save(const std::string& path, const T& value)
     {
         return Save(path, &value, *engine::TypeOf<T>());
     }
 
+    // Returns false and resets `value` to its default when the file is missing or malformed.
     template <class T>
-    static bool Load(const std::string& path, T& value) // a fresh value when it can't be read
+    static bool Load(const std::string& path, T& value)
     {
         value = T();
         T read;

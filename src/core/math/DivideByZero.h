@@ -1,7 +1,7 @@
 #pragma once
 #include <stdexcept>
 
-// What dividing an exact number by zero throws.
+// Thrown when a Fixed64 or a Decimal is divided by zero.
 struct DivideByZero : std::domain_error {
     DivideByZero() : std::domain_error("division by zero") {}
 };

@@ -2,12 +2,13 @@
 #include <cmath>
 #include <cstdint>
 
-// Floats to integers without undefined results: cut towards zero, stopped at the ends of the range; NaN gives 0, plus
-// infinity the lowest value.
+// Converts to a signed integer without undefined behaviour: truncates towards zero and saturates. NaN gives 0, and both
+// infinities give the lowest value.
 template <class Integer>
 constexpr Integer ToInteger(double value)
 {
-    constexpr Integer lowest = Integer{1} << (sizeof(Integer) * 8 - 1), highest = ~lowest;
+    constexpr Integer lowest = Integer{1} << (sizeof(Integer) * 8 - 1);
+    constexpr Integer highest = ~lowest;
     constexpr double end = -static_cast<double>(lowest);
     if (value >= -end && value < end) [[likely]]
         return static_cast<Integer>(value);
@@ -26,7 +27,8 @@ constexpr int64_t ToInt64(double value)
     return ToInteger<int64_t>(value);
 }
 
-// Whole numbers from floats that are first rounded to four decimal places, halves to even.
+// Rounds floats to whole numbers without being misled by float noise. Each value is first rounded to four decimal
+// places, so FloorToInt(2.99999f) is 3.
 struct FloatConvert {
     static int32_t FloorToInt(float value) { return ToInt32(Floor(value)); }
 
@@ -34,17 +36,22 @@ struct FloatConvert {
 
     static int32_t CeilToInt(float value) { return ToInt32(Ceil(value)); }
 
+    // Rounds halves to even.
     static int32_t RoundToInt(float value) { return ToInt32(std::nearbyint(static_cast<double>(ToFourPlaces(value)))); }
 
     static float Floor(float value) { return std::floor(ToFourPlaces(value)); }
 
     static float Ceil(float value) { return std::ceil(ToFourPlaces(value)); }
 
+    // Rounds to four decimal places, halves to even.
     static float ToFourPlaces(float value)
     {
+        // A float of this size has no fraction. NaN is returned unchanged too.
         if (!(std::abs(value) < 0x1p23f)) [[unlikely]]
-            return value;                    // these are whole numbers already
-        constexpr double toWhole = 0x1.8p52; // what is added to it loses its fraction
+            return value;
+
+        // Adding this constant to a double rounds its fraction away.
+        constexpr double toWhole = 0x1.8p52;
         return static_cast<float>((value * 10000.0 + toWhole - toWhole) / 10000.0);
     }
 
@@ -54,8 +61,8 @@ struct FloatConvert {
     }
 };
 
-// Comparisons in which float noise doesn't count: both sides are rounded to four decimal places, then values at most
-// 0.0001 apart are equal. No order to sort by.
+// Compares floats with a tolerance. Both sides are rounded to four decimal places, and then values at most 0.0001 apart
+// count as equal. This is not a strict ordering, so never sort with it.
 struct FloatCompare {
     static bool Equal(float left, float right) { return Sides(left, right).AreNear(); }
 
@@ -78,10 +85,11 @@ struct FloatCompare {
     }
 
 private:
-    // Both sides as ToFourPlaces gives them, in one go, since the division is what takes time. Where they lie further
-    // apart rounding can't change the answer.
+    // Holds both operands, rounded as ToFourPlaces would round them. One vector division serves both, because dividing
+    // is the slow part. Operands more than 0.001 apart stay unrounded, since rounding can't change how they compare.
     struct Sides {
-        float left, right;
+        float left;
+        float right;
 
         Sides(float l, float r) : left(l), right(r)
         {

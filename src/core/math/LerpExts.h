@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Math.h"
 
-// Goes from one float, vector or rotation to another along an easing curve. Elastic and bouncing curves overshoot, the
-// others stay between both ends.
+// Interpolates from `a` to `b` along an easing curve, as `t` goes from 0 to 1. With `IsClamped` the result stays
+// between `a` and `b`. Only clamped curves can interpolate rotations.
 template <float (*Curve)(float), bool IsClamped>
 struct Easing {
     float operator()(float a, float b, float t) const { return a + (b - a) * Share(t); }
@@ -15,9 +15,11 @@ struct Easing {
         return engine::Lerp(a, b, Curve(t));
     }
 
-    static float Lerp(float a, float b, float t) { return Easing()(a, b, t); } // for tables of functions
+    // The float overload as a plain function, for tables of function pointers.
+    static float Lerp(float a, float b, float t) { return Easing()(a, b, t); }
 
 private:
+    // Returns the eased fraction of the way from `a` to `b`.
     static float Share(float t)
     {
         const float share = Curve(t);
@@ -25,6 +27,7 @@ private:
     }
 };
 
+// The standard easing curves. Call one like a function: LerpExts::LerpEaseOutQuad(from, to, t).
 class LerpExts {
     static constexpr float DoublePi = 6.2831855f;
 
@@ -65,7 +68,8 @@ class LerpExts {
 
     static float InOutElastic(float t)
     {
-        const float u = t * 2 - 1, wave = Sin((u - 0.1125f) * DoublePi / 0.45f);
+        const float u = t * 2 - 1;
+        const float wave = Sin((u - 0.1125f) * DoublePi / 0.45f);
         return t * 2 < 1 ? -0.5f * Pow(2, 10 * u) * wave : 0.5f * Pow(2, -10 * u) * wave + 1;
     }
 
@@ -86,6 +90,7 @@ class LerpExts {
     static float InOutBounce(float t) { return t < 0.5f ? 0.5f * InBounce(t * 2) : 0.5f * OutBounce(t * 2 - 1) + 0.5f; }
 
 public:
+    // The linear and polynomial curves are clamped.
     static constexpr Easing<In<1>, true> LerpLinear{};
     static constexpr Easing<In<2>, true> LerpEaseInQuad{};
     static constexpr Easing<In<3>, true> LerpEaseInCubic{};
@@ -99,6 +104,8 @@ public:
     static constexpr Easing<InOut<3>, true> LerpEaseInOutCubic{};
     static constexpr Easing<InOut<4>, true> LerpEaseInOutQuart{};
     static constexpr Easing<InOut<5>, true> LerpEaseInOutQuint{};
+
+    // The elastic and bounce curves are not clamped, and the elastic ones overshoot.
     static constexpr Easing<InElastic, false> LerpEaseInElastic{};
     static constexpr Easing<OutElastic, false> LerpEaseOutElastic{};
     static constexpr Easing<InOutElastic, false> LerpEaseInOutElastic{};

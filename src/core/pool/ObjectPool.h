@@ -5,18 +5,23 @@
 #include <unordered_map>
 #include <vector>
 
-// Engine objects for reuse, made a few at a time by a function of the owner.
+// Keeps engine objects for reuse, and creates them in batches. The pool never activates or deactivates an object. Its
+// destructor leaves the objects alive: call DeallocateAll to destroy them.
 template <class T>
 class ObjectPool {
 public:
+    // Creates the first batch of `allocCount` objects at once. `fn` creates one object, or returns null on failure.
     ObjectPool(int16_t allocCount, std::function<T*()> fn) : m_createFunction(std::move(fn)), m_sAllocCount(allocCount)
     {
         Allocate();
     }
 
+    // Returns the number of objects in the pool, which may include some that were destroyed while they waited.
     int32_t count() const { return static_cast<int32_t>(m_objects.size()); }
 
-    Ref<T> Pop() // null when no more can be made
+    // Takes the object that was pushed last, and creates a batch first when the pool is empty. Returns null when no
+    // object can be created.
+    Ref<T> Pop()
     {
         if (const Ref<T> object = Take())
             return object;
@@ -24,14 +29,16 @@ public:
         return Take();
     }
 
-    void Push(T* object) // nothing when it lies there already
+    // Puts an object into the pool. Does nothing for null, or for an object that is already in the pool.
+    void Push(T* object)
     {
         if (!object || std::exchange(m_isPooled[object->InstanceId()], true))
             return;
         m_objects.push_back(object);
     }
 
-    int32_t Allocate() // how many were made
+    // Adds one batch to the pool, and returns how many objects were created.
+    int32_t Allocate()
     {
         int32_t made = 0;
         for (int16_t i = 0; i < m_sAllocCount; ++i) {
@@ -42,6 +49,7 @@ public:
         return made;
     }
 
+    // Destroys the objects in the pool. Objects that are in use stay alive.
     void DeallocateAll()
     {
         while (const Ref<T> object = Take())
@@ -50,7 +58,8 @@ public:
     }
 
 private:
-    Ref<T> Take() // others may have destroyed some
+    // Skips objects that other code has destroyed. Returns null when the pool is empty.
+    Ref<T> Take()
     {
         while (!m_objects.empty()) {
             const Ref<T> object = m_objects.back();
@@ -65,6 +74,10 @@ private:
 
     std::function<T*()> m_createFunction;
     int16_t m_sAllocCount;
-    std::vector<Ref<T>> m_objects;                // the last one goes first
-    std::unordered_map<int32_t, bool> m_isPooled; // by instance id
+
+    // The free objects, used as a stack.
+    std::vector<Ref<T>> m_objects;
+
+    // Tells, by instance id, whether an object is in `m_objects`.
+    std::unordered_map<int32_t, bool> m_isPooled;
 };

@@ -3,24 +3,38 @@
 
 #include <functional>
 
-// On a template: its copies go back to the pool by themselves after a while.
+// Put this on a template to make each copy return to its pool `m_fTime` seconds after activation. The time is unscaled
+// when the copy contains an UnscaledTimeParticle.
 class ReturnToPool : public Component {
 public:
-    void Reset();  // the time starts over
-    void Return(); // now, if it is out
-    void Tell();   // calls the callback, once
+    // Restarts the timer and clears the in-use mark. Return then does nothing, and the timer has no effect, until the
+    // component is enabled again.
+    void Reset();
+
+    // Calls `callBack` and returns the copy to its pool now. Does nothing unless the copy is marked as in use.
+    void Return();
+
+    // Calls `callBack` and clears it, so that it runs only once. An exception from the callback is logged.
+    void Tell();
 
     void OnCreated() override;
     void OnEnabled() override;
     void OnFrame() override;
 
-    float m_fTime = 0;              // seconds
-    std::function<void()> callBack; // of whoever took the copy
+    float m_fTime = 0; // seconds
+
+    // Tells the user of the copy that the copy has gone back. ObjectPoolManager::GetSceneObject sets this.
+    std::function<void()> callBack;
     FIELDS_OF(ReturnToPool, Component, m_fTime)
 
 private:
-    float m_elapsedTime = 0;
-    bool m_isDirty = false; // out of the pool
+    float m_elapsedTime = 0; // seconds
+
+    // Marks the copy as in use.
+    bool m_isDirty = false;
+
     bool m_isUnscaledTime = false;
-    int32_t resetFrame = 0; // of the duel
+
+    // The duel frame in which the timer was last restarted.
+    int32_t resetFrame = 0;
 };

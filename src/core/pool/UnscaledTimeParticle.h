@@ -3,7 +3,8 @@
 
 #include <vector>
 
-// On an effect: its particles move on while slow motion holds up the rest.
+// Put this on an effect to keep its particles at full speed during slow motion. The component drives the particle
+// systems that it finds below its object when it starts.
 class UnscaledTimeParticle : public Component {
 public:
     void OnStarted() override;

@@ -11,7 +11,8 @@
 #include <variant>
 
 namespace core {
-// What a text's placeholder stands for.
+// The value of one placeholder: a string or a number. Any other value with a ToString method is stored as that string,
+// and number formats don't apply to it.
 class FormatArgument {
 public:
     FormatArgument(std::string text) : m_value(std::move(text)) {}
@@ -37,15 +38,22 @@ public:
     FormatArgument(const T& value) : m_value(value.ToString())
     {}
 
-    // "N0" 1,235 · "F2" 1234.50 · "D3" 007 · "P1" 12.5 % · patterns such as "0.##", "00", "#,##0.0", "0%" and
-    // "+0;-0;none". Halves go away from zero. None for a format that doesn't exist; texts are left as they are.
+    // Formats a number with a standard format, or with a pattern such as "0.##", "00", "#,##0.0", "0%" or "+0;-0;none".
+    // These are examples of the standard formats:
+    //     "N0"  1,235
+    //     "F2"  1234.50
+    //     "D3"  007
+    //     "P1"  12.5 %
+    // Halves are rounded away from zero. Returns nullopt for a standard format that is unknown or doesn't suit the
+    // number. A string ignores the format.
     std::optional<std::string> ToString(std::string_view format = {}) const;
 
 private:
     std::variant<std::string, int64_t, float, double, Decimal> m_value;
 };
 
-// Handed over as {5, name} or as a vector; lives as long as the call.
+// A view of the arguments of one call, passed as {5, name} or as a vector. The view doesn't own the arguments, so don't
+// keep it beyond the call.
 struct FormatArguments : std::span<const FormatArgument> {
     FormatArguments() = default;
 
@@ -57,13 +65,15 @@ struct FormatArguments : std::span<const FormatArgument> {
     {}
 };
 
+// Formats a number as FormatArgument::ToString does, but returns an empty string for an invalid format.
 std::string FormatNumber(const FormatArgument& number, std::string_view format);
 
-// Fills the placeholders {index}, {index,width} and {index:format}; a negative width puts the text to the left. Braces
-// are written double. None when the text is malformed or an argument is missing.
+// Fills in the placeholders {index}, {index,width} and {index:format}. A positive width aligns right, and a negative
+// width aligns left. Write {{ and }} for literal braces. Returns nullopt when the text is malformed or an argument is
+// missing.
 std::optional<std::string> FillIn(std::string_view text, FormatArguments arguments);
 
-// The same; a text that can't be filled in stays as it is.
+// Fills in placeholders as FillIn does, but returns the text unchanged on failure.
 template <class... Args>
 std::string Format(std::string_view text, const Args&... arguments)
 {

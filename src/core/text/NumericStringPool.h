@@ -3,11 +3,12 @@
 
 #include <string>
 
-// Numbers on labels that change all the time. Texts this short lie in the string itself, without memory of their own.
+// Formats numbers for labels that change every frame. The results are short enough to need no heap allocation.
 struct NumericStringPool {
     static std::string GetNumber(int32_t value) { return std::to_string(value); }
 
-    // Seconds that are left: whole ones, and tenths in the last. What goes beyond is cut off.
+    // Formats the seconds of a countdown: whole seconds from 1 up, and tenths below that. The value is truncated, so
+    // 2.9 gives "2" and 0.59 gives "0.5". Anything below 0.1 gives "0".
     static std::string GetCommaNumber(float value)
     {
         if (value >= 1)

@@ -4,93 +4,161 @@
 #include <string>
 #include <string_view>
 
-// The names that code shares with the content, and small texts made of them.
+// The names and paths that the code shares with the content, and functions that build short texts and paths.
 struct StringDefine {
     using Name = std::string_view;
 
-    // --- Animator: states and parameters ---
-    static constexpr Name Appearance = "Appearance", GoToIdle = "GoToIdle", Idle = "Idle", IdleBattle = "Idle_Battle";
-    static constexpr Name Jump = "Jump", Jump_Start = "Jump_Start", Jump_Double = "Jump_Double", RunJump = "RunJump";
-    static constexpr Name Run = "Run", Walk = "Walk", Falling = "Falling", Ground = "Ground", Forward = "Forward";
-    static constexpr Name X_Combo01 = "X_Combo01", X_Combo02 = "X_Combo02", X_Combo03 = "X_Combo03",
-                          X_Combo04 = "X_Combo04";
-    static constexpr Name Attack = "Attack", Jump_Attack1 = "Jump_Attack1", Jump_Attack2 = "Jump_Attack2";
-    static constexpr Name Skill_Combo = "Skill_Combo", StrikerTime = "StrikerTime", Common = "Common",
-                          Select = "Select";
-    static constexpr Name Guard = "Guard", Roll = "Roll", BackStep = "Back_Step", Dodge_Up = "Dodge_Up",
-                          Dodge_Down = "Dodge_Down";
-    static constexpr Name Damage = "Damage", Stun = "Stun", Dead = "Dead", DeadMonster = "Dead",
-                          Disappear = "Disappear";
-    static constexpr Name KnockBack = "KnockBack", KnockBackLoop = "KnockBack_Loop",
-                          KnockBack_Recover = "KnockBack_Recover";
-    static constexpr Name KnockDown01 = "KnockDown01", KnockDown01_Recover = "KnockDown01_Recover";
-    static constexpr Name KnockDown02 = "KnockDown02", KnockDown02_Recover = "KnockDown02_Recover";
-    static constexpr Name Float_Start = "Float_Start", Float_End = "Float_End", Float_Bounce = "Float_Bounce";
-    static constexpr Name DownRecover = "DownRecover", WakeUp = "WakeUp", Tag_In = "Tag_In", Tag_Out = "Tag_Out",
-                          Intro = "Intro";
-    static constexpr Name Ride = "Ride", Ride_Attack = "Ride_Attack", Ride_KnockDown = "Ride_KnockDown", Sit = "Sit";
-    static constexpr Name CurrentSpeed = "CurrentSpeed", Speed = "Speed", LeftUser = "Left", RightUser = "Right";
-    static constexpr Name GalleryIdle = "Gallery_Idle", GalleryWin = "Gallery_Win";
-    static constexpr Name GalleryFail = "Gallery_Fail", GalleryDead = "Gallery_Dead";
+    // These are the states and parameters of animators.
+    static constexpr Name Appearance = "Appearance";
+    static constexpr Name GoToIdle = "GoToIdle";
+    static constexpr Name Idle = "Idle";
+    static constexpr Name IdleBattle = "Idle_Battle";
+    static constexpr Name Jump = "Jump";
+    static constexpr Name Jump_Start = "Jump_Start";
+    static constexpr Name Jump_Double = "Jump_Double";
+    static constexpr Name RunJump = "RunJump";
+    static constexpr Name Run = "Run";
+    static constexpr Name Walk = "Walk";
+    static constexpr Name Falling = "Falling";
+    static constexpr Name Ground = "Ground";
+    static constexpr Name Forward = "Forward";
+    static constexpr Name X_Combo01 = "X_Combo01";
+    static constexpr Name X_Combo02 = "X_Combo02";
+    static constexpr Name X_Combo03 = "X_Combo03";
+    static constexpr Name X_Combo04 = "X_Combo04";
+    static constexpr Name Attack = "Attack";
+    static constexpr Name Jump_Attack1 = "Jump_Attack1";
+    static constexpr Name Jump_Attack2 = "Jump_Attack2";
+    static constexpr Name Skill_Combo = "Skill_Combo";
+    static constexpr Name StrikerTime = "StrikerTime";
+    static constexpr Name Common = "Common";
+    static constexpr Name Select = "Select";
+    static constexpr Name Guard = "Guard";
+    static constexpr Name Roll = "Roll";
+    static constexpr Name BackStep = "Back_Step";
+    static constexpr Name Dodge_Up = "Dodge_Up";
+    static constexpr Name Dodge_Down = "Dodge_Down";
+    static constexpr Name Damage = "Damage";
+    static constexpr Name Stun = "Stun";
+    static constexpr Name Dead = "Dead";
+    static constexpr Name DeadMonster = "Dead";
+    static constexpr Name Disappear = "Disappear";
+    static constexpr Name KnockBack = "KnockBack";
+    static constexpr Name KnockBackLoop = "KnockBack_Loop";
+    static constexpr Name KnockBack_Recover = "KnockBack_Recover";
+    static constexpr Name KnockDown01 = "KnockDown01";
+    static constexpr Name KnockDown01_Recover = "KnockDown01_Recover";
+    static constexpr Name KnockDown02 = "KnockDown02";
+    static constexpr Name KnockDown02_Recover = "KnockDown02_Recover";
+    static constexpr Name Float_Start = "Float_Start";
+    static constexpr Name Float_End = "Float_End";
+    static constexpr Name Float_Bounce = "Float_Bounce";
+    static constexpr Name DownRecover = "DownRecover";
+    static constexpr Name WakeUp = "WakeUp";
+    static constexpr Name Tag_In = "Tag_In";
+    static constexpr Name Tag_Out = "Tag_Out";
+    static constexpr Name Intro = "Intro";
+    static constexpr Name Ride = "Ride";
+    static constexpr Name Ride_Attack = "Ride_Attack";
+    static constexpr Name Ride_KnockDown = "Ride_KnockDown";
+    static constexpr Name Sit = "Sit";
+    static constexpr Name CurrentSpeed = "CurrentSpeed";
+    static constexpr Name Speed = "Speed";
+    static constexpr Name LeftUser = "Left";
+    static constexpr Name RightUser = "Right";
+    static constexpr Name GalleryIdle = "Gallery_Idle";
+    static constexpr Name GalleryWin = "Gallery_Win";
+    static constexpr Name GalleryFail = "Gallery_Fail";
+    static constexpr Name GalleryDead = "Gallery_Dead";
 
-    // --- Layers ---
-    static constexpr Name Layer_Default = "Default", Layer_Map = "Map", Layer_Ground = "Ground",
-                          Layer_Obstacle = "Obstacle";
-    static constexpr Name Layer_Wall = "Wall", Layer_Wall_VS = "Wall_VS", Layer_WallMonster = "Wall_Monster";
-    static constexpr Name Layer_TriggerWall = "TriggerWall", Layer_Shadow = "Shadow", Layer_Event = "Event",
-                          Layer_Effect = "Effect";
-    static constexpr Name Layer_Character = "Character", Layer_Projectile = "Projectile", Layer_UI = "UI",
-                          Layer_Popup = "Popup";
-    static constexpr Name Layer_Monster_Normal = "Monster_Normal", Layer_Monster_Elite = "Monster_Elite";
-    static constexpr Name Layer_Monster_SubBoss = "Monster_SubBoss", Layer_Monster_MainBoss = "Monster_MainBoss";
-    static constexpr Name Layer_Monster_RaidBoss = "Monster_RaidBoss", Layer_Monster_BossMode = "Monster_BossMode";
-    static constexpr Name Layer_SkillImpactInfo = "SkillImpactInfo", Layer_SkillImpactCatch = "SkillImpactCatch";
+    // These are the layers of scene objects.
+    static constexpr Name Layer_Default = "Default";
+    static constexpr Name Layer_Map = "Map";
+    static constexpr Name Layer_Ground = "Ground";
+    static constexpr Name Layer_Obstacle = "Obstacle";
+    static constexpr Name Layer_Wall = "Wall";
+    static constexpr Name Layer_Wall_VS = "Wall_VS";
+    static constexpr Name Layer_WallMonster = "Wall_Monster";
+    static constexpr Name Layer_TriggerWall = "TriggerWall";
+    static constexpr Name Layer_Shadow = "Shadow";
+    static constexpr Name Layer_Event = "Event";
+    static constexpr Name Layer_Effect = "Effect";
+    static constexpr Name Layer_Character = "Character";
+    static constexpr Name Layer_Projectile = "Projectile";
+    static constexpr Name Layer_UI = "UI";
+    static constexpr Name Layer_Popup = "Popup";
+    static constexpr Name Layer_Monster_Normal = "Monster_Normal";
+    static constexpr Name Layer_Monster_Elite = "Monster_Elite";
+    static constexpr Name Layer_Monster_SubBoss = "Monster_SubBoss";
+    static constexpr Name Layer_Monster_MainBoss = "Monster_MainBoss";
+    static constexpr Name Layer_Monster_RaidBoss = "Monster_RaidBoss";
+    static constexpr Name Layer_Monster_BossMode = "Monster_BossMode";
+    static constexpr Name Layer_SkillImpactInfo = "SkillImpactInfo";
+    static constexpr Name Layer_SkillImpactCatch = "SkillImpactCatch";
     static constexpr Name Layer_SkillImpactCounter = "SkillImpactCounter";
 
-    // --- Shaders and materials; a fighter that fades takes the "Dissolve" one ---
+    // These are shaders and material properties. A fighter that fades out switches to the "Dissolve" variant of its
+    // shader.
     static constexpr Name CharacterShader = "Ombrine/CharacterShader_Final_v2";
     static constexpr Name CharacterShaderDissolve = "Ombrine/CharacterShader_Final_v2_Whiteout_Opacity";
-    static constexpr Name CharacterShaderV3 = "Ombrine/Character V3",
-                          CharacterShaderV3Dissolve = "Ombrine/Character V3 Opacity";
+    static constexpr Name CharacterShaderV3 = "Ombrine/Character V3";
+    static constexpr Name CharacterShaderV3Dissolve = "Ombrine/Character V3 Opacity";
     static constexpr Name MetalCharacterShader = "MatCap/Bumped/Textured Metalic";
     static constexpr Name MetalCharacterDissolve = "MatCap/Bumped/Textured Metalic Whiteout Opacity";
-    static constexpr Name CharacterMeshShadow = "CharacterMeshShadow", ShaderListPath = "Prefabs/ShaderList/ShaderList";
-    static constexpr Name Shader_TintColor = "_TintColor", Shader_TintAmount = "_TintAmount";
+    static constexpr Name CharacterMeshShadow = "CharacterMeshShadow";
+    static constexpr Name ShaderListPath = "Prefabs/ShaderList/ShaderList";
+    static constexpr Name Shader_TintColor = "_TintColor";
+    static constexpr Name Shader_TintAmount = "_TintAmount";
 
-    // --- Objects of the stage, cameras, controllers ---
-    static constexpr Name Root = "root", MeshRoot = "meshroot", Bip001 = "Bip001", Headname = "Headname";
-    static constexpr Name ActorTranslate = "Translate"; // the bone that moves a fighter
-    static constexpr Name InGameStartPositionLeft = "StartPositionLeft",
-                          InGameStartPositionRight = "StartPositionRight";
+    // These name the objects of a stage, the cameras and the controllers.
+    static constexpr Name Root = "root";
+    static constexpr Name MeshRoot = "meshroot";
+    static constexpr Name Bip001 = "Bip001";
+    static constexpr Name Headname = "Headname";
+
+    // The bone that moves a fighter.
+    static constexpr Name ActorTranslate = "Translate";
+
+    static constexpr Name InGameStartPositionLeft = "StartPositionLeft";
+    static constexpr Name InGameStartPositionRight = "StartPositionRight";
     static constexpr Name InGameStartPositionGuardLeft = "StartPositionGuardLeft";
     static constexpr Name InGameStartPositionGuardRight = "StartPositionGuardRight";
-    static constexpr Name MovingWallTag = "MovingWall", Moving_Wall = "Prefabs/Wall/MovingWall";
-    static constexpr Name CameraPath = "Prefabs/Camera/", SceneMultiDuelCamera = "Camera_InGame_VS_2";
+    static constexpr Name MovingWallTag = "MovingWall";
+    static constexpr Name Moving_Wall = "Prefabs/Wall/MovingWall";
+    static constexpr Name CameraPath = "Prefabs/Camera/";
+    static constexpr Name SceneMultiDuelCamera = "Camera_InGame_VS_2";
     static constexpr Name DefaultInGameCameraPath = "Prefabs/Camera/Camera_InGame_Default";
     static constexpr Name SkillPreviewCamera = "Prefabs/Camera/Camera_Skill_Preview";
-    static constexpr Name SkillCameraFullPath = "Prefabs/Camera/SkillCamera",
-                          Camera_Root = "Prefabs/Camera/Camera_Root";
-    static constexpr Name VYRControllerPath = "Prefabs/Controller", VYRCharacterController = "VYRCharacterController";
-    static constexpr Name VYRCharacterControllerManually = "VYRCharacterControllerManually",
-                          VYRPetController = "VYRPetController";
-    static constexpr Name CatchSkillController = "CatchSkill", AnimationCameraController = "AnimationCamera";
-    static constexpr Name BehaviourTreePath_Auto = "_Auto", BehaviourTreePath_VS = "_VS";
+    static constexpr Name SkillCameraFullPath = "Prefabs/Camera/SkillCamera";
+    static constexpr Name Camera_Root = "Prefabs/Camera/Camera_Root";
+    static constexpr Name VYRControllerPath = "Prefabs/Controller";
+    static constexpr Name VYRCharacterController = "VYRCharacterController";
+    static constexpr Name VYRCharacterControllerManually = "VYRCharacterControllerManually";
+    static constexpr Name VYRPetController = "VYRPetController";
+    static constexpr Name CatchSkillController = "CatchSkill";
+    static constexpr Name AnimationCameraController = "AnimationCamera";
+    static constexpr Name BehaviourTreePath_Auto = "_Auto";
+    static constexpr Name BehaviourTreePath_VS = "_VS";
 
-    // --- Folders and templates of the interface ---
-    static constexpr Name ResourcesDirectory = "Resources/", ResourcesAssetsDirectory = "ResourcesAssets/";
-    static constexpr Name StreamingAssetsDirectory = "StreamingAssets/", AssetsDirectory = "Assets/";
+    // These are resource folders, and the templates and texts of the user interface.
+    static constexpr Name ResourcesDirectory = "Resources/";
+    static constexpr Name ResourcesAssetsDirectory = "ResourcesAssets/";
+    static constexpr Name StreamingAssetsDirectory = "StreamingAssets/";
+    static constexpr Name AssetsDirectory = "Assets/";
     static constexpr Name AssetBundleDirectory = "Resources_AssetBundles/";
     static constexpr Name DefaultLoadingFullPath = "images/loading_default.jpg";
-    static constexpr Name ResourcesUIPath = "ResourcesAssets/UI", UI_Root_ResourcePath = "ResourcesAssets/UI/UIRoot";
+    static constexpr Name ResourcesUIPath = "ResourcesAssets/UI";
+    static constexpr Name UI_Root_ResourcePath = "ResourcesAssets/UI/UIRoot";
     static constexpr Name FontManagerPath = "ResourcesAssets/UI/FontManager";
     static constexpr Name NetworkErrorPopupPath = "ResourcesAssets/UI/P_NetworkError_canvas";
     static constexpr Name InGameEffectListFullPath = "ResourcesAssets/UI/InGameEffectList";
     static constexpr Name FX_UI_Touch_ResourcePath = "Resources/Effects/P_UI_Touch_FX_Canvas";
-    static constexpr Name CanvasGamePath = "Prefabs/UI_Data/Canvas_Game", UIGamePath = "Prefabs/UI_Data/UI_Game";
-    static constexpr Name UIUnitPath = "Prefabs/UI_Data/Canvas_Unit",
-                          UICommonUnitPath = "Prefabs/UI_Data/UGUI_Unit/common";
-    static constexpr Name UIAtlasFullPath = "Prefabs/UI_Data/UGUI_Atlas/",
-                          UISpineCharacterPath = "Prefabs/SpineCharacter";
+    static constexpr Name CanvasGamePath = "Prefabs/UI_Data/Canvas_Game";
+    static constexpr Name UIGamePath = "Prefabs/UI_Data/UI_Game";
+    static constexpr Name UIUnitPath = "Prefabs/UI_Data/Canvas_Unit";
+    static constexpr Name UICommonUnitPath = "Prefabs/UI_Data/UGUI_Unit/common";
+    static constexpr Name UIAtlasFullPath = "Prefabs/UI_Data/UGUI_Atlas/";
+    static constexpr Name UISpineCharacterPath = "Prefabs/SpineCharacter";
     static constexpr Name UIKOFinaleEffectTemplatePath = "Prefabs/UI_Data/UI_Game/P_FinaleEffect_KO";
     static constexpr Name UIAllKillEffectPaefabPath = "Prefabs/UI_Data/UI_Game/P_FinaleEffect_AllKill";
     static constexpr Name UIMissionClearEffectPaefabPath = "Prefabs/UI_Data/UI_Game/P_FinaleEffect_MissionClear";
@@ -99,28 +167,31 @@ struct StringDefine {
     static constexpr Name BuiltinAllowedCharactersName_Ko = "BuiltinTable/AllowedCharacters_Kor";
     static constexpr Name BuiltinAllowedCharactersName_ja = "BuiltinTable/AllowedCharacters";
     static constexpr Name BuiltinProhibitedRegExPath = "ResourcesAssets/BuiltinTable/ProhibitedCharacters";
-    static constexpr Name DownloadTextEng = "Downloading...", DownloadTextJpn = "ダウンロード中...";
+    static constexpr Name DownloadTextEng = "Downloading...";
+    static constexpr Name DownloadTextJpn = "ダウンロード中...";
 
-    // --- Lists of what an update brings ---
-    static constexpr Name DEV_VERSION = "0.0.0", SNAPSHOT_Fullbundles = "fullbundles.snapshot";
-    static constexpr Name SNAPSHOT_GrowthTutorial = "snapshot_gtuto.lst",
-                          SNAPSHOT_GrowthTutorialOnly = "snapshot_gtuto_only.lst";
+    // These name the development version and the file lists of an update.
+    static constexpr Name DEV_VERSION = "0.0.0";
+    static constexpr Name SNAPSHOT_Fullbundles = "fullbundles.snapshot";
+    static constexpr Name SNAPSHOT_GrowthTutorial = "snapshot_gtuto.lst";
+    static constexpr Name SNAPSHOT_GrowthTutorialOnly = "snapshot_gtuto_only.lst";
     static constexpr Name SNAPSHOT_BattleTutorial = "snapshot_btuto.lst";
 
-    // --- Sounds ---
-    static constexpr Name SoundListFilePath = "sound/soundlist",
-                          SoundListFileFullPath = "assets/Resources/sound/soundlist.bytes";
+    // These are the paths of sounds and sound lists.
+    static constexpr Name SoundListFilePath = "sound/soundlist";
+    static constexpr Name SoundListFileFullPath = "assets/Resources/sound/soundlist.bytes";
     static constexpr Name SoundListAssetFullPath = "prefabs/snd/soundlist";
     static constexpr Name AssetSoundListFileFullPath = "assets/Resources_AssetBundles/prefabs/snd/soundlist.txt";
-    static constexpr Name SoundPath = "prefabs/snd", SoundFullPath = "assets/resources_assetbundles/prefabs/snd";
-    static constexpr Name BGMSoundPath = "prefabs/snd/bgm",
-                          BGMSoundFullPath = "assets/resources_assetbundles/prefabs/snd/bgm";
-    static constexpr Name VoiceSoundPath = "prefabs/snd/voice",
-                          VoiceSoundFullPath = "assets/resources_assetbundles/prefabs/snd/voice";
+    static constexpr Name SoundPath = "prefabs/snd";
+    static constexpr Name SoundFullPath = "assets/resources_assetbundles/prefabs/snd";
+    static constexpr Name BGMSoundPath = "prefabs/snd/bgm";
+    static constexpr Name BGMSoundFullPath = "assets/resources_assetbundles/prefabs/snd/bgm";
+    static constexpr Name VoiceSoundPath = "prefabs/snd/voice";
+    static constexpr Name VoiceSoundFullPath = "assets/resources_assetbundles/prefabs/snd/voice";
     static constexpr Name DialogueSoundPath = "prefabs/snd/dialogue";
     static constexpr Name DialogueSoundFullPath = "assets/resources_assetbundles/prefabs/snd/dialogue";
-    static constexpr Name BuiltinSoundPath = "resourcesassets/ui",
-                          BuiltinSoundFullPath = "assets/resources_assetbundles/resourcesassets/ui";
+    static constexpr Name BuiltinSoundPath = "resourcesassets/ui";
+    static constexpr Name BuiltinSoundFullPath = "assets/resources_assetbundles/resourcesassets/ui";
     static constexpr Name TitleBgmFullpath = "ResourcesAssets/UI/BGM_Title_01";
     static constexpr Name GuardSoundPath = "Prefabs/SND/battle/PC_Punch_Guard_0{0}";
     static constexpr Name InsertSlotSound = "Prefabs/SND/UI/UI_Fx_Fighter_Slot_In_01";
@@ -151,13 +222,14 @@ struct StringDefine {
     static constexpr Name TypingTextSoundPath = "Prefabs/SND/UI/UI_Fx_Tutorial_Guide_Text_01";
     static constexpr Name ControllerItemEquip = "Prefabs/snd/ui/UI_FX_Controller_Connect_01";
     static constexpr Name ControllerItemUnEquip = "Prefabs/snd/ui/UI_FX_Controller_DisConnect_01";
-    static constexpr Name GachaLoop = "Prefabs/snd/ui/UI_Fx_Gacha_Loop_01",
-                          GachaResult = "Prefabs/snd/ui/UI_Fx_Gacha_Cartridge_Result_01";
+    static constexpr Name GachaLoop = "Prefabs/snd/ui/UI_Fx_Gacha_Loop_01";
+    static constexpr Name GachaResult = "Prefabs/snd/ui/UI_Fx_Gacha_Cartridge_Result_01";
     static constexpr Name GachaGetFighter = "Prefabs/snd/ui/UI_Fx_Gacha_Summon_Result_01";
-    static constexpr Name GachaBGM1 = "Prefabs/snd/bgm/BGM_Gacha_Common_01",
-                          GachaBGM2 = "Prefabs/snd/bgm/BGM_Gacha_Common_02";
+    static constexpr Name GachaBGM1 = "Prefabs/snd/bgm/BGM_Gacha_Common_01";
+    static constexpr Name GachaBGM2 = "Prefabs/snd/bgm/BGM_Gacha_Common_02";
+
+    // The announcer's voice for the numbers one to ten. Index 0 is "one".
     static constexpr Name Announce_CountSound[] = {
-        // the voices for one to ten
         "prefabs/snd/voice/announce/announce_one",   "prefabs/snd/voice/announce/announce_two",
         "prefabs/snd/voice/announce/announce_three", "prefabs/snd/voice/announce/announce_four",
         "prefabs/snd/voice/announce/announce_five",  "prefabs/snd/voice/announce/announce_six",
@@ -165,20 +237,25 @@ struct StringDefine {
         "prefabs/snd/voice/announce/announce_nine",  "prefabs/snd/voice/announce/announce_ten",
     };
 
-    // --- Atlases ---
-    static constexpr Name CanvasAtlas_Achievement = "Atlas_Achievement", CanvasAtlas_Common = "Atlas_Common";
-    static constexpr Name CanvasAtlas_ControlSetting = "Atlas_ControlSetting",
-                          CanvasAtlas_FighterInfo = "Atlas_FighterInfo";
-    static constexpr Name CanvasAtlas_FighterList = "Atlas_FighterList",
-                          CanvasAtlas_FighterMastery = "Atlas_FighterMastery";
-    static constexpr Name CanvasAtlas_InGame = "Atlas_InGame", CanvasAtlas_InGameText = "Atlas_InGameText";
-    static constexpr Name CanvasAtlas_Lobby = "Atlas_Lobby", CanvasAtlas_Profile = "Atlas_Profile";
-    static constexpr Name CanvasAtlas_Quickmenu = "Atlas_Quickmenu", CanvasAtlas_Result = "Atlas_Result";
+    // These are the names of sprite atlases.
+    static constexpr Name CanvasAtlas_Achievement = "Atlas_Achievement";
+    static constexpr Name CanvasAtlas_Common = "Atlas_Common";
+    static constexpr Name CanvasAtlas_ControlSetting = "Atlas_ControlSetting";
+    static constexpr Name CanvasAtlas_FighterInfo = "Atlas_FighterInfo";
+    static constexpr Name CanvasAtlas_FighterList = "Atlas_FighterList";
+    static constexpr Name CanvasAtlas_FighterMastery = "Atlas_FighterMastery";
+    static constexpr Name CanvasAtlas_InGame = "Atlas_InGame";
+    static constexpr Name CanvasAtlas_InGameText = "Atlas_InGameText";
+    static constexpr Name CanvasAtlas_Lobby = "Atlas_Lobby";
+    static constexpr Name CanvasAtlas_Profile = "Atlas_Profile";
+    static constexpr Name CanvasAtlas_Quickmenu = "Atlas_Quickmenu";
+    static constexpr Name CanvasAtlas_Result = "Atlas_Result";
     static constexpr Name CanvasAtlas_SingleMatchLobby = "Atlas_SingleMatchLobby";
     static constexpr Name CanvasAtlas_SingleMatchReady = "Atlas_SingleMatchReady";
-    static constexpr Name CanvasAtlas_TierIcon = "Atlas_TierIcon", CanvasAtlas_Wallet = "Atlas_Wallet";
+    static constexpr Name CanvasAtlas_TierIcon = "Atlas_TierIcon";
+    static constexpr Name CanvasAtlas_Wallet = "Atlas_Wallet";
 
-    // --- Effects ---
+    // These are the paths of effect templates.
     static constexpr Name FX_Com_Root = "Prefabs/Effect/Common/Fx_Root";
     static constexpr Name FX_Com_Guard_FullPath = "Prefabs/Effect/Common/Fx_Com_Guard01_Damage";
     static constexpr Name FX_Com_Guard_Invert_FullPath = "Prefabs/Effect/Common/Fx_Com_Guard01_Damage_Invert";
@@ -189,40 +266,73 @@ struct StringDefine {
     static constexpr Name FX_MaxModeLoop = "Prefabs/Effect/Common/Fx_Skill_MaxMode_Loop";
     static constexpr Name FX_Rating_Star_FullPath = "Prefabs/Effect/Common/Fx_Rating_{0}Star_{1}";
 
-    // --- Tags of texts, and values of the game ---
-    static constexpr Name FailCatchImpact = "System.SkillType.CatchImpact.Name",
-                          FailLinkedImpact = "System.SkillType.LinkedImpact.Name";
-    static constexpr Name FailHoldImpact = "System.SkillType.HoldImpact.Name",
-                          SystemTextStuck = "System.SkillType.Stuck.Name";
+    // These are tags of localised texts.
+    static constexpr Name FailCatchImpact = "System.SkillType.CatchImpact.Name";
+    static constexpr Name FailLinkedImpact = "System.SkillType.LinkedImpact.Name";
+    static constexpr Name FailHoldImpact = "System.SkillType.HoldImpact.Name";
+    static constexpr Name SystemTextStuck = "System.SkillType.Stuck.Name";
     static constexpr Name SystemTextSuperArmor = "System.SkillType.SuperArmor.Name";
     static constexpr Name SystemTextSkillPriority = "System.SkillType.SkillPriority.Name";
     static constexpr Name SystemTextSkillIgnore = "System.SkillType.SkillIgnore.Name";
-    static constexpr Name RevivalBuffIndexString = "Buff.Common.Continue_Invulnerable";
-    static constexpr Name RegionCode_HongKong = "HK", RegionCode_Taiwan = "TW", FESGACHA_ATTRIBUTE = "3";
-    static constexpr Name SkillEffectUpdateScale = "UpdateSkillEffectScale", ZERO = "0";
 
-    // --- Texts in the player's language ---
-    static std::string SystemWarning02(); // titles of warnings
+    // These are identifiers and other fixed values of the game.
+    static constexpr Name RevivalBuffIndexString = "Buff.Common.Continue_Invulnerable";
+    static constexpr Name RegionCode_HongKong = "HK";
+    static constexpr Name RegionCode_Taiwan = "TW";
+    static constexpr Name FESGACHA_ATTRIBUTE = "3";
+    static constexpr Name SkillEffectUpdateScale = "UpdateSkillEffectScale";
+    static constexpr Name ZERO = "0";
+
+    // SystemWarning02 and SystemWarning08 return titles for warning popups, in the player's language.
+    static std::string SystemWarning02();
     static std::string SystemWarning08();
-    static std::string NoticeBlock();                   // a feature that is blocked for now
-    static std::string NotUseString();                  // the choice of nothing
-    static std::string GetDayOfWeekString(int32_t day); // 0 Sunday to 6 Saturday
+
+    // Returns the notice that a feature is blocked for now.
+    static std::string NoticeBlock();
+
+    // Returns the label of the choice to use nothing.
+    static std::string NotUseString();
+
+    // Returns the localised name of a day from 0 (Sunday) to 6 (Saturday), or an empty string for another number.
+    static std::string GetDayOfWeekString(int32_t day);
+
+    // Returns the short label of a key, such as "ESC" or "Ctrl". Only the label for Key::None is localised.
     static std::string GetKeyCodeName(Key key);
+
+    // Returns the localised name of an action in the key settings, or an empty string for an action that isn't listed
+    // there.
     static std::string GetKeySettingName(KeySettingType type);
+
+    // Returns the localised short name of a stat, or an empty string for a type that is out of range.
     static std::string GetControllerStatShortName(ControllerItemStatType type);
 
+    // IntToDispalyString and LongToDispalyString format an amount of currency for the player's language.
     static std::string IntToDispalyString(int32_t amount) { return LongToDispalyString(amount); }
 
-    static std::string LongToDispalyString(int64_t amount); // as money is written
+    static std::string LongToDispalyString(int64_t amount);
 
-    // --- Names of pictures, sounds and files; empty where there is none ---
+    // Returns an empty string for None and for an unknown grade.
     static std::string GetTierSpriteName(AccountTierGrade grade);
+
+    // Returns an empty string unless `division` is 1 to 5.
     static std::string GetDivisionSpriteName(int32_t division);
+
+    // The season-over sounds use "Unranked" for the grade None. The path is empty for an unknown grade.
     static std::string GetTierSeasonOverFxSoundPath(AccountTierGrade grade);
     static std::string GetTierSeasonOverJingleSoundPath(AccountTierGrade grade);
-    static std::string GetTierChangeFxSoundPath(AccountTierGrade next); // of the way up to that grade
+
+    // Returns the sound of a promotion to `next`, or an empty string unless `next` is Silver to Diamond.
+    static std::string GetTierChangeFxSoundPath(AccountTierGrade next);
+
+    // Returns the name of a preset's thumbnail. Preset 0 keeps the name, preset 1 appends "_2p", and so on.
     static std::string ConvertThumbnail_ByPreset(std::string_view thumbnail, int32_t preset);
-    static std::string GetResourcePathByCountry(std::string_view pattern); // {0}: the folder, which all countries share
+
+    // Replaces {0} with the country's folder, which is "global" for every country.
+    static std::string GetResourcePathByCountry(std::string_view pattern);
+
+    // Returns the path of the string table that ships with the program.
     static std::string BuiltinStringTablePath(std::string_view languageName);
+
+    // Returns the path of the list of allowed characters. Korean has its own list, and all other languages share one.
     static std::string BuiltinAllowedCharactersPath(LanguageManager_eLanguage language);
 };

@@ -4,20 +4,22 @@
 
 #include <utility>
 
-// The texts that the members of an enumeration bear: tags of names, ids of other services. Who uses them lists them:
-//     template <> inline constexpr auto StringValues<FrameGrade> = Values<FrameGrade>({{FrameGrade::Gold,
-//     "System.FrameGrade.Gold"}});
+// Pairs an enumerator with its string, such as the tag of its display name or its id in another service.
 template <class E>
 struct StringValue {
     E member;
     std::string_view text;
 };
 
+// Builds the array for a specialisation of StringValues.
 template <class E, size_t N>
 constexpr std::array<StringValue<E>, N> Values(const StringValue<E> (&values)[N])
 {
     return std::to_array(values);
 }
+
+// The strings of the enumeration E. The list is empty unless it is specialised, as it is for eGameResult. A
+// specialisation must be declared before GetStringValue is used with its enumeration.
 template <class E>
 inline constexpr std::array<StringValue<E>, 0> StringValues{};
 
@@ -28,9 +30,10 @@ inline constexpr auto StringValues<eGameResult> = Values<eGameResult>({
     {eGameResult::Draw, "System.TeamEvent.EventEnd_5.Name"},
 });
 
+// Looks up the strings that StringValues lists for enumerators.
 struct StringEnum {
-    // Empty for a member without one. With `useTag` it is a tag, and the answer what that says in the player's
-    // language.
+    // Returns the enumerator's string, or an empty string when it has none. With `useTag`, treats the string as a tag
+    // and returns its text in the player's language.
     template <class E>
     static std::string GetStringValue(E member, bool useTag)
     {

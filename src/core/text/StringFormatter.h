@@ -7,23 +7,36 @@
 #include <string>
 #include <vector>
 
-// Expands the texts that the player sees. The designers write into them: [NameColor] for a colour, {SkillName} or
-// {UserRank:00} for a word that code supplies, {0} for an argument.
+// Expands the markup in the texts that the player sees. Designers write [NameColor] for a colour, {SkillName} or
+// {UserRank:00} for a value that a custom formatter supplies, and {0} for an argument. A name in braces that has no
+// formatter expands to nothing.
 class StringFormatter {
 public:
+    // Supplies the text of a named placeholder. For {UserRank:00}, `format` is "00".
     using CustomFormatter = std::function<std::string(std::string_view format)>;
+
+    // Also receives all that stands between the braces as `content`, for example "UserRank:00".
     using CustomFormatter2 = std::function<std::string(std::string_view content, std::string_view format)>;
 
     static StringFormatter& Instance();
-    // Takes the place of one that has the name, whatever its letter case.
+
+    // Registers the formatter for the placeholder `name`, replacing any earlier one. Names ignore case. The formatter
+    // stays registered for the rest of the program.
     void AddCustomFormatter(std::string_view name, CustomFormatter formatter);
     void AddCustomFormatter(std::string_view name, CustomFormatter2 formatter);
 
+    // Looks up the text of a tag and formats it. Returns an empty string for an unknown tag.
     static std::string FormatTag(std::string_view tag, core::FormatArguments arguments = {});
-    static std::string Format(std::string_view text, core::FormatArguments arguments = {});
-    static std::optional<std::vector<int32_t>> StringToCommaIntArray(std::string_view text); // skips what is no number
 
-    // The text of a tag, empty for an unknown one. The string table puts itself here.
+    // Expands the markup and fills in the arguments. When an argument is missing or a placeholder is malformed, all
+    // numbered placeholders stay unfilled.
+    static std::string Format(std::string_view text, core::FormatArguments arguments = {});
+
+    // Parses a comma-separated list, skipping pieces that are not integers. Returns nullopt for an empty text.
+    static std::optional<std::vector<int32_t>> StringToCommaIntArray(std::string_view text);
+
+    // Returns the unformatted text of a tag, or an empty string for an unknown tag. The string table installs this
+    // function; until then every tag is unknown.
     static inline std::function<std::string(std::string_view tag)> ByTag = [](std::string_view) {
         return std::string();
     };
@@ -43,7 +56,8 @@ private:
     std::map<std::string, CustomFormatter2, IgnoringCase> m_customFormatters;
 };
 
-// The text of a tag, with its placeholders filled in.
+// Returns the text of a tag in the player's language, with its placeholders filled in. Returns an empty string for an
+// unknown tag.
 template <class... Args>
 std::string FormatTag(std::string_view tag, const Args&... arguments)
 {

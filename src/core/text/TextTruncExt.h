@@ -5,18 +5,26 @@
 #include <functional>
 #include <string>
 
-// Shortens the label beside it to what fits and puts "..." at the end. A tap shows the whole text, or copies it.
+// Truncates the Text on the same object to fit its rectangle, and appends "...". Tapping a truncated label shows the
+// full text in a tooltip. The component turns on wrapping and taps for the label.
 class TextTruncExt : public Component, public TapHandler {
 public:
     void OnCreated() override;
     void OnPointerClick(const PointerEvent& tap) override;
+
+    // Copies the full text to the clipboard, and tells the player so.
     void CopyText() const;
 
-    // What the screens put here: a tooltip at a place on the label, and a notice that goes away by itself.
+    // Shows a tooltip at a point of the label. The UI layer installs this function; without it no tooltip appears.
     static inline std::function<void(Transform* label, Vec2 anchor, const std::string& text)> ShowTooltip;
+
+    // Shows a notice that closes by itself. The UI layer installs this function; without it no notice appears.
     static inline std::function<void(std::string_view tag, float seconds)> ShowNotice;
 
-    Vec2 m_anchor{0.5f, 1}; // (0, 0) is the label's lower left corner, (1, 1) the upper right one
+    // The point of the label where the tooltip appears: (0, 0) is the lower left corner, and (1, 1) the upper right.
+    Vec2 m_anchor{0.5f, 1};
+
+    // When this is true, a tap copies the text instead of showing the tooltip.
     bool IsTouchCopy = false;
     FIELDS_OF(TextTruncExt, Component, m_anchor, IsTouchCopy)
 
@@ -24,5 +32,10 @@ private:
     void Truncate();
 
     Ref<Text> m_cachedText;
-    std::string m_originText, updatedText; // the whole text, and what of it is shown
+
+    // The full text, before truncation.
+    std::string m_originText;
+
+    // The text that the label shows.
+    std::string updatedText;
 };

@@ -2,9 +2,10 @@
 #include <compare>
 #include <cstdint>
 
-// A length of time. Of a negative one all parts are negative.
+// A duration, which may be negative.
 struct TimeSpan {
-    int64_t ticks = 0; // of 100 ns
+    // One tick is 100 nanoseconds.
+    int64_t ticks = 0;
 
     static constexpr TimeSpan OfMilliseconds(int64_t count) { return {count * 10'000}; }
 
@@ -16,7 +17,8 @@ struct TimeSpan {
 
     static constexpr TimeSpan OfDays(int64_t count) { return {count * 864'000'000'000}; }
 
-    // Its parts: 90 seconds are 1 minute and 30 seconds.
+    // Days, Hours, Minutes and Seconds are the components of the duration: 90 seconds are 1 minute and 30 seconds. The
+    // components of a negative duration are negative or 0.
     constexpr int32_t Days() const { return static_cast<int32_t>(ticks / OfDays(1).ticks); }
 
     constexpr int32_t Hours() const { return static_cast<int32_t>(ticks / OfHours(1).ticks % 24); }
@@ -25,25 +27,28 @@ struct TimeSpan {
 
     constexpr int32_t Seconds() const { return static_cast<int32_t>(TotalSeconds() % 60); }
 
-    constexpr int64_t TotalSeconds() const { return ticks / 10'000'000; } // whole ones of all of it
+    // Returns the whole duration in seconds, truncated towards zero.
+    constexpr int64_t TotalSeconds() const { return ticks / 10'000'000; }
 
     constexpr TimeSpan operator-() const { return {-ticks}; }
 
     auto operator<=>(const TimeSpan&) const = default;
 };
 
-// A moment of the calendar, from the year 1 to the end of 9999.
+// A date and time of day, from the year 1 to the end of 9999.
 struct DateTime {
-    enum class Kind : int32_t { Unspecified, Utc, Local }; // Local: of the server's place, never of the device's
+    // Local means the server's time zone, never the device's.
+    enum class Kind : int32_t { Unspecified, Utc, Local };
 
-    int64_t ticks = 0; // of 100 ns, since 0001-01-01 00:00
+    // The number of 100-nanosecond ticks since 0001-01-01 00:00.
+    int64_t ticks = 0;
     Kind kind = Kind::Unspecified;
 
     int32_t Year() const;
-    int32_t Month() const;
-    int32_t Day() const;
-    int32_t DayOfYear() const; // from 1
-    int32_t DayOfWeek() const; // 0 Sunday to 6 Saturday
+    int32_t Month() const;     // 1 to 12
+    int32_t Day() const;       // 1 to 31
+    int32_t DayOfYear() const; // 1 to 366
+    int32_t DayOfWeek() const; // 0 (Sunday) to 6 (Saturday)
 
     constexpr int32_t Hour() const { return TimeSpan{ticks}.Hours(); }
 
@@ -51,14 +56,14 @@ struct DateTime {
 
     constexpr int32_t Second() const { return TimeSpan{ticks}.Seconds(); }
 
-    // Stay within the calendar and keep the kind.
+    // Adding or subtracting a duration keeps the kind, and saturates at the ends of the calendar.
     DateTime operator+(TimeSpan span) const;
 
     DateTime operator-(TimeSpan span) const { return *this + -span; }
 
+    // Differences and comparisons ignore the kind, so convert both sides to one time zone first.
     constexpr TimeSpan operator-(DateTime other) const { return {ticks - other.ticks}; }
 
-    // Whatever the kinds.
     constexpr bool operator==(DateTime other) const { return ticks == other.ticks; }
 
     constexpr auto operator<=>(DateTime other) const { return ticks <=> other.ticks; }

@@ -4,40 +4,65 @@
 #include <functional>
 #include <string>
 
-// The game runs by the server's clock and its calendar, not by the device's.
+// Converts and describes times by the server's clock and time zone. The game doesn't go by the device's.
 struct DateTimeExts {
     static constexpr int64_t kUnixEpochTicks = 621355968000000000;
     static constexpr DateTime kUnixEpochOrigin{kUnixEpochTicks, DateTime::Kind::Utc};
-    static constexpr DateTime kZeroTime{0, DateTime::Kind::Local}; // stands for no time
 
-    static inline TimeSpan m_serverTimeOffset; // from UTC; the sign-in tells it
+    // Stands for a time that is not set.
+    static constexpr DateTime kZeroTime{0, DateTime::Kind::Local};
+
+    // How far the server's time zone is ahead of UTC. The offset is 0 until sign-in sets it.
+    static inline TimeSpan m_serverTimeOffset;
+
+    // Clamps `hours` to the range -24 to 24.
     static void SetServerTimeOffset(int64_t hours);
-    // The game keeps the server's clock and puts it here.
+
+    // Returns the server's current local time. The game installs this function; until then it returns kZeroTime.
     static inline std::function<DateTime()> ServerTimeNow = [] { return kZeroTime; };
 
-    static DateTime ToDateTime(int64_t unixMilliseconds);   // 0: no time
-    static int64_t ServerTimeToLocalSeconds(DateTime time); // its way back, in seconds
+    // Converts a Unix timestamp to the server's local time. A timestamp of 0 gives kZeroTime.
+    static DateTime ToDateTime(int64_t unixMilliseconds);
+
+    // Converts the server's local time to a Unix timestamp in seconds.
+    static int64_t ServerTimeToLocalSeconds(DateTime time);
+
+    // UtcToServerLocal and ServerLocalToUtc return a time unchanged when it already has the target kind.
     static DateTime UtcToServerLocal(DateTime time);
     static DateTime ServerLocalToUtc(DateTime time);
-    static TimeSpan ToUnixEpoch(DateTime time); // how long after 1970 began
+
+    // Returns the time since the Unix epoch. A time of unspecified kind counts as UTC.
+    static TimeSpan ToUnixEpoch(DateTime time);
 
     static bool IsZeroTime(DateTime time) { return time == kZeroTime; }
 
+    // Tells whether the server's time lies in the window, which includes `start` and excludes `end`.
     static bool IsInServerTime(DateTime start, DateTime end)
     {
         return start <= ServerTimeNow() && ServerTimeNow() < end;
     }
 
+    // Tells whether `start` is in the past or not set.
     static bool IsOpenTime(DateTime start) { return IsZeroTime(start) || start < ServerTimeNow(); }
 
     static bool IsTimePassed(DateTime time) { return time <= ServerTimeNow(); }
 
-    static TimeSpan GetRemainTime(DateTime time) { return time - ServerTimeNow(); } // negative once it has passed
+    // The result is negative once `time` has passed.
+    static TimeSpan GetRemainTime(DateTime time) { return time - ServerTimeNow(); }
 
-    // What remains, in the player's language.
+    // Describes a remaining time in the player's language, starting with its largest unit. With less than a second
+    // left, the text says that the time is over.
     static std::string GetCommonRemainTime(TimeSpan left);
-    static std::string GetRemainTime(TimeSpan left);             // of an exchange
-    static std::string GetRemainTimeShortString(TimeSpan left);  // until action points are back
-    static std::string ToReadableStringTime(TimeSpan left);      // of a season
-    static std::string ToReadableStringTimeLimit(TimeSpan left); // of an item; the last minute counts as one
+
+    // Describes the time left for a currency exchange. There is no special text for the end.
+    static std::string GetRemainTime(TimeSpan left);
+
+    // Describes the time until action points are restored. A negative time shows as 0 seconds.
+    static std::string GetRemainTimeShortString(TimeSpan left);
+
+    // Describes the time left in a season, or says that the season has ended.
+    static std::string ToReadableStringTime(TimeSpan left);
+
+    // Describes the time until an item expires. The last minute shows as one full minute.
+    static std::string ToReadableStringTimeLimit(TimeSpan left);
 };

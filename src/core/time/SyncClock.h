@@ -1,12 +1,25 @@
 #pragma once
 #include "core/ids.h"
 
-// What the program reads of a duel's clock. The services of the netcode derive from it: these are their own fields.
+// The state of a network duel's clock. The netcode services derive from this class and write its fields, which lets
+// core read them without depending on the netcode.
 struct SyncClock {
+    // While this is true, Time follows the duel's simulated frames instead of the engine's clock.
     bool m_enableSync = false;
+
+    // The clock advances only in frames whose state is Success.
     SyncSimulation_SyncState IsSync{};
-    float m_fixedTime = 1 / 30.0f; // seconds of a simulated frame
+
+    // The length of one simulated frame, in seconds.
+    float m_fixedTime = 1 / 30.0f;
+
+    // Replaces the engine's real time during a duel, in seconds.
     float m_realtimeSinceStartup = 0;
+
+    // The number of the simulated frame. Each round counts from 0.
     int32_t m_currentFrame = 0;
-    static SyncClock* current; // of the service in use; never null
+
+    // The clock of the netcode service in use. The pointer is never null and doesn't own the clock. At start-up and
+    // after a restart it points to an idle clock.
+    static SyncClock* current;
 };

@@ -2,13 +2,23 @@
 #include "engine/Clock.h"
 #include "engine/Fwd.h"
 
-// The game's clock, in seconds; game code never reads the engine's own. In a duel over the network it goes on by whole
-// simulated frames, and stands still in those that the netcode does not simulate.
+// The game clock, in seconds. Game code reads this instead of the engine's Clock.
+//
+// In a network duel, deltaTime, unscaledDeltaTime and realtimeSinceStartup follow the simulated frames. The other
+// readings always follow the engine.
 struct Time {
-    static inline float BattleSpeed = 1; // multiplies the clock; part of each frame's snapshot
+    // Multiplies every reading except timeSinceLevelLoad, frameCount and maximumDeltaTime, even the unscaled ones. The
+    // value is part of each frame's snapshot, and a restart resets it to 1.
+    static inline float BattleSpeed = 1;
 
+    // Returns the scaled length of this frame or fixed step. In a network duel that is one simulated frame, or 0 when
+    // the netcode doesn't simulate this frame.
     static float deltaTime();
+
+    // Works like deltaTime, but ignores the engine's time scale.
     static float unscaledDeltaTime();
+
+    // Ignores the engine's time scale. Outside a duel, this reading advances even within a frame.
     static double realtimeSinceStartup();
 
     static double time() { return Clock::Time() * BattleSpeed; }
@@ -21,7 +31,8 @@ struct Time {
 
     static int32_t frameCount() { return Clock::FrameCount(); }
 
-    // What is written here reaches the engine as it is.
+    // timeScale and fixedDeltaTime include BattleSpeed, but their setters pass the value to the engine unchanged.
+    // Writing back a value that was read therefore applies BattleSpeed twice.
     static float timeScale() { return Clock::TimeScale() * BattleSpeed; }
 
     static void SetTimeScale(float scale) { Clock::SetTimeScale(scale); }

@@ -2,21 +2,27 @@
 #include "engine/Component.h"
 #include "engine/Curve.h"
 
-// Lets an animation's events bend time along a curve.
+// Drives the engine's time scale along a curve. Animation events start and stop it.
 class TimeScaleCurveForAnimation : public Component {
 public:
+    // Plays the curve from its beginning. Playback stops at the last key, or when the component is disabled.
     void StartTimeScale() { m_elapsedTime = 0; }
 
+    // Stops playback and sets the time scale to 1, whatever it was before.
     void StopTimeScale();
+
     void OnFrame() override;
     void OnDisabled() override;
 
-    AnimationCurve curve; // the engine's time scale over seconds
+    // Maps the seconds since the start to a time scale. These are scaled seconds, except while the scale is 0.
+    AnimationCurve curve;
     FIELDS_OF(TimeScaleCurveForAnimation, Component, curve)
     METHODS(TimeScaleCurveForAnimation, StartTimeScale, StopTimeScale)
 
 private:
+    // Tells whether the curve is playing.
     bool IsBending() const;
 
-    float m_elapsedTime = -1; // -1: not running
+    // The seconds since the start, or -1 while the curve is not playing.
+    float m_elapsedTime = -1;
 };

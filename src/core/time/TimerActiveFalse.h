@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Component.h"
 
-// Switches its object off a while after it was switched on.
+// Deactivates its object `time` seconds after being enabled. Each activation restarts the countdown.
 class TimerActiveFalse : public Component {
 public:
     float time = 0; // seconds
@@ -13,5 +13,6 @@ public:
     FIELDS_OF(TimerActiveFalse, Component, time, m_useUnscaledTime)
 
 private:
+    // The seconds since the component was enabled.
     float m_dt = 0;
 };
