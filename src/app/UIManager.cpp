@@ -11,7 +11,7 @@
 REGISTER(UIManager);
 
 Ref<UIManager> UIManager::Instance;
-static const bool reset = Application::OnReset([] { UIManager::Instance = nullptr; });
+static const bool reset = OnReset([] { UIManager::Instance = nullptr; });
 
 namespace {
 // Shown before anything is downloaded, so they ship with the program.

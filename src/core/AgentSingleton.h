@@ -13,7 +13,7 @@ public:
     {
         if (T* instance = s_instance)
             return instance;
-        [[maybe_unused]] static const bool reset = Application::OnReset([] { s_instance = nullptr; }, true);
+        [[maybe_unused]] static const bool reset = OnReset([] { s_instance = nullptr; }, true);
         return s_instance = ComponentSingleton<T>::Instance();
     }
 

@@ -39,7 +39,7 @@ void CanvasExts::SafeSetSliderValue(Slider* slider, float value)
 
 static std::map<int32_t, int32_t> s_awaited; // by image: the last of its requests, until that is answered
 static int32_t s_requests = 0;
-static const bool reset = Application::OnReset([] { s_awaited.clear(); });
+static const bool reset = OnReset([] { s_awaited.clear(); });
 
 void CanvasExts::SafeSetSprite(Image* image, const std::string& atlas, std::string sprite, bool nativeSize,
                                std::function<void()> done)

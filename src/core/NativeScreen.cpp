@@ -10,7 +10,7 @@ struct Size {
 };
 
 std::optional<Size> s_size;
-const bool reset = Application::OnReset([] { s_size.reset(); }, true);
+const bool reset = OnReset([] { s_size.reset(); }, true);
 
 // Whoever changes the resolution asks for this size before.
 Size& Native()

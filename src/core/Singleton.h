@@ -18,7 +18,7 @@ private:
     static T* Make()
     {
         [[maybe_unused]] static const bool reset =
-            Application::OnReset([] { delete std::exchange(s_instance, nullptr); });
+            OnReset([] { delete std::exchange(s_instance, nullptr); });
         return s_instance = new T;
     }
 

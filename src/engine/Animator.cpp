@@ -5,6 +5,7 @@
 #include "engine/Internal.h"
 #include "engine/Log.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/Systems.h"
 
 namespace engine {
 REGISTER(Animator);
@@ -466,7 +467,7 @@ void Animator::Rebind()
 
 // --- Life ---
 static std::map<std::vector<std::string>, Ref<AnimatorController>> s_ofSlots;
-static const bool reset = Application::OnReset([] { s_ofSlots.clear(); }, true);
+static const bool reset = OnReset([] { s_ofSlots.clear(); }, true);
 
 // For animators that have clips alone: one state per clip. Those with the same slots share it.
 AnimatorController* Animator::ControllerOfClips() const
@@ -522,8 +523,19 @@ void Animator::AdvanceAll(bool inFixedStep)
         ++s_step;
 }
 
-const bool Animator::s_runs = internal::OnPhase(internal::Phase::FixedStep, [] { AdvanceAll(true); }) &&
-                              internal::OnPhase(internal::Phase::Frame, [] { AdvanceAll(false); });
-// What code steps between a frame's steps and those of the next frame belongs to neither.
-static const bool s_counts = internal::OnPhase(internal::Phase::Posted, [] { ++s_step; });
+void AdvanceFixedStepAnimators()
+{
+    Animator::AdvanceAll(true);
+}
+
+void AdvanceAnimators()
+{
+    Animator::AdvanceAll(false);
+}
+
+// An animator that code steps after one frame's fixed steps and before the next frame's was stepped in neither.
+void BeginAnimatorFrame()
+{
+    ++s_step;
+}
 } // namespace engine

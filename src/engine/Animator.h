@@ -67,7 +67,8 @@ private:
     void CallEvents(const AnimationClip& clip, float from, float to);
     void OnActivated() override;
     static void AdvanceAll(bool inFixedStep);
-    static const bool s_runs;
+    friend void AdvanceAnimators();
+    friend void AdvanceFixedStepAnimators();
 
     Ref<AnimatorController> controller;
     std::vector<Slot> clips;                   // as authored; what plays is in `now`

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Event.h"
 #include "engine/Math.h"
+#include "engine/Reset.h"
 
 namespace engine {
 enum class Reachability { None, Carrier, LocalNetwork };
@@ -29,9 +30,6 @@ struct Application {
     static int Run();                            // frames in real time, until Quit
     static void Step(double seconds = 1.0 / 60); // one frame by hand
     static void Quit();
-    // Beside each static: static const bool reset = Application::OnReset([] { s_open.clear(); });
-    static bool OnReset(std::function<void()> clear, bool forTestsOnly = false);
-    static void ResetStatics(); // runs those that are not for tests only
     static void Reset();        // for tests: drops all objects, then runs all
     static bool IsPlaying();    // false in authoring tools
     static Device& Machine();

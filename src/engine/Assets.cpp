@@ -9,6 +9,7 @@
 #include "engine/Material.h"
 #include "engine/Renderer.h"
 #include "engine/Texture.h"
+#include "engine/Systems.h"
 
 #include <deque>
 #include <filesystem>
@@ -59,19 +60,7 @@ std::shared_ptr<Operation> DoLater(std::function<Object*()> work)
     return operation;
 }
 
-void FinishOperations()
-{
-    auto& later = s_library.later;
-    while (!later.empty() && later.front().frame < Clock::FrameCount()) {
-        const Later next = std::move(later.front());
-        later.pop_front();
-        next.operation->result = next.work();
-        next.operation->progress = 1;
-        next.operation->done = true;
-    }
-}
 
-const bool finishes = internal::OnPhase(internal::Phase::Posted, FinishOperations);
 
 Shelf& Packaged()
 {
@@ -346,7 +335,7 @@ Object* DropUnused()
     return nullptr;
 }
 
-const bool reset = Application::OnReset(
+const bool reset = OnReset(
     [] {
         std::vector<AssetFilePtr> files;
         for (const auto& [id, file] : s_library.origins)
@@ -532,5 +521,17 @@ std::string Resources::PackagedFile(std::string_view path)
 std::shared_ptr<Operation> Resources::UnloadUnused()
 {
     return DoLater(DropUnused);
+}
+
+void FinishAssetLoads()
+{
+    auto& later = s_library.later;
+    while (!later.empty() && later.front().frame < Clock::FrameCount()) {
+        const Later next = std::move(later.front());
+        later.pop_front();
+        next.operation->result = next.work();
+        next.operation->progress = 1;
+        next.operation->done = true;
+    }
 }
 } // namespace engine

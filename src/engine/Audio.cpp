@@ -4,13 +4,14 @@
 #include "engine/Clock.h"
 #include "engine/Internal.h"
 #include "engine/Mixer.h"
+#include "engine/Systems.h"
 
 namespace engine {
 REGISTER(AudioSource);
 RUNNING_LIST(AudioSource);
 
 Event<bool> AudioSource::deviceChanged;
-static const bool reset = Application::OnReset([] { AudioSource::deviceChanged.Clear(), Mixer::Silence(); }, true);
+static const bool reset = OnReset([] { AudioSource::deviceChanged.Clear(), Mixer::Silence(); }, true);
 
 constexpr double Microsecond = 1e-6; // a clip is over as soon as less is missing
 
@@ -139,9 +140,6 @@ void AudioSource::ResetDevice()
         deviceChanged.Raise(false);
 }
 
-// Not with the input, which is also read while the program rests in the background.
-static const bool runs[] = {internal::OnPhase(internal::Phase::Pointer, AdvanceSounds, -1),
-                            internal::OnPhase(internal::Phase::Draw, HearSounds)};
 
 struct WaveReader {
     static Asset* Read(std::string_view bytes, const std::string& path)

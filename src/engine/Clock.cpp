@@ -1,7 +1,8 @@
 #include "engine/Clock.h"
 
 #include "engine/Application.h"
-#include "engine/Life.h"
+#include "engine/ClockInternal.h"
+#include "engine/Math.h"
 
 #include <atomic>
 #include <chrono>
@@ -130,7 +131,7 @@ int64_t Clock::LocalTicks()
     return utc + local.tm_gmtoff * TicksPerSecond;
 }
 
-void Life::AdvanceClock(double seconds)
+void internal::AdvanceClock(double seconds)
 {
     if (!s_followsRealTime)
         s_realTime = s_realTime + seconds;
@@ -143,7 +144,7 @@ void Life::AdvanceClock(double seconds)
     s_now.unstepped += seconds;
 }
 
-bool Life::BeginFixedStep()
+bool internal::BeginFixedStep()
 {
     constexpr double Microsecond = 1e-6; // a step that lacks less fits
     s_now.isInStep = s_now.unstepped > s_now.fixedDelta - Microsecond;
@@ -152,12 +153,12 @@ bool Life::BeginFixedStep()
     return s_now.isInStep;
 }
 
-void Life::BeginScene()
+void internal::BeginScene()
 {
     s_now.sceneStart = s_now.time;
 }
 
-void Life::FollowRealTime(bool follow)
+void internal::FollowRealTime(bool follow)
 {
     if (follow == s_followsRealTime)
         return;
@@ -170,7 +171,7 @@ void Life::FollowRealTime(bool follow)
     s_followsRealTime = follow;
 }
 
-static const bool reset = Application::OnReset(
+static const bool reset = OnReset(
     [] {
         s_now = {};
         s_realTime = 0;

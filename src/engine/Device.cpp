@@ -7,7 +7,7 @@
 namespace engine {
 static Device s_machine;
 static std::string s_clipboard; // of a program without a window
-static const bool reset = Application::OnReset(
+static const bool reset = OnReset(
     [] {
         s_machine = {};
         s_clipboard.clear();

@@ -6,6 +6,7 @@
 #include "engine/Internal.h"
 #include "engine/Painter.h"
 #include "engine/Window.h"
+#include "engine/Systems.h"
 
 #include <SDL_image.h>
 
@@ -36,7 +37,7 @@ static void PaintFrame(Painter& painter)
     PaintOverlays(painter);
 }
 
-static void ShowFrame()
+void ShowFrame()
 {
     Painter* painter = WindowPainter();
     if (!painter)
@@ -45,7 +46,6 @@ static void ShowFrame()
     SDL_RenderPresent(painter->Renderer());
 }
 
-static const bool shows = internal::OnPhase(internal::Phase::Draw, ShowFrame);
 
 // --- Pictures of frames ---
 namespace {

@@ -3,6 +3,7 @@
 #include "engine/Application.h"
 #include "engine/Internal.h"
 #include "engine/Window.h"
+#include "engine/Systems.h"
 
 #include <bitset>
 #include <deque>
@@ -37,7 +38,7 @@ struct State {
 };
 
 State s_state;
-const bool reset = Application::OnReset([] { s_state = {}; }, true);
+const bool reset = OnReset([] { s_state = {}; }, true);
 
 bool IsKey(Key key)
 {
@@ -98,25 +99,8 @@ void TakeTouches()
     s_state.touchChanges.swap(later);
 }
 
-void ReadInput()
-{
-    ReadWindow();
-    TakeKeys();
-    TakeTouches();
-    s_state.axes = s_state.nextAxes;
-    if (s_state.nextJoysticks)
-        s_state.joysticks = *std::exchange(s_state.nextJoysticks, {});
-}
 
-// Typed text and the wheel hold for one frame, also when a test put them there before it.
-void ForgetTyped()
-{
-    s_state.typed.text.clear();
-    s_state.typed.wheel = {};
-}
 
-const bool runs[] = {internal::OnPhase(internal::Phase::Input, ReadInput),
-                     internal::OnPhase(internal::Phase::Draw, ForgetTyped, 1)};
 
 // `count` keys in a row; several are numbered.
 struct KeyName {
@@ -269,5 +253,22 @@ void Input::PutJoysticks(std::vector<std::string> names)
 internal::Typed& internal::TypedNow()
 {
     return s_state.typed;
+}
+
+void ReadInput()
+{
+    ReadWindow();
+    TakeKeys();
+    TakeTouches();
+    s_state.axes = s_state.nextAxes;
+    if (s_state.nextJoysticks)
+        s_state.joysticks = *std::exchange(s_state.nextJoysticks, {});
+}
+
+// Typed text and the wheel hold for one frame, also when a test put them there before it.
+void ForgetTyped()
+{
+    s_state.typed.text.clear();
+    s_state.typed.wheel = {};
 }
 } // namespace engine

@@ -19,24 +19,9 @@ namespace engine::internal {
 std::string LowerCase(std::string_view text);     // of ASCII letters alone
 std::string_view LastPart(std::string_view path); // behind the last "/"
 
-// --- One frame (Application.cpp) ---
-// Where engine systems work, in the order of a frame. Hooks of components, routines and scene loads have their own
-// places between them.
-enum class Phase {
-    Input,     // the window's events become Input
-    Pointer,   // and pointer events
-    Posted,    // operations end; then posted calls run
-    FixedStep, // after OnFixedStep, once a step
-    Frame,     // after OnFrame and the routines
-    Layout,    // after OnLateFrame
-    Draw,
-};
-// Beside the system: static const bool runs = OnPhase(Phase::Layout, LayOut); Systems of one phase run by `order`, low
-// first.
-bool OnPhase(Phase phase, void (*run)(), int32_t order = 0);
-
 // What Start was given (Application.cpp).
 const Application::Options& StartOptions();
+void SetStartOptions(Application::Options options);
 // Start calls it unless it is headless; where no display can be opened it says so and the program goes on without one.
 // A window closed by the player calls Application::Quit; its size and Machine() follow each other. (Window.cpp)
 void OpenWindow();

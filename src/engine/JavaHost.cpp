@@ -2,6 +2,7 @@
 
 #include "engine/Application.h"
 #include "engine/Internal.h"
+#include "engine/Systems.h"
 
 #include <atomic>
 #include <mutex>
@@ -115,27 +116,9 @@ Error Thrown(std::string_view type, std::string_view method, const Arguments& ar
     return Error(fmt::format("{}.{}({}) failed: {}", type, method, list, what));
 }
 
-void CountFrame()
-{
-    ++s_frame;
-}
 
-void DeliverAnswers()
-{
-    std::vector<Answer> due;
-    {
-        const Lock lock(s_mutex);
-        const auto isDue = [](const Answer& answer) { return answer.frame <= s_frame; };
-        std::copy_if(s_host.answers.begin(), s_host.answers.end(), std::back_inserter(due), isDue);
-        std::erase_if(s_host.answers, isDue);
-    }
-    for (Answer& answer : due)
-        World::PostToObject(std::move(answer.object), std::move(answer.method), std::move(answer.text));
-}
 
-const bool counts = internal::OnPhase(internal::Phase::Input, CountFrame, -1000);
-const bool delivers = internal::OnPhase(internal::Phase::Posted, DeliverAnswers);
-const bool reset = Application::OnReset(
+const bool reset = OnReset(
     [] {
         const Lock lock(s_mutex);
         s_host = {};
@@ -355,4 +338,22 @@ void DetachThread()
     Bridge::InvokeThread("detach");
 }
 } // namespace java
+
+void CountJavaFrame()
+{
+    ++s_frame;
+}
+
+void DeliverJavaAnswers()
+{
+    std::vector<Answer> due;
+    {
+        const Lock lock(s_mutex);
+        const auto isDue = [](const Answer& answer) { return answer.frame <= s_frame; };
+        std::copy_if(s_host.answers.begin(), s_host.answers.end(), std::back_inserter(due), isDue);
+        std::erase_if(s_host.answers, isDue);
+    }
+    for (Answer& answer : due)
+        World::PostToObject(std::move(answer.object), std::move(answer.method), std::move(answer.text));
+}
 } // namespace engine

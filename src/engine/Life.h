@@ -93,18 +93,14 @@ struct Life {
     static void ForgetWorld();
 
     // --- Routine.cpp ---
-    static void RunRoutines(bool endOfFrame = false);
+    static void RunRoutines();
+    static void RunEndOfFrameRoutines();
     static void EndInactiveRoutines(); // of objects that were switched off
     static void EndOrphanedRoutines(); // of components that are being destroyed
     static void ForgetRoutines();
 
-    // --- Clock.cpp ---
-    static void AdvanceClock(double seconds);
-    static bool BeginFixedStep(); // false when no further one fits
-    static void BeginScene();
-    static void FollowRealTime(bool follow); // else time goes by frames alone
-
 private:
+    static void RunDueRoutines(bool endOfFrame);
     static SceneObject* CopyAlone(const SceneObject& original, bool isTemplate);
     static void CopyCalls(const SceneObject& original, SceneObject& copy);
     static Object* TwinOf(Object* original);

@@ -14,5 +14,5 @@ Lighting& Lighting::Now()
     return now;
 }
 
-static const bool reset = Application::OnReset([] { Lighting::Now() = {}; }, true);
+static const bool reset = OnReset([] { Lighting::Now() = {}; }, true);
 } // namespace engine

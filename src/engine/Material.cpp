@@ -13,7 +13,7 @@ namespace engine {
 // them.
 static std::set<std::string, std::less<>> s_shaders;
 static std::map<std::string, Vec4, std::less<>> s_globals;
-static const bool reset = Application::OnReset([] { s_shaders.clear(), s_globals.clear(); }, true);
+static const bool reset = OnReset([] { s_shaders.clear(), s_globals.clear(); }, true);
 
 Material* Material::Create(std::string shader)
 {

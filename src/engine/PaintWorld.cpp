@@ -6,6 +6,7 @@
 #include "engine/Lighting.h"
 #include "engine/Painter.h"
 #include "engine/Renderer.h"
+#include "engine/Systems.h"
 
 namespace engine {
 using internal::Running;
@@ -308,11 +309,6 @@ void AddParticles(Scene& scene, const ParticleSystem& particles)
 
 // --- Colliders ---
 bool s_showsColliders = false;
-const bool switches = internal::OnPhase(internal::Phase::Pointer, [] {
-    constexpr Key F3 = Key(int32_t(Key::F1) + 2);
-    if (Input::WentDown(F3))
-        s_showsColliders = !s_showsColliders;
-});
 
 struct Outliner {
     const Scene& scene;
@@ -441,5 +437,12 @@ void PaintWorld(Painter& painter)
             if (above && above->IsRunning() && above->overlay)
                 PaintCamera(painter, *above);
     }
+}
+
+void ToggleColliderOutlines()
+{
+    constexpr Key F3 = Key(int32_t(Key::F1) + 2);
+    if (Input::WentDown(F3))
+        s_showsColliders = !s_showsColliders;
 }
 } // namespace engine

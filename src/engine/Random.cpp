@@ -1,6 +1,6 @@
 #include "engine/Random.h"
 
-#include "engine/Application.h"
+#include "engine/Reset.h"
 
 #include <chrono>
 
@@ -14,7 +14,7 @@ static Random Seeded(int32_t seed)
 
 Random Random::Battle = Seeded(0);
 Random Random::Show = Seeded(static_cast<int32_t>(std::chrono::system_clock::now().time_since_epoch().count()));
-static const bool reset = Application::OnReset([] { Random::Battle.Seed(0); });
+static const bool reset = OnReset([] { Random::Battle.Seed(0); });
 
 void Random::Seed(int32_t seed)
 {

@@ -2,6 +2,7 @@
 
 #include "engine/Clock.h"
 #include "engine/Internal.h"
+#include "engine/Systems.h"
 
 namespace engine {
 REGISTER(Renderer);
@@ -215,5 +216,4 @@ void AdvanceParticles()
             particles->Advance(Clock::Delta());
 }
 
-static const bool advances = internal::OnPhase(internal::Phase::Frame, AdvanceParticles);
 } // namespace engine

@@ -274,12 +274,22 @@ void RoutineHandle::Stop()
         task->End();
 }
 
-void Life::RunRoutines(bool endOfFrame)
+void Life::RunDueRoutines(bool endOfFrame)
 {
     for (size_t i = 0, count = Task::s_all.size(); i < count; ++i)
         if (Task::s_all[i].IsDue(endOfFrame))
             Task::s_all[i].GoOn();
     std::erase_if(Task::s_all, [](const Task& task) { return task.hasEnded; });
+}
+
+void Life::RunRoutines()
+{
+    RunDueRoutines(false);
+}
+
+void Life::RunEndOfFrameRoutines()
+{
+    RunDueRoutines(true);
 }
 
 void Life::EndInactiveRoutines()

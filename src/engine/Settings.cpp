@@ -75,7 +75,7 @@ T Get(std::string_view key, T otherwise)
     return value ? *value : std::move(otherwise);
 }
 
-const bool reset = Application::OnReset([] { s_store = {}; }, true);
+const bool reset = OnReset([] { s_store = {}; }, true);
 } // namespace
 
 bool Settings::Has(std::string_view key)

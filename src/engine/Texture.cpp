@@ -16,7 +16,7 @@ constexpr int64_t MostPixels = 64 << 20;
 
 Event<std::string, std::function<void(SpriteAtlas*)>> SpriteAtlas::requested;
 Event<SpriteAtlas*> SpriteAtlas::registered;
-static const bool reset = Application::OnReset(
+static const bool reset = OnReset(
     [] {
         SpriteAtlas::requested.Clear();
         SpriteAtlas::registered.Clear();

@@ -3,6 +3,7 @@
 #include "engine/Application.h"
 #include "engine/Clock.h"
 #include "engine/Internal.h"
+#include "engine/Systems.h"
 
 namespace engine {
 REGISTER(VideoPlayer);
@@ -101,5 +102,4 @@ void AdvanceMovies()
         players[i]->Advance(Clock::UnscaledDelta());
 }
 
-static const bool runs = internal::OnPhase(internal::Phase::Posted, AdvanceMovies);
 } // namespace engine

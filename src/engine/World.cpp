@@ -4,6 +4,8 @@
 #include "engine/Life.h"
 #include "engine/Lighting.h"
 #include "engine/Log.h"
+#include "engine/Systems.h"
+#include "engine/ClockInternal.h"
 
 #include <algorithm>
 #include <mutex>
@@ -95,7 +97,7 @@ void Life::LoadRequested()
                     old.push_back(root->object);
             End(old); // what their hooks still make belongs to the new scene
             loaded.resize(1);
-            BeginScene();
+            internal::BeginScene();
             Lighting::Now() = {};
         }
         std::vector<SceneObject*> active;
@@ -235,10 +237,11 @@ void Life::RunPosted()
     }
 }
 
-static const bool ends = internal::OnPhase(internal::Phase::Posted, [] {
+void FinishSceneLoads()
+{
     for (const auto& operation : std::exchange(Now().ready, {}))
         operation->done = true;
-});
+}
 
 // Everything goes without a hook.
 void Life::ForgetWorld()

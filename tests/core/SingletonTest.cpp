@@ -44,7 +44,7 @@ TEST(Singleton, BeginsAnewWithTheRestart)
     EXPECT_FALSE(Account::IsInstantiated());
     Account::Instance()->money = 5;
     EXPECT_EQ(Account::Instance()->money, 5);
-    Application::ResetStatics();
+    ResetStatics();
     EXPECT_FALSE(Account::IsInstantiated());
     EXPECT_EQ(Account::Instance()->money, 0);
 }

@@ -46,7 +46,7 @@ struct Teller : Component {
     FIELDS_OF(Teller, Component)
 };
 
-inline const bool s_tellerReset = Application::OnReset(
+inline const bool s_tellerReset = OnReset(
     [] {
         Teller::s_inside.clear();
         s_told.clear();

@@ -4,7 +4,7 @@
 
 static constexpr Vec3 InFrontOfRig{0, 0, -5};
 Vec3 GameCameras::restPosition = InFrontOfRig;
-static const bool reset = Application::OnReset([] { GameCameras::restPosition = InFrontOfRig; });
+static const bool reset = OnReset([] { GameCameras::restPosition = InFrontOfRig; });
 
 void GameCameras::SetFov(float degrees)
 {

@@ -3,7 +3,7 @@
 #include "core/text/StringFormatter.h"
 #include "engine/Application.h"
 
-static const bool reset = Application::OnReset([] { DateTimeExts::m_serverTimeOffset = {}; });
+static const bool reset = OnReset([] { DateTimeExts::m_serverTimeOffset = {}; });
 
 void DateTimeExts::SetServerTimeOffset(int64_t hours)
 {

@@ -5,7 +5,7 @@
 
 static SyncClock s_withoutDuel;
 SyncClock* SyncClock::current = &s_withoutDuel;
-static const bool reset = Application::OnReset([] {
+static const bool reset = OnReset([] {
     SyncClock::current = &s_withoutDuel;
     Time::BattleSpeed = 1;
 });

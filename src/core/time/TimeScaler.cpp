@@ -28,7 +28,7 @@ struct Data {
 
 std::vector<Data> s_datas;
 uint32_t s_uid = 0;
-const bool reset = Application::OnReset([] { s_datas.clear(); });
+const bool reset = OnReset([] { s_datas.clear(); });
 } // namespace
 
 uint32_t TimeScaler::StartScale(float scale, float duration, std::function<void()> ended)

@@ -26,7 +26,7 @@ Entry* Find(const BaseTable& table)
     return entry == Entries().end() ? nullptr : &*entry;
 }
 
-const bool reset = Application::OnReset(
+const bool reset = OnReset(
     [] {
         for (Entry& entry : Entries()) {
             entry.table->Purge();

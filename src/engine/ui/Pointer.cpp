@@ -4,6 +4,7 @@
 #include "engine/Input.h"
 #include "engine/Physics.h"
 #include "engine/ui/Ui.h"
+#include "engine/Systems.h"
 
 namespace engine::internal {
 static constexpr float DragBegins = 10; // pixels from where the finger went down
@@ -17,7 +18,7 @@ struct Finger {
 };
 
 static std::vector<Finger> s_fingers;
-static const bool s_reset = Application::OnReset([] { s_fingers.clear(); });
+static const bool s_reset = OnReset([] { s_fingers.clear(); });
 
 Transform* Ui::Hit(Vec2 point)
 {
@@ -151,24 +152,27 @@ static void DeliverTouch(const Touch& touch)
     GoUp(last, event, touch.phase == Touch::Phase::Cancelled);
 }
 
-static void DeliverPointer()
+} // namespace engine::internal
+
+namespace engine {
+using internal::Ui;
+
+void DeliverPointer()
 {
     const std::vector<Touch> touches = Input::Touches();
     for (const Touch& touch : touches)
-        DeliverTouch(touch);
+        internal::DeliverTouch(touch);
     Ui::TurnWheel();
     Ui::EditText();
 }
 
-static const bool s_delivers = OnPhase(Phase::Pointer, DeliverPointer);
 
 // Widgets show their values and lists their cells first, so that labels have their texts.
-static void LayOut()
+void LayOutInterface()
 {
     Ui::ShowValues();
     Ui::ShowCells();
     Ui::RaiseRebuilt();
 }
 
-static const bool s_laysOut = OnPhase(Phase::Layout, LayOut);
-} // namespace engine::internal
+} // namespace engine

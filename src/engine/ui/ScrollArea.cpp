@@ -1,5 +1,6 @@
 #include "engine/Clock.h"
 #include "engine/ui/Ui.h"
+#include "engine/Systems.h"
 
 namespace engine {
 using internal::Still;
@@ -102,14 +103,7 @@ namespace internal {
 RUNNING_LIST(ScrollArea);
 static constexpr float Notch = 100; // units that the wheel moves
 
-static void RollAreas()
-{
-    const Running<ScrollArea> areas;
-    for (size_t i = 0; i < areas.size(); ++i)
-        Ui::Roll(*areas[i]);
-}
 
-static const bool s_rolls = OnPhase(Phase::Frame, RollAreas);
 
 void Ui::Roll(ScrollArea& area)
 {
@@ -156,4 +150,11 @@ void Ui::TurnWheel()
                       (isSideways ? Vec2{(wheel.x - wheel.y) * Notch, 0} : Vec2{wheel.x * Notch, -wheel.y * Notch}));
 }
 } // namespace internal
+
+void RollScrollAreas()
+{
+    const internal::Running<ScrollArea> areas;
+    for (size_t i = 0; i < areas.size(); ++i)
+        Ui::Roll(*areas[i]);
+}
 } // namespace engine

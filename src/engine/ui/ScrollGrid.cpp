@@ -36,7 +36,7 @@ void internal::Ui::Choose(SceneObject& cell)
 
 // The plain cells of each class, made once.
 static std::map<const ClassInfo*, Ref<SceneObject>> s_plain;
-static const bool s_reset = Application::OnReset([] { s_plain.clear(); });
+static const bool s_reset = OnReset([] { s_plain.clear(); });
 
 GridCell* ScrollGrid::Source()
 {

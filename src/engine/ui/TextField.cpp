@@ -9,7 +9,7 @@ using internal::Ui;
 REGISTER(TextField);
 
 static Ref<TextField> s_selected; // the one that is typed into
-static const bool s_reset = Application::OnReset([] { s_selected = nullptr; });
+static const bool s_reset = OnReset([] { s_selected = nullptr; });
 
 static size_t PlaceOf(const std::string& text, int32_t character)
 {

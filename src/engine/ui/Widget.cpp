@@ -14,7 +14,7 @@ REGISTER(Slider);
 
 // All toggles, switched off or not: a group on a hidden page works like any other.
 static std::vector<Ref<Toggle>> s_toggles;
-static const bool s_reset = Application::OnReset([] { s_toggles.clear(); });
+static const bool s_reset = OnReset([] { s_toggles.clear(); });
 
 namespace internal {
 RUNNING_LIST(Widget);
