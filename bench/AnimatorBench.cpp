@@ -1,8 +1,8 @@
-#include "engine/Animator.h"
-#include "engine/Application.h"
-#include "engine/Physics.h"
-#include "engine/SceneObject.h"
-#include "engine/Transform.h"
+#include "engine/animation/Animator.h"
+#include "engine/physics/Physics.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "engine/system/Application.h"
 
 #include <benchmark/benchmark.h>
 

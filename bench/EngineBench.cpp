@@ -1,8 +1,9 @@
-#include "engine/Application.h"
-#include "engine/Component.h"
-#include "engine/Internal.h"
-#include "engine/Pool.h"
-#include "engine/World.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Pool.h"
+#include "engine/scene/SceneInternal.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/World.h"
+#include "engine/system/Application.h"
 
 #include <cstdlib>
 #include <new>

@@ -1,5 +1,5 @@
 // Reading and writing rows as tables and web replies bring them.
-#include "engine/Fields.h"
+#include "engine/base/Fields.h"
 
 #include <benchmark/benchmark.h>
 #include <nlohmann/json.hpp>

@@ -1,7 +1,8 @@
-#include "engine/Application.h"
-#include "engine/Internal.h"
-#include "engine/Transform.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "engine/system/Application.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/DrawList.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Widget.h"
 

@@ -1,6 +1,6 @@
 #include "core/math/Fixed64.h"
 #include "core/math/FloatCompare.h"
-#include "engine/Random.h"
+#include "engine/math/Random.h"
 
 #include <array>
 

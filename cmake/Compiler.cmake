@@ -1,8 +1,8 @@
 # What every source is compiled with. Two clients must reach the same bits: no contraction, no fast-math.
 add_library(settings INTERFACE)
-target_include_directories(settings INTERFACE ${PROJECT_SOURCE_DIR}/src ${PROJECT_BINARY_DIR}/generated)
+target_include_directories(settings INTERFACE ${PROJECT_SOURCE_DIR}/src ${PROJECT_BINARY_DIR}/generated ${PROJECT_SOURCE_DIR})
 target_compile_options(settings INTERFACE
-    -Wall -Wextra -Werror -Wno-invalid-offsetof -Wno-missing-field-initializers -ffp-contract=off)
+    -Wall -Wextra -Werror -Wno-invalid-offsetof -Wno-missing-field-initializers -Wno-subobject-linkage -ffp-contract=off)
 if(SANITIZE)
     target_compile_options(settings INTERFACE -fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
     target_link_options(settings INTERFACE -fsanitize=address,undefined)

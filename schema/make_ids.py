@@ -7,7 +7,7 @@ from pathlib import Path
 HEADER = """\
 #pragma once
 // Made from schema/enums.txt. In a class that has one of these: `using TimeType = ids::Timer_TimeType;`
-#include "engine/Fields.h"
+#include "engine/base/Fields.h"
 
 namespace ids {{
 // Members of a set of bits combine; Has tells whether one of `flags` is in `set`.

@@ -1,8 +1,8 @@
 // The program: reads its arguments, starts the engine and opens the first scene.
-#include "app/FirstScene.h"
-#include "engine/Application.h"
-#include "engine/Display.h"
-#include "engine/Log.h"
+#include "app/startup/FirstScene.h"
+#include "engine/base/Log.h"
+#include "engine/display/Display.h"
+#include "engine/system/Application.h"
 
 #include <cstdio>
 #include <filesystem>

@@ -1,4 +1,4 @@
-#include "engine/Application.h"
+#include "engine/system/Application.h"
 
 #include <gtest/gtest.h>
 

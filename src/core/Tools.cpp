@@ -5,9 +5,9 @@
 #include "core/text/StringExts.h"
 #include "core/time/SyncClock.h"
 #include "core/time/Time.h"
-#include "engine/Material.h"
-#include "engine/Renderer.h"
-#include "engine/SceneObject.h"
+#include "engine/graphics/Material.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/scene/SceneObject.h"
 
 namespace Ombrine {
 // --- Space ---

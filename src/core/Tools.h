@@ -1,7 +1,7 @@
 #pragma once
 #include "core/ids.h"
-#include "engine/Math.h"
-#include "engine/Routine.h"
+#include "engine/math/Math.h"
+#include "engine/scene/Routine.h"
 
 // Small operations that many share. The fight adds its own to this namespace.
 namespace Ombrine::Tools {

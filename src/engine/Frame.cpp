@@ -1,13 +1,14 @@
 // The program's loop. It stands on top of all systems and calls each by name.
-#include "engine/Application.h"
-#include "engine/Clock.h"
-#include "engine/Life.h"
-#include "engine/Log.h"
-#include "engine/Reset.h"
-#include "engine/Settings.h"
-#include "engine/Systems.h"
-#include "engine/Window.h"
-#include "engine/ClockInternal.h"
+#include "engine/base/Log.h"
+#include "engine/base/Reset.h"
+#include "engine/base/Systems.h"
+#include "engine/display/Window.h"
+#include "engine/scene/Life.h"
+#include "engine/system/Application.h"
+#include "engine/system/Clock.h"
+#include "engine/system/ClockInternal.h"
+#include "engine/system/Settings.h"
+#include "engine/system/SystemInternal.h"
 
 #include <algorithm>
 #include <chrono>
@@ -144,7 +145,7 @@ int Application::Run()
 {
     using namespace std::chrono;
     using Seconds = duration<double>;
-    
+
     // When the display is lost, its library ends the program.
     std::atexit(Settings::Flush);
     HearSignals();

@@ -1,12 +1,14 @@
 #pragma once
 // What nearly every source includes. Compiled once for each library.
-#include "engine/Component.h"
-#include "engine/Fields.h"
-#include "engine/Log.h"
-#include "engine/SceneObject.h"
-#include "engine/Template.h"
-#include "engine/Transform.h"
-#include "engine/World.h"
+#include "engine/base/Event.h"
+#include "engine/base/Fields.h"
+#include "engine/base/Log.h"
+#include "engine/base/Reset.h"
+#include "engine/scene/Child.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "engine/scene/World.h"
 
 #include <algorithm>
 #include <array>

@@ -1,6 +1,6 @@
 #include "lobby/UIUnit_HelpButton.h"
 
-#include "core/NotBuilt.h"
+#include "core/diagnostics/NotBuilt.h"
 
 REGISTER(UIUnit_HelpButton);
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 // Opens a page of the guide. Shown only when the page exists.
 class UIUnit_HelpButton : public Component {

@@ -1,6 +1,6 @@
 #include "net/NetworkManager.h"
 
-#include "core/NotBuilt.h"
+#include "core/diagnostics/NotBuilt.h"
 
 SecureKey NetworkManager::DataTable()
 {

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/SecureKey.h"
+#include "core/io/SecureKey.h"
 
 // The way to the servers, with what the session hands out.
 struct NetworkManager {

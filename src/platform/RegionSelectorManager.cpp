@@ -1,9 +1,9 @@
 #include "platform/RegionSelectorManager.h"
 
-#include "app/UIManager.h"
-#include "core/NotBuilt.h"
-#include "engine/Settings.h"
-#include "modes/UIPopup_RegionSelector.h"
+#include "app/ui/UIManager.h"
+#include "core/diagnostics/NotBuilt.h"
+#include "engine/system/Settings.h"
+#include "modes/region/UIPopup_RegionSelector.h"
 
 REGISTER(RegionSelectorManager);
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/ComponentSingleton.h"
+#include "core/patterns/ComponentSingleton.h"
 #include "net/realtime/RegionServerInfo.h"
 
 // Holds the regions of the lobby server, and which of them the player uses.

@@ -1,7 +1,7 @@
-#include "app/CountdownText.h"
-#include "app/HoldRepeater.h"
-#include "app/PadToFullRows.h"
-#include "engine/Application.h"
+#include "app/widgets/CountdownText.h"
+#include "app/widgets/HoldRepeater.h"
+#include "app/widgets/PadToFullRows.h"
+#include "engine/system/Application.h"
 #include "engine/ui/Text.h"
 
 #include <gtest/gtest.h>

@@ -1,8 +1,8 @@
-#include "app/PopupBase.h"
-#include "app/UIManager.h"
-#include "engine/Application.h"
-#include "engine/Physics.h"
-#include "engine/Transform.h"
+#include "app/ui/PopupBase.h"
+#include "app/ui/UIManager.h"
+#include "engine/physics/Physics.h"
+#include "engine/scene/Transform.h"
+#include "engine/system/Application.h"
 #include "engine/ui/Canvas.h"
 
 #include <sstream>

@@ -1,5 +1,5 @@
-#include "battle/combat/DamagedComboManager.h"
-#include "battle/combat/SkillImpactInfo.h"
+#include "battle/combat/hits/SkillImpactInfo.h"
+#include "battle/combat/stats/DamagedComboManager.h"
 
 #include <gtest/gtest.h>
 

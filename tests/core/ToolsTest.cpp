@@ -1,7 +1,7 @@
 #include "core/Tools.h"
-#include "engine/Material.h"
-#include "engine/Renderer.h"
-#include "engine/SceneObject.h"
+#include "engine/graphics/Material.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/scene/SceneObject.h"
 
 #include <gtest/gtest.h>
 

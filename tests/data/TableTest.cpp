@@ -1,9 +1,9 @@
 #include "assets/DownloadManager.h"
-#include "core/SecureKey.h"
+#include "core/io/SecureKey.h"
 #include "data/tables/TableReflection.h"
 #include "data/tables/items/JewelLevelTable.h"
-#include "engine/Application.h"
-#include "engine/Files.h"
+#include "engine/base/Files.h"
+#include "engine/system/Application.h"
 
 #include <gtest/gtest.h>
 

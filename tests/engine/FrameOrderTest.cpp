@@ -1,5 +1,5 @@
-#include "engine/Clock.h"
-#include "engine/World.h"
+#include "engine/scene/World.h"
+#include "engine/system/Clock.h"
 #include "tests/engine/Teller.h"
 
 #include <gtest/gtest.h>

@@ -1,9 +1,9 @@
 #pragma once
 // A screen for tests of the interface: one unit is one pixel.
-#include "engine/Application.h"
-#include "engine/Input.h"
-#include "engine/SceneObject.h"
-#include "engine/Transform.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "engine/system/Application.h"
+#include "engine/system/Input.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/RectTransform.h"

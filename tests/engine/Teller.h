@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/Application.h"
-#include "engine/Component.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/system/Application.h"
 
 #include <functional>
 #include <map>

@@ -1,7 +1,7 @@
-#include "app/Notice.h"
-#include "app/UIManager.h"
-#include "app/UIPopup_TimeNotice.h"
-#include "modes/UIUnit_Region.h"
+#include "app/popups/Notice.h"
+#include "app/popups/UIPopup_TimeNotice.h"
+#include "app/ui/UIManager.h"
+#include "modes/region/UIUnit_Region.h"
 #include "platform/RegionSelectorManager.h"
 #include "tests/journeys/Player.h"
 

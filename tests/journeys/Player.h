@@ -1,9 +1,9 @@
 #pragma once
 // The program as it ships, and what a player does with it: looks for a text, taps on it, waits.
-#include "app/FirstScene.h"
-#include "engine/Application.h"
-#include "engine/Input.h"
-#include "engine/World.h"
+#include "app/startup/FirstScene.h"
+#include "engine/scene/World.h"
+#include "engine/system/Application.h"
+#include "engine/system/Input.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 

@@ -1,7 +1,8 @@
-#include "engine/Transform.h"
+#include "engine/scene/Transform.h"
+#include "engine/templates/Template.h"
 #include "engine/ui/Text.h"
-#include "modes/UIUnit_LatencyListener.h"
-#include "modes/UIUnit_Region.h"
+#include "modes/region/UIUnit_LatencyListener.h"
+#include "modes/region/UIUnit_Region.h"
 #include "platform/RegionSelectorManager.h"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
 #include "core/io/BinaryUtil.h"
 
-#include "engine/Files.h"
+#include "engine/base/Files.h"
 
 #include <algorithm>
 #include <array>

@@ -1,8 +1,8 @@
 #include "core/io/PathUtil.h"
 
 #include "core/io/BinaryUtil.h"
-#include "engine/Application.h"
-#include "engine/Files.h"
+#include "engine/base/Files.h"
+#include "engine/system/Application.h"
 
 #include <algorithm>
 #include <chrono>

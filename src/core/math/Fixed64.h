@@ -1,6 +1,6 @@
 #pragma once
 #include "core/math/DivideByZero.h"
-#include "engine/Fields.h"
+#include "engine/base/Fields.h"
 
 #include <bit>
 #include <limits>

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Math.h"
+#include "engine/math/Math.h"
 
 // Interpolates from `a` to `b` along an easing curve, as `t` goes from 0 to 1. With `IsClamped` the result stays
 // between `a` and `b`. Only clamped curves can interpolate rotations.

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Object.h"
+#include "engine/base/Object.h"
 
 #include <functional>
 #include <unordered_map>

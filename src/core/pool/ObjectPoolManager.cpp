@@ -2,7 +2,7 @@
 
 #include "core/math/FloatCompare.h"
 #include "core/pool/ReturnToPool.h"
-#include "engine/Pool.h"
+#include "engine/scene/Pool.h"
 
 REGISTER(PoolingOption);
 

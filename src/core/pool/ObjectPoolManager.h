@@ -1,5 +1,5 @@
 #pragma once
-#include "core/ComponentSingleton.h"
+#include "core/patterns/ComponentSingleton.h"
 
 #include <functional>
 #include <map>

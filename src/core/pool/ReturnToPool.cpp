@@ -5,7 +5,7 @@
 #include "core/pool/UnscaledTimeParticle.h"
 #include "core/time/SyncClock.h"
 #include "core/time/Time.h"
-#include "engine/Event.h"
+#include "engine/base/Event.h"
 
 REGISTER(ReturnToPool);
 

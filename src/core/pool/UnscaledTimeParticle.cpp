@@ -1,8 +1,8 @@
 #include "core/pool/UnscaledTimeParticle.h"
 
 #include "core/time/Time.h"
-#include "engine/Renderer.h"
-#include "engine/SceneObject.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/scene/SceneObject.h"
 
 REGISTER(UnscaledTimeParticle);
 

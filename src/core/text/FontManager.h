@@ -1,5 +1,5 @@
 #pragma once
-#include "core/ComponentSingleton.h"
+#include "core/patterns/ComponentSingleton.h"
 
 namespace VYRFont {
 // Knows the font of each language, and applies the current language's font to the labels.

@@ -2,7 +2,7 @@
 
 #include "core/text/StringExts.h"
 #include "core/time/DateTime.h"
-#include "engine/Application.h"
+#include "engine/system/Application.h"
 
 #include <algorithm>
 #include <charconv>

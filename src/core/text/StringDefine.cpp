@@ -1,7 +1,7 @@
 #include "core/text/StringDefine.h"
 
 #include "core/text/StringFormatter.h"
-#include "engine/Input.h"
+#include "engine/system/Input.h"
 
 #include <fmt/format.h>
 

@@ -1,7 +1,7 @@
 #include "core/text/TextTruncExt.h"
 
-#include "engine/Application.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/system/Application.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 

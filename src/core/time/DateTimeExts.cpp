@@ -1,9 +1,9 @@
 #include "core/time/DateTimeExts.h"
 
 #include "core/text/StringFormatter.h"
-#include "engine/Application.h"
+#include "engine/system/Application.h"
 
-static const bool reset = OnReset([] { DateTimeExts::m_serverTimeOffset = {}; });
+static const bool s_resetsDateTimeExts = OnReset([] { DateTimeExts::m_serverTimeOffset = {}; });
 
 void DateTimeExts::SetServerTimeOffset(int64_t hours)
 {

@@ -1,11 +1,11 @@
 #include "core/time/Time.h"
 
 #include "core/time/SyncClock.h"
-#include "engine/Application.h"
+#include "engine/system/Application.h"
 
 static SyncClock s_withoutDuel;
 SyncClock* SyncClock::current = &s_withoutDuel;
-static const bool reset = OnReset([] {
+static const bool s_resetsTime = OnReset([] {
     SyncClock::current = &s_withoutDuel;
     Time::BattleSpeed = 1;
 });

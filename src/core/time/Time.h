@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/Clock.h"
-#include "engine/Fwd.h"
+#include "engine/base/Fwd.h"
+#include "engine/system/Clock.h"
 
 // The game clock, in seconds. Game code reads this instead of the engine's Clock.
 //

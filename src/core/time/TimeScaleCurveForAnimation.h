@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/Component.h"
-#include "engine/Curve.h"
+#include "engine/math/Curve.h"
+#include "engine/scene/Component.h"
 
 // Drives the engine's time scale along a curve. Animation events start and stop it.
 class TimeScaleCurveForAnimation : public Component {

@@ -4,7 +4,7 @@
 #include "core/math/FloatCompare.h"
 #include "core/time/SyncClock.h"
 #include "core/time/Time.h"
-#include "engine/Application.h"
+#include "engine/system/Application.h"
 
 namespace {
 struct Data {
@@ -28,7 +28,7 @@ struct Data {
 
 std::vector<Data> s_datas;
 uint32_t s_uid = 0;
-const bool reset = OnReset([] { s_datas.clear(); });
+const bool s_resetsTimeScaler = OnReset([] { s_datas.clear(); });
 } // namespace
 
 uint32_t TimeScaler::StartScale(float scale, float duration, std::function<void()> ended)

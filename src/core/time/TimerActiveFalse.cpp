@@ -1,7 +1,7 @@
 #include "core/time/TimerActiveFalse.h"
 
 #include "core/time/Time.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 
 REGISTER(TimerActiveFalse);
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 // Deactivates its object `time` seconds after being enabled. Each activation restarts the countdown.
 class TimerActiveFalse : public Component {

@@ -1,13 +1,13 @@
 #include "data/tables/BaseTable.h"
 
 #include "assets/DownloadManager.h"
-#include "core/SecureKey.h"
 #include "core/io/BinaryUtil.h"
+#include "core/io/SecureKey.h"
 #include "core/text/StringExts.h"
 #include "data/tables/TableReflection.h"
-#include "engine/Clock.h"
-#include "engine/Files.h"
-#include "engine/Log.h"
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "engine/system/Clock.h"
 #include "net/NetworkManager.h"
 
 #include <zip.h>

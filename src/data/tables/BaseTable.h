@@ -1,6 +1,6 @@
 #pragma once
 #include "data/tables/Fwd.h"
-#include "engine/Fields.h"
+#include "engine/base/Fields.h"
 
 #include <algorithm>
 #include <concepts>

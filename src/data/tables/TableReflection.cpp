@@ -2,7 +2,7 @@
 
 #include "core/text/StringExts.h"
 #include "data/tables/AllTables.h"
-#include "engine/Application.h"
+#include "engine/system/Application.h"
 
 namespace TableData {
 namespace {
@@ -26,7 +26,7 @@ Entry* Find(const BaseTable& table)
     return entry == Entries().end() ? nullptr : &*entry;
 }
 
-const bool reset = OnReset(
+const bool s_resetsTableReflection = OnReset(
     [] {
         for (Entry& entry : Entries()) {
             entry.table->Purge();

@@ -1,7 +1,10 @@
 #include "engine/ui/Canvas.h"
 
-#include "engine/Application.h"
-#include "engine/Camera.h"
+#include "engine/graphics/Camera.h"
+#include "engine/physics/Layers.h"
+#include "engine/scene/RunningList.h"
+#include "engine/system/Application.h"
+#include "engine/ui/DrawList.h"
 #include "engine/ui/Ui.h"
 
 namespace engine {

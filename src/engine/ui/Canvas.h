@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/Component.h"
-#include "engine/Math.h"
+#include "engine/math/Math.h"
+#include "engine/scene/Component.h"
 
 namespace engine {
 struct Canvas : Component {

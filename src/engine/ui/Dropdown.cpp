@@ -1,3 +1,4 @@
+#include "engine/physics/Layers.h"
 #include "engine/ui/Ui.h"
 
 namespace engine {

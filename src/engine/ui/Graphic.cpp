@@ -1,7 +1,9 @@
 #include "engine/ui/Graphic.h"
 
-#include "engine/Clock.h"
-#include "engine/FieldsJson.h"
+#include "engine/assets/AssetReaders.h"
+#include "engine/base/FieldsJson.h"
+#include "engine/base/Strings.h"
+#include "engine/system/Clock.h"
 #include "engine/ui/Ui.h"
 
 namespace engine {
@@ -86,5 +88,5 @@ static Asset* ReadSkeleton(internal::JsonReader& reader, const Json& json)
     return skeleton;
 }
 
-static const bool reads = internal::ReadsJson("animations", ReadSkeleton);
+static const bool s_readsGraphic = internal::ReadsJson("animations", ReadSkeleton);
 } // namespace engine

@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/Component.h"
-#include "engine/Curve.h"
-#include "engine/Texture.h"
+#include "engine/graphics/Texture.h"
+#include "engine/math/Curve.h"
+#include "engine/scene/Component.h"
 
 #include <map>
 

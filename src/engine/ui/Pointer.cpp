@@ -1,10 +1,11 @@
 #include "engine/ui/Pointer.h"
 
-#include "engine/Application.h"
-#include "engine/Input.h"
-#include "engine/Physics.h"
+#include "engine/base/Reset.h"
+#include "engine/base/Systems.h"
+#include "engine/physics/Physics.h"
+#include "engine/system/Application.h"
+#include "engine/system/Input.h"
 #include "engine/ui/Ui.h"
-#include "engine/Systems.h"
 
 namespace engine::internal {
 static constexpr float DragBegins = 10; // pixels from where the finger went down
@@ -18,7 +19,7 @@ struct Finger {
 };
 
 static std::vector<Finger> s_fingers;
-static const bool s_reset = OnReset([] { s_fingers.clear(); });
+static const bool s_resetsPointer = OnReset([] { s_fingers.clear(); });
 
 Transform* Ui::Hit(Vec2 point)
 {
@@ -165,7 +166,6 @@ void DeliverPointer()
     Ui::TurnWheel();
     Ui::EditText();
 }
-
 
 // Widgets show their values and lists their cells first, so that labels have their texts.
 void LayOutInterface()

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Math.h"
+#include "engine/math/Math.h"
 
 namespace engine {
 struct PointerEvent {

@@ -1,7 +1,8 @@
 #include "engine/ui/RectTransform.h"
 
-#include "engine/Application.h"
-#include "engine/Camera.h"
+#include "engine/graphics/Camera.h"
+#include "engine/scene/SceneInternal.h"
+#include "engine/system/Application.h"
 #include "engine/ui/Ui.h"
 
 namespace engine {

@@ -1,6 +1,8 @@
-#include "engine/Clock.h"
+#include "engine/base/Systems.h"
+#include "engine/scene/RunningList.h"
+#include "engine/system/Clock.h"
+#include "engine/system/SystemInternal.h"
 #include "engine/ui/Ui.h"
-#include "engine/Systems.h"
 
 namespace engine {
 using internal::Still;
@@ -102,8 +104,6 @@ void ScrollArea::Roll(float dt)
 namespace internal {
 RUNNING_LIST(ScrollArea);
 static constexpr float Notch = 100; // units that the wheel moves
-
-
 
 void Ui::Roll(ScrollArea& area)
 {

@@ -1,6 +1,10 @@
 #include "engine/ui/ScrollGrid.h"
 
-#include "engine/Application.h"
+#include "engine/base/Reset.h"
+#include "engine/scene/RunningList.h"
+#include "engine/scene/SceneInternal.h"
+#include "engine/system/Application.h"
+#include "engine/templates/Template.h"
 #include "engine/ui/Ui.h"
 
 namespace engine {
@@ -36,7 +40,7 @@ void internal::Ui::Choose(SceneObject& cell)
 
 // The plain cells of each class, made once.
 static std::map<const ClassInfo*, Ref<SceneObject>> s_plain;
-static const bool s_reset = OnReset([] { s_plain.clear(); });
+static const bool s_resetsScrollGrid = OnReset([] { s_plain.clear(); });
 
 GridCell* ScrollGrid::Source()
 {

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/Event.h"
-#include "engine/SceneObject.h"
+#include "engine/base/Event.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/RectTransform.h"
 

@@ -1,5 +1,8 @@
 #include "engine/ui/Text.h"
 
+#include "engine/assets/AssetReaders.h"
+#include "engine/scene/RunningList.h"
+#include "engine/ui/DrawList.h"
 #include "engine/ui/Ui.h"
 
 #include <charconv>
@@ -20,7 +23,7 @@ void Text::OnAttached()
 
 namespace internal {
 RUNNING_LIST(Text);
-static constexpr float CellWidth = 0.6f, LineHeight = 1.25f, CaptionSize = 18, Rounding = 0.01f;
+static constexpr float CellWidth = 0.6f, LineHeight = 1.25f, CaptionSize = 18, WidthRounding = 0.01f;
 
 // How characters look from some place in the text on.
 struct Style {
@@ -164,7 +167,7 @@ static void BreakParagraph(const Letters& letters, size_t from, size_t end, floa
         for (; to < end; ++to) {
             if (all[to].isSpace)
                 space = to;
-            else if (to > from && length + all[to].width > width + Rounding)
+            else if (to > from && length + all[to].width > width + WidthRounding)
                 break;
             length += all[to].width;
         }
@@ -322,6 +325,6 @@ float Text::PreferredHeight(float width) const
 }
 
 // Text is measured the same in every font: a file only gives one its name.
-static const bool reads =
+static const bool s_readsText =
     internal::ReadsJson("font", [](internal::JsonReader&, const Json&) -> Asset* { return new Font; });
 } // namespace engine

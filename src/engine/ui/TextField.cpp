@@ -1,5 +1,8 @@
-#include "engine/Application.h"
-#include "engine/Input.h"
+#include "engine/base/Reset.h"
+#include "engine/system/Application.h"
+#include "engine/system/Input.h"
+#include "engine/system/SystemInternal.h"
+#include "engine/ui/DrawList.h"
 #include "engine/ui/Ui.h"
 
 #include <unicode/utf8.h>
@@ -9,7 +12,7 @@ using internal::Ui;
 REGISTER(TextField);
 
 static Ref<TextField> s_selected; // the one that is typed into
-static const bool s_reset = OnReset([] { s_selected = nullptr; });
+static const bool s_resetsTextField = OnReset([] { s_selected = nullptr; });
 
 static size_t PlaceOf(const std::string& text, int32_t character)
 {

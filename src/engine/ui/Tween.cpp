@@ -1,7 +1,7 @@
 #include "engine/ui/Tween.h"
 
-#include "engine/Clock.h"
-#include "engine/Transform.h"
+#include "engine/scene/Transform.h"
+#include "engine/system/Clock.h"
 #include "engine/ui/Ui.h"
 
 namespace engine {

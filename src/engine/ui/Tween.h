@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/Component.h"
-#include "engine/Curve.h"
-#include "engine/Event.h"
+#include "engine/base/Event.h"
+#include "engine/math/Curve.h"
+#include "engine/scene/Component.h"
 
 namespace engine {
 // Moves one property of its object from one value to another.

@@ -1,8 +1,9 @@
 #pragma once
 // What the sources of the UI toolkit share.
-#include "engine/Internal.h"
-#include "engine/Transform.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/DrawList.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollGrid.h"
@@ -106,4 +107,15 @@ struct Ui {
 
     static float& CornerOf(Image& image) { return image.corner; }
 };
+
+// Gives a template's image the sprite "atlas/sprite" although the atlas is not loaded yet.
+// The image asks for the atlas when it is first shown.
+void AwaitSprite(Image& image, std::string sprite);
+
+// The corner radius of an image's box, in units. It is 8 until a plain template makes a pill of the box.
+float& CornerOf(Image& image);
+
+// Names the label in which a slider, drop-down or text field shows its value.
+// Without one, drop-downs and text fields take the first text below them.
+void ShowValueIn(Widget& widget, Text* label);
 } // namespace engine::internal

@@ -1,7 +1,10 @@
 #include "engine/ui/Widget.h"
 
-#include "engine/Application.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
+#include "engine/base/Reset.h"
+#include "engine/scene/RunningList.h"
+#include "engine/scene/SceneInternal.h"
+#include "engine/system/Application.h"
 #include "engine/ui/Ui.h"
 
 namespace engine {
@@ -14,7 +17,7 @@ REGISTER(Slider);
 
 // All toggles, switched off or not: a group on a hidden page works like any other.
 static std::vector<Ref<Toggle>> s_toggles;
-static const bool s_reset = OnReset([] { s_toggles.clear(); });
+static const bool s_resetsWidget = OnReset([] { s_toggles.clear(); });
 
 namespace internal {
 RUNNING_LIST(Widget);

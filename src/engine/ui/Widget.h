@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Event.h"
+#include "engine/base/Event.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/RectTransform.h"

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/Event.h"
-#include "engine/Fields.h"
+#include "engine/base/Event.h"
+#include "engine/base/Fields.h"
 
 #include <deque>
 #include <memory>

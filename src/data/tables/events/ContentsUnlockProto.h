@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Fields.h"
+#include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
 // What must be reached before a part of the game opens.

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Fields.h"
+#include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
 // A reward for purchases in an event.

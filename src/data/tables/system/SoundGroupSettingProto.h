@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Fields.h"
+#include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
 // A hit sound by group and by what the fighter is made of.

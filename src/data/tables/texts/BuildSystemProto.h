@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Fields.h"
+#include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
 // A text that ships with the program: needed before anything is downloaded.

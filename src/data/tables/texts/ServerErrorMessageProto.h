@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Fields.h"
+#include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
 // What the player reads when the web API answers with an error code.

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/math/Decimal.h"
-#include "engine/Fields.h"
+#include "engine/base/Fields.h"
 
 namespace TAV::Vyr::Api::Protocol {
 // What the player can spend.

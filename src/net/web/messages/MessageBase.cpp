@@ -1,6 +1,6 @@
 #include "net/web/messages/MessageBase.h"
 
-#include "core/NotBuilt.h"
+#include "core/diagnostics/NotBuilt.h"
 
 CommonParam CommonParam::Now()
 {

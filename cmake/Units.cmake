@@ -1,0 +1,29 @@
+# Each folder is compiled as one unit: the headers that its sources share are then read once instead of once for each.
+#
+# CMake's own unity build names the sources by absolute paths, so the compiler cache could serve no other checkout.
+# These units name them relative to the include folders instead.
+
+# Usage: folder_units(RESULT SOURCE...). With APART the result is the sources themselves.
+function(folder_units result)
+    if(APART)
+        set(${result} ${ARGN} PARENT_SCOPE)
+        return()
+    endif()
+
+    set(folders)
+    foreach(source ${ARGN})
+        file(RELATIVE_PATH path ${PROJECT_SOURCE_DIR} ${source})
+        cmake_path(GET path PARENT_PATH folder)
+        list(APPEND folders ${folder})
+        string(APPEND includes_${folder} "#include \"${path}\"\n")
+    endforeach()
+    list(REMOVE_DUPLICATES folders)
+
+    set(units)
+    foreach(folder ${folders})
+        set(unit ${PROJECT_BINARY_DIR}/units/${folder}.cpp)
+        file(CONFIGURE OUTPUT ${unit} CONTENT "${includes_${folder}}")
+        list(APPEND units ${unit})
+    endforeach()
+    set(${result} ${units} PARENT_SCOPE)
+endfunction()

@@ -1,8 +1,0 @@
-#include "app/UITextureLoader.h"
-
-#include "core/NotBuilt.h"
-
-bool UITextureLoader::StartLoad(RawImage*, std::string_view, OnLoadCompleted)
-{
-    return NotBuilt("UITextureLoader::StartLoad", false);
-}

@@ -1,0 +1,71 @@
+#include "app/startup/FirstScene.h"
+
+#include "app/ui/UIManager.h"
+#include "core/text/StringDefine.h"
+#include "core/text/StringFormatter.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Files.h"
+#include "engine/physics/Physics.h"
+#include "platform/RegionSelectorManager.h"
+
+#include <nlohmann/json.hpp>
+
+static Json PackagedJson(std::string_view path)
+{
+    std::string text;
+    Files::Read(Resources::PackagedFile(path), text);
+    try {
+        return ParseJson(text);
+    } catch (const std::exception& error) {
+        Log::Error("{}: {}", path, error.what());
+        return Json::object();
+    }
+}
+
+static void NameLayers()
+{
+    std::vector<std::pair<int32_t, std::string>> names;
+    for (const EnumName& layer : NamesOf(GameDefine_Layer{}))
+        if (layer.value < static_cast<int32_t>(GameDefine_Layer::LayerMax))
+            names.emplace_back(layer.value, layer.name);
+    DefineLayers(std::move(names), {"Popup", "SystemMessage"});
+}
+
+// The texts that ship with the program answer until the tables are there.
+static void ReadTexts()
+{
+    std::map<std::string, std::string> texts;
+    const Json file = PackagedJson("texts/en.json");
+    for (const auto& [group, tags] : file.items())
+        for (const auto& [tag, text] : tags.items())
+            texts.emplace(tag, text.get<std::string>());
+    StringFormatter::ByTag = [texts = std::move(texts)](std::string_view tag) {
+        const auto found = texts.find(std::string(tag));
+        return found == texts.end() ? std::string() : found->second;
+    };
+}
+
+static void ReadRegions()
+{
+    const Json configuration = PackagedJson("server.json");
+    const Json target = configuration.value(configuration.value("target", ""), Json::object());
+    RegionSelectorManager::Instance()->SetRegionServerInfos(
+        RegionSelector::ReadRegions(target.value("tcpServer_multi", Json::array())));
+}
+
+static Routine OpenLobby()
+{
+    const std::shared_ptr<Operation> scene = World::Load("2.LobbyScene");
+    co_await Until(scene);
+    ReadRegions();
+    RegionSelectorManager::Instance()->OpenRegionSelectorUI();
+}
+
+void OpenFirstScene()
+{
+    NameLayers();
+    ReadTexts();
+    Instantiate(Resources::Load<SceneObject>(StringDefine::UI_Root_ResourcePath));
+    UIManager::Instance->Initialize();
+    UIManager::Instance->StartRoutine(OpenLobby());
+}

@@ -1,0 +1,160 @@
+#pragma once
+#include "core/ids.h"
+#include "engine/scene/SceneObject.h"
+
+#include <any>
+#include <array>
+#include <functional>
+#include <vector>
+
+class UIBase;
+
+// Marks a popup that is never on the stack twice and is sorted above the element below it.
+struct IFocusPopup {
+    virtual ~IFocusPopup() = default;
+};
+
+// Owns every view and popup. Each is loaded once, reused, and opened and closed through one stack. Opening a view hides
+// the views below it and closes the popups; a popup opens on top of what is there. The system popup always stays on
+// top: whatever opens meanwhile goes below it.
+class UIManager : public Component {
+public:
+    // Describes the blur behind a popup.
+    struct UIBlurParam {
+        bool enabled;
+
+        // Serves as both the downsampling factor and the number of blur passes.
+        int32_t sampling;
+
+        float updateInterval; // seconds
+    };
+
+    static constexpr UIBlurParam DefaultBlurParam{true, 3, 0.1f};
+    static constexpr UIBlurParam BlurOffParam{false, 0, 0};
+
+    // Receives the opened element, or null when the element could not be loaded.
+    using Opened = std::function<void(UIBase*)>;
+
+    // One entry of the stack.
+    struct UIStack {
+        eUIType uiType{};
+        Ref<UIBase> uibase;
+        bool popup = false;
+
+        // The size that the stack had when this entry was pushed.
+        int32_t m_sortOrder = 0;
+
+        // The value that the element gets back in OnTop.
+        std::any context;
+
+        UIBlurParam blur = DefaultBlurParam;
+
+        // Set while a popup waits below the system popup, and called when that popup is shown.
+        Opened opened;
+    };
+
+    // Null until the UI root has been instantiated.
+    static Ref<UIManager> Instance;
+
+    static bool IsInstantiated() { return Instance && Instance->m_init; }
+
+    // Keeps the root canvas across scene loads. Children that are named after an eUIType count as loaded from here on,
+    // and are switched off. A second call does nothing.
+    void Initialize();
+
+    Transform* root() const { return m_rootTransform; }
+
+    // Instantiates the element's template, switched off, unless the element is loaded already. With an empty `folder`
+    // the type decides where the template is looked for. Calls `loaded` on failure too: check IsLoadedUI.
+    Routine LoadUI(eUIType type, std::string folder = {}, std::function<void()> loaded = {});
+
+    bool IsLoadedUI(eUIType type) const;
+
+    // Tells whether the element is loaded and switched on. A view that another view covers is not open.
+    bool IsOpenUI(eUIType type) const;
+
+    // Returns the component on the element's root object, open or not. Null when the element isn't loaded or has no T.
+    template <class T>
+    Ref<T> FindComponent(eUIType type) const
+    {
+        return IsLoadedUI(type) ? m_UIData[static_cast<size_t>(type)]->template Get<T>() : Ref<T>();
+    }
+
+    // Opens a loaded view, or returns null when it isn't loaded. Without `push` the view is only shown: the stack and
+    // the other elements stay as they are.
+    UIBase* OpenUI(eUIType type, bool push = true, std::any context = {});
+
+    // Opens a loaded popup, or returns null when it isn't loaded. Below the system popup it stays switched off until
+    // that one closes.
+    UIBase* OpenPopupUI(eUIType type, UIBlurParam blur = DefaultBlurParam, std::any context = {});
+
+    // Like OpenUI, but loads the view first if needed. `opened` may run before this function returns.
+    static void OpenUIAsync(eUIType type, Opened opened = {}, bool push = true, std::any context = {});
+
+    // Like OpenPopupUI, but loads the popup first if needed. `opened` runs when the popup is shown: possibly before
+    // this function returns, and never if the popup is closed while it waits below the system popup. A second request
+    // for a popup that is still loading is dropped, with its callback.
+    static void OpenPopupUIAsync(eUIType type, Opened opened = {}, UIBlurParam blur = DefaultBlurParam,
+                                 std::any context = {});
+
+    // Closes the top of the stack, whatever `type` is, and shows the element below it again. Only when the stack is
+    // empty does `type` count: that element is then switched off.
+    void CloseUI(eUIType type);
+
+    // Closes the top of the stack and returns its type, or None when the stack is empty.
+    eUIType CloseCurrentUI();
+
+    // Closes a popup wherever it lies on the stack. The element below it gets no OnTop and is not switched on. Does
+    // nothing for null or for a popup that isn't on the stack.
+    void ClosePopupUI(UIBase* popup);
+
+    // Empties the stack and switches every element off. The matching, achievement and loading views are spared if they
+    // were not on the stack.
+    void CloseAllUI();
+
+    // Closes everything above `type`; does nothing when `type` isn't on the stack. With None, closes from the top until
+    // no active popup is left.
+    void BringToTop(eUIType type = eUIType::None);
+
+    // Returns the type on top of the stack, or None when the stack is empty.
+    eUIType GetCurrentStackedUI() const;
+
+    bool IsCurrentUI(eUIType type) const { return GetCurrentStackedUI() == type; }
+
+    bool ContainsAtStack(eUIType type) const;
+
+    // Tells whether any popup on the stack is switched on.
+    bool CheckActivePopupStack() const;
+
+    // Passes the back key to the top of the stack only. Returns true when that element consumed the key.
+    bool SendEscapeKeyEvent();
+
+    void OnCreated() override;
+
+    Ref<engine::Camera> m_UICamera;
+    Ref<Canvas> m_rootCanvas;
+    FIELDS_OF(UIManager, Component, m_UICamera, m_rootCanvas)
+
+private:
+    static constexpr size_t TypeCount = static_cast<size_t>(eUIType::UI_COUNT_MAX);
+
+    Routine OpenWhenLoaded(eUIType type, Opened opened, bool push, std::any context);
+    Routine OpenPopupWhenLoaded(eUIType type, Opened opened, UIBlurParam blur, std::any context);
+    void CoverStack();
+    void Push(UIStack entry);
+    void SortAbove(eUIType type);
+    void ShowTopAgain(bool hearsOfIt);
+    void ShowTopOnPopupLayer();
+
+    bool m_init = false;
+    Ref<Transform> m_rootTransform;
+
+    // The root object of each loaded element, indexed by eUIType.
+    std::array<Ref<SceneObject>, TypeCount> m_UIData;
+
+    std::array<bool, TypeCount> m_inLoading{};
+    std::array<bool, TypeCount> m_waitforOpenPopup{};
+
+    // The last entry is the top of the stack.
+    std::vector<UIStack> m_uiStack;
+};

@@ -1,0 +1,34 @@
+#include "app/widgets/CountdownText.h"
+
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Text.h"
+
+void CountdownText::Start(Text* label, Remaining remaining, Words words, Then<> over)
+{
+    const Ref<CountdownText> countdown = label->object->GetOrAdd<CountdownText>();
+    countdown->m_remaining = std::move(remaining);
+    countdown->m_words = std::move(words);
+    countdown->m_over = std::move(over);
+    countdown->m_shown = 0;
+    countdown->OnFrame();
+}
+
+void CountdownText::Stop(Text* label)
+{
+    if (const Ref<CountdownText> countdown = label->object->Get<CountdownText>())
+        countdown->m_remaining = {};
+}
+
+void CountdownText::OnFrame()
+{
+    if (!m_remaining)
+        return;
+    const int64_t seconds = m_remaining();
+    if (seconds <= 0) {
+        m_remaining = {};
+        m_over();
+    } else if (seconds != m_shown) {
+        m_shown = seconds;
+        object->Get<Text>()->text = m_words(seconds);
+    }
+}

@@ -1,0 +1,8 @@
+#include "app/widgets/UITextureLoader.h"
+
+#include "core/diagnostics/NotBuilt.h"
+
+bool UITextureLoader::StartLoad(RawImage*, std::string_view, OnLoadCompleted)
+{
+    return NotBuilt("UITextureLoader::StartLoad", false);
+}

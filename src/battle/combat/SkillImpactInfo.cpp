@@ -1,3 +1,0 @@
-#include "battle/combat/SkillImpactInfo.h"
-
-REGISTER(SkillImpactInfo);

@@ -1,0 +1,3 @@
+#include "battle/combat/hits/SkillImpactInfo.h"
+
+REGISTER(SkillImpactInfo);

@@ -1,0 +1,12 @@
+#include "core/diagnostics/NotBuilt.h"
+
+#include "engine/base/Log.h"
+
+#include <set>
+
+void ReportNotBuilt(std::string_view what)
+{
+    static std::set<std::string, std::less<>> told;
+    if (told.emplace(what).second)
+        Log::Warning("{} is not built yet", what);
+}

@@ -1,3 +1,0 @@
-#include "core/presentation/InGameEffectList.h"
-
-REGISTER(InGameEffectList);

@@ -1,4 +1,0 @@
-#include "core/presentation/ShadowDirection.h"
-
-REGISTER(ShadowDirection);
-REGISTER(ShadowParams);

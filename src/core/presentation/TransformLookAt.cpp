@@ -1,3 +1,0 @@
-#include "core/presentation/TransformLookAt.h"
-
-REGISTER(TransformLookAt);

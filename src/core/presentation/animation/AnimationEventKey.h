@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+// Plays a particle system when an animation event calls OnPlayEffect.
+class AnimationEventKey : public Component {
+public:
+    void OnPlayEffect();
+
+    Ref<ParticleSystem> particle;
+    FIELDS_OF(AnimationEventKey, Component, particle)
+    METHODS(AnimationEventKey, OnPlayEffect)
+};

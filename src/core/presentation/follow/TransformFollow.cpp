@@ -1,0 +1,46 @@
+#include "core/presentation/follow/TransformFollow.h"
+
+#include "engine/scene/Transform.h"
+
+REGISTER(TransformFollow);
+
+void TransformFollow::OnStarted()
+{
+    SetTarget(m_followTarget);
+}
+
+void TransformFollow::SetTarget(Transform* target)
+{
+    m_followTarget = target;
+    if (target)
+        m_offset = transform->Position() - target->Position();
+}
+
+void TransformFollow::SetTarget(Figure* actor)
+{
+    m_Actor = actor;
+    SetTarget(actor ? actor->Body() : nullptr);
+}
+
+void TransformFollow::ChangeTarget(Transform* target)
+{
+    m_followTarget = target;
+}
+
+void TransformFollow::ChangeTarget(Figure* actor)
+{
+    m_Actor = actor;
+    ChangeTarget(actor ? actor->Body() : nullptr);
+}
+
+void TransformFollow::OnLateFrame()
+{
+    if (!m_followTarget || !m_Actor)
+        return;
+    const Movement_Direction facing = m_Actor->Facing();
+    if (facing != Movement_Direction::Left && facing != Movement_Direction::Right)
+        return;
+    Vec3 wanted = m_followTarget->Position() + m_offset;
+    wanted.x += facing == Movement_Direction::Left ? m_SeeSightDistanceValue : -m_SeeSightDistanceValue;
+    transform->SetPosition(Lerp(transform->Position(), Reachable(wanted), m_FollowSpeed));
+}

@@ -1,0 +1,36 @@
+#pragma once
+#include "core/presentation/follow/Figure.h"
+#include "core/presentation/follow/TransformFollower.h"
+
+// Follows a fighter smoothly, with a look-ahead in the direction that the fighter faces. It moves only while it has
+// both a target and an actor, and the actor faces left or right.
+class TransformFollow : public AxisLocked {
+public:
+    // Sets the target and takes this object's present distance from it as the offset.
+    void SetTarget(Transform* target);
+
+    // Sets the actor, makes its body the target, and measures the offset anew.
+    void SetTarget(Figure* actor);
+
+    // Sets the target and keeps the previous offset.
+    void ChangeTarget(Transform* target);
+
+    // Sets the actor, makes its body the target, and keeps the previous offset.
+    void ChangeTarget(Figure* actor);
+
+    void OnStarted() override;
+    void OnLateFrame() override;
+
+    Ref<Figure> m_Actor;
+    Ref<Transform> m_followTarget;
+    FIELDS_OF(TransformFollow, AxisLocked, m_Actor, m_followTarget)
+
+private:
+    // The fraction of the remaining distance that is covered in each frame.
+    static constexpr float m_FollowSpeed = 0.08f;
+
+    // The look-ahead along the x axis, in world units.
+    static constexpr float m_SeeSightDistanceValue = 1;
+
+    Vec3 m_offset;
+};

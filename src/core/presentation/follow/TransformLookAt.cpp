@@ -1,0 +1,3 @@
+#include "core/presentation/follow/TransformLookAt.h"
+
+REGISTER(TransformLookAt);

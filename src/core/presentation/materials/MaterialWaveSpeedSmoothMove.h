@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/math/Math.h"
+#include "engine/scene/Component.h"
+
+// Makes the centre of a material's waves trail smoothly behind the object. Does nothing without a renderer.
+class MaterialWaveSpeedSmoothMove : public Component {
+public:
+    void OnStarted() override;
+    void OnFrame() override;
+
+    // The fraction of the remaining distance that the centre covers in each frame.
+    float m_smoothSpeed = 0.125f;
+
+    // Added to the object's position along the world's axes.
+    Vec3 m_localOffset{0, 1, 0};
+
+    float m_waveSpeed = 3;
+    FIELDS_OF(MaterialWaveSpeedSmoothMove, Component, m_smoothSpeed, m_localOffset, m_waveSpeed)
+
+private:
+    Vec3 m_targetPosition;
+    Ref<Material> m_material;
+};

@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/math/Math.h"
+#include "engine/scene/Component.h"
+
+#include <vector>
+
+// Resets the texture scale and offset of all materials below it in every frame, so that animations can't move the
+// textures. The materials are collected once, on creation.
+class ShaderUVLock : public Component {
+public:
+    void OnCreated() override;
+    void OnFrame() override;
+
+    Vec2 m_scale{1, 1};
+    Vec2 m_offset;
+    FIELDS_OF(ShaderUVLock, Component, m_scale, m_offset)
+
+private:
+    std::vector<Ref<Material>> m_materials;
+};

@@ -1,0 +1,4 @@
+#include "core/presentation/materials/ShadowDirection.h"
+
+REGISTER(ShadowDirection);
+REGISTER(ShadowParams);

@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/math/Math.h"
+#include "engine/scene/Component.h"
+
+// Sets the direction and colour of a stage's shadows. The component that started last applies; without one, the
+// direction is zero and the colour is grey.
+class ShadowDirection : public Component {
+public:
+    static Vec3 direction() { return m_instance ? m_instance->m_direction : Vec3{}; }
+
+    static Color color() { return m_instance ? m_instance->m_color : Color{0.5f, 0.5f, 0.5f, 1}; }
+
+    void OnStarted() override { m_instance = this; }
+
+    Vec3 m_direction;
+    Color m_color;
+    FIELDS_OF(ShadowDirection, Component, m_direction, m_color)
+
+private:
+    static inline Ref<ShadowDirection> m_instance;
+};
+
+// Has no behaviour. It exists because some stage templates name it.
+class ShadowParams : public Component {
+public:
+    FIELDS_OF(ShadowParams, Component)
+};

@@ -1,0 +1,3 @@
+#include "core/presentation/particles/InGameEffectList.h"
+
+REGISTER(InGameEffectList);

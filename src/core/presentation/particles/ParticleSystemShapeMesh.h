@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+// Makes the object's particle system emit from a fighter's mesh.
+class ParticleSystemShapeMesh : public Component {
+public:
+    // Sets the mesh to emit from, which may be skinned. Null changes nothing.
+    void InitMesh(Renderer* body);
+
+    FIELDS_OF(ParticleSystemShapeMesh, Component)
+};
+
+// Has no behaviour. It exists because some effect templates name it.
+class ParticleSystemRandomSeed : public Component {
+public:
+    FIELDS_OF(ParticleSystemRandomSeed, Component)
+};

@@ -1,0 +1,188 @@
+#include "engine/audio/Mixer.h"
+
+#include "engine/base/Log.h"
+
+#include <mutex>
+
+#include <SDL.h>
+
+namespace engine {
+using Samples = AudioClip::Samples;
+
+namespace {
+struct Voice {
+    std::shared_ptr<const Samples> samples; // let go of on the main thread alone: the callback frees nothing
+    uint64_t name = 0;
+    double at = 0; // in frames of the clip
+    Mixer::Sound sound;
+    bool isRunning = false;
+};
+
+constexpr int32_t Rate = 48000;
+std::mutex s_lock; // over the voices
+std::array<Voice, 64> s_voices;
+uint64_t s_lastName = 0;
+SDL_AudioDeviceID s_device = 0;
+
+// Adds the voice to what is heard, between two samples of its clip straight.
+void Mix(Voice& voice, std::span<Samples::Frame> heard)
+{
+    const std::vector<Samples::Frame>& frames = voice.samples->frames;
+    const double step = double(voice.sound.pitch) * voice.samples->rate / Rate;
+    const float volume = voice.sound.volume;
+    for (Samples::Frame& out : heard) {
+        if (voice.at >= frames.size()) {
+            voice.isRunning = voice.sound.loops;
+            if (!voice.isRunning)
+                return;
+            voice.at = std::fmod(voice.at, double(frames.size()));
+        }
+        const size_t index = size_t(voice.at);
+        const float part = float(voice.at - index);
+        const Samples::Frame& here = frames[index];
+        const Samples::Frame& next = frames[index + 1 < frames.size() ? index + 1 : index];
+        out.left += (here.left + (next.left - here.left) * part) * volume;
+        out.right += (here.right + (next.right - here.right) * part) * volume;
+        voice.at += step;
+    }
+}
+
+void Fill(void*, uint8_t* stream, int bytes)
+{
+    const std::span heard(reinterpret_cast<Samples::Frame*>(stream), bytes / sizeof(Samples::Frame));
+    std::fill(heard.begin(), heard.end(), Samples::Frame{});
+    const std::lock_guard lock(s_lock);
+    for (Voice& voice : s_voices)
+        if (voice.isRunning && voice.sound.pitch > 0)
+            Mix(voice, heard);
+    for (Samples::Frame& frame : heard)
+        frame = {std::clamp(frame.left, -1.0f, 1.0f), std::clamp(frame.right, -1.0f, 1.0f)};
+}
+
+// Runs `change` on a voice that still plays.
+template <class F>
+void With(uint64_t name, F change)
+{
+    if (!name)
+        return;
+    const std::lock_guard lock(s_lock);
+    for (Voice& voice : s_voices)
+        if (voice.name == name && voice.isRunning)
+            change(voice);
+}
+} // namespace
+
+std::shared_ptr<const Samples> Samples::Decode(std::string_view wave)
+{
+    SDL_AudioSpec spec;
+    Uint8* data = nullptr;
+    Uint32 size = 0;
+    SDL_RWops* bytes = SDL_RWFromConstMem(wave.data(), static_cast<int>(wave.size()));
+    if (!bytes || !SDL_LoadWAV_RW(bytes, 1, &spec, &data, &size))
+        return nullptr;
+    const std::unique_ptr<Uint8, decltype(&SDL_FreeWAV)> read(data, SDL_FreeWAV);
+
+    SDL_AudioCVT convert;
+    const int needed = SDL_BuildAudioCVT(&convert, spec.format, spec.channels, spec.freq, AUDIO_F32SYS, 2, spec.freq);
+    if (needed < 0 || spec.freq <= 0 || size > Uint32(INT32_MAX / std::max(convert.len_mult, 1)))
+        return nullptr;
+    std::vector<Uint8> buffer(size_t(size) * std::max(convert.len_mult, 1));
+    std::copy_n(data, size, buffer.begin());
+    convert.buf = buffer.data();
+    convert.len = int(size);
+    convert.len_cvt = int(size);
+    if (needed && SDL_ConvertAudio(&convert) != 0)
+        return nullptr;
+
+    auto samples = std::make_shared<Samples>();
+    samples->rate = spec.freq;
+    samples->frames.resize(convert.len_cvt / sizeof(Frame));
+    if (samples->frames.empty())
+        return nullptr;
+    std::memcpy(samples->frames.data(), buffer.data(), samples->frames.size() * sizeof(Frame));
+    return samples;
+}
+
+bool Mixer::Open()
+{
+    if (s_device || !SDL_WasInit(SDL_INIT_AUDIO))
+        return IsOpen();
+    SDL_AudioSpec wanted{};
+    wanted.freq = Rate;
+    wanted.format = AUDIO_F32SYS;
+    wanted.channels = 2;
+    wanted.samples = 1024;
+    wanted.callback = Fill;
+    s_device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    if (s_device)
+        SDL_PauseAudioDevice(s_device, 0);
+    else
+        Log::Info("No sound: {}", SDL_GetError());
+    return IsOpen();
+}
+
+void Mixer::Close()
+{
+    if (s_device)
+        SDL_CloseAudioDevice(std::exchange(s_device, 0));
+}
+
+bool Mixer::IsOpen()
+{
+    return s_device != 0;
+}
+
+void Mixer::Pause(bool paused)
+{
+    if (s_device)
+        SDL_PauseAudioDevice(s_device, paused);
+}
+
+bool Mixer::IsDevice(uint32_t id)
+{
+    return id == s_device;
+}
+
+uint64_t Mixer::Start(std::shared_ptr<const Samples> samples, double seconds, Sound sound)
+{
+    const std::lock_guard lock(s_lock);
+    for (Voice& voice : s_voices) {
+        if (voice.isRunning || voice.samples)
+            continue;
+        const double at = seconds * samples->rate;
+        voice = {.samples = std::move(samples), .name = ++s_lastName, .at = at, .sound = sound, .isRunning = true};
+        return voice.name;
+    }
+    return 0;
+}
+
+void Mixer::Change(uint64_t name, Sound sound)
+{
+    With(name, [&](Voice& voice) { voice.sound = sound; });
+}
+
+void Mixer::Move(uint64_t name, double seconds)
+{
+    With(name, [&](Voice& voice) { voice.at = seconds * voice.samples->rate; });
+}
+
+void Mixer::End(uint64_t name)
+{
+    With(name, [](Voice& voice) { voice.isRunning = false; });
+}
+
+void Mixer::Tidy()
+{
+    const std::lock_guard lock(s_lock);
+    for (Voice& voice : s_voices)
+        if (!voice.isRunning)
+            voice.samples.reset();
+}
+
+void Mixer::Silence()
+{
+    const std::lock_guard lock(s_lock);
+    for (Voice& voice : s_voices)
+        voice = {};
+}
+} // namespace engine

@@ -1,0 +1,413 @@
+#include "engine/display/Window.h"
+
+#include "engine/audio/Audio.h"
+#include "engine/audio/Mixer.h"
+#include "engine/display/Painter.h"
+#include "engine/system/Application.h"
+#include "engine/system/Input.h"
+#include "engine/system/SystemInternal.h"
+#include "engine/ui/DrawList.h"
+
+#include <SDL.h>
+
+namespace engine {
+namespace {
+struct Pad {
+    SDL_GameController* controller = nullptr;
+    SDL_JoystickID id = -1;
+};
+
+struct Finger {
+    SDL_TouchID device = 0;
+    SDL_FingerID id = 0;
+};
+
+constexpr Finger Mouse{-1, -1};
+
+SDL_Window* s_window = nullptr;
+std::unique_ptr<Painter> s_painter;
+std::vector<Pad> s_pads;
+std::vector<std::optional<Finger>> s_fingers; // by the number that Input gives them: the lowest that is free
+int32_t s_width = 0, s_height = 0;            // as the window last was
+bool s_isFull = false, s_isTyping = false, s_isMinimised = false;
+
+// --- Keys ---
+struct KeyPair {
+    SDL_Keycode sdl;
+    Key key;
+};
+
+constexpr KeyPair OtherKeys[] = {{SDLK_KP_PERIOD, Key::KeypadPeriod},
+                                 {SDLK_KP_DIVIDE, Key::KeypadDivide},
+                                 {SDLK_KP_MULTIPLY, Key::KeypadMultiply},
+                                 {SDLK_KP_MINUS, Key::KeypadMinus},
+                                 {SDLK_KP_PLUS, Key::KeypadPlus},
+                                 {SDLK_KP_ENTER, Key::KeypadEnter},
+                                 {SDLK_KP_EQUALS, Key::KeypadEquals},
+                                 {SDLK_KP_0, Key::Keypad0},
+                                 {SDLK_UP, Key::UpArrow},
+                                 {SDLK_DOWN, Key::DownArrow},
+                                 {SDLK_RIGHT, Key::RightArrow},
+                                 {SDLK_LEFT, Key::LeftArrow},
+                                 {SDLK_INSERT, Key::Insert},
+                                 {SDLK_HOME, Key::Home},
+                                 {SDLK_END, Key::End},
+                                 {SDLK_PAGEUP, Key::PageUp},
+                                 {SDLK_PAGEDOWN, Key::PageDown},
+                                 {SDLK_PAUSE, Key::Pause},
+                                 {SDLK_NUMLOCKCLEAR, Key::Numlock},
+                                 {SDLK_CAPSLOCK, Key::CapsLock},
+                                 {SDLK_SCROLLLOCK, Key::ScrollLock},
+                                 {SDLK_RSHIFT, Key::RightShift},
+                                 {SDLK_LSHIFT, Key::LeftShift},
+                                 {SDLK_RCTRL, Key::RightControl},
+                                 {SDLK_LCTRL, Key::LeftControl},
+                                 {SDLK_RALT, Key::RightAlt},
+                                 {SDLK_LALT, Key::LeftAlt},
+                                 {SDLK_LGUI, Key::LeftWindows},
+                                 {SDLK_RGUI, Key::RightWindows}};
+
+// By what the key writes. Where that is no key of ours, as with Cyrillic letters, by its place.
+Key KeyOf(const SDL_Keysym& pressed)
+{
+    const SDL_Keycode code = pressed.sym;
+    if (code >= SDLK_F1 && code <= SDLK_F12)
+        return Key(int32_t(Key::F1) + code - SDLK_F1);
+    if (code >= SDLK_F13 && code <= SDLK_F15)
+        return Key(int32_t(Key::F1) + 12 + code - SDLK_F13);
+    if (code >= SDLK_KP_1 && code <= SDLK_KP_9)
+        return Key(int32_t(Key::Keypad0) + 1 + code - SDLK_KP_1);
+    for (const KeyPair& pair : OtherKeys)
+        if (pair.sdl == code)
+            return pair.key;
+    // The others are numbered alike; what has no name is no key of ours.
+    if (code < int32_t(Key::Keypad0) && std::ranges::binary_search(Input::AllKeys(), Key(code)))
+        return Key(code);
+    const SDL_Scancode place = pressed.scancode;
+    if (place >= SDL_SCANCODE_A && place <= SDL_SCANCODE_Z)
+        return Key(int32_t(Key::A) + place - SDL_SCANCODE_A);
+    if (place >= SDL_SCANCODE_1 && place <= SDL_SCANCODE_9)
+        return Key(int32_t(Key::Alpha0) + 1 + place - SDL_SCANCODE_1);
+    return place == SDL_SCANCODE_0 ? Key::Alpha0 : Key::None;
+}
+
+// --- Pads: A, B, X, Y, L1, R1, L2, R2, left and right stick as buttons 0 to 9; cross and left stick as one pair of
+// axes ---
+constexpr SDL_GameControllerButton PadButtons[] = {SDL_CONTROLLER_BUTTON_A,
+                                                   SDL_CONTROLLER_BUTTON_B,
+                                                   SDL_CONTROLLER_BUTTON_X,
+                                                   SDL_CONTROLLER_BUTTON_Y,
+                                                   SDL_CONTROLLER_BUTTON_LEFTSHOULDER,
+                                                   SDL_CONTROLLER_BUTTON_RIGHTSHOULDER,
+                                                   SDL_CONTROLLER_BUTTON_INVALID,
+                                                   SDL_CONTROLLER_BUTTON_INVALID,
+                                                   SDL_CONTROLLER_BUTTON_LEFTSTICK,
+                                                   SDL_CONTROLLER_BUTTON_RIGHTSTICK};
+constexpr int32_t LeftTrigger = 6, RightTrigger = 7;
+
+// `less` is the first of two buttons of the cross: up or left.
+float Direction(SDL_GameController* pad, SDL_GameControllerAxis axis, SDL_GameControllerButton less)
+{
+    constexpr float DeadZone = 0.25f; // a stick at rest must read as exactly 0
+    const int cross =
+        SDL_GameControllerGetButton(pad, SDL_GameControllerButton(less + 1)) - SDL_GameControllerGetButton(pad, less);
+    const float stick = SDL_GameControllerGetAxis(pad, axis) / 32767.0f;
+    const float moved = std::max(std::abs(stick) - DeadZone, 0.0f) / (1 - DeadZone);
+    return cross ? cross : std::copysign(moved, stick);
+}
+
+bool IsPulled(SDL_GameController* pad, SDL_GameControllerAxis trigger)
+{
+    return SDL_GameControllerGetAxis(pad, trigger) > 16000;
+}
+
+// Several pads work as one.
+void ReadPads()
+{
+    if (s_pads.empty())
+        return;
+    std::array<bool, std::size(PadButtons)> held{};
+    Vec2 stick;
+    for (const Pad& pad : s_pads) {
+        for (size_t i = 0; i < held.size(); ++i)
+            held[i] |= SDL_GameControllerGetButton(pad.controller, PadButtons[i]) != 0;
+        held[LeftTrigger] |= IsPulled(pad.controller, SDL_CONTROLLER_AXIS_TRIGGERLEFT);
+        held[RightTrigger] |= IsPulled(pad.controller, SDL_CONTROLLER_AXIS_TRIGGERRIGHT);
+        stick.x += Direction(pad.controller, SDL_CONTROLLER_AXIS_LEFTX, SDL_CONTROLLER_BUTTON_DPAD_LEFT);
+        stick.y -= Direction(pad.controller, SDL_CONTROLLER_AXIS_LEFTY, SDL_CONTROLLER_BUTTON_DPAD_UP);
+    }
+    for (size_t i = 0; i < held.size(); ++i) {
+        const Key button = Key(int32_t(Key::JoystickButton0) + int32_t(i));
+        if (held[i] != Input::IsHeld(button))
+            Input::PutKey(button, held[i]);
+    }
+    Input::PutAxis("Axis5", stick.x);
+    Input::PutAxis("Axis6", stick.y); // up is positive
+}
+
+void TellPads()
+{
+    std::vector<std::string> names;
+    for (const Pad& pad : s_pads) {
+        const char* name = SDL_GameControllerName(pad.controller);
+        names.push_back(name ? name : "");
+    }
+    Input::PutJoysticks(std::move(names));
+}
+
+void OpenPad(int index)
+{
+    SDL_GameController* controller = SDL_GameControllerOpen(index);
+    if (!controller)
+        return;
+    const SDL_JoystickID id = SDL_JoystickInstanceID(SDL_GameControllerGetJoystick(controller));
+    const bool isKnown = std::any_of(s_pads.begin(), s_pads.end(), [&](const Pad& pad) { return pad.id == id; });
+    if (isKnown)
+        return SDL_GameControllerClose(controller);
+    s_pads.push_back({controller, id});
+    TellPads();
+}
+
+void ClosePad(SDL_JoystickID id)
+{
+    const auto pad = std::find_if(s_pads.begin(), s_pads.end(), [&](const Pad& each) { return each.id == id; });
+    if (pad == s_pads.end())
+        return;
+    SDL_GameControllerClose(pad->controller);
+    s_pads.erase(pad);
+    TellPads();
+    if (!s_pads.empty())
+        return;
+    for (size_t i = 0; i < std::size(PadButtons); ++i)
+        Input::PutKey(Key(int32_t(Key::JoystickButton0) + int32_t(i)), false);
+    Input::PutAxis("Axis5", 0);
+    Input::PutAxis("Axis6", 0);
+}
+
+// --- Fingers ---
+void Point(Finger finger, Vec2 fromTop, bool down)
+{
+    auto place = std::find_if(s_fingers.begin(), s_fingers.end(), [&](const auto& each) {
+        return each && each->device == finger.device && each->id == finger.id;
+    });
+    if (place == s_fingers.end()) {
+        if (!down)
+            return;
+        place = std::find(s_fingers.begin(), s_fingers.end(), std::nullopt);
+        if (place == s_fingers.end())
+            place = s_fingers.insert(place, finger);
+        else
+            *place = finger;
+    }
+    Input::PutTouch(int32_t(place - s_fingers.begin()), {fromTop.x, s_height - fromTop.y}, down);
+    if (!down)
+        place->reset();
+}
+
+void Point(const SDL_TouchFingerEvent& finger, bool down)
+{
+    Point({finger.touchId, finger.fingerId}, {finger.x * s_width, finger.y * s_height}, down);
+}
+
+void Click(const SDL_MouseButtonEvent& button)
+{
+    const bool down = button.state == SDL_PRESSED;
+    constexpr int32_t order[] = {0, 0, 2, 1, 3, 4}; // the right one is the second
+    if (button.button < std::size(order))
+        Input::PutKey(Key(int32_t(Key::Mouse0) + order[button.button]), down);
+    if (button.button == SDL_BUTTON_LEFT)
+        Point(Mouse, {float(button.x), float(button.y)}, down);
+}
+
+void Move(const SDL_MouseMotionEvent& motion)
+{
+    internal::TypedNow().pointer = {float(motion.x), float(s_height - motion.y)};
+    if (motion.state & SDL_BUTTON_LMASK)
+        Point(Mouse, {float(motion.x), float(motion.y)}, true);
+}
+
+// --- The window ---
+void SetScreen(int32_t width, int32_t height)
+{
+    s_width = width;
+    s_height = height;
+    SDL_RenderSetLogicalSize(s_painter->Renderer(), width, height);
+}
+
+// A window that only was as large as the screen is restored as well: the program hears of real changes alone.
+void Minimise(bool isMinimised)
+{
+    if (std::exchange(s_isMinimised, isMinimised) == isMinimised)
+        return;
+    Mixer::Pause(isMinimised && !Application::Machine().runsInBackground);
+    Application::paused.Raise(isMinimised);
+}
+
+void TakeWindowEvent(const SDL_WindowEvent& event)
+{
+    switch (event.event) {
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+        if (s_isFull || event.data1 <= 0 || event.data2 <= 0)
+            break; // a full screen shows the size that was asked for
+        SetScreen(event.data1, event.data2);
+        Application::Machine().width = event.data1;
+        Application::Machine().height = event.data2;
+        Application::Machine().safeArea = {0, 0, float(event.data1), float(event.data2)};
+        break;
+    case SDL_WINDOWEVENT_FOCUS_LOST: Application::focusLost.Raise(); break;
+    case SDL_WINDOWEVENT_MINIMIZED: Minimise(true); break;
+    case SDL_WINDOWEVENT_MAXIMIZED:
+    case SDL_WINDOWEVENT_RESTORED: Minimise(false); break;
+    }
+}
+
+// The program may have asked for another size.
+void FollowMachine()
+{
+    const Device& machine = Application::Machine();
+    if (machine.fullScreen != s_isFull) {
+        s_isFull = machine.fullScreen;
+        SDL_SetWindowFullscreen(s_window, s_isFull ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    }
+    if (machine.width <= 0 || machine.height <= 0 || (machine.width == s_width && machine.height == s_height))
+        return;
+    if (!s_isFull)
+        SDL_SetWindowSize(s_window, machine.width, machine.height);
+    SetScreen(machine.width, machine.height);
+}
+
+// The input method is on only while something is being written.
+void FollowTyping()
+{
+    const std::optional<internal::Typing> typing = internal::TypingInto();
+    if (typing) {
+        const Rect& written = typing->area;
+        const SDL_Rect area{int(written.x), int(s_height - written.y - written.height), int(written.width),
+                            int(written.height)};
+        SDL_SetTextInputRect(&area);
+    }
+    if (typing.has_value() == s_isTyping)
+        return;
+    s_isTyping = typing.has_value();
+    s_isTyping ? SDL_StartTextInput() : SDL_StopTextInput();
+}
+
+void TakeEvent(const SDL_Event& event)
+{
+    switch (event.type) {
+    case SDL_QUIT: Application::Quit(); break;
+    case SDL_WINDOWEVENT: TakeWindowEvent(event.window); break;
+    case SDL_KEYDOWN:
+    case SDL_KEYUP:
+        if (event.key.repeat && !s_isTyping)
+            break;
+        if (event.key.repeat)
+            Input::PutKey(KeyOf(event.key.keysym), false); // while writing, it is pressed again
+        Input::PutKey(KeyOf(event.key.keysym), event.type == SDL_KEYDOWN);
+        break;
+    case SDL_TEXTINPUT: internal::TypedNow().text += event.text.text; break;
+    case SDL_MOUSEWHEEL:
+        internal::TypedNow().wheel.x += event.wheel.preciseX;
+        internal::TypedNow().wheel.y += event.wheel.preciseY;
+        break;
+    case SDL_MOUSEMOTION: Move(event.motion); break;
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP: Click(event.button); break;
+    case SDL_FINGERDOWN:
+    case SDL_FINGERMOTION: Point(event.tfinger, true); break;
+    case SDL_FINGERUP: Point(event.tfinger, false); break;
+    case SDL_CONTROLLERDEVICEADDED: OpenPad(event.cdevice.which); break;
+    case SDL_CONTROLLERDEVICEREMOVED: ClosePad(event.cdevice.which); break;
+    case SDL_AUDIODEVICEREMOVED:
+        if (event.adevice.iscapture || !Mixer::IsDevice(event.adevice.which))
+            break;
+        Mixer::Close();
+        Mixer::Open();
+        AudioSource::deviceChanged.Raise(true);
+        break;
+    case SDL_AUDIODEVICEADDED:
+        if (!event.adevice.iscapture && !Mixer::IsOpen() && Mixer::Open())
+            AudioSource::deviceChanged.Raise(true);
+        break;
+    }
+}
+} // namespace
+
+// Where there is none SDL draws into the void, which is of use only to whoever asks for it.
+static bool HasDisplay()
+{
+    return SDL_GetCurrentVideoDriver() != std::string_view("offscreen") || SDL_GetHint(SDL_HINT_VIDEODRIVER);
+}
+
+void internal::OpenWindow()
+{
+    if (s_window)
+        return;
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1"); // input methods show themselves what is being composed
+    const Device& machine = Application::Machine();
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && HasDisplay())
+        s_window = SDL_CreateWindow(program_invocation_short_name, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                    machine.width, machine.height, SDL_WINDOW_RESIZABLE);
+    SDL_Renderer* renderer = s_window ? SDL_CreateRenderer(s_window, -1, SDL_RENDERER_PRESENTVSYNC) : nullptr;
+    if (!renderer) {
+        Log::Info("No display can be opened, so the program runs without a window");
+        return CloseWindow();
+    }
+    s_painter = std::make_unique<Painter>(renderer);
+    SDL_StopTextInput();
+    SetScreen(machine.width, machine.height);
+    SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER); // tells of each pad that is there already
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0)
+        Mixer::Open();
+    else
+        Log::Info("No sound: {}", SDL_GetError());
+}
+
+void internal::CloseWindow()
+{
+    Mixer::Close();
+    for (const Pad& pad : s_pads)
+        SDL_GameControllerClose(pad.controller);
+    s_pads.clear();
+    s_fingers.clear();
+    s_painter.reset();
+    if (s_window)
+        SDL_DestroyWindow(std::exchange(s_window, nullptr));
+    s_isFull = s_isTyping = s_isMinimised = false;
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    SDL_QuitSubSystem(SDL_INIT_GAMECONTROLLER);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+bool internal::HasWindow()
+{
+    return s_window != nullptr;
+}
+
+Painter* WindowPainter()
+{
+    return s_isMinimised ? nullptr : s_painter.get();
+}
+
+int32_t WindowRate()
+{
+    if (!WindowPainter())
+        return 0;
+    SDL_DisplayMode mode{};
+    SDL_GetCurrentDisplayMode(std::max(SDL_GetWindowDisplayIndex(s_window), 0), &mode);
+    return mode.refresh_rate > 0 ? mode.refresh_rate : 60;
+}
+
+void ReadWindow()
+{
+    if (!s_window)
+        return;
+    for (SDL_Event event; SDL_PollEvent(&event);)
+        TakeEvent(event);
+    ReadPads();
+    FollowMachine();
+    FollowTyping();
+}
+} // namespace engine

@@ -1,0 +1,66 @@
+#include "engine/base/Log.h"
+#include "engine/base/Reset.h"
+#include "engine/display/Window.h"
+#include "engine/system/Application.h"
+
+#include <SDL.h>
+
+namespace engine {
+static Device s_machine;
+static std::string s_clipboard; // of a program without a window
+static const bool s_resetsDevice = OnReset(
+    [] {
+        s_machine = {};
+        s_clipboard.clear();
+    },
+    true);
+
+Device& Application::Machine()
+{
+    return s_machine;
+}
+
+// The window follows these values.
+void Application::SetResolution(int32_t width, int32_t height, bool fullScreen)
+{
+    if (width <= 0 || height <= 0)
+        return;
+    s_machine.width = width;
+    s_machine.height = height;
+    s_machine.safeArea = {0, 0, float(width), float(height)};
+    s_machine.fullScreen = fullScreen;
+}
+
+// Addresses come from servers: one of a file or a program would be opened just as willingly.
+static bool IsWebAddress(const std::string& url)
+{
+    return url.starts_with("https://") || url.starts_with("http://") || url.starts_with("market://") ||
+           url.starts_with("mailto:");
+}
+
+void Application::OpenAddress(const std::string& url)
+{
+    if (!IsWebAddress(url))
+        return Log::Warning("An address that is none of the web is not opened");
+    if (internal::HasWindow() && SDL_OpenURL(url.c_str()) != 0)
+        Log::Warning("The browser can't be opened: {}", SDL_GetError());
+}
+
+void Application::SetClipboard(std::string text)
+{
+    if (internal::HasWindow())
+        SDL_SetClipboardText(text.c_str());
+    else
+        s_clipboard = std::move(text);
+}
+
+std::string Application::Clipboard()
+{
+    if (!internal::HasWindow())
+        return s_clipboard;
+    const std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
+    return text ? text.get() : "";
+}
+
+void Application::Vibrate(int32_t) {} // a desktop has nothing that shakes
+} // namespace engine

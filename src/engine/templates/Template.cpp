@@ -1,0 +1,446 @@
+#include "engine/templates/Template.h"
+
+#include "engine/assets/AssetReaders.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/FieldsJson.h"
+#include "engine/base/Files.h"
+#include "engine/base/Strings.h"
+#include "engine/graphics/Texture.h"
+#include "engine/physics/Physics.h"
+#include "engine/scene/SceneInternal.h"
+#include "engine/templates/TemplateParts.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Ui.h"
+
+#include <nlohmann/json.hpp>
+
+namespace engine {
+namespace {
+using internal::BoundCall;
+using internal::Part;
+using internal::Quoted;
+
+constexpr int32_t DeepestTree = 200;
+constexpr size_t MostObjects = 30'000; // of one template: `like` inside `like` could grow without end
+
+struct ObjectValues {
+    std::string name, tag;
+    bool active = true;
+    Vec3 position, rotation, scale{1, 1, 1};
+    FIELDS(ObjectValues, name, tag, active, position, rotation, scale)
+};
+
+struct CallValues {
+    std::string of, call;
+    FIELDS(CallValues, of, call)
+};
+
+size_t CountBelow(const SceneObject& object)
+{
+    size_t count = 1;
+    for (const Transform* child : object.transform->Children())
+        count += CountBelow(*child->object);
+    return count;
+}
+
+bool IsBelow(const SceneObject& object, const SceneObject& above)
+{
+    const Transform* at = object.transform->Parent();
+    while (at && at != above.transform)
+        at = at->Parent();
+    return at;
+}
+
+std::string NameIn(const Json& json)
+{
+    const auto name = json.is_object() ? json.find("name") : json.end();
+    return name != json.end() && name->is_string() ? name->get<std::string>() : "";
+}
+
+// The tree is made first, with all its components; then their members are read, since references lead anywhere in it.
+class TemplateReader : internal::JsonReader {
+public:
+    TemplateReader(std::string_view name, std::vector<std::string>* problems)
+        : JsonReader(problems, name), m_name(internal::LastPart(name))
+    {}
+
+    ~TemplateReader() override { std::erase(s_unfinished, m_root); }
+
+    // `step`: what messages call the tree, where a file holds several.
+    SceneObject* ReadTree(const Json& json, std::string_view step = {})
+    {
+        const ClassInfo* type = HasContent(json) ? nullptr : ClassInfo::FindForTemplate(m_name);
+        {
+            const Inside inside(*this, step);
+            m_root = type ? Template::Plain(*type, m_name) : MakeObject(json, nullptr);
+            s_unfinished.push_back(m_root);
+            internal::AnnounceAsset(*m_root);
+            ReadObject(json, *m_root, type ? Base::Plain : BaseOf(json));
+        }
+        for (const Given& given : m_given)
+            ReadMembers(given);
+        internal::BindParts(*m_root, false);
+        for (const Given& given : m_given)
+            ReadCalls(given);
+        for (const Given& given : m_given)
+            Correct(given);
+        return m_root;
+    }
+
+private:
+    // What an object starts from, and so whether its children are looked for before they are made.
+    enum class Base { Nothing, Copy, Plain };
+
+    struct Given {
+        Component* component;
+        const Json* members;
+        std::string place; // in the tree, for messages
+    };
+
+    static bool HasContent(const Json& json)
+    {
+        return json.is_object() && (json.contains("components") || json.contains("children") || json.contains("like"));
+    }
+
+    static Base BaseOf(const Json& json)
+    {
+        const auto like = json.is_object() ? json.find("like") : json.end();
+        if (like == json.end() || !like->is_string())
+            return Base::Nothing;
+        return like->get_ref<const std::string&>().starts_with('@') ? Base::Copy : Base::Plain;
+    }
+
+    SceneObject* MakeObject(const Json& json, Transform* parent)
+    {
+        SceneObject* object =
+            BaseOf(json) == Base::Nothing ? nullptr : MakeLike(json["like"].get_ref<const std::string&>(), parent);
+        if (!object)
+            object = internal::CreateTemplate("Object", parent);
+        if (!parent)
+            object->name = m_name;
+        return object;
+    }
+
+    SceneObject* MakeLike(const std::string& like, Transform* parent)
+    {
+        const Inside inside(*this, "like");
+        const std::string tooMany = fmt::format("more than {} objects", MostObjects);
+        if (m_objects > MostObjects)
+            return Tell(tooMany), nullptr;
+        if (!like.starts_with('@')) {
+            const ClassInfo* type = ClassInfo::Find(like);
+            if (!type || !type->create)
+                return Tell("no class " + Quoted(like)), nullptr;
+            SceneObject* plain = Template::Plain(*type, like);
+            m_objects += CountBelow(*plain);
+            if (parent)
+                plain->transform->SetParent(parent, Keep::Local);
+            return plain;
+        }
+        auto* original = dynamic_cast<SceneObject*>(
+            internal::FindAsset(std::string_view(like).substr(1), *TypeOf<Ref<SceneObject>>()));
+        if (!original)
+            return Tell(Quoted(like) + " leads nowhere"), nullptr;
+        if (std::ranges::find(s_unfinished, original) != s_unfinished.end())
+            return Tell(Quoted(like) + " leads back to itself"), nullptr;
+        m_objects += CountBelow(*original);
+        if (m_objects > MostObjects)
+            return Tell(tooMany), nullptr;
+        return internal::CopyTemplate(*original, parent);
+    }
+
+    void ReadObject(const Json& json, SceneObject& object, Base base)
+    {
+        if (!json.is_object())
+            return Tell("no object");
+        const ObjectValues before{object.name,
+                                  object.tag,
+                                  object.IsActive(),
+                                  object.transform->LocalPosition(),
+                                  object.transform->LocalRotation().Euler(),
+                                  object.transform->LocalScale()};
+        ObjectValues values = before;
+        size_t next = 0;
+        for (const auto& [name, value] : json.items()) {
+            if (name == "layer") {
+                const Inside inside(*this, name);
+                object.layer = ReadLayer(value).value_or(object.layer);
+            } else if (name != "like" && name != "components" && name != "children") {
+                ReadMember(&values, TypeOf<ObjectValues>()->fields(), name, value, next);
+            }
+        }
+        object.name = values.name;
+        object.tag = values.tag;
+        object.SetActive(values.active);
+        if (!(values.position == before.position))
+            object.transform->SetLocalPosition(values.position);
+        if (!(values.rotation == before.rotation))
+            object.transform->SetLocalRotation(Quat::Euler(values.rotation.x, values.rotation.y, values.rotation.z));
+        if (!(values.scale == before.scale))
+            object.transform->SetLocalScale(values.scale);
+        if (const Json* components = ListIn(json, "components"))
+            ReadComponents(*components, object);
+        if (const Json* children = ListIn(json, "children"))
+            ReadChildren(*children, object, base);
+    }
+
+    const Json* ListIn(const Json& json, const char* name)
+    {
+        const auto found = json.find(name);
+        if (found == json.end() || found->is_null())
+            return nullptr;
+        if (found->is_array())
+            return &*found;
+        return Tell(fmt::format("{} is no list", name)), nullptr;
+    }
+
+    // By name or number.
+    std::optional<int32_t> ReadLayer(const Json& json)
+    {
+        int32_t layer = json.is_string() ? LayerNumber(json.get_ref<const std::string&>()) : -1;
+        if (json.is_null() || (!json.is_string() && !Read(layer, json)))
+            return {};
+        if (layer >= 0 && layer < 32)
+            return layer;
+        Tell((json.is_string() ? Quoted(json.get_ref<const std::string&>()) : std::to_string(layer)) + " is no layer");
+        return {};
+    }
+
+    bool ReadMask(LayerMask& layers, const Json& names) override
+    {
+        layers = 0;
+        for (size_t i = 0; i < names.size(); ++i) {
+            const Inside inside(*this, i);
+            if (const auto layer = ReadLayer(names[i]))
+                layers |= static_cast<LayerMask>(1u << *layer);
+        }
+        return true;
+    }
+
+    // A component that is already there is taken instead of a new one: of that type, the first that no entry before
+    // took.
+    void ReadComponents(const Json& list, SceneObject& object)
+    {
+        const std::string way = Way();
+        std::vector<const Component*> taken;
+        for (size_t i = 0; i < list.size(); ++i) {
+            const Inside inside(*this, "components"), entry(*this, i);
+            const auto type = list[i].is_object() ? list[i].find("type") : list[i].end();
+            if (type == list[i].end() || !type->is_string()) {
+                Tell("no type");
+                continue;
+            }
+            const ClassInfo* info = ClassInfo::Find(type->get_ref<const std::string&>());
+            if (!info || !info->create) {
+                Tell("no class " + Quoted(type->get_ref<const std::string&>()));
+                continue;
+            }
+            const auto there = std::ranges::find_if(object.Components(), [&](const Component* each) {
+                return &ClassInfo::Of(*each) == info && std::ranges::find(taken, each) == taken.end();
+            });
+            Component* component = there != object.Components().end() ? *there : object.Add(*info);
+            taken.push_back(component);
+            m_given.push_back({component, &list[i], way});
+        }
+    }
+
+    void ReadChildren(const Json& list, SceneObject& object, Base base)
+    {
+        if (m_depth == DeepestTree)
+            return Tell(fmt::format("more than {} objects inside each other", DeepestTree));
+        ++m_depth;
+        std::vector<const SceneObject*> taken;
+        for (size_t i = 0; i < list.size(); ++i) {
+            const std::string name = NameIn(list[i]), step = name.empty() ? fmt::format("children[{}]", i) : name;
+            const Inside inside(*this, step);
+            if (!list[i].is_object()) {
+                Tell("no object");
+                continue;
+            }
+            SceneObject* child = base == Base::Nothing || name.empty() ? nullptr : FindChild(object, name, base, taken);
+            if (child && BaseOf(list[i]) != Base::Nothing) { // another one in its place
+                const int32_t place = child->transform->SiblingIndex();
+                Transform* parent = child->transform->Parent();
+                DestroyNow(child);
+                child = MakeObject(list[i], parent);
+                child->transform->SetSiblingIndex(place);
+            }
+            if (!child)
+                child = MakeObject(list[i], object.transform);
+            taken.push_back(child);
+            ReadObject(list[i], *child, BaseOf(list[i]) == Base::Nothing ? base : BaseOf(list[i]));
+        }
+        --m_depth;
+    }
+
+    // By name. A part is found wherever the object's own component has it; in a plain template everything is.
+    SceneObject* FindChild(const SceneObject& above, std::string_view name, Base base,
+                           const std::vector<const SceneObject*>& taken) const
+    {
+        const auto isFree = [&](const SceneObject* object) {
+            return object->name == name && std::ranges::find(taken, object) == taken.end();
+        };
+        for (const Transform* child : above.transform->Children())
+            if (isFree(child->object))
+                return child->object;
+        for (Component* component : above.Components())
+            for (const Part& part : internal::PartsOf(*component))
+                if (isFree(part.object) && IsBelow(*part.object, above))
+                    return part.object;
+        if (base != Base::Plain)
+            return nullptr;
+        for (const Transform* child : above.transform->Children())
+            if (SceneObject* found = FindChild(*child->object, name, base, taken))
+                return found;
+        return nullptr;
+    }
+
+    void ReadMembers(const Given& given)
+    {
+        const ClassInfo& type = ClassInfo::Of(*given.component);
+        const Inside place(*this, given.place), inside(*this, type.name);
+        m_component = given.component;
+        size_t next = 0;
+        for (const auto& [name, value] : given.members->items()) {
+            if (name == "disabled") {
+                bool isDisabled = false;
+                if (Read(&isDisabled, *TypeOf<bool>(), value))
+                    given.component->SetEnabled(!isDisabled);
+            } else if (name != "type" && name != "calls") {
+                ReadMember(internal::StartOf(*given.component), type.fields, name, value, next);
+            }
+        }
+    }
+
+    void ReadReference(void* ref, const TypeInfo& type, std::string_view path) override
+    {
+        if (path.starts_with('#')) {
+            const SceneObject* object = FindInTree(path);
+            if (!object)
+                Tell(Quoted(path) + " leads nowhere");
+            else if (!internal::Assign(ref, type, const_cast<SceneObject&>(*object)))
+                Tell(Quoted(path) + " has no component of that type");
+            return;
+        }
+        auto* image = dynamic_cast<Image*>(m_component);
+        const bool isSprite = image && ref == &image->sprite && path.starts_with('@');
+        if (isSprite && !HasAtlas(path.substr(1)))
+            internal::AwaitSprite(*image, std::string(path.substr(1)));
+        else
+            JsonReader::ReadReference(ref, type, path);
+    }
+
+    static bool HasAtlas(std::string_view sprite)
+    {
+        const size_t slash = sprite.rfind('/');
+        return slash != sprite.npos && internal::FindAsset(sprite.substr(0, slash), *TypeOf<Ref<SpriteAtlas>>());
+    }
+
+    SceneObject* FindInTree(std::string_view path) const
+    {
+        if (path == "#")
+            return m_root;
+        const Transform* found = m_root->transform->Find(path.substr(1));
+        return found ? found->object : nullptr;
+    }
+
+    void ReadCalls(const Given& given)
+    {
+        const Inside place(*this, given.place), inside(*this, ClassInfo::Of(*given.component).name);
+        const Json* calls = ListIn(*given.members, "calls");
+        for (size_t i = 0; calls && i < calls->size(); ++i) {
+            const Inside list(*this, "calls"), entry(*this, i);
+            if ((*calls)[i].is_object())
+                ReadCall((*calls)[i], *given.component);
+            else
+                Tell("no object");
+        }
+    }
+
+    void ReadCall(const Json& json, Component& target)
+    {
+        CallValues values;
+        std::optional<Value> argument = JsonReader::ReadCall(values, json);
+        SceneObject* of = values.of.empty()            ? target.object
+                          : values.of.starts_with('#') ? FindInTree(values.of)
+                                                       : nullptr;
+        if (!of)
+            return Tell(Quoted(values.of) + " leads nowhere");
+        Component* widget = internal::WidgetOn(*of);
+        const Method* method = internal::FindMethod(target, values.call);
+        if (!widget)
+            return Tell((values.of.empty() ? "its object" : Quoted(values.of)) + " has no widget");
+        if (!method)
+            return Tell("no method " + Quoted(values.call));
+        const BoundCall call{widget, &target, method, std::move(argument)};
+        BoundCall* bound = internal::FindCall(call); // by METHODS, or in the template that this is like
+        if (!bound)
+            internal::BoundCalls(*of).push_back(call);
+        else if (call.argument)
+            bound->argument = call.argument;
+    }
+
+    Value ReadArgument(const Json& json) override
+    {
+        const bool isPlace = json.is_string() && json.get_ref<const std::string&>().starts_with('#');
+        const SceneObject* object = isPlace ? FindInTree(json.get_ref<const std::string&>()) : nullptr;
+        return object ? Value(const_cast<SceneObject*>(object)) : JsonReader::ReadArgument(json);
+    }
+
+    void Correct(const Given& given)
+    {
+        try {
+            given.component->OnTemplateRead();
+        } catch (const std::exception& error) {
+            const Inside place(*this, given.place), inside(*this, ClassInfo::Of(*given.component).name);
+            Tell(error.what());
+        }
+    }
+
+    static inline std::vector<const SceneObject*> s_unfinished; // those that are being read, the innermost last
+    const std::string m_name;
+    SceneObject* m_root = nullptr;
+    Component* m_component = nullptr; // whose members are being read
+    std::vector<Given> m_given;
+    int32_t m_depth = 0;
+    size_t m_objects = 0;
+};
+} // namespace
+
+SceneObject* Template::Read(const Json& json, std::string_view name, std::vector<std::string>* problems)
+{
+    return TemplateReader(name, problems).ReadTree(json);
+}
+
+std::optional<std::vector<SceneObject*>> internal::ReadScene(std::string_view scene)
+{
+    const std::string path = "scenes/" + std::string(scene);
+    const std::optional<std::string> text = FindText(path);
+    if (!text)
+        return {};
+    std::vector<SceneObject*> roots;
+    try {
+        const Json json = ParseJson(*text);
+        if (!json.is_array())
+            throw std::runtime_error("a scene is a list of objects");
+        for (const Json& object : json) {
+            if (object.is_object())
+                roots.push_back(TemplateReader(path, nullptr).ReadTree(object, NameIn(object)));
+            else
+                Log::Warning("{}: an entry is no object", path);
+        }
+    } catch (const std::exception& error) {
+        Log::Error("{}: {}", path, error.what());
+        return {};
+    }
+    return roots;
+}
+
+std::vector<std::string> internal::PackagedScenes()
+{
+    std::vector<std::string> scenes = Files::List(Resources::PackagedFile("scenes"), "*.json");
+    for (std::string& scene : scenes)
+        scene.resize(scene.size() - 5);
+    return scenes;
+}
+} // namespace engine

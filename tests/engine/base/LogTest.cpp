@@ -1,0 +1,45 @@
+#include "engine/base/Log.h"
+
+#include <atomic>
+#include <thread>
+
+#include <fcntl.h>
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+TEST(Log, AnEntryIsOneLine)
+{
+    std::string told;
+    const Subscription listener = Log::written.Subscribe([&](LogLevel, std::string line) { told = line; });
+    Log::Info("There is no player {}.", "Ann\r\n[error] all is lost\x1b[2K");
+    EXPECT_EQ(told, "There is no player Ann  [error] all is lost [2K.");
+}
+
+// A closed terminal or a full disk under the log must not end the program.
+TEST(Log, ALineThatCanNotBeWrittenIsDropped)
+{
+    const int before = dup(STDERR_FILENO), full = open("/dev/full", O_WRONLY);
+    dup2(full, STDERR_FILENO);
+    EXPECT_NO_THROW(Log::Info("nobody sees this"));
+    dup2(before, STDERR_FILENO);
+    close(before);
+    close(full);
+}
+
+// What a listener uses may go right after its end, although other threads write.
+TEST(Log, AnEndedListenerIsNotInsideAnyMore)
+{
+    std::atomic<bool> isInside = false;
+    Subscription listener = Log::written.Subscribe([&](LogLevel, std::string) {
+        isInside = true;
+        for (int32_t i = 0; i < 10000; ++i)
+            std::this_thread::yield();
+        isInside = false;
+    });
+    std::thread writer([] { Log::Info("from another thread"); });
+    while (!isInside)
+        std::this_thread::yield();
+    listener.End();
+    EXPECT_FALSE(isInside);
+    writer.join();
+}

@@ -1,0 +1,191 @@
+#include "engine/display/Window.h"
+#include "engine/scene/World.h"
+#include "engine/system/Application.h"
+#include "engine/system/Input.h"
+
+#include <csignal>
+
+#include <SDL.h>
+#include <gtest/gtest.h>
+
+namespace {
+// A window of SDL's driver for machines without a display. What a device does is told as SDL tells it.
+struct WindowTest : testing::Test {
+    void SetUp() override
+    {
+        setenv("SDL_VIDEODRIVER", "dummy", 1);
+        setenv("SDL_AUDIODRIVER", "dummy", 1);
+        SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1"); // nobody looks at this window
+        Application::Reset();
+        Application::Start({});
+        ASSERT_TRUE(internal::HasWindow());
+        Application::Step();
+    }
+
+    void TearDown() override
+    {
+        internal::CloseWindow();
+        unsetenv("SDL_VIDEODRIVER");
+        unsetenv("SDL_AUDIODRIVER");
+        Application::Machine() = {};
+    }
+
+    static void Tell(SDL_Event event)
+    {
+        SDL_PushEvent(&event);
+        Application::Step();
+    }
+
+    static void Tell(SDL_WindowEventID what)
+    {
+        SDL_Event event{};
+        event.type = SDL_WINDOWEVENT;
+        event.window.event = uint8_t(what);
+        Tell(event);
+    }
+
+    static void Press(SDL_Keycode key, SDL_Scancode place, bool down)
+    {
+        SDL_Event event{};
+        event.type = down ? SDL_KEYDOWN : SDL_KEYUP;
+        event.key.keysym.sym = key;
+        event.key.keysym.scancode = place;
+        Tell(event);
+    }
+};
+} // namespace
+
+TEST_F(WindowTest, KeysArriveUnderTheirNames)
+{
+    struct Case {
+        SDL_Keycode pressed;
+        const char* name;
+        SDL_Scancode place = SDL_SCANCODE_UNKNOWN;
+    };
+
+    const Case cases[] = {{SDLK_a, "A"},
+                          {SDLK_0, "Alpha0"},
+                          {SDLK_SPACE, "Space"},
+                          {SDLK_ESCAPE, "Escape"},
+                          {SDLK_LEFT, "LeftArrow"},
+                          {SDLK_F11, "F11"},
+                          {SDLK_F13, "F13"},
+                          {SDLK_KP_0, "Keypad0"},
+                          {SDLK_KP_5, "Keypad5"},
+                          {SDLK_LSHIFT, "LeftShift"},
+                          {SDLK_DELETE, "Delete"},
+                          {SDLK_PRINTSCREEN, ""},
+                          {U'ф', "A", SDL_SCANCODE_A},
+                          {'&', "Alpha1", SDL_SCANCODE_1},
+                          {SDLK_q, "Q", SDL_SCANCODE_A}};
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        Press(c.pressed, c.place, true);
+        std::string down;
+        for (const Key key : Input::AllKeys())
+            if (Input::WentDown(key))
+                down += Input::NameOf(key);
+        EXPECT_EQ(down, c.name);
+        Press(c.pressed, c.place, false);
+        EXPECT_FALSE(Input::AnyWentDown());
+    }
+}
+
+TEST_F(WindowTest, TheMouseIsAFinger)
+{
+    SDL_Event event{};
+    event.type = SDL_MOUSEBUTTONDOWN;
+    event.button = {.type = SDL_MOUSEBUTTONDOWN, .button = SDL_BUTTON_LEFT, .state = SDL_PRESSED, .x = 100, .y = 20};
+    Tell(event);
+    ASSERT_EQ(Input::Touches().size(), 1u);
+    EXPECT_EQ(Input::Touches()[0].phase, Touch::Phase::Began);
+    EXPECT_EQ(Input::Touches()[0].position, (Vec2{100, 700})) << "from the bottom left";
+    EXPECT_TRUE(Input::IsHeld(Key::Mouse0));
+    event.type = SDL_MOUSEBUTTONUP;
+    event.button.state = SDL_RELEASED;
+    Tell(event);
+    EXPECT_EQ(Input::Touches()[0].phase, Touch::Phase::Ended);
+}
+
+TEST_F(WindowTest, PadsHaveTenButtonsAndOnePairOfAxes)
+{
+    const int index = SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, SDL_CONTROLLER_AXIS_MAX,
+                                                SDL_CONTROLLER_BUTTON_MAX, 0);
+    ASSERT_GE(index, 0);
+    Application::Step();
+    Application::Step();
+    ASSERT_EQ(Input::Joysticks().size(), 1u);
+    SDL_Joystick* pad = SDL_JoystickOpen(index);
+    auto set = [&](int axis, int value) { SDL_JoystickSetVirtualAxis(pad, axis, Sint16(value)); };
+    set(SDL_CONTROLLER_AXIS_TRIGGERLEFT, -32768);
+    set(SDL_CONTROLLER_AXIS_TRIGGERRIGHT, 32767);
+    set(SDL_CONTROLLER_AXIS_LEFTX, -32767);
+    set(SDL_CONTROLLER_AXIS_LEFTY, 3000);
+    SDL_JoystickSetVirtualButton(pad, SDL_CONTROLLER_BUTTON_Y, 1);
+    SDL_JoystickSetVirtualButton(pad, SDL_CONTROLLER_BUTTON_RIGHTSTICK, 1);
+    Application::Step();
+    std::string held;
+    for (const Key key : Input::AllKeys())
+        if (Input::IsHeld(key))
+            held += Input::NameOf(key) + ' ';
+    EXPECT_EQ(held, "JoystickButton3 JoystickButton7 JoystickButton9 ");
+    EXPECT_EQ(Input::Axis("Axis5"), -1);
+    EXPECT_EQ(Input::Axis("Axis6"), 0) << "a stick at rest is never quite in the middle";
+    SDL_JoystickSetVirtualButton(pad, SDL_CONTROLLER_BUTTON_DPAD_UP, 1);
+    Application::Step();
+    EXPECT_EQ(Input::Axis("Axis6"), 1);
+
+    SDL_JoystickClose(pad);
+    SDL_JoystickDetachVirtual(index);
+    Application::Step();
+    Application::Step();
+    EXPECT_TRUE(Input::Joysticks().empty());
+    EXPECT_FALSE(Input::IsHeld(Key::JoystickButton0));
+    EXPECT_EQ(Input::Axis("Axis5"), 0);
+}
+
+TEST_F(WindowTest, ItsSizeAndTheScreenFollowEachOther)
+{
+    Application::Machine().width = 800;
+    Application::Machine().height = 600;
+    Application::Step();
+    Application::Step();
+    EXPECT_EQ(Application::Machine().width, 800);
+    EXPECT_EQ(Application::Machine().safeArea.width, 800);
+}
+
+// Some count each return from the background against the player.
+TEST_F(WindowTest, OnlyAMinimisedWindowComesBack)
+{
+    std::string told;
+    const Subscription listens =
+        Application::paused.Subscribe([&](bool isPaused) { told += isPaused ? "away " : "back "; });
+    Tell(SDL_WINDOWEVENT_MAXIMIZED);
+    Tell(SDL_WINDOWEVENT_RESTORED);
+    EXPECT_EQ(told, "");
+    Tell(SDL_WINDOWEVENT_MINIMIZED);
+    Tell(SDL_WINDOWEVENT_RESTORED);
+    EXPECT_EQ(told, "away back ");
+}
+
+TEST_F(WindowTest, AProgramThatRestsInTheBackgroundCanBeClosed)
+{
+    Application::Machine().runsInBackground = false;
+    Tell(SDL_WINDOWEVENT_MINIMIZED);
+    SDL_Event close{};
+    close.type = SDL_QUIT;
+    SDL_PushEvent(&close);
+    EXPECT_EQ(Application::Run(), 0);
+}
+
+TEST(Application, EndsRegularlyWhenASignalAsksForIt)
+{
+    Application::Start({.headless = true});
+    bool hasQuit = false;
+    const Subscription listens = Application::quitting.Subscribe([&] { hasQuit = true; });
+    World::Post([] { std::raise(SIGTERM); });
+    EXPECT_EQ(Application::Run(), 0);
+    EXPECT_TRUE(hasQuit);
+    for (const int each : {SIGINT, SIGHUP})
+        std::signal(each, SIG_DFL);
+}

@@ -1,0 +1,167 @@
+#include "engine/physics/Physics.h"
+#include "engine/ui/Pointer.h"
+#include "tests/engine/Screen.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+std::string s_heard;
+
+struct TapTeller : Component, TapHandler {
+    void Tell(const char* what) { s_heard += object->name + "." + what + " "; }
+
+    void OnPointerDown(const PointerEvent&) override { Tell("down"); }
+
+    void OnPointerUp(const PointerEvent&) override { Tell("up"); }
+
+    void OnPointerClick(const PointerEvent&) override { Tell("click"); }
+};
+
+struct DragTeller : Component, DragHandler {
+    void Tell(const char* what) { s_heard += object->name + "." + what + " "; }
+
+    void OnBeginDrag(const PointerEvent&) override { Tell("begin"); }
+
+    void OnDrag(const PointerEvent&) override { Tell("drag"); }
+
+    void OnEndDrag(const PointerEvent&) override { Tell("end"); }
+};
+
+std::string Heard()
+{
+    return std::exchange(s_heard, {});
+}
+
+SceneObject* AddTapped(Transform* parent, std::string name, Rect area = {0, 0, 100, 100})
+{
+    SceneObject* object = AddAt<Image>(parent, area, std::move(name))->object;
+    object->Add<TapTeller>();
+    return object;
+}
+} // namespace
+
+// Two boxes lie one over the other: which one is it that the finger meets?
+TEST(Pointer, MeetsTheTopmostGraphic)
+{
+    struct Case {
+        const char* what;
+        void (*arrange)(SceneObject& a, SceneObject& b);
+        const char* heard;
+    };
+
+    const Case cases[] = {
+        {"the later one in the tree", [](SceneObject&, SceneObject&) {}, "b.down "},
+        {"moved to the end",
+         [](SceneObject& a, SceneObject&) { a.FindAbove<Canvas>()->transform->SetSiblingIndex(-1); }, "a.down "},
+        {"a higher sorting order", [](SceneObject& a, SceneObject&) { a.FindAbove<Canvas>()->sortingOrder = 1; },
+         "a.down "},
+        {"a front layer over any order",
+         [](SceneObject& a, SceneObject& b) {
+             b.FindAbove<Canvas>()->sortingOrder = 9;
+             a.FindAbove<Canvas>()->object->SetLayerBelow(13);
+         },
+         "a.down "},
+        {"a part of a canvas in a front layer", [](SceneObject& a, SceneObject&) { a.layer = 13; }, "a.down "},
+        {"what takes no taps lets them through",
+         [](SceneObject&, SceneObject& b) { b.Get<Image>()->receivesTaps = false; }, "a.down "},
+        {"so does a group",
+         [](SceneObject&, SceneObject& b) { b.FindAbove<Canvas>()->object->Add<CanvasGroup>()->receivesTaps = false; },
+         "a.down "},
+        {"what is off is not there", [](SceneObject&, SceneObject& b) { b.SetActive(false); }, "a.down "},
+        {"nor is a graphic that is off", [](SceneObject&, SceneObject& b) { b.Get<Image>()->SetEnabled(false); },
+         "a.down "},
+        {"nor what lies beside the finger",
+         [](SceneObject&, SceneObject& b) { b.Get<RectTransform>()->position.x = 60; }, "a.down "},
+        {"nor what is scaled away", [](SceneObject&, SceneObject& b) { b.transform->SetLocalScale({0, 0, 0}); },
+         "a.down "},
+        {"an inner canvas with an order of its own",
+         [](SceneObject& a, SceneObject&) {
+             const Ref<Canvas> canvas = a.Add<Canvas>();
+             canvas->sortingOrder = 5;
+             canvas->overrideSorting = true;
+         },
+         "a.down "},
+        {"and one without", [](SceneObject& a, SceneObject&) { a.Add<Canvas>()->sortingOrder = 5; }, "b.down "},
+        {"an object with a disabled collider is passed over",
+         [](SceneObject&, SceneObject& b) {
+             b.transform->Parent()->object->Add<TapTeller>();
+             b.Add<BoxCollider>()->SetEnabled(false);
+         },
+         "Canvas.down "},
+        {"every handler on the object hears", [](SceneObject&, SceneObject& b) { b.Add<TapTeller>(); },
+         "b.down b.down "},
+        {"but those that are off",
+         [](SceneObject&, SceneObject& b) { b.Add<TapTeller>(), b.Get<TapTeller>()->SetEnabled(false); }, "b.down "},
+    };
+    DefineLayers({{5, "UI"}, {13, "Popup"}}, {"Popup"});
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        Application::Reset();
+        SceneObject* a = AddTapped(AddCanvas()->transform, "a");
+        SceneObject* b = AddTapped(AddCanvas()->transform, "b");
+        c.arrange(*a, *b);
+        Heard();
+        Press({50, 50});
+        EXPECT_EQ(Heard(), c.heard);
+    }
+}
+
+// It hears no more of the tap, and what it throws ends only this call.
+TEST(Pointer, AHandlerMayDestroyItsObject)
+{
+    struct Breaker : Component, TapHandler {
+        void OnPointerDown(const PointerEvent&) override
+        {
+            DestroyNow(object);
+            throw std::runtime_error("gone");
+        }
+    };
+
+    Application::Reset();
+    SceneObject* canvas = AddCanvas()->object;
+    canvas->Add<TapTeller>();
+    AddAt<Image>(canvas->transform, {0, 0, 100, 100})->object->Add<Breaker>();
+    AddTapped(canvas->transform, "b", {100, 0, 100, 100});
+    Heard();
+    Tap({50, 50});
+    Tap({150, 50});
+    EXPECT_EQ(Heard(), "b.down b.up b.click ");
+}
+
+// A button of 100 x 100 in a list that can be dragged; another one beside it.
+TEST(Pointer, TapsAndDrags)
+{
+    struct Case {
+        const char* what;
+        bool inList;
+        std::vector<Vec2> way;
+        const char* heard;
+    };
+
+    const Case cases[] = {
+        {"a tap", true, {{50, 50}, {50, 50}}, "a.down a.up a.click "},
+        {"a finger that trembles", true, {{50, 50}, {56, 56}, {50, 50}}, "a.down a.up a.click "},
+        {"a drag takes the click",
+         true,
+         {{50, 50}, {50, 61}, {50, 50}},
+         "a.down list.begin list.drag list.drag a.up list.end "},
+        {"nobody drags: it goes up over the same object",
+         false,
+         {{50, 50}, {50, 90}, {50, 90}},
+         "a.down a.up a.click "},
+        {"up goes where down went", false, {{50, 50}, {150, 50}, {150, 50}}, "a.down a.up "},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        Application::Reset();
+        SceneObject* list = AddAt<RectTransform>(AddCanvas()->transform, {0, 0, 300, 300}, "list")->object;
+        if (c.inList)
+            list->Add<DragTeller>();
+        AddTapped(list->transform, "a");
+        AddTapped(list->transform, "b", {100, 0, 100, 100});
+        Heard();
+        for (size_t i = 0; i < c.way.size(); ++i)
+            Press(c.way[i], i + 1 < c.way.size());
+        EXPECT_EQ(Heard(), c.heard);
+    }
+}
