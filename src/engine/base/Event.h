@@ -7,54 +7,69 @@
 #include <vector>
 
 namespace engine {
-// Logs the exception that is being handled, with the place that it came from. For use in a catch block.
+// Logs the exception that is being handled, prefixed with `where`. Call this only inside a catch block.
 void LogException(std::string_view where);
-void LogListenerException(const Object* owner); // null: unknown
 
-// Ends a listener when it goes out of scope: keep it as a member of whoever listens.
+// Like LogException, and names the class of the listener's owner. `owner` is null when the owner is unknown.
+void LogListenerException(const Object* owner);
+
+// Keeps a listener subscribed. Store it as a member of whoever listens: the listener ends when the subscription is
+// destroyed, overwritten or ended. Copies share the listener, which ends with the last copy. A subscription may
+// outlive its event.
 struct [[nodiscard]] Subscription {
     std::shared_ptr<void> listener;
 
     void End() { listener.reset(); }
 };
 
-// Calls those who listen when something happens: the ones that it had when it was raised, in order of subscription,
-// without those that ended meanwhile. One that throws ends only its own call.
+// A list of listeners that are called when something happens. Listeners may subscribe, unsubscribe, raise the event
+// again or destroy it while it is being raised. An event belongs to one thread unless it is given a lock.
 template <class... Args>
 struct Event {
     using Listener = std::function<void(Args...)>;
     Event() = default;
 
-    constexpr explicit Event(std::recursive_mutex& lock) : m_lock(&lock) {} // for one that is raised on several threads
+    // Makes an event that several threads may raise. The lock must outlive the event and its subscriptions.
+    constexpr explicit Event(std::recursive_mutex& lock) : m_lock(&lock) {}
 
     Event(const Event&) = delete;
     Event& operator=(const Event&) = delete;
 
-    void Add(const Object* owner, Listener listener) // ends with its owner: for OnCreated
+    // Adds a listener that lasts until `owner` is destroyed, also while the owner is switched off. Call this once,
+    // usually in OnCreated. With a null owner the listener is never called.
+    void Add(const Object* owner, Listener listener)
     {
         auto call = std::make_shared<Listener>(std::move(listener));
         Append({call, call, owner, true});
     }
 
-    Subscription Subscribe(Listener listener) // for OnEnabled to OnDisabled, and for owners that are no Object
+    // Adds a listener that lasts as long as the returned subscription. Use this to listen from OnEnabled to OnDisabled,
+    // or when the owner is not an Object.
+    Subscription Subscribe(Listener listener)
     {
         auto call = std::make_shared<Listener>(std::move(listener));
         Append({call, nullptr, nullptr, false});
         if (!m_lock)
             return {call};
-        // Whoever ends it waits until no other thread is inside: what the listener uses may go right afterwards.
+        // Ending the subscription waits until no other thread is raising the event, so that whatever the listener uses
+        // may be destroyed right afterwards.
         return {{call.get(), [call, lock = m_lock](void*) mutable {
                      const std::lock_guard guard(*lock);
                      call.reset();
                  }}};
     }
 
+    // Calls the listeners in the order of subscription. A listener that is added meanwhile is not called this time, and
+    // a listener that ends meanwhile is skipped. An exception from a listener is logged, and the others still run.
     void Raise(Args... args) const
     {
         const auto lock = Lock();
         if (!m_list)
             return;
-        const std::shared_ptr<List> list = m_list; // a listener may end the event itself
+
+        // A listener may destroy the event, so the list is kept alive here.
+        const std::shared_ptr<List> list = m_list;
+
         ++list->raising;
         for (size_t i = 0, count = list->entries.size(); i < count && i < list->entries.size(); ++i) {
             const std::shared_ptr<Listener> call = list->entries[i].Living();
@@ -70,22 +85,28 @@ struct Event {
             std::erase_if(list->entries, [](const Entry& entry) { return !entry.Living(); });
     }
 
+    // Removes all listeners. A Raise that is under way calls none of the remaining ones.
     void Clear()
     {
         const auto lock = Lock();
         if (!m_list)
             return;
+
+        // Raise walks the list by index, so during a Raise the entries are blanked instead of removed.
         if (m_list->raising == 0)
             m_list->entries.clear();
         else
             for (Entry& entry : m_list->entries)
-                entry = {}; // whoever raises it walks the list by position
+                entry = {};
     }
 
 private:
     struct Entry {
         std::weak_ptr<Listener> call;
-        std::shared_ptr<Listener> kept; // of `Add`: nobody else holds it
+
+        // Owns a listener that came from Add. A listener from Subscribe is owned by its Subscription.
+        std::shared_ptr<Listener> kept;
+
         Ref<const Object> owner;
         bool hasOwner = false;
 
@@ -94,6 +115,8 @@ private:
 
     struct List {
         std::vector<Entry> entries;
+
+        // The number of Raise calls that are under way.
         int32_t raising = 0;
     };
 
@@ -112,7 +135,9 @@ private:
         m_list->entries.push_back(std::move(entry));
     }
 
-    std::shared_ptr<List> m_list; // made for the first listener
+    // Is null until the first listener is added.
+    std::shared_ptr<List> m_list;
+
     std::recursive_mutex* m_lock = nullptr;
 };
 } // namespace engine

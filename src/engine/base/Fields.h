@@ -17,7 +17,11 @@
 
 #include <nlohmann/json_fwd.hpp>
 
+// Reflection: a class lists its members once, and the engine can then read, write, copy and compare them. Most code
+// needs only the macros FIELDS, FIELDS_OF, METHODS, NAMES and REGISTER, and the functions from ReadJson on. Both are
+// explained in the second half of this file.
 namespace engine {
+// Headers only name this type. A source that looks into a Json includes <nlohmann/json.hpp>, which is slow to compile.
 using Json = nlohmann::ordered_json;
 
 struct Field;
@@ -27,12 +31,14 @@ namespace internal {
 struct RunningList;
 }
 
+// One enumerator that NAMES lists.
 struct EnumName {
     std::string_view name;
     int32_t value;
 };
 
-// What the generic readers and writers know of a type.
+// Describes a type to the generic readers and writers; TypeOf<T> returns it. Members that don't apply to the type's
+// kind are null.
 struct TypeInfo {
     enum class Kind : uint8_t {
         Bool,
@@ -48,56 +54,101 @@ struct TypeInfo {
         Optional,
         Text
     } kind;
-    uint32_t size = 0;
+
+    uint32_t size = 0; // bytes
     void (*copy)(void* to, const void* from) = nullptr;
-    std::span<const Field> (*fields)() = nullptr; // Struct, with the next
+
+    // A Struct has its fields and its C++ type.
+    std::span<const Field> (*fields)() = nullptr;
     const std::type_info* name = nullptr;
-    const TypeInfo* (*element)() = nullptr; // List, with the next three
+
+    // A List or an Optional gives access to its elements. `resize` does nothing to a std::array.
+    const TypeInfo* (*element)() = nullptr;
     void (*resize)(void* list, size_t count) = nullptr;
     size_t (*count)(const void* list) = nullptr;
     void* (*at)(void* list, size_t index) = nullptr;
-    Object* (*target)(const void* ref) = nullptr;        // Ref and Child, with the next
-    bool (*assign)(void* ref, Object* object) = nullptr; // false when it is of another type
-    const ClassInfo& (*part)() = nullptr;                // Child: what to make
-    bool (*parse)(void* value,
-                  std::string_view text) = nullptr; // Text: a value that is written as one text, with the next
+
+    // A Ref or a Child gives access to its target. `assign` returns false for an object of the wrong type.
+    Object* (*target)(const void* ref) = nullptr;
+    bool (*assign)(void* ref, Object* object) = nullptr;
+
+    // A Child names the component class to create for it.
+    const ClassInfo& (*part)() = nullptr;
+
+    // A Text is a value that is written as one string. `parse` returns false for a malformed string.
+    bool (*parse)(void* value, std::string_view text) = nullptr;
     std::string (*print)(const void* value) = nullptr;
-    std::span<const EnumName> (*names)() = nullptr; // Int32: of an enumeration that has NAMES
+
+    // An Int32 that is an enumeration with NAMES has its enumerators.
+    std::span<const EnumName> (*names)() = nullptr;
 };
 
+// One member that FIELDS or FIELDS_OF lists.
 struct Field {
     std::string_view name;
-    int32_t number = 0; // of protobuf, 0 = none
-    uint32_t offset = 0;
+
+    // The protobuf field number in a record, or the nesting depth of a part in a component. Is 0 when none was given.
+    int32_t number = 0;
+
+    uint32_t offset = 0; // bytes from the start of the whole object
     const TypeInfo* type = nullptr;
 };
 
+// The argument of a method that is called by name. std::monostate stands for no argument.
 using Value = std::variant<std::monostate, bool, int32_t, float, std::string, Object*>;
 
+// One method that METHODS lists.
 struct Method {
-    std::string_view name, part;                                    // part: the widget whose event calls it, or empty
-    void (*call)(Component& self, const Value& argument) = nullptr; // converts the argument, or leaves it out
+    std::string_view name;
+
+    // The name of the field whose widget calls the method. Is empty when METHODS gives no pair.
+    std::string_view part;
+
+    // Converts the argument to the parameter's type and calls the method. A method without a parameter ignores it.
+    void (*call)(Component& self, const Value& argument) = nullptr;
 };
 
-// A component class as templates, plain layouts and test automation see it, with all that its bases list.
+// Describes a component class, including all that its bases list, to templates, generated layouts and test automation.
+// ClassOf<T> returns it, and it lives as long as the program.
 struct ClassInfo {
     std::string_view name;
     std::vector<Field> fields;
     std::vector<Method> methods;
-    Component* (*create)() = nullptr; // null for an abstract class
+
+    // Is null for a class that is abstract or has no default constructor.
+    Component* (*create)() = nullptr;
+
     int32_t stepOrder = 0;
 
     enum Hook : uint32_t { FixedStep = 1, Frame = 2, LateFrame = 4, Started = 8, Overlay = 16 };
 
-    uint32_t hooks = 0; // those that the class overrides: the others are never called
-    mutable const std::vector<internal::RunningList*>* lists = nullptr; // for its running components; see Component.cpp
-    std::vector<std::string_view> templates;                            // that REGISTER ties to it
-    std::vector<Field> references; // those of the fields that hold object references somewhere
+    // A mask of the hooks that the class overrides. The engine doesn't call the others.
+    uint32_t hooks = 0;
+
+    // Caches which of the engine's lists a running component of this class joins.
+    mutable const std::vector<internal::RunningList*>* lists = nullptr;
+
+    // The template names that REGISTER ties to the class.
+    std::vector<std::string_view> templates;
+
+    // The subset of `fields` that holds a Ref or a Child at any depth.
+    std::vector<Field> references;
+
+    // Returns the class that REGISTER made known by this name, or null.
     static const ClassInfo* Find(std::string_view name);
+
+    // Returns the component's actual class.
     static const ClassInfo& Of(const Component& component);
-    static const ClassInfo* FindForTemplate(std::string_view name); // whose REGISTER names it, in any letter case
-    static std::vector<const ClassInfo*> All();                     // those that files can name
+
+    // Returns the class whose REGISTER names this template, ignoring letter case, or null.
+    static const ClassInfo* FindForTemplate(std::string_view name);
+
+    // Returns all classes that have a REGISTER. Their order depends on the linker.
+    static std::vector<const ClassInfo*> All();
 };
+
+// Is specialised below for every type that FIELDS may list. An "incomplete type" error here means that a listed member
+// has none of those types.
 template <class T>
 struct TypeInfoOf;
 
@@ -109,24 +160,27 @@ constexpr const TypeInfo* TypeOf()
 template <class T>
 const ClassInfo& ClassOf();
 
-// What the macros and tables below are made of. A friend of every class with a list: lists may be private.
+// The implementation of the macros and of TypeInfoOf; game code doesn't use it. It is a friend of every class that has
+// FIELDS, so a list may be private.
 struct Lists {
     template <class T>
     static constexpr bool HasFields = requires { typename T::FieldsOwner; };
 
-    // Whether no member of a plain value is missing in its list of N: it would silently fall out of comparisons and
-    // files.
+    // Converts to any type, so that Takes can count the members of an aggregate.
     struct Any {
         template <class T>
         operator T() const;
     };
 
+    // Is true when T can be initialised from as many values as there are indices.
     template <class T, size_t... I>
     static constexpr bool Takes(std::index_sequence<I...>)
     {
         return requires { T{((void)I, Any{})...}; };
     }
 
+    // Is false when the aggregate T has more than N members. A member that is missing from the list would silently drop
+    // out of comparisons and files.
     template <class T, size_t N>
     static constexpr bool IsWhole()
     {
@@ -136,6 +190,7 @@ struct Lists {
             return true;
     }
 
+    // Names the class whose list T uses: T itself, or its nearest base that has a list.
     template <class T>
     struct Owner {
         using Type = typename T::FieldsOwner;
@@ -200,7 +255,7 @@ struct Lists {
         return true;
     }
 
-    // Where a B lies in a C: not at its start when the class names an interface first.
+    // Returns the offset of the base B in the class C, which is not 0 when C derives from an interface first.
     template <class C, class B>
     static uint32_t OffsetOf()
     {
@@ -208,6 +263,7 @@ struct Lists {
         return reinterpret_cast<uintptr_t>(static_cast<B*>(reinterpret_cast<C*>(anywhere))) - anywhere;
     }
 
+    // Returns the fields of a base, moved by `offset`, followed by the class's own fields.
     static std::vector<Field> Join(std::span<const Field> base, uint32_t offset, std::span<const Field> own);
 
     template <class T>
@@ -239,7 +295,7 @@ struct Lists {
         return info;
     }
 
-    // One that can't be looked at counts as overridden.
+    // Returns the mask of the hooks that T overrides. A hook that is private or overloaded counts as overridden.
     template <class T>
     static constexpr uint32_t Hooks()
     {
@@ -262,13 +318,19 @@ struct Lists {
                           void (*addMethods)(std::vector<Method>&), Component* (*create)(), int32_t stepOrder);
     static bool Register(const ClassInfo& (*info)(), std::string_view name,
                          std::initializer_list<std::string_view> templates);
-    static void Remember(const std::type_info& type, const ClassInfo& (*info)()); // for ClassInfo::Of
-    static std::string_view ReadableName(const std::type_info& type);             // without the engine's namespace
 
-    static double NumberIn(std::string_view text); // 0 when there is none
+    // Records the class of a C++ type for ClassInfo::Of.
+    static void Remember(const std::type_info& type, const ClassInfo& (*info)());
 
+    // Returns the demangled name of the type, without a leading "engine::".
+    static std::string_view ReadableName(const std::type_info& type);
+
+    // Returns the number at the start of the text, or 0 when there is none.
+    static double NumberIn(std::string_view text);
+
+    // Converts a number to T. For an integer type it clamps to the range of T, and NaN gives 0.
     template <class T>
-    static T Fit(double number) // no conversion beyond the range of T
+    static T Fit(double number)
     {
         if constexpr (!std::is_integral_v<T> || std::is_same_v<T, bool>)
             return static_cast<T>(number);
@@ -280,6 +342,7 @@ struct Lists {
             return static_cast<T>(number);
     }
 
+    // Converts the argument of a call by name to the parameter's type. What can't be converted gives T{}.
     template <class T>
     static T Convert(const Value& value)
     {
@@ -388,7 +451,7 @@ struct TypeInfoOf<std::vector<T>> : ListInfo<std::vector<T>, T> {};
 template <class T, size_t N>
 struct TypeInfoOf<std::array<T, N>> : ListInfo<std::array<T, N>, T> {};
 
-// At most one element; none is JSON's null, or left out.
+// An optional is treated as a list of at most one element. In JSON an empty optional is null, or is left out.
 template <class T>
 struct TypeInfoOf<std::optional<T>> {
     using O = std::optional<T>;
@@ -414,8 +477,8 @@ struct TypeInfoOf<std::optional<T>> {
                                    .at = At};
 };
 
-// A class with `static std::optional<T> Parse(std::string_view)` and `std::string ToString() const`: exact decimals,
-// bytes.
+// A class with `static std::optional<T> Parse(std::string_view)` and `std::string ToString() const` is read and written
+// as one string, as exact decimals are. Such a class must not have FIELDS too.
 template <class T>
     requires requires(const T& t) {
         T::Parse(std::string_view());
@@ -445,26 +508,30 @@ struct TypeInfoOf<Ref<T>> {
                                    .assign = Lists::Assign<Ref<T>, T>};
 };
 
-// Component itself has FIELDS(Component) and a classInfo() without anything. Offsets count from the start of the whole
-// object, dynamic_cast<void*>(component): an interface may stand before the Component.
+// Returns the description of the component class T. Its field offsets count from the start of the whole object,
+// `dynamic_cast<void*>(component)`, because an interface may come before the Component.
 template <class T>
 const ClassInfo& ClassOf()
 {
     using Owner = typename Lists::Owner<T>::Type;
     if constexpr (std::is_same_v<Owner, T>) {
         return Lists::Class<T>();
-    } else { // without a list of its own: that of its base
+    } else {
+        // A class without a list of its own uses the list of its base.
         static const ClassInfo info = Lists::Make<T>(
             Lists::ReadableName(typeid(T)), Lists::Join(ClassOf<Owner>().fields, Lists::OffsetOf<T, Owner>(), {}));
         return info;
     }
 }
 
-// Stores what fits; null empties texts, lists, optionals and references and leaves other members as they are. A number
-// in text form fits a number, a whole one an integer, 0 and 1 a bool. The rest is told in `problems`, else in the log,
-// and makes it false: read into a fresh value where all or nothing counts. Names are found exactly, else ignoring
-// letter case and _. Members that the type lacks count only where `problems` is given: servers may send more than we
-// know.
+// Reads JSON into a value of any type that FIELDS may list. Whatever fits is stored. The rest is reported in
+// `problems`, or else in the log, and makes the result false. For all or nothing, read into a fresh value.
+//
+// - Names are matched exactly, or else ignoring letter case and underscores. Absent members keep their values.
+// - Unknown members are a problem only when `problems` is given, because servers may send more than the client knows.
+// - null empties strings, lists, optionals and references, and leaves other members as they are.
+// - A number in a string fits a number, a whole number fits an integer, and 0 and 1 fit a bool.
+// - An enumeration is a number or a name from NAMES. A record is an object, or an array in the order of its FIELDS.
 bool ReadJson(void* value, const TypeInfo& type, const Json& json, std::vector<std::string>* problems = nullptr);
 
 template <class T>
@@ -473,7 +540,8 @@ bool ReadJson(T& value, const Json& json, std::vector<std::string>* problems = n
     return ReadJson(&value, *TypeOf<T>(), json, problems);
 }
 
-// Floats with the digits that a float has; references as the target's asset path or place in its tree, else its class.
+// Writes a value as JSON. A float gets no more digits than it holds, and empty optional members are left out.
+// A reference is written as its target's asset path ("@path"), else its place in its tree ("#path"), else its class.
 Json WriteJson(const void* value, const TypeInfo& type);
 
 template <class T, class Written = Json>
@@ -482,7 +550,8 @@ Written WriteJson(const T& value)
     return WriteJson(&value, *TypeOf<T>());
 }
 
-// The first field in which they part, with both values; references compare as WriteJson writes them. Empty when equal.
+// Describes the first field in which two values differ, as in "points[3].x: 1.0 != 2.0". Returns an empty text when
+// they are equal. Numbers are compared bit by bit, and references as WriteJson writes them.
 std::string Difference(const void* a, const void* b, const TypeInfo& type);
 
 template <class T>
@@ -491,15 +560,19 @@ std::string Difference(const T& a, const T& b)
     return Difference(&a, &b, *TypeOf<T>());
 }
 
-// A number with a fraction, an exponent or more than 64 bits stays as its text: money never passes through a double.
-// Allows
-// // comments. Throws with line and reason.
+// Parses JSON text, which may contain comments. Throws std::runtime_error, with the line and the reason, when the text
+// is malformed or nested too deeply. A number with a fraction, an exponent or more than 64 bits is kept as a string, so
+// that money never passes through a double; ReadJson converts it.
 Json ParseJson(std::string_view text);
-// Rows by the fields' numbers. Unknown ones are skipped by wire type; false when cut short or malformed.
-bool ReadProtobuf(void* value, const TypeInfo& type, std::string_view bytes);
-std::string WriteProtobuf(const void* value, const TypeInfo& type); // zero values are left out
 
-// Of an enumeration that has NAMES; empty if unnamed.
+// Reads a protobuf message into a record by the numbers in its FIELDS, and skips unknown fields. Returns false when the
+// bytes are truncated or malformed; the record may then be partly filled.
+bool ReadProtobuf(void* value, const TypeInfo& type, std::string_view bytes);
+
+// Writes the record's numbered fields as a protobuf message. Zero values are left out.
+std::string WriteProtobuf(const void* value, const TypeInfo& type);
+
+// Returns the name of an enumerator, or an empty text when NAMES doesn't list the value.
 template <class E>
 std::string_view NameOf(E value)
 {
@@ -509,6 +582,7 @@ std::string_view NameOf(E value)
     return {};
 }
 
+// Returns the enumerator that NAMES lists under exactly this name, or nothing.
 template <class E>
 std::optional<E> FromName(std::string_view name)
 {
@@ -519,8 +593,12 @@ std::optional<E> FromName(std::string_view name)
 }
 } // namespace engine
 
-// The lists are templates, so they are looked at only where they are used: a header may list a Ref to a class it only
-// names.
+// Lists the members of a record, inside its class: `FIELDS(Reward, name, (3, count))`, where 3 is a protobuf number.
+//
+// A member is a bool, int32_t, int64_t, float, double, std::string, 32-bit enumeration, Ref, Child, another record, a
+// class with Parse and ToString, or a std::vector, std::array or std::optional of those. A plain struct must list all
+// its members, or it doesn't compile; put what must not be listed, such as a cache, in a private section. The list may
+// be private, and may hold a Ref to a class that the header only forward-declares.
 #define FIELDS(C, ...)                                                                                        \
     friend struct ::engine::Lists;                                                                            \
     template <class D>                                                                                        \
@@ -537,6 +615,13 @@ std::optional<E> FromName(std::string_view name)
         static_assert(::engine::Lists::IsWhole<Self, std::size(own) - 1>(), "a member is missing in FIELDS"); \
         return {own, std::size(own) - 1};                                                                     \
     }
+
+// Like FIELDS, for a component, or for a record whose base has a list. `Base` is the nearest base with a list, and its
+// members come first. The listed members of a component are what templates set and what Instantiate copies.
+// In a component a number is a nesting depth: in `m_objGroup, (1, m_btnOk)` the button lies inside the group.
+//
+// A component with FIELDS_OF also needs REGISTER. A component without fields of its own needs neither, unless files
+// name its class.
 #define FIELDS_OF(C, Base, ...)                                                                              \
     friend struct ::engine::Lists;                                                                           \
     template <class D>                                                                                       \
@@ -561,6 +646,11 @@ std::optional<E> FromName(std::string_view name)
                                   ::engine::Lists::OffsetOf<Self, FieldsBase>(), {own, std::size(own) - 1}); \
         return all;                                                                                          \
     }
+
+// Lists the methods that can be called by name, inside a component that has FIELDS_OF. Each takes at most one argument.
+// In `METHODS(Popup, OnClickPlus, (OnClickClose, m_close))` the pair binds a method to the event of that part; for a
+// list of parts, the argument is the index. A method without a pair is bound to the widget of the same name, here
+// `m_btnPlus`.
 #define METHODS(C, ...)                                                                        \
     using MethodsOwner = C;                                                                    \
     template <class Self = C>                                                                  \
@@ -569,6 +659,9 @@ std::optional<E> FromName(std::string_view name)
         static constexpr ::engine::Method own[] = {ENGINE_EACH(ENGINE_METHOD, __VA_ARGS__){}}; \
         return {own, std::size(own) - 1};                                                      \
     }
+
+// Lists up to 300 enumerators, so that files, NameOf and FromName can use their names: `NAMES(State, None, Idle)`.
+// Write it after the enumeration, outside of any class.
 #define NAMES(E, ...)                                                                        \
     inline std::span<const ::engine::EnumName> NamesOf(E)                                    \
     {                                                                                        \
@@ -576,6 +669,10 @@ std::optional<E> FromName(std::string_view name)
         static constexpr ::engine::EnumName own[] = {ENGINE_EACH(ENGINE_NAME, __VA_ARGS__)}; \
         return own;                                                                          \
     }
+
+// Lets files name a component class. Write it once, in the source of every component that has FIELDS_OF; without it the
+// linker misses `classInfo`. Template names may follow, as in `REGISTER(Popup, "P_Popup_canvas");`. When such a
+// template is missing or empty, the engine generates a plain layout from the class's fields.
 #define REGISTER(C, ...)                                                                                    \
     static_assert(std::is_same_v<::engine::Lists::Owner<C>::Type, C>, "its FIELDS_OF names another class"); \
     const ::engine::ClassInfo& C::classInfo()                                                               \
@@ -586,7 +683,7 @@ std::optional<E> FromName(std::string_view name)
     static const bool ENGINE_JOIN(registered, __COUNTER__) =                                                \
         ::engine::Lists::Register(::engine::ClassOf<C>, #C, {__VA_ARGS__})
 
-// An entry is a name or a pair: (3, m_ok), (OnClickClose, m_close).
+// The remaining macros are helpers. An entry of a list is a name, or a pair such as (3, m_ok).
 #define ENGINE_FIELD(x) ENGINE_JOIN(ENGINE_FIELD_, ENGINE_IS_PAIR(x))(x)
 #define ENGINE_FIELD_0(member) ENGINE_FIELD_ROW(0, member)
 #define ENGINE_FIELD_1(pair) ENGINE_FIELD_ROW pair
@@ -608,8 +705,8 @@ std::optional<E> FromName(std::string_view name)
 #define ENGINE_JOIN(a, b) ENGINE_JOIN_(a, b)
 #define ENGINE_JOIN_(a, b) a##b
 
-// Row(x) for up to 300 entries: eight in one go, then again from the start. So the text is scanned 39 times; one by one
-// it would be 341 times, 20 ms for every class in every source that includes it.
+// Expands to Row(x) for each of up to 300 entries. It takes eight entries per scan, so the preprocessor scans the text
+// 39 times. One entry per scan would need 341 scans, which cost 20 ms for every class in every source that includes it.
 #define ENGINE_EACH(Row, ...) __VA_OPT__(ENGINE_SCAN(ENGINE_1(Row, __VA_ARGS__)))
 #define ENGINE_1(Row, x, ...) Row(x) __VA_OPT__(ENGINE_2(Row, __VA_ARGS__))
 #define ENGINE_2(Row, x, ...) Row(x) __VA_OPT__(ENGINE_3(Row, __VA_ARGS__))

@@ -9,14 +9,16 @@
 #include <vector>
 
 namespace engine::internal {
-// The field of that name: exactly, else ignoring letter case and underscores. `next` is where the last search ended,
-// since rows mostly bring their members in the order of the list.
+// Finds a field by its exact name, or else ignoring letter case and underscores. Returns null when there is none.
+// `next` is the index to try first, and is moved past the match: members mostly come in the order of the list.
 const Field* FindField(std::span<const Field> fields, std::string_view name, size_t& next);
 
-// Reads values into listed fields and tells what doesn't fit, each with the way to it.
+// Reads JSON into values that have FIELDS. What doesn't fit is skipped, and reported with the path that leads to it.
+// The readers of templates derive from it to resolve references.
 class JsonReader {
 public:
-    // `file`: what every message begins with. Without `problems` they go to the log, the first few of them.
+    // Problems are appended to `problems`, which must outlive the reader. If that is null, the first few are logged as
+    // warnings. Every message begins with `file`.
     explicit JsonReader(std::vector<std::string>* problems, std::string_view file = {})
         : m_problems(problems), m_file(file)
     {}
@@ -24,7 +26,7 @@ public:
     virtual ~JsonReader();
     JsonReader(const JsonReader&) = delete;
 
-    // Whether the value is of the right kind; single members that don't fit are only told.
+    // Returns false when `json` as a whole doesn't fit the type. Single members that don't fit are only reported.
     bool Read(void* value, const TypeInfo& type, const Json& json);
 
     template <class T>
@@ -33,23 +35,26 @@ public:
         return Read(&value, *TypeOf<T>(), json);
     }
 
+    // Reads `json` into the record's field called `name`. For `next`, see FindField.
     void ReadMember(void* record, std::span<const Field> fields, std::string_view name, const Json& json, size_t& next);
 
-    // For an object that stands for a call: its `argument` may be of any kind. The other members are read into the
-    // record.
+    // Reads a JSON object that describes a call. Returns its member `argument`, which may be of any kind, or nothing if
+    // there is none. The other members are read into `call`.
     template <class T>
     std::optional<Value> ReadCall(T& call, const Json& json)
     {
         return ReadCall(&call, TypeOf<T>()->fields(), json);
     }
 
+    // Reports a problem, prefixed with the file and the path of the value that is being read.
     void Tell(std::string_view problem);
 
     const std::string& File() const { return m_file; }
 
     bool FoundProblems() const { return m_count > 0; }
 
-    // One step of the way to what is being read: for as long as it lives.
+    // A scope guard that adds a member's name or a list index to the path in the reader's messages.
+    // The name is not copied, and must outlive the guard.
     class Inside {
     public:
         Inside(JsonReader& reader, std::string_view name) : Inside(reader, name, 0, false) {}
@@ -73,19 +78,29 @@ public:
         const Inside* m_above;
         std::string_view m_name;
         size_t m_entry;
-        bool m_isEntry; // of a list: it has no name
+
+        // Is true when this step is the list index `m_entry`, and false when it is the name `m_name`.
+        bool m_isEntry;
     };
 
 protected:
-    // Stores what "#path" or "@path" names, or tells why not.
+    // Stores the object that "@path" (an asset) or "#path" (an object in the tree) names, or reports why it can't.
+    // This base class resolves only assets.
     virtual void ReadReference(void* ref, const TypeInfo& type, std::string_view path);
+
     virtual Value ReadArgument(const Json& json);
 
-    virtual bool ReadMask(int32_t& /*mask*/, const Json& /*names*/) { return false; } // of layers
+    // Reads a list of layer names into a mask. Returns false in a reader that doesn't support masks.
+    virtual bool ReadMask(int32_t& /*mask*/, const Json& /*names*/) { return false; }
 
-    std::string Way() const;                  // "Head.Close.Image.colors[2]"
-    const std::type_info* m_record = nullptr; // what messages in the log begin with, where there is no file
-    bool m_allowsUnknown = false;             // members that the record doesn't have
+    // Returns the path of the value that is being read, such as "Head.Close.Image.colors[2]".
+    std::string Way() const;
+
+    // If set, logged messages begin with the name of this type instead of the file.
+    const std::type_info* m_record = nullptr;
+
+    // If set, members that the record doesn't have are skipped without a report.
+    bool m_allowsUnknown = false;
 
 private:
     bool ReadRecord(void* record, const TypeInfo& type, const Json& json);
@@ -97,11 +112,12 @@ private:
     std::vector<std::string>* m_problems;
     std::string m_file;
     const Inside* m_inside = nullptr;
-    size_t m_count = 0;
+    size_t m_count = 0; // problems found
     friend bool engine::ReadJson(void*, const TypeInfo&, const Json&, std::vector<std::string>*);
 };
 
-// An entry of an object whose names are data, as in {"_MainTex": "@Textures/Ann"}: a list of them reads it.
+// One member of a JSON object whose keys are data, as in {"_MainTex": "@Textures/Ann"}.
+// A std::vector<Named<T>> reads such an object.
 template <class T>
 struct Named {
     std::string name;
@@ -109,7 +125,8 @@ struct Named {
     FIELDS(Named, name, value)
 };
 
-// Writes listed fields. Templates write references and small records in their own way.
+// Writes values that have FIELDS as JSON. The writer of templates derives from it to write references and small records
+// in its own way.
 class JsonWriter {
 public:
     virtual ~JsonWriter() = default;
@@ -120,8 +137,10 @@ protected:
     virtual Json WriteReference(const Object& target) const;
 };
 
-// A text from outside as part of a message: quoted, on one line, not too long.
+// Makes untrusted text fit for a message: quoted, escaped to one line, and cut off after 60 bytes.
 std::string Quoted(std::string_view text);
-// "#path" from the root of its tree, or from the given one; empty for what isn't below it.
+
+// Returns the "#path" of a scene object or a component, counted from `root` or else from the root of its tree.
+// Returns an empty text for an asset, and for an object outside of `root`.
 std::string PlaceInTree(const Object& object, const SceneObject* root = nullptr);
 } // namespace engine::internal

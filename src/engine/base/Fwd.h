@@ -1,5 +1,5 @@
 #pragma once
-// The names of all engine types. Whoever only holds a Ref to one needs no more than this and Object.h.
+// Forward declarations of the engine's types. A header that only holds a Ref to one of them needs just Object.h.
 #include <cstdint>
 #include <variant>
 
@@ -122,4 +122,6 @@ struct JavaHost;
 struct Display;
 } // namespace engine
 
+// Game code writes the engine's names without a prefix. Where a member hides one of them, qualify the engine's name:
+// `engine::Color Color;`, or `engine::Destroy(x)` in a class that has a Destroy of its own.
 using namespace engine;

@@ -8,6 +8,7 @@
 namespace engine {
 enum class LogLevel { Info, Warning, Error, Exception };
 
+// The program's log, which goes to the standard error stream. Any thread may write to it.
 struct Log {
     template <class... Args>
     static void Info(fmt::format_string<Args...> format, Args&&... args)
@@ -27,9 +28,15 @@ struct Log {
         Write(LogLevel::Error, fmt::format(format, std::forward<Args>(args)...));
     }
 
-    static void Write(LogLevel level, std::string_view text); // as one line, whatever is in it
-    // `Subscribe` to these two: an owner may go while another thread writes.
-    static Event<LogLevel, std::string> written; // on the thread that wrote
-    static Event<std::string> unhandled;         // what ends the program, on its thread
+    // Writes exactly one line: line breaks and other control characters in `text` become spaces.
+    static void Write(LogLevel level, std::string_view text);
+
+    // Is raised for every line, on the thread that wrote it, except for lines that its own listeners write.
+    // Listen with Subscribe, not with Add: an owner could be destroyed while another thread is writing.
+    static Event<LogLevel, std::string> written;
+
+    // Is raised with the description of an error that is about to end the program, on the thread where it happened.
+    // Listen with Subscribe here too.
+    static Event<std::string> unhandled;
 };
 } // namespace engine

@@ -11,7 +11,7 @@ bool Pool::Has(int32_t key) const
     return m_copies.contains(key);
 }
 
-bool Pool::Init(SceneObject* original, float growth, int32_t first, int32_t most, WhenEmpty whenEmpty,
+bool Pool::Init(SceneObject* original, float growth, int32_t initialCount, int32_t maxCount, WhenEmpty whenEmpty,
                 WhenEmpty whenFull)
 {
     if (!original)
@@ -22,10 +22,10 @@ bool Pool::Init(SceneObject* original, float growth, int32_t first, int32_t most
     if (!isNew)
         return true;
     copies.growth = growth;
-    copies.most = most;
+    copies.maxCount = maxCount;
     copies.whenEmpty = whenEmpty;
     copies.whenFull = whenFull;
-    copies.Add(std::max(first, 0), transform);
+    copies.Add(std::max(initialCount, 0), transform);
     return true;
 }
 
@@ -52,7 +52,7 @@ SceneObject* Pool::Copies::Take(Transform* home)
     if (free.empty()) {
         std::erase_if(used, isGone);
         const auto size = static_cast<int32_t>(used.size());
-        const WhenEmpty rule = size < most ? whenEmpty : whenFull;
+        const WhenEmpty rule = size < maxCount ? whenEmpty : whenFull;
         if (rule == WhenEmpty::Fail)
             return nullptr;
         if (rule == WhenEmpty::ReuseOldest && size > 0) {
@@ -61,7 +61,7 @@ SceneObject* Pool::Copies::Take(Transform* home)
             return oldest;
         }
         const auto more = std::max(static_cast<int32_t>(size * growth), 1);
-        Add(size < most ? std::min(more, most - size) : 1, home);
+        Add(size < maxCount ? std::min(more, maxCount - size) : 1, home);
         if (free.empty())
             return nullptr;
     }

@@ -13,31 +13,56 @@ struct BoundCall;
 struct Scene;
 } // namespace internal
 
-enum class Which : int32_t { Active, All }; // All: also what is switched off
+// Says whether a lookup includes inactive objects. Disabled components are found either way.
+// In a template, an object counts as active when it and its parents up to the template's root are switched on.
+enum class Which : int32_t { Active, All };
 
+// A node of the scene tree, with a transform and any number of components. It owns its components and its children,
+// and lives until it is destroyed or its scene is replaced. A template is such a tree outside of any scene: it runs no
+// hooks and serves as the original for Instantiate.
+//
+// In the lookups, T is a component class, a base of one, or an interface. They return null or an empty list when
+// nothing matches. The transform is found only when T is Transform itself.
 struct SceneObject final : Object {
-    std::string name, tag = "Untagged";
+    std::string name;
+    std::string tag = "Untagged";
     int32_t layer = 0;
-    Transform* transform = &m_transform; // always there
+
+    // Is never null.
+    Transform* transform = &m_transform;
+
+    // Creates an empty object, switched on, as the last child of `parent` or else as a root of the active scene.
     static SceneObject* Create(std::string name, Transform* parent = nullptr);
+
+    // Runs the hooks of this object and all below it before it returns, depth-first and in the order of components.
+    // Switching on runs every outstanding OnCreated, then OnEnabled. Switching off runs OnDisabled, and ends the
+    // routines and sounds in the tree. Setting the present value does nothing; off and on in one frame runs both hooks.
     void SetActive(bool active);
 
-    bool IsActive() const { return m_isActive; } // its own flag
+    // Returns the object's own flag, whatever the state of its parents.
+    bool IsActive() const { return m_isActive; }
 
+    // Is true when this object and all its parents are switched on.
     bool IsActiveInHierarchy() const { return m_isActiveInHierarchy; }
 
-    void SetLayerBelow(int32_t layer); // itself and all below
-    std::string SceneName() const;     // empty for a template
+    // Sets the layer of this object and of everything below it.
+    void SetLayerBelow(int32_t layer);
 
-    // T is a component class, a base of some, or an interface.
+    // Returns an empty name for a template.
+    std::string SceneName() const;
+
+    // Adds a new component. On an active object its OnCreated and OnEnabled run before the call returns; on an inactive
+    // object they wait for the activation. Returns null when this object is already destroyed, or when T is abstract
+    // or has no default constructor, which is logged.
     template <class T>
     Ref<T> Add()
     {
         return dynamic_cast<T*>(Add(ClassOf<T>()));
     }
 
+    // Returns the first matching component on this object, whether or not the object is active.
     template <class T>
-    Ref<T> Get() const // the first on this object
+    Ref<T> Get() const
     {
         Ref<T> found;
         Search({TakeFirst<T>, &found, IsTransform<T>});
@@ -59,14 +84,16 @@ struct SceneObject final : Object {
         return found;
     }
 
+    // Returns the first match on this object or below it. The search is depth-first, with children in order.
     template <class T>
-    Ref<T> FindBelow(Which which = Which::Active) const // itself first, depth-first
+    Ref<T> FindBelow(Which which = Which::Active) const
     {
         Ref<T> found;
         SearchBelow({TakeFirst<T>, &found, IsTransform<T>}, which);
         return found;
     }
 
+    // Returns all matches on this object and below it, in the order in which FindBelow searches.
     template <class T>
     std::vector<Ref<T>> FindAllBelow(Which which = Which::Active) const
     {
@@ -75,23 +102,28 @@ struct SceneObject final : Object {
         return found;
     }
 
+    // Returns the first match on this object or else on its nearest parent that has one, active or not.
     template <class T>
-    Ref<T> FindAbove() const // itself first; whatever is switched off
+    Ref<T> FindAbove() const
     {
         Ref<T> found;
         SearchAbove({TakeFirst<T>, &found, IsTransform<T>});
         return found;
     }
 
+    // Like Add<T>, for a class that is only known at run time.
     Component* Add(const ClassInfo& type);
 
-    const std::vector<Component*>& Components() const
-    {
-        return m_components;
-    } // in the order of adding; without the transform
+    // Returns the components in the order in which they were added, without the transform.
+    // Copy the list before a loop that adds or destroys components.
+    const std::vector<Component*>& Components() const { return m_components; }
 
-    bool Call(std::string_view method, const Value& argument = {});      // false when none of its components has it
-    void Broadcast(std::string_view method, const Value& argument = {}); // itself and all below
+    // Calls the method on every component of this object that lists it in METHODS, whether it is running or not.
+    // Returns false when no component lists it. An exception from the method reaches the caller.
+    bool Call(std::string_view method, const Value& argument = {});
+
+    // Like Call, for this object and everything below it, including inactive objects.
+    void Broadcast(std::string_view method, const Value& argument = {});
 
 private:
     friend struct Life;
@@ -99,7 +131,8 @@ private:
     SceneObject() = default;
     ~SceneObject();
 
-    // Shows components to `take` until it answers true. The transform is shown only to who looks for transforms.
+    // A lookup in progress. `take` is called with one component after another, stores matches in `found`, and returns
+    // true to end the search. With `forTransform` it is given the transforms instead of the other components.
     struct Look {
         bool (*take)(Component& component, void* found);
         void* found;
@@ -131,13 +164,26 @@ private:
 
     Transform m_transform;
     std::vector<Component*> m_components;
+
+    // The methods that are bound to the events of this object's widgets. Is null until the list is first needed.
     std::unique_ptr<std::vector<internal::BoundCall>> m_calls;
-    internal::Scene* m_scene = nullptr; // of a root
-    bool m_isActive = true, m_isActiveInHierarchy = false;
+
+    // Is set on roots only.
+    internal::Scene* m_scene = nullptr;
+
+    bool m_isActive = true;
+    bool m_isActiveInHierarchy = false;
     bool m_isTemplate = false;
-    bool m_isEnding = false; // is being destroyed: it can't be moved or switched on any more
+
+    // The object is being destroyed, and can no longer be moved or switched on.
+    bool m_isEnding = false;
 };
 
-// A copy of a template or a live object with all below it; under a parent it keeps its local placement.
+// Copies a template or a live object with everything below it. Returns null for a null original. The copy keeps the
+// original's local placement, and becomes the last child of `parent` or else a root of the active scene. If it is
+// active there, its OnCreated and OnEnabled hooks run before the call returns.
+//
+// Names, tags, layers, active and enabled flags, bound calls and the members listed in FIELDS are copied; all other
+// members start as in a new object. References into the copied tree point into the copy, and other references stay.
 SceneObject* Instantiate(SceneObject* original, Transform* parent = nullptr);
 } // namespace engine
