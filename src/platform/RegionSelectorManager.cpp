@@ -72,6 +72,8 @@ void RegionSelectorManager::OnClickRegion(int32_t regionId)
 
 void RegionSelectorManager::RefreshView()
 {
+    if (!UIManager::Instance)
+        return;
     const Ref<UIPopup_RegionSelector> popup =
         UIManager::Instance->FindComponent<UIPopup_RegionSelector>(eUIType::P_RegionSelector_canvas);
     if (popup && popup->isActive())

@@ -1,5 +1,7 @@
+#include "app/popups/UIPopup_TimeNotice.h"
 #include "app/ui/PopupBase.h"
 #include "app/ui/UIManager.h"
+#include "engine/base/Log.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Transform.h"
 #include "engine/system/Application.h"
@@ -152,5 +154,43 @@ TEST_F(UIManagerTest, QuestionsOutsideOfTheTypes)
     EXPECT_FALSE(manager->IsOpenUI(eUIType::UI_COUNT_MAX));
     EXPECT_EQ(manager->OpenUI(Type("V_Shop_canvas")), nullptr);
     EXPECT_FALSE(manager->SendEscapeKeyEvent());
+}
+
+TEST_F(UIManagerTest, AWrongTemplateNameIsTold)
+{
+    std::string told;
+    const Subscription listener = Log::written.Subscribe([&](LogLevel, std::string line) { told += line; });
+    ClassInfo misnamed = ClassOf<UIPopup_TimeNotice>();
+    misnamed.templates = {"P_Misspelt"};
+    bool hasFailed = false;
+    OpenPopup(misnamed, [&](UIBase* popup) { hasFailed = !popup; });
+    EXPECT_TRUE(hasFailed);
+    EXPECT_EQ(told, R"(UIPopup_TimeNotice can't be opened: "P_Misspelt" in its REGISTER is no eUIType)");
+}
+
+// The compiler can't check the name in a REGISTER, so this test does, before a player opens the popup.
+TEST(Popups, AreRegisteredUnderTheNameOfAnElement)
+{
+    const auto isElement = [](std::string_view name) { return FromName<eUIType>(name).has_value(); };
+    for (const ClassInfo* type : ClassInfo::All()) {
+        if (!type->create || type->templates.empty() || std::ranges::any_of(type->templates, isElement))
+            continue;
+        EXPECT_FALSE(Template::Plain(*type, "Plain")->Get<PopupBase>())
+            << type->name << ": " << type->templates.front() << " is no eUIType";
+    }
+}
+
+TEST(Popups, DoWithoutAManager)
+{
+    ASSERT_FALSE(UIManager::Instance);
+    const Ref<Element> popup = SceneObject::Create("Alone")->Add<Element>();
+    popup->Close();
+    EXPECT_FALSE(popup->isActive());
+
+    bool hasFailed = false;
+    OpenPopup(ClassOf<UIPopup_TimeNotice>(), [&](UIBase* opened) { hasFailed = !opened; });
+    EXPECT_TRUE(hasFailed);
+    EXPECT_FALSE(OpenView<UIPopup_TimeNotice>());
+    EXPECT_NO_THROW(UIPopup_TimeNotice::Open("Nobody sees this", 1, {}));
 }
 } // namespace

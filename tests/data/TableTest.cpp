@@ -27,7 +27,9 @@ struct List : BaseTableList<List, Word> {
     }
 };
 
-struct Dictionary : BaseTableDic<Dictionary, Word> {};
+struct Dictionary : BaseTableDic<Dictionary, Word> {
+    static void OnDataLoad(Word& word) { List::OnDataLoad(word); }
+};
 
 struct Groups : BaseTableMultiList<Groups, Word> {
     static int32_t OnQueryGroup(const Word& word) { return word.number; }
@@ -69,7 +71,7 @@ TEST(Table, OrdersRowsAndFindsThem)
     EXPECT_EQ(List::FindAll([](const Word& word) { return word.number > 10; }).size(), 2u);
 
     Dictionary::SetRows(words);
-    EXPECT_EQ(Join(Dictionary::Iter()), "a bad c ");
+    EXPECT_EQ(Join(Dictionary::Iter()), "a b c ") << "the first sound row of each key stays";
 
     Groups::SetRows(words);
     EXPECT_EQ(Groups::Raw().Count(), 3);
@@ -100,6 +102,8 @@ TEST(Table, ReadsRowsUntilSomethingElseFollows)
         {"a broken row between them", "\x0A\x05\x08\x01\x12\x01x\x0A\x02\x12\x09\x0A\x03\x12\x01y"sv, "y x "},
         {"another field ends them", "\x0A\x03\x12\x01x\x12\x01?\x0A\x03\x12\x01y"sv, "x "},
         {"the last one is cut off", "\x0A\x03\x12\x01x\x0A\x03\x12\x01"sv, "x "},
+        {"cut behind the tag", "\x0A\x03\x12\x01x\x0A"sv, "x "},
+        {"cut inside the length", "\x0A\x03\x12\x01x\x0A\x80"sv, "x "},
         {"a length that never ends", "\x0A\x03\x12\x01x\x0A\xFF\xFF\xFF\xFF\xFF\xFF\xFF"sv, "x "},
     };
     for (const Case& c : cases) {

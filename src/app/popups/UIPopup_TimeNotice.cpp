@@ -18,8 +18,8 @@ static const bool isKnownToLabels = (TextTruncExt::ShowNotice = Notice, true);
 
 void UIPopup_TimeNotice::Open(std::string text, float duration, Then<> closed)
 {
-    UIManager& manager = *UIManager::Instance;
-    manager.ClosePopupUI(manager.FindComponent<UIPopup_TimeNotice>(eUIType::P_TimeNotice));
+    if (const Ref<UIManager> manager = UIManager::Instance)
+        manager->ClosePopupUI(manager->FindComponent<UIPopup_TimeNotice>(eUIType::P_TimeNotice));
     OpenPopup(&UIPopup_TimeNotice::SetData, std::move(text), duration, std::move(closed));
 }
 

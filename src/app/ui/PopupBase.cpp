@@ -9,12 +9,19 @@ static eUIType TypeFor(const ClassInfo& type)
     for (const std::string_view name : type.templates)
         if (const std::optional<eUIType> found = FromName<eUIType>(name))
             return *found;
-    Log::Error("{} is registered without the name of an element", type.name);
+    if (type.templates.empty())
+        Log::Error("{} can't be opened: its REGISTER names no template", type.name);
+    else
+        Log::Error("{} can't be opened: \"{}\" in its REGISTER is no eUIType", type.name, type.templates.front());
     return eUIType::None;
 }
 
 void PopupBase::Close()
 {
+    if (!UIManager::Instance) {
+        SetActive(false);
+        return;
+    }
     UIManager& manager = *UIManager::Instance;
     const bool isOnTop = manager.FindComponent<PopupBase>(manager.GetCurrentStackedUI()) == this;
     if (isOnTop)
@@ -34,9 +41,11 @@ void OpenPopup(const ClassInfo& type, std::function<void(UIBase*)> opened)
     const eUIType element = TypeFor(type);
     if (element != eUIType::None)
         UIManager::OpenPopupUIAsync(element, std::move(opened));
+    else if (opened)
+        opened(nullptr);
 }
 
 UIBase* OpenView(const ClassInfo& type)
 {
-    return UIManager::Instance->OpenUI(TypeFor(type));
+    return UIManager::Instance ? UIManager::Instance->OpenUI(TypeFor(type)) : nullptr;
 }

@@ -47,6 +47,13 @@ void SetLayer(const UIBase& element, GameDefine_Layer layer)
 {
     element.object->SetLayerBelow(static_cast<int32_t>(layer));
 }
+
+void FailWithoutManager(eUIType type, const UIManager::Opened& opened)
+{
+    Log::Error("{} can't be opened: there is no UIManager", NameOf(type));
+    if (opened)
+        opened(nullptr);
+}
 } // namespace
 
 void UIManager::OnCreated()
@@ -208,6 +215,8 @@ void UIManager::ShowTopOnPopupLayer()
 
 void UIManager::OpenUIAsync(eUIType type, Opened opened, bool push, std::any context)
 {
+    if (!Instance)
+        return FailWithoutManager(type, opened);
     Instance->StartRoutine(Instance->OpenWhenLoaded(type, std::move(opened), push, std::move(context)));
 }
 
@@ -222,6 +231,8 @@ Routine UIManager::OpenWhenLoaded(eUIType type, Opened opened, bool push, std::a
 
 void UIManager::OpenPopupUIAsync(eUIType type, Opened opened, UIBlurParam blur, std::any context)
 {
+    if (!Instance)
+        return FailWithoutManager(type, opened);
     Instance->StartRoutine(Instance->OpenPopupWhenLoaded(type, std::move(opened), blur, std::move(context)));
 }
 

@@ -81,7 +81,12 @@ std::optional<std::string> SecureKey::GetMessage(std::string_view text, std::str
     const std::optional<std::string> json = BinaryUtil::FromBase64(text);
     if (!json)
         return {};
-    const auto texts = engine::Json::parse(*json, nullptr, false);
+    engine::Json texts;
+    try {
+        texts = engine::ParseJson(*json);
+    } catch (const std::runtime_error&) {
+        return {};
+    }
     if (!texts.is_object())
         return {};
     const auto message = texts.find(std::string(languageName));

@@ -207,8 +207,9 @@ public:
     // Returns the wrapped sum of two raw values. May set `overflow`, but never clears it.
     static constexpr int64_t AddOverflowHelper(int64_t x, int64_t y, bool& overflow)
     {
-        int64_t sum = 0;
-        overflow |= __builtin_add_overflow(x, y, &sum);
+        // The flag tells of a carry into the sign bit, so -1 + -1 sets it too. It is never cleared.
+        const auto sum = static_cast<int64_t>(static_cast<uint64_t>(x) + static_cast<uint64_t>(y));
+        overflow |= (x ^ y ^ sum) < 0;
         return sum;
     }
 

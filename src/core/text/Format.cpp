@@ -109,6 +109,23 @@ std::string General(Digits number, int32_t precision)
     return fmt::format("{}{}{}{}E{:+03}", sign, number.digits[0], rest.empty() ? "" : ".", rest, number.point - 1);
 }
 
+// One digit stands before the point, and the exponent has at least three: 1.23E+003.
+std::string Scientific(Digits number, int32_t places, char letter)
+{
+    number.Round(places + 1 - number.point);
+    const int32_t exponent = number.IsZero() ? 0 : number.point - 1;
+    number.point -= exponent;
+    return fmt::format("{}{}{:+04}", Fixed(number, places, false), letter, exponent);
+}
+
+// A negative number is written as its two's complement, of 32 bits where it fits them.
+std::string Hexadecimal(int64_t number, int32_t width, char letter)
+{
+    const uint64_t bits =
+        number < 0 && number >= INT32_MIN ? static_cast<uint32_t>(number) : static_cast<uint64_t>(number);
+    return letter == 'X' ? fmt::format("{:0{}X}", bits, width) : fmt::format("{:0{}x}", bits, width);
+}
+
 // Calls take(character, isLiteral) for each character of a pattern: quoted and escaped ones are literal.
 template <class Take>
 void Walk(std::string_view pattern, Take take)
@@ -165,10 +182,18 @@ std::string Arrange(std::string_view pattern, Digits& number)
     int32_t left = static_cast<int32_t>(whole.size());
     size_t nextPlace = 0;
     hasPoint = false;
+    const auto writeWholeUntil = [&](int32_t digitsLeft) {
+        for (; left > digitsLeft; --left) {
+            text += whole[whole.size() - left];
+            if (isGrouped && left % 3 == 1 && left > 1)
+                text += ',';
+        }
+    };
     Walk(pattern, [&](char c, bool isLiteral) {
         if (isLiteral || (c != '0' && c != '#' && c != '.' && c != ',')) {
             text += c;
         } else if (c == '.') {
+            writeWholeUntil(0); // ".00" has no place for them
             if (!hasPoint && !fraction.empty())
                 text += '.';
             hasPoint = true;
@@ -176,12 +201,7 @@ std::string Arrange(std::string_view pattern, Digits& number)
             if (nextPlace < fraction.size())
                 text += fraction[nextPlace++];
         } else if (c != ',') { // the first place takes all digits that have none of their own
-            for (; left >= wholePlaces && left > 0; --left) {
-                text += whole[whole.size() - left];
-                if (isGrouped && left % 3 == 1 && left > 1)
-                    text += ',';
-            }
-            --wholePlaces;
+            writeWholeUntil(--wholePlaces);
         }
     });
     return text;
@@ -271,6 +291,11 @@ std::optional<std::string> FormatArgument::ToString(std::string_view format) con
     case 'n': return Fixed(number, places, true);
     case 'f': return Fixed(number, places, false);
     case 'p': number.MultiplyBy100(); return Fixed(number, places, true) + " %";
+    case 'e': return Scientific(number, count < 0 ? 6 : count, format[0]);
+    case 'x':
+        if (!isWhole)
+            return {};
+        return Hexadecimal(std::get<int64_t>(m_value), width, format[0]);
     case 'g':
     case 'r': return General(number, count > 0 ? count : precision);
     case 'd':

@@ -2,6 +2,7 @@
 
 #include "core/text/StringExts.h"
 #include "core/time/DateTime.h"
+#include "core/time/DateTimeExts.h"
 #include "engine/system/Application.h"
 
 #include <algorithm>
@@ -195,6 +196,23 @@ std::string Global::Format(std::string_view text, core::FormatArguments argument
     return *std::move(filled);
 }
 
+// The first digits of the second's fraction, cut off and not rounded.
+static std::string FractionOfSecond(const DateTime& time, size_t digits)
+{
+    return fmt::format("{:07}", time.ticks % TimeSpan::OfSeconds(1).ticks).substr(0, digits);
+}
+
+// "z" gives +9, "zz" +09 and "zzz" +09:00. A time that is not UTC is one of the server's place.
+static std::string OffsetFromUtc(const DateTime& time, size_t letters)
+{
+    const TimeSpan offset = time.kind == DateTime::Kind::Utc ? TimeSpan() : DateTimeExts::m_serverTimeOffset;
+    const char sign = offset.ticks < 0 ? '-' : '+';
+    const int64_t minutes = std::abs(offset.TotalSeconds()) / 60;
+    if (letters < 3)
+        return fmt::format("{}{:0{}}", sign, minutes / 60, letters);
+    return fmt::format("{}{:02}:{:02}", sign, minutes / 60, minutes % 60);
+}
+
 // One run of a pattern's letters: "MM" gives 05, "MMM" May. Other characters stand for themselves.
 static std::string DatePart(const DateTime& time, std::string_view letters)
 {
@@ -214,6 +232,8 @@ static std::string DatePart(const DateTime& time, std::string_view letters)
     case 'h': return number((time.Hour() + 11) % 12 + 1);
     case 'm': return number(time.Minute());
     case 's': return number(time.Second());
+    case 'f': return FractionOfSecond(time, count);
+    case 'z': return OffsetFromUtc(time, count);
     case 't': return std::string(time.Hour() < 12 ? "AM" : "PM").substr(0, count);
     default: return std::string(letters);
     }
@@ -221,13 +241,16 @@ static std::string DatePart(const DateTime& time, std::string_view letters)
 
 std::string Global::DateTime::ToString(const ::DateTime& time, std::string_view format)
 {
-    static constexpr std::pair<std::string_view, std::string_view> patterns[] = {{"s", "yyyy-MM-ddTHH:mm:ss"},
-                                                                                 {"d", "MM/dd/yyyy"},
-                                                                                 {"D", "dddd, dd MMMM yyyy"},
-                                                                                 {"t", "HH:mm"},
-                                                                                 {"T", "HH:mm:ss"},
-                                                                                 {"g", "MM/dd/yyyy HH:mm"},
-                                                                                 {"G", "MM/dd/yyyy HH:mm:ss"}};
+    static constexpr std::pair<std::string_view, std::string_view> patterns[] = {
+        {"s", "yyyy-MM-ddTHH:mm:ss"},
+        {"u", "yyyy-MM-dd HH:mm:ssZ"},
+        {"d", "MM/dd/yyyy"},
+        {"D", "dddd, dd MMMM yyyy"},
+        {"t", "HH:mm"},
+        {"T", "HH:mm:ss"},
+        {"g", "MM/dd/yyyy HH:mm"},
+        {"G", "MM/dd/yyyy HH:mm:ss"},
+    };
     for (const auto& [letter, pattern] : patterns)
         if (format == letter)
             format = pattern;

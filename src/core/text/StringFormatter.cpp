@@ -30,6 +30,11 @@ void StringFormatter::AddCustomFormatter(std::string_view name, CustomFormatter2
 
 std::string StringFormatter::FormatTag(std::string_view tag, core::FormatArguments arguments)
 {
+    return Format(ByTag(tag), arguments);
+}
+
+std::string StringFormatter::Format(std::string_view text, core::FormatArguments arguments)
+{
     static int32_t depth = 0;
     if (depth == DeepestTag)
         return {};
@@ -40,22 +45,31 @@ std::string StringFormatter::FormatTag(std::string_view tag, core::FormatArgumen
         ~Level() { --depth; }
     } level;
 
-    return Format(ByTag(tag), arguments);
-}
-
-std::string StringFormatter::Format(std::string_view text, core::FormatArguments arguments)
-{
     if (text.find_first_of("[{}\\") == std::string_view::npos)
         return std::string(text);
     std::string expanded = Instance().Expand(std::string(text));
     return core::FillIn(expanded, arguments).value_or(std::move(expanded));
 }
 
+// Turns each backslash with an "n" behind it into a line break.
+static void UnescapeLineBreaks(std::string& text)
+{
+    size_t length = 0;
+    for (size_t at = 0; at < text.size(); ++at) {
+        const bool isBreak = text[at] == '\\' && text[at + 1] == 'n';
+        text[length++] = isBreak ? '\n' : text[at];
+        at += isBreak;
+    }
+    text.resize(length);
+}
+
 std::string StringFormatter::Expand(std::string written) const
 {
-    for (size_t at = 0; (at = written.find("\\n", at)) != written.npos; ++at)
-        written.replace(at, 2, "\n");
+    UnescapeLineBreaks(written);
     const std::string_view text = written;
+
+    // The search for a closing brace ends at the last one, or every open brace behind it would read the whole rest.
+    const std::string_view upToLastBrace = text.substr(0, text.rfind('}') + 1);
     std::string expanded;
     for (size_t at = 0; at < text.size();) {
         const size_t mark = std::min(text.find_first_of("[{", at), text.size());
@@ -63,7 +77,7 @@ std::string StringFormatter::Expand(std::string written) const
         at = mark;
         if (at == text.size())
             break;
-        expanded += text[at] == '[' ? ExpandBrackets(text, at) : ExpandBraces(text, at);
+        expanded += text[at] == '[' ? ExpandBrackets(text, at) : ExpandBraces(upToLastBrace, at);
     }
     return expanded;
 }
@@ -71,10 +85,9 @@ std::string StringFormatter::Expand(std::string written) const
 // A colour by name. Other brackets stay, and what they hold is expanded.
 std::string StringFormatter::ExpandBrackets(std::string_view text, size_t& at) const
 {
-    const size_t end = text.find(']', at);
-    const std::string_view name =
-        end == std::string_view::npos ? std::string_view() : text.substr(at + 1, end - at - 1);
-    const auto color = m_customColors.find(name);
+    const size_t end = text.find_first_of("[]", at + 1);
+    const bool isClosed = end != std::string_view::npos && text[end] == ']';
+    const auto color = isClosed ? m_customColors.find(text.substr(at + 1, end - at - 1)) : m_customColors.end();
     if (color == m_customColors.end()) {
         ++at;
         return "[";

@@ -103,14 +103,15 @@ std::vector<std::string_view> BaseTable::SplitRows(std::string_view stream)
 {
     std::vector<std::string_view> rows;
     while (!stream.empty() && stream[0] == RowTag) {
-        size_t length = 0, at = 1;
-        for (int32_t shift = 0; at < stream.size() && shift < 35; shift += 7) {
+        size_t length = 0;
+        size_t at = 1;
+        bool hasLength = false;
+        for (int32_t shift = 0; !hasLength && at < stream.size() && shift < 35; shift += 7) {
             const uint8_t byte = stream[at++];
             length |= static_cast<size_t>(byte & 127) << shift;
-            if (byte < 128)
-                break;
+            hasLength = byte < 128;
         }
-        if (length > stream.size() - at)
+        if (!hasLength || length > stream.size() - at)
             break;
         rows.push_back(stream.substr(at, length));
         stream.remove_prefix(at + length);

@@ -171,6 +171,7 @@ public:
                 return true;
             }
         });
+        Table::DropRepeatedRows(rows);
         if (!std::ranges::is_sorted(rows, Table::IsBefore))
             std::ranges::stable_sort(rows, Table::IsBefore);
         table.m_rows = std::move(rows);
@@ -203,6 +204,9 @@ protected:
     // will still move.
     static void OnDataLoad(Row&) {}
 
+    // Runs after OnDataLoad, so that a broken row can't displace a sound one with the same key.
+    static void DropRepeatedRows(std::vector<Row>&) {}
+
     // Runs when all rows are in their final places. A table builds its own indexes here.
     void OnDataLoadFinished() {}
 
@@ -230,12 +234,11 @@ public:
 template <class Table, BaseTableData Data>
 class BaseTableDic : public BaseTableList<Table, Data> {
 public:
-    static void SetRows(std::vector<Data> rows)
+    static void DropRepeatedRows(std::vector<Data>& rows)
     {
         std::ranges::stable_sort(rows, {}, &Data::index);
         const auto repeated = std::ranges::unique(rows, {}, &Data::index);
         rows.erase(repeated.begin(), repeated.end());
-        BaseTableList<Table, Data>::SetRows(std::move(rows));
     }
 };
 

@@ -164,11 +164,18 @@ void Drop(const AssetFilePtr& file)
 
 Object* Load(Shelf& shelf, const AssetFilePtr& file)
 {
+    // A file is read while the file that names it waits on the stack, so a chain of them has to end.
+    constexpr size_t LongestChain = 64;
+
     if (file->asset)
         return file->asset;
     auto& reading = s_library.reading;
     if (std::find(reading.begin(), reading.end(), file) != reading.end())
         return nullptr; // it leads back to itself
+    if (reading.size() == LongestChain) {
+        Log::Error("{}: more than {} files lead from one to the next", file->path, LongestChain);
+        return nullptr;
+    }
     std::optional<std::string> bytes = shelf.Read(*file);
     if (!bytes)
         return nullptr;
@@ -303,12 +310,17 @@ private:
                 Visit(file);
     }
 
-    void Visit(const AssetFilePtr& file)
+    void Visit(const AssetFilePtr& first)
     {
-        if (!file || !m_files.insert(file.get()).second)
-            return;
-        for (const auto& needed : file->needs)
-            Visit(needed.lock());
+        std::vector<AssetFilePtr> waiting{first};
+        while (!waiting.empty()) {
+            const AssetFilePtr file = std::move(waiting.back());
+            waiting.pop_back();
+            if (!file || !m_files.insert(file.get()).second)
+                continue;
+            for (const auto& needed : file->needs)
+                waiting.push_back(needed.lock());
+        }
     }
 
     // Copies that the program made are no files, yet what they name is in use.

@@ -564,11 +564,19 @@ struct Walk {
     bool operator==(const Walk& other) const { return at == other.at; }
 };
 
+enum class Fractions { AsTexts, AsDoubles };
+
 // Builds the value that ParseJson returns. Depth is bounded: what reads it goes down by recursion.
 class JsonBuilder {
 public:
-    explicit JsonBuilder(std::string_view text) : m_text(text), m_reached(text.data())
+    JsonBuilder(std::string_view text, Fractions fractions)
+        : m_text(text), m_reached(text.data()), m_fractions(fractions)
     {
+        // The parser would take a NUL byte for the end of the text, and never look at what follows.
+        if (const size_t nul = text.find('\0'); nul != text.npos) {
+            m_reached += nul;
+            Fail("a NUL byte");
+        }
         Json::sax_parse(Walk{text.data(), &m_reached}, Walk{text.data() + text.size(), &m_reached}, this,
                         Json::input_format_t::json, true, true);
     }
@@ -584,7 +592,10 @@ public:
 
     bool number_unsigned(uint64_t value) { return Add(value); }
 
-    bool number_float(double, const std::string& text) { return Add(text); }
+    bool number_float(double value, const std::string& text)
+    {
+        return m_fractions == Fractions::AsTexts ? Add(text) : Add(value);
+    }
 
     bool string(std::string& text) { return Add(std::move(text)); }
 
@@ -592,22 +603,17 @@ public:
 
     bool key(std::string& name)
     {
-        m_open.back()->get_ref<Json::object_t&>().emplace_back(std::move(name), Json());
+        m_open.back().names.push_back(std::move(name));
         return true;
     }
 
-    bool start_object(size_t) { return Open(Json::object()); }
+    bool start_object(size_t) { return Open(); }
 
-    bool start_array(size_t) { return Open(Json::array()); }
+    bool start_array(size_t) { return Open(); }
 
-    bool end_object()
-    {
-        DropRepeated(m_open.back()->get_ref<Json::object_t&>());
-        m_open.pop_back();
-        return true;
-    }
+    bool end_object() { return Add(MakeObject(Close())); }
 
-    bool end_array() { return m_open.pop_back(), true; }
+    bool end_array() { return Add(Close().values); }
 
     bool parse_error(size_t, const std::string&, const nlohmann::detail::exception& error)
     {
@@ -622,64 +628,82 @@ public:
     }
 
 private:
+    // A list or an object whose end is still to come. An object is made only when its size is known, because a Json
+    // object that grows copies its members with everything inside them.
+    struct Level {
+        std::vector<std::string> names; // empty for a list
+        Json::array_t values;
+    };
+
     [[noreturn]] void Fail(std::string_view reason) const
     {
         throw std::runtime_error(fmt::format("line {}: {}", std::count(m_text.data(), m_reached, '\n') + 1, reason));
     }
 
-    Json* Add(Json&& value, bool)
+    bool Add(Json value)
     {
         if (m_open.empty())
-            return &(result = std::move(value));
-        Json& above = *m_open.back();
-        if (above.is_object())
-            return &(above.get_ref<Json::object_t&>().back().second = std::move(value));
-        auto& list = above.get_ref<Json::array_t&>();
-        list.push_back(std::move(value));
-        return &list.back();
-    }
-
-    template <class T>
-    bool Add(T&& value)
-    {
-        return Add(Json(std::forward<T>(value)), true) != nullptr;
-    }
-
-    bool Open(Json&& value)
-    {
-        if (m_open.size() == Deepest)
-            Fail(fmt::format("more than {} levels inside each other", Deepest));
-        m_open.push_back(Add(std::move(value), true));
+            result = std::move(value);
+        else
+            m_open.back().values.push_back(std::move(value));
         return true;
     }
 
-    // Of members with the same name the last one counts.
-    void DropRepeated(Json::object_t& members)
+    bool Open()
     {
-        m_names.clear();
-        for (const auto& [name, value] : members)
-            m_names.emplace_back(name, m_names.size());
-        std::ranges::sort(m_names);
-        const auto sameName = [](const auto& a, const auto& b) { return a.first == b.first; };
-        if (std::ranges::adjacent_find(m_names, sameName) == m_names.end())
-            return;
-        Json::object_t kept;
-        std::vector<bool> isLast(members.size(), true);
-        for (size_t i = 1; i < m_names.size(); ++i)
-            if (sameName(m_names[i - 1], m_names[i]))
-                isLast[m_names[i - 1].second] = false;
-        for (size_t i = 0; auto& [name, value] : members)
-            if (isLast[i++])
-                kept.emplace_back(name, std::move(value));
-        members = std::move(kept);
+        if (m_open.size() == Deepest)
+            Fail(fmt::format("more than {} levels inside each other", Deepest));
+        m_open.emplace_back();
+        return true;
+    }
+
+    Level Close()
+    {
+        Level level = std::move(m_open.back());
+        m_open.pop_back();
+        return level;
+    }
+
+    // Of members with the same name the last one counts.
+    Json MakeObject(Level level)
+    {
+        const std::vector<bool> isRepeated = FindRepeatedLater(level.names);
+        Json object = Json::object();
+        auto& members = object.get_ref<Json::object_t&>();
+        members.reserve(level.names.size());
+        for (size_t i = 0; i < level.names.size(); ++i)
+            if (!isRepeated[i])
+                members.emplace_back(std::move(level.names[i]), std::move(level.values[i]));
+        return object;
+    }
+
+    std::vector<bool> FindRepeatedLater(const std::vector<std::string>& names)
+    {
+        m_sortedNames.clear();
+        for (const std::string& name : names)
+            m_sortedNames.emplace_back(name, m_sortedNames.size());
+        std::ranges::sort(m_sortedNames);
+        std::vector<bool> isRepeated(names.size());
+        for (size_t i = 1; i < m_sortedNames.size(); ++i)
+            if (m_sortedNames[i - 1].first == m_sortedNames[i].first)
+                isRepeated[m_sortedNames[i - 1].second] = true;
+        return isRepeated;
     }
 
     std::string_view m_text;
     const char* m_reached;
-    std::vector<Json*> m_open;
-    std::vector<std::pair<std::string_view, size_t>> m_names;
+    Fractions m_fractions;
+    std::vector<Level> m_open;
+
+    // The names of one object with their places. It is a member only to keep its memory.
+    std::vector<std::pair<std::string_view, size_t>> m_sortedNames;
 };
 } // namespace
+
+Json ParseJsonWithDoubles(std::string_view text)
+{
+    return std::move(JsonBuilder(text, Fractions::AsDoubles).result);
+}
 } // namespace internal
 
 bool ReadJson(void* value, const TypeInfo& type, const Json& json, std::vector<std::string>* problems)
@@ -698,6 +722,6 @@ Json WriteJson(const void* value, const TypeInfo& type)
 
 Json ParseJson(std::string_view text)
 {
-    return std::move(internal::JsonBuilder(text).result);
+    return std::move(internal::JsonBuilder(text, internal::Fractions::AsTexts).result);
 }
 } // namespace engine

@@ -143,4 +143,7 @@ std::string Quoted(std::string_view text);
 // Returns the "#path" of a scene object or a component, counted from `root` or else from the root of its tree.
 // Returns an empty text for an asset, and for an object outside of `root`.
 std::string PlaceInTree(const Object& object, const SceneObject* root = nullptr);
+
+// Works like ParseJson, but a number with a fraction becomes a double, so that it can be told from a text.
+Json ParseJsonWithDoubles(std::string_view text);
 } // namespace engine::internal

@@ -1,5 +1,6 @@
 #include "engine/system/Settings.h"
 
+#include "engine/base/FieldsJson.h"
 #include "engine/base/Files.h"
 #include "engine/base/Reset.h"
 #include "engine/system/Application.h"
@@ -28,11 +29,24 @@ std::optional<Setting> ReadSetting(const Json& value)
 {
     if (value.is_string())
         return value.get<std::string>();
-    if (value.is_number_float())
-        return value.get<float>();
-    if (!value.is_number_integer() || value < INT32_MIN || value > INT32_MAX)
+    if (!value.is_number())
         return {};
-    return value.get<int32_t>();
+    const double number = value.get<double>();
+    if (value.is_number_float() && std::isfinite(static_cast<float>(number)))
+        return static_cast<float>(number);
+    if (value.is_number_integer() && number >= INT32_MIN && number <= INT32_MAX)
+        return static_cast<int32_t>(number);
+    return {};
+}
+
+// Answers null for a text that is no JSON.
+Json ParseSettings(std::string_view text)
+{
+    try {
+        return internal::ParseJsonWithDoubles(text);
+    } catch (const std::runtime_error&) {
+        return {};
+    }
 }
 
 void Load(const std::string& folder)
@@ -44,7 +58,7 @@ void Load(const std::string& folder)
     const FileError error = Files::Read(FileIn(folder), text);
     if (error == FileError::Missing)
         return;
-    const Json file = Json::parse(text, nullptr, false);
+    const Json file = ParseSettings(text);
     if (error != FileError::None || !file.is_object())
         return Log::Error("The settings can't be read; the defaults hold");
 
@@ -122,8 +136,10 @@ void Settings::Flush()
     if (!store.changed || store.folder.empty())
         return;
     Json file = Json::object();
+    auto& members = file.get_ref<Json::object_t&>();
+    members.reserve(store.values.size());
     for (const auto& [key, value] : store.values)
-        std::visit([&, &name = key](const auto& held) { file[name] = held; }, value);
+        members.emplace_back(key, std::visit([](const auto& held) { return Json(held); }, value));
     // Bytes that are no text are replaced: one bad value must not keep all the others from the disk.
     const std::string text = file.dump(1, ' ', false, Json::error_handler_t::replace);
     if (Files::Write(FileIn(store.folder), text) == FileError::None)

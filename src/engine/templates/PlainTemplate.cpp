@@ -61,10 +61,11 @@ private:
     void Fit()
     {
         const RectTransform* screen = Ui::RectAbove(*transform);
-        if (!screen)
+        const RectTransform* panel = Ui::RectOf(*transform);
+        if (!screen || !panel)
             return;
-        const Vec2 room = screen->LaidOutSize(),
-                   size = Ui::RectOf(*transform)->LaidOutSize() + Vec2{2 * Margin, 2 * Margin};
+        const Vec2 room = screen->LaidOutSize();
+        const Vec2 size = panel->LaidOutSize() + Vec2{2 * Margin, 2 * Margin};
         const float fitting = std::min(room.x / size.x, room.y / size.y), scale = fitting > 0.999f ? 1 : fitting;
         if (scale != std::exchange(m_scale, scale))
             transform->SetLocalScale({scale, scale, 1});

@@ -12,6 +12,9 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Ui.h"
 
+#include <unordered_map>
+#include <unordered_set>
+
 #include <nlohmann/json.hpp>
 
 namespace engine {
@@ -43,6 +46,14 @@ size_t CountBelow(const SceneObject& object)
     return count;
 }
 
+int32_t LevelsBelow(const SceneObject& object)
+{
+    int32_t levels = 0;
+    for (const Transform* child : object.transform->Children())
+        levels = std::max(levels, 1 + LevelsBelow(*child->object));
+    return levels;
+}
+
 bool IsBelow(const SceneObject& object, const SceneObject& above)
 {
     const Transform* at = object.transform->Parent();
@@ -64,7 +75,11 @@ public:
         : JsonReader(problems, name), m_name(internal::LastPart(name))
     {}
 
-    ~TemplateReader() override { std::erase(s_unfinished, m_root); }
+    ~TemplateReader() override
+    {
+        std::erase(s_unfinished, m_root);
+        s_depth = m_depthOfRoot;
+    }
 
     // `step`: what messages call the tree, where a file holds several.
     SceneObject* ReadTree(const Json& json, std::string_view step = {})
@@ -143,11 +158,17 @@ private:
             return Tell(Quoted(like) + " leads nowhere"), nullptr;
         if (std::ranges::find(s_unfinished, original) != s_unfinished.end())
             return Tell(Quoted(like) + " leads back to itself"), nullptr;
+        if (s_depth + LevelsBelow(*original) > DeepestTree) {
+            TellTooDeep();
+            return nullptr;
+        }
         m_objects += CountBelow(*original);
         if (m_objects > MostObjects)
             return Tell(tooMany), nullptr;
         return internal::CopyTemplate(*original, parent);
     }
+
+    void TellTooDeep() { Tell(fmt::format("more than {} objects inside each other", DeepestTree)); }
 
     void ReadObject(const Json& json, SceneObject& object, Base base)
     {
@@ -222,7 +243,7 @@ private:
     void ReadComponents(const Json& list, SceneObject& object)
     {
         const std::string way = Way();
-        std::vector<const Component*> taken;
+        std::unordered_map<const ClassInfo*, size_t> firstFree;
         for (size_t i = 0; i < list.size(); ++i) {
             const Inside inside(*this, "components"), entry(*this, i);
             const auto type = list[i].is_object() ? list[i].find("type") : list[i].end();
@@ -235,21 +256,29 @@ private:
                 Tell("no class " + Quoted(type->get_ref<const std::string&>()));
                 continue;
             }
-            const auto there = std::ranges::find_if(object.Components(), [&](const Component* each) {
-                return &ClassInfo::Of(*each) == info && std::ranges::find(taken, each) == taken.end();
-            });
-            Component* component = there != object.Components().end() ? *there : object.Add(*info);
-            taken.push_back(component);
-            m_given.push_back({component, &list[i], way});
+            m_given.push_back({TakeComponent(object, *info, firstFree[info]), &list[i], way});
         }
+    }
+
+    // Looks for the type from the place `firstFree` on, and moves that place behind the component that it answers.
+    static Component* TakeComponent(SceneObject& object, const ClassInfo& type, size_t& firstFree)
+    {
+        while (firstFree < object.Components().size()) {
+            Component* component = object.Components()[firstFree++];
+            if (&ClassInfo::Of(*component) == &type)
+                return component;
+        }
+        Component* added = object.Add(type);
+        firstFree = object.Components().size();
+        return added;
     }
 
     void ReadChildren(const Json& list, SceneObject& object, Base base)
     {
-        if (m_depth == DeepestTree)
-            return Tell(fmt::format("more than {} objects inside each other", DeepestTree));
-        ++m_depth;
-        std::vector<const SceneObject*> taken;
+        if (s_depth == DeepestTree)
+            return TellTooDeep();
+        ++s_depth;
+        std::unordered_set<const SceneObject*> taken;
         for (size_t i = 0; i < list.size(); ++i) {
             const std::string name = NameIn(list[i]), step = name.empty() ? fmt::format("children[{}]", i) : name;
             const Inside inside(*this, step);
@@ -267,19 +296,17 @@ private:
             }
             if (!child)
                 child = MakeObject(list[i], object.transform);
-            taken.push_back(child);
+            taken.insert(child);
             ReadObject(list[i], *child, BaseOf(list[i]) == Base::Nothing ? base : BaseOf(list[i]));
         }
-        --m_depth;
+        --s_depth;
     }
 
     // By name. A part is found wherever the object's own component has it; in a plain template everything is.
     SceneObject* FindChild(const SceneObject& above, std::string_view name, Base base,
-                           const std::vector<const SceneObject*>& taken) const
+                           const std::unordered_set<const SceneObject*>& taken) const
     {
-        const auto isFree = [&](const SceneObject* object) {
-            return object->name == name && std::ranges::find(taken, object) == taken.end();
-        };
+        const auto isFree = [&](const SceneObject* object) { return object->name == name && !taken.contains(object); };
         for (const Transform* child : above.transform->Children())
             if (isFree(child->object))
                 return child->object;
@@ -398,11 +425,15 @@ private:
     }
 
     static inline std::vector<const SceneObject*> s_unfinished; // those that are being read, the innermost last
+
+    // How deep the object that is being read lies. A template that `like` names counts on from there.
+    static inline int32_t s_depth = 0;
+
+    const int32_t m_depthOfRoot = s_depth;
     const std::string m_name;
     SceneObject* m_root = nullptr;
     Component* m_component = nullptr; // whose members are being read
     std::vector<Given> m_given;
-    int32_t m_depth = 0;
     size_t m_objects = 0;
 };
 } // namespace

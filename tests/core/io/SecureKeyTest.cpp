@@ -1,4 +1,6 @@
+#include "core/io/BinaryUtil.h"
 #include "core/io/SecureKey.h"
+#include "tests/CpuStopwatch.h"
 
 #include <stdexcept>
 
@@ -75,4 +77,20 @@ TEST(SecureKey, WritesDigestsAndReadsNotices)
     EXPECT_EQ(SecureKey::GetMessage(notice, "French"), "");
     EXPECT_EQ(SecureKey::GetMessage("AAAA", "English"), std::nullopt);
     EXPECT_EQ(SecureKey::GetMessage("?", "English"), std::nullopt);
+}
+
+TEST(SecureKey, SurvivesHostileNotices)
+{
+    const auto read = [](const std::string& json) {
+        return SecureKey::GetMessage(Ombrine::BinaryUtil::ToBase64(json), "English");
+    };
+    const std::string nested = std::string(100'000, '[') + std::string(100'000, ']');
+    EXPECT_EQ(read(R"({"a": )" + nested + R"(, "English": "Hello"})"), std::nullopt);
+
+    std::string manyKeys = "{";
+    for (int32_t i = 0; i < 100'000; ++i)
+        manyKeys += '"' + std::to_string(i) + R"(": 0, )";
+    const CpuStopwatch stopwatch;
+    EXPECT_EQ(read(manyKeys + R"("English": "Hello"})"), "Hello");
+    EXPECT_LT(stopwatch.Seconds(), 10);
 }

@@ -189,3 +189,26 @@ TEST(Fixed64, HasElementaryFunctions)
     EXPECT_EQ(Fixed64::ClampSinValue(angle + 3 * Fixed64::PI_TIMES_2, isHorizontal, isVertical), Fixed64::PI / 9);
     EXPECT_TRUE(isVertical && !isHorizontal);
 }
+
+TEST(Fixed64, TellsOfACarryIntoTheSignBit)
+{
+    struct Case {
+        int64_t x;
+        int64_t y;
+        int64_t sum;
+        bool carries;
+    };
+
+    const Case cases[] = {
+        {1, 2, 3, false},
+        {INT64_MAX, 1, INT64_MIN, true},
+        {-1, -1, -2, true},
+        {INT64_MIN, INT64_MIN, 0, false},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.x);
+        bool flag = false;
+        EXPECT_EQ(Fixed64::AddOverflowHelper(c.x, c.y, flag), c.sum);
+        EXPECT_EQ(flag, c.carries);
+    }
+}

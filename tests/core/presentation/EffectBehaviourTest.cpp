@@ -45,6 +45,7 @@ TEST(MaterialUVAnimation, ShowsTheCellsOfItsSheet)
         {"there and back", Loop::PingPong, true, 4, 2, 10, {1, 2, 3, 4, 5, 6, 7, 6, 5, 4, 3, 2, 1, 0, 1, 2}},
         {"once", Loop::Linear, false, 4, 2, 10, {1, 2, 3, 4, 5, 6, 7, 7, 7}},
         {"a still one", Loop::Linear, true, 4, 2, 0, {1, 1, 1}},
+        {"faster than the clock can tell", Loop::Linear, true, 4, 2, 1e18f, {1, 2, 3}},
         {"no sheet", Loop::PingPong, true, 0, 0, 10, {0, 0, 0}},
     };
     for (const Case& c : cases) {
@@ -104,6 +105,18 @@ TEST(Neonsign, FlickersWithTheGamesTime)
     EXPECT_FLOAT_EQ(next(), 10);
 }
 
+TEST(MaterialUVAnimation, PlaysASheetOfMoreCellsThan32BitsCount)
+{
+    const Ref<Renderer> screen = Screen();
+    screen->object->SetActive(false);
+    const Ref<MaterialUVAnimation> sheet = screen->object->Add<MaterialUVAnimation>();
+    sheet->m_nMaxCols = 65536;
+    sheet->m_nMaxRows = 65536;
+    screen->object->SetActive(true);
+    Application::Step(1);
+    EXPECT_EQ(sheet->m_nCurrentIndex, 2);
+}
+
 TEST(ShaderUVLock, HoldsTexturesInPlace)
 {
     const Ref<Renderer> screen = Screen();
@@ -156,12 +169,15 @@ TEST(AnimatorUpdateModeParticle, RunsAsFastAsTheFighter)
         fighter->mode = c.mode;
         fighter->now.speed = c.speed;
         const Ref<AnimatorUpdateModeParticle> effect = SceneObject::Create("effect")->Add<AnimatorUpdateModeParticle>();
-        effect->TargetAnimator = fighter;
-        effect->ApplyOwnerAnimationSpeed = c.appliesSpeed;
+        effect->ApplyOwnerAnimationSpeed = false;
         const Ref<ParticleSystem> fire = SceneObject::Create("fire", effect->transform)->Add<ParticleSystem>();
         SceneObject* own = SceneObject::Create("own time", effect->transform);
         own->Add<UnscaledTimeParticle>();
         const Ref<ParticleSystem> smoke = SceneObject::Create("smoke", own->transform)->Add<ParticleSystem>();
+        Application::Step(0);
+        EXPECT_TRUE(effect->ApplyOwnerAnimationSpeed) << "its start switches this on";
+        effect->TargetAnimator = fighter;
+        effect->ApplyOwnerAnimationSpeed = c.appliesSpeed;
         Time::SetTimeScale(0.5f);
         Application::Step(0.5);
         EXPECT_FLOAT_EQ(fire->Progress(), c.progress);

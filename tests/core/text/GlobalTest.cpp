@@ -1,5 +1,6 @@
 #include "core/text/Global.h"
 #include "core/time/DateTime.h"
+#include "core/time/DateTimeExts.h"
 
 #include <stdexcept>
 
@@ -64,4 +65,25 @@ TEST(Global, WritesDates)
     EXPECT_EQ(Global::DateTime::ToString(time + TimeSpan::OfHours(12), "ddd, MMMM d 'at' h:mm tt"),
               "Fri, May 31 at 8:30 PM");
     EXPECT_EQ(Global::DateTime::ToString(DateTime(), "s"), "0001-01-01T00:00:00");
+}
+
+TEST(Global, WritesFractionsOfSecondsAndOffsets)
+{
+    struct Case {
+        int32_t serverOffset; // hours
+        const char* pattern;
+        const char* text;
+    };
+
+    const Case cases[] = {
+        {0, "ss.fff", "01.059"},          {0, "ss.ff", "01.05"},
+        {9, "HH:mm zzz", "09:00 +09:00"}, {-5, "z zz zzz", "-5 -05 -05:00"},
+        {0, "u", "1970-01-01 00:00:01Z"},
+    };
+    for (const Case& c : cases) {
+        DateTimeExts::SetServerTimeOffset(c.serverOffset);
+        EXPECT_EQ(Ombrine::Global::DateTime::ToString(DateTimeExts::ToDateTime(1059), c.pattern), c.text);
+    }
+    DateTimeExts::SetServerTimeOffset(9);
+    EXPECT_EQ(Ombrine::Global::DateTime::ToString(DateTimeExts::kUnixEpochOrigin, "zzz"), "+00:00");
 }

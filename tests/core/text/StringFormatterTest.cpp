@@ -1,4 +1,5 @@
 #include "core/text/StringFormatter.h"
+#include "tests/CpuStopwatch.h"
 
 #include <gtest/gtest.h>
 
@@ -19,6 +20,7 @@ TEST(StringFormatter, ExpandsWhatDesignersWrite)
     const Case cases[] = {
         {"Hello [NameColor]Ann[-]", {}, "Hello [6799FF]Ann[-]"},
         {"[namecolor]", {}, "[6799FF]"},
+        {"[[NameColor]]", {}, "[[6799FF]]"},
         {"[{UserRank}]", {}, "[7]"},
         {"no end [ {UserRank}", {}, "no end [ 7"},
         {"Lv.{UserRank:00} {userrank}", {}, "Lv.07 7"},
@@ -43,4 +45,19 @@ TEST(StringFormatter, ATextThatNamesItselfEnds)
     StringFormatter::Instance().AddCustomFormatter("Loop", [](std::string_view) { return FormatTag("Loop"); });
     EXPECT_EQ(FormatTag("Loop"), "xxxxxxxx");
     EXPECT_EQ(FormatTag("Unknown"), "");
+
+    StringFormatter::Instance().AddCustomFormatter(
+        "Direct", [](std::string_view) { return StringFormatter::Format("y{Direct}"); });
+    EXPECT_EQ(StringFormatter::Format("y{Direct}"), "yyyyyyyy");
+}
+
+TEST(StringFormatter, MarksThatNeverCloseAreReadOnce)
+{
+    constexpr size_t count = 3'000'000;
+    for (const char mark : {'[', '{'}) {
+        SCOPED_TRACE(mark);
+        const CpuStopwatch stopwatch;
+        EXPECT_EQ(StringFormatter::Format(std::string(count, mark)).size(), mark == '[' ? count : 0);
+        EXPECT_LT(stopwatch.Seconds(), 15);
+    }
 }

@@ -1,5 +1,6 @@
 #include "engine/base/Fields.h"
 #include "engine/scene/Component.h"
+#include "tests/CpuStopwatch.h"
 
 #include <gtest/gtest.h>
 #include <nlohmann/json.hpp>
@@ -134,7 +135,8 @@ TEST(Fields, JsonStoresWhatFits)
 TEST(Fields, ParsesJsonWithExactNumbers)
 {
     struct Case {
-        const char *text, *result;
+        std::string_view text;
+        const char* result;
     };
 
     const std::string deep = std::string(100000, '[');
@@ -150,7 +152,8 @@ TEST(Fields, ParsesJsonWithExactNumbers)
         {"", "line 1, column 1: syntax error while parsing value - unexpected end of input; expected '[', '{', or a "
              "literal"},
         {"[1,\n1e999]", "line 2: a number beyond all bounds"},
-        {deep.c_str(), "line 1: more than 500 levels inside each other"},
+        {std::string_view("[1]\n\0[2]", 8), "line 2: a NUL byte"},
+        {deep, "line 1: more than 500 levels inside each other"},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(std::string(c.text).substr(0, 80));
@@ -162,6 +165,24 @@ TEST(Fields, ParsesJsonWithExactNumbers)
         }
         EXPECT_EQ(result, c.result);
     }
+}
+
+// If a growing object copied its members, each of the 450 levels would copy the long list five times.
+TEST(Fields, NestedObjectsAreParsedWithoutCopies)
+{
+    std::string text;
+    std::string laterMembers;
+    for (int32_t i = 0; i < 16; ++i)
+        laterMembers += fmt::format(R"(, "{}": 0)", i);
+    for (int32_t i = 0; i < 450; ++i)
+        text += R"({"inner": )";
+    text += fmt::format("[{}]", fmt::join(std::vector<std::string>(100'000, "[]"), ","));
+    for (int32_t i = 0; i < 450; ++i)
+        text += laterMembers + "}";
+
+    const CpuStopwatch stopwatch;
+    EXPECT_EQ(ParseJson(text).size(), 17u);
+    EXPECT_LT(stopwatch.Seconds(), 10);
 }
 
 TEST(Fields, FloatsAreWrittenWithTheirOwnDigits)

@@ -72,6 +72,10 @@ TEST_F(SettingsTest, AStrangeFileCountsAsEmpty)
         {"no settings at all", R"([1, 2])", 1, 0},
         {"empty", "", 1, 0},
         {"alien members", R"({"a": true, "b": [1], "c": 99999999999, "kept": 5})", 1, 5},
+        {"a number that wraps to -1", R"({"kept": 18446744073709551615})", 1, 0},
+        {"a number beyond a float", R"({"a": 1e300, "kept": 5})", 1, 5},
+        {"nested too deeply", R"({"a": )" + std::string(100'000, '[') + std::string(100'000, ']') + R"(, "kept": 5})",
+         1, 0},
         {"as it should be", R"({"kept": 5})", 0, 5},
     };
     for (const Case& c : cases) {

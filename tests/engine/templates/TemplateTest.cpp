@@ -13,6 +13,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Widget.h"
+#include "tests/CpuStopwatch.h"
 #include "tests/engine/TestFolder.h"
 
 #include <gtest/gtest.h>
@@ -320,6 +321,49 @@ TEST_F(TemplateTest, IsBounded)
         Put(fmt::format("resources/Bomb{}", i),
             fmt::format(R"({{"children": [{{"like": "@Bomb{}"}}, {{"like": "@Bomb{}"}}]}})", i - 1, i - 1));
     EXPECT_TRUE(Resources::Load<SceneObject>("Bomb19"));
+}
+
+TEST_F(TemplateTest, AChainOfFilesEnds)
+{
+    std::string told;
+    const Subscription listener = Log::written.Subscribe([&](LogLevel, std::string line) { told += line + "\n"; });
+    for (int32_t i = 0; i < 100; ++i)
+        Put(fmt::format("resources/Link{}", i), fmt::format(R"({{"like": "@Link{}"}})", i + 1));
+    EXPECT_TRUE(Resources::Load<SceneObject>("Link0"));
+    EXPECT_EQ(told, "Link64: more than 64 files lead from one to the next\nLink63: like: \"@Link64\" leads nowhere\n");
+}
+
+TEST_F(TemplateTest, ACopyCountsTowardsTheDepth)
+{
+    const auto nest = [](std::string json) {
+        for (int32_t i = 0; i < 150; ++i)
+            json = R"({"children": [)" + json + "]}";
+        return json;
+    };
+    Put("resources/Deep", nest("{}"));
+    ASSERT_TRUE(Resources::Load<SceneObject>("Deep"));
+    std::vector<std::string> problems;
+    Read(nest(R"({"like": "@Deep"})"), &problems);
+    EXPECT_TRUE(Join(problems).ends_with("like: more than 200 objects inside each other"));
+}
+
+TEST_F(TemplateTest, ReadsManyComponentsOfOneType)
+{
+    const std::vector<std::string> components(10'000, R"({"type": "BoxCollider"})");
+    const CpuStopwatch stopwatch;
+    const SceneObject* read = Read(fmt::format(R"({{"components": [{}]}})", fmt::join(components, ",")));
+    EXPECT_EQ(read->Components().size(), components.size());
+    EXPECT_LT(stopwatch.Seconds(), 10);
+}
+
+TEST_F(TemplateTest, APanelWithoutARectangleKeepsItsSize)
+{
+    std::vector<std::string> problems;
+    const SceneObject* image = Instantiate(Read(
+        R"({"components": [{"type": "Image"}], "children": [{"name": "Panel", "like": "PlainPanel"}]})", &problems));
+    Application::Step();
+    EXPECT_EQ(Join(problems), "");
+    EXPECT_EQ(image->transform->Find("Panel")->LocalScale(), (Vec3{1, 1, 1}));
 }
 
 // What the list of a class names is made, and comes back from a file as it was.

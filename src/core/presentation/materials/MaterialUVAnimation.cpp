@@ -5,10 +5,16 @@
 
 REGISTER(MaterialUVAnimation);
 
+// With this many columns and rows the number of cells still fits 32 bits.
+static constexpr int32_t MostCellsPerSide = 32768;
+
+// A cell stays at least this long. A wait too short for the clock would never let the frame go on.
+static constexpr float ShortestCellTime = 0.001f; // seconds
+
 void MaterialUVAnimation::OnCreated()
 {
-    m_nMaxCols = std::max(m_nMaxCols, 1);
-    m_nMaxRows = std::max(m_nMaxRows, 1);
+    m_nMaxCols = std::clamp(m_nMaxCols, 1, MostCellsPerSide);
+    m_nMaxRows = std::clamp(m_nMaxRows, 1, MostCellsPerSide);
     const Ref<Renderer> renderer = object->Get<Renderer>();
     if (!m_Mat && renderer)
         m_Mat = renderer->Own();
@@ -24,7 +30,7 @@ void MaterialUVAnimation::OnEnabled()
 
 void MaterialUVAnimation::StartAnimation()
 {
-    m_nCurrentIndex = m_nStartIndex - 1;
+    m_nCurrentIndex = std::max(m_nStartIndex, 0) - 1;
     Show(m_nCurrentIndex);
     m_playing.Stop();
     m_playing = StartRoutine(Play());
@@ -44,7 +50,7 @@ Routine MaterialUVAnimation::Play()
             m_nCurrentIndex = turns ? std::min(1, last) : 0; // the cell at which it turns isn't shown twice
         }
         Show(m_nCurrentIndex);
-        co_await Seconds(1 / m_fFramePerSecond);
+        co_await Seconds(std::max(ShortestCellTime, 1 / m_fFramePerSecond));
     } while (m_fFramePerSecond > 0);
 }
 

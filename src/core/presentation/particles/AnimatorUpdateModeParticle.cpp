@@ -10,6 +10,8 @@ REGISTER(AnimatorUpdateModeParticle);
 
 void AnimatorUpdateModeParticle::OnStarted()
 {
+    // A new effect follows the fighter's speed, whatever its maker has set. Only a later change switches that off.
+    ApplyOwnerAnimationSpeed = true;
     m_animator = object->FindBelow<Animator>();
     m_particles = object->FindAllBelow<ParticleSystem>();
     std::erase_if(m_particles, [](const Ref<ParticleSystem>& each) {

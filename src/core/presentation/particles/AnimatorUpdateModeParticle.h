@@ -14,6 +14,7 @@ public:
     Ref<Animator> TargetAnimator;
 
     // When false, the particles use the owner's clock but ignore its animation speed.
+    // OnStarted sets this to true, so only a value that is set after the start holds.
     bool ApplyOwnerAnimationSpeed = true;
 
     // When true, the effect's own animator also takes the owner's update mode and speed.
