@@ -1,7 +1,14 @@
-#include "core/Tools.h"
+#include "core/math/ToolsSpace.h"
+#include "core/scene/ToolsModels.h"
+#include "core/scene/ToolsProgram.h"
+#include "core/text/ToolsIds.h"
+#include "core/text/ToolsTexts.h"
+#include "core/time/ToolsDates.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/scene/SceneObject.h"
+
+#include <system_error>
 
 #include <gtest/gtest.h>
 
@@ -167,4 +174,49 @@ TEST(Tools, BonesHaveTheirNames)
     EXPECT_EQ(Tools::FindBone(ZoomCamera_Bone::Spine1, model), name->Parent());
     EXPECT_FALSE(Tools::FindBone(ZoomCamera_Bone::Head, model));
     EXPECT_FALSE(Tools::FindBone(ZoomCamera_Bone{11}, model));
+}
+
+TEST(Tools, SearchesStayBelowTheirStart)
+{
+    Transform* model = SceneObject::Create("model")->transform;
+    Transform* arm = SceneObject::Create("arm", model)->transform;
+    Transform* hand = SceneObject::Create("left hand", arm)->transform;
+    Transform* other = SceneObject::Create("right hand", model)->transform;
+    EXPECT_EQ(Tools::FindChildContainsName(model, "hand"), hand);
+    EXPECT_EQ(Tools::FindChild(model, hand), hand);
+    EXPECT_FALSE(Tools::FindChild(arm, other));
+    EXPECT_FALSE(Tools::FindChild(nullptr, hand));
+}
+
+TEST(Tools, StatesHaveNamesAndSomeAreSkills)
+{
+    const std::pair<int32_t, const char*> names[] = {
+        {-1, ""}, {1, "Idle_Battle"}, {99, "99"}, {102, "Grab_Stand_Back"}, {103, ""}};
+    for (const auto& [state, name] : names)
+        EXPECT_EQ(Tools::GetAnimationStateName(Ombrine_AnimationState{state}), name);
+    for (int32_t state : {13, 14, 16, 22, 55, 60, 66, 73, 75, 91, 94, 96, 97})
+        EXPECT_TRUE(Tools::IsSkillButton(Ombrine_AnimationState{state})) << state;
+    for (int32_t state : {-1, 12, 15, 23, 54, 61, 74, 92, 95, 98})
+        EXPECT_FALSE(Tools::IsSkillButton(Ombrine_AnimationState{state})) << state;
+}
+
+TEST(Tools, KnowsAFullDisk)
+{
+    EXPECT_TRUE(Tools::IsDiskFull(std::system_error(ENOSPC, std::generic_category())));
+    EXPECT_TRUE(Tools::IsDiskFull(std::system_error(EDQUOT, std::system_category())));
+    EXPECT_FALSE(Tools::IsDiskFull(std::system_error(EACCES, std::generic_category())));
+    EXPECT_FALSE(Tools::IsDiskFull(std::runtime_error("disk full")));
+}
+
+TEST(Tools, AWindowOfTimeExcludesItsEnd)
+{
+    const DateTime now = DateTime{} + TimeSpan::OfHours(9);
+    const DateTime later = now + TimeSpan::OfMinutes(1);
+    const auto before = std::exchange(DateTimeExts::ServerTimeNow, [=] { return now; });
+    EXPECT_TRUE(Tools::IsBeetweenDateTime(now, later));
+    EXPECT_FALSE(Tools::IsBeetweenDateTime(DateTime{}, now));
+    EXPECT_TRUE(Tools::IsBeetweenDateTime(9, 10));
+    EXPECT_FALSE(Tools::IsBeetweenDateTime(8, 9));
+    EXPECT_FALSE(Tools::IsInDateTime_Now(now));
+    DateTimeExts::ServerTimeNow = before;
 }

@@ -7,12 +7,19 @@ namespace ItemLimitContents {
 template <class T>
 struct ILimitContentsContainer {
     virtual ~ILimitContentsContainer() = default;
+
+    // The contents that will expire soon.
     virtual std::vector<T> GetTimeLimitDrawsNearItemAllObject() = 0;
-    virtual std::vector<int32_t> GetTimeLimitRemoveItemAll() = 0; // indexes of those that have expired
-    virtual T* GetTimeLimitItemObject() = 0; // takes the first out and shows the next; null: none is left
+
+    // The indexes of the contents that have expired.
+    virtual std::vector<int32_t> GetTimeLimitRemoveItemAll() = 0;
+
+    // Removes the first content and answers the one after it, or null when none is left.
+    // The pointer is valid until the container changes.
+    virtual T* GetTimeLimitItemObject() = 0;
 };
 
-// A list of such contents.
+// A list of contents that expire. The derived class knows when they do.
 template <class T>
 struct LimitContentsContainer : std::vector<T>, ILimitContentsContainer<T> {
     T* GetTimeLimitItemObject() override
@@ -21,5 +28,9 @@ struct LimitContentsContainer : std::vector<T>, ILimitContentsContainer<T> {
             this->erase(this->begin());
         return this->empty() ? nullptr : &this->front();
     }
+
+    T* GetTimeLimitItem() { return GetTimeLimitItemObject(); }
+
+    std::vector<T> GetTimeLimitDrawsNearItemAll() { return this->GetTimeLimitDrawsNearItemAllObject(); }
 };
 } // namespace ItemLimitContents

@@ -1,25 +1,51 @@
 #pragma once
+#include <algorithm>
 #include <cstdint>
-#include <span>
+#include <ranges>
 #include <type_traits>
+#include <utility>
 #include <vector>
 
-// Look-ups in lists that may be missing or shorter than expected.
+// Orders a key against the elements of a sorted list.
+template <class Key, class Element>
+struct IKeyComparer {
+    virtual ~IKeyComparer() = default;
+
+    // Negative when the key belongs before the element, 0 when they match, positive when it belongs after.
+    virtual int32_t CompareWithKey(const Key& key, const Element& element) const = 0;
+
+    int32_t operator()(const Key& key, const Element& element) const { return CompareWithKey(key, element); }
+};
+
+// Queries for lists that may be missing or shorter than expected.
+// Where there is no element to answer with, the answer is a fresh value: 0, null or empty.
 struct ListExts {
-    // For range-for over a list that may be null.
-    template <class T>
-    static std::span<const T> Iter(const std::vector<T>* list)
+    template <std::ranges::range List>
+    static bool Empty(const List& list)
     {
-        return list ? std::span<const T>(*list) : std::span<const T>();
+        return std::ranges::empty(list);
+    }
+
+    template <std::ranges::range List>
+    static bool Empty(const List* list)
+    {
+        return !list || Empty(*list);
+    }
+
+    // For null, the answer is one shared empty list of that type.
+    template <class List>
+    static const List& EmptyIfNull(const List* list)
+    {
+        static const List empty;
+        return list ? *list : empty;
     }
 
     template <class List>
     static bool IsOutOfRange(const List& list, int32_t index)
     {
-        return index < 0 || static_cast<size_t>(index) >= std::size(list);
+        return index < 0 || static_cast<size_t>(index) >= static_cast<size_t>(std::size(list));
     }
 
-    // A fresh value when there is no such element.
     template <class List>
     static auto Get(const List& list, int32_t index) -> std::decay_t<decltype(list[0])>
     {
@@ -34,14 +60,68 @@ struct ListExts {
         return Get(list, static_cast<int32_t>(std::size(list)) - 1);
     }
 
-    // The place of the element that matches. Without one: -1 minus the place at which it would have to stand.
-    // compare(key, element) is negative when the key belongs before the element, 0 when they match.
-    template <class List, class Key, class Compare>
-    static int32_t BinarySearchWithKey(const List& list, int32_t start, int32_t length, const Key& key, Compare compare)
+    // A copy of the first element that matches.
+    template <std::ranges::range List, class Matches>
+    static std::ranges::range_value_t<List> Find(List&& list, Matches matches)
     {
-        int32_t low = start, high = start + length - 1;
+        for (auto&& element : list)
+            if (matches(element))
+                return element;
+        return {};
+    }
+
+    // Throws std::out_of_range when either place is outside the list.
+    template <class List>
+    static void SwapItem(List& list, int32_t left, int32_t right)
+    {
+        std::swap(list.at(left), list.at(right));
+    }
+
+    template <class T>
+    static std::vector<T> Clone(const std::vector<T>& list)
+    {
+        return list;
+    }
+
+    // Adds what `selector` makes of each element of the source. The source must not be the list itself.
+    template <class T, std::ranges::range Source, class Selector>
+    static std::vector<T>& AppendList(std::vector<T>& list, Source&& source, Selector selector)
+    {
+        for (auto&& element : source)
+            list.push_back(selector(element));
+        return list;
+    }
+
+    // Like AppendList, but empties the list first.
+    template <class T, std::ranges::range Source, class Selector>
+    static std::vector<T>& AssignList(std::vector<T>& list, Source&& source, Selector selector)
+    {
+        list.clear();
+        return AppendList(list, source, selector);
+    }
+
+    // A new list of what `selector` makes of each element of the source.
+    template <std::ranges::range Source, class Selector>
+    static auto ConvertList(Source&& source, Selector selector)
+    {
+        std::vector<std::decay_t<decltype(selector(*std::ranges::begin(source)))>> list;
+        if constexpr (std::ranges::sized_range<Source>)
+            list.reserve(std::ranges::size(source));
+        AppendList(list, source, selector);
+        return list;
+    }
+
+    // The place of an element that matches the key. Without one, the answer is -1 minus the place at which it would
+    // have to stand. `compare` is an IKeyComparer, or a function that answers as CompareWithKey does.
+    template <class List, class Key, class Compare>
+    static int32_t BinarySearchWithKey(const List& list, int32_t start, int32_t length, const Key& key,
+                                       const Compare& compare)
+    {
+        int32_t low = start;
+        int32_t high = start + length - 1;
         while (high >= low) {
-            const int32_t middle = low + (high - low) / 2, order = compare(key, list[middle]);
+            const int32_t middle = low + (high - low) / 2;
+            const int32_t order = compare(key, list[middle]);
             if (order == 0)
                 return middle;
             if (order < 0)
@@ -53,7 +133,7 @@ struct ListExts {
     }
 
     template <class List, class Key, class Compare>
-    static int32_t BinarySearchWithKey(const List& list, const Key& key, Compare compare)
+    static int32_t BinarySearchWithKey(const List& list, const Key& key, const Compare& compare)
     {
         return BinarySearchWithKey(list, 0, static_cast<int32_t>(std::size(list)), key, compare);
     }

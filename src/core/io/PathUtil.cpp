@@ -7,10 +7,12 @@
 #include <algorithm>
 #include <chrono>
 #include <filesystem>
+#include <random>
 #include <stdexcept>
 #include <thread>
 
 #include <nlohmann/json.hpp>
+#include <unistd.h>
 
 std::string PathUtil::GetStorageRoot()
 {
@@ -123,6 +125,32 @@ std::string Path::ChangeExtension(std::string_view path, std::string_view extens
 std::string Path::GetFullPath(std::string_view path)
 {
     return std::filesystem::absolute(ToPosixPath(path)).lexically_normal().string();
+}
+
+std::string Path::GetTempPath()
+{
+    return ToPosixPath((std::filesystem::temp_directory_path() / "").string());
+}
+
+std::string Path::GetTempFileName()
+{
+    std::string path = GetTempPath() + "tmpXXXXXX";
+    const int file = mkstemp(path.data());
+    if (file < 0)
+        throw std::system_error(errno, std::generic_category(), "no temporary file");
+    close(file);
+    return path;
+}
+
+std::string Path::GetRandomFileName()
+{
+    constexpr std::string_view letters = "abcdefghijklmnopqrstuvwxyz012345";
+    std::random_device random;
+    std::string name = "########.###";
+    for (char& letter : name)
+        if (letter == '#')
+            letter = letters[random() % letters.size()];
+    return name;
 }
 } // namespace Ombrine
 

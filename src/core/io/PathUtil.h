@@ -57,6 +57,33 @@ struct Path {
     static std::string ToPosixPath(std::string_view path);
 
     static bool IsPathRooted(std::string_view path) { return path.starts_with('/') || path.starts_with('\\'); }
+
+    static constexpr char DirectorySeparatorChar = '/';
+    static constexpr char AltDirectorySeparatorChar = '/';
+    static constexpr char VolumeSeparatorChar = '/';
+    static constexpr char PathSeparator = ':';
+    static constexpr std::string_view PathSeparatorChars = "/\\";
+    static constexpr std::string_view InvalidPathChars{"\0", 1};
+
+    static std::string_view GetInvalidPathChars() { return InvalidPathChars; }
+
+    static std::string_view GetInvalidFileNameChars() { return {"\0/", 2}; }
+
+    // This platform has no volumes: "C:" is a name like any other.
+    static bool HasVolumePrefix(std::string_view /*path*/) { return false; }
+
+    // Gives "/" for a rooted path, else the empty text.
+    static std::string GetPathRoot(std::string_view path) { return IsPathRooted(path) ? "/" : ""; }
+
+    // The folder for temporary files, with a "/" at its end.
+    static std::string GetTempPath();
+
+    // Makes a new, empty file in that folder and answers its path; the caller deletes it.
+    // Throws std::system_error when no file can be made.
+    static std::string GetTempFileName();
+
+    // A name such as "k3x0qd5a.m2f". No file is made.
+    static std::string GetRandomFileName();
 };
 } // namespace Ombrine
 

@@ -5,61 +5,112 @@
 #include "engine/base/Fields.h"
 
 #include <algorithm>
-#include <memory>
+#include <istream>
+#include <iterator>
+#include <ostream>
 #include <stdexcept>
 
+#include <fmt/format.h>
 #include <nlohmann/json.hpp>
-#include <openssl/evp.h>
 
 using Ombrine::BinaryUtil;
 
-// Encrypts or decrypts; none when the key doesn't fit or the padding is wrong.
-static std::optional<std::string> Crypt(std::string_view bytes, std::string_view keyHex, std::string_view ivHex,
-                                        bool isEncrypting)
+static std::string EncryptToBase64(const AesCrypto& crypto, std::string_view bytes)
 {
-    const std::string key = BinaryUtil::HexToByteArray(keyHex), iv = BinaryUtil::HexToByteArray(ivHex);
-    const EVP_CIPHER* cipher = key.size() == 16   ? EVP_aes_128_cbc()
-                               : key.size() == 24 ? EVP_aes_192_cbc()
-                               : key.size() == 32 ? EVP_aes_256_cbc()
-                                                  : nullptr;
-    constexpr size_t blockSize = 16, limit = size_t{1} << 30;
-    if (!cipher || iv.size() != blockSize || bytes.size() > limit)
+    if (bytes.empty())
         return {};
+    const std::optional<std::string> encrypted = crypto.Encrypt(bytes);
+    if (!encrypted)
+        throw std::invalid_argument("a key must have 32, 48 or 64 hexadecimal digits, its IV 32");
+    return BinaryUtil::ToBase64(*encrypted);
+}
 
-    const std::unique_ptr<EVP_CIPHER_CTX, void (*)(EVP_CIPHER_CTX*)> context(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
-    const auto data = [](auto& text) { return reinterpret_cast<uint8_t*>(const_cast<char*>(text.data())); };
-    std::string result(bytes.size() + blockSize, '\0');
-    int32_t length = 0, lastLength = 0;
-    if (!context || !EVP_CipherInit_ex(context.get(), cipher, nullptr, data(key), data(iv), isEncrypting) ||
-        !EVP_CipherUpdate(context.get(), data(result), &length, data(bytes), static_cast<int32_t>(bytes.size())) ||
-        !EVP_CipherFinal_ex(context.get(), data(result) + length, &lastLength))
-        return {};
-    result.resize(length + lastLength);
-    return result;
+static std::optional<std::string> DecryptFromBase64(const AesCrypto& crypto, std::string_view text)
+{
+    const std::optional<std::string> bytes = BinaryUtil::FromBase64(text);
+    return bytes && !text.empty() ? crypto.Decrypt(*bytes) : bytes;
+}
+
+// Replaces the three characters of Base64 that can't stand in an address by their percent form.
+static std::string EscapeBase64(std::string_view text)
+{
+    std::string escaped;
+    for (char c : text) {
+        if (c == '+' || c == '/' || c == '=')
+            escaped += fmt::format("%{:02X}", static_cast<uint8_t>(c));
+        else
+            escaped += c;
+    }
+    return escaped;
+}
+
+static std::string UnescapeBase64(std::string_view text)
+{
+    std::string plain;
+    for (size_t at = 0; at < text.size(); ++at) {
+        if (text[at] == '%' && at + 2 < text.size()) {
+            plain += BinaryUtil::HexToByteArray(text.substr(at + 1, 2));
+            at += 2;
+        } else {
+            plain += text[at];
+        }
+    }
+    return plain;
+}
+
+AesCrypto SecureKey::CreateCrypto(std::string_view key, std::string_view iv)
+{
+    return {AesCrypto::Mode::Cbc, BinaryUtil::HexToByteArray(key), BinaryUtil::HexToByteArray(iv)};
+}
+
+AesCrypto SecureKey::CreateCryptoECB(std::string_view key)
+{
+    return {AesCrypto::Mode::Ecb, BinaryUtil::HexToByteArray(key), {}};
 }
 
 std::optional<std::string> SecureKey::DecryptAES(std::string_view bytes) const
 {
-    return Crypt(bytes, encryptionKey, iv, false);
+    return CreateCrypto().Decrypt(bytes);
+}
+
+bool SecureKey::DecryptAES(std::istream& input, std::ostream& output) const
+{
+    const std::optional<std::string> plain = DecryptAES(std::string(std::istreambuf_iterator<char>(input), {}));
+    return plain && output << *plain;
 }
 
 std::string SecureKey::Encrypt(std::string_view bytes, std::string_view key, std::string_view iv)
 {
-    if (bytes.empty())
-        return {};
-    const std::optional<std::string> encrypted = Crypt(bytes, key, iv, true);
-    if (!encrypted)
-        throw std::invalid_argument("a key must have 32, 48 or 64 hexadecimal digits, its start value 32");
-    return BinaryUtil::ToBase64(*encrypted);
+    return EncryptToBase64(CreateCrypto(key, iv), bytes);
 }
 
 bool SecureKey::Decrypt(std::string_view text, std::string_view key, std::string_view iv, std::string& decrypted)
 {
-    std::optional<std::string> plain = BinaryUtil::FromBase64(text);
-    if (plain && !text.empty())
-        plain = Crypt(*plain, key, iv, false);
+    std::optional<std::string> plain = DecryptFromBase64(CreateCrypto(key, iv), text);
     decrypted = plain ? *std::move(plain) : std::string(text);
     return plain.has_value();
+}
+
+std::string SecureKey::EncryptECB(std::string_view bytes, std::string_view key)
+{
+    return EncryptToBase64(CreateCryptoECB(key), bytes);
+}
+
+std::string SecureKey::EncryptTextECB(std::string_view text, std::string_view key)
+{
+    return EscapeBase64(EncryptECB(text, key));
+}
+
+bool SecureKey::DecryptECB(std::string_view text, std::string_view key, std::string& decrypted)
+{
+    std::optional<std::string> plain = DecryptFromBase64(CreateCryptoECB(key), UnescapeBase64(text));
+    decrypted = plain ? *std::move(plain) : std::string(text);
+    return plain.has_value();
+}
+
+std::string SecureKey::GetMd5Hash(std::string_view bytes)
+{
+    return BinaryUtil::GetMd5(bytes);
 }
 
 std::string SecureKey::GetKeyHexString(std::string_view text)
@@ -98,4 +149,9 @@ PlayToken::operator int64_t() const
     int64_t number = 0;
     Ombrine::Global::TryParseLong(playToken, number);
     return number;
+}
+
+nlohmann::ordered_json PlayTokenExts::TokenValue(const PlayToken& token)
+{
+    return token.playToken;
 }

@@ -1,8 +1,13 @@
 #pragma once
+#include "core/io/AesCrypto.h"
+
 #include <cstdint>
+#include <iosfwd>
 #include <optional>
 #include <string>
 #include <string_view>
+
+#include <nlohmann/json_fwd.hpp>
 
 // Encrypts and decrypts with AES, in CBC mode with PKCS7 padding. The key and the initialisation vector (IV) are
 // hexadecimal text. A key has 32, 48 or 64 digits, and an IV has 32.
@@ -49,6 +54,24 @@ struct SecureKey {
     // Reads a server notice, which is the Base64 of a JSON object with one text per language. Returns an empty string
     // when the notice lacks the language, and nullopt when the notice is malformed.
     static std::optional<std::string> GetMessage(std::string_view text, std::string_view languageName);
+
+    // Decrypts all that is left of `input`. Answers false, and writes nothing, when that can't be decrypted.
+    bool DecryptAES(std::istream& input, std::ostream& output) const;
+
+    AesCrypto CreateCrypto() const { return CreateCrypto(encryptionKey, iv); }
+
+    static AesCrypto CreateCrypto(std::string_view key, std::string_view iv);
+    static AesCrypto CreateCryptoECB(std::string_view key);
+
+    // These are Encrypt and Decrypt in ECB mode, which has no IV.
+    static std::string EncryptECB(std::string_view bytes, std::string_view key);
+    static bool DecryptECB(std::string_view text, std::string_view key, std::string& decrypted);
+
+    // Like EncryptECB, but escaped so that it can stand in an address. DecryptECB reads both forms.
+    static std::string EncryptTextECB(std::string_view text, std::string_view key);
+
+    // The MD5 digest in lower-case hexadecimal digits.
+    static std::string GetMd5Hash(std::string_view bytes);
 };
 
 // The sign-in token of one play session.
@@ -63,4 +86,10 @@ struct PlayToken {
 
     // Returns 0 when the token is not a number.
     explicit operator int64_t() const;
+};
+
+// Puts play tokens into messages.
+struct PlayTokenExts {
+    // The token as a JSON text.
+    static nlohmann::ordered_json TokenValue(const PlayToken& token);
 };

@@ -1,7 +1,7 @@
 #include "core/scene/CanvasExts.h"
 
+#include "engine/base/Reset.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/system/Application.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Widget.h"
 
@@ -25,6 +25,30 @@ void CanvasExts::SafeSetColor(Image* image, Color color)
         image->color = color;
 }
 
+void CanvasExts::SafeSetFillAmount(Image* image, float amount)
+{
+    if (image)
+        image->fillAmount = amount;
+}
+
+void CanvasExts::SafeSetScale(Image* image, Vec3 scale)
+{
+    if (image)
+        image->transform->SetLocalScale(scale);
+}
+
+void CanvasExts::SafeSetTextureColor(RawImage* image, Color color)
+{
+    if (image)
+        image->color = color;
+}
+
+void CanvasExts::SafeSetGradient(Graphic* graphic, const Gradient& gradient)
+{
+    if (graphic)
+        graphic->gradient = gradient;
+}
+
 void CanvasExts::SafeSetTexturePosition(RawImage* image, bool upper)
 {
     if (image)
@@ -37,22 +61,34 @@ void CanvasExts::SafeSetSliderValue(Slider* slider, float value)
         slider->Set(value);
 }
 
-static std::map<int32_t, int32_t> s_awaited; // by image: the last of its requests, until that is answered
-static int32_t s_requests = 0;
-static const bool s_resetsCanvasExts = OnReset([] { s_awaited.clear(); });
+// The number of each image's last request, by the image's instance id, until that request is answered.
+static std::map<int32_t, int32_t> s_lastSpriteRequests;
+static int32_t s_spriteRequestCount = 0;
+static const bool s_resetsSpriteRequests = OnReset([] { s_lastSpriteRequests.clear(); });
+
+// Whether this is the image's last request, which then counts as answered.
+static bool TakeLastSpriteRequest(int32_t imageId, int32_t request)
+{
+    const auto last = s_lastSpriteRequests.find(imageId);
+    if (last == s_lastSpriteRequests.end() || last->second != request)
+        return false;
+    s_lastSpriteRequests.erase(last);
+    return true;
+}
 
 void CanvasExts::SafeSetSprite(Image* image, const std::string& atlas, std::string sprite, bool nativeSize,
                                std::function<void()> done)
 {
     if (!image)
         return;
-    const int32_t id = image->InstanceId(), request = ++s_requests;
-    s_awaited[id] = request;
+    const int32_t imageId = image->InstanceId();
+    const int32_t request = ++s_spriteRequestCount;
+    s_lastSpriteRequests[imageId] = request;
     SpriteAtlas::requested.Raise(atlas, [=, target = Ref<Image>(image)](SpriteAtlas* found) {
+        const bool isLast = TakeLastSpriteRequest(imageId, request);
         if (!target || !found)
             return;
-        if (const auto last = s_awaited.find(id); last != s_awaited.end() && last->second == request) {
-            s_awaited.erase(last);
+        if (isLast) {
             target->sprite = found->Find(sprite);
             target->object->SetActive(true);
             if (nativeSize)

@@ -6,7 +6,7 @@
 #include <ranges>
 #include <string>
 
-// Sets what an element of the interface shows. What is missing is passed over.
+// Sets what an element of the interface shows. Every operation passes over an element that is null or destroyed.
 struct CanvasExts {
     static void SafeSetText(Text* label, const std::string& text);
 
@@ -19,10 +19,20 @@ struct CanvasExts {
 
     static void SafeSetTextColor(Text* label, Color color);
     static void SafeSetColor(Image* image, Color color);
-    static void SafeSetTexturePosition(RawImage* image, bool upper); // shows the upper or the lower half of its picture
+    static void SafeSetFillAmount(Image* image, float amount);
+    static void SafeSetScale(Image* image, Vec3 scale);
+    static void SafeSetTextureColor(RawImage* image, Color color);
+    static void SafeSetGradient(Graphic* graphic, const Gradient& gradient);
+
+    // Shows the upper or the lower half of the image's texture.
+    static void SafeSetTexturePosition(RawImage* image, bool upper);
+
+    // Another value than the present one raises the slider's `changed`.
     static void SafeSetSliderValue(Slider* slider, float value);
-    // Shows the image once the atlas is there, which may take a while, and calls `done`. Of several requests for one
-    // image the last decides what it shows.
+
+    // Gives the image its sprite and switches it on once the atlas is loaded, which may be frames later, then calls
+    // `done`. Of several requests for one image the last decides what it shows, and each has its `done` called.
+    // `done` is never called when the atlas can't be loaded or the image is gone.
     static void SafeSetSprite(Image* image, const std::string& atlas, std::string sprite, bool nativeSize = false,
                               std::function<void()> done = {});
 };

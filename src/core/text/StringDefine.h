@@ -335,4 +335,72 @@ struct StringDefine {
 
     // Returns the path of the list of allowed characters. Korean has its own list, and all other languages share one.
     static std::string BuiltinAllowedCharactersPath(LanguageManager_eLanguage language);
+
+    // The names from here on are reserved for content: the development content has no such assets.
+
+    // Shaders and textures.
+    static constexpr std::string_view CharacterShaderV6 = "Ombrine/Character V6";
+    static constexpr std::string_view MonsterShaderNormal = "Ombrine/Monster";
+    static constexpr std::string_view MonsterShaderDissolve = "Ombrine/Monster Dissolve";
+    static constexpr std::string_view DissolveRampMap = "Textures/DissolveRamp";
+    static constexpr std::string_view DissolveBurnMap = "Textures/DissolveBurn";
+    static constexpr std::string_view Outline = "Outline";
+
+    // Objects of the stage, cameras and controllers.
+    static constexpr std::string_view MirrorCameraFullPath = "Prefabs/Camera/MirrorCamera";
+    static constexpr std::string_view CoopResultCamera = "Prefabs/Camera/Camera_Coop_Result";
+    static constexpr std::string_view CameraWall = "Prefabs/Wall/CameraWall";
+    static constexpr std::string_view TriggerMovingCameraWallFullPath = "Prefabs/Wall/TriggerMovingCameraWall";
+    static constexpr std::string_view SceneMultiDuelTrigger = "MultiDuelTrigger";
+    static constexpr std::string_view SceneMultiDuelMap = "MultiDuelMap";
+    static constexpr std::string_view AwakenWingController = "AwakenWing";
+    static constexpr std::string_view VYRAICharacterController = "VYRAICharacterController";
+    static constexpr std::string_view HighRatingEffect = "HighRatingEffect";
+
+    // Templates and folders of the interface.
+    static constexpr std::string_view Canvas_ControllerAgent = "Canvas_ControllerAgent";
+    static constexpr std::string_view Canvas_EntityID = "Canvas_EntityID";
+    static constexpr std::string_view Canvas_BattleMonster = "Canvas_BattleMonster";
+    static constexpr std::string_view InGameEffectListResourcePath = "UI/InGameEffectList";
+    static constexpr std::string_view TitleUIPath = "ResourcesAssets/UI/Title";
+    static constexpr std::string_view UITextureRootPath = "Prefabs/UI_Data/UI_Texture";
+    static constexpr std::string_view UIThumbnailRootPath = "Prefabs/UI_Data/UI_Texture/Thumbnail";
+    static constexpr std::string_view UIGuideTexturePath = "Prefabs/UI_Data/UI_Texture/Guide";
+    static constexpr std::string_view UIBlackBackgroundPath = "Prefabs/UI_Data/UI_Texture/BlackBackground";
+
+    // Sounds.
+    static constexpr std::string_view NoticeOpenSound = "Prefabs/SND/UI/UI_Fx_Notice_Open_01";
+    static constexpr std::string_view OpenSlide2Sound = "Prefabs/SND/UI/UI_Fx_Slide_Open_01";
+    static constexpr std::string_view RelationshipEffectSound = "Prefabs/SND/UI/UI_Fx_Relationship_01";
+    static constexpr std::string_view BannerSlideSound = "Prefabs/SND/UI/UI_Fx_Banner_Slide_01";
+    static constexpr std::string_view AccountRankUpSoundPath = "Prefabs/SND/UI/UI_Fx_Account_RankUp_01";
+    static constexpr std::string_view PopupWindowSound = "Prefabs/SND/UI/UI_Fx_Popup_Window_01";
+    static constexpr std::string_view RewardStampSound = "Prefabs/SND/UI/UI_Fx_Reward_Stamp_01";
+    static constexpr std::string_view CompleteMissionSound = "Prefabs/SND/UI/UI_Fx_Mission_Complete_01";
+    static constexpr std::string_view EpicQuestBattleTimerSuccess = "Prefabs/SND/UI/UI_Fx_EpicQuest_Timer_Success_01";
+    static constexpr std::string_view EpicQuestBattleTimerFail = "Prefabs/SND/UI/UI_Fx_EpicQuest_Timer_Fail_01";
+    static constexpr std::string_view OptionVoice = "prefabs/snd/voice/Option_Sample";
+    static constexpr std::string_view IntroBgmFullpath = "ResourcesAssets/UI/BGM_Intro_01";
+    static constexpr std::string_view BerrierHitSoundPath = "Prefabs/SND/battle/Barrier_Hit_01";
+    static constexpr std::string_view EscapeSkillSoundPath = "Prefabs/SND/battle/Escape_Skill_01";
+    static constexpr std::string_view EffGetBuff01 = "Prefabs/SND/battle/Buff_Get_01";
+    static constexpr std::string_view EffGetBuffLevelUp = "Prefabs/SND/battle/Buff_LevelUp_01";
+
+    // Effects.
+    static constexpr std::string_view FX_Com_GroggyFullPath = "Prefabs/Effect/Common/Fx_Com_Groggy";
+    static constexpr std::string_view FX_WakeUp = "Prefabs/Effect/Common/Fx_WakeUp";
+    static constexpr std::string_view FX_MonsterDie_FullPath = "Prefabs/Effect/Common/Fx_MonsterDie";
+    static constexpr std::string_view FX_BossDie_FullPath = "Prefabs/Effect/Common/Fx_BossDie";
+    static constexpr std::string_view FX_Wall_Effect_FullPath = "Prefabs/Effect/Common/Fx_Wall_Effect";
+    static constexpr std::string_view FX_CollisionWallFullPath = "Prefabs/Effect/Common/Fx_CollisionWall";
+    static constexpr std::string_view FX_CollisionWallFullPath2 = "Prefabs/Effect/Common/Fx_CollisionWall2";
+    static constexpr std::string_view FX_Cancel = "Prefabs/Effect/Common/Fx_Cancel";
+    static constexpr std::string_view FX_FeverEffect1 = "Prefabs/Effect/Common/Fx_FeverEffect1";
+    static constexpr std::string_view FX_FeverEffect2 = "Prefabs/Effect/Common/Fx_FeverEffect2";
+    static constexpr std::string_view FX_EscapeSkill = "Prefabs/Effect/Common/Fx_EscapeSkill";
+    static constexpr std::string_view FX_CardPath = "Prefabs/Effect/UI/Card";
+    static constexpr std::string_view FX_DuelTierEffect = "Prefabs/Effect/UI/Fx_DuelTier";
+    static constexpr std::string_view Fx_V_FighterQuest_Select_Ft = "Prefabs/Effect/UI/Fx_V_FighterQuest_Select_Ft";
+    static constexpr std::string_view Fx_V_FighterQuest_Select_CPU = "Prefabs/Effect/UI/Fx_V_FighterQuest_Select_CPU";
+    static constexpr std::string_view Fx_V_GrowthMission_Frame = "Prefabs/Effect/UI/Fx_V_GrowthMission_Frame";
 };

@@ -8,6 +8,7 @@ SyncClock* SyncClock::current = &s_withoutDuel;
 static const bool s_resetsTime = OnReset([] {
     SyncClock::current = &s_withoutDuel;
     Time::BattleSpeed = 1;
+    Time::captureFramerate = 0;
 });
 
 float Time::deltaTime()

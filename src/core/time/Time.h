@@ -44,4 +44,7 @@ struct Time {
     static float maximumDeltaTime() { return Clock::MaximumDelta(); }
 
     static void SetMaximumDeltaTime(float seconds) { Clock::SetMaximumDelta(seconds); }
+
+    // The frame rate that a recording tool asks for, or 0. The engine is not told.
+    static inline int32_t captureFramerate = 0;
 };

@@ -1,9 +1,9 @@
 #include "core/time/TimeScaler.h"
 
-#include "core/Tools.h"
 #include "core/math/FloatCompare.h"
 #include "core/time/SyncClock.h"
 #include "core/time/Time.h"
+#include "core/time/ToolsWaits.h"
 #include "engine/system/Application.h"
 
 namespace {

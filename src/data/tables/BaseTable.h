@@ -54,12 +54,16 @@ public:
     void SetEncrypted(bool isEncrypted) { m_isEncrypted = isEncrypted; }
 
     // An encrypted table can be loaded only once its hash is known.
+    bool IsPlainData() const { return !m_isEncrypted; }
+
     bool CanLoadTable() const { return !m_isEncrypted || !m_dataHash.empty(); }
 
     // Frees the rows of all earlier purges. Call it only when nobody holds a pointer to a row any more.
     static void FreeRetiredRows();
 
 protected:
+    friend struct TableReflection;
+
     BaseTable() = default;
     ~BaseTable() = default;
 
@@ -125,6 +129,26 @@ public:
 
     // Returns all rows, sorted by the table's IsBefore.
     static std::span<const Row> Iter() { return Instance().m_rows; }
+
+    // None of these three reads the table's file.
+    static int32_t DataCount() { return Raw().Count(); }
+
+    static bool DataIsEmpty() { return Raw().IsEmpty(); }
+
+    static void DataPurge() { Raw().Purge(); }
+
+    // A list of all rows in order, which the caller may sort or filter.
+    static std::vector<const Row*> CloneData()
+    {
+        return FindAll([](const Row&) { return true; });
+    }
+
+    // The row at a position in the table's order, or null when there is no such position.
+    static const Row* TryGetAt(int32_t position)
+    {
+        const std::span<const Row> rows = Iter();
+        return position >= 0 && position < std::ssize(rows) ? &rows[position] : nullptr;
+    }
 
     // Returns the first row that matches, or null. This is a linear search.
     template <std::predicate<const Row&> Matches>

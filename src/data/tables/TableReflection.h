@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 #include <string_view>
+#include <typeinfo>
 #include <vector>
 
 namespace TableData {
@@ -23,5 +24,11 @@ struct TableReflection {
 
     // Empties every table. Pointers to rows stay valid.
     static void PurgeAll();
+
+    // Like GetRawInstance, but this counts as a use of the table: the first one reads its file.
+    static BaseTable* GetInstanceWithAutoLoad(std::string_view name);
+
+    // The class of the table, or null for an unknown name.
+    static const std::type_info* GetTableType(std::string_view name);
 };
 } // namespace TableData

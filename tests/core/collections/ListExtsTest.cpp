@@ -26,5 +26,5 @@ TEST(ListExts, AnswersWhatIsMissing)
     EXPECT_EQ(ListExts::Last(list), 30);
     EXPECT_EQ(ListExts::Last(empty), 0);
     const std::vector<int32_t>* missing = nullptr;
-    EXPECT_TRUE(ListExts::Iter(missing).empty());
+    EXPECT_TRUE(ListExts::Empty(missing));
 }

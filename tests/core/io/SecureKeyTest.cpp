@@ -94,3 +94,19 @@ TEST(SecureKey, SurvivesHostileNotices)
     EXPECT_EQ(read(manyKeys + R"("English": "Hello"})"), "Hello");
     EXPECT_LT(stopwatch.Seconds(), 10);
 }
+
+// The expected text is that of `openssl enc -aes-128-ecb`.
+TEST(SecureKey, EncryptsBlockByBlock)
+{
+    const std::string plain = "Hello, fighter! 16";
+    const std::string text = "y4RX++T4C0plZW0mFocm0H8onwzHJsogATovH5XE8Nc=";
+    const std::string escaped = "y4RX%2B%2BT4C0plZW0mFocm0H8onwzHJsogATovH5XE8Nc%3D";
+    EXPECT_EQ(SecureKey::EncryptECB(plain, KeyText), text);
+    EXPECT_EQ(SecureKey::EncryptTextECB(plain, KeyText), escaped);
+    std::string decrypted;
+    for (const std::string& each : {text, escaped}) {
+        EXPECT_TRUE(SecureKey::DecryptECB(each, KeyText, decrypted));
+        EXPECT_EQ(decrypted, plain);
+    }
+    EXPECT_FALSE(SecureKey::DecryptECB("%3", KeyText, decrypted));
+}

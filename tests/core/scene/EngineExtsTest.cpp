@@ -5,10 +5,12 @@
 #include "core/text/FontManager.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/physics/Physics.h"
 #include "engine/system/Application.h"
 #include "engine/ui/Text.h"
 
 #include <gtest/gtest.h>
+#include <nlohmann/json.hpp>
 
 TEST(EngineExts, VectorsInTables)
 {
@@ -167,4 +169,62 @@ TEST(FontManager, EachLanguageHasItsFont)
         EXPECT_EQ(fonts.CurrentFont(), *c.font);
         EXPECT_EQ(label->font, c.label ? *c.label : nullptr);
     }
+}
+
+TEST(EngineExts, ARangeEndsWithItsList)
+{
+    struct Case {
+        int32_t start, length;
+        const char* switchedOff;
+    };
+
+    for (const Case& c : {Case{1, 2, "bc"}, {2, INT32_MAX, "cd"}, {-1, 2, "a"}, {4, 1, ""}, {1, -1, ""}}) {
+        std::vector<Ref<SceneObject>> objects;
+        for (const char* name : {"a", "b", "c", "d"})
+            objects.push_back(SceneObject::Create(name));
+        EngineExts::SafeSetActive(objects, c.start, c.length, false);
+        std::string switchedOff;
+        for (const Ref<SceneObject>& object : objects)
+            if (!object->IsActive())
+                switchedOff += object->name;
+        EXPECT_EQ(switchedOff, c.switchedOff);
+    }
+}
+
+TEST(EngineExts, FindsComponentsByName)
+{
+    Transform* model = SceneObject::Create("model")->transform;
+    const Ref<Renderer> hidden = SceneObject::Create("sword", model)->Add<Renderer>();
+    const Ref<Renderer> shown = SceneObject::Create("sword trail", model)->Add<Renderer>();
+    hidden->object->SetActive(false);
+    EXPECT_FALSE(EngineExts::FindByName<Renderer>(model, "sword"));
+    EXPECT_EQ(EngineExts::FindByName<Renderer>(model, "sword", Which::All), hidden);
+    EXPECT_EQ(EngineExts::ContainByName<Renderer>(model, "sword"), shown);
+    EXPECT_FALSE(EngineExts::ContainByName<Renderer>(model, ""));
+    EXPECT_EQ(EngineExts::GetActiveChildList(model).size(), 1u);
+}
+
+TEST(EngineExts, ColoursAndLayersAsTexts)
+{
+    EXPECT_EQ(EngineExts::ToHex({1, 0.5f, 0, 1}), "FF8000");
+    EXPECT_EQ(EngineExts::ToHex({2, -1, NAN, 0}), "FF0000");
+    DefineLayers({{5, "UI"}, {31, "Last"}}, {});
+    EXPECT_EQ(EngineExts::ToLayerString(0), "Nothing");
+    EXPECT_EQ(EngineExts::ToLayerString(1 << 31), "Last");
+    EXPECT_EQ(EngineExts::ToLayerString(1 << 5 | 1), "Mixed...");
+    EXPECT_EQ(EngineExts::ToMultipleLayerString(1 << 5 | 1 << 31, ", "), "UI, Last");
+}
+
+TEST(EngineExts, ADictionaryIsStoredAsTwoLists)
+{
+    using Dictionary = EngineExts::SerializableDictionary<std::string, int32_t>;
+    Dictionary written{{"a", 1}, {"b", 2}};
+    written.OnBeforeSerialize();
+    Dictionary read;
+    ASSERT_TRUE(ReadJson(read, WriteJson(written)));
+    read.OnAfterDeserialize();
+    EXPECT_EQ(read, written);
+    read.keys = {"c", "c"};
+    EXPECT_THROW(read.OnAfterDeserialize(), std::invalid_argument);
+    EXPECT_EQ(read, written);
 }

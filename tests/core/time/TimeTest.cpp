@@ -1,9 +1,9 @@
-#include "core/Tools.h"
 #include "core/time/SyncClock.h"
 #include "core/time/Time.h"
 #include "core/time/TimeScaleCurveForAnimation.h"
 #include "core/time/TimeScaler.h"
 #include "core/time/TimerActiveFalse.h"
+#include "core/time/ToolsWaits.h"
 #include "engine/system/Application.h"
 
 #include <gtest/gtest.h>

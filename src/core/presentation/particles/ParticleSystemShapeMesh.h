@@ -7,6 +7,8 @@ public:
     // Sets the mesh to emit from, which may be skinned. Null changes nothing.
     void InitMesh(Renderer* body);
 
+    void InitSkinnedMesh(Renderer* body) { InitMesh(body); }
+
     FIELDS_OF(ParticleSystemShapeMesh, Component)
 };
 

@@ -1,0 +1,4 @@
+#include "core/diagnostics/DevelopmentComponents.h"
+
+REGISTER(InfoBoxSample);
+REGISTER(UnitTest);

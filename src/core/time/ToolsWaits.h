@@ -1,0 +1,59 @@
+#pragma once
+#include "engine/scene/Routine.h"
+
+// Waits for routines, and the frame rate by which they count.
+namespace Ombrine::Tools {
+// Skills without a clip are authored at this rate. Waits and slow motion count a duel's frames by it too, whatever
+// rate the duel itself runs at.
+inline constexpr float FrameRate = 30;
+inline constexpr float FixedTime = 1 / 30.0f; // seconds
+
+// Waits in real time. In a duel over the network it waits for as many simulated frames as `time` holds of FixedTime,
+// and one more; it ends early when the duel's synchronisation is switched off.
+Routine WaitForRealSeconds(float time);
+
+// A wait that can be interrupted and used again: `co_await Until(&wait)`. It must outlive the routine that awaits it.
+class InternalWaitForSeconds {
+public:
+    explicit InternalWaitForSeconds(float seconds) : m_seconds(seconds) {}
+
+    virtual ~InternalWaitForSeconds() = default;
+
+    // The first call starts the time. After answering true the wait is idle again.
+    bool IsDone();
+
+    // Makes the next IsDone answer true.
+    void Interrupt() { m_state = State::Interrupted; }
+
+    void Reset() { m_state = State::Idle; }
+
+private:
+    enum class State { Idle, Waiting, Interrupted };
+
+    virtual double GetTime() const = 0;
+
+    State m_state = State::Idle;
+    float m_seconds;
+
+    // The reading of the clock at which the wait ends.
+    double m_target = 0;
+};
+
+// Waits on the engine's scaled clock, which slow motion affects.
+class WaitForSeconds : public InternalWaitForSeconds {
+public:
+    using InternalWaitForSeconds::InternalWaitForSeconds;
+
+private:
+    double GetTime() const override;
+};
+
+// Waits on the engine's unscaled clock.
+class WaitForUnscaledSeconds : public InternalWaitForSeconds {
+public:
+    using InternalWaitForSeconds::InternalWaitForSeconds;
+
+private:
+    double GetTime() const override;
+};
+} // namespace Ombrine::Tools
