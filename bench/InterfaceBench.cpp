@@ -1,10 +1,11 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/system/Application.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/DrawList.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "engine/ui/Widget.h"
 
 #include <benchmark/benchmark.h>
 

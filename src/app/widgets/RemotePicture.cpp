@@ -2,7 +2,7 @@
 
 #include "app/widgets/UITextureLoader.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Graphic.h"
+#include "engine/ui/Image.h"
 
 void RemotePicture(RawImage* image, std::string_view name)
 {

@@ -2,8 +2,9 @@
 
 #include "engine/base/Reset.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
-#include "engine/ui/Widget.h"
 
 #include <map>
 

@@ -391,7 +391,7 @@ void Animator::TakeTransition(const AnimatorController::Plan::Layer& plan, Layer
             continue;
         if (each.parameter < 0 ? layer.time < End : (now.parameters[each.parameter] != 0) != each.wanted)
             continue;
-        if (each.usesUp)
+        if (each.consumesTrigger)
             now.parameters[each.parameter] = 0;
         layer.state = each.to;
         layer.time = 0;

@@ -7,44 +7,101 @@
 #include <memory>
 
 namespace engine {
-// Plays a controller's states, with clips of its own in the controller's slots.
+// Plays the states of an AnimatorController, with its own clips in the controller's slots.
+//
+// The pose follows from `now` alone, so a restored pose is the same to the bit. A bone that an earlier clip moved and
+// the current clips don't name returns to its place in the template; an animated number keeps its last value.
+// Root motion is not applied, and an animator is never culled.
+//
+// An enabled animator starts over (see Rebind) whenever its object becomes active. A disabled animator, or one in
+// Mode::ByHand, keeps its state and moves only by Update, whether its object is active or not.
+//
+// A template gives the animator a `controller` and `clips`. Given only clips, the animator gets one state for each
+// and starts with the first.
 struct Animator : Component {
-    enum class Mode { Frame, FixedStep, Unscaled, ByHand };
+    // When the engine advances the animator.
+    enum class Mode {
+        Frame,     // by scaled time, between OnFrame and OnLateFrame
+        FixedStep, // by scaled time, after OnFixedStep
+        Unscaled,  // like Frame, but ignoring the time scale
+        ByHand,    // never
+    };
 
+    // Where one layer of the controller stands.
     struct Layer {
-        int32_t state = 0, asked = 0;  // Hash of the state's name; asked: what Play asked for
-        float time = 0, askedTime = 0; // in clip lengths; goes on past 1, looping or not
+        // The Hash of the current state's name.
+        int32_t state = 0;
+
+        // The state that Play asked for and the next update enters, or 0.
+        int32_t asked = 0;
+
+        // The normalised time: 1 is the clip's length. It counts on past 1, whether the clip loops or not.
+        float time = 0;
+
+        // The normalised time at which `asked` starts.
+        float askedTime = 0;
         FIELDS(Layer, state, asked, time, askedTime)
     };
 
-    // All that playing changes, and nothing else: a rollback keeps a copy and hands it to Restore.
+    // Everything that playing changes. A rollback keeps a copy and hands it to Restore.
     struct Snapshot {
         std::array<Layer, 4> layers;
-        std::array<float, 48> parameters{};       // in the controller's order
-        std::array<Ref<AnimationClip>, 96> clips; // by slot
+        std::array<float, 48> parameters{};       // by ParameterNumber
+        std::array<Ref<AnimationClip>, 96> clips; // by SlotNumber
         float speed = 1;
         FIELDS(Snapshot, layers, parameters, clips, speed)
     };
 
     Mode mode = Mode::Frame;
-    Snapshot now; // read and write it freely between two updates
 
+    // May be read and written freely between updates. The bones follow at the next update.
+    Snapshot now;
+
+    // Starts over with another controller. Clips stay in the slots that both controllers have.
     void SetController(AnimatorController* controller);
     AnimatorController* Controller() const;
-    void Play(std::string_view state, int32_t layer = 0, float time = 0); // an unknown state changes nothing
+
+    // Enters a state, given by its name or the name's Hash, at a normalised time. This takes effect at the next
+    // update; follow it with Update(0) to see it at once. An unknown state or layer changes nothing.
+    void Play(std::string_view state, int32_t layer = 0, float time = 0);
     void Play(int32_t state, int32_t layer = 0, float time = 0);
+
+    // Advances by `dt` seconds. The engine then doesn't advance the animator again in the same step or frame.
+    //
+    // 1. In each layer, the state that Play asked for becomes current.
+    // 2. The layer's time grows by dt * animator speed * state speed / clip length. A missing clip counts as 1 s.
+    // 3. The layer's first transition that holds enters its state at time 0. An update takes at most one.
+    // 4. The clips pose the bones, later layers over earlier ones.
+    // 5. The clips that ran in 2 call their events with old time <= event < new time, in every round of a loop.
+    //    An event at the very end of a clip is called when the end is reached.
+    //
+    // With a `dt` of 0, no time passes and no event is called, but the rest happens.
     void Update(float dt);
-    void Restore(const Snapshot& snapshot); // poses the bones, calls no event
-    void Rebind();                          // first states and values, and the pose of the template
+
+    // Takes over the snapshot and poses the bones. Calls no event.
+    void Restore(const Snapshot& snapshot);
+
+    // Returns to the first states, the initial parameters and the template's pose. Clips and speed stay.
+    void Rebind();
+
     int32_t LayerCount() const;
+
+    // Null when the layer is unknown or its state's slot is empty.
     Ref<AnimationClip> CurrentClip(int32_t layer = 0) const;
-    // Places in `now`, -1 for an unknown name: looked up at set-up, used in the steps.
+
+    // These give indices into `now`, or -1 for an unknown name. Look them up once and use them in every step.
     int32_t SlotNumber(std::string_view slot) const;
     int32_t ParameterNumber(std::string_view parameter) const;
+
+    // An unknown slot reads as null, and setting it changes nothing.
     Ref<AnimationClip> Clip(std::string_view slot) const;
-    void SetClip(std::string_view slot, AnimationClip* clip); // an unknown slot changes nothing
+    void SetClip(std::string_view slot, AnimationClip* clip);
+
+    // The controller's parameters, with their initial values.
     const std::vector<AnimatorController::Parameter>& Parameters() const;
-    float Get(std::string_view parameter) const; // bools and triggers: 0 or 1; unknown: 0
+
+    // Bools and triggers are 0 or 1. An unknown parameter reads as 0, and setting it changes nothing.
+    float Get(std::string_view parameter) const;
     void Set(std::string_view parameter, float value);
 
     void OnTemplateRead() override;
@@ -71,9 +128,16 @@ private:
     friend void AdvanceFixedStepAnimators();
 
     Ref<AnimatorController> controller;
-    std::vector<Slot> clips;                   // as authored; what plays is in `now`
-    std::shared_ptr<Rig> m_rig;                // what the clips move; no part of the state
-    int64_t m_handStep = -1, m_handFrame = -1; // when code last called Update
+
+    // The clips as the template gives them. Those that play are in `now`.
+    std::vector<Slot> clips;
+
+    // A cache of the bones and numbers that the clips move. It is no part of a snapshot.
+    std::shared_ptr<Rig> m_rig;
+
+    // The fixed step and the frame in which code last called Update.
+    int64_t m_handStep = -1;
+    int64_t m_handFrame = -1;
 };
 NAMES(Animator::Mode, Frame, FixedStep, Unscaled, ByHand)
 } // namespace engine

@@ -71,7 +71,7 @@ std::optional<AnimatorController::Plan::Transition> AnimatorController::PlanOf(c
     if (found == parameters.end())
         return {};
     way.parameter = static_cast<int32_t>(found - parameters.begin());
-    way.usesUp = found->trigger && way.wanted;
+    way.consumesTrigger = found->trigger && way.wanted;
     return way;
 }
 

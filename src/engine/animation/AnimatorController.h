@@ -7,30 +7,53 @@ namespace internal {
 class JsonReader;
 }
 
-// States, and the few transitions that the content itself makes. Shared by all who play it.
+// The state machine that an Animator plays. Animators share a controller, and each fills its slots with its own clips.
+//
+// A controller may have 4 layers, 48 parameters and 96 state names; more are dropped with an error in the log.
+// Don't change a controller once it has been read or played: it is compiled only once.
+//
+// Its file is JSON. The first layer stands at the top, and further ones in a list under "layers":
+//
+//     { "states": ["Idle", { "name": "Dodge", "speed": 0.5 }],
+//       "parameters": { "Dodge": "trigger", "Run": "bool", "Pace": "float" },
+//       "transitions": [{ "from": "any", "to": "Dodge", "when": "Dodge" },
+//                       { "from": "Dodge", "to": "Idle", "when": "end" }] }
 struct AnimatorController : Asset {
     struct State {
+        // Also names the slot that holds the state's clip.
         std::string name;
         float speed = 1;
         FIELDS(State, name, speed)
-    }; // also names its clip slot
+    };
 
-    // from: a state, or "any" but `to`. when: a parameter that is set (a trigger is used up), "!" and one that is not
-    // set, or "end": the clip has run through.
+    // A transition takes no time and blends nothing. One that names an unknown state or parameter is logged and
+    // ignored.
     struct Transition {
-        std::string from, to, when;
+        // A state's name, or "any" for every state except `to`.
+        std::string from;
+        std::string to;
+
+        // "Run" holds while that parameter is set, "!Run" while it is not, and "end" once the clip has run through.
+        std::string when;
         FIELDS(Transition, from, to, when)
     };
 
     struct Layer {
-        std::vector<State> states;           // the first is the start
-        std::vector<Transition> transitions; // the first that holds is taken
+        // The layer starts in the first state.
+        std::vector<State> states;
+
+        // The first transition that holds is taken.
+        std::vector<Transition> transitions;
         FIELDS(Layer, states, transitions)
     };
 
     struct Parameter {
         std::string name;
+
+        // The initial value. Anything but 0 counts as set.
         float value = 0;
+
+        // A trigger stays set until a transition consumes it or code clears it.
         bool trigger = false;
         FIELDS(Parameter, name, value, trigger)
     };
@@ -41,17 +64,24 @@ struct AnimatorController : Asset {
 private:
     friend struct Animator;
 
-    // The same in numbers: no step compares names.
+    // The controller compiled to hashes and indices, so that no update compares strings.
     struct Plan {
         struct State {
-            int32_t name = 0, slot = 0;
+            int32_t name = 0; // hash
+            int32_t slot = 0;
             float speed = 1;
         };
 
         struct Transition {
-            int32_t from = 0, to = 0; // from 0: any but `to`
-            int32_t parameter = -1;   // -1: the end of the clip
-            bool wanted = true, usesUp = false;
+            int32_t from = 0; // hash; 0 for "any"
+            int32_t to = 0;   // hash
+
+            // The parameter's index, or -1 for the end of the clip.
+            int32_t parameter = -1;
+
+            // Whether the parameter has to be set or clear.
+            bool wanted = true;
+            bool consumesTrigger = false;
         };
 
         struct Layer {
@@ -65,9 +95,14 @@ private:
 
     static Asset* Read(internal::JsonReader& reader, const Json& json);
     static const bool s_isRead;
-    void MakePlan(); // cuts what a snapshot can't hold
+
+    // Compiles `m_plan`, dropping what an Animator::Snapshot can't hold.
+    void MakePlan();
     std::optional<Plan::Transition> PlanOf(const Transition& transition, const Plan::Layer& layer) const;
+
     std::optional<Plan> m_plan;
-    bool m_isOfClips = false; // made for an animator that has clips alone
+
+    // Set when the controller was generated for an animator that was given clips but no controller.
+    bool m_isOfClips = false;
 };
 } // namespace engine

@@ -60,7 +60,7 @@ std::vector<float> Track::Milestones(float from, float to)
 
 // Passes the milestones one by one, so that all happens in the order of time, and on the way back in the opposite
 // order.
-void Track::GoTo(float time, float dt, Way way)
+void Track::GoTo(float time, float dt, MoveKind kind)
 {
     const bool back = time < elapsed;
     std::vector<Ref<TimelineItem>> items = Items();
@@ -72,7 +72,7 @@ void Track::GoTo(float time, float dt, Way way)
     std::erase(stops, time);
     stops.push_back(time);
     for (float stop : stops) {
-        const Move move{elapsed, stop, dt, stop == time ? way : Way::Past};
+        const Move move{elapsed, stop, dt, stop == time ? kind : MoveKind::Milestone};
         elapsed = stop;
         for (const Ref<TimelineItem>& item : items) {
             if (item)
@@ -99,9 +99,9 @@ void Track::MoveItem(TimelineItem& item, const Move& move)
             action->Trigger();
         if (ended && !ends)
             action->ReverseEnd();
-        if (isInside && move.way == Way::Runs)
+        if (isInside && move.kind == MoveKind::Update)
             action->UpdateTime(time, move.dt);
-        if (isInside && move.way == Way::Jumps)
+        if (isInside && move.kind == MoveKind::Jump)
             action->SetTime(time);
         if (!ended && ends)
             action->End();
@@ -112,12 +112,12 @@ void Track::MoveItem(TimelineItem& item, const Move& move)
 
 void Track::UpdateTrack(float time, float dt)
 {
-    GoTo(time, dt, Way::Runs);
+    GoTo(time, dt, MoveKind::Update);
 }
 
 void Track::SetTime(float time)
 {
-    GoTo(time, 0, Way::Jumps);
+    GoTo(time, 0, MoveKind::Jump);
 }
 
 void Track::Initialize()
@@ -181,10 +181,10 @@ void ActorTrack::MoveItem(TimelineItem& item, const Move& move)
         if (actor && began && !begins)
             event->Reverse(*actor);
     }
-    if (move.way == Way::Jumps && event->fireTime < move.to)
+    if (move.kind == MoveKind::Jump && event->fireTime < move.to)
         event->Skip();
     for (const Ref<SceneObject>& actor : actors)
-        if (actor && move.way != Way::Past)
+        if (actor && move.kind != MoveKind::Milestone)
             event->SetTime(*actor, move.to);
 }
 

@@ -5,12 +5,13 @@
 #include "engine/scene/RunningList.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/DrawList.h"
-#include "engine/ui/Ui.h"
+#include "engine/ui/SkeletonGraphic.h"
+#include "engine/ui/UiInternal.h"
 
 namespace engine {
-using internal::Around;
-using internal::Common;
+using internal::BoundingRect;
 using internal::DrawnGraphic;
+using internal::Intersection;
 RUNNING_LIST(ScrollArea);
 
 namespace {
@@ -126,14 +127,14 @@ std::vector<std::string> BreakName(const std::string& name, Lettering lettering,
 void PaintName(Painter& painter, const std::string& name, const DrawnGraphic& drawn, const Rect& clip)
 {
     constexpr float Size = 18, LineHeight = 1.25f * Size, Margin = 4;
-    const Rect box = Around(drawn.corners);
+    const Rect box = BoundingRect(drawn.corners);
     const Lettering lettering = LetteringOf(Size, drawn.scale);
     const float room = box.width - 2 * Margin * drawn.scale, step = LineHeight * drawn.scale;
     if (room <= 0 || box.height < step * 0.8f)
         return;
     std::vector<std::string> lines = BreakName(name, lettering, room);
     lines.resize(std::min(lines.size(), std::max(size_t(box.height / step), size_t(1))));
-    painter.Clip(Common(clip, box));
+    painter.Clip(Intersection(clip, box));
     float top = box.y + box.height / 2 + step * lines.size() / 2;
     for (const std::string& line : lines) {
         const float width = Painter::Width(line, lettering), squeeze = width > room ? room / width : 1;
@@ -150,7 +151,7 @@ void PaintBox(Painter& painter, const DrawnGraphic& drawn, Color color)
     auto* image = dynamic_cast<Image*>(drawn.graphic);
     const float radius = image ? internal::CornerOf(*image) : CornerRadius;
     if (IsUpright(drawn.corners))
-        painter.Box(Around(drawn.corners), radius * drawn.scale, color);
+        painter.Box(BoundingRect(drawn.corners), radius * drawn.scale, color);
     else
         painter.Quad(drawn.corners, color);
 }
@@ -206,12 +207,12 @@ void PaintLook(Painter& painter, const DrawnGraphic& drawn, const Rect& clip)
 // A gradient is drawn in bands, each in one tint.
 void PaintGradient(Painter& painter, DrawnGraphic drawn, const Rect& clip)
 {
-    const Rect box = Around(drawn.corners);
+    const Rect box = BoundingRect(drawn.corners);
     const int32_t bands = std::clamp(int32_t(box.height), 1, 32);
     const Color tint = drawn.tint;
     for (int32_t i = 0; i < bands; ++i) {
         const Rect band =
-            Common(clip, {box.x, box.y + box.height * (bands - 1 - i) / bands, box.width, box.height / bands});
+            Intersection(clip, {box.x, box.y + box.height * (bands - 1 - i) / bands, box.width, box.height / bands});
         if (band.width <= 0 || band.height <= 0)
             continue;
         drawn.tint = tint * drawn.graphic->gradient.Evaluate((i + 0.5f) / bands);
@@ -222,12 +223,12 @@ void PaintGradient(Painter& painter, DrawnGraphic drawn, const Rect& clip)
 
 void PaintGraphic(Painter& painter, const DrawnGraphic& drawn)
 {
-    Rect clip = Common(drawn.clip, painter.Whole());
+    Rect clip = Intersection(drawn.clip, painter.Whole());
     const auto* image = dynamic_cast<const Image*>(drawn.graphic);
     if (image && image->isFilled) { // from the left
-        Rect filled = Around(drawn.corners);
+        Rect filled = BoundingRect(drawn.corners);
         filled.width *= std::clamp(image->fillAmount, 0.0f, 1.0f);
-        clip = Common(clip, filled);
+        clip = Intersection(clip, filled);
     }
     if (clip.width <= 0 || clip.height <= 0 || drawn.tint.a <= 0)
         return;

@@ -3,7 +3,7 @@
 #include "engine/graphics/GraphicsInternal.h"
 #include "engine/scene/SceneInternal.h"
 #include "engine/templates/PlainTemplate.h"
-#include "engine/ui/Ui.h"
+#include "engine/ui/UiInternal.h"
 
 namespace engine {
 namespace plain {
@@ -143,7 +143,9 @@ Text& Write(SceneObject& object, std::string text, float size, Color color, Text
 
 static float WidthOf(Place place)
 {
-    return place == Place::Panel ? Across(4) : place == Place::Frame ? Across(4) - 2 * FramePadding : Cell.x;
+    return place == Place::Panel   ? WidthOfCells(4)
+           : place == Place::Frame ? WidthOfCells(4) - 2 * FramePadding
+                                   : Cell.x;
 }
 
 static void DressText(Text& text, const std::string& caption, Place place)
@@ -152,9 +154,9 @@ static void DressText(Text& text, const std::string& caption, Place place)
     const bool isProse = IsIn(Prose, LastWord(caption)), isTitle = LastWord(caption) == "Title";
     (isProse || isTitle ? text.text : text.caption) = caption;
     text.size = place == Place::Panel ? 28 : 24;
-    const float width = isProse ? WidthOf(place) : place == Place::Panel ? Across(2) : Cell.x;
-    SetSize(*text.object, {width, High}, true);
-    Need<RectTransform>(*text.object).least.y = High;
+    const float width = isProse ? WidthOf(place) : place == Place::Panel ? WidthOfCells(2) : Cell.x;
+    SetSize(*text.object, {width, PartHeight}, true);
+    Need<RectTransform>(*text.object).least.y = PartHeight;
 }
 
 static void DressPicture(Graphic& picture, const std::string& caption, Place place)
@@ -162,7 +164,7 @@ static void DressPicture(Graphic& picture, const std::string& caption, Place pla
     internal::Ui::StandInOf(picture) = caption;
     if (auto* image = dynamic_cast<Image*>(&picture))
         image->isFilled = true; // so that one sees when code fills a part of it
-    SetSize(*picture.object, {Cell.x, place == Place::Frame ? High : 140}, true);
+    SetSize(*picture.object, {Cell.x, place == Place::Frame ? PartHeight : 140}, true);
 }
 
 static void DressBar(SceneObject& bar, const std::string& caption, Place place)
@@ -191,7 +193,7 @@ static void DressMark(SceneObject& mark, const std::string& caption)
 
 static void SetWidgetSize(SceneObject& widget, Place place)
 {
-    SetSize(widget, {place == Place::Cell ? Cell.x : Across(2), High}, place == Place::Cell);
+    SetSize(widget, {place == Place::Cell ? Cell.x : WidthOfCells(2), PartHeight}, place == Place::Cell);
 }
 
 Kind DressButton(Button& button, const std::string& caption, Place place, SceneObject& label)
@@ -208,7 +210,7 @@ Kind DressButton(Button& button, const std::string& caption, Place place, SceneO
     Cover(label, {8, 8});
     SetWidgetSize(object, place);
     if (isSign)
-        SetSize(object, {Cell.x, High}, false);
+        SetSize(object, {Cell.x, PartHeight}, false);
     return isSign ? Kind::Widget : Kind::Button;
 }
 
@@ -272,7 +274,7 @@ static void DressSlider(Slider& slider, const std::string& caption, Place place)
     slider.face = &Paint(thumb, White);
     Pin(thumb, {1, 0.5f}, {32, 32}, {16, 0}); // its middle is the value
 
-    const Vec2 size{WidthOf(place), High};
+    const Vec2 size{WidthOf(place), PartHeight};
     SetSize(object, size, place == Place::Cell);
     Need<RectTransform>(object).least = size;
 }

@@ -1,65 +1,122 @@
 #pragma once
 // How the parts of plain templates look. Sizes are in units: the screen is 1920 wide and 1080 high.
-#include "engine/ui/Ui.h"
+#include "engine/ui/UiInternal.h"
 
 namespace engine::plain {
-// All stands in a grid of small cells.
-constexpr Vec2 Cell{120, 26}, Gap{16, 12};
+// Every part stands in a grid of small cells.
+constexpr Vec2 Cell{120, 26};
+constexpr Vec2 Gap{16, 12};
 
-constexpr float Across(int32_t cells)
+// The width of that many cells, with the gaps between them.
+constexpr float WidthOfCells(int32_t cells)
 {
     return cells * (Cell.x + Gap.x) - Gap.x;
 }
 
-constexpr float Down(int32_t cells)
+// The height of that many cells, with the gaps between them.
+constexpr float HeightOfCells(int32_t cells)
 {
     return cells * (Cell.y + Gap.y) - Gap.y;
 }
 
-constexpr float High = 64, Padding = 24, FramePadding = 16, CellPadding = 12;
+// The height of a text or a widget.
+constexpr float PartHeight = 64;
+
+// The padding inside a panel, a frame and a list's cell.
+constexpr float Padding = 24;
+constexpr float FramePadding = 16;
+constexpr float CellPadding = 12;
 
 constexpr Color Rgb(uint32_t rgb)
 {
     return {(rgb >> 16) / 255.0f, (rgb >> 8 & 255) / 255.0f, (rgb & 255) / 255.0f, 1};
 }
 
-constexpr Color PanelColor = Rgb(0x1f2633), EdgeColor = Rgb(0x5d7294), FrameColor = Rgb(0x2a3344),
-                TrackColor = Rgb(0x151a24), ButtonColor = Rgb(0x2f6fe0), QuietColor = Rgb(0x475670),
-                MarkColor = Rgb(0x3b5f9c), MarkTextColor = Rgb(0xdfe8f7), TickColor = Rgb(0x4c8dff),
-                BarColor = Rgb(0x41597f), CaptionColor = Rgb(0xa9b6cb), White, Clear{1, 1, 1, 0};
+constexpr Color PanelColor = Rgb(0x1f2633);
+constexpr Color EdgeColor = Rgb(0x5d7294);
+constexpr Color FrameColor = Rgb(0x2a3344);
+constexpr Color TrackColor = Rgb(0x151a24);
+constexpr Color ButtonColor = Rgb(0x2f6fe0);
+constexpr Color QuietColor = Rgb(0x475670);
+constexpr Color MarkColor = Rgb(0x3b5f9c);
+constexpr Color MarkTextColor = Rgb(0xdfe8f7);
+constexpr Color TickColor = Rgb(0x4c8dff);
+constexpr Color BarColor = Rgb(0x41597f);
+constexpr Color CaptionColor = Rgb(0xa9b6cb);
+constexpr Color White;
+constexpr Color Clear{1, 1, 1, 0};
 
 // --- Objects and where they stand ---
+
+// The object's component of that type, which is added when it is missing.
 template <class T>
 T& Need(SceneObject& object)
 {
     return *object.GetOrAdd<T>().Get();
 }
 
+// Adds an empty child to an object of a template.
 SceneObject& AddBelow(SceneObject& parent, std::string name);
 
+// Distances from the edges of the parent's rectangle.
 struct Insets {
-    float left = 0, right = 0, top = 0, bottom = 0;
+    float left = 0;
+    float right = 0;
+    float top = 0;
+    float bottom = 0;
 };
 
-void Cover(SceneObject& object, Insets insets = {}); // all of its parent, but for the insets
+// Stretches the object over its parent, less the insets.
+void Cover(SceneObject& object, Insets insets = {});
+
+// Stretches the object along its parent's top edge. Only the left and right insets count.
 void CoverTop(SceneObject& object, float height, Insets insets = {});
-void Pin(SceneObject& object, Vec2 place, Vec2 size, Vec2 offset = {}); // place: 0 to 1, in its parent and in itself
-void SetSize(SceneObject& object, Vec2 size, bool stretches);           // in a layout; what stretches fills its cells
+
+// Gives the object a fixed size. `place` becomes both its anchor and its pivot.
+void Pin(SceneObject& object, Vec2 place, Vec2 size, Vec2 offset = {});
+
+// Sizes a child of a Layout. A child that stretches fills the width of its cells.
+void SetSize(SceneObject& object, Vec2 size, bool stretches);
+
+// Gives the object a coloured box whose corners have the radius `corner`.
 Image& Paint(SceneObject& object, Color color, float corner = 8);
+
+// Gives the object a label that doesn't wrap.
 Text& Write(SceneObject& object, std::string text, float size, Color color = White,
             Text::Align align = Text::Align::Left);
 
 // --- Parts ---
-// What frames a part decides on its size.
-enum class Place { Panel, Frame, Cell };
-// Who stands beside whom: a part of another kind begins a new row.
-enum class Kind { Unseen, Words, Widget, Button, Buttons, Frame, Mark, List };
 
-std::string_view LastWord(std::string_view caption); // that is no number
-bool IsOfInterface(std::string_view type);           // UIPopup_Shop
-// A part that holds no others.
+// What a part stands in, which decides its size.
+enum class Place { Panel, Frame, Cell };
+
+// Decides which parts share a row: a part of another kind begins a new one.
+enum class Kind {
+    Unseen,  // takes no room
+    Words,   // a text, picture or bar
+    Widget,  // a toggle, slider, field, or a button with a sign
+    Button,  // a button with a caption
+    Buttons, // a group of buttons, in a row of its own
+    Frame,   // a component around its own parts
+    Mark,    // a bare object, shown as its caption on a pill
+    List,    // a ScrollArea or ScrollGrid
+};
+
+// The caption's last word that is not a number.
+std::string_view LastWord(std::string_view caption);
+
+// Whether a class is named like a piece of user interface, such as "UIPopup_Shop".
+bool IsOfInterface(std::string_view type);
+
+// Gives a part that holds no other parts the look and size that suit its components.
 Kind Dress(SceneObject& part, const std::string& caption, Place place);
+
+// Writes the caption into `label`. Captions such as "Plus" and "Next" become signs.
 Kind DressButton(Button& button, const std::string& caption, Place place, SceneObject& label);
+
+// Gives a list its background, its viewport and its content.
 void DressList(ScrollArea& list);
+
+// Puts a heading over a list that DressList has dressed.
 void AddListCaption(ScrollArea& list, const std::string& caption);
 } // namespace engine::plain

@@ -13,10 +13,10 @@ using namespace plain;
 using internal::Part;
 using internal::Ui;
 
-constexpr float Tall = 370;                       // what is higher gets twice the width
-constexpr float Tallest = 2 * Tall;               // what is higher scrolls
-constexpr Vec2 ListSize{784, 640};                // of all lists together, to the right of the parts
-constexpr Vec2 InnerListSize{Across(8), Down(8)}; // of a list among other parts
+constexpr float Tall = 370;                                      // what is higher gets twice the width
+constexpr float Tallest = 2 * Tall;                              // what is higher scrolls
+constexpr Vec2 ListSize{784, 640};                               // of all lists together, to the right of the parts
+constexpr Vec2 InnerListSize{WidthOfCells(8), HeightOfCells(8)}; // of a list among other parts
 
 struct Dressed {
     SceneObject* object;
@@ -313,11 +313,11 @@ Kind PlainMaker::DressFrame(SceneObject& part, const std::vector<SceneObject*>& 
     PutIntoRows(part, parts);
     m_toggles = outerToggles;
 
-    SetSize(part, {Across(4), 0}, true);
-    const internal::Still still;
+    SetSize(part, {WidthOfCells(4), 0}, true);
+    const internal::LayoutPass pass;
     const bool holdsList = std::ranges::find(parts, Kind::List, &Dressed::kind) != parts.end();
-    if (holdsList || Ui::Needs(Need<RectTransform>(part), Across(4)).y > Tall)
-        Need<RectTransform>(part).size.x = Across(8);
+    if (holdsList || Ui::NeededSize(Need<RectTransform>(part), WidthOfCells(4)).y > Tall)
+        Need<RectTransform>(part).size.x = WidthOfCells(8);
     return Kind::Frame;
 }
 
@@ -352,7 +352,7 @@ Kind PlainMaker::DressGroup(SceneObject& part, const std::vector<SceneObject*>& 
     for (const Dressed& each : parts)
         if (each.kind != Kind::Unseen)
             width += Need<RectTransform>(*each.object).size.x + Gap.x;
-    SetSize(part, {kind == Kind::Frame ? Across(12) : std::max(0.0f, width), 0}, true);
+    SetSize(part, {kind == Kind::Frame ? WidthOfCells(12) : std::max(0.0f, width), 0}, true);
     return kind;
 }
 
@@ -417,7 +417,7 @@ void ChooseSize(SceneObject& panel, SceneObject& page, SceneObject* bottom)
     const auto heightOf = [](SceneObject* object) { return object ? Need<RectTransform>(*object).LaidOutSize().y : 0; };
     SetSize(page, {0, Unlimited}, true);
     for (const int32_t cells : {4, 8, 12}) {
-        Pin(panel, {0.5f, 0.5f}, {Across(cells) + 2 * Padding, 0});
+        Pin(panel, {0.5f, 0.5f}, {WidthOfCells(cells) + 2 * Padding, 0});
         if (std::max(heightOf(&page), heightOf(bottom)) <= (cells == 4 ? Tall : Tallest))
             break;
     }
@@ -453,8 +453,8 @@ void PlainMaker::MakeScreen(const ClassInfo& type)
     if (lists.empty())
         return ChooseSize(panel, page, bottom);
     const bool isAlone = std::ranges::all_of(parts, [](const Dressed& each) { return each.kind == Kind::Unseen; });
-    SetSize(page, {isAlone ? 0 : Across(4), ListSize.y}, false);
-    Pin(panel, {0.5f, 0.5f}, {ListSize.x + 2 * Padding + (isAlone ? 0 : Across(4) + Padding), 0});
+    SetSize(page, {isAlone ? 0 : WidthOfCells(4), ListSize.y}, false);
+    Pin(panel, {0.5f, 0.5f}, {ListSize.x + 2 * Padding + (isAlone ? 0 : WidthOfCells(4) + Padding), 0});
 }
 
 void PlainMaker::MakeCell()

@@ -1,10 +1,11 @@
 #pragma once
-// What templates from files need of those from a class alone.
+// What templates that are read from files borrow from plain templates. See Template::Plain.
 #include "engine/templates/TemplateParts.h"
 
 namespace engine::internal {
-// A field, method or class as a player reads it: "m_txtTokenID" is "Token ID".
+// Turns the name of a field, method or class into words for a player: "m_txtTokenID" gives "Token ID".
 std::string CaptionOf(std::string_view name);
-// Gives a part that a file lacks the look that it has in a plain template.
+
+// Gives a part that a template file lacks the look that it would have in a plain template.
 void DressPart(const Part& part);
 } // namespace engine::internal

@@ -10,7 +10,7 @@
 #include "engine/scene/SceneInternal.h"
 #include "engine/templates/TemplateParts.h"
 #include "engine/ui/Graphic.h"
-#include "engine/ui/Ui.h"
+#include "engine/ui/UiInternal.h"
 
 #include <unordered_map>
 #include <unordered_set>

@@ -4,10 +4,47 @@
 #include "engine/scene/SceneObject.h"
 
 namespace engine {
+// Reads, generates and writes templates. A template is a tree of objects that stands in no scene and runs no hooks;
+// Instantiate makes live copies of it, which never change the template.
+//
+// A template's file is JSON. What it leaves out keeps its default, and a scene is a list of such objects:
+//
+//     { "name": "P_Guests_canvas", "layer": "UI", "tag": "Untagged", "active": true,
+//       "position": [0, 0, 0], "rotation": [0, 0, 0], "scale": [1, 1, 1],
+//       "components": [{ "type": "UIPopup_Guests", "m_close": "#Head/Close",
+//                        "calls": [{ "of": "#Shade", "call": "OnClickClose" }] }],
+//       "children": [{ "name": "Shade", "components": [{ "type": "Image" }, { "type": "Button" }] },
+//                    { "name": "Head", "children": [{ "name": "Close", "like": "@Prefabs/CloseButton" }] }] }
+//
+// - A component's members are those that its FIELDS list. `"disabled": true` switches the component off.
+// - A record is an object, or an array in the order of its FIELDS. A colour may be "#rrggbbaa", an enumerator its
+//   name, and a layer mask a list of layer names.
+// - "#path" refers to an object of this tree or to its component of the field's type; "#" is the root.
+// - "@path" refers to an asset, without the file's ending. A sprite is "@atlas/name".
+// - A Child field needs no entry when an object below bears the field's name. The parts of a list are called
+//   m_stars0, m_stars1 and so on. A part that the file lacks is made, and switched off.
+// - "calls" binds a widget's event to a method that METHODS lists, with an optional "argument".
+// - "like" starts from a copy of another template or, without "@", from the plain template of a class. The rest of
+//   the entry replaces or adds to that: components are matched by type and order, and children by name.
 struct Template {
-    // Leaves out what does not fit and tells it in `problems`, else in the log.
+    // Never returns null. Whatever is unknown or doesn't fit is left out and reported in `problems`, or in the log
+    // when that is null. An empty file gives the plain template of the class that REGISTER ties to `name`, if any.
     static SceneObject* Read(const Json& json, std::string_view name, std::vector<std::string>* problems = nullptr);
-    static SceneObject* Plain(const ClassInfo& type, std::string_view name); // from the class alone
-    static Json Write(const SceneObject& object); // of a plain one: the start of a file made by hand
+
+    // Generates the plain template of a class, so that a screen can be used before anybody has designed it.
+    //
+    // Every Child becomes an object that is named like its field and captioned with that name in words. A list of
+    // parts gets as many as the member was made with, or else one. A screen gets a canvas and a centred panel:
+    // - The head shows the text part "…Title", or else the class's name, and a × for the button "Close".
+    // - The parts follow in a grid, in the order of FIELDS, and scroll when they are too high. Lists stand at the
+    //   right. Toggles join the ToggleGroup that is listed before them.
+    // - The bottom row holds the buttons that end FIELDS, and one for each OnClick… that is bound to no part.
+    //
+    // A GridCell gets neither canvas nor panel, and its first unbound OnClick… is a tap on the cell.
+    static SceneObject* Plain(const ClassInfo& type, std::string_view name);
+
+    // Writes a tree as Read takes it, without default values. Written out, a plain template is a good start for a
+    // hand-made file. Unregistered components and references to objects outside the tree are logged and left out.
+    static Json Write(const SceneObject& object);
 };
 } // namespace engine

@@ -1,16 +1,18 @@
 #pragma once
-// How components find their parts, and widgets the methods that they call: what all sources of templates share.
+// Binds components to their parts and widgets to their methods, for templates of every origin.
 #include "engine/scene/SceneInternal.h"
 #include "engine/scene/SceneObject.h"
 
 namespace engine::internal {
+// The address from which the offsets of a component's fields count.
 inline void* StartOf(Component& component)
 {
     return dynamic_cast<void*>(&component);
-} // where the offsets of its fields begin
+}
 
+// Visits the object's own components, then those below it, depth-first. `visit` may add components and children.
 template <class Visit>
-void EachComponentBelow(SceneObject& object, const Visit& visit) // its own first
+void EachComponentBelow(SceneObject& object, const Visit& visit)
 {
     for (size_t i = 0; i < object.Components().size(); ++i)
         visit(*object.Components()[i]);
@@ -18,32 +20,50 @@ void EachComponentBelow(SceneObject& object, const Visit& visit) // its own firs
         EachComponentBelow(*object.transform->Children()[i]->object, visit);
 }
 
-// An object that stands for a field of a component, which bears its name.
+// The object that a component's Child field refers to.
 struct Part {
     SceneObject* object = nullptr;
     std::string_view field;
-    int32_t number = -1; // in a list, from 0
+
+    // The index in a list of parts, or -1 for a single part.
+    int32_t number = -1;
 };
 
+// The parts that are bound, in the order of the component's fields.
 std::vector<Part> PartsOf(Component& component);
+
+// Whether the field is a Child or a list of them.
 bool HoldsParts(const Field& field);
+
+// The name of the object for one entry of a list of parts, such as "m_stars0".
 std::string NameInList(const Field& field, size_t index);
-// The object below that bears a part's name. What stands inside another component that lists such a part is that one's.
+
+// Finds the object called `name` below `above`, or returns null. The search doesn't enter an object whose own
+// component has a part called `field`, since what lies inside belongs to that component.
 SceneObject* FindPart(const SceneObject& above, std::string_view name, std::string_view field);
-// Stores the object or its first component of the handle's type.
+
+// Points the Ref at the object, or at its first component of the Ref's type. Returns false when nothing fits.
 bool Assign(void* ref, const TypeInfo& type, SceneObject& object);
 
-// Each OnClick… that is tied to no part, and the name of the button that it would be tied to.
+// The OnClick… methods that METHODS pairs with no part and for which no button exists.
 std::vector<const Method*> UnboundClicks(Component& component);
+
+// The name of the button that a method is bound to by default: OnClickPlus gives "m_btnPlus".
 std::string ButtonOf(const Method& click);
 
-Component* WidgetOn(const SceneObject& object); // the first that has an event to call something with
-const Method* FindMethod(const Component& component, std::string_view name);
-std::vector<BoundCall> ListedCalls(
-    Component& component);                  // by METHODS; for a list of parts with the position as argument
-BoundCall* FindCall(const BoundCall& like); // of the same widget, component and method; null: not bound yet
+// The object's first Widget or ScrollGrid, which are what a method can be bound to, or null.
+Component* WidgetOn(const SceneObject& object);
 
-// Ties every component below `root` to its parts by their names, and binds the calls that METHODS lists.
-// A missing part is made, in its plainest form.
+// Returns null when METHODS lists no such name. A class's own method wins over that of its base.
+const Method* FindMethod(const Component& component, std::string_view name);
+
+// The calls that the component's METHODS asks for. For a list of parts, the argument is the part's index.
+std::vector<BoundCall> ListedCalls(Component& component);
+
+// The bound call with the same widget, target and method, or null when there is none yet.
+BoundCall* FindCall(const BoundCall& like);
+
+// Binds every component below `root` to its parts by their names, and binds the calls that METHODS lists.
+// A missing part is made. Unless `makeActive` is set, it also gets its plain look and is switched off.
 void BindParts(SceneObject& root, bool makeActive);
 } // namespace engine::internal

@@ -5,7 +5,7 @@
 #include "engine/scene/RunningList.h"
 #include "engine/system/Application.h"
 #include "engine/ui/DrawList.h"
-#include "engine/ui/Ui.h"
+#include "engine/ui/UiInternal.h"
 
 namespace engine {
 using internal::Ui;
@@ -84,7 +84,7 @@ float Ui::PixelsPerUnit(const RectTransform& rect)
     return scale != 0 ? std::abs(scale) : 1;
 }
 
-Rect Around(const std::array<Vec2, 4>& corners)
+Rect BoundingRect(const std::array<Vec2, 4>& corners)
 {
     Vec2 low = corners[0], high = corners[0];
     for (const Vec2& corner : corners) {
@@ -94,7 +94,7 @@ Rect Around(const std::array<Vec2, 4>& corners)
     return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
-Rect Common(const Rect& a, const Rect& b)
+Rect Intersection(const Rect& a, const Rect& b)
 {
     const float left = std::max(a.x, b.x), bottom = std::max(a.y, b.y);
     return {left, bottom, std::max(0.0f, std::min(a.x + a.width, b.x + b.width) - left),
@@ -110,18 +110,18 @@ Rect Ui::AreaOf(const RectTransform& rect)
         const Vec3 point = eye ? eye->WorldToScreen(points[i]) : points[i];
         corners[i] = {point.x, point.y};
     }
-    return Around(corners);
+    return BoundingRect(corners);
 }
 
 void Ui::Shade(const Graphic* graphic, Color color, bool isHidden)
 {
     if (graphic)
-        graphic->m_shade = {Still::moment, color, isHidden};
+        graphic->m_shade = {LayoutPass::current, color, isHidden};
 }
 
 const Graphic::Shade* Ui::ShadeOf(const Graphic& graphic)
 {
-    return graphic.m_shade.moment == Still::moment ? &graphic.m_shade : nullptr;
+    return graphic.m_shade.pass == LayoutPass::current ? &graphic.m_shade : nullptr;
 }
 
 bool PlacedGraphic::Covers(Vec2 point) const
@@ -243,9 +243,9 @@ void Collector::Visit(const Transform& transform, Outer outer)
                 if (graphic && graphic->IsEnabled())
                     Add(*graphic, *corners, outer);
             if (const ScrollArea* area = parts.scrollArea; area && area->IsEnabled()) {
-                Rect view = Around(*corners);
-                view.width += Ui::BesideOf(*area) * Length(outer.frame.x);
-                outer.clip = Common(outer.clip, view);
+                Rect view = BoundingRect(*corners);
+                view.width += Ui::ScrollBarMargin(*area) * Length(outer.frame.x);
+                outer.clip = Intersection(outer.clip, view);
             }
         }
     }
@@ -289,7 +289,7 @@ static std::vector<const Canvas*> RootCanvases()
 
 void Ui::Collect(std::vector<PlacedGraphic>& found)
 {
-    const Still still;
+    const LayoutPass pass;
     found.clear();
     ShadeWidgets();
     const Device& screen = Application::Machine();

@@ -1,5 +1,7 @@
+#include "engine/ui/Dropdown.h"
+
 #include "engine/physics/Layers.h"
-#include "engine/ui/Ui.h"
+#include "engine/ui/UiInternal.h"
 
 namespace engine {
 using internal::Ui;

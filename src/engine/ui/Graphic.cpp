@@ -4,7 +4,8 @@
 #include "engine/base/FieldsJson.h"
 #include "engine/base/Strings.h"
 #include "engine/system/Clock.h"
-#include "engine/ui/Ui.h"
+#include "engine/ui/SkeletonGraphic.h"
+#include "engine/ui/UiInternal.h"
 
 namespace engine {
 using internal::Ui;

@@ -1,4 +1,4 @@
-#include "engine/ui/Ui.h"
+#include "engine/ui/UiInternal.h"
 
 namespace engine {
 using internal::Ui;
@@ -37,7 +37,7 @@ static bool FillsUpwards(const RectTransform& child)
 }
 
 // What a child needs at a width, its own or the one that it fills.
-Vec2 Ui::Needs(const RectTransform& child, float width)
+Vec2 Ui::NeededSize(const RectTransform& child, float width)
 {
     Vec2 size{std::max(width, child.least.x), std::max(child.size.y, child.least.y)};
     const Parts& parts = child.m_parts;
@@ -48,13 +48,13 @@ Vec2 Ui::Needs(const RectTransform& child, float width)
         size = {std::max(size.x, content.x), std::max(size.y, content.y)};
     }
     if (const ScrollArea* area = parts.scrollArea; area && area->isPage && area->content)
-        size.y = std::min(size.y, std::max(1.0f, Needs(*area->content, size.x).y));
+        size.y = std::min(size.y, std::max(1.0f, NeededSize(*area->content, size.x).y));
     return size;
 }
 
-static Vec2 Needs(const RectTransform& child)
+static Vec2 NeededSize(const RectTransform& child)
 {
-    return Ui::Needs(child, child.size.x);
+    return Ui::NeededSize(child, child.size.x);
 }
 
 static bool TakesRoom(Vec2 size)
@@ -88,10 +88,10 @@ void Arranger::Column()
 {
     if (width <= 0)
         for (const RectTransform* child : children)
-            width = std::max(width, Needs(*child).x);
+            width = std::max(width, NeededSize(*child).x);
     float top = 0;
     for (const RectTransform* child : children) {
-        const Vec2 size = Ui::Needs(*child, FillsAcross(*child) ? width : child->size.x);
+        const Vec2 size = Ui::NeededSize(*child, FillsAcross(*child) ? width : child->size.x);
         if (!TakesRoom(*child, size))
             continue;
         Put(*child, {0, top}, {width, size.y}, size);
@@ -103,7 +103,7 @@ void Arranger::Row()
 {
     std::vector<Vec2> sizes;
     std::erase_if(children, [&](const RectTransform* child) {
-        const Vec2 size = Needs(*child);
+        const Vec2 size = NeededSize(*child);
         if (!TakesRoom(*child, size))
             return true;
         sizes.push_back(size);
@@ -181,7 +181,7 @@ void Arranger::Grid()
     for (const RectTransform* child : children) { // without a size of their own cells hold the largest child
         if (layout.cellSize.x > 0 && layout.cellSize.y > 0)
             break;
-        const Vec2 size = Needs(*child);
+        const Vec2 size = NeededSize(*child);
         if (layout.cellSize.x <= 0)
             cell.x = std::max(cell.x, size.x);
         if (layout.cellSize.y <= 0)
@@ -195,7 +195,7 @@ void Arranger::Grid()
     for (const RectTransform* child : children) {
         const int32_t across = std::min(CellsFor(std::max(child->size.x, child->least.x), cell.x, gap.x), columns);
         Vec2 room{across * (wide + gap.x) - gap.x, 0};
-        const Vec2 size = Ui::Needs(*child, FillsAcross(*child) ? room.x : child->size.x);
+        const Vec2 size = Ui::NeededSize(*child, FillsAcross(*child) ? room.x : child->size.x);
         if (!TakesRoom(*child, size))
             continue;
         const int32_t down = CellsFor(size.y, cell.y, gap.y);
@@ -207,13 +207,13 @@ void Arranger::Grid()
 
 void Ui::SetSlot(const RectTransform& child, Vec2 corner, Vec2 size)
 {
-    child.m_slot = {Still::moment, corner, size};
+    child.m_slot = {LayoutPass::current, corner, size};
 }
 
 Vec2 Ui::Arrange(const RectTransform& rect, float width)
 {
     RectTransform::Arranged& done = rect.m_arranged;
-    if (done.moment == Still::moment && done.width == width)
+    if (done.pass == LayoutPass::current && done.width == width)
         return done.size;
 
     const Layout& layout = *rect.m_parts.layout;
@@ -232,7 +232,7 @@ Vec2 Ui::Arrange(const RectTransform& rect, float width)
     const Vec2 extent = arranger.extent;
     const float frame = extent.y > 0 ? 2 * layout.padding : 0;
     const bool isWideEnough = extent.x <= within + Rounding; // then exactly so: a width that was set reads back
-    done = {Still::moment, width, {isWideEnough ? width : extent.x + frame, extent.y + frame}};
+    done = {LayoutPass::current, width, {isWideEnough ? width : extent.x + frame, extent.y + frame}};
     return done.size;
 }
 } // namespace internal

@@ -5,7 +5,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/system/Application.h"
 #include "engine/system/Input.h"
-#include "engine/ui/Ui.h"
+#include "engine/ui/UiInternal.h"
 
 namespace engine::internal {
 static constexpr float DragBegins = 10; // pixels from where the finger went down

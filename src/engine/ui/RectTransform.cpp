@@ -3,26 +3,26 @@
 #include "engine/graphics/Camera.h"
 #include "engine/scene/SceneInternal.h"
 #include "engine/system/Application.h"
-#include "engine/ui/Ui.h"
+#include "engine/ui/UiInternal.h"
 
 namespace engine {
-using internal::Still;
+using internal::LayoutPass;
 using internal::Ui;
 REGISTER(RectTransform);
 
 namespace internal {
-uint64_t Still::moment = 0;
-static int32_t s_stills = 0;
+uint64_t LayoutPass::current = 0;
+static int32_t s_openPasses = 0;
 
-Still::Still()
+LayoutPass::LayoutPass()
 {
-    if (s_stills++ == 0)
-        ++moment;
+    if (s_openPasses++ == 0)
+        ++current;
 }
 
-Still::~Still()
+LayoutPass::~LayoutPass()
 {
-    --s_stills;
+    --s_openPasses;
 }
 
 static Vec2 Times(Vec2 a, Vec2 b)
@@ -81,21 +81,21 @@ Vec2 Ui::TopLeft(const RectTransform& rect)
 const RectTransform::Solved& Ui::Solve(const RectTransform& rect)
 {
     RectTransform::Solved& solved = rect.m_solved;
-    if (solved.moment == Still::moment)
+    if (solved.pass == LayoutPass::current)
         return solved;
 
     if (FillsScreen(rect)) {
         const double scale = PixelsPerUnit(*rect.m_parts.canvas);
         const Vec2 screen = ScreenSize();
-        solved = {Still::moment, {float(screen.x / scale), float(screen.y / scale)}, {}};
+        solved = {LayoutPass::current, {float(screen.x / scale), float(screen.y / scale)}, {}};
         return solved;
     }
     if (const RectTransform* outer = LayoutAround(rect)) {
         Arrange(*outer, Solve(*outer).size.x);
         const RectTransform::Slot& slot = rect.m_slot;
-        if (slot.moment == Still::moment) {
+        if (slot.pass == LayoutPass::current) {
             const Vec2 pivot = {rect.pivot.x * slot.size.x, (rect.pivot.y - 1) * slot.size.y};
-            solved = {Still::moment, slot.size, TopLeft(*outer) + Vec2{slot.corner.x, -slot.corner.y} + pivot};
+            solved = {LayoutPass::current, slot.size, TopLeft(*outer) + Vec2{slot.corner.x, -slot.corner.y} + pivot};
             return solved;
         }
     }
@@ -106,7 +106,8 @@ const RectTransform::Solved& Ui::Solve(const RectTransform& rect)
     const Layout* layout = rect.m_parts.layout;
     if (layout && layout->fit && layout->IsEnabled())
         size = Larger(size, Arrange(rect, size.x));
-    solved = {Still::moment, size, Times(rect.anchorMin - middle, room) + Times(span, rect.pivot) + rect.position};
+    solved = {LayoutPass::current, size,
+              Times(rect.anchorMin - middle, room) + Times(span, rect.pivot) + rect.position};
     return solved;
 }
 
@@ -143,7 +144,7 @@ static Pose PoseOfScreen(const RectTransform& rect)
 
 Pose PlaceByRect(const RectTransform& rect, const Pose& own)
 {
-    const Still still;
+    const LayoutPass pass;
     if (Ui::FillsScreen(rect)) {
         static const RectTransform* placed = nullptr; // its camera may stand below it
         if (placed == &rect)
@@ -159,7 +160,7 @@ Pose PlaceByRect(const RectTransform& rect, const Pose& own)
 
 void MoveRect(RectTransform& rect, Vec3 localPosition)
 {
-    const Still still;
+    const LayoutPass pass;
     const RectTransform* outer = Ui::RectAbove(*rect.transform);
     const Vec2 room = outer ? Ui::Solve(*outer).size : Vec2{}, middle = outer ? outer->pivot : Vec2{};
     const Vec2 anchor = rect.anchorMin + Times(rect.anchorMax - rect.anchorMin, rect.pivot) - middle;
@@ -201,7 +202,7 @@ void RectTransform::OnAttached()
 
 Vec2 RectTransform::LaidOutSize() const
 {
-    const Still still;
+    const LayoutPass pass;
     return Ui::Solve(*this).size;
 }
 
@@ -214,19 +215,19 @@ static Vec2 BetweenAnchors(const RectTransform& rect)
 
 void RectTransform::SetWidth(float width)
 {
-    const Still still;
+    const LayoutPass pass;
     size.x = std::max(width, least.x) - BetweenAnchors(*this).x;
 }
 
 void RectTransform::SetHeight(float height)
 {
-    const Still still;
+    const LayoutPass pass;
     size.y = std::max(height, least.y) - BetweenAnchors(*this).y;
 }
 
 std::array<Vec3, 4> RectTransform::WorldCorners() const
 {
-    const Still still;
+    const LayoutPass pass;
     const Vec2 extent = Ui::Solve(*this).size;
     const float left = -pivot.x * extent.x, bottom = -pivot.y * extent.y, right = left + extent.x,
                 top = bottom + extent.y;
@@ -247,7 +248,7 @@ Bounds RectTransform::WorldBounds() const
 
 std::optional<Vec2> RectTransform::FromScreen(Vec2 point, const Camera* camera) const
 {
-    const Still still;
+    const LayoutPass pass;
     if (const Canvas* root = Ui::RootCanvas(*transform); root && root->mode != Canvas::Mode::World)
         camera = Ui::CameraOf(root);
     Vec3 world{point.x, point.y, transform->Position().z};

@@ -1,11 +1,13 @@
+#include "engine/ui/ScrollArea.h"
+
 #include "engine/base/Systems.h"
 #include "engine/scene/RunningList.h"
 #include "engine/system/Clock.h"
 #include "engine/system/SystemInternal.h"
-#include "engine/ui/Ui.h"
+#include "engine/ui/UiInternal.h"
 
 namespace engine {
-using internal::Still;
+using internal::LayoutPass;
 using internal::Ui;
 REGISTER(ScrollArea);
 
@@ -22,7 +24,7 @@ static const RectTransform* ViewOf(const RectTransform* content)
 
 Vec2 ScrollArea::Offset() const
 {
-    const Still still;
+    const LayoutPass pass;
     const RectTransform* view = ViewOf(content);
     if (!view)
         return {};
@@ -32,7 +34,7 @@ Vec2 ScrollArea::Offset() const
 
 Vec2 ScrollArea::Range() const
 {
-    const Still still;
+    const LayoutPass pass;
     const RectTransform* view = ViewOf(content);
     if (!view)
         return {};

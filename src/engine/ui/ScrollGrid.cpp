@@ -5,7 +5,7 @@
 #include "engine/scene/SceneInternal.h"
 #include "engine/system/Application.h"
 #include "engine/templates/Template.h"
-#include "engine/ui/Ui.h"
+#include "engine/ui/UiInternal.h"
 
 namespace engine {
 using internal::Ui;
@@ -46,9 +46,9 @@ GridCell* ScrollGrid::Source()
 {
     if (cell)
         return cell;
-    Ref<SceneObject>& plain = s_plain[m_type];
+    Ref<SceneObject>& plain = s_plain[m_cellType];
     if (!plain)
-        plain = Template::Plain(*m_type, m_type->name);
+        plain = Template::Plain(*m_cellType, m_cellType->name);
     return plain->Get<GridCell>();
 }
 
@@ -61,11 +61,11 @@ void ScrollGrid::Fill(const ClassInfo& type, int32_t count, Update update)
 {
     if (!content)
         MakeContent();
-    if (m_type && m_type != &type && !cell)
+    if (m_cellType && m_cellType != &type && !cell)
         DropCells();
     AdoptCells();
-    m_type = &type;
-    m_count = count;
+    m_cellType = &type;
+    m_entryCount = count;
     m_update = std::make_shared<Update>(std::move(update));
     Arrange();
     ShowCells(true);
@@ -73,7 +73,7 @@ void ScrollGrid::Fill(const ClassInfo& type, int32_t count, Update update)
 
 void ScrollGrid::Relayout()
 {
-    if (!m_type || !content)
+    if (!m_cellType || !content)
         return;
     Arrange();
     ShowCells(false);
@@ -83,13 +83,13 @@ void ScrollGrid::Relayout()
 void ScrollGrid::AdoptCells()
 {
     for (const Transform* child : content->transform->Children())
-        if (!m_type && child->object->Get<CellTap>())
+        if (!m_cellType && child->object->Get<CellTap>())
             m_spare.push_back(child->object->Get<GridCell>());
     if (!cell)
         return;
     RectTransform& rect = Ui::NeedRect(*cell->transform);
     if (!cell->object->Get<CellTap>())
-        m_own = rect.LaidOutSize();
+        m_modelSize = rect.LaidOutSize();
     if (internal::IsTemplate(*cell->object) || cell->object->Get<CellTap>())
         return;
     cell->transform->SetParent(content->transform, Keep::Local);
@@ -120,15 +120,15 @@ void ScrollGrid::MakeContent()
 // ends before.
 void ScrollGrid::Arrange()
 {
-    m_area = Ui::RectAbove(*content->transform)->LaidOutSize();
-    m_across = std::max(1, cellsAcross);
-    if (m_count > 0)
+    m_viewSize = Ui::RectAbove(*content->transform)->LaidOutSize();
+    m_cellsPerLine = std::max(1, cellsAcross);
+    if (m_entryCount > 0)
         MeasureCells();
-    const int32_t lines = (m_count + m_across - 1) / m_across;
+    const int32_t lines = (m_entryCount + m_cellsPerLine - 1) / m_cellsPerLine;
     if (IsSideways())
-        content->SetWidth(std::max(0.0f, lines * (m_cell.x + spacing.x) - spacing.x));
+        content->SetWidth(std::max(0.0f, lines * (m_cellSize.x + spacing.x) - spacing.x));
     else
-        content->SetHeight(std::max(0.0f, lines * (m_cell.y + spacing.y) - spacing.y));
+        content->SetHeight(std::max(0.0f, lines * (m_cellSize.y + spacing.y) - spacing.y));
     const Vec2 offset = Offset(), range = Range();
     if (offset.x > range.x || offset.y > range.y)
         SetOffset({std::min(offset.x, range.x), std::min(offset.y, range.y)});
@@ -140,47 +140,48 @@ void ScrollGrid::Arrange()
 // With all its parts: an entry may show what another one hides.
 static float PlainHeight(const RectTransform& cell, float width)
 {
-    const internal::Still still;
-    return Ui::Needs(cell, width).y;
+    const internal::LayoutPass pass;
+    return Ui::NeededSize(cell, width).y;
 }
 
 void ScrollGrid::MeasureCells()
 {
-    m_cell = cellSize;
-    if (m_cell.x > 0 && m_cell.y > 0)
+    m_cellSize = cellSize;
+    if (m_cellSize.x > 0 && m_cellSize.y > 0)
         return;
     if (cell) {
-        m_cell = {m_cell.x > 0 ? m_cell.x : m_own.x, m_cell.y > 0 ? m_cell.y : m_own.y};
+        m_cellSize = {m_cellSize.x > 0 ? m_cellSize.x : m_modelSize.x, m_cellSize.y > 0 ? m_cellSize.y : m_modelSize.y};
         return;
     }
     const RectTransform& plain = *Ui::RectOf(*Source()->transform);
     const float room = content->LaidOutSize().x;
-    const bool sharesWidth = m_cell.x <= 0 && !IsSideways();
-    const auto shareWidth = [&] { m_cell.x = (room - (m_across - 1) * spacing.x) / m_across; };
+    const bool sharesWidth = m_cellSize.x <= 0 && !IsSideways();
+    const auto shareWidth = [&] { m_cellSize.x = (room - (m_cellsPerLine - 1) * spacing.x) / m_cellsPerLine; };
     if (sharesWidth)
         shareWidth();
-    else if (m_cell.x <= 0)
-        m_cell.x = plain.size.x;
-    if (m_cell.y > 0)
+    else if (m_cellSize.x <= 0)
+        m_cellSize.x = plain.size.x;
+    if (m_cellSize.y > 0)
         return;
 
-    m_cell.y = PlainHeight(plain, m_cell.x);
-    while (sharesWidth && m_across > 1 && m_cell.y > 1.5f * m_cell.x) { // it holds too much for so little width
-        m_across /= 2;
+    m_cellSize.y = PlainHeight(plain, m_cellSize.x);
+    while (sharesWidth && m_cellsPerLine > 1 &&
+           m_cellSize.y > 1.5f * m_cellSize.x) { // it holds too much for so little width
+        m_cellsPerLine /= 2;
         shareWidth();
-        m_cell.y = PlainHeight(plain, m_cell.x);
+        m_cellSize.y = PlainHeight(plain, m_cellSize.x);
     }
     std::erase_if(m_shown, [](const Ref<GridCell>& each) { return !each; });
     if (m_shown.empty())
         m_shown.push_back(TakeCell());
     GridCell& first = *m_shown[0];
     RectTransform& rect = *Ui::RectOf(*first.transform);
-    rect.size = {m_cell.x, 0};
+    rect.size = {m_cellSize.x, 0};
     first.index = 0;
     UpdateCell(first);
-    m_cell.y = std::max(m_cell.y, rect.LaidOutSize().y);
-    if (m_cell.y <= 0)
-        m_cell.y = m_cell.x;
+    m_cellSize.y = std::max(m_cellSize.y, rect.LaidOutSize().y);
+    if (m_cellSize.y <= 0)
+        m_cellSize.y = m_cellSize.x;
 }
 
 GridCell* ScrollGrid::TakeCell()
@@ -198,25 +199,25 @@ GridCell* ScrollGrid::TakeCell()
 
 void ScrollGrid::Place(GridCell& each)
 {
-    const int32_t line = each.index / m_across, lane = each.index % m_across;
-    const Vec2 step = m_cell + spacing,
+    const int32_t line = each.index / m_cellsPerLine, lane = each.index % m_cellsPerLine;
+    const Vec2 step = m_cellSize + spacing,
                corner{(IsSideways() ? line : lane) * step.x, (IsSideways() ? lane : line) * step.y};
     RectTransform& rect = *Ui::RectOf(*each.transform);
     rect.anchorMin = rect.anchorMax = {0, 1};
-    rect.size = m_cell;
-    rect.position = {corner.x + rect.pivot.x * m_cell.x, -corner.y - (1 - rect.pivot.y) * m_cell.y};
+    rect.size = m_cellSize;
+    rect.position = {corner.x + rect.pivot.x * m_cellSize.x, -corner.y - (1 - rect.pivot.y) * m_cellSize.y};
 }
 
 // A cell may fill its grid anew while it is being filled.
 void ScrollGrid::UpdateCell(GridCell& each)
 {
     const std::shared_ptr<const Update> update = m_update;
-    if (each.index < 0 || each.index >= m_count)
+    if (each.index < 0 || each.index >= m_entryCount)
         return;
     try {
         (*update)(each);
     } catch (...) {
-        LogException(fmt::format("{}::UpdateContent", m_type->name));
+        LogException(fmt::format("{}::UpdateContent", m_cellType->name));
     }
 }
 
@@ -227,7 +228,7 @@ struct Margin {
 
 static Margin MarginOf(const ScrollGrid& grid, bool isSideways)
 {
-    const internal::Still still;
+    const internal::LayoutPass pass;
     const RectTransform &view = *Ui::RectAbove(*grid.content->transform), &whole = *Ui::RectOf(*grid.transform);
     if (view.transform->Parent() != grid.transform)
         return {};
@@ -239,14 +240,15 @@ static Margin MarginOf(const ScrollGrid& grid, bool isSideways)
 // Cells that went out of sight show what came in.
 void ScrollGrid::ShowCells(bool refill)
 {
-    const float step = IsSideways() ? m_cell.x + spacing.x : m_cell.y + spacing.y;
+    const float step = IsSideways() ? m_cellSize.x + spacing.x : m_cellSize.y + spacing.y;
     const Margin margin = MarginOf(*this, IsSideways());
     const float offset = (IsSideways() ? Offset().x : Offset().y) - margin.before;
-    const float length = (IsSideways() ? m_area.x : m_area.y) + margin.before + margin.after;
+    const float length = (IsSideways() ? m_viewSize.x : m_viewSize.y) + margin.before + margin.after;
     int32_t from = 0, to = 0;
-    if (m_count > 0 && step > 0 && length > 0) {
-        from = std::clamp(static_cast<int32_t>(std::floor(offset / step + 1e-3f)) * m_across, 0, m_count);
-        to = std::clamp(static_cast<int32_t>(std::ceil((offset + length) / step - 1e-3f)) * m_across, from, m_count);
+    if (m_entryCount > 0 && step > 0 && length > 0) {
+        from = std::clamp(static_cast<int32_t>(std::floor(offset / step + 1e-3f)) * m_cellsPerLine, 0, m_entryCount);
+        to = std::clamp(static_cast<int32_t>(std::ceil((offset + length) / step - 1e-3f)) * m_cellsPerLine, from,
+                        m_entryCount);
     }
     std::vector<Ref<GridCell>> shown(to - from), changed;
     for (const Ref<GridCell>& each : std::exchange(m_shown, {})) {
@@ -278,22 +280,22 @@ void ScrollGrid::ShowCells(bool refill)
 
 void ScrollGrid::OnMoved()
 {
-    if (m_type)
+    if (m_cellType)
         ShowCells(false);
 }
 
 float ScrollGrid::Entry() const
 {
-    const Vec2 offset = Offset(), step = m_cell + spacing;
+    const Vec2 offset = Offset(), step = m_cellSize + spacing;
     const float lines = IsSideways() ? offset.x / std::max(1.0f, step.x) : offset.y / std::max(1.0f, step.y);
-    return std::max(0.0f, lines * m_across);
+    return std::max(0.0f, lines * m_cellsPerLine);
 }
 
 void ScrollGrid::JumpTo(float entry)
 {
-    const float line = m_across == 1 ? entry : std::floor(entry / m_across);
+    const float line = m_cellsPerLine == 1 ? entry : std::floor(entry / m_cellsPerLine);
     m_speed = {};
-    SetOffset((m_cell + spacing) * line);
+    SetOffset((m_cellSize + spacing) * line);
 }
 
 namespace internal {
@@ -305,7 +307,7 @@ void Ui::ShowCells()
     const Running<ScrollGrid> grids;
     for (size_t i = 0; i < grids.size(); ++i) {
         ScrollGrid& grid = *grids[i];
-        if (grid.m_type && grid.content && !(RectAbove(*grid.content->transform)->LaidOutSize() == grid.m_area))
+        if (grid.m_cellType && grid.content && !(RectAbove(*grid.content->transform)->LaidOutSize() == grid.m_viewSize))
             grid.Relayout();
     }
     const Running<ScrollArea> areas;

@@ -1,64 +1,31 @@
 #pragma once
-#include "engine/base/Event.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Pointer.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/GridCell.h"
+#include "engine/ui/ScrollArea.h"
 
 #include <functional>
 #include <memory>
 
 namespace engine {
-// Scrolls its content. Positions run from 0 (start) to 1 (end).
-struct ScrollArea : Component, DragHandler {
-    Ref<RectTransform> content;
-    bool horizontal = false, vertical = true;
-    Vec2 Position() const;
-    void SetPosition(Vec2 position);
-    Event<Vec2> scrolled;
-
-    void OnDrag(const PointerEvent& event) override;
-    void OnDisabled() override;
-
-    FIELDS_OF(ScrollArea, Component, content, horizontal, vertical, isPage)
-
-protected:
-    void OnAttached() override;
-    // How far the content is scrolled, and how far it can be: in units, right and down.
-    Vec2 Offset() const;
-    Vec2 Range() const;
-    void SetOffset(Vec2 offset);
-
-    Vec2 m_speed; // units a second: goes on after a drag
-
-private:
-    friend struct internal::Ui;
-
-    virtual void OnMoved() {}
-
-    void Roll(float dt);
-    bool isPage = false;   // no higher than its content, and its bar stands beside it
-    bool m_isHeld = false; // by a finger
-    Vec2 m_moved;          // by the finger in this frame
-};
-
-struct GridCell : Component {
-    int32_t index = -1;
-
-    FIELDS_OF(GridCell, Component, index)
-
-private:
-    void OnAttached() override;
-};
-
-// Shows a list of any length with the few cells that fit; cells are filled again as they come round.
+// Shows a list of any length with only the cells that are in sight, reusing them as the list scrolls.
+// The list runs sideways when `horizontal` is set and `vertical` is not, and otherwise downwards.
 struct ScrollGrid : ScrollArea {
-    Vec2 cellSize, spacing; // cellSize 0: the template's; of a plain cell a share of the width, and the height its
-                            // first entry needs
-    int32_t cellsAcross = 4;
-    Event<int32_t> chosen; // a tap on a cell: its entry; `METHODS` binds to this
-    Ref<GridCell> cell;    // copied for the others; without one a plain Cell is made
+    // A width or height of 0 stands for that of `cell`. Plain cells share the grid's width instead, and are as high
+    // as their parts and the first entry need.
+    Vec2 cellSize;
+    Vec2 spacing;
 
-    // At once; stays scrolled. Cell is a GridCell with UpdateContent(const Item&).
+    // The number of cells in a line.
+    int32_t cellsAcross = 4;
+
+    // Raised with the entry's index when a cell is tapped. A method that METHODS binds to the grid gets the same.
+    Event<int32_t> chosen;
+
+    // The model that the cells are copied from. When null, the plain template of the cell's class is used.
+    Ref<GridCell> cell;
+
+    // Keeps the items and fills the visible cells before it returns. The scroll offset stays, unless the new list
+    // ends before it. `Cell` is a GridCell with UpdateContent(const Item&); what that throws is logged.
     template <class Cell, class Item>
     void SetContents(std::vector<Item> items)
     {
@@ -69,22 +36,33 @@ struct ScrollGrid : ScrollArea {
         });
     }
 
-    void Relayout(); // after a change of size or cellSize
+    // Call this after changing `cellSize`, `spacing` or `cellsAcross`. A change of the grid's own size is noticed
+    // in the frame's layout phase.
+    void Relayout();
+
+    // The scroll offset counted in entries, with a fraction when a line is partly scrolled out.
     float Entry() const;
-    void JumpTo(float entry); // in entries; kept within the list
+
+    // Scrolls the entry's line to the start of the view, as far as the list's end allows.
+    void JumpTo(float entry);
 
     FIELDS_OF(ScrollGrid, ScrollArea, cellSize, spacing, cellsAcross, cell)
 
 private:
     friend struct internal::Ui;
-    using Update = std::function<void(GridCell& cell)>; // its index is set
+
+    // Fills a cell whose `index` is already set.
+    using Update = std::function<void(GridCell& cell)>;
+
     void Fill(const ClassInfo& type, int32_t count, Update update);
     bool IsSideways() const;
     void OnMoved() override;
     void MakeContent();
     void AdoptCells();
     void DropCells();
-    GridCell* Source(); // what cells are copied from
+
+    // The cell that new cells are copied from.
+    GridCell* Source();
     void Arrange();
     void MeasureCells();
     void ShowCells(bool refill);
@@ -92,11 +70,23 @@ private:
     void Place(GridCell& each);
     void UpdateCell(GridCell& each);
 
-    const ClassInfo* m_type = nullptr; // of the cells
+    // Null until the first SetContents.
+    const ClassInfo* m_cellType = nullptr;
     std::shared_ptr<const Update> m_update;
-    int32_t m_count = 0, m_across = 1; // entries; cells in a line: `cellsAcross`, or less where they are too narrow
-    Vec2 m_cell, m_own;                // the size that cells have, and that of the template
-    Vec2 m_area;                       // of the grid, when cells were placed
-    std::vector<Ref<GridCell>> m_shown, m_spare;
+    int32_t m_entryCount = 0;
+
+    // Equal to `cellsAcross`, or lower when plain cells would get too narrow.
+    int32_t m_cellsPerLine = 1;
+
+    // Equal to `cellSize`, with its zeros filled in.
+    Vec2 m_cellSize;
+
+    // The size of `cell` before the grid resized it.
+    Vec2 m_modelSize;
+
+    // The size of the viewport when the cells were last placed.
+    Vec2 m_viewSize;
+    std::vector<Ref<GridCell>> m_shown;
+    std::vector<Ref<GridCell>> m_spare;
 };
 } // namespace engine

@@ -3,7 +3,7 @@
 #include "engine/assets/AssetReaders.h"
 #include "engine/scene/RunningList.h"
 #include "engine/ui/DrawList.h"
-#include "engine/ui/Ui.h"
+#include "engine/ui/UiInternal.h"
 
 #include <charconv>
 
@@ -11,7 +11,7 @@
 #include <unicode/utf8.h>
 
 namespace engine {
-using internal::Still;
+using internal::LayoutPass;
 using internal::Ui;
 REGISTER(Text);
 
@@ -276,7 +276,7 @@ void Ui::RaiseRebuilt()
     for (int32_t round = 0; round < 4; ++round) {
         std::vector<Ref<Text>> rebuilt;
         {
-            const Still still;
+            const LayoutPass pass;
             for (Text* label : Running<Text>())
                 if (RectOf(*label->transform) && IsRebuilt(*label))
                     rebuilt.push_back(label);
@@ -309,7 +309,7 @@ const Text::Measure& Text::Measured(float width) const
 
 int32_t Text::LineCount() const
 {
-    const Still still;
+    const LayoutPass pass;
     return Measured(Ui::Solve(Ui::NeedRect(*transform)).size.x).lines;
 }
 

@@ -3,21 +3,41 @@
 #include "engine/ui/Graphic.h"
 
 namespace engine {
+// A font is only a name: text measures the same in every font.
 struct Font : Asset {};
 
+// A label. Unlike other graphics, it receives no taps by default.
+//
+// Text measures the same with and without a window. A character is 0.6 * size wide, a wide character twice that, and
+// a line is 1.25 * size high. Tags take no room. Lines break at spaces, or inside a word that is too long.
 struct Text : Graphic {
+    enum class Align { Left, Center, Right };
+
     Text() { receivesTaps = false; }
 
-    std::string text;    // with <color=#rrggbb>, <size=n> and <b>
-    std::string caption; // small and grey above the text, which else stands in the middle of its height
+    // May hold the tags <color=#rrggbb>, <size=n> and <b>. Other tags are shown as they are written.
+    std::string text;
+
+    // Shown small and grey above the text. Without a caption, the text is centred vertically.
+    std::string caption;
+
     Ref<Font> font;
-    float size = 28;
+    float size = 28; // canvas units
     bool wrap = true;
-    enum class Align { Left, Center, Right } align = Align::Left;
+    Align align = Align::Left;
+
+    // Raised in a frame's layout phase, after OnLateFrame, when the label is new or its text, caption, size or
+    // rectangle has changed. A listener may change the label again, for at most four rounds in one frame.
+    Event<> rebuilt;
+
+    // The number of lines at the present width, without the caption. An empty text has none.
     int32_t LineCount() const;
-    float PreferredWidth() const; // of its longest line, unwrapped
+
+    // The width of the longest line when nothing is wrapped.
+    float PreferredWidth() const;
+
+    // The height of the caption and all lines at the given width.
     float PreferredHeight(float width) const;
-    Event<> rebuilt; // its text or size changed; a handler may set the text again
 
     FIELDS_OF(Text, Graphic, text, caption, font, size, wrap, align)
 
@@ -27,26 +47,42 @@ protected:
 private:
     friend struct internal::Ui;
 
+    // A cached measurement.
     struct Measure {
+        // What was measured.
         std::string text;
-        float size = -1, width = 0; // what was measured: for which size and width
+        float size = -1;
+        float width = 0;
         bool plain = false;
+
+        // The result.
         int32_t lines = 0;
-        float widest = 0, height = 0;
+        float widest = 0;
+        float height = 0;
+    };
+
+    // What the label showed when it last raised `rebuilt`.
+    struct Built {
+        std::string text;
+        std::string caption;
+        float size = 0;
+        Vec2 area;
+
+        // False until the first `rebuilt`.
+        bool once = false;
     };
 
     const Measure& Measured(float width) const;
 
-    bool m_plain = false;                      // tags are shown: what somebody typed
-    size_t m_caret = 0;                        // in what was typed: when all is too long, the part around it is shown
-    mutable std::array<Measure, 2> m_measures; // the last unwrapped and the last wrapped one
+    // Set for what a player typed, in which tags are shown instead of obeyed.
+    bool m_plain = false;
 
-    struct Built {
-        std::string text, caption;
-        float size = 0;
-        Vec2 area;
-        bool once = false;
-    } m_built; // at the last `rebuilt`
+    // When a typed text is too long for the label, the part around this character is shown.
+    size_t m_caret = 0;
+
+    // The last unwrapped and the last wrapped measurement.
+    mutable std::array<Measure, 2> m_measures;
+    Built m_built;
 };
 NAMES(Text::Align, Left, Center, Right)
 } // namespace engine

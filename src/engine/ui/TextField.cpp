@@ -1,9 +1,11 @@
+#include "engine/ui/TextField.h"
+
 #include "engine/base/Reset.h"
 #include "engine/system/Application.h"
 #include "engine/system/Input.h"
 #include "engine/system/SystemInternal.h"
 #include "engine/ui/DrawList.h"
-#include "engine/ui/Ui.h"
+#include "engine/ui/UiInternal.h"
 
 #include <unicode/utf8.h>
 

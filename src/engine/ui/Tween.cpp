@@ -2,7 +2,7 @@
 
 #include "engine/scene/Transform.h"
 #include "engine/system/Clock.h"
-#include "engine/ui/Ui.h"
+#include "engine/ui/UiInternal.h"
 
 namespace engine {
 using internal::Ui;
@@ -24,12 +24,12 @@ void Tween::OnDisabled()
 // From where it stands; from the other end when it has nowhere to go.
 void Tween::Play(bool forward)
 {
-    if (m_part == (forward ? 1 : 0))
-        m_part = forward ? 0 : 1;
+    if (m_progress == (forward ? 1 : 0))
+        m_progress = forward ? 0 : 1;
     m_isForward = forward;
     m_isPlaying = true;
     m_waited = 0;
-    Apply(m_part);
+    Apply(m_progress);
 }
 
 void Tween::Stop()
@@ -40,13 +40,13 @@ void Tween::Stop()
 void Tween::ToStart()
 {
     m_isPlaying = false;
-    Apply(m_part = 0);
+    Apply(m_progress = 0);
 }
 
 void Tween::ToEnd()
 {
     m_isPlaying = false;
-    Apply(m_part = 1);
+    Apply(m_progress = 1);
 }
 
 bool Tween::IsPlaying() const
@@ -66,24 +66,24 @@ void Tween::OnFrame()
         return;
 
     const float step = duration > 0 ? dt / duration : 1;
-    m_part += m_isForward ? step : -step;
-    const bool isOver = m_isForward ? m_part >= 1 - 1e-5f : m_part <= 1e-5f;
+    m_progress += m_isForward ? step : -step;
+    const bool isOver = m_isForward ? m_progress >= 1 - 1e-5f : m_progress <= 1e-5f;
     if (isOver && style == Style::Loop)
-        m_part -= std::floor(m_part);
+        m_progress -= std::floor(m_progress);
     else if (isOver)
-        m_part = m_isForward ? 1 : 0;
+        m_progress = m_isForward ? 1 : 0;
     if (isOver && style == Style::PingPong)
         m_isForward = !m_isForward;
-    Apply(m_part);
+    Apply(m_progress);
     if (!isOver || style != Style::Once)
         return;
     m_isPlaying = false;
     finished.Raise();
 }
 
-void Tween::Apply(float part)
+void Tween::Apply(float progress)
 {
-    const float t = curve.keys.empty() ? part : curve.Evaluate(part);
+    const float t = curve.keys.empty() ? progress : curve.Evaluate(progress);
     const Vec4 now = from + (to - from) * t;
     RectTransform* rect = Ui::RectOf(*transform);
     const Ref<Graphic> graphic = object->Get<Graphic>();

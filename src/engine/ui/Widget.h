@@ -5,139 +5,64 @@
 #include "engine/ui/RectTransform.h"
 
 namespace engine {
+// The base of the controls that a player operates. To be hit, a widget needs a graphic on its object or below.
 struct Widget : Component, TapHandler {
+    // When false, the widget looks disabled and ignores the player. Code can still set its value.
     bool interactable = true;
+
+    // The tints of `face` in the states normal, selected, pressed and disabled.
     std::array<Color, 4> colors{Color{}, Color{}, Color{0.8f, 0.8f, 0.8f, 1}, Color{0.8f, 0.8f, 0.8f, 0.5f}};
-    Ref<Graphic> face;      // its own colour is multiplied by one of these: normal, selected, pressed, disabled
-    bool CanBeUsed() const; // running, interactable, and so are the groups above
+
+    // The graphic that shows the state. It is tinted when drawn; its own `color` stays as it is.
+    Ref<Graphic> face;
+
+    // Whether the widget is running and interactable, and no CanvasGroup around it forbids its use.
+    bool CanBeUsed() const;
 
     FIELDS_OF(Widget, Component, interactable, colors, face)
 
 protected:
     friend struct internal::Ui;
+
     void OnAttached() override;
 
     virtual bool IsSelected() const { return false; }
 
-    virtual void ShowValue() {} // on the screen: its fill, its label
+    // Brings the widget's label or fill up to date. Runs after each change of value and once in every frame.
+    virtual void ShowValue() {}
 };
 
-struct Button : Widget {
-    Event<> clicked;
-    virtual void Press(); // what a tap does
-    void OnPointerClick(const PointerEvent& event) override;
-
-    FIELDS_OF(Button, Widget)
-};
-
-// A widget with a value. Another value raises `changed`, the same one does nothing.
+// A widget that holds a value.
 template <class T>
 struct ValueWidget : Widget {
+    // Raised for every real change, whether the player or code made it, after the methods bound to the widget.
     Event<T> changed;
 
-    const T& Current() const { return value; } // not Get: that is what a Ref to the widget answers
+    // This isn't called Get, because a Ref to the widget has a Get of its own.
+    const T& Current() const { return value; }
 
+    // Brings the value within the widget's limits, and raises `changed` if it then differs from the current one.
+    // A listener may call Set again; a chain of more than 8 such changes is cut and logged.
     virtual void Set(T value);
+
+    // Like Set, but raises no event and calls no bound method.
     void SetQuietly(T value);
 
 protected:
     T value{};
 
 private:
+    // The nearest value that the widget allows.
     virtual T Limited(T wanted) const { return wanted; }
 
-    virtual bool BeforeChange(const T&, bool /*quietly*/) { return true; } // false: it stays as it is
+    // Runs before the value changes. Returning false makes Set keep the old value.
+    virtual bool BeforeChange(const T&, bool /*quietly*/) { return true; }
 
-    int32_t m_chain = 0; // of changes that were made by its own handlers
+    // The number of calls of Set that are running inside each other.
+    int32_t m_chain = 0;
 };
 extern template struct ValueWidget<bool>;
 extern template struct ValueWidget<int32_t>;
 extern template struct ValueWidget<float>;
 extern template struct ValueWidget<std::string>;
-
-struct ToggleGroup : Component {
-    bool allowNone = false; // a tap may switch the last one off
-    void AllOff();
-    std::vector<Ref<Toggle>> Members() const;
-
-    FIELDS_OF(ToggleGroup, Component, allowNone)
-
-private:
-    void OnAttached() override;
-};
-
-struct Toggle : ValueWidget<bool> {
-    Ref<ToggleGroup> group;
-    Ref<Graphic> mark; // seen while it is on
-    void OnPointerClick(const PointerEvent& event) override;
-
-    FIELDS_OF(Toggle, Widget, value, group, mark)
-
-private:
-    friend struct internal::Ui;
-    void OnAttached() override;
-
-    bool IsSelected() const override { return value; }
-
-    bool BeforeChange(const bool& on, bool quietly) override;
-};
-
-struct Slider : ValueWidget<float>, DragHandler { // a value is kept within the limits
-    float minimum = 0, maximum = 1;
-    bool wholeNumbers = false;
-    Ref<RectTransform> fill;
-    void OnPointerDown(const PointerEvent& event) override;
-    void OnDrag(const PointerEvent& event) override;
-
-    FIELDS_OF(Slider, Widget, value, minimum, maximum, wholeNumbers, fill, label)
-
-private:
-    friend struct internal::Ui;
-    float Limited(float wanted) const override;
-    void ShowValue() override;
-    void Follow(const PointerEvent& event);
-    Ref<Text> label;
-};
-
-struct Dropdown : ValueWidget<int32_t> { // the value is a position, -1 none
-    std::vector<std::string> options;
-    void Open();
-    void Close();
-    void OnPointerClick(const PointerEvent& event) override;
-
-    FIELDS_OF(Dropdown, Widget, value, options, label)
-
-private:
-    friend struct internal::Ui;
-
-    bool IsSelected() const override { return m_list; }
-
-    int32_t Limited(int32_t wanted) const override;
-    void ShowValue() override;
-    Ref<Text> label;
-    Ref<SceneObject> m_list; // while it is open
-};
-
-struct TextField : ValueWidget<std::string> {
-    bool isPassword = false, composes = true; // composes: through the input method
-    std::function<char32_t(const std::string& text, int32_t position, char32_t typed)> validate; // 0 drops it
-    Event<std::string> submitted; // Return, or another place was tapped
-    Event<> selected, deselected;
-    void Select();
-    void OnPointerClick(const PointerEvent& event) override;
-
-    FIELDS_OF(TextField, Widget, value, isPassword, composes, label)
-
-private:
-    friend struct internal::Ui;
-    bool IsSelected() const override;
-    void ShowValue() override;
-    void Deselect();
-    void Submit();
-    void Type(std::string_view typed);
-    void Change(std::string text);
-    void Edit(Key key);
-    Ref<Text> label;
-    int32_t m_caret = 0; // in characters
-};
 } // namespace engine

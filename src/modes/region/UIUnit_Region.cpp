@@ -2,7 +2,7 @@
 
 #include "app/widgets/ColorChanger.h"
 #include "core/text/Format.h"
-#include "engine/ui/Graphic.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "platform/RegionSelectorManager.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/scene/Child.h"
+#include "engine/ui/GridCell.h"
 #include "engine/ui/ScrollGrid.h"
 #include "net/realtime/RegionServerInfo.h"
 

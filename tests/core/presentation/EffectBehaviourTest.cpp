@@ -13,7 +13,7 @@
 #include "engine/graphics/Renderer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/system/Application.h"
-#include "engine/ui/Graphic.h"
+#include "engine/ui/SkeletonGraphic.h"
 
 #include <gtest/gtest.h>
 

@@ -7,6 +7,7 @@
 #include "engine/graphics/Renderer.h"
 #include "engine/physics/Physics.h"
 #include "engine/system/Application.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 
 #include <gtest/gtest.h>

@@ -6,6 +6,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/system/Application.h"
 #include "engine/templates/Template.h"
+#include "engine/ui/SkeletonGraphic.h"
 #include "engine/ui/Text.h"
 #include "tests/engine/TestFolder.h"
 

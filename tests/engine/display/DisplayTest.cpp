@@ -6,7 +6,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/system/Application.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Graphic.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "tests/engine/TestFolder.h"
 

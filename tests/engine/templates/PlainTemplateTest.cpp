@@ -2,9 +2,15 @@
 #include "engine/system/Application.h"
 #include "engine/templates/PlainTemplate.h"
 #include "engine/templates/Template.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Dropdown.h"
+#include "engine/ui/GridCell.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/ScrollGrid.h"
+#include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
-#include "engine/ui/Widget.h"
+#include "engine/ui/TextField.h"
+#include "engine/ui/Toggle.h"
 #include "tests/engine/Screen.h"
 
 #include <gtest/gtest.h>

@@ -9,10 +9,10 @@
 #include "engine/scene/Transform.h"
 #include "engine/system/Application.h"
 #include "engine/templates/Template.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
-#include "engine/ui/Widget.h"
 #include "tests/CpuStopwatch.h"
 #include "tests/engine/TestFolder.h"
 

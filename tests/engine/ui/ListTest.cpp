@@ -1,6 +1,8 @@
 #include "engine/system/Application.h"
 #include "engine/system/SystemInternal.h"
 #include "engine/ui/DrawList.h"
+#include "engine/ui/GridCell.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/ScrollGrid.h"
 #include "engine/ui/Text.h"
 #include "tests/engine/Screen.h"

@@ -1,4 +1,5 @@
 #include "engine/physics/Physics.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Pointer.h"
 #include "tests/engine/Screen.h"
 

@@ -1,6 +1,6 @@
 #include "core/presentation/animation/PlaySpineAnimationList.h"
 
-#include "engine/ui/Graphic.h"
+#include "engine/ui/SkeletonGraphic.h"
 
 REGISTER(PlaySpineAnimationList);
 

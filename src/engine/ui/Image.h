@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/ui/Graphic.h"
+
+namespace engine {
+// Shows a sprite or, without one, a box in its colour.
+//
+// When a template names a sprite whose atlas is not loaded, the image asks for the atlas through
+// SpriteAtlas::requested each time it is enabled, until it has a sprite.
+struct Image : Graphic {
+    Ref<Sprite> sprite;
+
+    // A filled image shows only the fraction `fillAmount` of its width, from the left.
+    bool isFilled = false;
+    float fillAmount = 1; // 0 to 1
+
+    // Makes the rectangle as large as the sprite, one unit for a pixel. Does nothing without a sprite.
+    void SetNativeSize();
+
+    FIELDS_OF(Image, Graphic, sprite, isFilled, fillAmount, corner)
+
+private:
+    friend struct internal::Ui;
+
+    void OnEnabled() override;
+
+    // The radius of the box's corners, in canvas units.
+    float corner = 8;
+};
+
+// Shows a texture that belongs to no atlas, such as a downloaded picture.
+struct RawImage : Graphic {
+    Ref<Texture> texture;
+
+    // The part of the texture that is shown, in fractions of its size.
+    Rect uv{0, 0, 1, 1};
+
+    FIELDS_OF(RawImage, Graphic, texture, uv)
+};
+} // namespace engine

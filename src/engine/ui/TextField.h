@@ -1,0 +1,50 @@
+#pragma once
+#include "engine/ui/Widget.h"
+
+#include <functional>
+
+namespace engine {
+// One line of UTF-8 text that the player edits. Each edit raises `changed`. One field at most has the focus.
+struct TextField : ValueWidget<std::string> {
+    // Shows a dot for each character.
+    bool isPassword = false;
+
+    // Lets the system's input method compose characters, as Korean and Japanese need.
+    bool composes = true;
+
+    // Checks each character that is typed or pasted, and returns the character to insert, or 0 to drop it.
+    // `position` counts characters, not bytes. Set is not checked.
+    std::function<char32_t(const std::string& text, int32_t position, char32_t typed)> validate;
+
+    // Raised after `deselected` when the player presses Return or taps somewhere else.
+    Event<std::string> submitted;
+
+    // Raised when the field gains the focus.
+    Event<> selected;
+
+    // Raised when the field loses the focus, also because it can no longer be used.
+    Event<> deselected;
+
+    // Takes the focus and puts the caret at the end. Does nothing unless CanBeUsed.
+    void Select();
+
+    void OnPointerClick(const PointerEvent& event) override;
+
+    FIELDS_OF(TextField, Widget, value, isPassword, composes, label)
+
+private:
+    friend struct internal::Ui;
+
+    bool IsSelected() const override;
+    void ShowValue() override;
+    void Deselect();
+    void Submit();
+    void Type(std::string_view typed);
+    void Change(std::string text);
+    void Edit(Key key);
+
+    // Shows the text and the caret. When null, the first Text below is taken, or one is made.
+    Ref<Text> label;
+    int32_t m_caret = 0; // characters
+};
+} // namespace engine

@@ -1,0 +1,213 @@
+#pragma once
+// What the sources of the UI toolkit share. Code outside the engine has no need of this header.
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/DrawList.h"
+#include "engine/ui/Dropdown.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/ScrollGrid.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/TextField.h"
+#include "engine/ui/Toggle.h"
+
+namespace engine::internal {
+// While a pass exists, each rectangle is worked out once and then cached. So nothing may change a rectangle, and no
+// code of the game may run, until the pass ends. Nested passes count as one.
+struct LayoutPass {
+    LayoutPass();
+    ~LayoutPass();
+    LayoutPass(const LayoutPass&) = delete;
+
+    // The number of the present pass. A cache that bears another number is stale.
+    static uint64_t current;
+};
+
+// A running graphic on the screen, visible or not, with what hit testing needs to know.
+struct PlacedGraphic : DrawnGraphic {
+    bool receivesTaps = true;
+
+    // Graphics are sorted by the rank of their front layer, then by sorting order. Higher ones are drawn later.
+    int32_t front = 0;
+    int32_t order = 0;
+
+    // Whether the point, in pixels, lies inside both the graphic and its clip rectangle.
+    bool Covers(Vec2 point) const;
+};
+
+Rect BoundingRect(const std::array<Vec2, 4>& corners);
+
+// Has no width or no height when the rectangles don't overlap.
+Rect Intersection(const Rect& a, const Rect& b);
+
+// The toolkit's inner workings. They stand in one struct so that each class of the toolkit needs only one friend.
+struct Ui {
+    using Parts = RectTransform::Parts;
+
+    // --- Rectangles (RectTransform.cpp) ---
+
+    // The UI components on the same object. Adds the object's RectTransform when it has none.
+    static Parts& PartsBeside(Component& part);
+
+    static const Parts& PartsOf(const RectTransform& rect) { return rect.m_parts; }
+
+    // Returns null when the object has no RectTransform.
+    static RectTransform* RectOf(const Transform& transform);
+
+    // Throws MissingObject when the object has no RectTransform.
+    static RectTransform& NeedRect(const Transform& transform);
+
+    // The rectangle of the nearest ancestor that has one, or null.
+    static const RectTransform* RectAbove(const Transform& transform);
+
+    // The local position, rotation and scale, with a single look at the layout.
+    static Pose PoseOf(const Transform& transform);
+
+    // Works out the size and place. Needs a LayoutPass.
+    static const RectTransform::Solved& Solve(const RectTransform& rect);
+
+    // Whether the parent's Layout places the rectangle.
+    static bool IsArranged(const RectTransform& rect);
+
+    // The offset of the top left corner from the pivot. Needs a LayoutPass.
+    static Vec2 TopLeft(const RectTransform& rect);
+
+    // --- Layouts (Layout.cpp); all of these need a LayoutPass ---
+
+    // Places the children of the object's Layout and returns the size that they need. A width of 0 sets no limit.
+    static Vec2 Arrange(const RectTransform& rect, float width);
+
+    // The size that a child of a Layout needs when it is given that width.
+    static Vec2 NeededSize(const RectTransform& child, float width);
+    static void SetSlot(const RectTransform& child, Vec2 corner, Vec2 size);
+
+    // --- Canvases (Canvas.cpp) ---
+
+    // The outermost canvas on or above the object, or null.
+    static Canvas* RootCanvas(const Transform& transform);
+
+    // Whether the rectangle is that of a root canvas which doesn't stand in the world.
+    static bool FillsScreen(const RectTransform& rect);
+
+    // Returns null when the canvas's world positions are pixels.
+    static const Camera* CameraOf(const Canvas* root);
+    static double PixelsPerUnit(const Canvas& root);
+
+    // Includes the scale of the object and of those between it and the root canvas.
+    static float PixelsPerUnit(const RectTransform& rect);
+
+    // Replaces `found` with the graphics of all canvases, from back to front.
+    static void Collect(std::vector<PlacedGraphic>& found);
+
+    // Tints or hides a graphic for the present LayoutPass.
+    static void Shade(const Graphic* graphic, Color color, bool isHidden = false);
+
+    // Returns null when no widget has shaded the graphic in the present LayoutPass.
+    static const Graphic::Shade* ShadeOf(const Graphic& graphic);
+
+    // The bounding rectangle on the screen, in pixels.
+    static Rect AreaOf(const RectTransform& rect);
+
+    // --- The pointer (Pointer.cpp) ---
+
+    // The object of the topmost graphic that receives taps at the point, or null.
+    static Transform* Hit(Vec2 point);
+
+    // Whether a finger went down on the object and no other object has taken its drag.
+    static bool IsPressed(const SceneObject& object);
+
+    // Whether a finger drags the object, or will as soon as it moves.
+    static bool IsHeld(const SceneObject& object);
+
+    // --- Widgets (Widget.cpp) ---
+
+    // Whether the component is running and every CanvasGroup around it is interactable.
+    static bool IsUsable(const Component& part);
+
+    // Tints the faces of widgets and hides the marks of toggles that are off, for the present LayoutPass.
+    static void ShadeWidgets();
+
+    // Whether the widget and what lies below it are drawn as disabled.
+    static bool IsFaded(const Widget& widget, bool groupsAllow);
+
+    // Lets every running widget update its label or fill.
+    static void ShowValues();
+
+    // Returns `label`. For a running widget without one, the first Text below is taken, or one is made.
+    static Text* LabelOf(const Widget& widget, Ref<Text>& label);
+    static void SetLabel(Widget& widget, Text* label);
+
+    // --- Text fields (TextField.cpp) ---
+
+    // Returns nothing when no field has the focus.
+    static std::optional<Typing> TypingInto();
+
+    // Hands this frame's keys and typed text to the field that has the focus.
+    static void EditText();
+
+    // Submits the field that has the focus, unless it is the object that was tapped.
+    static void LeaveTextField(const SceneObject* tapped);
+
+    // --- Scrolling (ScrollArea.cpp, ScrollGrid.cpp) ---
+
+    // Returns false when all of the content is in sight.
+    static bool CanScroll(const ScrollArea& area);
+
+    // Hands this frame's wheel movement to the innermost area under the pointer that can scroll.
+    static void TurnWheel();
+
+    // Advances the area's inertia by one frame.
+    static void Roll(ScrollArea& area);
+
+    static bool& IsPage(ScrollArea& area) { return area.isPage; }
+
+    // The room that the scroll bar takes to the right of the area's rectangle, in canvas units.
+    static float ScrollBarMargin(const ScrollArea& area) { return area.isPage ? 16.0f : 0.0f; }
+
+    // Lays out the grids whose size has changed, and scrolls back the areas whose content has shrunk.
+    static void ShowCells();
+
+    // Tells the grid above a cell that the cell was tapped.
+    static void Choose(SceneObject& cell);
+
+    // --- Labels (Text.cpp) ---
+
+    // Raises `rebuilt` on every running label that has changed.
+    static void RaiseRebuilt();
+
+    // Whether the label has changed since the last call.
+    static bool IsRebuilt(Text& label);
+
+    // Whether the label shows tags instead of obeying them.
+    static bool IsPlain(const Text& text);
+
+    // Shows what a player typed: in one line, and with anything that looks like a tag left as it is.
+    static void ShowTyped(Text& label, const std::string& text, int32_t caret);
+
+    static size_t CaretOf(const Text& text) { return text.m_caret; }
+
+    // --- Pictures ---
+
+    // Notes the "atlas/sprite" that the image asks for when it is enabled.
+    static void AwaitSprite(Image& image, std::string sprite) { image.missing = std::move(sprite); }
+
+    // The name on the placeholder box that is drawn while the graphic has no picture.
+    static std::string& StandInOf(Graphic& graphic) { return graphic.missing; }
+
+    static float& CornerOf(Image& image) { return image.corner; }
+};
+
+// Gives a template's image the sprite "atlas/sprite" although the atlas is not loaded yet.
+// The image asks for the atlas when it is first shown.
+void AwaitSprite(Image& image, std::string sprite);
+
+// The corner radius of an image's box, in units. It is 8 until a plain template makes a pill of the box.
+float& CornerOf(Image& image);
+
+// Names the label in which a slider, drop-down or text field shows its value.
+// Without one, drop-downs and text fields take the first text below them.
+void ShowValueIn(Widget& widget, Text* label);
+} // namespace engine::internal
