@@ -1,5 +1,4 @@
 #pragma once
-// Where assets come from: the packaged folder and open bundles, each a shelf of files that become assets on demand.
 #include "engine/base/Object.h"
 
 #include <memory>
@@ -9,35 +8,66 @@
 #include <vector>
 
 namespace engine {
-// A file that an asset is made from, and the asset once somebody asked for it.
+// A file that an asset is made from.
 struct AssetFile {
-    std::string path, ending;     // "Prefabs/Common/Close", ".json"
-    uint64_t place = 0, size = 0; // in its archive
+    // The path without the extension, such as "Prefabs/Common/Close".
+    std::string path;
+
+    // The extension with its dot, such as ".json".
+    std::string ending;
+
+    // The index of the file's entry and its unpacked size in bytes. Only files of an archive have them.
+    uint64_t place = 0;
+    uint64_t size = 0;
+
+    // The asset is null until somebody loads it, and again after it is destroyed.
     Ref<Object> asset;
-    std::vector<std::weak_ptr<AssetFile>> needs; // whose assets this one names
-    std::string_view Name() const;               // the last part of its path
+
+    // The files of the assets that this asset refers to.
+    std::vector<std::weak_ptr<AssetFile>> needs;
+
+    // Returns the last part of the path.
+    std::string_view Name() const;
 };
 
 using AssetFilePtr = std::shared_ptr<AssetFile>;
 
+// A source of asset files, indexed by path and by name: either the folder of resources or the archive of a bundle.
 struct Shelf {
     virtual ~Shelf() = default;
-    virtual std::optional<std::string> Read(const AssetFile& file) = 0; // none: damaged; the reason is logged
+
+    // Returns the file's bytes. When the file is damaged or unreadable, logs that and returns nothing.
+    virtual std::optional<std::string> Read(const AssetFile& file) = 0;
 
     void Add(AssetFile file);
-    std::vector<AssetFilePtr> ByPath(std::string_view path) const; // several: of different kinds
-    std::vector<AssetFilePtr> ByName(std::string_view name) const; // by the last part; a whole path comes first
+
+    // Finds the files with this path, ignoring letter case. There are several when only their extensions differ.
+    std::vector<AssetFilePtr> ByPath(std::string_view path) const;
+
+    // Finds the files whose path has the same last part as `name`, ignoring letter case.
+    // Those whose whole path matches come first.
+    std::vector<AssetFilePtr> ByName(std::string_view name) const;
+
+    // All files, in the order in which they were added.
     std::vector<AssetFilePtr> files;
-    Ref<Object> bundle; // whose it is
+
+    // The Bundle that owns this shelf, or null for a folder.
+    Ref<Object> bundle;
 
 private:
-    using Index = std::unordered_multimap<std::string, size_t>; // in lower case
+    // Maps a key in lower case to positions in `files`.
+    using Index = std::unordered_multimap<std::string, size_t>;
+
     std::vector<AssetFilePtr> Found(const Index& index, std::string_view key) const;
-    Index m_paths, m_names;
+
+    Index m_paths;
+    Index m_names;
 };
 
-// A zip archive in memory. Null, with a line in the log, unless all names, counts and sizes in it are sound.
+// Reads a zip archive into memory. Returns null when the file can't be read. Also returns null, and logs the reason,
+// when the file is no archive or the names, the count or the unpacked sizes of its entries are unsound.
 std::shared_ptr<Shelf> OpenArchive(const std::string& file);
-// All files below a folder.
+
+// Lists all files below a folder, as they are now. A missing folder gives an empty shelf.
 std::shared_ptr<Shelf> OpenFolder(const std::string& folder);
 } // namespace engine

@@ -21,9 +21,9 @@ void AudioSource::Play(double delay)
 {
     if (!IsRunning() || !clip)
         return;
-    Mixer::End(m_own.voice);
-    const double from = m_own.isRunning ? 0 : m_own.time; // SetTime may have told it before
-    m_own = {.clip = clip, .time = from, .delay = delay, .isRunning = true};
+    Mixer::End(m_main.voice);
+    const double from = m_main.isRunning ? 0 : m_main.time; // SetTime may have told it before
+    m_main = {.clip = clip, .time = from, .delay = delay, .isRunning = true};
     m_isPaused = false;
 }
 
@@ -31,7 +31,7 @@ void AudioSource::PlayOnce(AudioClip* sound, float soundVolume)
 {
     if (!IsRunning() || !sound)
         return;
-    m_onTop.push_back({.clip = sound, .volume = soundVolume, .isRunning = true});
+    m_oneShots.push_back({.clip = sound, .volume = soundVolume, .isRunning = true});
     m_isPaused = false;
 }
 
@@ -47,28 +47,28 @@ void AudioSource::Resume()
 
 void AudioSource::Stop()
 {
-    Mixer::End(m_own.voice);
-    for (const Sound& sound : m_onTop)
+    Mixer::End(m_main.voice);
+    for (const Sound& sound : m_oneShots)
         Mixer::End(sound.voice);
-    m_own = {};
-    m_onTop.clear();
+    m_main = {};
+    m_oneShots.clear();
     m_isPaused = false;
 }
 
 bool AudioSource::IsPlaying() const
 {
-    return !m_isPaused && (m_own.isRunning || !m_onTop.empty());
+    return !m_isPaused && (m_main.isRunning || !m_oneShots.empty());
 }
 
 float AudioSource::Time() const
 {
-    return float(m_own.time);
+    return float(m_main.time);
 }
 
 void AudioSource::SetTime(float seconds)
 {
-    m_own.time = std::clamp(seconds, 0.0f, clip ? clip->length : 0.0f);
-    Mixer::Move(m_own.voice, m_own.time);
+    m_main.time = std::clamp(seconds, 0.0f, clip ? clip->length : 0.0f);
+    Mixer::Seek(m_main.voice, m_main.time);
 }
 
 void AudioSource::OnEnabled()
@@ -103,10 +103,10 @@ void AdvanceSounds()
     for (AudioSource* source : internal::Running<AudioSource>()) {
         if (source->m_isPaused)
             continue;
-        source->Advance(source->m_own, Clock::UnscaledDelta(), source->loop);
-        for (AudioSource::Sound& sound : source->m_onTop)
+        source->Advance(source->m_main, Clock::UnscaledDelta(), source->loop);
+        for (AudioSource::Sound& sound : source->m_oneShots)
             source->Advance(sound, Clock::UnscaledDelta(), false);
-        std::erase_if(source->m_onTop, [](const AudioSource::Sound& sound) { return !sound.isRunning; });
+        std::erase_if(source->m_oneShots, [](const AudioSource::Sound& sound) { return !sound.isRunning; });
     }
 }
 
@@ -128,11 +128,11 @@ void HearSounds()
     if (!Mixer::IsOpen())
         return;
     for (AudioSource* source : internal::Running<AudioSource>()) {
-        source->Hear(source->m_own, source->loop);
-        for (AudioSource::Sound& sound : source->m_onTop)
+        source->Hear(source->m_main, source->loop);
+        for (AudioSource::Sound& sound : source->m_oneShots)
             source->Hear(sound, false);
     }
-    Mixer::Tidy();
+    Mixer::ReleaseEndedVoices();
 }
 
 void AudioSource::ResetDevice()

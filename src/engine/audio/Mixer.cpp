@@ -161,7 +161,7 @@ void Mixer::Change(uint64_t name, Sound sound)
     With(name, [&](Voice& voice) { voice.sound = sound; });
 }
 
-void Mixer::Move(uint64_t name, double seconds)
+void Mixer::Seek(uint64_t name, double seconds)
 {
     With(name, [&](Voice& voice) { voice.at = seconds * voice.samples->rate; });
 }
@@ -171,7 +171,7 @@ void Mixer::End(uint64_t name)
     With(name, [](Voice& voice) { voice.isRunning = false; });
 }
 
-void Mixer::Tidy()
+void Mixer::ReleaseEndedVoices()
 {
     const std::lock_guard lock(s_lock);
     for (Voice& voice : s_voices)

@@ -4,22 +4,57 @@
 #include "engine/scene/Component.h"
 
 namespace engine {
+// Draws the world onto the whole screen, looking along its transform's forward axis.
+// The conversions between spaces also work without a window; they take the screen's size from Application::Machine.
 struct Camera : Component {
-    enum class Clear { Sky, Color, Depth, Nothing } clear = Clear::Sky;
+    // What the camera fills the screen with before it draws. Depth and Nothing leave the picture so far in place.
+    enum class Clear { Sky, Color, Depth, Nothing };
+
+    Clear clear = Clear::Sky;
     Color background{0, 0, 0, 1};
-    float fieldOfView = 60; // degrees, vertical
+
+    // The vertical angle of a perspective camera, in degrees.
+    float fieldOfView = 60;
+
     bool orthographic = false;
-    float orthographicSize = 5; // half the height
-    float nearPlane = 0.3f, farPlane = 1000, depth = 0;
+
+    // Half the height that an orthographic camera sees, in world units.
+    float orthographicSize = 5;
+
+    float nearPlane = 0.3f;
+    float farPlane = 1000;
+
+    // Cameras with a lower depth draw first.
+    float depth = 0;
+
+    // The camera sees only objects on these layers.
     LayerMask layers = AllLayers;
-    bool overlay = false; // drawn only from another's stack
+
+    // An overlay camera draws only as part of another camera's stack, and never clears the picture.
+    bool overlay = false;
+
+    // The overlay cameras that draw after this camera, in order. Missing and stopped ones are skipped.
     std::vector<Ref<Camera>> stack;
-    bool mirrored = false, smoothEdges = false, postProcessing = false;
-    Event<> beforeDrawing, afterDrawing;  // per drawn frame
-    static Ref<Camera> Main();            // the first running one tagged "Main"
-    Vec3 WorldToScreen(Vec3 point) const; // pixels from the bottom left; z: the distance in front
+
+    // Swaps left and right, in the picture and in the conversions.
+    bool mirrored = false;
+
+    // The engine keeps these two settings for the game, and does not act on them.
+    bool smoothEdges = false;
+    bool postProcessing = false;
+
+    // Raised each time the camera draws. Without a window, that happens only for Display::SaveFrame.
+    Event<> beforeDrawing;
+    Event<> afterDrawing;
+
+    // Returns the first running camera whose object has the tag "Main", or null.
+    static Ref<Camera> Main();
+
+    // Screen space is in pixels and viewport space runs from 0 to 1, both from the bottom left. In both, z is the
+    // distance in front of the camera in world units, and is negative for a point behind it.
+    Vec3 WorldToScreen(Vec3 point) const;
     Vec3 WorldToViewport(Vec3 point) const;
-    Vec3 ScreenToViewport(Vec3 point) const; // 0 to 1
+    Vec3 ScreenToViewport(Vec3 point) const;
     Vec3 ViewportToWorld(Vec3 point) const;
 
     FIELDS_OF(Camera, Component, clear, background, fieldOfView, orthographic, orthographicSize, nearPlane, farPlane,

@@ -3,26 +3,47 @@
 #include "engine/scene/Component.h"
 
 namespace engine {
+// A source of light, which its object's transform places and aims. The painter uses only directional light.
 struct Light : Component {
-    enum class Kind { Directional, Point, Spot } kind = Kind::Directional;
+    enum class Kind { Directional, Point, Spot };
+
+    Kind kind = Kind::Directional;
     Color color;
     float intensity = 1;
+
     FIELDS_OF(Light, Component, kind, color, intensity)
 };
 NAMES(Light::Kind, Directional, Point, Spot)
 
-// How the active scene is lit; a scene load sets it anew.
+// The ambient light and the fog of the active scene. The painter does not draw fog yet.
 struct Lighting {
-    Color ambient{0.2f, 0.2f, 0.2f, 1}, fogColor{0.5f, 0.5f, 0.5f, 1};
-    float ambientIntensity = 1, fogStart = 0, fogEnd = 300, fogDensity = 0.01f;
+    Color ambient{0.2f, 0.2f, 0.2f, 1};
+    Color fogColor{0.5f, 0.5f, 0.5f, 1};
+    float ambientIntensity = 1;
+
+    // The distances from the camera at which linear fog begins and at which it hides everything.
+    float fogStart = 0;
+    float fogEnd = 300;
+
+    // The density of the two exponential modes.
+    float fogDensity = 0.01f;
+
     bool fog = false;
-    int32_t fogMode = 1; // linear 1, exponential 2, squared 3
+
+    // 1 is linear, 2 is exponential and 3 is exponential squared.
+    int32_t fogMode = 1;
+
+    // Returns the values in effect, which the caller may change. Loading a scene in place of the others resets them.
     static Lighting& Now();
+
     FIELDS(Lighting, ambient, fogColor, ambientIntensity, fogStart, fogEnd, fogDensity, fog, fogMode)
 };
 
-struct EffectVolume : Component { // the post-processing that is on: "Bloom", …
+// Lists the post-processing effects that are switched on. The engine keeps the list, and does not act on it.
+struct EffectVolume : Component {
+    // The names of the effects, such as "Bloom".
     std::vector<std::string> effects;
+
     FIELDS_OF(EffectVolume, Component, effects)
 };
 } // namespace engine

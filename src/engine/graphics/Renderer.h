@@ -3,23 +3,45 @@
 #include "engine/scene/Component.h"
 
 namespace engine {
+// Triangles in local space. Files can always name the built-in meshes "@Box", "@Ball", "@Capsule" and "@Plane", which
+// are 1 unit across.
 struct Mesh : Asset {
-    std::vector<Vec3> vertices, normals;
+    std::vector<Vec3> vertices;
+    std::vector<Vec3> normals;
     std::vector<Vec2> uv;
+
+    // Three indices into `vertices` for each triangle, clockwise as seen from outside.
     std::vector<int32_t> triangles;
+
+    // Whoever changes the vertices must update the bounds.
     Bounds bounds;
+
+    // A mesh from Create or Copy lives until it is passed to Destroy.
     static Mesh* Create(std::string name);
     Mesh* Copy() const;
 };
 
+// Draws a mesh or a line with its object's transform, while the component is running.
 struct Renderer : Component {
-    enum class Kind { Mesh, Skinned, Particles, Line } kind = Kind::Mesh;
+    enum class Kind { Mesh, Skinned, Particles, Line };
+
+    Kind kind = Kind::Mesh;
     Ref<Mesh> mesh;
-    std::vector<Ref<Material>> materials; // shared with whoever else uses them
-    bool castsShadows = true, receivesShadows = true;
-    std::vector<Vec3> points; // of a line
-    float startWidth = 1, endWidth = 1;
-    Material* Own(size_t index = 0); // the first call puts a copy of its own in the shared one's place
+
+    // Changing one of these materials changes it for all its users. See Own.
+    std::vector<Ref<Material>> materials;
+
+    bool castsShadows = true;
+    bool receivesShadows = true;
+
+    // The points and the widths are used by Kind::Line only.
+    std::vector<Vec3> points;
+    float startWidth = 1;
+    float endWidth = 1;
+
+    // Returns a material that only this renderer uses, or null when there is no material at `index`.
+    // The first call replaces the shared material with a copy, which is destroyed with the renderer.
+    Material* Own(size_t index = 0);
 
     FIELDS_OF(Renderer, Component, kind, mesh, materials, castsShadows, receivesShadows, points, startWidth, endWidth)
 
@@ -29,25 +51,47 @@ private:
 };
 NAMES(Renderer::Kind, Mesh, Skinned, Particles, Line)
 
+// A particle effect. The engine keeps only its running time, in scaled time, and simulates no single particles.
+// It stops at the end of its duration unless it loops, and whenever it or its object is switched off.
 struct ParticleSystem : Component {
-    float duration = 1, startSize = 1, speed = 1;
-    bool loop = false, playOnEnable = true;
-    Ref<Renderer> emitFrom; // the mesh whose surface emits
+    float duration = 1; // seconds
+    float startSize = 1;
+
+    // The factor by which the effect's time runs faster.
+    float speed = 1;
+
+    bool loop = false;
+    bool playOnEnable = true;
+
+    // The renderer whose mesh emits the particles from its surface.
+    Ref<Renderer> emitFrom;
+
+    // Starts from the beginning, even when already playing. A system that is not running does not start.
+    // `withChildren` includes all systems on this object and below it.
     void Play(bool withChildren = true);
     void Stop(bool withChildren = true);
-    void Simulate(float dt); // by hand, this system alone
+
+    // Advances this system alone, if it is playing. From then until the next Play, the engine no longer advances it.
+    void Simulate(float dt);
 
     bool IsPlaying() const { return m_isPlaying; }
 
-    float Progress() const; // how much of its duration has run, 0 to 1
+    // Returns how much of the duration has passed, from 0 to 1.
+    float Progress() const;
+
     FIELDS_OF(ParticleSystem, Component, duration, startSize, speed, loop, playOnEnable, emitFrom)
 
 private:
     friend void AdvanceParticles();
+
     void OnEnabled() override;
     void OnDisabled() override;
     void Advance(float dt);
-    float m_time = 0;
-    bool m_isPlaying = false, m_isByHand = false; // by hand from Simulate until Play: the engine moves it no more
+
+    float m_time = 0; // seconds
+    bool m_isPlaying = false;
+
+    // Set by Simulate and cleared by Play.
+    bool m_isByHand = false;
 };
 } // namespace engine

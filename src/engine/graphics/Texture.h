@@ -13,33 +13,60 @@ struct Pixels;
 Pixels& PixelsOf(const Texture& texture);
 } // namespace internal
 
+// A picture. A texture without pixels is a placeholder, and is drawn as a box with its name.
+// A texture from Create or Decode lives until it is passed to Destroy.
 struct Texture : Asset {
     Texture();
-    int32_t width = 0, height = 0;
+
+    int32_t width = 0;  // pixels
+    int32_t height = 0; // pixels
     bool hasAlpha = true;
+
+    // Makes a texture filled with one colour. A size that is not positive, or too large, logs an error and gives a
+    // single pixel, so the result is never null.
     static Texture* Create(int32_t width, int32_t height, Color color = {});
-    static Texture* Decode(std::span<const uint8_t> file, std::string name); // PNG or JPEG; null when it is neither
+
+    // Decodes a PNG or JPEG file. Returns null for any other format, a truncated or damaged file, or a picture with
+    // more than 16,384 pixels on a side or 2^26 in all.
+    static Texture* Decode(std::span<const uint8_t> file, std::string name);
 
 private:
     friend internal::Pixels& internal::PixelsOf(const Texture&);
+
     std::shared_ptr<internal::Pixels> m_pixels;
 };
 
+// A rectangular part of a texture. A sprite without a texture is drawn as a box with its name.
 struct Sprite : Asset {
     Ref<Texture> texture;
-    Rect area;
-}; // in pixels: its native size
 
+    // The part of the texture, in pixels. Its size is the sprite's native size.
+    Rect area;
+};
+
+// A set of named sprites on one texture. The atlas owns its sprites, and they are destroyed with it.
 struct SpriteAtlas : Asset {
     ~SpriteAtlas() override;
+
+    // Returns null for an unknown name, unless the atlas's file has the member "any": such an atlas makes a
+    // placeholder for every name. Letter case matters.
     Ref<Sprite> Find(std::string_view sprite) const;
-    static Event<std::string, std::function<void(SpriteAtlas*)>> requested; // an element needs one that is not loaded
-    static Event<SpriteAtlas*> registered; // each one loaded, before its loader hears of it
+
+    // Raised when an image needs an atlas that is not loaded. The listener gets the atlas's name, and a function to
+    // call with the atlas once it has loaded it.
+    static Event<std::string, std::function<void(SpriteAtlas*)>> requested;
+
+    // Raised for every atlas that is read from a file, before Load returns it.
+    static Event<SpriteAtlas*> registered;
 
 private:
     friend struct AtlasReader;
     friend struct AtlasOwner;
-    mutable std::map<std::string, Ref<Sprite>, std::less<>> m_sprites; // its own: they go with it
-    std::optional<Vec2> m_any; // size of the plain sprite that answers every other name
+
+    // Find adds the placeholders that it makes.
+    mutable std::map<std::string, Ref<Sprite>, std::less<>> m_sprites;
+
+    // The size of those placeholders. Without it, the atlas makes none.
+    std::optional<Vec2> m_any;
 };
 } // namespace engine

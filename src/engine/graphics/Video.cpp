@@ -17,7 +17,7 @@ void VideoPlayer::Prepare()
     if (m_state != State::Idle || !IsRunning())
         return;
     m_state = State::Preparing;
-    m_playsThen = false;
+    m_playsWhenPrepared = false;
 }
 
 bool VideoPlayer::IsPrepared() const
@@ -34,7 +34,7 @@ void VideoPlayer::Play()
 {
     Prepare();
     if (m_state == State::Preparing)
-        m_playsThen = true;
+        m_playsWhenPrepared = true;
     if (m_state != State::Prepared)
         return;
     m_state = State::Playing;
@@ -62,7 +62,7 @@ void VideoPlayer::OnDestroyed()
     Destroy(m_output);
 }
 
-void VideoPlayer::Finish()
+void VideoPlayer::FinishPreparing()
 {
     if (url.empty()) {
         Stop();
@@ -75,7 +75,7 @@ void VideoPlayer::Finish()
     m_output->width = 1920;
     m_output->height = 1080;
     m_state = State::Prepared;
-    const bool plays = m_playsThen;
+    const bool plays = m_playsWhenPrepared;
     prepared.Raise();
     if (plays)
         Play();
@@ -84,7 +84,7 @@ void VideoPlayer::Finish()
 void VideoPlayer::Advance(double seconds)
 {
     if (m_state == State::Preparing)
-        return Finish();
+        return FinishPreparing();
     if (m_state != State::Playing)
         return;
     m_time += seconds;

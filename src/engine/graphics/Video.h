@@ -4,31 +4,54 @@
 #include "engine/scene/Component.h"
 
 namespace engine {
+// Plays a movie. Movies are not decoded: each shows a placeholder and lasts Application::Options::movieSeconds of
+// unscaled time. Switching off the player or its object stops it.
 struct VideoPlayer : Component {
-    std::string url; // one of the packaged files
+    // The movie's file, one of those that the program ships with.
+    std::string url;
+
     bool loop = false;
     float volume = 1;
+
+    // Starts loading the movie. In the next frame either `prepared` or `failed` is raised.
+    // Does nothing when the player is not running, or is already preparing or prepared.
     void Prepare();
     bool IsPrepared() const;
+
+    // Plays from the beginning. A player that is not prepared prepares first, and starts in the next frame.
+    // Does nothing while the movie is playing.
     void Play();
     bool IsPlaying() const;
-    void Stop(); // needs Prepare again
+
+    // Stops without raising `reachedEnd`. The player is no longer prepared afterwards.
+    void Stop();
+
+    // Returns the texture that shows the movie, or null while the player is not prepared. The player owns the texture.
     Ref<Texture> Output() const;
-    Event<> prepared, reachedEnd; // reachedEnd: of every loop
+
+    Event<> prepared;
+
+    // Raised at the end of the movie, and of every loop. The player stays prepared.
+    Event<> reachedEnd;
+
+    // Raised with the reason when preparing fails, which happens only when `url` is empty.
     Event<std::string> failed;
 
     FIELDS_OF(VideoPlayer, Component, url, loop, volume)
 
 private:
     friend void AdvanceMovies();
+
     enum class State { Idle, Preparing, Prepared, Playing };
+
     void OnDisabled() override;
     void OnDestroyed() override;
     void Advance(double seconds);
-    void Finish();
+    void FinishPreparing();
+
     State m_state = State::Idle;
-    bool m_playsThen = false; // Play was called before it was prepared
-    double m_time = 0;
+    bool m_playsWhenPrepared = false;
+    double m_time = 0; // seconds
     Ref<Texture> m_output;
 };
 } // namespace engine

@@ -7,33 +7,89 @@
 #include <vector>
 
 namespace engine {
+// What Http::Send is to ask of a server.
 struct HttpRequest {
-    std::string method = "GET", url, body;
-    std::vector<std::pair<std::string, std::string>> headers; // one with a line break or NUL, or no name, is left out
-    double timeout = 0, idleTimeout = 60;                     // seconds: for all of it (0: none), and without a byte
-    size_t limit = 1u << 30;                                  // of the reply's body
-    std::function<bool(std::string_view)> onData; // takes the body piece by piece, on the worker; false ends it
+    std::string method = "GET";
+    std::string url;
+    std::string body;
+
+    // A header is left out when it has no name or contains a line break or a NUL.
+    // These headers do not follow a redirect to another server, since they may hold the player's tokens.
+    std::vector<std::pair<std::string, std::string>> headers;
+
+    // The seconds that the whole call may take. 0 means no limit.
+    double timeout = 0;
+
+    // The seconds that may pass without a byte being sent or received. 0 means no limit.
+    double idleTimeout = 60;
+
+    // The largest body of a reply that is accepted, in bytes.
+    size_t limit = 1u << 30;
+
+    // When set, this receives the reply's body piece by piece, in place of HttpCall::body. It runs on the worker thread
+    // that all calls share, and is destroyed before the call is done. Returning false or throwing aborts the call.
+    // The body of a reply with a status of 400 or more always goes to HttpCall::body.
+    std::function<bool(std::string_view)> onData;
 };
 
-struct HttpCall { // its fields are valid once it is done
-    enum class Failure { None, Aborted, Timeout, Connection, Status, Protocol, TooLong } failure = Failure::None;
+// A request on its way, and then its result. Poll IsDone: until it is true, only `received`, `length` and Abort may be
+// used, because the worker thread is still writing the rest.
+struct HttpCall {
+    enum class Failure {
+        None,
+        // Abort was called, or HttpRequest::onData ended the call.
+        Aborted,
+        // One of the request's two timeouts ran out.
+        Timeout,
+        // The server could not be reached, its certificate was refused, or the connection broke.
+        Connection,
+        // The server answered with a status of 400 or more.
+        Status,
+        // The request or the reply is malformed, or there were too many redirects.
+        Protocol,
+        // The reply's body exceeds HttpRequest::limit.
+        TooLong,
+    };
+
+    Failure failure = Failure::None;
+
+    // The HTTP status code, or 0 when no reply came.
     int32_t status = 0;
-    std::string error, body;                       // error: empty on success; set for every status from 400 on
-    std::atomic<int64_t> received = 0, length = 0; // valid at any time
+
+    // Describes the failure, for example "404 Not Found". It is empty on success.
+    std::string error;
+
+    // The body is empty after every failure but Failure::Status.
+    std::string body;
+
+    // The bytes of the body that have arrived so far.
+    std::atomic<int64_t> received = 0;
+
+    // The size of the body as the server announced it, or 0 while that is unknown.
+    std::atomic<int64_t> length = 0;
 
     bool IsDone() const { return m_isDone.load(std::memory_order_acquire); }
 
-    void Abort();                                    // from any thread
-    std::string Header(std::string_view name) const; // whatever its letter case
+    // Asks the worker to end the call, and returns before it has. May be called from any thread, and does nothing
+    // once the call is done.
+    void Abort();
+
+    // Returns the reply's first header of that name, ignoring letter case, or an empty string.
+    std::string Header(std::string_view name) const;
 
 private:
     friend struct HttpTransfer;
+
     std::vector<std::pair<std::string, std::string>> m_headers;
-    std::atomic<bool> m_isDone = false, m_isAborted = false;
+    std::atomic<bool> m_isDone = false;
+    std::atomic<bool> m_isAborted = false;
 };
 
-// Usable from any thread. The body of a status from 400 on is never handed to `onData`: it stands in `body`.
+// The HTTP client. It checks certificates, follows up to ten redirects to http and https only, and hands over bodies
+// as they were sent, without decompressing them. A failure is logged with host and path, never with a header or a body.
 struct Http {
+    // Starts the request and returns at once, from any thread. Every failure shows in the call, which is never null.
+    // Dropping the call does not abort it.
     static std::shared_ptr<HttpCall> Send(HttpRequest request);
-}; // returns at once
+};
 } // namespace engine

@@ -15,40 +15,64 @@
 namespace engine {
 struct JavaHost;
 
-// Calls to Java classes, from any thread. `JavaHost` defines what they answer.
+// The bridge to the phone's Java classes, which may be used from any thread. JavaHost defines the classes.
+// A call returns its direct result at once. What a class reports later arrives as a message to a scene object, in the
+// next frame at the earliest: see JavaHost::Answer.
 namespace java {
-struct Object; // the last handle releases it
+struct Object;
+
+// An argument, a result or the value of a field. std::monostate stands for both null and void.
 using Value = std::variant<std::monostate, bool, int32_t, int64_t, float, double, std::string, std::vector<std::string>,
-                           std::vector<int32_t>, std::vector<float>, std::shared_ptr<Object>>; // monostate: null, void
+                           std::vector<int32_t>, std::vector<float>, std::shared_ptr<Object>>;
 using Arguments = std::vector<Value>;
 
+// Thrown to the caller when a class, a method or a field does not exist, or when the method itself throws.
+// This is how a misspelt name or an absent SDK shows.
 struct Error : std::runtime_error {
     using std::runtime_error::runtime_error;
-}; // class or member missing, or thrown
+};
 
+// An instance of a Java class. It lives as long as a shared_ptr holds it.
 struct Object {
+    // The overload is chosen by the types of the arguments. Numbers are not converted, and null fits all but numbers.
     Value Call(std::string_view method, Arguments arguments = {});
+
+    // Both throw Error when the class has no such field.
     Value Read(std::string_view field);
     void Write(std::string_view field, Value value);
 
 private:
     friend struct engine::JavaHost;
+
     std::string m_type;
-    std::map<std::string, Value, std::less<>> m_fields; // those that were written; the others are as the class has them
+
+    // Holds the fields that were read or written. The others still have the value that the class gives them.
+    std::map<std::string, Value, std::less<>> m_fields;
+
+    // Set only in an object that Proxy made.
     std::function<Value(std::string_view method, Arguments)> m_proxy;
 };
 
+// `type` is the full name of a class, such as "java.lang.Thread". All but HasClass throw Error when it is unknown.
 Value CallStatic(std::string_view type, std::string_view method, Arguments arguments = {});
 Value ReadStatic(std::string_view type, std::string_view field);
 bool HasClass(std::string_view type);
 std::shared_ptr<Object> New(std::string_view type, Arguments arguments = {});
+
+// Makes an object that implements a Java interface by passing every method to `call`.
+// Java may call it from any thread, so `call` should hand its work to the main thread with World::Post.
 std::shared_ptr<Object> Proxy(std::string_view interface,
                               std::function<Value(std::string_view method, Arguments)> call);
-std::shared_ptr<Object> CurrentActivity();
-int32_t AttachThread();
-void DetachThread(); // 0: attached
 
-// As Java does it: what is too large becomes the nearest, no number 0.
+// Returns the same object every time, and never null.
+std::shared_ptr<Object> CurrentActivity();
+
+// Attaches the calling thread to the Java machine, and returns 0 on success.
+int32_t AttachThread();
+void DetachThread();
+
+// Converts a number as a cast in Java does: a floating-point value beyond an integer's range becomes the nearest
+// limit, and NaN becomes 0.
 template <class To, class From>
 To ConvertNumber(From from)
 {
@@ -67,7 +91,7 @@ To ConvertNumber(From from)
     }
 }
 
-// Numbers convert; null gives T{}. Any other kind throws.
+// Returns the value as a T. Numbers are converted, and null gives T{}. Any other mismatch throws Error.
 template <class T>
 T As(const Value& value)
 {

@@ -4,43 +4,127 @@
 #include "engine/math/Math.h"
 
 namespace engine {
+// How the device reaches the internet.
 enum class Reachability { None, Carrier, LocalNetwork };
 
-// The machine as the program sees it. Plain values: a test may put in others.
+// The machine as the program sees it. These are plain values, which a test may overwrite.
 struct Device {
-    std::string platform = "Android", system = "Android OS 13 / API-33", culture = "en-US";
-    std::string version, identifier, name, model, type, uniqueId, advertisingId;
-    int32_t language = 10, memoryMegabytes = 4096;
+    // The platform is "Android" on a desktop too: the SDKs, the folder of bundles and the store follow from it.
+    std::string platform = "Android";
+    std::string system = "Android OS 13 / API-33";
+    std::string culture = "en-US";
+
+    // The version and the package identifier of the application.
+    std::string version;
+    std::string identifier;
+
+    // What the device says about itself.
+    std::string name;
+    std::string model;
+    std::string type;
+    std::string uniqueId;
+    std::string advertisingId;
+
+    // The number of the system's language; 10 is English.
+    int32_t language = 10;
+    int32_t memoryMegabytes = 4096;
+
+    // The engine never probes the network. It counts as reachable until a test says otherwise.
     Reachability network = Reachability::LocalNetwork;
-    int32_t width = 1280, height = 720; // of the screen, in pixels
+
+    // The size of the screen, in pixels. Change it with Application::SetResolution.
+    int32_t width = 1280;
+    int32_t height = 720;
     float dotsPerInch = 320;
+
+    // The part of the screen that no notch or rounded corner covers, in pixels.
     Rect safeArea{0, 0, 1280, 720};
-    bool fullScreen = false, neverSleeps = false, runsInBackground = true, readsAstc = true;
-    int32_t frameRate = -1, orientation = 0, antiAliasing = 0; // frameRate -1: as the display wants it
+    bool fullScreen = false;
+
+    // Whether the program asks for the screen to stay on.
+    bool neverSleeps = false;
+
+    // When this is false, frames and sound stop while the window is minimised.
+    bool runsInBackground = true;
+
+    // Whether the device supports textures in the ASTC format.
+    bool readsAstc = true;
+
+    // The frames per second that Application::Run aims for. With -1 it follows the display, or runs 60 without one.
+    int32_t frameRate = -1;
+
+    // The engine keeps these two settings for the game, and does not act on them.
+    int32_t orientation = 0;
+    int32_t antiAliasing = 0;
 };
 
+// The program as a whole: its start, its main loop, its end, and the services of the operating system.
+// Use it from the main thread only.
 struct Application {
     struct Options {
-        std::string content, data; // folders: what ships with the program, what it may write
+        // The folder of the files that the program ships with. It holds "scenes" and "resources".
+        std::string content;
+
+        // The folder that the program may write to. Without one, settings stay in memory.
+        std::string data;
+
+        // A headless program opens no window, draws nothing and makes no sound. Everything else works the same.
         bool headless = false;
+
+        // How long every movie lasts. With 0, a movie is over after one frame.
         float movieSeconds = 0;
     };
 
-    static void Start(Options options);          // opens no scene
-    static int Run();                            // frames in real time, until Quit
-    static void Step(double seconds = 1.0 / 60); // one frame by hand
+    // Opens the window, unless the program is headless. Loads no scene and runs no frame.
+    static void Start(Options options);
+
+    // Runs frames in real time until the program quits, then closes the window and returns the exit code.
+    // SIGINT, SIGTERM and SIGHUP act like Quit; the same signal a second time ends the program at once.
+    static int Run();
+
+    // Runs one frame that lasts `seconds`. In a program that is driven this way, real time and the wall clock advance
+    // by the steps alone, so no test has to sleep. Inside a frame, the call only logs an error.
+    static void Step(double seconds = 1.0 / 60);
+
+    // Returns at once. At the end of the frame `quitting` is raised, the settings are saved, and Run returns.
     static void Quit();
-    static void Reset();     // for tests: drops all objects, then runs all
-    static bool IsPlaying(); // false in authoring tools
+
+    // Gives a test a fresh engine: drops all objects, routines, assets and options, and runs every OnReset function.
+    // The components' hooks do not run, because what they use may be gone already.
+    static void Reset();
+
+    // Always true in the client. Code that an authoring tool could share asks before it acts.
+    static bool IsPlaying();
+
     static Device& Machine();
+
+    // Returns Options::data. Without one it returns a temporary folder, which is removed when the program ends.
     static std::string DataFolder();
+
+    // Returns the folder "cache" inside the data folder, without creating it.
     static std::string CacheFolder();
-    static Event<bool> paused; // true: to the background, false: back
-    static Event<> focusLost, quitting;
+
+    // Raised with true when the program goes to the background, and with false when it comes back.
+    static Event<bool> paused;
+
+    // Raised when the window loses the keyboard focus.
+    static Event<> focusLost;
+
+    // Raised once, at the end of the last frame. Settings that a listener changes are still saved.
+    static Event<> quitting;
+
+    // Machine() has the new values at once, and the window follows. A size of 0 or less is ignored.
     static void SetResolution(int32_t width, int32_t height, bool fullScreen);
-    static void OpenAddress(const std::string& url); // as data, never through a shell
+
+    // Opens an http, https, market or mailto URL in the user's browser, never through a shell. Any other URL is
+    // refused with a warning. Without a window nothing opens.
+    static void OpenAddress(const std::string& url);
+
+    // Without a window, the clipboard is private to the program.
     static void SetClipboard(std::string text);
     static std::string Clipboard();
+
+    // Does nothing on a desktop.
     static void Vibrate(int32_t milliseconds);
 };
 } // namespace engine

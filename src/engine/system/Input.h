@@ -2,7 +2,9 @@
 #include "engine/math/Math.h"
 
 namespace engine {
-enum class Key : int32_t { // letters and digits are their lower-case characters: Key('a')
+// A key of the keyboard, or a button of the mouse or a gamepad. Letters and digits are their lower-case characters,
+// such as Key('a'). Of a numbered range, such as F1 to F15, only the first and the last have a name here.
+enum class Key : int32_t {
     None = 0,
     Backspace = 8,
     Tab = 9,
@@ -66,23 +68,51 @@ enum class Key : int32_t { // letters and digits are their lower-case characters
     Joystick1Button19 = 369
 };
 
+// A finger on the screen, as of this frame.
 struct Touch {
-    enum class Phase { Began, Moved, Stationary, Ended, Cancelled } phase = Phase::Began;
+    enum class Phase { Began, Moved, Stationary, Ended, Cancelled };
+
+    Phase phase = Phase::Began;
+
+    // The finger keeps this number from Began to Ended.
     int32_t finger = 0;
-    Vec2 position, delta; // pixels from the bottom left
+
+    // The position is in pixels from the bottom left of the screen.
+    Vec2 position;
+
+    // How far the finger has moved since the last frame, in pixels.
+    Vec2 delta;
 };
 
+// The keyboard, the mouse, touches and gamepads. They are read once, at the start of a frame, and stay the same
+// throughout it. No press is lost: a press and its release between two frames show in two frames, one after the other.
 struct Input {
     static bool IsHeld(Key key);
+
+    // These are true for one whole frame. A frame may have no fixed step or several, so a fixed step that asks may
+    // miss a press or see it twice.
     static bool WentDown(Key key);
     static bool WentUp(Key key);
     static bool AnyWentDown();
-    static float Axis(std::string_view name);    // -1 to 1; unknown: 0
-    static const std::vector<Touch>& Touches();  // the mouse is a finger
-    static std::vector<std::string> Joysticks(); // names of the connected ones; may be empty texts
+
+    // Returns a value from -1 to 1, or 0 for an unknown axis.
+    static float Axis(std::string_view name);
+
+    // The fingers that are down, and those that were lifted in this frame. The mouse counts as a finger.
+    // The list changes at the start of the next frame.
+    static const std::vector<Touch>& Touches();
+
+    // The names of the connected gamepads. A name may be empty.
+    static std::vector<std::string> Joysticks();
+
+    // Returns a name such as "A", "Alpha1" or "F5". A value that is no key gives its number.
     static std::string NameOf(Key key);
+
+    // Every key that has a name, Key::None included, in ascending order.
     static const std::vector<Key>& AllKeys();
-    // Hands for tests and remote control: as if a device had done it, from the next frame on.
+
+    // These inject input as if it came from a device, for tests and remote control. It shows from the next frame on,
+    // and holds until it is changed again.
     static void PutKey(Key key, bool held);
     static void PutAxis(std::string_view name, float value);
     static void PutTouch(int32_t finger, Vec2 position, bool down);
