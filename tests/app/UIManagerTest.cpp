@@ -5,6 +5,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/scene/Transform.h"
 #include "engine/system/Application.h"
+#include "engine/templates/Template.h"
 #include "engine/ui/Canvas.h"
 
 #include <sstream>

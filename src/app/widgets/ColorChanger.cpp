@@ -1,6 +1,7 @@
 #include "app/widgets/ColorChanger.h"
 
 #include "engine/ui/Graphic.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 
 REGISTER(ColorChanger);
