@@ -11,16 +11,16 @@
 
 namespace {
 // Writes down what a clip's events call.
-struct Listener : Component {
+struct ClipListener : Component {
     void OnHit(std::string text) { heard += text + " "; }
 
     std::string heard;
     float volume = 0;
-    FIELDS_OF(Listener, Component, volume)
-    METHODS(Listener, OnHit)
+    FIELDS_OF(ClipListener, Component, volume)
+    METHODS(ClipListener, OnHit)
 };
 
-REGISTER(Listener);
+REGISTER(ClipListener);
 
 AnimationClip* Clip(float length, bool loop, std::vector<AnimationClip::Track> tracks = {},
                     std::vector<AnimationClip::Event> events = {})
@@ -52,7 +52,7 @@ struct Figure : testing::Test {
         spine = SceneObject::Create("Spine", object->transform)->transform;
         arm = SceneObject::Create("Arm", spine)->transform;
         arm->SetLocalPosition({0, 1, 0});
-        listener = object->Add<Listener>();
+        listener = object->Add<ClipListener>();
         animator = object->Add<Animator>();
         animator->mode = Animator::Mode::ByHand;
         animator->SetController(controller);
@@ -65,7 +65,7 @@ struct Figure : testing::Test {
 
     SceneObject* object = nullptr;
     Transform *spine = nullptr, *arm = nullptr;
-    Ref<Listener> listener;
+    Ref<ClipListener> listener;
     Ref<Animator> animator;
 };
 
@@ -176,7 +176,7 @@ TEST_F(Figure, ClipsMoveNumbersOfComponents)
     animator->SetClip("Idle", Clip(1, false,
                                    {{.what = AnimationClip::Track::What::Number,
                                      .object = "Figure",
-                                     .number = "Listener.volume",
+                                     .number = "ClipListener.volume",
                                      .keys = {{0, {2}}, {1, {4}}}}}));
     animator->Update(0.5f);
     EXPECT_FLOAT_EQ(listener->volume, 3);
@@ -255,12 +255,12 @@ TEST(AnimatorFiles, GiveStatesClipsAndEvents)
         R"({ "states": ["Idle", { "name": "Catch", "speed": 0.5 }], "parameters": { "Go": "trigger" }, "layers": [{ "states": ["Wink"] }],
                           "transitions": [{ "from": "any", "to": "Catch", "when": "Go" }, { "from": "Idle", "to": "Nowhere", "when": "end" }] })");
     write("Nod", R"({ "frames": 24, "keys": { "Head": [[0, 0, 0, 0], [12, 30, 0, 0]], "Head:position": [[0, 0, 0.5, 0]],
-                      "Head:Listener.volume": [[0, 0], [24, 1.5]] },
+                      "Head:ClipListener.volume": [[0, 0], [24, 1.5]] },
                       "events": [{ "frame": 6, "call": "OnHit", "argument": "nod" }] })");
     write(
         "Both",
-        R"({ "components": [{ "type": "Listener" }, { "type": "Animator", "mode": "ByHand", "controller": "@Control", "clips": { "Catch": "@Nod" } }],
-                       "children": [{ "name": "Head", "components": [{ "type": "Listener" }] }] })");
+        R"({ "components": [{ "type": "ClipListener" }, { "type": "Animator", "mode": "ByHand", "controller": "@Control", "clips": { "Catch": "@Nod" } }],
+                       "children": [{ "name": "Head", "components": [{ "type": "ClipListener" }] }] })");
     write("ClipsAlone", R"({ "components": [{ "type": "Animator", "clips": { "Open": "@Nod", "Close": "@Nod" } }] })");
     Application::Start({.content = folder.path, .headless = true});
 
@@ -275,8 +275,8 @@ TEST(AnimatorFiles, GiveStatesClipsAndEvents)
     const Transform* head = object->transform->Find("Head");
     EXPECT_EQ(head->LocalRotation().x, Quat::Euler(30, 0, 0).x);
     EXPECT_EQ(head->LocalPosition(), (Vec3{0, 0.5f, 0}));
-    EXPECT_FLOAT_EQ(head->object->Get<Listener>()->volume, 0.75f);
-    EXPECT_EQ(object->Get<Listener>()->heard, "nod ");
+    EXPECT_FLOAT_EQ(head->object->Get<ClipListener>()->volume, 0.75f);
+    EXPECT_EQ(object->Get<ClipListener>()->heard, "nod ");
 
     const Ref<Animator> simple = Instantiate(Resources::Load<SceneObject>("ClipsAlone"))->Get<Animator>();
     EXPECT_EQ(simple->now.layers[0].state, Hash("Open"));
