@@ -20,6 +20,13 @@ struct AccountIconFrameProto {
 
     int32_t index() const { return accountIconFrameIndex; }
 
+    bool Used() const { return unused == 0; }
+
+    bool IsDefault() const { return isDefault == 1; }
+
+    std::string Name() const;
+    std::string Desc() const;
+
     FIELDS(AccountIconFrameProto, (2, accountIconFrameIndex), (3, unused), (4, sortOrder), (5, grade), (6, frameType),
            (7, frameValue), (8, accountIconFrameImage), (9, accountIconFrameBG), (10, isLimited), (11, isDefault),
            (12, accountIconFrameName), (13, accountIconFrameDesc), (14, substituteString))

@@ -17,6 +17,13 @@ struct AccountIconProto {
 
     int32_t index() const { return accountIconIndex; }
 
+    bool Used() const { return unused == 0; }
+
+    bool IsDefault() const { return isDefault == 1; }
+
+    std::string Name() const;
+    std::string Desc() const;
+
     FIELDS(AccountIconProto, (2, accountIconIndex), (3, unused), (4, sortOrder), (5, grade), (6, isLimited),
            (7, isDefault), (8, accountIconImage), (9, accountIconName), (10, accountIconDesc), (11, substituteString))
 };

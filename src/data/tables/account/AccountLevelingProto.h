@@ -19,6 +19,8 @@ struct AccountLevelingProto {
 
     int32_t index() const { return accountLevel; }
 
+    std::string LevelupMessage() const;
+
     FIELDS(AccountLevelingProto, (2, accountLevel), (3, exp), (4, expAccumulate), (5, accountTeamCost),
            (6, accountFriendsList), (7, levelUpMessageTag), (9, onLevelupQuestIndex), (10, isIncActivePointOnLevelup),
            (11, accountFighterQuestDailyPlayLimit), (12, addGuildLevelExp), (13, bonusReward), (14, bonusRewardDisplay))

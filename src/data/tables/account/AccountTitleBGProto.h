@@ -17,6 +17,9 @@ struct AccountTitleBGProto {
 
     int32_t index() const { return accountTitleBGIndex; }
 
+    std::string Name() const;
+    std::string Desc() const;
+
     FIELDS(AccountTitleBGProto, (2, accountTitleBGIndex), (3, unused), (4, accountTitleBGImage), (5, order),
            (6, ownKeepConditionType), (7, ownKeepConditionIndex), (8, ownKeepConditionValue), (9, accountTitleBGName),
            (10, accountTitleBGDesc), (11, substituteString))

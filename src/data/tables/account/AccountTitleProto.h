@@ -16,6 +16,9 @@ struct AccountTitleProto {
 
     int32_t index() const { return accountTitleIndex; }
 
+    std::string Name() const;
+    std::string Desc() const;
+
     FIELDS(AccountTitleProto, (2, accountTitleIndex), (3, unused), (4, accountTitleName), (5, order),
            (6, ownKeepConditionType), (7, ownKeepConditionIndex), (8, ownKeepConditionValue), (9, accountTitleDesc),
            (10, substituteString))

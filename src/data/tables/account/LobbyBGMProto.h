@@ -15,6 +15,9 @@ struct LobbyBGMProto {
 
     int32_t index() const { return lobbyBGMIndex; }
 
+    std::string Name() const;
+    std::string Desc() const;
+
     FIELDS(LobbyBGMProto, (2, lobbyBGMIndex), (3, unused), (4, isDefault), (5, lobbyBGMName), (6, lobbyBGMThumbnail),
            (7, lobbyBGM), (8, lobbyBGMDesc), (9, substituteString))
 };

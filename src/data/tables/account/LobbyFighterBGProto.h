@@ -16,6 +16,9 @@ struct LobbyFighterBGProto {
 
     int32_t index() const { return lobbyFighterBGIndex; }
 
+    std::string Name() const;
+    std::string Desc() const;
+
     FIELDS(LobbyFighterBGProto, (2, lobbyFighterBGIndex), (3, unused), (4, isDefault), (5, lobbyFighterBGGroup),
            (6, lobbyFighterBGName), (7, lobbyFighterBGThumbnail), (8, lobbyFighterBGImage), (9, lobbyFighterBGDesc),
            (10, substituteString))

@@ -17,6 +17,9 @@ struct LobbyFighterProto {
 
     int32_t index() const { return lobbyFighterIndex; }
 
+    std::string Name() const;
+    std::string Desc() const;
+
     FIELDS(LobbyFighterProto, (2, lobbyFighterIndex), (3, unused), (4, isDefault), (5, lobbyFighterName),
            (6, lobbyFighterThumbnail), (7, lobbyFighterSpine), (8, usableBGGroup), (9, usableVoiceGroup),
            (10, lobbyFighterDesc), (11, substituteString))

@@ -16,6 +16,9 @@ struct LobbyFighterVoiceProto {
 
     int32_t index() const { return lobbyFighterVoiceIndex; }
 
+    std::string Name() const;
+    std::string Desc() const;
+
     FIELDS(LobbyFighterVoiceProto, (2, lobbyFighterVoiceIndex), (3, unused), (4, isDefault),
            (5, lobbyFighterVoiceGroup), (6, lobbyFighterVoiceName), (7, lobbyFighterVoiceThumbnail),
            (8, lobbyFighterVoice), (9, lobbyFighterVoiceDesc), (10, substituteString))

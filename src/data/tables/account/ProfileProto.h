@@ -24,6 +24,17 @@ struct ProfileProto {
 
     int32_t index() const { return profileIndex; }
 
+    std::string FighterName() const;
+    std::string FighterNameEng() const;
+    std::string Sex() const;
+    std::string FightStyle() const;
+    std::string Homeland() const;
+    std::string BloodType() const;
+    std::string Hobby() const;
+    std::string Birthday() const;
+    std::string Height() const;
+    std::string Weight() const;
+
     FIELDS(ProfileProto, (2, profileIndex), (3, profileIndexString), (4, sexTag), (5, fightStyleTag), (6, birthdayTag),
            (7, homelandTag), (8, heightTag), (9, weightTag), (10, bloodTypeTag), (12, hobbyTag),
            (15, importantThingTag), (17, fighterNameMainTag), (18, fighterNameEngTag), (19, birthdayMonth),

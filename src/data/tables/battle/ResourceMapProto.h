@@ -20,6 +20,8 @@ struct ResourceMapProto {
 
     int32_t index() const { return resourceMapIndex; }
 
+    bool EnableAmb() const { return enableAmb > 0; }
+
     FIELDS(ResourceMapProto, (2, resourceMapIndex), (3, resourceMapIndexString), (4, resourceMapScene),
            (5, resourceMapThumb), (6, stageBgm), (7, enableAmb), (8, ambSound), (9, ambSoundSub), (10, stageBgmSkip),
            (11, triggerPositionX), (12, triggerPositionZ), (13, sortOrder), (14, resourceMapName))

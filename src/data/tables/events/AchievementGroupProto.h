@@ -17,6 +17,8 @@ struct AchievementGroupProto {
 
     int32_t index() const { return achievementGroupIndex; }
 
+    bool IsEventData() const { return isEvent == 1; }
+
     FIELDS(AchievementGroupProto, (2, achievementGroupIndex), (3, unused), (4, achievementCategoryIndex),
            (5, achievementGroupName), (6, achievementGroupIcon), (7, order), (8, openType), (9, openTypeIndex),
            (10, openTypeCount), (11, isEvent))

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "core/time/DateTime.h"
 
 namespace TAV::Table::Protocol {
 // A board of gifts for days on which the player signs in.
@@ -21,6 +22,15 @@ struct AttendanceProto {
     int32_t attendanceRewardGroup = 0;
 
     int32_t index() const { return attendanceIndex; }
+
+    std::string Name() const;
+    std::string Desc() const;
+    DateTime OpenTime() const;
+
+    // An extra end time replaces the regular one.
+    DateTime CloseTime() const;
+
+    bool IsOpen() const;
 
     FIELDS(AttendanceProto, (2, attendanceIndex), (3, unused), (4, accountType), (5, isPersonalType),
            (6, attendanceNameTag), (7, attendanceNameTag2), (8, eventAttendanceDayCount), (9, openTimeText),

@@ -1,6 +1,10 @@
 #pragma once
 #include "core/ids.h"
 
+namespace DBData {
+class Goods;
+}
+
 namespace TAV::Table::Protocol {
 // A gift of an attendance day.
 struct AttendanceRewardGroupProto {
@@ -18,6 +22,9 @@ struct AttendanceRewardGroupProto {
     int32_t rewardGroup = 0;
 
     int32_t index() const { return attendanceRewardGroupIndex; }
+
+    DBData::Goods Item() const;
+    std::string ItemName() const;
 
     FIELDS(AttendanceRewardGroupProto, (2, attendanceRewardGroupIndex), (3, attendanceRewardGroupIndexString),
            (4, attendanceRewardGroup), (5, giveTime), (6, rewardType), (8, contentsIndex), (9, contentsGrade),

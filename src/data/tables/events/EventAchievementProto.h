@@ -1,4 +1,5 @@
 #pragma once
+#include "core/time/DateTime.h"
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
@@ -17,6 +18,12 @@ struct EventAchievementProto {
     int32_t achievementGroupIndex = 0;
 
     int32_t index() const { return eventAchievementIndex; }
+
+    std::string Name() const;
+    std::string Desc() const;
+    DateTime OpenTime() const;
+    DateTime CloseTime() const;
+    bool IsOpen() const;
 
     FIELDS(EventAchievementProto, (2, eventAchievementIndex), (3, unused), (4, startDateTimeText), (5, startDateTime),
            (6, endDateTimeText), (7, endDateTime), (8, eventName), (9, eventDesc), (10, eventBG), (11, helpIndex),

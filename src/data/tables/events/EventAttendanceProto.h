@@ -38,6 +38,10 @@ struct EventAttendanceProto {
 
     int32_t index() const { return eventAttendanceIndex; }
 
+    bool IsShowSchedule() const { return showSchedule == 1; }
+
+    std::string FinalRewardTitleText() const;
+
     FIELDS(EventAttendanceProto, (2, eventAttendanceIndex), (3, eventAttendanceIndexString), (4, eventGroup),
            (5, eventStartTime), (6, eventEndTime), (7, atlasName), (8, imageName), (9, accountType),
            (11, attendanceRewardGroupIndexString), (12, attendanceRewardGroup), (13, eventAttendanceNameTag),

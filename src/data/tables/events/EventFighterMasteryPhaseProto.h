@@ -14,6 +14,8 @@ struct EventFighterMasteryPhaseProto {
 
     int32_t index() const { return eventFighterMasteryPhaseIndex; }
 
+    bool UseData() const { return unused == 0; }
+
     FIELDS(EventFighterMasteryPhaseProto, (2, eventFighterMasteryPhaseIndex), (3, unused),
            (4, eventFighterMasteryPhaseGroup), (5, needTotalLevel), (6, rewardGoodsType), (7, rewardGoodsIndex),
            (8, rewardCount))

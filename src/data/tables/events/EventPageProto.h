@@ -14,6 +14,10 @@ struct EventPageProto {
 
     int32_t index() const { return eventPageIndex; }
 
+    bool HideRemainTime() const { return eventTapDisplayType == 0; }
+
+    std::string TabName() const;
+
     FIELDS(EventPageProto, (2, eventPageIndex), (3, unused), (4, sortOrder), (5, eventTapDisplayType),
            (6, eventTapName), (7, eventType), (8, eventIndex))
 };

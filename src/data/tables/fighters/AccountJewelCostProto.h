@@ -19,6 +19,12 @@ struct AccountJewelCostProto {
 
     int32_t index() const { return accountJewelCostIndex; }
 
+    bool Used() const { return unused == 0; }
+
+    std::array<AccountJewelEnchantCostType, 3> MaterialType() const;
+    std::array<int32_t, 3> MaterialIndex() const;
+    std::array<int32_t, 3> MaterialCount() const;
+
     FIELDS(AccountJewelCostProto, (2, accountJewelCostIndex), (3, unused), (4, statLevel), (5, normalMaterial01Type),
            (6, normalMaterial01Index), (7, normalMaterial01Count), (8, normalMaterial02Type),
            (9, normalMaterial02Index), (10, normalMaterial02Count), (11, normalMaterial03Type),

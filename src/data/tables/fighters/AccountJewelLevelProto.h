@@ -11,6 +11,8 @@ struct AccountJewelLevelProto {
 
     int32_t index() const { return accountJewelLevelIndex; }
 
+    bool Used() const { return unused == 0; }
+
     FIELDS(AccountJewelLevelProto, (2, accountJewelLevelIndex), (3, unused), (4, statLevel),
            (5, unlockMasteryTotalLevel))
 };

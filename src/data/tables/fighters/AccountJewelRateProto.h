@@ -13,6 +13,15 @@ struct AccountJewelRateProto {
 
     int32_t index() const { return accountJewelRateIndex; }
 
+    bool Used() const { return unused == 0; }
+
+    // The three chances go from 0 to 1.
+    float SuccessRate() const { return successRate / 10000.0f; }
+
+    float FailRate() const { return failRate / 10000.0f; }
+
+    float FailRateDown() const { return failRateDown / 10000.0f; }
+
     FIELDS(AccountJewelRateProto, (2, accountJewelRateIndex), (3, unused), (4, statLevel), (5, successRate),
            (6, failRate), (7, failRateDown))
 };

@@ -12,6 +12,8 @@ struct AccountJewelStatProto {
 
     int32_t index() const { return accountJewelStatIndex; }
 
+    bool Used() const { return unused == 0; }
+
     FIELDS(AccountJewelStatProto, (2, accountJewelStatIndex), (3, unused), (4, accountJewelStatGroupIndex),
            (5, statLevel), (6, statValue))
 };

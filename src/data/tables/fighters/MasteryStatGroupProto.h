@@ -22,6 +22,11 @@ struct MasteryStatGroupProto {
 
     int32_t index() const { return masteryStatIndex; }
 
+    bool IsControlStatType() const { return statLevelType == 2; }
+
+    // Returns the slots that this stat is linked to.
+    std::vector<FighterMasteryStatSlotType> ContolTypeList() const;
+
     FIELDS(MasteryStatGroupProto, (2, masteryStatIndex), (3, unused), (4, masteryStatGroupIndex), (5, statNameString),
            (6, thumbnail), (7, statMainType), (8, statLevelType), (9, statLevelType2), (10, statLevelMin),
            (11, statLevelMax), (12, statType), (13, statInfoGroup), (14, masteryCostGroup), (15, masteryRateGroup),

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/math/Fixed64.h"
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
@@ -11,6 +12,9 @@ struct MasteryStatInfoGroupProto {
     std::string statInfoCount; // a decimal number
 
     int32_t index() const { return masteryStatInfoIndex; }
+
+    // Returns 0 when `statInfoCount` is not a number.
+    Fixed64 StatValue() const;
 
     FIELDS(MasteryStatInfoGroupProto, (2, masteryStatInfoIndex), (3, unused), (4, masteryStatInfoGroupIndex),
            (5, statInfoLevel), (6, statInfoCount))

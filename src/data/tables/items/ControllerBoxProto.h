@@ -17,6 +17,10 @@ struct ControllerBoxProto {
 
     int32_t index() const { return controllerBoxIndex; }
 
+    bool Used() const { return unused == 0; }
+
+    std::string Name() const;
+
     FIELDS(ControllerBoxProto, (2, controllerBoxIndex), (3, unused), (4, boxGrade), (5, boxGradeName),
            (6, boxThumbnail), (7, getControllerGrade01Probability), (8, getControllerGrade02Probability),
            (9, getControllerGrade03Probability), (10, getControllerGrade04Probability),

@@ -11,6 +11,8 @@ struct ControllerEnergyProto {
 
     int32_t index() const { return controllerEnergyIndex; }
 
+    bool Used() const { return unused == 0; }
+
     FIELDS(ControllerEnergyProto, (2, controllerEnergyIndex), (3, unused), (4, controllerCountCondition),
            (5, applyMaxEnergy))
 };

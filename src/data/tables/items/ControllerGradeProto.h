@@ -35,6 +35,16 @@ struct ControllerGradeProto {
 
     int32_t index() const { return controllerGradeIndex; }
 
+    bool Used() const { return unused == 0; }
+
+    std::string Name() const;
+
+    // The three arrays list the sockets 1 to 4.
+    std::array<int32_t, 4> socketOpenLevel() const;
+
+    std::array<int32_t, 4> socketOpenCurrencyIndex() const;
+    std::array<int32_t, 4> socketOpenCurrencyValue() const;
+
     FIELDS(ControllerGradeProto, (2, controllerGradeIndex), (3, unused), (4, controllerGrade), (5, gradeName),
            (10, socket01OpenLv), (11, socket01OpenCurrencyIndex), (12, socket01OpenCurrencyValue), (13, socket02OpenLv),
            (14, socket02OpenCurrencyIndex), (15, socket02OpenCurrencyValue), (16, socket03OpenLv),

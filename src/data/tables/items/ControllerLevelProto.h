@@ -17,6 +17,8 @@ struct ControllerLevelProto {
 
     int32_t index() const { return controllerLevelIndex; }
 
+    bool Used() const { return unused == 0; }
+
     FIELDS(ControllerLevelProto, (2, controllerLevelIndex), (3, unused), (4, controllerGrade), (5, level),
            (6, lvUpCurrencyIndex), (7, lvUpCurrencyValue), (11, giveStatPoint), (13, lvUpNeedTimeMinute),
            (14, lvUpForceCompleteCurrencyIndex), (15, lvUpForceCompleteCurrencyValue))

@@ -13,6 +13,13 @@ struct ControllerSocketGradeProto {
 
     int32_t index() const { return controllerSocketGradeIndex; }
 
+    bool Used() const { return unused == 0; }
+
+    std::string Name() const;
+
+    // Returns the share by which the socket raises its jewel's stat.
+    float AddBonusStatRate() const { return addBonusStatRate / 10000.0f; }
+
     FIELDS(ControllerSocketGradeProto, (2, controllerSocketGradeIndex), (3, unused), (4, socketGrade),
            (5, socketGradeImage), (6, socketGradeName), (7, addBonusStatRate))
 };

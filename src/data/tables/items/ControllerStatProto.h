@@ -12,6 +12,11 @@ struct ControllerStatProto {
 
     int32_t index() const { return controllerStatIndex; }
 
+    bool Used() const { return unused == 0; }
+
+    std::string Name() const;
+    std::string ShortName() const;
+
     FIELDS(ControllerStatProto, (2, controllerStatIndex), (3, unused), (4, statIcon), (5, statName), (6, statShortName))
 };
 } // namespace TAV::Table::Protocol

@@ -19,6 +19,10 @@ struct CurrencyExchangeProto {
 
     int32_t index() const { return currencyExchangeIndex; }
 
+    CurrencyType ResultCurrencyType() const { return static_cast<CurrencyType>(exchangeResultIndex); }
+
+    std::string Name() const;
+
     FIELDS(CurrencyExchangeProto, (2, currencyExchangeIndex), (3, currencyExchangeGroup), (4, unused), (5, order),
            (6, exchangeAbleType), (7, exchangeAbleCountResetValue), (8, exchangeAbleCount), (9, exchangeName),
            (10, exchangeMaterialType), (11, exchangeMaterialIndex), (12, exchangeResultType), (13, exchangeResultIndex))

@@ -16,6 +16,9 @@ struct CurrencyProto {
 
     int32_t index() const { return currencyIndex; }
 
+    std::string Name() const;
+    std::string Desc() const;
+
     FIELDS(CurrencyProto, (2, currencyIndex), (3, unused), (4, order), (5, currencyName), (6, currencyDesc),
            (7, moveTargetListUse), (8, moveTargetListCharge), (9, currencyIcon), (10, currencyIconSmall))
 };

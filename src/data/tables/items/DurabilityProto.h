@@ -11,6 +11,8 @@ struct DurabilityProto {
 
     int32_t index() const { return durabilityIndex; }
 
+    bool Used() const { return unused == 0; }
+
     FIELDS(DurabilityProto, (2, durabilityIndex), (3, unused), (4, durabilityValue), (5, getFMRate))
 };
 } // namespace TAV::Table::Protocol

@@ -13,6 +13,11 @@ struct GoodsProto {
 
     int32_t index() const { return goodsIndex; }
 
+    ItemViewType InventoryShow() const { return static_cast<ItemViewType>(unused); }
+
+    std::string Name() const;
+    std::string Description() const;
+
     FIELDS(GoodsProto, (2, goodsIndex), (3, unused), (4, goodsType), (5, order), (6, goodsNameTag), (7, goodsDescTag))
 };
 } // namespace TAV::Table::Protocol

@@ -14,6 +14,11 @@ struct InventoryCategoryProto {
 
     int32_t index() const { return inventoryCategoryIndex; }
 
+    bool TradeAble() const { return tradable == 1; }
+
+    // Returns the text of the tag, not the tag.
+    std::string InventoryCategoryNameTag() const;
+
     FIELDS(InventoryCategoryProto, (2, inventoryCategoryIndex), (3, inventoryTabIndex), (4, sortOrder),
            (5, inventoryCategoryNameTag), (6, tradable), (7, tradeFeeIndexReg), (8, tradeFeeIndexUse))
 };

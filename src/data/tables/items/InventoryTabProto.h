@@ -17,6 +17,10 @@ struct InventoryTabProto {
 
     int32_t index() const { return inventoryTabIndex; }
 
+    bool Used() const { return unused == 0; }
+
+    std::string TabName() const;
+
     FIELDS(InventoryTabProto, (2, inventoryTabIndex), (3, unused), (4, order), (5, tabIcon), (6, tabName),
            (7, tabGoodsType), (8, tabDetailValue), (9, tabDetailSubValue), (10, sortOptionGroup),
            (11, filterOptionGroup))

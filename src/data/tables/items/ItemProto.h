@@ -58,6 +58,17 @@ struct ItemProto {
 
     int32_t index() const { return itemIndex; }
 
+    std::string szThumbNailPath() const;
+    std::string typeName() const;
+
+    // The name and the description may mention the item's fighter.
+    std::string name() const;
+
+    std::string description() const;
+
+    // Returns the frame grade of the item's fighter, or `tradeGrade` for an item without one.
+    int32_t TradeGrade() const;
+
     FIELDS(ItemProto, (2, itemIndex), (3, itemIndexString), (4, itemGroupType), (5, itemType), (6, itemSubType),
            (7, itemGrade), (8, itemNameTag), (9, onUseGetValue), (10, useImmediately), (11, itemNoneView),
            (12, itemUseLink), (13, selectableGroupIndex), (14, applyTargetIndex), (15, duration), (16, atlasName),

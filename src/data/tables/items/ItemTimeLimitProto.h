@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "core/time/DateTime.h"
 
 namespace TAV::Table::Protocol {
 // Until when goods can be used, and what replaces them then.
@@ -15,6 +16,29 @@ struct ItemTimeLimitProto {
     GoodsType goodsType{};
 
     int32_t index() const { return itemTimeLimitIndex; }
+
+    bool ExistEndTime() const { return timeLimitEndTime != 0; }
+
+    bool ShowNoticePopup() const { return showNoticePopup != 0; }
+
+    bool IsReplaceItem() const { return replaceGoodsType != GoodsType::None; }
+
+    DateTime TimeLimitStartTime() const;
+    DateTime TimeLimitEndTime() const;
+
+    // Describes the time that is left until the end.
+    std::string EndTimeLimitString() const;
+
+    // Describes the time that is left until the start.
+    std::string ItemUseOpenTimeString() const;
+
+    bool Expired() const;
+
+    // A row without an end time is never inside its window.
+    bool IsInServerTime() const;
+
+    // Tells whether the player is to be warned because the end comes within `minutes`.
+    bool IsNearEnd(int32_t minutes) const;
 
     FIELDS(ItemTimeLimitProto, (2, itemTimeLimitIndex), (3, itemIndex), (4, timeLimitStartTime), (5, timeLimitEndTime),
            (6, showNoticePopup), (7, replaceGoodsType), (8, replaceGoodsIndex), (9, replaceGoodsCount), (10, goodsType))

@@ -12,6 +12,11 @@ struct JewelProto {
 
     int32_t index() const { return jewelIndex; }
 
+    bool Used() const { return unused == 0; }
+
+    std::string Name() const;
+    ControllerItemStatType StatType() const;
+
     FIELDS(JewelProto, (2, jewelIndex), (3, unused), (4, jewelType), (5, jewelTypeName), (6, jewelTypeStatIndex))
 };
 } // namespace TAV::Table::Protocol

@@ -1,13 +1,13 @@
 #pragma once
-#include "engine/base/Fields.h"
+#include "core/ids.h"
 
 namespace TAV::Table::Protocol {
 // The grades that a minted controller may have.
 struct MintingGradeProto {
     int32_t mintingGradeIndex = 0;
     int32_t unused = 0;
-    int32_t parentController01Grade = 0;
-    int32_t parentController02Grade = 0;
+    ControllerGradeType parentController01Grade{};
+    ControllerGradeType parentController02Grade{};
     int32_t needScrollCount = 0;
     int32_t getBoxGrade01Probability = 0;
     int32_t getBoxGrade02Probability = 0;
@@ -16,6 +16,8 @@ struct MintingGradeProto {
     int32_t getBoxGrade05Probability = 0;
 
     int32_t index() const { return mintingGradeIndex; }
+
+    bool Used() const { return unused == 0; }
 
     FIELDS(MintingGradeProto, (2, mintingGradeIndex), (3, unused), (4, parentController01Grade),
            (5, parentController02Grade), (6, needScrollCount), (7, getBoxGrade01Probability),

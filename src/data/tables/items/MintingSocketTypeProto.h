@@ -1,19 +1,21 @@
 #pragma once
-#include "engine/base/Fields.h"
+#include "core/ids.h"
 
 namespace TAV::Table::Protocol {
 // The types that a minted controller's sockets may have.
 struct MintingSocketTypeProto {
     int32_t mintingSocketTypeIndex = 0;
     int32_t unused = 0;
-    int32_t parent01SocketJewelType = 0;
-    int32_t parent02SocketJewelType = 0;
+    JewelType parent01SocketJewelType{};
+    JewelType parent02SocketJewelType{};
     int32_t jewelType01Probability = 0;
     int32_t jewelType02Probability = 0;
     int32_t jewelType03Probability = 0;
     int32_t jewelType04Probability = 0;
 
     int32_t index() const { return mintingSocketTypeIndex; }
+
+    bool Used() const { return unused == 0; }
 
     FIELDS(MintingSocketTypeProto, (2, mintingSocketTypeIndex), (3, unused), (4, parent01SocketJewelType),
            (5, parent02SocketJewelType), (6, jewelType01Probability), (7, jewelType02Probability),

@@ -18,6 +18,10 @@ struct MysteryBoxProto {
 
     int32_t index() const { return mysteryBoxIndex; }
 
+    bool Used() const { return unused == 0; }
+
+    std::string Name() const;
+
     FIELDS(MysteryBoxProto, (2, mysteryBoxIndex), (3, unused), (4, boxGrade), (5, boxGradeName), (6, boxThumbnail),
            (7, rewardGroup), (8, unlockNeedTimeMinute), (9, unlockForceCompleteCurrencyIndex),
            (10, unlockForceCompleteCurrencyValue), (11, unlockForceProgressCurrencyIndex),

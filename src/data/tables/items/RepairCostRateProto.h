@@ -14,6 +14,9 @@ struct RepairCostRateProto {
 
     int32_t index() const { return 0; }
 
+    // Returns the rates of the grades 1 to 5.
+    std::array<float, 5> TypeCost() const { return {common, uncommon, rare, epic, legendary}; }
+
     FIELDS(RepairCostRateProto, (2, level), (3, unused), (4, common), (5, uncommon), (6, rare), (7, epic),
            (8, legendary))
 };

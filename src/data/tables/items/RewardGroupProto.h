@@ -1,6 +1,14 @@
 #pragma once
 #include "core/ids.h"
 
+namespace DBData {
+class Goods;
+}
+
+namespace GameData {
+class RewardData;
+}
+
 namespace TAV::Table::Protocol {
 // A possible reward of a group.
 struct RewardGroupProto {
@@ -19,6 +27,22 @@ struct RewardGroupProto {
     int32_t rewardDisplaySortOrder = 0;
 
     int32_t index() const { return rewardGroupIndex; }
+
+    bool RandomRewardProbability() const { return randomRewardProbability > 0; }
+
+    bool RewardSubGroupRate() const { return rewardSubGroupRate > 0; }
+
+    bool ShowReward() const { return showReward == 1; }
+
+    bool ShowRewardCount() const { return showRewardCount == 1; }
+
+    // Tells whether lists of rewards show this row. One that can't be won is never shown.
+    bool Show() const { return RewardSubGroupRate() && RandomRewardProbability() && ShowReward(); }
+
+    // Returns the reward with its lowest count, or with 0 when the count is not to be shown.
+    DBData::Goods Goods() const;
+
+    GameData::RewardData ToRewardData() const;
 
     FIELDS(RewardGroupProto, (2, rewardGroupIndex), (3, unused), (4, rewardGroup), (5, rewardSubGroupRate),
            (6, goodsType), (7, goodsTypeIndex), (8, contentsCountMin), (9, contentsCountMax), (10, randomRewardType),

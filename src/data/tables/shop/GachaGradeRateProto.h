@@ -15,6 +15,9 @@ struct GachaGradeRateProto {
 
     int32_t index() const { return gachaGradeRateIndex; }
 
+    // Returns the rates of the grades 1 to 6.
+    std::array<float, 6> GradeRate() const;
+
     FIELDS(GachaGradeRateProto, (2, gachaGradeRateIndex), (3, unused), (4, gachaGrade1Probability),
            (5, gachaGrade2Probability), (6, gachaGrade3Probability), (7, gachaGrade4Probability),
            (8, gachaGrade5Probability), (9, gachaGrade6Probability))

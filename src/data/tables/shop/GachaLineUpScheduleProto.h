@@ -1,4 +1,5 @@
 #pragma once
+#include "core/time/DateTime.h"
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
@@ -13,6 +14,13 @@ struct GachaLineUpScheduleProto {
     int64_t useCloseTime = 0; // ms since 1970
 
     int32_t index() const { return gachaLineUpScheduleIndex; }
+
+    DateTime OpenTime() const;
+    DateTime CloseTime() const;
+    bool IsOpen() const;
+
+    // Returns the indexes of the pick-up goods in GachaNormalGoodsGroupTable.
+    std::vector<int32_t> GoodsGroupList() const;
 
     FIELDS(GachaLineUpScheduleProto, (2, gachaLineUpScheduleIndex), (3, unused), (4, gachaNormalGoodsGroupIndex),
            (5, useOpenTimeText), (6, useCloseTimeText), (7, useOpenTime), (8, useCloseTime))

@@ -24,6 +24,17 @@ struct GachaMainProto {
 
     int32_t index() const { return gachaMainIndex; }
 
+    bool IsShowRate() const { return isSignRate == 1; }
+
+    std::string Name() const;
+    std::string Desc() const;
+    std::string ButtonName() const;
+
+    // Returns 0 when `useTokenIndex` is not a number.
+    int32_t TokenIndex() const;
+
+    std::vector<int32_t> LineUpGroupList() const;
+
     FIELDS(GachaMainProto, (2, gachaMainIndex), (3, unused), (4, gachaType), (5, nameTag), (6, descTag),
            (7, listSortOrder), (8, selectPickupCount), (9, selectPickupRate), (10, isSignRate), (11, gradeRate),
            (12, gachaGroup), (13, normalGoodsGroup), (14, buttonString), (15, backgroundImage), (16, useTokenIndex),

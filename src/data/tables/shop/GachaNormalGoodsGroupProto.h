@@ -16,6 +16,8 @@ struct GachaNormalGoodsGroupProto {
 
     int32_t index() const { return gachaNormalGoodsGroupIndex; }
 
+    float FixedRate() const { return fixedrate / 100; }
+
     FIELDS(GachaNormalGoodsGroupProto, (2, gachaNormalGoodsGroupIndex), (3, unused), (4, gachaNormalGoodsGroup),
            (5, rewardType), (6, contentsIndex), (7, contentsGrade), (8, goodsCount), (9, fixedrate), (10, sortOrder))
 };

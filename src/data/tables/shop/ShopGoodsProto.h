@@ -1,6 +1,10 @@
 #pragma once
 #include "core/ids.h"
 
+namespace GameData {
+class Goods;
+}
+
 namespace TAV::Table::Protocol {
 // Goods on sale: price, contents, limits and time of sale.
 struct ShopGoodsProto {
@@ -51,6 +55,32 @@ struct ShopGoodsProto {
     int32_t helpIndex = 0;
 
     int32_t index() const { return shopGoodsIndex; }
+
+    bool IsInAppGoods() const { return priceType == CurrencyType{}; }
+
+    bool IsUnlimited() const { return purchaseLimitCount == -1; }
+
+    std::string Name() const;
+
+    // Returns the tag while its time lasts.
+    CorvaneShop_TagType TagType() const;
+
+    std::string PromotionString() const;
+
+    // Tells how many purchases are left. The text is empty for goods without a limit.
+    std::string PurchaseLimitString() const;
+
+    // Tells whether the player has reached the purchase limit.
+    bool BuyComplete() const;
+
+    // Tells whether the time of sale is now.
+    bool CheckSchedule() const;
+
+    // Tells whether the shop shows these goods now. Goods with a prerequisite appear once that is sold out.
+    bool IsOpen() const;
+
+    // Returns what a purchase gives. Empty slots and unknown kinds of goods are left out.
+    std::vector<GameData::Goods> Rewards() const;
 
     FIELDS(ShopGoodsProto, (2, shopGoodsIndex), (3, unused), (4, shopIndex), (5, sortOrder), (6, goodsName),
            (7, goodsIcon), (8, priceType), (9, priceValue), (10, priceIndex), (11, goodsType01), (12, goodsId01),

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/base/Fields.h"
+#include "core/ids.h"
 
 namespace TAV::Table::Protocol {
 // The music of a screen or a moment.
@@ -10,6 +10,10 @@ struct BgmProto {
     int32_t userSelectBGM = 0; // 1 = the lobby music that the player chose, if any
 
     int32_t index() const { return bgmIndex; }
+
+    BGMFileType eBgmType() const { return static_cast<BGMFileType>(bgmIndex); }
+
+    bool UseSelectBGM() const { return userSelectBGM == 1; }
 
     FIELDS(BgmProto, (2, bgmIndex), (3, bgmIndexString), (4, bgmFileName), (5, userSelectBGM))
 };

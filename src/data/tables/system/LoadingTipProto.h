@@ -18,6 +18,8 @@ struct LoadingTipProto {
 
     int32_t index() const { return loadingtipIndex; }
 
+    bool IsUseFighterLoadingTipCheck() const { return fighterLoadingTipYn == 1; }
+
     FIELDS(LoadingTipProto, (2, loadingtipIndex), (3, loadingtipIndexString), (4, loadingtipNameTag),
            (5, loadingtipType), (6, loadingtipStartLevel), (7, loadingtipEndLevel), (8, loadingtipImg),
            (9, loadingtipImgPlace), (10, loadingtipTextGroup), (11, fighterLoadingTipYn), (12, fighterLoadingTipIndex))

@@ -10,6 +10,8 @@ struct LoadingTipTextGroupProto {
 
     int32_t index() const { return loadingtipTextGroupIndex; }
 
+    std::string LoadingtipName() const;
+
     FIELDS(LoadingTipTextGroupProto, (2, loadingtipTextGroupIndex), (3, loadingtipTextGroup), (4, loadingtipNameTag))
 };
 } // namespace TAV::Table::Protocol

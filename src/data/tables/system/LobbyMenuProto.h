@@ -14,6 +14,10 @@ struct LobbyMenuProto {
 
     int32_t index() const { return lobbyMenuIndex; }
 
+    bool Ununsed() const { return unused == 1; }
+
+    std::string Name() const;
+
     FIELDS(LobbyMenuProto, (2, lobbyMenuIndex), (3, unused), (4, order), (5, lobbyMenuName), (6, lobbyMenuIcon),
            (7, moveTargetList), (8, location))
 };

@@ -1,5 +1,7 @@
 #pragma once
-#include "engine/base/Fields.h"
+#include "core/ids.h"
+
+struct QuickMenuInfo;
 
 namespace TAV::Table::Protocol {
 // A button of the quick menu.
@@ -13,6 +15,14 @@ struct QuickMenuProto {
     int32_t contentsUnlock = 0;
 
     int32_t index() const { return quickMenuIndex; }
+
+    QuickMenuInfo ToQuickMenuInfo() const;
+
+    // Returns the "new" mark that a button with this target carries.
+    static NewMarkUIType SetNewMarkUIType(ShortCutType type)
+    {
+        return type == ShortCutType::Fighter ? NewMarkUIType::Fighter : NewMarkUIType::None;
+    }
 
     FIELDS(QuickMenuProto, (2, quickMenuIndex), (3, unused), (4, sortOrder), (5, quickMenuName), (6, quickMenuIcon),
            (7, moveTargetList), (8, contentsUnlock))

@@ -1,0 +1,11 @@
+#include "data/tables/events/AttendanceRewardGroupTable.h"
+
+namespace TableData {
+std::vector<const AttendanceRewardGroupProto*> AttendanceRewardGroupTable::FindAll(int32_t rewardGroupIndex)
+{
+    std::vector<const Row*> rows =
+        FindAll([&](const Row& row) { return row.attendanceRewardGroup == rewardGroupIndex; });
+    std::ranges::stable_sort(rows, {}, &Row::giveTime);
+    return rows;
+}
+} // namespace TableData

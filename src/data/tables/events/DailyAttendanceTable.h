@@ -1,0 +1,8 @@
+#pragma once
+#include "data/tables/BaseTable.h"
+#include "data/tables/events/DailyAttendanceProto.h"
+
+namespace TableData {
+// Lists the boards of daily gifts.
+struct DailyAttendanceTable : BaseTableList<DailyAttendanceTable, DailyAttendanceProto> {};
+} // namespace TableData

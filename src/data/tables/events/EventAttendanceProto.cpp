@@ -1,0 +1,10 @@
+#include "data/tables/events/EventAttendanceProto.h"
+
+#include "core/text/StringFormatter.h"
+
+namespace TAV::Table::Protocol {
+std::string EventAttendanceProto::FinalRewardTitleText() const
+{
+    return FormatTag(finalRewardTag);
+}
+} // namespace TAV::Table::Protocol

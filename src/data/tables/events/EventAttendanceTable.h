@@ -1,0 +1,8 @@
+#pragma once
+#include "data/tables/BaseTable.h"
+#include "data/tables/events/EventAttendanceProto.h"
+
+namespace TableData {
+// Lists the attendance boards of events.
+struct EventAttendanceTable : BaseTableList<EventAttendanceTable, EventAttendanceProto> {};
+} // namespace TableData

@@ -1,0 +1,8 @@
+#pragma once
+#include "data/tables/BaseTable.h"
+#include "data/tables/items/ControllerStatProto.h"
+
+namespace TableData {
+// Lists the stats of controllers.
+struct ControllerStatTable : BaseTableList<ControllerStatTable, ControllerStatProto> {};
+} // namespace TableData

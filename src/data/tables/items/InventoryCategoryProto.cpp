@@ -1,0 +1,10 @@
+#include "data/tables/items/InventoryCategoryProto.h"
+
+#include "core/text/StringFormatter.h"
+
+namespace TAV::Table::Protocol {
+std::string InventoryCategoryProto::InventoryCategoryNameTag() const
+{
+    return FormatTag(inventoryCategoryNameTag);
+}
+} // namespace TAV::Table::Protocol

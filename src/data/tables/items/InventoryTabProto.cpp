@@ -1,0 +1,10 @@
+#include "data/tables/items/InventoryTabProto.h"
+
+#include "core/text/StringFormatter.h"
+
+namespace TAV::Table::Protocol {
+std::string InventoryTabProto::TabName() const
+{
+    return FormatTag(tabName);
+}
+} // namespace TAV::Table::Protocol

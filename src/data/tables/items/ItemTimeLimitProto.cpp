@@ -1,0 +1,42 @@
+#include "data/tables/items/ItemTimeLimitProto.h"
+
+#include "core/time/DateTimeExts.h"
+
+namespace TAV::Table::Protocol {
+DateTime ItemTimeLimitProto::TimeLimitStartTime() const
+{
+    return DateTimeExts::ToDateTime(timeLimitStartTime);
+}
+
+DateTime ItemTimeLimitProto::TimeLimitEndTime() const
+{
+    return DateTimeExts::ToDateTime(timeLimitEndTime);
+}
+
+std::string ItemTimeLimitProto::EndTimeLimitString() const
+{
+    return DateTimeExts::ToReadableStringTimeLimit(DateTimeExts::GetRemainTime(TimeLimitEndTime()));
+}
+
+std::string ItemTimeLimitProto::ItemUseOpenTimeString() const
+{
+    return DateTimeExts::ToReadableStringTimeLimit(DateTimeExts::GetRemainTime(TimeLimitStartTime()));
+}
+
+bool ItemTimeLimitProto::Expired() const
+{
+    return ExistEndTime() && DateTimeExts::IsTimePassed(TimeLimitEndTime());
+}
+
+bool ItemTimeLimitProto::IsInServerTime() const
+{
+    return DateTimeExts::IsInServerTime(TimeLimitStartTime(), TimeLimitEndTime());
+}
+
+bool ItemTimeLimitProto::IsNearEnd(int32_t minutes) const
+{
+    if (!ShowNoticePopup() || !ExistEndTime() || Expired())
+        return false;
+    return DateTimeExts::IsTimePassed(TimeLimitEndTime() - TimeSpan::OfMinutes(minutes));
+}
+} // namespace TAV::Table::Protocol

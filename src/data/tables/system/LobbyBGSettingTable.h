@@ -1,0 +1,11 @@
+#pragma once
+#include "data/tables/BaseTable.h"
+#include "data/tables/system/LobbyBGSettingProto.h"
+
+namespace TableData {
+// Lists the pictures of the lobby.
+struct LobbyBGSettingTable : BaseTableList<LobbyBGSettingTable, LobbyBGSettingProto> {
+    // Returns the first row with the highest sort order, or null while the table is empty.
+    static const Row* GetBgSettingTable();
+};
+} // namespace TableData

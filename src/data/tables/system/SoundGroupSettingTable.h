@@ -1,0 +1,20 @@
+#pragma once
+#include "data/tables/BaseTable.h"
+#include "data/tables/system/SoundGroupSettingProto.h"
+
+namespace TableData {
+// Lists the hit sounds. Names of groups and materials ignore case.
+struct SoundGroupSettingTable : BaseTableList<SoundGroupSettingTable, SoundGroupSettingProto> {
+    // Returns a group's sounds for a material. When it has none for that, returns its first sound for all materials, if
+    // any.
+    static std::vector<const Row*> FindAllByType(std::string_view groupType, std::string_view materialType);
+
+    // Returns the sounds that are for all materials.
+    static std::vector<const Row*> GetDefaultList()
+    {
+        return FindAll([](const Row& row) { return row.materialType.empty(); });
+    }
+
+    static std::vector<const Row*> ListByMaterialType(std::string_view materialType);
+};
+} // namespace TableData

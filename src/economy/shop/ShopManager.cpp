@@ -1,0 +1,8 @@
+#include "economy/shop/ShopManager.h"
+
+#include "core/diagnostics/NotBuilt.h"
+
+int32_t ShopManager::BuyCount(int32_t, int32_t) const
+{
+    return NotBuilt("ShopManager::BuyCount", 0);
+}
