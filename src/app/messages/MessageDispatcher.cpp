@@ -1,0 +1,43 @@
+#include "app/messages/MessageDispatcher.h"
+
+#include "app/messages/MessengerTimer.h"
+#include "app/messages/TelegramCenter.h"
+#include "core/diagnostics/NotBuilt.h"
+
+void MessageDispatcher::DispatchMessage(const Telegram&)
+{
+    return NotBuilt("MessageDispatcher::DispatchMessage");
+}
+
+void MessageDispatcher::DispatchMessageToScene(const Telegram&)
+{
+    return NotBuilt("MessageDispatcher::DispatchMessageToScene");
+}
+
+void MessageDispatcher::DispatchMessageToCenter(const Telegram& telegram)
+{
+    TelegramCenter::Instance()->HandleMessage(telegram);
+}
+
+void MessageDispatcher::DispatchDelayedMessage(int64_t sender, int64_t receiver, MessageId message, Ref<Component> data,
+                                               float seconds)
+{
+    MessengerTimer::Instance()->AddDelayedMessage(sender, receiver, message, data, seconds);
+}
+
+void MessageDispatcher::DispatchDelayedMessage(int64_t sender, int64_t receiver, MessageId message, int32_t data,
+                                               float seconds)
+{
+    MessengerTimer::Instance()->AddDelayedMessage(sender, receiver, message, data, seconds);
+}
+
+void MessageDispatcher::DispatchDelayedMessageToScene(int64_t sender, MessageId message, Ref<Component> data,
+                                                      float seconds)
+{
+    MessengerTimer::Instance()->AddDelayedMessageToScene(sender, message, data, seconds);
+}
+
+void MessageDispatcher::DispatchDelayedMessageToScene(int64_t sender, MessageId message, int32_t data, float seconds)
+{
+    MessengerTimer::Instance()->AddDelayedMessageToScene(sender, message, data, seconds);
+}

@@ -1,0 +1,8 @@
+#include "app/scenes/SceneManager.h"
+
+#include "core/diagnostics/NotBuilt.h"
+
+void SceneManager::RestartGame()
+{
+    return NotBuilt("SceneManager::RestartGame");
+}

@@ -1,0 +1,9 @@
+#pragma once
+#include "core/patterns/ComponentSingleton.h"
+
+// Keeps the stack of scenes, and changes between them.
+class SceneManager : public ComponentSingleton<SceneManager> {
+public:
+    // Ends everything that the session has made, and starts again with the intro.
+    static void RestartGame();
+};

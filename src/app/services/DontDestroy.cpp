@@ -1,0 +1,10 @@
+#include "app/services/DontDestroy.h"
+
+#include "engine/scene/World.h"
+
+REGISTER(DontDestroy);
+
+void DontDestroy::OnCreated()
+{
+    World::KeepAcrossLoads(object);
+}

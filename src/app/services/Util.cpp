@@ -1,0 +1,57 @@
+#include "app/services/Util.h"
+
+#include "core/scene/EngineExts.h"
+#include "engine/system/Application.h"
+#include "engine/system/Clock.h"
+
+#include <algorithm>
+#include <cctype>
+#include <cmath>
+
+#include <fmt/format.h>
+
+std::string Util::GetUniqueUrl(std::string_view url)
+{
+    if (url.find("?ts=") != url.npos)
+        return std::string(url);
+    return fmt::format("{}?ts={}", url, Clock::UtcTicks());
+}
+
+bool Util::CheckValidation(std::string_view text, int32_t minLength, int32_t maxLength)
+{
+    const bool fits = std::ssize(text) >= minLength && std::ssize(text) <= maxLength;
+    return fits && std::ranges::all_of(text, [](unsigned char each) { return each < 128 && std::isalnum(each); });
+}
+
+float Util::GetDistanceXZ(Vec3 a, Vec3 b)
+{
+    const float x = a.x - b.x;
+    const float z = a.z - b.z;
+    return std::sqrt(x * x + z * z);
+}
+
+float Util::GetAngleXZ(Vec3 a, Vec3 b)
+{
+    const float lengths = std::sqrt((a.x * a.x + a.z * a.z) * (b.x * b.x + b.z * b.z));
+    if (lengths == 0)
+        return 0;
+    return ACos((a.x * b.x + a.z * b.z) / lengths) * 57.29578f;
+}
+
+void Util::DeactiveSceneObjects(std::span<const Ref<SceneObject>> objects)
+{
+    EngineExts::SafeSetActive(objects, false);
+}
+
+std::string Util::ConvertLocaleCode()
+{
+    // In the order of the engine's language numbers.
+    static constexpr const char* Codes[] = {
+        "af-ZA", "ar-DZ", "eu-ES", "be-BY", "bg-BG", "ca-ES", "zh-CN", "cs-CZ", "da-DK", "nl-NL", "en-US",
+        "et-EE", "fo-DK", "fi-FI", "fr-FR", "de-DE", "el-GR", "he-IL", "hu-HU", "is-IS", "id-ID", "it-IT",
+        "ja-JP", "ko-KR", "lv-LV", "lt-LT", "no-NO", "pl-PL", "pt-PT", "ro-RO", "ru-RU", "sr-RS", "sk-SK",
+        "sl-SI", "es-ES", "sv-SE", "th-TH", "tr-TR", "uk-UA", "vi-VN", "zh-CN", "zh-TW",
+    };
+    const auto language = static_cast<size_t>(Application::Machine().language);
+    return language < std::size(Codes) ? Codes[language] : "en-US";
+}

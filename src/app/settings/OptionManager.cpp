@@ -1,0 +1,19 @@
+#include "app/settings/OptionManager.h"
+
+#include "core/diagnostics/NotBuilt.h"
+
+OptionManager* OptionManager::Instance()
+{
+    static OptionManager instance;
+    return &instance;
+}
+
+bool OptionManager::GetBool(SettingType) const
+{
+    return NotBuilt("OptionManager::GetBool", false);
+}
+
+void OptionManager::OptionReset(bool)
+{
+    return NotBuilt("OptionManager::OptionReset");
+}

@@ -1,0 +1,13 @@
+#pragma once
+#include "core/ids.h"
+
+// The options that the player sets. They survive a restart of the game.
+class OptionManager {
+public:
+    static OptionManager* Instance();
+
+    bool GetBool(SettingType type) const;
+
+    // Returns every option to its default, and saves.
+    void OptionReset(bool containKeySetting);
+};

@@ -1,0 +1,8 @@
+#include "net/web/GameSession.h"
+
+#include "core/diagnostics/NotBuilt.h"
+
+bool GameSession::CountryCodeIsJapan()
+{
+    return NotBuilt("GameSession::CountryCodeIsJapan", false);
+}
