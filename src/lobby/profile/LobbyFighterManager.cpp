@@ -2,7 +2,7 @@
 
 #include "core/diagnostics/NotBuilt.h"
 
-std::string LobbyFighterManager::LobbyBGM() const
+std::string LobbyFighterManager::LobbyBGM()
 {
     return NotBuilt("LobbyFighterManager::LobbyBGM", std::string());
 }

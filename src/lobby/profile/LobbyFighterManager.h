@@ -1,11 +1,9 @@
 #pragma once
-#include "core/patterns/Singleton.h"
-
 #include <string>
 
 // Keeps the lobby fighters, backgrounds, voices and music that the account owns, and those that are applied.
-class LobbyFighterManager : public Singleton<LobbyFighterManager> {
+class LobbyFighterManager {
 public:
     // Returns the path of the applied music, or an empty string when none is applied.
-    std::string LobbyBGM() const;
+    static std::string LobbyBGM();
 };

@@ -8,6 +8,6 @@ std::string BgmTable::GetBGMFileName(BGMFileType type)
     const Row* row = Find(static_cast<int32_t>(type));
     if (!row)
         return "";
-    return row->UseSelectBGM() ? LobbyFighterManager::Instance()->LobbyBGM() : row->bgmFileName;
+    return row->UseSelectBGM() ? LobbyFighterManager::LobbyBGM() : row->bgmFileName;
 }
 } // namespace TableData

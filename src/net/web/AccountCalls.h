@@ -1,0 +1,13 @@
+#pragma once
+#include "app/ui/Then.h"
+
+// The calls about the account's progress: mastery, account jewel, achievements, attendance and passes.
+class AccountCalls {
+public:
+    // The reply goes to AccountJewelManager::ParseAccountJewelInfo.
+    void SendAccountJewelInfo(Then<> then);
+
+    void SendFighterMasteryInfo(int32_t characterIndex, Then<> then);
+
+    void SendFighterMasteryEquipPassive(int32_t characterIndex, int32_t selectPassive, Then<> then);
+};

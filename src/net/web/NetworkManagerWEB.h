@@ -1,0 +1,18 @@
+#pragma once
+#include "core/patterns/ComponentSingleton.h"
+#include "net/web/AccountCalls.h"
+#include "net/web/ControllerCalls.h"
+#include "net/web/ItemCalls.h"
+#include "net/web/RenewCalls.h"
+
+// The client of the web API, reached through NetworkManager::WEB. It is composed of one class for each family of calls.
+// A call checks and applies its own reply, and runs its `then` only on success. A caller that is no engine object names
+// this component as the owner of its `then`.
+class NetworkManagerWEB : public ComponentSingleton<NetworkManagerWEB>,
+                          public AccountCalls,
+                          public ControllerCalls,
+                          public ItemCalls,
+                          public RenewCalls {
+public:
+    FIELDS_OF(NetworkManagerWEB, Component)
+};
