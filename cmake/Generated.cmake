@@ -33,3 +33,11 @@ list(TRANSFORM tables REPLACE ".+/(.+)\\.h" "TABLE(\\1)")
 list(JOIN includes "\n" includes)
 list(JOIN tables " " tables)
 file(CONFIGURE OUTPUT ${generated}/data/tables/AllTables.h CONTENT "${includes}\n\n#define ALL_TABLES(TABLE) ${tables}\n")
+
+# The records, likewise: the content builder writes rows through them.
+file(GLOB records RELATIVE ${PROJECT_SOURCE_DIR}/src/data/tables CONFIGURE_DEPENDS src/data/tables/*/*Proto.h)
+list(TRANSFORM records REPLACE "(.+)" "#include \"data/tables/\\1\"" OUTPUT_VARIABLE includes)
+list(TRANSFORM records REPLACE ".+/(.+)\\.h" "RECORD(\\1)")
+list(JOIN includes "\n" includes)
+list(JOIN records " " records)
+file(CONFIGURE OUTPUT ${generated}/data/tables/AllRecords.h CONTENT "${includes}\n\n#define ALL_RECORDS(RECORD) ${records}\n")

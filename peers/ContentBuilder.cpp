@@ -1,0 +1,62 @@
+#include "peers/ContentBuilder.h"
+
+#include "peers/content/Bundles.h"
+#include "peers/content/Draft.h"
+#include "peers/content/Steps.h"
+#include "peers/tables/TableFiles.h"
+
+#include <algorithm>
+#include <chrono>
+#include <filesystem>
+
+namespace peers {
+namespace {
+// The program counts as well, because a change of the builder or of a record changes the files.
+int32_t TimeOfNewestChange(const std::string& folder)
+{
+    std::filesystem::file_time_type newest = std::filesystem::last_write_time("/proc/self/exe");
+    newest = std::max(newest, std::filesystem::last_write_time(folder));
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
+        newest = std::max(newest, entry.last_write_time());
+    const auto sinceEpoch = std::chrono::file_clock::to_sys(newest).time_since_epoch();
+    return static_cast<int32_t>(std::chrono::duration_cast<std::chrono::seconds>(sinceEpoch).count());
+}
+
+void PutIntoFolder(FileMap& all, const std::string& folder, FileMap files)
+{
+    for (auto& [name, bytes] : files)
+        all[folder + name] = std::move(bytes);
+}
+} // namespace
+
+SecureKey DataTableKey()
+{
+    return {.encryptionKey = "00112233445566778899aabbccddeeff", .iv = "0f1e2d3c4b5a69788796a5b4c3d2e1f0"};
+}
+
+SecureKey LocalizingKey()
+{
+    return {.encryptionKey = "ffeeddccbbaa99887766554433221100", .iv = "f0e1d2c3b4a5968778695a4b3c2d1e0f"};
+}
+
+BuiltContent BuildContent(const ContentOptions& options)
+{
+    const Draft draft = ReadContent(options.folder);
+
+    BuiltContent built;
+    built.application = ApplicationFiles(draft);
+    built.serverConfiguration = draft.ReadJsonFile("server.json").dump();
+    built.version = options.version != 0 ? options.version : TimeOfNewestChange(options.folder);
+
+    PutIntoFolder(built.delivery, TableFolder, TableFiles(draft, options));
+    PutIntoFolder(built.delivery, BundleFolder, BundleFiles(draft));
+    const Json versions = {{"table", built.version}, {"lang_global", built.version}, {"prohibited", built.version}};
+    built.delivery[TableFolder + "version.vyr"] = versions.dump();
+
+    built.fighterCount = std::ssize(draft.fighters);
+    built.stageCount = std::ssize(draft.FilesBelow("stages"));
+    built.tableCount = std::ssize(draft.tables);
+    built.textCount = std::ssize(draft.builtinTexts) + std::ssize(draft.gameTexts);
+    return built;
+}
+} // namespace peers

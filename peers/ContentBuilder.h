@@ -1,0 +1,58 @@
+#pragma once
+#include "core/io/SecureKey.h"
+#include "peers/content/ContentError.h"
+#include "peers/content/FileMap.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace peers {
+struct ContentOptions {
+    std::string folder = "content";
+
+    // Encrypts the table files and the hash lists with DataTableKey and LocalizingKey.
+    bool encrypted = false;
+
+    // The version of the three table packs. 0 stands for the time of the newest change in the folder or of the program,
+    // in seconds since 1970.
+    int32_t version = 0;
+};
+
+// Everything that the builder makes of the content folder.
+struct BuiltContent {
+    // The files that lie beside the program, such as "assetbundles/android" and "scenes/2.LobbyScene.json".
+    FileMap application;
+
+    // The files of the delivery network, by their paths below its address. They lie in TableFolder and BundleFolder.
+    FileMap delivery;
+
+    // The server configuration as JSON, with "{delivery}" and "{web}" in place of the addresses.
+    std::string serverConfiguration;
+
+    int32_t version = 0;
+    int32_t fighterCount = 0;
+    int32_t stageCount = 0;
+    int32_t tableCount = 0;
+    int32_t textCount = 0;
+
+    // What could not be checked, such as a component whose class is not registered.
+    std::vector<std::string> warnings;
+};
+
+// Holds "version.vyr", the packs ("table.dat", "lang_en.dat", "prohibited_en_text_words.dat") and their hash lists,
+// which end in ".vyr" instead. A pack is a zip archive.
+inline const std::string TableFolder = "common/table/";
+
+// Holds the manifest bundle "android", the list "bundle.manifest", the pack "ui.zip" and every bundle, also those that
+// the pack contains.
+inline const std::string BundleFolder = "assets/aos/r1/astc/";
+
+// The keys of encrypted content, which the web API hands out when a session starts.
+SecureKey DataTableKey();
+SecureKey LocalizingKey();
+
+// Turns the text files of the content folder into the files that the client reads. Equal content gives equal bytes.
+// Throws ContentError at the first mistake in the content. The engine need not be running.
+BuiltContent BuildContent(const ContentOptions& options = {});
+} // namespace peers

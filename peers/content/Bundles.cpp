@@ -1,0 +1,166 @@
+#include "peers/content/Bundles.h"
+
+#include "core/io/BinaryUtil.h"
+#include "engine/base/Strings.h"
+#include "peers/content/Draft.h"
+#include "peers/content/Zip.h"
+
+#include <algorithm>
+
+#include <fmt/format.h>
+
+namespace peers {
+namespace {
+const std::string ManifestBundleName = "android";
+const std::string UIPackName = "ui.zip";
+
+constexpr const char* BuiltInBundles[] = {"resourcesassets_builtintable", "resourcesassets_font",
+                                          "resourcesassets_shaders", "resourcesassets_ui"};
+
+// Each asset below these folders has a bundle of its own.
+constexpr std::string_view SplitFolders[] = {"prefabs/ui_data/ui_game", "prefabs/ui_data/canvas_game",
+                                             "prefabs/ui_data/canvas_unit", "prefabs/spinecharacter",
+                                             "prefabs/snd/bgm"};
+
+// Maps every bundle to the bundles that its assets refer to.
+using BundleNeeds = std::map<std::string, std::set<std::string>>;
+
+std::string FolderOfAsset(const std::string& path)
+{
+    const size_t slash = path.rfind('/');
+    return slash == path.npos ? "" : path.substr(0, slash);
+}
+
+// Returns null for a mesh of the engine, such as "Box".
+const Draft::Asset* ReferredAsset(const Draft& draft, const std::string& path, const std::string& origin)
+{
+    const std::string folder = FolderOfAsset(path);
+    if (folder.empty())
+        return nullptr;
+    if (const Draft::Asset* asset = draft.FindAsset(path))
+        return asset;
+    const Draft::Asset* atlas = draft.FindAsset(folder);
+    if (atlas && atlas->json.contains("sprites"))
+        return atlas;
+    throw ContentError(origin, fmt::format("@{} leads nowhere", path));
+}
+
+void CollectReferredAssets(const Draft& draft, const Json& json, const std::string& origin,
+                           std::set<const Draft::Asset*>& found)
+{
+    if (json.is_structured())
+        for (const Json& part : json)
+            CollectReferredAssets(draft, part, origin, found);
+    if (!json.is_string() || !json.get_ref<const std::string&>().starts_with('@'))
+        return;
+    if (const Draft::Asset* asset = ReferredAsset(draft, json.get<std::string>().substr(1), origin))
+        found.insert(asset);
+}
+
+BundleNeeds FindBundleNeeds(const Draft& draft)
+{
+    BundleNeeds needs;
+    for (const char* bundle : BuiltInBundles)
+        needs[bundle];
+    for (const auto& [key, asset] : draft.assets) {
+        std::set<const Draft::Asset*> referred;
+        CollectReferredAssets(draft, asset.json, asset.origin, referred);
+        std::set<std::string>& needed = needs[asset.bundle];
+        for (const Draft::Asset* other : referred)
+            if (other->bundle != asset.bundle)
+                needed.insert(other->bundle);
+    }
+    return needs;
+}
+
+// The manifest leaves out the bundles of the pack, so a bundle that takes part in a dependency can't be in it.
+std::set<std::string> PackedBundles(const Draft& draft, const BundleNeeds& needs)
+{
+    std::set<std::string> packed = draft.uiBundles;
+    for (const auto& [bundle, needed] : needs) {
+        for (const std::string& other : needed) {
+            packed.erase(bundle);
+            packed.erase(other);
+        }
+    }
+    return packed;
+}
+
+std::string ManifestBundle(const Draft& draft, const BundleNeeds& needs)
+{
+    const std::set<std::string> packed = PackedBundles(draft, needs);
+    Json manifest = Json::object();
+    for (const auto& [bundle, needed] : needs)
+        if (!packed.contains(bundle))
+            manifest[bundle] = needed;
+    manifest[UIPackName] = Json::array();
+    return Zip({{"AssetBundleManifest.json", manifest.dump()}}, Packing::Stored);
+}
+
+std::string BytesOfAsset(const Draft::Asset& asset)
+{
+    return asset.make ? asset.make() : asset.json.dump();
+}
+
+std::string WriteBundle(const Draft& draft, const std::string& bundle)
+{
+    FileMap entries;
+    for (const auto& [key, asset] : draft.assets)
+        if (asset.bundle == bundle)
+            entries[asset.path + asset.ending] = BytesOfAsset(asset);
+    return Zip(entries, Packing::Stored);
+}
+} // namespace
+
+std::string BundleOfAsset(const std::string& path)
+{
+    const std::string lower = engine::internal::LowerCase(path);
+    const bool isSplit = std::ranges::any_of(SplitFolders, [&](auto folder) { return lower.starts_with(folder); });
+    std::string bundle = isSplit ? lower : FolderOfAsset(lower);
+    std::ranges::replace(bundle, '/', '_');
+    return bundle;
+}
+
+std::string BundleOfScene(const std::string& name)
+{
+    return "bg_" + engine::internal::LowerCase(name);
+}
+
+FileMap ApplicationFiles(const Draft& draft)
+{
+    FileMap files;
+    files["assetbundles/" + ManifestBundleName] = ManifestBundle(draft, FindBundleNeeds(draft));
+    for (const std::string bundle : BuiltInBundles)
+        files["assetbundles/" + bundle] = WriteBundle(draft, bundle);
+    for (const auto& [name, trees] : draft.builtinScenes)
+        files["scenes/" + name + ".json"] = trees.dump();
+
+    // The first scene still takes its templates, texts and regions straight from the program's folder.
+    for (const auto& [key, asset] : draft.assets)
+        if (!asset.make && !asset.json.empty())
+            files["resources/" + asset.path + asset.ending] = BytesOfAsset(asset);
+    for (const char* file : {"texts/en.json", "server.json"})
+        files[file] = draft.Read(file);
+    return files;
+}
+
+FileMap BundleFiles(const Draft& draft)
+{
+    const BundleNeeds needs = FindBundleNeeds(draft);
+    FileMap files;
+    for (const auto& [bundle, needed] : needs)
+        files[bundle] = WriteBundle(draft, bundle);
+
+    FileMap pack;
+    for (const std::string& bundle : PackedBundles(draft, needs))
+        pack[bundle] = files.at(bundle);
+    files[UIPackName] = Zip(pack, Packing::Stored);
+
+    std::string list;
+    for (const auto& [name, bytes] : files)
+        list += fmt::format("{}:{}:{}\n", name, Ombrine::BinaryUtil::GetMd5(bytes), bytes.size());
+    files["bundle.manifest"] = std::move(list);
+    files[ManifestBundleName] = ManifestBundle(draft, needs);
+    return files;
+}
+} // namespace peers

@@ -1,0 +1,21 @@
+#pragma once
+#include "peers/content/FileMap.h"
+
+#include <string>
+
+namespace peers {
+class Draft;
+
+// The name of the bundle in which the client looks for an asset: that of its folder, or one of its own in a split
+// folder. Is empty for a path without a folder.
+std::string BundleOfAsset(const std::string& path);
+
+std::string BundleOfScene(const std::string& name);
+
+// Returns the files that lie beside the program: the built-in bundles, their manifest and the built-in scenes.
+// Both functions throw ContentError for a reference to an asset that doesn't exist.
+FileMap ApplicationFiles(const Draft& draft);
+
+// Returns the bundle folder of the delivery network: all bundles, the UI pack, the manifest and "bundle.manifest".
+FileMap BundleFiles(const Draft& draft);
+} // namespace peers

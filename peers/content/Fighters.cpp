@@ -1,0 +1,259 @@
+// The step that reads fighters/ and makes the table rows and texts of each fighter and skill.
+#include "core/ids.h"
+#include "peers/content/Draft.h"
+#include "peers/content/Steps.h"
+
+#include <algorithm>
+
+#include <fmt/format.h>
+#include <fmt/ranges.h>
+
+namespace peers {
+namespace {
+const std::string CommonFighterFile = "fighters/Common.json";
+
+// Where a skill set names the skill of a slot: by its index, or by its text key.
+struct SlotColumn {
+    std::string_view slot;
+    const char* column;
+    bool isByKey = false;
+};
+
+constexpr SlotColumn SlotColumns[] = {
+    {"Combo", "combo1IndexString", true},   {"ActiveSkill_1", "activeSkill1Index"},
+    {"ActiveSkill_2", "activeSkill2Index"}, {"ActiveSkill_3", "activeSkill3Index"},
+    {"FinishSKill", "specialSkill1Index"},  {"UltimateSkill", "ultimateSkill1IndexString", true},
+    {"EscapeSkill", "awakenSkill1Index"},   {"MaxModeSkill", "maxModeSkillIndex"},
+};
+
+using SkillList = std::vector<Draft::Skill>;
+
+std::string SkillKey(const Draft::Skill& skill)
+{
+    return skill.name + "#1";
+}
+
+const Draft::Skill& FindSkill(const SkillList& skills, const std::string& name, const std::string& origin)
+{
+    const auto skill = std::ranges::find(skills, name, &Draft::Skill::name);
+    if (skill == skills.end())
+        throw ContentError(origin, fmt::format("the skill {} is not found", name));
+    return *skill;
+}
+
+// Lays a skill over the pattern that it is "like". A pattern may be like an earlier one.
+Json WithPattern(const Json& own, const Json& patterns, const std::string& origin)
+{
+    CheckMembers(own,
+                 {"index", "name", "title", "description", "like", "slot", "follows", "linked", "derived", "charge",
+                  "frames", "free", "next", "row", "skill", "effects"},
+                 origin);
+    if (!own.contains("like"))
+        return own;
+    const std::string name = own["like"];
+    if (!patterns.contains(name))
+        throw ContentError(origin, fmt::format("the pattern {} is not found", name));
+    Json merged = patterns[name];
+    merged.merge_patch(own);
+    return merged;
+}
+
+Json ReadSkillPatterns(const Json& common)
+{
+    Json patterns = Json::object();
+    for (const auto& [name, pattern] : common.at("patterns").items())
+        patterns[name] = WithPattern(pattern, patterns, fmt::format("{}, pattern {}", CommonFighterFile, name));
+    return patterns;
+}
+
+void AppendSkills(SkillList& skills, const Json& list, const Json& patterns, const std::string& file)
+{
+    for (const Json& own : list) {
+        Draft::Skill skill{.name = own.at("name")};
+        skill.origin = fmt::format("{}, skill {}", file, skill.name);
+        AtPlace(skill.origin, [&] {
+            skill.definition = WithPattern(own, patterns, skill.origin);
+            skill.index = own.at("index");
+            if (skill.definition.contains("slot") == skill.definition.contains("follows"))
+                throw ContentError(skill.origin, "a skill either has a slot or follows another");
+            if (skill.definition.contains("follows"))
+                FindSkill(skills, skill.definition["follows"], skill.origin);
+        });
+        skills.push_back(std::move(skill));
+    }
+}
+
+Json LinkColumns(const Draft::Skill& skill, const SkillList& skills)
+{
+    const Json& definition = skill.definition;
+    const auto indexOf = [&](const Json& name) { return FindSkill(skills, name, skill.origin).index; };
+
+    Json columns = Json::object();
+    if (definition.contains("linked"))
+        columns["linkedSkillIndex"] = indexOf(definition["linked"]);
+    if (definition.contains("derived")) {
+        columns["derivedSkillIndex1"] = indexOf(definition["derived"]);
+        columns["skillActionType"] = SkillActionType::Derived;
+    }
+    if (definition.contains("charge")) {
+        int32_t step = 0;
+        for (const Json& secondsAndName : definition["charge"])
+            columns[fmt::format("chargingSkillIndex{}", ++step)] = indexOf(secondsAndName.at(1));
+        columns["skillActionType"] = SkillActionType::Charging;
+    }
+    return columns;
+}
+
+// The battle finds a skill by its key, so no two may share one.
+void CheckSkillIsNew(Draft& draft, const Draft::Skill& skill)
+{
+    for (const Draft::Row& row : draft.tables["SkillTable"])
+        if (row.columns.value("skillIndexString", "") == SkillKey(skill))
+            throw ContentError(skill.origin, fmt::format("{} has the same name", row.origin));
+}
+
+// `owner` is a fighter's name or "Common"; `users` lists fighter indexes with commas between.
+void AddSkillRow(Draft& draft, const Draft::Skill& skill, const SkillList& skills, const std::string& owner,
+                 const std::string& users)
+{
+    CheckSkillIsNew(draft, skill);
+    const std::string tag = fmt::format("Game.{}.{}", owner, skill.name);
+    draft.AddText(tag, skill.definition.value("title", skill.name), skill.origin);
+
+    Json row = {{"skillIndex", skill.index},
+                {"skillIndexString", SkillKey(skill)},
+                {"skillNameTag", tag},
+                {"useFighterIndex", users}};
+    if (skill.definition.contains("description")) {
+        row["skillDescriptionTag"] = tag + ".Description";
+        draft.AddText(tag + ".Description", skill.definition["description"], skill.origin);
+    }
+    row.update(LinkColumns(skill, skills));
+    row.update(skill.definition.value("row", Json::object()));
+    draft.AddRow("SkillTable", std::move(row), skill.origin);
+}
+
+void AddSkillSetRow(Draft& draft, const Draft::Fighter& fighter)
+{
+    // With 0 in `ultimateSkill1Open` the ultimate skill would have to come from a battle card.
+    Json row = {{"characterSkillSetIndex", fighter.index},
+                {"characterSkillSetIndexString", fighter.name},
+                {"ultimateSkill1Open", 1}};
+    for (const Draft::Skill& skill : fighter.skills) {
+        if (!skill.definition.contains("slot"))
+            continue;
+        const std::string slot = skill.definition["slot"];
+        const auto place = std::ranges::find(SlotColumns, slot, &SlotColumn::slot);
+        if (place == std::end(SlotColumns) || row.contains(place->column))
+            throw ContentError(skill.origin, fmt::format("the slot {} is unknown or taken", slot));
+        row[place->column] = place->isByKey ? Json(SkillKey(skill)) : Json(skill.index);
+    }
+    draft.AddRow("CharacterSkillSetTable", std::move(row), fighter.origin);
+}
+
+void AddFighterItem(Draft& draft, const Draft::Fighter& fighter, int32_t itemType, const std::string& what)
+{
+    const std::string tag = fmt::format("Game.{}.Item{}", fighter.name, itemType);
+    draft.AddText(tag, fmt::format("{}'s {}", fighter.name, what), fighter.origin);
+    draft.AddRow("ItemTable",
+                 {{"itemIndex", 7000 + (itemType - 700) * 100 + fighter.index},
+                  {"itemType", itemType},
+                  {"itemNameTag", tag},
+                  {"characterIndex", fighter.index},
+                  {"onUseGetValue", 1},
+                  {"displayInventory", 1},
+                  {"stackAble", 1}},
+                 fighter.origin);
+}
+
+void AddFighterRows(Draft& draft, const Draft::Fighter& fighter)
+{
+    const int32_t index = fighter.index;
+    const std::string tag = "Game." + fighter.name;
+    draft.AddText(tag, fighter.name, fighter.origin);
+    draft.AddText(tag + ".Description", fighter.definition.value("description", ""), fighter.origin);
+
+    Json row = {{"characterIndexString", fighter.name}, {"characterNameTag", tag},
+                {"characterShortNameTag", tag},         {"characterDescriptionTag", tag + ".Description"},
+                {"characterGroupIndex", index},         {"characterSkillSetIndex", index},
+                {"pictureBookShowSortOrder", index}};
+    row.update(fighter.definition.at("row"));
+    draft.AddRow("CharacterTable", std::move(row), fighter.origin + ", row");
+
+    Json growth = {{"characterGrowthIndex", index}, {"characterGrowthGroup", index}, {"level", 1}};
+    growth.update(fighter.definition.at("growth"));
+    draft.AddRow("CharacterGrowthTable", std::move(growth), fighter.origin + ", growth");
+
+    draft.AddRow("CharacterRevisionTable",
+                 {{"characterRevisionIndex", index},
+                  {"characterIndex", index},
+                  {"characterGrowthGroup", index},
+                  {"characterSkillSetIndex", index},
+                  {"characterTemplate", fmt::format("Prefabs/Character/{0}/{0}", fighter.name)}},
+                 fighter.origin);
+    draft.AddRow("CharacterNameTable",
+                 {{"characterNameIndex", index},
+                  {"characterNameTag", tag},
+                  {"characterNameEngTag", tag},
+                  {"characterShortNameTag", tag}},
+                 fighter.origin);
+    AddSkillSetRow(draft, fighter);
+    AddFighterItem(draft, fighter, 700, "Mastery Cartridge");
+    AddFighterItem(draft, fighter, 701, "Mastery Points");
+}
+
+// What all fighters share.
+struct CommonFighter {
+    Json definition;
+    Json patterns;
+    SkillList skills;
+};
+
+CommonFighter ReadCommonFighter(const Draft& draft)
+{
+    CommonFighter common{.definition = draft.ReadJsonFile(CommonFighterFile)};
+    CheckMembers(common.definition, {"row", "growth", "patterns", "skills"}, CommonFighterFile);
+    common.patterns = ReadSkillPatterns(common.definition);
+    AppendSkills(common.skills, common.definition.at("skills"), common.patterns, CommonFighterFile);
+    common.definition.erase("patterns");
+    return common;
+}
+
+Draft::Fighter ReadFighter(const Draft& draft, const std::string& file, const CommonFighter& common)
+{
+    const Json own = draft.ReadJsonFile(file);
+    CheckMembers(own, {"description", "row", "growth", "colour", "skills"}, file);
+    Draft::Fighter fighter{.index = own.at("row").at("characterIndex"), .name = StemOf(file), .origin = file};
+    fighter.definition = common.definition;
+    fighter.definition.merge_patch(own);
+    fighter.definition.erase("skills");
+    fighter.skills = common.skills;
+    AppendSkills(fighter.skills, own.at("skills"), common.patterns, file);
+    return fighter;
+}
+} // namespace
+
+void ReadFighters(Draft& draft)
+{
+    CommonFighter common;
+    AtPlace(CommonFighterFile, [&] { common = ReadCommonFighter(draft); });
+    for (const std::string& file : draft.FilesBelow("fighters"))
+        if (file != CommonFighterFile)
+            AtPlace(file, [&] { draft.fighters.push_back(ReadFighter(draft, file, common)); });
+    std::ranges::stable_sort(draft.fighters, {}, &Draft::Fighter::index);
+
+    std::vector<int32_t> indexes;
+    for (const Draft::Fighter& fighter : draft.fighters)
+        indexes.push_back(fighter.index);
+    const std::string everybody = fmt::format("{}", fmt::join(indexes, ","));
+    for (const Draft::Skill& skill : common.skills)
+        AtPlace(skill.origin, [&] { AddSkillRow(draft, skill, common.skills, "Common", everybody); });
+
+    for (const Draft::Fighter& fighter : draft.fighters) {
+        AtPlace(fighter.origin, [&] { AddFighterRows(draft, fighter); });
+        const std::string user = std::to_string(fighter.index);
+        for (const Draft::Skill& skill : std::span(fighter.skills).subspan(common.skills.size()))
+            AtPlace(skill.origin, [&] { AddSkillRow(draft, skill, fighter.skills, fighter.name, user); });
+    }
+}
+} // namespace peers

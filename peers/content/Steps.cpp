@@ -1,0 +1,138 @@
+#include "peers/content/Steps.h"
+
+#include "core/ids.h"
+#include "core/text/StringDefine.h"
+#include "peers/content/Bundles.h"
+#include "peers/content/Draft.h"
+
+#include <algorithm>
+
+#include <fmt/format.h>
+
+namespace peers {
+Draft ReadContent(const std::string& folder)
+{
+    Draft draft(folder);
+    ReadTables(draft);
+    ReadTexts(draft);
+    ReadFighters(draft);
+    ReadStages(draft);
+    ReadScenes(draft);
+    ReadTemplates(draft);
+    AddTones(draft);
+    AddUIElements(draft);
+    return draft;
+}
+
+namespace {
+// The elements that are shown before anything is downloaded.
+constexpr eUIType BuiltInElements[] = {
+    eUIType::P_SystemPopup,
+    eUIType::P_NetworkError_canvas,
+    eUIType::P_ServerClose_canvas,
+    eUIType::P_ConnectChannelInfo_canvas,
+    eUIType::P_SignInChannelMenu_canvas,
+    eUIType::P_CheckDownloadBundle,
+    eUIType::V_DownloadCDN_canvas,
+    eUIType::V_TitleAnimation_canvas,
+    eUIType::V_Title_canvas,
+};
+
+std::string_view FolderOfElement(eUIType type)
+{
+    if (std::ranges::count(BuiltInElements, type) > 0)
+        return StringDefine::ResourcesUIPath;
+    const bool isCanvas = NameOf(type).find("_canvas") != std::string_view::npos;
+    return isCanvas ? StringDefine::CanvasGamePath : StringDefine::UIGamePath;
+}
+
+Json NameColumns(const Json& names, const Json& values, const std::string& origin)
+{
+    if (!values.is_array() || values.size() != names.size())
+        throw ContentError(origin, fmt::format("a row is a list of {} values", names.size()));
+    Json columns = Json::object();
+    for (size_t i = 0; i < names.size(); ++i)
+        columns[names[i].get<std::string>()] = values[i];
+    return columns;
+}
+
+void ReadTable(Draft& draft, const std::string& file)
+{
+    const Json table = draft.ReadJsonFile(file);
+    const bool hasColumnNames = !table.is_array();
+    if (hasColumnNames)
+        CheckMembers(table, {"columns", "same", "rows"}, file);
+
+    int32_t number = 0;
+    for (const Json& row : hasColumnNames ? table.at("rows") : table) {
+        const std::string origin = fmt::format("{}, row {}", file, ++number);
+        Json columns = hasColumnNames ? NameColumns(table.at("columns"), row, origin) : row;
+        if (table.contains("same"))
+            columns.update(table["same"]);
+        draft.AddRow(StemOf(file), std::move(columns), origin);
+    }
+}
+
+void ReadStage(Draft& draft, const std::string& file)
+{
+    const Json stage = draft.ReadJsonFile(file);
+    CheckMembers(stage, {"title", "row", "objects"}, file);
+    const std::string name = StemOf(file);
+    const std::string tag = "Game.Stage." + name;
+    draft.AddText(tag, stage.value("title", name), file);
+
+    Json row = {{"resourceMapIndexString", name}, {"resourceMapScene", name}, {"resourceMapName", tag}};
+    row.update(stage.at("row"));
+    draft.AddRow("ResourceMapTable", std::move(row), file + ", row");
+    draft.AddScene(name, stage.at("objects"), file);
+}
+} // namespace
+
+void ReadTables(Draft& draft)
+{
+    for (const std::string& file : draft.FilesBelow("tables"))
+        AtPlace(file, [&] { ReadTable(draft, file); });
+}
+
+void ReadStages(Draft& draft)
+{
+    for (const std::string& file : draft.FilesBelow("stages"))
+        AtPlace(file, [&] { ReadStage(draft, file); });
+}
+
+void ReadScenes(Draft& draft)
+{
+    for (const std::string& file : draft.FilesBelow("scenes")) {
+        Json trees = draft.ReadJsonFile(file);
+        if (!trees.is_array())
+            throw ContentError(file, "a scene is a list of objects");
+        draft.builtinScenes[StemOf(file)] = std::move(trees);
+    }
+}
+
+void ReadTemplates(Draft& draft)
+{
+    constexpr std::string_view Folder = "templates/";
+    constexpr std::string_view JsonEnding = ".json";
+
+    for (const std::string& file : draft.FilesBelow("templates")) {
+        const std::string name = file.substr(Folder.size());
+        if (name.ends_with(JsonEnding))
+            draft.AddAsset(name.substr(0, name.size() - JsonEnding.size()), draft.ReadJsonFile(file), file);
+        else
+            draft.AddFile(name, [bytes = draft.Read(file)] { return bytes; }, file);
+    }
+}
+
+void AddUIElements(Draft& draft)
+{
+    for (int32_t number = 0; number < static_cast<int32_t>(eUIType::UI_COUNT_MAX); ++number) {
+        const auto type = static_cast<eUIType>(number);
+        const std::string path = fmt::format("{}/{}", FolderOfElement(type), NameOf(type));
+        if (!draft.FindAsset(path))
+            draft.AddAsset(path, Json::object(), "the list of UI elements");
+        if (FolderOfElement(type) != StringDefine::ResourcesUIPath)
+            draft.uiBundles.insert(BundleOfAsset(path));
+    }
+}
+} // namespace peers

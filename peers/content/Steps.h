@@ -1,0 +1,32 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+// The steps that fill a Draft. To add one, declare it here, write it in a source of this folder and call it in
+// ReadContent. This folder uses only the engine and the core: the build runs it without linking the game.
+namespace peers {
+class Draft;
+
+// Runs all steps in their order. Throws ContentError.
+Draft ReadContent(const std::string& folder);
+
+// The names of the languages that a player can choose. All of them get the English texts.
+inline constexpr std::string_view LanguageNames[] = {"ja", "ko", "en", "zh_tw", "zh_ch", "th", "id", "ar",
+                                                     "tr", "fr", "de", "es",    "pt",    "ru", "it"};
+
+void ReadTables(Draft& draft);
+
+// Reads the texts and the nickname rules, and adds the built-in tables of both.
+void ReadTexts(Draft& draft);
+
+// Fills Draft::fighters, and adds the table rows and the texts of the fighters and their skills.
+void ReadFighters(Draft& draft);
+
+void ReadStages(Draft& draft);
+void ReadScenes(Draft& draft);
+void ReadTemplates(Draft& draft);
+void AddTones(Draft& draft);
+
+// Gives each UI element that has no template an empty one, which the engine completes from the element's class.
+void AddUIElements(Draft& draft);
+} // namespace peers
