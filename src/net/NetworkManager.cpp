@@ -1,8 +1,31 @@
 #include "net/NetworkManager.h"
 
-#include "core/diagnostics/NotBuilt.h"
+#include "engine/base/Reset.h"
 
-SecureKey NetworkManager::DataTable()
+static SecureKey s_dataTableKey;
+static SecureKey s_localizingTableKey;
+
+static const bool s_resetsTableKeys = OnReset([] {
+    s_dataTableKey = {};
+    s_localizingTableKey = {};
+});
+
+const SecureKey& NetworkManager::DataTable()
 {
-    return NotBuilt("NetworkManager::DataTable", SecureKey());
+    return s_dataTableKey;
+}
+
+const SecureKey& NetworkManager::LocalizingTable()
+{
+    return s_localizingTableKey;
+}
+
+void NetworkManager::SetDataTable(SecureKey key)
+{
+    s_dataTableKey = std::move(key);
+}
+
+void NetworkManager::SetLocalizingTable(SecureKey key)
+{
+    s_localizingTableKey = std::move(key);
 }

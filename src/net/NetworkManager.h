@@ -8,5 +8,10 @@ struct NetworkManager {
     // Never returns null.
     static NetworkManagerWEB* WEB();
 
-    static SecureKey DataTable(); // opens the design tables
+    // The keys of the design tables and of their language files. Both are empty until the session has started.
+    static const SecureKey& DataTable();
+    static const SecureKey& LocalizingTable();
+
+    static void SetDataTable(SecureKey key);
+    static void SetLocalizingTable(SecureKey key);
 };

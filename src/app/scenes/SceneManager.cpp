@@ -6,3 +6,8 @@ void SceneManager::RestartGame()
 {
     return NotBuilt("SceneManager::RestartGame");
 }
+
+bool SceneManager::IsInGameSceneCurrent()
+{
+    return NotBuilt("SceneManager::IsInGameSceneCurrent", false);
+}

@@ -6,4 +6,7 @@ class SceneManager : public ComponentSingleton<SceneManager> {
 public:
     // Ends everything that the session has made, and starts again with the intro.
     static void RestartGame();
+
+    // Whether the current scene is a battle.
+    static bool IsInGameSceneCurrent();
 };

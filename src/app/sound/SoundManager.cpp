@@ -6,3 +6,8 @@ void SoundManager::PlayUISound(UISoundFileType)
 {
     return NotBuilt("SoundManager::PlayUISound");
 }
+
+void SoundManager::PlaySound(std::string_view, float, float, AudioSource*, bool)
+{
+    return NotBuilt("SoundManager::PlaySound");
+}

@@ -2,7 +2,7 @@
 
 #include "app/ui/UIManager.h"
 #include "core/text/StringDefine.h"
-#include "core/text/StringFormatter.h"
+#include "data/tables/texts/StringTable.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Files.h"
 #include "engine/physics/Physics.h"
@@ -34,15 +34,10 @@ static void NameLayers()
 // The texts that ship with the program answer until the tables are there.
 static void ReadTexts()
 {
-    std::map<std::string, std::string> texts;
     const Json file = PackagedJson("texts/en.json");
     for (const auto& [group, tags] : file.items())
         for (const auto& [tag, text] : tags.items())
-            texts.emplace(tag, text.get<std::string>());
-    StringFormatter::ByTag = [texts = std::move(texts)](std::string_view tag) {
-        const auto found = texts.find(std::string(tag));
-        return found == texts.end() ? std::string() : found->second;
-    };
+            TableData::StringTable::AddData({tag, text.get<std::string>()});
 }
 
 static void ReadRegions()

@@ -25,8 +25,10 @@ std::optional<std::string> Unzip(std::string_view archive)
     zip_source_t* source = zip_source_buffer_create(archive.data(), archive.size(), 0, nullptr);
     const std::unique_ptr<zip_t, decltype(&zip_discard)> zip(zip_open_from_source(source, ZIP_RDONLY, nullptr),
                                                              zip_discard);
-    if (!zip)
-        return zip_source_free(source), std::nullopt;
+    if (!zip) {
+        zip_source_free(source);
+        return std::nullopt;
+    }
 
     zip_stat_t entry;
     if (zip_stat_index(zip.get(), 0, 0, &entry) != 0 || entry.size > LargestStream)
@@ -50,16 +52,13 @@ bool BaseTable::LoadTable(const std::string& path)
 {
     if (!m_loadedHash.empty() && m_loadedHash == m_dataHash)
         return true; // these very rows are there
-    std::string file;
-    if (Files::Read(path, file, LargestStream) != FileError::None)
+    if (!Files::Exists(path))
         return false;
     Purge();
     m_isLoaded = true; // a wrong file is not tried again before the next purge
-    const std::optional<std::string> stream = Unpack(std::move(file), NetworkManager::DataTable(), m_dataHash);
-    if (!stream) {
-        Log::Warning("{} has a file that the hash list doesn't name", TableReflection::GetTableAlias(*this));
+    const std::optional<std::string> stream = ReadStream(path, NetworkManager::DataTable(), m_dataHash);
+    if (!stream)
         return false;
-    }
     DeserializeProtobuf(*stream);
     m_loadedHash = m_dataHash;
     return true;
@@ -69,6 +68,20 @@ bool BaseTable::LoadFromFolder(const std::string& folder)
 {
     const std::string name = TableReflection::GetTableAlias(*this);
     return !name.empty() && LoadTable(folder + StringExts::ToCanonicalizedPath(name) + ".bin");
+}
+
+std::optional<std::string> BaseTable::ReadStream(const std::string& path, const SecureKey& key,
+                                                 std::string_view digest) const
+{
+    std::string file;
+    const FileError error = Files::Read(path, file, LargestStream);
+    if (error == FileError::Missing)
+        return std::nullopt;
+    std::optional<std::string> stream = error == FileError::None ? Unpack(std::move(file), key, digest) : std::nullopt;
+    if (!stream)
+        Log::Warning("{} has a file that is damaged or doesn't match the hash list",
+                     TableReflection::GetTableAlias(*this));
+    return stream;
 }
 
 std::optional<std::string> BaseTable::Unpack(std::string file, const SecureKey& key, std::string_view digest) const

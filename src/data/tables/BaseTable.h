@@ -1,5 +1,6 @@
 #pragma once
 #include "data/tables/Fwd.h"
+#include "data/tables/RowIndex.h"
 #include "engine/base/Fields.h"
 
 #include <algorithm>
@@ -33,8 +34,8 @@ public:
     // Replaces the rows with those in `stream`. Broken rows are left out, with a warning in the log.
     virtual void DeserializeProtobuf(std::string_view stream) = 0;
 
-    // Loads the rows from a file, unless rows with the expected hash are loaded already. When the file can't be read,
-    // returns false and keeps the rows. When it fails the hash check, returns false and leaves the table empty.
+    // Loads the rows from a file, unless rows with the expected hash are loaded already. When the file is missing,
+    // returns false and keeps the rows. When it is damaged, returns false and leaves the table empty.
     bool LoadTable(const std::string& path);
 
     // Calls LoadTable for the file in `folder` that is named after the table. `folder` must end with a slash.
@@ -43,6 +44,10 @@ public:
     // Returns the row stream in the bytes of a file, decrypted and unzipped if the table is encrypted. Returns nothing
     // when that fails or the stream's MD5 hash doesn't match `digest`.
     std::optional<std::string> Unpack(std::string file, const SecureKey& key, std::string_view digest) const;
+
+    // Reads a file of this table and unpacks it. Returns nothing when that fails, and logs the table's name unless the
+    // file is merely missing.
+    std::optional<std::string> ReadStream(const std::string& path, const SecureKey& key, std::string_view digest) const;
 
     // Sets the MD5 hash that the table's row stream must have.
     void SetHash(std::string digest) { m_dataHash = std::move(digest); }
@@ -199,6 +204,8 @@ public:
         if (!std::ranges::is_sorted(rows, Table::IsBefore))
             std::ranges::stable_sort(rows, Table::IsBefore);
         table.m_rows = std::move(rows);
+        if constexpr (BaseTableData<Row>)
+            table.IndexRows();
         table.OnDataLoadFinished();
     }
 
@@ -208,6 +215,7 @@ public:
     {
         if (!m_rows.empty())
             Retire(std::make_shared<std::vector<Row>>(std::exchange(m_rows, {})));
+        m_positions.Clear();
         BaseTable::Purge();
     }
 
@@ -235,6 +243,18 @@ protected:
     void OnDataLoadFinished() {}
 
     std::vector<Row> m_rows;
+
+    // The position of the first row of each index.
+    RowIndex m_positions;
+
+private:
+    void IndexRows()
+    {
+        m_positions.Reserve(m_rows.size());
+        for (int32_t at = 0; at < std::ssize(m_rows); ++at)
+            if (m_positions.Find(m_rows[at].index()) == RowIndex::Missing)
+                m_positions.Add(m_rows[at].index(), at);
+    }
 };
 
 // A table sorted by index. Rows may share an index, and then keep the order of the file.
@@ -243,12 +263,12 @@ class BaseTableList : public BaseTableRows<Table, Data> {
 public:
     using BaseTableRows<Table, Data>::Find;
 
-    // Returns the first row with this index, or null. This is a binary search.
+    // Returns the first row with this index, or null. This takes constant time.
     static const Data* Find(int32_t index)
     {
-        const auto rows = BaseTableList::Iter();
-        const auto row = std::ranges::lower_bound(rows, index, {}, &Data::index);
-        return row != rows.end() && row->index() == index ? &*row : nullptr;
+        const BaseTableList& table = BaseTableList::Instance();
+        const int32_t position = table.m_positions.Find(index);
+        return position == RowIndex::Missing ? nullptr : &table.m_rows[position];
     }
 
     static bool IsBefore(const Data& a, const Data& b) { return a.index() < b.index(); }

@@ -152,3 +152,6 @@ struct ResourceMapProto;
 } // namespace TAV::Table::Protocol
 
 using namespace TAV::Table::Protocol;
+
+// The fight, the texts and the views read a skill straight from its row.
+using ISkillData = SkillProto;

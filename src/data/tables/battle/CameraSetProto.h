@@ -9,6 +9,9 @@ struct CameraSetProto {
 
     int32_t index() const { return cameraSetIndex; }
 
+    // The whole path of the template. The column may leave out the leading "Prefabs/".
+    std::string CameraSetTemplate() const;
+
     FIELDS(CameraSetProto, (2, cameraSetIndex), (3, cameraSetTemplate))
 };
 } // namespace TAV::Table::Protocol

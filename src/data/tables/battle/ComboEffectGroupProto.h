@@ -14,6 +14,8 @@ struct ComboEffectGroupProto {
 
     int32_t index() const { return 0; }
 
+    int32_t ComboEffectGroup() const { return comboEffecGroup; }
+
     FIELDS(ComboEffectGroupProto, (2, comboEffectGroupIndex), (3, comboEffecGroup), (4, needCountCondition),
            (5, comboEffectStatIndex), (6, addStatValue), (7, comboEffectTextTag), (8, announceGrade))
 };

@@ -14,6 +14,10 @@ struct ComboSettingProto {
 
     int32_t index() const { return comboSettingIndex; }
 
+    const std::string& spriteName() const { return imageName; }
+
+    const std::string& soundFileName() const { return soundResourcePath; }
+
     FIELDS(ComboSettingProto, (2, comboSettingIndex), (3, comboCount), (4, atlasName), (5, imageName), (6, imageScale),
            (7, soundResourcePath), (9, characterEventSetIndex))
 };

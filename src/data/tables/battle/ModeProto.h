@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "data/tables/texts/StringTable.h"
 
 namespace TAV::Table::Protocol {
 // A game mode: who may enter, what it costs, and what it gives.
@@ -32,6 +33,17 @@ struct ModeProto {
     std::string modeSelectNameTag;
 
     int32_t index() const { return modeIndex; }
+
+    const std::string& ModeName() const { return TableData::StringTable::ByTag(modeNameTag); }
+
+    // The name under which the mode is offered.
+    const std::string& Name() const { return TableData::StringTable::ByTag(modeSelectNameTag); }
+
+    const std::string& Desc() const { return TableData::StringTable::ByTag(modeDescTag); }
+
+    int32_t TotalCostFatigueValue() const { return costFatiguePoints * fatigueCheckCount; }
+
+    bool IsChangeFighterAtNextRound() const { return modeSubType == 1; }
 
     FIELDS(ModeProto, (2, modeIndex), (3, unused), (4, modeCategory), (5, modeType), (6, entryUserCount),
            (7, modeNameTag), (8, modeDescTag), (9, modeThumbnail), (10, needAP), (11, winRewardGroup),

@@ -13,6 +13,8 @@ struct RankProto {
 
     int32_t index() const { return rank; }
 
+    bool Used() const { return unused == 0; }
+
     FIELDS(RankProto, (2, rank), (3, unused), (4, rankExp), (5, rankExpAccumulate), (6, maxAP), (7, addMaxAP))
 };
 } // namespace TAV::Table::Protocol

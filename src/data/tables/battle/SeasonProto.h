@@ -1,4 +1,5 @@
 #pragma once
+#include "core/text/StringFormatter.h"
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
@@ -14,6 +15,10 @@ struct SeasonProto {
     std::string seasonNameString;
 
     int32_t index() const { return seasonIndex; }
+
+    bool Used() const { return unused == 0; }
+
+    std::string Name() const { return FormatTag(seasonNameString); }
 
     FIELDS(SeasonProto, (2, seasonIndex), (3, unused), (4, order), (5, startDateTime), (6, mmrCheck), (7, mmrResetType),
            (8, modeScheduleGroup), (9, seasonNameString))

@@ -1,4 +1,6 @@
 #pragma once
+#include "core/ids.h"
+#include "core/text/StringFormatter.h"
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
@@ -21,6 +23,18 @@ struct TierProto {
     int32_t minableDailyFMCount = 0;
 
     int32_t index() const { return tierIndex; }
+
+    bool Used() const { return unused == 0; }
+
+    std::string TierName() const { return FormatTag(gradeTierName); }
+
+    std::string DivisionName() const { return FormatTag(gradeDivisionName); }
+
+    std::string TierFullName() const { return TierName() + " " + DivisionName(); }
+
+    AccountTierGrade GradeTier() const { return static_cast<AccountTierGrade>(gradeTier); }
+
+    int32_t DailyFmCount() const { return minableDailyFMCount; }
 
     FIELDS(TierProto, (2, tierIndex), (3, unused), (4, tierQuotaType), (5, tierQuotaValue),
            (6, gradeConditionMinRating), (7, gradeTier), (8, gradeDivision), (9, gradeTierName),

@@ -13,6 +13,12 @@ struct GameEntryDisplayPopupProto {
 
     int32_t index() const { return gameEntryDisplayPopupIndex; }
 
+    bool PopupDisplay() const { return popupDisplay > 0; }
+
+    int32_t PopupSortingOrder() const { return popupSorting; }
+
+    bool IsOncePopup() const { return popupDisplayType == 0; }
+
     FIELDS(GameEntryDisplayPopupProto, (2, gameEntryDisplayPopupIndex), (3, popupType), (4, popupDisplay),
            (5, popupSorting), (6, unused), (7, popupDisplayType))
 };

@@ -13,6 +13,9 @@ struct PassBenefitProto {
 
     int32_t index() const { return passBenefitIndex; }
 
+    // The description of the benefit, with its value filled in.
+    std::string BenefitName() const;
+
     FIELDS(PassBenefitProto, (2, passBenefitIndex), (3, unused), (4, passBenefitGroup), (5, passBenefitType),
            (6, passBenefitValue), (7, passBenefitNameString))
 };

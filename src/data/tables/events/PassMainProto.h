@@ -1,4 +1,7 @@
 #pragma once
+#include "core/text/StringExts.h"
+#include "core/time/DateTimeExts.h"
+#include "data/tables/texts/StringTable.h"
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
@@ -28,6 +31,18 @@ struct PassMainProto {
     std::string backgroundImagePosition;
 
     int32_t index() const { return passMainIndex; }
+
+    const std::string& Name() const { return TableData::StringTable::ByTag(passNameString); }
+
+    const std::string& SubName() const { return TableData::StringTable::ByTag(passNameSubString); }
+
+    DateTime OpenTime() const { return DateTimeExts::ToDateTime(passOpenTime); }
+
+    DateTime CloseTime() const { return DateTimeExts::ToDateTime(passCloseTime); }
+
+    bool IsOpen() const { return DateTimeExts::IsInServerTime(OpenTime(), CloseTime()); }
+
+    bool BgPositionUP() const { return StringExts::EqualsIgnoreCase(backgroundImagePosition, "UP"); }
 
     FIELDS(PassMainProto, (2, passMainIndex), (3, unused), (4, weeklyLimitedExp), (5, missionGroup),
            (6, passRewardGroup), (7, passNameString), (8, backgroundImage), (9, passOpenTimeText), (10, passOpenTime),

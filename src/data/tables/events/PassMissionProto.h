@@ -1,4 +1,5 @@
 #pragma once
+#include "core/text/StringFormatter.h"
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
@@ -12,6 +13,8 @@ struct PassMissionProto {
     int32_t expValue = 0;
 
     int32_t index() const { return passMissionIndex; }
+
+    std::string Desc() const { return FormatTag(missionDesc, expValue); }
 
     FIELDS(PassMissionProto, (2, passMissionIndex), (3, unused), (4, passMissionGroup), (5, missionType),
            (6, missionDesc), (7, expValue))

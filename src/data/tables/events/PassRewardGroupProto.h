@@ -14,6 +14,8 @@ struct PassRewardGroupProto {
 
     int32_t index() const { return passRewardIndex; }
 
+    bool IsFree() const { return passFreeType == 1; }
+
     FIELDS(PassRewardGroupProto, (2, passRewardIndex), (3, unused), (4, passRewardGroup), (5, passFreeType),
            (6, passRewardExp), (7, rewardLv), (9, rewardIndex))
 };

@@ -10,6 +10,11 @@ struct PostTypeProto {
 
     int32_t index() const { return postTypeCode; }
 
+    const std::string& MsgTag() const { return postTypeMsgStringTag; }
+
+    // Whether this is a notice that an operator wrote.
+    bool IsGmNoti() const { return postTypeCode == 999999; }
+
     FIELDS(PostTypeProto, (2, postTypeCode), (3, postTypeMsgStringTag), (4, replaceArrayLength))
 };
 } // namespace TAV::Table::Protocol

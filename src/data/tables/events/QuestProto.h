@@ -1,4 +1,7 @@
 #pragma once
+#include "core/ids.h"
+#include "core/text/StringFormatter.h"
+#include "data/tables/Fwd.h"
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
@@ -59,11 +62,50 @@ struct QuestProto {
     int32_t questResetType = 0;
     int32_t questResetValue = 0;
     int32_t missionFighterButtonDisplay = 0;
-    std::string passEXP; // "pass,points;..." pairs
+    std::string passEXP; // "pass;points,pass;points"
     int32_t pointIndex = 0;
     int32_t pointValue = 0;
 
     int32_t index() const { return questIndex; }
+
+    const std::string& szQuestIconPath() const { return questMainIconPath; }
+
+    int32_t eQuestType() const { return questType; }
+
+    int32_t nPrecedeQuest() const { return precedeQuest; }
+
+    CompleteTermsType eCompleteTermsType() const { return static_cast<CompleteTermsType>(completeTermsType); }
+
+    int32_t nRewardExp() const { return rewardExp; }
+
+    int32_t GetPoint() const { return pointIndex; }
+
+    int32_t GetPointValue() const { return pointValue; }
+
+    bool DisableCheck() const { return questDisableCheck != 0; }
+
+    bool UseTime() const { return questStartTime != 0 || questEndTime != 0; }
+
+    bool UseEpicQuestMissionRandomName() const { return false; }
+
+    // A quest names its reward by `questRewardGroup` only.
+    const RewardGroupProto* GetReward() const { return nullptr; }
+
+    // Formats a tag with the goal and the completion values of this quest.
+    std::string GetQuestString(std::string_view tag) const;
+
+    // The name and the description, with the goal filled in. The missions of an event board are headed by their kind.
+    std::string Name() const;
+    std::string Name2() const;
+
+    std::string description() const { return FormatTag(questDescriptionTag); }
+
+    std::string GroupName() const { return FormatTag(questGroupNameTag); }
+
+    std::string GroupDescription() const { return FormatTag(questGroupDescriptionTag); }
+
+    // The pairs of pass and points in `passEXP`.
+    std::vector<std::pair<int32_t, int32_t>> PassPoint() const;
 
     FIELDS(QuestProto, (2, questIndex), (3, questIndexString), (4, questGroupDeg), (5, questGroupDegNum),
            (6, questNameTag), (7, questDescriptionTag), (8, questMainIconPath), (9, questIconAtlas), (10, questType),

@@ -1,4 +1,5 @@
 #pragma once
+#include "data/tables/texts/StringTable.h"
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
@@ -11,6 +12,10 @@ struct SystemPostProto {
     std::string postDesc;
 
     int32_t index() const { return systemPostIndex; }
+
+    const std::string& NameFormat() const { return TableData::StringTable::ByTag(postName); }
+
+    const std::string& DescFormat() const { return TableData::StringTable::ByTag(postDesc); }
 
     FIELDS(SystemPostProto, (2, systemPostIndex), (3, postType), (4, storagePeriod), (5, postName), (6, postDesc))
 };

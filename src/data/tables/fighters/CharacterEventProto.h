@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "core/text/StringDefine.h"
 
 namespace TAV::Table::Protocol {
 // How a group of fighters presents a moment of the fight.
@@ -14,6 +15,10 @@ struct CharacterEventProto {
     int32_t characterEventSetIndex = 0; // groups of one set share what they lack
 
     int32_t index() const { return characterEventIndex; }
+
+    std::string EventResourcePath() const { return StringDefine::GetResourcePathByCountry(characterEventResource); }
+
+    bool LockRotation() const { return characterEventSetIndex == 3000 || characterEventSetIndex == 4000; }
 
     FIELDS(CharacterEventProto, (2, characterEventIndex), (3, characterEventGroupIndex), (4, characterEventType),
            (5, characterEventResource), (6, characterEventConditionType), (7, characterEventConditionTypeValue),

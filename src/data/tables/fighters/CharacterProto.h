@@ -1,5 +1,13 @@
 #pragma once
 #include "core/ids.h"
+#include "core/text/StringDefine.h"
+#include "core/text/StringFormatter.h"
+#include "engine/base/Fwd.h"
+#include "engine/math/Math.h"
+
+namespace GameData {
+struct ActorSoundData;
+}
 
 namespace TAV::Table::Protocol {
 // A fighter: names, pictures, voices, and the numbers it fights with.
@@ -197,6 +205,101 @@ struct CharacterProto {
     int32_t masteryPassiveGroupIndex = 0;
 
     int32_t index() const { return characterIndex; }
+
+    std::string name() const { return FormatTag(characterNameTag); }
+
+    std::string shortName() const { return FormatTag(characterShortNameTag); }
+
+    std::string description() const { return FormatTag(characterDescriptionTag); }
+
+    std::string speech() const { return FormatTag(characterHelperVoice); }
+
+    std::string typeName() const { return FormatTag(synastryTypeTag); }
+
+    const std::string& nameString() const { return characterIndexString; }
+
+    int32_t skillSetIndex() const { return characterSkillSetIndex; }
+
+    CharacterType FighterType() const { return statType; }
+
+    float rollPG() const { return static_cast<float>(dodgeUsePG); }
+
+    float CharacterDownKeepTime() const { return characterKnockdownKeepTime; }
+
+    const std::string& SoundGroupType() const { return damageSoundType; }
+
+    const std::string& DownRevisionBuff() const { return downRevision; }
+
+    const std::string& characterHelperSkillIndexStringHash() const { return characterHelperSkill; }
+
+    // These are the paths of the columns, completed with the folder of the country.
+    std::string ThumbnailMiddle() const { return StringDefine::GetResourcePathByCountry(thumbnailMiddle); }
+
+    std::string ThumbnailSmall() const { return StringDefine::GetResourcePathByCountry(thumbnailSmall); }
+
+    std::string ThumbnailMicro() const { return StringDefine::GetResourcePathByCountry(thumbnailMicro); }
+
+    std::string GetCharacterSound01() const { return StringDefine::GetResourcePathByCountry(getCharacterSound01); }
+
+    std::string GetCharacterSound02() const { return StringDefine::GetResourcePathByCountry(getCharacterSound02); }
+
+    std::string TagInVoice01() const { return StringDefine::GetResourcePathByCountry(tagInVoice01); }
+
+    std::string TagInVoice02() const { return StringDefine::GetResourcePathByCountry(tagInVoice02); }
+
+    std::string TagInVoice03() const { return StringDefine::GetResourcePathByCountry(tagInVoice03); }
+
+    std::string templateSpineFullPath() const { return StringDefine::GetResourcePathByCountry(characterSpine); }
+
+    // The big picture is the middle one: the column `thumbnailBig` is not used.
+    std::string ThumbnailBig() const { return ThumbnailMiddle(); }
+
+    std::array<std::string, 3> TaginVoices() const { return {TagInVoice01(), TagInVoice02(), TagInVoice03()}; }
+
+    const std::string& templateSpineBgFullPath() const { return spineBackGroundImage; }
+
+    std::string templateSpineAssetName() const;
+    std::string templateSpineBundleName() const;
+    std::string templateSpineBgAssetName() const;
+    std::string templateSpineBgBundleName() const;
+
+    const std::string& BGM() const { return characterBgm.empty() ? characterTeamBgm : characterBgm; }
+
+    // In seconds.
+    float SpineTouchFrame() const { return spineTouchFrame * 0.001f; }
+
+    int32_t CollectionYearIndex() const { return collectionYearIndex ? collectionYearIndex : yearIndex; }
+
+    int32_t AwakenYearIndex() const { return awakenYearIndex ? awakenYearIndex : yearIndex; }
+
+    int32_t YearIndexForMark() const { return AwakenYearIndex(); }
+
+    // Guest fighters count as the second category here, but not in YearCategoryForAwaken.
+    CharacterYearCategory YearCategory() const;
+
+    CharacterYearCategory YearCategoryForAwaken() const { return yearCategory; }
+
+    bool UseOperateSchedule() const { return operateScheduleUse == 1; }
+
+    bool IsOpenCharacter() const { return pictureBookShow != 0; }
+
+    // A column that is no vector gives zero.
+    Vec3 WingOffSet() const;
+    Vec3 WingRotation() const;
+
+    // The names in `attribute`, untrimmed and with empty ones kept. An empty column has no names.
+    std::vector<std::string_view> attributes() const;
+
+    // Each call makes a new list, without the voices that have no path or no chance.
+    std::vector<GameData::ActorSoundData> DamageVoices() const;
+    std::vector<GameData::ActorSoundData> DeadVoices() const;
+    std::vector<GameData::ActorSoundData> FloatStartVoices() const;
+    std::vector<GameData::ActorSoundData> KnockBackVoices() const;
+    std::vector<GameData::ActorSoundData> KnockDownVoices() const;
+
+    // These stop `source`, which may be null, and play the voice with which a screen presents the fighter.
+    void PlayGetCharacterSound01(AudioSource* source, float delay) const;
+    void PlayGetCharacterSound02(AudioSource* source, float delay) const;
 
     FIELDS(CharacterProto, (2, characterIndex), (3, characterIndexString), (4, characterNameTag),
            (5, characterGroupIndex), (6, yearIndex), (7, getHitAccPG), (8, synastryType),

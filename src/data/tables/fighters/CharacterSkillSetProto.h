@@ -1,4 +1,5 @@
 #pragma once
+#include "data/tables/fighters/SkillSetInfo.h"
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
@@ -74,6 +75,25 @@ struct CharacterSkillSetProto {
     std::string combo1IndexString;
 
     int32_t index() const { return characterSkillSetIndex; }
+
+    int32_t LeaderSkill1Index() const { return leaderSkillIndex; }
+
+    int32_t SupporterSkillindex() const { return supporterSkill1Index; }
+
+    bool IsUltimateSkillByBattleCard() const { return ultimateSkill1Open == 0; }
+
+    // The ultimate skill is named by its text key. When no skill has that key, the row is null and the index is -1.
+    const SkillProto* UltimateSkill1Table() const;
+    int32_t UltimateSkill1Index() const;
+
+    // Returns 0 for a slot that holds no skill.
+    int32_t GetSkillIndex(SkillSlotType type) const;
+
+    // Lists the skills with their slots. This searches the skill table, so a fight asks once, at its set-up.
+    std::array<TableData::SkillSetInfo, 13> skillSets() const;
+
+    // Returns the first entry of skillSets for a skill, or the empty entry.
+    TableData::SkillSetInfo Item(int32_t skillIndex) const;
 
     FIELDS(CharacterSkillSetProto, (2, characterSkillSetIndex), (3, characterSkillSetIndexString),
            (5, leaderSkillIndex), (6, leaderSkillBuffLv), (8, activeSkill1Index), (9, activeSkill1Open),

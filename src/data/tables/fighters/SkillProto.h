@@ -1,5 +1,7 @@
 #pragma once
 #include "core/ids.h"
+#include "core/math/Fixed64.h"
+#include "core/text/StringFormatter.h"
 
 namespace TAV::Table::Protocol {
 // A move: its strength, reach and costs, and the moves that can follow it.
@@ -102,7 +104,91 @@ struct SkillProto {
     int32_t skillDamageRLv1MaxModeRate = 0; // 10000 = unchanged
     int32_t skillIncreaseRPMaxModeRate = 0; // 10000 = unchanged
 
+    // The lists in `enableEnforce` and `enableCC`. They are no columns: SkillTable fills them when it takes the row.
+    std::vector<EscapeSkillType> enforceTypes;
+    std::vector<ActorConditions> ccTypes;
+
     int32_t index() const { return skillIndex; }
+
+    // The text key without its year.
+    std::string_view IndexStringOnly() const
+    {
+        return std::string_view(skillIndexString).substr(0, skillIndexString.find('#'));
+    }
+
+    // A move whose tag has no text is named by its index.
+    std::string NameData() const;
+
+    std::string TypeName() const { return FormatTag(activeSkillTypeTag); }
+
+    // These give the empty text when there is no such follow-up.
+    std::string LinkedSkillName() const;
+    std::string DerivedSkill01Name() const;
+    std::string DerivedSkill02Name() const;
+    std::string ChargingSkill01Name() const;
+    std::string ChargingSkill02Name() const;
+    std::string AwakenLinkedSkillName() const;
+
+    Fixed64 CoolTimeBase() const { return coolTimeBase; }
+
+    Fixed64 CoolTimePerLv() const { return coolTimePerLv; }
+
+    Fixed64 CoolTimeLv1() const { return coolTimeLv1; }
+
+    Fixed64 CoolTimeLv2() const { return coolTimeLv2; }
+
+    Fixed64 CoolTimeLv3() const { return coolTimeLv3; }
+
+    Fixed64 CoolTimeLv4() const { return coolTimeLv4; }
+
+    Fixed64 CoolTimeLv5() const { return coolTimeLv5; }
+
+    float FirstInputSkillCancelFrame() const { return firstInputSkillCancleFrame; }
+
+    float AccAGBase() const { return static_cast<float>(accAGBase); }
+
+    int32_t GuardPointDecValue() const { return decreaseGP; }
+
+    int32_t RasePointIncValue() const { return skillIncreaseRP; }
+
+    int32_t RasePointGuardIncValue() const { return skillIncreaseGuardRP; }
+
+    int32_t RasePointUseValue() const { return useRP; }
+
+    int32_t RasePointAttackerIncValue() const { return skillIncreaseAttackerRP; }
+
+    int32_t RasePointGuardAttackerIncValue() const { return skillIncreaseGuardAttackerRP; }
+
+    bool EnableSkillPush() const { return enableSkillPush == 0; }
+
+    std::array<int32_t, 5> BuffIndexList() const;
+
+    // The states out of which the move escapes.
+    const std::vector<EscapeSkillType>& EnableEnforceTypeList() const { return enforceTypes; }
+
+    // The conditions under which the move can still be used.
+    const std::vector<ActorConditions>& EnableCCTypeList() const { return ccTypes; }
+
+    // The rage points of one gauge.
+    static float MaxRagePoint();
+
+    // The cost of the move in whole gauges.
+    int32_t UseRagePointCount() const;
+
+    // These are lines of the tool-tip. A line that doesn't apply is empty.
+    std::string GetUseRagePointDescription() const;
+    std::string GetEnforceDescription() const;
+
+    // Whether a skill follows this move, or follows one of the moves that are linked after it.
+    bool IsSkillContainSkillIndex(int32_t followerIndex) const;
+
+    // Whether a type of skill belongs into a slot. Only the active, finish and ultimate slots take any.
+    static bool IsFamily(SkillSlotType slotType, ActiveSkillType skillType);
+
+    static bool IsFamily(SkillSlotType slotType, int32_t skillType)
+    {
+        return IsFamily(slotType, static_cast<ActiveSkillType>(skillType));
+    }
 
     FIELDS(SkillProto, (2, skillIndex), (3, skillIndexString), (4, skillNameTag), (6, useFighterIndex), (7, yearIndex),
            (8, activeSkillPriority), (9, activeSkillType), (10, firstInputSkillCancleFrame), (11, driveCancelFrame),
@@ -126,6 +212,6 @@ struct SkillProto {
            (95, unused), (96, decreaseGP), (97, skillIncreaseRP), (98, skillIncreaseGuardRP), (99, useRP),
            (100, skillIncreaseAttackerRP), (101, skillIncreaseGuardAttackerRP), (102, emergencyRoll), (103, guardCrash),
            (104, enableEnemyReposition), (105, projectileCollision), (106, skillDamageRLv1MaxModeRate),
-           (107, skillIncreaseRPMaxModeRate))
+           (107, skillIncreaseRPMaxModeRate), enforceTypes, ccTypes)
 };
 } // namespace TAV::Table::Protocol

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/text/StringDefine.h"
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
@@ -27,6 +28,77 @@ struct VoiceProto {
     std::string outGameVoiceSpineTouch02;
 
     int32_t index() const { return voiceIndex; }
+
+    // These are the paths of the columns, completed with the folder of the country.
+    std::string FighterExpUpNormalVoice() const
+    {
+        return StringDefine::GetResourcePathByCountry(outGameVoiceFighterExpUpNormal);
+    }
+
+    std::string FighterExpUpGreatVoice() const
+    {
+        return StringDefine::GetResourcePathByCountry(outGameVoiceFighterExpUpGreat);
+    }
+
+    std::string FighterExpUpGreatestVoice() const
+    {
+        return StringDefine::GetResourcePathByCountry(outGameVoiceFighterExpUpGreatest);
+    }
+
+    std::string FighterEvolutionVoice() const
+    {
+        return StringDefine::GetResourcePathByCountry(outGameVoiceFighterEvolution);
+    }
+
+    std::string FighterPresentBadVoice() const
+    {
+        return StringDefine::GetResourcePathByCountry(outGameVoicePresentBad);
+    }
+
+    std::string FighterPresentNormalVoice() const
+    {
+        return StringDefine::GetResourcePathByCountry(outGameVoicePresentNormal);
+    }
+
+    std::string FighterPresentGoodVoice() const
+    {
+        return StringDefine::GetResourcePathByCountry(outGameVoicePresentGood);
+    }
+
+    std::string SpineTouchVoice01() const { return StringDefine::GetResourcePathByCountry(outGameVoiceSpineTouch01); }
+
+    std::string SpineTouchVoice02() const { return StringDefine::GetResourcePathByCountry(outGameVoiceSpineTouch02); }
+
+    std::string AffectionLevelUpVoice01() const
+    {
+        return StringDefine::GetResourcePathByCountry(outGameVoiceAffectionLevelup01);
+    }
+
+    std::string AffectionLevelUpVoice02() const
+    {
+        return StringDefine::GetResourcePathByCountry(outGameVoiceAffectionLevelup02);
+    }
+
+    std::string AffectionLevelUpVoice03() const
+    {
+        return StringDefine::GetResourcePathByCountry(outGameVoiceAffectionLevelup03);
+    }
+
+    std::string AffectionLevelUpVoice04() const
+    {
+        return StringDefine::GetResourcePathByCountry(outGameVoiceAffectionLevelup04);
+    }
+
+    // Empty columns are left out.
+    std::vector<std::string> OutGameVoicesLobby() const;
+
+    std::string RandomSpineTouchVoice() const;
+
+    // Each of the four voices serves five levels; beyond level 20 the first is heard again.
+    std::string AffectionVoice(int32_t affectionLevel) const;
+
+    // Appends the completed path of a voice, unless the voice is empty.
+    static void AddVoice(std::vector<std::string>& list, std::string_view voice);
 
     FIELDS(VoiceProto, (2, voiceIndex), (3, characterType), (4, outGameVoiceLobby01), (5, outGameVoiceLobby02),
            (6, outGameVoiceLobby03), (7, outGameVoiceLobby04), (8, outGameVoiceLobby05),

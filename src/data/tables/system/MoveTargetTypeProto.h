@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "core/text/StringFormatter.h"
 
 namespace TAV::Table::Protocol {
 // A jump to another screen.
@@ -13,6 +14,12 @@ struct MoveTargetTypeProto {
     std::string moveTargetDescriptionTag;
 
     int32_t index() const { return moveTargetTypeIndex; }
+
+    std::string CategoryName() const { return FormatTag(moveTargetCategoryStringTag); }
+
+    std::string CategoryDesc() const { return FormatTag(moveTargetNameTag); }
+
+    std::string Difficulty() const { return FormatTag(moveTargetDescriptionTag); }
 
     FIELDS(MoveTargetTypeProto, (2, moveTargetTypeIndex), (3, slotType), (4, moveTargetCategoryStringTag),
            (5, moveTargetNameTag), (6, moveTargetType), (7, moveTargetValue), (8, moveTargetDescriptionTag))

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/text/StringExts.h"
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
@@ -8,6 +9,8 @@ struct BuildSystemProto {
     std::string systemLocalName;
     std::string systemNameTag;
     int32_t systemType = 0;
+
+    int32_t index() const { return StringExts::GetTableHashCode(systemNameTag); }
 
     FIELDS(BuildSystemProto, (1, systemIndex), (2, systemLocalName), (3, systemNameTag), (4, systemType))
 };

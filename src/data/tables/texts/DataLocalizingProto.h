@@ -1,4 +1,5 @@
 #pragma once
+#include "core/text/StringExts.h"
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
@@ -6,6 +7,8 @@ namespace TAV::Table::Protocol {
 struct DataLocalizingProto {
     std::string tag;
     std::string dst;
+
+    int32_t index() const { return StringExts::GetTableHashCode(tag); }
 
     FIELDS(DataLocalizingProto, (2, tag), (4, dst))
 };

@@ -1,0 +1,76 @@
+#include "assets/Utility.h"
+
+#include "app/scenes/SceneManager.h"
+#include "core/diagnostics/NotBuilt.h"
+#include "core/io/PathUtil.h"
+#include "core/text/StringExts.h"
+#include "engine/base/Files.h"
+#include "engine/system/Application.h"
+
+namespace AssetBundles {
+std::string Utility::GetPlatformName()
+{
+    return GetPlatformForAssetBundles(Application::Machine().platform);
+}
+
+std::string Utility::GetPlatformForAssetBundles(std::string_view platform)
+{
+    static constexpr std::pair<std::string_view, std::string_view> Names[] = {
+        {"Android", "Android"}, {"iOS", "iOS"},   {"macOS", "OSX"},
+        {"Windows", "Windows"}, {"Web", "WebGL"}, {"Linux", "standalonelinux64"},
+    };
+    for (const auto& [each, name] : Names)
+        if (each == platform)
+            return std::string(name);
+    return {};
+}
+
+std::string Utility::ReplaceLastOccurrence(std::string source, std::string_view find, std::string_view replace)
+{
+    if (const size_t at = source.rfind(find); at != source.npos)
+        source.replace(at, find.size(), replace);
+    return source;
+}
+
+std::string Utility::GetFullName(std::string_view assetName, std::string_view bundleName)
+{
+    return Ombrine::Path::Combine(StringExts::ToCanonicalizedPath(bundleName), assetName);
+}
+
+std::string Utility::GetAssetBundleName(std::string_view path)
+{
+    return path.empty() ? "" : Ombrine::Path::GetDirectoryName(path);
+}
+
+std::string Utility::GetAssetName(std::string_view path)
+{
+    return Ombrine::Path::GetFileNameWithoutExtension(path);
+}
+
+Utility::Split Utility::SplitBundleName(std::string_view path)
+{
+    return {GetAssetBundleName(path), GetAssetName(path)};
+}
+
+Utility::Split Utility::SplitBundleFileName(std::string_view path)
+{
+    return {GetAssetBundleName(path), Ombrine::Path::GetFileName(path)};
+}
+
+void Utility::EmptyAllFilesAndDirectories(const std::string& folder)
+{
+    for (const std::string_view pattern : {"*", ".[!.]*"})
+        for (const std::string& name : Files::List(folder, pattern))
+            Files::Delete(Ombrine::Path::Combine(folder, name));
+}
+
+void Utility::cacheClear()
+{
+    return NotBuilt("AssetBundles::Utility::cacheClear");
+}
+
+void Utility::ButtonHandler()
+{
+    SceneManager::RestartGame();
+}
+} // namespace AssetBundles

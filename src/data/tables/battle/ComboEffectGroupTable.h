@@ -1,0 +1,13 @@
+#pragma once
+#include "data/tables/BaseTable.h"
+#include "data/tables/battle/ComboEffectGroupProto.h"
+
+namespace TableData {
+// Lists what long combos add to a fighter. The rows keep the order of the file, in which a group's counts rise.
+struct ComboEffectGroupTable : BaseTableList<ComboEffectGroupTable, ComboEffectGroupProto> {
+    static std::vector<const Row*> GetComboEffectGroupList(int32_t group)
+    {
+        return FindAll([&](const Row& row) { return row.comboEffecGroup == group; });
+    }
+};
+} // namespace TableData

@@ -1,0 +1,15 @@
+#include "data/tables/events/PassBenefitProto.h"
+
+#include "core/text/Format.h"
+#include "data/tables/texts/StringTable.h"
+
+namespace TAV::Table::Protocol {
+std::string PassBenefitProto::BenefitName() const
+{
+    constexpr int32_t WholeNumberType = 5;
+    const std::string& format = TableData::StringTable::ByTag(passBenefitNameString);
+    if (passBenefitType == WholeNumberType)
+        return core::Format(format, passBenefitValue);
+    return core::Format(format, passBenefitValue * 0.01f);
+}
+} // namespace TAV::Table::Protocol

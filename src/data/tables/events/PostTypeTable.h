@@ -1,0 +1,8 @@
+#pragma once
+#include "data/tables/BaseTable.h"
+#include "data/tables/events/PostTypeProto.h"
+
+namespace TableData {
+// Lists the types of mail.
+struct PostTypeTable : BaseTableList<PostTypeTable, PostTypeProto> {};
+} // namespace TableData

@@ -1,0 +1,8 @@
+#pragma once
+#include "data/tables/BaseTable.h"
+#include "data/tables/fighters/SkillDescriptionStringProto.h"
+
+namespace TableData {
+// Lists the description tags of the moves.
+struct SkillDescriptionStringTable : BaseTableList<SkillDescriptionStringTable, SkillDescriptionStringProto> {};
+} // namespace TableData

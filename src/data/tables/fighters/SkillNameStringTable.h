@@ -1,0 +1,8 @@
+#pragma once
+#include "data/tables/BaseTable.h"
+#include "data/tables/fighters/SkillNameStringProto.h"
+
+namespace TableData {
+// Lists the name tags of the moves.
+struct SkillNameStringTable : BaseTableList<SkillNameStringTable, SkillNameStringProto> {};
+} // namespace TableData
