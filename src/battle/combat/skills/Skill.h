@@ -1,13 +1,395 @@
 #pragma once
+#include "battle/combat/skills/SkillBaseInfoMemento.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/SceneObject.h"
 
-// One move of a fighter: a template whose children are its hits, steps and effects.
+#include <algorithm>
+#include <memory>
+
+// One move of a fighter: a template whose children are its hits, steps and effects. Normalised times run from 0 to 1
+// over one pass of its timeline.
 class Skill : public Component {
 public:
-    Skill* RootSkill(); // the move that this one follows, up to the first
-    bool ExistImpactOrProjectile() const;
+    // One step of a combo.
+    struct Action {
+        float m_startFrame = 0;
+        float m_endFrame = 0;
+        float m_linkedStartFrame = 0;
+        float m_preInputStartFrame = 0;
+        float m_preInputEndFrame = 0;
+        float m_animationSpeed = 1;
 
-    bool m_isCombo = false; // a step of the plain combo
-    bool isHited = false;   // this cast has hit something
-    FIELDS_OF(Skill, Component)
+        // Plays when the step ends.
+        AnimationState m_endAnimation = AnimationState::Idle_Battle;
+
+        // Initialize computes these normalised times from the frames.
+        float m_startTime = 0;
+        float m_endTime = 0;
+        float m_linkedStartTime = 0;
+        float m_preInputStartTime = 0;
+        float m_preInputEndTime = 0;
+
+        void Initialize(float totalFrame);
+
+        FIELDS(Action, m_startFrame, m_endFrame, m_linkedStartFrame, m_preInputStartFrame, m_preInputEndFrame, m_animationSpeed, m_endAnimation, m_startTime, m_endTime, m_linkedStartTime, m_preInputStartTime, m_preInputEndTime)
+    };
+
+    // The skill that is cast once the button has been held for so long.
+    struct ChargingSkillInfo {
+        float m_chargeTime = 0; // seconds
+        Ref<Skill> m_skill;
+        FIELDS(ChargingSkillInfo, m_chargeTime, m_skill)
+    };
+
+    Skill();
+    ~Skill() override;
+
+    // Set-up.
+
+    // `data` is null for a skill without a table row. `rootState` is the state of the chain's first skill.
+    virtual void Initialize(IActorAnimation* animation, EndOfSkillCallback endOfSkill, HitCallback onHit,
+                            const ISkillData* data, AnimationState rootState);
+
+    void OnCreated() override;
+    void Release();
+    void RefreshAddons();
+    void EffectPreload();
+    void SetLoopInfo(SkillLoopType type, float value);
+    void StageBalanceTableValue(int32_t monsterType, int32_t skillOrder);
+    void CreateAbility();
+    void AddEffect(SkillEffectBase* effect);
+    void RemoveEffect(SkillEffectBase* effect);
+
+    // Returns the position in m_allEffects, or -1.
+    int32_t FindEffectIndex(const SkillEffectBase* effect) const;
+
+    // Returns the hit volumes with a share of the damage that start later in this pass.
+    std::vector<Ref<SkillImpactInfo>> GetRemainSkillImpactInfo() const;
+
+    bool HasAnimationCamera() const;
+
+    // Returns the add-on templates' effects of one type by start frame, for exports.
+    template <class T>
+    std::vector<Ref<T>> SkillInfoWriterInit() const
+    {
+        std::vector<Ref<T>> effects;
+        for (SceneObject* addon : m_addons)
+            if (addon)
+                std::ranges::copy(addon->FindAllBelow<T>(Which::All), std::back_inserter(effects));
+        std::ranges::stable_sort(effects, {}, [](const Ref<T>& effect) { return effect->m_fStartFrame; });
+        return effects;
+    }
+
+    // Is null when no actor lies above the skill.
+    Actor* Owner() const;
+
+    // Follows the parents up to the chain's first skill.
+    Skill* RootSkill() const;
+
+    // The state of the button that casts this skill: the root's for a linked follow-up.
+    AnimationState state() const;
+
+    const ISkillData* skillData() const { return m_data; }
+    ISkillFrameUpdater* skillAnimation() const { return m_skillAnimation.get(); }
+    const std::vector<Ref<SkillEffectBase>>& CastingEffects() const { return m_castingEffects; }
+    bool IsInitialized() const { return m_isInitialized; }
+    ids::SkillDirectorType SkillDirectorType() const;
+    float SkillAnimationTime() const;
+    float SkillAnimationTotalFrame() const;
+    float SkillAnimationFrameRate() const;
+    float ImpactTotalRatio() const;
+
+    // These are -1 for a skill without hit volumes and projectiles.
+    float FirstImpactFrame() const;
+    float FirstImpactTime() const;
+
+    bool ExistImpactOrProjectile() const;
+    bool IsRootChargingSkill() const;
+    bool IsLeafChargingSkill() const;
+    bool IsChargingSkill() const;
+    bool IsChargingLoop() const;
+    bool IsDerivedSkill() const;
+
+    // Casting.
+
+    // Does nothing while casting, or when CheckCastingCondition fails.
+    void Casting(bool isLinked);
+
+    void LocalUpdate();
+    void LocalLateUpdate();
+
+    // Does nothing unless casting.
+    void CancelSkill(bool isEnd, bool isLinked);
+
+    void EndOfSkill(AnimationState state, bool isLinkedCasting);
+    void Reset();
+    void PlayAnimation(bool isLinked);
+    void PlayEffect();
+    void PlayEndAnimation();
+    void CheckPreInput();
+    void CheckForceCancel();
+    void ReleaseInputHold();
+    void OnHit(BaseEntity* target, Skill* skill, SkillImpactInfo* impact);
+
+    // These tell how this skill ranks against the other's. Up means that this one prevails, as it does over null.
+    DominantSkillType CheckDominantSkill(Actor* target) const;
+    DominantSkillType CheckDominantSkill(Skill* targetSkill) const;
+
+    // Lets the owner attack once and leave the stage.
+    Routine StrikerAttack();
+
+    void AddSkillSoundHash(int32_t hash);
+    void StopSkillSoundAll();
+    void AddProjectile(int32_t id);
+    void RemoveProjectile(int32_t id);
+    void ResetLastLocalPosition(Vec3 position) { m_state.lastLocalPosXZ = position; }
+    void SetActionAnimationSpeed(int32_t actionIndex);
+    void SetSpeedAtTime();
+    void SetHitDelay();
+    void RevertHitDelay();
+
+    // Times and windows.
+
+    bool isCasting() const { return m_state.isCasting; }
+    bool isHited() const { return m_state.isHited; }
+
+    // The time within the current pass.
+    float NormalizedTime() const;
+
+    int32_t TotalLoopCount() const { return m_state.totalLoopCount; }
+    int32_t CurrentLoopCount() const;
+    bool IsEndLoop() const;
+    bool IsLastLoopSkill() const;
+    bool IsIncreasedLoopCount() const;
+
+    // Is null when the index lies outside the list.
+    const Action* currentAction() const;
+
+    float ExtraAnimationTime() const;
+    float GuardCancelTime() const;
+    float PreInputStartTime() const;
+    float PreInputEndTime() const;
+    bool IsAvailableMoving() const;
+    bool IsGuardCancelTime() const;
+    bool IsOverEndFrame() const;
+    bool IsOverPreInputStartFrame() const;
+    virtual bool isAvailablePreInputFromTemplate() const;
+    bool isDamageCancel() const;
+    bool isIgnoreDominantSkillCancel() const;
+
+    // Values. A skill without a table row gives zeros and empty texts.
+
+    Fixed64 DamageRatio() const;
+
+    // Also raises the follow-ups. A skill that has a follow-up halves both values first.
+    void AddDamageValue(Fixed64 value, Fixed64 ratio);
+
+    Fixed64 RagePointUseValueTableData() const;
+    Fixed64 RasePointUseValue() const;
+    void SetUseRagePointValue(Fixed64 value, Fixed64 ratio);
+    void SetMaxModeRasePointUseValue(Fixed64 value) { MaxModeRasePointUseValue = value; }
+    Fixed64 RagePointIncValue() const;
+    Fixed64 RagePointGuardIncValue() const;
+    Fixed64 RagePointAttackerIncValue() const;
+    Fixed64 RagePointGuardAttackerIncValue() const;
+    Fixed64 GuardPointDecValue() const;
+
+    // Tells whether the owner has the rage points for a cast.
+    bool CheckUseGauge() const;
+
+    // Tells whether the owner's hit points are low enough for a cast.
+    bool CheckCastingCondition() const;
+
+    int32_t ActiveSkillPriority() const;
+    float minRange() const;
+    float maxRange() const;
+    float rightRange() const;
+    int32_t tableIndex() const;
+    int32_t level() const { return m_level; }
+    std::string SkillIndexString() const;
+    std::string SkillName() const;
+
+    // Kinds.
+
+    ActiveSkillType activeSkillType() const;
+    ids::SkillKindType SkillKindType() const;
+    AchievementInGameAction AchievementActionType() const;
+    bool IsNormalSkill() const;
+    bool IsCombo() const { return m_isCombo; }
+    bool IsFinishSkill() const;
+    bool IsUltimateSkill() const;
+    bool IsFinishOrUlitimateStart() const;
+    bool IsEscapeSkill() const;
+    bool IsIgnoreCCSkill() const;
+    bool IsIgnoreStuck() const;
+    bool IsShowSkillNameText() const;
+
+    // Cool time, in seconds.
+
+    Fixed64 SkillCoolTime() const;
+    Fixed64 remainCoolTime() const { return m_state.remainCoolTime; }
+    bool IsEndOfCoolTime() const;
+
+    // What is left of the cast.
+    float remainTime() const;
+
+    // Also tells the HUD.
+    void SetRemainCooltime(Fixed64 value);
+
+    void InitCooltime();
+    void ResetCooltime();
+    void LinkSkillCooltime();
+    void SkillCooltimeReset();
+
+    // Rollback. Restore all of a fighter's skills with DeSerializeBaseInfoPre before the first DeSerializeBaseInfo.
+
+    void SetBaseMementoInfo(SkillBaseInfoMemento& memento);
+    void DeSerializeBaseInfoPre(bool isCasting) { m_state.isCasting = isCasting; }
+    void DeSerializeBaseInfo(const SkillBaseInfoMemento& memento);
+    void ReturnRingBuffer();
+
+    SkillBaseInfoMemento m_state;
+
+    // The damage of the current cast, for display.
+    Fixed64 TotalDamage;
+
+    // The set-up fills these, and a round doesn't change them.
+    AnimationState m_rootAnimationState{};
+    Ref<Skill> m_parentSkill;
+    ids::ChargingSkillType ChargingSkillType{};
+    Ref<SkillEffectInputKeyLinkedSkill> InputKeyLinkedSkill;
+    Ref<SkillEffectInputKeyHoldLinkedSkill> InputKeyLinkedHoldSkill;
+    Ref<SkillEffectProjectile> FirstSkillProjectile;
+    bool HasAnimCamera = false;
+    bool m_hasThrowProjectile = false;
+
+    // The skill is a step of the plain combo.
+    bool m_isCombo = false;
+
+    // Every effect, also those under projectiles and follow-ups, by its index.
+    std::vector<Ref<SkillEffectBase>> m_allEffects;
+
+    // The effects that a snapshot keeps.
+    std::vector<Ref<SkillEffectBase>> m_serializeEffects;
+
+    HitCallback hitCallback;
+    std::function<bool(Fixed64 cost)> checkRagePoint;
+    std::function<void(Fixed64 cost)> usingRagePoint;
+
+    // Returns what is left of a cool time one frame later.
+    Fixed64 (*pastSkillTime)(Fixed64 remaining) = nullptr;
+
+    Fixed64 SkillDamageIncV;
+    Fixed64 SkillDamageIncR;
+    Fixed64 RasePointCheckUseValue;
+    Fixed64 MaxModeRasePointUseValue;
+    Fixed64 UseRagePointValue;
+    Fixed64 UseRagePointRatio;
+
+    // The template sets these.
+    std::string m_tableIndexString;
+    int32_t m_tableIndexStringHash = 0;
+    bool m_showSkillName = false;
+    AnimationState m_animationState{};
+
+    // Without a clip of its own the skill plays the fighter's clip for its state.
+    Ref<AnimationClip> m_animationClip;
+
+    // The controller state in which the clip plays.
+    AnimationState m_playSkillAnimationState = AnimationState::Attack;
+
+    // A length in seconds, from 0 up, takes the place of the clip.
+    float m_animationTime = -1;
+
+    bool m_isLoop = false;
+    SkillLoopType m_loopType{};
+
+    // Seconds or repetitions, by the loop type. The set-up copies it into the state.
+    float m_loopValue = 0;
+
+    bool m_isCharging = false;
+    std::vector<ChargingSkillInfo> m_chargingSkills;
+    float m_keepChargeTime = 0; // seconds
+    int32_t ChargeSkillMaxCount = 2;
+    Ref<Skill> m_linkedSkill;
+    Ref<Skill> m_awakenLinkedSkill;
+    Ref<Skill> m_derivedSkill01;
+    std::vector<Action> m_skillActions;
+
+    // A cast within this many seconds of the last one goes on with the next action.
+    float m_marginTime = 0;
+
+    // The frames from which the fighter may move and guard again. 0 means at the end.
+    float m_extraAnimFrame = 0;
+    float m_guardCancelFrame = 0;
+
+    // Damage cancels the skill between these frames. An end of 0 means the skill's end.
+    bool m_isDamageCancel = true;
+    float m_damageCancelStartFrame = 0;
+    float m_damageCancelEndFrame = 0;
+
+    // The skill's dominance doesn't protect it between these frames.
+    bool m_ignoreDominantSkillCancel = false;
+    float m_ignoreDominantSkillCancelStartFrame = 0;
+    float m_ignoreDominantSkillCancelEndFrame = 0;
+
+    bool m_bHideHitDelay = false;
+    bool m_isApplyAnimationTransform = false;
+    bool m_isIgnoreCollision = false;
+    bool m_bInvincible = false;
+    bool m_offMovement = false;
+    bool m_groupVoiceSoundMute = false;
+    bool m_ignoreCreateProjectileLimitCount = false;
+
+    // The reach of a skill without a table row.
+    float m_skillRangeMax = 0;
+
+    // Above 0 this replaces the sum of the hit volumes' damage ratios.
+    float m_ImpactTotalRatioFactor = 0;
+
+    // Templates that are instantiated under the skill. An empty entry is loaded from the path of the same index.
+    std::vector<Ref<SceneObject>> m_addons;
+    std::vector<std::string> m_addonPaths;
+
+    std::string SkillInfoWriteSeparator = ",";
+    FIELDS_OF(Skill, Component, m_tableIndexString, m_tableIndexStringHash, m_showSkillName, m_animationState, m_animationClip, m_playSkillAnimationState, m_animationTime, m_isLoop, m_loopType, m_loopValue, m_isCharging, m_chargingSkills, m_keepChargeTime, ChargeSkillMaxCount, m_linkedSkill, m_awakenLinkedSkill, m_derivedSkill01, m_skillActions, m_marginTime, m_extraAnimFrame, m_guardCancelFrame, m_isDamageCancel, m_damageCancelStartFrame, m_damageCancelEndFrame, m_ignoreDominantSkillCancel, m_ignoreDominantSkillCancelStartFrame, m_ignoreDominantSkillCancelEndFrame, m_bHideHitDelay, m_isApplyAnimationTransform, m_isIgnoreCollision, m_bInvincible, m_offMovement, m_groupVoiceSoundMute, m_ignoreCreateProjectileLimitCount, m_skillRangeMax, m_ImpactTotalRatioFactor, m_addons, m_addonPaths, SkillInfoWriteSeparator)
+
+private:
+    void InitializeAnimation(IActorAnimation* animation, EndOfSkillCallback endOfSkill);
+    void CreateAddons();
+    void InitializeAddons(HitCallback onHit);
+    void InitializeValues();
+    void InitializeActions();
+    void InitializeData(const ISkillData* data);
+    void CalculateLoopInfo();
+    void InitializeChargingSkillType();
+    void ApplyMaxModeStateCancelFrameInFirstImpact();
+
+    mutable Ref<Actor> m_owner;
+    const ISkillData* m_data = nullptr;
+    std::unique_ptr<ISkillFrameUpdater> m_skillAnimation;
+    std::unique_ptr<SkillAbility> m_skillAbility;
+    Ref<ActorAnimationDriver> m_animationDriver;
+
+    // The effects that a cast runs, in the order in which it runs them.
+    std::vector<Ref<SkillEffectBase>> m_castingEffects;
+
+    std::vector<int32_t> m_skillSoundHashList;
+    float m_impactTotalRatio = 0;
+
+    // These are normalised times. Those for max mode are 0 when not set.
+    float m_guardCancelAnimationTime = 0;
+    float m_damageCancelStartNormalize = 0;
+    float m_damageCancelEndNormalize = 0;
+    float m_ignoreDominantSkillCancelStartNormalize = 0;
+    float m_ignoreDominantSkillCancelEndNormalize = 0;
+    float m_maxModeExtraAnimationTime = 0;
+    float m_maxModePreInputTime = 0;
+    float m_maxModeGuardCancelTime = 0;
+
+    int32_t m_level = 0;
+    int32_t m_monsterType = 0;
+    int32_t m_skillOrder = 0;
+    bool m_isInitialized = false;
+    bool m_isReleased = false;
 };

@@ -1,0 +1,187 @@
+#pragma once
+#include "battle/combat/controllers/BattleMemento.h"
+#include "engine/scene/Component.h"
+
+#include <deque>
+
+// An actor's combat component. It owns the skills, casts them, keeps what was pressed meanwhile, and resolves every hit
+// that they land.
+class Battle : public Component {
+public:
+    using SkillGrade = ids::Battle_SkillGrade;
+    using HitCallback = ::HitCallback;
+    using DamageCallback = ::DamageCallback;
+
+    // Set-up.
+
+    virtual void Initialize(Actor* owner);
+    virtual void InitTimer(BaseEntity* entity);
+    virtual void Reset() {}
+    virtual void Release();
+    void ReleaseEffectObject();
+    void UpdateAttachEffectPosition();
+
+    // Collects the skills of the set that SkillSetGrade names.
+    void RefreshSkills();
+
+    void SetSkillGrade(Character* character);
+    void ApplyAbility();
+    void InitSkillCoolTime();
+    void SkillUseIngameTime(bool enable);
+
+    Actor* owner() const { return m_owner; }
+    const std::vector<Ref<Skill>>& skillList() const { return m_skills; }
+    Skill* currentSkill() const { return m_state.currentSKill; }
+    Fixed64 AttackSpeed() const;
+
+    // These are null before InitTimer. Only fighters recover guard points.
+    Timer* GuardCrashTimer() const { return m_timerList.Get(TimerType::GuardCrash); }
+    Timer* SuperArmorCrashTimer() const { return m_timerList.Get(TimerType::SuperArmorCrash); }
+    Timer* GuardTimer() const { return m_timerList.Get(TimerType::Guard); }
+    Timer* GuardPointRecoveryTimer() const { return m_timerList.Get(TimerType::GuardPointRecovery); }
+
+    // Finding skills. Each returns the first match, or null.
+
+    Skill* GetSkill(AnimationState state) const;
+    Skill* GetSkill(std::string_view skillIndexString) const;
+    Skill* GetSkill(int32_t skillIndex) const;
+    Skill* GetSkillByTableIndex(std::string_view skillIndexString) const;
+    Skill* GetSkillByTableIndexHash(int32_t hash) const;
+    Skill* GetComboSkill() const;
+    Skill* GetSkillBySlotType(SkillSlotType slot) const;
+    Skill* GetChargingSkill(Skill* rootSkill, ChargingSkillType type) const;
+    Skill* GetLinkedBaseSkill(Skill* linkedSkill) const;
+
+    // Casting.
+
+    // An open combo window may cast the combo's next step instead. Null does nothing.
+    virtual void CastingSkill(Skill* skill, bool isLinked);
+
+    // Tells whether there is a current skill afterwards.
+    bool CastingSkill(AnimationState state, bool isLinked);
+
+    virtual void InnerCasting(Skill* skill, bool isLinked);
+    virtual void EndOfSkill(AnimationState state, bool isLinkedCasting);
+    bool CheckPVPIgnoreCastingState(Skill* skill) const;
+    void CancelCurrentSkill();
+    void CheckCancelSkillInFloatBounce();
+    void CheckCastingInputKeyLinkedSkill(AnimationState state);
+
+    // Counts the skill in the fighter's record.
+    void SetInGameData(Skill* skill);
+
+    void CheckKeepComboAttack(Skill*& skill);
+    bool IsKeepingComboAttack() const;
+    void SetKeepComboAttack(Skill* skill);
+    void ResetKeepComboAttack();
+
+    // Rolls and dodges that are pressed during a skill.
+
+    void SetReservedAction(AnimationState state);
+    void SetReservedActionDir(Movement_Direction dir) { m_state.reservedActionDir = dir; }
+    void ResetReservesAction();
+
+    // Also forgets the reserved skill.
+    void ClearReservedData();
+
+    // Performs the reserved action if the skill allows it by now, and tells whether it did.
+    bool CheckReservedAction();
+
+    Movement_Direction RollDirection() const;
+
+    // The emergency roll, out of a hit. Times are in seconds of the game clock.
+
+    virtual bool isEndOfCooltimeRoll() const { return true; }
+    virtual float remainCooltimeRoll() const { return 0; }
+    void SetEmergencyRoll(bool value);
+    void SetEmergencyRollTime(float time) { m_state.lastRollTime = time; }
+
+    // The time since the last emergency roll.
+    float GetEmergencyRollTime() const;
+
+    void ResetEscapeRollCoolTime();
+    void ShowEmergencyRollCoolTime();
+    void HideEscapeRollCoolTime();
+    void IncreaseTimerSetValue(float seconds);
+    void CreateEmergencyRollEffect();
+    void PlayEmergencyRoolSound();
+
+    // Projectiles are told apart by their ids. Null is ignored.
+    void AddProjectile(Projectile* projectile);
+    void RemoveProjectile(Projectile* projectile);
+
+    void EnqueuePatternSkill(Skill* skill);
+
+    // Returns null when the queue is empty.
+    Skill* DequeuePatternSkill();
+
+    bool IsEmptyPatternSkills() const { return m_patternSkills.empty(); }
+    void ClearPatternSkills() { m_patternSkills.clear(); }
+
+    // Resolving a hit, on the attacker's component.
+
+    virtual void OnHit(Actor* hitedTarget, Skill* skill, SkillImpactInfo* impactInfo);
+    virtual bool CalculateGuard(Actor* target, SkillImpactInfo* impact) const;
+    bool CalculateCritical() const;
+    Fixed64 CalculateDamage(Actor* target, Skill* skill, SkillImpactInfo* impact, Fixed64 attack, bool isCritical) const;
+    static Fixed64 CalculateAttack(Actor* attacker, Actor* target, Skill* skill, Fixed64 attack, Fixed64 ratio,
+                                   bool isCritical);
+    static Fixed64 CalculateDefense(Actor* attacker, Actor* target);
+    Fixed64 ApplyDamageRatio(Fixed64 damage, Actor* target, Skill* skill, SkillImpactInfo* impact) const;
+    DominantSkillType CalculateDominantTarget(Actor* target, SkillImpactInfo* impact) const;
+    Vec3 CalculateForce(Actor* target, SkillImpactInfo* impact, bool guard);
+    void CalculateForce(Actor* target, SkillImpactInfo* impact, Vec3& position, Vec3& force);
+    void HitProcess(Actor* target, SkillImpactInfo* impact, Vec3 position, Vec3 force, Fixed64 damage, bool isCritical);
+    void OnHitProcessGuard(Actor* target, SkillImpactInfo* impact, Vec3 force, Fixed64 damage, bool isCritical);
+    void ApplyCameraEffectOnHit(SkillImpactInfo* impact);
+    void PlayHitSound(Actor* target, SkillImpactInfo* impact);
+    void ShowHitEffect(Actor* target, SkillImpactInfo* impact);
+    void ApplyHitDelay(Actor* target, SkillImpactInfo* impact);
+    void ApplyForce(Actor* target, SkillImpactInfo* impact, Vec3 position, Vec3 force);
+    static bool TrySetFixedPosition(Actor* target, Vec3 position);
+    static bool IsForceAble(Actor* target, SkillImpactInfo* impact);
+    static void GuardDamageSound(float volume);
+
+    // Tells whether the options let this skill move the camera.
+    static bool UseCameraEffect(Skill* skill);
+
+    // Taking a hit, on the victim's component.
+
+    void ResetGuardTime(float additiveTime);
+    virtual void StartGuardCrashDamaged(Vec3 /*offset*/) {}
+    virtual void StartSuperArmorCrashDamaged(SkillImpactInfo*) {}
+    virtual void StartGuardPointRecovery(Fixed64 /*delay*/) {}
+    void StartGuardCrashAction(Vec3 offset);
+    void CreateGuardCrashEffect(Vec3 offset, Actor* actor);
+    void EndGuardCrash();
+    void CatchProcess(SkillImpactInfo* impact);
+
+    // Tells whether the actor's last attacker is in a finish or an ultimate.
+    static bool IsAttackerSkillSpecialSkill(Actor* actor);
+
+    BattleMemento m_state;
+
+    SkillGrade SkillSetGrade{};
+
+    // The duel sets these between rounds.
+    bool LoseDuelMode = false;
+    bool WinDuelMode = false;
+    int64_t willTagCharacter = 0;
+
+protected:
+    Ref<Actor> m_owner;
+
+    // Is null for a pet.
+    Ref<Character> m_character;
+
+    std::vector<Ref<Skill>> m_skills;
+    TimerList m_timerList;
+
+private:
+    std::vector<Ref<Projectile>> m_projectileList;
+    std::deque<Ref<Skill>> m_patternSkills;
+    Ref<SceneObject> m_guardCrashEffectGo;
+    Ref<SceneObject> m_emergencyRollEffectGo;
+    Ref<SceneObject> m_disableGuardEffectGo;
+    Ref<SceneObject> m_disableSuperArmorEffectGo;
+};

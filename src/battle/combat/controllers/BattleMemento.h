@@ -1,0 +1,43 @@
+#pragma once
+#include "battle/combat/skills/SkillBaseInfoMemento.h"
+#include "battle/combat/timers/TimerList.h"
+
+// What a round changes in a battle component.
+struct BattleMemento {
+    // The skill that is being cast, or null.
+    Ref<Skill> currentSKill;
+
+    // The combo's next step while the window for it is open.
+    Ref<Skill> keepComboAttack;
+
+    Ref<Skill> attackStartSkill;
+
+    // The last skill that was cast was no linked one.
+    bool isCastingNewSkill = false;
+
+    // What was pressed during a skill. MAX, -1 and None mean nothing.
+    AnimationState reservedSkill = AnimationState::MAX;
+    AnimationState reservedActionState = AnimationState(-1);
+    Movement_Direction reservedActionDir = Movement_Direction::None;
+
+    // The game clock at the last emergency roll.
+    float lastRollTime = 0;
+
+    bool IsEmergencyRoll = false;
+
+    // A roll or dodge was asked for in the air, and follows on landing.
+    bool airborneRolling = false;
+    bool airborneDodge = false;
+
+    float lastInfinityComboTime = 0;
+    float GuardTime = 0; // seconds
+    int32_t lastGuardFrame = 0;
+    Fixed64 guardPoint;
+    Fixed64 ragePoint;
+
+    // The timers and the skills hold the rest, which only a saved copy has filled in.
+    TimerList::Snapshot timers;
+    std::vector<SkillBaseInfoMemento> skillBaseMemento;
+
+    FIELDS(BattleMemento, currentSKill, keepComboAttack, attackStartSkill, isCastingNewSkill, reservedSkill, reservedActionState, reservedActionDir, lastRollTime, IsEmergencyRoll, airborneRolling, airborneDodge, lastInfinityComboTime, GuardTime, lastGuardFrame, guardPoint, ragePoint, timers, skillBaseMemento)
+};

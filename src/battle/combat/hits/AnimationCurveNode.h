@@ -1,0 +1,9 @@
+#pragma once
+#include "engine/base/Fields.h"
+
+// One point of a hit delay's graph. Its speed holds until the next point.
+struct AnimationCurveNode {
+    float key = 0;   // seconds since the hit
+    float value = 0; // animation speed
+    FIELDS(AnimationCurveNode, key, value)
+};

@@ -1,0 +1,99 @@
+#pragma once
+#include "core/ids.h"
+#include "engine/base/Fields.h"
+
+#include <functional>
+
+// Counts down game time and then calls back, once per start. The TimerManager steps it in every simulated frame.
+class Timer {
+public:
+    using TimeType = ids::Timer_TimeType;
+    using EndOfTimer = std::function<void()>;
+
+    // All that a snapshot keeps of a timer. The callback is no part of it.
+    struct Fields {
+        TimeType m_type = TimeType::DeltaTime;
+        float m_elapsedTime = 0; // seconds
+        float m_targetTime = 0;  // seconds; -1 when stopped
+        bool m_isPause = false;
+
+        // Is true from Start until the timer ends or stops. It doesn't decide whether the timer advances.
+        bool m_enable = false;
+
+        // Makes the manager drop the timer.
+        bool m_isDone = false;
+
+        // The frame of the last SetTimer.
+        int32_t m_registFrame = 0;
+
+        void Init() { *this = {.m_targetTime = -1}; }
+
+        FIELDS(Fields, m_type, m_elapsedTime, m_targetTime, m_isPause, m_enable, m_isDone, m_registFrame)
+    };
+
+    // Makes a timer that the manager doesn't know; its owner calls Update.
+    Timer() = default;
+
+    // Makes a timer that the manager steps until Release or its destruction. Rollbacks leave it alone with `useAlways`.
+    explicit Timer(bool useAlways);
+
+    virtual ~Timer();
+    Timer(const Timer&) = delete;
+    Timer& operator=(const Timer&) = delete;
+
+    // Starts over with a new length, on the scaled game clock. A timer that the manager has released joins it again.
+    void SetTimer(float time, EndOfTimer callback = nullptr);
+
+    void Start();
+    void Reset() { Start(); }
+    void Pause() { m_fields.m_isPause = true; }
+    void Resume() { m_fields.m_isPause = false; }
+    void Stop();
+    void StopAndCallback();
+
+    // Leaves the manager and drops the callback.
+    void Release();
+
+    virtual void Update();
+
+    bool IsPause() const { return m_fields.m_isPause; }
+
+    // Is false only after Stop. A timer that has run out, or was never set, counts as started.
+    bool IsStarted() const;
+
+    // Is also true for a stopped timer.
+    bool IsEndOfTime() const;
+
+    float GetRemainTime() const;
+    float elapsedNormalized() const;
+    bool enabled() const { return m_fields.m_enable; }
+    bool isDone() const { return m_fields.m_isDone; }
+    void SetType(TimeType type) { m_fields.m_type = type; }
+    const Fields& GetFields() const { return m_fields; }
+    void SetField(const Fields& fields) { m_fields = fields; }
+
+private:
+    float Delta() const;
+    void CallBack();
+
+    Fields m_fields;
+    EndOfTimer m_callback;
+
+    // Tells which of the manager's lists the timer belongs in. Is empty for a timer that its owner steps.
+    std::optional<bool> m_useAlways;
+};
+
+// A timer that also reports each new second of its elapsed time.
+class TimerAdvanced : public Timer {
+public:
+    using ChangedSeconds = std::function<void(int32_t second)>;
+
+    TimerAdvanced() : Timer(false) {}
+
+    void SetTimer(float time, EndOfTimer callback, ChangedSeconds changedCallback);
+    void Update() override;
+
+private:
+    ChangedSeconds m_changedCallBack;
+    int32_t m_prevSecond = 0;
+};

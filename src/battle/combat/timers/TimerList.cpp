@@ -1,0 +1,33 @@
+#include "battle/combat/timers/TimerList.h"
+
+void TimerList::Add(TimerType type)
+{
+    const auto index = static_cast<size_t>(type);
+    if (index < TypeCount && !m_timerList[index])
+        m_timerList[index] = std::make_unique<Timer>(false);
+}
+
+Timer* TimerList::Get(TimerType type) const
+{
+    const auto index = static_cast<size_t>(type);
+    return index < TypeCount ? m_timerList[index].get() : nullptr;
+}
+
+void TimerList::RemoveAll()
+{
+    for (std::unique_ptr<Timer>& timer : m_timerList)
+        timer.reset();
+}
+
+void TimerList::Save(Snapshot& snapshot) const
+{
+    for (size_t i = 0; i < TypeCount; ++i)
+        snapshot[i] = m_timerList[i] ? m_timerList[i]->GetFields() : Timer::Fields{};
+}
+
+void TimerList::Restore(const Snapshot& snapshot)
+{
+    for (size_t i = 0; i < TypeCount; ++i)
+        if (m_timerList[i])
+            m_timerList[i]->SetField(snapshot[i]);
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include "battle/combat/timers/Timer.h"
+
+#include <array>
+#include <memory>
+
+// Owns at most one timer of each type.
+class TimerList {
+public:
+    static constexpr size_t TypeCount = static_cast<size_t>(TimerType::GuardPointRecovery) + 1;
+
+    // The state of all timers, by type.
+    using Snapshot = std::array<Timer::Fields, TypeCount>;
+
+    // Adds a timer that the TimerManager steps. An existing timer of that type stays.
+    void Add(TimerType type);
+
+    // Returns null for a type that wasn't added.
+    Timer* Get(TimerType type) const;
+
+    void RemoveAll();
+
+    void Save(Snapshot& snapshot) const;
+
+    // The timers keep their callbacks.
+    void Restore(const Snapshot& snapshot);
+
+private:
+    std::array<std::unique_ptr<Timer>, TypeCount> m_timerList;
+};

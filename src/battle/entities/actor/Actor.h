@@ -1,0 +1,548 @@
+#pragma once
+#include "battle/combat/hits/AnimationCurveNode.h"
+#include "battle/entities/animation/AnimationSpeedAuth.h"
+#include "battle/entities/base/MovingEntity.h"
+#include "battle/entities/fighter/CharacterMemento.h"
+#include "battle/entities/fighter/RollActionData.h"
+#include "battle/entities/visuals/RimController.h"
+
+#include <map>
+
+// The fighting body that fighters and pets share. It owns hit points, conditions, timers, meshes and voices, and is the
+// hub through which combat reaches the other components.
+class Actor : public MovingEntity {
+public:
+    // One entry of a group of hit sounds.
+    struct RandomClip {
+        float volume = 1;
+        bool isUsed = false;
+        std::string FullPath;
+        std::string CriticalFullPath;
+        std::string SoundGroupName;
+
+        // Is empty in the group's default entries.
+        std::string MaterialType;
+    };
+
+    // One loaded voice.
+    struct AudioData {
+        Ref<AudioClip> Clip;
+        float Rate = 0; // 10000 = always
+    };
+
+    struct TintData {
+        Color TintColor{1, 1, 1, 1};
+        float TintAmount = 0;
+    };
+
+    using RendererMaterials = std::vector<std::pair<Ref<Renderer>, std::vector<Ref<Material>>>>;
+
+    Actor();
+    ~Actor() override;
+
+    // Set-up, frame steps and teardown.
+
+    void Initialize(int32_t uid) override;
+
+    // With `excludeMesh` the body, the animation driver and the battle component stay. An actor is not set up again.
+    virtual void Release(bool excludeMesh);
+
+    virtual void LocalUpdate();
+    void LocalLateUpdate();
+
+    // Passes the start and end of animations on to the pets, and never consumes the message.
+    bool HandleMessage(const Telegram& msg) override;
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void ApplyAbility();
+    void InitDamagedComboManager();
+    void ResetDamagedCombo();
+    void CreateCatchActor();
+    virtual void Scaling();
+    virtual void ResetStats() {}
+
+    // These take the object's component of that type, and add one when there is none.
+    template <class T>
+    T* AddBattleController()
+    {
+        return AddPart<T>(battle);
+    }
+
+    template <class T>
+    T* AddAnimationEffectController()
+    {
+        return AddPart<T>(animEffectController);
+    }
+
+    template <class T>
+    T* AddInputController()
+    {
+        T* input = AddPart<T>(inputController);
+        input->Initialize(this);
+        return input;
+    }
+
+    // Returns null without an input controller of that type.
+    template <class T>
+    T* GetInputController() const
+    {
+        return dynamic_cast<T*>(inputController.Get());
+    }
+
+    // What the card says. A plain actor has none.
+
+    virtual ::CharacterData::Character* CharacterData() const { return nullptr; }
+    virtual GameData::BattleData* BattleData() const { return nullptr; }
+    virtual BattleStats* Stats() const { return nullptr; }
+    virtual std::string ActorName() const;
+    virtual std::string TemplateName() const { return {}; }
+    virtual std::string IndexString() const { return {}; }
+    virtual std::string BGM() const { return {}; }
+    virtual std::string TeamBGM() const { return {}; }
+    virtual int32_t Index() const { return -1; }
+    virtual ids::CharacterType CharacterType() const { return {}; }
+    virtual float Scale() const { return 1; }
+    virtual float DownKeepTime() const { return 0; }
+    virtual float GuardTime() const { return 0; }
+    virtual int32_t GuardProbability() const { return 0; }
+    virtual int32_t RollProbability() const { return 0; }
+    virtual int32_t PassiveBuffGroup() const { return 0; }
+    virtual bool EnableReaction() const { return true; }
+    virtual bool EnablePush() const { return true; }
+    virtual bool EnableKnockBackDead() const { return true; }
+    virtual bool isSoulActor() const { return false; }
+    virtual bool ReactionProjectileEnable() const { return false; }
+    virtual void SetReactionProjectileEnable(bool enable) { m_reactionProjectileEnable = enable; }
+    virtual Fixed64 OwnBattlePower();
+    virtual void SetOwnBattlePower(Fixed64 power) { m_ownBattlePower = power; }
+    bool CheckAttribute(std::span<const std::string> attributes) const override;
+    virtual bool CheckAttribute(std::string_view) const { return true; }
+
+    // State tests.
+
+    // Tells whether hit points are gone or the death animation plays. The rules of the fight ask this, never IsDead.
+    bool IsBeaten() const;
+
+    // Like IsBeaten, but false in predicted frames. It gates only what leaves the fight: OnDead, records and the HUD.
+    bool IsDead() const;
+
+    virtual bool IsAlive() const;
+    virtual bool IsGrounded() const;
+    virtual bool IsMovable() const;
+    virtual bool IsBouncing() const;
+    virtual bool IsAirborne() const;
+    virtual bool IsStun() const;
+    virtual bool IsLoopStun() const;
+    virtual bool IsActivated() const { return m_state.m_enable; }
+    virtual bool IsGameWaitState() const { return false; }
+    virtual bool IsGalleryState() const { return false; }
+    virtual bool IsProductionState() const { return false; }
+    virtual bool IsTagState() const { return false; }
+    virtual bool IsGuard() const { return false; }
+    virtual bool IsDamaged() const { return false; }
+    virtual bool IsShieldBroken() const { return false; }
+    virtual void SetShieldBroken(bool) {}
+    virtual bool IsDefense() const { return false; }
+    virtual bool IsMoving() const { return false; }
+    virtual bool IsBackMoving() const { return false; }
+    virtual bool IsRoll() const { return false; }
+    virtual bool IsDodge() const { return false; }
+    virtual bool IsBackStep() const { return false; }
+    virtual bool IsIdle() const { return false; }
+    virtual bool IsDownRecovery() const { return false; }
+    virtual bool IsDown() const { return false; }
+    virtual bool IsDisappear() const { return false; }
+    virtual bool IsAttacking() const { return false; }
+    bool IsStanding() const;
+    bool IsAvailableMoving() const;
+    bool IsEmergencyRoll() const;
+    bool IsDontTargetState() const { return IsGalleryState() || IsProductionState(); }
+    bool IsAllied(const BaseEntity* other) const { return other && other->groupID() == groupID(); }
+    bool HasCondition(ActorConditions mask) const { return m_state.conditions.HasCondition(mask); }
+
+    // Acting.
+
+    // Is null between skills, and without a battle component.
+    Skill* currentSkill() const;
+
+    virtual bool Attack(AnimationState, bool /*isLinked*/) { return false; }
+    virtual void TurnAround() {}
+    virtual void Run() {}
+    virtual void StopRun() {}
+    virtual void Speed(float) {}
+    virtual void TouchInteraction() {}
+
+    // Is refused while the actor holds a projectile whose UseAttach is false.
+    void SetAttachProjectile(Projectile* projectile);
+
+    void SetCancelRigid(bool value) { m_state.isCancelRigid = value; }
+
+    // These convert between the actor's space and the world, and ignore the roll about the forward axis.
+    Vec3 TransformVector(Vec3 vector) const;
+    Vec3 TransformDirection(Vec3 direction) const;
+    Vec3 InverseTransformVector(Vec3 vector) const;
+
+    // Timers. Each getter returns null when the builder didn't add that timer.
+
+    void AddTimer(TimerType type) { m_timerList.Add(type); }
+    Timer* GetTimer(TimerType type) const { return m_timerList.Get(type); }
+    Timer* ComboCountKeepTimer() const { return GetTimer(TimerType::ComboCountKeep); }
+    Timer* ComboLinkedKeepTimer() const { return GetTimer(TimerType::ComboLinkedKeep); }
+    Timer* DamagedTimer() const { return GetTimer(TimerType::Damaged); }
+    Timer* GuardCounterTimer() const { return GetTimer(TimerType::GuardCounter); }
+    Timer* DownRecoverTimer() const { return GetTimer(TimerType::DownRecover); }
+    Timer* KnockDownTimer() const { return GetTimer(TimerType::KnockDown); }
+
+    // Stops and resets all timers but the roll's.
+    void ResetTimer();
+
+    // Reports the roll's cool time to the pad.
+    void ProcessTimer();
+
+    // Damage, hit points and death.
+
+    virtual Fixed64 MaxHp() const { return 1; }
+    virtual Fixed64 currentHp() const { return m_state.currentHP; }
+
+    // Is between 0 and 1.
+    Fixed64 normalizedHp() const;
+
+    // Clamps to limitMinimumHp and MaxHp. Does nothing to an immortal actor.
+    virtual void SetCurrentHP(Fixed64 value);
+
+    // Writes the hit points without any check.
+    void SyncHP(Fixed64 value) { m_state.currentHP = value; }
+
+    virtual void Kill() { SetCurrentHP(0); }
+    void ResetLimitMinimumHp() { limitMinimumHp = Fixed64::MinValue; }
+    void RecvHPPacket(Actor* attacker, Fixed64 damage);
+    virtual void OnDamage(Actor* attacker, SkillImpactInfo* impactInfo, Fixed64 damage, bool isCritical, bool isGuard);
+    void DamageApply(SkillImpactInfo* impactInfo, Fixed64 damage, bool isCritical, bool isGuard);
+    virtual void ShowDamageText(float damage, bool isCritical, bool isGuard, SkillImpactInfo* impactInfo);
+    virtual void CalculateGuardDamage(Actor* /*attacker*/, Actor* /*target*/, Fixed64& /*damage*/) {}
+    virtual void OnDeadCheck(Actor* /*attacker*/, Skill*) {}
+    virtual void OnDead();
+
+    // An impact that isn't null also becomes the last damaging one.
+    void SetDamagedSkillImpactInfo(SkillImpactInfo* impact);
+
+    void ResetGuardCount() { GuardCount = 0; }
+    void ResetNoGuardDamageCount() { NoGuardDamageCount = 0; }
+    void SetHpLessActiveAbility();
+
+    // Makes the bonus that is on at low hit points. Returns null when the mode's setting is missing or malformed.
+    std::unique_ptr<AbilityStat> CreateHpLessAbility(GameInfoModeType type, BattleStat stat);
+
+    // Rolling, falling and being grabbed.
+
+    void InitializeRoll();
+    void StartRollCoolTime();
+    void EndRollCoolTime();
+    bool IsRollCoolTimeEnd() const;
+    void StartKnockDownTimer();
+    void StartDownRecoverTimer();
+    void EndOfDownRecoverTimer();
+
+    // Throws a falling body up again. Returns false when the actor wasn't flying.
+    virtual bool Bounce(Vec3 velocity);
+
+    void ResetDrag();
+    void CastingFloatBounce();
+
+    // Returns true when the actor lets the message's grab take it.
+    bool DoCatch(const Telegram& msg);
+
+    // Hit delay: the short slow-down after a hit. Times are in seconds.
+
+    virtual void HitDelayAnimation(float time, float speed, bool applyMoveSpeed, bool isChangeAnimationCameraSpeed);
+
+    // Callers start at index 1. The list belongs to an impact, and must live until the round ends.
+    void HitDelayAnimationGraph(std::span<const AnimationCurveNode> list, bool applyMoveSpeed,
+                                bool isChangeAnimationCameraSpeed, int32_t index);
+    void HitDelayAnimationGraphPost(std::span<const AnimationCurveNode> list, bool applyMoveSpeed,
+                                    bool isChangeAnimationCameraSpeed, int32_t index, float prevAdjustDeltaTime,
+                                    AnimationSpeedAuth auth);
+    void HitdelayAnimationSpeedChange(float speed, AnimationSpeedAuth& auth, float& prevAdjustDeltaTime,
+                                      bool applyMoveSpeed, bool isChangeAnimationCameraSpeed);
+    void RestoreAnimationSpeed(float prevAdjustDeltaTime, bool applyMoveSpeed, AnimationSpeedAuth auth);
+
+    // Ends all slow-downs at once, unless the actor is frozen.
+    virtual void ResetHitDelayAnimation();
+
+    void ResetSkillCasting();
+    static float GetHitDelaySpeed(float speed);
+    void RefreshSkillEffectAnimationSpeed();
+    virtual bool HitDelayConditionCheck() const { return true; }
+    virtual void ChangeAnimationCameraSpeed(float) {}
+
+    // Targeting and facing.
+
+    Actor* Target() const { return m_state._target; }
+    Actor* Attacker() const { return m_state._attacker; }
+    BaseEntity* LookAlwaysTarget() const { return m_state.lookAlwaysTarget; }
+    bool HasTarget() const { return Target(); }
+    bool HasLookAlwaysTarget() const { return LookAlwaysTarget(); }
+
+    // The previous target forgets its attacker.
+    void SetTarget(Actor* newTarget);
+
+    void SetAttacker(Actor* attacker) { m_state._attacker = attacker; }
+
+    // Ignores null while the actor fights; use ClearLookAlwaysTarget then.
+    void SetTargetToLookAlways(BaseEntity* target);
+
+    void ClearLookAlwaysTarget() { m_state.lookAlwaysTarget = nullptr; }
+    void SetAutoTargeting();
+    virtual void LookAt(BaseEntity* target);
+    virtual void LookAt(Vec3 dir);
+    void LookAtTarget();
+    void LookAtAlwaysTarget();
+    void SetForwardValue(float forward);
+    void ProcessLookAlways();
+    void UpdateSpeedTweak();
+    void CancelMoveForSkillCasting(bool isStopRun);
+
+    // Actors never run up to their target before a skill.
+    bool CheckMoveForSkillCasting(AnimationState, bool /*isLinked*/) const { return false; }
+    bool CheckMoveForSkillCasting(Skill*, bool /*isLinked*/) const { return false; }
+
+    bool CheckInCameraRange() const;
+    virtual bool CheckAnotherTargetInSight() const { return false; }
+
+    // Colliders, visibility, pets and node effects.
+
+    virtual void InitializeCollider();
+
+    // Returns the capsule that hit volumes test, or null.
+    Collider* ActorCollider();
+
+    void SwitchActorCollider(bool enable);
+    void SwitchColliders(bool set, bool isIgnoreSkilCollider);
+
+    // Switches the colliders and the movement together.
+    virtual void ActiveCollider(bool flag);
+
+    void RefreshColliderPosition();
+    void ResetPosition(Vec3 position) override;
+    bool VisibleMesh() const { return m_visibleMesh; }
+    void SetVisibleMesh(bool visible);
+    virtual void SetHide(bool hide, bool includeInactive);
+    void VisibleShadow(bool visible);
+    void ResetShadow() {}
+    void SetActorVisible(bool visible, bool isCollider, bool aiController);
+    void SetActiveObject(bool isActive);
+    void SetBornLayer(int32_t layer) { m_inbornLayer = layer; }
+    void SetEnemyLayers(int32_t mask) { m_enemyLayers = mask; }
+    void SetPet(std::vector<Ref<Pet>> pets);
+    void ApplyRootSlope(bool flag);
+    void NodeEffectInitialize(int32_t index);
+    ActorNodeEffect* GetActorNodeEffect();
+    SceneObject* GetActorOriginNodeEffect() const { return m_actorNodeEffect; }
+    static void InitParticleSystemShapeMesh(SceneObject* owner, SceneObject* effect);
+
+    // Runs the builder's animation and pelvis steps again. The arguments are not used.
+    void ResetAnimationDriver(AnimatorController* controller, std::string_view setName);
+
+    // Model presets and meshes.
+
+    virtual ModelPreset* GetModelPreset() { return nullptr; }
+    virtual SceneObject* GetOriginModelPreset() const { return nullptr; }
+
+    // Is -1 without a preset.
+    int32_t GetModelPresetIndex();
+
+    void ChangeModelPreset(int32_t presetIndex);
+    void SetMesh(SceneObject* mesh);
+    SceneObject* AddMesh(SceneObject* mesh, AnimatorController* controller, AnimationState animationState,
+                         AnimationClip* clip, AnimationClip* idleBattle);
+    virtual void CreateInvertedMesh();
+    virtual void ChangeToInvertedMesh();
+    virtual void ChangeToOriginMesh();
+    Quat GetRootRotation() const;
+    Quat GetRootRotationInvert() const;
+    void InitTextureInverter();
+    void ApplyTextureInverter(Movement_Direction dir);
+    void SetInverseMaterial(Movement_Direction dir);
+    void InitializeTextureVariation(SceneObject* holder);
+    void InitializeInverseTextureVariation(SceneObject* holder);
+
+    // Renderers and materials.
+
+    void SetRenderer(std::span<const Ref<Renderer>> renderers) override;
+    void CollectRenderer();
+    void AddIgnoreRenderer(Renderer* renderer);
+    void SetRendererLayer(int32_t layer);
+    void SetShadowRenderLayer();
+    static void SetShadowMaterial(Renderer* renderer);
+    bool ContainsPushMatList(std::string_view name) const;
+    void PushMaterial(Material* mat, std::string_view name);
+    void RemoveMaterial(std::string_view name);
+    void ChangeMaterial(std::span<const Ref<Material>> materials);
+    void ChangeMaterial(const RendererMaterials& materials);
+    RendererMaterials GetRendererMaterials() const;
+    void CollectDefaultShaders();
+    void SetShaderDefault();
+    bool ChangeShaderDisolve_V2(Material* material);
+    void ChangeShaderDisolve_V3(Material* material);
+    void SetCollectDefaultTintData();
+    void AddCollectDefaultMaterialTintData(Material* material);
+    void AddCollectDefaultTintData(const RendererMaterials& materials);
+    void SetDefaultTintColor();
+    void SetDefaultTintAmount();
+    void SetDefaultRimLightData(const RimController::RimInfos& infos);
+    void SetDefaultRimLightData(Color color, float rimWidth, float rimPower);
+    void SetDefaultRimLightData();
+    RimController::RimInfo GetRimInfoByMeshName(std::string_view meshName) const;
+    void ChangeDefaultRimLightData();
+    void SaveDefaultOutlineColor();
+    void UpdateCameraFOV();
+
+    // Hit sounds and voices.
+
+    void SetHitSound();
+    Routine SetVoices();
+    std::vector<ActorSoundData> GetDamageVoiceDatas() const;
+    std::vector<ActorSoundData> GetDeadVoiceDatas() const;
+    std::vector<ActorSoundData> GetFloatStartVoiceDatas() const;
+    std::vector<ActorSoundData> GetKnockBackVoiceDatas() const;
+    std::vector<ActorSoundData> GetKnockDownVoiceDatas() const;
+    virtual std::string_view GetHitSoundGroupType() const { return "human"; }
+
+    // The next call reuses the list.
+    std::span<RandomClip* const> GetHitSoundList(std::string_view groupName);
+
+    void PlayHitSound(std::span<RandomClip* const> clips, bool isCritical, float vol);
+
+    // Is empty for a reaction without voices.
+    std::span<const AudioData> GetReactionVoice(SkillImpactInfo_ReactionType reaction) const;
+
+    void PlayHitVoice(SkillImpactInfo_ReactionType reaction, bool enableMultiVoice);
+    virtual void PlayDeadVoice();
+    float volume() const { return m_volume; }
+    void SetSoundVolume(float volume) { m_volume = volume; }
+    void SetApplyGroupVoiceSoundMute(bool mute) { IsApplyGroupVoiceSoundMute = mute; }
+
+    CharacterMemento m_state;
+
+    // The builder sets these parts.
+    Ref<Battle> battle;
+    Ref<ActorAnimationDriver> animationDriver;
+    Ref<AnimationEffectController> animEffectController;
+    Ref<InputController> inputController;
+    Ref<AudioSource> audioSource;
+    Ref<Transform> pelvis;
+    Ref<Transform> biped;
+    Ref<Transform> HeadNode;
+    Ref<Transform> NameNode;
+    float HeadHeight = 0;
+    std::unique_ptr<CatchActor> m_catchActor;
+    std::unique_ptr<::DamagedComboManager> DamagedComboManager;
+    std::unique_ptr<::AbilityManager> AbilityManager;
+    std::vector<Ref<Pet>> m_petList;
+
+    // A hit delivers its damage through this. It is empty for an actor that can't be hurt.
+    DamageCallback onDamage;
+
+    // These are set before a round and don't change in it.
+    Fixed64 limitMinimumHp;
+    bool Immotal = false;
+    bool isTargetting = true;
+    bool m_isRemoted = false;
+    ids::ComboToActionType ComboToActionType{};
+    Fixed64 RollCooltime;            // seconds
+    float EmergencyRollCooltime = 0; // seconds
+    RollActionData RollData;
+    RollActionData EscapeRollData;
+    Ref<AnimationEffect> RollAnimationEffect;
+    Ref<SkillMove> RollSkillMove;
+    int32_t m_inbornLayer = -1;
+    int32_t m_enemyLayers = 0;
+    float m_sight = 0;
+
+    // The tutorial counts received hits with these. A rollback doesn't take them back.
+    int32_t GuardCount = 0;
+    int32_t NoGuardDamageCount = 0;
+
+    // The body, as the model preset has built it.
+    Ref<SceneObject> m_meshMain;
+    Ref<Transform> m_trBip001;
+    Ref<Collider> m_actorCollider;
+    Ref<Transform> m_trActorCollider;
+    Ref<ModelPreset> m_instanceModelPreset;
+    Ref<ActorNodeEffect> m_nodeEffectInstance;
+    Ref<TextureVariation> m_textureVariation;
+    Ref<TextureVariation> m_inverseTextureVariation;
+    std::vector<Ref<Renderer>> m_renderers;
+    std::vector<Ref<Renderer>> m_shadows;
+    std::map<std::string, Color, std::less<>> m_defaultOutlineColors; // by material name
+    std::map<std::string, TintData, std::less<>> m_defaultTintDatas;  // by material name
+    bool IsApplyGroupVoiceSoundMute = false;
+
+    // The template sets these.
+    Ref<Transform> m_meshRoot;
+    Ref<SceneObject> m_actorNodeEffect;
+    Ref<SceneObject> m_defaultPet;
+
+    // The name of the node that the pet follows.
+    std::string m_defaultPetPos;
+
+    // The hit delay of an actor that doesn't react to hits.
+    float m_superArmorHitDelaySpeed = 0;
+    float m_superArmorHitDelayDuration = 0.05f;
+
+    float gravityWeightValue = 0;
+    float reduceDragFromAirborne = 0;
+    float m_agentSizeRadius = 0.25f;
+
+    // Colliders and movement stay off.
+    bool isMapMonster = false;
+
+    // The actor's own hit sounds play even when an impact asks for a special one.
+    bool m_useCriSound = false;
+
+    FIELDS_OF(Actor, MovingEntity, m_meshRoot, m_actorNodeEffect, m_defaultPet, m_defaultPetPos, m_superArmorHitDelaySpeed, m_superArmorHitDelayDuration, gravityWeightValue, reduceDragFromAirborne, m_agentSizeRadius, isMapMonster, m_useCriSound)
+
+protected:
+    TimerList m_timerList;
+    Fixed64 m_ownBattlePower;
+    bool m_reactionProjectileEnable = false;
+    bool m_isReleased = false;
+
+private:
+    template <class T, class Slot>
+    T* AddPart(Ref<Slot>& slot)
+    {
+        T* part = object->GetOrAdd<T>();
+        slot = part;
+        return part;
+    }
+
+    std::unique_ptr<SmootherVector3> m_smoother;
+    RoutineHandle m_processMoveForSkillCasting;
+
+    bool m_visibleMesh = false;
+    std::vector<Ref<SceneObject>> m_addPresetList;
+    std::vector<Ref<Renderer>> m_meshRenderers;
+    std::vector<Ref<Mesh>> m_meshes;
+    std::vector<Ref<Mesh>> m_invertedMeshes;
+    std::vector<Ref<Renderer>> m_ignoreRenderers;
+    std::vector<Ref<Material>> m_pushMatList;
+    std::vector<Ref<TextureInverter>> m_textureInverterList;
+    std::vector<std::pair<Ref<Material>, std::string>> m_defaultShaders;
+    std::vector<RimController::RimInfo> m_defaultRimInfos;
+
+    // The field of view that the shaders were last told.
+    static float prevCameraFOV;
+
+    std::vector<RandomClip> m_hitSoundList;
+    std::vector<RandomClip*> m_foundHitSounds;
+    std::vector<AudioData> m_damageVoiceList;
+    std::vector<AudioData> m_FloatStartVoiceList;
+    std::vector<AudioData> m_KnockBackVoiceList;
+    std::vector<AudioData> m_KnockDownVoiceList;
+    std::vector<AudioData> m_deadVoiceList;
+    float m_lastHitVoiceTime = 0; // seconds since the last voice
+    float m_hitVoiceLength = 0;   // seconds
+    float m_volume = 1;
+};

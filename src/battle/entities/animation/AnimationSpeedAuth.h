@@ -1,0 +1,17 @@
+#pragma once
+#include "core/ids.h"
+#include "engine/base/Fields.h"
+
+// One override of an actor's animation speed. Whoever asked for it hands it back to end it.
+struct AnimationSpeedAuth {
+    using Priority = ids::AnimationSpeedAuth_Priority;
+
+    int64_t entityID = -1;
+
+    // The frame of the request under sync, and otherwise its real time in seconds.
+    float timeStamp = 0;
+
+    float speed = 0;
+    Priority priority = Priority::low;
+    FIELDS(AnimationSpeedAuth, entityID, timeStamp, speed, priority)
+};

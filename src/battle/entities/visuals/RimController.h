@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/math/Math.h"
+#include "engine/scene/Component.h"
+
+// Holds a fighter template's default rim light.
+class RimController : public Component {
+public:
+    struct RimInfo {
+        Color color;
+        float power = 0;
+        float width = 0;
+
+        // Is empty in the entry for all other meshes.
+        std::string meshName;
+        FIELDS(RimInfo, color, power, width, meshName)
+    };
+
+    struct RimInfos {
+        RimInfo defaultRim;
+        std::vector<RimInfo> rimInfos;
+        FIELDS(RimInfos, defaultRim, rimInfos)
+    };
+
+    RimInfos m_rimInfo;
+    FIELDS_OF(RimController, Component, m_rimInfo)
+};

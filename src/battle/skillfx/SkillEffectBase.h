@@ -1,0 +1,149 @@
+#pragma once
+#include "battle/Fwd.h"
+#include "battle/netcode/snapshots/Saved.h"
+#include "engine/scene/Component.h"
+
+// Marks an effect that only shows something. Its hosts neither save nor restore it.
+class IMementoExeclude {
+public:
+    virtual ~IMementoExeclude() = default;
+};
+
+// Where an effect stands on its timeline.
+struct SkillEffectMemento {
+    static constexpr auto PoolType = SyncSimulation::GameStateType::SkillEffect;
+
+    float endNormalizedTime = 0;
+
+    // The time of the last update, or -1 before the first.
+    float previousTime = -1;
+
+    // The effect has ended for this pass.
+    bool bIsDirty = false;
+
+    bool isRunning = false;
+
+    // A derived effect with little state keeps it here instead of declaring a struct.
+    int32_t intVariable = 0;
+    float floatVariable = 0;
+    bool boolVariable = false;
+    bool bool2Variable = false;
+
+    FIELDS(SkillEffectMemento, endNormalizedTime, previousTime, bIsDirty, isRunning, intVariable, floatVariable, boolVariable, bool2Variable)
+};
+
+// The base of everything that happens on the timeline of a skill or an animation. Its host tells it the normalised time
+// in every frame, and it turns that into StartEffect, UpdateEffect and EndEffect.
+//
+// A derived effect with a state struct declares `Saved<ItsMemento> m_state{this};`, which is then saved and restored
+// with the timeline. It overrides Serialize and DeSerialize only for state that other objects hold.
+class SkillEffectBase : public Component, public StateOwner {
+public:
+    using SkillBehaviour = ids::SkillEffectBase_SkillBehaviour;
+
+    // The targets that authors choose from.
+    static constexpr std::string_view NodeOptions[] = {"root", "meshroot", "NodeName"};
+
+    // Among effects with the same start frame, higher priorities run first.
+    virtual Priority priority() const { return Priority::Normal; }
+
+    virtual SkillBehaviour type() const { return SkillBehaviour::None; }
+
+    // Turns the frames into normalised times. `animationFrame` is the length of the host's timeline.
+    virtual void Initialize(float animationFrame);
+
+    // Runs while the battle loads, for effects that set IsPreLoad.
+    virtual void PreLoad() {}
+
+    // Call ReturnRingBuffer first.
+    virtual void Release();
+
+    // Begins a pass of the timeline.
+    virtual void Run();
+
+    // Makes at most one of the calls StartEffect, UpdateEffect and EndEffect. An effect that has ended ignores it.
+    virtual void UpdateEffect(float animationTime);
+
+    // Ends the effect now, unless it has ended.
+    virtual void Cancel();
+
+    virtual void Reset();
+
+    // Runs in the frame that crosses the start.
+    virtual void StartEffect() {}
+
+    // Runs in each later frame before the end.
+    virtual void UpdateEffect() {}
+
+    // Overrides call this, which marks the effect as ended.
+    virtual void EndEffect();
+
+    // Ends the effect silently, as when a rollback takes its cast back.
+    virtual void EndEffectEmpty();
+
+    virtual void Serialize() { SaveStates(); }
+    virtual void DeSerialize() { RestoreStates(); }
+    virtual void ReturnRingBuffer() { ReturnRings(); }
+
+    // Adds this class's columns to an export record. Overrides call their base first.
+    virtual void SkillEffectPatchExport(SkillEffectPatchData& data) const;
+
+    static SkillEffectPatchData SkillEffectPatchExport(std::string_view skillIndex, const SkillEffectBase* skillEffect,
+                                                       int32_t orderIndex, SkillEffectPatchData_EditMode editMode);
+
+    void OnCreated() override { IsPreLoad = false; }
+
+    // These return what was set, or else the nearest such component above the effect, or null.
+    Actor* Owner() const;
+    Skill* GetSkill() const;
+    AnimationEffect* animationEffect() const;
+
+    void SetOwner(Actor* owner);
+    void SetSkill(Skill* skill);
+
+    // Finds "root", "meshroot" or a node's name on the target, or on the owner when `target` is null. May return null.
+    Transform* GetTargetByName(std::string_view name, Actor* target = nullptr) const;
+
+    bool IsLoopSkill() const;
+
+    // Is true in the skill's first pass, and without a skill.
+    bool m_isSkillStart() const;
+
+    bool IsSkillLoopEnd() const;
+    bool isLastLoopSkill() const;
+    float StartNormalizedTime() const { return m_startNormalizedTime; }
+    float EndNormalizedTime() const { return m_timeline.endNormalizedTime; }
+    bool IsRunning() const { return m_timeline.isRunning; }
+    bool IsDirty() const { return m_timeline.bIsDirty; }
+    void SetDirty() { m_timeline.bIsDirty = true; }
+
+    Saved<SkillEffectMemento> m_timeline{this};
+
+    // The position in the skill's list of all effects, or -1.
+    int32_t m_effectIndex = -1;
+
+    // Run leaves the effect as it is.
+    bool IsSkip = false;
+
+    bool IsPreLoad = false;
+
+    // The template sets these. Frames of 0 or less mean the timeline's start and its end.
+    float m_fStartFrame = -1;
+    float m_fEndFrame = -1;
+
+    // In a looping skill the effect starts once and goes on through the later passes.
+    bool m_isLoop = false;
+
+    // The skill doesn't collect this effect.
+    bool IsIgnoreSkillEffectBase = false;
+
+    FIELDS_OF(SkillEffectBase, Component, m_fStartFrame, m_fEndFrame, m_isLoop, IsIgnoreSkillEffectBase)
+
+protected:
+    float m_startNormalizedTime = 0;
+
+private:
+    mutable Ref<Actor> m_owner;
+    mutable Ref<Skill> m_skill;
+    mutable Ref<AnimationEffect> m_animationEffect;
+};
