@@ -142,7 +142,6 @@ class ControllerOptionData;
 class FighterMasteryIngameData;
 class Fixed64;
 class IGameRuleData;
-class ISkillData;
 class InGameData;
 class InGameFighterData;
 class InputController;
@@ -155,7 +154,9 @@ class UIView_Controller;
 class UIView_DuelInterface;
 class UIView_ProgressiveInterface;
 struct ActorSoundData;
+struct SkillProto;
 struct Telegram;
+using ISkillData = SkillProto;
 
 namespace AI {
 class SteeringBehavior;

@@ -1,4 +1,5 @@
 #include "battle/combat/hits/SkillImpactInfo.h"
+#include "battle/combat/skills/Skill.h"
 #include "battle/combat/stats/DamagedComboManager.h"
 
 #include <gtest/gtest.h>
@@ -36,7 +37,9 @@ TEST(DamagedCombo, AMoveCountsOnce)
     SceneObject* fighter = SceneObject::Create("Fighter");
     const auto hitOf = [&](const Ref<Skill>& skill) {
         const Ref<SkillImpactInfo> impact = fighter->Add<SkillImpactInfo>();
-        impact->m_skill = skill;
+        impact->m_fStartFrame = 5;
+        impact->SetSkill(skill);
+        skill->m_state.firstSkillImpact = impact;
         return impact;
     };
     const Ref<Skill> drive = fighter->Add<Skill>();

@@ -1,9 +1,203 @@
 #pragma once
-#include "core/ids.h"
+#include "battle/Fwd.h"
+#include "core/patterns/ComponentSingleton.h"
+#include "engine/base/Event.h"
+#include "engine/math/Math.h"
 
-// Holds what the whole of a battle shares.
-class InGameManager {
+#include <memory>
+
+// The registry and clock of a battle: its actors and teams, its rules, and the flags that combat reads. Initialize sets
+// it up for each battle, and ClearAll empties it. Getters for teams, fighters and views may return null.
+class InGameManager : public ComponentSingleton<InGameManager> {
 public:
+    using Actors = std::vector<Ref<Actor>>;
+    using Teams = std::vector<Ref<Team>>;
+
+    InGameManager();
+    ~InGameManager() override;
+
+    void Initialize();
+    void ClearAll();
+
+    // Steps the time scaler and the scheduled callbacks, once per simulated frame.
+    void LocalUpdate();
+
+    // Counts the rendered frames.
+    void OnFrame() override;
+
+    void OnApplicationPause(bool isPaused);
+    void OnGameOut(SceneType scene);
+    void ProcessGameOut();
+
+    // Never returns null: without rules the default ones are made.
+    IGameRuleData* RuleData();
+
+    void SetRuleData(std::shared_ptr<IGameRuleData> rules) { m_ruleData = std::move(rules); }
+    static void SetModeType(ids::ModeType type) { ModeType = type; }
+    SimulationCallBackManager* SimulationCallback() const { return m_simulationCallback.get(); }
+
+    // The round's clock, in seconds.
+
+    // Takes the length from the rules.
+    void SetGameTime();
+
+    void SetGameTime(float total) { m_totalGameTime = total; }
+    void StartGameTime();
+    void PauseGameTime() { IsPauseGameTime = true; }
+    void ResumeGameTime() { IsPauseGameTime = false; }
+    void StopGameTime();
+    float DuelGetRemainGameTime();
+    float GetPlayTime(bool onlyTotal);
+    bool gameEnd() const { return m_isGameEnded; }
+
+    // True also clears playStarted and UsedPassiveBuff.
+    void SetGameEnd(bool isEnded);
+
+    // Scales time for `duration` real seconds.
+    Routine SetSlow(float scale, float duration);
+
+    // Waits until both fighters have finished their skills.
+    Routine PVPWaitSkillEnd();
+
+    // Actors.
+
+    void AddActivatedActor(Actor* actor);
+
+    // A living actor whose mesh is hidden stays listed.
+    void RemoveActivatedActor(Actor* actor);
+
+    bool ContainActivatedActor(const Actor* actor) const;
+    void SortActivatedActor();
+    void RemoveNull();
+    void ClearAllActors() { m_listActivatedActor.clear(); }
+    const Actors& ActivatedActorIter() const { return m_listActivatedActor; }
+
+    // These drop the entries that are gone first. The filtered forms allocate.
+    const Actors& GetListOfActivatedActor();
+    Actors GetListOfActivatedActor(int32_t layerMask);
+    Actors GetListOfActivatedActor(const std::type_info& exactClass);
+    Actors GetListOfActivatedActor(int64_t groupID);
+    Actors GetListOfActorOfAnotherTeam(int64_t groupID);
+
+    Character* GetActivatedCharacterByID(int64_t entityID) const;
+    Actor* GetActivatedActorByID(int64_t entityID) const;
+    Actor* GetActivatedCharacterByIdentifier(int32_t hash) const;
+
+    // Returns the actor who holds `catchTarget` in a grab, or null.
+    static Actor* FindCatchTarget(const Actor* catchTarget);
+
+    // Moves the actors' colliders into place, at most once per simulated frame.
+    void RefreshCollider();
+
+    // Teams. The control team is the local player's.
+
+    void AddTeam(Team* team, bool bCurrentTeam);
+    void RemoveTeam(Team* team);
+    void RemoveTeamCharacter(Character* character);
+    void ClearCurrentTeam();
+    void ClearAllTeam();
+    void ClearAllTeamIndex();
+    const Teams& TeamIter() const { return m_cAllTeamList; }
+    Teams GetMyTeams() const;
+    Teams GetOtherTeams() const;
+    Team* GetBossTeam() const;
+    Team* currentControlTeam() const;
+    Team* currentOtherTeam() const;
+    Character* currentControlCharacter() const;
+    Character* currentOtherCharacter() const;
+
+    // Acting on everybody.
+
+    void AllActorLock(bool bLock);
+    void AllActorShow(bool bShow);
+    void ShowAICharacterFollow(bool bShow, Actor* target = nullptr);
+    void HideOtherActorShadows();
+    void OtherActorVisible(Actor* owner, bool visible);
+    void HideEscapeRollCoolTime();
+    void CharacterInitCooltime();
+    void InitCooltime(Character* character);
+    void ResetStats();
+    void ResetJoystick();
+
+    // Assets and views.
+
+    void InitializeShaderList();
+    void ClearShaderList() { m_shaderList.clear(); }
+
+    // Returns a new copy of the listed shader's material, or null.
+    Ref<Material> GetMaterial(std::string_view name) const;
+
+    void ActiveCharacterPreloadEffect();
+    void LoadInGameEffect();
+    void LoadMyTeamSkillIcon();
+    void LoadMyTeamThumbnail_Small();
+    void LoadSpineAll();
+    void SetDirectionalLight();
+    void CreateEffectOnPosition(std::string_view path, Vec3 position, Actor* target);
+    void RestoreResoulution() {}
+    UIView_DuelInterface* DuelInterface();
+    UIView_Controller* controllerView();
+    UIView_ProgressiveInterface* ProgressiveInterface();
+    UIPopup_FinaleEffect* finaleEffectPopup() const;
+
+    // A snapshot keeps these two: a special skill has paused the round's clock, and a finish or ultimate is running.
+    bool IsPauseGameTime = false;
+    bool isUltimateSkill = false;
+
+    bool gameStart = false;
+    bool gameInProgress = false;
+    bool playStarted = false;
+    bool UsedPassiveBuff = false;
+    bool FinaleEffectInProgress = false;
+
+    // A hit of an ultimate starts the victim's count of received moves over.
+    bool ResetHitReduceCountUltimateSkill = false;
+
     // The mode of the current battle, which picks the column of the mode settings.
     static inline ids::ModeType ModeType = ids::ModeType::None;
+
+    int32_t ControlTeamIndex = 0;
+    int32_t OtherTeamIndex = 0;
+    int32_t nScore = 0;
+    int32_t m_reConnectCount = 0;
+
+    // The frames that were rendered in the last full second.
+    int32_t averageFrame = 0;
+
+    // Is raised once, when the round's clock starts.
+    Event<> InitTime;
+
+    std::shared_ptr<::InGameData> InGameData;
+    Ref<Light> DirectionalLight;
+    Ref<::MapTextureCanvas> MapTextureCanvas;
+
+    // The paths of the effects to load before a battle.
+    std::vector<std::string> InGameEffects;
+
+    Ref<SceneObject> m_objFinaleEffect;
+    Vec3 m_finaleEffectPos{0, 1, -1};
+    bool m_ignoreTimeScaler = false;
+
+private:
+    Actors m_listActivatedActor;
+    Teams m_cAllTeamList;
+    std::shared_ptr<IGameRuleData> m_ruleData;
+    std::unique_ptr<SimulationCallBackManager> m_simulationCallback;
+
+    // Shader names with their materials.
+    std::vector<std::pair<std::string, Ref<Material>>> m_shaderList;
+
+    float m_pastGameTime = 0;
+    float m_totalGameTime = 0;
+    int32_t frameCount = 0;
+    float accumTimeForFrame = 0;
+    bool m_initActorCollider = false;
+    bool m_isGameEnded = true;
+
+    // All actors are locked.
+    bool m_bPause = false;
+
+    Ref<UIView_DuelInterface> m_duelInterfaceView;
+    Ref<UIView_Controller> m_controllerView;
+    Ref<UIView_ProgressiveInterface> m_progressiveInterface;
 };

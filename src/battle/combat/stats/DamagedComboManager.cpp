@@ -1,6 +1,7 @@
 #include "battle/combat/stats/DamagedComboManager.h"
 
 #include "battle/combat/hits/SkillImpactInfo.h"
+#include "battle/combat/skills/Skill.h"
 #include "core/math/FloatCompare.h"
 
 void DamagedComboManager::Initialize(float value, float maxValue, int32_t minComboCount)
@@ -21,8 +22,8 @@ void DamagedComboManager::AddCombo(const SkillImpactInfo& impact)
 // the basic combo is a move of its own.
 bool DamagedComboManager::CheckSkillCondition(const SkillImpactInfo& impact)
 {
-    Skill* skill = impact.m_skill;
-    if (!skill || impact.IsHitDirty || skill->isHited || !skill->ExistImpactOrProjectile())
+    Skill* skill = impact.GetSkill();
+    if (!skill || impact.IsHitDirty() || skill->isHited() || !skill->ExistImpactOrProjectile())
         return false;
     Skill* move = skill->m_isCombo ? skill : skill->RootSkill();
     if (m_state.lastSkill == move)

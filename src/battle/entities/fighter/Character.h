@@ -203,7 +203,7 @@ public:
     std::shared_ptr<InGameFighterData> InGameData;
 
     Ref<::Team> Team;
-    std::unique_ptr<CharacterAnimationController> AnimationController;
+    Ref<CharacterAnimationController> AnimationController;
     std::unique_ptr<StateMachine<Character>> FSM;
 
     // The fighter's input comes from the netcode's lists.

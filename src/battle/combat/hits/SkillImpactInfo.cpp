@@ -1,3 +1,0 @@
-#include "battle/combat/hits/SkillImpactInfo.h"
-
-REGISTER(SkillImpactInfo);

@@ -1,0 +1,154 @@
+#pragma once
+#include "battle/Fwd.h"
+#include "battle/combat/movement/AIMoveControllerMemento.h"
+#include "battle/entities/base/EntityID.h"
+#include "engine/scene/Component.h"
+
+#include <memory>
+
+// The component through which a battle object changes its position. The fight runs along x, y is up with the ground at
+// 0, and z is the depth.
+class Movement : public Component {
+public:
+    using Direction = ids::Movement_Direction;
+
+    static constexpr float DefaultReachTolerance = 0.1f;
+
+    // Left looks towards +x, and Right towards -x.
+    static Quat RotationLeft;
+    static Quat RotationRight;
+
+    // The mesh root's rotations and its mirrored scale.
+    static Quat RootRotation;
+    static Quat RootRotationInvert;
+    static Quat RootRotationSlope;
+    static Quat RootRotationSlopeInvert;
+    static const Vec3 ScaleInvert;
+
+    static void ResetMovementDirctionDefault();
+
+    Movement();
+    ~Movement() override;
+
+    virtual void Initialize(int64_t ownerId) = 0;
+
+    // Runs Calculate and then Translate.
+    virtual void LocalUpdate();
+
+    virtual void Calculate() = 0;
+    virtual void Translate() = 0;
+
+    // The frame's time in seconds, slowed by the adjustment.
+    float deltaTime() const;
+    float unscaledDeltaTime() const;
+
+    float AdjustDeltaTime() const { return m_state.adjustDeltaTime; }
+    void SetAdjustDeltaTime(float factor) { m_state.adjustDeltaTime = factor; }
+    void SetUnscaledTime(bool unscaled) { m_state.unscaledTime = unscaled; }
+
+    // Placing.
+
+    virtual Vec3 position() const;
+
+    // Writes the transform's position as it is given.
+    virtual void WritePosition(Vec3 position);
+
+    // Keeps the depth when it is fixed.
+    virtual void SetPosition(Vec3 position) = 0;
+
+    virtual bool TrySetPosition(Vec3 /*desired*/) { return false; }
+    virtual void SetLastPosition(Vec3) {}
+    virtual void SetRotation(Quat rotation) = 0;
+    virtual void AddTranslate(Vec3 translation) = 0;
+    virtual float Distance(const Movement* other) const = 0;
+
+    // Input.
+
+    virtual float speed() const { return m_state.speed; }
+    virtual void SetSpeed(float speed) { m_state.speed = speed; }
+    virtual void SetInputLocal(Vec3 input) = 0;
+    virtual void SetInputWorld(Vec3 input) = 0;
+
+    // Ends the input. Forces go on.
+    virtual void Stop() = 0;
+
+    virtual bool SetDestination(Vec3) { return false; }
+    virtual void ClearDestination() {}
+    virtual bool IsReached(float /*tolerance*/) const { return false; }
+    AI::SteeringBehavior* steering() const { return m_steering.get(); }
+    void SetSteering(std::unique_ptr<AI::SteeringBehavior> steering);
+
+    // Forces.
+
+    virtual float mass() const { return m_state.mass; }
+    virtual void SetMass(float mass) { m_state.mass = mass; }
+    virtual float forceDrag() const { return m_state.forceDrag; }
+    virtual void SetForceDrag(float drag) { m_state.forceDrag = drag; }
+    virtual Vec3 forceThreshold() const { return m_state.forceThreshold; }
+    virtual void SetForceThreshold(Vec3 point) { m_state.forceThreshold = point; }
+    virtual void AddForce(Vec3 force) = 0;
+    virtual void SetForce(Vec3 force) = 0;
+    virtual void ResetForce() {}
+    float GetFallingMassWeight() const;
+    float GetUpwardMassWeight() const;
+    float ElapsedFalling() const { return m_state.elapsedFalling; }
+
+    // The outcome.
+
+    virtual Vec3 velocity() const = 0;
+    virtual Vec3 instantAccel() const = 0;
+    virtual void SetInstantAccel(Vec3 displacement) = 0;
+    virtual bool isGrounded() const = 0;
+    virtual bool isStopped() const = 0;
+
+    // The world directions of the two facings.
+    virtual Vec3 right() const = 0;
+    virtual Vec3 left() const = 0;
+    virtual void SetRight(Vec3 direction) = 0;
+    virtual void SetLeft(Vec3 direction) = 0;
+
+    // Limits.
+
+    virtual void ActiveCollider(bool) {}
+    virtual void SetWallLayer(int32_t mask);
+    int32_t wallLayer() const { return m_wallLayer; }
+    void SetFlexibleRestrictValue(float margin) { m_state.flexibleRestrict = margin; }
+    void ApplyFixedAxisLocalVelocity(Vec3& velocity) const;
+    void ApplyFixedAxisWorldVelocity(Vec3& velocity) const;
+    void ApplyFixedAxisPosition(Vec3& position) const;
+    void ResetFixedAxisZPosition();
+
+    // Does nothing while the depth is locked already.
+    void SetFixedAxisZPosition(Vec3 position);
+
+    // The mesh root's slope.
+
+    bool IsApplyRootSlope() const { return m_isApplyRootSlope; }
+
+    // Is ignored while the slope is locked.
+    void SetApplyRootSlope(bool isApplySlope);
+
+    void SetRootSlope(bool isApplySlope, bool isLock);
+    Quat GetRootRotation() const;
+    Quat GetRootRotationInvert() const;
+
+    AIMoveControllerMemento m_state;
+
+    // Gravity and drag are weighted in the air, as they are for fighters.
+    bool m_gravityWeightTest = false;
+
+    // The fraction of the drag that is taken off in the air.
+    float m_reduceDragFromAirborne = 0.75f;
+
+    // Input stays on the fighting line.
+    bool m_isFixedAxisZ = false;
+
+protected:
+    EntityID m_ownerID;
+
+private:
+    std::unique_ptr<AI::SteeringBehavior> m_steering;
+    int32_t m_wallLayer = 0;
+    bool m_isRootSlopeLock = false;
+    bool m_isApplyRootSlope = false;
+};

@@ -1,0 +1,143 @@
+#pragma once
+#include "battle/netcode/loop/Prediction.h"
+#include "core/time/SyncClock.h"
+
+#include <memory>
+
+namespace TAV::C2S::Protocol {
+enum eROUND_END_REASON : int;
+}
+
+namespace SyncSimulation {
+using NetCodeType = ids::SyncSimulation_NetCodeType;
+using SyncState = ids::SyncSimulation_SyncState;
+
+// How a round ended.
+struct RoundEndData {
+    std::string player1AccountId;
+    std::string player2AccountID;
+    TAV::C2S::Protocol::eROUND_END_REASON reason{};
+    int32_t endFrame = 0;
+};
+} // namespace SyncSimulation
+
+// The service that runs a duel's simulation, and that battle code asks for the frame and the state of the sync. This
+// class is the idle service, which does nothing; NetCode is the service of every real role. The frame, the sync flag
+// and the simulated time are inherited from SyncClock.
+class NetCodeBase : public SyncClock {
+public:
+    using InputData = SyncSimulation::InputData;
+    using RoundEndReason = TAV::C2S::Protocol::eROUND_END_REASON;
+
+    NetCodeBase();
+    virtual ~NetCodeBase();
+
+    virtual void Initialize(SyncSimulation::NetCodeType) {}
+    virtual void Release();
+
+    // Prepares a round.
+    virtual void Reset() {}
+
+    virtual void Update() {}
+    virtual void LateUpdate() {}
+
+    // The length of a frame, and of the round so far, in seconds.
+    float FixedTime() const { return m_fixedTime; }
+    float GetPastGameTIme() const { return m_fixedTime * m_currentFrame; }
+
+    int32_t TargetFps() const { return m_targetFPS; }
+    virtual void SetTargetFps(int32_t value) { m_targetFPS = value; }
+    int32_t CurrentFrame() const { return m_currentFrame; }
+    int32_t RollBackFrame() const { return m_predictionManager.rollBackFrame; }
+    bool EnableSync() const { return m_enableSync; }
+
+    // Goes through the role's actions, which also prepare the fighters.
+    void SetEnableSync(bool value);
+
+    virtual bool IsConfirmFrame() const { return false; }
+    virtual bool IsSimulationStartFrame() const { return false; }
+    virtual void SeekFrame(int32_t) {}
+
+    // These take inputs of the local side and of the other side.
+    virtual void ReceiveLeftInputData(std::span<const InputData>) {}
+    virtual void ReceiveInputData(std::span<const InputData>) {}
+
+    virtual void LatencyCheck(int64_t /*packetSendTime*/) {}
+    virtual void SendSavedPacket() {}
+    virtual void SendReplayInputData() {}
+    virtual void BattleStart() {}
+    virtual void ChangeLockStepInterval(int32_t /*interval*/) {}
+    virtual void LockStepTransitionEnd(int32_t /*interval*/, int32_t /*delay*/) {}
+    virtual void ReturnRingBuffer(eGameResult) {}
+    virtual void ReleaseCharacter(eGameResult) {}
+    virtual std::vector<Ref<Character>> GetCurrentRoundCharacterList() const { return {}; }
+
+    virtual void SendRoundEnd(std::string_view /*accountID*/, int32_t /*loseTeamSide*/, bool /*isDraw*/, RoundEndReason,
+                              int32_t /*endFrame*/)
+    {}
+
+    virtual void AddRoundEndInfo(std::string_view /*player1AccountId*/, std::string_view /*player2AccountID*/,
+                                 RoundEndReason, int32_t /*endFrame*/)
+    {}
+
+    SyncSimulation::NetCodeType netCodeType{};
+    int32_t currentRound = 0;
+
+    // Frames are being simulated again after a rollback.
+    bool IsSimulation = false;
+
+    // The other side's input of the last simulated frame was a guess.
+    bool m_isPredictionState = false;
+
+    SyncSimulation::Prediction m_predictionManager;
+
+    // The inputs of the local side and of the other side. Position k holds frame k + 1.
+    std::array<std::vector<InputData>, 2> m_syncCharacterInputBuffers;
+
+    InputData CurrentInputData;
+
+    // The last frame for which the other side's real input has arrived, and how far the simulation may run past it.
+    int32_t ConfirmFrame = 0;
+    int32_t MaxPrediction = 0;
+
+    int32_t delayBufferSize = 0; // frames
+    int32_t maxSyncFrame = 0;    // the round's last frame
+
+    // The server has announced a slow connection.
+    bool delayInput = false;
+
+    Ref<Scene_Multi_Duel> SceneMultiDuel;
+    Ref<Character> m_myActiveCharacter;
+    Ref<Character> m_otherActiveCharacter;
+    Vec3 m_myActiveCharacterPosition;
+    Vec3 m_otherActiveCharacterPosition;
+    bool IsMyPosLeft = false;
+
+    // The left side's fighter is updated first.
+    bool UpdateOrder = false;
+
+    // The round's end has been detected, and has been sent.
+    bool RoundEnd = false;
+    bool m_sendRoundEnd = false;
+
+    std::optional<SyncSimulation::RoundEndData> m_roundEndInfo;
+
+    // The round's last frame has been saved.
+    bool lastFrameStateRecord = false;
+
+    // The local player has given up, or has left the room.
+    bool IsReceivePacketDealyKick = false;
+    bool kickInRoom = false;
+
+    std::shared_ptr<NetCodeModel> model;
+
+    // The role's strategies. The idle service has none.
+    std::unique_ptr<IUpdatable> updater;
+    std::unique_ptr<IInputable> input;
+    std::unique_ptr<INetCodeTCP> socket;
+    std::unique_ptr<INetCodeAction> action;
+    std::unique_ptr<IConditional> conditional;
+
+protected:
+    int32_t m_targetFPS = 0;
+};
