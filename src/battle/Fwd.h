@@ -1,6 +1,7 @@
 #pragma once
 // Forward declarations of the battle's classes that name each other, and the callbacks that pass between them.
 #include "core/ids.h"
+#include "data/tables/Fwd.h"
 #include "engine/base/Fwd.h"
 
 #include <functional>
@@ -154,9 +155,7 @@ class UIView_Controller;
 class UIView_DuelInterface;
 class UIView_ProgressiveInterface;
 struct ActorSoundData;
-struct SkillProto;
 struct Telegram;
-using ISkillData = SkillProto;
 
 namespace AI {
 class SteeringBehavior;

@@ -29,7 +29,8 @@ struct SkillEffectMemento {
     bool boolVariable = false;
     bool bool2Variable = false;
 
-    FIELDS(SkillEffectMemento, endNormalizedTime, previousTime, bIsDirty, isRunning, intVariable, floatVariable, boolVariable, bool2Variable)
+    FIELDS(SkillEffectMemento, endNormalizedTime, previousTime, bIsDirty, isRunning, intVariable, floatVariable,
+           boolVariable, bool2Variable)
 };
 
 // The base of everything that happens on the timeline of a skill or an animation. Its host tells it the normalised time
@@ -82,7 +83,9 @@ public:
     virtual void EndEffectEmpty();
 
     virtual void Serialize() { SaveStates(); }
+
     virtual void DeSerialize() { RestoreStates(); }
+
     virtual void ReturnRingBuffer() { ReturnRings(); }
 
     // Adds this class's columns to an export record. Overrides call their base first.
@@ -111,10 +114,15 @@ public:
 
     bool IsSkillLoopEnd() const;
     bool isLastLoopSkill() const;
+
     float StartNormalizedTime() const { return m_startNormalizedTime; }
+
     float EndNormalizedTime() const { return m_timeline.endNormalizedTime; }
+
     bool IsRunning() const { return m_timeline.isRunning; }
+
     bool IsDirty() const { return m_timeline.bIsDirty; }
+
     void SetDirty() { m_timeline.bIsDirty = true; }
 
     Saved<SkillEffectMemento> m_timeline{this};

@@ -16,7 +16,9 @@ public:
 
     virtual void Initialize(Actor* owner);
     virtual void InitTimer(BaseEntity* entity);
+
     virtual void Reset() {}
+
     virtual void Release();
     void ReleaseEffectObject();
     void UpdateAttachEffectPosition();
@@ -30,14 +32,20 @@ public:
     void SkillUseIngameTime(bool enable);
 
     Actor* owner() const { return m_owner; }
+
     const std::vector<Ref<Skill>>& skillList() const { return m_skills; }
+
     Skill* currentSkill() const { return m_state.currentSKill; }
+
     Fixed64 AttackSpeed() const;
 
     // These are null before InitTimer. Only fighters recover guard points.
     Timer* GuardCrashTimer() const { return m_timerList.Get(TimerType::GuardCrash); }
+
     Timer* SuperArmorCrashTimer() const { return m_timerList.Get(TimerType::SuperArmorCrash); }
+
     Timer* GuardTimer() const { return m_timerList.Get(TimerType::Guard); }
+
     Timer* GuardPointRecoveryTimer() const { return m_timerList.Get(TimerType::GuardPointRecovery); }
 
     // Finding skills. Each returns the first match, or null.
@@ -78,7 +86,9 @@ public:
     // Rolls and dodges that are pressed during a skill.
 
     void SetReservedAction(AnimationState state);
+
     void SetReservedActionDir(Movement_Direction dir) { m_state.reservedActionDir = dir; }
+
     void ResetReservesAction();
 
     // Also forgets the reserved skill.
@@ -92,8 +102,11 @@ public:
     // The emergency roll, out of a hit. Times are in seconds of the game clock.
 
     virtual bool isEndOfCooltimeRoll() const { return true; }
+
     virtual float remainCooltimeRoll() const { return 0; }
+
     void SetEmergencyRoll(bool value);
+
     void SetEmergencyRollTime(float time) { m_state.lastRollTime = time; }
 
     // The time since the last emergency roll.
@@ -116,6 +129,7 @@ public:
     Skill* DequeuePatternSkill();
 
     bool IsEmptyPatternSkills() const { return m_patternSkills.empty(); }
+
     void ClearPatternSkills() { m_patternSkills.clear(); }
 
     // Resolving a hit, on the attacker's component.
@@ -123,7 +137,8 @@ public:
     virtual void OnHit(Actor* hitedTarget, Skill* skill, SkillImpactInfo* impactInfo);
     virtual bool CalculateGuard(Actor* target, SkillImpactInfo* impact) const;
     bool CalculateCritical() const;
-    Fixed64 CalculateDamage(Actor* target, Skill* skill, SkillImpactInfo* impact, Fixed64 attack, bool isCritical) const;
+    Fixed64 CalculateDamage(Actor* target, Skill* skill, SkillImpactInfo* impact, Fixed64 attack,
+                            bool isCritical) const;
     static Fixed64 CalculateAttack(Actor* attacker, Actor* target, Skill* skill, Fixed64 attack, Fixed64 ratio,
                                    bool isCritical);
     static Fixed64 CalculateDefense(Actor* attacker, Actor* target);
@@ -148,9 +163,13 @@ public:
     // Taking a hit, on the victim's component.
 
     void ResetGuardTime(float additiveTime);
+
     virtual void StartGuardCrashDamaged(Vec3 /*offset*/) {}
+
     virtual void StartSuperArmorCrashDamaged(SkillImpactInfo*) {}
+
     virtual void StartGuardPointRecovery(Fixed64 /*delay*/) {}
+
     void StartGuardCrashAction(Vec3 offset);
     void CreateGuardCrashEffect(Vec3 offset, Actor* actor);
     void EndGuardCrash();

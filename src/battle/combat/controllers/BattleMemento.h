@@ -39,5 +39,7 @@ struct BattleMemento {
     TimerList::Snapshot timers;
     std::vector<SkillBaseInfoMemento> skillBaseMemento;
 
-    FIELDS(BattleMemento, currentSKill, keepComboAttack, attackStartSkill, isCastingNewSkill, reservedSkill, reservedActionState, reservedActionDir, lastRollTime, IsEmergencyRoll, airborneRolling, airborneDodge, lastInfinityComboTime, GuardTime, lastGuardFrame, guardPoint, ragePoint, timers, skillBaseMemento)
+    FIELDS(BattleMemento, currentSKill, keepComboAttack, attackStartSkill, isCastingNewSkill, reservedSkill,
+           reservedActionState, reservedActionDir, lastRollTime, IsEmergencyRoll, airborneRolling, airborneDodge,
+           lastInfinityComboTime, GuardTime, lastGuardFrame, guardPoint, ragePoint, timers, skillBaseMemento)
 };

@@ -21,14 +21,19 @@ public:
     void InitializeSkills();
 
     void InitTimer(BaseEntity* entity) override;
+
     void Reset() override { m_state.lastGuardFrame = 0; }
+
     bool isEndOfCooltimeRoll() const override;
+
     Character* character() const { return m_character; }
+
     Fixed64 MaxPowerGauge() const { return m_maxPowerGauge; }
 
     // Rage points.
 
     Fixed64 CurrentRagePoint() const { return m_state.ragePoint; }
+
     Fixed64 RagePointMax() const;
     Fixed64 RagePointIncValue() const;
     Fixed64 RagePointGuardIncValue() const;
@@ -44,6 +49,7 @@ public:
     // Guard points. Delays are in seconds.
 
     Fixed64 CurrentGuardPoint() const { return m_state.guardPoint; }
+
     Fixed64 GuardPointMaxTableData() const;
     Fixed64 GuardPointMax() const;
     Fixed64 GuardPointRecoveryValue() const;

@@ -35,5 +35,7 @@ struct CatchMemento {
     Pose attachNode;
     Pose targetPose;
 
-    FIELDS(CatchMemento, isCatched, target, impactCatch, clip, normalizeTime, m_nodeOffset, direction, prevReaction, prevActiveCollider, m_lastParent, m_lastRotation, m_lastScale, attachCatchRoot, catchRoot, boneCatch, attachNode, targetPose)
+    FIELDS(CatchMemento, isCatched, target, impactCatch, clip, normalizeTime, m_nodeOffset, direction, prevReaction,
+           prevActiveCollider, m_lastParent, m_lastRotation, m_lastScale, attachCatchRoot, catchRoot, boneCatch,
+           attachNode, targetPose)
 };

@@ -38,7 +38,8 @@ struct SKillImpactMemento {
     // The box holds this. A save copies it in and a restore writes it back.
     Vec3 colliderCenter;
 
-    FIELDS(SKillImpactMemento, isHited, catchedDirty, collidedList, deltaTime, deltaIntervalTime, cachedWorking, currRepeatCount, durationRepeatCount, totalHitCount, totalRepeateCount, calcLocalOffset, colliderCenter)
+    FIELDS(SKillImpactMemento, isHited, catchedDirty, collidedList, deltaTime, deltaIntervalTime, cachedWorking,
+           currRepeatCount, durationRepeatCount, totalHitCount, totalRepeateCount, calcLocalOffset, colliderCenter)
 };
 
 // A hit volume: it decides whom a move hits, and carries all that the hit does to them. A plain volume tests once, at
@@ -107,18 +108,26 @@ public:
     void CheckProjectileCollisionDestroy(::Projectile* winner, ::Projectile* loser, Vec3 winnerPosition);
     void ProcessAdditionSkillImpact(Actor* target);
     void EndAdditionImpact();
+
     void ResetCollidedList() { m_state.collidedList.clear(); }
+
     bool IsHitDirty() const { return m_state.isHited; }
+
     void SetHitDirty(bool isDirty) { m_state.isHited = isDirty; }
+
     bool ContainsTargetLayer(int32_t layer) const;
     static bool IsProjectileCollider(Collider* collider);
     static bool IsActorCollider(Collider* collider);
+
     bool CheckHitCounterImpact(Collider*) const { return false; }
+
     void CheckImpactInfoForTool(bool) {}
 
     virtual bool IsPeriodicImpact() const { return m_isPeriodicImpact; }
+
     bool IsPeriodicPause() const;
     bool IsEnd() const;
+
     int32_t CurrRepeatCount() const { return m_state.currRepeatCount; }
 
     // The shape.
@@ -131,8 +140,11 @@ public:
 
     Vec3 pivot() const;
     float radius() const;
+
     void CalculateLocalOffset() { m_state.calcLocalOffset = m_localOffset; }
+
     void ResetCalculateLocalOffset() { CalculateLocalOffset(); }
+
     void ResetLocalOffset() { CalculateLocalOffset(); }
 
     // What the hit does.
@@ -141,6 +153,7 @@ public:
     Fixed64 DamageRatio() const;
 
     virtual ReactionType reactionType() const { return m_reactionType; }
+
     virtual bool ThisTimePlaySound() const;
     SceneObject* GetHitEffectObject() const;
     Vec3 localEffectOffset() const;
@@ -283,7 +296,26 @@ public:
     std::string m_specialSoundType;
     bool m_useCriticalHitSound = false;
 
-    FIELDS_OF(SkillImpactInfo, SkillEffectBase, m_type, m_targetLayer, m_localOffset, m_radius, m_boxSize, m_isApplyInvertDirection, m_isPeriodicImpact, m_fDurationTime, m_fIntervalTime, m_isWorking, m_endProcessDurationTime, m_nRepeatCount, m_soundIntervalCount, m_isResetCollidedList, m_isKeepDurationAtHit, IgnorePeridicPause, assignAttackTargetGroup, targetGroups, m_isAvailableDownAttack, m_isCheckProjectileCollision, m_isHitCounterImpact, m_distancePriorityProcessing, m_isConditionImpact, m_isWallCheck, m_isNecessary, m_damageSplit, m_damageRatio, m_reactionType, m_knockDownKeepTime, m_isFixedReaction, m_isBlockDodge, m_isIgnoreRotationToTarget, m_SkillAdditionImpact, m_isBreakDefense, m_isBreakDefenseHitDelaySpeedAttacker, m_isBreakDefenseHitDelayDurationAttacker, m_isBreakDefenseHitDelaySpeedDefencer, m_isBreakDefenseHitDelayDurationDefencer, m_isPush, m_localPushForce, m_localPushForceAir, m_localPushForceGround, m_forceFromCenter, m_isFixedPosition, m_fixedOffsetLocal, m_hitDelayType, m_attackerHitDelayList, m_defenderHitDelayList, m_hitDelayTimeAttacker, m_hitDelayValueAttacker, m_hitDelayStateAttacker, m_hitDelayUseHpAttacker, m_hitDelayHpAttacker, m_hitDelayTimeDefencer, m_hitDelayValueDefencer, m_hitDelayStateDefencer, m_hitDelayUseHpDefencer, m_hitDelayHpDefencer, m_hitDelayApplyMoveSpeed, m_hitDelayRestoreValue, m_shakeType, m_shakeIntensityCurve, m_shakeIntensity, m_shakeDuration, m_bUseZoomCamera, m_zoomType, m_zooMoveType, m_zoomReturnType, m_bone, m_ftargetFOV, m_fMoveDuration, m_fRemainDuration, m_fReturnDuration, m_bTimeScale, m_isHitEffect, m_isHitEffectAddTarget, m_hitEffect, m_inverseHitEffect, m_secondHitEffect, m_isUseEffectOffset, m_localEffectOffset, m_guardCrashEffectOffset, m_isUseEffectRandomOffset, m_randomEffectRatio, m_soundMute, m_useSpecialHitSound, m_specialSoundType, m_useCriticalHitSound)
+    FIELDS_OF(SkillImpactInfo, SkillEffectBase, m_type, m_targetLayer, m_localOffset, m_radius, m_boxSize,
+              m_isApplyInvertDirection, m_isPeriodicImpact, m_fDurationTime, m_fIntervalTime, m_isWorking,
+              m_endProcessDurationTime, m_nRepeatCount, m_soundIntervalCount, m_isResetCollidedList,
+              m_isKeepDurationAtHit, IgnorePeridicPause, assignAttackTargetGroup, targetGroups, m_isAvailableDownAttack,
+              m_isCheckProjectileCollision, m_isHitCounterImpact, m_distancePriorityProcessing, m_isConditionImpact,
+              m_isWallCheck, m_isNecessary, m_damageSplit, m_damageRatio, m_reactionType, m_knockDownKeepTime,
+              m_isFixedReaction, m_isBlockDodge, m_isIgnoreRotationToTarget, m_SkillAdditionImpact, m_isBreakDefense,
+              m_isBreakDefenseHitDelaySpeedAttacker, m_isBreakDefenseHitDelayDurationAttacker,
+              m_isBreakDefenseHitDelaySpeedDefencer, m_isBreakDefenseHitDelayDurationDefencer, m_isPush,
+              m_localPushForce, m_localPushForceAir, m_localPushForceGround, m_forceFromCenter, m_isFixedPosition,
+              m_fixedOffsetLocal, m_hitDelayType, m_attackerHitDelayList, m_defenderHitDelayList,
+              m_hitDelayTimeAttacker, m_hitDelayValueAttacker, m_hitDelayStateAttacker, m_hitDelayUseHpAttacker,
+              m_hitDelayHpAttacker, m_hitDelayTimeDefencer, m_hitDelayValueDefencer, m_hitDelayStateDefencer,
+              m_hitDelayUseHpDefencer, m_hitDelayHpDefencer, m_hitDelayApplyMoveSpeed, m_hitDelayRestoreValue,
+              m_shakeType, m_shakeIntensityCurve, m_shakeIntensity, m_shakeDuration, m_bUseZoomCamera, m_zoomType,
+              m_zooMoveType, m_zoomReturnType, m_bone, m_ftargetFOV, m_fMoveDuration, m_fRemainDuration,
+              m_fReturnDuration, m_bTimeScale, m_isHitEffect, m_isHitEffectAddTarget, m_hitEffect, m_inverseHitEffect,
+              m_secondHitEffect, m_isUseEffectOffset, m_localEffectOffset, m_guardCrashEffectOffset,
+              m_isUseEffectRandomOffset, m_randomEffectRatio, m_soundMute, m_useSpecialHitSound, m_specialSoundType,
+              m_useCriticalHitSound)
 
 protected:
     // The candidates of the test in progress. Tests never nest.

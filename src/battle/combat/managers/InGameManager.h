@@ -33,7 +33,9 @@ public:
     IGameRuleData* RuleData();
 
     void SetRuleData(std::shared_ptr<IGameRuleData> rules) { m_ruleData = std::move(rules); }
+
     static void SetModeType(ids::ModeType type) { ModeType = type; }
+
     SimulationCallBackManager* SimulationCallback() const { return m_simulationCallback.get(); }
 
     // The round's clock, in seconds.
@@ -42,12 +44,17 @@ public:
     void SetGameTime();
 
     void SetGameTime(float total) { m_totalGameTime = total; }
+
     void StartGameTime();
+
     void PauseGameTime() { IsPauseGameTime = true; }
+
     void ResumeGameTime() { IsPauseGameTime = false; }
+
     void StopGameTime();
     float DuelGetRemainGameTime();
     float GetPlayTime(bool onlyTotal);
+
     bool gameEnd() const { return m_isGameEnded; }
 
     // True also clears playStarted and UsedPassiveBuff.
@@ -69,7 +76,9 @@ public:
     bool ContainActivatedActor(const Actor* actor) const;
     void SortActivatedActor();
     void RemoveNull();
+
     void ClearAllActors() { m_listActivatedActor.clear(); }
+
     const Actors& ActivatedActorIter() const { return m_listActivatedActor; }
 
     // These drop the entries that are gone first. The filtered forms allocate.
@@ -97,7 +106,9 @@ public:
     void ClearCurrentTeam();
     void ClearAllTeam();
     void ClearAllTeamIndex();
+
     const Teams& TeamIter() const { return m_cAllTeamList; }
+
     Teams GetMyTeams() const;
     Teams GetOtherTeams() const;
     Team* GetBossTeam() const;
@@ -122,6 +133,7 @@ public:
     // Assets and views.
 
     void InitializeShaderList();
+
     void ClearShaderList() { m_shaderList.clear(); }
 
     // Returns a new copy of the listed shader's material, or null.
@@ -134,7 +146,9 @@ public:
     void LoadSpineAll();
     void SetDirectionalLight();
     void CreateEffectOnPosition(std::string_view path, Vec3 position, Actor* target);
+
     void RestoreResoulution() {}
+
     UIView_DuelInterface* DuelInterface();
     UIView_Controller* controllerView();
     UIView_ProgressiveInterface* ProgressiveInterface();

@@ -60,5 +60,9 @@ struct AIMoveControllerMemento {
     bool enable = false;
     Vec3 position;
 
-    FIELDS(AIMoveControllerMemento, speed, mass, forceDrag, currentInputLocal, velocityInput, velocityForce, addTranslate, lastPosition, instantAccel, forceThreshold, lastDistFromForceThreshold, IsTouchGround, elapsedFalling, elapsedUpward, useGravityWeight, gravityWeightTime, gravityWeightValue, unscaledTime, adjustDeltaTime, flexibleRestrict, IsSetFixedAxisZ, FixedAxisZPosition, EnableMovement, constraintInput, activeCollider, airbonePushEnable, airbonePushedEnable, enable, position)
+    FIELDS(AIMoveControllerMemento, speed, mass, forceDrag, currentInputLocal, velocityInput, velocityForce,
+           addTranslate, lastPosition, instantAccel, forceThreshold, lastDistFromForceThreshold, IsTouchGround,
+           elapsedFalling, elapsedUpward, useGravityWeight, gravityWeightTime, gravityWeightValue, unscaledTime,
+           adjustDeltaTime, flexibleRestrict, IsSetFixedAxisZ, FixedAxisZPosition, EnableMovement, constraintInput,
+           activeCollider, airbonePushEnable, airbonePushedEnable, enable, position)
 };

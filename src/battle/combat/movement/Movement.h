@@ -43,7 +43,9 @@ public:
     float unscaledDeltaTime() const;
 
     float AdjustDeltaTime() const { return m_state.adjustDeltaTime; }
+
     void SetAdjustDeltaTime(float factor) { m_state.adjustDeltaTime = factor; }
+
     void SetUnscaledTime(bool unscaled) { m_state.unscaledTime = unscaled; }
 
     // Placing.
@@ -57,7 +59,9 @@ public:
     virtual void SetPosition(Vec3 position) = 0;
 
     virtual bool TrySetPosition(Vec3 /*desired*/) { return false; }
+
     virtual void SetLastPosition(Vec3) {}
+
     virtual void SetRotation(Quat rotation) = 0;
     virtual void AddTranslate(Vec3 translation) = 0;
     virtual float Distance(const Movement* other) const = 0;
@@ -65,7 +69,9 @@ public:
     // Input.
 
     virtual float speed() const { return m_state.speed; }
+
     virtual void SetSpeed(float speed) { m_state.speed = speed; }
+
     virtual void SetInputLocal(Vec3 input) = 0;
     virtual void SetInputWorld(Vec3 input) = 0;
 
@@ -73,24 +79,37 @@ public:
     virtual void Stop() = 0;
 
     virtual bool SetDestination(Vec3) { return false; }
+
     virtual void ClearDestination() {}
+
     virtual bool IsReached(float /*tolerance*/) const { return false; }
+
     AI::SteeringBehavior* steering() const { return m_steering.get(); }
+
     void SetSteering(std::unique_ptr<AI::SteeringBehavior> steering);
 
     // Forces.
 
     virtual float mass() const { return m_state.mass; }
+
     virtual void SetMass(float mass) { m_state.mass = mass; }
+
     virtual float forceDrag() const { return m_state.forceDrag; }
+
     virtual void SetForceDrag(float drag) { m_state.forceDrag = drag; }
+
     virtual Vec3 forceThreshold() const { return m_state.forceThreshold; }
+
     virtual void SetForceThreshold(Vec3 point) { m_state.forceThreshold = point; }
+
     virtual void AddForce(Vec3 force) = 0;
     virtual void SetForce(Vec3 force) = 0;
+
     virtual void ResetForce() {}
+
     float GetFallingMassWeight() const;
     float GetUpwardMassWeight() const;
+
     float ElapsedFalling() const { return m_state.elapsedFalling; }
 
     // The outcome.
@@ -110,9 +129,13 @@ public:
     // Limits.
 
     virtual void ActiveCollider(bool) {}
+
     virtual void SetWallLayer(int32_t mask);
+
     int32_t wallLayer() const { return m_wallLayer; }
+
     void SetFlexibleRestrictValue(float margin) { m_state.flexibleRestrict = margin; }
+
     void ApplyFixedAxisLocalVelocity(Vec3& velocity) const;
     void ApplyFixedAxisWorldVelocity(Vec3& velocity) const;
     void ApplyFixedAxisPosition(Vec3& position) const;

@@ -31,7 +31,9 @@ public:
 
         void Initialize(float totalFrame);
 
-        FIELDS(Action, m_startFrame, m_endFrame, m_linkedStartFrame, m_preInputStartFrame, m_preInputEndFrame, m_animationSpeed, m_endAnimation, m_startTime, m_endTime, m_linkedStartTime, m_preInputStartTime, m_preInputEndTime)
+        FIELDS(Action, m_startFrame, m_endFrame, m_linkedStartFrame, m_preInputStartFrame, m_preInputEndFrame,
+               m_animationSpeed, m_endAnimation, m_startTime, m_endTime, m_linkedStartTime, m_preInputStartTime,
+               m_preInputEndTime)
     };
 
     // The skill that is cast once the button has been held for so long.
@@ -90,9 +92,13 @@ public:
     AnimationState state() const;
 
     const ISkillData* skillData() const { return m_data; }
+
     ISkillFrameUpdater* skillAnimation() const { return m_skillAnimation.get(); }
+
     const std::vector<Ref<SkillEffectBase>>& CastingEffects() const { return m_castingEffects; }
+
     bool IsInitialized() const { return m_isInitialized; }
+
     ids::SkillDirectorType SkillDirectorType() const;
     float SkillAnimationTime() const;
     float SkillAnimationTotalFrame() const;
@@ -142,7 +148,9 @@ public:
     void StopSkillSoundAll();
     void AddProjectile(int32_t id);
     void RemoveProjectile(int32_t id);
+
     void ResetLastLocalPosition(Vec3 position) { m_state.lastLocalPosXZ = position; }
+
     void SetActionAnimationSpeed(int32_t actionIndex);
     void SetSpeedAtTime();
     void SetHitDelay();
@@ -151,12 +159,14 @@ public:
     // Times and windows.
 
     bool isCasting() const { return m_state.isCasting; }
+
     bool isHited() const { return m_state.isHited; }
 
     // The time within the current pass.
     float NormalizedTime() const;
 
     int32_t TotalLoopCount() const { return m_state.totalLoopCount; }
+
     int32_t CurrentLoopCount() const;
     bool IsEndLoop() const;
     bool IsLastLoopSkill() const;
@@ -187,7 +197,9 @@ public:
     Fixed64 RagePointUseValueTableData() const;
     Fixed64 RasePointUseValue() const;
     void SetUseRagePointValue(Fixed64 value, Fixed64 ratio);
+
     void SetMaxModeRasePointUseValue(Fixed64 value) { MaxModeRasePointUseValue = value; }
+
     Fixed64 RagePointIncValue() const;
     Fixed64 RagePointGuardIncValue() const;
     Fixed64 RagePointAttackerIncValue() const;
@@ -205,7 +217,9 @@ public:
     float maxRange() const;
     float rightRange() const;
     int32_t tableIndex() const;
+
     int32_t level() const { return m_level; }
+
     std::string SkillIndexString() const;
     std::string SkillName() const;
 
@@ -215,7 +229,9 @@ public:
     ids::SkillKindType SkillKindType() const;
     AchievementInGameAction AchievementActionType() const;
     bool IsNormalSkill() const;
+
     bool IsCombo() const { return m_isCombo; }
+
     bool IsFinishSkill() const;
     bool IsUltimateSkill() const;
     bool IsFinishOrUlitimateStart() const;
@@ -227,7 +243,9 @@ public:
     // Cool time, in seconds.
 
     Fixed64 SkillCoolTime() const;
+
     Fixed64 remainCoolTime() const { return m_state.remainCoolTime; }
+
     bool IsEndOfCoolTime() const;
 
     // What is left of the cast.
@@ -244,7 +262,9 @@ public:
     // Rollback. Restore all of a fighter's skills with DeSerializeBaseInfoPre before the first DeSerializeBaseInfo.
 
     void SetBaseMementoInfo(SkillBaseInfoMemento& memento);
+
     void DeSerializeBaseInfoPre(bool isCasting) { m_state.isCasting = isCasting; }
+
     void DeSerializeBaseInfo(const SkillBaseInfoMemento& memento);
     void ReturnRingBuffer();
 
@@ -352,7 +372,15 @@ public:
     std::vector<std::string> m_addonPaths;
 
     std::string SkillInfoWriteSeparator = ",";
-    FIELDS_OF(Skill, Component, m_tableIndexString, m_tableIndexStringHash, m_showSkillName, m_animationState, m_animationClip, m_playSkillAnimationState, m_animationTime, m_isLoop, m_loopType, m_loopValue, m_isCharging, m_chargingSkills, m_keepChargeTime, ChargeSkillMaxCount, m_linkedSkill, m_awakenLinkedSkill, m_derivedSkill01, m_skillActions, m_marginTime, m_extraAnimFrame, m_guardCancelFrame, m_isDamageCancel, m_damageCancelStartFrame, m_damageCancelEndFrame, m_ignoreDominantSkillCancel, m_ignoreDominantSkillCancelStartFrame, m_ignoreDominantSkillCancelEndFrame, m_bHideHitDelay, m_isApplyAnimationTransform, m_isIgnoreCollision, m_bInvincible, m_offMovement, m_groupVoiceSoundMute, m_ignoreCreateProjectileLimitCount, m_skillRangeMax, m_ImpactTotalRatioFactor, m_addons, m_addonPaths, SkillInfoWriteSeparator)
+    FIELDS_OF(Skill, Component, m_tableIndexString, m_tableIndexStringHash, m_showSkillName, m_animationState,
+              m_animationClip, m_playSkillAnimationState, m_animationTime, m_isLoop, m_loopType, m_loopValue,
+              m_isCharging, m_chargingSkills, m_keepChargeTime, ChargeSkillMaxCount, m_linkedSkill, m_awakenLinkedSkill,
+              m_derivedSkill01, m_skillActions, m_marginTime, m_extraAnimFrame, m_guardCancelFrame, m_isDamageCancel,
+              m_damageCancelStartFrame, m_damageCancelEndFrame, m_ignoreDominantSkillCancel,
+              m_ignoreDominantSkillCancelStartFrame, m_ignoreDominantSkillCancelEndFrame, m_bHideHitDelay,
+              m_isApplyAnimationTransform, m_isIgnoreCollision, m_bInvincible, m_offMovement, m_groupVoiceSoundMute,
+              m_ignoreCreateProjectileLimitCount, m_skillRangeMax, m_ImpactTotalRatioFactor, m_addons, m_addonPaths,
+              SkillInfoWriteSeparator)
 
 private:
     void InitializeAnimation(IActorAnimation* animation, EndOfSkillCallback endOfSkill);

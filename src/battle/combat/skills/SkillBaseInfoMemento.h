@@ -75,5 +75,10 @@ struct SkillBaseInfoMemento {
     float elapsedTime = 0;
     bool isPaused = false;
 
-    FIELDS(SkillBaseInfoMemento, isCasting, coolTime, remainCoolTime, normalizedTime, prevNormalizedTime, lastNormalized, currentSkillAction, lastEndedTime, lastAction, cancelFrame, extraAnimationTime, loopValue, totalLoopCount, lastLocalPosXZ, skillDamageRatio, isHited, isHitedForLog, stopCastingEffect, lastSkillImpactInfo, useIngameTime, EnablePlayAnimationState, oldHideHitDelay, periodicRepeatCount, DelayAfterAttack, firstSkillImpact, SkillTargetPosition, projectileV2IDList, linkedCoolTime, linkedRemainCoolTime, isStartedAnimation, elapsedTime, isPaused)
+    FIELDS(SkillBaseInfoMemento, isCasting, coolTime, remainCoolTime, normalizedTime, prevNormalizedTime,
+           lastNormalized, currentSkillAction, lastEndedTime, lastAction, cancelFrame, extraAnimationTime, loopValue,
+           totalLoopCount, lastLocalPosXZ, skillDamageRatio, isHited, isHitedForLog, stopCastingEffect,
+           lastSkillImpactInfo, useIngameTime, EnablePlayAnimationState, oldHideHitDelay, periodicRepeatCount,
+           DelayAfterAttack, firstSkillImpact, SkillTargetPosition, projectileV2IDList, linkedCoolTime,
+           linkedRemainCoolTime, isStartedAnimation, elapsedTime, isPaused)
 };

@@ -45,9 +45,13 @@ public:
     void SetTimer(float time, EndOfTimer callback = nullptr);
 
     void Start();
+
     void Reset() { Start(); }
+
     void Pause() { m_fields.m_isPause = true; }
+
     void Resume() { m_fields.m_isPause = false; }
+
     void Stop();
     void StopAndCallback();
 
@@ -66,10 +70,15 @@ public:
 
     float GetRemainTime() const;
     float elapsedNormalized() const;
+
     bool enabled() const { return m_fields.m_enable; }
+
     bool isDone() const { return m_fields.m_isDone; }
+
     void SetType(TimeType type) { m_fields.m_type = type; }
+
     const Fields& GetFields() const { return m_fields; }
+
     void SetField(const Fields& fields) { m_fields = fields; }
 
 private:

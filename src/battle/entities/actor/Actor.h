@@ -60,6 +60,7 @@ public:
     void ResetDamagedCombo();
     void CreateCatchActor();
     virtual void Scaling();
+
     virtual void ResetStats() {}
 
     // These take the object's component of that type, and add one when there is none.
@@ -93,30 +94,55 @@ public:
     // What the card says. A plain actor has none.
 
     virtual ::CharacterData::Character* CharacterData() const { return nullptr; }
+
     virtual GameData::BattleData* BattleData() const { return nullptr; }
+
     virtual BattleStats* Stats() const { return nullptr; }
+
     virtual std::string ActorName() const;
+
     virtual std::string TemplateName() const { return {}; }
+
     virtual std::string IndexString() const { return {}; }
+
     virtual std::string BGM() const { return {}; }
+
     virtual std::string TeamBGM() const { return {}; }
+
     virtual int32_t Index() const { return -1; }
+
     virtual ids::CharacterType CharacterType() const { return {}; }
+
     virtual float Scale() const { return 1; }
+
     virtual float DownKeepTime() const { return 0; }
+
     virtual float GuardTime() const { return 0; }
+
     virtual int32_t GuardProbability() const { return 0; }
+
     virtual int32_t RollProbability() const { return 0; }
+
     virtual int32_t PassiveBuffGroup() const { return 0; }
+
     virtual bool EnableReaction() const { return true; }
+
     virtual bool EnablePush() const { return true; }
+
     virtual bool EnableKnockBackDead() const { return true; }
+
     virtual bool isSoulActor() const { return false; }
+
     virtual bool ReactionProjectileEnable() const { return false; }
+
     virtual void SetReactionProjectileEnable(bool enable) { m_reactionProjectileEnable = enable; }
+
     virtual Fixed64 OwnBattlePower();
+
     virtual void SetOwnBattlePower(Fixed64 power) { m_ownBattlePower = power; }
+
     bool CheckAttribute(std::span<const std::string> attributes) const override;
+
     virtual bool CheckAttribute(std::string_view) const { return true; }
 
     // State tests.
@@ -134,31 +160,55 @@ public:
     virtual bool IsAirborne() const;
     virtual bool IsStun() const;
     virtual bool IsLoopStun() const;
+
     virtual bool IsActivated() const { return m_state.m_enable; }
+
     virtual bool IsGameWaitState() const { return false; }
+
     virtual bool IsGalleryState() const { return false; }
+
     virtual bool IsProductionState() const { return false; }
+
     virtual bool IsTagState() const { return false; }
+
     virtual bool IsGuard() const { return false; }
+
     virtual bool IsDamaged() const { return false; }
+
     virtual bool IsShieldBroken() const { return false; }
+
     virtual void SetShieldBroken(bool) {}
+
     virtual bool IsDefense() const { return false; }
+
     virtual bool IsMoving() const { return false; }
+
     virtual bool IsBackMoving() const { return false; }
+
     virtual bool IsRoll() const { return false; }
+
     virtual bool IsDodge() const { return false; }
+
     virtual bool IsBackStep() const { return false; }
+
     virtual bool IsIdle() const { return false; }
+
     virtual bool IsDownRecovery() const { return false; }
+
     virtual bool IsDown() const { return false; }
+
     virtual bool IsDisappear() const { return false; }
+
     virtual bool IsAttacking() const { return false; }
+
     bool IsStanding() const;
     bool IsAvailableMoving() const;
     bool IsEmergencyRoll() const;
+
     bool IsDontTargetState() const { return IsGalleryState() || IsProductionState(); }
+
     bool IsAllied(const BaseEntity* other) const { return other && other->groupID() == groupID(); }
+
     bool HasCondition(ActorConditions mask) const { return m_state.conditions.HasCondition(mask); }
 
     // Acting.
@@ -167,10 +217,15 @@ public:
     Skill* currentSkill() const;
 
     virtual bool Attack(AnimationState, bool /*isLinked*/) { return false; }
+
     virtual void TurnAround() {}
+
     virtual void Run() {}
+
     virtual void StopRun() {}
+
     virtual void Speed(float) {}
+
     virtual void TouchInteraction() {}
 
     // Is refused while the actor holds a projectile whose UseAttach is false.
@@ -186,12 +241,19 @@ public:
     // Timers. Each getter returns null when the builder didn't add that timer.
 
     void AddTimer(TimerType type) { m_timerList.Add(type); }
+
     Timer* GetTimer(TimerType type) const { return m_timerList.Get(type); }
+
     Timer* ComboCountKeepTimer() const { return GetTimer(TimerType::ComboCountKeep); }
+
     Timer* ComboLinkedKeepTimer() const { return GetTimer(TimerType::ComboLinkedKeep); }
+
     Timer* DamagedTimer() const { return GetTimer(TimerType::Damaged); }
+
     Timer* GuardCounterTimer() const { return GetTimer(TimerType::GuardCounter); }
+
     Timer* DownRecoverTimer() const { return GetTimer(TimerType::DownRecover); }
+
     Timer* KnockDownTimer() const { return GetTimer(TimerType::KnockDown); }
 
     // Stops and resets all timers but the roll's.
@@ -203,6 +265,7 @@ public:
     // Damage, hit points and death.
 
     virtual Fixed64 MaxHp() const { return 1; }
+
     virtual Fixed64 currentHp() const { return m_state.currentHP; }
 
     // Is between 0 and 1.
@@ -215,20 +278,27 @@ public:
     void SyncHP(Fixed64 value) { m_state.currentHP = value; }
 
     virtual void Kill() { SetCurrentHP(0); }
+
     void ResetLimitMinimumHp() { limitMinimumHp = Fixed64::MinValue; }
+
     void RecvHPPacket(Actor* attacker, Fixed64 damage);
     virtual void OnDamage(Actor* attacker, SkillImpactInfo* impactInfo, Fixed64 damage, bool isCritical, bool isGuard);
     void DamageApply(SkillImpactInfo* impactInfo, Fixed64 damage, bool isCritical, bool isGuard);
     virtual void ShowDamageText(float damage, bool isCritical, bool isGuard, SkillImpactInfo* impactInfo);
+
     virtual void CalculateGuardDamage(Actor* /*attacker*/, Actor* /*target*/, Fixed64& /*damage*/) {}
+
     virtual void OnDeadCheck(Actor* /*attacker*/, Skill*) {}
+
     virtual void OnDead();
 
     // An impact that isn't null also becomes the last damaging one.
     void SetDamagedSkillImpactInfo(SkillImpactInfo* impact);
 
     void ResetGuardCount() { GuardCount = 0; }
+
     void ResetNoGuardDamageCount() { NoGuardDamageCount = 0; }
+
     void SetHpLessActiveAbility();
 
     // Makes the bonus that is on at low hit points. Returns null when the mode's setting is missing or malformed.
@@ -273,15 +343,21 @@ public:
     void ResetSkillCasting();
     static float GetHitDelaySpeed(float speed);
     void RefreshSkillEffectAnimationSpeed();
+
     virtual bool HitDelayConditionCheck() const { return true; }
+
     virtual void ChangeAnimationCameraSpeed(float) {}
 
     // Targeting and facing.
 
     Actor* Target() const { return m_state._target; }
+
     Actor* Attacker() const { return m_state._attacker; }
+
     BaseEntity* LookAlwaysTarget() const { return m_state.lookAlwaysTarget; }
+
     bool HasTarget() const { return Target(); }
+
     bool HasLookAlwaysTarget() const { return LookAlwaysTarget(); }
 
     // The previous target forgets its attacker.
@@ -293,6 +369,7 @@ public:
     void SetTargetToLookAlways(BaseEntity* target);
 
     void ClearLookAlwaysTarget() { m_state.lookAlwaysTarget = nullptr; }
+
     void SetAutoTargeting();
     virtual void LookAt(BaseEntity* target);
     virtual void LookAt(Vec3 dir);
@@ -305,9 +382,11 @@ public:
 
     // Actors never run up to their target before a skill.
     bool CheckMoveForSkillCasting(AnimationState, bool /*isLinked*/) const { return false; }
+
     bool CheckMoveForSkillCasting(Skill*, bool /*isLinked*/) const { return false; }
 
     bool CheckInCameraRange() const;
+
     virtual bool CheckAnotherTargetInSight() const { return false; }
 
     // Colliders, visibility, pets and node effects.
@@ -325,20 +404,29 @@ public:
 
     void RefreshColliderPosition();
     void ResetPosition(Vec3 position) override;
+
     bool VisibleMesh() const { return m_visibleMesh; }
+
     void SetVisibleMesh(bool visible);
     virtual void SetHide(bool hide, bool includeInactive);
     void VisibleShadow(bool visible);
+
     void ResetShadow() {}
+
     void SetActorVisible(bool visible, bool isCollider, bool aiController);
     void SetActiveObject(bool isActive);
+
     void SetBornLayer(int32_t layer) { m_inbornLayer = layer; }
+
     void SetEnemyLayers(int32_t mask) { m_enemyLayers = mask; }
+
     void SetPet(std::vector<Ref<Pet>> pets);
     void ApplyRootSlope(bool flag);
     void NodeEffectInitialize(int32_t index);
     ActorNodeEffect* GetActorNodeEffect();
+
     SceneObject* GetActorOriginNodeEffect() const { return m_actorNodeEffect; }
+
     static void InitParticleSystemShapeMesh(SceneObject* owner, SceneObject* effect);
 
     // Runs the builder's animation and pelvis steps again. The arguments are not used.
@@ -347,6 +435,7 @@ public:
     // Model presets and meshes.
 
     virtual ModelPreset* GetModelPreset() { return nullptr; }
+
     virtual SceneObject* GetOriginModelPreset() const { return nullptr; }
 
     // Is -1 without a preset.
@@ -407,6 +496,7 @@ public:
     std::vector<ActorSoundData> GetFloatStartVoiceDatas() const;
     std::vector<ActorSoundData> GetKnockBackVoiceDatas() const;
     std::vector<ActorSoundData> GetKnockDownVoiceDatas() const;
+
     virtual std::string_view GetHitSoundGroupType() const { return "human"; }
 
     // The next call reuses the list.
@@ -419,8 +509,11 @@ public:
 
     void PlayHitVoice(SkillImpactInfo_ReactionType reaction, bool enableMultiVoice);
     virtual void PlayDeadVoice();
+
     float volume() const { return m_volume; }
+
     void SetSoundVolume(float volume) { m_volume = volume; }
+
     void SetApplyGroupVoiceSoundMute(bool mute) { IsApplyGroupVoiceSoundMute = mute; }
 
     CharacterMemento m_state;
@@ -501,7 +594,9 @@ public:
     // The actor's own hit sounds play even when an impact asks for a special one.
     bool m_useCriSound = false;
 
-    FIELDS_OF(Actor, MovingEntity, m_meshRoot, m_actorNodeEffect, m_defaultPet, m_defaultPetPos, m_superArmorHitDelaySpeed, m_superArmorHitDelayDuration, gravityWeightValue, reduceDragFromAirborne, m_agentSizeRadius, isMapMonster, m_useCriSound)
+    FIELDS_OF(Actor, MovingEntity, m_meshRoot, m_actorNodeEffect, m_defaultPet, m_defaultPetPos,
+              m_superArmorHitDelaySpeed, m_superArmorHitDelayDuration, gravityWeightValue, reduceDragFromAirborne,
+              m_agentSizeRadius, isMapMonster, m_useCriSound)
 
 protected:
     TimerList m_timerList;

@@ -10,8 +10,11 @@ struct Condition {
     bool HasCondition(ActorConditions type) const { return (Bits(value) & Bits(type)) == Bits(type); }
 
     void SetCondition(ActorConditions flags) { value = ActorConditions(Bits(value) | Bits(flags)); }
+
     void RemoveCondition(ActorConditions flags) { value = ActorConditions(Bits(value) & ~Bits(flags)); }
+
     ActorConditions GetValue() const { return value; }
+
     void SetValue(ActorConditions flags) { value = flags; }
 
     FIELDS(Condition, value)

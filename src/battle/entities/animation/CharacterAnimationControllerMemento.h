@@ -18,5 +18,6 @@ struct CharacterAnimationControllerMemento {
     // The animator holds its states, times, parameters, clips and speed. A save copies them in.
     Animator::Snapshot animator;
 
-    FIELDS(CharacterAnimationControllerMemento, normalUpdate, IsInputSkillCasting, baseAnimationSpeed, lastState, speedList, animator)
+    FIELDS(CharacterAnimationControllerMemento, normalUpdate, IsInputSkillCasting, baseAnimationSpeed, lastState,
+           speedList, animator)
 };

@@ -34,11 +34,15 @@ public:
     virtual void SetRenderer(std::span<const Ref<Renderer>>) {}
 
     virtual int32_t identifierHash() const { return m_identifier; }
+
     void SetIdentifier(std::string_view id) { m_identifier = Hash(id); }
+
     virtual Ombrine::Trait::TypeDictionary& traits() { return m_traits; }
 
     int64_t entityID() const { return m_guid.value(); }
+
     int64_t groupID() const { return m_group.value(); }
+
     int32_t groupIndex() const { return m_group.index(); }
 
     // These are in world space.
@@ -46,6 +50,7 @@ public:
     Quat rotation() const;
 
     float boundRadius() const { return m_boundRadius; }
+
     float constraintRadius() const { return m_constraintRadius; }
 
     // Also sets the constraint radius, to two thirds of the value.

@@ -7,9 +7,13 @@
 class MovingEntity : public BaseEntity {
 public:
     virtual float RunSpeed() const { return m_speed; }
+
     virtual float WalkSpeed() const { return m_speed; }
+
     float SpeedRaw() const { return m_speed; }
+
     float SpeedTweakRaw() const { return m_speedTweak; }
+
     void SetSpeedTweakRaw(float tweak) { m_speedTweak = tweak; }
 
     // Stores the factor and applies it to the movement's speed.
@@ -28,7 +32,9 @@ public:
     void SetDirection(SkillEffectActorTurn_Direction dir);
 
     virtual Movement_Direction GetDirection() const { return m_currentDir; }
+
     virtual bool IsHorizontalDirection() const { return false; }
+
     Movement_Direction currentDir() const { return m_currentDir; }
 
     void Move(Vec3 inputLocal);

@@ -12,6 +12,7 @@ public:
     // Set-up, frame step and teardown.
 
     void SetUserInfo(std::shared_ptr<DBData::User> cTargetUserInfo) { UserInfo = std::move(cTargetUserInfo); }
+
     void SetCharacterData(std::shared_ptr<::CharacterData::Character> charData);
 
     // `uid` is the card's index.
@@ -49,6 +50,7 @@ public:
     // What the card says. A fighter without a card gives neutral values.
 
     ::CharacterData::Character* CharacterData() const override { return m_characterData.get(); }
+
     GameData::BattleData* BattleData() const override;
     BattleStats* Stats() const override;
     Fixed64 MaxHp() const override;
@@ -72,7 +74,9 @@ public:
     bool EnableReaction() const override;
     bool EnablePush() const override;
     bool EnableKnockBackDead() const override;
+
     bool ReactionProjectileEnable() const override { return m_reactionProjectileEnable; }
+
     float DownKeepTime() const override;
     float GuardTime() const override;
     int32_t GuardProbability() const override;
@@ -80,8 +84,11 @@ public:
     int32_t RollPG() const;
     std::shared_ptr<::CharacterData::TeamDeck> TeamDeck() const;
     AccountTierGrade MasteryApplyGrade() const;
+
     Fixed64 HealHp() const { return m_healHp; }
+
     Fixed64 HelperSkillValue() const { return m_characterHelperAttack; }
+
     using Actor::CheckAttribute;
     bool CheckAttribute(std::string_view attribute) const override;
 
@@ -89,6 +96,7 @@ public:
     bool IsLeader() const;
 
     ModelPreset* GetModelPreset() override;
+
     SceneObject* GetOriginModelPreset() const override { return m_modelPreset; }
 
     // Is null until the builder has added it.
@@ -105,6 +113,7 @@ public:
     Movement_Direction GetDirection() const override;
 
     bool IsHorizontalDirection() const override { return true; }
+
     void LookAt(BaseEntity* target) override;
     void LookAt(Vec3 dir) override;
     void Run() override;
@@ -135,6 +144,7 @@ public:
     bool IsIdle() const override;
     bool IsDown() const override;
     bool IsAttacking() const override;
+
     bool CheckMaxMode() const { return HasCondition(ActorConditions::MaxMode); }
 
     // Damage and death.

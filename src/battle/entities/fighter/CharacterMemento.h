@@ -99,5 +99,13 @@ struct CharacterMemento {
     // The mesh root is active.
     bool isActiveInHierarchy = false;
 
-    FIELDS(CharacterMemento, currentHP, conditions, isInvincible, isAlreadyDead, IsOnDead, _target, _attacker, lookAlwaysTarget, damagedSkillImpactInfo, lastDamagedSkillImpactInfo, lastDamagedSkill, lastHittedDamage, damageCount, ignoreLastSkill, skillAdditionImpactEffect, attachProjectile, dominantSkillType, isCancelRigid, isHitLock, isGuardCrash, isStartDownTimer, KnockDownKeepTime, damagedDelay, reservedAnimationState, animationSpeedHold, m_enable, isHoldAnyUpdate, m_movementEnable, isWait, IsIgnoreAutoTargetting, IsTagOuting, IsTagOutEnd, AnimationCameraFixedDirection, comboKeepTime, RollTiming, BackStepTiming, RollTimingCombo, RollTimingSkill, position, rotation, scale, direction, currentState, timers, speedTweak, boundRadius, constraintRadius, trActorColliderPosition, lookAlwaysTargetPosition, movementEnable, colliderEnable, isActiveInHierarchy)
+    FIELDS(CharacterMemento, currentHP, conditions, isInvincible, isAlreadyDead, IsOnDead, _target, _attacker,
+           lookAlwaysTarget, damagedSkillImpactInfo, lastDamagedSkillImpactInfo, lastDamagedSkill, lastHittedDamage,
+           damageCount, ignoreLastSkill, skillAdditionImpactEffect, attachProjectile, dominantSkillType, isCancelRigid,
+           isHitLock, isGuardCrash, isStartDownTimer, KnockDownKeepTime, damagedDelay, reservedAnimationState,
+           animationSpeedHold, m_enable, isHoldAnyUpdate, m_movementEnable, isWait, IsIgnoreAutoTargetting, IsTagOuting,
+           IsTagOutEnd, AnimationCameraFixedDirection, comboKeepTime, RollTiming, BackStepTiming, RollTimingCombo,
+           RollTimingSkill, position, rotation, scale, direction, currentState, timers, speedTweak, boundRadius,
+           constraintRadius, trActorColliderPosition, lookAlwaysTargetPosition, movementEnable, colliderEnable,
+           isActiveInHierarchy)
 };

@@ -10,7 +10,9 @@ public:
 
     void Initialize(int32_t uid) override;
     void Release();
+
     void SetUserInfo(std::shared_ptr<DBData::User> info) { userInfo = std::move(info); }
+
     void SetTeamDeckData(std::shared_ptr<CharacterData::TeamDeck> deck) { TeamDeckData = std::move(deck); }
 
     // The members and their pets take the new group too.
@@ -30,6 +32,7 @@ public:
     Character* activeCharacter() const;
 
     int32_t activeIndex() const { return m_nActiveCharIndex; }
+
     void SetNextCharacter(int32_t num) { m_nActiveCharIndex = num; }
 
     // These find the first matching member, or give false, -1 or null. `characterIndex` and `index` are card indexes.

@@ -15,7 +15,8 @@ public:
 // Makes the victim flinch, fly or fall.
 class IOnDamageReaction : public virtual ITrait {
 public:
-    virtual void PlayReaction(Actor* mine, Actor* attacker, SkillImpactInfo_ReactionType eReactionType, SkillImpactInfo* skillImpactInfo) = 0;
+    virtual void PlayReaction(Actor* mine, Actor* attacker, SkillImpactInfo_ReactionType eReactionType,
+                              SkillImpactInfo* skillImpactInfo) = 0;
 };
 
 // Slows the victim for a moment.
@@ -53,7 +54,8 @@ class IOnHitPlayHitEffect : public virtual ITrait {
 public:
     virtual void PlayHitEffect(SkillImpactInfo* impactInfo) = 0;
     virtual void PlayHitEffect(Vec3 targetPos, float targetBoundRadius, SceneObject* effect) = 0;
-    virtual void PlayHitEffect(Actor* owner, Vec3 targetPos, float targetBoundRadius, SceneObject* effect, Vec3 localOffset, Vec3 randomOffset, AnimationState skillstate) = 0;
+    virtual void PlayHitEffect(Actor* owner, Vec3 targetPos, float targetBoundRadius, SceneObject* effect,
+                               Vec3 localOffset, Vec3 randomOffset, AnimationState skillstate) = 0;
 };
 
 // Pushes the victim.
@@ -77,7 +79,8 @@ public:
 // Delivers the damage to the victim.
 class IOnHitCallDamage : public virtual ITrait {
 public:
-    virtual void CallDamage(Actor* target, Actor* attacker, SkillImpactInfo* impact, Fixed64 damage, bool isCritical, bool isGuard) = 0;
+    virtual void CallDamage(Actor* target, Actor* attacker, SkillImpactInfo* impact, Fixed64 damage, bool isCritical,
+                            bool isGuard) = 0;
 };
 
 // Tells the HUD that a cool time has changed.
@@ -101,7 +104,8 @@ public:
 // Shows a damage number.
 class INotifyUIShowDamageText : public virtual ITrait {
 public:
-    virtual void ShowDamage(Actor* target, Fixed64 fDamage, bool critical, bool isGuard, int32_t addDamage, Actor* attacker) = 0;
+    virtual void ShowDamage(Actor* target, Fixed64 fDamage, bool critical, bool isGuard, int32_t addDamage,
+                            Actor* attacker) = 0;
 };
 
 // Holds an actor still during the opponent's special move.

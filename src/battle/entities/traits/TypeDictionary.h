@@ -28,9 +28,13 @@ public:
     template <class T>
     struct Range {
         Range begin() const { return *this; }
+
         std::default_sentinel_t end() const { return {}; }
+
         bool operator==(std::default_sentinel_t) const { return index >= list->size(); }
+
         T* operator*() const { return static_cast<T*>((*list)[index].typed); }
+
         void operator++() { ++index; }
 
         const List* list = nullptr;

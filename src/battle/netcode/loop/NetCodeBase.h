@@ -33,43 +33,61 @@ public:
     virtual ~NetCodeBase();
 
     virtual void Initialize(SyncSimulation::NetCodeType) {}
+
     virtual void Release();
 
     // Prepares a round.
     virtual void Reset() {}
 
     virtual void Update() {}
+
     virtual void LateUpdate() {}
 
     // The length of a frame, and of the round so far, in seconds.
     float FixedTime() const { return m_fixedTime; }
+
     float GetPastGameTIme() const { return m_fixedTime * m_currentFrame; }
 
     int32_t TargetFps() const { return m_targetFPS; }
+
     virtual void SetTargetFps(int32_t value) { m_targetFPS = value; }
+
     int32_t CurrentFrame() const { return m_currentFrame; }
+
     int32_t RollBackFrame() const { return m_predictionManager.rollBackFrame; }
+
     bool EnableSync() const { return m_enableSync; }
 
     // Goes through the role's actions, which also prepare the fighters.
     void SetEnableSync(bool value);
 
     virtual bool IsConfirmFrame() const { return false; }
+
     virtual bool IsSimulationStartFrame() const { return false; }
+
     virtual void SeekFrame(int32_t) {}
 
     // These take inputs of the local side and of the other side.
     virtual void ReceiveLeftInputData(std::span<const InputData>) {}
+
     virtual void ReceiveInputData(std::span<const InputData>) {}
 
     virtual void LatencyCheck(int64_t /*packetSendTime*/) {}
+
     virtual void SendSavedPacket() {}
+
     virtual void SendReplayInputData() {}
+
     virtual void BattleStart() {}
+
     virtual void ChangeLockStepInterval(int32_t /*interval*/) {}
+
     virtual void LockStepTransitionEnd(int32_t /*interval*/, int32_t /*delay*/) {}
+
     virtual void ReturnRingBuffer(eGameResult) {}
+
     virtual void ReleaseCharacter(eGameResult) {}
+
     virtual std::vector<Ref<Character>> GetCurrentRoundCharacterList() const { return {}; }
 
     virtual void SendRoundEnd(std::string_view /*accountID*/, int32_t /*loseTeamSide*/, bool /*isDraw*/, RoundEndReason,

@@ -6,6 +6,7 @@ namespace SyncSimulation {
 class Prediction {
 public:
     void ClearPrediction() { *this = {}; }
+
     void SetLastProcessInput(const InputData& lastInput) { lastOtherUserInput = lastInput; }
 
     InputData lastOtherUserInput;

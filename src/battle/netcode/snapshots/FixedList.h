@@ -50,12 +50,19 @@ public:
     }
 
     size_t size() const { return m_count; }
+
     bool empty() const { return m_count == 0; }
+
     T& operator[](size_t index) { return m_items[index]; }
+
     const T& operator[](size_t index) const { return m_items[index]; }
+
     T* begin() { return m_items.data(); }
+
     T* end() { return m_items.data() + m_count; }
+
     const T* begin() const { return m_items.data(); }
+
     const T* end() const { return m_items.data() + m_count; }
 
 private:

@@ -58,7 +58,8 @@ private:
         GameStateType type = GameStateType::Max;
         if constexpr (requires { T::PoolType; })
             type = T::PoolType;
-        Stacks().push_back({type, [](int32_t capacity) -> Ring { return std::make_unique<RingBuffer<T>>(capacity); }, {}});
+        Stacks().push_back(
+            {type, [](int32_t capacity) -> Ring { return std::make_unique<RingBuffer<T>>(capacity); }, {}});
         return Stacks().size() - 1;
     }
 

@@ -15,12 +15,14 @@ public:
     virtual void Release();
 
     bool isExitsFrame(int32_t frame) const { return SlotOf(frame) >= 0; }
+
     int32_t Capacity() const { return static_cast<int32_t>(_frame.size()); }
 
     // The number of saves since the ring was cleared or last came full circle.
     int32_t Size() const { return _head; }
 
     bool IsEmpty() const { return Size() == 0; }
+
     bool IsFull() const { return Size() == Capacity(); }
 
 protected:

@@ -5,6 +5,7 @@
 namespace {
 struct PlainTrait : IOnDamageHitColor, IZoomCamera {
     void HitColor(Actor*) override {}
+
     void ZoomCamera(SkillImpactInfo*) override {}
 };
 

@@ -1,6 +1,5 @@
-#include "battle/netcode/snapshots/Saved.h"
-
 #include "battle/netcode/snapshots/FixedList.h"
+#include "battle/netcode/snapshots/Saved.h"
 #include "core/time/SyncClock.h"
 
 #include <gtest/gtest.h>
