@@ -1,25 +1,22 @@
+#include "../../WithDuelClock.h"
 #include "battle/combat/timers/TimerList.h"
 #include "battle/combat/timers/TimerManager.h"
-#include "core/time/SyncClock.h"
 
 #include <gtest/gtest.h>
 
 namespace {
-// Simulates frames of a quarter of a second.
 void StepTimers(int32_t frames)
 {
-    SyncClock& clock = *SyncClock::current;
-    clock.m_enableSync = true;
-    clock.IsSync = SyncSimulation_SyncState::Success;
-    clock.m_fixedTime = 0.25f;
     for (int32_t i = 0; i < frames; ++i) {
-        ++clock.m_currentFrame;
+        ++SyncClock::current->m_currentFrame;
         TimerManager::Instance()->LocalUpdate();
     }
 }
+
+using Timers = WithDuelClock;
 } // namespace
 
-TEST(Timer, FiresOncePastItsTargetAndAgainAfterARestore)
+TEST_F(Timers, FiresOncePastItsTargetAndAgainAfterARestore)
 {
     TimerList timers;
     timers.Add(TimerType::Roll);
@@ -37,7 +34,7 @@ TEST(Timer, FiresOncePastItsTargetAndAgainAfterARestore)
     EXPECT_EQ(calls, 2);
 }
 
-TEST(Timer, ARollbackStopsOnlyNormalTimersThatWereSetLater)
+TEST_F(Timers, ARollbackStopsOnlyNormalTimersThatWereSetLater)
 {
     Timer atThatFrame(false), later(false), always(true);
     StepTimers(5);
@@ -52,7 +49,7 @@ TEST(Timer, ARollbackStopsOnlyNormalTimersThatWereSetLater)
     EXPECT_TRUE(always.IsStarted());
 }
 
-TEST(Timer, JoinsTheManagerAgainWhenItIsSet)
+TEST_F(Timers, JoinsTheManagerAgainWhenItIsSet)
 {
     Timer timer(false);
     timer.SetTimer(9);
@@ -64,7 +61,7 @@ TEST(Timer, JoinsTheManagerAgainWhenItIsSet)
     EXPECT_EQ(timer.GetRemainTime(), 8.5f);
 }
 
-TEST(TimerAdvanced, RoundsHalfSecondsToEven)
+TEST_F(Timers, TheAdvancedOneRoundsHalfSecondsToEven)
 {
     TimerAdvanced timer;
     std::vector<float> reportedAt;

@@ -1,6 +1,6 @@
+#include "../../WithDuelClock.h"
 #include "battle/netcode/snapshots/FixedList.h"
 #include "battle/netcode/snapshots/Saved.h"
-#include "core/time/SyncClock.h"
 
 #include <gtest/gtest.h>
 
@@ -33,9 +33,11 @@ struct Spinner : StateOwner {
         return RestoreStates();
     }
 };
+
+using Snapshots = WithDuelClock;
 } // namespace
 
-TEST(Saved, RestoresOnlyTheFramesThatItKeeps)
+TEST_F(Snapshots, OnlyTheLastFramesCanBeRestored)
 {
     struct Case {
         const char* what;
@@ -60,7 +62,7 @@ TEST(Saved, RestoresOnlyTheFramesThatItKeeps)
     }
 }
 
-TEST(Saved, TheLaterSaveOfAFrameCountsAndARestoreForgetsAll)
+TEST_F(Snapshots, TheLaterSaveOfAFrameCountsAndARestoreForgetsAll)
 {
     GameStateObjectPool::Allocate(12);
     Spinner spinner;
@@ -71,7 +73,7 @@ TEST(Saved, TheLaterSaveOfAFrameCountsAndARestoreForgetsAll)
     EXPECT_FALSE(spinner.RestoreFrame(5));
 }
 
-TEST(GameStateObjectPool, RefillsAndHandsOutClearedRings)
+TEST_F(Snapshots, ThePoolRefillsAndHandsOutClearedRings)
 {
     EXPECT_EQ(GameStateObjectPool::Pop<SpinMemento>(), nullptr);
     GameStateObjectPool::Allocate(12);
