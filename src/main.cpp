@@ -3,6 +3,8 @@
 #include "engine/base/Log.h"
 #include "engine/display/Display.h"
 #include "engine/system/Application.h"
+#include "peers/ContentBuilder.h"
+#include "peers/Install.h"
 
 #include <cstdio>
 #include <filesystem>
@@ -12,6 +14,21 @@ static constexpr std::string_view Usage = R"(client [--headless] [--picture FILE
   --headless      without a window, also where there is a display
   --picture FILE  saves what the first second shows as a PNG, and ends
 )";
+
+// Builds the content, puts it where the downloads would leave it, and opens the first scene.
+static bool StartGame(const Application::Options& options)
+{
+    try {
+        const peers::BuiltContent content = peers::BuildContent();
+        peers::Install(content.delivery, options.data);
+        Application::Start(options);
+        OpenFirstScene(peers::StartInstalled(content.delivery));
+        return true;
+    } catch (const std::exception& error) {
+        Log::Error("{}", error.what());
+        return false;
+    }
+}
 
 int main(int count, char** arguments)
 {
@@ -31,8 +48,8 @@ int main(int count, char** arguments)
         }
     }
 
-    Application::Start(options);
-    OpenFirstScene();
+    if (!StartGame(options))
+        return 1;
     if (picture.empty())
         return Application::Run();
 

@@ -135,9 +135,9 @@ FileMap ApplicationFiles(const Draft& draft)
     for (const auto& [name, trees] : draft.builtinScenes)
         files["scenes/" + name + ".json"] = trees.dump();
 
-    // The first scene still takes its templates, texts and regions straight from the program's folder.
+    // The first scene still takes its scenery, texts and regions straight from the program's folder.
     for (const auto& [key, asset] : draft.assets)
-        if (!asset.make && !asset.json.empty())
+        if (asset.path.starts_with("Scenery/"))
             files["resources/" + asset.path + asset.ending] = BytesOfAsset(asset);
     for (const char* file : {"texts/en.json", "server.json"})
         files[file] = draft.Read(file);
