@@ -17,8 +17,9 @@ namespace engine {
 //                    { "name": "Head", "children": [{ "name": "Close", "like": "@Prefabs/CloseButton" }] }] }
 //
 // - A component's members are those that its FIELDS list. `"disabled": true` switches the component off.
-// - A record is an object, or an array in the order of its FIELDS. A colour may be "#rrggbbaa", an enumerator its
-//   name, and a layer mask a list of layer names.
+// - A record is an object, or an array in the order of its FIELDS. A colour may be "#rrggbbaa" or a name of the
+//   palette, an enumerator its name, and a layer mask a list of layer names.
+// - An object also takes the short members "at", "text", "localized", "icon" and "color". See ShortMembers.
 // - "#path" refers to an object of this tree or to its component of the field's type; "#" is the root.
 // - "@path" refers to an asset, without the file's ending. A sprite is "@atlas/name".
 // - A Child field needs no entry when an object below bears the field's name. The parts of a list are called
