@@ -12,9 +12,9 @@ void main() {
     gl_Position = vec4(place, 1.0, 1.0);
 })";
 
-static void AttachShader(GLuint program, GLenum kind, const char* defines, const char* source)
+static void AttachShader(GLuint program, GLenum kind, const std::string& prelude, const char* source)
 {
-    const char* const texts[] = {"#version 300 es\nprecision highp float;\n", defines, source};
+    const char* const texts[] = {"#version 300 es\nprecision highp float;\n", prelude.c_str(), source};
     const GLuint shader = glCreateShader(kind);
     glShaderSource(shader, std::size(texts), texts, nullptr);
     glCompileShader(shader);
@@ -37,8 +37,8 @@ Program::~Program()
 void Program::Link()
 {
     m_program = glCreateProgram();
-    AttachShader(m_program, GL_VERTEX_SHADER, m_defines, m_vertex);
-    AttachShader(m_program, GL_FRAGMENT_SHADER, m_defines, m_fragment);
+    AttachShader(m_program, GL_VERTEX_SHADER, m_prelude, m_vertex);
+    AttachShader(m_program, GL_FRAGMENT_SHADER, m_prelude, m_fragment);
     glLinkProgram(m_program);
     GLint isLinked = GL_FALSE;
     glGetProgramiv(m_program, GL_LINK_STATUS, &isLinked);

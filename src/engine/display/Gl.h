@@ -3,7 +3,7 @@
 
 #include <initializer_list>
 #include <span>
-#include <string_view>
+#include <string>
 
 #include <GLES3/gl3.h>
 
@@ -14,9 +14,9 @@ namespace engine::gl {
 // the uniform `u`, so that a draw needs a single call to set them.
 class Program {
 public:
-    // The texts must outlive the program. `defines` is put before both shaders.
-    Program(const char* vertex, const char* fragment, const char* defines = "")
-        : m_vertex(vertex), m_fragment(fragment), m_defines(defines)
+    // The two shaders must outlive the program. `prelude` is put before both shaders.
+    Program(const char* vertex, const char* fragment, std::string prelude = {})
+        : m_vertex(vertex), m_fragment(fragment), m_prelude(std::move(prelude))
     {}
 
     ~Program();
@@ -29,7 +29,7 @@ private:
 
     const char* m_vertex;
     const char* m_fragment;
-    const char* m_defines;
+    std::string m_prelude;
     GLuint m_program = 0;
     GLint m_numbers = -1;
 };

@@ -73,7 +73,7 @@ Vec4 FogNumbers(const Lighting& lighting)
 
 gl::Program MeshProgram(const char* defines)
 {
-    return {shaders::MeshVertex, shaders::MeshFragment, defines};
+    return {shaders::MeshVertex, shaders::MeshFragment, std::string(defines) + shaders::WorldPrelude};
 }
 } // namespace
 
@@ -97,7 +97,7 @@ WorldPainter::WorldPainter(GpuAssets& assets)
                                        MeshProgram("#define TEXTURED\n"),
                                        MeshProgram("#define TEXTURED\n#define SMOOTH\n"),
                                        MeshProgram("#define TEXTURED\n#define CEL\n")},
-      m_effectProgram(shaders::EffectVertex, shaders::EffectFragment),
+      m_effectProgram(shaders::EffectVertex, shaders::EffectFragment, shaders::WorldPrelude),
       m_skyProgram(gl::CoveringVertexShader, shaders::SkyFragment)
 {}
 

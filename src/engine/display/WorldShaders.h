@@ -1,8 +1,9 @@
 #pragma once
 
-// The shaders of the world. The members of WorldPainter::Numbers stand in `u` in the order of these names.
+// The shaders of the world.
 namespace engine::shaders {
-#define ENGINE_WORLD_NUMBERS R"(
+// Stands before the shaders of meshes and effects. It names the members of WorldPainter::Numbers, in their order.
+constexpr const char* WorldPrelude = R"(
 uniform vec4 u[20];
 #define TO_WORLD mat3x4(u[0], u[1], u[2])
 #define TO_SCREEN mat4(u[3], u[4], u[5], u[6])
@@ -22,9 +23,9 @@ uniform vec4 u[20];
 vec3 ambientOn(vec3 normal) {
     return AMBIENT * mix(vec3(0.8, 0.68, 0.62), vec3(1.0), normal.y * 0.5 + 0.5);
 }
-)"
+)";
 
-constexpr const char* MeshVertex = ENGINE_WORLD_NUMBERS R"(
+constexpr const char* MeshVertex = R"(
 layout(location = 0) in vec3 inPosition;
 layout(location = 1) in vec3 inNormal;
 layout(location = 2) in vec2 inUv;
@@ -44,7 +45,7 @@ void main() {
     light = ambientOn(normal) + SUN * max(dot(normal, TO_SUN), 0.0);
 })";
 
-constexpr const char* MeshFragment = ENGINE_WORLD_NUMBERS R"(
+constexpr const char* MeshFragment = R"(
 uniform sampler2D image;
 in vec3 light;
 in vec3 normal;
@@ -75,7 +76,7 @@ void main() {
     result = color;
 })";
 
-constexpr const char* EffectVertex = ENGINE_WORLD_NUMBERS R"(
+constexpr const char* EffectVertex = R"(
 layout(location = 0) in vec3 inPosition;
 layout(location = 1) in vec4 inColor;
 flat out vec4 color;
@@ -101,6 +102,4 @@ void main() {
     vec3 sight = normalize(u[0].xyz * place.x + u[1].xyz * place.y + u[2].xyz);
     result = mix(u[3], u[4], smoothstep(-0.01, 0.122, sight.y));
 })";
-
-#undef ENGINE_WORLD_NUMBERS
 } // namespace engine::shaders
