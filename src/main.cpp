@@ -33,7 +33,8 @@ static bool StartGame(const Application::Options& options)
 int main(int count, char** arguments)
 {
     const std::filesystem::path program = std::filesystem::canonical("/proc/self/exe");
-    Application::Options options{.content = program.parent_path() / "application", .data = "run-data"};
+    Application::Options options{
+        .content = program.parent_path() / "application", .data = "run-data", .title = "Corvane"};
     std::string picture;
     for (int i = 1; i < count; ++i) {
         const std::string_view argument = arguments[i];

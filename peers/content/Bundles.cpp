@@ -31,16 +31,16 @@ std::string FolderOfAsset(const std::string& path)
     return slash == path.npos ? "" : path.substr(0, slash);
 }
 
-// Returns null for a mesh of the engine, such as "Box".
+// Returns null for a mesh or an icon of the engine, such as "Box".
 const Draft::Asset* ReferredAsset(const Draft& draft, const std::string& path, const std::string& origin)
 {
     const std::string folder = FolderOfAsset(path);
-    if (folder.empty())
+    if (folder.empty() || folder == "Icons")
         return nullptr;
     if (const Draft::Asset* asset = draft.FindAsset(path))
         return asset;
     const Draft::Asset* atlas = draft.FindAsset(folder);
-    if (atlas && atlas->json.contains("sprites"))
+    if (atlas && (atlas->json.contains("sprites") || atlas->json.contains("icons")))
         return atlas;
     throw ContentError(origin, fmt::format("@{} leads nowhere", path));
 }

@@ -149,7 +149,8 @@ void EffectShapes::AddRise(const Burst& burst)
         const float age = std::fmod(burst.progress + float(i) / Streaks, 1.0f);
         const float angle = i * GoldenAngle * RadiansPerDegree;
         const float radius = 0.4f + 0.2f * VarietyOf(i);
-        const Vec3 middle = burst.center + Vec3{Cos(angle) * radius, 0.1f + 1.8f * age, Sin(angle) * radius} * burst.size;
+        const Vec3 middle =
+            burst.center + Vec3{Cos(angle) * radius, 0.1f + 1.8f * age, Sin(angle) * radius} * burst.size;
         const float strength = 4 * age * (1 - age) * burst.size;
         AddRibbon(middle, middle + Vec3{0, 0.12f * strength, 0}, 0.05f * strength, 0, burst.color);
         AddRibbon(middle, middle - Vec3{0, 0.3f * strength, 0}, 0.05f * strength, 0, burst.color);

@@ -15,14 +15,10 @@ namespace engine {
 namespace {
 // By Face, below the system's folder of fonts.
 constexpr std::string_view FontFiles[size_t(Face::Count)] = {
-    "opentype/inter/Inter-SemiBold.otf",
-    "opentype/inter/Inter-ExtraBold.otf",
-    "opentype/inter/Inter-BlackItalic.otf",
-    "truetype/materialdesignicons-webfont/materialdesignicons-webfont.ttf",
-    "truetype/dejavu/DejaVuSans-Bold.ttf",
-    "truetype/droid/DroidSansFallbackFull.ttf",
-    "truetype/nanum/NanumGothicBold.ttf",
-    "opentype/tlwg/Loma-Bold.otf",
+    "opentype/inter/Inter-SemiBold.otf",    "opentype/inter/Inter-ExtraBold.otf",
+    "opentype/inter/Inter-BlackItalic.otf", "truetype/materialdesignicons-webfont/materialdesignicons-webfont.ttf",
+    "truetype/dejavu/DejaVuSans-Bold.ttf",  "truetype/droid/DroidSansFallbackFull.ttf",
+    "truetype/nanum/NanumGothicBold.ttf",   "opentype/tlwg/Loma-Bold.otf",
 };
 
 // One font file, for drawing and for shaping. Both are null when the file is missing.

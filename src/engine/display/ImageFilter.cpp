@@ -24,7 +24,8 @@ void main() {
 })";
 
 ImageFilter::ImageFilter()
-    : m_copy(gl::CoveringVertexShader, FilterShader), m_levels(gl::CoveringVertexShader, FilterShader, "#define LEVELS\n"),
+    : m_copy(gl::CoveringVertexShader, FilterShader),
+      m_levels(gl::CoveringVertexShader, FilterShader, "#define LEVELS\n"),
       m_blur(gl::CoveringVertexShader, FilterShader, "#define BLUR\n")
 {}
 

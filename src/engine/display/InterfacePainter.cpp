@@ -166,8 +166,8 @@ void InterfacePainter::PaintStandIn(Item item, std::string_view name, Color colo
     const float room = 2 * (item.quad.half.x - Margin * scale);
     if (2 * item.quad.half.y >= Size * scale)
         m_painter.Glyphs(
-            item.quad, m_typesetter.SetLine(name, Size * scale, room, palette::Faded(palette::Paper, item.drawn.tint.a)),
-            {});
+            item.quad,
+            m_typesetter.SetLine(name, Size * scale, room, palette::Faded(palette::Paper, item.drawn.tint.a)), {});
 }
 
 void InterfacePainter::PaintLabelledBox(const Quad& quad, Color color, std::string_view text, float size)

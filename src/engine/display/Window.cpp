@@ -405,6 +405,7 @@ static void CreateWindowWithContext()
 static void SilenceSoundSystem()
 {
     using Handler = void (*)(const char*, int, const char*, int, const char*, ...);
+
     struct Quiet {
         static void Ignore(const char*, int, const char*, int, const char*, ...) {}
     };

@@ -259,9 +259,9 @@ void WorldPainter::DrawSky(const View& view)
 {
     const Lighting& lighting = Lighting::Now();
     const float spread = view.isFlat ? 0 : 1;
-    m_skyProgram.Use(std::array{Widened(view.right * (spread / view.scale.x)), Widened(view.up * (spread / view.scale.y)),
-                                Widened(view.forward), gl::Premultiplied(lighting.fogColor),
-                                gl::Premultiplied(lighting.sky)});
+    m_skyProgram.Use(std::array{Widened(view.right * (spread / view.scale.x)),
+                                Widened(view.up * (spread / view.scale.y)), Widened(view.forward),
+                                gl::Premultiplied(lighting.fogColor), gl::Premultiplied(lighting.sky)});
     glEnable(GL_DEPTH_TEST);
     glBindVertexArray(0);
     glDrawArrays(GL_TRIANGLES, 0, 3);
@@ -302,9 +302,12 @@ void WorldPainter::DrawShadowsBelow(const Transform& transform, const Surface& s
     if (!geometry)
         return;
     const Vec3 slope = Vec3{m_numbers.toSun.x, m_numbers.toSun.y, m_numbers.toSun.z} / m_numbers.toSun.y;
-    const auto flat = [&](Vec3 vector) { return Vec3{vector.x - slope.x * vector.y, 0, vector.z - slope.z * vector.y}; };
+    const auto flat = [&](Vec3 vector) {
+        return Vec3{vector.x - slope.x * vector.y, 0, vector.z - slope.z * vector.y};
+    };
     const Basis basis = Basis::Of(transform);
-    Draw(*geometry, {flat(basis.origin) + Vec3{0, ShadowHeight, 0}, flat(basis.x), flat(basis.y), flat(basis.z)}, shade);
+    Draw(*geometry, {flat(basis.origin) + Vec3{0, ShadowHeight, 0}, flat(basis.x), flat(basis.y), flat(basis.z)},
+         shade);
 }
 
 // A fading figure first writes its depth alone, or its limbs would show through one another.

@@ -267,6 +267,6 @@ static Asset* ReadPicture(std::string_view bytes, const std::string& path)
 
 static const bool s_readsTexture[] = {
     internal::ReadsJson("pixels", ReadStandIn), internal::ReadsJson("sprites", AtlasReader::Read),
-    internal::ReadsJson("icons", AtlasReader::Read),
-    internal::ReadsFile(".png", ReadPicture), internal::ReadsFile(".jpg", ReadPicture)};
+    internal::ReadsJson("icons", AtlasReader::Read), internal::ReadsFile(".png", ReadPicture),
+    internal::ReadsFile(".jpg", ReadPicture)};
 } // namespace engine

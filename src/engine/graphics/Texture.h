@@ -55,7 +55,8 @@ struct Sprite : Asset {
 // A set of named sprites. The atlas owns its sprites, and they are destroyed with it. In its file they are parts of
 // one texture, or icons with a colour:
 //
-//     { "texture": "@Textures/Common", "sprites": { "frame": [0, 0, 64, 64] }, "icons": { "dia": ["diamond", "blue"] } }
+//     { "texture": "@Textures/Common", "sprites": { "frame": [0, 0, 64, 64] }, "icons": { "dia": ["diamond", "blue"] }
+//     }
 struct SpriteAtlas : Asset {
     ~SpriteAtlas() override;
 

@@ -370,7 +370,7 @@ void PlainMaker::NameLists(const DressedParts& parts)
 void PlainMaker::AddHead(SceneObject& inside, DressedParts& parts, std::string text)
 {
     SceneObject& head = AddBelow(inside, "Head");
-    SetSize(head, {0, 57}, true);
+    SetSize(head, {0, 48}, true);
     const auto take = [&](const auto& fits) -> SceneObject* {
         const auto found = std::ranges::find_if(
             parts, [&](const Dressed& each) { return fits(*each.object, m_captions[each.object]); });

@@ -17,7 +17,7 @@ struct AxisPlacement {
     std::optional<float> length;
     std::optional<float> offset;
 
-    void ApplyTo(RectTransform& rect, float Vec2::*axis) const
+    void ApplyTo(RectTransform& rect, float Vec2::* axis) const
     {
         if (low && high) {
             rect.anchorMin.*axis = 0;
@@ -38,7 +38,7 @@ struct AxisPlacement {
             Pin(rect, axis, 0.5f, offset.value_or(0));
     }
 
-    static void Pin(RectTransform& rect, float Vec2::*axis, float anchor, float position)
+    static void Pin(RectTransform& rect, float Vec2::* axis, float anchor, float position)
     {
         rect.anchorMin.*axis = anchor;
         rect.anchorMax.*axis = anchor;

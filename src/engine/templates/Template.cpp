@@ -318,6 +318,8 @@ private:
                 child = MakeObject(list[i], object.transform);
             taken.insert(child);
             ReadObject(list[i], *child, BaseOf(list[i]) == Base::Nothing ? base : BaseOf(list[i]));
+            if (Toggle* toggle = child->Get<Toggle>(); toggle && !toggle->group)
+                toggle->group = object.Get<ToggleGroup>();
         }
         --s_depth;
     }

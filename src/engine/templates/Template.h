@@ -24,6 +24,7 @@ namespace engine {
 // - "@path" refers to an asset, without the file's ending. A sprite is "@atlas/name".
 // - A Child field needs no entry when an object below bears the field's name. The parts of a list are called
 //   m_stars0, m_stars1 and so on. A part that the file lacks is made, and switched off.
+// - A toggle joins the ToggleGroup on its parent, unless it names another.
 // - "calls" binds a widget's event to a method that METHODS lists, with an optional "argument".
 // - "like" starts from a copy of another template or, without "@", from the plain template of a class. The rest of
 //   the entry replaces or adds to that: components are matched by type and order, and children by name.

@@ -288,7 +288,8 @@ static const std::vector<const Canvas*>& RootCanvases()
     for (const Canvas* canvas : Running<Canvas>())
         if (Ui::RootCanvas(*canvas->transform) == canvas)
             canvases.push_back(canvas);
-    std::ranges::sort(canvases, [](const Canvas* a, const Canvas* b) { return ComesFirst(*a->transform, *b->transform); });
+    std::ranges::sort(canvases,
+                      [](const Canvas* a, const Canvas* b) { return ComesFirst(*a->transform, *b->transform); });
     return canvases;
 }
 
