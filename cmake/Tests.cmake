@@ -29,8 +29,6 @@ foreach(folder ${folders})
         add_folder_tests(${folder} engine core game peers)
     endif()
 endforeach()
-target_compile_definitions(test_journeys PRIVATE APPLICATION_FILES="${application}")
-add_dependencies(test_journeys application)
 
 find_package(benchmark)
 file(GLOB benchmarks CONFIGURE_DEPENDS bench/*.cpp)

@@ -3,6 +3,8 @@
 #include "engine/base/Log.h"
 #include "engine/display/Display.h"
 #include "engine/system/Application.h"
+#include "peers/ContentBuilder.h"
+#include "peers/Install.h"
 
 #include <cstdio>
 #include <filesystem>
@@ -13,10 +15,26 @@ static constexpr std::string_view Usage = R"(client [--headless] [--picture FILE
   --picture FILE  saves what the first second shows as a PNG, and ends
 )";
 
+// Builds the content, puts it where the downloads would leave it, and opens the first scene.
+static bool StartGame(const Application::Options& options)
+{
+    try {
+        const peers::BuiltContent content = peers::BuildContent();
+        peers::Install(content.delivery, options.data);
+        Application::Start(options);
+        OpenFirstScene(peers::StartInstalled(content.delivery));
+        return true;
+    } catch (const std::exception& error) {
+        Log::Error("{}", error.what());
+        return false;
+    }
+}
+
 int main(int count, char** arguments)
 {
     const std::filesystem::path program = std::filesystem::canonical("/proc/self/exe");
-    Application::Options options{.content = program.parent_path() / "application", .data = "run-data"};
+    Application::Options options{
+        .content = program.parent_path() / "application", .data = "run-data", .title = "Corvane"};
     std::string picture;
     for (int i = 1; i < count; ++i) {
         const std::string_view argument = arguments[i];
@@ -31,8 +49,8 @@ int main(int count, char** arguments)
         }
     }
 
-    Application::Start(options);
-    OpenFirstScene();
+    if (!StartGame(options))
+        return 1;
     if (picture.empty())
         return Application::Run();
 

@@ -31,16 +31,16 @@ std::string FolderOfAsset(const std::string& path)
     return slash == path.npos ? "" : path.substr(0, slash);
 }
 
-// Returns null for a mesh of the engine, such as "Box".
+// Returns null for a mesh or an icon of the engine, such as "Box".
 const Draft::Asset* ReferredAsset(const Draft& draft, const std::string& path, const std::string& origin)
 {
     const std::string folder = FolderOfAsset(path);
-    if (folder.empty())
+    if (folder.empty() || folder == "Icons")
         return nullptr;
     if (const Draft::Asset* asset = draft.FindAsset(path))
         return asset;
     const Draft::Asset* atlas = draft.FindAsset(folder);
-    if (atlas && atlas->json.contains("sprites"))
+    if (atlas && (atlas->json.contains("sprites") || atlas->json.contains("icons")))
         return atlas;
     throw ContentError(origin, fmt::format("@{} leads nowhere", path));
 }
@@ -135,9 +135,9 @@ FileMap ApplicationFiles(const Draft& draft)
     for (const auto& [name, trees] : draft.builtinScenes)
         files["scenes/" + name + ".json"] = trees.dump();
 
-    // The first scene still takes its templates, texts and regions straight from the program's folder.
+    // The first scene still takes its scenery, texts and regions straight from the program's folder.
     for (const auto& [key, asset] : draft.assets)
-        if (!asset.make && !asset.json.empty())
+        if (asset.path.starts_with("Scenery/"))
             files["resources/" + asset.path + asset.ending] = BytesOfAsset(asset);
     for (const char* file : {"texts/en.json", "server.json"})
         files[file] = draft.Read(file);

@@ -59,4 +59,25 @@ std::string Zip(const FileMap& files, Packing packing)
     }
     return ReadZipSource(memory.get());
 }
+
+FileMap Unzip(const std::string& archive)
+{
+    zip_source_t* source = zip_source_buffer_create(archive.data(), archive.size(), 0, nullptr);
+    const std::unique_ptr<zip_t, decltype(&zip_discard)> zip(zip_open_from_source(source, ZIP_RDONLY, nullptr),
+                                                             zip_discard);
+    if (!zip) {
+        zip_source_free(source);
+        throw std::runtime_error("An archive can't be opened");
+    }
+    FileMap files;
+    zip_stat_t about;
+    for (zip_uint64_t entry = 0; zip_stat_index(zip.get(), entry, 0, &about) == 0; ++entry) {
+        std::string& bytes = files[about.name];
+        bytes.resize(about.size);
+        const std::unique_ptr<zip_file_t, decltype(&zip_fclose)> file(zip_fopen_index(zip.get(), entry, 0), zip_fclose);
+        if (!file || zip_fread(file.get(), bytes.data(), bytes.size()) != std::ssize(bytes))
+            throw std::runtime_error("An archive can't be read");
+    }
+    return files;
+}
 } // namespace peers

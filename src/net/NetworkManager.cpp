@@ -1,5 +1,6 @@
 #include "net/NetworkManager.h"
 
+#include "core/diagnostics/NotBuilt.h"
 #include "engine/base/Reset.h"
 
 static SecureKey s_dataTableKey;
@@ -28,4 +29,14 @@ void NetworkManager::SetDataTable(SecureKey key)
 void NetworkManager::SetLocalizingTable(SecureKey key)
 {
     s_localizingTableKey = std::move(key);
+}
+
+void NetworkManager::AddRetry(std::function<void()>)
+{
+    return NotBuilt("NetworkManager::AddRetry");
+}
+
+void NetworkManager::SendRetryListAll()
+{
+    return NotBuilt("NetworkManager::SendRetryListAll");
 }

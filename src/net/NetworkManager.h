@@ -1,6 +1,8 @@
 #pragma once
 #include "core/io/SecureKey.h"
 
+#include <functional>
+
 class NetworkManagerWEB;
 
 // The way to the servers, with what the session hands out.
@@ -14,4 +16,8 @@ struct NetworkManager {
 
     static void SetDataTable(SecureKey key);
     static void SetLocalizingTable(SecureKey key);
+
+    // Queues what the OK of the network error popup does. SendRetryListAll runs and forgets all of it, the last first.
+    static void AddRetry(std::function<void()> retry);
+    static void SendRetryListAll();
 };

@@ -6,6 +6,7 @@
 #include "engine/system/Input.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
+#include "tests/support/InstalledContent.h"
 
 inline void Frames(int32_t count)
 {
@@ -15,9 +16,9 @@ inline void Frames(int32_t count)
 
 inline void OpenProgram()
 {
-    Application::Start({.content = APPLICATION_FILES, .headless = true});
-    OpenFirstScene();
-    Frames(5);
+    StartEngineOnContent();
+    OpenFirstScene(peers::StartInstalled(TestContent().delivery));
+    Frames(15);
 }
 
 // Where a label with this text can be tapped.

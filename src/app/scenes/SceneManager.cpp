@@ -11,3 +11,8 @@ bool SceneManager::IsInGameSceneCurrent()
 {
     return NotBuilt("SceneManager::IsInGameSceneCurrent", false);
 }
+
+bool SceneManager::IsCurrentScene(SceneType)
+{
+    return NotBuilt("SceneManager::IsCurrentScene", false);
+}

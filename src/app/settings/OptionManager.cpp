@@ -17,3 +17,8 @@ void OptionManager::OptionReset(bool)
 {
     return NotBuilt("OptionManager::OptionReset");
 }
+
+float OptionManager::GetValue(SettingType) const
+{
+    return NotBuilt("OptionManager::GetValue", 0.0f);
+}

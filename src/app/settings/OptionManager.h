@@ -6,6 +6,7 @@ class OptionManager {
 public:
     static OptionManager* Instance();
 
+    float GetValue(SettingType type) const;
     bool GetBool(SettingType type) const;
 
     // Returns every option to its default, and saves.

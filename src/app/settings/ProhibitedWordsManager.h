@@ -1,8 +1,12 @@
 #pragma once
+#include "engine/scene/Routine.h"
 
 // Decides whether a nickname may be used.
 class ProhibitedWordsManager {
 public:
+    // Loads the built-in pattern of the characters that a name may not contain.
+    static Routine InitAllowCharacters();
+
     // Drops the prohibited names, so that the next check reads those of the current language.
     static void DataPurge();
 };

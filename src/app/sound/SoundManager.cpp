@@ -1,13 +1,386 @@
 #include "app/sound/SoundManager.h"
 
-#include "core/diagnostics/NotBuilt.h"
+#include "app/messages/MessageDispatcher.h"
+#include "app/settings/OptionManager.h"
+#include "app/sound/AudioSourcePoolGroup.h"
+#include "assets/AssetBundleManager.h"
+#include "core/io/PathUtil.h"
+#include "core/text/ToolsTexts.h"
+#include "core/time/Time.h"
+#include "data/tables/system/UiSoundTable.h"
+#include "engine/assets/Assets.h"
+#include "engine/audio/Audio.h"
+#include "engine/base/Strings.h"
+#include "engine/math/Random.h"
 
-void SoundManager::PlayUISound(UISoundFileType)
+#include <algorithm>
+
+#include <nlohmann/json.hpp>
+
+static const bool s_resetsSoundReadiness = OnReset(
+    [] {
+        SoundManager::ReadyForPlayBGM = false;
+        SoundManager::ReadyForUISound = false;
+    },
+    true);
+
+static constexpr std::array SoundChannels{SettingType::BGM, SettingType::SE, SettingType::VOICE};
+
+// The channel's place in SoundChannels, or that array's size.
+static size_t PlaceOfChannel(SettingType channel)
 {
-    return NotBuilt("SoundManager::PlayUISound");
+    return std::ranges::find(SoundChannels, channel) - SoundChannels.begin();
 }
 
-void SoundManager::PlaySound(std::string_view, float, float, AudioSource*, bool)
+static float OptionVolume(SettingType channel)
 {
-    return NotBuilt("SoundManager::PlaySound");
+    return OptionManager::Instance()->GetValue(channel);
+}
+
+void SoundManager::OnStarted()
+{
+    AudioSource::deviceChanged.Add(this, [this](bool isNewDevice) { OnAudioDeviceChanged(isNewDevice); });
+    LoadVolumeFromLocalPrefs();
+    InitializeAudioSourceList_SE();
+}
+
+void SoundManager::OnAudioDeviceChanged(bool isNewDevice)
+{
+    if (isNewDevice)
+        AudioSource::ResetDevice();
+    if (m_currentBgmFullPath.empty())
+        return;
+    audioBGM()->Resume();
+    if (!audioBGM()->IsPlaying())
+        audioBGM()->Play();
+}
+
+// --- Sources and volumes ---
+
+Ref<AudioSource> SoundManager::CreateSourceObject(std::string name)
+{
+    return SceneObject::Create(std::move(name), IsInstantiated() ? Instance()->transform : nullptr)->Add<AudioSource>();
+}
+
+AudioSource* SoundManager::ChannelSource(SettingType channel)
+{
+    Ref<AudioSource>& source = m_channels[PlaceOfChannel(channel)].source;
+    if (!source) {
+        source = object->Add<AudioSource>();
+        source->volume = OptionVolume(channel);
+    }
+    return source;
+}
+
+float SoundManager::GetVolume(SettingType channel) const
+{
+    const size_t place = PlaceOfChannel(channel);
+    return place < m_channels.size() ? m_channels[place].volume : 0;
+}
+
+void SoundManager::ChangeVolume(SettingType channel, float factor)
+{
+    const size_t place = PlaceOfChannel(channel);
+    if (place < m_channels.size())
+        m_channels[place].volume = OptionVolume(channel) * factor;
+}
+
+void SoundManager::LoadVolumeFromLocalPrefs()
+{
+    for (SettingType channel : SoundChannels)
+        ResetVolumeFromLocalPrefs(channel);
+}
+
+bool SoundManager::IsChangedVolume(SettingType channel) const
+{
+    const float option = OptionVolume(channel);
+    const float volume = GetVolume(channel);
+    const float tolerance =
+        std::max(1e-6f * std::max(std::abs(option), std::abs(volume)), 8 * std::numeric_limits<float>::denorm_min());
+    return !(std::abs(option - volume) < tolerance);
+}
+
+void SoundManager::InitializeAudioSourceList_SE()
+{
+    m_audioSourceListSE.Initialize(OptionVolume(SettingType::SE));
+}
+
+// --- The sound list ---
+
+void SoundManager::LoadSoundList()
+{
+    ReadSoundList(Resources::Load<TextAsset>("sound/soundlist"));
+}
+
+void SoundManager::LoadSoundListAsset()
+{
+    if (m_initSoundList)
+        return;
+    AssetBundleManager* assets = AssetBundleManager::Instance();
+    const TextAsset* list = assets ? assets->GetAsset<TextAsset>("prefabs/snd/soundlist") : nullptr;
+    ReadSoundList(list);
+    m_initSoundList = list != nullptr;
+}
+
+void SoundManager::ReadSoundList(const TextAsset* list)
+{
+    m_sndListDic.clear();
+    const Json channels = list ? ParseJson(list->bytes) : Json();
+    if (!channels.is_object())
+        return;
+    for (const auto& [name, hashes] : channels.items()) {
+        ChannelList channelList{FromName<SettingType>(name).value_or(SettingType::NONE)};
+        if (ReadJson(channelList.hashes, hashes))
+            m_sndListDic.push_back(std::move(channelList));
+    }
+}
+
+SettingType SoundManager::FindSoundType(std::string_view clipName, SettingType fallback) const
+{
+    if (m_sndListDic.empty())
+        return fallback;
+    const int32_t hash = Hash(engine::internal::LowerCase(clipName));
+    for (const ChannelList& list : m_sndListDic)
+        if (std::ranges::find(list.hashes, hash) != list.hashes.end())
+            return list.channel;
+    return fallback;
+}
+
+// --- Loading ---
+
+Routine SoundManager::LoadAudioClip(ClipCallback loaded, std::string fullPath, bool dontRemove)
+{
+    const Ref<AssetBundleManager> assets = AssetBundleManager::Instance();
+    if (!assets)
+        co_return;
+    if (!assets->IsLoadedObject(fullPath)) {
+        const AssetLoadOptions options{.dontRemove = dontRemove};
+        co_await assets->ResourceLoad<AudioClip>(fullPath, options);
+    }
+    loaded(assets ? assets->GetAsset<AudioClip>(fullPath) : nullptr);
+}
+
+void SoundManager::LoadAudioClipAsync(ClipCallback loaded, std::string fullPath, bool dontRemove)
+{
+    StartRoutine(LoadAudioClip(std::move(loaded), std::move(fullPath), dontRemove));
+}
+
+// --- The queue of a frame ---
+
+void SoundManager::SetStandbySoundInfo(std::string_view key, StandbySoundInfo request)
+{
+    if (std::ranges::find(m_standbyDictionary, key, &QueuedSound::key) != m_standbyDictionary.end())
+        return;
+    if (!request.m_fullPath.empty())
+        request.m_info.m_settingType = Ombrine::Tools::GetSoundSettingTypeByFullPath(request.m_fullPath);
+    m_standbyDictionary.push_back({std::string(key), std::move(request)});
+}
+
+void SoundManager::PlaySound(std::string_view fullPath, float volume, float delay, AudioSource* source, bool loop,
+                             std::optional<SoundDucking> ducking)
+{
+    if (fullPath.empty())
+        return;
+    SoundInfo info{
+        .m_audioSource = source,
+        .m_volume = volume,
+        .m_loop = loop,
+        .m_delay = delay,
+        .m_ducking = std::move(ducking),
+    };
+    SetStandbySoundInfo(Ombrine::Path::GetFileNameWithoutExtension(fullPath),
+                        {.m_fullPath = std::string(fullPath), .m_info = std::move(info)});
+}
+
+void SoundManager::PlayUISound(AudioClip* clip, AudioSource* source, float volume, float pitch, float delay, bool loop,
+                               std::optional<SoundDucking> ducking)
+{
+    if (!clip)
+        return;
+    SoundInfo info{
+        .m_clip = clip,
+        .m_audioSource = source,
+        .m_volume = volume,
+        .m_pitch = pitch,
+        .m_loop = loop,
+        .m_delay = delay,
+        .m_ducking = std::move(ducking),
+        .m_settingType = SettingType::SE,
+    };
+    SetStandbySoundInfo(clip->name, {.m_info = std::move(info)});
+}
+
+void SoundManager::PlayUISound(UISoundFileType type)
+{
+    if (!ReadyForUISound || type == UISoundFileType::None)
+        return;
+    const std::string path = TableData::UiSoundTable::GetPath(type);
+    if (path.empty())
+        return;
+    const bool isClick = type >= UISoundFileType::ButtonClick_Default && type <= UISoundFileType::ButtonClick_Tab;
+    SetStandbySoundInfo(Ombrine::Path::GetFileNameWithoutExtension(path),
+                        {.m_fullPath = path, .m_dontRemove = isClick, .m_info = {.m_audioSource = audioSFX()}});
+}
+
+// Draws from the clips that pass the test. Null when none does.
+template <class Test>
+static RandomClip* DrawClip(std::span<RandomClip* const> clips, Test isCandidate)
+{
+    const auto count = static_cast<int32_t>(std::ranges::count_if(clips, isCandidate));
+    if (count == 0)
+        return nullptr;
+    auto candidates = clips | std::views::filter(isCandidate);
+    return *std::ranges::next(candidates.begin(), Random::Show.Range(0, count));
+}
+
+// Draws an unused clip among those that fit. When all of them are used, they are put back first.
+template <class Test>
+static RandomClip* DrawFromBag(std::span<RandomClip* const> clips, Test fits)
+{
+    if (RandomClip* unused = DrawClip(clips, [&](const RandomClip* clip) { return fits(clip) && !clip->isUsed; }))
+        return unused;
+    for (RandomClip* clip : clips)
+        if (fits(clip))
+            clip->isUsed = false;
+    return DrawClip(clips, fits);
+}
+
+static RandomClip* GetUsableRandomClip(std::span<RandomClip* const> clips, bool isCritical)
+{
+    if (isCritical) {
+        if (RandomClip* clip =
+                DrawFromBag(clips, [](const RandomClip* each) { return !each->CriticalFullPath.empty(); }))
+            return clip;
+        for (RandomClip* clip : clips)
+            clip->isUsed = false;
+    }
+    return DrawFromBag(clips, [](const RandomClip*) { return true; });
+}
+
+void SoundManager::PlayDamageSFX(std::span<RandomClip* const> clips, bool isCritical, float volumeFactor)
+{
+    RandomClip* clip = GetUsableRandomClip(clips, isCritical);
+    if (!clip || engine::internal::LowerCase(clip->FullPath).ends_with("nosound"))
+        return;
+    const std::string& path = isCritical && !clip->CriticalFullPath.empty() ? clip->CriticalFullPath : clip->FullPath;
+    SetStandbySoundInfo(path, {.m_fullPath = path, .m_info = {.m_volume = clip->volume * volumeFactor}});
+    clip->isUsed = true;
+}
+
+void SoundManager::OnLateFrame()
+{
+    // What these sounds ask for in turn waits for the next frame.
+    for (QueuedSound& queued : std::exchange(m_standbyDictionary, {}))
+        StartQueued(queued.request);
+}
+
+void SoundManager::StartQueued(StandbySoundInfo& request)
+{
+    if (request.m_fullPath.empty()) {
+        PlaySound(std::move(request.m_info));
+        return;
+    }
+    const auto play = [this, info = std::move(request.m_info)](AudioClip* clip) mutable {
+        info.m_clip = clip;
+        PlaySound(std::move(info));
+    };
+    LoadAudioClipAsync(play, std::move(request.m_fullPath), request.m_dontRemove);
+}
+
+// --- Starting a sound ---
+
+void SoundManager::PlaySound(SoundInfo info, std::string_view fullPath)
+{
+    info.m_settingType = Ombrine::Tools::GetSoundSettingTypeByFullPath(fullPath);
+    PlaySound(std::move(info));
+}
+
+void SoundManager::PlaySound(SoundInfo info)
+{
+    if (!info.m_clip)
+        return;
+    if (!info.m_audioSource)
+        info.m_audioSource = ChooseSource(info);
+    AddDucking(info);
+    if (info.m_delay > 0)
+        StartRoutine(StartSoundLater(std::move(info)));
+    else
+        StartSound(info);
+}
+
+Ref<AudioSource> SoundManager::ChooseSource(const SoundInfo& info)
+{
+    switch (FindSoundType(info.m_clip->name, info.m_settingType)) {
+    case SettingType::VOICE:
+        return AudioSourcePoolGroup::instance()->GetAudioSource(SettingType::VOICE, info.m_clip->length + info.m_delay);
+    case SettingType::SE:
+        return info.m_hashCode == NoHash ? audioSFX() : m_audioSourceListSE.AddAudioSource(info.m_hashCode).Get();
+    case SettingType::BGM: return audioBGM();
+    default: return nullptr;
+    }
+}
+
+Routine SoundManager::StartSoundLater(SoundInfo info)
+{
+    co_await Seconds(info.m_delay);
+    StartSound(info);
+}
+
+void SoundManager::StartSound(const SoundInfo& info)
+{
+    AudioSource* source = info.m_audioSource;
+    AudioClip* clip = info.m_clip;
+    if (!source || !clip)
+        return;
+    const SettingType channel = FindSoundType(clip->name, info.m_settingType);
+    source->volume = GetVolume(channel) * std::min(info.m_volume, 1.0f);
+    source->loop = info.m_loop;
+    source->pitch = info.m_pitch;
+
+    const bool isEffect = channel == SettingType::SE || channel == SettingType::VOICE;
+    if (channel == SettingType::BGM) {
+        audioBGM()->Stop();
+        source->Stop();
+        source->volume *= m_prevDuckingVolume;
+    }
+    if (isEffect && info.m_startTime <= 0 && !info.m_loop) {
+        source->PlayOnce(clip);
+    } else if (isEffect || channel == SettingType::BGM) {
+        source->clip = clip;
+        source->Play();
+        source->SetTime(info.m_startTime);
+    }
+
+    if (channel == SettingType::VOICE)
+        MessageDispatcher::DispatchMessageToCenter(0, TelegramMessage::UI::ShowVoiceCaption, clip->name);
+    if (info.m_playCallback)
+        info.m_playCallback(clip);
+}
+
+void SoundManager::StopCurrentSFXSound()
+{
+    audioSFX()->Stop();
+}
+
+// --- Ducking ---
+
+void SoundManager::AddDucking(const SoundInfo& info)
+{
+    if (!info.m_ducking || !info.m_audioSource)
+        return;
+    m_duckings.push_back({info.m_audioSource, *info.m_ducking});
+    m_duckings.back().envelope.SetStartTime(Time::unscaledTime() + info.m_delay, info.m_clip->length);
+}
+
+void SoundManager::OnFrame()
+{
+    const double now = Time::unscaledTime();
+    m_prevDuckingVolume = 1;
+    for (const auto& [source, envelope] : m_duckings)
+        if (source && source->IsPlaying())
+            m_prevDuckingVolume = std::min(m_prevDuckingVolume, envelope.GetVolume(now));
+    std::erase_if(m_duckings, [now](const RunningDucking& ducking) { return ducking.envelope.IsEnd(now); });
+
+    audioBGM()->volume =
+        m_prevDuckingVolume * GetVolume(SettingType::BGM) * std::min(m_currentBGMVolume, 1.0f) * m_fadeVolume;
 }

@@ -1,6 +1,8 @@
 #include "app/startup/FirstScene.h"
 
+#include "app/scenes/LoadManager.h"
 #include "app/ui/UIManager.h"
+#include "assets/AssetBundleManager.h"
 #include "core/text/StringDefine.h"
 #include "data/tables/texts/StringTable.h"
 #include "engine/assets/Assets.h"
@@ -22,7 +24,7 @@ static Json PackagedJson(std::string_view path)
     }
 }
 
-static void NameLayers()
+void NameLayers()
 {
     std::vector<std::pair<int32_t, std::string>> names;
     for (const EnumName& layer : NamesOf(GameDefine_Layer{}))
@@ -48,19 +50,28 @@ static void ReadRegions()
         RegionSelector::ReadRegions(target.value("tcpServer_multi", Json::array())));
 }
 
-static Routine OpenLobby()
+Routine OpenUIRoot()
 {
+    const Ref<AssetBundleManager> assets = AssetBundleManager::Instance();
+    const std::string path(StringDefine::UI_Root_ResourcePath);
+    co_await assets->ResourceLoad(path);
+    Instantiate(assets->GetAsset(path));
+    UIManager::Instance->Initialize();
+}
+
+static Routine OpenLobby(Routine loadContent)
+{
+    co_await loadContent;
+    ReadTexts();
+    co_await OpenUIRoot();
     const std::shared_ptr<Operation> scene = World::Load("2.LobbyScene");
     co_await Until(scene);
     ReadRegions();
     RegionSelectorManager::Instance()->OpenRegionSelectorUI();
 }
 
-void OpenFirstScene()
+void OpenFirstScene(Routine loadContent)
 {
     NameLayers();
-    ReadTexts();
-    Instantiate(Resources::Load<SceneObject>(StringDefine::UI_Root_ResourcePath));
-    UIManager::Instance->Initialize();
-    UIManager::Instance->StartRoutine(OpenLobby());
+    LoadManager::Instance()->StartRoutine(OpenLobby(std::move(loadContent)));
 }

@@ -1,8 +1,10 @@
 #include "app/ui/UIManager.h"
 
 #include "app/ui/UIBase.h"
+#include "assets/AssetBundleManager.h"
+#include "core/io/PathUtil.h"
+#include "core/scene/EngineExts.h"
 #include "core/text/StringDefine.h"
-#include "engine/assets/Assets.h"
 #include "engine/graphics/Camera.h"
 #include "engine/scene/Transform.h"
 #include "engine/system/Application.h"
@@ -35,13 +37,14 @@ bool Contains(std::span<const eUIType> types, eUIType type)
     return std::ranges::find(types, type) != types.end();
 }
 
-std::string FolderOf(eUIType type)
-{
-    if (Contains(ResourcesAssetsUI, type))
-        return std::string(StringDefine::ResourcesUIPath);
-    const bool isCanvas = NameOf(type).find("_canvas") != std::string_view::npos;
-    return std::string(isCanvas ? StringDefine::CanvasGamePath : StringDefine::UIGamePath);
-}
+// Marks an element as being loaded for as long as it lives, so also no longer than a routine that is stopped.
+struct LoadingMark {
+    explicit LoadingMark(bool& flag) : flag(flag) { flag = true; }
+
+    ~LoadingMark() { flag = false; }
+
+    bool& flag;
+};
 
 void SetLayer(const UIBase& element, GameDefine_Layer layer)
 {
@@ -77,7 +80,21 @@ void UIManager::Initialize()
     }
 }
 
+void UIManager::SetActiveCollisionPannel(bool active)
+{
+    m_collisionRefCount = std::max(m_collisionRefCount + (active ? 1 : -1), 0);
+    EngineExts::SafeSetActive(m_objCollisionPanel, m_collisionRefCount > 0);
+}
+
 // --- Loading ---
+
+std::string UIManager::FolderOf(eUIType type)
+{
+    if (Contains(ResourcesAssetsUI, type))
+        return std::string(StringDefine::ResourcesUIPath);
+    const bool isCanvas = NameOf(type).find("_canvas") != std::string_view::npos;
+    return std::string(isCanvas ? StringDefine::CanvasGamePath : StringDefine::UIGamePath);
+}
 
 bool UIManager::IsLoadedUI(eUIType type) const
 {
@@ -90,22 +107,26 @@ bool UIManager::IsOpenUI(eUIType type) const
     return IsLoadedUI(type) && m_UIData[static_cast<size_t>(type)]->IsActive();
 }
 
-Routine UIManager::LoadUI(eUIType type, std::string folder, std::function<void()> loaded)
+Routine UIManager::LoadUI(eUIType type, std::string folder, bool onlyDownload, std::function<void()> loaded)
 {
     const auto index = static_cast<size_t>(type);
-    while (m_inLoading[index])
+    while (index < TypeCount && m_inLoading[index])
         co_await NextFrame();
-    if (!IsLoadedUI(type)) {
-        m_inLoading[index] = true;
-        const std::string name(NameOf(type));
-        const Ref<SceneObject> original =
-            Resources::Load<SceneObject>((folder.empty() ? FolderOf(type) : folder) + "/" + name);
-        m_inLoading[index] = false;
-        if (original) {
+    const Ref<AssetBundleManager> assets = AssetBundleManager::Instance();
+    if (assets && index < TypeCount && !IsLoadedUI(type)) {
+        const LoadingMark mark(m_inLoading[index]);
+        const std::string path = Ombrine::Path::Combine(folder.empty() ? FolderOf(type) : folder, NameOf(type));
+        const AssetLoadOptions options{.downloadOnly = onlyDownload};
+        if (AssetBundleManager::IsResourcesPath(path))
+            co_await assets->LoadFromResources(path);
+        else
+            co_await assets->ResourceLoad(path, options);
+        if (onlyDownload)
+            co_return;
+        if (SceneObject* original = assets ? assets->GetAsset(path) : nullptr) {
             original->SetActive(false);
-            SceneObject* element = Instantiate(original, transform);
-            element->name = name;
-            m_UIData[index] = element;
+            m_UIData[index] = Instantiate(original, transform);
+            m_UIData[index]->name = NameOf(type);
         }
     }
     if (loaded)

@@ -64,9 +64,13 @@ public:
 
     Transform* root() const { return m_rootTransform; }
 
+    // The folder of the element's template, unless the caller names another.
+    static std::string FolderOf(eUIType type);
+
     // Instantiates the element's template, switched off, unless the element is loaded already. With an empty `folder`
     // the type decides where the template is looked for. Calls `loaded` on failure too: check IsLoadedUI.
-    Routine LoadUI(eUIType type, std::string folder = {}, std::function<void()> loaded = {});
+    // With `onlyDownload` the template's bundle is only downloaded, and `loaded` is called only for a loaded element.
+    Routine LoadUI(eUIType type, std::string folder = {}, bool onlyDownload = false, std::function<void()> loaded = {});
 
     bool IsLoadedUI(eUIType type) const;
 
@@ -129,11 +133,15 @@ public:
     // Passes the back key to the top of the stack only. Returns true when that element consumed the key.
     bool SendEscapeKeyEvent();
 
+    // Blocks the pointer, or releases one such block. The pointer is free again when every block has been released.
+    void SetActiveCollisionPannel(bool active);
+
     void OnCreated() override;
 
     Ref<engine::Camera> m_UICamera;
     Ref<Canvas> m_rootCanvas;
-    FIELDS_OF(UIManager, Component, m_UICamera, m_rootCanvas)
+    Ref<SceneObject> m_objCollisionPanel;
+    FIELDS_OF(UIManager, Component, m_UICamera, m_rootCanvas, m_objCollisionPanel)
 
 private:
     static constexpr size_t TypeCount = static_cast<size_t>(eUIType::UI_COUNT_MAX);
@@ -148,6 +156,7 @@ private:
 
     bool m_init = false;
     Ref<Transform> m_rootTransform;
+    int32_t m_collisionRefCount = 0;
 
     // The root object of each loaded element, indexed by eUIType.
     std::array<Ref<SceneObject>, TypeCount> m_UIData;

@@ -1,9 +1,20 @@
 #pragma once
+#include "core/ids.h"
 #include "core/patterns/Singleton.h"
+#include "core/time/DateTime.h"
+#include "data/tables/Fwd.h"
 
 // Buys shop goods, and keeps how often the account has bought each.
 class ShopManager : public Singleton<ShopManager> {
 public:
+    using ScheduleStatus = ShopManager_ScheduleStatus;
+
+    // Gives the weekly window in which red dia can be bought, and tells whether it is Opened or Closed now.
+    static ScheduleStatus GetRedDiaSchedule(DateTime& openTime, DateTime& closeTime, DateTime& nextOpenTime);
+
+    // Returns the store's own price text for goods that it sells, and otherwise the row's price as an amount.
+    static std::string PriceByType(const ShopGoodsProto& goods);
+
     // Returns 0 for goods that the account has no record of.
     int32_t BuyCount(int32_t shopIndex, int32_t goodsIndex) const;
 

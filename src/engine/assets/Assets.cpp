@@ -8,6 +8,7 @@
 #include "engine/base/Strings.h"
 #include "engine/base/Systems.h"
 #include "engine/graphics/GraphicsInternal.h"
+#include "engine/graphics/Icons.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/Texture.h"
@@ -381,6 +382,8 @@ Object* internal::FindAsset(std::string_view path, const TypeInfo& reference)
 {
     if (Object* mesh = Fitting(BuiltInMesh(path), reference))
         return mesh;
+    if (path.starts_with(Icons::Folder) && Icons::CodeOf(path.substr(Icons::Folder.size())))
+        return Fitting(Icons::SpriteOf(path.substr(Icons::Folder.size())), reference);
     if (Object* found = FindFile(path, reference))
         return found;
     if (Object* sprite = FindSprite(path, reference))
@@ -410,9 +413,9 @@ std::optional<std::string> internal::FindText(std::string_view path)
 std::string internal::PathOf(const Object& asset)
 {
     const AssetFilePtr file = OriginOf(asset);
-    if (!file)
-        return {};
     auto* sprite = dynamic_cast<const Sprite*>(&asset);
+    if (!file)
+        return sprite && !sprite->icon.empty() ? std::string(Icons::Folder) + sprite->icon : std::string();
     return sprite ? file->path + "/" + sprite->name : file->path;
 }
 

@@ -1,7 +1,7 @@
 #include "engine/base/FieldsJson.h"
 
 #include "engine/assets/AssetReaders.h"
-#include "engine/math/Math.h"
+#include "engine/math/Palette.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 
@@ -410,7 +410,7 @@ bool JsonReader::ReadRecord(void* record, const TypeInfo& type, const Json& json
     }
     const bool isVec4 = &type == TypeOf<Vec4>(); // a material and a tween keep numbers and colours in one, too
     if (json.is_string() && (isVec4 || &type == TypeOf<Color>())) {
-        if (const auto color = ParseColor(json.get_ref<const std::string&>())) {
+        if (const auto color = palette::Parse(json.get_ref<const std::string&>())) {
             const float parts[] = {color->r, color->g, color->b, color->a};
             std::memcpy(record, parts, sizeof(parts));
             return true;

@@ -1,123 +1,72 @@
 #include "engine/display/Display.h"
 
 #include "engine/base/Files.h"
-#include "engine/base/Systems.h"
-#include "engine/display/Painter.h"
+#include "engine/base/Log.h"
+#include "engine/display/FramePainter.h"
+#include "engine/display/OffscreenContext.h"
 #include "engine/display/Window.h"
-#include "engine/graphics/GraphicsInternal.h"
-#include "engine/scene/RunningList.h"
-#include "engine/system/Application.h"
+#include "engine/graphics/Texture.h"
+#include "engine/math/Palette.h"
 #include "engine/system/Input.h"
 
-#include <SDL_image.h>
-
 namespace engine {
-static const internal::RunningList* const s_overlays = internal::AddRunningList(
-    [](const Component& component) { return (ClassInfo::Of(component).hooks & ClassInfo::Overlay) != 0; });
-static Painter* s_overlay = nullptr; // while components draw on top of all
-
-static void PaintOverlays(Painter& painter)
-{
-    s_overlay = &painter;
-    for (size_t i = 0; i < s_overlays->components.size(); ++i) {
-        try {
-            s_overlays->components[i]->OnOverlay();
-        } catch (...) {
-            LogException("OnOverlay");
-        }
-    }
-    s_overlay = nullptr;
-}
-
-static void PaintFrame(Painter& painter)
-{
-    const Device& machine = Application::Machine();
-    painter.Begin({float(machine.width), float(machine.height)}, Backdrop);
-    PaintWorld(painter);
-    PaintInterface(painter);
-    PaintOverlays(painter);
-}
-
-void ShowFrame()
-{
-    Painter* painter = WindowPainter();
-    if (!painter)
-        return;
-    PaintFrame(*painter);
-    SDL_RenderPresent(painter->Renderer());
-}
-
-// --- Pictures of frames ---
 namespace {
-using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
-
-// The picture in memory, and who paints it: kept, so that the next one finds its texts ready.
-struct Sheet {
-    Sheet(int32_t width, int32_t height)
-        : surface(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_ARGB8888), SDL_FreeSurface)
-    {
-        SDL_Renderer* renderer = surface ? SDL_CreateSoftwareRenderer(surface.get()) : nullptr;
-        if (renderer)
-            painter = std::make_unique<Painter>(renderer);
-    }
-
-    Surface surface;
-    std::unique_ptr<Painter> painter;
+// Draws the pictures of a program without a window.
+struct Offscreen {
+    OffscreenContext context;
+    std::optional<FramePainter> painter;
 };
 
-std::string EncodePng(SDL_Surface* surface)
-{
-    std::string bytes;
-    SDL_RWops* stream = SDL_AllocRW();
-    if (!stream)
-        return {};
-    stream->type = SDL_RWOPS_UNKNOWN;
-    stream->hidden.unknown.data1 = &bytes;
-    stream->write = [](SDL_RWops* to, const void* data, size_t size, size_t count) {
-        static_cast<std::string*>(to->hidden.unknown.data1)->append(static_cast<const char*>(data), size * count);
-        return count;
-    };
-    const bool isWritten = IMG_SavePNG_RW(surface, stream, 0) == 0;
-    SDL_FreeRW(stream);
-    return isWritten ? bytes : std::string();
-}
+// It is never destroyed at the program's end, when the driver may be gone already.
+Offscreen* s_offscreen = nullptr;
+
+bool s_isCapturing = false;
 } // namespace
+
+FramePainter* internal::OffscreenPainter()
+{
+    if (!s_offscreen) {
+        s_offscreen = new Offscreen;
+        if (s_offscreen->context.IsOpen())
+            s_offscreen->painter.emplace();
+        else
+            Log::Warning("There is no driver for OpenGL ES 3, so no picture is drawn");
+    }
+    return s_offscreen->painter ? &*s_offscreen->painter : nullptr;
+}
+
+void internal::CloseOffscreenPainter()
+{
+    delete std::exchange(s_offscreen, nullptr);
+}
+
+Texture* Display::Capture()
+{
+    FramePainter* painter = WindowPainter() ? WindowPainter() : internal::OffscreenPainter();
+    if (!painter)
+        return nullptr;
+    s_isCapturing = true;
+    const bool isPainted = painter->Paint(FramePainter::Quality::Smooth);
+    s_isCapturing = false;
+    return isPainted ? painter->Read() : nullptr;
+}
 
 bool Display::SaveFrame(const std::string& png)
 {
-    static std::unique_ptr<Sheet> sheet;
-    const Device& machine = Application::Machine();
-    if (!sheet || sheet->surface->w != machine.width || sheet->surface->h != machine.height)
-        sheet = std::make_unique<Sheet>(machine.width, machine.height);
-    if (!sheet->painter) {
-        Log::Error("No picture of {} x {} can be drawn: {}", machine.width, machine.height, SDL_GetError());
-        sheet.reset();
+    Texture* frame = Capture();
+    if (!frame)
         return false;
-    }
-    PaintFrame(*sheet->painter);
-    SDL_RenderFlush(sheet->painter->Renderer());
-    const std::string bytes = EncodePng(sheet->surface.get());
+    for (uint32_t& pixel : internal::PixelsOf(*frame).pixels)
+        pixel |= 0xff000000;
+    const std::string bytes = frame->EncodePng();
+    DestroyNow(frame);
     return !bytes.empty() && Files::Write(png, bytes) == FileError::None;
-}
-
-// --- Drawing by components ---
-static void Write(Rect area, std::string_view text)
-{
-    const Lettering lettering{std::max(Application::Machine().height / 45, 8)};
-    const std::string written(text);
-    const float width = Painter::Width(written, lettering), squeeze = width > area.width ? area.width / width : 1;
-    const Vec2 corner{area.x + (area.width - width * squeeze) / 2,
-                      area.y + (area.height + Painter::Height(lettering)) / 2};
-    if (width > 0)
-        s_overlay->Write(written, lettering, {corner}, squeeze, {});
 }
 
 void Display::Box(Rect area, std::string_view text, Color color)
 {
-    if (!s_overlay)
-        return;
-    s_overlay->Box(area, 4, color);
-    Write(area, text);
+    if (FramePainter* painter = FramePainter::Overlaying())
+        painter->Box(area, text, color);
 }
 
 static bool Contains(const Rect& area, Vec2 point)
@@ -128,8 +77,10 @@ static bool Contains(const Rect& area, Vec2 point)
 bool Display::Button(Rect area, std::string_view text)
 {
     static Vec2 pressed; // where the finger went down
-    Box(area, text, {0.28f, 0.34f, 0.44f, 0.9f});
-    const bool isShown = s_overlay && (!internal::HasWindow() || s_overlay == WindowPainter());
+    Box(area, text, palette::Faded(palette::Raised, 0.9f));
+
+    // A picture that is taken beside the window's frame must not click a second time.
+    const bool isShown = FramePainter::Overlaying() && !(s_isCapturing && WindowPainter());
     bool isClicked = false;
     for (const Touch& touch : Input::Touches()) {
         if (!isShown || !Contains(area, touch.position))
@@ -143,20 +94,16 @@ bool Display::Button(Rect area, std::string_view text)
 
 void Display::Draw(Rect area, const Texture& texture)
 {
-    if (!s_overlay)
-        return;
-    const internal::Pixels& pixels = internal::PixelsOf(texture);
-    if (pixels.isStandIn)
-        return Box(area, texture.name, pixels.color);
-    const float right = area.x + area.width, top = area.y + area.height;
-    s_overlay->Picture(texture, {0, 0, 1, 1}, {{{area.x, area.y}, {area.x, top}, {right, top}, {right, area.y}}}, {});
+    if (FramePainter* painter = FramePainter::Overlaying())
+        painter->Draw(area, texture);
 }
 
-// The target keeps its size; materials are not drawn, so the picture passes unchanged.
-void Display::Copy(const Texture& source, Texture& target, const Material*, int32_t)
+void Display::Copy(const Texture& source, Texture& target, const Material* through, int32_t pass)
 {
     if (&source == &target)
         return;
+    if (FramePainter* painter = FramePainter::Filtering())
+        return painter->Copy(source, target, through, pass);
     const internal::Pixels& from = internal::PixelsOf(source);
     internal::Pixels& to = internal::PixelsOf(target);
     to.color = from.color;

@@ -1,317 +1,298 @@
 #include "engine/display/Painter.h"
 
-#include "engine/base/Log.h"
-#include "engine/graphics/GraphicsInternal.h"
-#include "engine/system/Settings.h"
-
-#include <cstdlib>
-#include <filesystem>
-
-#include <SDL_ttf.h>
+#include "engine/math/Palette.h"
 
 namespace engine {
-// --- Fonts ---
 namespace {
-std::string FindFont(const char* file)
-{
-    std::vector<std::filesystem::path> folders{"/usr/share/fonts/truetype/dejavu", "/usr/share/fonts/dejavu-sans-fonts",
-                                               "/usr/share/fonts/dejavu", "/usr/share/fonts/TTF",
-                                               "/usr/local/share/fonts"};
-    const std::string chosen = Settings::GetText("FontFolder");
-    if (!chosen.empty())
-        folders.insert(folders.begin(), chosen);
-    if (const char* home = std::getenv("HOME"))
-        folders.push_back(std::filesystem::path(home) / ".local/share/fonts");
-    for (const std::filesystem::path& folder : folders) {
-        std::error_code none;
-        if (std::filesystem::exists(folder / file, none))
-            return folder / file;
-    }
-    return {};
+constexpr const char* PainterVertexShader = R"(
+uniform vec4 u[1];
+layout(location = 0) in vec2 inPosition;
+layout(location = 1) in vec2 inUv;
+layout(location = 2) in vec4 inColor;
+layout(location = 3) in vec4 inOutlineColor;
+layout(location = 4) in vec4 inBox;
+layout(location = 5) in vec3 inForm;
+layout(location = 6) in vec4 inCut;
+out vec2 uv;
+out vec4 color;
+out vec2 local;
+flat out vec2 halfSize;
+flat out vec4 outlineColor;
+flat out vec3 form;
+flat out vec4 cut;
+void main() {
+    gl_Position = vec4(inPosition * u[0].xy - 1.0, 0.0, 1.0);
+    uv = inUv;
+    color = inColor;
+    local = inBox.xy;
+    halfSize = inBox.zw;
+    outlineColor = inOutlineColor;
+    form = inForm;
+    cut = inCut;
+})";
+
+constexpr const char* PainterFragmentShader = R"(
+uniform sampler2D image;
+in vec2 uv;
+in vec4 color;
+in vec2 local;
+flat in vec2 halfSize;
+flat in vec4 outlineColor;
+flat in vec3 form;
+flat in vec4 cut;
+out vec4 result;
+
+float distanceToBox(vec2 point) {
+    vec2 beyond = abs(point) - halfSize + form.x;
+    return length(max(beyond, 0.0)) + min(max(beyond.x, beyond.y), 0.0) - form.x;
 }
 
-// Fonts stay open. Null when there is none: then the boxes are still drawn.
-TTF_Font* FontOf(Lettering lettering)
+float coverage(float outside) {
+    return clamp(0.5 - outside, 0.0, 1.0);
+}
+
+void main() {
+#if defined(FLAT)
+    result = color;
+#elif defined(GLYPH)
+    result = color * texture(image, uv).r;
+#else
+    vec4 fill = color;
+#ifdef PICTURE
+    fill *= texture(image, uv, -0.8);
+#endif
+    float outside = distanceToBox(local);
+    float body = coverage(outside);
+    float inner = coverage(outside + form.y);
+    float shadow = max(coverage(distanceToBox(local + vec2(0.0, form.z))) - body, 0.0);
+    float beyondCut = dot(local, cut.xy) - cut.z;
+    beyondCut = cut.w < 0.5 ? beyondCut : cut.w < 1.5 ? max(beyondCut, -local.x) : min(beyondCut, -local.x);
+    result = (fill * inner + outlineColor * (body - inner + shadow)) * coverage(beyondCut);
+#endif
+})";
+
+Vec4 CutOf(const BoxShape& shape, Vec2 half)
 {
-    static const bool isReady = TTF_Init() == 0;
-    static const std::string files[] = {FindFont("DejaVuSans.ttf"), FindFont("DejaVuSans-Bold.ttf")};
-    static const bool hasFont = isReady && !files[0].empty();
-    static const bool isTold = [] {
-        if (!hasFont)
-            Log::Warning("No text is drawn: DejaVu Sans is missing. The setting \"FontFolder\" may name its folder.");
-        return true;
-    }();
-    if (!isTold || !hasFont)
-        return nullptr;
-    static std::unordered_map<int32_t, TTF_Font*> open;
-    const bool isBold = lettering.bold && !files[1].empty();
-    TTF_Font*& font = open[lettering.size * 2 + isBold];
-    if (!font) {
-        font = TTF_OpenFont(files[isBold].c_str(), lettering.size);
-        if (font)
-            TTF_SetFontHinting(font, TTF_HINTING_LIGHT);
-    }
-    return font;
+    if (shape.fillAmount >= 1)
+        return {0, 0, 1, 0};
+    if (!shape.isRadial)
+        return {1, 0, half.x * (2 * shape.fillAmount - 1), 0};
+    const float angle = shape.fillAmount * 2 * 3.14159265f;
+    return {std::cos(angle), -std::sin(angle), 0, shape.fillAmount <= 0.5f ? 1.0f : 2.0f};
+}
+
+// Large glyphs are drawn in few sizes and scaled, or a growing number would fill the atlas in a moment.
+int32_t RasterSizeOf(float size)
+{
+    const int32_t step = size <= 64 ? 1 : size <= 160 ? 8 : 32;
+    return std::clamp(int32_t(std::lround(std::min(size, 1e4f) / step)) * step, 1, GlyphAtlas::LargestSize);
 }
 } // namespace
 
-float Painter::Width(const std::string& text, Lettering lettering)
+Quad Quad::Of(const Rect& area)
 {
-    int width = 0;
-    TTF_Font* font = FontOf(lettering);
-    if (font)
-        TTF_SizeUTF8(font, text.c_str(), &width, nullptr);
-    return float(width);
+    const Vec2 low{std::round(area.x), std::round(area.y)};
+    const Vec2 high{std::round(area.x + area.width), std::round(area.y + area.height)};
+    return {(low + high) / 2, (high - low) / 2};
 }
 
-float Painter::Ascent(Lettering lettering)
+Quad Quad::Of(const std::array<Vec2, 4>& corners)
 {
-    TTF_Font* font = FontOf(lettering);
-    return font ? float(TTF_FontAscent(font)) : 0;
+    const Vec2 across = corners[3] - corners[0];
+    const Vec2 upwards = corners[1] - corners[0];
+    if (std::abs(across.y) < 0.05f && std::abs(upwards.x) < 0.05f && across.x >= 0 && upwards.y >= 0)
+        return Of(Rect{corners[0].x, corners[0].y, across.x, upwards.y});
+    const float width = std::max(std::hypot(across.x, across.y), 1e-3f);
+    const float height = std::max(std::hypot(upwards.x, upwards.y), 1e-3f);
+    return {(corners[0] + corners[2]) / 2, {width / 2, height / 2}, across / width, upwards / height};
 }
 
-float Painter::Height(Lettering lettering)
+Vec4 Brush::ColorAt(const Quad& quad, float y) const
 {
-    TTF_Font* font = FontOf(lettering);
-    return font ? float(TTF_FontHeight(font)) : 0;
+    if (!gradient || quad.half.y <= 0)
+        return gl::Premultiplied(color);
+    return gl::Premultiplied(palette::Tinted(color, gradient->Evaluate(0.5f - y / (2 * quad.half.y))));
 }
 
-// --- One frame ---
-Painter::Painter(SDL_Renderer* renderer) : m_renderer(renderer) {}
+Painter::Painter()
+    : m_programs{gl::Program(PainterVertexShader, PainterFragmentShader, "#define FLAT\n"),
+                 gl::Program(PainterVertexShader, PainterFragmentShader),
+                 gl::Program(PainterVertexShader, PainterFragmentShader, "#define PICTURE\n"),
+                 gl::Program(PainterVertexShader, PainterFragmentShader, "#define GLYPH\n")}
+{}
 
-Painter::~Painter()
-{
-    SDL_DestroyRenderer(m_renderer);
-} // and all its textures
-
-SDL_Color Bytes(Color color)
-{
-    auto byte = [](float part) { return Uint8(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
-    return {byte(color.r), byte(color.g), byte(color.b), byte(color.a)};
-}
-
-// What covers all beneath it isn't mixed with it: that would take ten times as long in memory.
-static void SetColor(SDL_Renderer* renderer, Color color)
-{
-    const SDL_Color bytes = Bytes(color);
-    SDL_SetRenderDrawBlendMode(renderer, bytes.a == 255 ? SDL_BLENDMODE_NONE : SDL_BLENDMODE_BLEND);
-    SDL_SetRenderDrawColor(renderer, bytes.r, bytes.g, bytes.b, bytes.a);
-}
-
-// Lets go of what was not used lately, once there is much.
-template <class Key>
-void Painter::Tidy(Store<Key>& store, size_t most)
-{
-    constexpr int32_t Lately = 60;
-    if (store.size() <= most)
-        return;
-    std::erase_if(store, [&](const auto& each) {
-        const bool isOld = each.second.usedIn < m_frame - Lately;
-        if (isOld && each.second.texture)
-            SDL_DestroyTexture(each.second.texture);
-        return isOld;
-    });
-}
-
-void Painter::Begin(Vec2 size, Color background)
+void Painter::Begin(Vec2 size)
 {
     m_size = size;
-    ++m_frame;
-    Tidy(m_words, 1000);
-    Tidy(m_pictures, 100);
-    SDL_RenderSetClipRect(m_renderer, nullptr);
-    SetColor(m_renderer, background);
-    SDL_RenderClear(m_renderer);
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_CULL_FACE);
+    glEnable(GL_BLEND);
+    glEnable(GL_SCISSOR_TEST);
+    m_scissor = {};
+    Clip(Whole());
 }
 
-SDL_Rect Painter::Snap(const Rect& area) const
+void Painter::End()
 {
-    const int left = int(std::lround(area.x)), right = int(std::lround(area.x + area.width));
-    const int top = int(std::lround(m_size.y - area.y - area.height)), bottom = int(std::lround(m_size.y - area.y));
-    return {left, top, right - left, bottom - top};
+    Flush();
+    glDisable(GL_SCISSOR_TEST);
 }
 
 void Painter::Clip(const Rect& area)
 {
-    const SDL_Rect snapped = Snap(area);
-    SDL_RenderSetClipRect(m_renderer, &snapped);
-}
-
-void Painter::Fill(Rect area, Color color)
-{
-    const SDL_Rect snapped = Snap(area);
-    SetColor(m_renderer, color);
-    SDL_RenderFillRect(m_renderer, &snapped);
-}
-
-// A white disc of that radius, of which each quarter is a corner.
-SDL_Texture* Painter::Corner(int32_t eighths)
-{
-    Held& held = m_corners[eighths];
-    if (held.texture)
-        return held.texture;
-    const float radius = eighths / 8.0f;
-    const int side = int(std::ceil(radius));
-    std::vector<uint32_t> disc(size_t(side) * side * 4);
-    for (int y = 0; y < side * 2; ++y) {
-        for (int x = 0; x < side * 2; ++x) {
-            auto inwards = [&](int at) { return std::max(radius - std::min(at, side * 2 - 1 - at) - 0.5f, 0.0f); };
-            const float distance = std::hypot(inwards(x), inwards(y));
-            const float covered = std::clamp(radius - distance + 0.5f, 0.0f, 1.0f);
-            disc[size_t(y) * side * 2 + x] = uint32_t(covered * 255 + 0.5f) << 24 | 0xffffff;
-        }
-    }
-    held.texture =
-        SDL_CreateTexture(m_renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, side * 2, side * 2);
-    SDL_SetTextureBlendMode(held.texture, SDL_BLENDMODE_BLEND);
-    SDL_UpdateTexture(held.texture, nullptr, disc.data(), side * 2 * 4);
-    return held.texture;
-}
-
-void Painter::Box(Rect area, float radius, Color color)
-{
-    const SDL_Rect box = Snap(area);
-    if (box.w <= 0 || box.h <= 0 || color.a <= 0)
+    const Quad quad = Quad::Of(area);
+    const std::array scissor{int32_t(quad.center.x - quad.half.x), int32_t(quad.center.y - quad.half.y),
+                             int32_t(2 * quad.half.x), int32_t(2 * quad.half.y)};
+    if (scissor == m_scissor)
         return;
-    const int32_t eighths = int32_t(std::min({radius, box.w / 2.0f, box.h / 2.0f}) * 8);
-    SetColor(m_renderer, color);
-    if (eighths < 8) {
-        SDL_RenderFillRect(m_renderer, &box);
+    Flush();
+    m_scissor = scissor;
+    glScissor(scissor[0], scissor[1], scissor[2], scissor[3]);
+}
+
+void Painter::Prepare(Kind kind, const gl::Image* image)
+{
+    if (kind != m_kind || image != m_image)
+        Flush();
+    m_kind = kind;
+    m_image = image;
+}
+
+void Painter::Flush()
+{
+    if (m_waiting.empty())
         return;
+    m_programs[size_t(m_kind)].Use(std::array{Vec4{2 / m_size.x, 2 / m_size.y}});
+    if (m_image)
+        m_image->Bind();
+    m_geometry.SetVertices(std::as_bytes(std::span(m_waiting)), GL_STREAM_DRAW);
+    m_geometry.Draw();
+    m_waiting.clear();
+}
+
+void Painter::AddQuad(const std::array<Vertex, 4>& corners)
+{
+    for (const size_t corner : {0, 1, 2, 0, 2, 3})
+        m_waiting.push_back(corners[corner]);
+}
+
+// --- Boxes ---
+
+// A box on its way to becoming vertices.
+struct Painter::BoxDraft {
+    const Quad& quad;
+    const BoxShape& shape;
+    const Brush& brush;
+
+    // Holds what all vertices of the box have in common.
+    Vertex common;
+
+    Vertex VertexAt(Vec2 local) const
+    {
+        Vertex vertex = common;
+        vertex.position = quad.At({local.x + shape.slant * local.y, local.y});
+        vertex.color = brush.ColorAt(quad, local.y);
+        vertex.local = {shape.flipX ? -local.x : local.x, local.y};
+        const float across = 0.5f + vertex.local.x / (2 * common.half.x);
+        const float upwards = 0.5f + (shape.flipY ? -local.y : local.y) / (2 * common.half.y);
+        vertex.uv = {shape.uv.x + shape.uv.width * across, shape.uv.y + shape.uv.height * upwards};
+        return vertex;
     }
-    const int side = std::min({(eighths + 7) / 8, box.w / 2, box.h / 2}), disc = (eighths + 7) / 8 * 2;
-    const SDL_Rect bands[] = {{box.x + side, box.y, box.w - side * 2, side},
-                              {box.x, box.y + side, box.w, box.h - side * 2},
-                              {box.x + side, box.y + box.h - side, box.w - side * 2, side}};
-    SDL_RenderFillRects(m_renderer, bands, std::size(bands));
-    SDL_Texture* corner = Corner(eighths);
-    const SDL_Color bytes = Bytes(color);
-    SDL_SetTextureColorMod(corner, bytes.r, bytes.g, bytes.b);
-    SDL_SetTextureAlphaMod(corner, bytes.a);
-    for (const int right : {0, 1}) {
-        for (const int below : {0, 1}) {
-            const SDL_Rect quarter{right * (disc - side), below * (disc - side), side, side};
-            const SDL_Rect place{box.x + right * (box.w - side), box.y + below * (box.h - side), side, side};
-            SDL_RenderCopy(m_renderer, corner, &quarter, &place);
-        }
-    }
+};
+
+// Adds a rectangular part of a box, in one band between each two keys of its gradient.
+void Painter::AddPatch(const BoxDraft& box, Kind kind, Vec2 low, Vec2 high)
+{
+    Prepare(kind, box.shape.picture);
+    const auto addBandDownTo = [&](float bottom) {
+        AddQuad({box.VertexAt({low.x, bottom}), box.VertexAt({low.x, high.y}), box.VertexAt(high),
+                 box.VertexAt({high.x, bottom})});
+        high.y = bottom;
+    };
+    if (box.brush.gradient)
+        for (const Gradient::Key& key : box.brush.gradient->keys)
+            if (const float y = box.quad.half.y * (1 - 2 * key.time); y > low.y + 2 && y < high.y - 2)
+                addBandDownTo(y);
+    addBandDownTo(low.y);
 }
 
-void Painter::Quad(const std::array<Vec2, 4>& corners, Color color)
+void Painter::Box(const Quad& quad, const BoxShape& shape, const Brush& brush)
 {
-    std::array<SDL_Vertex, 4> points;
-    for (size_t i = 0; i < points.size(); ++i)
-        points[i] = {Down(corners[i]), Bytes(color), {}};
-    SetColor(m_renderer, color);
-    constexpr int order[] = {0, 1, 2, 0, 2, 3};
-    SDL_RenderGeometry(m_renderer, nullptr, points.data(), points.size(), order, std::size(order));
-}
-
-void Painter::Line(Vec2 from, Vec2 to, Color color)
-{
-    const SDL_FPoint a = Down(from), b = Down(to);
-    SetColor(m_renderer, color);
-    SDL_RenderDrawLineF(m_renderer, a.x, a.y, b.x, b.y);
-}
-
-void Painter::Triangles(std::span<const SDL_Vertex> corners)
-{
-    while (!corners.empty()) { // those in a row that cover, or that are seen through
-        const bool covers = corners[0].color.a == 255;
-        const auto end =
-            std::ranges::find_if(corners, [&](const SDL_Vertex& each) { return (each.color.a == 255) != covers; });
-        const size_t count = size_t(end - corners.begin());
-        SDL_SetRenderDrawBlendMode(m_renderer, covers ? SDL_BLENDMODE_NONE : SDL_BLENDMODE_BLEND);
-        SDL_RenderGeometry(m_renderer, nullptr, corners.data(), int(count), nullptr, 0);
-        corners = corners.subspan(count);
-    }
-}
-
-// --- Texts and pictures ---
-const Painter::Held& Painter::Word(const std::string& text, Lettering lettering)
-{
-    const std::string key = fmt::format("{}{}{}", lettering.size, lettering.bold ? 'b' : 'n', text);
-    Held& held = m_words[key];
-    held.usedIn = m_frame;
-    const bool isKnown = std::exchange(held.version, 1) == 1; // also one that can't be drawn
-    TTF_Font* font = isKnown || text.empty() ? nullptr : FontOf(lettering);
-    SDL_Surface* surface = font ? TTF_RenderUTF8_Blended(font, text.c_str(), {255, 255, 255, 255}) : nullptr;
-    if (!surface)
-        return held;
-    held.texture = SDL_CreateTextureFromSurface(m_renderer, surface);
-    held.size = {float(surface->w), float(surface->h)};
-    SDL_FreeSurface(surface);
-    if (held.texture)
-        SDL_SetTextureScaleMode(held.texture, SDL_ScaleModeLinear);
-    return held;
-}
-
-void Painter::Write(const std::string& text, Lettering lettering, Place place, float squeeze, Color color)
-{
-    const Held& word = Word(text, lettering);
-    if (!word.texture)
+    // A slanted box stays inside its quad.
+    const Vec2 half{quad.half.x - std::abs(shape.slant) * quad.half.y, quad.half.y};
+    if (!(half.x > 0 && half.y > 0 && shape.fillAmount > 0))
         return;
-    const float width = word.size.x * squeeze, height = word.size.y;
-    if (place.IsUpright())
-        place.corner = {std::round(place.corner.x), std::round(place.corner.y)};
-    Copy(word, {0, 0, 1, 1}, {place.At(0, height), place.corner, place.At(width, 0), place.At(width, height)}, color);
+    const float corner = std::clamp(shape.corner, 0.0f, std::min(half.x, half.y));
+    const Vertex common{.outlineColor = gl::Premultiplied(brush.outlineColor),
+                        .half = half,
+                        .form = {corner, brush.outline, brush.drop},
+                        .cut = CutOf(shape, half)};
+    const BoxDraft box{quad, shape, brush, common};
+    const Vec2 low{-half.x - 1, -half.y - 1 - brush.drop};
+    const Vec2 high{half.x + 1, half.y + 1};
+
+    // The inside of a large box needs no distances, only its border does.
+    constexpr float LargeArea = 128 * 128;
+    const float border = std::ceil(std::max(corner, brush.outline)) + 1;
+    const Vec2 inner = half - Vec2{border, border};
+    if (shape.picture || shape.fillAmount < 1 || inner.x <= 0 || 4 * inner.x * inner.y < LargeArea)
+        return AddPatch(box, shape.picture ? Kind::Picture : Kind::Shape, low, high);
+    AddPatch(box, Kind::Flat, -inner, inner);
+    AddPatch(box, Kind::Shape, low, {high.x, -inner.y});
+    AddPatch(box, Kind::Shape, {low.x, inner.y}, high);
+    AddPatch(box, Kind::Shape, {low.x, -inner.y}, {-inner.x, inner.y});
+    AddPatch(box, Kind::Shape, {inner.x, -inner.y}, {high.x, inner.y});
 }
 
-const Painter::Held& Painter::Pixels(const Texture& texture)
-{
-    const internal::Pixels& pixels = internal::PixelsOf(texture);
-    Held& held = m_pictures[texture.InstanceId()];
-    held.usedIn = m_frame;
-    const Vec2 size{float(texture.width), float(texture.height)};
-    if (held.texture && held.version == pixels.version && held.size == size)
-        return held;
-    if (held.texture)
-        SDL_DestroyTexture(held.texture);
-    held.texture =
-        SDL_CreateTexture(m_renderer, SDL_PIXELFORMAT_ABGR8888, SDL_TEXTUREACCESS_STATIC, int(size.x), int(size.y));
-    held.size = size;
-    held.version = pixels.version;
-    if (!held.texture)
-        return held; // larger than the graphics card can hold
-    SDL_UpdateTexture(held.texture, nullptr, pixels.pixels.data(), texture.width * 4);
-    SDL_SetTextureBlendMode(held.texture, SDL_BLENDMODE_BLEND);
-    SDL_SetTextureScaleMode(held.texture, SDL_ScaleModeLinear);
-    return held;
-}
+// --- Glyphs ---
 
-void Painter::Picture(const Texture& texture, Rect part, const std::array<Vec2, 4>& corners, Color color)
+void Painter::AddGlyph(const Quad& quad, const PlacedGlyph& placed, float stroke, float drop, const Brush& brush)
 {
-    if (internal::PixelsOf(texture).pixels.size() != size_t(texture.width) * texture.height)
-        return;
-    const Held& held = Pixels(texture);
-    if (held.texture)
-        Copy(held, part, corners, color);
-}
+    const int32_t size = RasterSizeOf(placed.size);
+    const bool isSharp = quad.IsUpright() && std::abs(placed.size - size) <= 0.5f;
+    const float scale = isSharp ? 1 : placed.size / size;
 
-void Painter::Copy(const Held& held, Rect part, const std::array<Vec2, 4>& corners, Color color)
-{
-    const float left = part.x, right = part.x + part.width, top = 1 - part.y - part.height, bottom = 1 - part.y;
-    const bool isUpright = corners[0].x == corners[1].x && corners[1].y == corners[2].y &&
-                           corners[2].x > corners[1].x && corners[1].y > corners[0].y && part.width > 0 &&
-                           part.height > 0;
-    const SDL_Color bytes = Bytes(color);
-    if (isUpright) {
-        const SDL_Rect from{int(std::lround(left * held.size.x)), int(std::lround(top * held.size.y)),
-                            int(std::lround(part.width * held.size.x)), int(std::lround(part.height * held.size.y))};
-        const SDL_Rect to =
-            Snap({corners[0].x, corners[0].y, corners[2].x - corners[0].x, corners[2].y - corners[0].y});
-        SDL_SetTextureColorMod(held.texture, bytes.r, bytes.g, bytes.b);
-        SDL_SetTextureAlphaMod(held.texture, bytes.a);
-        SDL_RenderCopy(m_renderer, held.texture, &from, &to);
-        return;
+    // An upright glyph lies on whole pixels. A small one keeps the rest of its place by being drawn shifted.
+    Vec2 origin = placed.origin - Vec2{0, drop};
+    int32_t shift = 0;
+    if (isSharp) {
+        const Vec2 onScreen = quad.At(origin);
+        const float x = size <= 32 ? std::round(onScreen.x * 4) / 4 : std::round(onScreen.x);
+        shift = int32_t((x - std::floor(x)) * 4);
+        origin = Vec2{std::floor(x), std::round(onScreen.y)} - quad.center;
     }
-    SDL_SetTextureColorMod(held.texture, 255, 255, 255);
-    SDL_SetTextureAlphaMod(held.texture, 255);
-    const SDL_Vertex points[] = {{Down(corners[0]), bytes, {left, bottom}},
-                                 {Down(corners[1]), bytes, {left, top}},
-                                 {Down(corners[2]), bytes, {right, top}},
-                                 {Down(corners[3]), bytes, {right, bottom}}};
-    constexpr int order[] = {0, 1, 2, 0, 2, 3};
-    SDL_RenderGeometry(m_renderer, held.texture, points, std::size(points), order, std::size(order));
+
+    const int32_t quarters = int32_t(std::lround(std::clamp(stroke / scale, 0.0f, GlyphAtlas::WidestStroke) * 4));
+    const GlyphAtlas::Entry* entry = m_atlas.Find(placed.glyph, size, quarters, shift);
+    if (!entry) {
+        Flush();
+        m_atlas.Clear();
+        entry = m_atlas.Find(placed.glyph, size, quarters, shift);
+    }
+    if (!entry || entry->box.width == 0)
+        return;
+
+    const auto corner = [&](float across, float upwards) {
+        const Rect& box = entry->box;
+        const Vec2 local = origin + Vec2{box.x + box.width * across, box.y + box.height * upwards} * scale;
+        const Vec2 uv{entry->uv.x + entry->uv.width * across, entry->uv.y + entry->uv.height * upwards};
+        return Vertex{quad.At(local), uv, brush.ColorAt(quad, local.y)};
+    };
+    AddQuad({corner(0, 0), corner(0, 1), corner(1, 1), corner(1, 0)});
+}
+
+// All shadows and outlines lie below all letters, or one letter's outline would cut into its neighbour.
+void Painter::Glyphs(const Quad& quad, std::span<const PlacedGlyph> glyphs, const Brush& brush)
+{
+    Prepare(Kind::Glyph, &m_atlas.Image());
+    for (const PlacedGlyph& glyph : glyphs) {
+        const Brush ink{palette::Faded(brush.outlineColor, glyph.color.a)};
+        if (brush.drop > 0)
+            AddGlyph(quad, glyph, brush.outline, brush.drop, ink);
+        if (brush.outline > 0)
+            AddGlyph(quad, glyph, brush.outline, 0, ink);
+    }
+    for (const PlacedGlyph& glyph : glyphs)
+        AddGlyph(quad, glyph, 0, 0, {glyph.color, brush.gradient});
 }
 } // namespace engine

@@ -1,96 +1,124 @@
 #pragma once
-// How the display paints: boxes, texts, pictures and triangles, with one of SDL's renderers. All places are pixels from
-// the bottom left.
-#include "engine/graphics/Texture.h"
-#include "engine/math/Math.h"
-
-#include <array>
-#include <span>
-#include <string>
-#include <unordered_map>
-
-#include <SDL.h>
+#include "engine/display/GlyphAtlas.h"
+#include "engine/math/Curve.h"
 
 namespace engine {
-constexpr Color Backdrop{0x34 / 255.0f, 0x3e / 255.0f, 0x50 / 255.0f, 1}; // behind all, and the sky
+// A rectangle on the screen that may be turned or mirrored. Lengths are in pixels.
+struct Quad {
+    Vec2 center;
+    Vec2 half;
 
-inline Color operator*(Color a, Color b)
-{
-    return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a};
-}
+    // The directions of its sides, 1 long.
+    Vec2 right{1, 0};
+    Vec2 up{0, 1};
 
-SDL_Color Bytes(Color color); // as SDL wants it
+    // An upright one lies on whole pixels, so that its edges are sharp.
+    static Quad Of(const Rect& area);
 
-// The look of a text: its size in pixels.
-struct Lettering {
-    int32_t size = 16;
-    bool bold = false;
+    // The corners come in the order of RectTransform::WorldCorners.
+    static Quad Of(const std::array<Vec2, 4>& corners);
+
+    bool IsUpright() const { return right == Vec2{1, 0} && up == Vec2{0, 1}; }
+
+    // Converts a point that is given from the centre, along the sides.
+    Vec2 At(Vec2 local) const { return center + right * local.x + up * local.y; }
 };
 
-// Where something stands: its upper left corner, and the directions in which it goes on to the right and downwards, 1
-// long.
-struct Place {
-    Vec2 corner, right{1, 0}, down{0, -1};
+// What boxes and glyphs are painted with. Lengths are in pixels.
+struct Brush {
+    Color color;
 
-    bool IsUpright() const { return right == Vec2{1, 0} && down == Vec2{0, -1}; }
+    // Tints the colour from the top of the quad to its bottom. May be null.
+    const Gradient* gradient = nullptr;
 
-    Vec2 At(float across, float below) const { return corner + right * across + down * below; }
+    Color outlineColor;
+    float outline = 0;
+    float drop = 0;
+
+    // The premultiplied colour at a height above the quad's centre.
+    Vec4 ColorAt(const Quad& quad, float y) const;
 };
 
+// The form of a box and the picture in it. See Graphic and Image for what the members mean.
+struct BoxShape {
+    float corner = 0; // pixels
+    float slant = 0;
+    float fillAmount = 1;
+    bool isRadial = false;
+    bool flipX = false;
+    bool flipY = false;
+    const gl::Image* picture = nullptr;
+    Rect uv{0, 0, 1, 1};
+};
+
+// A glyph in a quad. Its origin counts from the quad's centre, and both that and `size` are in pixels.
+struct PlacedGlyph {
+    Glyph glyph;
+    Vec2 origin;
+    float size = 0;
+    Color color;
+};
+
+// Paints boxes, pictures and glyphs over one another, in as few draws as their order allows.
+// Places are pixels from the bottom left of the target.
 class Painter {
 public:
-    explicit Painter(SDL_Renderer* renderer); // which it owns from now on
-    ~Painter();
-    Painter(const Painter&) = delete;
+    Painter();
 
-    void Begin(Vec2 size, Color background); // a frame
-    void Clip(const Rect& area);             // all that follows; the whole picture: Clip(Whole())
+    // Nothing else may draw between Begin and End.
+    void Begin(Vec2 size);
+    void End();
 
     Rect Whole() const { return {0, 0, m_size.x, m_size.y}; }
 
-    void Fill(Rect area, Color color);
-    void Box(Rect area, float radius, Color color); // with round corners; on whole pixels, so that its edges are sharp
-    void Quad(const std::array<Vec2, 4>& corners, Color color); // in the order of WorldCorners
-    void Line(Vec2 from, Vec2 to, Color color);
-    void Triangles(std::span<const SDL_Vertex> corners); // from the top left, three each
+    // Limits all that follows to an area.
+    void Clip(const Rect& area);
 
-    static float Width(const std::string& text, Lettering lettering); // 0 without a font, like the next
-    static float Ascent(Lettering lettering);
-    static float Height(Lettering lettering);
-    void Write(const std::string& text, Lettering lettering, Place place, float squeeze, Color color);
+    void Box(const Quad& quad, const BoxShape& shape, const Brush& brush);
 
-    // A part of a texture that has pixels: of its width and height, from the bottom left.
-    void Picture(const Texture& texture, Rect part, const std::array<Vec2, 4>& corners, Color color);
-
-    SDL_Renderer* Renderer() const { return m_renderer; }
+    // The glyphs bring their own colours; the brush adds gradient, outline and shadow.
+    void Glyphs(const Quad& quad, std::span<const PlacedGlyph> glyphs, const Brush& brush);
 
 private:
-    struct Held {
-        SDL_Texture* texture = nullptr;
-        Vec2 size;
-        int32_t usedIn = 0; // frame
-        uint32_t version = 0;
+    // Each kind has its own shader, as simple as it can be: without a graphics card, every pixel counts.
+    enum class Kind { Flat, Shape, Picture, Glyph };
+
+    struct Vertex {
+        Vec2 position;
+        Vec2 uv;
+        Vec4 color;
+        Vec4 outlineColor;
+
+        // The place from the box's centre, with the slant taken out, and the box's half size.
+        Vec2 local;
+        Vec2 half;
+
+        // Corner, outline and drop.
+        Vec3 form;
+
+        // The line at which a filled box ends: its normal, its distance from the centre, and how it is combined with
+        // the vertical half-plane of a radial fill (0 not at all, 1 both must hold, 2 either).
+        Vec4 cut;
     };
-    template <class Key>
-    using Store = std::unordered_map<Key, Held>;
-    template <class Key>
-    void Tidy(Store<Key>& store, size_t most);
-    SDL_Texture* Corner(int32_t eighths);
-    const Held& Word(const std::string& text, Lettering lettering);
-    const Held& Pixels(const Texture& texture);
-    void Copy(const Held& held, Rect part, const std::array<Vec2, 4>& corners, Color color);
 
-    SDL_FPoint Down(Vec2 point) const { return {point.x, m_size.y - point.y}; }
+    struct BoxDraft;
 
-    SDL_Rect Snap(const Rect& area) const;
+    void AddPatch(const BoxDraft& box, Kind kind, Vec2 low, Vec2 high);
+    void AddGlyph(const Quad& quad, const PlacedGlyph& placed, float stroke, float drop, const Brush& brush);
+    void AddQuad(const std::array<Vertex, 4>& corners);
 
-    SDL_Renderer* m_renderer;
+    // Draws what is waiting when it needs another shader or texture than what follows.
+    void Prepare(Kind kind, const gl::Image* image);
+    void Flush();
+
+    std::array<gl::Program, 4> m_programs;
+    gl::Geometry m_geometry{2, 2, 4, 4, 4, 3, 4};
+    GlyphAtlas m_atlas;
     Vec2 m_size;
-    int32_t m_frame = 0;
-    Store<std::string> m_words;
-    Store<int32_t> m_corners, m_pictures; // by radius in eighths of a pixel; by the texture's id
-};
+    std::array<int32_t, 4> m_scissor{};
 
-void PaintWorld(Painter& painter); // what the cameras see; raises their events
-void PaintInterface(Painter& painter);
+    std::vector<Vertex> m_waiting;
+    Kind m_kind = Kind::Flat;
+    const gl::Image* m_image = nullptr;
+};
 } // namespace engine

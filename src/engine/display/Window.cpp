@@ -2,13 +2,16 @@
 
 #include "engine/audio/Audio.h"
 #include "engine/audio/Mixer.h"
-#include "engine/display/Painter.h"
+#include "engine/base/Log.h"
+#include "engine/base/Systems.h"
+#include "engine/display/FramePainter.h"
 #include "engine/system/Application.h"
 #include "engine/system/Input.h"
 #include "engine/system/SystemInternal.h"
 #include "engine/ui/DrawList.h"
 
 #include <SDL.h>
+#include <dlfcn.h>
 
 namespace engine {
 namespace {
@@ -23,9 +26,16 @@ struct Finger {
 };
 
 constexpr Finger Mouse{-1, -1};
+constexpr int32_t LeastWindowWidth = 640;
+constexpr int32_t LeastWindowHeight = 360;
 
 SDL_Window* s_window = nullptr;
-std::unique_ptr<Painter> s_painter;
+SDL_GLContext s_context = nullptr;
+FramePainter::Quality s_quality = FramePainter::Quality::Fast;
+
+// CloseWindow destroys the painter. The program's end does not, because the driver may be gone by then.
+FramePainter* s_painter = nullptr;
+
 std::vector<Pad> s_pads;
 std::vector<std::optional<Finger>> s_fingers; // by the number that Input gives them: the lowest that is free
 int32_t s_width = 0, s_height = 0;            // as the window last was
@@ -185,6 +195,29 @@ void ClosePad(SDL_JoystickID id)
 }
 
 // --- Fingers ---
+Vec2 WindowSize()
+{
+    int width = 0;
+    int height = 0;
+    SDL_GetWindowSize(s_window, &width, &height);
+    return {float(width), float(height)};
+}
+
+// Where the picture lies in a window of that size: in the middle, and as large as fits.
+Rect PictureArea(Vec2 window)
+{
+    const float scale = std::min(window.x / std::max(s_width, 1), window.y / std::max(s_height, 1));
+    const Vec2 size{std::max(std::round(s_width * scale), 1.0f), std::max(std::round(s_height * scale), 1.0f)};
+    return {std::floor((window.x - size.x) / 2), std::floor((window.y - size.y) / 2), size.x, size.y};
+}
+
+// Converts a place in the window, from its top left, to pixels of the screen from the bottom left.
+Vec2 OnScreen(Vec2 fromTop)
+{
+    const Rect area = PictureArea(WindowSize());
+    return {(fromTop.x - area.x) * s_width / area.width, s_height - (fromTop.y - area.y) * s_height / area.height};
+}
+
 void Point(Finger finger, Vec2 fromTop, bool down)
 {
     auto place = std::find_if(s_fingers.begin(), s_fingers.end(), [&](const auto& each) {
@@ -199,14 +232,14 @@ void Point(Finger finger, Vec2 fromTop, bool down)
         else
             *place = finger;
     }
-    Input::PutTouch(int32_t(place - s_fingers.begin()), {fromTop.x, s_height - fromTop.y}, down);
+    Input::PutTouch(int32_t(place - s_fingers.begin()), OnScreen(fromTop), down);
     if (!down)
         place->reset();
 }
 
 void Point(const SDL_TouchFingerEvent& finger, bool down)
 {
-    Point({finger.touchId, finger.fingerId}, {finger.x * s_width, finger.y * s_height}, down);
+    Point({finger.touchId, finger.fingerId}, {finger.x * WindowSize().x, finger.y * WindowSize().y}, down);
 }
 
 void Click(const SDL_MouseButtonEvent& button)
@@ -221,7 +254,7 @@ void Click(const SDL_MouseButtonEvent& button)
 
 void Move(const SDL_MouseMotionEvent& motion)
 {
-    internal::TypedNow().pointer = {float(motion.x), float(s_height - motion.y)};
+    internal::TypedNow().pointer = OnScreen({float(motion.x), float(motion.y)});
     if (motion.state & SDL_BUTTON_LMASK)
         Point(Mouse, {float(motion.x), float(motion.y)}, true);
 }
@@ -231,7 +264,6 @@ void SetScreen(int32_t width, int32_t height)
 {
     s_width = width;
     s_height = height;
-    SDL_RenderSetLogicalSize(s_painter->Renderer(), width, height);
 }
 
 // A window that only was as large as the screen is restored as well: the program hears of real changes alone.
@@ -339,6 +371,50 @@ static bool HasDisplay()
     return SDL_GetCurrentVideoDriver() != std::string_view("offscreen") || SDL_GetHint(SDL_HINT_VIDEODRIVER);
 }
 
+static SDL_Window* CreateWindow(uint32_t flags)
+{
+    const std::string& title = internal::StartOptions().title;
+    const Device& machine = Application::Machine();
+    return SDL_CreateWindow(title.empty() ? program_invocation_short_name : title.c_str(), SDL_WINDOWPOS_CENTERED,
+                            SDL_WINDOWPOS_CENTERED, machine.width, machine.height, SDL_WINDOW_RESIZABLE | flags);
+}
+
+// The window itself needs no depth buffer: frames are drawn elsewhere and copied into it.
+static void CreateWindowWithContext()
+{
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+    for (const SDL_GLattr channel : {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE})
+        SDL_GL_SetAttribute(channel, 8);
+    internal::CloseOffscreenPainter();
+    s_window = CreateWindow(SDL_WINDOW_OPENGL);
+    s_context = s_window ? SDL_GL_CreateContext(s_window) : nullptr;
+    if (!s_context) {
+        Log::Warning("There is no OpenGL ES 3, so the program runs without pictures: {}", SDL_GetError());
+        s_window = s_window ? s_window : CreateWindow(0);
+        return;
+    }
+    SDL_GL_SetSwapInterval(1);
+    s_painter = new FramePainter;
+    s_quality = gl::IsSoftware() ? FramePainter::Quality::Fast : FramePainter::Quality::Smooth;
+}
+
+// Without a sound card, ALSA prints a line for each device that it tries. Ours says the same in one.
+static void SilenceSoundSystem()
+{
+    using Handler = void (*)(const char*, int, const char*, int, const char*, ...);
+
+    struct Quiet {
+        static void Ignore(const char*, int, const char*, int, const char*, ...) {}
+    };
+
+    static void* const library = dlopen("libasound.so.2", RTLD_NOW);
+    if (void* setHandler = library ? dlsym(library, "snd_lib_error_set_handler") : nullptr)
+        reinterpret_cast<int (*)(Handler)>(setHandler)(Quiet::Ignore);
+}
+
 void internal::OpenWindow()
 {
     if (s_window)
@@ -348,17 +424,16 @@ void internal::OpenWindow()
     SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1"); // input methods show themselves what is being composed
     const Device& machine = Application::Machine();
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && HasDisplay())
-        s_window = SDL_CreateWindow(program_invocation_short_name, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                    machine.width, machine.height, SDL_WINDOW_RESIZABLE);
-    SDL_Renderer* renderer = s_window ? SDL_CreateRenderer(s_window, -1, SDL_RENDERER_PRESENTVSYNC) : nullptr;
-    if (!renderer) {
+        CreateWindowWithContext();
+    if (!s_window) {
         Log::Info("No display can be opened, so the program runs without a window");
         return CloseWindow();
     }
-    s_painter = std::make_unique<Painter>(renderer);
+    SDL_SetWindowMinimumSize(s_window, LeastWindowWidth, LeastWindowHeight);
     SDL_StopTextInput();
     SetScreen(machine.width, machine.height);
     SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER); // tells of each pad that is there already
+    SilenceSoundSystem();
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0)
         Mixer::Open();
     else
@@ -372,7 +447,9 @@ void internal::CloseWindow()
         SDL_GameControllerClose(pad.controller);
     s_pads.clear();
     s_fingers.clear();
-    s_painter.reset();
+    delete std::exchange(s_painter, nullptr);
+    if (s_context)
+        SDL_GL_DeleteContext(std::exchange(s_context, nullptr));
     if (s_window)
         SDL_DestroyWindow(std::exchange(s_window, nullptr));
     s_isFull = s_isTyping = s_isMinimised = false;
@@ -386,14 +463,25 @@ bool internal::HasWindow()
     return s_window != nullptr;
 }
 
-Painter* WindowPainter()
+FramePainter* WindowPainter()
 {
-    return s_isMinimised ? nullptr : s_painter.get();
+    return s_painter;
+}
+
+void ShowFrame()
+{
+    if (!s_painter || s_isMinimised || !s_painter->Paint(s_quality))
+        return;
+    int width = 0;
+    int height = 0;
+    SDL_GL_GetDrawableSize(s_window, &width, &height);
+    s_painter->ShowInWindow(PictureArea({float(width), float(height)}));
+    SDL_GL_SwapWindow(s_window);
 }
 
 int32_t WindowRate()
 {
-    if (!WindowPainter())
+    if (!s_painter || s_isMinimised)
         return 0;
     SDL_DisplayMode mode{};
     SDL_GetCurrentDisplayMode(std::max(SDL_GetWindowDisplayIndex(s_window), 0), &mode);

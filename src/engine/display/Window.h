@@ -4,22 +4,29 @@
 // The program's one window. What happens to it becomes Input, and each frame's picture is shown in it.
 // Closing it calls Application::Quit. Its size and Application::Machine follow each other.
 namespace engine {
-class Painter;
+class FramePainter;
 
 // Hands the window's events to Input. Does nothing without a window.
 void ReadWindow();
 
-// Null without a window, and while the window is minimised.
-Painter* WindowPainter();
+// Null without a window, and for a window that has no OpenGL context.
+FramePainter* WindowPainter();
 
-// The frames a second that the window's display shows; 0 whenever WindowPainter is null.
+// The frames a second that the window's display shows; 0 while no picture is shown.
 int32_t WindowRate();
 
 namespace internal {
 // Where no display can be opened, this logs one line and the program goes on without a window.
+// Where the window gets no OpenGL context, it logs one line too, and the window stays empty.
 void OpenWindow();
 
 void CloseWindow();
 bool HasWindow();
+
+// The painter of a program without a window. The first call makes its context. Null where there is no driver.
+FramePainter* OffscreenPainter();
+
+// A thread has one current context, so this painter gives way when a window opens.
+void CloseOffscreenPainter();
 } // namespace internal
 } // namespace engine

@@ -7,7 +7,8 @@ namespace engine {
 // Draws the world onto the whole screen, looking along its transform's forward axis.
 // The conversions between spaces also work without a window; they take the screen's size from Application::Machine.
 struct Camera : Component {
-    // What the camera fills the screen with before it draws. Depth and Nothing leave the picture so far in place.
+    // What the camera fills the screen with before it draws. Depth and Nothing leave the picture so far in place;
+    // with Nothing, what earlier cameras drew also hides what lies behind it.
     enum class Clear { Sky, Color, Depth, Nothing };
 
     Clear clear = Clear::Sky;
@@ -39,8 +40,10 @@ struct Camera : Component {
     // Swaps left and right, in the picture and in the conversions.
     bool mirrored = false;
 
-    // The engine keeps these two settings for the game, and does not act on them.
-    bool smoothEdges = false;
+    // On the main camera, this asks for multisampling. A window without a graphics card does without.
+    bool smoothEdges = true;
+
+    // The engine keeps this setting for the game, and does not act on it.
     bool postProcessing = false;
 
     // Raised each time the camera draws. Without a window, that happens only for Display::SaveFrame.

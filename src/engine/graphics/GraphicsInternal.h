@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/math/Math.h"
 
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -14,6 +15,9 @@ struct Pixels {
     // A stand-in is drawn as a box of this colour with the texture's name.
     Color color{0x53 / 255.0f, 0x65 / 255.0f, 0x8a / 255.0f, 1};
     bool isStandIn = true;
+
+    // A stand-in with an icon is drawn as that icon, in its colour.
+    std::string icon;
 
     // Counts up whenever code changes the pixels.
     uint32_t version = 0;
@@ -40,6 +44,9 @@ struct View {
     bool isFlat = false;
 };
 
-// The meshes "Box", "Ball", "Capsule" and "Plane", which templates name as "@Box". Null for any other name.
+// The meshes that templates name as "@Box", "@Ball" and so on, without the "@". Null for any other name.
 Mesh* BuiltInMesh(std::string_view name);
+
+// The same shape with more faces, for a built-in mesh that is round. Any other mesh is its own answer.
+const Mesh& FineMeshOf(const Mesh& mesh);
 } // namespace engine::internal

@@ -6,6 +6,7 @@
 
 namespace engine {
 REGISTER(Light);
+REGISTER(SceneLighting);
 REGISTER(EffectVolume);
 RUNNING_LIST(Light);
 

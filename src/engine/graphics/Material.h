@@ -6,10 +6,13 @@
 namespace engine {
 // How a surface is drawn: the name of a shader and the values of its properties.
 // A loaded material is shared by all that use it. To change it for one renderer alone, call Renderer::Own.
+//
+// A shader with "Character" in its name draws cel shading with rim light and outline, one with "Unlit" ignores light
+// and fog, and any other is lit smoothly. docs/rendering.md lists the properties that they read.
 struct Material : Asset {
     std::string shader;
 
-    // The place in the drawing order that the material asks for, lowest first. The painter does not use it yet.
+    // The place in the drawing order that the material asks for, lowest first. From 3000 on it is blended.
     int32_t renderQueue = 2000;
 
     // The numbers, vectors and colours, by property name. A number is kept in `x`.
@@ -21,7 +24,7 @@ struct Material : Asset {
     // Render states that are meant to override the shader's. The engine keeps them, and does not act on them.
     std::map<std::string, std::string, std::less<>> tags;
 
-    // The offset and the tiling of the main texture. The painter does not use them yet.
+    // The offset and the tiling of the main texture.
     Vec2 textureOffset;
     Vec2 textureScale{1, 1};
 

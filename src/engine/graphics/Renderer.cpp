@@ -1,7 +1,6 @@
 #include "engine/graphics/Renderer.h"
 
 #include "engine/base/Systems.h"
-#include "engine/graphics/GraphicsInternal.h"
 #include "engine/scene/RunningList.h"
 #include "engine/system/Clock.h"
 
@@ -28,100 +27,6 @@ Mesh* Mesh::Copy() const
     copy->triangles = triangles;
     copy->bounds = bounds;
     return copy;
-}
-
-namespace {
-constexpr float Turn = 2 * 3.14159265f;
-
-// Seen from outside, the corners of a triangle go clockwise.
-struct Shape {
-    std::vector<Vec3> vertices, normals;
-    std::vector<Vec2> uv;
-    std::vector<int32_t> triangles;
-
-    int32_t Add(Vec3 vertex, Vec3 normal, Vec2 place)
-    {
-        vertices.push_back(vertex), normals.push_back(normal), uv.push_back(place);
-        return int32_t(vertices.size()) - 1;
-    }
-
-    void AddQuad(Vec3 middle, Vec3 right, Vec3 up)
-    {
-        const Vec3 normal = Normalize(Cross(up, right));
-        const int32_t first = Add(middle - right - up, normal, {0, 0});
-        Add(middle - right + up, normal, {0, 1});
-        Add(middle + right + up, normal, {1, 1});
-        Add(middle + right - up, normal, {1, 0});
-        triangles.insert(triangles.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
-    }
-};
-
-Shape MakeBox()
-{
-    constexpr float h = 0.5f;
-    Shape box;
-    box.AddQuad({0, 0, -h}, {h, 0, 0}, {0, h, 0});
-    box.AddQuad({0, 0, h}, {-h, 0, 0}, {0, h, 0});
-    box.AddQuad({-h, 0, 0}, {0, 0, -h}, {0, h, 0});
-    box.AddQuad({h, 0, 0}, {0, 0, h}, {0, h, 0});
-    box.AddQuad({0, h, 0}, {h, 0, 0}, {0, 0, h});
-    box.AddQuad({0, -h, 0}, {h, 0, 0}, {0, 0, -h});
-    return box;
-}
-
-// Seen from both sides.
-Shape MakePlane()
-{
-    Shape plane;
-    plane.AddQuad({}, {0.5f, 0, 0}, {0, 0, 0.5f});
-    plane.AddQuad({}, {0.5f, 0, 0}, {0, 0, -0.5f});
-    return plane;
-}
-
-// A ball, cut in the middle and drawn apart by `length`.
-Shape MakeRound(float length)
-{
-    constexpr int32_t Around = 12, Rings = 8;
-    Shape round;
-    for (int32_t ring = 0; ring <= Rings + 1; ++ring) { // the middle one twice
-        const bool isTop = ring > Rings / 2;
-        const float angle = (isTop ? ring - 1 : ring) * (Turn / 2 / Rings) - Turn / 4;
-        for (int32_t i = 0; i <= Around; ++i) {
-            const Vec3 out{Cos(angle) * Cos(i * Turn / Around), Sin(angle), Cos(angle) * Sin(i * Turn / Around)};
-            const Vec3 middle{0, (isTop ? length : -length) / 2, 0};
-            const int32_t here = round.Add(middle + out * 0.5f, out, {float(i) / Around, float(ring) / (Rings + 1)});
-            if (ring == 0 || i == 0)
-                continue;
-            const int32_t below = here - Around - 1;
-            round.triangles.insert(round.triangles.end(), {below - 1, here - 1, here, below - 1, here, below});
-        }
-    }
-    return round;
-}
-
-Mesh* MakeMesh(std::string_view name)
-{
-    Shape shape = name == "Box" ? MakeBox() : name == "Plane" ? MakePlane() : MakeRound(name == "Capsule" ? 1 : 0);
-    Mesh* mesh = Mesh::Create(std::string(name));
-    mesh->vertices = std::move(shape.vertices);
-    mesh->normals = std::move(shape.normals);
-    mesh->uv = std::move(shape.uv);
-    mesh->triangles = std::move(shape.triangles);
-    mesh->bounds = {{}, {0.5f, name == "Plane" ? 0 : name == "Capsule" ? 1 : 0.5f, 0.5f}};
-    return mesh;
-}
-} // namespace
-
-Mesh* internal::BuiltInMesh(std::string_view name)
-{
-    constexpr std::array<std::string_view, 4> names{"Box", "Ball", "Capsule", "Plane"};
-    static std::array<Ref<Mesh>, names.size()> meshes;
-    const size_t index = std::find(names.begin(), names.end(), name) - names.begin();
-    if (index == names.size())
-        return nullptr;
-    if (!meshes[index])
-        meshes[index] = MakeMesh(name);
-    return meshes[index];
 }
 
 // --- Renderers ---

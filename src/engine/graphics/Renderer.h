@@ -3,8 +3,8 @@
 #include "engine/scene/Component.h"
 
 namespace engine {
-// Triangles in local space. Files can always name the built-in meshes "@Box", "@Ball", "@Capsule" and "@Plane", which
-// are 1 unit across.
+// Triangles in local space. Files can always name the built-in meshes "@Box", "@Ball", "@Capsule", "@Cone", "@Taper"
+// and "@Plane". They are 1 unit across and 1 high, but for the capsule, which is 2 high, and the flat plane.
 struct Mesh : Asset {
     std::vector<Vec3> vertices;
     std::vector<Vec3> normals;
@@ -22,6 +22,9 @@ struct Mesh : Asset {
 };
 
 // Draws a mesh or a line with its object's transform, while the component is running.
+//
+// A renderer without a mesh on an object named "shadow" draws the shadows of all meshes below that object's parent,
+// flat on the ground. No other shadows are drawn.
 struct Renderer : Component {
     enum class Kind { Mesh, Skinned, Particles, Line };
 
@@ -31,6 +34,7 @@ struct Renderer : Component {
     // Changing one of these materials changes it for all its users. See Own.
     std::vector<Ref<Material>> materials;
 
+    // The engine keeps these two settings for the game, and does not act on them.
     bool castsShadows = true;
     bool receivesShadows = true;
 
@@ -54,7 +58,20 @@ NAMES(Renderer::Kind, Mesh, Skinned, Particles, Line)
 // A particle effect. The engine keeps only its running time, in scaled time, and simulates no single particles.
 // It stops at the end of its duration unless it loops, and whenever it or its object is switched off.
 struct ParticleSystem : Component {
+    enum class Shape {
+        Spark, // spikes fly out of a white star
+        Ring,  // a circle widens and thins
+        Rise,  // streaks rise from the ground around the object
+    };
+
+    Shape shape = Shape::Spark;
+
+    // The material of a Renderer on the same object tints this colour.
+    Color color{1, 0.784f, 0.227f, 1};
+
     float duration = 1; // seconds
+
+    // Scales the whole effect, as the object's own scale does.
     float startSize = 1;
 
     // The factor by which the effect's time runs faster.
@@ -79,7 +96,7 @@ struct ParticleSystem : Component {
     // Returns how much of the duration has passed, from 0 to 1.
     float Progress() const;
 
-    FIELDS_OF(ParticleSystem, Component, duration, startSize, speed, loop, playOnEnable, emitFrom)
+    FIELDS_OF(ParticleSystem, Component, duration, startSize, speed, loop, playOnEnable, emitFrom, shape, color)
 
 private:
     friend void AdvanceParticles();
@@ -94,4 +111,5 @@ private:
     // Set by Simulate and cleared by Play.
     bool m_isByHand = false;
 };
+NAMES(ParticleSystem::Shape, Spark, Ring, Rise)
 } // namespace engine

@@ -4,6 +4,7 @@
 #include "engine/base/FieldsJson.h"
 #include "engine/base/Reset.h"
 #include "engine/graphics/GraphicsInternal.h"
+#include "engine/graphics/Icons.h"
 #include "engine/system/Application.h"
 
 #include <SDL_image.h>
@@ -153,6 +154,28 @@ Texture* Texture::Decode(std::span<const uint8_t> file, std::string name)
     return texture;
 }
 
+std::string Texture::EncodePng() const
+{
+    if (m_pixels->pixels.size() != size_t(width) * height)
+        return {};
+    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(m_pixels->pixels.data(), width, height, 32, width * 4,
+                                                             SDL_PIXELFORMAT_ABGR8888),
+                          SDL_FreeSurface);
+    SDL_RWops* stream = surface ? SDL_AllocRW() : nullptr;
+    if (!stream)
+        return {};
+    std::string bytes;
+    stream->type = SDL_RWOPS_UNKNOWN;
+    stream->hidden.unknown.data1 = &bytes;
+    stream->write = [](SDL_RWops* to, const void* data, size_t size, size_t count) {
+        static_cast<std::string*>(to->hidden.unknown.data1)->append(static_cast<const char*>(data), size * count);
+        return count;
+    };
+    const bool isWritten = IMG_SavePNG_RW(surface.get(), stream, 0) == 0;
+    SDL_FreeRW(stream);
+    return isWritten ? bytes : std::string();
+}
+
 SpriteAtlas::~SpriteAtlas()
 {
     for (auto& [name, sprite] : m_sprites)
@@ -173,11 +196,18 @@ Ref<Sprite> SpriteAtlas::Find(std::string_view sprite) const
 }
 
 struct AtlasReader {
+    struct Icon {
+        std::string icon;
+        Color color;
+        FIELDS(Icon, icon, color)
+    };
+
     struct File {
         Ref<Texture> texture;
         std::vector<internal::Named<Rect>> sprites;
         std::optional<Vec2> any;
-        FIELDS(File, texture, sprites, any)
+        std::vector<internal::Named<Icon>> icons;
+        FIELDS(File, texture, sprites, any, icons)
     };
 
     static Asset* Read(internal::JsonReader& reader, const Json& json)
@@ -193,6 +223,14 @@ struct AtlasReader {
             sprite->area = area;
             atlas->m_sprites[name] = sprite;
         }
+        for (const auto& [name, icon] : file.icons) {
+            auto* sprite = new Sprite;
+            sprite->name = name;
+            sprite->area = Icons::SpriteOf(icon.icon)->area;
+            sprite->icon = icon.icon;
+            sprite->iconColor = icon.color;
+            DestroyNow(std::exchange(atlas->m_sprites[name], sprite));
+        }
         return atlas;
     }
 };
@@ -201,7 +239,8 @@ struct AtlasReader {
 struct StandInFile {
     Vec2 pixels;
     Color color = Pixels().color;
-    FIELDS(StandInFile, pixels, color)
+    std::string icon;
+    FIELDS(StandInFile, pixels, color, icon)
 };
 
 static Asset* ReadStandIn(internal::JsonReader& reader, const Json& json)
@@ -214,6 +253,7 @@ static Asset* ReadStandIn(internal::JsonReader& reader, const Json& json)
     texture->width = int32_t(file.pixels.x);
     texture->height = int32_t(file.pixels.y);
     internal::PixelsOf(*texture).color = file.color;
+    internal::PixelsOf(*texture).icon = file.icon;
     return texture;
 }
 
@@ -227,5 +267,6 @@ static Asset* ReadPicture(std::string_view bytes, const std::string& path)
 
 static const bool s_readsTexture[] = {
     internal::ReadsJson("pixels", ReadStandIn), internal::ReadsJson("sprites", AtlasReader::Read),
-    internal::ReadsFile(".png", ReadPicture), internal::ReadsFile(".jpg", ReadPicture)};
+    internal::ReadsJson("icons", AtlasReader::Read), internal::ReadsFile(".png", ReadPicture),
+    internal::ReadsFile(".jpg", ReadPicture)};
 } // namespace engine

@@ -13,7 +13,8 @@ struct Pixels;
 Pixels& PixelsOf(const Texture& texture);
 } // namespace internal
 
-// A picture. A texture without pixels is a placeholder, and is drawn as a box with its name.
+// A picture. A texture without pixels is a placeholder, and is drawn as a box with its name or, when its file reads
+// { "pixels": [128, 128], "icon": "gift", "color": "gold" }, as that icon.
 // A texture from Create or Decode lives until it is passed to Destroy.
 struct Texture : Asset {
     Texture();
@@ -30,21 +31,32 @@ struct Texture : Asset {
     // more than 16,384 pixels on a side or 2^26 in all.
     static Texture* Decode(std::span<const uint8_t> file, std::string name);
 
+    // Returns the bytes of a PNG file, or nothing for a texture without pixels.
+    std::string EncodePng() const;
+
 private:
     friend internal::Pixels& internal::PixelsOf(const Texture&);
 
     std::shared_ptr<internal::Pixels> m_pixels;
 };
 
-// A rectangular part of a texture. A sprite without a texture is drawn as a box with its name.
+// A rectangular part of a texture. A sprite with neither texture nor icon is drawn as a box with its name.
 struct Sprite : Asset {
     Ref<Texture> texture;
 
     // The part of the texture, in pixels. Its size is the sprite's native size.
     Rect area;
+
+    // A sprite with an icon shows that instead of a texture, in `iconColor`. See Icons.
+    std::string icon;
+    Color iconColor;
 };
 
-// A set of named sprites on one texture. The atlas owns its sprites, and they are destroyed with it.
+// A set of named sprites. The atlas owns its sprites, and they are destroyed with it. In its file they are parts of
+// one texture, or icons with a colour:
+//
+//     { "texture": "@Textures/Common", "sprites": { "frame": [0, 0, 64, 64] }, "icons": { "dia": ["diamond", "blue"] }
+//     }
 struct SpriteAtlas : Asset {
     ~SpriteAtlas() override;
 

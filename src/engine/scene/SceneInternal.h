@@ -51,4 +51,7 @@ const Pose& TemplatePose(const Transform& transform);
 // They are defined with RectTransform.
 Pose PlaceByRect(const RectTransform& rect, const Pose& own);
 void MoveRect(RectTransform& rect, Vec3 localPosition);
+
+// The place of a root object in World::Roots.
+size_t RootIndex(const SceneObject& object);
 } // namespace engine::internal

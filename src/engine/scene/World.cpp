@@ -144,6 +144,18 @@ std::vector<Ref<SceneObject>> World::Roots()
     return roots;
 }
 
+size_t internal::RootIndex(const SceneObject& object)
+{
+    size_t count = 0;
+    size_t index = 0;
+    Now().EachRoot([&](const SceneObject& root) {
+        if (&root == &object)
+            index = count;
+        ++count;
+    });
+    return index;
+}
+
 namespace {
 // Shows every object of the world to `visit`, active ones alone or all.
 template <class Visit>

@@ -73,6 +73,9 @@ struct Application {
 
         // How long every movie lasts. With 0, a movie is over after one frame.
         float movieSeconds = 0;
+
+        // The window's title. Without one, the window bears the program's name.
+        std::string title;
     };
 
     // Opens the window, unless the program is headless. Loads no scene and runs no frame.

@@ -1,6 +1,7 @@
 #include "engine/templates/PlainParts.h"
 
 #include "engine/graphics/GraphicsInternal.h"
+#include "engine/graphics/Icons.h"
 #include "engine/scene/SceneInternal.h"
 #include "engine/templates/PlainTemplate.h"
 #include "engine/ui/UiInternal.h"
@@ -124,7 +125,7 @@ Image& Paint(SceneObject& object, Color color, float corner)
 {
     Image& image = Need<Image>(object);
     image.color = color;
-    internal::CornerOf(image) = corner;
+    image.corner = corner;
     return image;
 }
 
@@ -136,6 +137,21 @@ Text& Write(SceneObject& object, std::string text, float size, Color color, Text
     label.color = color;
     label.align = align;
     label.wrap = false;
+    return label;
+}
+
+Image& Raise(Image& box, float drop)
+{
+    box.outline = 3;
+    box.drop = drop;
+    return box;
+}
+
+Text& Emphasise(Text& label)
+{
+    label.display = true;
+    label.outline = label.size < 36 ? 1.5f : 3;
+    label.drop = label.outline;
     return label;
 }
 
@@ -169,7 +185,7 @@ static void DressPicture(Graphic& picture, const std::string& caption, Place pla
 
 static void DressBar(SceneObject& bar, const std::string& caption, Place place)
 {
-    Paint(bar, BarColor);
+    Paint(bar, QuietColor);
     SetSize(bar, {WidthOf(place), Cell.y}, false);
     SceneObject& label = AddBelow(bar, "Label");
     Write(label, caption, 18);
@@ -180,8 +196,8 @@ static void DressBar(SceneObject& bar, const std::string& caption, Place place)
 static void DressMark(SceneObject& mark, const std::string& caption)
 {
     SceneObject& pill = AddBelow(mark, "Pill");
-    Paint(pill, MarkColor, Cell.y / 2);
-    const float length = Write(pill, caption, 18, MarkTextColor, Text::Align::Center).PreferredWidth(),
+    Paint(pill, QuietColor, Cell.y / 2);
+    const float length = Write(pill, caption, 18, TextColor, Text::Align::Center).PreferredWidth(),
                 width = std::max(Cell.x, length);
     Pin(pill, {0, 0.5f}, {std::min(length + 16, width), Cell.y});
     SetSize(mark, {width, Cell.y}, false);
@@ -205,8 +221,11 @@ Kind DressButton(Button& button, const std::string& caption, Place place, SceneO
     const bool isSign = sign != Signs.end(),
                isQuiet = IsIn(Quiet, LastWord(caption)) || IsIn(Quiet, caption.substr(0, caption.find(' ')));
     SceneObject& object = *button.object;
-    button.face = &Paint(object, isSign || isQuiet ? QuietColor : ButtonColor);
-    Write(label, isSign ? sign->second : caption, 26, White, Text::Align::Center);
+    Image& face = Raise(Paint(object, isSign || isQuiet ? QuietColor : ButtonColor, 12));
+    face.slant = isSign ? 0 : 0.2f;
+    face.gradient.keys = {{0, {}}, {1, palette::Rgb(0xd9c4c8)}};
+    button.face = &face;
+    Emphasise(Write(label, isSign ? sign->second : caption, 27, TextColor, Text::Align::Center));
     Cover(label, {8, 8});
     SetWidgetSize(object, place);
     if (isSign)
@@ -225,10 +244,10 @@ static void DressToggle(Toggle& toggle, const std::string& caption, Place place)
     Paint(box, TrackColor);
     Pin(box, {0, 0.5f}, {32, 32}, {FramePadding, 0});
     SceneObject& tick = AddBelow(box, "Tick");
-    toggle.mark = &Paint(tick, TickColor);
+    toggle.mark = &Paint(tick, ButtonColor);
     Cover(tick);
     SceneObject& sign = AddBelow(tick, "Sign");
-    Write(sign, "✓", 24, White, Text::Align::Center);
+    Write(sign, "✓", 24, TextColor, Text::Align::Center);
     Cover(sign);
     SetWidgetSize(object, place);
 }
@@ -246,8 +265,8 @@ static void DressField(Widget& field, const std::string& caption, Place place)
     internal::ShowValueIn(field, &text);
     if (opens) {
         SceneObject& arrow = AddBelow(object, "Arrow");
-        Write(arrow, "▾", 28, CaptionColor, Text::Align::Right);
-        Cover(arrow, {12, 14});
+        Paint(arrow, CaptionColor).sprite = Icons::SpriteOf("chevron-down");
+        Pin(arrow, {1, 0.5f}, {36, 36}, {-6, 0});
     }
     SetWidgetSize(object, place);
 }
@@ -260,7 +279,7 @@ static void DressSlider(Slider& slider, const std::string& caption, Place place)
     Write(label, caption, 18, CaptionColor);
     CoverTop(label, Cell.y);
     SceneObject& value = AddBelow(object, "Value");
-    internal::ShowValueIn(slider, &Write(value, "", 18, White, Text::Align::Right));
+    internal::ShowValueIn(slider, &Write(value, "", 18, TextColor, Text::Align::Right));
     CoverTop(value, Cell.y);
 
     SceneObject& track = AddBelow(object, "Track");
@@ -271,7 +290,7 @@ static void DressSlider(Slider& slider, const std::string& caption, Place place)
     Cover(fill);
     slider.fill = &Need<RectTransform>(fill);
     SceneObject& thumb = AddBelow(fill, "Thumb");
-    slider.face = &Paint(thumb, White);
+    slider.face = &Raise(Paint(thumb, TextColor, 16), 3);
     Pin(thumb, {1, 0.5f}, {32, 32}, {16, 0}); // its middle is the value
 
     const Vec2 size{WidthOf(place), PartHeight};

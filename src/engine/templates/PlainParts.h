@@ -1,5 +1,6 @@
 #pragma once
 // How the parts of plain templates look. Sizes are in units: the screen is 1920 wide and 1080 high.
+#include "engine/math/Palette.h"
 #include "engine/ui/UiInternal.h"
 
 namespace engine::plain {
@@ -27,23 +28,12 @@ constexpr float Padding = 24;
 constexpr float FramePadding = 16;
 constexpr float CellPadding = 12;
 
-constexpr Color Rgb(uint32_t rgb)
-{
-    return {(rgb >> 16) / 255.0f, (rgb >> 8 & 255) / 255.0f, (rgb & 255) / 255.0f, 1};
-}
-
-constexpr Color PanelColor = Rgb(0x1f2633);
-constexpr Color EdgeColor = Rgb(0x5d7294);
-constexpr Color FrameColor = Rgb(0x2a3344);
-constexpr Color TrackColor = Rgb(0x151a24);
-constexpr Color ButtonColor = Rgb(0x2f6fe0);
-constexpr Color QuietColor = Rgb(0x475670);
-constexpr Color MarkColor = Rgb(0x3b5f9c);
-constexpr Color MarkTextColor = Rgb(0xdfe8f7);
-constexpr Color TickColor = Rgb(0x4c8dff);
-constexpr Color BarColor = Rgb(0x41597f);
-constexpr Color CaptionColor = Rgb(0xa9b6cb);
-constexpr Color White;
+constexpr Color FrameColor = palette::Night;
+constexpr Color TrackColor = palette::Ink;
+constexpr Color ButtonColor = palette::Blue;
+constexpr Color QuietColor = palette::Raised;
+constexpr Color CaptionColor = palette::Muted;
+constexpr Color TextColor = palette::Paper;
 constexpr Color Clear{1, 1, 1, 0};
 
 // --- Objects and where they stand ---
@@ -82,8 +72,14 @@ void SetSize(SceneObject& object, Vec2 size, bool stretches);
 Image& Paint(SceneObject& object, Color color, float corner = 8);
 
 // Gives the object a label that doesn't wrap.
-Text& Write(SceneObject& object, std::string text, float size, Color color = White,
+Text& Write(SceneObject& object, std::string text, float size, Color color = TextColor,
             Text::Align align = Text::Align::Left);
+
+// Gives a box an outline, and a hard shadow that is `drop` high.
+Image& Raise(Image& box, float drop = 6);
+
+// Gives a label the display face, with an outline and a shadow that suit its size.
+Text& Emphasise(Text& label);
 
 // --- Parts ---
 

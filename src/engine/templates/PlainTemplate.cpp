@@ -389,14 +389,15 @@ void PlainMaker::AddHead(SceneObject& inside, DressedParts& parts, std::string t
     });
     if (!title)
         title = &AddBelow(head, "Title");
-    Write(*title, std::move(text), 34);
+    Emphasise(Write(*title, std::move(text), 45));
     Cover(*title, {0, close ? 64.0f : 0.0f});
     Need<RectTransform>(*title).least = {};
     if (!close)
         return;
     Pin(*close, {1, 1}, {56, 56}, {8, 8});
+    Paint(*close, palette::Red, 15).slant = 0;
     if (const Ref<Text> sign = close->FindBelow<Text>(Which::All))
-        Write(*sign->object, "×", 40, White, Text::Align::Center);
+        Write(*sign->object, "×", 40, TextColor, Text::Align::Center);
 }
 
 void PlainMaker::AddLists(SceneObject& body, const DressedParts& lists)
@@ -435,13 +436,14 @@ void PlainMaker::MakeScreen(const ClassInfo& type)
     for (size_t i = listed; i < parts.size(); ++i)
         parts[i].kind = Kind::Button; // signs, too
 
+    if (type.name.starts_with("UIPopup"))
+        Paint(m_root, palette::Faded(palette::Ink, 0.6f), 0).receivesTaps = false;
     SceneObject& panel = AddBelow(m_root, "Panel");
-    Paint(panel, EdgeColor);
+    Raise(Paint(panel, palette::Panel, 24), 12);
     Need<PlainPanel>(panel);
     LayOut(panel, Layout::Kind::Column, {}, 2);
     SceneObject& inside = AddLayout(panel, "Inside", Layout::Kind::Column, {0, 20});
     Need<Layout>(inside).padding = Padding - 2;
-    Paint(inside, PanelColor, 6);
     AddHead(inside, parts, internal::CaptionOf(type.name));
 
     const DressedParts lists = TakeLists(parts), last = TakeLast(parts);

@@ -5,9 +5,11 @@
 #include "engine/base/FieldsJson.h"
 #include "engine/base/Files.h"
 #include "engine/base/Strings.h"
+#include "engine/graphics/Icons.h"
 #include "engine/graphics/Texture.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/SceneInternal.h"
+#include "engine/templates/ShortMembers.h"
 #include "engine/templates/TemplateParts.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/UiInternal.h"
@@ -94,6 +96,10 @@ public:
         }
         for (const Given& given : m_given)
             ReadMembers(given);
+        for (const GivenShort& given : m_givenShort) {
+            const Inside place(*this, given.place);
+            given.members.ApplyTo(*given.object, *this);
+        }
         internal::BindParts(*m_root, false);
         for (const Given& given : m_given)
             ReadCalls(given);
@@ -110,6 +116,12 @@ private:
         Component* component;
         const Json* members;
         std::string place; // in the tree, for messages
+    };
+
+    struct GivenShort {
+        SceneObject* object;
+        ShortMembers members;
+        std::string place;
     };
 
     static bool HasContent(const Json& json)
@@ -181,11 +193,15 @@ private:
                                   object.transform->LocalRotation().Euler(),
                                   object.transform->LocalScale()};
         ObjectValues values = before;
+        ShortMembers members;
         size_t next = 0;
         for (const auto& [name, value] : json.items()) {
             if (name == "layer") {
                 const Inside inside(*this, name);
                 object.layer = ReadLayer(value).value_or(object.layer);
+            } else if (ShortMembers::Includes(name)) {
+                size_t first = 0;
+                ReadMember(&members, TypeOf<ShortMembers>()->fields(), name, value, first);
             } else if (name != "like" && name != "components" && name != "children") {
                 ReadMember(&values, TypeOf<ObjectValues>()->fields(), name, value, next);
             }
@@ -201,6 +217,10 @@ private:
             object.transform->SetLocalScale(values.scale);
         if (const Json* components = ListIn(json, "components"))
             ReadComponents(*components, object);
+        if (members.at)
+            members.at->ApplyTo(object);
+        if (members.text || members.localized || members.icon || members.color)
+            m_givenShort.push_back({&object, std::move(members), Way()});
         if (const Json* children = ListIn(json, "children"))
             ReadChildren(*children, object, base);
     }
@@ -298,6 +318,8 @@ private:
                 child = MakeObject(list[i], object.transform);
             taken.insert(child);
             ReadObject(list[i], *child, BaseOf(list[i]) == Base::Nothing ? base : BaseOf(list[i]));
+            if (Toggle* toggle = child->Get<Toggle>(); toggle && !toggle->group)
+                toggle->group = object.Get<ToggleGroup>();
         }
         --s_depth;
     }
@@ -351,7 +373,7 @@ private:
         }
         auto* image = dynamic_cast<Image*>(m_component);
         const bool isSprite = image && ref == &image->sprite && path.starts_with('@');
-        if (isSprite && !HasAtlas(path.substr(1)))
+        if (isSprite && !path.substr(1).starts_with(Icons::Folder) && !HasAtlas(path.substr(1)))
             internal::AwaitSprite(*image, std::string(path.substr(1)));
         else
             JsonReader::ReadReference(ref, type, path);
@@ -434,6 +456,7 @@ private:
     SceneObject* m_root = nullptr;
     Component* m_component = nullptr; // whose members are being read
     std::vector<Given> m_given;
+    std::vector<GivenShort> m_givenShort;
     size_t m_objects = 0;
 };
 } // namespace

@@ -17,12 +17,14 @@ namespace engine {
 //                    { "name": "Head", "children": [{ "name": "Close", "like": "@Prefabs/CloseButton" }] }] }
 //
 // - A component's members are those that its FIELDS list. `"disabled": true` switches the component off.
-// - A record is an object, or an array in the order of its FIELDS. A colour may be "#rrggbbaa", an enumerator its
-//   name, and a layer mask a list of layer names.
+// - A record is an object, or an array in the order of its FIELDS. A colour may be "#rrggbbaa" or a name of the
+//   palette, an enumerator its name, and a layer mask a list of layer names.
+// - An object also takes the short members "at", "text", "localized", "icon" and "color". See ShortMembers.
 // - "#path" refers to an object of this tree or to its component of the field's type; "#" is the root.
 // - "@path" refers to an asset, without the file's ending. A sprite is "@atlas/name".
 // - A Child field needs no entry when an object below bears the field's name. The parts of a list are called
 //   m_stars0, m_stars1 and so on. A part that the file lacks is made, and switched off.
+// - A toggle joins the ToggleGroup on its parent, unless it names another.
 // - "calls" binds a widget's event to a method that METHODS lists, with an optional "argument".
 // - "like" starts from a copy of another template or, without "@", from the plain template of a class. The rest of
 //   the entry replaces or adds to that: components are matched by type and order, and children by name.

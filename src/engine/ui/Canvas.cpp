@@ -3,9 +3,12 @@
 #include "engine/graphics/Camera.h"
 #include "engine/physics/Layers.h"
 #include "engine/scene/RunningList.h"
+#include "engine/scene/SceneInternal.h"
 #include "engine/system/Application.h"
 #include "engine/ui/DrawList.h"
 #include "engine/ui/UiInternal.h"
+
+#include <tuple>
 
 namespace engine {
 using internal::Ui;
@@ -68,6 +71,8 @@ double Ui::PixelsPerUnit(const Canvas& root)
         return 1;
     const double across = std::max(1, screen.width) / double(reference.x),
                  upwards = std::max(1, screen.height) / double(reference.y);
+    if (root.match < 0)
+        return std::min(across, upwards);
     if (root.match == 0 || across == upwards)
         return across;
     return root.match == 1 ? upwards : double(Pow(float(across), 1 - root.match)) * Pow(float(upwards), root.match);
@@ -166,6 +171,7 @@ struct Collector {
     struct Outer {
         Frame frame;
         Rect clip;
+        const ScrollArea* scrollArea = nullptr;
         float alpha = 1, fade = 1; // fade: of widgets that can't be used
         bool receivesTaps = true, interactable = true;
         int32_t layer = 0, front = 0, order = 0; // the layer of the one above
@@ -210,6 +216,8 @@ void Collector::Add(Graphic& graphic, const std::array<Vec2, 4>& corners, const 
     placed.receivesTaps = graphic.receivesTaps && outer.receivesTaps;
     placed.front = outer.front;
     placed.order = outer.order;
+    placed.scrollArea = outer.scrollArea;
+    placed.place = found.size();
     found.push_back(placed);
 }
 
@@ -246,6 +254,7 @@ void Collector::Visit(const Transform& transform, Outer outer)
                 Rect view = BoundingRect(*corners);
                 view.width += Ui::ScrollBarMargin(*area) * Length(outer.frame.x);
                 outer.clip = Intersection(outer.clip, view);
+                outer.scrollArea = area;
             }
         }
     }
@@ -258,32 +267,29 @@ void Collector::Visit(const Transform& transform, Outer outer)
     }
 }
 
-// The canvases that lie in no other, in the order of the tree.
-static std::vector<const Canvas*> RootCanvases()
+static int32_t DepthInTree(const Transform& transform)
 {
-    struct Entry {
-        const Canvas* canvas;
-        std::vector<int32_t> place;
-    };
+    return transform.Parent() ? 1 + DepthInTree(*transform.Parent()) : 0;
+}
 
-    std::vector<Entry> entries;
+// Whether `a` comes before `b` in a depth-first walk of the world. Neither lies below the other.
+static bool ComesFirst(const Transform& a, const Transform& b)
+{
+    if (a.Parent() == b.Parent())
+        return a.Parent() ? a.SiblingIndex() < b.SiblingIndex() : RootIndex(*a.object) < RootIndex(*b.object);
+    return DepthInTree(a) > DepthInTree(b) ? ComesFirst(*a.Parent(), b) : ComesFirst(a, *b.Parent());
+}
+
+// The canvases that lie in no other, in the order of the tree. The list holds until the next call.
+static const std::vector<const Canvas*>& RootCanvases()
+{
+    static std::vector<const Canvas*> canvases;
+    canvases.clear();
     for (const Canvas* canvas : Running<Canvas>())
         if (Ui::RootCanvas(*canvas->transform) == canvas)
-            entries.push_back({canvas, {}});
-    if (entries.size() > 1) {
-        const std::vector<Ref<SceneObject>> roots = World::Roots();
-        for (Entry& entry : entries) {
-            const Transform* each = entry.canvas->transform;
-            for (; each->Parent(); each = each->Parent())
-                entry.place.push_back(each->SiblingIndex());
-            entry.place.push_back(std::find(roots.begin(), roots.end(), each->object) - roots.begin());
-            std::reverse(entry.place.begin(), entry.place.end());
-        }
-        std::sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) { return a.place < b.place; });
-    }
-    std::vector<const Canvas*> canvases;
-    for (const Entry& entry : entries)
-        canvases.push_back(entry.canvas);
+            canvases.push_back(canvas);
+    std::ranges::sort(canvases,
+                      [](const Canvas* a, const Canvas* b) { return ComesFirst(*a->transform, *b->transform); });
     return canvases;
 }
 
@@ -317,10 +323,10 @@ void Ui::Collect(std::vector<PlacedGraphic>& found)
         collector.Visit(transform, outer);
     }
     const auto isBelow = [](const PlacedGraphic& a, const PlacedGraphic& b) {
-        return a.front != b.front ? a.front < b.front : a.order < b.order;
+        return std::tie(a.front, a.order, a.place) < std::tie(b.front, b.order, b.place);
     };
     if (!std::is_sorted(found.begin(), found.end(), isBelow))
-        std::stable_sort(found.begin(), found.end(), isBelow);
+        std::sort(found.begin(), found.end(), isBelow);
 }
 
 void CollectGraphics(std::vector<DrawnGraphic>& drawn)

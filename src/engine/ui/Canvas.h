@@ -30,7 +30,8 @@ struct Canvas : Component {
     // The screen size, in pixels, at which one unit is one pixel.
     Vec2 referenceSize{1920, 1080};
 
-    // What the scale follows: 0 is the screen's width, 1 its height.
+    // What the scale follows: 0 is the screen's width, 1 its height. With -1 it follows the smaller of the two ratios,
+    // so that the reference size fits into a screen of any shape.
     float match = 0;
 
     // The pixels per unit of the root canvas, which is 1 in Mode::World and otherwise

@@ -22,6 +22,9 @@ struct DrawnGraphic {
     Color tint;
 
     float scale = 1; // pixels per unit
+
+    // The innermost running scroll area that the graphic lies in, or null.
+    const ScrollArea* scrollArea = nullptr;
 };
 
 // Lists the visible graphics from back to front.

@@ -1,5 +1,6 @@
 #include "engine/ui/Dropdown.h"
 
+#include "engine/math/Palette.h"
 #include "engine/physics/Layers.h"
 #include "engine/ui/UiInternal.h"
 
@@ -7,8 +8,9 @@ namespace engine {
 using internal::Ui;
 REGISTER(Dropdown);
 
-static constexpr Color ListColor{0.082f, 0.102f, 0.141f, 1}, RowColor{0.165f, 0.2f, 0.267f, 1},
-    ChosenColor{0.184f, 0.435f, 0.878f, 1};
+static constexpr Color ListColor = palette::Ink;
+static constexpr Color RowColor = palette::Panel;
+static constexpr Color ChosenColor = palette::Blue;
 
 // Covers the screen behind an open list: a tap beside it closes it, and it goes with its drop-down.
 struct DropdownShade : Component, TapHandler {

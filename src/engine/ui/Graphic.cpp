@@ -44,11 +44,6 @@ void Image::OnEnabled()
     SpriteAtlas::requested.Raise(std::string(internal::LastPart(path)), show);
 }
 
-float& internal::CornerOf(Image& image)
-{
-    return Ui::CornerOf(image);
-}
-
 void internal::AwaitSprite(Image& image, std::string sprite)
 {
     Ui::AwaitSprite(image, std::move(sprite));
@@ -76,7 +71,8 @@ std::string SkeletonGraphic::Playing(int32_t track) const
 
 struct SkeletonFile {
     std::vector<internal::Named<float>> animations;
-    FIELDS(SkeletonFile, animations)
+    Ref<Texture> picture;
+    FIELDS(SkeletonFile, animations, picture)
 };
 
 static Asset* ReadSkeleton(internal::JsonReader& reader, const Json& json)
@@ -84,6 +80,7 @@ static Asset* ReadSkeleton(internal::JsonReader& reader, const Json& json)
     SkeletonFile file;
     reader.Read(file, json);
     auto* skeleton = new SkeletonData;
+    skeleton->picture = file.picture;
     for (const auto& [name, seconds] : file.animations)
         skeleton->animations[name] = seconds;
     return skeleton;

@@ -20,7 +20,22 @@ struct Graphic : Component {
     // Tints the graphic from top to bottom. A gradient without keys has no effect.
     Gradient gradient;
 
-    FIELDS_OF(Graphic, Component, color, receivesTaps, flipX, flipY, gradient, missing)
+    // The radius of the corners of a box or picture. This and the next lengths are in canvas units.
+    float corner = 0;
+
+    // How far the top of a box or picture leans to the right, as a fraction of its height.
+    float slant = 0;
+
+    // The width of the outline. It lies inside a box or picture, and around the letters of a text or an icon.
+    // A box keeps its outline while `color` fades, until that is fully transparent; a CanvasGroup fades both.
+    float outline = 0;
+    Color outlineColor{0x1c / 255.0f, 0x18 / 255.0f, 0x26 / 255.0f, 1};
+
+    // The height of a hard shadow below the graphic, in the outline's colour.
+    float drop = 0;
+
+    FIELDS_OF(Graphic, Component, color, receivesTaps, flipX, flipY, gradient, missing, corner, slant, outline,
+              outlineColor, drop)
 
 protected:
     void OnAttached() override;

@@ -7,24 +7,26 @@ namespace engine {
 // When a template names a sprite whose atlas is not loaded, the image asks for the atlas through
 // SpriteAtlas::requested each time it is enabled, until it has a sprite.
 struct Image : Graphic {
+    Image() { corner = 8; }
+
     Ref<Sprite> sprite;
 
-    // A filled image shows only the fraction `fillAmount` of its width, from the left.
+    // A filled image shows only the fraction `fillAmount` of its width, from the left or, with `flipX`, from the right.
     bool isFilled = false;
     float fillAmount = 1; // 0 to 1
+
+    // Makes a filled image fill like a clock instead: clockwise from the top or, with `flipX`, anticlockwise.
+    bool isRadial = false;
 
     // Makes the rectangle as large as the sprite, one unit for a pixel. Does nothing without a sprite.
     void SetNativeSize();
 
-    FIELDS_OF(Image, Graphic, sprite, isFilled, fillAmount, corner)
+    FIELDS_OF(Image, Graphic, sprite, isFilled, fillAmount, isRadial)
 
 private:
     friend struct internal::Ui;
 
     void OnEnabled() override;
-
-    // The radius of the box's corners, in canvas units.
-    float corner = 8;
 };
 
 // Shows a texture that belongs to no atlas, such as a downloaded picture.

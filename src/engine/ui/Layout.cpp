@@ -1,5 +1,7 @@
 #include "engine/ui/UiInternal.h"
 
+#include <memory_resource>
+
 namespace engine {
 using internal::Ui;
 REGISTER(Layout);
@@ -12,11 +14,18 @@ void Layout::OnAttached()
 namespace internal {
 static constexpr float Rounding = 0.01f; // what sums of floats may be too long by
 
+// Layout runs in every frame, so its lists take their memory from a pool that keeps it.
+static std::pmr::memory_resource* LayoutMemory()
+{
+    static std::pmr::unsynchronized_pool_resource pool;
+    return &pool;
+}
+
 // Works out the places of the children of one Layout for one width. Corners count from the top left, y down.
 struct Arranger {
     const Layout& layout;
     float width; // within the padding; 0: as wide as the children are
-    std::vector<const RectTransform*> children;
+    std::pmr::vector<const RectTransform*> children{LayoutMemory()};
     Vec2 extent; // of what is placed
 
     void Column();
@@ -101,7 +110,7 @@ void Arranger::Column()
 
 void Arranger::Row()
 {
-    std::vector<Vec2> sizes;
+    std::pmr::vector<Vec2> sizes(LayoutMemory());
     std::erase_if(children, [&](const RectTransform* child) {
         const Vec2 size = NeededSize(*child);
         if (!TakesRoom(*child, size))
@@ -142,7 +151,7 @@ void Arranger::PutLine(size_t from, size_t to, std::span<const Vec2> sizes, floa
 // Cells that are taken, row by row, a bit for each column.
 struct Cells {
     int32_t columns;
-    std::vector<uint64_t> rows;
+    std::pmr::vector<uint64_t> rows{LayoutMemory()};
     int32_t row = 0, column = 0; // where the search for the next free place begins
 
     bool AreFree(int32_t wide, int32_t high) const
@@ -191,7 +200,7 @@ void Arranger::Grid()
         return;
     const int32_t columns = std::clamp(static_cast<int32_t>((width + gap.x + Rounding) / (cell.x + gap.x)), 1, 64);
     const float wide = std::max(cell.x, (width - (columns - 1) * gap.x) / columns);
-    Cells cells{columns, {}};
+    Cells cells{columns};
     for (const RectTransform* child : children) {
         const int32_t across = std::min(CellsFor(std::max(child->size.x, child->least.x), cell.x, gap.x), columns);
         Vec2 room{across * (wide + gap.x) - gap.x, 0};
@@ -218,7 +227,7 @@ Vec2 Ui::Arrange(const RectTransform& rect, float width)
 
     const Layout& layout = *rect.m_parts.layout;
     const float within = std::max(0.0f, width - 2 * layout.padding);
-    Arranger arranger{layout, within, {}, {}};
+    Arranger arranger{layout, within};
     for (const Transform* child : rect.transform->Children())
         if (const RectTransform* each = RectOf(*child); each && child->object->IsActive())
             arranger.children.push_back(each);

@@ -8,6 +8,9 @@ namespace engine {
 struct SkeletonData : Asset {
     // The length of each animation in seconds, by name.
     std::map<std::string, float> animations;
+
+    // What is drawn of the character: as large as fits into the graphic, standing on its bottom edge.
+    Ref<Texture> picture;
 };
 
 // Stands for a 2D character on a canvas, and keeps track of the animation on each of its tracks.

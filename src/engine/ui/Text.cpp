@@ -1,6 +1,7 @@
 #include "engine/ui/Text.h"
 
 #include "engine/assets/AssetReaders.h"
+#include "engine/math/Palette.h"
 #include "engine/scene/RunningList.h"
 #include "engine/ui/DrawList.h"
 #include "engine/ui/UiInternal.h"
@@ -79,7 +80,7 @@ struct Tags {
         if (name == "b" && value.empty())
             next.bold = true;
         else if (name == "color") {
-            if (const auto color = ParseColor(value))
+            if (const auto color = palette::Parse(value))
                 next.color = color;
         } else if (name == "size" && Number(value) >= 1 && Number(value) < 1000)
             next.size = Number(value);

@@ -15,7 +15,7 @@ struct Text : Graphic {
 
     Text() { receivesTaps = false; }
 
-    // May hold the tags <color=#rrggbb>, <size=n> and <b>. Other tags are shown as they are written.
+    // May hold the tags <color=#rrggbb>, <color=gold>, <size=n> and <b>. Other tags are shown as they are written.
     std::string text;
 
     // Shown small and grey above the text. Without a caption, the text is centred vertically.
@@ -25,6 +25,9 @@ struct Text : Graphic {
     float size = 28; // canvas units
     bool wrap = true;
     Align align = Align::Left;
+
+    // Writes in the heavy italic face of headings and buttons, whatever `font` is.
+    bool display = false;
 
     // Raised in a frame's layout phase, after OnLateFrame, when the label is new or its text, caption, size or
     // rectangle has changed. A listener may change the label again, for at most four rounds in one frame.
@@ -39,7 +42,7 @@ struct Text : Graphic {
     // The height of the caption and all lines at the given width.
     float PreferredHeight(float width) const;
 
-    FIELDS_OF(Text, Graphic, text, caption, font, size, wrap, align)
+    FIELDS_OF(Text, Graphic, text, caption, font, size, wrap, align, display)
 
 protected:
     void OnAttached() override;

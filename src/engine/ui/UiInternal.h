@@ -34,6 +34,9 @@ struct PlacedGraphic : DrawnGraphic {
     int32_t front = 0;
     int32_t order = 0;
 
+    // The place in the order of the tree, which decides among equals.
+    size_t place = 0;
+
     // Whether the point, in pixels, lies inside both the graphic and its clip rectangle.
     bool Covers(Vec2 point) const;
 };
@@ -196,16 +199,11 @@ struct Ui {
 
     // The name on the placeholder box that is drawn while the graphic has no picture.
     static std::string& StandInOf(Graphic& graphic) { return graphic.missing; }
-
-    static float& CornerOf(Image& image) { return image.corner; }
 };
 
 // Gives a template's image the sprite "atlas/sprite" although the atlas is not loaded yet.
 // The image asks for the atlas when it is first shown.
 void AwaitSprite(Image& image, std::string sprite);
-
-// The corner radius of an image's box, in units. It is 8 until a plain template makes a pill of the box.
-float& CornerOf(Image& image);
 
 // Names the label in which a slider, drop-down or text field shows its value.
 // Without one, drop-downs and text fields take the first text below them.

@@ -161,7 +161,7 @@ TEST_F(Bundles, WhatIsWrongInAFileIsToldWithItsPlace)
     };
 
     const Case cases[] = {
-        {R"({"shader": "A", "values": {"_Tint": "red"}, "textures": {"_MainTex": "@None"}})",
+        {R"({"shader": "A", "values": {"_Tint": "reddish"}, "textures": {"_MainTex": "@None"}})",
          "File: values._Tint: a text where an object belongs|File: textures._MainTex: \"@None\" leads nowhere|"},
         {R"({"sprites": {"dia": [0, 0, "wide"]}, "texture": "@None"})",
          "File: sprites.dia.width: a text where a number belongs|File: texture: \"@None\" leads nowhere|"},

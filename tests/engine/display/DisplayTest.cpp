@@ -13,7 +13,7 @@
 #include <gtest/gtest.h>
 
 namespace {
-constexpr uint32_t Sky = 0xff503e34; // 0xAABBGGRR
+constexpr uint32_t Sky = 0xff3d1f24; // 0xAABBGGRR
 
 struct DisplayTest : testing::Test {
     void SetUp() override

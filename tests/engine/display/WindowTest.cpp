@@ -10,6 +10,7 @@
 
 namespace {
 // A window of SDL's driver for machines without a display. What a device does is told as SDL tells it.
+// That driver has no OpenGL, so these tests also show that the program runs on without pictures.
 struct WindowTest : testing::Test {
     void SetUp() override
     {

@@ -1,6 +1,7 @@
 #include "data/tables/texts/StringTable.h"
 
 #include "app/settings/LanguageManager.h"
+#include "assets/AssetBundleManager.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/ColumnText.h"
 #include "data/tables/TableReflection.h"
@@ -170,6 +171,14 @@ void StringTable::Merge(std::string_view stream, std::string Record::* tag, std:
 void StringTable::DeserializeProtobuf(std::string_view stream)
 {
     Merge(stream, &Row::tag, &Row::dst);
+}
+
+Routine StringTable::LoadBuiltinLocalizingTable(std::string resourceName)
+{
+    const Ref<AssetBundleManager> assets = AssetBundleManager::Instance();
+    co_await assets->ResourceLoad<TextAsset>(resourceName, {LoadAssetType::BuiltinTable});
+    if (const TextAsset* stream = assets->GetAsset<TextAsset>(resourceName))
+        MergeBuiltinTexts(stream->bytes);
 }
 
 void StringTable::MergeBuiltinTexts(std::string_view stream)

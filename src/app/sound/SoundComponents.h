@@ -1,0 +1,99 @@
+#pragma once
+#include "app/messages/IHandleMessage.h"
+#include "app/sound/SoundDucking.h"
+#include "core/ids.h"
+#include "engine/scene/Component.h"
+
+// The components with which a template makes sound without any code.
+
+// Plays one clip when it is created, when it is enabled or when it is told to.
+class PlaySound : public Component {
+public:
+    // The sound starts at the end of the frame. Nothing plays while there is no sound manager.
+    void Play();
+
+    void OnCreated() override;
+    void OnEnabled() override;
+
+    Ref<AudioClip> m_audioClip;
+    bool m_playOnAwake = true;
+    bool m_playOnEnable = false;
+
+    // Plays on the object's own source, which falls silent with the object.
+    bool m_stopOnDisable = false;
+
+    Ref<AudioSource> m_audioSource;
+    float m_volume = 1;
+    float m_pitch = 1;
+    float m_delay = 0; // seconds
+
+    // Lets the clip play again less than 0.3 s after its last start.
+    bool m_ignoreTime = false;
+
+    // A sound that ducks the music never loops.
+    bool m_isLoop = false;
+    bool m_useDucking = false;
+
+    float m_duckingVolume = SoundDucking::DefaultVolume;
+    float m_duckingVolumeDownTime = SoundDucking::DefaultDowntime;
+    AnimationCurve m_duckingVolumeDownCurve;
+    float m_duckingVolumeUpTime = SoundDucking::DefaultUptime;
+    AnimationCurve m_duckingVolumeUpCurve;
+
+    FIELDS_OF(PlaySound, Component, m_audioClip, m_playOnAwake, m_playOnEnable, m_stopOnDisable, m_audioSource,
+              m_volume, m_pitch, m_delay, m_ignoreTime, m_isLoop, m_useDucking, m_duckingVolume,
+              m_duckingVolumeDownTime, m_duckingVolumeDownCurve, m_duckingVolumeUpTime, m_duckingVolumeUpCurve)
+    METHODS(PlaySound, Play)
+
+private:
+    Ref<AudioSource> OwnSource();
+
+    std::optional<double> m_lastPlayTime;
+};
+
+// Plays one of several sounds, chosen at random.
+class RandomPlaySound : public Component {
+public:
+    void Play();
+    void OnCreated() override;
+
+    bool m_playOnAwake = true;
+    std::vector<Ref<PlaySound>> m_playSounds;
+
+    FIELDS_OF(RandomPlaySound, Component, m_playOnAwake, m_playSounds)
+    METHODS(RandomPlaySound, Play)
+};
+
+// Plays a clip, or else the sound at a path, whenever it is enabled.
+class UISound : public Component {
+public:
+    void OnEnabled() override;
+
+    Ref<AudioClip> m_clip;
+    std::string m_path;
+
+    FIELDS_OF(UISound, Component, m_clip, m_path)
+};
+
+// Holds a pooled source for as long as it lives, and pauses its sound together with the fight.
+class SoundControlAudiosource : public Component, public IHandleMessage {
+public:
+    void Play();
+    void GamePaused(bool pause);
+    void HandleMessage(const Telegram& telegram) override;
+
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnDestroyed() override;
+
+    Ref<AudioClip> m_audioClip;
+
+    FIELDS_OF(SoundControlAudiosource, Component, m_audioClip)
+    METHODS(SoundControlAudiosource, Play)
+
+private:
+    Ref<AudioSource> m_audioSource;
+    SettingType m_settings = SettingType::NONE;
+    bool m_pausedSound = false;
+};

@@ -1,0 +1,27 @@
+#pragma once
+#include "core/ids.h"
+#include "core/time/DateTimeExts.h"
+
+#include <string>
+
+namespace CorvaneShop {
+using GoodsListType = CorvaneShop_GoodsListType;
+
+// One tab of the shop.
+struct ShopData {
+    void SetIndex(int32_t index) { Index = index; }
+
+    void SetGoodsListType(CorvaneShop::GoodsListType type) { GoodsListType = type; }
+
+    void SetName(std::string name) { Name = std::move(name); }
+
+    void SetRefreshTime(DateTime time) { RefreshTime = time; }
+
+    int32_t Index = 0;
+    CorvaneShop::GoodsListType GoodsListType{};
+    std::string Name;
+
+    // The tab is locked until this time. An open tab has the zero time.
+    DateTime RefreshTime = DateTimeExts::kZeroTime;
+};
+} // namespace CorvaneShop

@@ -1,0 +1,180 @@
+#include "engine/display/Fonts.h"
+
+#include "engine/base/Log.h"
+#include "engine/base/Strings.h"
+#include "engine/graphics/Icons.h"
+#include "engine/system/Settings.h"
+
+#include <freetype/freetype.h>
+#include <freetype/ftoutln.h>
+#include <freetype/ftstroke.h>
+#include <hb.h>
+#include <unicode/utf8.h>
+
+namespace engine {
+namespace {
+// By Face, below the system's folder of fonts.
+constexpr std::string_view FontFiles[size_t(Face::Count)] = {
+    "opentype/inter/Inter-SemiBold.otf",    "opentype/inter/Inter-ExtraBold.otf",
+    "opentype/inter/Inter-BlackItalic.otf", "truetype/materialdesignicons-webfont/materialdesignicons-webfont.ttf",
+    "truetype/dejavu/DejaVuSans-Bold.ttf",  "truetype/droid/DroidSansFallbackFull.ttf",
+    "truetype/nanum/NanumGothicBold.ttf",   "opentype/tlwg/Loma-Bold.otf",
+};
+
+// One font file, for drawing and for shaping. Both are null when the file is missing.
+struct OpenFont {
+    FT_Face outlines = nullptr;
+    hb_font_t* shaper = nullptr;
+};
+
+FT_Library FontLibrary()
+{
+    static FT_Library library = nullptr;
+    if (!library)
+        FT_Init_FreeType(&library);
+    return library;
+}
+
+OpenFont OpenFontFile(std::string_view file)
+{
+    const std::string paths[] = {fmt::format("{}/{}", Settings::GetText("FontFolder"), internal::LastPart(file)),
+                                 fmt::format("/usr/share/fonts/{}", file)};
+    for (const std::string& path : paths) {
+        OpenFont font;
+        if (FT_New_Face(FontLibrary(), path.c_str(), 0, &font.outlines) != 0)
+            continue;
+        hb_blob_t* bytes = hb_blob_create_from_file(path.c_str());
+        hb_face_t* face = hb_face_create(bytes, 0);
+        font.shaper = hb_font_create(face);
+        hb_face_destroy(face);
+        hb_blob_destroy(bytes);
+        return font;
+    }
+    Log::Warning("The font {} is missing. The setting \"FontFolder\" may name its folder.", internal::LastPart(file));
+    return {};
+}
+
+const OpenFont& FontOf(Face face)
+{
+    static std::optional<OpenFont> fonts[size_t(Face::Count)];
+    std::optional<OpenFont>& font = fonts[size_t(face)];
+    if (!font)
+        font = OpenFontFile(FontFiles[size_t(face)]);
+    return *font;
+}
+
+// Returns 0 when the face lacks the character.
+uint32_t GlyphIndexOf(Face face, char32_t character)
+{
+    hb_codepoint_t index = 0;
+    if (hb_font_t* shaper = FontOf(face).shaper)
+        hb_font_get_nominal_glyph(shaper, character, &index);
+    return index;
+}
+
+Face FaceFor(char32_t character, Face wanted)
+{
+    for (const Face face : {wanted, Face::Symbols, Face::Chinese, Face::Korean, Face::Thai})
+        if (GlyphIndexOf(face, character))
+            return face;
+    return wanted;
+}
+
+// Shapes a piece of a line that has one face, from `pen` on. Returns where the pen stands afterwards.
+float ShapePiece(std::string_view text, Face face, float pen, std::vector<ShapedGlyph>& glyphs)
+{
+    const OpenFont& font = FontOf(face);
+    if (!font.shaper || text.empty())
+        return pen;
+    static hb_buffer_t* const buffer = hb_buffer_create();
+    hb_buffer_clear_contents(buffer);
+    hb_buffer_add_utf8(buffer, text.data(), int(text.size()), 0, -1);
+    hb_buffer_guess_segment_properties(buffer);
+    hb_shape(font.shaper, buffer, nullptr, 0);
+
+    unsigned count = 0;
+    const hb_glyph_info_t* shapes = hb_buffer_get_glyph_infos(buffer, &count);
+    const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);
+    const float em = font.outlines->units_per_EM;
+    for (unsigned i = 0; i < count; ++i) {
+        glyphs.push_back({{face, shapes[i].codepoint}, {pen + places[i].x_offset / em, places[i].y_offset / em}});
+        pen += places[i].x_advance / em;
+    }
+    return pen;
+}
+
+void Thicken(FT_Glyph& glyph, float stroke)
+{
+    static FT_Stroker stroker = nullptr;
+    if (!stroker)
+        FT_Stroker_New(FontLibrary(), &stroker);
+    FT_Stroker_Set(stroker, FT_Fixed(stroke * 64), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+    FT_Glyph_StrokeBorder(&glyph, stroker, false, true);
+}
+
+void CopyBitmap(const FT_BitmapGlyphRec& drawn, GlyphBitmap& bitmap)
+{
+    bitmap.width = int32_t(drawn.bitmap.width);
+    bitmap.height = int32_t(drawn.bitmap.rows);
+    bitmap.left = drawn.left;
+    bitmap.top = drawn.top;
+    for (int32_t y = 0; y < bitmap.height; ++y) {
+        const uint8_t* row = drawn.bitmap.buffer + y * drawn.bitmap.pitch;
+        bitmap.coverage.insert(bitmap.coverage.end(), row, row + bitmap.width);
+    }
+}
+} // namespace
+
+float Fonts::Shape(std::string_view text, Face face, std::vector<ShapedGlyph>& glyphs)
+{
+    float pen = 0;
+    int32_t start = 0;
+    Face current = face;
+    for (int32_t at = 0, length = int32_t(text.size()); at < length;) {
+        const int32_t before = at;
+        UChar32 character;
+        U8_NEXT_OR_FFFD(text.data(), at, length, character);
+        const Face needed = FaceFor(character, face);
+        if (needed == current)
+            continue;
+        pen = ShapePiece(text.substr(start, before - start), current, pen, glyphs);
+        start = before;
+        current = needed;
+    }
+    return ShapePiece(text.substr(start), current, pen, glyphs);
+}
+
+std::optional<ShapedGlyph> Fonts::Icon(std::string_view name)
+{
+    // The icons hang below the baseline by an eighth of their square.
+    constexpr float Descent = 0.125f;
+    const char32_t code = Icons::CodeOf(name);
+    const uint32_t index = code ? GlyphIndexOf(Face::Icons, code) : 0;
+    if (!index)
+        return {};
+    return ShapedGlyph{{Face::Icons, index}, {0, Descent}};
+}
+
+const GlyphBitmap& Fonts::Rasterise(Glyph glyph, int32_t size, float stroke, float shift)
+{
+    static GlyphBitmap bitmap;
+    bitmap.coverage.clear();
+    bitmap.width = 0;
+    bitmap.height = 0;
+
+    const FT_Face face = FontOf(glyph.face).outlines;
+    const FT_Int32 hinting = glyph.face == Face::Icons ? FT_LOAD_NO_HINTING : FT_LOAD_TARGET_LIGHT;
+    if (!face || FT_Set_Pixel_Sizes(face, 0, size) || FT_Load_Glyph(face, glyph.index, FT_LOAD_NO_BITMAP | hinting))
+        return bitmap;
+    FT_Outline_Translate(&face->glyph->outline, FT_Pos(shift * 64), 0);
+    FT_Glyph shape = nullptr;
+    if (FT_Get_Glyph(face->glyph, &shape))
+        return bitmap;
+    if (stroke > 0)
+        Thicken(shape, stroke);
+    if (FT_Glyph_To_Bitmap(&shape, FT_RENDER_MODE_NORMAL, nullptr, true) == 0)
+        CopyBitmap(*reinterpret_cast<FT_BitmapGlyph>(shape), bitmap);
+    FT_Done_Glyph(shape);
+    return bitmap;
+}
+} // namespace engine

@@ -1,0 +1,51 @@
+#pragma once
+#include "engine/math/Math.h"
+
+#include <optional>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+// The faces after Icons stand in for characters that the first three lack, in this order.
+enum class Face : uint8_t { Body, Bold, Display, Icons, Symbols, Chinese, Korean, Thai, Count };
+
+// One shape of one face.
+struct Glyph {
+    Face face = Face::Body;
+    uint32_t index = 0;
+};
+
+// A glyph in a line. Its place is in ems, from the line's start on the baseline, with y up.
+struct ShapedGlyph {
+    Glyph glyph;
+    Vec2 place;
+};
+
+// How much of each pixel a glyph covers, row by row from the top.
+struct GlyphBitmap {
+    std::vector<uint8_t> coverage;
+    int32_t width = 0;
+    int32_t height = 0;
+
+    // The top left corner, in pixels from the glyph's origin with y up.
+    int32_t left = 0;
+    int32_t top = 0;
+};
+
+// The installed fonts. Each is opened when it is first needed and stays open. A face that is missing is replaced by
+// the others, and the setting "FontFolder" may name a folder that is searched before the system's.
+struct Fonts {
+    // The height of capital letters, in ems.
+    static constexpr float CapitalHeight = 0.727f;
+
+    // Appends the glyphs of a line of UTF-8, with kerning, and returns its width in ems.
+    static float Shape(std::string_view text, Face face, std::vector<ShapedGlyph>& glyphs);
+
+    // Returns nothing for an unknown name. The place puts the icon into the square from (0, 0) to (1, 1).
+    static std::optional<ShapedGlyph> Icon(std::string_view name);
+
+    // Draws a glyph that is `size` pixels to the em, thickened by `stroke` pixels and moved right by `shift`.
+    // The bitmap holds until the next call.
+    static const GlyphBitmap& Rasterise(Glyph glyph, int32_t size, float stroke, float shift);
+};
+} // namespace engine

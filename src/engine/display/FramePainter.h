@@ -1,0 +1,71 @@
+#pragma once
+#include "engine/display/GpuAssets.h"
+#include "engine/display/ImageFilter.h"
+#include "engine/display/InterfacePainter.h"
+#include "engine/display/WorldPainter.h"
+
+namespace engine {
+// Draws whole frames into a picture of its own: the cameras' views, the interface, and what components put on top.
+// It owns all that drawing keeps in an OpenGL context, which must be current for as long as it lives.
+class FramePainter {
+public:
+    enum class Quality {
+        Fast,   // no multisampling
+        Smooth, // multisampling, unless the main camera does without
+    };
+
+    FramePainter();
+
+    // Draws a frame as large as the screen and raises the cameras' events. Returns false, and logs once, when the
+    // driver can't draw one of that size.
+    bool Paint(Quality quality);
+
+    // Copies the last frame into an area of the context's window, with black around it.
+    void ShowInWindow(const Rect& area);
+
+    // Returns the last frame as a texture, which lives until it is destroyed.
+    Texture* Read();
+
+    // The painter that is calling components' OnImage or OnOverlay at this moment, or null.
+    static FramePainter* Filtering() { return s_filtering; }
+
+    static FramePainter* Overlaying() { return s_overlaying; }
+
+    // These carry out the calls of Display.
+    void Copy(const Texture& source, Texture& target, const Material* through, int32_t pass);
+    void Box(const Rect& area, std::string_view text, Color color);
+    void Draw(const Rect& area, const Texture& texture);
+
+private:
+    void PaintCameras();
+    void PaintCamera(const Ref<Camera>& camera);
+    void RunImageHooks(const Ref<Camera>& camera);
+    void RunOverlayHooks();
+    void DrawIntoWorldTarget();
+    void ResolveSamples();
+
+    static inline FramePainter* s_filtering = nullptr;
+    static inline FramePainter* s_overlaying = nullptr;
+
+    gl::Target m_picture{0};
+    gl::Target m_samples{4};
+    GpuAssets m_assets;
+    Painter m_painter;
+    WorldPainter m_world{m_assets};
+    InterfacePainter m_interface{m_painter, m_assets};
+    ImageFilter m_filter;
+
+    int32_t m_width = 0;
+    int32_t m_height = 0;
+    bool m_isMultisampled = false;
+    bool m_hasFailed = false;
+    std::vector<Ref<Camera>> m_cameras;
+
+    // What OnImage gets. Most components only pass the picture on, so it is fetched from the world's target when one
+    // first reads it, and goes back there only when one has changed it.
+    Ref<Texture> m_source;
+    Ref<Texture> m_result;
+    bool m_isSourceFetched = false;
+    bool m_isResultDrawn = false;
+};
+} // namespace engine

@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/base/Fwd.h"
+
+#include <string_view>
+
+namespace engine {
+// The pictograms of the icon font, by the names in its style sheet, such as "gift" or "arrow-left".
+// Files name one as the sprite "@Icons/gift".
+struct Icons {
+    static constexpr std::string_view Folder = "Icons/";
+
+    // Returns a white sprite that all its users share. An unknown name is noticed only when it is drawn.
+    static Sprite* SpriteOf(std::string_view name);
+
+    // Returns the icon's character in the font, or 0 for an unknown name.
+    static char32_t CodeOf(std::string_view name);
+
+    // False on a machine without the font, where every name is unknown.
+    static bool AreInstalled();
+};
+} // namespace engine

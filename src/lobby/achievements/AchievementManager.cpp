@@ -1,0 +1,20 @@
+#include "lobby/achievements/AchievementManager.h"
+
+#include "core/diagnostics/NotBuilt.h"
+
+REGISTER(AchievementManager);
+
+std::shared_ptr<AchievementData> AchievementManager::GetDataByIndex(int32_t) const
+{
+    return NotBuilt("AchievementManager::GetDataByIndex", nullptr);
+}
+
+std::shared_ptr<AchievementGroupData> AchievementManager::GetGroupDataByIndex(int32_t) const
+{
+    return NotBuilt("AchievementManager::GetGroupDataByIndex", nullptr);
+}
+
+void AchievementManager::UpdateUnlockData(std::span<AchievementData* const>, std::span<AchievementGroupData* const>)
+{
+    return NotBuilt("AchievementManager::UpdateUnlockData");
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include "core/patterns/ComponentSingleton.h"
+
+#include <memory>
+#include <span>
+
+class AchievementData;
+class AchievementGroupData;
+
+// Owns the achievements of the account and applies the progress that the servers send.
+class AchievementManager : public ComponentSingleton<AchievementManager> {
+public:
+    // Searches the categories and then the event pages. Returns null when there is no such achievement.
+    std::shared_ptr<AchievementData> GetDataByIndex(int32_t index) const;
+
+    // Returns null when no category has the group.
+    std::shared_ptr<AchievementGroupData> GetGroupDataByIndex(int32_t index) const;
+
+    // Marks those that have just become open, so that the screen plays their unlock effect.
+    void UpdateUnlockData(std::span<AchievementData* const> achievements,
+                          std::span<AchievementGroupData* const> groups);
+
+    FIELDS_OF(AchievementManager, Component)
+};

@@ -1,0 +1,78 @@
+#include "app/scenes/LoadManager.h"
+#include "app/ui/UIManager.h"
+#include "app/widgets/UIUnit_Tooltip.h"
+#include "assets/AssetBundleManager.h"
+#include "engine/ui/Text.h"
+#include "peers/content/Zip.h"
+#include "tests/support/InstalledContent.h"
+
+#include <gtest/gtest.h>
+
+TEST(LoadQueue, ACallbackHoldsBackLaterEntriesAndMayAddMore)
+{
+    StartWithInterface();
+    LoadManager& queue = *LoadManager::Instance();
+    const Ref<UIManager> ui = UIManager::Instance;
+    std::string events;
+    const auto note = [&](const char* what) -> std::function<void()> {
+        return
+            [&, what] { events += what + std::string(ui->IsLoadedUI(eUIType::P_RegionSelector_canvas) ? "+ " : "- "); };
+    };
+    queue.AddLoadAssetLowPriority(LoadAssetType::None, "", "", {note("low")});
+    queue.AddLoadAsset(eUIType::P_RegionSelector_canvas);
+    queue.AddLoadAsset(LoadAssetType::None, "", {note("barrier")});
+    queue.AddLoadAsset(LoadAssetType::Object, "Nowhere/Thing",
+                       {[&] { queue.AddLoadAssetScene("2.LobbyScene", {note("added")}); }});
+    queue.loadingEndCallBack = note("end");
+    queue.AssetLoadStart();
+    EXPECT_EQ(events, "barrier- ");
+    EXPECT_TRUE(ui->m_objCollisionPanel->IsActive());
+
+    queue.loadingEndCallBack = note("joined");
+    queue.AssetLoadStart();
+    for (int32_t frame = 0; frame < 10 && queue.IsLoadingInProgress(); ++frame)
+        Application::Step();
+    EXPECT_EQ(events, "barrier- low+ added+ end+ joined+ ");
+    EXPECT_EQ(World::ActiveScene(), "2.LobbyScene");
+    EXPECT_FALSE(ui->m_objCollisionPanel->IsActive());
+}
+
+TEST(LoadQueue, GoesOnAfterACallbackThrowsAndStartsAgainOneFrameAfterItsEnd)
+{
+    LoadManager& queue = *LoadManager::Instance();
+    bool hasRunAgain = false;
+    queue.AddLoadAsset(LoadAssetType::None, "", {[] { throw std::runtime_error("on purpose"); }});
+    queue.loadingEndCallBack = [&] {
+        queue.loadingEndCallBack = [&] { hasRunAgain = true; };
+        queue.AssetLoadStart();
+    };
+    queue.AssetLoadStart();
+    EXPECT_FALSE(queue.IsLoadingInProgress());
+    EXPECT_FALSE(hasRunAgain);
+    Application::Step();
+    EXPECT_TRUE(hasRunAgain);
+}
+
+TEST(LoadQueue, LoadsAStageFromItsBundle)
+{
+    StartWithContent();
+    Files::Write(AssetBundleManager::GetAssetBundleFile("bg_shed"),
+                 peers::Zip({{"scenes/Shed.json", "[]"}}, peers::Packing::Stored));
+    LoadManager::Instance()->AddLoadAssetScene("Shed");
+    LoadManager::Instance()->AssetLoadStart();
+    for (int32_t frame = 0; frame < 3; ++frame)
+        Application::Step();
+    EXPECT_EQ(World::ActiveScene(), "Shed");
+    EXPECT_FALSE(LoadManager::Instance()->IsLoadingInProgress());
+}
+
+TEST(Tooltip, TwoRequestsDuringItsLoadShowOneWithTheLaterText)
+{
+    StartWithInterface();
+    UIUnit_Tooltip::Create(UIManager::Instance->root(), {0, 1}, "earlier");
+    UIUnit_Tooltip::Create(UIManager::Instance->root(), {0, 1}, "later");
+    Application::Step();
+    const std::vector<Ref<UIUnit_Tooltip>> tooltips = World::FindAll<UIUnit_Tooltip>();
+    ASSERT_EQ(tooltips.size(), 1u);
+    EXPECT_EQ(tooltips[0]->object->FindBelow<Text>()->text, "later");
+}

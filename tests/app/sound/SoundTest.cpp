@@ -1,0 +1,116 @@
+#include "app/sound/AudioSourcePoolGroup.h"
+#include "app/sound/SoundManager.h"
+#include "engine/audio/Audio.h"
+#include "engine/system/Application.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+AudioClip* SilentClip(std::string name, float length)
+{
+    auto* clip = new AudioClip;
+    clip->name = std::move(name);
+    clip->length = length;
+    return clip;
+}
+
+void ListenFor(double seconds)
+{
+    for (int32_t frame = 0; frame < std::lround(seconds * 60); ++frame)
+        Application::Step();
+}
+} // namespace
+
+TEST(Sound, ASoundStartsOnceInAFrame)
+{
+    int32_t starts = 0;
+    const SoundManager::SoundInfo punch{
+        .m_clip = SilentClip("punch", 0.1f),
+        .m_playCallback = [&](AudioClip*) { ++starts; },
+        .m_settingType = SettingType::SE,
+    };
+    for (int32_t frame = 1; frame <= 2; ++frame) {
+        for (int32_t hit = 0; hit < 3; ++hit)
+            SoundManager::Instance()->SetStandbySoundInfo("punch", {.m_info = punch});
+        Application::Step();
+        EXPECT_EQ(starts, frame);
+    }
+}
+
+TEST(Sound, HitSoundsRepeatOnlyWhenAllHaveBeenUsed)
+{
+    RandomClip clips[] = {{.FullPath = "a"}, {.FullPath = "b"}, {.FullPath = "c"}, {.FullPath = "d"}};
+    RandomClip* const group[] = {&clips[0], &clips[1], &clips[2], &clips[3]};
+    for (int32_t hit = 1; hit <= 9; ++hit) {
+        SoundManager::Instance()->PlayDamageSFX(group, false);
+        EXPECT_EQ(std::ranges::count(clips, true, &RandomClip::isUsed), (hit - 1) % 4 + 1);
+    }
+}
+
+TEST(Sound, DuckingFallsHoldsAndRises)
+{
+    struct Case {
+        const char* what;
+        float clipLength;
+        double time;
+        float factor;
+    };
+
+    const Case cases[] = {
+        {"before the sound", 3, -1, 1}, {"half way down", 3, 0.1, 0.75f},
+        {"held", 3, 1, 0.5f},           {"half way up", 3, 2.9, 0.75f},
+        {"after the sound", 3, 3.1, 1}, {"in a short clip the fall wins", 0.3f, 0.199, 0.5f},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        SoundDucking ducking;
+        ducking.SetStartTime(10, c.clipLength);
+        EXPECT_NEAR(ducking.GetVolume(10 + c.time), c.factor, 1e-3f);
+    }
+}
+
+TEST(Sound, ASourceThatIsTakenOverGetsItsWholeLifetime)
+{
+    AudioSourcePoolGroup* pools = AudioSourcePoolGroup::instance();
+    const Ref<AudioSource> oldest = pools->GetAudioSource(SettingType::SE, 1);
+    for (size_t i = 1; i < AudioSourcePoolGroup::threshold; ++i)
+        EXPECT_NE(pools->GetAudioSource(SettingType::SE, 1), oldest);
+    ListenFor(0.9);
+
+    EXPECT_EQ(pools->GetAudioSource(SettingType::SE, 1), oldest);
+    ListenFor(0.5);
+    EXPECT_TRUE(oldest->object->IsActive());
+    ListenFor(0.6);
+    EXPECT_FALSE(oldest->object->IsActive());
+}
+
+TEST(Sound, TheEleventhHashTakesTheSourceOfTheFirst)
+{
+    AudioSourceList list;
+    AudioClip* hum = SilentClip("hum", 5);
+    for (int32_t hash = 1; hash <= 10; ++hash)
+        list.AddAudioSource(hash)->PlayOnce(hum);
+    const Ref<AudioSource> first = list.GetAudioSource(1);
+
+    EXPECT_EQ(list.AddAudioSource(11), first);
+    list.StopSound(1);
+    EXPECT_TRUE(first->IsPlaying());
+    list.StopSound(11);
+    EXPECT_FALSE(first->IsPlaying());
+}
+
+TEST(Sound, FadedMusicStartsAgainOnlyByForce)
+{
+    SoundManager* sound = SoundManager::Instance();
+    AudioClip* theme = SilentClip("bgm_theme", 60);
+    sound->PlayBGM(theme);
+    sound->StopFadeOutBGM(0.5f);
+    ListenFor(0.25);
+    EXPECT_TRUE(sound->audioBGM()->IsPlaying());
+    ListenFor(0.5);
+
+    sound->PlayBGM(theme);
+    EXPECT_FALSE(sound->audioBGM()->IsPlaying());
+    sound->PlayBGM(theme, true, true);
+    EXPECT_TRUE(sound->audioBGM()->IsPlaying());
+}
