@@ -188,6 +188,17 @@ public:
     int64_t willTagCharacter = 0;
 
 protected:
+    using SkillDataLookup = std::function<const ISkillData*(std::string_view indexString)>;
+
+    // Tells whether skills in this state take their row from the table of all skills instead of the fighter's own.
+    static bool UsesCommonSkillTable(AnimationState state);
+
+    // Sets up one skill, and binds its hits and its end to this component.
+    void BindSkill(Skill* skill, const SkillDataLookup& lookUp, AnimationState rootState);
+
+    // Destroys the skills that were not set up.
+    void OptimizeSkills();
+
     Ref<Actor> m_owner;
 
     // Is null for a pet.

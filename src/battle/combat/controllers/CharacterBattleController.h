@@ -88,11 +88,8 @@ public:
     int32_t m_countPowerGauge = 0;
 
 private:
-    using SkillDataLookup = std::function<const ISkillData*(std::string_view indexString)>;
-
     void InitializeSkill(Skill* skill, const SkillDataLookup& lookUp, AnimationState state);
     void InitializeSkillButtons(SkillGauge gauge);
-    void OptimizeSkills();
 
     std::vector<SkillGauge> m_skillGauges;
     int32_t m_exSkillGauge = 0;

@@ -1,0 +1,13 @@
+#pragma once
+#include "battle/Fwd.h"
+#include "engine/scene/Component.h"
+
+// Limits a skill's add-on template to the release of one region.
+class RegionChecker : public Component {
+public:
+    // The release is always the Korean one, wherever the player is.
+    bool CheckRegion() const { return m_regionType == RegionType::Korea; }
+
+    RegionType m_regionType{};
+    FIELDS_OF(RegionChecker, Component, m_regionType)
+};

@@ -1,0 +1,43 @@
+#pragma once
+#include "battle/Fwd.h"
+#include "engine/base/Object.h"
+
+#include <optional>
+#include <vector>
+
+// Counts the hits that one side lands in a row, for the HUD and the results. No rule of the fight reads the count, and
+// a rollback doesn't restore it.
+class ComboManager {
+public:
+    void Initialize(Team* team);
+
+    // Loads the combo effects of a fighter. An unknown fighter changes nothing.
+    void UpdateData(int32_t characterTableIndex);
+
+    // Does nothing before UpdateData has found a fighter.
+    void AddCombo(int32_t add);
+
+    void ResetCombo();
+    void Release();
+
+    int32_t CurrCombo() const { return m_currComboCount; }
+
+    // The last combo effect that the count has reached, or null.
+    const ComboEffectGroupProto* CurrentComboEffect() const { return m_comboCurrent; }
+
+    // The stat that a combo effect raises, and by how much. No effect raises one at present.
+    BattleStat ApplyStatType() const { return m_applyStatType; }
+
+    float ApplyStatValue() const { return m_applyStatValue; }
+
+private:
+    Character* ActiveFighter() const;
+    void ShowCount() const;
+
+    Ref<Team> m_team;
+    int32_t m_currComboCount = 0;
+    std::optional<std::vector<const ComboEffectGroupProto*>> m_comboGroups;
+    const ComboEffectGroupProto* m_comboCurrent = nullptr;
+    BattleStat m_applyStatType = BattleStat::None;
+    float m_applyStatValue = 0;
+};
