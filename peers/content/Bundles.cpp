@@ -132,8 +132,12 @@ FileMap ApplicationFiles(const Draft& draft)
     files["assetbundles/" + ManifestBundleName] = ManifestBundle(draft, FindBundleNeeds(draft));
     for (const std::string bundle : BuiltInBundles)
         files["assetbundles/" + bundle] = WriteBundle(draft, bundle);
-    for (const auto& [name, trees] : draft.builtinScenes)
-        files["scenes/" + name + ".json"] = trees.dump();
+    for (const auto& [name, trees] : draft.builtinScenes) {
+        const std::string file = "scenes/" + name + ".json";
+        std::set<const Draft::Asset*> referred;
+        CollectReferredAssets(draft, trees, file, referred);
+        files[file] = trees.dump();
+    }
 
     // The first scene still takes its scenery, texts and regions straight from the program's folder.
     for (const auto& [key, asset] : draft.assets)
