@@ -57,6 +57,12 @@ void CollectReferredAssets(const Draft& draft, const Json& json, const std::stri
         found.insert(asset);
 }
 
+void CheckReferences(const Draft& draft, const Json& json, const std::string& origin)
+{
+    std::set<const Draft::Asset*> referred;
+    CollectReferredAssets(draft, json, origin, referred);
+}
+
 BundleNeeds FindBundleNeeds(const Draft& draft)
 {
     BundleNeeds needs;
@@ -134,8 +140,7 @@ FileMap ApplicationFiles(const Draft& draft)
         files["assetbundles/" + bundle] = WriteBundle(draft, bundle);
     for (const auto& [name, trees] : draft.builtinScenes) {
         const std::string file = "scenes/" + name + ".json";
-        std::set<const Draft::Asset*> referred;
-        CollectReferredAssets(draft, trees, file, referred);
+        CheckReferences(draft, trees, file);
         files[file] = trees.dump();
     }
 

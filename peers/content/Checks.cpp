@@ -30,15 +30,11 @@ bool FitsPlainField(const Json& value, const engine::TypeInfo& type)
 {
     using Kind = engine::TypeInfo::Kind;
     switch (type.kind) {
-    case Kind::Bool:
-        return ReadsAs<bool>(value);
+    case Kind::Bool: return ReadsAs<bool>(value);
     case Kind::Float:
-    case Kind::Double:
-        return ReadsAs<double>(value);
-    case Kind::String:
-        return ReadsAs<std::string>(value);
-    default:
-        return true;
+    case Kind::Double: return ReadsAs<double>(value);
+    case Kind::String: return ReadsAs<std::string>(value);
+    default: return true;
     }
 }
 

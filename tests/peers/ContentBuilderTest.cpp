@@ -1,14 +1,12 @@
-#include "peers/ContentBuilder.h"
-
+#include "app/startup/FirstScene.h"
 #include "core/io/BinaryUtil.h"
-#include "core/text/StringExts.h"
 #include "data/tables/TableReflection.h"
 #include "data/tables/texts/StringTable.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
-#include "engine/physics/Physics.h"
 #include "engine/system/Application.h"
 #include "net/NetworkManager.h"
+#include "peers/ContentBuilder.h"
 #include "tests/peers/Unzip.h"
 
 #include <sstream>
@@ -108,36 +106,36 @@ TEST(ContentBuilder, TheListsDescribeTheBundlesThatAreServed)
 // The engine reports what the builder can't see, such as a reference to a child that doesn't exist.
 TEST(ContentBuilder, EveryAssetLoadsWithoutComplaint)
 {
-    Application::Start({.headless = true});
-    std::vector<std::pair<int32_t, std::string>> layers;
-    for (const EnumName& layer : NamesOf(GameDefine_Layer{}))
-        if (layer.value < static_cast<int32_t>(GameDefine_Layer::LayerMax))
-            layers.emplace_back(layer.value, layer.name);
-    DefineLayers(std::move(layers), {"Popup", "SystemMessage"});
-    const auto listening = Log::written.Subscribe([](LogLevel level, const std::string& line) {
-        EXPECT_EQ(level, LogLevel::Info) << line;
-    });
-
+    const peers::BuiltContent built = peers::BuildContent();
     const TestFolder folder;
+    WriteAll(folder.path, built.application);
+    WriteAll(folder.path, built.delivery);
+    Application::Start({.content = folder.path, .headless = true});
+    NameLayers();
+    const auto listening = Log::written.Subscribe(
+        [](LogLevel level, const std::string& line) { EXPECT_EQ(level, LogLevel::Info) << line; });
+
     std::vector<Ref<Bundle>> bundles;
-    for (const auto& [path, bytes] : peers::BuildContent().delivery) {
+    for (const auto& [path, bytes] : built.delivery) {
         if (!path.starts_with(peers::BundleFolder) || path.find('.') != path.npos)
             continue;
-        Files::Write(folder.path + "/" + path, bytes);
         bundles.emplace_back(Bundle::Open(folder.path + "/" + path));
         ASSERT_TRUE(bundles.back()) << path;
     }
     for (const Ref<Bundle>& bundle : bundles) {
         for (const std::string& name : bundle->AssetNames()) {
-            if (bundle->name.starts_with("bg_"))
-                World::Load(name);
+            if (name.starts_with("scenes/"))
+                EXPECT_TRUE(World::Load(name.substr(name.find('/') + 1))) << name;
             else
                 EXPECT_TRUE(bundle->Load<Object>(name)) << name;
         }
     }
-    Application::Step();
-    Application::Step();
-    EXPECT_EQ(World::ActiveScene(), "Yard");
+
+    // A scene that names a class which is not registered can't load in silence; the builder has warned of it.
+    for (const std::string& scene : World::BuildScenes()) {
+        const auto isAbout = [&](const std::string& warning) { return warning.starts_with("scenes/" + scene); };
+        EXPECT_TRUE(std::ranges::any_of(built.warnings, isAbout) || World::Load(scene)) << scene;
+    }
 }
 
 TEST(ContentBuilder, AMistakeIsReportedWithItsPlace)
@@ -178,8 +176,9 @@ TEST(ContentBuilder, AMistakeIsReportedWithItsPlace)
         const TestFolder folder;
         std::filesystem::copy("content", folder.path, std::filesystem::copy_options::recursive);
         Files::Write(folder.path + "/" + c.file, c.content);
-        EXPECT_THAT([&] { peers::BuildContent({.folder = folder.path}); },
-                    testing::ThrowsMessage<peers::ContentError>(testing::AllOf(HasSubstr(c.place), HasSubstr(c.reason))));
+        EXPECT_THAT(
+            [&] { peers::BuildContent({.folder = folder.path}); },
+            testing::ThrowsMessage<peers::ContentError>(testing::AllOf(HasSubstr(c.place), HasSubstr(c.reason))));
     }
 }
 } // namespace

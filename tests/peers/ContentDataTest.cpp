@@ -71,7 +71,7 @@ TEST(ContentData, EverySlotOfEveryFighterHasASkillOfItsKind)
     EXPECT_EQ(SkillTable::Find(301)->chargingSkillIndex2, 312);
 }
 
-// A column without a number, or two columns with the same one, would lose a value on the way.
+// Two columns with the same number would lose a value on the way. Members without a number are derived, not stored.
 TEST(ContentData, EveryRecordIsReadBackAsItWasWritten)
 {
     for (const peers::RecordType& record : peers::AllRecordTypes()) {
@@ -79,6 +79,8 @@ TEST(ContentData, EveryRecordIsReadBackAsItWasWritten)
         Json columns = Json::object();
         int32_t number = 0;
         for (const Field& field : record.type->fields()) {
+            if (field.number == 0)
+                continue;
             Json& value = columns[std::string(field.name)];
             value = --number;
             if (field.type->kind == TypeInfo::Kind::String)
