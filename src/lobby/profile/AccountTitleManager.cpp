@@ -1,0 +1,13 @@
+#include "lobby/profile/AccountTitleManager.h"
+
+#include "core/diagnostics/NotBuilt.h"
+
+bool AccountTitleManager::IsFirstAcquireAccountTitle(int32_t) const
+{
+    return NotBuilt("AccountTitleManager::IsFirstAcquireAccountTitle", true);
+}
+
+bool AccountTitleManager::IsFirstAcquireAccountTitleFrame(int32_t) const
+{
+    return NotBuilt("AccountTitleManager::IsFirstAcquireAccountTitleFrame", true);
+}
