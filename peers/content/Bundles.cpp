@@ -144,12 +144,11 @@ FileMap ApplicationFiles(const Draft& draft)
         files[file] = trees.dump();
     }
 
-    // The first scene still takes its scenery, texts and regions straight from the program's folder.
+    // The first scene still takes its scenery and regions straight from the program's folder.
     for (const auto& [key, asset] : draft.assets)
         if (asset.path.starts_with("Scenery/"))
             files["resources/" + asset.path + asset.ending] = BytesOfAsset(asset);
-    for (const char* file : {"texts/en.json", "server.json"})
-        files[file] = draft.Read(file);
+    files["server.json"] = draft.Read("server.json");
     return files;
 }
 

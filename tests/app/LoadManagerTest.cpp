@@ -67,6 +67,15 @@ TEST(LoadQueue, LoadsAStageFromItsBundle)
     EXPECT_FALSE(LoadManager::Instance()->IsLoadingInProgress());
 }
 
+TEST(LoadQueue, TriesADataTableOnceAndALanguageFileEveryTime)
+{
+    StartWithContent();
+    LoadManager& queue = *LoadManager::Instance();
+    EXPECT_TRUE(queue.IsTableLoaded("charactertable", /*isLanguageTable=*/false)) << "the start has loaded it";
+    EXPECT_FALSE(queue.LoadTableByName("CharacterTable", /*isLanguageTable=*/false));
+    EXPECT_TRUE(queue.LoadTableByName("ConfigTable", /*isLanguageTable=*/true));
+}
+
 TEST(Tooltip, TwoRequestsDuringItsLoadShowOneThatATapCloses)
 {
     StartWithInterface();
