@@ -11,3 +11,8 @@ void RewardPopupController::OpenChoiceRewardPopup(const GameData::Item&, bool)
 {
     return NotBuilt("RewardPopupController::OpenChoiceRewardPopup");
 }
+
+void RewardPopupController::OpenRewardListPopup(const std::vector<GameData::Goods>&)
+{
+    return NotBuilt("RewardPopupController::OpenRewardListPopup");
+}

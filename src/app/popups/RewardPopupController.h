@@ -15,4 +15,7 @@ public:
 
     // Shows what a select ticket offers. With `canSelect` the player may trade the ticket for one of the choices.
     void OpenChoiceRewardPopup(const GameData::Item& ticket, bool canSelect);
+
+    // Shows what a reward box may yield.
+    void OpenRewardListPopup(const std::vector<GameData::Goods>& goods);
 };

@@ -11,3 +11,8 @@ bool AccountTitleManager::IsFirstAcquireAccountTitleFrame(int32_t) const
 {
     return NotBuilt("AccountTitleManager::IsFirstAcquireAccountTitleFrame", true);
 }
+
+Color AccountTitleManager::GetColor(int32_t) const
+{
+    return NotBuilt("AccountTitleManager::GetColor", Color());
+}

@@ -15,6 +15,8 @@
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
 
+static constexpr SceneType DuelDeckScenes[] = {SceneType::Multi_Duel, SceneType::Multi_SingleMatchLobby, SceneType::Multi_TeamMatchLobby};
+
 static MyInfo* s_myInfo = nullptr;
 static const bool s_resetsMyInfo = OnReset(MyInfo::Destroy);
 static const bool s_resetsCommonLog = OnReset([] { MyInfo::VelquorS_CommonLog.clear(); }, /*forTestsOnly=*/true);
@@ -69,13 +71,13 @@ void MyInfo::SetSelectedTeamDeckType(TeamDeckType type)
 
 void MyInfo::SetSelectedTeamDeck()
 {
-    SetSelectedTeamDeck(SceneManager::Instance()->m_currentSceneType);
+    if (std::ranges::any_of(DuelDeckScenes, SceneManager::IsCurrentScene))
+        SetSelectedTeamDeckType(TeamDeckType::Duel);
 }
 
 void MyInfo::SetSelectedTeamDeck(SceneType scene)
 {
-    if (scene == SceneType::Multi_Duel || scene == SceneType::Multi_SingleMatchLobby ||
-        scene == SceneType::Multi_TeamMatchLobby)
+    if (std::ranges::count(DuelDeckScenes, scene) > 0)
         SetSelectedTeamDeckType(TeamDeckType::Duel);
 }
 

@@ -1,28 +1,11 @@
 #include "data/model/fighters/PlayFighterInfo.h"
 
-#include "battle/entities/fighter/Character.h"
-#include "battle/entities/fighter/Team.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/fighters/TeamDeck.h"
 
 PlayFighterInfo::FighterInfo::FighterInfo(const CharacterData::Character& card)
     : characterIndex(card.CharacterCardIndex()), characterLevel(card.Level()), characterPower(card.TotalPower())
 {}
-
-PlayFighterInfo::PlayFighterInfo(std::span<const Team* const> teams)
-{
-    for (const Team* team : teams)
-        AddTeam(team);
-}
-
-void PlayFighterInfo::AddTeam(const Team* team)
-{
-    if (!team)
-        return;
-    for (const Ref<Character>& fighter : team->characterList())
-        if (fighter)
-            AddCharacter(fighter->CharacterData());
-}
 
 void PlayFighterInfo::AddCharacter(const CharacterData::Character* card)
 {

@@ -17,8 +17,7 @@ struct PlayFighterInfo {
         int32_t awakenLevel = 0;
     };
 
-    explicit PlayFighterInfo(const Team* team) { AddTeam(team); }
-
+    explicit PlayFighterInfo(const Team* team);
     explicit PlayFighterInfo(std::span<const Team* const> teams);
 
     explicit PlayFighterInfo(const CharacterData::Character* card) { AddCharacter(card); }

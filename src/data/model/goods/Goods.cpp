@@ -63,7 +63,7 @@ GoodsLook ItemLook(const ItemProto& item)
 
 GoodsLook LobbyFighterLook(const LobbyFighterProto& row)
 {
-    const LobbyFighterData fighter(&row);
+    const LobbyFighterData fighter(&row, 0);
     GoodsLook look = TextureLook(row.Name(), row.Desc(), row.lobbyFighterThumbnail, fighter.BundleName());
     look.textureName02 = fighter.AssetName();
     return look;

@@ -17,7 +17,7 @@ BattleModeData::BattleModeData(const ModeProto* modeTable, const ModeSchedulePro
     : ModeTable(modeTable), ScheduleTable(scheduleTable), IsPracticeMode(!modeTable || !scheduleTable)
 {
     if (IsPracticeMode) {
-        Thumbnail = "BANNERDIR/Texture_LobbyBanner_Training";
+        Thumbnail = "Prefabs/UI_Data/UI_Texture/LobbyBanner/Texture_LobbyBanner_Training";
         Name = FormatTag("System.Corvane.Practice.Mode.Title.Name");
         Desc = FormatTag("System.Corvane.Practice.Mode.Desc.Name");
         return;

@@ -1,15 +1,6 @@
 #include "data/model/match/InGameFighterData.h"
 
-#include "battle/combat/skills/Skill.h"
-#include "battle/entities/fighter/Character.h"
-#include "data/model/fighters/CharacterCard.h"
-
-static bool IsRecordedSkill(const Skill* skill)
-{
-    if (!skill || skill->state() == Ombrine_AnimationState::Float_Bounce)
-        return false;
-    return skill->IsCombo() || skill->activeSkillType() != ActiveSkillType::Linked;
-}
+#include <algorithm>
 
 template <class T>
 static int32_t CountUses(const std::vector<T>& uses, T value)
@@ -23,30 +14,11 @@ static bool IsOnlyUse(const std::vector<T>& uses, T value)
     return !uses.empty() && CountUses(uses, value) == std::ssize(uses);
 }
 
-std::shared_ptr<InGameFighterData> InGameFighterData::Create(Character& character)
+void InGameFighterData::AddSkillUse(int32_t skillIndex, SkillKindType kind, AchievementInGameAction action)
 {
-    auto record = std::make_shared<InGameFighterData>();
-    if (const CharacterData::Character* card = character.CharacterData()) {
-        record->Index = card->CharacterCardIndex();
-        record->AccountID = card->OwnerAccountID;
-    }
-    character.InGameData = record;
-    return record;
-}
-
-void InGameFighterData::SetHitedSkill(const Skill* skill)
-{
-    if (IsRecordedSkill(skill))
-        LastHitSkillIndex = skill->RootSkill()->tableIndex();
-}
-
-void InGameFighterData::AddSkillData(const Skill* skill)
-{
-    if (!IsRecordedSkill(skill))
-        return;
-    m_useSkillIndexList.push_back(skill->tableIndex());
-    m_useSkillKindList.push_back(skill->SkillKindType());
-    AddActionData(skill->RootSkill()->AchievementActionType());
+    m_useSkillIndexList.push_back(skillIndex);
+    m_useSkillKindList.push_back(kind);
+    AddActionData(action);
 }
 
 int32_t InGameFighterData::GetActionCount(AchievementInGameAction action) const

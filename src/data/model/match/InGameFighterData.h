@@ -24,6 +24,8 @@ public:
     void SetHitedSkill(const Skill* skill);
     void AddSkillData(const Skill* skill);
 
+    void AddSkillUse(int32_t skillIndex, SkillKindType kind, AchievementInGameAction action);
+
     void AddActionData(AchievementInGameAction action) { m_useActionList.push_back(action); }
 
     int32_t GetActionCount(AchievementInGameAction action) const;

@@ -1,7 +1,6 @@
 #include "data/model/match/Multi_DuelModeModel.h"
 
 #include "app/messages/MessageDispatcher.h"
-#include "battle/entities/fighter/Character.h"
 #include "core/text/StringExts.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/mastery/FighterMasteryData.h"
@@ -162,39 +161,33 @@ void Multi_DuelModeModel::ReplaceAccountTitleOnReplay(std::string_view accountID
         (*found)->SetAccountTitleData(title, bg, color);
 }
 
-const TAV::C2S::Protocol::MatchSkillChar* Multi_DuelModeModel::GetMatchSkillData(const Character& fighter) const
+const TAV::C2S::Protocol::MatchSkillChar* Multi_DuelModeModel::GetMatchSkillData(const Card& card) const
 {
-    const CharacterData::Character* card = fighter.CharacterData();
-    if (!card)
-        return nullptr;
     for (const auto& owner : MatchSkillList) {
-        if (owner.account_id() != card->OwnerAccountID)
+        if (owner.account_id() != card.OwnerAccountID)
             continue;
         for (const auto& skills : owner.skill_char_list())
-            if (skills.char_index() == card->CharacterCardIndex())
+            if (skills.char_index() == card.CharacterCardIndex())
                 return &skills;
     }
     return nullptr;
 }
 
-const TAV::C2S::Protocol::MatchJewelryData* Multi_DuelModeModel::GetMatchJewelryList(const Character& fighter) const
+const TAV::C2S::Protocol::MatchJewelryData* Multi_DuelModeModel::GetMatchJewelryList(const Card& card) const
 {
-    const CharacterData::Character* card = fighter.CharacterData();
-    if (!card)
-        return nullptr;
     for (const auto& jewels : MatchJewelryList)
-        if (jewels.account_id() == card->OwnerAccountID)
+        if (jewels.account_id() == card.OwnerAccountID)
             return &jewels;
     return nullptr;
 }
 
-void Multi_DuelModeModel::ApplyMasteryData(Character& fighter) const
+std::optional<AccountTierGrade> Multi_DuelModeModel::ApplyMasteryLevels(Card& card) const
 {
-    const auto* skills = GetMatchSkillData(fighter);
-    if (!skills || !fighter.CharacterData()->MasteryData)
-        return;
+    const auto* skills = GetMatchSkillData(card);
+    if (!skills || !card.MasteryData)
+        return std::nullopt;
 
-    FighterMasteryData& mastery = *fighter.CharacterData()->MasteryData;
+    FighterMasteryData& mastery = *card.MasteryData;
     AccountTierGrade applyGrade = AccountTierGrade::None;
     for (const auto& tier : skills->skill_tier_list()) {
         const auto grade = static_cast<AccountTierGrade>(tier.skill_tier());
@@ -204,19 +197,19 @@ void Multi_DuelModeModel::ApplyMasteryData(Character& fighter) const
         mastery.UpdateOpenFlag(true);
         applyGrade = std::max(applyGrade, grade);
     }
-    fighter.InitializeMastery(applyGrade);
+    return applyGrade;
 }
 
-void Multi_DuelModeModel::ApplyJewelData(Character& fighter) const
+std::shared_ptr<JewelIngameData> Multi_DuelModeModel::MakeJewelData(const Card& card) const
 {
-    const auto* levels = GetMatchJewelryList(fighter);
+    const auto* levels = GetMatchJewelryList(card);
     if (!levels)
-        return;
+        return nullptr;
     auto jewels = std::make_shared<JewelIngameData>();
     jewels->AddData({FighterMasteryStatSlotType::Attack, AccountJewelStatType::Attack, levels->stat1()});
     jewels->AddData({FighterMasteryStatSlotType::Defense, AccountJewelStatType::Defence, levels->stat2()});
     jewels->AddData({FighterMasteryStatSlotType::Hp, AccountJewelStatType::HP, levels->stat3()});
-    fighter.m_jewelIngameData = std::move(jewels);
+    return jewels;
 }
 
 void Multi_DuelModeModel::SetRoundResultData(RoundResult result)

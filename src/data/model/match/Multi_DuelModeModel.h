@@ -7,8 +7,10 @@
 #include "engine/base/Object.h"
 
 #include <array>
+#include <optional>
 
 class Character;
+class JewelIngameData;
 
 // All that one duel needs, from entering the room to the end of the duel scene, whose argument it is.
 class Multi_DuelModeModel : public SceneParam {
@@ -16,6 +18,7 @@ public:
     // The fighting order, from 1 on, of the fighter in each team slot; 0 while it is not chosen. Only the first
     // m_maxSquence entries are used.
     using Sequence = std::array<int32_t, 5>;
+    using Card = CharacterData::Character;
     using BattleEndMessage = TAV::C2S::Protocol::Response_SA_Battle_End;
 
     static constexpr int32_t m_maxSquence = 3;
@@ -57,8 +60,14 @@ public:
     void ReplaceAccountTitleOnReplay(std::string_view accountID, int32_t title, int32_t bg, int32_t color);
 
     // Both return null when the server sent nothing for the fighter or its owner.
-    const TAV::C2S::Protocol::MatchSkillChar* GetMatchSkillData(const Character& fighter) const;
-    const TAV::C2S::Protocol::MatchJewelryData* GetMatchJewelryList(const Character& fighter) const;
+    const TAV::C2S::Protocol::MatchSkillChar* GetMatchSkillData(const Card& card) const;
+    const TAV::C2S::Protocol::MatchJewelryData* GetMatchJewelryList(const Card& card) const;
+
+    // Writes the reported mastery into a card and returns its highest tier. Returns nothing without a report.
+    std::optional<AccountTierGrade> ApplyMasteryLevels(Card& card) const;
+
+    // Returns the account jewels of a card's owner, or null without a report.
+    std::shared_ptr<JewelIngameData> MakeJewelData(const Card& card) const;
 
     // These give a fighter the mastery and the account jewels that the server reported for it, if any.
     void ApplyMasteryData(Character& fighter) const;
