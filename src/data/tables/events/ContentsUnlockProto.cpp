@@ -1,6 +1,5 @@
 #include "data/tables/events/ContentsUnlockProto.h"
 
-#include "core/diagnostics/NotBuilt.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/achievements/AchievementData.h"
 #include "economy/jewels/AccountJewelManager.h"
@@ -24,8 +23,7 @@ std::string ContentsUnlockProto::UnlockSystemMsg() const
     if (unlockType != ByAchievement)
         return {};
     const auto achievement = AchievementManager::Instance()->GetDataByIndex(unlockValue);
-    return FormatTag(unlockStringTypeLong, achievement ? NotBuilt("AchievementData::Name", "") : "",
-                     achievement ? achievement->Desc : "");
+    return FormatTag(unlockStringTypeLong, achievement ? achievement->Name() : "", achievement ? achievement->Desc : "");
 }
 
 std::string ContentsUnlockProto::UnlockShortMsg() const

@@ -1,7 +1,7 @@
 #include "data/tables/system/InvisibleTable.h"
 
 #include "app/services/GameDefine.h"
-#include "core/diagnostics/NotBuilt.h"
+#include "data/model/account/MyInfo.h"
 #include "sdk/session/Session.h"
 
 namespace TableData {
@@ -30,7 +30,7 @@ const InvisibleProto* InvisibleTable::FindByCurrentCountry()
 static const InvisibleProto& HiddenFromPlayer()
 {
     static const InvisibleProto nothing;
-    if (GameDefine::useWhiteList && NotBuilt("MyInfo::IsWhiteListUser", false))
+    if (GameDefine::useWhiteList && MyInfo::IsWhiteListUser())
         return nothing;
     const InvisibleProto* row = InvisibleTable::FindByCurrentCountry();
     return row ? *row : nothing;
