@@ -6,7 +6,10 @@ struct ServerClock {
     static constexpr int64_t Minute = 60'000;
     static constexpr int64_t Start = 1'700'000'000'000;
 
-    ServerClock() { DateTimeExts::ServerTimeNow = [this] { return DateTimeExts::ToDateTime(now); }; }
+    ServerClock()
+    {
+        DateTimeExts::ServerTimeNow = [this] { return DateTimeExts::ToDateTime(now); };
+    }
 
     ~ServerClock() { DateTimeExts::ServerTimeNow = before; }
 

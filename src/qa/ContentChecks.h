@@ -17,7 +17,8 @@ public:
     // The paths lie below the program's content folder, which OnStarted puts in front of them.
     std::string THUMBNAIL_ALPHA_FMT = "/Resources/Prefabs/UI_Data/UI_Texture/Thumbnail/{0}_Alpha.png";
     std::string THUMBNAIL_RGB_FMT = "/Resources/Prefabs/UI_Data/UI_Texture/Thumbnail/{0}_RGB.png";
-    std::string BATTLECARD_ALPHA = "/Resources/Prefabs/UI_Data/UI_Texture/Thumbnail/BattleThumb_Common/BattleThumb_All_Big_Alpha.png";
+    std::string BATTLECARD_ALPHA =
+        "/Resources/Prefabs/UI_Data/UI_Texture/Thumbnail/BattleThumb_Common/BattleThumb_All_Big_Alpha.png";
 
     bool m_bCheaking = false;
 

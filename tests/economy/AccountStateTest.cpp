@@ -1,6 +1,7 @@
 #include "app/settings/LocalPrefsManager.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/fighters/CharacterCard.h"
+#include "data/model/goods/Goods.h"
 #include "data/model/mastery/FighterMasteryData.h"
 #include "data/tables/battle/ModeTable.h"
 #include "data/tables/fighters/CharacterTable.h"
@@ -15,9 +16,8 @@
 #include "economy/inventory/AccountIconManager.h"
 #include "economy/inventory/GoodsManager.h"
 #include "economy/inventory/ItemInventory.h"
-#include "net/web/messages/MasteryMessages.h"
-#include "data/model/goods/Goods.h"
 #include "net/realtime.pb.h"
+#include "net/web/messages/MasteryMessages.h"
 
 #include <gtest/gtest.h>
 
@@ -47,7 +47,7 @@ CharacterCardManager* GiveFighters(const std::vector<int32_t>& points)
     FatigueUpdater::UpdateFighterFatigue(fatigue);
     return MyInfo::CharacterCardManager();
 }
-}
+} // namespace
 
 TEST(Currencies, ListenersHearTheTotalOnRegisteringAndOnEachRecord)
 {

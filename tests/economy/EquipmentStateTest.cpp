@@ -28,7 +28,7 @@ void ConfigureWear(const std::string& exponent)
         {.configIndex = 1014015, .value1 = "1"},
     });
 }
-}
+} // namespace
 
 TEST(Controllers, ABattleNeedsTheDurabilityThatResilienceGives)
 {
@@ -58,7 +58,8 @@ TEST(Controllers, ABattleNeedsTheDurabilityThatResilienceGives)
 TEST(Controllers, ARepairReachesTheEquippedItem)
 {
     ControllerItemManager* manager = ControllerItemManager::Instance();
-    manager->SetControllerItemDatas({MakeController({.assetId = 1, .status = 1}), MakeController({.assetId = 2})}, false);
+    manager->SetControllerItemDatas({MakeController({.assetId = 1, .status = 1}), MakeController({.assetId = 2})},
+                                    false);
     manager->UpdateEquipControllerItemData();
     manager->UpdateControllerItemData(MakeController({.assetId = 1, .status = 1, .durability = 100}), false);
     EXPECT_EQ(manager->ControllerItemDatas().size(), 2u);
@@ -92,7 +93,9 @@ TEST(Controllers, ALevelUpIsWatchedUntilItsTimeHasPassed)
 TEST(Jewels, OnlyLooseUnsealedOnesOfTheTypeFitASocket)
 {
     TableData::JewelTable::SetRows({{1, 0, JewelType::Red}, {2, 0, JewelType::Blue}});
-    const auto make = [](const ControllerJewel& record) { return std::make_shared<GameData::ControllerJewelData>(record); };
+    const auto make = [](const ControllerJewel& record) {
+        return std::make_shared<GameData::ControllerJewelData>(record);
+    };
     const auto fitting = make({.assetId = 1, .jewelIndex = 1});
     const auto sealed = make({.assetId = 2, .jewelIndex = 1, .SealFlag = 1});
     const auto blue = make({.assetId = 3, .jewelIndex = 2});
@@ -107,7 +110,8 @@ TEST(Jewels, OnlyLooseUnsealedOnesOfTheTypeFitASocket)
 
 TEST(AccountJewel, EachMasterySlotGetsTheRateOfItsOwnSubJewel)
 {
-    TableData::AccountJewelStatGroupTable::SetRows({{.statType = AccountJewelStatType::HP, .accountJewelStatGroup = 7}});
+    TableData::AccountJewelStatGroupTable::SetRows(
+        {{.statType = AccountJewelStatType::HP, .accountJewelStatGroup = 7}});
     TableData::AccountJewelStatTable::SetRows({{.accountJewelStatGroupIndex = 7, .statLevel = 3, .statValue = 500}});
     AccountJewelManager* jewel = AccountJewelManager::Instance();
     jewel->SetAccountJewelInfo(AccountJewelInfo{.limitStat = 5, .stat1 = 1, .stat2 = 2, .stat3 = 3});

@@ -6,7 +6,7 @@
 namespace GameData {
 class Goods;
 class Item;
-}
+} // namespace GameData
 
 // Opens the popups that hand out or preview goods.
 class RewardPopupController : public Singleton<RewardPopupController> {

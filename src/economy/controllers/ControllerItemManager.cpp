@@ -29,11 +29,12 @@ double DurabilityCostOfBattle(float resilience)
     using TableData::ConfigTable;
     const double least = ConfigTable::GetControllerItemDurabilityDecreaseMin();
     const double power = std::pow(double{resilience}, double{ConfigTable::GetControllerItemDurabilityDecrease1()});
-    const double wear = std::nearbyint(power * 1000) / 1000 * ConfigTable::GetControllerItemDurabilityDecrease3() + ConfigTable::GetControllerItemDurabilityDecrease2();
+    const double wear = std::nearbyint(power * 1000) / 1000 * ConfigTable::GetControllerItemDurabilityDecrease3() +
+                        ConfigTable::GetControllerItemDurabilityDecrease2();
     const double cost = std::nearbyint(wear * ConfigTable::GetControllerItemDurabilityDecrease4());
     return std::isfinite(cost) ? std::max(least, cost) : least;
 }
-}
+} // namespace
 
 const ControllerItemManager::ItemList& ControllerItemManager::GetControllerItemDatas()
 {
@@ -52,7 +53,8 @@ ControllerItemManager::Item ControllerItemManager::GetControllerItemData(int64_t
 
 bool ControllerItemManager::IsLevelingOtherControllerItem(int64_t assetId) const
 {
-    return std::ranges::any_of(m_controllerItemDatas, [&](const Item& item) { return item->AssetID() != assetId && IsLevelingUp(item); });
+    return std::ranges::any_of(m_controllerItemDatas,
+                               [&](const Item& item) { return item->AssetID() != assetId && IsLevelingUp(item); });
 }
 
 void ControllerItemManager::SetControllerItemDatas(ItemList items, bool checkLevelUp)
@@ -138,7 +140,8 @@ void ControllerItemManager::OnFrame()
 void ControllerItemManager::SendControllerLevelUpEnd()
 {
     if (m_levelUpControllerItemData)
-        NetworkManager::WEB()->SendControllerLevelUpEnd(m_levelUpControllerItemData->AssetID(), {this, [this] { onLevelUpEnd(); }});
+        NetworkManager::WEB()->SendControllerLevelUpEnd(m_levelUpControllerItemData->AssetID(),
+                                                        {this, [this] { onLevelUpEnd(); }});
 }
 
 void ControllerItemManager::SetMysetryBoxDatas(MysteryBoxList boxes)

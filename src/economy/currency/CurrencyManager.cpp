@@ -37,20 +37,13 @@ std::optional<int64_t> CurrencyManager::WholeBalance(CurrencyType type) const
 std::optional<core::Decimal> CurrencyManager::DecimalBalance(CurrencyType type) const
 {
     switch (type) {
-    case CurrencyType::DIA:
-        return AllDia;
-    case CurrencyType::DIA_free:
-        return FreeDia;
-    case CurrencyType::DIA_notFree:
-        return Dia;
-    case CurrencyType::BLACK_DIA:
-        return AllBlackDia;
-    case CurrencyType::BLACK_DIA_free:
-        return FreeBlackDia;
-    case CurrencyType::BLACK_DIA_notFree:
-        return BlackDia;
-    default:
-        return std::nullopt;
+    case CurrencyType::DIA: return AllDia;
+    case CurrencyType::DIA_free: return FreeDia;
+    case CurrencyType::DIA_notFree: return Dia;
+    case CurrencyType::BLACK_DIA: return AllBlackDia;
+    case CurrencyType::BLACK_DIA_free: return FreeBlackDia;
+    case CurrencyType::BLACK_DIA_notFree: return BlackDia;
+    default: return std::nullopt;
     }
 }
 

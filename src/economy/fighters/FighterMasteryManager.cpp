@@ -38,7 +38,7 @@ void ApplyTierLevels(FighterMasteryData& mastery, const FighterMasteryInfoDetail
     mastery.UpdateData(grade, FighterMasteryStatSlotType::Damage_Skill03, tier.skillLevel6);
     mastery.UpdateData(grade, FighterMasteryStatSlotType::Damage_Combo, tier.skillLevel7);
 }
-}
+} // namespace
 
 void FighterMasteryManager::CheckOpenReddot(const GameData::Item& item)
 {
@@ -97,7 +97,8 @@ void FighterMasteryManager::SetProfileData(std::span<const FighterMasteryInfoPro
 
 bool FighterMasteryManager::CheckReddot()
 {
-    return std::ranges::any_of(MyInfo::CharacterCardManager()->characterCardList(), [](const auto& card) { return card->MasteryData && card->MasteryData->IsReddot; });
+    return std::ranges::any_of(MyInfo::CharacterCardManager()->characterCardList(),
+                               [](const auto& card) { return card->MasteryData && card->MasteryData->IsReddot; });
 }
 
 void FighterMasteryManager::RefreshNewMark()

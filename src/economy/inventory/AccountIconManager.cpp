@@ -5,7 +5,8 @@
 namespace {
 // Only a new item number counts as an acquisition.
 template <class Data>
-void TakeOwnedIcon(std::vector<std::shared_ptr<Data>>& owned, std::unordered_set<int32_t>& history, int32_t index, int32_t itemNo)
+void TakeOwnedIcon(std::vector<std::shared_ptr<Data>>& owned, std::unordered_set<int32_t>& history, int32_t index,
+                   int32_t itemNo)
 {
     auto taken = std::make_shared<Data>(index, itemNo);
     const auto same = std::ranges::find(owned, itemNo, &Data::No);
@@ -16,7 +17,7 @@ void TakeOwnedIcon(std::vector<std::shared_ptr<Data>>& owned, std::unordered_set
     owned.push_back(std::move(taken));
     history.insert(index);
 }
-}
+} // namespace
 
 void AccountIconManager::UpdateData(std::span<const profileIcon> icons, DataRefreshType refresh)
 {

@@ -2,10 +2,10 @@
 
 #include "app/popups/RewardPopupController.h"
 #include "app/scenes/SceneManager.h"
-#include "data/model/shop/GachaData.h"
-#include "data/model/rewards/LimitItemContainer.h"
 #include "data/model/goods/Goods.h"
 #include "data/model/goods/Item.h"
+#include "data/model/rewards/LimitItemContainer.h"
+#include "data/model/shop/GachaData.h"
 #include "data/tables/items/ItemTable.h"
 #include "economy/fighters/FighterMasteryManager.h"
 #include "economy/gacha/UIPopup_GachaIntro.h"
@@ -41,7 +41,7 @@ void PresentChoice(std::optional<GameData::Goods> reward)
     if (reward)
         RewardPopupController::Instance()->OpenRewardPopup({std::move(*reward)});
 }
-}
+} // namespace
 
 void ItemInventory::Initialize()
 {

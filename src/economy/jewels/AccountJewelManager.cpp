@@ -53,13 +53,9 @@ Fixed64 AccountJewelManager::GetAccountJewelStatRate(AccountJewelStatType type) 
 Fixed64 AccountJewelManager::GetStatValue(FighterMasteryStatSlotType slot) const
 {
     switch (slot) {
-    case FighterMasteryStatSlotType::Attack:
-        return GetAccountJewelStatRate(AccountJewelStatType::Attack);
-    case FighterMasteryStatSlotType::Hp:
-        return GetAccountJewelStatRate(AccountJewelStatType::HP);
-    case FighterMasteryStatSlotType::Defense:
-        return GetAccountJewelStatRate(AccountJewelStatType::Defence);
-    default:
-        return 0;
+    case FighterMasteryStatSlotType::Attack: return GetAccountJewelStatRate(AccountJewelStatType::Attack);
+    case FighterMasteryStatSlotType::Hp: return GetAccountJewelStatRate(AccountJewelStatType::HP);
+    case FighterMasteryStatSlotType::Defense: return GetAccountJewelStatRate(AccountJewelStatType::Defence);
+    default: return 0;
     }
 }

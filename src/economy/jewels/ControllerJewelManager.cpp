@@ -16,7 +16,7 @@ JewelList ListLooseJewels(const JewelList& owned, const Matches& matches)
     }
     return loose;
 }
-}
+} // namespace
 
 void ControllerJewelManager::UpdateControllerJewelData(std::shared_ptr<GameData::ControllerJewelData> jewel)
 {
@@ -25,7 +25,8 @@ void ControllerJewelManager::UpdateControllerJewelData(std::shared_ptr<GameData:
 
 void ControllerJewelManager::RemoveControllerJewelDatas(JewelList jewels)
 {
-    std::erase_if(m_controllerJewelDatas, [&](const auto& owned) { return AssetList::Find(jewels, owned->AssetID()) != nullptr; });
+    std::erase_if(m_controllerJewelDatas,
+                  [&](const auto& owned) { return AssetList::Find(jewels, owned->AssetID()) != nullptr; });
 }
 
 std::shared_ptr<GameData::ControllerJewelData> ControllerJewelManager::GetControllerJewelData(int64_t assetId)
@@ -43,5 +44,6 @@ JewelList ControllerJewelManager::GetCloneControllerJewelDatas()
 
 JewelList ControllerJewelManager::GetNoneEquipControllerJewelDatas(JewelType jewelType)
 {
-    return ListLooseJewels(m_controllerJewelDatas, [&](const auto& jewel) { return jewel.IsUnSealed && jewel.GetJewelType() == jewelType; });
+    return ListLooseJewels(m_controllerJewelDatas,
+                           [&](const auto& jewel) { return jewel.IsUnSealed && jewel.GetJewelType() == jewelType; });
 }

@@ -2,6 +2,8 @@
 
 #include "core/diagnostics/NotBuilt.h"
 
+REGISTER(EventPageManager);
+
 bool EventPageManager::IsBattlePassBenefit() const
 {
     return NotBuilt("EventPageManager::IsBattlePassBenefit", false);

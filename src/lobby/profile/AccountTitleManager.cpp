@@ -2,6 +2,8 @@
 
 #include "core/diagnostics/NotBuilt.h"
 
+REGISTER(AccountTitleManager);
+
 bool AccountTitleManager::IsFirstAcquireAccountTitle(int32_t) const
 {
     return NotBuilt("AccountTitleManager::IsFirstAcquireAccountTitle", true);

@@ -14,7 +14,7 @@ class NetworkManagerWEB : public ComponentSingleton<NetworkManagerWEB>,
                           public ControllerCalls,
                           public ItemCalls,
                           public LogCalls,
-public RenewCalls {
+                          public RenewCalls {
 public:
     FIELDS_OF(NetworkManagerWEB, Component)
 };

@@ -11,7 +11,8 @@
 namespace {
 ControlSettingStorage ReadLayout(std::string text)
 {
-    return ControlSettingStorage::Create(GameData::StorageData{PlayerStorageType::ControlSetting, 2, std::move(text), {}});
+    return ControlSettingStorage::Create(
+        GameData::StorageData{PlayerStorageType::ControlSetting, 2, std::move(text), {}});
 }
 
 TEST(ControlLayout, IsWrittenInOrderAndCountsItsChanges)
@@ -39,8 +40,9 @@ TEST(ControlLayout, ReadsADecimalCommaAndGoesByTheRecordsOwnType)
 
 TEST(ControlLayout, AMalformedTextCountsAsNoLayout)
 {
-    for (std::string rest : {R"("3":"3;1;0;0"})", R"("3":"3;1;x;0;0"})", R"("3":"3;1;NaN;0;0"})", R"("3":"3;1;0;1e99;0"})",
-                             R"("3":"3;1;0;0;4294967296"})", R"("3":3})", R"("ChangeCount":"many"})", R"("3":)"}) {
+    for (std::string rest :
+         {R"("3":"3;1;0;0"})", R"("3":"3;1;x;0;0"})", R"("3":"3;1;NaN;0;0"})", R"("3":"3;1;0;1e99;0"})",
+          R"("3":"3;1;0;0;4294967296"})", R"("3":3})", R"("ChangeCount":"many"})", R"("3":)"}) {
         SCOPED_TRACE(rest);
         EXPECT_TRUE(ReadLayout(R"({"1":"1;1;5.00;5.00;0",)" + rest).DataList.empty());
     }

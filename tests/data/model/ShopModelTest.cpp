@@ -41,9 +41,8 @@ TEST_F(ShopModel, RedDiaIsLimitedToWhatThePlayerCanPay)
 TEST_F(ShopModel, AGachaPicksUpFromItsOpenSchedules)
 {
     TableData::GachaNormalGroupTable::SetRows({{1, 0, 3, 10, 1, 10021, 300}});
-    TableData::GachaLineUpScheduleTable::SetRows({{5, 0, "1,2", "", "", 1, m_now + 1},
-                                                  {6, 0, "8,9", "", "", 1, m_now},
-                                                  {7, 0, "3,4,5", "", "", 1, m_now + 1}});
+    TableData::GachaLineUpScheduleTable::SetRows(
+        {{5, 0, "1,2", "", "", 1, m_now + 1}, {6, 0, "8,9", "", "", 1, m_now}, {7, 0, "3,4,5", "", "", 1, m_now + 1}});
     GachaMainProto row;
     row.gachaGroup = 3;
     row.normalGoodsGroup = "5,x,6,7";

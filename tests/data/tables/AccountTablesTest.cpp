@@ -23,10 +23,8 @@ TEST(AccountLevelingTable, ExperienceGivesLevelAndProgress)
     };
 
     const Case cases[] = {
-        {"a new account", 0, 1, 100, 100, 0},
-        {"the end of a level begins the next", 100, 2, 300, 200, 0},
-        {"inside a level", 150, 2, 300, 150, 0.25f},
-        {"the end of the table", 600, 3, 600, 0, 1},
+        {"a new account", 0, 1, 100, 100, 0},        {"the end of a level begins the next", 100, 2, 300, 200, 0},
+        {"inside a level", 150, 2, 300, 150, 0.25f}, {"the end of the table", 600, 3, 600, 0, 1},
         {"beyond the table", 9000, 3, 600, 0, 1},
     };
     for (const Case& c : cases) {
@@ -56,7 +54,8 @@ TEST(AccountJewelLevelTable, NamesTheMasteryOfTheNextLevel)
 TEST(MasteryStatGroup, SkipsLinksThatAreNoNumbers)
 {
     const MasteryStatGroupProto stat{.statLevelType2 = "2,x,, 7"};
-    EXPECT_EQ(stat.ContolTypeList(), (std::vector{FighterMasteryStatSlotType::Damage_Skill01, FighterMasteryStatSlotType::Damage_Combo}));
+    EXPECT_EQ(stat.ContolTypeList(),
+              (std::vector{FighterMasteryStatSlotType::Damage_Skill01, FighterMasteryStatSlotType::Damage_Combo}));
 }
 
 TEST(RepairCostRateTable, UnknownGradesAndLevelsCostNothing)

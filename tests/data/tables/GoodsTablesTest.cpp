@@ -1,11 +1,11 @@
+#include "data/model/goods/Goods.h"
+#include "data/model/rewards/RewardData.h"
 #include "data/tables/account/AccountLevelingTable.h"
 #include "data/tables/items/GoodsTable.h"
 #include "data/tables/items/ItemTimeLimitTable.h"
 #include "data/tables/items/RewardGroupTable.h"
 #include "data/tables/shop/ShopGoodsTable.h"
 #include "data/tables/system/LoadingTipTable.h"
-#include "data/model/goods/Goods.h"
-#include "data/model/rewards/RewardData.h"
 #include "tests/ServerClock.h"
 
 #include <gtest/gtest.h>
@@ -18,7 +18,11 @@ TEST(ItemTimeLimitTable, WarnsBeforeTheEndAndExpiresAtIt)
     Limits::SetRows({
         // An icon with the item's index has expired already.
         {.itemTimeLimitIndex = 1, .itemIndex = 7, .timeLimitEndTime = 1, .goodsType = GoodsType::ProfileIcon},
-        {.itemTimeLimitIndex = 2, .itemIndex = 7, .timeLimitEndTime = end, .showNoticePopup = 1, .goodsType = GoodsType::Item},
+        {.itemTimeLimitIndex = 2,
+         .itemIndex = 7,
+         .timeLimitEndTime = end,
+         .showNoticePopup = 1,
+         .goodsType = GoodsType::Item},
         {.itemTimeLimitIndex = 3, .itemIndex = 8, .showNoticePopup = 1, .goodsType = GoodsType::Item},
     });
     EXPECT_FALSE(Limits::IsExpired(7));
@@ -64,7 +68,8 @@ TEST(ShopGoods, AreShownOnlyWhileTheyCanBeOffered)
 TEST(ShopGoods, RewardsSkipEmptySlotsAndUnknownKinds)
 {
     TableData::GoodsTable::SetRows({{.goodsIndex = 1}, {.goodsIndex = 2, .goodsType = GoodsType::Avatar}});
-    const ShopGoodsProto offer{.goodsType02 = GoodsType::Emoticon, .goodsType06 = GoodsType::Avatar, .goodsId06 = 5, .goodsValue06 = 3};
+    const ShopGoodsProto offer{
+        .goodsType02 = GoodsType::Emoticon, .goodsType06 = GoodsType::Avatar, .goodsId06 = 5, .goodsValue06 = 3};
     const std::vector<GameData::Goods> rewards = offer.Rewards();
     ASSERT_EQ(rewards.size(), 1u);
     EXPECT_EQ(rewards[0].Index, 5);
@@ -75,7 +80,15 @@ TEST(RewardGroupTable, ListsOnlyRewardsThatAreShownAndCanBeWon)
 {
     using Rewards = TableData::RewardGroupTable;
     const auto reward = [](int32_t group, int32_t goodsIndex, int32_t chance, int32_t order) {
-        return RewardGroupProto{.rewardGroup = group, .rewardSubGroupRate = 1, .goodsType = GoodsType::Avatar, .goodsTypeIndex = goodsIndex, .contentsCountMin = 2, .contentsCountMax = 9, .randomRewardProbability = chance, .showReward = 1, .rewardDisplaySortOrder = order};
+        return RewardGroupProto{.rewardGroup = group,
+                                .rewardSubGroupRate = 1,
+                                .goodsType = GoodsType::Avatar,
+                                .goodsTypeIndex = goodsIndex,
+                                .contentsCountMin = 2,
+                                .contentsCountMax = 9,
+                                .randomRewardProbability = chance,
+                                .showReward = 1,
+                                .rewardDisplaySortOrder = order};
     };
     TableData::GoodsTable::SetRows({{.goodsIndex = 2, .goodsType = GoodsType::Avatar}});
     Rewards::SetRows({reward(1, 11, 5, 2), reward(2, 21, 0, 1), reward(1, 12, 0, 0), reward(1, 13, 5, 1)});
@@ -97,7 +110,11 @@ TEST(LoadingTipTable, FallsBackToTheFirstTipWhenNoneSuits)
 {
     using Tips = TableData::LoadingTipTable;
     const auto tip = [](int32_t index, int32_t from, int32_t to, int32_t isAboutFighter) {
-        return LoadingTipProto{.loadingtipIndex = index, .loadingtipType = LoadingTipType::Lobby, .loadingtipStartLevel = from, .loadingtipEndLevel = to, .fighterLoadingTipYn = isAboutFighter};
+        return LoadingTipProto{.loadingtipIndex = index,
+                               .loadingtipType = LoadingTipType::Lobby,
+                               .loadingtipStartLevel = from,
+                               .loadingtipEndLevel = to,
+                               .fighterLoadingTipYn = isAboutFighter};
     };
     TableData::AccountLevelingTable::SetRows({{.accountLevel = 10, .expAccumulate = 100}});
     Tips::SetRows({tip(1, 1, 9, 0), tip(2, 10, 10, 0), tip(3, 11, 20, 0), tip(4, 1, 20, 1)});

@@ -2,6 +2,8 @@
 
 #include "core/diagnostics/NotBuilt.h"
 
+REGISTER(CharacterManager);
+
 void CharacterManager::LoadCharacter(const CharacterProto*, bool, int32_t)
 {
     return NotBuilt("CharacterManager::LoadCharacter");

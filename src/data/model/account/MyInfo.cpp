@@ -15,7 +15,8 @@
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
 
-static constexpr SceneType DuelDeckScenes[] = {SceneType::Multi_Duel, SceneType::Multi_SingleMatchLobby, SceneType::Multi_TeamMatchLobby};
+static constexpr SceneType DuelDeckScenes[] = {SceneType::Multi_Duel, SceneType::Multi_SingleMatchLobby,
+                                               SceneType::Multi_TeamMatchLobby};
 
 static MyInfo* s_myInfo = nullptr;
 static const bool s_resetsMyInfo = OnReset(MyInfo::Destroy);

@@ -44,5 +44,6 @@ void OtherInfo::RemoveOtherInfo(const GameData::OtherUser& user)
 void OtherInfo::RemoveOtherInfo(std::string_view accountID)
 {
     // The id is copied, because it may belong to a user who is removed.
-    std::erase_if(m_otherInfoList, [id = std::string(accountID)](const UserPtr& user) { return user->AccountID == id; });
+    std::erase_if(m_otherInfoList,
+                  [id = std::string(accountID)](const UserPtr& user) { return user->AccountID == id; });
 }

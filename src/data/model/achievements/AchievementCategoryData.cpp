@@ -28,18 +28,12 @@ std::string AchievementCategoryData::Name() const
 std::string_view AchievementCategoryData::CategorySpriteName() const
 {
     switch (Category()) {
-    case AchievementCategory::Achievement:
-        return "Icon_BtnAchievements";
-    case AchievementCategory::General:
-        return "Icon_BtnGeneral";
-    case AchievementCategory::Fighter:
-        return "Icon_BtnFighter";
-    case AchievementCategory::Hidden:
-        return "Icon_BtnHidden";
-    case AchievementCategory::Practice:
-        return "Icon_BtnPractice";
-    default:
-        return {};
+    case AchievementCategory::Achievement: return "Icon_BtnAchievements";
+    case AchievementCategory::General: return "Icon_BtnGeneral";
+    case AchievementCategory::Fighter: return "Icon_BtnFighter";
+    case AchievementCategory::Hidden: return "Icon_BtnHidden";
+    case AchievementCategory::Practice: return "Icon_BtnPractice";
+    default: return {};
     }
 }
 
@@ -50,7 +44,8 @@ bool AchievementCategoryData::IsHideAtAllClear() const
 
 bool AchievementCategoryData::IsComplete() const
 {
-    return std::ranges::all_of(GroupDataList, [](const auto& group) { return group->State() == AchievementState::Complete; });
+    return std::ranges::all_of(GroupDataList,
+                               [](const auto& group) { return group->State() == AchievementState::Complete; });
 }
 
 bool AchievementCategoryData::IsHide() const
@@ -65,7 +60,8 @@ bool AchievementCategoryData::IsGetRewardState() const
 
 bool AchievementCategoryData::HasGetRewardData() const
 {
-    return std::ranges::any_of(GroupDataList, [](const auto& group) { return !group->IsEventData() && group->IsGetRewardState(); });
+    return std::ranges::any_of(GroupDataList,
+                               [](const auto& group) { return !group->IsEventData() && group->IsGetRewardState(); });
 }
 
 std::shared_ptr<AchievementGroupData> AchievementCategoryData::GetGroupDataByIndex(int32_t index) const

@@ -38,15 +38,12 @@ void AchievementNode::MarkOpenedDependants() const
 bool AchievementNode::IsOpenedBy(AchievementOpenType openType, int32_t openTypeIndex)
 {
     switch (openType) {
-    case AchievementOpenType::None:
-        return true;
-    case AchievementOpenType::ContentsUnlock:
-        return TableData::ContentsUnlockTable::IsOpen(openTypeIndex);
+    case AchievementOpenType::None: return true;
+    case AchievementOpenType::ContentsUnlock: return TableData::ContentsUnlockTable::IsOpen(openTypeIndex);
     case AchievementOpenType::AchievementComplete: {
         const auto prerequisite = AchievementManager::Instance()->GetDataByIndex(openTypeIndex);
         return prerequisite && prerequisite->IsComplete();
     }
-    default:
-        return false;
+    default: return false;
     }
 }

@@ -20,16 +20,11 @@ struct SocketRecord {
 SocketRecord ReadSocketRecord(const ControllerItem& item, int32_t slotIndex)
 {
     switch (slotIndex) {
-    case 1:
-        return {item.socket01, item.socketLock01, item.socketGrade01, item.socketType01};
-    case 2:
-        return {item.socket02, item.socketLock02, item.socketGrade02, item.socketType02};
-    case 3:
-        return {item.socket03, item.socketLock03, item.socketGrade03, item.socketType03};
-    case 4:
-        return {item.socket04, item.socketLock04, item.socketGrade04, item.socketType04};
-    default:
-        return {};
+    case 1: return {item.socket01, item.socketLock01, item.socketGrade01, item.socketType01};
+    case 2: return {item.socket02, item.socketLock02, item.socketGrade02, item.socketType02};
+    case 3: return {item.socket03, item.socketLock03, item.socketGrade03, item.socketType03};
+    case 4: return {item.socket04, item.socketLock04, item.socketGrade04, item.socketType04};
+    default: return {};
     }
 }
 } // namespace

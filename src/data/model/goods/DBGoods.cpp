@@ -32,8 +32,7 @@ GoodsTexts TextsOf(const Goods& goods)
         if (const ItemProto* row = TableData::ItemTable::Find(goods.m_goodsIndex))
             return {row->name(), row->description()};
         return {};
-    default:
-        return {goods.m_goodsTable->Name(), goods.m_goodsTable->Description()};
+    default: return {goods.m_goodsTable->Name(), goods.m_goodsTable->Description()};
     }
 }
 } // namespace

@@ -123,8 +123,7 @@ std::optional<GoodsLook> FindGoodsLook(const GoodsProto& type, int32_t index)
         if (const auto* row = LobbyBGMTable::Find(index))
             return SoundLook(row->Name(), row->Desc(), row->lobbyBGMThumbnail, row->lobbyBGM);
         break;
-    default:
-        return TextureLook(type.Name(), type.Description(), {});
+    default: return TextureLook(type.Name(), type.Description(), {});
     }
     return std::nullopt;
 }

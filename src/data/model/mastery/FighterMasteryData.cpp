@@ -11,10 +11,10 @@
 #include "data/tables/fighters/CharacterProto.h"
 #include "data/tables/fighters/MasteryPassiveGroupTable.h"
 #include "data/tables/items/ItemTable.h"
-#include "economy/jewels/AccountJewelManager.h"
 #include "economy/fighters/CharacterCardManager.h"
 #include "economy/fighters/FighterMasteryManager.h"
 #include "economy/inventory/ItemInventory.h"
+#include "economy/jewels/AccountJewelManager.h"
 
 FighterMasteryData::FighterMasteryData(::CharacterData::Character* characterData) : CharacterData(characterData)
 {
@@ -182,14 +182,10 @@ Fixed64 FighterMasteryData::GetTotalDisplayValue(BattleStat battleStatType, Acco
         return GetDisplayValue(statType, applyGrade) + GetJewelValue(statType, applyGrade);
     };
     switch (battleStatType) {
-    case BattleStat::MaxHP:
-        return withJewel(FighterMasteryStatSlotType::Hp);
-    case BattleStat::Attack:
-        return withJewel(FighterMasteryStatSlotType::Attack);
-    case BattleStat::Defence:
-        return withJewel(FighterMasteryStatSlotType::Defense);
-    default:
-        return 0;
+    case BattleStat::MaxHP: return withJewel(FighterMasteryStatSlotType::Hp);
+    case BattleStat::Attack: return withJewel(FighterMasteryStatSlotType::Attack);
+    case BattleStat::Defence: return withJewel(FighterMasteryStatSlotType::Defense);
+    default: return 0;
     }
 }
 

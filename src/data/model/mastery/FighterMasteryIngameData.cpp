@@ -20,22 +20,14 @@ void FighterMasteryIngameData::SetPassive(FighterMasteryPassiveType type, Fighte
 const FighterMasteryApplyStatData* FighterMasteryIngameData::GetApplyStatData(FighterMasteryStatSlotType type) const
 {
     switch (type) {
-    case FighterMasteryStatSlotType::Attack:
-        return &m_attackData;
-    case FighterMasteryStatSlotType::Defense:
-        return &m_defenceData;
-    case FighterMasteryStatSlotType::Hp:
-        return &m_hpData;
-    case FighterMasteryStatSlotType::Damage_Combo:
-        return &m_comboDamageData;
-    case FighterMasteryStatSlotType::Damage_Skill01:
-        return &m_skill01DamageData;
-    case FighterMasteryStatSlotType::Damage_Skill02:
-        return &m_skill02DamageData;
-    case FighterMasteryStatSlotType::Damage_Skill03:
-        return &m_skill03DamageData;
-    default:
-        return nullptr;
+    case FighterMasteryStatSlotType::Attack: return &m_attackData;
+    case FighterMasteryStatSlotType::Defense: return &m_defenceData;
+    case FighterMasteryStatSlotType::Hp: return &m_hpData;
+    case FighterMasteryStatSlotType::Damage_Combo: return &m_comboDamageData;
+    case FighterMasteryStatSlotType::Damage_Skill01: return &m_skill01DamageData;
+    case FighterMasteryStatSlotType::Damage_Skill02: return &m_skill02DamageData;
+    case FighterMasteryStatSlotType::Damage_Skill03: return &m_skill03DamageData;
+    default: return nullptr;
     }
 }
 
@@ -43,18 +35,12 @@ BattleStat FighterMasteryIngameData::PassiveBattleStat() const
 {
     const bool isFlat = m_passiveApplyType == FighterMasteryStatApplyType::Addition;
     switch (m_passiveType) {
-    case FighterMasteryPassiveType::Attack:
-        return isFlat ? BattleStat::AttackV : BattleStat::AttackR;
-    case FighterMasteryPassiveType::Defence:
-        return isFlat ? BattleStat::DefenceV : BattleStat::DefenceR;
-    case FighterMasteryPassiveType::MaxHP:
-        return isFlat ? BattleStat::MaxHPV : BattleStat::MaxHPR;
-    case FighterMasteryPassiveType::CriRate:
-        return isFlat ? BattleStat::CriRateV : BattleStat::CriRateR;
-    case FighterMasteryPassiveType::CriDmgRate:
-        return isFlat ? BattleStat::CriDmgRateV : BattleStat::CriDmgRateR;
-    default:
-        return BattleStat::None;
+    case FighterMasteryPassiveType::Attack: return isFlat ? BattleStat::AttackV : BattleStat::AttackR;
+    case FighterMasteryPassiveType::Defence: return isFlat ? BattleStat::DefenceV : BattleStat::DefenceR;
+    case FighterMasteryPassiveType::MaxHP: return isFlat ? BattleStat::MaxHPV : BattleStat::MaxHPR;
+    case FighterMasteryPassiveType::CriRate: return isFlat ? BattleStat::CriRateV : BattleStat::CriRateR;
+    case FighterMasteryPassiveType::CriDmgRate: return isFlat ? BattleStat::CriDmgRateV : BattleStat::CriDmgRateR;
+    default: return BattleStat::None;
     }
 }
 

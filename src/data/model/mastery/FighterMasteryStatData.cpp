@@ -69,14 +69,10 @@ BattleStat FighterMasteryStatData::BattleStatType() const
 {
     const bool isFlat = StatApplyType() == FighterMasteryStatApplyType::Addition;
     switch (StatType()) {
-    case FighterMasteryStatSlotType::Attack:
-        return isFlat ? BattleStat::AttackV : BattleStat::AttackR;
-    case FighterMasteryStatSlotType::Hp:
-        return isFlat ? BattleStat::MaxHPV : BattleStat::MaxHPR;
-    case FighterMasteryStatSlotType::Defense:
-        return isFlat ? BattleStat::DefenceV : BattleStat::DefenceR;
-    default:
-        return BattleStat::None;
+    case FighterMasteryStatSlotType::Attack: return isFlat ? BattleStat::AttackV : BattleStat::AttackR;
+    case FighterMasteryStatSlotType::Hp: return isFlat ? BattleStat::MaxHPV : BattleStat::MaxHPR;
+    case FighterMasteryStatSlotType::Defense: return isFlat ? BattleStat::DefenceV : BattleStat::DefenceR;
+    default: return BattleStat::None;
     }
 }
 

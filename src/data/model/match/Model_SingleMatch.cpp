@@ -57,7 +57,9 @@ void Model_SingleMatch::UpdateCharacterPresetIndex(bool isMyPosLeft)
 
 void Model_SingleMatch::MakeTeamDeck(CharacterData::CardSlots characters)
 {
-    MyInfo::Instance()->GetTeamDeckByDeckType(TeamDeckType::Duel)->UpdateData(TeamDeckType::Duel, std::move(characters));
+    MyInfo::Instance()
+        ->GetTeamDeckByDeckType(TeamDeckType::Duel)
+        ->UpdateData(TeamDeckType::Duel, std::move(characters));
 }
 
 void Model_SingleMatch::MatchingClear()

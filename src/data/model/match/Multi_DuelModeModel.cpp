@@ -13,18 +13,12 @@
 static std::optional<MarketingSDK_Event> TierReachedEvent(AccountTierGrade grade)
 {
     switch (grade) {
-    case AccountTierGrade::Bronze:
-        return MarketingSDK_Event::season_tear_bronze;
-    case AccountTierGrade::Silver:
-        return MarketingSDK_Event::season_tear_silver;
-    case AccountTierGrade::Gold:
-        return MarketingSDK_Event::season_tear_gold;
-    case AccountTierGrade::Platinum:
-        return MarketingSDK_Event::season_tear_platinum;
-    case AccountTierGrade::Diamond:
-        return MarketingSDK_Event::season_tear_diamond;
-    default:
-        return std::nullopt;
+    case AccountTierGrade::Bronze: return MarketingSDK_Event::season_tear_bronze;
+    case AccountTierGrade::Silver: return MarketingSDK_Event::season_tear_silver;
+    case AccountTierGrade::Gold: return MarketingSDK_Event::season_tear_gold;
+    case AccountTierGrade::Platinum: return MarketingSDK_Event::season_tear_platinum;
+    case AccountTierGrade::Diamond: return MarketingSDK_Event::season_tear_diamond;
+    default: return std::nullopt;
     }
 }
 

@@ -1,9 +1,9 @@
 #include "data/model/rewards/LimitItemContainer.h"
 
 #include "data/model/goods/Item.h"
-#include "data/tables/system/ConfigTable.h"
 #include "data/tables/items/ItemProto.h"
 #include "data/tables/items/ItemTimeLimitTable.h"
+#include "data/tables/system/ConfigTable.h"
 
 namespace ItemLimitContents {
 std::vector<std::shared_ptr<GameData::Item>> LimitItemContainer::GetTimeLimitItems() const
@@ -26,7 +26,8 @@ std::vector<int32_t> LimitItemContainer::GetTimeLimitRemoveItemAll()
 
 std::vector<std::shared_ptr<GameData::Item>> LimitItemContainer::GetTimeLimitDrawsNearItemAllObject()
 {
-    const int32_t minutes = TableData::ConfigTable::GetInt(TableData::ConfigType::TimeLimitItemShowNoticePopupNoticeStartTime, 0);
+    const int32_t minutes =
+        TableData::ConfigTable::GetInt(TableData::ConfigType::TimeLimitItemShowNoticePopupNoticeStartTime, 0);
     std::vector<std::shared_ptr<GameData::Item>> items = GetTimeLimitItems();
     std::erase_if(items, [&](const auto& item) {
         return !TableData::ItemTimeLimitTable::IsDrawableNearItem(item->ItemIndex(), minutes);

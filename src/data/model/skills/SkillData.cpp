@@ -87,15 +87,11 @@ std::vector<std::shared_ptr<SkillData>> SkillData::GetLinkSkillDataList(const Ch
 std::string SkillData::GetActiveSkillTypeString() const
 {
     switch (ActiveSkillType) {
-    case ActiveSkillType::Finish:
-        return FormatTag("System.V_CharacterSkillEquip.SPECIAL.Name");
-    case ActiveSkillType::Ultimate:
-        return FormatTag("System.V_CharacterSkillEquip.ULTIMATE.Name");
+    case ActiveSkillType::Finish: return FormatTag("System.V_CharacterSkillEquip.SPECIAL.Name");
+    case ActiveSkillType::Ultimate: return FormatTag("System.V_CharacterSkillEquip.ULTIMATE.Name");
     case ActiveSkillType::EscapeSkill:
-    case ActiveSkillType::MaxModeSkill:
-        return FormatTag("System.V_CharacterSkillEquip.SUB.Name");
-    default:
-        return FormatTag("System.V_CharacterSkillEquip.ACTIVE.Name");
+    case ActiveSkillType::MaxModeSkill: return FormatTag("System.V_CharacterSkillEquip.SUB.Name");
+    default: return FormatTag("System.V_CharacterSkillEquip.ACTIVE.Name");
     }
 }
 
@@ -103,18 +99,12 @@ std::string_view SkillData::SkillKindSpriteName() const
 {
     switch (SkillKindType) {
     case SkillKindType::Combo:
-    case SkillKindType::Hit:
-        return "Icon_FighterType_Attack";
-    case SkillKindType::Blast:
-        return "Icon_FighterType_Longwind";
-    case SkillKindType::Catch:
-        return "Icon_FighterType_Catch";
-    case SkillKindType::Buff:
-        return "Icon_FighterType_Buff";
-    case SkillKindType::Charging:
-        return "Icon_FighterType_Charging";
-    default:
-        return {};
+    case SkillKindType::Hit: return "Icon_FighterType_Attack";
+    case SkillKindType::Blast: return "Icon_FighterType_Longwind";
+    case SkillKindType::Catch: return "Icon_FighterType_Catch";
+    case SkillKindType::Buff: return "Icon_FighterType_Buff";
+    case SkillKindType::Charging: return "Icon_FighterType_Charging";
+    default: return {};
     }
 }
 

@@ -23,7 +23,8 @@ std::string ContentsUnlockProto::UnlockSystemMsg() const
     if (unlockType != ByAchievement)
         return {};
     const auto achievement = AchievementManager::Instance()->GetDataByIndex(unlockValue);
-    return FormatTag(unlockStringTypeLong, achievement ? achievement->Name() : "", achievement ? achievement->Desc : "");
+    return FormatTag(unlockStringTypeLong, achievement ? achievement->Name() : "",
+                     achievement ? achievement->Desc : "");
 }
 
 std::string ContentsUnlockProto::UnlockShortMsg() const

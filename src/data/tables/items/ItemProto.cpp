@@ -1,7 +1,5 @@
 #include "data/tables/items/ItemProto.h"
 
-#include "data/tables/texts/StringProvider.h"
-#include "data/tables/fighters/CharacterTable.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/fighters/CharacterTable.h"
@@ -21,13 +19,13 @@ std::string ItemProto::typeName() const
 std::string ItemProto::name() const
 {
     StringProvider::Instance().SetItemData(this);
-return FormatTag(itemNameTag);
+    return FormatTag(itemNameTag);
 }
 
 std::string ItemProto::description() const
 {
     StringProvider::Instance().SetItemData(this);
-std::string text = FormatTag(itemDescriptionTag);
+    std::string text = FormatTag(itemDescriptionTag);
     if (useImmediately == ItemUseType::AutoUse)
         text += "\n" + StringFormatter::ByTag("System.UseItemImmediately.UiText01.Name");
     return text;
@@ -36,6 +34,6 @@ std::string text = FormatTag(itemDescriptionTag);
 int32_t ItemProto::TradeGrade() const
 {
     const CharacterProto* fighter = characterIndex != 0 ? TableData::CharacterTable::Find(characterIndex) : nullptr;
-return fighter ? fighter->frameGrade : tradeGrade;
+    return fighter ? fighter->frameGrade : tradeGrade;
 }
 } // namespace TAV::Table::Protocol

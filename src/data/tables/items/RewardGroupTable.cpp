@@ -2,6 +2,7 @@
 
 #include "data/model/goods/Goods.h"
 #include "data/model/rewards/RewardData.h"
+
 namespace TableData {
 std::optional<std::vector<const RewardGroupProto*>> RewardGroupTable::FindByRewardGroup(int32_t rewardGroup)
 {
@@ -33,7 +34,8 @@ void RewardGroupTable::CollectByGroup(int32_t rewardGroup, std::vector<GameData:
     RewardGroupToRewardData(*shown, result);
 }
 
-void RewardGroupTable::RewardGroupToRewardData(std::span<const Row* const> source, std::vector<GameData::RewardData>& result)
+void RewardGroupTable::RewardGroupToRewardData(std::span<const Row* const> source,
+                                               std::vector<GameData::RewardData>& result)
 {
     for (const Row* row : source)
         if (row)

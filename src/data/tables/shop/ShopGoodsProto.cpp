@@ -1,9 +1,9 @@
 #include "data/tables/shop/ShopGoodsProto.h"
 
-#include "data/model/goods/Goods.h"
-#include "data/tables/items/GoodsTable.h"
 #include "core/text/StringFormatter.h"
 #include "core/time/DateTimeExts.h"
+#include "data/model/goods/Goods.h"
+#include "data/tables/items/GoodsTable.h"
 #include "data/tables/shop/SaleWindow.h"
 #include "data/tables/shop/ShopGoodsTable.h"
 #include "economy/shop/ShopManager.h"

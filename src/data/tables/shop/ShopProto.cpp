@@ -1,8 +1,8 @@
 #include "data/tables/shop/ShopProto.h"
 
-#include "data/tables/system/InvisibleTable.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/shop/SaleWindow.h"
+#include "data/tables/system/InvisibleTable.h"
 
 namespace TAV::Table::Protocol {
 std::string ShopProto::Name() const
@@ -25,7 +25,7 @@ bool ShopProto::CheckSchedule() const
 bool ShopProto::IsOpen() const
 {
     if (TableData::InvisibleTable::IsInvisibleShop(shopIndex))
-return false;
-return ordinaryShopCehck == 1 || CheckSchedule();
+        return false;
+    return ordinaryShopCehck == 1 || CheckSchedule();
 }
 } // namespace TAV::Table::Protocol
