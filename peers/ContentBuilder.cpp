@@ -1,6 +1,7 @@
 #include "peers/ContentBuilder.h"
 
 #include "peers/content/Bundles.h"
+#include "peers/content/Checks.h"
 #include "peers/content/Draft.h"
 #include "peers/content/Steps.h"
 #include "peers/tables/TableFiles.h"
@@ -44,6 +45,7 @@ BuiltContent BuildContent(const ContentOptions& options)
     const Draft draft = ReadContent(options.folder);
 
     BuiltContent built;
+    built.warnings = CheckComponents(draft);
     built.application = ApplicationFiles(draft);
     built.serverConfiguration = draft.ReadJsonFile("server.json").dump();
     built.version = options.version != 0 ? options.version : TimeOfNewestChange(options.folder);

@@ -7,6 +7,9 @@
 #include "assets/ResourcesAssetsLoader.h"
 #include "core/io/BinaryUtil.h"
 #include "core/io/PathUtil.h"
+#include "data/tables/TableLoader.h"
+#include "data/tables/TableReflection.h"
+#include "data/tables/texts/ProhibitedNameTable.h"
 #include "engine/base/Files.h"
 #include "peers/ContentBuilder.h"
 #include "peers/content/Zip.h"
@@ -62,10 +65,18 @@ void InstallBundles(const FileMap& files, const std::string& storage)
     WriteInstalled(storage + "/assetbundles.info", installed.Write());
 }
 
-Routine LoadInstalled()
+Routine LoadInstalled(std::string tableList, std::string textList, std::string wordList)
 {
     co_await ResourcesAssetsLoader::Init();
     co_await ResourcesAssetsLoader::LoadBuiltinTables();
+
+    TableLoader::SetHashToTable(tableList, false);
+    TableLoader::SetHashToTable(textList, true);
+    TableLoader::SetHashToTable(wordList, false);
+    TableData::BaseTable::SuppressAutoLoad = false;
+    TableLoader::StartLoadTable();
+    while (LoadManager::Instance()->IsLoadingInProgress())
+        co_await NextFrame();
 }
 } // namespace
 
@@ -75,9 +86,13 @@ void Install(const FileMap& files, const std::string& storage)
     InstallBundles(files, storage);
 }
 
-Routine StartInstalled(const FileMap&)
+Routine StartInstalled(const FileMap& files)
 {
     LanguageManager::SetLanguageType(LocalPrefsManager::GameLanguage());
-    return LoadInstalled();
+    const std::string language = LanguageManager::GetLanguageName();
+    TableData::TableReflection::SetTableAlias(TableData::ProhibitedNameTable::Raw(), language + "_words");
+    const auto hashList = [&](const std::string& pack) { return files.at(TableFolder + pack + ".vyr"); };
+    return LoadInstalled(hashList("table"), hashList("lang_" + language),
+                         hashList("prohibited_" + language + "_text_words"));
 }
 } // namespace peers

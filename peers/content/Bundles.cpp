@@ -57,6 +57,12 @@ void CollectReferredAssets(const Draft& draft, const Json& json, const std::stri
         found.insert(asset);
 }
 
+void CheckReferences(const Draft& draft, const Json& json, const std::string& origin)
+{
+    std::set<const Draft::Asset*> referred;
+    CollectReferredAssets(draft, json, origin, referred);
+}
+
 BundleNeeds FindBundleNeeds(const Draft& draft)
 {
     BundleNeeds needs;
@@ -132,15 +138,17 @@ FileMap ApplicationFiles(const Draft& draft)
     files["assetbundles/" + ManifestBundleName] = ManifestBundle(draft, FindBundleNeeds(draft));
     for (const std::string bundle : BuiltInBundles)
         files["assetbundles/" + bundle] = WriteBundle(draft, bundle);
-    for (const auto& [name, trees] : draft.builtinScenes)
-        files["scenes/" + name + ".json"] = trees.dump();
+    for (const auto& [name, trees] : draft.builtinScenes) {
+        const std::string file = "scenes/" + name + ".json";
+        CheckReferences(draft, trees, file);
+        files[file] = trees.dump();
+    }
 
-    // The first scene still takes its scenery, texts and regions straight from the program's folder.
+    // The first scene still takes its scenery and regions straight from the program's folder.
     for (const auto& [key, asset] : draft.assets)
         if (asset.path.starts_with("Scenery/"))
             files["resources/" + asset.path + asset.ending] = BytesOfAsset(asset);
-    for (const char* file : {"texts/en.json", "server.json"})
-        files[file] = draft.Read(file);
+    files["server.json"] = draft.Read("server.json");
     return files;
 }
 

@@ -90,7 +90,7 @@ void Draft::AddScene(const std::string& name, Json trees, std::string origin)
 {
     if (!trees.is_array())
         throw ContentError(origin, "a scene is a list of objects");
-    Add({.path = name,
+    Add({.path = "scenes/" + name,
          .ending = ".json",
          .bundle = BundleOfScene(name),
          .origin = std::move(origin),

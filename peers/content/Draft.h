@@ -79,7 +79,7 @@ public:
     // Adds a picture, sound or text likewise. `file` is the asset's path with its ending.
     void AddFile(const std::string& file, std::function<std::string()> make, std::string origin);
 
-    // Adds a scene that is downloaded, such as a stage. `trees` is the list of its root objects.
+    // Adds a scene that is downloaded, such as a stage, as the asset "scenes/<name>". `trees` lists its root objects.
     void AddScene(const std::string& name, Json trees, std::string origin);
 
     // Returns the asset of this path, whatever its ending and letter case, or null.

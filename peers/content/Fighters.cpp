@@ -104,12 +104,13 @@ Json LinkColumns(const Draft::Skill& skill, const SkillList& skills)
     return columns;
 }
 
-// The battle finds a skill by its key, so no two may share one.
+// The battle finds a skill by its key or its index, so no two may share either.
 void CheckSkillIsNew(Draft& draft, const Draft::Skill& skill)
 {
     for (const Draft::Row& row : draft.tables["SkillTable"])
-        if (row.columns.value("skillIndexString", "") == SkillKey(skill))
-            throw ContentError(skill.origin, fmt::format("{} has the same name", row.origin));
+        if (row.columns.value("skillIndexString", "") == SkillKey(skill) ||
+            row.columns.value("skillIndex", 0) == skill.index)
+            throw ContentError(skill.origin, fmt::format("{} has the same name or index", row.origin));
 }
 
 // `owner` is a fighter's name or "Common"; `users` lists fighter indexes with commas between.
@@ -243,8 +244,11 @@ void ReadFighters(Draft& draft)
     std::ranges::stable_sort(draft.fighters, {}, &Draft::Fighter::index);
 
     std::vector<int32_t> indexes;
-    for (const Draft::Fighter& fighter : draft.fighters)
+    for (const Draft::Fighter& fighter : draft.fighters) {
+        if (!indexes.empty() && indexes.back() == fighter.index)
+            throw ContentError(fighter.origin, fmt::format("another fighter has the index {}", fighter.index));
         indexes.push_back(fighter.index);
+    }
     const std::string everybody = fmt::format("{}", fmt::join(indexes, ","));
     for (const Draft::Skill& skill : common.skills)
         AtPlace(skill.origin, [&] { AddSkillRow(draft, skill, common.skills, "Common", everybody); });

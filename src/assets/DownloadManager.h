@@ -10,4 +10,7 @@ struct DownloadManager {
     static std::string GetTablePath();
     static std::string GetTablePath(LanguageManager_eLanguage);
     static std::string GetProhibitedTablePath();
+
+    // The address of the tables on the delivery network, without a "/" at its end. The server configuration sets it.
+    static inline std::string m_TableURL;
 };

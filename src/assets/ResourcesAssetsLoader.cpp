@@ -7,12 +7,12 @@
 #include "app/startup/ScenePatchCanvas.h"
 #include "assets/AssetBundleManager.h"
 #include "assets/Utility.h"
-#include "core/diagnostics/NotBuilt.h"
 #include "core/io/BinaryUtil.h"
 #include "core/scene/ToolsProgram.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
 #include "core/text/ToolsTexts.h"
+#include "data/tables/texts/ProhibitedWordsTable.h"
 #include "data/tables/texts/StringTable.h"
 #include "engine/base/Files.h"
 #include "engine/system/Application.h"
@@ -133,7 +133,7 @@ Routine ResourcesAssetsLoader::LoadBuiltinTables()
     const std::string texts = StringDefine::BuiltinStringTablePath(LanguageManager::GetLanguageName(language));
     co_await TableData::StringTable::LoadBuiltinLocalizingTable(texts);
     if (language == eLanguage::ko || language == eLanguage::ja)
-        NotBuilt("ProhibitedWordsTable::InitAllowCharacters");
+        co_await TableData::ProhibitedWordsTable::InitAllowCharacters();
     else
         co_await ProhibitedWordsManager::InitAllowCharacters();
 }

@@ -27,6 +27,11 @@ void Controller_NetworkError::OnErrorIOError(std::string_view, Action, Action)
     return NotBuilt("Controller_NetworkError::OnErrorIOError");
 }
 
+void Controller_NetworkError::OnErrorTableDataError()
+{
+    return NotBuilt("Controller_NetworkError::OnErrorTableDataError");
+}
+
 UIBase* Controller_NetworkError::GetUI()
 {
     return NotBuilt<UIBase*>("Controller_NetworkError::GetUI", nullptr);

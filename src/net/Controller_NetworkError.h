@@ -14,6 +14,9 @@ struct Controller_NetworkError {
     static void OnErrorAssetBundleLoadFail(std::string_view error, Action ok, Action cancel);
     static void OnErrorIOError(std::string_view error, Action ok, Action cancel);
 
+    // The tables can't be used. Both buttons restart the game.
+    static void OnErrorTableDataError();
+
     // Returns null while the popup is closed.
     static UIBase* GetUI();
 

@@ -2,6 +2,7 @@
 #include "app/ui/UIManager.h"
 #include "app/widgets/UIUnit_Tooltip.h"
 #include "assets/AssetBundleManager.h"
+#include "engine/system/Input.h"
 #include "engine/ui/Text.h"
 #include "peers/content/Zip.h"
 #include "tests/support/InstalledContent.h"
@@ -66,7 +67,16 @@ TEST(LoadQueue, LoadsAStageFromItsBundle)
     EXPECT_FALSE(LoadManager::Instance()->IsLoadingInProgress());
 }
 
-TEST(Tooltip, TwoRequestsDuringItsLoadShowOneWithTheLaterText)
+TEST(LoadQueue, TriesADataTableOnceAndALanguageFileEveryTime)
+{
+    StartWithContent();
+    LoadManager& queue = *LoadManager::Instance();
+    EXPECT_TRUE(queue.IsTableLoaded("charactertable", /*isLanguageTable=*/false)) << "the start has loaded it";
+    EXPECT_FALSE(queue.LoadTableByName("CharacterTable", /*isLanguageTable=*/false));
+    EXPECT_TRUE(queue.LoadTableByName("ConfigTable", /*isLanguageTable=*/true));
+}
+
+TEST(Tooltip, TwoRequestsDuringItsLoadShowOneThatATapCloses)
 {
     StartWithInterface();
     UIUnit_Tooltip::Create(UIManager::Instance->root(), {0, 1}, "earlier");
@@ -75,4 +85,11 @@ TEST(Tooltip, TwoRequestsDuringItsLoadShowOneWithTheLaterText)
     const std::vector<Ref<UIUnit_Tooltip>> tooltips = World::FindAll<UIUnit_Tooltip>();
     ASSERT_EQ(tooltips.size(), 1u);
     EXPECT_EQ(tooltips[0]->object->FindBelow<Text>()->text, "later");
+
+    for (const bool isDown : {true, false}) {
+        Input::PutTouch(0, {300, 300}, isDown);
+        Application::Step();
+        Application::Step();
+    }
+    EXPECT_FALSE(tooltips[0]->object->IsActive());
 }

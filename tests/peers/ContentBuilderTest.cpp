@@ -1,6 +1,36 @@
+#include "app/startup/FirstScene.h"
+#include "core/io/BinaryUtil.h"
+#include "data/tables/TableReflection.h"
+#include "data/tables/texts/StringTable.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Log.h"
+#include "engine/system/Application.h"
+#include "net/NetworkManager.h"
 #include "peers/ContentBuilder.h"
+#include "tests/peers/Unzip.h"
 
-#include <gtest/gtest.h>
+#include <sstream>
+
+#include <gmock/gmock.h>
+#include <nlohmann/json.hpp>
+
+using testing::HasSubstr;
+
+namespace {
+// Returns a hash list as the digests by table name.
+std::map<std::string, std::string> ReadHashList(const std::string& file, const SecureKey& key, bool isEncrypted)
+{
+    std::map<std::string, std::string> digests;
+    for (const Json& entry : ParseJson(isEncrypted ? key.DecryptAES(file).value() : file))
+        digests[entry["name"]] = entry["hash"];
+    return digests;
+}
+
+void WriteAll(const std::string& folder, const peers::FileMap& files)
+{
+    for (const auto& [name, bytes] : files)
+        ASSERT_EQ(Files::Write(folder + "/" + name, bytes), FileError::None);
+}
 
 // A file whose bytes changed without a reason would be downloaded again at every start.
 TEST(ContentBuilder, EqualContentGivesEqualBytes)
@@ -9,4 +39,146 @@ TEST(ContentBuilder, EqualContentGivesEqualBytes)
     const peers::BuiltContent second = peers::BuildContent({.encrypted = true, .version = 7});
     EXPECT_TRUE(first.delivery == second.delivery);
     EXPECT_TRUE(first.application == second.application);
+    EXPECT_EQ(first.delivery.at(peers::TableFolder + "version.vyr"), R"({"table":7,"lang_global":7,"prohibited":7})");
 }
+
+TEST(ContentBuilder, TheClientLoadsEveryTableAndTheTexts)
+{
+    using TableData::TableReflection;
+
+    for (const bool isEncrypted : {false, true}) {
+        SCOPED_TRACE(isEncrypted ? "encrypted" : "plain");
+        Application::Reset();
+        NetworkManager::SetDataTable(peers::DataTableKey());
+        NetworkManager::SetLocalizingTable(peers::LocalizingKey());
+        const peers::BuiltContent built = peers::BuildContent({.encrypted = isEncrypted});
+        const auto served = [&](const char* name) { return built.delivery.at(peers::TableFolder + name); };
+        const TestFolder folder;
+        WriteAll(folder.path + "/common", Unzip(served("table.dat")));
+        WriteAll(folder.path + "/texts", Unzip(served("lang_de.dat")));
+
+        const auto digests = ReadHashList(served("table.vyr"), peers::DataTableKey(), isEncrypted);
+        EXPECT_EQ(std::ssize(digests), built.tableCount);
+        for (const auto& [name, digest] : digests) {
+            TableData::BaseTable* table = TableReflection::GetRawInstance(name);
+            ASSERT_TRUE(table) << name;
+            table->SetHash(digest);
+            table->SetEncrypted(isEncrypted);
+            EXPECT_TRUE(table->LoadFromFolder(folder.path + "/common/")) << name;
+            EXPECT_FALSE(table->IsEmpty()) << name;
+        }
+
+        const auto textDigests = ReadHashList(served("lang_de.vyr"), peers::LocalizingKey(), isEncrypted);
+        TableReflection::GetRawInstance("ConfigTable")->SetLocalizingHash(textDigests.at("ConfigTable"));
+        EXPECT_TRUE(TableData::StringTable::LoadLocalizingTable(folder.path + "/texts/configtable.bin", "ConfigTable"));
+        EXPECT_EQ(TableData::StringTable::DataCount(), built.textCount) << "two tags share a key";
+        EXPECT_EQ(TableData::StringTable::ByTag("Game.Ash.OneTwo"), "One-Two");
+    }
+}
+
+TEST(ContentBuilder, TheListsDescribeTheBundlesThatAreServed)
+{
+    const peers::BuiltContent built = peers::BuildContent();
+    const auto served = [&](const std::string& name) { return built.delivery.at(peers::BundleFolder + name); };
+    const Json manifest = ParseJson(Unzip(served("android")).at("AssetBundleManifest.json"));
+    const peers::FileMap pack = Unzip(served("ui.zip"));
+
+    std::istringstream list(served("bundle.manifest"));
+    size_t count = 0;
+    for (std::string line; std::getline(list, line); ++count) {
+        const std::string name = line.substr(0, line.find(':'));
+        const std::string bytes = served(name);
+        EXPECT_EQ(line, fmt::format("{}:{}:{}", name, Ombrine::BinaryUtil::GetMd5(bytes), bytes.size()));
+        EXPECT_NE(manifest.contains(name), pack.contains(name)) << name << " is fetched singly or in the pack";
+        EXPECT_TRUE(!pack.contains(name) || pack.at(name) == bytes) << name;
+    }
+    EXPECT_EQ(count, manifest.size() + pack.size());
+    EXPECT_TRUE(manifest.contains("bg_yard"));
+    EXPECT_TRUE(pack.contains("prefabs_ui_data_ui_game_p_shopwarning"));
+
+    // The first start would replace a built-in bundle that differs from the served one.
+    for (const char* name : {"builtintable", "font", "shaders", "ui"}) {
+        const std::string bundle = fmt::format("resourcesassets_{}", name);
+        EXPECT_TRUE(built.application.at("assetbundles/" + bundle) == served(bundle)) << bundle;
+    }
+}
+
+// The engine reports what the builder can't see, such as a reference to a child that doesn't exist.
+TEST(ContentBuilder, EveryAssetLoadsWithoutComplaint)
+{
+    const peers::BuiltContent built = peers::BuildContent();
+    const TestFolder folder;
+    WriteAll(folder.path, built.application);
+    WriteAll(folder.path, built.delivery);
+    Application::Start({.content = folder.path, .headless = true});
+    NameLayers();
+    const auto listening = Log::written.Subscribe(
+        [](LogLevel level, const std::string& line) { EXPECT_EQ(level, LogLevel::Info) << line; });
+
+    std::vector<Ref<Bundle>> bundles;
+    for (const auto& [path, bytes] : built.delivery) {
+        if (!path.starts_with(peers::BundleFolder) || path.find('.') != path.npos)
+            continue;
+        bundles.emplace_back(Bundle::Open(folder.path + "/" + path));
+        ASSERT_TRUE(bundles.back()) << path;
+    }
+    for (const Ref<Bundle>& bundle : bundles) {
+        for (const std::string& name : bundle->AssetNames()) {
+            if (name.starts_with("scenes/"))
+                EXPECT_TRUE(World::Load(name.substr(name.find('/') + 1))) << name;
+            else
+                EXPECT_TRUE(bundle->Load<Object>(name)) << name;
+        }
+    }
+
+    // A scene that names a class which is not registered can't load in silence; the builder has warned of it.
+    for (const std::string& scene : World::BuildScenes()) {
+        const auto isAbout = [&](const std::string& warning) { return warning.starts_with("scenes/" + scene); };
+        EXPECT_TRUE(std::ranges::any_of(built.warnings, isAbout) || World::Load(scene)) << scene;
+    }
+}
+
+TEST(ContentBuilder, AMistakeIsReportedWithItsPlace)
+{
+    struct Case {
+        const char* file;
+        const char* content;
+        const char* place;
+        const char* reason;
+    };
+
+    const Case cases[] = {
+        {"tables/RankTable.json", "[{\n\"rank\": }]", "tables/RankTable.json", "line 2"},
+        {"tables/RankTable.json", R"([{"rank": 1}, {"rnak": 2}])", "tables/RankTable.json, row 2", "rnak"},
+        {"tables/RankTable.json", R"([{"maxAP": 1.5}])", "tables/RankTable.json, row 1", "maxAP"},
+        {"tables/RankTable.json", R"({"columns": ["rank"], "rows": [[1, 2]]})", "row 1", "a list of 1 values"},
+        {"tables/RnakTable.json", R"([{"rank": 1}])", "tables/RnakTable.json", "no table RnakTable"},
+        {"fighters/Zed.json", R"({"row": {"characterIndex": 1}, "skills": []})", "Zed.json", "the index 1"},
+        {"fighters/Zed.json",
+         R"({"row": {"characterIndex": 9}, "skills": [{"index": 901, "name": "Zap", "follows": "Zip"}]})",
+         "fighters/Zed.json, skill Zap", "Zip is not found"},
+        {"fighters/Zed.json",
+         R"({"row": {"characterIndex": 9}, "skills": [{"index": 901, "name": "Zap", "slot": "Combo"}]})",
+         "fighters/Zed.json, skill Zap", "taken"},
+        {"fighters/Zed.json",
+         R"({"row": {"characterIndex": 9}, "skills": [{"index": 901, "name": "Drive", "slot": "ActiveSkill_1"}]})",
+         "fighters/Zed.json, skill Drive", "fighters/Ash.json, skill Drive"},
+        {"templates/Test/A.json", R"({"like": "@Test/B"})", "templates/Test/A.json", "@Test/B leads nowhere"},
+        {"scenes/Test.json", R"([{"like": "@Test/B"}])", "scenes/Test.json", "@Test/B leads nowhere"},
+        {"templates/Test/A.json", R"({"children": [{"name": "Box", "components": [{"type": "Light", "hue": 1}]}]})",
+         "templates/Test/A.json > Box", "no member hue"},
+        {"templates/Test/A.json", R"({"components": [{"type": "SphereCollider", "radius": "big"}]})",
+         "templates/Test/A.json", "SphereCollider::radius"},
+        {"sounds.json", R"({"Test/Beep": {"hz": 440}})", "sounds.json, Test/Beep", "seconds"},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.content);
+        const TestFolder folder;
+        std::filesystem::copy("content", folder.path, std::filesystem::copy_options::recursive);
+        Files::Write(folder.path + "/" + c.file, c.content);
+        EXPECT_THAT(
+            [&] { peers::BuildContent({.folder = folder.path}); },
+            testing::ThrowsMessage<peers::ContentError>(testing::AllOf(HasSubstr(c.place), HasSubstr(c.reason))));
+    }
+}
+} // namespace

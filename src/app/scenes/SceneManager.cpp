@@ -16,3 +16,8 @@ bool SceneManager::IsCurrentScene(SceneType)
 {
     return NotBuilt("SceneManager::IsCurrentScene", false);
 }
+
+void SceneManager::ChangeCurrentSceneStack(SceneType, std::shared_ptr<SceneParam>)
+{
+    return NotBuilt("SceneManager::ChangeCurrentSceneStack");
+}

@@ -2,6 +2,8 @@
 #include "core/ids.h"
 #include "core/patterns/ComponentSingleton.h"
 
+struct SceneParam;
+
 // Keeps the stack of scenes, and changes between them.
 class SceneManager : public ComponentSingleton<SceneManager> {
 public:
@@ -12,4 +14,7 @@ public:
 
     // Whether the current scene is a battle.
     static bool IsInGameSceneCurrent();
+
+    // Rewrites the top entry of the stack, so that going back enters `sceneType` with `args`. Changes no scene.
+    static void ChangeCurrentSceneStack(SceneType sceneType, std::shared_ptr<SceneParam> args);
 };

@@ -4,6 +4,7 @@
 #include "app/settings/LocalPrefsManager.h"
 #include "app/settings/ProhibitedWordsManager.h"
 #include "core/text/StringFormatter.h"
+#include "data/tables/texts/ProhibitedWordsTable.h"
 #include "engine/system/Application.h"
 #include "sdk/session/Session.h"
 
@@ -80,6 +81,7 @@ void LanguageManager::RestartWithNewLangauge(eLanguage language)
     SetLanguageType(language);
     LocalPrefsManager::SetGameLanguage(language);
     ProhibitedWordsManager::DataPurge();
+    TableData::ProhibitedWordsTable::DataPurge();
     SceneManager::RestartGame();
 }
 

@@ -1,6 +1,7 @@
 #include "app/settings/ProhibitedWordsManager.h"
 
 #include "core/diagnostics/NotBuilt.h"
+#include "data/tables/texts/ProhibitedNameTable.h"
 
 Routine ProhibitedWordsManager::InitAllowCharacters()
 {
@@ -9,5 +10,5 @@ Routine ProhibitedWordsManager::InitAllowCharacters()
 
 void ProhibitedWordsManager::DataPurge()
 {
-    return NotBuilt("ProhibitedWordsManager::DataPurge");
+    TableData::ProhibitedNameTable::DataPurge();
 }

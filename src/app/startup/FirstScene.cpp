@@ -4,7 +4,6 @@
 #include "app/ui/UIManager.h"
 #include "assets/AssetBundleManager.h"
 #include "core/text/StringDefine.h"
-#include "data/tables/texts/StringTable.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Files.h"
 #include "engine/physics/Physics.h"
@@ -33,15 +32,6 @@ void NameLayers()
     DefineLayers(std::move(names), {"Popup", "SystemMessage"});
 }
 
-// The texts that ship with the program answer until the tables are there.
-static void ReadTexts()
-{
-    const Json file = PackagedJson("texts/en.json");
-    for (const auto& [group, tags] : file.items())
-        for (const auto& [tag, text] : tags.items())
-            TableData::StringTable::AddData({tag, text.get<std::string>()});
-}
-
 static void ReadRegions()
 {
     const Json configuration = PackagedJson("server.json");
@@ -62,7 +52,6 @@ Routine OpenUIRoot()
 static Routine OpenLobby(Routine loadContent)
 {
     co_await loadContent;
-    ReadTexts();
     co_await OpenUIRoot();
     const std::shared_ptr<Operation> scene = World::Load("2.LobbyScene");
     co_await Until(scene);

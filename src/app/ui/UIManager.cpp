@@ -2,6 +2,7 @@
 
 #include "app/ui/UIBase.h"
 #include "assets/AssetBundleManager.h"
+#include "core/diagnostics/NotBuilt.h"
 #include "core/io/PathUtil.h"
 #include "core/scene/EngineExts.h"
 #include "core/text/StringDefine.h"
@@ -372,4 +373,9 @@ bool UIManager::CheckActivePopupStack() const
 bool UIManager::SendEscapeKeyEvent()
 {
     return !m_uiStack.empty() && m_uiStack.back().uibase && m_uiStack.back().uibase->EscapeEvent();
+}
+
+void UIManager::ShowIndicator(bool, IndicatorCall)
+{
+    return NotBuilt("UIManager::ShowIndicator");
 }

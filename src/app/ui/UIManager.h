@@ -62,6 +62,9 @@ public:
     // and are switched off. A second call does nothing.
     void Initialize();
 
+    // Shows or hides the busy indicator on behalf of one caller.
+    void ShowIndicator(bool show, IndicatorCall caller);
+
     Transform* root() const { return m_rootTransform; }
 
     // The folder of the element's template, unless the caller names another.

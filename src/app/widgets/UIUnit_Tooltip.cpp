@@ -38,6 +38,10 @@ void UIUnit_Tooltip::Show(Transform* parent, Vec2 anchor, const std::string& tex
     if (!parent)
         return;
     transform->SetParent(parent, Keep::Local);
+
+    // On a lower layer it would be hidden by the popup that holds its label.
+    object->SetLayerBelow(parent->object->layer);
+
     if (const Ref<RectTransform> rectangle = object->Get<RectTransform>())
         rectangle->position = {};
     SetAnchor(anchor);

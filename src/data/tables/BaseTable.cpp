@@ -15,7 +15,6 @@
 namespace TableData {
 namespace {
 constexpr size_t LargestStream = 256 << 20;
-constexpr char RowTag = 0x0A; // field 1, with a length
 
 std::vector<std::shared_ptr<const void>> retiredRows;
 
@@ -111,11 +110,10 @@ void BaseTable::OnTableLoad()
         LoadFromFolder(DownloadManager::GetTablePath());
 }
 
-// Ends at the first thing that is no row.
-std::vector<std::string_view> BaseTable::SplitRows(std::string_view stream)
+std::vector<std::string_view> BaseTable::SplitRows(std::string_view stream, char tag)
 {
     std::vector<std::string_view> rows;
-    while (!stream.empty() && stream[0] == RowTag) {
+    while (!stream.empty() && stream[0] == tag) {
         size_t length = 0;
         size_t at = 1;
         bool hasLength = false;

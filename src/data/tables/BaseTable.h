@@ -63,6 +63,10 @@ public:
 
     bool CanLoadTable() const { return !m_isEncrypted || !m_dataHash.empty(); }
 
+    // Cuts a stream into its encoded rows, and stops at the first thing that isn't a row. Each row is `tag`, a length
+    // and that many bytes; the tag of a table's rows is that of protobuf field 1.
+    static std::vector<std::string_view> SplitRows(std::string_view stream, char tag = 0x0A);
+
     // Frees the rows of all earlier purges. Call it only when nobody holds a pointer to a row any more.
     static void FreeRetiredRows();
 
@@ -84,9 +88,6 @@ protected:
 
     // Keeps purged rows alive until FreeRetiredRows.
     static void Retire(std::shared_ptr<const void> rows);
-
-    // Cuts a stream into its encoded rows, and stops at the first thing that isn't a row.
-    static std::vector<std::string_view> SplitRows(std::string_view stream);
 
     void ReportLostRows(size_t count) const;
 

@@ -36,8 +36,8 @@ public:
 
     bool IsLevelingOtherControllerItem(int64_t assetId) const;
 
-    // These four tell the item listeners. With `checkLevelUp`, a running level-up is watched from now on, and otherwise
-    // the watch ends.
+    // These four tell the item listeners. With `checkLevelUp`, as in the last one, the watch moves to a running
+    // level-up among the given items, or ends when there is none.
     void SetControllerItemDatas(ItemList items, bool checkLevelUp);
     void AddControllerItemData(Item item);
     void UpdateControllerItemData(Item item, bool checkLevelUp);
@@ -92,6 +92,9 @@ public:
     FIELDS_OF(ControllerItemManager, Component)
 
 private:
+    // Moves on to the new record of the equipped item, or its durability would stay as it was before a repair.
+    void FollowEquippedItem();
+
     ItemList m_controllerItemDatas;
     Item m_equipControllerItemData;
     Item m_levelUpControllerItemData;

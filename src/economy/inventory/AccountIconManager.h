@@ -1,17 +1,13 @@
 #pragma once
 #include "core/ids.h"
 #include "core/patterns/Singleton.h"
-#include "data/tables/Fwd.h"
+#include "data/model/account/AccountIconData.h"
 
 #include <memory>
 #include <span>
 #include <unordered_set>
 #include <vector>
 
-template <class Row>
-class OwnedIconData;
-using AccountIconData = OwnedIconData<AccountIconProto>;
-using AccountIconFrameData = OwnedIconData<AccountIconFrameProto>;
 struct profileIcon;
 struct profileIconFrame;
 struct profileInfo;

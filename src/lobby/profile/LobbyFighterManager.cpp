@@ -6,3 +6,23 @@ std::string LobbyFighterManager::LobbyBGM()
 {
     return NotBuilt("LobbyFighterManager::LobbyBGM", std::string());
 }
+
+bool LobbyFighterManager::IsFirstAcquireLobbyFighter(int32_t)
+{
+    return NotBuilt("LobbyFighterManager::IsFirstAcquireLobbyFighter", true);
+}
+
+bool LobbyFighterManager::IsFirstAcquireLobbyFighterBg(int32_t)
+{
+    return NotBuilt("LobbyFighterManager::IsFirstAcquireLobbyFighterBg", true);
+}
+
+bool LobbyFighterManager::IsFirstAcquireLobbyFighterVoice(int32_t)
+{
+    return NotBuilt("LobbyFighterManager::IsFirstAcquireLobbyFighterVoice", true);
+}
+
+bool LobbyFighterManager::IsFirstAcquireLobbyBGM(int32_t)
+{
+    return NotBuilt("LobbyFighterManager::IsFirstAcquireLobbyBGM", true);
+}

@@ -3,6 +3,7 @@
 #include "net/web/AccountCalls.h"
 #include "net/web/ControllerCalls.h"
 #include "net/web/ItemCalls.h"
+#include "net/web/LogCalls.h"
 #include "net/web/RenewCalls.h"
 
 // The client of the web API, reached through NetworkManager::WEB. It is composed of one class for each family of calls.
@@ -12,6 +13,7 @@ class NetworkManagerWEB : public ComponentSingleton<NetworkManagerWEB>,
                           public AccountCalls,
                           public ControllerCalls,
                           public ItemCalls,
+                          public LogCalls,
                           public RenewCalls {
 public:
     FIELDS_OF(NetworkManagerWEB, Component)

@@ -12,4 +12,9 @@ std::string Session::GetCountryCode() const
 {
     return NotBuilt("Session::GetCountryCode", std::string());
 }
+
+std::string Session::GetJoinedCountryCode() const
+{
+    return NotBuilt("Session::GetJoinedCountryCode", std::string());
+}
 } // namespace VelquorS

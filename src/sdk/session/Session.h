@@ -9,5 +9,8 @@ public:
     static Session* Instance();
 
     std::string GetCountryCode() const;
+
+    // The country in which the player first signed in.
+    std::string GetJoinedCountryCode() const;
 };
 } // namespace VelquorS

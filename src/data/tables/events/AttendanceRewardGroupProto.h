@@ -2,7 +2,7 @@
 #include "core/ids.h"
 
 namespace DBData {
-class Goods;
+struct Goods;
 }
 
 namespace TAV::Table::Protocol {

@@ -14,6 +14,19 @@ struct ContentsUnlockProto {
 
     int32_t index() const { return contentsUnlockIndex; }
 
+    // The values of `unlockType`.
+    static constexpr int32_t ByMasteryLevel = 1;
+    static constexpr int32_t ByAchievement = 2;
+
+    int32_t UnlockConditionType() const { return unlockType; }
+
+    // Whether the player meets the condition. One of an unknown type is never met.
+    bool IsOpen() const;
+
+    // These tell the player what the condition is, in full and in short.
+    std::string UnlockSystemMsg() const;
+    std::string UnlockShortMsg() const;
+
     FIELDS(ContentsUnlockProto, (2, contentsUnlockIndex), (3, unused), (4, unlockType), (5, unlockValue),
            (6, unlockStringTypeShort), (7, unlockStringTypeLong), (8, visibleType))
 };

@@ -1,8 +1,9 @@
 #include "data/tables/items/ItemProto.h"
 
-#include "core/diagnostics/NotBuilt.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
+#include "data/tables/fighters/CharacterTable.h"
+#include "data/tables/texts/StringProvider.h"
 
 namespace TAV::Table::Protocol {
 std::string ItemProto::szThumbNailPath() const
@@ -17,11 +18,13 @@ std::string ItemProto::typeName() const
 
 std::string ItemProto::name() const
 {
+    StringProvider::Instance().SetItemData(this);
     return FormatTag(itemNameTag);
 }
 
 std::string ItemProto::description() const
 {
+    StringProvider::Instance().SetItemData(this);
     std::string text = FormatTag(itemDescriptionTag);
     if (useImmediately == ItemUseType::AutoUse)
         text += "\n" + StringFormatter::ByTag("System.UseItemImmediately.UiText01.Name");
@@ -30,6 +33,7 @@ std::string ItemProto::description() const
 
 int32_t ItemProto::TradeGrade() const
 {
-    return NotBuilt("ItemProto::TradeGrade", tradeGrade);
+    const CharacterProto* fighter = characterIndex != 0 ? TableData::CharacterTable::Find(characterIndex) : nullptr;
+    return fighter ? fighter->frameGrade : tradeGrade;
 }
 } // namespace TAV::Table::Protocol

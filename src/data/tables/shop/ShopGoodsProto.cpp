@@ -2,6 +2,8 @@
 
 #include "core/text/StringFormatter.h"
 #include "core/time/DateTimeExts.h"
+#include "data/model/goods/Goods.h"
+#include "data/tables/items/GoodsTable.h"
 #include "data/tables/shop/SaleWindow.h"
 #include "data/tables/shop/ShopGoodsTable.h"
 #include "economy/shop/ShopManager.h"
@@ -67,5 +69,22 @@ bool ShopGoodsProto::IsOpen() const
         return false;
     const int32_t needed = before->IsUnlimited() ? 1 : before->purchaseLimitCount;
     return ShopManager::Instance()->AvailableForPurchase(before->shopIndex, beforeGoodsIndex, needed);
+}
+
+std::vector<GameData::Goods> ShopGoodsProto::Rewards() const
+{
+    std::vector<GameData::Goods> rewards;
+    const auto addSlot = [&](GoodsType type, int32_t goodsIndex, int32_t count) {
+        const GoodsProto* kind = type == GoodsType::None ? nullptr : TableData::GoodsTable::FindByGoodsType(type);
+        if (kind)
+            rewards.emplace_back(kind, goodsIndex, count);
+    };
+    addSlot(goodsType01, goodsId01, goodsValue01);
+    addSlot(goodsType02, goodsId02, goodsValue02);
+    addSlot(goodsType03, goodsId03, goodsValue03);
+    addSlot(goodsType04, goodsId04, goodsValue04);
+    addSlot(goodsType05, goodsId05, goodsValue05);
+    addSlot(goodsType06, goodsId06, goodsValue06);
+    return rewards;
 }
 } // namespace TAV::Table::Protocol

@@ -1,8 +1,8 @@
 #include "data/tables/shop/ShopProto.h"
 
-#include "core/diagnostics/NotBuilt.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/shop/SaleWindow.h"
+#include "data/tables/system/InvisibleTable.h"
 
 namespace TAV::Table::Protocol {
 std::string ShopProto::Name() const
@@ -24,6 +24,8 @@ bool ShopProto::CheckSchedule() const
 
 bool ShopProto::IsOpen() const
 {
-    return NotBuilt("ShopProto::IsOpen", ordinaryShopCehck == 1 || CheckSchedule());
+    if (TableData::InvisibleTable::IsInvisibleShop(shopIndex))
+        return false;
+    return ordinaryShopCehck == 1 || CheckSchedule();
 }
 } // namespace TAV::Table::Protocol

@@ -1,8 +1,12 @@
 #include "net/web/messages/MessageBase.h"
 
-#include "core/diagnostics/NotBuilt.h"
+#include "data/model/account/MyInfo.h"
 
 CommonParam CommonParam::Now()
 {
-    return NotBuilt("CommonParam::Now", CommonParam());
+    const DBData::Acount* account = MyInfo::Account();
+    CommonParam param;
+    param.accountLevel = account->AccountLevel();
+    param.accountExp = account->Exp;
+    return param;
 }

@@ -1,0 +1,6 @@
+#pragma once
+
+// The base of the arguments that a scene is entered with.
+struct SceneParam {
+    virtual ~SceneParam() = default;
+};

@@ -1,0 +1,78 @@
+// The parts of the match models that read or write the battle's fighters, teams and skills.
+#include "data/model/fighters/CharacterCard.h"
+#include "data/model/fighters/PlayFighterInfo.h"
+#include "data/model/match/InGameFighterData.h"
+#include "data/model/match/Multi_DuelModeModel.h"
+
+// The battle's entities are not part of the program yet. This condition can go when they are.
+#if __has_include("battle/entities/fighter/Character.h")
+#include "battle/combat/skills/Skill.h"
+#include "battle/entities/fighter/Character.h"
+#include "battle/entities/fighter/Team.h"
+
+PlayFighterInfo::PlayFighterInfo(const Team* team)
+{
+    AddTeam(team);
+}
+
+PlayFighterInfo::PlayFighterInfo(std::span<const Team* const> teams)
+{
+    for (const Team* team : teams)
+        AddTeam(team);
+}
+
+void PlayFighterInfo::AddTeam(const Team* team)
+{
+    if (!team)
+        return;
+    for (const Ref<Character>& fighter : team->characterList())
+        if (fighter)
+            AddCharacter(fighter->CharacterData());
+}
+
+void Multi_DuelModeModel::ApplyMasteryData(Character& fighter) const
+{
+    if (!fighter.CharacterData())
+        return;
+    if (const std::optional<AccountTierGrade> grade = ApplyMasteryLevels(*fighter.CharacterData()))
+        fighter.InitializeMastery(*grade);
+}
+
+void Multi_DuelModeModel::ApplyJewelData(Character& fighter) const
+{
+    if (!fighter.CharacterData())
+        return;
+    if (std::shared_ptr<JewelIngameData> jewels = MakeJewelData(*fighter.CharacterData()))
+        fighter.m_jewelIngameData = std::move(jewels);
+}
+
+std::shared_ptr<InGameFighterData> InGameFighterData::Create(Character& character)
+{
+    auto record = std::make_shared<InGameFighterData>();
+    if (const CharacterData::Character* card = character.CharacterData()) {
+        record->Index = card->CharacterCardIndex();
+        record->AccountID = card->OwnerAccountID;
+    }
+    character.InGameData = record;
+    return record;
+}
+
+static bool IsRecordedSkill(const Skill* skill)
+{
+    if (!skill || skill->state() == Ombrine_AnimationState::Float_Bounce)
+        return false;
+    return skill->IsCombo() || skill->activeSkillType() != ActiveSkillType::Linked;
+}
+
+void InGameFighterData::SetHitedSkill(const Skill* skill)
+{
+    if (IsRecordedSkill(skill))
+        LastHitSkillIndex = skill->RootSkill()->tableIndex();
+}
+
+void InGameFighterData::AddSkillData(const Skill* skill)
+{
+    if (IsRecordedSkill(skill))
+        AddSkillUse(skill->tableIndex(), skill->SkillKindType(), skill->RootSkill()->AchievementActionType());
+}
+#endif

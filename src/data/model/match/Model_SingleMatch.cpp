@@ -1,0 +1,71 @@
+#include "data/model/match/Model_SingleMatch.h"
+
+#include "data/model/account/MyInfo.h"
+#include "data/model/fighters/CharacterCard.h"
+#include "data/model/fighters/TeamDeck.h"
+#include "economy/seasons/SeasonManager.h"
+
+void Model_SingleMatch::MakeDuelMatchData()
+{
+    const DBData::Acount* account = MyInfo::Account();
+    const SeasonInfo* season = SeasonManager::SeasonInfo();
+    const SeasonInfo* previousSeason = SeasonManager::PrevSeasonInfo();
+    MyMatchData = std::make_shared<MatchUserData>();
+    MyMatchData->SetUserInfo(account->AccountID, account->Nickname,
+                             season ? season->TierGrade : AccountTierGrade::None);
+    MyMatchData->SetPrevTierIndex(previousSeason ? previousSeason->Tier : 0);
+    MyMatchData->SetMatchInfo();
+}
+
+bool Model_SingleMatch::IsEntrySlotFull() const
+{
+    return MyPicks() && CharacterData::FindEmptySlot(*MyPicks()) < 0;
+}
+
+bool Model_SingleMatch::CheckMyEntryCharacter(int32_t characterCardIndex) const
+{
+    return MyPicks() && CharacterData::FindSlotOf(*MyPicks(), characterCardIndex) >= 0;
+}
+
+bool Model_SingleMatch::UpdateMyEntrySlot(const CharacterData::Character& character, int32_t& slot) const
+{
+    slot = 0;
+    if (!MyPicks())
+        return false;
+
+    int32_t position = CharacterData::FindSlotOf(*MyPicks(), character.CharacterCardIndex());
+    if (position < 0) {
+        position = CharacterData::FindEmptySlot(*MyPicks());
+        const int32_t fatigue = character.FatigueData ? character.FatigueData->TotalValue() : 0;
+        if (position < 0 || !CheckFatigue(fatigue))
+            return false;
+    }
+    slot = position + 1;
+    return true;
+}
+
+void Model_SingleMatch::UpdateCharacterPresetIndex(bool isMyPosLeft)
+{
+    if (!MyPicks() || !OtherUserData || !OtherUserData->Characters)
+        return;
+    const CharacterData::CardList& left = isMyPosLeft ? *MyPicks() : *OtherUserData->Characters;
+    const CharacterData::CardList& right = isMyPosLeft ? *OtherUserData->Characters : *MyPicks();
+    for (const CharacterData::CardPtr& card : right)
+        if (card && CharacterData::FindSlotOf(left, card->CharacterCardIndex()) >= 0)
+            card->ModelPresetIndex = 1;
+}
+
+void Model_SingleMatch::MakeTeamDeck(CharacterData::CardSlots characters)
+{
+    MyInfo::Instance()
+        ->GetTeamDeckByDeckType(TeamDeckType::Duel)
+        ->UpdateData(TeamDeckType::Duel, std::move(characters));
+}
+
+void Model_SingleMatch::MatchingClear()
+{
+    IsReady = false;
+    if (MyMatchData)
+        MyMatchData->Release();
+    MyMatchData = nullptr;
+}

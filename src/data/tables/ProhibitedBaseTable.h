@@ -1,0 +1,37 @@
+#pragma once
+#include "assets/DownloadManager.h"
+#include "data/tables/BaseTable.h"
+
+#include <functional>
+
+namespace TableData {
+// Tests texts for words. Letter case is ignored, and the words of a text are what its spaces separate.
+struct WordTests {
+    static constexpr char m_separator = ' ';
+
+    // Whether a character is a space, an ideographic space or a line end.
+    static bool IsBlank(char32_t character);
+
+    // Removes the blanks, unless they are allowed.
+    static std::string TextSanitize(std::string_view text, bool allowSpace);
+
+    // Whether some word of the text contains `word`.
+    static bool CheckIncludeWordSame(std::string_view text, std::string_view word);
+
+    // Whether some word of the text is `word`.
+    static bool CheckEqualsWordExact(std::string_view text, std::string_view word);
+
+    // Returns the characters of a UTF-8 text that `keeps` agrees to.
+    static std::string Filter(std::string_view text, const std::function<bool(char32_t)>& keeps);
+};
+
+// A list of words whose file lies in the folder of the prohibited words.
+template <class Table, BaseTableData Data>
+class ProhibitedBaseTable : public BaseTableList<Table, Data>, public WordTests {
+    void OnTableLoad() override
+    {
+        if (this->CanLoadTable())
+            this->LoadFromFolder(DownloadManager::GetProhibitedTablePath());
+    }
+};
+} // namespace TableData

@@ -1,0 +1,167 @@
+#include "economy/controllers/ControllerItemManager.h"
+
+#include "app/settings/LocalPrefsManager.h"
+#include "core/time/DateTimeExts.h"
+#include "core/time/Time.h"
+#include "data/model/equipment/ControllerItemData.h"
+#include "data/tables/system/ConfigTable.h"
+#include "economy/boxes/UIPopup_MysteryBoxNoti.h"
+#include "economy/controllers/AssetList.h"
+#include "net/NetworkManager.h"
+#include "net/web/NetworkManagerWEB.h"
+
+#include <cmath>
+
+REGISTER(ControllerItemManager);
+
+namespace {
+constexpr size_t MysteryBoxPlaces = 4;
+constexpr float LevelUpPollSeconds = 1;
+
+bool IsLevelingUp(const ControllerItemManager::Item& item)
+{
+    return item && !DateTimeExts::IsTimePassed(item->LevelUpTime());
+}
+
+// Estimates the durability that a battle takes; the server decides the real loss. Halves round to even.
+double DurabilityCostOfBattle(float resilience)
+{
+    using TableData::ConfigTable;
+    const double least = ConfigTable::GetControllerItemDurabilityDecreaseMin();
+    const double power = std::pow(double{resilience}, double{ConfigTable::GetControllerItemDurabilityDecrease1()});
+    const double wear = std::nearbyint(power * 1000) / 1000 * ConfigTable::GetControllerItemDurabilityDecrease3() +
+                        ConfigTable::GetControllerItemDurabilityDecrease2();
+    const double cost = std::nearbyint(wear * ConfigTable::GetControllerItemDurabilityDecrease4());
+    return std::isfinite(cost) ? std::max(least, cost) : least;
+}
+} // namespace
+
+const ControllerItemManager::ItemList& ControllerItemManager::GetControllerItemDatas()
+{
+    for (const Item& item : m_controllerItemDatas)
+        item->Init();
+    return m_controllerItemDatas;
+}
+
+ControllerItemManager::Item ControllerItemManager::GetControllerItemData(int64_t assetId)
+{
+    Item item = AssetList::Find(m_controllerItemDatas, assetId);
+    if (item)
+        item->Init();
+    return item;
+}
+
+bool ControllerItemManager::IsLevelingOtherControllerItem(int64_t assetId) const
+{
+    return std::ranges::any_of(m_controllerItemDatas,
+                               [&](const Item& item) { return item->AssetID() != assetId && IsLevelingUp(item); });
+}
+
+void ControllerItemManager::SetControllerItemDatas(ItemList items, bool checkLevelUp)
+{
+    m_controllerItemDatas = std::move(items);
+    FollowEquippedItem();
+    if (!checkLevelUp) {
+        m_itemDataChagned.Invoke(m_controllerItemDatas);
+        return;
+    }
+    const auto leveling = std::ranges::find_if(m_controllerItemDatas, IsLevelingUp);
+    UpdateLevelUpControllerItemData(leveling == m_controllerItemDatas.end() ? nullptr : *leveling);
+}
+
+void ControllerItemManager::AddControllerItemData(Item item)
+{
+    m_controllerItemDatas.push_back(std::move(item));
+    m_itemDataChagned.Invoke(m_controllerItemDatas);
+}
+
+void ControllerItemManager::UpdateControllerItemData(Item item, bool checkLevelUp)
+{
+    AssetList::ReplaceOrAppend(m_controllerItemDatas, item);
+    FollowEquippedItem();
+    if (checkLevelUp)
+        UpdateLevelUpControllerItemData(std::move(item));
+    else
+        m_itemDataChagned.Invoke(m_controllerItemDatas);
+}
+
+void ControllerItemManager::UpdateLevelUpControllerItemData(Item item)
+{
+    m_isLevlingItem = IsLevelingUp(item);
+    m_levelUpControllerItemData = m_isLevlingItem ? std::move(item) : nullptr;
+    m_levelUpItemChanged.Invoke(m_isLevlingItem, m_levelUpControllerItemData);
+    m_itemDataChagned.Invoke(m_controllerItemDatas);
+}
+
+void ControllerItemManager::FollowEquippedItem()
+{
+    if (!m_equipControllerItemData)
+        return;
+    if (Item current = AssetList::Find(m_controllerItemDatas, m_equipControllerItemData->AssetID()))
+        m_equipControllerItemData = std::move(current);
+}
+
+void ControllerItemManager::UpdateEquipControllerItemData()
+{
+    const auto equipped = std::ranges::find_if(m_controllerItemDatas, &GameData::ControllerItemData::IsEquip);
+    m_equipControllerItemData = equipped == m_controllerItemDatas.end() ? nullptr : *equipped;
+}
+
+void ControllerItemManager::UpdateEquipControllerItemDurability(int32_t value)
+{
+    if (m_equipControllerItemData)
+        m_equipControllerItemData->SetDurability(value);
+}
+
+bool ControllerItemManager::CheckEquipItemDurability() const
+{
+    if (!m_equipControllerItemData)
+        return true;
+    const float resilience = m_equipControllerItemData->GetTotalStat(ControllerItemStatType::Resilience);
+    return DurabilityCostOfBattle(resilience) <= m_equipControllerItemData->Durability;
+}
+
+void ControllerItemManager::OnFrame()
+{
+    if (!m_isLevlingItem)
+        return;
+    m_fTime += Time::deltaTime();
+    if (m_fTime < LevelUpPollSeconds)
+        return;
+    m_fTime = 0;
+    if (IsLevelingUp(m_levelUpControllerItemData))
+        return;
+
+    // The item stays set, and the reply ends the watch or starts it again.
+    m_isLevlingItem = false;
+    SendControllerLevelUpEnd();
+}
+
+void ControllerItemManager::SendControllerLevelUpEnd()
+{
+    if (m_levelUpControllerItemData)
+        NetworkManager::WEB()->SendControllerLevelUpEnd(m_levelUpControllerItemData->AssetID(),
+                                                        {this, [this] { onLevelUpEnd(); }});
+}
+
+void ControllerItemManager::SetMysetryBoxDatas(MysteryBoxList boxes)
+{
+    m_mysteryBoxDatas = std::move(boxes);
+    m_mysteryBoxDataChagned.Invoke(m_mysteryBoxDatas);
+}
+
+void ControllerItemManager::AddMysteryBox(const MysteryBoxList& boxes)
+{
+    m_mysteryBoxDatas.insert(m_mysteryBoxDatas.end(), boxes.begin(), boxes.end());
+    m_mysteryBoxDataChagned.Invoke(m_mysteryBoxDatas);
+}
+
+bool ControllerItemManager::IsOepnMysterBoxNoti() const
+{
+    return LocalPrefsManager::IsMysteryBoxNoti() && m_mysteryBoxDatas.size() == MysteryBoxPlaces;
+}
+
+void ControllerItemManager::OpenMysterBoxNoti()
+{
+    UIPopup_MysteryBoxNoti::Open();
+}

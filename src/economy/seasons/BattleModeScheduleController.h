@@ -1,0 +1,8 @@
+#pragma once
+#include <cstdint>
+
+// Knows which battle modes the season opens at which hours, and which one the player has chosen.
+struct BattleModeScheduleController {
+    // Returns the index of the chosen mode, or 0.
+    static int32_t ModeIndex();
+};

@@ -1,0 +1,22 @@
+#pragma once
+#include "core/ids.h"
+
+// The account's ranked record of one season.
+struct SeasonInfo {
+    int32_t Season = 0;
+
+    // The index in the tier table.
+    int32_t Tier = 0;
+
+    int32_t Mmr = 0;
+    int32_t WinCount = 0;
+    int32_t LoseCount = 0;
+    int32_t PlayCount = 0;
+    int32_t RecentWinCount = 0;
+
+    // The current winning streak.
+    int32_t ConsecutivelyWinValue = 0;
+
+    AccountTierGrade TierGrade = AccountTierGrade::Bronze;
+    int32_t GradeDivision = 5;
+};

@@ -1,0 +1,11 @@
+#pragma once
+#include "core/patterns/ComponentSingleton.h"
+
+// Keeps the account's attendance events and battle passes.
+class EventPageManager : public ComponentSingleton<EventPageManager> {
+public:
+    // Tells whether an upgraded pass grants its benefits.
+    bool IsBattlePassBenefit() const;
+
+    FIELDS_OF(EventPageManager, Component)
+};

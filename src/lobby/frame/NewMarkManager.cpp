@@ -1,0 +1,8 @@
+#include "lobby/frame/NewMarkManager.h"
+
+#include "core/diagnostics/NotBuilt.h"
+
+void NewMarkManager::Register(NewMarkUIType, bool)
+{
+    return NotBuilt("NewMarkManager::Register");
+}

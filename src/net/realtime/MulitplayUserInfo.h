@@ -1,0 +1,21 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+namespace TCPData {
+// One player's latency in a duel.
+class MulitplayUserInfo {
+public:
+    explicit MulitplayUserInfo(std::string accountID, int32_t state = 0) : AccountID(std::move(accountID)), State(state)
+    {}
+
+    void SetState(int32_t state) { State = state; }
+
+    // Stores the latency, tells the HUD, and warns the duel scene when it is above the limit.
+    void SetLatecny(int32_t milliseconds, int64_t badLatencyDurationTime);
+
+    std::string AccountID;
+    int32_t State;
+    int32_t LatencyMilliSeconds = 0;
+};
+} // namespace TCPData

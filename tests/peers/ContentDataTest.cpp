@@ -1,0 +1,98 @@
+// Checks the data set itself: what its files name must exist.
+#include "data/tables/fighters/CharacterSkillSetTable.h"
+#include "data/tables/fighters/SkillTable.h"
+#include "peers/content/Draft.h"
+#include "peers/content/RowStream.h"
+#include "peers/content/Steps.h"
+#include "peers/tables/Records.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+template <class Table>
+void FillFromDraft(const peers::Draft& draft, const std::string& name)
+{
+    std::string stream;
+    for (const peers::Draft::Row& row : draft.tables.at(name)) {
+        typename Table::Row record;
+        ASSERT_TRUE(ReadJson(record, row.columns));
+        peers::AppendRow(stream, record);
+    }
+    Table::Raw().DeserializeProtobuf(stream);
+}
+
+// The client shows a missing text as an empty one and plays a missing sound as silence, so nothing else would tell.
+TEST(ContentData, RowsNameOnlyTextsAndSoundsThatExist)
+{
+    const peers::Draft draft = peers::ReadContent("content");
+    for (const auto& [table, rows] : draft.tables) {
+        for (const peers::Draft::Row& row : rows) {
+            for (const Json& column : row.columns) {
+                const std::string text = column.is_string() ? column.get<std::string>() : "";
+                const bool isTag = text.starts_with("Game.") || text.ends_with(".Name");
+                EXPECT_TRUE(!isTag || draft.gameTexts.contains(text)) << row.origin << ": " << text;
+                EXPECT_TRUE(!text.starts_with("Prefabs/SND/") || draft.FindAsset(text)) << row.origin << ": " << text;
+            }
+        }
+    }
+}
+
+TEST(ContentData, EverySlotOfEveryFighterHasASkillOfItsKind)
+{
+    using namespace TableData;
+
+    const peers::Draft draft = peers::ReadContent("content");
+    FillFromDraft<SkillTable>(draft, "SkillTable");
+    FillFromDraft<CharacterSkillSetTable>(draft, "CharacterSkillSetTable");
+    const std::pair<SkillSlotType, ActiveSkillType> slots[] = {
+        {SkillSlotType::ActiveSkill_1, ActiveSkillType::Normal},
+        {SkillSlotType::ActiveSkill_2, ActiveSkillType::Normal},
+        {SkillSlotType::ActiveSkill_3, ActiveSkillType::Normal},
+        {SkillSlotType::FinishSKill, ActiveSkillType::Finish},
+        {SkillSlotType::UltimateSkill, ActiveSkillType::Ultimate},
+        {SkillSlotType::EscapeSkill, ActiveSkillType::EscapeSkill},
+        {SkillSlotType::MaxModeSkill, ActiveSkillType::MaxModeSkill},
+    };
+    ASSERT_EQ(CharacterSkillSetTable::DataCount(), 6);
+    for (const auto& set : CharacterSkillSetTable::Iter()) {
+        SCOPED_TRACE(set.characterSkillSetIndexString);
+        EXPECT_TRUE(SkillTable::FindByString(set.combo1IndexString));
+        const auto usable = SkillTable::FindAll(set.index());
+        for (const auto& [slot, type] : slots) {
+            const auto* skill = SkillTable::Find(set.GetSkillIndex(slot));
+            ASSERT_TRUE(skill) << NameOf(slot);
+            EXPECT_EQ(skill->activeSkillType, type) << NameOf(slot);
+            EXPECT_EQ(std::ranges::count(usable, skill), 1) << NameOf(slot);
+            EXPECT_EQ(skill->guardCrash, -1) << "0 would overrule the hit volumes";
+        }
+    }
+    EXPECT_EQ(SkillTable::Find(102)->linkedSkillIndex, 112);
+    EXPECT_EQ(SkillTable::Find(601)->derivedSkillIndex1, 611);
+    EXPECT_EQ(SkillTable::Find(301)->chargingSkillIndex2, 312);
+}
+
+// Two columns with the same number would lose a value on the way. Members without a number are derived, not stored.
+TEST(ContentData, EveryRecordIsReadBackAsItWasWritten)
+{
+    for (const peers::RecordType& record : peers::AllRecordTypes()) {
+        SCOPED_TRACE(record.name);
+        Json columns = Json::object();
+        int32_t number = 0;
+        for (const Field& field : record.type->fields()) {
+            if (field.number == 0)
+                continue;
+            Json& value = columns[std::string(field.name)];
+            value = --number;
+            if (field.type->kind == TypeInfo::Kind::String)
+                value = field.name;
+            if (field.type->kind == TypeInfo::Kind::Bool)
+                value = true;
+        }
+        const std::shared_ptr<void> written = record.create();
+        const std::shared_ptr<void> read = record.create();
+        ASSERT_TRUE(ReadJson(written.get(), *record.type, columns));
+        ASSERT_TRUE(ReadProtobuf(read.get(), *record.type, WriteProtobuf(written.get(), *record.type)));
+        EXPECT_EQ(Difference(written.get(), read.get(), *record.type), "");
+    }
+}
+} // namespace
