@@ -1,17 +1,46 @@
+#include "battle/entities/fighter/Character.h"
+#include "battle/entities/fighter/Team.h"
 #include "core/diagnostics/NotBuilt.h"
 #include "data/model/skills/Model_SkillPreview.h"
+#include "engine/scene/SceneObject.h"
 
-void Model_SkillPreview::CreateMyCharacter(int32_t)
+class CharacterInitializer_Preview;
+class CharacterInitializer_Preview_Enemy;
+
+// Builds a fighter of the local account from a new card of the latest revision, under the id that GetUID gives.
+template <class Initializer>
+static Character* CreatePreviewFighter(int32_t)
 {
-    return NotBuilt("Model_SkillPreview::CreateMyCharacter");
+    return NotBuilt("Model_SkillPreview: CharacterManager::CreateCharacter with a preview builder", nullptr);
 }
 
-void Model_SkillPreview::CreateOtherCharacter(int32_t)
+static void MakeUnbeatable(Character& fighter)
 {
-    return NotBuilt("Model_SkillPreview::CreateOtherCharacter");
+    fighter.ResetStats();
+    fighter.SetCurrentHP(100);
+    fighter.limitMinimumHp = 1;
 }
 
-Ref<Team> Model_SkillPreview::CreateTeam(EntityType)
+void Model_SkillPreview::CreateMyCharacter(int32_t characterIndex)
 {
-    return NotBuilt("Model_SkillPreview::CreateTeam", Ref<Team>());
+    MyCharacter = CreatePreviewFighter<CharacterInitializer_Preview>(characterIndex);
+    if (!MyCharacter)
+        return;
+    Team* team = CreateTeam(EntityType::Team);
+    team->AddTeamCharacter(MyCharacter, true);
+    team->SetGroup(EntityID(EntityType::Group, 0).value());
+    MyCharacter->SetTeam(team);
+    MakeUnbeatable(*MyCharacter);
+}
+
+void Model_SkillPreview::CreateOtherCharacter(int32_t characterIndex)
+{
+    OtherCharacter = CreatePreviewFighter<CharacterInitializer_Preview_Enemy>(characterIndex);
+    if (OtherCharacter)
+        MakeUnbeatable(*OtherCharacter);
+}
+
+Ref<Team> Model_SkillPreview::CreateTeam(EntityType type)
+{
+    return SceneObject::Create(std::string(NameOf(type)))->Add<Team>();
 }
