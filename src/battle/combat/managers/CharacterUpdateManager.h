@@ -1,0 +1,10 @@
+#pragma once
+#include "core/patterns/ComponentSingleton.h"
+
+// Runs the battle's frame on each fixed step while the netcode doesn't: in the skill preview, and between rounds.
+class CharacterUpdateManager : public ComponentSingleton<CharacterUpdateManager> {
+public:
+    void OnFixedStep() override;
+
+    FIELDS_OF(CharacterUpdateManager, Component)
+};
