@@ -1,11 +1,11 @@
 #pragma once
 #include "battle/Fwd.h"
-#include "engine/base/Fields.h"
+#include "engine/animation/Animator.h"
 #include "engine/math/Math.h"
 
 // What a round changes in an actor's grab.
 struct CatchMemento {
-    // Where one node stands.
+    // Where one node stands under its parent. Local values come back to the bit, which world values would not.
     struct Pose {
         Vec3 position;
         Quat rotation;
@@ -25,10 +25,12 @@ struct CatchMemento {
     SkillImpactInfo_ReactionType prevReaction = SkillImpactInfo_ReactionType::None;
     bool prevActiveCollider = false;
     Ref<Transform> m_lastParent;
+    Vec3 m_lastPosition;
     Quat m_lastRotation;
     Vec3 m_lastScale;
 
-    // The transforms hold the rest. A save copies it in and a restore writes it back.
+    // The animator and the transforms hold the rest. A save copies it in and a restore writes it back.
+    Animator::Layer animatorLayer;
     Pose attachCatchRoot;
     Pose catchRoot;
     Pose boneCatch;
@@ -36,6 +38,6 @@ struct CatchMemento {
     Pose targetPose;
 
     FIELDS(CatchMemento, isCatched, target, impactCatch, clip, normalizeTime, m_nodeOffset, direction, prevReaction,
-           prevActiveCollider, m_lastParent, m_lastRotation, m_lastScale, attachCatchRoot, catchRoot, boneCatch,
-           attachNode, targetPose)
+           prevActiveCollider, m_lastParent, m_lastPosition, m_lastRotation, m_lastScale, animatorLayer,
+           attachCatchRoot, catchRoot, boneCatch, attachNode, targetPose)
 };

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/combat/hits/AnimationCurveNode.h"
+#include "battle/combat/hits/SkillImpactOverrideData.h"
 #include "battle/netcode/snapshots/FixedList.h"
 #include "battle/skillfx/SkillEffectBase.h"
 #include "core/math/Fixed64.h"
@@ -79,6 +80,9 @@ public:
 
     // Lets the skill's table row override the authored flags.
     void SetTableData();
+
+    // Makes a pooled volume forget what its last use has left in it, which differs between the clients of a duel.
+    void ResetForReuse();
 
     void FindBone();
 
@@ -318,10 +322,18 @@ public:
               m_useCriticalHitSound)
 
 protected:
-    // The candidates of the test in progress. Tests never nest.
+    // The candidates that a test is collecting and ordering.
     static std::vector<Collider*> ImpactOverlapColliders;
 
 private:
+    // Walks the periodic clock through the phases that have run out, and returns the number of tests that are due.
+    int32_t WalkPhases(bool& isWorking, float& phaseTime);
+
+    void HandOverFreeze();
+    void CancelAfterMiss();
+
     Ref<BoxCollider> m_collider;
-    Ref<Transform> m_impactRoot;
+
+    // The flags that a table row may override, as the template has them.
+    std::optional<SkillImpactOverrideData> m_authoredFlags;
 };

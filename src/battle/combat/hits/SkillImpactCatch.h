@@ -1,0 +1,58 @@
+#pragma once
+#include "battle/combat/hits/SkillImpactInfo.h"
+#include "engine/animation/AnimationClip.h"
+
+// The hit volume of a grab. It takes one target in an activation, lets go at its end, and cancels its skill on a miss.
+class SkillImpactCatch : public SkillImpactInfo {
+public:
+    // These are flags. None means a standing target.
+    using CatchType = ids::SkillImpactCatch_CatchType;
+
+    // What the victim plays from this time of the grab animation on.
+    struct TargetReaction {
+        float normalizedTime = 0;
+        ReactionType grabType{};
+        FIELDS(TargetReaction, normalizedTime, grabType)
+    };
+
+    void Initialize(float animationFrame) override;
+    void Release() override;
+    void StartEffect() override;
+    void EndEffect() override;
+    bool ProcessImpact(Transform* colliderTransform) override;
+
+    // Only the first hit carries the grab's reaction.
+    ReactionType reactionType() const override { return IsHitDirty() ? ReactionType::DamagedRandom : m_reactionType; }
+
+    // Tells whether the target is in a state that this volume grabs.
+    bool CheckSkillImpactCatch(Actor* target) const;
+
+    ReactionType GetGrabType(float normalizedTime) const;
+
+    // A grabber who faces Left doesn't turn the victim over.
+    bool m_isInvert = false;
+
+    // The victim is held by this node.
+    std::string m_attachTargetNodeName;
+
+    Ref<SceneObject> m_catchedEffect;
+    Vec3 m_catchedEffectLocalOffset;
+    ReactionType m_catchedReaction{};
+    CatchType m_catchType = CatchType::None;
+    Ref<AnimationClip> m_catchAnimationClip;
+
+    // The victim's reaction to being let go.
+    ReactionType m_catchedEndAnimation{};
+
+    // The victim's animation freezes at this normalised time.
+    bool m_stopAnimation = false;
+    float m_stopAnimationRatio = 1;
+
+    bool m_failCatchAction = true;
+    AnimationState m_failCatchActionState = AnimationState::MAX;
+    std::vector<TargetReaction> m_targetReactions;
+
+    FIELDS_OF(SkillImpactCatch, SkillImpactInfo, m_isInvert, m_attachTargetNodeName, m_catchedEffect,
+              m_catchedEffectLocalOffset, m_catchedReaction, m_catchType, m_catchAnimationClip, m_catchedEndAnimation,
+              m_stopAnimation, m_stopAnimationRatio, m_failCatchAction, m_failCatchActionState, m_targetReactions)
+};

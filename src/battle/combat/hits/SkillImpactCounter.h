@@ -1,0 +1,36 @@
+#pragma once
+#include "battle/skillfx/linked/SkillEffectLinkedSkill.h"
+
+// A counter window. While it is open the skill's button shows the linked skill. The timeline runs no test for it.
+class SkillImpactCounter : public SkillEffectLinkedSkill {
+public:
+    void StartEffect() override;
+    using SkillEffectLinkedSkill::UpdateEffect;
+
+    void UpdateEffect() override {}
+
+    void EndEffect() override;
+
+    // Answers an enemy's hit volume with the linked skill, and tells whether it did.
+    bool ProcessImpact(Transform* colliderTransform) override;
+
+    // Tells whether this attacker can be countered.
+    bool ProcessHit(Actor* target);
+
+    // Replaces the counter's skill by that of m_cancelSkillState. Returns false without m_isUseCancelSkill.
+    bool CastingCancelSkill();
+
+    void SendChangeCounterSkillButton(float normalizedTime);
+
+    // The attacker must be within this volume, if there is one.
+    Ref<SkillImpactSimple> m_checkImpact;
+
+    bool m_isUseCancelSkill = false;
+    bool m_isOnlyRemoveTargetSuperArmor = false;
+
+    // MAX means the combo's last step.
+    AnimationState m_cancelSkillState = AnimationState::MAX;
+
+    FIELDS_OF(SkillImpactCounter, SkillEffectLinkedSkill, m_isUseCancelSkill, m_isOnlyRemoveTargetSuperArmor,
+              m_cancelSkillState)
+};

@@ -1,0 +1,68 @@
+#pragma once
+#include "battle/combat/projectiles/ProjectileMovement.h"
+
+// Lets an item fall, bounce and slide along walls, or carries it to a point. It runs on unscaled time.
+class DropMovement : public ProjectileMovement {
+public:
+    using State = ids::DropMovement_State;
+    using MoveType = ids::DropMovement_MoveType;
+
+    // The ground probe starts this far above the item, and every probe is longer by the margin.
+    static constexpr float m_distanceToGround = 0.1f;
+    static constexpr float m_collisionMargin = 0.2f;
+
+    void OnCreated() override;
+    void Initialize(int64_t ownerId) override;
+    void Calculate() override;
+    void Translate() override;
+
+    bool isGrounded() const override { return m_state.IsTouchGround; }
+
+    void AddForce(Vec3 force) override { m_state.velocityForce = m_state.velocityForce + force; }
+
+    void SetForce(Vec3 force) override { m_state.velocityForce = force; }
+
+    Vec3 GetForce() const { return m_state.velocityForce; }
+
+    void ResetForce() override;
+    void Drop(Vec3 position);
+
+    void ResetElapsedTime() { m_flight.elapsedTime = 0; }
+
+    void SetVelocityTweakLocal(Vec3 tweak) { m_velocityTweakLocal = tweak; }
+
+    void CalculateDrag(Vec3& velocity, Vec3 targetLocal, float drag) const;
+    void TranslateDrop();
+    void TranslateMoveTarget();
+
+    // Holds the item at m_holdHeight, and tells whether it had reached that.
+    bool CheckForceHeight();
+
+    void CheckGround();
+
+    // These move the item out of what it has run into, and tell whether there was anything.
+    bool CheckCollisionGround();
+    bool CheckCollisionAndFixed(Vec3 start, Vec3 dir, float distance, int32_t mask);
+
+    // A wall lets pass what moves the way it faces.
+    bool IsThroughWalls(const SceneObject* wall, Vec3 dir) const;
+
+    State state = State::None;
+    MoveType ItemMoveType = MoveType::Line;
+    float m_fDropTime = 0;
+    float m_moveDuration = 0;
+    float m_fMoveSpeedInven = 0;
+    Vec3 m_moveStartPosition;
+    Vec3 m_moveTargetPosition;
+    Vec3 m_moveBezierPoint;
+    Vec3 m_velocityTweakLocal{1, 1, 1};
+
+    // The largest float means no ceiling.
+    float m_holdHeight = std::numeric_limits<float>::max();
+
+    FIELDS_OF(DropMovement, ProjectileMovement, ItemMoveType, m_fDropTime, m_moveDuration, m_fMoveSpeedInven,
+              m_holdHeight)
+
+private:
+    void RecordStep();
+};
