@@ -13,5 +13,9 @@ struct AnimationSpeedAuth {
 
     float speed = 0;
     Priority priority = Priority::low;
+
+    // Compares time stamp and speed with a tolerance, and ignores the entity.
+    bool operator==(const AnimationSpeedAuth& other) const;
+
     FIELDS(AnimationSpeedAuth, entityID, timeStamp, speed, priority)
 };

@@ -2,24 +2,46 @@
 #include "battle/Fwd.h"
 
 // Assembles one kind of entity. BaseEntity::Initialize runs the steps in the order in which they stand here.
+// A step does nothing unless it is overridden.
 class IEntityInitializer {
 public:
     virtual ~IEntityInitializer() = default;
 
-    virtual void SetTag(BaseEntity* entity) = 0;
-    virtual void SetMovement(BaseEntity* entity) = 0;
-    virtual void SetInputController(BaseEntity* entity) = 0;
-    virtual void SetAudio(BaseEntity* entity) = 0;
-    virtual void SetPelvis(BaseEntity* entity) = 0;
-    virtual void SetCollider(BaseEntity* entity) = 0;
-    virtual void SetAnimation(BaseEntity* entity) = 0;
-    virtual void SetBattle(BaseEntity* entity) = 0;
-    virtual void SetAI(BaseEntity* entity) = 0;
-    virtual void SetFSM(BaseEntity* entity) = 0;
-    virtual void SetStat(BaseEntity* entity) = 0;
-    virtual void SetRenderer(BaseEntity* entity) = 0;
-    virtual void SetEnemyLayers(BaseEntity* entity) = 0;
-    virtual void SetTimer(BaseEntity* entity) = 0;
-    virtual void SetAnimationEffectController(BaseEntity* entity) = 0;
-    virtual void SetTraits(BaseEntity* entity) = 0;
+    virtual void SetTag(BaseEntity*) {}
+
+    virtual void SetMovement(BaseEntity*) {}
+
+    virtual void SetInputController(BaseEntity*) {}
+
+    virtual void SetAudio(BaseEntity*) {}
+
+    virtual void SetPelvis(BaseEntity*) {}
+
+    virtual void SetCollider(BaseEntity*) {}
+
+    virtual void SetAnimation(BaseEntity*) {}
+
+    virtual void SetBattle(BaseEntity*) {}
+
+    virtual void SetAI(BaseEntity*) {}
+
+    virtual void SetFSM(BaseEntity*) {}
+
+    virtual void SetStat(BaseEntity*) {}
+
+    virtual void SetRenderer(BaseEntity*) {}
+
+    virtual void SetEnemyLayers(BaseEntity*) {}
+
+    virtual void SetTimer(BaseEntity*) {}
+
+    virtual void SetAnimationEffectController(BaseEntity*) {}
+
+    virtual void SetTraits(BaseEntity*) {}
 };
+
+// A team needs no assembling.
+class TeamInitializer : public IEntityInitializer {};
+
+// The camera that follows an actor needs no assembling.
+class ActorFollowCameraInitializer : public IEntityInitializer {};

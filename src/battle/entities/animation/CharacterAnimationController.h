@@ -1,0 +1,85 @@
+#pragma once
+#include "battle/entities/animation/ActorAnimationController.h"
+
+// A fighter's animation. It adds the reactions to hits, whose clips it swaps into the slots, and the snapshot.
+class CharacterAnimationController : public ActorAnimationController {
+public:
+    // A launch and the landing that goes with it.
+    struct FloatSet {
+        Ref<AnimationClip> start;
+        Ref<AnimationClip> end;
+        FIELDS(FloatSet, start, end)
+    };
+
+    void Initialize() override;
+
+    // Changes to the controller for duels.
+    bool InitializeManually();
+
+    void InitializeAICharacterController() {}
+
+    void SortAnimationClipArray() override;
+    void Release() override;
+
+    Character* character() const;
+
+    void OnRoll() { SetTrigger(AnimatorFlag::Roll); }
+
+    void OnDodgeUp() { SetTrigger(AnimatorFlag::Dodge_Up); }
+
+    void OnDodgeDown() { SetTrigger(AnimatorFlag::Dodge_Down); }
+
+    void OnFalling() { SetTrigger(AnimatorFlag::Falling); }
+
+    void OnSelect() { SetTrigger(AnimatorFlag::Select); }
+
+    void OnDownRecover() { SetTrigger(AnimatorFlag::DownRecover); }
+
+    // `count` is 2 for a double jump.
+    void OnJump(int32_t count);
+
+    void OnRunJump(float skipTime) { PlayAnimation("Jump_Start", 0, skipTime); }
+
+    void OnJumpAttack(bool bIsSkill);
+    void OnGuard();
+
+    // Returns to the plain guard once a guarded hit has played out.
+    void CheckGuardDamage();
+
+    // Plays the reaction to a hit, unless the fighter is grabbed.
+    void OnDamage(AnimationState state) override;
+
+    void OnStun(AnimationState state) override;
+
+    // Swaps in the clip of a flinch, a guarded hit or a grab. Returns false for all other states.
+    bool ChangeDamageClip(AnimationState state) override;
+
+    // Swaps in the clips of a launch and returns Float_Start. Any other state is returned as it is.
+    AnimationState ChangeFloatClip(AnimationState state);
+
+    bool IsSelect() const { return IsPlaying(AnimationState::Select); }
+
+    bool IsDodge() const { return IsPlaying({AnimationState::Dodge_Up, AnimationState::Dodge_Down}); }
+
+    bool IsComboAttack() const;
+
+    // Restoring announces no change of state.
+    void CreateMemento(CharacterAnimationControllerMemento& memento) const;
+    void SetMemento(const CharacterAnimationControllerMemento& memento);
+
+    // The template sets these.
+    std::vector<FloatSet> m_floatVariationSet;
+    Ref<AnimationClip> m_guardDamage;
+    Ref<AnimationClip> m_guardCrush;
+    FIELDS_OF(CharacterAnimationController, ActorAnimationController, m_floatVariationSet, m_guardDamage, m_guardCrush)
+
+private:
+    // Is null for a state that is no launch, and when the fighter has no sets.
+    const FloatSet* PickFloatSet(AnimationState state) const;
+
+    AnimationState LowestPlayingState() const;
+    void PlayFall(AnimationState state, AnimationState current);
+
+    // The fighter's own clip of the slot "Guard".
+    Ref<AnimationClip> m_guard;
+};

@@ -1,0 +1,14 @@
+#pragma once
+#include "battle/entities/animation/ActorAnimationController.h"
+
+// A pet's animation.
+class PetAnimationController : public ActorAnimationController {
+public:
+    void Initialize() override;
+
+    Pet* m_pet() const;
+
+    void Speed(float speed) { SetFloat("Speed", speed); }
+
+    FIELDS_OF(PetAnimationController, ActorAnimationController)
+};

@@ -1,0 +1,26 @@
+#pragma once
+#include "battle/entities/base/IEntityInitializer.h"
+
+// The steps that fighters and pets share. Give it to actors only.
+class ActorInitializer : public IEntityInitializer {
+public:
+    void SetAudio(BaseEntity* entity) override;
+    void SetAnimationEffectController(BaseEntity* entity) override;
+
+protected:
+    // Gives the movement its steering and its walls.
+    static void SetSteeringValue(Movement& movement, Actor& actor);
+
+    // `head` may be null.
+    static void SetBones(Actor& actor, Transform* head);
+
+    // Takes the animation driver from the actor's object.
+    static void SetDriver(Actor& actor);
+
+    // Adds the timers that every actor has. Call it before the battle component adds its own.
+    static void AddTimers(Actor& actor);
+
+    // The rim light is set between these two.
+    static void CollectRenderers(Actor& actor);
+    static void RememberMaterials(Actor& actor);
+};
