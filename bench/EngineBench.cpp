@@ -1,3 +1,4 @@
+#include "bench/Allocations.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Pool.h"
 #include "engine/scene/SceneInternal.h"
@@ -5,34 +6,9 @@
 #include "engine/scene/World.h"
 #include "engine/system/Application.h"
 
-#include <cstdlib>
-#include <new>
-
 #include <benchmark/benchmark.h>
 
 // What the life of objects costs.
-namespace {
-thread_local int64_t s_allocations = 0;
-}
-
-[[gnu::noinline]] void* operator new(size_t size)
-{
-    ++s_allocations;
-    if (void* memory = std::malloc(size))
-        return memory;
-    throw std::bad_alloc();
-}
-
-[[gnu::noinline]] void operator delete(void* memory) noexcept
-{
-    std::free(memory);
-}
-
-[[gnu::noinline]] void operator delete(void* memory, size_t) noexcept
-{
-    std::free(memory);
-}
-
 namespace {
 struct Busy : Component {
     int32_t steps = 0, frames = 0, lateFrames = 0;
@@ -147,9 +123,9 @@ static void SpawnAndDespawn(benchmark::State& state)
     pool->Init(original, 1, 6, 6, Pool::WhenEmpty::Grow, Pool::WhenEmpty::ReuseOldest);
     int64_t allocations = 0; // of the pool alone, not of the frames
     const auto once = [&] {
-        const int64_t before = s_allocations;
+        const int64_t before = AllocationCount();
         pool->Despawn(pool->Spawn(Hash("Root"), nullptr, {1, 2, 3}, {}, true, true));
-        allocations += s_allocations - before;
+        allocations += AllocationCount() - before;
         Application::Step();
     };
     for (int32_t i = 0; i < 20; ++i)

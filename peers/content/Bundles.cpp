@@ -1,6 +1,7 @@
 #include "peers/content/Bundles.h"
 
 #include "core/io/BinaryUtil.h"
+#include "engine/base/Files.h"
 #include "engine/base/Strings.h"
 #include "peers/content/Draft.h"
 #include "peers/content/Zip.h"
@@ -61,6 +62,20 @@ void CheckReferences(const Draft& draft, const Json& json, const std::string& or
 {
     std::set<const Draft::Asset*> referred;
     CollectReferredAssets(draft, json, origin, referred);
+}
+
+std::set<const Draft::Asset*> AssetsOfBuiltInScenes(const Draft& draft)
+{
+    std::set<const Draft::Asset*> waiting;
+    for (const auto& [name, trees] : draft.builtinScenes)
+        CollectReferredAssets(draft, trees, "scenes/" + name + ".json", waiting);
+    std::set<const Draft::Asset*> found;
+    while (!waiting.empty()) {
+        const Draft::Asset* asset = waiting.extract(waiting.begin()).value();
+        if (found.insert(asset).second)
+            CollectReferredAssets(draft, asset->json, asset->origin, waiting);
+    }
+    return found;
 }
 
 BundleNeeds FindBundleNeeds(const Draft& draft)
@@ -144,12 +159,20 @@ FileMap ApplicationFiles(const Draft& draft)
         files[file] = trees.dump();
     }
 
-    // The first scene still takes its scenery and regions straight from the program's folder.
-    for (const auto& [key, asset] : draft.assets)
-        if (asset.path.starts_with("Scenery/"))
-            files["resources/" + asset.path + asset.ending] = BytesOfAsset(asset);
+    // A built-in scene opens before any download, so what it refers to lies beside it.
+    for (const Draft::Asset* asset : AssetsOfBuiltInScenes(draft))
+        files["resources/" + asset->path + asset->ending] = BytesOfAsset(*asset);
+
+    // The first scene still takes its regions straight from the program's folder.
     files["server.json"] = draft.Read("server.json");
     return files;
+}
+
+void WriteLooseAssets(const Draft& draft, const std::string& folder)
+{
+    for (const auto& [key, asset] : draft.assets)
+        if (Files::Write(folder + "/resources/" + asset.path + asset.ending, BytesOfAsset(asset)) != FileError::None)
+            throw ContentError(asset.origin, "its file can't be written");
 }
 
 FileMap BundleFiles(const Draft& draft)

@@ -18,4 +18,8 @@ FileMap ApplicationFiles(const Draft& draft);
 
 // Returns the bundle folder of the delivery network: all bundles, the UI pack, the manifest and "bundle.manifest".
 FileMap BundleFiles(const Draft& draft);
+
+// Writes every asset as a file of its own, so that an engine that is started with `folder` as its content finds them
+// without bundles. For tools and benchmarks.
+void WriteLooseAssets(const Draft& draft, const std::string& folder);
 } // namespace peers

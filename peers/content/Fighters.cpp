@@ -46,7 +46,7 @@ Json WithPattern(const Json& own, const Json& patterns, const std::string& origi
 {
     CheckMembers(own,
                  {"index", "name", "title", "description", "like", "slot", "follows", "linked", "derived", "charge",
-                  "frames", "free", "next", "row", "skill", "effects"},
+                  "frames", "free", "next", "row", "skill", "effects", "icon", "poses", "even"},
                  origin);
     if (!own.contains("like"))
         return own;
@@ -213,7 +213,7 @@ struct CommonFighter {
 CommonFighter ReadCommonFighter(const Draft& draft)
 {
     CommonFighter common{.definition = draft.ReadJsonFile(CommonFighterFile)};
-    CheckMembers(common.definition, {"row", "growth", "patterns", "skills"}, CommonFighterFile);
+    CheckMembers(common.definition, {"row", "growth", "colour", "look", "patterns", "skills"}, CommonFighterFile);
     common.patterns = ReadSkillPatterns(common.definition);
     AppendSkills(common.skills, common.definition.at("skills"), common.patterns, CommonFighterFile);
     common.definition.erase("patterns");
@@ -223,7 +223,7 @@ CommonFighter ReadCommonFighter(const Draft& draft)
 Draft::Fighter ReadFighter(const Draft& draft, const std::string& file, const CommonFighter& common)
 {
     const Json own = draft.ReadJsonFile(file);
-    CheckMembers(own, {"description", "row", "growth", "colour", "skills"}, file);
+    CheckMembers(own, {"description", "row", "growth", "colour", "look", "skills"}, file);
     Draft::Fighter fighter{.index = own.at("row").at("characterIndex"), .name = StemOf(file), .origin = file};
     fighter.definition = common.definition;
     fighter.definition.merge_patch(own);

@@ -19,6 +19,8 @@ Draft ReadContent(const std::string& folder)
     ReadStages(draft);
     ReadScenes(draft);
     ReadTemplates(draft);
+    AddFigures(draft);
+    AddPictures(draft);
     AddTones(draft);
     AddUIElements(draft);
     return draft;

@@ -25,6 +25,14 @@ void ReadFighters(Draft& draft);
 void ReadStages(Draft& draft);
 void ReadScenes(Draft& draft);
 void ReadTemplates(Draft& draft);
+
+// Adds each fighter's figure, the clips of figures/Clips.json and of the skills, and turns the "poses" of clips in
+// templates/ into keys. Figures.h names the paths.
+void AddFigures(Draft& draft);
+
+// Writes the paths of the pictures of fighters, skills and stages into their rows, and adds the 2D characters.
+void AddPictures(Draft& draft);
+
 void AddTones(Draft& draft);
 
 // Gives each UI element that has no template an empty one, which the engine completes from the element's class.

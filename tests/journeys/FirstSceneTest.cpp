@@ -16,11 +16,12 @@ std::string MarkedRegion()
     return "";
 }
 
-// It opens by itself, a tap moves the mark, closing leads back to the scene.
+// A tap moves the mark, closing leads back to the scene.
 TEST(FirstScene, ARegionCanBeChosen)
 {
     OpenProgram();
     EXPECT_EQ(World::ActiveScene(), "2.LobbyScene");
+    ASSERT_TRUE(Tap("Region"));
     ASSERT_TRUE(UIManager::Instance->IsOpenUI(eUIType::P_RegionSelector_canvas));
 
     ASSERT_TRUE(Tap("Far"));
@@ -40,6 +41,7 @@ TEST(FirstScene, ARegionCanBeChosen)
 TEST(FirstScene, ANoticeGoesAwayByItselfOrWithATap)
 {
     OpenProgram();
+    ASSERT_TRUE(Tap("Region"));
     Notice("Game.Region.Far", 1);
     Frames(59);
     EXPECT_TRUE(UIManager::Instance->IsOpenUI(eUIType::P_TimeNotice));

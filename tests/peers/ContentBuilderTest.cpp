@@ -169,6 +169,8 @@ TEST(ContentBuilder, AMistakeIsReportedWithItsPlace)
          "templates/Test/A.json > Box", "no member hue"},
         {"templates/Test/A.json", R"({"components": [{"type": "SphereCollider", "radius": "big"}]})",
          "templates/Test/A.json", "SphereCollider::radius"},
+        {"templates/Test/A.json", R"({"frames": 9, "poses": [[0, "stnace"]]})", "Test/A.json", "pose stnace"},
+        {"templates/Test/A.json", R"({"frames": 9, "poses": [[5, "jab"], [2, "jab"]]})", "Test/A.json", "frame 2"},
         {"sounds.json", R"({"Test/Beep": {"hz": 440}})", "sounds.json, Test/Beep", "seconds"},
     };
     for (const Case& c : cases) {

@@ -22,7 +22,7 @@ void FillFromDraft(const peers::Draft& draft, const std::string& name)
 }
 
 // The client shows a missing text as an empty one and plays a missing sound as silence, so nothing else would tell.
-TEST(ContentData, RowsNameOnlyTextsAndSoundsThatExist)
+TEST(ContentData, RowsNameOnlyTextsAndAssetsThatExist)
 {
     const peers::Draft draft = peers::ReadContent("content");
     for (const auto& [table, rows] : draft.tables) {
@@ -31,7 +31,9 @@ TEST(ContentData, RowsNameOnlyTextsAndSoundsThatExist)
                 const std::string text = column.is_string() ? column.get<std::string>() : "";
                 const bool isTag = text.starts_with("Game.") || text.ends_with(".Name");
                 EXPECT_TRUE(!isTag || draft.gameTexts.contains(text)) << row.origin << ": " << text;
-                EXPECT_TRUE(!text.starts_with("Prefabs/SND/") || draft.FindAsset(text)) << row.origin << ": " << text;
+                const bool isAsset =
+                    text.starts_with("Prefabs/SND/") || text.starts_with("Prefabs/UI_Data/UI_Texture/");
+                EXPECT_TRUE(!isAsset || draft.FindAsset(text)) << row.origin << ": " << text;
             }
         }
     }

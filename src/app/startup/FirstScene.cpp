@@ -56,7 +56,6 @@ static Routine OpenLobby(Routine loadContent)
     const std::shared_ptr<Operation> scene = World::Load("2.LobbyScene");
     co_await Until(scene);
     ReadRegions();
-    RegionSelectorManager::Instance()->OpenRegionSelectorUI();
 }
 
 void OpenFirstScene(Routine loadContent)

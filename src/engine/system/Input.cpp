@@ -7,7 +7,6 @@
 #include "engine/system/SystemInternal.h"
 
 #include <bitset>
-#include <deque>
 
 namespace engine {
 namespace {
@@ -27,8 +26,8 @@ struct TouchChange {
 };
 
 struct InputState {
-    std::deque<KeyChange> keyChanges;
-    std::deque<TouchChange> touchChanges;
+    std::vector<KeyChange> keyChanges;
+    std::vector<TouchChange> touchChanges;
     std::map<std::string, float, std::less<>> nextAxes, axes;
     std::optional<std::vector<std::string>> nextJoysticks;
     std::vector<std::string> joysticks;
@@ -50,7 +49,7 @@ void TakeKeys()
 {
     s_state.wentDown.reset();
     s_state.wentUp.reset();
-    std::deque<KeyChange> later;
+    std::vector<KeyChange> later;
     std::bitset<KeyCount> waiting; // keys whose next changes belong to later frames
     for (const KeyChange& change : s_state.keyChanges) {
         const auto key = size_t(change.key);
@@ -91,7 +90,7 @@ void TakeTouches()
     std::erase_if(s_state.touches, [](const Touch& touch) { return touch.phase == Touch::Phase::Ended; });
     for (Touch& touch : s_state.touches)
         touch.phase = Touch::Phase::Stationary, touch.delta = {};
-    std::deque<TouchChange> later;
+    std::vector<TouchChange> later;
     for (const TouchChange& change : s_state.touchChanges) {
         const bool waits = std::ranges::find(later, change.finger, &TouchChange::finger) != later.end();
         if (waits || !Take(change, s_state.touches))

@@ -1,19 +1,30 @@
 #include "engine/base/Files.h"
+#include "engine/base/Log.h"
 #include "engine/display/Display.h"
+#include "engine/display/Window.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/GraphicsInternal.h"
+#include "engine/graphics/Icons.h"
+#include "engine/graphics/Lighting.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/system/Application.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/ScrollArea.h"
+#include "engine/ui/Text.h"
+#include "tests/engine/Screen.h"
 #include "tests/engine/TestFolder.h"
 
 #include <gtest/gtest.h>
 
 namespace {
 constexpr uint32_t Sky = 0xff3d1f24; // 0xAABBGGRR
+constexpr uint32_t Red = 0xff0000ff;
+constexpr uint32_t Green = 0xff00ff00;
+constexpr uint32_t Blue = 0xffff0000;
+constexpr uint32_t White = 0xffffffff;
 
 struct DisplayTest : testing::Test {
     void SetUp() override
@@ -52,8 +63,33 @@ struct DisplayTest : testing::Test {
         return box;
     }
 
+    static Ref<Renderer> AddUnlitBox(Vec3 position, Vec4 color, Vec3 size = {1, 1, 1})
+    {
+        const Ref<Renderer> box = AddBox(position, color);
+        box->Own()->shader = "Unlit";
+        box->transform->SetLocalScale(size);
+        return box;
+    }
+
+    // It looks at the origin, where a metre is 62 pixels.
+    static Ref<Camera> AddCamera()
+    {
+        const Ref<Camera> camera = SceneObject::Create("camera")->Add<Camera>();
+        camera->transform->SetPosition({0, 0, -5});
+        return camera;
+    }
+
     TestFolder folder;
     Ref<Texture> picture;
+};
+
+struct Negative : Component {
+    void OnImage(Texture& source, Texture& target) override
+    {
+        Material* levels = Material::Create("Levels");
+        levels->values = {{"_InWhite", {1}}, {"_Gamma", {1}}, {"_OutBlack", {1}}, {"_OutWhite", {0}}};
+        Display::Copy(source, target, levels);
+    }
 };
 
 struct Overlay : Component {
@@ -112,4 +148,213 @@ TEST_F(DisplayTest, CamerasDrawByDepthAndFromTheirStacks)
     EXPECT_EQ(order, "") << "without a window only a saved frame is drawn";
     EXPECT_EQ(At(Draw(), 5, 5), 0xffff0000u);
     EXPECT_EQ(order, "first above last ");
+}
+
+TEST_F(DisplayTest, CrossingLimbsHideEachOtherByDepth)
+{
+    AddCamera();
+    AddUnlitBox({}, {1, 0, 0, 1}, {4, 0.5f, 0.1f})->transform->SetRotation(Quat::Euler(0, 30, 0));
+    AddUnlitBox({}, {0, 0, 1, 1}, {4, 0.5f, 0.1f})->transform->SetRotation(Quat::Euler(0, -30, 0));
+    const std::vector<uint32_t>& pixels = Draw();
+    EXPECT_EQ(At(pixels, 270, 180), Blue);
+    EXPECT_EQ(At(pixels, 370, 180), Red);
+}
+
+// With the wrong winding, the outline's shell would cover the body.
+TEST_F(DisplayTest, AMirroredFigureKeepsItsLightAndItsOutline)
+{
+    const Ref<Camera> camera = AddCamera();
+    camera->fieldOfView = 15;
+    SceneObject::Create("sun")->Add<Light>();
+    const Ref<Renderer> body = AddBox({}, {1, 0, 0, 1});
+    body->Own()->shader = "Character";
+    body->Own()->Set("_OutlineColor", Vec4{0, 1, 0, 1});
+    for (const auto& [scale, mirrored] : {std::pair{1.0f, false}, {-1.0f, false}, {1.0f, true}, {-1.0f, true}}) {
+        SCOPED_TRACE(fmt::format("scale {}, camera mirrored {}", scale, mirrored));
+        body->transform->SetLocalScale({scale, 1, 1});
+        body->mesh = internal::BuiltInMesh("Ball");
+        camera->mirrored = mirrored;
+        const std::vector<uint32_t>& pixels = Draw();
+        EXPECT_EQ(At(pixels, 320, 180), Red);
+        EXPECT_EQ(At(pixels, 458, 180), Green);
+    }
+}
+
+TEST_F(DisplayTest, ALaterCameraKeepsTheDepthOnlyWhenItClearsNothing)
+{
+    const Ref<Camera> map = AddCamera();
+    const Ref<Camera> fighters = AddCamera();
+    map->layers = 1 << 1;
+    fighters->layers = 1 << 2;
+    fighters->depth = 1;
+    AddUnlitBox({}, {1, 0, 0, 1})->object->layer = 1;
+    AddUnlitBox({0, 0, 2}, {0, 0, 1, 1}, {6, 1, 1})->object->layer = 2;
+    AddUnlitBox({0, 0, -2}, {0, 1, 0, 1})->object->layer = 3;
+
+    fighters->clear = Camera::Clear::Nothing;
+    EXPECT_EQ(At(Draw(), 320, 180), Red);
+    EXPECT_EQ(At(Draw(), 420, 180), Blue);
+
+    fighters->clear = Camera::Clear::Color;
+    fighters->overlay = true;
+    map->stack = {fighters};
+    EXPECT_EQ(At(Draw(), 320, 180), Blue);
+    EXPECT_EQ(At(Draw(), 320, 150), Red) << "an overlay never clears the picture";
+}
+
+TEST_F(DisplayTest, OverlappingShadowsDarkenTheGroundOnce)
+{
+    const Ref<Camera> camera = AddCamera();
+    camera->transform->SetPosition({0, 5, 0});
+    camera->transform->SetRotation(Quat::Euler(90, 0, 0));
+    SceneObject::Create("sun")->Add<Light>()->transform->SetRotation(Quat::Euler(30, 90, 0));
+    AddUnlitBox({0, -0.5f, 0}, {1, 1, 1, 1}, {20, 1, 20});
+    Transform* figure = SceneObject::Create("figure")->transform;
+    AddUnlitBox({-3, 2, 0}, {1, 0, 0, 1}, {1, 1, 3})->transform->SetParent(figure);
+    AddUnlitBox({-3, 2, 0}, {1, 0, 0, 1})->transform->SetParent(figure);
+    EXPECT_EQ(At(Draw(), 350, 180), White);
+
+    SceneObject::Create("shadow", figure)->Add<Renderer>();
+    const std::vector<uint32_t>& pixels = Draw();
+    EXPECT_NE(At(pixels, 350, 180), White);
+    EXPECT_EQ(At(pixels, 350, 180), At(pixels, 350, 110));
+}
+
+TEST_F(DisplayTest, AnImageEffectChangesTheWorldButNotTheInterface)
+{
+    const Ref<Camera> camera = AddCamera();
+    camera->object->Add<Negative>();
+    camera->object->Add<Overlay>();
+    AddUnlitBox({0, 1, 0}, {1, 0, 1, 1});
+    const std::vector<uint32_t>& pixels = Draw();
+    EXPECT_EQ(At(pixels, 320, 118), Green);
+    EXPECT_EQ(At(pixels, 320, 242), Sky ^ 0xffffff);
+    EXPECT_EQ(At(pixels, 620, 340), Green);
+}
+
+TEST_F(DisplayTest, AListCutsOffWhatReachesOverIt)
+{
+    const Ref<Canvas> canvas = AddCanvas();
+    const Ref<ScrollArea> list = AddAt<ScrollArea>(canvas->transform, {100, 100, 200, 100});
+    AddAt<Image>(list->transform, {0, -100, 150, 400})->color = {1, 0, 0, 1};
+    const Ref<Text> label = AddAt<Text>(list->transform, {0, 110, 200, 40});
+    label->text = "Hidden";
+    AddAt<Image>(canvas->transform, {400, 0, 50, 360})->color = {0, 0, 1, 1};
+
+    const std::vector<uint32_t>& pixels = Draw();
+    EXPECT_EQ(At(pixels, 150, 159), Sky);
+    EXPECT_EQ(At(pixels, 150, 160), Red);
+    EXPECT_EQ(At(pixels, 150, 259), Red);
+    EXPECT_EQ(At(pixels, 150, 260), Sky);
+    EXPECT_EQ(At(pixels, 420, 50), Blue) << "what follows the list is whole";
+    EXPECT_EQ(std::ranges::count(pixels, White), 0);
+
+    label->object->Get<RectTransform>()->position.y = 30;
+    EXPECT_GT(std::ranges::count(Draw(), White), 100);
+}
+
+TEST_F(DisplayTest, AFilledImageShowsItsPart)
+{
+    struct Case {
+        const char* what;
+        float amount;
+        bool isRadial;
+        bool flipX;
+
+        // Which quarters are painted, clockwise from the top right.
+        const char* quarters;
+    };
+
+    const Case cases[] = {
+        {"from the left", 0.5f, false, false, "--xx"},  {"from the right", 0.5f, false, true, "xx--"},
+        {"a quarter turn", 0.25f, true, false, "x---"}, {"three quarters", 0.75f, true, false, "xxx-"},
+        {"anticlockwise", 0.25f, true, true, "---x"},   {"empty", 0, true, false, "----"},
+    };
+    const Ref<Image> image = AddAt<Image>(AddCanvas()->transform, {0, 260, 100, 100});
+    image->isFilled = true;
+    for (const Case& c : cases) {
+        image->fillAmount = c.amount;
+        image->isRadial = c.isRadial;
+        image->flipX = c.flipX;
+        const std::vector<uint32_t>& pixels = Draw();
+        std::string painted;
+        for (const auto& [x, y] : {std::pair{75, 25}, {75, 75}, {25, 75}, {25, 25}})
+            painted += At(pixels, x, y) == White ? 'x' : '-';
+        EXPECT_EQ(painted, c.quarters) << c.what;
+    }
+}
+
+TEST_F(DisplayTest, WhatIsBrokenIsLoggedOnceAndTheRestIsDrawn)
+{
+    struct Case {
+        const char* reason;
+        void (*spoil)(Renderer& box, Image& image);
+    };
+
+    const Case cases[] = {
+        {"no triangles", [](Renderer& box, Image&) { box.mesh = Mesh::Create("empty"); }},
+        {"no triangles",
+         [](Renderer& box, Image&) {
+             box.mesh = Mesh::Create("wild");
+             box.mesh->triangles = {0, -1, 99};
+         }},
+        {"no material", [](Renderer& box, Image&) { box.materials = {}; }},
+        {"texture has been destroyed",
+         [](Renderer& box, Image&) { DestroyNow(box.Own()->textures["_MainTex"] = Texture::Create(1, 1)); }},
+        {"transform is not a number", [](Renderer& box, Image&) { box.transform->SetLocalPosition({NAN, 0, 0}); }},
+        {"size is not a number", [](Renderer&, Image& image) { image.transform->SetLocalScale({NAN, 1, 1}); }},
+        {"no such icon", [](Renderer&, Image& image) { image.sprite = Icons::SpriteOf("no-such-icon"); }},
+    };
+    AddCamera();
+    AddUnlitBox({}, {1, 0, 0, 1});
+    const Ref<Canvas> canvas = AddCanvas();
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.reason);
+        const Ref<Renderer> box = AddBox({2, 0, 0}, {1, 1, 1, 1});
+        const Ref<Image> image = AddAt<Image>(canvas->transform, {0, 0, 50, 50});
+        const Ref<Image> after = AddAt<Image>(canvas->transform, {0, 310, 50, 50});
+        c.spoil(*box, *image);
+        std::vector<std::string> lines;
+        const Subscription listens = Log::written.Subscribe([&](LogLevel, std::string line) { lines.push_back(line); });
+        EXPECT_EQ(At(Draw(), 320, 180), Red);
+        EXPECT_EQ(At(Draw(), 25, 25), White);
+        ASSERT_EQ(lines.size(), 1u);
+        EXPECT_TRUE(lines[0].ends_with(c.reason)) << lines[0];
+        for (SceneObject* object : {box->object, image->object, after->object})
+            DestroyNow(object);
+    }
+}
+
+TEST_F(DisplayTest, AScreenOfAnyShapeIsDrawn)
+{
+    AddCamera();
+    AddUnlitBox({}, {1, 0, 0, 1});
+    const Ref<Canvas> canvas = AddCanvas();
+    canvas->match = -1;
+    AddAt<Text>(canvas->transform, {0, 0, 100, 40})->text = "Aa 日本 한글 ไทย \xff";
+    for (const auto& [width, height] : {std::pair{1, 1}, {3, 900}, {2001, 15}}) {
+        Application::SetResolution(width, height, false);
+        EXPECT_EQ(Draw().at(height / 2 * width + width / 2) == Red, height > 1) << width << " x " << height;
+    }
+    Application::SetResolution(1'000'000, 10, false);
+    EXPECT_FALSE(Display::Capture());
+}
+
+TEST_F(DisplayTest, AWindowDrawsEachFrame)
+{
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    Application::Start({});
+    int32_t frames = 0;
+    const Subscription counts = AddCamera()->afterDrawing.Subscribe([&] { ++frames; });
+    AddUnlitBox({}, {1, 0, 0, 1});
+    Application::Step();
+    Application::Step();
+    EXPECT_EQ(frames, 2);
+    EXPECT_EQ(At(Draw(), 320, 180), Red);
+
+    internal::CloseWindow();
+    unsetenv("SDL_VIDEODRIVER");
+    unsetenv("SDL_AUDIODRIVER");
+    EXPECT_EQ(At(Draw(), 320, 180), Red) << "a picture can still be taken without it";
 }

@@ -1,0 +1,74 @@
+// What a frame of a fight costs in a window: the stage, two moving figures, a projectile, a spark and a full interface.
+// Run it from the project's root. The window is SDL's for machines without a display, so no frame waits for one.
+#include "app/startup/FirstScene.h"
+#include "bench/Allocations.h"
+#include "engine/base/Files.h"
+#include "engine/display/Display.h"
+#include "engine/display/Window.h"
+#include "engine/system/Application.h"
+#include "engine/templates/Template.h"
+#include "peers/content/Bundles.h"
+#include "peers/content/Draft.h"
+#include "peers/content/Steps.h"
+
+#include <GLES3/gl3.h>
+#include <benchmark/benchmark.h>
+
+namespace {
+constexpr const char* FightScene = R"({ "children": [
+    { "tag": "Main", "position": [0, 2.2, 6.95], "rotation": [8, 180, 0],
+      "components": [{ "type": "Camera", "fieldOfView": 30 }] },
+    { "like": "@Scenery/Yard" },
+    { "like": "@Prefabs/Character/Ash/AshFigure", "position": [0.6, 0, 0], "rotation": [0, -90, 0],
+      "components": [{ "type": "Animator", "clips": { "Run": "@Prefabs/Character/Clips/Run" } }] },
+    { "like": "@Prefabs/Character/Bolt/BoltFigure", "position": [-0.9, 0, 0], "rotation": [0, 90, 0], "scale": [-1, 1, 1],
+      "components": [{ "type": "Animator", "clips": { "Stun": "@Prefabs/Character/Clips/Stun" } }] },
+    { "like": "@Prefabs/Effect/Shapes/Shot", "position": [2, 1, 0], "rotation": [0, -90, 0] },
+    { "like": "@Prefabs/Effect/Shapes/Spark", "position": [-0.6, 1.25, 0],
+      "components": [{ "type": "ParticleSystem", "duration": 0.35, "loop": true }] } ] })";
+
+void OpenFight(int32_t height)
+{
+    Application::Reset();
+    const std::string content = Application::DataFolder() + "/application";
+    peers::WriteLooseAssets(peers::ReadContent("content"), content);
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    Application::SetResolution(height * 16 / 9, height, false);
+    Application::Start({.content = content});
+    NameLayers();
+
+    std::string hud;
+    Files::Read("bench/FrameHud.json", hud);
+    Instantiate(Template::Read(ParseJson(FightScene), "Fight"));
+    Instantiate(Template::Read(ParseJson(hud), "Hud"));
+}
+
+// The driver draws on other threads, so a frame is over only when it has finished.
+void DrawWholeFrame()
+{
+    Application::Step();
+    glFinish();
+}
+
+// With FRAME_PICTURE set to a file's name, the last frame is saved there.
+void FightFrame(benchmark::State& state)
+{
+    OpenFight(int32_t(state.range(0)));
+    if (!WindowPainter())
+        return state.SkipWithError("there is no OpenGL ES 3");
+    for (int32_t frame = 0; frame < 60; ++frame)
+        DrawWholeFrame();
+
+    const int64_t before = AllocationCount();
+    for (auto _ : state)
+        DrawWholeFrame();
+    const int64_t allocations = AllocationCount() - before;
+    state.counters["allocations"] = double(allocations);
+    if (const char* picture = std::getenv("FRAME_PICTURE"))
+        Display::SaveFrame(picture);
+    internal::CloseWindow();
+}
+
+BENCHMARK(FightFrame)->Arg(720)->Arg(1080)->Iterations(300)->UseRealTime()->Unit(benchmark::kMillisecond);
+} // namespace

@@ -1,0 +1,153 @@
+// The tool that draws the portraits, skill icons and stage pictures into content/templates.
+#include "app/startup/FirstScene.h"
+#include "engine/base/Files.h"
+#include "engine/display/Display.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/GraphicsInternal.h"
+#include "engine/graphics/Lighting.h"
+#include "engine/graphics/Texture.h"
+#include "engine/math/Palette.h"
+#include "engine/system/Application.h"
+#include "engine/templates/Template.h"
+#include "peers/content/Bundles.h"
+#include "peers/content/Figures.h"
+#include "peers/content/Pictures.h"
+#include "peers/content/Steps.h"
+
+namespace {
+using peers::Draft;
+
+// What a picture of a figure shows. Lengths are in metres.
+struct Framing {
+    int32_t width = 0;  // pixels
+    int32_t height = 0; // pixels
+    Vec3 middle;
+    float visibleHeight = 0;
+
+    // How far the figure is turned from the camera to the picture's right, in degrees.
+    float turn = 48;
+};
+
+constexpr Framing FaceFraming{256, 256, {-0.04f, 1.6f, 0}, 0.86f, 60};
+constexpr Framing CardFraming{384, 576, {-0.08f, 1.36f, 0}, 1.5f};
+constexpr Framing WholeFraming{640, 896, {-0.08f, 1.0f, 0}, 2.15f};
+constexpr Framing IconFraming{160, 160, {-0.16f, 1.0f, 0}, 2.1f, 90};
+
+// Starts the engine with all templates and materials of the content as its own files.
+void StartWithContent(const Draft& draft)
+{
+    const std::string folder = Application::DataFolder() + "/application";
+    peers::WriteLooseAssets(draft, folder);
+    Application::Start({.content = folder, .headless = true});
+    NameLayers();
+}
+
+void Show(const Json& tree, Quat rotation = {})
+{
+    Instantiate(Template::Read(tree, "Shown"))->transform->SetRotation(rotation);
+}
+
+Camera& AddCamera(Vec3 position, Quat rotation, float fieldOfView)
+{
+    Camera& camera = *SceneObject::Create("Camera")->Add<Camera>();
+    camera.transform->SetPosition(position);
+    camera.transform->SetRotation(rotation);
+    camera.fieldOfView = fieldOfView;
+    return camera;
+}
+
+// Draws the world and empties it.
+Texture& TakePicture(int32_t width, int32_t height)
+{
+    Application::SetResolution(width, height, false);
+    Texture* picture = Display::Capture();
+    if (!picture)
+        throw std::runtime_error("no picture can be drawn");
+    for (const Ref<SceneObject>& root : World::Roots())
+        DestroyNow(root);
+    return *picture;
+}
+
+void Save(const Texture& picture, const std::string& path)
+{
+    if (Files::Write("content/templates/" + path + ".png", picture.EncodePng()) != FileError::None)
+        throw std::runtime_error(path + " can't be written");
+}
+
+Texture& DrawFigure(Json figure, const Framing& framing, Color background)
+{
+    constexpr float FieldOfView = 15;
+    constexpr float DistancePerHeight = 3.798f;             // at that angle
+    figure["children"][0]["children"][0]["active"] = false; // the shadow
+    Show(figure, Quat::Euler(0, -framing.turn, 0));
+
+    Lighting::Now() = {.ambient = palette::Rgb(0xa8aac8)};
+    const Ref<Light> sun = SceneObject::Create("Sun")->Add<Light>();
+    sun->transform->SetRotation(Quat::Euler(35, 205, 0));
+    sun->color = palette::Rgb(0xffe6c0);
+    sun->intensity = 0.45f;
+
+    const Vec3 position = framing.middle + Vec3{0, 0, framing.visibleHeight * DistancePerHeight};
+    Camera& camera = AddCamera(position, Quat::Euler(0, 180, 0), FieldOfView);
+    camera.clear = Camera::Clear::Color;
+    camera.background = background;
+    return TakePicture(framing.width, framing.height);
+}
+
+void DrawFighter(const peers::Figures& figures, const Draft::Fighter& fighter)
+{
+    const Json figure = figures.MakeFigure(fighter, figures.PoseOf("stance", fighter.origin));
+    const Color color = ParseColor(fighter.definition.at("colour").get<std::string>()).value();
+    const Color ground = palette::Mixed(color, palette::Paper, 0.55f);
+    Save(DrawFigure(figure, FaceFraming, ground), peers::pictures::Face(fighter.name));
+    Save(DrawFigure(figure, CardFraming, ground), peers::pictures::Card(fighter.name));
+    Save(DrawFigure(figure, WholeFraming, {0, 0, 0, 0}), peers::pictures::WholeFigure(fighter.name));
+}
+
+void DrawSkillIcon(const peers::Figures& figures, const Draft::Fighter& fighter, const Draft::Skill& skill)
+{
+    peers::Pose pose = figures.PoseOf(skill.definition.at("icon"), skill.origin);
+    pose.pelvis.y = 0;
+    Texture& icon = DrawFigure(figures.MakeFigure(fighter, pose), IconFraming, {0, 0, 0, 0});
+    for (uint32_t& pixel : internal::PixelsOf(icon).pixels)
+        pixel |= 0xffffff;
+    Save(icon, peers::pictures::SkillIcon(skill.name));
+}
+
+void DrawStage(const Draft& draft, const std::string& file)
+{
+    const Json stage = draft.ReadJsonFile(file);
+    Show({{"children", stage.at("objects")}});
+    AddCamera({0, 2.6f, 9}, Quat::Euler(6, 180, 0), 30);
+    Save(TakePicture(640, 360), peers::pictures::Stage(peers::StemOf(file)));
+}
+
+void DrawPictures()
+{
+    const Draft draft = peers::ReadContent("content");
+    const peers::Figures figures(draft);
+    StartWithContent(draft);
+
+    // The icon of a common skill shows the first fighter.
+    std::set<std::string> drawnSkills;
+    for (const Draft::Fighter& fighter : draft.fighters) {
+        DrawFighter(figures, fighter);
+        for (const Draft::Skill& skill : fighter.skills)
+            if (drawnSkills.insert(skill.name).second)
+                peers::AtPlace(skill.origin, [&] { DrawSkillIcon(figures, fighter, skill); });
+    }
+    for (const std::string& file : draft.FilesBelow("stages"))
+        DrawStage(draft, file);
+}
+} // namespace
+
+int main()
+{
+    try {
+        DrawPictures();
+        return 0;
+    } catch (const std::exception& error) {
+        fmt::print(stderr, "error: {}\n", error.what());
+        return 1;
+    }
+}

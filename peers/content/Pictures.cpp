@@ -1,0 +1,41 @@
+// The step that ties the drawn pictures to the rows that show them.
+#include "peers/content/Pictures.h"
+
+#include "core/text/StringDefine.h"
+#include "peers/content/Draft.h"
+#include "peers/content/Steps.h"
+
+#include <fmt/format.h>
+
+namespace peers {
+static void AddFighterPictures(Draft& draft, const Draft::Fighter& fighter)
+{
+    const std::string skeleton = fmt::format("{}/{}", StringDefine::UISpineCharacterPath, fighter.name);
+    draft.AddAsset(skeleton, {{"animations", {{"animation", 2}}}}, fighter.origin);
+
+    // A new fighter has no picture until they are drawn again.
+    if (draft.FindAsset(pictures::WholeFigure(fighter.name)))
+        draft.FindAsset(skeleton)->json["picture"] = "@" + pictures::WholeFigure(fighter.name);
+    draft.FindRow("CharacterTable", "characterIndex", fighter.index)
+        .update({{"thumbnailBig", pictures::Card(fighter.name)},
+                 {"thumbnailMiddle", pictures::Card(fighter.name)},
+                 {"thumbnailSmall", pictures::Face(fighter.name)},
+                 {"thumbnailMicro", pictures::Face(fighter.name)},
+                 {"characterSpine", skeleton}});
+    for (Draft::Row& row : draft.tables["LobbyFighterTable"])
+        if (row.columns.value("lobbyFighterName", "") == "Game." + fighter.name)
+            row.columns.update(
+                {{"lobbyFighterThumbnail", pictures::Face(fighter.name)}, {"lobbyFighterSpine", skeleton}});
+    for (const Draft::Skill& skill : fighter.skills)
+        draft.FindRow("SkillTable", "skillIndex", skill.index)["iconPath"] = pictures::SkillIcon(skill.name);
+}
+
+void AddPictures(Draft& draft)
+{
+    for (const Draft::Fighter& fighter : draft.fighters)
+        AddFighterPictures(draft, fighter);
+    for (const std::string& file : draft.FilesBelow("stages"))
+        draft.FindRow("ResourceMapTable", "resourceMapScene", StemOf(file))["resourceMapThumb"] =
+            pictures::Stage(StemOf(file));
+}
+} // namespace peers
