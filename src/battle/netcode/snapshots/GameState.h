@@ -1,0 +1,60 @@
+#pragma once
+#include "battle/combat/controllers/BattleMemento.h"
+#include "battle/combat/hits/CatchMemento.h"
+#include "battle/combat/movement/AIMoveControllerMemento.h"
+#include "battle/combat/stats/DamagedComboManager.h"
+#include "battle/entities/animation/CharacterAnimationControllerMemento.h"
+#include "battle/entities/fighter/CharacterMemento.h"
+#include "battle/netcode/snapshots/CommonGameState.h"
+
+namespace SyncSimulation {
+// One fighter at the end of a frame. Its skills' effects and its abilities keep their own history.
+struct ActorGameState {
+    AIMoveControllerMemento moveController;
+    CharacterMemento character;
+    CharacterAnimationControllerMemento aniController;
+    BattleMemento battle;
+    CatchMemento catchInfo;
+    DamagedComboMgrMemento damagedCombo;
+
+    // These three belong to the receive button of the fighter's input controller.
+    AnimationState receiveBtnState = AnimationState(-1);
+    bool isDirty = false;
+    bool pressed = false;
+
+    FIELDS(ActorGameState, moveController, character, aniController, battle, catchInfo, damagedCombo, receiveBtnState,
+           isDirty, pressed)
+};
+
+// Who a snapshot is taken of. The wall may be missing.
+struct RecordedObjects {
+    Ref<Character> p1;
+    Ref<Character> p2;
+    Ref<MovingWallCenterPosition> wall;
+};
+
+// The battle at the end of a frame.
+struct GameState {
+    // Fills this record, and makes the objects with a history of their own save the current frame.
+    void Serialize(const RecordedObjects& recorded);
+
+    // The service's current frame must be `saveFrame` already.
+    void DeSerialize(const RecordedObjects& recorded) const;
+
+    static void SerializeActorState(Character* player, ActorGameState& state);
+
+    // Leaves out the grab, which is restored when both fighters are back.
+    static void DeSerializeActorState(Character* player, const ActorGameState& state);
+
+    // The frame that is held, or -1.
+    int32_t saveFrame = -1;
+
+    // The local fighter and its opponent.
+    ActorGameState Player1;
+    ActorGameState Player2;
+
+    CommonGameState common;
+
+    FIELDS(GameState, saveFrame, Player1, Player2, common)
+};
+} // namespace SyncSimulation

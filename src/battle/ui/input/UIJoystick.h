@@ -1,0 +1,47 @@
+#pragma once
+#include "app/ui/UIBase.h"
+#include "core/ids.h"
+#include "engine/math/Math.h"
+#include "engine/ui/Pointer.h"
+
+// The stick on the screen. Its knob follows the finger's movement, not the finger's place.
+class UIJoystick : public UIBase, public TapHandler, public DragHandler {
+public:
+    // The centre of the pad, in the world.
+    Vec3 JoyPadPos() const;
+
+    // Tests the knob's own position, not its offset from the centre.
+    bool IsInput(float limitX, float limitY) const;
+
+    void OnPointerDown(const PointerEvent&) override;
+    void OnPointerUp(const PointerEvent&) override;
+    void OnDrag(const PointerEvent& event) override;
+    virtual void Reset();
+
+    // A release resets the stick. A press does nothing.
+    virtual void OnPress(bool pressed);
+
+    void OnStarted() override { CenterKnob(); }
+
+    void OnDisabled() override { CenterKnob(); }
+
+    JoystickDragType m_dragType = JoystickDragType::All;
+
+    // How far the knob can get from the centre, in world units.
+    float m_maxDistance = 5;
+
+    // The world units that the knob moves for each pixel.
+    float m_dragSpeed = 0.1f;
+
+    Ref<RectTransform> m_Joypad;
+    Ref<RectTransform> m_Joggle;
+
+    // The knob's position in the world, and its offset from the centre. Both are zero while the stick is released.
+    Vec2 padPosition;
+    Vec2 DirJoggle;
+
+    FIELDS_OF(UIJoystick, UIBase, m_dragType, m_maxDistance, m_dragSpeed, m_Joypad, m_Joggle)
+
+private:
+    void CenterKnob();
+};
