@@ -1,10 +1,13 @@
 #pragma once
 #include "battle/combat/skills/SkillBaseInfoMemento.h"
+#include "data/tables/fighters/SkillSetInfo.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
 
 #include <algorithm>
 #include <memory>
+
+class SkillPath;
 
 // One move of a fighter: a template whose children are its hits, steps and effects. Normalised times run from 0 to 1
 // over one pass of its timeline.
@@ -59,6 +62,7 @@ public:
     void SetLoopInfo(SkillLoopType type, float value);
     void StageBalanceTableValue(int32_t monsterType, int32_t skillOrder);
     void CreateAbility();
+    void ApplyAbility();
     void AddEffect(SkillEffectBase* effect);
     void RemoveEffect(SkillEffectBase* effect);
 
@@ -268,6 +272,10 @@ public:
     void DeSerializeBaseInfo(const SkillBaseInfoMemento& memento);
     void ReturnRingBuffer();
 
+    // Tells whether a snapshot of this frame holds the effects: while the skill or its root is cast, and in the frame
+    // in which it ends. At other times their state means nothing.
+    bool HasLiveEffects() const;
+
     SkillBaseInfoMemento m_state;
 
     // The damage of the current cast, for display.
@@ -383,15 +391,50 @@ public:
               SkillInfoWriteSeparator)
 
 private:
+    class ProjectileWalk;
+
+    void AdoptFollowUps();
+    void Adopt(Skill* followUp);
+    bool HasChargingSteps() const { return m_isCharging && !m_chargingSkills.empty(); }
     void InitializeAnimation(IActorAnimation* animation, EndOfSkillCallback endOfSkill);
     void CreateAddons();
     void InitializeAddons(HitCallback onHit);
+    void CollectEffects();
+    void ListEffect(SkillEffectBase* effect);
+    void InitializeEffect(SkillEffectBase* effect);
+    void InitializeImpact(SkillImpactInfo* impact);
+    void InitializeAdditionImpact(SceneObject* followUp);
+    void InitializeSkillEffectProjectile(SkillEffectProjectile* effect, ProjectileWalk& walk);
+    void CountProjectileImpact(const SkillImpactInfo& impact);
+    void IndexEffects();
     void InitializeValues();
     void InitializeActions();
     void InitializeData(const ISkillData* data);
     void CalculateLoopInfo();
     void InitializeChargingSkillType();
+    void AssignChargingTypes(const Skill* parent, SkillPath& path);
     void ApplyMaxModeStateCancelFrameInFirstImpact();
+    void ReportBadData() const;
+
+    // A special skill stops the opponent and the round's clock. A pet's skills only show, so they never are.
+    bool IsSpecialSkill() const;
+
+    bool IsClipDriven() const;
+    const AnimationClip* TimelineClip() const;
+    void ReleaseEffects();
+    bool IsOwnerInMaxMode() const;
+    void BeginRootCast();
+    void FreezeTarget();
+    void BeginSpecialSkill();
+    void EndSpecialSkill(bool endsChain);
+    void UpdateCast(float time);
+    void UpdateEffects(float time);
+    void CancelEffects();
+    bool HasRunOut(float time) const;
+    void RestoreOwner();
+    void AnnounceEnd() const;
+    void AddDamageAlong(Fixed64 value, Fixed64 ratio, SkillPath& path);
+    void DropUndoneCast();
 
     mutable Ref<Actor> m_owner;
     const ISkillData* m_data = nullptr;
@@ -401,6 +444,12 @@ private:
 
     // The effects that a cast runs, in the order in which it runs them.
     std::vector<Ref<SkillEffectBase>> m_castingEffects;
+
+    // One of the effects can hold the skill's time.
+    bool m_hasCondition = false;
+
+    // The skill's entry in the skill set of the owner's card.
+    TableData::SkillSetInfo SkillSetInfo;
 
     std::vector<int32_t> m_skillSoundHashList;
     float m_impactTotalRatio = 0;
@@ -418,6 +467,7 @@ private:
     int32_t m_level = 0;
     int32_t m_monsterType = 0;
     int32_t m_skillOrder = 0;
+    bool m_isPetSkill = false;
     bool m_isInitialized = false;
     bool m_isReleased = false;
 };

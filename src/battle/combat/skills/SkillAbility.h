@@ -33,5 +33,5 @@ public:
 private:
     void Add(std::unique_ptr<AbilityBase> ability);
 
-    Ref<Actor> m_owner;
+    Ref<Character> m_owner;
 };

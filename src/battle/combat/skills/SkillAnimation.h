@@ -29,10 +29,7 @@ private:
     float StateTime() const;
     void RestoreAttackSpeed();
 
-    // The animation layer's component, which tells whether m_animation still exists.
-    Ref<Object> m_animationOwner;
-
-    IActorAnimation* m_animation;
+    Ref<IActorAnimation> m_animation;
     AnimationState m_state;
     Ref<AnimationClip> m_animationClip;
 };

@@ -63,7 +63,12 @@ struct SkillBaseInfoMemento {
     float periodicRepeatCount = 0;
     float DelayAfterAttack = 0;
     Ref<SkillImpactInfo> firstSkillImpact;
+
+    // The effect that has fixed the skill's target position, or null.
     Ref<SetTargetPosition> SkillTargetPosition;
+
+    // The place that this skill's own SetTargetPosition has fixed. Linked skills read it after this skill has ended.
+    Vec3 targetPosition;
 
     // The projectiles that this cast has fired and that are still flying.
     FixedList<int32_t, 32> projectileV2IDList;
@@ -79,6 +84,6 @@ struct SkillBaseInfoMemento {
            lastNormalized, currentSkillAction, lastEndedTime, lastAction, cancelFrame, extraAnimationTime, loopValue,
            totalLoopCount, lastLocalPosXZ, skillDamageRatio, isHited, isHitedForLog, stopCastingEffect,
            lastSkillImpactInfo, useIngameTime, EnablePlayAnimationState, oldHideHitDelay, periodicRepeatCount,
-           DelayAfterAttack, firstSkillImpact, SkillTargetPosition, projectileV2IDList, linkedCoolTime,
+           DelayAfterAttack, firstSkillImpact, SkillTargetPosition, targetPosition, projectileV2IDList, linkedCoolTime,
            linkedRemainCoolTime, isStartedAnimation, elapsedTime, isPaused)
 };

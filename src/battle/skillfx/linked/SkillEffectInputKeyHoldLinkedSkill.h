@@ -1,4 +1,5 @@
 #pragma once
+#include "app/messages/Telegram.h"
 #include "battle/skillfx/SkillEffectBase.h"
 #include "engine/math/Math.h"
 
@@ -15,6 +16,7 @@ public:
     void UpdateEffect(float animationTime) override;
     void EndEffect() override;
     void EndEffectEmpty() override;
+    void DeSerialize() override;
 
     // The seconds for which the skill has been charging.
     float HoldTime() const { return m_timeline.floatVariable; }
@@ -31,23 +33,29 @@ public:
     FIELDS_OF(SkillEffectInputKeyHoldLinkedSkill, SkillEffectBase)
 
 private:
-    // The effect has cast its step.
-    bool& IsCasting() { return m_timeline.boolVariable; }
+    // The timeline's general variables hold these: the start has been crossed, the effect has cast its step, and the
+    // skill's button was down at the start.
+    bool HasStarted() const { return m_timeline.intVariable != 0; }
 
-    // The skill's button was down at the start.
-    bool& RemembersButton() { return m_timeline.bool2Variable; }
+    bool IsCasting() const { return m_timeline.boolVariable; }
+
+    bool RemembersButton() const { return m_timeline.bool2Variable; }
 
     UIActionButton* RememberedButton() const;
+    void LetGoOfButton();
     bool MustCancel() const;
     bool KeepsCharging() const;
     void CheckCasting();
     void ShowCharge();
     void ShowProgress(float progress) const;
-    void ShowIcon(const Skill* skill, Vec3 scale) const;
+    void ShowIcon(const Skill* skill, Vec3 scale);
     void HideCharge();
 
     // The HUD's button. A synchronised duel asks the fighter's input controller instead.
     Ref<UIActionButton> m_actionButton;
+
+    // This is sent in every frame of a charge. It is kept, so that its text is not allocated each time.
+    Telegram m_iconTelegram{0, 0, TelegramMessage::UI::UIChange_SkillButtonIcon};
 
     std::string m_fullChargeEffectPath;
     bool m_isEffectOnce = false;

@@ -15,6 +15,8 @@ public:
     // The button was pressed inside the window.
     bool IsKeyInput() const { return m_timeline.boolVariable; }
 
+    bool IsInWindow(float animationTime) const;
+
     // Sets IsKeyInput and tells the HUD.
     void SetFlag(bool isKeyInput);
 
@@ -34,6 +36,7 @@ public:
 private:
     void UpdateWindow(float animationTime);
     void CheckCasting(float animationTime);
+    bool ShowsDerivedSkill() const { return m_timeline.bool2Variable; }
     void SwapButton(bool showsDerivedSkill);
     void ShowTimeLeft(float fraction) const;
 };

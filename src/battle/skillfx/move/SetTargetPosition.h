@@ -2,16 +2,6 @@
 #include "battle/skillfx/SkillEffectBase.h"
 #include "engine/math/Math.h"
 
-// What a round changes in a SetTargetPosition.
-struct SetTargetPositionMemento {
-    Vec3 targetPosition;
-
-    // The seconds since the marker appeared.
-    float effectCurrentTime = 0;
-
-    FIELDS(SetTargetPositionMemento, targetPosition, effectCurrentTime)
-};
-
 // Fixes the place on the ground where the target stands, for the skill and its linked skills, and may mark it.
 class SetTargetPosition : public SkillEffectBase {
 public:
@@ -29,9 +19,7 @@ public:
     // Returns the marker to its pool.
     void DestroyEffect();
 
-    Vec3 TargetPosition() const { return m_state.targetPosition; }
-
-    Saved<SetTargetPositionMemento> m_state{this};
+    Vec3 TargetPosition() const;
 
     // The template sets these: the marker, its scale unless that is zero, and its seconds if they are above 0.
     Ref<SceneObject> m_effect;
@@ -41,6 +29,9 @@ public:
     FIELDS_OF(SetTargetPosition, SkillEffectBase, m_effect, m_localScaleOffset, m_effectLifeTime)
 
 private:
+    // The seconds since the marker appeared.
+    float& EffectCurrentTime() { return m_timeline.floatVariable; }
+
     void ShowMarker();
 
     Ref<SceneObject> m_createdObject;

@@ -1,0 +1,3 @@
+#include "battle/combat/skills/RegionChecker.h"
+
+REGISTER(RegionChecker);

@@ -1,0 +1,61 @@
+#include "battle/combat/stats/ComboManager.h"
+
+#include "app/messages/MessageDispatcher.h"
+#include "battle/entities/fighter/Character.h"
+#include "battle/entities/fighter/Team.h"
+#include "data/model/match/InGameFighterData.h"
+#include "data/tables/battle/ComboEffectGroupTable.h"
+#include "data/tables/fighters/CharacterTable.h"
+
+void ComboManager::Initialize(Team* team)
+{
+    m_team = team;
+    m_currComboCount = 0;
+}
+
+void ComboManager::UpdateData(int32_t characterTableIndex)
+{
+    if (const CharacterProto* fighter = TableData::CharacterTable::Find(characterTableIndex))
+        m_comboGroups = TableData::ComboEffectGroupTable::GetComboEffectGroupList(fighter->comboEffectGroup);
+}
+
+void ComboManager::AddCombo(int32_t add)
+{
+    if (!m_comboGroups)
+        return;
+    m_currComboCount += add;
+
+    if (const Character* fighter = ActiveFighter(); fighter && fighter->InGameData) {
+        if (m_currComboCount == 1)
+            fighter->InGameData->AddComboData();
+        fighter->InGameData->SetComboData(m_currComboCount);
+    }
+    for (const ComboEffectGroupProto* effect : *m_comboGroups)
+        if (effect->needCountCondition <= m_currComboCount)
+            m_comboCurrent = effect;
+    ShowCount();
+}
+
+void ComboManager::ResetCombo()
+{
+    m_currComboCount = 0;
+    m_comboCurrent = nullptr;
+    ShowCount();
+}
+
+void ComboManager::Release()
+{
+    *this = {};
+}
+
+Character* ComboManager::ActiveFighter() const
+{
+    return m_team ? m_team->activeCharacter() : nullptr;
+}
+
+void ComboManager::ShowCount() const
+{
+    if (const Character* fighter = ActiveFighter())
+        MessageDispatcher::DispatchMessageToScene(fighter->entityID(), TelegramMessage::UI::UIChange_ComboText,
+                                                  m_currComboCount);
+}

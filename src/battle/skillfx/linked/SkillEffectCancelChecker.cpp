@@ -1,0 +1,3 @@
+#include "battle/skillfx/linked/SkillEffectCancelChecker.h"
+
+REGISTER(SkillEffectCancelChecker);

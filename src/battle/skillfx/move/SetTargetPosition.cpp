@@ -1,0 +1,92 @@
+#include "battle/skillfx/move/SetTargetPosition.h"
+
+#include "battle/combat/skills/Skill.h"
+#include "battle/combat/skills/SkillPath.h"
+#include "battle/entities/actor/Actor.h"
+#include "core/math/FloatCompare.h"
+#include "core/pool/ObjectPoolManager.h"
+#include "core/time/Time.h"
+
+REGISTER(SetTargetPosition);
+
+// The position lies just above the ground, so that a flat marker shows.
+constexpr float TargetPositionHeight = 0.02f;
+
+Vec3 SetTargetPosition::TargetPosition() const
+{
+    return GetSkill() ? GetSkill()->m_state.targetPosition : Vec3{};
+}
+
+void SetTargetPosition::StartEffect()
+{
+    Skill* skill = GetSkill();
+    if (!skill)
+        return;
+    SetTargetPositionInSkill(nullptr);
+
+    const Actor* owner = Owner();
+    if (!owner || (!owner->Target() && !owner->LookAlwaysTarget()))
+        return;
+    const Vec3 target = owner->Target() ? owner->Target()->position() : owner->LookAlwaysTarget()->position();
+    skill->m_state.targetPosition = {target.x, TargetPositionHeight, target.z};
+    SetTargetPositionInSkill(this);
+    ShowMarker();
+}
+
+void SetTargetPosition::SetTargetPositionInSkill(SetTargetPosition* position)
+{
+    SkillPath path;
+    for (Skill* skill = GetSkill(); path.Enter(skill); skill = skill->m_linkedSkill)
+        skill->m_state.SkillTargetPosition = position;
+}
+
+void SetTargetPosition::ShowMarker()
+{
+    // A start that is simulated again finds the marker of its first run.
+    DestroyEffect();
+    if (!m_effect)
+        return;
+    m_createdObject = ObjectPoolManager::GetSceneObject(m_effect);
+    m_createdObject->transform->SetPosition(TargetPosition());
+    m_createdObject->SetActive(true);
+    if (SquaredLength(m_localScaleOffset) >= 1e-10f)
+        m_createdObject->transform->SetLocalScale(m_localScaleOffset);
+}
+
+void SetTargetPosition::UpdateEffect()
+{
+    if (FloatCompare::GreaterThan(m_effectLifeTime, 0) && m_effectLifeTime < EffectCurrentTime())
+        DestroyEffect();
+    EffectCurrentTime() += Time::deltaTime();
+}
+
+void SetTargetPosition::DestroyEffect()
+{
+    if (m_createdObject)
+        ObjectPoolManager::ReturnSceneObject(std::exchange(m_createdObject, nullptr));
+}
+
+void SetTargetPosition::EndEffect()
+{
+    SkillEffectBase::EndEffect();
+    DestroyEffect();
+}
+
+void SetTargetPosition::EndEffectEmpty()
+{
+    SkillEffectBase::EndEffectEmpty();
+    DestroyEffect();
+}
+
+void SetTargetPosition::Reset()
+{
+    SkillEffectBase::Reset();
+    EffectCurrentTime() = 0;
+}
+
+void SetTargetPosition::Release()
+{
+    SkillEffectBase::Release();
+    DestroyEffect();
+    m_effect = nullptr;
+}
