@@ -3,6 +3,7 @@
 #include "battle/combat/skills/SkillBaseInfoMemento.h"
 #include "core/math/FloatCompare.h"
 #include "core/time/Time.h"
+#include "core/time/ToolsWaits.h"
 
 float CinemaSkillAnimation::totalFrame() const
 {

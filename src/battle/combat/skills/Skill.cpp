@@ -14,6 +14,7 @@
 #include "battle/skillfx/move/SetTargetPosition.h"
 #include "battle/skillfx/projectile/SkillEffectProjectile.h"
 #include "core/time/Time.h"
+#include "core/time/ToolsWaits.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/tables/battle/GameInfoModeTable.h"
 #include "data/tables/fighters/CharacterSkillSetProto.h"

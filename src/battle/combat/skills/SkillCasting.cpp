@@ -282,7 +282,7 @@ void Skill::LocalLateUpdate()
         return;
     Actor* owner = Owner();
     Transform* rootBone = owner->biped;
-    if (!rootBone)
+    if (!rootBone || rootBone == owner->transform)
         return;
 
     const float time = NormalizedTime();

@@ -1,0 +1,179 @@
+#include "battle/WithSkills.h"
+#include "data/tables/fighters/SkillProto.h"
+
+using SkillTest = WithSkills;
+
+TEST_F(SkillTest, RunsEffectsByStartFrameThenPriorityThenPlace)
+{
+    struct LateEffect : TracingEffect {
+        Priority priority() const override { return Priority::Low; }
+    };
+
+    Skill* skill = AddSkill("Skill");
+    SkillEffectBase* low = AddEffect<LateEffect>(skill, 10);
+    SkillEffectBase* first = AddEffect<TracingEffect>(skill, 10.00004f);
+    SkillEffectBase* second = AddEffect<TracingEffect>(skill, 10);
+    SkillEffectBase* zero = AddEffect<TracingEffect>(skill, 0);
+    SkillEffectBase* unset = AddEffect<TracingEffect>(skill, -1);
+    AddEffect<TracingEffect>(skill)->IsIgnoreSkillEffectBase = true;
+    Prepare();
+
+    const std::vector<SkillEffectBase*> order(skill->CastingEffects().begin(), skill->CastingEffects().end());
+    EXPECT_EQ(order, (std::vector{unset, zero, first, second, low}));
+    EXPECT_EQ(low->m_effectIndex, 4);
+}
+
+TEST_F(SkillTest, AFixedTimeSkillEndsInTheFrameThatReadsOne)
+{
+    Skill* skill = AddSkill("Skill");
+    skill->m_bInvincible = true;
+    const auto* effect = AddEffect<TracingEffect>(skill);
+    Prepare();
+
+    m_battle->CastingSkill(skill, false);
+    Step(4);
+    EXPECT_EQ(m_battle->currentSkill(), skill);
+    EXPECT_TRUE(m_actor->m_state.isInvincible);
+    Step();
+    EXPECT_EQ(m_battle->currentSkill(), nullptr);
+    EXPECT_FALSE(m_actor->m_state.isInvincible);
+    EXPECT_EQ(effect->trace, "SUUUE");
+}
+
+TEST_F(SkillTest, ALoopingEffectStartsOnceAndEndsInTheLastPass)
+{
+    Skill* skill = AddSkill("Skill");
+    skill->m_isLoop = true;
+    skill->m_loopType = SkillLoopType::Count;
+    skill->m_loopValue = 1;
+    skill->m_skillActions = {{.m_endFrame = 30}};
+    const auto* once = AddEffect<TracingEffect>(skill, 0, 15);
+    auto* looping = AddEffect<TracingEffect>(skill);
+    looping->m_isLoop = true;
+    Prepare();
+
+    m_battle->CastingSkill(skill, false);
+    Step(8);
+    EXPECT_TRUE(skill->isCasting());
+    Step();
+    EXPECT_FALSE(skill->isCasting());
+    EXPECT_EQ(once->trace, "SUE");
+    EXPECT_EQ(looping->trace, "SUUUUUUUUE");
+}
+
+TEST_F(SkillTest, ActionsGoOnByABufferedPressOrAQuickRecast)
+{
+    Skill* skill = AddSkill("Skill", 3);
+    skill->m_skillActions = {{.m_endFrame = 15}, {.m_endFrame = 30}, {.m_endFrame = 90}};
+    skill->m_marginTime = 0.5f;
+    Prepare();
+
+    m_battle->CastingSkill(skill, false);
+    EXPECT_EQ(skill->m_state.currentSkillAction, 0);
+    m_battle->m_state.reservedSkill = skill->state();
+    Step(3);
+    EXPECT_EQ(skill->m_state.currentSkillAction, 1);
+    Step(2);
+    EXPECT_FALSE(skill->isCasting());
+
+    m_battle->CastingSkill(skill, false);
+    EXPECT_EQ(skill->m_state.currentSkillAction, 2);
+    m_battle->CancelCurrentSkill();
+    Step(2);
+    m_battle->CastingSkill(skill, false);
+    EXPECT_EQ(skill->m_state.currentSkillAction, 0);
+}
+
+TEST_F(SkillTest, TheComboButtonWalksTheChainAndStartsOver)
+{
+    Skill* first = AddSkill("Combo1");
+    Skill* second = AddSkill("Combo2");
+    first->m_linkedSkill = second;
+    first->m_marginTime = 2;
+    m_actor->AddTimer(TimerType::ComboLinkedKeep);
+    Prepare();
+    const SkillProto row{.activeSkillType = ActiveSkillType::Combo};
+    first->Initialize(nullptr, nullptr, nullptr, &row, first->state());
+
+    for (const Skill* expected : {first, second, first}) {
+        m_battle->CastingSkill(first, false);
+        EXPECT_EQ(m_battle->currentSkill(), expected);
+        m_battle->CancelCurrentSkill();
+    }
+}
+
+TEST_F(SkillTest, ChargingLevelsGetTheirTypes)
+{
+    Skill* start = AddSkill("Start");
+    Skill* loop1 = AddSkill("Loop1");
+    Skill* end1 = AddSkill("End1");
+    Skill* loop2 = AddSkill("Loop2");
+    Skill* end2 = AddSkill("End2");
+    start->m_linkedSkill = loop1;
+    loop1->m_isCharging = true;
+    loop1->m_chargingSkills = {{0, end1}, {1, loop2}};
+    loop2->m_isCharging = true;
+    loop2->m_chargingSkills = {{0, end2}};
+    Prepare();
+
+    for (const Skill* skill : {start, loop1, end1, loop2, end2}) {
+        EXPECT_EQ(NameOf(skill->ChargingSkillType), skill->object->name);
+        EXPECT_EQ(skill->RootSkill(), start);
+    }
+}
+
+TEST_F(SkillTest, AChainInACircleKeepsItsRootAndIsRaisedOnce)
+{
+    Skill* first = AddSkill("First");
+    Skill* second = AddSkill("Second");
+    first->m_linkedSkill = second;
+    second->m_linkedSkill = first;
+    Prepare();
+
+    EXPECT_EQ(first->RootSkill(), first);
+    EXPECT_EQ(second->RootSkill(), first);
+    first->AddDamageValue(8, 0);
+    EXPECT_EQ(float(first->DamageRatio()), 4);
+    EXPECT_EQ(float(second->DamageRatio()), 2);
+}
+
+TEST_F(SkillTest, ASkillWithoutLengthOrActionsEndsAtOnce)
+{
+    Skill* skill = AddSkill("Skill", -1);
+    skill->m_marginTime = 5;
+    skill->m_extraAnimFrame = 10;
+    Prepare();
+
+    for (int32_t cast = 0; cast < 2; ++cast) {
+        m_battle->CastingSkill(skill, false);
+        EXPECT_TRUE(skill->isDamageCancel());
+        Step();
+        EXPECT_FALSE(skill->isCasting());
+    }
+}
+
+TEST_F(SkillTest, ARestoreTakesBackTheElapsedTimeAndUndoneCasts)
+{
+    struct ShownEffect : TracingEffect, IMementoExeclude {};
+
+    Skill* skill = AddSkill("Skill");
+    const auto* saved = AddEffect<TracingEffect>(skill);
+    const auto* shown = AddEffect<ShownEffect>(skill);
+    Prepare();
+    SkillBaseInfoMemento idle;
+    SkillBaseInfoMemento begun;
+    skill->SetBaseMementoInfo(idle);
+    m_battle->CastingSkill(skill, false);
+    Step();
+    skill->SetBaseMementoInfo(begun);
+
+    Step(2);
+    skill->DeSerializeBaseInfo(begun);
+    Step();
+    EXPECT_EQ(skill->NormalizedTime(), 0.25f);
+
+    skill->DeSerializeBaseInfo(idle);
+    EXPECT_FALSE(saved->IsRunning());
+    EXPECT_FALSE(saved->trace.ends_with('E'));
+    EXPECT_TRUE(shown->trace.ends_with('E'));
+}
