@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/WithDuelClock.h"
+#include "WithDuelClock.h"
 #include "battle/combat/controllers/Battle.h"
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/actor/Actor.h"

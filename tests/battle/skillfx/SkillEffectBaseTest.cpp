@@ -1,4 +1,4 @@
-#include "battle/WithSkills.h"
+#include "../WithSkills.h"
 
 TEST(SkillEffectBase, TurnsTimesIntoCalls)
 {

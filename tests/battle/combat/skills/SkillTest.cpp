@@ -1,4 +1,4 @@
-#include "battle/WithSkills.h"
+#include "../../WithSkills.h"
 #include "data/tables/fighters/SkillProto.h"
 
 using SkillTest = WithSkills;

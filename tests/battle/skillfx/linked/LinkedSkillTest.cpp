@@ -1,4 +1,4 @@
-#include "battle/WithSkills.h"
+#include "../../WithSkills.h"
 #include "battle/skillfx/linked/SkillEffectInputKeyHoldLinkedSkill.h"
 #include "battle/skillfx/linked/SkillEffectInputKeyLinkedSkill.h"
 
