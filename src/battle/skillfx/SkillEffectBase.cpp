@@ -3,7 +3,7 @@
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/actor/Actor.h"
 #include "battle/entities/animation/AnimationEffect.h"
-#include "battle/skillfx/SkillEffectPatchData.h"
+#include "battle/skillfx/director/SkillEffectPatchData.h"
 #include "core/math/FloatCompare.h"
 
 REGISTER(SkillEffectBase);

@@ -148,7 +148,7 @@ Fixed64 Battle::AttackSpeed() const
     const BattleStats* stats = m_owner ? m_owner->Stats() : nullptr;
     if (!stats)
         return 1;
-    return Fixed64::One + stats->Get(BattleStat::AttackSpeedR) + stats->Get(BattleStat::AttackSpeedV);
+    return Fixed64::One + stats->Item(BattleStat::AttackSpeedR) + stats->Item(BattleStat::AttackSpeedV);
 }
 
 Skill* Battle::GetSkill(AnimationState state) const

@@ -90,11 +90,11 @@ bool Battle::CheckReservedAction()
 
     skill->CancelSkill(false, false);
     if (action == AnimationState::Roll)
-        m_character->FSM->ChangeState(CharacterFSMSelector::Roll(*m_character));
+        CharacterFSMSelector::Roll(*m_character);
     else if (action == AnimationState::Back_Step)
-        m_character->FSM->ChangeState(CharacterFSMSelector::BackStep(*m_character));
+        CharacterFSMSelector::BackStep(*m_character);
     else
-        m_character->FSM->ChangeState(CharacterFSMSelector::Dodge(*m_character));
+        CharacterFSMSelector::Dodge(*m_character);
     return true;
 }
 

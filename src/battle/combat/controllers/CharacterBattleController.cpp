@@ -6,7 +6,7 @@
 #include "battle/entities/fighter/Character.h"
 #include "battle/entities/traits/Traits.h"
 #include "battle/netcode/loop/NetCodeManager.h"
-#include "battle/netcode/statistics/NetCodeDebugger.h"
+#include "battle/netcode/statistics/NetCodeDebugger_BalanceQALog.h"
 #include "core/math/FloatCompare.h"
 #include "core/text/Global.h"
 #include "data/model/fighters/CharacterCard.h"
@@ -189,9 +189,9 @@ void CharacterBattleController::UpdateRagePoint(Fixed64 value)
     const int64_t fighter = m_owner->entityID();
     if (InGameManager::Instance()->playStarted) {
         if (after < before)
-            NetCodeDebugger::BalanceQALog::AddUseRagePoint(fighter, float(before - after));
+            NetCodeDebugger_BalanceQALog::AddUseRagePoint(fighter, float(before - after));
         else if (after > before)
-            NetCodeDebugger::BalanceQALog::AddGainRagePoint(fighter, float(after - before));
+            NetCodeDebugger_BalanceQALog::AddGainRagePoint(fighter, float(after - before));
     }
     for (auto* trait : m_owner->traits().WithInterface<INotifyUISkillGauge>())
         trait->SetSkillGauge(fighter, after);

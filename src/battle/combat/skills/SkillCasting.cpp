@@ -14,8 +14,8 @@
 #include "battle/entities/animation/ActorAnimationDriver.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/entities/traits/Traits.h"
-#include "battle/netcode/statistics/NetCodeDebugger.h"
-#include "battle/skillfx/director/CinemaConditionBase.h"
+#include "battle/netcode/statistics/NetCodeDebugger_BalanceQALog.h"
+#include "battle/skillfx/director/CinemaEffects.h"
 #include "battle/skillfx/interface/SkillEffectShowUIStopGame.h"
 #include "battle/skillfx/move/SkillMove.h"
 #include "core/math/FloatCompare.h"
@@ -75,11 +75,11 @@ void Skill::BeginRootCast()
         target->DamagedComboManager->ResetLastSkill();
 
     if (IsEscapeSkill())
-        NetCodeDebugger::BalanceQALog::AddEscapeSkillCount(owner->entityID());
+        NetCodeDebugger_BalanceQALog::AddEscapeSkillCount(owner->entityID());
     else if (IsFinishSkill())
-        NetCodeDebugger::BalanceQALog::AddFinishSkillCount(owner->entityID());
+        NetCodeDebugger_BalanceQALog::AddFinishSkillCount(owner->entityID());
     else if (IsUltimateSkill())
-        NetCodeDebugger::BalanceQALog::AddUltimateSkillCount(owner->entityID());
+        NetCodeDebugger_BalanceQALog::AddUltimateSkillCount(owner->entityID());
 
     if (activeSkillType() == ActiveSkillType::MaxModeSkill)
         FreezeTarget();
@@ -299,7 +299,7 @@ void Skill::PlayEndAnimation()
 {
     const Action* action = currentAction();
     if (m_state.EnablePlayAnimationState && action && m_animationDriver)
-        m_animationDriver->Play(action->m_endAnimation);
+        m_animationDriver->PlayAnimation(action->m_endAnimation);
     m_state.EnablePlayAnimationState = true;
 }
 
@@ -339,7 +339,7 @@ void Skill::EndOfSkill(AnimationState /*state*/, bool isLinkedCasting)
     m_state.lastEndedTime = float(Time::realtimeSinceStartup());
     m_state.lastAction = m_state.currentSkillAction;
     if (m_animationDriver)
-        m_animationDriver->SetSpeedFactor(1);
+        m_animationDriver->SetSpeedDirectly(1);
     RevertHitDelay();
     CancelEffects();
     RestoreOwner();
@@ -386,7 +386,7 @@ void Skill::CheckForceCancel()
     if (FloatConvert::FloorToInt(NormalizedTime() * 1000) >= FloatConvert::FloorToInt(action->m_preInputStartTime * 1000))
         return;
     if (m_animationDriver)
-        m_animationDriver->PlayImmediately(AnimationState::Idle_Battle);
+        m_animationDriver->PlayAnimation(AnimationState::Idle_Battle);
     StopSkillSoundAll();
 }
 
@@ -473,7 +473,7 @@ void Skill::RemoveProjectile(int32_t id)
 void Skill::SetActionAnimationSpeed(int32_t actionIndex)
 {
     if (m_animationDriver && size_t(actionIndex) < m_skillActions.size())
-        m_animationDriver->SetSpeed(m_skillActions[actionIndex].m_animationSpeed);
+        m_animationDriver->SetSpeedDirectly(m_skillActions[actionIndex].m_animationSpeed);
 }
 
 // The earlier in its window the next step is pressed, the more the rest of this one hurries: by up to a fifth.
@@ -488,7 +488,7 @@ void Skill::SetSpeedAtTime()
         return;
     const float base = action->m_animationSpeed;
     const float speed = base + std::max(0.0f, (1 - (NormalizedTime() - start) / window) * base * 0.2f);
-    m_animationDriver->SetSpeed(std::max(speed, m_animationDriver->speed()));
+    m_animationDriver->SetSpeedDirectly(std::max(speed, m_animationDriver->GetAnimationSpeed()));
 }
 
 void Skill::SetHitDelay()

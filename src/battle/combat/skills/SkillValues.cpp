@@ -244,7 +244,7 @@ bool Skill::IsShowSkillNameText() const
 Fixed64 Skill::SkillCoolTime() const
 {
     const BattleStats* stats = IsNormalSkill() && Owner() ? Owner()->Stats() : nullptr;
-    const Fixed64 factor = stats ? stats->Get(BattleStat::SkillCooltimeDecrease) : Fixed64::One;
+    const Fixed64 factor = stats ? stats->Item(BattleStat::SkillCooltimeDecrease) : Fixed64::One;
     return std::max(float(m_state.coolTime * factor), 0.0f);
 }
 

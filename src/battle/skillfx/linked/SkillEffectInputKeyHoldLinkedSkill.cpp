@@ -63,7 +63,7 @@ void SkillEffectInputKeyHoldLinkedSkill::StartEffect()
     SetHoldInputCasting(Owner(), true);
     m_actionButton = SkillLink::PressedButtonOf(*this);
     if (m_actionButton)
-        m_actionButton->SetDirty(true);
+        m_actionButton->isDirty = true;
 
     m_timeline.intVariable = 1;
     m_timeline.floatVariable = 0;
@@ -125,7 +125,7 @@ bool SkillEffectInputKeyHoldLinkedSkill::MustCancel() const
 bool SkillEffectInputKeyHoldLinkedSkill::KeepsCharging() const
 {
     const UIActionButton* button = RememberedButton();
-    if (!m_holdState && !(button && button->IsPressed()))
+    if (!m_holdState && !(button && button->Pressed()))
         return false;
     const Skill* skill = GetSkill();
     if (IsAllButEqual(skill->m_keepChargeTime, -1))
@@ -199,9 +199,9 @@ void SkillEffectInputKeyHoldLinkedSkill::LetGoOfButton()
     m_timeline.bool2Variable = false;
     if (!button || (!IsCasting() && SyncClock::current->m_enableSync))
         return;
-    button->SetDirty(false);
+    button->isDirty = false;
     if (!IsCasting())
-        button->SetPressed(false);
+        button->m_pressed = false;
 }
 
 void SkillEffectInputKeyHoldLinkedSkill::EndEffectEmpty()

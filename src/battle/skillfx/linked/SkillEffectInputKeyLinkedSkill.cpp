@@ -41,7 +41,7 @@ void SkillEffectInputKeyLinkedSkill::UpdateWindow(float animationTime)
     if (crosses(InputKeyStartNormalizeTime)) {
         // A finger that is still down from casting this skill doesn't count.
         if (UIActionButton* button = SkillLink::PressedButtonOf(*this))
-            button->SetDirty(true);
+            button->isDirty = true;
         SwapButton(true);
         ShowTimeLeft(1);
     } else if (crosses(InputKeyEndNormalizeTime)) {

@@ -4,7 +4,7 @@
 #include "battle/combat/skills/Skill.h"
 #include "battle/combat/skills/SkillPath.h"
 #include "battle/entities/fighter/Pet.h"
-#include "battle/netcode/loop/SimulationCallBackManager.h"
+#include "battle/netcode/snapshots/SimulationCallBackManager.h"
 #include "battle/skillfx/linked/SkillEffectInputKeyHoldLinkedSkill.h"
 #include "battle/skillfx/linked/SkillEffectInputKeyLinkedSkill.h"
 #include "battle/skillfx/linked/SkillLink.h"

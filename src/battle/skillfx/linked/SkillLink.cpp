@@ -34,7 +34,7 @@ UIActionButton* SkillLink::PressedButtonOf(const SkillEffectBase& effect)
     if (!owner || !owner->inputController || !effect.GetSkill())
         return nullptr;
     UIActionButton* button = owner->inputController->GetPressedAction();
-    return button && button->state() == effect.GetSkill()->state() ? button : nullptr;
+    return button && button->state == effect.GetSkill()->state() ? button : nullptr;
 }
 
 template <class Value>

@@ -2,7 +2,7 @@
 
 #include "assets/AssetBundleManager.h"
 #include "battle/combat/managers/InGameManager.h"
-#include "battle/combat/managers/ToolsBattle.h"
+#include "battle/combat/ToolsBattle.h"
 #include "battle/combat/skills/FrameToTime.h"
 #include "battle/entities/actor/Actor.h"
 #include "battle/entities/visuals/ModelPreset.h"
@@ -81,7 +81,7 @@ void ObjectSkillMove::SetRendererLayer(SceneObject* shown) const
 
     using Layers = MovedObjectLayers;
     for (Renderer* renderer : shown->FindAllBelow<Renderer>(Which::All)) {
-        const bool isShadow = StringExts::ToLower(renderer->object->name).find("shadow") != std::string::npos;
+        const bool isShadow = StringExts::ContainsIgnoreCase(renderer->object->name, "shadow");
         renderer->receivesShadows = false;
         renderer->castsShadows = isShadow;
         if (isShadow)
