@@ -21,3 +21,8 @@ void SceneManager::ChangeCurrentSceneStack(SceneType, std::shared_ptr<SceneParam
 {
     return NotBuilt("SceneManager::ChangeCurrentSceneStack");
 }
+
+const ContentGuideBase* SceneManager::CurrentContentGuide()
+{
+    return NotBuilt("SceneManager::CurrentContentGuide", nullptr);
+}

@@ -2,6 +2,7 @@
 #include "core/ids.h"
 #include "core/patterns/ComponentSingleton.h"
 
+class ContentGuideBase;
 struct SceneParam;
 
 // Keeps the stack of scenes, and changes between them.
@@ -14,6 +15,9 @@ public:
 
     // Whether the current scene is a battle.
     static bool IsInGameSceneCurrent();
+
+    // Returns null while there is no scene.
+    static const ContentGuideBase* CurrentContentGuide();
 
     // Rewrites the top entry of the stack, so that going back enters `sceneType` with `args`. Changes no scene.
     static void ChangeCurrentSceneStack(SceneType sceneType, std::shared_ptr<SceneParam> args);

@@ -189,9 +189,9 @@ void CharacterBattleController::UpdateRagePoint(Fixed64 value)
     const int64_t fighter = m_owner->entityID();
     if (InGameManager::Instance()->playStarted) {
         if (after < before)
-            NetCodeDebugger_BalanceQALog::AddUseRagePoint(fighter, float(before - after));
+            NetCodeDebugger_BalanceQALog::UseRpValue(fighter, float(before - after));
         else if (after > before)
-            NetCodeDebugger_BalanceQALog::AddGainRagePoint(fighter, float(after - before));
+            NetCodeDebugger_BalanceQALog::AddRpValue(fighter, float(after - before));
     }
     for (auto* trait : m_owner->traits().WithInterface<INotifyUISkillGauge>())
         trait->SetSkillGauge(fighter, after);

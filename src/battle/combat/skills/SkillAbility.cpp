@@ -83,8 +83,8 @@ void SkillAbility::CreateAbilityCondition(ActorConditions condition)
 
     // The skills' costs change with the condition, so the pad checks its buttons again.
     ability->SetDeactiveCallback([owner = m_owner] {
-        if (owner && owner->inputController && owner->inputController->m_controller)
-            owner->inputController->m_controller->AllCheckRagePoint();
+        if (owner && owner->inputController && owner->inputController->Controller())
+            owner->inputController->Controller()->AllCheckRagePoint();
     });
     Add(std::move(ability));
 }

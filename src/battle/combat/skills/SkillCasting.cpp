@@ -1,6 +1,7 @@
 // The life of one cast of a skill.
 #include "app/messages/MessageDispatcher.h"
 #include "app/scenes/ContentGuideBase.h"
+#include "app/scenes/SceneManager.h"
 #include "app/services/GameDefine.h"
 #include "app/sound/SoundManager.h"
 #include "battle/combat/controllers/Battle.h"
@@ -120,7 +121,8 @@ void Skill::BeginSpecialSkill()
     InGameManager* game = InGameManager::Instance();
     game->isUltimateSkill = true;
     m_skillSoundHashList.clear();
-    if (m_state.useIngameTime && ContentGuideBase::Current().IsSpecialSkillPauseTime())
+    const ContentGuideBase* guide = SceneManager::CurrentContentGuide();
+    if (m_state.useIngameTime && (!guide || guide->IsSpecialSkillPauseTime()))
         game->PauseGameTime();
     AnnounceSpecialSkill(*this, false);
 }

@@ -1,5 +1,6 @@
 // The numbers, the kind and the cool time of a skill.
 #include "app/scenes/ContentGuideBase.h"
+#include "app/scenes/SceneManager.h"
 #include "battle/combat/controllers/Battle.h"
 #include "battle/combat/skills/ISkillFrameUpdater.h"
 #include "battle/combat/skills/Skill.h"
@@ -238,7 +239,8 @@ bool Skill::IsShowSkillNameText() const
         return false;
     if (m_animationState == Float_Bounce || m_animationState == Combo || m_animationState == CatchFailSkill)
         return false;
-    return !IsFinishSkill() && !IsUltimateSkill() && ContentGuideBase::Current().IsShowSkillNameText();
+    const ContentGuideBase* guide = SceneManager::CurrentContentGuide();
+    return !IsFinishSkill() && !IsUltimateSkill() && (!guide || guide->IsShowSkillNameText());
 }
 
 Fixed64 Skill::SkillCoolTime() const

@@ -94,7 +94,7 @@ void ObjectSkillMove::SetRendererLayer(SceneObject* shown) const
 void ObjectSkillMove::ApplyOwnerMaterials()
 {
     if (ModelPreset* preset = m_isOwnerApplyMaterial ? Owner()->GetModelPreset() : nullptr)
-        preset->SetMaterial(m_moveObject);
+        preset->SetMaterial(m_moveObject->transform);
 }
 
 void ObjectSkillMove::Initialize(float animationFrame)

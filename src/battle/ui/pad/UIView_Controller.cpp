@@ -1,0 +1,13 @@
+#include "battle/ui/pad/UIView_Controller.h"
+
+#include "core/diagnostics/NotBuilt.h"
+
+void UIView_Controller::AllCheckCoolTime()
+{
+    return NotBuilt("UIView_Controller::AllCheckCoolTime");
+}
+
+void UIView_Controller::AllCheckRagePoint()
+{
+    return NotBuilt("UIView_Controller::AllCheckRagePoint");
+}
