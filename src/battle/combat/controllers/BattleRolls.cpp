@@ -32,14 +32,10 @@ bool AllowsEvasion(const Skill& skill, ComboToActionType comboRule)
         return isCancellable && skill.IsAvailableMoving();
     }
     switch (comboRule) {
-    case ComboToActionType::PreInputStartFrame:
-        return skill.IsOverPreInputStartFrame();
-    case ComboToActionType::MovingFrame:
-        return skill.IsAvailableMoving();
-    case ComboToActionType::EndFrame:
-        return skill.IsOverEndFrame();
-    default:
-        return false;
+    case ComboToActionType::PreInputStartFrame: return skill.IsOverPreInputStartFrame();
+    case ComboToActionType::MovingFrame: return skill.IsAvailableMoving();
+    case ComboToActionType::EndFrame: return skill.IsOverEndFrame();
+    default: return false;
     }
 }
 

@@ -31,8 +31,8 @@ struct MaxModeCosts {
     static MaxModeCosts FromSettings()
     {
         std::vector<float> values;
-        for (const auto part :
-             std::views::split(TableData::GameInfoModeTable::GetString(GameInfoModeType::MaxModeUseRagePointValue), ','))
+        for (const auto part : std::views::split(
+                 TableData::GameInfoModeTable::GetString(GameInfoModeType::MaxModeUseRagePointValue), ','))
             Ombrine::Global::TryParseFloat(std::string_view(part.begin(), part.end()), values.emplace_back());
         return values.size() >= 3 ? MaxModeCosts{values[0], values[1], values[2]} : MaxModeCosts{};
     }
@@ -40,14 +40,10 @@ struct MaxModeCosts {
     Fixed64 Of(const Skill& skill) const
     {
         switch (skill.activeSkillType()) {
-        case ActiveSkillType::Finish:
-            return finish;
-        case ActiveSkillType::Ultimate:
-            return ultimate;
-        case ActiveSkillType::EscapeSkill:
-            return escape;
-        default:
-            return skill.RagePointUseValueTableData();
+        case ActiveSkillType::Finish: return finish;
+        case ActiveSkillType::Ultimate: return ultimate;
+        case ActiveSkillType::EscapeSkill: return escape;
+        default: return skill.RagePointUseValueTableData();
         }
     }
 };

@@ -8,7 +8,8 @@
 #include "data/model/fighters/CharacterCard.h"
 #include "data/tables/fighters/SkillTable.h"
 
-// A pet lives outside the simulation, so nothing of it may hit or fly. The plain link stays: it chains the pet's skills.
+// A pet lives outside the simulation, so nothing of it may hit or fly. The plain link stays: it chains the pet's
+// skills.
 static void RemoveFightingEffects(Skill& skill)
 {
     for (SkillEffectBase* effect : std::vector(skill.CastingEffects())) {

@@ -1,8 +1,8 @@
 // The set-up of a skill: its chain, its time source, and the normalised times of its windows.
 #include "battle/combat/skills/Skill.h"
 
-#include "battle/combat/hits/SkillImpactInfo.h"
 #include "battle/combat/controllers/CharacterBattleController.h"
+#include "battle/combat/hits/SkillImpactInfo.h"
 #include "battle/combat/skills/CinemaSkillAnimation.h"
 #include "battle/combat/skills/FrameToTime.h"
 #include "battle/combat/skills/SkillAbility.h"
@@ -137,7 +137,8 @@ void Skill::InitializeAnimation(IActorAnimation* animation, EndOfSkillCallback e
         m_skillAnimation = std::make_unique<SkillAnimation>(animation, m_playSkillAnimationState, clip);
 
     m_skillAnimation->endOfSkillCallBack.Add(std::move(endOfSkill));
-    m_skillAnimation->endOfSkillCallBack.Add([this](AnimationState ended, bool isLinked) { EndOfSkill(ended, isLinked); });
+    m_skillAnimation->endOfSkillCallBack.Add(
+        [this](AnimationState ended, bool isLinked) { EndOfSkill(ended, isLinked); });
     m_animationDriver = dynamic_cast<ActorAnimationDriver*>(animation);
 }
 

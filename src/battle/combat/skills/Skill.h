@@ -395,7 +395,9 @@ private:
 
     void AdoptFollowUps();
     void Adopt(Skill* followUp);
+
     bool HasChargingSteps() const { return m_isCharging && !m_chargingSkills.empty(); }
+
     void InitializeAnimation(IActorAnimation* animation, EndOfSkillCallback endOfSkill);
     void CreateAddons();
     void InitializeAddons(HitCallback onHit);

@@ -385,7 +385,8 @@ void Skill::CheckForceCancel()
     const Action* action = currentAction();
     if (!GameDefine::IsForceCancelFinishUltimateSkill || !action || !(IsFinishSkill() || IsUltimateSkill()))
         return;
-    if (FloatConvert::FloorToInt(NormalizedTime() * 1000) >= FloatConvert::FloorToInt(action->m_preInputStartTime * 1000))
+    if (FloatConvert::FloorToInt(NormalizedTime() * 1000) >=
+        FloatConvert::FloorToInt(action->m_preInputStartTime * 1000))
         return;
     if (m_animationDriver)
         m_animationDriver->PlayAnimation(AnimationState::Idle_Battle);

@@ -197,8 +197,8 @@ void Skill::InitializeAdditionImpact(SceneObject* followUp)
     }
 }
 
-// The third visit of a walk is skipped, whatever its depth, and later ones go on. The skills' damage shares are authored
-// with that, and with what the first two visits count twice in a circle.
+// The third visit of a walk is skipped, whatever its depth, and later ones go on. The skills' damage shares are
+// authored with that, and with what the first two visits count twice in a circle.
 void Skill::InitializeSkillEffectProjectile(SkillEffectProjectile* effect, ProjectileWalk& walk)
 {
     if (!effect)

@@ -175,18 +175,12 @@ SkillKindType Skill::SkillKindType() const
 AchievementInGameAction Skill::AchievementActionType() const
 {
     switch (activeSkillType()) {
-    case ActiveSkillType::Normal:
-        return AchievementInGameAction::Skill;
-    case ActiveSkillType::Finish:
-        return AchievementInGameAction::FinishSkill;
-    case ActiveSkillType::Ultimate:
-        return AchievementInGameAction::UltimateSkill;
-    case ActiveSkillType::EscapeSkill:
-        return AchievementInGameAction::EscapeSkill;
-    case ActiveSkillType::MaxModeSkill:
-        return AchievementInGameAction::MaxModeSkill;
-    default:
-        return AchievementInGameAction::None;
+    case ActiveSkillType::Normal: return AchievementInGameAction::Skill;
+    case ActiveSkillType::Finish: return AchievementInGameAction::FinishSkill;
+    case ActiveSkillType::Ultimate: return AchievementInGameAction::UltimateSkill;
+    case ActiveSkillType::EscapeSkill: return AchievementInGameAction::EscapeSkill;
+    case ActiveSkillType::MaxModeSkill: return AchievementInGameAction::MaxModeSkill;
+    default: return AchievementInGameAction::None;
     }
 }
 

@@ -3,7 +3,8 @@
 
 // Records what the local fighter does in a round of an online duel, for balancing. It has no effect on the fight.
 struct NetCodeDebugger_BalanceQALog {
-    static void AddDamage(int64_t entityID, int32_t skillIndex, int32_t damage, bool isMaxModeProjectile, int32_t frame);
+    static void AddDamage(int64_t entityID, int32_t skillIndex, int32_t damage, bool isMaxModeProjectile,
+                          int32_t frame);
     static void AddGuardCrash(int64_t entityID);
     static void AddRollCount(int64_t entityID);
     static void AddEscapeSkillCount(int64_t entityID);

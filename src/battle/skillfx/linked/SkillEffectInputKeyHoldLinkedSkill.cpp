@@ -36,7 +36,7 @@ void TellChargeDisplay(const Actor* owner, TelegramMessage::UI message, float pr
 void SetHoldInputCasting(Actor* owner, bool isCharging)
 {
     if (owner && owner->animationDriver)
-        owner->animationDriver->m_state.isHoldInputSkillCasting = isCharging;
+        owner->animationDriver->m_state.IsInputSkillCasting = isCharging;
 }
 } // namespace
 

@@ -36,7 +36,8 @@ void SkillEffectInputKeyLinkedSkill::UpdateEffect(float animationTime)
 void SkillEffectInputKeyLinkedSkill::UpdateWindow(float animationTime)
 {
     const auto crosses = [&](float time) {
-        return FloatCompare::LessThan(m_timeline.previousTime, time) && FloatCompare::LessOrEqualTo(time, animationTime);
+        return FloatCompare::LessThan(m_timeline.previousTime, time) &&
+               FloatCompare::LessOrEqualTo(time, animationTime);
     };
     if (crosses(InputKeyStartNormalizeTime)) {
         // A finger that is still down from casting this skill doesn't count.

@@ -36,7 +36,9 @@ public:
 private:
     void UpdateWindow(float animationTime);
     void CheckCasting(float animationTime);
+
     bool ShowsDerivedSkill() const { return m_timeline.bool2Variable; }
+
     void SwapButton(bool showsDerivedSkill);
     void ShowTimeLeft(float fraction) const;
 };

@@ -87,7 +87,8 @@ bool SkillEffectLinkedSkill::TryLink(Actor* user, Skill* currentSkill, Skill* li
                          (currentSkill->InputKeyLinkedSkill && currentSkill->InputKeyLinkedSkill->IsKeyInput())))
         return false;
     return SkillLink::Follow(user, currentSkill, linkedSkill,
-                             m_loopTriggerLinkedSkill ? SkillLink::Loop::NeedsTargetPosition : SkillLink::Loop::Allowed);
+                             m_loopTriggerLinkedSkill ? SkillLink::Loop::NeedsTargetPosition
+                                                      : SkillLink::Loop::Allowed);
 }
 
 // Walks the pet's owner to the end of their chain, leaving each skill at most once.

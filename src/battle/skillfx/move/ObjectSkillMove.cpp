@@ -1,8 +1,8 @@
 #include "battle/skillfx/move/ObjectSkillMove.h"
 
 #include "assets/AssetBundleManager.h"
-#include "battle/combat/managers/InGameManager.h"
 #include "battle/combat/ToolsBattle.h"
+#include "battle/combat/managers/InGameManager.h"
 #include "battle/combat/skills/FrameToTime.h"
 #include "battle/entities/actor/Actor.h"
 #include "battle/entities/visuals/ModelPreset.h"

@@ -22,7 +22,8 @@ static float ChaseClock()
 void SkillMove::Initialize(float animationFrame)
 {
     if (m_sSkillMoveInfoList.size() > SkillMoveMemento::MaxKeys)
-        Log::Warning("The move {} has more than {} keys, and ignores the rest", object->name, SkillMoveMemento::MaxKeys);
+        Log::Warning("The move {} has more than {} keys, and ignores the rest", object->name,
+                     SkillMoveMemento::MaxKeys);
     m_animationFrame = animationFrame;
     SetSkillMoveInfo(m_sSkillMoveInfoList);
 }
