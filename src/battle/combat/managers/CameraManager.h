@@ -1,0 +1,13 @@
+#pragma once
+#include "battle/Fwd.h"
+#include "core/patterns/ComponentSingleton.h"
+
+// Keeps the stack of battle cameras, and passes requests on to the current one. Without one they do nothing.
+class CameraManager : public ComponentSingleton<CameraManager> {
+public:
+    // Sets the speed of the current camera's animation, if it is an animation camera.
+    void ChangeAnimationCamera(float speed);
+
+    void ShakeCamera(ShakeCameraManager_ShakeOrigin origin, ShakeCamera_Type type, const AnimationCurve& curve);
+    void ZoomCamera(SkillImpactInfo* impact);
+};

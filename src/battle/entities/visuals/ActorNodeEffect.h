@@ -1,0 +1,33 @@
+#pragma once
+#include "battle/Fwd.h"
+#include "engine/scene/Component.h"
+
+// Runs the skill effects below it as lasting decorations of a body.
+class ActorNodeEffectList : public Component {
+public:
+    void Initialize();
+    void ResetList();
+
+    // Runs the mirrored effects again, after a turn.
+    void RefreshNodeEffect();
+
+    void UpdateSkillEffectScale();
+    void LocalUpate();
+
+    // The started effects that depend on the facing.
+    std::vector<Ref<SkillEffectBase>> m_refreshEffect;
+};
+
+// Holds a list of decorations for each model preset.
+class ActorNodeEffect : public Component {
+public:
+    // An index outside the list leaves no current one.
+    void Initialize(int32_t index);
+
+    ActorNodeEffectList* GetCurrentNodeEffect() const { return m_currentEffect; }
+
+    std::vector<Ref<ActorNodeEffectList>> m_nodeEffectList;
+
+private:
+    Ref<ActorNodeEffectList> m_currentEffect;
+};

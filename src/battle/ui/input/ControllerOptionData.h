@@ -1,0 +1,10 @@
+#pragma once
+
+// Which buttons the pad hides for one fighter.
+class ControllerOptionData {
+public:
+    void Reset() { *this = {}; }
+
+    bool GuardLock = false;
+    bool RollLock = false;
+};
