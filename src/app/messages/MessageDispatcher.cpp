@@ -2,11 +2,13 @@
 
 #include "app/messages/MessengerTimer.h"
 #include "app/messages/TelegramCenter.h"
+#include "battle/entities/base/BaseEntity.h"
 #include "core/diagnostics/NotBuilt.h"
 
-void MessageDispatcher::DispatchMessage(const Telegram&)
+void MessageDispatcher::DispatchMessage(const Telegram& telegram)
 {
-    return NotBuilt("MessageDispatcher::DispatchMessage");
+    if (BaseEntity* receiver = BaseEntity::Find(telegram.reciever))
+        receiver->HandleMessage(telegram);
 }
 
 void MessageDispatcher::DispatchMessageToScene(const Telegram&)

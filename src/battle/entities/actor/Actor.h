@@ -613,6 +613,11 @@ private:
         return part;
     }
 
+    void ReleaseSounds();
+    void ReleaseBody();
+    void ReleaseCombat();
+    void DestroyPets();
+
     std::unique_ptr<SmootherVector3> m_smoother;
     RoutineHandle m_processMoveForSkillCasting;
 

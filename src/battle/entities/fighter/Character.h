@@ -223,6 +223,19 @@ public:
     FIELDS_OF(Character, Actor, m_modelPreset)
 
 private:
+    // Returns an empty row for a fighter without a card.
+    const CharacterProto& TableRow() const;
+
+    void InitializeLook(int32_t presetIndex);
+
+    // Takes the roll's movement from its animation effect, once, and tells whether there is one.
+    bool FindRollSkillMove();
+
+    void SaveBody(CharacterMemento& memento) const;
+    void RestoreBody(const CharacterMemento& remember);
+    void RestoreColliders(const CharacterMemento& remember);
+
+    mutable Ref<CharacterBattleController> m_battleController;
     Fixed64 m_healHp;
     Fixed64 m_characterHelperAttack;
 };

@@ -64,6 +64,10 @@ struct CharacterMemento {
     // The movement component may be enabled.
     bool m_movementEnable = true;
 
+    // How Actor::SwitchColliders last switched the colliders under skill effects, and the others.
+    bool skillCollidersEnable = true;
+    bool bodyCollidersEnable = true;
+
     bool isWait = false;
     bool IsIgnoreAutoTargetting = false;
     bool IsTagOuting = false;
@@ -91,10 +95,12 @@ struct CharacterMemento {
     float speedTweak = 1;
     float boundRadius = 0;
     float constraintRadius = 0;
-    Vec3 trActorColliderPosition;
+    Vec3 trActorColliderPosition; // local, so that it comes back to the bit
     Vec3 lookAlwaysTargetPosition;
     bool movementEnable = false;
     bool colliderEnable = false;
+    bool componentEnable = true;
+    bool visibleMesh = true;
 
     // The mesh root is active.
     bool isActiveInHierarchy = false;
@@ -103,9 +109,9 @@ struct CharacterMemento {
            lookAlwaysTarget, damagedSkillImpactInfo, lastDamagedSkillImpactInfo, lastDamagedSkill, lastHittedDamage,
            damageCount, ignoreLastSkill, skillAdditionImpactEffect, attachProjectile, dominantSkillType, isCancelRigid,
            isHitLock, isGuardCrash, isStartDownTimer, KnockDownKeepTime, damagedDelay, reservedAnimationState,
-           animationSpeedHold, m_enable, isHoldAnyUpdate, m_movementEnable, isWait, IsIgnoreAutoTargetting, IsTagOuting,
+           animationSpeedHold, m_enable, isHoldAnyUpdate, m_movementEnable, skillCollidersEnable, bodyCollidersEnable, isWait, IsIgnoreAutoTargetting, IsTagOuting,
            IsTagOutEnd, AnimationCameraFixedDirection, comboKeepTime, RollTiming, BackStepTiming, RollTimingCombo,
            RollTimingSkill, position, rotation, scale, direction, currentState, timers, speedTweak, boundRadius,
-           constraintRadius, trActorColliderPosition, lookAlwaysTargetPosition, movementEnable, colliderEnable,
+           constraintRadius, trActorColliderPosition, lookAlwaysTargetPosition, movementEnable, colliderEnable, componentEnable, visibleMesh,
            isActiveInHierarchy)
 };

@@ -1,0 +1,120 @@
+// The fighter's own part of a rollback. Movement, skills, animation and grab are saved beside it.
+#include "app/messages/MessageDispatcher.h"
+#include "battle/combat/controllers/CharacterBattleController.h"
+#include "battle/combat/hits/SkillAdditionImpact.h"
+#include "battle/combat/movement/Movement.h"
+#include "battle/entities/abilities/AbilityManager.h"
+#include "battle/entities/animation/AnimationEffect.h"
+#include "battle/entities/animation/AnimationEffectController.h"
+#include "battle/entities/fighter/Character.h"
+#include "battle/entities/states/fighter/CharacterFSMSelector.h"
+#include "battle/skillfx/SkillEffectBase.h"
+#include "core/scene/EngineExts.h"
+#include "engine/physics/Physics.h"
+
+// Visits each animation effect, and after each its own skill effects.
+template <class Visit>
+static void ForEachAnimationEffect(const AnimationEffectController* controller, Visit visit)
+{
+    if (!controller)
+        return;
+    for (AnimationEffect* host : controller->AnimationEffects()) {
+        if (!host)
+            continue;
+        visit(*host);
+        for (SkillEffectBase* effect : host->Effects())
+            if (effect)
+                visit(*effect);
+    }
+}
+
+void Character::CreateMemento(CharacterMemento& memento)
+{
+    memento = m_state;
+    SaveBody(memento);
+    memento.currentState = FSM ? CharacterFSMSelector::NumberOf(FSM->CurrentState) : -1;
+    m_timerList.Save(memento.timers);
+    memento.lookAlwaysTargetPosition = HasLookAlwaysTarget() ? LookAlwaysTarget()->position() : Vec3{};
+
+    ForEachAnimationEffect(animEffectController, [](auto& effect) { effect.Serialize(); });
+    if (m_state.skillAdditionImpactEffect)
+        m_state.skillAdditionImpactEffect->Serialize();
+    if (AbilityManager)
+        AbilityManager->SerializeMemento();
+}
+
+void Character::SaveBody(CharacterMemento& memento) const
+{
+    memento.position = position();
+    memento.rotation = rotation();
+    memento.scale = transform->LocalScale();
+    memento.direction = m_currentDir;
+    memento.speedTweak = m_speedTweak;
+    memento.boundRadius = m_boundRadius;
+    memento.constraintRadius = m_constraintRadius;
+    memento.trActorColliderPosition = m_trActorCollider ? m_trActorCollider->LocalPosition() : Vec3{};
+    memento.movementEnable = movement && movement->IsEnabled();
+    memento.colliderEnable = m_actorCollider && m_actorCollider->IsEnabled();
+    memento.componentEnable = IsEnabled();
+    memento.visibleMesh = VisibleMesh();
+    memento.isActiveInHierarchy = m_meshRoot && m_meshRoot->object->IsActiveInHierarchy();
+}
+
+void Character::SetMemento(const CharacterMemento& remember)
+{
+    RestoreColliders(remember);
+    m_state = remember;
+    MessageDispatcher::DispatchMessageToScene(entityID(), TelegramMessage::UI::UIChange_HPBar, this);
+    if (FSM)
+        FSM->ChangeStateEmptyProcess(CharacterFSMSelector::StateOf(remember.currentState));
+    SetDirection(remember.direction);
+    m_timerList.Restore(remember.timers);
+
+    ForEachAnimationEffect(animEffectController, [](auto& effect) { effect.DeSerialize(); });
+    if (m_state.skillAdditionImpactEffect)
+        m_state.skillAdditionImpactEffect->DeSerialize();
+    if (HasLookAlwaysTarget() && SquaredLength(remember.lookAlwaysTargetPosition) >= 1e-10f)
+        LookAlwaysTarget()->transform->SetPosition(remember.lookAlwaysTargetPosition);
+    RestoreBody(remember);
+    if (AbilityManager)
+        AbilityManager->DeSerializeMemento();
+}
+
+// Runs before the state is assigned, since the present flags tell whether the tree has to be walked.
+void Character::RestoreColliders(const CharacterMemento& remember)
+{
+    if (m_state.skillCollidersEnable != remember.skillCollidersEnable)
+        SwitchColliders(remember.skillCollidersEnable, false);
+    if (m_state.bodyCollidersEnable != remember.bodyCollidersEnable)
+        SwitchColliders(remember.bodyCollidersEnable, true);
+    SwitchActorCollider(remember.colliderEnable);
+}
+
+void Character::RestoreBody(const CharacterMemento& remember)
+{
+    transform->SetLocalScale(remember.scale);
+    transform->SetRotation(remember.rotation);
+    transform->SetPosition(remember.position);
+    m_speedTweak = remember.speedTweak;
+    m_boundRadius = remember.boundRadius;
+    m_constraintRadius = remember.constraintRadius;
+    if (m_trActorCollider)
+        m_trActorCollider->SetLocalPosition(remember.trActorColliderPosition);
+    EngineExts::SafeSetEnable(movement, remember.movementEnable);
+
+    // The mesh comes first: a hidden actor stays in the battle's list when its component is disabled.
+    SetVisibleMesh(remember.visibleMesh);
+    SetEnabled(remember.componentEnable);
+    if (m_meshRoot && m_meshRoot->object->IsActiveInHierarchy() != remember.isActiveInHierarchy)
+        SetHide(remember.isActiveInHierarchy, false);
+}
+
+void Character::ReturnRingBuffer()
+{
+    if (animEffectController)
+        animEffectController->ReturnRingBuffer();
+    if (CharacterBattleController* controller = BattleController())
+        controller->ReturnRingBuffer();
+    if (AbilityManager)
+        AbilityManager->ReturnRingBuffer();
+}
