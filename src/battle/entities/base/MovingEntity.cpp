@@ -1,6 +1,6 @@
 #include "battle/entities/base/MovingEntity.h"
 
-#include "app/scenes/SceneManager.h"
+#include "app/scenes/ContentGuideBase.h"
 #include "battle/combat/movement/Movement.h"
 #include "battle/entities/traits/Traits.h"
 #include "core/math/FloatCompare.h"
@@ -97,8 +97,7 @@ void MovingEntity::SetAIMoveFixedAxisZ(bool isFixedAxisZ)
 
 void MovingEntity::SetAIMoveFixedAxisZ()
 {
-    if (const ContentGuideBase* guide = SceneManager::CurrentContentGuide())
-        SetAIMoveFixedAxisZ(guide->IsFixedAxisZ());
+    SetAIMoveFixedAxisZ(ContentGuideBase::Current().IsFixedAxisZ());
 }
 
 void MovingEntity::StartMovement(Movement* started)

@@ -19,6 +19,7 @@
 #include "battle/entities/visuals/ActorNodeEffect.h"
 #include "battle/entities/visuals/ModelPreset.h"
 #include "battle/netcode/loop/NetCodeManager.h"
+#include "battle/skillfx/object/SkillEffectCreateTemplate.h"
 #include "battle/ui/input/ControllerOptionData.h"
 #include "battle/ui/input/InputController.h"
 #include "core/math/FloatCompare.h"
@@ -282,8 +283,8 @@ void Character::SetDirection(Movement_Direction dir)
     if (dir == previous || !effects)
         return;
     for (SkillEffectBase* effect : effects->m_refreshEffect)
-        if (effect)
-            effect->object->Broadcast(StringDefine::SkillEffectUpdateScale, static_cast<int32_t>(dir));
+        if (auto* creator = dynamic_cast<SkillEffectCreateTemplate*>(effect))
+            creator->UpdateSkillEffectScale(dir);
 }
 
 Movement_Direction Character::GetDirection() const

@@ -10,7 +10,6 @@
 #include "battle/entities/animation/AnimationEffect.h"
 #include "battle/entities/animation/AnimationEffectController.h"
 #include "battle/entities/traits/RimFlash.h"
-#include "core/presentation/camera/ZoomCamera.h"
 #include "core/scene/EngineExts.h"
 
 void ActorOnHitColor::HitColor(Actor* actor)
@@ -98,17 +97,6 @@ void ActorShakeCamera::ShakeCamera(ShakeCamera_Type type, const AnimationCurve& 
 
 void ActorZoomCamera::ZoomCamera(SkillImpactInfo* impactInfo)
 {
-    if (!impactInfo || !impactInfo->m_bUseZoomCamera)
-        return;
-    CameraManager::Instance()->ZoomCamera(ZoomSettings{
-        .zoomType = impactInfo->m_zoomType,
-        .moveType = impactInfo->m_zooMoveType,
-        .returnType = impactInfo->m_zoomReturnType,
-        .targetFOV = impactInfo->m_ftargetFOV,
-        .moveTime = impactInfo->m_fMoveDuration,
-        .remainTime = impactInfo->m_fRemainDuration,
-        .returnTime = impactInfo->m_fReturnDuration,
-        .target = impactInfo->m_zoomTarget,
-        .isTimeScaled = impactInfo->m_bTimeScale,
-    });
+    if (impactInfo && impactInfo->m_bUseZoomCamera)
+        CameraManager::Instance()->ZoomCamera(impactInfo);
 }
