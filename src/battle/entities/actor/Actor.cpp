@@ -303,7 +303,7 @@ Skill* Actor::currentSkill() const
 void Actor::SetAttachProjectile(Projectile* projectile)
 {
     const Projectile* held = m_state.attachProjectile;
-    if (!held || held->UseAttach())
+    if (!held || held->UseAttach)
         m_state.attachProjectile = projectile;
 }
 

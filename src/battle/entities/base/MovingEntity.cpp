@@ -1,6 +1,7 @@
 #include "battle/entities/base/MovingEntity.h"
 
 #include "app/scenes/ContentGuideBase.h"
+#include "app/scenes/SceneManager.h"
 #include "battle/combat/movement/Movement.h"
 #include "battle/entities/traits/Traits.h"
 #include "core/math/FloatCompare.h"
@@ -97,7 +98,8 @@ void MovingEntity::SetAIMoveFixedAxisZ(bool isFixedAxisZ)
 
 void MovingEntity::SetAIMoveFixedAxisZ()
 {
-    SetAIMoveFixedAxisZ(ContentGuideBase::Current().IsFixedAxisZ());
+    if (const ContentGuideBase* guide = SceneManager::CurrentContentGuide())
+        SetAIMoveFixedAxisZ(guide->IsFixedAxisZ());
 }
 
 void MovingEntity::StartMovement(Movement* started)

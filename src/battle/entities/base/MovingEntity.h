@@ -50,7 +50,7 @@ public:
 
     void SetAIMoveFixedAxisZ(bool isFixedAxisZ);
 
-    // Takes the setting from the current scene's content guide.
+    // Takes the setting from the current scene's content guide, if there is one.
     void SetAIMoveFixedAxisZ();
 
     template <class T>

@@ -115,8 +115,8 @@ void Character::RefreshNodeEffect()
 static ComboToActionType ComboToActionTypeOf(int32_t setting)
 {
     const auto type = static_cast<ComboToActionType>(setting);
-    const bool isKnown =
-        type == ComboToActionType::MovingFrame || type == ComboToActionType::EndFrame || type == ComboToActionType::None;
+    const bool isKnown = type == ComboToActionType::MovingFrame || type == ComboToActionType::EndFrame ||
+                         type == ComboToActionType::None;
     return isKnown ? type : ComboToActionType::PreInputStartFrame;
 }
 

@@ -109,9 +109,9 @@ struct CharacterMemento {
            lookAlwaysTarget, damagedSkillImpactInfo, lastDamagedSkillImpactInfo, lastDamagedSkill, lastHittedDamage,
            damageCount, ignoreLastSkill, skillAdditionImpactEffect, attachProjectile, dominantSkillType, isCancelRigid,
            isHitLock, isGuardCrash, isStartDownTimer, KnockDownKeepTime, damagedDelay, reservedAnimationState,
-           animationSpeedHold, m_enable, isHoldAnyUpdate, m_movementEnable, skillCollidersEnable, bodyCollidersEnable, isWait, IsIgnoreAutoTargetting, IsTagOuting,
-           IsTagOutEnd, AnimationCameraFixedDirection, comboKeepTime, RollTiming, BackStepTiming, RollTimingCombo,
-           RollTimingSkill, position, rotation, scale, direction, currentState, timers, speedTweak, boundRadius,
-           constraintRadius, trActorColliderPosition, lookAlwaysTargetPosition, movementEnable, colliderEnable, componentEnable, visibleMesh,
-           isActiveInHierarchy)
+           animationSpeedHold, m_enable, isHoldAnyUpdate, m_movementEnable, skillCollidersEnable, bodyCollidersEnable,
+           isWait, IsIgnoreAutoTargetting, IsTagOuting, IsTagOutEnd, AnimationCameraFixedDirection, comboKeepTime,
+           RollTiming, BackStepTiming, RollTimingCombo, RollTimingSkill, position, rotation, scale, direction,
+           currentState, timers, speedTweak, boundRadius, constraintRadius, trActorColliderPosition,
+           lookAlwaysTargetPosition, movementEnable, colliderEnable, componentEnable, visibleMesh, isActiveInHierarchy)
 };

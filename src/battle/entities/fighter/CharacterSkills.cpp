@@ -1,12 +1,11 @@
 // A fighter's moves: escapes, the side's combo, guard damage, pushing and rolls.
 #include "app/messages/Telegram.h"
+#include "battle/combat/ToolsBattle.h"
 #include "battle/combat/controllers/Battle.h"
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/combat/movement/Movement.h"
-#include "battle/skillfx/move/SkillMove.h"
 #include "battle/combat/skills/Skill.h"
 #include "battle/combat/stats/ComboManager.h"
-#include "battle/combat/ToolsBattle.h"
 #include "battle/entities/animation/AnimationEffect.h"
 #include "battle/entities/animation/CharacterAnimationController.h"
 #include "battle/entities/fighter/Character.h"
@@ -14,6 +13,7 @@
 #include "battle/entities/fighter/Team.h"
 #include "battle/entities/states/fighter/CharacterFSMSelector.h"
 #include "battle/netcode/statistics/NetCodeDebugger_BalanceQALog.h"
+#include "battle/skillfx/move/SkillMove.h"
 #include "battle/ui/input/InputController.h"
 #include "battle/ui/input/UIActionButton.h"
 #include "core/math/FloatCompare.h"
@@ -137,7 +137,7 @@ static AnimationState PollActionButton(InputController& input)
 {
     input.UpdateAction();
     const UIActionButton* button = input.GetPressedAction();
-    return button && button->isAvailable() ? button->state() : AnimationState::None;
+    return button && button->isAvailable() ? button->state : AnimationState::None;
 }
 
 void Character::CheckInputControllerAtStun()

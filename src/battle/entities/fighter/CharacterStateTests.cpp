@@ -69,7 +69,8 @@ bool Character::IsRoll() const
 
 bool Character::IsDodge() const
 {
-    return IsInState<PlayableCharacterDodge>(*this) && (IsShowing(*this, AnimationState::Dodge_Up) || IsShowing(*this, AnimationState::Dodge_Down));
+    return IsInState<PlayableCharacterDodge>(*this) &&
+           (IsShowing(*this, AnimationState::Dodge_Up) || IsShowing(*this, AnimationState::Dodge_Down));
 }
 
 bool Character::IsBackStep() const
@@ -84,7 +85,8 @@ bool Character::IsMoving() const
 
 bool Character::IsBackMoving() const
 {
-    return IsShowing(*this, AnimationState::Back_Walk) && !FloatCompare::GreaterThan(animationDriver->GetFloat(StringDefine::Forward), 0);
+    return IsShowing(*this, AnimationState::Back_Walk) &&
+           !FloatCompare::GreaterThan(animationDriver->GetFloat(StringDefine::Forward), 0);
 }
 
 bool Character::IsIdle() const

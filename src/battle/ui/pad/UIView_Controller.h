@@ -5,6 +5,12 @@
 // The pad on the screen, with its stick and its action buttons.
 class UIView_Controller : public UIBase {
 public:
+    // The actor that the pad drives, or null.
+    Actor* Owner() const { return m_owner; }
+
     void AllCheckCoolTime();
     void AllCheckRagePoint();
+
+private:
+    Ref<Actor> m_owner;
 };

@@ -35,10 +35,8 @@ TEST_F(PassiveAbilities, LowHitPointsSwitchTheBonusOnForGood)
     };
 
     const Case cases[] = {
-        {"above the threshold", "0.3,500", 301, 0},
-        {"exactly at it", "0.3,500", 300, 500},
-        {"further parts are ignored", "0.3,500,7", 10, 500},
-        {"a threshold alone", "0.3", 10, 0},
+        {"above the threshold", "0.3,500", 301, 0},          {"exactly at it", "0.3,500", 300, 500},
+        {"further parts are ignored", "0.3,500,7", 10, 500}, {"a threshold alone", "0.3", 10, 0},
         {"a threshold that is no number", "low,500", 10, 0},
     };
     for (const Case& c : cases) {

@@ -1,5 +1,5 @@
-#include "battle/combat/hits/SkillImpactInfo.h"
 #include "app/messages/Telegram.h"
+#include "battle/combat/hits/SkillImpactInfo.h"
 #include "battle/combat/movement/AIMoveController.h"
 #include "battle/entities/actor/Actor.h"
 #include "battle/entities/traits/CharacterOnDamageBase.h"
