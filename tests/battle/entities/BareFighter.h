@@ -11,7 +11,7 @@ inline Character* MakeBareFighter()
     object->SetActive(false);
     Character* fighter = object->Add<Character>();
     auto card = std::make_shared<CharacterData::Character>();
-    card->Stats.SetBase(BattleStat::MaxHP, 1000);
+    card->Stats.SetBase(BattleStat::MaxHPV, 1000);
     fighter->SetCharacterData(card);
     fighter->m_guid = {EntityType::Character, fighter->InstanceId()};
     fighter->AbilityManager = std::make_unique<AbilityManager>();
