@@ -25,6 +25,9 @@ protected:
     // Hands both fighters their input of the current frame.
     void DeliverFrame();
 
+    // A list that ends before the current frame gives an empty input.
+    SyncSimulation::InputData CurrentInputOf(const std::vector<SyncSimulation::InputData>& inputs) const;
+
     // The frame to which the next sampled input belongs.
     int32_t m_inputFrame = 0;
 };

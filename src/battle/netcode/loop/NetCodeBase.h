@@ -43,6 +43,9 @@ public:
 
     virtual void LateUpdate() {}
 
+    // The role plays online, so it predicts and rolls back.
+    bool IsPlayerRole() const;
+
     // The length of a frame, and of the round so far, in seconds.
     float FixedTime() const { return m_fixedTime; }
 
@@ -60,6 +63,9 @@ public:
 
     // Goes through the role's actions, which also prepare the fighters.
     void SetEnableSync(bool value);
+
+    // One of the active fighters has no hit points left.
+    bool IsExistDeadCharacter() const;
 
     virtual bool IsConfirmFrame() const { return false; }
 
@@ -112,9 +118,14 @@ public:
     // The inputs of the local side and of the other side. Position k holds frame k + 1.
     std::array<std::vector<InputData>, 2> m_syncCharacterInputBuffers;
 
+    std::vector<InputData>& MyInputs() { return m_syncCharacterInputBuffers[0]; }
+
+    std::vector<InputData>& OtherInputs() { return m_syncCharacterInputBuffers[1]; }
+
+    // The local input that is being put together in this frame.
     InputData CurrentInputData;
 
-    // The last frame for which the other side's real input has arrived, and how far the simulation may run past it.
+    // The last frame up to which all inputs of the other side are real, and how far the simulation may run past it.
     int32_t ConfirmFrame = 0;
     int32_t MaxPrediction = 0;
 
@@ -124,7 +135,9 @@ public:
     // The server has announced a slow connection.
     bool delayInput = false;
 
-    Ref<Scene_Multi_Duel> SceneMultiDuel;
+    // The duel scene sets this for as long as it runs. It may be null.
+    Scene_Multi_Duel* SceneMultiDuel = nullptr;
+
     Ref<Character> m_myActiveCharacter;
     Ref<Character> m_otherActiveCharacter;
     Vec3 m_myActiveCharacterPosition;
@@ -139,6 +152,9 @@ public:
     bool m_sendRoundEnd = false;
 
     std::optional<SyncSimulation::RoundEndData> m_roundEndInfo;
+
+    // The simulated time at which the last round ended, until the next round starts the clock over.
+    std::optional<float> m_roundEndClock;
 
     // The round's last frame has been saved.
     bool lastFrameStateRecord = false;

@@ -19,5 +19,7 @@ public:
     void OnDestroyed() override;
 
 private:
+    void Replace(std::unique_ptr<NetCodeBase> next, SyncSimulation::NetCodeType type);
+
     std::unique_ptr<NetCodeBase> service;
 };

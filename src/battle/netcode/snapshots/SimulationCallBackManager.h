@@ -26,6 +26,10 @@ public:
         // The action is still to run.
         bool isAvaiable = true;
 
+        // A practice's frame counter wraps, so there the frames are counted down as they go by.
+        int32_t framesLeft = 0;
+        int32_t lastSeenFrame = 0;
+
         InlineAction callBack;
     };
 

@@ -1,0 +1,14 @@
+#include "battle/netcode/commands/NetCommandInputSync.h"
+
+#include "core/diagnostics/NotBuilt.h"
+
+NetCommandInputSync* NetCommandInputSync::instance()
+{
+    static NetCommandInputSync command;
+    return &command;
+}
+
+void NetCommandInputSync::Set(bool, const SyncSimulation::InputData&, float, int32_t)
+{
+    return NotBuilt("NetCommandInputSync::Set");
+}

@@ -1,0 +1,67 @@
+#include "battle/netcode/loop/NetCodeUpdate.h"
+
+#include "battle/combat/managers/CharacterManager.h"
+#include "battle/combat/managers/InGameManager.h"
+#include "battle/combat/projectiles/ProjectileManager.h"
+#include "battle/combat/timers/TimerManager.h"
+#include "core/time/Time.h"
+#include "modes/duel/Scene_Multi_Duel.h"
+
+void NetCodeUpdate_Base::SimulationSync(int32_t frame)
+{
+    netCode->lastFrameStateRecord = false;
+    netCode->IsSync = SyncSimulation::SyncState::Success;
+    netCode->IsSimulation = true;
+    try {
+        while (netCode->m_currentFrame < frame)
+            if (!AdvanceFrame() || netCode->m_sendRoundEnd)
+                break;
+    } catch (...) {
+        // With the flag left on, the duel would never take another step.
+        netCode->IsSimulation = false;
+        throw;
+    }
+    netCode->IsSimulation = false;
+}
+
+bool NetCodeUpdate_Base::AdvanceFrame()
+{
+    ++netCode->m_currentFrame;
+    if (!netCode->conditional->UpdateAvailable() && !netCode->action->OnPredictNextFrame()) {
+        --netCode->m_currentFrame;
+        return false;
+    }
+    netCode->IsSync = SyncSimulation::SyncState::Success;
+    SimulationUpdate();
+    netCode->conditional->CheckRoundEnd(false);
+    return true;
+}
+
+void NetCodeUpdate_Base::SimulationUpdate()
+{
+    if (CharacterManager::Instance()->characterLocalUpdateList().size() < 2)
+        return;
+    GameLogicUpdate();
+    CharacterManager::Instance()->LocalLateUpdate();
+    if (netCode->SceneMultiDuel)
+        netCode->SceneMultiDuel->LocalLateUpdate();
+    netCode->action->SaveCurrentState();
+}
+
+void NetCodeUpdate_Base::GameLogicUpdate()
+{
+    netCode->input->EnqueueInputData();
+    netCode->socket->SendInputData();
+    CharacterManager::Instance()->LocalUpdate();
+    netCode->input->ProcessInputKey();
+    GameUpdate();
+    netCode->m_realtimeSinceStartup += Time::unscaledDeltaTime();
+}
+
+void NetCodeUpdate_Base::GameUpdate()
+{
+    ProjectileManager::Instance()->LocalUpdate();
+    CharacterManager::Instance()->SyncLocalUpdate();
+    InGameManager::Instance()->LocalUpdate();
+    TimerManager::Instance()->LocalUpdate();
+}

@@ -1,0 +1,95 @@
+#include "battle/netcode/loop/Prediction.h"
+
+#include "battle/netcode/loop/NetCodeManager.h"
+#include "battle/netcode/snapshots/GameStateSync.h"
+#include "battle/netcode/statistics/NetCodeDebugger_BalanceQALog.h"
+
+#include <algorithm>
+
+namespace SyncSimulation {
+static void AdvanceConfirmFrame(NetCodeBase& service)
+{
+    const std::vector<InputData>& inputs = service.OtherInputs();
+    while (service.ConfirmFrame < std::ssize(inputs) && !inputs[service.ConfirmFrame].isPrediction)
+        ++service.ConfirmFrame;
+}
+
+// Guesses at the end of the list are dropped. Those that fill a gap repeat the input before them.
+static void RenewPredictions(std::vector<InputData>& inputs, int32_t afterFrame)
+{
+    while (std::ssize(inputs) > afterFrame && inputs.back().isPrediction)
+        inputs.pop_back();
+    for (size_t i = std::max(afterFrame, 1); i < inputs.size(); ++i) {
+        if (!inputs[i].isPrediction)
+            continue;
+        inputs[i].joystickDir = inputs[i - 1].joystickDir;
+        inputs[i].animationState = inputs[i - 1].animationState;
+    }
+}
+
+InputData Prediction::CreatePredictionInput(int32_t frame) const
+{
+    // Nobody acts in a round's first frame, even without a delay. That is no guess, so frame 0 needs no snapshot.
+    if (frame == 1)
+        return {.syncFrame = frame};
+    return {lastOtherUserInput.joystickDir, lastOtherUserInput.animationState, frame, true};
+}
+
+PredictionCompareResult Prediction::CompareInput(const InputData& prediction, const InputData& realInput)
+{
+    const float dx = prediction.joystickDir.x - realInput.joystickDir.x;
+    const float dy = prediction.joystickDir.y - realInput.joystickDir.y;
+    const bool isEqual = dx * dx + dy * dy < 9.9999994e-11f && prediction.animationState == realInput.animationState;
+    return isEqual ? PredictionCompareResult::PrecitionEqual : PredictionCompareResult::RollBack;
+}
+
+PredictionCompareResult Prediction::VerifyPredictionInput(std::span<const InputData> realInputDatas)
+{
+    NetCodeBase& service = *NetCodeManager::GetService();
+    int32_t firstWrongFrame = INT32_MAX;
+    for (const InputData& input : realInputDatas)
+        if (StoreRealInput(service, input))
+            firstWrongFrame = std::min(firstWrongFrame, input.syncFrame);
+    if (firstWrongFrame == INT32_MAX)
+        return PredictionCompareResult::PrecitionEqual;
+
+    // A rollback discards the history before its frame. So it must not pass over an input that is still missing.
+    RollBackTo(std::min(firstWrongFrame - 1, service.ConfirmFrame));
+    return PredictionCompareResult::RollBack;
+}
+
+bool Prediction::StoreRealInput(NetCodeBase& service, const InputData& input) const
+{
+    const int32_t frame = input.syncFrame;
+    if (frame < 1 || frame > service.maxSyncFrame)
+        return false;
+    std::vector<InputData>& inputs = service.OtherInputs();
+    while (std::ssize(inputs) < frame)
+        inputs.push_back(CreatePredictionInput(static_cast<int32_t>(inputs.size()) + 1));
+    AdvanceConfirmFrame(service);
+
+    InputData& entry = inputs[frame - 1];
+    if (!entry.isPrediction)
+        return false;
+    const bool isWrong =
+        frame <= service.m_currentFrame && CompareInput(entry, input) == PredictionCompareResult::RollBack;
+    if (isWrong && !GameStateSync::Instance()->HasFrame(service.ConfirmFrame))
+        return false;
+    entry = {input.joystickDir, input.animationState, frame};
+    AdvanceConfirmFrame(service);
+    return isWrong;
+}
+
+void Prediction::RollBackTo(int32_t frame)
+{
+    NetCodeBase& service = *NetCodeManager::GetService();
+    rollBackFrame = frame;
+    NetCodeDebugger_BalanceQALog::OnRollBackEvent(frame);
+    RenewPredictions(service.OtherInputs(), frame);
+    service.SeekFrame(frame);
+
+    // Restoring empties the rings. While the next frame's input is missing, this frame may be needed again.
+    GameStateSync::Instance()->SeekFrame(frame);
+    GameStateSync::Instance()->Record(frame);
+}
+} // namespace SyncSimulation

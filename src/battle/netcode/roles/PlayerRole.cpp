@@ -1,0 +1,117 @@
+#include "battle/netcode/roles/PlayerRole.h"
+
+#include "battle/combat/managers/InGameManager.h"
+#include "battle/entities/fighter/Character.h"
+#include "battle/netcode/commands/NetCommandInputSync.h"
+#include "battle/netcode/snapshots/GameStateSync.h"
+#include "battle/ui/hud/UIView_DuelInterface.h"
+#include "net/realtime/CNetworkManager.h"
+
+// The current frame belongs to the round, and isn't too far ahead of the opponent's real inputs.
+static bool IsFrameInReach(const NetCodeBase& service)
+{
+    const int32_t frame = service.m_currentFrame;
+    return service.m_enableSync && frame <= service.maxSyncFrame &&
+           frame - service.ConfirmFrame <= service.MaxPrediction;
+}
+
+void NetCodeUpdater_Player::Update()
+{
+    if (!netCode->m_enableSync || netCode->IsSimulation)
+        return;
+    netCode->IsSync = SyncSimulation::SyncState::Fail;
+    AdvanceFrame();
+}
+
+bool NetCodeCondition_Player::UpdateAvailable() const
+{
+    // Waiting at a knock-out until it is certain makes both clients report the same frame.
+    const int32_t frame = netCode->m_currentFrame;
+    if (IsExistDeadCharacter() && !IsSettled(frame - 1))
+        return false;
+    return IsFrameInReach(*netCode) && frame <= std::ssize(netCode->OtherInputs());
+}
+
+void NetCodeCondition_Player::CheckRoundEnd(bool)
+{
+    if (!netCode->RoundEnd && (IsExistDeadCharacter() || IsLastFrame()) && IsSettled(netCode->m_currentFrame))
+        ReportRoundEnd();
+}
+
+bool NetCodeAction_Player::OnPredictNextFrame()
+{
+    if (!IsFrameInReach(*netCode) || netCode->m_sendRoundEnd || IsExistDeadCharacter())
+        return false;
+    netCode->OtherInputs().push_back(netCode->m_predictionManager.CreatePredictionInput(netCode->m_currentFrame));
+    return true;
+}
+
+void NetCodeAction_Player::SaveCurrentState()
+{
+    if (netCode->lastFrameStateRecord)
+        return;
+    SyncSimulation::GameStateSync::Instance()->Record(netCode->m_currentFrame);
+    netCode->lastFrameStateRecord = netCode->m_currentFrame == netCode->maxSyncFrame;
+}
+
+void NetCodeAction_Player::CharacterRoundEnd()
+{
+    NetCodeAction_Base::CharacterRoundEnd();
+    SyncSimulation::GameStateSync::Instance()->StopRecord();
+}
+
+void NetCodeInput_Player::ProcessInputKey()
+{
+    if (netCode->m_currentFrame <= netCode->maxSyncFrame) {
+        DeliverFrame();
+        const SyncSimulation::InputData other = CurrentInputOf(netCode->OtherInputs());
+        netCode->m_predictionManager.SetLastProcessInput(other);
+        netCode->m_isPredictionState = other.isPrediction;
+    }
+    netCode->CurrentInputData.Init();
+}
+
+void NetCodeTCP_Player::SendInputData()
+{
+    const Character* mine = netCode->m_myActiveCharacter;
+    const bool isSampled = !netCode->IsSimulation && netCode->CurrentInputData.syncFrame >= 1;
+    if (isSampled && mine && mine->currentHp() > 0)
+        SendInputKey(netCode->CurrentInputData);
+}
+
+void NetCodeTCP_Player::SendInputKey(const InputData& input)
+{
+    NetCommandInputSync* command = NetCommandInputSync::instance();
+    command->Set(netCode->IsMyPosLeft, input, netCode->m_realtimeSinceStartup, netCode->ConfirmFrame);
+    CNetworkManager::Instance()->SendInputKey(*command, false);
+}
+
+void NetCodeTCP_Player::ReceiveInputData(std::span<const InputData> keyInputDatas)
+{
+    const int32_t presentFrame = netCode->m_currentFrame;
+    const auto result = netCode->m_predictionManager.VerifyPredictionInput(keyInputDatas);
+    if (result == SyncSimulation::PredictionCompareResult::RollBack)
+        netCode->updater->SimulationSync(presentFrame);
+    if (netCode->ConfirmFrame >= netCode->m_currentFrame)
+        netCode->m_isPredictionState = false;
+    if (netCode->delayInput)
+        if (UIView_DuelInterface* hud = InGameManager::Instance()->DuelInterface())
+            hud->HideMessage(UIView_DuelInterface::Priority::Low);
+    netCode->conditional->CheckRoundEnd(true);
+}
+
+void NetCodeTCP_Player::SendRoundEnd(std::string_view accountID, int32_t loseTeamSide, bool isDraw,
+                                     NetCodeBase::RoundEndReason reason, int32_t endFrame)
+{
+    if (!netCode->m_sendRoundEnd && !netCode->kickInRoom)
+        SendRoundEndImpl(accountID, loseTeamSide, isDraw, reason, endFrame);
+}
+
+void NetCodeTCP_Player::SendRoundEndImpl(std::string_view accountID, int32_t loseTeamSide, bool isDraw,
+                                         NetCodeBase::RoundEndReason reason, int32_t endFrame)
+{
+    if (!CNetworkManager::Instance()->IsConnectingGameServer())
+        return;
+    netCode->m_sendRoundEnd = true;
+    CNetworkManager::Instance()->SendRoundEnd(accountID, loseTeamSide, isDraw, reason, endFrame);
+}
