@@ -7,6 +7,6 @@
 void ReportNotBuilt(std::string_view what)
 {
     static std::set<std::string, std::less<>> told;
-    if (told.emplace(what).second)
+    if (!told.contains(what) && told.emplace(what).second)
         Log::Warning("{} is not built yet", what);
 }

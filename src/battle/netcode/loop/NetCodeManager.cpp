@@ -15,8 +15,8 @@ void NetCodeManager::SetBinding(SyncSimulation::NetCodeType type)
 
 void NetCodeManager::ReleaaseBinding()
 {
-    for (int32_t i = 0; i < transform->ChildCount(); ++i)
-        Destroy(transform->ChildAt(i)->object);
+    for (const Transform* child : transform->Children())
+        Destroy(child->object);
     Replace(std::make_unique<NetCodeBase>(), SyncSimulation::NetCodeType::None);
 }
 

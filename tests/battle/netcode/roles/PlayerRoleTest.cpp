@@ -1,0 +1,146 @@
+#include "battle/ui/input/InputController.h"
+#include "battle/ui/input/UIActionButton.h"
+#include "tests/battle/support/RandomPlayer.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+using SyncSimulation::InputData;
+
+void TickTimes(int32_t count)
+{
+    while (count-- > 0)
+        ScriptedFight::Tick();
+}
+
+void ReceiveFromOpponent(int32_t frame, PadInput input = {})
+{
+    const InputData data{{input.stick, 0}, input.action, frame};
+    ScriptedFight::Service().ReceiveInputData({&data, 1});
+}
+
+TEST(PlayerRole, GuessesAFewFramesAndThenWaits)
+{
+    ScriptedFight fight;
+    TickTimes(20);
+    EXPECT_EQ(fight.Frame(), 12);
+    EXPECT_EQ(fight.Service().IsSync, SyncSimulation::SyncState::Fail);
+    EXPECT_TRUE(fight.Service().m_isPredictionState);
+
+    ReceiveFromOpponent(11);
+    TickTimes(20);
+    EXPECT_EQ(fight.Frame(), 23);
+}
+
+TEST(PlayerRole, SendsEachLocalInputOnceAndAheadOfItsFrame)
+{
+    ScriptedFight fight;
+    const Ref<UIActionButton> guard = SceneObject::Create("Guard")->Add<UIActionButton>();
+    guard->state = AnimationState::Guard;
+    guard->OnPress(true);
+    fight.Local().inputController->SetUIButtons({&guard, 1});
+    TickTimes(10);
+    EXPECT_FALSE(fight.Local().IsGuard());
+    TickTimes(2);
+    EXPECT_TRUE(fight.Local().IsGuard());
+
+    // The rollback sends nothing.
+    ReceiveFromOpponent(11, {1});
+    ASSERT_EQ(fight.sentInputs.size(), 12);
+    EXPECT_EQ(fight.sentInputs.front().syncFrame, 11);
+    EXPECT_EQ(fight.sentInputs.front().animationState, AnimationState::Guard);
+    EXPECT_EQ(fight.sentInputs.back().syncFrame, 22);
+}
+
+// Inputs come late, out of order and a second time with other content.
+TEST(PlayerRole, ReachesTheSameStateHoweverTheInputsArrive)
+{
+    constexpr int32_t length = 400;
+    constexpr int32_t delay = 10;
+    std::vector<PadInput> inputs(length + 1); // by frame
+    const FightState expected = [&] {
+        ScriptedFight fight;
+        RandomPlayer opponent(3);
+        for (int32_t frame = 1; frame <= length; ++frame) {
+            if (frame > delay)
+                inputs[frame] = opponent.Next(fight.Right(), fight.Left());
+            fight.Step({.right = inputs[frame]});
+        }
+        return fight.State();
+    }();
+
+    ScriptedFight fight;
+    Random dice;
+    dice.Seed(1);
+    std::multimap<int32_t, int32_t> frameByArrival;
+    for (int32_t frame = delay + 1; frame <= length; ++frame)
+        frameByArrival.emplace(frame + dice.Range(-delay, 20), frame);
+    int32_t now = 0;
+    for (const auto& [arrival, frame] : frameByArrival) {
+        for (; now < arrival; ++now)
+            if (fight.Frame() < length)
+                fight.Tick();
+        ReceiveFromOpponent(frame, inputs[frame]);
+        ReceiveFromOpponent(frame, {1, AnimationState::Roll});
+    }
+    TickTimes(length - fight.Frame());
+    EXPECT_GT(fight.Service().RollBackFrame(), 0);
+    EXPECT_EQ(Difference(expected, fight.State()), "");
+    EXPECT_THAT(fight.errors, testing::IsEmpty());
+}
+
+TEST(PlayerRole, AKnockOutCountsOnlyWhenItsFrameIsCertain)
+{
+    ScriptedFight fight;
+    TickTimes(10);
+    ReceiveFromOpponent(11);
+    TickTimes(3);
+    fight.Local().SyncHP(0);
+    TickTimes(5);
+    ReceiveFromOpponent(12);
+    EXPECT_FALSE(fight.IsOver());
+
+    // A real input for a later frame must not move the end either.
+    ReceiveFromOpponent(14);
+    TickTimes(1);
+    ReceiveFromOpponent(13);
+    ASSERT_TRUE(fight.IsOver());
+    EXPECT_EQ(fight.outcome->endFrame, 13);
+}
+
+TEST(PlayerRole, ReportsWhoLost)
+{
+    constexpr int32_t timeOut = 1;
+    constexpr int32_t hpZero = 2;
+
+    struct Case {
+        const char* what;
+        bool isLocalLeft;
+        float leftHp, rightHp; // fractions
+        const char* loser;
+        int32_t side, reason;
+    };
+
+    const Case cases[] = {
+        {"the local player on the left", true, 0, 1, "left", 0, hpZero},
+        {"the local player on the right", false, 1, 0, "right", 1, hpZero},
+        {"the opponent on the left", false, 0.25f, 0.5f, "left", 0, timeOut},
+        {"both at once", true, 0, 0, "", 2, hpZero},
+        {"equal shares", true, 0.5f, 0.5f, "", 2, timeOut},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        ScriptedFight fight({.isLocalLeft = c.isLocalLeft});
+        fight.Service().maxSyncFrame = 2;
+        fight.Step();
+        fight.Left().SyncHP(fight.Left().MaxHp() * Fixed64(c.leftHp));
+        fight.Right().SyncHP(fight.Right().MaxHp() * Fixed64(c.rightHp));
+        fight.Step();
+        ASSERT_TRUE(fight.IsOver());
+        EXPECT_EQ(fight.outcome->loser, c.loser);
+        EXPECT_EQ(fight.outcome->loseTeamSide, c.side);
+        EXPECT_EQ(fight.outcome->isDraw, c.side == 2);
+        EXPECT_EQ(static_cast<int32_t>(fight.outcome->reason), c.reason);
+    }
+}
+} // namespace
