@@ -302,7 +302,8 @@ private:
         }
 
         InGameRoundData record(1);
-        ROUNDRECORD
+        record.MyFighterData = InGameFighterData::Create(Local());
+        record.OtherFighterData = InGameFighterData::Create(Remote());
         InGameManager::Instance()->InGameData->AddRoundData(std::move(record));
 
         Service().m_myActiveCharacter = &Local();

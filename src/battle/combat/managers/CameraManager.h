@@ -5,6 +5,9 @@
 // Keeps the stack of battle cameras, and passes requests on to the current one. Without one they do nothing.
 class CameraManager : public ComponentSingleton<CameraManager> {
 public:
+    // Makes a rig from the loaded template of this name under "Prefabs/Camera", or returns null.
+    BaseEntity* CreateCamera(std::string_view name);
+
     // Sets the speed of the current camera's animation, if it is an animation camera.
     void ChangeAnimationCamera(float speed);
 

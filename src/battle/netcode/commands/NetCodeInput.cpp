@@ -6,7 +6,7 @@
 #include "battle/entities/fighter/Character.h"
 #include "battle/ui/input/InputController.h"
 #include "core/math/FloatCompare.h"
-#include "data/model/fighters/Character.h"
+#include "data/model/fighters/CharacterCard.h"
 #include "engine/scene/Transform.h"
 
 #include <algorithm>

@@ -2,7 +2,7 @@
 
 #include "battle/entities/fighter/Character.h"
 #include "core/text/StringExts.h"
-#include "data/model/fighters/Character.h"
+#include "data/model/fighters/CharacterCard.h"
 #include "net/realtime.pb.h"
 
 static std::string OwnerOfFighter(const Character* fighter)

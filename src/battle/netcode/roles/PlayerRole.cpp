@@ -96,7 +96,7 @@ void NetCodeTCP_Player::ReceiveInputData(std::span<const InputData> keyInputData
         netCode->m_isPredictionState = false;
     if (netCode->delayInput)
         if (UIView_DuelInterface* hud = InGameManager::Instance()->DuelInterface())
-            hud->HideMessage(UIView_DuelInterface::Priority::Low);
+            hud->HideMessage(ids::Priority::Low);
     netCode->conditional->CheckRoundEnd(true);
 }
 

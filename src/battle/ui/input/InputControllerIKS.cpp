@@ -6,7 +6,7 @@
 #include "battle/ui/input/UIActionButton.h"
 #include "core/math/FloatCompare.h"
 #include "core/time/Time.h"
-#include "data/model/fighters/Character.h"
+#include "data/model/fighters/CharacterCard.h"
 #include "engine/math/Random.h"
 
 REGISTER(InputControllerIKS);

@@ -11,3 +11,13 @@ void UIView_Controller::AllCheckRagePoint()
 {
     return NotBuilt("UIView_Controller::AllCheckRagePoint");
 }
+
+UIActionButton* UIView_Controller::ComboActionButton() const
+{
+    return NotBuilt("UIView_Controller::ComboActionButton", nullptr);
+}
+
+UIActionButton* UIView_Controller::GuardActionButton() const
+{
+    return NotBuilt("UIView_Controller::GuardActionButton", nullptr);
+}

@@ -8,6 +8,10 @@ public:
     // The actor that the pad drives, or null.
     Actor* Owner() const { return m_owner; }
 
+    // These return null when the pad lacks that button.
+    UIActionButton* ComboActionButton() const;
+    UIActionButton* GuardActionButton() const;
+
     void AllCheckCoolTime();
     void AllCheckRagePoint();
 

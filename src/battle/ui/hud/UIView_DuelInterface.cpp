@@ -1,0 +1,8 @@
+#include "battle/ui/hud/UIView_DuelInterface.h"
+
+#include "core/diagnostics/NotBuilt.h"
+
+void UIView_DuelInterface::HideMessage(ids::Priority)
+{
+    return NotBuilt("UIView_DuelInterface::HideMessage");
+}
