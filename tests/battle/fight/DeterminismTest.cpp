@@ -1,4 +1,5 @@
 #include "engine/display/Display.h"
+#include "engine/graphics/Texture.h"
 #include "tests/battle/support/RandomPlayer.h"
 
 #include <cstdlib>

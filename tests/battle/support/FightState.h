@@ -15,6 +15,7 @@
 #include "battle/entities/fighter/Character.h"
 #include "battle/netcode/snapshots/GameState.h"
 #include "battle/skillfx/SkillEffectBase.h"
+#include "battle/skillfx/move/SetTargetPosition.h"
 #include "engine/scene/Transform.h"
 
 #include <bit>

@@ -14,6 +14,7 @@
 #include "battle/netcode/snapshots/GameStateSync.h"
 #include "battle/ui/cameras/InGameCameraVS.h"
 #include "data/model/account/MyInfo.h"
+#include "data/model/account/OtherUser.h"
 #include "data/model/fighters/TeamDeck.h"
 #include "data/model/match/InGameData.h"
 #include "data/model/match/InGameFighterData.h"
@@ -21,8 +22,6 @@
 #include "engine/base/Log.h"
 #include "tests/battle/support/FightState.h"
 #include "tests/support/InstalledContent.h"
-
-#include "data/model/account/OtherUser.h"
 
 // The content's fighters, by their index in the table.
 enum class Fighter { Ash = 1, Bolt, Slate, Wren, Pike, Moss };

@@ -40,7 +40,8 @@ bool NetCodeInput::SampleMyInput()
 SyncSimulation::InputData NetCodeInput::CurrentInputOf(const std::vector<SyncSimulation::InputData>& inputs) const
 {
     const int32_t frame = netCode->m_currentFrame;
-    return frame >= 1 && frame <= std::ssize(inputs) ? inputs[frame - 1] : SyncSimulation::InputData{.syncFrame = frame};
+    return frame >= 1 && frame <= std::ssize(inputs) ? inputs[frame - 1]
+                                                     : SyncSimulation::InputData{.syncFrame = frame};
 }
 
 void NetCodeInput::DeliverFrame()

@@ -28,10 +28,10 @@ void NetCode::Initialize(SyncSimulation::NetCodeType type)
         NetCodeDebugger_BalanceQALog::AllResetBalanceQaSlog();
     NetCodeInitializer::Initialize(type, this);
 
-    const int32_t frameRate = TableData::ConfigTable::GetInt(ConfigType::RollbackIngameRenderFrame, 60);
+    const int32_t frameRate = TableData::ConfigTable::GetInt(TableData::ConfigType::RollbackIngameRenderFrame, 60);
     DefaultFPS = frameRate > 0 ? frameRate : 60;
     SetTargetFps(DefaultFPS);
-    MaxPrediction = std::max(TableData::ConfigTable::GetInt(ConfigType::RollbackMaxPrediction, 12), 1);
+    MaxPrediction = std::max(TableData::ConfigTable::GetInt(TableData::ConfigType::RollbackMaxPrediction, 12), 1);
     if (IsPlayerRole())
         SyncSimulation::GameStateObjectPool::Allocate(MaxPrediction);
 
@@ -66,7 +66,7 @@ void NetCode::Reset()
 
     // Nobody can have pressed anything for the frames of the delay.
     CurrentInputData.Init();
-    delayBufferSize = std::max(TableData::ConfigTable::GetInt(ConfigType::RollbackMaxDelayBuffer, 10), 0);
+    delayBufferSize = std::max(TableData::ConfigTable::GetInt(TableData::ConfigType::RollbackMaxDelayBuffer, 10), 0);
     for (std::vector<InputData>& inputs : m_syncCharacterInputBuffers) {
         inputs.clear();
         for (int32_t frame = 1; frame <= delayBufferSize; ++frame)

@@ -23,7 +23,7 @@ static void ScheduleInFrames(ScheduledCallBack& entry, float duration, const Net
 {
     constexpr int32_t practiceFrames = 3600;
     constexpr float mostFrames = 1e9f;
-    entry.framesLeft = FloatCompare::RoundToInt(std::min(duration / service.FixedTime(), mostFrames)) + 1;
+    entry.framesLeft = FloatConvert::RoundToInt(std::min(duration / service.FixedTime(), mostFrames)) + 1;
     entry.startFrame = service.m_currentFrame;
     entry.lastSeenFrame = entry.startFrame;
     entry.endFrame = entry.startFrame + entry.framesLeft;

@@ -7,5 +7,4 @@ class UIView_DuelInterface : public UIBase {
 public:
     // Hides the message line that this priority uses.
     void HideMessage(ids::Priority priority);
-
 };
