@@ -82,7 +82,14 @@ public:
               animationSpeedRatio, m_loop, m_addons, m_addonPaths)
 
 private:
-    void CreateAddons();
+    template <class Visit>
+    void ForEachEffect(Visit visit)
+    {
+        for (SkillEffectBase* effect : m_effects)
+            if (effect)
+                visit(*effect);
+    }
+
     float WrapLoop(float time);
 
     mutable Ref<Actor> m_owner;

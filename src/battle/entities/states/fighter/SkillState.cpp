@@ -1,0 +1,240 @@
+#include "battle/entities/states/fighter/SkillState.h"
+
+#include "battle/combat/movement/Movement.h"
+#include "battle/entities/animation/CharacterAnimationController.h"
+#include "battle/entities/fighter/Character.h"
+#include "battle/entities/states/StateSteps.h"
+#include "battle/entities/states/fighter/CharacterFSMSelector.h"
+#include "battle/combat/ToolsBattle.h"
+#include "battle/combat/controllers/Battle.h"
+#include "battle/combat/skills/Skill.h"
+#include "battle/entities/states/ButtonGroup.h"
+#include "battle/ui/input/UIActionButton.h"
+
+static Skill* SkillBeingCast(const Character& fighter)
+{
+    Skill* skill = fighter.currentSkill();
+    return skill && skill->isCasting() ? skill : nullptr;
+}
+
+// Cancels the skill that is being cast. Returns false when the skill withstands the interruption.
+static bool InterruptSkill(Character& fighter)
+{
+    Skill* skill = SkillBeingCast(fighter);
+    if (!skill)
+        return true;
+    if (!fighter.CheckDamagedSkillCancel())
+        return false;
+    skill->CancelSkill(false, false);
+    return true;
+}
+
+static void AttackObstacle(Character& fighter, const Telegram& msg)
+{
+    const auto* obstacle = dynamic_cast<const Actor*>(msg.data.Get());
+    const Ref<CharacterAnimationController>& animation = fighter.AnimationController;
+    const bool isFree = animation->IsCurrentAnimation(AnimationState::Idle_Battle) || animation->IsCurrentAnimation(AnimationState::Run);
+    if (!obstacle || fighter.IsAllied(obstacle) || !isFree)
+        return;
+    if (Skill* skill = fighter.currentSkill())
+        fighter.battle->CastingSkill(skill, false);
+    else
+        fighter.Attack(AnimationState::Combo, false);
+}
+
+bool CommonCharacterSkill::OnMessage(Character& fighter, const Telegram& msg)
+{
+    if (StateSteps::IsEndOf(msg, {AnimationState::Attack})) {
+        fighter.m_state.isInvincible = false;
+        fighter.ChangeDefaultRimLightData();
+        return false;
+    }
+    switch (msg.message.As<ActorMessage>()) {
+    case ActorMessage::Catch: return InterruptSkill(fighter) && StateSteps::TakeCatch(fighter, msg);
+    case ActorMessage::Damaged:
+        if (InterruptSkill(fighter))
+            StateSteps::TakeDamage(fighter, msg);
+        return false;
+    case ActorMessage::AttackObstacle: AttackObstacle(fighter, msg); return true;
+    case ActorMessage::Hold: CharacterFSMSelector::Hold(fighter); return true;
+    default: return false;
+    }
+}
+
+static void ReserveComboStep(Character& fighter, Skill& lastSkill, AnimationState pressed)
+{
+    if (!lastSkill.isAvailablePreInputFromTemplate())
+        return;
+    const AnimationState last = lastSkill.state();
+    const bool continuesChain = pressed == last || last == AnimationState::Counter || last == AnimationState::Combo;
+    const bool isNew = std::exchange(fighter.battle->m_state.reservedSkill, pressed) != pressed;
+    if (continuesChain && isNew)
+        lastSkill.SetSpeedAtTime();
+}
+
+void CommonCharacterSkill::ProcessPreInputAttack(Character& fighter, Skill* lastSkill, const UIActionButton& button,
+                                                 ProcessAttackCallback attack)
+{
+    if (!lastSkill || lastSkill->IsChargingLoop())
+        return;
+    const ButtonGroup group = ButtonGroupOf(button.state);
+    if (group == ButtonGroup::Attack)
+        return ReserveComboStep(fighter, *lastSkill, button.state);
+    if (group == ButtonGroup::Other || group == ButtonGroup::Evasion || button.state == lastSkill->state())
+        return;
+    if (lastSkill->state() == AnimationState::Combo || lastSkill->IsAvailableMoving())
+        attack(fighter, button.state, true);
+    else
+        fighter.battle->m_state.reservedSkill = button.state;
+}
+
+static bool IsUnusedPress(const UIActionButton* button)
+{
+    return button && button->isAvailable();
+}
+
+void CommonCharacterSkill::CheckCancelFrame(Character& fighter, const UIActionButton* button, ProcessAttackCallback attack)
+{
+    Skill* skill = SkillBeingCast(fighter);
+    if (!skill)
+        return;
+    if (skill->IsAvailableMoving()) {
+        const bool hasAction = button && button->state != AnimationState::None;
+        const bool isCharging = fighter.AnimationController->m_state.IsInputSkillCasting;
+        if (StateSteps::IsStickHeld(fighter) && (isCharging || !hasAction)) {
+            skill->CancelSkill(true, false);
+            CharacterFSMSelector::Move(fighter);
+        } else if (IsUnusedPress(button) && !skill->IsChargingLoop() && !attack(fighter, button->state, false) &&
+                   ButtonGroupOf(button->state) == ButtonGroup::Evasion) {
+            StateSteps::CancelSkill(fighter);
+            CharacterFSMSelector::Roll(fighter);
+        }
+    }
+
+    skill = fighter.currentSkill();
+    const bool wantsGuard = IsUnusedPress(button) && button->state == AnimationState::Guard;
+    if (!skill || !wantsGuard || !skill->IsGuardCancelTime() || skill->IsChargingLoop())
+        return;
+    skill->CancelSkill(false, false);
+    CharacterFSMSelector::Guard(fighter);
+}
+
+void PlayableCharacterSkill::Enter(Character& fighter)
+{
+    // An escape skill is cast before the state is entered.
+    if (fighter.AnimationController->IsAttack() && fighter.currentSkill())
+        return;
+    fighter.battle->ResetReservesAction();
+    fighter.ResetDamagedCombo();
+    fighter.movement->m_state.airbonePushEnable = true;
+
+    UIActionButton* button = StateSteps::PressedButton(fighter);
+    if (IsUnusedPress(button)) {
+        if (!ProcessAttack(fighter, button->state, false) && !fighter.HasCondition(ActorConditions::Stun))
+            CharacterFSMSelector::Idle(fighter);
+        fighter.battle->m_state.attackStartSkill = fighter.currentSkill();
+    }
+
+    // The counter only borrows its button.
+    if (button && button->state == AnimationState::Counter)
+        button->state = std::exchange(button->prevState, AnimationState::None);
+}
+
+void PlayableCharacterSkill::Update(Character& fighter)
+{
+    const UIActionButton* button = StateSteps::PressedButton(fighter);
+    const Skill* skill = fighter.currentSkill();
+    if (!skill || (!fighter.AnimationController->IsAttack() && !skill->isCasting()))
+        return EndAttack(fighter, button);
+
+    // Each of the following steps may start another skill.
+    if (button)
+        fighter.battle->CheckCastingInputKeyLinkedSkill(button->state);
+    if (IsUnusedPress(button)) {
+        ProcessPreInputAttack(fighter, fighter.currentSkill(), *button, ProcessAttack);
+        Ombrine::Tools::ProcessPreInputAction(&fighter, fighter.currentSkill(), button);
+    } else if (fighter.battle->CheckReservedAction()) {
+        return;
+    }
+
+    skill = fighter.currentSkill();
+    const AnimationState reserved = fighter.battle->m_state.reservedSkill;
+    if (Ombrine::Tools::IsSkillButton(reserved) && reserved != AnimationState::Combo && skill && skill->isAvailablePreInputFromTemplate())
+        ProcessAttack(fighter, reserved, false);
+    CheckCancelFrame(fighter, button, ProcessAttack);
+}
+
+void PlayableCharacterSkill::Exit(Character& fighter)
+{
+    StateSteps::CancelSkill(fighter);
+    fighter.battle->willTagCharacter = 0;
+    fighter.movement->m_state.airbonePushEnable = false;
+}
+
+static void FaceOpponentUnlessSteered(Character& fighter)
+{
+    if (StateSteps::IsStickHeld(fighter))
+        return;
+    if (fighter.HasLookAlwaysTarget())
+        fighter.LookAtAlwaysTarget();
+    else if (fighter.HasTarget())
+        fighter.LookAtTarget();
+}
+
+static bool TurnAndAttack(Character& fighter, AnimationState state, bool isLinked)
+{
+    switch (ButtonGroupOf(state)) {
+    case ButtonGroup::Attack:
+        FaceOpponentUnlessSteered(fighter);
+        fighter.movement->ClearDestination();
+        fighter.StopRun();
+        return fighter.Attack(AnimationState::Combo, isLinked);
+    case ButtonGroup::Skill:
+        FaceOpponentUnlessSteered(fighter);
+        fighter.CancelMoveForSkillCasting(true);
+        return fighter.Attack(state, isLinked);
+    case ButtonGroup::Ultimate:
+        fighter.LookAtAlwaysTarget();
+        return fighter.Attack(state, isLinked);
+    case ButtonGroup::Counter:
+        if (Actor* attacker = fighter.Attacker())
+            fighter.LookAt(attacker);
+        return fighter.Attack(state, isLinked);
+    default: return false;
+    }
+}
+
+bool PlayableCharacterSkill::ProcessAttack(Character& fighter, AnimationState state, bool isLinked)
+{
+    if (state == AnimationState::DerivedSkill || !Ombrine::Tools::CheckAvailableSkill(&fighter, state))
+        return false;
+    if (Skill* running = SkillBeingCast(fighter)) {
+        const bool isTooEarly = state == AnimationState::Combo && running->IsCombo() && !running->isAvailablePreInputFromTemplate();
+        if (isTooEarly || running->IsChargingLoop())
+            return true;
+        running->CancelSkill(false, false);
+    }
+
+    const bool hasStarted = TurnAndAttack(fighter, state, isLinked);
+    if (fighter.currentSkill() && !isLinked)
+        fighter.battle->m_state.attackStartSkill = fighter.currentSkill();
+    return hasStarted;
+}
+
+void PlayableCharacterSkill::EndAttack(Character& fighter, const UIActionButton* button)
+{
+    AnimationState& reserved = fighter.battle->m_state.reservedSkill;
+    if (Ombrine::Tools::IsSkillButton(reserved)) {
+        if (ProcessAttack(fighter, reserved, true) || fighter.currentSkill())
+            return;
+        CharacterFSMSelector::Idle(fighter);
+        reserved = AnimationState::MAX;
+    } else if (IsUnusedPress(button)) {
+        if (!ProcessAttack(fighter, button->state, true))
+            CharacterFSMSelector::Idle(fighter);
+    } else if (StateSteps::IsStickHeld(fighter)) {
+        CharacterFSMSelector::Move(fighter);
+    } else {
+        CharacterFSMSelector::Idle(fighter);
+    }
+}
