@@ -1,6 +1,7 @@
 #include "battle/entities/actor/Actor.h"
 
 #include "app/messages/Telegram.h"
+#include "battle/entities/visuals/ModelPreset.h"
 #include "battle/combat/controllers/Battle.h"
 #include "battle/combat/hits/CatchActor.h"
 #include "battle/combat/managers/InGameManager.h"
@@ -43,6 +44,15 @@ void Actor::Initialize(int32_t uid)
     Immotal = false;
     m_inbornLayer = object->layer;
     ApplyAbility();
+}
+
+ModelPreset* Actor::GetOrMakeModelPreset()
+{
+    if (m_instanceModelPreset)
+        return m_instanceModelPreset;
+    if (SceneObject* origin = GetOriginModelPreset())
+        return Instantiate(origin, transform)->Get<ModelPreset>();
+    return SceneObject::Create("ModelPreset", transform)->Add<ModelPreset>();
 }
 
 void Actor::ApplyAbility()

@@ -599,6 +599,9 @@ public:
               m_agentSizeRadius, isMapMonster, m_useCriSound)
 
 protected:
+    // Returns the actor's preset, or else a new one from GetOriginModelPreset, or an empty one without that.
+    ModelPreset* GetOrMakeModelPreset();
+
     TimerList m_timerList;
     Fixed64 m_ownBattlePower;
     bool m_reactionProjectileEnable = false;

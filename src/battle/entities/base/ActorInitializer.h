@@ -8,6 +8,9 @@ public:
     void SetAnimationEffectController(BaseEntity* entity) override;
 
 protected:
+    // Throws std::bad_cast for an entity that is no actor.
+    static Actor& ActorOf(BaseEntity* entity);
+
     // Gives the movement its steering and its walls.
     static void SetSteeringValue(Movement& movement, Actor& actor);
 

@@ -97,11 +97,7 @@ void Character::InitializeLook(int32_t presetIndex)
 
 ModelPreset* Character::GetModelPreset()
 {
-    if (m_instanceModelPreset)
-        return m_instanceModelPreset;
-    if (!m_modelPreset)
-        return SceneObject::Create("ModelPreset", transform)->Add<ModelPreset>();
-    return Instantiate(m_modelPreset, transform)->Get<ModelPreset>();
+    return GetOrMakeModelPreset();
 }
 
 void Character::RefreshNodeEffect()

@@ -1,0 +1,245 @@
+#include "battle/entities/base/CharacterInitializer.h"
+
+#include "app/ui/UIManager.h"
+#include "battle/combat/controllers/CharacterBattleController.h"
+#include "battle/combat/movement/AIMoveController.h"
+#include "battle/combat/skills/Skill.h"
+#include "battle/combat/stats/BattleStats.h"
+#include "battle/entities/animation/CharacterAnimationController.h"
+#include "battle/entities/fighter/Character.h"
+#include "battle/entities/states/fighter/StandingStates.h"
+#include "battle/entities/traits/ActorTraits.h"
+#include "battle/entities/traits/CharacterOnDamageBase.h"
+#include "battle/entities/traits/CharacterOnHitBase.h"
+#include "battle/entities/traits/HudTraits.h"
+#include "battle/ui/input/ExternalInputAdapters.h"
+#include "battle/ui/input/InputControllerIKS.h"
+#include "battle/ui/input/UIActionButton.h"
+#include "battle/ui/input/UIJoystick.h"
+#include "battle/ui/pad/UIView_Controller.h"
+#include "core/scene/ToolsModels.h"
+#include "engine/physics/Physics.h"
+#include "engine/scene/World.h"
+
+static Character& FighterToBuild(BaseEntity* entity)
+{
+    return dynamic_cast<Character&>(*entity);
+}
+
+// A fighter without an animation controller gets one, so that its states need not ask whether there is one.
+void CharacterInitializer::SetAnimation(BaseEntity* entity)
+{
+    Character& fighter = FighterToBuild(entity);
+    fighter.AnimationController = fighter.object->GetOrAdd<CharacterAnimationController>();
+    SetDriver(fighter);
+    fighter.AnimationController->Initialize();
+}
+
+void CharacterInitializer::SetRenderer(BaseEntity* entity)
+{
+    InitializeRenderer(dynamic_cast<Character*>(entity));
+}
+
+void CharacterInitializer::InitializeRenderer(Actor* actor)
+{
+    if (!actor)
+        return;
+    CollectRenderers(*actor);
+    actor->SetDefaultRimLightData();
+    RememberMaterials(*actor);
+}
+
+void CharacterInitializer_Default::SetStat(BaseEntity* entity)
+{
+    Character& fighter = FighterToBuild(entity);
+    if (const BattleStats* stats = fighter.Stats())
+        fighter.SetOwnBattlePower(Fixed64(stats->GetFloat(BattleStat::TotalPower, GetStatType::Both)));
+    fighter.SetSpeedTweak(1);
+    fighter.m_state.damagedDelay = 0.2f;
+    if (!fighter.movement)
+        return;
+    fighter.movement->SetSpeed(fighter.RunSpeed());
+    fighter.movement->SetMass(fighter.m_mass);
+    fighter.movement->SetForceDrag(fighter.m_drag);
+}
+
+void CharacterInitializer_Default::SetPelvis(BaseEntity* entity)
+{
+    SetBones(ActorOf(entity), Ombrine::Tools::FindBone(ZoomCamera_Bone::Head, entity->transform));
+}
+
+void CharacterInitializer_Default::SetCollider(BaseEntity* entity)
+{
+    const Ref<Collider> collider = entity->object->FindBelow<Collider>(Which::All);
+    if (const auto* capsule = dynamic_cast<const CapsuleCollider*>(collider.Get())) {
+        entity->SetBoundRadius(capsule->radius);
+        entity->boundHeight = capsule->height;
+    } else if (collider) {
+        const Vec3 size = collider->WorldBounds().size;
+        entity->SetBoundRadius(size.x / 2);
+        entity->boundHeight = size.y;
+    }
+    entity->bounds = {};
+}
+
+void CharacterInitializer_Default::SetAnimation(BaseEntity* entity)
+{
+    CharacterInitializer::SetAnimation(entity);
+    FighterToBuild(entity).AnimationController->InitializeAICharacterController();
+}
+
+static CharacterBattleController& AddFighterBattle(Actor& actor)
+{
+    auto* battle = actor.AddBattleController<CharacterBattleController>();
+    battle->Initialize(&actor);
+    return *battle;
+}
+
+void CharacterInitializer_Default::SetBattle(BaseEntity* entity)
+{
+    Actor& actor = ActorOf(entity);
+    AddFighterBattle(actor).InitializeSkills();
+    actor.CreateCatchActor();
+}
+
+void CharacterInitializer_Default::SetTimer(BaseEntity* entity)
+{
+    Actor& actor = ActorOf(entity);
+    AddTimers(actor);
+    actor.AddTimer(TimerType::Roll);
+    if (actor.battle)
+        actor.battle->InitTimer(entity);
+}
+
+void CharacterInitializer_Default::SetTraits(BaseEntity* entity)
+{
+    auto& traits = entity->traits();
+    traits.Add<UIUpdateHpBar>();
+    traits.Add<CharacterOnHitBase>();
+    traits.Add<CharacterOnDamageBase>();
+    traits.Add<ActorOnHitColor>();
+    traits.Add<ActorDirectionChange>();
+    traits.Add<ActorPresetChange>();
+}
+
+void CharacterInitializer_My::SetTag(BaseEntity* entity)
+{
+    entity->object->tag = "Player";
+}
+
+void CharacterInitializer_My::SetMovement(BaseEntity* entity)
+{
+    Actor& actor = ActorOf(entity);
+    auto* movement = actor.ChangeMovement<AIMoveController>();
+    SetSteeringValue(*movement, actor);
+    movement->m_gravityWeightTest = true;
+    movement->m_state.gravityWeightValue = actor.gravityWeightValue;
+    movement->m_reduceDragFromAirborne = actor.reduceDragFromAirborne;
+    movement->SetAgentValue(&actor);
+    actor.SetAIMoveFixedAxisZ();
+}
+
+void CharacterInitializer_My::SetInputController(BaseEntity* entity)
+{
+    auto* input = ActorOf(entity).AddInputController<InputController>();
+    if (UIManager::IsInstantiated())
+        if (const auto pad = UIManager::Instance->FindComponent<UIView_Controller>(eUIType::V_Controller_canvas))
+            input->SetControllerUI(pad->object->FindBelow<UIJoystick>(Which::All), pad);
+    input->SetExternalInput(std::make_unique<ExternalInputBluetoothJoystick>());
+}
+
+void CharacterInitializer_My::SetFSM(BaseEntity* entity)
+{
+    Character& fighter = FighterToBuild(entity);
+    fighter.FSM = std::make_unique<StateMachine<Character>>(fighter);
+    fighter.FSM->Initialize(PlayableCharacterIdle::Instance(), PlayableCharacterGlobal::Instance());
+}
+
+void CharacterInitializer_My::SetEnemyLayers(BaseEntity* entity)
+{
+    ActorOf(entity).SetEnemyLayers(LayersOf({"Monster_Normal", "Monster_Elite", "Monster_SubBoss", "Monster_MainBoss",
+                                             "Monster_RaidBoss", "Monster_BossMode", "Character", "Obstacle"}));
+}
+
+void CharacterInitializer_My::SetTraits(BaseEntity* entity)
+{
+    CharacterInitializer_Default::SetTraits(entity);
+    auto& traits = entity->traits();
+    traits.Add<UIUpdateSkillCooltime>();
+    traits.Add<UIUpdateSkillGauge>();
+    traits.Add<UIUpdateDamageText>();
+    traits.Add<ActorShakeCamera>();
+    traits.Add<ActorZoomCamera>();
+    traits.Add<ActorFreezeState>();
+}
+
+void CharacterInitializer_My_Tutorial::SetBattle(BaseEntity* entity)
+{
+    Actor& actor = ActorOf(entity);
+    AddFighterBattle(actor);
+    actor.CreateCatchActor();
+}
+
+void CharacterInitializer_My_ContentsToolScene::SetStat(BaseEntity* entity)
+{
+    CharacterInitializer_Default::SetStat(entity);
+    ActorOf(entity).movement->SetSpeed(6);
+}
+
+void CharacterInitializer_My_ContentsToolScene::SetInputController(BaseEntity* entity)
+{
+    auto* input = ActorOf(entity).AddInputController<InputController>();
+    input->SetUIButtons(World::FindAll<UIActionButton>());
+    input->SetExternalInput(std::make_unique<ExternalInputContentTool>());
+}
+
+void CharacterInitializer_My_Duel_IKS::SetInputController(BaseEntity* entity)
+{
+    ActorOf(entity).AddInputController<InputControllerIKS>();
+}
+
+void CharacterInitializer_My_Duel_IKS::SetAnimation(BaseEntity* entity)
+{
+    CharacterInitializer_Default::SetAnimation(entity);
+    Character& fighter = FighterToBuild(entity);
+    fighter.IsInputKeySyncCharacter = true;
+    if (fighter.AnimationController->InitializeManually())
+        fighter.AnimationController->IsManuallyController = true;
+    fighter.AnimationController->EnableAniamtor(false);
+}
+
+void CharacterInitializer_Remote_IKS::SetTag(BaseEntity* entity)
+{
+    entity->object->tag = "OtherPlayer";
+}
+
+// A remote fighter acts on received frames only, so it needs no device.
+void CharacterInitializer_Remote_IKS::SetInputController(BaseEntity* entity)
+{
+    ActorOf(entity).AddInputController<InputControllerIKS>()->InitializeRemote();
+}
+
+void CharacterInitializer_Preview::SetBattle(BaseEntity* entity)
+{
+    CharacterInitializer_Default::SetBattle(entity);
+    for (Skill* skill : ActorOf(entity).battle->skillList()) {
+        if (!skill)
+            continue;
+        skill->usingRagePoint = [](Fixed64) {};
+        skill->checkRagePoint = [](Fixed64) { return true; };
+    }
+}
+
+void CharacterInitializer_Preview::SetAnimation(BaseEntity* entity)
+{
+    CharacterInitializer_Default::SetAnimation(entity);
+    if (Animator* animator = FighterToBuild(entity).AnimationController->animator())
+        animator->SetEnabled(false);
+}
+
+void CharacterInitializer_Preview_Enemy::SetTag(BaseEntity* entity)
+{
+    constexpr int32_t CharacterLayer = 12;
+    entity->object->layer = CharacterLayer;
+    entity->object->tag = "OtherPlayer";
+}
