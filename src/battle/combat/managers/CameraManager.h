@@ -13,4 +13,13 @@ public:
 
     void ShakeCamera(ShakeCameraManager_ShakeOrigin origin, ShakeCamera_Type type, const AnimationCurve& curve);
     void ZoomCamera(SkillImpactInfo* impact);
+
+    // Makes the current camera follow the entity.
+    void SetTarget(BaseEntity* target);
+
+    // Hands out the next camera id.
+    int32_t GetUID() { return m_uid++; }
+
+private:
+    int32_t m_uid = 0;
 };

@@ -1,0 +1,5 @@
+
+void CameraManager::SetTarget(BaseEntity*)
+{
+    return NotBuilt("CameraManager::SetTarget");
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include "battle/entities/animation/CharacterAnimationController.h"
+#include "battle/entities/BareFighter.h"
+
+inline AnimationClip* MakeClipOfOneSecond(std::string name)
+{
+    auto* clip = new AnimationClip;
+    clip->name = std::move(name);
+    clip->length = 1;
+    return clip;
+}
+
+// Gives the fighter an animator whose clips last a second. The Roll has no clip, so no table is needed.
+inline CharacterAnimationController* AddTestAnimation(Character& fighter)
+{
+    using enum ids::Ombrine_AnimationState;
+    auto* animation = fighter.object->Add<CharacterAnimationController>().Get();
+    auto* controller = new AnimatorController;
+    AnimatorController::Layer& layer = controller->layers.emplace_back();
+    for (const AnimationState state : {Idle_Battle, Run, Attack, Damage, Stun, Guard, Roll, Dead, KnockBack, Down_Recover, Float_Start, Float_Bounce, Float_End}) {
+        const std::string name(NameOf(state));
+        layer.states.push_back({name});
+        animation->m_animationsMechanim.push_back({.name = name, .clip = state == Roll ? nullptr : MakeClipOfOneSecond(name)});
+    }
+    for (size_t flag = 0; flag < AnimatorFlagCount; ++flag)
+        controller->parameters.push_back({std::string(NameOf(static_cast<AnimatorFlag>(flag)))});
+
+    SceneObject* mesh = SceneObject::Create("Mesh", fighter.transform);
+    mesh->Add<Animator>()->SetController(controller);
+    fighter.m_meshRoot = mesh->transform;
+    fighter.animationDriver = fighter.AnimationController = animation;
+    animation->Initialize();
+    return animation;
+}
