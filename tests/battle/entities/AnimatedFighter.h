@@ -1,6 +1,6 @@
 #pragma once
 #include "battle/entities/animation/CharacterAnimationController.h"
-#include "battle/entities/BareFighter.h"
+#include "BareFighter.h"
 
 inline AnimationClip* MakeClipOfOneSecond(std::string name)
 {

@@ -27,6 +27,11 @@ constexpr Facts operator|(Facts left, Facts right)
     return Facts(left.bits | right.bits);
 }
 
+constexpr Facts operator|(AnimatorFlag left, AnimatorFlag right)
+{
+    return Facts(left) | Facts(right);
+}
+
 // The clip has run through.
 constexpr Facts Done(1u << AnimatorFlagCount);
 

@@ -75,9 +75,9 @@ void CharacterInitializer_Default::SetCollider(BaseEntity* entity)
         entity->SetBoundRadius(capsule->radius);
         entity->boundHeight = capsule->height;
     } else if (collider) {
-        const Vec3 size = collider->WorldBounds().size;
-        entity->SetBoundRadius(size.x / 2);
-        entity->boundHeight = size.y;
+        const Vec3 extents = collider->WorldBounds().extents;
+        entity->SetBoundRadius(std::max(extents.x, 0.0f));
+        entity->boundHeight = std::max(extents.y * 2, 0.0f);
     }
     entity->bounds = {};
 }

@@ -1,6 +1,6 @@
 #include "app/messages/Telegram.h"
-#include "battle/WithDuelClock.h"
-#include "battle/entities/AnimatedFighter.h"
+#include "../../WithDuelClock.h"
+#include "../AnimatedFighter.h"
 #include "battle/entities/animation/AnimationEffect.h"
 #include "battle/skillfx/SkillEffectBase.h"
 

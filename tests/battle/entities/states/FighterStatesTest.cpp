@@ -1,8 +1,8 @@
 #include "app/messages/Telegram.h"
-#include "battle/WithDuelClock.h"
+#include "../../WithDuelClock.h"
 #include "battle/combat/controllers/CharacterBattleController.h"
 #include "battle/combat/movement/AIMoveController.h"
-#include "battle/entities/AnimatedFighter.h"
+#include "../AnimatedFighter.h"
 #include "battle/entities/states/fighter/CharacterFSMSelector.h"
 #include "battle/entities/states/fighter/FighterStates.h"
 

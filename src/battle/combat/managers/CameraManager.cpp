@@ -1,5 +1,0 @@
-
-void CameraManager::SetTarget(BaseEntity*)
-{
-    return NotBuilt("CameraManager::SetTarget");
-}
