@@ -1,6 +1,6 @@
 #pragma once
-#include "battle/entities/animation/CharacterAnimationController.h"
 #include "BareFighter.h"
+#include "battle/entities/animation/CharacterAnimationController.h"
 
 inline AnimationClip* MakeClipOfOneSecond(std::string name)
 {
@@ -17,10 +17,12 @@ inline CharacterAnimationController* AddTestAnimation(Character& fighter)
     auto* animation = fighter.object->Add<CharacterAnimationController>().Get();
     auto* controller = new AnimatorController;
     AnimatorController::Layer& layer = controller->layers.emplace_back();
-    for (const AnimationState state : {Idle_Battle, Run, Attack, Damage, Stun, Guard, Roll, Dead, KnockBack, Down_Recover, Float_Start, Float_Bounce, Float_End}) {
+    for (const AnimationState state : {Idle_Battle, Run, Attack, Damage, Stun, Guard, Roll, Dead, KnockBack,
+                                       Down_Recover, Float_Start, Float_Bounce, Float_End}) {
         const std::string name(NameOf(state));
         layer.states.push_back({name});
-        animation->m_animationsMechanim.push_back({.name = name, .clip = state == Roll ? nullptr : MakeClipOfOneSecond(name)});
+        animation->m_animationsMechanim.push_back(
+            {.name = name, .clip = state == Roll ? nullptr : MakeClipOfOneSecond(name)});
     }
     for (size_t flag = 0; flag < AnimatorFlagCount; ++flag)
         controller->parameters.push_back({std::string(NameOf(static_cast<AnimatorFlag>(flag)))});

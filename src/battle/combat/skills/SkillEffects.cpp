@@ -4,7 +4,7 @@
 #include "battle/combat/hits/SkillImpactCounter.h"
 #include "battle/combat/hits/SkillImpactSimple.h"
 #include "battle/combat/projectiles/Projectile.h"
-#include "battle/combat/skills/RegionChecker.h"
+#include "battle/combat/skills/Addons.h"
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/actor/Actor.h"
 #include "battle/skillfx/director/CinemaEffects.h"
@@ -16,7 +16,6 @@
 #include "battle/skillfx/projectile/SkillEffectThrowProjectile.h"
 #include "battle/ui/cameras/AnimationCamera.h"
 #include "core/math/FloatCompare.h"
-#include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
 #include "engine/physics/Physics.h"
 
@@ -32,14 +31,6 @@ namespace {
 bool IsInLoadedTemplate(const SkillEffectBase* effect)
 {
     return effect->object->SceneName().empty();
-}
-
-Ref<SceneObject> LoadAddon(std::string path)
-{
-    for (const std::string_view part : {"Assets/Resources/", ".prefab"})
-        if (const size_t at = path.find(part); at != std::string::npos)
-            path.erase(at, part.size());
-    return Resources::Load<SceneObject>(path);
 }
 
 bool RunsBefore(const SkillEffectBase* a, const SkillEffectBase* b)
@@ -89,24 +80,7 @@ void LetCountersBeHit(SkillImpactInfo& impact)
 
 void Skill::CreateAddons()
 {
-    m_addons.resize(std::max(m_addons.size(), m_addonPaths.size()));
-    for (size_t slot = 0; slot < m_addons.size(); ++slot) {
-        Ref<SceneObject>& addon = m_addons[slot];
-        if (!addon && slot < m_addonPaths.size())
-            addon = LoadAddon(m_addonPaths[slot]);
-        if (!addon) {
-            Log::Warning("Add-on {} of skill {} is missing", slot, object->name);
-            continue;
-        }
-        if (const auto region = addon->Get<RegionChecker>(); region && !region->CheckRegion())
-            continue;
-
-        SceneObject* instance = Instantiate(addon, transform);
-        instance->transform->ResetLocal();
-        instance->SetActive(true);
-        for (Transform* child : std::vector(instance->transform->Children()))
-            child->object->SetActive(true);
-    }
+    InstantiateAddons(m_addons, m_addonPaths, *transform);
 }
 
 void Skill::RefreshAddons()

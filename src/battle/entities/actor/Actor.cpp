@@ -1,7 +1,6 @@
 #include "battle/entities/actor/Actor.h"
 
 #include "app/messages/Telegram.h"
-#include "battle/entities/visuals/ModelPreset.h"
 #include "battle/combat/controllers/Battle.h"
 #include "battle/combat/hits/CatchActor.h"
 #include "battle/combat/managers/InGameManager.h"
@@ -15,6 +14,7 @@
 #include "battle/entities/animation/ActorAnimationDriver.h"
 #include "battle/entities/animation/AnimationEffectController.h"
 #include "battle/entities/fighter/Pet.h"
+#include "battle/entities/visuals/ModelPreset.h"
 #include "battle/netcode/loop/NetCodeManager.h"
 #include "core/math/ToolsSpace.h"
 #include "core/time/Time.h"

@@ -39,7 +39,8 @@ void ActorAnimationDriver::Initialize()
     m_state.IsInputSkillCasting = false;
 }
 
-void ActorAnimationDriver::InitializeAnimatorController(AnimatorController* controller, std::string_view animationSetName)
+void ActorAnimationDriver::InitializeAnimatorController(AnimatorController* controller,
+                                                        std::string_view animationSetName)
 {
     if (m_owner && m_owner->m_meshRoot)
         m_animator = m_owner->m_meshRoot->object->FindBelow<Animator>();
@@ -67,7 +68,8 @@ void ActorAnimationDriver::InitializeAnimatorController(std::string_view animato
                                                         std::string_view animatorControllerPath,
                                                         std::string_view animationSetName)
 {
-    InitializeAnimatorController(GetAnimatorController(animatorControllerName, animatorControllerPath), animationSetName);
+    InitializeAnimatorController(GetAnimatorController(animatorControllerName, animatorControllerPath),
+                                 animationSetName);
 }
 
 AnimatorController* ActorAnimationDriver::GetAnimatorController(std::string_view animatorControllerName,
@@ -272,7 +274,8 @@ void ActorAnimationDriver::SwapSlotClip(AnimationState slot, AnimationClip* clip
         SetSlotClip(slot, clip);
 }
 
-size_t ActorAnimationDriver::PickVariation(AnimationState state, AnimationState random, AnimationState first, size_t count)
+size_t ActorAnimationDriver::PickVariation(AnimationState state, AnimationState random, AnimationState first,
+                                           size_t count)
 {
     if (state != random)
         return std::min(static_cast<size_t>(state) - static_cast<size_t>(first), count - 1);

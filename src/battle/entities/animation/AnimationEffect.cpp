@@ -55,7 +55,8 @@ void AnimationEffect::Run(AnimationState state)
         effect.Run();
     });
     if (m_driver)
-        m_playback.auth = m_driver->SetSpeedProcedural(Speed(), AnimationSpeedAuth::Priority::low, owner ? owner->entityID() : -1);
+        m_playback.auth =
+            m_driver->SetSpeedProcedural(Speed(), AnimationSpeedAuth::Priority::low, owner ? owner->entityID() : -1);
 }
 
 void AnimationEffect::Cancel()

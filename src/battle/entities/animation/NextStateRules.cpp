@@ -147,7 +147,10 @@ constexpr Branch NextAnimationPlay_KnockBack[] = {
 
 constexpr Branch NextAnimationPlay_KnockDown[] = {
     {.when = GoToIdle, .play = State::Idle_Battle, .clear = GoToIdle},
-    {.when = Done | Ground | DownRecover, .unless = Dead, .play = State::KnockDown_Recover, .clear = Ground | DownRecover},
+    {.when = Done | Ground | DownRecover,
+     .unless = Dead,
+     .play = State::KnockDown_Recover,
+     .clear = Ground | DownRecover},
     {.when = Done | Roll, .play = State::Roll},
     {.when = Done | Dodge_Up, .play = State::Dodge_Up},
     {.when = Done | Dodge_Down, .play = State::Dodge_Down},
@@ -242,7 +245,8 @@ static Facts ReadFacts(const ActorAnimationDriver& driver)
 
 static const Branch* FindBranch(const ActorAnimationDriver& driver)
 {
-    const auto rule = std::ranges::find_if(Rules, [&](const Rule& each) { return driver.IsCurrentAnimation(each.state); });
+    const auto rule =
+        std::ranges::find_if(Rules, [&](const Rule& each) { return driver.IsCurrentAnimation(each.state); });
     if (rule == std::end(Rules))
         return nullptr;
     const Facts facts = ReadFacts(driver);

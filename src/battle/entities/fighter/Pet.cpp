@@ -155,7 +155,8 @@ void Pet::Speed(float speed)
 bool Pet::IsFollowAnimation(AnimationState state)
 {
     using enum ids::Ombrine_AnimationState;
-    constexpr AnimationState m_followAnimTypes[] = {Intro, Win_Action, Fail_Action, Gallery_Dead, Gallery_Fail, Gallery_Idle, Gallery_Win};
+    constexpr AnimationState m_followAnimTypes[] = {Intro,        Win_Action,   Fail_Action, Gallery_Dead,
+                                                    Gallery_Fail, Gallery_Idle, Gallery_Win};
     return std::ranges::count(m_followAnimTypes, state) > 0;
 }
 

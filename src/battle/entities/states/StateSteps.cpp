@@ -84,7 +84,8 @@ void ClearReservedData(Actor& actor)
 void CheckTagOutEnd(Actor& actor)
 {
     const Ref<ActorAnimationDriver>& driver = actor.animationDriver;
-    if (driver->IsPlaying(AnimationState::Tag_Out) && FloatCompare::GreaterThan(driver->GetCurrentNormalizedTime(0), 0.8f))
+    if (driver->IsPlaying(AnimationState::Tag_Out) &&
+        FloatCompare::GreaterThan(driver->GetCurrentNormalizedTime(0), 0.8f))
         actor.m_state.IsTagOutEnd = true;
     else if (driver->IsPlaying(AnimationState::Idle_Battle) && !actor.m_state.m_enable)
         driver->PlayAnimation(AnimationState::Tag_Out);

@@ -1,6 +1,6 @@
-#include "app/messages/Telegram.h"
 #include "../../WithDuelClock.h"
 #include "../AnimatedFighter.h"
+#include "app/messages/Telegram.h"
 #include "battle/entities/animation/AnimationEffect.h"
 #include "battle/skillfx/SkillEffectBase.h"
 
@@ -30,10 +30,20 @@ TEST_F(AnimationDriver, TakesTheFirstBranchThatHolds)
         {"a flinch comes before running", State::Idle_Battle, 0, {Flag::Run, Flag::Damage}, State::Damage, {Flag::Run}},
         {"one rule acts in a step", State::Damage, 0.75f, {Flag::Run}, State::Idle_Battle, {Flag::Run}},
         {"a stun holds past its clip", State::Stun, 3, {Flag::Stun}, State::Stun, {Flag::Stun}},
-        {"a launch plays out before it lands", State::Float_Start, 0, {Flag::Ground}, State::Float_Start, {Flag::Ground}},
+        {"a launch plays out before it lands",
+         State::Float_Start,
+         0,
+         {Flag::Ground},
+         State::Float_Start,
+         {Flag::Ground}},
         {"and then lands", State::Float_Start, 0.75f, {Flag::Ground}, State::Float_End, {}},
         {"getting up uses both flags", State::KnockBack, 1, {Flag::Ground, Flag::DownRecover}, State::Down_Recover, {}},
-        {"the dead stay down", State::Float_End, 1, {Flag::Dead, Flag::DownRecover}, State::Float_End, {Flag::Dead, Flag::DownRecover}},
+        {"the dead stay down",
+         State::Float_End,
+         1,
+         {Flag::Dead, Flag::DownRecover},
+         State::Float_End,
+         {Flag::Dead, Flag::DownRecover}},
         {"a roll off the ground keeps its flag", State::KnockBack, 1, {Flag::Roll}, State::Roll, {Flag::Roll}},
     };
     for (const Case& c : cases) {
@@ -90,7 +100,8 @@ TEST_F(AnimationDriver, TheLatestOverrideOfTheHighestPriorityCounts)
 
 TEST_F(AnimationDriver, ABodyOffItsFeetJoinsALaunchLate)
 {
-    const std::pair<State, float> starts[] = {{State::Run, 0}, {State::Float_Start, 0.4f}, {State::Float_Bounce, 0.7f}, {State::Float_End, 0.9f}};
+    const std::pair<State, float> starts[] = {
+        {State::Run, 0}, {State::Float_Start, 0.4f}, {State::Float_Bounce, 0.7f}, {State::Float_End, 0.9f}};
     for (const auto& [from, start] : starts) {
         m_animation->PlayAnimation(from);
         m_animation->OnDamage(State::Float_Start2);

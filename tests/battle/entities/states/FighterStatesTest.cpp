@@ -1,8 +1,8 @@
-#include "app/messages/Telegram.h"
 #include "../../WithDuelClock.h"
+#include "../AnimatedFighter.h"
+#include "app/messages/Telegram.h"
 #include "battle/combat/controllers/CharacterBattleController.h"
 #include "battle/combat/movement/AIMoveController.h"
-#include "../AnimatedFighter.h"
 #include "battle/entities/states/fighter/CharacterFSMSelector.h"
 #include "battle/entities/states/fighter/FighterStates.h"
 
@@ -45,7 +45,8 @@ TEST_F(FighterStates, AnswerMessages)
     auto* backStep = PlayableCharacterBackStep::Instance();
     const MessageId ended = TelegramMessage::Animation::EndAnimation;
     const Case cases[] = {
-        {"a guarded hit leaves a standing fighter standing", idle, 9, Message::Damaged, AnimationState::Guard_Damage, idle, true},
+        {"a guarded hit leaves a standing fighter standing", idle, 9, Message::Damaged, AnimationState::Guard_Damage,
+         idle, true},
         {"but stops a walking one", move, 9, Message::Damaged, AnimationState::Guard_Damage, damaged, true},
         {"no guard without guard points", idle, 9, Message::Guard, {}, idle, true},
         {"a hold swallows hits", hold, 9, Message::Damaged, AnimationState::Damage, hold, true},

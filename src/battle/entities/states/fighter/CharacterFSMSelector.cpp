@@ -105,7 +105,8 @@ void CharacterFSMSelector::BackStep(Character& fighter)
 void CharacterFSMSelector::Skill(Character& fighter)
 {
     const UIActionButton* button = StateSteps::PressedButton(fighter);
-    if (button && button->state != AnimationState::Tag_Out && !Ombrine::Tools::CheckAvailableSkill(&fighter, button->state))
+    if (button && button->state != AnimationState::Tag_Out &&
+        !Ombrine::Tools::CheckAvailableSkill(&fighter, button->state))
         return;
     ChangeFighterState<PlayableCharacterSkill>(fighter);
 }
@@ -113,12 +114,14 @@ void CharacterFSMSelector::Skill(Character& fighter)
 static std::span<StateBase<Character>* const> NumberedFighterStates()
 {
     static StateBase<Character>* const states[] = {
-        PlayableCharacterIdle::Instance(), PlayableCharacterMove::Instance(), PlayableCharacterGuard::Instance(),
-        PlayableCharacterHold::Instance(), PlayableCharacterDamaged::Instance(), PlayableCharacterStun::Instance(),
-        PlayableCharacterDead::Instance(), PlayableCharacterRoll::Instance(), PlayableCharacterBackStep::Instance(),
-        PlayableCharacterDodge::Instance(), PlayableCharacterSkill::Instance(), PlayableCharacterGameWait::Instance(),
-        PlayableCharacterGallery::Instance(), PlayableCharacterTagIn::Instance(), PlayableCharacterTagOut::Instance(),
-        PlayableCharacterRevival::Instance(),
+        PlayableCharacterIdle::Instance(),     PlayableCharacterMove::Instance(),
+        PlayableCharacterGuard::Instance(),    PlayableCharacterHold::Instance(),
+        PlayableCharacterDamaged::Instance(),  PlayableCharacterStun::Instance(),
+        PlayableCharacterDead::Instance(),     PlayableCharacterRoll::Instance(),
+        PlayableCharacterBackStep::Instance(), PlayableCharacterDodge::Instance(),
+        PlayableCharacterSkill::Instance(),    PlayableCharacterGameWait::Instance(),
+        PlayableCharacterGallery::Instance(),  PlayableCharacterTagIn::Instance(),
+        PlayableCharacterTagOut::Instance(),   PlayableCharacterRevival::Instance(),
     };
     return states;
 }

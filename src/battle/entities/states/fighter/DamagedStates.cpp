@@ -1,15 +1,15 @@
 #include "battle/entities/states/fighter/DamagedStates.h"
 
-#include "battle/combat/movement/Movement.h"
-#include "battle/entities/animation/CharacterAnimationController.h"
-#include "battle/entities/fighter/Character.h"
-#include "battle/entities/states/StateSteps.h"
-#include "battle/entities/states/fighter/CharacterFSMSelector.h"
 #include "battle/combat/controllers/CharacterBattleController.h"
 #include "battle/combat/hits/CatchActor.h"
 #include "battle/combat/hits/SkillImpactCatch.h"
 #include "battle/combat/managers/InGameManager.h"
+#include "battle/combat/movement/Movement.h"
 #include "battle/combat/skills/Skill.h"
+#include "battle/entities/animation/CharacterAnimationController.h"
+#include "battle/entities/fighter/Character.h"
+#include "battle/entities/states/StateSteps.h"
+#include "battle/entities/states/fighter/CharacterFSMSelector.h"
 #include "battle/entities/traits/Traits.h"
 #include "battle/ui/input/UIActionButton.h"
 #include "core/math/FloatCompare.h"
@@ -49,7 +49,8 @@ void CommonCharacterDamaged::OnHitAgain(Character& fighter, AnimationState react
 void CommonCharacterDamaged::OnGrounded(Character& fighter, Vec3 velocity)
 {
     constexpr float ShortestFall = 0.15f; // seconds
-    if (!fighter.AnimationController->IsFloatBounce() && FloatCompare::LessThan(fighter.movement->ElapsedFalling(), ShortestFall))
+    if (!fighter.AnimationController->IsFloatBounce() &&
+        FloatCompare::LessThan(fighter.movement->ElapsedFalling(), ShortestFall))
         return;
     if (StateSteps::BounceIfFast(fighter, velocity) && StateSteps::HasHitPoints(fighter))
         fighter.m_state.isInvincible = false;
@@ -65,7 +66,8 @@ void CommonCharacterDamaged::OnAnimationStarted(Character& fighter, AnimationSta
         fighter.movement->SetForceDrag(fighter.m_drag);
         return;
     }
-    if (state != AnimationState::Float_End && state != AnimationState::KnockBack && state != AnimationState::Down_Recover)
+    if (state != AnimationState::Float_End && state != AnimationState::KnockBack &&
+        state != AnimationState::Down_Recover)
         return;
     fighter.m_state.isInvincible = true;
     fighter.DamagedTimer()->Stop();
@@ -80,7 +82,8 @@ void CommonCharacterDamaged::OnAnimationEnded(Character& fighter, AnimationState
     if (state != AnimationState::Down_Recover && state != AnimationState::KnockDown_Recover)
         return;
     StateSteps::EnableMovementCollider(fighter, true);
-    if (fighter.AnimationController->IsPlaying(AnimationState::Idle_Battle) || fighter.AnimationController->IsDownRecovery())
+    if (fighter.AnimationController->IsPlaying(AnimationState::Idle_Battle) ||
+        fighter.AnimationController->IsDownRecovery())
         CharacterFSMSelector::Idle(fighter);
 }
 
@@ -191,7 +194,8 @@ void CommonCharacterDamaged::CheckRollDodge(Character& fighter, Escape escape)
     const Ref<CharacterAnimationController>& animation = fighter.AnimationController;
     if (!isBlocked && animation->IsPlaying(AnimationState::Damage))
         return CheckEmergencyRoll(fighter, escape);
-    if (!animation->IsPlaying({AnimationState::Float_End, AnimationState::Float_Bounce}) && !animation->IsDownRecovery())
+    if (!animation->IsPlaying({AnimationState::Float_End, AnimationState::Float_Bounce}) &&
+        !animation->IsDownRecovery())
         return;
     fighter.movement->ResetForce();
     fighter.SetPositionY(0);
@@ -367,7 +371,8 @@ bool PlayableCharacterStun::OnMessage(Character& fighter, const Telegram& msg)
     case ActorMessage::Catch: AttachToGrab(fighter, msg); break;
     case ActorMessage::Grounded: LandWhileStunned(fighter, msg.dataVector); break;
     case ActorMessage::Skill:
-        if (const UIActionButton* button = StateSteps::AvailableButton(fighter); isFree && button && button->state == AnimationState::Tag_Out)
+        if (const UIActionButton* button = StateSteps::AvailableButton(fighter);
+            isFree && button && button->state == AnimationState::Tag_Out)
             CharacterFSMSelector::Skill(fighter);
         break;
     case ActorMessage::Damaged:

@@ -1,11 +1,11 @@
 #include "battle/entities/states/fighter/EvasionStates.h"
 
+#include "battle/combat/controllers/Battle.h"
 #include "battle/entities/animation/CharacterAnimationController.h"
 #include "battle/entities/fighter/Character.h"
+#include "battle/entities/states/ButtonGroup.h"
 #include "battle/entities/states/StateSteps.h"
 #include "battle/entities/states/fighter/CharacterFSMSelector.h"
-#include "battle/combat/controllers/Battle.h"
-#include "battle/entities/states/ButtonGroup.h"
 #include "battle/entities/traits/Traits.h"
 #include "battle/netcode/statistics/NetCodeDebugger_BalanceQALog.h"
 #include "battle/ui/input/InputController.h"
@@ -83,7 +83,8 @@ void CommonCharacterRoll::CheckInvincible(Character& fighter)
     const RollActionData& roll = fighter.IsEmergencyRoll() ? fighter.EscapeRollData : fighter.RollData;
     const float time = fighter.AnimationController->GetCurrentNormalizedTime(0);
     if (FloatCompare::LessThan(time, roll.InvincibleEndNormalizedTime)) {
-        if (FloatCompare::GreaterOrEqualTo(time, roll.InvincibleStartNormalizedTime) && !fighter.HasCondition(ActorConditions::Freeze))
+        if (FloatCompare::GreaterOrEqualTo(time, roll.InvincibleStartNormalizedTime) &&
+            !fighter.HasCondition(ActorConditions::Freeze))
             fighter.m_state.isInvincible = true;
     } else if (fighter.m_state.isInvincible) {
         fighter.m_state.isInvincible = false;
@@ -188,7 +189,8 @@ void PlayableCharacterDodge::Update(Character& fighter)
     if (button && button->state == AnimationState::Tag_Out)
         CharacterFSMSelector::Skill(fighter);
     if (fighter.IsDodge())
-        CheckInputNextAction(fighter, {.nextEvasion = fighter.m_state.RollTiming, .maxModeSkill = fighter.m_state.RollTimingSkill});
+        CheckInputNextAction(
+            fighter, {.nextEvasion = fighter.m_state.RollTiming, .maxModeSkill = fighter.m_state.RollTimingSkill});
 }
 
 void PlayableCharacterDodge::Exit(Character& fighter)

@@ -1,14 +1,14 @@
 #include "battle/entities/states/fighter/RoundStates.h"
 
-#include "battle/entities/animation/CharacterAnimationController.h"
-#include "battle/entities/fighter/Character.h"
-#include "battle/entities/states/StateSteps.h"
-#include "battle/entities/states/fighter/CharacterFSMSelector.h"
 #include "battle/combat/controllers/Battle.h"
 #include "battle/combat/managers/CameraManager.h"
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/combat/skills/Skill.h"
+#include "battle/entities/animation/CharacterAnimationController.h"
+#include "battle/entities/fighter/Character.h"
 #include "battle/entities/fighter/Pet.h"
+#include "battle/entities/states/StateSteps.h"
+#include "battle/entities/states/fighter/CharacterFSMSelector.h"
 #include "battle/entities/states/pet/PetFSMSelector.h"
 #include "battle/ui/input/UIActionButton.h"
 

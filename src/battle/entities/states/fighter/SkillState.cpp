@@ -1,14 +1,14 @@
 #include "battle/entities/states/fighter/SkillState.h"
 
-#include "battle/combat/movement/Movement.h"
-#include "battle/entities/animation/CharacterAnimationController.h"
-#include "battle/entities/fighter/Character.h"
-#include "battle/entities/states/StateSteps.h"
-#include "battle/entities/states/fighter/CharacterFSMSelector.h"
 #include "battle/combat/ToolsBattle.h"
 #include "battle/combat/controllers/Battle.h"
+#include "battle/combat/movement/Movement.h"
 #include "battle/combat/skills/Skill.h"
+#include "battle/entities/animation/CharacterAnimationController.h"
+#include "battle/entities/fighter/Character.h"
 #include "battle/entities/states/ButtonGroup.h"
+#include "battle/entities/states/StateSteps.h"
+#include "battle/entities/states/fighter/CharacterFSMSelector.h"
 #include "battle/ui/input/UIActionButton.h"
 
 static Skill* SkillBeingCast(const Character& fighter)
@@ -33,7 +33,8 @@ static void AttackObstacle(Character& fighter, const Telegram& msg)
 {
     const auto* obstacle = dynamic_cast<const Actor*>(msg.data.Get());
     const Ref<CharacterAnimationController>& animation = fighter.AnimationController;
-    const bool isFree = animation->IsCurrentAnimation(AnimationState::Idle_Battle) || animation->IsCurrentAnimation(AnimationState::Run);
+    const bool isFree = animation->IsCurrentAnimation(AnimationState::Idle_Battle) ||
+                        animation->IsCurrentAnimation(AnimationState::Run);
     if (!obstacle || fighter.IsAllied(obstacle) || !isFree)
         return;
     if (Skill* skill = fighter.currentSkill())
@@ -93,7 +94,8 @@ static bool IsUnusedPress(const UIActionButton* button)
     return button && button->isAvailable();
 }
 
-void CommonCharacterSkill::CheckCancelFrame(Character& fighter, const UIActionButton* button, ProcessAttackCallback attack)
+void CommonCharacterSkill::CheckCancelFrame(Character& fighter, const UIActionButton* button,
+                                            ProcessAttackCallback attack)
 {
     Skill* skill = SkillBeingCast(fighter);
     if (!skill)
@@ -159,7 +161,8 @@ void PlayableCharacterSkill::Update(Character& fighter)
 
     skill = fighter.currentSkill();
     const AnimationState reserved = fighter.battle->m_state.reservedSkill;
-    if (Ombrine::Tools::IsSkillButton(reserved) && reserved != AnimationState::Combo && skill && skill->isAvailablePreInputFromTemplate())
+    if (Ombrine::Tools::IsSkillButton(reserved) && reserved != AnimationState::Combo && skill &&
+        skill->isAvailablePreInputFromTemplate())
         ProcessAttack(fighter, reserved, false);
     CheckCancelFrame(fighter, button, ProcessAttack);
 }
@@ -193,9 +196,7 @@ static bool TurnAndAttack(Character& fighter, AnimationState state, bool isLinke
         FaceOpponentUnlessSteered(fighter);
         fighter.CancelMoveForSkillCasting(true);
         return fighter.Attack(state, isLinked);
-    case ButtonGroup::Ultimate:
-        fighter.LookAtAlwaysTarget();
-        return fighter.Attack(state, isLinked);
+    case ButtonGroup::Ultimate: fighter.LookAtAlwaysTarget(); return fighter.Attack(state, isLinked);
     case ButtonGroup::Counter:
         if (Actor* attacker = fighter.Attacker())
             fighter.LookAt(attacker);
@@ -209,7 +210,8 @@ bool PlayableCharacterSkill::ProcessAttack(Character& fighter, AnimationState st
     if (state == AnimationState::DerivedSkill || !Ombrine::Tools::CheckAvailableSkill(&fighter, state))
         return false;
     if (Skill* running = SkillBeingCast(fighter)) {
-        const bool isTooEarly = state == AnimationState::Combo && running->IsCombo() && !running->isAvailablePreInputFromTemplate();
+        const bool isTooEarly =
+            state == AnimationState::Combo && running->IsCombo() && !running->isAvailablePreInputFromTemplate();
         if (isTooEarly || running->IsChargingLoop())
             return true;
         running->CancelSkill(false, false);

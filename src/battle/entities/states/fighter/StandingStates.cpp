@@ -1,20 +1,21 @@
 #include "battle/entities/states/fighter/StandingStates.h"
 
+#include "battle/combat/controllers/CharacterBattleController.h"
 #include "battle/combat/movement/Movement.h"
 #include "battle/entities/animation/CharacterAnimationController.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/entities/states/StateSteps.h"
 #include "battle/entities/states/fighter/CharacterFSMSelector.h"
-#include "battle/combat/controllers/CharacterBattleController.h"
+#include "battle/entities/states/fighter/RoundStates.h"
 #include "battle/netcode/commands/NetCodeInput.h"
 #include "battle/ui/input/InputController.h"
-#include "battle/entities/states/fighter/RoundStates.h"
 #include "core/math/FloatCompare.h"
 
 void PlayableCharacterGlobal::Update(Character& fighter)
 {
     const Ref<Movement>& movement = fighter.movement;
-    fighter.AnimationController->OnLanding(FloatCompare::LessOrEqualTo(movement->velocity().y, 0) && movement->isGrounded());
+    fighter.AnimationController->OnLanding(FloatCompare::LessOrEqualTo(movement->velocity().y, 0) &&
+                                           movement->isGrounded());
 }
 
 bool PlayableCharacterGlobal::OnMessage(Character& fighter, const Telegram& msg)

@@ -51,7 +51,8 @@ void PetGlobal::Update(Pet& pet)
 bool PetGlobal::CheckDead(Pet& pet)
 {
     Actor* owner = pet.Owner();
-    if (!owner || Battle::IsAttackerSkillSpecialSkill(owner) || !pet.animationDriver || StateSteps::HasHitPoints(*owner))
+    if (!owner || Battle::IsAttackerSkillSpecialSkill(owner) || !pet.animationDriver ||
+        StateSteps::HasHitPoints(*owner))
         return false;
     StateSteps::DropSpeedOverrides(pet);
     const bool liesStill = StateSteps::IsInDyingPose(pet) && StateSteps::HasPlayedOut(pet);
@@ -244,7 +245,8 @@ void PetGallery::Update(Pet& pet)
     if (pet.battle->LoseDuelMode || InGameManager::Instance()->gameEnd())
         return;
     const Ref<PetAnimationController>& animation = pet.AnimationController;
-    const bool hasReacted = animation->IsPlaying({AnimationState::Gallery_Win, AnimationState::Gallery_Fail}) && StateSteps::HasPlayedOut(pet);
+    const bool hasReacted = animation->IsPlaying({AnimationState::Gallery_Win, AnimationState::Gallery_Fail}) &&
+                            StateSteps::HasPlayedOut(pet);
     if (hasReacted || animation->IsPlaying(AnimationState::Idle_Battle))
         animation->OnGalleryIdle();
 }
