@@ -48,6 +48,10 @@ struct AIMoveControllerMemento {
     bool IsSetFixedAxisZ = false;
     Vec3 FixedAxisZPosition;
 
+    // The mesh root is tilted, and requests to change that are ignored.
+    bool isApplyRootSlope = false;
+    bool isRootSlopeLock = false;
+
     // A pet follows its owner only while this is set.
     bool EnableMovement = false;
 
@@ -63,6 +67,6 @@ struct AIMoveControllerMemento {
     FIELDS(AIMoveControllerMemento, speed, mass, forceDrag, currentInputLocal, velocityInput, velocityForce,
            addTranslate, lastPosition, instantAccel, forceThreshold, lastDistFromForceThreshold, IsTouchGround,
            elapsedFalling, elapsedUpward, useGravityWeight, gravityWeightTime, gravityWeightValue, unscaledTime,
-           adjustDeltaTime, flexibleRestrict, IsSetFixedAxisZ, FixedAxisZPosition, EnableMovement, constraintInput,
+           adjustDeltaTime, flexibleRestrict, IsSetFixedAxisZ, FixedAxisZPosition, isApplyRootSlope, isRootSlopeLock, EnableMovement, constraintInput,
            activeCollider, airbonePushEnable, airbonePushedEnable, enable, position)
 };

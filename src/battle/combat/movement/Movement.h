@@ -14,6 +14,9 @@ public:
 
     static constexpr float DefaultReachTolerance = 0.1f;
 
+    // A vector whose squared length is below this counts as zero.
+    static constexpr float NegligibleSquaredLength = 9.9999994e-11f;
+
     // Left looks towards +x, and Right towards -x.
     static Quat RotationLeft;
     static Quat RotationRight;
@@ -146,7 +149,7 @@ public:
 
     // The mesh root's slope.
 
-    bool IsApplyRootSlope() const { return m_isApplyRootSlope; }
+    bool IsApplyRootSlope() const { return m_state.isApplyRootSlope; }
 
     // Is ignored while the slope is locked.
     void SetApplyRootSlope(bool isApplySlope);
@@ -172,6 +175,4 @@ protected:
 private:
     std::unique_ptr<AI::SteeringBehavior> m_steering;
     int32_t m_wallLayer = 0;
-    bool m_isRootSlopeLock = false;
-    bool m_isApplyRootSlope = false;
 };
