@@ -6,6 +6,10 @@
 #include <map>
 #include <memory>
 
+namespace GameData {
+class OtherUser;
+}
+
 // Loads, creates and steps the fighters of a battle. The teams and the pets hang under its object.
 // Wherever a revision is asked for, 0 means the latest.
 class CharacterManager : public ComponentSingleton<CharacterManager> {
@@ -60,10 +64,10 @@ public:
 
     // These queue templates and thumbnails for loading, except those of fighters that exist. Null is ignored.
     void LoadCharacter(const CharacterProto* row, bool downloadOnly, int32_t revision);
-    void LoadCharacter(const DBData::User* user, bool downloadOnly, int32_t revision);
+    void LoadCharacter(const GameData::OtherUser* user, bool downloadOnly, int32_t revision);
     void LoadCharacter(int32_t characterIndex, bool downloadOnly);
 
-    void LoadCharacterOtherInfo(const DBData::User* user, bool downloadOnly, int32_t revision)
+    void LoadCharacterOtherInfo(const GameData::OtherUser* user, bool downloadOnly, int32_t revision)
     {
         LoadCharacter(user, downloadOnly, revision);
     }

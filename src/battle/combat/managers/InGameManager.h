@@ -22,6 +22,8 @@ public:
     // Steps the time scaler and the scheduled callbacks, once per simulated frame.
     void LocalUpdate();
 
+    void OnCreated() override;
+
     // Counts the rendered frames.
     void OnFrame() override;
 
@@ -191,6 +193,7 @@ public:
     Ref<SceneObject> m_objFinaleEffect;
     Vec3 m_finaleEffectPos{0, 1, -1};
     bool m_ignoreTimeScaler = false;
+    FIELDS_OF(InGameManager, Component, m_objFinaleEffect, m_finaleEffectPos, m_ignoreTimeScaler)
 
 private:
     Actors m_listActivatedActor;

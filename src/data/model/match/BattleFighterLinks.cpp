@@ -3,9 +3,6 @@
 #include "data/model/fighters/PlayFighterInfo.h"
 #include "data/model/match/InGameFighterData.h"
 #include "data/model/match/Multi_DuelModeModel.h"
-
-// The battle's entities are not part of the program yet. This condition can go when they are.
-#if __has_include("battle/entities/fighter/Character.h")
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/entities/fighter/Team.h"
@@ -75,4 +72,3 @@ void InGameFighterData::AddSkillData(const Skill* skill)
     if (IsRecordedSkill(skill))
         AddSkillUse(skill->tableIndex(), skill->SkillKindType(), skill->RootSkill()->AchievementActionType());
 }
-#endif

@@ -1,17 +1,22 @@
 #include "battle/entities/fighter/Character.h"
 #include "battle/entities/fighter/Team.h"
-#include "core/diagnostics/NotBuilt.h"
+#include "battle/combat/managers/CharacterManager.h"
+#include "battle/entities/base/CharacterInitializer.h"
+#include "data/model/account/MyInfo.h"
+#include "data/model/fighters/CharacterCard.h"
+#include "data/tables/fighters/CharacterRevisionTable.h"
 #include "data/model/skills/Model_SkillPreview.h"
 #include "engine/scene/SceneObject.h"
 
-class CharacterInitializer_Preview;
-class CharacterInitializer_Preview_Enemy;
-
 // Builds a fighter of the local account from a new card of the latest revision, under the id that GetUID gives.
 template <class Initializer>
-static Character* CreatePreviewFighter(int32_t)
+static Character* CreatePreviewFighter(int32_t characterIndex)
 {
-    return NotBuilt("Model_SkillPreview: CharacterManager::CreateCharacter with a preview builder", nullptr);
+    constexpr int32_t revision = TableData::CharacterRevisionTable::Latest;
+    return CharacterManager::Instance()->CreateCharacter<Initializer>(
+        std::make_shared<DBData::Acount>(*MyInfo::Account()),
+        std::make_shared<CharacterData::Character>(characterIndex, revision),
+        Model_SkillPreview::GetUID(characterIndex), revision);
 }
 
 static void MakeUnbeatable(Character& fighter)
