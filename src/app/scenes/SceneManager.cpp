@@ -26,3 +26,8 @@ const ContentGuideBase* SceneManager::CurrentContentGuide()
 {
     return NotBuilt("SceneManager::CurrentContentGuide", nullptr);
 }
+
+void SceneManager::ChangePreviousScene(SceneType, bool, LoadingTipType, std::shared_ptr<SceneParam>)
+{
+    return NotBuilt("SceneManager::ChangePreviousScene");
+}

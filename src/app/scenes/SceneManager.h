@@ -19,6 +19,10 @@ public:
     // Returns null while there is no scene.
     static const ContentGuideBase* CurrentContentGuide();
 
+    // Goes back one entry of the stack, or to `sceneType` when there is none to go back to.
+    static void ChangePreviousScene(SceneType sceneType, bool loadingImage, LoadingTipType tipType,
+                                    std::shared_ptr<SceneParam> args);
+
     // Rewrites the top entry of the stack, so that going back enters `sceneType` with `args`. Changes no scene.
     static void ChangeCurrentSceneStack(SceneType sceneType, std::shared_ptr<SceneParam> args);
 };

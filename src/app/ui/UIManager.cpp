@@ -379,3 +379,14 @@ void UIManager::ShowIndicator(bool, IndicatorCall)
 {
     return NotBuilt("UIManager::ShowIndicator");
 }
+
+void UIManager::HideAllControllers()
+{
+    if (IsOpenUI(eUIType::V_Controller_canvas))
+        CloseUI(eUIType::V_Controller_canvas);
+}
+
+void UIManager::ShowSystemMsg(std::string, std::string, SystemMsgType, std::function<void()>, std::function<void()>)
+{
+    return NotBuilt("UIManager::ShowSystemMsg");
+}

@@ -67,6 +67,8 @@ public:
 
     Transform* root() const { return m_rootTransform; }
 
+    engine::Camera* UILayerUICamera() const { return m_UICamera; }
+
     // The folder of the element's template, unless the caller names another.
     static std::string FolderOf(eUIType type);
 
@@ -118,6 +120,13 @@ public:
     // Empties the stack and switches every element off. The matching, achievement and loading views are spared if they
     // were not on the stack.
     void CloseAllUI();
+
+    // Closes the battle pad, if it is open.
+    void HideAllControllers();
+
+    // Opens the system popup. Either action may be empty.
+    void ShowSystemMsg(std::string title, std::string text, SystemMsgType type, std::function<void()> ok,
+                       std::function<void()> cancel);
 
     // Closes everything above `type`; does nothing when `type` isn't on the stack. With None, closes from the top until
     // no active popup is left.

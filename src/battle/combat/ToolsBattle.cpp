@@ -150,14 +150,10 @@ bool CheckAvailableSkill(const Actor* actor, const UIActionButton* button)
 static bool IsTooEarlyToEvade(const Actor& actor, const Skill& skill)
 {
     switch (skill.IsCombo() ? actor.ComboToActionType : ComboToActionType::MovingFrame) {
-    case ComboToActionType::EndFrame:
-        return !skill.IsOverEndFrame();
-    case ComboToActionType::MovingFrame:
-        return !skill.IsAvailableMoving();
-    case ComboToActionType::PreInputStartFrame:
-        return !skill.IsOverPreInputStartFrame();
-    default:
-        return false;
+    case ComboToActionType::EndFrame: return !skill.IsOverEndFrame();
+    case ComboToActionType::MovingFrame: return !skill.IsAvailableMoving();
+    case ComboToActionType::PreInputStartFrame: return !skill.IsOverPreInputStartFrame();
+    default: return false;
     }
 }
 

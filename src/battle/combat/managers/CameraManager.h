@@ -17,6 +17,9 @@ public:
     // Makes the current camera follow the entity.
     void SetTarget(BaseEntity* target);
 
+    // Lets go of all cameras, at the end of a battle.
+    void Release();
+
     // Hands out the next camera id.
     int32_t GetUID() { return m_uid++; }
 

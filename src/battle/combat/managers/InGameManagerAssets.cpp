@@ -112,14 +112,16 @@ void InGameManager::LoadSpineAll()
 void InGameManager::SetDirectionalLight()
 {
     const std::vector<Ref<Light>> lights = World::FindAll<Light>();
-    const auto sun = std::ranges::find(lights, Light::Kind::Directional, [](const Light* light) { return light->kind; });
+    const auto sun =
+        std::ranges::find(lights, Light::Kind::Directional, [](const Light* light) { return light->kind; });
     if (sun != lights.end())
         DirectionalLight = *sun;
 }
 
 void InGameManager::CreateEffectOnPosition(std::string_view path, Vec3 position, Actor* target)
 {
-    SceneObject* effect = ObjectPoolManager::GetSceneObject(AssetBundleManager::Instance()->GetAsset<SceneObject>(path));
+    SceneObject* effect =
+        ObjectPoolManager::GetSceneObject(AssetBundleManager::Instance()->GetAsset<SceneObject>(path));
     if (!effect)
         return;
     effect->transform->SetPosition(position);

@@ -66,7 +66,8 @@ void TeamManager::InitCharacterSpawnPosition(SpawnPoints spawnPoints, Character*
         return;
     const auto found = std::ranges::find_if(spawnPoints, [&](const CharacterSpawnPoint* point) {
         return point && static_cast<int32_t>(point->m_eSpawnPos) == posIndex && point->m_bMyTeam == isMyTeam &&
-               (point->m_eCharacterSize == CharacterSize::None || point->m_eCharacterSize == character->CharacterSize());
+               (point->m_eCharacterSize == CharacterSize::None ||
+                point->m_eCharacterSize == character->CharacterSize());
     });
     if (found != spawnPoints.end())
         PlaceOnSpawnPoint(*character, *(*found)->transform, isMyTeam);

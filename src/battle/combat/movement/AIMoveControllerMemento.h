@@ -67,6 +67,6 @@ struct AIMoveControllerMemento {
     FIELDS(AIMoveControllerMemento, speed, mass, forceDrag, currentInputLocal, velocityInput, velocityForce,
            addTranslate, lastPosition, instantAccel, forceThreshold, lastDistFromForceThreshold, IsTouchGround,
            elapsedFalling, elapsedUpward, useGravityWeight, gravityWeightTime, gravityWeightValue, unscaledTime,
-           adjustDeltaTime, flexibleRestrict, IsSetFixedAxisZ, FixedAxisZPosition, isApplyRootSlope, isRootSlopeLock, EnableMovement, constraintInput,
-           activeCollider, airbonePushEnable, airbonePushedEnable, enable, position)
+           adjustDeltaTime, flexibleRestrict, IsSetFixedAxisZ, FixedAxisZPosition, isApplyRootSlope, isRootSlopeLock,
+           EnableMovement, constraintInput, activeCollider, airbonePushEnable, airbonePushedEnable, enable, position)
 };

@@ -27,21 +27,26 @@ std::shared_ptr<MovementServiceDestination> MovementServiceLocator::GetDestinati
     return service;
 }
 
-std::shared_ptr<MovementServiceDuration> MovementServiceLocator::GetDuration(Actor* owner, Vec3 direction, float duration, float distance, Callback endCallback)
+std::shared_ptr<MovementServiceDuration> MovementServiceLocator::GetDuration(Actor* owner, Vec3 direction,
+                                                                             float duration, float distance,
+                                                                             Callback endCallback)
 {
     auto service = Get<MovementServiceDuration>();
     service->Set(owner, direction, duration, distance, std::move(endCallback));
     return service;
 }
 
-std::shared_ptr<MovementServiceEntity> MovementServiceLocator::GetEntity(Actor* owner, Actor* target, float distance, bool failChangedTarget, Callback endCallback)
+std::shared_ptr<MovementServiceEntity> MovementServiceLocator::GetEntity(Actor* owner, Actor* target, float distance,
+                                                                         bool failChangedTarget, Callback endCallback)
 {
     auto service = Get<MovementServiceEntity>();
     service->Set(owner, target, distance, failChangedTarget, std::move(endCallback));
     return service;
 }
 
-std::shared_ptr<MovementServiceSkillRange> MovementServiceLocator::GetSkillRange(Actor* owner, Actor* target, float skillMaxRange, float distance, Callback endCallback)
+std::shared_ptr<MovementServiceSkillRange> MovementServiceLocator::GetSkillRange(Actor* owner, Actor* target,
+                                                                                 float skillMaxRange, float distance,
+                                                                                 Callback endCallback)
 {
     auto service = Get<MovementServiceSkillRange>();
     service->Set(owner, target, skillMaxRange, distance, std::move(endCallback));

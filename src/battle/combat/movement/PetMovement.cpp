@@ -85,7 +85,7 @@ void PetMovement::Follow()
     const float time = m_useNormalFactor ? m_normalFactor : m_currentFactor;
     const Vec3 target = TargetPosition();
     Vec3 place = position();
-    for (float Vec3::*axis : {&Vec3::x, &Vec3::y, &Vec3::z})
+    for (float Vec3::* axis : {&Vec3::x, &Vec3::y, &Vec3::z})
         place.*axis = SmoothDamp(place.*axis, target.*axis, m_velocity.*axis, time, Clock::Delta());
     if (m_pet && m_pet->m_isHoldGround)
         place.y = 0;
@@ -106,7 +106,8 @@ void PetMovement::CheckCollisionAndFixed(Vec3 start, Vec3 direction, float dista
     bool isBlocked = false;
     for (const RayHit& hit : Physics::RaycastAll(start, heading, distance + m_collisionMargin, layerMask)) {
         const Vec3 wallFront = hit.collider->transform->Forward();
-        const bool runsAlongFight = FloatCompare::LessOrEqualTo(std::abs(Dot(wallFront, m_owner->transform->Forward())), 0.1f);
+        const bool runsAlongFight =
+            FloatCompare::LessOrEqualTo(std::abs(Dot(wallFront, m_owner->transform->Forward())), 0.1f);
         if (runsAlongFight)
             continue;
         if (!FloatCompare::LessThan(Dot(wallFront, heading), 0))

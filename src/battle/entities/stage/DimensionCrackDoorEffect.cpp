@@ -56,12 +56,9 @@ void DimensionCrackDoorEffect::SetTypeLoopEnd()
 void DimensionCrackDoorEffect::OnLateFrame()
 {
     switch (m_type) {
-    case Type::Normal:
-        return UpdateNormalType();
-    case Type::StartLoop:
-        return UpdateStartLoop();
-    case Type::LoopEnd:
-        return UpdateLoopEnd();
+    case Type::Normal: return UpdateNormalType();
+    case Type::StartLoop: return UpdateStartLoop();
+    case Type::LoopEnd: return UpdateLoopEnd();
     }
 }
 

@@ -14,7 +14,8 @@ static void ReadOuterWalls(const Transform& colliders)
     constexpr float farAway = 99999;
     std::vector<float> walls;
     for (const Transform* child : colliders.Children())
-        if (StringExts::EqualsIgnoreCase(child->object->name, "left") || StringExts::EqualsIgnoreCase(child->object->name, "right"))
+        if (StringExts::EqualsIgnoreCase(child->object->name, "left") ||
+            StringExts::EqualsIgnoreCase(child->object->name, "right"))
             walls.push_back(child->Position().x);
     GameDefine::LeftWallPosition = walls.empty() ? farAway : std::ranges::max(walls);
     GameDefine::RightWallPosition = walls.empty() ? -farAway : std::ranges::min(walls);

@@ -1,11 +1,11 @@
 // The parts of the match models that read or write the battle's fighters, teams and skills.
+#include "battle/combat/skills/Skill.h"
+#include "battle/entities/fighter/Character.h"
+#include "battle/entities/fighter/Team.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/fighters/PlayFighterInfo.h"
 #include "data/model/match/InGameFighterData.h"
 #include "data/model/match/Multi_DuelModeModel.h"
-#include "battle/combat/skills/Skill.h"
-#include "battle/entities/fighter/Character.h"
-#include "battle/entities/fighter/Team.h"
 
 PlayFighterInfo::PlayFighterInfo(const Team* team)
 {

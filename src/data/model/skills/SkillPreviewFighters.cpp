@@ -1,11 +1,11 @@
-#include "battle/entities/fighter/Character.h"
-#include "battle/entities/fighter/Team.h"
 #include "battle/combat/managers/CharacterManager.h"
 #include "battle/entities/base/CharacterInitializer.h"
+#include "battle/entities/fighter/Character.h"
+#include "battle/entities/fighter/Team.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/fighters/CharacterCard.h"
-#include "data/tables/fighters/CharacterRevisionTable.h"
 #include "data/model/skills/Model_SkillPreview.h"
+#include "data/tables/fighters/CharacterRevisionTable.h"
 #include "engine/scene/SceneObject.h"
 
 // Builds a fighter of the local account from a new card of the latest revision, under the id that GetUID gives.

@@ -1,0 +1,3 @@
+#include "battle/entities/stage/WallObject.h"
+
+REGISTER(WallObject);
