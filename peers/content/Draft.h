@@ -43,6 +43,9 @@ public:
         std::string name;
         std::string origin;
         Json definition;
+
+        // The text by which the battle finds the skill's row.
+        std::string Key() const { return name + "#1"; }
     };
 
     struct Fighter {
@@ -55,6 +58,9 @@ public:
 
         // The common skills come first. A skill that follows another stands after it.
         std::vector<Skill> skills;
+
+        // The path of the template that the battle loads.
+        std::string TemplatePath() const { return "Prefabs/Character/" + name + "/" + name; }
     };
 
     explicit Draft(std::string folder) : m_folder(std::move(folder)) {}

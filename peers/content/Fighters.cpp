@@ -28,11 +28,6 @@ constexpr SlotColumn SlotColumns[] = {
 
 using SkillList = std::vector<Draft::Skill>;
 
-std::string SkillKey(const Draft::Skill& skill)
-{
-    return skill.name + "#1";
-}
-
 const Draft::Skill& FindSkill(const SkillList& skills, const std::string& name, const std::string& origin)
 {
     const auto skill = std::ranges::find(skills, name, &Draft::Skill::name);
@@ -45,8 +40,8 @@ const Draft::Skill& FindSkill(const SkillList& skills, const std::string& name, 
 Json WithPattern(const Json& own, const Json& patterns, const std::string& origin)
 {
     CheckMembers(own,
-                 {"index", "name", "title", "description", "like", "slot", "follows", "linked", "derived", "charge",
-                  "frames", "free", "next", "row", "skill", "effects", "icon", "poses", "even"},
+                 {"index",  "name", "title", "description", "like",  "slot",  "follows", "linked", "derived", "charge",
+                  "frames", "free", "next",  "row",         "skill", "steps", "effects", "icon",   "poses",   "even"},
                  origin);
     if (!own.contains("like"))
         return own;
@@ -108,7 +103,7 @@ Json LinkColumns(const Draft::Skill& skill, const SkillList& skills)
 void CheckSkillIsNew(Draft& draft, const Draft::Skill& skill)
 {
     for (const Draft::Row& row : draft.tables["SkillTable"])
-        if (row.columns.value("skillIndexString", "") == SkillKey(skill) ||
+        if (row.columns.value("skillIndexString", "") == skill.Key() ||
             row.columns.value("skillIndex", 0) == skill.index)
             throw ContentError(skill.origin, fmt::format("{} has the same name or index", row.origin));
 }
@@ -122,7 +117,7 @@ void AddSkillRow(Draft& draft, const Draft::Skill& skill, const SkillList& skill
     draft.AddText(tag, skill.definition.value("title", skill.name), skill.origin);
 
     Json row = {{"skillIndex", skill.index},
-                {"skillIndexString", SkillKey(skill)},
+                {"skillIndexString", skill.Key()},
                 {"skillNameTag", tag},
                 {"useFighterIndex", users}};
     if (skill.definition.contains("description")) {
@@ -147,7 +142,7 @@ void AddSkillSetRow(Draft& draft, const Draft::Fighter& fighter)
         const auto place = std::ranges::find(SlotColumns, slot, &SlotColumn::slot);
         if (place == std::end(SlotColumns) || row.contains(place->column))
             throw ContentError(skill.origin, fmt::format("the slot {} is unknown or taken", slot));
-        row[place->column] = place->isByKey ? Json(SkillKey(skill)) : Json(skill.index);
+        row[place->column] = place->isByKey ? Json(skill.Key()) : Json(skill.index);
     }
     draft.AddRow("CharacterSkillSetTable", std::move(row), fighter.origin);
 }
@@ -190,7 +185,7 @@ void AddFighterRows(Draft& draft, const Draft::Fighter& fighter)
                   {"characterIndex", index},
                   {"characterGrowthGroup", index},
                   {"characterSkillSetIndex", index},
-                  {"characterTemplate", fmt::format("Prefabs/Character/{0}/{0}", fighter.name)}},
+                  {"characterTemplate", fighter.TemplatePath()}},
                  fighter.origin);
     draft.AddRow("CharacterNameTable",
                  {{"characterNameIndex", index},
@@ -213,17 +208,20 @@ struct CommonFighter {
 CommonFighter ReadCommonFighter(const Draft& draft)
 {
     CommonFighter common{.definition = draft.ReadJsonFile(CommonFighterFile)};
-    CheckMembers(common.definition, {"row", "growth", "colour", "look", "patterns", "skills"}, CommonFighterFile);
+    CheckMembers(common.definition,
+                 {"row", "growth", "colour", "rivalColour", "look", "patterns", "effectPatterns", "skills"},
+                 CommonFighterFile);
     common.patterns = ReadSkillPatterns(common.definition);
     AppendSkills(common.skills, common.definition.at("skills"), common.patterns, CommonFighterFile);
     common.definition.erase("patterns");
+    common.definition.erase("effectPatterns");
     return common;
 }
 
 Draft::Fighter ReadFighter(const Draft& draft, const std::string& file, const CommonFighter& common)
 {
     const Json own = draft.ReadJsonFile(file);
-    CheckMembers(own, {"description", "row", "growth", "colour", "look", "skills"}, file);
+    CheckMembers(own, {"description", "row", "growth", "colour", "rivalColour", "look", "skills"}, file);
     Draft::Fighter fighter{.index = own.at("row").at("characterIndex"), .name = StemOf(file), .origin = file};
     fighter.definition = common.definition;
     fighter.definition.merge_patch(own);

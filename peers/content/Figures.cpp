@@ -98,7 +98,7 @@ Json MakeClip(const Figures& figures, const Json& definition, const std::string&
             {"keys", figures.MakeKeys(definition, origin)}};
 }
 
-void AddFighterFigure(Draft& draft, const Figures& figures, const Draft::Fighter& fighter)
+void AddPaintedFigure(Draft& draft, const Figures& figures, const Draft::Fighter& fighter)
 {
     const Json& look = fighter.definition.at("look");
     CheckMembers(look, {"build", "skin", "head"}, fighter.origin + ", look");
@@ -107,6 +107,19 @@ void AddFighterFigure(Draft& draft, const Figures& figures, const Draft::Fighter
     draft.AddAsset(PaintPath(fighter.name, "skin"), FigureMaterial(look.at("skin"), true), fighter.origin);
     draft.AddAsset(Figures::FigurePath(fighter.name), figures.MakeFigure(fighter, figures.PoseOf("stance", PosesFile)),
                    fighter.origin);
+}
+
+std::string RivalName(const std::string& fighter)
+{
+    return fighter + "Rival";
+}
+
+void AddFighterFigure(Draft& draft, const Figures& figures, const Draft::Fighter& fighter)
+{
+    AddPaintedFigure(draft, figures, fighter);
+    Draft::Fighter rival{.name = RivalName(fighter.name), .origin = fighter.origin, .definition = fighter.definition};
+    rival.definition["colour"] = fighter.definition.at("rivalColour");
+    AddPaintedFigure(draft, figures, rival);
 
     // The common skills stand in every fighter's list.
     for (const Draft::Skill& skill : fighter.skills)
@@ -129,6 +142,11 @@ void TurnPosesIntoKeys(const Figures& figures, Draft::Asset& clip)
 std::string Figures::FigurePath(const std::string& fighter)
 {
     return fmt::format("Prefabs/Character/{0}/{0}Figure", fighter);
+}
+
+std::string Figures::RivalFigurePath(const std::string& fighter)
+{
+    return FigurePath(RivalName(fighter));
 }
 
 std::string Figures::ClipPath(const std::string& clip)

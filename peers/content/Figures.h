@@ -11,6 +11,9 @@ public:
     // root, faces +z and stands in the pose "stance".
     static std::string FigurePath(const std::string& fighter);
 
+    // The same figure in the fighter's "rivalColour", for a fight against the same fighter.
+    static std::string RivalFigurePath(const std::string& fighter);
+
     // A clip of figures/Clips.json, such as "Idle_Battle". All figures share all clips.
     static std::string ClipPath(const std::string& clip);
 

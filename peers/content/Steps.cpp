@@ -20,6 +20,7 @@ Draft ReadContent(const std::string& folder)
     ReadScenes(draft);
     ReadTemplates(draft);
     AddFigures(draft);
+    AddBattleTemplates(draft);
     AddPictures(draft);
     AddTones(draft);
     AddUIElements(draft);

@@ -30,6 +30,9 @@ void ReadTemplates(Draft& draft);
 // templates/ into keys. Figures.h names the paths.
 void AddFigures(Draft& draft);
 
+// Adds the template that the battle makes each fighter from, with the fighter's looks and skills.
+void AddBattleTemplates(Draft& draft);
+
 // Writes the paths of the pictures of fighters, skills and stages into their rows, and adds the 2D characters.
 void AddPictures(Draft& draft);
 

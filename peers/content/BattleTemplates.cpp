@@ -1,0 +1,200 @@
+// The step that makes each fighter's battle template: its looks, and its skills with their effects.
+#include "peers/content/Figures.h"
+#include "peers/content/Steps.h"
+
+#include <algorithm>
+
+#include <fmt/format.h>
+
+namespace peers {
+namespace {
+const std::string EffectPatternsFile = "fighters/Common.json";
+
+// What all fighters' templates have in common.
+const std::string BaseFighterTemplate = "Prefabs/Character/Common/Fighter";
+
+const std::string FighterController = "Prefabs/Controller/VYRCharacterController";
+
+// The object below which the battle looks for the skills of fighters of the third grade.
+const std::string SkillSetName = "Skills_C";
+
+// A skill takes the next press this many frames before the fighter is free again.
+constexpr float InputBufferFrames = 8;
+
+// A blow's box begins this far in front of the fighter's centre, which is just outside the body.
+constexpr double BlowStart = 0.45;
+
+constexpr std::pair<std::string_view, const char*> StatesOfSlots[] = {
+    {"Combo", "Combo"},
+    {"ActiveSkill_1", "Skill01"},
+    {"ActiveSkill_2", "Skill02"},
+    {"ActiveSkill_3", "Skill03"},
+    {"FinishSKill", "FinishSkill01"},
+    {"UltimateSkill", "UltimateSkill"},
+    {"EscapeSkill", "EscapeSkill"},
+    {"MaxModeSkill", "MaxModeSkill"},
+};
+
+// The slots have been checked when the fighter's rows were made.
+const char* StateOfSkill(const Json& definition)
+{
+    if (!definition.contains("slot"))
+        return "LinkedAttack";
+    const std::string slot = definition["slot"];
+    return std::ranges::find(StatesOfSlots, slot, [](const auto& entry) { return entry.first; })->second;
+}
+
+std::string ReferToSkill(const std::string& name)
+{
+    return fmt::format("#{}/{}", SkillSetName, name);
+}
+
+Json ObjectWith(const std::string& name, Json component)
+{
+    return {{"name", name}, {"components", Json::array({std::move(component)})}};
+}
+
+// Lays an effect over the pattern that it is "like". A pattern may be like an earlier one.
+Json WithEffectPattern(const Json& own, const Json& patterns, const std::string& origin)
+{
+    if (!own.contains("like"))
+        return own;
+    const std::string name = own["like"];
+    if (!patterns.contains(name))
+        throw ContentError(origin, fmt::format("the effect pattern {} is not found", name));
+    Json merged = patterns[name];
+    merged.merge_patch(own);
+    merged.erase("like");
+    return merged;
+}
+
+Json ReadEffectPatterns(const Draft& draft)
+{
+    const Json common = draft.ReadJsonFile(EffectPatternsFile);
+    Json patterns = Json::object();
+    for (const auto& [name, pattern] : common.at("effectPatterns").items())
+        patterns[name] = WithEffectPattern(pattern, patterns, EffectPatternsFile);
+    return patterns;
+}
+
+// Stretches a hit volume from the body to its "reach".
+void TurnReachIntoBox(Json& effect)
+{
+    const double reach = effect["reach"];
+    effect.at("m_boxSize").at(2) = reach - BlowStart;
+    effect.at("m_localOffset").at(2) = (reach + BlowStart) / 2;
+    effect.erase("reach");
+}
+
+// Makes the move of a list of frames, each with the way forward since the one before.
+Json MakeSteps(const Json& steps)
+{
+    Json keys = Json::array();
+    for (const Json& step : steps)
+        keys.push_back({{"fFrame", step.at(0)}, {"vPos", {0, 0, step.at(1)}}});
+    return {{"type", "SkillMove"}, {"m_isMoveColliderActor", true}, {"m_sSkillMoveInfoList", std::move(keys)}};
+}
+
+Json MakeEffectObjects(const Draft::Skill& skill, const Json& patterns)
+{
+    Json effects = skill.definition.value("effects", Json::array());
+    if (skill.definition.contains("steps"))
+        effects.insert(effects.begin(), MakeSteps(skill.definition["steps"]));
+
+    Json objects = Json::array();
+    for (const Json& own : effects) {
+        Json effect = WithEffectPattern(own, patterns, skill.origin);
+        if (effect.contains("reach"))
+            TurnReachIntoBox(effect);
+        const std::string name = fmt::format("{} {}", objects.size() + 1, effect.at("type").get<std::string>());
+        objects.push_back(ObjectWith(name, std::move(effect)));
+    }
+    return objects;
+}
+
+// Returns the fields that lead from a skill to those that follow it.
+Json MakeLinks(const Draft::Skill& skill, const Draft::Fighter& fighter)
+{
+    const Json& definition = skill.definition;
+    if (definition.contains("derived"))
+        return {{"m_derivedSkill01", ReferToSkill(definition["derived"])}};
+    if (definition.contains("charge")) {
+        Json steps = Json::array();
+        for (const Json& step : definition["charge"])
+            steps.push_back({{"m_chargeTime", step.at(0)}, {"m_skill", ReferToSkill(step.at(1))}});
+        return {{"m_isCharging", true}, {"m_chargingSkills", std::move(steps)}};
+    }
+    for (const Draft::Skill& follower : fighter.skills)
+        if (follower.definition.value("follows", "") == skill.name)
+            return {{"m_linkedSkill", ReferToSkill(follower.name)}};
+    return Json::object();
+}
+
+Json MakeSkillObject(const Draft::Skill& skill, const Draft::Fighter& fighter, const Json& patterns)
+{
+    const Json& definition = skill.definition;
+    const float frames = definition.at("frames");
+    const float free = definition.at("free");
+    const Json action = {{"m_endFrame", definition.value("next", frames)},
+                         {"m_preInputStartFrame", std::max(free - InputBufferFrames, 0.0f)},
+                         {"m_preInputEndFrame", frames}};
+    Json component = {{"type", "Skill"},
+                      {"m_tableIndexString", skill.Key()},
+                      {"m_animationState", StateOfSkill(definition)},
+                      {"m_animationClip", "@" + Figures::SkillClipPath(skill.name)},
+                      {"m_skillActions", Json::array({action})},
+                      {"m_extraAnimFrame", free}};
+    component.update(MakeLinks(skill, fighter));
+    component.update(definition.value("skill", Json::object()));
+
+    Json object = ObjectWith(skill.name, std::move(component));
+    object["children"] = MakeEffectObjects(skill, patterns);
+    return object;
+}
+
+// Adds a figure that can be animated, and returns the model preset that shows it.
+Json AddModel(Draft& draft, const std::string& figurePath, const std::string& origin)
+{
+    const Json animator = {{"type", "Animator"}, {"controller", "@" + FighterController}};
+    const std::string path = figurePath + "Animated";
+    draft.AddAsset(path, {{"like", "@" + figurePath}, {"components", Json::array({animator})}}, origin);
+    return {{"m_mesh", "@" + path}};
+}
+
+// Duels and pets ask for controllers of their own, which here are the same as the plain one.
+void AddControllerCopies(Draft& draft)
+{
+    const Draft::Asset* plain = draft.FindAsset(FighterController);
+    if (!plain)
+        throw ContentError("templates/" + FighterController + ".json", "the file is missing");
+    for (const char* name : {"VYRCharacterControllerManually", "VYRPetController"})
+        draft.AddAsset(fmt::format("Prefabs/Controller/{}", name), plain->json, plain->origin);
+}
+
+void AddBattleTemplate(Draft& draft, const Draft::Fighter& fighter, const Json& patterns)
+{
+    const Json presets = Json::array({AddModel(draft, Figures::FigurePath(fighter.name), fighter.origin),
+                                      AddModel(draft, Figures::RivalFigurePath(fighter.name), fighter.origin)});
+    const std::string looksPath = fighter.TemplatePath() + "Looks";
+    draft.AddAsset(looksPath, ObjectWith("Looks", {{"type", "ModelPreset"}, {"m_presets", presets}}), fighter.origin);
+
+    Json skillSet = {{"name", SkillSetName}};
+    for (const Draft::Skill& skill : fighter.skills)
+        AtPlace(skill.origin, [&] { skillSet["children"].push_back(MakeSkillObject(skill, fighter, patterns)); });
+
+    Json root = ObjectWith(fighter.name, {{"type", "Character"}, {"m_modelPreset", "@" + looksPath}});
+    root["like"] = "@" + BaseFighterTemplate;
+    root["children"].push_back(std::move(skillSet));
+    draft.AddAsset(fighter.TemplatePath(), std::move(root), fighter.origin);
+}
+} // namespace
+
+void AddBattleTemplates(Draft& draft)
+{
+    AddControllerCopies(draft);
+    Json patterns;
+    AtPlace(EffectPatternsFile, [&] { patterns = ReadEffectPatterns(draft); });
+    for (const Draft::Fighter& fighter : draft.fighters)
+        AtPlace(fighter.origin, [&] { AddBattleTemplate(draft, fighter, patterns); });
+}
+} // namespace peers
