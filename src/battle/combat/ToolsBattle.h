@@ -45,4 +45,10 @@ bool IsPlayableArea(float x);
 
 // Where the battle camera shows a point: in the UI root's space when the UI is drawn by a camera, else in pixels.
 Vec3 WorldToScreenPoint(Vec3 worldPos);
+
+// Tells whether a vector is shorter than 1e-5. Authored vectors use zero for "not set".
+inline bool IsZero(Vec3 vector)
+{
+    return SquaredLength(vector) < 9.9999994e-11f;
+}
 } // namespace Ombrine::Tools

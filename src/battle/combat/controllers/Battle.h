@@ -208,6 +208,12 @@ protected:
     TimerList m_timerList;
 
 private:
+    // Counts the hit in the target's chain of received moves, and returns its damage before any guard.
+    Fixed64 RollDamage(Actor* target, Skill* skill, SkillImpactInfo* impact, bool isCritical);
+
+    // Shows a pooled effect just in front of the body, as the camera sees it. Returns null when it isn't loaded.
+    static SceneObject* ShowEffectOnBody(std::string_view path, const Actor& actor, Vec3 offset);
+
     std::vector<Ref<Projectile>> m_projectileList;
     std::deque<Ref<Skill>> m_patternSkills;
     Ref<SceneObject> m_guardCrashEffectGo;

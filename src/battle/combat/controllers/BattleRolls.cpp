@@ -1,7 +1,6 @@
 // The rolls and dodges that wait for a skill to allow them, and the emergency roll.
 #include "app/sound/SoundManager.h"
 #include "app/ui/UIManager.h"
-#include "assets/AssetBundleManager.h"
 #include "battle/combat/controllers/Battle.h"
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/animation/ActorAnimationDriver.h"
@@ -9,9 +8,6 @@
 #include "battle/entities/states/fighter/CharacterFSMSelector.h"
 #include "battle/ui/hud/UIView_IngameInfoDisplay.h"
 #include "battle/ui/input/InputController.h"
-#include "core/pool/ObjectPoolManager.h"
-#include "core/presentation/camera/GameCameras.h"
-#include "core/presentation/particles/AnimatorUpdateModeParticle.h"
 #include "core/time/Time.h"
 #include "data/tables/battle/GameInfoModeTable.h"
 
@@ -140,22 +136,7 @@ void Battle::IncreaseTimerSetValue(float seconds)
 
 void Battle::CreateEmergencyRollEffect()
 {
-    const Ref<AssetBundleManager> assets = AssetBundleManager::Instance();
-    SceneObject* original = assets ? assets->GetAsset("Prefabs/Effect/Common/Fx_Escape_Roll") : nullptr;
-    if (!original)
-        return;
-
-    // The effect stands just in front of the body, as the camera sees it.
-    Vec3 position = m_owner->pelvis ? m_owner->pelvis->Position() : m_owner->position();
-    if (const Camera* camera = GameCameras::current)
-        position = position + Normalize(camera->transform->Position() - position) * (m_owner->boundRadius() * 1.1f);
-
-    m_emergencyRollEffectGo = ObjectPoolManager::GetSceneObject(original);
-    m_emergencyRollEffectGo->transform->SetPosition(position);
-    m_emergencyRollEffectGo->SetActive(true);
-    const auto particles = m_emergencyRollEffectGo->Get<AnimatorUpdateModeParticle>();
-    if (particles && m_owner->animationDriver)
-        particles->TargetAnimator = m_owner->animationDriver->animator();
+    m_emergencyRollEffectGo = ShowEffectOnBody("Prefabs/Effect/Common/Fx_Escape_Roll", *m_owner, {});
 }
 
 void Battle::PlayEmergencyRoolSound()

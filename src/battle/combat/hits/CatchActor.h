@@ -56,6 +56,7 @@ private:
     void HangOnAttachNode(const Transform& grip, bool isInvert);
     void ShowCatchEffect(const SkillImpactCatch& impact) const;
     void HoldFighters(bool isHeld);
+    void AnimateTarget();
     void ReturnTargetToParent();
     void ReleaseAnimationSpeed();
     Vec3 LandingPoint() const;

@@ -63,7 +63,11 @@ public:
 
 private:
     bool IsOwnerBouncing() const;
+    bool IsHeld() const;
 
     Ref<Actor> m_owner;
     std::vector<Ref<SkillEffectBase>> m_skillEffectList;
+
+    // Is true only inside LocalUpdate, while the effects start.
+    bool m_isStarting = false;
 };

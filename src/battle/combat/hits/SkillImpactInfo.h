@@ -12,6 +12,8 @@
 struct SKillImpactMemento {
     static constexpr auto PoolType = SyncSimulation::GameStateType::SkillImpact;
 
+    static constexpr int32_t MaxCollided = 32;
+
     // The volume has hit something in this activation.
     bool isHited = false;
 
@@ -19,7 +21,7 @@ struct SKillImpactMemento {
     bool catchedDirty = false;
 
     // Those who were hit in this activation, once for each hit.
-    FixedList<Ref<SceneObject>, 32> collidedList;
+    FixedList<Ref<SceneObject>, MaxCollided> collidedList;
 
     // The periodic clock: seconds in all and in this phase, and whether the phase is a working one.
     float deltaTime = 0;
@@ -135,6 +137,10 @@ public:
     int32_t CurrRepeatCount() const { return m_state.currRepeatCount; }
 
     // The shape.
+
+    static bool IsBox(Type type) { return type == Type::Box || type == Type::Box_Center; }
+
+    static bool IsSphere(Type type) { return type == Type::Sphere || type == Type::Sphere_Center; }
 
     // Adds the box on first use, and brings its size and centre up to date.
     BoxCollider* thisCollider();
@@ -322,6 +328,9 @@ public:
               m_useCriticalHitSound)
 
 protected:
+    // Records the target as hit and calls `onHit`. Does nothing without that callback.
+    void DeliverHit(Actor* target);
+
     // The candidates that a test is collecting and ordering.
     static std::vector<Collider*> ImpactOverlapColliders;
 

@@ -62,7 +62,4 @@ public:
 
     FIELDS_OF(DropMovement, ProjectileMovement, ItemMoveType, m_fDropTime, m_moveDuration, m_fMoveSpeedInven,
               m_holdHeight)
-
-private:
-    void RecordStep();
 };

@@ -227,14 +227,17 @@ public:
               m_randomCubeCenter, m_randomCubeSize, m_startEffect, m_skillEffectEvent)
 
 private:
+    enum class TimerEnd { Removal, Explosion };
+
     struct FollowUpLaunch;
 
     void FindParts();
-    void BindToSkill(const SkillEffectProjectile& effect, bool enableLinkedSkill);
+    void BindToSkill(const SkillEffectProjectile& effect);
     void JoinBattle();
     void ArmImpact(const SkillEffectProjectile& effect);
     void StartMovement(float speed, bool isCheckWall);
     void AddSphereCollider();
+    Vec3 StartPosition(const SkillEffectFireProjectile& effect, bool isFollowUp, Vec3 targetPos) const;
     Vec3 CalculateTargetPos(const SkillEffectFireProjectile& effect, Vec3 start) const;
     Vec3 ThrowTargetPos(const SkillEffectThrowProjectile& effect) const;
     void CheckRemoveSkillProjectiles();
@@ -243,8 +246,7 @@ private:
     bool IsOutOfReach() const;
     void Land();
     void LimitLifeWithoutTarget();
-    void StartTimer(float seconds, bool isExploding);
-    void OnTimerEnd();
+    void StartTimer(float seconds, TimerEnd end);
     void CastingLinkedSkill();
     void CastLinkedSkillOnce();
     void LeaveBattle(bool isRemoveAll);
@@ -262,11 +264,13 @@ private:
     void CreateFireIndicator(Vec3 position);
     void CreateThrowIndicator(Vec3 position);
     void CreateIndicator(SceneObject* indicator, Vec3 position, Vec3 scale);
+    void AgeIndicator();
     void DestroyIndicator();
     void PlayDestroySound();
     void PlayCollisionDestroySound();
     void PlaySound(SceneObject* soundTemplate, Ref<SkillEffectRandomSound>& sound);
 
+    SkillEffectProjectile* OwnCopyOf(Ref<SkillEffectProjectile>& effect);
     void FireDestoryProjectile();
     void FireDestroyProjectileProcess(Ref<SkillEffectProjectile>& effect, Vec3 localOffset, float intervalTime);
 
@@ -282,7 +286,7 @@ private:
     // Holds the projectile's copies of follow-up effects that lie in other templates. It is never active.
     Ref<SceneObject> m_followUpHolder;
 
-    // Counts down the lifetime or the explosion.
+    // Counts down the lifetime or the explosion. The manager steps it.
     Timer m_timer;
 
     Ref<Actor> m_owner;

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/Fwd.h"
+#include "battle/combat/timers/Timer.h"
 #include "core/patterns/ComponentSingleton.h"
 
 #include <optional>
@@ -62,6 +63,15 @@ public:
     FIELDS_OF(ProjectileManager, Component)
 
 private:
+    // Steps the projectiles' timers by their place in the list, when the other timers are stepped. The order in which
+    // pooled objects were made differs between the clients of a duel, so it must not decide which of two ends first.
+    class TimerStep : public Timer {
+    public:
+        TimerStep() : Timer(true) {}
+
+        void Update() override { Instance()->UpdateTimers(); }
+    };
+
     void UpdateTimers();
 
     // Gives the kept objects that were launched or attached after this frame back to their pools.
@@ -72,8 +82,10 @@ private:
     std::vector<Ref<SkillAdditionImpact>> m_additionImpacts;
     std::vector<std::pair<Ref<SkillImpactInfo>, Ref<Projectile>>> m_projectileImpactInfos;
 
-    // The projectiles whose timers are being stepped.
-    Projectiles m_ticking;
+    TimerStep m_timerStep;
+
+    // A copy of the list, for the passes of a step that change it.
+    Projectiles m_walked;
 
     // With 1 the attached projectiles come last. Is -1 until it is read from the configuration.
     int32_t sortType = -1;

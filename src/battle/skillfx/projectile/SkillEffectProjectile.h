@@ -30,7 +30,9 @@ public:
 
     void SetOverrideImpactData(const SkillImpactOverrideData& data) { m_overrideImpact = data; }
 
+    // Also makes it the CreatedProjectile.
     void AddProjectile(Projectile* projectile);
+
     void RemoveProjectile(Projectile* projectile);
 
     // Also destroys the projectile's object.

@@ -1,6 +1,6 @@
 #pragma once
 #include "battle/netcode/snapshots/FixedList.h"
-#include "battle/skillfx/SkillEffectBase.h"
+#include "battle/skillfx/projectile/SkillEffectFireProjectile.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/SceneObject.h"
 
@@ -61,6 +61,8 @@ public:
 private:
     bool CanReflect(const Projectile& incoming) const;
     void FireBack(const Projectile& incoming);
+    SkillEffectFireProjectile::Shot ReflectedShot(const Projectile& incoming,
+                                                  SkillEffectFireProjectile::Shot shot) const;
     void HideEffect();
 
     Ref<SceneObject> m_createdObject;

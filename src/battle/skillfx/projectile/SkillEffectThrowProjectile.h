@@ -7,8 +7,6 @@ public:
     // With extra throws the effect lasts to the skill's end, whatever its end frame.
     void Initialize(float animationFrame) override;
 
-    void Release() override;
-
     void StartEffect() override { StartThrow(); }
 
     using SkillEffectBase::UpdateEffect;

@@ -1,0 +1,527 @@
+// How a hit is resolved: guard, critical, damage, rage, push, and what the player sees of it.
+#include "app/messages/MessageDispatcher.h"
+#include "app/settings/OptionManager.h"
+#include "app/sound/SoundManager.h"
+#include "assets/AssetBundleManager.h"
+#include "battle/combat/ToolsBattle.h"
+#include "battle/combat/controllers/Battle.h"
+#include "battle/combat/controllers/CharacterBattleController.h"
+#include "battle/combat/hits/SkillImpactCatch.h"
+#include "battle/combat/managers/InGameManager.h"
+#include "battle/combat/movement/Movement.h"
+#include "battle/combat/projectiles/Projectile.h"
+#include "battle/combat/skills/Skill.h"
+#include "battle/combat/stats/BattleStats.h"
+#include "battle/combat/stats/BattleStatsCalculator.h"
+#include "battle/combat/stats/DamagedComboManager.h"
+#include "battle/entities/animation/CharacterAnimationController.h"
+#include "battle/entities/fighter/Character.h"
+#include "battle/entities/states/fighter/CharacterFSMSelector.h"
+#include "battle/entities/traits/Traits.h"
+#include "battle/netcode/statistics/NetCodeDebugger_BalanceQALog.h"
+#include "core/math/FloatCompare.h"
+#include "core/math/ToolsSpace.h"
+#include "core/pool/ObjectPoolManager.h"
+#include "core/presentation/camera/GameCameras.h"
+#include "core/presentation/particles/AnimatorUpdateModeParticle.h"
+#include "core/text/StringFormatter.h"
+#include "core/time/SyncClock.h"
+#include "data/model/match/InGameFighterData.h"
+#include "data/tables/battle/GameInfoModeTable.h"
+#include "data/tables/fighters/SkillProto.h"
+#include "data/tables/system/ConfigTable.h"
+#include "engine/math/Random.h"
+
+namespace {
+// What decides the rage that a hit gives to both fighters.
+struct HitRage {
+    const Skill& skill;
+    Fixed64 share;
+    bool isGuard = false;
+    bool isMaxMode = false;
+};
+
+// Under sync every draw is the first after seeding with the frame, so all hits of a frame get the same number.
+float DrawForHit(float from, float to)
+{
+    if (SyncClock::current->m_enableSync)
+        Random::Battle.Seed(SyncClock::current->m_currentFrame);
+    return Random::Battle.Range(from, to);
+}
+
+Fixed64 StatForHit(const Actor* actor, BattleStat stat)
+{
+    return actor && actor->Stats() ? BattleStatsCalculator::Get(actor->Stats(), stat) : Fixed64::Zero;
+}
+
+// A projectile keeps the mode in which it was fired.
+bool IsMaxModeHit(const Actor* attacker, const SkillImpactInfo& impact)
+{
+    if (impact.IsProjectileImpact)
+        return impact.IsProjectileMaxModeImpact;
+    return attacker && attacker->HasCondition(ActorConditions::MaxMode);
+}
+
+// A volume that takes a share of 0 only moves its target, and makes no sound.
+bool HasEmptyDamageShare(const SkillImpactInfo& impact)
+{
+    return impact.m_damageSplit && FloatCompare::Equal(impact.m_damageRatio, 0);
+}
+
+bool PushesFromCentre(const SkillImpactInfo& impact)
+{
+    return impact.m_type == SkillImpactInfo::Type::Sphere_Center || impact.m_type == SkillImpactInfo::Type::Box_Center;
+}
+
+bool PlaysFloatBounce(const Actor& actor)
+{
+    return actor.animationDriver && actor.animationDriver->IsBouncing();
+}
+
+// Tells whether the target's skill goes on unhindered by a hit.
+bool ShrugsOffHit(const Actor& target)
+{
+    const Skill* skill = target.currentSkill();
+    const bool isBouncing = target.animationDriver && target.animationDriver->IsFloatBounce();
+    return !isBouncing && skill && skill->isCasting() && !skill->isDamageCancel();
+}
+
+void LogFirstHit(const SkillImpactInfo& impact, const Actor& target)
+{
+    Skill* root = impact.GetSkill() ? impact.GetSkill()->RootSkill() : nullptr;
+    if (root && !std::exchange(root->m_state.isHitedForLog, true))
+        NetCodeDebugger_BalanceQALog::AddOnHitInfo(root->activeSkillType(), target.entityID());
+}
+
+void GiveRageToVictim(const Character* victim, const HitRage& hit)
+{
+    using TableData::GameInfoModeTable;
+    CharacterBattleController* battle = victim ? victim->BattleController() : nullptr;
+    if (!battle)
+        return;
+    Fixed64 factor = 1;
+    if (hit.isMaxMode && hit.isGuard)
+        factor = GameInfoModeTable::GetFloat(GameInfoModeType::MaxModeRagePointGuardIncValue);
+    else if (hit.isMaxMode && hit.skill.skillData())
+        factor = Fixed64(hit.skill.skillData()->skillIncreaseRPMaxModeRate) / Fixed64::BASIS_POINT;
+
+    const Fixed64 base = hit.isGuard ? battle->RagePointGuardIncValue() : battle->RagePointIncValue();
+    const Fixed64 bonus = hit.isGuard ? hit.skill.RagePointGuardIncValue() : hit.skill.RagePointIncValue();
+    Fixed64 gain = base + bonus * hit.share * Fixed64(float(factor));
+    if (victim->CheckMaxMode())
+        gain *= GameInfoModeTable::GetFloat(GameInfoModeType::MaxModeRagePointDamagedRatio);
+    battle->AddRagePoint(gain);
+}
+
+void GiveRageToAttacker(const Character* attacker, const HitRage& hit)
+{
+    CharacterBattleController* battle = attacker ? attacker->BattleController() : nullptr;
+    if (!battle)
+        return;
+    const GameInfoModeType key = hit.isGuard ? GameInfoModeType::MaxModeRagePointGuardAttackerIncValue
+                                             : GameInfoModeType::MaxModeRagePointAttackerIncValue;
+    const Fixed64 factor = hit.isMaxMode ? TableData::GameInfoModeTable::GetFloat(key) : 1.0f;
+    const Fixed64 base = hit.isGuard ? battle->RagePointGuardIncValue() : battle->RagePointIncValue();
+    const Fixed64 bonus =
+        hit.isGuard ? hit.skill.RagePointGuardAttackerIncValue() : hit.skill.RagePointAttackerIncValue();
+    battle->AddRagePoint(base + bonus * hit.share * factor);
+}
+
+Vec3 LocalPushOfHit(const Actor& target, const SkillImpactInfo& impact)
+{
+    Vec3 force = impact.m_localPushForce;
+    if (PlaysFloatBounce(target) || !target.IsGrounded())
+        force = impact.m_localPushForceAir;
+    else if (target.IsDown() && impact.m_isAvailableDownAttack)
+        force = impact.m_localPushForceGround;
+
+    if (!impact.m_hitDelayApplyMoveSpeed || !(target.IsGuard() || target.m_state.isCancelRigid))
+        return force;
+    const auto key = impact.m_isBreakDefense ? GameInfoModeType::Guard_Crash_Push : GameInfoModeType::Guard_Push;
+    return force * TableData::GameInfoModeTable::GetFloat(key, 1);
+}
+
+// Returns the push in world space, before its vertical part is limited.
+Vec3 PushOfHit(const Actor& attacker, const Actor& target, SkillImpactInfo& impact)
+{
+    if (PushesFromCentre(impact))
+        return Normalize(target.position() - attacker.position()) * impact.m_forceFromCenter;
+
+    const Skill* skill = target.currentSkill();
+    const bool yields = !skill || skill->m_animationState == AnimationState::Float_Bounce || skill->isDamageCancel();
+    if (!impact.m_isPush || !yields || target.m_state.dominantSkillType == DominantSkillType::Up)
+        return {};
+    const Vec3 force = LocalPushOfHit(target, impact);
+    const Transform* root = impact.ImpactRoot();
+    return root ? Ombrine::Tools::TransformVector(root, force) : attacker.TransformVector(force);
+}
+
+bool CanBeLifted(const Actor& target, Vec3 force)
+{
+    return !FloatCompare::LessThan(force.y, 0) && target.EnableReaction() && !target.IsGuard();
+}
+
+// A pull must not carry its target past the volume's centre.
+void LimitPullOfHit(const Actor& target, const SkillImpactInfo& impact)
+{
+    if (target.movement && PushesFromCentre(impact) && FloatCompare::LessThan(impact.m_forceFromCenter, 0))
+        target.movement->SetForceThreshold(impact.pivot());
+}
+
+Vec3 PelvisOfHitActor(const Actor& actor)
+{
+    return actor.pelvis ? actor.pelvis->Position() : actor.position();
+}
+} // namespace
+
+void Battle::OnHit(Actor* hitedTarget, Skill* skill, SkillImpactInfo* impactInfo)
+{
+    // Pets only show: nothing that they do hurts.
+    if (!m_character || !hitedTarget || !skill || !impactInfo)
+        return;
+    if (hitedTarget->m_state.isHitLock || (m_owner->m_isRemoted && hitedTarget->m_isRemoted))
+        return;
+    LogFirstHit(*impactInfo, *hitedTarget);
+    hitedTarget->SetAttacker(m_owner);
+    hitedTarget->SetDamagedSkillImpactInfo(impactInfo);
+
+    const bool isGuard = !impactInfo->m_isBreakDefense && CalculateGuard(hitedTarget, impactInfo);
+    const bool isCritical = CalculateCritical();
+    Fixed64 damage = RollDamage(hitedTarget, skill, impactInfo, isCritical);
+
+    const bool isStuck = hitedTarget->m_state.isCancelRigid;
+    hitedTarget->m_state.dominantSkillType = CalculateDominantTarget(hitedTarget, impactInfo);
+    if (isStuck)
+        MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::UI::UIShow_Stuck, hitedTarget);
+
+    const HitRage rage{*skill, impactInfo->DamageRatio(), isGuard, IsMaxModeHit(m_owner, *impactInfo)};
+    GiveRageToVictim(dynamic_cast<Character*>(hitedTarget), rage);
+    if (hitedTarget->currentHp() > 0)
+        GiveRageToAttacker(m_character, rage);
+
+    if (isGuard) {
+        const Vec3 force = CalculateForce(hitedTarget, impactInfo, true);
+        hitedTarget->CalculateGuardDamage(m_owner, hitedTarget, damage);
+        OnHitProcessGuard(hitedTarget, impactInfo, force, damage, isCritical);
+    } else {
+        Vec3 position;
+        Vec3 force;
+        CalculateForce(hitedTarget, impactInfo, position, force);
+        HitProcess(hitedTarget, impactInfo, position, force, damage, isCritical);
+    }
+    if (m_character->InGameData)
+        m_character->InGameData->SetHitedSkill(skill);
+}
+
+Fixed64 Battle::RollDamage(Actor* target, Skill* skill, SkillImpactInfo* impact, bool isCritical)
+{
+    DamagedComboManager* combo = target->DamagedComboManager.get();
+    if (combo && skill->IsUltimateSkill() && InGameManager::Instance()->ResetHitReduceCountUltimateSkill)
+        combo->ResetCombo();
+    if (!impact->m_damageSplit || !FloatCompare::GreaterThan(impact->m_damageRatio, 0))
+        return 0;
+    if (combo)
+        combo->AddCombo(*impact);
+
+    const Fixed64 balance = DrawForHit(float(StatForHit(m_owner, BattleStat::AttackBalance)),
+                                       float(StatForHit(m_owner, BattleStat::AttackBalanceMax)));
+    const Fixed64 attack = StatForHit(m_owner, BattleStat::Attack) + balance;
+    const Fixed64 damage = CalculateDamage(target, skill, impact, attack, isCritical);
+    skill->TotalDamage += damage;
+    return damage;
+}
+
+bool Battle::CalculateGuard(Actor* target, SkillImpactInfo* /*impact*/) const
+{
+    return target->currentHp() > 0 && target->IsGuard();
+}
+
+bool Battle::CalculateCritical() const
+{
+    return Fixed64(DrawForHit(0, 1)) < StatForHit(m_owner, BattleStat::CriRate);
+}
+
+Fixed64 Battle::CalculateDamage(Actor* target, Skill* skill, SkillImpactInfo* impact, Fixed64 attack,
+                                bool isCritical) const
+{
+    // The dominance is still that of the previous hit.
+    const Skill* defence = target->currentSkill();
+    if (target->m_state.dominantSkillType == DominantSkillType::Up && defence && defence->m_bInvincible)
+        return 0;
+    const Fixed64 damage = CalculateAttack(m_owner, target, skill, attack, impact->DamageRatio(), isCritical);
+    return Fixed64::Round(ApplyDamageRatio(damage, target, skill, impact));
+}
+
+Fixed64 Battle::CalculateAttack(Actor* attacker, Actor* target, Skill* skill, Fixed64 attack, Fixed64 ratio,
+                                bool isCritical)
+{
+    Fixed64 value = attack * ratio;
+    if (skill)
+        value *= skill->DamageRatio();
+    if (attacker && isCritical)
+        value *= StatForHit(attacker, BattleStat::CriDmgRate);
+    if (value <= 0)
+        return 0;
+    return Fixed64::Round(value * (1 - CalculateDefense(attacker, target)));
+}
+
+// The share that the defence takes off approaches 0.95, and is kept to three decimals.
+Fixed64 Battle::CalculateDefense(Actor* /*attacker*/, Actor* target)
+{
+    const Fixed64 optimum = TableData::ConfigTable::GetFloat(TableData::ConfigType::DefenceOfOptimun, 10000);
+    const Fixed64 defence = StatForHit(target, BattleStat::Defence);
+    const Fixed64 share = DivideOr(Fixed64(0.95f) * defence, defence + optimum, 0);
+    return share <= 0 ? Fixed64::Zero : Fixed64::Round(share * 1000) * Fixed64(0.001f);
+}
+
+Fixed64 Battle::ApplyDamageRatio(Fixed64 damage, Actor* target, Skill* skill, SkillImpactInfo* impact) const
+{
+    if (target->DamagedComboManager)
+        damage *= target->DamagedComboManager->GetDamageRatio();
+    if (skill && skill->skillData() && IsMaxModeHit(m_owner, *impact))
+        damage *= Fixed64(skill->skillData()->skillDamageRLv1MaxModeRate) / Fixed64::BASIS_POINT;
+    return damage;
+}
+
+DominantSkillType Battle::CalculateDominantTarget(Actor* target, SkillImpactInfo* impact) const
+{
+    const Skill* defence = target->currentSkill();
+    if (!defence)
+        return DominantSkillType::Down;
+    if (impact->IsProjectileImpact && impact->Projectile && impact->Projectile->m_isCheckDominantAfterEndSkill)
+        return defence->CheckDominantSkill(impact->GetSkill());
+    return defence->CheckDominantSkill(m_owner.Get());
+}
+
+Vec3 Battle::CalculateForce(Actor* target, SkillImpactInfo* impact, bool guard)
+{
+    if (!IsForceAble(target, impact))
+        return {};
+    LimitPullOfHit(*target, *impact);
+    Vec3 force = PushOfHit(*m_owner, *target, *impact);
+    if (guard || !CanBeLifted(*target, force))
+        force.y = 0;
+    return force;
+}
+
+void Battle::CalculateForce(Actor* target, SkillImpactInfo* impact, Vec3& position, Vec3& force)
+{
+    position = {};
+    force = {};
+    if (!IsForceAble(target, impact))
+        return;
+    force = PushOfHit(*m_owner, *target, *impact);
+    if (target->m_state.isCancelRigid || !CanBeLifted(*target, force))
+        force.y = 0;
+    if (!impact->m_isFixedPosition)
+        return;
+
+    position = impact->pivot();
+    position.y = m_owner->IsActivated() ? m_owner->position().y : 0;
+    const Transform* root = impact->ImpactRoot();
+    position = position + (root ? Ombrine::Tools::TransformDirection(root, impact->m_fixedOffsetLocal)
+                                : m_owner->TransformDirection(impact->m_fixedOffsetLocal));
+}
+
+void Battle::HitProcess(Actor* target, SkillImpactInfo* impact, Vec3 position, Vec3 force, Fixed64 damage,
+                        bool isCritical)
+{
+    ApplyCameraEffectOnHit(impact);
+    PlayHitSound(target, impact);
+    if (!dynamic_cast<SkillImpactCatch*>(impact) && !target->IsGuard())
+        for (IOnHitAddCombo* trait : m_owner->traits().WithInterface<IOnHitAddCombo>())
+            trait->AddCombo(m_owner, 1);
+    ShowHitEffect(target, impact);
+    ApplyHitDelay(target, impact);
+    if (IsForceAble(target, impact))
+        ApplyForce(target, impact, position, force);
+    for (IOnHitCallDamage* trait : m_owner->traits().WithInterface<IOnHitCallDamage>())
+        trait->CallDamage(target, m_owner, impact, damage, isCritical, false);
+}
+
+void Battle::OnHitProcessGuard(Actor* target, SkillImpactInfo* impact, Vec3 force, Fixed64 damage, bool isCritical)
+{
+    if (!target)
+        return;
+    if (!HasEmptyDamageShare(*impact))
+        GuardDamageSound(target->volume());
+    for (IOnHitSetForce* trait : m_owner->traits().WithInterface<IOnHitSetForce>())
+        trait->SetForce(m_owner, target, force);
+    for (IOnHitCallDamage* trait : m_owner->traits().WithInterface<IOnHitCallDamage>())
+        trait->CallDamage(target, m_owner, impact, damage, isCritical, true);
+}
+
+void Battle::ApplyCameraEffectOnHit(SkillImpactInfo* impact)
+{
+    if (!UseCameraEffect(currentSkill()))
+        return;
+    for (IShakeCamera* trait : m_owner->traits().WithInterface<IShakeCamera>())
+        trait->ShakeCamera(impact->m_shakeType, impact->m_shakeIntensityCurve);
+    for (IZoomCamera* trait : m_owner->traits().WithInterface<IZoomCamera>())
+        trait->ZoomCamera(impact);
+}
+
+bool Battle::UseCameraEffect(Skill* skill)
+{
+    if (const OptionManager* options = OptionManager::Instance();
+        options && options->GetBool(SettingType::CameraEffect))
+        return true;
+    const Skill* root = skill ? skill->RootSkill() : nullptr;
+    return root && (root->IsFinishSkill() || root->IsUltimateSkill());
+}
+
+void Battle::PlayHitSound(Actor* target, SkillImpactInfo* impact)
+{
+    if (!impact->ThisTimePlaySound() || HasEmptyDamageShare(*impact))
+        return;
+    const bool isSpecial = impact->m_useSpecialHitSound && !target->m_useCriSound;
+    const std::string_view group = isSpecial ? impact->m_specialSoundType : target->GetHitSoundGroupType();
+    if (group.empty())
+        return;
+    if (const auto clips = target->GetHitSoundList(group); !clips.empty())
+        target->PlayHitSound(clips, impact->m_useCriticalHitSound, m_owner->volume());
+}
+
+void Battle::GuardDamageSound(float volume)
+{
+    constexpr std::string_view paths[] = {
+        "Prefabs/SND/battle/PC_Punch_Guard_01",
+        "Prefabs/SND/battle/PC_Punch_Guard_02",
+        "Prefabs/SND/battle/PC_Punch_Guard_03",
+        "Prefabs/SND/battle/PC_Punch_Guard_04",
+    };
+    SoundManager::Instance()->PlaySound(paths[Random::Show.Range(0, int32_t{std::size(paths)})], volume);
+}
+
+void Battle::ShowHitEffect(Actor* target, SkillImpactInfo* impact)
+{
+    if (!impact->m_isHitEffect)
+        return;
+    const bool isMainTarget = !impact->MainTarget || impact->MainTarget == target;
+    SceneObject* effect = isMainTarget ? impact->GetHitEffectObject() : impact->m_secondHitEffect.Get();
+    const AnimationState state = impact->GetSkill() ? impact->GetSkill()->state() : AnimationState(-1);
+    for (IOnHitPlayHitEffect* trait : m_owner->traits().WithInterface<IOnHitPlayHitEffect>()) {
+        if (impact->m_isHitEffectAddTarget)
+            trait->PlayHitEffect(impact->Owner(), PelvisOfHitActor(*target), target->boundRadius(), effect,
+                                 impact->localEffectOffset(), impact->randomEffectOffset(), state);
+        else
+            trait->PlayHitEffect(impact);
+    }
+}
+
+void Battle::ApplyHitDelay(Actor* target, SkillImpactInfo* impact)
+{
+    if (ShrugsOffHit(*target))
+        return;
+    if (target->IsGuard() && impact->m_isBreakDefense) {
+        if (const float time = impact->m_isBreakDefenseHitDelayDurationAttacker; time > 0)
+            m_owner->HitDelayAnimation(time, impact->m_isBreakDefenseHitDelaySpeedAttacker, false, false);
+        if (const float time = impact->m_isBreakDefenseHitDelayDurationDefencer; time > 0)
+            target->HitDelayAnimation(time, impact->m_isBreakDefenseHitDelaySpeedDefencer,
+                                      impact->m_hitDelayApplyMoveSpeed, false);
+    }
+    if (!m_owner->IsRunning())
+        return;
+    for (IOnHitApplyHitDelay* trait : m_owner->traits().WithInterface<IOnHitApplyHitDelay>())
+        trait->ApplyHitDelay(m_owner, impact);
+}
+
+void Battle::ApplyForce(Actor* target, SkillImpactInfo* impact, Vec3 position, Vec3 force)
+{
+    if (target->HasCondition(ActorConditions::Catched) || !target->movement)
+        return;
+    if (impact->m_isFixedPosition)
+        TrySetFixedPosition(target, position);
+    if (ShrugsOffHit(*target))
+        return target->movement->ResetForce();
+    LimitPullOfHit(*target, *impact);
+    if (Ombrine::Tools::IsZero(force))
+        return;
+    for (IOnHitSetForce* trait : m_owner->traits().WithInterface<IOnHitSetForce>())
+        trait->SetForce(m_owner, target, force);
+}
+
+bool Battle::TrySetFixedPosition(Actor* target, Vec3 position)
+{
+    return target->movement && target->movement->TrySetPosition(position);
+}
+
+bool Battle::IsForceAble(Actor* target, SkillImpactInfo* /*impact*/)
+{
+    return target->EnablePush();
+}
+
+void CharacterBattleController::StartGuardCrashDamaged(Vec3 offset)
+{
+    MessageDispatcher::DispatchMessage(0, m_owner->entityID(), TelegramMessage::Animation::EndAnimation, 0);
+    if (m_character->AnimationController)
+        m_character->AnimationController->OnDamage(AnimationState::Guard_Crash);
+    StartGuardCrashAction(offset);
+    CharacterFSMSelector::Damaged(*m_character);
+}
+
+void Battle::StartGuardCrashAction(Vec3 offset)
+{
+    NetCodeDebugger_BalanceQALog::AddGuardCrash(m_owner->entityID());
+    m_owner->m_state.isGuardCrash = true;
+    if (const auto* attacker = dynamic_cast<Character*>(m_owner->Attacker()); attacker && attacker->InGameData)
+        attacker->InGameData->AddGuardCrush();
+    if (Timer* timer = GuardCrashTimer()) {
+        timer->SetTimer(1, [this] { EndGuardCrash(); });
+        timer->Start();
+    }
+    CreateGuardCrashEffect(offset, m_owner);
+}
+
+void Battle::CreateGuardCrashEffect(Vec3 offset, Actor* actor)
+{
+    m_guardCrashEffectGo = ShowEffectOnBody("Prefabs/Effect/Common/Fx_Com_Guard01_Crush", *actor, offset);
+}
+
+SceneObject* Battle::ShowEffectOnBody(std::string_view path, const Actor& actor, Vec3 offset)
+{
+    const Ref<AssetBundleManager> assets = AssetBundleManager::Instance();
+    SceneObject* effect = ObjectPoolManager::GetSceneObject(assets ? assets->GetAsset(path) : nullptr);
+    if (!effect)
+        return nullptr;
+
+    const Vec3 pelvis = PelvisOfHitActor(actor);
+    const Camera* camera = GameCameras::current;
+    const Vec3 toCamera = camera ? Normalize(camera->transform->Position() - pelvis) : Vec3{};
+    effect->transform->SetPosition(pelvis + offset + toCamera * (actor.boundRadius() * 1.1f));
+    if (const auto particles = effect->Get<AnimatorUpdateModeParticle>(); particles && actor.animationDriver)
+        particles->TargetAnimator = actor.animationDriver->animator();
+    return effect;
+}
+
+void Battle::EndGuardCrash()
+{
+    if (m_owner)
+        m_owner->m_state.isGuardCrash = false;
+    ObjectPoolManager::ReturnSceneObject(std::exchange(m_disableGuardEffectGo, nullptr));
+}
+
+void Battle::CatchProcess(SkillImpactInfo* impact)
+{
+    const Skill* skill = impact ? impact->GetSkill() : nullptr;
+    if (!skill || !skill->isCasting() || !dynamic_cast<SkillImpactCatch*>(impact) || impact->IsHitDirty())
+        return;
+    if (m_owner->EnableReaction() && !m_owner->HasCondition(ActorConditions::Catched))
+        return MessageDispatcher::DispatchMessage(0, m_owner->entityID(), TelegramMessage::Actor::Catch, impact);
+
+    if (auto* grabber = dynamic_cast<Character*>(impact->Owner())) {
+        if (grabber->AnimationController)
+            grabber->AnimationController->OnIdle();
+        CharacterFSMSelector::Idle(*grabber);
+    }
+    Telegram failure(0, 0, TelegramMessage::UI::AttackFail, this);
+    failure.dataString =
+        StringFormatter::FormatTag("System.SkillType.CatchImpact.Name", {"System.SkillType.SkillIgnore.Name"});
+    MessageDispatcher::DispatchMessageToScene(failure);
+}
+
+bool Battle::IsAttackerSkillSpecialSkill(Actor* actor)
+{
+    const Skill* skill = actor && actor->Attacker() ? actor->Attacker()->currentSkill() : nullptr;
+    return skill && (skill->IsFinishSkill() || skill->IsUltimateSkill());
+}

@@ -1,0 +1,154 @@
+#include "battle/skillfx/projectile/SkillEffectProjectileReflection.h"
+
+#include "battle/combat/hits/SkillImpactInfo.h"
+#include "battle/combat/projectiles/Projectile.h"
+#include "battle/combat/projectiles/ProjectileManager.h"
+#include "battle/combat/projectiles/ProjectileMovement.h"
+#include "battle/combat/skills/Skill.h"
+#include "core/pool/ObjectPoolManager.h"
+
+REGISTER(SkillEffectProjectileReflection);
+
+void SkillEffectProjectileReflection::Initialize(float animationFrame)
+{
+    SkillEffectBase::Initialize(animationFrame);
+    m_projectileLayers = LayersOf({"Effect", "Projectile"});
+    m_overlaps.reserve(32);
+    m_FireProjectile = object->Get<SkillEffectFireProjectile>();
+    if (!m_FireProjectile)
+        return;
+    m_FireProjectile->m_fStartFrame = 0;
+    m_FireProjectile->m_fEndFrame = 1;
+    m_FireProjectile->Initialize(1);
+    m_FireProjectile->m_localOffset = m_localOffset;
+}
+
+void SkillEffectProjectileReflection::Release()
+{
+    SkillEffectBase::Release();
+    HideEffect();
+    m_state = SkillEffectProjectileReflectionMemento{};
+    m_FireProjectile = nullptr;
+}
+
+void SkillEffectProjectileReflection::StartEffect()
+{
+    HideEffect();
+    const Actor* owner = Owner();
+    if (!owner)
+        return;
+    const bool isInverted = m_InvertCreateEffect && owner->currentDir() == Movement_Direction::Left;
+    m_createdObject = ObjectPoolManager::GetSceneObject(isInverted ? m_InvertCreateEffect : m_CreateEffect);
+    if (m_createdObject)
+        m_createdObject->transform->SetPosition(owner->position() + owner->TransformVector(m_localOffset));
+}
+
+void SkillEffectProjectileReflection::UpdateEffect()
+{
+    const Actor* owner = Owner();
+    if (!owner || !GetSkill() || !TestImpact(owner->position() + owner->TransformDirection(m_localOffset)))
+        return;
+    const auto detected = std::exchange(m_state.projectileObjectList, {});
+    for (size_t index = detected.size(); index-- > 0;) {
+        Projectile* incoming = ProjectileManager::Instance()->GetProjectile(detected[index]);
+        if (!incoming || !CanReflect(*incoming))
+            continue;
+        FireBack(*incoming);
+        incoming->RemoveProjectile();
+    }
+}
+
+bool SkillEffectProjectileReflection::TestImpact(Vec3 position)
+{
+    auto& detected = m_state.projectileObjectList;
+    detected.clear();
+    const bool isBox = SkillImpactInfo::IsBox(m_type);
+    if (!isBox && !SkillImpactInfo::IsSphere(m_type))
+        return false;
+
+    const float reach = isBox ? std::max({m_boxSize.x, m_boxSize.y, m_boxSize.z}) : m_radius;
+    Physics::OverlapSphere(position, reach, m_projectileLayers, m_overlaps);
+    for (const Collider* collider : m_overlaps) {
+        const Projectile* projectile = collider->object->FindAbove<Projectile>();
+        if (!projectile || (isBox && !collider->WorldBounds().Intersects(thisCollider()->WorldBounds())))
+            continue;
+        if (!m_state.createdProjectileList.Contains(projectile->ID()) && !detected.Contains(projectile->ID()))
+            detected.push_back(projectile->ID());
+    }
+
+    // The query's order is that in which the pooled objects were made, which differs between the clients of a duel.
+    std::sort(detected.begin(), detected.end());
+    return !detected.empty();
+}
+
+bool SkillEffectProjectileReflection::CanReflect(const Projectile& incoming) const
+{
+    if (!incoming.m_isApplyReflection || incoming.Owner() == Owner())
+        return false;
+    const DominantSkillType dominance = GetSkill()->CheckDominantSkill(incoming.GetSkill());
+    return dominance == DominantSkillType::Up || dominance == DominantSkillType::Equal;
+}
+
+void SkillEffectProjectileReflection::FireBack(const Projectile& incoming)
+{
+    SkillEffectFireProjectile* firer = m_FireProjectile;
+    if (!firer)
+        return;
+    const SkillEffectFireProjectile::Shot authored = firer->GetShot();
+    if (incoming.FireProjectile)
+        firer->SetShot(ReflectedShot(incoming, authored));
+    firer->FirePosition = m_isFixedCreateEffect ? Owner()->position() + Owner()->TransformVector(m_fixedCreateEffectPos)
+                                                : incoming.transform->Position();
+    firer->Reset();
+    firer->UpdateEffect(0.0f);
+    if (firer->CreatedProjectile)
+        m_state.createdProjectileList.push_back(firer->CreatedProjectile->ID());
+
+    // No snapshot keeps the fire effect's settings, so nothing of this shot may stay in them.
+    firer->SetShot(authored);
+    firer->FirePosition = {};
+}
+
+SkillEffectFireProjectile::Shot SkillEffectProjectileReflection::ReflectedShot(
+    const Projectile& incoming, SkillEffectFireProjectile::Shot shot) const
+{
+    if (m_ProjecttileReflectionType == ProjectileReflectionType::Equal) {
+        shot.projectileTemplate = incoming.shot.projectileTemplate;
+        shot.invertProjectileTemplate = incoming.shot.invertProjectileTemplate;
+    }
+    if (incoming.movement()) {
+        shot.direction = -Owner()->InverseTransformVector(incoming.movement()->velocity());
+        shot.isRotated = incoming.shot.isRotated;
+    }
+    shot.speed = incoming.shot.speed + incoming.shot.speed * m_ProjecttileReflectionSpeedAdditive;
+    return shot;
+}
+
+void SkillEffectProjectileReflection::EndEffect()
+{
+    SkillEffectBase::EndEffect();
+    m_state.createdProjectileList.clear();
+    HideEffect();
+}
+
+void SkillEffectProjectileReflection::EndEffectEmpty()
+{
+    SkillEffectBase::EndEffectEmpty();
+    m_state.createdProjectileList.clear();
+    HideEffect();
+}
+
+void SkillEffectProjectileReflection::HideEffect()
+{
+    if (SceneObject* shown = std::exchange(m_createdObject, nullptr))
+        ObjectPoolManager::ReturnSceneObject(shown);
+}
+
+BoxCollider* SkillEffectProjectileReflection::thisCollider()
+{
+    if (!m_collider)
+        m_collider = object->GetOrAdd<BoxCollider>();
+    m_collider->size = m_boxSize;
+    m_collider->center = m_localOffset;
+    return m_collider;
+}
