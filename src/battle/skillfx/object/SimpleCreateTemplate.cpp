@@ -1,0 +1,38 @@
+#include "battle/skillfx/object/SimpleCreateTemplate.h"
+
+#include "battle/combat/managers/InGameManager.h"
+#include "core/pool/ObjectPoolManager.h"
+#include "engine/physics/Physics.h"
+
+REGISTER(SimpleCreateTemplate);
+
+void SimpleCreateTemplate::Run(const Transform* place)
+{
+    if (!m_objTemplate)
+        return;
+    if (!m_createdObject)
+        m_createdObject = ObjectPoolManager::GetSceneObject(m_objTemplate);
+    if (!m_createdObject)
+        return;
+
+    if (place) {
+        Transform& copy = *m_createdObject->transform;
+        copy.SetPosition(place->Position() + place->VectorToWorld(m_localOffset));
+        copy.SetRotation(place->Rotation());
+        copy.SetLocalScale(place->LocalScale());
+    }
+    m_createdObject->SetActive(false);
+    m_createdObject->SetActive(true);
+    m_createdObject->SetLayerBelow(InGameManager::Instance()->isUltimateSkill ? LayerNumber("Event")
+                                                                              : m_objTemplate->layer);
+}
+
+void SimpleCreateTemplate::Stop()
+{
+    ObjectPoolManager::ReturnSceneObject(std::exchange(m_createdObject, nullptr));
+}
+
+void SimpleCreateTemplate::Release()
+{
+    Destroy(std::exchange(m_createdObject, nullptr));
+}
