@@ -1,0 +1,127 @@
+// Plays every move of the content against an opponent who stands still.
+#include "battle/combat/controllers/CharacterBattleController.h"
+#include "battle/combat/skills/Skill.h"
+#include "engine/display/Display.h"
+#include "tests/battle/support/RandomPlayer.h"
+
+#include <cstdlib>
+
+#include <gmock/gmock.h>
+
+namespace {
+struct MoveCase {
+    const char* name;
+    Fighter fighter;
+    AnimationState button;
+
+    // Between the fighters' centres, when the button is pressed.
+    float distance;
+
+    int32_t hits;
+
+    // The sum of the damage ratios in the table's rows.
+    float ratio;
+
+    // The frames for which the button stays down.
+    int32_t heldFrames = 1;
+
+    // From then on this button is tapped.
+    AnimationState next = AnimationState::None;
+};
+
+struct MoveOutcome {
+    int32_t hits = 0;
+    float damage = 0;
+};
+
+// Set FIGHT_PICTURES to a folder to get a picture of each hit.
+void SaveHitPicture(const MoveCase& move, int32_t hit)
+{
+    if (const char* folder = std::getenv("FIGHT_PICTURES"))
+        Display::SaveFrame(fmt::format("{}/{}-{}.png", folder, move.name, hit));
+}
+
+PadInput InputOfMove(const MoveCase& move, int32_t frame)
+{
+    constexpr int32_t TappingFrames = 30;
+    if (frame < move.heldFrames)
+        return {0, move.button};
+    return frame < TappingFrames && frame % 4 == 3 ? PadInput{0, move.next} : PadInput{};
+}
+
+MoveOutcome PlayMove(ScriptedFight& fight, const MoveCase& move, bool isLeft)
+{
+    Character& attacker = isLeft ? fight.Left() : fight.Right();
+    Character& victim = isLeft ? fight.Right() : fight.Left();
+    const auto step = [&](PadInput input) { fight.Step(isLeft ? FrameInputs{.left = input} : FrameInputs{.right = input}); };
+    attacker.ResetPosition(victim.position() + Vec3{isLeft ? move.distance : -move.distance, 0, 0});
+    attacker.BattleController()->SetRagePointRatio(1);
+    for (int32_t frame = 0; frame < 20; ++frame)
+        step({});
+
+    MoveOutcome outcome;
+    for (int32_t frame = 0; frame < 200; ++frame) {
+        const Fixed64 before = victim.currentHp();
+        step(InputOfMove(move, frame));
+        if (victim.currentHp() == before)
+            continue;
+        outcome.damage += float(before - victim.currentHp());
+        ++outcome.hits;
+        if (isLeft)
+            SaveHitPicture(move, outcome.hits);
+    }
+    EXPECT_TRUE(attacker.IsIdle());
+    EXPECT_TRUE(victim.IsIdle());
+    return outcome;
+}
+
+TEST(Moves, EachLandsAllItsHitsFromEitherSide)
+{
+    using enum ids::Ombrine_AnimationState;
+    const MoveCase moves[] = {
+        {"Combo", Fighter::Ash, Combo, 1.8f, 3, 1.75f, 1, Combo},
+        {"Breakaway", Fighter::Ash, EscapeSkill, 1.5f, 1, 0.3f},
+        {"Drive", Fighter::Ash, Skill01, 2.6f, 1, 1.3f},
+        {"OneTwo", Fighter::Ash, Skill02, 1.8f, 2, 1.5f},
+        {"Rise", Fighter::Ash, Skill03, 1.7f, 2, 1.1f},
+        {"Spark", Fighter::Bolt, Skill01, 4, 2, 1.1f},
+        {"Dash", Fighter::Bolt, Skill02, 4, 1, 1},
+        {"Volley", Fighter::Bolt, Skill03, 4, 3, 1.2f},
+        {"PressShort", Fighter::Slate, Skill01, 1.9f, 1, 0.9f, 6},
+        {"PressFull", Fighter::Slate, Skill01, 2.2f, 1, 1.9f, 24},
+        {"PressHeld", Fighter::Slate, Skill01, 2.2f, 1, 1.9f, 100},
+        {"Stomp", Fighter::Slate, Skill02, 1.8f, 1, 1.2f},
+        {"Shoulder", Fighter::Slate, Skill03, 2, 1, 1.6f},
+        {"Lob", Fighter::Wren, Skill01, 4, 1, 1.1f},
+        {"Whirl", Fighter::Wren, Skill02, 1.4f, 4, 1.4f},
+        {"Hop", Fighter::Wren, Skill03, 2, 1, 0.8f},
+        {"Hold", Fighter::Pike, Skill01, 1.4f, 2, 1.5f},
+        {"Sweep", Fighter::Pike, Skill02, 1.8f, 1, 1},
+        {"Haul", Fighter::Pike, Skill03, 3.5f, 1, 1},
+        {"Jab", Fighter::Moss, Skill01, 1.8f, 1, 0.7f},
+        {"JabTwo", Fighter::Moss, Skill01, 1.8f, 2, 1.7f, 1, DerivedSkill},
+        {"Seed", Fighter::Moss, Skill02, 4, 1, 0.9f},
+        {"Ring", Fighter::Moss, Skill03, 2, 1, 1.2f},
+        {"Ember", Fighter::Ash, FinishSkill01, 2.2f, 1, 3},
+        {"Jolt", Fighter::Bolt, FinishSkill01, 2.2f, 1, 3},
+        {"Boulder", Fighter::Slate, FinishSkill01, 2.2f, 1, 3},
+        {"Wildfire", Fighter::Ash, UltimateSkill, 2.6f, 3, 6},
+        {"Undertow", Fighter::Pike, UltimateSkill, 2.6f, 3, 6},
+    };
+
+    // An attack of 1000 to 1100 against a defence of 2000. A critical hit does half as much again.
+    constexpr float LeastPerRatio = 1000 * 0.842f;
+    constexpr float MostPerRatio = 1100 * 0.842f * 1.5f;
+    for (const MoveCase& move : moves) {
+        for (bool isLeft : {true, false}) {
+            SCOPED_TRACE(fmt::format("{} from the {}", move.name, isLeft ? "left" : "right"));
+            ScriptedFight fight({isLeft ? move.fighter : Fighter::Moss, isLeft ? Fighter::Moss : move.fighter});
+            const MoveOutcome outcome = PlayMove(fight, move, isLeft);
+            EXPECT_EQ(outcome.hits, move.hits);
+            EXPECT_GE(outcome.damage, move.ratio * LeastPerRatio - move.hits);
+            EXPECT_LE(outcome.damage, move.ratio * MostPerRatio);
+            EXPECT_THAT(fight.errors, testing::IsEmpty());
+        }
+    }
+}
+} // namespace
