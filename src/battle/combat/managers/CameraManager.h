@@ -1,28 +1,107 @@
 #pragma once
-#include "battle/Fwd.h"
+#include "battle/ui/cameras/CameraBlender.h"
 #include "core/patterns/ComponentSingleton.h"
+
+class InGameCamera;
 
 // Keeps the stack of battle cameras, and passes requests on to the current one. Without one they do nothing.
 class CameraManager : public ComponentSingleton<CameraManager> {
 public:
-    // Makes a rig from the loaded template of this name under "Prefabs/Camera", or returns null.
-    BaseEntity* CreateCamera(std::string_view name);
+    using ShakeOrigin = GameCameraBase::ShakeOrigin;
 
-    // Sets the speed of the current camera's animation, if it is an animation camera.
-    void ChangeAnimationCamera(float speed);
-
-    void ShakeCamera(ShakeCameraManager_ShakeOrigin origin, ShakeCamera_Type type, const AnimationCurve& curve);
-    void ZoomCamera(SkillImpactInfo* impact);
-
-    // Makes the current camera follow the entity.
-    void SetTarget(BaseEntity* target);
-
-    // Lets go of all cameras, at the end of a battle.
-    void Release();
+    // Makes a rig from the loaded template of this name under "Prefabs/Camera". Throws when there is no such rig.
+    static GameCameraBase* CreateCamera(std::string_view name);
 
     // Hands out the next camera id.
     int32_t GetUID() { return m_uid++; }
 
+    // The stack. Rigs add and remove themselves as they are enabled and disabled.
+
+    // The top of the stack, or null.
+    GameCameraBase* Current() const;
+
+    void AddCamera(GameCameraBase* camera);
+    void RemoveCamera(GameCameraBase* camera);
+
+    // The rigs that follow the fighters, in the order in which they were enabled.
+
+    const std::vector<Ref<InGameCamera>>& InGameCameras() const { return m_ingameCameras; }
+
+    void AddInGameCamera(InGameCamera* camera);
+    void RemoveInGameCamera(InGameCamera* camera);
+
+    // Makes that rig current, following whom the current one follows.
+    void SetInGameCamera(int32_t index);
+
+    void SetInGameCameraPause(bool pause);
+    void SetTarget(BaseEntity* target);
+    void SetOtherTarget(BaseEntity* other);
+
+    // Lets go of these rigs, at the end of a battle.
+    void Release();
+
+    // Requests to the current camera.
+
+    // Sets the speed of the current camera's animation, if it is an animation camera.
+    void ChangeAnimationCamera(float speed);
+
+    void ShakeCamera(ShakeOrigin origin, ShakeCamera_Type type, float intensity, float timeScale, bool repeat);
+    void ShakeCamera(ShakeOrigin origin, ShakeCamera_Type type, const AnimationCurve& curve);
+    void ShakeCancel(ShakeOrigin origin);
+    void ZoomCamera(const SkillZoom& zoom);
+    void ZoomCamera(SkillImpactInfo* impact);
+    void ZoomCamera(Transform* node);
+    void StopCameraWorking();
+    void SetTimeScaleEnable(bool enable);
+    void SetBlur(bool enable);
+
+    // Blending.
+
+    CameraBlender& Blender() { return m_cameraBlender; }
+
+    bool IsCurrentCameraBlending() const { return m_cameraBlender.IsCurrentCameraBlending(); }
+
+    bool IsCurrentCameraBlending(const GameCameraBase* camera) const
+    {
+        return m_cameraBlender.IsCurrentCameraBlending(camera);
+    }
+
+    void EndCameraBlending() { m_cameraBlender.EndBlending(); }
+
+    // What cameras and effects share.
+
+    // Tells whether an animation camera has borrowed the render cameras.
+    static bool NowAnimationCamera() { return s_nowAnimationCamera; }
+
+    static void SetNowAnimationCamera(bool isBorrowed);
+
+    // Does nothing unless `m_backgroundCameraSolid` is set.
+    void ApplySolidBackground(Camera& camera) const;
+
+    // Is true inside AddCamera. Setting CancelAddingCamera then keeps the new camera off the stack.
+    static inline bool NowAddingCamera = false;
+    static inline bool CancelAddingCamera = false;
+
+    // For authors: the fighters are shown in front of a plain colour.
+    bool m_backgroundCameraSolid = false;
+    Color m_backgroundCameraSolidColor{0, 255, 0, 1};
+
+    // The field of view of the attached animation camera, or 0.
+    float overrideFov = 0;
+
+    // A skill effect moves the rig itself.
+    bool pauseUpdateIngameCamera = false;
+
+    void OnDestroyed() override { SetNowAnimationCamera(false); }
+
 private:
+    void HandOver(const GameCameraBase* from, GameCameraBase& to);
+    void AnnounceCurrent() const;
+
+    static inline bool s_nowAnimationCamera = false;
+
+    std::vector<Ref<GameCameraBase>> m_cameras;
+    std::vector<Ref<InGameCamera>> m_ingameCameras;
+    CameraBlender m_cameraBlender;
     int32_t m_uid = 0;
 };

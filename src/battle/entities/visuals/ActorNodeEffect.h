@@ -5,7 +5,11 @@
 // Runs the skill effects below it as lasting decorations of a body.
 class ActorNodeEffectList : public Component {
 public:
+    void OnCreated() override;
+
+    // Starts the effects whose node the body has, in place of those that run.
     void Initialize();
+
     void ResetList();
 
     // Runs the mirrored effects again, after a turn.
@@ -14,8 +18,16 @@ public:
     void UpdateSkillEffectScale();
     void LocalUpate();
 
+    // The started effects.
+    std::vector<Ref<SkillEffectBase>> m_activeEffect;
+
     // The started effects that depend on the facing.
     std::vector<Ref<SkillEffectBase>> m_refreshEffect;
+
+    FIELDS_OF(ActorNodeEffectList, Component)
+
+private:
+    std::vector<Ref<SkillEffectBase>> m_effecList;
 };
 
 // Holds a list of decorations for each model preset.
@@ -27,6 +39,7 @@ public:
     ActorNodeEffectList* GetCurrentNodeEffect() const { return m_currentEffect; }
 
     std::vector<Ref<ActorNodeEffectList>> m_nodeEffectList;
+    FIELDS_OF(ActorNodeEffect, Component, m_nodeEffectList)
 
 private:
     Ref<ActorNodeEffectList> m_currentEffect;

@@ -1,9 +1,105 @@
 #pragma once
-#include "engine/scene/Component.h"
+#include "battle/ui/cameras/CameraLook.h"
+#include "battle/ui/cameras/GameCameraBase.h"
+#include "engine/animation/Animator.h"
+#include "engine/scene/SceneObject.h"
 
-// A camera that a skill or an animation moves along a clip.
-class AnimationCamera : public Component {
+// The rig of a skill's own shot. It borrows the battle's render cameras, and plays its clip in step with its fighter's
+// animation. It is never on the camera manager's stack.
+class AnimationCamera : public GameCameraBase {
 public:
+    static constexpr std::string_view PlayCamera = "PlayCamera";
+    static constexpr std::string_view PlayCameraMirror = "PlayCamera_Mirror";
+    static constexpr float animationCameraFov = 27;
+
+    void OnCreated() override;
+    void Initialize(int32_t uid) override;
+
+    void OnEnabled() override {}
+
+    void OnFrame() override;
+
+    void OnDisabled() override {}
+
+    void OnDestroyed() override;
+
+    // Begins the shot.
+    void Attach();
+
+    // Ends the shot. Does nothing unless this camera has begun one.
+    void Detach();
+
+    engine::Camera* Camera() const override { return m_cameras.empty() ? nullptr : m_cameras.front().Get(); }
+
+    std::vector<Ref<engine::Camera>> Cameras() const override { return m_cameras; }
+
+    void CameraIn() override;
+    void CameraOut() override;
+    void Shake(const ShakeCameraData& data) override;
+    void ShakeCancel(ShakeOrigin shakeOrigin) override;
+    void SetTimeScaleEnable(bool enable) override;
+
+    // Is found below the rig, or else added, on first use.
+    Animator* animator();
+
+    SkillEffectBase* OwnerSkillEffect() const { return m_ownerSkillEffect; }
+
+    // The clips for a fighter who faces Right, and for one who faces Left.
+    Ref<AnimationClip> m_animation;
+    Ref<AnimationClip> m_animationMirror;
+
+    Animator::Mode m_updateMode = Animator::Mode::Frame;
+
     // The shot shows only the owner and their pets.
     bool camearaParentObjectOnly = false;
+
+    // The field of view by the clip's frame. A curve without keys leaves it alone.
+    AnimationCurve m_fovCurve;
+
+    // The fighters stand upright during the shot.
+    bool m_fixedInvertRotationZ = true;
+
+    // Left or Right turns the owner for the shot.
+    Movement_Direction m_fixedDirection = Movement_Direction::None;
+
+    // Shakes act on the rig's own cameras, and these nodes copy them.
+    bool m_useShakecamera = false;
+    std::vector<Ref<Transform>> m_otherCameras;
+
+    std::vector<Ref<engine::Camera>> m_cameras;
+
+    FIELDS_OF(AnimationCamera, GameCameraBase, m_animation, m_animationMirror, m_updateMode, camearaParentObjectOnly,
+              m_fovCurve, m_fixedInvertRotationZ, m_fixedDirection, m_useShakecamera, m_otherCameras, m_cameras)
+
+private:
+    void AttachIngameCamera();
+    void DetachIngameCamera();
+    void MakeRoot();
+    void ChooseLayers(engine::Camera* main, engine::Camera* map) const;
+    void PrepareOwner();
+    void ApplyRootSlopes(bool isSloped) const;
+    void Isolate(const Actor& actor);
+    void EndIsolation();
+    bool IsMirrored() const;
+
+    Ref<Actor> m_owner;
+    Ref<SkillEffectBase> m_ownerSkillEffect;
+    Ref<Animator> m_animator;
+
+    // Is turned for the mirrored clip.
+    Ref<Transform> m_orbit;
+
+    std::unique_ptr<ShakeCameraManager> m_shake;
+
+    // The renderers that the shot has moved to the event layer, each with the layer that it came from.
+    std::vector<std::pair<Ref<Renderer>, int32_t>> m_prevLayers;
+
+    // The borrowed cameras hang under `m_root`, and return to `ingameCameraParent`.
+    Ref<SceneObject> m_root;
+    Ref<Transform> ingameCameraParent;
+    Ref<engine::Camera> characterCam;
+    Ref<engine::Camera> mapCam;
+    CameraLook m_look;
+
+    bool m_isAttached = false;
 };

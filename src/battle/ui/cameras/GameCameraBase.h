@@ -1,8 +1,71 @@
 #pragma once
 #include "battle/entities/base/BaseEntity.h"
+#include "core/presentation/camera/ShakeCameraManager.h"
+#include "core/presentation/camera/ZoomCamera.h"
+#include "engine/graphics/Camera.h"
 
-// The base of the battle's camera rigs.
+// The zoom that a skill effect asks for.
+struct SkillZoom {
+    ZoomSettings settings;
+    Ref<Actor> owner;
+
+    // The zoom also applies when its owner is not the local player's fighter.
+    bool isChangeTarget = false;
+};
+
+// The base of the battle's camera rigs. A rig decides where the battle's two render cameras stand, and is on the
+// camera manager's stack for as long as it is enabled.
 class GameCameraBase : public BaseEntity {
 public:
+    using ShakeOrigin = ShakeCameraManager::ShakeOrigin;
+
     void Initialize(int32_t uid) override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+    // The main render camera, or null.
+    virtual engine::Camera* Camera() const = 0;
+
+    virtual std::vector<Ref<engine::Camera>> Cameras() const { return {Camera()}; }
+
+    // The rig becomes the one in use, or stops being it.
+    virtual void CameraIn() = 0;
+    virtual void CameraOut() = 0;
+
+    virtual void Shake(const ShakeCameraData& data) = 0;
+    virtual void ShakeCancel(ShakeOrigin shakeOrigin) = 0;
+
+    virtual void Zoom(const SkillZoom&) {}
+
+    virtual void Zoom(SkillImpactInfo*) {}
+
+    virtual void Zoom(Transform*) {}
+
+    virtual void StopCameraWorking() {}
+
+    virtual void SetTimeScaleEnable(bool) {}
+
+    virtual void SetTarget(BaseEntity*) {}
+
+    // The entity that the rig follows.
+    virtual BaseEntity* Target() const { return nullptr; }
+
+    virtual bool UseZoomCamera() const { return false; }
+
+    virtual float GetTargetFOV() const { return 0; }
+
+    // Cancels the camera's shakes and zooms, and pauses them or lets them go on.
+    static void StopCameraAction(engine::Camera* camera, bool pause);
+
+    // A switch to this rig is blended, for as long as the curve lasts. The curve's shape is not used.
+    bool useBlending = false;
+    AnimationCurve blendingCurve;
+
+    // The render cameras hang under this node while the rig is in use.
+    Ref<Transform> origin;
+
+    // The field of view at which a blend into this rig ends, unless the rig zooms.
+    float m_overrideFOV = 0;
+
+    FIELDS_OF(GameCameraBase, BaseEntity, useBlending, blendingCurve, origin, m_overrideFOV)
 };

@@ -1,0 +1,341 @@
+// The actor's renderers and their materials, and the defaults that effects return to.
+#include "battle/combat/managers/InGameManager.h"
+#include "battle/entities/fighter/Pet.h"
+#include "battle/entities/visuals/ModelPreset.h"
+#include "core/math/FloatCompare.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Renderer.h"
+
+float Actor::prevCameraFOV = 0;
+
+namespace {
+constexpr std::string_view FighterShader = "Ombrine/Character V3";
+
+Vec4 ValueOfColor(Color color)
+{
+    return {color.r, color.g, color.b, color.a};
+}
+
+Color ColorOfValue(Vec4 value)
+{
+    return {value.x, value.y, value.z, value.w};
+}
+
+bool NameContains(const Material* material, std::string_view part)
+{
+    return material && material->name.find(part) != std::string::npos;
+}
+
+// Each material is the renderer's own, so `visit` may change it.
+template <class Visit>
+void ForEachOwnMaterial(Renderer* renderer, Visit visit)
+{
+    for (size_t index = 0; renderer && index < renderer->materials.size(); ++index)
+        if (Material* material = renderer->Own(index))
+            visit(*material);
+}
+
+template <class Visit>
+void ForEachOwnMaterial(const std::vector<Ref<Renderer>>& renderers, Visit visit)
+{
+    for (Renderer* renderer : renderers)
+        ForEachOwnMaterial(renderer, visit);
+}
+
+// Returns false, and changes nothing, when the battle's shader list lacks the name.
+bool TakeListedShader(Material& material, std::string_view name)
+{
+    const Ref<Material> listed = InGameManager::Instance()->GetMaterial(name);
+    if (!listed)
+        return false;
+    material.shader = listed->shader;
+    Destroy(listed);
+    return true;
+}
+} // namespace
+
+void Actor::SetRenderer(std::span<const Ref<Renderer>> renderers)
+{
+    constexpr auto UnmanagedLayer = static_cast<int32_t>(GameDefine_Layer::Effect);
+    m_shadows.clear();
+    m_renderers.clear();
+    for (const Ref<Renderer>& renderer : renderers) {
+        if (!renderer || renderer->object->Get<ParticleSystem>())
+            continue;
+        renderer->Own();
+        if (ModelPreset::IsShadow(*renderer))
+            m_shadows.push_back(renderer);
+        else if (renderer->object->layer != UnmanagedLayer && !std::ranges::count(m_ignoreRenderers, renderer))
+            m_renderers.push_back(renderer);
+    }
+}
+
+std::vector<Ref<Renderer>> Actor::RenderersOfBody() const
+{
+    return (m_meshRoot ? m_meshRoot->object : object)->FindAllBelow<Renderer>(Which::All);
+}
+
+void Actor::CollectRenderer()
+{
+    SetRenderer(RenderersOfBody());
+    SetShadowRenderLayer();
+}
+
+void Actor::AddIgnoreRenderer(Renderer* renderer)
+{
+    if (!std::ranges::count(m_ignoreRenderers, renderer, &Ref<Renderer>::Get))
+        m_ignoreRenderers.push_back(renderer);
+}
+
+void Actor::SetRendererLayer(int32_t layer)
+{
+    if (m_trBip001)
+        m_trBip001->object->layer = layer;
+    for (Renderer* renderer : RenderersOfBody()) {
+        renderer->object->layer = layer;
+        renderer->receivesShadows = false;
+        renderer->castsShadows = false;
+    }
+    for (Pet* pet : m_petList)
+        if (pet)
+            pet->SetRendererLayer(layer);
+}
+
+void Actor::SetShadowRenderLayer()
+{
+    for (Renderer* shadow : m_shadows) {
+        if (!shadow)
+            continue;
+        shadow->receivesShadows = false;
+        shadow->castsShadows = true;
+        shadow->object->layer = static_cast<int32_t>(GameDefine_Layer::Shadow);
+        SetShadowMaterial(shadow);
+    }
+}
+
+void Actor::SetShadowMaterial(Renderer* renderer)
+{
+    const Ref<Material> shadow = renderer ? InGameManager::Instance()->GetMaterial("CharacterMeshShadow") : nullptr;
+    if (!shadow)
+        return;
+    if (renderer->materials.empty() || !renderer->materials[0])
+        renderer->materials = {shadow};
+    renderer->materials.resize(1);
+    renderer->Own()->CopyFrom(*shadow);
+    Destroy(shadow);
+}
+
+bool Actor::ContainsPushMatList(std::string_view name) const
+{
+    return std::ranges::any_of(m_pushMatList, [name](const Material* pushed) { return NameContains(pushed, name); });
+}
+
+void Actor::PushMaterial(Material* mat, std::string_view name)
+{
+    if (!mat)
+        return;
+    if (!ContainsPushMatList(name))
+        m_pushMatList.push_back(mat);
+    for (Renderer* renderer : m_renderers) {
+        if (!renderer)
+            continue;
+        renderer->materials.push_back(mat);
+        renderer->Own(renderer->materials.size() - 1)->name = name;
+    }
+}
+
+void Actor::RemoveMaterial(std::string_view name)
+{
+    const auto isNamed = [name](const Material* material) { return NameContains(material, name); };
+    if (const auto pushed = std::ranges::find_if(m_pushMatList, isNamed); pushed != m_pushMatList.end())
+        m_pushMatList.erase(pushed);
+    for (Renderer* renderer : m_renderers) {
+        ForEachOwnMaterial(renderer, [&](Material& material) {
+            if (isNamed(&material))
+                Destroy(&material);
+        });
+        if (renderer)
+            std::erase_if(renderer->materials, isNamed);
+    }
+}
+
+// An effect may hold the replaced materials to swap them back later, so they live until the body is released.
+void Actor::ReplaceMaterials(Renderer& renderer, std::span<const Ref<Material>> materials)
+{
+    ForEachOwnMaterial(&renderer, [this](Material& replaced) {
+        if (!std::ranges::count(m_replacedMaterials, &replaced, &Ref<Material>::Get))
+            m_replacedMaterials.push_back(&replaced);
+    });
+    renderer.materials.assign(materials.begin(), materials.end());
+    renderer.materials.insert(renderer.materials.end(), m_pushMatList.begin(), m_pushMatList.end());
+    ForEachOwnMaterial(&renderer, [this](Material& inUse) {
+        std::erase_if(m_replacedMaterials, [&](const Material* replaced) { return replaced == &inUse; });
+    });
+}
+
+void Actor::ChangeMaterial(std::span<const Ref<Material>> materials)
+{
+    for (Renderer* renderer : m_renderers)
+        if (renderer)
+            ReplaceMaterials(*renderer, materials);
+}
+
+void Actor::ChangeMaterial(const RendererMaterials& materials)
+{
+    for (const auto& [renderer, list] : materials)
+        if (renderer && std::ranges::count(m_renderers, renderer))
+            ReplaceMaterials(*renderer, list);
+}
+
+Actor::RendererMaterials Actor::GetRendererMaterials() const
+{
+    RendererMaterials all;
+    for (Renderer* renderer : m_renderers) {
+        std::vector<Ref<Material>> own;
+        ForEachOwnMaterial(renderer, [&](Material& material) {
+            if (!ContainsPushMatList(material.name))
+                own.push_back(&material);
+        });
+        if (renderer)
+            all.emplace_back(renderer, std::move(own));
+    }
+    return all;
+}
+
+void Actor::CollectDefaultShaders()
+{
+    m_defaultShaders.clear();
+    ForEachOwnMaterial(m_renderers, [this](Material& material) {
+        if (material.shader != FighterShader)
+            m_defaultShaders.emplace_back(&material, material.shader);
+    });
+}
+
+void Actor::SetShaderDefault()
+{
+    ForEachOwnMaterial(m_renderers, [this](Material& material) {
+        const auto recorded =
+            std::ranges::find(m_defaultShaders, &material, [](const auto& entry) { return entry.first.Get(); });
+        TakeListedShader(material, recorded == m_defaultShaders.end() ? FighterShader : recorded->second);
+        if (material.Has("_Opacity"))
+            material.Set("_Opacity", 1);
+        if (material.Has("_BurnAmount"))
+            material.Set("_BurnAmount", 1.25f);
+    });
+}
+
+bool Actor::ChangeShaderDisolve_V2(Material* material)
+{
+    if (material && material->shader == "Ombrine/CharacterShader_Final_v2")
+        return TakeListedShader(*material, "Ombrine/CharacterShader_Final_v2_Whiteout_Opacity");
+    if (material && material->shader == "MatCap/Bumped/Textured Metalic")
+        return TakeListedShader(*material, "MatCap/Bumped/Textured Metalic Whiteout Opacity");
+    return false;
+}
+
+void Actor::ChangeShaderDisolve_V3(Material* material)
+{
+    if (material && material->shader == FighterShader)
+        TakeListedShader(*material, "Ombrine/Character V3 Opacity");
+}
+
+void Actor::SetCollectDefaultTintData()
+{
+    ForEachOwnMaterial(m_renderers, [this](Material& material) { AddCollectDefaultMaterialTintData(&material); });
+}
+
+void Actor::AddCollectDefaultMaterialTintData(Material* material)
+{
+    if (!material)
+        return;
+    TintData tint;
+    if (material->Has("_TintColor"))
+        tint.TintColor = ColorOfValue(material->Get("_TintColor"));
+    if (material->Has("_TintAmount"))
+        tint.TintAmount = material->Get("_TintAmount").x;
+    m_defaultTintDatas.try_emplace(material->name, tint);
+}
+
+void Actor::AddCollectDefaultTintData(const RendererMaterials& materials)
+{
+    for (const auto& [renderer, list] : materials)
+        for (Material* material : list)
+            AddCollectDefaultMaterialTintData(material);
+}
+
+void Actor::SetDefaultTintColor()
+{
+    ForEachOwnMaterial(m_renderers, [this](Material& material) {
+        if (const auto tint = m_defaultTintDatas.find(material.name); tint != m_defaultTintDatas.end())
+            material.Set("_TintColor", ValueOfColor(tint->second.TintColor));
+    });
+}
+
+void Actor::SetDefaultTintAmount()
+{
+    ForEachOwnMaterial(m_renderers, [this](Material& material) {
+        if (const auto tint = m_defaultTintDatas.find(material.name); tint != m_defaultTintDatas.end())
+            material.Set("_TintAmount", tint->second.TintAmount);
+    });
+}
+
+void Actor::SetDefaultRimLightData(const RimController::RimInfos& infos)
+{
+    m_defaultRimInfos = {infos.defaultRim};
+    m_defaultRimInfos.insert(m_defaultRimInfos.end(), infos.rimInfos.begin(), infos.rimInfos.end());
+    ChangeDefaultRimLightData();
+}
+
+void Actor::SetDefaultRimLightData(Color color, float rimWidth, float rimPower)
+{
+    SetDefaultRimLightData({.defaultRim = {.color = color, .power = rimPower, .width = rimWidth}});
+}
+
+void Actor::SetDefaultRimLightData()
+{
+    if (const RimController* rim = object->Get<RimController>())
+        SetDefaultRimLightData(rim->m_rimInfo);
+    else
+        SetDefaultRimLightData({253 / 255.0f, 87 / 255.0f, 0, 1}, 1, 0);
+}
+
+const RimController::RimInfo& Actor::GetRimInfoByMeshName(std::string_view meshName) const
+{
+    static const RimController::RimInfo none{.color = {0, 0, 0, 0}};
+    for (std::string_view name : {meshName, std::string_view()}) {
+        const auto found = std::ranges::find(m_defaultRimInfos, name, &RimController::RimInfo::meshName);
+        if (found != m_defaultRimInfos.end())
+            return *found;
+    }
+    return none;
+}
+
+void Actor::ChangeDefaultRimLightData()
+{
+    for (Renderer* renderer : m_renderers) {
+        ForEachOwnMaterial(renderer, [&](Material& material) {
+            const RimController::RimInfo& rim = GetRimInfoByMeshName(renderer->object->name);
+            material.Set("_RimColor", ValueOfColor(rim.color));
+            material.Set("_RimWidth", rim.width);
+            material.Set("_RimPower", rim.power);
+        });
+    }
+}
+
+void Actor::SaveDefaultOutlineColor()
+{
+    m_defaultOutlineColors.clear();
+    ForEachOwnMaterial(m_renderers, [this](Material& material) {
+        if (material.Has("_OutlineColor"))
+            m_defaultOutlineColors.try_emplace(material.name, ColorOfValue(material.Get("_OutlineColor")));
+    });
+}
+
+void Actor::UpdateCameraFOV()
+{
+    const Camera* camera = Camera::Main();
+    if (!camera || FloatCompare::Equal(camera->fieldOfView, prevCameraFOV))
+        return;
+    prevCameraFOV = camera->fieldOfView;
+    Material::SetGlobal("_CameraFOV", {prevCameraFOV, 0, 0, 0});
+}

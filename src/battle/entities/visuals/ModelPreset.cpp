@@ -1,0 +1,143 @@
+#include "battle/entities/visuals/ModelPreset.h"
+
+#include "battle/combat/managers/InGameManager.h"
+#include "battle/entities/actor/Actor.h"
+#include "core/text/StringExts.h"
+#include "engine/graphics/Renderer.h"
+
+REGISTER(ModelPreset);
+
+Actor* ModelPreset::Owner() const
+{
+    if (!m_owner)
+        m_owner = object->FindAbove<Actor>();
+    return m_owner;
+}
+
+const ModelPreset::Preset* ModelPreset::GetPreset(int32_t index) const
+{
+    return index >= 0 && index < std::ssize(m_presets) ? &m_presets[index] : nullptr;
+}
+
+void ModelPreset::ApplyPreset(int32_t index)
+{
+    const Preset* preset = GetPreset(index);
+    if (!preset)
+        return FindNearestModePreset();
+    CurrentModelPresetIndex = index;
+    ApplyPreset(preset);
+}
+
+void ModelPreset::ApplyPreset(const Preset* preset)
+{
+    if (!preset || !CanChangeLook())
+        return;
+    if (preset->m_mesh)
+        Wear(*preset);
+    else
+        FindNearestModePreset();
+}
+
+void ModelPreset::FindNearestModePreset()
+{
+    const auto found = std::ranges::find_if(m_presets, [](const Preset& preset) { return bool(preset.m_mesh); });
+    if (found != m_presets.end() && Owner())
+        Wear(*found);
+}
+
+bool ModelPreset::CanChangeLook() const
+{
+    return Owner() && !StringExts::ContainsIgnoreCase(Owner()->object->name, "_lobby");
+}
+
+void ModelPreset::Wear(const Preset& preset)
+{
+    Owner()->SetMesh(preset.m_mesh);
+    SetMaterial(Owner()->m_meshRoot.Get(), preset.m_matList);
+}
+
+SceneObject* ModelPreset::AttachPreset(Actor* target, int32_t index, AnimatorController* controller,
+                                       AnimationState animationState, AnimationClip* clip, AnimationClip* idleBattle)
+{
+    return AttachPreset(target, GetPreset(index), controller, animationState, clip, idleBattle);
+}
+
+SceneObject* ModelPreset::AttachPreset(Actor* target, const Preset* preset, AnimatorController* controller,
+                                       AnimationState animationState, AnimationClip* clip, AnimationClip* idleBattle)
+{
+    if (!preset || !target || !CanChangeLook())
+        return nullptr;
+    SceneObject* mesh = target->AddMesh(preset->m_mesh, controller, animationState, clip, idleBattle);
+    SetMaterial(target, preset->m_matList);
+    return mesh;
+}
+
+static bool HasBattleShader(const Material& material)
+{
+    const Ref<Material> listed = InGameManager::Instance()->GetMaterial(material.shader);
+    const bool isListed = listed;
+    Destroy(listed);
+    return isListed;
+}
+
+void ModelPreset::SetMaterial(Transform* meshRoot, std::span<const MaterialInfo> matList)
+{
+    if (!meshRoot || matList.empty())
+        return;
+    for (Renderer* renderer : meshRoot->object->FindAllBelow<Renderer>()) {
+        const std::vector<MaterialInfo> infos = GetMaterialInfo(matList, renderer->object->name);
+        if (infos.empty() || IsShadow(*renderer))
+            continue;
+        renderer->materials.clear();
+        for (const MaterialInfo& info : infos) {
+            renderer->materials.push_back(info.m_mat && HasBattleShader(*info.m_mat) ? info.m_mat : nullptr);
+            renderer->Own(renderer->materials.size() - 1);
+        }
+    }
+}
+
+void ModelPreset::SetMaterial(Actor* target, std::span<const MaterialInfo> matList)
+{
+    if (!target)
+        return;
+    SetMaterial(target->m_meshRoot.Get(), matList);
+    target->SaveDefaultOutlineColor();
+}
+
+void ModelPreset::SetMaterial(Transform* meshRoot)
+{
+    if (const Preset* preset = GetPreset(CurrentModelPresetIndex))
+        SetMaterial(meshRoot, preset->m_matList);
+}
+
+void ModelPreset::ApplyMaterialUseMeshMain()
+{
+    const SceneObject* worn = Owner() ? Owner()->m_meshMain.Get() : nullptr;
+    for (const Preset& preset : m_presets)
+        if (worn && preset.m_mesh && preset.m_mesh->name == worn->name)
+            return SetMaterial(Owner(), preset.m_matList);
+}
+
+std::vector<ModelPreset::MaterialInfo> ModelPreset::GetMaterialInfo(std::span<const MaterialInfo> matList,
+                                                                    std::string_view rendererName)
+{
+    std::vector<MaterialInfo> infos;
+    for (const MaterialInfo& info : matList)
+        if (info.m_rendererName == rendererName)
+            infos.push_back(info);
+    return infos;
+}
+
+std::vector<Ref<Renderer>> ModelPreset::RecursiveGetAllRenderer(const Transform* root)
+{
+    if (!root)
+        return {};
+    auto renderers = root->object->FindAllBelow<Renderer>(Which::All);
+    std::erase_if(renderers, [](const Renderer* renderer) { return IsShadow(*renderer); });
+    return renderers;
+}
+
+bool ModelPreset::IsShadow(const Renderer& renderer)
+{
+    return StringExts::ContainsIgnoreCase(renderer.object->name, "shadow");
+}

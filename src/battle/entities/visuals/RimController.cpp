@@ -1,0 +1,3 @@
+#include "battle/entities/visuals/RimController.h"
+
+REGISTER(RimController);

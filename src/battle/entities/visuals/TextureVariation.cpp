@@ -1,0 +1,5 @@
+#include "battle/entities/visuals/TextureVariation.h"
+
+REGISTER(TextureInverter);
+REGISTER(TextureVariation);
+REGISTER(TextureVariationIndex);

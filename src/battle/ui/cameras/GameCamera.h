@@ -1,0 +1,32 @@
+#pragma once
+#include "battle/entities/base/MovingEntity.h"
+#include "battle/ui/cameras/GameCameraBase.h"
+
+// A plain rig that sits on its target.
+class GameCamera : public GameCameraBase {
+public:
+    engine::Camera* Camera() const override { return m_mainCamera; }
+
+    std::vector<Ref<engine::Camera>> Cameras() const override { return {m_mainCamera, m_mapCamera}; }
+
+    void CameraIn() override { SetInUse(true); }
+
+    void CameraOut() override { SetInUse(false); }
+
+    void Shake(const ShakeCameraData&) override {}
+
+    void ShakeCancel(ShakeOrigin) override {}
+
+    void SetTarget(BaseEntity* target) override { m_targetEntity = dynamic_cast<MovingEntity*>(target); }
+
+    void MoveToTarget();
+
+    Ref<engine::Camera> m_mainCamera;
+    Ref<engine::Camera> m_mapCamera;
+    FIELDS_OF(GameCamera, GameCameraBase, m_mainCamera, m_mapCamera)
+
+private:
+    void SetInUse(bool isInUse);
+
+    Ref<MovingEntity> m_targetEntity;
+};

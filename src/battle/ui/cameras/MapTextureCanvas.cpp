@@ -1,0 +1,37 @@
+#include "battle/ui/cameras/MapTextureCanvas.h"
+
+#include "app/services/GameDefine.h"
+#include "battle/combat/managers/InGameManager.h"
+#include "engine/graphics/Camera.h"
+
+REGISTER(MapTextureCanvas);
+
+void MapTextureCanvas::OnCreated()
+{
+    InGameManager::Instance()->MapTextureCanvas = this;
+    m_mat = m_mash ? m_mash->Own() : nullptr;
+}
+
+void MapTextureCanvas::OnDestroyed()
+{
+    if (InGameManager::IsInstantiated() && InGameManager::Instance()->MapTextureCanvas == this)
+        InGameManager::Instance()->MapTextureCanvas = nullptr;
+}
+
+void MapTextureCanvas::SetMapCamera()
+{
+    if (GameDefine::gameCamera)
+        transform->SetParent(GameDefine::gameCamera->transform, Keep::Local);
+}
+
+void MapTextureCanvas::EnableRawImage(bool enable)
+{
+    if (m_objBody)
+        m_objBody->SetActive(enable);
+}
+
+void MapTextureCanvas::SetRawImageColor(Color color)
+{
+    if (m_mat)
+        m_mat->Set("_TintColor", {color.r, color.g, color.b, color.a});
+}
