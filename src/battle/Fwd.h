@@ -154,7 +154,6 @@ class UIPopup_FinaleEffect;
 class UIView_Controller;
 class UIView_DuelInterface;
 class UIView_ProgressiveInterface;
-struct ActorSoundData;
 struct Telegram;
 
 namespace AI {
@@ -180,8 +179,9 @@ class User;
 }
 
 namespace GameData {
+struct ActorSoundData;
 class BattleData;
-}
+} // namespace GameData
 
 namespace TAV::C2S::Protocol {
 class User_Check_Data;

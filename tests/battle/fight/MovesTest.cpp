@@ -53,7 +53,9 @@ MoveOutcome PlayMove(ScriptedFight& fight, const MoveCase& move, bool isLeft)
 {
     Character& attacker = isLeft ? fight.Left() : fight.Right();
     Character& victim = isLeft ? fight.Right() : fight.Left();
-    const auto step = [&](PadInput input) { fight.Step(isLeft ? FrameInputs{.left = input} : FrameInputs{.right = input}); };
+    const auto step = [&](PadInput input) {
+        fight.Step(isLeft ? FrameInputs{.left = input} : FrameInputs{.right = input});
+    };
     attacker.ResetPosition(victim.position() + Vec3{isLeft ? move.distance : -move.distance, 0, 0});
     attacker.BattleController()->SetRagePointRatio(1);
     for (int32_t frame = 0; frame < 20; ++frame)

@@ -1,11 +1,11 @@
 #include "battle/combat/managers/CameraManager.h"
 
+#include "app/rendering/CustomBlurEffect.h"
 #include "app/services/GameDefine.h"
 #include "app/ui/UIManager.h"
 #include "battle/entities/base/EntityFactory.h"
 #include "battle/ui/cameras/AnimationCamera.h"
 #include "battle/ui/cameras/InGameCamera.h"
-#include "app/rendering/CustomBlurEffect.h"
 #include "core/presentation/camera/GameCameras.h"
 
 GameCameraBase* CameraManager::CreateCamera(std::string_view name)
@@ -128,11 +128,15 @@ void CameraManager::ChangeAnimationCamera(float speed)
         camera->animator()->now.speed = speed;
 }
 
-void CameraManager::ShakeCamera(ShakeOrigin origin, ShakeCamera_Type type, float intensity, float timeScale, bool repeat)
+void CameraManager::ShakeCamera(ShakeOrigin origin, ShakeCamera_Type type, float intensity, float timeScale,
+                                bool repeat)
 {
     if (GameCameraBase* camera = Current())
-        camera->Shake(
-            {.m_origin = origin, .m_type = type, .m_intensity = intensity, .m_timeScale = timeScale, .m_repeat = repeat});
+        camera->Shake({.m_origin = origin,
+                       .m_type = type,
+                       .m_intensity = intensity,
+                       .m_timeScale = timeScale,
+                       .m_repeat = repeat});
 }
 
 void CameraManager::ShakeCamera(ShakeOrigin origin, ShakeCamera_Type type, const AnimationCurve& curve)

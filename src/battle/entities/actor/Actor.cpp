@@ -128,12 +128,9 @@ void Actor::ReleaseBody()
 {
     m_meshRoot = nullptr;
     m_meshMain = nullptr;
-    for (Renderer* renderer : m_meshRenderers)
-        if (renderer)
-            renderer->mesh = nullptr;
-    m_meshRenderers.clear();
-    m_meshes.clear();
-    m_invertedMeshes.clear();
+    DestroyInvertedMeshes();
+    for (Material* material : std::exchange(m_replacedMaterials, {}))
+        Destroy(material);
     m_renderers.clear();
     m_shadows.clear();
     m_defaultShaders.clear();

@@ -1,4 +1,5 @@
 #pragma once
+#include "app/sound/RandomClip.h"
 #include "battle/combat/hits/AnimationCurveNode.h"
 #include "battle/entities/animation/AnimationSpeedAuth.h"
 #include "battle/entities/base/MovingEntity.h"
@@ -12,17 +13,7 @@
 // hub through which combat reaches the other components.
 class Actor : public MovingEntity {
 public:
-    // One entry of a group of hit sounds.
-    struct RandomClip {
-        float volume = 1;
-        bool isUsed = false;
-        std::string FullPath;
-        std::string CriticalFullPath;
-        std::string SoundGroupName;
-
-        // Is empty in the group's default entries.
-        std::string MaterialType;
-    };
+    using RandomClip = ::RandomClip;
 
     // One loaded voice.
     struct AudioData {
@@ -456,6 +447,9 @@ public:
     void InitializeTextureVariation(SceneObject* holder);
     void InitializeInverseTextureVariation(SceneObject* holder);
 
+    // Is null for an index outside the preset's textures.
+    Texture* GetTextureVariation(int32_t index) const;
+
     // Renderers and materials.
 
     void SetRenderer(std::span<const Ref<Renderer>> renderers) override;
@@ -482,7 +476,7 @@ public:
     void SetDefaultRimLightData(const RimController::RimInfos& infos);
     void SetDefaultRimLightData(Color color, float rimWidth, float rimPower);
     void SetDefaultRimLightData();
-    RimController::RimInfo GetRimInfoByMeshName(std::string_view meshName) const;
+    const RimController::RimInfo& GetRimInfoByMeshName(std::string_view meshName) const;
     void ChangeDefaultRimLightData();
     void SaveDefaultOutlineColor();
     void UpdateCameraFOV();
@@ -491,11 +485,11 @@ public:
 
     void SetHitSound();
     Routine SetVoices();
-    std::vector<ActorSoundData> GetDamageVoiceDatas() const;
-    std::vector<ActorSoundData> GetDeadVoiceDatas() const;
-    std::vector<ActorSoundData> GetFloatStartVoiceDatas() const;
-    std::vector<ActorSoundData> GetKnockBackVoiceDatas() const;
-    std::vector<ActorSoundData> GetKnockDownVoiceDatas() const;
+    std::vector<GameData::ActorSoundData> GetDamageVoiceDatas() const;
+    std::vector<GameData::ActorSoundData> GetDeadVoiceDatas() const;
+    std::vector<GameData::ActorSoundData> GetFloatStartVoiceDatas() const;
+    std::vector<GameData::ActorSoundData> GetKnockBackVoiceDatas() const;
+    std::vector<GameData::ActorSoundData> GetKnockDownVoiceDatas() const;
 
     virtual std::string_view GetHitSoundGroupType() const { return "human"; }
 
@@ -620,17 +614,28 @@ private:
     void ReleaseBody();
     void ReleaseCombat();
     void DestroyPets();
+    void AttachCapsule();
+    void DestroyInvertedMeshes();
+    void ShowMeshes(std::span<const Ref<Mesh>> meshes);
+    std::vector<Ref<Renderer>> RenderersOfBody() const;
+    void ReplaceMaterials(Renderer& renderer, std::span<const Ref<Material>> materials);
+    Routine LoadVoices(std::vector<GameData::ActorSoundData> rows, std::vector<AudioData>* voices);
 
     std::unique_ptr<SmootherVector3> m_smoother;
     RoutineHandle m_processMoveForSkillCasting;
 
     bool m_visibleMesh = false;
+
+    // CreateInvertedMesh has run.
+    bool m_canMirror = false;
+
     std::vector<Ref<SceneObject>> m_addPresetList;
     std::vector<Ref<Renderer>> m_meshRenderers;
     std::vector<Ref<Mesh>> m_meshes;
     std::vector<Ref<Mesh>> m_invertedMeshes;
     std::vector<Ref<Renderer>> m_ignoreRenderers;
     std::vector<Ref<Material>> m_pushMatList;
+    std::vector<Ref<Material>> m_replacedMaterials;
     std::vector<Ref<TextureInverter>> m_textureInverterList;
     std::vector<std::pair<Ref<Material>, std::string>> m_defaultShaders;
     std::vector<RimController::RimInfo> m_defaultRimInfos;

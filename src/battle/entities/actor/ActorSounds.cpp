@@ -2,10 +2,10 @@
 #include "app/sound/SoundManager.h"
 #include "battle/entities/actor/Actor.h"
 #include "core/text/StringExts.h"
+#include "data/model/fighters/ActorSoundData.h"
 #include "data/model/fighters/CharacterCard.h"
-#include "@ActorSoundData.h"
 #include "data/tables/fighters/CharacterProto.h"
-#include "@SoundGroupSettingTable.h"
+#include "data/tables/system/SoundGroupSettingTable.h"
 #include "engine/audio/Audio.h"
 #include "engine/math/Random.h"
 
@@ -33,7 +33,7 @@ bool WinsChance(const Actor::AudioData& voice)
 
 void PlayVoiceClip(AudioClip* clip, AudioSource* source)
 {
-    SoundManager::Instance()->PlaySound(SoundInfo{@SOUNDINFO@});
+    SoundManager::Instance()->PlaySound(SoundManager::SoundInfo{.m_clip = clip, .m_audioSource = source});
 }
 } // namespace
 
@@ -45,7 +45,8 @@ void Actor::SetHitSound()
     const std::string& material = SoundRowOf(*this).materialType;
     if (material.empty())
         return;
-    for (const auto& rows : {SoundGroupSettingTable::ListByMaterialType(material), SoundGroupSettingTable::GetDefaultList()})
+    for (const auto& rows :
+         {SoundGroupSettingTable::ListByMaterialType(material), SoundGroupSettingTable::GetDefaultList()})
         for (const auto* row : rows)
             m_hitSoundList.push_back({.FullPath = row->soundResourcePath,
                                       .CriticalFullPath = row->criSoundResourcePath,
@@ -143,7 +144,8 @@ std::span<const Actor::AudioData> Actor::GetReactionVoice(SkillImpactInfo_Reacti
 void Actor::PlayHitVoice(SkillImpactInfo_ReactionType reaction, bool enableMultiVoice)
 {
     constexpr float LeastGap = 0.1f; // seconds
-    const bool isTooSoon = m_lastHitVoiceTime <= LeastGap || (!enableMultiVoice && m_lastHitVoiceTime < m_hitVoiceLength);
+    const bool isTooSoon =
+        m_lastHitVoiceTime <= LeastGap || (!enableMultiVoice && m_lastHitVoiceTime < m_hitVoiceLength);
     if (IsDead() || IsDefense() || isTooSoon)
         return;
 

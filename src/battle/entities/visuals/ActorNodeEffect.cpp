@@ -1,7 +1,7 @@
 #include "battle/entities/visuals/ActorNodeEffect.h"
 
+#include "app/services/ObjectName.h"
 #include "battle/skillfx/object/SkillEffectCreateTemplate.h"
-#include "@ObjectName.h"
 #include "engine/scene/SceneObject.h"
 
 REGISTER(ActorNodeEffectList);

@@ -74,7 +74,8 @@ void AnimationCamera::Initialize(int32_t uid)
     GameCameraBase::Initialize(uid);
     if (!m_owner)
         m_owner = object->FindAbove<Actor>();
-    AnimatorController* controller = ActorAnimationDriver::GetAnimatorController("AnimationCamera", "Prefabs/Controller");
+    AnimatorController* controller =
+        ActorAnimationDriver::GetAnimatorController("AnimationCamera", "Prefabs/Controller");
     if (!controller)
         return;
     animator()->SetController(controller);

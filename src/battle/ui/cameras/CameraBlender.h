@@ -16,7 +16,10 @@ public:
 
     bool IsCurrentCameraBlending() const { return m_blendingDestCamera; }
 
-    bool IsCurrentCameraBlending(const GameCameraBase* camera) const { return camera && m_blendingDestCamera == camera; }
+    bool IsCurrentCameraBlending(const GameCameraBase* camera) const
+    {
+        return camera && m_blendingDestCamera == camera;
+    }
 
     float GetDestFOV() const { return m_blendingDestFOV; }
 

@@ -12,7 +12,7 @@
 #include "core/presentation/camera/GameCameras.h"
 #include "core/scene/EngineExts.h"
 #include "core/time/Time.h"
-#include "@ConfigTable.h"
+#include "data/tables/system/ConfigTable.h"
 
 REGISTER(InGameCamera);
 
