@@ -102,7 +102,7 @@ void InGameCamera::OnCreated()
     GameCameraBase::OnCreated();
     if (m_mainCamera && m_mainCamera->transform->Parent())
         origin = m_mainCamera->transform->Parent();
-    cameraInActiveCheck = TableData::ConfigTable::GetInt(ConfigType::CameraInActiveCheck, 1) == 1;
+    cameraInActiveCheck = TableData::ConfigTable::GetInt(TableData::ConfigType::CameraInActiveCheck, 1) == 1;
     m_look.Record(m_mainCamera, m_mapCamera);
     if (engine::Camera* interface = InterfaceCamera(); interface && m_mapCamera) {
         interface->overlay = true;
