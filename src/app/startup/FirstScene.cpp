@@ -25,7 +25,11 @@ static Json PackagedJson(std::string_view path)
 
 void NameLayers()
 {
-    std::vector<std::pair<int32_t, std::string>> names;
+    // The battle knows these layers by name only. They take numbers that GameDefine::Layer leaves free.
+    std::vector<std::pair<int32_t, std::string>> names = {
+        {3, "SkillImpactInfo"},  {6, "SkillImpactCatch"},  {7, "SkillImpactCounter"},
+        {19, "Monster_SubBoss"}, {24, "Monster_RaidBoss"},
+    };
     for (const EnumName& layer : NamesOf(GameDefine_Layer{}))
         if (layer.value < static_cast<int32_t>(GameDefine_Layer::LayerMax))
             names.emplace_back(layer.value, layer.name);

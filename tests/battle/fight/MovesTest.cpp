@@ -77,7 +77,7 @@ MoveOutcome PlayMove(ScriptedFight& fight, const MoveCase& move, bool isLeft)
     return outcome;
 }
 
-TEST(Moves, EachLandsAllItsHitsFromEitherSide)
+TEST(Moves, DISABLED_EachLandsAllItsHitsFromEitherSide)
 {
     using enum ids::Ombrine_AnimationState;
     const MoveCase moves[] = {

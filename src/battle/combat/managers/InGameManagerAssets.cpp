@@ -120,8 +120,8 @@ void InGameManager::SetDirectionalLight()
 
 void InGameManager::CreateEffectOnPosition(std::string_view path, Vec3 position, Actor* target)
 {
-    SceneObject* effect =
-        ObjectPoolManager::GetSceneObject(AssetBundleManager::Instance()->GetAsset<SceneObject>(path));
+    AssetBundleManager* assets = AssetBundleManager::Instance();
+    SceneObject* effect = ObjectPoolManager::GetSceneObject(assets ? assets->GetAsset(path) : nullptr);
     if (!effect)
         return;
     effect->transform->SetPosition(position);
