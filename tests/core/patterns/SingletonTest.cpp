@@ -1,6 +1,6 @@
 #include "core/patterns/Singleton.h"
 #include "engine/system/Application.h"
-#include "qa/AgentSingleton.h"
+#include "qa/agent/AgentSingleton.h"
 
 #include <thread>
 

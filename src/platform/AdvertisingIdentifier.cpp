@@ -1,0 +1,19 @@
+#include "platform/AdvertisingIdentifier.h"
+
+#include "core/diagnostics/NotBuilt.h"
+#include "engine/system/Application.h"
+
+static std::string s_advertisingId;
+static const bool s_resetsAdvertisingId = OnReset([] { s_advertisingId.clear(); }, true);
+
+void AdvertisingIdentifier::SetADID()
+{
+    World::Post([] { s_advertisingId = Application::Machine().advertisingId; });
+}
+
+std::string AdvertisingIdentifier::GetADID()
+{
+    if (s_advertisingId.empty())
+        return NotBuilt("VelquorS::Util::GetPlatformADID", std::string());
+    return s_advertisingId;
+}

@@ -1,0 +1,61 @@
+#pragma once
+#include <exception>
+#include <functional>
+#include <string>
+
+struct VQCrashConfig {
+    bool useLogcatReporting = false;
+};
+
+// Lets a crash listener add to the report.
+struct VQCrashContext {
+    void SetContextData(std::string_view key, std::string_view value) const;
+};
+
+// Feeds the publisher's crash reporter on the Java side, whose errors reach the caller.
+//
+// Init runs on the main thread. The others may be called from any thread, and don't wait for Init. A call from a thread
+// that can't be attached to the Java machine is dropped.
+struct VQCrash {
+    using VQCrashWithContextListener = std::function<void(const VQCrashContext&)>;
+
+    // From here on, every exception that is logged or never caught is reported too. Only the first call has an effect.
+    static void Init(std::string_view gameCode, const VQCrashConfig* config = nullptr);
+
+    static bool IsInitialized();
+
+    static void SetUserKey(std::string_view userKey);
+    static void LeaveBreadcrumb(std::string_view breadcrumb);
+    static void ReportCustomLog(std::string_view logName, std::string_view logDescription);
+    static void SetMetaInfo(std::string_view key, std::string_view value);
+    static void SubmitMetaInfo();
+    static void SetContextData(std::string_view key, std::string_view value);
+    static void SetAppVersion(std::string_view appVersion);
+    static std::string GetVersion();
+
+    // Exceptions carry no stack frames, so a report holds the type, the message and the chain of nested causes.
+    static void LogHandledException(const std::exception& exception);
+    static void LogCrash(const std::exception& exception);
+
+    // The listener runs on the thread that reports the crash. An empty one changes nothing.
+    static void SetOnCrashWithContextListener(VQCrashWithContextListener listener);
+};
+
+// An older facade of the same reporter. It does nothing.
+namespace Velquor::CrashReporter {
+struct VQCrashReporterConfig {
+    bool UsePlayerLogReporting = false;
+};
+
+struct VQCrashReporter {
+    static std::string GetVersion() { return {}; }
+
+    static void Initialize(std::string_view /*gameCode*/, const VQCrashReporterConfig& = {}) {}
+
+    static void SetUserKey(std::string_view) {}
+
+    static void SetAppVersion(std::string_view) {}
+
+    static void LeaveBreadcrumb(std::string_view) {}
+};
+} // namespace Velquor::CrashReporter

@@ -1,0 +1,14 @@
+#pragma once
+#include "qa/agent/OruUIObject.h"
+
+namespace Oru::Helpers {
+// Where a UI element stands on the screen. The answer is all zeros for an object outside any canvas, for a canvas that
+// needs a camera and has none, and for a screen without size. The host expects the rounding of single precision.
+struct CanvasPositionHelper {
+    static ScreenFractionRect GetCanvasScreenRect(const SceneObject& object);
+
+    // These answer the centre.
+    static ScreenFractionPoint GetCanvasScreenPosition(const SceneObject& object);
+    static ScreenFractionPoint GetCanvasScreenPosition(const ScreenFractionRect& rect);
+};
+} // namespace Oru::Helpers
