@@ -1,0 +1,68 @@
+#include "battle/skillfx/render/BodyEffects.h"
+
+#include "battle/entities/actor/Actor.h"
+#include "battle/entities/animation/ActorAnimationDriver.h"
+#include "battle/entities/visuals/ActorNodeEffect.h"
+#include "battle/entities/visuals/ModelPreset.h"
+
+REGISTER(SkillEffectChangePreset);
+REGISTER(SkillEffectHideRenderObject);
+REGISTER(SkillEffectInvertMesh);
+
+void SkillEffectChangePreset::StartEffect()
+{
+    Actor* owner = Owner();
+    ModelPreset* presets = owner ? owner->object->FindBelow<ModelPreset>().Get() : nullptr;
+    if (!presets)
+        return;
+    const ModelPreset::Preset* preset = presets->GetPreset(m_presetIndex);
+    if (!preset && m_presetIndex >= 0)
+        return;
+    presets->ApplyPreset(m_presetIndex);
+    owner->ResetAnimationDriver(nullptr, {});
+    if (preset) {
+        owner->NodeEffectInitialize(preset->m_nodeEffectListIndex);
+        owner->InitializeTextureVariation(preset->m_textureVariationInfo);
+    }
+    if (owner->animationDriver)
+        owner->animationDriver->PlayAnimation(m_playState);
+}
+
+void SkillEffectHideRenderObject::StartEffect()
+{
+    if (Actor* owner = Owner())
+        owner->SetHide(true, false);
+}
+
+void SkillEffectHideRenderObject::EndEffect()
+{
+    SkillEffectBase::EndEffect();
+    if (Actor* owner = Owner())
+        owner->SetHide(false, false);
+}
+
+// Shows the mirrored mesh when the actor faces `mirroredFacing`, and the plain one when they face the other way.
+static void ShowMeshMirroredFor(Actor* actor, Movement_Direction mirroredFacing)
+{
+    if (!actor)
+        return;
+    const Movement_Direction facing = actor->currentDir();
+    if (facing == mirroredFacing)
+        actor->ChangeToInvertedMesh();
+    else if (facing == Movement_Direction::Left || facing == Movement_Direction::Right)
+        actor->ChangeToOriginMesh();
+    if (actor->m_nodeEffectInstance)
+        if (ActorNodeEffectList* decorations = actor->m_nodeEffectInstance->GetCurrentNodeEffect())
+            decorations->RefreshNodeEffect();
+}
+
+void SkillEffectInvertMesh::StartEffect()
+{
+    ShowMeshMirroredFor(Owner(), Movement_Direction::Right);
+}
+
+void SkillEffectInvertMesh::EndEffect()
+{
+    SkillEffectBase::EndEffect();
+    ShowMeshMirroredFor(Owner(), Movement_Direction::Left);
+}

@@ -1,0 +1,87 @@
+#pragma once
+#include "battle/entities/actor/Actor.h"
+#include "battle/skillfx/SkillEffectBase.h"
+
+// Dresses the owner in other materials, and gives the old ones back at its end.
+class SkillEffectChangeMaterial : public SkillEffectBase, public IMementoExeclude {
+public:
+    struct EachRendererData {
+        // The name of the renderer's object.
+        std::string name;
+
+        std::vector<Ref<Material>> materials;
+        FIELDS(EachRendererData, name, materials)
+    };
+
+    void Release() override;
+    void StartEffect() override;
+    void EndEffect() override;
+
+    // The named renderers get the lists of `m_eachRendererData`. Otherwise all get `m_materials`.
+    bool eachRenerer = false;
+
+    std::vector<Ref<Material>> m_materials;
+    std::vector<EachRendererData> m_eachRendererData;
+
+    // The new materials stay after the end.
+    bool m_isKeepMaterial = false;
+
+    FIELDS_OF(SkillEffectChangeMaterial, SkillEffectBase, eachRenerer, m_materials, m_eachRendererData,
+              m_isKeepMaterial)
+
+private:
+    Actor::RendererMaterials MaterialsOfNamedRenderers() const;
+
+    Actor::RendererMaterials m_backupMaterials;
+};
+
+// Recolours the rim light of one mesh of the owner. The end restores colour and width, and leaves the power at 0.
+class SkillEffectChangeRimColor : public SkillEffectBase, public IMementoExeclude {
+public:
+    void Release() override;
+    void StartEffect() override;
+    void EndEffect() override;
+
+    // The name of the renderer's object.
+    std::string m_targetNode;
+
+    Color m_color{0, 0, 0, 0};
+    float m_power = 0;
+    float m_width = 0;
+    FIELDS_OF(SkillEffectChangeRimColor, SkillEffectBase, m_targetNode, m_color, m_power, m_width)
+
+private:
+    void RestoreRim();
+
+    Ref<Renderer> m_renderer;
+
+    // These hold an entry for each material while the rim is changed.
+    std::vector<Vec4> m_prevColors;
+    std::vector<float> m_prevWidths;
+};
+
+// Shifts a renderer's main texture. After two or more updates the shift stays beyond the end, and skills rely on that.
+class SkillEffectOffsetTexture : public SkillEffectBase, public IMementoExeclude {
+public:
+    void Release() override;
+    void UpdateEffect() override;
+    void EndEffect() override;
+
+    Ref<Renderer> m_targetRenderer;
+    Vec2 m_offset;
+    FIELDS_OF(SkillEffectOffsetTexture, SkillEffectBase, m_targetRenderer, m_offset)
+
+private:
+    Vec2 m_oldOffset;
+};
+
+// Mirrors a renderer's main texture together with a node, so that lettering stays readable.
+class SkillEffectInvertTexture : public SkillEffectBase, public IMementoExeclude {
+public:
+    void Release() override;
+    void UpdateEffect() override;
+
+    Ref<Transform> m_invertRoot;
+    Ref<Renderer> m_targetRenderer;
+    FIELDS_OF(SkillEffectInvertTexture, SkillEffectBase, m_invertRoot, m_targetRenderer)
+};

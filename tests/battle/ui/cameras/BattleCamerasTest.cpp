@@ -1,0 +1,73 @@
+#include "app/services/GameDefine.h"
+#include "battle/skillfx/camera/CameraMoves.h"
+#include "battle/skillfx/render/SkillEffectVisual.h"
+#include "battle/ui/cameras/AnimationCamera.h"
+#include "tests/battle/support/ScriptedFight.h"
+
+#include <gtest/gtest.h>
+
+static SkillEffectVisual* AddShot(Character& fighter, std::string name)
+{
+    SceneObject* effect = SceneObject::Create("Effect", fighter.transform);
+    SceneObject* shot = SceneObject::Create(std::move(name), effect->transform);
+    shot->SetActive(false);
+    shot->Add<AnimationCamera>();
+    return effect->Add<SkillEffectVisual>();
+}
+
+TEST(BattleCameras, KeepBothFightersInThePictureAsTheyPart)
+{
+    ScriptedFight fight;
+    for (int32_t frame = 0; frame < 240; ++frame) {
+        fight.Step({.left = {.stick = -1}});
+        for (const Character* fighter : {&fight.Left(), &fight.Right()}) {
+            const Vec3 seen = GameDefine::gameCamera->WorldToViewport(fighter->transform->Position() + Vec3{0, 1, 0});
+            ASSERT_TRUE(seen.x > 0 && seen.x < 1 && seen.y > 0 && seen.y < 1 && seen.z > 0) << "in frame " << frame;
+        }
+    }
+}
+
+TEST(BattleCameras, ASecondShotNeitherTakesNorEndsTheFirst)
+{
+    ScriptedFight fight;
+    const Camera* camera = GameDefine::gameCamera;
+    const Transform* home = camera->transform->Parent();
+    const LayerMask layers = camera->layers;
+    SkillEffectVisual* first = AddShot(fight.Left(), "Camera_WIN");
+    SkillEffectVisual* second = AddShot(fight.Right(), "Camera");
+
+    first->Run();
+    first->StartEffect();
+    second->StartEffect();
+    second->EndEffect();
+    EXPECT_TRUE(CameraManager::NowAnimationCamera());
+    EXPECT_EQ(camera->object->FindAbove<SkillEffectVisual>().Get(), first);
+    EXPECT_EQ(camera->layers, LayersOf({"Event"}));
+
+    // A rollback takes the cast back.
+    first->EndEffectEmpty();
+    EXPECT_FALSE(CameraManager::NowAnimationCamera());
+    EXPECT_EQ(camera->transform->Parent(), home);
+    EXPECT_EQ(camera->transform->LocalPosition(), InGameCamera::defalutCameraPosition);
+    EXPECT_EQ(camera->layers, layers);
+    EXPECT_EQ(fight.errors, std::vector<std::string>{});
+}
+
+TEST(BattleCameras, AMoveIsMirroredForTheFighterAtTheLargerX)
+{
+    ScriptedFight fight;
+    SceneObject* object = SceneObject::Create("Effect", fight.Left().transform);
+    SkillEffectCameraMovement* move = object->Add<SkillEffectCameraMovement>();
+    move->offsetPosition = {2, 1, 0};
+    move->offsetRotation = {0, 30, 0};
+    move->moveTime = 0;
+    move->StartEffect();
+    move->UpdateEffect();
+    move->EndEffect();
+    const Vec3 goal = fight.Left().transform->Position() + Vec3{-2, 1, 0};
+
+    fight.Step();
+    const Transform* rig = CameraManager::Instance()->Current()->transform;
+    EXPECT_LT(Length(rig->Position() - goal), 1e-4f);
+    EXPECT_NEAR(rig->Rotation().Euler().y, 330, 0.01f);
+}
