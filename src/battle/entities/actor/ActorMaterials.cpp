@@ -150,12 +150,12 @@ void Actor::RemoveMaterial(std::string_view name)
     if (const auto pushed = std::ranges::find_if(m_pushMatList, isNamed); pushed != m_pushMatList.end())
         m_pushMatList.erase(pushed);
     for (Renderer* renderer : m_renderers) {
-        ForEachOwnMaterial(renderer, [&](Material& material) {
-            if (isNamed(&material))
-                Destroy(&material);
-        });
-        if (renderer)
-            std::erase_if(renderer->materials, isNamed);
+        for (size_t slot = renderer ? renderer->materials.size() : 0; slot-- > 0;) {
+            if (!isNamed(renderer->materials[slot]))
+                continue;
+            Destroy(renderer->Own(slot));
+            renderer->materials.erase(renderer->materials.begin() + slot);
+        }
     }
 }
 

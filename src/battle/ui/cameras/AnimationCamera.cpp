@@ -97,6 +97,8 @@ Animator* AnimationCamera::animator()
 void AnimationCamera::OnDestroyed()
 {
     GameCameraBase::OnDestroyed();
+    for (SceneObject* created : std::exchange(m_createdAnimationCameraList, {}))
+        Destroy(created);
     if (m_isAttached)
         CameraManager::SetNowAnimationCamera(false);
 }

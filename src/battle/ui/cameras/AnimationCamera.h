@@ -68,8 +68,15 @@ public:
 
     std::vector<Ref<engine::Camera>> m_cameras;
 
+    // Templates may list objects here. No shot makes copies of them.
+    std::vector<Ref<SceneObject>> CreateAnimationCameraList;
+
+    // These objects are destroyed with the rig.
+    std::vector<Ref<SceneObject>> m_createdAnimationCameraList;
+
     FIELDS_OF(AnimationCamera, GameCameraBase, m_animation, m_animationMirror, m_updateMode, camearaParentObjectOnly,
-              m_fovCurve, m_fixedInvertRotationZ, m_fixedDirection, m_useShakecamera, m_otherCameras, m_cameras)
+              m_fovCurve, m_fixedInvertRotationZ, m_fixedDirection, m_useShakecamera, m_otherCameras, m_cameras,
+              CreateAnimationCameraList)
 
 private:
     void AttachIngameCamera();
