@@ -1,6 +1,10 @@
 #include "economy/shop/ShopManager.h"
 
 #include "core/diagnostics/NotBuilt.h"
+#include "data/tables/shop/ShopGoodsProto.h"
+#include "economy/wallet/QuilvexController.h"
+
+#include <cmath>
 
 int32_t ShopManager::BuyCount(int32_t, int32_t) const
 {
@@ -12,7 +16,10 @@ ShopManager::ScheduleStatus ShopManager::GetRedDiaSchedule(DateTime&, DateTime&,
     return NotBuilt("ShopManager::GetRedDiaSchedule", ScheduleStatus::Closed);
 }
 
-std::string ShopManager::PriceByType(const ShopGoodsProto&)
+std::string ShopManager::PriceByType(const ShopGoodsProto& goods)
 {
-    return NotBuilt("ShopManager::PriceByType", std::string());
+    // A decimal can't hold what a damaged row may say.
+    const bool isAmount = std::abs(goods.priceValue) < 1e18f;
+    const std::string amount = isAmount ? QuilvexController::ZRTToString(core::Decimal(goods.priceValue)) : "";
+    return goods.IsInAppGoods() ? NotBuilt("ShopManager::PriceByType of store goods", amount) : amount;
 }

@@ -4,6 +4,7 @@
 #include "data/tables/shop/GachaLineUpScheduleTable.h"
 #include "data/tables/shop/GachaMainProto.h"
 #include "data/tables/shop/GachaNormalGroupTable.h"
+#include "data/tables/shop/ShopGoodsProto.h"
 #include "economy/currency/CurrencyManager.h"
 
 namespace {
@@ -35,6 +36,21 @@ TEST_F(ShopModel, RedDiaIsLimitedToWhatThePlayerCanPay)
         shop.SetSelectRedDiaCount(c.asked);
         EXPECT_EQ(shop.selectRedDiaCount, c.count);
         EXPECT_EQ(shop.selectDiaCount.ToString(), c.price);
+    }
+}
+
+TEST_F(ShopModel, AGoodsCardShowsItsPriceAsAnAmount)
+{
+    m_texts["System.CurrencyDisplay.Integer.Name"] = "{0}";
+    m_texts["System.CurrencyDisplay.DecimalPoint.Name"] = "{0}<small>{1}</small>";
+    const std::pair<float, const char*> cases[] = {
+        {300, "300"}, {0.7f, "0<small>.7</small>"}, {1.2349f, "1<small>.234</small>"}, {INFINITY, ""}};
+    for (const auto& [value, text] : cases) {
+        ShopGoodsProto row;
+        row.priceType = CurrencyType::DIA;
+        row.priceValue = value;
+        row.purchaseLimitCount = -1;
+        EXPECT_EQ(CorvaneShop::ShopGoods(row).Price, text);
     }
 }
 

@@ -1,0 +1,82 @@
+#include "battle/combat/controllers/CharacterBattleController.h"
+#include "battle/combat/skills/Skill.h"
+#include "data/model/fighters/CharacterCard.h"
+#include "data/model/fighters/PlayFighterInfo.h"
+#include "data/model/match/Multi_DuelModeModel.h"
+#include "data/model/skills/Model_SkillPreview.h"
+#include "tests/battle/support/ScriptedFight.h"
+#include "net/realtime.pb.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+// Sends what the match server would: a level for the attack and for the third skill's damage, in one tier.
+void AddMasteryTier(TAV::C2S::Protocol::MatchSkillChar& fighter, AccountTierGrade grade, int32_t level)
+{
+    auto* tier = fighter.add_skill_tier_list();
+    tier->set_skill_tier(static_cast<int32_t>(grade));
+    for (auto type : {FighterMasteryStatSlotType::Attack, FighterMasteryStatSlotType::Damage_Skill03}) {
+        auto* stat = tier->add_skill_level_list();
+        stat->set_skill_index(static_cast<int32_t>(type));
+        stat->set_skill_level(level);
+    }
+}
+
+// In the content a stat is worth 10 for each level, a jewel 1 % for each level, and the first passive 5 % of attack.
+TEST(FighterInBattle, GetsTheBonusesOfItsOwnerOnceHoweverOftenItIsRefreshed)
+{
+    ScriptedFight fight({Fighter::Ash, Fighter::Ash});
+    Multi_DuelModeModel duel(ModeType::Multi_SingleMatch);
+    auto& owner = duel.MatchSkillList.emplace_back();
+    owner.set_account_id("left");
+    auto& mastery = *owner.add_skill_char_list();
+    mastery.set_char_index(static_cast<int32_t>(Fighter::Ash));
+    mastery.set_passive_index(1);
+    AddMasteryTier(mastery, AccountTierGrade::Bronze, 1);
+    AddMasteryTier(mastery, AccountTierGrade::Silver, 2);
+    for (const char* account : {"left", "right"}) {
+        auto& jewels = duel.MatchJewelryList.emplace_back();
+        jewels.set_account_id(account);
+        jewels.set_stat1(2);
+    }
+
+    for (Character* fighter : {&fight.Left(), &fight.Right()}) {
+        duel.ApplyMasteryData(*fighter);
+        duel.ApplyJewelData(*fighter);
+        fighter->ResetStats();
+        fighter->ResetStats();
+    }
+    EXPECT_NEAR(float(fight.Left().Stats()->GetAppend(BattleStat::AttackV)), 30 + 0.6f, 0.001f);
+    EXPECT_NEAR(float(fight.Left().Stats()->GetAppend(BattleStat::AttackR)), 0.05f, 0.001f);
+
+    const auto damageBonus = [&](SkillSlotType slot) {
+        const Skill* skill = fight.Left().BattleController()->GetSkillBySlotType(slot);
+        return skill ? float(skill->SkillDamageIncV) : NAN;
+    };
+    EXPECT_NEAR(damageBonus(SkillSlotType::ActiveSkill_3), 0.3f, 0.001f);
+    EXPECT_EQ(damageBonus(SkillSlotType::ActiveSkill_1), 0);
+
+    // Jewels only amplify a mastery.
+    EXPECT_EQ(float(fight.Right().Stats()->GetAppend(BattleStat::AttackV)), 0);
+    EXPECT_THAT(fight.errors, testing::IsEmpty());
+}
+
+TEST(FighterInBattle, ThePreviewBuildsAFighterWithATeamAndADummyWithout)
+{
+    ScriptedFight fight({Fighter::Slate, Fighter::Ash});
+    Model_SkillPreview preview(static_cast<int32_t>(Fighter::Slate));
+    preview.CreateMyCharacter(preview.CharacterIndex);
+    preview.CreateOtherCharacter(preview.OtherCharacterIndex());
+    ASSERT_TRUE(preview.MyCharacter && preview.OtherCharacter);
+
+    const PlayFighterInfo team(preview.MyCharacter->Team.Get());
+    ASSERT_EQ(team.characterList.size(), 1u);
+    EXPECT_EQ(team.characterList[0].characterIndex, preview.CharacterIndex);
+    EXPECT_FALSE(preview.OtherCharacter->Team);
+    for (Character* fighter : {preview.MyCharacter.Get(), preview.OtherCharacter.Get()}) {
+        EXPECT_EQ(fighter->currentHp(), 100);
+        EXPECT_EQ(fighter->limitMinimumHp, 1);
+    }
+    EXPECT_THAT(fight.errors, testing::IsEmpty());
+}
+} // namespace
