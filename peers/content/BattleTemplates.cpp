@@ -139,7 +139,7 @@ Json MakeSkillObject(const Draft::Skill& skill, const Draft::Fighter& fighter, c
                          {"m_preInputStartFrame", std::max(free - InputBufferFrames, 0.0f)},
                          {"m_preInputEndFrame", frames}};
     Json component = {{"type", "Skill"},
-                      {"m_tableIndexString", skill.Key()},
+                      {"m_tableIndexString", skill.name},
                       {"m_animationState", StateOfSkill(definition)},
                       {"m_animationClip", "@" + Figures::SkillClipPath(skill.name)},
                       {"m_skillActions", Json::array({action})},

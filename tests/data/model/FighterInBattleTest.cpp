@@ -4,8 +4,8 @@
 #include "data/model/fighters/PlayFighterInfo.h"
 #include "data/model/match/Multi_DuelModeModel.h"
 #include "data/model/skills/Model_SkillPreview.h"
-#include "tests/battle/support/ScriptedFight.h"
 #include "net/realtime.pb.h"
+#include "tests/battle/support/ScriptedFight.h"
 
 #include <gmock/gmock.h>
 
