@@ -127,9 +127,16 @@ void AssetBundleManager::UnloadAssetBundleInternal(const std::string& bundleName
 
 void AssetBundleManager::UnloadDependencies(const std::string& bundleName)
 {
-    if (const auto needs = m_dependencies.extract(bundleName))
-        for (const std::string& dependency : needs.mapped())
-            UnloadAssetBundleInternal(dependency);
+    const auto needs = m_dependencies.find(bundleName);
+    if (needs == m_dependencies.end())
+        return;
+    for (const std::string& dependency : needs->second)
+        UnloadAssetBundleInternal(dependency);
+
+    // Every reference that remains has counted the dependencies too, and must be able to release them.
+    const auto loaded = m_LoadedAssetBundles.find(bundleName);
+    if (loaded == m_LoadedAssetBundles.end() || loaded->second.m_ReferencedCount < 1)
+        m_dependencies.erase(needs);
 }
 
 void AssetBundleManager::UnloadUnusedAssetBundles(bool force)

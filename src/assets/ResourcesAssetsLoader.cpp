@@ -108,8 +108,10 @@ Routine ResourcesAssetsLoader::DownloadNew()
         if (AssetBundleManager::GetWorkingDownloads() != waiting)
             replaced.push_back(ResourcesAssetsBundleName[i]);
     }
-    if (replaced.empty())
+    if (replaced.empty()) {
+        manager->m_updateProgressCallback = nullptr;
         co_return;
+    }
 
     manager->m_updateProgressCallback = [](int64_t current, int64_t total) {
         ScenePatchCanvas::SetProgress(total == 0 ? 1 : static_cast<float>(current) / static_cast<float>(total));

@@ -71,6 +71,21 @@ TEST_F(AssetLoading, TheLastReferenceUnloadsTheBundleAndWhatItNeeds)
     EXPECT_TRUE(hasSmoke) << "it went with its bundle, and must be loaded again";
 }
 
+TEST_F(AssetLoading, EachOfSeveralReferencesHoldsAndReleasesWhatTheBundleNeeds)
+{
+    RunToEnd(assets->ResourceLoad("Fx/Spark"));
+    assets->GetAsset("Fx/Spark");
+    assets->GetAsset("Fx/Spark");
+    assets->DeleteObject("Fx/Spark");
+    assets->GetAsset("Fx/Spark");
+    EXPECT_EQ(assets->GetLoadedAssetBundle("paint")->m_ReferencedCount, 2);
+
+    assets->DeleteObject("Fx/Spark");
+    EXPECT_TRUE(assets->GetLoadedAssetBundle("paint"));
+    assets->DeleteObject("Fx/Spark");
+    EXPECT_FALSE(assets->GetLoadedAssetBundle("paint"));
+}
+
 TEST_F(AssetLoading, ALoadOutlivesTheRoutineThatBeganItAndASweep)
 {
     RoutineHandle first = assets->StartRoutine(assets->ResourceLoad("Fx/Smoke"));

@@ -10,6 +10,7 @@
 #include "engine/system/Clock.h"
 #include "net/NetworkManager.h"
 
+#include <sys/mman.h>
 #include <zip.h>
 
 namespace TableData {
@@ -33,7 +34,10 @@ std::optional<std::string> Unzip(std::string_view archive)
     if (zip_stat_index(zip.get(), 0, 0, &entry) != 0 || entry.size > LargestStream)
         return {};
     const std::unique_ptr<zip_file_t, decltype(&zip_fclose)> file(zip_fopen_index(zip.get(), 0, 0), zip_fclose);
-    std::string bytes(entry.size, '\0');
+    std::string bytes;
+    bytes.reserve(entry.size);
+    BaseTable::PreferHugePages(bytes.data(), bytes.capacity());
+    bytes.resize(entry.size);
     if (!file || zip_fread(file.get(), bytes.data(), bytes.size()) != static_cast<zip_int64_t>(bytes.size()))
         return {};
     return bytes;
@@ -134,6 +138,13 @@ void BaseTable::ReportLostRows(size_t count) const
 {
     if (count)
         Log::Warning("{} leaves out {} rows that are broken or repeated", TableReflection::GetTableAlias(*this), count);
+}
+
+void BaseTable::PreferHugePages(void* block, size_t size)
+{
+    constexpr size_t HugePage = 2 << 20;
+    if (std::align(HugePage, HugePage, block, size))
+        madvise(block, size - size % HugePage, MADV_HUGEPAGE); // only a hint, so a refusal does no harm
 }
 
 void BaseTable::Retire(std::shared_ptr<const void> rows)

@@ -70,6 +70,9 @@ public:
     // Frees the rows of all earlier purges. Call it only when nobody holds a pointer to a row any more.
     static void FreeRetiredRows();
 
+    // Asks the system to back a fresh block with huge pages. Faulting in small ones takes longer than parsing the rows.
+    static void PreferHugePages(void* block, size_t size);
+
 protected:
     friend struct TableReflection;
 
@@ -225,6 +228,7 @@ public:
         const std::vector<std::string_view> records = SplitRows(stream);
         std::vector<Row> rows;
         rows.reserve(records.size());
+        PreferHugePages(rows.data(), rows.capacity() * sizeof(Row));
         for (std::string_view record : records)
             if (!ReadProtobuf(&rows.emplace_back(), *TypeOf<Row>(), record))
                 rows.pop_back();
