@@ -44,7 +44,7 @@ public:
         std::string origin;
         Json definition;
 
-        // The text by which the battle finds the skill's row.
+        // The key of the skill's row: its name and its year.
         std::string Key() const { return name + "#1"; }
     };
 

@@ -106,25 +106,27 @@ std::optional<Deviation> Replay(const Recording& recording, const FightSetUp& se
 }
 
 // Each fighter stands once on each side. The seed chooses the opponents.
-TEST(Determinism, DISABLED_ARollbackLeavesNoTrace)
+TEST(Determinism, ARollbackLeavesNoTrace)
 {
     const int32_t seed = FightSeed();
     for (uint32_t left = 0; left < 6; ++left) {
-        const FightSetUp setUp{Fighter(1 + left), Fighter(1 + (left + static_cast<uint32_t>(seed) % 6) % 6)};
+        const FightSetUp setUp{.left = Fighter(1 + left),
+                               .right = Fighter(1 + (left + static_cast<uint32_t>(seed) % 6) % 6),
+                               .hasFullRage = true};
         SCOPED_TRACE(fmt::format("{} against {}, FIGHT_SEED={}", NameOf(setUp.left), NameOf(setUp.right), seed));
-        const Recording recording = RecordFight(setUp, seed, 1200);
+        const Recording recording = RecordFight(setUp, seed + 100 * left, 1200);
         EXPECT_EQ(Explain(recording, ReplayWithRollbacks(recording, seed)), "");
     }
 }
 
-TEST(Determinism, DISABLED_BothClientsSeeTheSameFight)
+TEST(Determinism, BothClientsSeeTheSameFight)
 {
     const Recording recording = RecordFight({Fighter::Pike, Fighter::Wren}, FightSeed(), 1200);
     const FightSetUp otherClient{Fighter::Pike, Fighter::Wren, false};
     EXPECT_EQ(Explain(recording, Replay(recording, otherClient, [](int32_t) {})), "");
 }
 
-TEST(Determinism, DISABLED_DrawingChangesNothing)
+TEST(Determinism, DrawingChangesNothing)
 {
     const Recording recording = RecordFight({Fighter::Slate, Fighter::Moss}, FightSeed(), 400);
     const auto draw = [](int32_t frame) {
@@ -140,16 +142,16 @@ TEST(Determinism, DISABLED_DrawingChangesNothing)
 // The number changes with any rule of the fight, with the content of these two fighters, and with the state structs.
 // When that was meant, write the new number here: clients of the two versions can't play each other. It is the same in
 // every kind of build.
-TEST(Determinism, DISABLED_OneFightHasAKnownHash)
+TEST(Determinism, OneFightHasAKnownHash)
 {
-    constexpr uint64_t expected = 0;
+    constexpr uint64_t expected = 15924706048909040043u;
     uint64_t hash = 0;
     for (uint64_t ofFrame : RecordFight({Fighter::Ash, Fighter::Bolt}, 7, 1200).hashes)
         hash = hash * 31 + ofFrame;
     EXPECT_EQ(hash, expected);
 }
 
-TEST(Determinism, DISABLED_TheStateNamesTheValueThatDiffers)
+TEST(Determinism, TheStateNamesTheValueThatDiffers)
 {
     const auto afterOneFrame = [](int32_t lostHp) {
         ScriptedFight fight;

@@ -27,7 +27,7 @@ void ForceStat(Character& fighter, BattleStat stat, BattleStat flat, Fixed64 val
     ASSERT_EQ(fighter.Stats()->Item(stat), value) << NameOf(stat);
 }
 
-TEST(KnockOut, DISABLED_AnyFighterCanBeatAnyOther)
+TEST(KnockOut, AnyFighterCanBeatAnyOther)
 {
     for (int32_t winner = 1; winner <= 6; ++winner) {
         for (int32_t loser = 1; loser <= 6; ++loser) {
@@ -53,7 +53,7 @@ TEST(KnockOut, DISABLED_AnyFighterCanBeatAnyOther)
 }
 
 // The attack is 1000. Defence takes off 0.95 * defence / (defence + 10000), kept to three decimals.
-TEST(KnockOut, DISABLED_ABlowDoesTheDamageOfTheFormula)
+TEST(KnockOut, ABlowDoesTheDamageOfTheFormula)
 {
     struct Case {
         const char* what;

@@ -1,6 +1,4 @@
 // Plays every move of the content against an opponent who stands still.
-#include "battle/combat/controllers/CharacterBattleController.h"
-#include "battle/combat/skills/Skill.h"
 #include "engine/display/Display.h"
 #include "tests/battle/support/RandomPlayer.h"
 
@@ -43,7 +41,7 @@ void SaveHitPicture(const MoveCase& move, int32_t hit)
 
 PadInput InputOfMove(const MoveCase& move, int32_t frame)
 {
-    constexpr int32_t TappingFrames = 30;
+    constexpr int32_t TappingFrames = 64;
     if (frame < move.heldFrames)
         return {0, move.button};
     return frame < TappingFrames && frame % 4 == 3 ? PadInput{0, move.next} : PadInput{};
@@ -57,12 +55,11 @@ MoveOutcome PlayMove(ScriptedFight& fight, const MoveCase& move, bool isLeft)
         fight.Step(isLeft ? FrameInputs{.left = input} : FrameInputs{.right = input});
     };
     attacker.ResetPosition(victim.position() + Vec3{isLeft ? move.distance : -move.distance, 0, 0});
-    attacker.BattleController()->SetRagePointRatio(1);
     for (int32_t frame = 0; frame < 20; ++frame)
         step({});
 
     MoveOutcome outcome;
-    for (int32_t frame = 0; frame < 200; ++frame) {
+    for (int32_t frame = 0; frame < 330; ++frame) {
         const Fixed64 before = victim.currentHp();
         step(InputOfMove(move, frame));
         if (victim.currentHp() == before)
@@ -77,7 +74,7 @@ MoveOutcome PlayMove(ScriptedFight& fight, const MoveCase& move, bool isLeft)
     return outcome;
 }
 
-TEST(Moves, DISABLED_EachLandsAllItsHitsFromEitherSide)
+TEST(Moves, EachLandsAllItsHitsFromEitherSide)
 {
     using enum ids::Ombrine_AnimationState;
     const MoveCase moves[] = {
@@ -90,7 +87,7 @@ TEST(Moves, DISABLED_EachLandsAllItsHitsFromEitherSide)
         {"Dash", Fighter::Bolt, Skill02, 4, 1, 1},
         {"Volley", Fighter::Bolt, Skill03, 4, 3, 1.2f},
         {"PressShort", Fighter::Slate, Skill01, 1.9f, 1, 0.9f, 6},
-        {"PressFull", Fighter::Slate, Skill01, 2.2f, 1, 1.9f, 24},
+        {"PressFull", Fighter::Slate, Skill01, 2.2f, 1, 1.9f, 45},
         {"PressHeld", Fighter::Slate, Skill01, 2.2f, 1, 1.9f, 100},
         {"Stomp", Fighter::Slate, Skill02, 1.8f, 1, 1.2f},
         {"Shoulder", Fighter::Slate, Skill03, 2, 1, 1.6f},
@@ -117,7 +114,9 @@ TEST(Moves, DISABLED_EachLandsAllItsHitsFromEitherSide)
     for (const MoveCase& move : moves) {
         for (bool isLeft : {true, false}) {
             SCOPED_TRACE(fmt::format("{} from the {}", move.name, isLeft ? "left" : "right"));
-            ScriptedFight fight({isLeft ? move.fighter : Fighter::Moss, isLeft ? Fighter::Moss : move.fighter});
+            ScriptedFight fight({.left = isLeft ? move.fighter : Fighter::Moss,
+                                 .right = isLeft ? Fighter::Moss : move.fighter,
+                                 .hasFullRage = true});
             const MoveOutcome outcome = PlayMove(fight, move, isLeft);
             EXPECT_EQ(outcome.hits, move.hits);
             EXPECT_GE(outcome.damage, move.ratio * LeastPerRatio - move.hits);

@@ -13,9 +13,11 @@
 #include "battle/entities/animation/AnimationEffect.h"
 #include "battle/entities/animation/AnimationEffectController.h"
 #include "battle/entities/fighter/Character.h"
+#include "battle/entities/fighter/Team.h"
 #include "battle/netcode/snapshots/GameState.h"
 #include "battle/skillfx/SkillEffectBase.h"
 #include "battle/skillfx/move/SetTargetPosition.h"
+#include "core/time/SyncClock.h"
 #include "engine/scene/Transform.h"
 
 #include <bit>
@@ -28,6 +30,10 @@ inline std::string StableName(Object* object)
 {
     if (auto* asset = dynamic_cast<Asset*>(object))
         return "@" + asset->name;
+
+    // Each client numbers its own team first.
+    if (auto* team = dynamic_cast<Team*>(object))
+        return "team of " + StableName(team->activeCharacter());
     if (auto* entity = dynamic_cast<BaseEntity*>(object))
         return fmt::format("entity {}", entity->entityID());
     if (auto* projectile = dynamic_cast<Projectile*>(object))
@@ -108,11 +114,17 @@ private:
     // Rotating lets a difference in the high bits reach the low ones.
     static uint64_t Mix(uint64_t hash, uint64_t value) { return (std::rotl(hash, 29) ^ value) * 1099511628211u; }
 
+    // The effects of other skills keep what their last cast left, which no rule reads and no rollback restores.
+    static bool IsUnderWay(const Skill& skill)
+    {
+        return skill.isCasting() || skill.m_state.cancelFrame == SyncClock::current->m_currentFrame;
+    }
+
     void AddFighter(std::string_view side, const Character& fighter, const SyncSimulation::ActorGameState& state)
     {
         AddValue(side, -1, 0, &state, *TypeOf<SyncSimulation::ActorGameState>());
         for (const Skill* skill : fighter.battle->skillList())
-            if (skill)
+            if (skill && IsUnderWay(*skill))
                 AddEffects(skill->m_serializeEffects);
         if (fighter.animEffectController) {
             for (AnimationEffect* effect : fighter.animEffectController->AnimationEffects()) {

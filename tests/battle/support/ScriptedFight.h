@@ -1,6 +1,7 @@
 #pragma once
 // A round between two fighters of the content, without HUD and server, whose inputs a test supplies frame by frame.
 #include "assets/AssetBundleManager.h"
+#include "battle/combat/controllers/CharacterBattleController.h"
 #include "battle/combat/managers/CameraManager.h"
 #include "battle/combat/managers/CharacterManager.h"
 #include "battle/combat/managers/TeamManager.h"
@@ -42,6 +43,9 @@ struct FightSetUp {
     Fighter left = Fighter::Ash;
     Fighter right = Fighter::Bolt;
     bool isLocalLeft = true;
+
+    // The fighters can pay for their special skills from the start.
+    bool hasFullRage = false;
 
     // Is given each fighter just before its skills are set up.
     std::function<void(Character&)> beforeSkills;
@@ -283,6 +287,8 @@ private:
             throw std::runtime_error(fmt::format("the content has no template of fighter {}", fighter));
         member->ResetStats();
         member->SetCurrentHP(member->MaxHp());
+        if (m_setUp.hasFullRage)
+            member->BattleController()->UpdateRagePoint(member->BattleController()->RagePointMax());
     }
 
     void PlaceFighters()

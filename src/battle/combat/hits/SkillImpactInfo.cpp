@@ -119,6 +119,17 @@ void SkillImpactInfo::Release()
     MainTarget = nullptr;
 }
 
+// What the last cast left differs between the clients of a duel when a rollback took that cast back.
+void SkillImpactInfo::Run()
+{
+    m_state.isHited = false;
+    m_state.catchedDirty = false;
+    m_state.calcLocalOffset = {};
+    if (m_collider)
+        m_collider->center = {};
+    SkillEffectBase::Run();
+}
+
 void SkillImpactInfo::Reset()
 {
     SkillEffectBase::Reset();

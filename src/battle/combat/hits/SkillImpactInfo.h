@@ -71,6 +71,7 @@ public:
     void Initialize(float animationFrame) override;
     void PreLoad() override;
     void Release() override;
+    void Run() override;
     void Reset() override;
     void StartEffect() override;
     using SkillEffectBase::UpdateEffect;

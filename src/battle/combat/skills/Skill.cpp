@@ -187,7 +187,9 @@ void Skill::InitializeData(const ISkillData* data)
         return;
 
     SkillCooltimeReset();
-    m_state.skillDamageRatio = SkillDataExts::CalcSkillDamage(*m_data);
+
+    // Outside a battle scene CalcSkillDamage adds the linked skills, which deal their damage themselves.
+    m_state.skillDamageRatio = SkillDataExts::GetSkillDamage(*m_data);
     if (card && card->SkillSet())
         SkillSetInfo = card->SkillSet()->Item(tableIndex());
 

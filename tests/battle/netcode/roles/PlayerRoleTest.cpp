@@ -53,7 +53,7 @@ TEST(PlayerRole, SendsEachLocalInputOnceAndAheadOfItsFrame)
 }
 
 // Inputs come late, out of order and a second time with other content.
-TEST(PlayerRole, DISABLED_ReachesTheSameStateHoweverTheInputsArrive)
+TEST(PlayerRole, ReachesTheSameStateHoweverTheInputsArrive)
 {
     constexpr int32_t length = 400;
     constexpr int32_t delay = 10;
