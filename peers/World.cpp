@@ -1,0 +1,77 @@
+#include "peers/World.h"
+
+#include "peers/delivery/DeliveryNetwork.h"
+
+#include <chrono>
+#include <random>
+
+#include <fmt/format.h>
+#include <nlohmann/json.hpp>
+
+namespace peers {
+static std::string MakeCipherSecret()
+{
+    std::random_device random;
+    return fmt::format("{:08x}{:08x}{:08x}{:08x}", random(), random(), random(), random());
+}
+
+static void FillInAddress(std::string& text, std::string_view placeholder, const std::string& address)
+{
+    for (size_t at = text.find(placeholder); at != text.npos; at = text.find(placeholder, at + address.size()))
+        text.replace(at, placeholder.size(), address);
+}
+
+World::World(WorldOptions worldOptions) : options(std::move(worldOptions)), cipherSecret(MakeCipherSecret())
+{
+    if (!options.built)
+        m_content = BuildContent(options.content);
+    m_delivery = std::make_unique<DeliveryNetwork>(rules, Content().delivery, options.deliveryPort);
+
+    ServeConfiguration(Configuration());
+}
+
+World::~World()
+{
+    rules.End();
+}
+
+ProgramSettings World::SettingsFor(std::string_view client) const
+{
+    const std::string folder = options.hostFolder.empty() ? "" : options.hostFolder + "/";
+    return {
+        .configurationHost = m_delivery->Address(),
+        .cipherSecret = cipherSecret,
+        .hostFile = fmt::format("{}host-{}.json", folder, client),
+    };
+}
+
+int64_t World::Now() const
+{
+    if (options.clock)
+        return options.clock() + m_advanced;
+    const auto sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
+    return std::chrono::duration_cast<std::chrono::milliseconds>(sinceEpoch).count() + m_advanced;
+}
+
+void World::Advance(double seconds)
+{
+    m_advanced += static_cast<int64_t>(seconds * 1000);
+}
+
+std::string World::Configuration() const
+{
+    std::string text = Content().serverConfiguration;
+    FillInAddress(text, "{delivery}", m_delivery->Address());
+    FillInAddress(text, "{web}", m_webAddress);
+    auto configuration = nlohmann::ordered_json::parse(text, nullptr, true, /*ignore_comments=*/true);
+    for (auto& region : configuration[configuration.at("target").get<std::string>()]["tcpServer_multi"])
+        region["tcpPort"] = m_lobbyPort;
+    return configuration.dump();
+}
+
+void World::ServeConfiguration(std::string_view json)
+{
+    const ProgramSettings settings;
+    m_delivery->PutConfiguration(json, settings.configurationKey, settings.configurationIv);
+}
+} // namespace peers

@@ -1,0 +1,83 @@
+#pragma once
+#include "app/startup/ProgramSettings.h"
+#include "peers/ContentBuilder.h"
+#include "peers/world/Rules.h"
+
+#include <atomic>
+#include <memory>
+
+namespace peers {
+class DeliveryNetwork;
+
+struct WorldOptions {
+    ContentOptions content;
+
+    // Content that is built already and outlives the world. Without it, the world builds `content`.
+    const BuiltContent* built = nullptr;
+
+    // Without this file the accounts live in memory.
+    std::string accountsFile;
+
+    // The folder of the desktop hosts' files. Without one, each lies in its client's data folder.
+    std::string hostFolder;
+
+    // The server time in milliseconds since 1970, asked from any thread. Without it the real time counts.
+    std::function<int64_t()> clock;
+
+    // With 0 a server takes a free port.
+    int32_t deliveryPort = 0;
+    int32_t webPort = 0;
+    int32_t lobbyPort = 0;
+    int32_t gamePort = 0;
+};
+
+// All remote parties, played on 127.0.0.1 for as long as the world lives.
+class World {
+public:
+    explicit World(WorldOptions options = {});
+    ~World();
+
+    // What the client of that name needs in order to find the parties.
+    ProgramSettings SettingsFor(std::string_view client) const;
+
+    // These make the parties misbehave, and tell what they were asked: see Rules.
+    Rule On(std::string subject) { return rules.On(std::move(subject)); }
+
+    void Release() { rules.Release(); }
+
+    std::vector<SeenRequest> Seen(std::string_view pattern = "*") const { return rules.Seen(pattern); }
+
+    // The server time in milliseconds since 1970. The servers' time-outs run on it.
+    int64_t Now() const;
+
+    // Moves the server time on.
+    void Advance(double seconds);
+
+    const BuiltContent& Content() const { return options.built ? *options.built : m_content; }
+
+    DeliveryNetwork& Delivery() { return *m_delivery; }
+
+    // The server configuration as JSON, with the parties' addresses in it.
+    std::string Configuration() const;
+
+    // Serves another configuration from now on.
+    void ServeConfiguration(std::string_view json);
+
+    const WorldOptions options;
+
+    // The secret from which the desktop host and the web API derive a session's cipher. It is new in every world.
+    const std::string cipherSecret;
+
+    Rules rules;
+
+private:
+    BuiltContent m_content;
+    std::atomic<int64_t> m_advanced = 0; // milliseconds
+
+    // These go into the configuration. The constructor sets them as it opens the servers.
+    std::string m_webAddress;
+    int32_t m_lobbyPort = 0;
+
+    std::unique_ptr<DeliveryNetwork> m_delivery;
+};
+} // namespace peers

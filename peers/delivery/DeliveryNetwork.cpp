@@ -1,0 +1,100 @@
+#include "peers/delivery/DeliveryNetwork.h"
+
+#include "peers/world/Rules.h"
+
+#include <ctime>
+
+#include <openssl/evp.h>
+
+namespace peers {
+namespace {
+const std::string ConfigurationPrefix = "zandolin/config/config_";
+
+// Returns the Base64 of the text in AES-128-CBC.
+std::string EncryptConfiguration(std::string_view text, std::string_view key, std::string_view iv)
+{
+    constexpr size_t Block = 16;
+    if (key.size() != Block || iv.size() != Block)
+        throw std::invalid_argument("the configuration's key and IV have 16 characters each");
+    const auto bytes = [](std::string_view view) { return reinterpret_cast<const unsigned char*>(view.data()); };
+    const std::unique_ptr<EVP_CIPHER_CTX, void (*)(EVP_CIPHER_CTX*)> cipher(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
+    std::vector<unsigned char> encrypted(text.size() + Block);
+    int length = 0;
+    int rest = 0;
+    EVP_EncryptInit_ex(cipher.get(), EVP_aes_128_cbc(), nullptr, bytes(key), bytes(iv));
+    EVP_EncryptUpdate(cipher.get(), encrypted.data(), &length, bytes(text), static_cast<int>(text.size()));
+    EVP_EncryptFinal_ex(cipher.get(), encrypted.data() + length, &rest);
+
+    std::string base64(encrypted.size() * 2, '\0');
+    base64.resize(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(base64.data()), encrypted.data(), length + rest));
+    return base64;
+}
+
+// Every revision of a file is one second younger than the one before.
+std::string ModificationDate(int32_t revision)
+{
+    constexpr std::time_t FirstRevision = 1'700'000'000;
+    const std::time_t time = FirstRevision + revision;
+    std::tm parts{};
+    char text[40];
+    return {text, std::strftime(text, sizeof text, "%a, %d %b %Y %T GMT", gmtime_r(&time, &parts))};
+}
+} // namespace
+
+DeliveryNetwork::DeliveryNetwork(Rules& rules, const FileMap& files, int32_t port)
+    : m_rules(rules), m_files(files), m_server(port, [this](const auto& request) { return Answer(request); })
+{}
+
+void DeliveryNetwork::Put(const std::string& path, std::string bytes)
+{
+    const std::lock_guard lock(m_mutex);
+    Upload& upload = m_uploads[path];
+    upload.bytes = std::move(bytes);
+    ++upload.revision;
+}
+
+void DeliveryNetwork::PutConfiguration(std::string_view json, std::string_view key, std::string_view iv)
+{
+    Put(ConfigurationPrefix, EncryptConfiguration(json, key, iv));
+}
+
+HttpServer::Reply DeliveryNetwork::Answer(const HttpServer::Request& request)
+{
+    using Action = Misbehaviour::Action;
+    if (request.method != "GET")
+        return {.status = 405};
+
+    // A GET has no body, so its condition is recorded in that place.
+    Misbehaviour rule = m_rules.TakeAndWait("delivery " + request.path, request.Header("If-Modified-Since"));
+    if (rule.action == Action::Code)
+        return {.status = rule.code};
+    if (rule.action == Action::Body)
+        return {.body = std::move(rule.body)};
+    HttpServer::Reply reply = AnswerWithFile(request);
+    reply.cut = rule.action == Action::Cut || rule.action == Action::Never;
+    return reply;
+}
+
+HttpServer::Reply DeliveryNetwork::AnswerWithFile(const HttpServer::Request& request)
+{
+    const std::string& path = request.path.starts_with(ConfigurationPrefix) ? ConfigurationPrefix : request.path;
+    Upload file;
+    {
+        const std::lock_guard lock(m_mutex);
+        if (const auto upload = m_uploads.find(path); upload != m_uploads.end())
+            file = upload->second;
+    }
+    if (file.revision == 0) {
+        const auto built = m_files.find(path);
+        if (built == m_files.end())
+            return {.status = 404};
+        file.bytes = built->second;
+    }
+    if (!path.ends_with(".png") && !path.ends_with(".jpg"))
+        return {.body = std::move(file.bytes)};
+    const std::string date = ModificationDate(file.revision);
+    if (request.Header("If-Modified-Since") == date)
+        return {.status = 304};
+    return {.body = std::move(file.bytes), .headers = {{"Last-Modified", date}}};
+}
+} // namespace peers

@@ -1,0 +1,43 @@
+#pragma once
+#include "peers/content/FileMap.h"
+#include "peers/world/HttpServer.h"
+
+#include <mutex>
+#include <string_view>
+
+namespace peers {
+class Rules;
+
+// Serves the server configuration, the tables, the bundles, pictures and replays. Any thread may use it.
+class DeliveryNetwork {
+public:
+    // `rules` and `files` must outlive the network.
+    DeliveryNetwork(Rules& rules, const FileMap& files, int32_t port);
+
+    std::string Address() const { return m_server.Address(); }
+
+    // Serves these bytes from now on. The path has no "/" at its start.
+    void Put(const std::string& path, std::string bytes);
+
+    // Encrypts the JSON, and serves it as the configuration of every version of the application.
+    void PutConfiguration(std::string_view json, std::string_view key, std::string_view iv);
+
+private:
+    // A file that was put there after the start. Its revision makes its modification date.
+    struct Upload {
+        std::string bytes;
+        int32_t revision = 0;
+    };
+
+    HttpServer::Reply Answer(const HttpServer::Request& request);
+    HttpServer::Reply AnswerWithFile(const HttpServer::Request& request);
+
+    Rules& m_rules;
+    const FileMap& m_files;
+    std::mutex m_mutex;
+    std::map<std::string, Upload> m_uploads;
+
+    // The server is the last member, so that it stops before the others end.
+    HttpServer m_server;
+};
+} // namespace peers
