@@ -1,0 +1,178 @@
+#include "battle/combat/skills/Skill.h"
+#include "battle/skillfx/director/SkillEffectPatchData.h"
+#include "battle/skillfx/director/SkillToolInfoData.h"
+#include "engine/templates/Template.h"
+#include "tests/battle/support/ScriptedFight.h"
+
+#include <gmock/gmock.h>
+#include <nlohmann/json.hpp>
+
+#include <sstream>
+
+// Each of these tests gives Ash's first skill, which lasts 26 frames, one more effect from its frame 3 to its frame 15.
+namespace {
+constexpr int32_t CastFrame = 3;
+constexpr int32_t FramesWatched = 110;
+
+FightSetUp WithExtraObject(const Json& tree)
+{
+    return {.beforeSkills = [tree](Character& fighter) {
+        Transform* drive = fighter.transform->FindBelow("Drive");
+        if (!drive)
+            return;
+        std::vector<std::string> problems;
+        SceneObject* extra = Template::Read(tree, "Extra", &problems);
+        EXPECT_THAT(problems, testing::IsEmpty());
+        Instantiate(extra, drive);
+    }};
+}
+
+FightSetUp WithExtraEffect(std::string_view type, std::string_view fields = "{}")
+{
+    Json effect{{"type", type}, {"m_fStartFrame", 3}, {"m_fEndFrame", 15}};
+    effect.update(ParseJson(fields));
+    return WithExtraObject({{"components", Json::array({effect})}});
+}
+
+FrameInputs CastingInputs(int32_t frame)
+{
+    return frame == CastFrame ? FrameInputs{.left = {.action = AnimationState::Skill01}} : FrameInputs{};
+}
+
+void StepUpTo(ScriptedFight& fight, int32_t last)
+{
+    for (int32_t frame = fight.Frame() + 1; frame <= last; ++frame)
+        fight.Step(CastingInputs(frame));
+}
+
+std::vector<std::string_view> EffectClassNames()
+{
+    std::vector<std::string_view> names;
+    for (const ClassInfo* type : ClassInfo::All()) {
+        const auto isOfEffects = [](const Field& field) { return field.name == "IsIgnoreSkillEffectBase"; };
+        if (type->create && std::ranges::any_of(type->fields, isOfEffects))
+            names.push_back(type->name);
+    }
+    std::ranges::sort(names);
+    return names;
+}
+
+// The state of every frame. With `rollsBack`, every fourth frame is followed by guesses that are taken back.
+std::vector<FightState> StatesOfACast(const FightSetUp& setUp, bool rollsBack)
+{
+    ScriptedFight fight(setUp);
+    std::vector<FightState> states;
+    for (int32_t frame = 1; frame <= 40; ++frame) {
+        StepUpTo(fight, frame);
+        if (rollsBack && frame % 4 == 1) {
+            for (int32_t guess = 1; guess <= 8; ++guess)
+                fight.Guess(CastingInputs(frame + guess));
+            fight.Restore(frame);
+        }
+        states.push_back(fight.State());
+    }
+    EXPECT_THAT(fight.errors, testing::IsEmpty());
+    return states;
+}
+
+void ExpectRollbacksLeaveNoTrace(const FightSetUp& setUp)
+{
+    const std::vector<FightState> straight = StatesOfACast(setUp, false);
+    const std::vector<FightState> corrected = StatesOfACast(setUp, true);
+    for (size_t i = 0; i < straight.size(); ++i)
+        ASSERT_EQ(Difference(straight[i], corrected[i]), "") << "in frame " << i + 1;
+}
+} // namespace
+
+TEST(EveryEffect, StandsMissingDataAndRollbacks)
+{
+    const std::vector<std::string_view> names = EffectClassNames();
+    ASSERT_GT(names.size(), 50u);
+    for (std::string_view name : names) {
+        SCOPED_TRACE(name);
+        ExpectRollbacksLeaveNoTrace(WithExtraEffect(name));
+    }
+}
+
+TEST(EveryEffect, ActsWhileItRuns)
+{
+    using Reading = std::function<float(const ScriptedFight&)>;
+    const Reading gap = [](const ScriptedFight& fight) { return fight.Left().position().x - fight.Right().position().x; };
+    const Reading height = [](const ScriptedFight& fight) { return fight.Left().position().y; };
+    const Reading size = [](const ScriptedFight& fight) { return std::abs(fight.Left().transform->LocalScale().y); };
+    const Reading pace = [](const ScriptedFight& fight) { return fight.Left().movement->speed(); };
+    const Reading ownTempo = [](const ScriptedFight& fight) { return fight.Left().animationDriver->animator()->now.speed; };
+    const Reading rivalTempo = [](const ScriptedFight& fight) { return fight.Right().animationDriver->animator()->now.speed; };
+    const Reading rivalSeen = [](const ScriptedFight& fight) { return fight.Right().VisibleMesh() ? 1.0f : 0.0f; };
+    const Reading falling = [](const ScriptedFight& fight) { return fight.Left().animationDriver->GetFloat("Falling"); };
+    const Reading head = [](const ScriptedFight& fight) {
+        return fight.Left().transform->FindBelow("Bip001 Head")->object->IsActive() ? 1.0f : 0.0f;
+    };
+
+    struct Case {
+        const char* type;
+        const char* fields;
+        Reading reading;
+
+        // Whether the reading is higher than without the effect, and whether the effect's end undoes it.
+        bool raises;
+        bool isUndone;
+    };
+
+    const Case cases[] = {
+        {"SkillEffectScaleSize", R"({"m_size": [2, 2, 2]})", size, true, true},
+        {"SkillEffectMovementSpeed", R"({"m_fRatio": 0.5})", pace, false, true},
+        {"SkillEffectAnimationSpeed", R"({"m_fSpeed": 0.5, "m_duration": 5, "m_isApplySelf": true})", ownTempo, false, true},
+        {"SkillEffectShowUIStopGame", R"({"m_duration": 0.5})", rivalTempo, false, true},
+        {"SkillEffectOtherActorHide", "{}", rivalSeen, false, true},
+        {"SkillEffectAirborne", "{}", falling, true, true},
+        {"SkillEffectActiveObject", R"({"m_targetNodeName": ["Bip001 Head"]})", head, false, true},
+        {"SkillEffectAddForce", R"({"m_force": [0, 9, 0]})", height, true, true},
+        {"SkillEffectSetPosition", R"({"m_offset": [0, 0, 2]})", gap, false, false},
+        {"SkillEffectEnemyReposition", R"({"m_repositionOffset": [0, 0, 2], "m_reactionType": "KnockBack"})", gap, false, false},
+        {"SkillEffectAddForceInRange", R"({"m_type": "Sphere", "m_radius": 8, "m_force": 6, "m_targetLayer": -1})", gap, false, false},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.type);
+        const auto readDuringAndAfter = [&](const FightSetUp& setUp) {
+            ScriptedFight fight(setUp);
+            StepUpTo(fight, CastFrame + 14);
+            const float during = c.reading(fight);
+            StepUpTo(fight, FramesWatched);
+            return std::pair(during, c.reading(fight));
+        };
+        const auto [plainDuring, plainAfter] = readDuringAndAfter({});
+        const auto [during, after] = readDuringAndAfter(WithExtraEffect(c.type, c.fields));
+        EXPECT_GT(c.raises ? during - plainDuring : plainDuring - during, 0.05f);
+        EXPECT_EQ(std::abs(after - plainAfter) < 0.01f, c.isUndone) << after << " against " << plainAfter;
+        ExpectRollbacksLeaveNoTrace(WithExtraEffect(c.type, c.fields));
+    }
+}
+
+TEST(SkillAuthoring, APatchNamesItsPlaceOnTheDirector)
+{
+    const ScriptedFight fight(WithExtraObject(ParseJson(R"({
+      "components": [{ "type": "ImpactGroup" }, { "type": "ImpactTrack", "ordinal": 2 },
+                     { "type": "SkillEffectAddForce", "m_fStartFrame": 1.5, "m_fEndFrame": 4 }] })")));
+    const SkillEffectBase* effect = fight.Left().transform->FindBelow("Extra")->object->Get<SkillEffectBase>();
+
+    const SkillEffectPatchData patch = SkillEffectBase::SkillEffectPatchExport("S100", effect, 0, SkillEffectPatchData::EditMode::Edit);
+    EXPECT_EQ(patch.FileName(), "S100_Impact_2_0.csv");
+    EXPECT_THAT(patch.ToText(), testing::EndsWith("editMode,startFrame,endFrame,\nS100,2,2,0,1,1.5,4,\n"));
+}
+
+TEST(SkillAuthoring, EveryLineOfTheTableMatchesItsHeader)
+{
+    const ScriptedFight fight;
+    const std::vector<Ref<Skill>> skills = fight.Right().object->FindAllBelow<Skill>(Which::All);
+    std::stringstream table;
+    const SkillToolInfoData data(skills);
+    data.GetHeaderText(table);
+    data.GetToolInfoData(table);
+
+    std::vector<int64_t> fieldCounts;
+    for (std::string line; std::getline(table, line);)
+        fieldCounts.push_back(std::ranges::count(line, ','));
+    ASSERT_EQ(fieldCounts.size(), skills.size() + 1);
+    EXPECT_THAT(fieldCounts, testing::Each(fieldCounts.front()));
+}
