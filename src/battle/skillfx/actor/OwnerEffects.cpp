@@ -52,6 +52,13 @@ void SkillEffectAirborne::EndEffect()
     SetFalling(false);
 }
 
+// A cast that a rollback took back must leave nothing to the next one.
+void SkillEffectMovementSpeed::Reset()
+{
+    SkillEffectBase::Reset();
+    m_state = {};
+}
+
 void SkillEffectMovementSpeed::StartEffect()
 {
     if (!Owner())

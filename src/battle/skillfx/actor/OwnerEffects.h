@@ -53,6 +53,7 @@ struct SkillEffectMovementSpeedMemento {
 // Multiplies the owner's walking speed. A result of 0 or less changes nothing.
 class SkillEffectMovementSpeed : public SkillEffectBase {
 public:
+    void Reset() override;
     void StartEffect() override;
     void EndEffect() override;
 

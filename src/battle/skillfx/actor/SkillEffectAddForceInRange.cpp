@@ -31,6 +31,13 @@ float SkillEffectAddForceInRange::Strength() const
     return FloatCompare::LessThan(strength, 0) ? 0 : strength;
 }
 
+// A cast that a rollback took back must leave nothing to the next one.
+void SkillEffectAddForceInRange::Reset()
+{
+    SkillEffectBase::Reset();
+    m_state = {};
+}
+
 void SkillEffectAddForceInRange::StartEffect()
 {
     m_state = {};

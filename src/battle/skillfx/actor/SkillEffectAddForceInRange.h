@@ -21,6 +21,7 @@ public:
     void Release() override;
 
     using SkillEffectBase::UpdateEffect;
+    void Reset() override;
     void StartEffect() override;
     void UpdateEffect() override;
     void EndEffect() override;

@@ -8,6 +8,13 @@
 
 REGISTER(SkillEffectAnimationSpeed);
 
+// A cast that a rollback took back must leave nothing to the next one.
+void SkillEffectAnimationSpeed::Reset()
+{
+    SkillEffectBase::Reset();
+    m_state = {};
+}
+
 void SkillEffectAnimationSpeed::StartEffect()
 {
     m_state.authData.clear();

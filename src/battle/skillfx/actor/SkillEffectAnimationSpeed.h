@@ -21,6 +21,7 @@ class SkillEffectAnimationSpeed : public SkillEffectBase {
 public:
     SkillBehaviour type() const override { return SkillBehaviour::Timescale; }
 
+    void Reset() override;
     void StartEffect() override;
     void EndEffect() override;
 

@@ -106,8 +106,6 @@ void ObjectSkillMove::Initialize(float animationFrame)
 
 void ObjectSkillMove::Run()
 {
-    if (!Owner() || !m_moveObject)
-        return;
     SkillEffectBase::Run();
     m_skillMoveIndex = 0;
     m_lastPos = {};

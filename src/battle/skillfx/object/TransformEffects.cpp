@@ -169,6 +169,14 @@ void SkillEffectInvertTransform::EndEffect()
         transform->SetLocalScale(m_formerScale);
 }
 
+// A cast that a rollback took back must leave nothing to the next one.
+void SkillEffectScaleSize::Reset()
+{
+    SkillEffectBase::Reset();
+    if (Owner())
+        m_state.originSize = Owner()->transform->LocalScale();
+}
+
 void SkillEffectScaleSize::StartEffect()
 {
     if (!Owner())

@@ -128,6 +128,7 @@ struct SkillEffectScaleSizeMemento {
 class SkillEffectScaleSize : public SkillEffectBase {
 public:
     using SkillEffectBase::UpdateEffect;
+    void Reset() override;
     void StartEffect() override;
     void UpdateEffect() override;
     void EndEffect() override;
