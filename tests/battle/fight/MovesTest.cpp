@@ -59,15 +59,19 @@ MoveOutcome PlayMove(ScriptedFight& fight, const MoveCase& move, bool isLeft)
         step({});
 
     MoveOutcome outcome;
+    int32_t pictureFrame = -1;
     for (int32_t frame = 0; frame < 330; ++frame) {
         const Fixed64 before = victim.currentHp();
         step(InputOfMove(move, frame));
+        if (isLeft && frame == pictureFrame)
+            SaveHitPicture(move, outcome.hits);
         if (victim.currentHp() == before)
             continue;
         outcome.damage += float(before - victim.currentHp());
         ++outcome.hits;
-        if (isLeft)
-            SaveHitPicture(move, outcome.hits);
+
+        // By then the spark has opened, and the hit stop still holds the poses.
+        pictureFrame = frame + 3;
     }
     EXPECT_TRUE(attacker.IsIdle());
     EXPECT_TRUE(victim.IsIdle());
