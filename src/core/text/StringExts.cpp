@@ -43,13 +43,16 @@ int32_t StringExts::CompareToIgnoreCase(std::string_view a, std::string_view b)
 
 bool StringExts::ContainsIgnoreCase(std::string_view source, std::string_view value)
 {
-    const auto toUpper = [](std::string_view text) {
-        std::u32string upper;
-        for (size_t at = 0; at < text.size();)
-            upper += static_cast<char32_t>(NextUpper(text, at));
-        return upper;
+    const auto standsAt = [&](size_t atSource) {
+        for (size_t atValue = 0; atValue < value.size();)
+            if (atSource >= source.size() || NextUpper(source, atSource) != NextUpper(value, atValue))
+                return false;
+        return true;
     };
-    return toUpper(source).find(toUpper(value)) != std::u32string::npos;
+    for (size_t start = 0; start < source.size(); NextUpper(source, start))
+        if (standsAt(start))
+            return true;
+    return value.empty();
 }
 
 namespace {

@@ -129,4 +129,31 @@ TEST(Moves, EachLandsAllItsHitsFromEitherSide)
         }
     }
 }
+
+TEST(Moves, AGuardTakesMostOfABlowUnlessTheMoveBreaksIt)
+{
+    const auto damageTo = [](AnimationState defence, AnimationState attack) {
+        ScriptedFight fight({Fighter::Slate, Fighter::Moss});
+        fight.Left().ResetPosition(fight.Right().position() + Vec3{1.6f, 0, 0});
+        for (int32_t frame = 0; frame < 80; ++frame)
+            fight.Step({{0, frame == 20 ? attack : AnimationState::None}, {0, defence}});
+        return float(fight.Right().MaxHp() - fight.Right().currentHp());
+    };
+    using enum ids::Ombrine_AnimationState;
+    EXPECT_NEAR(damageTo(Guard, Combo) / damageTo(None, Combo), 0.2f, 0.05f);
+    EXPECT_EQ(damageTo(Guard, Skill02), damageTo(None, Skill02));
+}
+
+TEST(Moves, SurgeBurnsTheRageAndLetsTheOpponentGoAgain)
+{
+    ScriptedFight fight({.hasFullRage = true});
+    fight.Step({.left = {0, AnimationState::MaxModeSkill}});
+    for (int32_t frame = 0; frame < 100; ++frame)
+        fight.Step();
+    EXPECT_TRUE(fight.Left().HasCondition(ActorConditions::MaxMode));
+    EXPECT_LT(fight.Left().BattleController()->CurrentRagePoint(),
+              fight.Right().BattleController()->CurrentRagePoint());
+    EXPECT_FALSE(fight.Right().HasCondition(ActorConditions::Freeze));
+    EXPECT_THAT(fight.errors, testing::IsEmpty());
+}
 } // namespace

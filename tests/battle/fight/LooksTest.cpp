@@ -1,0 +1,87 @@
+// What the player sees of a fight: the camera, and the fighters' bodies.
+#include "app/services/GameDefine.h"
+#include "battle/ui/cameras/AnimationCamera.h"
+#include "engine/graphics/Renderer.h"
+#include "tests/battle/support/ScriptedFight.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+std::vector<std::string> MaterialNamesOf(const Actor& actor)
+{
+    std::vector<std::string> names;
+    for (const Renderer* renderer : actor.m_renderers)
+        for (const Material* material : renderer->materials)
+            names.push_back(material->name);
+    return names;
+}
+
+TEST(Looks, TheCameraKeepsBothFightersInThePicture)
+{
+    ScriptedFight fight;
+    const auto walk = [&](float left, float right) {
+        for (int32_t frame = 0; frame < 150; ++frame) {
+            fight.Step({{left}, {right}});
+            for (const Character* fighter : {&fight.Left(), &fight.Right()}) {
+                const float seenAt = GameDefine::gameCamera->WorldToViewport(fighter->position()).x;
+                ASSERT_THAT(seenAt, testing::AllOf(testing::Gt(0.05f), testing::Lt(0.95f)))
+                    << "frame " << fight.Frame();
+            }
+        }
+    };
+    walk(-1, 1);
+    EXPECT_NEAR(fight.Left().position().x - fight.Right().position().x, 7, 0.5f) << "the moving walls hold them";
+    walk(1, 1);
+    EXPECT_LT(fight.Right().position().x, -6);
+}
+
+TEST(Looks, ASkillsCameraGivesTheRenderCamerasBack)
+{
+    ScriptedFight fight;
+    const Camera& camera = *GameDefine::gameCamera;
+    const Vec3 position = camera.transform->Position();
+    const LayerMask layers = camera.layers;
+    AnimationCamera* shot = SceneObject::Create("Shot", fight.Left().transform)->Add<AnimationCamera>();
+    AnimationCamera* second = SceneObject::Create("Second", fight.Right().transform)->Add<AnimationCamera>();
+
+    shot->Attach();
+    second->Detach();
+    EXPECT_TRUE(CameraManager::NowAnimationCamera());
+    EXPECT_EQ(camera.object->FindAbove<AnimationCamera>(), shot);
+    EXPECT_EQ(CameraManager::Instance()->overrideFov, AnimationCamera::animationCameraFov);
+
+    shot->Detach();
+    EXPECT_FALSE(CameraManager::NowAnimationCamera());
+    EXPECT_LT(Length(camera.transform->Position() - position), 1e-3f);
+    EXPECT_EQ(camera.layers, layers);
+    EXPECT_EQ(camera.fieldOfView, 30);
+}
+
+TEST(Looks, TheSameFighterTwiceWearsTwoColours)
+{
+    const ScriptedFight fight({Fighter::Ash, Fighter::Ash});
+    EXPECT_THAT(MaterialNamesOf(fight.Left()), testing::Contains(testing::EndsWith("Ash_cloth")));
+    EXPECT_THAT(MaterialNamesOf(fight.Right()), testing::Contains(testing::EndsWith("AshRival_cloth")));
+    EXPECT_EQ(fight.Right().m_renderers.size(), fight.Left().m_renderers.size());
+}
+
+TEST(Looks, APushedMaterialOutlastsASwap)
+{
+    const ScriptedFight fight;
+    Character& fighter = fight.Left();
+    const std::vector<std::string> before = MaterialNamesOf(fighter);
+    const Ref<Material> ice = Material::Create("Unlit");
+    const Ref<Material> stone = Material::Create("Unlit");
+    ice->name = "Ice";
+    stone->name = "Stone";
+
+    fighter.PushMaterial(ice, "Ice");
+    const Actor::RendererMaterials own = fighter.GetRendererMaterials();
+    fighter.ChangeMaterial(std::span(&stone, 1));
+    EXPECT_THAT(MaterialNamesOf(fighter), testing::Each(testing::AnyOf("Stone", "Ice")));
+    fighter.ChangeMaterial(own);
+    EXPECT_EQ(std::ranges::count(MaterialNamesOf(fighter), "Ice"), std::ssize(fighter.m_renderers));
+    fighter.RemoveMaterial("Ice");
+    EXPECT_EQ(MaterialNamesOf(fighter), before);
+}
+} // namespace
