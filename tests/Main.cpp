@@ -7,6 +7,14 @@ struct FreshStart : testing::EmptyTestEventListener {
     void OnTestStart(const testing::TestInfo&) override { Application::Reset(); }
 };
 
+#ifdef __SANITIZE_ADDRESS__
+// The graphics driver keeps a few blocks in statics of its own. If it were unloaded, they would count as leaked.
+extern "C" int dlclose(void*)
+{
+    return 0;
+}
+#endif
+
 int main(int count, char** arguments)
 {
     testing::InitGoogleTest(&count, arguments);
