@@ -169,6 +169,9 @@ void CharacterManager::ActorSyncLocalUpdate(Actor* actor)
 
 void CharacterManager::LocalUpdate()
 {
+    // A timed explosion tests for hits at the very end of a frame. No snapshot holds that it has moved the colliders,
+    // so that must not count for the frame that begins here.
+    InGameManager::Instance()->ExpireColliders();
     StepEach(m_characterLocalUpdateList, StepAnimator);
 }
 

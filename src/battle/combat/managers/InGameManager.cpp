@@ -76,7 +76,7 @@ void InGameManager::ClearAll()
 
 void InGameManager::LocalUpdate()
 {
-    m_initActorCollider = false;
+    ExpireColliders();
     if (!m_ignoreTimeScaler)
         TimeScaler::Update();
     m_simulationCallback->Update();

@@ -100,6 +100,9 @@ public:
     // Moves the actors' colliders into place, at most once per simulated frame.
     void RefreshCollider();
 
+    // Lets the next hit test move the colliders again.
+    void ExpireColliders() { m_initActorCollider = false; }
+
     // Teams. The control team is the local player's.
 
     void AddTeam(Team* team, bool bCurrentTeam);

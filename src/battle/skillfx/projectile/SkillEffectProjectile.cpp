@@ -79,6 +79,9 @@ Projectile* SkillEffectProjectile::TakeProjectile(SceneObject* projectileTemplat
         return nullptr;
     projectile->SetEnabled(true);
     projectile->ResetForReuse();
+
+    // One that was attached has kept the scale that it had under its anchor.
+    projectile->transform->SetLocalScale(projectileTemplate->transform->LocalScale());
     m_overrideImpact.Apply(projectile->impactInfo());
     return projectile;
 }

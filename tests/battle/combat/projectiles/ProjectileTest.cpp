@@ -124,6 +124,19 @@ TEST_F(FlyingProjectiles, ARollbackRevivesTheRemovedAndPoolsTheUnfired)
     EXPECT_EQ(gun->CreatedProjectile->ID(), secondID);
 }
 
+TEST_F(FlyingProjectiles, AReusedOneHasTheSizeOfItsTemplate)
+{
+    SkillEffectFireProjectile* gun = MakeGun(MakeTemplate("Ball"));
+    Step([&] { gun->StartFire(); });
+    Projectile* used = gun->CreatedProjectile;
+    used->transform->SetLocalScale({-2, -2, -2});
+    used->RemoveProjectileIgnoreDestroyEffect();
+
+    Step([&] { gun->StartFire(); });
+    ASSERT_EQ(gun->CreatedProjectile.Get(), used);
+    EXPECT_TRUE(used->transform->LocalScale() == (Vec3{1, 1, 1}));
+}
+
 TEST_F(FlyingProjectiles, TheEndOfARoundPoolsAllAndLeavesNoFollowUp)
 {
     Projectile* original = MakeTemplate("Shell");
