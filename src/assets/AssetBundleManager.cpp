@@ -223,8 +223,7 @@ void AssetBundleManager::OnFrame()
 {
     if (m_needSaveLocalInfo)
         SaveLocalBundleInfo();
-    if (!m_downloadWaitList.empty())
-        RunDownloads();
+    RunDownloads();
 }
 
 void AssetBundleManager::PurgeManager()

@@ -1,6 +1,7 @@
 #pragma once
 #include "assets/BundleLists.h"
 #include "assets/LoadedAssetBundle.h"
+#include "assets/TransferSpeed.h"
 #include "core/ids.h"
 
 #include <array>
@@ -39,6 +40,7 @@ public:
     using ErrorStatus = ids::AssetBundleManager_ErrorStatus;
     using BundleDesc = ::BundleDesc;
     using SnapshotInfo = ::SnapshotInfo;
+    using DownloadCdnEndCallback = std::function<void()>;
     using UpdateProgressCallback = std::function<void(int64_t current, int64_t total)>;
 
     // Receives the asset, or null when it could not be loaded.
@@ -231,6 +233,44 @@ public:
     // The number of downloads that are queued or running.
     static int32_t GetWorkingDownloads();
 
+    static bool IsWorking() { return GetWorkingDownloads() > 0; }
+
+    // Whether a pack waits for its unpacking, or is being unpacked.
+    bool IsUnpackWorking() const { return !m_unpackQueue.empty() || !m_unpackProgressList.empty(); }
+
+    // The bytes of the list's bundles and packs that are not recorded as current. `needed` receives their names.
+    static int64_t GetNeededDownloadSize(BundleListType type, std::vector<std::string>* needed = nullptr);
+
+    // Fetches and unpacks what is needed of the list. `ended` runs in a later frame, also after an interruption.
+    void StartDownload(BundleListType type, DownloadCdnEndCallback ended);
+
+    // From the next frame until the next StartDownload, all downloads are cancelled.
+    void InterruptDownloading() { SetStatus(ErrorStatus::Interrupted); }
+
+    ErrorStatus Status() const { return m_status; }
+
+    void SetStatus(ErrorStatus status) { m_status = status; }
+
+    // Starts the downloads again that were given up.
+    void ResumeDownload();
+
+    void CancelDownload();
+
+    // Both allow as many downloads at once as the configuration does, or half as many on a weak device. With the low
+    // priority only one pack is unpacked at a time.
+    static void SetDownloadPriorityHigh();
+    static void SetDownloadPriorityLow();
+
+    int32_t MaxDownloading() const { return m_maxDownloading; }
+
+    void SetMaxDownloading(int32_t count);
+
+    // Whether the error lies with the local storage, so that another attempt is of no use.
+    static bool IsNoncontinuableError(ErrorCode error);
+
+    int32_t UnpackThreadMax = UNPACK_THREAD_MAX;
+    BundleListType CurrentDownloadBundleList = BundleListType::None;
+
     // While this is set, it hears of the downloads' progress instead of the download screen.
     UpdateProgressCallback m_updateProgressCallback;
 
@@ -301,7 +341,26 @@ private:
     // Downloads.
     AssetBundleDownloader* FindDownloader(std::string_view bundleName) const;
     void AddAssetBundleDownloader(const std::string& bundleName, bool downloadOnly, bool dontRemove);
+    int64_t CollectNeededDownload(const std::vector<std::string>& names, std::vector<std::string>& needed) const;
+    Routine DownloadFromCDN(std::vector<std::string> needed);
+    void FinishDownload();
+    void DownloadPackedAssetBundle(const std::string& name);
+    void ResolveOrphanPackFiles();
     void RunDownloads();
+    void CheckConnectTimeout();
+    void StepDownloads();
+    void AddNewDownload();
+    int64_t CheckFinishedDownload();
+    void HandleFailedDownload(const Download& download);
+    void AcceptDownload(const Download& download);
+    void DropDownload(const std::string& name);
+    void StepUnpacking();
+    void LogError(const std::string& bundleName, std::string text);
+    void GiveUp(const Download& download);
+    void ResolveErrorDownloads();
+    void ShowRetryPopup(std::string_view error);
+    void UpdateProgress(int64_t current, int64_t total);
+    void UpdateCDNProgress(int64_t current, int64_t total);
 
     static const bool s_resets;
     static inline Ref<AssetBundleManager> m_instance;
@@ -334,5 +393,22 @@ private:
     // The last error of each bundle.
     std::map<std::string, std::string, std::less<>> m_downloadingErrors;
 
-    int64_t m_totalSize = 0; // bytes queued
+    // The names of those that are in flight, and of those that were given up until the player retries.
+    std::vector<std::string> m_downloadingList;
+    std::vector<std::string> m_unresolvedDownloadList;
+
+    // The packs that wait for their unpacking, and those that are being unpacked.
+    std::vector<std::shared_ptr<AssetBundleDownloader>> m_unpackQueue;
+    std::vector<std::shared_ptr<AssetBundleDownloader>> m_unpackProgressList;
+
+    ErrorStatus m_status = ErrorStatus::None;
+    int32_t m_maxDownloading = 32;
+    bool m_isCDNDownload = false;
+    DownloadCdnEndCallback m_downloadCdnEndCallback;
+
+    int64_t m_totalSize = 0;      // bytes queued
+    int64_t m_finishedSize = 0;   // bytes
+    int64_t m_unpackTotal = 0;    // entries
+    int64_t m_unpackProgress = 0; // entries
+    TransferSpeed m_speed;
 };

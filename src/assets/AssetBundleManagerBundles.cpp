@@ -4,7 +4,6 @@
 #include "assets/AssetBundleManager.h"
 #include "assets/ResourcesAssetsLoader.h"
 #include "assets/Utility.h"
-#include "core/diagnostics/NotBuilt.h"
 #include "core/text/StringExts.h"
 #include "engine/base/Files.h"
 
@@ -165,7 +164,7 @@ void AssetBundleManager::UnloadAllAssetBundles()
     manager.m_LoadedAssetBundles.clear();
     manager.m_dependencies.clear();
     manager.m_loadedObjectList.clear();
-    manager.m_downloadWaitList.clear();
+    manager.CancelDownload();
     manager.m_initBits &= ~(InitBits::InternalManifest | InitBits::PlatformManifest);
 }
 
@@ -228,9 +227,4 @@ void AssetBundleManager::AddAssetBundleDownloader(const std::string& bundleName,
     downloader->DontRemove = dontRemove;
     m_downloadWaitList.push_back({bundleName, std::move(downloader)});
     m_totalSize += m_remoteBundles.at(bundleName).size;
-}
-
-void AssetBundleManager::RunDownloads()
-{
-    return NotBuilt("AssetBundleManager::RunDownloads");
 }

@@ -1,7 +1,12 @@
 #include "assets/Utility.h"
 
 #include "app/scenes/SceneManager.h"
-#include "core/diagnostics/NotBuilt.h"
+#include "app/settings/LocalPrefsManager.h"
+#include "app/ui/UIManager.h"
+#include "assets/AssetBundleManager.h"
+#include "assets/LoadingTipTextureLoader.h"
+#include "assets/TableUpdateManager.h"
+#include "core/text/StringFormatter.h"
 #include "core/io/PathUtil.h"
 #include "core/text/StringExts.h"
 #include "engine/base/Files.h"
@@ -64,9 +69,40 @@ void Utility::EmptyAllFilesAndDirectories(const std::string& folder)
             Files::Delete(Ombrine::Path::Combine(folder, name));
 }
 
+void Utility::ClearTableDownloads(bool resetVersion)
+{
+    TableUpdateManager::ResetTablePackInfo(resetVersion);
+    EmptyAllFilesAndDirectories(PathUtil::GetStorageFilePath("table/"));
+}
+
+void Utility::ClearCDNImageCaches()
+{
+    Files::Delete(LoadingTipTextureLoader::IndexFile());
+    EmptyAllFilesAndDirectories(LoadingTipTextureLoader::Folder());
+}
+
+void Utility::ShowCacheClearPopup(std::string title, std::string message)
+{
+    if (UIManager::Instance)
+        UIManager::Instance->ShowSystemMsg(std::move(title), std::move(message), SystemMsgType::Type_OkCancel, cacheClear, {});
+}
+
 void Utility::cacheClear()
 {
-    return NotBuilt("AssetBundles::Utility::cacheClear");
+    AssetBundleManager::RemoveAllBundles();
+    FinishCacheClear();
+}
+
+void Utility::FinishCacheClear()
+{
+    ClearTableDownloads(/*resetVersion=*/true);
+    ClearCDNImageCaches();
+    LocalPrefsManager::RemoveAssetbundleValues();
+    if (!UIManager::Instance)
+        return ButtonHandler();
+    UIManager::Instance->ShowSystemMsg(FormatTag("System.Corvane.OptionCategory_03_list00_00.Name"),
+                                       FormatTag("System.Corvane.OptionInfo_02.Name"), SystemMsgType::Type_OKONLY,
+                                       ButtonHandler, ButtonHandler);
 }
 
 void Utility::ButtonHandler()

@@ -36,8 +36,19 @@ struct Utility {
     // Deletes all that can be deleted below the folder. The folder itself stays.
     static void EmptyAllFilesAndDirectories(const std::string& folder);
 
+    // Deletes the table packs. With `resetVersion` their versions are forgotten too.
+    static void ClearTableDownloads(bool resetVersion);
+
+    static void ClearCDNImageCaches();
+
+    // Asks the player, and runs cacheClear on OK.
+    static void ShowCacheClearPopup(std::string title, std::string message);
+
     // Deletes every downloaded bundle, table and picture, and asks the player to restart.
     static void cacheClear();
+
+    // Does all that cacheClear does after it has removed the bundles.
+    static void FinishCacheClear();
 
     // Restarts the game.
     static void ButtonHandler();

@@ -1,5 +1,6 @@
 #include "app/ui/UIManager.h"
 
+#include "app/loading/LoadingScreen.h"
 #include "app/ui/UIBase.h"
 #include "assets/AssetBundleManager.h"
 #include "core/diagnostics/NotBuilt.h"
@@ -72,6 +73,8 @@ void UIManager::Initialize()
     m_init = true;
     World::KeepAcrossLoads(m_rootCanvas->object);
     m_rootTransform = m_rootCanvas->transform;
+    if (m_loadingScreen)
+        m_loadingScreen->SetUICamera(m_UICamera);
     for (size_t type = 0; type < TypeCount; ++type) {
         Transform* builtIn = transform->Find(NameOf(static_cast<eUIType>(type)));
         if (!builtIn)
@@ -375,18 +378,8 @@ bool UIManager::SendEscapeKeyEvent()
     return !m_uiStack.empty() && m_uiStack.back().uibase && m_uiStack.back().uibase->EscapeEvent();
 }
 
-void UIManager::ShowIndicator(bool, IndicatorCall)
-{
-    return NotBuilt("UIManager::ShowIndicator");
-}
-
 void UIManager::HideAllControllers()
 {
     if (IsOpenUI(eUIType::V_Controller_canvas))
         CloseUI(eUIType::V_Controller_canvas);
-}
-
-void UIManager::ShowSystemMsg(std::string, std::string, SystemMsgType, std::function<void()>, std::function<void()>)
-{
-    return NotBuilt("UIManager::ShowSystemMsg");
 }

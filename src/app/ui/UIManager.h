@@ -7,6 +7,8 @@
 #include <functional>
 #include <vector>
 
+class LoadingScreen;
+class MatchUserData;
 class UIBase;
 
 // Marks a popup that is never on the stack twice and is sorted above the element below it.
@@ -35,6 +37,21 @@ public:
     // Receives the opened element, or null when the element could not be loaded.
     using Opened = std::function<void(UIBase*)>;
 
+    using Action = std::function<void()>;
+
+    // One that needs no answer, because it is of Type_OKONLY and has no action, is shown as a time notice.
+    struct SystemMessage {
+        std::string title;
+        std::string text;
+        SystemMsgType type = SystemMsgType::Type_OKONLY;
+        Action ok;
+        Action cancel;
+        float duration = 2; // seconds of the time notice
+
+        // Opens the system popup in any case.
+        bool force = false;
+    };
+
     // One entry of the stack.
     struct UIStack {
         eUIType uiType{};
@@ -61,9 +78,6 @@ public:
     // Keeps the root canvas across scene loads. Children that are named after an eUIType count as loaded from here on,
     // and are switched off. A second call does nothing.
     void Initialize();
-
-    // Shows or hides the busy indicator on behalf of one caller.
-    void ShowIndicator(bool show, IndicatorCall caller);
 
     Transform* root() const { return m_rootTransform; }
 
@@ -124,10 +138,6 @@ public:
     // Closes the battle pad, if it is open.
     void HideAllControllers();
 
-    // Opens the system popup. Either action may be empty.
-    void ShowSystemMsg(std::string title, std::string text, SystemMsgType type, std::function<void()> ok,
-                       std::function<void()> cancel);
-
     // Closes everything above `type`; does nothing when `type` isn't on the stack. With None, closes from the top until
     // no active popup is left.
     void BringToTop(eUIType type = eUIType::None);
@@ -148,18 +158,66 @@ public:
     // Blocks the pointer, or releases one such block. The pointer is free again when every block has been released.
     void SetActiveCollisionPannel(bool active);
 
+    // These open the system popup, and load it first if needed. Either action may be empty.
+    void ShowSystemMsg(std::string title, std::string text, SystemMsgType type, Action ok, Action cancel);
+    void ShowSystemMsg_CustomButton(std::string title, std::string text, std::string okText, std::string cancelText,
+                                    SystemMsgType type, Action ok, Action cancel);
+
+    void ShowSystemMsg(SystemMessage message);
+
+    // Closes an open system popup first, without running its actions.
+    void CloseAndShowSystemMsg(SystemMessage message);
+
+    void OpenSystemTimeNotice(std::string text, float duration, Action closed = {});
+    void CloseSystemTimeNotice();
+
+    // Shows the text. Its OK closes all popups and leads to the lobby.
+    void ErrorGoToLobby(std::string text);
+
+    // Says that the back key can't be used now.
+    void ShowLockABBNotice();
+
+    // Shows or hides the busy indicator. Callers are not counted: one of them hides it for all.
+    void ShowIndicator(bool show, IndicatorCall caller);
+    bool bShowLoadingIndicator() const;
+
+    // These go to the LoadingScreen.
+    void ShowLoadingScreen(bool show, bool withPicture = true);
+    bool bShowLoadingScreen() const;
+    bool LoadDoneLoadingTexture() const;
+    void SetInGameLoadingScreenData(const std::string& title, const MatchUserData& left, const MatchUserData& right,
+                                    bool isMySideLeft);
+    void SetInGameLoadingScreenData(const std::string& title, const std::vector<const MatchUserData*>& left,
+                                    const std::vector<const MatchUserData*>& right, bool isMySideLeft);
+
+    // Loads the page that presents a duel, and hands it to the loading screen.
+    void PreLoadInGameLoadingScreenUI();
+
+    // A black panel covers the screen between these two calls. The second also hides the loading screen.
+    void BeginTransition();
+    void EndTransition();
+
+    // Shows the loading screen if a transition is still under way.
+    void DelayedShowLoading();
+
+    bool InTransition = false;
+    bool InTransitionTween = false;
+
     void OnCreated() override;
 
     Ref<engine::Camera> m_UICamera;
     Ref<Canvas> m_rootCanvas;
     Ref<SceneObject> m_objCollisionPanel;
-    FIELDS_OF(UIManager, Component, m_UICamera, m_rootCanvas, m_objCollisionPanel)
+    Ref<SceneObject> m_objBlackPanel;
+    Ref<LoadingScreen> m_loadingScreen;
+    FIELDS_OF(UIManager, Component, m_UICamera, m_rootCanvas, m_objCollisionPanel, m_objBlackPanel, m_loadingScreen)
 
 private:
     static constexpr size_t TypeCount = static_cast<size_t>(eUIType::UI_COUNT_MAX);
 
     Routine OpenWhenLoaded(eUIType type, Opened opened, bool push, std::any context);
     Routine OpenPopupWhenLoaded(eUIType type, Opened opened, UIBlurParam blur, std::any context);
+    Routine AttachInGameLoadingScreen();
     void CoverStack();
     void Push(UIStack entry);
     void SortAbove(eUIType type);

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/base/Object.h"
+#include "engine/scene/Routine.h"
 
 #include <functional>
 #include <string_view>
@@ -8,6 +9,21 @@
 class UITextureLoader {
 public:
     using OnLoadCompleted = std::function<void(RawImage* image, bool succeeded)>;
+
+    // A source of pictures.
+    struct ICustomTextureLoader {
+        struct Place {
+            std::string path;
+            std::string fileName;
+        };
+
+        virtual ~ICustomTextureLoader() = default;
+        virtual Place GetPath(std::string_view textureName) const = 0;
+        virtual Routine LoadTexture(std::string name, std::string path) = 0;
+
+        // Returns null when the load has failed.
+        virtual Texture* GetTexture(std::string_view name, std::string_view path) const = 0;
+    };
 
     // Starts to load the picture `name` into `image`. For a cached picture, `completed` runs before this function
     // returns. A later request for the same image replaces the earlier one.

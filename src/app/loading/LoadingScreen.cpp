@@ -1,0 +1,137 @@
+#include "app/loading/LoadingScreen.h"
+
+#include "assets/AssetBundleManager.h"
+#include "assets/DownloadManager.h"
+#include "battle/ui/results/UIPage_InGameLoadingScreen.h"
+#include "core/scene/EngineExts.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Texture.h"
+#include "engine/scene/Transform.h"
+#include "engine/ui/Image.h"
+
+REGISTER(LoadingIndicator);
+REGISTER(LoadingScreen);
+
+bool LoadingIndicator::bShowLoadingIndicator() const
+{
+    return m_objLoadingIndicator && m_objLoadingIndicator->IsActive();
+}
+
+void LoadingIndicator::ShowIndicator(bool show)
+{
+    EngineExts::SafeSetActive(m_objLoadingIndicator, show);
+}
+
+void LoadingScreen::OnCreated()
+{
+    UIBase::OnCreated();
+    EnableLoadingScreen(false);
+}
+
+void LoadingScreen::OnDestroyed()
+{
+    DropPicture();
+    UIBase::OnDestroyed();
+}
+
+void LoadingScreen::ShowLoadingScreen(bool show, bool withPicture)
+{
+    if (bShowLoadingScreen() == show)
+        return;
+    LoadDoneLoadingTexture = false;
+    ShowIndicator(false, IndicatorCall::None);
+    if (m_UICamera)
+        m_UICamera->depth = show ? 50 : 60;
+
+    const bool isShown = show && withPicture;
+    EnableLoadingScreen(isShown);
+    if (m_pageInGameLoadingScreen)
+        m_pageInGameLoadingScreen->SetActive(false);
+    EngineExts::SafeSetActive(m_objLoadingBlackBG, isShown);
+    EngineExts::SafeSetActive(m_objPatternLoading, false);
+    EngineExts::SafeSetActive(m_objTip, false);
+    EngineExts::SafeSetActive(m_texLoading, withPicture);
+    DropPicture();
+    if (isShown) {
+        StartRoutine(AssetBundleManager::LoadStreamingTexture("images/loading_default.jpg",
+                                                              [this](Texture* picture) { ShowPicture(picture); }));
+        return;
+    }
+    LoadDoneLoadingTexture = true;
+    DownloadManager::PurgeBannerCache(/*banners=*/false);
+}
+
+void LoadingScreen::ShowPicture(Texture* picture)
+{
+    if (!picture)
+        return EngineExts::SafeSetActive(m_objPatternLoading, true);
+    if (!m_rawLoadingImage || m_rawLoadingImage->texture)
+        return Destroy(picture);
+    m_rawLoadingImage->texture = picture;
+    m_rawLoadingImage->SetEnabled(true);
+}
+
+void LoadingScreen::DropPicture()
+{
+    if (!m_rawLoadingImage)
+        return;
+    if (Texture* picture = std::exchange(m_rawLoadingImage->texture, nullptr))
+        Destroy(picture);
+    m_rawLoadingImage->SetEnabled(false);
+}
+
+void LoadingScreen::ShowIndicator(bool show, IndicatorCall)
+{
+    if (m_loadingIndicator && !(show && bShowLoadingScreen()))
+        m_loadingIndicator->ShowIndicator(show);
+}
+
+void LoadingScreen::EnableLoadingScreen(bool enable)
+{
+    EngineExts::SafeSetActive(m_objLoadingScreen, enable);
+}
+
+void LoadingScreen::SetUICamera(engine::Camera* camera)
+{
+    m_UICamera = camera;
+}
+
+bool LoadingScreen::bShowLoadingScreen() const
+{
+    return m_objLoadingScreen && m_objLoadingScreen->IsActive();
+}
+
+bool LoadingScreen::bShowLoadingIndicator() const
+{
+    return m_loadingIndicator && m_loadingIndicator->bShowLoadingIndicator();
+}
+
+bool LoadingScreen::IsLoadedInGameLoadingScreenUI() const
+{
+    return m_pageInGameLoadingScreen;
+}
+
+void LoadingScreen::SetInGameLoadingScreenUI(UIPage_InGameLoadingScreen* page)
+{
+    m_pageInGameLoadingScreen = page;
+    page->SetActive(false);
+    page->transform->SetParent(m_inGameLoadingScreenRoot ? m_inGameLoadingScreenRoot->transform : transform, Transform::Keep::Local);
+}
+
+void LoadingScreen::SetInGameLoadingScreenData(const std::string& title, const MatchUserData& left,
+                                               const MatchUserData& right, bool isMySideLeft)
+{
+    if (!m_pageInGameLoadingScreen)
+        return;
+    m_pageInGameLoadingScreen->Initialize();
+    m_pageInGameLoadingScreen->SetData(title, left, right, isMySideLeft);
+}
+
+void LoadingScreen::SetInGameLoadingScreenData(const std::string& title, const std::vector<const MatchUserData*>& left,
+                                               const std::vector<const MatchUserData*>& right, bool isMySideLeft)
+{
+    if (!m_pageInGameLoadingScreen)
+        return;
+    m_pageInGameLoadingScreen->Initialize();
+    m_pageInGameLoadingScreen->SetData(title, left, right, isMySideLeft);
+}
