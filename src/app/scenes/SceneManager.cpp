@@ -7,6 +7,11 @@ void SceneManager::RestartGame()
     return NotBuilt("SceneManager::RestartGame");
 }
 
+void SceneManager::ChangeCurrentScene(SceneType)
+{
+    return NotBuilt("SceneManager::ChangeCurrentScene");
+}
+
 bool SceneManager::IsInGameSceneCurrent()
 {
     return NotBuilt("SceneManager::IsInGameSceneCurrent", false);

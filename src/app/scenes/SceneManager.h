@@ -11,6 +11,8 @@ public:
     // Ends everything that the session has made, and starts again with the intro.
     static void RestartGame();
 
+    static void ChangeCurrentScene(SceneType type);
+
     static bool IsCurrentScene(SceneType type);
 
     // Whether the current scene is a battle.

@@ -16,3 +16,8 @@ void AccountCalls::SendFighterMasteryEquipPassive(int32_t, int32_t, Then<>)
 {
     return NotBuilt("AccountCalls::SendFighterMasteryEquipPassive");
 }
+
+void AccountCalls::Send_PlayerCdnVersion(Then<std::map<std::string, int32_t>>)
+{
+    return NotBuilt("AccountCalls::Send_PlayerCdnVersion");
+}

@@ -1,6 +1,8 @@
 #pragma once
 #include "app/ui/Then.h"
 
+#include <map>
+
 // The calls about the account's progress: mastery, account jewel, achievements, attendance and passes.
 class AccountCalls {
 public:
@@ -10,4 +12,7 @@ public:
     void SendFighterMasteryInfo(int32_t characterIndex, Then<> then);
 
     void SendFighterMasteryEquipPassive(int32_t characterIndex, int32_t selectPassive, Then<> then);
+
+    // Hands over the current version of each table pack, by its name in lower case.
+    void Send_PlayerCdnVersion(Then<std::map<std::string, int32_t>> then);
 };

@@ -6,3 +6,8 @@ bool GameSession::CountryCodeIsJapan()
 {
     return NotBuilt("GameSession::CountryCodeIsJapan", false);
 }
+
+bool GameSession::JoinedCountryCodeIsJapan()
+{
+    return NotBuilt("GameSession::JoinedCountryCodeIsJapan", false);
+}

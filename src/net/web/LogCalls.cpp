@@ -6,3 +6,8 @@ void LogCalls::InternalResolveVelquorSLogQueue(uint64_t)
 {
     return NotBuilt("LogCalls::InternalResolveVelquorSLogQueue");
 }
+
+void LogCalls::Send_VSL_Funnel(VelquorFunnelType)
+{
+    return NotBuilt("LogCalls::Send_VSL_Funnel");
+}

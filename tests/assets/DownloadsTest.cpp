@@ -1,0 +1,269 @@
+#include "app/settings/LanguageManager.h"
+#include "app/ui/UIManager.h"
+#include "assets/AssetBundleDownloader.h"
+#include "assets/AssetBundleManager.h"
+#include "assets/DownloadManager.h"
+#include "assets/LoadingTipTextureLoader.h"
+#include "assets/TableUpdateManager.h"
+#include "assets/Utility.h"
+#include "assets/ZipReader.h"
+#include "core/io/BinaryUtil.h"
+#include "engine/graphics/Texture.h"
+#include "net/Controller_NetworkError.h"
+#include "net/UIPopup_NetworkError_canvas.h"
+#include "peers/World.h"
+#include "peers/content/Zip.h"
+#include "peers/delivery/DeliveryNetwork.h"
+#include "tests/support/InstalledContent.h"
+
+#include <random>
+#include <thread>
+
+#include <gtest/gtest.h>
+
+namespace {
+// A client whose interface is up, but whose storage lacks all tables and all bundles except the built-in ones.
+struct Downloads : testing::Test {
+    Downloads()
+    {
+        StartWithInterface();
+        AssetBundles::Utility::ClearTableDownloads(/*resetVersion=*/true);
+        DownloadManager::m_TableURL = DownloadManager::m_szBaseURL = world.Delivery().Address();
+    }
+
+    // The frames are so short that no time-out of the client runs out on a slow machine.
+    static void StepUntil(const std::function<bool()>& isDone)
+    {
+        const auto deadline = std::chrono::steady_clock::now() + std::chrono::seconds(60);
+        while (!isDone()) {
+            if (std::chrono::steady_clock::now() > deadline)
+                throw std::runtime_error("the wait does not end");
+            Application::Step(1e-6);
+            std::this_thread::yield();
+        }
+    }
+
+    static void Finish(Routine routine)
+    {
+        const RoutineHandle running = DownloadManager::Instance()->StartRoutine(std::move(routine));
+        StepUntil([&] { return !running.IsRunning(); });
+    }
+
+    // These two return false when the error popup has opened instead.
+    bool Wait()
+    {
+        StepUntil([&] { return hasEnded || Controller_NetworkError::IsOpenUI(); });
+        return std::exchange(hasEnded, false);
+    }
+
+    bool UpdateTables()
+    {
+        DownloadManager::Instance()->CheckTableUpdates(nullptr, nullptr, nullptr, [this] { hasEnded = true; });
+        return Wait();
+    }
+
+    bool Retry()
+    {
+        Controller_NetworkError::GetUI()->OnClickOK();
+        return Wait();
+    }
+
+    // Reads the local lists from the disk, and fetches the remote ones, as a start of the program does.
+    void StartManager()
+    {
+        AssetBundleManager::PurgeManager();
+        AssetBundleManager::Initialize();
+        AssetBundleManager::BaseDownloadingURL = world.Delivery().Address() + "/" + peers::BundleFolder;
+        AssetBundleManager::Initialize();
+        Finish(AssetBundleManager::WaitForInitialize());
+    }
+
+    bool DownloadBundles()
+    {
+        AssetBundleManager::Instance()->StartDownload(AssetBundleManager::BundleListType::Full,
+                                                      [this] { hasEnded = true; });
+        Application::Step();
+        return Wait();
+    }
+
+    // Lists a new version of the bundle "prefabs_wall", and returns its bytes.
+    std::string ChangeBundle()
+    {
+        const std::string bytes = peers::Zip({{"Prefabs/Wall/MovingWall.json", "{}"}}, peers::Packing::Stored);
+        const std::string list = peers::BundleFolder + "bundle.manifest";
+        world.Delivery().Put(peers::BundleFolder + "prefabs_wall", bytes);
+        world.Delivery().Put(list, fmt::format("{}\nprefabs_wall:{}:{}\n", TestContent().delivery.at(list),
+                                               Ombrine::BinaryUtil::GetMd5(bytes), bytes.size()));
+        return bytes;
+    }
+
+    size_t Fetched(const std::string& pattern) const { return world.Seen("delivery " + pattern).size(); }
+
+    static std::string Stored(std::string_view bundle)
+    {
+        std::string bytes;
+        Files::Read(AssetBundleManager::GetAssetBundleFile(bundle), bytes);
+        return bytes;
+    }
+
+    peers::World world{{.built = &TestContent()}};
+    bool hasEnded = false;
+};
+
+TEST_F(Downloads, TablePacksComeOnlyWhenChangedOrDamaged)
+{
+    ASSERT_TRUE(UpdateTables());
+    EXPECT_EQ(Fetched("*.dat"), 3u);
+    EXPECT_EQ(DownloadManager::m_nTableVersion, TestContent().version);
+    EXPECT_EQ(LanguageManager::LanguageVersion(), TestContent().version);
+
+    ASSERT_TRUE(UpdateTables());
+    EXPECT_EQ(Fetched("*.dat"), 3u);
+
+    Files::Delete(DownloadManager::GetTablePath() + "skilltable.bin");
+    ASSERT_TRUE(UpdateTables());
+    EXPECT_EQ(Fetched("*.dat"), 4u);
+    EXPECT_TRUE(Files::Exists(DownloadManager::GetTablePath() + "skilltable.bin"));
+
+    world.Delivery().Put("common/table/version.vyr", R"({"table": 1, "lang_global": 1, "prohibited": 1})");
+    ASSERT_TRUE(UpdateTables());
+    EXPECT_EQ(Fetched("*.dat"), 7u);
+}
+
+TEST_F(Downloads, AFailedTablePackIsRetriedByThePlayer)
+{
+    world.On("delivery */table.dat").Cut().Code(500).Cut();
+    world.On("delivery */lang_en.dat").Code(503);
+    ASSERT_FALSE(UpdateTables());
+    EXPECT_EQ(Fetched("*/table.dat"), 3u);
+    ASSERT_FALSE(Retry());
+    EXPECT_TRUE(Retry());
+}
+
+TEST_F(Downloads, BadTableFilesEndInTheErrorPopup)
+{
+    const std::pair<const char*, std::string> cases[] = {
+        {"version.vyr", "[1]"},
+        {"table.dat", "no archive"},
+        {"table.dat", peers::Zip({{"../escaped.bin", "x"}}, peers::Packing::Stored)},
+    };
+    for (const auto& [file, bytes] : cases) {
+        world.On(std::string("delivery */") + file).Body(bytes);
+        EXPECT_FALSE(UpdateTables()) << file;
+        Controller_NetworkError::CloseForcely();
+    }
+    EXPECT_FALSE(Files::Exists(Application::DataFolder() + "/table/escaped.bin"));
+}
+
+TEST_F(Downloads, AFreshInstallFetchesAllBundlesAndLaterOnlyWhatChanged)
+{
+    AssetBundleManager::RemoveAllBundles();
+    StartManager();
+    ASSERT_TRUE(DownloadBundles());
+    for (const auto& [path, bytes] : TestContent().delivery) {
+        if (path.starts_with(peers::BundleFolder) && !path.ends_with(".zip") && !path.ends_with(".manifest")) {
+            EXPECT_TRUE(Stored(path.substr(peers::BundleFolder.size())) == bytes) << path;
+        }
+    }
+    EXPECT_EQ(Stored("ui.zip"), "");
+
+    StartManager();
+    EXPECT_EQ(AssetBundleManager::GetNeededDownloadSize(AssetBundleManager::BundleListType::Full), 0);
+
+    const std::string changed = ChangeBundle();
+    StartManager();
+    const size_t before = Fetched("*");
+    ASSERT_TRUE(DownloadBundles());
+    EXPECT_EQ(Fetched("*"), before + 1);
+    EXPECT_EQ(Stored("prefabs_wall"), changed);
+}
+
+TEST_F(Downloads, AWrongOrCutBundleIsNeverKept)
+{
+    const std::string changed = ChangeBundle();
+    StartManager();
+    world.On("delivery */prefabs_wall").Cut().Body(std::string(changed.size(), 'x')).Cut();
+    ASSERT_FALSE(DownloadBundles());
+    EXPECT_EQ(Fetched("*/prefabs_wall"), 3u);
+    EXPECT_EQ(Stored("prefabs_wall"), "");
+    ASSERT_TRUE(Retry());
+    EXPECT_EQ(Stored("prefabs_wall"), changed);
+}
+
+TEST_F(Downloads, ASilentServerIsAskedAgain)
+{
+    const std::string changed = ChangeBundle();
+    StartManager();
+    world.On("delivery */prefabs_wall").Never();
+    AssetBundleManager::Instance()->StartDownload(AssetBundleManager::BundleListType::Full, [&] { hasEnded = true; });
+    StepUntil([&] { return Fetched("*/prefabs_wall") == 1; });
+    Application::Step(61);
+    ASSERT_TRUE(Wait());
+    EXPECT_EQ(Stored("prefabs_wall"), changed);
+}
+
+TEST_F(Downloads, AStorageErrorShowsTheSystemMessage)
+{
+    ChangeBundle();
+    StartManager();
+    Files::Write(AssetBundleManager::GetAssetBundleFile("prefabs_wall") + ".part/in the way", "");
+    AssetBundleManager::Instance()->StartDownload(AssetBundleManager::BundleListType::Full, {});
+    StepUntil([] { return UIManager::Instance->IsOpenUI(eUIType::P_SystemPopup); });
+    EXPECT_FALSE(Controller_NetworkError::IsOpenUI());
+}
+
+TEST_F(Downloads, APackThatWasNeverUnpackedIsFinishedAtTheNextStart)
+{
+    Files::Write(AssetBundleManager::GetAssetBundleFile("ui.zip"),
+                 peers::Zip({{"../escaped", "x"}, {"late", "bytes"}}, peers::Packing::Deflated));
+    StartManager();
+    ASSERT_TRUE(DownloadBundles());
+    EXPECT_EQ(Stored("late"), "bytes");
+    EXPECT_TRUE(AssetBundleManager::VerifyLocalBundle("late"));
+    EXPECT_EQ(Stored("../escaped"), "");
+}
+
+TEST_F(Downloads, PicturesAreSharedAndThenAskedForByDate)
+{
+    world.Delivery().Put("banner.png", Texture::Create(4, 2)->EncodePng());
+    const auto loader = DownloadManager::GetLoadingTipLoader(/*isBanner=*/true, /*usingUniqueURL=*/true);
+    const auto load = [&] {
+        LoadingTipTextureLoader::DisposeCacheAll(/*abortLoads=*/true, /*clearChecked=*/true);
+        DownloadManager::Instance()->StartRoutine(loader->LoadTexture("banner.png", "banner.png"));
+        Finish(loader->LoadTexture("banner.png", "banner.png"));
+        return loader->GetTexture("banner.png", "banner.png");
+    };
+    ASSERT_TRUE(load());
+    ASSERT_TRUE(load());
+    ASSERT_EQ(Fetched("banner.png"), 2u);
+    EXPECT_NE(world.Seen("delivery banner.png")[1].body, "");
+
+    const std::string folder = LoadingTipTextureLoader::Folder();
+    Files::Write(folder + Files::List(folder).at(0), "damaged");
+    ASSERT_TRUE(load());
+    EXPECT_EQ(Fetched("banner.png"), 4u);
+
+    world.On("delivery banner.png").Body("no picture");
+    EXPECT_FALSE(load());
+}
+
+// The checksum keeps a damaged entry from passing as the original.
+TEST(DownloadedBytes, MutationsAreRefusedOrHarmless)
+{
+    const char* seed = std::getenv("FUZZ_SEED");
+    std::mt19937 dice(seed ? std::atoi(seed) : 1);
+    const auto mutated = [&](std::string bytes) {
+        bytes[dice() % bytes.size()] = static_cast<char>(dice());
+        return dice() % 4 ? bytes : bytes.substr(0, dice() % bytes.size());
+    };
+    const std::string content = "rows and rows and rows and rows";
+    const std::string archive = peers::Zip({{"table.bin", content}}, peers::Packing::Deflated);
+    for (int32_t round = 0; round < 2000; ++round) {
+        EXPECT_NO_THROW(TableUpdateManager::ParseVersions(mutated(R"({"table": 12, "lang_global": "3"})")));
+        const std::string bytes = mutated(archive);
+        ZipReader reader = ZipReader::OpenBytes(bytes);
+        for (int32_t entry = 0; entry < reader.Count(); ++entry)
+            EXPECT_EQ(reader.Read(entry).value_or(content), content);
+    }
+}
+} // namespace
