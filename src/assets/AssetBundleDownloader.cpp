@@ -231,7 +231,8 @@ void AssetBundleDownloader::SetErrorInfo(const HttpCall& failed)
     else if (failed.status == 408)
         SetErrorInfo(ErrorCode::ERROR_TIMEOUT, "ProtocolError");
     else
-        SetErrorInfo(failed.status == 404 ? ErrorCode::ERROR_NETWORK_NOT_FOUND : ErrorCode::ERROR_NETWORK, failed.error);
+        SetErrorInfo(failed.status == 404 ? ErrorCode::ERROR_NETWORK_NOT_FOUND : ErrorCode::ERROR_NETWORK,
+                     failed.error);
 }
 
 void AssetBundleDownloader::SetErrorInfo(ErrorCode code, std::string message)

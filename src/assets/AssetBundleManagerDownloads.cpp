@@ -41,7 +41,8 @@ std::shared_ptr<AssetBundleDownloader> MakePackDownloader(const std::string& nam
 void ShowNoSpaceMessage()
 {
     if (!UIManager::Instance)
-        return Controller_NetworkError::OnErrorIOError("#IOError#", SceneManager::RestartGame, SceneManager::RestartGame);
+        return Controller_NetworkError::OnErrorIOError("#IOError#", SceneManager::RestartGame,
+                                                       SceneManager::RestartGame);
     UIManager::Instance->ShowSystemMsg_CustomButton(
         StringDefine::SystemWarning08(), FormatTag("System.NoSpaceWarning.Popup.Text1.Name"),
         FormatTag("System.Network.Button01.Name"), "", SystemMsgType::Type_OKONLY, SceneManager::RestartGame,
@@ -256,8 +257,8 @@ void AssetBundleManager::AddNewDownload()
     }
     const auto& [name, downloader] = *next;
     if (downloader->RetryCount >= GameDefine::downloaderRetryMax) {
-        LogError(name, core::Format("Download error (retry max reached; retry={1}): bundle={0}\nurl={2}\nerror={3}", name,
-                                    downloader->RetryCount, downloader->Url, downloader->LastErrorMessage));
+        LogError(name, core::Format("Download error (retry max reached; retry={1}): bundle={0}\nurl={2}\nerror={3}",
+                                    name, downloader->RetryCount, downloader->Url, downloader->LastErrorMessage));
         return GiveUp(*next);
     }
     m_downloadingList.push_back(name);

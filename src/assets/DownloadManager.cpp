@@ -40,7 +40,9 @@ std::string TableFileAddress(const std::string& file)
 ArrivingFile RequestTableFile(const std::string& file)
 {
     const auto arriving = std::make_shared<std::optional<std::string>>();
-    DownloadRequest::Start(TableFileAddress(file), [arriving](std::string_view bytes) { *arriving = bytes; })->RunByItself();
+    DownloadRequest::Start(TableFileAddress(file), [arriving](std::string_view bytes) {
+        *arriving = bytes;
+    })->RunByItself();
     return arriving;
 }
 
@@ -111,7 +113,8 @@ Routine UpdateTables(TableUpdate update)
     DownloadManager::m_nTableVersion = update->CurrentPack().version;
 
     const std::string language = LanguageManager::GetLanguageName(LanguageManager::LanguageType());
-    update->SetCurrentPack(DownloadManager::GetLanguagePackName(), DownloadManager::GetTablePath(LanguageManager::LanguageType()));
+    update->SetCurrentPack(DownloadManager::GetLanguagePackName(),
+                           DownloadManager::GetTablePath(LanguageManager::LanguageType()));
     co_await UpdateLanguagePack(update, "lang_" + language + ".dat");
     LanguageManager::SetLanguageVersion(update->CurrentPack().version);
 
@@ -136,12 +139,13 @@ void DownloadManager::CheckTableUpdates(Text* status, Slider* bar, Text* percent
 {
     const auto update = std::make_shared<TableUpdateManager>(status, bar, percentage, std::move(ended));
     m_tableUpdate.Stop();
-    m_tableUpdate = RoutineUtils::StartThrowingRoutine(this, UpdateTables(update), [update](std::exception_ptr failure) {
-        if (failure)
-            ReportFailedTableUpdate(failure);
-        else
-            update->FinishUpdate();
-    });
+    m_tableUpdate =
+        RoutineUtils::StartThrowingRoutine(this, UpdateTables(update), [update](std::exception_ptr failure) {
+            if (failure)
+                ReportFailedTableUpdate(failure);
+            else
+                update->FinishUpdate();
+        });
 }
 
 void DownloadManager::CheckTableVersion(std::function<void(TableVersionState)> answered)
@@ -167,7 +171,8 @@ void DownloadManager::CheckTableVersion(std::function<void()> isCurrent)
             const auto remote = versions.find(std::string(pack));
             return remote != versions.end() && local < remote->second;
         };
-        if (isOlder(TABLEPACKNAME, m_nTableVersion) || isOlder(GetLanguagePackName(), LanguageManager::LanguageVersion()))
+        if (isOlder(TABLEPACKNAME, m_nTableVersion) ||
+            isOlder(GetLanguagePackName(), LanguageManager::LanguageVersion()))
             Controller_NetworkError::OnErrorTableDataUpdate();
         else if (isCurrent)
             isCurrent();

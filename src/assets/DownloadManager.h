@@ -24,8 +24,9 @@ public:
     static std::string GetTablePath(LanguageManager_eLanguage);
     static std::string GetProhibitedTablePath();
 
-    // Fetches the packs whose version differs from the delivery network's, or whose files are damaged. `ended` runs when
-    // all three are current, and never after a failure that the player can't retry. Any of the widgets may be null.
+    // Fetches the packs whose version differs from the delivery network's, or whose files are damaged. `ended` runs
+    // when all three are current, and never after a failure that the player can't retry. Any of the widgets may be
+    // null.
     void CheckTableUpdates(Text* status, Slider* bar, Text* percentage, std::function<void()> ended);
 
     // Asks the delivery network. The state is Latest alone when no version differs.

@@ -6,9 +6,9 @@
 #include "assets/AssetBundleManager.h"
 #include "assets/LoadingTipTextureLoader.h"
 #include "assets/TableUpdateManager.h"
-#include "core/text/StringFormatter.h"
 #include "core/io/PathUtil.h"
 #include "core/text/StringExts.h"
+#include "core/text/StringFormatter.h"
 #include "engine/base/Files.h"
 #include "engine/system/Application.h"
 
@@ -84,7 +84,8 @@ void Utility::ClearCDNImageCaches()
 void Utility::ShowCacheClearPopup(std::string title, std::string message)
 {
     if (UIManager::Instance)
-        UIManager::Instance->ShowSystemMsg(std::move(title), std::move(message), SystemMsgType::Type_OkCancel, cacheClear, {});
+        UIManager::Instance->ShowSystemMsg(std::move(title), std::move(message), SystemMsgType::Type_OkCancel,
+                                           cacheClear, {});
 }
 
 void Utility::cacheClear()

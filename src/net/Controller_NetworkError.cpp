@@ -166,12 +166,13 @@ void Controller_NetworkError::ShowNetworkErrorMessage(NetworkErrorState state, c
             network_error::OnLoaded(dynamic_cast<UIPopup_NetworkError_canvas*>(element));
         });
     InstantiateToObject<UIPopup_NetworkError_canvas>(network_error::FindRootCanvas(),
-        "ResourcesAssets/UI/P_NetworkError_canvas", [](UIPopup_NetworkError_canvas* view) {
-            if (network_error::s_current.standAlone && view)
-                return Destroy(view->object);
-            network_error::s_current.standAlone = view;
-            network_error::OnLoaded(view);
-        });
+                                                     "ResourcesAssets/UI/P_NetworkError_canvas",
+                                                     [](UIPopup_NetworkError_canvas* view) {
+                                                         if (network_error::s_current.standAlone && view)
+                                                             return Destroy(view->object);
+                                                         network_error::s_current.standAlone = view;
+                                                         network_error::OnLoaded(view);
+                                                     });
 }
 
 void Controller_NetworkError::OnErrorMultiPlayWaiting(std::string_view name)
@@ -179,69 +180,85 @@ void Controller_NetworkError::OnErrorMultiPlayWaiting(std::string_view name)
     ShowNetworkErrorMessage(NetworkErrorState::MultiPlayWaiting, {ServerType::Socket, DetailReason::Waiting, name});
 }
 
-void Controller_NetworkError::OnErrorMultiPlayResponseFail(DetailReason detail, std::string_view name, Action ok, Action cancel)
+void Controller_NetworkError::OnErrorMultiPlayResponseFail(DetailReason detail, std::string_view name, Action ok,
+                                                           Action cancel)
 {
-    ShowNetworkErrorMessage(NetworkErrorState::MultiPlayResponseFail, {ServerType::Socket, detail, name}, std::move(ok), std::move(cancel));
+    ShowNetworkErrorMessage(NetworkErrorState::MultiPlayResponseFail, {ServerType::Socket, detail, name}, std::move(ok),
+                            std::move(cancel));
 }
 
 void Controller_NetworkError::OnErrorDeviceNetworkError_WEB(std::string_view name, Action ok, Action cancel)
 {
-    ShowNetworkErrorMessage(NetworkErrorState::DeviceNetworkError_WEB, {ServerType::Web, DetailReason::NetworkNoReachable, name}, std::move(ok), std::move(cancel));
+    ShowNetworkErrorMessage(NetworkErrorState::DeviceNetworkError_WEB,
+                            {ServerType::Web, DetailReason::NetworkNoReachable, name}, std::move(ok),
+                            std::move(cancel));
 }
 
 void Controller_NetworkError::OnErrorDeviceNetworkError_Socket(std::string_view name, Action ok)
 {
-    ShowNetworkErrorMessage(NetworkErrorState::DeviceNetworkError_Socket, {ServerType::Socket, DetailReason::Disconnect, name}, std::move(ok));
+    ShowNetworkErrorMessage(NetworkErrorState::DeviceNetworkError_Socket,
+                            {ServerType::Socket, DetailReason::Disconnect, name}, std::move(ok));
 }
 
-void Controller_NetworkError::OnErrorWEBResponseFail(ServerType server, DetailReason detail, std::string_view name, Action ok, Action cancel)
+void Controller_NetworkError::OnErrorWEBResponseFail(ServerType server, DetailReason detail, std::string_view name,
+                                                     Action ok, Action cancel)
 {
-    ShowNetworkErrorMessage(NetworkErrorState::WEBResponseFail, {server, detail, name}, std::move(ok), std::move(cancel));
+    ShowNetworkErrorMessage(NetworkErrorState::WEBResponseFail, {server, detail, name}, std::move(ok),
+                            std::move(cancel));
 }
 
 void Controller_NetworkError::OnErrorAssetbundleInitializeFail(std::string_view error, Action ok)
 {
-    ShowNetworkErrorMessage(NetworkErrorState::AssetbundleInitializeFail, {ServerType::CDN, DetailReason::DownloadFail, error}, std::move(ok));
+    ShowNetworkErrorMessage(NetworkErrorState::AssetbundleInitializeFail,
+                            {ServerType::CDN, DetailReason::DownloadFail, error}, std::move(ok));
 }
 
 void Controller_NetworkError::OnErrorAssetbundleInitializeFail_SnapShot(std::string_view error)
 {
-    ShowNetworkErrorMessage(NetworkErrorState::AssetbundleInitializeFail_SnapShot, {ServerType::CDN, DetailReason::DownloadFail, error});
+    ShowNetworkErrorMessage(NetworkErrorState::AssetbundleInitializeFail_SnapShot,
+                            {ServerType::CDN, DetailReason::DownloadFail, error});
 }
 
 void Controller_NetworkError::OnErrorAssetbundleInitializeFail_Manifest(std::string_view error, Action ok)
 {
-    ShowNetworkErrorMessage(NetworkErrorState::AssetbundleInitializeFail_Manifest, {ServerType::CDN, DetailReason::DownloadFail, error}, std::move(ok));
+    ShowNetworkErrorMessage(NetworkErrorState::AssetbundleInitializeFail_Manifest,
+                            {ServerType::CDN, DetailReason::DownloadFail, error}, std::move(ok));
 }
 
 void Controller_NetworkError::OnErrorAssetbundleDownloadFail(std::string_view error, Action ok, Action cancel)
 {
-    ShowNetworkErrorMessage(NetworkErrorState::AssetbundleDownloadFail, {ServerType::CDN, DetailReason::DownloadFail, error}, std::move(ok), std::move(cancel));
+    ShowNetworkErrorMessage(NetworkErrorState::AssetbundleDownloadFail,
+                            {ServerType::CDN, DetailReason::DownloadFail, error}, std::move(ok), std::move(cancel));
 }
 
 void Controller_NetworkError::OnErrorAssetBundleLoadFail(std::string_view error, Action ok, Action cancel)
 {
-    ShowNetworkErrorMessage(NetworkErrorState::AssetBundleLoadFail, {ServerType::CDN, DetailReason::DownloadFail, error}, std::move(ok), std::move(cancel));
+    ShowNetworkErrorMessage(NetworkErrorState::AssetBundleLoadFail,
+                            {ServerType::CDN, DetailReason::DownloadFail, error}, std::move(ok), std::move(cancel));
 }
 
 void Controller_NetworkError::OnErrorIOError(std::string_view error, Action ok, Action cancel)
 {
-    ShowNetworkErrorMessage(NetworkErrorState::IOError, {ServerType::CDN, DetailReason::DownloadFail, error}, std::move(ok), std::move(cancel));
+    ShowNetworkErrorMessage(NetworkErrorState::IOError, {ServerType::CDN, DetailReason::DownloadFail, error},
+                            std::move(ok), std::move(cancel));
 }
 
 void Controller_NetworkError::OnSequenceNumberError()
 {
-    ShowNetworkErrorMessage(NetworkErrorState::SequenceNumberError, {ServerType::Web, DetailReason::SequenceNumberError}, SceneManager::RestartGame);
+    ShowNetworkErrorMessage(NetworkErrorState::SequenceNumberError,
+                            {ServerType::Web, DetailReason::SequenceNumberError}, SceneManager::RestartGame);
 }
 
 void Controller_NetworkError::OnErrorTableDataError()
 {
-    ShowNetworkErrorMessage(NetworkErrorState::TableDataError, {ServerType::Web, DetailReason::TableDataChanged}, SceneManager::RestartGame, SceneManager::RestartGame);
+    ShowNetworkErrorMessage(NetworkErrorState::TableDataError, {ServerType::Web, DetailReason::TableDataChanged},
+                            SceneManager::RestartGame, SceneManager::RestartGame);
 }
 
 void Controller_NetworkError::OnErrorTableDataUpdate()
 {
-    ShowNetworkErrorMessage(NetworkErrorState::TableDataUpdate, {ServerType::Web, DetailReason::TableDataChanged}, SceneManager::RestartGame, SceneManager::RestartGame);
+    ShowNetworkErrorMessage(NetworkErrorState::TableDataUpdate, {ServerType::Web, DetailReason::TableDataChanged},
+                            SceneManager::RestartGame, SceneManager::RestartGame);
 }
 
 void Controller_NetworkError::OnClickOK()

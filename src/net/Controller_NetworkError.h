@@ -40,7 +40,8 @@ struct Controller_NetworkError {
     static void OnErrorMultiPlayResponseFail(DetailReason detail, std::string_view name, Action ok, Action cancel);
     static void OnErrorDeviceNetworkError_WEB(std::string_view name, Action ok, Action cancel);
     static void OnErrorDeviceNetworkError_Socket(std::string_view name, Action ok);
-    static void OnErrorWEBResponseFail(ServerType server, DetailReason detail, std::string_view name, Action ok, Action cancel);
+    static void OnErrorWEBResponseFail(ServerType server, DetailReason detail, std::string_view name, Action ok,
+                                       Action cancel);
     static void OnErrorAssetbundleInitializeFail(std::string_view error, Action ok);
     static void OnErrorAssetbundleInitializeFail_SnapShot(std::string_view error);
     static void OnErrorAssetbundleInitializeFail_Manifest(std::string_view error, Action ok);

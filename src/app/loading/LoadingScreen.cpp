@@ -115,7 +115,8 @@ void LoadingScreen::SetInGameLoadingScreenUI(UIPage_InGameLoadingScreen* page)
 {
     m_pageInGameLoadingScreen = page;
     page->SetActive(false);
-    page->transform->SetParent(m_inGameLoadingScreenRoot ? m_inGameLoadingScreenRoot->transform : transform, Keep::Local);
+    page->transform->SetParent(m_inGameLoadingScreenRoot ? m_inGameLoadingScreenRoot->transform : transform,
+                               Keep::Local);
 }
 
 void LoadingScreen::SetInGameLoadingScreenData(const std::string& title, const MatchUserData& left,

@@ -74,14 +74,11 @@ void UIPopup_System::OnClickBackKey()
     switch (m_msgType) {
     case SystemMsgType::Type_OKCancelBack:
     case SystemMsgType::Type_OKBack:
-    case SystemMsgType::Type_AssetBundleDownloadError:
-        return CloseAndRun({});
+    case SystemMsgType::Type_AssetBundleDownloadError: return CloseAndRun({});
     case SystemMsgType::Type_OkCancel:
     case SystemMsgType::Type_CreateChannelConnection:
-    case SystemMsgType::Type_OKCancelDirect:
-        return OnClickCancel();
-    default:
-        return OnClickOK();
+    case SystemMsgType::Type_OKCancelDirect: return OnClickCancel();
+    default: return OnClickOK();
     }
 }
 

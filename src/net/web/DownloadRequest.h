@@ -19,7 +19,8 @@ public:
 
     // Makes the address unique, so that no cache answers. `received` runs only on success, possibly after a retry and
     // so after the request was reported as done. `failed` takes the place of the popup for an HTTP error.
-    static std::shared_ptr<DownloadRequest> Start(std::string url, RecvCallback received = {}, ErrorCallback failed = {});
+    static std::shared_ptr<DownloadRequest> Start(std::string url, RecvCallback received = {},
+                                                  ErrorCallback failed = {});
 
     // A request without callbacks shows a popup only when the device has no network.
     static std::shared_ptr<DownloadRequest> Start(std::string url, bool usingUniqueURL, Headers headers);
