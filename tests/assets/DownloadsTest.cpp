@@ -4,6 +4,7 @@
 #include "assets/AssetBundleManager.h"
 #include "assets/DownloadManager.h"
 #include "assets/LoadingTipTextureLoader.h"
+#include "assets/ResourcesAssetsLoader.h"
 #include "assets/TableUpdateManager.h"
 #include "assets/Utility.h"
 #include "assets/ZipReader.h"
@@ -72,7 +73,7 @@ struct Downloads : testing::Test {
     void StartManager()
     {
         AssetBundleManager::PurgeManager();
-        AssetBundleManager::Initialize();
+        RunToEnd(ResourcesAssetsLoader::Init());
         AssetBundleManager::BaseDownloadingURL = world.Delivery().Address() + "/" + peers::BundleFolder;
         AssetBundleManager::Initialize();
         Finish(AssetBundleManager::WaitForInitialize());

@@ -7,6 +7,11 @@ void SceneManager::RestartGame()
     return NotBuilt("SceneManager::RestartGame");
 }
 
+void SceneManager::ReflashedUI()
+{
+    return NotBuilt("SceneManager::ReflashedUI");
+}
+
 void SceneManager::ChangeCurrentScene(SceneType)
 {
     return NotBuilt("SceneManager::ChangeCurrentScene");

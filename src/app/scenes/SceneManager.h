@@ -13,6 +13,9 @@ public:
 
     static void ChangeCurrentScene(SceneType type);
 
+    // Asks the current scene to refresh its interface.
+    static void ReflashedUI();
+
     static bool IsCurrentScene(SceneType type);
 
     // Whether the current scene is a battle.
