@@ -5,6 +5,7 @@
 #include "app/sound/AudioSourcePoolGroup.h"
 #include "assets/AssetBundleManager.h"
 #include "core/io/PathUtil.h"
+#include "core/text/StringExts.h"
 #include "core/text/ToolsTexts.h"
 #include "core/time/Time.h"
 #include "data/tables/system/UiSoundTable.h"
@@ -167,13 +168,29 @@ void SoundManager::LoadAudioClipAsync(ClipCallback loaded, std::string fullPath,
 
 // --- The queue of a frame ---
 
-void SoundManager::SetStandbySoundInfo(std::string_view key, StandbySoundInfo request)
+SoundManager::StandbySoundInfo* SoundManager::AddToQueue(std::string_view key)
 {
     if (std::ranges::find(m_standbyDictionary, key, &QueuedSound::key) != m_standbyDictionary.end())
+        return nullptr;
+    QueuedSound& entry = m_standbyDictionary.emplace_back();
+    if (!m_spareEntries.empty()) {
+        entry = std::move(m_spareEntries.back());
+        m_spareEntries.pop_back();
+    }
+    entry.key = key;
+    return &entry.request;
+}
+
+void SoundManager::SetStandbySoundInfo(std::string_view key, StandbySoundInfo request)
+{
+    StandbySoundInfo* queued = AddToQueue(key);
+    if (!queued)
         return;
     if (!request.m_fullPath.empty())
         request.m_info.m_settingType = Ombrine::Tools::GetSoundSettingTypeByFullPath(request.m_fullPath);
-    m_standbyDictionary.push_back({std::string(key), std::move(request)});
+
+    // A copy keeps the entry's string buffer, which a move would give up.
+    *queued = request;
 }
 
 void SoundManager::PlaySound(std::string_view fullPath, float volume, float delay, AudioSource* source, bool loop,
@@ -257,21 +274,39 @@ static RandomClip* GetUsableRandomClip(std::span<RandomClip* const> clips, bool 
     return DrawFromBag(clips, [](const RandomClip*) { return true; });
 }
 
+static bool IsSilentClipPath(std::string_view path)
+{
+    constexpr std::string_view Ending = "nosound";
+    return path.size() >= Ending.size() &&
+           StringExts::ContainsIgnoreCase(path.substr(path.size() - Ending.size()), Ending);
+}
+
 void SoundManager::PlayDamageSFX(std::span<RandomClip* const> clips, bool isCritical, float volumeFactor)
 {
     RandomClip* clip = GetUsableRandomClip(clips, isCritical);
-    if (!clip || engine::internal::LowerCase(clip->FullPath).ends_with("nosound"))
+    if (!clip || IsSilentClipPath(clip->FullPath))
         return;
     const std::string& path = isCritical && !clip->CriticalFullPath.empty() ? clip->CriticalFullPath : clip->FullPath;
-    SetStandbySoundInfo(path, {.m_fullPath = path, .m_info = {.m_volume = clip->volume * volumeFactor}});
+    if (StandbySoundInfo* queued = AddToQueue(path)) {
+        queued->m_fullPath = path;
+        queued->m_dontRemove = false;
+        queued->m_info = {.m_volume = clip->volume * volumeFactor};
+        if (!path.empty())
+            queued->m_info.m_settingType = Ombrine::Tools::GetSoundSettingTypeByFullPath(path);
+    }
     clip->isUsed = true;
 }
 
 void SoundManager::OnLateFrame()
 {
     // What these sounds ask for in turn waits for the next frame.
-    for (QueuedSound& queued : std::exchange(m_standbyDictionary, {}))
+    std::vector<QueuedSound> due(std::make_move_iterator(m_standbyDictionary.begin()),
+                                 std::make_move_iterator(m_standbyDictionary.end()));
+    m_standbyDictionary.clear();
+    for (QueuedSound& queued : due) {
         StartQueued(queued.request);
+        m_spareEntries.push_back(std::move(queued));
+    }
 }
 
 void SoundManager::StartQueued(StandbySoundInfo& request)
@@ -284,7 +319,7 @@ void SoundManager::StartQueued(StandbySoundInfo& request)
         info.m_clip = clip;
         PlaySound(std::move(info));
     };
-    LoadAudioClipAsync(play, std::move(request.m_fullPath), request.m_dontRemove);
+    LoadAudioClipAsync(play, request.m_fullPath, request.m_dontRemove);
 }
 
 // --- Starting a sound ---

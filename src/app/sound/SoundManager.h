@@ -183,6 +183,9 @@ private:
         StandbySoundInfo request;
     };
 
+    // Appends an entry whose request the caller must overwrite. Returns null when the key is queued already.
+    StandbySoundInfo* AddToQueue(std::string_view key);
+
     AudioSource* ChannelSource(SettingType channel);
     Ref<AudioSource> ChooseSource(const SoundInfo& info);
     void AddDucking(const SoundInfo& info);
@@ -204,6 +207,9 @@ private:
     bool m_initSoundList = false;
     std::vector<QueuedSound> m_standbyDictionary;
     std::vector<RunningDucking> m_duckings;
+
+    // Entries that have been started. Their strings are used again, so that a hit's sound doesn't allocate.
+    std::vector<QueuedSound> m_spareEntries;
 
     // The three factors on the music's volume: the ratio that was set, the deepest ducking, and the fade-out.
     float m_currentBGMVolume = 1;

@@ -169,6 +169,7 @@ const Animator::Rig::Binding& Animator::Rig::BindingOf(AnimationClip& clip, int3
         if (bindings[at].IsOf(clip))
             return bindings[at];
     Binding& binding = bindings.emplace_back(Binding{&clip, {}});
+    binding.targets.reserve(clip.tracks.size());
     for (const Track& track : clip.tracks)
         binding.targets.push_back(track.what == Track::What::Number ? FindNumber(track) : FindBone(track));
     return binding;

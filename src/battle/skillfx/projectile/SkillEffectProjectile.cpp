@@ -12,6 +12,43 @@
 REGISTER(SkillEffectProjectile);
 REGISTER(SkillEffectPeriodicImpact);
 
+// A spent projectile of a duel stays out of its pool until the round ends, so a pool needs a copy for every shot.
+static constexpr size_t PreloadedProjectileCount = 16;
+
+static void FillProjectilePool(SceneObject* original)
+{
+    std::array<Ref<SceneObject>, PreloadedProjectileCount> copies;
+    for (Ref<SceneObject>& copy : copies)
+        copy = ObjectPoolManager::GetSceneObject(original, {}, false);
+    for (SceneObject* copy : copies)
+        ObjectPoolManager::ReturnSceneObject(copy);
+}
+
+// A projectile may be its own follow-up, so `filled` lists those that have been seen.
+static void FillProjectilePools(const SkillEffectProjectile* effect, std::vector<const Projectile*>& filled)
+{
+    const Projectile* original = effect ? effect->GetProjectile() : nullptr;
+    if (!original || std::ranges::count(filled, original) > 0)
+        return;
+    filled.push_back(original);
+    FillProjectilePool(original->object);
+    FillProjectilePools(original->m_destroyProjectile, filled);
+    for (const Projectile::DestroyProjectileInfo& followUp : original->m_destroyProjectileInfoList)
+        FillProjectilePools(followUp.m_destroyProjectile, filled);
+}
+
+void SkillEffectProjectile::OnCreated()
+{
+    SkillEffectBase::OnCreated();
+    IsPreLoad = true;
+}
+
+void SkillEffectProjectile::PreLoad()
+{
+    std::vector<const Projectile*> filled;
+    FillProjectilePools(this, filled);
+}
+
 void SkillEffectProjectile::Initialize(float animationFrame)
 {
     SkillEffectBase::Initialize(animationFrame);

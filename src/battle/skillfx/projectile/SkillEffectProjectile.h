@@ -14,7 +14,12 @@ struct LaunchedProjectilesMemento {
 // The base of the effects that launch projectiles from a pooled template.
 class SkillEffectProjectile : public SkillEffectBase {
 public:
+    void OnCreated() override;
     void Initialize(float animationFrame) override;
+
+    // Fills the pools of the template and of its follow-ups.
+    void PreLoad() override;
+
     void Release() override;
     void Reset() override;
     void EndEffect() override;

@@ -45,7 +45,13 @@ void Multi_DuelModeModel::ApplyJewelData(Character& fighter) const
 
 std::shared_ptr<InGameFighterData> InGameFighterData::Create(Character& character)
 {
+    // The lists have room for a long round, so that a hit doesn't allocate.
+    constexpr size_t HitsOfALongRound = 256;
     auto record = std::make_shared<InGameFighterData>();
+    record->m_comboCountList.reserve(HitsOfALongRound);
+    record->m_useSkillIndexList.reserve(HitsOfALongRound);
+    record->m_useSkillKindList.reserve(HitsOfALongRound);
+    record->m_useActionList.reserve(HitsOfALongRound);
     if (const CharacterData::Character* card = character.CharacterData()) {
         record->Index = card->CharacterCardIndex();
         record->AccountID = card->OwnerAccountID;
