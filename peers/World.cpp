@@ -1,6 +1,7 @@
 #include "peers/World.h"
 
 #include "peers/delivery/DeliveryNetwork.h"
+#include "peers/lobby/LobbyServer.h"
 
 #include <chrono>
 #include <random>
@@ -26,6 +27,8 @@ World::World(WorldOptions worldOptions) : options(std::move(worldOptions)), ciph
     if (!options.built)
         m_content = BuildContent(options.content);
     m_delivery = std::make_unique<DeliveryNetwork>(rules, Content().delivery, options.deliveryPort);
+    m_lobby = std::make_unique<LobbyServer>(rules, options.lobbyPort);
+    m_lobbyPort = m_lobby->Port();
 
     ServeConfiguration(Configuration());
 }

@@ -8,6 +8,7 @@
 
 namespace peers {
 class DeliveryNetwork;
+class LobbyServer;
 
 struct WorldOptions {
     ContentOptions content;
@@ -57,6 +58,8 @@ public:
 
     DeliveryNetwork& Delivery() { return *m_delivery; }
 
+    LobbyServer& Lobby() { return *m_lobby; }
+
     // The server configuration as JSON, with the parties' addresses in it.
     std::string Configuration() const;
 
@@ -79,5 +82,6 @@ private:
     int32_t m_lobbyPort = 0;
 
     std::unique_ptr<DeliveryNetwork> m_delivery;
+    std::unique_ptr<LobbyServer> m_lobby;
 };
 } // namespace peers

@@ -1,9 +1,13 @@
 #include "platform/RegionSelectorManager.h"
 
 #include "app/ui/UIManager.h"
-#include "core/diagnostics/NotBuilt.h"
+#include "data/tables/system/ConfigTable.h"
 #include "engine/system/Settings.h"
+#include "modes/matching/MatchingController.h"
 #include "modes/region/UIPopup_RegionSelector.h"
+#include "net/NetworkManager.h"
+#include "net/realtime/CNetworkManager.h"
+#include "net/realtime/RegionSelectVoriRid.h"
 
 REGISTER(RegionSelectorManager);
 
@@ -11,12 +15,13 @@ static constexpr std::string_view SaveRegionKey = "regionServer";
 static constexpr int32_t REGIONSELECTOR_HELPINDEX = 10014;
 
 // A latency on the border belongs to the better grade.
-static constexpr int32_t GradeLimits[] = {50, 100, 150};
-
 int32_t RegionSelectorManager::GetIndexByLatency(int32_t latency)
 {
-    const auto grade = std::ranges::find_if(GradeLimits, [&](int32_t limit) { return latency <= limit; });
-    return 3 - static_cast<int32_t>(grade - std::begin(GradeLimits));
+    if (latency <= TableData::ConfigTable::NetworkStateGreenLatency())
+        return 3;
+    if (latency <= TableData::ConfigTable::NetworkStateYellowLatency())
+        return 2;
+    return latency <= TableData::ConfigTable::NetworkStateOrangeLatency() ? 1 : 0;
 }
 
 float RegionSelectorManager::GetFillAmountByLatency(int32_t latency)
@@ -26,6 +31,7 @@ float RegionSelectorManager::GetFillAmountByLatency(int32_t latency)
 
 void RegionSelectorManager::SetRegionServerInfos(RegionSelector::RegionList regions)
 {
+    StopLatencyCheck();
     m_regionServerInfoList = std::move(regions);
     m_selectedRegionID = -1;
 }
@@ -50,6 +56,41 @@ void RegionSelectorManager::SetSavedRegion(int32_t regionId)
 void RegionSelectorManager::DeleteSavedRegion()
 {
     Settings::Delete(SaveRegionKey);
+}
+
+void RegionSelectorManager::RegionServerSelect(int32_t regionId, std::string_view countryCode,
+                                               std::string_view cityCode)
+{
+    if (const auto region = GetServerInfo(regionId))
+        Select(*region);
+    else
+        RegionServerFirstSelect(countryCode, cityCode);
+}
+
+void RegionSelectorManager::RegionServerFirstSelect(std::string_view countryCode, std::string_view cityCode)
+{
+    // The city counts only in a region that serves the country. Among equals the first one wins.
+    const auto best = std::ranges::max_element(m_regionServerInfoList, {}, [&](const auto& region) {
+        if (!region->FindRegion(countryCode))
+            return 0;
+        return region->FindCityCode(countryCode, cityCode) && region->RegionID() != -1 ? 2 : 1;
+    });
+    if (best != m_regionServerInfoList.end())
+        Select(**best);
+}
+
+void RegionSelectorManager::Select(const RegionSelector::RegionServerInfo& chosen)
+{
+    NetworkManager::SockServerIP = chosen.ServerIP();
+    NetworkManager::nServerPort = chosen.ServerPort();
+    MarkSelected(chosen.RegionID());
+}
+
+void RegionSelectorManager::MarkSelected(int32_t regionId)
+{
+    for (const auto& region : m_regionServerInfoList)
+        region->CheckSelect = region->RegionID() == regionId;
+    SetSavedRegion(regionId);
 }
 
 // --- The popup ---
@@ -90,20 +131,74 @@ void RegionSelectorManager::KeepRegion()
 
 void RegionSelectorManager::OnClickChangeRegionConfirm()
 {
-    return NotBuilt("RegionSelectorManager::OnClickChangeRegionConfirm");
+    if (m_selectedRegionID != -1 && MatchingController::Matching()) {
+        KeepRegion();
+        return MatchingController::ShowUnableMenuOnMatching();
+    }
+    const auto region = GetServerInfo(m_selectedRegionID);
+    if (!region || region->CheckSelect)
+        return KeepRegion();
+    m_isChangeConfirmed = true;
+    NetworkManager::TCP_UDP()->disconnect(SERVER_GROUP::LOBBY_SERVER);
+    NetworkManager::TCP_UDP()->ForceReconnectLobbyServer(region->ServerIP(), region->ServerPort());
 }
 
 void RegionSelectorManager::ChangeServerSuccess()
 {
-    return NotBuilt("RegionSelectorManager::ChangeServerSuccess");
+    if (!std::exchange(m_isChangeConfirmed, false) || m_selectedRegionID == -1)
+        return;
+    MarkSelected(std::exchange(m_selectedRegionID, -1));
+    regionChanged.Raise();
+    StopLatencyCheck();
+    StartSelectedServerLatencyCheck();
+    CNetworkManager::ShowIndicator(false, IndicatorCall::TCP);
+}
+
+void RegionSelectorManager::StartProbe(RegionSelector::RegionServerInfo& region)
+{
+    auto& probe = m_freenets[{region.ServerIP(), region.ServerPort()}];
+    if (!probe)
+        probe = std::make_shared<RegionSelector::RegionSelectVoriRid>(
+            object->Add<VoriRidEngine::CVoriRidEngineService>(), region.ServerIP(), region.ServerPort());
+    region.Connect(probe);
+    m_startLatencyCheck = true;
 }
 
 void RegionSelectorManager::StartLatencyCheck()
 {
-    return NotBuilt("RegionSelectorManager::StartLatencyCheck");
+    for (const auto& region : m_regionServerInfoList)
+        StartProbe(*region);
+}
+
+void RegionSelectorManager::StartSelectedServerLatencyCheck()
+{
+    if (const auto region = GetCurrenctRegionServerInfo())
+        StartProbe(*region);
+}
+
+void RegionSelectorManager::StopLatencyCheck()
+{
+    m_startLatencyCheck = false;
+    for (const auto& region : m_regionServerInfoList)
+        region->DisConnect();
 }
 
 void RegionSelectorManager::StopNonSelectedServerLatencyCheck()
 {
-    return NotBuilt("RegionSelectorManager::StopNonSelectedServerLatencyCheck");
+    // Regions at one address share their probe.
+    const auto current = GetCurrenctRegionServerInfo();
+    for (const auto& [address, probe] : m_freenets)
+        if (!current || address != std::pair(current->ServerIP(), current->ServerPort()))
+            probe->Disconnect();
+}
+
+void RegionSelectorManager::OnFrame()
+{
+    if (!m_startLatencyCheck)
+        return;
+    bool hasSampled = false;
+    for (const auto& region : m_regionServerInfoList)
+        hasSampled |= region->Update();
+    if (hasSampled)
+        RefreshView();
 }

@@ -21,6 +21,10 @@ public:
     static void SetSavedRegion(int32_t regionId);
     static void DeleteSavedRegion();
 
+    // These set the lobby address and save the region. An unknown id falls back to the choice by country and city.
+    void RegionServerSelect(int32_t regionId, std::string_view countryCode, std::string_view cityCode);
+    void RegionServerFirstSelect(std::string_view countryCode, std::string_view cityCode);
+
     void OpenRegionSelectorUI();
     void OnClickRegion(int32_t regionId);
 
@@ -33,12 +37,27 @@ public:
     Event<> regionChanged;
 
     void StartLatencyCheck();
+    void StartSelectedServerLatencyCheck();
+    void StopLatencyCheck();
     void StopNonSelectedServerLatencyCheck();
+
+    void OnFrame() override;
 
     FIELDS_OF(RegionSelectorManager, Component)
     METHODS(RegionSelectorManager, OpenRegionSelectorUI)
 
 private:
+    void Select(const RegionSelector::RegionServerInfo& chosen);
+    void MarkSelected(int32_t regionId);
+    void StartProbe(RegionSelector::RegionServerInfo& region);
+
+    // The probes by address and port. They are kept for reuse.
+    std::map<std::pair<std::string, int32_t>, std::shared_ptr<RegionSelector::RegionSelectVoriRid>> m_freenets;
+    bool m_startLatencyCheck = false;
+
     RegionSelector::RegionList m_regionServerInfoList;
     int32_t m_selectedRegionID = -1; // picked in the popup and not applied yet
+
+    // Keeps a reconnection while the popup is open from being taken for a change of region.
+    bool m_isChangeConfirmed = false;
 };

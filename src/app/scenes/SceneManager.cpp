@@ -41,3 +41,8 @@ void SceneManager::ChangePreviousScene(SceneType, bool, LoadingTipType, std::sha
 {
     return NotBuilt("SceneManager::ChangePreviousScene");
 }
+
+void SceneManager::KickUser(bool, bool)
+{
+    return NotBuilt("SceneManager::KickUser");
+}

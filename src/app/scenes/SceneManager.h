@@ -13,6 +13,9 @@ public:
 
     static void ChangeCurrentScene(SceneType type);
 
+    // Disconnects the lobby and sends the player out. In a battle that waits for its end, unless `immediately`.
+    static void KickUser(bool immediately, bool allUsers);
+
     // Asks the current scene to refresh its interface.
     static void ReflashedUI();
 

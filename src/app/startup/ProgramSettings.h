@@ -22,6 +22,9 @@ struct ProgramSettings {
     std::string configurationKey = "qa7391tz5820lxmw";
     std::string configurationIv = "hv2k8p06wd3m9rjc";
 
+    // Scrambles a real-time connection until its login has agreed on a key.
+    std::string realtimeKey = "lanthormizquebvo";
+
     // While this is empty, no request goes to an observer server.
     std::string observerServer;
 
@@ -37,6 +40,6 @@ struct ProgramSettings {
     // The file in which the host keeps the player's identity. A bare file name means a file in the data folder.
     std::string hostFile;
 
-    FIELDS(ProgramSettings, configurationHost, configurationKey, configurationIv, observerServer, cipherSecret,
-           gameCode, country, region, city, linkedChannel, hostFile)
+    FIELDS(ProgramSettings, configurationHost, configurationKey, configurationIv, realtimeKey, observerServer,
+           cipherSecret, gameCode, country, region, city, linkedChannel, hostFile)
 };

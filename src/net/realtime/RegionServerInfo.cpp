@@ -2,11 +2,14 @@
 
 #include "core/text/StringExts.h"
 #include "core/text/StringFormatter.h"
+#include "engine/system/Clock.h"
+#include "net/realtime/RegionSelectVoriRid.h"
 
 #include <numeric>
 
 namespace RegionSelector {
 static constexpr size_t KeptSamples = 20;
+static constexpr float PingInterval = 0.5f; // seconds
 
 static bool HasCode(const std::vector<std::string>& codes, std::string_view code)
 {
@@ -55,6 +58,43 @@ int32_t RegionServerInfo::LatencyAverage() const
         return 0;
     const double total = std::accumulate(m_latencyQ.begin(), m_latencyQ.end(), 0.0);
     return static_cast<int32_t>(total / m_latencyQ.size() * 1000);
+}
+
+void RegionServerInfo::Connect(std::shared_ptr<RegionSelectVoriRid> probe)
+{
+    m_client = std::move(probe);
+    if (!IsConnected())
+        m_laytencyCheckDelayTime = 0;
+    m_client->Connect();
+}
+
+void RegionServerInfo::DisConnect()
+{
+    if (m_client)
+        m_client->Disconnect();
+}
+
+bool RegionServerInfo::IsConnected() const
+{
+    return m_client && m_client->Connected();
+}
+
+bool RegionServerInfo::Update()
+{
+    if (!IsConnected())
+        return false;
+    const std::optional<double> sample = m_client->TakeSample();
+    if (sample)
+        AddLatencyValue(*sample);
+    if (m_client->IsSendPing())
+        return sample.has_value();
+    if (m_laytencyCheckDelayTime > 0) {
+        m_laytencyCheckDelayTime -= Clock::UnscaledDelta();
+    } else {
+        m_laytencyCheckDelayTime = PingInterval;
+        m_client->SendPing();
+    }
+    return sample.has_value();
 }
 
 RegionList ReadRegions(const Json& list)

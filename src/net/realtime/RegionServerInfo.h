@@ -8,6 +8,8 @@
 #include <vector>
 
 namespace RegionSelector {
+class RegionSelectVoriRid;
+
 // Cities of a country that a region is nearest to.
 struct CityCodes {
     std::string regionCode; // the country
@@ -47,12 +49,22 @@ public:
     void AddLatencyValue(double seconds);
     int32_t LatencyAverage() const; // of the last 20 samples in milliseconds; 0 before the first
 
+    // Starts measuring through this probe.
+    void Connect(std::shared_ptr<RegionSelectVoriRid> probe);
+    void DisConnect();
+    bool IsConnected() const;
+
+    // Counts an echo and sends the next ping when it is due. Returns true when it has taken a sample.
+    bool Update();
+
     bool CheckSelect = false; // the region that the player uses
     Event<> sampled;          // another latency sample came in
 
 private:
     RegionEntry m_entry;
     std::deque<double> m_latencyQ;
+    std::shared_ptr<RegionSelectVoriRid> m_client;
+    float m_laytencyCheckDelayTime = 0; // seconds until the next ping
 };
 
 using RegionList = std::vector<std::shared_ptr<RegionServerInfo>>;

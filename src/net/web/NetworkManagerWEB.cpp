@@ -1,5 +1,6 @@
 #include "net/web/NetworkManagerWEB.h"
 
+#include "core/diagnostics/NotBuilt.h"
 #include "net/NetworkManager.h"
 
 REGISTER(NetworkManagerWEB);
@@ -7,4 +8,9 @@ REGISTER(NetworkManagerWEB);
 NetworkManagerWEB* NetworkManager::WEB()
 {
     return NetworkManagerWEB::Instance();
+}
+
+void NetworkManagerWEB::ProcessLoginDuplication()
+{
+    return NotBuilt("NetworkManagerWEB::ProcessLoginDuplication");
 }

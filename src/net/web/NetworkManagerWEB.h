@@ -16,5 +16,8 @@ class NetworkManagerWEB : public ComponentSingleton<NetworkManagerWEB>,
                           public LogCalls,
                           public RenewCalls {
 public:
+    // Tells the player that the account has logged in elsewhere.
+    void ProcessLoginDuplication();
+
     FIELDS_OF(NetworkManagerWEB, Component)
 };

@@ -12,3 +12,18 @@ void NetCommandInputSync::Set(bool, const SyncSimulation::InputData&, float, int
 {
     return NotBuilt("NetCommandInputSync::Set");
 }
+
+std::string NetCommandInputSync::ToBytes() const
+{
+    return NotBuilt("NetCommandInputSync::ToBytes", std::string());
+}
+
+void NetCommandInputSync::ReadCommand(std::string_view)
+{
+    return NotBuilt("NetCommandInputSync::ReadCommand");
+}
+
+void NetCommandInputSync::Excute()
+{
+    return NotBuilt("NetCommandInputSync::Excute");
+}

@@ -71,3 +71,18 @@ void NetCodeDebugger_BalanceQALog::OnRollBackEvent(int32_t)
 {
     return NotBuilt("NetCodeDebugger_BalanceQALog::OnRollBackEvent");
 }
+
+std::string NetCodeDebugger_BalanceQALog::GetBattleSlog(bool)
+{
+    return NotBuilt("NetCodeDebugger_BalanceQALog::GetBattleSlog", std::string());
+}
+
+std::string NetCodeDebugger_BalanceQALog::GetBattleStatusSlog(bool)
+{
+    return NotBuilt("NetCodeDebugger_BalanceQALog::GetBattleStatusSlog", std::string());
+}
+
+void NetCodeDebugger_BalanceQALog::ResetRoundEnd()
+{
+    return NotBuilt("NetCodeDebugger_BalanceQALog::ResetRoundEnd");
+}

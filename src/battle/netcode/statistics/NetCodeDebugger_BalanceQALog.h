@@ -15,6 +15,15 @@ struct NetCodeDebugger_BalanceQALog {
     static void UseRpValue(int64_t entityID, float value);
     static void UseGpValue(int64_t entityID, float value);
     static void AddCombo(int64_t entityID, int32_t comboCount);
+    // The log of what the fighters did.
+    static std::string GetBattleSlog(bool isRound);
+
+    // The log of how the fighters stand.
+    static std::string GetBattleStatusSlog(bool isRound);
+
+    // Starts both logs anew for the next round.
+    static void ResetRoundEnd();
+
     static void RoundStartSlog();
     static void AllResetBalanceQaSlog();
     static void OnRollBackEvent(int32_t rollBackFrame);

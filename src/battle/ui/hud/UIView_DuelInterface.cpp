@@ -6,3 +6,8 @@ void UIView_DuelInterface::HideMessage(ids::Priority)
 {
     return NotBuilt("UIView_DuelInterface::HideMessage");
 }
+
+void UIView_DuelInterface::ShowMessage(std::string, float, ids::Priority)
+{
+    return NotBuilt("UIView_DuelInterface::ShowMessage");
+}

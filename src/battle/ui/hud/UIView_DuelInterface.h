@@ -5,6 +5,9 @@
 // The HUD of a duel.
 class UIView_DuelInterface : public UIBase {
 public:
+    // Shows a text on the message line that this priority uses.
+    void ShowMessage(std::string message, float seconds, ids::Priority priority);
+
     // Hides the message line that this priority uses.
     void HideMessage(ids::Priority priority);
 };

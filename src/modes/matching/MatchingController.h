@@ -1,0 +1,10 @@
+#pragma once
+
+// Runs the search for a match.
+struct MatchingController {
+    // Tells whether a search is under way.
+    static bool Matching();
+
+    // Tells the player that a menu can't be used during the search.
+    static void ShowUnableMenuOnMatching();
+};

@@ -1,0 +1,80 @@
+#include "net/realtime/handlers/DuelPacketHandler.h"
+
+#include "app/popups/UIPopup_TimeNotice.h"
+#include "battle/combat/managers/InGameManager.h"
+#include "battle/netcode/commands/NetCommandInputSync.h"
+#include "battle/netcode/loop/NetCodeBase.h"
+#include "battle/netcode/loop/NetCodeManager.h"
+#include "battle/ui/hud/UIView_DuelInterface.h"
+#include "core/diagnostics/NotBuilt.h"
+#include "core/text/StringFormatter.h"
+#include "net/realtime/SimpleInputData.h"
+
+static void AwaitDelayedInput()
+{
+    if (UIView_DuelInterface* hud = InGameManager::Instance()->DuelInterface())
+        hud->ShowMessage(FormatTag("System.Corvane.Matching.PopUp.WaitReconnect.Desc.Name"),
+                         std::numeric_limits<float>::max(), ids::Priority::Low);
+    if (NetCodeBase* netCode = NetCodeManager::GetService())
+        netCode->delayInput = true;
+}
+
+// The block is the packed input and one byte for the side. A shorter one is dropped.
+static void ApplyInputSync(std::string_view block)
+{
+    if (block.size() < TCPData::SimpleInputData::ByteSize + 1)
+        return;
+    NetCommandInputSync::instance()->ReadCommand(block);
+    NetCommandInputSync::instance()->Excute();
+}
+
+static void AnnounceReferee(const c2s::Response::MatchRefereeInviteNotify& notice)
+{
+    UIPopup_TimeNotice::Open(notice.is_ai_invite()
+                                 ? FormatTag("System.Corvane.Referee.Wait2.Desc.Name")
+                                 : FormatTag("System.Corvane.Referee.Wait.Desc.Name", notice.verify_time()),
+                             10);
+}
+
+void DuelPacketHandler::HandlePacket(const c2s::Response& response)
+{
+    const std::weak_ptr<void> life = Life();
+    MultiPlayPacketHandler::HandlePacket(response);
+    if (life.expired())
+        return;
+    switch (response.type()) {
+    case c2s::PING_DELAY_NOTIFY: return AwaitDelayedInput();
+    case c2s::MATCHED_CHAMPIONSHIP:
+        return Pass(Game_ChampionshipMatched, response.has_sn_matched_championship(),
+                    response.sn_matched_championship());
+    case c2s::BATTLE_START: return Pass(callBack_PlayStart);
+    case c2s::BATTLE_END: return Pass(callBack_BattleEnd, response.has_sa_battle_end(), response.sa_battle_end());
+    case c2s::PLAY_START_BTN: return Pass(callBack_RoomPlayStart);
+    case c2s::PLAYER_STATE:
+        return Pass(callBack_Battle1VS1State, response.has_sn_player_state(), response.sn_player_state());
+    case c2s::CHARACTER_LOAD_COMPLETE:
+        return Pass(callBack_CharacterLoadingComplete, response.has_sn_character_load_complete(),
+                    response.sn_character_load_complete());
+    case c2s::CHARACTER_CHANGE_SEQUENCE_LIST:
+        return Pass(callBack_CharacterSequence, response.has_sn_character_change_sequence_list(),
+                    response.sn_character_change_sequence_list());
+    case c2s::ROUND_START: return Pass(callBack_RoundStart, response.has_sa_round_start(), response.sa_round_start());
+    case c2s::ROUND_END: return Pass(callBack_RoundEnd, response.has_sn_round_end(), response.sn_round_end());
+    case c2s::INPUT_KEY_SYNC: return ApplyInputSync(response.sn_input_key_sync().byte_arr_message().byte_arr_message());
+    case c2s::BACKGROUND_CHANGE_PVP_USER:
+        return Pass(callBack_Background_Change_User, response.has_sn_background_change_pvp_user(),
+                    response.sn_background_change_pvp_user());
+    case c2s::CHOISE_CHARACTER_SEQUENCE_TIME_CTR:
+        return Pass(callBack_MatchTimer, response.has_sn_choise_character_sequence_time_ctr(),
+                    response.sn_choise_character_sequence_time_ctr());
+    case c2s::MAKE_SURE_WINNER:
+        if (response.has_match_referee_invite_notify())
+            AnnounceReferee(response.match_referee_invite_notify());
+        return;
+    case c2s::REFEREE_ROUNDEND: return NotBuilt("NetCommandResultSync::SyncRoundEndResult");
+    case c2s::ACCEPT_NEXT_ROUND:
+        return Pass(callBack_AcceptNextRound, response.has_match_accept_next_round_notify(),
+                    response.match_accept_next_round_notify());
+    default: return;
+    }
+}

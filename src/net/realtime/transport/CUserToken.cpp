@@ -1,0 +1,171 @@
+#include "net/realtime/transport/CUserToken.h"
+
+#include "net/realtime.pb.h"
+
+namespace VoriRid {
+std::shared_ptr<CNetworkService> CNetworkService::Shared()
+{
+    static std::weak_ptr<CNetworkService> shared;
+    std::shared_ptr<CNetworkService> service = shared.lock();
+    if (!service) {
+        service = std::make_shared<CNetworkService>();
+        shared = service;
+    }
+    return service;
+}
+
+CNetworkService::~CNetworkService()
+{
+    m_work.reset();
+    m_thread.join();
+}
+
+CUserToken::CUserToken(CNetworkService& service, std::weak_ptr<VoriRidEngine::CVoriRidEventManager> events,
+                       int32_t connection, std::string builtInKey)
+    : m_events(std::move(events)), m_connection(connection), m_hostResolver(service.io), m_socket(service.io),
+      m_closeDeadline(service.io), m_codec(std::move(builtInKey))
+{}
+
+// Lists the addresses in the order in which they are tried: IPv6 before IPv4, and loopback addresses last.
+static std::vector<asio::ip::tcp::endpoint> ByPreference(const asio::ip::tcp::resolver::results_type& results)
+{
+    std::vector<asio::ip::tcp::endpoint> endpoints(results.begin(), results.end());
+    std::ranges::stable_sort(endpoints, {}, [](const asio::ip::tcp::endpoint& endpoint) {
+        return std::pair(endpoint.address().is_loopback(), endpoint.address().is_v4());
+    });
+    return endpoints;
+}
+
+static std::string Describe(const asio::ip::tcp::endpoint& endpoint)
+{
+    return fmt::format("{}:{}", endpoint.address().to_string(), endpoint.port());
+}
+
+void CUserToken::connect(std::string host, int32_t port)
+{
+    if (host.empty() || port <= 0 || port > UINT16_MAX)
+        return Report(NETWORK_EVENT::fail);
+    asio::post(m_socket.get_executor(), [self = shared_from_this(), host = std::move(host), port] {
+        self->m_hostResolver.async_resolve(host, std::to_string(port),
+                                           [self](asio::error_code, const Tcp::resolver::results_type& results) {
+                                               self->ConnectTo(ByPreference(results));
+                                           });
+    });
+}
+
+void CUserToken::ConnectTo(std::vector<Tcp::endpoint> candidates)
+{
+    if (m_isClosing || candidates.empty())
+        return Report(NETWORK_EVENT::fail);
+    asio::async_connect(m_socket, candidates,
+                        [self = shared_from_this()](asio::error_code error, const Tcp::endpoint&) {
+                            if (error)
+                                self->Report(NETWORK_EVENT::fail);
+                            else
+                                self->on_connect_completed();
+                        });
+}
+
+void CUserToken::on_connect_completed()
+{
+    asio::error_code ignored;
+    m_socket.set_option(Tcp::no_delay(true), ignored);
+    m_socket.set_option(Tcp::socket::receive_buffer_size(Defines::PACKET_SIZE), ignored);
+    m_socket.set_option(Tcp::socket::send_buffer_size(Defines::PACKET_SIZE), ignored);
+    localEndPoint = Describe(m_socket.local_endpoint(ignored));
+    remoteEndPoint = Describe(m_socket.remote_endpoint(ignored));
+    m_hasConnected = true;
+    Report(NETWORK_EVENT::connected);
+    begin_receive();
+}
+
+void CUserToken::begin_receive()
+{
+    m_socket.async_read_some(asio::buffer(m_received),
+                             [this, self = shared_from_this()](asio::error_code error, size_t count) {
+                                 const auto onBody = [this](std::string& body) { return on_message(body); };
+                                 if (error || !message_resolver.on_receive({m_received.data(), count}, onBody))
+                                     return on_removed();
+                                 begin_receive();
+                             });
+}
+
+bool CUserToken::on_message(std::string& body)
+{
+    auto response = std::make_unique<c2s::Response>();
+    if (const std::lock_guard lock(cs_sending_queue); !m_codec.Read(body, *response))
+        return false;
+
+    // The server times this echo, so it doesn't wait for the main thread.
+    if (response->type() == c2s::PING_CHECK) {
+        c2s::Request echo;
+        echo.set_type(c2s::PING_CHECK);
+        echo.set_sequence(response->sequence());
+        send(echo);
+    } else if (const auto events = m_events.lock()) {
+        events->enqueue_network_message(std::move(response));
+    }
+    return true;
+}
+
+void CUserToken::send(const c2s::Request& request)
+{
+    if (!IsOpen())
+        return;
+    const std::lock_guard lock(cs_sending_queue);
+    if (!m_codec.Write(request, sending_queue))
+        return Log::Warning("A request of type {} can't be framed.", static_cast<int32_t>(request.type()));
+    if (!std::exchange(m_isSending, true))
+        asio::post(m_socket.get_executor(), [self = shared_from_this()] { self->start_send(); });
+}
+
+// Writes all frames that have been queued since the last write, in one piece.
+void CUserToken::start_send()
+{
+    m_inFlight.clear();
+    {
+        const std::lock_guard lock(cs_sending_queue);
+        m_inFlight.swap(sending_queue);
+        m_isSending = !m_inFlight.empty();
+    }
+    if (m_inFlight.empty()) {
+        if (m_isClosing)
+            on_removed();
+        return;
+    }
+    asio::async_write(m_socket, asio::buffer(m_inFlight), [self = shared_from_this()](asio::error_code error, size_t) {
+        if (error)
+            self->on_removed();
+        else
+            self->start_send();
+    });
+}
+
+void CUserToken::disconnect()
+{
+    asio::post(m_socket.get_executor(), [this, self = shared_from_this()] {
+        m_isClosing = true;
+        if (m_inFlight.empty() || m_isRemoved)
+            return on_removed();
+        m_closeDeadline.expires_after(std::chrono::seconds(1));
+        m_closeDeadline.async_wait([self](asio::error_code) { self->on_removed(); });
+    });
+}
+
+void CUserToken::on_removed()
+{
+    asio::error_code ignored;
+    m_hostResolver.cancel();
+    m_closeDeadline.cancel();
+    m_socket.shutdown(Tcp::socket::shutdown_send, ignored);
+    m_socket.close(ignored);
+    if (!m_isRemoved.exchange(true) && m_hasConnected)
+        Report(NETWORK_EVENT::serverdisconnected);
+}
+
+void CUserToken::Report(NETWORK_EVENT status)
+{
+    if (const auto events = m_events.lock())
+        events->enqueue_network_event({status, m_connection});
+}
+} // namespace VoriRid

@@ -1,0 +1,155 @@
+#include "net/realtime/transport/CVoriRidEngineService.h"
+
+#include "app/startup/ProgramSettings.h"
+#include "engine/system/Application.h"
+#include "engine/system/Clock.h"
+#include "net/realtime.pb.h"
+#include "net/realtime/transport/CUserToken.h"
+
+REGISTER(VoriRidEngine::CVoriRidEngineService);
+
+namespace VoriRidEngine {
+CVoriRidEngineService::CVoriRidEngineService() : event_manager(std::make_shared<CVoriRidEventManager>()) {}
+
+CVoriRidEngineService::~CVoriRidEngineService()
+{
+    DropToken();
+}
+
+void CVoriRidEngineService::OnCreated()
+{
+    Application::quitting.Add(this, [this] { DropToken(); });
+}
+
+void CVoriRidEngineService::connect(const std::string& host, int32_t port)
+{
+    DropToken();
+    if (!m_service)
+        m_service = VoriRid::CNetworkService::Shared();
+    m_token = std::make_shared<VoriRid::CUserToken>(*m_service, event_manager, ++m_connection,
+                                                    ProgramSettings::Current().realtimeKey);
+    m_token->connect(host, port);
+}
+
+bool CVoriRidEngineService::disconnect()
+{
+    if (!CloseSocket())
+        return false;
+    event_manager->enqueue_network_event({NETWORK_EVENT::clientdisconnected, m_connection});
+    return true;
+}
+
+bool CVoriRidEngineService::CloseSocket()
+{
+    if (!is_connected())
+        return false;
+    DropToken();
+    return true;
+}
+
+void CVoriRidEngineService::DropToken()
+{
+    if (const auto token = std::exchange(m_token, nullptr))
+        token->disconnect();
+}
+
+bool CVoriRidEngineService::is_connected() const
+{
+    return m_token && m_token->HasConnected();
+}
+
+bool CVoriRidEngineService::Is_SocketConnected() const
+{
+    return m_token && m_token->IsOpen();
+}
+
+std::string CVoriRidEngineService::tcp_localEndPoint() const
+{
+    return is_connected() ? m_token->localEndPoint : "";
+}
+
+std::string CVoriRidEngineService::tcp_remoteEndPoint() const
+{
+    return is_connected() ? m_token->remoteEndPoint : "";
+}
+
+void CVoriRidEngineService::send(const c2s::Request& request)
+{
+    if (m_token)
+        m_token->send(request);
+}
+
+void CVoriRidEngineService::OnFixedStep()
+{
+    LocalUpdate();
+    AdvanceKeepAlive();
+}
+
+void CVoriRidEngineService::LocalUpdate()
+{
+    const std::optional<NETWORK_EVENT> status = TakeStatus();
+    if (status == NETWORK_EVENT::connected)
+        ReportStatus(*status);
+    while (const auto message = event_manager->dequeue_network_message()) {
+        // A handler that fails costs its own message, but neither the later ones nor the status.
+        try {
+            if (appcallback_on_message)
+                appcallback_on_message(*message);
+        } catch (...) {
+            LogException("a real-time packet handler");
+        }
+    }
+    if (status && status != NETWORK_EVENT::connected)
+        ReportStatus(*status);
+}
+
+// Folds the two reports of one close, the client's and the socket's, into one status.
+std::optional<NETWORK_EVENT> CVoriRidEngineService::TakeStatus()
+{
+    const auto event = event_manager->dequeue_network_event();
+    if (!event)
+        return std::nullopt;
+    if (event->status == NETWORK_EVENT::clientdisconnected)
+        return NETWORK_EVENT::disconnected;
+    if (event->connection != m_connection)
+        return std::nullopt;
+    if (event->status != NETWORK_EVENT::serverdisconnected)
+        return event->status;
+    return CloseSocket() ? std::optional(NETWORK_EVENT::disconnected) : std::nullopt;
+}
+
+void CVoriRidEngineService::ReportStatus(NETWORK_EVENT status)
+{
+    if (appcallback_on_status_changed)
+        appcallback_on_status_changed(status, ServerGroup);
+}
+
+void CVoriRidEngineService::Start_Keep_Alive(float intervalSeconds)
+{
+    m_keepAliveInterval = intervalSeconds;
+    m_keepAliveElapsed = 0;
+}
+
+void CVoriRidEngineService::AdvanceKeepAlive()
+{
+    if (m_keepAliveInterval <= 0)
+        return;
+    m_keepAliveElapsed += Clock::FixedDelta();
+    if (m_keepAliveElapsed < m_keepAliveInterval)
+        return;
+    if (!is_connected())
+        return End_Keep_Alive();
+    m_keepAliveElapsed = 0;
+    SendKeepAlive();
+}
+
+int32_t CVoriRidEngineService::SendKeepAlive()
+{
+    c2s::Request request;
+    request.set_type(c2s::KEEP_ALIVE);
+    request.set_sequence(static_cast<int32_t>(KeepAliveSequence++));
+    request.mutable_cq_keep_alive()->set_send_time(Clock::LocalTicks());
+    send(request);
+    return request.sequence();
+}
+} // namespace VoriRidEngine

@@ -1,0 +1,40 @@
+#include "net/realtime/transport/CVoriRidEventManager.h"
+
+#include "net/realtime.pb.h"
+
+namespace VoriRidEngine {
+CVoriRidEventManager::CVoriRidEventManager() = default;
+CVoriRidEventManager::~CVoriRidEventManager() = default;
+
+void CVoriRidEventManager::enqueue_network_event(ConnectionEvent event)
+{
+    const std::lock_guard lock(cs_event);
+    network_events.push_back(event);
+}
+
+void CVoriRidEventManager::enqueue_network_message(std::unique_ptr<c2s::Response> response)
+{
+    const std::lock_guard lock(cs_event);
+    network_message_events.push_back(std::move(response));
+}
+
+std::optional<CVoriRidEventManager::ConnectionEvent> CVoriRidEventManager::dequeue_network_event()
+{
+    const std::lock_guard lock(cs_event);
+    if (network_events.empty())
+        return std::nullopt;
+    const ConnectionEvent event = network_events.front();
+    network_events.pop_front();
+    return event;
+}
+
+std::unique_ptr<c2s::Response> CVoriRidEventManager::dequeue_network_message()
+{
+    const std::lock_guard lock(cs_event);
+    if (network_message_events.empty())
+        return nullptr;
+    std::unique_ptr<c2s::Response> response = std::move(network_message_events.front());
+    network_message_events.pop_front();
+    return response;
+}
+} // namespace VoriRidEngine

@@ -1,0 +1,187 @@
+#include "data/model/account/MyInfo.h"
+#include "net/Controller_NetworkError.h"
+#include "net/NetworkManager.h"
+#include "net/UIPopup_NetworkError_canvas.h"
+#include "net/realtime/CNetworkManager.h"
+#include "net/realtime/SimpleInputData.h"
+#include "net/realtime/handlers/LobbyServerPacketHandler.h"
+#include "net/realtime/servers/MissingCommand.h"
+#include "net/realtime/transport/CMessageResolver.h"
+#include "net/realtime/transport/SessionCodec.h"
+#include "peers/lobby/LobbyServer.h"
+#include "peers/world/Rules.h"
+#include "platform/RegionSelectorManager.h"
+#include "tests/support/InstalledContent.h"
+
+#include <random>
+#include <thread>
+
+using namespace std::string_literals;
+using TCPCommand::Missing::MissingCommand;
+
+namespace {
+struct Realtime : testing::Test {
+    void SetUp() override
+    {
+        MyInfo::Account()->AccountID = "P00001";
+        NetworkManager::SockServerIP = "127.0.0.1";
+        NetworkManager::nServerPort = lobby.Port();
+        NetworkManager::szCertKey = "good";
+    }
+
+    // Runs frames until the other threads have done their part. The time limit only ends a test that has failed.
+    static bool StepUntil(std::function<bool()> isDone)
+    {
+        const auto limit = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        while (!isDone()) {
+            if (std::chrono::steady_clock::now() > limit)
+                return false;
+            Application::Step();
+            std::this_thread::yield();
+        }
+        return true;
+    }
+
+    bool Awaits(std::string subject, size_t count = 1)
+    {
+        return StepUntil([&] { return rules.Seen(subject).size() >= count; });
+    }
+
+    // Keep-alives start only after a login, and the server can read them only with the agreed key.
+    bool LogIn()
+    {
+        NetworkManager::ConnectLobbyServer();
+        return Awaits("lobby KEEP_ALIVE");
+    }
+
+    peers::Rules rules;
+    peers::LobbyServer lobby{rules, 0, [](const std::string&, const std::string& key) { return key == "good"; }};
+};
+} // namespace
+
+TEST(RealtimeWire, FramesSurviveACutAtAnyByte)
+{
+    const std::string stream = "\3\0\0\0abc\0\0\0\0\1\0\7\7z"s;
+    for (size_t cut = 0; cut <= stream.size(); ++cut) {
+        VoriRid::CMessageResolver resolver;
+        std::vector<std::string> bodies;
+        for (const std::string& piece : {stream.substr(0, cut), stream.substr(cut)})
+            resolver.on_receive(piece, [&](std::string& body) {
+                bodies.push_back(body);
+                return true;
+            });
+        EXPECT_EQ(bodies, (std::vector<std::string>{"abc", "", "z"})) << cut;
+    }
+}
+
+TEST(RealtimeWire, RecordsHaveTheirBytes)
+{
+    EXPECT_EQ(TCPData::SimpleInputData({1, 0}, 13, 100).m_bytes, (TCPData::SimpleInputData::Bytes{0x35, 0x90, 0x01}));
+    const TCPData::SimpleInputData idle({0.00001f, 1}, -1, 4097);
+    EXPECT_EQ(std::tuple(idle.JoyStickDirection().x, idle.AnimationState(), idle.SyncFrame()), std::tuple(0.f, -1, 1));
+
+    const std::string bytes = "\3\0\0\0\0\0\0\0\0\0\0\0\1\0\0\0\1A"s;
+    EXPECT_EQ((MissingCommand{TCPCommand::Missing::MissingPacketType::CharacterSequence, {}, "A"}.ToBytes()), bytes);
+    EXPECT_EQ(MissingCommand::ReadCommand(bytes + "more").value().SenderAccountID, "A");
+    for (size_t size = 0; size < bytes.size(); ++size)
+        EXPECT_FALSE(MissingCommand::ReadCommand(bytes.substr(0, size))) << size;
+}
+
+TEST(RealtimeWire, MutatedBytesAreReadWithinTheirBounds)
+{
+    const char* seed = std::getenv("FUZZ_SEED");
+    std::mt19937 random(seed ? std::atoi(seed) : 1);
+    c2s::Response response;
+    response.set_type(c2s::LOSS_PACKET);
+    response.mutable_sn_loss_packet()->mutable_byte_arr_message()->set_byte_arr_message(
+        MissingCommand{{}, {}, "P00002"}.ToBytes());
+    std::string frame;
+    VoriRid::CMessageResolver::SendMakePacket(frame, response.SerializeAsString());
+    for (int32_t round = 0; round < 2000; ++round) {
+        std::string stream = frame + frame;
+        stream[random() % stream.size()] = static_cast<char>(random());
+        VoriRid::SessionCodec unscrambled("\0"s);
+        VoriRid::CMessageResolver().on_receive(stream, [&](std::string& body) {
+            const bool isResponse = unscrambled.Read(body, response);
+            const auto command =
+                MissingCommand::ReadCommand(response.sn_loss_packet().byte_arr_message().byte_arr_message());
+            EXPECT_LT(command ? command->SenderAccountID.size() : 0, stream.size());
+            return isResponse;
+        });
+    }
+}
+
+TEST_F(Realtime, ABrokenConnectionComesBackWithItsSession)
+{
+    ASSERT_TRUE(LogIn());
+    LobbyServerPacketHandler handler;
+    size_t resumed = 0;
+    handler.ReconnectLobby = [&](const auto& reply) { resumed += reply.result_type() == c2s::SUCCESS; };
+    handler.Initialize();
+
+    lobby.CutConnections();
+    ASSERT_TRUE(StepUntil([&] { return resumed == 1; }));
+    lobby.SendBytes("\xff\xff\0\0"s); // a negative length
+    ASSERT_TRUE(StepUntil([&] { return resumed == 2; }));
+    EXPECT_EQ(rules.Seen("lobby LOGIN").size(), 1u);
+}
+
+TEST_F(Realtime, APingIsEchoedWithItsSequence)
+{
+    ASSERT_TRUE(LogIn());
+    c2s::Response ping;
+    ping.set_sequence(7);
+    rules.On("lobby PING_CHECK").Send(ping.SerializeAsString());
+    ASSERT_TRUE(Awaits("lobby PING_CHECK"));
+    c2s::Request echo;
+    echo.ParseFromString(rules.Seen("lobby PING_CHECK")[0].body);
+    EXPECT_EQ(echo.sequence(), 7);
+}
+
+TEST_F(Realtime, AWrongKeyEndsTheConnection)
+{
+    NetworkManager::szCertKey = "bad";
+    NetworkManager::ConnectLobbyServer();
+    ASSERT_TRUE(Awaits("lobby LOGIN"));
+    EXPECT_TRUE(StepUntil([] { return !NetworkManager::IsConnect(); }));
+}
+
+TEST_F(Realtime, RegionsAreChosenMeasuredAndChanged)
+{
+    peers::Rules otherRules;
+    const peers::LobbyServer other(otherRules);
+    const auto far = std::make_shared<RegionSelector::RegionServerInfo>(
+        RegionSelector::RegionEntry{.tcpServer = "127.0.0.1", .tcpPort = other.Port(), .serverID = 1});
+    const auto home = std::make_shared<RegionSelector::RegionServerInfo>(RegionSelector::RegionEntry{
+        .tcpServer = "127.0.0.1", .tcpPort = lobby.Port(), .serverID = 2, .preferredRegionCode = {"kr"}});
+    RegionSelectorManager& regions = *RegionSelectorManager::Instance();
+    regions.SetRegionServerInfos({far, home});
+    regions.RegionServerSelect(99, "KR", "11");
+    EXPECT_EQ(regions.SavedRegion(), 2);
+    ASSERT_TRUE(LogIn());
+
+    int32_t samples = 0;
+    const Subscription counting = far->sampled.Subscribe([&] { ++samples; });
+    regions.StartLatencyCheck();
+    ASSERT_TRUE(StepUntil([&] { return samples >= 3; }));
+
+    regions.OnClickRegion(1);
+    regions.OnClickChangeRegionConfirm();
+    ASSERT_TRUE(StepUntil([&] { return !otherRules.Seen("lobby LOGIN").empty() && regions.SavedRegion() == 1; }));
+}
+
+// The lobby server stands in for a game server that never answers the login.
+TEST_F(Realtime, AMissingReplyShowsAWaitAndThenOffersARetry)
+{
+    StartWithInterface();
+    NetworkManager::ConnectGameServer("127.0.0.1", lobby.Port(), false);
+    ASSERT_TRUE(StepUntil(Controller_NetworkError::IsOpenUI));
+    EXPECT_FALSE(Controller_NetworkError::GetUI()->HasButtons());
+    NetworkManager::TCP_UDP()->NotifyGameEnd();
+
+    ASSERT_TRUE(StepUntil([] { return NetworkManager::IsResponseWaiting() && Controller_NetworkError::IsOpenUI(); }));
+    EXPECT_TRUE(Controller_NetworkError::GetUI()->HasButtons());
+    Controller_NetworkError::GetUI()->OnClickOK();
+    EXPECT_TRUE(Awaits("lobby CLIENT_CONNECT_INFO", 2));
+    EXPECT_TRUE(rules.Seen("lobby BATTLE_END").empty());
+}
