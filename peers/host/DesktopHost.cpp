@@ -1,0 +1,58 @@
+#include "peers/host/DesktopHost.h"
+
+#include "engine/services/JavaHost.h"
+#include "peers/host/HostState.h"
+#include "peers/world/Rules.h"
+
+namespace peers {
+static void RaiseHostEvent(HostState& host, const std::string& name, const std::string& message)
+{
+    if (name == "reward")
+        host.Raise("setRewardDelegate", HostState::Json::object());
+    else if (name == "deepLink")
+        host.Raise("setDeepLinkDelegate", {{"uri", message}});
+    else if (name == "channelSignIn")
+        host.Raise("setChannelSignIn", HostState::Success({{"channelCode", std::stoi(message)}}));
+    else
+        throw std::invalid_argument("the desktop host has no event " + name);
+}
+
+DesktopHost::DesktopHost(DesktopHostOptions options) : m_state(std::make_shared<HostState>(std::move(options)))
+{
+    JavaHost::SetReceiver("VQSceneObject", "Callback");
+    JavaHost::Method("com.velquor.engine.VQGEnginePlayer", "containsKit", "s",
+                     [](java::Object*, const java::Arguments& arguments) {
+                         return java::Value(java::HasClass(java::As<std::string>(arguments[0])));
+                     });
+    DefineAccountKits(*m_state);
+    DefineServiceKits(*m_state);
+    DefineStoreKit(*m_state);
+    for (const char* method :
+         {"vqg_session_requestOTPInfo", "vqg_session_copyPlayerIdWithOTP", "vqg_cipher_encrypt", "vqg_cipher_decrypt",
+          "vqg_iap_purchase", "vqg_iap_consumeItems", "vqg_webView_show", "vqg_emailauth_execute"})
+        JavaHost::Mask(method);
+
+    if (Rules* rules = m_state->options.rules) {
+        rules->SetSender("host",
+                         [state = m_state->weak_from_this()](const std::string& name, const std::string& message) {
+                             if (const auto host = state.lock())
+                                 RaiseHostEvent(*host, name, message);
+                         });
+    }
+}
+
+void DesktopHost::RaiseDeepLink(const std::string& uri)
+{
+    RaiseHostEvent(*m_state, "deepLink", uri);
+}
+
+void DesktopHost::RaiseReward()
+{
+    RaiseHostEvent(*m_state, "reward", {});
+}
+
+void DesktopHost::RaiseChannelSignIn(int32_t channelCode)
+{
+    RaiseHostEvent(*m_state, "channelSignIn", std::to_string(channelCode));
+}
+} // namespace peers

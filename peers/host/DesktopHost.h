@@ -1,0 +1,47 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace peers {
+class Rules;
+class HostState;
+
+struct DesktopHostOptions {
+    // The cipher of a session is HMAC-SHA256 of the game token under this secret: 16 bytes of key, then 16 of vector.
+    std::string cipherSecret;
+    std::string gameCode = "dev";
+    std::string country = "US";
+    std::string region = "GLOBAL";
+
+    // The channel that a new player has linked from the start, or 0 for a guest.
+    int32_t linkedChannel = 29;
+
+    // Keeps the player's identity; deleting it is a fresh install. A bare name means a file in the data folder.
+    // Without a file the identity lives in memory.
+    std::string file;
+
+    // The store's prices in cents, by product number. Without it the store lists nothing.
+    std::function<std::vector<std::pair<int32_t, int32_t>>()> prices;
+
+    // The subjects are "host " and the operation, such as "host signIn"; a view's is "host webView show". A test can
+    // send "host reward", "host deepLink" and "host channelSignIn". The rules must outlive the host.
+    Rules* rules = nullptr;
+};
+
+// Plays the Java side of the publisher's SDK on a desktop. It runs on the client's main thread, and its answers arrive
+// in a later frame. Views open and close by themselves. Once it is destroyed, calls give empty values and no answer.
+class DesktopHost {
+public:
+    explicit DesktopHost(DesktopHostOptions options = {});
+
+    void RaiseDeepLink(const std::string& uri);
+    void RaiseReward();
+    void RaiseChannelSignIn(int32_t channelCode);
+
+private:
+    std::shared_ptr<HostState> m_state;
+};
+} // namespace peers

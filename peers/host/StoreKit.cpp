@@ -1,0 +1,112 @@
+#include "peers/host/HostState.h"
+
+#include <fmt/format.h>
+
+namespace peers {
+// The game server sends a number as a number or as a text.
+static std::string ServerValue(const HostState::Json& reply, const char* key)
+{
+    if (!reply.contains(key))
+        return {};
+    return reply[key].is_string() ? reply[key].get<std::string>() : reply[key].dump();
+}
+
+static HostState::Json ListProducts(const HostState& host)
+{
+    HostState::Json products = HostState::Json::array();
+    if (!host.options.prices)
+        return products;
+    for (const auto& [number, cents] : host.options.prices()) {
+        const std::string amount = fmt::format("{}.{:02}", cents / 100, cents % 100);
+        products.push_back({{"PRODUCT_NO", std::to_string(number)},
+                            {"STORE_PRODUCT_NO", fmt::format("product{}", number)},
+                            {"AMOUNT", amount},
+                            {"CURRENCY_CD", "USD"},
+                            {"CURRENCY_SYMBOL", "$"},
+                            {"DISP_AMOUNT", "$" + amount}});
+    }
+    return products;
+}
+
+// The purchase stays open, also across restarts, until it is consumed.
+static HostState::Json BuyProduct(HostState& host, const std::string& serverResponse)
+{
+    constexpr int32_t InvalidParameter = 2;
+    const auto order = HostState::Json::parse(serverResponse, nullptr, false);
+    const std::string transaction = ServerValue(order, "transactionId");
+    if (ServerValue(order, "resCode") != "0" || transaction.empty())
+        return HostState::Outcome(InvalidParameter);
+
+    HostState::Json purchase = {
+        {"transactionId", transaction},
+        {"storeType", "googleplay"},
+        {"applicationId", ServerValue(order, "applicationId")},
+        {"productId", ServerValue(order, "productId")},
+        {"marketTID", HostState::RandomHex(8)},
+        {"currencyCodeOnMarket", "USD"},
+        {"ipaddr", "127.0.0.1"},
+        {"signature", HostState::RandomHex(16)},
+        {"receiptData", HostState::RandomHex(16)},
+        {"storeCountry", host.options.country},
+        {"sdkVer", "4.8.1.1"},
+        {"platformId", host.saved["playerId"]},
+        {"vqDeviceKey", host.saved["deviceKey"]},
+        {"isPlayBilling", "true"},
+        {"purchaseState", "1"},
+    };
+    for (const char* key : {"amountMicrosOnMarket", "purchaseData", "adid", "idfv", "originalJsonOnMarket", "appSetId"})
+        purchase[key] = "";
+    host.saved["purchases"][transaction] = purchase;
+    return HostState::Success({{"purchase", purchase}});
+}
+
+// After a new purchase only what the server accepted is consumed; after a recovery, all that it names.
+static void ConsumePurchases(HostState& host, bool isPurchase, const std::string& serverResponse)
+{
+    const auto verdict = HostState::Json::parse(serverResponse, nullptr, false);
+    if (!verdict.contains("results") || (isPurchase && ServerValue(verdict, "resCode") != "0"))
+        return;
+    for (const HostState::Json& entry : verdict["results"]) {
+        const std::string result = ServerValue(entry, "result");
+        const int32_t code = std::atoi(result.c_str());
+        if (!isPurchase || result == "0" || code == 2 || (code >= 800 && code <= 810))
+            host.saved["purchases"].erase(ServerValue(entry, "transactionId"));
+    }
+}
+
+void DefineStoreKit(HostState& host)
+{
+    using Request = HostState::Request;
+    using Json = HostState::Json;
+    const HostState::Kit kit = host.Open("VQGIAPEngine", "iap");
+    kit.Answers(
+        "skuList", "i", [&host](const Request&) { return HostState::Success({{"skuList", ListProducts(host)}}); }, 0);
+    kit.Answers("purchase", "si", [&host](const Request& request) { return BuyProduct(host, request.Text(0)); }, 0);
+    kit.Answers(
+        "getRemainTransactions", "i",
+        [&host](const Request&) {
+            Json open = Json::array();
+            for (const Json& purchase : host.saved["purchases"])
+                open.push_back(purchase);
+            return HostState::Success({{"purchases", open}});
+        },
+        0);
+    kit.Answers(
+        "consumeItems", "bsi",
+        [&host](const Request& request) {
+            ConsumePurchases(host, java::As<bool>(request.arguments[0]), request.Text(1));
+            return HostState::Success();
+        },
+        0);
+
+    kit.AlwaysAnswers("createIAP", "si", HostState::Success(), true);
+    kit.AlwaysAnswers("registerGooglePromoListener", "ii", HostState::Success(), true);
+    kit.AlwaysAnswers("replaceSubscriptions", "si", HostState::NotSupported());
+    for (const char* operation : {"getSubscriptionStatus", "restoreSubscriptions"})
+        kit.AlwaysAnswers(operation, "i", HostState::Success({{"subscriptionStatusList", Json::array()}}), 0);
+    kit.Constant("unregisterGooglePromoListener", "", true);
+    kit.Constant("skuListCustom", "s");
+    kit.Constant("setUseVqsLog", "b");
+    kit.Constant("setUseSkuAlert", "b");
+}
+} // namespace peers
