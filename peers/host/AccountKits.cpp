@@ -68,8 +68,8 @@ static void DefineIdentity(HostState& host, const HostState::Kit& session)
     session.Returns("getCipherData", "i", [&host](const Request&) {
         const AesCrypto cipher = SessionCipher(host);
         const HostState::Json data = {{"cipherTypeNum", 1},
-                                      {"secretKey", BinaryUtil::ByteArrayToHex(cipher.key)},
-                                      {"aesInitialVector", BinaryUtil::ByteArrayToHex(cipher.iv)}};
+                                      {"secretKey", Ombrine::BinaryUtil::ByteArrayToHex(cipher.key)},
+                                      {"aesInitialVector", Ombrine::BinaryUtil::ByteArrayToHex(cipher.iv)}};
         return data.dump();
     });
     session.Constant("getRegion", "", host.options.region);
@@ -144,10 +144,10 @@ static void DefineAuthAndCipher(HostState& host)
     const HostState::Kit cipher = host.Open("VQGCipherEngine", "cipher");
     cipher.Returns("encrypt", "si", [&host](const Request& request) {
         const auto bytes = SessionCipher(host).Encrypt(request.Text(0));
-        return bytes && request.Int(1) == 1 ? java::Value(BinaryUtil::ToBase64(*bytes)) : java::Value();
+        return bytes && request.Int(1) == 1 ? java::Value(Ombrine::BinaryUtil::ToBase64(*bytes)) : java::Value();
     });
     cipher.Returns("decrypt", "si", [&host](const Request& request) {
-        const auto text = SessionCipher(host).Decrypt(BinaryUtil::FromBase64(request.Text(0)).value_or(""));
+        const auto text = SessionCipher(host).Decrypt(Ombrine::BinaryUtil::FromBase64(request.Text(0)).value_or(""));
         return text && request.Int(1) == 1 ? java::Value(*text) : java::Value();
     });
 }

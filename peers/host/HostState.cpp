@@ -58,7 +58,7 @@ std::string HostState::RandomHex(size_t byteCount)
     std::string bytes;
     while (bytes.size() < byteCount)
         bytes += static_cast<char>(random());
-    return BinaryUtil::ByteArrayToHex(bytes);
+    return Ombrine::BinaryUtil::ByteArrayToHex(bytes);
 }
 
 HostState::Json HostState::Outcome(int32_t code, Json keys)

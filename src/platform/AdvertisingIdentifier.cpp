@@ -1,7 +1,7 @@
 #include "platform/AdvertisingIdentifier.h"
 
-#include "core/diagnostics/NotBuilt.h"
 #include "engine/system/Application.h"
+#include "sdk/session/Util.h"
 
 static std::string s_advertisingId;
 static const bool s_resetsAdvertisingId = OnReset([] { s_advertisingId.clear(); }, true);
@@ -14,6 +14,6 @@ void AdvertisingIdentifier::SetADID()
 std::string AdvertisingIdentifier::GetADID()
 {
     if (s_advertisingId.empty())
-        return NotBuilt("VelquorS::Util::GetPlatformADID", std::string());
+        return VelquorS::Util::GetPlatformADID();
     return s_advertisingId;
 }

@@ -2,11 +2,11 @@
 
 #include "app/services/GameDefine.h"
 #include "app/settings/LocalPrefsManager.h"
-#include "core/diagnostics/NotBuilt.h"
 #include "core/scene/NativeScreen.h"
 #include "engine/system/Application.h"
 #include "platform/JavaCalls.h"
 #include "platform/games/Social.h"
+#include "sdk/views/ExternalViews.h"
 
 #include <sys/utsname.h>
 
@@ -117,7 +117,7 @@ void DeviceInfo::ShowReviewController()
     if (LocalPrefsManager::ShowReview() || !GameDefine::useGoodReview)
         return;
     LocalPrefsManager::SetShowReview(true);
-    return NotBuilt("ExternalViews::VQSReviewView");
+    Ombrine::ExternalViews::VQSReviewView([](auto) {});
 }
 
 void DeviceInfo::FirebaseEvent(std::string_view id, std::string_view name)

@@ -1,6 +1,19 @@
 #pragma once
+#include "core/diagnostics/NotBuilt.h"
+
+#include <functional>
 
 namespace VYRIAP {
 // Buys goods in the platform's store. MyInfo owns it. None of its operations is built yet.
-class VyrIAPManager {};
+class VyrIAPManager {
+public:
+    // Starts the store's backend after the sign-in.
+    void VyrCreateIAP() { return NotBuilt("VyrIAPManager::VyrCreateIAP"); }
+
+    // Has the server verify the store's rewards, and applies the reply. `ended` hears whether its result was 0.
+    void RequestVerifyRM(std::function<void(bool isVerified)> /*ended*/ = {})
+    {
+        return NotBuilt("VyrIAPManager::RequestVerifyRM");
+    }
+};
 } // namespace VYRIAP

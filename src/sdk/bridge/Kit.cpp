@@ -60,6 +60,20 @@ java::Value Kit::Call(std::string_view operation, java::Arguments arguments) con
     return java::CallStatic(JavaClass(), fmt::format("vqg_{}_{}", word, operation), std::move(arguments));
 }
 
+java::Value Kit::Run(std::string operation, java::Arguments arguments, std::string_view details) const
+{
+    Trace(operation + std::string(details));
+    operation[0] = static_cast<char>(std::tolower(operation[0]));
+    return Call(operation, std::move(arguments));
+}
+
+bool Kit::Refuse(std::string_view operation) const
+{
+    Trace(operation);
+    TraceNotSupported();
+    return IsAndroid();
+}
+
 int32_t Kit::Listen(bool isAwaited, std::string logPrefix, CallbackManager::OnResponse read) const
 {
     if (!IsAndroid() || !isAwaited)

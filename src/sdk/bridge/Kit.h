@@ -47,6 +47,12 @@ struct Kit {
     // Gives null on the fallback.
     java::Value Call(std::string_view operation, java::Arguments arguments = {}) const;
 
+    // Traces an operation, with `details` behind its name, and calls the method of the same name in lower camel case.
+    java::Value Run(std::string operation, java::Arguments arguments = {}, std::string_view details = {}) const;
+
+    // Traces an operation that Android lacks. Returns whether the caller is told so: the fallback stays silent.
+    bool Refuse(std::string_view operation) const;
+
     template <class T>
     T Get(std::string_view operation, java::Arguments arguments = {}, T fallback = {}) const
     {

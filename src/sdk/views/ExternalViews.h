@@ -1,15 +1,38 @@
 #pragma once
-#include <cstdint>
-#include <functional>
-#include <string_view>
+#include "sdk/views/Review.h"
+#include "sdk/views/WebView.h"
 
 namespace Ombrine {
-// Opens the publisher's web views over the game.
+// Opens the publisher's web views over the game. Without a callback, any report of a view hides the busy indicator.
 struct ExternalViews {
+    using NoticeLocationId = ids::Ombrine_ExternalViews_NoticeLocationId;
+    using CustomerSupportLocationId = ids::Ombrine_ExternalViews_CustomerSupportLocationId;
+    using Callback = VelquorS::WebView::WebViewDelegate;
+
     // An empty address opens nothing.
     static void CommonWebView(std::string_view url, std::function<void()> closeAction = {});
 
-    static void VQSPromotionView(int32_t locType);
-    static void VQSGameGuideView(std::string_view menuId);
+    // While notices are switched off, the callback hears inside the call that the view has closed.
+    static void VQSNoticeView(NoticeLocationId locationId, Callback callback = {});
+    static void VQSCustomerSupportView(CustomerSupportLocationId locationId, Callback callback = {});
+
+    // Without a callback, the rewards that the page reports are collected.
+    static void VQSPromotionView(int32_t locType, Callback callback = {});
+    static void VQSReviewView(VelquorS::Review::UIViewDelegate callback = {});
+    static void VQSGameGuideMainView(Callback callback = {});
+    static void VQSGameGuideView(std::optional<std::string_view> menuId, Callback callback = {});
+
+    // Does nothing while coupons are switched off.
+    static void VQSCouponView(Callback callback = {});
+    static void VQSForumView(Callback callback = {});
+
+    static void CommunityPage() { CommonWebView(""); }
+
+    static std::string GetForumExternalUrl();
+    static std::string_view ToLanguageCode(ids::LanguageManager_eLanguage language);
+
+    // The addresses of the forum. They are empty unless the program sets them.
+    static inline std::string developmentForumUrl;
+    static inline std::string liveForumUrl;
 };
 } // namespace Ombrine

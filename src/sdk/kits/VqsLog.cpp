@@ -1,0 +1,15 @@
+#include "sdk/kits/VqsLog.h"
+
+#include "engine/base/Reset.h"
+
+#include <fmt/chrono.h>
+
+namespace Ombrine {
+const int64_t VqsLog::s_timestamp = std::time(nullptr);
+static const bool s_resetsRestartCount = OnReset([] { VqsLog::s_seq = 0; }, true);
+
+std::string VqsLog::NowDateTime()
+{
+    return fmt::format("{:%Y-%m-%dT%H:%M:%S}", fmt::localtime(std::time(nullptr)));
+}
+} // namespace Ombrine

@@ -1,0 +1,105 @@
+#include "sdk/views/WebView.h"
+
+#include "sdk/bridge/Kit.h"
+
+namespace VelquorS {
+static constexpr Kit WebViewKit{.name = "WebView", .word = "webView", .version = WebView::VERSION};
+
+WebViewConfig& WebViewConfig::AddData(const std::string& key, std::string value)
+{
+    userData[key] = std::move(value);
+    return *this;
+}
+
+WebViewConfig& WebViewConfig::AddData(const std::map<std::string, std::string>& data)
+{
+    for (const auto& [key, value] : data)
+        userData[key] = value;
+    return *this;
+}
+
+WebViewConfig& WebViewConfig::AddUserAgent(std::string_view text)
+{
+    extraUserAgent += text;
+    return *this;
+}
+
+std::string WebViewConfig::ToJsonString() const
+{
+    using Utils::OrNull;
+    Json buttons;
+    if (const auto& bar = controllerBarConfig)
+        buttons = {{"useBack", OrNull(bar->useBack)},
+                   {"useForward", OrNull(bar->useForward)},
+                   {"useRefresh", OrNull(bar->useRefresh)},
+                   {"useBrowser", OrNull(bar->useBrowser)},
+                   {"useShare", OrNull(bar->useShare)}};
+    return Utils::ToJson({
+        {"useTitleBar", OrNull(useTitleBar)},
+        {"strokeColor", OrNull(strokeColor)},
+        {"useDim", OrNull(useDim)},
+        {"useFloatingBackButton", OrNull(useFloatingBackButton)},
+        {"useControllerBar", OrNull(useControllerBar)},
+        {"controllerBarConfiguration", buttons},
+        {"useProgressBar", OrNull(useProgressBar)},
+        {"useNotShowToday", OrNull(useNotShowToday)},
+        {"useImmersiveSticky", OrNull(useImmersiveSticky)},
+        {"userData", userData},
+        {"extraUserAgent", extraUserAgent},
+    });
+}
+
+WebView WebView::Contents(VelquorS::Contents page)
+{
+    WebView request;
+    request.contents = std::move(page);
+    return request;
+}
+
+WebView WebView::Contents(std::string url)
+{
+    return Contents(VelquorS::Contents::CommonWebView(std::move(url)));
+}
+
+WebView& WebView::Delegate(WebViewDelegate callback)
+{
+    webViewDelegate = std::move(callback);
+    return *this;
+}
+
+WebView& WebView::Config(WebViewConfig options)
+{
+    config = std::move(options);
+    return *this;
+}
+
+void WebView::Show() const
+{
+    Json data = Json::object();
+    for (const auto& [key, value] : contents.data)
+        data[key] = Utils::OrNull(value);
+    const auto read = [callback = webViewDelegate](const CallbackMessage& message) {
+        const auto state = UIViewState(message.GetInt("webViewState"));
+        callback(state, message.GetInt("resultCode"), message.GetString("message"), message.GetString("data"));
+        if (state == UIViewState::CLOSED)
+            CallbackManager::RemoveHandler(message.GetHandlerNum());
+    };
+    const int32_t handler = WebViewKit.Listen(bool(webViewDelegate), "[WebViewDelegate] UIViewCallback: ", read);
+    WebViewKit.Run("Show", {contents.Name, JsonArgument(data), config ? config->ToJsonString() : "", handler},
+                   "(" + contents.Name + ")");
+}
+
+void WebView::SetConfig(const VelquorS::Contents& page, const std::optional<WebViewConfig>& options)
+{
+    if (page.Name.empty())
+        return Log::Error("typeOfContents is null");
+    if (!page.data.empty() && page.data.front().first == VelquorS::Contents::KEY_TYPE)
+        Log::Warning("SubContents not support");
+    WebViewKit.Call("setConfig", {page.Name, options ? options->ToJsonString() : ""});
+}
+
+void WebView::Close()
+{
+    WebViewKit.Call("close");
+}
+} // namespace VelquorS
