@@ -4,11 +4,12 @@
 #include "app/settings/KeyData.h"
 #include "app/settings/LanguageManager.h"
 #include "app/settings/OptionManager.h"
-#include "core/diagnostics/NotBuilt.h"
 #include "core/text/ToolsTexts.h"
 #include "core/time/DateTimeExts.h"
+#include "data/model/achievements/AchievementCategoryData.h"
 #include "engine/system/Application.h"
 #include "engine/system/Settings.h"
+#include "lobby/achievements/AchievementManager.h"
 #include "platform/RegionSelectorManager.h"
 
 #include <fmt/format.h>
@@ -461,7 +462,16 @@ void LocalPrefsManager::SetAchievementUnlockFlag(int32_t achievementIndex, bool 
 void LocalPrefsManager::DeleteAchievementData()
 {
     SetAchievementGroupPinData(-1);
-    return NotBuilt("LocalPrefsManager::DeleteAchievementData: the flags of the AchievementManager's lists");
+    if (!AchievementManager::IsInstantiated())
+        return;
+
+    for (const auto& category : AchievementManager::Instance()->CategoryDataList) {
+        for (const auto& group : category->GroupDataList) {
+            SetAchievementGroupUnlockFlag(group->Index(), false);
+            for (const auto& achievement : group->DataList)
+                SetAchievementUnlockFlag(achievement->Index(), false);
+        }
+    }
 }
 
 // --- Key bindings ---

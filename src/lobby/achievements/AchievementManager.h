@@ -3,7 +3,9 @@
 
 #include <memory>
 #include <span>
+#include <vector>
 
+class AchievementCategoryData;
 class AchievementData;
 class AchievementGroupData;
 
@@ -19,6 +21,9 @@ public:
     // Marks those that have just become open, so that the screen plays their unlock effect.
     void UpdateUnlockData(std::span<AchievementData* const> achievements,
                           std::span<AchievementGroupData* const> groups);
+
+    // The visible categories, in the order of their table. Empty until the achievements are loaded.
+    std::vector<std::shared_ptr<AchievementCategoryData>> CategoryDataList;
 
     FIELDS_OF(AchievementManager, Component)
 };

@@ -1,4 +1,5 @@
 #include "StagedWorld.h"
+#include "app/settings/LocalPrefsManager.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/achievements/AchievementCategoryData.h"
 #include "data/model/achievements/AchievementDescription.h"
@@ -18,6 +19,7 @@
 #include "data/tables/events/PassRewardGroupTable.h"
 #include "data/tables/items/ItemTable.h"
 #include "economy/inventory/ItemInventory.h"
+#include "lobby/achievements/AchievementManager.h"
 #include "net/web/messages/AttendanceMessages.h"
 #include "net/web/messages/PassMessages.h"
 
@@ -54,6 +56,22 @@ protected:
         achievement.UpdateData(info);
     }
 };
+
+TEST_F(Progress, DeletingTheAchievementMarksClearsTheFlagsOfWhatIsLoaded)
+{
+    SetAchievements(0);
+    const AchievementCategoryProto row{2, 0, "", 0, 1};
+    AchievementManager::Instance()->CategoryDataList = {std::make_shared<AchievementCategoryData>(&row)};
+    LocalPrefsManager::SetAchievementGroupUnlockFlag(1, true);
+    LocalPrefsManager::SetAchievementUnlockFlag(2, true);
+    LocalPrefsManager::SetAchievementUnlockFlag(999, true);
+
+    LocalPrefsManager::DeleteAchievementData();
+
+    EXPECT_FALSE(LocalPrefsManager::GetAchievementGroupUnlockFlag(1));
+    EXPECT_FALSE(LocalPrefsManager::GetAchievementUnlockFlag(2));
+    EXPECT_TRUE(LocalPrefsManager::GetAchievementUnlockFlag(999));
+}
 
 TEST_F(Progress, AnAchievementCarriesItsStateUpToTheCategory)
 {
