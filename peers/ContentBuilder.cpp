@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cmath>
 #include <filesystem>
 
 namespace peers {
@@ -27,6 +28,15 @@ void PutIntoFolder(FileMap& all, const std::string& folder, FileMap files)
 {
     for (auto& [name, bytes] : files)
         all[folder + name] = std::move(bytes);
+}
+
+std::map<std::string, int32_t> StorePrices(const Draft& draft)
+{
+    std::map<std::string, int32_t> prices;
+    for (const Draft::Row& goods : draft.tables.at("ShopGoodsTable"))
+        if (const std::string product = goods.columns.value("priceIndex", ""); !product.empty())
+            prices[product] = static_cast<int32_t>(std::lround(goods.columns.value("priceValue", 0.0) * 100));
+    return prices;
 }
 } // namespace
 
@@ -55,6 +65,7 @@ BuiltContent BuildContent(const ContentOptions& options)
     const Json versions = {{"table", built.version}, {"lang_global", built.version}, {"prohibited", built.version}};
     built.delivery[TableFolder + "version.vyr"] = versions.dump();
 
+    built.storePrices = StorePrices(draft);
     built.fighterCount = std::ssize(draft.fighters);
     built.stageCount = std::ssize(draft.FilesBelow("stages"));
     built.tableCount = std::ssize(draft.tables);

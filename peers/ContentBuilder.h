@@ -30,6 +30,9 @@ struct BuiltContent {
     // The server configuration as JSON, with "{delivery}" and "{web}" in place of the addresses.
     std::string serverConfiguration;
 
+    // What the platform's store asks for the goods that it sells, in cents by product number.
+    std::map<std::string, int32_t> storePrices;
+
     int32_t version = 0;
     int32_t fighterCount = 0;
     int32_t stageCount = 0;

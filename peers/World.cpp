@@ -1,6 +1,7 @@
 #include "peers/World.h"
 
 #include "peers/delivery/DeliveryNetwork.h"
+#include "peers/host/DesktopHost.h"
 #include "peers/lobby/LobbyServer.h"
 
 #include <chrono>
@@ -46,6 +47,12 @@ ProgramSettings World::SettingsFor(std::string_view client) const
         .cipherSecret = cipherSecret,
         .hostFile = fmt::format("{}host-{}.json", folder, client),
     };
+}
+
+DesktopHost& World::StartHost(std::string_view client)
+{
+    m_host = StartDesktopHost(SettingsFor(client), Content().storePrices, &rules);
+    return *m_host;
 }
 
 int64_t World::Now() const

@@ -8,6 +8,7 @@
 
 namespace peers {
 class DeliveryNetwork;
+class DesktopHost;
 class LobbyServer;
 
 struct WorldOptions {
@@ -40,6 +41,10 @@ public:
 
     // What the client of that name needs in order to find the parties.
     ProgramSettings SettingsFor(std::string_view client) const;
+
+    // Makes this process the client of that name: gives it its settings, and stands in for its phone and for the
+    // publisher's SDK. Call it on the main thread once the engine has started. A second call replaces the host.
+    DesktopHost& StartHost(std::string_view client = "one");
 
     // These make the parties misbehave, and tell what they were asked: see Rules.
     Rule On(std::string subject) { return rules.On(std::move(subject)); }
@@ -83,5 +88,6 @@ private:
 
     std::unique_ptr<DeliveryNetwork> m_delivery;
     std::unique_ptr<LobbyServer> m_lobby;
+    std::unique_ptr<DesktopHost> m_host;
 };
 } // namespace peers

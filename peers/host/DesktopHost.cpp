@@ -1,6 +1,8 @@
 #include "peers/host/DesktopHost.h"
 
+#include "app/startup/ProgramSettings.h"
 #include "engine/services/JavaHost.h"
+#include "peers/device/DeviceHost.h"
 #include "peers/host/HostState.h"
 #include "peers/world/Rules.h"
 
@@ -54,5 +56,22 @@ void DesktopHost::RaiseReward()
 void DesktopHost::RaiseChannelSignIn(int32_t channelCode)
 {
     RaiseHostEvent(*m_state, "channelSignIn", std::to_string(channelCode));
+}
+
+std::unique_ptr<DesktopHost> StartDesktopHost(const ProgramSettings& settings, std::map<std::string, int32_t> prices,
+                                              Rules* rules)
+{
+    ProgramSettings::Current() = settings;
+    InstallDeviceHost({.city = settings.city, .country = settings.country});
+    return std::make_unique<DesktopHost>(DesktopHostOptions{
+        .cipherSecret = settings.cipherSecret,
+        .gameCode = settings.gameCode,
+        .country = settings.country,
+        .region = settings.region,
+        .linkedChannel = settings.linkedChannel,
+        .file = settings.hostFile,
+        .prices = std::move(prices),
+        .rules = rules,
+    });
 }
 } // namespace peers

@@ -1,9 +1,10 @@
 #pragma once
 #include <cstdint>
-#include <functional>
+#include <map>
 #include <memory>
 #include <string>
-#include <vector>
+
+struct ProgramSettings;
 
 namespace peers {
 class Rules;
@@ -23,8 +24,8 @@ struct DesktopHostOptions {
     // Without a file the identity lives in memory.
     std::string file;
 
-    // The store's prices in cents, by product number. Without it the store lists nothing.
-    std::function<std::vector<std::pair<int32_t, int32_t>>()> prices;
+    // The store's prices in cents, by product number.
+    std::map<std::string, int32_t> prices;
 
     // The subjects are "host " and the operation, such as "host signIn"; a view's is "host webView show". A test can
     // send "host reward", "host deepLink" and "host channelSignIn". The rules must outlive the host.
@@ -44,4 +45,9 @@ public:
 private:
     std::shared_ptr<HostState> m_state;
 };
+
+// Makes `settings` the program's own, and stands in for the phone and for the SDK as they say. This is all that a client
+// needs whose servers run in another process.
+std::unique_ptr<DesktopHost> StartDesktopHost(const ProgramSettings& settings, std::map<std::string, int32_t> prices,
+                                              Rules* rules = nullptr);
 } // namespace peers

@@ -14,12 +14,10 @@ static std::string ServerValue(const HostState::Json& reply, const char* key)
 static HostState::Json ListProducts(const HostState& host)
 {
     HostState::Json products = HostState::Json::array();
-    if (!host.options.prices)
-        return products;
-    for (const auto& [number, cents] : host.options.prices()) {
+    for (const auto& [number, cents] : host.options.prices) {
         const std::string amount = fmt::format("{}.{:02}", cents / 100, cents % 100);
-        products.push_back({{"PRODUCT_NO", std::to_string(number)},
-                            {"STORE_PRODUCT_NO", fmt::format("product{}", number)},
+        products.push_back({{"PRODUCT_NO", number},
+                            {"STORE_PRODUCT_NO", number},
                             {"AMOUNT", amount},
                             {"CURRENCY_CD", "USD"},
                             {"CURRENCY_SYMBOL", "$"},
