@@ -1,6 +1,21 @@
 #include "app/scenes/SceneManager.h"
 
+#include "app/settings/LocalPrefsManager.h"
 #include "core/diagnostics/NotBuilt.h"
+#include "sdk/session/Session.h"
+
+void SceneManager::ResetSession()
+{
+    LocalPrefsManager::RemoveAll(/*keepAssetBundleData=*/true);
+    if (VelquorS::Session* session = VelquorS::Session::Instance())
+        session->ResetSession();
+}
+
+void SceneManager::ResetSessionAndRestartGame()
+{
+    ResetSession();
+    RestartGame();
+}
 
 void SceneManager::RestartGame()
 {

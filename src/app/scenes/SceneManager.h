@@ -11,6 +11,10 @@ public:
     // Ends everything that the session has made, and starts again with the intro.
     static void RestartGame();
 
+    // Deletes the account's local settings, and makes the publisher's SDK forget the player.
+    static void ResetSession();
+    static void ResetSessionAndRestartGame();
+
     static void ChangeCurrentScene(SceneType type);
 
     // Disconnects the lobby and sends the player out. In a battle that waits for its end, unless `immediately`.
