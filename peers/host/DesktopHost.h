@@ -46,8 +46,8 @@ private:
     std::shared_ptr<HostState> m_state;
 };
 
-// Makes `settings` the program's own, and stands in for the phone and for the SDK as they say. This is all that a client
-// needs whose servers run in another process.
+// Makes `settings` the program's own, and stands in for the phone and for the SDK as they say. This is all that a
+// client needs whose servers run in another process.
 std::unique_ptr<DesktopHost> StartDesktopHost(const ProgramSettings& settings, std::map<std::string, int32_t> prices,
                                               Rules* rules = nullptr);
 } // namespace peers

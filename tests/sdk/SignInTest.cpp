@@ -109,8 +109,10 @@ TEST_F(SignIn, DeepLinksReachTheListenersOfTheirHost)
     Object* owner = RegionSelectorManager::Instance();
     std::vector<Query> heard;
     for (const char* name : {"exchangezrt", "ExchangeZRT"})
-        DeeplinkManager::Instance()->RegistHostListener(name, {owner, [&](const Query& query) { heard.push_back(query); }});
-    for (const char* link : {"game://link/ExchangeZRT?a=1&b=%32%&a=3&c=1=2&flag#d=4", "game://exchangezrt", "game:", ""})
+        DeeplinkManager::Instance()->RegistHostListener(name,
+                                                        {owner, [&](const Query& query) { heard.push_back(query); }});
+    for (const char* link :
+         {"game://link/ExchangeZRT?a=1&b=%32%&a=3&c=1=2&flag#d=4", "game://exchangezrt", "game:", ""})
         host->RaiseDeepLink(link);
     Wait(0.1);
     EXPECT_EQ(heard, (std::vector<Query>{{{"a", "3"}, {"b", "2%"}}, {}}));

@@ -1,6 +1,6 @@
 #include "app/services/DeeplinkManager.h"
 
-#include "engine/base/Strings.h"
+#include "core/text/StringExts.h"
 
 #include <algorithm>
 #include <charconv>
@@ -13,7 +13,8 @@ static std::string UnescapeLinkText(std::string_view text)
     for (size_t at = 0; at < text.size(); ++at) {
         uint8_t byte = 0;
         const char* digits = text.data() + at + 1;
-        if (text[at] == '%' && at + 2 < text.size() && std::from_chars(digits, digits + 2, byte, 16).ptr == digits + 2) {
+        if (text[at] == '%' && at + 2 < text.size() &&
+            std::from_chars(digits, digits + 2, byte, 16).ptr == digits + 2) {
             plain += static_cast<char>(byte);
             at += 2;
         } else {
@@ -33,7 +34,7 @@ void DeeplinkManager::RegistHostListener(std::string_view host, Listener listene
     if (host.empty())
         return;
     FlushRemoveListener();
-    std::vector<Listener>& listeners = m_hostListener[LowerCase(host)];
+    std::vector<Listener>& listeners = m_hostListener[StringExts::ToCanonicalizedPath(host)];
     std::erase_if(listeners, [](const Listener& other) { return !other.screen; });
     if (std::ranges::none_of(listeners, [&](const Listener& other) { return IsListenerOf(other, listener.screen); }))
         listeners.push_back(std::move(listener));
@@ -41,7 +42,7 @@ void DeeplinkManager::RegistHostListener(std::string_view host, Listener listene
 
 void DeeplinkManager::RemoveHost(std::string_view host, Ref<Object> owner)
 {
-    m_waitingRemoveListener.emplace_back(LowerCase(host), owner);
+    m_waitingRemoveListener.emplace_back(StringExts::ToCanonicalizedPath(host), owner);
 }
 
 void DeeplinkManager::FlushRemoveListener()
@@ -69,7 +70,7 @@ std::string DeeplinkManager::SetHost(std::string_view uri)
     if (const size_t pathStart = path.find('/', 2); path.starts_with("//") && pathStart != path.npos)
         path.remove_prefix(pathStart);
     path.remove_prefix(std::min(path.find_first_not_of('/'), path.size()));
-    return LowerCase(UnescapeLinkText(path));
+    return StringExts::ToCanonicalizedPath(UnescapeLinkText(path));
 }
 
 DeeplinkManager::Query DeeplinkManager::SetQuery(std::string_view uri)

@@ -271,7 +271,7 @@ void VelquorSLogic::ShowChannelConnectReward(VelquorS::Contents page, VelquorS::
     VelquorS::WebView::Contents(std::move(page)).Delegate(std::move(action)).Show();
 }
 
-void VelquorSLogic::RecvShopIAPRewardVerify(const BillingVerifyBillrewardResponse& reply)
+void VelquorSLogic::RecvShopIAPRewardVerify(const TAV::Vyr::Api::Protocol::BillingVerifyBillrewardResponse& reply)
 {
     if (UIManager::IsInstantiated())
         UIManager::Instance->ShowSystemMsg(StringDefine::SystemWarning02(), reply.ResultMessage,
