@@ -139,13 +139,14 @@ bool SkillEffectInputKeyHoldLinkedSkill::KeepsCharging() const
 }
 
 // In a duel both fighters' buttons come from the frame's recorded input, and any action in it keeps the charge.
+// A fighter who is frozen takes no new input, but still holds the button.
 UIActionButton* SkillEffectInputKeyHoldLinkedSkill::RememberedButton() const
 {
     if (!RemembersButton())
         return nullptr;
     if (!SyncClock::current->m_enableSync)
         return m_actionButton;
-    return Owner() && Owner()->inputController ? Owner()->inputController->GetPressedAction() : nullptr;
+    return Owner() && Owner()->inputController ? Owner()->inputController->ReceiveButton() : nullptr;
 }
 
 Skill* SkillEffectInputKeyHoldLinkedSkill::SkillForHoldTime() const
