@@ -106,7 +106,7 @@ static void OnLoaded(UIPopup_NetworkError_canvas* view)
 static SceneObject* FindRootCanvas()
 {
     const Ref<Canvas> canvas = World::Find<Canvas>(Which::All);
-    return canvas ? canvas->object : nullptr;
+    return canvas ? canvas->Root()->object : nullptr;
 }
 } // namespace network_error
 

@@ -156,6 +156,8 @@ void NetworkManager::ShowDisconnectPopup()
     const std::string text = FormatTag(TakeDisconnectTag());
     if (!UIManager::Instance)
         return;
-    UIManager::Instance->ShowSystemMsg(FormatTag("System.Corvane.Matching.PopUp.Disconneted.Title.Name"), text,
-                                       SystemMsgType::Type_OKONLY, SceneManager::RestartGame, nullptr);
+    UIManager::Instance->ShowSystemMsg_CustomButton(
+        FormatTag("System.Corvane.Matching.PopUp.Disconneted.Title.Name"), text,
+        FormatTag("System.Corvane.Matching.PopUp.Disconneted.Button.Restart.Name"), "", SystemMsgType::Type_OKONLY,
+        SceneManager::RestartGame, nullptr);
 }

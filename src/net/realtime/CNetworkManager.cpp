@@ -187,6 +187,11 @@ std::string CNetworkManager::tcp_remoteEndPoint(SERVER_GROUP group) const
     return ServerOf(group).service->tcp_remoteEndPoint();
 }
 
+std::function<void(const c2s::Request&)> CNetworkManager::DirectSender(SERVER_GROUP group) const
+{
+    return ServerOf(group).service->DirectSender();
+}
+
 void CNetworkManager::on_status_changed(NETWORK_EVENT status, SERVER_GROUP group)
 {
     // An echo that the last connection owed says nothing about the next one.

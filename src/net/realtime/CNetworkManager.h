@@ -81,6 +81,16 @@ public:
     void StartSocketDeadCheck(SERVER_GROUP group);
     void StopSocketDeadCheck(SERVER_GROUP group);
 
+    // The servers need none of these: a session resumes by itself, and the keep-alives keep their pace.
+    void RequestReconnect(int64_t /*sessionId*/) {}
+
+    void SendKeepAliveTimeIncrease() {}
+
+    void SendKeepAliveTimeReduce() {}
+
+    // Returns a way to send on the group's present connection that any thread may use, for as long as that lasts.
+    std::function<void(const c2s::Request&)> DirectSender(SERVER_GROUP group) const;
+
     // --- Packet handlers. None is owned, and one that is destroyed drops out by itself. ---
 
     void AddPacketHandler(Net::IBasePacketHandler* handler, SERVER_GROUP group);

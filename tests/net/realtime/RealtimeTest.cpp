@@ -1,4 +1,5 @@
 #include "data/model/account/MyInfo.h"
+#include "engine/system/Clock.h"
 #include "net/Controller_NetworkError.h"
 #include "net/NetworkManager.h"
 #include "net/UIPopup_NetworkError_canvas.h"
@@ -6,6 +7,7 @@
 #include "net/realtime/SimpleInputData.h"
 #include "net/realtime/handlers/LobbyServerPacketHandler.h"
 #include "net/realtime/servers/MissingCommand.h"
+#include "net/realtime/servers/UserStatemachine.h"
 #include "net/realtime/transport/CMessageResolver.h"
 #include "net/realtime/transport/SessionCodec.h"
 #include "peers/lobby/LobbyServer.h"
@@ -184,4 +186,59 @@ TEST_F(Realtime, AMissingReplyShowsAWaitAndThenOffersARetry)
     Controller_NetworkError::GetUI()->OnClickOK();
     EXPECT_TRUE(Awaits("lobby CLIENT_CONNECT_INFO", 2));
     EXPECT_TRUE(rules.Seen("lobby BATTLE_END").empty());
+}
+
+TEST_F(Realtime, AConnectionThatIsSilentAfterAPauseIsReplaced)
+{
+    ASSERT_TRUE(LogIn());
+    rules.On("lobby KEEP_ALIVE").Hold(100);
+    Application::paused.Raise(true);
+    Application::paused.Raise(false);
+    EXPECT_TRUE(Awaits("lobby LOGIN", 2));
+}
+
+TEST_F(Realtime, AfterAReconnectionTheOtherPlayerIsAskedForTheLostStep)
+{
+    using namespace TCPCommand::Missing;
+    using Machine = TCPPackage::UserState::UserStatemachine;
+
+    struct Case {
+        const char* what;
+        std::optional<StateSequence> answer;
+        Machine::Step afterwards;
+    };
+
+    const Case cases[] = {
+        {"the other is past it", StateSequence::Prev, Machine::Step::CharacterLoading},
+        {"the other is at it", StateSequence::Current, Machine::Step::BanPickState},
+        {"the other doesn't know it", StateSequence::Unknown, Machine::Step::InitState},
+        {"no answer", std::nullopt, Machine::Step::InitState},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        std::vector<std::string> asked;
+        Machine machine([&](SERVER_GROUP, int32_t, const std::string&, std::span<const std::string> to) {
+            asked.assign(to.begin(), to.end());
+        });
+
+        // One envelope holds the parts of all messages, and its type says which of them counts.
+        c2s::Response response;
+        response.mutable_sa_championship_match_userinfo()->set_first_matching_accountid("P00001");
+        response.mutable_sa_championship_match_userinfo()->set_second_matching_accountid("P00002");
+        response.mutable_sa_make_room();
+        response.mutable_sa_enter_room_request()->set_room_id(7);
+        response.mutable_sa_reconnect_pvp_friend()->set_state(c2s::eUSER_STATE(ReconnectState::UserStateRoom));
+        response.mutable_sn_loss_packet()->mutable_byte_arr_message()->set_byte_arr_message(
+            c.answer ? MissingCommand{MissingPacketType::BanPick, c.answer, "P00002"}.ToBytes() : "");
+        for (const c2s::MessageType type : {c2s::MATCH_CHAMPIONSHIP, c2s::MAKE_ROOM, c2s::ENTER_ROOM_REQUEST,
+                                            c2s::RECONNECT_PVP_FRIEND, c2s::LOSS_PACKET}) {
+            response.set_type(type);
+            machine.HandlePacket(response);
+        }
+        for (float waited = 0; waited < 11; waited += Clock::FixedDelta())
+            machine.Update();
+
+        EXPECT_EQ(asked, std::vector<std::string>{"P00002"});
+        EXPECT_EQ(machine.Current(), c.afterwards);
+    }
 }

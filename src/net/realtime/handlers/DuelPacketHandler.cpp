@@ -7,8 +7,12 @@
 #include "battle/netcode/loop/NetCodeManager.h"
 #include "battle/ui/hud/UIView_DuelInterface.h"
 #include "core/diagnostics/NotBuilt.h"
+#include "core/io/SecureKey.h"
 #include "core/text/StringFormatter.h"
+#include "net/realtime/CNetworkManager.h"
 #include "net/realtime/SimpleInputData.h"
+#include "net/web/WebBody.h"
+#include "sdk/session/Session.h"
 
 static void AwaitDelayedInput()
 {
@@ -47,7 +51,7 @@ void DuelPacketHandler::HandlePacket(const c2s::Response& response)
     case c2s::MATCHED_CHAMPIONSHIP:
         return Pass(Game_ChampionshipMatched, response.has_sn_matched_championship(),
                     response.sn_matched_championship());
-    case c2s::BATTLE_START: return Pass(callBack_PlayStart);
+    case c2s::BATTLE_START: Pass(callBack_PlayStart); return CNetworkManager::Instance()->SendKeepAliveTimeReduce();
     case c2s::BATTLE_END: return Pass(callBack_BattleEnd, response.has_sa_battle_end(), response.sa_battle_end());
     case c2s::PLAY_START_BTN: return Pass(callBack_RoomPlayStart);
     case c2s::PLAYER_STATE:
@@ -77,4 +81,30 @@ void DuelPacketHandler::HandlePacket(const c2s::Response& response)
                     response.match_accept_next_round_notify());
     default: return;
     }
+}
+
+std::optional<std::string> DuelPacketHandler::ParseChampionShipBattleEndResult(
+    const c2s::Response::SA_Battle_Result_Request* reply, std::string& error)
+{
+    if (!reply)
+        error = "Response is null";
+    else if (reply->result_type() == c2s::NOTHING_BATTLE_RESULT)
+        error = "NothingBattleResult Received";
+    else if (!reply->has_battle_result_data())
+        error = "Result Data is null";
+    else
+        error.clear();
+    if (!error.empty())
+        return std::nullopt;
+
+    std::optional<std::string> result = reply->battle_result_data().byte_arr_message().byte_arr_message();
+    if (reply->isencrypted()) {
+        const auto cipher = VelquorS::Session::Instance()->GetCipherData(VelquorS::CipherType::AES_128_CBC);
+        result = SecureKey::Decrypt(*result, cipher ? &*cipher : nullptr);
+    }
+    if (result && reply->iscompressed())
+        result = WebBody::DeCompressBytes(*result);
+    if (!result)
+        error = "The result can't be decrypted or unpacked.";
+    return result;
 }

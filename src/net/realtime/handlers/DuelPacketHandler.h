@@ -6,6 +6,11 @@ class DuelPacketHandler : public MultiPlayPacketHandler {
 public:
     void HandlePacket(const c2s::Response& response) override;
 
+    // Decrypts and unpacks the answer to BATTLE_RESULT_REQUEST. Returns nothing, and sets `error`, when it holds no
+    // readable result.
+    static std::optional<std::string> ParseChampionShipBattleEndResult(
+        const c2s::Response::SA_Battle_Result_Request* reply, std::string& error);
+
     Callback<c2s::Response::SN_Matched_ChampionShip> Game_ChampionshipMatched;
     Callback<> callBack_PlayStart;
     Callback<c2s::Response::SA_Battle_End> callBack_BattleEnd;

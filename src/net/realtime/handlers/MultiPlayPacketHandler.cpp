@@ -57,4 +57,5 @@ void MultiPlayPacketHandler::ClearCallback()
     callback_SyncOption = nullptr;
     callback_Reconnect = nullptr;
     callBack_EnterRoom = nullptr;
+    callBack_SceneLoading = nullptr;
 }

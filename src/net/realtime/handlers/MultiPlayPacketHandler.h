@@ -20,6 +20,9 @@ public:
     Callback<c2s::Response::SN_Sync_Option> callback_SyncOption;
     Callback<c2s::Response::SA_Reconnect_PvP_Friend> callback_Reconnect;
 
+    // No message calls this.
+    Callback<> callBack_SceneLoading;
+
     // Also gets the sequence number of the room's state, which is 0 when the server sends none.
     Callback<c2s::Response::SA_EnterRoom, int32_t> callBack_EnterRoom;
 };

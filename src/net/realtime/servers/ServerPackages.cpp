@@ -197,10 +197,12 @@ void GameServerPackage::HandlePacket(const c2s::Response& response)
 void GameServerPackage::OnConnected()
 {
     CNetworkManager::ShowIndicator(false, IndicatorCall::GameServerConnect);
-    if (IsExistSession())
+    if (IsExistSession()) {
+        m_networkManager.RequestReconnect(SessionID());
         m_service->Start_Keep_Alive(KeepAliveTime);
-    else
+    } else {
         m_networkManager.RequestClientInfo();
+    }
     TellSceneAndCenter(UiMessage::GameServerConnected);
 }
 

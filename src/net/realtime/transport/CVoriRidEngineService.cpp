@@ -79,6 +79,14 @@ void CVoriRidEngineService::send(const c2s::Request& request)
         m_token->send(request);
 }
 
+std::function<void(const c2s::Request&)> CVoriRidEngineService::DirectSender() const
+{
+    return [service = m_service, connection = std::weak_ptr(m_token)](const c2s::Request& request) {
+        if (const auto token = connection.lock())
+            token->send(request);
+    };
+}
+
 void CVoriRidEngineService::OnFixedStep()
 {
     LocalUpdate();

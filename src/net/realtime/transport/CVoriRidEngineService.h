@@ -37,6 +37,9 @@ public:
     // Without a connection the request is lost.
     void send(const c2s::Request& request);
 
+    // Like `send`, for any thread. It stays with the present connection, and keeps the socket thread alive.
+    std::function<void(const c2s::Request&)> DirectSender() const;
+
     // Keep-alives stop by themselves when one falls due without a connection.
     void Start_Keep_Alive(float intervalSeconds);
 
