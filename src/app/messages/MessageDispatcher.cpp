@@ -2,8 +2,9 @@
 
 #include "app/messages/MessengerTimer.h"
 #include "app/messages/TelegramCenter.h"
+#include "app/scenes/SceneBase.h"
+#include "app/scenes/SceneManager.h"
 #include "battle/entities/base/BaseEntity.h"
-#include "core/diagnostics/NotBuilt.h"
 
 void MessageDispatcher::DispatchMessage(const Telegram& telegram)
 {
@@ -11,9 +12,10 @@ void MessageDispatcher::DispatchMessage(const Telegram& telegram)
         receiver->HandleMessage(telegram);
 }
 
-void MessageDispatcher::DispatchMessageToScene(const Telegram&)
+void MessageDispatcher::DispatchMessageToScene(const Telegram& telegram)
 {
-    return NotBuilt("MessageDispatcher::DispatchMessageToScene");
+    if (SceneBase* scene = SceneManager::currentScene())
+        scene->ProcessMessage(telegram);
 }
 
 void MessageDispatcher::DispatchMessageToCenter(const Telegram& telegram)

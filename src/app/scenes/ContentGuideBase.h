@@ -6,17 +6,58 @@ class ContentGuideBase {
 public:
     virtual ~ContentGuideBase() = default;
 
+    virtual LoadingTipType GetLoadingTipType() const { return LoadingTipType::None; }
+
+    virtual bool IsUseDescentReadyUI() const { return false; }
+
+    virtual bool IsGraphPauseInTimeCameraAnimation() const { return true; }
+
     virtual bool IsShowControllerUI() const { return true; }
+
+    virtual bool IsShowAutoBtnUI() const { return true; }
 
     virtual bool IsShowDamageText() const { return true; }
 
+    virtual bool IsFixedControlType() const { return false; }
+
+    virtual bool IsShowTagPannel() const { return true; }
+
     virtual bool IsShowSkillNameText() const { return true; }
 
-    virtual bool IsGraphPauseInTimeCameraAnimation() const { return true; }
+    virtual bool IsIgnoreGimmickMovement() const { return false; }
+
+    virtual bool IsCombinePlayCount() const { return false; }
 
     // The fighters stay on the fighting line.
     virtual bool IsFixedAxisZ() const { return false; }
 
     // A finish or an ultimate pauses the round's clock.
     virtual bool IsSpecialSkillPauseTime() const { return true; }
+};
+
+// The guide of every scene that sets none.
+class ContentGuide_Default : public ContentGuideBase {};
+
+// The guide of a crafting game, which shows nothing of a fight.
+class ContentGuide_MakeGoods : public ContentGuideBase {
+public:
+    LoadingTipType GetLoadingTipType() const override { return LoadingTipType::MiniDungeon_MakeRiceCake; }
+
+    bool IsUseDescentReadyUI() const override { return true; }
+
+    bool IsShowControllerUI() const override { return false; }
+
+    bool IsShowAutoBtnUI() const override { return false; }
+
+    bool IsShowDamageText() const override { return false; }
+
+    bool IsFixedControlType() const override { return true; }
+
+    bool IsShowTagPannel() const override { return false; }
+
+    bool IsShowSkillNameText() const override { return false; }
+
+    bool IsIgnoreGimmickMovement() const override { return true; }
+
+    bool IsCombinePlayCount() const override { return true; }
 };

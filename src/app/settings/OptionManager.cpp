@@ -22,3 +22,8 @@ float OptionManager::GetValue(SettingType) const
 {
     return NotBuilt("OptionManager::GetValue", 0.0f);
 }
+
+void OptionManager::SetFramerate(OptionManager_Framerate)
+{
+    return NotBuilt("OptionManager::SetFramerate");
+}

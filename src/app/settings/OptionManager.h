@@ -11,4 +11,6 @@ public:
 
     // Returns every option to its default, and saves.
     void OptionReset(bool containKeySetting);
+
+    void SetFramerate(OptionManager_Framerate mode);
 };

@@ -3,7 +3,7 @@
 #include "core/io/PathUtil.h"
 #include "engine/base/Reset.h"
 
-static const bool s_resetsProgramSettings = OnReset([] { ProgramSettings::Current() = {}; });
+static const bool s_resetsProgramSettings = OnReset([] { ProgramSettings::Current() = {}; }, /*forTestsOnly=*/true);
 
 ProgramSettings& ProgramSettings::Current()
 {

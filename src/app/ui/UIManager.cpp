@@ -1,9 +1,12 @@
 #include "app/ui/UIManager.h"
 
 #include "app/loading/LoadingScreen.h"
+#include "app/rendering/CustomBlurEffect.h"
+#include "app/scenes/LoadManager.h"
+#include "app/scenes/SceneManager.h"
 #include "app/ui/UIBase.h"
+#include "app/widgets/UITextureLoader.h"
 #include "assets/AssetBundleManager.h"
-#include "core/diagnostics/NotBuilt.h"
 #include "core/io/PathUtil.h"
 #include "core/scene/EngineExts.h"
 #include "core/text/StringDefine.h"
@@ -11,6 +14,11 @@
 #include "engine/scene/Transform.h"
 #include "engine/system/Application.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/RectTransform.h"
+#include "lobby/frame/TopMenu.h"
+#include "lobby/home/LobbyPopupManager.h"
+#include "lobby/notices/ServerNotice.h"
+#include "modes/matching/MatchingController.h"
 
 REGISTER(UIManager);
 
@@ -20,24 +28,16 @@ static const bool s_resetsUIManager = OnReset([] { UIManager::Instance = nullptr
 namespace {
 // Shown before anything is downloaded, so they ship with the program.
 constexpr eUIType ResourcesAssetsUI[] = {
-    eUIType::P_NetworkError_canvas,
-    eUIType::P_SystemPopup,
-    eUIType::V_DownloadCDN_canvas,
-    eUIType::P_ServerClose_canvas,
-    eUIType::P_ConnectChannelInfo_canvas,
-    eUIType::P_SignInChannelMenu_canvas,
+    eUIType::P_NetworkError_canvas,       eUIType::P_SystemPopup,
+    eUIType::V_DownloadCDN_canvas,        eUIType::P_ServerClose_canvas,
+    eUIType::P_ConnectChannelInfo_canvas, eUIType::P_SignInChannelMenu_canvas,
     eUIType::P_CheckDownloadBundle,
-    eUIType::V_TitleAnimation_canvas,
-    eUIType::V_Title_canvas,
 };
+constexpr eUIType TitleUI[] = {eUIType::V_TitleAnimation_canvas, eUIType::V_Title_canvas};
+
 // They stay as they are when all else closes.
 constexpr eUIType KeptByCloseAll[] = {eUIType::V_Matching_canvas, eUIType::V_AchievementComplete_canvas,
                                       eUIType::V_InGameLoadingScreen_canvas};
-
-bool Contains(std::span<const eUIType> types, eUIType type)
-{
-    return std::ranges::find(types, type) != types.end();
-}
 
 // Marks an element as being loaded for as long as it lives, so also no longer than a routine that is stopped.
 struct LoadingMark {
@@ -61,9 +61,28 @@ void FailWithoutManager(eUIType type, const UIManager::Opened& opened)
 }
 } // namespace
 
+UIManager::UIManager() = default;
+UIManager::~UIManager() = default;
+
 void UIManager::OnCreated()
 {
     Instance = this;
+    m_serverNotice = std::make_unique<ServerNotice>();
+}
+
+void UIManager::OnLateFrame()
+{
+    if (m_rootGroup && m_UICamera)
+        m_rootGroup->alpha = m_UICamera->IsEnabled() ? 1 : 0;
+}
+
+void UIManager::OnDestroyed()
+{
+    if (m_topMenuController)
+        m_topMenuController->Release();
+    m_topMenuController.reset();
+    m_serverNotice.reset();
+    MatchingController::Release();
 }
 
 void UIManager::Initialize()
@@ -75,6 +94,8 @@ void UIManager::Initialize()
     m_rootTransform = m_rootCanvas->transform;
     if (m_loadingScreen)
         m_loadingScreen->SetUICamera(m_UICamera);
+    for (const Transform* child : transform->Children())
+        RegisterAsPreloaded(child->object);
     for (size_t type = 0; type < TypeCount; ++type) {
         Transform* builtIn = transform->Find(NameOf(static_cast<eUIType>(type)));
         if (!builtIn)
@@ -90,25 +111,68 @@ void UIManager::SetActiveCollisionPannel(bool active)
     EngineExts::SafeSetActive(m_objCollisionPanel, m_collisionRefCount > 0);
 }
 
+RectTransform* UIManager::CachedTransform_canvas() const
+{
+    return object->Get<RectTransform>();
+}
+
+engine::Camera* UIManager::UICameraRenderTypeToOverlay()
+{
+    if (m_UICamera)
+        m_UICamera->overlay = true;
+    return m_UICamera;
+}
+
+void UIManager::UICameraRenderTypeToBase()
+{
+    if (m_UICamera)
+        m_UICamera->overlay = false;
+}
+
+UITextureLoader* UIManager::TextureLoader()
+{
+    return IsInstantiated() ? Instance->m_textureLoader.Get() : nullptr;
+}
+
 // --- Loading ---
+
+bool UIManager::Contains(std::span<const eUIType> types, eUIType type)
+{
+    return std::ranges::find(types, type) != types.end();
+}
+
+bool UIManager::IsResourcesAssetsUI(eUIType type)
+{
+    return Contains(ResourcesAssetsUI, type);
+}
+
+bool UIManager::IsTitleUI(eUIType type)
+{
+    return Contains(TitleUI, type);
+}
 
 std::string UIManager::FolderOf(eUIType type)
 {
-    if (Contains(ResourcesAssetsUI, type))
+    if (IsResourcesAssetsUI(type) || IsTitleUI(type))
         return std::string(StringDefine::ResourcesUIPath);
     const bool isCanvas = NameOf(type).find("_canvas") != std::string_view::npos;
     return std::string(isCanvas ? StringDefine::CanvasGamePath : StringDefine::UIGamePath);
 }
 
-bool UIManager::IsLoadedUI(eUIType type) const
+SceneObject* UIManager::ElementOf(eUIType type) const
 {
     const auto index = static_cast<size_t>(type);
-    return index < TypeCount && m_UIData[index];
+    return index < TypeCount ? m_UIData[index].Get() : nullptr;
+}
+
+bool UIManager::IsLoadedUI(eUIType type) const
+{
+    return ElementOf(type) != nullptr;
 }
 
 bool UIManager::IsOpenUI(eUIType type) const
 {
-    return IsLoadedUI(type) && m_UIData[static_cast<size_t>(type)]->IsActive();
+    return IsLoadedUI(type) && ElementOf(type)->IsActive();
 }
 
 Routine UIManager::LoadUI(eUIType type, std::string folder, bool onlyDownload, std::function<void()> loaded)
@@ -131,10 +195,71 @@ Routine UIManager::LoadUI(eUIType type, std::string folder, bool onlyDownload, s
             original->SetActive(false);
             m_UIData[index] = Instantiate(original, transform);
             m_UIData[index]->name = NameOf(type);
+
+            // A system message must be able to show at any moment.
+            if (type == eUIType::P_SystemPopup)
+                RegisterAsPreloaded(type);
         }
     }
     if (loaded)
         loaded();
+}
+
+// --- Unloading ---
+
+bool UIManager::IsPreloaded(const SceneObject* element) const
+{
+    return std::ranges::find(m_preloadedUIsInTemplate, element, &Ref<SceneObject>::Get) !=
+           m_preloadedUIsInTemplate.end();
+}
+
+void UIManager::RegisterAsPreloaded(SceneObject* element)
+{
+    if (element && !IsPreloaded(element))
+        m_preloadedUIsInTemplate.push_back(element);
+}
+
+void UIManager::RegisterAsPreloaded(eUIType type)
+{
+    RegisterAsPreloaded(ElementOf(type));
+}
+
+void UIManager::UnregisterAsPreloaded(const SceneObject* element)
+{
+    std::erase_if(m_preloadedUIsInTemplate, [&](const Ref<SceneObject>& each) { return each.Get() == element; });
+}
+
+void UIManager::UnregisterAsPreloaded(eUIType type)
+{
+    UnregisterAsPreloaded(ElementOf(type));
+}
+
+void UIManager::KillUnusedUI()
+{
+    for (size_t type = 0; type < TypeCount; ++type) {
+        Ref<SceneObject>& element = m_UIData[type];
+        if (element && !element->IsActive() && !IsPreloaded(element) && !ContainsAtStack(static_cast<eUIType>(type)))
+            Destroy(std::exchange(element, nullptr));
+    }
+}
+
+void UIManager::AddLoadAssetClean(std::span<const eUIType> types)
+{
+    // What an earlier call has left on the list stays there, or nobody would ever destroy it.
+    for (size_t type = 0; type < TypeCount; ++type) {
+        Ref<SceneObject>& element = m_UIData[type];
+        if (element && !IsPreloaded(element) && !Contains(types, static_cast<eUIType>(type)))
+            m_deleteObjects.push_back(std::exchange(element, nullptr));
+    }
+    for (const eUIType type : types)
+        LoadManager::Instance()->AddLoadAsset(type);
+}
+
+void UIManager::DeleteTrash()
+{
+    for (const Ref<SceneObject>& element : m_deleteObjects)
+        Destroy(element);
+    m_deleteObjects.clear();
 }
 
 // --- Opening ---
@@ -146,12 +271,12 @@ UIBase* UIManager::OpenUI(eUIType type, bool push, std::any context)
         return nullptr;
     if (push && GetCurrentStackedUI() == type) {
         element->Initialize();
-        ShowTopOnPopupLayer();
+        SetPopupBlur();
         return element;
     }
     if (push) {
         CoverStack();
-        Push({type, element, false, 0, std::move(context), DefaultBlurParam});
+        SetUIStack({type, element, false, 0, std::move(context), DefaultBlurParam});
     }
     element->Initialize();
     return element;
@@ -183,6 +308,9 @@ UIBase* UIManager::OpenPopupUI(eUIType type, UIBlurParam blur, std::any context)
     } catch (...) {
         LogException("a popup's Initialize"); // it opens all the same
     }
+
+    // Popups that this one covers share their layer with the views, so the order of the tree must be that of opening.
+    element->transform->SetSiblingIndex(-1);
     if (element->object->layer != static_cast<int32_t>(GameDefine_Layer::Popup))
         SetLayer(*element, GameDefine_Layer::Popup);
     if (!m_uiStack.empty()) {
@@ -191,17 +319,19 @@ UIBase* UIManager::OpenPopupUI(eUIType type, UIBlurParam blur, std::any context)
         if (isCovered)
             SetLayer(*top.uibase, GameDefine_Layer::UI);
     }
-    Push({type, element, true, 0, std::move(context), blur});
+    SetUIStack({type, element, true, 0, std::move(context), blur});
     return element;
 }
 
-void UIManager::Push(UIStack entry)
+void UIManager::SetUIStack(UIStack entry)
 {
     if (dynamic_cast<IFocusPopup*>(entry.uibase.Get()))
         std::erase_if(m_uiStack, [&](const UIStack& each) { return each.uiType == entry.uiType && each.uibase; });
     entry.m_sortOrder = static_cast<int32_t>(m_uiStack.size());
 
-    const eUIType type = entry.uiType, top = GetCurrentStackedUI();
+    const eUIType type = entry.uiType;
+    const eUIType top = GetCurrentStackedUI();
+    const bool isView = !entry.popup;
     if (top == type) {
         m_uiStack.back() = std::move(entry); // a popup that is opened again while it is on top still closes at once
     } else if (top == eUIType::P_SystemPopup) {
@@ -212,7 +342,9 @@ void UIManager::Push(UIStack entry)
         m_uiStack.push_back(std::move(entry));
     }
     SortAbove(type);
-    ShowTopOnPopupLayer();
+    if (isView)
+        SetTopMenuCurrencyInfo();
+    SetPopupBlur();
 }
 
 // A focus popup is drawn above the element below it.
@@ -229,13 +361,49 @@ void UIManager::SortAbove(eUIType type)
         element->SetSortingOrder(below->SortingOrder() + 1);
 }
 
-void UIManager::ShowTopOnPopupLayer()
+// A popup on top of the stack is drawn in front, and decides about the blur.
+void UIManager::SetPopupBlur()
 {
-    if (m_uiStack.empty())
-        return;
+    if (m_uiStack.empty() || !m_uiStack.back().popup)
+        return DisablePopupBlur();
     const UIStack& top = m_uiStack.back();
-    if (top.popup && top.uibase && top.uiType != eUIType::P_SystemPopup)
+    if (top.blur.enabled)
+        SetBlurDownSample(top.blur.sampling);
+    else
+        DisablePopupBlur();
+    if (top.uibase && top.uiType != eUIType::P_SystemPopup)
         SetLayer(*top.uibase, GameDefine_Layer::Popup);
+}
+
+void UIManager::DisablePopupBlur()
+{
+    if (m_cBlurEffect)
+        m_cBlurEffect->SetEnabled(false);
+}
+
+void UIManager::UpdatePopupBlur()
+{
+    if (m_cBlurEffect && m_cBlurEffect->IsEnabled())
+        m_cBlurEffect->Show();
+}
+
+void UIManager::SetBlurDownSample(int32_t sampling)
+{
+    if (!m_cBlurEffect)
+        return;
+    m_cBlurEffect->Show();
+    m_cBlurEffect->m_nDownsample = sampling;
+    m_cBlurEffect->m_nBlurIterations = sampling;
+}
+
+Routine UIManager::WaitForOpenUI(eUIType type, bool push, std::any context)
+{
+    return Instance->OpenWhenLoaded(type, {}, push, std::move(context));
+}
+
+Routine UIManager::WaitForOpenPopupUI(eUIType type, UIBlurParam blur, std::any context)
+{
+    return Instance->OpenPopupWhenLoaded(type, {}, blur, std::move(context));
 }
 
 void UIManager::OpenUIAsync(eUIType type, Opened opened, bool push, std::any context)
@@ -263,13 +431,12 @@ void UIManager::OpenPopupUIAsync(eUIType type, Opened opened, UIBlurParam blur, 
 
 Routine UIManager::OpenPopupWhenLoaded(eUIType type, Opened opened, UIBlurParam blur, std::any context)
 {
-    if (!IsLoadedUI(type)) {
+    if (static_cast<size_t>(type) < TypeCount && !IsLoadedUI(type)) {
         bool& isAwaited = m_waitforOpenPopup[static_cast<size_t>(type)];
         if (isAwaited)
             co_return;
-        isAwaited = true;
+        const LoadingMark mark(isAwaited);
         co_await LoadUI(type);
-        isAwaited = false;
     }
     UIBase* element = OpenPopupUI(type, blur, std::move(context));
     const bool waits = element && GetCurrentStackedUI() != type;
@@ -283,18 +450,24 @@ Routine UIManager::OpenPopupWhenLoaded(eUIType type, Opened opened, UIBlurParam 
 
 void UIManager::CloseUI(eUIType type)
 {
-    if (m_uiStack.empty()) {
-        if (const Ref<UIBase> element = FindComponent<UIBase>(type))
-            element->SetActive(false);
-        return;
-    }
+    if (!m_uiStack.empty())
+        CloseTop();
+    else if (const Ref<UIBase> element = FindComponent<UIBase>(type))
+        element->SetActive(false);
+    SetPopupBlur();
+    SetTopMenuCurrencyInfo();
+    if (SceneManager::IsCurrentScene(SceneType::Lobby))
+        LobbyPopupManager::Instance()->onLobbyPopup();
+}
+
+void UIManager::CloseTop()
+{
     const UIStack closed = std::move(m_uiStack.back());
     m_uiStack.pop_back();
     if (closed.uibase)
         closed.uibase->SetActive(false);
     if (!m_uiStack.empty())
         ShowTopAgain(closed.uiType != eUIType::P_TimeNotice);
-    ShowTopOnPopupLayer();
 }
 
 void UIManager::ShowTopAgain(bool hearsOfIt)
@@ -328,7 +501,7 @@ void UIManager::ClosePopupUI(UIBase* popup)
         return;
     m_uiStack.erase(entry);
     popup->SetActive(false);
-    ShowTopOnPopupLayer();
+    SetPopupBlur();
 }
 
 void UIManager::CloseAllUI()
@@ -339,6 +512,7 @@ void UIManager::CloseAllUI()
         if (element)
             element->SetActive(false);
     }
+    SetPopupBlur();
     for (size_t type = 0; type < TypeCount; ++type)
         if (m_UIData[type] && !Contains(KeptByCloseAll, static_cast<eUIType>(type)))
             m_UIData[type]->SetActive(false);
@@ -349,10 +523,38 @@ void UIManager::BringToTop(eUIType type)
     if (type == eUIType::None) {
         while (CheckActivePopupStack())
             CloseCurrentUI();
-    } else if (ContainsAtStack(type)) {
-        while (GetCurrentStackedUI() != type)
+    } else {
+        while (ContainsAtStack(type) && !IsCurrentUI(type))
             CloseCurrentUI();
     }
+}
+
+void UIManager::ChangeUI()
+{
+    if (CheckActivePopupStack())
+        ChangePopupUI();
+    else
+        ChangeViewUI(SceneType::Lobby);
+}
+
+void UIManager::ChangeViewUI(SceneType sceneType, bool loadingImage, LoadingTipType tipType, SceneParamPtr args)
+{
+    // A request that is refused must not make a later change close its view.
+    if (SceneManager::IsEnteringScene())
+        return;
+    SceneManager::Instance()->CloseUIWhenSceneChanged = true;
+    SceneManager::ChangePreviousScene(sceneType, loadingImage, tipType, std::move(args));
+}
+
+bool UIManager::IsClosePopup(SceneType sceneType, eUIType type)
+{
+    if (!SceneManager::IsCurrentScene(sceneType))
+        return false;
+    if (type == eUIType::None)
+        BringToTop();
+    while (type != eUIType::None && !m_uiStack.empty() && !IsCurrentUI(type))
+        CloseCurrentUI();
+    return true;
 }
 
 // --- Questions to the stack ---
@@ -367,10 +569,21 @@ bool UIManager::ContainsAtStack(eUIType type) const
     return std::ranges::find(m_uiStack, type, &UIStack::uiType) != m_uiStack.end();
 }
 
+static bool IsActivePopup(const UIManager::UIStack& entry)
+{
+    return entry.popup && entry.uibase && entry.uibase->isActive();
+}
+
 bool UIManager::CheckActivePopupStack() const
 {
-    return std::ranges::any_of(
-        m_uiStack, [](const UIStack& entry) { return entry.popup && entry.uibase && entry.uibase->isActive(); });
+    return std::ranges::any_of(m_uiStack, IsActivePopup);
+}
+
+std::vector<UIManager::UIStack> UIManager::GetActivePopupList() const
+{
+    std::vector<UIStack> popups;
+    std::ranges::copy_if(m_uiStack, std::back_inserter(popups), IsActivePopup);
+    return popups;
 }
 
 bool UIManager::SendEscapeKeyEvent()

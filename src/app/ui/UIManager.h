@@ -1,15 +1,27 @@
 #pragma once
+#include "app/scenes/SceneParam.h"
+#include "app/ui/AppearanceContainer.h"
 #include "core/ids.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Canvas.h"
 
 #include <any>
 #include <array>
 #include <functional>
+#include <span>
 #include <vector>
 
+class CustomBlurEffect;
 class LoadingScreen;
 class MatchUserData;
+class ServerNotice;
+class TopMenu;
 class UIBase;
+class UITextureLoader;
+
+namespace TAV::C2S::Protocol {
+class Response_SN_Notice_List;
+}
 
 // Marks a popup that is never on the stack twice and is sorted above the element below it.
 struct IFocusPopup {
@@ -81,7 +93,30 @@ public:
 
     Transform* root() const { return m_rootTransform; }
 
+    Transform* CachedTransform() const { return transform; }
+
+    RectTransform* CachedTransform_canvas() const;
+
+    // The UI camera comes after all others. It blurs the scene behind a popup, and switching it off hides the
+    // interface.
+    engine::Camera* UICamera() const { return m_UICamera; }
+
     engine::Camera* UILayerUICamera() const { return m_UICamera; }
+
+    // Makes the UI camera one that is drawn only in another's stack, and returns it.
+    engine::Camera* UICameraRenderTypeToOverlay();
+    void UICameraRenderTypeToBase();
+
+    Canvas::Mode RenderMode() const { return m_rootCanvas->mode; }
+
+    float CanvasScaleFactor() const { return m_rootCanvas->ScaleFactor(); }
+
+    // Returns null until the manager is initialised.
+    static UITextureLoader* TextureLoader();
+
+    static bool IsResourcesAssetsUI(eUIType type);
+    static bool IsTitleUI(eUIType type);
+    static bool Contains(std::span<const eUIType> types, eUIType type);
 
     // The folder of the element's template, unless the caller names another.
     static std::string FolderOf(eUIType type);
@@ -103,6 +138,30 @@ public:
         return IsLoadedUI(type) ? m_UIData[static_cast<size_t>(type)]->template Get<T>() : Ref<T>();
     }
 
+    // Returns the first T among the loaded elements, in the order of their types.
+    template <class T>
+    Ref<T> FindComponent() const
+    {
+        for (const Ref<SceneObject>& element : m_UIData)
+            if (const Ref<T> found = element ? element->template Get<T>() : Ref<T>())
+                return found;
+        return nullptr;
+    }
+
+    // A preloaded element is never unloaded. The root's own children are preloaded from the start.
+    void RegisterAsPreloaded(SceneObject* element);
+    void RegisterAsPreloaded(eUIType type);
+    void UnregisterAsPreloaded(const SceneObject* element);
+    void UnregisterAsPreloaded(eUIType type);
+
+    // Destroys the elements that are switched off, and are neither preloaded nor on the stack.
+    void KillUnusedUI();
+
+    // Queues the loads of these types. All other elements that aren't preloaded count as unloaded from here on, but
+    // stay as they are until DeleteTrash.
+    void AddLoadAssetClean(std::span<const eUIType> types);
+    void DeleteTrash();
+
     // Opens a loaded view, or returns null when it isn't loaded. Without `push` the view is only shown: the stack and
     // the other elements stay as they are.
     UIBase* OpenUI(eUIType type, bool push = true, std::any context = {});
@@ -119,6 +178,42 @@ public:
     // for a popup that is still loading is dropped, with its callback.
     static void OpenPopupUIAsync(eUIType type, Opened opened = {}, UIBlurParam blur = DefaultBlurParam,
                                  std::any context = {});
+
+    // The same four for an element of class T. They give null for an element of another class.
+    template <class T>
+    T* OpenUI(eUIType type, bool push = true, std::any context = {})
+    {
+        return dynamic_cast<T*>(OpenUI(type, push, std::move(context)));
+    }
+
+    template <class T>
+    T* OpenPopupUI(eUIType type, UIBlurParam blur = DefaultBlurParam, std::any context = {})
+    {
+        return dynamic_cast<T*>(OpenPopupUI(type, blur, std::move(context)));
+    }
+
+    template <class T>
+    static void OpenUIAsync(eUIType type, std::function<void(T*)> opened, bool push = true, std::any context = {})
+    {
+        OpenUIAsync(type, Untyped(std::move(opened)), push, std::move(context));
+    }
+
+    template <class T>
+    static void OpenPopupUIAsync(eUIType type, std::function<void(T*)> opened, UIBlurParam blur = DefaultBlurParam,
+                                 std::any context = {})
+    {
+        OpenPopupUIAsync(type, Untyped(std::move(opened)), blur, std::move(context));
+    }
+
+    template <class T = UIBase>
+    T* OpenBlurOffPopup(eUIType type)
+    {
+        return OpenPopupUI<T>(type, BlurOffParam);
+    }
+
+    // These load the element if needed and open it, for a routine to wait on.
+    static Routine WaitForOpenUI(eUIType type, bool push = true, std::any context = {});
+    static Routine WaitForOpenPopupUI(eUIType type, UIBlurParam blur = DefaultBlurParam, std::any context = {});
 
     // Closes the top of the stack, whatever `type` is, and shows the element below it again. Only when the stack is
     // empty does `type` count: that element is then switched off.
@@ -142,6 +237,20 @@ public:
     // no active popup is left.
     void BringToTop(eUIType type = eUIType::None);
 
+    // The back action of the lobby's screens: closes the top of the stack if a popup is open, or else goes back a
+    // scene.
+    void ChangeUI();
+
+    void ChangePopupUI() { CloseCurrentUI(); }
+
+    // Goes back a scene and closes the current view on the way. See SceneManager::ChangePreviousScene.
+    void ChangeViewUI(SceneType sceneType, bool loadingImage = false, LoadingTipType tipType = LoadingTipType::None,
+                      SceneParamPtr args = nullptr);
+
+    // In that scene, closes from the top until `type` is on top or the stack is empty; with None, until no popup is
+    // open. Returns false in any other scene, and closes nothing.
+    bool IsClosePopup(SceneType sceneType, eUIType type = eUIType::None);
+
     // Returns the type on top of the stack, or None when the stack is empty.
     eUIType GetCurrentStackedUI() const;
 
@@ -152,8 +261,44 @@ public:
     // Tells whether any popup on the stack is switched on.
     bool CheckActivePopupStack() const;
 
+    std::vector<UIStack> GetActivePopupList() const;
+
     // Passes the back key to the top of the stack only. Returns true when that element consumed the key.
     bool SendEscapeKeyEvent();
+
+    void DisablePopupBlur();
+
+    // Lets a blur that is shown take a new picture.
+    void UpdatePopupBlur();
+
+    // Shows the blur with this strength.
+    void SetBlurDownSample(int32_t sampling);
+
+    // Takes over the top menu, if its element is loaded. Until then the operations after this one do nothing.
+    void InitializeTopMenu();
+    void SetTopmenuContentsName(const std::string& name);
+    void EnableTopmenuBackButton(bool enable);
+    void SetTopmenuHelpIndex(int32_t index);
+    void EnableTopMenu(bool enable);
+    void SetTopMenuCurrencyInfo();
+    void HideToggle();
+    void EnableTopHideBtn(bool enable);
+    bool IsShowQuickMenu() const;
+    void ToggleQuickMenu(bool show);
+
+    void UpdateServerNotice(const TAV::C2S::Protocol::Response_SN_Notice_List& notices);
+
+    ServerNotice* serverNotice() const { return m_serverNotice.get(); }
+
+    // Queues an appearance, which shows at once when no other is playing.
+    void SetAppearanceObject(SceneObject* target, std::string methodName, Value value = {});
+
+    // A screen reports the end of an appearance with this, and the next one shows.
+    void OpenRemainAppearanceObject();
+
+    void ClearAppearanceObject() { appearanceContainer.Clear(); }
+
+    AppearanceContainer& AppaeranceContainer() { return appearanceContainer; }
 
     // Blocks the pointer, or releases one such block. The pointer is free again when every block has been released.
     void SetActiveCollisionPannel(bool active);
@@ -203,26 +348,49 @@ public:
     bool InTransition = false;
     bool InTransitionTween = false;
 
+    UIManager();
+    ~UIManager() override;
     void OnCreated() override;
+    void OnLateFrame() override;
+    void OnDestroyed() override;
 
     Ref<engine::Camera> m_UICamera;
     Ref<Canvas> m_rootCanvas;
     Ref<SceneObject> m_objCollisionPanel;
     Ref<SceneObject> m_objBlackPanel;
     Ref<LoadingScreen> m_loadingScreen;
-    FIELDS_OF(UIManager, Component, m_UICamera, m_rootCanvas, m_objCollisionPanel, m_objBlackPanel, m_loadingScreen)
+    Ref<UITextureLoader> m_textureLoader;
+    Ref<CustomBlurEffect> m_cBlurEffect;
+
+    // Hides the whole interface while the UI camera is off.
+    Ref<CanvasGroup> m_rootGroup;
+
+    FIELDS_OF(UIManager, Component, m_UICamera, m_rootCanvas, m_objCollisionPanel, m_objBlackPanel, m_loadingScreen,
+              m_textureLoader, m_cBlurEffect, m_rootGroup)
 
 private:
     static constexpr size_t TypeCount = static_cast<size_t>(eUIType::UI_COUNT_MAX);
 
+    template <class T>
+    static Opened Untyped(std::function<void(T*)> opened)
+    {
+        if (!opened)
+            return nullptr;
+        return [opened = std::move(opened)](UIBase* element) { opened(dynamic_cast<T*>(element)); };
+    }
+
+    SceneObject* ElementOf(eUIType type) const;
+    bool IsPreloaded(const SceneObject* element) const;
+    TopMenu* LoadedTopMenu() const;
+    void CloseTop();
     Routine OpenWhenLoaded(eUIType type, Opened opened, bool push, std::any context);
     Routine OpenPopupWhenLoaded(eUIType type, Opened opened, UIBlurParam blur, std::any context);
     Routine AttachInGameLoadingScreen();
     void CoverStack();
-    void Push(UIStack entry);
+    void SetUIStack(UIStack entry);
     void SortAbove(eUIType type);
     void ShowTopAgain(bool hearsOfIt);
-    void ShowTopOnPopupLayer();
+    void SetPopupBlur();
 
     bool m_init = false;
     Ref<Transform> m_rootTransform;
@@ -233,6 +401,12 @@ private:
 
     std::array<bool, TypeCount> m_inLoading{};
     std::array<bool, TypeCount> m_waitforOpenPopup{};
+
+    std::vector<Ref<SceneObject>> m_preloadedUIsInTemplate;
+    std::vector<Ref<SceneObject>> m_deleteObjects;
+    std::unique_ptr<TopMenu> m_topMenuController;
+    std::unique_ptr<ServerNotice> m_serverNotice;
+    AppearanceContainer appearanceContainer;
 
     // The last entry is the top of the stack.
     std::vector<UIStack> m_uiStack;

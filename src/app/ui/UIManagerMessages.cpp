@@ -131,8 +131,10 @@ Routine UIManager::AttachInGameLoadingScreen()
 {
     co_await LoadUI(eUIType::V_InGameLoadingScreen_canvas);
     const auto page = FindComponent<UIPage_InGameLoadingScreen>(eUIType::V_InGameLoadingScreen_canvas);
-    if (page && m_loadingScreen)
-        m_loadingScreen->SetInGameLoadingScreenUI(page);
+    if (!page || !m_loadingScreen)
+        co_return;
+    RegisterAsPreloaded(page->object);
+    m_loadingScreen->SetInGameLoadingScreenUI(page);
 }
 
 void UIManager::SetInGameLoadingScreenData(const std::string& title, const MatchUserData& left,

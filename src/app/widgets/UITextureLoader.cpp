@@ -1,9 +1,172 @@
 #include "app/widgets/UITextureLoader.h"
 
-#include "core/diagnostics/NotBuilt.h"
+#include "app/ui/UIManager.h"
+#include "assets/AssetBundleManager.h"
+#include "assets/Utility.h"
+#include "core/text/StringExts.h"
 #include "engine/ui/Image.h"
 
-bool UITextureLoader::StartLoad(RawImage*, std::string_view, OnLoadCompleted)
+REGISTER(UITextureLoader);
+
+// --- Sources ---
+
+auto UITextureLoader::TextureAssetLoader::GetPath(std::string_view textureName) const -> Place
 {
-    return NotBuilt("UITextureLoader::StartLoad", false);
+    auto [folder, name] = AssetBundles::Utility::SplitBundleName(textureName);
+    return {std::move(folder), std::move(name)};
+}
+
+Routine UITextureLoader::TextureAssetLoader::LoadTexture(std::string name, std::string path)
+{
+    const Ref<AssetBundleManager> assets = AssetBundleManager::Instance();
+    const std::string fullName = AssetBundles::Utility::GetFullName(name, path);
+    const AssetLoadOptions options{.type = LoadAssetType::Texture};
+    if (assets)
+        co_await assets->ResourceLoad<Texture>(fullName, options);
+}
+
+Texture* UITextureLoader::TextureAssetLoader::GetTexture(std::string_view name, std::string_view path) const
+{
+    const Ref<AssetBundleManager> assets = AssetBundleManager::Instance();
+    return assets ? assets->GetAsset<Texture>(AssetBundles::Utility::GetFullName(name, path)) : nullptr;
+}
+
+auto UITextureLoader::TextureStreamingAssetLoader::GetPath(std::string_view textureName) const -> Place
+{
+    auto [folder, name] = AssetBundles::Utility::SplitBundleFileName(textureName);
+    return {std::move(folder), std::move(name)};
+}
+
+Routine UITextureLoader::TextureStreamingAssetLoader::LoadTexture(std::string name, std::string path)
+{
+    return AssetBundleManager::LoadStreamingTexture(path + "/" + name, [this](Texture* loaded) { m_texture = loaded; });
+}
+
+Texture* UITextureLoader::TextureStreamingAssetLoader::GetTexture(std::string_view, std::string_view) const
+{
+    return m_texture;
+}
+
+// --- Jobs ---
+
+bool UITextureLoader::StartLoad(RawImage* image, std::string_view name, OnLoadCompleted completed,
+                                std::shared_ptr<ICustomTextureLoader> source)
+{
+    if (!image)
+        return false;
+    UITextureLoader* loader = UIManager::TextureLoader();
+    if (!loader) {
+        if (completed)
+            completed(image, false);
+        return false;
+    }
+
+    loader->AbortJobsOf(image);
+    if (name.empty()) {
+        image->SetEnabled(false);
+        image->texture = nullptr;
+        return true;
+    }
+    auto job = std::make_shared<LoaderParams>();
+    job->target = image;
+    job->callback = std::move(completed);
+    job->loader = source ? std::move(source) : loader->m_loaderImpl;
+    const ICustomTextureLoader::Place place = job->loader->GetPath(name);
+    job->textureName = StringExts::ToCanonicalizedPath(place.fileName);
+    job->rootPath = StringExts::ToCanonicalizedPath(place.path);
+    return loader->StartJob(std::move(job));
+}
+
+bool UITextureLoader::StartJob(Job job)
+{
+    RawImage& image = *job->target;
+    if (Texture* cached = GetTextureOnPool(job->Key())) {
+        const bool isNew = image.texture != cached;
+        EndJob(*job, cached);
+        return isNew;
+    }
+    image.SetEnabled(false);
+    image.texture = nullptr;
+    m_jobsQueued.push_back(std::move(job));
+    return false;
+}
+
+// Drops the jobs of destroyed images too. A running job keeps its worker, so that its picture reaches the cache.
+void UITextureLoader::AbortJobsOf(const RawImage* image)
+{
+    const auto isStale = [image](const Job& job) { return !job->target || job->target == image; };
+    for (const Job& job : m_jobsInProgressing)
+        job->aborted |= isStale(job);
+    std::erase_if(m_jobsQueued, isStale);
+}
+
+void UITextureLoader::OnFrame()
+{
+    while (!m_jobsQueued.empty() && m_jobsInProgressing.size() < kSimultanceWorkSlot) {
+        const Job job = m_jobsInProgressing.emplace_back(std::move(m_jobsQueued.front()));
+        m_jobsQueued.pop_front();
+        job->worker = StartRoutine(Work(job));
+    }
+}
+
+Routine UITextureLoader::Work(Job job)
+{
+    if (onBeginLoad)
+        onBeginLoad(job->target);
+    Texture* texture = nullptr;
+    try {
+        co_await job->loader->LoadTexture(job->textureName, job->rootPath);
+        texture = job->loader->GetTexture(job->textureName, job->rootPath);
+    } catch (...) {
+        LogException("loading a picture");
+    }
+    SetTextureOnPool(job->Key(), texture);
+    std::erase(m_jobsInProgressing, job);
+    if (!job->aborted)
+        EndJob(*job, texture);
+    if (onEndLoad)
+        onEndLoad(job->target);
+}
+
+void UITextureLoader::EndJob(const LoaderParams& job, Texture* texture)
+{
+    // The callback belongs to the screen of the image, so it falls away with the image.
+    if (!job.target)
+        return;
+    if (texture) {
+        job.target->texture = texture;
+        job.target->SetEnabled(true);
+    }
+    if (job.callback)
+        job.callback(job.target, texture != nullptr);
+}
+
+// The running jobs start again, before all others, when the loader is enabled again.
+void UITextureLoader::OnDisabled()
+{
+    for (const Job& job : m_jobsInProgressing)
+        job->worker.Stop();
+    m_jobsQueued.insert(m_jobsQueued.begin(), m_jobsInProgressing.begin(), m_jobsInProgressing.end());
+    m_jobsInProgressing.clear();
+}
+
+void UITextureLoader::PurgeAllJobs()
+{
+    for (const Job& job : std::exchange(m_jobsInProgressing, {}))
+        job->worker.Stop();
+    m_jobsQueued.clear();
+}
+
+// --- The cache ---
+
+void UITextureLoader::SetTextureOnPool(const std::string& key, Texture* texture)
+{
+    if (texture && !GetTextureOnPool(key))
+        m_texturePool[key] = texture;
+}
+
+Texture* UITextureLoader::GetTextureOnPool(const std::string& key) const
+{
+    const auto found = m_texturePool.find(key);
+    return found == m_texturePool.end() ? nullptr : found->second.Get();
 }

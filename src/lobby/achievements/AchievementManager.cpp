@@ -18,3 +18,8 @@ void AchievementManager::UpdateUnlockData(std::span<AchievementData* const>, std
 {
     return NotBuilt("AchievementManager::UpdateUnlockData");
 }
+
+void AchievementManager::SetShowCompleteNoticeFlag(bool)
+{
+    return NotBuilt("AchievementManager::SetShowCompleteNoticeFlag");
+}

@@ -23,6 +23,9 @@ public:
                           std::span<AchievementGroupData* const> groups);
 
     // The visible categories, in the order of their table. Empty until the achievements are loaded.
+    // While this is off, completed achievements wait to be announced. Switching it off hides the notice on screen.
+    void SetShowCompleteNoticeFlag(bool show);
+
     std::vector<std::shared_ptr<AchievementCategoryData>> CategoryDataList;
 
     FIELDS_OF(AchievementManager, Component)

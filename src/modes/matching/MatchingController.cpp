@@ -12,3 +12,8 @@ void MatchingController::ShowUnableMenuOnMatching()
 {
     Notice("System.Corvane.Matching.TimeNotice.NotUsableMenu.01.Name");
 }
+
+void MatchingController::Release()
+{
+    return NotBuilt("MatchingController::Release");
+}

@@ -7,4 +7,7 @@ struct MatchingController {
 
     // Tells the player that a menu can't be used during the search.
     static void ShowUnableMenuOnMatching();
+
+    // Ends the search, and lets go of its view.
+    static void Release();
 };

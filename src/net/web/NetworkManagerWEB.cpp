@@ -14,3 +14,8 @@ void NetworkManagerWEB::ProcessLoginDuplication()
 {
     return NotBuilt("NetworkManagerWEB::ProcessLoginDuplication");
 }
+
+bool NetworkManagerWEB::IsRequestLock() const
+{
+    return NotBuilt("NetworkManagerWEB::IsRequestLock", false);
+}

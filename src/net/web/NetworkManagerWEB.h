@@ -19,5 +19,7 @@ public:
     // Tells the player that the account has logged in elsewhere.
     void ProcessLoginDuplication();
 
+    bool IsRequestLock() const;
+
     FIELDS_OF(NetworkManagerWEB, Component)
 };

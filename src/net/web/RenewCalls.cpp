@@ -11,3 +11,8 @@ bool RenewCalls::IsLobbyRenewPending()
 {
     return NotBuilt("RenewCalls::IsLobbyRenewPending", false);
 }
+
+void RenewCalls::CancelLobbyRenewInterval()
+{
+    return NotBuilt("RenewCalls::CancelLobbyRenewInterval");
+}

@@ -8,4 +8,8 @@ public:
 
     // Is true while a lobby renewal is queued or waits for its reply.
     bool IsLobbyRenewPending();
+
+    void CancelLobbyRenewInterval();
+
+    bool EnableRenew = false;
 };

@@ -5,6 +5,7 @@
 #include "data/model/controls/ControlSettingStorage.h"
 #include "engine/graphics/Camera.h"
 #include "engine/scene/Transform.h"
+#include "engine/system/Application.h"
 #include "engine/ui/RectTransform.h"
 
 #include <cmath>
@@ -18,10 +19,12 @@ ControlSettingData ControlSettingableExtension::ToData(const IControlSettingable
 
 AnchorType ControlSettingableExtension::GetAnchorType(const IControlSettingable& control)
 {
-    if (!UIManager::Instance || !UIManager::Instance->m_UICamera)
+    if (!UIManager::Instance)
         return AnchorType::BottomRight;
+
+    // The interface's world positions are pixels of the screen.
     const Vec3 place = control.TargetRectTransform()->transform->Position();
-    const bool isLeft = UIManager::Instance->m_UICamera->WorldToViewport(place).x < 0.5f;
+    const bool isLeft = place.x < Application::Machine().width / 2.0f;
     return isLeft ? AnchorType::BottomLeft : AnchorType::BottomRight;
 }
 

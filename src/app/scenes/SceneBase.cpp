@@ -1,0 +1,170 @@
+#include "app/scenes/SceneBase.h"
+
+#include "app/messages/Telegram.h"
+#include "app/scenes/ContentGuideBase.h"
+#include "app/scenes/LoadManager.h"
+#include "app/scenes/SceneRoutineDummy.h"
+#include "app/ui/UIManager.h"
+#include "app/widgets/UITextureLoader.h"
+#include "battle/combat/projectiles/ProjectileManager.h"
+#include "battle/ui/results/UIPopup_FinaleEffect.h"
+#include "net/Controller_NetworkError.h"
+#include "net/NetworkManager.h"
+#include "net/UIPopup_NetworkError_canvas.h"
+#include "net/web/NetworkManagerWEB.h"
+
+SceneBase::SceneBase() = default;
+SceneBase::~SceneBase() = default;
+
+void SceneBase::Exit()
+{
+    ++m_endedVisits;
+    Terminate();
+    SceneRoutineDummy::Destroy(std::exchange(m_dummy, nullptr));
+    if (ProjectileManager::IsInstantiated())
+        ProjectileManager::Instance()->Release();
+    m_contentGuide.reset();
+}
+
+void SceneBase::Refresh(SceneParamPtr args)
+{
+    Enter(args);
+    OnRefresh(args);
+}
+
+void SceneBase::Release()
+{
+    Exit();
+    OnRelease();
+}
+
+const ContentGuideBase* SceneBase::ContentGuide()
+{
+    if (!m_contentGuide)
+        m_contentGuide = std::make_unique<ContentGuide_Default>();
+    return m_contentGuide.get();
+}
+
+void SceneBase::ReclaimMemory()
+{
+    if (!UIManager::IsInstantiated())
+        return;
+    if (UITextureLoader* loader = UIManager::TextureLoader())
+        loader->ClearTexturePool();
+    UIManager::Instance->KillUnusedUI();
+}
+
+void SceneBase::StartLoading()
+{
+    StartLoading([this] {
+        Initialize();
+        InitializeUI();
+    });
+}
+
+void SceneBase::StartLoading(std::function<void()> loaded)
+{
+    LoadManager* loader = LoadManager::Instance();
+    loader->loadingEndCallBack = [owner = weak_from_this(), visit = m_endedVisits, loaded = std::move(loaded)] {
+        const std::shared_ptr<SceneBase> scene = owner.lock();
+        if (scene && scene->m_endedVisits == visit)
+            loaded();
+    };
+    loader->AssetLoadStart();
+}
+
+// --- Routines ---
+
+RoutineHandle SceneBase::StartRoutine(Routine routine)
+{
+    if (!m_dummy)
+        m_dummy = SceneRoutineDummy::GetDummy();
+    return m_dummy->StartRoutine(std::move(routine));
+}
+
+void SceneBase::StopRoutine(RoutineHandle routine)
+{
+    routine.Stop();
+}
+
+void SceneBase::StopAllRoutines()
+{
+    if (m_dummy)
+        m_dummy->StopRoutines();
+}
+
+// --- Messages ---
+
+void SceneBase::HandleMessage(const Telegram& telegram)
+{
+    if (telegram.message == TelegramMessage::UI::GameServerDisconnected && !NetworkManager::IsConnect())
+        NetworkManager::ShowDisconnectPopup();
+}
+
+void SceneBase::ProcessMessage(const Telegram& telegram)
+{
+    // A handler may add or remove handlers, so the list is walked by index.
+    for (size_t index = 0; index < m_messageHandlers.size();) {
+        if (m_messageHandlers[index].IsGone())
+            m_messageHandlers.erase(m_messageHandlers.begin() + index);
+        else if (m_messageHandlers[index++].handler->HandleMessage(telegram))
+            return;
+    }
+    HandleMessage(telegram);
+}
+
+void SceneBase::AddHandler(IHandleMessage2* handler)
+{
+    if (handler)
+        m_messageHandlers.push_back({handler, handler});
+}
+
+void SceneBase::RemoveHandler(const IHandleMessage2* handler)
+{
+    const auto found = std::ranges::find_if(
+        m_messageHandlers, [&](const Handler& each) { return each.handler == handler && !each.IsGone(); });
+    if (found != m_messageHandlers.end())
+        m_messageHandlers.erase(found);
+}
+
+bool SceneBase::ConatainsMessageHanlders(const IHandleMessage2* handler) const
+{
+    return std::ranges::any_of(m_messageHandlers,
+                               [&](const Handler& each) { return each.handler == handler && !each.IsGone(); });
+}
+
+// --- The back key ---
+
+static bool IsBackKeyBlocked()
+{
+    const bool isWebBusy = NetworkManagerWEB::IsInstantiated() && NetworkManager::WEB()->IsRequestLock();
+    return isWebBusy || NetworkManager::IsResponseWaiting() || !UIManager::IsInstantiated() ||
+           UIPopup_FinaleEffect::Instance || UIManager::Instance->InTransitionTween;
+}
+
+void SceneBase::EscapeBackButton()
+{
+    if (LoadManager::Instance()->IsLoadingInProgress())
+        return;
+    if (UIPopup_NetworkError_canvas* error = Controller_NetworkError::GetUI())
+        return error->OnClickCancel();
+    if (IsBackKeyBlocked())
+        return;
+
+    UIManager& ui = *UIManager::Instance;
+    if (ui.IsShowQuickMenu())
+        return ui.ToggleQuickMenu(false);
+
+    // The system popup is always the top of the stack, and always takes the key.
+    if (!ui.SendEscapeKeyEvent())
+        EscapeEvent();
+}
+
+void SceneBase::DefaultEscapeEvent(SceneType fallback)
+{
+    UIManager& ui = *UIManager::Instance;
+    if (ui.CheckActivePopupStack())
+        ui.ChangePopupUI();
+    else
+        ui.ChangeViewUI(fallback);
+}

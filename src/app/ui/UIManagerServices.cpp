@@ -1,0 +1,92 @@
+// What the UI manager carries for others: the top menu, the operator's notices and the queue of appearances.
+#include "app/ui/UIManager.h"
+#include "lobby/frame/TopMenu.h"
+#include "lobby/frame/UIUnit_TopMenu.h"
+#include "lobby/notices/ServerNotice.h"
+
+void UIManager::InitializeTopMenu()
+{
+    const Ref<UIUnit_TopMenu> unit = FindComponent<UIUnit_TopMenu>(eUIType::V_TopMenu_canvas);
+    if (!unit)
+        return;
+    m_topMenuController = std::make_unique<TopMenu>(unit);
+    RegisterAsPreloaded(unit->object);
+}
+
+// The menu's element is unloaded during a battle, and its controller then has nothing to drive.
+TopMenu* UIManager::LoadedTopMenu() const
+{
+    return m_topMenuController && m_topMenuController->m_topMenu ? m_topMenuController.get() : nullptr;
+}
+
+void UIManager::SetTopmenuContentsName(const std::string& name)
+{
+    if (TopMenu* menu = LoadedTopMenu())
+        menu->SetContentsName(name);
+}
+
+void UIManager::EnableTopmenuBackButton(bool enable)
+{
+    if (TopMenu* menu = LoadedTopMenu())
+        menu->EnableBackButton(enable);
+}
+
+void UIManager::SetTopmenuHelpIndex(int32_t index)
+{
+    if (TopMenu* menu = LoadedTopMenu())
+        menu->SetHelpIndex(index);
+}
+
+void UIManager::EnableTopMenu(bool enable)
+{
+    if (TopMenu* menu = LoadedTopMenu())
+        menu->EnableTopMenu(enable);
+}
+
+void UIManager::SetTopMenuCurrencyInfo()
+{
+    if (TopMenu* menu = LoadedTopMenu())
+        menu->SetCurrencyInfo();
+}
+
+void UIManager::HideToggle()
+{
+    if (TopMenu* menu = LoadedTopMenu())
+        menu->Toggle();
+}
+
+void UIManager::EnableTopHideBtn(bool enable)
+{
+    if (TopMenu* menu = LoadedTopMenu())
+        menu->EnableHideBtn(enable);
+}
+
+void UIManager::ToggleQuickMenu(bool show)
+{
+    if (TopMenu* menu = LoadedTopMenu())
+        menu->ToggleQuickMenu(show);
+}
+
+bool UIManager::IsShowQuickMenu() const
+{
+    const TopMenu* menu = LoadedTopMenu();
+    return menu && menu->IsShowQuickMenu();
+}
+
+void UIManager::UpdateServerNotice(const TAV::C2S::Protocol::Response_SN_Notice_List& notices)
+{
+    if (m_serverNotice)
+        m_serverNotice->UpdateServerNotice(notices);
+}
+
+void UIManager::SetAppearanceObject(SceneObject* target, std::string methodName, Value value)
+{
+    appearanceContainer.Enqueue({target, std::move(methodName), std::move(value)});
+    appearanceContainer.Dequeue();
+}
+
+void UIManager::OpenRemainAppearanceObject()
+{
+    appearanceContainer.IsPlaying = false;
+    appearanceContainer.Dequeue();
+}
