@@ -8,3 +8,8 @@ bool EventPageManager::IsBattlePassBenefit() const
 {
     return NotBuilt("EventPageManager::IsBattlePassBenefit", false);
 }
+
+int32_t EventPageManager::GetBattlePassIndexByBenefit() const
+{
+    return NotBuilt("EventPageManager::GetBattlePassIndexByBenefit", 0);
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+// Leads the player through the battle tutorial, which runs inside a practice duel.
+struct TutorialController {
+    // Runs when the duel's views are open.
+    static void Init();
+
+    // Practice calls Start in its first step, and Update in every step.
+    static void Start();
+    static void Update();
+
+    // The practice that is running, or about to, is the tutorial.
+    static inline bool Processing = false;
+};
