@@ -1,56 +1,80 @@
 #include "app/popups/Notice.h"
 #include "app/popups/UIPopup_TimeNotice.h"
+#include "app/scenes/SceneManager.h"
 #include "app/ui/UIManager.h"
+#include "data/model/account/MyInfo.h"
+#include "engine/ui/Text.h"
 #include "modes/region/UIUnit_Region.h"
 #include "platform/RegionSelectorManager.h"
-#include "tests/journeys/Player.h"
-
-#include <gtest/gtest.h>
+#include "tests/support/Journey.h"
 
 namespace {
-std::string MarkedRegion()
-{
-    for (const Ref<UIUnit_Region>& region : World::FindAll<UIUnit_Region>())
-        if (region->transform->FindBelow("m_objSelected")->object->IsActive())
-            return region->transform->FindBelow("m_txtName")->object->Get<Text>()->text;
-    return "";
-}
+struct FirstScene : Journey {
+    void OpenRegions()
+    {
+        RegionSelectorManager::Instance()->OpenRegionSelectorUI();
+        WaitFor(eUIType::P_RegionSelector_canvas);
+    }
+
+    static std::string MarkedRegion()
+    {
+        for (const Ref<UIUnit_Region>& region : World::FindAll<UIUnit_Region>())
+            if (region->transform->FindBelow("m_objSelected")->object->IsActive())
+                return region->transform->FindBelow("m_txtName")->object->Get<Text>()->text;
+        return "";
+    }
+};
 
 // A tap moves the mark, closing leads back to the scene.
-TEST(FirstScene, ARegionCanBeChosen)
+TEST_F(FirstScene, ARegionCanBeChosen)
 {
-    OpenProgram();
-    EXPECT_EQ(World::ActiveScene(), "2.LobbyScene");
-    ASSERT_TRUE(Tap("Region"));
-    ASSERT_TRUE(UIManager::Instance->IsOpenUI(eUIType::P_RegionSelector_canvas));
-
-    ASSERT_TRUE(Tap("Far"));
+    StartInLobby();
+    OpenRegions();
+    Tap("Far");
     EXPECT_EQ(MarkedRegion(), "Far");
-    ASSERT_TRUE(Tap("Confirm"));
-    EXPECT_FALSE(UIManager::Instance->IsOpenUI(eUIType::P_RegionSelector_canvas));
-    ASSERT_TRUE(Tap("Region"));
-    EXPECT_TRUE(UIManager::Instance->IsOpenUI(eUIType::P_RegionSelector_canvas));
+    Tap("P_RegionSelector_canvas/Confirm");
+    EXPECT_FALSE(IsOpen(eUIType::P_RegionSelector_canvas));
+    OpenRegions();
     EXPECT_EQ(MarkedRegion(), "");
 
-    ASSERT_TRUE(Tap("Near"));
-    EXPECT_TRUE(UIManager::Instance->SendEscapeKeyEvent());
-    EXPECT_FALSE(UIManager::Instance->IsOpenUI(eUIType::P_RegionSelector_canvas));
+    Tap("Near");
+    SceneManager::ProcessBackButton();
+    EXPECT_FALSE(IsOpen(eUIType::P_RegionSelector_canvas));
     EXPECT_FALSE(RegionSelectorManager::Instance()->OnCheckSelectForChange(1)) << "a later connection would take it up";
 }
 
-TEST(FirstScene, ANoticeGoesAwayByItselfOrWithATap)
+TEST_F(FirstScene, ANoticeGoesAwayByItselfOrWithATap)
 {
-    OpenProgram();
-    ASSERT_TRUE(Tap("Region"));
+    StartInLobby();
+    OpenRegions();
     Notice("Game.Region.Far", 1);
     Frames(59);
-    EXPECT_TRUE(UIManager::Instance->IsOpenUI(eUIType::P_TimeNotice));
+    EXPECT_TRUE(IsOpen(eUIType::P_TimeNotice));
     Frames(2);
-    EXPECT_FALSE(UIManager::Instance->IsOpenUI(eUIType::P_TimeNotice));
+    EXPECT_FALSE(IsOpen(eUIType::P_TimeNotice));
 
     UIPopup_TimeNotice::Open("Tap me", 1);
-    ASSERT_TRUE(Tap("Tap me"));
-    EXPECT_FALSE(UIManager::Instance->IsOpenUI(eUIType::P_TimeNotice));
+    Tap("Tap me");
+    EXPECT_FALSE(IsOpen(eUIType::P_TimeNotice));
     EXPECT_TRUE(UIManager::Instance->IsCurrentUI(eUIType::P_RegionSelector_canvas));
+}
+
+TEST_F(FirstScene, AKickLeavesOnlyTheRestart)
+{
+    StartInLobby();
+    OpenRegions();
+    const Ref<SceneObject> bridge = SceneObject::Create("Dispatcher");
+    World::KeepAcrossLoads(bridge);
+    const std::vector<Ref<SceneObject>> session = SceneManager::GetSceneRootObjects();
+
+    SceneManager::KickUser(/*kickImmediately=*/true, /*kickedAllUser=*/true);
+    WaitFor(eUIType::P_SystemPopup);
+    EXPECT_FALSE(PlaceOf("Far")) << "the message covers all else";
+    Tap("P_SystemPopup/m_objOkBtn");
+    WaitUntil("the intro", [] { return World::ActiveScene() == "0.IntroScene"; });
+
+    EXPECT_TRUE(bridge);
+    EXPECT_TRUE(std::ranges::none_of(session, &Ref<SceneObject>::Get));
+    EXPECT_FALSE(MyInfo::IsInstantiated());
 }
 } // namespace

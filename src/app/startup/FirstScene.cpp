@@ -1,9 +1,18 @@
 #include "app/startup/FirstScene.h"
 
 #include "app/scenes/LoadManager.h"
+#include "app/scenes/SceneBase.h"
+#include "app/scenes/SceneFactory.h"
+#include "app/scenes/SceneManager.h"
+#include "app/settings/LanguageManager.h"
+#include "app/settings/OptionManager.h"
+#include "app/sound/SoundManager.h"
 #include "app/ui/UIManager.h"
 #include "assets/AssetBundleManager.h"
+#include "core/text/FontManager.h"
 #include "core/text/StringDefine.h"
+#include "data/model/account/MyInfo.h"
+#include "economy/fighters/CharacterCardManager.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Files.h"
 #include "engine/physics/Physics.h"
@@ -49,17 +58,56 @@ Routine OpenUIRoot()
     const Ref<AssetBundleManager> assets = AssetBundleManager::Instance();
     const std::string path(StringDefine::UI_Root_ResourcePath);
     co_await assets->ResourceLoad(path);
-    Instantiate(assets->GetAsset(path));
+    Instantiate(assets->GetAsset(path))->name = "UI_Root";
     UIManager::Instance->Initialize();
 }
 
+static Routine LoadFonts()
+{
+    const Ref<AssetBundleManager> assets = AssetBundleManager::Instance();
+    const std::string path = "ResourcesAssets/UI/FontManager";
+    co_await assets->ResourceLoad(path);
+    if (const SceneObject* fonts = assets->GetAsset(path))
+        VYRFont::FontManager::Instance()->Initialize(fonts->Get<VYRFont::FontManager>());
+    VYRFont::FontManager::Instance()->SetCurrentLanguage(LanguageManager::ELanguage());
+}
+
+// An account that no server knows. It owns every fighter.
+static void SignInLocally()
+{
+    MyInfo::SetAccountInfo(1, "P00001");
+    MyInfo::Account()->Nickname = "Player 1";
+    MyInfo::CharacterCardManager()->Initialize();
+    MyInfo::Instance()->HasCharacter = true;
+}
+
+namespace {
+// Shows the fighters in the yard, as long as no lobby is registered.
+struct ShowcaseScene : SceneBase {
+    void Enter(SceneParamPtr) override
+    {
+        LoadManager::Instance()->AddLoadAssetScene("2.LobbyScene");
+        StartLoading();
+    }
+
+    void EscapeEvent() override {}
+};
+} // namespace
+
 static Routine OpenLobby(Routine loadContent)
 {
+    SoundManager::Instance()->LoadSoundList();
     co_await loadContent;
+    co_await LoadFonts();
     co_await OpenUIRoot();
-    const std::shared_ptr<Operation> scene = World::Load("2.LobbyScene");
-    co_await Until(scene);
+    co_await UIManager::Instance->LoadUI(eUIType::P_SystemPopup);
+    SoundManager::Instance()->LoadSoundListAsset();
+    SoundManager::ReadyForUISound = true;
     ReadRegions();
+    SignInLocally();
+    if (!SceneFactory::MakerOf(SceneType::Lobby))
+        SceneFactory::Register<ShowcaseScene>(SceneType::Lobby);
+    SceneManager::ChangeCurrentScene(SceneType::Lobby, /*loadingImage=*/true, LoadingTipType::Lobby);
 }
 
 void OpenFirstScene(Routine loadContent)

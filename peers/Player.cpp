@@ -1,0 +1,335 @@
+#include "peers/Player.h"
+
+#include "app/scenes/LoadManager.h"
+#include "app/scenes/SceneManager.h"
+#include "app/ui/UIManager.h"
+#include "assets/AssetBundleManager.h"
+#include "engine/base/Log.h"
+#include "engine/display/Display.h"
+#include "engine/system/Application.h"
+#include "engine/ui/ScrollArea.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/UiInternal.h"
+
+#include <filesystem>
+#include <thread>
+
+namespace peers {
+namespace {
+using Toolkit = engine::internal::Ui;
+
+constexpr int32_t StepsPerSecond = 60;
+
+// Whether the names of the path stand on objects above this one, in that order. Objects in between don't matter.
+bool LiesBelow(const Transform& start, std::string_view path)
+{
+    for (const Transform* above = start.Parent(); above && !path.empty(); above = above->Parent()) {
+        const size_t slash = path.rfind('/');
+        if (above->object->name == path.substr(slash + 1))
+            path = slash == path.npos ? "" : path.substr(0, slash);
+    }
+    return path.empty();
+}
+
+bool IsCalled(const SceneObject& object, std::string_view name)
+{
+    const Text* label = object.Get<Text>();
+    return object.name == name || (label && label->text == name);
+}
+
+std::vector<const SceneObject*> WidgetsCalled(std::string_view name)
+{
+    const size_t slash = name.rfind('/');
+    std::vector<const SceneObject*> widgets;
+    for (const Ref<RectTransform>& rect : World::FindAll<RectTransform>()) {
+        const bool fitsPath = slash != name.npos && IsCalled(*rect->object, name.substr(slash + 1)) &&
+                              LiesBelow(*rect->transform, name.substr(0, slash));
+        if (fitsPath || IsCalled(*rect->object, name))
+            widgets.push_back(rect->object);
+    }
+    return widgets;
+}
+
+Vec2 MiddleOf(const RectTransform& rect)
+{
+    const Rect area = Toolkit::AreaOf(rect);
+    return {area.x + area.width / 2, area.y + area.height / 2};
+}
+
+// The object that hears of a tap on this one.
+const SceneObject* TapTakerOf(const SceneObject& object)
+{
+    const auto* handler = dynamic_cast<const Component*>(object.FindAbove<TapHandler>().Get());
+    return handler ? handler->object : nullptr;
+}
+
+std::optional<Vec2> ReachablePlace(const SceneObject& widget)
+{
+    const RectTransform* rect = widget.Get<RectTransform>();
+    if (!rect || !widget.IsActiveInHierarchy())
+        return std::nullopt;
+    const Vec2 middle = MiddleOf(*rect);
+    const Transform* hit = Toolkit::Hit(middle);
+    if (hit && TapTakerOf(widget) && TapTakerOf(*hit->object) == TapTakerOf(widget))
+        return middle;
+    for (; hit; hit = hit->Parent())
+        if (hit == widget.transform)
+            return middle;
+    return std::nullopt;
+}
+
+std::optional<Vec2> FirstReachablePlace(const std::vector<const SceneObject*>& widgets)
+{
+    for (const SceneObject* widget : widgets)
+        if (const std::optional<Vec2> place = ReachablePlace(*widget))
+            return place;
+    return std::nullopt;
+}
+
+// The drag that brings a widget outside of its list nearer to the list's middle.
+std::optional<std::pair<Vec2, Vec2>> ScrollTowards(const std::vector<const SceneObject*>& widgets)
+{
+    for (const SceneObject* widget : widgets) {
+        const ScrollArea* list = widget->FindAbove<ScrollArea>();
+        if (!list)
+            continue;
+        const RectTransform& window = *list->object->Get<RectTransform>();
+        const Rect area = Toolkit::AreaOf(window);
+        const Vec2 middle = MiddleOf(window);
+        const Vec2 away = MiddleOf(*widget->Get<RectTransform>()) - middle;
+        const Transform* hit = Toolkit::Hit(middle);
+        const bool isOutside = std::abs(away.x) >= area.width / 2 || std::abs(away.y) >= area.height / 2;
+        if (!isOutside || !hit || hit->object->FindAbove<ScrollArea>() != list)
+            continue;
+        const Vec2 step{std::clamp(away.x, -area.width / 2, area.width / 2),
+                        std::clamp(away.y, -area.height / 2, area.height / 2)};
+        return std::pair(middle, middle - step);
+    }
+    return std::nullopt;
+}
+
+bool IsAtRest()
+{
+    const bool isLoading = LoadManager::IsInstantiated() && LoadManager::Instance()->IsLoadingInProgress();
+    return !isLoading && !SceneManager::IsEnteringScene();
+}
+
+bool WaitsForAPeer()
+{
+    return AssetBundleManager::IsWorking() || (UIManager::Instance && UIManager::Instance->bShowLoadingIndicator());
+}
+
+std::vector<eUIType> OpenElements()
+{
+    std::vector<eUIType> open;
+    for (int32_t type = 0; type < static_cast<int32_t>(eUIType::UI_COUNT_MAX); ++type)
+        if (Player::IsOpen(static_cast<eUIType>(type)))
+            open.push_back(static_cast<eUIType>(type));
+    return open;
+}
+
+std::string DescribeScreen()
+{
+    std::string description =
+        fmt::format("scene {}{}, open:", NameOf(SceneManager::currentSceneType()), IsAtRest() ? "" : " (loading)");
+    for (const eUIType element : OpenElements())
+        description += fmt::format(" {}", NameOf(element));
+    description += "; texts:";
+    for (const Ref<Text>& label : World::FindAll<Text>())
+        if (!label->text.empty())
+            description += fmt::format(" \"{}\"", label->text);
+    return description;
+}
+} // namespace
+
+Player::Player(std::string pictureFolder) : m_pictureFolder(std::move(pictureFolder))
+{
+    m_log = Log::written.Subscribe([this](LogLevel level, std::string line) {
+        const std::lock_guard guard(m_errorsLock);
+        if (level >= LogLevel::Error)
+            m_errors.push_back(std::move(line));
+    });
+}
+
+std::vector<std::string> Player::TakeErrors()
+{
+    const std::lock_guard guard(m_errorsLock);
+    return std::exchange(m_errors, {});
+}
+
+// --- Waiting ---
+
+void Player::Frames(int32_t count)
+{
+    for (; count > 0; --count) {
+        Application::Step(1.0 / StepsPerSecond);
+
+        // Steps run far ahead of real time, in which the peers' threads work. Their answers must not time out.
+        if (WaitsForAPeer())
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+}
+
+void Player::Wait(double seconds)
+{
+    Frames(static_cast<int32_t>(std::ceil(seconds * StepsPerSecond)));
+}
+
+void Player::WaitUntil(std::string_view what, const std::function<bool()>& isThere, double seconds)
+{
+    for (int32_t frame = 0; !isThere(); ++frame) {
+        if (frame > seconds * StepsPerSecond) {
+            Picture("stuck");
+            throw Stuck(fmt::format("waited in vain for {} - {}", what, DescribeScreen()));
+        }
+        Frames(1);
+    }
+}
+
+void Player::WaitFor(eUIType element, double seconds)
+{
+    WaitUntil(NameOf(element), [&] { return IsOpen(element) && IsAtRest(); }, seconds);
+    PictureNewScreens();
+}
+
+void Player::WaitFor(SceneType scene, double seconds)
+{
+    WaitUntil(NameOf(scene), [&] { return SceneManager::IsCurrentScene(scene) && IsAtRest(); }, seconds);
+    PictureNewScreens();
+}
+
+void Player::WaitUntilClosed(eUIType element, double seconds)
+{
+    WaitUntil(fmt::format("{} to close", NameOf(element)), [&] { return !IsOpen(element); }, seconds);
+}
+
+void Player::WaitForText(std::string_view text, double seconds)
+{
+    WaitUntil(fmt::format("the text \"{}\"", text), [&] { return Sees(text); }, seconds);
+}
+
+// --- Input ---
+
+Vec2 Player::Reach(std::string_view name, const std::function<std::vector<const SceneObject*>()>& candidates)
+{
+    constexpr int32_t MostDrags = 30;
+    PictureNewScreens();
+    std::optional<Vec2> place;
+    int32_t drags = 0;
+    WaitUntil(fmt::format("\"{}\" to be within reach", name), [&] {
+        place = FirstReachablePlace(candidates());
+        if (const auto drag = place || drags == MostDrags ? std::nullopt : ScrollTowards(candidates())) {
+            ++drags;
+            Drag(drag->first, drag->second);
+        }
+        return place.has_value();
+    });
+
+    // The widget may have come with a screen of its own, and still be moving into place.
+    PictureNewScreens();
+    return FirstReachablePlace(candidates()).value_or(*place);
+}
+
+void Player::Touch(Vec2 place, int32_t frames)
+{
+    Input::PutTouch(0, place, true);
+    Frames(frames);
+    Input::PutTouch(0, place, false);
+    Frames(2);
+}
+
+void Player::Tap(std::string_view widget)
+{
+    TapAt(Reach(widget, [&] { return WidgetsCalled(widget); }));
+}
+
+void Player::Tap(const SceneObject* widget)
+{
+    if (!widget)
+        throw Stuck("there is no such widget - " + DescribeScreen());
+    const Ref<const SceneObject> target = widget;
+    TapAt(Reach(std::string(widget->name),
+                [&] { return target ? std::vector{target.Get()} : std::vector<const SceneObject*>(); }));
+}
+
+void Player::TapAt(Vec2 place)
+{
+    Touch(place, 2);
+}
+
+void Player::Hold(std::string_view widget, double seconds)
+{
+    Touch(Reach(widget, [&] { return WidgetsCalled(widget); }), static_cast<int32_t>(seconds * StepsPerSecond));
+}
+
+void Player::Drag(Vec2 from, Vec2 to)
+{
+    constexpr int32_t Steps = 8;
+    for (int32_t step = 0; step <= Steps; ++step) {
+        Input::PutTouch(0, from + (to - from) * (static_cast<float>(step) / Steps), true);
+        Frames(1);
+    }
+
+    // The finger rests before it lifts, so that a list doesn't roll on.
+    Touch(to, 12);
+}
+
+void Player::Press(Key key, int32_t frames)
+{
+    PictureNewScreens();
+    Input::PutKey(key, true);
+    Frames(frames);
+    Input::PutKey(key, false);
+    Frames(2);
+}
+
+// --- Looking ---
+
+bool Player::IsOpen(eUIType element)
+{
+    return UIManager::Instance && UIManager::Instance->IsOpenUI(element);
+}
+
+bool Player::Sees(std::string_view text)
+{
+    return std::ranges::any_of(World::FindAll<Text>(), [&](const Ref<Text>& label) {
+        return label->IsEnabled() && label->text.find(text) != std::string::npos;
+    });
+}
+
+std::optional<Vec2> Player::PlaceOf(std::string_view widget)
+{
+    return FirstReachablePlace(WidgetsCalled(widget));
+}
+
+void Player::Picture(std::string_view name)
+{
+    if (m_pictureFolder.empty())
+        return;
+    std::filesystem::create_directories(m_pictureFolder);
+    const std::string file = fmt::format("{}/{}.png", m_pictureFolder, name);
+    if (!Display::SaveFrame(file))
+        Log::Error("{} can't be written", file);
+}
+
+void Player::PictureNewScreens()
+{
+    if (m_pictureFolder.empty() || !IsAtRest())
+        return;
+
+    // What a popup covers gets its picture when it is in front.
+    std::vector<eUIType> fresh = OpenElements();
+    std::erase_if(fresh, [&](eUIType element) {
+        const UIManager& ui = *UIManager::Instance;
+        return m_pictured.contains(element) || (ui.CheckActivePopupStack() && !ui.IsCurrentUI(element));
+    });
+    if (fresh.empty())
+        return;
+
+    // Pictures load, and what opens with a movement comes to rest.
+    Frames(20);
+    for (const eUIType element : fresh)
+        if (IsOpen(element) && m_pictured.insert(element).second)
+            Picture(NameOf(element));
+}
+} // namespace peers
