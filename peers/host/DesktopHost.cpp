@@ -31,7 +31,9 @@ DesktopHost::DesktopHost(DesktopHostOptions options) : m_state(std::make_shared<
     DefineStoreKit(*m_state);
     for (const char* method :
          {"vqg_session_requestOTPInfo", "vqg_session_copyPlayerIdWithOTP", "vqg_cipher_encrypt", "vqg_cipher_decrypt",
-          "vqg_iap_purchase", "vqg_iap_consumeItems", "vqg_webView_show", "vqg_emailauth_execute"})
+          "vqg_iap_purchase", "vqg_iap_consumeItems", "vqg_webView_show", "vqg_emailauth_execute",
+          "vqg_iap_replaceSubscriptions", "vqg_iap_skuListCustom", "vqg_auth_fetchLinkedStateWithCredential",
+          "vqg_auth_linkWithCredential", "vqg_auth_loadWithCredential"})
         JavaHost::Mask(method);
 
     if (Rules* rules = m_state->options.rules) {

@@ -21,7 +21,7 @@ static void SendToHandler(const std::string& subject, int32_t handler, nlohmann:
 HostState::HostState(DesktopHostOptions given) : options(std::move(given)), m_path(options.file)
 {
     if (!m_path.empty() && m_path.find('/') == std::string::npos)
-        m_path = Application::DataFolder().empty() ? "" : Application::DataFolder() + "/" + m_path;
+        m_path = Application::DataFolder() + "/" + m_path;
     saved = {
         {"playerId", ""},
         {"deviceKey", RandomHex(16)},

@@ -2,6 +2,7 @@
 
 #include "app/ui/UIManager.h"
 #include "data/tables/system/ConfigTable.h"
+#include "engine/system/Application.h"
 #include "engine/system/Settings.h"
 #include "modes/matching/MatchingController.h"
 #include "modes/region/UIPopup_RegionSelector.h"
@@ -190,6 +191,11 @@ void RegionSelectorManager::StopNonSelectedServerLatencyCheck()
     for (const auto& [address, probe] : m_freenets)
         if (!current || address != std::pair(current->ServerIP(), current->ServerPort()))
             probe->Disconnect();
+}
+
+void RegionSelectorManager::OnCreated()
+{
+    Application::quitting.Add(this, [this] { StopLatencyCheck(); });
 }
 
 void RegionSelectorManager::OnFrame()

@@ -41,6 +41,7 @@ public:
     void StopLatencyCheck();
     void StopNonSelectedServerLatencyCheck();
 
+    void OnCreated() override;
     void OnFrame() override;
 
     FIELDS_OF(RegionSelectorManager, Component)

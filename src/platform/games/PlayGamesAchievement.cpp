@@ -30,4 +30,16 @@ void PlayGamesAchievement::ReportProgress(std::function<void(bool)> callback) co
 {
     PlayGamesPlatform::Instance().ReportProgress(mId, mPercentComplete, std::move(callback));
 }
+
+DateTime PlayGamesAchievement::lastReportedDate() const
+{
+    Log::Error("lastReportedDate not implemented");
+    return {};
+}
+
+Texture* PlayGamesAchievement::image() const
+{
+    Log::Error("image not implemented");
+    return nullptr;
+}
 } // namespace VelquorS::Support

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/time/DateTime.h"
 #include "platform/JavaCalls.h"
 
 namespace VelquorS::Support {
@@ -11,6 +12,10 @@ struct PlayGamesAchievement {
     void ReportProgress(std::function<void(bool)> callback) const;
 
     int32_t points() const { return static_cast<int32_t>(mPoints); }
+
+    // The service tells neither here: both log an error, and give the earliest date and null.
+    DateTime lastReportedDate() const;
+    Texture* image() const;
 
     std::string mId;
     bool mIsIncremental = false;

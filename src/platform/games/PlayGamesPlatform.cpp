@@ -11,6 +11,19 @@ const bool s_resetsPlayGames = OnReset(
     },
     true);
 
+// Writes the line with which an operation begins.
+template <class... Args>
+void TraceGames(fmt::format_string<Args...> format, Args&&... args)
+{
+    Log::Info("[@@@] {}", fmt::format(format, std::forward<Args>(args)...));
+}
+
+void RefuseGamesOperation(std::string_view operation)
+{
+    TraceGames("{}", operation);
+    Log::Error("{} not implemented", operation);
+}
+
 void TellGamesOutcome(const PlayGamesPlatform::Done& callback, bool succeeded)
 {
     if (callback)
@@ -20,6 +33,18 @@ void TellGamesOutcome(const PlayGamesPlatform::Done& callback, bool succeeded)
 void TellGamesOutcomeLater(PlayGamesPlatform::Done callback, bool succeeded)
 {
     World::Post([callback = std::move(callback), succeeded] { TellGamesOutcome(callback, succeeded); });
+}
+
+void RefuseAchievement(std::string_view reason, std::string_view id, PlayGamesPlatform::Done callback)
+{
+    Log::Info("{} -- {}", reason, id);
+    TellGamesOutcomeLater(std::move(callback), false);
+}
+
+void RefuseWithoutAccount(const PlayGamesPlatform::Done& callback)
+{
+    Log::Info("Nobody is signed in to the games service.");
+    TellGamesOutcome(callback, false);
 }
 
 // The Java side calls the listener on a thread of its own, from where `handle` is passed to the main thread.
@@ -70,6 +95,36 @@ void PlayGamesPlatform::Dispose()
 
 // --- The account ---
 
+void PlayGamesPlatform::PlayGamesLocalUser::Authenticate(DoneWithMessage callback) const
+{
+    TraceGames("PlayGamesLocalUser.Authenticate");
+    Instance().Authenticate(std::move(callback));
+}
+
+void PlayGamesPlatform::PlayGamesLocalUser::LoadFriends(const Done& callback) const
+{
+    TraceGames("PlayGamesLocalUser.LoadFriends");
+    PlayGamesPlatform::LoadFriends(callback);
+}
+
+std::vector<PlayGamesPlatform::PlayGamesLocalUser> PlayGamesPlatform::PlayGamesLocalUser::friends() const
+{
+    Log::Error("friends not implemented");
+    return {};
+}
+
+Texture* PlayGamesPlatform::PlayGamesLocalUser::image() const
+{
+    Log::Error("image not implemented");
+    return nullptr;
+}
+
+void PlayGamesPlatform::Authenticate(DoneWithMessage callback)
+{
+    TraceGames("Authenticate");
+    TryRefreshSignedInAccount(nullptr, std::move(callback));
+}
+
 JavaObject PlayGamesPlatform::SignInClient()
 {
     if (!m_signInClient) {
@@ -89,6 +144,7 @@ JavaObject PlayGamesPlatform::GamesClient(std::string_view getter) const
 
 void PlayGamesPlatform::SetSignedInAccount(JavaObject account)
 {
+    TraceGames("SetAccountInfo {}", account ? "signed in" : "signed out");
     m_user = {};
     m_lastSignedInAccount = account;
     if (account)
@@ -165,6 +221,7 @@ void PlayGamesPlatform::RunTask(std::string getter, std::string method, java::Ar
 
 void PlayGamesPlatform::InternalLoadAchievements(bool forceReload, Done callback)
 {
+    TraceGames("InternalLoadAchievements {}", forceReload);
     const auto task = CallJava<JavaObject>(GamesClient("getAchievementsClient"), "load", {forceReload});
     OnTaskSuccess(task, [this, callback](const JavaObject& data) {
         const auto buffer = CallJava<JavaObject>(data, "get");
@@ -182,6 +239,7 @@ void PlayGamesPlatform::InternalLoadAchievements(bool forceReload, Done callback
 
 void PlayGamesPlatform::LoadAchievements(std::function<void(Achievements)> callback) const
 {
+    TraceGames("LoadAchievements");
     Achievements achievements;
     for (const auto& [id, achievement] : m_achievements)
         achievements.push_back(achievement);
@@ -189,32 +247,50 @@ void PlayGamesPlatform::LoadAchievements(std::function<void(Achievements)> callb
         World::Post([callback, achievements] { callback(achievements); });
 }
 
+void PlayGamesPlatform::LoadAchievementDescriptions(std::function<void(Achievements)> callback) const
+{
+    TraceGames("LoadAchievementDescriptions");
+    LoadAchievements(std::move(callback));
+}
+
 PlayGamesAchievement* PlayGamesPlatform::FindAchievement(std::string_view id)
 {
+    TraceGames("FindAchievement {}", id);
     const auto found = m_achievements.find(id);
     return found == m_achievements.end() ? nullptr : &found->second;
 }
 
 void PlayGamesPlatform::ReportProgress(const std::string& id, double progress, Done callback)
 {
+    TraceGames("ReportProgress {}, {}", id, progress);
     if (!IsAuthenticated())
-        return TellGamesOutcome(callback, false);
-    if (progress < 0.000001)
+        return RefuseWithoutAccount(callback);
+    if (progress < 0.000001) {
+        Log::Info("Progress 0.00 interpreted as request to reveal.");
         return InternalRevealAchievement(id, std::move(callback));
+    }
 
     const PlayGamesAchievement* achievement = FindAchievement(id);
-    if (achievement && achievement->mIsIncremental)
-        return ReportSteps(*achievement, progress, std::move(callback));
-    if (!achievement) {
+    if (achievement) {
+        Log::Info("Achievement is {}", achievement->mIsIncremental ? "INCREMENTAL" : "STANDARD");
+        if (achievement->mIsIncremental)
+            return ReportSteps(*achievement, progress, std::move(callback));
+    } else {
         Log::Warning("Unable to locate achievement {}", id);
         Log::Warning("As a quick fix, assuming it's standard.");
     }
-    if (progress >= 100)
+    if (progress >= 100) {
+        Log::Info("Progress {0} interpreted as UNLOCK.", progress);
         InternalUnlockAchievement(id, std::move(callback));
+    } else {
+        Log::Info("Progress {0} not enough to unlock non-incremental achievement.", progress);
+    }
 }
 
 void PlayGamesPlatform::ReportSteps(const PlayGamesAchievement& achievement, double progress, Done callback)
 {
+    Log::Info("Current steps: {0}/{1}", achievement.mCurrentSteps, achievement.mTotalSteps);
+    Log::Info("Progress {0} interpreted as incremental target (approximate).", progress);
     if (progress <= 1)
         Log::Warning("Progress {0} is less than or equal to 1.You might be trying to use values in the range of [0,1],"
                      "while values are expected to be within the range [0,100]."
@@ -225,15 +301,21 @@ void PlayGamesPlatform::ReportSteps(const PlayGamesAchievement& achievement, dou
     const double steps = std::nearbyint(progress / 100 * achievement.mTotalSteps);
     const bool fits = std::abs(steps) <= std::numeric_limits<int32_t>::max();
     const int32_t target = fits ? static_cast<int32_t>(steps) : achievement.mTotalSteps;
-    if (target >= achievement.mCurrentSteps)
-        InternalIncrementAchievement(achievement.mId, target - achievement.mCurrentSteps, std::move(callback));
+    const int64_t missing = int64_t{target} - achievement.mCurrentSteps;
+    Log::Info("Target steps: {0}, cur steps: {1}", target, achievement.mCurrentSteps);
+    Log::Info("Steps to increment: {0}", missing);
+    if (missing >= 0)
+        InternalIncrementAchievement(achievement.mId, static_cast<int32_t>(missing), std::move(callback));
 }
 
 void PlayGamesPlatform::InternalRevealAchievement(const std::string& id, Done callback)
 {
+    TraceGames("InternalRevealAchievement {}", id);
     const PlayGamesAchievement* achievement = FindAchievement(id);
-    if (!achievement || !achievement->mHidden)
-        return TellGamesOutcomeLater(std::move(callback), achievement != nullptr);
+    if (!achievement)
+        return RefuseAchievement("InternalRevealAchievement: no achId", id, std::move(callback));
+    if (!achievement->mHidden)
+        return TellGamesOutcomeLater(std::move(callback), true);
     const auto reveal = [this, id](const JavaObject&) {
         if (PlayGamesAchievement* revealed = FindAchievement(id))
             revealed->mHidden = false;
@@ -243,6 +325,14 @@ void PlayGamesPlatform::InternalRevealAchievement(const std::string& id, Done ca
 
 void PlayGamesPlatform::InternalIncrementAchievement(const std::string& id, int32_t steps, Done callback)
 {
+    TraceGames("InternalIncrementAchievement {}, {}", id, steps);
+    const PlayGamesAchievement* achievement = FindAchievement(id);
+    if (!achievement)
+        return RefuseAchievement("InternalIncrementAchievement: no achId", id, std::move(callback));
+    if (!achievement->mIsIncremental)
+        return RefuseAchievement("InternalIncrementAchievement: not incremental", id, std::move(callback));
+    if (steps < 0)
+        return RefuseAchievement("InternalIncrementAchievement: negative steps", id, std::move(callback));
     const auto advance = [this, id, steps](const JavaObject& isComplete) {
         PlayGamesAchievement* advanced = FindAchievement(id);
         if (!advanced)
@@ -257,9 +347,12 @@ void PlayGamesPlatform::InternalIncrementAchievement(const std::string& id, int3
 
 void PlayGamesPlatform::InternalUnlockAchievement(const std::string& id, Done callback)
 {
+    TraceGames("InternalUnlockAchievement {}", id);
     const PlayGamesAchievement* achievement = FindAchievement(id);
-    if (!achievement || achievement->mCompleted)
-        return TellGamesOutcomeLater(std::move(callback), achievement != nullptr);
+    if (!achievement)
+        return RefuseAchievement("InternalUnlockAchievement: no achId", id, std::move(callback));
+    if (achievement->mCompleted)
+        return TellGamesOutcomeLater(std::move(callback), true);
     const auto unlock = [this, id](const JavaObject&) {
         if (PlayGamesAchievement* unlocked = FindAchievement(id)) {
             unlocked->mCompleted = true;
@@ -273,8 +366,9 @@ void PlayGamesPlatform::InternalUnlockAchievement(const std::string& id, Done ca
 
 void PlayGamesPlatform::ReportScore(int64_t score, const std::string& board, Done callback)
 {
+    TraceGames("ReportScore {}, {}", score, board);
     if (!IsAuthenticated())
-        return TellGamesOutcome(callback, false);
+        return RefuseWithoutAccount(callback);
     RunTask(
         "getLeaderboardsClient", "submitScoreImmediate", {board, score}, [](const JavaObject&) {}, std::move(callback));
 }
@@ -282,7 +376,7 @@ void PlayGamesPlatform::ReportScore(int64_t score, const std::string& board, Don
 void PlayGamesPlatform::ShowScreen(std::string_view getter, std::string_view method, int32_t requestCode)
 {
     if (!IsAuthenticated())
-        return;
+        return RefuseWithoutAccount({});
     OnTaskSuccess(CallJava<JavaObject>(GamesClient(getter), method), [requestCode](const JavaObject& intent) {
         java::CurrentActivity()->Call("startActivityForResult", {intent, requestCode});
     });
@@ -290,23 +384,58 @@ void PlayGamesPlatform::ShowScreen(std::string_view getter, std::string_view met
 
 void PlayGamesPlatform::ShowAchievementsUI()
 {
+    TraceGames("ShowAchievementsUI");
     ShowScreen("getAchievementsClient", "getAchievementsIntent", RC_ACHIEVEMENT_UI);
 }
 
 void PlayGamesPlatform::ShowLeaderboardUI()
 {
+    TraceGames("ShowLeaderboardUI");
     ShowScreen("getLeaderboardsClient", "getAllLeaderboardsIntent", RC_LEADERBOARD_UI);
 }
 
 void PlayGamesPlatform::LoadFriends(const Done& callback)
 {
-    Log::Error("LoadFriends not implemented");
+    RefuseGamesOperation("LoadFriends");
     TellGamesOutcome(callback, false);
 }
 
 void PlayGamesPlatform::LoadScores(const Done& callback)
 {
-    Log::Error("LoadScores not implemented");
+    RefuseGamesOperation("LoadScores");
     TellGamesOutcome(callback, false);
+}
+
+void PlayGamesPlatform::LoadScores(const std::string&, const std::function<void(std::vector<int64_t>)>& callback)
+{
+    RefuseGamesOperation("LoadScores");
+    if (callback)
+        callback({});
+}
+
+void PlayGamesPlatform::LoadUsers(const std::vector<std::string>&,
+                                  const std::function<void(std::vector<PlayGamesLocalUser>)>& callback)
+{
+    RefuseGamesOperation("LoadUsers");
+    if (callback)
+        callback({});
+}
+
+std::optional<PlayGamesAchievement> PlayGamesPlatform::CreateAchievement()
+{
+    RefuseGamesOperation("CreateAchievement");
+    return std::nullopt;
+}
+
+JavaObject PlayGamesPlatform::CreateLeaderboard()
+{
+    RefuseGamesOperation("CreateLeaderboard");
+    return nullptr;
+}
+
+bool PlayGamesPlatform::GetLoading(const JavaObject&)
+{
+    RefuseGamesOperation("GetLoading");
+    return false;
 }
 } // namespace VelquorS::Support

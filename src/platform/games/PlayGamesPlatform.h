@@ -17,6 +17,21 @@ public:
 
     // Is empty while nobody is signed in.
     struct PlayGamesLocalUser {
+        bool authenticated() const { return Instance().IsAuthenticated(); }
+
+        void Authenticate(DoneWithMessage callback) const;
+        void LoadFriends(const Done& callback) const;
+
+        // The service tells none of these. The first two log an error and are empty.
+        std::vector<PlayGamesLocalUser> friends() const;
+        Texture* image() const;
+
+        bool underage() const { return true; }
+
+        bool isFriend() const { return true; }
+
+        int32_t state() const { return 0; }
+
         std::string m_id;
         std::string m_userName;
     };
@@ -34,7 +49,7 @@ public:
     std::string LocalUserName() const override { return m_user.m_userName; }
 
     // Takes the account that signed in last, and loads its achievements.
-    void Authenticate(DoneWithMessage callback) { TryRefreshSignedInAccount(nullptr, std::move(callback)); }
+    void Authenticate(DoneWithMessage callback);
 
     // Without a callback, these two only tell the service.
     void SilentSignIn(Done callback);
@@ -55,15 +70,17 @@ public:
 
     // These hand over the achievements of the last load, which are none before the first.
     void LoadAchievements(std::function<void(Achievements)> callback) const;
+    void LoadAchievementDescriptions(std::function<void(Achievements)> callback) const;
 
-    void LoadAchievementDescriptions(std::function<void(Achievements)> callback) const
-    {
-        LoadAchievements(std::move(callback));
-    }
-
-    // The service offers neither here: both log an error and answer false at once.
+    // The service offers none of these here: each logs an error and answers false, or nothing, at once.
     static void LoadFriends(const Done& callback);
     static void LoadScores(const Done& callback);
+    static void LoadScores(const std::string& leaderboardId, const std::function<void(std::vector<int64_t>)>& callback);
+    static void LoadUsers(const std::vector<std::string>& userIds,
+                          const std::function<void(std::vector<PlayGamesLocalUser>)>& callback);
+    static std::optional<PlayGamesAchievement> CreateAchievement();
+    static JavaObject CreateLeaderboard();
+    static bool GetLoading(const JavaObject& board);
 
     // Lets go of the Java objects.
     void Dispose();

@@ -10,7 +10,7 @@ static void MaskCredentials(Json& value)
     static constexpr std::string_view credentials[] = {
         "GameToken", "gameToken",   "accessToken",          "userKey",
         "otp",       "secretKey",   "aesInitialVector",     "purchaseData",
-        "signature", "receiptData", "originalJsonOnMarket",
+        "signature", "receiptData", "originalJsonOnMarket", "elements",
     };
     if (!value.is_structured())
         return;

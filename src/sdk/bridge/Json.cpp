@@ -77,10 +77,31 @@ const Json* Utils::Find(const Json& dic, const std::string& key)
     return found == dic.end() || found->is_null() ? nullptr : &*found;
 }
 
+MaybeText Utils::FindText(const Json& dic, const std::string& key)
+{
+    const Json* value = Find(dic, key);
+    return value ? MaybeText(TextOf(*value)) : std::nullopt;
+}
+
+std::string Utils::RequireText(const Json& dic, const std::string& key)
+{
+    if (MaybeText text = FindText(dic, key))
+        return std::move(*text);
+    throw ReadError(key + " is missing");
+}
+
+const Json& Utils::RequireList(const Json& dic, const std::string& key)
+{
+    const Json* list = Find(dic, key);
+    if (!list || !list->is_array())
+        throw ReadError(key + " is not a list");
+    return *list;
+}
+
 MaybeText DicExtension::GetString(const Json& dic, const std::string& key)
 {
-    if (const Json* value = Utils::Find(dic, key))
-        return Utils::TextOf(*value);
+    if (MaybeText text = Utils::FindText(dic, key))
+        return text;
     engine::Log::Info("key not found : {}", key);
     return std::nullopt;
 }

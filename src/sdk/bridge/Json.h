@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Fields.h"
 #include "sdk/bridge/Result.h"
 
 #include <stdexcept>
@@ -36,6 +37,14 @@ int64_t ToLong(std::string_view text);
 double ToDouble(const std::string& text);
 bool ToBool(std::string_view text);
 
+// An enumerator's name, or the number of a value that has none.
+template <class Enum>
+std::string EnumText(Enum value)
+{
+    const std::string_view name = NameOf(value);
+    return name.empty() ? std::to_string(static_cast<int32_t>(value)) : std::string(name);
+}
+
 template <class T>
 Json OrNull(const std::optional<T>& value)
 {
@@ -44,6 +53,13 @@ Json OrNull(const std::optional<T>& value)
 
 // Returns null when the key is missing or holds null. Throws ReadError when `dic` is no object.
 const Json* Find(const Json& dic, const std::string& key);
+
+// The text form of a value, or nothing where Find gives null. Unlike DicExtension, it doesn't log a missing key.
+MaybeText FindText(const Json& dic, const std::string& key);
+
+// Both throw ReadError when the value is missing, the second also when it is no array.
+std::string RequireText(const Json& dic, const std::string& key);
+const Json& RequireList(const Json& dic, const std::string& key);
 
 // Reads each element of a list. Without a list there is no result.
 template <class Reader>

@@ -24,8 +24,8 @@ Json PushNotification::AllowTypes::toDictionary() const
 
 std::string PushNotification::AllowTypes::ToString() const
 {
-    return fmt::format("[AllowTypes] notice({}), game({}), nightNotice({})", NameOf(Notice), NameOf(Game),
-                       NameOf(NightNotice));
+    return fmt::format("[AllowTypes] notice({}), game({}), nightNotice({})", Utils::EnumText(Notice),
+                       Utils::EnumText(Game), Utils::EnumText(NightNotice));
 }
 
 void PushNotification::DisableAutoRegister()

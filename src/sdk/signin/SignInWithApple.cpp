@@ -34,4 +34,13 @@ std::vector<std::string> SignInWithApple::RequestedScopes()
     AppleKit.Refuse("RequestedScopes");
     return {};
 }
+
+int32_t SignInWithAppleCallback::SetCredentialStateForUserIDCallback(
+    SignInWithApple::CredentialStateForUserIDDelegate callback)
+{
+    const auto read = [callback](const CallbackMessage& message) {
+        callback(message.GetResult(), message.GetInt("credentialState"));
+    };
+    return AppleKit.Listen(bool(callback), "[SignInWithAppleCallback] CredentialStateForUserIDCallback: ", read);
+}
 } // namespace VelquorS

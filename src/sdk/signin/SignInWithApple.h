@@ -21,4 +21,10 @@ struct SignInWithApple {
     static void SetRequestedScopes(const std::vector<std::string>& scopes);
     static std::vector<std::string> RequestedScopes();
 };
+
+// Reads the answer of a platform that tells the state of a credential.
+struct SignInWithAppleCallback {
+    // Returns the handler number.
+    static int32_t SetCredentialStateForUserIDCallback(SignInWithApple::CredentialStateForUserIDDelegate callback);
+};
 } // namespace VelquorS

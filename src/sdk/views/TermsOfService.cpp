@@ -65,9 +65,12 @@ static void OnTermsResponse(const CallbackMessage& message)
     if (type < TermsOfService::Response::BUY_LIMIT_LEVEL || type > TermsOfService::Response::GET_SINGLE_TERMS_STATUS)
         return Log::Debug(fmt::format("[TermsOfServiceCallback] TODO:Impl{}", type));
     Log::Debug(fmt::format("[TermsOfServiceCallback] responseType({})", type));
-    if (!s_termsDelegate.Received)
+
+    // The delegate runs from a copy, because it may replace itself.
+    const TermsOfService::ReceivedDelegate received = s_termsDelegate.Received;
+    if (!received)
         return Log::Debug("Received is null");
-    s_termsDelegate.Received(type, dic ? ReadTermsInfo(type, *dic) : TermsOfService::Info());
+    received(type, dic ? ReadTermsInfo(type, *dic) : TermsOfService::Info());
 }
 
 static void StartTermsKit()

@@ -49,6 +49,42 @@ std::string WebViewConfig::ToJsonString() const
     });
 }
 
+static const char* OptionText(std::optional<bool> option)
+{
+    return option ? Utils::BoolText(*option) : "";
+}
+
+std::string WebViewConfig::ControllerBarConfig::ToString() const
+{
+    return fmt::format(
+        "[ControllerBarConfiguration] useBack({}), useForward({}), useRefresh({}), useBrowser({}), useShare({})",
+        OptionText(useBack), OptionText(useForward), OptionText(useRefresh), OptionText(useBrowser),
+        OptionText(useShare));
+}
+
+std::string WebViewConfig::ToString() const
+{
+    return fmt::format("[WebViewConfig] useTitleBar({}), strokeColor({}), useDim({}), useFloatingBackButton({}), "
+                       "useControllerBar({}), controllerBarConfiguration({}), useProgressBar({}), useNotShowToday({}), "
+                       "useImmersiveSticky({}), userData({}), extraUserAgent({})",
+                       OptionText(useTitleBar), strokeColor.value_or(""), OptionText(useDim),
+                       OptionText(useFloatingBackButton), OptionText(useControllerBar),
+                       controllerBarConfig ? controllerBarConfig->ToString() : "", OptionText(useProgressBar),
+                       OptionText(useNotShowToday), useImmersiveSticky ? Utils::EnumText(*useImmersiveSticky) : "null",
+                       Utils::ToJson(userData), extraUserAgent);
+}
+
+std::string Extension::Name(const Contents& page)
+{
+    if (page.data.empty() || page.data.front().first != Contents::KEY_TYPE)
+        return page.Name;
+    std::string type = page.data.front().second.value_or("");
+    if (type.empty() || type == "location")
+        return page.Name;
+    type[0] = static_cast<char>(std::toupper(static_cast<unsigned char>(type[0])));
+    return type == "Ingame" ? "InGame" : type;
+}
+
 WebView WebView::Contents(VelquorS::Contents page)
 {
     WebView request;

@@ -15,14 +15,15 @@ struct WebViewConfig {
         std::optional<bool> useRefresh;
         std::optional<bool> useBrowser;
         std::optional<bool> useShare;
+
+        std::string ToString() const;
     };
 
     WebViewConfig& AddData(const std::string& key, std::string value);
     WebViewConfig& AddData(const std::map<std::string, std::string>& data);
     WebViewConfig& AddUserAgent(std::string_view text);
     std::string ToJsonString() const;
-
-    std::string ToString() const { return "[WebViewConfig] " + ToJsonString(); }
+    std::string ToString() const;
 
     std::optional<bool> useTitleBar;
     MaybeText strokeColor;
@@ -36,6 +37,11 @@ struct WebViewConfig {
     std::map<std::string, std::string> userData;
     std::string extraUserAgent;
 };
+
+namespace Extension {
+// The name of a page's variant, such as "Faq", or of the page itself when it has no named variant.
+std::string Name(const Contents& page);
+} // namespace Extension
 
 // A request to open one page: `WebView::Contents(page).Delegate(callback).Show()`.
 class WebView {
