@@ -93,6 +93,33 @@ TEST_F(Kits, AViewThatClosesTwiceIsHeardOnce)
     EXPECT_EQ(closings, 1);
 }
 
+// Without the Java side, the three steps that the start waits for still get an answer.
+TEST(KitFallback, DoesNotBlockTheStart)
+{
+    Application::Machine().platform = "Linux";
+    std::vector<int32_t> codes;
+    const auto keepCode = [&](const MaybeResult& result) { codes.push_back(result.value().Code); };
+    Session::CreateSession();
+    TermsOfService::Show([&](auto, int32_t code, auto&&...) { codes.push_back(code); });
+    Session::Instance()->SignIn(keepCode);
+    PushNotification::RegisterForRemoteNotification(keepCode);
+    EXPECT_TRUE(codes.empty());
+    Kits::Settle();
+    EXPECT_EQ(codes, (std::vector{TermsOfService::ResultCode::RESULT_TERMS_EMPTY, Result::NOT_SUPPORTED,
+                                  Result::NOT_SUPPORTED}));
+    EXPECT_FALSE(Session::Instance()->GetCipherData(CipherType::AES_128_CBC));
+    EXPECT_TRUE(JavaHost::Calls().empty());
+}
+
+TEST_F(Kits, APermissionAnswerWithoutItsCodeGrantsNothing)
+{
+    rules.On("host requestNotificationPermission").Body(R"({"permissionResultCode":null})");
+    std::vector<int32_t> codes;
+    PushNotification::RequestNotificationPermission([&](int32_t code) { codes.push_back(code); });
+    Settle();
+    EXPECT_EQ(codes, std::vector{PushNotification::PERMISSION_RESULT_NONE});
+}
+
 TEST_F(Kits, TheTermsOpenOnlyOnAFreshInstall)
 {
     using State = TermsOfService::UIViewState;

@@ -2,11 +2,11 @@
 #include "app/settings/LocalPrefsManager.h"
 #include "app/startup/VelquorSLogic.h"
 #include "data/model/account/MyInfo.h"
-#include "engine/services/JavaHost.h"
 #include "net/Controller_NetworkError.h"
 #include "peers/World.h"
 #include "peers/host/DesktopHost.h"
 #include "platform/RegionSelectorManager.h"
+#include "sdk/kits/VqsLog.h"
 #include "sdk/session/Session.h"
 #include "tests/support/InstalledContent.h"
 
@@ -100,6 +100,22 @@ TEST_F(SignIn, OnlyAnAccountProblemResetsTheSession)
         Controller_NetworkError::CloseForcely();
         Wait(0.5);
     }
+}
+
+TEST_F(SignIn, AResignedAccountIsForgottenAndTheRestartDropsTheSignIn)
+{
+    world.On("host signIn").Body(R"({"result":{"code":65538,"detailCode":1009}})");
+    Begin();
+    for (int32_t frame = 0; frame < 600 && Ombrine::VqsLog::s_seq == 0; ++frame)
+        Application::Step();
+    EXPECT_EQ(Ombrine::VqsLog::s_seq, 1);
+    EXPECT_EQ(VelquorS::Session::Instance()->GetPlayerID(), "");
+
+    // The restart has destroyed the SDK's receiver, so this also shows that a new one gets the answers.
+    VelquorSLogic::StartSignIn();
+    Wait(0.2);
+    EXPECT_TRUE(VelquorSLogic::SessionCreated());
+    EXPECT_EQ(successes, 0);
 }
 
 TEST_F(SignIn, DeepLinksReachTheListenersOfTheirHost)
