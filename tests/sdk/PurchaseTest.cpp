@@ -168,6 +168,7 @@ TEST_F(Purchases, NoCredentialReachesTheLog)
     IAP::purchase(Order, [&](const IAPResult&, const std::optional<Purchase>& purchase) {
         secrets.push_back(purchase.value().receipt.value());
         secrets.push_back(purchase->signature.value());
+        secrets.push_back(purchase->vqDeviceKey.value());
     });
     const auto keepToken = [&](const EmailAuthResponse& response) {
         secrets.push_back(response.ResultData.at("accessToken"));
@@ -176,7 +177,7 @@ TEST_F(Purchases, NoCredentialReachesTheLog)
     OpenPurchases();
 
     EXPECT_NE(log.find("[IAPCallback] PurchaseCallback: "), log.npos);
-    EXPECT_EQ(secrets.size(), 6u);
+    EXPECT_EQ(secrets.size(), 7u);
     for (const std::string& secret : secrets)
         EXPECT_EQ(log.find(secret), log.npos);
 }

@@ -8,9 +8,10 @@ namespace VelquorS::Internal {
 static void MaskCredentials(Json& value)
 {
     static constexpr std::string_view credentials[] = {
-        "GameToken", "gameToken",   "accessToken",          "userKey",
-        "otp",       "secretKey",   "aesInitialVector",     "purchaseData",
-        "signature", "receiptData", "originalJsonOnMarket", "elements",
+        "GameToken",   "gameToken",   "accessToken",          "userKey",
+        "otp",         "secretKey",   "aesInitialVector",     "purchaseData",
+        "signature",   "receiptData", "originalJsonOnMarket", "elements",
+        "vqDeviceKey",
     };
     if (!value.is_structured())
         return;
