@@ -3,6 +3,7 @@
 #include "data/model/fighters/Cards.h"
 #include "net/realtime/RealtimeFwd.h"
 
+class NetCommandBase;
 class NetCommandInputSync;
 
 namespace CharacterData {
@@ -184,6 +185,10 @@ public:
 
     void SendInputKey(const NetCommandInputSync& command, bool isUdp);
     void SendStatePacket(const std::string& commandBytes);
+
+    // Sends the command by itself, or leaves it to the NetCommandSender's next packet.
+    void SendStatePacket(const NetCommandBase& command, bool sendDirectly);
+
     void SendAttackPoint(int64_t damage);
     void NotifyGameEnd();
     void RequestBattleResultRequest(int32_t roomId);

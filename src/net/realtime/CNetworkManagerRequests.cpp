@@ -3,6 +3,7 @@
 #include "battle/combat/controllers/CharacterBattleController.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/netcode/commands/NetCommandInputSync.h"
+#include "battle/netcode/commands/NetCommandSender.h"
 #include "battle/netcode/loop/NetCodeBase.h"
 #include "battle/netcode/loop/NetCodeManager.h"
 #include "battle/netcode/statistics/NetCodeDebugger_BalanceQALog.h"
@@ -499,6 +500,14 @@ void CNetworkManager::SendStatePacket(const std::string& commandBytes)
     part.set_account_id(OwnAccountID());
     part.mutable_byte_arr_message()->set_byte_arr_message(commandBytes);
     send(request, false, SERVER_GROUP::GAME_SERVER);
+}
+
+void CNetworkManager::SendStatePacket(const NetCommandBase& command, bool sendDirectly)
+{
+    if (sendDirectly)
+        SendStatePacket(command.ToBytes());
+    else if (is_connected(SERVER_GROUP::GAME_SERVER))
+        NetCommandSender::Instance()->AddCommand(command);
 }
 
 void CNetworkManager::SendAttackPoint(int64_t damage)

@@ -6,7 +6,7 @@
 #include "net/realtime/CNetworkManager.h"
 #include "net/realtime/SimpleInputData.h"
 #include "net/realtime/handlers/LobbyServerPacketHandler.h"
-#include "net/realtime/servers/MissingCommand.h"
+#include "battle/netcode/commands/NetCommandMissing.h"
 #include "net/realtime/servers/UserStatemachine.h"
 #include "net/realtime/transport/CMessageResolver.h"
 #include "net/realtime/transport/SessionCodec.h"
@@ -19,7 +19,7 @@
 #include <thread>
 
 using namespace std::string_literals;
-using TCPCommand::Missing::MissingCommand;
+using TCPCommand::Missing::NetCommandMissingRequest;
 
 namespace {
 struct Realtime : testing::Test {
@@ -83,10 +83,14 @@ TEST(RealtimeWire, RecordsHaveTheirBytes)
     EXPECT_EQ(std::tuple(idle.JoyStickDirection().x, idle.AnimationState(), idle.SyncFrame()), std::tuple(0.f, -1, 1));
 
     const std::string bytes = "\3\0\0\0\0\0\0\0\0\0\0\0\1\0\0\0\1A"s;
-    EXPECT_EQ((MissingCommand{TCPCommand::Missing::MissingPacketType::CharacterSequence, {}, "A"}.ToBytes()), bytes);
-    EXPECT_EQ(MissingCommand::ReadCommand(bytes + "more").value().SenderAccountID, "A");
+    NetCommandMissingRequest* request = NetCommandMissingRequest::Instance();
+    request->SetData(TCPCommand::Missing::MissingPacketType::CharacterSequence, "A");
+    EXPECT_EQ(request->ToBytes(), bytes);
+    request->SetData({}, "B");
+    EXPECT_EQ(NetCommandBase::ToCommand(bytes + "more"), request);
+    EXPECT_EQ(request->SenderAccountID, "A");
     for (size_t size = 0; size < bytes.size(); ++size)
-        EXPECT_FALSE(MissingCommand::ReadCommand(bytes.substr(0, size))) << size;
+        EXPECT_FALSE(NetCommandBase::ToCommand(bytes.substr(0, size))) << size;
 }
 
 TEST(RealtimeWire, MutatedBytesAreReadWithinTheirBounds)
@@ -95,8 +99,9 @@ TEST(RealtimeWire, MutatedBytesAreReadWithinTheirBounds)
     std::mt19937 random(seed ? std::atoi(seed) : 1);
     c2s::Response response;
     response.set_type(c2s::LOSS_PACKET);
-    response.mutable_sn_loss_packet()->mutable_byte_arr_message()->set_byte_arr_message(
-        MissingCommand{{}, {}, "P00002"}.ToBytes());
+    NetCommandMissingRequest* request = NetCommandMissingRequest::Instance();
+    request->SetData({}, "P00002");
+    response.mutable_sn_loss_packet()->mutable_byte_arr_message()->set_byte_arr_message(request->ToBytes());
     std::string frame;
     VoriRid::CMessageResolver::SendMakePacket(frame, response.SerializeAsString());
     for (int32_t round = 0; round < 2000; ++round) {
@@ -105,9 +110,8 @@ TEST(RealtimeWire, MutatedBytesAreReadWithinTheirBounds)
         VoriRid::SessionCodec unscrambled("\0"s);
         VoriRid::CMessageResolver().on_receive(stream, [&](std::string& body) {
             const bool isResponse = unscrambled.Read(body, response);
-            const auto command =
-                MissingCommand::ReadCommand(response.sn_loss_packet().byte_arr_message().byte_arr_message());
-            EXPECT_LT(command ? command->SenderAccountID.size() : 0, stream.size());
+            NetCommandBase::ToCommand(response.sn_loss_packet().byte_arr_message().byte_arr_message());
+            EXPECT_LT(request->SenderAccountID.size(), stream.size());
             return isResponse;
         });
     }
@@ -229,7 +233,7 @@ TEST_F(Realtime, AfterAReconnectionTheOtherPlayerIsAskedForTheLostStep)
         response.mutable_sa_enter_room_request()->set_room_id(7);
         response.mutable_sa_reconnect_pvp_friend()->set_state(c2s::eUSER_STATE(ReconnectState::UserStateRoom));
         response.mutable_sn_loss_packet()->mutable_byte_arr_message()->set_byte_arr_message(
-            c.answer ? MissingCommand{MissingPacketType::BanPick, c.answer, "P00002"}.ToBytes() : "");
+            c.answer ? answer->ToBytes() : "");
         for (const c2s::MessageType type : {c2s::MATCH_CHAMPIONSHIP, c2s::MAKE_ROOM, c2s::ENTER_ROOM_REQUEST,
                                             c2s::RECONNECT_PVP_FRIEND, c2s::LOSS_PACKET}) {
             response.set_type(type);

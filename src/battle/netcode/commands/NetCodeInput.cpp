@@ -54,6 +54,15 @@ void NetCodeInput::DeliverFrame()
     deliver(netCode->m_otherActiveCharacter, netCode->OtherInputs());
 }
 
+void NetCodeInput::DeliverFrameAndFinish()
+{
+    if (netCode->m_currentFrame < 1)
+        return;
+    if (netCode->m_currentFrame <= netCode->maxSyncFrame)
+        DeliverFrame();
+    netCode->CurrentInputData.Init();
+}
+
 static bool IsInAutoGuardRange(const Character& fighter, const Component& threat)
 {
     const float distance = std::abs(fighter.position().x - threat.transform->Position().x);

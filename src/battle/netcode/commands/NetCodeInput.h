@@ -25,6 +25,9 @@ protected:
     // Hands both fighters their input of the current frame.
     void DeliverFrame();
 
+    // Delivers the current frame if it belongs to the round, and clears the local input for the next one.
+    void DeliverFrameAndFinish();
+
     // A list that ends before the current frame gives an empty input.
     SyncSimulation::InputData CurrentInputOf(const std::vector<SyncSimulation::InputData>& inputs) const;
 

@@ -1,6 +1,21 @@
 #include "battle/netcode/commands/NetCommandInputSync.h"
 
-#include "core/diagnostics/NotBuilt.h"
+#include "battle/netcode/commands/ByteStream.h"
+#include "battle/netcode/loop/NetCodeManager.h"
+#include "battle/ui/AnimationStateEnum.h"
+#include "engine/base/Log.h"
+
+// Of all frames with these low twelve bits, returns the one that lies nearest to the expected frame.
+static int32_t UnwrapFrame(int32_t wireFrame, int32_t expectedFrame)
+{
+    constexpr int32_t period = 4096;
+    return expectedFrame + ((wireFrame - expectedFrame + period / 2) & (period - 1)) - period / 2;
+}
+
+static bool IsButtonAction(AnimationState action)
+{
+    return Ombrine::AnimationStateEnum::ToActorTelegram(action) != TelegramMessage_Actor::None;
+}
 
 NetCommandInputSync* NetCommandInputSync::instance()
 {
@@ -8,22 +23,48 @@ NetCommandInputSync* NetCommandInputSync::instance()
     return &command;
 }
 
-void NetCommandInputSync::Set(bool, const SyncSimulation::InputData&, float, int32_t)
+void NetCommandInputSync::Receive(std::string_view block)
 {
-    return NotBuilt("NetCommandInputSync::Set");
+    NetCommandInputSync* command = instance();
+    if (block.size() != command->GetBytesNum())
+        return Log::Warning("An input was dropped: it has {} bytes", block.size());
+    ByteReader reader(block);
+    command->ReadCommand(reader);
+    command->Excute();
+}
+
+void NetCommandInputSync::Set(bool isLeft, const SyncSimulation::InputData& input, float, int32_t)
+{
+    m_isLeft = isLeft;
+    sendKeyInputDatas = input;
 }
 
 std::string NetCommandInputSync::ToBytes() const
 {
-    return NotBuilt("NetCommandInputSync::ToBytes", std::string());
+    ByteWriter writer;
+    writer.WriteInputData(sendKeyInputDatas);
+    writer.WriteBool(m_isLeft);
+    return writer.bytes;
 }
 
-void NetCommandInputSync::ReadCommand(std::string_view)
+void NetCommandInputSync::ReadCommand(ByteReader& reader)
 {
-    return NotBuilt("NetCommandInputSync::ReadCommand");
+    receiveKeyInputDatas = reader.ReadInputData();
+    m_isLeft = reader.ReadBool();
 }
 
 void NetCommandInputSync::Excute()
 {
-    return NotBuilt("NetCommandInputSync::Excute");
+    SyncSimulation::InputData input = receiveKeyInputDatas;
+    if (input.animationState != AnimationState(-1) && !IsButtonAction(input.animationState))
+        return Log::Warning("An input was dropped: {} is no action", static_cast<int32_t>(input.animationState));
+
+    NetCodeBase& service = *NetCodeManager::GetService();
+    const bool isMySide = service.IsMyPosLeft == m_isLeft;
+    const int32_t lastFrame = isMySide ? static_cast<int32_t>(service.MyInputs().size()) : service.ConfirmFrame;
+    input.syncFrame = UnwrapFrame(input.syncFrame, lastFrame + 1);
+    if (isMySide)
+        service.ReceiveLeftInputData({&input, 1});
+    else
+        service.ReceiveInputData({&input, 1});
 }

@@ -1,20 +1,35 @@
 #pragma once
+#include "battle/netcode/commands/NetCommandBase.h"
 #include "battle/netcode/loop/InputData.h"
 
 // The command that carries one frame's input between the clients.
-class NetCommandInputSync {
+class NetCommandInputSync : public NetCommandBase {
 public:
-    // One instance serves every send and every receipt.
     static NetCommandInputSync* instance();
 
-    // The packed input, and a byte that tells the side.
-    std::string ToBytes() const;
-
-    // Takes in a received input.
-    void ReadCommand(std::string_view bytes);
-
-    // Hands the received input to the netcode.
-    void Excute();
+    // Reads and executes the payload of an INPUT_KEY_SYNC message. A block of another size is dropped with a warning.
+    static void Receive(std::string_view block);
 
     void Set(bool isLeft, const SyncSimulation::InputData& input, float localTime, int32_t confirmedFrame);
+
+    // The packed input and a byte that tells the side, without a header.
+    std::string ToBytes() const override;
+
+    void ReadCommand(ByteReader& reader) override;
+
+    size_t GetBytesNum() const override { return 4; }
+
+    // Hands the received input to the netcode. An action that no button produces is dropped with a warning.
+    void Excute() override;
+
+    SyncSimulation::InputData sendKeyInputDatas;
+
+    // The frame is the one on the wire, modulo 4096.
+    SyncSimulation::InputData receiveKeyInputDatas;
+
+    // The input is that of the left side's fighter.
+    bool m_isLeft = false;
+
+private:
+    NetCommandInputSync() : NetCommandBase(NetCommandType::InputKeySync) {}
 };

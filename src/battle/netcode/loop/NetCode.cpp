@@ -64,14 +64,9 @@ void NetCode::Reset()
     m_isPredictionState = false;
     MeasureRound();
 
-    // Nobody can have pressed anything for the frames of the delay.
     CurrentInputData.Init();
     delayBufferSize = std::max(TableData::ConfigTable::GetInt(TableData::ConfigType::RollbackMaxDelayBuffer, 10), 0);
-    for (std::vector<InputData>& inputs : m_syncCharacterInputBuffers) {
-        inputs.clear();
-        for (int32_t frame = 1; frame <= delayBufferSize; ++frame)
-            inputs.push_back({.syncFrame = frame});
-    }
+    PrefillInputs();
 
     ProjectileManager::Instance()->Clear();
     IsSimulation = false;

@@ -122,6 +122,15 @@ public:
 
     std::vector<InputData>& OtherInputs() { return m_syncCharacterInputBuffers[1]; }
 
+    // Starts both lists over with empty inputs for the frames of the delay, in which nobody can have pressed anything.
+    void PrefillInputs();
+
+    // Both lists hold an input of this frame that is no guess.
+    bool HasRealInputs(int32_t frame) const;
+
+    // Moves ConfirmFrame over the real inputs that follow it.
+    void AdvanceConfirmFrame();
+
     // The local input that is being put together in this frame.
     InputData CurrentInputData;
 

@@ -53,10 +53,14 @@ NetCodeBase::RoundEndReason NetCodeCondition::GetRoundEndReason() const
     return IsLastFrame() && !IsExistDeadCharacter() ? TAV::C2S::Protocol::TIME_OUT : TAV::C2S::Protocol::HP_ZERO;
 }
 
-void NetCodeCondition::ReportRoundEnd()
+void NetCodeCondition::MarkRoundEnd()
 {
     netCode->RoundEnd = true;
     netCode->m_roundEndClock = netCode->m_realtimeSinceStartup;
+}
+
+void NetCodeCondition::SendOutcome()
+{
     netCode->socket->SendRoundEnd(GetLoseAccountID(), GetLoseTeamSide(), IsDraw(), GetRoundEndReason(),
                                   netCode->m_currentFrame);
 }

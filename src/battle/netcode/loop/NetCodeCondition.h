@@ -27,6 +27,18 @@ public:
     NetCodeBase::RoundEndReason GetRoundEndReason() const;
 
 protected:
-    // Ends the round in the current frame, and hands its outcome to the network strategy.
-    void ReportRoundEnd();
+    // A fighter is down or the time is up, and nobody has noticed yet.
+    bool IsRoundEndDue() const { return !netCode->RoundEnd && (IsExistDeadCharacter() || IsLastFrame()); }
+
+    // Ends the round in the current frame.
+    void MarkRoundEnd();
+
+    // Hands the round's outcome to the network strategy.
+    void SendOutcome();
+
+    void ReportRoundEnd()
+    {
+        MarkRoundEnd();
+        SendOutcome();
+    }
 };

@@ -17,4 +17,9 @@ public:
     void SendJitterState(SyncSimulation::JitterState) override {}
 
     void SendRoundResult() override {}
+
+protected:
+    // Puts an input in its place in a list on which nothing is guessed. A gap before it is filled with entries that are
+    // marked as predictions. An input outside the round is dropped, and so is a second one for a frame.
+    void StoreUnverified(std::vector<InputData>& inputs, const InputData& input) const;
 };

@@ -14,7 +14,7 @@ void NetCodeUpdate_Base::SimulationSync(int32_t frame)
     netCode->IsSimulation = true;
     try {
         while (netCode->m_currentFrame < frame)
-            if (!AdvanceFrame() || netCode->m_sendRoundEnd)
+            if (!AdvanceFrame(Guessing::Allowed) || netCode->m_sendRoundEnd)
                 break;
     } catch (...) {
         // With the flag left on, the duel would never take another step.
@@ -24,10 +24,24 @@ void NetCodeUpdate_Base::SimulationSync(int32_t frame)
     netCode->IsSimulation = false;
 }
 
-bool NetCodeUpdate_Base::AdvanceFrame()
+bool NetCodeUpdate_Base::HasTwoFighters()
+{
+    return CharacterManager::Instance()->characterLocalUpdateList().size() >= 2;
+}
+
+void NetCodeUpdate_Base::SimulateNextFrame()
+{
+    netCode->IsSync = SyncSimulation::SyncState::Success;
+    ++netCode->m_currentFrame;
+    SimulationUpdate();
+}
+
+bool NetCodeUpdate_Base::AdvanceFrame(Guessing guessing)
 {
     ++netCode->m_currentFrame;
-    if (!netCode->conditional->UpdateAvailable() && !netCode->action->OnPredictNextFrame()) {
+    const bool hasInput = netCode->conditional->UpdateAvailable() ||
+                          (guessing == Guessing::Allowed && netCode->action->OnPredictNextFrame());
+    if (!hasInput) {
         --netCode->m_currentFrame;
         return false;
     }
@@ -39,7 +53,7 @@ bool NetCodeUpdate_Base::AdvanceFrame()
 
 void NetCodeUpdate_Base::SimulationUpdate()
 {
-    if (CharacterManager::Instance()->characterLocalUpdateList().size() < 2)
+    if (!HasTwoFighters())
         return;
     GameLogicUpdate();
     CharacterManager::Instance()->LocalLateUpdate();

@@ -25,9 +25,16 @@ public:
     void SimulationUpdate();
 
 protected:
+    enum class Guessing { Allowed, Never };
+
+    static bool HasTwoFighters();
+
+    // Moves on to the next frame and simulates it, without any test.
+    void SimulateNextFrame();
+
     // Moves on to the next frame, simulates it and tests for the round's end. Returns false, and changes nothing, when
     // the other side's input is missing and may not be guessed.
-    bool AdvanceFrame();
+    bool AdvanceFrame(Guessing guessing);
 
     void GameLogicUpdate();
     static void GameUpdate();

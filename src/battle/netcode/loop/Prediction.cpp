@@ -3,15 +3,22 @@
 #include "battle/netcode/loop/NetCodeManager.h"
 #include "battle/netcode/snapshots/GameStateSync.h"
 #include "battle/netcode/statistics/NetCodeDebugger_BalanceQALog.h"
+#include "engine/base/Log.h"
 
 #include <algorithm>
 
 namespace SyncSimulation {
-static void AdvanceConfirmFrame(NetCodeBase& service)
+// The opponent runs at most MaxPrediction frames past the last local input, and samples ahead of that by the delay.
+static int32_t LastPossibleFrame(NetCodeBase& service)
 {
-    const std::vector<InputData>& inputs = service.OtherInputs();
-    while (service.ConfirmFrame < std::ssize(inputs) && !inputs[service.ConfirmFrame].isPrediction)
-        ++service.ConfirmFrame;
+    const auto lastLocalInput = static_cast<int32_t>(service.MyInputs().size());
+    return std::min(lastLocalInput + service.MaxPrediction + service.delayBufferSize, service.maxSyncFrame);
+}
+
+static bool DropInput(int32_t frame, std::string_view why)
+{
+    Log::Warning("An input was dropped: frame {} {}", frame, why);
+    return false;
 }
 
 // Guesses at the end of the list are dropped. Those that fill a gap repeat the input before them.
@@ -61,22 +68,22 @@ PredictionCompareResult Prediction::VerifyPredictionInput(std::span<const InputD
 bool Prediction::StoreRealInput(NetCodeBase& service, const InputData& input) const
 {
     const int32_t frame = input.syncFrame;
-    if (frame < 1 || frame > service.maxSyncFrame)
-        return false;
+    if (frame < 1 || frame > LastPossibleFrame(service))
+        return DropInput(frame, "lies outside the round, or further on than the opponent can be");
     std::vector<InputData>& inputs = service.OtherInputs();
     while (std::ssize(inputs) < frame)
         inputs.push_back(CreatePredictionInput(static_cast<int32_t>(inputs.size()) + 1));
-    AdvanceConfirmFrame(service);
+    service.AdvanceConfirmFrame();
 
     InputData& entry = inputs[frame - 1];
     if (!entry.isPrediction)
-        return false;
+        return DropInput(frame, "has one already");
     const bool isWrong =
         frame <= service.m_currentFrame && CompareInput(entry, input) == PredictionCompareResult::RollBack;
     if (isWrong && !GameStateSync::Instance()->HasFrame(service.ConfirmFrame))
-        return false;
+        return DropInput(frame, "can no longer be taken back");
     entry = {input.joystickDir, input.animationState, frame};
-    AdvanceConfirmFrame(service);
+    service.AdvanceConfirmFrame();
     return isWrong;
 }
 

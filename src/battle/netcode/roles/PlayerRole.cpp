@@ -5,6 +5,7 @@
 #include "battle/netcode/commands/NetCommandInputSync.h"
 #include "battle/netcode/snapshots/GameStateSync.h"
 #include "battle/ui/hud/UIView_DuelInterface.h"
+#include "engine/base/Log.h"
 #include "net/realtime/CNetworkManager.h"
 
 // The current frame belongs to the round, and isn't too far ahead of the opponent's real inputs.
@@ -20,7 +21,7 @@ void NetCodeUpdater_Player::Update()
     if (!netCode->m_enableSync || netCode->IsSimulation)
         return;
     netCode->IsSync = SyncSimulation::SyncState::Fail;
-    AdvanceFrame();
+    AdvanceFrame(Guessing::Allowed);
 }
 
 bool NetCodeCondition_Player::UpdateAvailable() const
@@ -34,7 +35,7 @@ bool NetCodeCondition_Player::UpdateAvailable() const
 
 void NetCodeCondition_Player::CheckRoundEnd(bool)
 {
-    if (!netCode->RoundEnd && (IsExistDeadCharacter() || IsLastFrame()) && IsSettled(netCode->m_currentFrame))
+    if (IsRoundEndDue() && IsSettled(netCode->m_currentFrame))
         ReportRoundEnd();
 }
 
@@ -86,7 +87,12 @@ void NetCodeTCP_Player::SendInputKey(const InputData& input)
     CNetworkManager::Instance()->SendInputKey(*command, false);
 }
 
-void NetCodeTCP_Player::ReceiveInputData(std::span<const InputData> keyInputDatas)
+void NetCodeTCP_Player::ReceiveLeftInputData(std::span<const InputData>)
+{
+    Log::Warning("An input was dropped: it claims to be the local player's");
+}
+
+void NetCodeTCP_Player::VerifyAndCatchUp(std::span<const InputData> keyInputDatas)
 {
     const int32_t presentFrame = netCode->m_currentFrame;
     const auto result = netCode->m_predictionManager.VerifyPredictionInput(keyInputDatas);
@@ -94,6 +100,11 @@ void NetCodeTCP_Player::ReceiveInputData(std::span<const InputData> keyInputData
         netCode->updater->SimulationSync(presentFrame);
     if (netCode->ConfirmFrame >= netCode->m_currentFrame)
         netCode->m_isPredictionState = false;
+}
+
+void NetCodeTCP_Player::ReceiveInputData(std::span<const InputData> keyInputDatas)
+{
+    VerifyAndCatchUp(keyInputDatas);
     if (netCode->delayInput)
         if (UIView_DuelInterface* hud = InGameManager::Instance()->DuelInterface())
             hud->HideMessage(ids::Priority::Low);

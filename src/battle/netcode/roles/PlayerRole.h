@@ -55,6 +55,9 @@ public:
 
     void SendInputData() override;
 
+    // Nobody else plays the local side, so such an input is dropped.
+    void ReceiveLeftInputData(std::span<const InputData> keyInputDatas) override;
+
     // A rollback and the frames that follow it run inside this call.
     void ReceiveInputData(std::span<const InputData> keyInputDatas) override;
 
@@ -63,6 +66,9 @@ public:
                       int32_t endFrame) override;
 
 protected:
+    // Stores the opponent's inputs. After a wrong guess it rolls back and simulates up to the present again.
+    void VerifyAndCatchUp(std::span<const InputData> keyInputDatas);
+
     // These two are all that reaches the connection.
     virtual void SendInputKey(const InputData& input);
     virtual void SendRoundEndImpl(std::string_view accountID, int32_t loseTeamSide, bool isDraw,

@@ -76,12 +76,12 @@ void UserStatemachine::HandlePacket(const c2s::Response& response)
 {
     CheckSession(response);
     if (response.type() == c2s::LOSS_PACKET) {
-        const auto command =
-            MissingCommand::ReadCommand(response.sn_loss_packet().byte_arr_message().byte_arr_message());
-        if (command && command->Sequence)
-            HandleMissingPacketResponse(*command);
-        else if (command)
-            HandleMissingPacketRequest(*command);
+        const NetCommandBase* command =
+            NetCommandBase::ToCommand(response.sn_loss_packet().byte_arr_message().byte_arr_message());
+        if (const auto* answer = dynamic_cast<const MissingResponse*>(command))
+            HandleMissingPacketResponse(*answer);
+        else if (const auto* question = dynamic_cast<const MissingRequest*>(command))
+            HandleMissingPacketRequest(*question);
     }
     Advance(response);
     if (m_current == Step::InitState)
@@ -174,25 +174,28 @@ void UserStatemachine::ReconnectSessionLogined()
     const LosableStep* losable = FindLosable(&LosableStep::step, m_current);
     if (!losable || !m_roomID || m_playerAccountIDs.empty())
         return;
-    const MissingCommand question{losable->type, std::nullopt, CNetworkManager::OwnAccountID()};
-    m_send(LossPacketServerTarget(m_current), *m_roomID, question.ToBytes(), m_playerAccountIDs);
+    MissingRequest* question = MissingRequest::Instance();
+    question->SetData(losable->type, CNetworkManager::OwnAccountID());
+    m_send(LossPacketServerTarget(m_current), *m_roomID, question->ToBytes(), m_playerAccountIDs);
     m_answerTimeLeft = TimeOutSeconds;
 }
 
-void UserStatemachine::HandleMissingPacketRequest(const MissingCommand& question)
+void UserStatemachine::HandleMissingPacketRequest(const MissingRequest& question)
 {
     if (!m_roomID)
         return;
-    MissingCommand answer{question.MissingType, StateSequence::Unknown, CNetworkManager::OwnAccountID()};
+    StateSequence sequence = StateSequence::Unknown;
     const LosableStep* losable = FindLosable(&LosableStep::type, question.MissingType);
     if (losable && (losable->step == m_prev || losable->step == m_current)) {
-        answer.Sequence = losable->step == m_prev ? StateSequence::Prev : StateSequence::Current;
+        sequence = losable->step == m_prev ? StateSequence::Prev : StateSequence::Current;
         MessageDispatcher::DispatchMessageToScene(0, losable->repeat);
     }
-    m_send(LossPacketServerTarget(m_current), m_roomID.value_or(0), answer.ToBytes(), {&question.SenderAccountID, 1});
+    MissingResponse* answer = MissingResponse::Instance();
+    answer->SetData(question.MissingType, sequence, CNetworkManager::OwnAccountID());
+    m_send(LossPacketServerTarget(m_current), m_roomID.value_or(0), answer->ToBytes(), {&question.SenderAccountID, 1});
 }
 
-void UserStatemachine::HandleMissingPacketResponse(const MissingCommand& answer)
+void UserStatemachine::HandleMissingPacketResponse(const MissingResponse& answer)
 {
     if (answer.Sequence == StateSequence::Unknown)
         return Fail(SceneMessage::TCPUserMissingSequenceUnknown);

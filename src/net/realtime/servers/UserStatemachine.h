@@ -1,6 +1,6 @@
 #pragma once
 #include "net/realtime/servers/HandlerContainers.h"
-#include "net/realtime/servers/MissingCommand.h"
+#include "battle/netcode/commands/NetCommandMissing.h"
 
 namespace TCPPackage::UserState {
 // Follows the player through a championship match by the messages of both servers. After a reconnection it asks the
@@ -39,7 +39,8 @@ public:
     bool IsNeedToLobbyConnected() const;
 
 private:
-    using MissingCommand = TCPCommand::Missing::MissingCommand;
+    using MissingRequest = TCPCommand::Missing::NetCommandMissingRequest;
+    using MissingResponse = TCPCommand::Missing::NetCommandMissingResponse;
 
     static constexpr float TimeOutSeconds = 10;
 
@@ -52,8 +53,8 @@ private:
 
     void Fail(TelegramMessage_Scene reason);
     void ReconnectSessionLogined();
-    void HandleMissingPacketRequest(const MissingCommand& question);
-    void HandleMissingPacketResponse(const MissingCommand& answer);
+    void HandleMissingPacketRequest(const MissingRequest& question);
+    void HandleMissingPacketResponse(const MissingResponse& answer);
 
     const Send m_send;
     Step m_current = Step::InitState;

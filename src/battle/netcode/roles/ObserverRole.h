@@ -1,0 +1,46 @@
+#pragma once
+// The strategies of a spectator, who first catches up on the rounds played so far and then follows both sides' inputs.
+#include "battle/netcode/roles/ReplayRole.h"
+
+using NetCodeAction_Observer = NetCodeAction_Base;
+
+// Lets a frame run when both sides' inputs for it are there. It ends no round.
+class NetCodeCondition_Observer : public NetCodeCondition {
+public:
+    using NetCodeCondition::NetCodeCondition;
+
+    bool UpdateAvailable() const override;
+};
+
+// Steps the duel only while the model's fast-forward flag is set.
+class NetCodeUpdate_Observer : public NetCodeUpdate_Base {
+public:
+    using NetCodeUpdate_Base::NetCodeUpdate_Base;
+
+    void Update() override;
+
+    // Simulates all played rounds at once, and tells the server the frame that was reached.
+    void OnFastSimulation() override;
+};
+
+// Like a replay's input, but takes no recorded inputs while the fast-forward flag is set.
+class NetCodeInput_Observer : public NetCodeInput_Replay {
+public:
+    using NetCodeInput_Replay::NetCodeInput_Replay;
+
+    void Reset() override;
+};
+
+// Stores the inputs of both sides, and sends nothing.
+class NetCodeTCP_Observer : public NetCodeTCP {
+public:
+    using NetCodeTCP::NetCodeTCP;
+
+    void ReceiveLeftInputData(std::span<const InputData> keyInputDatas) override;
+    void ReceiveInputData(std::span<const InputData> keyInputDatas) override;
+
+    void SendRoundEnd(std::string_view, int32_t, bool, NetCodeBase::RoundEndReason, int32_t) override
+    {
+        netCode->m_sendRoundEnd = true;
+    }
+};

@@ -1,0 +1,38 @@
+#include "battle/netcode/roles/ReplayRole.h"
+
+#include "battle/combat/managers/InGameManager.h"
+#include "battle/netcode/replay/NetCodeModel.h"
+#include "data/model/match/Multi_DuelModeModel.h"
+#include "modes/duel/Controller_Multi_Duel.h"
+#include "modes/duel/Scene_Multi_Duel.h"
+
+void NetCodeCondition_Replay::CheckRoundEnd(bool)
+{
+    if (!netCode->RoundEnd && netCode->m_currentFrame >= netCode->model->GetCurrentRoundEndFrame(netCode->currentRound))
+        SettleRoundEnd();
+}
+
+void NetCodeUpdater_Replay::Update()
+{
+    if (!InGameManager::Instance()->playStarted)
+        return;
+    SimulateNextFrame();
+    netCode->conditional->CheckRoundEnd(false);
+}
+
+void NetCodeInput_Replay::Reset()
+{
+    NetCodeInput::Reset();
+    const NetCodeModel::RoundInputs* recorded = netCode->model->InputsOf(netCode->currentRound);
+    if (!recorded)
+        return;
+    for (size_t side = 0; side < recorded->size(); ++side) {
+        std::vector<SyncSimulation::InputData>& inputs = netCode->m_syncCharacterInputBuffers[side];
+        inputs.insert(inputs.end(), (*recorded)[side].begin(), (*recorded)[side].end());
+    }
+}
+
+void NetCodeTCP_Replay::PrepareRoundEnd(Scene_Multi_Duel& scene)
+{
+    scene.Controller()->Model()->m_gameEnd = netCode->currentRound >= netCode->model->maxRound;
+}

@@ -1,0 +1,46 @@
+#pragma once
+// The strategies of a team match. While the player's own fighter is up they work as in a duel of two. While a
+// teammate's is up the client only watches: it samples, sends, guesses and saves nothing, and simulates a frame when the
+// real inputs of both sides have arrived.
+#include "battle/netcode/roles/PlayerRole.h"
+
+using NetCodeUpdate_TeamPlayer = NetCodeUpdater_Player;
+
+// Makes a watching client wait for both sides.
+class NetCodeCondition_TeamPlayer : public NetCodeCondition_Player {
+public:
+    using NetCodeCondition_Player::NetCodeCondition_Player;
+
+    bool UpdateAvailable() const override;
+};
+
+// Guesses and saves only for the player's own fighter.
+class NetCodeAction_TeamPlayer : public NetCodeAction_Player {
+public:
+    using NetCodeAction_Player::NetCodeAction_Player;
+
+    bool OnPredictNextFrame() override;
+    void SaveCurrentState() override;
+};
+
+// Never tells the prediction the opponent's last input, so the guess is always that nothing is pressed.
+class NetCodeInput_TeamPlayer : public NetCodeInput {
+public:
+    using NetCodeInput::NetCodeInput;
+
+    void EnqueueInputData() override;
+    void ProcessInputKey() override;
+};
+
+// Also takes in the inputs of a teammate.
+class NetCodeTCP_TeamPlayer : public NetCodeTCP_Player {
+public:
+    using NetCodeTCP_Player::NetCodeTCP_Player;
+
+    void ReceiveLeftInputData(std::span<const InputData> keyInputDatas) override;
+    void ReceiveInputData(std::span<const InputData> keyInputDatas) override;
+
+    // Shows that the results are being compared, and sends once in a round.
+    void SendRoundEnd(std::string_view accountID, int32_t loseTeamSide, bool isDraw, NetCodeBase::RoundEndReason reason,
+                      int32_t endFrame) override;
+};
