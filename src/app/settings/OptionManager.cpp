@@ -27,3 +27,8 @@ void OptionManager::SetFramerate(OptionManager_Framerate)
 {
     return NotBuilt("OptionManager::SetFramerate");
 }
+
+void OptionManager::SetGraphicOption(float)
+{
+    return NotBuilt("OptionManager::SetGraphicOption");
+}

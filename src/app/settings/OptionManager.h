@@ -9,6 +9,8 @@ public:
     float GetValue(SettingType type) const;
     bool GetBool(SettingType type) const;
 
+    void SetGraphicOption(float value);
+
     // Returns every option to its default, and saves.
     void OptionReset(bool containKeySetting);
 

@@ -1,6 +1,7 @@
 #include "lobby/profile/AccountTitleManager.h"
 
 #include "core/diagnostics/NotBuilt.h"
+#include "data/model/account/AccountTitleData.h"
 
 REGISTER(AccountTitleManager);
 
@@ -17,4 +18,14 @@ bool AccountTitleManager::IsFirstAcquireAccountTitleFrame(int32_t) const
 Color AccountTitleManager::GetColor(int32_t) const
 {
     return NotBuilt("AccountTitleManager::GetColor", Color());
+}
+
+int32_t AccountTitleManager::ApplyTitleDataIndex() const
+{
+    return ApplyTitleData ? ApplyTitleData->Index() : 0;
+}
+
+int32_t AccountTitleManager::ApplyFrameDataIndex() const
+{
+    return ApplyFrameData ? ApplyFrameData->Index() : 0;
 }

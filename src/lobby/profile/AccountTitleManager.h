@@ -15,6 +15,15 @@ public:
     // Returns an entry of the list of title colours, or white when there is no such entry.
     Color GetColor(int32_t index) const;
 
+    // Both return 0 while nothing is applied.
+    int32_t ApplyTitleDataIndex() const;
+    int32_t ApplyFrameDataIndex() const;
+
+    // What the account shows. Title and frame are null until they are known.
+    std::shared_ptr<AccountTitleData> ApplyTitleData;
+    std::shared_ptr<AccountTitleFrameData> ApplyFrameData;
+    int32_t ApplyColorIndex = 0;
+
     std::vector<std::shared_ptr<AccountTitleData>> OwnTitleDataList;
     std::vector<std::shared_ptr<AccountTitleFrameData>> OwnFrameDataList;
 

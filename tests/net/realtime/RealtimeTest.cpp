@@ -1,3 +1,4 @@
+#include "battle/netcode/commands/NetCommandMissing.h"
 #include "data/model/account/MyInfo.h"
 #include "engine/system/Clock.h"
 #include "net/Controller_NetworkError.h"
@@ -6,7 +7,6 @@
 #include "net/realtime/CNetworkManager.h"
 #include "net/realtime/SimpleInputData.h"
 #include "net/realtime/handlers/LobbyServerPacketHandler.h"
-#include "battle/netcode/commands/NetCommandMissing.h"
 #include "net/realtime/servers/UserStatemachine.h"
 #include "net/realtime/transport/CMessageResolver.h"
 #include "net/realtime/transport/SessionCodec.h"
@@ -232,8 +232,10 @@ TEST_F(Realtime, AfterAReconnectionTheOtherPlayerIsAskedForTheLostStep)
         response.mutable_sa_make_room();
         response.mutable_sa_enter_room_request()->set_room_id(7);
         response.mutable_sa_reconnect_pvp_friend()->set_state(c2s::eUSER_STATE(ReconnectState::UserStateRoom));
-        response.mutable_sn_loss_packet()->mutable_byte_arr_message()->set_byte_arr_message(
-            c.answer ? answer->ToBytes() : "");
+        auto* answer = TCPCommand::Missing::NetCommandMissingResponse::Instance();
+        answer->SetData(MissingPacketType::BanPick, c.answer.value_or(StateSequence::Unknown), "P00002");
+        response.mutable_sn_loss_packet()->mutable_byte_arr_message()->set_byte_arr_message(c.answer ? answer->ToBytes()
+                                                                                                     : "");
         for (const c2s::MessageType type : {c2s::MATCH_CHAMPIONSHIP, c2s::MAKE_ROOM, c2s::ENTER_ROOM_REQUEST,
                                             c2s::RECONNECT_PVP_FRIEND, c2s::LOSS_PACKET}) {
             response.set_type(type);

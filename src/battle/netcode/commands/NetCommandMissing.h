@@ -1,6 +1,6 @@
 #pragma once
-// The commands with which a reconnected client asks the other one where it stands in a step of the match. They travel in
-// LOSS_PACKET, where the connection's user state machine reads them; executing them does nothing.
+// The commands with which a reconnected client asks the other one where it stands in a step of the match. They travel
+// in LOSS_PACKET, where the connection's user state machine reads them; executing them does nothing.
 #include "battle/netcode/commands/NetCommandBase.h"
 
 namespace TCPCommand::Missing {

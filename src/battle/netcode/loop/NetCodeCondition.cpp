@@ -3,6 +3,8 @@
 #include "battle/entities/fighter/Character.h"
 #include "core/text/StringExts.h"
 #include "data/model/fighters/CharacterCard.h"
+#include "modes/duel/Controller_Multi_Duel.h"
+#include "modes/duel/Scene_Multi_Duel.h"
 #include "net/realtime.pb.h"
 
 static std::string OwnerOfFighter(const Character* fighter)
@@ -57,6 +59,8 @@ void NetCodeCondition::MarkRoundEnd()
 {
     netCode->RoundEnd = true;
     netCode->m_roundEndClock = netCode->m_realtimeSinceStartup;
+    if (netCode->SceneMultiDuel)
+        netCode->SceneMultiDuel->Controller()->KeepEndFrame();
 }
 
 void NetCodeCondition::SendOutcome()

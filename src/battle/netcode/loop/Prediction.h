@@ -22,7 +22,8 @@ public:
     // Stores real inputs of the other side, in any order, and moves ConfirmFrame on. When some contradict frames that
     // were simulated, it rolls back once; the caller then simulates again.
     //
-    // An input is dropped with a warning when it lies outside the round or further on than the opponent can be, when its frame has a real input already, and when the snapshot that it would need is gone.
+    // An input is dropped with a warning when it lies outside the round or further on than the opponent can be, when
+    // its frame has a real input already, and when the snapshot that it would need is gone.
     PredictionCompareResult VerifyPredictionInput(std::span<const InputData> realInputDatas);
 
     // Makes `frame` current and restores its snapshot, which must still be held. Later guesses are made anew.

@@ -110,6 +110,6 @@ void NetCodeController_Practice::ExitScene()
 {
     if (m_exitSceneType == ExitSceneType::Lobby)
         return SceneManager::ChangeCurrentScene(SceneType::Lobby, true, LoadingTipType::None, nullptr);
-    SceneManager::SaveSceneStack(SceneType::Lobby_FighterList, SceneType::None, SceneType::None, "", nullptr);
+    SceneManager::SaveSceneStack({.sceneType = SceneType::Lobby_FighterList});
     CharacterInfoShortcut::ShortCut(GameData::ShortCutData(ShortCutType::FighterStatus, m_lastLeftFighter));
 }

@@ -59,7 +59,7 @@ void NetCodeUpdate_Practice::Recover(Character* fighter, float& lastDamageTime) 
     if (!fighter)
         return;
     const bool isHurt = fighter->IsDamaged() || fighter->HasCondition(ActorConditions::Freeze) ||
-                        fighter->HasCondition(ActorConditions::InputHold) || CharacterFSMSelector::IsStun(fighter);
+                        fighter->HasCondition(ActorConditions::InputHold) || FSMChecker::IsStun(fighter);
     if (isHurt)
         lastDamageTime = 0;
     lastDamageTime += Time::deltaTime();

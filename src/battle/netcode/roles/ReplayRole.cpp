@@ -34,5 +34,5 @@ void NetCodeInput_Replay::Reset()
 
 void NetCodeTCP_Replay::PrepareRoundEnd(Scene_Multi_Duel& scene)
 {
-    scene.Controller()->Model()->m_gameEnd = netCode->currentRound >= netCode->model->maxRound;
+    scene.Controller()->model->IsGameEnd = netCode->currentRound >= netCode->model->maxRound;
 }

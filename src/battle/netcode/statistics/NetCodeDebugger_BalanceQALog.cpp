@@ -79,7 +79,8 @@ bool IsMyData(int64_t entityID)
 
 void RecordNow(BalanceEvent event, float value = 0)
 {
-    s_balance.records.push_back({.event = event, .frame = NetCodeManager::GetService()->m_currentFrame, .value = value});
+    s_balance.records.push_back(
+        {.event = event, .frame = NetCodeManager::GetService()->m_currentFrame, .value = value});
 }
 
 void RecordOwn(BalanceEvent event, int64_t entityID, float value = 0)
@@ -266,7 +267,8 @@ std::string NetCodeDebugger_BalanceQALog::GetBattleStatusSlog(bool)
     using enum ids::BattleStat;
     const Character* fighter = OwnFighter();
     const BattleStats* stats = fighter ? fighter->Stats() : nullptr;
-    std::vector<std::string> fields = {std::to_string(fighter ? static_cast<int32_t>(fighter->MasteryApplyGrade()) : 0)};
+    std::vector<std::string> fields = {
+        std::to_string(fighter ? static_cast<int32_t>(fighter->MasteryApplyGrade()) : 0)};
     for (BattleStat stat : {Attack, Defence, MaxHP, CriRate, CriDmgRate, GuardPenV, GuardDefV})
         fields.push_back(stats ? Fixed64(stats->GetFloat(stat)).ToString() : "0");
     fields.push_back(GetComboRatioText(fighter));

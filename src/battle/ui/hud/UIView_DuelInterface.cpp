@@ -11,3 +11,8 @@ void UIView_DuelInterface::ShowMessage(std::string, float, ids::Priority)
 {
     return NotBuilt("UIView_DuelInterface::ShowMessage");
 }
+
+void UIView_DuelInterface::SetCharacterHp(const Actor*, bool)
+{
+    return NotBuilt("UIView_DuelInterface::SetCharacterHp");
+}

@@ -3,10 +3,10 @@
 #include "app/popups/UIPopup_TimeNotice.h"
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/netcode/commands/NetCommandInputSync.h"
+#include "battle/netcode/commands/NetCommandResultSync.h"
 #include "battle/netcode/loop/NetCodeBase.h"
 #include "battle/netcode/loop/NetCodeManager.h"
 #include "battle/ui/hud/UIView_DuelInterface.h"
-#include "battle/netcode/commands/NetCommandResultSync.h"
 #include "core/io/SecureKey.h"
 #include "core/text/StringFormatter.h"
 #include "net/realtime/CNetworkManager.h"
@@ -54,7 +54,8 @@ void DuelPacketHandler::HandlePacket(const c2s::Response& response)
                     response.sn_character_change_sequence_list());
     case c2s::ROUND_START: return Pass(callBack_RoundStart, response.has_sa_round_start(), response.sa_round_start());
     case c2s::ROUND_END: return Pass(callBack_RoundEnd, response.has_sn_round_end(), response.sn_round_end());
-    case c2s::INPUT_KEY_SYNC: return NetCommandInputSync::Receive(response.sn_input_key_sync().byte_arr_message().byte_arr_message());
+    case c2s::INPUT_KEY_SYNC:
+        return NetCommandInputSync::Receive(response.sn_input_key_sync().byte_arr_message().byte_arr_message());
     case c2s::BACKGROUND_CHANGE_PVP_USER:
         return Pass(callBack_Background_Change_User, response.has_sn_background_change_pvp_user(),
                     response.sn_background_change_pvp_user());
@@ -65,7 +66,8 @@ void DuelPacketHandler::HandlePacket(const c2s::Response& response)
         if (response.has_match_referee_invite_notify())
             AnnounceReferee(response.match_referee_invite_notify());
         return;
-    case c2s::REFEREE_ROUNDEND: return NetCommandResultSync::SyncRoundEndResult(response.sa_referee_roundend().user_check_data_list());
+    case c2s::REFEREE_ROUNDEND:
+        return NetCommandResultSync::SyncRoundEndResult(response.sa_referee_roundend().user_check_data_list());
     case c2s::ACCEPT_NEXT_ROUND:
         return Pass(callBack_AcceptNextRound, response.has_match_accept_next_round_notify(),
                     response.match_accept_next_round_notify());

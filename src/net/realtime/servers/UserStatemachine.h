@@ -1,6 +1,6 @@
 #pragma once
-#include "net/realtime/servers/HandlerContainers.h"
 #include "battle/netcode/commands/NetCommandMissing.h"
+#include "net/realtime/servers/HandlerContainers.h"
 
 namespace TCPPackage::UserState {
 // Follows the player through a championship match by the messages of both servers. After a reconnection it asks the
