@@ -59,6 +59,30 @@ TEST_F(FirstScene, ANoticeGoesAwayByItselfOrWithATap)
     EXPECT_TRUE(UIManager::Instance->IsCurrentUI(eUIType::P_RegionSelector_canvas));
 }
 
+TEST_F(FirstScene, NothingCanBeTappedWhileThePlayerWaits)
+{
+    StartInLobby();
+    OpenRegions();
+    UIManager& ui = *UIManager::Instance;
+    ui.ShowIndicator(true, IndicatorCall::WEB);
+    EXPECT_FALSE(PlaceOf("Far"));
+
+    ui.ShowLoadingScreen(true);
+    Frames(5);
+    Picture("LoadingScreen");
+    EXPECT_FALSE(PlaceOf("Far"));
+    ui.ShowLoadingScreen(false);
+    EXPECT_TRUE(PlaceOf("Far"));
+}
+
+TEST_F(FirstScene, TheSupportPopupCloses)
+{
+    StartInLobby();
+    UIManager::OpenPopupUIAsync(eUIType::P_Support_canvas);
+    Tap("P_Support_canvas/m_btnClose");
+    EXPECT_FALSE(IsOpen(eUIType::P_Support_canvas));
+}
+
 TEST_F(FirstScene, AKickLeavesOnlyTheRestart)
 {
     StartInLobby();

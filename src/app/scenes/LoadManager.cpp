@@ -206,6 +206,10 @@ Routine LoadManager::LoadingByAssetType()
     for (size_t nextIndex = 0; nextIndex < m_assetLoadDataList.size();) {
         const size_t countOfLoads = m_assetLoadDataList.size();
         co_await WaitForDownloads(nextIndex, countOfLoads);
+
+        // An engine scene that is about to go would count as loaded.
+        while (IsReleasingScene())
+            co_await NextFrame();
         m_sliceEnd = Clock::RealTime() + m_loadUpdateFramerate;
         while (nextIndex < countOfLoads) {
             nextIndex = CreateBatch(nextIndex, countOfLoads);

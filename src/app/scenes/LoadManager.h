@@ -83,6 +83,11 @@ public:
     // Is false again before the end callbacks run.
     bool IsLoadingInProgress() const { return m_isLoadingInProgress; }
 
+    // Replaces the loaded engine scenes by an empty one, at the end of the frame. The queue waits for that.
+    void ReleaseScene() { m_releaseLoad = World::Load("Release"); }
+
+    bool IsReleasingScene() const { return m_releaseLoad && !m_releaseLoad->IsDone(); }
+
     // --- Tables ---
 
     // Whether this manager has tried to load the data table. Is always false for a language table.
@@ -151,6 +156,8 @@ private:
     std::vector<std::function<void()>> m_loadingEndCallbackList;
 
     bool m_isLoadingInProgress = false;
+
+    std::shared_ptr<Operation> m_releaseLoad;
 
     // Stays true until the end callbacks have run.
     bool m_loadingAlive = false;

@@ -204,8 +204,5 @@ private:
     // Tells a transition that a later change has overtaken it.
     int32_t m_changeCount = 0;
 
-    // The load of the empty engine scene between a battle and what comes before or after it.
-    std::shared_ptr<Operation> m_releaseLoad;
-
     Ref<SceneObject> m_arkObject;
 };

@@ -139,8 +139,8 @@ Routine SceneManager::ChangeSceneWithTransition(SceneParamPtr args, bool closeUI
         co_await Until(unloading);
     }
 
-    // Until the empty engine scene is there, the new scene would take the old one for its own, and not load it.
-    while (m_releaseLoad && !m_releaseLoad->IsDone())
+    // What the new scene makes in Enter must not end with the old engine scene.
+    while (LoadManager::Instance()->IsReleasingScene())
         co_await NextFrame();
 
     // A change that came meanwhile has entered its scene already.
@@ -237,7 +237,7 @@ void SceneManager::ReclaimMemory(bool isOutgame)
     TimerManager::Instance()->RemoveAll();
     ObjectPoolManager::Instance()->Clear();
     AudioSourcePoolGroup::instance()->Clear();
-    m_releaseLoad = World::Load("Release");
+    LoadManager::Instance()->ReleaseScene();
     if (isOutgame) {
         ForgetPictures();
         AssetBundleManager::UnloadUnusedAssetBundles(/*force=*/true);

@@ -1,12 +1,10 @@
 #include "app/widgets/UILabel_Localize.h"
 
+#include "app/widgets/ToUpper.h"
 #include "data/tables/texts/StringTable.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/templates/ShortMembers.h"
 #include "engine/ui/Text.h"
-
-#include <unicode/locid.h>
-#include <unicode/unistr.h>
 
 REGISTER(UILabel_Localize);
 
@@ -36,8 +34,5 @@ std::string UILabel_Localize::LocalizedText() const
     std::string text = TableData::StringTable::ByTag(m_nameTag.substr(first, last - first + 1));
     if (m_useOneLine)
         std::ranges::replace(text, '\n', ' ');
-    if (!m_toUpper)
-        return text;
-    std::string upper;
-    return icu::UnicodeString::fromUTF8(text).toUpper(icu::Locale::getRoot()).toUTF8String(upper);
+    return m_toUpper ? ToUpper::Convert(text) : text;
 }

@@ -1,0 +1,43 @@
+#pragma once
+
+struct Telegram;
+
+// A state that knows by itself what it acts on. States that are shared among owners derive from StateBase instead.
+class SimpleStateBase {
+public:
+    virtual ~SimpleStateBase() = default;
+
+    virtual void Enter() {}
+
+    virtual void Update() {}
+
+    virtual void Exit() {}
+
+    // Returns true when the state has consumed the telegram.
+    virtual bool OnMessage(const Telegram&) { return false; }
+};
+
+// Runs a current state, and beside it an optional global one, which gets each update and telegram first. The machine
+// doesn't own its states.
+class SimpleStateMachine {
+public:
+    // Sets the states without entering them.
+    void Initialize(SimpleStateBase* start, SimpleStateBase* global);
+
+    void Update();
+
+    // These do nothing for null, or for the state that is there already.
+    void ChangeState(SimpleStateBase* newState);
+    void ChangeStateGlobal(SimpleStateBase* newState);
+
+    void RevertToPreviousState() { ChangeState(PreviousState); }
+
+    // Returns true when a state has consumed the telegram.
+    bool HandleMessage(const Telegram& telegram);
+
+    SimpleStateBase* Previous() const { return PreviousState; }
+
+    SimpleStateBase* CurrentState = nullptr;
+    SimpleStateBase* PreviousState = nullptr;
+    SimpleStateBase* GlobalState = nullptr;
+};

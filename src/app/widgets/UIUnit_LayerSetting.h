@@ -1,0 +1,12 @@
+#pragma once
+#include "app/ui/UIBase.h"
+
+// Puts its element, with all below it, on a layer each time it is enabled.
+class UIUnit_LayerSetting : public UIBase {
+public:
+    void OnEnabled() override;
+
+    std::string m_layerName = "Event";
+    bool m_onEnable = true;
+    FIELDS_OF(UIUnit_LayerSetting, UIBase, m_layerName, m_onEnable)
+};
