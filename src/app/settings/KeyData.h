@@ -1,6 +1,8 @@
 #pragma once
 #include "core/ids.h"
 
+#include <string>
+
 namespace GameData {
 // The key, button or axis that an action is bound to.
 struct KeyData {
@@ -10,6 +12,20 @@ struct KeyData {
     static constexpr int32_t KEY_AXIS_VALUE = 510;
     static constexpr int32_t KEY_AXIS_SIGN_VALUE = 100;
 
+    // The binding to nothing.
+    static const KeyData EMPTY;
+
+    static constexpr KeyData Create(KeyCode key, bool trigger0 = false, bool trigger1 = false, bool trigger2 = false)
+    {
+        return {key, trigger0, trigger1, trigger2};
+    }
+
+    static constexpr KeyData Create(KeyAxisType axis, KeyAxisSignType sign, bool trigger0 = false,
+                                    bool trigger1 = false, bool trigger2 = false)
+    {
+        return {KeyCode::None, trigger0, trigger1, trigger2, axis, sign};
+    }
+
     // Unpacks what ToInt has made.
     static KeyData Create(int32_t packed);
 
@@ -17,6 +33,22 @@ struct KeyData {
     int32_t ToInt() const;
 
     bool operator==(const KeyData& other) const { return ToInt() == other.ToInt(); }
+
+    bool IsNone() const { return keyCode == KeyCode::None && keyAxisType == KeyAxisType::None; }
+
+    // These tell the state in this frame. An axis has no edges: it "goes down" in every frame in which it is pushed to
+    // its side, and "goes up" in every other.
+    bool GetKeyDown() const;
+    bool GetKey() const;
+    bool GetKeyUp(bool ignoreTriggerKey) const;
+
+    // Tells whether the binding's modifier is held. A binding without a modifier needs all of them released.
+    bool CheckTrigger() const;
+
+    // The name that the player reads, as the active profile gives it.
+    std::string GetName() const;
+
+    std::string ToString() const;
 
     KeyCode keyCode{};
 
@@ -29,4 +61,6 @@ struct KeyData {
     KeyAxisType keyAxisType{};
     KeyAxisSignType keyAxisSignType{};
 };
+
+inline constexpr KeyData KeyData::EMPTY{};
 } // namespace GameData

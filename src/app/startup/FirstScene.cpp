@@ -4,6 +4,7 @@
 #include "app/scenes/SceneBase.h"
 #include "app/scenes/SceneFactory.h"
 #include "app/scenes/SceneManager.h"
+#include "app/settings/KeySettingManager.h"
 #include "app/settings/LanguageManager.h"
 #include "app/settings/OptionManager.h"
 #include "app/sound/SoundManager.h"
@@ -98,6 +99,8 @@ static Routine OpenLobby(Routine loadContent)
 {
     SoundManager::Instance()->LoadSoundList();
     co_await loadContent;
+    OptionManager::Instance()->InitOnIntro();
+    KeySettingManager::Instance()->InitMappingType();
     co_await LoadFonts();
     co_await OpenUIRoot();
     co_await UIManager::Instance->LoadUI(eUIType::P_SystemPopup);
