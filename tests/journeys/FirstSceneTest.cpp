@@ -38,7 +38,7 @@ TEST_F(FirstScene, ARegionCanBeChosen)
     EXPECT_EQ(MarkedRegion(), "");
 
     Tap("Near");
-    SceneManager::ProcessBackButton();
+    Back();
     EXPECT_FALSE(IsOpen(eUIType::P_RegionSelector_canvas));
     EXPECT_FALSE(RegionSelectorManager::Instance()->OnCheckSelectForChange(1)) << "a later connection would take it up";
 }

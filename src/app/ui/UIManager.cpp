@@ -5,6 +5,7 @@
 #include "app/scenes/LoadManager.h"
 #include "app/scenes/SceneManager.h"
 #include "app/ui/UIBase.h"
+#include "app/widgets/TouchMarker.h"
 #include "app/widgets/UITextureLoader.h"
 #include "assets/AssetBundleManager.h"
 #include "core/io/PathUtil.h"
@@ -70,6 +71,12 @@ void UIManager::OnCreated()
     m_serverNotice = std::make_unique<ServerNotice>();
 }
 
+void UIManager::OnFrame()
+{
+    if (m_touchMarker)
+        m_touchMarker->Update();
+}
+
 void UIManager::OnLateFrame()
 {
     if (m_rootGroup && m_UICamera)
@@ -82,6 +89,7 @@ void UIManager::OnDestroyed()
         m_topMenuController->Release();
     m_topMenuController.reset();
     m_serverNotice.reset();
+    m_touchMarker.reset();
     MatchingController::Release();
 }
 
@@ -109,6 +117,13 @@ void UIManager::SetActiveCollisionPannel(bool active)
 {
     m_collisionRefCount = std::max(m_collisionRefCount + (active ? 1 : -1), 0);
     EngineExts::SafeSetActive(m_objCollisionPanel, m_collisionRefCount > 0);
+}
+
+void UIManager::StartShowingTouchMark()
+{
+    if (!m_touchMarker)
+        m_touchMarker = std::make_unique<TouchMarker>(m_UICamera, m_rootCanvas, m_trTouchEffectParent);
+    m_touchMarker->MakeTouchMarkPool(m_rootTransform);
 }
 
 RectTransform* UIManager::CachedTransform_canvas() const

@@ -16,6 +16,7 @@ class LoadingScreen;
 class MatchUserData;
 class ServerNotice;
 class TopMenu;
+class TouchMarker;
 class UIBase;
 class UITextureLoader;
 
@@ -286,6 +287,9 @@ public:
     bool IsShowQuickMenu() const;
     void ToggleQuickMenu(bool show);
 
+    // From here on an effect shows where a finger lands. Its template must be loaded.
+    void StartShowingTouchMark();
+
     void UpdateServerNotice(const TAV::C2S::Protocol::Response_SN_Notice_List& notices);
 
     ServerNotice* serverNotice() const { return m_serverNotice.get(); }
@@ -351,6 +355,7 @@ public:
     UIManager();
     ~UIManager() override;
     void OnCreated() override;
+    void OnFrame() override;
     void OnLateFrame() override;
     void OnDestroyed() override;
 
@@ -361,12 +366,13 @@ public:
     Ref<LoadingScreen> m_loadingScreen;
     Ref<UITextureLoader> m_textureLoader;
     Ref<CustomBlurEffect> m_cBlurEffect;
+    Ref<Transform> m_trTouchEffectParent;
 
     // Hides the whole interface while the UI camera is off.
     Ref<CanvasGroup> m_rootGroup;
 
     FIELDS_OF(UIManager, Component, m_UICamera, m_rootCanvas, m_objCollisionPanel, m_objBlackPanel, m_loadingScreen,
-              m_textureLoader, m_cBlurEffect, m_rootGroup)
+              m_textureLoader, m_cBlurEffect, m_trTouchEffectParent, m_rootGroup)
 
 private:
     static constexpr size_t TypeCount = static_cast<size_t>(eUIType::UI_COUNT_MAX);
@@ -406,6 +412,7 @@ private:
     std::vector<Ref<SceneObject>> m_deleteObjects;
     std::unique_ptr<TopMenu> m_topMenuController;
     std::unique_ptr<ServerNotice> m_serverNotice;
+    std::unique_ptr<TouchMarker> m_touchMarker;
     AppearanceContainer appearanceContainer;
 
     // The last entry is the top of the stack.
