@@ -95,7 +95,12 @@ struct CharacterMemento {
     float speedTweak = 1;
     float boundRadius = 0;
     float constraintRadius = 0;
-    Vec3 trActorColliderPosition; // local, so that it comes back to the bit
+
+    // The body collider's pose is local, so that it comes back to the bit.
+    Vec3 trActorColliderPosition;
+    Quat trActorColliderRotation;
+    Vec3 trActorColliderScale;
+
     Vec3 lookAlwaysTargetPosition;
     bool movementEnable = false;
     bool colliderEnable = false;
@@ -113,5 +118,6 @@ struct CharacterMemento {
            isWait, IsIgnoreAutoTargetting, IsTagOuting, IsTagOutEnd, AnimationCameraFixedDirection, comboKeepTime,
            RollTiming, BackStepTiming, RollTimingCombo, RollTimingSkill, position, rotation, scale, direction,
            currentState, timers, speedTweak, boundRadius, constraintRadius, trActorColliderPosition,
-           lookAlwaysTargetPosition, movementEnable, colliderEnable, componentEnable, visibleMesh, isActiveInHierarchy)
+           trActorColliderRotation, trActorColliderScale, lookAlwaysTargetPosition, movementEnable, colliderEnable,
+           componentEnable, visibleMesh, isActiveInHierarchy)
 };

@@ -53,6 +53,8 @@ void Character::SaveBody(CharacterMemento& memento) const
     memento.boundRadius = m_boundRadius;
     memento.constraintRadius = m_constraintRadius;
     memento.trActorColliderPosition = m_trActorCollider ? m_trActorCollider->LocalPosition() : Vec3{};
+    memento.trActorColliderRotation = m_trActorCollider ? m_trActorCollider->LocalRotation() : Quat{};
+    memento.trActorColliderScale = m_trActorCollider ? m_trActorCollider->LocalScale() : Vec3{};
     memento.movementEnable = movement && movement->IsEnabled();
     memento.colliderEnable = m_actorCollider && m_actorCollider->IsEnabled();
     memento.componentEnable = IsEnabled();
@@ -98,8 +100,11 @@ void Character::RestoreBody(const CharacterMemento& remember)
     m_speedTweak = remember.speedTweak;
     m_boundRadius = remember.boundRadius;
     m_constraintRadius = remember.constraintRadius;
-    if (m_trActorCollider)
+    if (m_trActorCollider) {
         m_trActorCollider->SetLocalPosition(remember.trActorColliderPosition);
+        m_trActorCollider->SetLocalRotation(remember.trActorColliderRotation);
+        m_trActorCollider->SetLocalScale(remember.trActorColliderScale);
+    }
     EngineExts::SafeSetEnable(movement, remember.movementEnable);
 
     // The mesh comes first: a hidden actor stays in the battle's list when its component is disabled.

@@ -1,4 +1,5 @@
 #include "../BareFighter.h"
+#include "battle/combat/ToolsBattle.h"
 #include "battle/entities/fighter/Team.h"
 #include "data/tables/system/ConfigTable.h"
 #include "engine/physics/Physics.h"
@@ -91,6 +92,34 @@ TEST(Fighter, ARestoreBringsBackFacingTargetAndColliders)
     EXPECT_TRUE(limb->IsEnabled());
     EXPECT_EQ(int32_t(fighter->currentHp()), 1000);
     EXPECT_EQ(fighter->position().x, 3);
+}
+
+TEST(Fighter, ARangeSearchAfterARestoreSeesTheSavedBody)
+{
+    Character* fighter = MakeBareFighter();
+    fighter->object->SetActive(true);
+    CapsuleCollider* body = SceneObject::Create("Body", fighter->transform)->Add<CapsuleCollider>();
+    body->radius = 0.25f;
+    body->height = 2;
+    fighter->m_actorCollider = body;
+    fighter->m_trActorCollider = body->transform;
+    CharacterMemento saved;
+    fighter->CreateMemento(saved);
+
+    // The point lies beside the upright body, and inside one that is tipped over or swollen.
+    const auto isFound = [] {
+        std::vector<Ref<Actor>> found;
+        return !Ombrine::Tools::FindActorInRange(nullptr, {0.7f, 0, 0}, 0.1f, found, AllLayers).empty();
+    };
+    body->transform->SetLocalRotation({0, 0, 0.70710678f, 0.70710678f});
+    ASSERT_TRUE(isFound());
+    fighter->SetMemento(saved);
+    EXPECT_FALSE(isFound());
+
+    body->transform->SetLocalScale({4, 4, 4});
+    ASSERT_TRUE(isFound());
+    fighter->SetMemento(saved);
+    EXPECT_FALSE(isFound());
 }
 
 TEST(Team, MembersJoinOnceAndTheLastOneTakesOver)
