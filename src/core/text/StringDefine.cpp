@@ -62,6 +62,7 @@ std::string StringDefine::GetKeyCodeName(Key key)
         {Key::BackQuote, "`"},
         {Key::Delete, "Del"},
         {Key::Insert, "Ins"},
+        {Key(KeyCode::Print), "Print"},
         {Key::PageUp, "Page Up"},
         {Key::PageDown, "Page Down"},
         {Key::Numlock, "Num Lock"},

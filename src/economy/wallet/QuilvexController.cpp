@@ -1,5 +1,6 @@
 #include "economy/wallet/QuilvexController.h"
 
+#include "core/diagnostics/NotBuilt.h"
 #include "core/text/StringFormatter.h"
 
 std::string QuilvexController::ZRTToString(const core::Decimal& amount)
@@ -18,4 +19,10 @@ std::string QuilvexController::ZRTToString(const core::Decimal& amount)
 std::string QuilvexController::ZRTToStringNoColor(const core::Decimal& amount)
 {
     return amount.Floor(3).ToString();
+}
+
+void QuilvexController::SendCheckWalletWithoutCheck(std::function<void()>, std::function<void()> onFailed)
+{
+    onFailed();
+    return NotBuilt("QuilvexController::SendCheckWalletWithoutCheck");
 }

@@ -1,0 +1,56 @@
+#include "battle/ui/options/UIUnit_Keyboard.h"
+
+#include "app/settings/KeySettingManager.h"
+#include "app/settings/OptionManager.h"
+#include "data/model/controls/Model_QwertyKeyboard.h"
+
+REGISTER(UIUnit_Keyboard);
+
+void UIUnit_Keyboard::InitializeItems()
+{
+    if (!unitItems.empty())
+        return;
+    for (int32_t row = 0; row < Model_QwertyKeyboard::RowCount; ++row)
+        MakeItems(row);
+}
+
+void UIUnit_Keyboard::MakeItems(int32_t row)
+{
+    const Vec2 unit = m_unitItemTemplate->IconSize();
+    float column = 0;
+    for (const KeyCode key : Model_QwertyKeyboard::GetKeyCodeList(row)) {
+        UIUnit_KeyboardItem* cap =
+            Instantiate(m_unitItemTemplate->object, m_objKeyGroup->transform)->Get<UIUnit_KeyboardItem>();
+        cap->SetActive(true);
+        cap->SetKeyText(key);
+        unitItems.emplace_back(cap);
+
+        const Vec2 size = Model_QwertyKeyboard::GetFlexibleSize(key);
+        column += Model_QwertyKeyboard::GetSpacingArea(key).x;
+        cap->RectTransfrom()->position = m_startPosition + Vec2{column * unit.x, -float(row) * unit.y};
+        cap->RectTransfrom()->size = {size.x * unit.x, size.y * unit.y};
+        column += size.x;
+    }
+}
+
+void UIUnit_Keyboard::ApplySelectColors()
+{
+    std::map<KeyCode, KeyGroupType> groups;
+    for (const KeySettingType action : OptionManager::GetSettingableKeyTypes()) {
+        const GameData::KeyData key = KeySettingManager::Instance()->GetKeyData(action, 0);
+        const bool isAutomatic =
+            action == KeySettingType::Guard && OptionManager::Instance()->GetBool(SettingType::AutoGuard);
+        if (key.IsNone() || isAutomatic)
+            continue;
+        const KeyGroupType group = KeySettingManager::CovertToKeyGroupType(action);
+        groups[key.keyCode] = group;
+        if (key.isTrigger0)
+            groups[KeyCode::LeftShift] = groups[KeyCode::RightShift] = group;
+        if (key.isTrigger1)
+            groups[KeyCode::LeftControl] = groups[KeyCode::RightControl] = group;
+        if (key.isTrigger2)
+            groups[KeyCode::LeftAlt] = groups[KeyCode::RightAlt] = group;
+    }
+    for (UIUnit_KeyboardItem* cap : unitItems)
+        cap->SetSelectByKeyGroup(groups[cap->KeyCode]);
+}

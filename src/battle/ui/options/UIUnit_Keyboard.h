@@ -1,0 +1,24 @@
+#pragma once
+#include "battle/ui/options/KeyGroupCap.h"
+
+// Draws a whole keyboard, with each bound key in the colour of its action's group.
+class UIUnit_Keyboard : public UIBase {
+public:
+    // Makes the keys. A second call does nothing.
+    void InitializeItems();
+
+    void ApplySelectColors();
+
+private:
+    void MakeItems(int32_t row);
+
+    std::vector<Ref<UIUnit_KeyboardItem>> unitItems;
+
+    // The size of the template is that of an ordinary key.
+    Child<UIUnit_KeyboardItem> m_unitItemTemplate;
+    Child<SceneObject> m_objKeyGroup;
+
+    // The position of the top left key.
+    Vec2 m_startPosition;
+    FIELDS_OF(UIUnit_Keyboard, UIBase, m_unitItemTemplate, m_objKeyGroup, m_startPosition)
+};

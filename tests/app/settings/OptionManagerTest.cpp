@@ -1,0 +1,92 @@
+#include "app/services/GameDefine.h"
+#include "app/settings/KeySettingManager.h"
+#include "app/settings/OptionManager.h"
+#include "battle/ui/keys/KeyProfiles.h"
+#include "data/model/account/StorageData.h"
+#include "engine/system/Input.h"
+#include "engine/system/Settings.h"
+#include "tests/support/InstalledContent.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+TEST(Options, ResolutionFollowsTheShapeOfTheScreen)
+{
+    struct Case {
+        const char* what;
+        std::pair<int32_t, int32_t> native;
+        int32_t lowRes;
+        float option;
+        std::pair<int32_t, int32_t> size;
+    };
+
+    const Case cases[] = {
+        {"high stops at 1080 lines", {2560, 1440}, 540, 1, {1920, 1080}},
+        {"middle on a phone", {2400, 1080}, 540, 0.5f, {1600, 720}},
+        {"low on a phone", {2400, 1080}, 540, 0, {1200, 540}},
+        {"high on a tablet", {2048, 1536}, 540, 1, {2048, 1536}},
+        {"middle on a tablet", {2048, 1536}, 540, 0.5f, {1280, 960}},
+        {"low on a tablet", {2048, 1536}, 540, 0, {960, 720}},
+        {"low without a configured height", {2400, 1080}, 0, 0, {2400, 1080}},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        Application::Reset();
+        Application::SetResolution(c.native.first, c.native.second, true);
+        GameDefine::lowRes = c.lowRes;
+        OptionManager::Instance()->SetGraphicOption(c.option);
+        EXPECT_EQ(std::pair(Application::Machine().width, Application::Machine().height), c.size);
+    }
+}
+
+TEST(Options, TheServersCopyChangesOnlyWhatItNamesProperly)
+{
+    StartWithContent();
+    OptionManager& options = *OptionManager::Instance();
+    options.SetFramerate(OptionManager::Framerate::InGame);
+    options.RecvLoadStorageData({.Datas = R"({"Volume": 1, "BGM": 0, "SE": "loud", "VOICE": 1e99, "Framerate": 0})"});
+    options.RecvLoadStorageData({.Datas = "[broken"});
+    EXPECT_EQ(Settings::GetFloat("BGM"), 0.00001f);
+    EXPECT_EQ(options.GetValue(SettingType::SE), OptionManager::GetDefaultValue(SettingType::SE));
+    EXPECT_FALSE(Settings::Has("VOICE"));
+    EXPECT_EQ(Application::Machine().frameRate, 30);
+
+    options.RecvLoadStorageData({});
+    EXPECT_EQ(options.GetValue(SettingType::BGM), OptionManager::GetDefaultValue(SettingType::BGM));
+}
+
+TEST(Keys, AModifierChoosesBetweenTwoBindingsOfOneKey)
+{
+    StartWithContent();
+    const auto plain = GameData::KeyData::Create(KeyCode::A);
+    const auto shifted = GameData::KeyData::Create(10097);
+    Input::PutKey(Key::LeftShift, true);
+    Input::PutKey(Key::A, true);
+    Input::PutKey(Key::Joystick1Button0, true);
+    Application::Step();
+    EXPECT_FALSE(plain.GetKeyDown());
+    EXPECT_TRUE(shifted.GetKeyDown());
+    EXPECT_EQ(shifted.GetName(), "Shift + A");
+
+    Input::PutKey(Key::LeftShift, false);
+    Input::PutKey(Key::A, false);
+    Application::Step();
+    EXPECT_FALSE(shifted.GetKeyUp(false));
+    EXPECT_TRUE(shifted.GetKeyUp(true));
+    EXPECT_TRUE(GameData::KeyData::Create(KeyCode::JoystickButton0).GetKey());
+}
+
+TEST(Keys, PadsNameTheirButtonsAndKeepSomeForThemselves)
+{
+    StartWithContent();
+    const KeyProfile_XboxOne standard;
+    const std::pair<int32_t, const char*> names[] = {
+        {615, "RS-Down"}, {715, "RS-Up"}, {357, "Start"}, {618, "Not set"}};
+    for (const auto& [packed, name] : names)
+        EXPECT_EQ(standard.GetName(GameData::KeyData::Create(packed)), name);
+    EXPECT_FALSE(standard.IsSettingAble(KeyCode::Joystick1Button7));
+    EXPECT_EQ(KeyProfile_ExRevolution().GetName(GameData::KeyData::Create(714)), "Axis4 Down");
+    EXPECT_TRUE(KeyProfile_Ps4().IsInputDevice("Wireless Controller"));
+    EXPECT_FALSE(KeyProfile_Ps4().IsInputDevice("Wireless Controller 2"));
+}
+} // namespace

@@ -1,0 +1,183 @@
+#include "app/settings/KeySettingManager.h"
+#include "app/settings/OptionManager.h"
+#include "app/ui/PopupBase.h"
+#include "app/ui/UIManager.h"
+#include "battle/ui/keys/KeyProfiles.h"
+#include "battle/ui/layout/UIView_ControlSetting.h"
+#include "battle/ui/options/OptionSettingController.h"
+#include "battle/ui/options/UIPopup_OptionSetting.h"
+#include "data/model/controls/ControlSettingStorage.h"
+#include "engine/system/Settings.h"
+#include "tests/support/Journey.h"
+
+#include <nlohmann/json.hpp>
+
+namespace {
+struct Options : Journey {
+    void Open()
+    {
+        OptionSettingController::OpenOptionPopup();
+        WaitFor(eUIType::P_OptionSetting_canvas);
+    }
+
+    static UIPopup_OptionSetting* Popup() { return World::Find<UIPopup_OptionSetting>(); }
+
+    void TapInRow(SettingType type, std::string_view part, KeySettingType action = KeySettingType::None)
+    {
+        Tap(Popup()->FindItem(type, action)->transform->FindBelow(part)->object);
+    }
+
+    // What the next start of the program would read.
+    static Json OnDisk(const std::string& key)
+    {
+        std::string file;
+        Files::Read(Application::DataFolder() + "/settings.json", file);
+        return Json::parse(file).value(key, Json());
+    }
+};
+
+TEST_F(Options, AreStoredAtOnceAndShownAgain)
+{
+    StartInLobby();
+    Open();
+    const size_t rows = Popup()->OptionSettingItems().size();
+    const OptionManager& options = *OptionManager::Instance();
+
+    TapInRow(SettingType::GraphicQuality, "m_toggleRadio2");
+    EXPECT_EQ(options.GetValue(SettingType::PostProcessing), 3);
+    EXPECT_EQ(options.GetValue(SettingType::GraphicQuality), 2);
+    TapInRow(SettingType::Resolution, "m_toggleRadio1");
+    EXPECT_EQ(options.GetValue(SettingType::Resolution), 0.5f);
+    EXPECT_EQ(options.GetValue(SettingType::GraphicQuality), OptionSettingController::GraphicQualityCustomIndex);
+    TapInRow(SettingType::BGM, "More");
+    TapInRow(SettingType::AutoGuard, "m_toggleOff");
+    Picture("Options_GameEnd");
+    EXPECT_FLOAT_EQ(OnDisk("BGM").get<float>(), 0.6f);
+
+    Tap("Notifications");
+    Picture("Options_Notifications");
+    TapInRow(SettingType::GamePush, "m_toggleOff");
+    EXPECT_FALSE(options.GetBool(SettingType::MysteryBoxOpenPush));
+    EXPECT_FALSE(Popup()->FindItem(SettingType::MysteryBoxOpenPush)->isActive());
+    WaitUntilClosed(eUIType::P_TimeNotice);
+    Tap("Profile");
+    Picture("Options_Profile");
+    Back();
+    WaitUntilClosed(eUIType::P_OptionSetting_canvas);
+
+    OptionManager::Instance()->ResetCacheData();
+    Open();
+    EXPECT_EQ(Popup()->OptionSettingItems().size(), rows);
+    EXPECT_EQ(Popup()->FindItem(SettingType::BGM)->object->FindBelow<Slider>()->Current(), 6);
+    EXPECT_FALSE(options.GetBool(SettingType::AutoGuard));
+
+    Tap("System");
+    Picture("Options_System");
+    Tap("Reset options");
+    EXPECT_TRUE(options.GetBool(SettingType::AutoGuard));
+    EXPECT_TRUE(Popup()->FindItem(SettingType::MysteryBoxOpenPush)->isActive());
+}
+
+TEST_F(Options, AKeyChangesWhenItIsSaved)
+{
+    StartInLobby();
+    Open();
+    const auto saved = [](KeySettingType action, int32_t slot = 0) {
+        return KeySettingManager::Instance()->GetKeyData(action, slot).keyCode;
+    };
+    Tap("Keys");
+    TapInRow(SettingType::KeySetup, "m_objKeySetupArea", KeySettingType::Combo);
+    Press(Key('q'));
+    WaitForText("Not set");
+    TapInRow(SettingType::KeySetup, "m_objKeySetupArea", KeySettingType::SkillB);
+    Picture("Options_Keys");
+    Press(Key(KeyCode::Keypad5));
+    EXPECT_EQ(saved(KeySettingType::Combo), KeyCode::A);
+
+    Tap("Save");
+    EXPECT_EQ(saved(KeySettingType::Combo), KeyCode::Q);
+    EXPECT_EQ(saved(KeySettingType::SkillA), KeyCode::None);
+    EXPECT_EQ(saved(KeySettingType::SkillB), KeyCode::Alpha5);
+    EXPECT_EQ(saved(KeySettingType::SkillB, 1), KeyCode::Keypad5);
+    EXPECT_EQ(OnDisk("KeyMapping.Keyboard.KeyCodeCombo0"), 113);
+
+    Tap("Reset");
+    Tap("P_SystemPopup/OK");
+    EXPECT_EQ(saved(KeySettingType::Combo), KeyCode::A);
+    Tap("Overview");
+    WaitFor(eUIType::P_KeySettingDisplay_canvas);
+    EXPECT_TRUE(Sees("Escape skill"));
+}
+
+TEST_F(Options, UnpluggingThePadReturnsToTheKeyboard)
+{
+    StartInLobby();
+    KeySettingManager* keys = KeySettingManager::Instance();
+    keys->AddProfile(std::make_shared<KeyProfile_XboxOne>());
+    Input::PutJoysticks({"", "XBOX pad"});
+    Open();
+    Tap("Keys");
+    Tap("Keyboard");
+    Tap("Standard gamepad");
+    TapInRow(SettingType::KeySetup, "m_objKeySetupArea", KeySettingType::Combo);
+    Input::PutAxis("Axis5", -1);
+    WaitForText("RS-Up");
+
+    Input::PutJoysticks({});
+    Frames(2);
+    EXPECT_EQ(keys->KeyMappingType(), KeyMappingType::Keyboard);
+}
+
+struct LayoutEditor : Journey {
+    // Moves in small steps, as a finger does.
+    void Slide(Vec2 from, Vec2 to)
+    {
+        for (int32_t step = 0; step <= 10; ++step) {
+            Input::PutTouch(0, from + (to - from) * (step / 10.0f), true);
+            Frames(1);
+        }
+        Picture("LayoutEditor_Drag");
+        Input::PutTouch(0, to, false);
+        Frames(2);
+    }
+};
+
+TEST_F(LayoutEditor, KeepsOnlyPlacesThatAreFree)
+{
+    StartInLobby();
+    UIManager::OpenUIAsync(eUIType::V_ControlSetting_canvas);
+    WaitFor(eUIType::V_ControlSetting_canvas);
+    UIView_ControlSetting* view = World::Find<UIView_ControlSetting>();
+    int32_t changes = 0;
+    view->StartEditing([&] { ++changes; });
+    const auto placeOf = [&](ControlSettingType type) {
+        const Vec3 place = view->FindButton(type)->transform->Position();
+        return Vec2{place.x, place.y};
+    };
+    const auto roll = [&] { return view->CurrentLayout().Find(ControlSettingType::Roll); };
+    const Vec2 start = placeOf(ControlSettingType::Roll);
+    const Vec2 free{500, 400};
+
+    Slide(start, free); // The button is not selected yet.
+    TapAt(start);
+    for (const Vec2 refused : {placeOf(ControlSettingType::Combo), Vec2{640, 650}, Vec2{start.x, 2}})
+        Slide(start, refused);
+    EXPECT_EQ(changes, 0);
+    EXPECT_NEAR(placeOf(ControlSettingType::Roll).x, start.x, 0.1f);
+
+    Slide(start, free);
+    EXPECT_EQ(changes, 1);
+    EXPECT_EQ(roll().anchorType, AnchorType::BottomLeft);
+    EXPECT_NEAR(placeOf(ControlSettingType::Roll).y, free.y, 12);
+
+    Tap("m_btnPlusScale");
+    EXPECT_EQ(roll().scalePercent, 1);
+    Picture("LayoutEditor_Selected");
+    const Vec3 corner = view->FindButton(ControlSettingType::Roll)->TouchAreaRectTransform()->WorldCorners()[2];
+    Slide({corner.x - 3, corner.y - 3}, {corner.x + 90, corner.y});
+    EXPECT_TRUE(Sees("MAX"));
+    Tap("m_btnPlusScale");
+    EXPECT_EQ(roll().scalePercent, 50);
+    EXPECT_EQ(changes, 3);
+}
+} // namespace
