@@ -28,7 +28,13 @@ struct TracedScene : SceneBase {
 
     void OnRelease() override { trace += "released "; }
 
-    void EscapeEvent() override { DefaultEscapeEvent(SceneType::Lobby); }
+    void EscapeEvent() override
+    {
+        if (IsInGameScene())
+            trace += "paused ";
+        else
+            DefaultEscapeEvent(SceneType::Lobby);
+    }
 
     void HandleMessage(const Telegram&) override { trace += "heard "; }
 
@@ -111,6 +117,16 @@ TEST_F(SceneStack, GoingBackEntersWithTheSavedArguments)
     EXPECT_EQ(Settle(), "-profile +lobby ");
     EXPECT_EQ(GoBack(Ranking), "-lobby released +ranking ") << "with nothing to go back to, the fallback is entered";
     EXPECT_EQ(SceneManager::ScenePath(), "27");
+}
+
+TEST_F(SceneStack, TheBackKeyDoesNotReachASceneThatIsStillToBeEntered)
+{
+    SceneManager::ChangeCurrentScene(Battle);
+    SceneManager::ProcessBackButton();
+    EXPECT_EQ(Settle(), "-lobby released in +battle ");
+
+    SceneManager::ProcessBackButton();
+    EXPECT_EQ(Settle(), "paused ");
 }
 
 TEST_F(SceneStack, ABattleIsAnnouncedAndGetsAFreshEngineScene)

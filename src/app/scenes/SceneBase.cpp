@@ -3,6 +3,7 @@
 #include "app/messages/Telegram.h"
 #include "app/scenes/ContentGuideBase.h"
 #include "app/scenes/LoadManager.h"
+#include "app/scenes/SceneManager.h"
 #include "app/scenes/SceneRoutineDummy.h"
 #include "app/ui/UIManager.h"
 #include "app/widgets/UITextureLoader.h"
@@ -137,6 +138,9 @@ bool SceneBase::ConatainsMessageHanlders(const IHandleMessage2* handler) const
 
 static bool IsBackKeyBlocked()
 {
+    // During a transition the current scene may not have been entered yet, although nothing is loading.
+    if (SceneManager::IsEnteringScene())
+        return true;
     const bool isWebBusy = NetworkManagerWEB::IsInstantiated() && NetworkManager::WEB()->IsRequestLock();
     return isWebBusy || NetworkManager::IsResponseWaiting() || !UIManager::IsInstantiated() ||
            UIPopup_FinaleEffect::Instance || UIManager::Instance->InTransitionTween;

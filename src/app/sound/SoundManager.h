@@ -155,6 +155,12 @@ public:
 
     AudioSource* audioVoice() { return ChannelSource(SettingType::VOICE); }
 
+    AudioSource* GetAudioBGM() { return audioBGM(); }
+
+    AudioSource* GetAudioSFX() { return audioSFX(); }
+
+    AudioSource* GetAudioVoice() { return audioVoice(); }
+
     // Makes an object with an audio source, below the manager's object when there is a manager.
     static Ref<AudioSource> CreateSourceObject(std::string name);
 

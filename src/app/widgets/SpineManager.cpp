@@ -34,9 +34,9 @@ Routine SpineManager::LoadCharacter(Request request)
 {
     const Ref<AssetBundleManager> assets = AssetBundleManager::Instance();
     const AssetLoadOptions options{.type = LoadAssetType::SpineCharacter};
-    if (!assets->IsLoadedObject(request.path))
+    if (assets && !assets->IsLoadedObject(request.path))
         co_await assets->ResourceLoad<SkeletonData>(request.path, options);
-    const Ref<SkeletonData> character = assets->GetAsset<SkeletonData>(request.path);
+    const Ref<SkeletonData> character = assets ? assets->GetAsset<SkeletonData>(request.path) : nullptr;
     co_await NextFrame();
 
     m_request.reset();
