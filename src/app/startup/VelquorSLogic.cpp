@@ -5,13 +5,13 @@
 #include "app/services/GameDefine.h"
 #include "app/settings/LocalPrefsManager.h"
 #include "app/ui/UIManager.h"
-#include "core/diagnostics/NotBuilt.h"
 #include "core/text/StringDefine.h"
 #include "data/model/account/MyInfo.h"
 #include "economy/purchase/VyrIAPManager.h"
 #include "engine/base/Reset.h"
 #include "net/Controller_NetworkError.h"
 #include "net/NetworkManager.h"
+#include "net/web/GameSession.h"
 #include "net/web/NetworkManagerWEB.h"
 #include "net/web/messages/BillingMessages.h"
 #include "platform/DeviceInfo.h"
@@ -115,7 +115,8 @@ void VelquorSLogic::SetVelquorSLog(const VelquorS::MaybeText& elements)
         return;
     if (MyInfo::IsInstantiated())
         NetworkManager::WEB()->InternalResolveVelquorSLogQueue(MyInfo::Account()->Usn);
-    NotBuilt("NetworkManagerWEB::Send_CommonLogUpdate");
+    if (GameSession::IsStartedSession() && NetworkManager::WEB()->ExistSessionID())
+        NetworkManager::WEB()->Send_CommonLogUpdate(MyInfo::VelquorS_CommonLog);
 }
 
 void VelquorSLogic::ProcessSignIn(std::function<void()> success)

@@ -15,12 +15,6 @@
 namespace {
 const bool s_resetsPassiveSelection = OnReset([] { FighterMasteryManager::SelectPassiveData.reset(); });
 
-FighterMasteryData* OwnMasteryOf(int32_t characterIndex)
-{
-    const auto card = MyInfo::CharacterCardManager()->GetCharacterCard(characterIndex);
-    return card ? card->MasteryData.get() : nullptr;
-}
-
 void AnnounceMasteryChange(TelegramMessage::UI message)
 {
     MessageDispatcher::DispatchMessageToScene(0, message);
@@ -77,6 +71,25 @@ void FighterMasteryManager::EquipPassive(const CharacterData::Character& card)
     NetworkManagerWEB* web = NetworkManager::WEB();
     const auto announce = [] { AnnounceMasteryChange(TelegramMessage::UI::UIChange_FighterMasteryPassiveEquip); };
     web->SendFighterMasteryEquipPassive(card.CharacterCardIndex(), SelectPassiveData->Index(), {web, announce});
+}
+
+FighterMasteryData* FighterMasteryManager::OwnMasteryOf(int32_t characterIndex)
+{
+    const auto card = MyInfo::CharacterCardManager()->GetCharacterCard(characterIndex);
+    return card ? card->MasteryData.get() : nullptr;
+}
+
+void FighterMasteryManager::UpdateMastery(int32_t characterIndex, const std::optional<FighterMasteryInfo>& info,
+                                          std::span<const FighterMasteryInfoDetail> tiers)
+{
+    FighterMasteryData* mastery = OwnMasteryOf(characterIndex);
+    if (!mastery)
+        return;
+    if (info)
+        mastery->UpdateData(info->totalLevel, info->maxLevel, info->selectPassive);
+    for (const FighterMasteryInfoDetail& tier : tiers)
+        ApplyTierLevels(*mastery, tier);
+    mastery->UpdateLinkMaxLevel();
 }
 
 void FighterMasteryManager::SetProfileData(std::span<const FighterMasteryInfoProfile> profiles)

@@ -2,10 +2,13 @@
 #include "app/ui/Then.h"
 
 #include <memory>
+#include <optional>
 #include <span>
 
 class FighterMasteryData;
 class FighterMasteryPassiveData;
+struct FighterMasteryInfo;
+struct FighterMasteryInfoDetail;
 struct FighterMasteryInfoProfile;
 
 namespace CharacterData {
@@ -19,6 +22,13 @@ class Item;
 // Keeps the mastery of the account's cards in step with the server, along with its red dot and the passive that is
 // selected on a mastery screen.
 struct FighterMasteryManager {
+    // Returns null when the player has no such fighter.
+    static FighterMasteryData* OwnMasteryOf(int32_t characterIndex);
+
+    // Applies the totals and the levels of single grades that a reply has brought.
+    static void UpdateMastery(int32_t characterIndex, const std::optional<FighterMasteryInfo>& info,
+                              std::span<const FighterMasteryInfoDetail> tiers);
+
     // Lights a fighter's red dot when `item` is its cartridge and its mastery is not open yet.
     static void CheckOpenReddot(const GameData::Item& item);
 

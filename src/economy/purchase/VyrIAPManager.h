@@ -2,11 +2,17 @@
 #include "core/diagnostics/NotBuilt.h"
 
 #include <functional>
+#include <string>
 
 namespace VYRIAP {
 // Buys goods in the platform's store. MyInfo owns it. None of its operations is built yet.
 class VyrIAPManager {
 public:
+    // Keeps what the session start says about purchases on a PC. An empty text is ignored.
+    void SetPCBillingData(const std::string&) { return NotBuilt("VyrIAPManager::SetPCBillingData"); }
+
+    bool IsPCBillingProcess() const { return NotBuilt("VyrIAPManager::IsPCBillingProcess", false); }
+
     // Starts the store's backend after the sign-in.
     void VyrCreateIAP() { return NotBuilt("VyrIAPManager::VyrCreateIAP"); }
 

@@ -23,3 +23,8 @@ std::string ShopManager::PriceByType(const ShopGoodsProto& goods)
     const std::string amount = isAmount ? QuilvexController::ZRTToString(core::Decimal(goods.priceValue)) : "";
     return goods.IsInAppGoods() ? NotBuilt("ShopManager::PriceByType of store goods", amount) : amount;
 }
+
+void ShopManager::UpdateShopGoodsQtyList(std::span<const TAV::Vyr::Api::Protocol::ShopGoodsQty>)
+{
+    return NotBuilt("ShopManager::UpdateShopGoodsQtyList");
+}

@@ -4,10 +4,19 @@
 #include "core/time/DateTime.h"
 #include "data/tables/Fwd.h"
 
+#include <span>
+
+namespace TAV::Vyr::Api::Protocol {
+struct ShopGoodsQty;
+}
+
 // Buys shop goods, and keeps how often the account has bought each.
 class ShopManager : public Singleton<ShopManager> {
 public:
     using ScheduleStatus = ShopManager_ScheduleStatus;
+
+    // Takes the counts of purchases from a reply.
+    void UpdateShopGoodsQtyList(std::span<const TAV::Vyr::Api::Protocol::ShopGoodsQty> counts);
 
     // Gives the weekly window in which red dia can be bought, and tells whether it is Opened or Closed now.
     static ScheduleStatus GetRedDiaSchedule(DateTime& openTime, DateTime& closeTime, DateTime& nextOpenTime);

@@ -26,3 +26,8 @@ void QuilvexController::SendCheckWalletWithoutCheck(std::function<void()>, std::
     onFailed();
     return NotBuilt("QuilvexController::SendCheckWalletWithoutCheck");
 }
+
+void QuilvexController::OpenApproveWebView()
+{
+    return NotBuilt("QuilvexController::OpenApproveWebView");
+}

@@ -12,4 +12,11 @@ public:
     // player's language, the second plain digits.
     static std::string ZRTToString(const core::Decimal& amount);
     static std::string ZRTToStringNoColor(const core::Decimal& amount);
+
+    // Opens the wallet platform's page on which the player approves the game.
+    void OpenApproveWebView();
+
+    // The wallet platform's codes of the game's token and of its NFT collection. Every session start replaces them.
+    static inline std::string ZRT_TOKENCODE = "ZRT";
+    static inline std::string NFT_TOKENCODE = "VYRA";
 };

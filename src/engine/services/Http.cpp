@@ -410,12 +410,22 @@ void HttpCall::Abort()
     TheWorker().Wake();
 }
 
+static bool IsHeaderNamed(std::string_view header, std::string_view name)
+{
+    return header.size() == name.size() && strncasecmp(header.data(), name.data(), name.size()) == 0;
+}
+
 std::string HttpCall::Header(std::string_view name) const
 {
     for (const auto& [each, value] : m_headers)
-        if (each.size() == name.size() && strncasecmp(each.data(), name.data(), name.size()) == 0)
+        if (IsHeaderNamed(each, name))
             return value;
     return {};
+}
+
+bool HttpCall::HasHeader(std::string_view name) const
+{
+    return std::ranges::any_of(m_headers, [name](const auto& header) { return IsHeaderNamed(header.first, name); });
 }
 
 std::shared_ptr<HttpCall> Http::Send(HttpRequest request)

@@ -77,6 +77,8 @@ struct HttpCall {
     // Returns the reply's first header of that name, ignoring letter case, or an empty string.
     std::string Header(std::string_view name) const;
 
+    bool HasHeader(std::string_view name) const;
+
 private:
     friend struct HttpTransfer;
 

@@ -4,6 +4,21 @@
 
 REGISTER(AchievementManager);
 
+void AchievementManager::UpdateData(const AchievementInfo&)
+{
+    return NotBuilt("AchievementManager::UpdateData");
+}
+
+void AchievementManager::UpdateData(std::span<const AchievementInfo>)
+{
+    return NotBuilt("AchievementManager::UpdateData");
+}
+
+bool AchievementManager::IsOnlyCheckClientData(const AchievementData&) const
+{
+    return NotBuilt("AchievementManager::IsOnlyCheckClientData", false);
+}
+
 std::shared_ptr<AchievementData> AchievementManager::GetDataByIndex(int32_t) const
 {
     return NotBuilt("AchievementManager::GetDataByIndex", nullptr);

@@ -8,10 +8,18 @@
 class AchievementCategoryData;
 class AchievementData;
 class AchievementGroupData;
+struct AchievementInfo;
 
 // Owns the achievements of the account and applies the progress that the servers send.
 class AchievementManager : public ComponentSingleton<AchievementManager> {
 public:
+    // Applies the progress that a server has sent.
+    void UpdateData(const AchievementInfo& info);
+    void UpdateData(std::span<const AchievementInfo> infos);
+
+    // Tells whether only the client can see the achievement's progress.
+    bool IsOnlyCheckClientData(const AchievementData& achievement) const;
+
     // Searches the categories and then the event pages. Returns null when there is no such achievement.
     std::shared_ptr<AchievementData> GetDataByIndex(int32_t index) const;
 

@@ -29,3 +29,18 @@ int32_t AccountTitleManager::ApplyFrameDataIndex() const
 {
     return ApplyFrameData ? ApplyFrameData->Index() : 0;
 }
+
+void AccountTitleManager::UpdateAccountTitleList(std::span<const AccountTitleIndexInfo>, DataRefreshType)
+{
+    return NotBuilt("AccountTitleManager::UpdateAccountTitleList");
+}
+
+void AccountTitleManager::UpdateAccountTitleBGList(std::span<const AccountTitleBGIndexInfo>, DataRefreshType)
+{
+    return NotBuilt("AccountTitleManager::UpdateAccountTitleBGList");
+}
+
+void AccountTitleManager::SetApplyData(const AccountTitleInfo&)
+{
+    return NotBuilt("AccountTitleManager::SetApplyData");
+}

@@ -1,6 +1,9 @@
 #pragma once
 #include "core/patterns/ComponentSingleton.h"
 #include "engine/math/Math.h"
+#include "net/web/messages/MessageFwd.h"
+
+#include <span>
 
 struct AccountTitleData;
 struct AccountTitleFrameData;
@@ -8,6 +11,10 @@ struct AccountTitleFrameData;
 // Keeps the titles and title frames that the account owns, and those that it shows.
 class AccountTitleManager : public ComponentSingleton<AccountTitleManager> {
 public:
+    void UpdateAccountTitleList(std::span<const AccountTitleIndexInfo> titles, DataRefreshType refresh);
+    void UpdateAccountTitleBGList(std::span<const AccountTitleBGIndexInfo> backgrounds, DataRefreshType refresh);
+    void SetApplyData(const AccountTitleInfo& title);
+
     // Both are true until a server has reported the index as owned.
     bool IsFirstAcquireAccountTitle(int32_t index) const;
     bool IsFirstAcquireAccountTitleFrame(int32_t index) const;

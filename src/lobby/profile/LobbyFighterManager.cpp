@@ -26,3 +26,8 @@ bool LobbyFighterManager::IsFirstAcquireLobbyBGM(int32_t)
 {
     return NotBuilt("LobbyFighterManager::IsFirstAcquireLobbyBGM", true);
 }
+
+void LobbyFighterManager::UpdateData(std::span<const LobbyFighterInfo>)
+{
+    return NotBuilt("LobbyFighterManager::UpdateData");
+}

@@ -2,12 +2,18 @@
 #include "data/model/cosmetics/LobbyCosmetics.h"
 
 #include <memory>
+#include <span>
 #include <string>
 #include <vector>
+
+struct LobbyFighterInfo;
 
 // Keeps the lobby fighters, backgrounds, voices and music that the account owns, and those that are applied.
 class LobbyFighterManager {
 public:
+    // Takes what the account owns and what it has equipped.
+    static void UpdateData(std::span<const LobbyFighterInfo> infos);
+
     // Returns the path of the applied music, or an empty string when none is applied.
     static std::string LobbyBGM();
 

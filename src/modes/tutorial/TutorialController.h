@@ -11,4 +11,8 @@ struct TutorialController {
 
     // The practice that is running, or about to, is the tutorial.
     static inline bool Processing = false;
+
+    // The server reports both with the profile. A skipped tutorial also counts as completed.
+    static inline bool m_isCompleted = false;
+    static inline bool IsSkipped = false;
 };

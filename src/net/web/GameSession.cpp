@@ -1,13 +1,56 @@
 #include "net/web/GameSession.h"
 
-#include "core/diagnostics/NotBuilt.h"
+#include "core/text/StringExts.h"
+#include "net/NetworkManager.h"
+#include "net/web/NetworkManagerWEB.h"
+#include "net/web/messages/SessionMessages.h"
+#include "sdk/session/Session.h"
+
+static const bool s_resetsGameSession = OnReset(GameSession::ResetGameSession);
+
+WebCall GameSession::StartGameSession(Then<const api::SessionStartResponse&> then, std::string secureKey)
+{
+    const auto started = [then = std::move(then)](const api::SessionStartResponse& reply) {
+        s_isStartedSession = reply.ResultCode == 0;
+        then(reply);
+    };
+    NetworkManagerWEB* web = NetworkManager::WEB();
+    return web->Send_SessionStart(std::move(secureKey), {web, started});
+}
+
+std::string GameSession::GetCountryCode()
+{
+    const VelquorS::Session* session = VelquorS::Session::Instance();
+    return session ? session->GetCountryCode() : std::string();
+}
+
+std::string GameSession::GetJoinedCountryCode()
+{
+    const VelquorS::Session* session = VelquorS::Session::Instance();
+    return session ? session->GetJoinedCountryCode() : std::string();
+}
 
 bool GameSession::CountryCodeIsJapan()
 {
-    return NotBuilt("GameSession::CountryCodeIsJapan", false);
+    return StringExts::EqualsIgnoreCase(GetCountryCode(), "JP");
+}
+
+bool GameSession::JoinedCountryCodeIsKorea()
+{
+    return StringExts::EqualsIgnoreCase(GetJoinedCountryCode(), "KR");
 }
 
 bool GameSession::JoinedCountryCodeIsJapan()
 {
-    return NotBuilt("GameSession::JoinedCountryCodeIsJapan", false);
+    return StringExts::EqualsIgnoreCase(GetJoinedCountryCode(), "JP");
+}
+
+bool GameSession::JoinedCountryCodeIsChina()
+{
+    return StringExts::EqualsIgnoreCase(GetJoinedCountryCode(), "CN");
+}
+
+bool GameSession::JoinedCountryCodeIsTaiwan()
+{
+    return StringExts::EqualsIgnoreCase(GetJoinedCountryCode(), "TW");
 }

@@ -1,21 +1,31 @@
 #include "net/web/NetworkManagerWEB.h"
 
-#include "core/diagnostics/NotBuilt.h"
+#include "engine/system/Application.h"
 #include "net/NetworkManager.h"
 
 REGISTER(NetworkManagerWEB);
+
+static const bool s_resetsWebClient = OnReset([] {
+    if (NetworkManagerWEB::IsInstantiated())
+        NetworkManagerWEB::Instance()->Reset();
+});
 
 NetworkManagerWEB* NetworkManager::WEB()
 {
     return NetworkManagerWEB::Instance();
 }
 
-void NetworkManagerWEB::ProcessLoginDuplication()
+void NetworkManagerWEB::OnCreated()
 {
-    return NotBuilt("NetworkManagerWEB::ProcessLoginDuplication");
+    Application::paused.Add(this, [this](bool isPaused) {
+        if (!isPaused)
+            RenewOnResume();
+    });
 }
 
-bool NetworkManagerWEB::IsRequestLock() const
+void NetworkManagerWEB::Reset()
 {
-    return NotBuilt("NetworkManagerWEB::IsRequestLock", false);
+    CancelLobbyRenewInterval();
+    static_cast<WebPipeline&>(*this) = {};
+    static_cast<LogCalls&>(*this) = {};
 }

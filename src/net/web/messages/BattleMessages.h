@@ -57,6 +57,9 @@ struct BattleCard {
     int64_t CreateTime = 0;
     std::string Stat;
     int32_t StackFlag = 0, Qty = 0, SkillExp = 0, awaken = 0, awakeBuffIndex = 0, awakeBuffLevel = 0;
+
+    int32_t GetSkillLevel() const { return 1; }
+
     FIELDS(BattleCard, BattleCardNo, BattleCardIndex, Grade, Status, Exp, Lock, LikeFlag, SkillIndex, SkillLevel,
            PassiveIndex1, PassiveLevel1, PassiveIndex2, PassiveLevel2, PassiveIndex3, PassiveLevel3, CreateTime, Stat,
            StackFlag, Qty, SkillExp, awaken, awakeBuffIndex, awakeBuffLevel)

@@ -3,6 +3,10 @@
 #include "net/web/messages/ControllerMessages.h"
 #include "net/web/messages/MessageBase.h"
 
+namespace GameData {
+class Goods;
+}
+
 // A mail.
 struct PostRead {
     int32_t postType = 0, contentsType = 0, contentsIndex = 0, contentsCount = 0, postStatusType = 0;
@@ -12,6 +16,10 @@ struct PostRead {
     int32_t postStringIndex1 = 0, postStringIndex2 = 0, postStringIndex3 = 0, postStringIndex4 = 0,
             postStringIndex5 = 0;
     std::string adminMsg;
+
+    // Returns the goods that the mail holds, or null when their type is unknown.
+    std::shared_ptr<GameData::Goods> Reward() const;
+
     FIELDS(PostRead, postType, contentsType, contentsIndex, contentsCount, postStatusType, postNo, createTime,
            expireTime, getPostTime, postStringIndex1, postStringIndex2, postStringIndex3, postStringIndex4,
            postStringIndex5, adminMsg)

@@ -1,0 +1,11 @@
+#pragma once
+#include "core/diagnostics/NotBuilt.h"
+#include "core/patterns/Singleton.h"
+#include "net/web/messages/PlayerMessages.h"
+
+// Keeps the age band that limits a Japanese account's purchases.
+class AgeLimitController : public Singleton<AgeLimitController> {
+public:
+    // An absent record changes nothing.
+    void UpdateAgeLevel(const std::optional<api::AgeInfo>&) { return NotBuilt("AgeLimitController::UpdateAgeLevel"); }
+};

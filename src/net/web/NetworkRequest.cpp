@@ -1,0 +1,303 @@
+#include "net/web/NetworkRequest.h"
+
+#include "app/scenes/SceneManager.h"
+#include "app/ui/UIManager.h"
+#include "core/text/Format.h"
+#include "core/text/StringExts.h"
+#include "economy/fighters/FatigueUpdater.h"
+#include "engine/services/Http.h"
+#include "engine/system/Application.h"
+#include "engine/system/Clock.h"
+#include "lobby/achievements/AchievementManager.h"
+#include "net/Controller_NetworkError.h"
+#include "net/NetworkManager.h"
+#include "net/web/NetworkManagerWEB.h"
+#include "net/web/messages/MessageBase.h"
+#include "sdk/session/Session.h"
+
+namespace {
+const bool s_resetsRequestStatics = OnReset([] {
+    NetworkRequest::m_onNetworkError = false;
+    NetworkRequest::kContentEncoding = NetworkRequest::DefaultContentEncoding;
+});
+
+enum class Decryption { None, BeforeUnpacking, AfterUnpacking };
+
+// How the replies of one content type are decoded.
+struct ContentHandler {
+    std::string_view contentType;
+    WebPacket::Format format;
+    Decryption decryption;
+};
+
+constexpr ContentHandler s_contentHandlers[] = {
+    {NetworkRequest::kJsonContentType, WebPacket::Format::Json, Decryption::None},
+    {NetworkRequest::kJsonContentTypeCipher, WebPacket::Format::Json, Decryption::BeforeUnpacking},
+    {NetworkRequest::kProtoContentType, WebPacket::Format::Protobuf, Decryption::None},
+    {NetworkRequest::kProtoContentTypeCipher, WebPacket::Format::Protobuf, Decryption::AfterUnpacking},
+};
+
+const ContentHandler* FindContentHandler(std::string_view contentType)
+{
+    for (const ContentHandler& handler : s_contentHandlers)
+        if (StringExts::EqualsIgnoreCase(handler.contentType, contentType))
+            return &handler;
+    return nullptr;
+}
+
+// Returns the content type without its parameters.
+std::string GetContentType(const HttpCall& call)
+{
+    std::string type = call.Header("Content-Type");
+    type.resize(std::min(type.find(';'), type.size()));
+    type.erase(type.find_last_not_of(" \t") + 1);
+    type.erase(0, type.find_first_not_of(" \t"));
+    return type;
+}
+
+bool DecryptReply(std::string& bytes, const std::optional<SecureKey>& cipher)
+{
+    if (!cipher)
+        return true;
+    std::string decrypted;
+    if (!SecureKey::Decrypt(bytes, cipher->encryptionKey, cipher->iv, decrypted))
+        return false;
+    bytes = std::move(decrypted);
+    return true;
+}
+
+bool DecompressData(std::string& bytes, bool isCompressed)
+{
+    if (!isCompressed || bytes.empty())
+        return true;
+    std::optional<std::string> unpacked = WebBody::DeCompressBytes(bytes);
+    if (!unpacked)
+        return false;
+    bytes = std::move(*unpacked);
+    return true;
+}
+
+std::optional<SecureKey> SessionCipher()
+{
+    const VelquorS::Session* session = VelquorS::Session::Instance();
+    const auto cipher = session ? session->GetCipherData(VelquorS::CipherType::AES_128_CBC) : std::nullopt;
+    if (!cipher)
+        return {};
+    return SecureKey{cipher->secretKey, cipher->aesInitialVector};
+}
+} // namespace
+
+NetworkRequest::NetworkRequest(std::string url, std::string_view jsonText, WebResponseCallback callback,
+                               WebOptions options)
+    : m_url(std::move(url)), m_callback(std::move(callback)), m_options(std::move(options))
+{
+    SetJsonData(jsonText);
+}
+
+void NetworkRequest::SetJsonData(std::string_view text)
+{
+    if (!m_options.bypassCrypt)
+        m_cipher = SessionCipher();
+    try {
+        m_body = WebBody::FromJson(text, m_cipher ? &*m_cipher : nullptr);
+    } catch (const std::invalid_argument&) {
+        Log::Warning("the session's cipher can't encrypt a web request");
+    }
+}
+
+bool NetworkRequest::IsShowIndicator() const
+{
+    return m_options.showIndicator && UIManager::Instance;
+}
+
+void NetworkRequest::EnableIndicator(bool show) const
+{
+    if (IsShowIndicator() && !(show && m_onNetworkError))
+        UIManager::Instance->ShowIndicator(show, IndicatorCall::WEB);
+}
+
+bool NetworkRequest::SetBaseUrl(std::string_view base)
+{
+    if (m_url.find("://") != std::string::npos)
+        return false;
+    m_url = JoinUrl(base, m_url);
+    return true;
+}
+
+std::string NetworkRequest::JoinUrl(std::string_view base, std::string_view path)
+{
+    const bool needsSlash = !base.empty() && !base.ends_with('/');
+    return fmt::format("{}{}{}", base, needsSlash ? "/" : "", path);
+}
+
+void NetworkRequest::SetHTTPHeader(Headers& headers) const
+{
+    const std::string_view type = m_options.bypassCrypt ? kJsonContentType : kJsonContentTypeCipher;
+    headers["Content-Type"] = type;
+    headers["Accept"] = type;
+    if (const VelquorS::Session* session = VelquorS::Session::Instance()) {
+        headers["playerId"] = session->GetPlayerID();
+        headers["gameToken"] = session->GetGameToken();
+    }
+    if (m_body->isCompressed)
+        headers[kContentEncoding] = kCompressed;
+    headers["TotalPlayTime"] = "1";
+    headers["BattlePoint"] = "1";
+    headers["crc"] = m_body->Checksum();
+}
+
+void NetworkRequest::Send(Headers headers)
+{
+    m_bIsDirty = false;
+    m_secondsUnderWay = 0;
+    if (!m_body)
+        return ShowWWWErrorPopup("The request could not be built");
+
+    EnableIndicator(true);
+    SetHTTPHeader(headers);
+    m_web = Http::Send({.method = "POST",
+                        .url = m_url,
+                        .body = m_body->data,
+                        .headers = {headers.begin(), headers.end()},
+                        .timeout = m_fConnectionTimeOut,
+                        .limit = WebBody::MaxUnpackedSize});
+}
+
+void NetworkRequest::DisposeAttempt()
+{
+    if (const auto call = std::exchange(m_web, {}))
+        call->Abort();
+}
+
+// Only whole seconds count, so the HTTP client's own time-out normally comes first.
+bool NetworkRequest::HasTimedOut() const
+{
+    return m_secondsUnderWay >= m_fConnectionTimeOut + 1;
+}
+
+bool NetworkRequest::IsDone()
+{
+    if (!m_web)
+        return true;
+    m_secondsUnderWay += Clock::UnscaledDelta();
+    const bool hasNetwork = Application::Machine().network != Reachability::None;
+    const bool isRunning = !m_web->IsDone();
+    if (hasNetwork && isRunning && !HasTimedOut())
+        return false;
+
+    // A callback may drop the last other reference.
+    const auto self = shared_from_this();
+    const auto call = m_web;
+    DisposeAttempt();
+    if (!hasNetwork)
+        FailAttempt(DetailReason::NetworkNoReachable, m_url);
+    else if (isRunning)
+        FailAttempt(DetailReason::NoResponse, m_url);
+    else if (!call->error.empty())
+        ShowWWWErrorPopup(call->error);
+    else
+        ReceiveReply(*call);
+    return true;
+}
+
+void NetworkRequest::ReceiveReply(HttpCall& call)
+{
+    EnableIndicator(false);
+    NetworkManager::WEB()->SetSessionID(&call);
+    m_bIsDirty = true;
+    EndRequest(std::move(call.body), GetContentType(call), call.Header(kContentEncoding) == kCompressed);
+}
+
+void NetworkRequest::EndRequest(std::string body, std::string_view contentType, bool isCompressed)
+{
+    const ContentHandler* handler = FindContentHandler(contentType);
+    if (!handler)
+        return ProcessFailedResponse(DetailReason::UnknownContentType);
+
+    const bool isDecoded = (handler->decryption != Decryption::BeforeUnpacking || DecryptReply(body, m_cipher)) &&
+                           DecompressData(body, isCompressed) &&
+                           (handler->decryption != Decryption::AfterUnpacking || DecryptReply(body, m_cipher));
+    if (!isDecoded)
+        return ProcessFailedResponse(DetailReason::CryptoError);
+
+    const WebPacket packet(this, std::move(body), handler->format);
+    if (packet.IsReadable() && (!m_callback.fits || m_callback.fits(packet)))
+        CommonPostProcess(packet);
+    else if (m_callback.receive)
+        ProcessFailedResponse(DetailReason::JSON_Null);
+}
+
+void NetworkRequest::CommonPostProcess(const WebPacket& packet) const
+{
+    try {
+        const api::BaseResponse& common = packet.Common();
+        FatigueUpdater::UpdateFighterFatigue(common.CharacterFatigueList);
+        for (const auto* achievements : {&common.AchievementList, &common.CompleteAchievementList})
+            if (!achievements->empty())
+                AchievementManager::Instance()->UpdateData(*achievements);
+        if (m_callback.receive)
+            m_callback.receive(packet);
+    } catch (...) {
+        // The exception's text might quote the reply.
+        Log::Error("the reply to {} could not be handled", m_url);
+    }
+}
+
+void NetworkRequest::ShowWWWErrorPopup(std::string_view error)
+{
+    FailAttempt(DetailReason::None, core::Format("WWW Error : {0} - API : {1}", error, m_url));
+}
+
+void NetworkRequest::FailAttempt(DetailReason detail, const std::string& text)
+{
+    if (m_options.showRetryPopup)
+        OfferRetry(detail, text);
+    else
+        m_bIsDirty = true;
+    EnableIndicator(false);
+    if (m_options.errorCallback)
+        m_options.errorCallback();
+}
+
+// The request stays finished, so the queue moves on while the popup is open.
+void NetworkRequest::ProcessFailedResponse(DetailReason detail)
+{
+    Log::Warning("the reply to {} could not be decoded: {}", m_url, NameOf(detail));
+    if (m_options.showRetryPopup)
+        OfferRetry(detail, m_url);
+    if (m_options.reportsUndecodable && m_options.errorCallback)
+        m_options.errorCallback();
+}
+
+void NetworkRequest::OfferRetry(DetailReason detail, const std::string& text)
+{
+    using Popup = Controller_NetworkError;
+
+    m_onNetworkError = true;
+    NetworkManager::AddRetry([self = shared_from_this()] { self->OnClickSendRetry(); });
+    const auto retry = [] {
+        m_onNetworkError = false;
+        NetworkManager::SendRetryListAll();
+    };
+    const auto quit = [self = shared_from_this()] { self->OnClickGameEnd(); };
+    if (detail == DetailReason::NetworkNoReachable)
+        Popup::ShowNetworkErrorMessage(Popup::NetworkErrorState::DeviceNetworkError_WEB,
+                                       {Popup::ServerType::Web, detail, text}, retry, quit);
+    else
+        Popup::OnErrorWEBResponseFail(Popup::ServerType::Web, detail, text, retry, quit);
+}
+
+void NetworkRequest::OnClickSendRetry()
+{
+    // A later error of a download may have replaced the popup's actions, which would have cleared the flag.
+    m_onNetworkError = false;
+    Controller_NetworkError::Close();
+    NetworkManager::WEB()->InternalResendRequest(shared_from_this());
+}
+
+void NetworkRequest::OnClickGameEnd()
+{
+    m_bIsDirty = true;
+    m_onNetworkError = false;
+    SceneManager::RestartGame();
+}

@@ -1,0 +1,124 @@
+#pragma once
+#include "app/ui/Then.h"
+#include "core/ids.h"
+#include "core/io/SecureKey.h"
+#include "net/web/WebBody.h"
+#include "net/web/WebPacket.h"
+
+#include <map>
+#include <optional>
+
+namespace engine {
+struct HttpCall;
+}
+
+// How a request behaves while it is under way.
+struct WebOptions {
+    // Shows the busy indicator, which also blocks taps and the back key.
+    bool showIndicator = true;
+
+    // Offers a retry or a restart after a failure. Without the popup, a failed request just ends.
+    bool showRetryPopup = true;
+
+    // Goes to the wallet platform's server instead of the game's.
+    bool useQuilvex = false;
+
+    bool bypassCrypt = false;
+
+    // Runs after each attempt that brought no reply. A retry may still bring one afterwards.
+    WebErrorCallback errorCallback{};
+
+    // Has `errorCallback` run also when the reply can't be decoded.
+    bool reportsUndecodable = false;
+};
+
+// One request of the web API, from its finished body to its reply. WebPipeline queues, sends and polls it.
+class NetworkRequest : public std::enable_shared_from_this<NetworkRequest> {
+public:
+    using Headers = std::map<std::string, std::string>;
+
+    static constexpr std::string_view kJsonContentType = "application/json";
+    static constexpr std::string_view kJsonContentTypeCipher = "application/cipher";
+    static constexpr std::string_view kProtoContentType = "vyrorsolen/protobuf";
+    static constexpr std::string_view kProtoContentTypeCipher = "vyrorsolen/cipher";
+    static constexpr std::string_view kCompressed = "gzip";
+    static constexpr std::string_view DefaultContentEncoding = "encoding";
+
+    // The name of the header that marks a compressed body. The server configuration may replace it.
+    static inline std::string kContentEncoding{DefaultContentEncoding};
+
+    // Is true while the network error popup of a web request is open.
+    static inline bool m_onNetworkError = false;
+
+    // Builds the body at once, with the present cipher of the publisher's session.
+    NetworkRequest(std::string url, std::string_view jsonText, WebResponseCallback callback, WebOptions options);
+
+    ~NetworkRequest() { DisposeAttempt(); }
+
+    const std::string& Url() const { return m_url; }
+
+    bool UseQuilvex() const { return m_options.useQuilvex; }
+
+    bool IsShowIndicator() const;
+
+    // Tells whether the request is finished, so that the queue may advance. One that waits for the player's answer to
+    // the retry popup is not.
+    bool IsDirty() const { return m_bIsDirty; }
+
+    // Puts `base` in front of a bare path. Returns false for an address that is already whole.
+    bool SetBaseUrl(std::string_view base);
+
+    // Joins with one "/". An empty base leaves the bare path.
+    static std::string JoinUrl(std::string_view base, std::string_view path);
+
+    // Starts an attempt. The request's own headers are laid over `headers`.
+    void Send(Headers headers);
+
+    // Call it once a frame. The call that finds the attempt ended runs a callback or shows the popup.
+    bool IsDone();
+
+    void OnClickSendRetry();
+    void OnClickGameEnd();
+
+    // Decodes the reply and hands it to the callback.
+    void EndRequest(std::string body, std::string_view contentType, bool isCompressed);
+
+    // Runs after the error of a refused request has been shown, with its result code.
+    Then<int32_t> refused;
+
+    // What OK does in the popup of a result code that has no handling of its own.
+    std::function<void()> errorOkAction;
+
+private:
+    using DetailReason = ids::Controller_NetworkError_ErrorReason_DetailReason;
+
+    static constexpr int32_t m_fConnectionTimeOut = 19; // seconds
+
+    void SetJsonData(std::string_view text);
+    void SetHTTPHeader(Headers& headers) const;
+    void EnableIndicator(bool show) const;
+    void DisposeAttempt();
+    bool HasTimedOut() const;
+    void ReceiveReply(engine::HttpCall& call);
+    void CommonPostProcess(const WebPacket& packet) const;
+    void ShowWWWErrorPopup(std::string_view error);
+    void FailAttempt(DetailReason detail, const std::string& text);
+    void ProcessFailedResponse(DetailReason detail);
+    void OfferRetry(DetailReason detail, const std::string& text);
+
+    std::string m_url;
+    WebResponseCallback m_callback;
+    WebOptions m_options;
+
+    // Encrypts the body and decrypts the reply.
+    std::optional<SecureKey> m_cipher;
+
+    // Is empty when the body could not be built.
+    std::optional<WebBody> m_body;
+
+    // The attempt that is under way, or null.
+    std::shared_ptr<engine::HttpCall> m_web;
+
+    double m_secondsUnderWay = 0;
+    bool m_bIsDirty = false;
+};

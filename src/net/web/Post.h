@@ -1,0 +1,86 @@
+#pragma once
+// What the senders in calls/ are made of.
+#include "net/NetworkManager.h"
+#include "net/web/NetworkManagerWEB.h"
+#include "net/web/NetworkRequest.h"
+#include "net/web/messages/MessageBase.h"
+
+// The request of a call that has no parameters.
+using BareRequest = WEBAPI::WEBRequestBase;
+
+// Queues a call. Without a callback only the reply's common part is applied.
+template <class Request>
+WebCall Post(std::string_view path, const Request& request, WebResponseCallback callback = {}, WebOptions options = {})
+{
+    return NetworkManager::WEB()->SendPacketProto(path, &request, *TypeOf<Request>(), std::move(callback),
+                                                  std::move(options));
+}
+
+template <class Reply>
+bool FitsReply(const WebPacket& packet)
+{
+    return packet.AcquireResult<Reply>() != nullptr;
+}
+
+// Runs `handle` with the reply when its code is 0. Any other code gets the common handling.
+template <class Reply, class Handler>
+WebResponseCallback OnReply(Handler handle)
+{
+    const auto receive = [handle = std::move(handle)](const WebPacket& packet) {
+        if (WebResults::CheckResult(packet))
+            handle(*packet.AcquireResult<Reply>());
+    };
+    return {receive, FitsReply<Reply>};
+}
+
+// Runs `handle` with the reply whatever its code, and shows nothing.
+template <class Reply, class Handler>
+WebResponseCallback OnAnyReply(Handler handle)
+{
+    const auto receive = [handle = std::move(handle)](const WebPacket& packet) {
+        handle(*packet.AcquireResult<Reply>());
+    };
+    return {receive, FitsReply<Reply>};
+}
+
+// Checks a reply that has nothing but its code.
+inline WebResponseCallback OnSuccess(Then<> then)
+{
+    return OnReply<WEBAPI::WEBResponseBase>([then = std::move(then)](const WEBAPI::WEBResponseBase&) { then(); });
+}
+
+// Checks a reply and hands it to the screen, which applies it.
+template <class Reply>
+WebResponseCallback HandOver(Then<const Reply&> then)
+{
+    return OnReply<Reply>(std::move(then));
+}
+
+// Checks a reply and applies it, even when the screen is gone. The screen then gets what `parse` returns, or else the
+// reply itself if it asks for that.
+template <class Reply, class Result, class... Shown>
+WebResponseCallback Apply(Result (*parse)(const Reply&), Then<Shown...> then)
+{
+    return OnReply<Reply>([parse, then = std::move(then)](const Reply& reply) {
+        if constexpr (!std::is_void_v<Result>) {
+            then(parse(reply));
+        } else {
+            parse(reply);
+            if constexpr (sizeof...(Shown) == 0)
+                then();
+            else
+                then(reply);
+        }
+    });
+}
+
+// Applies a reply whose code is 0, and hands over every reply. The caller deals with the other codes.
+template <class Reply, class Parser>
+WebResponseCallback ApplySilently(Parser parse, Then<const Reply&> then)
+{
+    return OnAnyReply<Reply>([parse = std::move(parse), then = std::move(then)](const Reply& reply) {
+        if (reply.ResultCode == 0)
+            parse(reply);
+        then(reply);
+    });
+}

@@ -1,0 +1,131 @@
+#include "net/web/WebPipeline.h"
+
+#include "app/services/GameDefine.h"
+#include "engine/services/Http.h"
+#include "net/NetworkManager.h"
+#include "net/web/NetworkRequest.h"
+#include "net/web/calls/RenewCalls.h"
+
+#include <nlohmann/json.hpp>
+
+void WebPipeline::SetBaseUrl(std::string baseUrl, std::string quilvexUrl)
+{
+    m_baseUrl = std::move(baseUrl);
+    m_quilvexUrl = std::move(quilvexUrl);
+    if (m_baseUrl.empty() || m_networkRequestQueue.empty())
+        return;
+    for (const RequestPtr& request : m_networkRequestQueue)
+        request->SetBaseUrl(request->UseQuilvex() ? m_quilvexUrl : m_baseUrl);
+    if (!IsInFlight())
+        SendNext();
+}
+
+std::string WebPipeline::GetUrl(std::string_view path, bool useQuilvex) const
+{
+    return NetworkRequest::JoinUrl(useQuilvex ? m_quilvexUrl : m_baseUrl, path);
+}
+
+WebCall WebPipeline::SendPacketProto(std::string_view path, const void* message, const TypeInfo& type,
+                                     WebResponseCallback callback, WebOptions options)
+{
+    const std::string text = WriteJson(message, type).dump(-1, ' ', false, Json::error_handler_t::replace);
+    return SendRequest(CreateJsonRequest(path, text, std::move(callback), std::move(options)));
+}
+
+WebCall WebPipeline::SendPacketJson_BypassCrypt(std::string_view path, std::string_view jsonText,
+                                                WebResponseCallback callback, WebOptions options)
+{
+    options.bypassCrypt = true;
+    return SendRequest(CreateJsonRequest(path, jsonText, std::move(callback), std::move(options)));
+}
+
+WebPipeline::RequestPtr WebPipeline::CreateJsonRequest(std::string_view path, std::string_view jsonText,
+                                                       WebResponseCallback callback, WebOptions options) const
+{
+    std::string url = GetUrl(path, options.useQuilvex);
+    return std::make_shared<NetworkRequest>(std::move(url), jsonText, std::move(callback), std::move(options));
+}
+
+WebCall WebPipeline::SendRequest(RequestPtr request)
+{
+    if (NetworkManager::IsReceivedUserKick)
+        return {};
+    const WebCall call(request);
+    if (!m_baseUrl.empty() && !m_currentRequest)
+        SendRequestImmediately(std::move(request));
+    else
+        m_networkRequestQueue.push_back(std::move(request));
+    return call;
+}
+
+void WebPipeline::InternalResendRequest(RequestPtr request)
+{
+    if (request != m_currentRequest && IsInFlight())
+        m_networkRequestQueue.push_front(std::move(request));
+    else
+        SendRequestImmediately(std::move(request));
+}
+
+void WebPipeline::SendRequestImmediately(RequestPtr request)
+{
+    if (NetworkManager::IsReceivedUserKick)
+        return;
+    request = CheckRequestTime(std::move(request));
+    m_currentRequest = request;
+    request->Send(m_requestHeader);
+}
+
+// Once the server's day has turned, the daily renewal goes in front of the request.
+WebPipeline::RequestPtr WebPipeline::CheckRequestTime(RequestPtr request)
+{
+    if (!RenewCalls::ResetTimePassed())
+        return request;
+    m_networkRequestQueue.push_front(std::move(request));
+    RenewCalls::SetDailyRenewTime(GameDefine::dtServerTimeNow());
+    return RenewCalls::Get_PlayerDailyRenew();
+}
+
+bool WebPipeline::IsInFlight() const
+{
+    return m_currentRequest && !m_currentRequest->IsDirty();
+}
+
+void WebPipeline::SendNext()
+{
+    RequestPtr next = std::move(m_networkRequestQueue.front());
+    m_networkRequestQueue.pop_front();
+    SendRequestImmediately(std::move(next));
+}
+
+void WebPipeline::StepQueue()
+{
+    if (!m_currentRequest)
+        return;
+    if (IsInFlight())
+        m_currentRequest->IsDone();
+    else if (m_networkRequestQueue.empty())
+        m_currentRequest = nullptr;
+    else
+        SendNext();
+}
+
+bool WebPipeline::IsRequestLock() const
+{
+    return m_currentRequest && m_currentRequest->IsShowIndicator();
+}
+
+std::string WebPipeline::SessionID() const
+{
+    return ExistSessionID() ? m_requestHeader.at(kHeaderSessionId) : std::string();
+}
+
+void WebPipeline::SetSessionID(const HttpCall* reply)
+{
+    if (reply && !reply->HasHeader(kHeaderSessionId))
+        return;
+    std::string id = reply ? reply->Header(kHeaderSessionId) : std::string();
+    if (id.empty())
+        m_requestHeader.erase(kHeaderSessionId);
+    else
+        m_requestHeader[kHeaderSessionId] = std::move(id);
+}

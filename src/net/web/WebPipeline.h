@@ -1,0 +1,81 @@
+#pragma once
+#include "net/web/WebCall.h"
+
+#include <deque>
+#include <map>
+#include <string>
+#include <string_view>
+
+class NetworkRequest;
+struct WebOptions;
+struct WebResponseCallback;
+
+namespace engine {
+struct HttpCall;
+struct TypeInfo;
+} // namespace engine
+
+// The queue of web requests. One request is in flight at a time, and the others wait in the order they were made.
+// Nothing leaves before the base address is known, or after the player was kicked.
+class WebPipeline {
+public:
+    using RequestPtr = std::shared_ptr<NetworkRequest>;
+
+    static constexpr const char* kHeaderSessionId = "Session-Id";
+    static constexpr std::string_view EmptyJson = "{}";
+
+    // Completes the addresses of the waiting requests and starts the first. An empty `baseUrl` leaves them waiting.
+    void SetBaseUrl(std::string baseUrl, std::string quilvexUrl);
+
+    std::string GetUrl(std::string_view path, bool useQuilvex) const;
+
+    // Queues a message as JSON. Post, in Post.h, is the convenient form.
+    WebCall SendPacketProto(std::string_view path, const void* message, const engine::TypeInfo& type,
+                            WebResponseCallback callback, WebOptions options);
+
+    // Queues a finished text without encrypting it.
+    WebCall SendPacketJson_BypassCrypt(std::string_view path, std::string_view jsonText, WebResponseCallback callback,
+                                       WebOptions options);
+
+    // Builds a request without queueing it.
+    RequestPtr CreateJsonRequest(std::string_view path, std::string_view jsonText, WebResponseCallback callback,
+                                 WebOptions options) const;
+
+    WebCall SendRequest(RequestPtr request);
+
+    // Sends a failed request again: at once, or next if another one is in flight.
+    void InternalResendRequest(RequestPtr request);
+
+    // Is true while a request with the busy indicator is current. The back key is ignored meanwhile.
+    bool IsRequestLock() const;
+
+    // Is true when no request is in flight or waiting.
+    bool IsIdle() const { return !m_currentRequest && m_networkRequestQueue.empty(); }
+
+    bool ExistSessionID() const { return m_requestHeader.contains(kHeaderSessionId); }
+
+    std::string SessionID() const;
+
+    // Takes the session id from a reply that names one. Null, or an empty id, drops it.
+    void SetSessionID(const engine::HttpCall* reply);
+
+protected:
+    void StepQueue();
+
+private:
+    bool IsInFlight() const;
+    void SendNext();
+    void SendRequestImmediately(RequestPtr request);
+    RequestPtr CheckRequestTime(RequestPtr request);
+
+    std::deque<RequestPtr> m_networkRequestQueue;
+
+    // The request in flight, or the last one until the queue advances.
+    RequestPtr m_currentRequest;
+
+    // The headers that all requests share. The servers expect the cookie to stay empty.
+    std::map<std::string, std::string> m_requestHeader{{"playerId", ""}, {"gameToken", ""}, {"Cookie", ""}};
+
+    std::string m_baseUrl;
+    std::string m_quilvexUrl;
+};

@@ -1,0 +1,18 @@
+#pragma once
+#include "net/web/WebCall.h"
+#include "net/web/messages/MessageFwd.h"
+
+#include <span>
+
+// The calls of the post box. For an empty list of posts nothing is sent, and `then` never runs.
+class PostCalls {
+public:
+    WebCall SendPostRead(int32_t pageNo, Then<const PostReadResponse&> then);
+    WebCall SendPostReceive(int64_t postNo, Then<const PostReceiveResponse&> then);
+    WebCall SendPostReceive(std::span<const int64_t> postNos, Then<const PostReceiveResponse&> then);
+
+    // A failure on the network leads back to the lobby.
+    WebCall SendPostDelete(int64_t postNo, Then<const PostReceiveResponse&> then);
+
+    WebCall SendPostDelete(std::span<const int64_t> postNos, Then<const PostReceiveResponse&> then);
+};
