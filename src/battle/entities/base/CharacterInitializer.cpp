@@ -145,7 +145,7 @@ void CharacterInitializer_My::SetInputController(BaseEntity* entity)
     if (UIManager::IsInstantiated())
         if (const auto pad = UIManager::Instance->FindComponent<UIView_Controller>(eUIType::V_Controller_canvas))
             input->SetControllerUI(pad->object->FindBelow<UIJoystick>(Which::All), pad);
-    input->SetExternalInput(std::make_unique<ExternalInputBluetoothJoystick>());
+    input->SetExternalInput(std::make_unique<ExternalInputKeyboardAndJoystick>());
 }
 
 void CharacterInitializer_My::SetFSM(BaseEntity* entity)

@@ -1,73 +1,222 @@
 #include "battle/ui/input/ExternalInputAdapters.h"
 
+#include "app/messages/MessageDispatcher.h"
+#include "app/settings/KeySettingManager.h"
+#include "app/settings/OptionManager.h"
+#include "battle/ui/input/InputController.h"
+#include "battle/ui/input/UIActionButton.h"
+#include "battle/ui/keys/KeyProfiles.h"
+#include "battle/ui/pad/UIView_Controller.h"
 #include "core/diagnostics/NotBuilt.h"
+#include "engine/system/Input.h"
 
-void ExternalInputBluetoothJoystick::Initialize(InputController*)
+#include <algorithm>
+
+namespace {
+// The actions whose buttons are known by their state.
+constexpr std::pair<KeySettingType, AnimationState> ActionsByState[] = {
+    {KeySettingType::Combo, AnimationState::Combo},
+    {KeySettingType::Roll, AnimationState::Roll},
+    {KeySettingType::Guard, AnimationState::Guard},
+    {KeySettingType::EscapeSkill, AnimationState::EscapeSkill},
+    {KeySettingType::DerivedSkill, AnimationState::DerivedSkill},
+};
+
+bool IsAnyToolKey(const KeyMappingData_ContentTool::Keys& keys, bool (*isInState)(Key))
 {
-    return NotBuilt("ExternalInputBluetoothJoystick::Initialize");
+    return std::ranges::any_of(keys, [&](KeyCode key) { return key != KeyCode::None && isInState(Key(key)); });
+}
+} // namespace
+
+// --- Devices with bindings ---
+
+void BoundExternalInput::Initialize(InputController* controller)
+{
+    m_viewController = controller->Controller();
+    OnUpdateActionButtons(controller->Buttons());
+    return NotBuilt("BoundExternalInput::Initialize");
 }
 
-void ExternalInputBluetoothJoystick::OnUpdateActionButtons(std::span<const Ref<UIActionButton>>)
+void BoundExternalInput::OnUpdateActionButtons(std::span<const Ref<UIActionButton>> buttons)
 {
-    return NotBuilt("ExternalInputBluetoothJoystick::OnUpdateActionButtons");
+    m_actionButtons.assign(buttons.begin(), buttons.end());
 }
 
-bool ExternalInputBluetoothJoystick::IsJoysticInput() const
+bool BoundExternalInput::IsJoysticInput() const
 {
-    return NotBuilt("ExternalInputBluetoothJoystick::IsJoysticInput", false);
+    return !IsPadHidden() && (IsHeld(KeySettingType::Left) || IsHeld(KeySettingType::Right));
 }
 
-Vec2 ExternalInputBluetoothJoystick::GetJoysticValue() const
+Vec2 BoundExternalInput::GetJoysticValue() const
 {
-    return NotBuilt("ExternalInputBluetoothJoystick::GetJoysticValue", Vec2{});
+    if (IsPadHidden())
+        return {};
+    return {float(IsHeld(KeySettingType::Right) - IsHeld(KeySettingType::Left)), 0};
 }
 
-void ExternalInputBluetoothJoystick::CheckPressActionButtons()
+void BoundExternalInput::CheckPressActionButtons()
 {
-    return NotBuilt("ExternalInputBluetoothJoystick::CheckPressActionButtons");
+    if (IsPadHidden())
+        return;
+    for (const auto& [action, state] : ActionsByState) {
+        if (!WentDown(action))
+            continue;
+        if (action == KeySettingType::Guard && OptionManager::Instance()->GetBool(SettingType::AutoGuard))
+            continue;
+        for (UIActionButton* button : m_actionButtons)
+            if (button && button->state == state)
+                Press(button, action);
+    }
 }
 
-void ExternalInputBluetoothJoystick::CheckResetActionButtons()
+void BoundExternalInput::CheckResetActionButtons()
 {
-    return NotBuilt("ExternalInputBluetoothJoystick::CheckResetActionButtons");
+    for (size_t action = 0; action < m_heldActions.size(); ++action)
+        if (m_heldActions[action] && WentUp(KeySettingType(action)))
+            Release(KeySettingType(action));
 }
 
-void ExternalInputBluetoothJoystick::OnUpdate()
+void BoundExternalInput::Press(UIActionButton* button, KeySettingType action)
 {
-    return NotBuilt("ExternalInputBluetoothJoystick::OnUpdate");
+    if (!button || button->IsLock || button->isDirty || button->Pressed())
+        return;
+    button->OnPress(true);
+    m_heldActions.set(size_t(action));
 }
 
-void ExternalInputContentTool::Initialize(InputController*)
+void BoundExternalInput::Release(KeySettingType action)
 {
-    return NotBuilt("ExternalInputContentTool::Initialize");
+    m_heldActions.reset(size_t(action));
+    for (const auto& [each, state] : ActionsByState)
+        for (UIActionButton* button : m_actionButtons)
+            if (each == action && button && button->state == state)
+                button->OnPress(false);
 }
 
-void ExternalInputContentTool::OnUpdateActionButtons(std::span<const Ref<UIActionButton>>)
+bool BoundExternalInput::IsHeld(KeySettingType action) const
 {
-    return NotBuilt("ExternalInputContentTool::OnUpdateActionButtons");
+    return Binding(action, 0).GetKey() || Binding(action, 1).GetKey();
+}
+
+bool BoundExternalInput::WentDown(KeySettingType action) const
+{
+    return Binding(action, 0).GetKeyDown() || Binding(action, 1).GetKeyDown();
+}
+
+bool BoundExternalInput::WentUp(KeySettingType action) const
+{
+    return Binding(action, 0).GetKeyUp(/*ignoreTriggerKey=*/true) ||
+           Binding(action, 1).GetKeyUp(/*ignoreTriggerKey=*/true);
+}
+
+bool BoundExternalInput::IsPadHidden() const
+{
+    return m_viewController && !m_viewController->IsRunning();
+}
+
+void ExternalInputKeyboard::OnUpdate()
+{
+    if (WentDown(KeySettingType::HelpKeySetting))
+        MessageDispatcher::DispatchMessageToCenter(0, TelegramMessage_UI::UIClick_HelpKeySetting);
+}
+
+GameData::KeyData ExternalInputKeyboard::Binding(KeySettingType action, int32_t slot) const
+{
+    return KeySettingManager::Instance()->GetKeyData(action, slot);
+}
+
+void ExternalInputBluetoothJoystick::Initialize(InputController* controller)
+{
+    m_mappingData.emplace(std::make_shared<KeyProfile_BluetoothAOS>());
+    m_mappingData->Refresh();
+    BoundExternalInput::Initialize(controller);
+}
+
+GameData::KeyData ExternalInputBluetoothJoystick::Binding(KeySettingType action, int32_t slot) const
+{
+    return m_mappingData ? m_mappingData->Get(action, slot) : GameData::KeyData::EMPTY;
+}
+
+// --- Both devices together ---
+
+void ExternalInputKeyboardAndJoystick::Initialize(InputController* controller)
+{
+    m_keyboard.Initialize(controller);
+    m_gamePad.Initialize(controller);
+}
+
+void ExternalInputKeyboardAndJoystick::OnUpdateActionButtons(std::span<const Ref<UIActionButton>> buttons)
+{
+    m_keyboard.OnUpdateActionButtons(buttons);
+    m_gamePad.OnUpdateActionButtons(buttons);
+}
+
+bool ExternalInputKeyboardAndJoystick::IsJoysticInput() const
+{
+    return m_keyboard.IsJoysticInput() || m_gamePad.IsJoysticInput();
+}
+
+Vec2 ExternalInputKeyboardAndJoystick::GetJoysticValue() const
+{
+    return m_keyboard.IsJoysticInput() ? m_keyboard.GetJoysticValue() : m_gamePad.GetJoysticValue();
+}
+
+void ExternalInputKeyboardAndJoystick::CheckPressActionButtons()
+{
+    m_keyboard.CheckPressActionButtons();
+    m_gamePad.CheckPressActionButtons();
+}
+
+void ExternalInputKeyboardAndJoystick::CheckResetActionButtons()
+{
+    m_keyboard.CheckResetActionButtons();
+    m_gamePad.CheckResetActionButtons();
+}
+
+void ExternalInputKeyboardAndJoystick::OnUpdate()
+{
+    m_keyboard.OnUpdate();
+    m_gamePad.OnUpdate();
+}
+
+// --- The authoring scene ---
+
+void ExternalInputContentTool::Initialize(InputController* controller)
+{
+    m_keyMappingData = {};
+    OnUpdateActionButtons(controller->Buttons());
+}
+
+void ExternalInputContentTool::OnUpdateActionButtons(std::span<const Ref<UIActionButton>> buttons)
+{
+    m_actionButtons.assign(buttons.begin(), buttons.end());
+}
+
+bool ExternalInputContentTool::IsHeld(std::string_view direction) const
+{
+    return IsAnyToolKey(m_keyMappingData.KeysOf(direction), Input::IsHeld);
 }
 
 bool ExternalInputContentTool::IsJoysticInput() const
 {
-    return NotBuilt("ExternalInputContentTool::IsJoysticInput", false);
+    return IsHeld("Left") || IsHeld("Right");
 }
 
 Vec2 ExternalInputContentTool::GetJoysticValue() const
 {
-    return NotBuilt("ExternalInputContentTool::GetJoysticValue", Vec2{});
+    return {float(IsHeld("Right") - IsHeld("Left")), 0};
 }
 
 void ExternalInputContentTool::CheckPressActionButtons()
 {
-    return NotBuilt("ExternalInputContentTool::CheckPressActionButtons");
+    for (UIActionButton* button : m_actionButtons)
+        if (button && !button->isDirty && IsAnyToolKey(m_keyMappingData.KeysOfButton(button->state), Input::WentDown))
+            button->OnPress(true);
 }
 
 void ExternalInputContentTool::CheckResetActionButtons()
 {
-    return NotBuilt("ExternalInputContentTool::CheckResetActionButtons");
-}
-
-void ExternalInputContentTool::OnUpdate()
-{
-    return NotBuilt("ExternalInputContentTool::OnUpdate");
+    for (UIActionButton* button : m_actionButtons)
+        if (button && IsAnyToolKey(m_keyMappingData.KeysOfButton(button->state), Input::WentUp))
+            button->OnPress(false);
 }
