@@ -30,6 +30,11 @@ foreach(folder ${folders})
     endif()
 endforeach()
 
+# The fight's tests count allocations, except under the sanitizers, which need `new` for themselves.
+if(NOT SANITIZE)
+    target_sources(test_battle PRIVATE bench/Allocations.cpp)
+endif()
+
 find_package(benchmark)
 file(GLOB benchmarks CONFIGURE_DEPENDS bench/*.cpp)
 if(benchmark_FOUND AND benchmarks AND NOT SANITIZE)

@@ -29,10 +29,22 @@ bool IsAlphaTexture(std::string_view name)
 
 // --- Names ---
 
+// Writes the name in lower case, with underscores for its slashes.
+static void WriteFlatAssetName(std::string_view name, std::string& flat)
+{
+    flat = name;
+    for (char& letter : flat) {
+        if (letter == '/')
+            letter = '_';
+        else if (letter >= 'A' && letter <= 'Z')
+            letter += 'a' - 'A';
+    }
+}
+
 std::string AssetBundleManager::ReplaceAssetBundleName(std::string_view name)
 {
-    std::string replaced = StringExts::ToCanonicalizedPath(name);
-    std::ranges::replace(replaced, '/', '_');
+    std::string replaced;
+    WriteFlatAssetName(name, replaced);
     return replaced;
 }
 
@@ -253,7 +265,14 @@ LoadedObjectInfo AssetBundleManager::GetLoadedObjectInfo(std::string_view path) 
 
 Object* AssetBundleManager::TakeReference(std::string_view path)
 {
-    const auto found = m_loadedObjectList.find(EnsureAssetFullName(path));
+    // The steps of a fight ask for effects by path, and must not allocate.
+    static std::string fullName(256, ' ');
+    if (IsSplitedBundle(path))
+        WriteFlatAssetName(EnsureAssetFullName(path), fullName);
+    else
+        WriteFlatAssetName(path, fullName);
+
+    const auto found = m_loadedObjectList.find(fullName);
     if (found == m_loadedObjectList.end())
         return nullptr;
     LoadedObjectInfo& record = found->second;

@@ -168,6 +168,18 @@ void SoundManager::LoadAudioClipAsync(ClipCallback loaded, std::string fullPath,
 
 // --- The queue of a frame ---
 
+void SoundManager::ReserveQueue()
+{
+    constexpr size_t SoundsOfAFrame = 32;
+    constexpr size_t LongPath = 128;
+    m_standbyDictionary.reserve(SoundsOfAFrame);
+    m_spareEntries.resize(std::max(m_spareEntries.size(), SoundsOfAFrame));
+    for (QueuedSound& spare : m_spareEntries) {
+        spare.key.reserve(LongPath);
+        spare.request.m_fullPath.reserve(LongPath);
+    }
+}
+
 SoundManager::StandbySoundInfo* SoundManager::AddToQueue(std::string_view key)
 {
     if (std::ranges::find(m_standbyDictionary, key, &QueuedSound::key) != m_standbyDictionary.end())
@@ -196,17 +208,19 @@ void SoundManager::SetStandbySoundInfo(std::string_view key, StandbySoundInfo re
 void SoundManager::PlaySound(std::string_view fullPath, float volume, float delay, AudioSource* source, bool loop,
                              std::optional<SoundDucking> ducking)
 {
-    if (fullPath.empty())
+    StandbySoundInfo* queued = fullPath.empty() ? nullptr : AddToQueue(Ombrine::Path::GetStem(fullPath));
+    if (!queued)
         return;
-    SoundInfo info{
+    queued->m_fullPath = fullPath;
+    queued->m_dontRemove = false;
+    queued->m_info = {
         .m_audioSource = source,
         .m_volume = volume,
         .m_loop = loop,
         .m_delay = delay,
         .m_ducking = std::move(ducking),
+        .m_settingType = Ombrine::Tools::GetSoundSettingTypeByFullPath(fullPath),
     };
-    SetStandbySoundInfo(Ombrine::Path::GetFileNameWithoutExtension(fullPath),
-                        {.m_fullPath = std::string(fullPath), .m_info = std::move(info)});
 }
 
 void SoundManager::PlayUISound(AudioClip* clip, AudioSource* source, float volume, float pitch, float delay, bool loop,

@@ -62,6 +62,9 @@ public:
 
     // --- Requests that start at the end of the frame. Of several with one key, only the first sounds. ---
 
+    // Makes room for the requests of one frame, so that those of a fight's steps allocate nothing.
+    void ReserveQueue();
+
     void PlaySound(std::string_view fullPath, float volume = 1, float delay = 0, AudioSource* source = nullptr,
                    bool loop = false, std::optional<SoundDucking> ducking = {});
     void PlayUISound(AudioClip* clip, AudioSource* source = nullptr, float volume = 1, float pitch = 1, float delay = 0,

@@ -14,8 +14,9 @@
 #include "engine/ui/RectTransform.h"
 
 namespace Ombrine::Tools {
-// The searches share this buffer, so that a step allocates nothing. None of them calls another.
-static Physics::Found s_searchedColliders;
+// The searches share this buffer, so that a step allocates nothing. None of them calls another, and each
+// empties it first.
+static Physics::Found s_searchedColliders(64);
 
 static const Physics::Found& CollidersAround(Vec3 center, float radius, LayerMask layers)
 {

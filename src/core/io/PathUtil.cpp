@@ -103,7 +103,12 @@ std::string Path::GetFileName(std::string_view path)
 
 std::string Path::GetFileNameWithoutExtension(std::string_view path)
 {
-    return std::string(path.substr(NameOf(path), ExtensionOf(path) - NameOf(path)));
+    return std::string(GetStem(path));
+}
+
+std::string_view Path::GetStem(std::string_view path)
+{
+    return path.substr(NameOf(path), ExtensionOf(path) - NameOf(path));
 }
 
 std::string Path::GetExtension(std::string_view path)

@@ -41,6 +41,9 @@ struct Path {
     static std::string GetFileName(std::string_view path);
     static std::string GetFileNameWithoutExtension(std::string_view path);
 
+    // Like GetFileNameWithoutExtension, but returns a part of `path` itself.
+    static std::string_view GetStem(std::string_view path);
+
     // Returns the extension with its dot, or an empty string when there is no extension.
     static std::string GetExtension(std::string_view path);
 

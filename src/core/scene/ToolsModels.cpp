@@ -1,5 +1,6 @@
 #include "core/scene/ToolsModels.h"
 
+#include "core/scene/ForEachBelow.h"
 #include "core/text/StringExts.h"
 #include "engine/base/Log.h"
 #include "engine/graphics/Material.h"
@@ -57,15 +58,15 @@ void Tools::SetShadowMaterial(SceneObject* rootObject, Material* material)
 {
     if (!rootObject)
         return;
-    for (const Ref<Renderer>& renderer : rootObject->FindAllBelow<Renderer>(Which::All)) {
-        const std::string& name = renderer->object->name;
+    ForEachBelow<Renderer>(*rootObject, [material](Renderer& renderer) {
+        const std::string& name = renderer.object->name;
         if (!StringExts::ContainsIgnoreCase(name, "shadow") || StringExts::ContainsIgnoreCase(name, "fx"))
-            continue;
-        renderer->receivesShadows = false;
-        renderer->castsShadows = true;
-        renderer->materials = {material};
-        renderer->object->layer = static_cast<int32_t>(GameDefine_Layer::Shadow);
-    }
+            return;
+        renderer.receivesShadows = false;
+        renderer.castsShadows = true;
+        renderer.materials = {material};
+        renderer.object->layer = static_cast<int32_t>(GameDefine_Layer::Shadow);
+    });
 }
 
 void Tools::CallMethod(Component& component, std::string_view method, const Value& argument)

@@ -57,13 +57,20 @@ void Renderer::OnDestroyed()
 }
 
 // --- Particles ---
+// Calls Play or Stop on each system on the object and below it, without making a list of them.
+static void CallOnParticlesBelow(const SceneObject& root, void (ParticleSystem::*call)(bool withChildren))
+{
+    for (Component* component : root.Components())
+        if (auto* particles = dynamic_cast<ParticleSystem*>(component))
+            (particles->*call)(false);
+    for (const Transform* child : root.transform->Children())
+        CallOnParticlesBelow(*child->object, call);
+}
+
 void ParticleSystem::Play(bool withChildren)
 {
-    if (withChildren) {
-        for (Ref<ParticleSystem> each : object->FindAllBelow<ParticleSystem>())
-            each->Play(false);
-        return;
-    }
+    if (withChildren)
+        return CallOnParticlesBelow(*object, &ParticleSystem::Play);
     if (!IsRunning())
         return;
     m_time = 0;
@@ -74,10 +81,8 @@ void ParticleSystem::Play(bool withChildren)
 void ParticleSystem::Stop(bool withChildren)
 {
     m_isPlaying = false;
-    if (!withChildren)
-        return;
-    for (Ref<ParticleSystem> each : object->FindAllBelow<ParticleSystem>(Which::All))
-        each->m_isPlaying = false;
+    if (withChildren)
+        CallOnParticlesBelow(*object, &ParticleSystem::Stop);
 }
 
 void ParticleSystem::Simulate(float dt)

@@ -14,6 +14,8 @@
 #include "battle/netcode/roles/PlayerRole.h"
 #include "battle/netcode/snapshots/GameStateSync.h"
 #include "battle/ui/cameras/InGameCameraVS.h"
+#include "core/presentation/particles/InGameEffectList.h"
+#include "core/text/StringDefine.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/account/OtherUser.h"
 #include "data/model/fighters/TeamDeck.h"
@@ -226,6 +228,14 @@ private:
     static Routine LoadAssets(ScriptedFight* fight)
     {
         LoadManager* loader = LoadManager::Instance();
+        loader->AddLoadAsset(LoadAssetType::Object, StringDefine::InGameEffectListFullPath);
+        loader->AssetLoadStart();
+        while (loader->IsLoadingInProgress())
+            co_await NextFrame();
+        const Ref<SceneObject> effects =
+            AssetBundleManager::Instance()->GetAsset(StringDefine::InGameEffectListFullPath);
+        InGameManager::Instance()->InGameEffects = effects->Get<InGameEffectList>()->m_effectList;
+
         for (Fighter fighter : {fight->m_setUp.left, fight->m_setUp.right})
             CharacterManager::Instance()->LoadCharacter(static_cast<int32_t>(fighter), false);
         loader->AddLoadAsset(LoadAssetType::Object, "Prefabs/ShaderList/ShaderList",

@@ -193,6 +193,18 @@ void CatchActor::HoldFighters(bool isHeld)
         target()->movement->SetEnabled(!isHeld);
 }
 
+void CatchActor::PrepareFor(AnimationClip* clip)
+{
+    if (!m_animator || !m_attachNode)
+        return;
+    AnimationClip* held = m_animator->Clip(State);
+    m_animator->SetClip(State, clip);
+    m_animator->SetClip(State, held);
+
+    // The node keeps the room for a child.
+    DestroyNow(SceneObject::Create("Victim", m_attachNode));
+}
+
 void CatchActor::ChangeAnimationClip(AnimationClip* clip)
 {
     m_state.clip = clip;

@@ -24,6 +24,10 @@ public:
     void Detach(SkillImpactInfo_ReactionType reaction);
 
     void ChangeAnimationClip(AnimationClip* clip);
+
+    // Makes now what the first grab with this clip would allocate.
+    void PrepareFor(AnimationClip* clip);
+
     void Play();
     void LocalUpdate();
 

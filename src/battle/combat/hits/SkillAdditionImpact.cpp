@@ -26,6 +26,7 @@ void SkillAdditionImpact::InitData(Actor* owner, Actor* attacker, ::Skill* skill
     m_owner = owner;
     Attacker = attacker;
     attachFrame = SyncClock::current->m_currentFrame;
+    lastNamedFrame = attachFrame;
     transform->SetParent(owner->transform, Keep::Local);
     transform->ResetLocal();
     if (SyncClock::current->m_enableSync)

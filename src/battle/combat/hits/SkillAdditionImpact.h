@@ -58,6 +58,9 @@ public:
     // The frame of the hit that left the follow-up.
     int32_t attachFrame = 0;
 
+    // The last frame in which the ProjectileManager saw an actor refer to it. No rollback restores it.
+    int32_t lastNamedFrame = 0;
+
     SkillAdditionImpactState m_skillAdditionImpactState{};
     FIELDS_OF(SkillAdditionImpact, Component, m_skillAdditionImpactState)
 

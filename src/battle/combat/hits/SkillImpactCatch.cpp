@@ -1,6 +1,7 @@
 #include "battle/combat/hits/SkillImpactCatch.h"
 
 #include "app/messages/MessageDispatcher.h"
+#include "battle/combat/PreloadPool.h"
 #include "battle/combat/hits/CatchActor.h"
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/actor/Actor.h"
@@ -17,6 +18,14 @@ void SkillImpactCatch::Initialize(float animationFrame)
     m_reactionType = m_catchedReaction;
     m_distancePriorityProcessing = true;
     m_targetLayer |= LayersOf({"Obstacle"});
+}
+
+void SkillImpactCatch::PreLoad()
+{
+    SkillImpactInfo::PreLoad();
+    PreloadPool(m_catchedEffect, PreloadCount::SkillEffect);
+    if (Owner() && Owner()->m_catchActor)
+        Owner()->m_catchActor->PrepareFor(m_catchAnimationClip);
 }
 
 void SkillImpactCatch::Release()

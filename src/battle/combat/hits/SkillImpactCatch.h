@@ -16,6 +16,7 @@ public:
     };
 
     void Initialize(float animationFrame) override;
+    void PreLoad() override;
     void Release() override;
     void StartEffect() override;
     void EndEffect() override;

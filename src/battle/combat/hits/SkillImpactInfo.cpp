@@ -1,5 +1,6 @@
 #include "battle/combat/hits/SkillImpactInfo.h"
 
+#include "battle/combat/PreloadPool.h"
 #include "battle/combat/controllers/Battle.h"
 #include "battle/combat/hits/SkillAdditionImpact.h"
 #include "battle/combat/hits/SkillImpactSimple.h"
@@ -24,6 +25,9 @@ REGISTER(SkillImpactInfo);
 REGISTER(SkillImpactSimple);
 
 std::vector<Collider*> SkillImpactInfo::ImpactOverlapColliders;
+
+// One test of a volume looks at no more colliders than this.
+static constexpr size_t MostCandidates = 64;
 
 namespace {
 // Returns the actor that the collider hangs on, or else the owner of its projectile, or null.
@@ -104,10 +108,19 @@ void SkillImpactInfo::Initialize(float animationFrame)
 
 void SkillImpactInfo::PreLoad()
 {
+    ImpactOverlapColliders.reserve(MostCandidates);
+    if (IsBox(m_type))
+        thisCollider();
+
+    // A follow-up's own volume may name that follow-up again, so it gets its box and no more.
+    PreloadPool(m_SkillAdditionImpact, PreloadCount::SkillEffect, [](SceneObject& followUp) {
+        if (SkillImpactInfo* volume = followUp.FindBelow<SkillImpactInfo>(Which::All))
+            volume->thisCollider();
+    });
     if (!m_isHitEffect)
         return;
-    for (SceneObject* effect : {m_hitEffect.Get(), m_inverseHitEffect.Get()})
-        ObjectPoolManager::ReturnSceneObject(ObjectPoolManager::GetSceneObject(effect, {}, false));
+    for (SceneObject* effect : {m_hitEffect, m_inverseHitEffect, m_secondHitEffect})
+        PreloadPool(effect, PreloadCount::Spark);
 }
 
 void SkillImpactInfo::Release()
@@ -255,7 +268,7 @@ bool SkillImpactInfo::CheckImpactBox(Vec3 /*position*/)
     SortCollider();
 
     // A hit may cast a skill whose volume tests at once, so the shared list is given up before the first one.
-    FixedList<Ref<Collider>, 64> candidates;
+    FixedList<Ref<Collider>, MostCandidates> candidates;
     for (Collider* collider : ImpactOverlapColliders)
         candidates.push_back(collider);
     ImpactOverlapColliders.clear();

@@ -47,7 +47,8 @@ void CameraManager::AddCamera(GameCameraBase* camera)
 
 void CameraManager::RemoveCamera(GameCameraBase* camera)
 {
-    if (!camera || !UIManager::IsInstantiated())
+    // A camera that a screen transition switches off stays on the stack.
+    if (!camera || !UIManager::IsInstantiated() || UIManager::Instance->InTransitionTween)
         return;
     const bool wasCurrent = camera == Current();
     if (std::erase_if(m_cameras, [camera](const GameCameraBase* stacked) { return stacked == camera; }) > 0)

@@ -144,6 +144,9 @@ public:
     // Returns a new copy of the listed shader's material, or null.
     Ref<Material> GetMaterial(std::string_view name) const;
 
+    // Returns the list's own material, or null. It is shared, so don't change it.
+    Material* FindMaterial(std::string_view name) const;
+
     void ActiveCharacterPreloadEffect();
     void LoadInGameEffect();
     void LoadMyTeamSkillIcon();

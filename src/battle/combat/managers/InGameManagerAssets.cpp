@@ -1,7 +1,9 @@
 // The assets that a battle loads ahead, and the views that it keeps at hand.
 #include "app/scenes/LoadManager.h"
+#include "app/sound/SoundManager.h"
 #include "app/ui/UIManager.h"
 #include "assets/AssetBundleManager.h"
+#include "battle/combat/PreloadPool.h"
 #include "battle/combat/controllers/Battle.h"
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/combat/skills/Skill.h"
@@ -38,17 +40,29 @@ void InGameManager::InitializeShaderList()
 
 Ref<Material> InGameManager::GetMaterial(std::string_view name) const
 {
+    const Material* listed = FindMaterial(name);
+    return listed ? listed->Copy() : nullptr;
+}
+
+Material* InGameManager::FindMaterial(std::string_view name) const
+{
     for (const auto& [shaderName, material] : m_shaderList)
         if (shaderName == name && material)
-            return material->Copy();
+            return material;
     return nullptr;
 }
 
 void InGameManager::ActiveCharacterPreloadEffect()
 {
+    SoundManager::Instance()->ReserveQueue();
+    if (AssetBundleManager* assets = AssetBundleManager::Instance())
+        for (const std::string& path : InGameEffects)
+            PreloadPool(assets->GetAsset(path), PreloadCount::Spark);
     for (const Character* fighter : {currentControlCharacter(), currentOtherCharacter()}) {
         if (!fighter || !fighter->battle)
             continue;
+        if (fighter->animationDriver)
+            fighter->animationDriver->BindReactionClips();
         for (Skill* skill : fighter->battle->skillList())
             if (skill)
                 skill->EffectPreload();

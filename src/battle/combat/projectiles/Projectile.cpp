@@ -13,6 +13,7 @@
 #include "battle/skillfx/projectile/SkillEffectThrowProjectile.h"
 #include "core/math/FloatCompare.h"
 #include "core/pool/ObjectPoolManager.h"
+#include "core/scene/ToolsModels.h"
 #include "core/time/SyncClock.h"
 #include "core/time/Time.h"
 #include "data/tables/battle/GameInfoModeTable.h"
@@ -83,10 +84,28 @@ Transform* Projectile::DirectionTrasnform()
     return m_directionTransform;
 }
 
+void Projectile::PrepareForLaunch(Type type)
+{
+    FindParts();
+    DirectionTrasnform();
+    PrepareEffects();
+    if (m_impact)
+        m_impact->thisCollider();
+    if (type != Type::Fire)
+        return;
+    if (m_impact)
+        AddSphereCollider();
+    if (Material* shadow = InGameManager::Instance()->FindMaterial("CharacterMeshShadow"))
+        Ombrine::Tools::SetShadowMaterial(object, shadow);
+    if (m_isFollowTarget)
+        m_moveToTarget = object->GetOrAdd<ProjectileMoveToTarget>();
+}
+
 void Projectile::ResetForReuse()
 {
     FindParts();
     m_state = ProjectileEntityMemento{};
+    lastNamedFrame = 0;
     m_timer.Stop();
     FireProjectile = nullptr;
     ThrowProjectile = nullptr;

@@ -73,6 +73,12 @@ public:
 
     // Launching. `destroyProjectile` marks a follow-up, which starts at `targetPos`.
 
+    // Makes now what a copy's first flight would make, so that no step has to.
+    void PrepareForLaunch(Type type);
+
+    // Fills the pools of what a flight shows.
+    void PreloadEffects();
+
     // Call this on a copy that comes from its pool. What its last flight left differs between the clients of a duel.
     void ResetForReuse();
 
@@ -169,6 +175,9 @@ public:
 
     // The projectile is removed, not let go, when its anchor leaves the fight.
     bool EndCheck = false;
+
+    // The last frame in which the manager saw an actor refer to the spent projectile. No rollback restores it.
+    int32_t lastNamedFrame = 0;
 
     // The template sets the rest. Times are in seconds.
     std::string DirectionSceneObjectName = "DirectionSceneObject";
@@ -270,6 +279,8 @@ private:
     void PlayCollisionDestroySound();
     void PlaySound(SceneObject* soundTemplate, Ref<SkillEffectRandomSound>& sound);
 
+    void PrepareEffects();
+    SkillEffectRandomSound* OwnSoundOf(SceneObject* soundTemplate, Ref<SkillEffectRandomSound>& sound);
     SkillEffectProjectile* OwnCopyOf(Ref<SkillEffectProjectile>& effect);
     void FireDestoryProjectile();
     void FireDestroyProjectileProcess(Ref<SkillEffectProjectile>& effect, Vec3 localOffset, float intervalTime);

@@ -1,4 +1,5 @@
 // What happens around a projectile's flight: effects, sounds, follow-up projectiles and attachment.
+#include "battle/combat/PreloadPool.h"
 #include "battle/combat/ToolsBattle.h"
 #include "battle/combat/hits/SkillImpactSimple.h"
 #include "battle/combat/managers/InGameManager.h"
@@ -73,6 +74,30 @@ struct Projectile::FollowUpLaunch {
         }
     }
 };
+
+void Projectile::PreloadEffects()
+{
+    for (SceneObject* effect :
+         {m_CreateEffect, m_CreateInvertEffect, m_DestroyEffect, m_DestroyInvertEffect, m_collosionDestroyEffect})
+        PreloadPool(effect, PreloadCount::Spark);
+    for (const SkillEffectEvent* event : object->FindAllBelow<SkillEffectEvent>(Which::All))
+        PreloadPool(event->effectTemplate, PreloadCount::Spark);
+    if (const SimpleCreateTemplate* start = m_startEffect ? m_startEffect : object->Get<SimpleCreateTemplate>())
+        PreloadPool(start->m_objTemplate, PreloadCount::Projectile);
+    if (impactInfo())
+        m_impact->PreLoad();
+}
+
+void Projectile::PrepareEffects()
+{
+    OwnSoundOf(m_destroySoundTemplate, m_destroySound);
+    OwnSoundOf(m_collisionDestroySoundTemplate, m_collisionDestroySound);
+    if (m_destroyProjectile)
+        OwnCopyOf(m_destroyProjectile);
+    for (DestroyProjectileInfo& entry : m_destroyProjectileInfoList)
+        if (entry.m_destroyProjectile)
+            OwnCopyOf(entry.m_destroyProjectile);
+}
 
 void Projectile::ActiveCreateEffect()
 {
@@ -212,11 +237,16 @@ void Projectile::PlayCollisionDestroySound()
     PlaySound(m_collisionDestroySoundTemplate, m_collisionDestroySound);
 }
 
-void Projectile::PlaySound(SceneObject* soundTemplate, Ref<SkillEffectRandomSound>& sound)
+SkillEffectRandomSound* Projectile::OwnSoundOf(SceneObject* soundTemplate, Ref<SkillEffectRandomSound>& sound)
 {
     if (!sound && soundTemplate && soundTemplate->Get<SkillEffectRandomSound>())
         sound = Instantiate(soundTemplate, transform)->Get<SkillEffectRandomSound>();
-    if (!sound)
+    return sound;
+}
+
+void Projectile::PlaySound(SceneObject* soundTemplate, Ref<SkillEffectRandomSound>& sound)
+{
+    if (!OwnSoundOf(soundTemplate, sound))
         return;
     sound->SetData(m_owner, m_currentSkill);
     sound->Play();

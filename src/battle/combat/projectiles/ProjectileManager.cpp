@@ -1,9 +1,14 @@
 #include "battle/combat/projectiles/ProjectileManager.h"
 
+#include "battle/combat/hits/CatchActor.h"
 #include "battle/combat/hits/SkillAdditionImpact.h"
+#include "battle/combat/hits/SkillImpactCatch.h"
 #include "battle/combat/hits/SkillImpactInfo.h"
+#include "battle/combat/managers/InGameManager.h"
 #include "battle/combat/projectiles/Projectile.h"
 #include "battle/combat/skills/Skill.h"
+#include "battle/entities/actor/Actor.h"
+#include "battle/netcode/loop/NetCodeManager.h"
 #include "battle/netcode/snapshots/CommonGameState.h"
 #include "core/time/SyncClock.h"
 #include "data/tables/system/ConfigTable.h"
@@ -29,6 +34,27 @@ static Projectile* FindProjectileByID(const ProjectileManager::Projectiles& list
         if (projectile && projectile->ID() == id)
             return projectile;
     return nullptr;
+}
+
+// Tells whether an actor's state names the object or its hit volume. The rules go on reading a volume that has hit, so
+// its object must not be launched again meanwhile.
+static bool IsNamedByAnActor(const Component* kept, const SkillImpactInfo* volume)
+{
+    for (const Actor* actor : InGameManager::Instance()->ActivatedActorIter()) {
+        if (!actor)
+            continue;
+        const Component* names[] = {
+            actor->m_state.attachProjectile.Get(),
+            actor->m_state.skillAdditionImpactEffect.Get(),
+            actor->m_state.damagedSkillImpactInfo.Get(),
+            actor->m_state.lastDamagedSkillImpactInfo.Get(),
+            actor->m_catchActor ? actor->m_catchActor->ImpactCatch() : nullptr,
+        };
+        for (const Component* name : names)
+            if (name && (name == kept || name == volume))
+                return true;
+    }
+    return false;
 }
 
 void ProjectileManager::OnCreated()
@@ -69,6 +95,7 @@ void ProjectileManager::SortProjectile()
 
 void ProjectileManager::LocalUpdate()
 {
+    ReturnOutOfReach();
     for (size_t index = 0; index < m_projectiles.size(); ++index)
         if (Projectile* projectile = m_projectiles[index])
             projectile->LocalUpdate();
@@ -201,6 +228,32 @@ void ProjectileManager::ReturnKeptAfter(int32_t frame)
         if (followUp)
             followUp->ReturnToPool();
         return true;
+    });
+}
+
+// The clients of a duel may return an object in different frames. Nothing can tell, since no state refers to it.
+void ProjectileManager::ReturnOutOfReach()
+{
+    if (!NetCodeManager::IsInstantiated())
+        return;
+    const NetCodeBase& service = *NetCodeManager::GetService();
+    const int32_t frame = service.m_currentFrame;
+
+    // A name that was dropped earlier in this step still stands in the last snapshot, hence the extra frame.
+    const int32_t oldestInReach = frame - service.MaxPrediction - 1;
+    const auto returnIfOutOfReach = [&](auto& kept, const SkillImpactInfo* volume, int32_t lastActiveFrame) {
+        if (IsNamedByAnActor(&kept, volume))
+            kept.lastNamedFrame = std::max(kept.lastNamedFrame, frame);
+        if (std::max(kept.lastNamedFrame, lastActiveFrame) >= oldestInReach)
+            return false;
+        kept.ReturnToPool();
+        return true;
+    };
+    std::erase_if(m_projectilesStore, [&](Projectile* spent) {
+        return !spent || returnIfOutOfReach(*spent, spent->impactInfo(), spent->m_state.deactiveFrame);
+    });
+    std::erase_if(m_additionImpacts, [&](SkillAdditionImpact* followUp) {
+        return !followUp || returnIfOutOfReach(*followUp, followUp->m_skillImpactInfo, followUp->attachFrame);
     });
 }
 

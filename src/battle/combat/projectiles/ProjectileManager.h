@@ -6,7 +6,7 @@
 #include <optional>
 
 // Keeps the projectiles in flight in a fixed order, issues their ids and steps them. Under sync it also keeps removed
-// projectiles and follow-up impacts until the round ends, so that a rollback can bring them back.
+// projectiles and follow-up impacts for as long as a rollback can bring them back or a fighter refers to them.
 class ProjectileManager : public ComponentSingleton<ProjectileManager> {
 public:
     using Projectiles = std::vector<Ref<Projectile>>;
@@ -76,6 +76,9 @@ private:
 
     // Gives the kept objects that were launched or attached after this frame back to their pools.
     void ReturnKeptAfter(int32_t frame);
+
+    // Gives the kept objects that no snapshot refers to any longer back to their pools.
+    void ReturnOutOfReach();
 
     Projectiles m_projectiles;
     Projectiles m_projectilesStore;

@@ -6,7 +6,9 @@
 #include "battle/combat/projectiles/Projectile.h"
 #include "battle/combat/skills/Addons.h"
 #include "battle/combat/skills/Skill.h"
+#include "battle/combat/skills/SkillAnimation.h"
 #include "battle/entities/actor/Actor.h"
+#include "battle/entities/animation/ActorAnimationDriver.h"
 #include "battle/skillfx/director/CinemaEffects.h"
 #include "battle/skillfx/director/SkillDirector.h"
 #include "battle/skillfx/linked/SkillEffectCancelChecker.h"
@@ -244,6 +246,9 @@ void Skill::ReleaseEffects()
 
 void Skill::EffectPreload()
 {
+    const auto* animation = dynamic_cast<const SkillAnimation*>(skillAnimation());
+    if (ActorAnimationDriver* driver = animation ? animation->actorAnimationDriver() : nullptr)
+        driver->BindClip(animation->clip());
     for (SkillEffectBase* effect : m_allEffects)
         if (effect && effect->IsPreLoad)
             effect->PreLoad();

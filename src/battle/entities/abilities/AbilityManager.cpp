@@ -62,6 +62,14 @@ void AbilityManager::OnStatsRefreshed()
         ability->OnStatsRefreshed();
 }
 
+void AbilityManager::OnFramesRestarted()
+{
+    for (const auto& ability : m_abilityList) {
+        ability->m_state.activeFrame = 0;
+        ability->m_state.lastActiveFrame = 0;
+    }
+}
+
 void AbilityManager::Release()
 {
     for (const auto& ability : std::exchange(m_abilityList, {})) {

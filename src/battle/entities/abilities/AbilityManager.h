@@ -28,6 +28,9 @@ public:
     // Lets the abilities that are on add their bonuses again. Call it after the owner's stats have been reset.
     void OnStatsRefreshed();
 
+    // Moves the abilities' frame stamps to frame 0. Call it when the frame counter starts over.
+    void OnFramesRestarted();
+
     // Switches off the abilities that are on, and drops them all.
     void Release();
 

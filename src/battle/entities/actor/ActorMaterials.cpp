@@ -45,11 +45,10 @@ void ForEachOwnMaterial(const std::vector<Ref<Renderer>>& renderers, Visit visit
 // Returns false, and changes nothing, when the battle's shader list lacks the name.
 bool TakeListedShader(Material& material, std::string_view name)
 {
-    const Ref<Material> listed = InGameManager::Instance()->GetMaterial(name);
+    const Material* listed = InGameManager::Instance()->FindMaterial(name);
     if (!listed)
         return false;
     material.shader = listed->shader;
-    Destroy(listed);
     return true;
 }
 } // namespace
@@ -115,14 +114,13 @@ void Actor::SetShadowRenderLayer()
 
 void Actor::SetShadowMaterial(Renderer* renderer)
 {
-    const Ref<Material> shadow = renderer ? InGameManager::Instance()->GetMaterial("CharacterMeshShadow") : nullptr;
+    Material* shadow = renderer ? InGameManager::Instance()->FindMaterial("CharacterMeshShadow") : nullptr;
     if (!shadow)
         return;
     if (renderer->materials.empty() || !renderer->materials[0])
         renderer->materials = {shadow};
     renderer->materials.resize(1);
     renderer->Own()->CopyFrom(*shadow);
-    Destroy(shadow);
 }
 
 bool Actor::ContainsPushMatList(std::string_view name) const

@@ -118,6 +118,25 @@ void ActorAnimationDriver::SortAnimationClipArray()
     std::erase_if(m_damageVariation, [](const Ref<AnimationClip>& clip) { return !clip; });
 }
 
+// An animator binds a clip when it enters any slot.
+void ActorAnimationDriver::BindClip(AnimationClip* clip)
+{
+    if (!m_animator || !clip)
+        return;
+    AnimationClip* held = SlotClip(AnimationState::Stun);
+    m_animator->SetClip(NameOf(AnimationState::Stun), clip);
+    SetSlotClip(AnimationState::Stun, held);
+}
+
+void ActorAnimationDriver::BindReactionClips()
+{
+    for (AnimationClip* clip :
+         {m_grabStand, m_grabStand_front, m_grabStand_back, m_grabStand_root, m_grabDamaged, m_stunDamaged})
+        BindClip(clip);
+    for (AnimationClip* clip : m_damageVariation)
+        BindClip(clip);
+}
+
 // Lets go of all clips, so that their bundles can be unloaded.
 void ActorAnimationDriver::Release()
 {

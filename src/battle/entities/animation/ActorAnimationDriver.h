@@ -54,6 +54,12 @@ public:
     // Drops the missing clips from the lists of variations.
     virtual void SortAnimationClipArray();
 
+    // Looks for the clip's bones now, so that the step which first plays it allocates nothing. Null is ignored.
+    void BindClip(AnimationClip* clip);
+
+    // Binds the clips that hits and grabs swap into the slots.
+    virtual void BindReactionClips();
+
     void Release() override;
     void OnDestroyed() override;
 

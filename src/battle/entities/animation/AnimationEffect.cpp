@@ -14,6 +14,7 @@ void AnimationEffect::Initialize(IActorAnimation* anim)
     if (!m_isInitialized)
         InstantiateAddons(m_addons, m_addonPaths, *transform);
     m_isInitialized = true;
+    m_playback.speedRatio = animationSpeedRatio;
 
     m_effects = object->FindAllBelow<SkillEffectBase>(Which::All);
     std::ranges::stable_sort(m_effects, {}, [](const Ref<SkillEffectBase>& effect) { return effect->m_fStartFrame; });

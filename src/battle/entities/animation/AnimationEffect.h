@@ -19,7 +19,11 @@ struct AnimationEffectMemento {
 
     AnimationSpeedAuth auth;
     int32_t loopCount = 0;
-    FIELDS(AnimationEffectMemento, isActivated, state, lastLocalPosXZ, auth, loopCount)
+
+    // Starts as the template's `animationSpeedRatio`. Each kind of roll sets its own.
+    float speedRatio = 1;
+
+    FIELDS(AnimationEffectMemento, isActivated, state, lastLocalPosXZ, auth, loopCount, speedRatio)
 };
 
 // Runs the skill effects below it along one animation of an actor, such as the roll. It may also change the animation's
@@ -53,7 +57,7 @@ public:
 
     void ReturnRingBuffer() { ReturnRings(); }
 
-    float Speed() const { return animationSpeed * animationSpeedRatio; }
+    float Speed() const { return animationSpeed * m_playback.speedRatio; }
 
     // Is null when no actor lies above the effect.
     Actor* Owner() const;

@@ -37,6 +37,17 @@ void CharacterAnimationController::SortAnimationClipArray()
     std::erase_if(m_floatVariationSet, [](const FloatSet& set) { return !set.start || !set.end; });
 }
 
+void CharacterAnimationController::BindReactionClips()
+{
+    ActorAnimationDriver::BindReactionClips();
+    BindClip(m_guardDamage);
+    BindClip(m_guardCrush);
+    for (const FloatSet& set : m_floatVariationSet) {
+        BindClip(set.start);
+        BindClip(set.end);
+    }
+}
+
 void CharacterAnimationController::Release()
 {
     ActorAnimationDriver::Release();

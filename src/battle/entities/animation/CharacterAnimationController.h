@@ -19,6 +19,7 @@ public:
     void InitializeAICharacterController() {}
 
     void SortAnimationClipArray() override;
+    void BindReactionClips() override;
     void Release() override;
 
     Character* character() const;

@@ -196,6 +196,8 @@ void Character::SetTeam(::Team* team)
 
 void Character::InitializeInputKeySync()
 {
+    if (AbilityManager)
+        AbilityManager->OnFramesRestarted();
     Animator* animator = animationDriver ? animationDriver->animator() : nullptr;
     if (!animator)
         return;

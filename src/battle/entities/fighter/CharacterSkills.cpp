@@ -330,6 +330,6 @@ void Character::SetRollActionData()
     if (!FindRollSkillMove())
         return;
     const RollActionData& roll = IsEmergencyRoll() ? EscapeRollData : RollData;
-    RollAnimationEffect->animationSpeedRatio = roll.AnimationSpeedRatio;
+    RollAnimationEffect->m_playback.speedRatio = roll.AnimationSpeedRatio;
     RollSkillMove->SetSkillMoveInfo(roll.SkillMoveInfoList);
 }

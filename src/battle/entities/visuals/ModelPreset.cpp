@@ -74,10 +74,7 @@ SceneObject* ModelPreset::AttachPreset(Actor* target, const Preset* preset, Anim
 
 static bool HasBattleShader(const Material& material)
 {
-    const Ref<Material> listed = InGameManager::Instance()->GetMaterial(material.shader);
-    const bool isListed = listed;
-    Destroy(listed);
-    return isListed;
+    return InGameManager::Instance()->FindMaterial(material.shader);
 }
 
 void ModelPreset::SetMaterial(Transform* meshRoot, std::span<const MaterialInfo> matList)

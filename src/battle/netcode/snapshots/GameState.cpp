@@ -24,11 +24,24 @@ static AIMoveController& MoveControllerOf(Character* player)
     return dynamic_cast<AIMoveController&>(*player->movement.operator->());
 }
 
+static InGameFighterData::Progress RecordProgressOf(const Character* player)
+{
+    return player->InGameData ? player->InGameData->GetProgress() : InGameFighterData::Progress{};
+}
+
+static void RollBackRecord(Character* player, const InGameFighterData::Progress& progress)
+{
+    if (player->InGameData)
+        player->InGameData->RollBackTo(progress);
+}
+
 void GameState::Serialize(const RecordedObjects& recorded)
 {
     saveFrame = SyncClock::current->m_currentFrame;
     SerializeActorState(recorded.p1, Player1);
     SerializeActorState(recorded.p2, Player2);
+    record1 = RecordProgressOf(recorded.p1);
+    record2 = RecordProgressOf(recorded.p2);
     ProjectileManager::Instance()->CreateMemento(common);
     common.projectileIDIssuance = ProjectileManager::Instance()->ProjectileIDIssuance;
     common.isPause = InGameManager::Instance()->IsPauseGameTime;
@@ -87,6 +100,12 @@ void GameState::DeSerialize(const RecordedObjects& recorded) const
         if (player->m_catchActor)
             player->m_catchActor->SetMemento(state.catchInfo);
     projectiles->SetMemento(common);
+
+    // Frame 0 may have been saved while the fighters still had the records of the round before.
+    if (saveFrame > 0) {
+        RollBackRecord(recorded.p1, record1);
+        RollBackRecord(recorded.p2, record2);
+    }
 }
 
 void GameState::DeSerializeActorState(Character* player, const ActorGameState& state)

@@ -6,6 +6,7 @@
 #include "battle/entities/animation/CharacterAnimationControllerMemento.h"
 #include "battle/entities/fighter/CharacterMemento.h"
 #include "battle/netcode/snapshots/CommonGameState.h"
+#include "data/model/match/InGameFighterData.h"
 
 namespace SyncSimulation {
 // One fighter at the end of a frame. Its skills' effects and its abilities keep their own history.
@@ -55,6 +56,10 @@ struct GameState {
 
     CommonGameState common;
 
-    FIELDS(GameState, saveFrame, Player1, Player2, common)
+    // What the two have done in this round, for the achievements. No rule reads it.
+    InGameFighterData::Progress record1;
+    InGameFighterData::Progress record2;
+
+    FIELDS(GameState, saveFrame, Player1, Player2, common, record1, record2)
 };
 } // namespace SyncSimulation

@@ -54,6 +54,6 @@ private:
 
     Saved<SkillEffectAddForceInRangeMemento> m_state{this};
 
-    // Keeps its memory from step to step.
-    std::vector<Ref<Actor>> m_found;
+    // Keeps its memory from step to step, and starts with some. Each search empties it first.
+    std::vector<Ref<Actor>> m_found = std::vector<Ref<Actor>>(16);
 };

@@ -1,6 +1,7 @@
 #include "battle/skillfx/interface/SkillEffectEvent.h"
 
 #include "core/pool/ObjectPoolManager.h"
+#include "core/scene/ForEachBelow.h"
 #include "engine/graphics/Renderer.h"
 
 REGISTER(SkillEffectEvent);
@@ -14,8 +15,5 @@ void SkillEffectEvent::StartEffectEvent(Type type)
     effect->transform->SetRotation({});
     if (type == Type::WarningRange)
         effect->transform->SetLocalScale(scale);
-    for (ParticleSystem* particles : effect->FindAllBelow<ParticleSystem>()) {
-        particles->Stop();
-        particles->Play();
-    }
+    ForEachBelow<ParticleSystem>(*effect, [](ParticleSystem& particles) { particles.Play(); });
 }

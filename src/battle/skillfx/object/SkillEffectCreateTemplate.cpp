@@ -3,6 +3,7 @@
 #include "app/services/Indicator.h"
 #include "app/settings/OptionManager.h"
 #include "assets/AssetBundleManager.h"
+#include "battle/combat/PreloadPool.h"
 #include "battle/combat/managers/CameraManager.h"
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/combat/skills/Skill.h"
@@ -18,6 +19,8 @@
 #include "core/pool/ObjectPoolManager.h"
 #include "core/pool/ReturnToPool.h"
 #include "core/presentation/particles/AnimatorUpdateModeParticle.h"
+#include "core/scene/ForEachBelow.h"
+#include "core/text/StringDefine.h"
 #include "core/text/StringExts.h"
 #include "core/text/ToolsIds.h"
 #include "engine/animation/Animator.h"
@@ -33,6 +36,15 @@ static T* LoadedEffectAsset(std::string_view path)
 {
     AssetBundleManager* assets = AssetBundleManager::Instance();
     return assets ? assets->GetAsset<T>(path) : nullptr;
+}
+
+static void ApplyShadowMaterial(const SceneObject& effect)
+{
+    ForEachBelow<Renderer>(effect, [](Renderer& renderer) {
+        const std::string& name = renderer.object->name;
+        if (name.find("shadow") != name.npos && name.find("fx") == name.npos)
+            Actor::SetShadowMaterial(&renderer);
+    });
 }
 
 void SkillEffectCreateTemplate::Initialize(float animationFrame)
@@ -59,8 +71,15 @@ void SkillEffectCreateTemplate::Initialize(float animationFrame)
 void SkillEffectCreateTemplate::PreLoad()
 {
     for (SceneObject* original : {m_template, m_InvertTemplate})
-        if (original)
-            ObjectPoolManager::ReturnSceneObject(ObjectPoolManager::GetSceneObject(original));
+        PreloadPool(original, PreloadCount::SkillEffect, [this](SceneObject& copy) {
+            ApplyShadowMaterial(copy);
+
+            // This makes room among the node's children.
+            copy.transform->SetParent(m_attachTarget, Keep::Local);
+            m_createdParticles.reserve(copy.FindAllBelow<ParticleSystem>(Which::All).size());
+        });
+    if (m_template && m_template->Get<Animator>())
+        PreloadPool(LoadedEffectAsset<SceneObject>(StringDefine::FX_Com_Root), PreloadCount::SkillEffect);
 }
 
 void SkillEffectCreateTemplate::Release()
@@ -119,11 +138,7 @@ void SkillEffectCreateTemplate::CreateTemplate()
     CreateObject();
     if (!m_createdObject)
         return;
-    for (Renderer* renderer : m_createdObject->FindAllBelow<Renderer>(Which::All)) {
-        const std::string& name = renderer->object->name;
-        if (name.find("shadow") != name.npos && name.find("fx") == name.npos)
-            Actor::SetShadowMaterial(renderer);
-    }
+    ApplyShadowMaterial(*m_createdObject.Get());
     if (m_useEventLayer)
         SetLayer(LayerNumber("Event"));
 }
@@ -142,7 +157,7 @@ void SkillEffectCreateTemplate::CreateObject()
 {
     // A copy that lies in the pool is no longer this effect's to give back.
     if (m_createdObject && ObjectPoolManager::IsInPool(m_createdObject->name, m_createdObject))
-        OnObjectReturned(m_createdObject);
+        ForgetObject();
 
     // Frames that run again go on with the copy that the player already sees.
     if (m_createdObject && NetCodeManager::GetService()->IsSimulation)
@@ -156,23 +171,29 @@ void SkillEffectCreateTemplate::CreateObject()
     if (!m_createdObject)
         return;
     if (ReturnToPool* timer = m_createdObject->FindBelow<ReturnToPool>(Which::All))
-        timer->callBack = [self = Ref(this), copy = m_createdObject] {
+        timer->callBack = [self = Ref(this)] {
             if (self)
-                self->OnObjectReturned(copy);
+                self->OnAnyCopyReturned();
         };
 
     if (m_createdObject->Get<Animator>())
-        m_root = ObjectPoolManager::GetSceneObject(LoadedEffectAsset<SceneObject>("Prefabs/Effect/Common/Fx_Root"));
+        m_root = ObjectPoolManager::GetSceneObject(LoadedEffectAsset<SceneObject>(StringDefine::FX_Com_Root));
     if (m_root)
         m_createdObject->transform->SetParent(m_root->transform, Keep::Local);
     cachedTransform = (m_root ? m_root : m_createdObject)->transform;
 }
 
-// The call may come late, when the effect holds another copy already.
-void SkillEffectCreateTemplate::OnObjectReturned(const SceneObject* returned)
+// The call may come late, when the effect holds another copy already. The copy that calls has just given up its
+// callback. The callback can't name that copy, as it would no longer fit into a std::function without allocating.
+void SkillEffectCreateTemplate::OnAnyCopyReturned()
 {
-    if (returned != m_createdObject)
-        return;
+    const ReturnToPool* timer = m_createdObject ? m_createdObject->FindBelow<ReturnToPool>(Which::All) : nullptr;
+    if (timer && !timer->callBack)
+        ForgetObject();
+}
+
+void SkillEffectCreateTemplate::ForgetObject()
+{
     m_createdObject = nullptr;
     cachedTransform = nullptr;
     ObjectPoolManager::ReturnSceneObject(std::exchange(m_root, nullptr));
@@ -185,7 +206,7 @@ void SkillEffectCreateTemplate::DestroyObject()
     if (ReturnToPool* timer = m_createdObject->FindBelow<ReturnToPool>(Which::All))
         timer->callBack = nullptr;
     ObjectPoolManager::ReturnSceneObject(m_createdObject);
-    OnObjectReturned(m_createdObject);
+    ForgetObject();
 }
 
 // --- Placing ---
@@ -248,9 +269,11 @@ void SkillEffectCreateTemplate::StartObject(Actor& owner)
         preset->SetMaterial(cachedTransform);
     m_createdObject->SetActive(true);
     m_createdAnimator = m_createdObject->Get<Animator>();
-    m_createdParticles = m_createdObject->FindAllBelow<ParticleSystem>(Which::All);
-    for (ParticleSystem* particles : m_createdParticles)
-        particles->Play();
+    m_createdParticles.clear();
+    ForEachBelow<ParticleSystem>(*m_createdObject.Get(), [this](ParticleSystem& particles) {
+        m_createdParticles.push_back(&particles);
+        particles.Play();
+    });
 }
 
 void SkillEffectCreateTemplate::BindToOwner(Actor& owner)

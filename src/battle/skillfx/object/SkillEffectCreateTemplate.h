@@ -114,7 +114,8 @@ private:
     Quat RotationOffsetFor(Movement_Direction direction) const;
     void CreateTemplate();
     void CreateObject();
-    void OnObjectReturned(const SceneObject* returned);
+    void OnAnyCopyReturned();
+    void ForgetObject();
     void CreatedObjectReset();
     void PlaceObject();
     void ApplyScaleOffset();

@@ -25,7 +25,6 @@ void SkillEffectFireProjectile::Release()
 {
     SkillEffectProjectile::Release();
     ObjectPoolManager::Remove(m_invertProjectileTemplate);
-    Destroy(std::exchange(m_shadowMaterial, nullptr));
 }
 
 void SkillEffectFireProjectile::SetRoot(Actor* actor)
@@ -116,10 +115,8 @@ void SkillEffectFireProjectile::HandOverFreeze() const
 
 void SkillEffectFireProjectile::ApplyMaterials(Projectile& projectile)
 {
-    if (!m_shadowMaterial)
-        m_shadowMaterial = InGameManager::Instance()->GetMaterial("CharacterMeshShadow");
-    if (m_shadowMaterial)
-        Ombrine::Tools::SetShadowMaterial(projectile.object, m_shadowMaterial);
+    if (Material* shadow = InGameManager::Instance()->FindMaterial("CharacterMeshShadow"))
+        Ombrine::Tools::SetShadowMaterial(projectile.object, shadow);
     if (ModelPreset* preset = m_isOwnerApplyMaterial ? projectile.Owner()->GetModelPreset() : nullptr)
         preset->SetMaterial(projectile.transform);
 }

@@ -85,6 +85,4 @@ public:
 private:
     void HandOverFreeze() const;
     void ApplyMaterials(Projectile& projectile);
-
-    Ref<Material> m_shadowMaterial;
 };

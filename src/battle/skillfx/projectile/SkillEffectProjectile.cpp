@@ -1,10 +1,12 @@
 #include "battle/skillfx/projectile/SkillEffectProjectile.h"
 
+#include "battle/combat/PreloadPool.h"
 #include "battle/combat/hits/SkillImpactInfo.h"
 #include "battle/combat/projectiles/Projectile.h"
 #include "battle/combat/projectiles/ProjectileManager.h"
 #include "battle/combat/skills/Skill.h"
 #include "battle/skillfx/projectile/SkillEffectPeriodicImpact.h"
+#include "battle/skillfx/projectile/SkillEffectThrowProjectile.h"
 #include "core/math/FloatCompare.h"
 #include "core/pool/ObjectPoolManager.h"
 #include "core/time/Time.h"
@@ -12,29 +14,42 @@
 REGISTER(SkillEffectProjectile);
 REGISTER(SkillEffectPeriodicImpact);
 
-// A spent projectile of a duel stays out of its pool until the round ends, so a pool needs a copy for every shot.
-static constexpr size_t PreloadedProjectileCount = 16;
+using FilledTemplates = std::vector<const SceneObject*>;
 
-static void FillProjectilePool(SceneObject* original)
-{
-    std::array<Ref<SceneObject>, PreloadedProjectileCount> copies;
-    for (Ref<SceneObject>& copy : copies)
-        copy = ObjectPoolManager::GetSceneObject(original, {}, false);
-    for (SceneObject* copy : copies)
-        ObjectPoolManager::ReturnSceneObject(copy);
-}
+static void FillProjectilePools(const SkillEffectProjectile* effect, FilledTemplates& filled);
 
 // A projectile may be its own follow-up, so `filled` lists those that have been seen.
-static void FillProjectilePools(const SkillEffectProjectile* effect, std::vector<const Projectile*>& filled)
+static void FillProjectilePool(SceneObject* original, Projectile::Type type, FilledTemplates& filled)
 {
-    const Projectile* original = effect ? effect->GetProjectile() : nullptr;
-    if (!original || std::ranges::count(filled, original) > 0)
+    const Projectile* authored = original ? original->Get<Projectile>() : nullptr;
+    if (!authored || std::ranges::count(filled, original) > 0)
         return;
     filled.push_back(original);
-    FillProjectilePool(original->object);
-    FillProjectilePools(original->m_destroyProjectile, filled);
-    for (const Projectile::DestroyProjectileInfo& followUp : original->m_destroyProjectileInfoList)
+
+    Projectile* sample = nullptr;
+    PreloadPool(original, PreloadCount::Projectile, [&](SceneObject& copy) {
+        sample = copy.Get<Projectile>();
+        if (sample)
+            sample->PrepareForLaunch(type);
+    });
+    if (sample)
+        sample->PreloadEffects();
+
+    FillProjectilePools(authored->m_destroyProjectile, filled);
+    for (const Projectile::DestroyProjectileInfo& followUp : authored->m_destroyProjectileInfoList)
         FillProjectilePools(followUp.m_destroyProjectile, filled);
+}
+
+static void FillProjectilePools(const SkillEffectProjectile* effect, FilledTemplates& filled)
+{
+    if (const auto* firer = dynamic_cast<const SkillEffectFireProjectile*>(effect)) {
+        FillProjectilePool(firer->m_projectileTemplate, Projectile::Type::Fire, filled);
+        FillProjectilePool(firer->m_invertProjectileTemplate, Projectile::Type::Fire, filled);
+        PreloadPool(firer->m_fireIndicator, PreloadCount::SkillEffect);
+    } else if (const auto* thrower = dynamic_cast<const SkillEffectThrowProjectile*>(effect)) {
+        FillProjectilePool(thrower->m_projectileTemplate, Projectile::Type::Throw, filled);
+        PreloadPool(thrower->m_throwIndicator, PreloadCount::SkillEffect);
+    }
 }
 
 void SkillEffectProjectile::OnCreated()
@@ -45,7 +60,7 @@ void SkillEffectProjectile::OnCreated()
 
 void SkillEffectProjectile::PreLoad()
 {
-    std::vector<const Projectile*> filled;
+    FilledTemplates filled;
     FillProjectilePools(this, filled);
 }
 

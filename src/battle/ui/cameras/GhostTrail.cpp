@@ -46,6 +46,7 @@ void GhostTrail::Advance(Material& material, Texture& trail, const Texture& fram
     shotElapsed += Time::deltaTime();
     if (!m_faded)
         m_faded = Texture::Create(trail.width, trail.height);
+    Display::Copy(trail, *m_faded.Get(), &material, GhostClear);
     material.Set("_alpha", Time::deltaTime() * disappearSpeed);
     Display::Copy(trail, *m_faded.Get(), &material, GhostFade);
     Display::Copy(*m_faded.Get(), trail);

@@ -36,6 +36,10 @@ void ShakeCamera::Cancel()
 void ShakeCamera::OnCreated()
 {
     m_Intensity.keys = {{0, 1}, {0.5f, 1}, {1, 1}};
+
+    // A hit's shake must not allocate.
+    m_Intensity.keys.reserve(32);
+    m_extraTransforms.reserve(8);
 }
 
 void ShakeCamera::OnEnabled()

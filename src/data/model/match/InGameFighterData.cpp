@@ -58,6 +58,21 @@ int32_t InGameFighterData::GetComboCompleteCount(int32_t comboCount) const
     return static_cast<int32_t>(std::ranges::count_if(m_comboCountList, isComplete));
 }
 
+InGameFighterData::Progress InGameFighterData::GetProgress() const
+{
+    return {static_cast<int32_t>(m_useSkillIndexList.size()), static_cast<int32_t>(m_useActionList.size()),
+            GuardCrushCount, LastHitSkillIndex};
+}
+
+void InGameFighterData::RollBackTo(const Progress& progress)
+{
+    m_useSkillIndexList.resize(std::min<size_t>(m_useSkillIndexList.size(), progress.skillCount));
+    m_useSkillKindList.resize(m_useSkillIndexList.size());
+    m_useActionList.resize(std::min<size_t>(m_useActionList.size(), progress.actionCount));
+    GuardCrushCount = progress.guardCrushCount;
+    LastHitSkillIndex = progress.lastHitSkillIndex;
+}
+
 void InGameFighterData::Release()
 {
     m_useSkillIndexList.clear();

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "engine/base/Fields.h"
 
 #include <memory>
 #include <string>
@@ -11,6 +12,15 @@ class Skill;
 // What one fighter did in one round. Achievements are judged by it after the match.
 class InGameFighterData {
 public:
+    // How far a record had got at some moment. The combos are no part of it: the side's combo count is never restored.
+    struct Progress {
+        int32_t skillCount = 0;
+        int32_t actionCount = 0;
+        int32_t guardCrushCount = 0;
+        int32_t lastHitSkillIndex = 0;
+        FIELDS(Progress, skillCount, actionCount, guardCrushCount, lastHitSkillIndex)
+    };
+
     InGameFighterData() = default;
 
     // Creates the fighter's record for a new round, and makes the fighter report to it.
@@ -44,6 +54,11 @@ public:
 
     // Returns how many combos had at least this many hits.
     int32_t GetComboCompleteCount(int32_t comboCount) const;
+
+    Progress GetProgress() const;
+
+    // Forgets what was counted since then, as a rollback must.
+    void RollBackTo(const Progress& progress);
 
     // Forgets the skills and actions. The combos stay.
     void Release();

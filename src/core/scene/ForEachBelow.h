@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/scene/SceneObject.h"
+
+// Visits each T on the object and below it, active or not. Unlike FindAllBelow it allocates nothing, but `visit` must
+// not add, move or remove objects.
+template <class T, class Visit>
+void ForEachBelow(const SceneObject& root, const Visit& visit)
+{
+    for (Component* component : root.Components())
+        if (T* match = dynamic_cast<T*>(component))
+            visit(*match);
+    for (const Transform* child : root.transform->Children())
+        ForEachBelow<T>(*child->object, visit);
+}
