@@ -4,6 +4,7 @@
 #include "battle/combat/controllers/Battle.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/netcode/loop/NetCodeManager.h"
+#include "battle/ui/hud/UIUnit_Latency.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "modes/single/CanvasUnit_SingleMatchFighter.h"
 
@@ -48,7 +49,7 @@ void CanvasUnit_InGameFighterSlot::SetLatency(const std::string& ownerAccountID)
     if (NetCodeManager::GetService()->netCodeType == SyncSimulation::NetCodeType::Practice)
         m_unitLatency->SetActive(false);
     else
-        m_unitLatency->object->Call("SetData", ownerAccountID);
+        m_unitLatency->SetData(ownerAccountID);
 }
 
 void CanvasUnit_InGameFighterSlot::ShowDisconnnect(bool value)

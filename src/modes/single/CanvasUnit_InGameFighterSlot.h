@@ -5,6 +5,7 @@
 
 class CanvasUnit_SingleMatchFighter;
 class Character;
+class UIUnit_Latency;
 
 // One fighter of a team in the HUD: its picture, how its round ended, and its owner's connection.
 // Its template is "Prefabs/UI_Data/Canvas_Unit/ingame/CanvasUnit_InGameFighterSlot", which may be given any size.
@@ -34,7 +35,7 @@ private:
     Child<SceneObject> m_objLoseGroup;
     Child<SceneObject> m_objOutline;
     Child<SceneObject> m_objDisconnect;
-    Ref<UIBase> m_unitLatency;
+    Ref<UIUnit_Latency> m_unitLatency;
     FIELDS_OF(CanvasUnit_InGameFighterSlot, UIBase, m_unitFighterSlot, m_objWinGroup, m_objLoseGroup, m_objOutline,
               m_objDisconnect, m_unitLatency)
 };

@@ -16,3 +16,8 @@ void TutorialController::Update()
 {
     return NotBuilt("TutorialController::Update");
 }
+
+bool TutorialController::IsEscapeWaitStep()
+{
+    return NotBuilt("TutorialController::IsEscapeWaitStep", false);
+}

@@ -9,6 +9,9 @@ struct TutorialController {
     static void Start();
     static void Update();
 
+    // The current step waits for the player to escape from a combo.
+    static bool IsEscapeWaitStep();
+
     // The practice that is running, or about to, is the tutorial.
     static inline bool Processing = false;
 

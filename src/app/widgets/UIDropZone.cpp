@@ -1,0 +1,3 @@
+#include "app/widgets/UIDropZone.h"
+
+REGISTER(UIDropZone);

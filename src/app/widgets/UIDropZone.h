@@ -1,0 +1,10 @@
+#pragma once
+#include "app/ui/UIBase.h"
+#include "core/ids.h"
+
+// Marks a place onto which a card can be dropped.
+class UIDropZone : public UIBase {
+public:
+    UIDropZoneType m_dropZoneType = UIDropZoneType::BattleCard_Base;
+    FIELDS_OF(UIDropZone, UIBase, m_dropZoneType)
+};

@@ -1,0 +1,42 @@
+#include "battle/ui/hud/UIUnit_InGameMessage.h"
+
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Tween.h"
+
+REGISTER(UIUnit_InGameMessage);
+
+void UIUnit_InGameMessage::Initialize()
+{
+    UIBase::Initialize();
+    if (m_tweenMessage)
+        m_tweenMessage->ToEnd();
+    Hide();
+}
+
+void UIUnit_InGameMessage::Show(std::string message, float duration)
+{
+    // Hiding ends the wait of the message before.
+    Hide();
+    SetActive(true);
+    if (message.empty())
+        return;
+    m_txtMessage->text = std::move(message);
+    if (!m_tweenMessage)
+        return;
+    m_tweenMessage->SetEnabled(duration != Forever);
+    if (duration == Forever) {
+        m_tweenMessage->object->GetOrAdd<CanvasGroup>()->alpha = 1;
+        return;
+    }
+    m_tweenMessage->duration = duration;
+    m_tweenMessage->ToStart();
+    m_tweenMessage->Play();
+    StartRoutine(HideAfter(duration));
+}
+
+Routine UIUnit_InGameMessage::HideAfter(float seconds)
+{
+    co_await Seconds(seconds);
+    Hide();
+}

@@ -1,0 +1,42 @@
+#include "battle/ui/hud/UIUnit_Timer.h"
+
+#include "app/messages/MessageDispatcher.h"
+#include "battle/combat/managers/InGameManager.h"
+#include "core/math/FloatCompare.h"
+
+REGISTER(UIUnit_Timer);
+
+void UIUnit_Timer::OnCreated()
+{
+    UIBase::OnCreated();
+    m_getTime = [] { return InGameManager::Instance()->DuelGetRemainGameTime(); };
+}
+
+// The HUD may outlive the battle's manager, so the timer listens to the one that is there when it is shown.
+void UIUnit_Timer::OnEnabled()
+{
+    InGameManager* battle = InGameManager::Instance();
+    if (m_battle.Get() == battle)
+        return;
+    m_battle = battle;
+    battle->InitTime.Add(this, [this] { InitTime(); });
+    InitTime();
+}
+
+void UIUnit_Timer::InitTime()
+{
+    m_sendGameEnd = false;
+    m_lastSec = -1;
+}
+
+void UIUnit_Timer::UpdateText()
+{
+    const float remaining = m_getTime();
+    if (remaining <= 0 && !std::exchange(m_sendGameEnd, true))
+        MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::Scene::TimeOver);
+    const int32_t seconds = std::max(ToInt32(remaining), 0);
+    if (seconds == std::exchange(m_lastSec, seconds) || seconds >= 1000)
+        return;
+    m_txtTimerSecondText1->text = static_cast<char>('0' + seconds / 10 % 10);
+    m_txtTimerSecondText2->text = static_cast<char>('0' + seconds % 10);
+}

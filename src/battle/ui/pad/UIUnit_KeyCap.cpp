@@ -1,0 +1,22 @@
+#include "battle/ui/pad/UIUnit_KeyCap.h"
+
+#include "app/settings/KeySettingManager.h"
+#include "core/text/StringDefine.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/system/Input.h"
+
+REGISTER(UIUnit_KeyCap);
+
+void UIUnit_KeyCap::OnFrame()
+{
+    constexpr float narrowest = 42;
+    constexpr float margins = 21;
+
+    const GameData::KeyData key = KeySettingManager::Instance()->GetKeyData(m_action, 0);
+    if (m_shown == key)
+        return;
+    m_shown = key;
+    m_rectCap->object->SetActive(key.keyCode != KeyCode::None);
+    m_txtKey->text = StringDefine::GetKeyCodeName(static_cast<Key>(key.keyCode));
+    m_rectCap->SetWidth(std::max(narrowest, m_txtKey->PreferredWidth() + margins));
+}

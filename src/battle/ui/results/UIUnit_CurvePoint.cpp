@@ -1,0 +1,12 @@
+#include "battle/ui/results/UIUnit_CurvePoint.h"
+
+#include "engine/scene/Transform.h"
+
+REGISTER(UIUnit_CurvePoint);
+
+Vec3 UIUnit_CurvePoint::PositionOf(Ref<Transform>& point, size_t child)
+{
+    if (!point && child < transform->Children().size())
+        point = transform->Children()[child];
+    return point ? point->Position() : transform->Position();
+}

@@ -1,0 +1,109 @@
+#include "battle/combat/skills/Skill.h"
+#include "battle/combat/timers/Timer.h"
+#include "data/model/account/StorageData.h"
+#include "modes/tutorial/TutorialController.h"
+#include "tests/battle/ui/FightWithHud.h"
+
+namespace {
+struct Pad : FightWithHud {
+    void Touch(const Component& control, bool isDown)
+    {
+        const Vec3 place = control.transform->Position();
+        Input::PutTouch(0, {place.x, place.y}, isDown);
+        Play(1);
+    }
+
+    bool TakesTouch(const UIUnit_SkillButton& button)
+    {
+        Touch(button, true);
+        const bool isPressed = button.m_uiActionButton->Pressed();
+        Touch(button, false);
+        return isPressed;
+    }
+};
+
+TEST_F(Pad, ACastSkillCountsDownAndFlashesWhenItIsReady)
+{
+    const UIUnit_SkillButton& button = *pad->GetSkillButton(SkillSlotType::ActiveSkill_2);
+    ASSERT_EQ(button.Skill.Get(), fight.Local().battle->GetSkillBySlotType(SkillSlotType::ActiveSkill_2));
+    EXPECT_FALSE(button.m_objDisableCover->IsActive());
+
+    Play(2, {{0, button.State()}});
+    Play(100);
+    const float remaining = float(button.Skill->remainCoolTime());
+    ASSERT_GT(remaining, 1);
+    EXPECT_TRUE(button.m_objDisableCover->IsActive());
+    EXPECT_EQ(button.m_lblCoolTime->text, std::to_string(int32_t(remaining)));
+    EXPECT_NEAR(button.m_rawCoolTime->fillAmount, 1 - remaining / float(button.Skill->SkillCoolTime()), 0.01f);
+
+    Play(int32_t(remaining * 60) + 3);
+    EXPECT_FALSE(button.m_objDisableCover->IsActive());
+    EXPECT_EQ(button.m_lblCoolTime->text, "");
+    EXPECT_TRUE(button.m_objTouchEffect->IsActive());
+}
+
+TEST_F(Pad, TheLongerOfTwoOutsideCooldownsHolds)
+{
+    Timer roll;
+    Timer other;
+    const auto report = [](Timer& timer, float seconds) {
+        MessageDispatcher::DispatchMessageToCenter(0, TelegramMessage::UI::UISkllButtonDisable,
+                                                   TelegramArgs(&timer, int32_t(AnimationState::Roll), seconds));
+    };
+    report(roll, 3);
+    report(other, 2);
+    EXPECT_EQ(pad->m_rollButton->GetRemainCooltime(), 3);
+    EXPECT_TRUE(pad->m_rollButton->m_objDisableCover->IsActive());
+    EXPECT_FALSE(pad->m_guardButton->m_objDisableCover->IsActive());
+
+    pad->m_rollButton->SetActive(false);
+    report(roll, 0);
+    EXPECT_FALSE(pad->m_rollButton->m_objDisableCover->IsActive()) << "a hidden button hears of the end";
+}
+
+TEST_F(Pad, OnlyTheTutorialAndLocksKeepTouchesAway)
+{
+    const UIUnit_SkillButton& guard = *pad->m_guardButton;
+    pad->EnableGuardButton(false);
+    EXPECT_TRUE(TakesTouch(guard));
+
+    TutorialController::Processing = true;
+    pad->EnableGuardButton(false);
+    EXPECT_FALSE(TakesTouch(guard));
+    pad->EnableGuardButton(true);
+    TutorialController::Processing = false;
+
+    const AnimationState allowed[] = {AnimationState::Guard};
+    pad->LockButtonIgnoreList(allowed);
+    EXPECT_TRUE(TakesTouch(guard));
+    EXPECT_FALSE(TakesTouch(*pad->m_rollButton));
+}
+
+TEST_F(Pad, LosingTheFocusReleasesSkillsButNotTheGuard)
+{
+    UIActionButton& skill = *pad->GetSkillButton(SkillSlotType::ActiveSkill_1)->m_uiActionButton;
+    skill.OnPress(true);
+    pad->GuardActionButton()->OnPress(true);
+    Application::focusLost.Raise();
+    EXPECT_FALSE(skill.Pressed());
+    EXPECT_TRUE(pad->GuardActionButton()->Pressed());
+}
+
+TEST_F(Pad, OnlyItsOwnFighterSwapsAButtonAndMovesTheGauge)
+{
+    using enum TelegramMessage::UI;
+    const UIUnit_SkillButton& button = *pad->GetSkillButton(SkillSlotType::ActiveSkill_1);
+    const auto tell = [&](TelegramMessage::UI message, auto value, const Character& owner) {
+        MessageDispatcher::DispatchMessageToCenter(0, message, TelegramArgs(button.State(), value, owner.entityID()));
+    };
+    tell(UIChange_SwapDerivedSkillButton, true, fight.Remote());
+    EXPECT_FALSE(button.IsSwapDerivedSkill);
+    tell(UIChange_SwapDerivedSkillButton, true, fight.Local());
+    tell(UIChange_LinkSkillProgress, 0.25f, fight.Local());
+    tell(UIChange_LinkSkillProgress, 0.75f, fight.Remote());
+    tell(UIChange_LinkSkillProgress, "no number", fight.Local());
+    EXPECT_TRUE(button.IsSwapDerivedSkill);
+    EXPECT_TRUE(pad->m_unitDerivedSkillProgress->isActive());
+    EXPECT_EQ(pad->m_unitDerivedSkillProgress->m_imgProgress->fillAmount, 0.25f);
+}
+} // namespace
