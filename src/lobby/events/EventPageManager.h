@@ -1,5 +1,6 @@
 #pragma once
 #include "core/patterns/ComponentSingleton.h"
+#include "core/time/DateTime.h"
 
 // Keeps the account's attendance events and battle passes.
 class EventPageManager : public ComponentSingleton<EventPageManager> {
@@ -9,6 +10,20 @@ public:
 
     // Returns the pass whose upgrade grants the benefits, or 0.
     int32_t GetBattlePassIndexByBenefit() const;
+
+    DateTime GetBattlePassBenefitEndTime() const;
+
+    // Tells whether the event popup has any tab.
+    bool IsOpenEventPage() const;
+
+    // These tell whether there is something to collect: in any open event or pass, or in that of the index.
+    bool IsAttendanceNewMark() const;
+    bool IsAttendanceNewMark(int32_t index) const;
+    bool IsBattlePassNewMark() const;
+    bool IsBattlePassNewMark(int32_t index) const;
+
+    // Adds the tabs of the event achievements.
+    void CheckEventTable();
 
     FIELDS_OF(EventPageManager, Component)
 };
