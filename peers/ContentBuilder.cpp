@@ -38,6 +38,18 @@ std::map<std::string, int32_t> StorePrices(const Draft& draft)
             prices[product] = static_cast<int32_t>(std::lround(goods.columns.value("priceValue", 0.0) * 100));
     return prices;
 }
+
+std::map<std::string, std::string> TableRowTexts(const Draft& draft)
+{
+    std::map<std::string, std::string> texts;
+    for (const auto& [table, rows] : draft.tables) {
+        std::string& text = texts[table];
+        for (const Draft::Row& row : rows)
+            text += (text.empty() ? "" : ",") + row.columns.dump();
+        text = "[" + text + "]";
+    }
+    return texts;
+}
 } // namespace
 
 SecureKey DataTableKey()
@@ -58,6 +70,7 @@ BuiltContent BuildContent(const ContentOptions& options)
     built.warnings = CheckComponents(draft);
     built.application = ApplicationFiles(draft);
     built.serverConfiguration = draft.ReadJsonFile("server.json").dump();
+    built.tableRows = TableRowTexts(draft);
     built.version = options.version != 0 ? options.version : TimeOfNewestChange(options.folder);
 
     PutIntoFolder(built.delivery, TableFolder, TableFiles(draft, options));

@@ -33,6 +33,9 @@ struct BuiltContent {
     // What the platform's store asks for the goods that it sells, in cents by product number.
     std::map<std::string, int32_t> storePrices;
 
+    // The rows of each table as a JSON array, by the table's name. The servers read these.
+    std::map<std::string, std::string> tableRows;
+
     int32_t version = 0;
     int32_t fighterCount = 0;
     int32_t stageCount = 0;

@@ -3,6 +3,7 @@
 #include "peers/delivery/DeliveryNetwork.h"
 #include "peers/host/DesktopHost.h"
 #include "peers/lobby/LobbyServer.h"
+#include "peers/web/WebApi.h"
 
 #include <chrono>
 #include <random>
@@ -28,7 +29,10 @@ World::World(WorldOptions worldOptions) : options(std::move(worldOptions)), ciph
     if (!options.built)
         m_content = BuildContent(options.content);
     m_delivery = std::make_unique<DeliveryNetwork>(rules, Content().delivery, options.deliveryPort);
-    m_lobby = std::make_unique<LobbyServer>(rules, options.lobbyPort);
+    m_web = std::make_unique<WebApi>(*this);
+    m_webAddress = m_web->Address();
+    m_lobby =
+        std::make_unique<LobbyServer>(rules, options.lobbyPort, std::bind_front(&WebApi::IsCertKeyOf, m_web.get()));
     m_lobbyPort = m_lobby->Port();
 
     ServeConfiguration(Configuration());

@@ -10,6 +10,7 @@ namespace peers {
 class DeliveryNetwork;
 class DesktopHost;
 class LobbyServer;
+class WebApi;
 
 struct WorldOptions {
     ContentOptions content;
@@ -19,6 +20,9 @@ struct WorldOptions {
 
     // Without this file the accounts live in memory.
     std::string accountsFile;
+
+    // Without this, the tutorial counts as done for a new account.
+    bool newAccountsPlayTutorial = false;
 
     // The folder of the desktop hosts' files. Without one, each lies in its client's data folder.
     std::string hostFolder;
@@ -63,6 +67,8 @@ public:
 
     DeliveryNetwork& Delivery() { return *m_delivery; }
 
+    WebApi& Web() { return *m_web; }
+
     LobbyServer& Lobby() { return *m_lobby; }
 
     // The server configuration as JSON, with the parties' addresses in it.
@@ -87,6 +93,7 @@ private:
     int32_t m_lobbyPort = 0;
 
     std::unique_ptr<DeliveryNetwork> m_delivery;
+    std::unique_ptr<WebApi> m_web;
     std::unique_ptr<LobbyServer> m_lobby;
     std::unique_ptr<DesktopHost> m_host;
 };

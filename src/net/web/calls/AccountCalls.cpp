@@ -219,8 +219,11 @@ WebCall AccountCalls::SendFighterMasteryInfo(int32_t characterIndex, Then<> then
 
 WebCall AccountCalls::SendFighterMasteryEquipPassive(int32_t characterIndex, int32_t selectPassive, Then<> then)
 {
-    const auto receive = [characterIndex, then = std::move(then)](const FighterMasteryEquipPassiveResponse& reply) {
-        ParseFighterMasteryEquipPassive(reply, characterIndex);
+    const auto receive = [characterIndex, selectPassive,
+                          then = std::move(then)](const FighterMasteryEquipPassiveResponse& reply) {
+        // A fighter without a passive asks for its first one, so taking "none" for an answer would never end.
+        if (reply.selectPassive > 0 || selectPassive <= 0)
+            ParseFighterMasteryEquipPassive(reply, characterIndex);
         then();
     };
     return Post("mastery/usedPassive",

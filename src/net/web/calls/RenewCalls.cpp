@@ -100,6 +100,10 @@ void RenewCalls::SetDailyRenewTime(DateTime serverTime)
     const int32_t days = serverTime.Hour() >= DEFAULT_DAILY_RESET ? 1 : 0;
     dailyRenewTime = midnight + TimeSpan::OfDays(days) + TimeSpan::OfHours(DEFAULT_DAILY_RESET) +
                      TimeSpan::OfSeconds(Random::Show.Range(0, 60));
+
+    // On the calendar's last day no reset is left, and every request would be pushed back by another renewal.
+    if (dailyRenewTime->Hour() != DEFAULT_DAILY_RESET)
+        ResetDailyRenewTime();
 }
 
 void RenewCalls::ResetDailyRenewTime()

@@ -1,0 +1,83 @@
+#pragma once
+#include "net/web/messages/LobbyMessages.h"
+#include "net/web/messages/PlayerMessages.h"
+
+#include <nlohmann/json.hpp>
+
+namespace peers {
+// What the servers keep of one player. All of it is saved in the accounts file.
+struct Account {
+    // Returns the state that a feature keeps under its name, such as the shop's counts, as a struct with FIELDS.
+    template <class State>
+    State Load(const std::string& feature) const
+    {
+        State state;
+        const auto saved = std::ranges::find(features, feature, &api::KeyValueObject::Key);
+        if (saved != features.end())
+            ReadJson(state, ParseJson(saved->Value));
+        return state;
+    }
+
+    template <class State>
+    void Store(const std::string& feature, const State& state)
+    {
+        std::erase_if(features, [&](const api::KeyValueObject& saved) { return saved.Key == feature; });
+        features.push_back({feature, WriteJson(state).dump()});
+    }
+
+    int32_t ItemCount(int32_t itemIndex) const
+    {
+        const auto item = std::ranges::find(items, itemIndex, &api::Item::ItemIndex);
+        return item == items.end() ? 0 : item->Qty;
+    }
+
+    // Returns a number that nothing else of this account has, for an asset, a cosmetic or a post.
+    int32_t NewSerial() { return ++lastSerial; }
+
+    std::string playerId;
+    int64_t usn = 0;
+
+    // Always has 6 ASCII characters, because replays store 6 bytes.
+    std::string accountId;
+    std::string nickname;
+    int32_t nicknameChanges = 0;
+
+    // Times are server milliseconds.
+    int64_t firstConnectTime = 0;
+    int64_t lastConnectTime = 0;
+    int32_t loginCount = 0;
+
+    int32_t exp = 0;
+
+    // Is 0 before the tutorial, and 99 when it was skipped.
+    int32_t tutorial = 0;
+    api::CorvaneSeasonInfo season;
+
+    api::AccountMoney money;
+    core::Decimal zrt;
+    std::vector<api::Item> items;
+
+    std::vector<ControllerItem> controllers;
+    std::vector<ControllerJewel> jewels;
+    std::vector<ControllerBox> controllerBoxes;
+    std::vector<MysteryBox> mysteryBoxes;
+    std::vector<FighterMasteryInfoProfile> mastery;
+    std::optional<AccountJewelInfo> accountJewel;
+
+    // What the profile shows, and what there is to choose from.
+    profileInfo look;
+    std::optional<AccountTitleInfo> title;
+    std::vector<profileIcon> icons;
+    std::vector<profileIconFrame> frames;
+    std::vector<AccountTitleIndexInfo> titles;
+    std::vector<AccountTitleBGIndexInfo> titleBackgrounds;
+    std::vector<LobbyFighterInfo> lobbyCosmetics;
+
+    int32_t lastSerial = 0;
+    std::vector<api::KeyValueObject> features;
+
+    FIELDS(Account, playerId, usn, accountId, nickname, nicknameChanges, firstConnectTime, lastConnectTime, loginCount,
+           exp, tutorial, season, money, zrt, items, controllers, jewels, controllerBoxes, mysteryBoxes, mastery,
+           accountJewel, look, title, icons, frames, titles, titleBackgrounds, lobbyCosmetics, lastSerial, features)
+};
+} // namespace peers

@@ -1,0 +1,86 @@
+#include "peers/web/NewAccount.h"
+
+#include "data/tables/Fwd.h"
+#include "data/tables/account/AccountIconFrameProto.h"
+#include "data/tables/account/AccountIconProto.h"
+#include "data/tables/account/LobbyBGMProto.h"
+#include "data/tables/account/LobbyFighterBGProto.h"
+#include "data/tables/account/LobbyFighterProto.h"
+#include "data/tables/account/LobbyFighterVoiceProto.h"
+#include "data/tables/items/ItemProto.h"
+#include "peers/World.h"
+#include "peers/web/Trade.h"
+
+namespace peers {
+namespace new_account {
+constexpr int32_t FullPoints = 100;
+
+template <class Row>
+int32_t DefaultIndex(Call& call, const std::string& table)
+{
+    const Row* row = call.tables.Find<Row>(table, [](const Row& each) { return each.isDefault == 1; });
+    return row ? row->index() : 0;
+}
+
+template <class Row>
+void EquipDefault(Call& call, GoodsType type, const std::string& table)
+{
+    call.account.lobbyCosmetics.push_back(
+        {.ItemType = static_cast<int32_t>(type), .ItemIndex = DefaultIndex<Row>(call, table), .EquipItem = 1});
+}
+
+void GiveMoney(Call& call)
+{
+    Give(call, CurrencyType::FM, 1'000'000);
+    Give(call, CurrencyType::DIA, 100);
+    Give(call, CurrencyType::BLACK_DIA, 100);
+    Give(call, CurrencyType::RED_DIA, 100);
+    Give(call, CurrencyType::ZRT, 500);
+
+    api::AccountMoney& money = call.account.money;
+    money.actionPoint = money.actionPointMax = FullPoints;
+    money.energy = money.energyMax = FullPoints;
+    money.actionPointUpdateTime = money.energyUpdateTime = money.fatigueUpdateTime = call.now;
+}
+
+void GiveItems(Call& call)
+{
+    for (const ItemProto& item : call.tables.Rows<ItemProto>("ItemTable")) {
+        switch (static_cast<ItemType>(item.itemType)) {
+        case ItemType::FighterMasteryPoint: Give(call, GoodsType::Item, item.index(), FullPoints); break;
+        case ItemType::SummonTicket:
+        case ItemType::SelectTicket:
+        case ItemType::RewardBox: Give(call, GoodsType::Item, item.index(), 1); break;
+        default: break;
+        }
+    }
+}
+
+void EquipDefaults(Call& call)
+{
+    call.account.look = {.iconIndex = DefaultIndex<AccountIconProto>(call, "AccountIconTable"),
+                         .iconFrameIndex = DefaultIndex<AccountIconFrameProto>(call, "AccountIconFrameTable")};
+    EquipDefault<LobbyFighterProto>(call, GoodsType::LobbyFighter, "LobbyFighterTable");
+    EquipDefault<LobbyFighterBGProto>(call, GoodsType::LobbyFighterBG, "LobbyFighterBGTable");
+    EquipDefault<LobbyFighterVoiceProto>(call, GoodsType::LobbyFighterVoice, "LobbyFighterVoiceTable");
+    EquipDefault<LobbyBGMProto>(call, GoodsType::LobbyBGM, "LobbyBGMTable");
+}
+} // namespace new_account
+
+void SetUpNewAccount(Call& call, const std::string& playerId, int32_t number)
+{
+    Account& account = call.account;
+    account.playerId = playerId;
+    account.usn = UsnOf(number);
+    account.accountId = fmt::format("P{:05}", number);
+    account.nickname = fmt::format("Player {}", number);
+    account.firstConnectTime = call.now;
+    account.lastConnectTime = call.now;
+    account.loginCount = 1;
+    account.tutorial = call.world.options.newAccountsPlayTutorial ? 0 : 1;
+    account.season = {.season = 1, .tier = 1};
+    new_account::GiveMoney(call);
+    new_account::GiveItems(call);
+    new_account::EquipDefaults(call);
+}
+} // namespace peers

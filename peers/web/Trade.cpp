@@ -1,0 +1,152 @@
+#include "peers/web/Trade.h"
+
+namespace peers {
+namespace trade {
+using core::Decimal;
+
+// No account gets more than this many single assets or cosmetics at once.
+constexpr int32_t MostAtOnce = 1000;
+
+void RefuseNegative(Decimal amount)
+{
+    if (amount < 0)
+        throw Refusal{Refusal::BadRequest, "The amount is negative."};
+}
+
+void Change(Decimal& balance, Decimal change)
+{
+    if (balance + change < 0)
+        throw Refusal{Refusal::TooPoor, "You can't afford this."};
+    balance += change;
+}
+
+// A fraction is rounded against the player.
+void Change(int64_t& balance, Decimal change)
+{
+    Decimal changed = balance;
+    Change(changed, change.Floor());
+    balance = static_cast<int64_t>(changed);
+}
+
+void ChangeFreeFirst(Decimal& free, Decimal& paid, Decimal change)
+{
+    const Decimal ofFree = std::max(change, -free);
+    Change(free, ofFree);
+    Change(paid, change - ofFree);
+}
+
+void ChangeCurrency(Account& account, CurrencyType currency, Decimal change)
+{
+    api::AccountMoney& money = account.money;
+    switch (currency) {
+    case CurrencyType::FM: Change(money.fm, change); break;
+    case CurrencyType::ZRT: Change(account.zrt, change); break;
+    case CurrencyType::RED_DIA: Change(money.redDia, change); break;
+    case CurrencyType::DIA: ChangeFreeFirst(money.freeDia, money.dia, change); break;
+    case CurrencyType::DIA_free: Change(money.freeDia, change); break;
+    case CurrencyType::DIA_notFree: Change(money.dia, change); break;
+    case CurrencyType::BLACK_DIA: ChangeFreeFirst(money.freeBlackDia, money.blackDia, change); break;
+    case CurrencyType::BLACK_DIA_free: Change(money.freeBlackDia, change); break;
+    case CurrencyType::BLACK_DIA_notFree: Change(money.blackDia, change); break;
+    default: throw Refusal{Refusal::BadRequest, "There is no such currency."};
+    }
+    money.allDia = money.dia + money.freeDia;
+    money.allBlackDia = money.blackDia + money.freeBlackDia;
+}
+
+void SetQuantity(std::vector<api::Item>& items, int32_t itemIndex, int32_t quantity)
+{
+    const auto item = std::ranges::find(items, itemIndex, &api::Item::ItemIndex);
+    if (item == items.end())
+        items.push_back({.ItemIndex = itemIndex, .Qty = quantity});
+    else
+        item->Qty = quantity;
+}
+
+void ChangeItem(Call& call, int32_t itemIndex, int32_t change)
+{
+    int64_t changed = call.account.ItemCount(itemIndex);
+    Change(changed, change);
+    const auto quantity = static_cast<int32_t>(std::min<int64_t>(changed, INT32_MAX));
+    SetQuantity(call.account.items, itemIndex, quantity);
+    SetQuantity(call.changedItems, itemIndex, quantity);
+}
+
+// Gives one of the goods that don't stack, and returns its serial number.
+int32_t GiveSingle(Account& account, GoodsType type, int32_t index, int32_t level)
+{
+    const int32_t serial = account.NewSerial();
+    const std::string tokenId = fmt::format("{}{:06}", account.usn, serial);
+    switch (type) {
+    case GoodsType::ControllerItem:
+        account.controllers.push_back({.assetId = serial, .tokenId = tokenId, .grade = index, .level = 1});
+        break;
+    case GoodsType::ControllerBox:
+        account.controllerBoxes.push_back({.assetId = serial, .tokenId = tokenId, .controllerBoxIndex = index});
+        break;
+    case GoodsType::Jewel:
+        account.jewels.push_back({.assetId = serial, .tokenId = tokenId, .jewelIndex = index, .level = level});
+        break;
+    case GoodsType::MysteryBox: account.mysteryBoxes.push_back({serial, index}); break;
+    case GoodsType::ProfileIcon: account.icons.push_back({index, serial}); break;
+    case GoodsType::ProfileIconFrame: account.frames.push_back({index, serial}); break;
+    case GoodsType::AccountTitle: account.titles.push_back({index, serial}); break;
+    case GoodsType::AccountTitleBG: account.titleBackgrounds.push_back({index, serial}); break;
+    case GoodsType::LobbyFighter:
+    case GoodsType::LobbyFighterBG:
+    case GoodsType::LobbyFighterVoice:
+    case GoodsType::LobbyBGM: account.lobbyCosmetics.push_back({static_cast<int32_t>(type), index, serial}); break;
+    default: throw Refusal{Refusal::BadRequest, "These goods can't be given."};
+    }
+    return serial;
+}
+} // namespace trade
+
+void Pay(Call& call, CurrencyType currency, core::Decimal amount)
+{
+    trade::RefuseNegative(amount);
+    trade::ChangeCurrency(call.account, currency, -amount);
+}
+
+void PayItem(Call& call, int32_t itemIndex, int32_t count)
+{
+    trade::RefuseNegative(count);
+    trade::ChangeItem(call, itemIndex, -count);
+}
+
+void Pay(Call& call, GoodsType type, int32_t index, core::Decimal amount)
+{
+    if (type == GoodsType::Currency)
+        Pay(call, static_cast<CurrencyType>(index), amount);
+    else if (type == GoodsType::Item)
+        PayItem(call, index, static_cast<int32_t>(amount.Ceiling()));
+    else
+        throw Refusal{Refusal::BadRequest, "These goods are no means of payment."};
+}
+
+void Give(Call& call, CurrencyType currency, core::Decimal amount)
+{
+    trade::RefuseNegative(amount);
+    trade::ChangeCurrency(call.account, currency, amount);
+}
+
+api::RewardContents Give(Call& call, GoodsType type, int32_t index, int32_t count, int32_t level)
+{
+    trade::RefuseNegative(count);
+    api::RewardContents reward{.GoodsType = static_cast<int32_t>(type),
+                               .ContentsIndex = index,
+                               .ContentsCount = count,
+                               .ContentsLevel = level};
+    if (type == GoodsType::Currency) {
+        Give(call, static_cast<CurrencyType>(index), count);
+    } else if (type == GoodsType::Item) {
+        trade::ChangeItem(call, index, count);
+    } else {
+        if (count > trade::MostAtOnce)
+            throw Refusal{Refusal::BadRequest, "These are too many at once."};
+        for (int32_t given = 0; given < count; ++given)
+            reward.No = trade::GiveSingle(call.account, type, index, level);
+    }
+    return reward;
+}
+} // namespace peers

@@ -1,0 +1,347 @@
+#include "peers/web/WebApi.h"
+
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "net/web/messages/SessionMessages.h"
+#include "peers/World.h"
+#include "peers/web/NewAccount.h"
+#include "peers/web/WebWire.h"
+#include "peers/world/HttpServer.h"
+
+#include <random>
+
+namespace peers {
+namespace web_api {
+constexpr int32_t NoSession = -50;
+constexpr int32_t NoAccount = 1001;
+constexpr int32_t DuplicateLogin = 1610;
+
+constexpr const char* PlainType = "application/json";
+constexpr const char* CipherType = "application/cipher";
+
+// The session of one game token.
+struct Session {
+    std::string playerId;
+    std::string id;
+    std::string certKey;
+
+    // The player has started another session since.
+    bool isReplaced = false;
+};
+
+std::string NewSecret()
+{
+    std::random_device random;
+    return fmt::format("{:08x}{:08x}{:08x}", random(), random(), random());
+}
+
+// Returns the request's JSON text, or nothing when a layer is damaged.
+std::optional<std::string> Unwrap(const HttpServer::Request& request, const WebCipher& cipher)
+{
+    if (!IsChecksumOf(request.Header("crc"), request.body))
+        return {};
+    std::optional<std::string> text =
+        request.Header("Content-Type") == PlainType ? request.body : cipher.Decrypt(request.body);
+    return text && request.Header("encoding") == "gzip" ? Gunzip(*text) : text;
+}
+
+Json ResultOf(int32_t code, const std::string& message = {})
+{
+    return {{"ResultCode", code}, {"ResultMessage", message}};
+}
+
+std::string LayOver(Json answer, const std::string& content)
+{
+    const Json members = Json::parse(content, nullptr, /*allow_exceptions=*/false);
+    if (!members.is_object())
+        return content;
+    answer.merge_patch(members);
+    return answer.dump();
+}
+
+api::Route RouteOf(const Account& account, const Session& session)
+{
+    return {.Pid = account.playerId,
+            .Usn = account.usn,
+            .GameDb = 1,
+            .CertKey = session.certKey,
+            .NickName = account.nickname,
+            .FirstConnectDatetime = account.firstConnectTime,
+            .LastConnectDatetime = account.lastConnectTime,
+            .AccountId = account.accountId};
+}
+
+api::CdnVersionResponse VersionsOf(const BuiltContent& content)
+{
+    const std::string version = std::to_string(content.version);
+    return {.VersionList = {{"table", version}, {"lang_global", version}}};
+}
+
+api::TableSecurity SecurityOf(const SecureKey& key)
+{
+    return {key.encryptionKey, key.iv};
+}
+} // namespace web_api
+
+class WebApi::Server {
+public:
+    explicit Server(World& world)
+        : m_world(world), m_tables(world.Content().tableRows), m_accounts(LoadAccounts(world.options.accountsFile)),
+          m_http(world.options.webPort, [this](const HttpServer::Request& request) { return Serve(request); })
+    {}
+
+private:
+    friend class WebApi;
+    using Session = web_api::Session;
+
+    static std::vector<Account> LoadAccounts(const std::string& file);
+    void SaveAccounts() const;
+    Account* FindPlayer(const std::string& playerId);
+    Account& FindAccount(const std::string& accountId);
+    void Change(Account& account, const std::function<void(Call&)>& change);
+
+    HttpServer::Reply Serve(const HttpServer::Request& request);
+    Json Answer(const HttpServer::Request& request, const std::string& text, HttpServer::Reply& reply);
+    Json Dispatch(const HttpServer::Request& request, const Json& body, HttpServer::Reply& reply);
+    const Session& SessionOf(const HttpServer::Request& request) const;
+    const Session& OpenSession(const HttpServer::Request& request);
+    api::SessionStartResponse StartSession(const Session& session);
+    api::SessionCreateResponse CreateAccount(const Session& session);
+    api::SessionInfoResponse DescribePlayer(const std::string& playerId);
+
+    World& m_world;
+
+    // Guards the tables, the accounts and the sessions.
+    std::mutex m_mutex;
+    ServerTables m_tables;
+    std::vector<Account> m_accounts;
+    std::map<std::string, Session> m_sessionByToken;
+
+    // This comes last, so that its threads end before the rest is destroyed.
+    HttpServer m_http;
+};
+
+std::vector<Account> WebApi::Server::LoadAccounts(const std::string& file)
+{
+    std::vector<Account> accounts;
+    if (file.empty() || !engine::Files::Exists(file))
+        return accounts;
+    std::string text;
+    engine::Files::Read(file, text);
+    if (!ReadJson(accounts, ParseJson(text)))
+        throw std::runtime_error("the accounts in " + file + " are damaged");
+    return accounts;
+}
+
+void WebApi::Server::SaveAccounts() const
+{
+    const std::string& file = m_world.options.accountsFile;
+    if (!file.empty() && engine::Files::Write(file, WriteJson(m_accounts).dump(1)) != engine::FileError::None)
+        engine::Log::Error("web API: the accounts could not be saved in {}", file);
+}
+
+Account* WebApi::Server::FindPlayer(const std::string& playerId)
+{
+    const auto found = std::ranges::find(m_accounts, playerId, &Account::playerId);
+    return found == m_accounts.end() ? nullptr : &*found;
+}
+
+Account& WebApi::Server::FindAccount(const std::string& accountId)
+{
+    const auto found = std::ranges::find(m_accounts, accountId, &Account::accountId);
+    if (found == m_accounts.end())
+        throw std::out_of_range("the web API has no account " + accountId);
+    return *found;
+}
+
+void WebApi::Server::Change(Account& account, const std::function<void(Call&)>& change)
+{
+    Account changed = account;
+    Call call{changed, m_accounts, m_tables, m_world, m_world.Now()};
+    change(call);
+    if (Difference(account, changed).empty())
+        return;
+    account = std::move(changed);
+    SaveAccounts();
+}
+
+HttpServer::Reply WebApi::Server::Serve(const HttpServer::Request& request)
+{
+    using Action = Misbehaviour::Action;
+    if (request.method != "POST")
+        return {.status = 405};
+    const WebCipher cipher(m_world.cipherSecret, request.Header("gameToken"));
+    const std::optional<std::string> text = web_api::Unwrap(request, cipher);
+    if (!text)
+        return {.status = 400};
+
+    const Misbehaviour rule = m_world.rules.TakeAndWait("web " + request.path, *text);
+    HttpServer::Reply reply{.cut = rule.action == Action::Cut || rule.action == Action::Never};
+    const bool isAnswered = rule.action != Action::Code && !reply.cut;
+    const Json answer = isAnswered ? Answer(request, *text, reply) : web_api::ResultOf(rule.code);
+    reply.body = rule.action == Action::Body ? web_api::LayOver(answer, rule.body) : answer.dump();
+    reply.contentType = web_api::PlainType;
+    if (request.Header("Content-Type") != web_api::PlainType) {
+        reply.body = cipher.Encrypt(reply.body);
+        reply.contentType = web_api::CipherType;
+    }
+    return reply;
+}
+
+Json WebApi::Server::Answer(const HttpServer::Request& request, const std::string& text, HttpServer::Reply& reply)
+{
+    const std::lock_guard lock(m_mutex);
+    try {
+        return Dispatch(request, ParseJson(text), reply);
+    } catch (const Refusal& refusal) {
+        return web_api::ResultOf(refusal.code, refusal.message);
+    } catch (const std::exception&) {
+        // The exception's text might quote the request.
+        engine::Log::Error("web API: {} could not be answered", request.path);
+        return web_api::ResultOf(Refusal::BadRequest);
+    }
+}
+
+Json WebApi::Server::Dispatch(const HttpServer::Request& request, const Json& body, HttpServer::Reply& reply)
+{
+    const std::string& path = request.path;
+    if (path == "torvask/send")
+        return web_api::ResultOf(0);
+    if (path == "session/agree")
+        return WriteJson(api::AgreeResponse{.Agree = 1});
+
+    // Only the cipher proves that the sender holds the game token.
+    if (request.Header("Content-Type") != web_api::CipherType)
+        throw Refusal{web_api::NoSession};
+    if (path == "session/info" || path == "session/channelInfo")
+        return WriteJson(DescribePlayer(ReadWebRequest<api::SessionInfoRequest>(body).Userpid));
+    if (path == "session/start") {
+        const Session& session = OpenSession(request);
+        reply.headers["Session-Id"] = session.id;
+        return WriteJson(StartSession(session));
+    }
+
+    const Session& session = SessionOf(request);
+
+    // A new player makes these two calls before the account exists.
+    if (path == "player/cdnVersion")
+        return WriteJson(web_api::VersionsOf(m_world.Content()));
+    if (path == "session/create")
+        return WriteJson(CreateAccount(session));
+    const WebRule* rule = FindWebRule(path);
+    if (!rule) {
+        engine::Log::Info("web API: {} has no rule", path);
+        return web_api::ResultOf(0);
+    }
+    Account* account = FindPlayer(session.playerId);
+    if (!account)
+        throw Refusal{web_api::NoAccount};
+    Json answer;
+    Change(*account, [&](Call& call) { answer = rule->answer(call, body); });
+    return answer;
+}
+
+const web_api::Session& WebApi::Server::SessionOf(const HttpServer::Request& request) const
+{
+    const auto found = m_sessionByToken.find(request.Header("gameToken"));
+    if (found == m_sessionByToken.end() || found->second.id != request.Header("Session-Id"))
+        throw Refusal{web_api::NoSession};
+    if (found->second.isReplaced)
+        throw Refusal{web_api::DuplicateLogin};
+    return found->second;
+}
+
+const web_api::Session& WebApi::Server::OpenSession(const HttpServer::Request& request)
+{
+    const std::string playerId = request.Header("playerId");
+    const std::string token = request.Header("gameToken");
+    if (playerId.empty() || token.empty())
+        throw Refusal{web_api::NoSession};
+    for (auto& [otherToken, other] : m_sessionByToken)
+        other.isReplaced |= other.playerId == playerId;
+    return m_sessionByToken[token] = {playerId, web_api::NewSecret(), web_api::NewSecret()};
+}
+
+api::SessionStartResponse WebApi::Server::StartSession(const Session& session)
+{
+    api::SessionStartResponse reply{.ServerUtcTime = m_world.Now(),
+                                    .SecurityDataTable = web_api::SecurityOf(DataTableKey()),
+                                    .SecurityLocalizing = web_api::SecurityOf(LocalizingKey()),
+                                    .tokenCode = "ZRT",
+                                    .nftTokenCode = "VYRA"};
+    Account* account = FindPlayer(session.playerId);
+    if (!account) {
+        reply.PcSeq = UsnOf(static_cast<int32_t>(m_accounts.size()) + 1);
+        return reply;
+    }
+    reply.Route = web_api::RouteOf(*account, session);
+    Change(*account, [](Call& call) {
+        call.account.lastConnectTime = call.now;
+        ++call.account.loginCount;
+    });
+    return reply;
+}
+
+// A request that is sent again finds the account that the first one made.
+api::SessionCreateResponse WebApi::Server::CreateAccount(const Session& session)
+{
+    if (!FindPlayer(session.playerId)) {
+        Account created;
+        Call call{created, m_accounts, m_tables, m_world, m_world.Now()};
+        SetUpNewAccount(call, session.playerId, static_cast<int32_t>(m_accounts.size()) + 1);
+        m_accounts.push_back(std::move(created));
+        SaveAccounts();
+    }
+    const Account& account = *FindPlayer(session.playerId);
+    return {.Route = web_api::RouteOf(account, session),
+            .ProfileCharacter = api::ProfileCharacter{.CharacterIndex = 1},
+            .PlayerAccount = api::PlayerAccount{account.usn, account.exp},
+            .AccountMoney = account.money,
+            .LobbyFighterInfoList = account.lobbyCosmetics,
+            .tutorial = account.tutorial};
+}
+
+api::SessionInfoResponse WebApi::Server::DescribePlayer(const std::string& playerId)
+{
+    const Account* account = FindPlayer(playerId);
+    if (!account)
+        throw Refusal{web_api::NoAccount};
+    return {.NickName = account->nickname,
+            .LastConnectDatetime = account->lastConnectTime,
+            .AccountLevel = 1,
+            .CharacterIndex = 1,
+            .profileInfo = account->look};
+}
+
+WebApi::WebApi(World& world) : m_server(std::make_unique<Server>(world)) {}
+
+WebApi::~WebApi() = default;
+
+std::string WebApi::Address() const
+{
+    return m_server->m_http.Address();
+}
+
+bool WebApi::IsCertKeyOf(const std::string& accountId, const std::string& certKey) const
+{
+    const std::lock_guard lock(m_server->m_mutex);
+    for (const auto& [token, session] : m_server->m_sessionByToken) {
+        const Account* account = m_server->FindPlayer(session.playerId);
+        if (account && account->accountId == accountId && !session.isReplaced)
+            return session.certKey == certKey;
+    }
+    return false;
+}
+
+Account WebApi::AccountOf(const std::string& accountId) const
+{
+    const std::lock_guard lock(m_server->m_mutex);
+    return m_server->FindAccount(accountId);
+}
+
+void WebApi::Change(const std::string& accountId, const std::function<void(Call&)>& change)
+{
+    const std::lock_guard lock(m_server->m_mutex);
+    m_server->Change(m_server->FindAccount(accountId), change);
+}
+} // namespace peers

@@ -1,0 +1,44 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+
+namespace peers {
+class World;
+struct Account;
+struct Call;
+
+// Plays the web API of the game and of the wallet platform: the wire format, the sessions and the accounts. What the
+// calls of a signed-in player do stands in rules/; a path without a rule answers just the code 0.
+//
+// Its misbehaviours are named by path, as in "web player/profile". Code answers that result code. Body lays a JSON
+// object's members over the answer, where null removes one; any other text is sent in place of the answer. After Code,
+// Never and Cut the account is unchanged.
+//
+// Any thread may use it, but not a rule, which already holds its lock.
+class WebApi {
+public:
+    // Reads the world's accounts file, if there is one. Throws std::runtime_error when that is damaged.
+    explicit WebApi(World& world);
+    ~WebApi();
+
+    // For example "http://127.0.0.1:40111".
+    std::string Address() const;
+
+    // Tells whether the account's latest session was given this key.
+    bool IsCertKeyOf(const std::string& accountId, const std::string& certKey) const;
+
+    // Returns a copy. Throws std::out_of_range when there is no such account.
+    Account AccountOf(const std::string& accountId) const;
+
+    // Changes an account as a rule would, for the game server and for tests. Throws like AccountOf; when `change`
+    // throws, the account stays as it was.
+    void Change(const std::string& accountId, const std::function<void(Call&)>& change);
+
+private:
+    class Server;
+
+    std::unique_ptr<Server> m_server;
+};
+} // namespace peers

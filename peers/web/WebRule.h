@@ -1,0 +1,80 @@
+#pragma once
+// What the files in rules/ are made of. Each holds the rules of one family of calls, and registers them:
+//
+//     api::ShopGoodsBuyResponse Buy(Call& call, const api::ShopGoodsBuyRequest& request) { ... }
+//     const bool s_registered = AddWebRules({{"shop/shopGoodsBuy", Buy}});
+#include "peers/web/Account.h"
+#include "peers/web/ServerTables.h"
+
+#include <functional>
+
+namespace peers {
+class World;
+
+// Throw it from a rule to answer with this result code. The account then stays as it was.
+struct Refusal {
+    // The request makes no sense, or names something that doesn't exist.
+    static constexpr int32_t BadRequest = 502;
+
+    // The player can't pay.
+    static constexpr int32_t TooPoor = 20001;
+
+    int32_t code = BadRequest;
+
+    // The client shows this for a code that it doesn't know.
+    std::string message;
+};
+
+// One call that is being answered. Calls are answered one at a time, and never on the client's thread.
+struct Call {
+    // The caller's account. Changes count once the rule has returned.
+    Account& account;
+
+    // All accounts, as they were before this call.
+    const std::vector<Account>& accounts;
+
+    ServerTables& tables;
+    const World& world;
+    const int64_t now; // server milliseconds
+
+    // The items whose quantity Pay and Give have changed, for the reply's item list.
+    std::vector<api::Item> changedItems;
+};
+
+// Reads a request. Throws a Refusal when a member has the wrong type.
+template <class Request>
+Request ReadWebRequest(const Json& body)
+{
+    // By default a request would take its common part from the client's account.
+    Request request{WEBAPI::WEBRequestBase{CommonParam{}}};
+    if (!ReadJson(request, body))
+        throw Refusal{Refusal::BadRequest, "The request is malformed."};
+    return request;
+}
+
+// Answers the calls of one path. A function of either form serves, with or without the request.
+struct WebRule {
+    template <class Reply>
+    WebRule(std::string path, Reply (*rule)(Call&))
+        : path(std::move(path)), answer([rule](Call& call, const Json&) { return WriteJson(rule(call)); })
+    {}
+
+    template <class Reply, class Request>
+    WebRule(std::string path, Reply (*rule)(Call&, const Request&))
+        : path(std::move(path)),
+          answer([rule](Call& call, const Json& body) { return WriteJson(rule(call, ReadWebRequest<Request>(body))); })
+    {}
+
+    std::string path;
+    std::function<Json(Call&, const Json& body)> answer;
+};
+
+// The reply of a call that answers only its code.
+using BareReply = WEBAPI::WEBResponseBase;
+
+// Throws std::logic_error when a path has a rule already.
+bool AddWebRules(std::initializer_list<WebRule> rules);
+
+// Returns null for a path without a rule.
+const WebRule* FindWebRule(const std::string& path);
+} // namespace peers

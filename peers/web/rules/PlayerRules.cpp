@@ -1,0 +1,134 @@
+// The rules of the calls that start the game and keep the lobby current.
+#include "net/web/messages/BattleMessages.h"
+#include "peers/web/WebRule.h"
+
+namespace peers::player_rules {
+constexpr int64_t Day = 86'400'000; // milliseconds
+
+// A text that the client has stored under a category.
+struct StoredText {
+    int32_t version = 0;
+    std::string text;
+    int64_t updateTime = 0;
+    FIELDS(StoredText, version, text, updateTime)
+};
+
+std::string StorageName(int32_t category)
+{
+    return fmt::format("storage {}", category);
+}
+
+int32_t TotalMasteryLevel(const Account& account)
+{
+    int32_t total = 0;
+    for (const FighterMasteryInfoProfile& fighter : account.mastery)
+        total += fighter.masteryInfo ? fighter.masteryInfo->totalLevel : 0;
+    return total;
+}
+
+api::AccountProfileResponse Profile(Call& call)
+{
+    const Account& account = call.account;
+    return {.ProfileCharacter = api::ProfileCharacter{.CharacterIndex = 1},
+            .PlayerAccount = api::PlayerAccount{account.usn, account.exp},
+            .AccountMoney = account.money,
+            .AccumulateLogin = account.loginCount,
+            .profileInfo = account.look,
+            .profileIconList = account.icons,
+            .profileIconFrameList = account.frames,
+            .accountTitleList = account.titles,
+            .accountTitleBGList = account.titleBackgrounds,
+            .controllerList = account.controllers,
+            .mysteryBoxList = account.mysteryBoxes,
+            .controllerBoxList = account.controllerBoxes,
+            .controllerJewelList = account.jewels,
+            .masteryInfoList = account.mastery,
+            .itemList = account.items,
+            .accountJewelInfo = account.accountJewel,
+            .totalMasteryLevel = TotalMasteryLevel(account),
+            .nickNameFreeCount = account.nicknameChanges,
+            .AccountTitleInfo = account.title,
+            .LobbyFighterInfoList = account.lobbyCosmetics,
+            .tutorial = account.tutorial};
+}
+
+// The one season never ends: it always has another 60 days to run.
+api::LobbyResponse Lobby(Call& call)
+{
+    const int64_t today = call.now - call.now % Day;
+    return {.serverTime = call.now,
+            .season =
+                api::CorvaneSeason{
+                    .season = 1, .startDate = today - 30 * Day, .endDate = today + 60 * Day, .seasonIndex = 1},
+            .seasonInfo = call.account.season,
+            .accountMoney = call.account.money};
+}
+
+api::RenewResponse Renew(Call& call)
+{
+    return {.ServerTime = call.now, .accountMoney = call.account.money};
+}
+
+api::DailyRenewResponse DailyRenew(Call& call)
+{
+    return {.AccountMoney = call.account.money, .AccumulateLogin = ++call.account.loginCount};
+}
+
+api::PlayerStorageGetResponse StorageGet(Call& call, const api::PlayerStorageGetRequest& request)
+{
+    const auto stored = call.account.Load<StoredText>(StorageName(request.Category));
+    return {
+        .Category = request.Category, .Version = stored.version, .Datas = stored.text, .UpdateTime = stored.updateTime};
+}
+
+BareReply StorageSet(Call& call, const api::PlayerStorageSetRequest& request)
+{
+    call.account.Store(StorageName(request.Category), StoredText{request.Version, request.Datas, call.now});
+    return {};
+}
+
+ProfileIconInfoResponse Icons(Call& call)
+{
+    return {.profileIconList = call.account.icons};
+}
+
+ProfileIconFrameInfoResponse Frames(Call& call)
+{
+    return {.profileIconFrameList = call.account.frames};
+}
+
+ProfileInfoUpdateResponse ChooseIcon(Call& call, const ProfileInfoUpdateRequest& request)
+{
+    call.account.look = {request.iconIndex, request.iconItemNo, request.frameIndex, request.frameItemNo};
+    return {.iconIndex = request.iconIndex,
+            .iconItemNo = request.iconItemNo,
+            .frameIndex = request.frameIndex,
+            .iconFrameItemNo = request.frameItemNo};
+}
+
+BareReply CompleteTutorial(Call& call, const TutorialCompleteRequest& request)
+{
+    call.account.tutorial = request.value;
+    return {};
+}
+
+SingleMatchReadResponse MatchRecord(Call& call)
+{
+    return {.AccountMoney = call.account.money};
+}
+
+const bool s_registered = AddWebRules({
+    {"player/profile", Profile},
+    {"player/lobby", Lobby},
+    {"player/renew", Renew},
+    {"player/dailyRenew", DailyRenew},
+    {"player/storageGet", StorageGet},
+    {"player/storageSet", StorageSet},
+    {"player/profileIconInfo", Icons},
+    {"player/profileIconFrameInfo", Frames},
+    {"player/profileInfoUpdate", ChooseIcon},
+    {"player/tutorialComplete", CompleteTutorial},
+    {"battle/battleSingleBattleRead", MatchRecord},
+    {"battle/battleTeamBattleRead", MatchRecord},
+});
+} // namespace peers::player_rules

@@ -1,0 +1,429 @@
+#include "app/popups/UIPopup_System.h"
+#include "app/services/GameDefine.h"
+#include "app/ui/UIManager.h"
+#include "core/text/StringFormatter.h"
+#include "data/model/achievements/AchievementData.h"
+#include "data/model/fighters/TeamDeck.h"
+#include "data/model/goods/Goods.h"
+#include "data/model/profile/BattleHistoryData.h"
+#include "economy/boxes/ControllerBoxManager.h"
+#include "economy/currency/CurrencyManager.h"
+#include "engine/ui/Text.h"
+#include "net/UIPopup_NetworkError_canvas.h"
+#include "net/web/BattleLog.h"
+#include "net/web/Post.h"
+#include "net/web/messages/HistoryMessages.h"
+#include "net/web/messages/ItemMessages.h"
+#include "peers/web/Trade.h"
+#include "peers/world/HttpServer.h"
+#include "sdk/session/Session.h"
+#include "tests/support/WebSession.h"
+
+#include <random>
+
+namespace {
+struct WebCalls : WebSession {
+    void SetUp() override { LogIn(); }
+
+    // Lists the paths that were called from the `first` request on.
+    std::string Paths(size_t first) const
+    {
+        std::string paths;
+        const auto seen = world.Seen("web *");
+        for (size_t index = first; index < seen.size(); ++index)
+            paths += seen[index].subject.substr(4) + " ";
+        return paths;
+    }
+
+    size_t CallCount() const { return world.Seen("web *").size(); }
+
+    static void AwaitErrorPopup() { StepUntil(Controller_NetworkError::IsOpenUI); }
+
+    static void Retry() { Controller_NetworkError::GetUI()->OnClickOK(); }
+
+    static int64_t FM() { return CurrencyManager::Instance()->FM; }
+
+    Then<> Count()
+    {
+        return {Web(), [this] { ++answered; }};
+    }
+
+    int32_t answered = 0;
+};
+
+TEST_F(WebCalls, LeaveOneAtATimeAndCompressFromAThousandBytes)
+{
+    const size_t first = CallCount();
+    world.On("web player/storageSet").Hold();
+    Web()->Send_PlayerStorageSet(PlayerStorageType::OptionSetting, std::string(5000, 'x'), Count());
+    Web()->SendProfileIconInfo(Count());
+    StepUntil([&] { return CallCount() > first; });
+    for (int32_t frame = 0; frame < 20; ++frame)
+        Application::Step();
+    EXPECT_EQ(Paths(first), "player/storageSet ");
+    EXPECT_TRUE(Web()->IsRequestLock());
+    EXPECT_TRUE(UIManager::Instance->bShowLoadingIndicator());
+
+    world.Release();
+    Settle();
+    EXPECT_EQ(answered, 2);
+    EXPECT_EQ(LastRequest("player/storageSet")["Datas"], std::string(5000, 'x'));
+    EXPECT_EQ(LastRequest("player/profileIconInfo").size(), 1u);
+    EXPECT_FALSE(UIManager::Instance->bShowLoadingIndicator());
+}
+
+TEST_F(WebCalls, AFailureHoldsTheQueueUntilThePlayerRetries)
+{
+    const std::pair<const char*, std::function<void()>> failures[] = {
+        {"cut", [&] { world.On("web player/storageSet").Cut(); }},
+        {"silent", [&] { world.On("web player/storageSet").Never(); }},
+        {"offline", [] { Application::Machine().network = Reachability::None; }},
+    };
+    for (const auto& [what, arrange] : failures) {
+        SCOPED_TRACE(what);
+        answered = 0;
+        arrange();
+        const size_t first = CallCount();
+        Web()->Send_PlayerStorageSet(PlayerStorageType::OptionSetting, 1, Count());
+        Web()->SendProfileIconInfo(Count());
+        if (what == std::string_view("silent")) {
+            StepUntil([&] { return CallCount() > first; });
+            for (int32_t second = 0; second < 21; ++second)
+                Application::Step(1);
+        }
+        AwaitErrorPopup();
+        EXPECT_EQ(Paths(first).find("profileIconInfo"), std::string::npos);
+        EXPECT_EQ(answered, 0);
+
+        Application::Machine().network = Reachability::LocalNetwork;
+        Retry();
+        Settle();
+        EXPECT_EQ(answered, 2);
+        EXPECT_FALSE(Controller_NetworkError::IsOpenUI());
+    }
+}
+
+TEST_F(WebCalls, AnUndecodableReplyAppliesNothingAndItsRetryWaitsItsTurn)
+{
+    for (const char* body : {"", "[1]", "{ cut", R"({"ResultCode": "no"})", R"({"itemList": [{"Qty": {}}]})"}) {
+        SCOPED_TRACE(body);
+        answered = 0;
+        CurrencyManager::Instance()->FM = 7;
+        const size_t first = CallCount();
+        world.On("web player/profile").Body(body);
+        world.On("web player/profileIconInfo").Hold();
+        Web()->Send_PlayerProfile(Count());
+        Web()->SendProfileIconInfo({});
+        Web()->SendProfileIconFrameInfo({});
+        StepUntil([&] { return CallCount() == first + 2 && Controller_NetworkError::IsOpenUI(); });
+        EXPECT_EQ(FM(), 7);
+
+        Retry();
+        world.Release();
+        Settle();
+        EXPECT_EQ(Paths(first), "player/profile player/profileIconInfo player/profile player/profileIconFrameInfo ");
+        EXPECT_EQ(answered, 1);
+        EXPECT_EQ(FM(), 1'000'000);
+    }
+}
+
+TEST_F(WebCalls, TheAchievementReportAlwaysLetsTheBattleGoOn)
+{
+    world.On("web archieve/checkAchievement").Cut().Body("no JSON").Code(1106);
+    for (int32_t round = 1; round <= 4; ++round) {
+        Web()->SendAchievementUpdate({}, Count());
+        Settle();
+        EXPECT_EQ(answered, round);
+    }
+    EXPECT_FALSE(Controller_NetworkError::IsOpenUI());
+}
+
+TEST_F(WebCalls, ApplyTheirReplyWhenTheScreenIsGoneOrThrows)
+{
+    world.Web().Change("P00001", [](peers::Call& call) { peers::Pay(call, CurrencyType::FM, 1); });
+    SceneObject* screen = SceneObject::Create("screen");
+    Web()->Send_PlayerProfile({screen, [this] { ++answered; }});
+    Destroy(screen);
+    Web()->SendProfileIconInfo({Web(), [] { throw std::runtime_error("a faulty screen"); }});
+    Web()->SendProfileIconInfo(Count());
+    Settle();
+    EXPECT_EQ(FM(), 999'999);
+    EXPECT_EQ(answered, 1);
+}
+
+TEST_F(WebCalls, ShowWhatARefusalMeans)
+{
+    struct Case {
+        int32_t code;
+        eUIType popup;
+        std::string text;
+        bool runsOkAction = false;
+    };
+
+    const Case cases[] = {
+        {1106, eUIType::P_TimeNotice, FormatTag("System.Account_ErrorNotice_SanctionedAccount.Name")},
+        {292004, eUIType::P_TimeNotice, FormatTag("BuildSystem.Corvane.AccountWithdrawal.292004.Name")},
+        {910201, eUIType::P_SystemPopup,
+         FormatTag("System.Corvane.CurrencyExchange.TimeNotice.CanNotExchangeFM.01.Name")},
+        {550, eUIType::P_SystemPopup, "Something went wrong. (Code \u200B550)", true},
+    };
+    UIManager& ui = *UIManager::Instance;
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.code);
+        int32_t refusal = 0;
+        bool ranOkAction = false;
+        world.On("web player/profile").Code(c.code);
+        Web()->Send_PlayerProfile(Count()).OnRefused({Web(), [&](int32_t code) { refusal = code; }}).OnErrorOk([&] {
+            ranOkAction = true;
+        });
+        StepUntil([&] { return Web()->IsIdle() && ui.IsOpenUI(c.popup); });
+        EXPECT_EQ(refusal, c.code);
+
+        const auto labels = ui.FindComponent<UIBase>(c.popup)->object->FindAllBelow<Text>();
+        EXPECT_FALSE(c.text.empty());
+        EXPECT_TRUE(std::ranges::any_of(labels, [&](const auto& label) { return label->text == c.text; }));
+        if (c.runsOkAction)
+            ui.FindComponent<UIPopup_System>(c.popup)->OnClickOK();
+        else
+            ui.CloseUI(c.popup);
+        EXPECT_EQ(ranOkAction, c.runsOkAction);
+    }
+    EXPECT_EQ(answered, 0);
+}
+
+TEST_F(WebCalls, ARefusedSessionStartAppliesAndShowsNothing)
+{
+    for (const int32_t code : {-152, 1600, 140104}) {
+        int32_t result = 0;
+        NetworkManager::szCertKey = "old";
+        world.On("web session/start").Body(fmt::format(R"({{"ResultCode": {}}})", code));
+        GameSession::StartGameSession({Web(), [&](const auto& reply) { result = reply.ResultCode; }});
+        Settle();
+        EXPECT_EQ(result, code);
+        EXPECT_FALSE(GameSession::IsStartedSession());
+        EXPECT_EQ(NetworkManager::szCertKey, "old");
+        EXPECT_FALSE(UIManager::Instance->IsOpenUI(eUIType::P_SystemPopup));
+    }
+}
+
+TEST_F(WebCalls, NothingLeavesAfterADuplicateLogin)
+{
+    world.On("web player/renew").Code(1610);
+    const size_t first = CallCount();
+    Web()->SendLobbyRenew();
+    Web()->SendProfileIconInfo(Count());
+    EXPECT_TRUE(Web()->IsLobbyRenewPending());
+    Settle();
+    Web()->SendProfileIconInfo(Count());
+    Settle();
+    EXPECT_EQ(Paths(first), "player/renew ");
+    EXPECT_EQ(answered, 0);
+    EXPECT_FALSE(Web()->IsLobbyRenewPending());
+    StepUntil([] { return UIManager::Instance->IsOpenUI(eUIType::P_SystemPopup); });
+}
+
+TEST_F(WebCalls, TheDailyRenewalGoesFirstOnceTheDayHasTurned)
+{
+    constexpr int64_t Hour = 3'600'000;
+    constexpr int64_t Midnight = 20'000 * 24 * Hour;
+    GameDefine::SetServerTime(Midnight + 9 * Hour, 0);
+    RenewCalls::SetDailyRenewTime(GameDefine::dtServerTimeNow());
+    const size_t first = CallCount();
+    Web()->SendProfileIconInfo({});
+    Settle();
+
+    GameDefine::UpdateServerTime(Midnight + 10 * Hour + 60'000);
+    Web()->SendProfileIconFrameInfo({});
+    Web()->SendProfileIconInfo({});
+    Settle();
+    EXPECT_EQ(Paths(first),
+              "player/profileIconInfo player/dailyRenew player/profileIconFrameInfo player/profileIconInfo ");
+    EXPECT_EQ(world.Seen("web player/dailyRenew").at(0).body, "{}");
+    EXPECT_EQ(MyInfo::Account()->LoginCount, 2);
+}
+
+TEST_F(WebCalls, LogRecordsWaitForTheCommonLogAndFunnelStepsGoOnce)
+{
+    MyInfo::VelquorS_CommonLog.clear();
+    const size_t first = world.Seen("web torvask/send").size();
+    Web()->Send_VSL_Funnel(LogCalls::ConvertPvPFunnelType());
+    Web()->Send_VSL_Funnel(VelquorFunnelType::FirstPvP);
+    Web()->Send_VSL_ChannelConnect("a\"\\\n\1");
+    Settle();
+    EXPECT_EQ(world.Seen("web torvask/send").size(), first);
+    EXPECT_EQ(LogCalls::ConvertPvPFunnelType(), VelquorFunnelType::SecondPvP);
+
+    MyInfo::VelquorS_CommonLog = "common";
+    Web()->InternalResolveVelquorSLogQueue(5);
+    Settle();
+    const auto records = world.Seen("web torvask/send");
+    ASSERT_EQ(records.size(), first + 2);
+    EXPECT_TRUE(records[first].body.starts_with(R"({"pcSeq":5,"id":1,"detailId":10,"totalPlayTime":)"));
+    EXPECT_TRUE(records[first].body.ends_with(R"("log":"{\"FunnelType\":15}","commonLog":"common"})"));
+    EXPECT_EQ(ParseJson(LastRequest("torvask/send")["log"].get<std::string>())["LinkedChannels"], "a\"\\\n\1");
+}
+
+TEST_F(WebCalls, TheRelayLogNumbersItsFightersByDeck)
+{
+    const auto deck = std::make_shared<CharacterData::TeamDeck>(
+        TeamDeckType::Duel, CharacterData::CardList{MyInfo::CharacterCardManager()->GetCharacterCard(2)});
+    const auto record = BattleLog::TakeVelquorSLog({}, {.decks = {nullptr, deck}, .damages = {5, 6}}).value();
+    EXPECT_EQ(record.Fighter1Info, "0-0-0-0-0-0-0");
+    EXPECT_TRUE(record.Fighter4Info.starts_with("2")) << record.Fighter4Info;
+    EXPECT_EQ(record.Fighter15Stat, "0-0-0");
+    EXPECT_EQ(record.Deck2Damage, 6);
+}
+
+TEST_F(WebCalls, ParsersSkipAbsentRecordsAndShapeTheirResults)
+{
+    std::vector<size_t> boxCounts;
+    world.On("web controller/minting")
+        .Body(R"({"controllerBox1": {"assetId": 1}, "controllerBox2": {"assetId": 2}})")
+        .Body(R"({"controllerBox1": {"assetId": 3}, "controllerBox2": {"assetId": 4}, "twin": 1})");
+    for (int32_t round = 0; round < 3; ++round)
+        Web()->SendControllerItemMinting(1, 2, {Web(), [&](const auto& boxes) { boxCounts.push_back(boxes.size()); }});
+
+    std::vector<seasonInfo> seasons;
+    world.On("web player/seasonHistoryInfo").Body(R"({"SeasonInfoList": [{"season": 3, "mmr": 8}, {"season": 9}]})");
+    Web()->SendSeasonBattleHistoryInfo(1, 4, {Web(), [&](auto list) { seasons = list; }});
+
+    std::map<std::string, int32_t> versions;
+    world.On("web player/cdnVersion").Body(R"({"VersionList": [{"Key": "table", "Value": "12"},
+        {"Key": "TABLE", "Value": "13"}, {"Key": "lang", "Value": "v12"}]})");
+    Web()->Send_PlayerCdnVersion({Web(), [&](auto read) { versions = read; }});
+
+    Web()->SendPostDelete(std::vector<int64_t>{12, 34, 56}, {});
+    Web()->SendPostReceive(std::vector<int64_t>{}, {});
+    Settle();
+    EXPECT_EQ(boxCounts, (std::vector<size_t>{1, 2, 0}));
+    EXPECT_EQ(ControllerBoxManager::Instance()->ControllerBoxDatas().size(), 3u);
+    ASSERT_EQ(seasons.size(), 4u);
+    EXPECT_EQ(seasons[1].mmr, 8);
+    EXPECT_EQ(versions, (std::map<std::string, int32_t>{{"table", 13}}));
+    EXPECT_EQ(LastRequest("post/postDelete")["postNoInfo"], "12,34,56");
+    EXPECT_TRUE(world.Seen("web post/postReceive").empty());
+}
+
+TEST_F(WebCalls, TheHeadersAndContentTypesFollowTheWireRules)
+{
+    using peers::HttpServer;
+    std::mutex mutex;
+    HttpServer::Request seen;
+    HttpServer::Reply next;
+    const HttpServer server(0, [&](const HttpServer::Request& request) {
+        const std::lock_guard lock(mutex);
+        seen = request;
+        return next;
+    });
+    const auto exchange = [&](HttpServer::Reply reply) {
+        {
+            const std::lock_guard lock(mutex);
+            next = std::move(reply);
+        }
+        int32_t code = -1;
+        Post("a/b", BareRequest{}, OnAnyReply<api::BaseResponse>([&](const auto& read) { code = read.ResultCode; }),
+             {.showRetryPopup = false});
+        Settle();
+        const std::lock_guard lock(mutex);
+        return std::pair(code, seen);
+    };
+    Web()->SetBaseUrl(server.Address(), "");
+
+    const std::string packed = WebBody::FromJson(R"({"resultcode": 3})" + std::string(1000, ' '), nullptr).data;
+    const auto [code, request] = exchange({.body = packed,
+                                           .contentType = "Application/JSON ; charset=utf-8",
+                                           .headers = {{"encoding", "gzip"}, {"Session-Id", "next"}}});
+    EXPECT_EQ(code, 3);
+    EXPECT_EQ(request.path, "a/b");
+    EXPECT_EQ(request.Header("Accept"), "application/cipher");
+    EXPECT_EQ(request.Header("playerId"), VelquorS::Session::Instance()->GetPlayerID());
+    EXPECT_EQ(request.Header("BattlePoint") + request.Header("TotalPlayTime") + request.Header("encoding"), "11");
+
+    EXPECT_EQ(exchange({.body = "\x08\x05", .contentType = "vyrorsolen/protobuf"}).first, 5);
+    EXPECT_EQ(exchange({.body = "\x08", .contentType = "vyrorsolen/protobuf"}).first, -1);
+    EXPECT_EQ(exchange({.body = "{}", .contentType = "text/html"}).first, -1);
+    EXPECT_EQ(exchange({.body = "{}", .contentType = "application/cipher"}).first, -1);
+    EXPECT_EQ(exchange({.body = "{}", .contentType = "application/json", .headers = {{"encoding", "gzip"}}}).first, -1);
+    EXPECT_EQ(exchange({.status = 500, .body = "{}"}).second.Header("Session-Id"), "next");
+}
+
+// Returns a value of this type in which every list and optional is filled, and every number is odd in some way.
+Json HostileValue(const TypeInfo& type, std::mt19937& dice)
+{
+    static const Json numbers = {0, 1, 2, -1, 7, 21, 10001, INT32_MAX, INT32_MIN};
+    static const Json longNumbers = {0, 1, -1, 1'700'000'000'000, INT64_MAX, INT64_MIN};
+    Json value;
+    switch (type.kind) {
+    case TypeInfo::Kind::Struct:
+        value = Json::object();
+        for (const Field& field : type.fields())
+            if (field.name != "ResultCode" && dice() % 8 != 0)
+                value[std::string(field.name)] = HostileValue(*field.type, dice);
+        return value;
+    case TypeInfo::Kind::List:
+        return Json::array({HostileValue(*type.element(), dice), HostileValue(*type.element(), dice)});
+    case TypeInfo::Kind::Optional: return HostileValue(*type.element(), dice);
+    case TypeInfo::Kind::Bool: return dice() % 2 == 0;
+    case TypeInfo::Kind::String: return dice() % 2 ? "{0} %s" : "";
+    case TypeInfo::Kind::Int64: return longNumbers[dice() % longNumbers.size()];
+    default: return numbers[dice() % numbers.size()];
+    }
+}
+
+// Under the sanitizers this finds overflows and stray reads in the parsers and in the managers that they feed.
+TEST_F(WebCalls, SurviveMutatedReplies)
+{
+    struct Case {
+        std::string path;
+        const TypeInfo* reply;
+        std::function<void()> send;
+    };
+
+    const Case cases[] = {
+        {"player/profile", TypeOf<api::AccountProfileResponse>(), [] { Web()->Send_PlayerProfile({}); }},
+        {"player/lobby", TypeOf<api::LobbyResponse>(), [] { Web()->Send_PlayerLobby({}); }},
+        {"player/renew", TypeOf<api::BaseResponse>(), [] { Web()->Send_PlayerRenew({}); }},
+        {"session/create", TypeOf<api::SessionCreateResponse>(), [] { Web()->Send_SessionCreate("", 0, {}); }},
+        {"session/start", TypeOf<api::SessionStartResponse>(), [] { GameSession::StartGameSession({}); }},
+        {"mastery/info", TypeOf<FighterMasteryInfoResponse>(), [] { Web()->SendFighterMasteryInfo(1, {}); }},
+        {"item/rewardBox", TypeOf<ItemRewardBoxResponse>(), [] { Web()->SendRewardBox(23, {}); }},
+        {"controller/minting", TypeOf<ControllerItemMintingResponse>(),
+         [] { Web()->SendControllerItemMinting(1, 2, {}); }},
+        {"player/teamBattleHistoryInfo", TypeOf<TeamBattleHistoryResponse>(),
+         [] { Web()->SendTeamBattleHistoryInfo(1, 1, 1, 1, {}); }},
+    };
+    const char* seed = std::getenv("FUZZ_SEED");
+    std::mt19937 dice(seed ? std::atoi(seed) : 1);
+    for (int32_t round = 0; round < 20; ++round) {
+        for (const Case& c : cases) {
+            std::string body = HostileValue(*c.reply, dice).dump();
+            if (round % 2)
+                body[dice() % body.size()] = static_cast<char>(dice());
+            world.On("web " + c.path).Body(body);
+            c.send();
+            Settle();
+            NetworkManager::ClearRetryList();
+        }
+    }
+    Web()->SendProfileIconInfo(Count());
+    Settle();
+    EXPECT_EQ(answered, 1);
+}
+
+TEST_F(WebSession, RequestsWaitForTheBaseAddress)
+{
+    StartWithContent();
+    world.StartHost();
+    SignIn();
+    GameSession::StartGameSession({});
+    Web()->SendCheckTran();
+    Web()->SetBaseUrl("", "");
+    Application::Step();
+    EXPECT_FALSE(Web()->IsIdle());
+
+    Web()->SetBaseUrl(world.Web().Address(), world.Web().Address() + "/wallet/");
+    Settle();
+    EXPECT_TRUE(GameSession::IsStartedSession());
+    EXPECT_EQ(world.Seen("web wallet/quilvex/checkTranV2").size(), 1u);
+}
+} // namespace
