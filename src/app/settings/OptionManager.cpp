@@ -4,7 +4,6 @@
 #include "app/settings/KeySettingManager.h"
 #include "app/sound/SoundManager.h"
 #include "app/ui/UIManager.h"
-#include "core/diagnostics/NotBuilt.h"
 #include "core/math/FloatCompare.h"
 #include "core/scene/NativeScreen.h"
 #include "core/text/StringDefine.h"
@@ -18,6 +17,7 @@
 #include "engine/system/Application.h"
 #include "engine/system/Settings.h"
 #include "net/NetworkManager.h"
+#include "net/web/GameSession.h"
 #include "net/web/NetworkManagerWEB.h"
 #include "sdk/notifications/LocalNotification.h"
 #include "sdk/notifications/PushNotification.h"
@@ -293,12 +293,19 @@ void OptionManager::SetActiveDOF(bool active)
 
 void OptionManager::SendStorageData() const
 {
-    return NotBuilt("OptionManager::SendStorageData");
+    if (!GameSession::IsStartedSession())
+        return;
+    Json values = Json::object();
+    for (const StoredOption& option : StoredOptions)
+        values[std::string(NameOf(option.type))] = GetValue(option.type);
+    NetworkManager::WEB()->Send_PlayerStorageSet(PlayerStorageType::OptionSetting, values.dump());
 }
 
 void OptionManager::LoadStorageData()
 {
-    return NotBuilt("OptionManager::LoadStorageData");
+    NetworkManagerWEB* web = NetworkManager::WEB();
+    web->Send_PlayerStorageGet(PlayerStorageType::OptionSetting,
+                               {web, [this](const GameData::StorageData& stored) { RecvLoadStorageData(stored); }});
 }
 
 void OptionManager::RecvLoadStorageData(const GameData::StorageData& stored)

@@ -75,7 +75,9 @@ public:
 
     // --- The copy on the server ---
 
+    // Does nothing without a web session.
     void SendStorageData() const;
+
     void LoadStorageData();
 
     // An empty text resets the options. A text that is no JSON object is logged and changes nothing.

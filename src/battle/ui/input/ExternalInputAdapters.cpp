@@ -6,8 +6,8 @@
 #include "battle/ui/input/InputController.h"
 #include "battle/ui/input/UIActionButton.h"
 #include "battle/ui/keys/KeyProfiles.h"
+#include "battle/ui/pad/UIUnit_SkillButton.h"
 #include "battle/ui/pad/UIView_Controller.h"
-#include "core/diagnostics/NotBuilt.h"
 #include "engine/system/Input.h"
 
 #include <algorithm>
@@ -22,6 +22,22 @@ constexpr std::pair<KeySettingType, AnimationState> ActionsByState[] = {
     {KeySettingType::DerivedSkill, AnimationState::DerivedSkill},
 };
 
+// The actions whose buttons are known by their slot on the pad, in the order of m_activeSkillButtons.
+constexpr std::pair<KeySettingType, SkillSlotType> ActionsBySlot[] = {
+    {KeySettingType::SkillA, SkillSlotType::ActiveSkill_1},
+    {KeySettingType::SkillB, SkillSlotType::ActiveSkill_2},
+    {KeySettingType::SkillC, SkillSlotType::ActiveSkill_3},
+    {KeySettingType::Finish, SkillSlotType::FinishSKill},
+    {KeySettingType::Ultimate, SkillSlotType::UltimateSkill},
+    {KeySettingType::MaxModeSkill, SkillSlotType::MaxModeSkill},
+};
+
+UIActionButton* DerivedActionButton(const UIUnit_SkillButton& slot)
+{
+    const UIUnit_SkillButton* derived = slot.m_derivedSkillButton;
+    return derived ? derived->m_uiActionButton.Get() : nullptr;
+}
+
 bool IsAnyToolKey(const KeyMappingData_ContentTool::Keys& keys, bool (*isInState)(Key))
 {
     return std::ranges::any_of(keys, [&](KeyCode key) { return key != KeyCode::None && isInState(Key(key)); });
@@ -34,7 +50,9 @@ void BoundExternalInput::Initialize(InputController* controller)
 {
     m_viewController = controller->Controller();
     OnUpdateActionButtons(controller->Buttons());
-    return NotBuilt("BoundExternalInput::Initialize");
+    for (size_t i = 0; i < m_activeSkillButtons.size(); ++i)
+        m_activeSkillButtons[i] =
+            m_viewController ? m_viewController->GetSkillButton(ActionsBySlot[i].second) : nullptr;
 }
 
 void BoundExternalInput::OnUpdateActionButtons(std::span<const Ref<UIActionButton>> buttons)
@@ -67,6 +85,13 @@ void BoundExternalInput::CheckPressActionButtons()
             if (button && button->state == state)
                 Press(button, action);
     }
+    for (size_t i = 0; i < m_activeSkillButtons.size(); ++i) {
+        const UIUnit_SkillButton* slot = m_activeSkillButtons[i];
+        if (!slot || !WentDown(ActionsBySlot[i].first))
+            continue;
+        UIActionButton* derived = slot->IsSwapDerivedSkill ? DerivedActionButton(*slot) : nullptr;
+        Press(derived ? derived : slot->m_uiActionButton.Get(), ActionsBySlot[i].first);
+    }
 }
 
 void BoundExternalInput::CheckResetActionButtons()
@@ -91,6 +116,16 @@ void BoundExternalInput::Release(KeySettingType action)
         for (UIActionButton* button : m_actionButtons)
             if (each == action && button && button->state == state)
                 button->OnPress(false);
+
+    // A slot may have swapped to its derived skill, or back, since the press.
+    for (size_t i = 0; i < m_activeSkillButtons.size(); ++i) {
+        const UIUnit_SkillButton* slot = m_activeSkillButtons[i];
+        if (!slot || ActionsBySlot[i].first != action)
+            continue;
+        for (UIActionButton* button : {slot->m_uiActionButton.Get(), DerivedActionButton(*slot)})
+            if (button)
+                button->OnPress(false);
+    }
 }
 
 bool BoundExternalInput::IsHeld(KeySettingType action) const
