@@ -10,10 +10,16 @@ int64_t AllocationCount()
     return s_allocations;
 }
 
-[[gnu::noinline]] void* operator new(size_t size)
+// None of these is inlined, or the compiler takes their malloc and free for a mismatch with new and delete.
+[[gnu::noinline]] void* operator new(std::size_t size, const std::nothrow_t&) noexcept
 {
     ++s_allocations;
-    if (void* memory = std::malloc(size))
+    return std::malloc(size ? size : 1);
+}
+
+[[gnu::noinline]] void* operator new(std::size_t size)
+{
+    if (void* memory = operator new(size, std::nothrow))
         return memory;
     throw std::bad_alloc();
 }
@@ -23,7 +29,7 @@ int64_t AllocationCount()
     std::free(memory);
 }
 
-[[gnu::noinline]] void operator delete(void* memory, size_t) noexcept
+[[gnu::noinline]] void operator delete(void* memory, std::size_t) noexcept
 {
     std::free(memory);
 }

@@ -7,8 +7,8 @@
 #include "battle/ui/hud/UIUnit_Timer.h"
 #include "battle/ui/hud/UIView_IngameInfoDisplay.h"
 #include "battle/ui/hud/UIView_ProgressiveInterface.h"
+#include "bench/Allocations.h"
 #include "engine/ui/Slider.h"
-#include "tests/battle/support/Allocations.h"
 #include "tests/battle/ui/FightWithHud.h"
 
 namespace {
@@ -81,7 +81,7 @@ TEST_F(Hud, DISABLED_AFrameAllocatesNothing)
             Input::PutTouch(0, {button.x, button.y}, frame % 10 < 5);
             Input::PutTouch(1, {stick.x + frame, stick.y}, frame < 100);
             Input::PutKey(Key('q'), frame % 20 < 10);
-            const int64_t before = AllocationsSoFar();
+            const int64_t before = AllocationCount();
             pad->GetSkill(SkillSlotType::ActiveSkill_2)->SetRemainCooltime(3 - frame / 30.0f);
             hud->m_rightCharInfo->SetHp(maxHp * (1 - frame / 10 / 12.0f), true);
             hud->m_leftCharInfo->UpdatePowerGauge(frame * 7.0f);
@@ -90,7 +90,7 @@ TEST_F(Hud, DISABLED_AFrameAllocatesNothing)
             fight.Local().inputController->GetPressedAction();
             fight.Local().inputController->GetJoystickDir();
             Application::Step();
-            allocations += AllocationsSoFar() - before;
+            allocations += AllocationCount() - before;
         }
         return allocations;
     };
