@@ -74,6 +74,7 @@ TEST_F(Devices, OneDeviceDoesNotReleaseWhatAnotherHolds)
 TEST_F(Devices, ASwappedSlotPressesItsDerivedButton)
 {
     UIUnit_SkillButton* slot = pad->GetSkillButton(SkillSlotType::ActiveSkill_1);
+    slot->m_derivedSkillButton->Initialize();
     slot->IsSwapDerivedSkill = true;
     EXPECT_EQ(Put(KeyCode::Q, true), slot->m_derivedSkillButton->m_uiActionButton.Get());
     slot->IsSwapDerivedSkill = false;
