@@ -156,4 +156,32 @@ void FightRestore(benchmark::State& state)
 }
 
 BENCHMARK(FightRestore)->Iterations(MeasuredFrames)->UseManualTime()->Unit(benchmark::kMicrosecond);
+
+// The latest input possible contradicts its guess: one restore, and MaxPrediction frames with their snapshots. This may
+// take 1.5 ms.
+void FightFullRollback(benchmark::State& state)
+{
+    EndlessFight fight;
+    NetCodeBase& service = fight.Service();
+    int64_t framesSimulatedAgain = 0;
+    PartMeter meter(state);
+    for (auto _ : state) {
+        fight.Step(fight.NextInputs());
+        const int32_t certainFrame = fight.Frame();
+        for (int32_t guess = 0; guess < service.MaxPrediction; ++guess)
+            fight.Guess(fight.players.Next(fight));
+
+        SyncSimulation::InputData late = service.OtherInputs()[certainFrame];
+        late.joystickDir.x = late.joystickDir.x == 0 ? 1 : 0;
+        fight.afterFrame = [&] { ++framesSimulatedAgain; };
+        meter.Measure("rollback", [&] { service.ReceiveInputData({&late, 1}); });
+        meter.EndIteration();
+        fight.afterFrame = nullptr;
+        fight.Restore(certainFrame + 1);
+    }
+    state.counters["depth"] = {static_cast<double>(framesSimulatedAgain), benchmark::Counter::kAvgIterations};
+    fight.Report(state);
+}
+
+BENCHMARK(FightFullRollback)->Iterations(MeasuredFrames / 2)->UseManualTime()->Unit(benchmark::kMicrosecond);
 } // namespace

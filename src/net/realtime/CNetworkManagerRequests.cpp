@@ -15,6 +15,7 @@
 #include "net/NetworkManager.h"
 #include "net/realtime.pb.h"
 #include "net/realtime/CNetworkManager.h"
+#include "net/realtime/transport/CMemoryPool.h"
 #include "platform/RegionSelectorManager.h"
 
 // The connection replaces this with a new key of its own.
@@ -486,9 +487,18 @@ void CNetworkManager::SendRoundEnd(std::string_view loseAccountID, int32_t loseT
 
 void CNetworkManager::SendInputKey(const NetCommandInputSync& command, bool isUdp)
 {
-    c2s::Request request = GetRequest(c2s::INPUT_KEY_SYNC);
-    request.mutable_cn_input_key_sync()->mutable_byte_arr_message()->set_byte_arr_message(command.ToBytes());
-    send(request, isUdp, SERVER_GROUP::GAME_SERVER);
+    // This goes out in every frame, so the envelope is used again together with its parts.
+    struct InputEnvelope {
+        c2s::Request request = GetRequest(c2s::INPUT_KEY_SYNC);
+    };
+
+    auto* pool = VoriRid::CBufferPoolManager<InputEnvelope>::Instance();
+    if (!pool->isInit())
+        pool->initialize(0, [] { return std::make_unique<InputEnvelope>(); }, nullptr);
+    std::unique_ptr<InputEnvelope> envelope = pool->pop();
+    envelope->request.mutable_cn_input_key_sync()->mutable_byte_arr_message()->set_byte_arr_message(command.ToBytes());
+    send(envelope->request, isUdp, SERVER_GROUP::GAME_SERVER);
+    pool->push(std::move(envelope));
 }
 
 void CNetworkManager::SendStatePacket(const std::string& commandBytes)

@@ -4,17 +4,9 @@
 #include "app/scenes/SceneManager.h"
 #include "battle/combat/managers/InGameManager.h"
 #include "data/tables/system/ConfigTable.h"
+#include "net/realtime/TCPLatency.h"
 
 namespace TCPData {
-LatencyState GetStateByLatency(int32_t milliseconds)
-{
-    if (milliseconds <= 100)
-        return LatencyState::Green;
-    if (milliseconds <= 200)
-        return LatencyState::Yellow;
-    return milliseconds <= 250 ? LatencyState::Orange : LatencyState::Red;
-}
-
 // A duel with rollback stands a higher latency.
 static int32_t BadLatencyLimit()
 {
@@ -31,7 +23,7 @@ void MulitplayUserInfo::SetLatecny(int32_t milliseconds, int64_t badLatencyDurat
 {
     LatencyMilliSeconds = milliseconds;
     Telegram telegram(0, 0, TelegramMessage::UI::UIUpdate_Latency, AccountID);
-    telegram.dataInt = static_cast<int32_t>(GetStateByLatency(milliseconds));
+    telegram.dataInt = static_cast<int32_t>(TCPLatency::GetStateByLatency(milliseconds));
     telegram.dataLong = milliseconds;
     telegram.dataLong2 = badLatencyDurationTime;
     MessageDispatcher::DispatchMessageToCenter(telegram);

@@ -8,8 +8,6 @@ namespace TCPData {
 using LatencyState = ids::TCPData_LatencyState;
 using ClientLeaveRoomReason = ids::TCPData_ClientLeaveRoomReason;
 
-LatencyState GetStateByLatency(int32_t milliseconds);
-
 // One player's latency in a duel.
 class MulitplayUserInfo {
 public:

@@ -11,7 +11,8 @@
 #include "battle/entities/fighter/Team.h"
 #include "battle/entities/stage/MovingWallCenterPosition.h"
 #include "battle/netcode/loop/NetCodeManager.h"
-#include "battle/netcode/roles/PlayerRole.h"
+#include "battle/netcode/roles/PracticeRole.h"
+#include "battle/netcode/roles/TeamPlayerRole.h"
 #include "battle/netcode/snapshots/GameStateSync.h"
 #include "battle/ui/cameras/InGameCameraVS.h"
 #include "core/presentation/particles/InGameEffectList.h"
@@ -51,9 +52,16 @@ struct FightSetUp {
 
     // Is given each fighter just before its skills are set up.
     std::function<void(Character&)> beforeSkills;
+
+    // Step, Guess and Restore need the player role. `outcome` is set in the two online roles.
+    SyncSimulation::NetCodeType role = SyncSimulation::NetCodeType::Player;
+
+    // Is given the service before the battle is built.
+    std::function<void(NetCodeBase&)> afterBinding;
 };
 
-// Only one fight exists at a time: making one starts the whole program afresh. It runs in the netcode's player role.
+// Only one fight exists at a time: making one starts the whole program afresh. It usually runs in the netcode's player
+// role.
 //
 // Either script both sides with Step, Guess and Restore, or play the local side through the fighter's input
 // controller, call Tick, and hand the opponent's inputs to the service as the connection would.
@@ -108,6 +116,12 @@ public:
     // Runs one frame of the engine, with one fixed step.
     static void Tick() { Application::Step(); }
 
+    static void TickTimes(int32_t count)
+    {
+        while (count-- > 0)
+            Tick();
+    }
+
     // Simulates and saves the next frame, with inputs that are certain. A frame that has run before runs as it does
     // after a rollback: at once, outside the engine's frame.
     void Step(const FrameInputs& inputs = {})
@@ -154,6 +168,10 @@ public:
 
     std::optional<Outcome> outcome;
 
+    // These run at the end of each simulated frame, and in the moment in which `outcome` is set. They may be empty.
+    std::function<void()> afterFrame;
+    std::function<void()> whenOver;
+
     // The local inputs that the service would have sent. A scripted fight has none.
     std::vector<InputData> sentInputs;
 
@@ -162,13 +180,16 @@ public:
 
 private:
     // Steps the wall where the duel's scene does: after the fighters' late update and before the snapshot.
-    struct Action : NetCodeAction_Player {
-        Action(NetCodeBase* code, ScriptedFight* fight) : NetCodeAction_Player(code), fight(fight) {}
+    template <class Base>
+    struct Action : Base {
+        Action(NetCodeBase* code, ScriptedFight* fight) : Base(code), fight(fight) {}
 
         void SaveCurrentState() override
         {
             fight->m_wall->LocalLateUpdate();
-            NetCodeAction_Player::SaveCurrentState();
+            Base::SaveCurrentState();
+            if (fight->afterFrame)
+                fight->afterFrame();
         }
 
         ScriptedFight* fight;
@@ -186,16 +207,19 @@ private:
         ScriptedFight* fight;
     };
 
-    struct Socket : NetCodeTCP_Player {
-        Socket(NetCodeBase* code, ScriptedFight* fight) : NetCodeTCP_Player(code), fight(fight) {}
+    template <class Base>
+    struct Socket : Base {
+        Socket(NetCodeBase* code, ScriptedFight* fight) : Base(code), fight(fight) {}
 
         void SendInputKey(const InputData& input) override { fight->sentInputs.push_back(input); }
 
         void SendRoundEndImpl(std::string_view accountID, int32_t loseTeamSide, bool isDraw,
                               NetCodeBase::RoundEndReason reason, int32_t endFrame) override
         {
-            netCode->m_sendRoundEnd = true;
+            this->netCode->m_sendRoundEnd = true;
             fight->outcome = {std::string(accountID), loseTeamSide, isDraw, reason, endFrame};
+            if (fight->whenOver)
+                fight->whenOver();
         }
 
         ScriptedFight* fight;
@@ -216,13 +240,27 @@ private:
     void BindService()
     {
         InGameManager::SetModeType(ModeType::Multi_SingleMatch);
-        NetCodeManager::Instance()->SetBinding(SyncSimulation::NetCodeType::Player);
+        NetCodeManager::Instance()->SetBinding(m_setUp.role);
         NetCodeBase* service = &Service();
         service->IsMyPosLeft = m_setUp.isLocalLeft;
         service->UpdateOrder = true;
-        service->action = std::make_unique<Action>(service, this);
-        service->input = std::make_unique<Inputs>(service, this);
-        service->socket = std::make_unique<Socket>(service, this);
+        switch (m_setUp.role) {
+        case SyncSimulation::NetCodeType::Player:
+            service->action = std::make_unique<Action<NetCodeAction_Player>>(service, this);
+            service->input = std::make_unique<Inputs>(service, this);
+            service->socket = std::make_unique<Socket<NetCodeTCP_Player>>(service, this);
+            break;
+        case SyncSimulation::NetCodeType::TeamPlayer:
+            service->action = std::make_unique<Action<NetCodeAction_TeamPlayer>>(service, this);
+            service->socket = std::make_unique<Socket<NetCodeTCP_TeamPlayer>>(service, this);
+            break;
+        case SyncSimulation::NetCodeType::Practice:
+            service->action = std::make_unique<Action<NetCodeAction_Practice>>(service, this);
+            break;
+        default: service->action = std::make_unique<Action<NetCodeAction_Base>>(service, this);
+        }
+        if (m_setUp.afterBinding)
+            m_setUp.afterBinding(*service);
     }
 
     static Routine LoadAssets(ScriptedFight* fight)

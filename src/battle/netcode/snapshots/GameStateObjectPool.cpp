@@ -1,8 +1,11 @@
 #include "battle/netcode/snapshots/GameStateObjectPool.h"
 
+#include "core/time/SyncClock.h"
+#include "engine/base/Log.h"
 #include "engine/base/Reset.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace SyncSimulation {
 static const bool s_resetsRingPool = OnReset([] { GameStateObjectPool::Release(); });
@@ -11,6 +14,7 @@ void GameStateObjectPool::Allocate(int32_t maxPrediction)
 {
     Release();
     s_slotCount = std::max(maxPrediction, 0) + 1;
+    s_hasReportedMissingState = false;
     PreAllocate();
 }
 
@@ -19,6 +23,12 @@ void GameStateObjectPool::Release()
     for (Stack& stack : Stacks())
         stack.rings.clear();
     s_slotCount = 0;
+}
+
+void GameStateObjectPool::ReportMissingState(const std::type_info& state)
+{
+    if (s_slotCount > 0 && !std::exchange(s_hasReportedMissingState, true))
+        Log::Warning("A rollback found no {} of frame {}", state.name(), SyncClock::current->m_currentFrame);
 }
 
 int32_t GameStateObjectPool::GetCapacity(GameStateType type)

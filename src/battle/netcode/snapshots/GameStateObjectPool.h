@@ -3,6 +3,7 @@
 #include "core/ids.h"
 
 #include <memory>
+#include <typeinfo>
 
 namespace SyncSimulation {
 // Holds spare rings for every state struct that the program saves, so that saving a frame allocates nothing. The pool
@@ -22,6 +23,9 @@ public:
 
     // The number of rings that are made in advance.
     static int32_t GetCapacity(GameStateType type);
+
+    // Logs that a state had to be restored which wasn't saved in that frame: once for each pool, and never without one.
+    static void ReportMissingState(const std::type_info& state);
 
     // Returns a cleared ring, or null without a pool.
     template <class T>
@@ -75,6 +79,8 @@ private:
 
     // The number of slots in each ring, or 0 without a pool.
     static inline int32_t s_slotCount = 0;
+
+    static inline bool s_hasReportedMissingState = false;
 };
 
 using GameStateType = GameStateObjectPool::GameStateType;

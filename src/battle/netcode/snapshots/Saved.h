@@ -18,7 +18,7 @@ public:
     }
 
     // Brings back the states of the frame that is being restored. A state that wasn't saved in that frame stays as it
-    // is, and makes the result false.
+    // is, and makes the result false. The first such state of a duel is logged.
     bool RestoreStates()
     {
         bool isComplete = true;
@@ -109,6 +109,8 @@ private:
             const T* saved = ring ? ring->Peek() : nullptr;
             if (saved)
                 *static_cast<T*>(state) = *saved;
+            else
+                SyncSimulation::GameStateObjectPool::ReportMissingState(typeid(T));
             return saved != nullptr;
         }
 

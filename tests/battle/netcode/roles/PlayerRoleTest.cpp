@@ -7,12 +7,6 @@
 namespace {
 using SyncSimulation::InputData;
 
-void TickTimes(int32_t count)
-{
-    while (count-- > 0)
-        ScriptedFight::Tick();
-}
-
 void ReceiveFromOpponent(int32_t frame, PadInput input = {})
 {
     const InputData data{{input.stick, 0}, input.action, frame};
@@ -22,13 +16,13 @@ void ReceiveFromOpponent(int32_t frame, PadInput input = {})
 TEST(PlayerRole, GuessesAFewFramesAndThenWaits)
 {
     ScriptedFight fight;
-    TickTimes(20);
+    fight.TickTimes(20);
     EXPECT_EQ(fight.Frame(), 12);
     EXPECT_EQ(fight.Service().IsSync, SyncSimulation::SyncState::Fail);
     EXPECT_TRUE(fight.Service().m_isPredictionState);
 
     ReceiveFromOpponent(11);
-    TickTimes(20);
+    fight.TickTimes(20);
     EXPECT_EQ(fight.Frame(), 23);
 }
 
@@ -39,9 +33,9 @@ TEST(PlayerRole, SendsEachLocalInputOnceAndAheadOfItsFrame)
     guard->state = AnimationState::Guard;
     guard->OnPress(true);
     fight.Local().inputController->SetUIButtons({&guard, 1});
-    TickTimes(10);
+    fight.TickTimes(10);
     EXPECT_FALSE(fight.Local().IsGuard());
-    TickTimes(2);
+    fight.TickTimes(2);
     EXPECT_TRUE(fight.Local().IsGuard());
 
     // The rollback sends nothing.
@@ -83,7 +77,7 @@ TEST(PlayerRole, ReachesTheSameStateHoweverTheInputsArrive)
         ReceiveFromOpponent(frame, inputs[frame]);
         ReceiveFromOpponent(frame, {1, AnimationState::Roll});
     }
-    TickTimes(length - fight.Frame());
+    fight.TickTimes(length - fight.Frame());
     EXPECT_GT(fight.Service().RollBackFrame(), 0);
     EXPECT_EQ(Difference(expected, fight.State()), "");
     EXPECT_THAT(fight.errors, testing::IsEmpty());
@@ -92,17 +86,17 @@ TEST(PlayerRole, ReachesTheSameStateHoweverTheInputsArrive)
 TEST(PlayerRole, AKnockOutCountsOnlyWhenItsFrameIsCertain)
 {
     ScriptedFight fight;
-    TickTimes(10);
+    fight.TickTimes(10);
     ReceiveFromOpponent(11);
-    TickTimes(3);
+    fight.TickTimes(3);
     fight.Local().SyncHP(0);
-    TickTimes(5);
+    fight.TickTimes(5);
     ReceiveFromOpponent(12);
     EXPECT_FALSE(fight.IsOver());
 
     // A real input for a later frame must not move the end either.
     ReceiveFromOpponent(14);
-    TickTimes(1);
+    fight.TickTimes(1);
     ReceiveFromOpponent(13);
     ASSERT_TRUE(fight.IsOver());
     EXPECT_EQ(fight.outcome->endFrame, 13);

@@ -1,6 +1,7 @@
 #include "../../WithDuelClock.h"
 #include "battle/netcode/snapshots/FixedList.h"
 #include "battle/netcode/snapshots/Saved.h"
+#include "tests/support/LoggedProblems.h"
 
 #include <gtest/gtest.h>
 
@@ -52,6 +53,7 @@ TEST_F(Snapshots, OnlyTheLastFramesCanBeRestored)
         {"frame 0, while slots are empty", 3, 0, false},
     };
     GameStateObjectPool::Allocate(12);
+    LoggedProblems problems;
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
         Spinner spinner;
@@ -60,6 +62,7 @@ TEST_F(Snapshots, OnlyTheLastFramesCanBeRestored)
         EXPECT_EQ(spinner.first.turns, c.isKept ? c.restored : c.lastSaved);
         EXPECT_EQ(spinner.second.turns, -spinner.first.turns);
     }
+    EXPECT_EQ(problems.Take().size(), 1);
 }
 
 TEST_F(Snapshots, TheLaterSaveOfAFrameCountsAndARestoreForgetsAll)

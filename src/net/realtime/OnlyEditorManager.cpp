@@ -1,0 +1,5 @@
+#include "net/realtime/OnlyEditorManager.h"
+
+namespace Ombrine::Editor {
+REGISTER(OnlyEditorManager);
+}

@@ -1,0 +1,41 @@
+#include "net/realtime/TCPLatency.h"
+
+#include <algorithm>
+#include <numeric>
+
+namespace TCPData {
+LatencyState TCPLatency::GetStateByLatency(int32_t milliseconds)
+{
+    if (milliseconds <= 100)
+        return LatencyState::Green;
+    if (milliseconds <= 200)
+        return LatencyState::Yellow;
+    return milliseconds <= 250 ? LatencyState::Orange : LatencyState::Red;
+}
+
+void TCPLatency::Add(int32_t milliseconds)
+{
+    m_history[m_next] = milliseconds;
+    m_next = (m_next + 1) % HistoryCount;
+}
+
+float TCPLatency::Mean() const
+{
+    const auto end = std::ranges::find(m_history, EmptyValue);
+    const auto count = end - m_history.begin();
+    return count == 0 ? 0 : std::accumulate(m_history.begin(), end, 0.0f) / count;
+}
+
+void RollingAverage::Add(int32_t value, size_t player)
+{
+    if (player >= m_values.size())
+        return;
+    int32_t& current = m_values[player];
+    current = value > current ? value : static_cast<int32_t>((value + 9 * int64_t{current}) / 10);
+}
+
+int32_t RollingAverage::Max() const
+{
+    return m_values.empty() ? INT32_MIN : std::ranges::max(m_values);
+}
+} // namespace TCPData

@@ -1,0 +1,101 @@
+#include "battle/netcode/replay/NetCodeModel.h"
+#include "battle/netcode/roles/NetCodeController_Practice.h"
+#include "tests/battle/support/ScriptedFight.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+using SyncSimulation::NetCodeType;
+
+void ReceiveInput(void (NetCodeBase::*receive)(std::span<const NetCodeBase::InputData>), int32_t frame, float stick = 0)
+{
+    const NetCodeBase::InputData input{.joystickDir = {stick, 0}, .syncFrame = frame};
+    (ScriptedFight::Service().*receive)({&input, 1});
+}
+
+TEST(PracticeRole, TheOpponentKeepsToItsBehaviourAcrossTheWrap)
+{
+    ScriptedFight fight({.role = NetCodeType::Practice});
+    fight.Service().maxSyncFrame = 30;
+    NetCodeController_Practice::ChangePracticeAI(NetCodePracticeType::GuardOnly);
+    fight.TickTimes(30);
+    EXPECT_EQ(fight.Frame(), 0);
+    EXPECT_TRUE(fight.Remote().IsGuard());
+    fight.TickTimes(25);
+    EXPECT_TRUE(fight.Remote().IsGuard());
+
+    NetCodeController_Practice::IsPauseUpdate = true;
+    fight.TickTimes(3);
+    EXPECT_EQ(fight.Frame(), 25);
+    EXPECT_THAT(fight.errors, testing::IsEmpty());
+}
+
+TEST(PracticeRole, NobodyDiesAndWoundsHeal)
+{
+    ScriptedFight fight({.role = NetCodeType::Practice});
+    fight.Local().SetCurrentHP(0);
+    EXPECT_EQ(fight.Local().currentHp(), Fixed64(1));
+    for (int32_t frame = 0; frame < 600 && fight.Local().normalizedHp() < 1; ++frame)
+        fight.Tick();
+    EXPECT_EQ(fight.Local().currentHp(), fight.Local().MaxHp());
+}
+
+TEST(PracticeRole, TheOpponentGetsTheRageForItsSpecialSkill)
+{
+    ScriptedFight fight({.role = NetCodeType::Practice});
+    NetCodeController_Practice::ChangePracticeAI(NetCodePracticeType::MaxModeOnly);
+    fight.TickTimes(120);
+    EXPECT_TRUE(fight.Remote().CheckMaxMode());
+    EXPECT_EQ(fight.Service().OtherInputs().back().animationState, AnimationState(-1));
+}
+
+TEST(TeamPlayerRole, GuessesThatTheOpponentDoesNothing)
+{
+    ScriptedFight fight({.role = NetCodeType::TeamPlayer});
+    ReceiveInput(&NetCodeBase::ReceiveInputData, 11, 1);
+    fight.TickTimes(13);
+    EXPECT_EQ(fight.sentInputs.size(), 13);
+    EXPECT_EQ(fight.Service().OtherInputs().at(11).joystickDir, Vec2());
+
+    ReceiveInput(&NetCodeBase::ReceiveInputData, 12, 1);
+    EXPECT_EQ(fight.Service().RollBackFrame(), 11);
+    EXPECT_EQ(fight.Frame(), 13);
+}
+
+TEST(TeamPlayerRole, AWatcherWaitsForBothSides)
+{
+    ScriptedFight fight({.role = NetCodeType::TeamPlayer});
+    MyInfo::SetAccountInfo(2, "teammate");
+    const auto frameAfter = [&](auto receive, int32_t frame) {
+        ReceiveInput(receive, frame);
+        fight.TickTimes(15);
+        return fight.Frame();
+    };
+    EXPECT_EQ(frameAfter(&NetCodeBase::ReceiveInputData, 11), 10);
+    EXPECT_EQ(frameAfter(&NetCodeBase::ReceiveLeftInputData, 12), 10);
+    EXPECT_EQ(frameAfter(&NetCodeBase::ReceiveLeftInputData, 11), 11);
+    EXPECT_EQ(frameAfter(&NetCodeBase::ReceiveInputData, 13), 11);
+    EXPECT_EQ(frameAfter(&NetCodeBase::ReceiveInputData, 12), 12);
+    EXPECT_THAT(fight.sentInputs, testing::IsEmpty());
+}
+
+TEST(ObserverRole, FollowsOnlyTheFramesOfWhichItHasBothInputs)
+{
+    ScriptedFight fight({.role = NetCodeType::Observer});
+    fight.Service().model->fastFowardFrame = true;
+    ReceiveInput(&NetCodeBase::ReceiveLeftInputData, 11);
+    ReceiveInput(&NetCodeBase::ReceiveLeftInputData, 12);
+    ReceiveInput(&NetCodeBase::ReceiveInputData, 11);
+    fight.TickTimes(15);
+    EXPECT_EQ(fight.Frame(), 11);
+}
+
+TEST(TessivarRole, RunsAWholeRoundInOneStep)
+{
+    ScriptedFight fight({.role = NetCodeType::Tessivar});
+    fight.Service().maxSyncFrame = 50;
+    fight.Tick();
+    ASSERT_TRUE(fight.Service().m_roundEndInfo);
+    EXPECT_EQ(fight.Service().m_roundEndInfo->endFrame, 50);
+}
+} // namespace
