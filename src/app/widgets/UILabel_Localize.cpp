@@ -31,7 +31,7 @@ std::string UILabel_Localize::LocalizedText() const
     if (first == std::string::npos)
         return {};
     const size_t last = m_nameTag.find_last_not_of(WhitespaceChars);
-    std::string text = TableData::StringTable::ByTag(m_nameTag.substr(first, last - first + 1));
+    std::string text = TableData::StringTable::ByTag(std::string_view(m_nameTag).substr(first, last - first + 1));
     if (m_useOneLine)
         std::ranges::replace(text, '\n', ' ');
     return m_toUpper ? ToUpper::Convert(text) : text;

@@ -61,7 +61,7 @@ void TakeKeys()
             (change.held ? s_state.wentDown : s_state.wentUp).set(key);
         }
     }
-    s_state.keyChanges.swap(later);
+    s_state.keyChanges.assign(later.begin(), later.end());
 }
 
 // The next state of a finger; false when it has to wait for the next frame.
@@ -96,7 +96,7 @@ void TakeTouches()
         if (waits || !Take(change, s_state.touches))
             later.push_back(change);
     }
-    s_state.touchChanges.swap(later);
+    s_state.touchChanges.assign(later.begin(), later.end());
 }
 
 // `count` keys in a row; several are numbered.

@@ -7,6 +7,9 @@
 #include "engine/system/Input.h"
 #include "engine/ui/UiInternal.h"
 
+#include <array>
+#include <memory_resource>
+
 namespace engine::internal {
 static constexpr float DragBegins = 10; // pixels from where the finger went down
 
@@ -81,7 +84,11 @@ static void Tell(SceneObject* object, void (Handler::*hook)(const PointerEvent&)
     if (!object)
         return;
     const std::vector<Component*>& components = object->Components();
-    const std::vector<Ref<Component>> present(components.begin(), components.end());
+
+    // The copy of any usual list fits on the stack.
+    std::array<std::byte, 32 * sizeof(Ref<Component>)> room;
+    std::pmr::monotonic_buffer_resource memory(room.data(), room.size());
+    const std::pmr::vector<Ref<Component>> present(components.begin(), components.end(), &memory);
     for (const Ref<Component>& each : present) {
         Component* component = each; // one that destroys itself still has a name
         if (!component || !component->IsRunning())
@@ -160,7 +167,9 @@ using internal::Ui;
 
 void DeliverPointer()
 {
-    const std::vector<Touch> touches = Input::Touches();
+    // A handler may reset the input, so the touches are copied. The copy keeps its memory from frame to frame.
+    static std::vector<Touch> touches;
+    touches = Input::Touches();
     for (const Touch& touch : touches)
         internal::DeliverTouch(touch);
     Ui::TurnWheel();

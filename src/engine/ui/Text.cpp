@@ -274,8 +274,10 @@ bool Ui::IsRebuilt(Text& label)
 // A handler may change its label, and others with it: they are told in the next round.
 void Ui::RaiseRebuilt()
 {
+    // The list is kept, so that a label that changes in every frame costs no allocation.
+    static std::vector<Ref<Text>> rebuilt;
     for (int32_t round = 0; round < 4; ++round) {
-        std::vector<Ref<Text>> rebuilt;
+        rebuilt.clear();
         {
             const LayoutPass pass;
             for (Text* label : Running<Text>())
@@ -288,6 +290,7 @@ void Ui::RaiseRebuilt()
             if (label)
                 label->rebuilt.Raise();
     }
+    rebuilt.clear();
 }
 } // namespace internal
 

@@ -37,6 +37,9 @@ void UIUnit_BattleCharInfo::Initialize()
     for (CanvasUnit_InGameFighterSlot* slot : m_unitFighterSlots)
         if (slot)
             slot->Initialize();
+
+    // The bench is empty until UpdateTeamData fills it.
+    EngineExts::SafeSetActive(m_unitFighterSlots, false);
 }
 
 void UIUnit_BattleCharInfo::OnEnabled()

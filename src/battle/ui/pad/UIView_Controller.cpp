@@ -11,7 +11,6 @@
 #include "battle/netcode/loop/NetCodeManager.h"
 #include "battle/ui/input/ControllerOptionData.h"
 #include "battle/ui/layout/ControlSettingableButton.h"
-#include "core/diagnostics/NotBuilt.h"
 #include "core/scene/EngineExts.h"
 #include "data/model/account/StorageData.h"
 #include "data/model/controls/ControlSettingStorage.h"
@@ -386,7 +385,10 @@ void UIView_Controller::OnLinkSkillMessage(const Telegram& telegram)
 
 void UIView_Controller::UpdateStorageSetting()
 {
-    return NotBuilt("UIView_Controller::UpdateStorageSetting");
+    const PlayerStorageType type =
+        ControlSettingStorage::UsePcStyle() ? PlayerStorageType::ControlSetting_PC : PlayerStorageType::ControlSetting;
+    NetworkManager::WEB()->Send_PlayerStorageGet(
+        type, {this, [this](const GameData::StorageData& stored) { RecvStorageSetting(stored); }});
 }
 
 void UIView_Controller::RecvStorageSetting(const GameData::StorageData& storageData)

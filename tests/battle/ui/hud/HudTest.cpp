@@ -64,7 +64,7 @@ TEST_F(Hud, ShowsAFight)
 }
 
 // The fight itself stands still meanwhile, so that only the interface and the input are counted.
-TEST_F(Hud, DISABLED_AFrameAllocatesNothing)
+TEST_F(Hud, AFrameAllocatesNothing)
 {
     Open<UIView_IngameInfoDisplay>(eUIType::V_IngameInfoDisplay_canvas)->ShowEmergencyRollTimer(&fight.Left(), 100);
     Brawl(110);

@@ -1,6 +1,9 @@
 #include "battle/combat/skills/Skill.h"
 #include "battle/combat/timers/Timer.h"
 #include "data/model/account/StorageData.h"
+#include "data/model/controls/ControlSettingStorage.h"
+#include "data/model/controls/IControlSettingable.h"
+#include "engine/ui/RectTransform.h"
 #include "modes/tutorial/TutorialController.h"
 #include "tests/battle/ui/FightWithHud.h"
 
@@ -105,5 +108,25 @@ TEST_F(Pad, OnlyItsOwnFighterSwapsAButtonAndMovesTheGauge)
     EXPECT_TRUE(button.IsSwapDerivedSkill);
     EXPECT_TRUE(pad->m_unitDerivedSkillProgress->isActive());
     EXPECT_EQ(pad->m_unitDerivedSkillProgress->m_imgProgress->fillAmount, 0.25f);
+}
+
+TEST_F(Pad, StartsWithTheLayoutEditorsPlacesAndTakesAStoredLayout)
+{
+    const auto layoutOf = [](const SceneObject& view) {
+        const std::vector<Ref<IControlSettingable>> found = view.FindAllBelow<IControlSettingable>(Which::All);
+        std::vector<IControlSettingable*> controls(found.begin(), found.end());
+        std::ranges::sort(controls, {}, &IControlSettingable::ControlType);
+        return ControlSettingStorage::Create(controls).Serialize();
+    };
+    const eUIType editor = eUIType::V_ControlSetting_canvas;
+    RunToEnd(UIManager::Instance->LoadUI(editor));
+    const std::string standard = layoutOf(*pad->object);
+    EXPECT_EQ(standard, layoutOf(*UIManager::Instance->FindComponent<UIBase>(editor)->object));
+
+    pad->m_comboButton->transform->Parent()->object->Get<RectTransform>()->position.y += 90;
+    pad->RecvStorageSetting({.Version = 1, .Datas = standard});
+    EXPECT_NE(layoutOf(*pad->object), standard) << "an old version is ignored";
+    pad->RecvStorageSetting({.Version = ControlSettingStorage::StorageVersion, .Datas = standard});
+    EXPECT_EQ(layoutOf(*pad->object), standard);
 }
 } // namespace
