@@ -18,6 +18,7 @@
 #include "engine/base/Reset.h"
 #include "lobby/fighters/CharacterInfoShortcut.h"
 #include "lobby/profile/AccountTitleManager.h"
+#include "net/realtime.pb.h"
 
 static constexpr int32_t LatestRevision = INT32_MAX;
 
@@ -88,6 +89,7 @@ void NetCodeController_Practice::OnEnterPracticeMode(int32_t leftFighterIndex, i
 std::shared_ptr<Multi_DuelModeModel> NetCodeController_Practice::MakeDuelModeModel(int32_t, int32_t rigtherCharacter)
 {
     auto model = std::make_shared<Multi_DuelModeModel>(ModeType::Multi_SingleMatch);
+    model->MyTeamType = TAV::C2S::Protocol::TEAM_LEFT;
     model->m_myCharacterSequence = {1, 2, 3};
     model->m_otherCharacterSequence = {1, 2, 3};
     model->netCodeType = SyncSimulation_NetCodeType::Practice;
