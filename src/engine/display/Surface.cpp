@@ -70,11 +70,23 @@ Surface Surface::Of(const Material& material)
     return surface;
 }
 
+static Surface WithOverlays(Surface surface, const Renderer& renderer)
+{
+    for (const Ref<Material>& material : renderer.materials) {
+        if (!material || material->shader != "Overlay")
+            continue;
+        const Color rim = ColorIn(*material, "_RimColor");
+        surface.rim = surface.rim + Vec3{rim.r, rim.g, rim.b} * NumberIn(*material, "_RimPower", 1);
+        surface.outline = ColorIn(*material, "_OutlineColor", surface.outline);
+    }
+    return surface;
+}
+
 Surface Surface::Of(const Renderer& renderer)
 {
     for (const Ref<Material>& material : renderer.materials)
         if (material)
-            return Of(*material);
+            return WithOverlays(Of(*material), renderer);
     TellUndrawable(renderer, "it has no material");
     return {.color = {0.8f, 0.8f, 0.8f, 1}};
 }

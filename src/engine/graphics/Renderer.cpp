@@ -34,6 +34,9 @@ Material* Renderer::Own(size_t index)
 {
     if (index >= materials.size() || !materials[index])
         return nullptr;
+    // An overlay stays shared, so what tints or flashes a body passes over it.
+    if (materials[index]->shader == "Overlay")
+        return nullptr;
     if (materials[index]->m_owner != this) {
         materials[index] = materials[index]->Copy();
         materials[index]->m_owner = this;

@@ -58,10 +58,15 @@ void Actor::SetRenderer(std::span<const Ref<Renderer>> renderers)
     constexpr auto UnmanagedLayer = static_cast<int32_t>(GameDefine_Layer::Effect);
     m_shadows.clear();
     m_renderers.clear();
+
+    // A material that is pushed during a fight needs no memory.
+    constexpr size_t RoomForPushed = 2;
+    m_pushMatList.reserve(RoomForPushed);
     for (const Ref<Renderer>& renderer : renderers) {
         if (!renderer || renderer->object->Get<ParticleSystem>())
             continue;
         renderer->Own();
+        renderer->materials.reserve(renderer->materials.size() + RoomForPushed);
         if (ModelPreset::IsShadow(*renderer))
             m_shadows.push_back(renderer);
         else if (renderer->object->layer != UnmanagedLayer && !std::ranges::count(m_ignoreRenderers, renderer))
@@ -138,7 +143,8 @@ void Actor::PushMaterial(Material* mat, std::string_view name)
         if (!renderer)
             continue;
         renderer->materials.push_back(mat);
-        renderer->Own(renderer->materials.size() - 1)->name = name;
+        if (Material* own = renderer->Own(renderer->materials.size() - 1))
+            own->name = name;
     }
 }
 
