@@ -94,14 +94,23 @@ Texture& DrawFigure(Json figure, const Framing& framing, Color background)
     return TakePicture(framing.width, framing.height);
 }
 
+void DrawPortraits(const Json& figure, const Json& colour, const std::string& name, std::string_view suffix)
+{
+    const Color ground = palette::Mixed(ParseColor(colour.get<std::string>()).value(), palette::Paper, 0.55f);
+    Save(DrawFigure(figure, FaceFraming, ground), peers::pictures::Face(name).append(suffix));
+    Save(DrawFigure(figure, CardFraming, ground), peers::pictures::Card(name).append(suffix));
+}
+
 void DrawFighter(const peers::Figures& figures, const Draft::Fighter& fighter)
 {
-    const Json figure = figures.MakeFigure(fighter, figures.PoseOf("stance", fighter.origin));
-    const Color color = ParseColor(fighter.definition.at("colour").get<std::string>()).value();
-    const Color ground = palette::Mixed(color, palette::Paper, 0.55f);
-    Save(DrawFigure(figure, FaceFraming, ground), peers::pictures::Face(fighter.name));
-    Save(DrawFigure(figure, CardFraming, ground), peers::pictures::Card(fighter.name));
+    const peers::Pose stance = figures.PoseOf("stance", fighter.origin);
+    const Json figure = figures.MakeFigure(fighter, stance);
+    DrawPortraits(figure, fighter.definition.at("colour"), fighter.name, "");
     Save(DrawFigure(figure, WholeFraming, {0, 0, 0, 0}), peers::pictures::WholeFigure(fighter.name));
+
+    // The second look, which the right side wears in a mirror match.
+    const Draft::Fighter rival = peers::Figures::RivalOf(fighter);
+    DrawPortraits(figures.MakeFigure(rival, stance), rival.definition.at("colour"), fighter.name, "_2p");
 }
 
 void DrawSkillIcon(const peers::Figures& figures, const Draft::Fighter& fighter, const Draft::Skill& skill)

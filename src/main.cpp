@@ -2,17 +2,20 @@
 #include "app/startup/FirstScene.h"
 #include "engine/base/Log.h"
 #include "engine/display/Display.h"
+#include "engine/display/Window.h"
 #include "engine/system/Application.h"
 #include "peers/ContentBuilder.h"
 #include "peers/Install.h"
+#include "peers/Player.h"
+#include "peers/PracticeTour.h"
 
 #include <cstdio>
 #include <filesystem>
 #include <string_view>
 
 static constexpr std::string_view Usage = R"(client [--headless] [--picture FILE]
-  --headless      without a window, also where there is a display
-  --picture FILE  saves what the first second shows as a PNG, and ends
+  --headless      plays practice from scripted input without a window, as where there is no display
+  --picture FILE  saves the first screen as a PNG, and ends
 )";
 
 // Builds the content, puts it where the downloads would leave it, and opens the first scene.
@@ -28,6 +31,33 @@ static bool StartGame(const Application::Options& options)
         Log::Error("{}", error.what());
         return false;
     }
+}
+
+static bool SaveFirstScreen(peers::Player& player, const std::string& picture)
+{
+    player.WaitFor(SceneType::Lobby);
+    player.Wait(0.5);
+    if (Display::SaveFrame(picture))
+        return true;
+    Log::Error("{} can't be written", picture);
+    return false;
+}
+
+// Without a window nobody can play, so a script does. Any error in the log fails the run.
+static bool RunUnattended(const std::string& picture)
+{
+    peers::Player player;
+    try {
+        if (!picture.empty())
+            return SaveFirstScreen(player, picture);
+        peers::PlayPractice(player);
+    } catch (const peers::Player::Stuck& stuck) {
+        Log::Error("{}", stuck.what());
+    }
+    const bool isSound = player.TakeErrors().empty();
+    if (isSound)
+        std::puts("Practice was started, fought and left from scripted input.");
+    return isSound;
 }
 
 int main(int count, char** arguments)
@@ -51,13 +81,11 @@ int main(int count, char** arguments)
 
     if (!StartGame(options))
         return 1;
-    if (picture.empty())
+    if (engine::internal::HasWindow())
         return Application::Run();
 
-    for (int frame = 0; frame < 60; ++frame)
-        Application::Step();
-    if (Display::SaveFrame(picture))
-        return 0;
-    Log::Error("{} can't be written", picture);
-    return 1;
+    const bool succeeded = RunUnattended(picture);
+    Application::Quit();
+    Application::Run();
+    return succeeded ? 0 : 1;
 }

@@ -117,9 +117,7 @@ std::string RivalName(const std::string& fighter)
 void AddFighterFigure(Draft& draft, const Figures& figures, const Draft::Fighter& fighter)
 {
     AddPaintedFigure(draft, figures, fighter);
-    Draft::Fighter rival{.name = RivalName(fighter.name), .origin = fighter.origin, .definition = fighter.definition};
-    rival.definition["colour"] = fighter.definition.at("rivalColour");
-    AddPaintedFigure(draft, figures, rival);
+    AddPaintedFigure(draft, figures, Figures::RivalOf(fighter));
 
     // The common skills stand in every fighter's list.
     for (const Draft::Skill& skill : fighter.skills)
@@ -142,6 +140,13 @@ void TurnPosesIntoKeys(const Figures& figures, Draft::Asset& clip)
 std::string Figures::FigurePath(const std::string& fighter)
 {
     return fmt::format("Prefabs/Character/{0}/{0}Figure", fighter);
+}
+
+Draft::Fighter Figures::RivalOf(const Draft::Fighter& fighter)
+{
+    Draft::Fighter rival{.name = RivalName(fighter.name), .origin = fighter.origin, .definition = fighter.definition};
+    rival.definition["colour"] = fighter.definition.at("rivalColour");
+    return rival;
 }
 
 std::string Figures::RivalFigurePath(const std::string& fighter)

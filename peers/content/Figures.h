@@ -20,6 +20,9 @@ public:
     // The clip of a skill, by the skill's name.
     static std::string SkillClipPath(const std::string& skill);
 
+    // The same figure in its second colour. It has no skills.
+    static Draft::Fighter RivalOf(const Draft::Fighter& fighter);
+
     explicit Figures(const Draft& draft);
 
     // Reads a pose's name, or a list of a frame, a pose's name and optionally the members to change in it.

@@ -1,8 +1,6 @@
 #include "app/startup/FirstScene.h"
 
 #include "app/scenes/LoadManager.h"
-#include "app/scenes/SceneBase.h"
-#include "app/scenes/SceneFactory.h"
 #include "app/scenes/SceneManager.h"
 #include "app/settings/KeySettingManager.h"
 #include "app/settings/LanguageManager.h"
@@ -82,19 +80,6 @@ static void SignInLocally()
     MyInfo::Instance()->HasCharacter = true;
 }
 
-namespace {
-// Shows the fighters in the yard, as long as no lobby is registered.
-struct ShowcaseScene : SceneBase {
-    void Enter(SceneParamPtr) override
-    {
-        LoadManager::Instance()->AddLoadAssetScene("2.LobbyScene");
-        StartLoading();
-    }
-
-    void EscapeEvent() override {}
-};
-} // namespace
-
 static Routine OpenLobby(Routine loadContent)
 {
     SoundManager::Instance()->LoadSoundList();
@@ -108,8 +93,6 @@ static Routine OpenLobby(Routine loadContent)
     SoundManager::ReadyForUISound = true;
     ReadRegions();
     SignInLocally();
-    if (!SceneFactory::MakerOf(SceneType::Lobby))
-        SceneFactory::Register<ShowcaseScene>(SceneType::Lobby);
     SceneManager::ChangeCurrentScene(SceneType::Lobby, /*loadingImage=*/true, LoadingTipType::Lobby);
 }
 

@@ -1,6 +1,7 @@
 #include "lobby/achievements/AchievementManager.h"
 
 #include "core/diagnostics/NotBuilt.h"
+#include "data/model/achievements/AchievementData.h"
 
 REGISTER(AchievementManager);
 
@@ -37,4 +38,9 @@ void AchievementManager::UpdateUnlockData(std::span<AchievementData* const>, std
 void AchievementManager::SetShowCompleteNoticeFlag(bool)
 {
     return NotBuilt("AchievementManager::SetShowCompleteNoticeFlag");
+}
+
+std::vector<AchievementUpdateData> AchievementManager::GetUpdateDataList(const InGameData&) const
+{
+    return NotBuilt("AchievementManager::GetUpdateDataList", std::vector<AchievementUpdateData>());
 }

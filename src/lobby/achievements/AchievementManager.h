@@ -5,6 +5,8 @@
 #include <span>
 #include <vector>
 
+class InGameData;
+struct AchievementUpdateData;
 class AchievementCategoryData;
 class AchievementData;
 class AchievementGroupData;
@@ -35,6 +37,9 @@ public:
     void SetShowCompleteNoticeFlag(bool show);
 
     std::vector<std::shared_ptr<AchievementCategoryData>> CategoryDataList;
+
+    // Returns what this battle adds to the achievements that only the client counts.
+    std::vector<AchievementUpdateData> GetUpdateDataList(const InGameData& battle) const;
 
     FIELDS_OF(AchievementManager, Component)
 };

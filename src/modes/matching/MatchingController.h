@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 
 // Runs the search for a match.
 struct MatchingController {
@@ -10,4 +11,7 @@ struct MatchingController {
 
     // Ends the search, and lets go of its view.
     static void Release();
+
+    // The room of the match that was found last.
+    static inline int32_t RoomID = 0;
 };

@@ -196,6 +196,9 @@ void ProjectileManager::Clear()
 
     // Those removals may have launched follow-ups.
     RemoveAllProjectiles();
+
+    // Both clients number the projectiles of a round alike, whatever they have played before.
+    ProjectileIDIssuance = 0;
     for (const auto& [volume, copy] : std::exchange(m_projectileImpactInfos, {}))
         if (copy)
             Destroy(copy->object);

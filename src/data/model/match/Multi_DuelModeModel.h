@@ -164,6 +164,7 @@ public:
 
     bool IsExtraRound = false;
     bool m_gameEndByDisconnected = false;
+    bool m_gameEndByAbuse = false;
     bool m_gameEnd = false;
     bool IsGameEnd = false;
     std::vector<std::string> UserDisconnectList;

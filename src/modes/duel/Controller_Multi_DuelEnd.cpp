@@ -1,0 +1,279 @@
+// The end of the battle: what the server grants, the last presentation, and the way back to the lobby.
+#include "app/scenes/SceneManager.h"
+#include "app/ui/UIManager.h"
+#include "battle/combat/managers/InGameManager.h"
+#include "battle/entities/animation/ActorAnimationDriver.h"
+#include "battle/entities/fighter/Character.h"
+#include "battle/netcode/loop/NetCodeManager.h"
+#include "battle/ui/results/CanvasUIView_Result.h"
+#include "battle/ui/results/UIView_ResultReward.h"
+#include "data/model/account/MyInfo.h"
+#include "data/model/achievements/AchievementData.h"
+#include "data/model/equipment/MysteryBoxData.h"
+#include "data/model/match/InGameData.h"
+#include "data/tables/battle/RankTable.h"
+#include "economy/controllers/ControllerItemManager.h"
+#include "economy/currency/CurrencyManager.h"
+#include "economy/inventory/ItemInventory.h"
+#include "economy/seasons/SeasonManager.h"
+#include "lobby/account/AccountLevelController.h"
+#include "lobby/achievements/AchievementManager.h"
+#include "modes/duel/Controller_Multi_Duel.h"
+#include "modes/duel/DuelSceneAction.h"
+#include "modes/team/UIPopup_TeamInterview.h"
+#include "net/NetworkManager.h"
+#include "net/realtime.pb.h"
+#include "net/web/NetworkManagerWEB.h"
+#include "platform/MarketingSDK.h"
+
+static void TakeAchievements(const c2s::Response::SA_Battle_End& reply)
+{
+    for (const c2s::Achievement& progress : reply.achievement_list()) {
+        AchievementManager::Instance()->UpdateData({.AchievementIndex = progress.achievement_index(),
+                                                    .AchievementType = progress.achievement_type(),
+                                                    .CompleteCount = progress.complete_count(),
+                                                    .ProcessCount = progress.process_count(),
+                                                    .RewardGiveTime = progress.reward_give_time(),
+                                                    .AchievementGroupIndex = progress.achievement_group_index()});
+    }
+}
+
+void Controller_Multi_Duel::ForceGameEnd(eGameResult eResult)
+{
+    UIManager::Instance->CloseSystemTimeNotice();
+    UIManager::Instance->ShowLoadingScreen(false);
+
+    // The flags come first: with them set, the scene takes the disconnect in silence.
+    model->m_gameEndByDisconnected = true;
+    model->IsGameEnd = true;
+    NetworkManager::DisconnectGameserver();
+
+    model->Result = eResult;
+    model->FinalResult = eResult;
+    if (const auto& records = InGameManager::Instance()->InGameData)
+        records->SetResult(eResult);
+    if (eResult == eGameResult::Win || eResult == eGameResult::Lose)
+        model->WinCharacter = FinalWinner();
+    action->RoundEndAction(true);
+}
+
+Character* Controller_Multi_Duel::FinalWinner() const
+{
+    return model->FinalResult == eGameResult::Win ? MyFighter() : OtherFighter();
+}
+
+Routine Controller_Multi_Duel::ShowBattleEndUI()
+{
+    if (std::exchange(m_hasBattleEnded, true))
+        co_return;
+    while (!HasRole(NetCodeType::Replayer) && !model->BattleEndResponse() && !model->m_gameEndByDisconnected)
+        co_await NextFrame();
+    TakeResultData();
+    NetworkManager::DisconnectGameserver();
+    InGameManager::Instance()->HideEscapeRollCoolTime();
+    model->m_gameEnd = true;
+    SendWebBattleEnd();
+}
+
+void Controller_Multi_Duel::TakeResultData()
+{
+    const BattleEndMessage* reply = model->BattleEndResponse();
+    if (!reply)
+        return;
+    TakeFinalResult(*reply);
+    RefreshAccountMoney(*reply);
+    RefreshAccountExp(*reply);
+    MyInfo::ItemInventory()->SetItem(reply->item_list());
+    TakeRewards(*reply);
+    TakeAchievements(*reply);
+    if (reply->is_use_controller())
+        ControllerItemManager::Instance()->UpdateEquipControllerItemDurability(reply->controller_durability());
+    if (const SeasonInfo* season = SeasonManager::SeasonInfo())
+        model->CheckTierUpgrade(season->Tier, reply->tier_index_new());
+}
+
+// A battle without a winner counts as lost for both.
+void Controller_Multi_Duel::TakeFinalResult(const BattleEndMessage& reply)
+{
+    const int32_t winner = reply.win_team_type();
+    if (winner == c2s::TEAM_NONE) {
+        model->FinalResult = eGameResult::Lose;
+        return;
+    }
+    if (winner == c2s::TEAM_LEFT || winner == c2s::TEAM_RIGHT) {
+        const bool hasWon = (winner == c2s::TEAM_LEFT) == model->m_isMyPosLeft();
+        model->FinalResult = hasWon ? eGameResult::Win : eGameResult::Lose;
+    }
+    model->WinCharacter = FinalWinner();
+}
+
+void Controller_Multi_Duel::RefreshAccountMoney(const BattleEndMessage& reply)
+{
+    CurrencyManager* money = CurrencyManager::Instance();
+    AccountLevelController::Instance()->SetPrevActionPoint(money->AP());
+    AccountLevelController::Instance()->SetActionPoint(reply.action_point());
+    money->SetFM(reply.fm(), true);
+    money->SetActionPoint(reply.action_point(), reply.action_point_max(), reply.action_point_update_time());
+}
+
+void Controller_Multi_Duel::RefreshAccountExp(const BattleEndMessage& reply)
+{
+    MyInfo::Account()->SetExp(reply.post_exp());
+    AccountLevelController::Instance()->SetExp(reply.pre_exp(), reply.post_exp());
+}
+
+void Controller_Multi_Duel::TakeRewards(const BattleEndMessage& reply)
+{
+    for (const c2s::RewardContents& reward : reply.reward_contents_list())
+        model->AddReward(
+            {static_cast<GoodsType>(reward.goods_type()), reward.contents_index(), reward.contents_count()});
+
+    ControllerItemManager::MysteryBoxList boxes;
+    for (const c2s::MysteryBox& box : reply.mystery_box_list()) {
+        model->AddReward({GoodsType::MysteryBox, box.mystery_box_index(), 1});
+        boxes.push_back(std::make_shared<GameData::MysteryBoxData>(box));
+    }
+    if (!boxes.empty())
+        ControllerItemManager::Instance()->AddMysteryBox(boxes);
+}
+
+void Controller_Multi_Duel::SendWebBattleEnd()
+{
+    if (HasRole(NetCodeType::Player))
+        MarketingSDK::SendAppEvent(MarketingSDK::Event::play_finish_1vs1);
+    if (HasRole(NetCodeType::TeamPlayer))
+        MarketingSDK::SendAppEvent(MarketingSDK::Event::play_finish_3vs3);
+
+    if (NetCodeManager::GetService()->IsPlayerRole() || HasRole(NetCodeType::Practice))
+        CheckAchievementUpdate([this] { GameEndProgress(); });
+    else
+        GameEndProgress();
+}
+
+void Controller_Multi_Duel::CheckAchievementUpdate(Action callback)
+{
+    const Action done = WhileRunning(std::move(callback));
+    const auto progress = AchievementManager::Instance()->GetUpdateDataList(*InGameManager::Instance()->InGameData);
+    if (progress.empty())
+        done();
+    else
+        NetworkManager::WEB()->SendAchievementUpdate(progress, {InGameManager::Instance(), done});
+}
+
+void Controller_Multi_Duel::GameEndProgress()
+{
+    StartRoutine(GameEndAction());
+}
+
+Routine Controller_Multi_Duel::GameEndAction()
+{
+    const BattleEndMessage* reply = model->BattleEndResponse();
+    if (!reply || reply->win_team_type() != c2s::TEAM_NONE)
+        model->WinCharacter = FinalWinner();
+    InGameManager::Instance()->SetGameEnd(true);
+
+    // After a knock-out the round's own presentation has shown the winner.
+    if (MyFighter()->normalizedHp() > 0 && OtherFighter()->normalizedHp() > 0)
+        co_await ShowDecision();
+    if (m_isTerminated)
+        co_return;
+
+    HideBattleUI();
+    const auto interview = UIManager::Instance->FindComponent<UIPopup_TeamInterview>(eUIType::P_TeamInterview_canvas);
+    while (m_hasInterview && interview && interview->IsRunning() && !interview->InterviewEnd)
+        co_await NextFrame();
+    if (interview)
+        interview->SetActive(false);
+
+    // Without a reply the reward view would show what the last battle gained.
+    if (reply)
+        ShowResult([this] { OnResultReward(); });
+    else
+        ShowResult([this] { OnChangeLobby(); });
+}
+
+// Presents the end of a battle in which both fighters still stand.
+Routine Controller_Multi_Duel::ShowDecision()
+{
+    co_await ShowOutcome(model->FinalResult);
+    InGameManager::Instance()->HideOtherActorShadows();
+    if (model->WinCharacter)
+        model->WinCharacter->animationDriver->SetSpeed(1);
+    HideBattleUI();
+
+    float delay = 1;
+    if (model->FinalResult != eGameResult::None) {
+        const bool hasWon = model->FinalResult == eGameResult::Win;
+        MyFighter()->SetActiveObject(true);
+        MyFighter()->SetDirection(Movement_Direction::Right);
+        delay += MyFighter()->CharacterMotion(hasWon ? AnimationState::Win_Action : AnimationState::Fail_Action, true);
+        OtherFighter()->CharacterMotion(hasWon ? AnimationState::Fail_Action : AnimationState::Win_Action, true);
+    }
+    co_await ShowWinner();
+    co_await Seconds(delay);
+
+    if (!HasRole(NetCodeType::Replayer)) {
+        co_await ShowInterview();
+    } else if (model->WinCharacter) {
+        StartRoutine(ShowInterview());
+        co_await Seconds(2);
+        OnChangeLobby();
+    }
+}
+
+void Controller_Multi_Duel::HideBattleUI()
+{
+    ShowUI(false);
+    UIManager::Instance->HideAllControllers();
+}
+
+void Controller_Multi_Duel::ShowResult(Action callback)
+{
+    const Action show = WhileRunning([this, next = WhileRunning(std::move(callback))] {
+        if (CanvasUIView_Result* view = ViewResult()) {
+            view->SetCallback({view, next});
+            view->SetData(model.get());
+        } else {
+            next();
+        }
+    });
+    UIManager::OpenUIAsync(eUIType::V_Result_canvas, [show](UIBase*) { show(); });
+}
+
+void Controller_Multi_Duel::OnResultReward()
+{
+    const Action show = WhileRunning([this] { ShowRewards(); });
+    UIManager::OpenUIAsync(eUIType::V_ResultReward_canvas, [show](UIBase*) { show(); });
+}
+
+void Controller_Multi_Duel::ShowRewards()
+{
+    const auto view = UIManager::Instance->FindComponent<UIView_ResultReward>(eUIType::V_ResultReward_canvas);
+    if (!view) {
+        OnChangeLobby();
+        return;
+    }
+
+    const AccountLevelController* level = AccountLevelController::Instance();
+    int32_t rank = 0;
+    int32_t rankStart = 0;
+    int32_t rankSpan = 0;
+    TableData::RankTable::GetRank(level->PrevExp(), rank, rankStart, rankSpan);
+    view->SetRank(rank);
+    view->SetExp(level->PrevExp() - rankStart, rankSpan, 0);
+    view->StartExpIncrement(level->PrevExp(), level->Exp(), {view, WhileRunning([this] { OnEndIncrement(); })});
+    view->SetCallback({view, WhileRunning([this] { OnChangeLobby(); })});
+    view->SetData(model->GetRewardList(), model->FinalResult == eGameResult::Win);
+    view->OpenTierUpgrade(model->IsTierUpgrade, model->TierIndex);
+}
+
+void Controller_Multi_Duel::OnEndIncrement()
+{
+    AccountLevelController::Instance()->OpenLevelUpPopup({});
+}
+
+void Controller_Multi_Duel::GoToLobby(Controller_Lobby::LobbyParam::EnterCause enterCause)
+{
+    SceneManager::ChangeCurrentScene(SceneType::Lobby, false, LoadingTipType::None,
+                                     std::make_shared<Controller_Lobby::LobbyParam>(enterCause));
+}

@@ -1,0 +1,408 @@
+// The start and the end of a round.
+#include "app/messages/MessageDispatcher.h"
+#include "app/ui/UIBase.h"
+#include "app/ui/UIManager.h"
+#include "battle/combat/controllers/Battle.h"
+#include "battle/combat/managers/CameraManager.h"
+#include "battle/combat/managers/InGameManager.h"
+#include "battle/combat/movement/Movement.h"
+#include "battle/entities/animation/ActorAnimationDriver.h"
+#include "battle/entities/fighter/Character.h"
+#include "battle/entities/fighter/Team.h"
+#include "battle/entities/stage/MovingWallCenterPosition.h"
+#include "battle/netcode/loop/NetCodeManager.h"
+#include "battle/netcode/snapshots/GameStateSync.h"
+#include "battle/ui/hud/UIView_DuelInterface.h"
+#include "battle/ui/hud/UIView_ProgressiveInterface.h"
+#include "battle/ui/pad/UIView_Controller.h"
+#include "core/scene/EngineExts.h"
+#include "data/model/account/User.h"
+#include "data/model/fighters/CharacterCard.h"
+#include "data/model/match/IGameRuleData.h"
+#include "data/model/match/InGameData.h"
+#include "data/tables/battle/GameInfoModeTable.h"
+#include "engine/system/Clock.h"
+#include "engine/ui/Tween.h"
+#include "modes/duel/Controller_Multi_Duel.h"
+#include "modes/duel/DuelSceneAction.h"
+#include "modes/duel/RoundHandOver.h"
+#include "modes/team/UIPopup_TeamInterview.h"
+#include "net/NetworkManager.h"
+#include "net/realtime.pb.h"
+#include "net/realtime/CNetworkManager.h"
+
+// The round display shows this number as "extra round".
+static constexpr int32_t ExtraRoundNumber = 6;
+
+// The tweens of the cover between two rounds.
+static constexpr std::string_view CoverClosing = "1";
+static constexpr std::string_view CoverOpening = "2";
+
+static Ref<Tween> FindCoverTween(std::string_view id)
+{
+    const auto cover = UIManager::Instance->FindComponent<UIBase>(eUIType::P_NextRoundCover_canvas);
+    if (!cover)
+        return nullptr;
+    for (const Ref<Tween>& tween : cover->object->FindAllBelow<Tween>(Which::All))
+        if (tween->id == id)
+            return tween;
+    return nullptr;
+}
+
+// Shows one of the cover's tweens instead of the other, and waits for its end.
+static Routine PlayCoverTween(std::string_view id, std::string_view otherId)
+{
+    if (const Ref<Tween> other = FindCoverTween(otherId))
+        other->object->SetActive(false);
+    const Ref<Tween> tween = FindCoverTween(id);
+    if (!tween)
+        co_return;
+    tween->object->SetActive(true);
+    tween->ToStart();
+    tween->Play();
+    while (tween && tween->IsRunning() && tween->IsPlaying())
+        co_await NextFrame();
+}
+
+static void CloseCover(eUIType cover)
+{
+    UIManager::Instance->ClosePopupUI(UIManager::Instance->FindComponent<UIBase>(cover));
+}
+
+static int32_t EventGroupOf(const Character& fighter)
+{
+    return fighter.CharacterData() ? fighter.CharacterData()->CharacterEventGroupIndex() : -1;
+}
+
+static void MarkDuelLoser(Character& fighter)
+{
+    if (fighter.battle)
+        fighter.battle->LoseDuelMode = true;
+    fighter.VisibleShadow(true);
+}
+
+// Leaves no trace of how long the fighter has been standing there.
+static void SettleInStance(Character& fighter)
+{
+    // The first step reports the end of the last animation, and the second forgets that animation.
+    fighter.animationDriver->PlayAnimation(AnimationState::Idle_Battle);
+    fighter.animationDriver->LocalUpdate();
+    fighter.animationDriver->LocalUpdate();
+    fighter.animationDriver->PlayAnimation(AnimationState::Idle_Battle);
+    fighter.RefreshColliderPosition();
+}
+
+void Controller_Multi_Duel::ResetRound()
+{
+    NetCodeManager::GetService()->Reset();
+    m_handOver->RestorePoints();
+    for (Character* fighter : {MyFighter(), OtherFighter()})
+        if (fighter)
+            SettleInStance(*fighter);
+    m_handOver->Save();
+}
+
+Routine Controller_Multi_Duel::GameStartAction(Action endCallback)
+{
+    CameraManager* cameras = CameraManager::Instance();
+    if (const GameCameraBase* camera = cameras->Current())
+        camera->transform->SetRotation(Quat());
+    cameras->pauseUpdateIngameCamera = false;
+
+    // No wait may come before this reset: it keeps the inputs of two rounds apart.
+    ResetRound();
+
+    Initialize_BGM();
+    ShowUI(false);
+    InGameManager::Instance()->ActiveCharacterPreloadEffect();
+    InGameManager::Instance()->AllActorLock(true);
+
+    // The round starts from this state, however long the presentation takes.
+    m_handOver->Save();
+    const float introLength = PlayIntros();
+
+    if (model->RoundCount >= 2)
+        co_await PlayCoverTween(CoverOpening, CoverClosing);
+    CloseCover(eUIType::P_IntroCover_canvas);
+    co_await ShowRoundNumber();
+
+    ShowUI(true);
+    if (UIView_Controller* pad = uiController())
+        pad->PlayTweenAnimation();
+    co_await Seconds(introLength - 2);
+    if (UIView_DuelInterface* hud = uiDuelInterface())
+        co_await hud->ShowReadyEffect();
+
+    CloseCover(eUIType::P_NextRoundCover_canvas);
+    GameStartActionImpl(endCallback);
+}
+
+// Whoever is new on the stage plays an intro. Returns the length of the longer one, in seconds.
+float Controller_Multi_Duel::PlayIntros()
+{
+    const float volume = TableData::GameInfoModeTable::GetFloat(GameInfoModeType::Duel_Intro_Volume_Target, 0.5f);
+    const bool areBothNew =
+        model->Result == eGameResult::Draw || InGameManager::Instance()->RuleData()->IsChangeFighterAtNextRound();
+
+    const auto enter = [&](Character* fighter, eGameResult replacedAfter) {
+        if (!fighter)
+            return 0.0f;
+        fighter->animationDriver->PlayAnimation(AnimationState::Idle_Battle);
+        if (!areBothNew && model->Result != replacedAfter)
+            return 0.0f;
+        fighter->SetSoundVolume(volume);
+        return fighter->CharacterMotion(AnimationState::Intro, true);
+    };
+    const float mine = enter(MyFighter(), eGameResult::Lose);
+    const float other = enter(OtherFighter(), eGameResult::Win);
+    return std::max(mine, other);
+}
+
+Routine Controller_Multi_Duel::ShowRoundNumber()
+{
+    UIView_DuelInterface* hud = uiDuelInterface();
+    if (!hud)
+        co_return;
+    hud->SetActive(true);
+    for (const Ref<Tween>& tween : hud->object->FindAllBelow<Tween>())
+        tween->Play();
+    co_await hud->ShowRoundEffect(model->IsExtraRound ? ExtraRoundNumber : model->RoundCount);
+}
+
+void Controller_Multi_Duel::GameStartActionImpl(const Action& endCallback)
+{
+    m_handOver->RestoreAll();
+
+    // The wall moves only under the sync, so it still holds the limits of an earlier round.
+    LocalLateUpdate();
+
+    for (Character* fighter : {MyFighter(), OtherFighter()}) {
+        if (!fighter)
+            continue;
+        fighter->SetSoundVolume(1);
+        fighter->Immotal = false;
+        EngineExts::SafeSetEnable(fighter->movement, true);
+    }
+    InGameManager::Instance()->AllActorLock(false);
+    model->RoundEnd = false;
+    InGameManager::Instance()->StartGameTime();
+    InitController();
+    if (!model->m_gameEnd)
+        NetCodeManager::GetService()->SetEnableSync(true);
+    SyncSimulation::GameStateSync::Instance()->StartRecord(MyFighter(), OtherFighter(), m_movingWall);
+    if (endCallback)
+        endCallback();
+}
+
+void Controller_Multi_Duel::KeepEndFrame()
+{
+    m_handOver->Save();
+}
+
+void Controller_Multi_Duel::RoundEnd(std::string_view player1AccountID, std::string_view player2AccountID,
+                                     c2s::eROUND_END_REASON reason)
+{
+    action->ExecuteRoundEnd(player1AccountID, player2AccountID, reason);
+}
+
+Routine Controller_Multi_Duel::IEnumRoundEnd(c2s::eROUND_END_REASON reason)
+{
+    // A simulation that was switched off short of the end frame never gets there.
+    const double giveUpTime = Clock::RealTime() + 3;
+    while (!NetCodeManager::GetService()->RoundEnd && Clock::RealTime() < giveUpTime)
+        co_await NextFrame();
+    RoundEndDuel(reason);
+}
+
+void Controller_Multi_Duel::RoundEndDuel(c2s::eROUND_END_REASON reason)
+{
+    NetCodeManager::GetService()->SetEnableSync(false);
+    model->RoundEnd = true;
+    action->RoundEndAction(reason == c2s::TIME_OUT);
+}
+
+void Controller_Multi_Duel::OnExecuteRoundEnd()
+{
+    SetRoundResult();
+    m_roundEndAction = true;
+    InGameManager::Instance()->StopGameTime();
+    NetCodeManager::GetService()->ReturnRingBuffer(model->Result);
+
+    const Character* mine = MyFighter();
+    const Character* other = OtherFighter();
+    if (model->m_gameEndByAbuse || !mine || !other)
+        return;
+    if (!model->IsGameEnd)
+        MarkDuelOutcome();
+    model->SetRoundResultData({model->RoundCount, mine->Index(), OwnerOf(mine), other->Index(), OwnerOf(other),
+                               model->Result, model->IsGameEnd && model->IsExtraRound});
+}
+
+// The fighter with the larger share of its hit points wins. A forced end has decided the round already.
+void Controller_Multi_Duel::SetRoundResult()
+{
+    Character* mine = MyFighter();
+    Character* other = OtherFighter();
+    if (!mine || !other)
+        return;
+    if (!model->m_gameEndByDisconnected) {
+        if (mine->normalizedHp() == other->normalizedHp())
+            model->Result = eGameResult::Draw;
+        else
+            model->Result = mine->normalizedHp() > other->normalizedHp() ? eGameResult::Win : eGameResult::Lose;
+    }
+
+    model->WinCharacter = nullptr;
+    if (model->Result == eGameResult::Win || model->Result == eGameResult::Lose) {
+        const bool hasWon = model->Result == eGameResult::Win;
+        model->WinCharacter = hasWon ? mine : other;
+        SetInGameData(hasWon ? *mine : *other, hasWon ? *other : *mine);
+        if (model->IsGameEnd)
+            model->FinalResult = model->Result;
+    }
+    InGameManager::Instance()->InGameData->SetPlayTime(InGameManager::Instance()->GetPlayTime(true));
+}
+
+void Controller_Multi_Duel::SetInGameData(Character& winner, Character& loser)
+{
+    if (loser.InGameData)
+        loser.InGameData->SetResult(eGameResult::Lose);
+    if (InGameFighterData* record = winner.InGameData.get()) {
+        record->SetResult(eGameResult::Win);
+        record->IsKO = loser.IsDead();
+        record->IsPerpectKO = record->IsKO && winner.normalizedHp() >= 1;
+    }
+}
+
+// The HUD's slots show who is out, and under the change-fighter rule also who has won.
+void Controller_Multi_Duel::MarkDuelOutcome()
+{
+    const bool marksWinner = InGameManager::Instance()->RuleData()->IsChangeFighterAtNextRound();
+    for (Character* fighter : {MyFighter(), OtherFighter()}) {
+        if (fighter != model->WinCharacter.Get())
+            MarkDuelLoser(*fighter);
+        else if (marksWinner && fighter->battle)
+            fighter->battle->WinDuelMode = true;
+    }
+}
+
+Routine Controller_Multi_Duel::ShowRoundEndUI(bool timeOut)
+{
+    const Ref<Character> mine = MyFighter();
+    const Ref<Character> other = OtherFighter();
+    if (model->m_gameEndByAbuse || !mine || !other) {
+        co_await Seconds(5);
+        GoToLobby(Controller_Lobby::LobbyParam::EnterCause::None);
+        co_return;
+    }
+
+    ShowController(false);
+    if (mine->normalizedHp() <= 0 || other->normalizedHp() <= 0) {
+        if (model->FinalResult == eGameResult::None) {
+            co_await ShowKnockOut();
+        } else {
+            co_await InGameManager::Instance()->SetSlow(0.1f, 2);
+            if (HasRole(NetCodeType::Replayer)) {
+                co_await ShowReplayResult();
+                co_return;
+            }
+            co_await ShowInterview();
+        }
+    }
+
+    if (timeOut && uiDuelInterface())
+        co_await uiDuelInterface()->ShowResultTimeOver();
+    if (!model->m_gameEnd && mine->normalizedHp() == other->normalizedHp())
+        co_await ShowOutcome(eGameResult::Draw);
+
+    if (!model->IsGameEnd)
+        co_await ShowResultMotions(timeOut);
+    if (!model->IsGameEnd) {
+        UIManager::Instance->OpenPopupUI(eUIType::P_NextRoundCover_canvas, UIManager::BlurOffParam);
+        co_await PlayCoverTween(CoverClosing, CoverOpening);
+        CameraManager::Instance()->StopCameraWorking();
+    }
+    if (model->IsGameEnd)
+        co_await ShowBattleEndUI();
+}
+
+// A double knock-out has no winner to show.
+Routine Controller_Multi_Duel::ShowKnockOut()
+{
+    co_await InGameManager::Instance()->SetSlow(0.1f, 1.3f);
+    const Character* winner = model->WinCharacter;
+    if (!winner || !uiDuelInterface())
+        co_return;
+    const std::string name = winner->UserInfo ? winner->UserInfo->Nickname : "";
+    co_await uiDuelInterface()->ShowResultKO(EventGroupOf(*winner), name, winner->normalizedHp() >= 1);
+    StartRoutine(ShowWinner());
+}
+
+Routine Controller_Multi_Duel::ShowReplayResult()
+{
+    co_await Seconds(2);
+    model->FinalResult = model->ReplayResult;
+    ShowResult([this] { OnChangeLobby(); });
+}
+
+Routine Controller_Multi_Duel::ShowOutcome(eGameResult result)
+{
+    if (UIView_DuelInterface* hud = uiDuelInterface())
+        co_await hud->ShowResultEffect_WinLose(result);
+    co_await Seconds(2);
+}
+
+Routine Controller_Multi_Duel::ShowWinner()
+{
+    if (UIView_DuelInterface* hud = uiDuelInterface(); hud && model->WinCharacter)
+        co_await hud->ShowWinnerIs(EventGroupOf(*model->WinCharacter.Get()));
+}
+
+// The winner celebrates. After a time-out the others, who still stand, hang their heads.
+Routine Controller_Multi_Duel::ShowResultMotions(bool timeOut)
+{
+    float length = 2;
+    for (Character* fighter : {MyFighter(), OtherFighter()}) {
+        if (fighter == model->WinCharacter.Get())
+            length = std::max(length, fighter->CharacterMotion(AnimationState::Win_Action, false));
+        else if (timeOut)
+            length = std::max(length, fighter->CharacterMotion(AnimationState::Fail_Action, true));
+    }
+
+    if (timeOut && model->WinCharacter) {
+        const Ref<UIView_ProgressiveInterface> overlay =
+            UIManager::Instance->FindComponent<UIView_ProgressiveInterface>(eUIType::V_ProgressiveInterface_canvas);
+        while (overlay && overlay->IsRunning() && overlay->PlayingCutscene())
+            co_await NextFrame();
+        co_await ShowWinner();
+    }
+    co_await Seconds(length);
+}
+
+Routine Controller_Multi_Duel::ShowInterview()
+{
+    const Character* winner = model->WinCharacter;
+    if (!winner)
+        co_return;
+    auto* popup = dynamic_cast<UIPopup_TeamInterview*>(
+        UIManager::Instance->OpenPopupUI(eUIType::P_TeamInterview_canvas, UIManager::BlurOffParam));
+    if (!popup)
+        co_return;
+    m_hasInterview = true;
+    const std::string owner = OwnerOf(winner);
+    co_await popup->ShowTeamInterview(winner->Team, winner->Index(), owner, model->FinalResult, model);
+}
+
+void Controller_Multi_Duel::OnExecuteNextRound()
+{
+    if (m_isTerminated)
+        return;
+    if (!model->IsGameEnd) {
+        NetCodeManager::GetService()->ReleaseCharacter(model->Result);
+        MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::Scene::StartNextRound);
+    } else if (model->m_gameEndByAbuse) {
+        NetworkManager::TCP_UDP()->RequestLeaveRoom(false, TCPData_ClientLeaveRoomReason::UserClickLeaveRoom);
+        NetworkManager::TCP_UDP()->DisconnectGameServer();
+    }
+    m_roundEndAction = false;
+}

@@ -1,0 +1,126 @@
+#include "modes/duel/DuelSceneAction.h"
+
+#include "app/ui/UIManager.h"
+#include "battle/combat/managers/CharacterManager.h"
+#include "battle/combat/managers/InGameManager.h"
+#include "battle/combat/managers/TeamManager.h"
+#include "battle/entities/base/CharacterInitializer.h"
+#include "battle/netcode/loop/NetCodeManager.h"
+#include "battle/netcode/replay/NetCodeModel.h"
+#include "battle/ui/hud/UIView_DuelInterface.h"
+#include "data/model/account/MyInfo.h"
+#include "data/model/account/OtherInfo.h"
+#include "data/model/account/OtherUser.h"
+#include "modes/duel/Controller_Multi_Duel.h"
+#include "modes/duel/Scene_Multi_Duel.h"
+#include "net/realtime.pb.h"
+
+static void FillControlledTeam(TeamManager::User user, TeamManager::Deck deck, int32_t revision)
+{
+    TeamManager::Instance()->AddCharacters<CharacterInitializer_My_Duel_IKS>(
+        InGameManager::Instance()->currentControlTeam(), std::move(user), std::move(deck), {}, revision);
+}
+
+Controller_Multi_Duel& DuelSceneAction::Controller() const
+{
+    return *scene->Controller();
+}
+
+void DuelSceneAction::StartPresented()
+{
+    Controller().m_isRoundReadyProcess = true;
+    Controller().StartRoutine(Controller().GameStartAction([this] { OnRoundStarted(); }));
+}
+
+void DuelSceneAction::StartAtOnce()
+{
+    if (UIView_DuelInterface* hud = Controller().uiDuelInterface())
+        hud->SetActive(true);
+    Controller().m_isRoundReadyProcess = true;
+    Controller().ResetRound();
+    Controller().GameStartActionImpl([this] { OnRoundStarted(); });
+}
+
+void DuelSceneAction::OnRoundStarted()
+{
+    Controller().m_isRoundReadyProcess = false;
+    if (const auto endGame = std::exchange(scene->m_gameEndAction, nullptr))
+        endGame(Controller().LeaveRoomReaseon);
+}
+
+void DuelSceneAction::ExecuteRoundEnd(std::string_view, std::string_view, c2s::eROUND_END_REASON reason)
+{
+    Controller().StartRoutine(Controller().IEnumRoundEnd(reason));
+}
+
+void DuelSceneAction::EndPresented(bool timeOut)
+{
+    Controller().StartRoutine(RoundEndActionImpl(&Controller(), timeOut));
+}
+
+Routine DuelSceneAction::RoundEndActionImpl(Controller_Multi_Duel* controller, bool timeOut)
+{
+    co_await InGameManager::Instance()->PVPWaitSkillEnd();
+    controller->OnExecuteRoundEnd();
+    co_await controller->ShowRoundEndUI(timeOut);
+    controller->OnExecuteNextRound();
+}
+
+void DuelSceneAction::EndAtOnce()
+{
+    Controller().OnExecuteRoundEnd();
+    Controller().OnExecuteNextRound();
+}
+
+void DuelSceneAction_Player::LoadMyTeam()
+{
+    MyInfo::Instance()->AddLoadTeamDeck(false);
+}
+
+void DuelSceneAction_Player::CreateCharacter()
+{
+    FillControlledTeam(Controller_Multi_Duel::LocalUser(), MyInfo::Instance()->GetSelectedTeamDeck(), INT32_MAX);
+}
+
+void DuelSceneAction_Player::OnRoundStarted()
+{
+    DuelSceneAction::OnRoundStarted();
+    UIManager::Instance->CloseSystemTimeNotice();
+}
+
+DuelSceneAction_LeftSide::DuelSceneAction_LeftSide(Scene_Multi_Duel* scene) : DuelSceneAction(scene)
+{
+    Controller().model->MyTeamType = c2s::TEAM_LEFT;
+}
+
+void DuelSceneAction_LeftSide::LoadMyTeam()
+{
+    CharacterManager::Instance()->LoadCharacterOtherInfo(OtherInfo::Instance()->leftSideUser.get(), false, Revision());
+}
+
+void DuelSceneAction_LeftSide::CreateCharacter()
+{
+    if (const OtherInfo::UserPtr user = OtherInfo::Instance()->leftSideUser)
+        FillControlledTeam(user, user->GetTeamDeck(MyInfo::Instance()->SelectedTeamDeckType()), Revision());
+}
+
+int32_t DuelSceneAction_Replay::Revision() const
+{
+    return Controller().model->m_replayRevisionIndex;
+}
+
+void DuelSceneAction_Observer::ExecuteRoundStart()
+{
+    m_isPresented = NetCodeManager::GetService()->model->fastFowardFrame;
+    if (m_isPresented)
+        StartPresented();
+    else
+        StartAtOnce();
+}
+
+void DuelSceneAction_Observer::OnRoundStarted()
+{
+    DuelSceneAction::OnRoundStarted();
+    if (m_isPresented)
+        UIManager::Instance->ShowLoadingScreen(false);
+}

@@ -1,0 +1,52 @@
+#include "modes/duel/RoundHandOver.h"
+
+#include "battle/combat/managers/InGameManager.h"
+#include "battle/entities/fighter/Character.h"
+
+using SyncSimulation::ActorGameState;
+using SyncSimulation::GameState;
+
+static void CopyPoints(const ActorGameState& from, ActorGameState& to)
+{
+    to.character.currentHP = from.character.currentHP;
+    to.character.isGuardCrash = from.character.isGuardCrash;
+    to.character.timers = from.character.timers;
+    to.battle.ragePoint = from.battle.ragePoint;
+    to.battle.guardPoint = from.battle.guardPoint;
+    to.battle.lastRollTime = from.battle.lastRollTime;
+    to.battle.timers = from.battle.timers;
+    for (size_t i = 0; i < to.battle.skillBaseMemento.size(); ++i) {
+        const SkillBaseInfoMemento& skill = from.battle.skillBaseMemento.at(i);
+        to.battle.skillBaseMemento[i].remainCoolTime = skill.remainCoolTime;
+        to.battle.skillBaseMemento[i].linkedRemainCoolTime = skill.linkedRemainCoolTime;
+    }
+}
+
+void RoundHandOver::Save()
+{
+    m_saved.clear();
+    const InGameManager* battle = InGameManager::Instance();
+    for (Character* fighter : {battle->currentControlCharacter(), battle->currentOtherCharacter()})
+        if (fighter)
+            GameState::SerializeActorState(fighter, m_saved.emplace_back(SavedFighter{fighter, {}}).state);
+}
+
+void RoundHandOver::RestorePoints() const
+{
+    for (const auto& [fighter, saved] : m_saved) {
+        if (!fighter)
+            continue;
+        ActorGameState present;
+        GameState::SerializeActorState(fighter, present);
+        CopyPoints(saved, present);
+        GameState::DeSerializeActorState(fighter, present);
+    }
+}
+
+void RoundHandOver::RestoreAll()
+{
+    for (const auto& [fighter, saved] : m_saved)
+        if (fighter)
+            GameState::DeSerializeActorState(fighter, saved);
+    m_saved.clear();
+}

@@ -1,0 +1,318 @@
+// What reaches the duel from the server, from the battle and from the player.
+#include "app/messages/MessageDispatcher.h"
+#include "app/popups/Notice.h"
+#include "app/scenes/SceneManager.h"
+#include "app/ui/UIManager.h"
+#include "battle/combat/managers/InGameManager.h"
+#include "battle/entities/fighter/Character.h"
+#include "battle/entities/fighter/Team.h"
+#include "battle/netcode/commands/NetCommandBase.h"
+#include "battle/netcode/loop/NetCodeManager.h"
+#include "battle/netcode/loop/NetCodeStrategies.h"
+#include "battle/netcode/roles/NetCodeController_Practice.h"
+#include "battle/ui/hud/UIView_DuelInterface.h"
+#include "battle/ui/pad/UIView_Controller.h"
+#include "core/text/StringExts.h"
+#include "core/text/StringFormatter.h"
+#include "data/model/account/MyInfo.h"
+#include "data/tables/system/ConfigTable.h"
+#include "modes/duel/Controller_Multi_Duel.h"
+#include "modes/duel/DuelSceneAction.h"
+#include "modes/duel/DuelSceneSocket.h"
+#include "modes/duel/Scene_Multi_Duel.h"
+#include "modes/matching/MatchingController.h"
+#include "modes/tutorial/TutorialController.h"
+#include "net/Controller_NetworkError.h"
+#include "net/NetworkManager.h"
+#include "net/realtime/CNetworkManager.h"
+#include "net/web/NetworkManagerWEB.h"
+#include "platform/VQCrash.h"
+
+static bool IsSentByControlledFighter(const Telegram& telegram)
+{
+    const Character* fighter = InGameManager::Instance()->currentControlCharacter();
+    return fighter && fighter->entityID() == telegram.sender;
+}
+
+static void AnnounceSkillHit(int64_t sender)
+{
+    // A receiver may change the list, so it is walked by index.
+    const InGameManager::Actors& actors = InGameManager::Instance()->ActivatedActorIter();
+    for (size_t i = 0; i < actors.size(); ++i)
+        if (const auto* fighter = dynamic_cast<Character*>(actors[i].Get()))
+            MessageDispatcher::DispatchMessage(sender, fighter->entityID(), TelegramMessage::Actor::SkillHit,
+                                               TelegramArgs(AnimationState(-1)));
+}
+
+static void ShowMatchEndedPopup(std::string_view titleTag, std::function<void()> ok)
+{
+    UIManager::Instance->ShowSystemMsg(FormatTag(titleTag), FormatTag("System.V_ModeMultiDuelFriendly.Text.16.Name"),
+                                       SystemMsgType::Type_OKONLY, std::move(ok), {});
+}
+
+void Scene_Multi_Duel::RecvGameStart()
+{
+    if (Model().netCodeType != NetCodeType::Practice)
+        NetworkManager::WEB()->Send_VSL_Funnel(NetworkManagerWEB::ConvertPvPFunnelType());
+    UIManager::Instance->ShowLoadingScreen(false);
+    MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::Scene::GameStart, 1);
+    NetCodeManager::GetService()->BattleStart();
+    controller->m_isPlayStart = true;
+}
+
+void Scene_Multi_Duel::RecvRoundStart(bool)
+{
+    if (Model().m_gameEnd || Model().m_gameEndByAbuse)
+        return;
+    TCPLatencyModel::ClearLatency();
+    TCPLatencyModel::StartLatencyRecord();
+    controller->action->ExecuteRoundStart();
+}
+
+void Scene_Multi_Duel::RecvRoundEnd(std::string_view player1AccountId, std::string_view player2AccountID,
+                                    c2s::eROUND_END_REASON reason, int32_t endFrame)
+{
+    const std::string statistics = TCPLatencyModel::GetLatencyStatistics();
+    if (!statistics.empty())
+        VQCrash::ReportCustomLog(
+            fmt::format("RoundLatency: {}_{}", MatchingController::RoomID, TCPLatencyModel::RoundCount), statistics);
+    TCPLatencyModel::ClearLatency();
+    TCPLatencyModel::StopLatencyRecord();
+    NetCodeManager::GetService()->AddRoundEndInfo(player1AccountId, player2AccountID, reason, endFrame);
+}
+
+void Scene_Multi_Duel::RecvAcceptNextRound(bool isRoundEnd, bool isExtraRound)
+{
+    if (Model().m_gameEndByAbuse)
+        return;
+    NetCodeBase* service = NetCodeManager::GetService();
+    service->action->CharacterRoundEnd();
+    const SyncSimulation::RoundEndData end = service->m_roundEndInfo.value_or(SyncSimulation::RoundEndData());
+    Model().IsGameEnd = isRoundEnd;
+    Model().IsExtraRound = isExtraRound;
+    controller->RoundEnd(end.player1AccountId, end.player2AccountID, end.reason);
+    if (isRoundEnd)
+        controller->socket->NotifyGameEnd();
+}
+
+void Scene_Multi_Duel::RecvBattleEnd(const c2s::Response_SA_Battle_End& battleEnd)
+{
+    NetworkManager::WEB()->Send_VSL_Funnel(NetworkManagerWEB::ConvertPvPEndFunnelType());
+    Model().SetBattleEndData(battleEnd);
+}
+
+void Scene_Multi_Duel::RecvState(NetCommandBase* command)
+{
+    if (command)
+        command->Excute();
+}
+
+void Scene_Multi_Duel::RecvLeaveRoom(std::string_view accountID)
+{
+    if (!StringExts::EqualsIgnoreCase(accountID, MyInfo::Account()->AccountID))
+        return;
+    NetCodeManager::GetService()->kickInRoom = true;
+    const auto leave = [this] {
+        NetworkManager::TCP_UDP()->RequestLeaveRoom(false, LeaveReason::UserClickLeaveRoom);
+        NetworkManager::TCP_UDP()->DisconnectGameServer();
+        controller->GoToLobby(Controller_Lobby::LobbyParam::EnterCause::None);
+    };
+    ShowMatchEndedPopup("System.Corvane.PopUp.EndBattle.Title.Name", WhileRunning(leave));
+}
+
+void Scene_Multi_Duel::RecvUseStamp(std::string_view accountID, int32_t stampIndex)
+{
+    Telegram stamp(0, 0, TelegramMessage::Scene::TCPTournamentEmoticon, accountID);
+    stamp.dataInt = stampIndex;
+    MessageDispatcher::DispatchMessageToScene(stamp);
+}
+
+void Scene_Multi_Duel::HandleMessage(const Telegram& telegram)
+{
+    if (!controller || controller->IsTerminated())
+        return;
+    if (telegram.message.value < static_cast<int32_t>(TelegramMessage::Scene::Max)) {
+        HandleSceneMessage(telegram);
+        return;
+    }
+    HandleHudMessage(telegram);
+    HandleInterfaceMessage(telegram);
+}
+
+void Scene_Multi_Duel::HandleSceneMessage(const Telegram& telegram)
+{
+    using Message = TelegramMessage::Scene;
+    switch (telegram.message.As<Message>()) {
+    case Message::GameStart:
+        UIManager::Instance->CloseSystemTimeNotice();
+        controller->socket->NotifyRoundReady();
+        break;
+    case Message::StartNextRound: controller->ReadyNextCharacter(); break;
+    case Message::RoundEndRecv:
+        if (const auto end = telegram.dataArgs.Get<SyncSimulation::RoundEndData>(0))
+            RecvRoundEnd(end->player1AccountId, end->player2AccountID, end->reason, end->endFrame);
+        break;
+    case Message::ShowIngameUI: controller->ShowUI(telegram.dataBool); break;
+    case Message::ApplicationFocus:
+        if (telegram.dataBool)
+            CountResume();
+        break;
+    case Message::SkillHit: AnnounceSkillHit(telegram.sender); break;
+    case Message::DuelIndicatorTimeOut:
+        if (!controller->socket->is_connected(SERVER_GROUP::GAME_SERVER))
+            SetInGameEnd(LeaveReason::TimeOutAndDisconnected);
+        break;
+    default: break;
+    }
+}
+
+void Scene_Multi_Duel::HandleHudMessage(const Telegram& telegram)
+{
+    using Message = TelegramMessage::UI;
+    switch (telegram.message.As<Message>()) {
+    case Message::UIChange_SkillGauge:
+        if (UIView_DuelInterface* hud = controller->uiDuelInterface())
+            hud->UpdatePowerGaugeUI(telegram.sender, telegram.dataFloat);
+        if (IsSentByControlledFighter(telegram) && controller->uiController())
+            controller->uiController()->AllCheckRagePoint();
+        break;
+    case Message::UIChange_SkillTimer:
+        if (IsSentByControlledFighter(telegram) && controller->uiController())
+            controller->uiController()->AllCheckCoolTime();
+        break;
+    case Message::UIChange_HPBar: controller->UpdateActorHP(dynamic_cast<Character*>(telegram.data.Get())); break;
+    case Message::UIChange_ComboText:
+        if (IsSentByControlledFighter(telegram) && controller->uiDuelInterface())
+            controller->uiDuelInterface()->ShowComboCount(telegram.dataInt, false);
+        break;
+    case Message::UIChange_ComboEffect:
+        if (UIView_DuelInterface* hud = controller->uiDuelInterface())
+            hud->ShowComboEffect(telegram.dataString, telegram.dataInt);
+        break;
+    default: break;
+    }
+}
+
+void Scene_Multi_Duel::HandleInterfaceMessage(const Telegram& telegram)
+{
+    using Message = TelegramMessage::UI;
+    switch (telegram.message.As<Message>()) {
+    case Message::BackButtonClick: EscapeEvent(); break;
+    case Message::StartGameTime:
+        if (const Team* other = InGameManager::Instance()->currentOtherTeam())
+            InGameManager::Instance()->ShowAICharacterFollow(true, other->activeCharacter());
+        break;
+    case Message::UIUpdate_Latency:
+        Model().SetLatency(telegram.dataString, telegram.dataInt, telegram.dataLong2);
+        break;
+    case Message::GameServerDisconnected:
+        if (!Model().IsGameEnd)
+            NetworkManager::ShowDisconnectPopup();
+        break;
+    case Message::ReconnectResult:
+        if (telegram.dataInt == static_cast<int32_t>(SERVER_GROUP::GAME_SERVER) && !telegram.dataBool)
+            SocketReconnectFail();
+        break;
+    case Message::UIClick_ResultClickNext: controller->OnChangeLobby(); break;
+    case Message::UIUpdate_UserDisconnnect: controller->UpdateUserDisconnect(telegram.dataString); break;
+    default: break;
+    }
+}
+
+// A player who keeps leaving for the background stalls the opponent, and loses for it.
+void Scene_Multi_Duel::CountResume()
+{
+    if (!NetCodeManager::GetService()->IsPlayerRole())
+        return;
+    const int32_t count = ++InGameManager::Instance()->m_reConnectCount;
+    if (count >= TableData::ConfigTable::GetInt(TableData::ConfigType::NetworkDelayWaitCount, 10) && !Model().m_gameEnd)
+        SetInGameEnd(LeaveReason::ReconnectCountOver);
+}
+
+void Scene_Multi_Duel::EscapeEvent()
+{
+    if (!controller)
+        return;
+    const NetCodeType role = Model().netCodeType;
+    if (role != NetCodeType::Replayer && role != NetCodeType::Practice) {
+        if (UIView_DuelInterface* hud = controller->uiDuelInterface())
+            hud->ShowMessage(FormatTag("System.Corvane.Matching.TimeNotice.CanNotABB.01.Name"), 2, Priority::Low);
+        return;
+    }
+    if (role == NetCodeType::Practice && TutorialController::Processing) {
+        Notice("System.Corvane.Tutorial.TimeNotice.CanNotExit.Name");
+        return;
+    }
+    if (!InGameManager::Instance()->gameStart)
+        return;
+
+    UIManager::Instance->CloseSystemTimeNotice();
+    if (role == NetCodeType::Replayer)
+        AskToLeaveReplay();
+    else
+        AskToLeavePractice();
+}
+
+void Scene_Multi_Duel::AskToLeaveReplay()
+{
+    const auto leave = [this] { controller->GoToLobby(Controller_Lobby::LobbyParam::EnterCause::None); };
+    UIManager::Instance->ShowSystemMsg(FormatTag("System.ClientCode.SystemWarning02.Name"),
+                                       FormatTag("System.DuelUI.ReplayPause.Name"), SystemMsgType::Type_OkCancel,
+                                       WhileRunning(leave), {});
+}
+
+void Scene_Multi_Duel::AskToLeavePractice()
+{
+    // The fight may be paused already, by the choice of the partner's behaviour.
+    const bool wasPaused = std::exchange(NetCodeController_Practice::IsPauseUpdate, true);
+    const auto stay = [wasPaused] { NetCodeController_Practice::IsPauseUpdate = wasPaused; };
+    const auto leave = [this] { controller->CheckAchievementUpdate(NetCodeController_Practice::ExitScene); };
+    UIManager::Instance->ShowSystemMsg(FormatTag("System.Corvane.Practice.PopUp.Quit.Title.Name"),
+                                       FormatTag("System.Corvane.Practice.PopUp.Quit.Desc.Name"),
+                                       SystemMsgType::Type_OkCancel, WhileRunning(leave), stay);
+}
+
+void Scene_Multi_Duel::SetInGameEnd(LeaveReason reason)
+{
+    controller->LeaveRoomReaseon = reason;
+    Model().m_gameEnd = true;
+    if (controller->m_isRoundReadyProcess)
+        m_gameEndAction = [this](LeaveReason stored) { ProcessSetInGameEnd(stored); };
+    else
+        ProcessSetInGameEnd(reason);
+}
+
+void Scene_Multi_Duel::ProcessSetInGameEnd(LeaveReason reason)
+{
+    NetCodeManager::GetService()->SetEnableSync(false);
+    UIManager::Instance->CloseSystemTimeNotice();
+    if (reason == LeaveReason::ReconnectCountOver)
+        OnClickGameLose();
+    else
+        ShowMatchEndedPopup("System.ClientCode.SystemWarning07.Name", WhileRunning([this] { OnClickGameLose(); }));
+}
+
+void Scene_Multi_Duel::OnClickGameLose()
+{
+    if (controller->socket->is_connected(SERVER_GROUP::GAME_SERVER))
+        controller->socket->RequestLeaveRoom(true, controller->LeaveRoomReaseon);
+    else
+        SocketReconnectFail();
+    NetCodeManager::GetService()->SetEnableSync(false);
+    InGameManager::Instance()->HideEscapeRollCoolTime();
+    controller->ForceGameEnd(eGameResult::Lose);
+}
+
+void Scene_Multi_Duel::SocketReconnectFail()
+{
+    Controller_NetworkError::OnErrorMultiPlayResponseFail(
+        Controller_NetworkError::DetailReason::NoResponse, "SocketReconnectFailed",
+        WhileRunning([this] { RequestBattleResultRequest(); }), [] { SceneManager::RestartGame(); });
+}
+
+void Scene_Multi_Duel::RequestBattleResultRequest()
+{
+    UIManager::Instance->ShowIndicator(false, IndicatorCall::ChampionShipWaitBattleEnd);
+    if (!controller->socket->is_connected(SERVER_GROUP::GAME_SERVER))
+        controller->socket->ConnectLastTarget(SERVER_GROUP::GAME_SERVER);
+}

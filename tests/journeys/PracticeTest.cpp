@@ -1,0 +1,111 @@
+#include "app/settings/LocalPrefsManager.h"
+#include "battle/combat/controllers/CharacterBattleController.h"
+#include "battle/combat/managers/InGameManager.h"
+#include "battle/entities/fighter/Character.h"
+#include "core/time/SyncClock.h"
+#include "modes/practice/CanvasPopup_PracticeMatchLobby.h"
+#include "modes/practice/UIUnit_Practice.h"
+#include "modes/single/CanvasUnit_SingleMatchFighter.h"
+#include "peers/PracticeTour.h"
+#include "tests/support/Journey.h"
+
+namespace {
+struct Practice : Journey {
+    void StartAtSetUp()
+    {
+        StartInLobby();
+        WaitFor(eUIType::P_PracticeSelect_canvas);
+    }
+
+    // The grid lists the fighters in the order of their indexes.
+    void MarkFighter(int32_t index)
+    {
+        for (const auto& cell : World::FindAll<CanvasUnit_SingleMatchFighter>())
+            if (cell->index == index - 1)
+                return Tap(cell->object);
+        FAIL() << "the grid has no fighter " << index;
+    }
+
+    bool IsFightRunning()
+    {
+        const int32_t before = SyncClock::current->m_currentFrame;
+        Frames(3);
+        return SyncClock::current->m_currentFrame != before;
+    }
+
+    static Character& Mine() { return *InGameManager::Instance()->currentControlCharacter(); }
+
+    static Character& Partner() { return *InGameManager::Instance()->currentOtherCharacter(); }
+};
+
+TEST_F(Practice, FightersArePickedFightPauseAndLeave)
+{
+    StartAtSetUp();
+    Tap("Left/Change");
+    MarkFighter(4);
+    Wait(0.2);
+    Picture("PracticeFighters");
+    Tap("m_objFighterList/Confirm");
+    Tap("Right/Change");
+    MarkFighter(3);
+    Tap("m_objFighterList/Confirm");
+    Tap("Body/Stage");
+    Wait(0.2);
+    Picture("PracticeStages");
+    Tap("m_objMapGroup/Confirm");
+
+    Tap("START");
+    peers::WaitForFight(*this);
+    EXPECT_EQ(Mine().Index(), 4);
+    EXPECT_EQ(Partner().Index(), 3);
+    EXPECT_TRUE(IsOpen(eUIType::V_DuelInterface_canvas));
+    EXPECT_TRUE(IsOpen(eUIType::V_Controller_canvas));
+    peers::LandAHit(*this);
+    Frames(4);
+    Picture("PracticeHit");
+
+    Tap("Full rage");
+    EXPECT_EQ(Mine().BattleController()->RagePointNormalize(), 1);
+    Tap("Partner");
+    EXPECT_FALSE(IsFightRunning());
+    Picture("PracticePartner");
+    Tap("Fight back");
+    WaitUntil("the partner to strike", [] { return Mine().normalizedHp() < 1; }, 20);
+
+    Back();
+    WaitFor(eUIType::P_SystemPopup);
+    EXPECT_FALSE(IsFightRunning());
+    Tap("P_SystemPopup/m_objCancelBtn");
+    EXPECT_TRUE(IsFightRunning());
+    Back();
+    Tap("P_SystemPopup/m_objOkBtn");
+    WaitFor(SceneType::Lobby);
+    EXPECT_FALSE(IsOpen(eUIType::P_SystemPopup));
+    EXPECT_TRUE(World::FindAll<Character>().empty());
+
+    // The choices are remembered, and nothing of the first duel disturbs a second one.
+    WaitForText("Wren");
+    peers::PlayPractice(*this);
+    EXPECT_TRUE(World::FindAll<UIUnit_Practice>().empty());
+}
+
+TEST_F(Practice, TheSetUpKeepsOnlyWhatWasConfirmed)
+{
+    StartAtSetUp();
+    Tap("Left/Change");
+    MarkFighter(5);
+    Back();
+    EXPECT_TRUE(IsOpen(eUIType::P_PracticeSelect_canvas)) << "the back key closes the chooser first";
+    EXPECT_EQ(LocalPrefsManager::PracticeLeftSelected(), 1);
+    Back();
+    EXPECT_FALSE(IsOpen(eUIType::P_PracticeSelect_canvas));
+    Picture("Lobby");
+
+    // A stored fighter that the table doesn't have starts no duel.
+    LocalPrefsManager::SetPracticeRightSelected(999);
+    Tap("Menu/Practice");
+    Tap("START");
+    WaitForText("Choose both fighters first.");
+    EXPECT_TRUE(IsOpen(eUIType::P_PracticeSelect_canvas));
+}
+} // namespace
