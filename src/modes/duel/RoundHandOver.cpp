@@ -6,6 +6,19 @@
 using SyncSimulation::ActorGameState;
 using SyncSimulation::GameState;
 
+// A cast that was under way has run out since, and stays ended.
+static void CopySkill(const SkillBaseInfoMemento& from, SkillBaseInfoMemento& to)
+{
+    if (!from.isCasting && !to.isCasting)
+        to = from;
+    to.remainCoolTime = from.remainCoolTime;
+    to.linkedRemainCoolTime = from.linkedRemainCoolTime;
+
+    // These name a frame and projectiles of the old round.
+    to.cancelFrame = -1;
+    to.projectileV2IDList.clear();
+}
+
 static void CopyPoints(const ActorGameState& from, ActorGameState& to)
 {
     to.character.currentHP = from.character.currentHP;
@@ -15,11 +28,8 @@ static void CopyPoints(const ActorGameState& from, ActorGameState& to)
     to.battle.guardPoint = from.battle.guardPoint;
     to.battle.lastRollTime = from.battle.lastRollTime;
     to.battle.timers = from.battle.timers;
-    for (size_t i = 0; i < to.battle.skillBaseMemento.size(); ++i) {
-        const SkillBaseInfoMemento& skill = from.battle.skillBaseMemento.at(i);
-        to.battle.skillBaseMemento[i].remainCoolTime = skill.remainCoolTime;
-        to.battle.skillBaseMemento[i].linkedRemainCoolTime = skill.linkedRemainCoolTime;
-    }
+    for (size_t i = 0; i < to.battle.skillBaseMemento.size(); ++i)
+        CopySkill(from.battle.skillBaseMemento.at(i), to.battle.skillBaseMemento[i]);
 }
 
 void RoundHandOver::Save()
