@@ -100,6 +100,9 @@ TEST_F(Practice, TheSetUpKeepsOnlyWhatWasConfirmed)
     Back();
     EXPECT_FALSE(IsOpen(eUIType::P_PracticeSelect_canvas));
     Picture("Lobby");
+    Tap("Menu/Options");
+    WaitFor(eUIType::P_OptionSetting_canvas);
+    Back();
 
     // A stored fighter that the table doesn't have starts no duel.
     LocalPrefsManager::SetPracticeRightSelected(999);

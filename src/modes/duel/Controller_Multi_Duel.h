@@ -78,6 +78,14 @@ public:
 
     void ShowUI(bool isShow);
     void ReadyNextGameUI();
+
+    // These are hooks for the displays of developer builds.
+    void SetCheatUI() {}
+
+    void RefreshHitDamageDisplay() {}
+
+    void RefreshActorStatusDisplay() {}
+
     void UpdateActorHP(Character* fighter);
     void UpdateUserDisconnect(const std::string& accountID);
 

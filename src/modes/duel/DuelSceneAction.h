@@ -36,6 +36,9 @@ public:
     void ExecuteRoundEnd(std::string_view player1AccountID, std::string_view player2AccountID,
                          c2s::eROUND_END_REASON reason) override;
 
+    // No role acts on this: a round ends through the netcode.
+    virtual void OnActorDead() {}
+
 protected:
     Controller_Multi_Duel& Controller() const;
 
