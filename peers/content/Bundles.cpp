@@ -159,6 +159,12 @@ FileMap ApplicationFiles(const Draft& draft)
         files[file] = trees.dump();
     }
 
+    // The client looks for a path that begins with "Resources/" among its own files, without that beginning.
+    constexpr std::string_view OwnFolder = "Resources/";
+    for (const auto& [key, asset] : draft.assets)
+        if (asset.path.starts_with(OwnFolder))
+            files["resources/" + asset.path.substr(OwnFolder.size()) + asset.ending] = BytesOfAsset(asset);
+
     // A built-in scene opens before any download, so what it refers to lies beside it.
     for (const Draft::Asset* asset : AssetsOfBuiltInScenes(draft))
         files["resources/" + asset->path + asset->ending] = BytesOfAsset(*asset);

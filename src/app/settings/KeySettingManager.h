@@ -41,6 +41,13 @@ public:
     // The group in whose colour the action's key is shown.
     static KeyGroupType CovertToKeyGroupType(KeySettingType action);
 
+    // These watch for nothing on this platform, and nothing calls them.
+    void CheckJoystickDisconnect() {}
+
+    void CheckInputScreenMode() {}
+
+    void CheckKeySettingDisplay() {}
+
     void OnCreated() override;
     void OnFrame() override;
 

@@ -10,26 +10,46 @@ void UIUnit_Keyboard::InitializeItems()
 {
     if (!unitItems.empty())
         return;
-    for (int32_t row = 0; row < Model_QwertyKeyboard::RowCount; ++row)
-        MakeItems(row);
+    MakeItems();
+    ResetPositions();
 }
 
-void UIUnit_Keyboard::MakeItems(int32_t row)
+void UIUnit_Keyboard::MakeItems()
+{
+    for (int32_t row = 0; row < Model_QwertyKeyboard::RowCount; ++row) {
+        for (const KeyCode key : Model_QwertyKeyboard::GetKeyCodeList(row)) {
+            UIUnit_KeyboardItem* cap =
+                Instantiate(m_unitItemTemplate->object, m_objKeyGroup->transform)->Get<UIUnit_KeyboardItem>();
+            cap->SetActive(true);
+            cap->SetKeyText(key);
+            unitItems.emplace_back(cap);
+        }
+    }
+}
+
+UIUnit_KeyboardItem* UIUnit_Keyboard::FindItem(KeyCode key) const
+{
+    for (UIUnit_KeyboardItem* cap : unitItems)
+        if (cap && cap->KeyCode == key)
+            return cap;
+    return nullptr;
+}
+
+void UIUnit_Keyboard::ResetPositions()
 {
     const Vec2 unit = m_unitItemTemplate->IconSize();
-    float column = 0;
-    for (const KeyCode key : Model_QwertyKeyboard::GetKeyCodeList(row)) {
-        UIUnit_KeyboardItem* cap =
-            Instantiate(m_unitItemTemplate->object, m_objKeyGroup->transform)->Get<UIUnit_KeyboardItem>();
-        cap->SetActive(true);
-        cap->SetKeyText(key);
-        unitItems.emplace_back(cap);
-
-        const Vec2 size = Model_QwertyKeyboard::GetFlexibleSize(key);
-        column += Model_QwertyKeyboard::GetSpacingArea(key).x;
-        cap->RectTransfrom()->position = m_startPosition + Vec2{column * unit.x, -float(row) * unit.y};
-        cap->RectTransfrom()->size = {size.x * unit.x, size.y * unit.y};
-        column += size.x;
+    for (int32_t row = 0; row < Model_QwertyKeyboard::RowCount; ++row) {
+        float column = 0;
+        for (const KeyCode key : Model_QwertyKeyboard::GetKeyCodeList(row)) {
+            UIUnit_KeyboardItem* cap = FindItem(key);
+            if (!cap)
+                continue;
+            const Vec2 size = Model_QwertyKeyboard::GetFlexibleSize(key);
+            column += Model_QwertyKeyboard::GetSpacingArea(key).x;
+            cap->RectTransfrom()->position = m_startPosition + Vec2{column * unit.x, -float(row) * unit.y};
+            cap->RectTransfrom()->size = {size.x * unit.x, size.y * unit.y};
+            column += size.x;
+        }
     }
 }
 

@@ -7,10 +7,14 @@ public:
     // Makes the keys. A second call does nothing.
     void InitializeItems();
 
+    // Lays the keys out in their rows, from the start position.
+    void ResetPositions();
+
     void ApplySelectColors();
 
 private:
-    void MakeItems(int32_t row);
+    void MakeItems();
+    UIUnit_KeyboardItem* FindItem(KeyCode key) const;
 
     std::vector<Ref<UIUnit_KeyboardItem>> unitItems;
 

@@ -1,9 +1,7 @@
 #include "battle/ui/pad/UIUnit_KeyCap.h"
 
 #include "app/settings/KeySettingManager.h"
-#include "core/text/StringDefine.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/system/Input.h"
 
 REGISTER(UIUnit_KeyCap);
 
@@ -17,6 +15,6 @@ void UIUnit_KeyCap::OnFrame()
         return;
     m_shown = key;
     m_rectCap->object->SetActive(key.keyCode != KeyCode::None);
-    m_txtKey->text = StringDefine::GetKeyCodeName(static_cast<Key>(key.keyCode));
+    m_txtKey->text = key.GetName();
     m_rectCap->SetWidth(std::max(narrowest, m_txtKey->PreferredWidth() + margins));
 }
