@@ -6,10 +6,12 @@
 #include "assets/AssetBundleManager.h"
 #include "engine/base/Log.h"
 #include "engine/display/Display.h"
+#include "engine/services/Http.h"
 #include "engine/system/Application.h"
 #include "engine/ui/ScrollArea.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/UiInternal.h"
+#include "net/NetworkManager.h"
 
 #include <filesystem>
 #include <thread>
@@ -114,9 +116,13 @@ bool IsAtRest()
     return !isLoading && !SceneManager::IsEnteringScene();
 }
 
-bool WaitsForAPeer()
+// What can't be counted like the HTTP calls: the unpacking of downloads, and the answers of the real-time servers.
+bool WaitsForAThread()
 {
-    return AssetBundleManager::IsWorking() || (UIManager::Instance && UIManager::Instance->bShowLoadingIndicator());
+    const Ref<AssetBundleManager> assets = AssetBundleManager::Instance();
+    const Ref<UIManager> ui = UIManager::Instance;
+    const bool logsIn = SceneManager::IsCurrentScene(SceneType::Login) && NetworkManager::IsConnect();
+    return logsIn || (assets && assets->IsUnpackWorking()) || (ui && ui->bShowLoadingIndicator());
 }
 
 std::vector<eUIType> OpenElements()
@@ -163,11 +169,30 @@ void Player::Frames(int32_t count)
 {
     for (; count > 0; --count) {
         Application::Step(1.0 / StepsPerSecond);
-
-        // Steps run far ahead of real time, in which the peers' threads work. Their answers must not time out.
-        if (WaitsForAPeer())
-            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        LetPeersAnswer();
     }
+}
+
+// Steps run far ahead of real time, in which the peers' threads work, and their answers must not time out. So a frame
+// lasts until the open calls are done, and at most as long as a real one. A peer that stays silent for long is taken to
+// be meant to, and the frames speed up again.
+void Player::LetPeersAnswer()
+{
+    using namespace std::chrono;
+    constexpr int32_t MostSlowFrames = 2 * StepsPerSecond;
+    if (Http::OpenCalls() == 0) {
+        m_framesWithOpenCalls = 0;
+        if (WaitsForAThread())
+            std::this_thread::sleep_for(milliseconds(2));
+        return;
+    }
+    const auto longest =
+        ++m_framesWithOpenCalls > MostSlowFrames ? milliseconds(1) : milliseconds(1000 / StepsPerSecond);
+    const auto end = steady_clock::now() + longest;
+    while (Http::OpenCalls() > 0 && steady_clock::now() < end)
+        std::this_thread::sleep_for(microseconds(100));
+    if (Http::OpenCalls() == 0)
+        m_framesWithOpenCalls = 0;
 }
 
 void Player::Wait(double seconds)

@@ -78,9 +78,11 @@ public:
 private:
     Vec2 Reach(std::string_view name, const std::function<std::vector<const SceneObject*>()>& candidates);
     void Touch(Vec2 place, int32_t frames);
+    void LetPeersAnswer();
 
     std::string m_pictureFolder;
     std::set<eUIType> m_pictured;
+    int32_t m_framesWithOpenCalls = 0;
     std::mutex m_errorsLock;
     std::vector<std::string> m_errors;
     Subscription m_log;

@@ -1,91 +1,116 @@
-// The program: reads its arguments, starts the engine and opens the first scene.
+// The program: reads its arguments, starts the peers and the engine, and opens the first scene.
 #include "app/startup/FirstScene.h"
 #include "engine/base/Log.h"
-#include "engine/display/Display.h"
 #include "engine/display/Window.h"
 #include "engine/system/Application.h"
-#include "peers/ContentBuilder.h"
-#include "peers/Install.h"
-#include "peers/Player.h"
-#include "peers/PracticeTour.h"
+#include "peers/Unattended.h"
+#include "peers/World.h"
+#include "peers/delivery/DeliveryNetwork.h"
+#include "peers/host/DesktopHost.h"
+#include "peers/lobby/LobbyServer.h"
+#include "peers/web/WebApi.h"
 
 #include <cstdio>
 #include <filesystem>
 #include <string_view>
 
-static constexpr std::string_view Usage = R"(client [--headless] [--picture FILE]
-  --headless      plays practice from scripted input without a window, as where there is no display
-  --picture FILE  saves the first screen as a PNG, and ends
+namespace {
+constexpr std::string_view Usage = R"(client [--headless] [--picture FILE] [--settings FILE] [--data FOLDER]
+  --headless       plays by itself without a window, as where there is no display
+  --picture FILE   saves the title screen as a PNG, and ends
+  --settings FILE  uses the servers that this file names, and starts none of its own
+  --data FOLDER    keeps downloads, settings and accounts there instead of in run-data
 )";
 
-// Builds the content, puts it where the downloads would leave it, and opens the first scene.
-static bool StartGame(const Application::Options& options)
+struct Arguments {
+    bool headless = false;
+    std::string picture;
+    std::string settings;
+    std::string data = "run-data";
+};
+
+std::optional<Arguments> ReadArguments(int count, char** words)
 {
-    try {
-        const peers::BuiltContent content = peers::BuildContent();
-        peers::Install(content.delivery, options.data);
-        Application::Start(options);
-        OpenFirstScene(peers::StartInstalled(content.delivery));
-        return true;
-    } catch (const std::exception& error) {
-        Log::Error("{}", error.what());
-        return false;
+    Arguments arguments;
+    for (int i = 1; i < count; ++i) {
+        const std::string_view word = words[i];
+        const bool hasValue = i + 1 < count;
+        if (word == "--headless")
+            arguments.headless = true;
+        else if (word == "--picture" && hasValue)
+            arguments.picture = words[++i];
+        else if (word == "--settings" && hasValue)
+            arguments.settings = words[++i];
+        else if (word == "--data" && hasValue)
+            arguments.data = words[++i];
+        else
+            return std::nullopt;
     }
+    return arguments;
 }
 
-static bool SaveFirstScreen(peers::Player& player, const std::string& picture)
+// A person's new account begins with the tutorial. The script is another player, so it leaves that account alone.
+std::unique_ptr<peers::World> StartPeers(const Arguments& arguments, bool isAttended)
 {
-    player.WaitFor(SceneType::Lobby);
-    player.Wait(0.5);
-    if (Display::SaveFrame(picture))
-        return true;
-    Log::Error("{} can't be written", picture);
-    return false;
+    auto world = std::make_unique<peers::World>(
+        peers::WorldOptions{.accountsFile = arguments.data + "/accounts.json", .newAccountsPlayTutorial = isAttended});
+    world->StartHost(isAttended ? "one" : "script");
+
+    const peers::BuiltContent& content = world->Content();
+    fmt::print("content   {} fighters, {} stage{}, {} tables, {} texts\n", content.fighterCount, content.stageCount,
+               content.stageCount == 1 ? "" : "s", content.tableCount, content.textCount);
+    fmt::print("peers     delivery {}   web {}   lobby :{}\n", world->Delivery().Address(), world->Web().Address(),
+               world->Lobby().Port());
+    return world;
 }
 
-// Without a window nobody can play, so a script does. Any error in the log fails the run.
-static bool RunUnattended(const std::string& picture)
+std::unique_ptr<peers::DesktopHost> JoinOtherServers(const std::string& file)
 {
-    peers::Player player;
-    try {
-        if (!picture.empty())
-            return SaveFirstScreen(player, picture);
-        peers::PlayPractice(player);
-    } catch (const peers::Player::Stuck& stuck) {
-        Log::Error("{}", stuck.what());
-    }
-    const bool isSound = player.TakeErrors().empty();
-    if (isSound)
-        std::puts("Practice was started, fought and left from scripted input.");
-    return isSound;
+    std::optional<ProgramSettings> settings = ProgramSettings::Load(file);
+    if (!settings || settings->configurationHost.empty())
+        throw std::runtime_error(file + " is no settings file with a configurationHost");
+    if (settings->hostFile.empty())
+        settings->hostFile = "host.json";
+    fmt::print("servers   {}\n", settings->configurationHost);
+    return peers::StartDesktopHost(*settings, {});
 }
 
-int main(int count, char** arguments)
+int Play(const Arguments& arguments)
 {
     const std::filesystem::path program = std::filesystem::canonical("/proc/self/exe");
-    Application::Options options{
-        .content = program.parent_path() / "application", .data = "run-data", .title = "Corvane"};
-    std::string picture;
-    for (int i = 1; i < count; ++i) {
-        const std::string_view argument = arguments[i];
-        if (argument == "--headless") {
-            options.headless = true;
-        } else if (argument == "--picture" && i + 1 < count) {
-            picture = arguments[++i];
-            options.headless = true;
-        } else {
-            std::fputs(Usage.data(), stderr);
-            return 2;
-        }
-    }
+    Application::Start({.content = program.parent_path() / "application",
+                        .data = arguments.data,
+                        .headless = arguments.headless || !arguments.picture.empty(),
+                        .title = "Corvane"});
+    const bool isAttended = engine::internal::HasWindow();
+    const auto world = arguments.settings.empty() ? StartPeers(arguments, isAttended) : nullptr;
+    const auto host = world ? nullptr : JoinOtherServers(arguments.settings);
+    OpenFirstScene();
 
-    if (!StartGame(options))
-        return 1;
-    if (engine::internal::HasWindow())
+    if (isAttended) {
+        fmt::print("client    window {}x{}\n", Application::Machine().width, Application::Machine().height);
         return Application::Run();
-
-    const bool succeeded = RunUnattended(picture);
+    }
+    fmt::print("client    no display: plays by itself\n");
+    const bool succeeded = arguments.picture.empty() ? peers::PlayUnattended() : peers::SaveTitle(arguments.picture);
     Application::Quit();
     Application::Run();
     return succeeded ? 0 : 1;
+}
+} // namespace
+
+int main(int count, char** words)
+{
+    std::setvbuf(stdout, nullptr, _IOLBF, 0);
+    const std::optional<Arguments> arguments = ReadArguments(count, words);
+    if (!arguments) {
+        std::fputs(Usage.data(), stderr);
+        return 2;
+    }
+    try {
+        return Play(*arguments);
+    } catch (const std::exception& error) {
+        Log::Error("{}", error.what());
+        return 1;
+    }
 }

@@ -168,9 +168,6 @@ FileMap ApplicationFiles(const Draft& draft)
     // A built-in scene opens before any download, so what it refers to lies beside it.
     for (const Draft::Asset* asset : AssetsOfBuiltInScenes(draft))
         files["resources/" + asset->path + asset->ending] = BytesOfAsset(*asset);
-
-    // The first scene still takes its regions straight from the program's folder.
-    files["server.json"] = draft.Read("server.json");
     return files;
 }
 

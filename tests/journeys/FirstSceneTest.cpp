@@ -28,14 +28,17 @@ struct FirstScene : Journey {
 // A tap moves the mark, closing leads back to the scene.
 TEST_F(FirstScene, ARegionCanBeChosen)
 {
-    StartInLobby();
+    StartInLobby([](peers::Call&) {});
     OpenRegions();
+    EXPECT_EQ(MarkedRegion(), "Near") << "the sign-in chooses by the player's country";
     Tap("Far");
     EXPECT_EQ(MarkedRegion(), "Far");
     Tap("P_RegionSelector_canvas/Confirm");
     EXPECT_FALSE(IsOpen(eUIType::P_RegionSelector_canvas));
+    WaitUntil("the other region's server", [&] { return world.Seen("lobby LOGIN").size() == 2; });
+    Wait(0.5);
     OpenRegions();
-    EXPECT_EQ(MarkedRegion(), "");
+    EXPECT_EQ(MarkedRegion(), "Far");
 
     Tap("Near");
     Back();

@@ -8,6 +8,7 @@
 #include "peers/Install.h"
 #include "tests/engine/TestFolder.h"
 
+#include <mutex>
 #include <stdexcept>
 
 // The content is built once for each test program.
@@ -40,23 +41,31 @@ inline void RunToEnd(Routine routine)
         std::rethrow_exception(*error);
 }
 
+// The folder of the files that ship with the program. They are written once for each test program.
+inline const std::string& TestApplicationFolder()
+{
+    static const TestFolder folder;
+    static std::once_flag written;
+    std::call_once(written, [] {
+        for (const auto& [path, bytes] : TestContent().application)
+            Files::Write(folder.path + "/" + path, bytes);
+    });
+    return folder.path;
+}
+
 // Starts the engine, headless, with a fresh data folder in which the content is installed. Loads nothing.
 // The files there are hard links that all tests share: replace one with Files::Write, and never write into it.
 inline void StartEngineOnContent()
 {
     namespace fs = std::filesystem;
     static const TestFolder folder;
-    const std::string application = folder.path + "/application";
     const std::string installed = folder.path + "/installed";
     const std::string data = folder.path + "/data";
-    if (!Files::Exists(installed)) {
-        for (const auto& [path, bytes] : TestContent().application)
-            Files::Write(application + "/" + path, bytes);
+    if (!Files::Exists(installed))
         peers::Install(TestContent().delivery, installed);
-    }
     fs::remove_all(data);
     fs::copy(installed, data, fs::copy_options::recursive | fs::copy_options::create_hard_links);
-    Application::Start({.content = application, .data = data, .headless = true});
+    Application::Start({.content = TestApplicationFolder(), .data = data, .headless = true});
     NameLayers();
 }
 

@@ -1,12 +1,21 @@
 #pragma once
+#include "app/scenes/SceneManager.h"
+#include "app/settings/LocalPrefsManager.h"
+#include "data/model/account/MyInfo.h"
+#include "net/NetworkManager.h"
+#include "net/web/NetworkManagerWEB.h"
 #include "peers/Player.h"
+#include "peers/StartTour.h"
+#include "peers/World.h"
+#include "peers/web/WebApi.h"
+#include "peers/web/WebRule.h"
 #include "tests/support/InstalledContent.h"
 
 #include <cstdlib>
 
 #include <gtest/gtest.h>
 
-// The fixture of a test that plays the whole program. It has all operations of peers::Player:
+// The fixture of a test that plays the whole program against the peers. It has all operations of peers::Player:
 //
 //     struct Options : Journey {};
 //
@@ -21,22 +30,139 @@
 //
 // A wait in vain ends the test, and any error in the log fails it; TakeErrors claims the expected ones. With
 // PICTURES=FOLDER in the environment, every view and popup that the journey reaches is saved there.
+//
+// `world` makes the peers misbehave, tells what they were asked, and holds the accounts and the servers' clock. A
+// fixture that needs other options hands them to the constructor: `Tutorial() : Journey({.newAccountsPlayTutorial =
+// true}) {}`.
 class Journey : public testing::Test, public peers::Player {
 protected:
-    Journey() : Player(std::getenv("PICTURES") ? std::getenv("PICTURES") : "") {}
+    enum class Install {
+        // The data folder is empty.
+        Fresh,
 
-    // Starts the program with a fresh data folder, and waits for the lobby.
+        // The terms are accepted and everything is downloaded, but nobody has signed in.
+        Downloaded,
+    };
+
+    explicit Journey(peers::WorldOptions options = {})
+        : Player(std::getenv("PICTURES") ? std::getenv("PICTURES") : ""), world(WithTestContent(std::move(options)))
+    {}
+
+    // Starts the program, and runs no frame of it yet.
+    void Launch(Install install = Install::Downloaded)
+    {
+        namespace fs = std::filesystem;
+        const std::string data = Folder() + "/data";
+        fs::remove_all(data);
+        if (install == Install::Downloaded)
+            fs::copy(DownloadedData(), data, fs::copy_options::recursive | fs::copy_options::create_hard_links);
+        StartProgram(world, data);
+    }
+
+    // Ends the program and starts it again, with the data that it has left.
+    void Relaunch()
+    {
+        EndProgram();
+        StartProgram(world, Folder() + "/data");
+    }
+
+    // Starts the program, and waits until the title asks for the tap.
+    void StartAtTitle()
+    {
+        Launch();
+        peers::PlayToTitle(*this);
+    }
+
+    // Starts the program, and signs in as a new player: "Player 1", with the account "P00001".
     void StartInLobby()
     {
-        StartEngineOnContent();
-        OpenFirstScene(peers::StartInstalled(TestContent().delivery));
-        WaitFor(SceneType::Lobby);
+        StartAtTitle();
+        peers::EnterLobby(*this);
+        Settle();
     }
+
+    // Like StartInLobby, but with an account that exists already, and that `prepare` has changed on the server:
+    //
+    //     StartInLobby([](peers::Call& call) { call.account.exp = 150; });
+    void StartInLobby(const std::function<void(peers::Call&)>& prepare)
+    {
+        StartAtTitle();
+        NetworkManager::WEB()->Send_SessionCreate("", 0, {});
+        Settle();
+        world.Web().Change(MyInfo::Account()->AccountID, prepare);
+        Relaunch();
+        ReturnToLobby();
+    }
+
+    // Plays from the intro to the lobby, as after a restart.
+    void ReturnToLobby()
+    {
+        WaitUntil("the intro", [] { return World::ActiveScene() == "0.IntroScene"; });
+        peers::PlayToTitle(*this);
+        peers::EnterLobby(*this);
+        Settle();
+    }
+
+    // Waits until every web request has been answered.
+    void Settle()
+    {
+        WaitUntil("the web API", [] { return NetworkManager::WEB()->IsIdle(); });
+    }
+
+    // The signed-in player's account, as the server has it.
+    peers::Account ServerAccount() { return world.Web().AccountOf(MyInfo::Account()->AccountID); }
 
     void TearDown() override
     {
         PictureNewScreens();
         for (const std::string& error : TakeErrors())
             ADD_FAILURE() << "The log has an error: " << error;
+
+        // The client ends before its servers do.
+        Application::Reset();
+    }
+
+    peers::World world;
+
+private:
+    static peers::WorldOptions WithTestContent(peers::WorldOptions options)
+    {
+        if (!options.built)
+            options.built = &TestContent();
+        return options;
+    }
+
+    static const std::string& Folder()
+    {
+        static const TestFolder folder;
+        return folder.path;
+    }
+
+    static void StartProgram(peers::World& servers, const std::string& data)
+    {
+        Application::Start({.content = TestApplicationFolder(), .data = data, .headless = true});
+        servers.StartHost();
+        OpenFirstScene();
+    }
+
+    static void EndProgram()
+    {
+        LocalPrefsManager::Save();
+        Application::Reset();
+    }
+
+    // The downloads are played once for each test program, and every journey gets hard links to their files.
+    static std::string DownloadedData()
+    {
+        static const std::string downloaded = [] {
+            const std::string data = Folder() + "/downloaded";
+            peers::World servers(WithTestContent({.hostFolder = Folder()}));
+            peers::Player player;
+            StartProgram(servers, data);
+            peers::PlayToTitle(player);
+            EndProgram();
+            return data;
+        }();
+        return downloaded;
     }
 };

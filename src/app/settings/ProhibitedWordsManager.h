@@ -4,6 +4,9 @@
 // Decides whether a nickname may be used.
 class ProhibitedWordsManager {
 public:
+    // Makes the prohibited names those of the stored language.
+    static void ApplyLanguage();
+
     // Loads the built-in pattern of the characters that a name may not contain.
     static Routine InitAllowCharacters();
 

@@ -1,35 +1,13 @@
 #include "app/startup/FirstScene.h"
 
-#include "app/scenes/LoadManager.h"
-#include "app/scenes/SceneManager.h"
-#include "app/settings/KeySettingManager.h"
-#include "app/settings/LanguageManager.h"
-#include "app/settings/OptionManager.h"
-#include "app/sound/SoundManager.h"
 #include "app/ui/UIManager.h"
 #include "assets/AssetBundleManager.h"
-#include "core/text/FontManager.h"
 #include "core/text/StringDefine.h"
-#include "data/model/account/MyInfo.h"
-#include "economy/fighters/CharacterCardManager.h"
-#include "engine/assets/Assets.h"
-#include "engine/base/Files.h"
 #include "engine/physics/Physics.h"
-#include "platform/RegionSelectorManager.h"
+#include "engine/system/Application.h"
 
-#include <nlohmann/json.hpp>
-
-static Json PackagedJson(std::string_view path)
-{
-    std::string text;
-    Files::Read(Resources::PackagedFile(path), text);
-    try {
-        return ParseJson(text);
-    } catch (const std::exception& error) {
-        Log::Error("{}: {}", path, error.what());
-        return Json::object();
-    }
-}
+// The servers know the program by this version, and may ask for a newer one.
+static constexpr std::string_view ApplicationVersion = "1.0.0";
 
 void NameLayers()
 {
@@ -44,14 +22,6 @@ void NameLayers()
     DefineLayers(std::move(names), {"Popup", "SystemMessage"});
 }
 
-static void ReadRegions()
-{
-    const Json configuration = PackagedJson("server.json");
-    const Json target = configuration.value(configuration.value("target", ""), Json::object());
-    RegionSelectorManager::Instance()->SetRegionServerInfos(
-        RegionSelector::ReadRegions(target.value("tcpServer_multi", Json::array())));
-}
-
 Routine OpenUIRoot()
 {
     const Ref<AssetBundleManager> assets = AssetBundleManager::Instance();
@@ -61,43 +31,9 @@ Routine OpenUIRoot()
     UIManager::Instance->Initialize();
 }
 
-static Routine LoadFonts()
+void OpenFirstScene()
 {
-    const Ref<AssetBundleManager> assets = AssetBundleManager::Instance();
-    const std::string path = "ResourcesAssets/UI/FontManager";
-    co_await assets->ResourceLoad(path);
-    if (const SceneObject* fonts = assets->GetAsset(path))
-        VYRFont::FontManager::Instance()->Initialize(fonts->Get<VYRFont::FontManager>());
-    VYRFont::FontManager::Instance()->SetCurrentLanguage(LanguageManager::ELanguage());
-}
-
-// An account that no server knows. It owns every fighter.
-static void SignInLocally()
-{
-    MyInfo::SetAccountInfo(1, "P00001");
-    MyInfo::Account()->Nickname = "Player 1";
-    MyInfo::CharacterCardManager()->Initialize();
-    MyInfo::Instance()->HasCharacter = true;
-}
-
-static Routine OpenLobby(Routine loadContent)
-{
-    SoundManager::Instance()->LoadSoundList();
-    co_await loadContent;
-    OptionManager::Instance()->InitOnIntro();
-    KeySettingManager::Instance()->InitMappingType();
-    co_await LoadFonts();
-    co_await OpenUIRoot();
-    co_await UIManager::Instance->LoadUI(eUIType::P_SystemPopup);
-    SoundManager::Instance()->LoadSoundListAsset();
-    SoundManager::ReadyForUISound = true;
-    ReadRegions();
-    SignInLocally();
-    SceneManager::ChangeCurrentScene(SceneType::Lobby, /*loadingImage=*/true, LoadingTipType::Lobby);
-}
-
-void OpenFirstScene(Routine loadContent)
-{
+    Application::Machine().version = ApplicationVersion;
     NameLayers();
-    LoadManager::Instance()->StartRoutine(OpenLobby(std::move(loadContent)));
+    World::Load("0.IntroScene");
 }

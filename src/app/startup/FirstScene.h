@@ -1,9 +1,8 @@
 #pragma once
 #include "engine/scene/Routine.h"
 
-// Runs `loadContent`, which must start the asset manager and load the tables, then sets up sound, options, fonts and
-// the interface, and enters the lobby with an account that needs no server.
-void OpenFirstScene(Routine loadContent);
+// Begins the game with its intro. The engine must have started, and ProgramSettings must name the servers.
+void OpenFirstScene();
 
 // Tells the engine the names of the game's layers. Templates use them, so this comes before any is loaded.
 void NameLayers();

@@ -13,6 +13,8 @@ public:
 
     bool IsPCBillingProcess() const { return NotBuilt("VyrIAPManager::IsPCBillingProcess", false); }
 
+    void PCBillingStart() { return NotBuilt("VyrIAPManager::PCBillingStart"); }
+
     // Starts the store's backend after the sign-in.
     void VyrCreateIAP() { return NotBuilt("VyrIAPManager::VyrCreateIAP"); }
 

@@ -6,3 +6,8 @@ int32_t BattleModeScheduleController::ModeIndex()
 {
     return NotBuilt("BattleModeScheduleController::ModeIndex", 0);
 }
+
+void BattleModeScheduleController::Initialize()
+{
+    return NotBuilt("BattleModeScheduleController::Initialize");
+}

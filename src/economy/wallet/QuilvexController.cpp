@@ -31,3 +31,8 @@ void QuilvexController::OpenApproveWebView()
 {
     return NotBuilt("QuilvexController::OpenApproveWebView");
 }
+
+void QuilvexController::CheckTransaction()
+{
+    return NotBuilt("QuilvexController::CheckTransaction");
+}

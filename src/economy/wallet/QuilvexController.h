@@ -5,6 +5,9 @@
 // The client's link to the wallet platform.
 class QuilvexController : public Singleton<QuilvexController> {
 public:
+    // Asks the wallet server for exchanges that an earlier session left open.
+    void CheckTransaction();
+
     // Asks whether a wallet is linked, and shows no popup whatever the answer is.
     void SendCheckWalletWithoutCheck(std::function<void()> onSuccess, std::function<void()> onFailed);
 

@@ -12,6 +12,8 @@
 #include <strings.h>
 
 namespace engine {
+static std::atomic<int32_t> s_openHttpCalls = 0;
+
 using Time = std::chrono::steady_clock;
 
 // One call on its way. Lives on the worker thread; only the call itself is shared.
@@ -278,6 +280,7 @@ void HttpTransfer::Finish(CURLcode code)
         Log::Warning("{} {}: {}", IsMethod(request.method) ? request.method : "HTTP", Address(), call->error);
     request = {}; // what its receiver holds ends before anybody hears of the end
     call->m_isDone.store(true, std::memory_order_release);
+    --s_openHttpCalls;
 }
 
 namespace {
@@ -428,9 +431,15 @@ bool HttpCall::HasHeader(std::string_view name) const
     return std::ranges::any_of(m_headers, [name](const auto& header) { return IsHeaderNamed(header.first, name); });
 }
 
+int32_t Http::OpenCalls()
+{
+    return s_openHttpCalls;
+}
+
 std::shared_ptr<HttpCall> Http::Send(HttpRequest request)
 {
     auto call = std::make_shared<HttpCall>();
+    ++s_openHttpCalls;
     TheWorker().Add(std::make_unique<HttpTransfer>(std::move(request), call));
     return call;
 }

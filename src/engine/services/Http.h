@@ -93,5 +93,8 @@ struct Http {
     // Starts the request and returns at once, from any thread. Every failure shows in the call, which is never null.
     // Dropping the call does not abort it.
     static std::shared_ptr<HttpCall> Send(HttpRequest request);
+
+    // The number of calls that are not done yet.
+    static int32_t OpenCalls();
 };
 } // namespace engine

@@ -44,3 +44,8 @@ std::vector<AchievementUpdateData> AchievementManager::GetUpdateDataList(const I
 {
     return NotBuilt("AchievementManager::GetUpdateDataList", std::vector<AchievementUpdateData>());
 }
+
+void AchievementManager::Initialize()
+{
+    return NotBuilt("AchievementManager::Initialize");
+}

@@ -15,6 +15,9 @@ struct AchievementInfo;
 // Owns the achievements of the account and applies the progress that the servers send.
 class AchievementManager : public ComponentSingleton<AchievementManager> {
 public:
+    // Builds the achievements from their tables, when the player enters the game.
+    void Initialize();
+
     // Applies the progress that a server has sent.
     void UpdateData(const AchievementInfo& info);
     void UpdateData(std::span<const AchievementInfo> infos);

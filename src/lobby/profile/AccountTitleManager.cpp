@@ -44,3 +44,8 @@ void AccountTitleManager::SetApplyData(const AccountTitleInfo&)
 {
     return NotBuilt("AccountTitleManager::SetApplyData");
 }
+
+void AccountTitleManager::MakeTextColor()
+{
+    return NotBuilt("AccountTitleManager::MakeTextColor");
+}

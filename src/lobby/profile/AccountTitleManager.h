@@ -11,6 +11,9 @@ struct AccountTitleFrameData;
 // Keeps the titles and title frames that the account owns, and those that it shows.
 class AccountTitleManager : public ComponentSingleton<AccountTitleManager> {
 public:
+    // Reads the list of title colours.
+    void MakeTextColor();
+
     void UpdateAccountTitleList(std::span<const AccountTitleIndexInfo> titles, DataRefreshType refresh);
     void UpdateAccountTitleBGList(std::span<const AccountTitleBGIndexInfo> backgrounds, DataRefreshType refresh);
     void SetApplyData(const AccountTitleInfo& title);

@@ -31,3 +31,8 @@ void LobbyFighterManager::UpdateData(std::span<const LobbyFighterInfo>)
 {
     return NotBuilt("LobbyFighterManager::UpdateData");
 }
+
+void LobbyFighterManager::Initialize()
+{
+    return NotBuilt("LobbyFighterManager::Initialize");
+}

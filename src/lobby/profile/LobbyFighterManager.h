@@ -11,6 +11,9 @@ struct LobbyFighterInfo;
 // Keeps the lobby fighters, backgrounds, voices and music that the account owns, and those that are applied.
 class LobbyFighterManager {
 public:
+    // Builds the lists from their tables, when the player enters the game.
+    static void Initialize();
+
     // Takes what the account owns and what it has equipped.
     static void UpdateData(std::span<const LobbyFighterInfo> infos);
 

@@ -1,0 +1,29 @@
+#include "peers/StartTour.h"
+
+#include "app/startup/UIView_Title.h"
+#include "engine/scene/World.h"
+#include "peers/Player.h"
+
+namespace peers {
+bool IsAtTitle()
+{
+    const Ref<UIView_Title> title = engine::World::Find<UIView_Title>();
+    return title && title->CurrentStep() == UIView_Title::eTitleStep::TabToStart;
+}
+
+void PlayToTitle(Player& player)
+{
+    constexpr double Patience = 60;
+    const auto isAsked = [] { return Player::IsOpen(eUIType::P_CheckDownloadBundle); };
+    player.WaitUntil("the title or the download", [&] { return IsAtTitle() || isAsked(); }, Patience);
+    if (isAsked())
+        player.Tap("P_CheckDownloadBundle/m_btnOK");
+    player.WaitUntil("the title", IsAtTitle, Patience);
+}
+
+void EnterLobby(Player& player)
+{
+    player.Tap("V_Title_canvas/m_btnPage");
+    player.WaitFor(SceneType::Lobby);
+}
+} // namespace peers

@@ -1,0 +1,12 @@
+#pragma once
+// What the program does when it has no window. Both begin in the intro, and throw nothing: they log where they got
+// stuck, and return false after that and after any other error in the log.
+#include <string>
+
+namespace peers {
+// Plays through the screens as a person would, and prints a line for each place that it reaches.
+bool PlayUnattended();
+
+// Saves the title screen as a PNG.
+bool SaveTitle(const std::string& file);
+} // namespace peers

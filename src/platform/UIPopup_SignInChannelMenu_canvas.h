@@ -1,0 +1,32 @@
+#pragma once
+#include "app/ui/PopupBase.h"
+#include "core/ids.h"
+
+class UIUnit_SignInChannel_canvas;
+
+// Asks a guest at the title to link a sign-in channel.
+class UIPopup_SignInChannelMenu_canvas : public PopupBase {
+public:
+    void Initialize() override;
+
+    void SetCloseCallback(Then<> closed) { onCloseCallback = std::move(closed); }
+
+    void SetConnectedState(SNSManager_Channel channel, bool connected);
+
+    // These sort the entries: e-mail, then the two platforms, then the guest.
+    void SetGoogleUnitFirst();
+    void SetSIWAUnitFirst();
+
+    void OnClickClose() override;
+
+    // The back key only shows a notice.
+    bool EscapeEvent() override;
+
+    FIELDS_OF(UIPopup_SignInChannelMenu_canvas, PopupBase)
+
+private:
+    void MoveToEnd(std::initializer_list<SNSManager_Channel> order);
+
+    std::vector<Ref<UIUnit_SignInChannel_canvas>> m_unitSignInChannel;
+    Then<> onCloseCallback;
+};
