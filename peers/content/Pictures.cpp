@@ -26,6 +26,9 @@ static void AddFighterPictures(Draft& draft, const Draft::Fighter& fighter)
         if (row.columns.value("lobbyFighterName", "") == "Game." + fighter.name)
             row.columns.update(
                 {{"lobbyFighterThumbnail", pictures::Face(fighter.name)}, {"lobbyFighterSpine", skeleton}});
+    for (Draft::Row& row : draft.tables["ItemTable"])
+        if (row.columns.value("characterIndex", 0) == fighter.index)
+            row.columns["thumbnail"] = pictures::Face(fighter.name);
     for (const Draft::Skill& skill : fighter.skills)
         draft.FindRow("SkillTable", "skillIndex", skill.index)["iconPath"] = pictures::SkillIcon(skill.name);
 }

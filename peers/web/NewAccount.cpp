@@ -56,6 +56,14 @@ void GiveItems(Call& call)
     }
 }
 
+void GiveTitles(Call& call)
+{
+    for (const int32_t index : {1, 2}) {
+        Give(call, GoodsType::AccountTitle, index, 1);
+        Give(call, GoodsType::AccountTitleBG, index, 1);
+    }
+}
+
 void EquipDefaults(Call& call)
 {
     call.account.look = {.iconIndex = DefaultIndex<AccountIconProto>(call, "AccountIconTable"),
@@ -81,6 +89,7 @@ void SetUpNewAccount(Call& call, const std::string& playerId, int32_t number)
     account.season = {.season = 1, .tier = 1};
     new_account::GiveMoney(call);
     new_account::GiveItems(call);
+    new_account::GiveTitles(call);
     new_account::EquipDefaults(call);
 }
 } // namespace peers

@@ -1,10 +1,16 @@
 #include "lobby/UIUnit_HelpButton.h"
 
-#include "core/diagnostics/NotBuilt.h"
+#include "data/tables/system/HelpTable.h"
 
 REGISTER(UIUnit_HelpButton);
 
-void UIUnit_HelpButton::SetData(int32_t)
+void UIUnit_HelpButton::SetData(int32_t helpIndex)
 {
-    return NotBuilt("UIUnit_HelpButton::SetData");
+    m_index = helpIndex;
+    SetActive(TableData::HelpTable::Find(helpIndex));
+}
+
+void UIUnit_HelpButton::OnClickHelp()
+{
+    TableData::HelpTable::ShowWebView(m_index);
 }

@@ -1,9 +1,17 @@
 #pragma once
-#include "engine/scene/Component.h"
+#include "app/ui/UIBase.h"
 
-// Opens a page of the guide. Shown only when the page exists.
-class UIUnit_HelpButton : public Component {
+// Opens a page of the guide.
+class UIUnit_HelpButton : public UIBase {
 public:
+    // Names the row of the help table, and shows the button only when that row exists.
     void SetData(int32_t helpIndex);
-    FIELDS_OF(UIUnit_HelpButton, Component)
+
+    int32_t m_index = 0;
+
+private:
+    void OnClickHelp();
+
+    FIELDS_OF(UIUnit_HelpButton, UIBase, m_index)
+    METHODS(UIUnit_HelpButton, OnClickHelp)
 };

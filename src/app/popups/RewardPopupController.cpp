@@ -1,18 +1,24 @@
 #include "app/popups/RewardPopupController.h"
 
-#include "core/diagnostics/NotBuilt.h"
+#include "app/rewards/UIPopup_ChoiceReward.h"
+#include "app/rewards/UIPopup_Reward.h"
 
-void RewardPopupController::OpenRewardPopup(const std::vector<GameData::Goods>&, bool)
+void RewardPopupController::OpenRewardPopup(const std::vector<GameData::Goods>& goods, bool useNoti)
 {
-    return NotBuilt("RewardPopupController::OpenRewardPopup");
+    OpenPopup(&UIPopup_Reward::SetReward, goods, useNoti);
 }
 
-void RewardPopupController::OpenChoiceRewardPopup(const GameData::Item&, bool)
+void RewardPopupController::OpenRewardPopup(const GameData::Goods& goods, bool useNoti)
 {
-    return NotBuilt("RewardPopupController::OpenChoiceRewardPopup");
+    OpenRewardPopup(std::vector{goods}, useNoti);
 }
 
-void RewardPopupController::OpenRewardListPopup(const std::vector<GameData::Goods>&)
+void RewardPopupController::OpenChoiceRewardPopup(const GameData::Item& ticket, bool canSelect)
 {
-    return NotBuilt("RewardPopupController::OpenRewardListPopup");
+    OpenPopup(&UIPopup_ChoiceReward::SetChoiceRewardList, ticket, canSelect);
+}
+
+void RewardPopupController::OpenRewardListPopup(const std::vector<GameData::Goods>& goods)
+{
+    OpenPopup(&UIPopup_ChoiceReward::SetRewardList, goods);
 }

@@ -12,6 +12,7 @@ class Item;
 class RewardPopupController : public Singleton<RewardPopupController> {
 public:
     void OpenRewardPopup(const std::vector<GameData::Goods>& goods, bool useNoti = false);
+    void OpenRewardPopup(const GameData::Goods& goods, bool useNoti = false);
 
     // Shows what a select ticket offers. With `canSelect` the player may trade the ticket for one of the choices.
     void OpenChoiceRewardPopup(const GameData::Item& ticket, bool canSelect);

@@ -1,7 +1,6 @@
 #pragma once
 #include "core/ids.h"
 
-#include <functional>
 #include <string>
 
 // A profile icon or icon frame as the screens draw it. A default-constructed one fills up a grid.
@@ -27,5 +26,4 @@ public:
 
     std::string IconName;
     std::string FrameName;
-    std::function<void(int32_t index, int32_t no)> onActionSelect;
 };

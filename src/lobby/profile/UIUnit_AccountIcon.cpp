@@ -1,15 +1,45 @@
 #include "lobby/profile/UIUnit_AccountIcon.h"
 
-#include "core/diagnostics/NotBuilt.h"
+#include "app/widgets/RemotePicture.h"
+#include "data/model/account/MyInfo.h"
+#include "engine/ui/Image.h"
+#include "lobby/profile/AccountIconViewData.h"
 
 REGISTER(UIUnit_AccountIcon);
 
 void UIUnit_AccountIcon::SetAccountIcon()
 {
-    return NotBuilt("UIUnit_AccountIcon::SetAccountIcon of the local player");
+    const profileInfo& look = MyInfo::Instance()->GetAccountIconInfo();
+    SetAccountIcon(look.iconIndex, look.iconFrameIndex);
 }
 
-void UIUnit_AccountIcon::SetAccountIcon(int32_t, int32_t)
+void UIUnit_AccountIcon::SetAccountIcon(int32_t iconIndex, int32_t frameIndex)
 {
-    return NotBuilt("UIUnit_AccountIcon::SetAccountIcon");
+    const AccountIconViewData icon(AccountIconType::Icon, iconIndex, 0);
+    const AccountIconViewData frame(AccountIconType::Frame, frameIndex, 0);
+    SetAccountIcon(&icon, &frame);
+}
+
+void UIUnit_AccountIcon::SetAccountIcon(const AccountIconViewData* icon, const AccountIconViewData* frame)
+{
+    if (icon && !icon->IsEmpty)
+        SetIcon(icon->ThumbnailPath);
+    if (frame && !frame->IsEmpty)
+        SetFrame(frame->ThumbnailPath, frame->ThumbnailBgPath);
+}
+
+void UIUnit_AccountIcon::SetIcon(std::string_view path)
+{
+    RemotePicture(m_rawIcon, path);
+}
+
+void UIUnit_AccountIcon::SetFrame(std::string_view framePath, std::string_view backgroundPath)
+{
+    if (framePath.empty() || backgroundPath.empty()) {
+        framePath = {};
+        backgroundPath = {};
+    }
+    RemotePicture(m_rawFrame, framePath);
+    RemotePicture(m_rawBg, backgroundPath);
+    RemotePicture(m_rawMask, backgroundPath);
 }

@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+// Anchors its rectangle to the part of the screen that no notch covers. It does so once, when it is created.
+class SafeArea : public Component {
+public:
+    void OnCreated() override;
+
+    bool ignoreWidthSafeArea = false;
+    bool ignoreHeightSafeArea = false;
+    FIELDS_OF(SafeArea, Component, ignoreWidthSafeArea, ignoreHeightSafeArea)
+};

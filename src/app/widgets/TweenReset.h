@@ -1,0 +1,43 @@
+#pragma once
+#include "app/ui/Then.h"
+#include "engine/scene/Component.h"
+
+// Drives the tweens of one group, on its object and below, as one.
+class TweenReset : public Component {
+public:
+    // Plays every tween from its beginning.
+    void Reset();
+
+    void PlayForward() { Reset(); }
+
+    void PlayReverse();
+
+    // These stop the tweens at their beginning or at their end.
+    void ResetEnabledFalse();
+    void ResetToEnd();
+
+    // `finished` runs when all tweens of a later play have ended. Tweens that repeat are not waited for, and if there
+    // are no others it never runs.
+    void SetOnFinishedAnimationListener(Then<> finished) { m_allTweenFinishedCallback = std::move(finished); }
+
+    // Stops waiting for the present play.
+    void RemoveCallBack();
+
+    void OnEnabled() override;
+
+    int32_t tweenGroup = 0;
+    bool resetWhenOnEnable = true;
+    FIELDS_OF(TweenReset, Component, tweenGroup, resetWhenOnEnable)
+
+private:
+    std::vector<Tween*> Group();
+    void Play(bool forward);
+
+    // Is filled on first use.
+    std::optional<std::vector<Ref<Tween>>> m_arrTweeners;
+    Then<> m_allTweenFinishedCallback;
+
+    // One for each tween that the present play waits for.
+    std::vector<Subscription> m_waits;
+    size_t callingCount = 0;
+};

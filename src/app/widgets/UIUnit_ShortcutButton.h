@@ -1,0 +1,21 @@
+#pragma once
+#include "app/ui/UIBase.h"
+#include "core/ids.h"
+
+namespace GameData {
+class ShortCutData;
+}
+
+// A button that jumps to another screen.
+class UIUnit_ShortcutButton : public UIBase {
+public:
+    void SetShortcut(const GameData::ShortCutData& target);
+
+private:
+    void OnClickShortcut();
+
+    ShortCutType m_shortcutType = ShortCutType::None;
+    int32_t m_shortcutSubIndex = 0;
+    FIELDS_OF(UIUnit_ShortcutButton, UIBase, m_shortcutType, m_shortcutSubIndex)
+    METHODS(UIUnit_ShortcutButton, OnClickShortcut)
+};

@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+// A badge that floats in the middle of the picture, just behind a fighter, and faces the camera.
+class UI_FighterTitleHexa : public Component {
+public:
+    // Lets the badge's animation run also while the game's time stands still, until the badge is hidden.
+    void StartAnimation();
+
+    void OnFrame() override;
+    void OnDisabled() override;
+
+    // The fighter's actor.
+    Ref<Component> Owner;
+    FIELDS_OF(UI_FighterTitleHexa, Component)
+};

@@ -1,0 +1,42 @@
+#include "app/popups/RewardPopupController.h"
+#include "app/rewards/UIPopup_CommonRewardAlarm.h"
+#include "data/tables/items/ItemTable.h"
+#include "tests/support/Journey.h"
+
+namespace {
+struct Rewards : Journey {};
+
+TEST_F(Rewards, AreListedAndDescribed)
+{
+    StartInLobby();
+    const std::vector<GameData::Goods> goods = {
+        {GoodsType::Currency, 10001, 2500}, {GoodsType::Item, 3, 2},           {GoodsType::Item, 7101, 30},
+        {GoodsType::Item, 7001, 1},         {GoodsType::ProfileIcon, 8, 1},    {GoodsType::ProfileIconFrame, 3, 1},
+        {GoodsType::AccountTitle, 4, 1},    {GoodsType::AccountTitleBG, 3, 1},
+    };
+    RewardPopupController::Instance()->OpenRewardPopup(goods, true);
+    WaitFor(eUIType::P_Reward_canvas);
+    EXPECT_TRUE(Sees("x2500"));
+    Tap("P_Reward_canvas/m_objButton");
+    WaitFor(eUIType::P_CommonReward_canvas);
+    Back();
+    Tap("m_btnConfirm");
+    WaitUntilClosed(eUIType::P_Reward_canvas);
+
+    UIPopup_CommonRewardAlarm::Open(goods[6]);
+    WaitFor(eUIType::P_CommonRewardAlarm_canvas);
+    EXPECT_TRUE(Sees("You Got a Reward!"));
+    EXPECT_TRUE(Sees(goods[6].Desc));
+    Tap("OK");
+    WaitUntilClosed(eUIType::P_CommonRewardAlarm_canvas);
+}
+
+TEST_F(Rewards, OfATicketCannotBeChosenInItsPreview)
+{
+    StartInLobby();
+    RewardPopupController::Instance()->OpenChoiceRewardPopup(GameData::Item(TableData::ItemTable::Find(22)), false);
+    WaitFor(eUIType::P_ChoiceReward_canvas);
+    EXPECT_TRUE(Sees("Choose"));
+    EXPECT_FALSE(PlaceOf("m_btnSelect"));
+}
+} // namespace
