@@ -25,7 +25,7 @@ TEST_F(Rewards, AreListedAndDescribed)
 
     UIPopup_CommonRewardAlarm::Open(goods[6]);
     WaitFor(eUIType::P_CommonRewardAlarm_canvas);
-    EXPECT_TRUE(Sees("You Got a Reward!"));
+    EXPECT_TRUE(Sees("Rewards"));
     EXPECT_TRUE(Sees(goods[6].Desc));
     Tap("OK");
     WaitUntilClosed(eUIType::P_CommonRewardAlarm_canvas);

@@ -1,6 +1,6 @@
 #include "battle/ui/results/UIView_ResultReward.h"
 
-#include "app/popups/UIUnit_SmallRewardList.h"
+#include "app/rewards/UIUnit_Reward.h"
 #include "app/services/GameDefine.h"
 #include "app/settings/LocalPrefsManager.h"
 #include "app/sound/SoundManager.h"
