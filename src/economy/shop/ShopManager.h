@@ -1,4 +1,5 @@
 #pragma once
+#include "core/diagnostics/NotBuilt.h"
 #include "core/ids.h"
 #include "core/patterns/Singleton.h"
 #include "core/time/DateTime.h"
@@ -13,6 +14,13 @@ struct ShopGoodsQty;
 // Buys shop goods, and keeps how often the account has bought each.
 class ShopManager : public Singleton<ShopManager> {
 public:
+    static ShopManager_ScheduleStatus GetBlackDiaSchedule(DateTime&, DateTime&, DateTime&, DateTime&)
+    {
+        return NotBuilt("ShopManager::GetBlackDiaSchedule", ShopManager_ScheduleStatus::Closed);
+    }
+
+    void OpenShopView(int32_t /*shopIndex*/) { return NotBuilt("ShopManager::OpenShopView"); }
+
     using ScheduleStatus = ShopManager_ScheduleStatus;
 
     // Takes the counts of purchases from a reply.

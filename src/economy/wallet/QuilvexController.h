@@ -1,10 +1,13 @@
 #pragma once
+#include "core/diagnostics/NotBuilt.h"
 #include "core/math/Decimal.h"
 #include "core/patterns/Singleton.h"
 
 // The client's link to the wallet platform.
 class QuilvexController : public Singleton<QuilvexController> {
 public:
+    void GoTokenExchange() { return NotBuilt("QuilvexController::GoTokenExchange"); }
+
     // Asks the wallet server for exchanges that an earlier session left open.
     void CheckTransaction();
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/diagnostics/NotBuilt.h"
 #include "core/patterns/ComponentSingleton.h"
 
 #include <memory>
@@ -15,6 +16,12 @@ struct AchievementInfo;
 // Owns the achievements of the account and applies the progress that the servers send.
 class AchievementManager : public ComponentSingleton<AchievementManager> {
 public:
+    // Returns the first category that is visible.
+    AchievementCategory DefaultCategory() const
+    {
+        return NotBuilt("AchievementManager::DefaultCategory", AchievementCategory::Achievement);
+    }
+
     // Builds the achievements from their tables, when the player enters the game.
     void Initialize();
 

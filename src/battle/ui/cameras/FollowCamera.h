@@ -1,0 +1,39 @@
+#pragma once
+#include "battle/Fwd.h"
+#include "engine/scene/Component.h"
+
+// A camera rig for test stages that follows a team's active fighter along the path. Its children are the "Camera" and
+// the two places that this can take, "BattlePos" and "MovePos".
+class FollowCamera : public Component {
+public:
+    // Starts to follow, keeping the rig's present local position and rotation as its offset from the fighter.
+    void SetTarget(Team* team);
+
+    void SetActive(bool follows) { m_bInitialize = follows; }
+
+    // Moves the camera to the battle view or to the move view. Does nothing while it is on its way to one.
+    void SetCameraType(bool isBattle);
+
+    void OnCreated() override;
+    void OnLateFrame() override;
+    void OnOverlay() override;
+
+    float moveSpeed = 5;
+    float rotSpeed = 5;
+    FIELDS_OF(FollowCamera, Component, moveSpeed, rotSpeed)
+
+private:
+    void Follow(Character& fighter);
+    Routine ChangeView(Ref<Transform> place);
+
+    Ref<Transform> m_Camera;
+    Ref<Team> m_cTargetTeam;
+    bool m_bInitialize = false;
+    RoutineHandle m_viewChange;
+
+    Vec3 m_followPos;
+    Vec3 m_targetPos;
+    Vec3 m_relativePos;
+    Quat m_targetRot;
+    Quat m_relativeRot;
+};

@@ -1,0 +1,81 @@
+#include "app/settings/ProhibitedWordsManager.h"
+#include "app/ui/ShortCutManager.h"
+#include "data/model/account/MyInfo.h"
+#include "lobby/profile/AccountTitleManager.h"
+#include "lobby/profile/UIPopup_AccountIconSelect.h"
+#include "lobby/profile/UIPopup_AccountTitle.h"
+#include "tests/support/Journey.h"
+
+namespace {
+struct SharedWidgets : Journey {
+    template <class Cell>
+    void TapCell(int32_t entry)
+    {
+        const auto find = [entry]() -> Cell* {
+            for (Cell* cell : World::FindAll<Cell>())
+                if (cell->index == entry && cell->IsRunning())
+                    return cell;
+            return nullptr;
+        };
+        WaitUntil("a cell of the grid", find);
+        Tap(find()->object);
+    }
+};
+
+TEST_F(SharedWidgets, ChooseAnIconAndATitle)
+{
+    StartInLobby();
+    AccountIconSelectController::Open();
+    WaitFor(eUIType::P_AccountIconSelect_canvas);
+    TapCell<UIUnit_AccountIconSlot>(2);
+    Picture("P_AccountIconSelect_canvas");
+    Tap("m_toggleFrame");
+    TapCell<UIUnit_AccountIconSlot>(1);
+    TapCell<UIUnit_AccountIconSlot>(5); // an empty cell
+    Tap("Apply");
+    WaitUntilClosed(eUIType::P_AccountIconSelect_canvas);
+    EXPECT_EQ(MyInfo::Instance()->GetAccountIconInfo().iconIndex, 3);
+    EXPECT_EQ(MyInfo::Instance()->GetAccountIconInfo().iconFrameIndex, 2);
+
+    AccountTitleManager* titles = AccountTitleManager::Instance();
+    titles->Open();
+    WaitFor(eUIType::P_AccountTitle_canvas);
+    TapCell<UIUnit_AccountTitleSlot>(1);
+    TapCell<UIUnit_AccountTitleFrameSlot>(0);
+    Tap("m_colorSelectors1");
+    Picture("P_AccountTitle_canvas");
+    Tap("Apply");
+    WaitUntilClosed(eUIType::P_AccountTitle_canvas);
+    EXPECT_EQ(titles->ApplyTitleDataIndex(), 2);
+    EXPECT_EQ(titles->ApplyFrameDataIndex(), 1);
+    EXPECT_EQ(titles->ApplyColorIndex, 1);
+}
+
+TEST_F(SharedWidgets, TheLobbyShortcutClosesPopups)
+{
+    StartInLobby();
+    ShortCutManager::ShortCut(ShortCutType::Support);
+    WaitFor(eUIType::P_Support_canvas);
+    ShortCutManager::ShortCut(ShortCutType::Lobby);
+    WaitUntilClosed(eUIType::P_Support_canvas);
+}
+
+TEST_F(SharedWidgets, NicknamesAreChecked)
+{
+    StartInLobby();
+    const std::pair<const char*, const char*> cases[] = {
+        {"Ab", ""},
+        {"Renée", ""},
+        {"", "enter"},
+        {"A", "at least"},
+        {"Abcdefghijklm", "at most"},
+        {"Ab Cd", "not allowed"},
+        {"Ab€", "not allowed"},
+    };
+    for (const auto& [name, complaint] : cases) {
+        std::string message;
+        EXPECT_EQ(ProhibitedWordsManager::CheckName(name, message), *complaint == 0) << name;
+        EXPECT_NE(message.find(complaint), message.npos) << name;
+    }
+}
+} // namespace
