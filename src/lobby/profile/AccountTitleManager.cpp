@@ -223,8 +223,3 @@ void AccountTitleManager::SetList()
 {
     m_popup->SetList(OwnFrameDataList, OwnTitleDataList, TextColorList);
 }
-
-void AccountTitleManager::MakeTextColor()
-{
-    return NotBuilt("AccountTitleManager::MakeTextColor");
-}
