@@ -80,7 +80,7 @@ std::string ProhibitedWordsManager::TextSanitize(std::string_view text, bool all
 
 void ProhibitedWordsManager::ApplyLanguage()
 {
-    const std::string code = LanguageManager::GetLanguageCode(LocalPrefsManager::GameLanguage());
+    const std::string code = LanguageManager::GetLanguageName(LocalPrefsManager::GameLanguage());
     TableData::TableReflection::SetTableAlias(TableData::ProhibitedNameTable::Raw(), core::Format("{0}_words", code));
 }
 
