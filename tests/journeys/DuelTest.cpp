@@ -2,6 +2,8 @@
 #include "app/scenes/SceneManager.h"
 #include "battle/combat/controllers/CharacterBattleController.h"
 #include "battle/netcode/commands/NetCommandInputSync.h"
+#include "battle/netcode/roles/TeamPlayerRole.h"
+#include "core/scene/ToolsProgram.h"
 #include "data/model/account/OtherInfo.h"
 #include "data/model/match/BaseRule.h"
 #include "data/tables/battle/ModeTable.h"
@@ -13,24 +15,37 @@
 #include "peers/ReplayWriter.h"
 #include "tests/battle/support/RandomPlayer.h"
 #include "tests/support/Journey.h"
+#include "tests/support/LoggedProblems.h"
 
 namespace {
 using SyncSimulation::InputData;
 using SyncSimulation::NetCodeType;
 
 constexpr const char* Rival = "P00002";
+constexpr const char* TeamMate = "P00003";
 
-// The test stands in for the game server and for the rival's client. The player fights on the left.
+struct RuleWithRoundTime : SingleMatchRule {
+    explicit RuleWithRoundTime(int32_t seconds) : SingleMatchRule(TableData::ModeTable::Find(10001)), seconds(seconds)
+    {}
+
+    int32_t PlayTime() const override { return seconds; }
+
+    int32_t seconds;
+};
+
+// The test stands in for the game server and for the rival's client.
 struct Duel : Journey {
     // Takes what the netcode would send to the server.
-    struct Connection : NetCodeTCP_Player {
-        Connection(NetCodeBase* service, Duel* duel) : NetCodeTCP_Player(service), duel(duel) {}
+    template <class Role>
+    struct Connection : Role {
+        Connection(NetCodeBase* service, Duel* duel) : Role(service), duel(duel) {}
 
-        void SendInputKey(const InputData& input) override { duel->Record(true, input); }
+        void SendInputKey(const InputData& input) override { duel->Record(duel->isOnTheLeft, input); }
 
-        void SendRoundEndImpl(std::string_view, int32_t, bool, NetCodeBase::RoundEndReason, int32_t) override
+        void SendRoundEndImpl(std::string_view loser, int32_t, bool, NetCodeBase::RoundEndReason, int32_t) override
         {
-            netCode->m_sendRoundEnd = true;
+            this->netCode->m_sendRoundEnd = true;
+            duel->reportedLoser = loser;
         }
 
         Duel* duel;
@@ -42,14 +57,17 @@ struct Duel : Journey {
 
     static Character& Other() { return *InGameManager::Instance()->currentOtherCharacter(); }
 
-    static std::shared_ptr<GameData::OtherUser> UserWith(const std::string& account, std::vector<int32_t> fighters)
+    // The second fighter of the deck may be somebody else's.
+    static std::shared_ptr<GameData::OtherUser> UserWith(const std::string& account, std::vector<int32_t> fighters,
+                                                         const std::string& secondOwner)
     {
         const auto user = std::make_shared<GameData::OtherUser>();
         user->AccountID = account;
         user->Nickname = account == Rival ? "Tomasz" : "Mika";
-        for (const int32_t fighter : fighters)
-            user->AddCharacterCard(fighter, account, false, INT32_MAX);
-        user->AddTeamDeck({TeamDeckType::Duel, fighters, {account, account, account}});
+        const std::vector<std::string> owners = {account, secondOwner, account};
+        for (size_t slot = 0; slot < fighters.size(); ++slot)
+            user->AddCharacterCard(fighters[slot], owners[slot], false, INT32_MAX);
+        user->AddTeamDeck({TeamDeckType::Duel, fighters, owners});
         return user;
     }
 
@@ -62,32 +80,35 @@ struct Duel : Journey {
     }
 
     // Both teams have Ash, and each side has an order of its own.
-    void Enter(NetCodeType role)
+    void AskForDuel(NetCodeType role, const std::string& replayFile = {})
     {
-        const auto me = UserWith(MyInfo::Account()->AccountID, {1, 2, 3});
-        const auto rival = UserWith(Rival, {4, 1, 5});
+        const std::string& account = MyInfo::Account()->AccountID;
+        const auto me = UserWith(account, {1, 2, 3}, role == NetCodeType::TeamPlayer ? TeamMate : account);
+        const auto rival = UserWith(Rival, {4, 1, 5}, Rival);
         MyInfo::Instance()->GetSelectedTeamDeck()->UpdateData(TeamDeckType::Duel,
                                                               me->GetTeamDeck(TeamDeckType::Duel)->Cards());
         OtherInfo::Instance()->leftSideUser = me;
         OtherInfo::Instance()->ClearAll();
         OtherInfo::Instance()->AddOtherInfo(rival);
-        const auto rule = std::make_shared<SingleMatchRule>(TableData::ModeTable::Find(10001));
+        const auto rule = std::make_shared<RuleWithRoundTime>(roundSeconds);
         rule->SetIsChangeFighterAtNextRound(changesBothFighters);
         InGameManager::Instance()->SetRuleData(rule);
 
         model = std::make_shared<Multi_DuelModeModel>(ModeType::Multi_SingleMatch);
         model->netCodeType = role;
-        model->MyTeamType = c2s::TEAM_LEFT;
+        model->MyTeamType = isOnTheLeft ? c2s::TEAM_LEFT : c2s::TEAM_RIGHT;
         model->SetMatchUseData(MatchDataOf(me), MatchDataOf(rival));
         model->m_myCharacterSequence = {2, 1, 3};
         model->m_otherCharacterSequence = {1, 3, 2};
         model->StageIndex = 1;
-        if (role == NetCodeType::Replayer) {
-            const std::string file = replay.ToBytes();
-            model->m_playedData.assign(file.begin(), file.end());
-            model->ReplayResult = eGameResult::Lose;
-        }
+        model->m_playedData.assign(replayFile.begin(), replayFile.end());
+        model->ReplayResult = eGameResult::Lose;
         SceneManager::ChangeCurrentScene(SceneType::Multi_Duel, true, LoadingTipType::Mode_FriendlyMatch, model);
+    }
+
+    void Enter(NetCodeType role, const std::string& replayFile = {})
+    {
+        AskForDuel(role, replayFile);
         WaitFor(SceneType::Multi_Duel);
     }
 
@@ -95,7 +116,7 @@ struct Duel : Journey {
     {
         StartInLobby();
         Enter(NetCodeType::Player);
-        Service().socket = std::make_unique<Connection>(&Service(), this);
+        Service().socket = std::make_unique<Connection<NetCodeTCP_Player>>(&Service(), this);
         Deliver(c2s::BATTLE_START, {});
     }
 
@@ -129,7 +150,7 @@ struct Duel : Journey {
         const auto play = [&] {
             while (sentFrame < Service().m_currentFrame + 3) {
                 const PadInput pad = rival.Next(Other(), Mine());
-                NetCommandInputSync::Receive(Record(false, {{pad.stick, 0}, pad.action, ++sentFrame}));
+                NetCommandInputSync::Receive(Record(!isOnTheLeft, {{pad.stick, 0}, pad.action, ++sentFrame}));
             }
             Input::PutKey(Key('q'), Service().m_currentFrame % 400 < 5);
             return Service().RoundEnd;
@@ -139,18 +160,53 @@ struct Duel : Journey {
         replay.EndRound(Service().m_currentFrame);
     }
 
-    Routine SendIdleInputs()
+    Routine SendIdleInputs(bool isLeft)
     {
-        for (int32_t frame = Service().delayBufferSize + 1; !Service().RoundEnd; ++frame) {
-            NetCommandInputSync::Receive(Record(false, {.syncFrame = frame}));
+        for (int32_t frame = Service().delayBufferSize + 1; frame <= Service().maxSyncFrame; ++frame) {
+            if (Service().RoundEnd)
+                break;
+            NetCommandInputSync::Receive(Record(isLeft, {.syncFrame = frame}));
             co_await NextFrame();
         }
+    }
+
+    // The rival stands still until the time is up.
+    void WaitOutRound()
+    {
+        Other().StartRoutine(SendIdleInputs(!isOnTheLeft));
+        WaitUntil("the round's end", [] { return Service().RoundEnd; });
+        EXPECT_EQ(Service().m_currentFrame, roundSeconds * 60);
+    }
+
+    void StartFight()
+    {
+        StartRound();
+        peers::WaitForFight(*this);
+    }
+
+    void WaitForRound(int32_t round)
+    {
+        WaitUntil("the next fighters", [&] { return model->RoundCount == round; }, 30);
+    }
+
+    static void EndBattle(c2s::eTEAM_TYPE winner)
+    {
+        c2s::Response result;
+        result.mutable_sa_battle_end()->set_win_team_type(winner);
+        Deliver(c2s::BATTLE_END, result);
+    }
+
+    static void Kick(const std::string& account)
+    {
+        c2s::Response kick;
+        kick.mutable_sn_player_kick()->set_account_id(account);
+        Deliver(c2s::PLAYER_KICK, kick);
     }
 
     // The rival stands still, with one hit point left.
     void KnockOutRival()
     {
-        Other().StartRoutine(SendIdleInputs());
+        Other().StartRoutine(SendIdleInputs(!isOnTheLeft));
         Other().SetCurrentHP(1);
         peers::LandAHit(*this);
         WaitUntil("the round's end", [] { return Service().RoundEnd; });
@@ -179,9 +235,22 @@ struct Duel : Journey {
         return FightState(state, Mine(), Other());
     }
 
+    void TearDown() override
+    {
+        for (const std::string& line : problems.Take())
+            EXPECT_FALSE(line.starts_with("A rollback found no")) << line;
+        Journey::TearDown();
+    }
+
+    LoggedProblems problems;
     std::shared_ptr<Multi_DuelModeModel> model;
     peers::ReplayWriter replay;
     bool changesBothFighters = false;
+    bool isOnTheLeft = true;
+    int32_t roundSeconds = 60;
+
+    // Whom the client named at the last round's end. Is empty for a draw.
+    std::optional<std::string> reportedLoser;
 };
 
 // The server of the match is slow and that of the replay answers at once, so the two runs spend different times between
@@ -192,7 +261,7 @@ TEST_F(Duel, AMatchGoesToItsResultAndItsReplayEndsAlike)
     std::vector<FightState> starts;
     std::vector<std::pair<Fixed64, Fixed64>> ends;
     for (int32_t round = 1; round <= 2; ++round) {
-        WaitUntil("the next fighters", [&] { return model->RoundCount == round; }, 30);
+        WaitForRound(round);
         Frames(47);
         StartRound();
         peers::WaitForFight(*this);
@@ -222,7 +291,7 @@ TEST_F(Duel, AMatchGoesToItsResultAndItsReplayEndsAlike)
     replay.version = 1;
     replay.stageIndex = 1;
     replay.players = {{.accountID = MyInfo::Account()->AccountID}, {.accountID = Rival}};
-    Enter(NetCodeType::Replayer);
+    Enter(NetCodeType::Replayer, replay.ToBytes());
     for (size_t round = 0; round < ends.size(); ++round) {
         SCOPED_TRACE(round);
         peers::WaitForFight(*this);
@@ -247,7 +316,7 @@ TEST_F(Duel, AnExtraRoundIsFoughtAtHalfHealthAndTheWinnerSpeaks)
     EndRound(false, true);
     Wait(2.2);
     Picture("KnockOut");
-    WaitUntil("the next fighters", [&] { return model->RoundCount == 2; }, 30);
+    WaitForRound(2);
 
     StartRound();
     Wait(1);
@@ -264,9 +333,7 @@ TEST_F(Duel, AnExtraRoundIsFoughtAtHalfHealthAndTheWinnerSpeaks)
     Tap("P_TeamInterview_canvas");
     Wait(5);
     EXPECT_FALSE(IsOpen(eUIType::V_Result_canvas)) << "the result waits for the server";
-    c2s::Response result;
-    result.mutable_sa_battle_end()->set_win_team_type(c2s::TEAM_LEFT);
-    Deliver(c2s::BATTLE_END, result);
+    EndBattle(c2s::TEAM_LEFT);
     WaitFor(eUIType::V_Result_canvas);
     EXPECT_EQ(model->FinalResult, eGameResult::Win);
     EXPECT_TRUE(model->RoundResultList().back().IsExtraRound);
@@ -286,5 +353,172 @@ TEST_F(Duel, LeavingForTheBackgroundTooOftenLoses)
     WaitFor(eUIType::V_Result_canvas, 60);
     EXPECT_EQ(model->FinalResult, eGameResult::Lose);
     EXPECT_EQ(model->WinCharacter.Get(), &Other());
+}
+
+TEST_F(Duel, WhenTimeIsUpEqualHealthIsADrawAndMoreHealthWins)
+{
+    roundSeconds = 4;
+    StartMatch();
+    StartFight();
+    WaitOutRound();
+    EXPECT_EQ(reportedLoser, "");
+    EndRound(false);
+    WaitForText("TIME OVER");
+    WaitForText("DRAW");
+    WaitForRound(2);
+    EXPECT_EQ(model->Result, eGameResult::Draw);
+    EXPECT_FALSE(model->WinCharacter);
+    EXPECT_EQ(Mine().Index(), 1) << "both sides change";
+    EXPECT_EQ(Other().Index(), 5);
+
+    StartFight();
+    Mine().SetCurrentHP(Mine().MaxHp() / 2);
+    WaitOutRound();
+    EXPECT_EQ(reportedLoser, MyInfo::Account()->AccountID);
+    EndRound(true);
+    EndBattle(c2s::TEAM_RIGHT);
+    WaitFor(eUIType::P_TeamInterview_canvas, 30);
+    WaitFor(eUIType::V_Result_canvas, 30);
+    EXPECT_EQ(model->FinalResult, eGameResult::Lose);
+    EXPECT_EQ(model->WinCharacter.Get(), &Other());
+}
+
+// Nobody has won, so nobody is interviewed, and both players are told that they lost.
+TEST_F(Duel, ADoubleKnockOutEndsTheBattleWithoutAWinner)
+{
+    StartMatch();
+    StartFight();
+    Other().StartRoutine(SendIdleInputs(false));
+    Mine().SetCurrentHP(0);
+    Other().SetCurrentHP(0);
+    WaitUntil("the round's end", [] { return Service().RoundEnd; });
+    EXPECT_EQ(reportedLoser, "");
+    EndRound(true);
+    EndBattle(c2s::TEAM_NONE);
+    WaitFor(eUIType::V_Result_canvas, 30);
+    EXPECT_EQ(model->FinalResult, eGameResult::Lose);
+    EXPECT_FALSE(model->WinCharacter);
+}
+
+TEST_F(Duel, ThePlayerOnTheRightFightsFromThereAndWinsWithThatSide)
+{
+    isOnTheLeft = false;
+    StartMatch();
+    StartFight();
+    EXPECT_LT(Mine().position().x, Other().position().x) << "on the screen x grows to the left";
+    Picture("RightSide");
+    KnockOutRival();
+    EXPECT_EQ(reportedLoser, Rival);
+    EndRound(true);
+    EndBattle(c2s::TEAM_RIGHT);
+    WaitFor(eUIType::P_TeamInterview_canvas, 30);
+    Wait(6);
+    Tap("P_TeamInterview_canvas");
+    WaitFor(eUIType::V_Result_canvas);
+    EXPECT_EQ(model->FinalResult, eGameResult::Win);
+}
+
+TEST_F(Duel, ATeamPlayerWatchesTheTeamMateAndThenTakesOver)
+{
+    roundSeconds = 4;
+    StartInLobby();
+    Enter(NetCodeType::TeamPlayer);
+    Service().socket = std::make_unique<Connection<NetCodeTCP_TeamPlayer>>(&Service(), this);
+    Deliver(c2s::BATTLE_START, {});
+    StartFight();
+    EXPECT_FALSE(IsOpen(eUIType::V_Controller_canvas));
+    Picture("Watching");
+    Mine().SetCurrentHP(Mine().MaxHp() / 2);
+    Mine().StartRoutine(SendIdleInputs(true));
+    WaitOutRound();
+    EXPECT_EQ(reportedLoser, TeamMate);
+    EndRound(false);
+
+    WaitForRound(2);
+    StartFight();
+    EXPECT_TRUE(IsOpen(eUIType::V_Controller_canvas));
+    KnockOutRival();
+    EXPECT_EQ(reportedLoser, Rival);
+}
+
+TEST_F(Duel, OnlyThePlayersOwnKickEndsTheMatch)
+{
+    StartMatch();
+    StartFight();
+    Kick(Rival);
+    Back();
+    WaitForText("You can't go back right now.");
+    EXPECT_FALSE(IsOpen(eUIType::P_SystemPopup));
+
+    Kick("p00001");
+    WaitForText("The match is over.");
+    EXPECT_TRUE(Service().kickInRoom);
+    Wait(0.5);
+    Picture("Kicked");
+    Tap("P_SystemPopup/m_objOkBtn");
+    WaitFor(SceneType::Lobby);
+}
+
+TEST_F(Duel, ALostConnectionIsShownWhileTheBattleIsOpen)
+{
+    StartMatch();
+    Ombrine::Tools::IsEnterLobbyScene = true;
+    StartFight();
+    MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::UI::UIUpdate_UserDisconnnect, std::string(Rival));
+    WaitForText("Tomasz has left the match.");
+    Wait(0.5);
+    Picture("RivalLeft");
+
+    model->IsGameEnd = true;
+    MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::UI::GameServerDisconnected);
+    Wait(0.5);
+    EXPECT_FALSE(IsOpen(eUIType::P_SystemPopup));
+
+    model->IsGameEnd = false;
+    MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::UI::GameServerDisconnected);
+    WaitForText("The connection was lost during the match.");
+    Wait(0.5);
+    Picture("Disconnected");
+}
+
+TEST_F(Duel, ATimeOutWithoutAConnectionLosesOnceItIsConfirmed)
+{
+    StartMatch();
+    StartFight();
+    MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::Scene::DuelIndicatorTimeOut);
+    WaitForText("The match is over.");
+    EXPECT_FALSE(Service().EnableSync());
+    EXPECT_FALSE(model->IsGameEnd);
+    Tap("P_SystemPopup/m_objOkBtn");
+    WaitFor(eUIType::V_Result_canvas, 60);
+    EXPECT_EQ(model->FinalResult, eGameResult::Lose);
+    Wait(2);
+    Picture("ForcedLoss");
+}
+
+TEST_F(Duel, AJudgeStartsAtOnceOnTheLeftAndHasNoPad)
+{
+    isOnTheLeft = false;
+    StartInLobby();
+    Enter(NetCodeType::Judge);
+    EXPECT_TRUE(model->m_isMyPosLeft());
+    EXPECT_TRUE(InGameManager::Instance()->playStarted);
+    EXPECT_TRUE(IsOpen(eUIType::V_DuelInterface_canvas));
+    EXPECT_FALSE(IsOpen(eUIType::V_Controller_canvas));
+}
+
+TEST_F(Duel, WhatCanNotBePlayedLeadsBackToTheLobbyWithOneError)
+{
+    const std::pair<NetCodeType, std::string> cases[] = {{NetCodeType::Observer, ""},
+                                                         {NetCodeType::Replayer, "no replay"}};
+    StartInLobby();
+    for (const auto& [role, file] : cases) {
+        SCOPED_TRACE(static_cast<int32_t>(role));
+        AskForDuel(role, file);
+        WaitUntil("the duel's scene", [] { return SceneManager::IsCurrentScene(SceneType::Multi_Duel); });
+        WaitFor(SceneType::Lobby);
+        EXPECT_EQ(model->RoundCount, 0);
+        EXPECT_EQ(TakeErrors().size(), 1u);
+    }
 }
 } // namespace

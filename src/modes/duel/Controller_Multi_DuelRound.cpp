@@ -171,6 +171,10 @@ Routine Controller_Multi_Duel::ShowRoundNumber()
 
 void Controller_Multi_Duel::GameStartActionImpl(const Action& endCallback)
 {
+    // The saved state doesn't hold the effects of an intro that still runs, so they are ended first.
+    for (Character* fighter : {MyFighter(), OtherFighter()})
+        if (fighter)
+            SettleInStance(*fighter);
     m_handOver->RestoreAll();
 
     // The wall moves only under the sync, so it still holds the limits of an earlier round.

@@ -88,12 +88,16 @@ void Scene_Multi_Duel::Enter(SceneParamPtr args)
     controller->model = std::move(model);
     InGameManager::Instance()->m_reConnectCount = 0;
     InGameManager::SetModeType(Model().ModeType);
-    InitializeBehaviour();
+    if (!InitializeBehaviour()) {
+        controller = nullptr;
+        StartRoutine(ReturnFromRefusedDuel());
+        return;
+    }
     SetTCPCallBack();
     LoadingProcess();
 }
 
-void Scene_Multi_Duel::InitializeBehaviour()
+bool Scene_Multi_Duel::InitializeBehaviour()
 {
     Multi_DuelModeModel& model = Model();
     NetCodeManager::Instance()->SetBinding(model.netCodeType);
@@ -104,10 +108,9 @@ void Scene_Multi_Duel::InitializeBehaviour()
     switch (model.netCodeType) {
     case NetCodeType::Replayer:
         BindStrategies<DuelSceneSocket_Replay, DuelSceneAction_Replay>(this);
-        if (!model.m_playedData.empty()) {
-            service->model->SetPlayedData(model.m_playedData, model);
-            service->UpdateOrder = model.UpdateOrder;
-        }
+        if (!model.m_playedData.empty() && !service->model->SetPlayedData(model.m_playedData, model))
+            return false;
+        service->UpdateOrder = model.UpdateOrder;
         break;
     case NetCodeType::Judge:
         BindStrategies<DuelSceneSocket_Referee, DuelSceneAction_Judge>(this);
@@ -118,6 +121,7 @@ void Scene_Multi_Duel::InitializeBehaviour()
     case NetCodeType::Tessivar: BindStrategies<DuelSceneSocket_Replay, DuelSceneAction_Tessivar>(this); break;
     default: BindStrategies<DuelSceneSocket_Player, DuelSceneAction_Player>(this);
     }
+    return true;
 }
 
 void Scene_Multi_Duel::SetTCPCallBack()

@@ -78,7 +78,9 @@ private:
     // Makes a callback that does nothing once this duel is over.
     std::function<void()> WhileRunning(std::function<void()> call) const;
 
-    void InitializeBehaviour();
+    // Returns false for a replay that can't be read.
+    bool InitializeBehaviour();
+
     void SetTCPCallBack();
     void QueueFighters();
     void QueueBattleAssets();

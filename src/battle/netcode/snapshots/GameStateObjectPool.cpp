@@ -27,8 +27,10 @@ void GameStateObjectPool::Release()
 
 void GameStateObjectPool::ReportMissingState(const std::type_info& state)
 {
-    if (s_slotCount > 0 && !std::exchange(s_hasReportedMissingState, true))
-        Log::Warning("A rollback found no {} of frame {}", state.name(), SyncClock::current->m_currentFrame);
+    // No rollback goes back to frame 0, and no ring keeps it. It is restored only before a round, with effects at rest.
+    const int32_t frame = SyncClock::current->m_currentFrame;
+    if (frame != 0 && s_slotCount > 0 && !std::exchange(s_hasReportedMissingState, true))
+        Log::Warning("A rollback found no {} of frame {}", state.name(), frame);
 }
 
 int32_t GameStateObjectPool::GetCapacity(GameStateType type)
