@@ -1,8 +1,10 @@
 #include "peers/World.h"
 
 #include "peers/delivery/DeliveryNetwork.h"
+#include "peers/game/GameServer.h"
 #include "peers/host/DesktopHost.h"
 #include "peers/lobby/LobbyServer.h"
+#include "peers/lobby/Matchmaker.h"
 #include "peers/web/WebApi.h"
 
 #include <chrono>
@@ -34,13 +36,16 @@ World::World(WorldOptions worldOptions) : options(std::move(worldOptions)), ciph
     m_lobby =
         std::make_unique<LobbyServer>(rules, options.lobbyPort, std::bind_front(&WebApi::IsCertKeyOf, m_web.get()));
     m_lobbyPort = m_lobby->Port();
-
     ServeConfiguration(Configuration());
+
+    m_game = std::make_unique<GameServer>(*this, m_lobby->Thread());
+    m_matchmaker = std::make_unique<Matchmaker>(*this, *m_lobby, *m_game);
 }
 
 World::~World()
 {
     rules.End();
+    m_lobby->Thread().Stop();
 }
 
 ProgramSettings World::SettingsFor(std::string_view client) const

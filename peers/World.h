@@ -9,7 +9,9 @@
 namespace peers {
 class DeliveryNetwork;
 class DesktopHost;
+class GameServer;
 class LobbyServer;
+class Matchmaker;
 class WebApi;
 
 struct WorldOptions {
@@ -71,6 +73,8 @@ public:
 
     LobbyServer& Lobby() { return *m_lobby; }
 
+    GameServer& Game() { return *m_game; }
+
     // The server configuration as JSON, with the parties' addresses in it.
     std::string Configuration() const;
 
@@ -95,6 +99,8 @@ private:
     std::unique_ptr<DeliveryNetwork> m_delivery;
     std::unique_ptr<WebApi> m_web;
     std::unique_ptr<LobbyServer> m_lobby;
+    std::unique_ptr<GameServer> m_game;
+    std::unique_ptr<Matchmaker> m_matchmaker;
     std::unique_ptr<DesktopHost> m_host;
 };
 } // namespace peers

@@ -1,35 +1,56 @@
 #pragma once
-#include <cstdint>
-#include <functional>
-#include <memory>
-#include <string>
+#include "peers/realtime/ServerThread.h"
+#include "peers/realtime/WireServer.h"
+
+#include <map>
+#include <random>
 
 namespace peers {
-class Rules;
+class Matchmaker;
 
-// Plays the lobby server on 127.0.0.1, on a thread of its own: greeting, login with its key exchange, reconnection,
-// keep-alives and pings. Its rules are named by message, as in "lobby LOGIN"; a body is a serialised response. Rules
+// Plays the lobby server: greeting, login and reconnection. Its rules are named by request, as in "lobby LOGIN"; those
 // for "lobby SERVER_USER_CONNECTION" apply to the greeting.
-class LobbyServer {
+class LobbyServer : private WireServer::Listener {
 public:
     // Tells whether the web API has given this key to this account. It is asked on the server's thread.
     using CertKeyCheck = std::function<bool(const std::string& accountId, const std::string& certKey)>;
 
     // With port 0 it takes a free one. Without `checkCertKey` every key is accepted.
     explicit LobbyServer(Rules& rules, int32_t port = 0, CertKeyCheck checkCertKey = {});
-    ~LobbyServer();
+    ~LobbyServer() override;
 
-    int32_t Port() const;
+    int32_t Port() const { return m_wire.Port(); }
 
     // Closes every connection. The sessions stay, so that the clients can come back.
-    void CutConnections();
+    void CutConnections() { m_wire.CutConnections(); }
 
     // Writes these bytes to every connection as they are.
-    void SendBytes(std::string bytes);
+    void SendBytes(std::string bytes) { m_wire.SendBytes(std::move(bytes)); }
+
+    ServerThread& Thread() { return m_thread; }
 
 private:
-    struct Server;
+    friend class Matchmaker;
 
-    std::shared_ptr<Server> m_server;
+    void OnOpened(ConnectionId connection) override;
+    bool OnRequest(ConnectionId from, const c2s::Request& request) override;
+    void OnClosed(ConnectionId connection) override;
+
+    void Login(ConnectionId from, const c2s::Request& request);
+    void Reconnect(ConnectionId from, const c2s::Request& request);
+
+    // Returns the account's latest connection, or 0.
+    ConnectionId ConnectionOf(const std::string& accountId) const;
+
+    const CertKeyCheck m_checkCertKey;
+    std::map<std::string, int64_t> m_sessionByAccount;
+    std::map<ConnectionId, std::string> m_accountByConnection;
+    std::mt19937_64 m_random{std::random_device()()};
+
+    // Without a matchmaker, searches are not answered.
+    Matchmaker* m_matchmaker = nullptr;
+
+    ServerThread m_thread;
+    WireServer m_wire;
 };
 } // namespace peers

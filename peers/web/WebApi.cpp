@@ -104,7 +104,7 @@ private:
     Json Answer(const HttpServer::Request& request, const std::string& text, HttpServer::Reply& reply);
     Json Dispatch(const HttpServer::Request& request, const Json& body, HttpServer::Reply& reply);
     const Session& SessionOf(const HttpServer::Request& request) const;
-    const Session& OpenSession(const HttpServer::Request& request);
+    const Session& OpenSession(const std::string& playerId, const std::string& token);
     api::SessionStartResponse StartSession(const Session& session);
     api::SessionCreateResponse CreateAccount(const Session& session);
     api::SessionInfoResponse DescribePlayer(const std::string& playerId);
@@ -216,7 +216,7 @@ Json WebApi::Server::Dispatch(const HttpServer::Request& request, const Json& bo
     if (path == "session/info" || path == "session/channelInfo")
         return WriteJson(DescribePlayer(ReadWebRequest<api::SessionInfoRequest>(body).Userpid));
     if (path == "session/start") {
-        const Session& session = OpenSession(request);
+        const Session& session = OpenSession(request.Header("playerId"), request.Header("gameToken"));
         reply.headers["Session-Id"] = session.id;
         return WriteJson(StartSession(session));
     }
@@ -251,10 +251,8 @@ const web_api::Session& WebApi::Server::SessionOf(const HttpServer::Request& req
     return found->second;
 }
 
-const web_api::Session& WebApi::Server::OpenSession(const HttpServer::Request& request)
+const web_api::Session& WebApi::Server::OpenSession(const std::string& playerId, const std::string& token)
 {
-    const std::string playerId = request.Header("playerId");
-    const std::string token = request.Header("gameToken");
     if (playerId.empty() || token.empty())
         throw Refusal{web_api::NoSession};
     for (auto& [otherToken, other] : m_sessionByToken)
@@ -331,6 +329,13 @@ bool WebApi::IsCertKeyOf(const std::string& accountId, const std::string& certKe
             return session.certKey == certKey;
     }
     return false;
+}
+
+WebApi::Credentials WebApi::SignIn(const std::string& playerId)
+{
+    const std::lock_guard lock(m_server->m_mutex);
+    const web_api::Session& session = m_server->OpenSession(playerId, web_api::NewSecret());
+    return {m_server->CreateAccount(session).Route->AccountId, session.certKey};
 }
 
 Account WebApi::AccountOf(const std::string& accountId) const

@@ -29,6 +29,15 @@ public:
     // Tells whether the account's latest session was given this key.
     bool IsCertKeyOf(const std::string& accountId, const std::string& certKey) const;
 
+    // What the lobby server wants to see at a login.
+    struct Credentials {
+        std::string accountId;
+        std::string certKey;
+    };
+
+    // Starts a session for a player who has no client, such as a test's opponent. A new player gets an account.
+    Credentials SignIn(const std::string& playerId);
+
     // Returns a copy. Throws std::out_of_range when there is no such account.
     Account AccountOf(const std::string& accountId) const;
 

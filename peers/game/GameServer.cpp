@@ -1,0 +1,102 @@
+#include "peers/game/GameServer.h"
+
+#include "peers/World.h"
+#include "peers/game/MatchOffice.h"
+#include "peers/game/Room.h"
+#include "peers/realtime/ServerThread.h"
+
+namespace peers {
+GameServer::GameServer(World& world, ServerThread& thread)
+    : m_world(world), m_thread(thread), m_office(std::make_unique<MatchOffice>(world)),
+      m_wire(thread, world.rules, "game", world.options.gamePort, *this)
+{
+    thread.Repeat([this] { Update(); });
+}
+
+GameServer::~GameServer() = default;
+
+std::vector<Match> GameServer::Matches()
+{
+    std::vector<Match> matches;
+    m_thread.Run([&] {
+        matches = m_pastMatches;
+        for (const auto& room : m_rooms)
+            matches.push_back(room->State());
+    });
+    std::ranges::sort(matches, {}, &Match::roomId);
+    return matches;
+}
+
+void GameServer::BunchInputs(int32_t milliseconds, uint32_t seed)
+{
+    m_thread.Run([&] { m_wire.BunchInputs(milliseconds, seed); });
+}
+
+bool GameServer::HasMode(int32_t modeIndex)
+{
+    return m_office->HasMode(modeIndex);
+}
+
+bool GameServer::IsPlaying(const std::string& accountId) const
+{
+    return std::ranges::any_of(m_rooms, [&](const auto& room) { return !room->IsOver() && room->SideOf(accountId); });
+}
+
+int32_t GameServer::OpenRoom(int32_t modeIndex, const std::array<std::string, 2>& accountIds)
+{
+    Room& room = *m_rooms.emplace_back(
+        std::make_unique<Room>(m_world, m_wire, *m_office, m_office->NewMatch(modeIndex, accountIds)));
+    room.onFellThrough = [this, modeIndex](const std::string& accountId) { onFellThrough(accountId, modeIndex); };
+    return room.State().roomId;
+}
+
+bool GameServer::OnRequest(ConnectionId from, const c2s::Request& request)
+{
+    if (request.type() == c2s::CLIENT_CONNECT_INFO) {
+        Login(from, request.cq_client_connect_info().account_id());
+        return true;
+    }
+    for (const auto& room : m_rooms)
+        if (const auto side = room->SideOf(from))
+            return room->OnRequest(*side, request);
+    return false;
+}
+
+void GameServer::OnClosed(ConnectionId connection)
+{
+    for (const auto& room : m_rooms)
+        if (const auto side = room->SideOf(connection))
+            room->DropOut(*side);
+}
+
+// The request carries no secret. So only an account that a room expects gets in, and only once.
+void GameServer::Login(ConnectionId from, const std::string& accountId)
+{
+    // A connection serves one room at a time.
+    for (const auto& room : m_rooms)
+        if (const auto side = room->SideOf(from); side && (room->IsOver() || side != room->SideOf(accountId)))
+            room->DropOut(*side);
+
+    c2s::Response message = MessageOf(c2s::CLIENT_CONNECT_INFO);
+    auto& reply = *message.mutable_sa_client_connect_info();
+    reply.set_result_type(c2s::NOTHING_BATTLE_RESULT);
+    for (const auto& room : m_rooms) {
+        const auto side = room->SideOf(accountId);
+        if (room->IsOver() || !side || m_wire.IsRefusing() || !room->Connect(*side, from))
+            continue;
+        reply.set_result_type(c2s::SUCCESS);
+        reply.set_session_id(static_cast<int64_t>(m_random() >> 1));
+    }
+    m_wire.Send(from, std::move(message));
+}
+
+void GameServer::Update()
+{
+    for (const auto& room : m_rooms) {
+        room->CheckTimeOuts();
+        if (room->IsDeserted())
+            m_pastMatches.push_back(room->State());
+    }
+    std::erase_if(m_rooms, [](const auto& room) { return room->IsDeserted(); });
+}
+} // namespace peers

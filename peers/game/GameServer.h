@@ -1,0 +1,59 @@
+#pragma once
+#include "peers/game/Match.h"
+#include "peers/realtime/WireServer.h"
+
+#include <random>
+
+namespace peers {
+class MatchOffice;
+class Room;
+class World;
+
+// Plays the game server: it admits those for whom the lobby server has opened a room, and hands their requests to it.
+// Its rules are named by request, as in "game INPUT_KEY_SYNC". Its time-outs run on the world's clock.
+class GameServer : private WireServer::Listener {
+public:
+    // Stop `thread` before the server is destroyed.
+    GameServer(World& world, ServerThread& thread);
+    ~GameServer() override;
+
+    // --- For other threads than the servers' ---
+
+    int32_t Port() const { return m_wire.Port(); }
+
+    // Returns every match so far, the running ones included, in the order of their rooms.
+    std::vector<Match> Matches();
+
+    // Makes inputs arrive late and in bunches, as over a bad line.
+    void BunchInputs(int32_t milliseconds, uint32_t seed);
+
+    void CutConnections() { m_wire.CutConnections(); }
+
+    // --- For the matchmaker, on the servers' thread ---
+
+    bool HasMode(int32_t modeIndex);
+
+    // Whether the account takes part in a match that isn't over.
+    bool IsPlaying(const std::string& accountId) const;
+
+    // The first account fights on the left. Returns the room's id.
+    int32_t OpenRoom(int32_t modeIndex, const std::array<std::string, 2>& accountIds);
+
+    // Receives a player who is to search again, because the opponent has let the match fall through.
+    std::function<void(const std::string& accountId, int32_t modeIndex)> onFellThrough;
+
+private:
+    bool OnRequest(ConnectionId from, const c2s::Request& request) override;
+    void OnClosed(ConnectionId connection) override;
+    void Login(ConnectionId from, const std::string& accountId);
+    void Update();
+
+    World& m_world;
+    ServerThread& m_thread;
+    std::unique_ptr<MatchOffice> m_office;
+    std::vector<std::unique_ptr<Room>> m_rooms;
+    std::vector<Match> m_pastMatches;
+    std::mt19937_64 m_random{std::random_device()()};
+    WireServer m_wire;
+};
+} // namespace peers

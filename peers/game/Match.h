@@ -1,0 +1,68 @@
+#pragma once
+#include <array>
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace peers {
+// What the game server knows of one match, while it is played and afterwards. In each pair the left side comes first.
+struct Match {
+    static constexpr size_t TeamSize = 3;
+
+    // One of a side's fighters and its owner. In a single match the client owns all three; in a team match it owns the
+    // first, and stand-ins of the server own the others.
+    struct Slot {
+        std::string accountId;
+        std::string nickname;
+        int32_t tierGrade = 1;
+
+        // Is 0 until a fighter is picked.
+        int32_t fighter = 0;
+        int32_t fighterGrade = 0;
+
+        // The place in the side's order, from 1.
+        int32_t order = 0;
+    };
+
+    struct Side {
+        const std::string& AccountId() const { return slots[0].accountId; }
+
+        // Returns the slots in the order in which they fight.
+        std::array<Slot, TeamSize> LineUp() const;
+
+        std::array<Slot, TeamSize> slots;
+        bool usesAutoGuard = false;
+
+        // A draw counts as a win for both sides.
+        int32_t wins = 0;
+        bool hasDroppedOut = false;
+    };
+
+    struct Round {
+        std::array<int32_t, 2> fighters = {};
+        std::array<int32_t, 2> hp = {};
+
+        // Is empty after a draw.
+        std::optional<size_t> winner = {};
+        int32_t endFrame = 0;
+
+        // The number of clients that have reported this round's end.
+        int32_t reportCount = 0;
+    };
+
+    int32_t roomId = 0;
+    int32_t modeIndex = 0;
+    bool isTeamMatch = false;
+    std::array<Side, 2> sides = {};
+    std::vector<Round> rounds = {};
+    bool hasExtraRound = false;
+
+    // The clients have reported different ends of a round.
+    bool isOutOfStep = false;
+
+    // The match has a result. One that falls through before its first round never gets one.
+    bool isDecided = false;
+    std::optional<size_t> winner = {};
+};
+} // namespace peers

@@ -1,0 +1,155 @@
+#include "peers/game/MatchHistory.h"
+
+#include "core/ids.h"
+#include "net/web/messages/HistoryMessages.h"
+#include "peers/web/WebRule.h"
+
+namespace peers {
+namespace match_history {
+using Single = BattleHistoryWEBData::SingleBattleHistory;
+using Team = BattleHistoryWEBData::TeamBattleHistory;
+
+constexpr const char* Feature = "history";
+constexpr int32_t PageSize = 20;
+constexpr size_t MostKept = 100;
+constexpr int32_t FramesPerSecond = 60;
+
+// The latest match comes first.
+struct History {
+    std::vector<Single> singles;
+    std::vector<Team> teams;
+    FIELDS(History, singles, teams)
+};
+
+int32_t ResultFor(size_t side, std::optional<size_t> winner)
+{
+    if (!winner)
+        return static_cast<int32_t>(BattleResultType::Draw);
+    return static_cast<int32_t>(winner == side ? BattleResultType::Win : BattleResultType::Lose);
+}
+
+// A stand-in has no account, and the number 0.
+int64_t UsnOfAccount(const Call& call, const std::string& accountId)
+{
+    const auto found = std::ranges::find(call.accounts, accountId, &Account::accountId);
+    return found == call.accounts.end() ? 0 : found->usn;
+}
+
+// Makes a record with what single matches and team matches have in common.
+template <class Record>
+Record NewRecord(const Call& call, const HistoryEntry& entry)
+{
+    const Match& match = entry.match;
+    Record record;
+    record.modeIndex = match.modeIndex;
+    record.Season = call.account.season.season;
+    record.Position = static_cast<int32_t>(entry.side) + 1;
+    record.BattleResult = match.sides[entry.side].hasDroppedOut ? static_cast<int32_t>(BattleResultType::Disconnect)
+                                                                : ResultFor(entry.side, match.winner);
+    record.fm = entry.fm;
+    record.CreateTime = entry.time;
+    record.ReplayFileName = entry.replayFileName;
+    for (const Match::Round& round : match.rounds)
+        record.RoundData.push_back({ResultFor(entry.side, round.winner), ResultFor(1 - entry.side, round.winner),
+                                    round.endFrame / FramesPerSecond});
+    return record;
+}
+
+// A replay sends the fighters in as the record lists them.
+Single SingleRecord(const Call& call, const HistoryEntry& entry)
+{
+    Single record = NewRecord<Single>(call, entry);
+    const auto mine = entry.match.sides[entry.side].LineUp();
+    record.AccountID = mine[0].accountId;
+    record.NickName = mine[0].nickname;
+    record.myTier = mine[0].tierGrade;
+    record.CharacterIndex1 = mine[0].fighter;
+    record.CharacterIndex2 = mine[1].fighter;
+    record.CharacterIndex3 = mine[2].fighter;
+    record.CharacterLevel1 = record.CharacterLevel2 = record.CharacterLevel3 = 1;
+
+    const auto other = entry.match.sides[1 - entry.side].LineUp();
+    record.TargeUsn = UsnOfAccount(call, other[0].accountId);
+    record.TargetAccountID = other[0].accountId;
+    record.TargetNickName = other[0].nickname;
+    record.targetTier = other[0].tierGrade;
+    record.TargetCharacterIndex1 = other[0].fighter;
+    record.TargetCharacterIndex2 = other[1].fighter;
+    record.TargetCharacterIndex3 = other[2].fighter;
+    record.TargetCharacterLevel1 = record.TargetCharacterLevel2 = record.TargetCharacterLevel3 = 1;
+    return record;
+}
+
+std::vector<BattleHistoryWEBData::TeamInfo> MembersOf(const Call& call, const Match::Side& side)
+{
+    std::vector<BattleHistoryWEBData::TeamInfo> members;
+    for (const Match::Slot& slot : side.slots)
+        members.push_back({.PlayInfo = slot.order,
+                           .AccountId = slot.accountId,
+                           .CharacterIndex = slot.fighter,
+                           .CharacterLevel = 1,
+                           .Tier = slot.tierGrade,
+                           .Usn = UsnOfAccount(call, slot.accountId),
+                           .NickName = slot.nickname});
+    return members;
+}
+
+Team TeamRecord(const Call& call, const HistoryEntry& entry)
+{
+    Team record = NewRecord<Team>(call, entry);
+    record.MyTeamInfo = MembersOf(call, entry.match.sides[entry.side]);
+    record.TargetTeamInfo = MembersOf(call, entry.match.sides[1 - entry.side]);
+    return record;
+}
+
+template <class Record>
+void Prepend(std::vector<Record>& records, Record record)
+{
+    records.insert(records.begin(), std::move(record));
+    records.resize(std::min(records.size(), MostKept));
+}
+
+// Anybody may read anybody's history. Pages count from 1.
+template <class Record, class Request>
+std::vector<Record> PageOf(const Call& call, const Request& request, std::vector<Record> History::* list)
+{
+    const int64_t usn = request.targetUsn != 0 ? request.targetUsn : call.account.usn;
+    const auto owner = std::ranges::find(call.accounts, usn, &Account::usn);
+    if (owner == call.accounts.end())
+        return {};
+    std::vector<Record> records = owner->template Load<History>(Feature).*list;
+    std::erase_if(records, [&](const Record& record) {
+        return record.modeIndex != request.modeIndex || record.Season != request.season;
+    });
+    const auto startOf = [&](int64_t page) {
+        return records.begin() + std::clamp<int64_t>((page - 1) * PageSize, 0, std::ssize(records));
+    };
+    return {startOf(request.pageNo), startOf(int64_t(request.pageNo) + 1)};
+}
+
+SingleBattleHistoryResponse Singles(Call& call, const SingleBattleHistoryRequest& request)
+{
+    return {.SingleBattleHistoryList = PageOf(call, request, &History::singles)};
+}
+
+TeamBattleHistoryResponse Teams(Call& call, const TeamBattleHistoryRequest& request)
+{
+    return {.TeamBattleHistoryList = PageOf(call, request, &History::teams)};
+}
+
+const bool s_registered = AddWebRules({
+    {"player/singleBattleHistoryInfo", Singles},
+    {"player/teamBattleHistoryInfo", Teams},
+});
+} // namespace match_history
+
+void AddToHistory(Call& call, const HistoryEntry& entry)
+{
+    auto history = call.account.Load<match_history::History>(match_history::Feature);
+    if (entry.match.isTeamMatch)
+        match_history::Prepend(history.teams, match_history::TeamRecord(call, entry));
+    else
+        match_history::Prepend(history.singles, match_history::SingleRecord(call, entry));
+    call.account.Store(match_history::Feature, history);
+}
+} // namespace peers

@@ -1,0 +1,18 @@
+#pragma once
+#include "peers/game/Match.h"
+
+namespace peers {
+struct Call;
+
+// A decided match, as one of its sides saw it.
+struct HistoryEntry {
+    const Match& match;
+    size_t side = 0;
+    int64_t time = 0; // server milliseconds
+    std::string replayFileName;
+    int32_t fm = 0;
+};
+
+// Enters a match in the caller's account, from where the web API's two history calls list it.
+void AddToHistory(Call& call, const HistoryEntry& entry);
+} // namespace peers

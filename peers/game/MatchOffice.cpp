@@ -1,0 +1,292 @@
+#include "peers/game/MatchOffice.h"
+
+#include "data/tables/battle/ModeProto.h"
+#include "data/tables/battle/TierProto.h"
+#include "data/tables/fighters/BattleRevisionProto.h"
+#include "data/tables/fighters/CharacterProto.h"
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "net/realtime.pb.h"
+#include "peers/ReplayWriter.h"
+#include "peers/World.h"
+#include "peers/delivery/DeliveryNetwork.h"
+#include "peers/game/MatchHistory.h"
+#include "peers/realtime/WireServer.h"
+#include "peers/web/Trade.h"
+#include "peers/web/WebApi.h"
+
+#include <filesystem>
+
+namespace peers {
+namespace match_office {
+constexpr int32_t Stage = 1;
+
+struct Reward {
+    int32_t fm = 0;
+    int32_t exp = 0;
+    int32_t rating = 0;
+};
+
+Reward RewardOf(const Match& match, size_t side)
+{
+    if (match.winner == side)
+        return {.fm = 500, .exp = 30, .rating = 30};
+    if (match.sides[side].hasDroppedOut)
+        return {.rating = -20};
+    return {.fm = 100, .exp = 10, .rating = match.winner ? -20 : 0};
+}
+
+const ModeProto* FindMode(ServerTables& tables, int32_t modeIndex)
+{
+    return tables.Find<ModeProto>("ModeTable", [&](const ModeProto& mode) { return mode.modeIndex == modeIndex; });
+}
+
+void AddMastery(const FighterMasteryInfoProfile& mastery, c2s::MatchSkillData& skills)
+{
+    c2s::MatchSkillChar& fighter = *skills.add_skill_char_list();
+    fighter.set_char_index(mastery.masteryInfo->characterIndex);
+    fighter.set_passive_index(mastery.masteryInfo->selectPassive);
+    for (const FighterMasteryInfoDetail& grade : mastery.masteryInfoDetail) {
+        c2s::MatchSkillTier& tier = *fighter.add_skill_tier_list();
+        tier.set_skill_tier(grade.grade);
+        for (const int32_t level : {grade.skillLevel1, grade.skillLevel2, grade.skillLevel3, grade.skillLevel4,
+                                    grade.skillLevel5, grade.skillLevel6, grade.skillLevel7}) {
+            c2s::MatchSkillLevel& skill = *tier.add_skill_level_list();
+            skill.set_skill_index(tier.skill_level_list_size());
+            skill.set_skill_level(level);
+        }
+    }
+}
+
+void AddGrowth(const Account& account, const Match::Side& side, c2s::Response::MatchSequenceCompleteNotify& setUp)
+{
+    c2s::MatchSkillData skills;
+    skills.set_account_id(account.accountId);
+    for (const Match::Slot& slot : side.slots)
+        for (const FighterMasteryInfoProfile& mastery : account.mastery)
+            if (slot.accountId == account.accountId && mastery.masteryInfo &&
+                mastery.masteryInfo->characterIndex == slot.fighter)
+                AddMastery(mastery, skills);
+    if (skills.skill_char_list_size() > 0)
+        *setUp.add_match_skill_list() = skills;
+
+    if (!account.accountJewel)
+        return;
+    c2s::MatchJewelryData& jewels = *setUp.add_match_jewelry_list();
+    jewels.set_account_id(account.accountId);
+    jewels.set_stat1(account.accountJewel->stat1);
+    jewels.set_stat2(account.accountJewel->stat2);
+    jewels.set_stat3(account.accountJewel->stat3);
+}
+
+void AddLooks(const Account& account, c2s::Response::MatchSequenceCompleteNotify& setUp)
+{
+    c2s::AccountProfile& profile = *setUp.add_account_profile_list();
+    profile.set_account_id(account.accountId);
+    profile.set_icon_index(account.look.iconIndex);
+    profile.set_icon_frame_index(account.look.iconFrameIndex);
+
+    if (!account.title)
+        return;
+    c2s::MatchTitleData& title = *setUp.add_match_title_list();
+    title.set_account_id(account.accountId);
+    title.set_title_index(account.title->AccountTitleIndex);
+    title.set_title_bg_index(account.title->AccountTitleBGIndex);
+    title.set_title_color_index(account.title->AccountTitleColorIndex);
+}
+
+// Returns the list's entry for the account, or null.
+template <class List>
+const typename List::value_type* EntryOf(const List& list, const std::string& accountId)
+{
+    const auto found = std::ranges::find_if(list, [&](const auto& entry) { return entry.account_id() == accountId; });
+    return found == list.end() ? nullptr : &*found;
+}
+
+ReplayWriter::Fighter ToReplayFighter(const c2s::MatchSkillChar& skills)
+{
+    ReplayWriter::Fighter fighter{skills.char_index(), skills.passive_index(), {}};
+    for (const c2s::MatchSkillTier& tier : skills.skill_tier_list()) {
+        fighter.tiers.push_back({tier.skill_tier(), {}});
+        for (const c2s::MatchSkillLevel& level : tier.skill_level_list())
+            fighter.tiers.back().levels.push_back(level.skill_level());
+    }
+    return fighter;
+}
+
+void CountInSeason(Call& call, bool hasWon, int32_t rating)
+{
+    api::CorvaneSeasonInfo& season = call.account.season;
+    ++season.playCount;
+    ++(hasWon ? season.winCount : season.loseCount);
+    season.recentWinCount = hasWon ? season.recentWinCount + 1 : 0;
+    season.mmr = std::max(season.mmr + rating, 0);
+    for (const TierProto& tier : call.tables.Rows<TierProto>("TierTable"))
+        if (season.mmr >= tier.gradeConditionMinRating)
+            season.tier = tier.tierIndex;
+}
+
+c2s::Response PayOut(Call& call, const Match& match, size_t side)
+{
+    c2s::Response message = MessageOf(c2s::BATTLE_END);
+    auto& end = *message.mutable_sa_battle_end();
+    Account& account = call.account;
+    end.set_pre_exp(account.exp);
+    end.set_mmr_old(account.season.mmr);
+
+    const Reward reward = RewardOf(match, side);
+    const api::RewardContents given =
+        Give(call, GoodsType::Currency, static_cast<int32_t>(CurrencyType::FM), reward.fm);
+    account.exp += reward.exp;
+    account.money.actionPoint = std::max(account.money.actionPoint - FindMode(call.tables, match.modeIndex)->needAP, 0);
+    CountInSeason(call, match.winner == side, reward.rating);
+
+    if (match.winner)
+        end.set_win_team_type(*match.winner == 0 ? c2s::TEAM_LEFT : c2s::TEAM_RIGHT);
+    end.set_fm(account.money.fm);
+    end.set_add_exp(reward.exp);
+    end.set_post_exp(account.exp);
+    end.set_mmr_new(account.season.mmr);
+    end.set_tier_index_new(account.season.tier);
+    end.set_action_point(account.money.actionPoint);
+    end.set_action_point_max(account.money.actionPointMax);
+    end.set_action_point_update_time(account.money.actionPointUpdateTime);
+    c2s::RewardContents& contents = *end.add_reward_contents_list();
+    contents.set_goods_type(given.GoodsType);
+    contents.set_contents_index(given.ContentsIndex);
+    contents.set_contents_count(given.ContentsCount);
+    return message;
+}
+} // namespace match_office
+
+MatchOffice::MatchOffice(World& world) : m_world(world), m_tables(world.Content().tableRows)
+{
+    namespace fs = std::filesystem;
+    for (const CharacterProto& fighter : m_tables.Rows<CharacterProto>("CharacterTable"))
+        m_fighters.push_back(fighter.characterIndex);
+    if (world.options.accountsFile.empty())
+        return;
+
+    m_replayFolder = fs::path(world.options.accountsFile).replace_filename("replay");
+    std::error_code noFolder;
+    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(m_replayFolder, noFolder)) {
+        std::string bytes;
+        if (!entry.is_regular_file() || engine::Files::Read(entry.path(), bytes) != engine::FileError::None)
+            continue;
+        world.Delivery().Put("replay/" + entry.path().lexically_relative(m_replayFolder).string(), std::move(bytes));
+        m_lastRoomId = std::max(m_lastRoomId, std::atoi(entry.path().stem().c_str()));
+    }
+}
+
+bool MatchOffice::HasMode(int32_t modeIndex)
+{
+    return match_office::FindMode(m_tables, modeIndex) != nullptr;
+}
+
+int32_t MatchOffice::GradeOfTier(int32_t tierIndex)
+{
+    const auto* tier =
+        m_tables.Find<TierProto>("TierTable", [&](const auto& row) { return row.tierIndex == tierIndex; });
+    return tier ? tier->gradeTier : 1;
+}
+
+Match MatchOffice::NewMatch(int32_t modeIndex, const std::array<std::string, 2>& accountIds)
+{
+    Match match{.roomId = ++m_lastRoomId, .modeIndex = modeIndex};
+    match.isTeamMatch = match_office::FindMode(m_tables, modeIndex)->modeType == ModeType::Multi_TeamMatch;
+    int32_t standIns = 0;
+    for (size_t side = 0; side < match.sides.size(); ++side) {
+        const Account account = m_world.Web().AccountOf(accountIds[side]);
+        for (size_t i = 0; i < Match::TeamSize; ++i) {
+            Match::Slot& slot = match.sides[side].slots[i];
+            slot = {account.accountId, account.nickname, GradeOfTier(account.season.tier)};
+            slot.order = static_cast<int32_t>(i) + 1;
+            if (!match.isTeamMatch || i == 0)
+                continue;
+            slot.accountId = fmt::format("S{:05}", ++standIns);
+            slot.nickname = fmt::format("Stand-in {}", standIns);
+        }
+    }
+    return match;
+}
+
+c2s::Response MatchOffice::SetUp(const Match& match)
+{
+    c2s::Response message = MessageOf(c2s::MATCH_SEQUENCE_COMPLETE_NOTIFY);
+    auto& setUp = *message.mutable_match_sequence_complete_notify();
+    setUp.set_stage_index(match_office::Stage);
+    for (const Match::Side& side : match.sides) {
+        for (size_t i = 0; i < Match::TeamSize; ++i) {
+            const Match::Slot& slot = side.slots[i];
+            c2s::MatchSequenceInfo& entry = *setUp.add_match_sequence_list();
+            entry.set_account_id(slot.accountId);
+            entry.set_team_slot_type(static_cast<c2s::eTEAM_SLOT_TYPE>(i + 1));
+            entry.set_character_order(slot.order);
+            entry.set_character_index(slot.fighter);
+            if (i > 0 && !match.isTeamMatch)
+                continue;
+            c2s::ClientOption& option = *setUp.add_client_option_list();
+            option.set_account_id(slot.accountId);
+            option.set_is_auto_guard(i == 0 && side.usesAutoGuard);
+        }
+        const Account account = m_world.Web().AccountOf(side.AccountId());
+        match_office::AddGrowth(account, side, setUp);
+        match_office::AddLooks(account, setUp);
+    }
+    return message;
+}
+
+void MatchOffice::Describe(const c2s::Response& message, ReplayWriter& replay)
+{
+    using match_office::EntryOf;
+    const auto& setUp = message.match_sequence_complete_notify();
+    for (const BattleRevisionProto& revision : m_tables.Rows<BattleRevisionProto>("BattleRevisionTable")) {
+        replay.version = revision.replayVersion;
+        replay.revisionIndex = revision.revision;
+    }
+    replay.stageIndex = setUp.stage_index();
+    replay.updateOrder = setUp.is_update_order();
+    for (const c2s::ClientOption& option : setUp.client_option_list()) {
+        ReplayWriter::Player& player = replay.players.emplace_back();
+        player.accountID = option.account_id();
+        player.usesAutoGuard = option.is_auto_guard();
+        if (const auto* title = EntryOf(setUp.match_title_list(), player.accountID)) {
+            player.title = title->title_index();
+            player.titleBackground = title->title_bg_index();
+            player.titleColor = title->title_color_index();
+        }
+        if (const auto* skills = EntryOf(setUp.match_skill_list(), player.accountID))
+            for (const c2s::MatchSkillChar& fighter : skills->skill_char_list())
+                player.fighters.push_back(match_office::ToReplayFighter(fighter));
+        if (const auto* jewels = EntryOf(setUp.match_jewelry_list(), player.accountID))
+            player.jewels = {jewels->stat1(), jewels->stat2(), jewels->stat3()};
+    }
+}
+
+std::array<c2s::Response, 2> MatchOffice::Settle(const Match& match, const ReplayWriter& replay)
+{
+    const int64_t time = m_world.Now();
+    const std::string fileName = fmt::format("{}.bin", match.roomId);
+    PublishReplay(fileName, time, replay.ToBytes());
+
+    std::array<c2s::Response, 2> answers;
+    for (size_t side = 0; side < answers.size(); ++side)
+        m_world.Web().Change(match.sides[side].AccountId(), [&](Call& call) {
+            answers[side] = match_office::PayOut(call, match, side);
+            AddToHistory(call, {match, side, time, fileName, match_office::RewardOf(match, side).fm});
+        });
+    return answers;
+}
+
+// The folder is named after the year and the month, which has no leading zero.
+void MatchOffice::PublishReplay(const std::string& fileName, int64_t time, const std::string& bytes)
+{
+    using namespace std::chrono;
+    const year_month_day date(floor<days>(sys_time<milliseconds>(milliseconds(time))));
+    const std::string path =
+        fmt::format("{}{}/{}", static_cast<int>(date.year()), static_cast<unsigned>(date.month()), fileName);
+    m_world.Delivery().Put("replay/" + path, bytes);
+    if (!m_replayFolder.empty() && engine::Files::Write(m_replayFolder + "/" + path, bytes) != engine::FileError::None)
+        engine::Log::Error("game server: the replay {} could not be saved", path);
+}
+} // namespace peers

@@ -1,0 +1,46 @@
+#pragma once
+#include "net/realtime/RealtimeFwd.h"
+#include "peers/game/Match.h"
+#include "peers/web/ServerTables.h"
+
+namespace peers {
+class ReplayWriter;
+class World;
+
+// The game server's paperwork: it knows the tables, looks the players up before a match, and afterwards pays them,
+// enters the match in their history and publishes the replay.
+class MatchOffice {
+public:
+    // Publishes the replays that an earlier world has left beside the accounts file.
+    explicit MatchOffice(World& world);
+
+    bool HasMode(int32_t modeIndex);
+
+    // The indexes of all fighters, in the order of their table.
+    const std::vector<int32_t>& Fighters() const { return m_fighters; }
+
+    // Gives the match a room id that no replay has, and seats the two clients and the stand-ins.
+    Match NewMatch(int32_t modeIndex, const std::array<std::string, 2>& accountIds);
+
+    // Returns MATCH_SEQUENCE_COMPLETE_NOTIFY: all that the clients need to set up the same fight.
+    c2s::Response SetUp(const Match& match);
+
+    // Writes the same set-up into the head of a replay.
+    void Describe(const c2s::Response& setUp, ReplayWriter& replay);
+
+    // Returns each side's answer to BATTLE_END.
+    std::array<c2s::Response, 2> Settle(const Match& match, const ReplayWriter& replay);
+
+private:
+    void PublishReplay(const std::string& fileName, int64_t time, const std::string& bytes);
+    int32_t GradeOfTier(int32_t tierIndex);
+
+    World& m_world;
+    ServerTables m_tables;
+    std::vector<int32_t> m_fighters;
+
+    // Is empty when the accounts live in memory.
+    std::string m_replayFolder;
+    int32_t m_lastRoomId = 0;
+};
+} // namespace peers

@@ -1,0 +1,335 @@
+#include "net/web/messages/HistoryMessages.h"
+#include "peers/game/GameServer.h"
+#include "peers/web/WebRule.h"
+#include "tests/support/InstalledContent.h"
+#include "tests/support/WirePlayer.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+using testing::ElementsAre;
+
+struct MatchServers : testing::Test {
+    // The side that has lost a round.
+    enum Loser { Left, Right, Nobody };
+
+    // The clock stands at 5 March 2025 until a test moves it.
+    peers::World world{{.built = &TestContent(), .clock = [] { return int64_t(1'741'176'000'000); }}};
+    WirePlayer a{world, "a"};
+    WirePlayer b{world, "b"};
+
+    void Meet(int32_t modeIndex = WirePlayer::SingleMode)
+    {
+        a.Search(modeIndex);
+        b.Search(modeIndex);
+        a.Answer(true);
+        b.Answer(true);
+        a.EnterRoom(true);
+        b.EnterRoom();
+        a.game->Await(c2s::MATCH_ROOM_ENTER_NOTIFY);
+    }
+
+    // Both send the request, and get the notice.
+    c2s::Response Both(c2s::MessageType request, c2s::MessageType notice)
+    {
+        a.game->Send(request);
+        b.game->Send(request);
+        b.game->Await(notice);
+        return a.game->Await(notice);
+    }
+
+    c2s::Response::MatchSequenceCompleteNotify StartSingleMatch()
+    {
+        Meet();
+        a.PickAndConfirm({1, 2, 3});
+        b.PickAndConfirm({4, 5, 1});
+        a.SendOrder({2, 3, 1});
+        b.SendOrder({1, 1, 1});
+        const c2s::Response setUp = a.game->Await(c2s::MATCH_SEQUENCE_COMPLETE_NOTIFY);
+        b.game->Await(c2s::MATCH_SEQUENCE_COMPLETE_NOTIFY);
+        Both(c2s::LOADING_COMPLETE, c2s::BATTLE_START);
+        return setUp.match_sequence_complete_notify();
+    }
+
+    void StartRound() { Both(c2s::ROUND_READY, c2s::ROUND_START); }
+
+    void Report(WirePlayer& player, Loser loser, int32_t frame = 600, int32_t hp = 70)
+    {
+        c2s::Request request;
+        request.mutable_cq_round_end()->set_loseteamside(loser);
+        request.mutable_cq_round_end()->set_endframe(frame);
+        c2s::User_Check_Data& figures = *request.mutable_cq_round_end()->add_user_check_data_list();
+        figures.set_account_id(a.accountId);
+        figures.set_hp(hp);
+        player.game->Send(c2s::ROUND_END, request);
+    }
+
+    // Returns "next", "extra" or "over".
+    std::string WhatFollows()
+    {
+        b.game->Await(c2s::ACCEPT_NEXT_ROUND);
+        const auto next = a.game->Await(c2s::ACCEPT_NEXT_ROUND).match_accept_next_round_notify();
+        return next.is_round_end() ? "over" : next.is_extra_round() ? "extra" : "next";
+    }
+
+    std::string PlayRound(Loser loser)
+    {
+        StartRound();
+        Report(a, loser);
+        Report(b, loser);
+        return WhatFollows();
+    }
+
+    static std::vector<std::string> InputsOf(WirePlayer& player)
+    {
+        std::vector<std::string> blocks;
+        for (const c2s::Response& message : player.game->Drain())
+            if (message.type() == c2s::INPUT_KEY_SYNC)
+                blocks.push_back(message.sn_input_key_sync().byte_arr_message().byte_arr_message());
+        return blocks;
+    }
+
+    static c2s::eRESULT_TYPE RefusalFor(WirePlayer& player)
+    {
+        return player.lobby.Await(c2s::MATCH_ACCEPT_REFUSE_NOTIFY).match_accept_refuse_notify().result_type();
+    }
+
+    static c2s::eLEAVE_ROOM_TYPE KickFor(WirePlayer& player)
+    {
+        const auto kick = player.game->Await(c2s::PLAYER_KICK).sn_player_kick();
+        EXPECT_EQ(kick.account_id(), player.accountId);
+        EXPECT_FALSE(player.game->Next());
+        EXPECT_TRUE(player.game->IsClosed());
+        return kick.kick_type();
+    }
+
+    Json HistoryOf(const WirePlayer& player, const std::string& path, int32_t modeIndex, int32_t page = 1)
+    {
+        Json answer;
+        world.Web().Change(player.accountId, [&](peers::Call& call) {
+            answer =
+                peers::FindWebRule(path)->answer(call, {{"season", 1}, {"pageNo", page}, {"modeIndex", modeIndex}});
+        });
+        return answer;
+    }
+
+    peers::Match LastMatch() { return world.Game().Matches().back(); }
+};
+
+TEST_F(MatchServers, PairOnlyThoseWhoSearchInOneMode)
+{
+    WirePlayer c(world, "c");
+    EXPECT_EQ(a.Search(7).result_type(), c2s::MATCH_NOT_FIND_MODE);
+    world.On("lobby MATCH_REQUEST").Code(c2s::MATCH_NOT_ENOUGH_FATIGUE);
+    EXPECT_EQ(a.Search().result_type(), c2s::MATCH_NOT_ENOUGH_FATIGUE);
+    EXPECT_EQ(b.Search().waiting_time(), 5);
+    b.lobby.Send(c2s::MATCH_CANCEL_REQUEST);
+    EXPECT_TRUE(b.lobby.Await(c2s::MATCH_CANCEL_RESPONSE).has_match_cancel_response());
+    c.Search();
+    b.Search(WirePlayer::TeamMode);
+    a.Search(WirePlayer::TeamMode);
+
+    a.Answer(true);
+    b.Answer(true);
+    EXPECT_EQ(a.EnterRoom().user_info_list_size(), 6);
+    EXPECT_FALSE(a.isLeft) << "the one who has waited longer is left";
+    EXPECT_TRUE(c.lobby.Drain().empty());
+
+    for (const std::string& account : {c.accountId, a.accountId}) {
+        WireClient intruder(world.Game().Port());
+        c2s::Request login;
+        login.mutable_cq_client_connect_info()->set_account_id(account);
+        intruder.Send(c2s::CLIENT_CONNECT_INFO, login);
+        EXPECT_NE(intruder.Await(c2s::CLIENT_CONNECT_INFO).sa_client_connect_info().result_type(), c2s::SUCCESS);
+    }
+}
+
+TEST_F(MatchServers, PunishWhoRefusesOrIsLateWhileTheOtherSearchesOn)
+{
+    a.Search();
+    for (const bool isLate : {false, true}) {
+        ASSERT_EQ(b.Search().result_type(), c2s::SUCCESS);
+        a.Answer(true);
+        a.lobby.Drain();
+        if (isLate)
+            world.Advance(5);
+        else
+            b.Answer(false);
+        EXPECT_EQ(RefusalFor(a), c2s::MATCH_REFUSE_USER_CONTINUE_MATCH);
+        EXPECT_EQ(RefusalFor(b), c2s::MATCH_DODGE_PENALTY);
+        world.Advance(20);
+        EXPECT_EQ(b.Search().penalty_time(), 10);
+        world.Advance(10);
+    }
+}
+
+TEST_F(MatchServers, KickBothWhenATeamStaysIncomplete)
+{
+    Meet();
+    a.PickAndConfirm({1, 2, 3});
+    EXPECT_EQ(a.Pick(1, 4), c2s::MATCH_NOT_SELECT_TIME);
+    EXPECT_EQ(b.Pick(1, 1), c2s::SUCCESS);
+    EXPECT_EQ(b.Pick(2, 1), c2s::MATCH_ALREADY_SELECT_CHAR);
+    EXPECT_EQ(b.Pick(2, 999), c2s::MATCH_INVALID_SELECT_CHAR);
+    EXPECT_EQ(b.Pick(0, 2), c2s::MATCH_INVALID_TEAM_SLOT_TYPE);
+    EXPECT_EQ(b.Pick(4, 2), c2s::MATCH_INVALID_TEAM_SLOT_TYPE);
+    b.PickAndConfirm({});
+
+    world.Advance(30);
+    EXPECT_EQ(KickFor(a), c2s::KICK_MATCH_RETRY);
+    EXPECT_EQ(KickFor(b), c2s::KICK_MATCH_DODGE_PENALTY);
+    EXPECT_EQ(RefusalFor(a), c2s::MATCH_REFUSE_USER_CONTINUE_MATCH);
+    b.Search();
+    a.Answer(true);
+}
+
+TEST_F(MatchServers, CallOffAMatchThatLosesAPlayerBeforeItsFirstRound)
+{
+    StartSingleMatch();
+    a.game->Send(c2s::ROUND_READY);
+    a.game->Drain();
+    world.Advance(30);
+    EXPECT_EQ(KickFor(a), c2s::KICK_MATCH_RETRY);
+    EXPECT_FALSE(b.game->Next());
+    EXPECT_FALSE(LastMatch().isDecided);
+    EXPECT_EQ(world.Web().AccountOf(a.accountId).season.playCount, 0);
+}
+
+TEST_F(MatchServers, PlayASingleMatchAndKeepItsResult)
+{
+    world.Web().Change(a.accountId, [](peers::Call& call) {
+        call.account.mastery = {{FighterMasteryInfo{7, 2}, {{1, 3, 4}}}, {FighterMasteryInfo{0, 6}, {}}};
+        call.account.accountJewel = {.stat2 = 5};
+    });
+    const auto setUp = StartSingleMatch();
+    std::vector<int32_t> orders;
+    for (const auto& entry : setUp.match_sequence_list())
+        orders.push_back(entry.character_order());
+    EXPECT_THAT(orders, ElementsAre(2, 3, 1, 1, 2, 3));
+    EXPECT_TRUE(setUp.client_option_list().at(0).is_auto_guard());
+    EXPECT_FALSE(setUp.client_option_list().at(1).is_auto_guard());
+    ASSERT_EQ(setUp.match_skill_list().at(0).skill_char_list_size(), 1) << "only those who fight";
+    EXPECT_EQ(setUp.match_skill_list(0).skill_char_list(0).skill_tier_list(0).skill_level_list(1).skill_level(), 4);
+    EXPECT_EQ(setUp.match_jewelry_list().at(0).stat2(), 5);
+
+    // Of these inputs one comes too early, one twice, one for the wrong side, and one is cut short.
+    const auto block = [](int32_t frame) { return WirePlayer::Block(true, frame, 1); };
+    a.SendInput(block(1));
+    StartRound();
+    for (const std::string& each : {block(3), block(3), WirePlayer::Block(false, 4), block(4).substr(1), block(4)})
+        a.SendInput(each);
+    EXPECT_THAT(InputsOf(a), ElementsAre());
+    EXPECT_THAT(InputsOf(b), ElementsAre(block(3), block(4)));
+    Report(a, Right);
+    Report(b, Right);
+    EXPECT_EQ(WhatFollows(), "next");
+    EXPECT_EQ(PlayRound(Left), "next");
+    EXPECT_EQ(PlayRound(Nobody), "extra");
+    EXPECT_EQ(PlayRound(Right), "over");
+    EXPECT_FALSE(LastMatch().isOutOfStep);
+
+    Both(c2s::BATTLE_END, c2s::BATTLE_END);
+    const auto end = Both(c2s::BATTLE_END, c2s::BATTLE_END).sa_battle_end();
+    EXPECT_EQ(end.win_team_type(), c2s::TEAM_LEFT);
+    EXPECT_EQ(end.fm(), 1'000'500) << "who asks twice is paid once";
+    EXPECT_EQ(world.Web().AccountOf(b.accountId).money.fm, 1'000'100);
+
+    const std::string path = "player/singleBattleHistoryInfo";
+    const Json record = HistoryOf(b, path, WirePlayer::SingleMode)["SingleBattleHistoryList"].at(0);
+    EXPECT_EQ(record["Position"], 2);
+    EXPECT_EQ(record["BattleResult"], 0);
+    EXPECT_EQ(record["TargetCharacterIndex1"], 3) << "fighters are listed as they fought";
+    EXPECT_EQ(record["RoundData"].size(), 4u);
+    EXPECT_EQ(record["ReplayFileName"], "1.bin");
+    EXPECT_TRUE(HistoryOf(b, path, WirePlayer::SingleMode, 2)["SingleBattleHistoryList"].empty());
+}
+
+TEST_F(MatchServers, MarkARoomWhoseReportsDiffer)
+{
+    StartSingleMatch();
+    StartRound();
+    Report(a, Right, 600, 70);
+    Report(b, Right, 600, 71);
+    WhatFollows();
+    EXPECT_TRUE(LastMatch().isOutOfStep);
+
+    StartRound();
+    Report(a, Right, 600);
+    Report(b, Left, 599);
+    EXPECT_EQ(a.game->Await(c2s::ROUND_END).sn_round_end().roundendframe(), 599);
+    EXPECT_EQ(WhatFollows(), "next");
+}
+
+TEST_F(MatchServers, GiveTheWinToWhoStaysWhenTheOtherFallsSilent)
+{
+    StartSingleMatch();
+    EXPECT_EQ(PlayRound(Right), "next");
+    StartRound();
+    a.SendInput(WirePlayer::Block(true, 3));
+    b.SendInput(WirePlayer::Block(false, 3));
+    b.SendInput(WirePlayer::Block(false, 4));
+    a.game->Drain();
+    b.game->Drain();
+
+    world.Advance(30);
+    EXPECT_EQ(b.game->Await(c2s::USER_DISCONNECT_NOTIFY).user_disconnect_notify().account_id(), a.accountId);
+    EXPECT_TRUE(b.game->Drain().empty());
+    world.Advance(10);
+    EXPECT_EQ(b.game->Await(c2s::ROUND_END).sn_round_end().roundendframe(), 3);
+    EXPECT_TRUE(b.game->Await(c2s::ACCEPT_NEXT_ROUND).match_accept_next_round_notify().is_round_end());
+    b.game->Send(c2s::BATTLE_END);
+    EXPECT_EQ(b.game->Await(c2s::BATTLE_END).sa_battle_end().win_team_type(), c2s::TEAM_RIGHT);
+    EXPECT_EQ(world.Web().AccountOf(a.accountId).money.fm, 1'000'000);
+}
+
+TEST_F(MatchServers, HoldInputsBackAndKeepTheirOrder)
+{
+    StartSingleMatch();
+    StartRound();
+    world.On("game INPUT_KEY_SYNC").Hold(2);
+    a.SendInput(WirePlayer::Block(true, 3));
+    a.SendInput(WirePlayer::Block(true, 4));
+    a.game->Drain();
+    EXPECT_THAT(InputsOf(b), ElementsAre());
+    world.Release();
+    EXPECT_THAT(InputsOf(b), ElementsAre(WirePlayer::Block(true, 3), WirePlayer::Block(true, 4)));
+
+    world.Game().BunchInputs(1'000'000, 1);
+    a.SendInput(WirePlayer::Block(true, 5));
+    a.game->Drain();
+    EXPECT_FALSE(b.game->Next(20));
+    EXPECT_THAT(InputsOf(b), ElementsAre(WirePlayer::Block(true, 5))) << "no other message overtakes an input";
+}
+
+TEST_F(MatchServers, FillATeamMatchWithStandIns)
+{
+    Meet(WirePlayer::TeamMode);
+    EXPECT_EQ(a.Pick(2, 1), c2s::MATCH_INVALID_TEAM_SLOT_TYPE);
+    a.PickAndConfirm({2});
+    b.game->Drain();
+    world.Advance(30);
+    EXPECT_EQ(b.game->Await(c2s::MATCH_CHARACTER_CHANGE_NOTIFY).match_character_change_notify().account_id(),
+              b.accountId);
+    b.PickAndConfirm({});
+    std::vector<int32_t> fighters;
+    const c2s::Response setUp = a.game->Await(c2s::MATCH_SEQUENCE_COMPLETE_NOTIFY);
+    for (const auto& entry : setUp.match_sequence_complete_notify().match_sequence_list())
+        fighters.push_back(entry.character_index());
+    EXPECT_THAT(fighters, ElementsAre(2, 1, 3, 1, 2, 3));
+    Both(c2s::LOADING_COMPLETE, c2s::BATTLE_START);
+    EXPECT_EQ(PlayRound(Right), "next");
+
+    StartRound();
+    b.SendInput(WirePlayer::Block(false, 3, 1));
+    a.SendInput(WirePlayer::Block(true, 3, 1));
+    EXPECT_THAT(InputsOf(a), ElementsAre(WirePlayer::Block(false, 3)));
+    EXPECT_THAT(InputsOf(b), ElementsAre(WirePlayer::Block(true, 3, 1), WirePlayer::Block(false, 3)));
+    Report(a, Right);
+    EXPECT_EQ(WhatFollows(), "next") << "who only watches isn't waited for";
+
+    EXPECT_EQ(PlayRound(Left), "over") << "only stand-ins are left";
+    EXPECT_EQ(LastMatch().winner, 0u);
+    const Json history = HistoryOf(a, "player/teamBattleHistoryInfo", WirePlayer::TeamMode);
+    EXPECT_EQ(history["TeamBattleHistoryList"].at(0)["TargetTeamInfo"].at(2)["NickName"], "Stand-in 4");
+}
+} // namespace
