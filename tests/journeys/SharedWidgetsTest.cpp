@@ -65,8 +65,11 @@ TEST_F(SharedWidgets, NicknamesAreChecked)
     StartInLobby();
     const std::pair<const char*, const char*> cases[] = {
         {"Ab", ""},
-        {"Renée", ""},
-        {"", "enter"},
+        {"Renée", "not allowed"},
+        {"xxADMINyy", "not allowed"},
+        {"GM", "not allowed"},
+        {"gmx", ""},
+        {"", "Enter"},
         {"A", "at least"},
         {"Abcdefghijklm", "at most"},
         {"Ab Cd", "not allowed"},
