@@ -1,17 +1,40 @@
 #pragma once
 #include <cstdint>
 
-// Runs the search for a match.
+// Takes the player from the choice of a mode to the game server: asks for confirmation, sends the search to the lobby
+// server, and lets the player accept the match that was found. The lobby server ends every wait.
+//
+// The controller exists from Init to Release. Outside of that time its operations do nothing.
 struct MatchingController {
-    // Tells whether a search is under way.
+    // Takes over the loaded matching widget, which from here on survives changes of the view.
+    static void Init();
+
+    // Hides the widget, and stops listening to the lobby server.
+    static void Release();
+
+    // Hides both parts of the widget, and forgets the search.
+    static void InitializeView();
+
+    // Starts a search. The caller has checked that the mode is open to the player.
+    static void RequestMatching(int32_t modeIndex);
+
+    // Tells whether a search is under way. It still is while the player stands in a match lobby.
     static bool Matching();
+
+    // Like Matching, but also tells the player about a search that is under way.
+    static bool CheckMatchingProgress();
 
     // Tells the player that a menu can't be used during the search.
     static void ShowUnableMenuOnMatching();
 
-    // Ends the search, and lets go of its view.
-    static void Release();
+    // Forgets the search, and leaves the widget as it is.
+    static void CanceledMatching();
 
-    // The room of the match that was found last.
+    static void ChangePivotTop();
+    static void ChangePivotBottom();
+    static void ChangePivotRight();
+
+    // The room and the mode of the last match that came about. Both outlast Release.
     static inline int32_t RoomID = 0;
+    static inline int32_t ModeIndex = 0;
 };

@@ -102,11 +102,7 @@ WebCall RecordCalls::Send_SingleMatchRead(Then<MatchRecord> then)
 
 WebCall RecordCalls::Send_TeamMatchRead(Then<MatchRecord> then)
 {
-    const auto receive = [then = std::move(then)](const SingleMatchReadResponse& reply) {
-        if (reply.ResultCode == 0)
-            then(Parse_SingleMatchRead(reply));
-    };
-    return Post("battle/battleTeamBattleRead", BareRequest{}, OnAnyReply<SingleMatchReadResponse>(receive));
+    return Post("battle/battleTeamBattleRead", BareRequest{}, Apply(Parse_SingleMatchRead, std::move(then)));
 }
 
 std::vector<int32_t> RecordCalls::ParseFavoriteFighter(const FavoriteFighterResponse& reply)

@@ -1,0 +1,250 @@
+#include "modes/matching/MatchLobbyController.h"
+
+#include "app/messages/Telegram.h"
+#include "app/scenes/SceneManager.h"
+#include "app/settings/OptionManager.h"
+#include "app/sound/SoundManager.h"
+#include "app/ui/UIManager.h"
+#include "battle/combat/managers/InGameManager.h"
+#include "data/model/account/MyInfo.h"
+#include "data/model/account/OtherInfo.h"
+#include "data/model/fighters/CharacterCard.h"
+#include "data/model/match/MatchLobbyModel.h"
+#include "data/model/match/Multi_DuelModeModel.h"
+#include "data/tables/fighters/CharacterTable.h"
+#include "data/tables/system/BgmTable.h"
+#include "lobby/home/BattleReadyController.h"
+#include "modes/matching/FighterPickView.h"
+#include "modes/matching/MatchLobbyScene.h"
+#include "modes/matching/MatchingController.h"
+#include "modes/matching/MatchingPopups.h"
+#include "net/NetworkManager.h"
+#include "net/realtime/CNetworkManager.h"
+
+static void CloseWaitPopup()
+{
+    UIManager& ui = *UIManager::Instance;
+    ui.ClosePopupUI(ui.FindComponent<UIPopup_WaitUser>(eUIType::P_WaitUser_canvas));
+}
+
+MatchLobbyController::MatchLobbyController(const MatchLobbyParam& param) : ModelBattle(param.ModelBattle)
+{
+    InGameManager::Instance()->SetRuleData(param.RuleData);
+}
+
+void MatchLobbyController::InitilizePacketHandler()
+{
+    BattleReadyPacketHandler& handler = *BattleReadyController::Instance()->PacketHandler;
+    handler.onMatchRoomEnter = Guarded(&MatchLobbyController::OnMatchRoomEnter);
+    handler.onMatchRoomEnterNotify = Guarded(&MatchLobbyController::OnMatchRoomEnterNotify);
+    handler.onPlayerKick = Guarded(&MatchLobbyController::RecvUserKick);
+    SetTCPCallBack(handler);
+    NetworkManager::ConnectLobbyServer();
+}
+
+void MatchLobbyController::Terminate()
+{
+    BattleReadyController::Instance()->Release();
+}
+
+void MatchLobbyController::HandleMessage(const Telegram& telegram)
+{
+    using Message = TelegramMessage::UI;
+    if (m_hasLeftRoom)
+        return;
+    switch (telegram.message.As<Message>()) {
+    case Message::UIClick_SingleMatchSelectCharacter:
+        return OnClickFighter(telegram.dataArgs.Get<int32_t>(0).value_or(0),
+                              telegram.dataArgs.Get<bool>(1).value_or(false));
+    case Message::UINotify_DuelTimerEnd: return TimerEnd();
+    case Message::GameServerDisconnected:
+    case Message::GameServerConnectFail: return OnConnectionLost();
+    default: return;
+    }
+}
+
+bool MatchLobbyController::IsMe(std::string_view accountId)
+{
+    return accountId == MyInfo::Account()->AccountID;
+}
+
+// --- Entering the room ---
+
+void MatchLobbyController::BeginFighterPick(BGMFileType music)
+{
+    MyInfo::Instance()->SetSelectedTeamDeckType(TeamDeckType::Duel);
+    OtherInfo::Instance()->ClearAll();
+    SoundManager::Instance()->PlayBGM(TableData::BgmTable::GetBGMFileName(music), /*loop=*/true, /*force=*/false,
+                                      /*saveBGM=*/true);
+    ModelBattle->RoomState = MatchRoomState::SelectFighter;
+}
+
+void MatchLobbyController::EnterRoom(FighterPickView* view)
+{
+    m_pickView = view;
+    UIManager& ui = *UIManager::Instance;
+    ui.EnableTopMenu(false);
+    ui.ShowLoadingScreen(false);
+    if (m_hasLeftRoom)
+        return;
+    UpdateFatigueUI();
+    OnUIEnter();
+    if (m_matchRoomEnterNotify)
+        ShowRoom();
+    else
+        ui.OpenPopupUI(eUIType::P_WaitUser_canvas);
+}
+
+void MatchLobbyController::OnUIEnter()
+{
+    NetworkManager::TCP_UDP()->RequestMatchRoomEnter(MatchingController::RoomID,
+                                                     OptionManager::Instance()->GetBool(SettingType::AutoGuard));
+}
+
+MatchUserPtr MatchLobbyController::MakeMember(const c2s::MatchUserInfo& user)
+{
+    auto member = std::make_shared<MatchUserData>();
+    member->SetOtherInfo(user);
+    member->SetMatchInfo();
+    return member;
+}
+
+void MatchLobbyController::OnMatchRoomEnter(const c2s::Response::MatchRoomEnterResponse& room)
+{
+    // Once the picks have begun, new records would lose them.
+    if (room.result_type() != c2s::SUCCESS || (m_matchRoomEnterNotify && ModelBattle->MyTeamType != c2s::eTEAM_TYPE{}))
+        return;
+    for (const c2s::MatchUserInfo& user : room.user_info_list()) {
+        if (IsMe(user.account_id())) {
+            ModelBattle->MyTeamSlotType = user.team_slot_type();
+            ModelBattle->MyTeamType = user.team_type();
+        }
+    }
+    AddMembers(room);
+    if (m_matchRoomEnterNotify)
+        RefreshTeamInfo();
+}
+
+void MatchLobbyController::OnMatchRoomEnterNotify()
+{
+    if (!std::exchange(m_matchRoomEnterNotify, true))
+        ShowRoom();
+}
+
+void MatchLobbyController::ShowRoom()
+{
+    if (!m_pickView)
+        return;
+    m_pickView->EnableBody(true);
+    RefreshTeamInfo();
+    StartSelectTimer();
+    CloseWaitPopup();
+}
+
+// --- Picking ---
+
+void MatchLobbyController::OnClickFighter(int32_t characterIndex, bool isSelect)
+{
+    const CharacterData::CardList& cards = Model().CharacterList;
+    if (const int32_t position = CharacterData::FindSlotOf(cards, characterIndex); position >= 0)
+        FighterSelect(cards[position], isSelect);
+}
+
+void MatchLobbyController::RequestMatchCharacterChange(const CharacterData::CardPtr& card, int32_t slot)
+{
+    const MatchRoomState state = ModelBattle->RoomState;
+    if (state == MatchRoomState::Matching || state == MatchRoomState::SelectFighter)
+        NetworkManager::TCP_UDP()->RequestMatchCharacterChange(card, slot);
+}
+
+void MatchLobbyController::ShowMyPicks()
+{
+    MatchLobbyModel& model = Model();
+    model.UpdateFatigue();
+    if (m_pickView && model.MyMatchData && model.MyMatchData->Characters)
+        m_pickView->UpdateSelectData(*model.MyMatchData->Characters);
+    UpdateFatigueUI();
+}
+
+void MatchLobbyController::UpdateFatigueUI()
+{
+    if (!m_pickView)
+        return;
+    const FatigueChecker& budget = Model().FatigueChecker;
+    const FatigueData* account = MyInfo::Account()->FatigueData.get();
+    m_pickView->SetAccountFatigue(budget.CurrentValue, budget.CheckValue, account ? account->Value : 0,
+                                  account ? account->MaxValue : 0);
+}
+
+void MatchLobbyController::PlayVoiceSound(int32_t characterIndex)
+{
+    if (characterIndex < 1)
+        return SoundManager::Instance()->PlaySound("Prefabs/SND/UI/UI_Fx_Fighter_Slot_Out_01");
+    if (const CharacterProto* fighter = TableData::CharacterTable::Find(characterIndex))
+        fighter->PlayGetCharacterSound01(nullptr, 0);
+    SoundManager::Instance()->PlaySound("Prefabs/SND/UI/UI_Fx_Fighter_Slot_In_01");
+}
+
+// --- The hand-over to the duel ---
+
+void MatchLobbyController::StoreMatchData(const c2s::Response::MatchSequenceCompleteNotify& match)
+{
+    const auto copy = [](auto& list, const auto& sent) { list.assign(sent.begin(), sent.end()); };
+    ModelBattle->StageIndex = match.stage_index();
+    ModelBattle->UpdateOrder = match.is_update_order();
+    copy(ModelBattle->MatchSkillList, match.match_skill_list());
+    copy(ModelBattle->MatchJewelryList, match.match_jewelry_list());
+    copy(ModelBattle->MatchTitleList, match.match_title_list());
+    copy(ModelBattle->AccountProfileList, match.account_profile_list());
+    copy(ModelBattle->ClientOptionList, match.client_option_list());
+}
+
+void MatchLobbyController::PlayStart()
+{
+    NetworkManager::TCP_UDP()->SendKeepAliveTimeIncrease();
+    MatchingController::Release();
+    SceneManager::ChangeCurrentScene(SceneType::Multi_Duel, /*loadingImage=*/true, LoadingTipType::Mode_FriendlyMatch,
+                                     ModelBattle);
+}
+
+// --- Leaving ---
+
+void MatchLobbyController::RecvUserKick(const c2s::Response::SN_Player_Kick& kick)
+{
+    OnLeaveRoom(kick.account_id(), kick.kick_type());
+}
+
+void MatchLobbyController::OnLeaveRoom(const std::string& accountId, c2s::eLEAVE_ROOM_TYPE type)
+{
+    if (std::exchange(m_hasLeftRoom, true))
+        return;
+    if (IsMe(accountId) && type == c2s::KICK_MATCH_RETRY)
+        return GoToLobby(EnterCause::ReMatching);
+    MatchingController::CanceledMatching();
+    if (IsMe(accountId))
+        return GoToLobby(EnterCause::None);
+
+    CNetworkManager* network = NetworkManager::TCP_UDP();
+    network->RequestLeaveRoom(/*reconnect=*/false, TCPData_ClientLeaveRoomReason::UserClickLeaveRoom);
+    network->DisconnectGameServer();
+    if (NetworkManager::IsDisconnectState)
+        return;
+    UIManager::Instance->ShowSystemMsg(
+        "", FormatTag("System.DuelUI.FriendlyMatch.LeaveRoomMSG.Name", NameOfMember(accountId)),
+        SystemMsgType::Type_OKONLY, [] { GoToLobby(EnterCause::None); }, nullptr);
+}
+
+// A room can't be entered again, so the popup's restart is the only way on.
+void MatchLobbyController::OnConnectionLost()
+{
+    m_hasLeftRoom = true;
+    NetworkManager::TCP_UDP()->DisconnectGameServer();
+    NetworkManager::ShowDisconnectPopup();
+}
+
+void MatchLobbyController::GoToLobby(EnterCause cause)
+{
+    CloseWaitPopup();
+    SceneManager::ChangeCurrentScene(SceneType::Lobby, /*loadingImage=*/false, LoadingTipType::None,
+                                     std::make_shared<Controller_Lobby::LobbyParam>(cause));
+}

@@ -1,0 +1,96 @@
+#pragma once
+#include "app/ui/Then.h"
+#include "data/model/match/MatchUserData.h"
+#include "lobby/home/Controller_Lobby.h"
+#include "net/realtime/handlers/BattleReadyPacketHandler.h"
+
+class FighterPickView;
+class MatchLobbyModel;
+class Multi_DuelModeModel;
+struct MatchLobbyParam;
+struct Telegram;
+
+// What the controllers of both match lobbies share: entering the room, the fighter grid, the hand-over to the duel, and
+// the ways out. A controller lasts for one visit.
+class MatchLobbyController : public std::enable_shared_from_this<MatchLobbyController> {
+public:
+    virtual ~MatchLobbyController() = default;
+
+    // Starts listening to the game server. Call it once a shared pointer owns the controller.
+    void InitilizePacketHandler();
+
+    // These run when the scene's loads are done.
+    virtual void Initialize() = 0;
+    virtual void InitializeUI() = 0;
+
+    virtual void OnUpdate() {}
+
+    virtual void HandleMessage(const Telegram& telegram);
+    virtual void Terminate();
+
+    const std::shared_ptr<Multi_DuelModeModel> ModelBattle;
+
+protected:
+    using EnterCause = Controller_Lobby::LobbyParam::EnterCause;
+
+    explicit MatchLobbyController(const MatchLobbyParam& param);
+
+    virtual MatchLobbyModel& Model() = 0;
+    virtual void SetTCPCallBack(BattleReadyPacketHandler& handler) = 0;
+    virtual void AddMembers(const c2s::Response::MatchRoomEnterResponse& room) = 0;
+    virtual void FighterSelect(const CharacterData::CardPtr& card, bool isSelect) = 0;
+    virtual void RefreshTeamInfo() = 0;
+    virtual void StartSelectTimer() = 0;
+    virtual void TimerEnd() = 0;
+    virtual std::string NameOfMember(const std::string& accountId) const = 0;
+
+    // Makes a callback that is skipped once the visit is over, and keeps the controller alive while it runs.
+    template <class Self, class... Argument>
+    std::function<void(Argument...)> Guarded(void (Self::*method)(Argument...))
+    {
+        return [visit = weak_from_this(), method](Argument... arguments) {
+            if (const auto controller = visit.lock())
+                (static_cast<Self&>(*controller).*method)(arguments...);
+        };
+    }
+
+    static bool IsMe(std::string_view accountId);
+    static MatchUserPtr MakeMember(const c2s::MatchUserInfo& user);
+
+    // Plays the fighter's voice as it joins the team, or the sound of an emptied slot for an index below 1.
+    static void PlayVoiceSound(int32_t characterIndex);
+
+    void BeginFighterPick(BGMFileType music);
+
+    // Takes over the view that was just opened, and asks the game server for a place in the room.
+    void EnterRoom(FighterPickView* view);
+
+    // Does nothing once the picks are final. A null card empties the slot, which counts from 1.
+    void RequestMatchCharacterChange(const CharacterData::CardPtr& card, int32_t slot);
+
+    // Marks the player's picks in the grid, and charges them to the fatigue budget.
+    void ShowMyPicks();
+
+    void UpdateFatigueUI();
+    void StoreMatchData(const c2s::Response::MatchSequenceCompleteNotify& match);
+    void PlayStart();
+    void OnLeaveRoom(const std::string& accountId, c2s::eLEAVE_ROOM_TYPE type);
+
+    // The match is off, and the player is on the way out.
+    bool m_hasLeftRoom = false;
+
+private:
+    void OnUIEnter();
+    void OnMatchRoomEnter(const c2s::Response::MatchRoomEnterResponse& room);
+    void OnMatchRoomEnterNotify();
+    void ShowRoom();
+    void OnClickFighter(int32_t characterIndex, bool isSelect);
+    void RecvUserKick(const c2s::Response::SN_Player_Kick& kick);
+    void OnConnectionLost();
+    static void GoToLobby(EnterCause cause);
+
+    Ref<FighterPickView> m_pickView;
+
+    // All players are in the room.
+    bool m_matchRoomEnterNotify = false;
+};

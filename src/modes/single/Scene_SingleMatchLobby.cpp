@@ -1,0 +1,16 @@
+#include "modes/single/Scene_SingleMatchLobby.h"
+
+#include "app/scenes/SceneFactory.h"
+#include "modes/single/Controller_SingleMatchLobby.h"
+
+static const bool s_registersSingleMatchLobby = SceneFactory::Register<Scene_SingleMatchLobby>(SceneType::Multi_SingleMatchLobby);
+
+std::shared_ptr<MatchLobbyController> Scene_SingleMatchLobby::MakeController(const MatchLobbyParam& param)
+{
+    return std::make_shared<Controller_SingleMatchLobby>(param, *this);
+}
+
+std::vector<eUIType> Scene_SingleMatchLobby::Views() const
+{
+    return {eUIType::V_SingleMatchReady_canvas, eUIType::V_SingleMatchLobby_canvas};
+}

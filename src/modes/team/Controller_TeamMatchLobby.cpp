@@ -1,0 +1,146 @@
+#include "modes/team/Controller_TeamMatchLobby.h"
+
+#include "app/ui/PopupBase.h"
+#include "app/ui/UIManager.h"
+#include "data/model/fighters/CharacterCard.h"
+#include "data/model/match/Multi_DuelModeModel.h"
+#include "data/tables/system/ConfigTable.h"
+#include "modes/matching/MatchLobbyScene.h"
+#include "modes/team/CanvasView_TeamMatch.h"
+#include "net/NetworkManager.h"
+#include "net/realtime/CNetworkManager.h"
+#include "net/web/NetworkManagerWEB.h"
+
+Controller_TeamMatchLobby::Controller_TeamMatchLobby(const MatchLobbyParam& param)
+    : MatchLobbyController(param), ModelTeamMatch(param.UserDataList)
+{}
+
+void Controller_TeamMatchLobby::SetTCPCallBack(BattleReadyPacketHandler& handler)
+{
+    using Self = Controller_TeamMatchLobby;
+    handler.onLeaveRoom = Guarded(&Self::RecvLeaveRoom);
+    handler.onMatchCharacterChangeNotify = Guarded(&Self::OnMatchCharacterChangeNotify);
+    handler.onMatchSequenceCompleteNotify = Guarded(&Self::OnMatchSequenceCompleteNotify);
+}
+
+void Controller_TeamMatchLobby::Initialize()
+{
+    BeginFighterPick(BGMFileType::Lobby_BattleMode);
+    ModelBattle->netCodeType = SyncSimulation_NetCodeType::TeamPlayer;
+}
+
+void Controller_TeamMatchLobby::InitializeUI()
+{
+    const auto open = Guarded(&Controller_TeamMatchLobby::OpenPickView);
+    NetworkManager::WEB()->Send_TeamMatchRead({UIManager::Instance, [open](const auto&) { open(); }});
+}
+
+void Controller_TeamMatchLobby::Terminate()
+{
+    if (ViewLobby)
+        ViewLobby->StopSelectTimer();
+    MatchLobbyController::Terminate();
+}
+
+void Controller_TeamMatchLobby::OpenPickView()
+{
+    ViewLobby = OpenView<CanvasView_TeamMatch>();
+    EnterRoom(ViewLobby);
+}
+
+// The server's list replaces the members that were known before.
+void Controller_TeamMatchLobby::AddMembers(const c2s::Response::MatchRoomEnterResponse& room)
+{
+    ModelTeamMatch.LeftTeamMatchInfoList.clear();
+    ModelTeamMatch.RightTeamMatchInfoList.clear();
+    ModelTeamMatch.AllTeamMatchInfoList.clear();
+    for (const c2s::MatchUserInfo& user : room.user_info_list())
+        ModelTeamMatch.AddUser(MakeMember(user));
+}
+
+std::string Controller_TeamMatchLobby::NameOfMember(const std::string& accountId) const
+{
+    const MatchUserPtr member = ModelTeamMatch.FindUser(accountId);
+    return member ? member->Name : "";
+}
+
+void Controller_TeamMatchLobby::RecvLeaveRoom(const c2s::Response::SN_LeaveRoom& leave)
+{
+    OnLeaveRoom(leave.account_id(), leave.leave_room_type());
+}
+
+void Controller_TeamMatchLobby::RefreshTeamInfo()
+{
+    if (ViewLobby)
+        ViewLobby->SetUserData(ModelTeamMatch.LeftTeamMatchInfoList, ModelTeamMatch.RightTeamMatchInfoList,
+                               ModelTeamMatch.IsMyTeamLeft);
+}
+
+void Controller_TeamMatchLobby::StartSelectTimer()
+{
+    ViewLobby->StartSelectTimer(TableData::ConfigTable::GetInt(ConfigType::TeamMatchFighterSelectTime, 25));
+}
+
+void Controller_TeamMatchLobby::FighterSelect(const CharacterData::CardPtr& card, bool isSelect)
+{
+    if (isSelect && !ModelTeamMatch.CheckFatigue(card->FatigueData ? card->FatigueData->TotalValue() : 0))
+        return;
+    RequestMatchCharacterChange(isSelect ? card : nullptr, ModelBattle->MyTeamSlotType);
+}
+
+void Controller_TeamMatchLobby::OnMatchCharacterChangeNotify(const c2s::Response::MatchCharacterChangeNotify& change)
+{
+    if (change.character_info_list().empty())
+        return;
+    ModelTeamMatch.UpdateCharacter(change.account_id(), change.character_info_list());
+    RefreshTeamInfo();
+    if (!IsMe(change.account_id()))
+        return;
+
+    ShowMyPicks();
+    const CharacterData::CardPtr pick = ModelTeamMatch.MyEntryCharacter();
+    PlayVoiceSound(pick ? pick->CharacterCardIndex() : 0);
+
+    // This is the pick that the server has made for a player who let the time run out.
+    if (ModelBattle->RoomState == MatchRoomState::InGame)
+        NetworkManager::TCP_UDP()->RequestMatchChangeComplete();
+}
+
+void Controller_TeamMatchLobby::TimerEnd()
+{
+    if (ModelBattle->RoomState == MatchRoomState::SelectFighter)
+        SelectRandomFighter();
+}
+
+// Confirms the pick, or else leaves it to the server.
+void Controller_TeamMatchLobby::SelectRandomFighter()
+{
+    if (!ModelTeamMatch.IsSelectedCharacter()) {
+        ModelBattle->RoomState = MatchRoomState::InGame;
+        return;
+    }
+    NetworkManager::TCP_UDP()->RequestMatchChangeComplete();
+    ModelBattle->RoomState = MatchRoomState::SelectSequence;
+}
+
+void Controller_TeamMatchLobby::OnMatchSequenceCompleteNotify(const c2s::Response::MatchSequenceCompleteNotify& match)
+{
+    if (m_hasLeftRoom)
+        return;
+    StoreMatchData(match);
+    OnIngameStart();
+}
+
+void Controller_TeamMatchLobby::OnIngameStart()
+{
+    ModelBattle->RoomState = MatchRoomState::InGame;
+    ModelTeamMatch.SetUserTeamDeck();
+    ModelTeamMatch.SetOtherUserInfo();
+    if (const MatchUserPtr leader = ModelTeamMatch.GetTeamLeaderUser(/*isMyTeam=*/false))
+        ModelBattle->SetOtherData(leader->AccountID, leader->Name);
+    ModelBattle->SetMatchUseData(ModelTeamMatch.LeftTeamMatchInfoList, ModelTeamMatch.RightTeamMatchInfoList);
+    ModelBattle->ApplyAccountData();
+    ModelBattle->m_myCharacterSequence = {1, 2, 3};
+    ModelBattle->m_otherCharacterSequence = {1, 2, 3};
+    PlayStart();
+}
