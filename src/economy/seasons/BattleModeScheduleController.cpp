@@ -11,3 +11,18 @@ void BattleModeScheduleController::Initialize()
 {
     return NotBuilt("BattleModeScheduleController::Initialize");
 }
+
+void BattleModeScheduleController::ClosePopup()
+{
+    return NotBuilt("BattleModeScheduleController::ClosePopup");
+}
+
+void BattleModeScheduleController::ShowNotEnoughAPMessage()
+{
+    return NotBuilt("BattleModeScheduleController::ShowNotEnoughAPMessage");
+}
+
+void BattleModeScheduleController::ShowNotEnoughFatigueMessage()
+{
+    return NotBuilt("BattleModeScheduleController::ShowNotEnoughFatigueMessage");
+}

@@ -7,4 +7,8 @@ struct BattleModeScheduleController {
 
     // Returns the index of the chosen mode, or 0.
     static int32_t ModeIndex();
+
+    static void ClosePopup();
+    static void ShowNotEnoughAPMessage();
+    static void ShowNotEnoughFatigueMessage();
 };
