@@ -248,7 +248,7 @@ bool MatchSearch::CheckPenaltyTime(c2s::eRESULT_TYPE result, int32_t seconds)
         return false;
     EndSearch();
     m_view->ShowMatchingAccept(false);
-    PenaltyManager::SetPenaltyData(GameDefine::dtServerTimeNow().AddSeconds(seconds),
+    PenaltyManager::SetPenaltyData(GameDefine::dtServerTimeNow() + TimeSpan::FromSeconds(seconds),
                                    result == c2s::MATCH_DODGE_PENALTY ? PenaltyType::Dodge : PenaltyType::Refuse);
     PenaltyManager::ShowMessage();
     MessageDispatcher::DispatchMessageToCenter(0, TelegramMessage::UI::UIRefresh_BattleModeSelect);

@@ -53,7 +53,7 @@ void UIPopup_MatchingConfirm::SetEstimatedTime(int32_t seconds)
 // The choice of opponents by their device is not offered.
 void UIPopup_MatchingConfirm::SetPcOnlyToggle()
 {
-    m_togglePcUserOnly->value = false;
+    m_togglePcUserOnly->Set(false);
     m_togglePcUserOnly->interactable = false;
     m_togglePcUserOnly->object->SetActive(false);
 }

@@ -179,5 +179,5 @@ void UIUnit_BattleMatch::StartMatchingAccept(int32_t limitSeconds, std::function
 void UIUnit_BattleMatch::MoveBody(SceneObject* pivot, float degrees)
 {
     m_body->transform->SetParent(pivot->transform, Keep::Local);
-    m_body->transform->SetLocalRotation(Quat::Euler({0, 0, degrees}));
+    m_body->transform->SetLocalRotation(Quat::Euler(0, 0, degrees));
 }

@@ -2,7 +2,7 @@
 
 #include "data/model/account/MyInfo.h"
 #include "data/model/fighters/CharacterCard.h"
-#include "data/model/fighters/FighterMasteryData.h"
+#include "data/model/mastery/FighterMasteryData.h"
 #include "economy/fighters/CharacterCardManager.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"

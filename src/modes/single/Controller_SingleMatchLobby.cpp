@@ -124,7 +124,7 @@ void Controller_SingleMatchLobby::RefreshTeamInfo()
 
 void Controller_SingleMatchLobby::StartSelectTimer()
 {
-    ViewLobby->StartSelectTimer(TableData::ConfigTable::GetInt(ConfigType::SingleMatchFighterSelectTime, 25));
+    ViewLobby->StartSelectTimer(TableData::ConfigTable::GetInt(TableData::ConfigType::SingleMatchFighterSelectTime, 25));
 }
 
 void Controller_SingleMatchLobby::FighterSelect(const CharacterData::CardPtr& card, bool isSelect)
@@ -204,7 +204,7 @@ Routine Controller_SingleMatchLobby::OnSequestSelectStart()
     m_matchView = OpenView<CanvasView_SingleMatchReady>();
     if (!m_matchView)
         co_return;
-    m_matchView->SetReadyTime(TableData::ConfigTable::GetInt(ConfigType::SingleMatchOrderCountTime, 10));
+    m_matchView->SetReadyTime(TableData::ConfigTable::GetInt(TableData::ConfigType::SingleMatchOrderCountTime, 10));
     m_matchView->StartTimer();
     RefreshDuelMatchUI();
 }

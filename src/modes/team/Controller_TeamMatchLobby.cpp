@@ -78,7 +78,7 @@ void Controller_TeamMatchLobby::RefreshTeamInfo()
 
 void Controller_TeamMatchLobby::StartSelectTimer()
 {
-    ViewLobby->StartSelectTimer(TableData::ConfigTable::GetInt(ConfigType::TeamMatchFighterSelectTime, 25));
+    ViewLobby->StartSelectTimer(TableData::ConfigTable::GetInt(TableData::ConfigType::TeamMatchFighterSelectTime, 25));
 }
 
 void Controller_TeamMatchLobby::FighterSelect(const CharacterData::CardPtr& card, bool isSelect)

@@ -19,7 +19,7 @@ static std::optional<bool> IsWinnerOnTheRight()
     const auto* duel = dynamic_cast<const Scene_Multi_Duel*>(SceneManager::currentScene());
     if (!duel || !duel->Controller())
         return std::nullopt;
-    const Character* winner = duel->Controller()->Model->WinCharacter;
+    const Character* winner = duel->Controller()->model->WinCharacter;
     const Character* mine = NetCodeManager::GetService()->m_myActiveCharacter;
     const Character* other = NetCodeManager::GetService()->m_otherActiveCharacter;
     if (!winner || !mine || !other)
