@@ -1,11 +1,10 @@
 #pragma once
 #include "app/ui/UIBase.h"
-#include "data/model/match/MatchUserData.h"
 #include "app/widgets/CanvasUnit_MatchTimer.h"
+#include "data/model/match/MatchUserData.h"
 #include "engine/scene/Child.h"
 #include "lobby/fighters/UIUnit_Fatigue.h"
 #include "modes/single/CanvasPage_SingleMatchFighterList.h"
-
 
 // What the views of both match lobbies share: the player's fighters, the fatigue budget and the countdown.
 class FighterPickView : public UIBase {

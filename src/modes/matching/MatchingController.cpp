@@ -75,12 +75,12 @@ std::function<void(Argument...)> SearchStep(void (MatchSearch::*step)(Argument..
 
 void OnClickMatchingCancel()
 {
-    UIManager::Instance->ShowSystemMsg_CustomButton(
-        FormatTag("System.Corvane.Matching.PopUp.Stop.Title.Name"),
-        FormatTag("System.Corvane.Matching.PopUp.Stop.Desc.Name"),
-        FormatTag("System.Corvane.Matching.PopUp.Stop.Button.Stop.Name"),
-        FormatTag("System.Corvane.Matching.PopUp.Stop.Button.Cancel.Name"), SystemMsgType::Type_OkCancel,
-        SearchStep(&MatchSearch::RequestMatchingCancel), nullptr);
+    UIManager::Instance->ShowSystemMsg_CustomButton(FormatTag("System.Corvane.Matching.PopUp.Stop.Title.Name"),
+                                                    FormatTag("System.Corvane.Matching.PopUp.Stop.Desc.Name"),
+                                                    FormatTag("System.Corvane.Matching.PopUp.Stop.Button.Stop.Name"),
+                                                    FormatTag("System.Corvane.Matching.PopUp.Stop.Button.Cancel.Name"),
+                                                    SystemMsgType::Type_OkCancel,
+                                                    SearchStep(&MatchSearch::RequestMatchingCancel), nullptr);
 }
 
 // Returns false, and shows nothing, unless the result says that the player lacks fatigue or action points.
@@ -248,7 +248,7 @@ bool MatchSearch::CheckPenaltyTime(c2s::eRESULT_TYPE result, int32_t seconds)
         return false;
     EndSearch();
     m_view->ShowMatchingAccept(false);
-    PenaltyManager::SetPenaltyData(GameDefine::dtServerTimeNow() + TimeSpan::FromSeconds(seconds),
+    PenaltyManager::SetPenaltyData(GameDefine::dtServerTimeNow() + TimeSpan::OfSeconds(seconds),
                                    result == c2s::MATCH_DODGE_PENALTY ? PenaltyType::Dodge : PenaltyType::Refuse);
     PenaltyManager::ShowMessage();
     MessageDispatcher::DispatchMessageToCenter(0, TelegramMessage::UI::UIRefresh_BattleModeSelect);

@@ -7,6 +7,7 @@
 class CanvasUnit_SingleMatchFighterInfo : public UIBase {
 public:
     void Initialize() override;
+
     void SetEmpty() { SetData(nullptr); }
 
     void SetSlotState(bool isMyTeam, bool showOutline);

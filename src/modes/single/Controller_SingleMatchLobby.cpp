@@ -124,7 +124,8 @@ void Controller_SingleMatchLobby::RefreshTeamInfo()
 
 void Controller_SingleMatchLobby::StartSelectTimer()
 {
-    ViewLobby->StartSelectTimer(TableData::ConfigTable::GetInt(TableData::ConfigType::SingleMatchFighterSelectTime, 25));
+    ViewLobby->StartSelectTimer(
+        TableData::ConfigTable::GetInt(TableData::ConfigType::SingleMatchFighterSelectTime, 25));
 }
 
 void Controller_SingleMatchLobby::FighterSelect(const CharacterData::CardPtr& card, bool isSelect)

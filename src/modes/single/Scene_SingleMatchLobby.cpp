@@ -3,7 +3,8 @@
 #include "app/scenes/SceneFactory.h"
 #include "modes/single/Controller_SingleMatchLobby.h"
 
-static const bool s_registersSingleMatchLobby = SceneFactory::Register<Scene_SingleMatchLobby>(SceneType::Multi_SingleMatchLobby);
+static const bool s_registersSingleMatchLobby =
+    SceneFactory::Register<Scene_SingleMatchLobby>(SceneType::Multi_SingleMatchLobby);
 
 std::shared_ptr<MatchLobbyController> Scene_SingleMatchLobby::MakeController(const MatchLobbyParam& param)
 {

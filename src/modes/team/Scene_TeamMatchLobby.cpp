@@ -3,7 +3,8 @@
 #include "app/scenes/SceneFactory.h"
 #include "modes/team/Controller_TeamMatchLobby.h"
 
-static const bool s_registersTeamMatchLobby = SceneFactory::Register<Scene_TeamMatchLobby>(SceneType::Multi_TeamMatchLobby);
+static const bool s_registersTeamMatchLobby =
+    SceneFactory::Register<Scene_TeamMatchLobby>(SceneType::Multi_TeamMatchLobby);
 
 std::shared_ptr<MatchLobbyController> Scene_TeamMatchLobby::MakeController(const MatchLobbyParam& param)
 {
