@@ -1,6 +1,7 @@
 #pragma once
 #include "net/web/messages/LobbyMessages.h"
 #include "net/web/messages/PlayerMessages.h"
+#include "net/web/messages/SessionMessages.h"
 
 #include <nlohmann/json.hpp>
 
@@ -47,6 +48,9 @@ struct Account {
     int64_t lastConnectTime = 0;
     int32_t loginCount = 0;
 
+    // The deletion that the player has asked for.
+    std::optional<PlayerWithdrawWEBData> withdrawal;
+
     int32_t exp = 0;
 
     // Is 0 before the tutorial, and 99 when it was skipped.
@@ -76,7 +80,7 @@ struct Account {
     int32_t lastSerial = 0;
     std::vector<api::KeyValueObject> features;
 
-    FIELDS(Account, playerId, usn, accountId, nickname, nicknameChanges, firstConnectTime, lastConnectTime, loginCount,
+    FIELDS(Account, playerId, usn, accountId, nickname, nicknameChanges, firstConnectTime, lastConnectTime, loginCount, withdrawal,
            exp, tutorial, season, money, zrt, items, controllers, jewels, controllerBoxes, mysteryBoxes, mastery,
            accountJewel, look, title, icons, frames, titles, titleBackgrounds, lobbyCosmetics, lastSerial, features)
 };

@@ -15,6 +15,7 @@ namespace web_api {
 constexpr int32_t NoSession = -50;
 constexpr int32_t NoAccount = 1001;
 constexpr int32_t DuplicateLogin = 1610;
+constexpr int32_t AccountWithdrawn = 140104;
 
 constexpr const char* PlainType = "application/json";
 constexpr const char* CipherType = "application/cipher";
@@ -272,6 +273,9 @@ api::SessionStartResponse WebApi::Server::StartSession(const Session& session)
         reply.PcSeq = UsnOf(static_cast<int32_t>(m_accounts.size()) + 1);
         return reply;
     }
+    if (account->withdrawal && account->withdrawal->expireTime <= m_world.Now())
+        throw Refusal{web_api::AccountWithdrawn};
+    reply.Withdraw = account->withdrawal;
     reply.Route = web_api::RouteOf(*account, session);
     Change(*account, [](Call& call) {
         call.account.lastConnectTime = call.now;

@@ -21,7 +21,7 @@
 
 // The objects of the SDKs, which are made once in a process.
 static constexpr std::string_view s_dontDestoryList[] = {
-    "VQGameObject",      "VQFBGameObject",   "KochavaTracker", "MarketingSDK",
+    "VQSceneObject", "VQFBSceneObject",   "KochavaTracker", "MarketingSDK",
     "SingularSDKObject", "WindowsWebPlugin", "Dispatcher",
 };
 

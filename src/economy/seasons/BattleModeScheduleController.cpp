@@ -26,3 +26,13 @@ void BattleModeScheduleController::ShowNotEnoughFatigueMessage()
 {
     return NotBuilt("BattleModeScheduleController::ShowNotEnoughFatigueMessage");
 }
+
+std::optional<BattleModeData> BattleModeScheduleController::GetSelectModeData(ModeType)
+{
+    return NotBuilt("BattleModeScheduleController::GetSelectModeData", std::optional<BattleModeData>());
+}
+
+void BattleModeScheduleController::SetActionScheduleChanged(const CallbackListener<>::Callback&)
+{
+    return NotBuilt("BattleModeScheduleController::SetActionScheduleChanged");
+}

@@ -1,0 +1,115 @@
+#include "app/settings/OptionManager.h"
+#include "app/startup/VelquorSLogic.h"
+#include "platform/PlayerWithdraw.h"
+#include "platform/SNSManager.h"
+#include "sdk/session/Session.h"
+#include "tests/support/Journey.h"
+
+namespace {
+struct AccountLink : Journey {
+    static constexpr int32_t Google = 29;
+    static constexpr int32_t Apple = 26;
+
+    void StartAsGuest()
+    {
+        StartAtTitle();
+        SNSManager::OnClickSignIn(SNSManager::Channel::GoogleSignIn);
+        WaitUntil("the unlinking", [] { return !VelquorSLogic::IsConnectedChannel(); });
+        Tap("V_Title_canvas/m_btnPage");
+        WaitFor(eUIType::P_SignInChannelMenu_canvas);
+    }
+
+    // The next link finds that the channel belongs to this player.
+    void MeetPlayer(const std::string& playerId)
+    {
+        const Json options = {{{"type", 0}}, {{"type", 2}, {"playerId", playerId}, {"channelCode", Apple}}};
+        const Json answer{{"result", {{"code", VelquorS::Result::CONNECT_CHANNEL_OPTION_USED_CHANNELID}}},
+                          {"channelConnectOptionList", options}};
+        world.On("host connectToChannel").Body(answer.dump());
+    }
+
+    void AskForDeletion()
+    {
+        StartInLobby();
+        PlayerWithdraw::OpenAccountDeletePopup();
+        WaitFor(eUIType::P_AccountDeleting_canvas);
+        Tap("P_AccountDeleting_canvas/m_button");
+        EXPECT_TRUE(world.Seen("web player/withdraw").empty()) << "the box is not ticked";
+        Tap("P_AccountDeleting_canvas/m_toggle");
+        Tap("P_AccountDeleting_canvas/m_button");
+        WaitForText("Your account will be deleted.");
+        EXPECT_FALSE(OptionManager::Instance()->GetBool(SettingType::GamePush));
+        Tap("P_SystemPopup/m_objOkBtn");
+        WaitFor(eUIType::P_AccountWithdrawInfo_canvas);
+    }
+};
+
+TEST_F(AccountLink, AGuestIsAskedOnlyOnce)
+{
+    StartAsGuest();
+    Back();
+    EXPECT_TRUE(IsOpen(eUIType::P_SignInChannelMenu_canvas));
+    WaitUntilClosed(eUIType::P_TimeNotice);
+    Tap("Play as a guest");
+    WaitFor(SceneType::Lobby);
+    Relaunch();
+    ReturnToLobby();
+    EXPECT_FALSE(SNSManager::IsConnectedAccount());
+}
+
+TEST_F(AccountLink, AFailedLinkIsToldAndASoundOneEntersTheGame)
+{
+    StartAsGuest();
+    world.On("host connectToChannel").Code(VelquorS::Result::USER_CANCELED);
+    Tap("Sign in with Google");
+    WaitForText("Signing in was cancelled.");
+    WaitUntilClosed(eUIType::P_TimeNotice);
+    Tap("Sign in with Google");
+    WaitFor(SceneType::Lobby);
+
+    world.On("host disconnectFromChannel").Code(VelquorS::Result::TIMEOUT);
+    SNSManager::OnClickSignIn(SNSManager::Channel::GoogleSignIn);
+    Frames(5);
+    EXPECT_TRUE(VelquorSLogic::IsConnectChannelCode(Google)) << "a failed unlinking changes nothing";
+}
+
+TEST_F(AccountLink, AChannelInUseLeadsToItsAccount)
+{
+    StartInLobby();
+    const std::string first = MyInfo::Account()->PID;
+    SceneManager::ResetSessionAndRestartGame();
+    ReturnToLobby();
+    ASSERT_EQ(MyInfo::Account()->AccountID, "P00002");
+
+    MeetPlayer(first);
+    SNSManager::OnClickSignIn(SNSManager::Channel::SigninWithApple);
+    WaitFor(eUIType::P_ConnectChannelInfo_canvas);
+    EXPECT_TRUE(Sees("0 min ago"));
+    Tap("Load linked account");
+    WaitForText("Continue as Player 1?");
+    Tap("P_SystemPopup/m_objOkBtn");
+    ReturnToLobby();
+    EXPECT_EQ(MyInfo::Account()->AccountID, "P00001");
+}
+
+TEST_F(AccountLink, AWithdrawalStopsTheSignInUntilItIsCancelled)
+{
+    AskForDeletion();
+    Back();
+    Tap("P_SystemPopup/m_objCancelBtn");
+    Tap("Keep account");
+    Tap("P_SystemPopup/m_objOkBtn");
+    ReturnToLobby();
+    EXPECT_EQ(MyInfo::Account()->AccountID, "P00001");
+}
+
+TEST_F(AccountLink, AWithdrawnAccountGivesWayToANewOne)
+{
+    AskForDeletion();
+    world.Advance(8 * 86'400);
+    Relaunch();
+    Tap("P_SystemPopup/m_objOkBtn");
+    ReturnToLobby();
+    EXPECT_EQ(MyInfo::Account()->AccountID, "P00002");
+}
+} // namespace

@@ -1,0 +1,207 @@
+#include "app/services/GameDefine.h"
+#include "app/settings/OptionManager.h"
+#include "app/startup/UIView_Title.h"
+#include "economy/currency/CurrencyManager.h"
+#include "economy/inventory/ItemInventory.h"
+#include "peers/web/Trade.h"
+#include "tests/support/Journey.h"
+
+namespace {
+struct Start : Journey {
+    // Counts the requests for packs and bundles. Their lists are fetched at every start.
+    size_t Downloads() const
+    {
+        return std::ranges::count_if(world.Seen("delivery *"), [](const peers::SeenRequest& seen) {
+            const std::string& path = seen.subject;
+            const bool isList = path.ends_with("/android") || path.find('.') != path.npos;
+            return path.ends_with(".dat") || path.ends_with(".zip") || !isList;
+        });
+    }
+
+    static void Reconfigure(peers::World& world, const char* changes)
+    {
+        Json configuration = Json::parse(world.Configuration());
+        configuration.merge_patch(Json::parse(changes));
+        world.ServeConfiguration(configuration.dump());
+    }
+};
+
+TEST_F(Start, AFreshInstallDownloadsOnceAndTheSecondStartNeedsOnlyTheTap)
+{
+    world.On("host *show").Hold();
+    world.On("delivery *ui.zip").Hold();
+    Launch(Install::Fresh);
+    WaitUntil("the terms", [&] { return !world.Seen("host *show").empty(); });
+    Wait(0.2);
+    Picture("PatchScene");
+    EXPECT_EQ(Downloads(), 0u) << "nothing is fetched before the terms are accepted";
+    world.Release();
+
+    Tap("P_CheckDownloadBundle/m_btnOK");
+    WaitUntil("the pack", [&] { return !world.Seen("delivery *ui.zip").empty(); });
+    WaitFor(eUIType::V_DownloadCDN_canvas);
+    world.Release();
+    peers::PlayToTitle(*this);
+    EXPECT_TRUE(Sees("1.0.0 (ASTC)\nGooglePlay\ndev"));
+    peers::EnterLobby(*this);
+    Settle();
+    EXPECT_EQ(MyInfo::Account()->Nickname, "Player 1");
+
+    const size_t downloads = Downloads();
+    EXPECT_GT(downloads, 4u);
+    Relaunch();
+    WaitUntil("the title", peers::IsAtTitle);
+    peers::EnterLobby(*this);
+    EXPECT_EQ(Downloads(), downloads);
+    EXPECT_EQ(MyInfo::Account()->AccountID, "P00001");
+    EXPECT_EQ(world.Seen("web session/create").size(), 1u);
+}
+
+TEST_F(Start, RefusedTermsAreOfferedAgainAndARefusedDownloadRestarts)
+{
+    world.On("host *show").Code(-1);
+    Launch(Install::Fresh);
+    WaitForText("Network error");
+    EXPECT_FALSE(LocalPrefsManager::AgreedTermsOfService());
+    Tap("m_buttonOK");
+    Tap("P_CheckDownloadBundle/m_btnCancel");
+    ReturnToLobby();
+}
+
+TEST_F(Start, ARecommendedUpdateCanBePutOff)
+{
+    Reconfigure(world, R"({"newVersion": "1.1"})");
+    Launch();
+    Tap("m_objForceUpdateBtn");
+    Picture("UpdateNotice");
+    Tap("m_objUpdateLaterBtn");
+    peers::PlayToTitle(*this);
+}
+
+TEST_F(Start, ATapThatComesEarlyCounts)
+{
+    world.On("web session/start").Hold();
+    Launch();
+    WaitUntil("the session's request", [&] { return !world.Seen("web session/start").empty(); });
+    World::Find<UIView_Title>()->OnClickPage();
+    world.Release();
+    WaitFor(SceneType::Lobby);
+}
+
+TEST_F(Start, ARefusedProfileLeadsBackToTheTapAndASilentLobbyServerDoesNotStopThePlayer)
+{
+    StartInLobby();
+    Relaunch();
+    peers::PlayToTitle(*this);
+    world.On("web player/profile").Code(777);
+    Tap("V_Title_canvas/m_btnPage");
+    Tap("P_SystemPopup/m_objOkBtn");
+    EXPECT_TRUE(peers::IsAtTitle());
+
+    world.On("lobby LOGIN").Hold();
+    peers::EnterLobby(*this);
+    world.Release();
+    Wait(0.5);
+    EXPECT_EQ(SceneManager::ScenePath(), "4");
+}
+
+TEST_F(Start, AnotherPlayerFindsNothingOfTheFirstOneAfterAKick)
+{
+    StartInLobby([](peers::Call& call) {
+        call.account.nickname = "First";
+        call.account.exp = 150;
+        peers::Give(call, CurrencyType::FM, 777);
+        peers::Give(call, GoodsType::Item, 100, 5);
+    });
+    ASSERT_EQ(MyInfo::ItemInventory()->GetItemCount(100), 5);
+    LocalPrefsManager::SetAchievementGroupPinData(7);
+    OptionManager::Instance()->SetValue(SettingType::BGM, 0.1f);
+    const std::string firstKey = NetworkManager::szCertKey;
+    const size_t downloads = Downloads();
+
+    SceneManager::KickUser(/*kickImmediately=*/true, /*kickedAllUser=*/false);
+    SceneManager::ResetSession();
+    Tap("P_SystemPopup/m_objOkBtn");
+    ReturnToLobby();
+
+    EXPECT_EQ(MyInfo::Account()->AccountID, "P00002");
+    EXPECT_EQ(MyInfo::Account()->Nickname, "Player 2");
+    EXPECT_EQ(MyInfo::Account()->Exp, 0);
+    EXPECT_EQ(CurrencyManager::Instance()->FM, 1'000'000);
+    EXPECT_EQ(MyInfo::ItemInventory()->GetItemCount(100), 0);
+    EXPECT_NE(LocalPrefsManager::GetAchievementGroupPinData(), 7);
+    EXPECT_EQ(OptionManager::Instance()->GetValue(SettingType::BGM), OptionManager::GetDefaultValue(SettingType::BGM));
+    EXPECT_NE(NetworkManager::szCertKey, firstKey);
+    EXPECT_FALSE(Sees("First"));
+    EXPECT_EQ(Downloads(), downloads);
+}
+
+TEST_F(Start, RestartsLeaveNoObjectsBehind)
+{
+    StartInLobby();
+    std::vector<size_t> objects;
+    for (int32_t restart = 0; restart < 4; ++restart) {
+        SceneManager::RestartGame();
+        ReturnToLobby();
+        Wait(1);
+        objects.push_back(World::FindAll<Transform>(Which::All).size());
+    }
+    EXPECT_EQ(objects.back(), objects[1]);
+}
+
+struct Obstacle {
+    const char* name;
+    void (*raise)(peers::World&);
+
+    // What the player reads, and the button that leads on. Without a button the back key does.
+    const char* message;
+    const char* button;
+
+    bool restarts = true;
+};
+
+void PrintTo(const Obstacle& obstacle, std::ostream* out)
+{
+    *out << obstacle.name;
+}
+
+struct StartObstacle : Start, testing::WithParamInterface<Obstacle> {};
+
+// The player is told, and reaches the lobby once the obstacle is gone.
+TEST_P(StartObstacle, IsExplainedAndHasAWayOut)
+{
+    const Obstacle& obstacle = GetParam();
+    obstacle.raise(world);
+    Launch();
+    WaitForText(obstacle.message, 20);
+    Wait(0.4);
+    Picture(obstacle.name);
+    EXPECT_FALSE(peers::IsAtTitle());
+    TakeErrors();
+
+    world.ServeConfiguration(world.Configuration());
+    if (obstacle.button)
+        Tap(obstacle.button);
+    else
+        Back();
+    peers::PlayToTitle(*this);
+    peers::EnterLobby(*this);
+    EXPECT_EQ(world.Seen("delivery zandolin/*").size(), obstacle.restarts ? 2u : 1u);
+}
+
+const Obstacle Obstacles[] = {
+    {"NoConfiguration", [](peers::World& world) { world.On("delivery zandolin/*").Code(404); }, "Please update"},
+    {"UnreadableConfiguration", [](peers::World& world) { world.On("delivery zandolin/*").Body("noise"); }, "Network error", "m_buttonOK"},
+    {"NoTarget", [](peers::World& world) { Start::Reconfigure(world, R"({"target": null})"); }, "under maintenance", "m_btnRestart"},
+    {"Maintenance", [](peers::World& world) { Start::Reconfigure(world, R"({"serverCheckYn": "y", "serverMessage_en": "Back at noon"})"); }, "Back at noon"},
+    {"TooOld", [](peers::World& world) { Start::Reconfigure(world, R"({"minVersion": "2"})"); }, "Please update", "m_btnClose"},
+    {"AccountBlocked", [](peers::World& world) { world.On("web session/start").Code(-152); }, "suspended", "m_objCancelBtn"},
+    {"ServiceClosed", [](peers::World& world) { world.On("web session/start").Code(1600); }, "under maintenance"},
+    {"AccountWithdrawn", [](peers::World& world) { world.On("web session/start").Code(140104); }, "will restart", "m_objOkBtn"},
+    {"UnknownRefusal", [](peers::World& world) { world.On("web session/start").Code(777); }, "777", "m_objOkBtn"},
+    {"NoTableList", [](peers::World& world) { world.On("delivery */table.vyr").Code(404); }, "Network error", "m_buttonOK"},
+    {"SilentSignIn", [](peers::World& world) { world.On("host signIn").Never(); }, "Network error", "m_buttonOK", false},
+};
+
+INSTANTIATE_TEST_SUITE_P(, StartObstacle, testing::ValuesIn(Obstacles), testing::PrintToStringParamName());
+} // namespace
