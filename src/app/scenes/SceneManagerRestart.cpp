@@ -21,7 +21,7 @@
 
 // The objects of the SDKs, which are made once in a process.
 static constexpr std::string_view s_dontDestoryList[] = {
-    "VQSceneObject", "VQFBSceneObject",   "KochavaTracker", "MarketingSDK",
+    "VQSceneObject", "VQGameObject", "VQFBGameObject",   "KochavaTracker", "MarketingSDK",
     "SingularSDKObject", "WindowsWebPlugin", "Dispatcher",
 };
 
