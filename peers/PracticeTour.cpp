@@ -2,7 +2,9 @@
 
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/entities/fighter/Character.h"
+#include "core/text/Format.h"
 #include "core/time/SyncClock.h"
+#include "data/tables/fighters/CharacterTable.h"
 #include "peers/Player.h"
 
 namespace peers {
@@ -27,16 +29,65 @@ void LandAHit(Player& player)
     player.WaitUntil("the attack to hit", [&] { return other->currentHp() < before; });
 }
 
-void PlayPractice(Player& player)
+namespace {
+// Counts what one fighter deals out, by watching the hit points of the other.
+struct SparringScore {
+    void Watch()
+    {
+        const auto hp = static_cast<int32_t>(static_cast<float>(victim->currentHp()));
+        const int32_t lost = std::exchange(lastHp, hp) - hp;
+        if (lost <= 0)
+            return;
+        ++hits;
+        damage += lost;
+    }
+
+    std::string Line() const { return core::Format("{0} {1} hits, {2:n0} damage", name, hits, damage); }
+
+    std::string name;
+    Ref<Character> victim;
+    int32_t lastHp = 0;
+    int32_t hits = 0;
+    int32_t damage = 0;
+};
+} // namespace
+
+std::string Spar(Player& player, int32_t seconds)
+{
+    constexpr std::string_view Attacks = "aaaqaaawaaae";
+    constexpr int32_t FramesPerAttack = 15;
+    Character* mine = InGameManager::Instance()->currentControlCharacter();
+    Character* other = InGameManager::Instance()->currentOtherCharacter();
+    SparringScore own{TableData::CharacterTable::Find(mine->Index())->name(), other};
+    SparringScore partner{TableData::CharacterTable::Find(other->Index())->name(), mine};
+
+    player.Tap("Partner");
+    player.Tap("Fight back");
+    for (int32_t frame = 0; frame < seconds * 60; ++frame) {
+        const float ahead = other->position().x - mine->position().x;
+        Input::PutKey(Key::RightArrow, ahead < -1.2f);
+        Input::PutKey(Key::LeftArrow, ahead > 1.2f);
+        Input::PutKey(Key(Attacks[frame / FramesPerAttack % Attacks.size()]), frame % FramesPerAttack < 2);
+        player.Frames(1);
+        own.Watch();
+        partner.Watch();
+    }
+    Input::PutKey(Key::RightArrow, false);
+    Input::PutKey(Key::LeftArrow, false);
+    if (own.hits == 0)
+        throw Player::Stuck("no attack has hit the practice partner");
+    return own.Line() + " - " + partner.Line();
+}
+
+void PlayPractice(Player& player, const std::function<void()>& fight)
 {
     player.WaitFor(eUIType::P_PracticeSelect_canvas);
     player.Tap("P_PracticeSelect_canvas/Start");
     WaitForFight(player);
-    LandAHit(player);
-    for (const char skill : {'q', 'w', 'e'}) {
-        player.Wait(1);
-        player.Press(Key(skill));
-    }
+    if (fight)
+        fight();
+    else
+        LandAHit(player);
 
     player.Back();
     player.Tap("P_SystemPopup/m_objOkBtn");

@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+#include <string>
 
 namespace peers {
 class Player;
@@ -10,5 +12,9 @@ void WaitForFight(Player& player);
 void LandAHit(Player& player);
 
 // From the lobby, starts practice, fights for a moment, and leaves again. Throws Player::Stuck when a step fails.
-void PlayPractice(Player& player);
+// `fight` takes the place of that moment.
+void PlayPractice(Player& player, const std::function<void()>& fight = {});
+
+// Has the practice partner fight back, and spars for that long. Returns the hits and the damage of both as a line.
+std::string Spar(Player& player, int32_t seconds);
 } // namespace peers

@@ -33,8 +33,7 @@ bool PlayUnattended()
         report("title");
         EnterLobby(player);
         report("lobby", MyInfo::Account()->Nickname);
-        PlayPractice(player);
-        report("practice", "fought and left");
+        PlayPractice(player, [&] { report("practice", Spar(player, 20)); });
         report("lobby");
     });
 }

@@ -26,7 +26,7 @@ struct Arguments {
     bool headless = false;
     std::string picture;
     std::string settings;
-    std::string data = "run-data";
+    std::string data;
 };
 
 std::optional<Arguments> ReadArguments(int count, char** words)
@@ -46,6 +46,10 @@ std::optional<Arguments> ReadArguments(int count, char** words)
         else
             return std::nullopt;
     }
+
+    // The script's new account would reset a person's options and keys.
+    if (arguments.data.empty())
+        arguments.data = arguments.headless || !arguments.picture.empty() ? "run-data/script" : "run-data";
     return arguments;
 }
 

@@ -80,8 +80,9 @@ struct Account {
     int32_t lastSerial = 0;
     std::vector<api::KeyValueObject> features;
 
-    FIELDS(Account, playerId, usn, accountId, nickname, nicknameChanges, firstConnectTime, lastConnectTime, loginCount, withdrawal,
-           exp, tutorial, season, money, zrt, items, controllers, jewels, controllerBoxes, mysteryBoxes, mastery,
-           accountJewel, look, title, icons, frames, titles, titleBackgrounds, lobbyCosmetics, lastSerial, features)
+    FIELDS(Account, playerId, usn, accountId, nickname, nicknameChanges, firstConnectTime, lastConnectTime, loginCount,
+           withdrawal, exp, tutorial, season, money, zrt, items, controllers, jewels, controllerBoxes, mysteryBoxes,
+           mastery, accountJewel, look, title, icons, frames, titles, titleBackgrounds, lobbyCosmetics, lastSerial,
+           features)
 };
 } // namespace peers

@@ -170,7 +170,9 @@ void AssetBundleManager::FinalInitialize(InitBits completed)
 // Replaces the application's manifest by the downloaded one.
 Routine AssetBundleManager::CleanAndLoadPlatformManifest(InitBits finished)
 {
-    // The popup that reports a failure is prepared now, while its bundle can still be loaded.
+    // The popup that reports a failure is prepared now, while its bundle can still be loaded. With its template
+    // at hand it opens inside the call, and so is never seen.
+    co_await ResourceLoad("ResourcesAssets/UI/P_NetworkError_canvas");
     Controller_NetworkError::OnErrorAssetbundleInitializeFail_Manifest(" ", SceneManager::RestartGame);
     while (!Controller_NetworkError::GetUI())
         co_await NextFrame();

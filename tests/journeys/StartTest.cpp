@@ -1,8 +1,9 @@
-#include "app/services/GameDefine.h"
+#include "app/services/LocalPushManager.h"
 #include "app/settings/OptionManager.h"
 #include "app/startup/UIView_Title.h"
 #include "economy/currency/CurrencyManager.h"
 #include "economy/inventory/ItemInventory.h"
+#include "engine/system/Settings.h"
 #include "peers/web/Trade.h"
 #include "tests/support/Journey.h"
 
@@ -50,7 +51,10 @@ TEST_F(Start, AFreshInstallDownloadsOnceAndTheSecondStartNeedsOnlyTheTap)
     const size_t downloads = Downloads();
     EXPECT_GT(downloads, 4u);
     Relaunch();
-    WaitUntil("the title", peers::IsAtTitle);
+    WaitUntil("the title", [] {
+        EXPECT_FALSE(Sees("Network error")) << "not even for one frame";
+        return peers::IsAtTitle();
+    });
     peers::EnterLobby(*this);
     EXPECT_EQ(Downloads(), downloads);
     EXPECT_EQ(MyInfo::Account()->AccountID, "P00001");
@@ -61,7 +65,7 @@ TEST_F(Start, RefusedTermsAreOfferedAgainAndARefusedDownloadRestarts)
 {
     world.On("host *show").Code(-1);
     Launch(Install::Fresh);
-    WaitForText("Network error");
+    WaitForText("terms");
     EXPECT_FALSE(LocalPrefsManager::AgreedTermsOfService());
     Tap("m_buttonOK");
     Tap("P_CheckDownloadBundle/m_btnCancel");
@@ -149,6 +153,20 @@ TEST_F(Start, RestartsLeaveNoObjectsBehind)
     EXPECT_EQ(objects.back(), objects[1]);
 }
 
+TEST_F(Start, ANotificationIsPendingOnlyWhileActionPointsAreMissing)
+{
+    StartInLobby();
+    for (const SettingType option : {SettingType::GamePush, SettingType::NightPush, SettingType::APRecoverPush})
+        OptionManager::Instance()->SetValue(option, 1);
+    LocalPushManager::Instance()->RegistApRecoveryPush();
+    const auto isPending = [] { return Settings::Has("PushKey_APRecoverPush"); };
+    EXPECT_FALSE(isPending());
+    CurrencyManager::Instance()->SetActionPoint(99, 100, world.Now() + 600'000);
+    EXPECT_TRUE(isPending());
+    CurrencyManager::Instance()->SetActionPoint(100, 100, world.Now() + 600'000);
+    EXPECT_FALSE(isPending());
+}
+
 struct Obstacle {
     const char* name;
     void (*raise)(peers::World&);
@@ -191,16 +209,27 @@ TEST_P(StartObstacle, IsExplainedAndHasAWayOut)
 
 const Obstacle Obstacles[] = {
     {"NoConfiguration", [](peers::World& world) { world.On("delivery zandolin/*").Code(404); }, "Please update"},
-    {"UnreadableConfiguration", [](peers::World& world) { world.On("delivery zandolin/*").Body("noise"); }, "Network error", "m_buttonOK"},
-    {"NoTarget", [](peers::World& world) { Start::Reconfigure(world, R"({"target": null})"); }, "under maintenance", "m_btnRestart"},
-    {"Maintenance", [](peers::World& world) { Start::Reconfigure(world, R"({"serverCheckYn": "y", "serverMessage_en": "Back at noon"})"); }, "Back at noon"},
-    {"TooOld", [](peers::World& world) { Start::Reconfigure(world, R"({"minVersion": "2"})"); }, "Please update", "m_btnClose"},
-    {"AccountBlocked", [](peers::World& world) { world.On("web session/start").Code(-152); }, "suspended", "m_objCancelBtn"},
+    {"UnreadableConfiguration", [](peers::World& world) { world.On("delivery zandolin/*").Body("noise"); },
+     "You are offline", "m_buttonOK"},
+    {"NoTarget", [](peers::World& world) { Start::Reconfigure(world, R"({"target": null})"); }, "under maintenance",
+     "m_btnRestart"},
+    {"Maintenance",
+     [](peers::World& world) {
+         Start::Reconfigure(world, R"({"serverCheckYn": "y", "serverMessage_en": "Back at noon"})");
+     },
+     "Back at noon"},
+    {"TooOld", [](peers::World& world) { Start::Reconfigure(world, R"({"minVersion": "2"})"); }, "Please update",
+     "m_btnClose"},
+    {"AccountBlocked", [](peers::World& world) { world.On("web session/start").Code(-152); }, "suspended",
+     "m_objCancelBtn"},
     {"ServiceClosed", [](peers::World& world) { world.On("web session/start").Code(1600); }, "under maintenance"},
-    {"AccountWithdrawn", [](peers::World& world) { world.On("web session/start").Code(140104); }, "will restart", "m_objOkBtn"},
+    {"AccountWithdrawn", [](peers::World& world) { world.On("web session/start").Code(140104); }, "will restart",
+     "m_objOkBtn"},
     {"UnknownRefusal", [](peers::World& world) { world.On("web session/start").Code(777); }, "777", "m_objOkBtn"},
-    {"NoTableList", [](peers::World& world) { world.On("delivery */table.vyr").Code(404); }, "Network error", "m_buttonOK"},
-    {"SilentSignIn", [](peers::World& world) { world.On("host signIn").Never(); }, "Network error", "m_buttonOK", false},
+    {"NoTableList", [](peers::World& world) { world.On("delivery */table.vyr").Code(404); }, "does not answer",
+     "m_buttonOK"},
+    {"SilentSignIn", [](peers::World& world) { world.On("host signIn").Never(); }, "sign-in service", "m_buttonOK",
+     false},
 };
 
 INSTANTIATE_TEST_SUITE_P(, StartObstacle, testing::ValuesIn(Obstacles), testing::PrintToStringParamName());

@@ -21,8 +21,8 @@
 
 // The objects of the SDKs, which are made once in a process.
 static constexpr std::string_view s_dontDestoryList[] = {
-    "VQSceneObject", "VQGameObject", "VQFBGameObject",   "KochavaTracker", "MarketingSDK",
-    "SingularSDKObject", "WindowsWebPlugin", "Dispatcher",
+    "VQSceneObject", "VQGameObject",      "VQFBGameObject",   "KochavaTracker",
+    "MarketingSDK",  "SingularSDKObject", "WindowsWebPlugin", "Dispatcher",
 };
 
 // The restart that is under way, if any.

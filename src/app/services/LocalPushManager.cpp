@@ -82,20 +82,14 @@ void LocalPushManager::RefreshLocalPush(SettingType type)
 {
     const ControllerItemManager& controllers = *ControllerItemManager::Instance();
     switch (type) {
-    case SettingType::APRecoverPush:
-        return OnActionPoints({});
-    case SettingType::ControllerEnergyPush:
-        return OnEnergy({});
+    case SettingType::APRecoverPush: return OnActionPoints({});
+    case SettingType::ControllerEnergyPush: return OnEnergy({});
     case SettingType::ControllerLevelUpPush:
         return OnLevelUp(controllers.IsLevelingItem(), controllers.LevelUpControllerItemData());
-    case SettingType::ControllerMintingPush:
-        return OnControllers(controllers.ControllerItemDatas());
-    case SettingType::MysteryBoxOpenPush:
-        return OnMysteryBoxes(controllers.MysteryBoxDatas());
-    case SettingType::TeamMatchOpenPush:
-        return OnSchedule();
-    default:
-        return;
+    case SettingType::ControllerMintingPush: return OnControllers(controllers.ControllerItemDatas());
+    case SettingType::MysteryBoxOpenPush: return OnMysteryBoxes(controllers.MysteryBoxDatas());
+    case SettingType::TeamMatchOpenPush: return OnSchedule();
+    default: return;
     }
 }
 
@@ -110,7 +104,8 @@ void LocalPushManager::OnEnergy(CurrencyManager::ActionPoint)
 {
     const CurrencyManager& money = *CurrencyManager::Instance();
     local_push::Reschedule(LocalPushType::ControllerEnergyPush, SettingType::ControllerEnergyPush,
-                           money.IsFullEnergy() ? std::nullopt : local_push::SecondsUntil(money.EnergyNextUpdateTime()));
+                           money.IsFullEnergy() ? std::nullopt
+                                                : local_push::SecondsUntil(money.EnergyNextUpdateTime()));
 }
 
 void LocalPushManager::OnLevelUp(bool isRunning, ControllerItemManager::Item item)
