@@ -14,7 +14,6 @@
 #include "assets/AssetBundleManager.h"
 #include "assets/DownloadManager.h"
 #include "battle/combat/managers/InGameManager.h"
-#include "battle/netcode/roles/NetCodeController_Practice.h"
 #include "core/presentation/particles/InGameEffectList.h"
 #include "core/scene/ToolsProgram.h"
 #include "core/text/StringDefine.h"
@@ -295,8 +294,7 @@ void SceneLogin::OnProfileIconStored()
 void SceneLogin::GoToLobby()
 {
     Ombrine::Tools::IsEnterLobbyScene = true;
-    if (TutorialController::m_isCompleted || TutorialController::IsSkipped)
+    if (TutorialController::IsCompleted() || TutorialController::IsSkipped)
         return SceneManager::GotoLobby();
-    TutorialController::Processing = true;
-    NetCodeController_Practice::OnEnterPracticeMode(1, 2, NetCodeController_Practice::ExitSceneType::Lobby);
+    TutorialController::Enter();
 }

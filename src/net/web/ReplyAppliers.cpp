@@ -23,7 +23,6 @@
 #include "net/web/messages/PlayerMessages.h"
 
 namespace {
-constexpr int32_t SkippedTutorialStep = 99;
 
 constexpr std::pair<std::string_view, NewMarkUIType> RedDotKeys[] = {
     {"isNewPostGet", NewMarkUIType::Post},
@@ -213,7 +212,7 @@ DBData::TeamDeck ReplyAppliers::TakeTeamDeck(const api::TeamDeck& record)
 
 void ReplyAppliers::TakeTutorial(int32_t step)
 {
-    TutorialController::IsSkipped = step == SkippedTutorialStep;
+    TutorialController::IsSkipped = step == TutorialController::SkippedProgress;
     TutorialController::m_isCompleted = step > 0;
 }
 
