@@ -5,9 +5,21 @@
 #include "core/text/Format.h"
 #include "core/time/SyncClock.h"
 #include "data/tables/fighters/CharacterTable.h"
+#include "modes/tutorial/TutorialController.h"
 #include "peers/Player.h"
 
 namespace peers {
+void OpenPractice(Player& player)
+{
+    player.Tap("V_Lobby_canvas/Fight");
+    player.Tap("P_BattleModeSelect_canvas/m_unitSlots0");
+
+    // A player who has skipped the tutorial is offered it again.
+    if (TutorialController::IsSkipped)
+        player.Tap("P_SystemPopup/Practice");
+    player.WaitFor(eUIType::P_PracticeSelect_canvas);
+}
+
 void WaitForFight(Player& player)
 {
     player.WaitUntil("the round to start", [] { return SyncClock::current->m_enableSync; }, 30);
@@ -81,7 +93,7 @@ std::string Spar(Player& player, int32_t seconds)
 
 void PlayPractice(Player& player, const std::function<void()>& fight)
 {
-    player.WaitFor(eUIType::P_PracticeSelect_canvas);
+    OpenPractice(player);
     player.Tap("P_PracticeSelect_canvas/Start");
     WaitForFight(player);
     if (fight)

@@ -17,4 +17,7 @@ void PlayPractice(Player& player, const std::function<void()>& fight = {});
 
 // Has the practice partner fight back, and spars for that long. Returns the hits and the damage of both as a line.
 std::string Spar(Player& player, int32_t seconds);
+
+// Goes from the lobby through the mode selection to the set-up of a practice.
+void OpenPractice(Player& player);
 } // namespace peers

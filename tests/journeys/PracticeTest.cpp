@@ -14,7 +14,7 @@ struct Practice : Journey {
     void StartAtSetUp()
     {
         StartInLobby();
-        WaitFor(eUIType::P_PracticeSelect_canvas);
+        peers::OpenPractice(*this);
     }
 
     // The grid lists the fighters in the order of their indexes.
@@ -80,11 +80,14 @@ TEST_F(Practice, FightersArePickedFightPauseAndLeave)
     Back();
     Tap("P_SystemPopup/m_objOkBtn");
     WaitFor(SceneType::Lobby);
+    peers::OpenPractice(*this);
     EXPECT_FALSE(IsOpen(eUIType::P_SystemPopup));
     EXPECT_TRUE(World::FindAll<Character>().empty());
 
     // The choices are remembered, and nothing of the first duel disturbs a second one.
     WaitForText("Wren");
+    Back();
+    Back();
     peers::PlayPractice(*this);
     EXPECT_TRUE(World::FindAll<UIUnit_Practice>().empty());
 }
@@ -99,14 +102,16 @@ TEST_F(Practice, TheSetUpKeepsOnlyWhatWasConfirmed)
     EXPECT_EQ(LocalPrefsManager::PracticeLeftSelected(), 1);
     Back();
     EXPECT_FALSE(IsOpen(eUIType::P_PracticeSelect_canvas));
-    Picture("Lobby");
-    Tap("Menu/Options");
+    Back();
+    Tap("V_TopMenu_canvas/Menu");
+    Wait(0.3);
+    Tap("m_quickMenuGroup/Options");
     WaitFor(eUIType::P_OptionSetting_canvas);
     Back();
 
     // A stored fighter that the table doesn't have starts no duel.
     LocalPrefsManager::SetPracticeRightSelected(999);
-    Tap("Menu/Practice");
+    peers::OpenPractice(*this);
     Tap("START");
     WaitForText("Choose both fighters first.");
     EXPECT_TRUE(IsOpen(eUIType::P_PracticeSelect_canvas));

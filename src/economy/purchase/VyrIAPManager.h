@@ -18,6 +18,8 @@ public:
     // Starts the store's backend after the sign-in.
     void VyrCreateIAP() { return NotBuilt("VyrIAPManager::VyrCreateIAP"); }
 
+    void InitializeOnGameLobby() { return NotBuilt("VyrIAPManager::InitializeOnGameLobby"); }
+
     // Has the server verify the store's rewards, and applies the reply. `ended` hears whether its result was 0.
     void RequestVerifyRM(std::function<void(bool isVerified)> /*ended*/ = {})
     {

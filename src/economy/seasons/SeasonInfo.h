@@ -3,6 +3,13 @@
 
 // The account's ranked record of one season.
 struct SeasonInfo {
+    // The number of games that RecentWinCount is counted over.
+    int32_t RecentsGameCount() const;
+
+    // Both are percentages.
+    float TotalWinRatio() const;
+    float RecentsWinRatio() const;
+
     int32_t Season = 0;
 
     // The index in the tier table.

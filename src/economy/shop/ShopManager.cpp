@@ -11,11 +11,6 @@ int32_t ShopManager::BuyCount(int32_t, int32_t) const
     return NotBuilt("ShopManager::BuyCount", 0);
 }
 
-ShopManager::ScheduleStatus ShopManager::GetRedDiaSchedule(DateTime&, DateTime&, DateTime&)
-{
-    return NotBuilt("ShopManager::GetRedDiaSchedule", ScheduleStatus::Closed);
-}
-
 std::string ShopManager::PriceByType(const ShopGoodsProto& goods)
 {
     // A decimal can't hold what a damaged row may say.

@@ -1,4 +1,5 @@
 #pragma once
+#include "app/ui/Then.h"
 #include "core/diagnostics/NotBuilt.h"
 #include "core/ids.h"
 #include "core/patterns/Singleton.h"
@@ -14,11 +15,6 @@ struct ShopGoodsQty;
 // Buys shop goods, and keeps how often the account has bought each.
 class ShopManager : public Singleton<ShopManager> {
 public:
-    static ShopManager_ScheduleStatus GetBlackDiaSchedule(DateTime&, DateTime&, DateTime&, DateTime&)
-    {
-        return NotBuilt("ShopManager::GetBlackDiaSchedule", ShopManager_ScheduleStatus::Closed);
-    }
-
     void OpenShopView(int32_t /*shopIndex*/) { return NotBuilt("ShopManager::OpenShopView"); }
 
     using ScheduleStatus = ShopManager_ScheduleStatus;
@@ -26,11 +22,31 @@ public:
     // Takes the counts of purchases from a reply.
     void UpdateShopGoodsQtyList(std::span<const TAV::Vyr::Api::Protocol::ShopGoodsQty> counts);
 
+    // Places a text such as "2,10:00" (Monday; 1 is Sunday) in the server's current week. An empty text, or an
+    // impossible time of day, gives the zero time.
+    static DateTime GetWeekdayTime(std::string_view text);
+
+    // Gives this week's window of the black-dia exchange, which settles from `openTime` and trades from `calcTime`.
+    static ScheduleStatus GetBlackDiaSchedule(DateTime& openTime, DateTime& calcTime, DateTime& closeTime,
+                                              DateTime& nextOpenTime);
+
     // Gives the weekly window in which red dia can be bought, and tells whether it is Opened or Closed now.
     static ScheduleStatus GetRedDiaSchedule(DateTime& openTime, DateTime& closeTime, DateTime& nextOpenTime);
 
     // Returns the store's own price text for goods that it sells, and otherwise the row's price as an amount.
     static std::string PriceByType(const ShopGoodsProto& goods);
+
+    void RequestPopupStoreQtyList(Then<int32_t> /*withShopIndex*/)
+    {
+        return NotBuilt("ShopManager::RequestPopupStoreQtyList");
+    }
+
+    void OpenPopupStore(Then<> /*closed*/) { return NotBuilt("ShopManager::OpenPopupStore"); }
+
+    static std::string ShopRemainTime(int64_t /*endTime*/)
+    {
+        return NotBuilt("ShopManager::ShopRemainTime", std::string());
+    }
 
     // Returns 0 for goods that the account has no record of.
     int32_t BuyCount(int32_t shopIndex, int32_t goodsIndex) const;

@@ -1,7 +1,7 @@
 #include "lobby/account/AccountLevelController.h"
 
-#include "core/diagnostics/NotBuilt.h"
 #include "data/tables/battle/RankTable.h"
+#include "lobby/account/UIPopup_AccountLevelUp.h"
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
 
@@ -23,7 +23,22 @@ void AccountLevelController::SetExp(int32_t prevExp, int32_t exp)
         NetworkManager::WEB()->Send_VSL_Funnel(VelquorFunnelType::Rank6);
 }
 
-void AccountLevelController::OpenLevelUpPopup(std::function<void()>)
+void AccountLevelController::OpenLevelUpPopup(std::function<void()> onClose)
 {
-    return NotBuilt("AccountLevelController::OpenLevelUpPopup");
+    if (!std::exchange(m_levelUp, false)) {
+        if (onClose)
+            onClose();
+        return;
+    }
+    int32_t prevRank = 0;
+    int32_t rank = 0;
+    TableData::RankTable::GetRank(m_prevExp, prevRank);
+    TableData::RankTable::GetRank(m_Exp, rank);
+    const int32_t prevMaxAP = TableData::RankTable::GetMaxAP(prevRank);
+    UIPopup_AccountLevelUp::Open({.rank = rank,
+                                  .maxAP = prevMaxAP,
+                                  .maxApIncrement = TableData::RankTable::GetMaxAP(rank) - prevMaxAP,
+                                  .ap = m_prevAP,
+                                  .apIncrement = m_AP - m_prevAP},
+                                 std::move(onClose));
 }

@@ -51,5 +51,13 @@ public:
     // Returns what this battle adds to the achievements that only the client counts.
     std::vector<AchievementUpdateData> GetUpdateDataList(const InGameData& battle) const;
 
+    std::vector<std::shared_ptr<AchievementData>> GetLobbyDataList() const
+    {
+        return NotBuilt("AchievementManager::GetLobbyDataList", std::vector<std::shared_ptr<AchievementData>>());
+    }
+
+    // The group that is pinned to the lobby, or null.
+    std::shared_ptr<AchievementGroupData> PinGroupData;
+
     FIELDS_OF(AchievementManager, Component)
 };

@@ -1,6 +1,10 @@
 #pragma once
+#include "core/diagnostics/NotBuilt.h"
 #include "core/patterns/ComponentSingleton.h"
 #include "core/time/DateTime.h"
+
+struct AttendanceInfo;
+struct PassInfo;
 
 // Keeps the account's attendance events and battle passes.
 class EventPageManager : public ComponentSingleton<EventPageManager> {
@@ -24,6 +28,12 @@ public:
 
     // Adds the tabs of the event achievements.
     void CheckEventTable();
+
+    void Initialize() { return NotBuilt("EventPageManager::Initialize"); }
+
+    void AddAttendanceData(const AttendanceInfo&) { return NotBuilt("EventPageManager::AddAttendanceData"); }
+
+    void AddBattlePassData(const PassInfo&) { return NotBuilt("EventPageManager::AddBattlePassData"); }
 
     FIELDS_OF(EventPageManager, Component)
 };

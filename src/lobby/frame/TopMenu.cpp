@@ -1,56 +1,64 @@
 #include "lobby/frame/TopMenu.h"
 
-#include "core/diagnostics/NotBuilt.h"
+#include "app/ui/UIManager.h"
 #include "lobby/frame/UIUnit_TopMenu.h"
+#include "lobby/home/UIView_Lobby_2.h"
 
-TopMenu::TopMenu(UIUnit_TopMenu* unit) : m_topMenu(unit) {}
+TopMenu::TopMenu(UIUnit_TopMenu* unit) : m_topMenu(unit)
+{
+    unit->Initialize();
+    unit->m_onClickHide = [] {
+        if (const auto lobby = UIManager::Instance->FindComponent<UIView_Lobby_2>(eUIType::V_Lobby_canvas))
+            lobby->OnClickHide();
+    };
+}
 
 void TopMenu::Release()
 {
-    return NotBuilt("TopMenu::Release");
+    m_topMenu = nullptr;
 }
 
-void TopMenu::SetContentsName(const std::string&)
+void TopMenu::SetContentsName(const std::string& name)
 {
-    return NotBuilt("TopMenu::SetContentsName");
+    m_topMenu->SetContentsName(name);
 }
 
-void TopMenu::EnableBackButton(bool)
+void TopMenu::EnableBackButton(bool enable)
 {
-    return NotBuilt("TopMenu::EnableBackButton");
+    m_topMenu->EnableBackButton(enable);
 }
 
-void TopMenu::SetHelpIndex(int32_t)
+void TopMenu::SetHelpIndex(int32_t index)
 {
-    return NotBuilt("TopMenu::SetHelpIndex");
+    m_topMenu->SetHelpIndex(index);
 }
 
-void TopMenu::EnableTopMenu(bool)
+void TopMenu::EnableTopMenu(bool enable)
 {
-    return NotBuilt("TopMenu::EnableTopMenu");
+    m_topMenu->SetActive(enable);
 }
 
 void TopMenu::SetCurrencyInfo()
 {
-    return NotBuilt("TopMenu::SetCurrencyInfo");
+    m_topMenu->SetCurrencyInfo();
 }
 
 void TopMenu::Toggle()
 {
-    return NotBuilt("TopMenu::Toggle");
+    m_topMenu->HideToggle();
 }
 
-void TopMenu::EnableHideBtn(bool)
+void TopMenu::EnableHideBtn(bool enable)
 {
-    return NotBuilt("TopMenu::EnableHideBtn");
+    m_topMenu->EnableHideBtn(enable);
 }
 
-void TopMenu::ToggleQuickMenu(bool)
+void TopMenu::ToggleQuickMenu(bool show)
 {
-    return NotBuilt("TopMenu::ToggleQuickMenu");
+    m_topMenu->ToggleQuickMenu(show);
 }
 
 bool TopMenu::IsShowQuickMenu() const
 {
-    return NotBuilt("TopMenu::IsShowQuickMenu", false);
+    return m_topMenu->IsShowQuickMenu();
 }

@@ -1,9 +1,14 @@
 #pragma once
 #include "app/scenes/SceneParam.h"
 #include "core/ids.h"
+#include "engine/scene/Component.h"
+#include "net/web/messages/MessageFwd.h"
 
-// Runs the lobby's home screen.
-class Controller_Lobby {
+class Multi_DuelModeModel;
+class UIView_Lobby_2;
+
+// One visit to the lobby: fills its view, asks the server for its state, and leads on into a match that was found.
+class Controller_Lobby : public Component {
 public:
     // Says why the player comes back to the lobby.
     struct LobbyParam : SceneParam {
@@ -13,4 +18,55 @@ public:
 
         EnterCause Cause;
     };
+
+    // The scene calls these, in this order.
+    void Enter(const SceneParam* argument);
+    void Initialize();
+    void InitializeView();
+    void CameraInitialize();
+    void PlayBGM();
+    void RequestPopupStoreQtyList();
+    void RequestLobbyInfo();
+    void Terminate();
+
+    void SetPassEndTime();
+    void RefreshNewMark();
+
+    std::shared_ptr<Multi_DuelModeModel> ModelBattle;
+
+private:
+    void AddMenus();
+    void ShowCause() const;
+
+    // Each reply sends the next request. A failure ends the chain.
+    void RecvLobbyInfo(const api::LobbyResponse& reply);
+    void SendAttendanceList();
+    void SendBattlePassList();
+    void StartLobby();
+    void SetSeasonInfo();
+    void SetEventPage();
+
+    void OnPopupStoreQtyList(int32_t shopIndex);
+    void OnClickOpenPopupStore();
+
+    void OnClickPopupStoreClose() { RequestPopupStoreQtyList(); }
+
+    void OnClickHide();
+    void OnClickChangeOffset();
+    void OnClickEventPage();
+
+    void InitTCP();
+    void SetTCPCallBack();
+    static void RecvClientConnect(std::shared_ptr<Multi_DuelModeModel> model, bool isAccepted);
+    static void EnterInGame(std::shared_ptr<Multi_DuelModeModel> model);
+    static void LeaveRoom(Multi_DuelModeModel& model);
+
+    Ref<UIView_Lobby_2> m_Lobby;
+    LobbyParam::EnterCause m_cause = LobbyParam::EnterCause::None;
+
+    // The menus are hidden, and the fighter has the screen.
+    bool m_hide = false;
+
+    // The matching widget has been moved aside.
+    bool m_changeOffset = false;
 };

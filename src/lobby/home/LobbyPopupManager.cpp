@@ -1,8 +1,95 @@
 #include "lobby/home/LobbyPopupManager.h"
 
-#include "core/diagnostics/NotBuilt.h"
+#include "app/scenes/SceneManager.h"
+#include "app/settings/LocalPrefsManager.h"
+#include "core/time/DateTimeExts.h"
+#include "data/tables/events/GameEntryDisplayPopupTable.h"
+#include "economy/controllers/ControllerItemManager.h"
+#include "economy/controllers/RecommendControllerItemRepairController.h"
+#include "economy/seasons/SeasonManager.h"
+#include "lobby/events/EventPageController.h"
+#include "lobby/events/EventPageManager.h"
+#include "sdk/views/ExternalViews.h"
+
+// Makes the callback of a web view that runs `next` once the view has closed or failed.
+static Ombrine::ExternalViews::Callback WhenWebViewEnds(void (*next)())
+{
+    return [next](VelquorS::WebView::UIViewState state, auto&&...) {
+        if (state == VelquorS::WebView::UIViewState::CLOSED || state == VelquorS::WebView::UIViewState::FAILED)
+            next();
+    };
+}
+
+bool LobbyPopupManager::CheckFirstLogin()
+{
+    return LocalPrefsManager::GetLoginDayOfYear() != DateTimeExts::ServerTimeNow().DayOfYear();
+}
+
+void LobbyPopupManager::SetLobbyPopup()
+{
+    if (m_openPopupList.empty()) {
+        for (const auto* row : TableData::GameEntryDisplayPopupTable::ListByOrder(CheckFirstLogin()))
+            m_openPopupList.push_back(row->popupType);
+        LocalPrefsManager::SaveLoginDayOfYear();
+    }
+    onLobbyPopup();
+}
 
 void LobbyPopupManager::onLobbyPopup()
 {
-    return NotBuilt("LobbyPopupManager::onLobbyPopup");
+    while (!m_openPopupList.empty() && SceneManager::IsCurrentScene(SceneType::Lobby)) {
+        const GameEntryPopupType type = m_openPopupList.front();
+        m_openPopupList.pop_front();
+        if (OpenLobbyPopup(type))
+            return;
+    }
+}
+
+bool LobbyPopupManager::OpenLobbyPopup(GameEntryPopupType type)
+{
+    switch (type) {
+    case GameEntryPopupType::Notice: return OpenNotice();
+    case GameEntryPopupType::SeasonEnd: return OpenSeasonEndPopup();
+    case GameEntryPopupType::EventPopup: return OpenEventPagePopup();
+    case GameEntryPopupType::MysteryBoxNoti: return OpenMysteryBoxNotiPopup();
+    case GameEntryPopupType::RepairController: return RecommendControllerItemRepairController::TryOpen();
+    default:
+        // The rest of the queue waits until a view or popup closes.
+        return true;
+    }
+}
+
+// Web views are not on the UI stack, so their own callbacks carry the queue on.
+bool LobbyPopupManager::OpenNotice()
+{
+    using Ombrine::ExternalViews;
+    if (std::exchange(isNotice, true))
+        return false;
+    ExternalViews::VQSNoticeView(ExternalViews::NoticeLocationId::INGAME, WhenWebViewEnds([] {
+                                     ExternalViews::VQSPromotionView(
+                                         1, WhenWebViewEnds([] { Instance()->onLobbyPopup(); }));
+                                 }));
+    return true;
+}
+
+bool LobbyPopupManager::OpenSeasonEndPopup()
+{
+    SeasonManager::OpenSeasonOver();
+    return SeasonManager::IsChangeSeason();
+}
+
+bool LobbyPopupManager::OpenEventPagePopup()
+{
+    if (!EventPageManager::Instance()->IsOpenEventPage())
+        return false;
+    EventPageController::Open(onEventPage, EventPageType::Attendance, 0);
+    return true;
+}
+
+bool LobbyPopupManager::OpenMysteryBoxNotiPopup()
+{
+    if (!ControllerItemManager::Instance()->IsOepnMysterBoxNoti())
+        return false;
+    ControllerItemManager::Instance()->OpenMysterBoxNoti();
+    return true;
 }

@@ -1,45 +1,66 @@
 #include "lobby/home/SceneLobby_Lobby.h"
 
-#include "app/popups/ToolsQuit.h"
 #include "app/scenes/LoadManager.h"
 #include "app/scenes/SceneFactory.h"
 #include "app/scenes/SceneManager.h"
 #include "app/settings/LocalPrefsManager.h"
-#include "battle/ui/options/OptionSettingController.h"
-#include "modes/practice/CanvasPopup_PracticeMatchLobby.h"
-
-// The buttons of the lobby's engine scene.
-struct LobbyMenu : Component {
-    void OnClickPractice() { CanvasPopup_PracticeMatchLobby::Open(); }
-
-    void OnClickOptions() { OptionSettingController::OpenOptionPopup(); }
-
-    void OnClickQuit() { Ombrine::Tools::ShowGameQuit(); }
-
-    FIELDS_OF(LobbyMenu, Component)
-    METHODS(LobbyMenu, OnClickPractice, OnClickOptions, OnClickQuit)
-};
-
-REGISTER(LobbyMenu);
+#include "app/sound/SoundManager.h"
+#include "app/ui/UIManager.h"
+#include "battle/combat/managers/CharacterManager.h"
+#include "battle/combat/managers/InGameManager.h"
+#include "data/model/account/MyInfo.h"
+#include "economy/purchase/VyrIAPManager.h"
+#include "lobby/home/Controller_Lobby.h"
+#include "net/NetworkManager.h"
+#include "net/web/NetworkManagerWEB.h"
 
 static const bool s_registersLobby = SceneFactory::Register<SceneLobby_Lobby>(SceneType::Lobby);
 
-void SceneLobby_Lobby::Enter(SceneParamPtr)
+void SceneLobby_Lobby::Enter(SceneParamPtr args)
 {
+    NetworkManagerWEB::EnableRenew = true;
+    m_deleteObject = false;
+
+    // The controller has to outlive the loading of the lobby's engine scene.
+    SceneObject* host = SceneObject::Create("Lobby");
+    World::KeepAcrossLoads(host);
+    Controller = host->Add<Controller_Lobby>();
+    Controller->Enter(args.get());
+
+    NetworkManager::ConnectLobbyServer();
+    LocalPrefsManager::SaveLoginDayIfDateChanged();
+    InGameManager::SetModeType(ModeType::None);
     LoadingProcess();
 }
 
 void SceneLobby_Lobby::LoadingProcess()
 {
-    SceneManager::ClearSceneOnLobby();
-    LoadManager::Instance()->AddLoadAssetScene("2.LobbyScene");
-    LoadManager::Instance()->AddLoadAsset(eUIType::P_PracticeSelect_canvas);
-    StartLoading();
+    static constexpr eUIType views[] = {eUIType::V_Matching_canvas, eUIType::V_TopMenu_canvas, eUIType::V_Lobby_canvas,
+                                        eUIType::V_AchievementComplete_canvas};
+    LoadManager* loader = LoadManager::Instance();
+    CharacterManager::Instance()->LobbyRemoveAll(MyInfo::Instance()->GetSelectedTeamDeck().get());
+    loader->AddLoadAssetScene("2.LobbyScene");
+    if (!SoundManager::Instance()->InitSoundList())
+        loader->AddLoadAsset(LoadAssetType::Text, "prefabs/snd/soundlist");
+    UIManager::Instance->AddLoadAssetClean(views);
+    CharacterManager::Instance()->RemoveAll();
+    StartLoading([this] { LoadingEnd(); });
 }
 
-// A new player finds two fighters chosen, and can start at once.
+void SceneLobby_Lobby::LoadingEnd()
+{
+    SoundManager::Instance()->LoadSoundListAsset();
+    SceneManager::ClearSceneOnLobby();
+    Initialize();
+    InitializeUI();
+}
+
 void SceneLobby_Lobby::Initialize()
 {
+    MyInfo::IAPManager()->InitializeOnGameLobby();
+    Controller->Initialize();
+
+    // A new player finds two fighters chosen for practice, and can start at once.
     if (LocalPrefsManager::PracticeLeftSelected() == 0)
         LocalPrefsManager::SetPracticeLeftSelected(1);
     if (LocalPrefsManager::PracticeRightSelected() == 0)
@@ -48,10 +69,31 @@ void SceneLobby_Lobby::Initialize()
 
 void SceneLobby_Lobby::InitializeUI()
 {
-    CanvasPopup_PracticeMatchLobby::Open();
+    UIManager::Instance->PreLoadInGameLoadingScreenUI();
+    Controller->InitializeView();
+    Controller->CameraInitialize();
+    Controller->PlayBGM();
+    Controller->RequestPopupStoreQtyList();
+    NetworkManager::WEB()->StartLobbyRenewInterval();
+    Controller->RequestLobbyInfo();
+    m_deleteObject = true;
 }
 
-void SceneLobby_Lobby::EscapeEvent()
+void SceneLobby_Lobby::UpdateScene()
 {
-    Ombrine::Tools::ShowGameQuit();
+    if (!std::exchange(m_deleteObject, false))
+        return;
+    UIManager::Instance->ShowLoadingScreen(false);
+    UIManager::Instance->DeleteTrash();
+}
+
+void SceneLobby_Lobby::Terminate()
+{
+    const Ref<Controller_Lobby> controller = std::exchange(Controller, nullptr);
+    if (!controller)
+        return;
+    controller->Terminate();
+    Destroy(controller->object);
+    if (CharacterManager::IsInstantiated())
+        CharacterManager::Instance()->object->SetActive(false);
 }

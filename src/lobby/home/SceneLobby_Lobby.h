@@ -1,15 +1,28 @@
 #pragma once
 #include "app/scenes/SceneBase.h"
 
-// The lobby of a client that doesn't sign in: it opens the set-up of practice, and behind that offers the options and
-// the way out.
+class Controller_Lobby;
+
+// The home screen, and the bottom of the scene stack. The back key never leaves it.
 class SceneLobby_Lobby : public SceneBase {
 public:
     void Enter(SceneParamPtr args) override;
-    void EscapeEvent() override;
+    void UpdateScene() override;
+
+    void EscapeEvent() override {}
+
+    // Is new in every visit.
+    Ref<Controller_Lobby> Controller;
 
 protected:
     void LoadingProcess() override;
     void Initialize() override;
     void InitializeUI() override;
+    void Terminate() override;
+
+private:
+    void LoadingEnd();
+
+    // The next frame hides the loading screen and destroys the views of other screens.
+    bool m_deleteObject = false;
 };

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/diagnostics/NotBuilt.h"
+#include "core/patterns/CallbackListener.h"
 #include "core/patterns/Singleton.h"
 #include "net/web/messages/MessageFwd.h"
 
@@ -8,6 +8,23 @@
 // Keeps the notices that run through the lobby's notice line.
 class NoticeController : public Singleton<NoticeController> {
 public:
-    // Decodes the notices, adds those that have a text in the player's language, and tells the listeners.
-    void SetNotice(std::span<const api::SimplicityNotice>) { return NotBuilt("NoticeController::SetNotice"); }
+    // Decodes the notices, adds those that are new and have a text in the player's language, and tells the listeners.
+    void SetNotice(std::span<const api::SimplicityNotice> notices);
+
+    int32_t Count() const { return static_cast<int32_t>(m_notices.size()); }
+
+    // Returns an empty text for an index out of range.
+    std::string GetNotice(int32_t index) const;
+
+    CallbackListener<> OnChangedNotice;
+
+private:
+    struct Entry {
+        int32_t order;
+        std::string text;
+
+        bool operator==(const Entry&) const = default;
+    };
+
+    std::vector<Entry> m_notices;
 };

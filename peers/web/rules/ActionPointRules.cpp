@@ -1,0 +1,37 @@
+// The rule of refilling action points.
+#include "data/tables/items/ItemProto.h"
+#include "data/tables/system/ConfigProto.h"
+#include "net/web/messages/PlayerMessages.h"
+#include "peers/web/Trade.h"
+
+namespace peers::action_point_rules {
+using TAV::Table::Protocol::ConfigProto;
+using TAV::Table::Protocol::ItemProto;
+
+constexpr int32_t WithItem = 1;
+constexpr int32_t WithDia = 2;
+
+ActionPointResponse Refill(Call& call, const ActionPointRequest& request)
+{
+    if (request.buyType == WithDia) {
+        const ConfigProto* offer = call.tables.Find<ConfigProto>(
+            "ConfigTable", [](const ConfigProto& row) { return row.configIndexString == "APRecoverCost"; });
+        if (!offer)
+            throw Refusal{};
+        Pay(call, CurrencyType::DIA, core::Decimal(std::atoi(offer->value2.c_str())));
+        call.account.money.actionPoint += std::atoi(offer->value1.c_str());
+        return {.accountMoney = call.account.money};
+    }
+
+    const ItemProto* item = call.tables.Find<ItemProto>("ItemTable", [&](const ItemProto& row) {
+        return row.itemIndex == request.itemIndex && row.itemType == ItemType::APRecover;
+    });
+    if (request.buyType != WithItem || !item)
+        throw Refusal{};
+    PayItem(call, item->itemIndex, 1);
+    call.account.money.actionPoint += item->onUseGetValue;
+    return {.accountMoney = call.account.money, .remainItem = call.changedItems.back()};
+}
+
+const bool s_registered = AddWebRules({{"player/actionPoint", Refill}});
+} // namespace peers::action_point_rules

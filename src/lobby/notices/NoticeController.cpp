@@ -1,0 +1,23 @@
+#include "lobby/notices/NoticeController.h"
+
+#include "app/settings/LanguageManager.h"
+#include "core/io/SecureKey.h"
+#include "net/web/messages/LobbyMessages.h"
+
+void NoticeController::SetNotice(std::span<const api::SimplicityNotice> notices)
+{
+    for (const api::SimplicityNotice& notice : notices) {
+        const Entry entry{notice.Order,
+                          SecureKey::GetMessage(notice.Message, LanguageManager::GetLanguageName()).value_or("")};
+        Log::Info("[Notice]: {}", entry.text);
+        if (!entry.text.empty() && std::ranges::count(m_notices, entry) == 0)
+            m_notices.push_back(entry);
+    }
+    std::ranges::stable_sort(m_notices, {}, &Entry::order);
+    OnChangedNotice.Invoke();
+}
+
+std::string NoticeController::GetNotice(int32_t index) const
+{
+    return index >= 0 && index < Count() ? m_notices[index].text : std::string();
+}

@@ -1,0 +1,133 @@
+#include "app/ui/UIManager.h"
+#include "core/io/BinaryUtil.h"
+#include "core/time/DateTimeExts.h"
+#include "economy/boxes/UIPopup_MysteryBoxNoti.h"
+#include "economy/currency/CurrencyManager.h"
+#include "economy/currency/NeedCurrencyController.h"
+#include "economy/seasons/UIPopup_SeasonOver.h"
+#include "economy/shop/ShopManager.h"
+#include "lobby/account/AccountLevelController.h"
+#include "lobby/frame/NewMarkManager.h"
+#include "lobby/notices/NoticeController.h"
+#include "net/web/messages/LobbyMessages.h"
+#include "tests/support/Journey.h"
+
+namespace {
+struct Lobby : Journey {};
+
+TEST_F(Lobby, ShowsTheAccountAndItsMenus)
+{
+    StartInLobby();
+    WaitForText("Season 1");
+    EXPECT_TRUE(Sees("Player 1"));
+    EXPECT_TRUE(Sees("100 / 100"));
+    WaitUntil("the last list", [&] { return world.Seen("web pass/passList").size() == 1; });
+
+    // Every reply may repeat its notices, and one may be damaged.
+    const std::string text =
+        Ombrine::BinaryUtil::ToBase64(R"({"english": "Welcome to the Yard", "en": "Welcome to the Yard"})");
+    const api::SimplicityNotice notices[] = {{1, text}, {1, text}, {2, "not Base64!"}};
+    NoticeController::Instance()->SetNotice(notices);
+    EXPECT_EQ(NoticeController::Instance()->Count(), 1);
+    NewMarkManager::Instance()->Register(NewMarkUIType::Fighter, true);
+    WaitForText("Welcome to the Yard");
+    Picture("LobbyWithNews");
+
+    Tap("V_TopMenu_canvas/FM");
+    Tap("m_objCurrencyDetail/Dia");
+    Picture("Currencies");
+    EXPECT_EQ(LocalPrefsManager::GetTopMenuCurrencyType(), CurrencyType::DIA);
+    TapAt({100, 100});
+    EXPECT_FALSE(PlaceOf("m_unitCurrency/FM"));
+    EXPECT_TRUE(PlaceOf("m_unitCurrency/Dia"));
+
+    Tap("V_TopMenu_canvas/Menu");
+    Wait(0.3);
+    Picture("QuickMenu");
+    Back();
+    EXPECT_FALSE(UIManager::Instance->IsShowQuickMenu());
+
+    Tap("m_btnHide");
+    Wait(0.3);
+    EXPECT_FALSE(PlaceOf("V_Lobby_canvas/Fight"));
+    Tap("m_unitTime/Move");
+    Picture("FighterAlone");
+    Tap("m_unitTime/Show");
+    Wait(0.3);
+    Tap("V_Lobby_canvas/Fight");
+    WaitFor(eUIType::P_BattleModeSelect_canvas);
+}
+
+TEST_F(Lobby, ActionPointsAreRefilledWithDia)
+{
+    StartInLobby([](peers::Call& call) { call.account.money.actionPoint = 5; });
+    Tap("V_TopMenu_canvas/Refill");
+    WaitFor(eUIType::P_ApRecover_canvas);
+    Tap("m_btnUse");
+    WaitFor(eUIType::P_ApRecoverResult_canvas);
+    EXPECT_EQ(CurrencyManager::Instance()->AP(), 15);
+    EXPECT_EQ(CurrencyManager::Instance()->Get(CurrencyType::DIA), 90);
+    WaitUntilClosed(eUIType::P_ApRecoverResult_canvas, 3);
+    EXPECT_TRUE(IsOpen(eUIType::P_ApRecover_canvas));
+}
+
+TEST_F(Lobby, ItsPopupsOpenAndClose)
+{
+    StartInLobby();
+    int32_t closes = 0;
+    AccountLevelController::Instance()->SetExp(0, 100'000);
+    AccountLevelController::Instance()->OpenLevelUpPopup([&] { ++closes; });
+    WaitFor(eUIType::P_AccountLevelUp_canvas);
+    Back();
+    AccountLevelController::Instance()->OpenLevelUpPopup([&] { ++closes; });
+    EXPECT_EQ(closes, 2) << "a rise is shown once";
+
+    UIPopup_SeasonOver::Open(1, 1);
+    WaitFor(eUIType::P_SeasonOver_canvas);
+    Tap("P_SeasonOver_canvas/Ok");
+
+    UIPopup_MysteryBoxNoti::Open();
+    WaitFor(eUIType::P_MysteryBoxNoti_canvas);
+    Tap("Never");
+    Back();
+    EXPECT_FALSE(LocalPrefsManager::IsMysteryBoxNoti());
+
+    NeedCurrencyController::OpenNeedCurrencyPopup(CurrencyType::DIA, "You can't afford that.");
+    WaitFor(eUIType::P_NeedCurrency_canvas);
+    Back();
+    NeedCurrencyController::OpenNeedCurrencyPopup(CurrencyType::FM, "No way to more.");
+    WaitForText("No way to more.");
+    EXPECT_FALSE(IsOpen(eUIType::P_NeedCurrency_canvas));
+}
+
+// The content opens the exchange on Monday at 10:00, settles for ten minutes, and closes it on Wednesday at 10:00.
+TEST_F(Lobby, TheExchangeFollowsTheWeek)
+{
+    using Status = ShopManager::ScheduleStatus;
+
+    struct Case {
+        const char* now;
+        Status blackDia;
+        Status redDia;
+    };
+
+    const Case cases[] = {
+        {"2,09:59", Status::Closed, Status::Opened}, {"2,10:00", Status::Calc, Status::Closed},
+        {"2,10:10", Status::Opened, Status::Closed}, {"4,09:59", Status::Opened, Status::Closed},
+        {"4,10:00", Status::Closed, Status::Opened},
+    };
+    StartInLobby();
+    const auto serverClock = DateTimeExts::ServerTimeNow;
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.now);
+        const DateTime now = ShopManager::GetWeekdayTime(c.now);
+        DateTimeExts::ServerTimeNow = [now] { return now; };
+        DateTime open, calc, close, next;
+        EXPECT_EQ(ShopManager::GetBlackDiaSchedule(open, calc, close, next), c.blackDia);
+        EXPECT_EQ(open.DayOfWeek(), 1);
+        EXPECT_EQ(ShopManager::GetRedDiaSchedule(open, close, next), c.redDia);
+        EXPECT_TRUE(now < next && next <= now + TimeSpan::OfDays(7));
+    }
+    DateTimeExts::ServerTimeNow = serverClock;
+}
+} // namespace
