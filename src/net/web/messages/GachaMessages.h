@@ -76,6 +76,10 @@ struct GachaRateUpEvent {
 struct GachaRateUpEventGroup {
     int32_t gachaRateUpEventNo = 0, grade = 0, frameGrade = 0;
     std::string rate;
+
+    // The rate as a share of 1. A text that is no number gives 0.
+    core::Decimal Ratio() const { return core::Decimal::Parse(rate).value_or(0) / 100; }
+
     FIELDS(GachaRateUpEventGroup, gachaRateUpEventNo, grade, frameGrade, rate)
 };
 
@@ -83,6 +87,10 @@ struct GachaRateUpEventGroup {
 struct GachaRateUpEventIndividual {
     int32_t gachaRateUpEventNo = 0, gachaNormalGoodsGroupIndex = 0;
     std::string rate;
+
+    // The rate in percent. A text that is no number gives 0.
+    core::Decimal RateValue() const { return core::Decimal::Parse(rate).value_or(0); }
+
     FIELDS(GachaRateUpEventIndividual, gachaRateUpEventNo, gachaNormalGoodsGroupIndex, rate)
 };
 
