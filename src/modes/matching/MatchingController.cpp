@@ -45,6 +45,7 @@ private:
     bool CheckPenaltyTime(c2s::eRESULT_TYPE result, int32_t seconds);
     void ShowMatching(int32_t waitingTime);
     void EndSearch();
+    void OnGameServerUnreachable();
 
     MatchingPacketHandler m_packetHandler;
 };
@@ -112,6 +113,7 @@ MatchSearch::MatchSearch(UIUnit_BattleMatch* view) : m_view(view)
 {
     SetPacketCallback();
     TelegramCenter::Instance()->AddObserver(this, TelegramMessage::UI::LobbyServerDisconnected);
+    TelegramCenter::Instance()->AddObserver(this, TelegramMessage::UI::GameServerConnectFail);
 }
 
 void MatchSearch::SetPacketCallback()
@@ -259,20 +261,29 @@ void MatchSearch::OnMatchComplete(const c2s::Response::MatchCompleteNotify& noti
 {
     m_view->ShowMatching(false);
     m_view->ShowMatchingAccept(false);
-    if (notify.connect_port() < 1 || notify.connect_port() > UINT16_MAX) {
-        m_matching = false;
-        return MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::UI::GameServerConnectFail);
-    }
+    if (notify.connect_port() < 1 || notify.connect_port() > UINT16_MAX)
+        return OnGameServerUnreachable();
     MatchingController::RoomID = notify.room_id();
     MatchingController::ModeIndex = notify.mode_index();
     AccountLevelController::Instance()->SetPrevActionPoint(CurrencyManager::Instance()->AP());
     NetworkManager::ConnectGameServer(notify.connect_ip(), notify.connect_port(), /*enableReconnect=*/true);
 }
 
+// The match is lost, but the player may search for another.
+void MatchSearch::OnGameServerUnreachable()
+{
+    m_matching = false;
+    NetworkManager::TCP_UDP()->DisconnectGameServer();
+    if (!NetworkManager::IsDisconnectState)
+        Notice("System.Corvane.TCPError.005.Name");
+}
+
 void MatchSearch::HandleMessage(const Telegram& telegram)
 {
-    if (telegram.message != TelegramMessage::UI::LobbyServerDisconnected || !MatchingController::Matching())
+    if (!MatchingController::Matching())
         return;
+    if (telegram.message == TelegramMessage::UI::GameServerConnectFail)
+        return OnGameServerUnreachable();
     NetworkManager::ShowDisconnectPopup();
     MatchingController::InitializeView();
 }

@@ -15,6 +15,7 @@
 #include "net/NetworkManager.h"
 #include "net/realtime.pb.h"
 #include "net/realtime/CNetworkManager.h"
+#include "net/realtime/FreeMatchManager.h"
 #include "net/realtime/transport/CMemoryPool.h"
 #include "platform/RegionSelectorManager.h"
 
@@ -59,6 +60,11 @@ static c2s::Character ToFighterEntry(const CharacterData::Character& card)
     entry.set_index(card.CharacterCardIndex());
     entry.set_level(card.Level());
     return entry;
+}
+
+std::optional<c2s::Character> FreeMatchManager::ConvertToC2SCharacter(const CharacterData::Character* card)
+{
+    return card ? std::optional(ToFighterEntry(*card)) : std::nullopt;
 }
 
 // The server compares these figures of the two clients.

@@ -214,7 +214,7 @@ void GameServerPackage::OnDisconnected()
 void GameServerPackage::OnFail()
 {
     CNetworkManager::ShowIndicator(false, IndicatorCall::GameServerConnect);
-    MessageDispatcher::DispatchMessageToScene(0, UiMessage::GameServerConnectFail);
+    TellSceneAndCenter(UiMessage::GameServerConnectFail);
 }
 
 void GameServerPackage::OnGameserverLogin(const c2s::Response& response)

@@ -1,0 +1,364 @@
+#include "app/scenes/SceneManager.h"
+#include "app/ui/UIManager.h"
+#include "data/model/fighters/CharacterCard.h"
+#include "data/model/match/Multi_DuelModeModel.h"
+#include "data/model/match/PenaltyManager.h"
+#include "economy/fighters/CharacterCardManager.h"
+#include "modes/matching/MatchLobbyController.h"
+#include "modes/matching/MatchLobbyScene.h"
+#include "modes/matching/MatchingController.h"
+#include "modes/matching/MatchingPopups.h"
+#include "modes/rooms/UIPopup_MakeRoom.h"
+#include "peers/game/GameServer.h"
+#include "peers/lobby/LobbyServer.h"
+#include "platform/RegionSelectorManager.h"
+#include "tests/support/Journey.h"
+
+#include <google/protobuf/text_format.h>
+
+namespace {
+// The player is alone on the servers. The test sends what an opponent would cause, so any message can come at any time.
+struct Matching : Journey {
+    // The steps of a single match before its duel.
+    enum class Step { Searching, Found, Accepted, WaitingForRoom, Picking, Ready, Ordering };
+
+    static constexpr const char* Me = "P00001";
+    static constexpr const char* Rival = "P00099";
+
+    // `text` is a Response in protobuf's text format.
+    static std::string Wire(const std::string& text)
+    {
+        c2s::Response response;
+        EXPECT_TRUE(google::protobuf::TextFormat::ParseFromString(text, &response)) << text;
+        return response.SerializeAsString();
+    }
+
+    void Says(const std::string& subject, const std::string& text = {}) { world.On(subject).Send(Wire(text)); }
+
+    // Does something, and returns the request that it causes.
+    c2s::Request Sends(const std::string& subject, const std::function<void()>& action, double seconds = Patience)
+    {
+        const size_t before = world.Seen(subject).size();
+        action();
+        WaitUntil(subject, [&] { return world.Seen(subject).size() > before; }, seconds);
+        c2s::Request request;
+        request.ParseFromString(world.Seen(subject).back().body);
+        return request;
+    }
+
+    static std::string User(const std::string& id, const std::string& name, int32_t team, int32_t slot)
+    {
+        return fmt::format("user_info_list {{ account_id: '{}' nick_name: '{}' team_type: {} team_slot_type: {} tier: 1 }}",
+                           id, name, team, slot);
+    }
+
+    static int32_t Fighter(int32_t place)
+    {
+        return MyInfo::CharacterCardManager()->characterCardList().at(place)->CharacterCardIndex();
+    }
+
+    void Picks(const std::string& id, int32_t slot, int32_t fighter)
+    {
+        Says("game MATCH_CHARACTER_CHANGE_NOTIFY",
+             fmt::format("match_character_change_notify {{ account_id: '{}' "
+                         "character_info_list {{ team_slot_type: {} index: {} }} }}",
+                         id, slot, fighter));
+    }
+
+    void Kicks(const std::string& id, int32_t type)
+    {
+        Says("game PLAYER_KICK", fmt::format("sn_player_kick {{ account_id: '{}' kick_type: {} }}", id, type));
+    }
+
+    void AskForMatch(std::string_view mode)
+    {
+        Tap("V_Lobby_canvas/Fight");
+        Tap(mode);
+        WaitFor(eUIType::P_MatchingConfirm_canvas);
+        Tap("m_btnFind");
+    }
+
+    void SendToGameServer(int32_t port)
+    {
+        Says("lobby MATCH_COMPLETE_NOTIFY",
+             fmt::format("match_complete_notify {{ connect_ip: '127.0.0.1' connect_port: {} room_id: 7 }}", port));
+    }
+
+    void PlayTo(Step step, std::string_view mode = "Single Match")
+    {
+        AskForMatch(mode);
+        WaitForText("Searching");
+        if (step == Step::Searching)
+            return;
+        Says("lobby MATCH_READY_NOTIFY");
+        WaitForText("Match found");
+        if (step == Step::Found)
+            return;
+        EXPECT_TRUE(Sends("lobby MATCH_ACCEPT_REQUEST", [&] { Tap("m_btnAccept"); }).match_accept_request().is_accept());
+        if (step == Step::Accepted)
+            return;
+        world.On("game CLIENT_CONNECT_INFO")
+            .Body(Wire("type: CLIENT_CONNECT_INFO sa_client_connect_info { session_id: 1 encrypted_key: '0123456789abcdef' }"));
+        const auto enter = Sends("game MATCH_ROOM_ENTER_REQUEST", [&] { SendToGameServer(world.Game().Port()); });
+        EXPECT_EQ(enter.match_room_enter_request().room_id(), 7);
+        WaitFor(eUIType::P_WaitUser_canvas);
+        if (step == Step::WaitingForRoom)
+            return;
+        OpenRoom(User(Me, "Player 1", 1, 1) + User(Rival, "Tomasz", 2, 1));
+        if (step == Step::Picking)
+            return;
+        for (int32_t slot = 1; slot <= 3; ++slot) {
+            Picks(Me, slot, Fighter(slot - 1));
+            Picks(Rival, slot, Fighter(slot + 1));
+        }
+        WaitUntil("the teams", [] { return !Sees("Choosing"); });
+        Picture("V_SingleMatchLobby_canvas");
+        Sends("game MATCH_CHANGE_COMPLETE_REQUEST", [&] { Tap("m_btnReady"); });
+        Says("game MATCH_CHANGE_COMPLETE_RESPONSE", "match_change_complete_response {}");
+        WaitForText("Team locked in");
+        if (step == Step::Ready)
+            return;
+        Says("game MATCH_SELECT_COMPLETE_NOTIFY");
+        Says("game MATCH_SELECT_COMPLETE_NOTIFY");
+        WaitFor(eUIType::V_SingleMatchReady_canvas);
+    }
+
+    void OpenRoom(const std::string& users)
+    {
+        Says("game MATCH_ROOM_ENTER_RESPONSE", "match_room_enter_response {" + users + "}");
+        Says("game MATCH_ROOM_ENTER_NOTIFY");
+        WaitUntilClosed(eUIType::P_WaitUser_canvas);
+    }
+
+    static std::shared_ptr<Multi_DuelModeModel> DuelModel()
+    {
+        return dynamic_cast<MatchLobbyScene&>(*SceneManager::currentScene()).Controller->ModelBattle;
+    }
+
+    void ExpectFreeLobby()
+    {
+        WaitFor(SceneType::Lobby);
+        WaitUntil("the end of the search", [] { return !MatchingController::Matching(); });
+        WaitUntil("the fight button", [] { return PlaceOf("V_Lobby_canvas/Fight").has_value(); });
+    }
+
+    void RestartFromThePopup()
+    {
+        WaitForText("Disconnected");
+        Tap("Restart");
+        ReturnToLobby();
+        EXPECT_FALSE(MatchingController::Matching());
+    }
+};
+
+TEST_F(Matching, ASearchGoesOnWhenTheRivalDeclinesAndEndsWhenThePlayerStopsIt)
+{
+    StartInLobby();
+    PlayTo(Step::Found);
+    Picture("MatchFound");
+    Tap("m_btnAccept");
+    Says("lobby MATCH_ACCEPT_REFUSE_NOTIFY", "match_accept_refuse_notify { result_type: 405 }");
+    WaitForText("The match fell through");
+    WaitUntilClosed(eUIType::P_TimeNotice);
+    Picture("V_Matching_canvas");
+    Tap("m_unitMatching/Stop");
+    Tap("Keep searching");
+    EXPECT_TRUE(MatchingController::Matching());
+    Tap("m_unitMatching/Stop");
+    Tap("P_SystemPopup/m_objOkBtn");
+    ExpectFreeLobby();
+    EXPECT_FALSE(Sees("Searching"));
+}
+
+TEST_F(Matching, SilenceDeclinesAndBringsAPenalty)
+{
+    StartInLobby();
+    PlayTo(Step::Found);
+    EXPECT_FALSE(Sends("lobby MATCH_ACCEPT_REQUEST", [] {}).match_accept_request().is_accept());
+    Says("lobby MATCH_ACCEPT_REFUSE_NOTIFY", "match_accept_refuse_notify { result_type: 427 penalty_time: 600 }");
+    WaitForText("You declined a match");
+    EXPECT_NEAR(PenaltyManager::PenaltyRemainTime().TotalSeconds(), 600, 5);
+    ExpectFreeLobby();
+    EXPECT_FALSE(Sees("Match found"));
+}
+
+TEST_F(Matching, ARefusedSearchSaysWhy)
+{
+    StartInLobby();
+    const std::pair<c2s::eRESULT_TYPE, const char*> cases[] = {
+        {c2s::MATCH_NOT_ROTATION, "not in rotation"},
+        {c2s::MATCH_PREV_GAME_NOT_FINISH, "has not finished yet"},
+        {c2s::MATCH_NOT_ENOUGH_FATIGUE, "too tired"},
+        {c2s::MATCH_NOT_FIND_MODE, "The search failed"},
+    };
+    for (const auto& [result, text] : cases) {
+        world.On("lobby MATCH_REQUEST").Code(result);
+        MatchingController::RequestMatching(10001);
+        Tap("m_btnFind");
+        WaitForText(text);
+        EXPECT_FALSE(MatchingController::Matching()) << text;
+        Back();
+    }
+}
+
+TEST_F(Matching, AGameServerOutOfReachFreesTheLobby)
+{
+    StartInLobby();
+    PlayTo(Step::Accepted);
+    SendToGameServer(70000);
+    WaitForText("The search failed");
+    ExpectFreeLobby();
+
+    // The game server has no room for this player.
+    PlayTo(Step::Accepted);
+    SendToGameServer(world.Game().Port());
+    ExpectFreeLobby();
+
+    // Nobody listens on this port.
+    PlayTo(Step::Accepted);
+    SendToGameServer(1);
+    WaitForText("The search failed", 60);
+    ExpectFreeLobby();
+}
+
+TEST_F(Matching, ALobbyConnectionCutAtAnyStepOffersARestart)
+{
+    StartInLobby();
+    for (const Step step : {Step::Searching, Step::Found, Step::Accepted, Step::Picking}) {
+        SCOPED_TRACE(static_cast<int32_t>(step));
+        PlayTo(step);
+        world.Lobby().CutConnections();
+        RestartFromThePopup();
+    }
+}
+
+TEST_F(Matching, AGameConnectionCutAtAnyStepOffersARestart)
+{
+    StartInLobby();
+    for (const Step step : {Step::WaitingForRoom, Step::Picking, Step::Ready, Step::Ordering}) {
+        SCOPED_TRACE(static_cast<int32_t>(step));
+        PlayTo(step);
+        world.Game().CutConnections();
+        RestartFromThePopup();
+    }
+}
+
+TEST_F(Matching, KicksLeadToTheLobby)
+{
+    StartInLobby();
+    PlayTo(Step::WaitingForRoom);
+    Kicks(Me, 300);
+    ExpectFreeLobby();
+    world.Game().CutConnections();
+
+    PlayTo(Step::Ordering);
+    Sends("game LEAVE_ROOM", [&] { Kicks(Rival, 300); });
+    WaitForText("Tomasz has left the match");
+    Tap("P_SystemPopup/m_objOkBtn");
+    ExpectFreeLobby();
+
+    // The server searches on for the one who wasn't to blame.
+    PlayTo(Step::Picking);
+    Back();
+    WaitForText("You can't go back");
+    Kicks(Me, c2s::KICK_MATCH_RETRY);
+    WaitFor(SceneType::Lobby);
+    Says("lobby MATCH_ACCEPT_REFUSE_NOTIFY", "match_accept_refuse_notify { result_type: 405 }");
+    WaitUntil("the stop button", [] { return PlaceOf("m_unitMatching/Stop").has_value(); });
+    EXPECT_TRUE(MatchingController::Matching());
+}
+
+TEST_F(Matching, TwoTapsSetTheOrder)
+{
+    StartInLobby();
+    PlayTo(Step::Ordering);
+    Tap("rightTeamTrunSelector/m_TurnList0/Touch");
+    Tap("leftTeamTurnSelector/m_TurnList0/Touch");
+    Tap("leftTeamTurnSelector/m_TurnList0/Touch");
+    Tap("leftTeamTurnSelector/m_TurnList2/Touch");
+    Picture("V_SingleMatchReady_canvas");
+    const c2s::Request sent =
+        Sends("game MATCH_SEQUENCE_COMPLETE_REQUEST", [&] { Tap("leftTeamTurnSelector/m_TurnList0/Touch"); });
+    std::vector<int32_t> order;
+    for (const c2s::MatchSequenceInfo& entry : sent.match_sequence_complete_request().match_sequence_list())
+        order.push_back(entry.character_order());
+    EXPECT_EQ(order, (std::vector{2, 3, 1}));
+}
+
+TEST_F(Matching, TheDuelStartsAlsoWhenTheServerSettlesTheOrderFirst)
+{
+    StartInLobby();
+    PlayTo(Step::Ordering);
+    const auto model = DuelModel();
+    std::string orders;
+    for (int32_t slot = 1; slot <= 3; ++slot)
+        for (const auto& [id, turn] : {std::pair(Me, 4 - slot), std::pair(Rival, slot % 3 + 1)})
+            orders += fmt::format("match_sequence_list {{ account_id: '{}' team_slot_type: {} character_order: {} }}", id,
+                                  slot, turn);
+    Sends("game LOADING_COMPLETE", [&] {
+        Says("game MATCH_SEQUENCE_COMPLETE_NOTIFY", "match_sequence_complete_notify { stage_index: 1 " + orders + "}");
+    }, 30);
+    EXPECT_EQ(model->m_myCharacterSequence, (Multi_DuelModeModel::Sequence{3, 2, 1}));
+    EXPECT_EQ(model->m_otherCharacterSequence, (Multi_DuelModeModel::Sequence{2, 3, 1}));
+    EXPECT_EQ(model->RightMatchData->GetCharacter(0)->ModelPresetIndex, 1) << "both sides have picked this fighter";
+    EXPECT_FALSE(MatchingController::Matching());
+}
+
+TEST_F(Matching, ATeamMemberWithoutAPickConfirmsTheServersAndHearsWhoLeaves)
+{
+    StartInLobby();
+    PlayTo(Step::WaitingForRoom, "Team Match");
+    OpenRoom(User("A", "Cleo", 1, 1) + User("B", "Dan", 1, 2) + User("C", "Eve", 1, 3) + User("D", "Tomasz", 2, 1) +
+             User(Me, "Player 1", 2, 2) + User("E", "Mika", 2, 3));
+    Picks("A", 1, Fighter(1));
+    Picks("D", 6, Fighter(1));
+    const c2s::Request pick = Sends("game MATCH_CHARACTER_CHANGE_REQUEST",
+                                    [&] { Tap("m_fighterScrollViewHorizontal/CanvasUnit_SingleMatchFighter"); });
+    EXPECT_EQ(pick.match_character_change_request().character_info_list(0).team_slot_type(), 2);
+
+    const auto model = DuelModel();
+    WaitUntil("the end of the countdown", [&] { return model->RoomState == MatchRoomState::InGame; }, 30);
+    EXPECT_TRUE(world.Seen("game MATCH_CHANGE_COMPLETE_REQUEST").empty());
+    Sends("game MATCH_CHANGE_COMPLETE_REQUEST", [&] { Picks(Me, 2, Fighter(0)); });
+
+    Says("game LEAVE_ROOM", "sn_leave_room { account_id: 'C' }");
+    WaitForText("Eve has left the match");
+    Tap("P_SystemPopup/m_objOkBtn");
+    ExpectFreeLobby();
+}
+
+TEST_F(Matching, ItsSmallPopupsAnswer)
+{
+    StartInLobby();
+    std::vector<int32_t> answers;
+    UIPopup_MatchingConfirmBadPing::Open([&](bool, int32_t mode) { answers.push_back(mode); }, false, 10001);
+    WaitFor(eUIType::P_MatchingConfirmBadPing_canvas);
+    Tap("Search anyway");
+    UIPopup_MatchingControllerNoti::Open([&] { answers.push_back(1); });
+    WaitFor(eUIType::P_MatchingControllerNoti_canvas);
+    Tap("Search anyway");
+
+    MakeRoomController::OpenMakeRoom({});
+    EXPECT_EQ(Sends("lobby MAKE_ROOM", [&] { Tap("m_btnMakeRoom"); }).cq_make_room().game_mode(), 2);
+    MakeRoomController::OpenMakeRoom([&](int32_t room) { answers.push_back(room); });
+    Tap("Enter a number");
+    for (const char* key : {"m_btnBack", "m_btnConfirm", "Key9", "m_btnClear", "Key0", "Key2", "Key3", "Key4", "Key5", "Key6",
+                            "Key7", "m_btnConfirm", "m_btnBack", "m_btnConfirm"})
+        Tap(std::string("P_NumberPad_canvas/") + key);
+    Picture("P_NumberPad_canvas");
+    EXPECT_EQ(answers, (std::vector{10001, 1, 23456, 2345}));
+}
+
+TEST_F(Matching, TheRegionCantChangeDuringASearch)
+{
+    StartInLobby();
+    const auto region = RegionSelectorManager::Instance()->GetCurrenctRegionServerInfo();
+    PlayTo(Step::Searching);
+    Tap("V_TopMenu_canvas/Region");
+    WaitFor(eUIType::P_RegionSelector_canvas);
+    Tap("P_RegionSelector_canvas/Far");
+    Tap("P_RegionSelector_canvas/m_btnConfirm");
+    WaitForText("not available while you search");
+    EXPECT_EQ(RegionSelectorManager::Instance()->GetCurrenctRegionServerInfo(), region);
+}
+} // namespace
