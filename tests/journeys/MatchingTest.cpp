@@ -70,8 +70,17 @@ struct Matching : Journey {
         Says("game PLAYER_KICK", fmt::format("sn_player_kick {{ account_id: '{}' kick_type: {} }}", id, type));
     }
 
-    void AskForMatch(std::string_view mode)
+    // A journey's frames pass faster than real time, so a measured latency would be a matter of chance.
+    static void SetLatency(double seconds)
     {
+        RegionSelectorManager::Instance()->StopLatencyCheck();
+        for (int32_t sample = 0; sample < 20; ++sample)
+            RegionSelectorManager::Instance()->GetCurrenctRegionServerInfo()->AddLatencyValue(seconds);
+    }
+
+    void AskForMatch(std::string_view mode, double latency = 0.02)
+    {
+        SetLatency(latency);
         Tap("V_Lobby_canvas/Fight");
         Tap(mode);
         WaitFor(eUIType::P_MatchingConfirm_canvas);
@@ -185,6 +194,7 @@ TEST_F(Matching, SilenceDeclinesAndBringsAPenalty)
 TEST_F(Matching, ARefusedSearchSaysWhy)
 {
     StartInLobby();
+    SetLatency(0.02);
     const std::pair<c2s::eRESULT_TYPE, const char*> cases[] = {
         {c2s::MATCH_NOT_ROTATION, "not in rotation"},
         {c2s::MATCH_PREV_GAME_NOT_FINISH, "has not finished yet"},
@@ -197,8 +207,22 @@ TEST_F(Matching, ARefusedSearchSaysWhy)
         Tap("m_btnFind");
         WaitForText(text);
         EXPECT_FALSE(MatchingController::Matching()) << text;
-        Back();
+        WaitUntilClosed(eUIType::P_TimeNotice);
     }
+}
+
+TEST_F(Matching, ASlowConnectionIsWarnedOfOrRefused)
+{
+    StartInLobby();
+    AskForMatch("Single Match", 0.2);
+    WaitForText("too slow for a match");
+    WaitUntilClosed(eUIType::P_TimeNotice);
+    Back();
+    AskForMatch("Single Match", 0.12);
+    WaitFor(eUIType::P_MatchingConfirmBadPing_canvas);
+    EXPECT_TRUE(world.Seen("lobby MATCH_REQUEST").empty());
+    Tap("Search anyway");
+    WaitForText("Searching");
 }
 
 TEST_F(Matching, AGameServerOutOfReachFreesTheLobby)
@@ -331,9 +355,6 @@ TEST_F(Matching, ItsSmallPopupsAnswer)
 {
     StartInLobby();
     std::vector<int32_t> answers;
-    UIPopup_MatchingConfirmBadPing::Open([&](bool, int32_t mode) { answers.push_back(mode); }, false, 10001);
-    WaitFor(eUIType::P_MatchingConfirmBadPing_canvas);
-    Tap("Search anyway");
     UIPopup_MatchingControllerNoti::Open([&] { answers.push_back(1); });
     WaitFor(eUIType::P_MatchingControllerNoti_canvas);
     Tap("Search anyway");
@@ -346,7 +367,7 @@ TEST_F(Matching, ItsSmallPopupsAnswer)
                             "Key7", "m_btnConfirm", "m_btnBack", "m_btnConfirm"})
         Tap(std::string("P_NumberPad_canvas/") + key);
     Picture("P_NumberPad_canvas");
-    EXPECT_EQ(answers, (std::vector{10001, 1, 23456, 2345}));
+    EXPECT_EQ(answers, (std::vector{1, 23456, 2345}));
 }
 
 TEST_F(Matching, TheRegionCantChangeDuringASearch)
