@@ -14,6 +14,8 @@
 #include "platform/RegionSelectorManager.h"
 #include "tests/support/Journey.h"
 
+#include <thread>
+
 #include <google/protobuf/text_format.h>
 
 namespace {
@@ -33,14 +35,24 @@ struct Matching : Journey {
         return response.SerializeAsString();
     }
 
-    void Says(const std::string& subject, const std::string& text = {}) { world.On(subject).Send(Wire(text)); }
+    // Gives the sockets' threads a moment, because the frames that follow pass faster than real time.
+    void Says(const std::string& subject, const std::string& text = {})
+    {
+        world.On(subject).Send(Wire(text));
+        world.Lobby().Thread().Run([] {});
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    }
 
     // Does something, and returns the request that it causes.
     c2s::Request Sends(const std::string& subject, const std::function<void()>& action, double seconds = Patience)
     {
         const size_t before = world.Seen(subject).size();
         action();
-        WaitUntil(subject, [&] { return world.Seen(subject).size() > before; }, seconds);
+        const auto hasArrived = [&] {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            return world.Seen(subject).size() > before;
+        };
+        WaitUntil(subject, hasArrived, seconds);
         c2s::Request request;
         request.ParseFromString(world.Seen(subject).back().body);
         return request;
@@ -48,8 +60,9 @@ struct Matching : Journey {
 
     static std::string User(const std::string& id, const std::string& name, int32_t team, int32_t slot)
     {
-        return fmt::format("user_info_list {{ account_id: '{}' nick_name: '{}' team_type: {} team_slot_type: {} tier: 1 }}",
-                           id, name, team, slot);
+        return fmt::format(
+            "user_info_list {{ account_id: '{}' nick_name: '{}' team_type: {} team_slot_type: {} tier: 1 }}", id, name,
+            team, slot);
     }
 
     static int32_t Fighter(int32_t place)
@@ -103,11 +116,13 @@ struct Matching : Journey {
         WaitForText("Match found");
         if (step == Step::Found)
             return;
-        EXPECT_TRUE(Sends("lobby MATCH_ACCEPT_REQUEST", [&] { Tap("m_btnAccept"); }).match_accept_request().is_accept());
+        EXPECT_TRUE(
+            Sends("lobby MATCH_ACCEPT_REQUEST", [&] { Tap("m_btnAccept"); }).match_accept_request().is_accept());
         if (step == Step::Accepted)
             return;
         world.On("game CLIENT_CONNECT_INFO")
-            .Body(Wire("type: CLIENT_CONNECT_INFO sa_client_connect_info { session_id: 1 encrypted_key: '0123456789abcdef' }"));
+            .Body(Wire("type: CLIENT_CONNECT_INFO sa_client_connect_info { session_id: 1 encrypted_key: "
+                       "'0123456789abcdef' }"));
         const auto enter = Sends("game MATCH_ROOM_ENTER_REQUEST", [&] { SendToGameServer(world.Game().Port()); });
         EXPECT_EQ(enter.match_room_enter_request().room_id(), 7);
         WaitFor(eUIType::P_WaitUser_canvas);
@@ -317,11 +332,15 @@ TEST_F(Matching, TheDuelStartsAlsoWhenTheServerSettlesTheOrderFirst)
     std::string orders;
     for (int32_t slot = 1; slot <= 3; ++slot)
         for (const auto& [id, turn] : {std::pair(Me, 4 - slot), std::pair(Rival, slot % 3 + 1)})
-            orders += fmt::format("match_sequence_list {{ account_id: '{}' team_slot_type: {} character_order: {} }}", id,
-                                  slot, turn);
-    Sends("game LOADING_COMPLETE", [&] {
-        Says("game MATCH_SEQUENCE_COMPLETE_NOTIFY", "match_sequence_complete_notify { stage_index: 1 " + orders + "}");
-    }, 30);
+            orders += fmt::format("match_sequence_list {{ account_id: '{}' team_slot_type: {} character_order: {} }}",
+                                  id, slot, turn);
+    Sends(
+        "game LOADING_COMPLETE",
+        [&] {
+            Says("game MATCH_SEQUENCE_COMPLETE_NOTIFY",
+                 "match_sequence_complete_notify { stage_index: 1 " + orders + "}");
+        },
+        30);
     EXPECT_EQ(model->m_myCharacterSequence, (Multi_DuelModeModel::Sequence{3, 2, 1}));
     EXPECT_EQ(model->m_otherCharacterSequence, (Multi_DuelModeModel::Sequence{2, 3, 1}));
     EXPECT_EQ(model->RightMatchData->GetCharacter(0)->ModelPresetIndex, 1) << "both sides have picked this fighter";
@@ -363,8 +382,8 @@ TEST_F(Matching, ItsSmallPopupsAnswer)
     EXPECT_EQ(Sends("lobby MAKE_ROOM", [&] { Tap("m_btnMakeRoom"); }).cq_make_room().game_mode(), 2);
     MakeRoomController::OpenMakeRoom([&](int32_t room) { answers.push_back(room); });
     Tap("Enter a number");
-    for (const char* key : {"m_btnBack", "m_btnConfirm", "Key9", "m_btnClear", "Key0", "Key2", "Key3", "Key4", "Key5", "Key6",
-                            "Key7", "m_btnConfirm", "m_btnBack", "m_btnConfirm"})
+    for (const char* key : {"m_btnBack", "m_btnConfirm", "Key9", "m_btnClear", "Key0", "Key2", "Key3", "Key4", "Key5",
+                            "Key6", "Key7", "m_btnConfirm", "m_btnBack", "m_btnConfirm"})
         Tap(std::string("P_NumberPad_canvas/") + key);
     Picture("P_NumberPad_canvas");
     EXPECT_EQ(answers, (std::vector{1, 23456, 2345}));
