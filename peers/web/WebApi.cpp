@@ -4,6 +4,7 @@
 #include "engine/base/Log.h"
 #include "net/web/messages/SessionMessages.h"
 #include "peers/World.h"
+#include "peers/web/Achievements.h"
 #include "peers/web/NewAccount.h"
 #include "peers/web/WebWire.h"
 #include "peers/world/HttpServer.h"
@@ -238,7 +239,11 @@ Json WebApi::Server::Dispatch(const HttpServer::Request& request, const Json& bo
     if (!account)
         throw Refusal{web_api::NoAccount};
     Json answer;
-    Change(*account, [&](Call& call) { answer = rule->answer(call, body); });
+    Change(*account, [&](Call& call) {
+        answer = rule->answer(call, body);
+        if (const auto news = AchievementNews(call, path == "player/profile"); !news.empty())
+            answer["AchievementList"] = WriteJson(news);
+    });
     return answer;
 }
 

@@ -1,3 +1,4 @@
+#include "lobby/achievements/Controller_Achievement.h"
 #include "lobby/frame/SceneLobby_Screen.h"
 
 // Every screen that is reached from the lobby.
@@ -9,6 +10,12 @@ static std::vector<LobbyScreen> Screens()
         // Profile, ranking and post
 
         // Achievements
+        {SceneType::Achievement,
+         Make<Controller_Achievement>,
+         {.views = {eUIType::V_Achievement_canvas},
+          .title = "System.TopMenuText.Achievement.Name",
+          .help = Controller_Achievement::ACHIEVEMENT_HELPINDEX,
+          .music = BGMFileType::Lobby_Archivement}},
 
         // Shop
 

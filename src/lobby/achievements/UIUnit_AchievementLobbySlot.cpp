@@ -1,10 +1,13 @@
 #include "lobby/achievements/UIUnit_AchievementLobbySlot.h"
 
-#include "core/diagnostics/NotBuilt.h"
+#include "data/model/achievements/AchievementData.h"
 
 REGISTER(UIUnit_AchievementLobbySlot);
 
-void UIUnit_AchievementLobbySlot::SetData(std::shared_ptr<AchievementData>, Then<int32_t>, bool)
+void UIUnit_AchievementLobbySlot::SetData(std::shared_ptr<AchievementData> data, Then<int32_t> clicked, bool isPinGroup)
 {
-    return NotBuilt("UIUnit_AchievementLobbySlot::SetData");
+    m_txDesc->text = data ? data->Desc : "";
+    m_unitInfo->SetData(std::move(data));
+    m_unitInfo->SetClickCallback(std::move(clicked));
+    m_objPinMark->SetActive(isPinGroup);
 }

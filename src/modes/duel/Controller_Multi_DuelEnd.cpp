@@ -153,7 +153,9 @@ void Controller_Multi_Duel::SendWebBattleEnd()
 void Controller_Multi_Duel::CheckAchievementUpdate(Action callback)
 {
     const Action done = WhileRunning(std::move(callback));
-    const auto progress = AchievementManager::Instance()->GetUpdateDataList(*InGameManager::Instance()->InGameData);
+    InGameData& battle = *InGameManager::Instance()->InGameData;
+    battle.SetResult(model->FinalResult);
+    const auto progress = AchievementManager::Instance()->GetUpdateDataList(battle);
     if (progress.empty())
         done();
     else

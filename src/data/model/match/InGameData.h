@@ -40,7 +40,7 @@ public:
     std::vector<InGameRoundData> RoundDataList;
     bool IsPracticeMode;
 
-    // None, unless the match was ended early.
+    // None until the match has ended.
     eGameResult Result = eGameResult::None;
 
 private:

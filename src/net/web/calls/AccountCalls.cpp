@@ -61,7 +61,7 @@ std::vector<AchievementUpdateInfo> ClientProgressOf(std::span<const AchievementU
     std::vector<AchievementUpdateInfo> records;
     for (const auto& [achievement, count] : updates) {
         const AchievementProto* row = achievement ? achievement->TableData : nullptr;
-        if (row && count > 0 && AchievementManager::Instance()->IsOnlyCheckClientData(*achievement))
+        if (row && count > 0 && AchievementManager::Instance()->IsOnlyCheckClientData(achievement->Index()))
             records.push_back({achievement->Index(), row->achievementValue01, row->achievementValue02,
                                row->achievementValue03, row->achievementValue04, count});
     }

@@ -1,0 +1,10 @@
+#pragma once
+#include "net/web/messages/CommonRecords.h"
+
+namespace peers {
+struct Call;
+
+// Brings the achievements that the server counts up to date with the account, and returns those that have moved.
+// Every reply carries them. With `everything`, which the profile asks for, all that have any progress are returned.
+std::vector<AchievementInfo> AchievementNews(Call& call, bool everything);
+} // namespace peers

@@ -1,0 +1,60 @@
+#include "lobby/events/EventMasteryAchievementManager.h"
+
+#include "data/model/events/EventMasteryAchievementData.h"
+#include "data/tables/events/EventFighterMasteryTable.h"
+#include "lobby/achievements/AchievementRewards.h"
+#include "lobby/frame/NewMarkManager.h"
+#include "net/NetworkManager.h"
+#include "net/web/NetworkManagerWEB.h"
+#include "net/web/messages/AchievementMessages.h"
+
+void EventMasteryAchievementManager::Initialize()
+{
+    m_dataList.clear();
+    for (const EventFighterMasteryProto& row : TableData::EventFighterMasteryTable::Iter())
+        if (row.UseData())
+            m_dataList.push_back(
+                std::make_shared<EventMasteryAchievementData>(&row, row.eventFighterMasteryPhaseGroup));
+}
+
+bool EventMasteryAchievementManager::HasGetReward() const
+{
+    return std::ranges::any_of(m_dataList, &EventMasteryAchievementData::HasGetReward);
+}
+
+std::shared_ptr<EventMasteryAchievementData> EventMasteryAchievementManager::GetData(int32_t eventIndex) const
+{
+    const auto found = std::ranges::find(m_dataList, eventIndex, &EventMasteryAchievementData::Index);
+    return found == m_dataList.end() ? nullptr : *found;
+}
+
+void EventMasteryAchievementManager::SendEventInfo(int32_t eventIndex, Then<> then)
+{
+    const auto received = [then](const EventMasteryAchievementResponse& reply) {
+        Instance()->UpdateData(reply.Info);
+        then();
+    };
+    NetworkManager::WEB()->SendEventMasteryAchievementInfo(eventIndex, {NetworkManager::WEB(), received});
+}
+
+void EventMasteryAchievementManager::UpdateData(const EventMasteryAchievementInfo& info)
+{
+    if (const auto event = GetData(info.EventFighterMasteryIndex))
+        event->UpdateData(info.Point, info.RewardIndexList);
+    NewMarkManager::Instance()->Register(NewMarkUIType::EventMasteryAchievement, HasGetReward());
+}
+
+void EventMasteryAchievementManager::GetReward(int32_t eventIndex, int32_t phaseIndex, Then<> then)
+{
+    const auto event = GetData(eventIndex);
+    const auto phase = event ? event->GetPhaseData(phaseIndex) : nullptr;
+    if (!phase || !phase->HasGetReward() || m_claim.IsPending())
+        return;
+    const auto claimed = [then, reward = phase->RewardData](const EventMasteryAchievementResponse& reply) {
+        Instance()->UpdateData(reply.Info);
+        then();
+        AchievementRewards::Announce(reward.get(), "System.Corvane.Event.Common.Reward.Title.Name");
+    };
+    auto* web = NetworkManager::WEB();
+    m_claim = web->SendEventMasteryAchievementReward(eventIndex, phaseIndex, {web, claimed});
+}
