@@ -79,6 +79,8 @@ BuiltContent BuildContent(const ContentOptions& options)
     built.delivery[TableFolder + "version.vyr"] = versions.dump();
 
     built.storePrices = StorePrices(draft);
+    for (const Draft::Fighter& fighter : draft.fighters)
+        built.fighterNames[fighter.index] = fighter.name;
     built.fighterCount = std::ssize(draft.fighters);
     built.stageCount = std::ssize(draft.FilesBelow("stages"));
     built.tableCount = std::ssize(draft.tables);

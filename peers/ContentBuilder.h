@@ -36,6 +36,9 @@ struct BuiltContent {
     // The rows of each table as a JSON array, by the table's name. The servers read these.
     std::map<std::string, std::string> tableRows;
 
+    // The fighters' names by their indexes.
+    std::map<int32_t, std::string> fighterNames;
+
     int32_t version = 0;
     int32_t fighterCount = 0;
     int32_t stageCount = 0;

@@ -170,6 +170,8 @@ void Player::Frames(int32_t count)
     for (; count > 0; --count) {
         Application::Step(1.0 / StepsPerSecond);
         LetPeersAnswer();
+        if (afterFrame)
+            afterFrame();
     }
 }
 

@@ -28,6 +28,9 @@ public:
     // With a folder, the player saves there a picture of every view and popup that it reaches, named after its eUIType.
     explicit Player(std::string pictureFolder = {});
 
+    // Runs after every frame. A test's opponent acts here.
+    std::function<void()> afterFrame;
+
     void Frames(int32_t count);
     void Wait(double seconds);
 

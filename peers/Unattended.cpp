@@ -8,6 +8,7 @@
 #include "peers/StartTour.h"
 
 #include <chrono>
+#include <thread>
 
 namespace peers {
 static bool PlayScript(const std::function<void(Player&)>& script)
@@ -35,6 +36,35 @@ bool PlayUnattended()
         report("lobby", MyInfo::Account()->Nickname);
         PlayPractice(player, [&] { report("practice", Spar(player, 20)); });
         report("lobby");
+    });
+}
+
+bool PlayDuellist(bool isFirst, MatchMode mode)
+{
+    // A fight runs in real time, so that the line's delay counts in full. All else may be faster.
+    constexpr int32_t SpeedOutsideFights = 4;
+    using namespace std::chrono;
+    int32_t speed = SpeedOutsideFights;
+    auto frameEnd = steady_clock::now();
+    const auto keepPace = [&] {
+        frameEnd = std::max(frameEnd + nanoseconds(1s) / (60 * speed), steady_clock::now());
+        std::this_thread::sleep_until(frameEnd);
+    };
+
+    return PlayScript([&](Player& player) {
+        player.afterFrame = keepPace;
+        PlayToTitle(player);
+        EnterLobby(player);
+        FindMatch(player, mode);
+        std::vector<int32_t> places = isFirst ? std::vector{0, 1, 2} : std::vector{3, 4, 5};
+        places.resize(mode == MatchMode::Team ? 1 : 3);
+        PickFighters(player, mode, places);
+        for (int32_t round = 1; WaitForRound(player); ++round) {
+            speed = 1;
+            FightRound(player, isFirst ? round : -round);
+            speed = SpeedOutsideFights;
+        }
+        LeaveResult(player);
     });
 }
 

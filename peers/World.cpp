@@ -77,6 +77,12 @@ void World::Advance(double seconds)
     m_advanced += static_cast<int64_t>(seconds * 1000);
 }
 
+std::string World::Addresses() const
+{
+    return fmt::format("delivery {}   web {}   lobby :{}   game :{}", m_delivery->Address(), m_webAddress, m_lobbyPort,
+                       m_game->Port());
+}
+
 std::string World::Configuration() const
 {
     std::string text = Content().serverConfiguration;

@@ -75,6 +75,9 @@ public:
 
     GameServer& Game() { return *m_game; }
 
+    // Says in one line where the servers listen.
+    std::string Addresses() const;
+
     // The server configuration as JSON, with the parties' addresses in it.
     std::string Configuration() const;
 

@@ -3,27 +3,32 @@
 #include "engine/base/Log.h"
 #include "engine/display/Window.h"
 #include "engine/system/Application.h"
+#include "peers/duel/DuelHost.h"
 #include "peers/Unattended.h"
 #include "peers/World.h"
-#include "peers/delivery/DeliveryNetwork.h"
 #include "peers/host/DesktopHost.h"
-#include "peers/lobby/LobbyServer.h"
-#include "peers/web/WebApi.h"
 
 #include <cstdio>
 #include <filesystem>
 #include <string_view>
 
 namespace {
-constexpr std::string_view Usage = R"(client [--headless] [--picture FILE] [--settings FILE] [--data FOLDER]
+constexpr std::string_view Usage = R"(client [--headless] [--picture FILE] [--settings FILE] [--data FOLDER] [--duel] [--team] [--duellist NAME]
   --headless       plays by itself without a window, as where there is no display
   --picture FILE   saves the title screen as a PNG, and ends
   --settings FILE  uses the servers that this file names, and starts none of its own
   --data FOLDER    keeps downloads, settings and accounts there instead of in run-data
+  --duel           starts the servers and two clients, which play against each other; with DUEL_SEED=NUMBER in the
+                   environment their inputs arrive late and in bunches
+  --team           clients that play a duel by themselves choose the team match
+  --duellist NAME  plays the part of "one" or "two" in such a duel
 )";
 
 struct Arguments {
     bool headless = false;
+    bool duel = false;
+    peers::MatchMode mode = peers::MatchMode::Single;
+    std::string duellist;
     std::string picture;
     std::string settings;
     std::string data;
@@ -37,6 +42,12 @@ std::optional<Arguments> ReadArguments(int count, char** words)
         const bool hasValue = i + 1 < count;
         if (word == "--headless")
             arguments.headless = true;
+        else if (word == "--duel")
+            arguments.duel = true;
+        else if (word == "--team")
+            arguments.mode = peers::MatchMode::Team;
+        else if (word == "--duellist" && hasValue)
+            arguments.duellist = words[++i];
         else if (word == "--picture" && hasValue)
             arguments.picture = words[++i];
         else if (word == "--settings" && hasValue)
@@ -63,8 +74,7 @@ std::unique_ptr<peers::World> StartPeers(const Arguments& arguments, bool isAtte
     const peers::BuiltContent& content = world->Content();
     fmt::print("content   {} fighters, {} stage{}, {} tables, {} texts\n", content.fighterCount, content.stageCount,
                content.stageCount == 1 ? "" : "s", content.tableCount, content.textCount);
-    fmt::print("peers     delivery {}   web {}   lobby :{}\n", world->Delivery().Address(), world->Web().Address(),
-               world->Lobby().Port());
+    fmt::print("peers     {}\n", world->Addresses());
     return world;
 }
 
@@ -75,8 +85,27 @@ std::unique_ptr<peers::DesktopHost> JoinOtherServers(const std::string& file)
         throw std::runtime_error(file + " is no settings file with a configurationHost");
     if (settings->hostFile.empty())
         settings->hostFile = "host.json";
-    fmt::print("servers   {}\n", settings->configurationHost);
     return peers::StartDesktopHost(*settings, {});
+}
+
+int HostDuel(const Arguments& arguments)
+{
+    const bool hasDisplay = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
+    peers::DuelOptions options{.program = std::filesystem::canonical("/proc/self/exe"),
+                               .isAttended = hasDisplay && !arguments.headless,
+                               .mode = arguments.mode};
+    options.data = arguments.data + (options.isAttended ? "/duel" : "/scripted-duel");
+    if (const char* seed = std::getenv("DUEL_SEED"))
+        options.lagSeed = std::strtoul(seed, nullptr, 10);
+    return peers::HostDuel(options) ? 0 : 1;
+}
+
+bool PlayByItself(const Arguments& arguments)
+{
+    if (!arguments.duellist.empty())
+        return peers::PlayDuellist(arguments.duellist == "one", arguments.mode);
+    fmt::print("client    no display: plays by itself\n");
+    return arguments.picture.empty() ? peers::PlayUnattended() : peers::SaveTitle(arguments.picture);
 }
 
 int Play(const Arguments& arguments)
@@ -95,8 +124,7 @@ int Play(const Arguments& arguments)
         fmt::print("client    window {}x{}\n", Application::Machine().width, Application::Machine().height);
         return Application::Run();
     }
-    fmt::print("client    no display: plays by itself\n");
-    const bool succeeded = arguments.picture.empty() ? peers::PlayUnattended() : peers::SaveTitle(arguments.picture);
+    const bool succeeded = PlayByItself(arguments);
     Application::Quit();
     Application::Run();
     return succeeded ? 0 : 1;
@@ -112,7 +140,7 @@ int main(int count, char** words)
         return 2;
     }
     try {
-        return Play(*arguments);
+        return arguments->duel ? HostDuel(*arguments) : Play(*arguments);
     } catch (const std::exception& error) {
         Log::Error("{}", error.what());
         return 1;

@@ -61,6 +61,9 @@ struct Match {
     // The clients have reported different ends of a round.
     bool isOutOfStep = false;
 
+    // Both reports of the first such round, a line for each.
+    std::string disagreement = {};
+
     // The match has a result. One that falls through before its first round never gets one.
     bool isDecided = false;
     std::optional<size_t> winner = {};

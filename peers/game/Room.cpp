@@ -144,6 +144,8 @@ void Room::DropOut(size_t side)
 // The clients don't close their connections after a kick, so the server does.
 void Room::FallThrough(std::array<bool, 2> isToBlame)
 {
+    // A client that has entered the duel has forgotten its search, and couldn't answer the next offer.
+    const bool isSearchOpen = m_phase < Phase::Loading;
     m_phase = Phase::Over;
     for (const size_t side : {0, 1}) {
         if (m_seats[side].hasLeft)
@@ -155,7 +157,7 @@ void Room::FallThrough(std::array<bool, 2> isToBlame)
                                                                      : c2s::KICK_MATCH_RETRY);
         Send(side, kick);
         Dismiss(side);
-        if (!isToBlame[side] && onFellThrough)
+        if (!isToBlame[side] && isSearchOpen)
             onFellThrough(accountId);
     }
 }

@@ -42,6 +42,13 @@ static bool DoReportsAgree(const RoundReport& a, const RoundReport& b)
            std::ranges::all_of(a.user_check_data_list(), isInBoth);
 }
 
+static std::string Summary(RoundReport report)
+{
+    report.clear_round_battle_data();
+    report.clear_round_status_data();
+    return report.ShortDebugString();
+}
+
 void Room::StartRound()
 {
     Begin(Phase::Fighting, PatienceSeconds);
@@ -109,8 +116,9 @@ void Room::Report(size_t side, const RoundReport& report)
     if ((m_phase != Phase::Fighting && !isLate) || m_seats[side].report)
         return;
     m_seats[side].report = report;
-    if (const auto& other = m_seats[1 - side].report)
-        m_match.isOutOfStep |= !DoReportsAgree(report, *other);
+    const std::optional<RoundReport>& other = m_seats[1 - side].report;
+    if (other && !DoReportsAgree(report, *other) && !std::exchange(m_match.isOutOfStep, true))
+        m_match.disagreement = Summary(*m_seats[0].report) + "\n" + Summary(*m_seats[1].report);
     if (isLate) {
         ++m_match.rounds.back().reportCount;
         return;

@@ -35,6 +35,11 @@ struct WirePlayer {
     void Answer(bool accepts)
     {
         lobby.Await(c2s::MATCH_READY_NOTIFY);
+        SendAnswer(accepts);
+    }
+
+    void SendAnswer(bool accepts)
+    {
         c2s::Request request;
         request.mutable_match_accept_request()->set_is_accept(accepts);
         lobby.Send(c2s::MATCH_ACCEPT_REQUEST, request);
@@ -43,7 +48,12 @@ struct WirePlayer {
     // Waits until the match is made. Returns who is in the room.
     c2s::Response::MatchRoomEnterResponse EnterRoom(bool usesAutoGuard = false)
     {
-        const auto made = lobby.Await(c2s::MATCH_COMPLETE_NOTIFY).match_complete_notify();
+        return EnterRoom(lobby.Await(c2s::MATCH_COMPLETE_NOTIFY).match_complete_notify(), usesAutoGuard);
+    }
+
+    c2s::Response::MatchRoomEnterResponse EnterRoom(const c2s::Response::MatchCompleteNotify& made,
+                                                    bool usesAutoGuard = false)
+    {
         game.emplace(made.connect_port());
         c2s::Request login;
         login.mutable_cq_client_connect_info()->set_account_id(accountId);

@@ -206,7 +206,8 @@ void Scene_Multi_Duel::HandleInterfaceMessage(const Telegram& telegram)
         Model().SetLatency(telegram.dataString, telegram.dataInt, telegram.dataLong2);
         break;
     case Message::GameServerDisconnected:
-        if (!Model().IsGameEnd)
+        // The server closes the connection of a player whom it has kicked, and that popup leads to the lobby.
+        if (!Model().IsGameEnd && !NetCodeManager::GetService()->kickInRoom)
             NetworkManager::ShowDisconnectPopup();
         break;
     case Message::ReconnectResult:

@@ -14,6 +14,8 @@ public:
     // is to be selected, and this cell.
     void OnClickFighter();
 
+    bool IsSelected() const { return m_fighterData.IsSelect; }
+
 private:
     FighterData m_fighterData;
 

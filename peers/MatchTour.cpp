@@ -1,0 +1,140 @@
+#include "peers/MatchTour.h"
+
+#include "app/scenes/SceneManager.h"
+#include "battle/combat/managers/InGameManager.h"
+#include "battle/entities/fighter/Character.h"
+#include "battle/netcode/loop/NetCodeBase.h"
+#include "battle/netcode/loop/NetCodeManager.h"
+#include "data/model/match/Multi_DuelModeModel.h"
+#include "engine/math/Random.h"
+#include "engine/scene/World.h"
+#include "modes/duel/Controller_Multi_Duel.h"
+#include "modes/duel/Scene_Multi_Duel.h"
+#include "modes/single/CanvasUnit_SingleMatchFighter.h"
+#include "peers/Player.h"
+
+namespace peers {
+static const Multi_DuelModeModel& DuelModel()
+{
+    const NetCodeBase* service = NetCodeManager::GetService();
+    if (!service || !service->SceneMultiDuel)
+        throw Player::Stuck("the duel has ended before its result");
+    return *service->SceneMultiDuel->Controller()->model;
+}
+
+static bool IsRoundRunning()
+{
+    return !DuelModel().IsGameEnd && NetCodeManager::GetService()->m_enableSync && !NetCodeManager::GetService()->RoundEnd;
+}
+
+static Ref<CanvasUnit_SingleMatchFighter> FighterCell(int32_t place)
+{
+    for (const Ref<CanvasUnit_SingleMatchFighter>& cell : engine::World::FindAll<CanvasUnit_SingleMatchFighter>())
+        if (cell->index == place && cell->IsRunning())
+            return cell;
+    return nullptr;
+}
+
+static bool IsPicked(int32_t place)
+{
+    const Ref<CanvasUnit_SingleMatchFighter> cell = FighterCell(place);
+    return cell && cell->IsSelected();
+}
+
+void FindMatch(Player& player, MatchMode mode)
+{
+    player.Tap("V_Lobby_canvas/Fight");
+    player.Tap(mode == MatchMode::Single ? "P_BattleModeSelect_canvas/m_unitSlots1"
+                                         : "P_BattleModeSelect_canvas/m_unitSlots2");
+    player.Tap("P_MatchingConfirm_canvas/m_btnFind");
+    AcceptMatch(player);
+}
+
+void AcceptMatch(Player& player)
+{
+    player.WaitUntil("an opponent", [] { return Player::PlaceOf("m_btnAccept").has_value(); }, MatchPatience);
+    player.Tap("m_btnAccept");
+}
+
+void PickFighters(Player& player, MatchMode mode, const std::vector<int32_t>& places)
+{
+    const auto canPick = [] { return FighterCell(0) && !Player::IsOpen(eUIType::P_WaitUser_canvas); };
+    player.WaitUntil("everybody to enter the room", canPick, MatchPatience);
+    for (const int32_t place : places) {
+        player.Tap(FighterCell(place)->object);
+
+        // The next pick goes into the next slot only when the server has confirmed this one.
+        player.WaitUntil("the pick to be confirmed", [&] { return IsPicked(place); },
+                         MatchPatience);
+    }
+    if (mode == MatchMode::Single) {
+        player.Tap("m_btnReady");
+        player.WaitFor(eUIType::V_SingleMatchReady_canvas, MatchPatience);
+
+        // Only the player's own half answers. The second tap completes the order.
+        for (const char* half : {"leftTeamTurnSelector", "rightTeamTrunSelector"})
+            for (const int32_t slot : {0, 1})
+                if (const auto place = Player::PlaceOf(fmt::format("{}/m_TurnList{}/Touch", half, slot)))
+                    player.TapAt(*place);
+    }
+    player.WaitFor(SceneType::Multi_Duel, MatchPatience);
+    const auto isLoaded = [] { return NetCodeManager::GetService()->SceneMultiDuel != nullptr; };
+    player.WaitUntil("the duel to load", isLoaded, MatchPatience);
+}
+
+bool WaitForRound(Player& player)
+{
+    player.WaitUntil("the next round", [] { return IsRoundRunning() || DuelModel().IsGameEnd; }, MatchPatience);
+    return IsRoundRunning();
+}
+
+void FightRound(Player& player, int32_t seed)
+{
+    // A skill that isn't ready does nothing. "d" guards.
+    constexpr std::string_view Buttons = "aaaaaaaaqqwweerfd";
+    constexpr int32_t FramesPerChoice = 8;
+    constexpr float Reach = 1.2f;
+
+    Random dice;
+    dice.Seed(seed);
+    Key button = Key('a');
+    int32_t frame = 0;
+    const auto play = [&] {
+        const bool isRunning = IsRoundRunning();
+        const InGameManager* battle = InGameManager::Instance();
+        const float ahead = battle->currentOtherCharacter()->position().x - battle->currentControlCharacter()->position().x;
+
+        // On the screen x grows to the left.
+        Input::PutKey(Key::RightArrow, isRunning && ahead < -Reach);
+        Input::PutKey(Key::LeftArrow, isRunning && ahead > Reach);
+        const int32_t step = frame++ % FramesPerChoice;
+        if (step == 0)
+            button = Key(Buttons[dice.Range(0, static_cast<int32_t>(Buttons.size()))]);
+        Input::PutKey(button, isRunning && std::abs(ahead) < 2 * Reach && step < FramesPerChoice - 2);
+        return !isRunning;
+    };
+    player.WaitUntil("the round's end", play, MatchPatience);
+}
+
+void WaitForResult(Player& player)
+{
+    const auto tapOn = [&] {
+        if (Player::IsOpen(eUIType::P_TeamInterview_canvas)) {
+            player.Wait(1);
+            if (const auto place = Player::PlaceOf("P_TeamInterview_canvas"))
+                player.TapAt(*place);
+        }
+        return Player::IsOpen(eUIType::V_Result_canvas);
+    };
+    player.WaitUntil("the result", tapOn, MatchPatience);
+}
+
+void LeaveResult(Player& player)
+{
+    WaitForResult(player);
+    player.Tap("V_Result_canvas/Next");
+    player.WaitFor(eUIType::V_ResultReward_canvas);
+    player.Tap("V_ResultReward_canvas/Next");
+    player.WaitFor(SceneType::Lobby, MatchPatience);
+}
+} // namespace peers

@@ -1,0 +1,36 @@
+#pragma once
+// The steps of an online match, as a player takes them. Each throws Player::Stuck when it fails.
+#include <cstdint>
+#include <vector>
+
+namespace peers {
+class Player;
+
+enum class MatchMode { Single, Team };
+
+// The seconds for which a step waits for the servers or the opponent.
+inline constexpr double MatchPatience = 300;
+
+// From the lobby, searches in that mode and accepts the match that is offered.
+void FindMatch(Player& player, MatchMode mode);
+
+// Waits for the offer of a match, and accepts it.
+void AcceptMatch(Player& player);
+
+// Picks the fighters at these places of the player's list, keeps their order, and waits for the duel's scene. A single
+// match takes three places and a team match one.
+void PickFighters(Player& player, MatchMode mode, const std::vector<int32_t>& places);
+
+// Fights the round that is running to its end: walks up, attacks, tries the skills, and guards now and then. The same
+// seed makes the same choices.
+void FightRound(Player& player, int32_t seed);
+
+// Waits for the next round and returns true, or for the match's end and returns false.
+bool WaitForRound(Player& player);
+
+// Taps through the winner's interview, and waits for the result.
+void WaitForResult(Player& player);
+
+// Taps through the result and the rewards, and waits for the lobby.
+void LeaveResult(Player& player);
+} // namespace peers

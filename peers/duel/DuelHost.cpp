@@ -1,0 +1,203 @@
+#include "peers/duel/DuelHost.h"
+
+#include "core/text/Format.h"
+#include "engine/base/Files.h"
+#include "peers/World.h"
+#include "peers/game/GameServer.h"
+
+#include <chrono>
+#include <csignal>
+#include <thread>
+
+#include <sys/prctl.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace peers {
+namespace duel_host {
+constexpr int32_t LongestLag = 150; // milliseconds
+constexpr double FramesPerSecond = 60;
+
+// A client that runs in a process of its own. It ends with this object, and with this process.
+class ClientProcess {
+public:
+    explicit ClientProcess(std::vector<std::string> words)
+    {
+        std::vector<char*> arguments;
+        for (std::string& word : words)
+            arguments.push_back(word.data());
+        arguments.push_back(nullptr);
+        m_id = fork();
+        if (m_id < 0)
+            throw std::runtime_error("no process can be started for a client");
+        if (m_id > 0)
+            return;
+        prctl(PR_SET_PDEATHSIG, SIGKILL);
+        execv(arguments[0], arguments.data());
+        _exit(127);
+    }
+
+    ClientProcess(const ClientProcess&) = delete;
+
+    ~ClientProcess()
+    {
+        if (!IsRunning())
+            return;
+        kill(m_id, SIGKILL);
+        waitpid(m_id, nullptr, 0);
+    }
+
+    bool IsRunning()
+    {
+        if (int status = 0; !m_status && waitpid(m_id, &status, WNOHANG) == m_id)
+            m_status = status;
+        return !m_status;
+    }
+
+    bool HasFailed() { return !IsRunning() && *m_status != 0; }
+
+private:
+    pid_t m_id = 0;
+    std::optional<int> m_status;
+};
+
+// Both clients have reported every round that they fought, and have reported the same.
+bool IsAgreed(const Match& match)
+{
+    const auto isReported = [&](const Match::Round& round) { return round.reportCount >= (match.isTeamMatch ? 1 : 2); };
+    return !match.isOutOfStep && std::ranges::all_of(match.rounds, isReported);
+}
+
+bool IsPlayedOut(const Match& match)
+{
+    return match.isDecided && !match.sides[0].hasDroppedOut && !match.sides[1].hasDroppedOut;
+}
+
+// Prints what has happened in the rooms since the last call.
+class Commentator {
+public:
+    explicit Commentator(const BuiltContent& content) : m_names(content.fighterNames) {}
+
+    void Follow(const std::vector<Match>& matches)
+    {
+        for (const Match& match : matches) {
+            const std::vector<std::string> lines = LinesOf(match);
+            for (size_t& printed = m_printed[match.roomId]; printed < lines.size(); ++printed)
+                fmt::print("{}\n", lines[printed]);
+        }
+    }
+
+private:
+    std::vector<std::string> LinesOf(const Match& match)
+    {
+        if (match.rounds.empty())
+            return {};
+        std::vector lines = {
+            fmt::format("room {:<4} {}  -  {}", match.roomId, TeamOf(match.sides[0]), TeamOf(match.sides[1]))};
+        for (const Match::Round& round : match.rounds)
+            lines.push_back(fmt::format("round {:<3} {:<20} {:4.1f} s   {}", lines.size(), OutcomeOf(round),
+                                        round.endFrame / FramesPerSecond,
+                                        core::Format("HP {0:n0} - {1:n0}", round.hp[0], round.hp[1])));
+        if (match.isDecided)
+            lines.push_back(fmt::format("result    {:<20} {}", ResultOf(match), VerdictOn(match)));
+        if (match.isDecided && match.isOutOfStep)
+            lines.push_back(match.disagreement);
+        return lines;
+    }
+
+    std::string TeamOf(const Match::Side& side)
+    {
+        const auto team = side.LineUp();
+        return fmt::format("{} ({}, {}, {})", side.slots[0].nickname, m_names[team[0].fighter], m_names[team[1].fighter],
+                           m_names[team[2].fighter]);
+    }
+
+    std::string OutcomeOf(const Match::Round& round)
+    {
+        const size_t first = round.winner.value_or(0);
+        return fmt::format("{} {} {}", m_names[round.fighters[first]], round.winner ? "beats" : "draws with",
+                           m_names[round.fighters[1 - first]]);
+    }
+
+    static std::string ResultOf(const Match& match)
+    {
+        if (!match.winner)
+            return "nobody wins";
+        const Match::Side& winner = match.sides[*match.winner];
+        return fmt::format("{} wins {}:{}", winner.slots[0].nickname, winner.wins, match.sides[1 - *match.winner].wins);
+    }
+
+    static const char* VerdictOn(const Match& match)
+    {
+        if (!IsPlayedOut(match))
+            return "a client has dropped out";
+        return IsAgreed(match) ? "both clients agree on every round" : "THE CLIENTS ARE OUT OF STEP";
+    }
+
+    std::map<int32_t, std::string> m_names;
+    std::map<int32_t, size_t> m_printed;
+};
+
+std::vector<std::string> CommandOf(const World& world, const DuelOptions& options, const std::string& name)
+{
+    const std::string settings = fmt::format("{}/settings-{}.json", options.data, name);
+    if (!world.SettingsFor(name).Save(settings))
+        throw std::runtime_error(settings + " can't be written");
+    std::vector<std::string> words = {options.program, "--settings", settings, "--data", options.data + "/" + name};
+    if (!options.isAttended)
+        words.insert(words.end(), {"--headless", "--duellist", name});
+    if (options.mode == MatchMode::Team)
+        words.push_back("--team");
+    return words;
+}
+
+// The clock of scripted clients' servers stands still, so that no time-out ends a match on a busy machine.
+WorldOptions WorldOptionsFor(const DuelOptions& options)
+{
+    if (options.isAttended)
+        return {.accountsFile = options.data + "/accounts.json"};
+    using namespace std::chrono;
+    const int64_t now = duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+    return {.clock = [now] { return now; }};
+}
+} // namespace duel_host
+
+bool HostDuel(const DuelOptions& options)
+{
+    using namespace duel_host;
+    if (!options.isAttended)
+        for (const char* name : {"/one", "/two"})
+            engine::Files::Delete(options.data + name);
+    World world(WorldOptionsFor(options));
+    fmt::print("peers     {}\n", world.Addresses());
+    if (options.lagSeed) {
+        world.Game().BunchInputs(LongestLag, *options.lagSeed);
+        fmt::print("line      inputs come in bunches, up to {} ms late (seed {})\n", LongestLag, *options.lagSeed);
+    }
+
+    const auto pause = [] { std::this_thread::sleep_for(std::chrono::milliseconds(50)); };
+    ClientProcess one(CommandOf(world, options, "one"));
+
+    // So "one" is the first player, and fights on the left.
+    while (!options.isAttended && one.IsRunning() && world.Seen("lobby MATCH_REQUEST").empty())
+        pause();
+    ClientProcess two(CommandOf(world, options, "two"));
+
+    Commentator commentator(world.Content());
+    const auto hasFailed = [&] { return one.HasFailed() || two.HasFailed(); };
+    while ((one.IsRunning() || two.IsRunning()) && (options.isAttended || !hasFailed())) {
+        pause();
+        commentator.Follow(world.Game().Matches());
+    }
+
+    const std::vector<Match> matches = world.Game().Matches();
+    commentator.Follow(matches);
+    if (hasFailed())
+        fmt::print("failure   client {} has failed\n", one.HasFailed() ? "one" : "two");
+    else if (std::ranges::none_of(matches, IsPlayedOut))
+        fmt::print("failure   no match was played to its end\n");
+    else
+        return std::ranges::none_of(matches, [](const Match& match) { return IsPlayedOut(match) && !IsAgreed(match); });
+    return false;
+}
+} // namespace peers

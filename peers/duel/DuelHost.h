@@ -1,0 +1,29 @@
+#pragma once
+#include "peers/MatchTour.h"
+
+#include <optional>
+#include <string>
+
+namespace peers {
+struct DuelOptions {
+    // The file of the client's program.
+    std::string program;
+
+    // The folder for the accounts and for the two clients' data.
+    std::string data;
+
+    // People play, each in a window. Otherwise both clients play by themselves, with new accounts.
+    bool isAttended = false;
+
+    // The mode in which clients that play by themselves search.
+    MatchMode mode = MatchMode::Single;
+
+    // With a seed, the game server holds inputs back for up to 150 ms and sends them in bunches.
+    std::optional<uint32_t> lagSeed;
+};
+
+// Runs the peers in this process and the clients "one" and "two" in processes of their own, until both have ended.
+// Prints each match as it goes. Returns true when both clients ended well, a match was played to its end, and they
+// agreed on every round.
+bool HostDuel(const DuelOptions& options);
+} // namespace peers

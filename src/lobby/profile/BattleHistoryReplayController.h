@@ -1,0 +1,12 @@
+#pragma once
+
+namespace GameData {
+struct BattleHistoryData;
+}
+
+// Fetches the replay of a past battle, and plays it in the duel scene.
+class BattleHistoryReplayController {
+public:
+    // Blocks until the file has arrived. When it can't be fetched or played, a notice says so and the scene stays.
+    static void OnEnterBattleHistoryReplay(const GameData::BattleHistoryData& data);
+};

@@ -1,0 +1,248 @@
+#include "app/ui/UIManager.h"
+#include "data/model/profile/BattleHistoryData.h"
+#include "economy/currency/CurrencyManager.h"
+#include "lobby/profile/BattleHistoryReplayController.h"
+#include "modes/duel/Controller_Multi_Duel.h"
+#include "modes/duel/Scene_Multi_Duel.h"
+#include "modes/matching/MatchingController.h"
+#include "peers/MatchTour.h"
+#include "peers/game/GameServer.h"
+#include "tests/support/Journey.h"
+#include "tests/support/ScriptedRival.h"
+
+namespace {
+using peers::MatchMode;
+
+// The client meets a rival on the real servers. Their clock stands at 5 March 2025 until a test moves it.
+struct OnlineMatch : Journey {
+    OnlineMatch() : Journey({.clock = [] { return int64_t(1'741'176'000'000); }}) {}
+
+    static NetCodeBase& Service() { return *NetCodeManager::GetService(); }
+
+    static const Multi_DuelModeModel& Model() { return *Service().SceneMultiDuel->Controller()->model; }
+
+    // The rival has searched first, so the player fights on the right.
+    void Meet(MatchMode mode)
+    {
+        StartInLobby();
+        rival.emplace(world);
+        if (mode == MatchMode::Team)
+            rival->fighters = {4};
+        rival->Search(mode == MatchMode::Team ? ScriptedRival::TeamMode : ScriptedRival::SingleMode);
+        afterFrame = [this] { rival->Update(); };
+        peers::FindMatch(*this, mode);
+    }
+
+    void StartFight(MatchMode mode = MatchMode::Single)
+    {
+        Meet(mode);
+        peers::PickFighters(*this, mode, mode == MatchMode::Team ? std::vector{1} : std::vector{1, 0, 2});
+        ASSERT_TRUE(peers::WaitForRound(*this));
+        WaitUntil("the fight to run", [] { return Service().ConfirmFrame > 60; }, peers::MatchPatience);
+    }
+
+    void FightToTheEnd()
+    {
+        for (int32_t round = 1; peers::WaitForRound(*this); ++round)
+            peers::FightRound(*this, round);
+    }
+
+    void WatchToTheEnd()
+    {
+        WaitUntil("the match's end", [] { return Model().IsGameEnd; }, 3 * peers::MatchPatience);
+    }
+
+    peers::Match ServerMatch() { return world.Game().Matches().back(); }
+
+    GameData::BattleHistoryData LastBattle(MatchMode mode)
+    {
+        std::optional<RecordCalls::HistoryList> history;
+        const auto keep = [&](const RecordCalls::HistoryList& list) { history = list; };
+        if (mode == MatchMode::Team)
+            NetworkManager::WEB()->SendTeamBattleHistoryInfo(1, 1, ScriptedRival::TeamMode, 0, {UIManager::Instance, keep});
+        else
+            NetworkManager::WEB()->SendSingleBattleHistoryInfo(1, 1, ScriptedRival::SingleMode, 0, {UIManager::Instance, keep});
+        WaitUntil("the history", [&] { return history.has_value(); });
+        return history->at(0);
+    }
+
+    // Each round of the replay must end as the clients have reported it to the server.
+    void ExpectSameReplay(MatchMode mode)
+    {
+        afterFrame = nullptr;
+        BattleHistoryReplayController::OnEnterBattleHistoryReplay(LastBattle(mode));
+        WaitFor(SceneType::Multi_Duel);
+        for (const peers::Match::Round& round : ServerMatch().rounds) {
+            WaitUntil("the round to start", [] { return Service().m_enableSync && !Service().RoundEnd; }, 60);
+            WaitUntil("the round's end", [] { return Service().RoundEnd; }, 200);
+            const Character* left = InGameManager::Instance()->currentControlCharacter();
+            const Character* right = InGameManager::Instance()->currentOtherCharacter();
+            EXPECT_EQ((std::array{left->Index(), right->Index()}), round.fighters);
+            EXPECT_EQ(Service().m_currentFrame, round.endFrame);
+            EXPECT_NEAR(std::max(static_cast<double>(left->currentHp()), 0.0), round.hp[0] + 0.5, 0.501);
+            EXPECT_NEAR(std::max(static_cast<double>(right->currentHp()), 0.0), round.hp[1] + 0.5, 0.501);
+        }
+        WaitFor(eUIType::V_Result_canvas, 60);
+        Tap("V_Result_canvas/Next");
+        WaitFor(SceneType::Lobby);
+    }
+
+    void ExpectWinByForfeit()
+    {
+        WaitUntil("the notice", [] { return Sees("Player 2 has left"); }, peers::MatchPatience);
+        world.Advance(10);
+        peers::WaitForResult(*this);
+        EXPECT_EQ(Model().FinalResult, eGameResult::Win);
+        peers::LeaveResult(*this);
+        EXPECT_EQ(CurrencyManager::Instance()->FM, 1'000'500);
+    }
+
+    std::optional<ScriptedRival> rival;
+};
+
+TEST_F(OnlineMatch, IsPaidAndItsReplayEndsAlike)
+{
+    StartFight();
+    rival->attacks = true;
+    FightToTheEnd();
+    peers::LeaveResult(*this);
+    EXPECT_GE(ServerMatch().rounds.size(), 2u);
+    EXPECT_GT(ServerAccount().money.fm, 1'000'000);
+    EXPECT_EQ(CurrencyManager::Instance()->FM, ServerAccount().money.fm);
+    ExpectSameReplay(MatchMode::Single);
+
+    const struct {
+        std::string file;
+        const char* notice;
+    } unplayable[] = {
+        {std::string(40, '\x7f'), "older version"},
+        {"", "This replay can't be played"},
+        {std::string("\1\0\0\0", 4) + std::string(13, '\0'), "This replay can't be played"},
+    };
+    for (const auto& [file, notice] : unplayable) {
+        const GameData::BattleHistoryData battle = LastBattle(MatchMode::Single);
+        if (file.empty())
+            world.On("delivery replay/20253/1.bin").Code(404);
+        else
+            world.On("delivery replay/20253/1.bin").Body(file);
+        BattleHistoryReplayController::OnEnterBattleHistoryReplay(battle);
+        WaitForText(notice);
+        WaitUntil("the notice to end", [&] { return !Sees(notice); });
+        EXPECT_TRUE(SceneManager::IsCurrentScene(SceneType::Lobby));
+    }
+    EXPECT_LE(TakeErrors().size(), 1u) << "the missing file may be logged";
+}
+
+TEST_F(OnlineMatch, ATeamIsBeatenFighterByFighter)
+{
+    StartFight(MatchMode::Team);
+    FightToTheEnd();
+    peers::WaitForResult(*this);
+    EXPECT_EQ(Model().FinalResult, eGameResult::Win);
+    EXPECT_EQ(ServerMatch().rounds.size(), 3u);
+    peers::LeaveResult(*this);
+}
+
+TEST_F(OnlineMatch, APlayerWhoIsOutWatchesTheTeamMatchToItsEnd)
+{
+    StartFight(MatchMode::Team);
+    rival->attacks = true;
+    WatchToTheEnd();
+    peers::WaitForResult(*this);
+    EXPECT_EQ(Model().FinalResult, eGameResult::Lose);
+    EXPECT_EQ(ServerMatch().rounds.size(), 3u);
+    peers::LeaveResult(*this);
+    ExpectSameReplay(MatchMode::Team);
+}
+
+TEST_F(OnlineMatch, IsWonWhenTheRivalLeavesTheFight)
+{
+    StartFight();
+    rival->game.reset();
+    ExpectWinByForfeit();
+}
+
+TEST_F(OnlineMatch, IsWonWhenTheRivalLeavesBetweenTwoRounds)
+{
+    StartFight();
+    rival->getsReady = false;
+    peers::FightRound(*this, 1);
+    WaitUntil("the second round", [] { return Model().RoundCount == 2; }, peers::MatchPatience);
+    rival->game.reset();
+    ExpectWinByForfeit();
+}
+
+TEST_F(OnlineMatch, IsWonWhenTheRivalStallsInTheFight)
+{
+    StartFight();
+    rival->isStalling = true;
+    Wait(5);
+    const auto sent = [&] { return world.Seen("game INPUT_KEY_SYNC").size(); };
+    WaitUntil("the player to be ahead", [&] { return sent() > 2u * Service().ConfirmFrame; }, peers::MatchPatience);
+    world.Advance(30);
+    ExpectWinByForfeit();
+}
+
+TEST_F(OnlineMatch, TheSearchGoesOnWhenTheRivalLeavesBeforeTheFight)
+{
+    Meet(MatchMode::Single);
+    WaitFor(eUIType::V_SingleMatchLobby_canvas, peers::MatchPatience);
+    WaitUntilClosed(eUIType::P_WaitUser_canvas, peers::MatchPatience);
+    rival->game.reset();
+    WaitFor(SceneType::Lobby, peers::MatchPatience);
+    WaitForText("Searching");
+
+    rival->Search();
+    peers::AcceptMatch(*this);
+    peers::PickFighters(*this, MatchMode::Single, {0, 1, 2});
+    EXPECT_TRUE(peers::WaitForRound(*this));
+}
+
+TEST_F(OnlineMatch, TheLobbyIsReachedWhenTheRivalLeavesWhileTheDuelLoads)
+{
+    Meet(MatchMode::Single);
+    rival->getsReady = false;
+    peers::PickFighters(*this, MatchMode::Single, {0, 1, 2});
+    rival->game.reset();
+    WaitFor(eUIType::P_SystemPopup, peers::MatchPatience);
+    Tap("P_SystemPopup/m_objOkBtn");
+    WaitFor(SceneType::Lobby);
+
+    rival->Search();
+    peers::FindMatch(*this, MatchMode::Single);
+    WaitFor(eUIType::V_SingleMatchLobby_canvas, peers::MatchPatience);
+}
+
+TEST_F(OnlineMatch, AKickLeadsToTheLobby)
+{
+    StartFight();
+    c2s::Response kick;
+    kick.mutable_sn_player_kick()->set_account_id(MyInfo::Account()->AccountID);
+    world.On("game PLAYER_KICK").Send(kick.SerializeAsString());
+    WaitFor(eUIType::P_SystemPopup, peers::MatchPatience);
+    Tap("P_SystemPopup/m_objOkBtn");
+    WaitFor(SceneType::Lobby);
+    WaitUntil("the server to know", [&] { return ServerMatch().sides[1].hasDroppedOut; }, peers::MatchPatience);
+}
+
+TEST_F(OnlineMatch, MaintenanceLeadsToTheTitle)
+{
+    StartFight();
+    world.On("lobby SERVER_MAINTENANCE").Send();
+    WaitForText("Maintenance", peers::MatchPatience);
+    afterFrame = nullptr;
+    Tap("P_SystemPopup/m_objOkBtn");
+    ReturnToLobby();
+    EXPECT_TRUE(ServerMatch().sides[1].hasDroppedOut);
+}
+
+TEST_F(OnlineMatch, ACutConnectionLeadsToTheTitle)
+{
+    StartFight();
+    afterFrame = nullptr;
+    world.Game().CutConnections();
+    WaitFor(eUIType::P_SystemPopup, peers::MatchPatience);
+    Tap("P_SystemPopup/m_objOkBtn");
+    ReturnToLobby();
+}
+} // namespace
