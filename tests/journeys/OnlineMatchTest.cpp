@@ -155,6 +155,26 @@ TEST_F(OnlineMatch, APlayerWhoIsOutWatchesTheTeamMatchToItsEnd)
     ExpectSameReplay(MatchMode::Team);
 }
 
+// Stopping short of the round's end would leave the winner with other points than the other clients have.
+TEST_F(OnlineMatch, APlayerWhoWatchesFromBehindPlaysTheRoundToItsEnd)
+{
+    StartFight(MatchMode::Team);
+    rival->attacks = true;
+    WaitUntil("the second round", [] { return Model().RoundCount == 2; }, peers::MatchPatience);
+    WaitUntil("its start", [&] { return rival->IsInRound(); }, peers::MatchPatience);
+    rival->isStalling = true;
+
+    constexpr int32_t EndFrame = 200;
+    for (int32_t frame = Service().delayBufferSize + 1; frame <= EndFrame; ++frame)
+        rival->SendInput(ScriptedRival::Block(rival->isLeft, frame));
+    c2s::Request report;
+    report.mutable_cq_round_end()->set_endframe(EndFrame);
+    report.mutable_cq_round_end()->set_loseteamside(1);
+    rival->game->Send(c2s::ROUND_END, report);
+    WaitUntil("the round's end", [] { return Service().currentRound == 2; }, peers::MatchPatience);
+    EXPECT_EQ(Service().m_currentFrame, EndFrame);
+}
+
 TEST_F(OnlineMatch, IsWonWhenTheRivalLeavesTheFight)
 {
     StartFight();

@@ -25,6 +25,8 @@ public:
             Fight();
     }
 
+    bool IsInRound() const { return m_isInRound; }
+
     // Without this the rival stands still.
     bool attacks = false;
 

@@ -91,6 +91,8 @@ private:
     void HandleSceneMessage(const Telegram& telegram);
     void HandleHudMessage(const Telegram& telegram);
     void HandleInterfaceMessage(const Telegram& telegram);
+    Routine AcceptNextRoundInStep(bool isRoundEnd, bool isExtraRound);
+    void AcceptNextRound(bool isRoundEnd, bool isExtraRound);
     void CountResume();
     void AskToLeaveReplay();
     void AskToLeavePractice();

@@ -81,7 +81,30 @@ void Scene_Multi_Duel::RecvRoundEnd(std::string_view player1AccountId, std::stri
     NetCodeManager::GetService()->AddRoundEndInfo(player1AccountId, player2AccountID, reason, endFrame);
 }
 
+// The server doesn't wait for those who only watch, so they may have some of the round's frames still to play.
+static bool IsShortOfRoundEnd(const NetCodeBase& service)
+{
+    const int32_t next = service.m_currentFrame + 1;
+    return service.m_enableSync && !service.RoundEnd && service.m_roundEndInfo &&
+           next <= service.m_roundEndInfo->endFrame && service.HasRealInputs(next);
+}
+
+Routine Scene_Multi_Duel::AcceptNextRoundInStep(bool isRoundEnd, bool isExtraRound)
+{
+    while (controller->m_isRoundReadyProcess || IsShortOfRoundEnd(*NetCodeManager::GetService()))
+        co_await NextFrame();
+    AcceptNextRound(isRoundEnd, isExtraRound);
+}
+
 void Scene_Multi_Duel::RecvAcceptNextRound(bool isRoundEnd, bool isExtraRound)
+{
+    if (NetCodeManager::GetService()->IsPlayerRole())
+        StartRoutine(AcceptNextRoundInStep(isRoundEnd, isExtraRound));
+    else
+        AcceptNextRound(isRoundEnd, isExtraRound);
+}
+
+void Scene_Multi_Duel::AcceptNextRound(bool isRoundEnd, bool isExtraRound)
 {
     if (Model().m_gameEndByAbuse)
         return;
