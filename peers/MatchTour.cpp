@@ -24,7 +24,8 @@ static const Multi_DuelModeModel& DuelModel()
 
 static bool IsRoundRunning()
 {
-    return !DuelModel().IsGameEnd && NetCodeManager::GetService()->m_enableSync && !NetCodeManager::GetService()->RoundEnd;
+    return !DuelModel().IsGameEnd && NetCodeManager::GetService()->m_enableSync &&
+           !NetCodeManager::GetService()->RoundEnd;
 }
 
 static Ref<CanvasUnit_SingleMatchFighter> FighterCell(int32_t place)
@@ -64,8 +65,7 @@ void PickFighters(Player& player, MatchMode mode, const std::vector<int32_t>& pl
         player.Tap(FighterCell(place)->object);
 
         // The next pick goes into the next slot only when the server has confirmed this one.
-        player.WaitUntil("the pick to be confirmed", [&] { return IsPicked(place); },
-                         MatchPatience);
+        player.WaitUntil("the pick to be confirmed", [&] { return IsPicked(place); }, MatchPatience);
     }
     if (mode == MatchMode::Single) {
         player.Tap("m_btnReady");
@@ -102,7 +102,8 @@ void FightRound(Player& player, int32_t seed)
     const auto play = [&] {
         const bool isRunning = IsRoundRunning();
         const InGameManager* battle = InGameManager::Instance();
-        const float ahead = battle->currentOtherCharacter()->position().x - battle->currentControlCharacter()->position().x;
+        const float ahead =
+            battle->currentOtherCharacter()->position().x - battle->currentControlCharacter()->position().x;
 
         // On the screen x grows to the left.
         Input::PutKey(Key::RightArrow, isRunning && ahead < -Reach);

@@ -39,7 +39,7 @@ bool PlayUnattended()
     });
 }
 
-bool PlayDuellist(bool isFirst, MatchMode mode)
+bool PlayDuellist(bool isFirst, MatchMode mode, uint32_t seed)
 {
     // A fight runs in real time, so that the line's delay counts in full. All else may be faster.
     constexpr int32_t SpeedOutsideFights = 4;
@@ -61,7 +61,7 @@ bool PlayDuellist(bool isFirst, MatchMode mode)
         PickFighters(player, mode, places);
         for (int32_t round = 1; WaitForRound(player); ++round) {
             speed = 1;
-            FightRound(player, isFirst ? round : -round);
+            FightRound(player, static_cast<int32_t>(seed * 100 + (isFirst ? round : -round)));
             speed = SpeedOutsideFights;
         }
         LeaveResult(player);

@@ -3,9 +3,9 @@
 #include "engine/base/Log.h"
 #include "engine/display/Window.h"
 #include "engine/system/Application.h"
-#include "peers/duel/DuelHost.h"
 #include "peers/Unattended.h"
 #include "peers/World.h"
+#include "peers/duel/DuelHost.h"
 #include "peers/host/DesktopHost.h"
 
 #include <cstdio>
@@ -13,7 +13,8 @@
 #include <string_view>
 
 namespace {
-constexpr std::string_view Usage = R"(client [--headless] [--picture FILE] [--settings FILE] [--data FOLDER] [--duel] [--team] [--duellist NAME]
+constexpr std::string_view Usage =
+    R"(client [--headless] [--picture FILE] [--settings FILE] [--data FOLDER] [--duel] [--team] [--duellist NAME]
   --headless       plays by itself without a window, as where there is no display
   --picture FILE   saves the title screen as a PNG, and ends
   --settings FILE  uses the servers that this file names, and starts none of its own
@@ -88,6 +89,12 @@ std::unique_ptr<peers::DesktopHost> JoinOtherServers(const std::string& file)
     return peers::StartDesktopHost(*settings, {});
 }
 
+std::optional<uint32_t> DuelSeed()
+{
+    const char* seed = std::getenv("DUEL_SEED");
+    return seed ? std::optional<uint32_t>(std::strtoul(seed, nullptr, 10)) : std::nullopt;
+}
+
 int HostDuel(const Arguments& arguments)
 {
     const bool hasDisplay = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
@@ -95,15 +102,14 @@ int HostDuel(const Arguments& arguments)
                                .isAttended = hasDisplay && !arguments.headless,
                                .mode = arguments.mode};
     options.data = arguments.data + (options.isAttended ? "/duel" : "/scripted-duel");
-    if (const char* seed = std::getenv("DUEL_SEED"))
-        options.lagSeed = std::strtoul(seed, nullptr, 10);
+    options.lagSeed = DuelSeed();
     return peers::HostDuel(options) ? 0 : 1;
 }
 
 bool PlayByItself(const Arguments& arguments)
 {
     if (!arguments.duellist.empty())
-        return peers::PlayDuellist(arguments.duellist == "one", arguments.mode);
+        return peers::PlayDuellist(arguments.duellist == "one", arguments.mode, DuelSeed().value_or(0));
     fmt::print("client    no display: plays by itself\n");
     return arguments.picture.empty() ? peers::PlayUnattended() : peers::SaveTitle(arguments.picture);
 }

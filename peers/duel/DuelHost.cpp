@@ -108,8 +108,8 @@ private:
     std::string TeamOf(const Match::Side& side)
     {
         const auto team = side.LineUp();
-        return fmt::format("{} ({}, {}, {})", side.slots[0].nickname, m_names[team[0].fighter], m_names[team[1].fighter],
-                           m_names[team[2].fighter]);
+        return fmt::format("{} ({}, {}, {})", side.slots[0].nickname, m_names[team[0].fighter],
+                           m_names[team[1].fighter], m_names[team[2].fighter]);
     }
 
     std::string OutcomeOf(const Match::Round& round)

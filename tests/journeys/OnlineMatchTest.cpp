@@ -59,9 +59,11 @@ struct OnlineMatch : Journey {
         std::optional<RecordCalls::HistoryList> history;
         const auto keep = [&](const RecordCalls::HistoryList& list) { history = list; };
         if (mode == MatchMode::Team)
-            NetworkManager::WEB()->SendTeamBattleHistoryInfo(1, 1, ScriptedRival::TeamMode, 0, {UIManager::Instance, keep});
+            NetworkManager::WEB()->SendTeamBattleHistoryInfo(1, 1, ScriptedRival::TeamMode, 0,
+                                                             {UIManager::Instance, keep});
         else
-            NetworkManager::WEB()->SendSingleBattleHistoryInfo(1, 1, ScriptedRival::SingleMode, 0, {UIManager::Instance, keep});
+            NetworkManager::WEB()->SendSingleBattleHistoryInfo(1, 1, ScriptedRival::SingleMode, 0,
+                                                               {UIManager::Instance, keep});
         WaitUntil("the history", [&] { return history.has_value(); });
         return history->at(0);
     }
@@ -119,6 +121,7 @@ TEST_F(OnlineMatch, IsPaidAndItsReplayEndsAlike)
         {"", "This replay can't be played"},
         {std::string("\1\0\0\0", 4) + std::string(13, '\0'), "This replay can't be played"},
     };
+
     for (const auto& [file, notice] : unplayable) {
         const GameData::BattleHistoryData battle = LastBattle(MatchMode::Single);
         if (file.empty())

@@ -62,7 +62,7 @@ private:
         case c2s::ACCEPT_NEXT_ROUND:
             m_isInRound = false;
             return GetReady(message.match_accept_next_round_notify().is_round_end() ? c2s::BATTLE_END
-                                                                                      : c2s::ROUND_READY);
+                                                                                    : c2s::ROUND_READY);
         default: return;
         }
     }

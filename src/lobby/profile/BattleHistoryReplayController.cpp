@@ -134,8 +134,8 @@ bool Enter(const BattleHistoryData& data, const std::string& file, int32_t revis
     const ModeProto* mode = TableData::ModeTable::Find(data.ModeIndex);
     const OtherInfo::UserPtr left = InsertUserData(leftTeam, revision, isSingle);
     const OtherInfo::UserPtr right = InsertUserData(rightTeam, revision, isSingle);
-    if (!mode || !left || !right || leftTeam.SlotList.empty() ||
-        rightTeam.SlotList.size() < leftTeam.SlotList.size() || !HasRounds(file))
+    if (!mode || !left || !right || leftTeam.SlotList.empty() || rightTeam.SlotList.size() < leftTeam.SlotList.size() ||
+        !HasRounds(file))
         return false;
 
     const auto model = MakeModel(data, isSingle);
