@@ -80,6 +80,10 @@ TEST_F(AchievementJourney, WinsUnlockTheNextGoalOfAGroupThatCanBePinned)
     Tap("Pin to lobby");
     Picture("P_Achievement_canvas-chain");
     EXPECT_EQ(LocalPrefsManager::GetAchievementGroupPinData(), 201);
+
+    ReportPractice();
+    ReportPractice();
+    WaitUntil("the notice above the popup", [] { return PlaceOf("V_AchievementComplete_canvas/Notice").has_value(); });
     Back();
     WaitUntilClosed(eUIType::P_Achievement_canvas);
     Back();
