@@ -10,6 +10,7 @@
 #include "engine/scene/World.h"
 #include "modes/duel/Controller_Multi_Duel.h"
 #include "modes/duel/Scene_Multi_Duel.h"
+#include "modes/matching/MatchingController.h"
 #include "modes/single/CanvasUnit_SingleMatchFighter.h"
 #include "peers/Player.h"
 
@@ -42,19 +43,44 @@ static bool IsPicked(int32_t place)
     return cell && cell->IsSelected();
 }
 
+// Taps the first of these widgets that is within reach, again and again until `isDone`. On a busy machine one tap isn't
+// enough: the indicator of a late web call swallows it, or a slow ping brings up a warning.
+static void TapUntil(Player& player, std::string_view what, const std::vector<std::string_view>& widgets,
+                     const std::function<bool()>& isDone)
+{
+    constexpr int32_t FramesBetweenTaps = 30;
+    int32_t frame = 0;
+    const auto tapOn = [&] {
+        if (isDone())
+            return true;
+        if (++frame % FramesBetweenTaps != 0)
+            return false;
+        player.PictureNewScreens();
+        for (const std::string_view widget : widgets) {
+            if (const auto place = Player::PlaceOf(widget)) {
+                player.TapAt(*place);
+                break;
+            }
+        }
+        return false;
+    };
+    player.WaitUntil(what, tapOn, MatchPatience);
+}
+
 void FindMatch(Player& player, MatchMode mode)
 {
-    player.Tap("V_Lobby_canvas/Fight");
-    player.Tap(mode == MatchMode::Single ? "P_BattleModeSelect_canvas/m_unitSlots1"
-                                         : "P_BattleModeSelect_canvas/m_unitSlots2");
-    player.Tap("P_MatchingConfirm_canvas/m_btnFind");
+    TapUntil(player, "the search to start",
+             {"m_btnFind",
+              mode == MatchMode::Single ? "P_BattleModeSelect_canvas/m_unitSlots1"
+                                        : "P_BattleModeSelect_canvas/m_unitSlots2",
+              "V_Lobby_canvas/Fight"},
+             MatchingController::Matching);
     AcceptMatch(player);
 }
 
 void AcceptMatch(Player& player)
 {
-    player.WaitUntil("an opponent", [] { return Player::PlaceOf("m_btnAccept").has_value(); }, MatchPatience);
-    player.Tap("m_btnAccept");
+    TapUntil(player, "a match", {"m_btnAccept"}, [] { return !SceneManager::IsCurrentScene(SceneType::Lobby); });
 }
 
 void PickFighters(Player& player, MatchMode mode, const std::vector<int32_t>& places)
@@ -119,23 +145,14 @@ void FightRound(Player& player, int32_t seed)
 
 void WaitForResult(Player& player)
 {
-    const auto tapOn = [&] {
-        if (Player::IsOpen(eUIType::P_TeamInterview_canvas)) {
-            player.Wait(1);
-            if (const auto place = Player::PlaceOf("P_TeamInterview_canvas"))
-                player.TapAt(*place);
-        }
-        return Player::IsOpen(eUIType::V_Result_canvas);
-    };
-    player.WaitUntil("the result", tapOn, MatchPatience);
+    TapUntil(player, "the result", {"P_TeamInterview_canvas"}, [] { return Player::IsOpen(eUIType::V_Result_canvas); });
 }
 
 void LeaveResult(Player& player)
 {
     WaitForResult(player);
-    player.Tap("V_Result_canvas/Next");
-    player.WaitFor(eUIType::V_ResultReward_canvas);
-    player.Tap("V_ResultReward_canvas/Next");
+    TapUntil(player, "the lobby", {"V_ResultReward_canvas/Next", "V_Result_canvas/Next"},
+             [] { return SceneManager::IsCurrentScene(SceneType::Lobby); });
     player.WaitFor(SceneType::Lobby, MatchPatience);
 }
 } // namespace peers
