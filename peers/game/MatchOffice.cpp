@@ -21,19 +21,25 @@ namespace peers {
 namespace match_office {
 constexpr int32_t Stage = 1;
 
+// A fighter's mastery points are the item with this index plus the fighter's.
+constexpr int32_t MasteryPointItems = 7100;
+
 struct Reward {
     int32_t fm = 0;
     int32_t exp = 0;
     int32_t rating = 0;
+
+    // These go to the fighter who has opened the match.
+    int32_t masteryPoints = 0;
 };
 
 Reward RewardOf(const Match& match, size_t side)
 {
     if (match.winner == side)
-        return {.fm = 500, .exp = 30, .rating = 30};
+        return {.fm = 500, .exp = 30, .rating = 30, .masteryPoints = 10};
     if (match.sides[side].hasDroppedOut)
         return {.rating = -20};
-    return {.fm = 100, .exp = 10, .rating = match.winner ? -20 : 0};
+    return {.fm = 100, .exp = 10, .rating = match.winner ? -20 : 0, .masteryPoints = 3};
 }
 
 const ModeProto* FindMode(ServerTables& tables, int32_t modeIndex)
@@ -135,8 +141,9 @@ c2s::Response PayOut(Call& call, const Match& match, size_t side)
     end.set_mmr_old(account.season.mmr);
 
     const Reward reward = RewardOf(match, side);
-    const api::RewardContents given =
-        Give(call, GoodsType::Currency, static_cast<int32_t>(CurrencyType::FM), reward.fm);
+    Give(call, CurrencyType::FM, reward.fm);
+    const int32_t item = MasteryPointItems + match.sides[side].LineUp()[0].fighter;
+    const api::RewardContents given = Give(call, GoodsType::Item, item, reward.masteryPoints);
     account.exp += reward.exp;
     account.money.actionPoint = std::max(account.money.actionPoint - FindMode(call.tables, match.modeIndex)->needAP, 0);
     CountInSeason(call, match.winner == side, reward.rating);
@@ -155,6 +162,9 @@ c2s::Response PayOut(Call& call, const Match& match, size_t side)
     contents.set_goods_type(given.GoodsType);
     contents.set_contents_index(given.ContentsIndex);
     contents.set_contents_count(given.ContentsCount);
+    c2s::Item& stack = *end.add_item_list();
+    stack.set_item_index(item);
+    stack.set_qty(account.ItemCount(item));
     return message;
 }
 } // namespace match_office

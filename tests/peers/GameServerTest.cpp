@@ -232,6 +232,7 @@ TEST_F(MatchServers, PlayASingleMatchAndKeepItsResult)
     const auto end = Both(c2s::BATTLE_END, c2s::BATTLE_END).sa_battle_end();
     EXPECT_EQ(end.win_team_type(), c2s::TEAM_LEFT);
     EXPECT_EQ(end.fm(), 1'000'500) << "who asks twice is paid once";
+    EXPECT_EQ(end.item_list().at(0).qty(), 110);
     EXPECT_EQ(world.Web().AccountOf(b.accountId).money.fm, 1'000'100);
 
     const std::string path = "player/singleBattleHistoryInfo";
