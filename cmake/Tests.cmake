@@ -8,6 +8,10 @@ target_link_libraries(test_base PUBLIC settings libraries ids GTest::gmock GTest
 target_compile_options(test_base PUBLIC -O0)
 target_precompile_headers(test_base PRIVATE <Precompiled.h> <gtest/gtest.h>)
 
+# The tests of these folders take longest, so each program runs in several shards side by side.
+set(slow_folders battle journeys)
+set(shards 8)
+
 function(add_folder_tests folder)
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS tests/${folder}/*.cpp)
     if(NOT sources)
@@ -17,7 +21,15 @@ function(add_folder_tests folder)
     add_executable(test_${folder} ${units})
     target_link_libraries(test_${folder} PRIVATE test_base ${ARGN})
     target_precompile_headers(test_${folder} REUSE_FROM test_base)
-    add_test(NAME ${folder} COMMAND test_${folder} WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+    if(NOT folder IN_LIST slow_folders)
+        add_test(NAME ${folder} COMMAND test_${folder} WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+        return()
+    endif()
+    math(EXPR last "${shards} - 1")
+    foreach(shard RANGE ${last})
+        add_test(NAME ${folder}.${shard} COMMAND test_${folder} WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+        set_tests_properties(${folder}.${shard} PROPERTIES ENVIRONMENT "GTEST_TOTAL_SHARDS=${shards};GTEST_SHARD_INDEX=${shard}")
+    endforeach()
 endfunction()
 
 add_folder_tests(engine engine)

@@ -202,13 +202,19 @@ void Player::Wait(double seconds)
     Frames(static_cast<int32_t>(std::ceil(seconds * StepsPerSecond)));
 }
 
+// On a busy machine the frames can run out before a peer's thread has had its turn. So a wait gives up only after a
+// few more seconds in real time.
 void Player::WaitUntil(std::string_view what, const std::function<bool()>& isThere, double seconds)
 {
+    constexpr int32_t FramesOfGrace = 5 * StepsPerSecond;
+    const double frames = seconds * StepsPerSecond;
     for (int32_t frame = 0; !isThere(); ++frame) {
-        if (frame > seconds * StepsPerSecond) {
+        if (frame > frames + FramesOfGrace) {
             Picture("stuck");
             throw Stuck(fmt::format("waited in vain for {} - {}", what, DescribeScreen()));
         }
+        if (frame > frames)
+            std::this_thread::sleep_for(std::chrono::milliseconds(1000 / StepsPerSecond));
         Frames(1);
     }
 }

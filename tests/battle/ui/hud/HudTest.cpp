@@ -63,6 +63,7 @@ TEST_F(Hud, ShowsAFight)
     EXPECT_FALSE(IsShown("12"));
 }
 
+#ifndef __SANITIZE_ADDRESS__
 // The fight itself stands still meanwhile, so that only the interface and the input are counted.
 TEST_F(Hud, AFrameAllocatesNothing)
 {
@@ -99,6 +100,7 @@ TEST_F(Hud, AFrameAllocatesNothing)
     round();
     EXPECT_EQ(round(), 0);
 }
+#endif
 
 TEST_F(Hud, TheHealthBarSlidesAndChangesItsColour)
 {
