@@ -1,6 +1,7 @@
 #include "peers/StartTour.h"
 
 #include "app/startup/UIView_Title.h"
+#include "data/tables/events/GameEntryDisplayPopupTable.h"
 #include "engine/scene/World.h"
 #include "peers/Player.h"
 
@@ -21,8 +22,19 @@ void PlayToTitle(Player& player)
     player.WaitUntil("the title", IsAtTitle, Patience);
 }
 
+// The day's first visit would open the event popup over the lobby, at a moment that the replies decide.
+static void SkipDailyEventPopup()
+{
+    std::vector<GameEntryDisplayPopupProto> popups;
+    for (const GameEntryDisplayPopupProto& popup : TableData::GameEntryDisplayPopupTable::Iter())
+        if (popup.popupType != GameEntryPopupType::EventPopup)
+            popups.push_back(popup);
+    TableData::GameEntryDisplayPopupTable::SetRows(std::move(popups));
+}
+
 void EnterLobby(Player& player)
 {
+    SkipDailyEventPopup();
     player.Tap("V_Title_canvas/m_btnPage");
     player.WaitFor(SceneType::Lobby);
 }

@@ -10,6 +10,6 @@ bool IsAtTitle();
 // Player::Stuck when a step fails.
 void PlayToTitle(Player& player);
 
-// Taps the title, and waits for the lobby.
+// Taps the title, and waits for the lobby. The event popup of the day's first visit is left out.
 void EnterLobby(Player& player);
 } // namespace peers

@@ -8,6 +8,8 @@
 
 #include <span>
 
+class BattlePassData;
+
 namespace TAV::Vyr::Api::Protocol {
 struct ShopGoodsQty;
 }
@@ -18,6 +20,18 @@ public:
     void OpenShopView(int32_t /*shopIndex*/) { return NotBuilt("ShopManager::OpenShopView"); }
 
     using ScheduleStatus = ShopManager_ScheduleStatus;
+
+    void RequestShopGoodsQtyList(int32_t shopIndex, Then<int32_t> withShopIndex);
+
+    void BuyGoods(int32_t /*shopGoodsIndex*/, Then<int32_t> /*OnBuyComplete*/)
+    {
+        return NotBuilt("ShopManager::BuyGoods");
+    }
+
+    // These offer the goods of a battle pass, and do nothing when the table lacks them. `bought` runs after the
+    // purchase, and `ended` in its place when the pass has closed meanwhile. They are defined in PassPurchase.cpp.
+    void OpenPopupPassUpgrade(Then<> bought, Then<> ended, const BattlePassData& pass);
+    void OpenPopupPassPoint(Then<> bought, Then<> ended, const BattlePassData& pass);
 
     // Takes the counts of purchases from a reply.
     void UpdateShopGoodsQtyList(std::span<const TAV::Vyr::Api::Protocol::ShopGoodsQty> counts);

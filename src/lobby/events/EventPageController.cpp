@@ -1,8 +1,8 @@
 #include "lobby/events/EventPageController.h"
 
-#include "core/diagnostics/NotBuilt.h"
+#include "lobby/events/UIPopup_EventPage.h"
 
-void EventPageController::Open(Then<>, EventPageType, int32_t)
+void EventPageController::Open(Then<> updateData, EventPageType type, int32_t eventIndex)
 {
-    return NotBuilt("EventPageController::Open");
+    OpenPopup(&UIPopup_EventPage::Begin, std::move(updateData), type, eventIndex);
 }

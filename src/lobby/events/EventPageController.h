@@ -2,8 +2,9 @@
 #include "app/ui/Then.h"
 #include "core/ids.h"
 
-// Opens the popup of attendance events and battle passes.
+// Opens the popup of the running events.
 struct EventPageController {
-    // `refresh` runs when the player has changed something there.
-    static void Open(Then<> refresh, EventPageType type, int32_t index);
+    // Starts on the tab of that event, where index 0 stands for any of the type; failing that, on the first tab.
+    // `updateData` runs when the popup closes.
+    static void Open(Then<> updateData, EventPageType type, int32_t eventIndex);
 };

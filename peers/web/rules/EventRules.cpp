@@ -1,0 +1,213 @@
+// The rules of attendance events and battle passes.
+#include "core/text/StringExts.h"
+#include "data/tables/Fwd.h"
+#include "data/tables/events/AttendanceProto.h"
+#include "data/tables/events/AttendanceRewardProto.h"
+#include "data/tables/events/PassMainProto.h"
+#include "data/tables/events/PassMissionProto.h"
+#include "data/tables/events/PassRewardGroupProto.h"
+#include "data/tables/items/RewardGroupProto.h"
+#include "net/web/messages/AttendanceMessages.h"
+#include "net/web/messages/PassMessages.h"
+#include "peers/web/Trade.h"
+#include "peers/web/WebRule.h"
+
+namespace peers::event_rules {
+constexpr const char* Feature = "events";
+constexpr int64_t Day = 86'400'000;
+constexpr int64_t Week = 7 * Day;
+
+// What a mission counts.
+enum class MissionType { Days = 1, Matches = 2, Wins = 3 };
+
+// A pass of an account, and what its missions have been paid for.
+struct PassState {
+    PassInfo info;
+    int64_t lastVisit = 0;
+    int32_t matches = 0;
+    int32_t wins = 0;
+    FIELDS(PassState, info, lastVisit, matches, wins)
+};
+
+struct State {
+    std::vector<AttendanceInfo> attendances;
+    std::vector<PassState> passes;
+    FIELDS(State, attendances, passes)
+};
+
+AttendanceInfo* FindAttendance(State& state, int32_t index)
+{
+    const auto found = std::ranges::find(state.attendances, index, &AttendanceInfo::attendanceIndex);
+    return found == state.attendances.end() ? nullptr : &*found;
+}
+
+PassState* FindPass(State& state, int32_t index)
+{
+    const auto found =
+        std::ranges::find(state.passes, index, [](const PassState& each) { return each.info.passMainIndex; });
+    return found == state.passes.end() ? nullptr : &*found;
+}
+
+template <class Row>
+const Row& RowWithIndex(Call& call, const std::string& table, int32_t index)
+{
+    const Row* found = call.tables.Find<Row>(table, [&](const Row& row) { return row.index() == index; });
+    if (!found)
+        throw Refusal{};
+    return *found;
+}
+
+// Adds the slot to a list of taken ones, and refuses a slot that is there already.
+void MarkTaken(std::string& taken, int32_t slot)
+{
+    if (std::ranges::count(StringExts::SplitToIntList(taken, ","), slot) > 0)
+        throw Refusal{};
+    taken += (taken.empty() ? "" : ",") + std::to_string(slot);
+}
+
+std::vector<api::RewardContents> SendRewards(Call& call, int32_t rewardGroup)
+{
+    std::vector<api::RewardContents> rewards;
+    for (const RewardGroupProto& row : call.tables.Rows<RewardGroupProto>("RewardGroupTable"))
+        if (row.rewardGroup == rewardGroup)
+            rewards.push_back(Give(call, row.goodsType, row.goodsTypeIndex, row.contentsCountMin));
+    return rewards;
+}
+
+// --- Attendance ---
+
+bool IsRunning(const AttendanceProto& row, int64_t now)
+{
+    const int64_t end = row.extraEndTime != 0 ? row.extraEndTime : row.closeTime;
+    return row.isPersonalType == AttendanceType::Personal || (row.openTime <= now && now < end);
+}
+
+// Asking for the list is what counts as attending.
+AttendanceListResponse ListAttendances(Call& call)
+{
+    auto state = call.account.Load<State>(Feature);
+    AttendanceListResponse reply;
+    for (const AttendanceProto& row : call.tables.Rows<AttendanceProto>("AttendanceTable")) {
+        if (!IsRunning(row, call.now))
+            continue;
+        AttendanceInfo* info = FindAttendance(state, row.index());
+        if (!info)
+            info = &state.attendances.emplace_back(AttendanceInfo{.attendanceIndex = row.index()});
+        if (call.now / Day > info->attendanceTime / Day && info->stepCount < row.eventAttendanceDayCount) {
+            info->attendanceTime = call.now;
+            ++info->stepCount;
+        }
+        reply.attendanceInfoList.push_back(*info);
+    }
+    call.account.Store(Feature, state);
+    return reply;
+}
+
+AttendanceRewardResponse ClaimAttendance(Call& call, const AttendacneRewardRequest& request)
+{
+    const auto& event = RowWithIndex<AttendanceProto>(call, "AttendanceTable", request.attendanceIndex);
+    const auto& slot =
+        RowWithIndex<AttendanceRewardProto>(call, "AttendanceRewardTable", request.attendanceRewardIndex);
+    auto state = call.account.Load<State>(Feature);
+    AttendanceInfo* info = FindAttendance(state, event.index());
+    if (!info || !IsRunning(event, call.now) || slot.attendanceRewardGroup != event.attendanceRewardGroup ||
+        slot.attendanceRewardStep > info->stepCount)
+        throw Refusal{};
+    MarkTaken(info->rewardIndexList, slot.index());
+    call.account.Store(Feature, state);
+    return {.attendanceInfo = *info, .rewardPostList = SendRewards(call, slot.rewardIndex)};
+}
+
+// --- Battle passes ---
+
+// Matches from before the pass began earn nothing.
+PassState BeginPass(const Call& call, const PassMainProto& row)
+{
+    PassState pass{.info = {.passMainIndex = row.index(), .startTime = row.passOpenTime, .endTime = row.passCloseTime},
+                   .matches = call.account.season.playCount,
+                   .wins = call.account.season.winCount};
+    if (row.isPersonalPeriod > 0) {
+        pass.info.startTime = call.now / Day * Day;
+        pass.info.endTime = pass.info.startTime + row.isPersonalPeriod * Day;
+    }
+    return pass;
+}
+
+// Returns how often the mission has been fulfilled since the last visit.
+int32_t NewlyFulfilled(const Call& call, const PassState& pass, MissionType type)
+{
+    switch (type) {
+    case MissionType::Days: return call.now / Day > pass.lastVisit / Day ? 1 : 0;
+    case MissionType::Matches: return std::max(0, call.account.season.playCount - pass.matches);
+    case MissionType::Wins: return std::max(0, call.account.season.winCount - pass.wins);
+    }
+    return 0;
+}
+
+void PayMissions(Call& call, const PassMainProto& row, PassState& pass)
+{
+    if (call.now / Week != pass.lastVisit / Week)
+        pass.info.weeklyAcquireExp = 0;
+    int32_t earned = 0;
+    for (const PassMissionProto& mission : call.tables.Rows<PassMissionProto>("PassMissionTable"))
+        if (mission.passMissionGroup == row.missionGroup)
+            earned += mission.expValue * NewlyFulfilled(call, pass, static_cast<MissionType>(mission.missionType));
+    earned = std::min(earned, row.weeklyLimitedExp - pass.info.weeklyAcquireExp);
+    if (earned > 0) {
+        Give(call, GoodsType::Item, row.passExpItem, earned);
+        pass.info.weeklyAcquireExp += earned;
+    }
+    pass.lastVisit = call.now;
+    pass.matches = call.account.season.playCount;
+    pass.wins = call.account.season.winCount;
+}
+
+PassListResponse ListPasses(Call& call)
+{
+    auto state = call.account.Load<State>(Feature);
+    PassListResponse reply;
+    for (const PassMainProto& row : call.tables.Rows<PassMainProto>("PassMainTable")) {
+        if (call.now < row.passOpenTime || call.now >= row.passCloseTime)
+            continue;
+        PassState* pass = FindPass(state, row.index());
+        if (!pass)
+            pass = &state.passes.emplace_back(BeginPass(call, row));
+        if (call.now >= pass->info.endTime)
+            continue;
+        PayMissions(call, row, *pass);
+        reply.passInfoList.push_back(pass->info);
+        for (const api::Item& item : call.account.items)
+            if (item.ItemIndex == row.passExpItem || item.ItemIndex == row.passUpgradeItem)
+                reply.itemList.push_back(item);
+    }
+    call.account.Store(Feature, state);
+    return reply;
+}
+
+PassRewardResponse ClaimPass(Call& call, const PassRewardRequest& request)
+{
+    const auto& row = RowWithIndex<PassMainProto>(call, "PassMainTable", request.passMainIndex);
+    const auto& slot = RowWithIndex<PassRewardGroupProto>(call, "PassRewardGroupTable", request.passRewardIndex);
+    auto state = call.account.Load<State>(Feature);
+    PassState* pass = FindPass(state, row.index());
+    if (!pass || call.now >= pass->info.endTime || slot.passRewardGroup != row.passRewardGroup)
+        throw Refusal{};
+    const bool isLocked = !slot.IsFree() && call.account.ItemCount(row.passUpgradeItem) == 0;
+    if (isLocked || call.account.ItemCount(row.passExpItem) < slot.passRewardExp)
+        throw Refusal{};
+    MarkTaken(pass->info.rewardPassList, slot.index());
+    call.account.Store(Feature, state);
+
+    PassRewardResponse reply{.passInfo = pass->info};
+    if (const auto rewards = SendRewards(call, slot.rewardIndex); !rewards.empty())
+        reply.rewardPost = rewards.front();
+    return reply;
+}
+
+const bool s_registered = AddWebRules({
+    {"attendance/list", ListAttendances},
+    {"attendance/reward", ClaimAttendance},
+    {"pass/passList", ListPasses},
+    {"pass/passReward", ClaimPass},
+});
+} // namespace peers::event_rules

@@ -1,0 +1,178 @@
+#include "app/services/GameDefine.h"
+#include "data/model/events/AttendanceData.h"
+#include "data/model/events/BattlePassData.h"
+#include "lobby/achievements/UIPage_EventMasteryAchievement.h"
+#include "lobby/events/EventPageManager.h"
+#include "lobby/events/UIPopup_EventPage.h"
+#include "lobby/frame/NewMarkManager.h"
+#include "lobby/pass/UIPopup_BattlePassPoint.h"
+#include "peers/web/Trade.h"
+#include "tests/support/Journey.h"
+
+namespace {
+struct EventJourney : Journey {
+    static constexpr int32_t UpgradeItem = 201;
+    static constexpr int32_t PointsItem = 202;
+    static constexpr double Day = 86400;
+
+    void OpenPass()
+    {
+        Tap("Events");
+        Tap("Fighter's Pass");
+        WaitForText("This week");
+    }
+
+    // The track opens on the current level, with those before it out of sight.
+    void DragTrackToItsStart()
+    {
+        const Vec2 track = PlaceOf("UIPage_BattlePass/m_scrollView").value();
+        Drag(track, {track.x * 1.4f, track.y});
+        Wait(1);
+    }
+
+    void CloseReward(std::string_view text)
+    {
+        WaitFor(eUIType::P_CommonRewardAlarm_canvas);
+        WaitForText(text);
+        Tap("OK");
+        WaitUntilClosed(eUIType::P_CommonRewardAlarm_canvas);
+    }
+
+    // Moves the clocks of the servers and of the client.
+    void PassDays(int32_t days)
+    {
+        world.Advance(days * Day);
+        GameDefine::UpdateServerTime(world.Now());
+    }
+
+    static bool HasDot(NewMarkUIType type) { return NewMarkManager::Instance()->GetNewMarkState(type); }
+};
+} // namespace
+
+TEST_F(EventJourney, TheFirstVisitOfADayOffersItsGiftOnce)
+{
+    StartAtTitle();
+    Tap("V_Title_canvas/m_btnPage");
+    WaitFor(eUIType::P_EventPage_canvas);
+    WaitForText("Day 1");
+    EXPECT_TRUE(HasDot(NewMarkUIType::Attendance));
+
+    world.On("web attendance/reward").Hold();
+    const Vec2 claim = PlaceOf("Claim").value();
+    TapAt(claim);
+    TapAt(claim);
+    WaitUntil("the claim", [&] { return !world.Seen("web attendance/reward").empty(); });
+    world.Release();
+    CloseReward("reward of day 1");
+    Settle();
+    EXPECT_EQ(world.Seen("web attendance/reward").size(), 1u);
+    EXPECT_FALSE(HasDot(NewMarkUIType::Attendance));
+
+    world.Advance(Day);
+    Relaunch();
+    ReturnToLobby();
+    const auto& days = EventPageManager::Instance()->GetAttendanceInfo(1)->GetRewardList();
+    EXPECT_TRUE(days[0]->IsComplete);
+    EXPECT_TRUE(days[1]->IsGet);
+    EXPECT_FALSE(days[2]->IsGet);
+}
+
+TEST_F(EventJourney, ARefusedGiftStaysToBeClaimed)
+{
+    StartInLobby();
+    Tap("Events");
+    world.On("web attendance/reward").Code(502);
+    Tap("Claim");
+    Settle();
+    EXPECT_FALSE(IsOpen(eUIType::P_CommonRewardAlarm_canvas));
+    EXPECT_TRUE(EventPageManager::Instance()->IsAttendanceNewMark(1));
+    TakeErrors();
+}
+
+TEST_F(EventJourney, ThePassGivesItsFreeRewardsAndLocksThePaidOnes)
+{
+    StartInLobby([](peers::Call& call) { peers::Give(call, GoodsType::Item, PointsItem, 130); });
+    OpenPass();
+    EXPECT_TRUE(Sees("60 / 100"));
+    EXPECT_FALSE(Sees("Buy points"));
+    Wait(0.3);
+    Picture("UIPage_BattlePass");
+
+    Tap("Missions");
+    WaitFor(eUIType::P_BattlePassMission_canvas);
+    EXPECT_TRUE(Sees("Win a match: 20 points"));
+    Tap("P_BattlePassMission_canvas/m_btnClose");
+    WaitUntilClosed(eUIType::P_BattlePassMission_canvas);
+
+    // The track opens on level 2, which is a paid one.
+    EventPageManager::Instance()->GetBattlePassData(1)->GetRewardList()[1]->onAction = [](int32_t) { FAIL(); };
+    TapAt(PlaceOf("m_objLock").value());
+    DragTrackToItsStart();
+    Tap("Claim");
+    CloseReward("level 1");
+    EXPECT_FALSE(HasDot(NewMarkUIType::BattlePass));
+
+    Tap("Upgrade");
+    WaitFor(eUIType::P_BattlePassUpgrade_canvas);
+    EXPECT_TRUE(Sees("Choice Ticket"));
+}
+
+TEST_F(EventJourney, AnUpgradedPassGivesPaidRewardsAndOffersPoints)
+{
+    StartInLobby([](peers::Call& call) {
+        peers::Give(call, GoodsType::Item, UpgradeItem, 1);
+        peers::Give(call, GoodsType::Item, PointsItem, 110);
+    });
+    EXPECT_TRUE(EventPageManager::Instance()->IsBattlePassBenefit());
+    OpenPass();
+    Tap("Claim");
+    CloseReward("level 2");
+    DragTrackToItsStart();
+    Tap("Claim");
+    CloseReward("level 1");
+    EXPECT_FALSE(HasDot(NewMarkUIType::BattlePass));
+    Picture("UIPage_BattlePass_upgraded");
+
+    Tap("Buy points");
+    WaitFor(eUIType::P_BattlePassPoint_canvas);
+    EXPECT_TRUE(Sees("90 / 100"));
+
+    using Progress = UIPopup_BattlePassPoint::Progress;
+    EXPECT_EQ(UIPopup_BattlePassPoint::Project({3, 40, 100}, 50), (Progress{3, 90, 100}));
+    EXPECT_EQ(UIPopup_BattlePassPoint::Project({3, 40, 100}, 260), (Progress{6, 0, 100}));
+    EXPECT_EQ(UIPopup_BattlePassPoint::Project({9, 40, 100}, 250), (Progress{10, 190, 100}));
+}
+
+TEST_F(EventJourney, AnEndedPassLosesItsTab)
+{
+    StartInLobby();
+    OpenPass();
+    PassDays(61);
+    Tap("Claim");
+    WaitForText("This pass has ended.");
+    EXPECT_FALSE(Sees("Fighter's Pass"));
+    EXPECT_TRUE(Sees("Day 1"));
+    EXPECT_TRUE(world.Seen("web pass/passReward").empty());
+}
+
+TEST_F(EventJourney, ALateAnswerDoesNotCoverAnotherTab)
+{
+    StartInLobby();
+    Tap("Events");
+    Tap("Mastery Marathon");
+    Settle();
+    Wait(0.3);
+    Picture("P_EventPage_mastery");
+    EXPECT_TRUE(PlaceOf("UIPage_EventMasteryAchievement/m_unitScrollView"));
+
+    Tap("Fight Festival");
+    Wait(0.3);
+    Picture("P_EventPage_achievements");
+
+    Ref<UIPopup_EventPage> popup = World::Find<UIPopup_EventPage>();
+    popup->SetData(4);
+    popup->SetData(1);
+    Settle();
+    EXPECT_TRUE(Sees("Day 1"));
+    EXPECT_FALSE(World::Find<UIPage_EventMasteryAchievement>());
+}
