@@ -2,7 +2,6 @@
 
 #include "app/popups/Notice.h"
 #include "app/ui/UIManager.h"
-#include "battle/netcode/roles/NetCodeController_Practice.h"
 #include "core/text/StringFormatter.h"
 #include "core/time/DateTimeExts.h"
 #include "data/model/account/MyInfo.h"
@@ -67,12 +66,6 @@ std::optional<BattleModeData> ModeSchedule::NextWindowOf(int32_t modeIndex) cons
     return first;
 }
 
-void StartTutorialAgain()
-{
-    TutorialController::Processing = true;
-    NetCodeController_Practice::OnEnterPracticeMode(1, 2, NetCodeController_Practice::ExitSceneType::Lobby);
-}
-
 void EnterPractice()
 {
     if (!TutorialController::IsSkipped)
@@ -82,7 +75,7 @@ void EnterPractice()
         FormatTag("System.Corvane.Tutorial.PopUp.Retry.Desc.Name"),
         FormatTag("System.Corvane.Tutorial.PopUp.Retry.Button.Tutorial.Name"),
         FormatTag("System.Corvane.Tutorial.PopUp.Retry.Button.Practice.Name"), SystemMsgType::Type_OkCancel,
-        StartTutorialAgain, [] { CanvasPopup_PracticeMatchLobby::Open(); });
+        TutorialController::Enter, [] { CanvasPopup_PracticeMatchLobby::Open(); });
 }
 } // namespace
 

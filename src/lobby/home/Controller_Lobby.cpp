@@ -58,6 +58,17 @@ void Controller_Lobby::RefreshNewMark()
     FighterMasteryManager::RefreshNewMark();
 }
 
+static void FollowTimersWithNotifications()
+{
+    LocalPushManager& pushes = *LocalPushManager::Instance();
+    pushes.RegistApRecoveryPush();
+    pushes.RegistEnergyPush();
+    pushes.RegistControllerLevelUpPush();
+    pushes.RegistControllerMintingCooltimePush();
+    pushes.RegistMysteryBoxOpenPush();
+    pushes.RegistTeamMatchOpenPush();
+}
+
 void Controller_Lobby::InitializeView()
 {
     UIManager& ui = *UIManager::Instance;
@@ -81,10 +92,7 @@ void Controller_Lobby::InitializeView()
                               CurrencyManager::Instance()->Energy() == 0);
     MatchingController::Init();
 
-    for (const SettingType push :
-         {SettingType::APRecoverPush, SettingType::ControllerEnergyPush, SettingType::ControllerLevelUpPush,
-          SettingType::ControllerMintingPush, SettingType::MysteryBoxOpenPush, SettingType::TeamMatchOpenPush})
-        LocalPushManager::Instance()->RefreshLocalPush(push);
+    FollowTimersWithNotifications();
     ShowCause();
     NetworkManager::WEB()->Send_VSL_Funnel(VelquorFunnelType::OnLobby);
 }
