@@ -1,7 +1,14 @@
 #pragma once
-#include "core/diagnostics/NotBuilt.h"
+#include "net/web/WebCall.h"
+#include "net/web/messages/MessageFwd.h"
 
-// Runs the mailbox.
+// Leads into the mailbox.
 struct PostBoxController {
-    static void OpenPostBox() { return NotBuilt("PostBoxController::OpenPostBox"); }
+    static constexpr int32_t STARTPAGE_NO = 1;
+
+    // Settles the store's open purchases, whose goods come by post, reads the first page and changes to the mailbox.
+    static void OpenPostBox();
+
+    // A refusal leads back to the lobby.
+    static WebCall SendPostRead(Then<const PostReadResponse&> then, int32_t pageNo);
 };
