@@ -50,13 +50,13 @@ public:
     Event<> m_onClickRecvAll;
 
 private:
-    void OnClickPrevPage() { m_onClickPrevPage(); }
+    void OnClickPrevPage() { m_onClickPrevPage.Raise(); }
 
-    void OnClickNextPage() { m_onClickNextPage(); }
+    void OnClickNextPage() { m_onClickNextPage.Raise(); }
 
-    void OnClickDeleteAll() { m_onClickDeleteAll(); }
+    void OnClickDeleteAll() { m_onClickDeleteAll.Raise(); }
 
-    void OnClickRecvAll() { m_onClickRecvAll(); }
+    void OnClickRecvAll() { m_onClickRecvAll.Raise(); }
 
     Child<ScrollGrid> m_postScrollView;
     Child<Text> m_txtPage;

@@ -1,11 +1,11 @@
 #pragma once
-#include "core/diagnostics/NotBuilt.h"
 
 namespace GameData {
 class ShortCutData;
 }
 
-// Opens a page of the profile.
+// Opens a page of the local player's profile.
 struct ProfileShortcut {
-    static void ShortCut(const GameData::ShortCutData&) { return NotBuilt("ProfileShortcut::ShortCut"); }
+    // A page that the profile doesn't have gives the summary. Shortcuts to other screens do nothing.
+    static void ShortCut(const GameData::ShortCutData& target);
 };

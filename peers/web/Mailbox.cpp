@@ -1,0 +1,123 @@
+#include "peers/web/Mailbox.h"
+
+#include "peers/web/Trade.h"
+
+#include <sstream>
+
+namespace peers {
+namespace mailbox {
+constexpr const char* Feature = "mailbox";
+constexpr int64_t Day = 86'400'000; // milliseconds
+constexpr int64_t Permanent = 2524575600000;
+constexpr int32_t PageSize = 10;
+constexpr int32_t Received = static_cast<int32_t>(PostData_PostStatus::READ);
+
+// The latest post comes first.
+struct Mailbox {
+    bool isOpened = false;
+    std::vector<PostRead> posts;
+    FIELDS(Mailbox, isOpened, posts)
+};
+
+void Add(Call& call, Mailbox& box, PostRead post)
+{
+    post.postNo = call.account.NewSerial();
+    post.createTime = call.now;
+    if (post.expireTime == 0)
+        post.expireTime = call.now + 30 * Day;
+    box.posts.insert(box.posts.begin(), std::move(post));
+}
+
+PostRead Gift(GoodsType type, int32_t index, int32_t count, std::string message, int64_t expireTime = 0)
+{
+    return {.postType = static_cast<int32_t>(PostData_PostType::CustomMsg),
+            .contentsType = static_cast<int32_t>(type),
+            .contentsIndex = index,
+            .contentsCount = count,
+            .expireTime = expireTime,
+            .adminMsg = std::move(message)};
+}
+
+// Returns the posts that have not expired. A new mailbox holds the welcome gifts.
+Mailbox Open(Call& call)
+{
+    Mailbox box = call.account.Load<Mailbox>(Feature);
+    if (!std::exchange(box.isOpened, true)) {
+        const auto fm = static_cast<int32_t>(CurrencyType::FM);
+        const auto dia = static_cast<int32_t>(CurrencyType::DIA);
+        Add(call, box, Gift(GoodsType::LobbyFighterBG, 2, 1, "A new view for your lobby. Choose it in your profile."));
+        Add(call, box, Gift(GoodsType::LobbyFighter, 2, 1, "Somebody wants to keep you company in the lobby."));
+        Add(call, box, Gift(GoodsType::Currency, fm, 5000, "Something to train with.", call.now + 7 * Day));
+        Add(call, box, Gift(GoodsType::Currency, dia, 50, "Welcome to the arena!", Permanent));
+    }
+    std::erase_if(box.posts, [&](const PostRead& post) { return post.expireTime <= call.now; });
+    return box;
+}
+
+PostCount CountOf(const Mailbox& box)
+{
+    const auto total = static_cast<int32_t>(box.posts.size());
+    const auto unread = total - static_cast<int32_t>(std::ranges::count(box.posts, Received, &PostRead::postStatusType));
+    return {.unreadCount = unread, .totalCount = total, .existsNew = unread > 0};
+}
+
+// Calls `change` with each post that the request names, and keeps the result.
+template <class Change>
+PostReceiveResponse ChangePosts(Call& call, const PostReceiveRequest& request, Change change)
+{
+    Mailbox box = Open(call);
+    std::istringstream numbers(request.postNoInfo);
+    for (std::string number; std::getline(numbers, number, ',');) {
+        const auto post =
+            std::ranges::find(box.posts, number, [](const PostRead& each) { return std::to_string(each.postNo); });
+        if (post == box.posts.end())
+            throw Refusal{Refusal::BadRequest, "There is no such mail."};
+        change(box, post);
+    }
+    call.account.Store(Feature, box);
+    return {.accountMoney = call.account.money, .postCount = CountOf(box)};
+}
+
+PostReadResponse Read(Call& call, const PostReadRequest& request)
+{
+    const Mailbox box = Open(call);
+    call.account.Store(Feature, box);
+    const auto startOf = [&](int64_t page) {
+        return box.posts.begin() + std::clamp<int64_t>((page - 1) * PageSize, 0, std::ssize(box.posts));
+    };
+    return {.serverTime = call.now,
+            .postList = {startOf(request.pageNo), startOf(int64_t{request.pageNo} + 1)},
+            .postCount = CountOf(box)};
+}
+
+PostReceiveResponse Receive(Call& call, const PostReceiveRequest& request)
+{
+    PostReceiveResponse reply = ChangePosts(call, request, [&](Mailbox&, auto post) {
+        if (std::exchange(post->postStatusType, Received) == Received)
+            throw Refusal{Refusal::BadRequest, "This mail has been collected already."};
+        post->getPostTime = call.now;
+        Give(call, static_cast<GoodsType>(post->contentsType), post->contentsIndex, post->contentsCount);
+    });
+    ReportGoods(call, reply);
+    return reply;
+}
+
+PostReceiveResponse Delete(Call& call, const PostReceiveRequest& request)
+{
+    return ChangePosts(call, request, [](Mailbox& box, auto post) { box.posts.erase(post); });
+}
+
+const bool s_registered = AddWebRules({
+    {"post/postRead", Read},
+    {"post/postReceive", Receive},
+    {"post/postDelete", Delete},
+});
+} // namespace mailbox
+
+void SendPost(Call& call, PostRead post)
+{
+    mailbox::Mailbox box = mailbox::Open(call);
+    mailbox::Add(call, box, std::move(post));
+    call.account.Store(mailbox::Feature, box);
+}
+} // namespace peers

@@ -1,0 +1,10 @@
+#pragma once
+#include "net/web/messages/PostMessages.h"
+
+namespace peers {
+struct Call;
+
+// Puts a post on top of the caller's mailbox, and gives it its number and its date. Without an expiry it is kept for
+// 30 days.
+void SendPost(Call& call, PostRead post);
+} // namespace peers

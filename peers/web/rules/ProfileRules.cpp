@@ -1,0 +1,195 @@
+// The rules of profiles and rankings. Besides the accounts, every tier holds a few made-up rivals.
+#include "data/tables/battle/TierProto.h"
+#include "net/web/messages/HistoryMessages.h"
+#include "net/web/messages/RankingMessages.h"
+#include "peers/web/Trade.h"
+
+namespace peers::profile_rules {
+constexpr int32_t NameIsTaken = 10135;
+constexpr int32_t FreeNameChanges = 1;
+constexpr int32_t NameChangePrice = 100; // FM
+
+// A rival's user number holds its tier and its place among the rivals of that tier.
+constexpr int64_t FirstRivalUsn = 9'000'000'000'000;
+constexpr int32_t RivalsInTier = 12;
+
+Account MakeRival(const TierProto& tier, int32_t place)
+{
+    constexpr std::array First{"Iron", "Swift", "Quiet", "Red", "Lucky", "Storm", "Old"};
+    constexpr std::array Second{"Fox", "Heron", "Fist", "Comet", "Badger", "Willow", "Anvil", "Moth", "Tide", "Otter", "Kite"};
+    const int32_t number = tier.tierIndex * RivalsInTier + place;
+    const int32_t wins = 10 + 3 * tier.tierIndex + 2 * (RivalsInTier - place);
+    const int32_t losses = 12 + number % 17;
+    Account rival;
+    rival.usn = FirstRivalUsn + number;
+    rival.nickname = std::string(First[number % First.size()]) + Second[number % Second.size()];
+    rival.exp = 10 * wins;
+    rival.season = {.season = 1,
+                    .tier = tier.tierIndex,
+                    .mmr = tier.gradeConditionMinRating + 8 * (RivalsInTier - place),
+                    .winCount = wins,
+                    .loseCount = losses,
+                    .playCount = wins + losses};
+    rival.look = {.iconIndex = 1 + number % 6, .iconFrameIndex = 1};
+    rival.title = {.AccountTitleIndex = 1 + number % 4, .AccountTitleBGIndex = 1 + number % 3};
+    rival.lobbyCosmetics = {{static_cast<int32_t>(GoodsType::LobbyFighter), 1 + number % 6, 0, 1},
+                            {static_cast<int32_t>(GoodsType::LobbyFighterBG), 1 + number % 2, 0, 1}};
+    return rival;
+}
+
+const TierProto& TierOf(Call& call, int64_t tierIndex)
+{
+    const auto* tier =
+        call.tables.Find<TierProto>("TierTable", [&](const TierProto& row) { return row.tierIndex == tierIndex; });
+    if (!tier)
+        throw Refusal{Refusal::BadRequest, "There is no such tier."};
+    return *tier;
+}
+
+// The number 0 stands for the caller.
+Account PlayerOf(Call& call, int64_t usn)
+{
+    if (usn == 0)
+        return call.account;
+    if (const auto found = std::ranges::find(call.accounts, usn, &Account::usn); found != call.accounts.end())
+        return *found;
+    if (usn < FirstRivalUsn)
+        throw Refusal{Refusal::BadRequest, "There is no such player."};
+    const int64_t number = usn - FirstRivalUsn;
+    return MakeRival(TierOf(call, number / RivalsInTier), static_cast<int32_t>(number % RivalsInTier));
+}
+
+seasonInfo SeasonOf(const Account& player)
+{
+    const api::CorvaneSeasonInfo& season = player.season;
+    return {.season = season.season,
+            .tier = season.tier,
+            .winCount = season.winCount,
+            .winRate = season.playCount > 0 ? 100.0f * season.winCount / season.playCount : 0,
+            .playCount = season.playCount,
+            .mmr = season.mmr};
+}
+
+api::AccountDetailResponse Detail(Call& call, const ProfileDetailRequest& request)
+{
+    Account player = PlayerOf(call, request.targetUsn);
+    std::erase_if(player.lobbyCosmetics, [](const LobbyFighterInfo& item) { return item.EquipItem != 1; });
+    return {.SeasonInfoList = {SeasonOf(player)},
+            .BestSeasonInfo = player.season.playCount > 0 ? std::optional(SeasonOf(player)) : std::nullopt,
+            .nickName = player.nickname,
+            .accountTitleInfo = player.title,
+            .profileInfo = player.look,
+            .playerAccount = api::PlayerAccount{player.usn, player.exp},
+            .LobbyFighterInfoList = player.lobbyCosmetics};
+}
+
+SeasonBattleHistoryResponse Seasons(Call& call, const SeasonBattleHistoryInfoRequest& request)
+{
+    return {.SeasonInfoList = {SeasonOf(PlayerOf(call, request.targetUsn))}};
+}
+
+api::AccountNickNameSetResponse Rename(Call& call, const api::AccountNickNameSetRequest& request)
+{
+    if (request.nickName.empty())
+        throw Refusal{};
+    if (std::ranges::find(call.accounts, request.nickName, &Account::nickname) != call.accounts.end())
+        throw Refusal{NameIsTaken};
+    if (request.useFreeCount == 0)
+        Pay(call, CurrencyType::FM, core::Decimal(NameChangePrice));
+    else if (call.account.nicknameChanges >= FreeNameChanges)
+        throw Refusal{Refusal::BadRequest, "No free change is left."};
+    call.account.nickname = request.nickName;
+    ++call.account.nicknameChanges;
+    return {.accountMoney = call.account.money};
+}
+
+// The index 0 equips nothing of the type.
+void Equip(Account& account, GoodsType type, int32_t index, int32_t no)
+{
+    bool isOwned = index == 0;
+    for (LobbyFighterInfo& item : account.lobbyCosmetics) {
+        if (item.ItemType != static_cast<int32_t>(type))
+            continue;
+        item.EquipItem = item.ItemIndex == index && item.ItemNo == no;
+        isOwned |= item.EquipItem == 1;
+    }
+    if (!isOwned)
+        throw Refusal{Refusal::BadRequest, "The account doesn't own this."};
+}
+
+LobbyFighterResponse DecorateLobby(Call& call, const LobbyFighterRequest& request)
+{
+    Equip(call.account, GoodsType::LobbyFighter, request.Fighter, request.FighterNo);
+    Equip(call.account, GoodsType::LobbyFighterBG, request.Bg, request.BgNo);
+    Equip(call.account, GoodsType::LobbyFighterVoice, request.Voice, request.VoiceNo);
+    Equip(call.account, GoodsType::LobbyBGM, request.Bgm, request.BgmNo);
+    return {.LobbyFighterInfoList = call.account.lobbyCosmetics};
+}
+
+RankingInfo RankingOf(const Account& player, const TierProto& tier)
+{
+    const AccountTitleInfo title = player.title.value_or(AccountTitleInfo{});
+    return {.season = player.season.season,
+            .tierIndex = tier.tierIndex,
+            .gradeTier = tier.gradeTier,
+            .gradeDivision = tier.gradeDivision,
+            .usn = player.usn,
+            .nickName = player.nickname,
+            .mmr = player.season.mmr,
+            .playCount = player.season.playCount,
+            .winCount = player.season.winCount,
+            .loseCount = player.season.loseCount,
+            .accountTitleIndex = title.AccountTitleIndex,
+            .accountTitleBGIndex = title.AccountTitleBGIndex,
+            .accountTitleColorIndex = title.AccountTitleColorIndex};
+}
+
+// No earlier ranking is kept: accounts count as newcomers, and neighbouring rivals have swapped places.
+std::vector<RankingInfo> RankTier(Call& call, int32_t season, int32_t tierIndex)
+{
+    const TierProto& tier = TierOf(call, tierIndex);
+    std::vector<RankingInfo> players;
+    for (int32_t place = 0; place < RivalsInTier; ++place)
+        players.push_back(RankingOf(MakeRival(tier, place), tier));
+    for (const Account& account : call.accounts)
+        if (account.season.tier == tierIndex)
+            players.push_back(RankingOf(account, tier));
+    std::erase_if(players, [&](const RankingInfo& player) { return player.season != season; });
+    std::ranges::stable_sort(players, std::greater(), &RankingInfo::mmr);
+    for (int32_t place = 0; place < std::ssize(players); ++place) {
+        players[place].rankNo = place + 1;
+        players[place].previousRankNo = players[place].usn < FirstRivalUsn ? -1 : (place ^ 1) + 1;
+    }
+    return players;
+}
+
+MmrRankingResponse Ranking(Call& call, const MmrRankingReqeust& request)
+{
+    MmrRankingResponse reply{.currentRankingInfos = RankTier(call, request.targetSeason, request.tierIndex)};
+    for (const RankingInfo& player : RankTier(call, request.targetSeason, call.account.season.tier))
+        if (player.usn == call.account.usn)
+            reply.myCurrentRankingInfo = player;
+    return reply;
+}
+
+// Picks are not counted, so the favourites follow from the user number.
+FavoriteFighterResponse Favorites(Call& call, const FavoriteFighterRequest& request)
+{
+    constexpr int32_t FighterCount = 6;
+    const Account player = PlayerOf(call, request.targetUsn);
+    FavoriteFighterResponse reply{.profileInfo = player.look};
+    for (int32_t rank = 1; rank <= 3; ++rank)
+        reply.favoriteFighterList.push_back(
+            {request.targetSeason, rank, 1 + static_cast<int32_t>((player.usn + rank) % FighterCount)});
+    return reply;
+}
+
+const bool s_registered = AddWebRules({
+    {"player/detail", Detail},
+    {"player/seasonHistoryInfo", Seasons},
+    {"player/nickNameSet", Rename},
+    {"player/profileCharacterSet", DecorateLobby},
+    {"player/favoriteFighter", Favorites},
+    {"rank/mmrRanking", Ranking},
+});
+} // namespace peers::profile_rules
