@@ -1,5 +1,9 @@
 #include "lobby/achievements/Controller_Achievement.h"
 #include "lobby/frame/SceneLobby_Screen.h"
+#include "lobby/controls/Controller_ControlSetting.h"
+#include "lobby/post/Controller_PostBox.h"
+#include "lobby/profile/Controller_Profile.h"
+#include "lobby/ranking/Controller_Ranking.h"
 
 // Every screen that is reached from the lobby.
 static std::vector<LobbyScreen> Screens()
@@ -8,6 +12,28 @@ static std::vector<LobbyScreen> Screens()
         // Fighters, their mastery and the account's jewels
 
         // Profile, ranking and post
+        {SceneType::Lobby_Profile,
+         Make<Controller_Profile>,
+         {.views = {eUIType::V_Profile_canvas},
+          .title = "System.Corvane.TopMenu.Profile.Name",
+          .help = Controller_Profile::PROFILE_HELPINDEX,
+          .music = BGMFileType::Lobby_Profile,
+          .engineScene = "2.LobbyScene"}},
+        {SceneType::Lobby_Ranking,
+         Make<Controller_Ranking>,
+         {.views = {eUIType::V_Ranking_canvas},
+          .title = "System.TopMenuText.Ranking.Name",
+          .help = Controller_Ranking::RANKING_HELPINDEX,
+          .firstHelp = {Controller_Ranking::RANKING_HELPINDEX_ONESHOT, "RankingWebviewOneshot"},
+          .music = BGMFileType::Lobby_Ranking}},
+        {SceneType::PostBox,
+         Make<Controller_PostBox>,
+         {.views = {eUIType::V_PostBox_canvas},
+          .title = "System.TopMenuText.PostBox.Name",
+          .help = Controller_PostBox::POSTBOX_HELPINDEX}},
+        {SceneType::ControlSetting,
+         Make<Controller_ControlSetting>,
+         {.views = {eUIType::V_ControlSetting_canvas, eUIType::V_Controller_canvas}}},
 
         // Achievements
         {SceneType::Achievement,

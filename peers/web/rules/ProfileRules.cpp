@@ -5,6 +5,8 @@
 #include "peers/web/Trade.h"
 
 namespace peers::profile_rules {
+using TAV::Table::Protocol::TierProto;
+
 constexpr int32_t NameIsTaken = 10135;
 constexpr int32_t FreeNameChanges = 1;
 constexpr int32_t NameChangePrice = 100; // FM

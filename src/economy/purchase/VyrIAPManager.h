@@ -20,10 +20,19 @@ public:
 
     void InitializeOnGameLobby() { return NotBuilt("VyrIAPManager::InitializeOnGameLobby"); }
 
-    // Has the server verify the store's rewards, and applies the reply. `ended` hears whether its result was 0.
-    void RequestVerifyRM(std::function<void(bool isVerified)> /*ended*/ = {})
+    // Settles the purchases that the store still holds open, and then runs `ended`.
+    void RequestRemainTransactions(std::function<void()> ended)
     {
-        return NotBuilt("VyrIAPManager::RequestVerifyRM");
+        NotBuilt("VyrIAPManager::RequestRemainTransactions");
+        ended();
+    }
+
+    // Has the server verify the store's rewards, and applies the reply. `ended` hears whether its result was 0.
+    void RequestVerifyRM(std::function<void(bool isVerified)> ended = {})
+    {
+        NotBuilt("VyrIAPManager::RequestVerifyRM");
+        if (ended)
+            ended(false);
     }
 };
 } // namespace VYRIAP

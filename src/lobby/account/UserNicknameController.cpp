@@ -94,7 +94,7 @@ void UserNicknameController::RecvNickName(const api::AccountNickNameSetResponse&
     if (reply.ResultCode == nickname_change::NameIsTaken)
         return Notice("System.ChangeNickName_Notice01.Name");
     if (reply.ResultCode != 0) {
-        WebResults::HandleResponse(reply.ResultCode, reply.ResultMsg, SceneManager::GotoLobby);
+        WebResults::HandleResponse(reply.ResultCode, reply.ResultMessage, SceneManager::GotoLobby);
         return;
     }
     m_onChangeNickname();

@@ -4,7 +4,7 @@
 #include "app/widgets/UIUnit_FighterSlot.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Text.h"
-#include "lobby/history/BattleHistoryReplayController.h"
+#include "lobby/profile/BattleHistoryReplayController.h"
 #include "lobby/history/UIPopup_SingleBattleHistoryDetail.h"
 #include "modes/matching/MatchingController.h"
 

@@ -17,7 +17,7 @@ REGISTER(UIPage_SelectRepFighter);
 
 void UIUnit_RepFighter::OnCreated()
 {
-    if (auto* hold = object->Find<UIHoldButton>())
+    if (const Ref<UIHoldButton> hold = object->Get<UIHoldButton>())
         hold->m_onLongPress.Add(this, [this] { OnHoldSlot(); });
 }
 

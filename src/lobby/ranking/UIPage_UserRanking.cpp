@@ -121,7 +121,7 @@ void UIPage_UserRanking::SetMyRanking(const GameData::RankingData* own)
     m_objMyRaking->SetActive(isShown);
     if (isShown)
         m_unitMyRanking->UpdateContent(own);
-    m_scrollView->object->Find<RectTransform>()->SetHeight(isShown ? MyRankingHeight : NoneMyRankingHeight);
+    m_scrollView->object->Get<RectTransform>()->SetHeight(isShown ? MyRankingHeight : NoneMyRankingHeight);
 }
 
 void UIPage_UserRanking::UpdateList()

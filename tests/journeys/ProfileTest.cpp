@@ -1,0 +1,222 @@
+#include "app/scenes/SceneManager.h"
+#include "app/ui/UIManager.h"
+#include "battle/ui/layout/UIView_ControlSetting.h"
+#include "data/model/controls/ControlSettingStorage.h"
+#include "economy/currency/CurrencyManager.h"
+#include "engine/ui/ScrollGrid.h"
+#include "engine/ui/TextField.h"
+#include "lobby/profile/LobbyFighterManager.h"
+#include "net/web/messages/HistoryMessages.h"
+#include "peers/web/Mailbox.h"
+#include "peers/web/Trade.h"
+#include "tests/support/Journey.h"
+
+namespace {
+struct Profile : Journey {
+    template <class T>
+    static T& PartOf(eUIType element)
+    {
+        return *UIManager::Instance->GetUI<UIBase>(element)->object->FindBelow<T>();
+    }
+
+    void OpenByTap(std::string_view button, eUIType view)
+    {
+        Tap(button);
+        WaitFor(view);
+        Settle();
+    }
+
+    void OpenProfile() { OpenByTap("m_unitProfile", eUIType::V_Profile_canvas); }
+
+    void EnterNickname(const std::string& name)
+    {
+        PartOf<TextField>(eUIType::P_ChangeNickName_canvas).Set(name);
+        Tap("m_btnChange");
+        Settle();
+    }
+
+    void DismissError()
+    {
+        Tap("P_SystemPopup/m_objOkBtn");
+        TakeErrors();
+    }
+
+    static std::string HistoryOf(int32_t battles)
+    {
+        const BattleHistoryWEBData::SingleBattleHistory battle{
+            .modeIndex = 10001, .NickName = "Player 1", .myTier = 1, .TargetNickName = "Rival", .targetTier = 2,
+            .Position = 1, .BattleResult = 1, .fm = 250, .CharacterIndex1 = 1, .CharacterIndex2 = 2,
+            .CharacterIndex3 = 3, .TargetCharacterIndex1 = 4, .TargetCharacterIndex2 = 5, .TargetCharacterIndex3 = 6,
+            .RoundData = {{1, 0}, {0, 1}, {1, 0}}, .CreateTime = 1'741'176'000'000, .ReplayFileName = "gone.bin"};
+        SingleBattleHistoryResponse reply;
+        reply.SingleBattleHistoryList.assign(battles, battle);
+        return WriteJson(reply).dump();
+    }
+};
+
+TEST_F(Profile, NicknameAndLobbyFighterStayAfterARestart)
+{
+    StartInLobby([](peers::Call& call) {
+        peers::Give(call, GoodsType::LobbyFighter, 2, 1);
+        peers::Give(call, GoodsType::LobbyFighterBG, 2, 1);
+    });
+    OpenProfile();
+    Picture("ProfileSummary");
+    OpenByTap("m_btnNickNamePopup", eUIType::P_ChangeNickName_canvas);
+    for (const std::string name : {"", "x", "Muchtoolonganame", "ab\xff"})
+        EnterNickname(name);
+    EXPECT_TRUE(world.Seen("*nickNameSet").empty());
+    EnterNickname("Kestrel");
+    WaitUntilClosed(eUIType::P_ChangeNickName_canvas);
+
+    const int64_t money = CurrencyManager::Instance()->FM;
+    OpenByTap("m_btnNickNamePopup", eUIType::P_ChangeNickName_canvas);
+    world.On("player/nickNameSet").Code(10135);
+    EnterNickname("Taken");
+    WaitForText("That nickname is taken.");
+    EXPECT_EQ(MyInfo::Account()->Nickname, "Kestrel");
+    EnterNickname("Osprey");
+    EXPECT_EQ(CurrencyManager::Instance()->FM, money - 100);
+
+    Tap("m_toggleRepFighter");
+    Tap("Bolt");
+    Tap("Background");
+    Tap("The Peaks");
+    Wait(3);
+    Picture("ProfileLobbyFighter");
+    EXPECT_EQ(LobbyFighterManager::ApplyLobbyFighterData->Index(), 1) << "nothing counts before it is confirmed";
+    Tap("m_btnConfirm");
+    Settle();
+
+    Relaunch();
+    ReturnToLobby();
+    EXPECT_EQ(MyInfo::Account()->Nickname, "Osprey");
+    EXPECT_EQ(LobbyFighterManager::ApplyLobbyFighterData->Index(), 2);
+    EXPECT_EQ(LobbyFighterManager::ApplyLobbyFighterBGData->Index(), 2);
+}
+
+TEST_F(Profile, HistoryAsksAgainForAPageThatFailed)
+{
+    StartInLobby();
+    OpenProfile();
+    Tap("m_toggleSeason");
+    WaitForText("Season 1 (current)");
+    Picture("ProfileSeasons");
+
+    world.On("player/singleBattleHistoryInfo").Body(HistoryOf(20));
+    Tap("m_toggleBattleHistory");
+    WaitForText("Rival");
+    Frames(5);
+    Picture("ProfileHistory");
+    OpenByTap("Rounds", eUIType::P_BattleHistoryDetail_canvas);
+    Tap("P_BattleHistoryDetail_canvas/Replay");
+    WaitForText("This replay can't be played.");
+    TakeErrors();
+    Tap("P_BattleHistoryDetail_canvas/m_btnClose");
+
+    PartOf<ScrollGrid>(eUIType::V_Profile_canvas).JumpTo(20);
+    world.On("player/singleBattleHistoryInfo").Code(502);
+    Tap("Show more");
+    DismissError();
+    world.On("player/singleBattleHistoryInfo").Body(HistoryOf(5));
+    Tap("Show more");
+    WaitForText("Last 40 matches");
+    PartOf<ScrollGrid>(eUIType::V_Profile_canvas).JumpTo(25);
+    Frames(2);
+    EXPECT_FALSE(PlaceOf("Show more"));
+}
+
+TEST_F(Profile, RankingLeadsToAnotherPlayerAndBack)
+{
+    StartInLobby();
+    Settings::Set("RankingWebviewOneshot", 1);
+    OpenByTap("V_Lobby_canvas/Ranking", eUIType::V_Ranking_canvas);
+    Frames(5);
+    Picture("RankingOwnTier");
+    EXPECT_TRUE(Sees("Your rank"));
+    Tap("Gold");
+    Settle();
+    EXPECT_FALSE(Sees("Your rank"));
+    Tap("1096");
+    WaitForText("Favourite fighters");
+    Wait(0.3);
+    Picture("RankingDetail");
+    OpenByTap("View profile", eUIType::V_Profile_canvas);
+    Frames(5);
+    Picture("ProfileOfAnother");
+    EXPECT_FALSE(PlaceOf("m_toggleRepFighter"));
+    EXPECT_FALSE(PlaceOf("m_btnNickNamePopup"));
+    Back();
+    WaitFor(SceneType::Lobby_Ranking);
+    WaitForText("1096");
+}
+
+TEST_F(Profile, MailMovesUpWhenAnEarlierPageIsDeleted)
+{
+    StartInLobby([](peers::Call& call) {
+        for (int32_t post = 0; post < 10; ++post)
+            peers::SendPost(call, {.postType = 4, .contentsType = 1, .contentsIndex = 10001, .contentsCount = 100});
+    });
+    const int64_t money = CurrencyManager::Instance()->FM;
+    OpenByTap("V_Lobby_canvas/Mail", eUIType::V_PostBox_canvas);
+    Tap("m_btnNextPage");
+    WaitForText("2/2");
+    Frames(5);
+    Picture("MailGifts");
+    Tap("m_btnPrevPage");
+    Tap("m_btnDeleteAll");
+    WaitForText("There is no read mail to delete.");
+
+    OpenByTap("m_btnRecvAll", eUIType::P_Reward_canvas);
+    EXPECT_TRUE(Sees("x1000"));
+    EXPECT_EQ(CurrencyManager::Instance()->FM, money + 1000);
+    Tap("P_Reward_canvas/m_btnConfirm");
+    Tap("m_btnDeleteAll");
+    WaitForText("Welcome to the arena!");
+    EXPECT_TRUE(Sees("1/1"));
+
+    OpenByTap("m_btnRecvAll", eUIType::P_Reward_canvas);
+    EXPECT_EQ(LobbyFighterManager::LobbyFighterDataList.size(), 2u);
+    Tap("P_Reward_canvas/m_btnConfirm");
+    Tap("m_btnDeleteAll");
+    WaitForText("You have no mail.");
+    Back();
+    WaitFor(SceneType::Lobby);
+}
+
+TEST_F(Profile, LayoutIsUnsavedUntilTheServerHasIt)
+{
+    const auto open = [&] {
+        SceneManager::ChangeCurrentScene(SceneType::ControlSetting);
+        WaitFor(eUIType::V_ControlSetting_canvas);
+    };
+    const auto layout = [] {
+        return PartOf<UIView_ControlSetting>(eUIType::V_ControlSetting_canvas).CurrentLayout().Serialize();
+    };
+    StartInLobby();
+    open();
+    const std::string standard = layout();
+    const Vec2 place = PlaceOf("V_ControlSetting_canvas/Guard").value();
+    Drag(place, {Display::Width() * 0.5f, Display::Height() * 0.5f});
+    const std::string moved = layout();
+    EXPECT_NE(moved, standard);
+    Tap("m_btnUndo");
+    EXPECT_EQ(layout(), standard);
+    Tap("m_btnRedo");
+
+    world.On("player/storageSet").Code(502);
+    Tap("m_btnSave");
+    DismissError();
+    Tap("m_btnExit");
+    Tap("P_SystemPopup/Save");
+    WaitFor(SceneType::Lobby);
+    open();
+    EXPECT_EQ(layout(), moved);
+
+    Drag(PlaceOf("V_ControlSetting_canvas/Guard").value(), {Display::Width() * 0.5f, Display::Height() * 0.6f});
+    Tap("m_btnReset");
+    Tap("P_SystemPopup/m_objOkBtn");
+    WaitForText("The layout has been reset.");
+    EXPECT_EQ(layout(), standard);
+}
+} // namespace
