@@ -16,7 +16,7 @@ struct Profile : Journey {
     template <class T>
     static T& PartOf(eUIType element)
     {
-        return *UIManager::Instance->GetUI<UIBase>(element)->object->FindBelow<T>();
+        return *UIManager::Instance->FindComponent<UIBase>(element)->object->FindBelow<T>();
     }
 
     void OpenByTap(std::string_view button, eUIType view)
@@ -71,7 +71,7 @@ TEST_F(Profile, NicknameAndLobbyFighterStayAfterARestart)
 
     const int64_t money = CurrencyManager::Instance()->FM;
     OpenByTap("m_btnNickNamePopup", eUIType::P_ChangeNickName_canvas);
-    world.On("player/nickNameSet").Code(10135);
+    world.On("web player/nickNameSet").Code(10135);
     EnterNickname("Taken");
     WaitForText("That nickname is taken.");
     EXPECT_EQ(MyInfo::Account()->Nickname, "Kestrel");
@@ -103,7 +103,7 @@ TEST_F(Profile, HistoryAsksAgainForAPageThatFailed)
     WaitForText("Season 1 (current)");
     Picture("ProfileSeasons");
 
-    world.On("player/singleBattleHistoryInfo").Body(HistoryOf(20));
+    world.On("web player/singleBattleHistoryInfo").Body(HistoryOf(20));
     Tap("m_toggleBattleHistory");
     WaitForText("Rival");
     Frames(5);
@@ -115,10 +115,10 @@ TEST_F(Profile, HistoryAsksAgainForAPageThatFailed)
     Tap("P_BattleHistoryDetail_canvas/m_btnClose");
 
     PartOf<ScrollGrid>(eUIType::V_Profile_canvas).JumpTo(20);
-    world.On("player/singleBattleHistoryInfo").Code(502);
+    world.On("web player/singleBattleHistoryInfo").Code(502);
     Tap("Show more");
     DismissError();
-    world.On("player/singleBattleHistoryInfo").Body(HistoryOf(5));
+    world.On("web player/singleBattleHistoryInfo").Body(HistoryOf(5));
     Tap("Show more");
     WaitForText("Last 40 matches");
     PartOf<ScrollGrid>(eUIType::V_Profile_canvas).JumpTo(25);
@@ -176,10 +176,12 @@ TEST_F(Profile, MailMovesUpWhenAnEarlierPageIsDeleted)
     EXPECT_TRUE(Sees("1/1"));
 
     OpenByTap("m_btnRecvAll", eUIType::P_Reward_canvas);
-    EXPECT_EQ(LobbyFighterManager::LobbyFighterDataList.size(), 2u);
+    EXPECT_EQ(CurrencyManager::Instance()->FM, money + 6000);
     Tap("P_Reward_canvas/m_btnConfirm");
     Tap("m_btnDeleteAll");
     WaitForText("You have no mail.");
+    Settle();
+    Frames(5);
     Back();
     WaitFor(SceneType::Lobby);
 }
@@ -197,14 +199,15 @@ TEST_F(Profile, LayoutIsUnsavedUntilTheServerHasIt)
     open();
     const std::string standard = layout();
     const Vec2 place = PlaceOf("V_ControlSetting_canvas/Guard").value();
-    Drag(place, {Display::Width() * 0.5f, Display::Height() * 0.5f});
+    TapAt(place);
+    Drag(place, place + Vec2{-150, 150});
     const std::string moved = layout();
     EXPECT_NE(moved, standard);
     Tap("m_btnUndo");
     EXPECT_EQ(layout(), standard);
     Tap("m_btnRedo");
 
-    world.On("player/storageSet").Code(502);
+    world.On("web player/storageSet").Code(502);
     Tap("m_btnSave");
     DismissError();
     Tap("m_btnExit");
@@ -213,7 +216,9 @@ TEST_F(Profile, LayoutIsUnsavedUntilTheServerHasIt)
     open();
     EXPECT_EQ(layout(), moved);
 
-    Drag(PlaceOf("V_ControlSetting_canvas/Guard").value(), {Display::Width() * 0.5f, Display::Height() * 0.6f});
+    const Vec2 saved = PlaceOf("V_ControlSetting_canvas/Guard").value();
+    TapAt(saved);
+    Drag(saved, saved + Vec2{-60, 30});
     Tap("m_btnReset");
     Tap("P_SystemPopup/m_objOkBtn");
     WaitForText("The layout has been reset.");
