@@ -12,6 +12,9 @@
 #include "tests/support/Journey.h"
 
 namespace {
+// A result code that has no handling of its own.
+constexpr int32_t UnknownError = 77777;
+
 struct Profile : Journey {
     template <class T>
     static T& PartOf(eUIType element)
@@ -115,7 +118,7 @@ TEST_F(Profile, HistoryAsksAgainForAPageThatFailed)
     Tap("P_BattleHistoryDetail_canvas/m_btnClose");
 
     PartOf<ScrollGrid>(eUIType::V_Profile_canvas).JumpTo(20);
-    world.On("web player/singleBattleHistoryInfo").Code(502);
+    world.On("web player/singleBattleHistoryInfo").Code(UnknownError);
     Tap("Show more");
     DismissError();
     world.On("web player/singleBattleHistoryInfo").Body(HistoryOf(5));
@@ -180,8 +183,7 @@ TEST_F(Profile, MailMovesUpWhenAnEarlierPageIsDeleted)
     Tap("P_Reward_canvas/m_btnConfirm");
     Tap("m_btnDeleteAll");
     WaitForText("You have no mail.");
-    Settle();
-    Frames(5);
+    WaitUntilClosed(eUIType::P_TimeNotice);
     Back();
     WaitFor(SceneType::Lobby);
 }
@@ -207,7 +209,7 @@ TEST_F(Profile, LayoutIsUnsavedUntilTheServerHasIt)
     EXPECT_EQ(layout(), standard);
     Tap("m_btnRedo");
 
-    world.On("web player/storageSet").Code(502);
+    world.On("web player/storageSet").Code(UnknownError);
     Tap("m_btnSave");
     DismissError();
     Tap("m_btnExit");
