@@ -10,6 +10,7 @@ constexpr const char* Feature = "mailbox";
 constexpr int64_t Day = 86'400'000; // milliseconds
 constexpr int64_t Permanent = 2524575600000;
 constexpr int32_t PageSize = 10;
+constexpr int32_t PostHasExpired = 20079;
 constexpr int32_t Received = static_cast<int32_t>(PostData_PostStatus::READ);
 
 // The latest post comes first.
@@ -57,7 +58,8 @@ Mailbox Open(Call& call)
 PostCount CountOf(const Mailbox& box)
 {
     const auto total = static_cast<int32_t>(box.posts.size());
-    const auto unread = total - static_cast<int32_t>(std::ranges::count(box.posts, Received, &PostRead::postStatusType));
+    const auto unread =
+        total - static_cast<int32_t>(std::ranges::count(box.posts, Received, &PostRead::postStatusType));
     return {.unreadCount = unread, .totalCount = total, .existsNew = unread > 0};
 }
 
@@ -71,7 +73,7 @@ PostReceiveResponse ChangePosts(Call& call, const PostReceiveRequest& request, C
         const auto post =
             std::ranges::find(box.posts, number, [](const PostRead& each) { return std::to_string(each.postNo); });
         if (post == box.posts.end())
-            throw Refusal{Refusal::BadRequest, "There is no such mail."};
+            throw Refusal{PostHasExpired};
         change(box, post);
     }
     call.account.Store(Feature, box);

@@ -1,6 +1,6 @@
 #include "lobby/achievements/Controller_Achievement.h"
-#include "lobby/frame/SceneLobby_Screen.h"
 #include "lobby/controls/Controller_ControlSetting.h"
+#include "lobby/frame/SceneLobby_Screen.h"
 #include "lobby/post/Controller_PostBox.h"
 #include "lobby/profile/Controller_Profile.h"
 #include "lobby/ranking/Controller_Ranking.h"

@@ -12,8 +12,8 @@
 #include "tests/support/Journey.h"
 
 namespace {
-// A result code that has no handling of its own.
-constexpr int32_t UnknownError = 77777;
+// A result code that shows a popup and leaves the screen as it is.
+constexpr int32_t MildError = 10086;
 
 struct Profile : Journey {
     template <class T>
@@ -46,11 +46,23 @@ struct Profile : Journey {
 
     static std::string HistoryOf(int32_t battles)
     {
-        const BattleHistoryWEBData::SingleBattleHistory battle{
-            .modeIndex = 10001, .NickName = "Player 1", .myTier = 1, .TargetNickName = "Rival", .targetTier = 2,
-            .Position = 1, .BattleResult = 1, .fm = 250, .CharacterIndex1 = 1, .CharacterIndex2 = 2,
-            .CharacterIndex3 = 3, .TargetCharacterIndex1 = 4, .TargetCharacterIndex2 = 5, .TargetCharacterIndex3 = 6,
-            .RoundData = {{1, 0}, {0, 1}, {1, 0}}, .CreateTime = 1'741'176'000'000, .ReplayFileName = "gone.bin"};
+        const BattleHistoryWEBData::SingleBattleHistory battle{.modeIndex = 10001,
+                                                               .NickName = "Player 1",
+                                                               .myTier = 1,
+                                                               .TargetNickName = "Rival",
+                                                               .targetTier = 2,
+                                                               .Position = 1,
+                                                               .BattleResult = 1,
+                                                               .fm = 250,
+                                                               .CharacterIndex1 = 1,
+                                                               .CharacterIndex2 = 2,
+                                                               .CharacterIndex3 = 3,
+                                                               .TargetCharacterIndex1 = 4,
+                                                               .TargetCharacterIndex2 = 5,
+                                                               .TargetCharacterIndex3 = 6,
+                                                               .RoundData = {{1, 0}, {0, 1}, {1, 0}},
+                                                               .CreateTime = 1'741'176'000'000,
+                                                               .ReplayFileName = "gone.bin"};
         SingleBattleHistoryResponse reply;
         reply.SingleBattleHistoryList.assign(battles, battle);
         return WriteJson(reply).dump();
@@ -118,7 +130,7 @@ TEST_F(Profile, HistoryAsksAgainForAPageThatFailed)
     Tap("P_BattleHistoryDetail_canvas/m_btnClose");
 
     PartOf<ScrollGrid>(eUIType::V_Profile_canvas).JumpTo(20);
-    world.On("web player/singleBattleHistoryInfo").Code(UnknownError);
+    world.On("web player/singleBattleHistoryInfo").Code(MildError);
     Tap("Show more");
     DismissError();
     world.On("web player/singleBattleHistoryInfo").Body(HistoryOf(5));
@@ -209,7 +221,7 @@ TEST_F(Profile, LayoutIsUnsavedUntilTheServerHasIt)
     EXPECT_EQ(layout(), standard);
     Tap("m_btnRedo");
 
-    world.On("web player/storageSet").Code(UnknownError);
+    world.On("web player/storageSet").Code(MildError);
     Tap("m_btnSave");
     DismissError();
     Tap("m_btnExit");

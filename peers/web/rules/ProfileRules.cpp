@@ -7,6 +7,7 @@
 namespace peers::profile_rules {
 using TAV::Table::Protocol::TierProto;
 
+constexpr int32_t NoSuchPlayer = 2004;
 constexpr int32_t NameIsTaken = 10135;
 constexpr int32_t FreeNameChanges = 1;
 constexpr int32_t NameChangePrice = 100; // FM
@@ -18,7 +19,8 @@ constexpr int32_t RivalsInTier = 12;
 Account MakeRival(const TierProto& tier, int32_t place)
 {
     constexpr std::array First{"Iron", "Swift", "Quiet", "Red", "Lucky", "Storm", "Old"};
-    constexpr std::array Second{"Fox", "Heron", "Fist", "Comet", "Badger", "Willow", "Anvil", "Moth", "Tide", "Otter", "Kite"};
+    constexpr std::array Second{"Fox",   "Heron", "Fist", "Comet", "Badger", "Willow",
+                                "Anvil", "Moth",  "Tide", "Otter", "Kite"};
     const int32_t number = tier.tierIndex * RivalsInTier + place;
     const int32_t wins = 10 + 3 * tier.tierIndex + 2 * (RivalsInTier - place);
     const int32_t losses = 12 + number % 17;
@@ -56,7 +58,7 @@ Account PlayerOf(Call& call, int64_t usn)
     if (const auto found = std::ranges::find(call.accounts, usn, &Account::usn); found != call.accounts.end())
         return *found;
     if (usn < FirstRivalUsn)
-        throw Refusal{Refusal::BadRequest, "There is no such player."};
+        throw Refusal{NoSuchPlayer};
     const int64_t number = usn - FirstRivalUsn;
     return MakeRival(TierOf(call, number / RivalsInTier), static_cast<int32_t>(number % RivalsInTier));
 }

@@ -4,7 +4,7 @@
 // The layouts that the player has gone through since the last was loaded, saved or reset.
 class Model_ControlSetting {
 public:
-    void Initialize(ControlSettingStorage layout) 
+    void Initialize(ControlSettingStorage layout)
     {
         FirstSettingData = std::move(layout);
         m_history.clear();

@@ -39,8 +39,8 @@ void CanvasPage_ProfileBattleHistory::InitModeList()
 
 void CanvasPage_ProfileBattleHistory::SetBattleHistoryTitle(int32_t page)
 {
-    m_txtTitle->text =
-        FormatTag("System.Corvane.BattleLog.Title.Name", int64_t{page} * TableData::ConfigTable::GetBattleHistoryCount());
+    m_txtTitle->text = FormatTag("System.Corvane.BattleLog.Title.Name",
+                                 int64_t{page} * TableData::ConfigTable::GetBattleHistoryCount());
 }
 
 void CanvasPage_ProfileBattleHistory::SetBattleHistory(std::vector<GameData::BattleHistoryData> battles,

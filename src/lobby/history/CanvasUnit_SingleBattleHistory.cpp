@@ -4,8 +4,8 @@
 #include "app/widgets/UIUnit_FighterSlot.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Text.h"
-#include "lobby/profile/BattleHistoryReplayController.h"
 #include "lobby/history/UIPopup_SingleBattleHistoryDetail.h"
+#include "lobby/profile/BattleHistoryReplayController.h"
 #include "modes/matching/MatchingController.h"
 
 #include <fmt/format.h>

@@ -72,8 +72,9 @@ void UIUnit_UserRankingDetailInfo::SetData(const GameData::RankingData& player, 
 
 void UIUnit_UserRankingDetailInfo::OnClickDetail()
 {
-    SceneManager::ChangeCurrentScene(SceneType::Lobby_Profile, false, LoadingTipType::None,
-                                     std::make_shared<SceneLobby_Profile::ProfileParam>(ProfileTabInfo::Summary, m_usn));
+    SceneManager::ChangeCurrentScene(
+        SceneType::Lobby_Profile, false, LoadingTipType::None,
+        std::make_shared<SceneLobby_Profile::ProfileParam>(ProfileTabInfo::Summary, m_usn));
 }
 
 void UIPage_UserRanking::OnCreated()

@@ -1,6 +1,5 @@
-#include "lobby/history/RoundInfo.h"
-
 #include "data/model/profile/BattleHistoryData.h"
+#include "lobby/history/RoundInfo.h"
 
 #include <gtest/gtest.h>
 
@@ -15,7 +14,13 @@ TEST(RoundInfo, FollowsTheFightersThroughTheRounds)
     };
 
     const Case cases[] = {
-        {"both change, and the last ones fight the extra round", false, true, {1, 0, 1, 0}, {1, 2, 3, 3}, {4, 5, 6, 6}, 1},
+        {"both change, and the last ones fight the extra round",
+         false,
+         true,
+         {1, 0, 1, 0},
+         {1, 2, 3, 3},
+         {4, 5, 6, 6},
+         1},
         {"the winner stays", true, true, {1, 1, 0, 0, 0}, {1, 1, 1, 2, 3}, {4, 5, 6, 6, 6}, 0},
         {"the owner on the right", true, false, {1, 0}, {4, 5}, {1, 1}, 0},
         {"more rounds than fighters", true, true, {1, 1, 1, 1}, {1, 1, 1, 1}, {4, 5, 6, 0}, 0},
@@ -32,7 +37,8 @@ TEST(RoundInfo, FollowsTheFightersThroughTheRounds)
         for (const int32_t win : c.ownerWins)
             record.RoundData.push_back({win, 1 - win});
         const GameData::BattleHistoryData battle(record, 0);
-        const auto rounds = c.winnerStays ? RoundInfo::SetWinnersMatchInfo(battle) : RoundInfo::SetRoundMatchInfo(battle);
+        const auto rounds =
+            c.winnerStays ? RoundInfo::SetWinnersMatchInfo(battle) : RoundInfo::SetRoundMatchInfo(battle);
         std::vector<int32_t> left;
         std::vector<int32_t> right;
         for (const RoundInfo& round : rounds) {
