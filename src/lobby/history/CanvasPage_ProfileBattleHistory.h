@@ -1,6 +1,7 @@
 #pragma once
 #include "app/ui/UIBase.h"
 #include "data/model/profile/BattleHistoryData.h"
+#include "engine/base/Event.h"
 #include "engine/math/Math.h"
 #include "engine/scene/Child.h"
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "app/ui/UIBase.h"
 #include "core/ids.h"
+#include "engine/base/Event.h"
 #include "engine/scene/Child.h"
 #include "engine/ui/GridCell.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "app/ui/UIBase.h"
+#include "engine/base/Event.h"
 #include "engine/scene/Child.h"
 
 class UIPage_UserRanking;
