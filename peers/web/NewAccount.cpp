@@ -56,6 +56,17 @@ void GiveItems(Call& call)
     }
 }
 
+// Gives enough to try everything: three controllers, one of them worn, and three jewels of each type. None is equipped,
+// because the client hears of them only in the inventory or at its next sign-in.
+void GiveEquipment(Call& call)
+{
+    for (const int32_t grade : {3, 1, 2})
+        Give(call, GoodsType::ControllerItem, grade, 1);
+    call.account.controllers[1].durability = 60;
+    for (const int32_t type : {1, 2, 3, 4})
+        Give(call, GoodsType::Jewel, type, 3);
+}
+
 void GiveTitles(Call& call)
 {
     for (const int32_t index : {1, 2}) {
@@ -90,6 +101,7 @@ void SetUpNewAccount(Call& call, const std::string& playerId, int32_t number)
     new_account::GiveMoney(call);
     new_account::GiveItems(call);
     new_account::GiveTitles(call);
+    new_account::GiveEquipment(call);
     new_account::EquipDefaults(call);
 }
 } // namespace peers

@@ -72,15 +72,32 @@ void ChangeItem(Call& call, int32_t itemIndex, int32_t change)
     SetQuantity(call.changedItems, itemIndex, quantity);
 }
 
+// Returns a controller whose stats and sockets rise with its grade. It has one closed socket of each type.
+ControllerItem NewController(int32_t serial, const std::string& tokenId, int32_t grade)
+{
+    const auto stat = [&](int32_t position) { return grade + 1 + (serial + position * 3) % 4; };
+    ControllerItem item{.assetId = serial, .tokenId = tokenId, .grade = grade, .level = 1};
+    item.socketGrade01 = item.socketGrade02 = item.socketGrade03 = item.socketGrade04 = grade;
+    item.socketType01 = 1;
+    item.socketType02 = 2;
+    item.socketType03 = 3;
+    item.socketType04 = 4;
+    item.efficience = stat(0);
+    item.luck = stat(1);
+    item.comfort = stat(2);
+    item.resilience = stat(3);
+    item.durability = 100;
+    item.imageName = fmt::format("Grade{}", grade);
+    return item;
+}
+
 // Gives one of the goods that don't stack, and returns its serial number.
 int32_t GiveSingle(Account& account, GoodsType type, int32_t index, int32_t level)
 {
     const int32_t serial = account.NewSerial();
     const std::string tokenId = fmt::format("{}{:06}", account.usn, serial);
     switch (type) {
-    case GoodsType::ControllerItem:
-        account.controllers.push_back({.assetId = serial, .tokenId = tokenId, .grade = index, .level = 1});
-        break;
+    case GoodsType::ControllerItem: account.controllers.push_back(NewController(serial, tokenId, index)); break;
     case GoodsType::ControllerBox:
         account.controllerBoxes.push_back({.assetId = serial, .tokenId = tokenId, .controllerBoxIndex = index});
         break;

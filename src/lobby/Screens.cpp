@@ -1,3 +1,5 @@
+#include "economy/controllers/Controller_ControllerItem.h"
+#include "economy/controllers/Controller_ControllerItemInfo.h"
 #include "lobby/achievements/Controller_Achievement.h"
 #include "lobby/controls/Controller_ControlSetting.h"
 #include "lobby/frame/SceneLobby_Screen.h"
@@ -50,6 +52,16 @@ static std::vector<LobbyScreen> Screens()
         // Inventory and gacha
 
         // Controllers
+        {SceneType::Lobby_ControllerItem,
+         Make<Controller_ControllerItem>,
+         {.views = {eUIType::V_ControllerItem_canvas},
+          .title = "System.TopMenuText.CorvaneControllerMain.Name",
+          .help = Controller_ControllerItem::CONTROLLER_HELPINDEX,
+          .firstHelp = {Controller_ControllerItem::CONTROLLER_HELPINDEX_ONESHOT, "ControllerWebviewOneshot"},
+          .music = BGMFileType::Lobby_ControllerItem}},
+        {SceneType::Lobby_ControllerItemInfo,
+         Make<Controller_ControllerItemInfo>,
+         {.views = {eUIType::V_ControllerItemInfo_canvas}, .title = "System.TopMenuText.CorvaneControllerInfo.Name"}},
     };
 }
 

@@ -33,7 +33,8 @@ TEST(ContentData, RowsNameOnlyTextsAndAssetsThatExist)
                 EXPECT_TRUE(!isTag || draft.gameTexts.contains(text)) << row.origin << ": " << text;
                 const bool isAsset =
                     text.starts_with("Prefabs/SND/") || text.starts_with("Prefabs/UI_Data/UI_Texture/");
-                EXPECT_TRUE(!isAsset || draft.FindAsset(text)) << row.origin << ": " << text;
+                const bool isPattern = text.find("{0}") != std::string::npos;
+                EXPECT_TRUE(!isAsset || isPattern || draft.FindAsset(text)) << row.origin << ": " << text;
             }
         }
     }

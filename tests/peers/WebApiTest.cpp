@@ -18,6 +18,7 @@ TEST_F(WebApi, TradesAllOrNothingAndKeepsItsAccounts)
     world.Web().Change("P00001", [](peers::Call& call) {
         Give(call, CurrencyType::DIA_notFree, 50);
         Pay(call, CurrencyType::DIA, core::Decimal::Scaled(1205, 1));
+        call.account.jewels.clear();
         Give(call, GoodsType::Jewel, 1, 2);
         PayItem(call, 21, 1);
         EXPECT_EQ(call.changedItems.at(0).Qty, 0);

@@ -1,6 +1,7 @@
 // The rules of the calls that start the game and keep the lobby current.
 #include "net/web/messages/BattleMessages.h"
 #include "peers/web/WebRule.h"
+#include "peers/web/rules/ControllerRules.h"
 
 namespace peers::player_rules {
 constexpr int64_t Day = 86'400'000; // milliseconds
@@ -28,6 +29,7 @@ int32_t TotalMasteryLevel(const Account& account)
 
 api::AccountProfileResponse Profile(Call& call)
 {
+    controller_rules::SettleLevelUps(call);
     const Account& account = call.account;
     return {.ProfileCharacter = api::ProfileCharacter{.CharacterIndex = 1},
             .PlayerAccount = api::PlayerAccount{account.usn, account.exp},

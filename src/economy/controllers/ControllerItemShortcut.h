@@ -1,5 +1,4 @@
 #pragma once
-#include "core/diagnostics/NotBuilt.h"
 
 namespace GameData {
 class ShortCutData;
@@ -7,5 +6,5 @@ class ShortCutData;
 
 // Opens the screen of the controller items.
 struct ControllerItemShortcut {
-    static void ShortCut(const GameData::ShortCutData&) { return NotBuilt("ControllerItemShortcut::ShortCut"); }
+    static void ShortCut(const GameData::ShortCutData&);
 };

@@ -1,7 +1,12 @@
 #include "economy/wallet/QuilvexController.h"
 
+#include "app/ui/UIManager.h"
 #include "core/diagnostics/NotBuilt.h"
 #include "core/text/StringFormatter.h"
+#include "net/NetworkManager.h"
+#include "net/web/NetworkManagerWEB.h"
+#include "net/web/WebResults.h"
+#include "net/web/messages/WalletMessages.h"
 
 std::string QuilvexController::ZRTToString(const core::Decimal& amount)
 {
@@ -19,6 +24,17 @@ std::string QuilvexController::ZRTToString(const core::Decimal& amount)
 std::string QuilvexController::ZRTToStringNoColor(const core::Decimal& amount)
 {
     return amount.Floor(3).ToString();
+}
+
+void QuilvexController::SendCheckWallet(std::function<void()> onSuccess, std::function<void()> onFailed)
+{
+    const auto answered = [=](const VYRQuilvex::CheckWalletResponse& reply) {
+        const bool isLinked = WebResults::HandleResponse(reply.ResultCode, "");
+        Instance()->ConnectedWallet = isLinked;
+        if (const auto& next = isLinked ? onSuccess : onFailed)
+            next();
+    };
+    NetworkManager::WEB()->SendCheckWallet({UIManager::Instance, answered});
 }
 
 void QuilvexController::SendCheckWalletWithoutCheck(std::function<void()>, std::function<void()> onFailed)

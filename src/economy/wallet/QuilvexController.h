@@ -11,6 +11,9 @@ public:
     // Asks the wallet server for exchanges that an earlier session left open.
     void CheckTransaction();
 
+    // Asks whether a wallet is linked. A refusal gets the common handling before `onFailed` runs.
+    void SendCheckWallet(std::function<void()> onSuccess, std::function<void()> onFailed);
+
     // Asks whether a wallet is linked, and shows no popup whatever the answer is.
     void SendCheckWalletWithoutCheck(std::function<void()> onSuccess, std::function<void()> onFailed);
 
@@ -21,6 +24,9 @@ public:
 
     // Opens the wallet platform's page on which the player approves the game.
     void OpenApproveWebView();
+
+    // Is true when the last check has found a linked wallet.
+    bool ConnectedWallet = false;
 
     // The wallet platform's codes of the game's token and of its NFT collection. Every session start replaces them.
     static inline std::string ZRT_TOKENCODE = "ZRT";

@@ -1,0 +1,42 @@
+#include "app/startup/FirstScene.h"
+#include "app/ui/UIManager.h"
+#include "data/model/equipment/ControllerItemData.h"
+#include "economy/controllers/ControllerItemManager.h"
+#include "economy/controllers/SceneLobby_ControllerItemInfo.h"
+#include "lobby/frame/SceneLobby_Screen.h"
+#include "lobby/frame/ScreenController.h"
+#include "peers/Player.h"
+#include "peers/StartTour.h"
+#include "peers/World.h"
+#include "peers/web/Account.h"
+#include "peers/web/WebApi.h"
+#include "tests/support/InstalledContent.h"
+
+#include <benchmark/benchmark.h>
+
+// Opens and fills the loaded view of one controller, and runs its first frame.
+static void ReopenControllerDetails(benchmark::State& state)
+{
+    const TestFolder folder;
+    peers::World world({.built = &TestContent()});
+    Application::Start({.content = TestApplicationFolder(), .data = folder.path, .headless = true});
+    world.StartHost();
+    OpenFirstScene();
+    peers::Player player;
+    peers::PlayToTitle(player);
+    peers::EnterLobby(player);
+    player.WaitForText("Season 1");
+    const ControllerItem owned = world.Web().AccountOf("P00001").controllers.at(0);
+    ControllerItemManager::Instance()->AddControllerItemData(std::make_shared<GameData::ControllerItemData>(owned));
+    SceneLobby_ControllerItemInfo::Open(owned.assetId);
+    player.WaitFor(eUIType::V_ControllerItemInfo_canvas);
+
+    for (auto _ : state) {
+        UIManager::Instance->CloseCurrentUI();
+        SceneLobby_Screen::CurrentController()->OpenUI();
+        Application::Step();
+    }
+    Application::Reset();
+}
+
+BENCHMARK(ReopenControllerDetails)->Unit(benchmark::kMicrosecond)->Iterations(200);

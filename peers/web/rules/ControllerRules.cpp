@@ -1,0 +1,317 @@
+// The rules of controllers: equipping, levels, stats, repair, minting, sockets and seals.
+#include "peers/web/rules/ControllerRules.h"
+
+#include "data/tables/Fwd.h"
+#include "data/tables/items/ControllerGradeProto.h"
+#include "data/tables/items/ControllerLevelProto.h"
+#include "data/tables/items/ControllerSocketGradeProto.h"
+#include "data/tables/items/JewelLevelProto.h"
+#include "data/tables/items/JewelProto.h"
+#include "data/tables/items/MintingCostProto.h"
+#include "data/tables/items/RepairCostRateProto.h"
+#include "data/tables/system/ConfigProto.h"
+#include "economy/controllers/RepairPrice.h"
+#include "net/web/messages/ControllerMessages.h"
+#include "net/web/messages/WalletMessages.h"
+#include "peers/web/Trade.h"
+
+namespace peers::controller_rules {
+constexpr int64_t Minute = 60'000;
+
+void Require(bool holds, std::string message)
+{
+    if (!holds)
+        throw Refusal{Refusal::BadRequest, std::move(message)};
+}
+
+template <class Row, class Predicate>
+const Row& RowOf(Call& call, const std::string& table, Predicate matches)
+{
+    const Row* row = call.tables.Find<Row>(table, matches);
+    Require(row != nullptr, "The tables don't provide for this.");
+    return *row;
+}
+
+double Config(Call& call, std::string_view name)
+{
+    const auto matches = [&](const ConfigProto& row) { return row.configIndexString == name; };
+    return std::atof(RowOf<ConfigProto>(call, "ConfigTable", matches).value1.c_str());
+}
+
+template <class Asset>
+Asset& Unsealed(std::vector<Asset>& assets, int64_t assetId)
+{
+    const auto found = std::ranges::find(assets, assetId, &Asset::assetId);
+    Require(found != assets.end() && found->SealFlag == 0, "You don't have this, or it is sealed.");
+    return *found;
+}
+
+const ControllerGradeProto& GradeOf(Call& call, const ControllerItem& item)
+{
+    return RowOf<ControllerGradeProto>(call, "ControllerGradeTable", [&](const ControllerGradeProto& row) {
+        return static_cast<int32_t>(row.controllerGrade) == item.grade;
+    });
+}
+
+const ControllerLevelProto& LevelOf(Call& call, const ControllerItem& item, int32_t level)
+{
+    return RowOf<ControllerLevelProto>(call, "ControllerLevelTable", [&](const ControllerLevelProto& row) {
+        return static_cast<int32_t>(row.controllerGrade) == item.grade && row.level == level;
+    });
+}
+
+// The members of a controller's record that make up one socket.
+struct Socket {
+    int64_t& jewel;
+    int32_t& isOpen;
+    int32_t grade;
+    int32_t type;
+};
+
+Socket SocketOf(ControllerItem& item, int32_t number)
+{
+    switch (number) {
+    case 1: return {item.socket01, item.socketLock01, item.socketGrade01, item.socketType01};
+    case 2: return {item.socket02, item.socketLock02, item.socketGrade02, item.socketType02};
+    case 3: return {item.socket03, item.socketLock03, item.socketGrade03, item.socketType03};
+    case 4: return {item.socket04, item.socketLock04, item.socketGrade04, item.socketType04};
+    default: throw Refusal{Refusal::BadRequest, "There is no such socket."};
+    }
+}
+
+JewelType TypeOfJewel(Call& call, const ControllerJewel& jewel)
+{
+    const auto matches = [&](const JewelProto& row) { return row.jewelIndex == jewel.jewelIndex; };
+    return RowOf<JewelProto>(call, "JewelTable", matches).jewelType;
+}
+
+// Returns the resilience with what yellow jewels add, each to one decimal place.
+float Resilience(Call& call, ControllerItem& item)
+{
+    float fromJewels = 0;
+    for (const int32_t number : {1, 2, 3, 4}) {
+        const Socket socket = SocketOf(item, number);
+        if (socket.jewel == 0 || socket.type != static_cast<int32_t>(JewelType::Yellow))
+            continue;
+        const int32_t level = Unsealed(call.account.jewels, socket.jewel).level;
+        const auto& jewel = RowOf<JewelLevelProto>(call, "JewelLevelTable", [&](const JewelLevelProto& row) {
+            return row.jewelType == JewelType::Yellow && row.level == level;
+        });
+        const auto& grade = RowOf<ControllerSocketGradeProto>(
+            call, "ControllerSocketGradeTable", [&](const auto& row) { return row.socketGrade == socket.grade; });
+        const float added = (grade.AddBonusStatRate() + 1) * static_cast<float>(jewel.addStatValue) +
+                            static_cast<float>(jewel.addBaseStatRate) / 10000 * static_cast<float>(item.resilience);
+        fromJewels += static_cast<float>(std::nearbyint(added * 10.0) / 10);
+    }
+    return fromJewels + static_cast<float>(item.resilience + item.addResilience);
+}
+
+ControllerItemEquipInfoResponse EquipInfo(Call& call)
+{
+    const Account& account = call.account;
+    ControllerItemEquipInfoResponse reply{.miningInfo = MiningInfo{.miningTier = account.season.tier},
+                                          .mysteryBoxList = account.mysteryBoxes};
+    const auto equipped = std::ranges::find(account.controllers, 1, &ControllerItem::status);
+    if (equipped != account.controllers.end())
+        reply.controllerInfo = *equipped;
+    return reply;
+}
+
+ControllerItemEquipResponse Equip(Call& call, const ControllerItemEquipRequest& request)
+{
+    ControllerItem& item = Unsealed(call.account.controllers, request.assetId);
+    if (request.equipType == 1)
+        for (ControllerItem& other : call.account.controllers)
+            other.status = 0;
+    item.status = request.equipType == 1;
+    return {.controllerInfoList = call.account.controllers};
+}
+
+ControllerItemLevelUpResponse LevelUp(Call& call, const ControllerItemLevelUpRequest& request)
+{
+    ControllerItem& item = Unsealed(call.account.controllers, request.assetId);
+    Require(request.nextLevel == item.level + 1, "This is not the next level.");
+    Require(std::ranges::none_of(call.account.controllers,
+                                 [&](const ControllerItem& each) { return each.levelUpTime > call.now; }),
+            "A level-up is running already.");
+    Require(item.levelUpTime == 0, "The last level-up has not been completed.");
+    LevelOf(call, item, request.nextLevel);
+    const ControllerLevelProto& step = LevelOf(call, item, item.level);
+    Pay(call, static_cast<CurrencyType>(step.lvUpCurrencyIndex), core::Decimal(step.lvUpCurrencyValue));
+    item.levelUpTime = call.now + step.lvUpNeedTimeMinute * Minute;
+    return {.AccountMoney = call.account.money, .controllerInfo = item};
+}
+
+ControllerItemLevelUpResponse GrantLevel(Call& call, ControllerItem& item)
+{
+    item.remainPoint += LevelOf(call, item, item.level).giveStatPoint;
+    item.levelUpTime = 0;
+    ++item.level;
+    return {.AccountMoney = call.account.money, .controllerInfo = item};
+}
+
+void SettleLevelUps(Call& call)
+{
+    for (ControllerItem& item : call.account.controllers)
+        if (item.levelUpTime != 0 && item.levelUpTime <= call.now)
+            GrantLevel(call, item);
+}
+
+// The client's clock may be a little ahead, so the end is accepted some seconds early.
+ControllerItemLevelUpResponse LevelUpEnd(Call& call, const ControllerItemLevelUpEndRequest& request)
+{
+    ControllerItem& item = Unsealed(call.account.controllers, request.assetId);
+    if (item.levelUpTime != 0 && item.levelUpTime <= call.now + 5'000)
+        return GrantLevel(call, item);
+    return {.AccountMoney = call.account.money, .controllerInfo = item};
+}
+
+ControllerItemLevelUpResponse LevelUpEndNow(Call& call, const ControllerItemLevelUpEndNowRequest& request)
+{
+    ControllerItem& item = Unsealed(call.account.controllers, request.assetId);
+    Require(item.levelUpTime != 0, "No level-up is running.");
+    const ControllerLevelProto& step = LevelOf(call, item, item.level);
+    const int64_t secondsLeft = std::max<int64_t>(0, item.levelUpTime - call.now) / 1000;
+    Pay(call, static_cast<CurrencyType>(step.lvUpForceCompleteCurrencyIndex),
+        core::Decimal(step.lvUpForceCompleteCurrencyValue) * ((secondsLeft + 59) / 60));
+    return GrantLevel(call, item);
+}
+
+ControllerItemAddStatResponse AddStat(Call& call, const ControllerItemAddStatRequest& request)
+{
+    ControllerItem& item = Unsealed(call.account.controllers, request.assetId);
+    const auto place = [&](int32_t points, int32_t& stat) {
+        Require(points >= 0 && points <= item.remainPoint, "You don't have these points.");
+        item.remainPoint -= points;
+        stat += points;
+    };
+    place(request.efficience, item.addEfficience);
+    place(request.luck, item.addLuck);
+    place(request.comfort, item.addComfort);
+    place(request.resilience, item.addResilience);
+    return {.AccountMoney = call.account.money, .controllerInfo = item};
+}
+
+ControllerItemRepairResponse Repair(Call& call, const ControllerItemRepairRequest& request)
+{
+    ControllerItem& item = Unsealed(call.account.controllers, request.assetId);
+    const auto missing = static_cast<int32_t>(Config(call, "ControllerItemDurabilityMax")) - item.durability;
+    Require(request.repairPoint > 0 && request.repairPoint <= missing, "There is not that much to repair.");
+    const auto points = static_cast<int32_t>(request.repairPoint);
+    const auto& rates = RowOf<RepairCostRateProto>(call, "RepairCostRateTable",
+                                                   [&](const auto& row) { return row.level == item.level; });
+    const float rate =
+        rates.TypeCost().at(item.grade - 1) * static_cast<float>(Config(call, "ControllerItemRepairValue"));
+    const auto currency = static_cast<int32_t>(Config(call, "ControllerItemRepairPriceIndex"));
+    Pay(call, static_cast<CurrencyType>(currency), RepairPrice(rate, points, Resilience(call, item)));
+    item.durability += points;
+    item.repairPoint += points;
+    return {.AccountMoney = call.account.money, .controllerInfo = item};
+}
+
+void CountMint(Call& call, ControllerItem& item)
+{
+    Require(item.mint < Config(call, "ControllerItemMintMaxCount") &&
+                item.level >= Config(call, "ControllerItemMintableLevel") &&
+                item.durability >= Config(call, "ControllerItemDurabilityMax") && item.mintCoolTime <= call.now,
+            "This controller can't mint now.");
+    ++item.mint;
+    item.mintCoolTime = call.now + GradeOf(call, item).mintingCoolTimeMinute * Minute;
+}
+
+// The box has the lower of the two grades. Two controllers of one grade make twins.
+ControllerItemMintingResponse Mint(Call& call, const ControllerItemMintingRequest& request)
+{
+    Require(request.assetId1 != request.assetId2, "Minting takes two controllers.");
+    ControllerItem& target = Unsealed(call.account.controllers, request.assetId1);
+    ControllerItem& material = Unsealed(call.account.controllers, request.assetId2);
+    const auto& price = RowOf<MintingCostProto>(call, "MintingCostTable", [&](const MintingCostProto& row) {
+        return static_cast<int32_t>(row.controller1Grade) == target.grade &&
+               static_cast<int32_t>(row.controller2Grade) == material.grade && row.controller01 == target.mint &&
+               row.controller02 == material.mint;
+    });
+    Pay(call, static_cast<CurrencyType>(price.priceType1), core::Decimal(price.priceType1Value));
+    Pay(call, static_cast<CurrencyType>(price.priceType2), core::Decimal(price.priceType2Value));
+    CountMint(call, target);
+    CountMint(call, material);
+
+    const auto newBox = [&] {
+        Give(call, GoodsType::ControllerBox, std::min(target.grade, material.grade), 1);
+        return call.account.controllerBoxes.back();
+    };
+    ControllerItemMintingResponse reply{.AccountMoney = call.account.money,
+                                        .controllerInfo1 = target,
+                                        .controllerInfo2 = material,
+                                        .controllerBox1 = newBox(),
+                                        .twin = target.grade == material.grade};
+    if (reply.twin == 1)
+        reply.controllerBox2 = newBox();
+    return reply;
+}
+
+ControllerJewelSocketOpenResponse OpenSocket(Call& call, const ControllerJewelewelSocketOpenRequest& request)
+{
+    ControllerItem& item = Unsealed(call.account.controllers, request.assetId);
+    const Socket socket = SocketOf(item, request.socketNumber);
+    const ControllerGradeProto& grade = GradeOf(call, item);
+    const size_t position = request.socketNumber - 1;
+    Require(socket.isOpen == 0 && item.level >= grade.socketOpenLevel()[position], "This socket can't be opened.");
+    Pay(call, static_cast<CurrencyType>(grade.socketOpenCurrencyIndex()[position]),
+        grade.socketOpenCurrencyValue()[position]);
+    socket.isOpen = 1;
+    return {.AccountMoney = call.account.money, .controllerInfo = item};
+}
+
+ControllerJewelEquipResponse EquipJewel(Call& call, const ControllerJewelEquipRequest& request)
+{
+    ControllerItem& item = Unsealed(call.account.controllers, request.controllerAssetId);
+    ControllerJewel& jewel = Unsealed(call.account.jewels, request.jewelAssetId);
+    const Socket socket = SocketOf(item, request.socketNumber);
+    const bool equips = request.equipType == 1;
+    const bool fits = socket.isOpen == 1 && socket.jewel == 0 && jewel.controllerAssetId == 0 &&
+                      static_cast<int32_t>(TypeOfJewel(call, jewel)) == socket.type;
+    Require(equips ? fits : socket.jewel == jewel.assetId, "The jewel doesn't belong to this socket.");
+    socket.jewel = equips ? jewel.assetId : 0;
+    jewel.controllerAssetId = equips ? item.assetId : 0;
+    return {.AccountMoney = call.account.money, .controllerInfo = item, .controllerJewelInfo = jewel};
+}
+
+// What was unsealed can't be sealed again for a minute.
+template <class Asset>
+VYRQuilvex::SealResponse SetSeal(Call& call, std::vector<Asset>& assets, const std::string& tokenId, bool seals)
+{
+    const auto asset = std::ranges::find(assets, tokenId, &Asset::tokenId);
+    Require(asset != assets.end() && (asset->SealFlag == 0) == seals, "You don't have this token.");
+    Require(!seals || asset->sealCoolTime <= call.now, "It can't be sealed again yet.");
+    asset->SealFlag = seals;
+    asset->nftFlag = 1;
+    asset->sealCoolTime = seals ? 0 : call.now + Minute;
+    return {.sealCoolTime = asset->sealCoolTime};
+}
+
+template <bool Seals>
+VYRQuilvex::SealResponse ChangeSeal(Call& call, const VYRQuilvex::SealRequest& request)
+{
+    switch (request.type) {
+    case 1: return SetSeal(call, call.account.controllers, request.tokenId, Seals);
+    case 2: return SetSeal(call, call.account.jewels, request.tokenId, Seals);
+    case 3: return SetSeal(call, call.account.controllerBoxes, request.tokenId, Seals);
+    default: throw Refusal{};
+    }
+}
+
+const bool s_registered = AddWebRules({
+    {"controller/equipInfo", EquipInfo},
+    {"controller/equip", Equip},
+    {"controller/levelUp", LevelUp},
+    {"controller/levelUpEnd", LevelUpEnd},
+    {"controller/levelUpEndNow", LevelUpEndNow},
+    {"controller/addStat", AddStat},
+    {"controller/repair", Repair},
+    {"controller/minting", Mint},
+    {"controller/jewelSocketOpen", OpenSocket},
+    {"controller/jewelEquip", EquipJewel},
+    {"quilvex/seal", &ChangeSeal<true>},
+    {"quilvex/unseal", &ChangeSeal<false>},
+});
+} // namespace peers::controller_rules

@@ -1,0 +1,60 @@
+#include "economy/controllers/Controller_ControllerItem.h"
+
+#include "app/ui/PopupBase.h"
+#include "app/ui/ShortCutManager.h"
+#include "data/model/equipment/ControllerItemData.h"
+#include "data/model/equipment/MysteryBoxData.h"
+#include "economy/boxes/MysteryBoxController.h"
+#include "economy/controllers/UIView_ControllerItem.h"
+#include "economy/jewels/SocketPopups.h"
+#include "net/NetworkManager.h"
+#include "net/web/NetworkManagerWEB.h"
+
+void Controller_ControllerItem::OpenUI()
+{
+    m_view = OpenView<UIView_ControllerItem>();
+    if (!m_view)
+        return;
+    m_view->SetCallback({this, [] { ShortCutManager::ShortCut(ShortCutType::Inventory, 0); }},
+                        {this, [this](int32_t boxNo) { OnMysteryBoxPopup(boxNo); }});
+    m_view->SetSocketCallback({this, [this](int32_t slot) { OnSelectSocket(slot); }});
+    ControllerItemManager::Instance()->SetActionLevelUpEnd({this, [this] { OnUpdateControllerItem(); }});
+
+    const auto answered = [this](const ControllerItemEquipInfoResponse& reply) {
+        Show();
+        if (m_view && reply.miningInfo)
+            m_view->SetFmInfo(*reply.miningInfo);
+    };
+    NetworkManager::WEB()->SendControllerItemEquipInfo({this, answered});
+}
+
+void Controller_ControllerItem::Show()
+{
+    const ControllerItemManager& owned = *ControllerItemManager::Instance();
+    if (m_view)
+        m_view->SetData(owned.GetEquipControllerItemData(), owned.GetMysteryBoxDatas());
+}
+
+void Controller_ControllerItem::OnUpdateControllerItem()
+{
+    ControllerItemManager::Instance()->UpdateEquipControllerItemData();
+    Show();
+}
+
+void Controller_ControllerItem::OnMysteryBoxPopup(int32_t boxNo)
+{
+    const auto& boxes = ControllerItemManager::Instance()->GetMysteryBoxDatas();
+    const auto box = std::ranges::find(boxes, boxNo, &GameData::MysteryBoxData::No);
+    if (box == boxes.end())
+        return;
+    const bool isAnyOpening = std::ranges::count(boxes, MysteryBoxState::OpenNow, &GameData::MysteryBoxData::State) > 0;
+    MysteryBoxController::Open({this, [this] { Show(); }}, *box,
+                               (*box)->State == MysteryBoxState::Lock && isAnyOpening);
+}
+
+void Controller_ControllerItem::OnSelectSocket(int32_t slot)
+{
+    const Equipment::Item item = ControllerItemManager::Instance()->GetEquipControllerItemData();
+    if (const GameData::SocketData* socket = item ? item->GetSocketData(slot) : nullptr)
+        SocketTask{item->AssetID(), *socket, {this, [this] { OnUpdateControllerItem(); }}}.Begin();
+}
