@@ -75,6 +75,9 @@ TEST_F(EventJourney, TheFirstVisitOfADayOffersItsGiftOnce)
     EXPECT_TRUE(days[0]->IsComplete);
     EXPECT_TRUE(days[1]->IsGet);
     EXPECT_FALSE(days[2]->IsGet);
+
+    Tap("V_Lobby_canvas/Mail");
+    WaitForText("Your reward from Welcome Week");
 }
 
 TEST_F(EventJourney, ARefusedGiftStaysToBeClaimed)
@@ -115,6 +118,11 @@ TEST_F(EventJourney, ThePassGivesItsFreeRewardsAndLocksThePaidOnes)
     Tap("Upgrade");
     WaitFor(eUIType::P_BattlePassUpgrade_canvas);
     EXPECT_TRUE(Sees("Choice Ticket"));
+
+    Tap("P_BattlePassUpgrade_canvas/m_btnClose");
+    Tap("P_EventPage_canvas/m_btnClose");
+    Tap("V_Lobby_canvas/Mail");
+    WaitForText("Pass reward");
 }
 
 TEST_F(EventJourney, AnUpgradedPassGivesPaidRewardsAndOffersPoints)

@@ -9,6 +9,7 @@
 #include "data/tables/items/RewardGroupProto.h"
 #include "net/web/messages/AttendanceMessages.h"
 #include "net/web/messages/PassMessages.h"
+#include "peers/web/Mailbox.h"
 #include "peers/web/Trade.h"
 #include "peers/web/WebRule.h"
 
@@ -16,6 +17,10 @@ namespace peers::event_rules {
 constexpr const char* Feature = "events";
 constexpr int64_t Day = 86'400'000;
 constexpr int64_t Week = 7 * Day;
+
+// The rows of SystemPostTable that word the mails.
+constexpr int32_t AttendancePost = 2;
+constexpr int32_t PassPost = 20;
 
 // What a mission counts.
 enum class MissionType { Days = 1, Matches = 2, Wins = 3 };
@@ -65,12 +70,22 @@ void MarkTaken(std::string& taken, int32_t slot)
     taken += (taken.empty() ? "" : ",") + std::to_string(slot);
 }
 
-std::vector<api::RewardContents> SendRewards(Call& call, int32_t rewardGroup)
+// Puts the goods of the group into the mailbox, and returns the records that report them.
+std::vector<api::RewardContents> SendRewards(Call& call, int32_t rewardGroup, int32_t postType, int32_t eventIndex)
 {
     std::vector<api::RewardContents> rewards;
-    for (const RewardGroupProto& row : call.tables.Rows<RewardGroupProto>("RewardGroupTable"))
-        if (row.rewardGroup == rewardGroup)
-            rewards.push_back(Give(call, row.goodsType, row.goodsTypeIndex, row.contentsCountMin));
+    for (const RewardGroupProto& row : call.tables.Rows<RewardGroupProto>("RewardGroupTable")) {
+        if (row.rewardGroup != rewardGroup)
+            continue;
+        const auto type = static_cast<int32_t>(row.goodsType);
+        const int32_t count = row.contentsCountMin;
+        SendPost(call, {.postType = postType,
+                        .contentsType = type,
+                        .contentsIndex = row.goodsTypeIndex,
+                        .contentsCount = count,
+                        .postStringIndex1 = eventIndex});
+        rewards.push_back({.GoodsType = type, .ContentsIndex = row.goodsTypeIndex, .ContentsCount = count});
+    }
     return rewards;
 }
 
@@ -115,7 +130,8 @@ AttendanceRewardResponse ClaimAttendance(Call& call, const AttendacneRewardReque
         throw Refusal{};
     MarkTaken(info->rewardIndexList, slot.index());
     call.account.Store(Feature, state);
-    return {.attendanceInfo = *info, .rewardPostList = SendRewards(call, slot.rewardIndex)};
+    return {.attendanceInfo = *info,
+            .rewardPostList = SendRewards(call, slot.rewardIndex, AttendancePost, event.index())};
 }
 
 // --- Battle passes ---
@@ -199,7 +215,7 @@ PassRewardResponse ClaimPass(Call& call, const PassRewardRequest& request)
     call.account.Store(Feature, state);
 
     PassRewardResponse reply{.passInfo = pass->info};
-    if (const auto rewards = SendRewards(call, slot.rewardIndex); !rewards.empty())
+    if (const auto rewards = SendRewards(call, slot.rewardIndex, PassPost, row.index()); !rewards.empty())
         reply.rewardPost = rewards.front();
     return reply;
 }
