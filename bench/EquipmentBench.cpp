@@ -1,10 +1,11 @@
 #include "app/startup/FirstScene.h"
+#include "app/ui/PopupBase.h"
 #include "app/ui/UIManager.h"
 #include "data/model/equipment/ControllerItemData.h"
+#include "economy/controllers/ControllerItemAddStatModel.h"
 #include "economy/controllers/ControllerItemManager.h"
 #include "economy/controllers/SceneLobby_ControllerItemInfo.h"
-#include "lobby/frame/SceneLobby_Screen.h"
-#include "lobby/frame/ScreenController.h"
+#include "economy/controllers/UIView_ControllerItemInfo.h"
 #include "peers/Player.h"
 #include "peers/StartTour.h"
 #include "peers/World.h"
@@ -33,7 +34,9 @@ static void ReopenControllerDetails(benchmark::State& state)
 
     for (auto _ : state) {
         UIManager::Instance->CloseCurrentUI();
-        SceneLobby_Screen::CurrentController()->OpenUI();
+        const Ref<UIView_ControllerItemInfo> view = OpenView<UIView_ControllerItemInfo>();
+        view->SetData(ControllerItemManager::Instance()->GetControllerItemData(owned.assetId));
+        view->UpdateStatPoint(ControllerItemAddStatModel(4));
         Application::Step();
     }
     Application::Reset();

@@ -102,6 +102,24 @@ TEST_F(Controllers, LevelUpGivesPointsToSpend)
     WaitForText("at its highest level");
 }
 
+TEST_F(Controllers, TwoTapsPayOnce)
+{
+    StartEquipped();
+    OpenDetails(0);
+    Tap("m_btnLevelUp");
+    WaitFor(eUIType::P_ControllerItemLevelUp_canvas);
+    const Vec2 button = PlaceOf("P_ControllerItemLevelUp_canvas/m_btnLevelUp").value();
+    world.On("web controller/levelUp").Hold();
+    TapAt(button);
+    WaitUntil("the request", [&] { return !world.Seen("web controller/levelUp").empty(); });
+    TapAt(button);
+    world.Release();
+    WaitUntilClosed(eUIType::P_ControllerItemLevelUp_canvas);
+    Settle();
+    EXPECT_EQ(world.Seen("web controller/levelUp").size(), 1u);
+    ExpectAgreement(10);
+}
+
 TEST_F(Controllers, ALevelUpThatEndedWhileAwayIsGranted)
 {
     StartInLobby([](peers::Call& call) { call.account.controllers[0].levelUpTime = call.now - 1; });
