@@ -5,6 +5,7 @@
 #include "peers/host/DesktopHost.h"
 #include "peers/lobby/LobbyServer.h"
 #include "peers/lobby/Matchmaker.h"
+#include "peers/web/Wallet.h"
 #include "peers/web/WebApi.h"
 
 #include <chrono>
@@ -61,6 +62,12 @@ ProgramSettings World::SettingsFor(std::string_view client) const
 DesktopHost& World::StartHost(std::string_view client)
 {
     m_host = StartDesktopHost(SettingsFor(client), Content().storePrices, &rules);
+    m_host->SetPaymentPage([this](const std::string& transactionId) {
+        bool isPaid = false;
+        Web().Change(AccountOfTransaction(transactionId),
+                     [&](Call& call) { isPaid = PayForExchange(call, transactionId); });
+        return isPaid;
+    });
     return *m_host;
 }
 

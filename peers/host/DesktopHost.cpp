@@ -45,6 +45,11 @@ DesktopHost::DesktopHost(DesktopHostOptions options) : m_state(std::make_shared<
     }
 }
 
+void DesktopHost::SetPaymentPage(PaymentPage page)
+{
+    m_state->paymentPage = std::move(page);
+}
+
 void DesktopHost::RaiseDeepLink(const std::string& uri)
 {
     RaiseHostEvent(*m_state, "deepLink", uri);

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -37,6 +38,12 @@ struct DesktopHostOptions {
 class DesktopHost {
 public:
     explicit DesktopHost(DesktopHostOptions options = {});
+
+    // Pays for the wallet's transaction of this id, and tells whether that has worked.
+    using PaymentPage = std::function<bool(const std::string& transactionId)>;
+
+    // Without a page of its own, the host reports every payment as made.
+    void SetPaymentPage(PaymentPage page);
 
     void RaiseDeepLink(const std::string& uri);
     void RaiseReward();

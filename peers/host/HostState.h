@@ -74,6 +74,8 @@ public:
     // Is new at each sign-in, and never saved.
     std::string gameToken;
 
+    DesktopHost::PaymentPage paymentPage;
+
 private:
     void Answer(const Request& request, const std::function<Json(const Request&)>& body);
 

@@ -142,11 +142,27 @@ static void DefineLocalNotifications(HostState& host)
     });
 }
 
+// The wallet's payment page pays at once, and returns to the game by a deep link. Other pages do nothing.
+static void PlayPaymentPage(HostState& host, const std::string& address)
+{
+    const std::string key = "&transactionID=";
+    const size_t found = address.find(key);
+    if (found == address.npos || address.find("/view/payment/password?") == address.npos)
+        return;
+    const size_t start = found + key.size();
+    const std::string id = address.substr(start, address.find('&', start) - start);
+    const bool isPaid = !host.paymentPage || host.paymentPage(id);
+    const std::string result = isPaid ? "resultCode=0" + key + id : "resultCode=1";
+    host.Raise("setDeepLinkDelegate", {{"uri", "vqzandolin://link/exchangezrt?" + result}});
+}
+
 static void DefineViews(HostState& host)
 {
     const HostState::Kit web = host.Open("VQGWebViewEngine", "webView");
-    web.AlwaysAnswers("show", "sssi",
-                      OpenedAndClosed("webViewState", {{"resultCode", 0}, {"message", ""}, {"data", ""}}));
+    web.Answers("show", "sssi", [&host](const HostState::Request& request) {
+        PlayPaymentPage(host, request.Text(1));
+        return OpenedAndClosed("webViewState", {{"resultCode", 0}, {"message", ""}, {"data", ""}});
+    });
     web.Constant("setConfig", "ss");
     web.Constant("close", "");
 

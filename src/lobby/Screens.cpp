@@ -1,5 +1,7 @@
 #include "economy/controllers/Controller_ControllerItem.h"
 #include "economy/controllers/Controller_ControllerItemInfo.h"
+#include "economy/wallet/Controller_BlackDiaExchange.h"
+#include "economy/wallet/Scene_TokenExchange.h"
 #include "lobby/achievements/Controller_Achievement.h"
 #include "lobby/controls/Controller_ControlSetting.h"
 #include "lobby/frame/SceneLobby_Screen.h"
@@ -48,6 +50,18 @@ static std::vector<LobbyScreen> Screens()
         // Shop
 
         // Exchanges
+        {SceneType::TokenExchange,
+         Make<Scene_TokenExchange>,
+         {.views = {eUIType::V_TokenExchange_canvas, eUIType::V_LinkWallet_canvas},
+          .title = "System.CurrencyExchange_Button00.Name",
+          .help = Scene_TokenExchange::EXCHANGE_HELPINDEX,
+          .music = BGMFileType::Lobby_TokenExchange,
+          .engineScene = "2.LobbyScene"}},
+        {SceneType::Lobby_BlackDiaExchange,
+         Make<Controller_BlackDiaExchange>,
+         {.views = {eUIType::V_BlackDiaExchange_canvas},
+          .title = "System.TopMenuText.BlackDiaExchange.Name",
+          .help = 10012}},
 
         // Inventory and gacha
 

@@ -5,9 +5,17 @@
 // Shows whether a wallet is linked with the account, and starts linking one.
 class UIUnit_LinkWallet : public UIBase {
 public:
+    // Hides the unit in countries without wallets.
+    void OnCreated() override;
+
+    void OnEnabled() override { ShowState(); }
+
     void OnClickWalletLink();
 
 private:
+    void ShowState();
+    void OpenLinkWallet();
+
     Child<SceneObject> m_objConnected;
     Child<SceneObject> m_objDisconnected;
     Child<SceneObject> m_objUnknown;

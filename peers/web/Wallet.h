@@ -1,0 +1,17 @@
+#pragma once
+#include "peers/web/WebRule.h"
+
+namespace peers {
+// An account's wallet is linked from the start.
+void SetWalletLinked(Call& call, bool isLinked);
+
+// Does what the wallet's payment page does: takes the tokens of a registered exchange. Returns false when there is no
+// such exchange, or the wallet can't pay for it.
+bool PayForExchange(Call& call, const std::string& transactionId);
+
+// A transaction's id starts with that of its account.
+inline std::string AccountOfTransaction(const std::string& transactionId)
+{
+    return transactionId.substr(0, transactionId.find('-'));
+}
+} // namespace peers

@@ -1,0 +1,214 @@
+#include "economy/wallet/Controller_TokenExchange.h"
+
+#include "app/popups/Notice.h"
+#include "app/scenes/SceneManager.h"
+#include "app/ui/UIManager.h"
+#include "core/text/StringExts.h"
+#include "core/text/StringFormatter.h"
+#include "data/tables/items/CurrencyExchangeTable.h"
+#include "data/tables/system/ConfigTable.h"
+#include "economy/currency/CurrencyManager.h"
+#include "economy/wallet/ExchangePopups.h"
+#include "economy/wallet/TokenAmountPopups.h"
+#include "economy/wallet/UIView_TokenExchange.h"
+#include "engine/base/Reset.h"
+#include "engine/system/Clock.h"
+#include "net/NetworkManager.h"
+#include "net/web/NetworkManagerWEB.h"
+#include "net/web/WebResults.h"
+#include "net/web/messages/WalletMessages.h"
+#include "platform/MarketingSDK.h"
+#include "sdk/views/ExternalViews.h"
+
+namespace token_exchange {
+constexpr int32_t ShortestRefresh = 10; // seconds
+constexpr int32_t PromotionLocation = 99;
+constexpr int32_t TransactionToFM = 2;
+
+constexpr int32_t NoExchangesLeft = 580009;
+constexpr int32_t PriceChanged = 580011;
+
+// The rate is kept from visit to visit.
+TokenRate s_rate;
+const bool s_resets = OnReset([] { s_rate = {}; });
+
+Ref<UIPopup_ExchangeFM2ZRT> ExchangeFM2ZRTPopup()
+{
+    return UIManager::Instance->FindComponent<UIPopup_ExchangeFM2ZRT>(eUIType::P_ExchangeFM2ZRT_canvas);
+}
+
+void OpenResult(const CurrencyExchangeProto& row, const QuilvexController::ExchangeEnd& end)
+{
+    const std::string fm = core::FormatNumber(end.changedFm, "N0");
+    const std::string zrt = QuilvexController::ZRTToStringNoColor(end.changedZrt);
+    const bool givesFM = row.ResultCurrencyType() == CurrencyType::FM;
+    UIPopup_TokenExchangeResult::Open({
+        .from = {static_cast<CurrencyType>(row.exchangeMaterialIndex), givesFM ? zrt : fm},
+        .to = {row.ResultCurrencyType(), givesFM ? fm : zrt},
+    });
+}
+} // namespace token_exchange
+
+// --- The rate and the balance ---
+
+void Controller_TokenExchange::InitializeView(bool isBlocked)
+{
+    m_isBlockMsg = isBlocked;
+    RequestMarketPrice();
+}
+
+void Controller_TokenExchange::RequestMarketPrice()
+{
+    m_refreshAt.reset();
+    NetworkManager::WEB()
+        ->SendFM2ZRTExchangePrice({this, [this](const auto& reply) { OnUSDMarketPriceRefresh(reply); }})
+        .OnErrorOk(SceneManager::GotoLobby);
+}
+
+void Controller_TokenExchange::OnUSDMarketPriceRefresh(const VYRQuilvex::ExchangePriceResponse& reply)
+{
+    using namespace token_exchange;
+    s_rate.Update(reply);
+    const int64_t seconds = std::clamp<int64_t>(reply.resetTime / 1000 + 1, ShortestRefresh, INT32_MAX);
+    m_refreshAt = Clock::RealTime() + static_cast<double>(seconds);
+    if (!m_view)
+        SetUpScreen();
+    if (const auto popup = ExchangeFM2ZRTPopup(); popup && popup->isActive())
+        popup->SetRate(s_rate);
+}
+
+void Controller_TokenExchange::OnFrame()
+{
+    if (!m_refreshAt)
+        return;
+    const double left = std::max(*m_refreshAt - Clock::RealTime(), 0.0);
+    if (const auto popup = token_exchange::ExchangeFM2ZRTPopup())
+        popup->SetUSDRefreshTime(static_cast<int32_t>(left));
+    if (left == 0)
+        RequestMarketPrice();
+}
+
+void Controller_TokenExchange::SetUpScreen()
+{
+    // The result of a link opens before the rate has come, and must stay in front of the view.
+    constexpr eUIType LinkResult = eUIType::P_LinkWalletResult_canvas;
+    const bool showsLinkResult = UIManager::Instance->IsOpenUI(LinkResult);
+    if (showsLinkResult)
+        UIManager::Instance->CloseUI(LinkResult);
+    m_view = OpenView<UIView_TokenExchange>();
+    if (showsLinkResult)
+        UIManager::OpenPopupUIAsync(LinkResult);
+    if (!m_view)
+        return;
+    m_view->SetRows(TableData::CurrencyExchangeTable::FindByGroup(TableData::ConfigTable::TokenExchangeGroupIndex()),
+                    token_exchange::s_rate.m_exchangeRatio, {this, [this](int32_t index) { OnClickExchange(index); }});
+    RequestBalance();
+    if (std::exchange(m_isBlockMsg, false))
+        Notice("System.Corvane.NFT_Abusing_Sanctions_00.Name");
+}
+
+void Controller_TokenExchange::RequestBalance()
+{
+    NetworkManager::WEB()->SendQuilvexBalance({this, [this](const auto& reply) { OnQuilvexBalance(reply); }});
+}
+
+void Controller_TokenExchange::OnQuilvexBalance(const VYRQuilvex::QuilvexBalanceResponse& reply)
+{
+    if (reply.ResultCode != 0)
+        return;
+    const auto token = std::ranges::find_if(reply.responseInfo, [](const VYRQuilvex::BalanceInfos& balance) {
+        return StringExts::EqualsIgnoreCase(balance.tokenCode, QuilvexController::ZRT_TOKENCODE);
+    });
+    if (token == reply.responseInfo.end())
+        CurrencyManager::Instance()->UpdateZRT("0", "0");
+    else
+        CurrencyManager::Instance()->UpdateZRT(token->balanceMajor, token->balanceMinor);
+
+    m_dailyExCount = reply.exchangeBuyCount;
+    if (!m_view)
+        return;
+    m_view->SetLimit(DailyLimitText());
+    m_view->EnableFM2ZRTDailyExLimit(m_dailyExCount >= TableData::ConfigTable::DailyExchangeMax());
+}
+
+std::string Controller_TokenExchange::DailyLimitText() const
+{
+    return FormatTag("System.CurrencyExchange_AbleType01.Name", m_dailyExCount,
+                     TableData::ConfigTable::DailyExchangeMax());
+}
+
+void Controller_TokenExchange::OnClickExchange(int32_t exchangeIndex)
+{
+    const Row* row = TableData::CurrencyExchangeTable::Find(exchangeIndex);
+    if (!row || row->exchangeResultType != GoodsType::Currency)
+        return;
+    if (row->ResultCurrencyType() == CurrencyType::ZRT) {
+        const auto confirmed = [this, row](int64_t fm) { OnFM2ZRTConfirm(row, fm); };
+        UIPopup_ExchangeFM2ZRT::Open({row, token_exchange::s_rate, DailyLimitText(), {this, confirmed}});
+    } else if (row->ResultCurrencyType() == CurrencyType::FM) {
+        const auto confirmed = [this, row](int32_t zrt) { OnZRT2FMConfirm(row, zrt); };
+        UIPopup_ExchangeZRT2FM::Open({row, token_exchange::s_rate, {this, confirmed}});
+    }
+}
+
+// --- FM to tokens ---
+
+void Controller_TokenExchange::OnFM2ZRTConfirm(const Row* row, int64_t fm)
+{
+    if (fm < 1 || fm > INT32_MAX)
+        return;
+    const TokenRate& rate = token_exchange::s_rate;
+    const auto value = static_cast<int32_t>(fm);
+    if (CurrencyManager::Instance()->FM < value || !rate.CanPayFee(value / rate.m_exchangeRatio))
+        return Notice("System.CurrencyExchange_NeedCurrency.Name");
+    NetworkManager::WEB()->SendExchangeFM2ZRT(
+        row->index(), value, rate.m_exchangeRatio, rate.m_strFM2ZRTPrice,
+        {this, [this, row](const auto& reply) { OnFM2ZRTExchangeEnd(row, reply); }});
+}
+
+void Controller_TokenExchange::OnFM2ZRTExchangeEnd(const Row* row, const VYRQuilvex::ExchangeResponse& reply)
+{
+    using namespace token_exchange;
+    const QuilvexController::ExchangeEnd end = QuilvexController::EndOf(reply);
+    if (end.resultCode == QuilvexController::ExchangeRateChanged || end.resultCode == PriceChanged)
+        return Notice("System.CurrencyExchange_Error_ExchangeRate.Name");
+    if (end.resultCode == NoExchangesLeft)
+        return Notice("System.CurrencyExchange_Notice_NoCount.Name");
+    if (!WebResults::HandleResponse(end.resultCode, reply.ResultMessage))
+        return;
+
+    MarketingSDK::SendAppEvent(MarketingSDK::Event::p2e_swap);
+    Ombrine::ExternalViews::VQSPromotionView(PromotionLocation);
+    RequestBalance();
+    OpenResult(*row, end);
+}
+
+// --- Tokens to FM ---
+
+void Controller_TokenExchange::OnZRT2FMConfirm(const Row* row, int32_t zrt)
+{
+    if (zrt > CurrencyManager::Instance()->OwnZRT())
+        return Notice("System.CurrencyExchange_NeedCurrency.Name");
+    NetworkManager::WEB()->SendExchangeRegistration(
+        std::to_string(zrt), "0", token_exchange::TransactionToFM, token_exchange::s_rate.m_exchangeRatio,
+        {this, [this, row](const auto& reply) { OnExchangeRegistration(row, reply); }});
+}
+
+void Controller_TokenExchange::OnExchangeRegistration(const Row* row,
+                                                      const VYRQuilvex::ExchangeRegistrationResponse& reply)
+{
+    if (!reply.transactionReceipt) {
+        WebResults::HandleResponse(QuilvexController::NoResult, reply.ResultMessage);
+        return;
+    }
+    QuilvexController::Instance()->OpenTokenExchangePage(
+        row->index(), reply.transactionReceipt->transactionID,
+        {this, [this, row](const auto& end) { OnZRT2FMExchangeEnd(row, end); }});
+}
+
+void Controller_TokenExchange::OnZRT2FMExchangeEnd(const Row* row, const QuilvexController::ExchangeEnd& end)
+{
+    RequestBalance();
+    if (end.resultCode == 0)
+        token_exchange::OpenResult(*row, end);
+}

@@ -1,0 +1,42 @@
+#pragma once
+#include "data/tables/Fwd.h"
+#include "economy/wallet/QuilvexController.h"
+#include "engine/scene/Component.h"
+
+class UIView_TokenExchange;
+
+// Trades FM and tokens in both directions, and keeps the rate fresh for as long as the player stays.
+class Controller_TokenExchange : public Component {
+public:
+    // Asks for the rate, and opens the view when it has come. `isBlocked` adds the notice of a sanction.
+    void InitializeView(bool isBlocked);
+
+    void OnFrame() override;
+
+private:
+    using Row = CurrencyExchangeProto;
+
+    void RequestMarketPrice();
+    void OnUSDMarketPriceRefresh(const VYRQuilvex::ExchangePriceResponse& reply);
+    void SetUpScreen();
+
+    void RequestBalance();
+    void OnQuilvexBalance(const VYRQuilvex::QuilvexBalanceResponse& reply);
+    std::string DailyLimitText() const;
+
+    void OnClickExchange(int32_t exchangeIndex);
+    void OnFM2ZRTConfirm(const Row* row, int64_t fm);
+    void OnFM2ZRTExchangeEnd(const Row* row, const VYRQuilvex::ExchangeResponse& reply);
+    void OnZRT2FMConfirm(const Row* row, int32_t zrt);
+    void OnExchangeRegistration(const Row* row, const VYRQuilvex::ExchangeRegistrationResponse& reply);
+    void OnZRT2FMExchangeEnd(const Row* row, const QuilvexController::ExchangeEnd& end);
+
+    Ref<UIView_TokenExchange> m_view;
+
+    // The real time of the next request for the price. There is none while a request is under way or has failed.
+    std::optional<double> m_refreshAt;
+
+    // Today's exchanges of FM to tokens.
+    int32_t m_dailyExCount = 0;
+    bool m_isBlockMsg = false;
+};

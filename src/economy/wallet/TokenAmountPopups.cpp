@@ -1,0 +1,190 @@
+#include "economy/wallet/TokenAmountPopups.h"
+
+#include "core/text/Global.h"
+#include "core/text/StringFormatter.h"
+#include "data/tables/items/CurrencyExchangeProto.h"
+#include "data/tables/system/ConfigTable.h"
+#include "economy/currency/CurrencyUnits.h"
+#include "economy/wallet/QuilvexController.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/TextField.h"
+
+REGISTER(TokenAmountPopup);
+REGISTER(UIPopup_ExchangeFM2ZRT, "P_ExchangeFM2ZRT_canvas");
+REGISTER(UIPopup_ExchangeZRT2FM, "P_ExchangeZRT2FM_canvas");
+
+static int32_t FewestTokens()
+{
+    return TableData::ConfigTable::ZRTExchangeMin();
+}
+
+std::optional<int32_t> TokenAmountPopup::TypedAmount() const
+{
+    int32_t amount = 0;
+    if (!Ombrine::Global::TryParseInt(m_amountInput->Current(), NumberStyles::Thousands, amount))
+        return std::nullopt;
+    return amount;
+}
+
+void TokenAmountPopup::ShowAmounts(int32_t zrt)
+{
+    m_amountInput->SetQuietly(core::FormatNumber(zrt, "N0"));
+    m_unitFM->SetAmount(core::FormatNumber(m_rate.FMOf(zrt), "N0"));
+}
+
+void TokenAmountPopup::EnableConfirmButton(bool isEnabled)
+{
+    const Color resting = isEnabled ? Color{} : m_disableButtonColor;
+    m_btnConfirm->colors[0] = resting;
+    m_btnConfirm->colors[1] = resting;
+}
+
+// --- UIPopup_ExchangeFM2ZRT ---
+
+void UIPopup_ExchangeFM2ZRT::Open(Task task)
+{
+    OpenPopup(&UIPopup_ExchangeFM2ZRT::SetData, std::move(task));
+}
+
+void UIPopup_ExchangeFM2ZRT::OnCreated()
+{
+    TokenAmountPopup::OnCreated();
+    m_amountInput->submitted.Add(this, [this](const std::string&) { OnZRTChanged(); });
+}
+
+void UIPopup_ExchangeFM2ZRT::SetData(Task task)
+{
+    using TableData::ConfigTable;
+    m_onClickExchange = std::move(task.confirmed);
+    m_txtExchangeName->text = task.row->Name();
+    m_txtFeeNoti->text = FormatTag("System.CurrencyExchange_ExchangeSet04.Name", ConfigTable::FM2ZRTFEERATIO() * 0.01f);
+    m_txtRatioRefreshNoti->text =
+        FormatTag("System.CurrencyExchange_ExchangeSet05.Name", ConfigTable::ZRT2USDRefreshSec());
+    m_txtDailyExLimit->text = std::move(task.dailyLimit);
+    CurrencyUnitController::Instance()->SetCurrencyUnit(m_unitFM, task.row->exchangeMaterialIndex);
+    SetRate(task.rate);
+    OnClickMin();
+}
+
+void UIPopup_ExchangeFM2ZRT::SetRate(const TokenRate& rate)
+{
+    m_rate = rate;
+    m_txtExRatio->text = core::Format("{0} : {1}", rate.m_exchangeRatio, 1);
+    m_txtZRT2USD->text = FormatTag("System.CurrencyExchange_ExchangeSet02.Name",
+                                   QuilvexController::ZRTToStringNoColor(rate.m_FM2ZRTPrice));
+    if (const std::optional<int32_t> zrt = TypedAmount()) {
+        ShowFee(*zrt);
+        EnableConfirmButton(rate.CanPayFee(*zrt));
+    }
+}
+
+void UIPopup_ExchangeFM2ZRT::SetUSDRefreshTime(int32_t seconds)
+{
+    if (std::exchange(m_shownSeconds, seconds) != seconds)
+        m_txtRemainTime->text = std::to_string(seconds);
+}
+
+void UIPopup_ExchangeFM2ZRT::Show(int32_t zrt)
+{
+    m_fm = m_rate.FMOf(zrt);
+    ShowAmounts(zrt);
+    ShowFee(zrt);
+    EnableConfirmButton(m_rate.IsAffordable(zrt));
+}
+
+void UIPopup_ExchangeFM2ZRT::ShowFee(int32_t zrt)
+{
+    m_unitFee->SetAmount(core::Format("{0}/{1}", QuilvexController::ZRTToStringNoColor(m_rate.FM2ZRTFee(zrt)),
+                                      CurrencyManager::Instance()->GetStringNoColor(CurrencyType::BLACK_DIA)));
+}
+
+void UIPopup_ExchangeFM2ZRT::SetZRTExchangeFee(int32_t zrt)
+{
+    Show(m_rate.IsAffordable(zrt) ? zrt : m_rate.MostAffordable());
+}
+
+void UIPopup_ExchangeFM2ZRT::OnZRTChanged()
+{
+    SetZRTExchangeFee(std::max(TypedAmount().value_or(0), FewestTokens()));
+}
+
+void UIPopup_ExchangeFM2ZRT::OnClickMin()
+{
+    Show(FewestTokens());
+}
+
+void UIPopup_ExchangeFM2ZRT::OnClickMax()
+{
+    Show(m_rate.MostAffordable());
+}
+
+void UIPopup_ExchangeFM2ZRT::OnClickPlus()
+{
+    if (const std::optional<int32_t> zrt = TypedAmount(); zrt && *zrt < m_rate.MaxZRT())
+        SetZRTExchangeFee(*zrt + 1);
+}
+
+void UIPopup_ExchangeFM2ZRT::OnClickMinus()
+{
+    if (const std::optional<int32_t> zrt = TypedAmount(); zrt && *zrt > FewestTokens())
+        SetZRTExchangeFee(*zrt - 1);
+}
+
+void UIPopup_ExchangeFM2ZRT::OnClickConfirm()
+{
+    Close();
+    m_onClickExchange(m_fm);
+}
+
+// --- UIPopup_ExchangeZRT2FM ---
+
+void UIPopup_ExchangeZRT2FM::Open(Task task)
+{
+    OpenPopup(&UIPopup_ExchangeZRT2FM::SetData, std::move(task));
+}
+
+void UIPopup_ExchangeZRT2FM::OnCreated()
+{
+    TokenAmountPopup::OnCreated();
+
+    // Correcting every key would make it impossible to type a number whose first digits lie below the minimum.
+    m_amountInput->submitted.Add(this, [this](const std::string&) { OnFMAmountChanged(); });
+    m_amountInput->changed.Add(this, [this](const std::string&) {
+        if (TypedAmount() >= FewestTokens())
+            OnFMAmountChanged();
+    });
+}
+
+void UIPopup_ExchangeZRT2FM::SetData(Task task)
+{
+    m_onConfirm = std::move(task.confirmed);
+    m_rate = std::move(task.rate);
+    m_txtExchangeName->text = task.row->Name();
+    m_txtExRatio->text = core::Format("{0} : {1}", 1, m_rate.m_exchangeRatio);
+    CurrencyUnitController::Instance()->SetCurrencyUnit(m_unitFM, task.row->exchangeResultIndex);
+    OnClickMin();
+}
+
+void UIPopup_ExchangeZRT2FM::SetResultFM(int64_t wanted)
+{
+    const core::Decimal own = CurrencyManager::Instance()->OwnZRT();
+    const core::Decimal payable = std::min<core::Decimal>({wanted, own, m_rate.MaxZRT()});
+    const auto zrt = static_cast<int32_t>(std::max<core::Decimal>(payable, FewestTokens()));
+    ShowAmounts(zrt);
+    EnableConfirmButton(zrt <= own);
+}
+
+void UIPopup_ExchangeZRT2FM::Step(int32_t by)
+{
+    const std::optional<int32_t> zrt = TypedAmount();
+    SetResultFM(zrt ? int64_t{*zrt} + by : 0);
+}
+
+void UIPopup_ExchangeZRT2FM::OnClickConfirm()
+{
+    const std::optional<int32_t> zrt = TypedAmount();
+    Close();
+    if (zrt >= FewestTokens())
+        m_onConfirm(*zrt);
+}

@@ -1,0 +1,220 @@
+#include "app/services/DeeplinkManager.h"
+#include "app/ui/UIManager.h"
+#include "economy/currency/CurrencyManager.h"
+#include "economy/wallet/UIPopup_ConfirmLinkWallet.h"
+#include "engine/ui/TextField.h"
+#include "peers/web/Wallet.h"
+#include "tests/support/Journey.h"
+
+namespace {
+struct Wallet : Journey {
+    // The servers' clock stands at noon on a Tuesday.
+    Wallet() : Journey({.clock = [] { return int64_t{1'799'150'400'000}; }}) {}
+
+    void Visit(const std::string& entry, eUIType view)
+    {
+        Tap("V_TopMenu_canvas/Menu");
+        Wait(0.3);
+        Tap("V_TopMenu_canvas/" + entry);
+        WaitFor(view);
+        Settle();
+    }
+
+    // Returns what the field shows afterwards.
+    std::string Enter(eUIType screen, const std::string& text)
+    {
+        TextField* field = UIManager::Instance->FindComponent<UIBase>(screen)->object->FindBelow<TextField>();
+        Tap(field->object);
+        field->Set(text);
+        Press(Key::Return);
+        return field->Current();
+    }
+
+    void SellTokens()
+    {
+        Tap("Sell/m_btnExchange");
+        Tap("P_ExchangeZRT2FM_canvas/m_btnConfirm");
+        Settle();
+    }
+
+    void SetLinked(bool isLinked)
+    {
+        world.Web().Change(ServerAccount().accountId, [&](peers::Call& call) { SetWalletLinked(call, isLinked); });
+    }
+
+    void ExpectMoney(int64_t fm, const char* blackDia)
+    {
+        Settle();
+        EXPECT_EQ(CurrencyManager::Instance()->FM, fm);
+        EXPECT_EQ(ServerAccount().money.fm, fm);
+        EXPECT_EQ(CurrencyManager::Instance()->AllBlackDia.ToString(), blackDia);
+        EXPECT_EQ(ServerAccount().money.allBlackDia.ToString(), blackDia);
+    }
+
+    void ExpectTokens(int32_t tokens)
+    {
+        EXPECT_EQ(CurrencyManager::Instance()->OwnZRT(), tokens);
+        EXPECT_EQ(ServerAccount().zrt, tokens);
+    }
+
+    static void Return(const std::string& query)
+    {
+        DeeplinkManager::Instance()->DeepLinkDelegate("vqzandolin://link/exchangezrt?" + query);
+    }
+};
+
+TEST_F(Wallet, TokensAreBoughtAndSold)
+{
+    StartInLobby([](peers::Call& call) {
+        call.account.money.fm = 1'000'000;
+        call.account.money.blackDia = 0;
+        call.account.money.freeBlackDia = call.account.money.allBlackDia = 100;
+    });
+    Visit("Tokens", eUIType::V_TokenExchange_canvas);
+    Picture("TokenExchange");
+
+    Tap("Buy/m_btnExchange");
+    WaitFor(eUIType::P_ExchangeFM2ZRT_canvas);
+    for (const char* bad : {"", "-200", "200.5", "99999999999", "5"})
+        EXPECT_EQ(Enter(eUIType::P_ExchangeFM2ZRT_canvas, bad), "100") << bad;
+    EXPECT_EQ(Enter(eUIType::P_ExchangeFM2ZRT_canvas, "1,000"), "500") << "the fee is the limit";
+    Tap("P_ExchangeFM2ZRT_canvas/m_btnMin");
+    Tap("P_ExchangeFM2ZRT_canvas/m_btnPlus");
+    Tap("P_ExchangeFM2ZRT_canvas/m_btnConfirm");
+    WaitFor(eUIType::P_TokenExchangeResult_canvas);
+    ExpectMoney(899'000, "79.8");
+    ExpectTokens(601);
+    Tap("P_TokenExchangeResult_canvas/m_btnOk");
+    EXPECT_TRUE(Sees("Exchanges today: 1 / 5"));
+
+    Tap("Sell/m_btnExchange");
+    WaitFor(eUIType::P_ExchangeZRT2FM_canvas);
+    EXPECT_EQ(Enter(eUIType::P_ExchangeZRT2FM_canvas, "2"), "100");
+    EXPECT_EQ(Enter(eUIType::P_ExchangeZRT2FM_canvas, "9,000"), "601");
+    Tap("P_ExchangeZRT2FM_canvas/m_btnMinus");
+    Tap("P_ExchangeZRT2FM_canvas/m_btnConfirm");
+    WaitFor(eUIType::P_TokenExchangeResult_canvas);
+    ExpectMoney(1'499'000, "79.8");
+    ExpectTokens(1);
+    Back();
+
+    Return("resultCode=0&transactionID=again");
+    SellTokens();
+    WaitForText("You don't have enough");
+    EXPECT_EQ(world.Seen("web quilvex/exchangeZRTtoFMV2").size(), 1u);
+    EXPECT_EQ(world.Seen("web quilvex/exchangeRegistrationV2").size(), 1u);
+    WaitUntil("the notice to go", [] { return !Sees("You don't have enough"); });
+    Back();
+    WaitFor(SceneType::Lobby);
+}
+
+TEST_F(Wallet, FailedExchangesShowNoResult)
+{
+    StartInLobby();
+    const int64_t fm = ServerAccount().money.fm;
+    world.On("web quilvex/checkWallet").Body(R"({"blockFlag": 2, "blockEndTime": 1899150400000})");
+    Visit("Tokens", eUIType::V_TokenExchange_canvas);
+    WaitForText("restricted");
+
+    world.On("web quilvex/exchangeFMtoZRT").Code(580007);
+    Tap("Buy/m_btnExchange");
+    Tap("P_ExchangeFM2ZRT_canvas/m_btnConfirm");
+    WaitForText("The rate has changed");
+
+    // The page stays open, and links come that are no answer or only half of one.
+    world.On("host webView show").Code(1);
+    SellTokens();
+    const size_t balances = world.Seen("web quilvex/balance").size();
+    Return("resultCode=soon");
+    Return("resultCode=0");
+    Return("resultCode=0&transactionID=late");
+    Settle();
+    EXPECT_EQ(world.Seen("web quilvex/balance").size(), balances + 1);
+    EXPECT_TRUE(world.Seen("web quilvex/exchangeZRTtoFMV2").empty());
+
+    // This one is paid, but its execution fails.
+    world.On("web quilvex/exchangeZRTtoFMV2").Code(1399);
+    world.On("web quilvex/balance").Body(R"({"exchangeBuyCount": 5})");
+    SellTokens();
+    WaitForText("No more today");
+    Picture("TokenLimit");
+    EXPECT_FALSE(IsOpen(eUIType::P_TokenExchangeResult_canvas));
+    EXPECT_EQ(ServerAccount().money.fm, fm);
+    Relaunch();
+    ReturnToLobby();
+    EXPECT_EQ(ServerAccount().zrt, 400);
+    EXPECT_EQ(ServerAccount().money.fm, fm + 100'000);
+    EXPECT_EQ(CurrencyManager::Instance()->FM, fm + 100'000);
+}
+
+TEST_F(Wallet, IsLinkedFromTheExchange)
+{
+    StartInLobby();
+    SetLinked(false);
+    Visit("Tokens", eUIType::V_LinkWallet_canvas);
+    Tap("m_btnLinkWallet");
+    Tap("P_LinkWallet_canvas/m_btnConfirm");
+    WaitForText("could not be linked");
+    WaitFor(eUIType::P_LinkWallet_canvas);
+
+    SetLinked(true);
+    Tap("P_LinkWallet_canvas/m_btnConfirm");
+    WaitFor(eUIType::P_LinkWalletResult_canvas);
+    Settle();
+    Tap("P_LinkWalletResult_canvas/m_btnConfirm");
+    WaitForText("In your wallet");
+    EXPECT_TRUE(PlaceOf("Buy/m_btnExchange"));
+    Back();
+    WaitFor(SceneType::Lobby);
+
+    bool hasProceeded = false;
+    UIPopup_ConfirmLinkWallet::Open({NetworkManager::WEB(), [&] { hasProceeded = true; }});
+    Tap("P_ConfirmLinkWallet_canvas/m_btnConfirm");
+    Tap("P_LinkWallet_canvas/m_btnConfirm");
+    EXPECT_TRUE(hasProceeded);
+}
+
+TEST_F(Wallet, TheOptionsShowTheLink)
+{
+    StartInLobby();
+    world.On("web quilvex/checkWallet").Code(1399).Code(1032);
+    Visit("Options", eUIType::P_OptionSetting_canvas);
+    Tap("P_OptionSetting_canvas/Profile");
+    WaitForText("Unavailable");
+    Tap("Wallet/Link");
+    Tap("P_LinkWallet_canvas/m_btnConfirm");
+    Tap("P_LinkWalletResult_canvas/m_btnConfirm");
+    EXPECT_FALSE(Sees("Unavailable"));
+    Picture("WalletInOptions");
+    Tap("Wallet/Link");
+    WaitForText("A wallet is linked already.");
+}
+
+TEST_F(Wallet, BlackDiaIsExchangedWhileTheWindowIsOpen)
+{
+    StartInLobby([](peers::Call& call) { call.account.money = {.fm = 100'000}; });
+    Visit("Exchange", eUIType::V_BlackDiaExchange_canvas);
+    EXPECT_EQ(Enter(eUIType::V_BlackDiaExchange_canvas, "-5"), "0");
+    EXPECT_EQ(Enter(eUIType::V_BlackDiaExchange_canvas, "999999"), "50000");
+    EXPECT_EQ(Enter(eUIType::V_BlackDiaExchange_canvas, "1.5"), "50000");
+    Tap("m_btnAbleRefresh");
+    Settle();
+    Enter(eUIType::V_BlackDiaExchange_canvas, "1233");
+    Tap("V_BlackDiaExchange_canvas/m_btnPlus");
+    Picture("BlackDiaChosen");
+    Tap("m_blackDiaExchangeEnableBtn");
+    WaitFor(eUIType::P_RedDiaStorageResult_canvas);
+    ExpectMoney(98'766, "1.234");
+    Tap("P_RedDiaStorageResult_canvas/m_btnOk");
+    EXPECT_TRUE(Sees("48766"));
+    Back();
+    WaitFor(SceneType::Lobby);
+
+    // The server's window counts, even when the client's week says otherwise.
+    world.On("web redDiaStorage/exchangeInfo")
+        .Body(R"({"redDiaStorage": {"startTime": 1799154000000, "sellTime": 1799254000000}})");
+    Visit("Exchange", eUIType::V_BlackDiaExchange_canvas);
+    WaitForText("The exchange is closed. 1 h");
+    WaitFor(SceneType::Lobby);
+}
+} // namespace
