@@ -32,6 +32,14 @@ struct Account {
         return item == items.end() ? 0 : item->Qty;
     }
 
+    int32_t TotalMasteryLevel() const
+    {
+        int32_t total = 0;
+        for (const FighterMasteryInfoProfile& fighter : mastery)
+            total += fighter.masteryInfo ? fighter.masteryInfo->totalLevel : 0;
+        return total;
+    }
+
     // Returns a number that nothing else of this account has, for an asset, a cosmetic or a post.
     int32_t NewSerial() { return ++lastSerial; }
 

@@ -8,12 +8,50 @@
 #include "lobby/post/Controller_PostBox.h"
 #include "lobby/profile/Controller_Profile.h"
 #include "lobby/ranking/Controller_Ranking.h"
+#include "lobby/fighters/Controller_FighterList.h"
+#include "lobby/fighters/Controller_SkillPreview.h"
+#include "lobby/fighters/FighterInfoController.h"
+#include "lobby/frame/SceneLobby_Screen.h"
+#include "lobby/jewels/Controller_AccountJewel.h"
+#include "lobby/mastery/Controller_FighterMastery.h"
+#include "lobby/mastery/Controller_FighterMasteryBoard.h"
 
 // Every screen that is reached from the lobby.
 static std::vector<LobbyScreen> Screens()
 {
     return {
         // Fighters, their mastery and the account's jewels
+        {SceneType::Lobby_FighterList,
+         Make<Controller_FighterList>,
+         {.views = {eUIType::V_Fighter_canvas},
+          .title = "System.TopMenuText.CorvaneFighterList.Name",
+          .help = Controller_FighterList::FIGHTERLIST_HELPINDEX,
+          .firstHelp = {Controller_FighterList::FIGHTERLIST_HELPINDEX_ONESHOT, "FighterListWebViewOneShot"},
+          .music = BGMFileType::Lobby_FighterList}},
+        {SceneType::Lobby_CharacterInfo,
+         Make<FighterInfoController>,
+         {.views = {eUIType::V_FighterInfo_canvas},
+          .title = "System.TopMenuText.CorvaneFighterInfo.Name",
+          .help = FighterInfoController::FIGHTERINFO_HELPINDEX,
+          .engineScene = "2.LobbyScene",
+          .obeysBackMessage = false}},
+        {SceneType::Lobby_SkillPreview,
+         Make<Controller_SkillPreview>,
+         {.views = {eUIType::V_SkillPreview_canvas}, .isInGame = true, .obeysBackMessage = false}},
+        {SceneType::Lobby_FighterMastery,
+         Make<Controller_FighterMastery>,
+         {.views = {eUIType::V_FighterMastery_canvas}, .title = "Game.Mastery.Title", .obeysBackMessage = false}},
+        {SceneType::Lobby_FighterMasteryBoard,
+         Make<Controller_FighterMasteryBoard>,
+         {.views = {eUIType::V_FighterMasteryBoard_canvas},
+          .title = "System.TopMenuText.CorvaneMasteryBoard.Name",
+          .obeysBackMessage = false}},
+        {SceneType::Lobby_AccountJewel,
+         Make<Controller_AccountJewel>,
+         {.views = {eUIType::V_AccountJewel_canvas},
+          .title = "System.TopMenuText.AccountJewel.Name",
+          .help = Controller_AccountJewel::ACCOUNTJEWEL_HELPINDEX,
+          .music = BGMFileType::Lobby_AccoutJewel}},
 
         // Profile, ranking and post
         {SceneType::Lobby_Profile,

@@ -19,14 +19,6 @@ std::string StorageName(int32_t category)
     return fmt::format("storage {}", category);
 }
 
-int32_t TotalMasteryLevel(const Account& account)
-{
-    int32_t total = 0;
-    for (const FighterMasteryInfoProfile& fighter : account.mastery)
-        total += fighter.masteryInfo ? fighter.masteryInfo->totalLevel : 0;
-    return total;
-}
-
 api::AccountProfileResponse Profile(Call& call)
 {
     controller_rules::SettleLevelUps(call);
@@ -47,7 +39,7 @@ api::AccountProfileResponse Profile(Call& call)
             .masteryInfoList = account.mastery,
             .itemList = account.items,
             .accountJewelInfo = account.accountJewel,
-            .totalMasteryLevel = TotalMasteryLevel(account),
+            .totalMasteryLevel = account.TotalMasteryLevel(),
             .nickNameFreeCount = account.nicknameChanges,
             .AccountTitleInfo = account.title,
             .LobbyFighterInfoList = account.lobbyCosmetics,

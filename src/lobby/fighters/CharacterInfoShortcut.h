@@ -1,4 +1,6 @@
 #pragma once
+#include "core/ids.h"
+#include "data/model/fighters/Cards.h"
 
 namespace GameData {
 class ShortCutData;
@@ -6,6 +8,9 @@ class ShortCutData;
 
 // Opens a page of a fighter's information.
 struct CharacterInfoShortcut {
-    // The sub-index names the fighter. Does nothing for one that the player doesn't own.
+    // The sub-index names the fighter. For one that the player doesn't own, only the open popups are closed.
     static void ShortCut(const GameData::ShortCutData& target);
+
+    // Does nothing for a type that names no tab.
+    static void ChangeScene(CharacterData::CardPtr card, ShortCutType type);
 };

@@ -1,5 +1,9 @@
 #pragma once
+#include "engine/graphics/Camera.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Transform.h"
+
+#include <vector>
 
 // Marks the stage of the skill preview.
 class PreviewSceneRoot : public Component {
@@ -9,5 +13,9 @@ public:
     // Is null outside the preview.
     static inline Ref<PreviewSceneRoot> Current;
 
+    // Hits use this camera when no battle camera is current.
     Ref<Camera> m_previewCamera;
+    std::vector<Ref<Transform>> m_spawnPoints;
+    Ref<Component> betweenTransformFollow;
+    FIELDS_OF(PreviewSceneRoot, Component, m_previewCamera, m_spawnPoints, betweenTransformFollow)
 };

@@ -1,0 +1,11 @@
+#pragma once
+#include "lobby/frame/ScreenController.h"
+
+// The screen that shows all fighters.
+class Controller_FighterList : public ScreenController {
+public:
+    static constexpr int32_t FIGHTERLIST_HELPINDEX = 10002;
+    static constexpr int32_t FIGHTERLIST_HELPINDEX_ONESHOT = 101;
+
+    void OpenUI() override;
+};

@@ -1,0 +1,78 @@
+#include "lobby/mastery/UIPopup_FighterMasteryExchangePoint.h"
+
+#include "app/rewards/UIPopup_CommonRewardAlarm.h"
+#include "app/sound/SoundManager.h"
+#include "core/text/Global.h"
+#include "core/text/StringFormatter.h"
+#include "data/tables/items/ItemTable.h"
+#include "data/tables/system/ConfigTable.h"
+#include "lobby/mastery/BareRewardCell.h"
+#include "net/NetworkManager.h"
+#include "net/web/NetworkManagerWEB.h"
+
+#include <algorithm>
+
+REGISTER(UIPopup_FighterMasteryExchangePoint, "P_FighterMasteryExchangePoint_canvas");
+
+void UIPopup_FighterMasteryExchangePoint::Open(Then<> onConfirm, std::shared_ptr<GameData::Item> cartridge)
+{
+    OpenPopup(&UIPopup_FighterMasteryExchangePoint::SetData, std::move(onConfirm), std::move(cartridge));
+}
+
+void UIPopup_FighterMasteryExchangePoint::OnCreated()
+{
+    PopupBase::OnCreated();
+    m_inputExchangeCout->submitted.Add(this, [this](const std::string& text) { OnInputEnd(text); });
+    m_inputExchangeCout->deselected.Add(this, [this] { OnInputEnd(m_inputExchangeCout->Current()); });
+}
+
+void UIPopup_FighterMasteryExchangePoint::SetData(Then<> onConfirm, std::shared_ptr<GameData::Item> cartridge)
+{
+    m_onConfirm = std::move(onConfirm);
+    m_item = std::move(cartridge);
+    m_exchangeMaxCount = std::max(1, m_item->ItemCount());
+    ShowBareReward(*m_unitItem, *m_item);
+    if (const ItemProto* points = TableData::ItemTable::GetMasteryItem(m_item->CharacterIndex()))
+        ShowBareReward(*m_unitExchangeItem, GameData::Item(points));
+    SetCount(1);
+}
+
+void UIPopup_FighterMasteryExchangePoint::SetCount(int32_t count)
+{
+    m_exchangeCount = std::clamp(count, 1, m_exchangeMaxCount);
+    UpdateCount();
+}
+
+void UIPopup_FighterMasteryExchangePoint::UpdateCount()
+{
+    const int64_t points = int64_t{m_exchangeCount} * TableData::ConfigTable::GetExchnageMasteryPoint();
+    m_txtItemCount->text = FormatTag("System.Mastery_PointExchangeBaseValue.Name", m_exchangeCount, m_exchangeMaxCount);
+    m_txtPointCount->text = FormatTag("System.Mastery_PointExchangeValue.Name", points);
+    m_inputExchangeCout->Set(FormatTag("System.Mastery_PointExchangeValue.Name", m_exchangeCount));
+}
+
+void UIPopup_FighterMasteryExchangePoint::OnInputEnd(std::string text)
+{
+    int32_t typed = 0;
+    SetCount(Ombrine::Global::TryParseInt(text, typed) ? typed : m_exchangeCount);
+}
+
+void UIPopup_FighterMasteryExchangePoint::OnClickConfirm()
+{
+    if (m_call.IsPending())
+        return;
+    m_call = NetworkManager::WEB()->SendFighterMasteryExchangePoint(
+        m_item->CharacterIndex(), m_item->ItemIndex(), m_exchangeCount,
+        {this, [this](const std::optional<GameData::Goods>& reward) { OnExchanged(reward); }});
+}
+
+void UIPopup_FighterMasteryExchangePoint::OnExchanged(const std::optional<GameData::Goods>& reward)
+{
+    Close();
+    m_onConfirm();
+    if (!reward)
+        return;
+    UIPopup_CommonRewardAlarm::Open(*reward, FormatTag("System.Mastery_PointExchange_Result.Name"),
+                                    FormatTag("System.Mastery_PointExchange_Result.Desc"));
+    SoundManager::Instance()->PlaySound("Prefabs/SND/UI/UI_Fx_Mastery_Point_Exchange_01");
+}

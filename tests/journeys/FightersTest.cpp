@@ -1,0 +1,170 @@
+#include "app/scenes/SceneManager.h"
+#include "app/ui/ShortCutManager.h"
+#include "battle/entities/fighter/Character.h"
+#include "data/model/mastery/FighterMasteryData.h"
+#include "economy/fighters/FighterMasteryManager.h"
+#include "lobby/fighters/Controller_SkillPreview.h"
+#include "lobby/frame/SceneLobby_Screen.h"
+#include "peers/web/Trade.h"
+#include "tests/support/Journey.h"
+
+namespace {
+struct Fighters : Journey {
+    static constexpr int32_t AshCartridge = 7001;
+    static constexpr int32_t AshPoints = 7101;
+
+    // The help pages of the first visits stay shut.
+    static void SkipHelp()
+    {
+        LocalPrefsManager::SetFighterListWebviewOneshot(true);
+        LocalPrefsManager::SetFighterMasteryWebviewOneshot(true);
+    }
+
+    void OpenAsh()
+    {
+        SkipHelp();
+        Tap("Fighters");
+        WaitFor(eUIType::V_Fighter_canvas);
+        Tap("Ash");
+        WaitFor(eUIType::V_FighterInfo_canvas);
+    }
+
+    // Ash has these levels in attack and in hit points.
+    void StartWithMastery(int32_t level)
+    {
+        StartInLobby([=](peers::Call& call) {
+            call.account.mastery = {
+                {.masteryInfo = FighterMasteryInfo{.characterIndex = 1, .totalLevel = 2 * level, .maxLevel = 2 * level},
+                 .masteryInfoDetail = {{.grade = 1, .skillLevel1 = level, .skillLevel3 = level}}}};
+        });
+    }
+};
+
+TEST_F(Fighters, ShowTheirSkillsAndProfileAndLeadToPractice)
+{
+    StartInLobby();
+    OpenAsh();
+    EXPECT_FALSE(PlaceOf("Exchange"));
+    Tap("m_toggles1");
+    Tap("m_objToolTipButton");
+    Picture("FighterInfo_Skills");
+    Tap("m_objActionDescToolTip/Close");
+    Tap("m_toggles2");
+    EXPECT_TRUE(Sees("178 cm"));
+    Picture("FighterInfo_Profile");
+
+    Tap("m_toggles0");
+    Tap("m_btnDetail");
+    WaitFor(eUIType::P_FighterMasteryOpenNoti_canvas);
+    Back();
+    Back();
+    WaitFor(SceneType::Lobby_FighterList);
+    Tap("Ash");
+    Tap("m_btnPractice");
+    WaitFor(SceneType::Multi_Duel);
+}
+
+TEST_F(Fighters, ACartridgeOpensTheMasteryAndARaisedStatStays)
+{
+    StartInLobby([](peers::Call& call) { peers::Give(call, GoodsType::Item, AshCartridge, 4); });
+    OpenAsh();
+    Tap("m_objMasteryOpenNoti");
+    WaitForText("Owned: 3");
+    Picture("FighterInfo_Open");
+
+    Tap("m_btnExchange");
+    WaitFor(eUIType::P_FighterMasteryExchangePoint_canvas);
+    Tap("m_btnCountMax");
+    Tap("m_btnCountPlus");
+    Tap("m_btnCountMinus");
+    EXPECT_TRUE(Sees("2 / 3"));
+    Tap("m_btnConfirm");
+    WaitFor(eUIType::P_CommonRewardAlarm_canvas);
+    Back();
+    EXPECT_EQ(ServerAccount().ItemCount(AshPoints), 120);
+
+    Tap("m_btnDetail");
+    WaitFor(eUIType::V_FighterMastery_canvas);
+    Tap("m_btnEnchant");
+    WaitFor(eUIType::V_FighterMasteryBoard_canvas);
+    Tap("m_unitEnchantButton");
+    WaitFor(eUIType::P_FighterMasteryEnchant_canvas);
+    Back();
+    Settle();
+    EXPECT_EQ(ServerAccount().ItemCount(AshPoints), 110);
+
+    Relaunch();
+    ReturnToLobby();
+    OpenAsh();
+    EXPECT_TRUE(Sees("(+10)"));
+    EXPECT_EQ(FighterMasteryManager::OwnMasteryOf(1)->EquipedPassive, 1);
+}
+
+TEST_F(Fighters, EquipAnUnlockedPassiveAndCannotPassACap)
+{
+    StartWithMastery(3);
+    OpenAsh();
+    Tap("m_btnDetail");
+    WaitFor(eUIType::V_FighterMastery_canvas);
+    Tap("HP +5%");
+    Tap("m_objEquipButton");
+    Settle();
+    EXPECT_EQ(ServerAccount().mastery[0].masteryInfo->selectPassive, 2);
+
+    // The combo's damage is capped by the defence, which is still at 0.
+    Tap("m_btnEnchant");
+    WaitFor(eUIType::V_FighterMasteryBoard_canvas);
+    Tap("m_unitStatSlots6");
+    Tap("m_unitEnchantButton");
+    Settle();
+    Picture("MasteryBoard_Capped");
+    EXPECT_EQ(ServerAccount().ItemCount(AshPoints), 100);
+}
+
+TEST_F(Fighters, TheMainJewelRisesOnceTheOthersHaveReachedIt)
+{
+    StartWithMastery(3);
+    ShortCutManager::ShortCut(ShortCutType::AccountJewel);
+    WaitFor(eUIType::V_AccountJewel_canvas);
+    Tap("m_btnEnchant");
+    EXPECT_FALSE(IsOpen(eUIType::P_AccountJewelEnchant_canvas));
+
+    for (const char* jewel : {"m_unitSubJewels0", "m_unitSubJewels1", "m_unitSubJewels2"}) {
+        Tap(jewel);
+        Tap("m_unitMaterials2");
+        Picture("AccountJewel_Sub");
+        Tap("m_unitEnchant");
+        WaitFor(eUIType::P_AccountJewelEnchant_canvas);
+        Tap("m_btnOk");
+        WaitFor(eUIType::P_AccountJewelEnchantResult_canvas);
+        Back();
+        EXPECT_FALSE(PlaceOf("m_unitEnchant"));
+    }
+    Tap("m_unitMainJewel");
+    Tap("m_btnEnchant");
+    Tap("m_btnOk");
+    WaitForText("Main jewel Lv. 2");
+    EXPECT_EQ(ServerAccount().accountJewel->stat3, 1);
+    EXPECT_EQ(LocalPrefsManager::GetAccountJewelMaterial(), 2);
+}
+
+TEST_F(Fighters, ThePreviewPerformsASkillAndReturnsToItsList)
+{
+    StartInLobby();
+    SceneManager::ChangeCurrentScene(SceneType::Lobby_SkillPreview, false, LoadingTipType::None,
+                                     std::make_shared<SceneParamSkillPreview>(1));
+    WaitFor(eUIType::V_SkillPreview_canvas);
+    const Ref<Character> dummy = SceneLobby_Screen::Current<Controller_SkillPreview>()->Model->OtherCharacter;
+    Tap("Drive");
+    WaitUntil("the hit", [&] { return !dummy->IsIdle(); });
+    EXPECT_FALSE(PlaceOf("One-Two"));
+    Picture("SkillPreview_Hit");
+    WaitUntil("the list", [] { return PlaceOf("One-Two").has_value(); });
+    Tap("m_btnBack");
+    WaitFor(SceneType::Lobby);
+
+    // Without a fighter there is nothing to show.
+    SceneManager::ChangeCurrentScene(SceneType::Lobby_SkillPreview);
+    WaitFor(SceneType::Lobby);
+}
+} // namespace
