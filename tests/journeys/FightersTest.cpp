@@ -13,16 +13,15 @@ struct Fighters : Journey {
     static constexpr int32_t AshCartridge = 7001;
     static constexpr int32_t AshPoints = 7101;
 
-    // The help pages of the first visits stay shut.
-    static void SkipHelp()
+    // The back key is ignored while a call is under way.
+    void GoBack()
     {
-        LocalPrefsManager::SetFighterListWebviewOneshot(true);
-        LocalPrefsManager::SetFighterMasteryWebviewOneshot(true);
+        Settle();
+        Back();
     }
 
     void OpenAsh()
     {
-        SkipHelp();
         Tap("Fighters");
         WaitFor(eUIType::V_Fighter_canvas);
         Tap("Ash");
@@ -46,6 +45,7 @@ TEST_F(Fighters, ShowTheirSkillsAndProfileAndLeadToPractice)
     OpenAsh();
     EXPECT_FALSE(PlaceOf("Exchange"));
     Tap("m_toggles1");
+    EXPECT_TRUE(Sees("Combo"));
     Tap("m_objToolTipButton");
     Picture("FighterInfo_Skills");
     Tap("m_objActionDescToolTip/Close");
@@ -56,8 +56,8 @@ TEST_F(Fighters, ShowTheirSkillsAndProfileAndLeadToPractice)
     Tap("m_toggles0");
     Tap("m_btnDetail");
     WaitFor(eUIType::P_FighterMasteryOpenNoti_canvas);
-    Back();
-    Back();
+    GoBack();
+    GoBack();
     WaitFor(SceneType::Lobby_FighterList);
     Tap("Ash");
     Tap("m_btnPractice");
@@ -68,6 +68,7 @@ TEST_F(Fighters, ACartridgeOpensTheMasteryAndARaisedStatStays)
 {
     StartInLobby([](peers::Call& call) { peers::Give(call, GoodsType::Item, AshCartridge, 4); });
     OpenAsh();
+    Picture("FighterInfo_Unlocked");
     Tap("m_objMasteryOpenNoti");
     WaitForText("Owned: 3");
     Picture("FighterInfo_Open");
@@ -80,16 +81,17 @@ TEST_F(Fighters, ACartridgeOpensTheMasteryAndARaisedStatStays)
     EXPECT_TRUE(Sees("2 / 3"));
     Tap("m_btnConfirm");
     WaitFor(eUIType::P_CommonRewardAlarm_canvas);
-    Back();
+    GoBack();
     EXPECT_EQ(ServerAccount().ItemCount(AshPoints), 120);
 
     Tap("m_btnDetail");
     WaitFor(eUIType::V_FighterMastery_canvas);
     Tap("m_btnEnchant");
     WaitFor(eUIType::V_FighterMasteryBoard_canvas);
+    Picture("MasteryBoard_Fresh");
     Tap("m_unitEnchantButton");
     WaitFor(eUIType::P_FighterMasteryEnchant_canvas);
-    Back();
+    GoBack();
     Settle();
     EXPECT_EQ(ServerAccount().ItemCount(AshPoints), 110);
 
@@ -121,6 +123,21 @@ TEST_F(Fighters, EquipAnUnlockedPassiveAndCannotPassACap)
     EXPECT_EQ(ServerAccount().ItemCount(AshPoints), 100);
 }
 
+TEST_F(Fighters, ARefusedEnchantmentShowsNoOutcomeAndIsNotSentTwice)
+{
+    StartWithMastery(1);
+    ShortCutManager::ShortCut(ShortCutType::FighterMasteryBoard, 1);
+    WaitFor(eUIType::V_FighterMasteryBoard_canvas);
+    world.On("web mastery/enchant").Code(10006);
+    Tap("m_unitEnchantButton");
+    WaitForText("enough Fight Money");
+    Tap("m_unitEnchantButton");
+    Settle();
+    EXPECT_EQ(world.Seen("web mastery/enchant").size(), 1u);
+    EXPECT_FALSE(IsOpen(eUIType::P_FighterMasteryEnchant_canvas));
+    EXPECT_EQ(FighterMasteryManager::OwnMasteryOf(1)->TotalLevel, 2);
+}
+
 TEST_F(Fighters, TheMainJewelRisesOnceTheOthersHaveReachedIt)
 {
     StartWithMastery(3);
@@ -137,7 +154,7 @@ TEST_F(Fighters, TheMainJewelRisesOnceTheOthersHaveReachedIt)
         WaitFor(eUIType::P_AccountJewelEnchant_canvas);
         Tap("m_btnOk");
         WaitFor(eUIType::P_AccountJewelEnchantResult_canvas);
-        Back();
+        Tap("OK");
         EXPECT_FALSE(PlaceOf("m_unitEnchant"));
     }
     Tap("m_unitMainJewel");
@@ -160,6 +177,12 @@ TEST_F(Fighters, ThePreviewPerformsASkillAndReturnsToItsList)
     EXPECT_FALSE(PlaceOf("One-Two"));
     Picture("SkillPreview_Hit");
     WaitUntil("the list", [] { return PlaceOf("One-Two").has_value(); });
+    for (const char* skill : {"One-Two", "Rise", "Ember", "Wildfire", "Drive"}) {
+        SCOPED_TRACE(skill);
+        Tap(skill);
+        WaitUntil("the hit", [&] { return !dummy->IsIdle(); });
+        WaitUntil("the list", [] { return PlaceOf("One-Two").has_value(); });
+    }
     Tap("m_btnBack");
     WaitFor(SceneType::Lobby);
 

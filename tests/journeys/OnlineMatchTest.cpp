@@ -1,6 +1,9 @@
 #include "app/ui/UIManager.h"
+#include "data/model/fighters/CharacterCard.h"
 #include "data/model/profile/BattleHistoryData.h"
+#include "data/tables/fighters/CharacterGrowthProto.h"
 #include "economy/currency/CurrencyManager.h"
+#include "economy/fighters/CharacterCardManager.h"
 #include "lobby/profile/BattleHistoryReplayController.h"
 #include "modes/duel/Controller_Multi_Duel.h"
 #include "modes/duel/Scene_Multi_Duel.h"
@@ -24,7 +27,10 @@ struct OnlineMatch : Journey {
     // The rival has searched first, so the player fights on the right.
     void Meet(MatchMode mode)
     {
-        StartInLobby();
+        if (prepare)
+            StartInLobby(prepare);
+        else
+            StartInLobby();
         rival.emplace(world);
         if (mode == MatchMode::Team)
             rival->fighters = {4};
@@ -99,12 +105,23 @@ struct OnlineMatch : Journey {
         EXPECT_EQ(CurrencyManager::Instance()->FM, 1'000'500);
     }
 
+    // Changes the player's account before the match. It may be empty.
+    std::function<void(peers::Call&)> prepare;
     std::optional<ScriptedRival> rival;
 };
 
 TEST_F(OnlineMatch, IsPaidAndItsReplayEndsAlike)
 {
+    // Mastery gives every fighter 30 more hit points, which the replay must know of as well.
+    prepare = [](peers::Call& call) {
+        for (int32_t fighter = 1; fighter <= 6; ++fighter)
+            call.account.mastery.push_back({.masteryInfo = FighterMasteryInfo{.characterIndex = fighter},
+                                            .masteryInfoDetail = {{.grade = 1, .skillLevel3 = 3}}});
+    };
     StartFight();
+    const Character* mine = InGameManager::Instance()->currentControlCharacter();
+    const auto& plainStats = MyInfo::CharacterCardManager()->GetCharacterCard(mine->Index())->m_characterGrowthData;
+    EXPECT_NEAR(static_cast<double>(mine->MaxHp()), static_cast<double>(plainStats->hp) + 30, 0.01);
     rival->attacks = true;
     FightToTheEnd();
     peers::LeaveResult(*this);

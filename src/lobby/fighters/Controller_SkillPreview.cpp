@@ -145,6 +145,11 @@ void Controller_SkillPreview::InitializeNetCode()
 {
     NetCodeManager::Instance()->SetBinding(SyncSimulation::NetCodeType::SinglePlay);
     NetCodeManager::GetService()->SetEnableSync(true);
+
+    // No round begins here, so the fighters are entered by hand into the list of those that are simulated.
+    CharacterManager::Instance()->characterLocalUpdateList() = {Model->MyCharacter, Model->OtherCharacter};
+    Model->MyCharacter->animationDriver->EnableAniamtor(false);
+    Model->OtherCharacter->animationDriver->EnableAniamtor(false);
 }
 
 void Controller_SkillPreview::InitializeInGame()

@@ -44,7 +44,7 @@ private:
     void InitializeCharacterPositions();
     void InitializeBGM();
     static void InitializeWall();
-    static void InitializeNetCode();
+    void InitializeNetCode();
     static void InitializeInGame();
     void InitializeUI();
     static void SetCharacterPosition(Character& fighter, Side side);

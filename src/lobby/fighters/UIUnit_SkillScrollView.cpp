@@ -34,7 +34,7 @@ static std::vector<const SkillProto*> ListedSkillRows(const CharacterData::Chara
 {
     std::vector<const SkillProto*> rows;
     if (const CharacterSkillSetProto* skillSet = card.SkillSet())
-        rows.push_back(TableData::SkillTable::FindByIndexStringOnly(skillSet->combo1IndexString));
+        rows.push_back(TableData::SkillTable::FindByString(skillSet->combo1IndexString));
     for (const int32_t index : card.SkillIndexes())
         rows.push_back(TableData::SkillTable::Find(index));
     std::erase(rows, nullptr);
@@ -70,8 +70,8 @@ void UIUnit_SkillScrollView::Prepare(const CharacterData::Character& card)
     OnClickCloseToolTip();
 }
 
-std::vector<std::shared_ptr<GameData::SkillData>>
-UIUnit_SkillScrollView::ListSkills(const CharacterData::Character& card)
+std::vector<std::shared_ptr<GameData::SkillData>> UIUnit_SkillScrollView::ListSkills(
+    const CharacterData::Character& card)
 {
     using GameData::SkillData;
     const Then<const SkillData&> explain{this, [this](const SkillData& skill) { ShowToolTip(skill); }};

@@ -39,7 +39,8 @@ void UIUnit_AccountJewelMaterial::SetData(const std::optional<AccountJewelMateri
     if (currency)
         CanvasExts::SafeSetSprite(m_imgIcon, "Atlas_Common", currency->currencyIconSmall);
 
-    const auto* item = type == AccountJewelEnchantCostType::Item ? TableData::ItemTable::Find(material->index) : nullptr;
+    const auto* item =
+        type == AccountJewelEnchantCostType::Item ? TableData::ItemTable::Find(material->index) : nullptr;
     RemotePicture(m_rawIcon, item ? item->szThumbNailPath() : "");
 }
 

@@ -55,8 +55,8 @@ void UIPopup_AccountJewelEnchantResult::SetData(Outcome outcome)
     m_unitJewel->SetData(outcome.type, outcome.levelBefore);
     for (ColorChanger* changer : m_colorChangers)
         changer->Change(isSuccess ? 1 : 0);
-    m_txtMessage->text =
-        FormatTag(isSuccess ? "System.AccountJewel_EnchanceResult01.Name" : "System.AccountJewel_EnchanceResult02.Name");
+    m_txtMessage->text = FormatTag(isSuccess ? "System.AccountJewel_EnchanceResult01.Name"
+                                             : "System.AccountJewel_EnchanceResult02.Name");
     m_txtCurrentLevel->text = AccountJewelLevelText(outcome.levelBefore);
     m_txtCurrentDesc->text = GameData::AccountJewelStatData(outcome.type, outcome.levelBefore).Desc;
     m_txtResultLevel->text = AccountJewelLevelText(outcome.levelAfter);

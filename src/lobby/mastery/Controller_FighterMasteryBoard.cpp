@@ -86,8 +86,7 @@ void Controller_FighterMasteryBoard::Enchant(int32_t seq)
     const auto showResult = [this, before, stat] {
         UIPopup_FighterMasteryEnchant::Open({before, stat, {this, [this] { RefreshView(); }}});
     };
-    NetworkManager::WEB()->SendFighterMasteryEnchant(Model.CharacterData->CharacterCardIndex(),
-                                                     static_cast<int32_t>(Model.SelectGrade),
-                                                     static_cast<int32_t>(Model.SelectStatType), seq,
-                                                     {this, showResult});
+    NetworkManager::WEB()->SendFighterMasteryEnchant(
+        Model.CharacterData->CharacterCardIndex(), static_cast<int32_t>(Model.SelectGrade),
+        static_cast<int32_t>(Model.SelectStatType), seq, {this, showResult});
 }
