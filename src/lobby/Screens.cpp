@@ -4,10 +4,6 @@
 #include "economy/wallet/Scene_TokenExchange.h"
 #include "lobby/achievements/Controller_Achievement.h"
 #include "lobby/controls/Controller_ControlSetting.h"
-#include "lobby/frame/SceneLobby_Screen.h"
-#include "lobby/post/Controller_PostBox.h"
-#include "lobby/profile/Controller_Profile.h"
-#include "lobby/ranking/Controller_Ranking.h"
 #include "lobby/fighters/Controller_FighterList.h"
 #include "lobby/fighters/Controller_SkillPreview.h"
 #include "lobby/fighters/FighterInfoController.h"
@@ -15,6 +11,9 @@
 #include "lobby/jewels/Controller_AccountJewel.h"
 #include "lobby/mastery/Controller_FighterMastery.h"
 #include "lobby/mastery/Controller_FighterMasteryBoard.h"
+#include "lobby/post/Controller_PostBox.h"
+#include "lobby/profile/Controller_Profile.h"
+#include "lobby/ranking/Controller_Ranking.h"
 
 // Every screen that is reached from the lobby.
 static std::vector<LobbyScreen> Screens()
