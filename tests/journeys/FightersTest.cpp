@@ -26,6 +26,7 @@ struct Fighters : Journey {
         WaitFor(eUIType::V_Fighter_canvas);
         Tap("Ash");
         WaitFor(eUIType::V_FighterInfo_canvas);
+        Settle();
     }
 
     // Ash has these levels in attack and in hit points.
@@ -69,8 +70,14 @@ TEST_F(Fighters, ACartridgeOpensTheMasteryAndARaisedStatStays)
     StartInLobby([](peers::Call& call) { peers::Give(call, GoodsType::Item, AshCartridge, 4); });
     OpenAsh();
     Picture("FighterInfo_Unlocked");
-    Tap("m_objMasteryOpenNoti");
     WaitForText("Owned: 3");
+
+    // The help page that opens with the ceremony takes the taps until the host has closed it.
+    WaitUntil("the ceremony to end", [this] {
+        if (const std::optional<Vec2> place = PlaceOf("m_objMasteryOpenNoti"))
+            TapAt(*place);
+        return !Sees("Tap to continue");
+    });
     Picture("FighterInfo_Open");
 
     Tap("m_btnExchange");
