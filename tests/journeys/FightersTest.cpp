@@ -45,6 +45,13 @@ TEST_F(Fighters, ShowTheirSkillsAndProfileAndLeadToPractice)
     StartInLobby();
     OpenAsh();
     EXPECT_FALSE(PlaceOf("Exchange"));
+
+    // Once the stamina is known, the countdowns ask the server for nothing more.
+    WaitForText("100 / 100");
+    const size_t renewals = world.Seen("web player/renew").size();
+    Wait(3);
+    EXPECT_EQ(world.Seen("web player/renew").size(), renewals);
+
     Tap("m_toggles1");
     EXPECT_TRUE(Sees("Combo"));
     Tap("m_objToolTipButton");
@@ -71,13 +78,7 @@ TEST_F(Fighters, ACartridgeOpensTheMasteryAndARaisedStatStays)
     OpenAsh();
     Picture("FighterInfo_Unlocked");
     WaitForText("Owned: 3");
-
-    // The help page that opens with the ceremony takes the taps until the host has closed it.
-    WaitUntil("the ceremony to end", [this] {
-        if (const std::optional<Vec2> place = PlaceOf("m_objMasteryOpenNoti"))
-            TapAt(*place);
-        return !Sees("Tap to continue");
-    });
+    Tap("m_objMasteryOpenNoti");
     Picture("FighterInfo_Open");
 
     Tap("m_btnExchange");

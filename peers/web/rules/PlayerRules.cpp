@@ -1,4 +1,5 @@
 // The rules of the calls that start the game and keep the lobby current.
+#include "data/tables/fighters/CharacterProto.h"
 #include "net/web/messages/BattleMessages.h"
 #include "peers/web/WebRule.h"
 #include "peers/web/rules/ControllerRules.h"
@@ -58,9 +59,26 @@ api::LobbyResponse Lobby(Call& call)
             .accountMoney = call.account.money};
 }
 
-api::RenewResponse Renew(Call& call)
+// The client reads the fighters' fatigue from any reply, so no message of its own lists it.
+struct RenewReply : api::RenewResponse {
+    std::vector<FighterFatigueInfo> CharacterFatigueList;
+    FIELDS_OF(RenewReply, RenewResponse, CharacterFatigueList)
+};
+
+// Fighters never tire here. The next recovery always lies ahead, or the client would ask again every second.
+RenewReply Renew(Call& call)
 {
-    return {.ServerTime = call.now, .accountMoney = call.account.money};
+    constexpr int32_t FullFatigue = 100;
+    const int64_t nextRecovery = call.now + Day / 24;
+    call.account.money.fatigueUpdateTime = nextRecovery;
+
+    RenewReply reply;
+    reply.ServerTime = call.now;
+    reply.accountMoney = call.account.money;
+    for (const auto& fighter : call.tables.Rows<TAV::Table::Protocol::CharacterProto>("CharacterTable"))
+        reply.CharacterFatigueList.push_back(
+            {.characterIndex = fighter.index(), .point = FullFatigue, .pointUpdateTime = nextRecovery});
+    return reply;
 }
 
 api::DailyRenewResponse DailyRenew(Call& call)
