@@ -2,6 +2,9 @@
 #include "economy/controllers/Controller_ControllerItemInfo.h"
 #include "economy/wallet/Controller_BlackDiaExchange.h"
 #include "economy/wallet/Scene_TokenExchange.h"
+#include "economy/gacha/Controller_Gacha.h"
+#include "economy/gacha/Controller_GachaFighter.h"
+#include "economy/gacha/Controller_GachaResult.h"
 #include "lobby/achievements/Controller_Achievement.h"
 #include "lobby/controls/Controller_ControlSetting.h"
 #include "lobby/fighters/Controller_FighterList.h"
@@ -101,6 +104,13 @@ static std::vector<LobbyScreen> Screens()
           .help = 10012}},
 
         // Inventory and gacha
+        {SceneType::Lobby_Gacha,
+         Make<Controller_Gacha>,
+         {.views = {eUIType::V_Gacha_canvas}, .title = "System.TopMenuText.Summons.Name", .help = 10007}},
+        {SceneType::Lobby_GachaFighter,
+         Make<Controller_GachaFighter>,
+         {.views = {eUIType::V_GachaFighter_canvas, eUIType::P_GetFighterAction_canvas}}},
+        {SceneType::Lobby_GachaResult, Make<Controller_GachaResult>, {.views = {eUIType::P_GachaResult_canvas}}},
 
         // Controllers
         {SceneType::Lobby_ControllerItem,
