@@ -52,9 +52,10 @@ const GachaMainProto& GachaOf(Call& call, int32_t index, GachaType type)
 const GachaNormalGoodsGroupProto& GoodsOf(Call& call, const GachaMainProto& gacha, int32_t index)
 {
     const std::vector<int32_t> groups = gacha.LineUpGroupList();
-    const auto* goods = call.tables.Find<GachaNormalGoodsGroupProto>("GachaNormalGoodsGroupTable", [&](const auto& row) {
-        return row.index() == index && std::ranges::count(groups, row.gachaNormalGoodsGroup) > 0;
-    });
+    const auto* goods =
+        call.tables.Find<GachaNormalGoodsGroupProto>("GachaNormalGoodsGroupTable", [&](const auto& row) {
+            return row.index() == index && std::ranges::count(groups, row.gachaNormalGoodsGroup) > 0;
+        });
     if (!goods)
         throw Refusal{Refusal::BadRequest, "This summon has no such fighter."};
     return *goods;

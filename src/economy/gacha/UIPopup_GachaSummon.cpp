@@ -1,9 +1,9 @@
 #include "economy/gacha/UIPopup_GachaSummon.h"
 
-#include "economy/currency/NeedCurrencyController.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/shop/GachaData.h"
 #include "economy/currency/CurrencyUnits.h"
+#include "economy/currency/NeedCurrencyController.h"
 #include "economy/gacha/GachaPriceLabel.h"
 #include "economy/gacha/UIPopup_GachaIntro.h"
 #include "engine/ui/Text.h"
