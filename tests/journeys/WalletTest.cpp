@@ -164,6 +164,7 @@ TEST_F(Wallet, IsLinkedFromTheExchange)
     Tap("P_LinkWalletResult_canvas/m_btnConfirm");
     WaitForText("In your wallet");
     EXPECT_TRUE(PlaceOf("Buy/m_btnExchange"));
+    EXPECT_FALSE(Sees("No wallet is linked"));
     Back();
     WaitFor(SceneType::Lobby);
 

@@ -1,7 +1,6 @@
 #include "economy/wallet/Controller_LinkWallet.h"
 
 #include "app/messages/MessageDispatcher.h"
-#include "app/ui/UIManager.h"
 #include "economy/wallet/UIPopup_LinkWallet.h"
 
 REGISTER(UIView_LinkWallet, "V_LinkWallet_canvas");
@@ -14,9 +13,6 @@ void Controller_LinkWallet::InitializeView()
 
 void Controller_LinkWallet::OnClickLinkWallet()
 {
-    const auto linked = [] {
-        UIManager::Instance->CloseUI(eUIType::V_LinkWallet_canvas);
-        MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::UI::UIOpen_TokenExchange);
-    };
+    const auto linked = [] { MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::UI::UIOpen_TokenExchange); };
     UIPopup_LinkWallet::OpenAndCheck({this, linked}, {this, [this] { OnClickLinkWallet(); }});
 }

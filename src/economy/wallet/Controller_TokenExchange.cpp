@@ -92,9 +92,10 @@ void Controller_TokenExchange::SetUpScreen()
 {
     // The result of a link opens before the rate has come, and must stay in front of the view.
     constexpr eUIType LinkResult = eUIType::P_LinkWalletResult_canvas;
-    const bool showsLinkResult = UIManager::Instance->IsOpenUI(LinkResult);
+    const Ref<PopupBase> linkResult = UIManager::Instance->FindComponent<PopupBase>(LinkResult);
+    const bool showsLinkResult = linkResult && linkResult->isActive();
     if (showsLinkResult)
-        UIManager::Instance->CloseUI(LinkResult);
+        linkResult->Close();
     m_view = OpenView<UIView_TokenExchange>();
     if (showsLinkResult)
         UIManager::OpenPopupUIAsync(LinkResult);
