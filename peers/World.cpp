@@ -55,6 +55,7 @@ ProgramSettings World::SettingsFor(std::string_view client) const
     return {
         .configurationHost = m_delivery->Address(),
         .cipherSecret = cipherSecret,
+        .country = options.country,
         .hostFile = fmt::format("{}host-{}.json", folder, client),
     };
 }

@@ -26,6 +26,9 @@ struct WorldOptions {
     // Without this, the tutorial counts as done for a new account.
     bool newAccountsPlayTutorial = false;
 
+    // The country in which the players have joined.
+    std::string country = "US";
+
     // The folder of the desktop hosts' files. Without one, each lies in its client's data folder.
     std::string hostFolder;
 

@@ -29,6 +29,8 @@ void DefineActivity(const DeviceOptions& options)
     DefineFixed(Activity, "getISKey", "", "");
     DefineFixed(Activity, "getSdkKey", "s", "");
     DefineFixed(Activity, "getPackageName", "", Application::Machine().identifier);
+    JavaHost::Field(Activity, "mOnStartFlag", false);
+    DefineFixed(Activity, "setOnStartFlag", "b");
     DefineFixed(Activity, "firebaseEvent", "ss");
     DefineFixed(Activity, "setFirebaseUserId", "s");
     JavaHost::Method(Activity, "getAvailableSpace", "b", [](java::Object*, const java::Arguments&) {

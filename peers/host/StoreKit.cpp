@@ -11,6 +11,26 @@ static std::string ServerValue(const HostState::Json& reply, const char* key)
     return reply[key].is_string() ? reply[key].get<std::string>() : reply[key].dump();
 }
 
+// The client logs every key that a product lacks.
+static constexpr const char* UnusedProductKeys[] = {"PRODUCT_NAME",
+                                                    "PRODUCT_NOTE",
+                                                    "DISCOUNT_RATE",
+                                                    "IMG_URL",
+                                                    "SOURCE",
+                                                    "SUBSCRIPTION_PERIOD",
+                                                    "FREE_TRIAL_PERIOD",
+                                                    "DISP_INTRODUCTORY_AMOUNT",
+                                                    "INTRODUCTORY_AMOUNT",
+                                                    "INTRO_DISCOUNT_RATE",
+                                                    "INTRO_CYCLES",
+                                                    "INTRO_PERIOD",
+                                                    "INTRO_TYPE",
+                                                    "SUBSCRIPTION_GROUP_ID",
+                                                    "SUBSCRIPTION_GROUP_NAME",
+                                                    "UPGRADE_TYPE",
+                                                    "DOWNGRADE_TYPE",
+                                                    "KIND_TYPE"};
+
 static HostState::Json ListProducts(const HostState& host)
 {
     HostState::Json products = HostState::Json::array();
@@ -21,7 +41,10 @@ static HostState::Json ListProducts(const HostState& host)
                             {"AMOUNT", amount},
                             {"CURRENCY_CD", "USD"},
                             {"CURRENCY_SYMBOL", "$"},
-                            {"DISP_AMOUNT", "$" + amount}});
+                            {"DISP_AMOUNT", "$" + amount},
+                            {"SUBSCRIPTION_GROUP_LEVEL", "0"}});
+        for (const char* key : UnusedProductKeys)
+            products.back()[key] = "";
     }
     return products;
 }

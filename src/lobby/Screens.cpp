@@ -3,6 +3,7 @@
 #include "economy/gacha/Controller_Gacha.h"
 #include "economy/gacha/Controller_GachaFighter.h"
 #include "economy/gacha/Controller_GachaResult.h"
+#include "economy/shop/Controller_Shop.h"
 #include "economy/wallet/Controller_BlackDiaExchange.h"
 #include "economy/wallet/Scene_TokenExchange.h"
 #include "lobby/achievements/Controller_Achievement.h"
@@ -88,6 +89,13 @@ static std::vector<LobbyScreen> Screens()
           .music = BGMFileType::Lobby_Archivement}},
 
         // Shop
+        {SceneType::Shop,
+         Make<Controller_Shop>,
+         {.views = {eUIType::V_Shop_canvas},
+          .title = "System.TopMenuText.Shop.Name",
+          .help = Controller_Shop::SHOP_HELPINDEX,
+          .music = BGMFileType::Lobby_Shop,
+          .engineScene = "2.LobbyScene"}},
 
         // Exchanges
         {SceneType::TokenExchange,

@@ -3,6 +3,7 @@
 #include "net/web/messages/BattleMessages.h"
 #include "peers/web/WebRule.h"
 #include "peers/web/rules/ControllerRules.h"
+#include "peers/web/rules/ShopRules.h"
 
 namespace peers::player_rules {
 constexpr int64_t Day = 86'400'000; // milliseconds
@@ -27,6 +28,7 @@ api::AccountProfileResponse Profile(Call& call)
     return {.ProfileCharacter = api::ProfileCharacter{.CharacterIndex = 1},
             .PlayerAccount = api::PlayerAccount{account.usn, account.exp},
             .AccountMoney = account.money,
+            .AgeInfo = StatedAge(account),
             .AccumulateLogin = account.loginCount,
             .profileInfo = account.look,
             .profileIconList = account.icons,

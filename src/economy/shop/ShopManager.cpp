@@ -1,40 +1,162 @@
 #include "economy/shop/ShopManager.h"
 
+#include "app/messages/MessageDispatcher.h"
+#include "app/popups/Notice.h"
+#include "app/scenes/SceneManager.h"
 #include "app/services/GameDefine.h"
-#include "core/diagnostics/NotBuilt.h"
-#include "data/tables/shop/ShopGoodsProto.h"
+#include "app/ui/UIManager.h"
+#include "core/text/StringFormatter.h"
+#include "core/time/DateTimeExts.h"
+#include "data/model/account/MyInfo.h"
+#include "data/tables/shop/ShopGoodsTable.h"
+#include "data/tables/shop/ShopTable.h"
+#include "economy/currency/CurrencyManager.h"
+#include "economy/inventory/ItemInventory.h"
+#include "economy/purchase/AgeLimitController.h"
+#include "economy/purchase/ItemRegInfo.h"
+#include "economy/purchase/VyrIAPManager.h"
+#include "economy/shop/Controller_Shop.h"
 #include "economy/wallet/QuilvexController.h"
+#include "lobby/frame/NewMarkManager.h"
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
 #include "net/web/messages/ShopMessages.h"
 
 #include <cmath>
 
-int32_t ShopManager::BuyCount(int32_t, int32_t) const
+// A reply without a time leaves the clock as it is.
+static void TakeServerTime(int64_t serverTime)
 {
-    return NotBuilt("ShopManager::BuyCount", 0);
+    if (serverTime != 0)
+        GameDefine::UpdateServerTime(serverTime);
+}
+
+// --- The shop screen ---
+
+void ShopManager::OpenShopView(int32_t shopIndex)
+{
+    if (shopIndex == 0) {
+        const auto shops = TableData::ShopTable::ShopListWithoutPopupStore();
+        if (shops.empty())
+            return;
+        shopIndex = shops.front()->shopIndex;
+    }
+    if (SceneManager::IsCurrentScene(SceneType::Shop))
+        return MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::UI::ChangeTab, shopIndex);
+
+    // A match that is found while the answers are awaited must not be left for the shop.
+    const auto enter = [from = SceneManager::currentSceneType()](int32_t tab) {
+        if (SceneManager::IsCurrentScene(from))
+            Instance()->GotoShop(tab);
+    };
+    const auto count = [=] { Instance()->RequestShopGoodsQtyList(shopIndex, {UIManager::Instance, enter}); };
+    const auto settle = [=] { MyInfo::IAPManager()->RequestRemainTransactions(count); };
+    MyInfo::IAPManager()->RequestSkuList([=] { AgeLimitController::Instance()->OpenShopConfirmAge(settle); });
+}
+
+void ShopManager::GotoShop(int32_t shopIndex)
+{
+    SceneManager::ChangeCurrentScene(SceneType::Shop, /*loadingImage=*/false, LoadingTipType::None,
+                                     std::make_shared<Controller_Shop::Param>(shopIndex));
+}
+
+// --- Counts of purchases ---
+
+void ShopManager::RequestShopGoodsQtyList(int32_t shopIndex, Then<int32_t> withShopIndex)
+{
+    const auto receive = [=](const api::ShopGoodsQtyListResponse& reply) {
+        TakeServerTime(reply.serverTime);
+        Instance()->UpdateShopGoodsQtyList(reply.ShopGoodsQtyList);
+        withShopIndex(shopIndex);
+    };
+    NetworkManager::WEB()->SendShopGoodsQtyList(shopIndex, {UIManager::Instance, receive});
+}
+
+void ShopManager::UpdateShopGoodsQtyList(std::span<const api::ShopGoodsQty> counts)
+{
+    std::erase_if(m_shopGoodsBuyInfo, [](const auto& entry) {
+        const auto& [key, record] = entry;
+        const ShopGoodsProto* goods = TableData::ShopGoodsTable::Find(key.second);
+        if (!goods)
+            return true;
+        return goods->purchaseResetType != CorvaneShop_PurchaseResetType::NONE &&
+               DateTimeExts::IsTimePassed(DateTimeExts::ToDateTime(record.resetTime));
+    });
+    for (const api::ShopGoodsQty& count : counts)
+        m_shopGoodsBuyInfo[{count.shopIndex, count.goodsIndex}] = {std::max(count.buyCount, 0), count.resetTime};
+}
+
+int32_t ShopManager::BuyCount(int32_t shopIndex, int32_t goodsIndex) const
+{
+    const auto found = m_shopGoodsBuyInfo.find({shopIndex, goodsIndex});
+    return found == m_shopGoodsBuyInfo.end() ? 0 : found->second.buyCount;
+}
+
+// --- Buying ---
+
+void ShopManager::BuyGoods(int32_t shopGoodsIndex, Then<int32_t> OnBuyComplete)
+{
+    const ShopGoodsProto* goods = TableData::ShopGoodsTable::Find(shopGoodsIndex);
+    if (!goods)
+        return;
+
+    // The goods of a battle pass belong to no shop, and their own screen tells of them.
+    const auto complete = [=, isOfShop = goods->shopIndex != 0, name = goods->Name()] {
+        OnBuyComplete(shopGoodsIndex);
+        if (!isOfShop)
+            return;
+        NewMarkManager::Instance()->Register(NewMarkUIType::Post, true);
+        UIManager::Instance->OpenSystemTimeNotice(FormatTag("System.shop.BuyingCompletedNotification.Name", name), 2);
+    };
+    if (goods->IsInAppGoods()) {
+        const VYRIAP::ItemRegInfo info{goods->shopIndex, shopGoodsIndex, goods->priceIndex, goods->Name()};
+        return MyInfo::IAPManager()->CheckIAPPurchase(info, complete);
+    }
+    if (!CurrencyManager::Instance()->CheckNeedCurrency(goods->priceType, goods->priceValue))
+        return Notice("System.ChangeNickName_Notice02.Name");
+
+    const auto receive = [complete](const api::ShopGoodsBuyResponse& reply) {
+        Instance()->RecvShopGoodsBuy(reply);
+        complete();
+    };
+    NetworkManager::WEB()->SendShopGoodsBuy(goods->shopIndex, shopGoodsIndex, static_cast<int32_t>(goods->priceType),
+                                            goods->priceValue, {UIManager::Instance, receive});
+}
+
+void ShopManager::RecvShopGoodsBuy(const api::ShopGoodsBuyResponse& reply)
+{
+    TakeServerTime(reply.serverTime);
+    CurrencyManager::Instance()->UpdateAccountMoney(reply.AccountMoney);
+    UpdateShopGoodsQtyList(reply.shopGoodsQtyList);
+    MyInfo::ItemInventory()->SetItem(reply.itemList);
+}
+
+void ShopManager::InvokeInAppPurchaseComplete()
+{
+    if (const auto action = std::exchange(m_onInAppPurchaseComplete, nullptr))
+        action();
 }
 
 std::string ShopManager::PriceByType(const ShopGoodsProto& goods)
 {
+    if (goods.IsInAppGoods() && MyInfo::IsInstantiated())
+        for (const VYRIAP::Item& product : MyInfo::IAPManager()->GetItemList())
+            if (product.itemId == goods.priceIndex)
+                return product.dispAmount;
+
     // A decimal can't hold what a damaged row may say.
     const bool isAmount = std::abs(goods.priceValue) < 1e18f;
-    const std::string amount = isAmount ? QuilvexController::ZRTToString(core::Decimal(goods.priceValue)) : "";
-    return goods.IsInAppGoods() ? NotBuilt("ShopManager::PriceByType of store goods", amount) : amount;
+    return isAmount ? QuilvexController::ZRTToString(core::Decimal(goods.priceValue)) : "";
 }
 
-void ShopManager::UpdateShopGoodsQtyList(std::span<const TAV::Vyr::Api::Protocol::ShopGoodsQty>)
+std::string ShopManager::ShopRemainTime(int64_t endTime)
 {
-    return NotBuilt("ShopManager::UpdateShopGoodsQtyList");
-}
-
-void ShopManager::RequestShopGoodsQtyList(int32_t shopIndex, Then<int32_t> withShopIndex)
-{
-    const auto received = [shopIndex, withShopIndex](const api::ShopGoodsQtyListResponse& reply) {
-        if (reply.serverTime != 0)
-            GameDefine::UpdateServerTime(reply.serverTime);
-        Instance()->UpdateShopGoodsQtyList(reply.ShopGoodsQtyList);
-        withShopIndex(shopIndex);
-    };
-    NetworkManager::WEB()->SendShopGoodsQtyList(shopIndex, {withShopIndex.screen, received});
+    const TimeSpan left = DateTimeExts::GetRemainTime(DateTimeExts::ToDateTime(endTime));
+    if (left.Days() > 0)
+        return FormatTag("System.Corvane.ShopGoodsTable_PeriodMin01", left.Days(), left.Hours());
+    if (left.Hours() > 0)
+        return FormatTag("System.Corvane.ShopGoodsTable_PeriodMin02", left.Hours(), left.Minutes());
+    if (left.Minutes() > 0)
+        return FormatTag("System.Corvane.ShopGoodsTable_PeriodMin03", left.Minutes());
+    return FormatTag("System.Corvane.ShopGoodsTable_PeriodMin04");
 }

@@ -1,40 +1,89 @@
 #pragma once
 #include "app/ui/Then.h"
-#include "core/diagnostics/NotBuilt.h"
 #include "core/ids.h"
 #include "core/patterns/Singleton.h"
 #include "core/time/DateTime.h"
 #include "data/tables/Fwd.h"
 
+#include <map>
 #include <span>
+#include <vector>
 
 class BattlePassData;
 
 namespace TAV::Vyr::Api::Protocol {
+struct ShopGoodsBuyResponse;
 struct ShopGoodsQty;
-}
+} // namespace TAV::Vyr::Api::Protocol
 
-// Buys shop goods, and keeps how often the account has bought each.
+// Opens the shop, buys its goods, and keeps how often the account has bought each. Replies are applied even when the
+// screen that asked is gone; after a refusal no callback runs.
 class ShopManager : public Singleton<ShopManager> {
 public:
-    void OpenShopView(int32_t /*shopIndex*/) { return NotBuilt("ShopManager::OpenShopView"); }
-
     using ScheduleStatus = ShopManager_ScheduleStatus;
+
+    // --- The shop screen ---
+
+    // Opens the shop on a tab, or on the first for 0. On the way it asks for the player's age where that is required,
+    // and settles open purchases. In the shop it only changes the tab.
+    void OpenShopView(int32_t shopIndex);
+
+    void GotoShop(int32_t shopIndex);
+
+    // --- Counts of purchases ---
 
     void RequestShopGoodsQtyList(int32_t shopIndex, Then<int32_t> withShopIndex);
 
-    void BuyGoods(int32_t /*shopGoodsIndex*/, Then<int32_t> /*OnBuyComplete*/)
+    // Takes the counts from a reply, and drops the known ones whose period is over.
+    void UpdateShopGoodsQtyList(std::span<const TAV::Vyr::Api::Protocol::ShopGoodsQty> counts);
+
+    void ClearShopBuyInfo() { m_shopGoodsBuyInfo.clear(); }
+
+    // Returns 0 for goods that the account has no record of.
+    int32_t BuyCount(int32_t shopIndex, int32_t goodsIndex) const;
+
+    // Tells whether a prerequisite has been bought at least `purchaseCount` times.
+    bool AvailableForPurchase(int32_t shopIndex, int32_t beforeGoodsIndex, int32_t purchaseCount) const
     {
-        return NotBuilt("ShopManager::BuyGoods");
+        return BuyCount(shopIndex, beforeGoodsIndex) >= purchaseCount;
     }
+
+    // --- Buying ---
+
+    // Buys one unit, in the store or for a currency. `OnBuyComplete` gets the index of the goods.
+    void BuyGoods(int32_t shopGoodsIndex, Then<int32_t> OnBuyComplete);
+
+    // The purchase manager keeps here what follows the running purchase in the store. Invoking it clears it.
+    void SetInAppPurchaseCompleteCallback(std::function<void()> action)
+    {
+        m_onInAppPurchaseComplete = std::move(action);
+    }
+
+    void InvokeInAppPurchaseComplete();
+
+    // Returns the store's own price text for goods that it sells, and otherwise the row's price as an amount.
+    static std::string PriceByType(const ShopGoodsProto& goods);
+
+    // `endTime` is in milliseconds since 1970.
+    static std::string ShopRemainTime(int64_t endTime);
+
+    // --- The popup store, which offers one kind of goods in the lobby ---
+
+    // Calls back at once, with 0, when no popup store is open.
+    void RequestPopupStoreQtyList(Then<int32_t> withShopIndex);
+
+    void OpenPopupStore(Then<> closed);
+    void OnClickPopupStoreBuy(int32_t shopGoodsIndex);
+    void OnBuyPopupStore(int32_t shopIndex);
+
+    // --- Battle passes ---
 
     // These offer the goods of a battle pass, and do nothing when the table lacks them. `bought` runs after the
     // purchase, and `ended` in its place when the pass has closed meanwhile. They are defined in PassPurchase.cpp.
     void OpenPopupPassUpgrade(Then<> bought, Then<> ended, const BattlePassData& pass);
     void OpenPopupPassPoint(Then<> bought, Then<> ended, const BattlePassData& pass);
 
-    // Takes the counts of purchases from a reply.
-    void UpdateShopGoodsQtyList(std::span<const TAV::Vyr::Api::Protocol::ShopGoodsQty> counts);
+    // --- The week of the exchanges ---
 
     // Places a text such as "2,10:00" (Monday; 1 is Sunday) in the server's current week. An empty text, or an
     // impossible time of day, gives the zero time.
@@ -47,27 +96,16 @@ public:
     // Gives the weekly window in which red dia can be bought, and tells whether it is Opened or Closed now.
     static ScheduleStatus GetRedDiaSchedule(DateTime& openTime, DateTime& closeTime, DateTime& nextOpenTime);
 
-    // Returns the store's own price text for goods that it sells, and otherwise the row's price as an amount.
-    static std::string PriceByType(const ShopGoodsProto& goods);
+private:
+    struct BuyRecord {
+        int32_t buyCount = 0;
+        int64_t resetTime = 0; // ms since 1970
+    };
 
-    void RequestPopupStoreQtyList(Then<int32_t> /*withShopIndex*/)
-    {
-        return NotBuilt("ShopManager::RequestPopupStoreQtyList");
-    }
+    void RecvShopGoodsBuy(const TAV::Vyr::Api::Protocol::ShopGoodsBuyResponse& reply);
 
-    void OpenPopupStore(Then<> /*closed*/) { return NotBuilt("ShopManager::OpenPopupStore"); }
+    // The key is the index of the shop and that of the goods.
+    std::map<std::pair<int32_t, int32_t>, BuyRecord> m_shopGoodsBuyInfo;
 
-    static std::string ShopRemainTime(int64_t /*endTime*/)
-    {
-        return NotBuilt("ShopManager::ShopRemainTime", std::string());
-    }
-
-    // Returns 0 for goods that the account has no record of.
-    int32_t BuyCount(int32_t shopIndex, int32_t goodsIndex) const;
-
-    // Tells whether a prerequisite has been bought at least `purchaseCount` times.
-    bool AvailableForPurchase(int32_t shopIndex, int32_t beforeGoodsIndex, int32_t purchaseCount) const
-    {
-        return BuyCount(shopIndex, beforeGoodsIndex) >= purchaseCount;
-    }
+    std::function<void()> m_onInAppPurchaseComplete;
 };

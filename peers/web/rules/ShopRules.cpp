@@ -1,0 +1,280 @@
+// The rules of the shop: goods for a currency, goods for real money, red dia, and the age band.
+#include "peers/web/rules/ShopRules.h"
+
+#include "data/tables/shop/ShopGoodsProto.h"
+#include "net/web/messages/BillingMessages.h"
+#include "net/web/messages/ExchangeMessages.h"
+#include "peers/web/Trade.h"
+#include "peers/web/WebRule.h"
+
+#include <chrono>
+
+namespace peers::shop_rules {
+using TAV::Table::Protocol::ShopGoodsProto;
+
+constexpr int64_t Hour = 3'600'000; // milliseconds
+constexpr int64_t Day = 24 * Hour;
+constexpr int64_t Week = 7 * Day;
+
+// The first of January 1970 was a Thursday.
+constexpr int64_t FirstMonday = 4 * Day;
+
+// A purchase for real money, from its registration on.
+struct Order {
+    std::string transactionId;
+    int32_t goodsIndex = 0;
+    bool isDelivered = false;
+    FIELDS(Order, transactionId, goodsIndex, isDelivered)
+};
+
+struct ShopState {
+    std::vector<api::ShopGoodsQty> counts;
+    std::vector<Order> orders;
+    api::AgeInfo age;
+
+    // The red dia that were bought in the window which opened at `redDiaWindow`.
+    int64_t redDiaBought = 0;
+    int64_t redDiaWindow = 0;
+    FIELDS(ShopState, counts, orders, age, redDiaBought, redDiaWindow)
+};
+
+// Leaves out the counts whose period is over.
+ShopState LoadState(const Call& call)
+{
+    auto state = call.account.Load<ShopState>("shop");
+    std::erase_if(state.counts,
+                  [&](const api::ShopGoodsQty& count) { return count.resetTime != 0 && count.resetTime <= call.now; });
+    return state;
+}
+
+// --- Goods ---
+
+int64_t StartOfNextMonth(int64_t now)
+{
+    using namespace std::chrono;
+    const year_month_day today{sys_days(days(now / Day))};
+    return sys_days((today.year() / today.month() + months(1)) / 1).time_since_epoch().count() * Day;
+}
+
+int64_t NextReset(const ShopGoodsProto& goods, int64_t now)
+{
+    switch (goods.purchaseResetType) {
+    case CorvaneShop_PurchaseResetType::DAILY: return now - now % Day + Day;
+    case CorvaneShop_PurchaseResetType::WEEKLY: return now - (now - FirstMonday) % Week + Week;
+    case CorvaneShop_PurchaseResetType::MONTHLY: return StartOfNextMonth(now);
+    default: return 0;
+    }
+}
+
+const ShopGoodsProto& FindGoods(Call& call, int32_t goodsIndex)
+{
+    const ShopGoodsProto* goods = call.tables.Find<ShopGoodsProto>(
+        "ShopGoodsTable", [&](const ShopGoodsProto& row) { return row.shopGoodsIndex == goodsIndex; });
+    if (!goods)
+        throw Refusal{Refusal::BadRequest, "There are no such goods."};
+    return *goods;
+}
+
+int32_t BuyCount(const ShopState& state, int32_t goodsIndex)
+{
+    const auto count = std::ranges::find(state.counts, goodsIndex, &api::ShopGoodsQty::goodsIndex);
+    return count == state.counts.end() ? 0 : count->buyCount;
+}
+
+void RefuseUnlessOnSale(Call& call, const ShopState& state, const ShopGoodsProto& goods)
+{
+    const bool isOver = goods.useGoodsCloseTime != 0 && goods.useGoodsCloseTime <= call.now;
+    if (goods.visible == 0 || call.now < goods.useGoodsOpenTime || isOver)
+        throw Refusal{Refusal::BadRequest, "These goods are not on sale."};
+    if (!goods.IsUnlimited() && BuyCount(state, goods.index()) >= goods.purchaseLimitCount)
+        throw Refusal{Refusal::BadRequest, "These goods are sold out."};
+    if (goods.beforeGoodsIndex == 0)
+        return;
+    const ShopGoodsProto& before = FindGoods(call, goods.beforeGoodsIndex);
+    if (BuyCount(state, before.index()) < std::max(before.purchaseLimitCount, 1))
+        throw Refusal{Refusal::BadRequest, "Other goods must be bought first."};
+}
+
+// Gives the goods, and counts the purchase.
+void Deliver(Call& call, ShopState& state, const ShopGoodsProto& goods)
+{
+    const auto give = [&](GoodsType type, int32_t index, int32_t count) {
+        if (type == GoodsType::None)
+            return;
+        const bool isPaidDia =
+            goods.IsInAppGoods() && type == GoodsType::Currency && index == static_cast<int32_t>(CurrencyType::DIA);
+        Give(call, type, isPaidDia ? static_cast<int32_t>(CurrencyType::DIA_notFree) : index, count);
+    };
+    give(goods.goodsType01, goods.goodsId01, goods.goodsValue01);
+    give(goods.goodsType02, goods.goodsId02, goods.goodsValue02);
+    give(goods.goodsType03, goods.goodsId03, goods.goodsValue03);
+    give(goods.goodsType04, goods.goodsId04, goods.goodsValue04);
+    give(goods.goodsType05, goods.goodsId05, goods.goodsValue05);
+    give(goods.goodsType06, goods.goodsId06, goods.goodsValue06);
+
+    const int32_t bought = BuyCount(state, goods.index()) + 1;
+    std::erase_if(state.counts, [&](const api::ShopGoodsQty& count) { return count.goodsIndex == goods.index(); });
+    state.counts.push_back({goods.shopIndex, goods.index(), bought, NextReset(goods, call.now)});
+}
+
+api::ShopGoodsQtyListResponse ListCounts(Call& call)
+{
+    return {.serverTime = call.now, .ShopGoodsQtyList = LoadState(call).counts};
+}
+
+api::ShopGoodsBuyResponse Buy(Call& call, const api::ShopGoodsBuyRequest& request)
+{
+    const ShopGoodsProto& goods = FindGoods(call, request.shopGoodsIndex);
+    const bool knowsPrice =
+        request.priceType == static_cast<int32_t>(goods.priceType) && request.priceValue == goods.priceValue;
+    if (goods.IsInAppGoods() || request.buyCount != 1 || !knowsPrice)
+        throw Refusal{Refusal::BadRequest, "That is not the price of these goods."};
+
+    ShopState state = LoadState(call);
+    RefuseUnlessOnSale(call, state, goods);
+    Pay(call, goods.priceType, core::Decimal(goods.priceValue));
+    Deliver(call, state, goods);
+    call.account.Store("shop", state);
+    return {.serverTime = call.now,
+            .AccountMoney = call.account.money,
+            .shopGoodsQtyList = state.counts,
+            .itemList = call.changedItems};
+}
+
+// --- Real money ---
+
+api::BillingInitializeResponse RegisterOrder(Call& call, const api::BillingInitializeRequest& request)
+{
+    const ShopGoodsProto& goods = FindGoods(call, request.shopGoodsIndex);
+    if (!goods.IsInAppGoods() || goods.priceIndex != request.itemId)
+        throw Refusal{Refusal::BadRequest, "The store doesn't sell these goods."};
+    ShopState state = LoadState(call);
+    RefuseUnlessOnSale(call, state, goods);
+
+    const std::string transactionId = std::to_string(1001 + state.orders.size());
+    state.orders.push_back({transactionId, goods.index()});
+    call.account.Store("shop", state);
+    const Json order = {{"resCode", 0},
+                        {"transactionId", transactionId},
+                        {"applicationId", "dev"},
+                        {"productId", goods.priceIndex},
+                        {"amount", 1}};
+    return {.InitializeResult = order.dump()};
+}
+
+// Returns the verdict on one purchase. An order is delivered once, however often its receipt comes.
+int32_t Settle(Call& call, ShopState& state, const std::string& transactionId)
+{
+    constexpr int32_t Delivered = 0;
+    constexpr int32_t Unknown = 1;
+    constexpr int32_t DeliveredBefore = 2;
+
+    const auto order = std::ranges::find(state.orders, transactionId, &Order::transactionId);
+    if (order == state.orders.end())
+        return Unknown;
+    if (std::exchange(order->isDelivered, true))
+        return DeliveredBefore;
+    Deliver(call, state, FindGoods(call, order->goodsIndex));
+    return Delivered;
+}
+
+api::BillingVerifyVqbillResponse Verify(Call& call, const api::BillingVerifyVqbillRequest& request)
+{
+    const Json purchases = request.Purchases.empty() ? Json::array() : Json::parse(request.Purchases, nullptr, false);
+    if (!purchases.is_array())
+        throw Refusal{Refusal::BadRequest, "The purchases can't be read."};
+
+    ShopState state = LoadState(call);
+    Json results = Json::array();
+    for (const Json& purchase : purchases) {
+        if (!purchase.contains("transactionId"))
+            throw Refusal{Refusal::BadRequest, "A purchase names no transaction."};
+        const Json& id = purchase["transactionId"];
+        const std::string transactionId = id.is_string() ? id.get<std::string>() : id.dump();
+        results.push_back({{"transactionId", transactionId}, {"result", Settle(call, state, transactionId)}});
+    }
+    call.account.Store("shop", state);
+    return {.VerifyResult = Json{{"resCode", 0}, {"results", results}}.dump(),
+            .ShopGoodsQtyList = state.counts,
+            .itemList = call.changedItems,
+            .AccountMoney = call.account.money};
+}
+
+BareReply StateAge(Call& call, const api::AgeLevelUpdateRequest& request)
+{
+    if (request.AgeLevel < 1 || request.AgeLevel > 3)
+        throw Refusal{Refusal::BadRequest, "There is no such age band."};
+    ShopState state = LoadState(call);
+    state.age = {request.AgeLevel, call.now};
+    call.account.Store("shop", state);
+    return BareReply{};
+}
+
+// --- Red dia ---
+
+constexpr int64_t RedDiaPerWeek = 1000;
+
+core::Decimal DiaPerRedDia()
+{
+    return core::Decimal(5) / 2;
+}
+
+// Red dia is sold from Wednesday to Monday, both at 10:00. Between the two, the storage names the coming window.
+RedDiaStorage Storage(const Call& call)
+{
+    const int64_t weekStart = call.now - (call.now - FirstMonday - 10 * Hour) % Week;
+    const int64_t opening = weekStart + 2 * Day;
+    const ShopState state = LoadState(call);
+    return {.amount = RedDiaPerWeek - (state.redDiaWindow == opening ? state.redDiaBought : 0),
+            .accAmount = RedDiaPerWeek,
+            .startTime = weekStart,
+            .sellTime = opening,
+            .endTime = weekStart + Week};
+}
+
+template <class Reply>
+Reply ReportStorage(Call& call)
+{
+    return {.serverUtcTime = call.now, .accountMoney = call.account.money, .redDiaStorage = Storage(call)};
+}
+
+RedDiaBuyInfoResponse RedDiaInfo(Call& call)
+{
+    auto reply = ReportStorage<RedDiaBuyInfoResponse>(call);
+    reply.buyRate = DiaPerRedDia();
+    return reply;
+}
+
+RedDiaBuyExecuteResponse BuyRedDia(Call& call, const RedDiaBuyExecuteRequest& request)
+{
+    const RedDiaStorage storage = Storage(call);
+    if (call.now < storage.sellTime)
+        throw Refusal{Refusal::BadRequest, "Red diamonds are not on sale now."};
+    if (request.buyRedDia < 1 || request.buyRedDia > storage.amount)
+        throw Refusal{Refusal::BadRequest, "There are not that many red diamonds left."};
+    Pay(call, CurrencyType::DIA, DiaPerRedDia() * request.buyRedDia);
+    Give(call, CurrencyType::RED_DIA, request.buyRedDia);
+
+    ShopState state = LoadState(call);
+    state.redDiaWindow = storage.sellTime;
+    state.redDiaBought = RedDiaPerWeek - storage.amount + request.buyRedDia;
+    call.account.Store("shop", state);
+    return ReportStorage<RedDiaBuyExecuteResponse>(call);
+}
+
+const bool s_registered = AddWebRules({
+    {"shop/shopGoodsQtyList", ListCounts},
+    {"shop/shopGoodsBuy", Buy},
+    {"billing/vqbillInitialize", RegisterOrder},
+    {"billing/vqbillVerify", Verify},
+    {"player/ageLevelUpdate", StateAge},
+    {"redDiaStorage/buyInfo", RedDiaInfo},
+    {"redDiaStorage/buyRefresh", ReportStorage<RedDiaBuyInfoRefreshResponse>},
+    {"redDiaStorage/buyExecute", BuyRedDia},
+});
+} // namespace peers::shop_rules
+
+api::AgeInfo peers::StatedAge(const Account& account)
+{
+    return account.Load<shop_rules::ShopState>("shop").age;
+}

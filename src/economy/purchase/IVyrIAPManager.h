@@ -1,0 +1,61 @@
+#pragma once
+#include "core/ids.h"
+
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+namespace TAV::Vyr::Api::Protocol {
+struct BillingInitializeResponse;
+}
+
+namespace VYRIAP {
+struct ItemRegInfo;
+
+using VerifyType = ids::VYRIAP_VerifyType;
+using OnFinishedGetRemainTransactionDelegate = std::function<void()>;
+using OnFinishedCheckIAPPurchase = std::function<void(const std::string& storeType)>;
+using OnRewardsVerified = std::function<void(bool isVerified)>;
+
+// A product of the store, with its price as the store writes it.
+struct Item {
+    std::string itemId;
+    std::string dispAmount;
+};
+
+// What the purchase manager needs of a platform's store. Every callback may be empty.
+class IVyrIAPManager {
+public:
+    virtual ~IVyrIAPManager() = default;
+
+    // Asks for the product list. `onEndSkuList` runs after a failure too.
+    virtual void CreateIAP(std::function<void()> onEndSkuList) = 0;
+
+    // Settles the purchases that the store still holds open. After a failure `callback` is not called.
+    virtual void RequestRemainTransactions(OnFinishedGetRemainTransactionDelegate callback) = 0;
+
+    virtual void RequestVerifyRM(OnRewardsVerified ended, int32_t checkRepay) = 0;
+    virtual void RequestPromotedIAP() = 0;
+    virtual void OnIAPResume() = 0;
+    virtual std::vector<Item> GetItemList() const = 0;
+
+    // Runs at the end of every attempt.
+    virtual void Finished() = 0;
+
+    // Calls `ready` when the purchase may go on.
+    virtual void CheckIAPPurchase(const ItemRegInfo& info, OnFinishedCheckIAPPurchase ready) = 0;
+
+    // Starts the store's purchase with the server's order. Returns false when the reply holds none.
+    virtual bool ProcessIAPInitialize(const TAV::Vyr::Api::Protocol::BillingInitializeResponse& reply) = 0;
+
+    // Settles the payments that were made on the web. After a failure `onEndVerify` is not called.
+    virtual void VQPWEBVerify(OnFinishedGetRemainTransactionDelegate onEndVerify) = 0;
+
+    // The steps of the first lobby entry have run.
+    bool InitializeOnGameLobby = false;
+
+    // The last request for the product list succeeded.
+    bool SkuListSuccess = false;
+};
+} // namespace VYRIAP

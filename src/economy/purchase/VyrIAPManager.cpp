@@ -1,0 +1,164 @@
+#include "economy/purchase/VyrIAPManager.h"
+
+#include "app/ui/UIManager.h"
+#include "core/text/StringDefine.h"
+#include "core/text/StringFormatter.h"
+#include "economy/purchase/ItemRegInfo.h"
+#include "economy/purchase/VyrIAPManagerGooglePlay.h"
+#include "economy/shop/ShopManager.h"
+#include "engine/system/Application.h"
+#include "net/NetworkManager.h"
+#include "net/web/NetworkManagerWEB.h"
+#include "net/web/WebResults.h"
+#include "net/web/messages/BillingMessages.h"
+
+namespace VYRIAP {
+// Returns an empty tag for a code that is left to the common handling.
+static std::string_view TagOfRefusedOrder(int32_t resultCode)
+{
+    switch (resultCode) {
+    case 120105: return "System.IAP.Maintenance.Name";
+    case 120104: return "System.IAP.ExceedBillingLimit.Name";
+    case 120100:
+    case 0: return "System.Network.ErrMsg01.Name";
+    default: return {};
+    }
+}
+
+IVyrIAPManager& VyrIAPManager::Backend()
+{
+    if (!iap)
+        iap = std::make_unique<VyrIAPManagerGooglePlay>(*this);
+    return *iap;
+}
+
+void VyrIAPManager::VyrCreateIAP()
+{
+    if (!std::exchange(bStart, true))
+        Backend().CreateIAP({});
+}
+
+void VyrIAPManager::RequestSkuList(std::function<void()> onEndSkuList)
+{
+    if (!Backend().SkuListSuccess)
+        Backend().CreateIAP(std::move(onEndSkuList));
+    else if (onEndSkuList)
+        onEndSkuList();
+}
+
+void VyrIAPManager::InitializeOnGameLobby()
+{
+    if (!std::exchange(Backend().InitializeOnGameLobby, true)) {
+        OnIAPResume();
+        RequestVerifyRM({}, /*checkRepay=*/1);
+    }
+    RequestPromotedIAP();
+}
+
+void VyrIAPManager::RequestVerifyRM(OnRewardsVerified ended, int32_t checkRepay)
+{
+    Backend().RequestVerifyRM(std::move(ended), checkRepay);
+}
+
+void VyrIAPManager::RequestRemainTransactions(OnFinishedGetRemainTransactionDelegate callback)
+{
+    Backend().VQPWEBVerify([this, callback] { Backend().RequestRemainTransactions(callback); });
+}
+
+// --- An attempt ---
+
+void VyrIAPManager::CheckIAPPurchase(const ItemRegInfo& info, std::function<void()> onPurchaseComplete)
+{
+    if (info.itemId.empty() || m_buyProcess)
+        return;
+    m_buyProcess = true;
+    Backend().CheckIAPPurchase(info, [this, info, onPurchaseComplete](const std::string& storeType) {
+        // Settling an older purchase on the way has released the guard.
+        m_buyProcess = true;
+        ShopManager::Instance()->SetInAppPurchaseCompleteCallback(onPurchaseComplete);
+        Buy(storeType, info);
+    });
+}
+
+void VyrIAPManager::Buy(const std::string& storeType, const ItemRegInfo& info)
+{
+    UIManager::Instance->ShowIndicator(true, IndicatorCall::Inapp);
+    SendIAPInitialize(storeType, info);
+}
+
+void VyrIAPManager::SendIAPInitialize(const std::string& storeType, const ItemRegInfo& info)
+{
+    const auto receive = [this](const api::BillingInitializeResponse& reply) { RecvShopIAPInitialize(reply); };
+    NetworkManager::WEB()->Send_ShopIAPInitialize(info.shopIndex, info.shopGoodsIndex, info.itemId, storeType,
+                                                  {UIManager::Instance, WhileAlive(receive)});
+}
+
+void VyrIAPManager::RecvShopIAPInitialize(const api::BillingInitializeResponse& reply)
+{
+    if (Backend().ProcessIAPInitialize(reply))
+        return;
+    if (const std::string_view tag = TagOfRefusedOrder(reply.ResultCode); !tag.empty())
+        return Failed(FormatTag(tag), SystemMsgType::Type_OkClose);
+
+    const WebResults::OkAction ok = IsPCBillingProcess() ? WebResults::OkAction(Application::Quit) : nullptr;
+    Failed("", SystemMsgType::Type_OkClose);
+    WebResults::HandleResponse(reply.ResultCode, reply.ResultMessage, ok);
+}
+
+void VyrIAPManager::Success(VerifyType verifyType)
+{
+    m_buyProcess = false;
+    Backend().Finished();
+    if (verifyType != VerifyType::Purchase || !IsPCBillingProcess())
+        return;
+    PCBillingCompleted(PCBillingStatus::Success);
+    EndPCBilling(FormatTag("BuildSystem.PC_Shop.Push.Text3.Name"), FormatTag("BuildSystem.PC_Shop.Push.Text4.Name"));
+}
+
+void VyrIAPManager::Failed(std::string title, std::string message, SystemMsgType type)
+{
+    m_buyProcess = false;
+    ShopManager::Instance()->SetInAppPurchaseCompleteCallback({});
+    Backend().Finished();
+    if (IsPCBillingProcess())
+        PCBillingCompleted(PCBillingStatus::Failed);
+    if (message.empty())
+        return;
+
+    if (title.empty())
+        title = StringDefine::SystemWarning08();
+    if (IsPCBillingProcess())
+        return EndPCBilling(std::move(title), std::move(message));
+    UIManager::Instance->ShowSystemMsg(
+        {.title = std::move(title), .text = std::move(message), .type = type, .duration = 3});
+}
+
+// --- PC billing ---
+
+void VyrIAPManager::SetPCBillingData(const std::string& data)
+{
+    if (!data.empty())
+        m_PCBillingData = data;
+}
+
+void VyrIAPManager::PCBillingStart()
+{
+    const ItemRegInfo info = ItemRegInfo::FromPCBillingData(m_PCBillingData);
+    if (info.itemId.empty())
+        return Failed(FormatTag("System.IAP.VerifyFailed.Name"), SystemMsgType::Type_OkClose);
+    CheckIAPPurchase(info, {});
+    PCBillingCompleted(PCBillingStatus::Start);
+}
+
+void VyrIAPManager::PCBillingCompleted(PCBillingStatus status)
+{
+    NetworkManager::WEB()->Send_PlayerStorageSet(PlayerStorageType::PCBillingStatus, static_cast<int32_t>(status));
+}
+
+void VyrIAPManager::EndPCBilling(std::string title, std::string text)
+{
+    UIManager::Instance->ShowSystemMsg(std::move(title), std::move(text), SystemMsgType::Type_OkClose,
+                                       Application::Quit, Application::Quit);
+    m_PCBillingData.clear();
+}
+} // namespace VYRIAP

@@ -1,0 +1,272 @@
+#include "economy/purchase/VyrIAPManagerGooglePlay.h"
+
+#include "app/scenes/SceneManager.h"
+#include "app/startup/VelquorSLogic.h"
+#include "app/ui/UIManager.h"
+#include "core/text/Global.h"
+#include "core/text/StringFormatter.h"
+#include "economy/purchase/VyrIAPManager.h"
+#include "economy/shop/ShopManager.h"
+#include "engine/services/Java.h"
+#include "engine/system/Application.h"
+#include "net/NetworkManager.h"
+#include "net/web/NetworkManagerWEB.h"
+#include "net/web/WebResults.h"
+#include "net/web/messages/BillingMessages.h"
+#include "platform/VQCrash.h"
+#include "sdk/purchase/IAP.h"
+
+#include <nlohmann/json.hpp>
+
+namespace VYRIAP {
+using StoreCode = VyrIAPManagerGooglePlay::GoogleIAPResCode;
+
+static void RunAndClear(std::function<void()>& waiter)
+{
+    if (const std::function<void()> run = std::exchange(waiter, nullptr))
+        run();
+}
+
+static std::string ToJsonArray(std::span<const VelquorS::Purchase> purchases)
+{
+    auto array = nlohmann::ordered_json::array();
+    for (const VelquorS::Purchase& purchase : purchases)
+        purchase.toJSONWriter(array);
+    return array.dump();
+}
+
+static bool IsStoreError(const VelquorS::IAPResult& result, StoreCode code)
+{
+    return result.response == VelquorS::ResultCode::MARKET_ERROR && result.detailCode == static_cast<int32_t>(code);
+}
+
+static bool NeedsStoreSignIn(const VelquorS::IAPResult& result)
+{
+    return IsStoreError(result, StoreCode::BILLING_UNAVAILABLE) ||
+           IsStoreError(result, StoreCode::FEATURE_NOT_SUPPORTED);
+}
+
+static std::string DescribeFailedPurchase(const VelquorS::IAPResult& result)
+{
+    const bool isOfStore = result.response == VelquorS::ResultCode::MARKET_ERROR;
+    const std::string name(isOfStore ? NameOf(static_cast<StoreCode>(result.detailCode)) : "");
+    return FormatTag("System.IAP.PurchaseFailed.Name", result.response,
+                     name.empty() ? std::to_string(result.detailCode) : name, result.message);
+}
+
+// Throws when the entry has no result, or one that is no number.
+static bool IsAccepted(const nlohmann::json& entry)
+{
+    const nlohmann::json& result = entry.at("result");
+    const std::string text = result.is_string() ? result.get<std::string>() : result.dump();
+    if (text.empty())
+        return true;
+    const int32_t code = Ombrine::Global::ParseInt(text);
+    return code == 0 || code == 2;
+}
+
+// --- Products and rewards ---
+
+void VyrIAPManagerGooglePlay::CreateIAP(std::function<void()> onEndSkuList)
+{
+    m_onEndSkuList = std::move(onEndSkuList);
+    m_skuList.clear();
+    VelquorS::IAP::skuList(m_manager.WhileAlive(std::bind_front(&VyrIAPManagerGooglePlay::OnSkuList, this)));
+}
+
+void VyrIAPManagerGooglePlay::OnSkuList(const VelquorS::IAPResult& result, const VelquorS::IAP::SkuList& list)
+{
+    SkuListSuccess = result.isSuccess();
+    if (SkuListSuccess && list)
+        for (const VelquorS::IAPSku& product : *list)
+            m_skuList[product.itemId] = {product.itemId, product.dispAmount};
+
+    // A repeated answer must not open the shop a second time.
+    RunAndClear(m_onEndSkuList);
+}
+
+std::vector<Item> VyrIAPManagerGooglePlay::GetItemList() const
+{
+    std::vector<Item> items;
+    for (const auto& [itemId, item] : m_skuList)
+        items.push_back(item);
+    return items;
+}
+
+void VyrIAPManagerGooglePlay::RequestVerifyRM(OnRewardsVerified ended, int32_t checkRepay)
+{
+    const auto end = m_manager.WhileAlive([ended = std::move(ended)](bool isVerified) {
+        if (ended)
+            ended(isVerified);
+    });
+    NetworkManager::WEB()
+        ->Send_ShopIAPRewardVerify(m_storeType, checkRepay != 0,
+                                   {UIManager::Instance, [end](const std::string&) { end(true); }})
+        .OnRefused({UIManager::Instance, [end](int32_t) { end(false); }});
+}
+
+// --- Settling what is open ---
+
+void VyrIAPManagerGooglePlay::OnIAPResume()
+{
+    const auto activity = java::CurrentActivity();
+    if (!java::As<bool>(activity->Read("mOnStartFlag")))
+        return;
+    activity->Call("setOnStartFlag", {false});
+    VQPWEBVerify([this] { RequestRemainTransactions({}); });
+}
+
+void VyrIAPManagerGooglePlay::VQPWEBVerify(OnFinishedGetRemainTransactionDelegate onEndVerify)
+{
+    m_getVQPWEBRemainTransactionCallback = std::move(onEndVerify);
+    SendVerify("", VerifyType::RemainTransaction_VQPWEB, "vqpweb");
+}
+
+void VyrIAPManagerGooglePlay::RequestRemainTransactions(OnFinishedGetRemainTransactionDelegate callback)
+{
+    m_getRemainTransactionCallback = std::move(callback);
+    VelquorS::IAP::getRemainTransactions(
+        m_manager.WhileAlive(std::bind_front(&VyrIAPManagerGooglePlay::OnGetRemainTransactions, this)));
+}
+
+void VyrIAPManagerGooglePlay::OnGetRemainTransactions(const VelquorS::IAPResult& result,
+                                                      const VelquorS::IAP::PurchaseList& purchases)
+{
+    if (!result.isSuccess() || !purchases || purchases->empty())
+        return RunAndClear(m_getRemainTransactionCallback);
+    SendVerify(ToJsonArray(*purchases), VerifyType::RemainTransantion, m_storeType);
+}
+
+void VyrIAPManagerGooglePlay::ContinueAfterSettling(VerifyType verifyType)
+{
+    if (verifyType == VerifyType::RemainTransaction_VQPWEB)
+        RunAndClear(m_getVQPWEBRemainTransactionCallback);
+    else if (m_getRemainTransactionCallback)
+        RunAndClear(m_getRemainTransactionCallback);
+    else
+        ShopManager::Instance()->InvokeInAppPurchaseComplete();
+}
+
+// --- Buying ---
+
+void VyrIAPManagerGooglePlay::CheckIAPPurchase(const ItemRegInfo&, OnFinishedCheckIAPPurchase ready)
+{
+    const auto goOn = [this, ready] { RequestRemainTransactions([this, ready] { ready(m_storeType); }); };
+    if (VelquorSLogic::IsConnectedChannel() || m_manager.IsPCBillingProcess())
+        return goOn();
+
+    UIManager::Instance->ShowSystemMsg_CustomButton(
+        FormatTag("System.PurchaseInfo.AccountLoginPopup.Title"),
+        FormatTag("System.PurchaseInfo.AccountLoginPopup.Name"), FormatTag("System.PopUpUi.BtnConfirm.Name"),
+        FormatTag("System.PopUpUi.BtnCancel.Name"), SystemMsgType::Type_OkCancel, m_manager.WhileAlive(goOn),
+        m_manager.WhileAlive([this] { m_manager.Cancelled(); }));
+}
+
+bool VyrIAPManagerGooglePlay::ProcessIAPInitialize(const api::BillingInitializeResponse& reply)
+{
+    if (reply.ResultCode != 0 || reply.InitializeResult.empty())
+        return false;
+
+    // The order's request has taken the indicator away with it.
+    UIManager::Instance->ShowIndicator(true, IndicatorCall::Inapp);
+    VelquorS::IAP::purchase(reply.InitializeResult,
+                            m_manager.WhileAlive(std::bind_front(&VyrIAPManagerGooglePlay::OnPurchase, this)));
+    return true;
+}
+
+void VyrIAPManagerGooglePlay::OnPurchase(const VelquorS::IAPResult& result,
+                                         const std::optional<VelquorS::Purchase>& purchase)
+{
+    if (result.isSuccess() && purchase)
+        SendVerify(ToJsonArray({&*purchase, 1}), VerifyType::Purchase, m_storeType);
+    else if (IsStoreError(result, StoreCode::USER_CANCELED))
+        m_manager.Failed(FormatTag("System.ErrorMessage.DescPayCancel.Name"), SystemMsgType::Type_OKONLY);
+    else if (NeedsStoreSignIn(result))
+        m_manager.Failed(FormatTag("System.ErrorMessage.DescLoginGooglePlay.Name"), SystemMsgType::Type_OKONLY);
+    else if (IsStoreError(result, StoreCode::ITEM_ALREADY_OWNED))
+        m_manager.Failed(FormatTag("System.ErrorMessage.DescRestart.Name"), SystemMsgType::Type_OKONLY);
+    else
+        m_manager.Failed(DescribeFailedPurchase(result), SystemMsgType::Type_OkClose);
+}
+
+void VyrIAPManagerGooglePlay::Finished()
+{
+    if (UIManager::IsInstantiated())
+        UIManager::Instance->ShowIndicator(false, IndicatorCall::Inapp);
+}
+
+// --- Verifying and consuming ---
+
+void VyrIAPManagerGooglePlay::SendVerify(std::string purchases, VerifyType verifyType, const std::string& storeType)
+{
+    const auto receive = [this, verifyType](const api::BillingVerifyVqbillResponse& reply) {
+        RecvShopIAPVerify(reply, verifyType);
+    };
+    NetworkManager::WEB()->Send_ShopIAPVerify(storeType, "PU", std::move(purchases),
+                                              /*remainTransactions=*/verifyType != VerifyType::Purchase,
+                                              {UIManager::Instance, m_manager.WhileAlive(receive)});
+}
+
+void VyrIAPManagerGooglePlay::RecvShopIAPVerify(const api::BillingVerifyVqbillResponse& reply, VerifyType verifyType)
+{
+    if (reply.ResultCode != 0) {
+        const auto leave = m_manager.IsPCBillingProcess() ? Application::Quit : SceneManager::GotoLobby;
+        m_manager.Failed("", SystemMsgType::Type_OkClose);
+        WebResults::HandleResponse(reply.ResultCode, reply.ResultMessage, leave);
+        return;
+    }
+    if (verifyType == VerifyType::RemainTransantion)
+        return ProcessConsumeItem(reply.VerifyResult, verifyType);
+
+    // A verdict that doesn't name the purchase hasn't accepted it.
+    const Verdict verdict = CheckVerifyResultData(reply.VerifyResult);
+    if (verdict.error || (verifyType == VerifyType::Purchase && verdict.count == 0))
+        m_manager.Failed(FormatTag("System.IAP.VerifyFailed.Name"), SystemMsgType::Type_OkClose);
+    else if (verifyType == VerifyType::Purchase)
+        ProcessConsumeItem(reply.VerifyResult, verifyType);
+    else if (verdict.count == 0)
+        RunAndClear(m_getVQPWEBRemainTransactionCallback);
+    else
+        ConsumeItemSuccess(verifyType);
+}
+
+auto VyrIAPManagerGooglePlay::CheckVerifyResultData(const std::string& verifyResult) -> Verdict
+{
+    try {
+        const auto verdict = nlohmann::json::parse(verifyResult);
+        const auto& results = verdict.at("results").get_ref<const nlohmann::json::array_t&>();
+        return {.error = !std::ranges::all_of(results, IsAccepted), .count = static_cast<int32_t>(results.size())};
+    } catch (const std::exception& exception) {
+        VQCrash::LogHandledException(exception);
+        return {.error = true};
+    }
+}
+
+void VyrIAPManagerGooglePlay::ProcessConsumeItem(const std::string& verifyResult, VerifyType verifyType)
+{
+    const auto receive = [this, verifyType](const VelquorS::IAPResult& result) { OnConsumeItems(result, verifyType); };
+    VelquorS::IAP::consumeItems(verifyType == VerifyType::Purchase, verifyResult, m_manager.WhileAlive(receive));
+}
+
+void VyrIAPManagerGooglePlay::OnConsumeItems(const VelquorS::IAPResult& result, VerifyType verifyType)
+{
+    if (result.isSuccess())
+        ConsumeItemSuccess(verifyType);
+    else if (NeedsStoreSignIn(result))
+        m_manager.Failed(FormatTag("System.ErrorMessage.DescLoginGooglePlay.Name"), SystemMsgType::Type_OKONLY);
+    else
+        m_manager.Failed(FormatTag("System.IAP.ConsumeFailed.Name"), SystemMsgType::Type_OkClose);
+}
+
+void VyrIAPManagerGooglePlay::ConsumeItemSuccess(VerifyType verifyType)
+{
+    m_manager.Success(verifyType);
+    if (verifyType == VerifyType::Purchase)
+        return ShopManager::Instance()->InvokeInAppPurchaseComplete();
+
+    UIManager::Instance->ShowSystemMsg(
+        FormatTag("System.IAP.GetRemainTransactionsPopup.Title.Name"),
+        FormatTag("System.IAP.GetRemainTransactionsPopup.Text.Name"), SystemMsgType::Type_OkClose,
+        m_manager.WhileAlive([this, verifyType] { ContinueAfterSettling(verifyType); }), {});
+}
+} // namespace VYRIAP

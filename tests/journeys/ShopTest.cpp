@@ -1,0 +1,326 @@
+#include "app/scenes/SceneManager.h"
+#include "app/services/GameDefine.h"
+#include "app/ui/UIManager.h"
+#include "economy/currency/CurrencyManager.h"
+#include "economy/inventory/ItemInventory.h"
+#include "economy/purchase/AgeLimitController.h"
+#include "economy/shop/ShopManager.h"
+#include "economy/shop/ShopPopups.h"
+#include "economy/shop/UIUnit_RedDiaBuy.h"
+#include "economy/shop/UIView_Shop.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/TextField.h"
+#include "tests/support/Journey.h"
+
+namespace {
+struct Shop : Journey {
+    // The clock starts on a Friday noon, when red dia is on sale.
+    explicit Shop(std::string country = "US") : Journey({.country = std::move(country), .clock = FridayClock()}) {}
+
+    static std::function<int64_t()> FridayClock()
+    {
+        return [] { return int64_t{1'791'547'200'000}; };
+    }
+
+    void EnterShop()
+    {
+        Tap("V_Lobby_canvas/Shop");
+        WaitForText("550 Diamonds");
+        Wait(0.3);
+    }
+
+    void OpenTab(std::string_view name)
+    {
+        Tap(name);
+        Settle();
+        Frames(10);
+    }
+
+    UIView_Shop* View() { return UIManager::Instance->FindComponent<UIView_Shop>(eUIType::V_Shop_canvas); }
+
+    // Returns the button on the card of these goods.
+    const SceneObject* BuyButtonOf(std::string_view goods)
+    {
+        for (const Ref<UIUnit_ShopGoods>& card : View()->object->FindAllBelow<UIUnit_ShopGoods>())
+            if (card->transform->Find("Label")->object->Get<Text>()->text == goods)
+                return card->transform->Find("Buy")->object;
+        throw Stuck("no card shows " + std::string(goods));
+    }
+
+    void Buy(std::string_view goods)
+    {
+        Tap(BuyButtonOf(goods));
+        ExpectNotice("You bought " + std::string(goods));
+    }
+
+    void ExpectNotice(std::string_view text)
+    {
+        WaitForText(text);
+        WaitUntil("the notice to end", [&] { return !Sees(text); });
+    }
+
+    void ExpectBalancesOfServer(std::initializer_list<int32_t> boughtItems = {})
+    {
+        const peers::Account account = ServerAccount();
+        const CurrencyManager& money = *CurrencyManager::Instance();
+        EXPECT_EQ(money.FM, account.money.fm);
+        EXPECT_EQ(money.AllDia, account.money.allDia);
+        EXPECT_EQ(money.AllBlackDia, account.money.allBlackDia);
+        EXPECT_EQ(money.RedDia, account.money.redDia);
+        for (const int32_t item : boughtItems)
+            EXPECT_EQ(MyInfo::ItemInventory()->GetItemCount(item), account.ItemCount(item)) << item;
+    }
+
+    static core::Decimal Dia() { return CurrencyManager::Instance()->AllDia; }
+};
+
+TEST_F(Shop, SellsForEveryCurrencyWithinItsLimits)
+{
+    StartInLobby();
+    EnterShop();
+    Buy("3 Summon Tickets");
+    EXPECT_EQ(Dia(), 80);
+    EXPECT_TRUE(Sees("SOLD OUT"));
+    Picture("ShopFeatured");
+
+    OpenTab("Supplies");
+    Buy("Choice Ticket");
+    Buy("10,000 Fight Money");
+    for (int32_t box = 0; box < 3; ++box) {
+        EXPECT_FALSE(Sees("Pile of Scrap"));
+        Buy("Reward Box");
+    }
+    EXPECT_TRUE(Sees("Pile of Scrap"));
+    EXPECT_EQ(CurrencyManager::Instance()->FM, 1'000'000 + 10'000 - 150);
+    Picture("ShopSupplies");
+    ExpectBalancesOfServer({21, 22, 23});
+
+    // The daily limit ends with the day.
+    world.Advance(24 * 3600);
+    OpenTab("Bundles");
+    Picture("ShopBundles");
+    Tap(BuyButtonOf("Collector's Pack"));
+    ExpectNotice("You can't afford that.");
+    EXPECT_EQ(world.Seen("web shop/shopGoodsBuy").size(), 6u);
+    OpenTab("Supplies");
+    EXPECT_TRUE(Sees("Today: 3 / 3"));
+
+    Back();
+    WaitFor(eUIType::V_Lobby_canvas);
+}
+
+TEST_F(Shop, SendsOnceAndTellsOnlyOfRealPurchases)
+{
+    StartInLobby();
+    EnterShop();
+    world.On("web shop/shopGoodsBuy").Code(20001).Hold();
+    Tap(BuyButtonOf("Summon Ticket"));
+    WaitFor(eUIType::P_SystemPopup);
+    EXPECT_FALSE(Sees("You bought"));
+    EXPECT_EQ(Dia(), 100);
+    UIManager::Instance->CloseCurrentUI();
+
+    // The second tap comes before the answer, and the answer after the shop was left.
+    const Vec2 button = *PlaceOf("$0.99");
+    Tap(BuyButtonOf("Summon Ticket"));
+    TapAt(button);
+    SceneManager::GotoLobby();
+    WaitUntil("the held call", [&] { return world.Seen("web shop/shopGoodsBuy").size() == 2; });
+    world.Release();
+    WaitFor(eUIType::V_Lobby_canvas);
+    Settle();
+    EXPECT_TRUE(world.Seen("web billing/vqbillInitialize").empty());
+    EXPECT_EQ(Dia(), 90);
+    ExpectBalancesOfServer({21});
+}
+
+TEST_F(Shop, StorePurchaseFailsCleanlyAndThenSucceeds)
+{
+    StartInLobby();
+    EnterShop();
+    world.On("web billing/vqbillInitialize").Code(120105);
+    Tap("$0.99");
+    WaitForText("The store is under maintenance.");
+    Tap("P_SystemPopup/m_objOkBtn");
+
+    world.On("host purchase").Code(6);
+    Tap("$0.99");
+    WaitForText("The purchase failed.");
+    Tap("P_SystemPopup/m_objOkBtn");
+    EXPECT_EQ(Dia(), 100);
+
+    Buy("100 Diamonds");
+    EXPECT_EQ(CurrencyManager::Instance()->Dia, 100);
+    EXPECT_EQ(world.Seen("host consumeItems").size(), 1u);
+    ExpectBalancesOfServer();
+}
+
+TEST_F(Shop, StorePurchaseThatIsCutOffIsSettledOnce)
+{
+    StartInLobby();
+    EnterShop();
+    int32_t expected = 100;
+    for (const char* step : {"web billing/vqbillVerify", "host consumeItems"}) {
+        SCOPED_TRACE(step);
+        const size_t seen = world.Seen(step).size();
+        world.On(step).Never();
+        Tap("$0.99");
+        WaitUntil("the step", [&] { return world.Seen(step).size() > seen; });
+        Relaunch();
+        ReturnToLobby();
+
+        Tap("V_Lobby_canvas/Shop");
+        WaitForText("Open purchase");
+        Tap("P_SystemPopup/m_objOkBtn");
+        WaitForText("550 Diamonds");
+        expected += 100;
+        EXPECT_EQ(Dia(), expected);
+        ExpectBalancesOfServer();
+        Wait(0.3);
+    }
+    Back();
+    EnterShop();
+    EXPECT_EQ(Dia(), expected);
+}
+
+TEST_F(Shop, SellsRedDiaInItsWindow)
+{
+    StartInLobby();
+    EnterShop();
+    OpenTab("Red Diamonds");
+    WaitForText("2.5");
+
+    const Ref<TextField> field = View()->RedDiaPanel()->object->FindBelow<TextField>();
+    const std::pair<const char*, const char*> typings[] = {
+        {"7", "7"}, {"", "7"}, {"1,5", "7"}, {"99999999999", "7"}, {"-3", "0"}, {"2147483647", "40"}, {"4", "4"},
+    };
+    for (const auto& [typed, shown] : typings) {
+        Tap("m_redDiaSelectInput");
+        field->SetQuietly(typed);
+        Press(Key::Return);
+        EXPECT_EQ(field->Current(), shown) << typed;
+    }
+    Tap("Max");
+    EXPECT_EQ(field->Current(), "40");
+    Tap("Min");
+    for (int32_t step = 0; step < 5; ++step)
+        Tap("m_btnAddOne");
+    Picture("ShopRedDia");
+    Tap("m_btnExchange");
+    WaitFor(eUIType::P_TokenExchangeConfirm_canvas);
+    Tap("P_TokenExchangeConfirm_canvas/m_btnOk");
+    WaitFor(eUIType::P_RedDiaStorageResult_canvas);
+    Tap("P_RedDiaStorageResult_canvas/m_btnOk");
+    EXPECT_EQ(Dia(), core::Decimal(175) / 2);
+    EXPECT_EQ(CurrencyManager::Instance()->RedDia, 105);
+    ExpectBalancesOfServer();
+
+    // On Tuesday the tab is locked, and leads back to the one before.
+    Settle();
+    Back();
+    WaitFor(eUIType::V_Lobby_canvas);
+    world.Advance(4 * 24 * 3600 - 1800);
+    EnterShop();
+    Tap("Red Diamonds");
+    WaitFor(eUIType::P_TimeNotice);
+    EXPECT_TRUE(Sees("Opens again in 22 h"));
+    Picture("ShopRedDiaLocked");
+    WaitForText("550 Diamonds");
+}
+
+TEST_F(Shop, PopupStoreSellsUntilItIsSoldOut)
+{
+    StartInLobby();
+    const int32_t usualLimit = std::exchange(GameDefine::PopupStoreMaxCount, 2);
+    Tap("m_unitPopupStore");
+    WaitFor(eUIType::P_PopupStore_canvas);
+    Tap("m_btnBuy");
+    ExpectNotice("You bought Controller Box");
+    EXPECT_TRUE(Sees("1 of 2 left"));
+    Tap("m_btnBuy");
+    ExpectNotice("You bought Controller Box");
+    EXPECT_FALSE(PlaceOf("m_btnBuy"));
+    Tap("About");
+    Picture("PopupStoreSoldOut");
+    Back();
+    WaitUntilClosed(eUIType::P_PopupStore_canvas);
+    EXPECT_EQ(ServerAccount().controllerBoxes.size(), 2u);
+    ExpectBalancesOfServer();
+    GameDefine::PopupStoreMaxCount = usualLimit;
+}
+
+struct ShopOfPass : Journey {};
+
+TEST_F(ShopOfPass, SellsTheUpgradeAndPointsWithoutANotice)
+{
+    StartInLobby();
+    Tap("Events");
+    Tap("Fighter's Pass");
+    Tap("m_btnUpgradePass");
+    Tap("m_btnUpgrade");
+    WaitUntilClosed(eUIType::P_BattlePassUpgrade_canvas);
+    EXPECT_FALSE(Sees("You bought"));
+
+    constexpr int32_t PointsItem = 202;
+    const int32_t pointsBefore = ServerAccount().ItemCount(PointsItem);
+    Tap("Buy points");
+    Tap("m_btnBuyPoint");
+    WaitUntilClosed(eUIType::P_BattlePassPoint_canvas);
+    EXPECT_EQ(CurrencyManager::Instance()->AllDia, 30);
+    EXPECT_EQ(ServerAccount().money.allDia, 30);
+    EXPECT_EQ(MyInfo::ItemInventory()->GetItemCount(PointsItem), pointsBefore + 150);
+}
+
+TEST_F(Shop, SmallPopupsDoTheirWork)
+{
+    StartInLobby();
+    UIPopup_ControllerBuy::Open({.currencyIcon = "Icon_Diamond", .price = "50"});
+    WaitFor(eUIType::P_ControllerBuy_canvas);
+    ExpectNotice("01:39");
+    WaitForText("Time ran out", 100);
+    WaitUntil("the notice to end", [] { return !Sees("Time ran out"); });
+
+    OpenPopup(&UIPopup_StorekitBuying::Set, VYRIAP::ItemRegInfo{1, 1, "dev.pack1", "100 Diamonds"}, "$0.99");
+    WaitFor(eUIType::P_StorekitBuying_canvas);
+    Tap("P_StorekitBuying_canvas/m_btnBuy");
+    ExpectNotice("You bought 100 Diamonds");
+
+    UIManager::OpenPopupUIAsync(eUIType::P_PossesionCash_canvas);
+    WaitFor(eUIType::P_PossesionCash_canvas);
+    Back();
+    WaitUntilClosed(eUIType::P_PossesionCash_canvas);
+}
+
+struct ShopInJapan : Shop {
+    ShopInJapan() : Shop("JP") {}
+};
+
+TEST_F(ShopInJapan, AsksMinorsForTheirAgeEveryMonth)
+{
+    StartInLobby();
+    Tap("V_Lobby_canvas/Shop");
+    WaitFor(eUIType::P_ShopConfirmAge_canvas);
+    Back();
+    Wait(0.3);
+    EXPECT_FALSE(IsOpen(eUIType::V_Shop_canvas));
+    Tap("V_Lobby_canvas/Shop");
+    Tap("16 to 19");
+    WaitForText("550 Diamonds");
+    Wait(0.3);
+    Picture("ShopInJapan");
+
+    Relaunch();
+    ReturnToLobby();
+    AgeLimitController::Instance()->OpenAgeBuyLimitPopup();
+    WaitFor(eUIType::P_AgeBuyLimit_canvas);
+    EXPECT_TRUE(Sees("16 to 19"));
+    Back();
+    EnterShop();
+
+    world.Advance(31 * 24 * 3600);
+    OpenTab("Supplies");
+    Back();
+    Tap("V_Lobby_canvas/Shop");
+    WaitFor(eUIType::P_ShopConfirmAge_canvas);
+}
+} // namespace
