@@ -1,12 +1,12 @@
-#include "app/ui/UIManager.h"
-#include "assets/AssetBundleManager.h"
+#include "app/services/GameDefine.h"
+#include "app/ui/ShortCutManager.h"
+#include "core/text/StringFormatter.h"
 #include "data/model/events/EventAchievementData.h"
-#include "data/model/events/EventMasteryAchievementData.h"
 #include "data/model/match/InGameData.h"
+#include "data/tables/events/EventAchievementProto.h"
+#include "economy/currency/CurrencyManager.h"
 #include "lobby/achievements/AchievementManager.h"
-#include "lobby/achievements/UIPage_EventAchievement.h"
-#include "lobby/achievements/UIPage_EventMasteryAchievement.h"
-#include "lobby/events/EventMasteryAchievementManager.h"
+#include "lobby/frame/NewMarkManager.h"
 #include "tests/support/Journey.h"
 
 namespace {
@@ -27,15 +27,61 @@ struct AchievementJourney : Journey {
         WaitUntilClosed(eUIType::P_CommonRewardAlarm_canvas);
     }
 
-    // Shows a page by itself, as the event popup does in its frame.
-    template <class Page>
-    Page* OpenPage()
+    // The reward of the first goal of "Victories" is waiting.
+    void OpenVictories()
     {
-        const std::string path(Page::TemplatePath);
-        RunToEnd(AssetBundleManager::Instance()->ResourceLoad(path));
-        UIManager::Instance->CloseAllUI();
-        SceneObject* original = AssetBundleManager::Instance()->GetAsset(path);
-        return Instantiate(original, UIManager::Instance->root())->Get<Page>();
+        StartInLobby([](peers::Call& call) { call.account.season.winCount = 7; });
+        EXPECT_FALSE(Sees("Achieved"));
+        Tap("Achievements");
+        WaitFor(eUIType::V_Achievement_canvas);
+        Tap("Combat");
+        Tap("Victories");
+    }
+
+    // Two phases of the event are reached.
+    void OpenMasteryEvent()
+    {
+        StartInLobby([](peers::Call& call) {
+            call.account.mastery = {{.masteryInfo = FighterMasteryInfo{.characterIndex = 1, .totalLevel = 7}}};
+        });
+        EXPECT_TRUE(NewMarkManager::Instance()->GetNewMarkState(NewMarkUIType::EventMasteryAchievement));
+        Tap("Events");
+        Tap("Mastery Marathon");
+    }
+
+    // Taps "Claim" twice, and keeps the answer back.
+    void ClaimWithoutAnswer(const std::string& subject)
+    {
+        WaitUntil("the button", [] { return PlaceOf("Claim").has_value(); });
+        const size_t before = world.Seen(subject).size();
+        const Vec2 button = PlaceOf("Claim").value();
+        world.On(subject).Hold();
+        TapAt(button);
+        TapAt(button);
+        WaitUntil("the claim", [&] { return world.Seen(subject).size() > before; });
+    }
+
+    void ExpectRefusal(const std::string& subject)
+    {
+        constexpr int32_t MildError = 10086;
+        world.On(subject).Code(MildError);
+        Tap("Claim");
+        Tap("P_SystemPopup/m_objOkBtn");
+        WaitUntilClosed(eUIType::P_SystemPopup);
+        TakeErrors();
+        EXPECT_FALSE(IsOpen(eUIType::P_CommonRewardAlarm_canvas));
+    }
+
+    // The scene changes without a tap, as it does for a match that has been found.
+    void AnswerInAnotherScene(const std::function<void()>& leave, SceneType next)
+    {
+        leave();
+        WaitUntil("the next scene", [&] { return SceneManager::IsCurrentScene(next); });
+        world.Release();
+        Settle();
+        WaitFor(next);
+        Wait(0.5);
+        EXPECT_FALSE(IsOpen(eUIType::P_CommonRewardAlarm_canvas));
     }
 
     static AchievementState StateOf(int32_t index)
@@ -70,12 +116,7 @@ TEST_F(AchievementJourney, TheNoticeLeadsToTheRewardWhichStaysClaimed)
 
 TEST_F(AchievementJourney, WinsUnlockTheNextGoalOfAGroupThatCanBePinned)
 {
-    StartInLobby([](peers::Call& call) { call.account.season.winCount = 7; });
-    EXPECT_FALSE(Sees("Achieved"));
-    Tap("Achievements");
-    WaitFor(eUIType::V_Achievement_canvas);
-    Tap("Combat");
-    Tap("Victories");
+    OpenVictories();
     WaitUntil("the unlock effect's end", [] { return LocalPrefsManager::GetAchievementUnlockFlag(20102); });
     Tap("Pin to lobby");
     Picture("P_Achievement_canvas-chain");
@@ -96,7 +137,9 @@ TEST_F(AchievementJourney, AClaimedEventAchievementMovesToTheEndOfItsPage)
 {
     StartInLobby([](peers::Call& call) { call.account.season.winCount = 3; });
     const auto event = AchievementManager::Instance()->GetEventData(1);
-    OpenPage<UIPage_EventAchievement>()->SetData(event);
+    Tap("Events");
+    Tap("Fight Festival");
+    WaitForText("Ongoing");
     Frames(10);
     Picture("UIPage_EventAchievement");
     EXPECT_EQ(event->DataList.front()->Index(), 90103);
@@ -104,21 +147,58 @@ TEST_F(AchievementJourney, AClaimedEventAchievementMovesToTheEndOfItsPage)
     EXPECT_EQ(event->DataList.back()->Index(), 90103);
 }
 
-TEST_F(AchievementJourney, TwoTapsClaimAPhaseOfAMasteryEventOnce)
+TEST_F(AchievementJourney, AnEndedEventGivesNothing)
 {
-    StartInLobby([](peers::Call& call) {
-        call.account.mastery = {{.masteryInfo = FighterMasteryInfo{.characterIndex = 1, .totalLevel = 7}}};
-    });
+    StartInLobby([](peers::Call& call) { call.account.season.winCount = 3; });
+    Tap("Events");
+    Tap("Fight Festival");
+    GameDefine::UpdateServerTime(AchievementManager::Instance()->GetEventData(1)->TableData->endDateTime + 1000);
+    Tap("Claim");
+    WaitForText(FormatTag("System.Event_AlreadyEnd.Name"));
+    EXPECT_FALSE(Sees("Fight Festival"));
+    EXPECT_TRUE(world.Seen("web archieve/reward").empty());
+}
+
+TEST_F(AchievementJourney, AClaimThatIsRefusedOrCutCanBeRepeated)
+{
+    OpenVictories();
     const auto money = ServerAccount().money.fm;
-    auto* page = OpenPage<UIPage_EventMasteryAchievement>();
-    auto* manager = EventMasteryAchievementManager::Instance();
-    manager->SendEventInfo(1, {page, [&] { page->SetData(manager->GetData(1)); }});
+    ExpectRefusal("web archieve/reward");
+    EXPECT_EQ(StateOf(20101), AchievementState::GetReward);
+
+    // The repeated claim's answer also names an achievement that the tables lack.
+    world.On("web archieve/reward").Cut().Body(R"({"NewAchievement": {"AchievementIndex": 777, "ProcessCount": 1}})");
+    Tap("Claim");
+    WaitForText("Retry");
+    EXPECT_EQ(StateOf(20101), AchievementState::GetReward);
+    Claim("Retry");
+    TakeErrors();
+    EXPECT_EQ(StateOf(20101), AchievementState::Complete);
+    EXPECT_EQ(ServerAccount().money.fm, money + 200);
+}
+
+TEST_F(AchievementJourney, ALateAnswerCountsButCoversNoOtherScene)
+{
+    OpenVictories();
+    ClaimWithoutAnswer("web archieve/reward");
+    AnswerInAnotherScene(SceneManager::GotoLobby, SceneType::Lobby);
+    EXPECT_EQ(world.Seen("web archieve/reward").size(), 1u);
+    EXPECT_EQ(StateOf(20101), AchievementState::Complete);
+    EXPECT_EQ(CurrencyManager::Instance()->FM, ServerAccount().money.fm);
+}
+
+TEST_F(AchievementJourney, EachPhaseOfAMasteryEventIsClaimedOnce)
+{
+    OpenMasteryEvent();
+    const auto money = ServerAccount().money.fm;
+    ExpectRefusal("web fighterMasteryEvent/reward");
     Claim("Claim");
     Picture("UIPage_EventMasteryAchievement");
-    page->GetRewardCallback(2);
-    page->GetRewardCallback(2);
-    Settle();
-    EXPECT_FALSE(IsOpen(eUIType::P_SystemPopup));
+
+    ClaimWithoutAnswer("web fighterMasteryEvent/reward");
+    const auto leave = [] { ShortCutManager::ShortCut(ShortCutType::AchievementCategory, 0); };
+    AnswerInAnotherScene(leave, SceneType::Achievement);
+    EXPECT_EQ(world.Seen("web fighterMasteryEvent/reward").size(), 3u);
     EXPECT_EQ(ServerAccount().money.fm, money + 700);
-    EXPECT_FALSE(manager->HasGetReward());
+    EXPECT_FALSE(NewMarkManager::Instance()->GetNewMarkState(NewMarkUIType::EventMasteryAchievement));
 }

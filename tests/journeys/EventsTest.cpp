@@ -13,6 +13,7 @@ namespace {
 struct EventJourney : Journey {
     static constexpr int32_t UpgradeItem = 201;
     static constexpr int32_t PointsItem = 202;
+    static constexpr int32_t MildError = 10086;
     static constexpr double Day = 86400;
 
     void OpenPass()
@@ -149,6 +150,27 @@ TEST_F(EventJourney, AnUpgradedPassGivesPaidRewardsAndOffersPoints)
     EXPECT_EQ(UIPopup_BattlePassPoint::Project({3, 40, 100}, 50), (Progress{3, 90, 100}));
     EXPECT_EQ(UIPopup_BattlePassPoint::Project({3, 40, 100}, 260), (Progress{6, 0, 100}));
     EXPECT_EQ(UIPopup_BattlePassPoint::Project({9, 40, 100}, 250), (Progress{10, 190, 100}));
+}
+
+TEST_F(EventJourney, APassRewardSurvivesARefusalAndArrivesAfterThePopupHasClosed)
+{
+    StartInLobby([](peers::Call& call) { peers::Give(call, GoodsType::Item, PointsItem, 10); });
+    OpenPass();
+    world.On("web pass/passReward").Code(MildError).Hold();
+    Tap("Claim");
+    Tap("P_SystemPopup/m_objOkBtn");
+    TakeErrors();
+    EXPECT_TRUE(HasDot(NewMarkUIType::BattlePass));
+
+    Tap("Claim");
+    WaitUntil("the claim", [&] { return world.Seen("web pass/passReward").size() == 2; });
+    World::Find<UIPopup_EventPage>()->Close();
+    WaitUntilClosed(eUIType::P_EventPage_canvas);
+    world.Release();
+    Settle();
+    Wait(0.5);
+    EXPECT_FALSE(IsOpen(eUIType::P_CommonRewardAlarm_canvas));
+    EXPECT_FALSE(HasDot(NewMarkUIType::BattlePass));
 }
 
 TEST_F(EventJourney, AnEndedPassLosesItsTab)

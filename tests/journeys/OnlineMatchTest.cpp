@@ -1,9 +1,12 @@
 #include "app/ui/UIManager.h"
+#include "data/model/events/BattlePassData.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/profile/BattleHistoryData.h"
 #include "data/tables/fighters/CharacterGrowthProto.h"
 #include "economy/currency/CurrencyManager.h"
 #include "economy/fighters/CharacterCardManager.h"
+#include "lobby/achievements/AchievementManager.h"
+#include "lobby/events/EventPageManager.h"
 #include "lobby/profile/BattleHistoryReplayController.h"
 #include "modes/duel/Controller_Multi_Duel.h"
 #include "modes/duel/Scene_Multi_Duel.h"
@@ -105,6 +108,27 @@ struct OnlineMatch : Journey {
         EXPECT_EQ(CurrencyManager::Instance()->FM, 1'000'500);
     }
 
+    // The client counts the perfect rounds, and the server the win and the pass's missions.
+    void ExpectProgressOfAFlawlessWin()
+    {
+        constexpr int32_t TwoPerfectRounds = 20401;
+        constexpr int32_t FiveWins = 20101;
+        Settle();
+        const AchievementManager& achievements = *AchievementManager::Instance();
+        EXPECT_EQ(achievements.GetDataByIndex(TwoPerfectRounds)->State(), AchievementState::GetReward);
+        EXPECT_EQ(achievements.GetDataByIndex(FiveWins)->ProgressCount, 1);
+        EXPECT_EQ(EventPageManager::Instance()->GetBattlePassData(1)->WeeklyPoint, 30 + 20 + 20);
+
+        const auto money = ServerAccount().money.fm;
+        Tap("Achievements");
+        Tap("Combat");
+        Tap("Perfection");
+        Tap("Claim");
+        WaitFor(eUIType::P_CommonRewardAlarm_canvas);
+        EXPECT_EQ(achievements.GetDataByIndex(TwoPerfectRounds)->State(), AchievementState::Complete);
+        EXPECT_EQ(ServerAccount().money.fm, money + 200);
+    }
+
     // Changes the player's account before the match. It may be empty.
     std::function<void(peers::Call&)> prepare;
     std::optional<ScriptedRival> rival;
@@ -153,7 +177,7 @@ TEST_F(OnlineMatch, IsPaidAndItsReplayEndsAlike)
     EXPECT_LE(TakeErrors().size(), 1u) << "the missing file may be logged";
 }
 
-TEST_F(OnlineMatch, ATeamIsBeatenFighterByFighter)
+TEST_F(OnlineMatch, ATeamIsBeatenFighterByFighterWhichCompletesAnAchievement)
 {
     StartFight(MatchMode::Team);
     FightToTheEnd();
@@ -161,6 +185,7 @@ TEST_F(OnlineMatch, ATeamIsBeatenFighterByFighter)
     EXPECT_EQ(Model().FinalResult, eGameResult::Win);
     EXPECT_EQ(ServerMatch().rounds.size(), 3u);
     peers::LeaveResult(*this);
+    ExpectProgressOfAFlawlessWin();
 }
 
 TEST_F(OnlineMatch, APlayerWhoIsOutWatchesTheTeamMatchToItsEnd)

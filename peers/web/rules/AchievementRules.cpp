@@ -122,6 +122,15 @@ EventMasteryAchievementResponse MasteryEvent(Call& call, const EventMasteryAchie
     return StateOfEvent(call, event.index());
 }
 
+bool CanClaim(const Call& call, const Progress& progress, const EventFighterMasteryProto& event,
+              const EventFighterMasteryPhaseProto& phase)
+{
+    const bool isRunning = event.startDateTime <= call.now && call.now < event.endDateTime;
+    const bool isReached = phase.eventFighterMasteryPhaseGroup == event.eventFighterMasteryPhaseGroup &&
+                           phase.needTotalLevel <= MasteryLevelsOf(call.account);
+    return isRunning && isReached && std::ranges::count(progress.claimedPhases, phase.index()) == 0;
+}
+
 EventMasteryAchievementResponse ClaimPhase(Call& call, const EventMasteryAchievementRewardRequest& request)
 {
     const auto& event =
@@ -129,10 +138,7 @@ EventMasteryAchievementResponse ClaimPhase(Call& call, const EventMasteryAchieve
     const auto& phase = RowOf<EventFighterMasteryPhaseProto>(call, "EventFighterMasteryPhaseTable",
                                                              request.EventFighterMasteryPhaseIndex);
     auto progress = call.account.Load<Progress>(Feature);
-    const bool isRunning = event.startDateTime <= call.now && call.now < event.endDateTime;
-    const bool isReached = phase.eventFighterMasteryPhaseGroup == event.eventFighterMasteryPhaseGroup &&
-                           phase.needTotalLevel <= MasteryLevelsOf(call.account);
-    if (!isRunning || !isReached || std::ranges::count(progress.claimedPhases, phase.index()) > 0)
+    if (!CanClaim(call, progress, event, phase))
         throw Refusal{};
     progress.claimedPhases.push_back(phase.index());
     Give(call, phase.rewardGoodsType, phase.rewardGoodsIndex, phase.rewardCount);
@@ -158,4 +164,14 @@ std::vector<AchievementInfo> peers::AchievementNews(Call& call, bool everything)
     if (!news.empty())
         call.account.Store(achievement_rules::Feature, progress);
     return everything ? progress.records : news;
+}
+
+bool peers::HasMasteryEventReward(Call& call)
+{
+    const auto progress = call.account.Load<achievement_rules::Progress>(achievement_rules::Feature);
+    for (const auto& event : call.tables.Rows<EventFighterMasteryProto>("EventFighterMasteryTable"))
+        for (const auto& phase : call.tables.Rows<EventFighterMasteryPhaseProto>("EventFighterMasteryPhaseTable"))
+            if (achievement_rules::CanClaim(call, progress, event, phase))
+                return true;
+    return false;
 }

@@ -1,6 +1,7 @@
 // The rules of the calls that start the game and keep the lobby current.
 #include "data/tables/fighters/CharacterProto.h"
 #include "net/web/messages/BattleMessages.h"
+#include "peers/web/Achievements.h"
 #include "peers/web/WebRule.h"
 #include "peers/web/rules/ControllerRules.h"
 #include "peers/web/rules/ShopRules.h"
@@ -53,7 +54,8 @@ api::AccountProfileResponse Profile(Call& call)
 api::LobbyResponse Lobby(Call& call)
 {
     const int64_t today = call.now - call.now % Day;
-    return {.serverTime = call.now,
+    return {.RedDotList = {{"isMasteryReward", HasMasteryEventReward(call) ? "True" : "False"}},
+            .serverTime = call.now,
             .season =
                 api::CorvaneSeason{
                     .season = 1, .startDate = today - 30 * Day, .endDate = today + 60 * Day, .seasonIndex = 1},

@@ -1,6 +1,7 @@
 #include "lobby/achievements/AchievementManager.h"
 
 #include "app/messages/MessageDispatcher.h"
+#include "app/scenes/SceneManager.h"
 #include "app/settings/LocalPrefsManager.h"
 #include "app/ui/UIManager.h"
 #include "core/scene/EngineExts.h"
@@ -249,8 +250,9 @@ void AchievementManager::SendGetReward(const std::shared_ptr<AchievementData>& a
 {
     if (!achievement || achievement->State() != AchievementState::GetReward || m_claim.IsPending())
         return;
-    const auto claimed = [this, reward = achievement->RewardData](const AchievementRewardResponse&) {
-        AchievementRewards::Announce(reward.get(), "System.Corvane.Achievement.Result.Title.Name");
+    const SceneType scene = SceneManager::currentSceneType();
+    const auto claimed = [this, scene, reward = achievement->RewardData](const AchievementRewardResponse&) {
+        AchievementRewards::Announce(reward.get(), "System.Corvane.Achievement.Result.Title.Name", scene);
         m_updateCallack();
     };
     m_claim = NetworkManager::WEB()->SendAchievementReward(achievement->Index(), {this, claimed});

@@ -3,6 +3,7 @@
 #include "app/rewards/CanvasPopup_CommonReward.h"
 #include "app/rewards/CanvasUnit_CommonReward.h"
 #include "app/rewards/UIPopup_CommonRewardAlarm.h"
+#include "app/scenes/SceneManager.h"
 #include "app/sound/SoundManager.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
@@ -19,8 +20,10 @@ void AchievementRewards::Show(CanvasUnit_CommonReward& cell, const GameData::Goo
     cell.SetData(reward, {&cell, describe});
 }
 
-void AchievementRewards::Announce(const GameData::Goods* reward, std::string_view titleTag)
+void AchievementRewards::Announce(const GameData::Goods* reward, std::string_view titleTag, SceneType claimedIn)
 {
+    if (!SceneManager::IsCurrentScene(claimedIn))
+        return;
     if (reward)
         UIPopup_CommonRewardAlarm::Open(*reward, FormatTag(titleTag));
     SoundManager::Instance()->PlaySound(StringDefine::GetRewardSoundPath);

@@ -1,5 +1,6 @@
 #include "lobby/events/EventMasteryAchievementManager.h"
 
+#include "app/scenes/SceneManager.h"
 #include "data/model/events/EventMasteryAchievementData.h"
 #include "data/tables/events/EventFighterMasteryTable.h"
 #include "lobby/achievements/AchievementRewards.h"
@@ -50,10 +51,11 @@ void EventMasteryAchievementManager::GetReward(int32_t eventIndex, int32_t phase
     const auto phase = event ? event->GetPhaseData(phaseIndex) : nullptr;
     if (!phase || !phase->HasGetReward() || m_claim.IsPending())
         return;
-    const auto claimed = [then, reward = phase->RewardData](const EventMasteryAchievementResponse& reply) {
+    const SceneType scene = SceneManager::currentSceneType();
+    const auto claimed = [then, scene, reward = phase->RewardData](const EventMasteryAchievementResponse& reply) {
         Instance()->UpdateData(reply.Info);
         then();
-        AchievementRewards::Announce(reward.get(), "System.Corvane.Event.Common.Reward.Title.Name");
+        AchievementRewards::Announce(reward.get(), "System.Corvane.Event.Common.Reward.Title.Name", scene);
     };
     auto* web = NetworkManager::WEB();
     m_claim = web->SendEventMasteryAchievementReward(eventIndex, phaseIndex, {web, claimed});

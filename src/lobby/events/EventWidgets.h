@@ -6,7 +6,8 @@
 
 // What the tabs, pages and popups of events all show.
 namespace EventWidgets {
-// Keeps the time that is left in the label, and ends on the text that says that it is over.
+// Keeps the time that is left in the label, and ends on the text that says that it is over. An end that is more
+// than a year away reads "Ongoing".
 void CountDown(Text* label, DateTime closeTime);
 
 // The image stays hidden unless the picture loads.

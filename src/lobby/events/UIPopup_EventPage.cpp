@@ -108,10 +108,8 @@ void UIPopup_EventPage::ShowEvent(const EventPageTabData& tab)
             page->SetData(tab.EventIndex);
         break;
     case EventPageType::EventAchievement:
-        if (auto* page = ShowPage<UIPage_EventAchievement>(tab.Type)) {
+        if (auto* page = ShowPage<UIPage_EventAchievement>(tab.Type))
             page->SetData(AchievementManager::Instance()->GetEventData(tab.EventIndex));
-            page->RefreshUI();
-        }
         break;
     case EventPageType::EventMasteryAchievement: ShowMasteryEventWhenKnown(tab); break;
     default: break;

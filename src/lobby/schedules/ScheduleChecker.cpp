@@ -18,6 +18,21 @@ int64_t ServerUtil::dtServerTimeSeconds()
     return DateTimeExts::ServerTimeToLocalSeconds(DateTimeExts::ServerTimeNow());
 }
 
+int32_t ScheduleChecker::nowWeekday()
+{
+    return DateTimeExts::ServerTimeNow().DayOfWeek();
+}
+
+int32_t ScheduleChecker::nowHour()
+{
+    return DateTimeExts::ServerTimeNow().Hour();
+}
+
+int32_t ScheduleChecker::nowMinute()
+{
+    return DateTimeExts::ServerTimeNow().Minute();
+}
+
 bool ScheduleChecker::IsOpen(int64_t startTs, int64_t endTs, int64_t offsetSec, bool openFlag)
 {
     const int64_t now = NowTimeSecs();
@@ -36,7 +51,7 @@ bool ScheduleChecker::doIsOpen(const api::OperateScheduleData& rule, int32_t off
 
 bool ScheduleChecker::CheckOpenWeekely(std::span<const int32_t> weekly)
 {
-    const int32_t day = DateTimeExts::ServerTimeNow().DayOfWeek();
+    const int32_t day = nowWeekday();
     return weekly.empty() || (day < std::ssize(weekly) && weekly[day] != WeekOff);
 }
 
@@ -44,8 +59,7 @@ bool ScheduleChecker::CheckOpenHourly(std::span<const int32_t> hourly)
 {
     if (hourly.empty())
         return true;
-    const DateTime now = DateTimeExts::ServerTimeNow();
-    const int64_t minute = CalcHourMin(now.Hour(), now.Minute());
+    const int64_t minute = CalcHourMin(nowHour(), nowMinute());
     for (; hourly.size() >= 4; hourly = hourly.subspan(4))
         if (CalcHourMin(hourly[0], hourly[1]) < minute && minute <= CalcHourMin(hourly[2], hourly[3]))
             return true;

@@ -26,6 +26,11 @@ struct ScheduleChecker {
 
     static int64_t NowTimeSecs() { return ServerUtil::dtServerTimeSeconds(); }
 
+    // These read the server's local clock. Sunday is day 0.
+    static int32_t nowWeekday();
+    static int32_t nowHour();
+    static int32_t nowMinute();
+
     static constexpr int64_t CalcHourMin(int64_t hour, int64_t minute) { return hour * 60 + minute; }
 
     static bool IsOpen(const api::OperateScheduleData& rule) { return doIsOpen(rule, 0); }
