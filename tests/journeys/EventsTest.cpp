@@ -173,6 +173,48 @@ TEST_F(EventJourney, APassRewardSurvivesARefusalAndArrivesAfterThePopupHasClosed
     EXPECT_FALSE(HasDot(NewMarkUIType::BattlePass));
 }
 
+TEST_F(EventJourney, PurchasesUnlockAndAdvanceThePassOnceAndForGood)
+{
+    const auto pass = [] { return EventPageManager::Instance()->GetBattlePassData(1); };
+    StartInLobby();
+    OpenPass();
+    const auto diamonds = ServerAccount().money.allDia;
+    world.On("web shop/shopGoodsBuy").Code(MildError);
+    Tap("m_btnUpgradePass");
+    Tap("m_btnUpgrade");
+    Tap("P_SystemPopup/m_objOkBtn");
+    TakeErrors();
+    EXPECT_FALSE(pass()->IsUpgrade);
+    Tap("P_BattlePassUpgrade_canvas/m_btnClose");
+
+    PassDays(58);
+    Tap("m_btnUpgradePass");
+    Tap("m_btnUpgrade");
+    WaitForText("This pass ends soon");
+    Tap("P_SystemPopup/m_objOkBtn");
+    WaitForText("Your pass has been upgraded.");
+
+    Tap("Buy points");
+    WaitUntil("the button", [] { return PlaceOf("m_btnBuyPoint").has_value(); });
+    const Vec2 buy = PlaceOf("m_btnBuyPoint").value();
+    world.On("web shop/shopGoodsBuy").Hold();
+    TapAt(buy);
+    TapAt(buy);
+    WaitUntil("the purchase", [&] { return world.Seen("web shop/shopGoodsBuy").size() >= 3; });
+    world.Release();
+    WaitForText("The pass points have been added.");
+    EXPECT_EQ(ServerAccount().money.allDia, diamonds - 50 - 20);
+
+    // The track has moved on to level 2, which is a paid one.
+    Tap("Claim");
+    CloseReward("level 2");
+
+    Relaunch();
+    ReturnToLobby();
+    EXPECT_TRUE(pass()->IsUpgrade);
+    EXPECT_TRUE(pass()->GetRewardList()[1]->IsComplete);
+}
+
 TEST_F(EventJourney, AnEndedPassLosesItsTab)
 {
     StartInLobby();
