@@ -1,3 +1,4 @@
+#include "app/ui/UIManager.h"
 #include "data/model/equipment/ControllerItemData.h"
 #include "data/model/equipment/ControllerJewelData.h"
 #include "economy/boxes/ControllerBoxManager.h"
@@ -9,6 +10,7 @@
 #include "economy/jewels/JewelUpgrade.h"
 #include "economy/jewels/UIPopup_ControllerJewelInfo.h"
 #include "peers/web/Trade.h"
+#include "peers/web/Wallet.h"
 #include "tests/support/Journey.h"
 
 namespace {
@@ -33,6 +35,36 @@ struct Controllers : Journey {
         Tap(fmt::format("{}/{}", NameOf(popup), confirm));
         WaitUntilClosed(popup);
         Settle();
+    }
+
+    // Opens the repair of the second controller, with one point chosen.
+    void ChooseRepair()
+    {
+        OpenDetails(1);
+        Tap("m_btnRepair");
+        Tap("P_ControllerItemRepair_canvas/m_btnPlus");
+    }
+
+    // Opens the mint of the first controller, with the first candidate as its material.
+    void ChooseMint()
+    {
+        Tap("m_btnMint");
+        Tap("m_btnMaterial");
+        Tap("m_unitScrollView/m_objSlotInfo");
+        Tap("m_btnSelect");
+    }
+
+    // Taps a button whose request the server turns down, and dismisses the error.
+    void BeRefused(const std::string& path, std::string_view button)
+    {
+        world.On("web " + path).Code(10086);
+        Tap(button);
+        WaitForText("could not be completed");
+        Tap("P_SystemPopup/m_objOkBtn");
+        WaitUntilClosed(eUIType::P_SystemPopup);
+        Settle();
+        EXPECT_EQ(world.Seen("web " + path).size(), 1u) << path;
+        EXPECT_TRUE(PlaceOf(button)) << path;
     }
 
     // Expects that the player has paid so much Fight Money in all, and that client and server agree on everything.
@@ -117,6 +149,136 @@ TEST_F(Controllers, TwoTapsPayOnce)
     WaitUntilClosed(eUIType::P_ControllerItemLevelUp_canvas);
     Settle();
     EXPECT_EQ(world.Seen("web controller/levelUp").size(), 1u);
+    ExpectAgreement(10);
+}
+
+TEST_F(Controllers, TwoTapsPayOnceBehindARenewal)
+{
+    StartInLobby([](peers::Call& call) { call.account.controllers[1].durability = 98; });
+    ChooseRepair();
+    const Vec2 button = PlaceOf("P_ControllerItemRepair_canvas/m_btnOk").value();
+    const size_t renewals = world.Seen("web player/renew").size();
+    world.On("web player/renew").Hold();
+    NetworkManager::WEB()->SendLobbyRenew();
+    WaitUntil("the renewal", [&] { return world.Seen("web player/renew").size() > renewals; });
+    TapAt(button);
+    TapAt(button);
+    world.Release();
+    Settle();
+    EXPECT_EQ(world.Seen("web controller/repair").size(), 1u);
+    EXPECT_FALSE(UIManager::Instance->bShowLoadingIndicator());
+    ExpectAgreement(1);
+}
+
+TEST_F(Controllers, ARefusalChangesNothingAndCanBeTriedAgain)
+{
+    StartInLobby([](peers::Call& call) {
+        call.account.controllers[1].durability = 100;
+        call.account.controllers[1].grade = call.account.controllers[0].grade;
+    });
+    OpenDetails(0);
+    Tap("m_btnLevelUp");
+    BeRefused("controller/levelUp", "P_ControllerItemLevelUp_canvas/m_btnLevelUp");
+    Back();
+    Tap("m_unitSockets0");
+    BeRefused("controller/jewelSocketOpen", "m_btnUnlock");
+    Back();
+    ChooseMint();
+    BeRefused("controller/minting", "V_ControllerItemMint_canvas/m_btnMint");
+    EXPECT_FALSE(Sees("Minted!"));
+    ExpectAgreement(0);
+
+    Tap("V_ControllerItemMint_canvas/m_btnMint");
+    WaitForText("Minted!");
+    Wait(0.5);
+    Picture("Twins");
+    EXPECT_EQ(ServerAccount().controllerBoxes.size(), 2u);
+    ExpectAgreement(10);
+}
+
+TEST_F(Controllers, WhatIsTooDearIsNotAskedFor)
+{
+    StartInLobby([](peers::Call& call) {
+        call.account.controllers[1].durability = 100;
+        peers::Pay(call, CurrencyType::FM, 999'991);
+    });
+    const auto expectPrompt = [&](std::string_view button, std::string_view text) {
+        Tap(button);
+        WaitForText(text);
+        Back();
+        Back();
+    };
+    OpenDetails(0);
+    Tap("m_btnLevelUp");
+    expectPrompt("P_ControllerItemLevelUp_canvas/m_btnLevelUp", "You can't afford this level-up.");
+    Tap("m_unitSockets0");
+    expectPrompt("m_btnUnlock", "You can't afford to open this socket.");
+    ChooseMint();
+    expectPrompt("V_ControllerItemMint_canvas/m_btnMint", "You can't afford to mint.");
+    EXPECT_TRUE(world.Seen("web controller/*").empty());
+}
+
+TEST_F(Controllers, ALostRequestIsSentAgainOnlyByThePlayer)
+{
+    StartInLobby([](peers::Call& call) { call.account.controllers[1].durability = 98; });
+    ChooseRepair();
+    world.On("web controller/repair").Cut();
+    Tap("P_ControllerItemRepair_canvas/m_btnOk");
+    WaitFor(eUIType::P_NetworkError_canvas);
+    Wait(1);
+    EXPECT_EQ(world.Seen("web controller/repair").size(), 1u);
+    EXPECT_FALSE(PlaceOf("P_ControllerItemRepair_canvas/m_btnOk"));
+    Tap("m_buttonOK");
+    WaitUntilClosed(eUIType::P_ControllerItemRepair_canvas);
+    ExpectAgreement(1);
+}
+
+TEST_F(Controllers, AMintThatIsAnsweredAfterItsScreenIsKept)
+{
+    StartInLobby([](peers::Call& call) { call.account.controllers[1].durability = 100; });
+    OpenDetails(0);
+    ChooseMint();
+    world.On("web controller/minting").Hold();
+    Tap("V_ControllerItemMint_canvas/m_btnMint");
+    WaitUntil("the request", [&] { return !world.Seen("web controller/minting").empty(); });
+    SceneManager::GotoLobby();
+    WaitUntilClosed(eUIType::V_ControllerItemMint_canvas);
+    Frames(10);
+    world.Release();
+    WaitFor(eUIType::V_Lobby_canvas);
+    Settle();
+    EXPECT_FALSE(Sees("Minted!"));
+    ExpectAgreement(10);
+}
+
+TEST_F(Controllers, SealingWaitsForAWalletAndARefusalLeadsToTheLobby)
+{
+    StartInLobby([](peers::Call& call) { SetWalletLinked(call, false); });
+    OpenDetails(0);
+    Do("m_btnSealing", eUIType::P_ConfirmSealing_canvas, "m_btnSealing");
+    Tap("P_ConfirmLinkWallet_canvas/m_btnConfirm");
+    WaitFor(eUIType::P_LinkWallet_canvas);
+    EXPECT_TRUE(world.Seen("web quilvex/seal").empty());
+
+    world.On("web quilvex/seal").Code(777);
+    Tap("P_LinkWallet_canvas/m_btnConfirm");
+    WaitForText("777");
+    Tap("P_SystemPopup/m_objOkBtn");
+    WaitFor(eUIType::V_Lobby_canvas);
+    ExpectAgreement(0);
+}
+
+TEST_F(Controllers, ALevelUpEndsOnTheScreen)
+{
+    StartEquipped();
+    OpenDetails(0);
+    Do("m_btnLevelUp", eUIType::P_ControllerItemLevelUp_canvas, "m_btnLevelUp");
+
+    // The client's minute passes faster than the server's.
+    world.Web().Change(ServerAccount().accountId,
+                       [](peers::Call& call) { call.account.controllers[0].levelUpTime = call.now; });
+    WaitForText("Points: 4", 70);
+    EXPECT_FALSE(Sees("Finish now"));
     ExpectAgreement(10);
 }
 

@@ -1,12 +1,23 @@
 #include "net/web/WebPipeline.h"
 
 #include "app/services/GameDefine.h"
+#include "app/ui/UIManager.h"
 #include "engine/services/Http.h"
 #include "net/NetworkManager.h"
 #include "net/web/NetworkRequest.h"
 #include "net/web/calls/RenewCalls.h"
 
 #include <nlohmann/json.hpp>
+
+// A request that waits its turn covers the screen as it will when it is under way. Otherwise a second tap behind a
+// silent request, such as the lobby's renewal, would queue the same purchase again.
+static void CoverScreenWhileQueued(const std::deque<std::shared_ptr<NetworkRequest>>& queue)
+{
+    if (NetworkRequest::m_onNetworkError || NetworkManager::IsReceivedUserKick)
+        return;
+    if (std::ranges::any_of(queue, &NetworkRequest::IsShowIndicator))
+        UIManager::Instance->ShowIndicator(true, IndicatorCall::WEB);
+}
 
 void WebPipeline::SetBaseUrl(std::string baseUrl, std::string quilvexUrl)
 {
@@ -55,6 +66,8 @@ WebCall WebPipeline::SendRequest(RequestPtr request)
         SendRequestImmediately(std::move(request));
     else
         m_networkRequestQueue.push_back(std::move(request));
+    if (m_currentRequest)
+        CoverScreenWhileQueued(m_networkRequestQueue);
     return call;
 }
 
@@ -107,6 +120,7 @@ void WebPipeline::StepQueue()
         m_currentRequest = nullptr;
     else
         SendNext();
+    CoverScreenWhileQueued(m_networkRequestQueue);
 }
 
 bool WebPipeline::IsRequestLock() const
