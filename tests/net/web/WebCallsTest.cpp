@@ -276,15 +276,18 @@ TEST_F(WebCalls, TheRelayLogNumbersItsFightersByDeck)
 
 TEST_F(WebCalls, ParsersSkipAbsentRecordsAndShapeTheirResults)
 {
+    // The server knows none of these ids, so its refusals are overwritten too.
     std::vector<size_t> boxCounts;
     world.On("web controller/minting")
-        .Body(R"({"controllerBox1": {"assetId": 1}, "controllerBox2": {"assetId": 2}})")
-        .Body(R"({"controllerBox1": {"assetId": 3}, "controllerBox2": {"assetId": 4}, "twin": 1})");
+        .Body(R"({"ResultCode": 0, "controllerBox1": {"assetId": 1}, "controllerBox2": {"assetId": 2}})")
+        .Body(R"({"ResultCode": 0, "controllerBox1": {"assetId": 3}, "controllerBox2": {"assetId": 4}, "twin": 1})")
+        .Body(R"({"ResultCode": 0})");
     for (int32_t round = 0; round < 3; ++round)
         Web()->SendControllerItemMinting(1, 2, {Web(), [&](const auto& boxes) { boxCounts.push_back(boxes.size()); }});
 
     std::vector<seasonInfo> seasons;
-    world.On("web player/seasonHistoryInfo").Body(R"({"SeasonInfoList": [{"season": 3, "mmr": 8}, {"season": 9}]})");
+    world.On("web player/seasonHistoryInfo")
+        .Body(R"({"ResultCode": 0, "SeasonInfoList": [{"season": 3, "mmr": 8}, {"season": 9}]})");
     Web()->SendSeasonBattleHistoryInfo(1, 4, {Web(), [&](auto list) { seasons = list; }});
 
     std::map<std::string, int32_t> versions;
