@@ -12,6 +12,8 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/UiInternal.h"
 #include "net/NetworkManager.h"
+#include "net/web/NetworkManagerWEB.h"
+#include "net/web/NetworkRequest.h"
 
 #include <filesystem>
 #include <thread>
@@ -123,6 +125,12 @@ bool WaitsForAThread()
     const Ref<UIManager> ui = UIManager::Instance;
     const bool logsIn = SceneManager::IsCurrentScene(SceneType::Login) && NetworkManager::IsConnect();
     return logsIn || (assets && assets->IsUnpackWorking()) || (ui && ui->bShowLoadingIndicator());
+}
+
+// The busy indicator is off for a frame between two requests, and the next one's would swallow a tap made then.
+bool IsBetweenRequests()
+{
+    return NetworkManagerWEB::IsInstantiated() && !NetworkManager::WEB()->IsIdle() && !NetworkRequest::m_onNetworkError;
 }
 
 std::vector<eUIType> OpenElements()
@@ -249,13 +257,14 @@ Vec2 Player::Reach(std::string_view name, const std::function<std::vector<const 
     PictureNewScreens();
     std::optional<Vec2> place;
     int32_t drags = 0;
+    int32_t framesHeldBack = 0;
     WaitUntil(fmt::format("\"{}\" to be within reach", name), [&] {
         place = FirstReachablePlace(candidates());
         if (const auto drag = place || drags == MostDrags ? std::nullopt : ScrollTowards(candidates())) {
             ++drags;
             Drag(drag->first, drag->second);
         }
-        return place.has_value();
+        return place && (!IsBetweenRequests() || ++framesHeldBack > StepsPerSecond);
     });
 
     // The widget may have come with a screen of its own, and still be moving into place.
