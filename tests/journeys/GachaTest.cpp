@@ -169,6 +169,37 @@ TEST_F(GachaJourney, ADrawIsSentOnceAndOnlyASuccessIsPresented)
     EXPECT_EQ(Dia(), dia - 10);
 }
 
+TEST_F(GachaJourney, ALostDrawWaitsForTheRetryAndALateOneStillGivesItsGoods)
+{
+    StartInLobby();
+    const int32_t before = Cartridges();
+    const core::Decimal dia = Dia();
+    OpenGacha();
+    world.On("web gacha/gachaPlay").Cut().Hold();
+    Tap("Buttons/First");
+    Confirm();
+    WaitFor(eUIType::P_NetworkError_canvas);
+    Wait(1);
+    EXPECT_EQ(world.Seen("web gacha/gachaPlay").size(), 1u);
+    EXPECT_FALSE(IsOpen(eUIType::P_gachaIntro_canvas));
+
+    Tap("Retry");
+    WaitUntil("the draw", [&] { return world.Seen("web gacha/gachaPlay").size() == 2; });
+    SceneManager::GotoLobby();
+    Wait(1);
+    world.Release();
+    Settle();
+    WaitFor(SceneType::Lobby);
+    EXPECT_FALSE(IsOpen(eUIType::P_gachaIntro_canvas));
+    EXPECT_EQ(Cartridges(), before + 1);
+    EXPECT_EQ(Dia(), dia - 10);
+
+    OpenGacha();
+    Tap("Buttons/First");
+    Confirm();
+    SkipToResults();
+}
+
 TEST_F(GachaJourney, NothingIsSentWithoutTheMoney)
 {
     StartInLobby();

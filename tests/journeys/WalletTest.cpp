@@ -37,6 +37,29 @@ struct Wallet : Journey {
         Settle();
     }
 
+    void StartAtTheTokens()
+    {
+        StartInLobby([](peers::Call& call) {
+            call.account.money = {.fm = 1'000'000};
+            call.account.money.freeBlackDia = call.account.money.allBlackDia = 100;
+        });
+        Visit("Tokens", eUIType::V_TokenExchange_canvas);
+    }
+
+    void TapTwice(const std::string& widget)
+    {
+        WaitUntil(widget, [&] { return PlaceOf(widget).has_value(); });
+        Wait(0.5);
+        const Vec2 place = PlaceOf(widget).value();
+        TapAt(place);
+        TapAt(place);
+    }
+
+    void WaitForRequests(const std::string& subject, size_t count)
+    {
+        WaitUntil(subject, [&] { return world.Seen(subject).size() >= count; });
+    }
+
     void SetLinked(bool isLinked)
     {
         world.Web().Change(ServerAccount().accountId, [&](peers::Call& call) { SetWalletLinked(call, isLinked); });
@@ -145,6 +168,107 @@ TEST_F(Wallet, FailedExchangesShowNoResult)
     EXPECT_EQ(ServerAccount().zrt, 400);
     EXPECT_EQ(ServerAccount().money.fm, fm + 100'000);
     EXPECT_EQ(CurrencyManager::Instance()->FM, fm + 100'000);
+}
+
+TEST_F(Wallet, ABalanceWithoutItsListChangesNothing)
+{
+    StartAtTheTokens();
+    const auto revisitWith = [&](const char* balance) {
+        Back();
+        WaitFor(SceneType::Lobby);
+        world.On("web quilvex/balance").Body(balance);
+        Visit("Tokens", eUIType::V_TokenExchange_canvas);
+        return CurrencyManager::Instance()->OwnZRT();
+    };
+    EXPECT_EQ(revisitWith(R"({"responseInfo": null})"), 500);
+    EXPECT_EQ(revisitWith(R"({"responseInfo": []})"), 0);
+}
+
+TEST_F(Wallet, AmountsShownAtAnOlderRatioAreNotSent)
+{
+    const std::string price = "web quilvex/exchangePrice";
+    world.On(price).Body(R"({"resetTime": 0})");
+    world.On(price).Body(R"({"resetTime": 0, "exchangeRatio": 2000})");
+    world.On(price).Body(R"({"exchangeRatio": 500})");
+    StartAtTheTokens();
+    const auto confirmAfterRefresh = [&](const std::string& card, size_t prices) {
+        Tap(card + "/m_btnExchange");
+        WaitUntil("the next price", [&] { return world.Seen(price).size() == prices; }, 15);
+        Settle();
+        Tap("m_btnConfirm");
+        WaitForText("The rate has changed");
+        WaitUntil("the notice to go", [] { return !Sees("The rate has changed"); });
+    };
+    confirmAfterRefresh("Buy", 2);
+    confirmAfterRefresh("Sell", 3);
+    EXPECT_TRUE(Sees("1 : 500"));
+    EXPECT_TRUE(world.Seen("web quilvex/exchangeFMtoZRT").empty());
+    EXPECT_TRUE(world.Seen("web quilvex/exchangeRegistrationV2").empty());
+}
+
+TEST_F(Wallet, APurchaseWithoutAnAnswerIsSentAgainOnlyOnRetry)
+{
+    const std::string purchase = "web quilvex/exchangeFMtoZRT";
+    StartAtTheTokens();
+    world.On(purchase).Cut().Hold();
+    Tap("Buy/m_btnExchange");
+    TapTwice("P_ExchangeFM2ZRT_canvas/m_btnConfirm");
+    WaitFor(eUIType::P_NetworkError_canvas);
+    Wait(1);
+    EXPECT_EQ(world.Seen(purchase).size(), 1u);
+    EXPECT_FALSE(IsOpen(eUIType::P_TokenExchangeResult_canvas));
+
+    // The retry's answer comes when the player has been taken elsewhere.
+    Tap("Retry");
+    WaitForRequests(purchase, 2);
+    SceneManager::GotoLobby();
+    Wait(1);
+    world.Release();
+    WaitFor(SceneType::Lobby);
+    ExpectMoney(900'000, "80");
+    EXPECT_EQ(world.Seen(purchase).size(), 2u);
+    EXPECT_FALSE(IsOpen(eUIType::P_TokenExchangeResult_canvas));
+}
+
+TEST_F(Wallet, OnlyTheLinkOfTheWaitingTransactionExecutesIt)
+{
+    const std::string execution = "web quilvex/exchangeZRTtoFMV2";
+    StartAtTheTokens();
+
+    // The server names a transaction after the account's next serial.
+    peers::Account account = ServerAccount();
+    const std::string transaction = "transactionID=" + account.accountId + "-t" + std::to_string(account.NewSerial());
+    world.On("host webView show").Code(1);
+    SellTokens();
+
+    Return("resultCode=0&transactionID=forged");
+    Return("resultCode=1&transactionID=forged");
+    Return("resultCode=0&" + transaction.substr(0, transaction.size() - 1));
+    Settle();
+    EXPECT_TRUE(world.Seen(execution).empty());
+
+    // The true link comes twice, and after the screen was left.
+    Back();
+    WaitFor(SceneType::Lobby);
+    Return("resultCode=0&" + transaction);
+    Return("resultCode=0&" + transaction);
+    ExpectMoney(1'100'000, "100");
+    EXPECT_EQ(world.Seen(execution).size(), 1u);
+}
+
+TEST_F(Wallet, TwoTapsBehindASilentRequestExchangeOnce)
+{
+    StartInLobby([](peers::Call& call) { call.account.money = {.fm = 100'000}; });
+    Visit("Exchange", eUIType::V_BlackDiaExchange_canvas);
+    Enter(eUIType::V_BlackDiaExchange_canvas, "1000");
+    const size_t renewals = world.Seen("web player/renew").size();
+    world.On("web player/renew").Hold();
+    NetworkManager::WEB()->Send_PlayerRenew({});
+    WaitForRequests("web player/renew", renewals + 1);
+    TapTwice("m_blackDiaExchangeEnableBtn");
+    world.Release();
+    WaitFor(eUIType::P_RedDiaStorageResult_canvas);
+    ExpectMoney(99'000, "1");
 }
 
 TEST_F(Wallet, IsLinkedFromTheExchange)

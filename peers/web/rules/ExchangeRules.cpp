@@ -93,7 +93,7 @@ QuilvexBalanceResponse Balance(Call& call)
     const auto fraction = static_cast<int64_t>((call.account.zrt - whole) / Decimal::Scaled(1, 18));
     const BalanceInfos tokens{
         .tokenCode = "ZRT", .balanceMajor = whole.ToString(), .balanceMinor = fmt::format("{:018}", fraction)};
-    return {.responseInfo = {tokens},
+    return {.responseInfo = std::vector{tokens},
             .exchangeResetTime = (call.now / Day + 1) * Day,
             .exchangeBuyCount = LinkedWallet(call).purchases.At(call.now)};
 }

@@ -65,19 +65,21 @@ void Controller_BlackDiaExchange::RecvBlackDiaExchangeAbleRefresh(const BlackDia
 void Controller_BlackDiaExchange::SendBlackDiaExchange()
 {
     const int32_t fm = m_model.selectFMCount;
-    if (fm <= 0)
+    if (fm <= 0 || m_exchanging.IsPending())
         return;
     if (m_model.ableFMCount < 1)
         return Notice("System.Corvane.CurrencyExchange.TimeNotice.CanNotExchangeFM.01.Name");
     if (!m_model.IsOpen())
         return Notice("System.Corvane.CurrencyExchange.TimeNotice.CanNotExchangeFM.03.Name");
     const core::Decimal blackDia = m_model.selectBlackDiaCount;
-    NetworkManager::WEB()->Send_BlackDiaExchangeExecute(
+    m_exchanging = NetworkManager::WEB()->Send_BlackDiaExchangeExecute(
         fm, {this, [this, fm, blackDia](const auto&) { RecvBlackDiaExchange(fm, blackDia); }});
 }
 
 void Controller_BlackDiaExchange::RecvBlackDiaExchange(int32_t fm, const core::Decimal& blackDia)
 {
+    // The choice is spent, even if the new terms never come.
+    SetAmount(0);
     SendBlackDiaExchangeInfo();
     UIPopup_RedDiaStorageResult::Open(FormatTag("System.Corvane.CurrencyExchange.Result.Title.Type01.Name"),
                                       {.from = {CurrencyType::FM, StringDefine::IntToDispalyString(fm)},

@@ -1,6 +1,7 @@
 #pragma once
 #include "economy/wallet/Model_BlackDiaExchange.h"
 #include "lobby/frame/ScreenController.h"
+#include "net/web/WebCall.h"
 
 class CanvasView_BlackDiaExchange;
 
@@ -23,4 +24,5 @@ private:
 
     Model_BlackDiaExchange m_model;
     Ref<CanvasView_BlackDiaExchange> m_viewBlackDiaExchange;
+    WebCall m_exchanging;
 };

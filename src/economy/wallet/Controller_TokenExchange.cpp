@@ -3,7 +3,6 @@
 #include "app/popups/Notice.h"
 #include "app/scenes/SceneManager.h"
 #include "app/ui/UIManager.h"
-#include "core/text/StringExts.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/items/CurrencyExchangeTable.h"
 #include "data/tables/system/ConfigTable.h"
@@ -35,6 +34,11 @@ const bool s_resets = OnReset([] { s_rate = {}; });
 Ref<UIPopup_ExchangeFM2ZRT> ExchangeFM2ZRTPopup()
 {
     return UIManager::Instance->FindComponent<UIPopup_ExchangeFM2ZRT>(eUIType::P_ExchangeFM2ZRT_canvas);
+}
+
+void ShowRateChanged()
+{
+    Notice("System.CurrencyExchange_Error_ExchangeRate.Name");
 }
 
 void OpenResult(const CurrencyExchangeProto& row, const QuilvexController::ExchangeEnd& end)
@@ -71,7 +75,9 @@ void Controller_TokenExchange::OnUSDMarketPriceRefresh(const VYRQuilvex::Exchang
     s_rate.Update(reply);
     const int64_t seconds = std::clamp<int64_t>(reply.resetTime / 1000 + 1, ShortestRefresh, INT32_MAX);
     m_refreshAt = Clock::RealTime() + static_cast<double>(seconds);
-    if (!m_view)
+    if (m_view)
+        ShowRows();
+    else
         SetUpScreen();
     if (const auto popup = ExchangeFM2ZRTPopup(); popup && popup->isActive())
         popup->SetRate(s_rate);
@@ -101,11 +107,16 @@ void Controller_TokenExchange::SetUpScreen()
         UIManager::OpenPopupUIAsync(LinkResult);
     if (!m_view)
         return;
-    m_view->SetRows(TableData::CurrencyExchangeTable::FindByGroup(TableData::ConfigTable::TokenExchangeGroupIndex()),
-                    token_exchange::s_rate.m_exchangeRatio, {this, [this](int32_t index) { OnClickExchange(index); }});
+    ShowRows();
     RequestBalance();
     if (std::exchange(m_isBlockMsg, false))
         Notice("System.Corvane.NFT_Abusing_Sanctions_00.Name");
+}
+
+void Controller_TokenExchange::ShowRows()
+{
+    m_view->SetRows(TableData::CurrencyExchangeTable::FindByGroup(TableData::ConfigTable::TokenExchangeGroupIndex()),
+                    token_exchange::s_rate.m_exchangeRatio, {this, [this](int32_t index) { OnClickExchange(index); }});
 }
 
 void Controller_TokenExchange::RequestBalance()
@@ -115,15 +126,12 @@ void Controller_TokenExchange::RequestBalance()
 
 void Controller_TokenExchange::OnQuilvexBalance(const VYRQuilvex::QuilvexBalanceResponse& reply)
 {
-    if (reply.ResultCode != 0)
+    if (reply.ResultCode != 0 || !reply.responseInfo)
         return;
-    const auto token = std::ranges::find_if(reply.responseInfo, [](const VYRQuilvex::BalanceInfos& balance) {
-        return StringExts::EqualsIgnoreCase(balance.tokenCode, QuilvexController::ZRT_TOKENCODE);
-    });
-    if (token == reply.responseInfo.end())
-        CurrencyManager::Instance()->UpdateZRT("0", "0");
-    else
+    if (const VYRQuilvex::BalanceInfos* token = reply.GetBalance(QuilvexController::ZRT_TOKENCODE))
         CurrencyManager::Instance()->UpdateZRT(token->balanceMajor, token->balanceMinor);
+    else
+        CurrencyManager::Instance()->UpdateZRT("0", "0");
 
     m_dailyExCount = reply.exchangeBuyCount;
     if (!m_view)
@@ -144,26 +152,27 @@ void Controller_TokenExchange::OnClickExchange(int32_t exchangeIndex)
     if (!row || row->exchangeResultType != GoodsType::Currency)
         return;
     if (row->ResultCurrencyType() == CurrencyType::ZRT) {
-        const auto confirmed = [this, row](int64_t fm) { OnFM2ZRTConfirm(row, fm); };
+        const auto confirmed = [this, row](const TokenQuote& quote) { OnFM2ZRTConfirm(row, quote); };
         UIPopup_ExchangeFM2ZRT::Open({row, token_exchange::s_rate, DailyLimitText(), {this, confirmed}});
     } else if (row->ResultCurrencyType() == CurrencyType::FM) {
-        const auto confirmed = [this, row](int32_t zrt) { OnZRT2FMConfirm(row, zrt); };
+        const auto confirmed = [this, row](const TokenQuote& quote) { OnZRT2FMConfirm(row, quote); };
         UIPopup_ExchangeZRT2FM::Open({row, token_exchange::s_rate, {this, confirmed}});
     }
 }
 
 // --- FM to tokens ---
 
-void Controller_TokenExchange::OnFM2ZRTConfirm(const Row* row, int64_t fm)
+void Controller_TokenExchange::OnFM2ZRTConfirm(const Row* row, const TokenQuote& quote)
 {
-    if (fm < 1 || fm > INT32_MAX)
+    if (quote.fm < 1 || quote.fm > INT32_MAX)
         return;
     const TokenRate& rate = token_exchange::s_rate;
-    const auto value = static_cast<int32_t>(fm);
-    if (CurrencyManager::Instance()->FM < value || !rate.CanPayFee(value / rate.m_exchangeRatio))
+    if (!rate.Honours(quote))
+        return token_exchange::ShowRateChanged();
+    if (CurrencyManager::Instance()->FM < quote.fm || !rate.CanPayFee(quote.zrt))
         return Notice("System.CurrencyExchange_NeedCurrency.Name");
     NetworkManager::WEB()->SendExchangeFM2ZRT(
-        row->index(), value, rate.m_exchangeRatio, rate.m_strFM2ZRTPrice,
+        row->index(), static_cast<int32_t>(quote.fm), rate.m_exchangeRatio, rate.m_strFM2ZRTPrice,
         {this, [this, row](const auto& reply) { OnFM2ZRTExchangeEnd(row, reply); }});
 }
 
@@ -172,7 +181,7 @@ void Controller_TokenExchange::OnFM2ZRTExchangeEnd(const Row* row, const VYRQuil
     using namespace token_exchange;
     const QuilvexController::ExchangeEnd end = QuilvexController::EndOf(reply);
     if (end.resultCode == QuilvexController::ExchangeRateChanged || end.resultCode == PriceChanged)
-        return Notice("System.CurrencyExchange_Error_ExchangeRate.Name");
+        return ShowRateChanged();
     if (end.resultCode == NoExchangesLeft)
         return Notice("System.CurrencyExchange_Notice_NoCount.Name");
     if (!WebResults::HandleResponse(end.resultCode, reply.ResultMessage))
@@ -186,19 +195,21 @@ void Controller_TokenExchange::OnFM2ZRTExchangeEnd(const Row* row, const VYRQuil
 
 // --- Tokens to FM ---
 
-void Controller_TokenExchange::OnZRT2FMConfirm(const Row* row, int32_t zrt)
+void Controller_TokenExchange::OnZRT2FMConfirm(const Row* row, const TokenQuote& quote)
 {
-    if (zrt > CurrencyManager::Instance()->OwnZRT())
+    if (!token_exchange::s_rate.Honours(quote))
+        return token_exchange::ShowRateChanged();
+    if (quote.zrt > CurrencyManager::Instance()->OwnZRT())
         return Notice("System.CurrencyExchange_NeedCurrency.Name");
     NetworkManager::WEB()->SendExchangeRegistration(
-        std::to_string(zrt), "0", token_exchange::TransactionToFM, token_exchange::s_rate.m_exchangeRatio,
+        std::to_string(quote.zrt), "0", token_exchange::TransactionToFM, token_exchange::s_rate.m_exchangeRatio,
         {this, [this, row](const auto& reply) { OnExchangeRegistration(row, reply); }});
 }
 
 void Controller_TokenExchange::OnExchangeRegistration(const Row* row,
                                                       const VYRQuilvex::ExchangeRegistrationResponse& reply)
 {
-    if (!reply.transactionReceipt) {
+    if (!reply.transactionReceipt || reply.transactionReceipt->transactionID.empty()) {
         WebResults::HandleResponse(QuilvexController::NoResult, reply.ResultMessage);
         return;
     }

@@ -4,6 +4,7 @@
 #include "engine/scene/Component.h"
 
 class UIView_TokenExchange;
+struct TokenQuote;
 
 // Trades FM and tokens in both directions, and keeps the rate fresh for as long as the player stays.
 class Controller_TokenExchange : public Component {
@@ -19,15 +20,16 @@ private:
     void RequestMarketPrice();
     void OnUSDMarketPriceRefresh(const VYRQuilvex::ExchangePriceResponse& reply);
     void SetUpScreen();
+    void ShowRows();
 
     void RequestBalance();
     void OnQuilvexBalance(const VYRQuilvex::QuilvexBalanceResponse& reply);
     std::string DailyLimitText() const;
 
     void OnClickExchange(int32_t exchangeIndex);
-    void OnFM2ZRTConfirm(const Row* row, int64_t fm);
+    void OnFM2ZRTConfirm(const Row* row, const TokenQuote& quote);
     void OnFM2ZRTExchangeEnd(const Row* row, const VYRQuilvex::ExchangeResponse& reply);
-    void OnZRT2FMConfirm(const Row* row, int32_t zrt);
+    void OnZRT2FMConfirm(const Row* row, const TokenQuote& quote);
     void OnExchangeRegistration(const Row* row, const VYRQuilvex::ExchangeRegistrationResponse& reply);
     void OnZRT2FMExchangeEnd(const Row* row, const QuilvexController::ExchangeEnd& end);
 

@@ -178,7 +178,7 @@ void QuilvexController::OpenTokenExchangePage(int32_t exchangeIndex, std::string
                                               Then<ExchangeEnd> onExchangeEnd)
 {
     using namespace wallet_pages;
-    m_pending = {exchangeIndex, std::move(onExchangeEnd)};
+    m_pending = {exchangeIndex, std::string(transactionID), std::move(onExchangeEnd)};
     DeeplinkManager::Instance()->RegistHostListener(
         ExchangeLinkUrl, {NetworkManager::WEB(), [](const auto& query) { Instance()->OnTokenExchanged(query); }});
     const Visitor me;
@@ -196,18 +196,22 @@ void QuilvexController::OnTokenExchanged(const DeeplinkManager::Query& query)
     if (!m_pending || (code != query.end() && !Ombrine::Global::TryParseInt(code->second, resultCode)))
         return;
 
+    const auto transaction = query.find(wallet_pages::TRANSACTIONID);
+    const bool namesTransaction = transaction != query.end() && !transaction->second.empty();
+    if (namesTransaction && transaction->second != m_pending->transactionID)
+        return;
+
     const PendingExchange exchange = *std::exchange(m_pending, std::nullopt);
     if (resultCode != 0)
         return exchange.onExchangeEnd({.resultCode = resultCode});
-    const auto transaction = query.find(wallet_pages::TRANSACTIONID);
-    if (transaction == query.end() || transaction->second.empty())
+    if (!namesTransaction)
         return exchange.onExchangeEnd({});
 
     const auto executed = [exchange](const VYRQuilvex::ExchangeResponse& reply) {
         wallet_pages::OnExchangeZRT2FM(reply, exchange.onExchangeEnd);
     };
     NetworkManagerWEB* web = NetworkManager::WEB();
-    web->SendExchangeZRT2FM(exchange.exchangeIndex, transaction->second, {web, executed});
+    web->SendExchangeZRT2FM(exchange.exchangeIndex, exchange.transactionID, {web, executed});
 }
 
 QuilvexController::ExchangeEnd QuilvexController::EndOf(const VYRQuilvex::ExchangeResponse& reply)

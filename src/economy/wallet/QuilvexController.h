@@ -53,7 +53,7 @@ public:
     void OpenApproveWebView();
 
     // Opens the page on which the player pays for a registered exchange, and executes the exchange when the page
-    // returns. Only the latest page counts, and only its first return.
+    // returns. Only the latest page counts, and only its first return. A link that names another transaction is none.
     void OpenTokenExchangePage(int32_t exchangeIndex, std::string_view transactionID, Then<ExchangeEnd> onExchangeEnd);
 
     // Reads the reply of either exchange. A success that doesn't say what was exchanged counts as a failure.
@@ -82,6 +82,7 @@ public:
 private:
     struct PendingExchange {
         int32_t exchangeIndex = 0;
+        std::string transactionID;
         Then<ExchangeEnd> onExchangeEnd;
     };
 

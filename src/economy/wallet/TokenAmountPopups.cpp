@@ -29,8 +29,9 @@ std::optional<int32_t> TokenAmountPopup::TypedAmount() const
 
 void TokenAmountPopup::ShowAmounts(int32_t zrt)
 {
+    m_shown = {zrt, m_rate.FMOf(zrt)};
     m_amountInput->SetQuietly(core::FormatNumber(zrt, "N0"));
-    m_unitFM->SetAmount(core::FormatNumber(m_rate.FMOf(zrt), "N0"));
+    m_unitFM->SetAmount(core::FormatNumber(m_shown.fm, "N0"));
 }
 
 void TokenAmountPopup::EnableConfirmButton(bool isEnabled)
@@ -87,7 +88,6 @@ void UIPopup_ExchangeFM2ZRT::SetUSDRefreshTime(int32_t seconds)
 
 void UIPopup_ExchangeFM2ZRT::Show(int32_t zrt)
 {
-    m_fm = m_rate.FMOf(zrt);
     ShowAmounts(zrt);
     ShowFee(zrt);
     EnableConfirmButton(m_rate.IsAffordable(zrt));
@@ -134,7 +134,7 @@ void UIPopup_ExchangeFM2ZRT::OnClickMinus()
 void UIPopup_ExchangeFM2ZRT::OnClickConfirm()
 {
     Close();
-    m_onClickExchange(m_fm);
+    m_onClickExchange(m_shown);
 }
 
 // --- UIPopup_ExchangeZRT2FM ---
@@ -183,8 +183,8 @@ void UIPopup_ExchangeZRT2FM::Step(int32_t by)
 
 void UIPopup_ExchangeZRT2FM::OnClickConfirm()
 {
-    const std::optional<int32_t> zrt = TypedAmount();
+    const bool isFieldValid = TypedAmount() == m_shown.zrt;
     Close();
-    if (zrt >= FewestTokens())
-        m_onConfirm(*zrt);
+    if (isFieldValid)
+        m_onConfirm(m_shown);
 }

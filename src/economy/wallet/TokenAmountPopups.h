@@ -19,6 +19,7 @@ protected:
     void EnableConfirmButton(bool isEnabled);
 
     TokenRate m_rate;
+    TokenQuote m_shown;
 
     Color m_disableButtonColor{0.5f, 0.5f, 0.6f, 1};
     Child<Text> m_txtExchangeName;
@@ -37,9 +38,7 @@ public:
         const CurrencyExchangeProto* row = nullptr;
         TokenRate rate;
         std::string dailyLimit;
-
-        // Gets the FM that the popup shows.
-        Then<int64_t> confirmed;
+        Then<TokenQuote> confirmed;
     };
 
     static void Open(Task task);
@@ -65,8 +64,7 @@ private:
     void OnClickConfirm();
     void OnCreated() override;
 
-    Then<int64_t> m_onClickExchange;
-    int64_t m_fm = 0;
+    Then<TokenQuote> m_onClickExchange;
     int32_t m_shownSeconds = -1;
 
     Child<UIUnit_CurrencyByType> m_unitFee;
@@ -86,9 +84,7 @@ public:
     struct Task {
         const CurrencyExchangeProto* row = nullptr;
         TokenRate rate;
-
-        // Gets the tokens to pay.
-        Then<int32_t> confirmed;
+        Then<TokenQuote> confirmed;
     };
 
     static void Open(Task task);
@@ -114,7 +110,7 @@ private:
     void OnClickConfirm();
     void OnCreated() override;
 
-    Then<int32_t> m_onConfirm;
+    Then<TokenQuote> m_onConfirm;
 
     FIELDS_OF(UIPopup_ExchangeZRT2FM, TokenAmountPopup)
     METHODS(UIPopup_ExchangeZRT2FM, OnClickMin, OnClickMax, OnClickPlus, OnClickMinus, OnClickConfirm)

@@ -4,12 +4,21 @@
 
 #include <string>
 
+// Tokens and their worth in FM, as the player has seen them side by side.
+struct TokenQuote {
+    int32_t zrt = 0;
+    int64_t fm = 0;
+};
+
 // The wallet server's latest rate between FM and tokens, and what follows from it for the player's balances.
 struct TokenRate {
     // A ratio below 1 is ignored. A price that is no number counts as 0.
     void Update(const VYRQuilvex::ExchangePriceResponse& reply);
 
     int64_t FMOf(int32_t zrt) const { return int64_t{zrt} * m_exchangeRatio; }
+
+    // Is false for a quote that was made at another ratio.
+    bool Honours(const TokenQuote& quote) const { return FMOf(quote.zrt) == quote.fm; }
 
     // The most tokens whose FM fit into a request.
     int32_t MaxZRT() const { return INT32_MAX / m_exchangeRatio; }

@@ -76,7 +76,11 @@ struct BalanceInfos {
 
 // "quilvex/balance"
 struct QuilvexBalanceResponse : WEBAPI::WEBResponseBase {
-    std::vector<BalanceInfos> responseInfo;
+    // Returns the first balance of that token, whatever the case of its code, or null.
+    const BalanceInfos* GetBalance(std::string_view tokenCode) const;
+
+    // An empty list is an empty wallet. A reply without a list says nothing about the wallet.
+    std::optional<std::vector<BalanceInfos>> responseInfo;
     int64_t exchangeResetTime = 0;
     int32_t exchangeBuyCount = 0; // today's exchanges of FM to ZRT
     FIELDS_OF(QuilvexBalanceResponse, WEBResponseBase, responseInfo, exchangeResetTime, exchangeBuyCount)
