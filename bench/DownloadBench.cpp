@@ -1,4 +1,6 @@
 #include "assets/AssetBundleDownloader.h"
+#include "core/io/PathUtil.h"
+#include "engine/base/Files.h"
 #include "engine/system/Application.h"
 #include "peers/delivery/DeliveryNetwork.h"
 #include "peers/world/Rules.h"
@@ -7,8 +9,9 @@
 
 #include <benchmark/benchmark.h>
 
-// A bundle comes from the local delivery network, is hashed and is stored.
-static void DownloadBundle(benchmark::State& state)
+// A bundle comes from the local delivery network, is hashed and is stored. The aim is 200 MB/s. A bundle that replaces
+// an older one also measures the disk, as the file system writes it out before it gives up the old one.
+static void DownloadBundle(benchmark::State& state, bool replaces)
 {
     constexpr int64_t Size = 16 << 20;
     Application::Start({.headless = true});
@@ -17,9 +20,13 @@ static void DownloadBundle(benchmark::State& state)
     const peers::DeliveryNetwork network(rules, files, 0);
     AssetBundleDownloader downloader(network.Address() + "/bundle", Application::DataFolder() + "/bundle", 60000);
     for (auto _ : state) {
+        state.PauseTiming();
+        if (!replaces)
+            Files::Delete(PathUtil::ConvertFilenameToMD5(downloader.Path));
+        state.ResumeTiming();
         downloader.DownloadAsync();
         while (!downloader.IsDone())
-            std::this_thread::yield();
+            std::this_thread::sleep_for(std::chrono::microseconds(200));
         if (downloader.LastError != ErrorCode::ERROR_SUCCESS || downloader.DownloadedLength != Size) {
             state.SkipWithError("the download failed");
             break;
@@ -29,4 +36,5 @@ static void DownloadBundle(benchmark::State& state)
     Application::Reset();
 }
 
-BENCHMARK(DownloadBundle)->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(DownloadBundle, New, false)->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(DownloadBundle, Replacing, true)->UseRealTime()->Unit(benchmark::kMillisecond);

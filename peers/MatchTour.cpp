@@ -151,8 +151,10 @@ void WaitForResult(Player& player)
 void LeaveResult(Player& player)
 {
     WaitForResult(player);
-    TapUntil(player, "the lobby", {"V_ResultReward_canvas/Next", "V_Result_canvas/Next"},
-             [] { return SceneManager::IsCurrentScene(SceneType::Lobby); });
+    TapUntil(
+        player, "the lobby",
+        {"P_AccountLevelUp_canvas/OK", "P_TierChanger_canvas/OK", "V_ResultReward_canvas/Next", "V_Result_canvas/Next"},
+        [] { return SceneManager::IsCurrentScene(SceneType::Lobby); });
     player.WaitFor(SceneType::Lobby, MatchPatience);
 }
 } // namespace peers

@@ -53,6 +53,12 @@ void DeliveryNetwork::Put(const std::string& path, std::string bytes)
     ++upload.revision;
 }
 
+void DeliveryNetwork::Remove(std::string_view folder)
+{
+    const std::lock_guard lock(m_mutex);
+    std::erase_if(m_uploads, [&](const auto& upload) { return upload.first.starts_with(folder); });
+}
+
 void DeliveryNetwork::PutConfiguration(std::string_view json, std::string_view key, std::string_view iv)
 {
     Put(ConfigurationPrefix, EncryptConfiguration(json, key, iv));

@@ -19,6 +19,9 @@ public:
     // Serves these bytes from now on. The path has no "/" at its start.
     void Put(const std::string& path, std::string bytes);
 
+    // Drops the files that were put below this folder, such as "replay/".
+    void Remove(std::string_view folder);
+
     // Encrypts the JSON, and serves it as the configuration of every version of the application.
     void PutConfiguration(std::string_view json, std::string_view key, std::string_view iv);
 

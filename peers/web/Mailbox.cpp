@@ -116,6 +116,13 @@ const bool s_registered = AddWebRules({
 });
 } // namespace mailbox
 
+bool HasNewPost(Call& call)
+{
+    const mailbox::Mailbox box = mailbox::Open(call);
+    call.account.Store(mailbox::Feature, box);
+    return mailbox::CountOf(box).existsNew;
+}
+
 void SendPost(Call& call, PostRead post)
 {
     mailbox::Mailbox box = mailbox::Open(call);

@@ -7,4 +7,7 @@ struct Call;
 // Puts a post on top of the caller's mailbox, and gives it its number and its date. Without an expiry it is kept for
 // 30 days.
 void SendPost(Call& call, PostRead post);
+
+// Whether a post waits to be collected.
+bool HasNewPost(Call& call);
 } // namespace peers

@@ -96,6 +96,12 @@ std::vector<SeenRequest> Rules::Seen(std::string_view pattern) const
     return seen;
 }
 
+void Rules::ForgetSeen()
+{
+    const std::lock_guard lock(m_mutex);
+    m_seen = std::vector<SeenRequest>();
+}
+
 Misbehaviour Rules::TakeLocked(std::string subject, std::string body)
 {
     Misbehaviour taken;

@@ -76,6 +76,9 @@ public:
 
     std::vector<SeenRequest> Seen(std::string_view pattern = "*") const;
 
+    // Frees the record of requests, which otherwise grows for as long as the peers run.
+    void ForgetSeen();
+
     // --- For the parties ---
 
     // Records a request, and uses up the oldest rule that fits it.

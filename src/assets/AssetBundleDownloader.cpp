@@ -1,6 +1,7 @@
 #include "assets/AssetBundleDownloader.h"
 
 #include "app/services/Util.h"
+#include "assets/ParallelFileWriter.h"
 #include "assets/ZipReader.h"
 #include "core/io/BinaryUtil.h"
 #include "core/io/PathUtil.h"
@@ -101,6 +102,7 @@ struct AssetBundleDownloader::Unpacker {
                 return;
             error = Extract(archive, processed, Ombrine::Path::GetDirectoryName(path));
         }
+        AwaitFiles();
         Files::Delete(pack);
         isDone = true;
     }
@@ -115,17 +117,30 @@ struct AssetBundleDownloader::Unpacker {
         const std::string target = PathUtil::ConvertFilenameToMD5(folder + "/" + name);
         if (Files::Exists(target))
             return ErrorCode::ERROR_SUCCESS;
-        const std::optional<std::string> bytes = archive.Read(entry);
+        std::optional<std::string> bytes = archive.Read(entry);
         if (!bytes)
             return ErrorCode::ERROR_INVALID_FILE;
-        if (const FileError failure = Files::Write(target, *bytes); failure != FileError::None)
-            return failure == FileError::DiskFull ? ErrorCode::ERROR_DISK_FULL : ErrorCode::ERROR_IOERROR;
-        written.emplace_back(name, Ombrine::BinaryUtil::GetMd5(*bytes));
+        extracted.emplace_back(name, Ombrine::BinaryUtil::GetMd5(*bytes));
+        writer.Write(target, std::move(*bytes));
         return ErrorCode::ERROR_SUCCESS;
+    }
+
+    // Only the files that have reached the disk count as written.
+    void AwaitFiles()
+    {
+        const std::vector<FileError> results = writer.Finish();
+        for (size_t i = 0; i < results.size(); ++i) {
+            if (results[i] == FileError::None)
+                written.push_back(std::move(extracted[i]));
+            else if (error == ErrorCode::ERROR_SUCCESS)
+                error = results[i] == FileError::DiskFull ? ErrorCode::ERROR_DISK_FULL : ErrorCode::ERROR_IOERROR;
+        }
     }
 
     std::atomic<int32_t> processed = 0;
     std::atomic<bool> isDone = false;
+    ParallelFileWriter writer;
+    std::vector<std::pair<std::string, std::string>> extracted;
     std::vector<std::pair<std::string, std::string>> written;
     int32_t refused = 0;
     ErrorCode error = ErrorCode::ERROR_SUCCESS;

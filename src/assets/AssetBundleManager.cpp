@@ -223,7 +223,10 @@ const std::vector<std::string>& AssetBundleManager::GetBundleList(BundleListType
 
 void AssetBundleManager::OnFrame()
 {
-    if (m_needSaveLocalInfo)
+    // Each saving waits for the disk. A bundle that a crash keeps off the list is merely downloaded again.
+    constexpr int32_t FramesBetweenSaves = 60;
+    const bool isBusy = m_isCDNDownload && m_status == ErrorStatus::None && (IsWorking() || IsUnpackWorking());
+    if (m_needSaveLocalInfo && (!isBusy || Clock::FrameCount() % FramesBetweenSaves == 0))
         SaveLocalBundleInfo();
     RunDownloads();
 }

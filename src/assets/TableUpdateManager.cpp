@@ -1,5 +1,6 @@
 #include "assets/TableUpdateManager.h"
 
+#include "assets/ParallelFileWriter.h"
 #include "assets/ZipReader.h"
 #include "core/io/PathUtil.h"
 #include "core/text/StringExts.h"
@@ -65,15 +66,20 @@ Routine TableUpdateManager::DecompressTable(std::string archiveBytes)
     *m_currentPack = {.pack = m_currentPack->pack};
     Files::Delete(m_packStorePath);
     PathUtil::EnsureDirectory(m_packStorePath);
+    ParallelFileWriter writer;
     for (int32_t entry = 0; entry < archive.Count(); ++entry) {
         const std::string name = StringExts::ToCanonicalizedPath(archive.PlainName(entry));
-        const std::optional<std::string> bytes = archive.Read(entry);
-        if (!bytes || Files::Write(m_packStorePath + name, *bytes) != FileError::None)
-            throw std::runtime_error("an entry of the pack is damaged or can't be written");
+        std::optional<std::string> bytes = archive.Read(entry);
+        if (!bytes)
+            throw std::runtime_error("an entry of the pack is damaged");
         m_currentPack->RecordFile(name, static_cast<int32_t>(bytes->size()));
+        writer.Write(m_packStorePath + name, std::move(*bytes));
         SetProgress(static_cast<float>(entry + 1) / static_cast<float>(archive.Count()));
         co_await NextFrame();
     }
+    for (const FileError result : writer.Finish())
+        if (result != FileError::None)
+            throw std::runtime_error("an entry of the pack can't be written");
     m_packData.Commit(*m_currentPack, m_newPackVersion);
 }
 

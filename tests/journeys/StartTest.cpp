@@ -1,6 +1,7 @@
 #include "app/services/LocalPushManager.h"
 #include "app/settings/OptionManager.h"
 #include "app/startup/UIView_Title.h"
+#include "assets/AssetBundleManager.h"
 #include "economy/currency/CurrencyManager.h"
 #include "economy/inventory/ItemInventory.h"
 #include "engine/system/Settings.h"
@@ -145,9 +146,12 @@ TEST_F(Start, RestartsLeaveNoObjectsBehind)
     StartInLobby();
     std::vector<size_t> objects;
     for (int32_t restart = 0; restart < 4; ++restart) {
+        const Ref<Bundle> bundle = AssetBundleManager::Instance()->GetLoadedAssetBundle("android")->m_AssetBundle;
+        ASSERT_TRUE(bundle);
         SceneManager::RestartGame();
         ReturnToLobby();
         Wait(1);
+        EXPECT_FALSE(bundle) << "the old session's bundles are closed";
         objects.push_back(World::FindAll<Transform>(Which::All).size());
     }
     EXPECT_EQ(objects.back(), objects[1]);

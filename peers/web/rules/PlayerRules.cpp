@@ -2,6 +2,7 @@
 #include "data/tables/fighters/CharacterProto.h"
 #include "net/web/messages/BattleMessages.h"
 #include "peers/web/Achievements.h"
+#include "peers/web/Mailbox.h"
 #include "peers/web/WebRule.h"
 #include "peers/web/rules/ControllerRules.h"
 #include "peers/web/rules/ShopRules.h"
@@ -54,7 +55,8 @@ api::AccountProfileResponse Profile(Call& call)
 api::LobbyResponse Lobby(Call& call)
 {
     const int64_t today = call.now - call.now % Day;
-    return {.RedDotList = {{"isMasteryReward", HasMasteryEventReward(call) ? "True" : "False"}},
+    return {.RedDotList = {{"isMasteryReward", HasMasteryEventReward(call) ? "True" : "False"},
+                           {"isNewPostGet", HasNewPost(call) ? "True" : "False"}},
             .serverTime = call.now,
             .season =
                 api::CorvaneSeason{

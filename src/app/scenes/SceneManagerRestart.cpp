@@ -139,8 +139,11 @@ void SceneManager::PreRestartGame(const std::vector<Ref<SceneObject>>& roots)
 
 void SceneManager::PostRestartGame(const std::vector<Ref<SceneObject>>& roots)
 {
+    // The manager of the bundles goes last, as only it can close them.
+    const Ref<AssetBundleManager> bundles = AssetBundleManager::Instance();
     for (const Ref<SceneObject>& root : roots)
-        DestroyNow(root);
+        if (!bundles || root != bundles->object)
+            DestroyNow(root);
     DownloadManager::PurgeAllBannerCache();
     MyInfo::Destroy();
     AssetBundleManager::PurgeManager();

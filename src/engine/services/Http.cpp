@@ -14,6 +14,9 @@
 namespace engine {
 static std::atomic<int32_t> s_openHttpCalls = 0;
 
+// A download takes this many bytes from its socket at once. The library's 16 KB would cost a round of polling each.
+static constexpr long DownloadBufferSize = 256 << 10;
+
 using Time = std::chrono::steady_clock;
 
 // One call on its way. Lives on the worker thread; only the call itself is shared.
@@ -162,6 +165,8 @@ bool HttpTransfer::Prepare()
     Set(CURLOPT_QUICK_EXIT, 1L); // else a name that is still looked up would hold up all the others
     if (request.timeout > 0)
         Set(CURLOPT_TIMEOUT_MS, static_cast<long>(std::clamp(request.timeout * 1000, 1.0, 1e9)));
+    if (request.onData)
+        Set(CURLOPT_BUFFERSIZE, DownloadBufferSize);
     Set(CURLOPT_HEADERFUNCTION, OnHeader);
     Set(CURLOPT_HEADERDATA, this);
     Set(CURLOPT_WRITEFUNCTION, OnBody);
