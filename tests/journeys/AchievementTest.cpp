@@ -7,10 +7,26 @@
 #include "economy/currency/CurrencyManager.h"
 #include "lobby/achievements/AchievementManager.h"
 #include "lobby/frame/NewMarkManager.h"
+#include "lobby/post/PostData.h"
+#include "net/web/messages/PostMessages.h"
 #include "tests/support/Journey.h"
 
 namespace {
 struct AchievementJourney : Journey {
+    // Adds up the goods in the mails of that type.
+    int32_t MailedAmount(PostData::PostType type)
+    {
+        int32_t amount = 0;
+        const auto add = [&](const PostReadResponse& reply) {
+            for (const PostRead& post : reply.postList)
+                if (post.postType == static_cast<int32_t>(type))
+                    amount += post.contentsCount;
+        };
+        NetworkManager::WEB()->SendPostRead(1, {NetworkManager::WEB(), add});
+        Settle();
+        return amount;
+    }
+
     // Reports a practice session, as the duel does when the player leaves it.
     void ReportPractice()
     {
@@ -94,7 +110,6 @@ struct AchievementJourney : Journey {
 TEST_F(AchievementJourney, TheNoticeLeadsToTheRewardWhichStaysClaimed)
 {
     StartInLobby();
-    const auto money = ServerAccount().money.fm;
     ReportPractice();
     ReportPractice();
     WaitForText("Achieved: Warm-Up");
@@ -103,7 +118,7 @@ TEST_F(AchievementJourney, TheNoticeLeadsToTheRewardWhichStaysClaimed)
     Tap("V_AchievementComplete_canvas/Notice");
     WaitFor(eUIType::P_Achievement_canvas);
     Claim("Claim");
-    EXPECT_EQ(ServerAccount().money.fm, money + 200);
+    EXPECT_EQ(MailedAmount(PostData::PostType::AchievementReward), 200);
     EXPECT_FALSE(PlaceOf("Claim"));
     Back();
     WaitFor(eUIType::V_Achievement_canvas);
@@ -162,7 +177,6 @@ TEST_F(AchievementJourney, AnEndedEventGivesNothing)
 TEST_F(AchievementJourney, AClaimThatIsRefusedOrCutCanBeRepeated)
 {
     OpenVictories();
-    const auto money = ServerAccount().money.fm;
     ExpectRefusal("web archieve/reward");
     EXPECT_EQ(StateOf(20101), AchievementState::GetReward);
 
@@ -174,7 +188,7 @@ TEST_F(AchievementJourney, AClaimThatIsRefusedOrCutCanBeRepeated)
     Claim("Retry");
     TakeErrors();
     EXPECT_EQ(StateOf(20101), AchievementState::Complete);
-    EXPECT_EQ(ServerAccount().money.fm, money + 200);
+    EXPECT_EQ(MailedAmount(PostData::PostType::AchievementReward), 200);
 }
 
 TEST_F(AchievementJourney, ALateAnswerCountsButCoversNoOtherScene)
@@ -190,7 +204,6 @@ TEST_F(AchievementJourney, ALateAnswerCountsButCoversNoOtherScene)
 TEST_F(AchievementJourney, EachPhaseOfAMasteryEventIsClaimedOnce)
 {
     OpenMasteryEvent();
-    const auto money = ServerAccount().money.fm;
     ExpectRefusal("web fighterMasteryEvent/reward");
     Claim("Claim");
     Picture("UIPage_EventMasteryAchievement");
@@ -199,6 +212,6 @@ TEST_F(AchievementJourney, EachPhaseOfAMasteryEventIsClaimedOnce)
     const auto leave = [] { ShortCutManager::ShortCut(ShortCutType::AchievementCategory, 0); };
     AnswerInAnotherScene(leave, SceneType::Achievement);
     EXPECT_EQ(world.Seen("web fighterMasteryEvent/reward").size(), 3u);
-    EXPECT_EQ(ServerAccount().money.fm, money + 700);
+    EXPECT_EQ(MailedAmount(PostData::PostType::EventMasteryAchievementReward), 700);
     EXPECT_FALSE(NewMarkManager::Instance()->GetNewMarkState(NewMarkUIType::EventMasteryAchievement));
 }

@@ -6,11 +6,15 @@
 #include "data/tables/events/EventFighterMasteryProto.h"
 #include "net/web/messages/AchievementMessages.h"
 #include "peers/web/Achievements.h"
-#include "peers/web/Trade.h"
+#include "peers/web/Mailbox.h"
 #include "peers/web/WebRule.h"
 
 namespace peers::achievement_rules {
 constexpr const char* Feature = "achievements";
+
+// The rows of SystemPostTable that word the mails.
+constexpr int32_t AchievementPost = 5;
+constexpr int32_t MasteryEventPost = 6;
 
 // What an account has reached and claimed.
 struct Progress {
@@ -102,7 +106,11 @@ AchievementRewardResponse Claim(Call& call, const AchievementRewardRequest& requ
     if (record.ProcessCount < row.needCount || record.RewardGiveTime > 0)
         throw Refusal{};
     record.RewardGiveTime = call.now;
-    Give(call, row.clearRewardGoodsType, row.clearRewardGoodsIndex, row.clearRewardCount);
+    SendPost(call, {.postType = AchievementPost,
+ .contentsType = static_cast<int32_t>(row.clearRewardGoodsType),
+ .contentsIndex = row.clearRewardGoodsIndex,
+ .contentsCount = row.clearRewardCount,
+ .postStringIndex1 = row.index()});
     call.account.Store(Feature, progress);
     return {.RewardAchievement = record};
 }
@@ -141,7 +149,11 @@ EventMasteryAchievementResponse ClaimPhase(Call& call, const EventMasteryAchieve
     if (!CanClaim(call, progress, event, phase))
         throw Refusal{};
     progress.claimedPhases.push_back(phase.index());
-    Give(call, phase.rewardGoodsType, phase.rewardGoodsIndex, phase.rewardCount);
+    SendPost(call, {.postType = MasteryEventPost,
+ .contentsType = static_cast<int32_t>(phase.rewardGoodsType),
+ .contentsIndex = phase.rewardGoodsIndex,
+ .contentsCount = phase.rewardCount,
+ .postStringIndex1 = event.index()});
     call.account.Store(Feature, progress);
     return StateOfEvent(call, event.index());
 }
