@@ -103,6 +103,12 @@ TEST_F(Start, ARefusedProfileLeadsBackToTheTapAndASilentLobbyServerDoesNotStopTh
     Tap("P_SystemPopup/m_objOkBtn");
     EXPECT_TRUE(peers::IsAtTitle());
 
+    // A code with a message of its own leads back to the title too.
+    world.On("web player/profile").Code(1106);
+    Tap("V_Title_canvas/m_btnPage");
+    Settle();
+    EXPECT_TRUE(peers::IsAtTitle());
+
     world.On("lobby LOGIN").Hold();
     peers::EnterLobby(*this);
     world.Release();

@@ -107,10 +107,10 @@ AchievementRewardResponse Claim(Call& call, const AchievementRewardRequest& requ
         throw Refusal{};
     record.RewardGiveTime = call.now;
     SendPost(call, {.postType = AchievementPost,
- .contentsType = static_cast<int32_t>(row.clearRewardGoodsType),
- .contentsIndex = row.clearRewardGoodsIndex,
- .contentsCount = row.clearRewardCount,
- .postStringIndex1 = row.index()});
+                    .contentsType = static_cast<int32_t>(row.clearRewardGoodsType),
+                    .contentsIndex = row.clearRewardGoodsIndex,
+                    .contentsCount = row.clearRewardCount,
+                    .postStringIndex1 = row.index()});
     call.account.Store(Feature, progress);
     return {.RewardAchievement = record};
 }
@@ -150,10 +150,10 @@ EventMasteryAchievementResponse ClaimPhase(Call& call, const EventMasteryAchieve
         throw Refusal{};
     progress.claimedPhases.push_back(phase.index());
     SendPost(call, {.postType = MasteryEventPost,
- .contentsType = static_cast<int32_t>(phase.rewardGoodsType),
- .contentsIndex = phase.rewardGoodsIndex,
- .contentsCount = phase.rewardCount,
- .postStringIndex1 = event.index()});
+                    .contentsType = static_cast<int32_t>(phase.rewardGoodsType),
+                    .contentsIndex = phase.rewardGoodsIndex,
+                    .contentsCount = phase.rewardCount,
+                    .postStringIndex1 = event.index()});
     call.account.Store(Feature, progress);
     return StateOfEvent(call, event.index());
 }

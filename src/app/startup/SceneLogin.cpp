@@ -174,7 +174,7 @@ void SceneLogin::OnSessionRefused(const api::SessionStartResponse& reply)
     case ServiceClosed: return OpenPopup(&UIPopup_ServerClose::Open, GameDefine::serverCheckMessage);
     case AccountWithdrawn: return PlayerWithdraw::OnErrorAccountWithdraw();
     default:
-        m_uiView_Title->m_bClickedStartButton = false;
+        m_uiView_Title->OfferAnotherSession();
         NetworkManagerWEB::HandleResponse(reply.ResultCode, reply.ResultMessage, SceneManager::RestartGame);
     }
 }
@@ -231,9 +231,7 @@ void SceneLogin::EnterTheGame()
         return;
     InitializeAccountManagers();
     if (UserDataExists) {
-        NetworkManager::WEB()
-            ->Send_PlayerProfile(Step(&SceneLogin::RecvPlayerProfile))
-            .OnErrorOk(Step(&SceneLogin::ReturnToTapToStart));
+        ReturnWhenRefused(NetworkManager::WEB()->Send_PlayerProfile(Step(&SceneLogin::RecvPlayerProfile)));
         return;
     }
     MyInfo::Instance()->SetSelectedTeamDeckType(TeamDeckType::Duel);
@@ -241,7 +239,13 @@ void SceneLogin::EnterTheGame()
     DisplayNext(/*hasCharacter=*/false);
 }
 
-void SceneLogin::ReturnToTapToStart()
+// Whichever message the code has, the title takes taps again behind it. The popup of an unknown code just closes.
+void SceneLogin::ReturnWhenRefused(const WebCall& call)
+{
+    call.OnErrorOk([] {}).OnRefused(Step(&SceneLogin::ReturnToTapToStart));
+}
+
+void SceneLogin::ReturnToTapToStart(int32_t /*resultCode*/)
 {
     m_isEntering = false;
     m_uiView_Title->OpenTabToStartPage(/*errorFallback=*/true);
@@ -271,18 +275,15 @@ void SceneLogin::DisplayNext(bool hasCharacter)
     if (hasCharacter)
         return GoToLobby();
     NetworkManager::WEB()->Send_VSL_Funnel(VelquorFunnelType::CreateAccount);
-    NetworkManager::WEB()
-        ->Send_SessionCreate("", 0, Step(&SceneLogin::OnAccountCreated))
-        .OnErrorOk(Step(&SceneLogin::ReturnToTapToStart));
+    ReturnWhenRefused(NetworkManager::WEB()->Send_SessionCreate("", 0, Step(&SceneLogin::OnAccountCreated)));
 }
 
 void SceneLogin::OnAccountCreated()
 {
     UserDataExists = true;
     MyInfo::Instance()->SetDefaultAccountIconInfo();
-    NetworkManager::WEB()
-        ->SendProfileInfoUpdate(MyInfo::Instance()->GetAccountIconInfo(), Step(&SceneLogin::OnProfileIconStored))
-        .OnErrorOk(Step(&SceneLogin::ReturnToTapToStart));
+    ReturnWhenRefused(NetworkManager::WEB()->SendProfileInfoUpdate(MyInfo::Instance()->GetAccountIconInfo(),
+                                                                   Step(&SceneLogin::OnProfileIconStored)));
 }
 
 void SceneLogin::OnProfileIconStored()

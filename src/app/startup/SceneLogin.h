@@ -5,6 +5,7 @@
 #include "net/web/messages/MessageFwd.h"
 
 class UIView_Title;
+class WebCall;
 
 // The last scene of the start. Under the title view it opens the web session and loads the tables. After the player's
 // tap it loads or creates the account, and leads to the lobby or the tutorial.
@@ -39,7 +40,8 @@ private:
 
     void EnterTheGame();
     void RecvPlayerProfile();
-    void ReturnToTapToStart();
+    void ReturnWhenRefused(const WebCall& call);
+    void ReturnToTapToStart(int32_t resultCode);
     void OnLobbyServerAnswered();
     void DisplayNext(bool hasCharacter);
     void OnAccountCreated();

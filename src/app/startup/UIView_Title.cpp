@@ -40,6 +40,14 @@ void UIView_Title::StartGetSession()
     MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::UI::UIClick_StartButton, std::string_view());
 }
 
+void UIView_Title::OfferAnotherSession()
+{
+    m_bClickedStartButton = false;
+    m_userAlreadyTapped = false;
+    m_objTabToStart->SetActive(true);
+    m_objConnecting->SetActive(false);
+}
+
 void UIView_Title::StartTableLoading()
 {
     ChangeStep(eTitleStep::LoadTables);
@@ -68,6 +76,7 @@ void UIView_Title::OpenTabToStartPage(bool errorFallback)
         NetworkManager::WEB()->Send_PlayerStorageSet(
             PlayerStorageType::PCBillingStatus, static_cast<int32_t>(VYRIAP_VyrIAPManager_PCBillingStatus::Unknown));
     }
+    m_wasRefused = errorFallback;
     ChangeStep(eTitleStep::TabToStart);
     if (std::exchange(m_userAlreadyTapped, false) && !errorFallback)
         OnClickPage();
@@ -75,6 +84,8 @@ void UIView_Title::OpenTabToStartPage(bool errorFallback)
 
 void UIView_Title::OnClickPage()
 {
+    if (m_eTitleStep == eTitleStep::SessionStart)
+        StartTitleView();
     if (m_eTitleStep == eTitleStep::SessionStart || m_eTitleStep == eTitleStep::LoadTables) {
         UIManager::Instance->ShowIndicator(true, IndicatorCall::WEB);
         m_userAlreadyTapped = true;
@@ -109,7 +120,8 @@ void UIView_Title::ShowTapToStart()
 
     // A start through one of the launcher's shortcuts needs no tap.
     const auto* login = dynamic_cast<const SceneLogin*>(SceneManager::currentScene());
-    const bool entersByItself = login && login->UserDataExists && LocalPrefsManager::HasShortcutItemData();
+    const bool entersByItself =
+        !m_wasRefused && login && login->UserDataExists && LocalPrefsManager::HasShortcutItemData();
     m_objTabToStart->SetActive(!entersByItself);
     m_objConnecting->SetActive(entersByItself);
     if (entersByItself)

@@ -23,6 +23,10 @@ public:
     void StartAfterAnimation() { StartTitleView(); }
 
     void StartGetSession();
+
+    // After a refused session, the next tap asks for one again.
+    void OfferAnotherSession();
+
     void StartTableLoading();
 
     // Loading counts as finished a moment after the fraction has reached 1.
@@ -45,6 +49,9 @@ private:
     void EnterTheGame();
 
     bool m_userAlreadyTapped = false;
+
+    // The server has refused to let the player in, so only a tap tries again.
+    bool m_wasRefused = false;
     eTitleStep m_eTitleStep = eTitleStep::Idle;
 
     Child<SceneObject> m_objTabToStart;
