@@ -99,8 +99,9 @@ std::string TextOf(const java::Value& value)
 
 void Record(std::string_view type, std::string_view method, const Arguments& arguments)
 {
-    if (s_host.calls.size() >= 10000)
-        s_host.calls.erase(s_host.calls.begin(), s_host.calls.begin() + 5000);
+    constexpr size_t KeptCalls = 100;
+    if (s_host.calls.size() >= 2 * KeptCalls)
+        s_host.calls.erase(s_host.calls.begin(), s_host.calls.begin() + KeptCalls);
     s_host.calls.push_back({std::string(type), std::string(method), arguments});
 }
 

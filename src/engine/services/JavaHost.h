@@ -56,7 +56,7 @@ struct JavaHost {
         java::Arguments arguments;
     };
 
-    // The calls so far, oldest first, for tests to assert on. A long run keeps at least the last 5,000.
+    // The calls so far, oldest first, for tests to assert on. A long run keeps at least the last 100.
     // The list is not locked, so read it only while no other thread calls Java.
     static const std::vector<Call>& Calls();
 
