@@ -102,6 +102,13 @@ static void OnLoaded(UIPopup_NetworkError_canvas* view)
         Controller_NetworkError::CloseForcely();
 }
 
+// A popup that is closed while it waits below the system popup is never filled.
+static bool WasClosedUnseen()
+{
+    return UIManager::IsInstantiated() && UIManager::Instance->IsLoadedUI(eUIType::P_NetworkError_canvas) &&
+           !UIManager::Instance->ContainsAtStack(eUIType::P_NetworkError_canvas);
+}
+
 // Returns the object of the scene's outermost canvas, or null when the scene has no canvas.
 static SceneObject* FindRootCanvas()
 {
@@ -154,7 +161,7 @@ void Controller_NetworkError::ShowNetworkErrorMessage(NetworkErrorState state, c
         return;
     }
 
-    const bool isLoading = s_current.fillWhenLoaded != nullptr;
+    const bool isLoading = s_current.fillWhenLoaded && !network_error::WasClosedUnseen();
     if (isLoading && s_current.loadsWithButtons)
         return;
     s_current.fillWhenLoaded = fill;

@@ -15,6 +15,19 @@
 namespace {
 struct Lobby : Journey {};
 
+TEST_F(Lobby, AFailedCallIsOfferedAgainWhenAnotherScreenClosesTheQuestion)
+{
+    StartInLobby();
+    world.On("web player/cdnVersion").Cut();
+    NetworkManager::WEB()->Send_PlayerCdnVersion({});
+    WaitFor(eUIType::P_NetworkError_canvas);
+    SceneManager::ChangeCurrentScene(SceneType::Achievement);
+    WaitFor(SceneType::Achievement);
+    Tap("Retry");
+    Settle();
+    EXPECT_FALSE(IsOpen(eUIType::P_NetworkError_canvas));
+}
+
 TEST_F(Lobby, ShowsTheAccountAndItsMenus)
 {
     StartInLobby();

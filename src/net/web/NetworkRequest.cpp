@@ -85,6 +85,12 @@ std::optional<SecureKey> SessionCipher()
         return {};
     return SecureKey{cipher->secretKey, cipher->aesInitialVector};
 }
+
+bool IsRetryQuestionLost()
+{
+    return NetworkRequest::m_onNetworkError && UIManager::IsInstantiated() && !SceneManager::IsEnteringScene() &&
+           !UIManager::Instance->ContainsAtStack(eUIType::P_NetworkError_canvas);
+}
 } // namespace
 
 NetworkRequest::NetworkRequest(std::string url, std::string_view jsonText, WebResponseCallback callback,
@@ -177,8 +183,12 @@ bool NetworkRequest::HasTimedOut() const
 
 bool NetworkRequest::IsDone()
 {
-    if (!m_web)
+    if (!m_web) {
+        // The queue waits for the player's answer, so a question that a change of screen has closed is asked again.
+        if (!m_bIsDirty && IsRetryQuestionLost())
+            OfferRetry(DetailReason::NoResponse, m_url);
         return true;
+    }
     m_secondsUnderWay += Clock::UnscaledDelta();
     const bool hasNetwork = Application::Machine().network != Reachability::None;
     const bool isRunning = !m_web->IsDone();
@@ -274,7 +284,8 @@ void NetworkRequest::OfferRetry(DetailReason detail, const std::string& text)
     using Popup = Controller_NetworkError;
 
     m_onNetworkError = true;
-    NetworkManager::AddRetry([self = shared_from_this()] { self->OnClickSendRetry(); });
+    NetworkManager::RemoveRetry(this);
+    NetworkManager::AddRetry([self = shared_from_this()] { self->OnClickSendRetry(); }, this);
     const auto retry = [] {
         m_onNetworkError = false;
         NetworkManager::SendRetryListAll();
