@@ -1,6 +1,7 @@
 #include "engine/services/JavaHost.h"
 #include "engine/system/Application.h"
 #include "platform/games/PlayGamesPlatform.h"
+#include "platform/games/SocialManager.h"
 
 #include <gtest/gtest.h>
 
@@ -79,4 +80,34 @@ TEST(PlayGames, ProgressBecomesSteps)
         EXPECT_EQ(increment, c.increment);
         EXPECT_EQ(isConfirmed, c.increment.has_value());
     }
+}
+
+TEST(SocialManager, ReportsByIdAndOutlivesAFailingService)
+{
+    struct FailingService : ISocialPlatform {
+        ~FailingService() override { Social::Active = nullptr; }
+
+        std::string LocalUserName() const override { return {}; }
+
+        void ReportProgress(const std::string& id, double progress, Done) override { Take(id, progress); }
+
+        void ReportScore(int64_t score, const std::string& board, Done) override { Take(board, score); }
+
+        void Take(const std::string& id, double amount)
+        {
+            reports.emplace_back(id, amount);
+            throw std::runtime_error("the service is down");
+        }
+
+        std::vector<std::pair<std::string, double>> reports;
+    } service;
+
+    SocialManager::ReportProgress(SocialManager::Achievement::FirstWin, 100);
+    Social::Active = &service;
+    SocialManager::ReportProgress(SocialManager::Achievement::Win10, 30);
+    SocialManager::ReportProgress(static_cast<SocialManager::Achievement>(99), 30);
+    SocialManager::ReportScore(SocialManager::Leaderboard::Rating, 1200);
+
+    const decltype(service.reports) expected = {{"achievement_win_10", 30}, {"leaderboard_rating", 1200}};
+    EXPECT_EQ(service.reports, expected);
 }

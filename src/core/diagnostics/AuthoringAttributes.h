@@ -30,3 +30,14 @@ struct ClientValidate {
     std::string_view MethodName;
     std::string_view Title;
 };
+
+// Gives a field a label and a tooltip of its own.
+struct FieldInfoAttribute {
+    std::string_view FieldName;
+    std::string_view FieldTooltip;
+};
+
+// Marks a field that a template must fill. The tool shows the message while the field is empty.
+struct RequiredAttribute {
+    std::string_view Msg;
+};

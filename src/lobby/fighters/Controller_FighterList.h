@@ -1,4 +1,5 @@
 #pragma once
+#include "lobby/fighters/FighterListModel.h"
 #include "lobby/frame/ScreenController.h"
 
 // The screen that shows all fighters.
@@ -8,4 +9,9 @@ public:
     static constexpr int32_t FIGHTERLIST_HELPINDEX_ONESHOT = 101;
 
     void OpenUI() override;
+
+    void Terminate() override { m_model.Release(); }
+
+private:
+    FighterListModel m_model;
 };

@@ -131,11 +131,17 @@ void MatchLobbyController::OnMatchRoomEnterNotify()
         ShowRoom();
 }
 
+void MatchLobbyController::EnableViewBody()
+{
+    if (m_pickView)
+        m_pickView->EnableBody(true);
+}
+
 void MatchLobbyController::ShowRoom()
 {
     if (!m_pickView)
         return;
-    m_pickView->EnableBody(true);
+    EnableViewBody();
     RefreshTeamInfo();
     StartSelectTimer();
     CloseWaitPopup();

@@ -83,6 +83,7 @@ private:
     void OnUIEnter();
     void OnMatchRoomEnter(const c2s::Response::MatchRoomEnterResponse& room);
     void OnMatchRoomEnterNotify();
+    void EnableViewBody();
     void ShowRoom();
     void OnClickFighter(int32_t characterIndex, bool isSelect);
     void RecvUserKick(const c2s::Response::SN_Player_Kick& kick);

@@ -9,6 +9,7 @@ void CanvasView_SingleMatchLobby::Initialize()
 {
     FighterPickView::Initialize();
     StopSelectTimer();
+    m_entryChecker = nullptr;
     m_unitUserInfoLeft->Initialize();
     m_unitUserInfoRight->Initialize();
     m_objVS->SetActive(true);

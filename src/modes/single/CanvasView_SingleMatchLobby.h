@@ -6,7 +6,13 @@ class CanvasUnit_SingleMatchUserInfo;
 // The view in which both players of a single match pick their three fighters.
 class CanvasView_SingleMatchLobby : public FighterPickView {
 public:
+    // Tells whether the fighter with this card index is among the player's picks.
+    using CheckEntry = std::function<bool(int32_t characterCardIndex)>;
+
     void Initialize() override;
+
+    // Whoever sets a checker clears it before what it refers to goes.
+    void SetChecker(CheckEntry entryChecker) { m_entryChecker = std::move(entryChecker); }
 
     // Either record may be null.
     void SetTeamInfo(const MatchUserData* mine, const MatchUserData* other, bool isMyPosLeft);
@@ -21,6 +27,7 @@ public:
 private:
     void EnableTimer();
 
+    CheckEntry m_entryChecker;
     RoutineHandle m_timerDelay;
 
     Child<CanvasUnit_SingleMatchUserInfo> m_unitUserInfoLeft;

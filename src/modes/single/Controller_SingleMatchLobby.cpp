@@ -61,8 +61,10 @@ void Controller_SingleMatchLobby::Terminate()
     ModelSingleMatch.MatchingClear();
     Opponent().Release();
     TCPPackage->ClearCallback();
-    if (ViewLobby)
+    if (ViewLobby) {
         ViewLobby->StopSelectTimer();
+        ViewLobby->SetChecker(nullptr);
+    }
     MatchLobbyController::Terminate();
 }
 
@@ -105,6 +107,7 @@ std::string Controller_SingleMatchLobby::NameOfMember(const std::string&) const
 void Controller_SingleMatchLobby::OpenPickView()
 {
     ViewLobby = OpenView<CanvasView_SingleMatchLobby>();
+    ViewLobby->SetChecker([this](int32_t index) { return ModelSingleMatch.CheckMyEntryCharacter(index); });
     EnterRoom(ViewLobby);
 }
 

@@ -136,8 +136,11 @@ void Controller_TeamMatchLobby::OnIngameStart()
     ModelBattle->RoomState = MatchRoomState::InGame;
     ModelTeamMatch.SetUserTeamDeck();
     ModelTeamMatch.SetOtherUserInfo();
-    if (const MatchUserPtr leader = ModelTeamMatch.GetTeamLeaderUser(/*isMyTeam=*/false))
+    if (const MatchUserPtr leader = ModelTeamMatch.GetTeamLeaderUser(/*isMyTeam=*/false)) {
+        if (leader->OtherUser)
+            ModelBattle->SetOtherMatchInfo(*leader->OtherUser);
         ModelBattle->SetOtherData(leader->AccountID, leader->Name);
+    }
     ModelBattle->SetMatchUseData(ModelTeamMatch.LeftTeamMatchInfoList, ModelTeamMatch.RightTeamMatchInfoList);
     ModelBattle->ApplyAccountData();
     ModelBattle->m_myCharacterSequence = {1, 2, 3};

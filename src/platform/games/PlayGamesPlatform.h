@@ -11,7 +11,6 @@ namespace VelquorS::Support {
 // is signed in comes at once. Every callback may be empty.
 class PlayGamesPlatform : public ISocialPlatform {
 public:
-    using Done = std::function<void(bool succeeded)>;
     using DoneWithMessage = std::function<void(bool succeeded, std::string message)>;
     using Achievements = std::vector<PlayGamesAchievement>;
 
@@ -62,9 +61,9 @@ public:
 
     // `progress` is in percent, and 0 reveals a hidden achievement. When it changes nothing, because it is too little
     // to unlock or less than what was reached, the callback never runs.
-    void ReportProgress(const std::string& id, double progress, Done callback);
+    void ReportProgress(const std::string& id, double progress, Done callback) override;
 
-    void ReportScore(int64_t score, const std::string& board, Done callback);
+    void ReportScore(int64_t score, const std::string& board, Done callback) override;
     void ShowAchievementsUI();
     void ShowLeaderboardUI();
 

@@ -123,6 +123,11 @@ TEST(TeamMatch, EachSideFightsInSlotOrderAndTheOtherLeaderIsTheMainOpponent)
     EXPECT_EQ(OtherInfo::Instance()->GetOtherUser()->GetTeamDeck(TeamDeckType::Duel)->GetCardIndexs(),
               (std::vector{4, 5, 0}));
 
+    Multi_DuelModeModel duel(ModeType::Multi_TeamMatch);
+    duel.SetOtherMatchInfo(*OtherInfo::Instance()->GetOtherUser());
+    EXPECT_EQ(duel.OtherMatchInfo.AccountID, "l1");
+    EXPECT_EQ(duel.OtherMatchInfo.CharacterIndexes, (std::array{4, 5, 0}));
+
     model.MyMatchData->TeamSlotType = wire::TEAM_SLOT_5;
     model.SetMyEntryCharacter(MakeCard(6));
     EXPECT_FALSE(model.IsSelectedCharacter());

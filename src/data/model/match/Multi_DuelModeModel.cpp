@@ -2,7 +2,10 @@
 
 #include "app/messages/MessageDispatcher.h"
 #include "core/text/StringExts.h"
+#include "data/model/account/MyInfo.h"
+#include "data/model/account/OtherUser.h"
 #include "data/model/fighters/CharacterCard.h"
+#include "data/model/fighters/TeamDeck.h"
 #include "data/model/mastery/FighterMasteryData.h"
 #include "data/model/mastery/JewelIngameData.h"
 #include "data/tables/battle/TierTable.h"
@@ -92,6 +95,13 @@ void Multi_DuelModeModel::SetOtherData(std::string accountID, std::string nickna
 {
     OtherAccountID = std::move(accountID);
     OtherNickname = std::move(nickname);
+}
+
+void Multi_DuelModeModel::SetOtherMatchInfo(const GameData::OtherUser& opponent)
+{
+    OtherMatchInfo = {opponent.AccountID, opponent.Nickname, opponent.m_accountLv, opponent.m_battlePower};
+    if (const CharacterData::DeckPtr deck = opponent.GetTeamDeck(MyInfo::Instance()->SelectedTeamDeckType()))
+        OtherMatchInfo.CharacterIndexes = deck->GetCharacterIndexsToArray();
 }
 
 bool Multi_DuelModeModel::IsCharacterSelectComplete() const

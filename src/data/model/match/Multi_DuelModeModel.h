@@ -21,6 +21,17 @@ public:
     using Card = CharacterData::Character;
     using BattleEndMessage = TAV::C2S::Protocol::Response_SA_Battle_End;
 
+    // An opponent in brief.
+    struct OpponentSummary {
+        std::string AccountID;
+        std::string Nickname;
+        int32_t Level = 0;
+        int32_t Power = 0;
+
+        // An empty slot has 0.
+        std::array<int32_t, 3> CharacterIndexes{};
+    };
+
     static constexpr int32_t m_maxSquence = 3;
 
     explicit Multi_DuelModeModel(::ModeType modeType);
@@ -44,6 +55,9 @@ public:
     MatchUserPtr GetMatchUserData(std::string_view accountID) const;
 
     void SetOtherData(std::string accountID, std::string nickname);
+
+    // Fills OtherMatchInfo. The fighters are those of the opponent's deck of the type that the player has selected.
+    void SetOtherMatchInfo(const GameData::OtherUser& opponent);
 
     bool IsCharacterSelectComplete() const;
 
@@ -120,6 +134,9 @@ public:
     // The main opponent.
     std::string OtherAccountID;
     std::string OtherNickname;
+
+    // The leader of the other side in a team match.
+    OpponentSummary OtherMatchInfo;
 
     // A single match has one participant on each side, and a team match a list of members.
     MatchUserPtr LeftMatchData;
