@@ -12,9 +12,6 @@ find_program(MOLD mold)
 if(MOLD)
     target_link_options(settings INTERFACE -fuse-ld=mold)
 endif()
-if(LOOSE)
-    target_link_options(settings INTERFACE -Wl,--unresolved-symbols=ignore-all)
-endif()
 
 # What one checkout compiled serves another. By the headers themselves (DEPEND), not by what the preprocessor makes of them: a
 # precompiled header is tied to their bytes.
