@@ -1,5 +1,6 @@
 #include "app/scenes/SceneManager.h"
 #include "app/services/GameDefine.h"
+#include "app/startup/VelquorSLogic.h"
 #include "app/ui/UIManager.h"
 #include "economy/currency/CurrencyManager.h"
 #include "economy/inventory/ItemInventory.h"
@@ -59,7 +60,24 @@ struct Shop : Journey {
         WaitUntil("the notice to end", [&] { return !Sees(text); });
     }
 
-    void ExpectBalancesOfServer(std::initializer_list<int32_t> boughtItems = {})
+    // The taps come while a request without a busy indicator holds up the queue.
+    void TapTwiceBehindASilentRequest(std::string_view button)
+    {
+        Settle();
+        WaitUntil("the button", [&] { return PlaceOf(button).has_value(); });
+        Wait(0.3);
+        const Vec2 place = PlaceOf(button).value();
+        const size_t seen = world.Seen("web player/commonLogUpdate").size();
+        world.On("web player/commonLogUpdate").Hold();
+        NetworkManager::WEB()->Send_CommonLogUpdate("");
+        WaitUntil("the held call", [&] { return world.Seen("web player/commonLogUpdate").size() > seen; });
+        TapAt(place);
+        TapAt(place);
+        world.Release();
+        Settle();
+    }
+
+    void ExpectBalancesOfServer()
     {
         const peers::Account account = ServerAccount();
         const CurrencyManager& money = *CurrencyManager::Instance();
@@ -67,8 +85,8 @@ struct Shop : Journey {
         EXPECT_EQ(money.AllDia, account.money.allDia);
         EXPECT_EQ(money.AllBlackDia, account.money.allBlackDia);
         EXPECT_EQ(money.RedDia, account.money.redDia);
-        for (const int32_t item : boughtItems)
-            EXPECT_EQ(MyInfo::ItemInventory()->GetItemCount(item), account.ItemCount(item)) << item;
+        for (const api::Item& item : account.items)
+            EXPECT_EQ(MyInfo::ItemInventory()->GetItemCount(item.ItemIndex), item.Qty) << item.ItemIndex;
     }
 
     static core::Decimal Dia() { return CurrencyManager::Instance()->AllDia; }
@@ -93,7 +111,7 @@ TEST_F(Shop, SellsForEveryCurrencyWithinItsLimits)
     EXPECT_TRUE(Sees("Pile of Scrap"));
     EXPECT_EQ(CurrencyManager::Instance()->FM, 1'000'000 + 10'000 - 150);
     Picture("ShopSupplies");
-    ExpectBalancesOfServer({21, 22, 23});
+    ExpectBalancesOfServer();
 
     // The daily limit ends with the day.
     world.Advance(24 * 3600);
@@ -131,7 +149,86 @@ TEST_F(Shop, SendsOnceAndTellsOnlyOfRealPurchases)
     Settle();
     EXPECT_TRUE(world.Seen("web billing/vqbillInitialize").empty());
     EXPECT_EQ(Dia(), 90);
-    ExpectBalancesOfServer({21});
+    ExpectBalancesOfServer();
+}
+
+TEST_F(Shop, TwoTapsBuyOnceWhileThePurchaseIsQueued)
+{
+    StartInLobby();
+    EnterShop();
+    TapTwiceBehindASilentRequest("10");
+    EXPECT_EQ(world.Seen("web shop/shopGoodsBuy").size(), 1u);
+    ExpectNotice("You bought");
+
+    OpenTab("Red Diamonds");
+    WaitForText("2.5");
+    Tap("m_btnAddOne");
+    Tap("m_btnExchange");
+    WaitFor(eUIType::P_TokenExchangeConfirm_canvas);
+    TapTwiceBehindASilentRequest("P_TokenExchangeConfirm_canvas/m_btnOk");
+    EXPECT_EQ(world.Seen("web redDiaStorage/buyExecute").size(), 1u);
+    ExpectBalancesOfServer();
+}
+
+TEST_F(Shop, GuestCanBuyAfterAQuestionThatWasDeclinedOrLost)
+{
+    StartInLobby();
+    while (VelquorSLogic::IsConnectedChannel())
+        VelquorSLogic::RemoveChannelCode(VelquorSLogic::ChannelCodeList().front());
+    EnterShop();
+    Tap("$0.99");
+    WaitForText("Guest account");
+    Tap("P_SystemPopup/m_objCancelBtn");
+
+    Tap("$0.99");
+    WaitForText("Guest account");
+    UIManager::Instance->CloseAndShowSystemMsg({.text = "Other news", .type = SystemMsgType::Type_OkClose});
+    Tap("P_SystemPopup/m_objOkBtn");
+    EXPECT_TRUE(world.Seen("web billing/vqbillInitialize").empty());
+
+    Tap("$0.99");
+    WaitForText("Guest account");
+    Tap("P_SystemPopup/m_objOkBtn");
+    WaitForText("You bought 100 Diamonds");
+    ExpectBalancesOfServer();
+}
+
+TEST_F(Shop, ReceiptIsKeptUntilTheServerAcceptsIt)
+{
+    StartInLobby();
+    EnterShop();
+    world.On("web billing/vqbillVerify").Body(R"({"VerifyResult": "{\"results\": [{\"result\": 1}]}"})");
+    Tap("$0.99");
+    WaitForText("The purchase could not be verified.");
+    Tap("P_SystemPopup/m_objOkBtn");
+    EXPECT_FALSE(Sees("You bought"));
+    EXPECT_TRUE(world.Seen("host consumeItems").empty());
+
+    // The post box settles a web payment first, and then the receipt.
+    Back();
+    WaitFor(eUIType::V_Lobby_canvas);
+    Settle();
+    world.On("web billing/vqbillVerify").Body(R"({"VerifyResult": "{\"results\": [{\"result\": 0}]}"})");
+    Tap("Mail");
+    for (const size_t consumed : {0u, 1u}) {
+        WaitForText("Purchase delivered");
+        EXPECT_EQ(world.Seen("host consumeItems").size(), consumed);
+        Tap("P_SystemPopup/m_objOkBtn");
+    }
+    WaitUntil("the post box", [] { return SceneManager::IsCurrentScene(SceneType::PostBox); });
+    EXPECT_EQ(Dia(), 200);
+    ExpectBalancesOfServer();
+}
+
+TEST_F(Shop, PaysAtTheTitleForGoodsThatWereChosenOnAPc)
+{
+    StartInLobby();
+    world.On("web session/start").Body(R"({"PcBillingData": "buy?shopIndex=1&shopGoodsIndex=1&itemId=dev.pack1"})");
+    Relaunch();
+    WaitForText("Your purchase is complete.", 60);
+    Settle();
+    EXPECT_EQ(ServerAccount().money.allDia, 200);
+    EXPECT_EQ(world.Seen("host consumeItems").size(), 1u);
 }
 
 TEST_F(Shop, StorePurchaseFailsCleanlyAndThenSucceeds)
@@ -170,7 +267,7 @@ TEST_F(Shop, StorePurchaseThatIsCutOffIsSettledOnce)
         ReturnToLobby();
 
         Tap("V_Lobby_canvas/Shop");
-        WaitForText("Open purchase");
+        WaitForText("Purchase delivered");
         Tap("P_SystemPopup/m_objOkBtn");
         WaitForText("550 Diamonds");
         expected += 100;

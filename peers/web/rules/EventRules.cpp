@@ -192,10 +192,10 @@ PassListResponse ListPasses(Call& call)
             continue;
         PayMissions(call, row, *pass);
         reply.passInfoList.push_back(pass->info);
-        for (const api::Item& item : call.account.items)
-            if (item.ItemIndex == row.passExpItem || item.ItemIndex == row.passUpgradeItem)
-                reply.itemList.push_back(item);
     }
+
+    // Every entry to the lobby asks for the passes, so a new account learns here of the items that it starts with.
+    reply.itemList = call.account.items;
     call.account.Store(Feature, state);
     return reply;
 }

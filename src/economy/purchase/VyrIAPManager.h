@@ -2,10 +2,11 @@
 #include "economy/purchase/IVyrIAPManager.h"
 
 #include <memory>
+#include <utility>
 
 namespace VYRIAP {
-// Runs the purchases for real money, one at a time, and settles those that were cut off. Every attempt ends in Success,
-// Failed or Cancelled. MyInfo owns the manager, and answers that come after its end are dropped.
+// Runs the purchases for real money, one at a time, and settles those that were cut off. An attempt ends in Success
+// or Failed, unless it stays suspended. MyInfo owns the manager, and answers that come after its end are dropped.
 //
 // In PC billing mode the program has been started only to pay for goods that were chosen on a PC, and quits afterwards.
 class VyrIAPManager {
@@ -53,8 +54,12 @@ public:
 
     void Failed(std::string message, SystemMsgType type) { Failed({}, std::move(message), type); }
 
-    // The player has declined before anything was ordered.
-    void Cancelled() { m_buyProcess = false; }
+    // Releases the guard while the player is asked whether to go on. The question may never be answered: another
+    // message can replace it, and a found match closes it.
+    void SuspendAttempt() { m_buyProcess = false; }
+
+    // Returns false when another attempt has begun meanwhile.
+    bool ResumeAttempt() { return !std::exchange(m_buyProcess, true); }
 
     // Wraps a callback for the store or the server, so that it does nothing once this manager is gone.
     template <class Callback>

@@ -155,11 +155,15 @@ void VyrIAPManagerGooglePlay::CheckIAPPurchase(const ItemRegInfo&, OnFinishedChe
     if (VelquorSLogic::IsConnectedChannel() || m_manager.IsPCBillingProcess())
         return goOn();
 
+    m_manager.SuspendAttempt();
+    const auto confirm = [this, goOn] {
+        if (m_manager.ResumeAttempt())
+            goOn();
+    };
     UIManager::Instance->ShowSystemMsg_CustomButton(
         FormatTag("System.PurchaseInfo.AccountLoginPopup.Title"),
         FormatTag("System.PurchaseInfo.AccountLoginPopup.Name"), FormatTag("System.PopUpUi.BtnConfirm.Name"),
-        FormatTag("System.PopUpUi.BtnCancel.Name"), SystemMsgType::Type_OkCancel, m_manager.WhileAlive(goOn),
-        m_manager.WhileAlive([this] { m_manager.Cancelled(); }));
+        FormatTag("System.PopUpUi.BtnCancel.Name"), SystemMsgType::Type_OkCancel, m_manager.WhileAlive(confirm), {});
 }
 
 bool VyrIAPManagerGooglePlay::ProcessIAPInitialize(const api::BillingInitializeResponse& reply)

@@ -249,7 +249,7 @@ void Controller_Shop::OnRedDiaExchange()
     if (!IsRedDiaOnSale())
         return Notice("System.Corvane.CurrencyExchange.TimeNotice.CanNotExchangeRedDia.02.Name");
     const RedDiaOrder order{m_model->selectRedDiaCount, m_model->selectDiaCount};
-    if (order.count < 1)
+    if (order.count < 1 || m_redDiaPurchase.IsPending())
         return;
     if (order.cost > CurrencyManager::Instance()->AllDia)
         return NeedCurrencyController::OpenNeedCurrencyPopup(
@@ -267,13 +267,15 @@ void Controller_Shop::OnRedDiaExchange()
 
 void Controller_Shop::SendRedDiaBuy(RedDiaOrder order)
 {
+    if (m_redDiaPurchase.IsPending())
+        return;
     if (m_model->reDiaAbleRatio <= 0)
         return Notice("System.Corvane.CurrencyExchange.TimeNotice.CanNotExchangeRedDia.01.Name");
     if (!IsRedDiaOnSale())
         return Notice("System.Corvane.CurrencyExchange.TimeNotice.CanNotExchangeRedDia.02.Name");
-    NetworkManager::WEB()
-        ->Send_RedDiaBuyExecute(order.count, {this, [this, order](const auto&) { RecvRedDiaBuy(order); }})
-        .OnRefused({this, [this](int32_t) { causedError = true; }});
+    const auto receive = [this, order](const auto&) { RecvRedDiaBuy(order); };
+    m_redDiaPurchase = NetworkManager::WEB()->Send_RedDiaBuyExecute(order.count, {this, receive});
+    m_redDiaPurchase.OnRefused({this, [this](int32_t) { causedError = true; }});
 }
 
 void Controller_Shop::RecvRedDiaBuy(RedDiaOrder order)

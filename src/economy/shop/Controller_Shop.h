@@ -1,6 +1,7 @@
 #pragma once
 #include "data/model/shop/Model_Shop.h"
 #include "lobby/frame/ScreenController.h"
+#include "net/web/WebCall.h"
 
 #include <optional>
 
@@ -60,6 +61,7 @@ private:
 
     std::optional<Model_Shop> m_model;
     Ref<UIView_Shop> m_view;
+    WebCall m_redDiaPurchase;
 
     // The last request about red dia was refused. The panel doesn't refresh itself until one succeeds.
     bool causedError = false;

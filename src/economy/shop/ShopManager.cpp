@@ -97,7 +97,7 @@ int32_t ShopManager::BuyCount(int32_t shopIndex, int32_t goodsIndex) const
 void ShopManager::BuyGoods(int32_t shopGoodsIndex, Then<int32_t> OnBuyComplete)
 {
     const ShopGoodsProto* goods = TableData::ShopGoodsTable::Find(shopGoodsIndex);
-    if (!goods)
+    if (!goods || m_purchase.IsPending())
         return;
 
     // The goods of a battle pass belong to no shop, and their own screen tells of them.
@@ -119,8 +119,9 @@ void ShopManager::BuyGoods(int32_t shopGoodsIndex, Then<int32_t> OnBuyComplete)
         Instance()->RecvShopGoodsBuy(reply);
         complete();
     };
-    NetworkManager::WEB()->SendShopGoodsBuy(goods->shopIndex, shopGoodsIndex, static_cast<int32_t>(goods->priceType),
-                                            goods->priceValue, {UIManager::Instance, receive});
+    m_purchase = NetworkManager::WEB()->SendShopGoodsBuy(goods->shopIndex, shopGoodsIndex,
+                                                         static_cast<int32_t>(goods->priceType), goods->priceValue,
+                                                         {UIManager::Instance, receive});
 }
 
 void ShopManager::RecvShopGoodsBuy(const api::ShopGoodsBuyResponse& reply)

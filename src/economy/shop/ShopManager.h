@@ -4,6 +4,7 @@
 #include "core/patterns/Singleton.h"
 #include "core/time/DateTime.h"
 #include "data/tables/Fwd.h"
+#include "net/web/WebCall.h"
 
 #include <map>
 #include <span>
@@ -50,7 +51,8 @@ public:
 
     // --- Buying ---
 
-    // Buys one unit, in the store or for a currency. `OnBuyComplete` gets the index of the goods.
+    // Buys one unit, in the store or for a currency. `OnBuyComplete` gets the index of the goods. Does nothing while
+    // a purchase for a currency awaits its answer.
     void BuyGoods(int32_t shopGoodsIndex, Then<int32_t> OnBuyComplete);
 
     // The purchase manager keeps here what follows the running purchase in the store. Invoking it clears it.
@@ -106,6 +108,9 @@ private:
 
     // The key is the index of the shop and that of the goods.
     std::map<std::pair<int32_t, int32_t>, BuyRecord> m_shopGoodsBuyInfo;
+
+    // The last purchase for a currency.
+    WebCall m_purchase;
 
     std::function<void()> m_onInAppPurchaseComplete;
 };
