@@ -26,7 +26,7 @@ void UIUnit_SingleBattleRoundInfoSlot::SetSlot(const RoundInfo::Side& side)
 void UIUnit_SingleBattleRoundInfo::UpdateContent(const RoundInfo& round)
 {
     if (round.IsEmpty)
-        m_txtRoundName->text = "-";
+        m_txtRoundName->text = std::string("-");
     else if (round.IsExtra)
         m_txtRoundName->text = FormatTag("System.Corvane.AccountProfile.Record.ExtraRound.Name");
     else
