@@ -67,6 +67,14 @@ void GiveEquipment(Call& call)
         Give(call, GoodsType::Jewel, type, 3);
 }
 
+// One place for mystery boxes stays free, or the lobby would warn that all are taken.
+void GiveBoxes(Call& call)
+{
+    Give(call, GoodsType::ControllerBox, 2, 1);
+    for (const int32_t grade : {1, 2, 3})
+        Give(call, GoodsType::MysteryBox, grade, 1);
+}
+
 void GiveTitles(Call& call)
 {
     for (const int32_t index : {1, 2}) {
@@ -102,6 +110,7 @@ void SetUpNewAccount(Call& call, const std::string& playerId, int32_t number)
     new_account::GiveItems(call);
     new_account::GiveTitles(call);
     new_account::GiveEquipment(call);
+    new_account::GiveBoxes(call);
     new_account::EquipDefaults(call);
 }
 } // namespace peers

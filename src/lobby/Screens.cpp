@@ -3,6 +3,7 @@
 #include "economy/gacha/Controller_Gacha.h"
 #include "economy/gacha/Controller_GachaFighter.h"
 #include "economy/gacha/Controller_GachaResult.h"
+#include "economy/inventory/Controller_Inventory.h"
 #include "economy/shop/Controller_Shop.h"
 #include "economy/wallet/Controller_BlackDiaExchange.h"
 #include "economy/wallet/Scene_TokenExchange.h"
@@ -119,6 +120,11 @@ static std::vector<LobbyScreen> Screens()
          Make<Controller_GachaFighter>,
          {.views = {eUIType::V_GachaFighter_canvas, eUIType::P_GetFighterAction_canvas}}},
         {SceneType::Lobby_GachaResult, Make<Controller_GachaResult>, {.views = {eUIType::P_GachaResult_canvas}}},
+        {SceneType::Lobby_Inventory,
+         Make<Controller_Inventory>,
+         {.views = {eUIType::V_Inventory_canvas},
+          .title = "System.TopMenuText.CorvaneInventory.Name",
+          .music = BGMFileType::Lobby_Inventory}},
 
         // Controllers
         {SceneType::Lobby_ControllerItem,

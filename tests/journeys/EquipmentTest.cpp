@@ -18,7 +18,10 @@ namespace {
 struct Controllers : Journey {
     void StartEquipped()
     {
-        StartInLobby([](peers::Call& call) { call.account.controllers[0].status = 1; });
+        StartInLobby([](peers::Call& call) {
+            call.account.controllers[0].status = 1;
+            call.account.controllerBoxes.clear();
+        });
     }
 
     void OpenDetails(size_t position)
@@ -192,7 +195,9 @@ TEST_F(Controllers, ARefusalChangesNothingAndCanBeTriedAgain)
     WaitForText("Minted!");
     Wait(0.5);
     Picture("Twins");
-    EXPECT_EQ(ServerAccount().controllerBoxes.size(), 2u);
+
+    // The twins join the box that a new account owns.
+    EXPECT_EQ(ServerAccount().controllerBoxes.size(), 3u);
     ExpectAgreement(10);
 }
 
@@ -313,7 +318,9 @@ TEST_F(Controllers, AWornMaterialIsRepairedAndMinted)
     WaitForText("Minted!");
     Wait(0.3);
     Picture("Minted");
-    EXPECT_EQ(ServerAccount().controllerBoxes.size(), 1u);
+
+    // A new account owns one box already.
+    EXPECT_EQ(ServerAccount().controllerBoxes.size(), 2u);
     ExpectAgreement(12);
     Back();
     WaitFor(eUIType::V_ControllerItemInfo_canvas);

@@ -341,7 +341,9 @@ TEST_F(Shop, PopupStoreSellsUntilItIsSoldOut)
     Picture("PopupStoreSoldOut");
     Back();
     WaitUntilClosed(eUIType::P_PopupStore_canvas);
-    EXPECT_EQ(ServerAccount().controllerBoxes.size(), 2u);
+
+    // A new account owns one box already.
+    EXPECT_EQ(ServerAccount().controllerBoxes.size(), 3u);
     ExpectBalancesOfServer();
     GameDefine::PopupStoreMaxCount = usualLimit;
 }

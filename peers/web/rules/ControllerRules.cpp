@@ -14,36 +14,13 @@
 #include "net/web/messages/ControllerMessages.h"
 #include "net/web/messages/WalletMessages.h"
 #include "peers/web/Trade.h"
+#include "peers/web/rules/InventoryRules.h"
 
 namespace peers::controller_rules {
-constexpr int64_t Minute = 60'000;
-
-void Require(bool holds, std::string message)
-{
-    if (!holds)
-        throw Refusal{Refusal::BadRequest, std::move(message)};
-}
-
-template <class Row, class Predicate>
-const Row& RowOf(Call& call, const std::string& table, Predicate matches)
-{
-    const Row* row = call.tables.Find<Row>(table, matches);
-    Require(row != nullptr, "The tables don't provide for this.");
-    return *row;
-}
-
 double Config(Call& call, std::string_view name)
 {
     const auto matches = [&](const ConfigProto& row) { return row.configIndexString == name; };
     return std::atof(RowOf<ConfigProto>(call, "ConfigTable", matches).value1.c_str());
-}
-
-template <class Asset>
-Asset& Unsealed(std::vector<Asset>& assets, int64_t assetId)
-{
-    const auto found = std::ranges::find(assets, assetId, &Asset::assetId);
-    Require(found != assets.end() && found->SealFlag == 0, "You don't have this, or it is sealed.");
-    return *found;
 }
 
 const ControllerGradeProto& GradeOf(Call& call, const ControllerItem& item)
@@ -237,6 +214,7 @@ ControllerItemMintingResponse Mint(Call& call, const ControllerItemMintingReques
 
     const auto newBox = [&] {
         Give(call, GoodsType::ControllerBox, std::min(target.grade, material.grade), 1);
+        inventory_rules::RememberParents(call, call.account.controllerBoxes.back().assetId, target, material);
         return call.account.controllerBoxes.back();
     };
     ControllerItemMintingResponse reply{.AccountMoney = call.account.money,

@@ -1,10 +1,34 @@
 #pragma once
+#include "peers/web/WebRule.h"
 
-namespace peers {
-struct Call;
+namespace peers::controller_rules {
+constexpr int64_t Minute = 60'000;
 
-namespace controller_rules {
+// Refuses the call unless the condition holds.
+inline void Require(bool holds, std::string message)
+{
+    if (!holds)
+        throw Refusal{Refusal::BadRequest, std::move(message)};
+}
+
+// Refuses the call when no row matches.
+template <class Row, class Predicate>
+const Row& RowOf(Call& call, const std::string& table, Predicate matches)
+{
+    const Row* row = call.tables.Find<Row>(table, matches);
+    Require(row != nullptr, "The tables don't provide for this.");
+    return *row;
+}
+
+// Refuses the call when the account lacks the asset or has sealed it.
+template <class Asset>
+Asset& Unsealed(std::vector<Asset>& assets, int64_t assetId)
+{
+    const auto found = std::ranges::find(assets, assetId, &Asset::assetId);
+    Require(found != assets.end() && found->SealFlag == 0, "You don't have this, or it is sealed.");
+    return *found;
+}
+
 // Grants the levels whose time has run out. A client reports only the ends that it sees while it runs.
 void SettleLevelUps(Call& call);
-} // namespace controller_rules
-} // namespace peers
+} // namespace peers::controller_rules

@@ -4,7 +4,7 @@
 #include "app/ui/ShortCutManager.h"
 #include "data/model/equipment/ControllerItemData.h"
 #include "data/model/equipment/MysteryBoxData.h"
-#include "economy/boxes/MysteryBoxController.h"
+#include "economy/boxes/UIPopup_MysteryBox.h"
 #include "economy/controllers/UIView_ControllerItem.h"
 #include "economy/jewels/SocketPopups.h"
 #include "net/NetworkManager.h"

@@ -1,5 +1,4 @@
 #pragma once
-#include "core/diagnostics/NotBuilt.h"
 
 namespace GameData {
 class ShortCutData;
@@ -7,5 +6,6 @@ class ShortCutData;
 
 // Opens a tab of the inventory.
 struct InventoryShortcut {
-    static void ShortCut(const GameData::ShortCutData&) { return NotBuilt("InventoryShortcut::ShortCut"); }
+    // The sub-index is the tab's position among the visible tabs.
+    static void ShortCut(const GameData::ShortCutData& target);
 };

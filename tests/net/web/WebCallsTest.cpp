@@ -299,7 +299,9 @@ TEST_F(WebCalls, ParsersSkipAbsentRecordsAndShapeTheirResults)
     Web()->SendPostReceive(std::vector<int64_t>{}, {});
     Settle();
     EXPECT_EQ(boxCounts, (std::vector<size_t>{1, 2, 0}));
-    EXPECT_EQ(ControllerBoxManager::Instance()->ControllerBoxDatas().size(), 3u);
+
+    // A new account owns one box already.
+    EXPECT_EQ(ControllerBoxManager::Instance()->ControllerBoxDatas().size(), 4u);
     ASSERT_EQ(seasons.size(), 4u);
     EXPECT_EQ(seasons[1].mmr, 8);
     EXPECT_EQ(versions, (std::map<std::string, int32_t>{{"table", 13}}));

@@ -88,7 +88,7 @@ void ParseControllerMysteryBoxOpen(const Reply& reply)
 }
 
 template <class Reply>
-ControllerCalls::Jewel ParseControllerMysteryBoxOpenEnd(const Reply& reply)
+std::vector<ControllerCalls::Jewel> ParseControllerMysteryBoxOpenEnd(const Reply& reply)
 {
     LocalPrefsManager::SetIsMysteryBoxNoti(true);
     ParseControllerMysteryBoxOpen(reply);
@@ -96,7 +96,13 @@ ControllerCalls::Jewel ParseControllerMysteryBoxOpenEnd(const Reply& reply)
         ReplyAppliers::TakeControllerJewelDatas(reply.controllerJewelList));
     if (reply.controllerJewelReward)
         NewMarkManager::Instance()->Register(NewMarkUIType::ControllerJewel, true);
-    return RewardJewelOf(reply.controllerJewelReward);
+
+    std::vector<ControllerCalls::Jewel> won;
+    for (const api::RewardContents& reward : reply.controllerJewelRewardList)
+        won.push_back(RewardJewelOf(reward));
+    if (won.empty() && reply.controllerJewelReward)
+        won.push_back(RewardJewelOf(reply.controllerJewelReward));
+    return won;
 }
 
 ControllerItemManager::Item ParseControllerBoxOpen(const ControllerBoxOpenResponse& reply)
@@ -198,14 +204,15 @@ WebCall ControllerCalls::SendControllerMysteryBoxOpen(int32_t boxNo, int32_t box
                 Apply(ParseControllerMysteryBoxOpen<MysteryBoxOpenResponse>, std::move(then)));
 }
 
-WebCall ControllerCalls::SendControllerMysteryBoxOpenEnd(int32_t boxNo, int32_t boxIndex, Then<Jewel> then)
+WebCall ControllerCalls::SendControllerMysteryBoxOpenEnd(int32_t boxNo, int32_t boxIndex, Then<std::vector<Jewel>> then)
 {
     return Post("controller/mysteryBoxOpenEnd",
                 MysteryBoxOpenEndRequest{.mysteryBoxNo = boxNo, .mysteryBoxIndex = boxIndex},
                 Apply(ParseControllerMysteryBoxOpenEnd<MysteryBoxOpenEndResponse>, std::move(then)));
 }
 
-WebCall ControllerCalls::SendControllerMysteryBoxOpenEndNow(int32_t boxNo, int32_t boxIndex, Then<Jewel> then)
+WebCall ControllerCalls::SendControllerMysteryBoxOpenEndNow(int32_t boxNo, int32_t boxIndex,
+                                                            Then<std::vector<Jewel>> then)
 {
     return Post("controller/mysteryBoxOpenEndNow",
                 MysteryBoxOpenEndNowRequest{.mysteryBoxNo = boxNo, .mysteryBoxIndex = boxIndex},

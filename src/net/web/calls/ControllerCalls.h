@@ -37,11 +37,11 @@ public:
     WebCall SendControllerItemJewelEquip(int64_t controllerAssetId, int64_t jewelAssetId, int32_t socketNumber,
                                          int32_t equipType, Then<> then);
 
-    // Starts opening a mystery box. The two calls that end the opening hand over the jewel that was won, or null.
+    // Starts opening a mystery box. The two calls that end the opening hand over the jewels that were won.
     WebCall SendControllerMysteryBoxOpen(int32_t boxNo, int32_t boxIndex, int32_t openType, Then<> then);
 
-    WebCall SendControllerMysteryBoxOpenEnd(int32_t boxNo, int32_t boxIndex, Then<Jewel> then);
-    WebCall SendControllerMysteryBoxOpenEndNow(int32_t boxNo, int32_t boxIndex, Then<Jewel> then);
+    WebCall SendControllerMysteryBoxOpenEnd(int32_t boxNo, int32_t boxIndex, Then<std::vector<Jewel>> then);
+    WebCall SendControllerMysteryBoxOpenEndNow(int32_t boxNo, int32_t boxIndex, Then<std::vector<Jewel>> then);
 
     // Hands over the new controller, which is null when the reply lacks it.
     WebCall SendControllerBoxOpen(int64_t assetId, Then<std::shared_ptr<GameData::ControllerItemData>> then);

@@ -1,8 +1,10 @@
 #include "net/web/calls/ItemCalls.h"
 
+#include "data/model/account/MyInfo.h"
 #include "data/model/goods/Goods.h"
 #include "economy/boxes/ControllerBoxManager.h"
 #include "economy/controllers/ControllerItemManager.h"
+#include "economy/inventory/ItemInventory.h"
 #include "economy/jewels/ControllerJewelManager.h"
 #include "economy/shop/ShopManager.h"
 #include "engine/system/Application.h"
@@ -37,6 +39,9 @@ GachaDraw ParseGachaPlay(const Reply& reply)
 void ParseItemInventory(const ItemInventoryResponse& reply)
 {
     ReplyAppliers::TakeAccountMoney(reply.AccountMoney);
+
+    // A new player has had no profile yet, and hears of the first items here.
+    MyInfo::ItemInventory()->SetItem(reply.itemList);
     ControllerJewelManager::Instance()->SetControllerJewelDatas(
         ReplyAppliers::TakeControllerJewelDatas(reply.controllerJewelList));
     ControllerBoxManager::Instance()->SetControllerBoxDatas(

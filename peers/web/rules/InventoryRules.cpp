@@ -1,0 +1,290 @@
+// The rules of the inventory: its list, tickets, the three kinds of boxes, and the upgrade of jewels.
+#include "peers/web/rules/InventoryRules.h"
+
+#include "data/tables/Fwd.h"
+#include "data/tables/items/ControllerBoxProto.h"
+#include "data/tables/items/ItemProto.h"
+#include "data/tables/items/JewelLevelProto.h"
+#include "data/tables/items/JewelProto.h"
+#include "data/tables/items/MysteryBoxProto.h"
+#include "data/tables/items/RewardGroupProto.h"
+#include "data/tables/shop/GachaNormalGoodsGroupProto.h"
+#include "net/web/messages/ControllerMessages.h"
+#include "net/web/messages/ItemMessages.h"
+#include "peers/web/Trade.h"
+#include "peers/web/rules/ControllerRules.h"
+
+#include <random>
+
+namespace peers::inventory_rules {
+using controller_rules::Minute;
+using controller_rules::Require;
+using controller_rules::RowOf;
+using controller_rules::Unsealed;
+
+// The tables write chances in ten-thousandths.
+constexpr int32_t Certain = 10'000;
+
+constexpr const char* Feature = "boxParents";
+
+// The controllers that one box was minted from.
+struct Parents {
+    int64_t boxId = 0;
+    ControllerItem first;
+    ControllerItem second;
+    FIELDS(Parents, boxId, first, second)
+};
+
+// What an account keeps about its minted boxes.
+struct Pedigree {
+    std::vector<Parents> boxes;
+    FIELDS(Pedigree, boxes)
+};
+
+// Both ends are included.
+int32_t Roll(int32_t lowest, int32_t highest)
+{
+    std::random_device dice;
+    return std::uniform_int_distribution(lowest, std::max(lowest, highest))(dice);
+}
+
+bool Succeeds(int32_t chance)
+{
+    return Roll(1, Certain) <= chance;
+}
+
+template <class Row>
+const Row& RowAt(Call& call, const std::string& table, int32_t index)
+{
+    return RowOf<Row>(call, table, [&](const Row& row) { return row.index() == index; });
+}
+
+// Each row of the group is won by its own chance.
+std::vector<api::RewardContents> GiveGroup(Call& call, int32_t rewardGroup)
+{
+    std::vector<api::RewardContents> rewards;
+    for (const RewardGroupProto& row : call.tables.Rows<RewardGroupProto>("RewardGroupTable"))
+        if (row.rewardGroup == rewardGroup && Succeeds(row.randomRewardProbability))
+            rewards.push_back(
+                Give(call, row.goodsType, row.goodsTypeIndex, Roll(row.contentsCountMin, row.contentsCountMax)));
+    return rewards;
+}
+
+ItemInventoryResponse Inventory(Call& call)
+{
+    controller_rules::SettleLevelUps(call);
+    const Account& account = call.account;
+    return {.AccountMoney = account.money,
+            .itemList = account.items,
+            .controllerList = account.controllers,
+            .controllerBoxList = account.controllerBoxes,
+            .controllerJewelList = account.jewels};
+}
+
+// --- Tickets and reward boxes ---
+
+// Takes the items, and returns the group that they draw from.
+int32_t UseUp(Call& call, int32_t itemIndex, ItemType type, int32_t count = 1)
+{
+    const auto& item = RowAt<ItemProto>(call, "ItemTable", itemIndex);
+    Require(item.itemType == type && count > 0, "This item can't be used like that.");
+    PayItem(call, itemIndex, count);
+    return item.onUseGetValue;
+}
+
+template <class Reply>
+Reply Report(const Call& call, std::vector<api::RewardContents> rewards)
+{
+    Reply reply{.AccountMoney = call.account.money, .rewardContentsList = std::move(rewards)};
+    ReportGoods(call, reply);
+    return reply;
+}
+
+// All goods of a ticket's group are equally likely.
+ItemSummonTicketResponse UseSummonTicket(Call& call, const ItemSummonTicketRequest& request)
+{
+    const int32_t group = UseUp(call, request.itemIndex, ItemType::SummonTicket, request.itemQty);
+    auto lineUp = call.tables.Rows<GachaNormalGoodsGroupProto>("GachaNormalGoodsGroupTable");
+    std::erase_if(lineUp, [&](const auto& row) { return row.gachaNormalGoodsGroup != group || row.unused != 0; });
+    Require(!lineUp.empty(), "This ticket has nothing to give.");
+
+    std::vector<api::RewardContents> rewards;
+    for (int32_t drawn = 0; drawn < request.itemQty; ++drawn) {
+        const auto& goods = lineUp[Roll(0, static_cast<int32_t>(lineUp.size()) - 1)];
+        rewards.push_back(Give(call, goods.rewardType, goods.contentsIndex, goods.goodsCount));
+    }
+    return Report<ItemSummonTicketResponse>(call, std::move(rewards));
+}
+
+ItemSelectTicketResponse UseSelectTicket(Call& call, const ItemSelectTicketRequest& request)
+{
+    const int32_t group = UseUp(call, request.itemIndex, ItemType::SelectTicket);
+    const auto& goods =
+        RowAt<GachaNormalGoodsGroupProto>(call, "GachaNormalGoodsGroupTable", request.gachaNormalGoodsGroupIndex);
+    Require(goods.gachaNormalGoodsGroup == group, "This ticket doesn't offer that.");
+    return Report<ItemSelectTicketResponse>(call,
+                                            {Give(call, goods.rewardType, goods.contentsIndex, goods.goodsCount)});
+}
+
+ItemRewardBoxResponse OpenRewardBox(Call& call, const ItemRewardBoxRequest& request)
+{
+    return Report<ItemRewardBoxResponse>(call, GiveGroup(call, UseUp(call, request.itemIndex, ItemType::RewardBox)));
+}
+
+// --- Jewels ---
+
+ControllerJewelUpgradeResponse UpgradeJewels(Call& call, const ControllerJewelUpgradeRequest& request)
+{
+    ControllerJewelUpgradeResponse reply;
+    std::vector<ControllerJewel>& owned = call.account.jewels;
+    const ControllerJewel first = Unsealed(owned, request.assetId1);
+    for (const int64_t assetId : {request.assetId1, request.assetId2, request.assetId3}) {
+        const ControllerJewel& jewel = Unsealed(owned, assetId);
+        Require(jewel.jewelIndex == first.jewelIndex && jewel.level == first.level && jewel.controllerAssetId == 0,
+                "An upgrade takes three loose jewels of one kind and level.");
+        reply.removeControllerJewelList.push_back(jewel);
+        std::erase_if(owned, [&](const ControllerJewel& each) { return each.assetId == assetId; });
+    }
+
+    const JewelType type = RowAt<JewelProto>(call, "JewelTable", first.jewelIndex).jewelType;
+    const auto& next = RowOf<JewelLevelProto>(call, "JewelLevelTable", [&](const JewelLevelProto& row) {
+        return row.jewelType == type && row.level == first.level + 1;
+    });
+    Pay(call, static_cast<CurrencyType>(next.lvUpCurrencyIndex), next.lvUpCurrencyValue);
+    reply.AccountMoney = call.account.money;
+    if (Succeeds(next.lvUpSuccessRate)) {
+        reply.upgradeResult = 1;
+        reply.controllerJewelReward = Give(call, GoodsType::Jewel, first.jewelIndex, 1, next.level);
+        reply.addControllerJewel = owned.back();
+    }
+    return reply;
+}
+
+// --- Controller boxes ---
+
+void RememberParents(Call& call, int64_t boxId, const ControllerItem& first, const ControllerItem& second)
+{
+    auto pedigree = call.account.Load<Pedigree>(Feature);
+    pedigree.boxes.push_back({boxId, first, second});
+    call.account.Store(Feature, pedigree);
+}
+
+ControllerBoxDetailResponse DescribeBox(Call& call, const ControllerBoxDetailRequest& request)
+{
+    const auto pedigree = call.account.Load<Pedigree>(Feature);
+    const auto parents = std::ranges::find(pedigree.boxes, request.assetId, &Parents::boxId);
+    if (parents == pedigree.boxes.end())
+        return {};
+    return {.controllerInfo1 = parents->first, .controllerInfo2 = parents->second};
+}
+
+int32_t DrawGrade(const ControllerBoxProto& box)
+{
+    int32_t rest = Roll(1, Certain);
+    int32_t grade = 1;
+    for (const int32_t chance : {box.getControllerGrade01Probability, box.getControllerGrade02Probability,
+                                 box.getControllerGrade03Probability, box.getControllerGrade04Probability}) {
+        rest -= chance;
+        if (rest <= 0)
+            break;
+        ++grade;
+    }
+    return grade;
+}
+
+ControllerBoxOpenResponse OpenBox(Call& call, const ControllerBoxOpenRequest& request)
+{
+    Account& account = call.account;
+    const int32_t index = Unsealed(account.controllerBoxes, request.assetId).controllerBoxIndex;
+    std::erase_if(account.controllerBoxes, [&](const ControllerBox& box) { return box.assetId == request.assetId; });
+    auto pedigree = account.Load<Pedigree>(Feature);
+    std::erase_if(pedigree.boxes, [&](const Parents& parents) { return parents.boxId == request.assetId; });
+    account.Store(Feature, pedigree);
+
+    Give(call, GoodsType::ControllerItem, DrawGrade(RowAt<ControllerBoxProto>(call, "ControllerBoxTable", index)), 1);
+    return {.AccountMoney = account.money,
+            .controllerInfo = account.controllers.back(),
+            .controllerBoxList = account.controllerBoxes};
+}
+
+// --- Mystery boxes ---
+
+MysteryBox& MysteryBoxOf(Call& call, int32_t number)
+{
+    const auto found = std::ranges::find(call.account.mysteryBoxes, number, &MysteryBox::mysteryBoxNo);
+    Require(found != call.account.mysteryBoxes.end(), "You don't have this box.");
+    return *found;
+}
+
+const MysteryBoxProto& KindOf(Call& call, const MysteryBox& box)
+{
+    return RowAt<MysteryBoxProto>(call, "MysteryBoxTable", box.mysteryBoxIndex);
+}
+
+// The extra price is taken only while another box really is unlocking.
+MysteryBoxOpenResponse Unlock(Call& call, const MysteryBoxOpenRequest& request)
+{
+    MysteryBox& box = MysteryBoxOf(call, request.mysteryBoxNo);
+    Require(box.status == 0, "This box is not locked.");
+    const MysteryBoxProto& kind = KindOf(call, box);
+    const auto isUnlocking = [&](const MysteryBox& other) { return other.status != 0 && other.boxOpenTime > call.now; };
+    if (std::ranges::any_of(call.account.mysteryBoxes, isUnlocking)) {
+        Require(request.openType == 1, "Another box is unlocking.");
+        Pay(call, static_cast<CurrencyType>(kind.unlockForceProgressCurrencyIndex),
+            core::Decimal(kind.unlockForceProgressCurrencyValue));
+    }
+    box.status = 1;
+    box.boxOpenTime = call.now + kind.unlockNeedTimeMinute * Minute;
+    return {.AccountMoney = call.account.money, .mysteryBoxList = call.account.mysteryBoxes};
+}
+
+// Removes the box, and gives its jewels. The reply lists each jewel on its own.
+template <class Reply>
+Reply Collect(Call& call, MysteryBox box)
+{
+    Require(box.status != 0, "This box is locked.");
+    std::erase_if(call.account.mysteryBoxes,
+                  [&](const MysteryBox& each) { return each.mysteryBoxNo == box.mysteryBoxNo; });
+    Reply reply;
+    for (api::RewardContents reward : GiveGroup(call, KindOf(call, box).rewardGroup)) {
+        const int32_t count = std::exchange(reward.ContentsCount, 1);
+        reply.controllerJewelRewardList.insert(reply.controllerJewelRewardList.end(), count, reward);
+        reply.controllerJewelReward = reward;
+    }
+    reply.AccountMoney = call.account.money;
+    reply.mysteryBoxList = call.account.mysteryBoxes;
+    reply.controllerJewelList = call.account.jewels;
+    return reply;
+}
+
+// The client's clock may be a little ahead, so the end is accepted some seconds early.
+MysteryBoxOpenEndResponse OpenInTime(Call& call, const MysteryBoxOpenEndRequest& request)
+{
+    const MysteryBox& box = MysteryBoxOf(call, request.mysteryBoxNo);
+    Require(box.boxOpenTime <= call.now + 5'000, "This box is still unlocking.");
+    return Collect<MysteryBoxOpenEndResponse>(call, box);
+}
+
+MysteryBoxOpenEndNowResponse OpenNow(Call& call, const MysteryBoxOpenEndNowRequest& request)
+{
+    const MysteryBox& box = MysteryBoxOf(call, request.mysteryBoxNo);
+    const MysteryBoxProto& kind = KindOf(call, box);
+    const int64_t secondsLeft = std::max<int64_t>(0, box.boxOpenTime - call.now) / 1000;
+    Pay(call, static_cast<CurrencyType>(kind.unlockForceCompleteCurrencyIndex),
+        core::Decimal(kind.unlockForceCompleteCurrencyValue) * ((secondsLeft + 59) / 60));
+    return Collect<MysteryBoxOpenEndNowResponse>(call, box);
+}
+
+const bool s_registered = AddWebRules({
+    {"item/inventory", Inventory},
+    {"item/summonTicket", UseSummonTicket},
+    {"item/selectTicket", UseSelectTicket},
+    {"item/rewardBox", OpenRewardBox},
+    {"controller/jewelUpgrade", UpgradeJewels},
+    {"controller/controllerBoxDetail", DescribeBox},
+    {"controller/controllerBoxOpen", OpenBox},
+    {"controller/mysteryBoxOpen", Unlock},
+    {"controller/mysteryBoxOpenEnd", OpenInTime},
+    {"controller/mysteryBoxOpenEndNow", OpenNow},
+});
+} // namespace peers::inventory_rules

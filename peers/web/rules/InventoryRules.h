@@ -1,0 +1,7 @@
+#pragma once
+#include "peers/web/WebRule.h"
+
+namespace peers::inventory_rules {
+// Keeps the two controllers that a box was minted from, as they are now, until the box is opened.
+void RememberParents(Call& call, int64_t boxId, const ControllerItem& first, const ControllerItem& second);
+} // namespace peers::inventory_rules

@@ -1,0 +1,148 @@
+#include "economy/boxes/UIPopup_MysteryBox.h"
+
+#include "app/widgets/ColorChanger.h"
+#include "app/widgets/UITextureLoader.h"
+#include "core/text/StringFormatter.h"
+#include "core/time/DateTimeExts.h"
+#include "data/model/equipment/MysteryBoxData.h"
+#include "economy/boxes/BoxReveals.h"
+#include "economy/boxes/MysteryBoxPrice.h"
+#include "economy/currency/CurrencyUnits.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/Text.h"
+#include "net/NetworkManager.h"
+#include "net/web/NetworkManagerWEB.h"
+
+REGISTER(UIPopup_MysteryBox, "P_MysteryBox_canvas");
+
+namespace {
+// The tags of what the popup says about a box in one state.
+struct MysteryBoxWording {
+    std::string_view title;
+    std::string_view button;
+    std::string_view description;
+};
+
+MysteryBoxWording WordingOf(MysteryBoxState state)
+{
+    if (state == MysteryBoxState::Open)
+        return {"System.Corvane.Controller.PopUp.Title.MysteryBoxOpen.Name",
+                "System.Corvane.Controller.Button.Open.Name",
+                "System.Corvane.Controller.PopUp.Desc.MysteryBoxOpen.01.Name"};
+    if (state == MysteryBoxState::OpenNow)
+        return {"System.Corvane.Controller.PopUp.Title.MysteryBoxForceOpen.Name",
+                "System.Corvane.Controller.Button.OpenNow.Name",
+                "System.Corvane.Controller.PopUp.Desc.MysteryBoxForceOpen.01.Name"};
+    return {"System.Corvane.Controller.PopUp.Title.MysteryBoxUnlock.Name",
+            "System.Corvane.Controller.Button.Unlock.Name",
+            "System.Corvane.Controller.PopUp.Desc.MysteryBoxUnlock.01.Name"};
+}
+} // namespace
+
+void UIPopup_MysteryBox::Open(Then<> changed, std::shared_ptr<GameData::MysteryBoxData> box, bool isOtherBoxOpening)
+{
+    OpenPopup(&UIPopup_MysteryBox::SetData, std::move(changed), std::move(box), isOtherBoxOpening);
+}
+
+void UIPopup_MysteryBox::SetData(Then<> changed, std::shared_ptr<GameData::MysteryBoxData> box, bool isOtherBoxOpening)
+{
+    onConfirm = std::move(changed);
+    m_mysteryBoxData = box;
+    m_isOpenNowOtherBox = isOtherBoxOpening;
+
+    const bool isPaid = isOtherBoxOpening || box->State == MysteryBoxState::OpenNow;
+    m_rectPopup->SetHeight(isPaid ? POPUPLONGSIZE : POPUPSHORTSIZE);
+    SetButton(isPaid);
+    SetBoxInfo(isPaid);
+    m_txtGrade->text = box->GetGradeName();
+    Equipment::ShowPreset(*m_changerGradeColor, static_cast<int32_t>(box->GetGrade()));
+    UITextureLoader::StartLoad(m_rawIcon, box->GetThumbnailPath());
+    SetRemainTime();
+}
+
+void UIPopup_MysteryBox::SetButton(bool isPaid)
+{
+    m_objBtnGroup->SetActive(!isPaid);
+    m_objCashBtnGroup->SetActive(isPaid);
+    if (!isPaid)
+        return;
+    const MysteryBoxPrice price = Price();
+    price.Show(*m_unitCurrency);
+    m_objCashBtnCover->SetActive(!Equipment::CanPay(price.currency, price.Amount()));
+}
+
+void UIPopup_MysteryBox::SetBoxInfo(bool isPaid)
+{
+    const MysteryBoxWording wording = WordingOf(m_mysteryBoxData->State);
+    m_txtTitle->text = FormatTag(wording.title);
+    m_txtButton->text = FormatTag(wording.button);
+    m_txtCashButton->text = FormatTag(wording.button);
+    m_objDesc->SetActive(isPaid || m_mysteryBoxData->State == MysteryBoxState::Open);
+    m_txtDesc1->object->SetActive(!isPaid);
+    m_txtDesc2->object->SetActive(isPaid);
+    (isPaid ? m_txtDesc2 : m_txtDesc1)->text = FormatTag(wording.description);
+}
+
+void UIPopup_MysteryBox::SetRemainTime()
+{
+    const GameData::MysteryBoxData& box = *m_mysteryBoxData;
+    m_objRemainTime->SetActive(box.State != MysteryBoxState::Open);
+    const bool isLocked = box.State == MysteryBoxState::Lock;
+    m_txtRemainTimeDesc->text = FormatTag(isLocked ? "System.Corvane.Controller.Element.UnlockingTakesTime.Name"
+                                                   : "System.Corvane.Controller.Element.RemainTime.Name");
+    m_txtRemainTime->text = DateTimeExts::GetCommonRemainTime(isLocked ? TimeSpan::OfMinutes(box.GetUnLockTimeMinute())
+                                                                       : DateTimeExts::GetRemainTime(box.OpenTime));
+}
+
+MysteryBoxPrice UIPopup_MysteryBox::Price() const
+{
+    if (m_isOpenNowOtherBox)
+        return MysteryBoxPrice::ToUnlock(*m_mysteryBoxData);
+    return MysteryBoxPrice::ToFinish(*m_mysteryBoxData);
+}
+
+void UIPopup_MysteryBox::SendMysteryBoxOpen()
+{
+    if (m_mysteryBoxData->State == MysteryBoxState::Lock)
+        Unlock();
+    else
+        Finish();
+}
+
+void UIPopup_MysteryBox::Unlock()
+{
+    const MysteryBoxPrice price = Price();
+    if (m_isOpenNowOtherBox && !Equipment::CheckPrice(price.currency, price.Amount(),
+                                                      "System.Corvane.Controller.TimeNotice.MysteryBox.01.Name"))
+        return;
+    NetworkManager::WEB()->SendControllerMysteryBoxOpen(m_mysteryBoxData->No, m_mysteryBoxData->Index,
+                                                        /*openType=*/m_isOpenNowOtherBox ? 1 : 0,
+                                                        {this, [this] { OnAnswered({}); }});
+}
+
+void UIPopup_MysteryBox::Finish()
+{
+    const GameData::MysteryBoxData& box = *m_mysteryBoxData;
+    const Then<std::vector<Equipment::Jewel>> opened{this, [this](auto won) { OnAnswered(std::move(won)); }};
+
+    // The wait may have ended since the popup opened.
+    if (box.State == MysteryBoxState::Open || DateTimeExts::IsTimePassed(box.OpenTime)) {
+        NetworkManager::WEB()->SendControllerMysteryBoxOpenEnd(box.No, box.Index, opened);
+        return;
+    }
+    const MysteryBoxPrice price = Price();
+    if (Equipment::CheckPrice(price.currency, price.Amount(),
+                              "System.Corvane.Controller.TimeNotice.MysteryBox.02.Name"))
+        NetworkManager::WEB()->SendControllerMysteryBoxOpenEndNow(box.No, box.Index, opened);
+}
+
+void UIPopup_MysteryBox::OnAnswered(std::vector<Equipment::Jewel> won)
+{
+    onConfirm();
+    Close();
+
+    // A reveal doesn't follow the player to another screen.
+    if (onConfirm.screen)
+        UIPopup_MysteryBoxResult::Open(std::move(won), m_mysteryBoxData->GetThumbnailPath());
+}

@@ -1,0 +1,44 @@
+#pragma once
+#include "economy/inventory/InventoryModel.h"
+#include "lobby/frame/ScreenController.h"
+
+class UIView_Inventory;
+
+// The screen of all that the player owns. It also upgrades jewels: three of one type and level make one of the next.
+class Controller_Inventory : public ScreenController {
+public:
+    bool Enter(const SceneParam* argument) override;
+    void OpenUI() override;
+    bool LeaveMode() override;
+    void Terminate() override;
+
+    // Reads all lists from their managers, and shows the tab that the visit starts on.
+    void ShowInventory();
+
+private:
+    void OnTabChosen(InventoryTabType tab);
+    void RefreshItemTab();
+
+    void OnChangedItemInventory(const ItemInventory::Items&) { RefreshItemTab(); }
+
+    void OnUpdateControllerItem();
+    void OnUpdateControllerBox();
+
+    // These four fill a page from the model.
+    void OnControllerItemList();
+    void OnControllerBoxList();
+    void OnControllerJewelList(bool isUpgrade);
+    void OnInventoryItemList();
+
+    void OnClickBoxSlot(int64_t assetId);
+    void OnClickJewelSlot(int64_t assetId);
+    void OnClickItemSlot(const GameData::Item& item);
+
+    bool CheckUseableMaterial(const GameData::ControllerJewelData& jewel) const;
+    void OnReleaseJewelSlot();
+    void OnJewelUpgrade();
+    void SendControllerJewelUpgrade();
+
+    InventoryModel m_model;
+    Ref<UIView_Inventory> m_viewInventory;
+};

@@ -1,0 +1,13 @@
+#include "economy/inventory/InventoryShortcut.h"
+
+#include "app/scenes/SceneManager.h"
+#include "data/model/rewards/ShortCutData.h"
+#include "economy/inventory/SceneLobby_Inventory.h"
+
+void InventoryShortcut::ShortCut(const GameData::ShortCutData& target)
+{
+    auto argument = std::make_shared<SceneLobby_Inventory::InventoryParam>();
+    argument->Tab = target.SubIndex();
+    SceneManager::ChangeCurrentScene(SceneType::Lobby_Inventory, /*loadingImage=*/false, LoadingTipType::None,
+                                     std::move(argument));
+}

@@ -1,0 +1,280 @@
+#include "app/ui/UIManager.h"
+#include "data/model/equipment/ControllerJewelData.h"
+#include "economy/boxes/ControllerBoxManager.h"
+#include "economy/controllers/ControllerItemManager.h"
+#include "economy/currency/CurrencyManager.h"
+#include "economy/inventory/InventoryPages.h"
+#include "economy/inventory/ItemInventory.h"
+#include "economy/jewels/ControllerJewelManager.h"
+#include "engine/ui/GridCell.h"
+#include "peers/web/Trade.h"
+#include "peers/web/rules/InventoryRules.h"
+#include "tests/support/Journey.h"
+
+namespace {
+struct Belongings : Journey {
+    // A result code that the client only reports.
+    static constexpr int32_t PlainRefusal = 10086;
+
+    void OpenInventory(std::string_view tab)
+    {
+        Tap("V_Lobby_canvas/Inventory");
+        WaitFor(eUIType::V_Inventory_canvas);
+        Settle();
+        Tap(fmt::format("m_unitInvisibleTabs/{}", tab));
+    }
+
+    void OpenMysteryBoxes()
+    {
+        Tap("V_Lobby_canvas/Controllers");
+        WaitFor(eUIType::V_ControllerItem_canvas);
+        Settle();
+    }
+
+    void TapFirstCell() { Tap("m_unitScrollView/m_objSlotInfo"); }
+
+    void UseFirstItem()
+    {
+        Tap("m_unitScrollView/m_objButton");
+        WaitFor(eUIType::P_UseItemInfo_canvas);
+        Tap("m_btnUse");
+    }
+
+    // Waits for what the popup reveals, and closes it.
+    void WatchReveal(eUIType popup)
+    {
+        WaitFor(popup);
+        const std::string ok = fmt::format("{}/m_btnOk", NameOf(popup));
+        EXPECT_FALSE(PlaceOf(ok));
+        Wait(1.2);
+        Picture(fmt::format("{}-revealed", NameOf(popup)));
+        Tap(ok);
+        WaitUntilClosed(popup);
+    }
+
+    // Expects that the player has this much Fight Money, and that client and server agree on what is owned.
+    void ExpectOwned(int64_t fightMoney)
+    {
+        Settle();
+        const peers::Account server = ServerAccount();
+        EXPECT_EQ(CurrencyManager::Instance()->FM, fightMoney);
+        EXPECT_EQ(ControllerItemManager::Instance()->ControllerItemDatas().size(), server.controllers.size());
+        EXPECT_EQ(ControllerBoxManager::Instance()->ControllerBoxDatas().size(), server.controllerBoxes.size());
+        std::vector<ControllerJewel> jewels;
+        for (const auto& jewel : ControllerJewelManager::Instance()->ControllerJewelDatas())
+            jewels.push_back(jewel->m_dbData);
+        EXPECT_EQ(WriteJson(jewels), WriteJson(server.jewels));
+        for (const api::Item& item : server.items)
+            EXPECT_EQ(MyInfo::ItemInventory()->GetItemCount(item.ItemIndex), item.Qty);
+    }
+};
+
+TEST_F(Belongings, ThreeJewelsMakeOneOfTheNextLevel)
+{
+    StartInLobby();
+    OpenInventory("Jewels");
+    Picture("InventoryJewels");
+    TapFirstCell();
+    WaitFor(eUIType::P_ControllerJewelInfo_canvas);
+    Back();
+    Tap("Upgrade jewels");
+    Tap("m_btnUpgrade");
+    WaitForText("Choose the jewels to upgrade.");
+    TapFirstCell();
+    Tap("m_btnRelease");
+    Tap("m_btnUpgrade");
+    EXPECT_TRUE(world.Seen("web controller/jewelUpgrade").empty());
+
+    // A refusal keeps the material, so that the player can try again.
+    TapFirstCell();
+    Wait(2.2);
+    Picture("InventoryMaterialChosen");
+    world.On("web controller/jewelUpgrade").Code(PlainRefusal);
+    Tap("m_btnUpgrade");
+    Tap("P_SystemPopup/m_objOkBtn");
+    ExpectOwned(1'000'000);
+    Tap("m_btnUpgrade");
+    WatchReveal(eUIType::P_ControllerJewelUpgradeResult_canvas);
+    ExpectOwned(999'990);
+    EXPECT_EQ(ServerAccount().jewels.size(), 10u);
+    EXPECT_EQ(ServerAccount().jewels.back().level, 2);
+
+    // The back key first leaves the mode, and then the screen.
+    Tap("Upgrade jewels");
+    Back();
+    EXPECT_TRUE(PlaceOf("Upgrade jewels"));
+    Back();
+    WaitFor(eUIType::V_Lobby_canvas);
+}
+
+TEST_F(Belongings, AMintedBoxIsSealedUnsealedAndOpenedOnce)
+{
+    StartInLobby([](peers::Call& call) {
+        const peers::Account& owner = call.account;
+        peers::inventory_rules::RememberParents(call, owner.controllerBoxes[0].assetId, owner.controllers[0],
+                                                owner.controllers[1]);
+    });
+    OpenInventory("Boxes");
+    Picture("InventoryBoxes");
+    TapFirstCell();
+    Tap("P_ControllerBox_canvas/m_btnSealing");
+    Tap("P_ConfirmSealing_canvas/m_btnSealing");
+    WaitUntil("the seal", [] { return PlaceOf("P_ControllerBox_canvas/m_btnUnSealing").has_value(); });
+    Picture("SealedBox");
+    Tap("P_ControllerBox_canvas/m_btnOk");
+    WaitForText("Unseal this box before opening it.");
+    Tap("P_SystemPopup/m_objOkBtn");
+    Tap("P_ControllerBox_canvas/m_btnUnSealing");
+    Tap("P_ConfirmSealing_canvas/m_btnUnSealing");
+    WaitUntil("the seal to go", [] { return PlaceOf("P_ControllerBox_canvas/m_btnSealing").has_value(); });
+
+    const Vec2 open = PlaceOf("P_ControllerBox_canvas/m_btnOk").value();
+    world.On("web controller/controllerBoxOpen").Hold();
+    TapAt(open);
+    TapAt(open);
+    WaitUntil("the request", [&] { return !world.Seen("web controller/controllerBoxOpen").empty(); });
+    world.Release();
+    WatchReveal(eUIType::P_ControllerBoxOpen_canvas);
+    ExpectOwned(1'000'000);
+    EXPECT_EQ(world.Seen("web controller/controllerBoxOpen").size(), 1u);
+    EXPECT_EQ(ServerAccount().controllers.size(), 4u);
+    WaitForText("You have no boxes.");
+    Picture("InventoryEmpty");
+
+    Tap("m_unitInvisibleTabs/Controllers");
+    TapFirstCell();
+    WaitFor(eUIType::V_ControllerItemInfo_canvas);
+    Back();
+    WaitFor(eUIType::V_Inventory_canvas);
+    Settle();
+    Picture("InventoryControllers");
+}
+
+TEST_F(Belongings, TicketsAndRewardBoxesAreUsedUp)
+{
+    StartInLobby([](peers::Call& call) { peers::PayItem(call, 21, 1); });
+    OpenInventory("Items");
+    Picture("InventoryItems");
+    UseFirstItem();
+    Tap("P_ChoiceReward_canvas/m_btnSelect");
+    Tap("P_Reward_canvas/m_btnConfirm");
+    UseFirstItem();
+    Tap("P_Reward_canvas/m_btnConfirm");
+    WaitForText("You have no items to use.");
+    ExpectOwned(1'000'100);
+    EXPECT_EQ(ServerAccount().ItemCount(7001), 1);
+}
+
+TEST_F(Belongings, ASummonTicketLeadsBackToTheItems)
+{
+    StartInLobby();
+    OpenInventory("Items");
+    UseFirstItem();
+    WaitForText("Tap to open");
+    TapAt({640, 200});
+    WaitFor(eUIType::P_GetFighterAction_canvas);
+    for (int32_t step = 0; step < 6 && !IsOpen(eUIType::V_Inventory_canvas); ++step) {
+        Back();
+        Wait(2);
+    }
+    ExpectOwned(1'000'000);
+    EXPECT_EQ(ServerAccount().ItemCount(21), 0);
+    EXPECT_TRUE(PlaceOf("m_pageInventoryItemList/m_objButton"));
+}
+
+TEST_F(Belongings, MysteryBoxesOpenInTimeOrForAPrice)
+{
+    StartInLobby([](peers::Call& call) {
+        peers::Give(call, GoodsType::MysteryBox, 1, 1);
+        call.account.mysteryBoxes.erase(call.account.mysteryBoxes.begin());
+        call.account.mysteryBoxes.back().status = 1;
+    });
+    OpenMysteryBoxes();
+    Tap("m_unitMysteryBoxs0/m_btnLocked");
+    Tap("P_MysteryBox_canvas/m_btnOk");
+    WaitUntilClosed(eUIType::P_MysteryBox_canvas);
+    EXPECT_EQ(CurrencyManager::Instance()->FM, 1'000'000);
+    Picture("MysteryBoxStates");
+
+    Tap("m_unitMysteryBoxs1/m_btnLocked");
+    WaitForText("Another box is unlocking.");
+    Picture("MysteryBoxPaidUnlock");
+    Tap("m_btnPay");
+    WaitUntilClosed(eUIType::P_MysteryBox_canvas);
+    EXPECT_EQ(CurrencyManager::Instance()->FM, 999'990);
+
+    // Ten minutes have begun, at 10 each.
+    Tap("m_unitMysteryBoxs1/m_btnOpenNow");
+    Tap("m_btnPay");
+    WatchReveal(eUIType::P_MysteryBoxResult_canvas);
+    EXPECT_EQ(CurrencyManager::Instance()->FM, 999'890);
+
+    Tap("m_unitMysteryBoxs1/m_btnOpen");
+    WaitForText("This box is ready to open.");
+    Picture("MysteryBoxReady");
+    Tap("P_MysteryBox_canvas/m_btnOk");
+    Tap("P_MysteryBoxResult_canvas/m_btnOk");
+    EXPECT_EQ(CurrencyManager::Instance()->FM, 999'890);
+    EXPECT_EQ(ServerAccount().mysteryBoxes.size(), 1u);
+    EXPECT_EQ(ControllerJewelManager::Instance()->ControllerJewelDatas().size(), 16u);
+}
+
+TEST_F(Belongings, APoorPlayerSendsNothing)
+{
+    StartInLobby([](peers::Call& call) {
+        peers::Pay(call, CurrencyType::FM, 999'995);
+        call.account.mysteryBoxes[0].status = 1;
+        call.account.mysteryBoxes[0].boxOpenTime = call.now + 3'600'000;
+    });
+    const auto expectTurnedDown = [&](std::string_view button) {
+        Tap(button);
+        WaitForText("You can't afford");
+        Back();
+        if (IsOpen(eUIType::P_MysteryBox_canvas))
+            Back();
+    };
+    OpenMysteryBoxes();
+    for (const auto button : {"m_btnOpenNow", "m_btnLocked"}) {
+        Tap(button);
+        expectTurnedDown("m_btnPay");
+    }
+    Tap("m_btnInventory");
+    WaitFor(eUIType::V_Inventory_canvas);
+    Settle();
+    Tap("m_unitInvisibleTabs/Jewels");
+    Tap("Upgrade jewels");
+    TapFirstCell();
+    expectTurnedDown("m_btnUpgrade");
+    EXPECT_TRUE(world.Seen("web controller/mystery*").empty());
+    EXPECT_TRUE(world.Seen("web controller/jewelUpgrade").empty());
+}
+
+TEST_F(Belongings, OnlyFullGroupsOfLooseJewelsAreMaterial)
+{
+    StartInLobby([](peers::Call& call) {
+        // There are five red jewels, a group that lacks a sealed one, and one at its highest level.
+        call.account.jewels.clear();
+        peers::Give(call, GoodsType::Jewel, 1, 5);
+        peers::Give(call, GoodsType::Jewel, 2, 3);
+        call.account.jewels.back().SealFlag = 1;
+        peers::Give(call, GoodsType::Jewel, 3, 3, /*level=*/2);
+    });
+    OpenInventory("Jewels");
+    Tap("Upgrade jewels");
+    const auto tapJewel = [&](int32_t position) {
+        const auto page = UIManager::Instance->object->FindBelow<UIPage_ControllerJewelList>();
+        for (const auto& cell : page->object->FindAllBelow<GridCell>())
+            if (cell->index == position)
+                return Tap(cell->object);
+    };
+    for (const auto& [position, notice] : {std::pair{5, "takes three"}, {7, "A sealed jewel"}, {8, "highest level"}}) {
+        tapJewel(position);
+        WaitForText(notice);
+    }
+    tapJewel(4);
+    std::string marks;
+    for (const auto& jewel : ControllerJewelManager::Instance()->ControllerJewelDatas())
+        marks += jewel->IsSelect ? 'S' : jewel->IsDim ? '-' : '?';
+    EXPECT_EQ(marks, "SSS--------");
+}
+} // namespace
