@@ -1,0 +1,266 @@
+#include "app/scenes/LoadManager.h"
+#include "app/ui/UIManager.h"
+#include "data/tables/texts/StringTable.h"
+#include "economy/currency/CurrencyManager.h"
+#include "engine/services/Http.h"
+#include "tests/support/Journey.h"
+#include "tests/support/Monkey.h"
+
+namespace {
+// Lets the monkey loose on the whole program, while the peers now and then answer late or with an error.
+// MONKEY_SEED=NUMBER chooses another walk, and MONKEY_TRACE=1 prints every input.
+struct RandomTaps : Journey {
+    static constexpr int32_t Inputs = 5000;
+
+    // After so many inputs the monkey must find its way back to the lobby.
+    static constexpr int32_t InputsOfAnOuting = 125;
+    static constexpr int32_t InputsOfAFight = 12;
+    static constexpr int32_t MostInputsToTheLobby = 300;
+
+    // An answer that is held back leaves after at most so many frames.
+    static constexpr int32_t LongestDelay = 20;
+
+    static uint32_t Seed()
+    {
+        const char* seed = std::getenv("MONKEY_SEED");
+        return seed ? static_cast<uint32_t>(std::stoul(seed)) : 1;
+    }
+
+    // Odd seeds play on a Tuesday and even ones on a Friday, when other exchanges are open.
+    static int64_t ServerTime()
+    {
+        constexpr int64_t TuesdayNoon = 1'799'150'400'000;
+        constexpr int64_t Day = 86'400'000;
+        return Seed() % 2 == 1 ? TuesdayNoon : TuesdayNoon + 3 * Day;
+    }
+
+    RandomTaps() : Journey({.clock = [now = ServerTime()] { return now; }})
+    {
+        afterFrame = [this] {
+            hasCalled |= NetworkManagerWEB::IsInstantiated() && !NetworkManager::WEB()->IsIdle();
+            if (++frames % LongestDelay == 0)
+                world.Release();
+        };
+    }
+
+    static bool IsBusy()
+    {
+        const bool isLoading = LoadManager::IsInstantiated() && LoadManager::Instance()->IsLoadingInProgress();
+        return isLoading || SceneManager::IsEnteringScene() || Http::OpenCalls() > 0;
+    }
+
+    static bool IsSignedIn() { return SceneManager::currentSceneType() >= SceneType::Lobby && UIManager::Instance; }
+
+    // A lobby whose web queue stands still doesn't count.
+    static bool IsInLobby()
+    {
+        return SceneManager::IsCurrentScene(SceneType::Lobby) && IsOpen(eUIType::V_Lobby_canvas) && !IsBusy() &&
+               NetworkManager::WEB()->IsIdle() && !UIManager::Instance->CheckActivePopupStack() &&
+               PlaceOf("V_Lobby_canvas/Fight");
+    }
+
+    static bool IsLobbyOnTop() { return IsSignedIn() && UIManager::Instance->IsCurrentUI(eUIType::V_Lobby_canvas); }
+
+    static bool IsQuickMenuOpen() { return IsSignedIn() && UIManager::Instance->IsShowQuickMenu(); }
+
+    static bool IsAskedToQuit()
+    {
+        return IsOpen(eUIType::P_SystemPopup) &&
+               Sees(TableData::StringTable::ByTag("BuildSystem.Sdk.ContinuePopup17.Name"));
+    }
+
+    // Lets time pass in one long frame, which costs far less than many short ones. A call would time out in it.
+    void Pause()
+    {
+        if (Http::OpenCalls() == 0)
+            Application::Step(0.25);
+        Frames(1);
+    }
+
+    // Mostly waits for the screen to come to rest, but sometimes the next input falls into a transition or a call.
+    void AfterInput()
+    {
+        constexpr int32_t MostPauses = 100;
+        if (!monkey.OnceIn(5))
+            for (int32_t pauses = 0; pauses < MostPauses && IsBusy(); ++pauses)
+                Pause();
+        ++inputsByScene[SceneManager::currentSceneType()];
+        CompareMoney();
+        for (const std::string& error : TakeErrors())
+            if (reportedErrors.insert(error).second)
+                ADD_FAILURE() << "The log has an error: " << error << Whereabouts();
+    }
+
+    void TapOrWait()
+    {
+        if (monkey.TapAnyWidget())
+            return;
+        monkey.TapAnywhere();
+        Pause();
+    }
+
+    // A screen with many widgets would otherwise take most of the taps.
+    bool HasSeenEnough()
+    {
+        constexpr int32_t FairShare = 70;
+        if (!IsSignedIn())
+            return false;
+        const eUIType screen = UIManager::Instance->GetCurrentStackedUI();
+        return ++inputsByScreen[screen] > FairShare && !IsLobbyOnTop() && !IsQuickMenuOpen();
+    }
+
+    // The quick menu gets extra taps, since several screens are reached only through it.
+    void MakeAnyInput()
+    {
+        if (IsAskedToQuit())
+            monkey.TryTap("P_SystemPopup/m_objCancelBtn");
+        else if (IsLobbyOnTop() && !IsQuickMenuOpen() && monkey.OnceIn(5))
+            monkey.TryTap("V_TopMenu_canvas/Menu");
+        else if (monkey.OnceIn(HasSeenEnough() ? 3 : 20))
+            monkey.PressBack();
+        else if (monkey.OnceIn(30))
+            monkey.TapAnywhere();
+        else if (monkey.OnceIn(150))
+            monkey.DragAnywhere();
+        else
+            TapOrWait();
+
+        // The entries of the quick menu can't be tapped while it slides in.
+        if (monkey.OnceIn(5) || IsQuickMenuOpen())
+            Pause();
+        AfterInput();
+    }
+
+    // The next request of any kind is hit.
+    void MaybeDisturbPeers()
+    {
+        constexpr int32_t CodeWithAMessage = 10086;
+        if (monkey.OnceIn(100))
+            world.On("web *").Hold();
+        else if (monkey.OnceIn(150))
+            world.On("web *").Code(CodeWithAMessage);
+        else if (monkey.OnceIn(500))
+            world.On("web *").Cut();
+        else if (monkey.OnceIn(1500))
+            world.On("web *").Code(peers::Refusal::BadRequest);
+        else if (monkey.OnceIn(500))
+            world.On("lobby *").Hold();
+    }
+
+    // A fight or a restart cuts the outing short, since the lobby's screens are what the taps are for.
+    void Roam()
+    {
+        int32_t inputsInFight = 0;
+        for (int32_t input = 0; input < InputsOfAnOuting && inputsInFight < InputsOfAFight && IsSignedIn(); ++input) {
+            MaybeDisturbPeers();
+            MakeAnyInput();
+            inputsInFight += SceneManager::IsInGameSceneCurrent();
+        }
+    }
+
+    bool TakeAKnownWayOut()
+    {
+        if (IsOpen(eUIType::V_Title_canvas) && monkey.TryTap("V_Title_canvas/m_btnPage"))
+            return true;
+        if (IsOpen(eUIType::P_NetworkError_canvas) && monkey.TryTap("P_NetworkError_canvas/m_buttonOK"))
+            return true;
+        if (SceneManager::IsInGameSceneCurrent() && monkey.TryTap("To the lobby"))
+            return true;
+        return IsOpen(eUIType::P_SystemPopup) && !IsAskedToQuit() && monkey.OnceIn(2) &&
+               monkey.TryTap("P_SystemPopup/m_objOkBtn");
+    }
+
+    // A restart may download everything again, which takes no input and more frames on a busy machine.
+    void WaitThroughRestart()
+    {
+        constexpr int32_t MostFrames = 300;
+        const auto takesInput = [] {
+            return IsSignedIn() || World::FindByName("m_objTabToStart") ||
+                   (UIManager::Instance && UIManager::Instance->CheckActivePopupStack());
+        };
+        for (int32_t frame = 0; frame < MostFrames && !takesInput(); ++frame)
+            Frames(1);
+    }
+
+    // Goes back, answers what is asked on the way, and signs in again after a restart.
+    void FindTheLobby()
+    {
+        for (int32_t input = 0; input < MostInputsToTheLobby && !IsInLobby(); ++input) {
+            if (monkey.OnceIn(2))
+                WaitThroughRestart();
+            if (IsAskedToQuit() || monkey.OnceIn(6)) {
+                MakeAnyInput();
+                continue;
+            }
+            if (!TakeAKnownWayOut() && IsSignedIn())
+                monkey.PressBack();
+            Pause();
+            AfterInput();
+        }
+        try {
+            WaitUntil("the lobby", IsInLobby);
+        } catch (const Stuck& stuck) {
+            FAIL() << stuck.what() << Whereabouts();
+        }
+    }
+
+    // Once all calls are answered, client and server must agree.
+    void CompareMoney()
+    {
+        if (!hasCalled || !IsSignedIn() || !NetworkManager::WEB()->IsIdle())
+            return;
+        hasCalled = false;
+        const api::AccountMoney server = ServerAccount().money;
+        const CurrencyManager& client = *CurrencyManager::Instance();
+        const auto describe = [](int64_t fm, core::Decimal dia, core::Decimal blackDia, int64_t redDia) {
+            return fmt::format("{} FM, {} dia, {} black, {} red", fm, dia.ToString(), blackDia.ToString(), redDia);
+        };
+        const std::string money = describe(server.fm, server.allDia, server.allBlackDia, server.redDia);
+        if (money == lastMoney)
+            return;
+        EXPECT_EQ(describe(client.FM, client.AllDia, client.AllBlackDia, client.RedDia), money) << Whereabouts();
+        lastMoney = money;
+        ++balancesCompared;
+    }
+
+    std::string Whereabouts() const
+    {
+        return fmt::format("\nwith seed {}, at input {}, in {}, after:{}", Seed(), monkey.Inputs(),
+                           NameOf(SceneManager::currentSceneType()), monkey.Trail());
+    }
+
+    void PrintSummary() const
+    {
+        fmt::print(
+            "{} inputs in {} frames on {} widgets of {} screens, {} web calls, {} sign-ins, {} balances compared;",
+            monkey.Inputs(), frames, monkey.WidgetsTapped(), inputsByScreen.size(), world.Seen("web *").size(),
+            world.Seen("web session/start").size(), balancesCompared);
+        for (const auto& [scene, count] : inputsByScene)
+            fmt::print(" {} {}", NameOf(scene), count);
+        fmt::print("\n");
+    }
+
+    Monkey monkey{*this, Seed()};
+    int32_t frames = 0;
+    std::map<SceneType, int32_t> inputsByScene;
+    std::map<eUIType, int32_t> inputsByScreen;
+    std::set<std::string> reportedErrors;
+
+    // Whether a web call was made since the money was last compared.
+    bool hasCalled = false;
+    std::string lastMoney;
+    int32_t balancesCompared = 0;
+};
+
+TEST_F(RandomTaps, BreakNothingAndLeaveAWayToTheLobby)
+{
+    StartInLobby();
+    const Subscription staying =
+        Application::quitting.Subscribe([&] { ADD_FAILURE() << "The program quit" << Whereabouts(); });
+    while (monkey.Inputs() < Inputs && !HasFatalFailure()) {
+        Roam();
+        FindTheLobby();
+    }
+    PrintSummary();
+}
+} // namespace
