@@ -43,13 +43,6 @@ int64_t AllocationsOfALongRound(Fighter left, Fighter right)
     service.MyInputs().reserve(LastFrame);
     service.OtherInputs().reserve(LastFrame);
 
-    // A function that isn't built yet says so in the log, once, and that line allocates.
-    int32_t frameOfLastStub = 0;
-    const Subscription logging = Log::written.Subscribe([&](LogLevel, const std::string& text) {
-        if (text.ends_with("is not built yet"))
-            frameOfLastStub = fight.Frame();
-    });
-
     int64_t allocations = 0;
     for (int32_t frame = 1; frame <= LastFrame; ++frame) {
         Refresh(fight);
@@ -63,7 +56,7 @@ int64_t AllocationsOfALongRound(Fighter left, Fighter right)
             fight.SetInputs(inputs);
             service.updater->SimulationSync(frame);
         });
-        if (frame > FirstSecond && frame != frameOfLastStub)
+        if (frame > FirstSecond)
             allocations += ofFrame;
         TickBetweenSteps();
     }
