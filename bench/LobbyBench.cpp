@@ -53,6 +53,7 @@ const ScreenToOpen ScreensToOpen[] = {
     {SceneType::TokenExchange},
     {SceneType::Lobby_BlackDiaExchange},
     {SceneType::Lobby_Gacha},
+    {SceneType::Lobby_Inventory, ShortCutType::Inventory},
     {SceneType::Lobby_ControllerItem},
 };
 

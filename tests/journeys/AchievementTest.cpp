@@ -7,26 +7,10 @@
 #include "economy/currency/CurrencyManager.h"
 #include "lobby/achievements/AchievementManager.h"
 #include "lobby/frame/NewMarkManager.h"
-#include "lobby/post/PostData.h"
-#include "net/web/messages/PostMessages.h"
 #include "tests/support/Journey.h"
 
 namespace {
 struct AchievementJourney : Journey {
-    // Adds up the goods in the mails of that type.
-    int32_t MailedAmount(PostData::PostType type)
-    {
-        int32_t amount = 0;
-        const auto add = [&](const PostReadResponse& reply) {
-            for (const PostRead& post : reply.postList)
-                if (post.postType == static_cast<int32_t>(type))
-                    amount += post.contentsCount;
-        };
-        NetworkManager::WEB()->SendPostRead(1, {NetworkManager::WEB(), add});
-        Settle();
-        return amount;
-    }
-
     // Reports a practice session, as the duel does when the player leaves it.
     void ReportPractice()
     {

@@ -119,14 +119,13 @@ struct OnlineMatch : Journey {
         EXPECT_EQ(achievements.GetDataByIndex(FiveWins)->ProgressCount, 1);
         EXPECT_EQ(EventPageManager::Instance()->GetBattlePassData(1)->WeeklyPoint, 30 + 20 + 20);
 
-        const auto money = ServerAccount().money.fm;
         Tap("Achievements");
         Tap("Combat");
         Tap("Perfection");
         Tap("Claim");
         WaitFor(eUIType::P_CommonRewardAlarm_canvas);
         EXPECT_EQ(achievements.GetDataByIndex(TwoPerfectRounds)->State(), AchievementState::Complete);
-        EXPECT_EQ(ServerAccount().money.fm, money + 200);
+        EXPECT_EQ(MailedAmount(PostData::PostType::AchievementReward), 200);
     }
 
     // Changes the player's account before the match. It may be empty.

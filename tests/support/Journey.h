@@ -2,8 +2,10 @@
 #include "app/scenes/SceneManager.h"
 #include "app/settings/LocalPrefsManager.h"
 #include "data/model/account/MyInfo.h"
+#include "lobby/post/PostData.h"
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
+#include "net/web/messages/PostMessages.h"
 #include "peers/Player.h"
 #include "peers/StartTour.h"
 #include "peers/World.h"
@@ -107,6 +109,20 @@ protected:
     void Settle()
     {
         WaitUntil("the web API", [] { return NetworkManager::WEB()->IsIdle(); });
+    }
+
+    // Adds up the goods in the player's mails of that type.
+    int32_t MailedAmount(PostData::PostType type)
+    {
+        int32_t amount = 0;
+        const auto add = [&](const PostReadResponse& reply) {
+            for (const PostRead& post : reply.postList)
+                if (post.postType == static_cast<int32_t>(type))
+                    amount += post.contentsCount;
+        };
+        NetworkManager::WEB()->SendPostRead(1, {NetworkManager::WEB(), add});
+        Settle();
+        return amount;
     }
 
     // The signed-in player's account, as the server has it.
