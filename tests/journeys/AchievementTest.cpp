@@ -151,8 +151,15 @@ TEST_F(AchievementJourney, AnEndedEventGivesNothing)
     StartInLobby([](peers::Call& call) { call.account.season.winCount = 3; });
     Tap("Events");
     Tap("Fight Festival");
+    Settle();
+    WaitUntil("the button", [] { return PlaceOf("Claim").has_value(); });
+
+    // The event ends under the finger, so that nothing else that the leap in time sets off can come before the tap.
+    const Vec2 button = PlaceOf("Claim").value();
+    Input::PutTouch(0, button, true);
+    Frames(2);
     GameDefine::UpdateServerTime(AchievementManager::Instance()->GetEventData(1)->TableData->endDateTime + 1000);
-    Tap("Claim");
+    Input::PutTouch(0, button, false);
     WaitForText(FormatTag("System.Event_AlreadyEnd.Name"));
     EXPECT_FALSE(Sees("Fight Festival"));
     EXPECT_TRUE(world.Seen("web archieve/reward").empty());
