@@ -192,6 +192,21 @@ TEST_F(Realtime, AMissingReplyShowsAWaitAndThenOffersARetry)
     EXPECT_TRUE(rules.Seen("lobby BATTLE_END").empty());
 }
 
+TEST_F(Realtime, ANewConnectionSendsNoKeepAliveBeforeItsLogin)
+{
+    ASSERT_TRUE(LogIn());
+    rules.On("lobby LOGIN").Hold();
+    NetworkManager::DisconnectLobbyServer();
+    NetworkManager::ConnectLobbyServer();
+    ASSERT_TRUE(Awaits("lobby LOGIN", 2));
+    const size_t sent = rules.Seen("lobby KEEP_ALIVE").size();
+    for (int32_t step = 0; step < 400; ++step) {
+        Application::Step();
+        std::this_thread::sleep_for(std::chrono::microseconds(200));
+    }
+    EXPECT_EQ(rules.Seen("lobby KEEP_ALIVE").size(), sent);
+}
+
 TEST_F(Realtime, AConnectionThatIsSilentAfterAPauseIsReplaced)
 {
     ASSERT_TRUE(LogIn());

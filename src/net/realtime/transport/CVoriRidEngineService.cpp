@@ -24,6 +24,9 @@ void CVoriRidEngineService::OnCreated()
 void CVoriRidEngineService::connect(const std::string& host, int32_t port)
 {
     DropToken();
+
+    // A keep-alive of the last connection could fall into the key exchange of this one, where no server can read it.
+    End_Keep_Alive();
     if (!m_service)
         m_service = VoriRid::CNetworkService::Shared();
     m_token = std::make_shared<VoriRid::CUserToken>(*m_service, event_manager, ++m_connection,
