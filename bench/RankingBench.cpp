@@ -4,6 +4,8 @@
 #include "engine/system/Settings.h"
 #include "lobby/ranking/UIPage_UserRanking.h"
 #include "lobby/ranking/UIView_Ranking.h"
+#include "net/NetworkManager.h"
+#include "net/web/NetworkManagerWEB.h"
 #include "peers/Player.h"
 #include "peers/StartTour.h"
 #include "peers/World.h"
@@ -22,6 +24,7 @@ static void FillRanking(benchmark::State& state)
     peers::Player player;
     peers::PlayToTitle(player);
     peers::EnterLobby(player);
+    player.WaitUntil("the lobby's calls", [] { return NetworkManager::WEB()->IsIdle(); });
     Settings::Set("RankingWebviewOneshot", 1);
     SceneManager::ChangeCurrentScene(SceneType::Lobby_Ranking);
     player.WaitForText("Your rank");

@@ -30,6 +30,8 @@ double VisitShop(peers::Player& player)
     player.WaitForText("550 Diamonds");
     const double spent = ThreadMilliseconds() - start;
 
+    // The back key is ignored while a call is under way.
+    player.WaitUntil("the shop's calls", [] { return NetworkManager::WEB()->IsIdle(); });
     player.Back();
     player.WaitFor(eUIType::V_Lobby_canvas);
     player.WaitUntil("the lobby's calls", [] { return NetworkManager::WEB()->IsIdle(); });
