@@ -77,11 +77,27 @@ struct OnlineMatch : Journey {
         return history->at(0);
     }
 
+    // The history starts on the single matches.
+    void TapLastReplay()
+    {
+        Settle();
+        Tap("m_unitProfile");
+        WaitFor(eUIType::V_Profile_canvas);
+        Settle();
+        Tap("m_toggleBattleHistory");
+        Tap("Rounds");
+        WaitFor(eUIType::P_BattleHistoryDetail_canvas);
+        Tap("P_BattleHistoryDetail_canvas/Replay");
+    }
+
     // Each round of the replay must end as the clients have reported it to the server.
     void ExpectSameReplay(MatchMode mode)
     {
         afterFrame = nullptr;
-        BattleHistoryReplayController::OnEnterBattleHistoryReplay(LastBattle(mode));
+        if (mode == MatchMode::Single)
+            TapLastReplay();
+        else
+            BattleHistoryReplayController::OnEnterBattleHistoryReplay(LastBattle(mode));
         WaitFor(SceneType::Multi_Duel);
         for (const peers::Match::Round& round : ServerMatch().rounds) {
             WaitUntil("the round to start", [] { return Service().m_enableSync && !Service().RoundEnd; }, 60);
