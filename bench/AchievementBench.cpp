@@ -1,10 +1,10 @@
 #include "app/ui/UIManager.h"
+#include "data/messages/CommonRecords.h"
 #include "data/model/achievements/AchievementCategoryData.h"
 #include "data/tables/events/AchievementGroupTable.h"
 #include "data/tables/events/AchievementTable.h"
 #include "lobby/achievements/AchievementManager.h"
 #include "lobby/achievements/UIView_Achievement.h"
-#include "net/web/messages/CommonRecords.h"
 #include "tests/support/InstalledContent.h"
 
 #include <benchmark/benchmark.h>

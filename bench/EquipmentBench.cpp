@@ -1,4 +1,3 @@
-#include "app/startup/FirstScene.h"
 #include "app/ui/PopupBase.h"
 #include "app/ui/UIManager.h"
 #include "data/model/equipment/ControllerItemData.h"
@@ -11,6 +10,7 @@
 #include "peers/World.h"
 #include "peers/web/Account.h"
 #include "peers/web/WebApi.h"
+#include "startup/FirstScene.h"
 #include "tests/support/InstalledContent.h"
 
 #include <benchmark/benchmark.h>

@@ -1,10 +1,10 @@
-#include "app/startup/FirstScene.h"
 #include "app/ui/UIManager.h"
 #include "bench/Allocations.h"
 #include "lobby/events/EventPageController.h"
 #include "peers/Player.h"
 #include "peers/StartTour.h"
 #include "peers/World.h"
+#include "startup/FirstScene.h"
 #include "tests/support/InstalledContent.h"
 
 #include <chrono>

@@ -1,4 +1,3 @@
-#include "app/startup/FirstScene.h"
 #include "app/ui/UIManager.h"
 #include "data/model/account/MyInfo.h"
 #include "economy/fighters/CharacterCardManager.h"
@@ -7,6 +6,7 @@
 #include "peers/Player.h"
 #include "peers/StartTour.h"
 #include "peers/World.h"
+#include "startup/FirstScene.h"
 #include "tests/support/InstalledContent.h"
 
 #include <benchmark/benchmark.h>

@@ -1,6 +1,5 @@
 // What a frame of a fight costs in a window: the stage, two moving figures, a projectile, a spark and a full interface.
 // Run it from the project's root. The window is SDL's for machines without a display, so no frame waits for one.
-#include "app/startup/FirstScene.h"
 #include "bench/Allocations.h"
 #include "engine/base/Files.h"
 #include "engine/display/Display.h"
@@ -10,6 +9,7 @@
 #include "peers/content/Bundles.h"
 #include "peers/content/Draft.h"
 #include "peers/content/Steps.h"
+#include "startup/FirstScene.h"
 
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>

@@ -1,4 +1,3 @@
-#include "app/startup/FirstScene.h"
 #include "app/ui/ShortCutManager.h"
 #include "data/model/equipment/ControllerItemData.h"
 #include "data/model/equipment/ControllerJewelData.h"
@@ -11,6 +10,7 @@
 #include "peers/Player.h"
 #include "peers/StartTour.h"
 #include "peers/World.h"
+#include "startup/FirstScene.h"
 #include "tests/support/InstalledContent.h"
 
 #include <benchmark/benchmark.h>

@@ -1,5 +1,4 @@
 #include "app/scenes/SceneManager.h"
-#include "app/startup/FirstScene.h"
 #include "app/ui/UIManager.h"
 #include "engine/system/Settings.h"
 #include "lobby/ranking/UIPage_UserRanking.h"
@@ -9,6 +8,7 @@
 #include "peers/Player.h"
 #include "peers/StartTour.h"
 #include "peers/World.h"
+#include "startup/FirstScene.h"
 #include "tests/support/InstalledContent.h"
 
 #include <benchmark/benchmark.h>

@@ -1,4 +1,3 @@
-#include "app/startup/FirstScene.h"
 #include "app/ui/UIManager.h"
 #include "economy/shop/ShopManager.h"
 #include "net/NetworkManager.h"
@@ -6,6 +5,7 @@
 #include "peers/Player.h"
 #include "peers/StartTour.h"
 #include "peers/World.h"
+#include "startup/FirstScene.h"
 #include "tests/support/InstalledContent.h"
 
 #include <ctime>

@@ -1,5 +1,4 @@
 // The tool that draws the portraits, skill icons and stage pictures into content/templates.
-#include "app/startup/FirstScene.h"
 #include "engine/base/Files.h"
 #include "engine/display/Display.h"
 #include "engine/graphics/Camera.h"
@@ -13,6 +12,7 @@
 #include "peers/content/Figures.h"
 #include "peers/content/Pictures.h"
 #include "peers/content/Steps.h"
+#include "startup/FirstScene.h"
 
 namespace {
 using peers::Draft;

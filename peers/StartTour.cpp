@@ -1,9 +1,9 @@
 #include "peers/StartTour.h"
 
-#include "app/startup/UIView_Title.h"
 #include "data/tables/events/GameEntryDisplayPopupTable.h"
 #include "engine/scene/World.h"
 #include "peers/Player.h"
+#include "startup/UIView_Title.h"
 
 namespace peers {
 bool IsAtTitle()

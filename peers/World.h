@@ -1,7 +1,7 @@
 #pragma once
-#include "app/startup/ProgramSettings.h"
 #include "peers/ContentBuilder.h"
 #include "peers/world/Rules.h"
+#include "startup/ProgramSettings.h"
 
 #include <atomic>
 #include <memory>

@@ -1,5 +1,4 @@
 // The program: reads its arguments, starts the peers and the engine, and opens the first scene.
-#include "app/startup/FirstScene.h"
 #include "engine/base/Log.h"
 #include "engine/display/Window.h"
 #include "engine/system/Application.h"
@@ -7,6 +6,7 @@
 #include "peers/World.h"
 #include "peers/duel/DuelHost.h"
 #include "peers/host/DesktopHost.h"
+#include "startup/FirstScene.h"
 
 #include <cstdio>
 #include <filesystem>

@@ -1,7 +1,7 @@
 #include "peers/game/MatchHistory.h"
 
 #include "core/ids.h"
-#include "net/web/messages/HistoryMessages.h"
+#include "data/messages/HistoryMessages.h"
 #include "peers/web/WebRule.h"
 
 namespace peers {

@@ -1,10 +1,10 @@
 #include "peers/host/DesktopHost.h"
 
-#include "app/startup/ProgramSettings.h"
 #include "engine/services/JavaHost.h"
 #include "peers/device/DeviceHost.h"
 #include "peers/host/HostState.h"
 #include "peers/world/Rules.h"
+#include "startup/ProgramSettings.h"
 
 namespace peers {
 static void RaiseHostEvent(HostState& host, const std::string& name, const std::string& message)

@@ -1,7 +1,7 @@
 #pragma once
-#include "net/web/messages/LobbyMessages.h"
-#include "net/web/messages/PlayerMessages.h"
-#include "net/web/messages/SessionMessages.h"
+#include "data/messages/LobbyMessages.h"
+#include "data/messages/PlayerMessages.h"
+#include "data/messages/SessionMessages.h"
 
 #include <nlohmann/json.hpp>
 

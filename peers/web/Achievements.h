@@ -1,5 +1,5 @@
 #pragma once
-#include "net/web/messages/CommonRecords.h"
+#include "data/messages/CommonRecords.h"
 
 namespace peers {
 struct Call;

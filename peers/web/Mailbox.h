@@ -1,5 +1,5 @@
 #pragma once
-#include "net/web/messages/PostMessages.h"
+#include "data/messages/PostMessages.h"
 
 namespace peers {
 struct Call;

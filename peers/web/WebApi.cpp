@@ -1,8 +1,8 @@
 #include "peers/web/WebApi.h"
 
+#include "data/messages/SessionMessages.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
-#include "net/web/messages/SessionMessages.h"
 #include "peers/World.h"
 #include "peers/web/Achievements.h"
 #include "peers/web/NewAccount.h"

@@ -1,7 +1,6 @@
 // The scheduling of downloads and of unpacking, and the report of their progress.
 #include "app/scenes/SceneManager.h"
 #include "app/services/GameDefine.h"
-#include "app/startup/ResourceDownloadFlowController.h"
 #include "app/ui/UIManager.h"
 #include "assets/AssetBundleDownloader.h"
 #include "assets/AssetBundleManager.h"
@@ -16,6 +15,7 @@
 #include "net/NetworkManager.h"
 #include "net/UIPopup_NetworkError_canvas.h"
 #include "platform/DeviceInfo.h"
+#include "startup/ResourceDownloadFlowController.h"
 
 namespace {
 bool IsPackName(std::string_view name)

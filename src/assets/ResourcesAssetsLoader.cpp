@@ -4,7 +4,6 @@
 #include "app/settings/LanguageManager.h"
 #include "app/settings/LocalPrefsManager.h"
 #include "app/settings/ProhibitedWordsManager.h"
-#include "app/startup/ScenePatchCanvas.h"
 #include "assets/AssetBundleManager.h"
 #include "assets/Utility.h"
 #include "core/io/BinaryUtil.h"
@@ -17,6 +16,7 @@
 #include "engine/base/Files.h"
 #include "engine/system/Application.h"
 #include "net/Controller_NetworkError.h"
+#include "startup/ScenePatchCanvas.h"
 
 namespace {
 struct BuiltInBundles {

@@ -3,14 +3,13 @@
 #include "app/popups/Notice.h"
 #include "app/scenes/SceneManager.h"
 #include "app/settings/LocalPrefsManager.h"
-#include "app/startup/VelquorSLogic.h"
 #include "app/ui/UIManager.h"
 #include "battle/ui/options/UIPopup_OptionSetting.h"
 #include "core/text/StringFormatter.h"
+#include "data/messages/SessionMessages.h"
 #include "data/model/account/MyInfo.h"
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
-#include "net/web/messages/SessionMessages.h"
 #include "platform/UIPopup_ConnectChannelInfo_canvas.h"
 #include "platform/UIPopup_SignInChannelMenu_canvas.h"
 #include "sdk/bridge/Log.h"
@@ -18,6 +17,7 @@
 #include "sdk/signin/EmailAuth.h"
 #include "sdk/signin/GoogleSignIn.h"
 #include "sdk/signin/SignInWithApple.h"
+#include "startup/VelquorSLogic.h"
 
 namespace channels {
 using Channel = SNSManager::Channel;

@@ -1,7 +1,6 @@
 #include "platform/UIPopup_ConnectChannelInfo_canvas.h"
 
 #include "app/popups/Notice.h"
-#include "app/startup/VelquorSLogic.h"
 #include "app/ui/UIManager.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
@@ -11,6 +10,7 @@
 #include "engine/ui/Text.h"
 #include "platform/SNSManager.h"
 #include "sdk/session/Session.h"
+#include "startup/VelquorSLogic.h"
 
 REGISTER(UIUnit_ConnectChannelInfo_canvas);
 REGISTER(UIPopup_ConnectChannelInfo_canvas, "P_ConnectChannelInfo_canvas");

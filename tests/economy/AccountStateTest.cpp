@@ -1,8 +1,10 @@
 #include "app/settings/LocalPrefsManager.h"
+#include "data/messages/MasteryMessages.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/goods/Goods.h"
 #include "data/model/mastery/FighterMasteryData.h"
+#include "data/model/match/FatigueChecker.h"
 #include "data/tables/battle/ModeTable.h"
 #include "data/tables/fighters/CharacterTable.h"
 #include "data/tables/items/GoodsTable.h"
@@ -10,14 +12,12 @@
 #include "data/tables/system/HelpTable.h"
 #include "economy/currency/CurrencyManager.h"
 #include "economy/fighters/CharacterCardManager.h"
-#include "economy/fighters/FatigueChecker.h"
 #include "economy/fighters/FatigueUpdater.h"
 #include "economy/fighters/FighterMasteryManager.h"
 #include "economy/inventory/AccountIconManager.h"
 #include "economy/inventory/GoodsManager.h"
 #include "economy/inventory/ItemInventory.h"
 #include "net/realtime.pb.h"
-#include "net/web/messages/MasteryMessages.h"
 
 #include <gtest/gtest.h>
 

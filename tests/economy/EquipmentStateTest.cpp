@@ -1,3 +1,4 @@
+#include "data/messages/AccountMessages.h"
 #include "data/model/equipment/ControllerItemData.h"
 #include "data/model/equipment/ControllerJewelData.h"
 #include "data/tables/fighters/AccountJewelStatGroupTable.h"
@@ -7,7 +8,6 @@
 #include "economy/controllers/ControllerItemManager.h"
 #include "economy/jewels/AccountJewelManager.h"
 #include "economy/jewels/ControllerJewelManager.h"
-#include "net/web/messages/AccountMessages.h"
 #include "tests/ServerClock.h"
 
 #include <gtest/gtest.h>

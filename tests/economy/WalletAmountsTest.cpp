@@ -1,8 +1,8 @@
+#include "data/messages/WalletMessages.h"
 #include "economy/currency/CurrencyManager.h"
 #include "economy/wallet/Model_BlackDiaExchange.h"
 #include "economy/wallet/QuilvexController.h"
 #include "economy/wallet/TokenRate.h"
-#include "net/web/messages/WalletMessages.h"
 
 #include <gtest/gtest.h>
 

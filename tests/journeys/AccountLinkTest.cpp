@@ -1,8 +1,8 @@
 #include "app/settings/OptionManager.h"
-#include "app/startup/VelquorSLogic.h"
 #include "platform/PlayerWithdraw.h"
 #include "platform/SNSManager.h"
 #include "sdk/session/Session.h"
+#include "startup/VelquorSLogic.h"
 #include "tests/support/Journey.h"
 
 namespace {

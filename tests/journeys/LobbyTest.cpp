@@ -1,6 +1,7 @@
 #include "app/ui/UIManager.h"
 #include "core/io/BinaryUtil.h"
 #include "core/time/DateTimeExts.h"
+#include "data/messages/LobbyMessages.h"
 #include "economy/boxes/UIPopup_MysteryBoxNoti.h"
 #include "economy/currency/CurrencyManager.h"
 #include "economy/currency/NeedCurrencyController.h"
@@ -9,7 +10,6 @@
 #include "lobby/account/AccountLevelController.h"
 #include "lobby/frame/NewMarkManager.h"
 #include "lobby/notices/NoticeController.h"
-#include "net/web/messages/LobbyMessages.h"
 #include "tests/support/Journey.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "app/popups/RewardPopupController.h"
-#include "app/rewards/UIPopup_CommonRewardAlarm.h"
 #include "data/tables/items/ItemTable.h"
+#include "lobby/rewards/UIPopup_CommonRewardAlarm.h"
 #include "tests/support/Journey.h"
 
 namespace {

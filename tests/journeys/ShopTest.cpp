@@ -1,6 +1,5 @@
 #include "app/scenes/SceneManager.h"
 #include "app/services/GameDefine.h"
-#include "app/startup/VelquorSLogic.h"
 #include "app/ui/UIManager.h"
 #include "economy/currency/CurrencyManager.h"
 #include "economy/inventory/ItemInventory.h"
@@ -11,6 +10,7 @@
 #include "economy/shop/UIView_Shop.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/TextField.h"
+#include "startup/VelquorSLogic.h"
 #include "tests/support/Journey.h"
 
 namespace {

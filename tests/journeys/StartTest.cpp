@@ -1,11 +1,11 @@
-#include "app/services/LocalPushManager.h"
 #include "app/settings/OptionManager.h"
-#include "app/startup/UIView_Title.h"
 #include "assets/AssetBundleManager.h"
 #include "economy/currency/CurrencyManager.h"
 #include "economy/inventory/ItemInventory.h"
 #include "engine/system/Settings.h"
 #include "peers/web/Trade.h"
+#include "platform/LocalPushManager.h"
+#include "startup/UIView_Title.h"
 #include "tests/support/Journey.h"
 
 namespace {

@@ -1,4 +1,3 @@
-#include "app/startup/FirstScene.h"
 #include "core/io/BinaryUtil.h"
 #include "data/tables/TableReflection.h"
 #include "data/tables/texts/StringTable.h"
@@ -7,6 +6,7 @@
 #include "engine/system/Application.h"
 #include "net/NetworkManager.h"
 #include "peers/ContentBuilder.h"
+#include "startup/FirstScene.h"
 #include "tests/peers/Unzip.h"
 
 #include <sstream>

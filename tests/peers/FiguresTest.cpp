@@ -1,4 +1,3 @@
-#include "app/startup/FirstScene.h"
 #include "engine/animation/Animator.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/system/Application.h"
@@ -6,6 +5,7 @@
 #include "peers/content/Bundles.h"
 #include "peers/content/Figures.h"
 #include "peers/content/Steps.h"
+#include "startup/FirstScene.h"
 #include "tests/engine/TestFolder.h"
 
 #include <gtest/gtest.h>

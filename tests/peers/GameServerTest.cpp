@@ -1,4 +1,4 @@
-#include "net/web/messages/HistoryMessages.h"
+#include "data/messages/HistoryMessages.h"
 #include "peers/game/GameServer.h"
 #include "peers/web/WebRule.h"
 #include "tests/support/InstalledContent.h"

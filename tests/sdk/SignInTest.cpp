@@ -1,6 +1,5 @@
 #include "app/services/DeeplinkManager.h"
 #include "app/settings/LocalPrefsManager.h"
-#include "app/startup/VelquorSLogic.h"
 #include "data/model/account/MyInfo.h"
 #include "net/Controller_NetworkError.h"
 #include "peers/World.h"
@@ -8,6 +7,7 @@
 #include "platform/RegionSelectorManager.h"
 #include "sdk/kits/VqsLog.h"
 #include "sdk/session/Session.h"
+#include "startup/VelquorSLogic.h"
 #include "tests/support/InstalledContent.h"
 
 #include <gtest/gtest.h>

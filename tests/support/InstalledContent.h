@@ -1,11 +1,11 @@
 #pragma once
 // The development content for tests. Most begin with StartWithContent(), or with StartWithInterface() to open screens.
 #include "app/scenes/LoadManager.h"
-#include "app/startup/FirstScene.h"
 #include "engine/base/Files.h"
 #include "engine/system/Application.h"
 #include "peers/ContentBuilder.h"
 #include "peers/Install.h"
+#include "startup/FirstScene.h"
 #include "tests/engine/TestFolder.h"
 
 #include <mutex>

@@ -1,11 +1,11 @@
 #pragma once
 #include "app/scenes/SceneManager.h"
 #include "app/settings/LocalPrefsManager.h"
+#include "data/messages/PostMessages.h"
 #include "data/model/account/MyInfo.h"
 #include "lobby/post/PostData.h"
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
-#include "net/web/messages/PostMessages.h"
 #include "peers/Player.h"
 #include "peers/StartTour.h"
 #include "peers/World.h"

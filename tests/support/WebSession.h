@@ -1,5 +1,5 @@
 #pragma once
-#include "app/startup/VelquorSLogic.h"
+#include "data/messages/SessionMessages.h"
 #include "data/model/account/MyInfo.h"
 #include "economy/fighters/CharacterCardManager.h"
 #include "economy/inventory/ItemInventory.h"
@@ -7,10 +7,10 @@
 #include "net/NetworkManager.h"
 #include "net/web/GameSession.h"
 #include "net/web/NetworkManagerWEB.h"
-#include "net/web/messages/SessionMessages.h"
 #include "peers/World.h"
 #include "peers/web/Account.h"
 #include "peers/web/WebApi.h"
+#include "startup/VelquorSLogic.h"
 #include "tests/support/InstalledContent.h"
 
 #include <thread>

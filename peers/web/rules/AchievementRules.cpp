@@ -1,10 +1,10 @@
 // The rules of achievements and mastery events.
+#include "data/messages/AchievementMessages.h"
 #include "data/tables/Fwd.h"
 #include "data/tables/account/AccountLevelingProto.h"
 #include "data/tables/events/AchievementProto.h"
 #include "data/tables/events/EventFighterMasteryPhaseProto.h"
 #include "data/tables/events/EventFighterMasteryProto.h"
-#include "net/web/messages/AchievementMessages.h"
 #include "peers/web/Achievements.h"
 #include "peers/web/Mailbox.h"
 #include "peers/web/WebRule.h"

@@ -1,7 +1,7 @@
 // The rule of refilling action points.
+#include "data/messages/PlayerMessages.h"
 #include "data/tables/items/ItemProto.h"
 #include "data/tables/system/ConfigProto.h"
-#include "net/web/messages/PlayerMessages.h"
 #include "peers/web/Trade.h"
 
 namespace peers::action_point_rules {

@@ -1,6 +1,8 @@
 // The rules of controllers: equipping, levels, stats, repair, minting, sockets and seals.
 #include "peers/web/rules/ControllerRules.h"
 
+#include "data/messages/ControllerMessages.h"
+#include "data/messages/WalletMessages.h"
 #include "data/tables/Fwd.h"
 #include "data/tables/items/ControllerGradeProto.h"
 #include "data/tables/items/ControllerLevelProto.h"
@@ -11,8 +13,6 @@
 #include "data/tables/items/RepairCostRateProto.h"
 #include "data/tables/system/ConfigProto.h"
 #include "economy/controllers/RepairPrice.h"
-#include "net/web/messages/ControllerMessages.h"
-#include "net/web/messages/WalletMessages.h"
 #include "peers/web/Trade.h"
 #include "peers/web/rules/InventoryRules.h"
 

@@ -1,5 +1,7 @@
 // The rules of attendance events and battle passes.
 #include "core/text/StringExts.h"
+#include "data/messages/AttendanceMessages.h"
+#include "data/messages/PassMessages.h"
 #include "data/tables/Fwd.h"
 #include "data/tables/events/AttendanceProto.h"
 #include "data/tables/events/AttendanceRewardProto.h"
@@ -7,8 +9,6 @@
 #include "data/tables/events/PassMissionProto.h"
 #include "data/tables/events/PassRewardGroupProto.h"
 #include "data/tables/items/RewardGroupProto.h"
-#include "net/web/messages/AttendanceMessages.h"
-#include "net/web/messages/PassMessages.h"
 #include "peers/web/Mailbox.h"
 #include "peers/web/Trade.h"
 #include "peers/web/WebRule.h"

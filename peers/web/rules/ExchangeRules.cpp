@@ -1,8 +1,8 @@
 // The rules of the wallet, of the token exchange and of the weekly exchange for black dia.
+#include "data/messages/ExchangeMessages.h"
+#include "data/messages/WalletMessages.h"
 #include "data/tables/Fwd.h"
 #include "data/tables/system/ConfigProto.h"
-#include "net/web/messages/ExchangeMessages.h"
-#include "net/web/messages/WalletMessages.h"
 #include "peers/web/Trade.h"
 #include "peers/web/Wallet.h"
 

@@ -1,10 +1,10 @@
 // The rules of the gachas. They draw with the chances that the client's rate popup shows.
+#include "data/messages/GachaMessages.h"
 #include "data/tables/Fwd.h"
 #include "data/tables/shop/GachaLineUpScheduleProto.h"
 #include "data/tables/shop/GachaMainProto.h"
 #include "data/tables/shop/GachaNormalGoodsGroupProto.h"
 #include "data/tables/shop/GachaNormalGroupProto.h"
-#include "net/web/messages/GachaMessages.h"
 #include "peers/web/Trade.h"
 #include "peers/web/WebRule.h"
 

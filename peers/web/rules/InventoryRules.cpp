@@ -1,6 +1,8 @@
 // The rules of the inventory: its list, tickets, the three kinds of boxes, and the upgrade of jewels.
 #include "peers/web/rules/InventoryRules.h"
 
+#include "data/messages/ControllerMessages.h"
+#include "data/messages/ItemMessages.h"
 #include "data/tables/Fwd.h"
 #include "data/tables/items/ControllerBoxProto.h"
 #include "data/tables/items/ItemProto.h"
@@ -9,8 +11,6 @@
 #include "data/tables/items/MysteryBoxProto.h"
 #include "data/tables/items/RewardGroupProto.h"
 #include "data/tables/shop/GachaNormalGoodsGroupProto.h"
-#include "net/web/messages/ControllerMessages.h"
-#include "net/web/messages/ItemMessages.h"
 #include "peers/web/Trade.h"
 #include "peers/web/rules/ControllerRules.h"
 

@@ -1,4 +1,6 @@
 // The fighters' mastery, and the account's jewels, which it unlocks.
+#include "data/messages/AccountMessages.h"
+#include "data/messages/MasteryMessages.h"
 #include "data/tables/fighters/AccountJewelCostProto.h"
 #include "data/tables/fighters/AccountJewelLevelProto.h"
 #include "data/tables/fighters/AccountJewelRateProto.h"
@@ -10,8 +12,6 @@
 #include "data/tables/fighters/MasteryStatGroupProto.h"
 #include "data/tables/items/ItemProto.h"
 #include "data/tables/system/ConfigProto.h"
-#include "net/web/messages/AccountMessages.h"
-#include "net/web/messages/MasteryMessages.h"
 #include "peers/web/Trade.h"
 #include "peers/web/WebRule.h"
 

@@ -1,6 +1,6 @@
 // The rules of the calls that start the game and keep the lobby current.
+#include "data/messages/BattleMessages.h"
 #include "data/tables/fighters/CharacterProto.h"
-#include "net/web/messages/BattleMessages.h"
 #include "peers/web/Achievements.h"
 #include "peers/web/Mailbox.h"
 #include "peers/web/WebRule.h"

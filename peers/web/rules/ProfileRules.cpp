@@ -1,7 +1,7 @@
 // The rules of profiles and rankings. Besides the accounts, every tier holds a few made-up rivals.
+#include "data/messages/HistoryMessages.h"
+#include "data/messages/RankingMessages.h"
 #include "data/tables/battle/TierProto.h"
-#include "net/web/messages/HistoryMessages.h"
-#include "net/web/messages/RankingMessages.h"
 #include "peers/web/Trade.h"
 
 namespace peers::profile_rules {

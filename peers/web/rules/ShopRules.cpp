@@ -1,9 +1,9 @@
 // The rules of the shop: goods for a currency, goods for real money, red dia, and the age band.
 #include "peers/web/rules/ShopRules.h"
 
+#include "data/messages/BillingMessages.h"
+#include "data/messages/ExchangeMessages.h"
 #include "data/tables/shop/ShopGoodsProto.h"
-#include "net/web/messages/BillingMessages.h"
-#include "net/web/messages/ExchangeMessages.h"
 #include "peers/web/Trade.h"
 #include "peers/web/WebRule.h"
 

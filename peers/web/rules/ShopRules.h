@@ -1,5 +1,5 @@
 #pragma once
-#include "net/web/messages/PlayerMessages.h"
+#include "data/messages/PlayerMessages.h"
 
 namespace peers {
 struct Account;

@@ -1,5 +1,5 @@
 // The title that an account shows.
-#include "net/web/messages/AccountMessages.h"
+#include "data/messages/AccountMessages.h"
 #include "peers/web/WebRule.h"
 
 namespace peers::title_rules {

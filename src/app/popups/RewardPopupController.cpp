@@ -1,7 +1,7 @@
 #include "app/popups/RewardPopupController.h"
 
-#include "app/rewards/UIPopup_ChoiceReward.h"
-#include "app/rewards/UIPopup_Reward.h"
+#include "lobby/rewards/UIPopup_ChoiceReward.h"
+#include "lobby/rewards/UIPopup_Reward.h"
 
 void RewardPopupController::OpenRewardPopup(const std::vector<GameData::Goods>& goods, bool useNoti)
 {

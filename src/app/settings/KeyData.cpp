@@ -1,7 +1,7 @@
 #include "app/settings/KeyData.h"
 
-#include "app/settings/KeySettingManager.h"
 #include "battle/ui/keys/IKeyProfile.h"
+#include "battle/ui/keys/KeySettingManager.h"
 #include "core/math/FloatCompare.h"
 #include "engine/system/Input.h"
 

@@ -1,9 +1,9 @@
 #include "app/settings/OptionManager.h"
 
 #include "app/services/GameDefine.h"
-#include "app/settings/KeySettingManager.h"
 #include "app/sound/SoundManager.h"
 #include "app/ui/UIManager.h"
+#include "battle/ui/keys/KeySettingManager.h"
 #include "core/math/FloatCompare.h"
 #include "core/scene/NativeScreen.h"
 #include "core/text/StringDefine.h"

@@ -1,5 +1,6 @@
 #include "data/tables/ProhibitedBaseTable.h"
 
+#include "assets/DownloadManager.h"
 #include "core/text/StringExts.h"
 #include "data/tables/ColumnText.h"
 
@@ -41,5 +42,10 @@ bool WordTests::CheckEqualsWordExact(std::string_view text, std::string_view wor
     return std::ranges::any_of(SplitColumn(text, m_separator), [&](std::string_view part) {
         return !part.empty() && StringExts::EqualsIgnoreCase(part, word);
     });
+}
+
+std::string WordTests::ListFolder()
+{
+    return DownloadManager::GetProhibitedTablePath();
 }
 } // namespace TableData

@@ -1,5 +1,4 @@
 #pragma once
-#include "assets/DownloadManager.h"
 #include "data/tables/BaseTable.h"
 
 #include <functional>
@@ -23,6 +22,9 @@ struct WordTests {
 
     // Returns the characters of a UTF-8 text that `keeps` agrees to.
     static std::string Filter(std::string_view text, const std::function<bool(char32_t)>& keeps);
+
+    // Where the downloaded lists lie.
+    static std::string ListFolder();
 };
 
 // A list of words whose file lies in the folder of the prohibited words.
@@ -31,7 +33,7 @@ class ProhibitedBaseTable : public BaseTableList<Table, Data>, public WordTests 
     void OnTableLoad() override
     {
         if (this->CanLoadTable())
-            this->LoadFromFolder(DownloadManager::GetProhibitedTablePath());
+            this->LoadFromFolder(this->ListFolder());
     }
 };
 } // namespace TableData

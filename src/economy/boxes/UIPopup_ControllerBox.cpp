@@ -4,6 +4,7 @@
 #include "app/popups/UIPopup_System.h"
 #include "app/widgets/UIUnit_RemainTime.h"
 #include "core/text/StringFormatter.h"
+#include "data/messages/ControllerMessages.h"
 #include "data/model/equipment/ControllerBoxData.h"
 #include "data/model/equipment/ControllerItemData.h"
 #include "economy/boxes/BoxReveals.h"
@@ -14,7 +15,6 @@
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
 #include "net/web/ReplyAppliers.h"
-#include "net/web/messages/ControllerMessages.h"
 
 REGISTER(UIPopup_ControllerBox, "P_ControllerBox_canvas");
 

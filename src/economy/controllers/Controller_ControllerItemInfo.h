@@ -1,8 +1,8 @@
 #pragma once
+#include "app/scenes/ScreenController.h"
 #include "app/ui/Then.h"
 #include "economy/controllers/ControllerItemAddStatModel.h"
 #include "economy/controllers/Equipment.h"
-#include "lobby/frame/ScreenController.h"
 
 class UIView_ControllerItemInfo;
 

@@ -5,6 +5,7 @@
 #include "app/widgets/UIUnit_RemainTime.h"
 #include "core/text/StringFormatter.h"
 #include "core/time/DateTimeExts.h"
+#include "data/messages/WalletMessages.h"
 #include "economy/controllers/ControllerItemManager.h"
 #include "economy/controllers/Equipment.h"
 #include "economy/wallet/QuilvexController.h"
@@ -14,7 +15,6 @@
 #include "modes/matching/MatchingController.h"
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
-#include "net/web/messages/WalletMessages.h"
 
 REGISTER(UIPopup_ConfirmSealing, "P_ConfirmSealing_canvas");
 REGISTER(UIUnit_Sealing);

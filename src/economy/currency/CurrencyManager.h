@@ -4,7 +4,7 @@
 #include "core/patterns/CallbackListener.h"
 #include "core/patterns/Singleton.h"
 #include "core/time/DateTime.h"
-#include "net/web/messages/CommonRecords.h"
+#include "data/messages/CommonRecords.h"
 
 namespace GameData {
 class Goods;

@@ -1,6 +1,5 @@
 #include "economy/currency/CurrencyUnits.h"
 
-#include "app/rewards/CanvasUnit_CommonReward.h"
 #include "core/scene/CanvasExts.h"
 #include "core/text/StringDefine.h"
 #include "data/model/account/MyInfo.h"
@@ -11,6 +10,7 @@
 #include "economy/wallet/QuilvexController.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "lobby/rewards/CanvasUnit_CommonReward.h"
 
 REGISTER(UIUnit_Currency_canvas);
 REGISTER(UIUnit_CurrencyByType);

@@ -1,10 +1,10 @@
 #include "economy/currency/UIPopup_ApRecover.h"
 
-#include "app/rewards/CanvasUnit_CommonReward.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollGrid.h"
 #include "engine/ui/Text.h"
+#include "lobby/rewards/CanvasUnit_CommonReward.h"
 
 REGISTER(UIUnit_ApRecover);
 REGISTER(UIPopup_ApRecover, "P_ApRecover_canvas");

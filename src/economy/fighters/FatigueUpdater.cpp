@@ -3,13 +3,13 @@
 #include "app/messages/MessageDispatcher.h"
 #include "app/settings/LocalPrefsManager.h"
 #include "core/time/DateTimeExts.h"
+#include "data/messages/CommonRecords.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/tables/system/HelpTable.h"
 #include "economy/fighters/CharacterCardManager.h"
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
-#include "net/web/messages/CommonRecords.h"
 
 const bool FatigueUpdater::s_resets = OnReset([] { m_sendUpdate = false; });
 

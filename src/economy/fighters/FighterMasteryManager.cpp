@@ -1,6 +1,7 @@
 #include "economy/fighters/FighterMasteryManager.h"
 
 #include "app/messages/MessageDispatcher.h"
+#include "data/messages/MasteryMessages.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/goods/Item.h"
@@ -10,7 +11,6 @@
 #include "lobby/frame/NewMarkManager.h"
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
-#include "net/web/messages/MasteryMessages.h"
 
 namespace {
 const bool s_resetsPassiveSelection = OnReset([] { FighterMasteryManager::SelectPassiveData.reset(); });

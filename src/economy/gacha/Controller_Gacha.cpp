@@ -1,6 +1,7 @@
 #include "economy/gacha/Controller_Gacha.h"
 
 #include "app/popups/Notice.h"
+#include "data/messages/GachaMessages.h"
 #include "data/model/shop/GachaData.h"
 #include "economy/gacha/UIPopup_GachaLineUpSelect.h"
 #include "economy/gacha/UIPopup_GachaRate.h"
@@ -8,7 +9,6 @@
 #include "economy/gacha/UIView_Gacha.h"
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
-#include "net/web/messages/GachaMessages.h"
 
 void Controller_Gacha::OpenUI()
 {

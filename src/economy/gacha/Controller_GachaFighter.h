@@ -1,5 +1,5 @@
 #pragma once
-#include "lobby/frame/ScreenController.h"
+#include "app/scenes/ScreenController.h"
 
 class GachaData;
 class UIView_GachaFighter;

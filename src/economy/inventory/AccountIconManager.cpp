@@ -1,6 +1,6 @@
 #include "economy/inventory/AccountIconManager.h"
 
-#include "net/web/messages/CommonRecords.h"
+#include "data/messages/CommonRecords.h"
 
 namespace {
 // Only a new item number counts as an acquisition.

@@ -1,6 +1,6 @@
 #pragma once
+#include "app/scenes/ScreenController.h"
 #include "economy/inventory/InventoryModel.h"
-#include "lobby/frame/ScreenController.h"
 
 class UIView_Inventory;
 

@@ -1,6 +1,5 @@
 #include "economy/inventory/InventoryPages.h"
 
-#include "app/rewards/CanvasUnit_CommonReward.h"
 #include "app/widgets/PadToFullRows.h"
 #include "data/model/equipment/ControllerBoxData.h"
 #include "data/model/equipment/ControllerItemData.h"
@@ -10,6 +9,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollGrid.h"
+#include "lobby/rewards/CanvasUnit_CommonReward.h"
 
 REGISTER(UIPage_ControllerItemList);
 REGISTER(UIPage_ControllerBoxList);

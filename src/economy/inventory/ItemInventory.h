@@ -2,7 +2,7 @@
 #include "core/collections/LimitContentsContainer.h"
 #include "core/ids.h"
 #include "core/patterns/CallbackListener.h"
-#include "net/web/messages/CommonRecords.h"
+#include "data/messages/CommonRecords.h"
 
 #include <memory>
 #include <ranges>

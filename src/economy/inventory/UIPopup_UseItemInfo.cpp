@@ -1,8 +1,8 @@
 #include "economy/inventory/UIPopup_UseItemInfo.h"
 
-#include "app/rewards/CanvasUnit_CommonReward.h"
 #include "core/text/StringFormatter.h"
 #include "engine/ui/Text.h"
+#include "lobby/rewards/CanvasUnit_CommonReward.h"
 
 REGISTER(UIPopup_UseItemInfo, "P_UseItemInfo_canvas");
 

@@ -1,10 +1,10 @@
 #include "economy/jewels/AccountJewelManager.h"
 
+#include "data/messages/AccountMessages.h"
 #include "data/model/equipment/AccountJewelStatData.h"
 #include "data/tables/fighters/AccountJewelLevelTable.h"
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
-#include "net/web/messages/AccountMessages.h"
 
 void AccountJewelManager::SetAccountJewelInfo(const std::optional<AccountJewelInfo>& info)
 {

@@ -3,11 +3,11 @@
 #include "app/ui/UIManager.h"
 #include "core/text/StringFormatter.h"
 #include "core/time/DateTimeExts.h"
+#include "data/messages/PlayerMessages.h"
 #include "economy/purchase/AgePopups.h"
 #include "net/NetworkManager.h"
 #include "net/web/GameSession.h"
 #include "net/web/NetworkManagerWEB.h"
-#include "net/web/messages/PlayerMessages.h"
 
 void AgeLimitController::OpenShopConfirmAge(Action complete)
 {

@@ -3,6 +3,7 @@
 #include "app/ui/UIManager.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
+#include "data/messages/BillingMessages.h"
 #include "economy/purchase/ItemRegInfo.h"
 #include "economy/purchase/VyrIAPManagerGooglePlay.h"
 #include "economy/shop/ShopManager.h"
@@ -10,7 +11,6 @@
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
 #include "net/web/WebResults.h"
-#include "net/web/messages/BillingMessages.h"
 
 namespace VYRIAP {
 // Returns an empty tag for a code that is left to the common handling.

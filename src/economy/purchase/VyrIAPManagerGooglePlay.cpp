@@ -1,10 +1,10 @@
 #include "economy/purchase/VyrIAPManagerGooglePlay.h"
 
 #include "app/scenes/SceneManager.h"
-#include "app/startup/VelquorSLogic.h"
 #include "app/ui/UIManager.h"
 #include "core/text/Global.h"
 #include "core/text/StringFormatter.h"
+#include "data/messages/BillingMessages.h"
 #include "economy/purchase/VyrIAPManager.h"
 #include "economy/shop/ShopManager.h"
 #include "engine/services/Java.h"
@@ -12,9 +12,9 @@
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
 #include "net/web/WebResults.h"
-#include "net/web/messages/BillingMessages.h"
 #include "platform/VQCrash.h"
 #include "sdk/purchase/IAP.h"
+#include "startup/VelquorSLogic.h"
 
 #include <nlohmann/json.hpp>
 

@@ -2,12 +2,12 @@
 
 #include "core/patterns/Singleton.h"
 #include "core/time/DateTimeExts.h"
+#include "data/messages/LobbyMessages.h"
 #include "data/tables/battle/SeasonTable.h"
 #include "data/tables/battle/TierTable.h"
 #include "data/tables/system/ConfigTable.h"
 #include "economy/seasons/BattleModeScheduleController.h"
 #include "economy/seasons/UIPopup_SeasonOver.h"
-#include "net/web/messages/LobbyMessages.h"
 
 namespace {
 struct SeasonState : Singleton<SeasonState> {

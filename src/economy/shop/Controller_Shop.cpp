@@ -7,6 +7,7 @@
 #include "core/text/Global.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
+#include "data/messages/ExchangeMessages.h"
 #include "data/tables/shop/ShopGoodsTable.h"
 #include "economy/currency/CurrencyManager.h"
 #include "economy/currency/NeedCurrencyController.h"
@@ -17,7 +18,6 @@
 #include "economy/wallet/QuilvexController.h"
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
-#include "net/web/messages/ExchangeMessages.h"
 #include "platform/MarketingSDK.h"
 #include "sdk/views/ExternalViews.h"
 

@@ -1,6 +1,6 @@
 #pragma once
+#include "app/scenes/ScreenController.h"
 #include "data/model/shop/Model_Shop.h"
-#include "lobby/frame/ScreenController.h"
 #include "net/web/WebCall.h"
 
 #include <optional>

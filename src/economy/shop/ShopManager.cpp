@@ -7,6 +7,7 @@
 #include "app/ui/UIManager.h"
 #include "core/text/StringFormatter.h"
 #include "core/time/DateTimeExts.h"
+#include "data/messages/ShopMessages.h"
 #include "data/model/account/MyInfo.h"
 #include "data/tables/shop/ShopGoodsTable.h"
 #include "data/tables/shop/ShopTable.h"
@@ -20,7 +21,6 @@
 #include "lobby/frame/NewMarkManager.h"
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
-#include "net/web/messages/ShopMessages.h"
 
 #include <cmath>
 

@@ -1,12 +1,12 @@
 #include "economy/shop/UIUnit_ShopGoods.h"
 
-#include "app/rewards/UIUnit_Reward.h"
 #include "app/widgets/RemotePicture.h"
 #include "economy/shop/ShopManager.h"
 #include "economy/shop/UIUnit_ShopPrice.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollGrid.h"
 #include "engine/ui/Text.h"
+#include "lobby/rewards/UIUnit_Reward.h"
 
 REGISTER(UIUnit_ShopGoods);
 REGISTER(UIUnit_ShopGoods_Multiple);

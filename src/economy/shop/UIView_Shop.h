@@ -1,9 +1,9 @@
 #pragma once
 #include "app/ui/Then.h"
+#include "app/ui/TopMenuSubject.h"
 #include "app/ui/UIBase.h"
 #include "data/model/shop/ShopData.h"
 #include "economy/shop/UIUnit_ShopGoods.h"
-#include "lobby/frame/TopMenuSubject.h"
 
 class UIUnit_RedDiaBuy;
 

@@ -6,12 +6,12 @@
 #include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
 #include "core/time/DateTimeExts.h"
+#include "data/messages/ExchangeMessages.h"
 #include "economy/wallet/CanvasView_BlackDiaExchange.h"
 #include "economy/wallet/ExchangePopups.h"
 #include "economy/wallet/QuilvexController.h"
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
-#include "net/web/messages/ExchangeMessages.h"
 
 void Controller_BlackDiaExchange::OpenUI()
 {

@@ -1,6 +1,6 @@
 #pragma once
+#include "app/scenes/ScreenController.h"
 #include "economy/wallet/Model_BlackDiaExchange.h"
-#include "lobby/frame/ScreenController.h"
 #include "net/web/WebCall.h"
 
 class CanvasView_BlackDiaExchange;

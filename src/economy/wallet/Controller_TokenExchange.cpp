@@ -4,6 +4,7 @@
 #include "app/scenes/SceneManager.h"
 #include "app/ui/UIManager.h"
 #include "core/text/StringFormatter.h"
+#include "data/messages/WalletMessages.h"
 #include "data/tables/items/CurrencyExchangeTable.h"
 #include "data/tables/system/ConfigTable.h"
 #include "economy/currency/CurrencyManager.h"
@@ -15,7 +16,6 @@
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
 #include "net/web/WebResults.h"
-#include "net/web/messages/WalletMessages.h"
 #include "platform/MarketingSDK.h"
 #include "sdk/views/ExternalViews.h"
 

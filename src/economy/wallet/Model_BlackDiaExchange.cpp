@@ -1,10 +1,10 @@
 #include "economy/wallet/Model_BlackDiaExchange.h"
 
 #include "core/time/DateTimeExts.h"
+#include "data/messages/ExchangeMessages.h"
 #include "data/tables/system/ConfigTable.h"
 #include "economy/currency/CurrencyManager.h"
 #include "economy/shop/ShopManager.h"
-#include "net/web/messages/ExchangeMessages.h"
 
 // Keeps the yield of any selection within what a Decimal holds.
 static constexpr core::Decimal HighestBlackDiaRatio = 1'000'000'000;

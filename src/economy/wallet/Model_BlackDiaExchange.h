@@ -1,7 +1,7 @@
 #pragma once
 #include "core/math/Decimal.h"
 #include "core/time/DateTime.h"
-#include "net/web/messages/MessageFwd.h"
+#include "data/messages/MessageFwd.h"
 
 // This week's terms of the exchange of FM for black dia, and what the player has chosen.
 struct Model_BlackDiaExchange {

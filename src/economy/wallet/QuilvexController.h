@@ -3,7 +3,7 @@
 #include "core/ids.h"
 #include "core/math/Decimal.h"
 #include "core/patterns/Singleton.h"
-#include "net/web/messages/MessageFwd.h"
+#include "data/messages/MessageFwd.h"
 
 #include <map>
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "lobby/frame/ScreenController.h"
+#include "app/scenes/ScreenController.h"
 
 // One visit to the token exchange. Without a linked wallet it offers the link first.
 class Scene_TokenExchange : public ScreenController {

@@ -1,8 +1,8 @@
 #include "economy/wallet/TokenRate.h"
 
+#include "data/messages/WalletMessages.h"
 #include "data/tables/system/ConfigTable.h"
 #include "economy/currency/CurrencyManager.h"
-#include "net/web/messages/WalletMessages.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/math/Decimal.h"
-#include "net/web/messages/MessageFwd.h"
+#include "data/messages/MessageFwd.h"
 
 #include <string>
 

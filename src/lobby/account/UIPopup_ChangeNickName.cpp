@@ -1,10 +1,10 @@
 #include "lobby/account/UIPopup_ChangeNickName.h"
 
-#include "app/rewards/CanvasUnit_CommonReward.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/TextField.h"
+#include "lobby/rewards/CanvasUnit_CommonReward.h"
 
 REGISTER(UIPopup_ChangeNickName, "P_ChangeNickName_canvas");
 

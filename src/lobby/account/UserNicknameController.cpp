@@ -5,6 +5,7 @@
 #include "app/settings/ProhibitedWordsManager.h"
 #include "app/ui/UIManager.h"
 #include "core/text/StringFormatter.h"
+#include "data/messages/PlayerMessages.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/goods/Goods.h"
 #include "data/tables/system/ConfigTable.h"
@@ -14,7 +15,6 @@
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
 #include "net/web/WebResults.h"
-#include "net/web/messages/PlayerMessages.h"
 
 namespace nickname_change {
 constexpr int32_t NameIsTaken = 10135;

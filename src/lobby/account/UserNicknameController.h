@@ -1,7 +1,7 @@
 #pragma once
 #include "core/patterns/Singleton.h"
+#include "data/messages/MessageFwd.h"
 #include "net/web/WebCall.h"
-#include "net/web/messages/MessageFwd.h"
 
 #include <cstdint>
 #include <string>

@@ -6,6 +6,7 @@
 #include "app/ui/UIManager.h"
 #include "core/scene/EngineExts.h"
 #include "core/scene/ToolsProgram.h"
+#include "data/messages/CommonRecords.h"
 #include "data/model/achievements/AchievementCategoryData.h"
 #include "data/model/events/EventAchievementData.h"
 #include "data/tables/events/AchievementCategoryTable.h"
@@ -18,7 +19,6 @@
 #include "lobby/frame/NewMarkManager.h"
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
-#include "net/web/messages/CommonRecords.h"
 
 REGISTER(AchievementManager);
 

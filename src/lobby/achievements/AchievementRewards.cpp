@@ -1,13 +1,13 @@
 #include "lobby/achievements/AchievementRewards.h"
 
-#include "app/rewards/CanvasPopup_CommonReward.h"
-#include "app/rewards/CanvasUnit_CommonReward.h"
-#include "app/rewards/UIPopup_CommonRewardAlarm.h"
 #include "app/scenes/SceneManager.h"
 #include "app/sound/SoundManager.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/goods/Goods.h"
+#include "lobby/rewards/CanvasPopup_CommonReward.h"
+#include "lobby/rewards/CanvasUnit_CommonReward.h"
+#include "lobby/rewards/UIPopup_CommonRewardAlarm.h"
 
 void AchievementRewards::Show(CanvasUnit_CommonReward& cell, const GameData::Goods* reward)
 {

@@ -1,6 +1,6 @@
 #pragma once
+#include "app/scenes/ScreenController.h"
 #include "core/ids.h"
-#include "lobby/frame/ScreenController.h"
 
 class AchievementCategoryData;
 class UIView_Achievement;

@@ -1,8 +1,8 @@
 #pragma once
-#include "app/rewards/CanvasUnit_CommonReward.h"
 #include "engine/ui/GridCell.h"
 #include "engine/ui/Slider.h"
 #include "lobby/achievements/AchievementEventPage.h"
+#include "lobby/rewards/CanvasUnit_CommonReward.h"
 
 class EventMasteryAchievementData;
 class EventMasteryAchievementPhaseData;

@@ -1,8 +1,8 @@
 #pragma once
-#include "app/rewards/CanvasUnit_CommonReward.h"
 #include "data/model/achievements/AchievementGroupData.h"
 #include "engine/ui/GridCell.h"
 #include "lobby/achievements/UIUnit_AchievementInfo.h"
+#include "lobby/rewards/CanvasUnit_CommonReward.h"
 
 // One achievement of a group, with its reward.
 class UIUnit_AchievementSlot : public AchievementWidget {

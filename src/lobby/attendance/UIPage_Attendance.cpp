@@ -1,18 +1,18 @@
 #include "lobby/attendance/UIPage_Attendance.h"
 
 #include "app/popups/Notice.h"
-#include "app/rewards/UIPopup_CommonRewardAlarm.h"
 #include "app/sound/SoundManager.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
+#include "data/messages/AttendanceMessages.h"
 #include "data/model/events/AttendanceData.h"
 #include "data/tables/events/AttendanceRewardTable.h"
 #include "lobby/events/EventPageManager.h"
 #include "lobby/events/EventWidgets.h"
 #include "lobby/frame/NewMarkManager.h"
+#include "lobby/rewards/UIPopup_CommonRewardAlarm.h"
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
-#include "net/web/messages/AttendanceMessages.h"
 
 REGISTER(UIUnit_AttendanceReward);
 REGISTER(UIPage_Attendance);

@@ -1,6 +1,6 @@
 #pragma once
+#include "app/scenes/ScreenController.h"
 #include "lobby/controls/Model_ControlSetting.h"
-#include "lobby/frame/ScreenController.h"
 #include "net/web/WebCall.h"
 
 class UIView_ControlSetting;

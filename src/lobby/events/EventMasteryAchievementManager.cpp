@@ -1,13 +1,13 @@
 #include "lobby/events/EventMasteryAchievementManager.h"
 
 #include "app/scenes/SceneManager.h"
+#include "data/messages/AchievementMessages.h"
 #include "data/model/events/EventMasteryAchievementData.h"
 #include "data/tables/events/EventFighterMasteryTable.h"
 #include "lobby/achievements/AchievementRewards.h"
 #include "lobby/frame/NewMarkManager.h"
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
-#include "net/web/messages/AchievementMessages.h"
 
 void EventMasteryAchievementManager::Initialize()
 {

@@ -1,8 +1,8 @@
 #pragma once
-#include "app/rewards/CanvasUnit_CommonReward.h"
 #include "engine/ui/GridCell.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
+#include "lobby/rewards/CanvasUnit_CommonReward.h"
 
 // The base of the steps on a track of rewards. Each holds half of the bar to either neighbour.
 class RewardTrackCell : public GridCell {

@@ -1,6 +1,6 @@
 #pragma once
+#include "app/scenes/ScreenController.h"
 #include "lobby/fighters/FighterListModel.h"
-#include "lobby/frame/ScreenController.h"
 
 // The screen that shows all fighters.
 class Controller_FighterList : public ScreenController {

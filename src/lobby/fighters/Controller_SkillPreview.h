@@ -1,6 +1,6 @@
 #pragma once
+#include "app/scenes/ScreenController.h"
 #include "data/model/skills/Model_SkillPreview.h"
-#include "lobby/frame/ScreenController.h"
 
 #include <optional>
 

@@ -1,6 +1,6 @@
 #pragma once
+#include "app/scenes/ScreenController.h"
 #include "data/model/fighters/Cards.h"
-#include "lobby/frame/ScreenController.h"
 
 #include <utility>
 

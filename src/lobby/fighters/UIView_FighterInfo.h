@@ -1,4 +1,5 @@
 #pragma once
+#include "app/ui/TopMenuSubject.h"
 #include "app/ui/UIBase.h"
 #include "app/widgets/SoundWidgets.h"
 #include "app/widgets/SpineManager.h"
@@ -7,7 +8,6 @@
 #include "lobby/fighters/FighterInfoUnits.h"
 #include "lobby/fighters/UIUnit_FighterFatigueInfo.h"
 #include "lobby/fighters/UIUnit_SkillScrollView.h"
-#include "lobby/frame/TopMenuSubject.h"
 #include "lobby/mastery/UIUnit_FighterMastery.h"
 #include "lobby/mastery/UIUnit_FighterMasteryExchangePoint.h"
 

@@ -1,10 +1,10 @@
 #pragma once
 #include "app/ui/UIBase.h"
+#include "app/widgets/FighterData.h"
 #include "engine/ui/GridCell.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollGrid.h"
 #include "engine/ui/Text.h"
-#include "lobby/fighters/FighterData.h"
 #include "lobby/fighters/UIUnit_Fatigue.h"
 
 #include <vector>

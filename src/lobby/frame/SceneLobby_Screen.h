@@ -1,7 +1,7 @@
 #pragma once
 #include "app/scenes/SceneBase.h"
+#include "app/scenes/ScreenController.h"
 #include "lobby/frame/LobbyScreen.h"
-#include "lobby/frame/ScreenController.h"
 
 // The scene of every lobby screen but the lobby itself. It loads what the screen's row lists, sets music and top menu,
 // and leaves the rest to the screen's controller.

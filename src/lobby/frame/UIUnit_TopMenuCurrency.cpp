@@ -2,9 +2,9 @@
 
 #include "app/scenes/SceneManager.h"
 #include "app/settings/LocalPrefsManager.h"
+#include "app/ui/TopMenuSubject.h"
 #include "app/ui/UIManager.h"
 #include "economy/currency/CurrencyUnits.h"
-#include "lobby/frame/TopMenuSubject.h"
 
 REGISTER(UIUnit_TopMenuCurrency);
 REGISTER(UIUnit_ChangeCurrency);

@@ -2,13 +2,15 @@
 
 #include "app/popups/Notice.h"
 #include "app/services/GameDefine.h"
-#include "app/services/LocalPushManager.h"
 #include "app/sound/SoundManager.h"
 #include "app/ui/PopupBase.h"
 #include "app/ui/UIManager.h"
 #include "battle/combat/managers/CameraManager.h"
 #include "core/text/StringFormatter.h"
 #include "core/time/DateTimeExts.h"
+#include "data/messages/AttendanceMessages.h"
+#include "data/messages/LobbyMessages.h"
+#include "data/messages/PassMessages.h"
 #include "data/model/match/Multi_DuelModeModel.h"
 #include "data/tables/battle/TierTable.h"
 #include "data/tables/items/ControllerBoxTable.h"
@@ -31,10 +33,8 @@
 #include "modes/matching/MatchingController.h"
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
-#include "net/web/messages/AttendanceMessages.h"
-#include "net/web/messages/LobbyMessages.h"
-#include "net/web/messages/PassMessages.h"
 #include "platform/DeviceInfo.h"
+#include "platform/LocalPushManager.h"
 #include "platform/RegionSelectorManager.h"
 
 // --- Entering ---

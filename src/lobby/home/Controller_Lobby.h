@@ -1,8 +1,8 @@
 #pragma once
 #include "app/scenes/SceneParam.h"
 #include "core/ids.h"
+#include "data/messages/MessageFwd.h"
 #include "engine/scene/Component.h"
-#include "net/web/messages/MessageFwd.h"
 
 class Multi_DuelModeModel;
 class UIView_Lobby_2;

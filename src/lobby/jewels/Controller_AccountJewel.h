@@ -1,5 +1,5 @@
 #pragma once
-#include "lobby/frame/ScreenController.h"
+#include "app/scenes/ScreenController.h"
 #include "lobby/jewels/AccountJewelModel.h"
 
 class UIView_AccountJewel;

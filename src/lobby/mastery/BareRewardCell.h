@@ -1,5 +1,5 @@
 #pragma once
-#include "app/rewards/CanvasUnit_CommonReward.h"
+#include "lobby/rewards/CanvasUnit_CommonReward.h"
 
 // Shows only the picture of goods or of an item: the cell has no box, no count and no buttons.
 template <class Shown>

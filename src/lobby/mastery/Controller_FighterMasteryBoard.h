@@ -1,7 +1,7 @@
 #pragma once
+#include "app/scenes/ScreenController.h"
 #include "core/ids.h"
 #include "data/model/fighters/Cards.h"
-#include "lobby/frame/ScreenController.h"
 
 #include <memory>
 

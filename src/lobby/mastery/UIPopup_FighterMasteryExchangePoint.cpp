@@ -1,12 +1,12 @@
 #include "lobby/mastery/UIPopup_FighterMasteryExchangePoint.h"
 
-#include "app/rewards/UIPopup_CommonRewardAlarm.h"
 #include "app/sound/SoundManager.h"
 #include "core/text/Global.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/items/ItemTable.h"
 #include "data/tables/system/ConfigTable.h"
 #include "lobby/mastery/BareRewardCell.h"
+#include "lobby/rewards/UIPopup_CommonRewardAlarm.h"
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
 

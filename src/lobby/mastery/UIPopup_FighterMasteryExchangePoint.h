@@ -1,7 +1,7 @@
 #pragma once
-#include "app/rewards/CanvasUnit_CommonReward.h"
 #include "app/ui/PopupBase.h"
 #include "engine/ui/TextField.h"
+#include "lobby/rewards/CanvasUnit_CommonReward.h"
 #include "net/web/WebCall.h"
 
 #include <memory>

@@ -1,6 +1,6 @@
 #pragma once
-#include "app/rewards/CanvasUnit_CommonReward.h"
 #include "app/ui/PopupBase.h"
+#include "lobby/rewards/CanvasUnit_CommonReward.h"
 
 #include <memory>
 #include <string>

@@ -1,8 +1,8 @@
 #pragma once
-#include "app/rewards/CanvasUnit_CommonReward.h"
 #include "app/ui/Then.h"
 #include "data/model/mastery/FighterMasteryEnchantData.h"
 #include "lobby/mastery/UIUnit_FighterMasteryStatSlot.h"
+#include "lobby/rewards/CanvasUnit_CommonReward.h"
 
 #include <vector>
 

@@ -1,7 +1,7 @@
 #pragma once
+#include "app/ui/TopMenuSubject.h"
 #include "data/model/fighters/Cards.h"
 #include "engine/ui/Slider.h"
-#include "lobby/frame/TopMenuSubject.h"
 #include "lobby/mastery/MasteryPassiveUnits.h"
 #include "lobby/mastery/UIUnit_FighterMastery.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "lobby/frame/TopMenuSubject.h"
+#include "app/ui/TopMenuSubject.h"
 #include "lobby/mastery/UIUnit_FighterMastery.h"
 #include "lobby/mastery/UIUnit_FighterMasteryEnchantInfo.h"
 

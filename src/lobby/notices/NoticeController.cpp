@@ -2,7 +2,7 @@
 
 #include "app/settings/LanguageManager.h"
 #include "core/io/SecureKey.h"
-#include "net/web/messages/LobbyMessages.h"
+#include "data/messages/LobbyMessages.h"
 
 void NoticeController::SetNotice(std::span<const api::SimplicityNotice> notices)
 {

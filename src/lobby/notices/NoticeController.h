@@ -1,7 +1,7 @@
 #pragma once
 #include "core/patterns/CallbackListener.h"
 #include "core/patterns/Singleton.h"
-#include "net/web/messages/MessageFwd.h"
+#include "data/messages/MessageFwd.h"
 
 #include <span>
 

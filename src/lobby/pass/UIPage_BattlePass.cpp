@@ -1,10 +1,10 @@
 #include "lobby/pass/UIPage_BattlePass.h"
 
 #include "app/popups/Notice.h"
-#include "app/rewards/UIPopup_CommonRewardAlarm.h"
 #include "app/sound/SoundManager.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
+#include "data/messages/PassMessages.h"
 #include "data/model/events/BattlePassData.h"
 #include "data/tables/events/PassBenefitTable.h"
 #include "data/tables/events/PassRewardGroupTable.h"
@@ -14,9 +14,9 @@
 #include "lobby/frame/NewMarkManager.h"
 #include "lobby/pass/UIPopup_BattlePassMission.h"
 #include "lobby/pass/UIUnit_EventReward.h"
+#include "lobby/rewards/UIPopup_CommonRewardAlarm.h"
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
-#include "net/web/messages/PassMessages.h"
 
 REGISTER(UIPage_BattlePass);
 

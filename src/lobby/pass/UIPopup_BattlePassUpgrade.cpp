@@ -1,6 +1,5 @@
 #include "lobby/pass/UIPopup_BattlePassUpgrade.h"
 
-#include "app/rewards/UIUnit_Reward.h"
 #include "app/ui/UIManager.h"
 #include "core/text/StringFormatter.h"
 #include "core/time/DateTimeExts.h"
@@ -8,6 +7,7 @@
 #include "data/tables/items/RewardGroupTable.h"
 #include "data/tables/system/ConfigTable.h"
 #include "lobby/events/EventWidgets.h"
+#include "lobby/rewards/UIUnit_Reward.h"
 
 REGISTER(UIPopup_BattlePassUpgrade, "P_BattlePassUpgrade_canvas");
 

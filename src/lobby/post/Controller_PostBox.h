@@ -1,8 +1,8 @@
 #pragma once
-#include "lobby/frame/ScreenController.h"
+#include "app/scenes/ScreenController.h"
+#include "data/messages/PostMessages.h"
 #include "lobby/post/PostData.h"
 #include "net/web/WebCall.h"
-#include "net/web/messages/PostMessages.h"
 
 #include <map>
 

@@ -2,6 +2,7 @@
 
 #include "core/text/StringFormatter.h"
 #include "core/time/DateTimeExts.h"
+#include "data/messages/PostMessages.h"
 #include "data/model/goods/Goods.h"
 #include "data/tables/battle/TierTable.h"
 #include "data/tables/events/AchievementGroupTable.h"
@@ -11,7 +12,6 @@
 #include "data/tables/events/SystemPostTable.h"
 #include "data/tables/shop/ShopGoodsTable.h"
 #include "data/tables/shop/ShopTable.h"
-#include "net/web/messages/PostMessages.h"
 
 namespace post_texts {
 const std::string Unknown = "-";

@@ -1,6 +1,5 @@
 #include "lobby/post/UIView_PostBox.h"
 
-#include "app/rewards/CanvasUnit_CommonReward.h"
 #include "app/ui/UIManager.h"
 #include "core/text/StringFormatter.h"
 #include "core/time/DateTimeExts.h"
@@ -8,6 +7,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollGrid.h"
 #include "engine/ui/Text.h"
+#include "lobby/rewards/CanvasUnit_CommonReward.h"
 
 REGISTER(UIUnit_Post);
 REGISTER(UIView_PostBox, "V_PostBox_canvas");

@@ -1,6 +1,7 @@
 #include "lobby/profile/AccountTitleManager.h"
 
 #include "app/ui/UIManager.h"
+#include "data/messages/AccountMessages.h"
 #include "data/model/account/AccountTitleData.h"
 #include "data/tables/account/AccountTitleBGTable.h"
 #include "data/tables/account/AccountTitleTable.h"
@@ -8,7 +9,6 @@
 #include "lobby/profile/UIPopup_AccountTitle.h"
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
-#include "net/web/messages/AccountMessages.h"
 
 REGISTER(AccountTitleManager);
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "app/ui/Then.h"
 #include "core/patterns/ComponentSingleton.h"
+#include "data/messages/MessageFwd.h"
 #include "engine/math/Math.h"
-#include "net/web/messages/MessageFwd.h"
 
 #include <span>
 #include <unordered_set>

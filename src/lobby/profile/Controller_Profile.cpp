@@ -1,5 +1,6 @@
 #include "lobby/profile/Controller_Profile.h"
 
+#include "data/messages/PlayerMessages.h"
 #include "data/tables/battle/ModeTable.h"
 #include "data/tables/system/ConfigTable.h"
 #include "engine/scene/SceneObject.h"
@@ -12,7 +13,6 @@
 #include "lobby/profile/UIPopup_AccountIconSelect.h"
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
-#include "net/web/messages/PlayerMessages.h"
 
 // The reply's seasons, newest first, fill the slots from the back. A third one takes the place of the best.
 static CanvasPage_ProfileUserInfo::SeasonSlots SeasonSlotsOf(const api::AccountDetailResponse& reply)

@@ -1,7 +1,7 @@
 #pragma once
+#include "app/scenes/ScreenController.h"
 #include "data/model/profile/BattleHistoryData.h"
 #include "data/model/profile/ProfileData.h"
-#include "lobby/frame/ScreenController.h"
 #include "net/web/WebCall.h"
 
 #include <optional>

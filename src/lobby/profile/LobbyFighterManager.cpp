@@ -1,11 +1,11 @@
 #include "lobby/profile/LobbyFighterManager.h"
 
+#include "data/messages/CommonRecords.h"
 #include "data/tables/account/LobbyBGMTable.h"
 #include "data/tables/account/LobbyFighterBGTable.h"
 #include "data/tables/account/LobbyFighterTable.h"
 #include "data/tables/account/LobbyFighterVoiceTable.h"
 #include "engine/system/Application.h"
-#include "net/web/messages/CommonRecords.h"
 
 #include <set>
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "app/ui/UIBase.h"
+#include "data/messages/CommonRecords.h"
 #include "engine/scene/Child.h"
 #include "engine/ui/GridCell.h"
-#include "net/web/messages/CommonRecords.h"
 
 class UIUnit_MiddleTierIcon;
 class UIUnit_TierIcon;

@@ -1,11 +1,11 @@
 #include "lobby/profile/RepFighterEditor.h"
 
 #include "app/sound/SoundManager.h"
+#include "data/messages/PlayerMessages.h"
 #include "lobby/profile/CanvasView_Profile.h"
 #include "lobby/profile/UIPage_SelectRepFighter.h"
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
-#include "net/web/messages/PlayerMessages.h"
 
 namespace rep_fighter {
 template <class Entry>

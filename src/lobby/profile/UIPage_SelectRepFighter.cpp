@@ -1,6 +1,5 @@
 #include "lobby/profile/UIPage_SelectRepFighter.h"
 
-#include "app/rewards/CanvasPopup_CommonReward.h"
 #include "app/sound/SoundManager.h"
 #include "app/widgets/RemotePicture.h"
 #include "app/widgets/UIHoldButton.h"
@@ -11,6 +10,7 @@
 #include "engine/ui/ScrollGrid.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
+#include "lobby/rewards/CanvasPopup_CommonReward.h"
 
 REGISTER(UIUnit_RepFighter);
 REGISTER(UIPage_SelectRepFighter);

@@ -1,7 +1,7 @@
 #pragma once
 #include "app/ui/PopupBase.h"
+#include "data/model/profile/AccountIconViewData.h"
 #include "engine/ui/GridCell.h"
-#include "lobby/profile/AccountIconViewData.h"
 #include "lobby/profile/UIUnit_AccountIcon.h"
 
 // An icon or a frame in the chooser's grid.

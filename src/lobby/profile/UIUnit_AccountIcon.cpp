@@ -2,8 +2,8 @@
 
 #include "app/widgets/RemotePicture.h"
 #include "data/model/account/MyInfo.h"
+#include "data/model/profile/AccountIconViewData.h"
 #include "engine/ui/Image.h"
-#include "lobby/profile/AccountIconViewData.h"
 
 REGISTER(UIUnit_AccountIcon);
 

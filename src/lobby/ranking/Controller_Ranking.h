@@ -1,6 +1,6 @@
 #pragma once
+#include "app/scenes/ScreenController.h"
 #include "data/tables/Fwd.h"
-#include "lobby/frame/ScreenController.h"
 
 class UIView_Ranking;
 struct MmrRanking;

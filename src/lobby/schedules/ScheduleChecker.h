@@ -1,6 +1,6 @@
 #pragma once
 #include "core/time/DateTime.h"
-#include "net/web/messages/CommonRecords.h"
+#include "data/messages/CommonRecords.h"
 
 #include <span>
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "app/messages/IHandleMessage.h"
 #include "app/ui/PopupBase.h"
+#include "app/widgets/FighterData.h"
 #include "app/widgets/SpineManager.h"
-#include "lobby/fighters/FighterData.h"
 #include "modes/practice/UIUnit_PracticeMap.h"
 #include "modes/single/CanvasUnit_SingleMatchFighterScrollView.h"
 

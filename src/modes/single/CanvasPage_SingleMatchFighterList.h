@@ -1,8 +1,8 @@
 #pragma once
 #include "app/ui/UIBase.h"
+#include "app/widgets/FighterData.h"
 #include "data/model/match/MatchUserData.h"
 #include "engine/scene/Child.h"
-#include "lobby/fighters/FighterData.h"
 #include "modes/single/CanvasUnit_SingleMatchFighterScrollView.h"
 
 // The player's fighters before a match: one row, or expanded a whole grid.

@@ -1,7 +1,7 @@
 #pragma once
+#include "app/widgets/FighterData.h"
 #include "engine/scene/Child.h"
 #include "engine/ui/GridCell.h"
-#include "lobby/fighters/FighterData.h"
 
 class UIUnit_FighterFatigueGauge;
 

@@ -1,5 +1,4 @@
 #include "app/popups/Notice.h"
-#include "app/startup/ProgramSettings.h"
 #include "battle/combat/controllers/CharacterBattleController.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/netcode/commands/NetCommandInputSync.h"
@@ -18,6 +17,7 @@
 #include "net/realtime/FreeMatchManager.h"
 #include "net/realtime/transport/CMemoryPool.h"
 #include "platform/RegionSelectorManager.h"
+#include "startup/ProgramSettings.h"
 
 // The connection replaces this with a new key of its own.
 static constexpr char KeyPlaceholder[] = "key";

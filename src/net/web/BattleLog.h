@@ -1,6 +1,6 @@
 #pragma once
+#include "data/messages/LogMessages.h"
 #include "data/model/fighters/Cards.h"
-#include "net/web/messages/LogMessages.h"
 
 // Describes a battle in the records of the publisher's log.
 class BattleLog {

@@ -1,9 +1,9 @@
 #include "net/web/GameSession.h"
 
 #include "core/text/StringExts.h"
+#include "data/messages/SessionMessages.h"
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
-#include "net/web/messages/SessionMessages.h"
 #include "sdk/session/Session.h"
 
 static const bool s_resetsGameSession = OnReset(GameSession::ResetGameSession);

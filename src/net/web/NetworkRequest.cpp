@@ -4,6 +4,7 @@
 #include "app/ui/UIManager.h"
 #include "core/text/Format.h"
 #include "core/text/StringExts.h"
+#include "data/messages/MessageBase.h"
 #include "economy/fighters/FatigueUpdater.h"
 #include "engine/services/Http.h"
 #include "engine/system/Application.h"
@@ -12,7 +13,6 @@
 #include "net/Controller_NetworkError.h"
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
-#include "net/web/messages/MessageBase.h"
 #include "sdk/session/Session.h"
 
 namespace {

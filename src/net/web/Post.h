@@ -1,9 +1,9 @@
 #pragma once
 // What the senders in calls/ are made of.
+#include "data/messages/MessageBase.h"
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
 #include "net/web/NetworkRequest.h"
-#include "net/web/messages/MessageBase.h"
 
 // The request of a call that has no parameters.
 using BareRequest = WEBAPI::WEBRequestBase;

@@ -1,6 +1,9 @@
 #include "net/web/ReplyAppliers.h"
 
 #include "core/text/StringExts.h"
+#include "data/messages/ControllerMessages.h"
+#include "data/messages/LobbyMessages.h"
+#include "data/messages/PlayerMessages.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/equipment/ControllerBoxData.h"
 #include "data/model/equipment/ControllerItemData.h"
@@ -18,9 +21,6 @@
 #include "lobby/notices/NoticeController.h"
 #include "lobby/profile/AccountTitleManager.h"
 #include "modes/tutorial/TutorialController.h"
-#include "net/web/messages/ControllerMessages.h"
-#include "net/web/messages/LobbyMessages.h"
-#include "net/web/messages/PlayerMessages.h"
 
 namespace {
 

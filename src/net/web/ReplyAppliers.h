@@ -1,5 +1,5 @@
 #pragma once
-#include "net/web/messages/MessageFwd.h"
+#include "data/messages/MessageFwd.h"
 
 #include <array>
 #include <memory>

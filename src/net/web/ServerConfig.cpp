@@ -2,7 +2,6 @@
 
 #include "app/services/GameDefine.h"
 #include "app/settings/LocalPrefsManager.h"
-#include "app/startup/ProgramSettings.h"
 #include "assets/DownloadManager.h"
 #include "core/text/Format.h"
 #include "core/text/Global.h"
@@ -16,6 +15,7 @@
 #include "net/web/NetworkRequest.h"
 #include "platform/RegionSelectorManager.h"
 #include "sdk/bridge/Configuration.h"
+#include "startup/ProgramSettings.h"
 
 #include <nlohmann/json.hpp>
 

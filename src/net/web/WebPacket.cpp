@@ -1,6 +1,6 @@
 #include "net/web/WebPacket.h"
 
-#include "net/web/messages/MessageBase.h"
+#include "data/messages/MessageBase.h"
 
 #include <nlohmann/json.hpp>
 

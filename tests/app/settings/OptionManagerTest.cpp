@@ -1,7 +1,7 @@
 #include "app/services/GameDefine.h"
-#include "app/settings/KeySettingManager.h"
 #include "app/settings/OptionManager.h"
 #include "battle/ui/keys/KeyProfiles.h"
+#include "battle/ui/keys/KeySettingManager.h"
 #include "data/model/account/StorageData.h"
 #include "engine/system/Input.h"
 #include "engine/system/Settings.h"

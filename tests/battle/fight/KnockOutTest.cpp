@@ -1,4 +1,4 @@
-#include "battle/combat/stats/BattleStats.h"
+#include "data/model/fighters/BattleStats.h"
 #include "tests/battle/support/RandomPlayer.h"
 
 #include <gmock/gmock.h>

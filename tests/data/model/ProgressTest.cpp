@@ -1,5 +1,7 @@
 #include "StagedWorld.h"
 #include "app/settings/LocalPrefsManager.h"
+#include "data/messages/AttendanceMessages.h"
+#include "data/messages/PassMessages.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/achievements/AchievementCategoryData.h"
 #include "data/model/achievements/AchievementDescription.h"
@@ -20,8 +22,6 @@
 #include "data/tables/items/ItemTable.h"
 #include "economy/inventory/ItemInventory.h"
 #include "lobby/achievements/AchievementManager.h"
-#include "net/web/messages/AttendanceMessages.h"
-#include "net/web/messages/PassMessages.h"
 
 namespace {
 class Progress : public StagedWorld {

@@ -1,5 +1,6 @@
 #include "app/services/GameDefine.h"
 #include "app/settings/LocalPrefsManager.h"
+#include "data/messages/CommonRecords.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/achievements/AchievementCategoryData.h"
 #include "data/model/match/InGameData.h"
@@ -8,7 +9,6 @@
 #include "lobby/achievements/AchievementManager.h"
 #include "lobby/achievements/AchievementUpdateChecker.h"
 #include "lobby/frame/NewMarkManager.h"
-#include "net/web/messages/CommonRecords.h"
 #include "tests/support/InstalledContent.h"
 
 #include <gtest/gtest.h>

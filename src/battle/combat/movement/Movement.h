@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/Fwd.h"
 #include "battle/combat/movement/AIMoveControllerMemento.h"
-#include "battle/entities/base/EntityID.h"
+#include "data/model/fighters/EntityID.h"
 #include "engine/scene/Component.h"
 
 #include <memory>

@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/combat/stats/IBattleStatsData.h"
+#include "data/model/fighters/IBattleStatsData.h"
 
 #include <string>
 

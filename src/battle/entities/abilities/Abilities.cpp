@@ -4,11 +4,11 @@
 #include "battle/combat/controllers/BattleEffect.h"
 #include "battle/combat/controllers/CharacterBattleController.h"
 #include "battle/combat/skills/Skill.h"
-#include "battle/combat/stats/BattleStats.h"
 #include "battle/entities/fighter/Character.h"
 #include "core/math/FloatCompare.h"
 #include "core/pool/ObjectPoolManager.h"
 #include "core/time/SyncClock.h"
+#include "data/model/fighters/BattleStats.h"
 
 void AbilityStat::Initialize(Character* owner, ids::BattleStat battleStat, float value,
                              OptionalCondition activeCondition, OptionalCondition deactiveCondition)

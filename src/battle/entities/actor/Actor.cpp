@@ -8,7 +8,6 @@
 #include "battle/combat/movement/SmootherVector3.h"
 #include "battle/combat/projectiles/Projectile.h"
 #include "battle/combat/skills/Skill.h"
-#include "battle/combat/stats/BattleStats.h"
 #include "battle/combat/stats/DamagedComboManager.h"
 #include "battle/entities/abilities/AbilityManager.h"
 #include "battle/entities/animation/ActorAnimationDriver.h"
@@ -18,6 +17,7 @@
 #include "battle/netcode/loop/NetCodeManager.h"
 #include "core/math/ToolsSpace.h"
 #include "core/time/Time.h"
+#include "data/model/fighters/BattleStats.h"
 #include "data/tables/battle/GameInfoModeTable.h"
 #include "engine/graphics/Renderer.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "battle/Fwd.h"
-#include "battle/entities/base/EntityID.h"
 #include "battle/entities/base/IEntityInitializer.h"
 #include "battle/entities/traits/TypeDictionary.h"
+#include "data/model/fighters/EntityID.h"
 #include "engine/math/Math.h"
 #include "engine/scene/Component.h"
 

@@ -4,7 +4,6 @@
 #include "battle/combat/controllers/CharacterBattleController.h"
 #include "battle/combat/movement/AIMoveController.h"
 #include "battle/combat/skills/Skill.h"
-#include "battle/combat/stats/BattleStats.h"
 #include "battle/entities/animation/CharacterAnimationController.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/entities/states/fighter/StandingStates.h"
@@ -18,6 +17,7 @@
 #include "battle/ui/input/UIJoystick.h"
 #include "battle/ui/pad/UIView_Controller.h"
 #include "core/scene/ToolsModels.h"
+#include "data/model/fighters/BattleStats.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/World.h"
 

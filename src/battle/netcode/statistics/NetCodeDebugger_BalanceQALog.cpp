@@ -2,10 +2,10 @@
 
 #include "battle/combat/controllers/Battle.h"
 #include "battle/combat/skills/Skill.h"
-#include "battle/combat/stats/BattleStats.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/netcode/loop/NetCodeManager.h"
 #include "core/text/Format.h"
+#include "data/model/fighters/BattleStats.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/tables/fighters/CharacterSkillSetProto.h"
 #include "engine/base/Reset.h"

@@ -1,11 +1,11 @@
 #include "battle/ui/input/ExternalInputAdapters.h"
 
 #include "app/messages/MessageDispatcher.h"
-#include "app/settings/KeySettingManager.h"
 #include "app/settings/OptionManager.h"
 #include "battle/ui/input/InputController.h"
 #include "battle/ui/input/UIActionButton.h"
 #include "battle/ui/keys/KeyProfiles.h"
+#include "battle/ui/keys/KeySettingManager.h"
 #include "battle/ui/pad/UIUnit_SkillButton.h"
 #include "battle/ui/pad/UIView_Controller.h"
 #include "engine/system/Input.h"

@@ -2,7 +2,6 @@
 
 #include "app/popups/Notice.h"
 #include "app/services/GameDefine.h"
-#include "app/services/LocalPushManager.h"
 #include "app/settings/LocalPrefsManager.h"
 #include "app/settings/OptionManager.h"
 #include "app/sound/SoundManager.h"
@@ -15,6 +14,7 @@
 #include "core/text/StringFormatter.h"
 #include "data/tables/system/UiSoundTable.h"
 #include "economy/wallet/QuilvexController.h"
+#include "platform/LocalPushManager.h"
 #include "platform/PlayerWithdraw.h"
 #include "platform/SNSManager.h"
 

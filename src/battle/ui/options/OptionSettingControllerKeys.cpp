@@ -1,6 +1,6 @@
 #include "app/popups/Notice.h"
-#include "app/settings/KeySettingManager.h"
 #include "app/ui/UIManager.h"
+#include "battle/ui/keys/KeySettingManager.h"
 #include "battle/ui/options/OptionSettingController.h"
 #include "battle/ui/options/UIPopup_OptionSetting.h"
 #include "core/text/StringDefine.h"

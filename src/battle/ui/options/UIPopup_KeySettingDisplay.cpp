@@ -1,7 +1,7 @@
 #include "battle/ui/options/UIPopup_KeySettingDisplay.h"
 
-#include "app/settings/KeySettingManager.h"
 #include "app/settings/OptionManager.h"
+#include "battle/ui/keys/KeySettingManager.h"
 
 REGISTER(UIPopup_KeySettingDisplay, "P_KeySettingDisplay_canvas");
 

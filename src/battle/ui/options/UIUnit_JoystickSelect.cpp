@@ -1,6 +1,6 @@
 #include "battle/ui/options/UIUnit_JoystickSelect.h"
 
-#include "app/settings/KeySettingManager.h"
+#include "battle/ui/keys/KeySettingManager.h"
 
 REGISTER(UIUnit_JoystickSelect);
 

@@ -1,6 +1,6 @@
 #include "battle/ui/options/UIUnit_KeySetupListener.h"
 
-#include "app/settings/KeySettingManager.h"
+#include "battle/ui/keys/KeySettingManager.h"
 #include "engine/system/Input.h"
 
 REGISTER(UIUnit_KeySetupListener);

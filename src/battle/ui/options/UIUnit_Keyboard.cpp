@@ -1,7 +1,7 @@
 #include "battle/ui/options/UIUnit_Keyboard.h"
 
-#include "app/settings/KeySettingManager.h"
 #include "app/settings/OptionManager.h"
+#include "battle/ui/keys/KeySettingManager.h"
 #include "data/model/controls/Model_QwertyKeyboard.h"
 
 REGISTER(UIUnit_Keyboard);

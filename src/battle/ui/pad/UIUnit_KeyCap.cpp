@@ -1,6 +1,6 @@
 #include "battle/ui/pad/UIUnit_KeyCap.h"
 
-#include "app/settings/KeySettingManager.h"
+#include "battle/ui/keys/KeySettingManager.h"
 #include "engine/scene/SceneObject.h"
 
 REGISTER(UIUnit_KeyCap);

@@ -1,9 +1,9 @@
 #pragma once
 #include "app/ui/UIBase.h"
+#include "app/widgets/FighterData.h"
 #include "app/widgets/TierIcons.h"
 #include "engine/ui/GridCell.h"
 #include "engine/ui/Text.h"
-#include "lobby/fighters/FighterData.h"
 
 class CanvasUnit_SingleMatchFighter;
 

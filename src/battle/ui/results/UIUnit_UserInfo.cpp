@@ -2,8 +2,8 @@
 
 #include "core/scene/EngineExts.h"
 #include "data/model/match/MatchUserData.h"
+#include "data/model/profile/AccountIconViewData.h"
 #include "data/tables/battle/TierTable.h"
-#include "lobby/profile/AccountIconViewData.h"
 #include "lobby/profile/UIUnit_AccountIcon.h"
 #include "lobby/profile/UIUnit_AccountTitle.h"
 

@@ -1,6 +1,5 @@
 #include "battle/ui/results/UIView_ResultReward.h"
 
-#include "app/rewards/UIUnit_Reward.h"
 #include "app/services/GameDefine.h"
 #include "app/settings/LocalPrefsManager.h"
 #include "app/sound/SoundManager.h"
@@ -23,6 +22,7 @@
 #include "economy/seasons/SeasonInfo.h"
 #include "economy/seasons/SeasonManager.h"
 #include "lobby/profile/UIUnit_AccountIcon.h"
+#include "lobby/rewards/UIUnit_Reward.h"
 
 REGISTER(UIView_ResultReward, "V_ResultReward_canvas");
 

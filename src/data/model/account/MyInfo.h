@@ -1,8 +1,8 @@
 #pragma once
+#include "data/messages/CommonRecords.h"
 #include "data/model/account/Acount.h"
 #include "data/model/fighters/Cards.h"
 #include "engine/base/Object.h"
-#include "net/web/messages/CommonRecords.h"
 
 class CharacterCardManager;
 class CommunityManager;

@@ -1,6 +1,6 @@
 #include "data/model/account/User.h"
 
-#include "app/startup/VelquorSLogic.h"
+#include "startup/VelquorSLogic.h"
 
 bool DBData::User::IsConnectedChannel() const
 {

@@ -3,13 +3,13 @@
 #include "app/messages/MessageDispatcher.h"
 #include "app/settings/LocalPrefsManager.h"
 #include "core/text/StringFormatter.h"
+#include "data/messages/CommonRecords.h"
 #include "data/model/achievements/AchievementDescription.h"
 #include "data/model/achievements/AchievementGroupData.h"
 #include "data/model/goods/Goods.h"
 #include "data/tables/events/AchievementProto.h"
 #include "data/tables/items/GoodsTable.h"
 #include "lobby/achievements/AchievementManager.h"
-#include "net/web/messages/CommonRecords.h"
 
 AchievementData::AchievementData(const AchievementProto* tableData, AchievementGroupData* groupData)
 {

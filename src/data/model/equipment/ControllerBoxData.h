@@ -1,8 +1,8 @@
 #pragma once
 #include "core/ids.h"
+#include "data/messages/ControllerMessages.h"
 #include "data/model/equipment/SealableAsset.h"
 #include "data/tables/Fwd.h"
-#include "net/web/messages/ControllerMessages.h"
 
 namespace GameData {
 // A box that yields a controller when the player opens it.

@@ -1,9 +1,9 @@
 #pragma once
 #include "core/ids.h"
+#include "data/messages/ControllerMessages.h"
 #include "data/model/equipment/SealableAsset.h"
 #include "data/model/equipment/SocketData.h"
 #include "data/tables/Fwd.h"
-#include "net/web/messages/ControllerMessages.h"
 
 #include <array>
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "core/ids.h"
+#include "data/messages/ControllerMessages.h"
 #include "data/model/equipment/SealableAsset.h"
 #include "data/tables/Fwd.h"
-#include "net/web/messages/ControllerMessages.h"
 
 namespace GameData {
 // A jewel that the player owns. Values from a table row that is missing are 0 or empty.

@@ -1,9 +1,9 @@
 #include "data/model/equipment/MysteryBoxData.h"
 
 #include "core/time/DateTimeExts.h"
+#include "data/messages/ControllerMessages.h"
 #include "data/tables/items/MysteryBoxTable.h"
 #include "net/realtime.pb.h"
-#include "net/web/messages/ControllerMessages.h"
 
 namespace GameData {
 MysteryBoxData::MysteryBoxData(const ::MysteryBox& box)

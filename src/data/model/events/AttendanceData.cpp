@@ -1,9 +1,9 @@
 #include "data/model/events/AttendanceData.h"
 
 #include "core/text/StringExts.h"
+#include "data/messages/AttendanceMessages.h"
 #include "data/tables/events/AttendanceRewardTable.h"
 #include "data/tables/events/AttendanceTable.h"
-#include "net/web/messages/AttendanceMessages.h"
 
 #include <algorithm>
 

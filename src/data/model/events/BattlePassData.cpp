@@ -2,11 +2,11 @@
 
 #include "core/text/StringExts.h"
 #include "core/time/DateTimeExts.h"
+#include "data/messages/PassMessages.h"
 #include "data/model/account/MyInfo.h"
 #include "data/tables/events/PassMainTable.h"
 #include "data/tables/events/PassRewardGroupTable.h"
 #include "economy/inventory/ItemInventory.h"
-#include "net/web/messages/PassMessages.h"
 
 #include <algorithm>
 

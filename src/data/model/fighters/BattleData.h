@@ -1,7 +1,7 @@
 #pragma once
-#include "battle/combat/stats/BattleStats.h"
-#include "battle/entities/base/EntityID.h"
 #include "core/ids.h"
+#include "data/model/fighters/BattleStats.h"
+#include "data/model/fighters/EntityID.h"
 
 #include <string_view>
 

@@ -1,7 +1,7 @@
 #include "battle/combat/controllers/CharacterBattleController.h"
 #include "battle/combat/skills/Skill.h"
-#include "battle/combat/stats/BattleStats.h"
 #include "battle/entities/fighter/Character.h"
+#include "data/model/fighters/BattleStats.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/mastery/FighterMasteryIngameData.h"
 #include "data/model/mastery/JewelIngameData.h"

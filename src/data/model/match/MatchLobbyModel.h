@@ -1,6 +1,6 @@
 #pragma once
+#include "data/model/match/FatigueChecker.h"
 #include "data/model/match/MatchUserData.h"
-#include "economy/fighters/FatigueChecker.h"
 
 // What the two match lobbies share: the player's fighters to pick from, and the fatigue that the picks may spend.
 class MatchLobbyModel {

@@ -4,9 +4,9 @@
 #include "data/model/account/OtherUser.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/fighters/TeamDeck.h"
+#include "data/model/profile/AccountIconViewData.h"
 #include "data/tables/account/AccountTitleBGTable.h"
 #include "data/tables/account/AccountTitleTable.h"
-#include "lobby/profile/AccountIconViewData.h"
 #include "lobby/profile/AccountTitleManager.h"
 #include "net/realtime.pb.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/ids.h"
 #include "core/time/DateTime.h"
-#include "net/web/messages/HistoryMessages.h"
+#include "data/messages/HistoryMessages.h"
 
 #include <string>
 #include <vector>

@@ -1,9 +1,9 @@
 #include "data/model/profile/ProfileData.h"
 
+#include "data/messages/PlayerMessages.h"
 #include "data/model/cosmetics/LobbyCosmetics.h"
 #include "data/tables/account/LobbyFighterBGTable.h"
 #include "data/tables/account/LobbyFighterTable.h"
-#include "net/web/messages/PlayerMessages.h"
 
 namespace GameData {
 ProfileData::ProfileData(const TAV::Vyr::Api::Protocol::AccountDetailResponse& reply) : NickName(reply.nickName)

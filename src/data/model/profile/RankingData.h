@@ -1,5 +1,5 @@
 #pragma once
-#include "net/web/messages/RankingMessages.h"
+#include "data/messages/RankingMessages.h"
 
 #include <functional>
 #include <optional>

@@ -1,6 +1,7 @@
 #include "net/realtime/servers/UserStatemachine.h"
 
 #include "app/messages/MessageDispatcher.h"
+#include "battle/netcode/commands/NetCommandMissing.h"
 #include "engine/system/Clock.h"
 #include "net/realtime.pb.h"
 #include "net/realtime/CNetworkManager.h"

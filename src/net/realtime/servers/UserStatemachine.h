@@ -1,6 +1,10 @@
 #pragma once
-#include "battle/netcode/commands/NetCommandMissing.h"
 #include "net/realtime/servers/HandlerContainers.h"
+
+namespace TCPCommand::Missing {
+class NetCommandMissingRequest;
+class NetCommandMissingResponse;
+} // namespace TCPCommand::Missing
 
 namespace TCPPackage::UserState {
 // Follows the player through a championship match by the messages of both servers. After a reconnection it asks the

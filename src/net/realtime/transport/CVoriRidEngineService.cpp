@@ -1,10 +1,10 @@
 #include "net/realtime/transport/CVoriRidEngineService.h"
 
-#include "app/startup/ProgramSettings.h"
 #include "engine/system/Application.h"
 #include "engine/system/Clock.h"
 #include "net/realtime.pb.h"
 #include "net/realtime/transport/CUserToken.h"
+#include "startup/ProgramSettings.h"
 
 REGISTER(VoriRidEngine::CVoriRidEngineService);
 

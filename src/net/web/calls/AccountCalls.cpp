@@ -1,5 +1,11 @@
 #include "net/web/calls/AccountCalls.h"
 
+#include "data/messages/AccountMessages.h"
+#include "data/messages/AchievementMessages.h"
+#include "data/messages/AttendanceMessages.h"
+#include "data/messages/MasteryMessages.h"
+#include "data/messages/PassMessages.h"
+#include "data/messages/PlayerMessages.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/achievements/AchievementData.h"
 #include "data/model/goods/Goods.h"
@@ -11,12 +17,6 @@
 #include "lobby/achievements/AchievementManager.h"
 #include "lobby/profile/LobbyFighterManager.h"
 #include "net/web/Post.h"
-#include "net/web/messages/AccountMessages.h"
-#include "net/web/messages/AchievementMessages.h"
-#include "net/web/messages/AttendanceMessages.h"
-#include "net/web/messages/MasteryMessages.h"
-#include "net/web/messages/PassMessages.h"
-#include "net/web/messages/PlayerMessages.h"
 #include "platform/MarketingSDK.h"
 
 namespace {

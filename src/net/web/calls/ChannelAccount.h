@@ -1,6 +1,6 @@
 #pragma once
 #include "core/time/DateTime.h"
-#include "lobby/profile/AccountIconViewData.h"
+#include "data/model/profile/AccountIconViewData.h"
 
 // The game account that a sign-in channel already holds, as it is shown before the player switches to it.
 struct ChannelAccount {

@@ -1,6 +1,8 @@
 #include "net/web/calls/ControllerCalls.h"
 
 #include "app/settings/LocalPrefsManager.h"
+#include "data/messages/ControllerMessages.h"
+#include "data/messages/WalletMessages.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/equipment/ControllerJewelData.h"
 #include "economy/boxes/ControllerBoxManager.h"
@@ -9,8 +11,6 @@
 #include "economy/jewels/ControllerJewelManager.h"
 #include "lobby/frame/NewMarkManager.h"
 #include "net/web/Post.h"
-#include "net/web/messages/ControllerMessages.h"
-#include "net/web/messages/WalletMessages.h"
 
 namespace {
 void UpdateController(const std::optional<ControllerItem>& record, bool checkLevelUp = false)

@@ -1,6 +1,6 @@
 #pragma once
+#include "data/messages/GachaMessages.h"
 #include "data/model/goods/Goods.h"
-#include "net/web/messages/GachaMessages.h"
 
 // What a draw brought.
 struct GachaDraw {

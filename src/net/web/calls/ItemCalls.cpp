@@ -1,5 +1,10 @@
 #include "net/web/calls/ItemCalls.h"
 
+#include "data/messages/BillingMessages.h"
+#include "data/messages/ExchangeMessages.h"
+#include "data/messages/GachaMessages.h"
+#include "data/messages/ItemMessages.h"
+#include "data/messages/ShopMessages.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/goods/Goods.h"
 #include "economy/boxes/ControllerBoxManager.h"
@@ -10,11 +15,6 @@
 #include "engine/system/Application.h"
 #include "net/web/Post.h"
 #include "net/web/calls/GachaDraw.h"
-#include "net/web/messages/BillingMessages.h"
-#include "net/web/messages/ExchangeMessages.h"
-#include "net/web/messages/GachaMessages.h"
-#include "net/web/messages/ItemMessages.h"
-#include "net/web/messages/ShopMessages.h"
 #include "sdk/session/Util.h"
 
 namespace {

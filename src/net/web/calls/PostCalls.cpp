@@ -1,9 +1,9 @@
 #include "net/web/calls/PostCalls.h"
 
 #include "app/scenes/SceneManager.h"
+#include "data/messages/PostMessages.h"
 #include "economy/boxes/ControllerBoxManager.h"
 #include "net/web/Post.h"
-#include "net/web/messages/PostMessages.h"
 
 namespace {
 PostReceiveRequest RequestForPosts(std::span<const int64_t> postNos)

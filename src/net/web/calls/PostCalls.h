@@ -1,6 +1,6 @@
 #pragma once
+#include "data/messages/MessageFwd.h"
 #include "net/web/WebCall.h"
-#include "net/web/messages/MessageFwd.h"
 
 #include <span>
 

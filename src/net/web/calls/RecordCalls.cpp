@@ -1,11 +1,11 @@
 #include "net/web/calls/RecordCalls.h"
 
+#include "data/messages/BattleMessages.h"
+#include "data/messages/HistoryMessages.h"
+#include "data/messages/RankingMessages.h"
 #include "data/model/profile/BattleHistoryData.h"
 #include "net/web/Post.h"
 #include "net/web/calls/MmrRanking.h"
-#include "net/web/messages/BattleMessages.h"
-#include "net/web/messages/HistoryMessages.h"
-#include "net/web/messages/RankingMessages.h"
 
 namespace {
 // The current season comes from the server, so the length of the history needs a bound.

@@ -3,12 +3,12 @@
 #include "app/scenes/SceneManager.h"
 #include "app/services/GameDefine.h"
 #include "core/time/DateTimeExts.h"
+#include "data/messages/LobbyMessages.h"
 #include "data/model/account/MyInfo.h"
 #include "economy/purchase/VyrIAPManager.h"
 #include "engine/math/Random.h"
 #include "lobby/frame/NewMarkManager.h"
 #include "net/web/Post.h"
-#include "net/web/messages/LobbyMessages.h"
 
 namespace {
 constexpr double LobbyRenewPeriod = 300; // seconds

@@ -1,8 +1,8 @@
 #pragma once
 #include "core/time/DateTime.h"
+#include "data/messages/MessageFwd.h"
 #include "engine/scene/Routine.h"
 #include "net/web/WebCall.h"
-#include "net/web/messages/MessageFwd.h"
 
 #include <optional>
 

@@ -1,7 +1,7 @@
 #include "net/web/calls/WalletCalls.h"
 
+#include "data/messages/WalletMessages.h"
 #include "net/web/Post.h"
-#include "net/web/messages/WalletMessages.h"
 
 namespace {
 void ParseTokenExchange(const VYRQuilvex::ExchangeResponse& reply)

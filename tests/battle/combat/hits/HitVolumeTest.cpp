@@ -2,7 +2,7 @@
 #include "battle/combat/hits/CatchActor.h"
 #include "battle/combat/hits/HitDamageRecorder.h"
 #include "battle/combat/hits/SkillImpactCatch.h"
-#include "battle/combat/stats/BattleStats.h"
+#include "data/model/fighters/BattleStats.h"
 #include "engine/physics/Physics.h"
 #include "tests/battle/WithDuelClock.h"
 #include "tests/battle/entities/BareFighter.h"

@@ -2,10 +2,10 @@
 
 #include "battle/combat/controllers/Battle.h"
 #include "battle/combat/skills/Skill.h"
-#include "battle/combat/stats/BattleStats.h"
 #include "battle/entities/fighter/Character.h"
 #include "core/scene/EngineExts.h"
 #include "core/text/Format.h"
+#include "data/model/fighters/BattleStats.h"
 #include "engine/scene/World.h"
 
 REGISTER(UIUnit_ActorStatDisplay);

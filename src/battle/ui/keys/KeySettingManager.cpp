@@ -1,0 +1,130 @@
+#include "battle/ui/keys/KeySettingManager.h"
+
+#include "app/messages/MessageDispatcher.h"
+#include "app/scenes/SceneBase.h"
+#include "app/scenes/SceneManager.h"
+#include "app/settings/LocalPrefsManager.h"
+#include "battle/ui/keys/KeyProfiles.h"
+#include "engine/system/Input.h"
+
+REGISTER(KeySettingManager);
+
+void KeySettingManager::OnCreated()
+{
+    InitProfiles();
+    InitMappingType();
+}
+
+// Game pads are not registered: their adapter keeps a mapping of its own, so that both devices work at once.
+void KeySettingManager::InitProfiles()
+{
+    AddProfile(std::make_shared<KeyProfile_Keyboard>());
+}
+
+void KeySettingManager::AddProfile(std::shared_ptr<const IKeyProfile> profile)
+{
+    KeyMappingData mapping(profile);
+    mapping.Refresh();
+    m_keyMappingDatas.insert_or_assign(profile->KeyMappingType(), std::move(mapping));
+}
+
+void KeySettingManager::OnFrame()
+{
+    if (!Input::WentDown(Key::Escape) || !SceneManager::IsInstantiated())
+        return;
+    if (SceneBase* scene = SceneManager::currentScene())
+        scene->EscapeBackButton();
+}
+
+void KeySettingManager::ChangeKeyMappingType(ids::KeyMappingType type)
+{
+    if (type == m_keyMappingType || !GetKeyMappingData(type))
+        return;
+    m_keyMappingType = type;
+    MessageDispatcher::DispatchMessageToCenter(0, TelegramMessage_UI::UIRefresh_KeySetting);
+}
+
+const IKeyProfile* KeySettingManager::GetKeyProfile(ids::KeyMappingType type) const
+{
+    const KeyMappingData* mapping = GetKeyMappingData(type);
+    return mapping ? &mapping->KeyProfile() : nullptr;
+}
+
+const KeyMappingData* KeySettingManager::GetKeyMappingData(ids::KeyMappingType type) const
+{
+    const auto found = m_keyMappingDatas.find(type);
+    return found != m_keyMappingDatas.end() ? &found->second : nullptr;
+}
+
+ids::KeyMappingType KeySettingManager::FindConnectJoystick() const
+{
+    for (const std::string& name : Input::Joysticks()) {
+        if (name.empty())
+            continue;
+        for (const auto& [type, mapping] : m_keyMappingDatas)
+            if (mapping.KeyProfile().IsInputDevice(name))
+                return type;
+        return ids::KeyMappingType::UnknownJoystick;
+    }
+    return ids::KeyMappingType::None;
+}
+
+GameData::KeyData KeySettingManager::GetKeyData(KeySettingType action, int32_t slot) const
+{
+    const KeyMappingData* mapping = GetKeyMappingData(m_keyMappingType);
+    return mapping ? mapping->Get(action, slot) : GameData::KeyData::EMPTY;
+}
+
+bool KeySettingManager::IsPressedTrigger(int32_t number) const
+{
+    const IKeyProfile* profile = CurrentKeyProfile();
+    return profile && profile->IsPressedTrigger(number);
+}
+
+void KeySettingManager::SaveSetting(ids::KeyMappingType type, const KeyMappingData& mapping)
+{
+    const IKeyProfile* profile = GetKeyProfile(type);
+    if (!profile)
+        return;
+    for (const KeySettingType action : profile->GetAllKeySettingTypes())
+        for (int32_t slot = 0; slot < IKeyProfile::SettingMaxCount; ++slot)
+            LocalPrefsManager::SetKeyMappingData(type, action, slot, mapping.Get(action, slot));
+    LocalPrefsManager::Save();
+    m_keyMappingDatas.at(type).Refresh();
+    MessageDispatcher::DispatchMessageToCenter(0, TelegramMessage_UI::UIRefresh_KeySetting);
+}
+
+void KeySettingManager::ResetSetting(ids::KeyMappingType type)
+{
+    const KeyMappingData* saved = GetKeyMappingData(type);
+    if (!saved)
+        return;
+    KeyMappingData defaults = *saved;
+    defaults.SetDefaults();
+    SaveSetting(type, defaults);
+}
+
+void KeySettingManager::ResetSettingAll()
+{
+    for (const auto& [type, mapping] : m_keyMappingDatas)
+        ResetSetting(type);
+}
+
+KeyGroupType KeySettingManager::CovertToKeyGroupType(KeySettingType action)
+{
+    switch (action) {
+    case KeySettingType::Left:
+    case KeySettingType::Right: return KeyGroupType::MoveGroup;
+    case KeySettingType::Combo: return KeyGroupType::ComboGroup;
+    case KeySettingType::SkillA:
+    case KeySettingType::SkillB:
+    case KeySettingType::SkillC:
+    case KeySettingType::Finish:
+    case KeySettingType::Ultimate:
+    case KeySettingType::MaxModeSkill: return KeyGroupType::SkillGroup;
+    case KeySettingType::EscapeSkill:
+    case KeySettingType::Guard:
+    case KeySettingType::Roll: return KeyGroupType::EtcGroup;
+    default: return KeyGroupType::None;
+    }
+}

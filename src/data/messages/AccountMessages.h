@@ -1,0 +1,81 @@
+#pragma once
+#include "data/messages/CommonRecords.h"
+#include "data/messages/MessageBase.h"
+
+// The levels of the account's jewels.
+struct AccountJewelInfo {
+    int32_t limitStat = 0, stat1 = 0, stat2 = 0, stat3 = 0;
+    FIELDS(AccountJewelInfo, limitStat, stat1, stat2, stat3)
+};
+
+// accountJewel/info
+struct AccountJewelInfoResponse : WEBAPI::WEBResponseBase {
+    std::optional<AccountJewelInfo> accountJewelInfo;
+    int32_t masteryTotalLevel = 0;
+    FIELDS_OF(AccountJewelInfoResponse, WEBResponseBase, accountJewelInfo, masteryTotalLevel)
+};
+
+// accountJewel/mainEnchant
+struct AccountJewelMainEnchantRequest : WEBAPI::WEBRequestBase {
+    int32_t jewelIndex = 0;
+    FIELDS_OF(AccountJewelMainEnchantRequest, WEBRequestBase, jewelIndex)
+};
+
+struct AccountJewelMainEnchantResponse : WEBAPI::WEBResponseBase {
+    std::optional<AccountJewelInfo> accountJewelInfo;
+    int32_t masteryTotalLevel = 0, enchantResult = 0;
+    FIELDS_OF(AccountJewelMainEnchantResponse, WEBResponseBase, accountJewelInfo, masteryTotalLevel, enchantResult)
+};
+
+// accountJewel/subEnchant
+struct AccountJewelSubEnchantRequest : WEBAPI::WEBRequestBase {
+    int32_t jewelIndex = 0, useMoneyType = 0;
+    FIELDS_OF(AccountJewelSubEnchantRequest, WEBRequestBase, jewelIndex, useMoneyType)
+};
+
+struct AccountJewelSubEnchantResponse : WEBAPI::WEBResponseBase {
+    std::optional<api::AccountMoney> AccountMoney;
+    std::vector<api::Item> itemList;
+    std::optional<AccountJewelInfo> accountJewelInfo;
+    int32_t masteryTotalLevel = 0, enchantResult = 0;
+    FIELDS_OF(AccountJewelSubEnchantResponse, WEBResponseBase, AccountMoney, itemList, accountJewelInfo,
+              masteryTotalLevel, enchantResult)
+};
+
+// accountTitle/info
+struct AccountTitleInfoResponse : WEBAPI::WEBResponseBase {
+    std::vector<AccountTitleIndexInfo> AccountTitleList;
+    std::vector<AccountTitleBGIndexInfo> AccountTitleBGList;
+    FIELDS_OF(AccountTitleInfoResponse, WEBResponseBase, AccountTitleList, AccountTitleBGList)
+};
+
+// accountTitle/update
+struct AccountTitleUpdateRequest : WEBAPI::WEBRequestBase {
+    int32_t AccountTitleIndex = 0, AccountTitleItemNo = 0, AccountTitleBGIndex = 0, AccountTitleBGItemNo = 0;
+    int32_t AccountTitleColorIndex = 0;
+    FIELDS_OF(AccountTitleUpdateRequest, WEBRequestBase, AccountTitleIndex, AccountTitleItemNo, AccountTitleBGIndex,
+              AccountTitleBGItemNo, AccountTitleColorIndex)
+};
+
+struct AccountTitleUpdateResponse : WEBAPI::WEBResponseBase {
+    std::optional<::AccountTitleInfo> AccountTitleInfo;
+    FIELDS_OF(AccountTitleUpdateResponse, WEBResponseBase, AccountTitleInfo)
+};
+
+// A raised stat of the account.
+struct AccountStat {
+    int32_t StatSpot = 0, StatLevel = 0;
+    FIELDS(AccountStat, StatSpot, StatLevel)
+};
+
+struct AccountStatLevelUpRequest : WEBAPI::WEBRequestBase {
+    int32_t StatSpot = 0, AddLevel = 0;
+    std::vector<api::Item> ItemList;
+    FIELDS_OF(AccountStatLevelUpRequest, WEBRequestBase, StatSpot, AddLevel, ItemList)
+};
+
+struct AccountStatLevelUpResponse : WEBAPI::WEBResponseBase {
+    std::vector<api::Item> RemainItemList;
+    AccountStat AccountGrowthStat;
+    FIELDS_OF(AccountStatLevelUpResponse, WEBResponseBase, RemainItemList, AccountGrowthStat)
+};

@@ -1,0 +1,196 @@
+#pragma once
+#include "data/messages/AccountMessages.h"
+#include "data/messages/CommonRecords.h"
+#include "data/messages/LogMessages.h"
+#include "data/messages/MessageBase.h"
+
+// The player's matches so far.
+struct SingleMatchWebData {
+    struct SingleMatchMatch {
+        int32_t SinglePointCount = 0, SingleMatchScore = 0, WinCount = 0;
+        FIELDS(SingleMatchMatch, SinglePointCount, SingleMatchScore, WinCount)
+    };
+};
+
+// battle/battleSingleBattleRead and battle/battleTeamBattleRead
+struct SingleMatchReadResponse : WEBAPI::WEBResponseBase {
+    SingleMatchWebData::SingleMatchMatch SingleMatch;
+    std::optional<api::AccountMoney> AccountMoney;
+    FIELDS_OF(SingleMatchReadResponse, WEBResponseBase, SingleMatch, AccountMoney)
+};
+
+// The fighters that took part.
+struct PlayFighterInfo {
+    struct FighterInfo {
+        int32_t characterIndex = 0, characterLevel = 0, characterPower = 0, awakenLevel = 0;
+        FIELDS(FighterInfo, characterIndex, characterLevel, characterPower, awakenLevel)
+    };
+
+    std::vector<PlayFighterInfo::FighterInfo> characterList;
+    FIELDS(PlayFighterInfo, characterList)
+};
+
+namespace TAV::Vyr::Api::Protocol {
+// A player and the guild.
+struct PlayerBaseSimple {
+    std::string NickName, GuildName;
+    int32_t GuildNo = 0;
+    FIELDS(PlayerBaseSimple, (1, NickName), (2, GuildName), (3, GuildNo))
+};
+
+// A fighter that a player has.
+struct Character {
+    int32_t CharacterIndex = 0, seq = 0, level = 0, miningCountMax = 0, miningCountDaily = 0, miningCount = 0;
+    int32_t miningCountToday = 0;
+    int64_t miningCountRefreshTime = 0;
+    FIELDS(Character, CharacterIndex, seq, level, miningCountMax, miningCountDaily, miningCount, miningCountToday,
+           miningCountRefreshTime)
+};
+
+// A battle card that a player has.
+struct BattleCard {
+    int64_t BattleCardNo = 0;
+    int32_t BattleCardIndex = 0, Grade = 0, Status = 0, Exp = 0;
+    bool Lock = false, LikeFlag = false;
+    int32_t SkillIndex = 0, SkillLevel = 0, PassiveIndex1 = 0, PassiveLevel1 = 0, PassiveIndex2 = 0, PassiveLevel2 = 0;
+    int32_t PassiveIndex3 = 0, PassiveLevel3 = 0;
+    int64_t CreateTime = 0;
+    std::string Stat;
+    int32_t StackFlag = 0, Qty = 0, SkillExp = 0, awaken = 0, awakeBuffIndex = 0, awakeBuffLevel = 0;
+
+    int32_t GetSkillLevel() const { return 1; }
+
+    FIELDS(BattleCard, BattleCardNo, BattleCardIndex, Grade, Status, Exp, Lock, LikeFlag, SkillIndex, SkillLevel,
+           PassiveIndex1, PassiveLevel1, PassiveIndex2, PassiveLevel2, PassiveIndex3, PassiveLevel3, CreateTime, Stat,
+           StackFlag, Qty, SkillExp, awaken, awakeBuffIndex, awakeBuffLevel)
+};
+
+// How the player stands in friendly matches.
+struct FriendlyMatch {
+    int32_t FriendlyPointCount = 0, FriendlyMatchScore = 0, WinCount = 0;
+    FIELDS(FriendlyMatch, (1, FriendlyPointCount), (2, FriendlyMatchScore), (3, WinCount))
+};
+
+struct MatchUserInfoRequest : WEBAPI::WEBRequestBase {
+    int32_t BattlePoint = 0;
+    int64_t TargetUsn = 0;
+    std::string TargetAccountId;
+    int32_t TargetGameDb = 0, ModeIndex = 0;
+    std::vector<int32_t> CharacterList;
+    int32_t EventIndex = 0;
+    FIELDS_OF(MatchUserInfoRequest, WEBRequestBase, BattlePoint, TargetUsn, TargetAccountId, TargetGameDb, ModeIndex,
+              CharacterList, EventIndex)
+};
+
+struct MatchUserInfoResponse : WEBAPI::WEBResponseBase {
+    std::optional<MatchUserInfoRequest> Request;
+    std::optional<PlayerBaseSimple> Player;
+    std::vector<Character> CharacterList;
+    std::vector<TeamDeck> TeamDeckList;
+    std::vector<BattleCard> BattleCardList;
+    std::optional<Protocol::PlayerAccount> PlayerAccount;
+    int32_t TeamPower = 0;
+    std::vector<KeyValueObject> ListBuff;
+    std::vector<KeyValueObject> TeamRelationList;
+    std::vector<AccountStat> AccountGrowthStatList;
+    std::vector<AccountExtra> AccountExtraList;
+    FIELDS_OF(MatchUserInfoResponse, WEBResponseBase, Request, Player, CharacterList, TeamDeckList, BattleCardList,
+              PlayerAccount, TeamPower, ListBuff, TeamRelationList, AccountGrowthStatList, AccountExtraList)
+};
+
+struct BattleFriendlyMatchStartRequest : WEBAPI::WEBRequestBase {
+    int32_t BattlePoint = 0;
+    int64_t TargetUsn = 0;
+    std::string TargetAccountId;
+    int32_t TargetGameDb = 0;
+    int64_t FriendlyMatchPlayToken = 0;
+    std::optional<VelquorSLogSendRequest> VelquorSlog;
+    FIELDS_OF(BattleFriendlyMatchStartRequest, WEBRequestBase, BattlePoint, TargetUsn, TargetAccountId, TargetGameDb,
+              FriendlyMatchPlayToken, VelquorSlog)
+};
+
+struct BattleFriendlyMatchStartResponse : WEBAPI::WEBResponseBase {
+    int32_t FirstMatchFlag = 0;
+    FIELDS_OF(BattleFriendlyMatchStartResponse, WEBResponseBase, FirstMatchFlag)
+};
+
+struct BattleFriendlyMatchEndRequest : WEBAPI::WEBRequestBase {
+    int64_t TargetUsn = 0;
+    std::string TargetAccountId;
+    int32_t TargetGameDb = 0;
+    int64_t FriendlyMatchPlayToken = 0;
+    int32_t BattleResult = 0;
+    std::optional<VelquorSLogSendRequest> VelquorSlog;
+    PlayFighterInfo playFighterInfo;
+    FIELDS_OF(BattleFriendlyMatchEndRequest, WEBRequestBase, TargetUsn, TargetAccountId, TargetGameDb,
+              FriendlyMatchPlayToken, BattleResult, VelquorSlog, playFighterInfo)
+};
+
+struct BattleFriendlyMatchEndResponse : WEBAPI::WEBResponseBase {
+    int32_t FriendlyMatchPlayCount = 0, AddFriendlyMatchScore = 0, FriendlyMatchScore = 0, WinCount = 0;
+    FIELDS_OF(BattleFriendlyMatchEndResponse, WEBResponseBase, FriendlyMatchPlayCount, AddFriendlyMatchScore,
+              FriendlyMatchScore, WinCount)
+};
+
+struct BattleFriendlyMatchReadResponse : WEBAPI::WEBResponseBase {
+    std::optional<Protocol::FriendlyMatch> FriendlyMatch;
+    FIELDS_OF(BattleFriendlyMatchReadResponse, WEBResponseBase, FriendlyMatch)
+};
+} // namespace TAV::Vyr::Api::Protocol
+
+struct FreeMatchPlayInfoRequest : WEBAPI::WEBRequestBase {
+    FIELDS_OF(FreeMatchPlayInfoRequest, WEBRequestBase)
+};
+
+struct FreeMatchInfoResponse : WEBAPI::WEBResponseBase {
+    int32_t winCount = 0;
+    FIELDS_OF(FreeMatchInfoResponse, WEBResponseBase, winCount)
+};
+
+// A rule of a free match.
+struct FreeMatchGameRule {
+    std::string key, value;
+    FIELDS(FreeMatchGameRule, key, value)
+};
+
+struct FreeMatchPlayStartRequest : WEBAPI::WEBRequestBase {
+    std::optional<api::VelquorSLogSendRequest> VelquorSlog;
+    std::string targetAccountId;
+    int32_t roomId = 0;
+    int64_t playToken = 0;
+    std::vector<int32_t> characterList;
+    std::vector<int32_t> banCharacterList;
+    std::vector<int32_t> targetCharacterList;
+    int32_t gameTcpServerId = 0;
+    std::string gameTcpServerIp;
+    std::vector<FreeMatchGameRule> gameRule;
+    FIELDS_OF(FreeMatchPlayStartRequest, WEBRequestBase, VelquorSlog, targetAccountId, roomId, playToken, characterList,
+              banCharacterList, targetCharacterList, gameTcpServerId, gameTcpServerIp, gameRule)
+};
+
+struct FreeMatchPlayStartResponse : WEBAPI::WEBResponseBase {
+    FIELDS_OF(FreeMatchPlayStartResponse, WEBResponseBase)
+};
+
+struct FreeMatchPlayEndRequest : WEBAPI::WEBRequestBase {
+    int32_t battleResult = 0, playTime = 0;
+    std::optional<api::VelquorSLogSendRequest> VelquorSlog;
+    int64_t playToken = 0;
+    int32_t gameTcpServerId = 0;
+    std::string gameTcpServerIp;
+    FIELDS_OF(FreeMatchPlayEndRequest, WEBRequestBase, battleResult, playTime, VelquorSlog, playToken, gameTcpServerId,
+              gameTcpServerIp)
+};
+
+struct FreeMatchPlayEndResponse : WEBAPI::WEBResponseBase {
+    int32_t winCount = 0;
+    FIELDS_OF(FreeMatchPlayEndResponse, WEBResponseBase, winCount)
+};
+
+struct DeclarationRequest : WEBAPI::WEBRequestBase {
+    int32_t modeType = 0;
+    int64_t targetUsn = 0;
+    int32_t declarationType = 0;
+    std::string declarationContent;
+    FIELDS_OF(DeclarationRequest, WEBRequestBase, modeType, targetUsn, declarationType, declarationContent)
+};

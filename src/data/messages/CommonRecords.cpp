@@ -1,0 +1,8 @@
+#include "data/messages/CommonRecords.h"
+
+#include "core/text/StringFormatter.h"
+
+std::optional<std::vector<int32_t>> api::RewardContents::rewardContentsValue() const
+{
+    return StringFormatter::StringToCommaIntArray(ContentsValue);
+}

@@ -1,0 +1,92 @@
+#pragma once
+#include "data/messages/CommonRecords.h"
+#include "data/messages/ControllerMessages.h"
+#include "data/messages/MessageBase.h"
+
+// item/inventory
+struct ItemInventoryRequest : WEBAPI::WEBRequestBase {
+    int32_t tabGoodsType = 0;
+    FIELDS_OF(ItemInventoryRequest, WEBRequestBase, tabGoodsType)
+};
+
+struct ItemInventoryResponse : WEBAPI::WEBResponseBase {
+    std::optional<api::AccountMoney> AccountMoney;
+    std::vector<api::Item> itemList;
+    std::vector<ControllerItem> controllerList;
+    std::vector<ControllerBox> controllerBoxList;
+    std::vector<ControllerJewel> controllerJewelList;
+    FIELDS_OF(ItemInventoryResponse, WEBResponseBase, AccountMoney, itemList, controllerList, controllerBoxList,
+              controllerJewelList)
+};
+
+// item/summonTicket
+struct ItemSummonTicketRequest : WEBAPI::WEBRequestBase {
+    int32_t itemIndex = 0, itemQty = 0;
+    FIELDS_OF(ItemSummonTicketRequest, WEBRequestBase, itemIndex, itemQty)
+};
+
+struct ItemSummonTicketResponse : WEBAPI::WEBResponseBase {
+    std::optional<api::AccountMoney> AccountMoney;
+    std::vector<FighterFatigueInfo> characterFatigueList;
+    std::vector<api::RewardContents> rewardContentsList;
+    std::vector<api::Item> itemList;
+    std::vector<LobbyFighterInfo> lobbyFighterInfoList;
+    std::vector<profileIcon> profileIconList;
+    std::vector<profileIconFrame> profileIconFrameList;
+    std::vector<AccountTitleIndexInfo> accountTitleList;
+    std::vector<AccountTitleBGIndexInfo> accountTitleBGList;
+    std::vector<usedEmoticon> emoticonList;
+    FIELDS_OF(ItemSummonTicketResponse, WEBResponseBase, AccountMoney, characterFatigueList, rewardContentsList,
+              itemList, lobbyFighterInfoList, profileIconList, profileIconFrameList, accountTitleList,
+              accountTitleBGList, emoticonList)
+};
+
+// item/selectTicket
+struct ItemSelectTicketRequest : WEBAPI::WEBRequestBase {
+    int32_t itemIndex = 0, gachaNormalGoodsGroupIndex = 0;
+    FIELDS_OF(ItemSelectTicketRequest, WEBRequestBase, itemIndex, gachaNormalGoodsGroupIndex)
+};
+
+struct ItemSelectTicketResponse : WEBAPI::WEBResponseBase {
+    std::optional<api::AccountMoney> AccountMoney;
+    std::vector<FighterFatigueInfo> characterFatigueList;
+    std::vector<api::RewardContents> rewardContentsList;
+    std::vector<api::Item> itemList;
+    std::vector<LobbyFighterInfo> lobbyFighterInfoList;
+    std::vector<profileIcon> profileIconList;
+    std::vector<profileIconFrame> profileIconFrameList;
+    std::vector<AccountTitleIndexInfo> accountTitleList;
+    std::vector<AccountTitleBGIndexInfo> accountTitleBGList;
+    std::vector<usedEmoticon> emoticonList;
+    FIELDS_OF(ItemSelectTicketResponse, WEBResponseBase, AccountMoney, characterFatigueList, rewardContentsList,
+              itemList, lobbyFighterInfoList, profileIconList, profileIconFrameList, accountTitleList,
+              accountTitleBGList, emoticonList)
+};
+
+// item/rewardBox
+struct ItemRewardBoxRequest : WEBAPI::WEBRequestBase {
+    int32_t itemIndex = 0;
+    FIELDS_OF(ItemRewardBoxRequest, WEBRequestBase, itemIndex)
+};
+
+struct ItemRewardBoxResponse : WEBAPI::WEBResponseBase {
+    std::optional<api::AccountMoney> AccountMoney;
+    std::vector<FighterFatigueInfo> characterFatigueList;
+    std::vector<api::RewardContents> rewardContentsList;
+    std::vector<api::Item> itemList;
+    std::vector<LobbyFighterInfo> lobbyFighterInfoList;
+    std::vector<profileIcon> profileIconList;
+    std::vector<profileIconFrame> profileIconFrameList;
+    std::vector<AccountTitleIndexInfo> accountTitleList;
+    std::vector<AccountTitleBGIndexInfo> accountTitleBGList;
+    std::vector<usedEmoticon> emoticonList;
+    FIELDS_OF(ItemRewardBoxResponse, WEBResponseBase, AccountMoney, characterFatigueList, rewardContentsList, itemList,
+              lobbyFighterInfoList, profileIconList, profileIconFrameList, accountTitleList, accountTitleBGList,
+              emoticonList)
+};
+
+// How often memories were traded.
+struct memoryTrade {
+    int32_t memoryCategoryIndex = 0, tradeCount = 0;
+    FIELDS(memoryTrade, memoryCategoryIndex, tradeCount)
+};

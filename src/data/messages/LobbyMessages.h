@@ -1,0 +1,109 @@
+#pragma once
+#include "data/messages/CommonRecords.h"
+#include "data/messages/GachaMessages.h"
+#include "data/messages/MessageBase.h"
+#include "data/messages/PlayerMessages.h"
+
+namespace TAV::Vyr::Api::Protocol {
+// A notice in the lobby; the message is a JSON object of texts by language, in Base64.
+struct SimplicityNotice {
+    int32_t Order = 0;
+    std::string Message;
+    FIELDS(SimplicityNotice, Order, Message)
+};
+
+// The season that is running.
+struct CorvaneSeason {
+    int32_t season = 0;
+    int64_t startDate = 0, endDate = 0;
+    int32_t block = 0, seasonIndex = 0;
+    FIELDS(CorvaneSeason, season, startDate, endDate, block, seasonIndex)
+};
+
+// The player's result in a season so far.
+struct CorvaneSeasonInfo {
+    int32_t season = 0, tier = 0, mmr = 0, winCount = 0, loseCount = 0, playCount = 0, recentWinCount = 0;
+    FIELDS(CorvaneSeasonInfo, season, tier, mmr, winCount, loseCount, playCount, recentWinCount)
+};
+
+// player/lobby
+struct LobbyResponse : WEBAPI::WEBResponseBase {
+    std::vector<SimplicityNotice> NoticeList;
+    std::vector<KeyValueObject> RedDotList;
+    int64_t serverTime = 0; // ms since 1970
+    std::optional<CorvaneSeason> season;
+    std::optional<CorvaneSeasonInfo> seasonInfo;
+    std::optional<CorvaneSeasonInfo> beforeSeasonInfo;
+    std::optional<AccountMoney> accountMoney;
+    int64_t dodgePenaltyTime = 0; // ms since 1970
+    int32_t seasonChange = 0, consecutivelyWinValue = 0;
+    FIELDS_OF(LobbyResponse, WEBResponseBase, NoticeList, RedDotList, serverTime, season, seasonInfo, beforeSeasonInfo,
+              accountMoney, dodgePenaltyTime, seasonChange, consecutivelyWinValue)
+};
+
+// player/renew
+struct AccountRenewRequest : WEBAPI::WEBRequestBase {
+    int32_t BattlePoint = 0;
+    std::vector<KeyValueObject> PowerList;
+    FIELDS_OF(AccountRenewRequest, WEBRequestBase, BattlePoint, PowerList)
+};
+
+struct RenewResponse : WEBAPI::WEBResponseBase {
+    int64_t ServerTime = 0; // ms since 1970
+    std::vector<KeyValueObject> RedDotList;
+    std::vector<KeyValueObject> FestivalCompleteList;
+    std::vector<int32_t> PassReddotList;
+    std::optional<AccountMoney> accountMoney;
+    FIELDS_OF(RenewResponse, WEBResponseBase, ServerTime, RedDotList, FestivalCompleteList, PassReddotList,
+              accountMoney)
+};
+} // namespace TAV::Vyr::Api::Protocol
+
+// How often the player let the game play by itself.
+struct AccountGamePlay {
+    int32_t autoPlayCount = 0;
+    FIELDS(AccountGamePlay, autoPlayCount)
+};
+
+namespace TAV::Vyr::Api::Protocol {
+// player/dailyRenew
+struct DailyRenewRequest : WEBAPI::WEBRequestBase {
+    int32_t BattlePoint = 0;
+    std::vector<std::string> TagCode;
+    FIELDS_OF(DailyRenewRequest, WEBRequestBase, BattlePoint, TagCode)
+};
+
+struct DailyRenewResponse : WEBAPI::WEBResponseBase {
+    std::optional<Protocol::AccountMoney> AccountMoney;
+    std::optional<RewardContents> AffectionDailyRewardDisplay;
+    int32_t AccumulateLogin = 0;
+    std::vector<InAppPackageMonthReward> InAppPackageMonthRewardList;
+    std::optional<AccountGamePlay> accountGamePlay;
+    std::vector<AccountExtra> AccountExtraList;
+    FIELDS_OF(DailyRenewResponse, WEBResponseBase, AccountMoney, AffectionDailyRewardDisplay, AccumulateLogin,
+              InAppPackageMonthRewardList, accountGamePlay, AccountExtraList)
+};
+
+// player/cdnVersion
+struct CdnVersionResponse : WEBAPI::WEBResponseBase {
+    std::vector<KeyValueObject> VersionList;
+    FIELDS_OF(CdnVersionResponse, WEBResponseBase, VersionList)
+};
+
+struct PollRequest : WEBAPI::WEBRequestBase {
+    int32_t BattlePoint = 0;
+    int64_t ClientTick = 0;
+    std::string PollHash, PollCateg;
+    std::vector<int32_t> PollDatas;
+    FIELDS_OF(PollRequest, WEBRequestBase, BattlePoint, ClientTick, PollHash, PollCateg, PollDatas)
+};
+
+struct PollResponse : WEBAPI::WEBResponseBase {
+    std::vector<OperateSchedule> DownloadScheduleList;
+    std::vector<GachaRateUpSchedule> gachaRateUpScheduleList;
+    std::string OptionalData, ApiCall, PollHash;
+    int64_t ClientTick = 0, ServerTime = 0;
+    FIELDS_OF(PollResponse, WEBResponseBase, DownloadScheduleList, gachaRateUpScheduleList, OptionalData, ApiCall,
+              PollHash, ClientTick, ServerTime)
+};
+} // namespace TAV::Vyr::Api::Protocol

@@ -1,8 +1,0 @@
-#include "net/web/messages/CommonRecords.h"
-
-#include "core/text/StringFormatter.h"
-
-std::optional<std::vector<int32_t>> api::RewardContents::rewardContentsValue() const
-{
-    return StringFormatter::StringToCommaIntArray(ContentsValue);
-}

@@ -1,0 +1,36 @@
+#include "startup/SceneTitle.h"
+
+#include "app/scenes/SceneFactory.h"
+#include "app/scenes/SceneManager.h"
+#include "app/ui/UIManager.h"
+#include "data/tables/texts/StringProvider.h"
+#include "net/NetworkManager.h"
+#include "net/web/NetworkManagerWEB.h"
+#include "startup/VelquorSLogic.h"
+
+static const bool s_registersTitle = SceneFactory::Register<SceneTitle>(SceneType::Title);
+
+void SceneTitle::Enter(SceneParamPtr)
+{
+    NetworkManager::WEB()->Send_VSL_Funnel(VelquorFunnelType::OnTitle);
+    Initialize();
+    InitializeUI();
+    StringProvider::Instance().initialize();
+}
+
+void SceneTitle::Initialize()
+{
+    VelquorSLogic::ProcessSignIn(StartGameService);
+}
+
+void SceneTitle::InitializeUI()
+{
+    UIManager::Instance->Initialize();
+    UIManager::OpenUIAsync(eUIType::V_Title_canvas);
+    UIManager::Instance->ShowLoadingScreen(false, /*withPicture=*/false);
+}
+
+void SceneTitle::StartGameService()
+{
+    SceneManager::ChangeCurrentScene(SceneType::Login);
+}
