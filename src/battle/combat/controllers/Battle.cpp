@@ -142,7 +142,7 @@ void Battle::SkillUseIngameTime(bool enable)
 {
     for (Skill* skill : m_skills)
         if (skill->IsFinishSkill() || skill->IsUltimateSkill())
-            skill->m_state.useIngameTime = enable;
+            skill->SetUseIngameTime(enable);
 }
 
 Fixed64 Battle::AttackSpeed() const
@@ -312,6 +312,16 @@ void Battle::CheckKeepComboAttack(Skill*& skill)
         skill = m_state.keepComboAttack;
     }
     SetKeepComboAttack(skill);
+}
+
+void Battle::SetCurrentSkill(Skill* skill)
+{
+    m_state.currentSKill = skill;
+}
+
+void Battle::SetAttackStartSkill(Skill* skill)
+{
+    m_state.attackStartSkill = skill;
 }
 
 bool Battle::IsKeepingComboAttack() const

@@ -39,6 +39,8 @@ public:
 
     Skill* currentSkill() const { return m_state.currentSKill; }
 
+    void SetCurrentSkill(Skill* skill);
+
     Fixed64 AttackSpeed() const;
 
     // These are null before InitTimer. Only fighters recover guard points.
@@ -84,6 +86,12 @@ public:
     bool IsKeepingComboAttack() const;
     void SetKeepComboAttack(Skill* skill);
     void ResetKeepComboAttack();
+    void SetAttackStartSkill(Skill* skill);
+
+    // The skill that was pressed during another one. MAX means none.
+    AnimationState ReservedSkill() const { return m_state.reservedSkill; }
+
+    void SetReservedSkill(AnimationState state) { m_state.reservedSkill = state; }
 
     // Rolls and dodges that are pressed during a skill.
 
@@ -96,6 +104,11 @@ public:
     // Also forgets the reserved skill.
     void ClearReservedData();
 
+    // These tell whether the escape was asked for in the air, and forget it.
+    bool TakeAirborneRoll() { return std::exchange(m_state.airborneRolling, false); }
+
+    bool TakeAirborneDodge() { return std::exchange(m_state.airborneDodge, false); }
+
     // Performs the reserved action if the skill allows it by now, and tells whether it did.
     bool CheckReservedAction();
 
@@ -107,9 +120,14 @@ public:
 
     virtual float remainCooltimeRoll() const { return 0; }
 
+    bool IsEmergencyRoll() const { return m_state.IsEmergencyRoll; }
+
     void SetEmergencyRoll(bool value);
 
     void SetEmergencyRollTime(float time) { m_state.lastRollTime = time; }
+
+    // Moves the last emergency roll into the past. Call it when the game clock starts over.
+    void ShiftEmergencyRollTime(float seconds) { m_state.lastRollTime -= seconds; }
 
     // The time since the last emergency roll.
     float GetEmergencyRollTime() const;
@@ -166,6 +184,10 @@ public:
 
     void ResetGuardTime(float additiveTime);
 
+    int32_t LastGuardFrame() const { return m_state.lastGuardFrame; }
+
+    void SetLastGuardFrame(int32_t frame) { m_state.lastGuardFrame = frame; }
+
     virtual void StartGuardCrashDamaged(Vec3 /*offset*/) {}
 
     virtual void StartSuperArmorCrashDamaged(SkillImpactInfo*) {}
@@ -180,8 +202,6 @@ public:
     // Tells whether the actor's last attacker is in a finish or an ultimate.
     static bool IsAttackerSkillSpecialSkill(Actor* actor);
 
-    BattleMemento m_state;
-
     SkillGrade SkillSetGrade{};
 
     // The duel sets these between rounds.
@@ -190,6 +210,8 @@ public:
     int64_t willTagCharacter = 0;
 
 protected:
+    BattleMemento m_state;
+
     using SkillDataLookup = std::function<const ISkillData*(std::string_view indexString)>;
 
     // Tells whether skills in this state take their row from the table of all skills instead of the fighter's own.

@@ -180,7 +180,7 @@ void SkillImpactInfo::StartEffect()
     m_state.isHited = false;
     CalculateLocalOffset();
     if (m_lastSkillImpactInfo && GetSkill())
-        GetSkill()->m_state.lastSkillImpactInfo = true;
+        GetSkill()->SetLastSkillImpactInfo(true);
     HandOverFreeze();
     if (!CheckImpact(pivot()) && m_isNecessary)
         CancelAfterMiss();
@@ -342,8 +342,8 @@ bool SkillImpactInfo::ProcessHit(BaseEntity* target)
         return false;
 
     // Only a down attack reaches an invincible fighter, and only while they lie still.
-    if (actor->m_state.isInvincible) {
-        const bool isRolling = actor->battle && actor->battle->m_state.IsEmergencyRoll;
+    if (actor->IsInvincible()) {
+        const bool isRolling = actor->battle && actor->battle->IsEmergencyRoll();
         const bool isDown = actor->animationDriver && actor->animationDriver->IsDown();
         if (isRolling || !m_isAvailableDownAttack || !isDown)
             return false;
@@ -404,7 +404,7 @@ void SkillImpactInfo::ProcessAdditionSkillImpact(Actor* target)
 {
     if (!target)
         return;
-    SkillAdditionImpact* held = target->m_state.skillAdditionImpactEffect;
+    SkillAdditionImpact* held = target->SkillAdditionImpactEffect();
     if (!m_SkillAdditionImpact) {
         // A follow-up outlasts only further hits of its own skill.
         if (held && (held->Attacker != Owner() || (held->OwnerSkill() && held->OwnerSkill() != GetSkill())))
@@ -416,7 +416,7 @@ void SkillImpactInfo::ProcessAdditionSkillImpact(Actor* target)
     SkillAdditionImpact* followUp = copy ? copy->Get<SkillAdditionImpact>() : nullptr;
     if (held)
         held->EndSkillAdditionImpact();
-    target->m_state.skillAdditionImpactEffect = followUp;
+    target->SetSkillAdditionImpactEffect(followUp);
     if (!followUp)
         return ObjectPoolManager::ReturnSceneObject(copy);
     followUp->InitData(target, Owner(), GetSkill(), m_effectIndex, GetSkill() ? GetSkill()->hitCallback : nullptr);

@@ -162,7 +162,7 @@ void CharacterManager::ActorSyncLocalUpdate(Actor* actor)
         actor->animEffectController->LocalUpdate();
     if (actor->movement && actor->movement->IsEnabled())
         actor->movement->LocalUpdate();
-    if (SkillAdditionImpact* followUp = actor->m_state.skillAdditionImpactEffect)
+    if (SkillAdditionImpact* followUp = actor->SkillAdditionImpactEffect())
         followUp->LocalUpdate();
     if (actor->AbilityManager)
         actor->AbilityManager->Update();

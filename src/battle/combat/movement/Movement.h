@@ -116,9 +116,21 @@ public:
 
     float ElapsedFalling() const { return m_state.elapsedFalling; }
 
+    // Gravity is weaker around the top of the flight that begins.
+    void SetUseGravityWeight(bool isWeighted) { m_state.useGravityWeight = isWeighted; }
+
+    void SetGravityWeightValue(float value) { m_state.gravityWeightValue = value; }
+
+    // The seconds from the launch to the top of the flight.
+    float GravityWeightTime() const { return m_state.gravityWeightTime; }
+
     // The outcome.
 
     virtual Vec3 velocity() const = 0;
+
+    // The part of the velocity that comes from the input.
+    Vec3 VelocityInput() const { return m_state.velocityInput; }
+
     virtual Vec3 instantAccel() const = 0;
     virtual void SetInstantAccel(Vec3 displacement) = 0;
     virtual bool isGrounded() const = 0;
@@ -133,6 +145,13 @@ public:
     // Limits.
 
     virtual void ActiveCollider(bool) {}
+
+    bool activeCollider() const { return m_state.activeCollider; }
+
+    void SetAirbonePushEnable(bool isEnabled) { m_state.airbonePushEnable = isEnabled; }
+
+    // A pet follows its owner only while this is set.
+    void SetEnableMovement(bool follows) { m_state.EnableMovement = follows; }
 
     virtual void SetWallLayer(int32_t mask);
 
@@ -159,8 +178,6 @@ public:
     Quat GetRootRotation() const;
     Quat GetRootRotationInvert() const;
 
-    AIMoveControllerMemento m_state;
-
     // Gravity and drag are weighted in the air, as they are for fighters.
     bool m_gravityWeightTest = false;
 
@@ -171,6 +188,7 @@ public:
     bool m_isFixedAxisZ = false;
 
 protected:
+    AIMoveControllerMemento m_state;
     EntityID m_ownerID;
 
 private:

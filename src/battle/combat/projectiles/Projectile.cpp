@@ -117,7 +117,7 @@ void Projectile::ResetForReuse()
     if (m_impact)
         m_impact->ResetForReuse();
     if (m_moveToTarget)
-        m_moveToTarget->m_state = {};
+        m_moveToTarget->Reset();
     if (m_movement) {
         m_movement->SetEnabled(true);
         m_movement->m_flight = ProjectileEntityMovementMemento{};
@@ -241,7 +241,7 @@ Vec3 Projectile::CalculateTargetPos(const SkillEffectFireProjectile& effect, Vec
         return start;
     }
 
-    if (const SetTargetPosition* marked = m_currentSkill->m_state.SkillTargetPosition)
+    if (const SetTargetPosition* marked = m_currentSkill->SkillTargetPosition())
         start = marked->TargetPosition() + effect.m_localOffset;
     else if (m_owner->Target())
         start = m_owner->Target()->position() + effect.m_localOffset;
@@ -323,8 +323,7 @@ Vec3 Projectile::ThrowTargetPos(const SkillEffectThrowProjectile& effect) const
     const Vec3 ahead = m_owner->position() + m_owner->TransformVector(effect.m_defaultOffset);
     if (effect.m_fixedOffset)
         return ahead;
-    if (const SetTargetPosition* marked = m_currentSkill->m_state.SkillTargetPosition;
-        marked && effect.m_isCreateTargetPos)
+    if (const SetTargetPosition* marked = m_currentSkill->SkillTargetPosition(); marked && effect.m_isCreateTargetPos)
         return marked->TargetPosition();
     return m_owner->Target() ? Scale(m_owner->Target()->position(), {1, 0, 1}) : ahead;
 }
@@ -557,6 +556,7 @@ void Projectile::Serialize()
 
 void Projectile::DeSerialize()
 {
+    m_state.deactiveFrame = 0;
     if (!RestoreStates())
         return;
     if (m_movement) {

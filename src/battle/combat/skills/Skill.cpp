@@ -415,6 +415,11 @@ float Skill::FirstImpactTime() const
     return FrameToTime(FirstImpactFrame(), SkillAnimationFrameRate());
 }
 
+void Skill::SetSkillTargetPosition(::SetTargetPosition* effect)
+{
+    m_state.SkillTargetPosition = effect;
+}
+
 bool Skill::ExistImpactOrProjectile() const
 {
     return FloatCompare::GreaterOrEqualTo(FirstImpactFrame(), 0);

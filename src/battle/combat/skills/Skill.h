@@ -166,6 +166,34 @@ public:
 
     bool isHited() const { return m_state.isHited; }
 
+    // Returns true for the first hit of a cast.
+    bool MarkHitForLog() { return !std::exchange(m_state.isHitedForLog, true); }
+
+    // The skill's latest hit volume has started.
+    void SetLastSkillImpactInfo(bool hasStarted) { m_state.lastSkillImpactInfo = hasStarted; }
+
+    // Stops all effects but the one that stops the game.
+    void SetStopCastingEffect(bool isStopped) { m_state.stopCastingEffect = isStopped; }
+
+    // False makes the next cast skip its animation and end in its first update.
+    void SetEnablePlayAnimationState(bool isEnabled) { m_state.EnablePlayAnimationState = isEnabled; }
+
+    // Tells whether a finish or ultimate pauses the round's clock.
+    void SetUseIngameTime(bool pauses) { m_state.useIngameTime = pauses; }
+
+    // The effect that has fixed the skill's target position, or null, and the place that the skill's own effect has
+    // fixed. Linked skills read the place after this skill has ended.
+    ::SetTargetPosition* SkillTargetPosition() const { return m_state.SkillTargetPosition; }
+
+    void SetSkillTargetPosition(::SetTargetPosition* effect);
+
+    Vec3 MarkedPosition() const { return m_state.targetPosition; }
+
+    void SetMarkedPosition(Vec3 position) { m_state.targetPosition = position; }
+
+    // Is null for a skill without hit volumes.
+    SkillImpactInfo* FirstSkillImpact() const { return m_state.firstSkillImpact; }
+
     // The time within the current pass.
     float NormalizedTime() const;
 
@@ -176,8 +204,16 @@ public:
     bool IsLastLoopSkill() const;
     bool IsIncreasedLoopCount() const;
 
+    int32_t CurrentSkillAction() const { return m_state.currentSkillAction; }
+
     // Is null when the index lies outside the list.
     const Action* currentAction() const;
+
+    // The frame in which the last cast ended.
+    int32_t CancelFrame() const { return m_state.cancelFrame; }
+
+    // The game clock at the last end.
+    void SetLastEndedTime(float time) { m_state.lastEndedTime = time; }
 
     float ExtraAnimationTime() const;
     float GuardCancelTime() const;
@@ -248,6 +284,9 @@ public:
 
     Fixed64 SkillCoolTime() const;
 
+    // The cool time before bonuses.
+    void SetBaseCoolTime(Fixed64 seconds) { m_state.coolTime = seconds; }
+
     Fixed64 remainCoolTime() const { return m_state.remainCoolTime; }
 
     bool IsEndOfCoolTime() const;
@@ -275,8 +314,6 @@ public:
     // Tells whether a snapshot of this frame holds the effects: while the skill or its root is cast, and in the frame
     // in which it ends. At other times their state means nothing.
     bool HasLiveEffects() const;
-
-    SkillBaseInfoMemento m_state;
 
     // The damage of the current cast, for display.
     Fixed64 TotalDamage;
@@ -391,6 +428,8 @@ public:
               SkillInfoWriteSeparator)
 
 private:
+    SkillBaseInfoMemento m_state;
+
     class ProjectileWalk;
 
     void AdoptFollowUps();

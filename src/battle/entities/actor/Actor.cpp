@@ -3,6 +3,7 @@
 #include "app/messages/Telegram.h"
 #include "battle/combat/controllers/Battle.h"
 #include "battle/combat/hits/CatchActor.h"
+#include "battle/combat/hits/SkillAdditionImpact.h"
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/combat/movement/Movement.h"
 #include "battle/combat/movement/SmootherVector3.h"
@@ -302,7 +303,7 @@ bool Actor::IsStun() const
 
 bool Actor::IsEmergencyRoll() const
 {
-    return battle && battle->m_state.IsEmergencyRoll;
+    return battle && battle->IsEmergencyRoll();
 }
 
 Skill* Actor::currentSkill() const
@@ -315,6 +316,11 @@ void Actor::SetAttachProjectile(Projectile* projectile)
     const Projectile* held = m_state.attachProjectile;
     if (!held || held->UseAttach)
         m_state.attachProjectile = projectile;
+}
+
+void Actor::SetSkillAdditionImpactEffect(SkillAdditionImpact* followUp)
+{
+    m_state.skillAdditionImpactEffect = followUp;
 }
 
 Vec3 Actor::TransformVector(Vec3 vector) const

@@ -203,6 +203,65 @@ public:
 
     bool HasCondition(ActorConditions mask) const { return m_state.conditions.HasCondition(mask); }
 
+    void SetCondition(ActorConditions flags) { m_state.conditions.SetCondition(flags); }
+
+    void RemoveCondition(ActorConditions flags) { m_state.conditions.RemoveCondition(flags); }
+
+    void ClearConditions() { m_state.conditions = {}; }
+
+    // Marks that states, skills and hits leave on the actor. CharacterMemento says what each of them means.
+
+    void SetActivated(bool activated) { m_state.m_enable = activated; }
+
+    void SetWait(bool waits) { m_state.isWait = waits; }
+
+    bool IsInvincible() const { return m_state.isInvincible; }
+
+    void SetInvincible(bool invincible) { m_state.isInvincible = invincible; }
+
+    bool IsCancelRigid() const { return m_state.isCancelRigid; }
+
+    void SetCancelRigid(bool value) { m_state.isCancelRigid = value; }
+
+    bool IsHitLock() const { return m_state.isHitLock; }
+
+    bool IsHoldAnyUpdate() const { return m_state.isHoldAnyUpdate; }
+
+    void SetHoldAnyUpdate(bool isHeld) { m_state.isHoldAnyUpdate = isHeld; }
+
+    bool IsAnimationSpeedHeld() const { return m_state.animationSpeedHold; }
+
+    void HoldAnimationSpeed(bool isHeld) { m_state.animationSpeedHold = isHeld; }
+
+    bool IsGuardCrash() const { return m_state.isGuardCrash; }
+
+    void SetGuardCrash(bool isBroken) { m_state.isGuardCrash = isBroken; }
+
+    bool IsTagOuting() const { return m_state.IsTagOuting; }
+
+    void SetTagOuting(bool isLeaving) { m_state.IsTagOuting = isLeaving; }
+
+    bool IsTagOutEnd() const { return m_state.IsTagOutEnd; }
+
+    void SetTagOutEnd(bool hasLeft) { m_state.IsTagOutEnd = hasLeft; }
+
+    DominantSkillType DominantSkillRank() const { return m_state.dominantSkillType; }
+
+    void SetDominantSkillRank(DominantSkillType rank) { m_state.dominantSkillType = rank; }
+
+    AnimationState ReservedAnimationState() const { return m_state.reservedAnimationState; }
+
+    void SetReservedAnimationState(AnimationState state) { m_state.reservedAnimationState = state; }
+
+    // The normalised times from which an evasion ends early.
+    float RollTiming() const { return m_state.RollTiming; }
+
+    float BackStepTiming() const { return m_state.BackStepTiming; }
+
+    float RollTimingCombo() const { return m_state.RollTimingCombo; }
+
+    float RollTimingSkill() const { return m_state.RollTimingSkill; }
+
     // Acting.
 
     // Is null between skills, and without a battle component.
@@ -223,7 +282,12 @@ public:
     // Is refused while the actor holds a projectile whose UseAttach is false.
     void SetAttachProjectile(Projectile* projectile);
 
-    void SetCancelRigid(bool value) { m_state.isCancelRigid = value; }
+    Projectile* AttachProjectile() const { return m_state.attachProjectile; }
+
+    // The follow-up impact that hangs on the actor, or null.
+    SkillAdditionImpact* SkillAdditionImpactEffect() const { return m_state.skillAdditionImpactEffect; }
+
+    void SetSkillAdditionImpactEffect(SkillAdditionImpact* followUp);
 
     // These convert between the actor's space and the world, and ignore the roll about the forward axis.
     Vec3 TransformVector(Vec3 vector) const;
@@ -287,6 +351,29 @@ public:
     // An impact that isn't null also becomes the last damaging one.
     void SetDamagedSkillImpactInfo(SkillImpactInfo* impact);
 
+    // The hit that is being handled, or null.
+    SkillImpactInfo* DamagedSkillImpactInfo() const { return m_state.damagedSkillImpactInfo; }
+
+    SkillImpactInfo* LastDamagedSkillImpactInfo() const { return m_state.lastDamagedSkillImpactInfo; }
+
+    void ForgetLastDamagedSkillImpactInfo() { m_state.lastDamagedSkillImpactInfo = nullptr; }
+
+    void SetLastDamagedSkill(Skill* skill);
+
+    // The hits since the last reset.
+    int32_t DamageCount() const { return m_state.damageCount; }
+
+    void SetDamageCount(int32_t count) { m_state.damageCount = count; }
+
+    float DamagedDelay() const { return m_state.damagedDelay; }
+
+    void SetDamagedDelay(float seconds) { m_state.damagedDelay = seconds; }
+
+    bool IsAlreadyDead() const { return m_state.isAlreadyDead; }
+
+    // Lets the next death be reported again.
+    void ForgetDeathReport() { m_state.IsOnDead = false; }
+
     void ResetGuardCount() { GuardCount = 0; }
 
     void ResetNoGuardDamageCount() { NoGuardDamageCount = 0; }
@@ -304,6 +391,14 @@ public:
     bool IsRollCoolTimeEnd() const;
     void StartKnockDownTimer();
     void StartDownRecoverTimer();
+
+    bool IsStartDownTimer() const { return m_state.isStartDownTimer; }
+
+    void ResetStartDownTimer() { m_state.isStartDownTimer = false; }
+
+    // How long the next knock-down lasts at least.
+    void SetKnockDownKeepTime(float seconds) { m_state.KnockDownKeepTime = seconds; }
+
     void EndOfDownRecoverTimer();
 
     // Throws a falling body up again. Returns false when the actor wasn't flying.
@@ -363,6 +458,13 @@ public:
     void ClearLookAlwaysTarget() { m_state.lookAlwaysTarget = nullptr; }
 
     void SetAutoTargeting();
+
+    // Turns the actor for a camera shot, until the skill ends or RestoreDirection is called.
+    void FixDirection(Movement_Direction dir);
+
+    // Turns the actor back. Does nothing unless its direction is fixed.
+    void RestoreDirection();
+
     virtual void LookAt(BaseEntity* target);
     virtual void LookAt(Vec3 dir);
     void LookAtTarget();
@@ -511,8 +613,6 @@ public:
 
     void SetApplyGroupVoiceSoundMute(bool mute) { IsApplyGroupVoiceSoundMute = mute; }
 
-    CharacterMemento m_state;
-
     // The builder sets these parts.
     Ref<Battle> battle;
     Ref<ActorAnimationDriver> animationDriver;
@@ -594,6 +694,8 @@ public:
               m_agentSizeRadius, isMapMonster, m_useCriSound)
 
 protected:
+    CharacterMemento m_state;
+
     // Returns the actor's preset, or else a new one from GetOriginModelPreset, or an empty one without that.
     ModelPreset* GetOrMakeModelPreset();
 

@@ -377,7 +377,7 @@ void Character::OnDamage(Actor* attacker, SkillImpactInfo* impactInfo, Fixed64 d
         for (IOnDamageGuardPoint* trait : traits().WithInterface<IOnDamageGuardPoint>())
             trait->UpdateTriggerGuardPoint(this, impactInfo, damage);
         if (battle)
-            battle->m_state.lastGuardFrame = SyncClock::current->m_currentFrame;
+            battle->SetLastGuardFrame(SyncClock::current->m_currentFrame);
     }
     MessageDispatcher::DispatchMessageToScene(entityID(), TelegramMessage::Actor::Damaged);
     OnDeadCheck(attacker, impactInfo->GetSkill());

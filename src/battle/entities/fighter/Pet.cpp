@@ -165,7 +165,7 @@ void Pet::OwnerStartAnimation(AnimationState animState)
 {
     if (!m_petMovement || !m_owner || !IsFollowAnimation(animState))
         return;
-    m_petMovement->m_state.EnableMovement = false;
+    m_petMovement->SetEnableMovement(false);
     m_petMovement->IsPlayingAnim = true;
     m_petMovement->SetPositionForce(m_petMovement->TargetPosition());
     SetDirection(m_owner->currentDir());

@@ -147,8 +147,8 @@ bool Team::IsAvailableTag(int32_t InCharacterIndex, bool bForce) const
     if (InCharacterIndex < 0 || InCharacterIndex >= std::ssize(m_characterList))
         return true;
     const Character* next = m_characterList[InCharacterIndex];
-    return next && next->IsAlive() && !next->m_state.isAlreadyDead && next->normalizedHp() > 0 &&
-           (bForce || !next->m_state.IsTagOuting);
+    return next && next->IsAlive() && !next->IsAlreadyDead() && next->normalizedHp() > 0 &&
+           (bForce || !next->IsTagOuting());
 }
 
 static void SendToBench(Character& fighter)

@@ -86,8 +86,8 @@ void CheckTagOutEnd(Actor& actor)
     const Ref<ActorAnimationDriver>& driver = actor.animationDriver;
     if (driver->IsPlaying(AnimationState::Tag_Out) &&
         FloatCompare::GreaterThan(driver->GetCurrentNormalizedTime(0), 0.8f))
-        actor.m_state.IsTagOutEnd = true;
-    else if (driver->IsPlaying(AnimationState::Idle_Battle) && !actor.m_state.m_enable)
+        actor.SetTagOutEnd(true);
+    else if (driver->IsPlaying(AnimationState::Idle_Battle) && !actor.IsActivated())
         driver->PlayAnimation(AnimationState::Tag_Out);
 }
 

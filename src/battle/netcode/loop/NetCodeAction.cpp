@@ -22,12 +22,12 @@ static void PutOnMark(Character& fighter, Vec3 position)
     fighter.transform->SetPosition(position);
     if (fighter.inputController)
         fighter.inputController->ResetButtons();
-    fighter.m_state.animationSpeedHold = false;
-    fighter.m_state.lastDamagedSkillImpactInfo = nullptr;
+    fighter.HoldAnimationSpeed(false);
+    fighter.ForgetLastDamagedSkillImpactInfo();
     fighter.movement->Stop();
     fighter.movement->SetSpeed(fighter.RunSpeed());
     fighter.SetSpeedTweak(1);
-    fighter.m_state.conditions.SetValue(ActorConditions::None);
+    fighter.ClearConditions();
     fighter.battle->Reset();
     fighter.ApplyRootSlope(true);
     CharacterFSMSelector::Idle(fighter);
@@ -37,10 +37,10 @@ static void PutOnMark(Character& fighter, Vec3 position)
 static void MoveTimeStampsBack(Battle& battle, float lastRoundLength)
 {
     constexpr float longAgo = -1000; // seconds
-    battle.m_state.lastRollTime -= lastRoundLength;
+    battle.ShiftEmergencyRollTime(lastRoundLength);
     for (Skill* skill : battle.skillList())
         if (skill)
-            skill->m_state.lastEndedTime = longAgo;
+            skill->SetLastEndedTime(longAgo);
 }
 
 static void FreezeAfterRound(Character& fighter)
@@ -51,7 +51,7 @@ static void FreezeAfterRound(Character& fighter)
     fighter.ResetCombo();
     fighter.ResetTimer();
     fighter.animationDriver->ClearSpeedList();
-    fighter.m_state.animationSpeedHold = true;
+    fighter.HoldAnimationSpeed(true);
     if (Skill* skill = fighter.currentSkill())
         skill->StopSkillSoundAll();
 }

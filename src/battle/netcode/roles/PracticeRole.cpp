@@ -80,9 +80,9 @@ void NetCodeUpdate_Practice::SetOpponentCooltimes(NetCodePracticeType behaviour)
     if (!opponent)
         return;
     if (Skill* combo = opponent->battle->GetComboSkill())
-        combo->m_state.coolTime = behaviour == NetCodePracticeType::AutoPlay ? 0 : pause;
+        combo->SetBaseCoolTime(behaviour == NetCodePracticeType::AutoPlay ? 0 : pause);
     if (Skill* finish = opponent->battle->GetSkillBySlotType(SkillSlotType::FinishSKill))
-        finish->m_state.coolTime = pause;
+        finish->SetBaseCoolTime(pause);
 }
 
 void NetCodeUpdate_Practice::UpdateUI() const

@@ -45,7 +45,7 @@ bool SkillEffectLinkedSkill::ProcessImpact(Transform* colliderTransform)
         m_state.collidedList.push_back(target->object);
         onHit(target, GetSkill(), this);
     }
-    if (!target->m_state.isCancelRigid)
+    if (!target->IsCancelRigid())
         CastLink();
     return true;
 }

@@ -23,7 +23,7 @@ bool SkillLink::Follow(Actor* user, Skill* currentSkill, Skill* linkedSkill, Loo
 
     if (!user || !user->battle || !linkedSkill || user->HasCondition(ActorConditions::Stun))
         return false;
-    if (loop == Loop::NeedsTargetPosition && linkedSkill->m_isLoop && !linkedSkill->m_state.SkillTargetPosition)
+    if (loop == Loop::NeedsTargetPosition && linkedSkill->m_isLoop && !linkedSkill->SkillTargetPosition())
         return false;
     user->battle->CastingSkill(linkedSkill, true);
     return true;

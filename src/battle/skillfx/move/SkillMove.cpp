@@ -132,10 +132,10 @@ void SkillMove::SetChasing()
 {
     Actor* owner = Owner();
     const Skill* skill = GetSkill();
-    if (!owner || !owner->movement || !skill || !skill->m_state.SkillTargetPosition)
+    if (!owner || !owner->movement || !skill || !skill->SkillTargetPosition())
         return;
 
-    const Vec3 goal = skill->m_state.SkillTargetPosition->TargetPosition();
+    const Vec3 goal = skill->SkillTargetPosition()->TargetPosition();
     owner->movement->SetDestination(goal);
     if (AI::SteeringBehavior* steering = owner->movement->steering()) {
         steering->SetTargetPosition(goal);
@@ -152,7 +152,7 @@ void SkillMove::UpdateChasing()
 {
     Actor* owner = Owner();
     const Skill* skill = GetSkill();
-    if (!owner || !skill || !skill->m_state.SkillTargetPosition)
+    if (!owner || !skill || !skill->SkillTargetPosition())
         return EndEffect();
     if (m_useApprochingSpeed)
         owner->movement->SetSpeed(m_approchingSpeed);

@@ -214,10 +214,8 @@ void AnimationCamera::PrepareOwner()
     if (characterCam && driver && driver->IsPlaying({Intro, Win_Action, Fail_Action}))
         characterCam->layers |= LayersOf({"Ground"});
     ApplyRootSlopes(false);
-    if (m_fixedDirection == Movement_Direction::Left || m_fixedDirection == Movement_Direction::Right) {
-        m_owner->m_state.AnimationCameraFixedDirection = m_owner->currentDir();
-        m_owner->SetDirection(m_fixedDirection);
-    }
+    if (m_fixedDirection == Movement_Direction::Left || m_fixedDirection == Movement_Direction::Right)
+        m_owner->FixDirection(m_fixedDirection);
     const Vec3 angles = m_owner->transform->LocalRotation().Euler();
     m_owner->transform->SetLocalRotation(Quat::Euler(angles.x, angles.y, 0));
 

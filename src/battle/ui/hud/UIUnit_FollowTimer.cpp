@@ -30,7 +30,7 @@ void UIUnit_FollowTimer::UpdateData()
     if (!IsWorking)
         return;
     m_timeValue += m_isDecrease ? -Time::deltaTime() : Time::deltaTime();
-    if (!Target || Target->m_state.isAlreadyDead || !Target->object->IsActiveInHierarchy() || IsEnd())
+    if (!Target || Target->IsAlreadyDead() || !Target->object->IsActiveInHierarchy() || IsEnd())
         return Hide();
     CanvasExts::SafeSetSliderValue(m_sliderBarTimer, m_timeValue / m_timeSetValue);
     UpdatePos();

@@ -155,7 +155,7 @@ Vec2 InputController::GetJoystickDir() const
 
 InputController::Direction InputController::GetMovementDir() const
 {
-    if (IsIgnoreInputController() || (m_owner->m_state.isHoldAnyUpdate && SyncClock::current->m_enableSync))
+    if (IsIgnoreInputController() || (m_owner->IsHoldAnyUpdate() && SyncClock::current->m_enableSync))
         return Direction::None;
     return GetMovementDir(GetJoystickDir().x);
 }
@@ -187,7 +187,7 @@ InputController::Direction InputController::GetRollDirection(Vec2 stick)
 
 bool InputController::IsIgnoreInputController() const
 {
-    return !IsEnabled() || !m_owner || !m_owner->m_state.m_enable || m_owner->HasCondition(ActorConditions::Freeze) ||
+    return !IsEnabled() || !m_owner || !m_owner->IsActivated() || m_owner->HasCondition(ActorConditions::Freeze) ||
            m_owner->HasCondition(ActorConditions::InputHold) || !IsInGamePlaying();
 }
 
