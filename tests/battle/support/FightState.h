@@ -135,7 +135,7 @@ private:
         if (fighter.AbilityManager)
             for (const auto& ability : fighter.AbilityManager->abilities())
                 AddOwner(fmt::format("{} ability {}", side, ability->ID), *ability);
-        if (SkillAdditionImpact* followUp = fighter.SkillAdditionImpactEffect()) {
+        if (const SkillAdditionImpact* followUp = fighter.SkillAdditionImpactEffect()) {
             AddOwner(fmt::format("{} follow-up", side), *followUp);
             AddEffects(followUp->object->FindAllBelow<SkillEffectBase>(Which::All));
         }

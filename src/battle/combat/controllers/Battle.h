@@ -33,36 +33,94 @@ public:
     void InitSkillCoolTime();
     void SkillUseIngameTime(bool enable);
 
-    Actor* owner() const { return m_owner; }
+    Actor* owner() { return m_owner; }
 
-    const std::vector<Ref<Skill>>& skillList() const { return m_skills; }
+    const Actor* owner() const { return m_owner; }
 
-    Skill* currentSkill() const { return m_state.currentSKill; }
+    std::vector<Part<Skill>>& skillList() { return m_skills; }
+
+    const std::vector<Part<Skill>>& skillList() const { return m_skills; }
+
+    Skill* currentSkill() { return m_state.currentSKill; }
+
+    const Skill* currentSkill() const { return m_state.currentSKill; }
 
     void SetCurrentSkill(Skill* skill);
 
     Fixed64 AttackSpeed() const;
 
     // These are null before InitTimer. Only fighters recover guard points.
-    Timer* GuardCrashTimer() const { return m_timerList.Get(TimerType::GuardCrash); }
+    Timer* GuardCrashTimer() { return m_timerList.Get(TimerType::GuardCrash); }
 
-    Timer* SuperArmorCrashTimer() const { return m_timerList.Get(TimerType::SuperArmorCrash); }
+    const Timer* GuardCrashTimer() const { return m_timerList.Get(TimerType::GuardCrash); }
 
-    Timer* GuardTimer() const { return m_timerList.Get(TimerType::Guard); }
+    Timer* SuperArmorCrashTimer() { return m_timerList.Get(TimerType::SuperArmorCrash); }
 
-    Timer* GuardPointRecoveryTimer() const { return m_timerList.Get(TimerType::GuardPointRecovery); }
+    const Timer* SuperArmorCrashTimer() const { return m_timerList.Get(TimerType::SuperArmorCrash); }
+
+    Timer* GuardTimer() { return m_timerList.Get(TimerType::Guard); }
+
+    const Timer* GuardTimer() const { return m_timerList.Get(TimerType::Guard); }
+
+    Timer* GuardPointRecoveryTimer() { return m_timerList.Get(TimerType::GuardPointRecovery); }
+
+    const Timer* GuardPointRecoveryTimer() const { return m_timerList.Get(TimerType::GuardPointRecovery); }
 
     // Finding skills. Each returns the first match, or null.
 
-    Skill* GetSkill(AnimationState state) const;
-    Skill* GetSkill(std::string_view skillIndexString) const;
-    Skill* GetSkill(int32_t skillIndex) const;
-    Skill* GetSkillByTableIndex(std::string_view skillIndexString) const;
-    Skill* GetSkillByTableIndexHash(int32_t hash) const;
-    Skill* GetComboSkill() const;
-    Skill* GetSkillBySlotType(SkillSlotType slot) const;
-    Skill* GetChargingSkill(Skill* rootSkill, ChargingSkillType type) const;
-    Skill* GetLinkedBaseSkill(Skill* linkedSkill) const;
+    Skill* GetSkill(AnimationState state) { return WithoutConst(std::as_const(*this).GetSkill(state)); }
+
+    const Skill* GetSkill(AnimationState state) const;
+
+    Skill* GetSkill(std::string_view skillIndexString)
+    {
+        return WithoutConst(std::as_const(*this).GetSkill(skillIndexString));
+    }
+
+    const Skill* GetSkill(std::string_view skillIndexString) const;
+
+    Skill* GetSkill(int32_t skillIndex) { return WithoutConst(std::as_const(*this).GetSkill(skillIndex)); }
+
+    const Skill* GetSkill(int32_t skillIndex) const;
+
+    Skill* GetSkillByTableIndex(std::string_view skillIndexString)
+    {
+        return WithoutConst(std::as_const(*this).GetSkillByTableIndex(skillIndexString));
+    }
+
+    const Skill* GetSkillByTableIndex(std::string_view skillIndexString) const;
+
+    Skill* GetSkillByTableIndexHash(int32_t hash)
+    {
+        return WithoutConst(std::as_const(*this).GetSkillByTableIndexHash(hash));
+    }
+
+    const Skill* GetSkillByTableIndexHash(int32_t hash) const;
+
+    Skill* GetComboSkill() { return WithoutConst(std::as_const(*this).GetComboSkill()); }
+
+    const Skill* GetComboSkill() const;
+
+    Skill* GetSkillBySlotType(SkillSlotType slot)
+    {
+        return WithoutConst(std::as_const(*this).GetSkillBySlotType(slot));
+    }
+
+    const Skill* GetSkillBySlotType(SkillSlotType slot) const;
+
+    Skill* GetChargingSkill(const Skill* rootSkill, ChargingSkillType type)
+    {
+        return WithoutConst(std::as_const(*this).GetChargingSkill(rootSkill, type));
+    }
+
+    const Skill* GetChargingSkill(const Skill* rootSkill, ChargingSkillType type) const;
+
+    Skill* GetLinkedBaseSkill(const Skill* linkedSkill)
+    {
+        return WithoutConst(std::as_const(*this).GetLinkedBaseSkill(linkedSkill));
+    }
+
+    const Skill* GetLinkedBaseSkill(const Skill* linkedSkill) const;
 
     // Casting.
 
@@ -228,7 +286,7 @@ protected:
     // Is null for a pet.
     Ref<Character> m_character;
 
-    std::vector<Ref<Skill>> m_skills;
+    std::vector<Part<Skill>> m_skills;
     TimerList m_timerList;
 
 private:

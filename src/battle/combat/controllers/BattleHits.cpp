@@ -97,7 +97,7 @@ void LogFirstHit(const SkillImpactInfo& impact, const Actor& target)
         NetCodeDebugger_BalanceQALog::AddOnHitInfo(root->activeSkillType(), target.entityID());
 }
 
-void GiveRageToVictim(const Character* victim, const HitRage& hit)
+void GiveRageToVictim(Character* victim, const HitRage& hit)
 {
     using TableData::GameInfoModeTable;
     CharacterBattleController* battle = victim ? victim->BattleController() : nullptr;
@@ -117,7 +117,7 @@ void GiveRageToVictim(const Character* victim, const HitRage& hit)
     battle->AddRagePoint(gain);
 }
 
-void GiveRageToAttacker(const Character* attacker, const HitRage& hit)
+void GiveRageToAttacker(Character* attacker, const HitRage& hit)
 {
     CharacterBattleController* battle = attacker ? attacker->BattleController() : nullptr;
     if (!battle)
@@ -166,7 +166,7 @@ bool CanBeLifted(const Actor& target, Vec3 force)
 }
 
 // A pull must not carry its target past the volume's centre.
-void LimitPullOfHit(const Actor& target, const SkillImpactInfo& impact)
+void LimitPullOfHit(Actor& target, const SkillImpactInfo& impact)
 {
     if (target.movement && PushesFromCentre(impact) && FloatCompare::LessThan(impact.m_forceFromCenter, 0))
         target.movement->SetForceThreshold(impact.pivot());

@@ -36,7 +36,7 @@ Vec3 InverseOfScale(Vec3 scale)
     return {inverse(scale.x), inverse(scale.y), inverse(scale.z)};
 }
 
-void PlayGrabReaction(const Actor& victim, SkillImpactInfo_ReactionType reaction)
+void PlayGrabReaction(Actor& victim, SkillImpactInfo_ReactionType reaction)
 {
     if (victim.animationDriver)
         victim.animationDriver->OnStun(static_cast<AnimationState>(reaction));

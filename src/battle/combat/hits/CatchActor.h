@@ -42,7 +42,9 @@ public:
     void SetMementoPost(const CatchMemento& memento);
     void SetMemento(const CatchMemento& memento);
 
-    Actor* target() const { return m_state.target; }
+    Actor* target() { return m_state.target; }
+
+    const Actor* target() const { return m_state.target; }
 
     SkillImpactCatch* ImpactCatch() const { return m_state.impactCatch; }
 

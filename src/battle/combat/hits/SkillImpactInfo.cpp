@@ -189,7 +189,7 @@ void SkillImpactInfo::StartEffect()
 // The opponent stands frozen while a special move winds up, and must be able to react to its hits.
 void SkillImpactInfo::HandOverFreeze()
 {
-    const Actor* owner = Owner();
+    Actor* owner = Owner();
     const Skill* skill = owner ? owner->currentSkill() : nullptr;
     if (!skill || !skill->isCasting() || dynamic_cast<SkillEffectLinkedSkill*>(this))
         return;
@@ -246,7 +246,7 @@ void SkillImpactInfo::DeSerialize()
 
 void SkillImpactInfo::FindBone()
 {
-    if (const Actor* owner = Owner())
+    if (Actor* owner = Owner())
         m_zoomTarget = Ombrine::Tools::FindBone(m_bone, owner->transform);
 }
 
@@ -295,7 +295,7 @@ void SkillImpactInfo::CollectOverlapImpact()
             ImpactOverlapColliders.push_back(collider);
     };
 
-    if (const Actor* owner = Owner(); owner && owner->Target())
+    if (Actor* owner = Owner(); owner && owner->Target())
         collect(owner->Target()->ActorCollider());
     for (const ::Projectile* projectile : ProjectileManager::Instance()->projectiles())
         if (projectile && projectile->impactInfo())
@@ -328,13 +328,13 @@ void SkillImpactInfo::DeliverHit(Actor* target)
 {
     if (!onHit)
         return;
-    m_state.collidedList.push_back(target->object);
+    m_state.collidedList.push_back(target->object.Get());
     onHit(target, GetSkill(), this);
 }
 
 bool SkillImpactInfo::ProcessHit(BaseEntity* target)
 {
-    const auto* actor = dynamic_cast<Actor*>(target);
+    auto* actor = dynamic_cast<Actor*>(target);
     if (!actor || actor->IsDontTargetState())
         return false;
     const bool isFriend = CheckAlliedUserInfo(target) || (Owner() && Owner()->IsAllied(target));
@@ -459,7 +459,7 @@ BoxCollider* SkillImpactInfo::thisCollider()
 // The root is looked up each time, because pooled volumes change hands.
 Transform* SkillImpactInfo::ImpactRoot()
 {
-    if (const Actor* actor = object->FindAbove<Actor>())
+    if (const Ref<Actor> actor = object->FindAbove<Actor>())
         return actor->transform;
     ::Projectile* projectile = object->FindAbove<::Projectile>();
     return projectile ? projectile->DirectionTrasnform() : nullptr;

@@ -128,7 +128,7 @@ void Projectile::BindToSkill(const SkillEffectProjectile& effect)
 {
     FindParts();
     m_currentSkill = effect.GetSkill();
-    m_linkedSkill = m_currentSkill->m_linkedSkill;
+    m_linkedSkill = m_currentSkill->m_linkedSkill.Get();
     m_owner = m_currentSkill->Owner();
     m_projectileDirection = m_owner->currentDir();
     m_enableLinkedSkill = effect.m_enableLinkedSkill;

@@ -87,10 +87,14 @@ public:
     }
 
     // Is null when no actor lies above the skill.
-    Actor* Owner() const;
+    Actor* Owner() { return WithoutConst(std::as_const(*this).Owner()); }
+
+    const Actor* Owner() const;
 
     // Follows the parents up to the chain's first skill.
-    Skill* RootSkill() const;
+    Skill* RootSkill() { return WithoutConst(std::as_const(*this).RootSkill()); }
+
+    const Skill* RootSkill() const;
 
     // The state of the button that casts this skill: the root's for a linked follow-up.
     AnimationState state() const;
@@ -143,7 +147,7 @@ public:
 
     // These tell how this skill ranks against the other's. Up means that this one prevails, as it does over null.
     DominantSkillType CheckDominantSkill(Actor* target) const;
-    DominantSkillType CheckDominantSkill(Skill* targetSkill) const;
+    DominantSkillType CheckDominantSkill(const Skill* targetSkill) const;
 
     // Lets the owner attack once and leave the stage.
     Routine StrikerAttack();
@@ -320,7 +324,7 @@ public:
 
     // The set-up fills these, and a round doesn't change them.
     AnimationState m_rootAnimationState{};
-    Ref<Skill> m_parentSkill;
+    Part<Skill> m_parentSkill;
     ids::ChargingSkillType ChargingSkillType{};
     Ref<SkillEffectInputKeyLinkedSkill> InputKeyLinkedSkill;
     Ref<SkillEffectInputKeyHoldLinkedSkill> InputKeyLinkedHoldSkill;
@@ -376,9 +380,9 @@ public:
     std::vector<ChargingSkillInfo> m_chargingSkills;
     float m_keepChargeTime = 0; // seconds
     int32_t ChargeSkillMaxCount = 2;
-    Ref<Skill> m_linkedSkill;
-    Ref<Skill> m_awakenLinkedSkill;
-    Ref<Skill> m_derivedSkill01;
+    Part<Skill> m_linkedSkill;
+    Part<Skill> m_awakenLinkedSkill;
+    Part<Skill> m_derivedSkill01;
     std::vector<Action> m_skillActions;
 
     // A cast within this many seconds of the last one goes on with the next action.

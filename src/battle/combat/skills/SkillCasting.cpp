@@ -412,7 +412,7 @@ DominantSkillType Skill::CheckDominantSkill(Actor* target) const
     return CheckDominantSkill(target ? target->currentSkill() : nullptr);
 }
 
-DominantSkillType Skill::CheckDominantSkill(Skill* targetSkill) const
+DominantSkillType Skill::CheckDominantSkill(const Skill* targetSkill) const
 {
     if (!targetSkill)
         return DominantSkillType::Up;

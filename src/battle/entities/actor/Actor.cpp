@@ -11,10 +11,10 @@
 #include "battle/combat/skills/Skill.h"
 #include "battle/combat/stats/DamagedComboManager.h"
 #include "battle/entities/abilities/AbilityManager.h"
+#include "battle/entities/actor/ModelPreset.h"
 #include "battle/entities/animation/ActorAnimationDriver.h"
 #include "battle/entities/animation/AnimationEffectController.h"
 #include "battle/entities/fighter/Pet.h"
-#include "battle/entities/visuals/ModelPreset.h"
 #include "battle/netcode/loop/NetCodeManager.h"
 #include "core/ids/core.h"
 #include "core/ids/fighters.h"
@@ -306,7 +306,7 @@ bool Actor::IsEmergencyRoll() const
     return battle && battle->IsEmergencyRoll();
 }
 
-Skill* Actor::currentSkill() const
+const Skill* Actor::currentSkill() const
 {
     return battle ? battle->currentSkill() : nullptr;
 }

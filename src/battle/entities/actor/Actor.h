@@ -78,7 +78,7 @@ public:
 
     // Returns null without an input controller of that type.
     template <class T>
-    T* GetInputController() const
+    T* GetInputController()
     {
         return dynamic_cast<T*>(inputController.Get());
     }
@@ -265,7 +265,9 @@ public:
     // Acting.
 
     // Is null between skills, and without a battle component.
-    Skill* currentSkill() const;
+    Skill* currentSkill() { return WithoutConst(std::as_const(*this).currentSkill()); }
+
+    const Skill* currentSkill() const;
 
     virtual bool Attack(AnimationState, bool /*isLinked*/) { return false; }
 
@@ -282,10 +284,14 @@ public:
     // Is refused while the actor holds a projectile whose UseAttach is false.
     void SetAttachProjectile(Projectile* projectile);
 
-    Projectile* AttachProjectile() const { return m_state.attachProjectile; }
+    Projectile* AttachProjectile() { return m_state.attachProjectile; }
+
+    const Projectile* AttachProjectile() const { return m_state.attachProjectile; }
 
     // The follow-up impact that hangs on the actor, or null.
-    SkillAdditionImpact* SkillAdditionImpactEffect() const { return m_state.skillAdditionImpactEffect; }
+    SkillAdditionImpact* SkillAdditionImpactEffect() { return m_state.skillAdditionImpactEffect; }
+
+    const SkillAdditionImpact* SkillAdditionImpactEffect() const { return m_state.skillAdditionImpactEffect; }
 
     void SetSkillAdditionImpactEffect(SkillAdditionImpact* followUp);
 
@@ -298,19 +304,33 @@ public:
 
     void AddTimer(TimerType type) { m_timerList.Add(type); }
 
-    Timer* GetTimer(TimerType type) const { return m_timerList.Get(type); }
+    Timer* GetTimer(TimerType type) { return m_timerList.Get(type); }
 
-    Timer* ComboCountKeepTimer() const { return GetTimer(TimerType::ComboCountKeep); }
+    const Timer* GetTimer(TimerType type) const { return m_timerList.Get(type); }
 
-    Timer* ComboLinkedKeepTimer() const { return GetTimer(TimerType::ComboLinkedKeep); }
+    Timer* ComboCountKeepTimer() { return GetTimer(TimerType::ComboCountKeep); }
 
-    Timer* DamagedTimer() const { return GetTimer(TimerType::Damaged); }
+    const Timer* ComboCountKeepTimer() const { return GetTimer(TimerType::ComboCountKeep); }
 
-    Timer* GuardCounterTimer() const { return GetTimer(TimerType::GuardCounter); }
+    Timer* ComboLinkedKeepTimer() { return GetTimer(TimerType::ComboLinkedKeep); }
 
-    Timer* DownRecoverTimer() const { return GetTimer(TimerType::DownRecover); }
+    const Timer* ComboLinkedKeepTimer() const { return GetTimer(TimerType::ComboLinkedKeep); }
 
-    Timer* KnockDownTimer() const { return GetTimer(TimerType::KnockDown); }
+    Timer* DamagedTimer() { return GetTimer(TimerType::Damaged); }
+
+    const Timer* DamagedTimer() const { return GetTimer(TimerType::Damaged); }
+
+    Timer* GuardCounterTimer() { return GetTimer(TimerType::GuardCounter); }
+
+    const Timer* GuardCounterTimer() const { return GetTimer(TimerType::GuardCounter); }
+
+    Timer* DownRecoverTimer() { return GetTimer(TimerType::DownRecover); }
+
+    const Timer* DownRecoverTimer() const { return GetTimer(TimerType::DownRecover); }
+
+    Timer* KnockDownTimer() { return GetTimer(TimerType::KnockDown); }
+
+    const Timer* KnockDownTimer() const { return GetTimer(TimerType::KnockDown); }
 
     // Stops and resets all timers but the roll's.
     void ResetTimer();
@@ -352,9 +372,13 @@ public:
     void SetDamagedSkillImpactInfo(SkillImpactInfo* impact);
 
     // The hit that is being handled, or null.
-    SkillImpactInfo* DamagedSkillImpactInfo() const { return m_state.damagedSkillImpactInfo; }
+    SkillImpactInfo* DamagedSkillImpactInfo() { return m_state.damagedSkillImpactInfo; }
 
-    SkillImpactInfo* LastDamagedSkillImpactInfo() const { return m_state.lastDamagedSkillImpactInfo; }
+    const SkillImpactInfo* DamagedSkillImpactInfo() const { return m_state.damagedSkillImpactInfo; }
+
+    SkillImpactInfo* LastDamagedSkillImpactInfo() { return m_state.lastDamagedSkillImpactInfo; }
+
+    const SkillImpactInfo* LastDamagedSkillImpactInfo() const { return m_state.lastDamagedSkillImpactInfo; }
 
     void ForgetLastDamagedSkillImpactInfo() { m_state.lastDamagedSkillImpactInfo = nullptr; }
 
@@ -437,11 +461,17 @@ public:
 
     // Targeting and facing.
 
-    Actor* Target() const { return m_state._target; }
+    Actor* Target() { return m_state._target; }
 
-    Actor* Attacker() const { return m_state._attacker; }
+    const Actor* Target() const { return m_state._target; }
 
-    BaseEntity* LookAlwaysTarget() const { return m_state.lookAlwaysTarget; }
+    Actor* Attacker() { return m_state._attacker; }
+
+    const Actor* Attacker() const { return m_state._attacker; }
+
+    BaseEntity* LookAlwaysTarget() { return m_state.lookAlwaysTarget; }
+
+    const BaseEntity* LookAlwaysTarget() const { return m_state.lookAlwaysTarget; }
 
     bool HasTarget() const { return Target(); }
 
@@ -514,7 +544,7 @@ public:
 
     void SetEnemyLayers(int32_t mask) { m_enemyLayers = mask; }
 
-    void SetPet(std::vector<Ref<Pet>> pets);
+    void SetPet(const std::vector<Ref<Pet>>& pets);
     void ApplyRootSlope(bool flag);
     void NodeEffectInitialize(int32_t index);
     ActorNodeEffect* GetActorNodeEffect();
@@ -533,7 +563,7 @@ public:
     virtual SceneObject* GetOriginModelPreset() const { return nullptr; }
 
     // Is -1 without a preset.
-    int32_t GetModelPresetIndex();
+    int32_t GetModelPresetIndex() const;
 
     void ChangeModelPreset(int32_t presetIndex);
     void SetMesh(SceneObject* mesh);
@@ -614,20 +644,20 @@ public:
     void SetApplyGroupVoiceSoundMute(bool mute) { IsApplyGroupVoiceSoundMute = mute; }
 
     // The builder sets these parts.
-    Ref<Battle> battle;
-    Ref<ActorAnimationDriver> animationDriver;
-    Ref<AnimationEffectController> animEffectController;
-    Ref<InputController> inputController;
+    Part<Battle> battle;
+    Part<ActorAnimationDriver> animationDriver;
+    Part<AnimationEffectController> animEffectController;
+    Part<InputController> inputController;
     Ref<AudioSource> audioSource;
-    Ref<Transform> pelvis;
-    Ref<Transform> biped;
-    Ref<Transform> HeadNode;
-    Ref<Transform> NameNode;
+    Part<Transform> pelvis;
+    Part<Transform> biped;
+    Part<Transform> HeadNode;
+    Part<Transform> NameNode;
     float HeadHeight = 0;
     std::unique_ptr<CatchActor> m_catchActor;
     std::unique_ptr<::DamagedComboManager> DamagedComboManager;
     std::unique_ptr<::AbilityManager> AbilityManager;
-    std::vector<Ref<Pet>> m_petList;
+    std::vector<Part<Pet>> m_petList;
 
     // A hit delivers its damage through this. It is empty for an actor that can't be hurt.
     DamageCallback onDamage;
@@ -642,8 +672,8 @@ public:
     float EmergencyRollCooltime = 0; // seconds
     RollActionData RollData;
     RollActionData EscapeRollData;
-    Ref<AnimationEffect> RollAnimationEffect;
-    Ref<SkillMove> RollSkillMove;
+    Part<AnimationEffect> RollAnimationEffect;
+    Part<SkillMove> RollSkillMove;
     int32_t m_inbornLayer = -1;
     int32_t m_enemyLayers = 0;
     float m_sight = 0;
@@ -653,12 +683,12 @@ public:
     int32_t NoGuardDamageCount = 0;
 
     // The body, as the model preset has built it.
-    Ref<SceneObject> m_meshMain;
-    Ref<Transform> m_trBip001;
-    Ref<Collider> m_actorCollider;
-    Ref<Transform> m_trActorCollider;
-    Ref<ModelPreset> m_instanceModelPreset;
-    Ref<ActorNodeEffect> m_nodeEffectInstance;
+    Part<SceneObject> m_meshMain;
+    Part<Transform> m_trBip001;
+    Part<Collider> m_actorCollider;
+    Part<Transform> m_trActorCollider;
+    Part<ModelPreset> m_instanceModelPreset;
+    Part<ActorNodeEffect> m_nodeEffectInstance;
     Ref<TextureVariation> m_textureVariation;
     Ref<TextureVariation> m_inverseTextureVariation;
     std::vector<Ref<Renderer>> m_renderers;
@@ -668,7 +698,7 @@ public:
     bool IsApplyGroupVoiceSoundMute = false;
 
     // The template sets these.
-    Ref<Transform> m_meshRoot;
+    Part<Transform> m_meshRoot;
     Ref<SceneObject> m_actorNodeEffect;
     Ref<SceneObject> m_defaultPet;
 
@@ -706,7 +736,7 @@ protected:
 
 private:
     template <class T, class Slot>
-    T* AddPart(Ref<Slot>& slot)
+    T* AddPart(Part<Slot>& slot)
     {
         T* part = object->GetOrAdd<T>();
         slot = part;

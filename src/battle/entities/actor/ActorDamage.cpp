@@ -103,7 +103,7 @@ static void ShowGuardSpark(Actor& actor, const Actor* attacker, SkillImpactInfo&
     if (!spark)
         return;
 
-    const Transform* pelvis = actor.pelvis ? actor.pelvis.Get() : actor.transform;
+    const Transform* pelvis = actor.pelvis ? actor.pelvis.Get() : actor.transform.Get();
     const bool isOnBody = impact.m_isHitEffectAddTarget;
     const Vec3 center = isOnBody ? pelvis->Position() : impact.thisCollider()->WorldBounds().center;
     for (IOnHitPlayHitEffect* trait : actor.traits().WithInterface<IOnHitPlayHitEffect>()) {

@@ -35,7 +35,7 @@ bool HasPlayedOut(const Actor& actor)
 
 bool IsInDyingPose(const Actor& actor)
 {
-    const Ref<ActorAnimationDriver>& driver = actor.animationDriver;
+    auto& driver = actor.animationDriver;
     return driver->IsKnockDown() || driver->IsPlaying({AnimationState::Guard, AnimationState::Dead});
 }
 
@@ -83,7 +83,7 @@ void ClearReservedData(Actor& actor)
 
 void CheckTagOutEnd(Actor& actor)
 {
-    const Ref<ActorAnimationDriver>& driver = actor.animationDriver;
+    auto& driver = actor.animationDriver;
     if (driver->IsPlaying(AnimationState::Tag_Out) &&
         FloatCompare::GreaterThan(driver->GetCurrentNormalizedTime(0), 0.8f))
         actor.SetTagOutEnd(true);
@@ -101,12 +101,12 @@ bool IsStickHeld(const Actor& actor)
     return actor.inputController && actor.inputController->IsJoystickInput();
 }
 
-UIActionButton* PressedButton(const Actor& actor)
+UIActionButton* PressedButton(Actor& actor)
 {
     return actor.inputController ? actor.inputController->GetPressedAction() : nullptr;
 }
 
-UIActionButton* AvailableButton(const Actor& actor)
+UIActionButton* AvailableButton(Actor& actor)
 {
     UIActionButton* button = PressedButton(actor);
     return button && button->isAvailable() ? button : nullptr;

@@ -116,7 +116,7 @@ void NetCodeAction_Base::SendToSceneRoundEndMessage() const
 
 std::vector<Ref<Character>> NetCodeAction_Base::GetCurrentRoundCharacterList() const
 {
-    const InGameManager* battle = InGameManager::Instance();
+    InGameManager* battle = InGameManager::Instance();
     std::vector<Ref<Character>> fighters;
     for (Character* fighter : {battle->currentControlCharacter(), battle->currentOtherCharacter()})
         if (fighter)

@@ -76,7 +76,7 @@ void NetCodeUpdate_Practice::Recover(Character* fighter, float& lastDamageTime) 
 void NetCodeUpdate_Practice::SetOpponentCooltimes(NetCodePracticeType behaviour) const
 {
     constexpr int32_t pause = 6; // seconds
-    const Character* opponent = netCode->m_otherActiveCharacter;
+    Character* opponent = netCode->m_otherActiveCharacter;
     if (!opponent)
         return;
     if (Skill* combo = opponent->battle->GetComboSkill())

@@ -31,7 +31,7 @@ bool SkillLink::Follow(Actor* user, Skill* currentSkill, Skill* linkedSkill, Loo
 
 UIActionButton* SkillLink::PressedButtonOf(const SkillEffectBase& effect)
 {
-    const Actor* owner = effect.Owner();
+    Actor* owner = effect.Owner();
     if (!owner || !owner->inputController || !effect.GetSkill())
         return nullptr;
     UIActionButton* button = owner->inputController->GetPressedAction();

@@ -231,7 +231,7 @@ void AnimationCamera::ApplyRootSlopes(bool isSloped) const
 {
     if (!m_fixedInvertRotationZ)
         return;
-    for (Actor* actor : InGameManager::Instance()->ActivatedActorIter())
+    for (Actor* actor : InGameManager::View()->ActivatedActorIter())
         if (actor && !actor->IsGalleryState() && !actor->HasCondition(ActorConditions::Catched))
             actor->ApplyRootSlope(isSloped);
 }

@@ -237,12 +237,12 @@ void InGameCamera::ShakeCancelAll()
 
 bool InGameCamera::AcceptsSkillZooms() const
 {
-    return m_useZoom && m_zoom && InGameManager::Instance()->currentControlCharacter();
+    return m_useZoom && m_zoom && InGameManager::View()->currentControlCharacter();
 }
 
 void InGameCamera::Zoom(const SkillZoom& zoom)
 {
-    const Character* local = NetCodeManager::GetService()->m_myActiveCharacter;
+    const Character* local = NetCodeManager::View()->m_myActiveCharacter;
     const bool isLocal = local && zoom.owner && zoom.owner->entityID() == local->entityID();
     if (AcceptsSkillZooms() && (zoom.isChangeTarget || isLocal))
         m_zoom->Zoom(zoom.settings, m_zoomPercentage, m_useZoomFocusing);
@@ -250,7 +250,7 @@ void InGameCamera::Zoom(const SkillZoom& zoom)
 
 void InGameCamera::Zoom(SkillImpactInfo* impact)
 {
-    if (!impact || !AcceptsSkillZooms() || impact->Owner() != InGameManager::Instance()->currentControlCharacter())
+    if (!impact || !AcceptsSkillZooms() || impact->Owner() != InGameManager::View()->currentControlCharacter())
         return;
     m_zoom->Zoom({.zoomType = impact->m_zoomType,
                   .moveType = impact->m_zooMoveType,
@@ -333,7 +333,7 @@ float InGameCamera::Speed() const
 
 void InGameCamera::OnLateFrame()
 {
-    if (cameraInActiveCheck && m_mainCamera && InGameManager::Instance()->playStarted && !m_mainCamera->IsRunning())
+    if (cameraInActiveCheck && m_mainCamera && InGameManager::View()->playStarted && !m_mainCamera->IsRunning())
         DetachIngameCamera();
     if (pause || !m_mainCamera || !m_mainCamera->IsEnabled() || !m_targetEntity)
         return;

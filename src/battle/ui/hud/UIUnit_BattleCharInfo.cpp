@@ -56,17 +56,17 @@ void UIUnit_BattleCharInfo::OnDisabled()
 
 // --- Fighters and player ---
 
-void UIUnit_BattleCharInfo::SetData(Team* team, bool isMyTeam)
+void UIUnit_BattleCharInfo::SetData(const Team* team, bool isMyTeam)
 {
     if (!team)
         return;
     SetCharData(team->activeCharacter(), isMyTeam);
-    const InGameManager* battle = InGameManager::Instance();
-    if (Team* side = isMyTeam ? battle->currentControlTeam() : battle->currentOtherTeam())
+    const InGameManager* battle = InGameManager::View();
+    if (const Team* side = isMyTeam ? battle->currentControlTeam() : battle->currentOtherTeam())
         side->prevCharacter = team->activeCharacter();
 }
 
-void UIUnit_BattleCharInfo::SetCharData(Character* fighter, bool isMyTeam)
+void UIUnit_BattleCharInfo::SetCharData(const Character* fighter, bool isMyTeam)
 {
     m_owner = fighter;
     Index = fighter ? fighter->entityID() : -1;
@@ -85,10 +85,10 @@ void UIUnit_BattleCharInfo::SetCharData(Character* fighter, bool isMyTeam)
 }
 
 // The fighters in the order of the sequence, but those that have not fought yet first.
-static std::vector<Character*> BenchOrderOf(const Team& team, std::span<const int32_t> sequence)
+static std::vector<const Character*> BenchOrderOf(const Team& team, std::span<const int32_t> sequence)
 {
-    const std::vector<Ref<Character>>& members = team.characterList();
-    std::vector<Character*> fighters;
+    const auto& members = team.characterList();
+    std::vector<const Character*> fighters;
     for (const int32_t position : sequence.first(std::min(sequence.size(), members.size())))
         if (position >= 1 && position <= std::ssize(members) && members[position - 1])
             fighters.push_back(members[position - 1]);
@@ -100,13 +100,13 @@ static std::vector<Character*> BenchOrderOf(const Team& team, std::span<const in
     return fighters;
 }
 
-void UIUnit_BattleCharInfo::UpdateTeamData(Team* team, std::span<const int32_t> sequence, bool isMyTeam)
+void UIUnit_BattleCharInfo::UpdateTeamData(const Team* team, std::span<const int32_t> sequence, bool isMyTeam)
 {
     if (!team)
         return;
     SetCharData(team->activeCharacter(), isMyTeam);
     EngineExts::SafeSetActive(m_unitFighterSlots, false);
-    const std::vector<Character*> bench = BenchOrderOf(*team, sequence);
+    const std::vector<const Character*> bench = BenchOrderOf(*team, sequence);
     for (size_t i = 0; i < std::min(bench.size(), m_unitFighterSlots.size()); ++i) {
         if (!m_unitFighterSlots[i])
             continue;

@@ -8,7 +8,7 @@
 
 REGISTER(UIUnit_FollowTimer);
 
-void UIUnit_FollowTimer::Show(Actor* target, float time)
+void UIUnit_FollowTimer::Show(const Actor* target, float time)
 {
     IsWorking = true;
     Target = target;

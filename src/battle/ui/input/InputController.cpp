@@ -4,6 +4,7 @@
 #include "app/messages/TelegramCenter.h"
 #include "battle/combat/controllers/Battle.h"
 #include "battle/combat/managers/InGameManager.h"
+#include "battle/combat/skills/Skill.h"
 #include "battle/entities/actor/Actor.h"
 #include "battle/ui/AnimationStateEnum.h"
 #include "battle/ui/hud/UIView_DuelInterface.h"
@@ -295,4 +296,9 @@ UIActionButton* InputController::ReceiveButton()
     if (!m_receiveButton)
         m_receiveButton = object->Add<UIActionButton>();
     return m_receiveButton;
+}
+
+void InputController::CastDirectly(const Skill& skill)
+{
+    WithoutConst(&skill)->Casting(false);
 }

@@ -87,7 +87,9 @@ TEST_F(Hud, AFrameAllocatesNothing)
             Input::PutTouch(1, {stick.x + frame, stick.y}, frame < 100);
             Input::PutKey(Key('q'), frame % 20 < 10);
             const int64_t before = AllocationCount();
-            pad->GetSkill(SkillSlotType::ActiveSkill_2)->SetRemainCooltime(3 - frame / 30.0f);
+            fight.Local()
+                .battle->GetSkillBySlotType(SkillSlotType::ActiveSkill_2)
+                ->SetRemainCooltime(3 - frame / 30.0f);
             hud->m_rightCharInfo->SetHp(maxHp * (1 - frame / 10 / 12.0f), true);
             hud->m_leftCharInfo->UpdatePowerGauge(frame * 7.0f);
             hud->m_leftCharInfo->UpdateGuardPointValue(frame % 50 / 50.0f);

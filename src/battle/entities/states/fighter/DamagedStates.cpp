@@ -44,7 +44,7 @@ void CommonCharacterDamaged::OnHitAgain(Character& fighter, AnimationState react
     fighter.battle->CheckCancelSkillInFloatBounce();
     fighter.DamagedTimer()->Reset();
     fighter.AnimationController->OnDamage(reaction);
-    if (const Actor* attacker = fighter.Attacker(); attacker && attacker->battle)
+    if (Actor* attacker = fighter.Attacker(); attacker && attacker->battle)
         fighter.SetLastDamagedSkill(attacker->currentSkill());
 }
 
@@ -107,7 +107,7 @@ bool CommonCharacterDamaged::CheckDead(Character& fighter)
 
 void CommonCharacterDamaged::CheckAnimation(Character& fighter)
 {
-    const Ref<CharacterAnimationController>& animation = fighter.AnimationController;
+    auto& animation = fighter.AnimationController;
     if (animation->IsKnockDown() && fighter.IsGrounded() && !animation->IsBouncing())
         fighter.SetInvincible(true);
     if (StateSteps::HasPlayedOut(fighter, AnimationState::Float_Start) &&
@@ -129,7 +129,7 @@ static bool WantsToGetUpEarly(const Character& fighter)
 
 void CommonCharacterDamaged::CheckDownRecoverTimer(Character& fighter)
 {
-    const Ref<CharacterAnimationController>& animation = fighter.AnimationController;
+    auto& animation = fighter.AnimationController;
     if (animation->IsDownRecovery() && fighter.IsInvincible()) {
         const float end = TableData::GameInfoModeTable::GetFloat(GameInfoModeType::Down_Recover_Timing, 1);
         if (FloatCompare::GreaterOrEqualTo(animation->GetAnimationNormalizedTime(AnimationState::Down_Recover), end))
@@ -148,7 +148,7 @@ void CommonCharacterDamaged::CheckDownRecoverTimer(Character& fighter)
 
 void CommonCharacterDamaged::CheckLanding(Character& fighter)
 {
-    const Ref<CharacterAnimationController>& animation = fighter.AnimationController;
+    auto& animation = fighter.AnimationController;
     const bool hasLainEnough = fighter.IsStartDownTimer() && fighter.KnockDownTimer()->IsEndOfTime() &&
                                fighter.DownRecoverTimer()->IsEndOfTime();
     if (!hasLainEnough || !StateSteps::HasHitPoints(fighter) || !animation->GetBool(AnimatorFlag::Ground))
@@ -170,7 +170,7 @@ bool CommonCharacterDamaged::CheckIdle(Character& fighter)
 {
     if (Battle::IsAttackerSkillSpecialSkill(&fighter))
         return false;
-    const Ref<CharacterAnimationController>& animation = fighter.AnimationController;
+    auto& animation = fighter.AnimationController;
     if ((animation->IsIdle() || animation->IsGuard()) && fighter.IsGrounded()) {
         if (StateSteps::HasHitPoints(fighter))
             CharacterFSMSelector::Idle(fighter);
@@ -193,7 +193,7 @@ void CommonCharacterDamaged::CheckRollDodge(Character& fighter, Escape escape)
     if (isBlocked && TableData::GameInfoModeTable::GetInt(GameInfoModeType::FloatBounceRoll_IgnoreBlockDodge) != 1)
         return;
 
-    const Ref<CharacterAnimationController>& animation = fighter.AnimationController;
+    auto& animation = fighter.AnimationController;
     if (!isBlocked && animation->IsPlaying(AnimationState::Damage))
         return CheckEmergencyRoll(fighter, escape);
     if (!animation->IsPlaying({AnimationState::Float_End, AnimationState::Float_Bounce}) &&
@@ -405,7 +405,7 @@ void PlayableCharacterDead::Enter(Character& fighter)
 
 void PlayableCharacterDead::Update(Character& fighter)
 {
-    const Ref<CharacterAnimationController>& animation = fighter.AnimationController;
+    auto& animation = fighter.AnimationController;
     const bool isAtRest = fighter.IsDown() || animation->IsDead() || fighter.IsIdle();
     if (fighter.IsActivated() && isAtRest && FloatCompare::GreaterThan(animation->GetCurrentNormalizedTime(0), 1))
         OnDead(fighter);

@@ -138,7 +138,7 @@ bool PlayableCharacterRoll::OnMessage(Character& fighter, const Telegram& msg)
 
 void PlayableCharacterBackStep::Enter(Character& fighter)
 {
-    const Ref<CharacterAnimationController>& animation = fighter.AnimationController;
+    auto& animation = fighter.AnimationController;
     NetCodeDebugger_BalanceQALog::AddRollCount(fighter.entityID());
     fighter.StartRollCoolTime();
     fighter.StopRun();

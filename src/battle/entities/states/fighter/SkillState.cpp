@@ -12,7 +12,7 @@
 #include "battle/ui/input/UIActionButton.h"
 #include "core/ids/battle.h"
 
-static Skill* SkillBeingCast(const Character& fighter)
+static Skill* SkillBeingCast(Character& fighter)
 {
     Skill* skill = fighter.currentSkill();
     return skill && skill->isCasting() ? skill : nullptr;
@@ -33,7 +33,7 @@ static bool InterruptSkill(Character& fighter)
 static void AttackObstacle(Character& fighter, const Telegram& msg)
 {
     const auto* obstacle = dynamic_cast<const Actor*>(msg.data.Get());
-    const Ref<CharacterAnimationController>& animation = fighter.AnimationController;
+    auto& animation = fighter.AnimationController;
     const bool isFree = animation->IsCurrentAnimation(AnimationState::Idle_Battle) ||
                         animation->IsCurrentAnimation(AnimationState::Run);
     if (!obstacle || fighter.IsAllied(obstacle) || !isFree)

@@ -15,7 +15,7 @@
 
 void PlayableCharacterGlobal::Update(Character& fighter)
 {
-    const Ref<Movement>& movement = fighter.movement;
+    auto& movement = fighter.movement;
     fighter.AnimationController->OnLanding(FloatCompare::LessOrEqualTo(movement->velocity().y, 0) &&
                                            movement->isGrounded());
 }

@@ -245,7 +245,7 @@ void PetGallery::Update(Pet& pet)
 {
     if (pet.battle->LoseDuelMode || InGameManager::Instance()->gameEnd())
         return;
-    const Ref<PetAnimationController>& animation = pet.AnimationController;
+    auto& animation = pet.AnimationController;
     const bool hasReacted = animation->IsPlaying({AnimationState::Gallery_Win, AnimationState::Gallery_Fail}) &&
                             StateSteps::HasPlayedOut(pet);
     if (hasReacted || animation->IsPlaying(AnimationState::Idle_Battle))

@@ -1,4 +1,4 @@
-#include "battle/entities/visuals/ModelPreset.h"
+#include "battle/entities/actor/ModelPreset.h"
 
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/entities/actor/Actor.h"
@@ -74,7 +74,7 @@ SceneObject* ModelPreset::AttachPreset(Actor* target, const Preset* preset, Anim
 
 static bool HasBattleShader(const Material& material)
 {
-    return InGameManager::Instance()->FindMaterial(material.shader);
+    return InGameManager::View()->FindMaterial(material.shader);
 }
 
 void ModelPreset::SetMaterial(Transform* meshRoot, std::span<const MaterialInfo> matList)
