@@ -1,5 +1,6 @@
 // Plays every move of the content against an opponent who stands still.
 #include "battle/combat/controllers/DamageFormula.h"
+#include "core/ids/battle.h"
 #include "engine/display/Display.h"
 #include "tests/battle/support/ForceStat.h"
 #include "tests/battle/support/RandomPlayer.h"

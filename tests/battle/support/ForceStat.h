@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/entities/fighter/Character.h"
+#include "core/ids/fighters.h"
 #include "data/model/fighters/BattleStats.h"
 
 #include <gtest/gtest.h>
