@@ -4,7 +4,7 @@
 #include "assets/AssetBundleManager.h"
 #include "assets/UIView_Download.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/LogCalls.h"
 #include "platform/MarketingSDK.h"
 
 REGISTER(ResourceDownloadFlowController);
@@ -30,7 +30,7 @@ void ResourceDownloadFlowController::SetProgressValue(float fraction)
 
 void ResourceDownloadFlowController::StartDownload(std::function<void()> finished)
 {
-    NetworkManager::WEB()->Send_VSL_Funnel(VelquorFunnelType::CDNDownloadStart);
+    NetworkManager::WEB<LogCalls>()->Send_VSL_Funnel(VelquorFunnelType::CDNDownloadStart);
     MarketingSDK::SendAppEvent(MarketingSDK::Event::cdn_download_start);
     Instance()->Initialize(std::move(finished));
     Instance()->StartDownloadFull();
@@ -58,7 +58,7 @@ Routine ResourceDownloadFlowController::DownloadFull()
 
 void ResourceDownloadFlowController::OnDownloadFinished()
 {
-    NetworkManager::WEB()->Send_VSL_Funnel(VelquorFunnelType::CDNDownloadComplete);
+    NetworkManager::WEB<LogCalls>()->Send_VSL_Funnel(VelquorFunnelType::CDNDownloadComplete);
     MarketingSDK::SendAppEvent(MarketingSDK::Event::cdn_download_finished);
     if (UIManager::Instance->IsCurrentUI(eUIType::V_DownloadCDN_canvas))
         UIManager::Instance->CloseCurrentUI();

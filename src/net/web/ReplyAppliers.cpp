@@ -1,7 +1,7 @@
 #include "net/web/ReplyAppliers.h"
 
 #include "core/text/StringExts.h"
-#include "data/messages/ControllerMessages.h"
+#include "data/messages/ControllerRecords.h"
 #include "data/messages/LobbyMessages.h"
 #include "data/messages/PlayerMessages.h"
 #include "data/model/account/MyInfo.h"

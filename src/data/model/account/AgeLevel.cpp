@@ -1,7 +1,7 @@
 #include "data/model/account/AgeLevel.h"
 
 #include "core/time/DateTimeExts.h"
-#include "data/messages/PlayerMessages.h"
+#include "data/messages/CommonRecords.h"
 
 void AgeLevel::TakeAgeInfo(const api::AgeInfo& ageInfo)
 {

@@ -1,7 +1,7 @@
 #include "data/model/equipment/MysteryBoxData.h"
 
 #include "core/time/DateTimeExts.h"
-#include "data/messages/ControllerMessages.h"
+#include "data/messages/ControllerRecords.h"
 #include "data/tables/items/MysteryBoxTable.h"
 #include "net/realtime.pb.h"
 
