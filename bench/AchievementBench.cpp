@@ -1,4 +1,5 @@
 #include "app/ui/UIManager.h"
+#include "core/ids/views.h"
 #include "data/messages/CommonRecords.h"
 #include "data/model/achievements/AchievementCategoryData.h"
 #include "data/tables/events/AchievementGroupTable.h"

@@ -1,4 +1,5 @@
 #include "assets/AssetBundleDownloader.h"
+#include "core/ids/assets.h"
 #include "core/io/PathUtil.h"
 #include "engine/base/Files.h"
 #include "engine/system/Application.h"

@@ -1,5 +1,6 @@
 #include "app/ui/PopupBase.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/views.h"
 #include "data/model/equipment/ControllerItemData.h"
 #include "economy/controllers/ControllerItemAddStatModel.h"
 #include "economy/controllers/ControllerItemManager.h"

@@ -1,5 +1,7 @@
 #include "app/ui/UIManager.h"
 #include "bench/Allocations.h"
+#include "core/ids/lobby.h"
+#include "core/ids/views.h"
 #include "lobby/events/EventPageController.h"
 #include "peers/Player.h"
 #include "peers/StartTour.h"

@@ -1,4 +1,6 @@
 #include "app/ui/UIManager.h"
+#include "core/ids/shortcuts.h"
+#include "core/ids/views.h"
 #include "data/model/account/MyInfo.h"
 #include "economy/fighters/CharacterCardManager.h"
 #include "lobby/fighters/CharacterInfoShortcut.h"

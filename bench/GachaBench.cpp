@@ -1,4 +1,5 @@
 #include "app/ui/UIManager.h"
+#include "core/ids/views.h"
 #include "economy/gacha/GachaModel.h"
 #include "economy/gacha/UIView_Gacha.h"
 #include "tests/support/InstalledContent.h"

@@ -1,4 +1,6 @@
 #include "app/ui/ShortCutManager.h"
+#include "core/ids/shortcuts.h"
+#include "core/ids/views.h"
 #include "data/model/equipment/ControllerItemData.h"
 #include "data/model/equipment/ControllerJewelData.h"
 #include "economy/controllers/ControllerItemManager.h"

@@ -2,6 +2,8 @@
 #include "app/ui/ShortCutManager.h"
 #include "bench/Allocations.h"
 #include "bench/LobbySession.h"
+#include "core/ids/scenes.h"
+#include "core/ids/shortcuts.h"
 #include "data/model/rewards/ShortCutData.h"
 #include "peers/web/WebApi.h"
 #include "peers/web/WebRule.h"

@@ -1,5 +1,7 @@
 #include "app/scenes/SceneManager.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/scenes.h"
+#include "core/ids/views.h"
 #include "engine/system/Settings.h"
 #include "lobby/ranking/UIPage_UserRanking.h"
 #include "lobby/ranking/UIView_Ranking.h"

@@ -1,4 +1,5 @@
 #include "app/ui/UIManager.h"
+#include "core/ids/views.h"
 #include "economy/shop/ShopManager.h"
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"

@@ -1,4 +1,5 @@
 #include "battle/combat/managers/InGameManager.h"
+#include "core/ids/tables.h"
 #include "core/io/BinaryUtil.h"
 #include "data/tables/battle/GameInfoModeTable.h"
 #include "data/tables/fighters/SkillTable.h"

@@ -1,4 +1,5 @@
 #include "app/ui/UIManager.h"
+#include "core/ids/views.h"
 #include "tests/support/InstalledContent.h"
 
 #include <benchmark/benchmark.h>

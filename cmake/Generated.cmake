@@ -3,12 +3,18 @@ find_package(Python3 REQUIRED COMPONENTS Interpreter)
 find_package(Protobuf REQUIRED)
 set(generated ${PROJECT_BINARY_DIR}/generated)
 
+# The headers count as by-products, so that ninja looks at whether they have changed: a new member rebuilds only what
+# includes its subject.
+file(GLOB subjects CONFIGURE_DEPENDS schema/ids/*.txt)
+list(TRANSFORM subjects REPLACE ".+/(.+)\\.txt" "${generated}/core/ids/\\1.h" OUTPUT_VARIABLE subject_headers)
 add_custom_command(
-    OUTPUT ${generated}/core/ids.h ${generated}/core/ids.cpp
-    DEPENDS schema/make_ids.py schema/enums.txt
-    COMMAND Python3::Interpreter schema/make_ids.py schema/enums.txt ${generated}/core
+    OUTPUT ${generated}/core/ids.stamp
+    BYPRODUCTS ${generated}/core/ids.h ${generated}/core/ids.cpp ${subject_headers}
+    DEPENDS schema/make_ids.py ${subjects}
+    COMMAND Python3::Interpreter schema/make_ids.py schema/ids ${generated}/core
+    COMMAND ${CMAKE_COMMAND} -E touch ${generated}/core/ids.stamp
     WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
-add_custom_target(make_ids DEPENDS ${generated}/core/ids.h)
+add_custom_target(make_ids DEPENDS ${generated}/core/ids.stamp)
 add_library(ids INTERFACE)
 add_dependencies(ids make_ids)
 

@@ -5,6 +5,8 @@
 #include "battle/entities/fighter/Character.h"
 #include "battle/netcode/loop/NetCodeBase.h"
 #include "battle/netcode/loop/NetCodeManager.h"
+#include "core/ids/scenes.h"
+#include "core/ids/views.h"
 #include "data/model/match/Multi_DuelModeModel.h"
 #include "engine/math/Random.h"
 #include "engine/scene/World.h"

@@ -4,6 +4,8 @@
 #include "app/scenes/SceneManager.h"
 #include "app/ui/UIManager.h"
 #include "assets/AssetBundleManager.h"
+#include "core/ids/scenes.h"
+#include "core/ids/views.h"
 #include "engine/base/Log.h"
 #include "engine/display/Display.h"
 #include "engine/services/Http.h"

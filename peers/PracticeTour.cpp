@@ -2,6 +2,8 @@
 
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/entities/fighter/Character.h"
+#include "core/ids/scenes.h"
+#include "core/ids/views.h"
 #include "core/text/Format.h"
 #include "core/time/SyncClock.h"
 #include "data/tables/fighters/CharacterTable.h"

@@ -1,5 +1,8 @@
 #include "peers/StartTour.h"
 
+#include "core/ids/lobby.h"
+#include "core/ids/scenes.h"
+#include "core/ids/views.h"
 #include "data/tables/events/GameEntryDisplayPopupTable.h"
 #include "engine/scene/World.h"
 #include "peers/Player.h"

@@ -1,12 +1,16 @@
 #!/usr/bin/env python3
-"""Makes core/ids.h and core/ids.cpp from enums.txt: make_ids.py ENUMS FOLDER"""
+"""Makes core/ids.h, core/ids.cpp and core/ids/SUBJECT.h from the files SUBJECT.txt: make_ids.py SUBJECTS FOLDER
+
+A file that didn't change keeps its time, so that a new member rebuilds only what includes its subject."""
 import re
 import sys
 from pathlib import Path
 
-HEADER = """\
+# Precompiled, so it names the enumerations but not their members.
+NAMES = """\
 #pragma once
-// Made from schema/enums.txt. In a class that has one of these: `using TimeType = ids::Timer_TimeType;`
+// Made from schema/ids. Their members are in core/ids/SUBJECT.h.
+// In a class that has one of these: `using TimeType = ids::Timer_TimeType;`
 #include "engine/base/Fields.h"
 
 namespace ids {{
@@ -19,32 +23,46 @@ template <class E> requires IsFlags<E> constexpr E& operator|=(E& a, E b) {{ ret
 template <class E> requires IsFlags<E> constexpr E& operator&=(E& a, E b) {{ return a = a & b; }}
 template <class E> requires IsFlags<E> constexpr bool Has(E set, E flags) {{ return (set & flags) != E{{}}; }}
 
-{enums}}}
+{names}}} // namespace ids
 using namespace ids;
 """
 
-SOURCE = """\
-// Made from schema/enums.txt.
+MEMBERS = """\
+#pragma once
+// Made from schema/ids/{subject}.txt.
 #include "core/ids.h"
 
 namespace ids {{
-{names}}}
+{enums}}} // namespace ids
+"""
+
+SOURCE = """\
+// Made from schema/ids.
+{includes}
+namespace ids {{
+{names}}} // namespace ids
 """
 
 
 def read(path):
     """Yields (name, type, members, is a set of bits) of each enumeration."""
-    for block in Path(path).read_text().split("\n\n"):
+    for block in path.read_text().split("\n\n"):
         head = re.search(r"^enum ([\w:]+) : (\w+)$", block, re.MULTILINE)
         if head:
             members = re.findall(r"^  (\w+) = (-?\d+)$", block, re.MULTILINE)
+            if len({value for _, value in members}) < len(members) and "  # repeats a value" not in block:
+                sys.exit(f"{path}: two members of {head[1]} have the same value, and no comment says so")
             yield head[1].replace("::", "_"), head[2], members, "  # bit flags" in block
 
 
-def declare(name, base, members, is_flags):
-    lines = "".join(f"    {member} = {value},\n" for member, value in members)
+def name(name, base, _, is_flags):
     flags = f"template <> inline constexpr bool IsFlags<{name}> = true;\n" if is_flags else ""
-    return f"enum class {name} : {base}_t {{\n{lines}}};\nstd::span<const EnumName> NamesOf({name});\n{flags}\n"
+    return f"enum class {name} : {base}_t;\nstd::span<const EnumName> NamesOf({name});\n{flags}\n"
+
+
+def define(name, base, members, _):
+    lines = "".join(f"    {member} = {value},\n" for member, value in members)
+    return f"enum class {name} : {base}_t {{\n{lines}}};\n\n"
 
 
 def list_names(name, members):
@@ -53,12 +71,21 @@ def list_names(name, members):
             f"    static constexpr EnumName names[] = {{\n{rows}    }};\n    return names;\n}}\n")
 
 
-def main(enums, folder):
-    ids = list(read(enums))
+def write(path, text):
+    if not path.exists() or path.read_text() != text:
+        path.write_text(text)
+
+
+def main(subjects, folder):
+    subjects = {path.stem: list(read(path)) for path in sorted(Path(subjects).glob("*.txt"))}
+    ids = [each for enums in subjects.values() for each in enums]
     folder = Path(folder)
-    folder.mkdir(parents=True, exist_ok=True)
-    (folder / "ids.h").write_text(HEADER.format(enums="".join(declare(*each) for each in ids)))
-    (folder / "ids.cpp").write_text(SOURCE.format(names="".join(list_names(name, members) for name, _, members, _ in ids)))
+    (folder / "ids").mkdir(parents=True, exist_ok=True)
+    write(folder / "ids.h", NAMES.format(names="".join(name(*each) for each in ids)))
+    for subject, enums in subjects.items():
+        write(folder / f"ids/{subject}.h", MEMBERS.format(subject=subject, enums="".join(define(*each) for each in enums)))
+    write(folder / "ids.cpp", SOURCE.format(includes="".join(f'#include "core/ids/{subject}.h"\n' for subject in subjects),
+                                            names="".join(list_names(name, members) for name, _, members, _ in ids)))
 
 
 main(*sys.argv[1:])

@@ -1,4 +1,6 @@
 // The step that reads fighters/ and makes the table rows and texts of each fighter and skill.
+#include "core/ids/fighters.h"
+
 #include "core/ids.h"
 #include "peers/content/Draft.h"
 #include "peers/content/Steps.h"

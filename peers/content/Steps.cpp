@@ -1,6 +1,7 @@
 #include "peers/content/Steps.h"
 
 #include "core/ids.h"
+#include "core/ids/views.h"
 #include "core/text/StringDefine.h"
 #include "peers/content/Bundles.h"
 #include "peers/content/Draft.h"

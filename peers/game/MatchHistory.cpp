@@ -1,6 +1,7 @@
 #include "peers/game/MatchHistory.h"
 
 #include "core/ids.h"
+#include "core/ids/account.h"
 #include "data/messages/HistoryMessages.h"
 #include "peers/web/WebRule.h"
 

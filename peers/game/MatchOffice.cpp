@@ -1,5 +1,7 @@
 #include "peers/game/MatchOffice.h"
 
+#include "core/ids/goods.h"
+#include "core/ids/tables.h"
 #include "data/tables/battle/ModeProto.h"
 #include "data/tables/battle/TierProto.h"
 #include "data/tables/fighters/BattleRevisionProto.h"

@@ -1,5 +1,7 @@
 #include "peers/web/Mailbox.h"
 
+#include "core/ids/goods.h"
+#include "core/ids/lobby.h"
 #include "peers/web/Trade.h"
 
 #include <sstream>

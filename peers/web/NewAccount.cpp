@@ -1,5 +1,6 @@
 #include "peers/web/NewAccount.h"
 
+#include "core/ids/goods.h"
 #include "data/tables/Fwd.h"
 #include "data/tables/account/AccountIconFrameProto.h"
 #include "data/tables/account/AccountIconProto.h"

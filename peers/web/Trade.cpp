@@ -1,5 +1,7 @@
 #include "peers/web/Trade.h"
 
+#include "core/ids/goods.h"
+
 namespace peers {
 namespace trade {
 using core::Decimal;

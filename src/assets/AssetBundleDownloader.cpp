@@ -3,6 +3,7 @@
 #include "app/services/Util.h"
 #include "assets/ParallelFileWriter.h"
 #include "assets/ZipReader.h"
+#include "core/ids/assets.h"
 #include "core/io/BinaryUtil.h"
 #include "core/io/PathUtil.h"
 #include "engine/base/Files.h"

@@ -8,6 +8,7 @@
 #include "assets/ResourcesAssetsLoader.h"
 #include "assets/SpriteAtlasController.h"
 #include "assets/Utility.h"
+#include "core/ids/assets.h"
 #include "core/io/BinaryUtil.h"
 #include "core/io/PathUtil.h"
 #include "core/text/StringExts.h"

@@ -3,6 +3,8 @@
 #include "assets/LoadedAssetBundle.h"
 #include "assets/TransferSpeed.h"
 #include "core/ids.h"
+#include "core/ids/assets.h"
+#include "core/ids/scenes.h"
 
 #include <array>
 #include <functional>

@@ -3,6 +3,7 @@
 #include "assets/AssetBundleManager.h"
 #include "assets/ResourcesAssetsLoader.h"
 #include "assets/Utility.h"
+#include "core/ids/scenes.h"
 #include "core/io/PathUtil.h"
 #include "core/text/StringExts.h"
 #include "engine/base/Files.h"

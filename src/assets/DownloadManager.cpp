@@ -7,6 +7,7 @@
 #include "assets/AssetBundleManager.h"
 #include "assets/LoadingTipTextureLoader.h"
 #include "assets/TableUpdateManager.h"
+#include "core/ids/assets.h"
 #include "core/io/PathUtil.h"
 #include "core/scene/RoutineUtils.h"
 #include "core/text/StringFormatter.h"

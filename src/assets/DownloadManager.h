@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "core/ids/assets.h"
 #include "core/patterns/ComponentSingleton.h"
 
 #include <memory>

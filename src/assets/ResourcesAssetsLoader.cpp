@@ -6,6 +6,7 @@
 #include "app/settings/ProhibitedWordsManager.h"
 #include "assets/AssetBundleManager.h"
 #include "assets/Utility.h"
+#include "core/ids/scenes.h"
 #include "core/io/BinaryUtil.h"
 #include "core/scene/ToolsProgram.h"
 #include "core/text/StringDefine.h"

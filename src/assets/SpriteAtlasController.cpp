@@ -1,6 +1,7 @@
 #include "assets/SpriteAtlasController.h"
 
 #include "assets/AssetBundleManager.h"
+#include "core/ids/scenes.h"
 #include "core/io/PathUtil.h"
 #include "core/text/StringDefine.h"
 #include "engine/base/Reset.h"

@@ -2,6 +2,7 @@
 
 #include "app/popups/ToolsQuit.h"
 #include "assets/AssetBundleManager.h"
+#include "core/ids/net.h"
 #include "core/text/Format.h"
 #include "engine/graphics/Texture.h"
 #include "engine/ui/Image.h"

@@ -6,6 +6,7 @@
 #include "assets/AssetBundleManager.h"
 #include "assets/LoadingTipTextureLoader.h"
 #include "assets/TableUpdateManager.h"
+#include "core/ids/scenes.h"
 #include "core/io/PathUtil.h"
 #include "core/text/StringExts.h"
 #include "core/text/StringFormatter.h"

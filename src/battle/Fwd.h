@@ -1,6 +1,7 @@
 #pragma once
 // Forward declarations of the battle's classes that name each other, and the callbacks that pass between them.
 #include "core/ids.h"
+#include "core/ids/battle.h"
 #include "data/tables/Fwd.h"
 #include "engine/base/Fwd.h"
 

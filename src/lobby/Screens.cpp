@@ -1,3 +1,6 @@
+#include "core/ids/scenes.h"
+#include "core/ids/settings.h"
+#include "core/ids/views.h"
 #include "economy/controllers/Controller_ControllerItem.h"
 #include "economy/controllers/Controller_ControllerItemInfo.h"
 #include "economy/gacha/Controller_Gacha.h"

@@ -4,6 +4,7 @@
 #include "app/services/GameDefine.h"
 #include "app/ui/UIManager.h"
 #include "assets/AssetBundleManager.h"
+#include "core/ids/views.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/texts/StringTable.h"
 #include "engine/scene/Transform.h"

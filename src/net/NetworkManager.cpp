@@ -2,6 +2,7 @@
 
 #include "app/scenes/SceneManager.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/scenes.h"
 #include "core/scene/ToolsProgram.h"
 #include "core/text/StringFormatter.h"
 #include "engine/base/Reset.h"

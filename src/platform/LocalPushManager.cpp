@@ -1,6 +1,9 @@
 #include "platform/LocalPushManager.h"
 
 #include "app/settings/OptionManager.h"
+#include "core/ids/goods.h"
+#include "core/ids/settings.h"
+#include "core/ids/tables.h"
 #include "core/text/StringFormatter.h"
 #include "core/time/DateTimeExts.h"
 #include "data/model/equipment/ControllerItemData.h"

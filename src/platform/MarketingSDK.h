@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "core/ids/platform.h"
 #include "engine/scene/Component.h"
 
 // Reports the player's milestones to the marketing attribution service, and each time the program comes to the front.

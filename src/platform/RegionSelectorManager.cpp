@@ -1,6 +1,8 @@
 #include "platform/RegionSelectorManager.h"
 
 #include "app/ui/UIManager.h"
+#include "core/ids/scenes.h"
+#include "core/ids/views.h"
 #include "data/tables/system/ConfigTable.h"
 #include "engine/system/Application.h"
 #include "engine/system/Settings.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include "app/ui/Then.h"
 #include "core/ids.h"
+#include "core/ids/platform.h"
 #include "sdk/bridge/Result.h"
 #include "sdk/session/SessionRecords.h"
 

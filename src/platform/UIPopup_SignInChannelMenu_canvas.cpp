@@ -1,6 +1,7 @@
 #include "platform/UIPopup_SignInChannelMenu_canvas.h"
 
 #include "app/popups/Notice.h"
+#include "core/ids/platform.h"
 #include "platform/SNSManager.h"
 #include "platform/UIUnit_SignInChannel_canvas.h"
 

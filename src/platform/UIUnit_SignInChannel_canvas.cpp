@@ -2,6 +2,7 @@
 
 #include "app/scenes/SceneManager.h"
 #include "app/services/GameDefine.h"
+#include "core/ids/platform.h"
 #include "engine/system/Application.h"
 #include "net/Controller_NetworkError.h"
 #include "platform/SNSManager.h"

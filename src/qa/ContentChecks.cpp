@@ -1,6 +1,7 @@
 #include "qa/ContentChecks.h"
 
 #include "app/scenes/LoadManager.h"
+#include "core/ids/tables.h"
 #include "core/text/Format.h"
 #include "data/tables/fighters/CharacterTable.h"
 #include "engine/base/Files.h"

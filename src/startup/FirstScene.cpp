@@ -2,6 +2,7 @@
 
 #include "app/ui/UIManager.h"
 #include "assets/AssetBundleManager.h"
+#include "core/ids/scenes.h"
 #include "core/text/StringDefine.h"
 #include "engine/physics/Physics.h"
 #include "engine/system/Application.h"

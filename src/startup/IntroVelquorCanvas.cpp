@@ -7,6 +7,8 @@
 #include "app/sound/SoundManager.h"
 #include "app/sound/VideoHandler.h"
 #include "battle/ui/keys/KeySettingManager.h"
+#include "core/ids/net.h"
+#include "core/ids/scenes.h"
 #include "core/scene/NativeScreen.h"
 #include "core/scene/ToolsProgram.h"
 #include "core/text/Global.h"

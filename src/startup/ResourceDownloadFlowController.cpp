@@ -3,6 +3,8 @@
 #include "app/ui/UIManager.h"
 #include "assets/AssetBundleManager.h"
 #include "assets/UIView_Download.h"
+#include "core/ids/net.h"
+#include "core/ids/views.h"
 #include "net/NetworkManager.h"
 #include "net/web/calls/LogCalls.h"
 #include "platform/MarketingSDK.h"

@@ -9,6 +9,8 @@
 #include "app/sound/VideoHandler.h"
 #include "assets/AssetBundleManager.h"
 #include "assets/DownloadManager.h"
+#include "core/ids/net.h"
+#include "core/ids/scenes.h"
 #include "core/text/FontManager.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/texts/ProhibitedWordsTable.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "core/ids/scenes.h"
 #include "engine/scene/Child.h"
 #include "engine/scene/Component.h"
 #include "sdk/views/TermsOfService.h"

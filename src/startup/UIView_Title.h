@@ -1,6 +1,7 @@
 #pragma once
 #include "app/ui/UIBase.h"
 #include "core/ids.h"
+#include "core/ids/lobby.h"
 #include "engine/scene/Child.h"
 
 // The logo over the title's scenery.

@@ -5,6 +5,8 @@
 #include "app/services/GameDefine.h"
 #include "app/settings/LocalPrefsManager.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/scenes.h"
+#include "core/ids/settings.h"
 #include "core/text/StringDefine.h"
 #include "data/messages/BillingMessages.h"
 #include "data/model/account/MyInfo.h"

@@ -2,6 +2,8 @@
 #include "app/ui/UIManager.h"
 #include "app/widgets/UIUnit_Tooltip.h"
 #include "assets/AssetBundleManager.h"
+#include "core/ids/scenes.h"
+#include "core/ids/views.h"
 #include "engine/system/Input.h"
 #include "engine/ui/Text.h"
 #include "peers/content/Zip.h"

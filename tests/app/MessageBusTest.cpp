@@ -1,5 +1,6 @@
 #include "app/messages/MessageDispatcher.h"
 #include "app/messages/TelegramCenter.h"
+#include "core/ids/scenes.h"
 #include "engine/scene/SceneObject.h"
 
 #include <gtest/gtest.h>

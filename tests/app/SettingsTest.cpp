@@ -2,6 +2,7 @@
 #include "app/settings/KeyData.h"
 #include "app/settings/LanguageManager.h"
 #include "app/settings/LocalPrefsManager.h"
+#include "core/ids/controls.h"
 #include "core/text/StringFormatter.h"
 #include "core/time/DateTimeExts.h"
 #include "engine/system/Application.h"

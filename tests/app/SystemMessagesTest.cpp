@@ -2,6 +2,8 @@
 #include "app/loading/UIIndicator.h"
 #include "app/popups/UIPopup_System.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/scenes.h"
+#include "core/ids/views.h"
 #include "tests/support/InstalledContent.h"
 
 #include <gtest/gtest.h>

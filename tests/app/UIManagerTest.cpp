@@ -1,6 +1,7 @@
 #include "app/popups/UIPopup_TimeNotice.h"
 #include "app/ui/PopupBase.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/views.h"
 #include "engine/base/Log.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Transform.h"

@@ -3,6 +3,7 @@
 #include "app/widgets/UIFlowText.h"
 #include "app/widgets/UITextureLoader.h"
 #include "app/widgets/UIUnit_TypingLabel.h"
+#include "core/ids/views.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"

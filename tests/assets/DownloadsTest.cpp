@@ -8,6 +8,7 @@
 #include "assets/TableUpdateManager.h"
 #include "assets/Utility.h"
 #include "assets/ZipReader.h"
+#include "core/ids/views.h"
 #include "core/io/BinaryUtil.h"
 #include "engine/graphics/Texture.h"
 #include "net/Controller_NetworkError.h"

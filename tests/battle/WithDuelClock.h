@@ -1,4 +1,5 @@
 #pragma once
+#include "core/ids/netcode.h"
 #include "core/time/SyncClock.h"
 
 #include <gtest/gtest.h>

@@ -1,4 +1,7 @@
 #include "core/ids.h"
+#include "core/ids/assets.h"
+#include "core/ids/shortcuts.h"
+#include "core/ids/views.h"
 
 #include <gtest/gtest.h>
 

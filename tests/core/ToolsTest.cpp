@@ -1,3 +1,5 @@
+#include "core/ids/core.h"
+#include "core/ids/settings.h"
 #include "core/math/ToolsSpace.h"
 #include "core/scene/ToolsModels.h"
 #include "core/scene/ToolsProgram.h"

@@ -1,3 +1,4 @@
+#include "core/ids/goods.h"
 #include "data/tables/items/JewelLevelTable.h"
 
 #include <gtest/gtest.h>

@@ -1,3 +1,4 @@
+#include "core/ids/goods.h"
 #include "data/tables/Fwd.h"
 #include "data/tables/shop/ShopGoodsProto.h"
 

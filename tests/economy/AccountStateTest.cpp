@@ -1,4 +1,6 @@
 #include "app/settings/LocalPrefsManager.h"
+#include "core/ids/goods.h"
+#include "core/ids/net.h"
 #include "data/messages/MasteryMessages.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/fighters/CharacterCard.h"

@@ -1,3 +1,5 @@
+#include "core/ids/fighters.h"
+#include "core/ids/goods.h"
 #include "data/messages/AccountMessages.h"
 #include "data/model/equipment/ControllerItemData.h"
 #include "data/model/equipment/ControllerJewelData.h"

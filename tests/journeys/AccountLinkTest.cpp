@@ -1,4 +1,7 @@
 #include "app/settings/OptionManager.h"
+#include "core/ids/scenes.h"
+#include "core/ids/settings.h"
+#include "core/ids/views.h"
 #include "platform/PlayerWithdraw.h"
 #include "platform/SNSManager.h"
 #include "sdk/session/Session.h"

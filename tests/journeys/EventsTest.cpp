@@ -1,4 +1,7 @@
 #include "app/services/GameDefine.h"
+#include "core/ids/goods.h"
+#include "core/ids/lobby.h"
+#include "core/ids/views.h"
 #include "data/model/events/AttendanceData.h"
 #include "data/model/events/BattlePassData.h"
 #include "lobby/achievements/UIPage_EventMasteryAchievement.h"

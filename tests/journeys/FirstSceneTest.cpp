@@ -2,6 +2,8 @@
 #include "app/popups/UIPopup_TimeNotice.h"
 #include "app/scenes/SceneManager.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/scenes.h"
+#include "core/ids/views.h"
 #include "data/model/account/MyInfo.h"
 #include "engine/ui/Text.h"
 #include "modes/region/UIUnit_Region.h"

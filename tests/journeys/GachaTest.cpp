@@ -1,3 +1,6 @@
+#include "core/ids/goods.h"
+#include "core/ids/scenes.h"
+#include "core/ids/views.h"
 #include "data/model/shop/GachaData.h"
 #include "data/tables/fighters/CharacterTable.h"
 #include "economy/currency/CurrencyManager.h"

@@ -1,4 +1,6 @@
 #include "app/ui/UIManager.h"
+#include "core/ids/goods.h"
+#include "core/ids/views.h"
 #include "data/model/equipment/ControllerJewelData.h"
 #include "economy/boxes/ControllerBoxManager.h"
 #include "economy/controllers/ControllerItemManager.h"

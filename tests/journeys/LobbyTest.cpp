@@ -1,4 +1,8 @@
 #include "app/ui/UIManager.h"
+#include "core/ids/goods.h"
+#include "core/ids/lobby.h"
+#include "core/ids/scenes.h"
+#include "core/ids/views.h"
 #include "core/io/BinaryUtil.h"
 #include "core/time/DateTimeExts.h"
 #include "data/messages/LobbyMessages.h"

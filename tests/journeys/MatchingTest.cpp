@@ -1,5 +1,8 @@
 #include "app/scenes/SceneManager.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/account.h"
+#include "core/ids/scenes.h"
+#include "core/ids/views.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/match/Multi_DuelModeModel.h"
 #include "data/model/match/PenaltyManager.h"

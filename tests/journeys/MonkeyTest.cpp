@@ -1,5 +1,7 @@
 #include "app/scenes/LoadManager.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/scenes.h"
+#include "core/ids/views.h"
 #include "data/tables/texts/StringTable.h"
 #include "economy/currency/CurrencyManager.h"
 #include "engine/services/Http.h"

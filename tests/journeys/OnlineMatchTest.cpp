@@ -1,4 +1,7 @@
 #include "app/ui/UIManager.h"
+#include "core/ids/account.h"
+#include "core/ids/scenes.h"
+#include "core/ids/views.h"
 #include "data/model/events/BattlePassData.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/profile/BattleHistoryData.h"

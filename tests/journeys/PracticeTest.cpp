@@ -2,6 +2,8 @@
 #include "battle/combat/controllers/CharacterBattleController.h"
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/entities/fighter/Character.h"
+#include "core/ids/scenes.h"
+#include "core/ids/views.h"
 #include "core/time/SyncClock.h"
 #include "modes/practice/CanvasPopup_PracticeMatchLobby.h"
 #include "modes/practice/UIUnit_Practice.h"

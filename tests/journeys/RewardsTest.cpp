@@ -1,4 +1,6 @@
 #include "app/popups/RewardPopupController.h"
+#include "core/ids/goods.h"
+#include "core/ids/views.h"
 #include "data/tables/items/ItemTable.h"
 #include "lobby/rewards/UIPopup_CommonRewardAlarm.h"
 #include "tests/support/Journey.h"

@@ -1,5 +1,7 @@
 #include "app/settings/ProhibitedWordsManager.h"
 #include "app/ui/ShortCutManager.h"
+#include "core/ids/shortcuts.h"
+#include "core/ids/views.h"
 #include "data/model/account/MyInfo.h"
 #include "lobby/profile/AccountTitleManager.h"
 #include "lobby/profile/UIPopup_AccountIconSelect.h"

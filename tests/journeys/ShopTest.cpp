@@ -1,6 +1,8 @@
 #include "app/scenes/SceneManager.h"
 #include "app/services/GameDefine.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/scenes.h"
+#include "core/ids/views.h"
 #include "economy/currency/CurrencyManager.h"
 #include "economy/inventory/ItemInventory.h"
 #include "economy/purchase/AgeLimitController.h"

@@ -1,5 +1,7 @@
 #include "app/services/DeeplinkManager.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/scenes.h"
+#include "core/ids/views.h"
 #include "economy/currency/CurrencyManager.h"
 #include "economy/wallet/UIPopup_ConfirmLinkWallet.h"
 #include "engine/ui/TextField.h"

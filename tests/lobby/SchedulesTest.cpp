@@ -1,3 +1,4 @@
+#include "core/ids/lobby.h"
 #include "core/time/DateTimeExts.h"
 #include "lobby/schedules/OperateScheduleJson.h"
 #include "lobby/schedules/ScheduleChecker.h"

@@ -1,4 +1,5 @@
 // Checks the data set itself: what its files name must exist.
+#include "core/ids/fighters.h"
 #include "data/tables/fighters/CharacterSkillSetTable.h"
 #include "data/tables/fighters/SkillTable.h"
 #include "peers/content/Draft.h"

@@ -1,3 +1,4 @@
+#include "core/ids/goods.h"
 #include "economy/currency/CurrencyManager.h"
 #include "economy/jewels/ControllerJewelManager.h"
 #include "peers/web/Trade.h"

@@ -1,6 +1,7 @@
 // This test has a program of its own, because it forks its clients before anything has started.
 #include "battle/netcode/commands/ByteStream.h"
 #include "battle/netcode/replay/NetCodeModel.h"
+#include "core/ids/tables.h"
 #include "data/model/match/Multi_DuelModeModel.h"
 #include "net/realtime.pb.h"
 #include "peers/ReplayWriter.h"

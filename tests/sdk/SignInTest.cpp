@@ -1,5 +1,6 @@
 #include "app/services/DeeplinkManager.h"
 #include "app/settings/LocalPrefsManager.h"
+#include "core/ids/settings.h"
 #include "data/model/account/MyInfo.h"
 #include "net/Controller_NetworkError.h"
 #include "peers/World.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include "app/scenes/SceneManager.h"
 #include "app/settings/LocalPrefsManager.h"
+#include "core/ids/views.h"
 #include "data/messages/PostMessages.h"
 #include "data/model/account/MyInfo.h"
 #include "lobby/post/PostData.h"

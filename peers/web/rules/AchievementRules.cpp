@@ -1,4 +1,5 @@
 // The rules of achievements and mastery events.
+#include "core/ids/account.h"
 #include "data/messages/AchievementMessages.h"
 #include "data/tables/Fwd.h"
 #include "data/tables/account/AccountLevelingProto.h"

@@ -1,4 +1,5 @@
 // The rule of refilling action points.
+#include "core/ids/goods.h"
 #include "data/messages/PlayerMessages.h"
 #include "data/tables/items/ItemProto.h"
 #include "data/tables/system/ConfigProto.h"

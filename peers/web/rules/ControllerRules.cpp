@@ -1,6 +1,7 @@
 // The rules of controllers: equipping, levels, stats, repair, minting, sockets and seals.
 #include "peers/web/rules/ControllerRules.h"
 
+#include "core/ids/goods.h"
 #include "data/messages/ControllerMessages.h"
 #include "data/messages/WalletMessages.h"
 #include "data/tables/Fwd.h"

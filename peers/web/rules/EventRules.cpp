@@ -1,4 +1,5 @@
 // The rules of attendance events and battle passes.
+#include "core/ids/goods.h"
 #include "core/text/StringExts.h"
 #include "data/messages/AttendanceMessages.h"
 #include "data/messages/PassMessages.h"

@@ -1,4 +1,5 @@
 // The rules of the wallet, of the token exchange and of the weekly exchange for black dia.
+#include "core/ids/goods.h"
 #include "data/messages/ExchangeMessages.h"
 #include "data/messages/WalletMessages.h"
 #include "data/tables/Fwd.h"

@@ -1,4 +1,5 @@
 // The rules of the gachas. They draw with the chances that the client's rate popup shows.
+#include "core/ids/goods.h"
 #include "data/messages/GachaMessages.h"
 #include "data/tables/Fwd.h"
 #include "data/tables/shop/GachaLineUpScheduleProto.h"

@@ -1,6 +1,7 @@
 // The rules of the inventory: its list, tickets, the three kinds of boxes, and the upgrade of jewels.
 #include "peers/web/rules/InventoryRules.h"
 
+#include "core/ids/goods.h"
 #include "data/messages/ControllerMessages.h"
 #include "data/messages/ItemMessages.h"
 #include "data/tables/Fwd.h"

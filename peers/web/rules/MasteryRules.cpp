@@ -1,4 +1,7 @@
 // The fighters' mastery, and the account's jewels, which it unlocks.
+#include "core/ids/account.h"
+#include "core/ids/fighters.h"
+#include "core/ids/goods.h"
 #include "data/messages/AccountMessages.h"
 #include "data/messages/MasteryMessages.h"
 #include "data/tables/fighters/AccountJewelCostProto.h"

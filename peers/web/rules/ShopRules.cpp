@@ -1,6 +1,7 @@
 // The rules of the shop: goods for a currency, goods for real money, red dia, and the age band.
 #include "peers/web/rules/ShopRules.h"
 
+#include "core/ids/goods.h"
 #include "data/messages/BillingMessages.h"
 #include "data/messages/ExchangeMessages.h"
 #include "data/messages/PlayerMessages.h"

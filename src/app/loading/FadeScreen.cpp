@@ -1,6 +1,7 @@
 #include "app/loading/FadeScreen.h"
 
 #include "app/ui/UIManager.h"
+#include "core/ids/scenes.h"
 #include "core/time/Time.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Canvas.h"

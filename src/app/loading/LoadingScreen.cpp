@@ -3,6 +3,7 @@
 #include "assets/AssetBundleManager.h"
 #include "assets/DownloadManager.h"
 #include "battle/ui/results/UIPage_InGameLoadingScreen.h"
+#include "core/ids/scenes.h"
 #include "core/scene/EngineExts.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Texture.h"

@@ -1,6 +1,7 @@
 #include "app/popups/ToolsQuit.h"
 
 #include "app/ui/UIManager.h"
+#include "core/ids/scenes.h"
 #include "core/scene/ToolsProgram.h"
 #include "core/text/StringFormatter.h"
 

@@ -1,6 +1,8 @@
 #include "app/popups/UIPopup_System.h"
 
 #include "app/ui/UIManager.h"
+#include "core/ids/scenes.h"
+#include "core/ids/views.h"
 #include "core/text/StringFormatter.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"

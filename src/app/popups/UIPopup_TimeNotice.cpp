@@ -2,6 +2,7 @@
 
 #include "app/popups/Notice.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/views.h"
 #include "core/text/StringFormatter.h"
 #include "core/text/TextTruncExt.h"
 #include "engine/system/Clock.h"

@@ -6,6 +6,8 @@
 #include "assets/AssetBundleManager.h"
 #include "assets/DownloadManager.h"
 #include "assets/Utility.h"
+#include "core/ids/scenes.h"
+#include "core/ids/views.h"
 #include "core/io/PathUtil.h"
 #include "core/text/StringExts.h"
 #include "data/tables/TableReflection.h"

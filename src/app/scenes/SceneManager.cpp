@@ -6,6 +6,8 @@
 #include "app/sound/SoundManager.h"
 #include "app/ui/UIManager.h"
 #include "assets/DownloadManager.h"
+#include "core/ids/scenes.h"
+#include "core/ids/settings.h"
 #include "engine/system/Application.h"
 
 #include <ranges>

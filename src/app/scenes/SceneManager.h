@@ -1,6 +1,8 @@
 #pragma once
 #include "app/scenes/SceneParam.h"
 #include "core/ids.h"
+#include "core/ids/scenes.h"
+#include "core/ids/settings.h"
 #include "core/patterns/ComponentSingleton.h"
 
 #include <map>

@@ -6,6 +6,7 @@
 #include "assets/AssetBundleManager.h"
 #include "assets/DownloadManager.h"
 #include "assets/ResourcesAssetsLoader.h"
+#include "core/ids/scenes.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/account/MyInfo.h"
 #include "data/tables/BaseTable.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "core/ids/scenes.h"
 #include "core/time/DateTime.h"
 #include "engine/base/Object.h"
 #include "engine/math/Math.h"

@@ -2,6 +2,7 @@
 
 #include "app/services/GameDefine.h"
 #include "app/settings/OptionManager.h"
+#include "core/ids/settings.h"
 #include "engine/services/Java.h"
 #include "engine/system/Application.h"
 

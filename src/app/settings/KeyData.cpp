@@ -2,6 +2,7 @@
 
 #include "battle/ui/keys/IKeyProfile.h"
 #include "battle/ui/keys/KeySettingManager.h"
+#include "core/ids/controls.h"
 #include "core/math/FloatCompare.h"
 #include "engine/system/Input.h"
 

@@ -4,6 +4,8 @@
 #include "app/settings/KeyData.h"
 #include "app/settings/LanguageManager.h"
 #include "app/settings/OptionManager.h"
+#include "core/ids/goods.h"
+#include "core/ids/net.h"
 #include "core/text/ToolsTexts.h"
 #include "core/time/DateTimeExts.h"
 #include "data/model/achievements/AchievementCategoryData.h"

@@ -3,6 +3,8 @@
 #include "app/settings/LanguageManager.h"
 #include "app/settings/LocalPrefsManager.h"
 #include "assets/AssetBundleManager.h"
+#include "core/ids/scenes.h"
+#include "core/ids/settings.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/TableReflection.h"

@@ -3,6 +3,7 @@
 #include "app/messages/TelegramCenter.h"
 #include "app/sound/AudioSourcePoolGroup.h"
 #include "app/sound/SoundManager.h"
+#include "core/ids/settings.h"
 #include "core/time/Time.h"
 #include "engine/audio/Audio.h"
 #include "engine/math/Random.h"

@@ -2,6 +2,7 @@
 #include "app/messages/IHandleMessage.h"
 #include "app/sound/SoundDucking.h"
 #include "core/ids.h"
+#include "core/ids/settings.h"
 #include "engine/scene/Component.h"
 
 // The components with which a template makes sound without any code.

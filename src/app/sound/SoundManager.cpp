@@ -4,6 +4,7 @@
 #include "app/settings/OptionManager.h"
 #include "app/sound/AudioSourcePoolGroup.h"
 #include "assets/AssetBundleManager.h"
+#include "core/ids/settings.h"
 #include "core/io/PathUtil.h"
 #include "core/text/StringExts.h"
 #include "core/text/ToolsTexts.h"

@@ -3,6 +3,7 @@
 #include "app/sound/RandomClip.h"
 #include "app/sound/SoundDucking.h"
 #include "core/ids.h"
+#include "core/ids/settings.h"
 #include "core/patterns/ComponentSingleton.h"
 
 #include <array>

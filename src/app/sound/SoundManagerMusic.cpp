@@ -1,5 +1,6 @@
 #include "app/scenes/SceneManager.h"
 #include "app/sound/SoundManager.h"
+#include "core/ids/scenes.h"
 #include "core/time/Time.h"
 #include "engine/audio/Audio.h"
 

@@ -2,6 +2,7 @@
 
 #include "app/settings/OptionManager.h"
 #include "assets/ResourcesAssetsLoader.h"
+#include "core/ids/settings.h"
 #include "engine/assets/Assets.h"
 #include "engine/graphics/Video.h"
 #include "engine/system/Application.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include "app/ui/Then.h"
 #include "core/ids.h"
+#include "core/ids/settings.h"
 #include "engine/base/Event.h"
 #include "engine/math/Math.h"
 #include "engine/scene/Component.h"

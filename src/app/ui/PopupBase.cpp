@@ -1,6 +1,7 @@
 #include "app/ui/PopupBase.h"
 
 #include "app/ui/UIManager.h"
+#include "core/ids/views.h"
 
 REGISTER(PopupBase);
 

@@ -8,6 +8,8 @@
 #include "app/widgets/TouchMarker.h"
 #include "app/widgets/UITextureLoader.h"
 #include "assets/AssetBundleManager.h"
+#include "core/ids/scenes.h"
+#include "core/ids/views.h"
 #include "core/io/PathUtil.h"
 #include "core/scene/EngineExts.h"
 #include "core/text/StringDefine.h"
@@ -22,6 +24,9 @@
 #include "modes/matching/MatchingController.h"
 
 REGISTER(UIManager);
+
+const size_t UIManager::TypeCount = static_cast<size_t>(eUIType::UI_COUNT_MAX);
+static_assert(UIManager::NoElement == eUIType::None);
 
 Ref<UIManager> UIManager::Instance;
 static const bool s_resetsUIManager = OnReset([] { UIManager::Instance = nullptr; });

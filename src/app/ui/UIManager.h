@@ -2,11 +2,13 @@
 #include "app/scenes/SceneParam.h"
 #include "app/ui/AppearanceContainer.h"
 #include "core/ids.h"
+#include "core/ids/scenes.h"
+#include "core/ids/settings.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Canvas.h"
 
 #include <any>
-#include <array>
+#include <deque>
 #include <functional>
 #include <span>
 #include <vector>
@@ -64,6 +66,9 @@ public:
         // Opens the system popup in any case.
         bool force = false;
     };
+
+    // Names no element: eUIType::None.
+    static constexpr eUIType NoElement{-1};
 
     // One entry of the stack.
     struct UIStack {
@@ -236,7 +241,7 @@ public:
 
     // Closes everything above `type`; does nothing when `type` isn't on the stack. With None, closes from the top until
     // no active popup is left.
-    void BringToTop(eUIType type = eUIType::None);
+    void BringToTop(eUIType type = NoElement);
 
     // The back action of the lobby's screens: closes the top of the stack if a popup is open, or else goes back a
     // scene.
@@ -250,7 +255,7 @@ public:
 
     // In that scene, closes from the top until `type` is on top or the stack is empty; with None, until no popup is
     // open. Returns false in any other scene, and closes nothing.
-    bool IsClosePopup(SceneType sceneType, eUIType type = eUIType::None);
+    bool IsClosePopup(SceneType sceneType, eUIType type = NoElement);
 
     // Returns the type on top of the stack, or None when the stack is empty.
     eUIType GetCurrentStackedUI() const;
@@ -375,7 +380,8 @@ public:
               m_textureLoader, m_cBlurEffect, m_trTouchEffectParent, m_rootGroup)
 
 private:
-    static constexpr size_t TypeCount = static_cast<size_t>(eUIType::UI_COUNT_MAX);
+    // How many members eUIType has. Its members aren't known here, so that a new popup doesn't rebuild every screen.
+    static const size_t TypeCount;
 
     template <class T>
     static Opened Untyped(std::function<void(T*)> opened)
@@ -403,10 +409,11 @@ private:
     int32_t m_collisionRefCount = 0;
 
     // The root object of each loaded element, indexed by eUIType.
-    std::array<Ref<SceneObject>, TypeCount> m_UIData;
+    std::vector<Ref<SceneObject>> m_UIData = std::vector<Ref<SceneObject>>(TypeCount);
 
-    std::array<bool, TypeCount> m_inLoading{};
-    std::array<bool, TypeCount> m_waitforOpenPopup{};
+    // Deques, because a vector of bools hands out no references.
+    std::deque<bool> m_inLoading = std::deque<bool>(TypeCount);
+    std::deque<bool> m_waitforOpenPopup = std::deque<bool>(TypeCount);
 
     std::vector<Ref<SceneObject>> m_preloadedUIsInTemplate;
     std::vector<Ref<SceneObject>> m_deleteObjects;

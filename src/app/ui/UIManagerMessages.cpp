@@ -7,6 +7,8 @@
 #include "app/scenes/SceneManager.h"
 #include "app/ui/UIManager.h"
 #include "battle/ui/results/UIPage_InGameLoadingScreen.h"
+#include "core/ids/scenes.h"
+#include "core/ids/views.h"
 #include "core/scene/EngineExts.h"
 #include "core/text/StringDefine.h"
 

@@ -1,5 +1,6 @@
 // What the UI manager carries for others: the top menu, the operator's notices and the queue of appearances.
 #include "app/ui/UIManager.h"
+#include "core/ids/views.h"
 #include "lobby/frame/TopMenu.h"
 #include "lobby/frame/UIUnit_TopMenu.h"
 #include "lobby/notices/ServerNotice.h"

@@ -6,6 +6,8 @@
 #include "app/ui/UIManager.h"
 #include "assets/AssetBundleManager.h"
 #include "battle/combat/managers/InGameManager.h"
+#include "core/ids/messages.h"
+#include "core/ids/scenes.h"
 #include "core/scene/CanvasExts.h"
 #include "core/scene/EngineExts.h"
 #include "core/text/StringDefine.h"

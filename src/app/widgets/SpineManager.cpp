@@ -2,6 +2,7 @@
 
 #include "app/widgets/RemotePicture.h"
 #include "assets/AssetBundleManager.h"
+#include "core/ids/scenes.h"
 #include "engine/system/Application.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/SkeletonGraphic.h"

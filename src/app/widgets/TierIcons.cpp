@@ -1,6 +1,7 @@
 #include "app/widgets/TierIcons.h"
 
 #include "app/widgets/UITextureLoader.h"
+#include "core/ids/account.h"
 #include "core/scene/CanvasExts.h"
 #include "core/scene/EngineExts.h"
 #include "core/text/StringDefine.h"

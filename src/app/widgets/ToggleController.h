@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "core/ids/settings.h"
 #include "engine/base/Event.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/Pointer.h"

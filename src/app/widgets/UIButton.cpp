@@ -1,6 +1,7 @@
 #include "app/widgets/UIButton.h"
 
 #include "app/sound/SoundManager.h"
+#include "core/ids/settings.h"
 
 REGISTER(UIButton);
 

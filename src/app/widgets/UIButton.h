@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "core/ids/settings.h"
 #include "engine/ui/Button.h"
 
 // A button that plays a sound when it is pressed.

@@ -1,6 +1,7 @@
 #pragma once
 #include "app/ui/UIBase.h"
 #include "core/ids.h"
+#include "core/ids/controls.h"
 
 // Marks a place onto which a card can be dropped.
 class UIDropZone : public UIBase {

@@ -3,6 +3,7 @@
 #include "app/ui/UIManager.h"
 #include "assets/AssetBundleManager.h"
 #include "assets/Utility.h"
+#include "core/ids/scenes.h"
 #include "core/text/StringExts.h"
 #include "engine/ui/Image.h"
 

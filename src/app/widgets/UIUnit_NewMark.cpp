@@ -1,6 +1,7 @@
 #include "app/widgets/UIUnit_NewMark.h"
 
 #include "app/messages/TelegramCenter.h"
+#include "core/ids/messages.h"
 #include "core/scene/EngineExts.h"
 #include "engine/scene/SceneObject.h"
 #include "lobby/frame/NewMarkManager.h"

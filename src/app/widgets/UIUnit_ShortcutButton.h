@@ -14,7 +14,7 @@ public:
 private:
     void OnClickShortcut();
 
-    ShortCutType m_shortcutType = ShortCutType::None;
+    ShortCutType m_shortcutType{};
     int32_t m_shortcutSubIndex = 0;
     FIELDS_OF(UIUnit_ShortcutButton, UIBase, m_shortcutType, m_shortcutSubIndex)
     METHODS(UIUnit_ShortcutButton, OnClickShortcut)

@@ -7,6 +7,7 @@
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/fighter/Pet.h"
 #include "battle/ui/input/UIActionButton.h"
+#include "core/ids/battle.h"
 #include "core/math/FloatCompare.h"
 #include "engine/graphics/Camera.h"
 #include "engine/physics/Physics.h"

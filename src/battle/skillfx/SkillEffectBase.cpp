@@ -4,6 +4,7 @@
 #include "battle/entities/actor/Actor.h"
 #include "battle/entities/animation/AnimationEffect.h"
 #include "battle/skillfx/director/SkillEffectPatchData.h"
+#include "core/ids/battle.h"
 #include "core/math/FloatCompare.h"
 
 REGISTER(SkillEffectBase);

@@ -1,5 +1,7 @@
 #pragma once
 #include "core/ids.h"
+#include "core/ids/battle.h"
+#include "core/ids/messages.h"
 #include "core/text/ToolsIds.h"
 
 namespace Ombrine {

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/diagnostics/AuthoringAttributes.h"
+#include "core/ids/core.h"
 #include "engine/scene/Component.h"
 
 #include <unordered_map>

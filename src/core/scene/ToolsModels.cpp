@@ -1,5 +1,6 @@
 #include "core/scene/ToolsModels.h"
 
+#include "core/ids/scenes.h"
 #include "core/scene/ForEachBelow.h"
 #include "core/text/StringExts.h"
 #include "engine/base/Log.h"

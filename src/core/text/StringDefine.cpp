@@ -1,5 +1,9 @@
 #include "core/text/StringDefine.h"
 
+#include "core/ids/account.h"
+#include "core/ids/controls.h"
+#include "core/ids/goods.h"
+#include "core/ids/settings.h"
 #include "core/text/StringFormatter.h"
 #include "engine/system/Input.h"
 

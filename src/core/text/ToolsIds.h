@@ -1,5 +1,7 @@
 #pragma once
 #include "core/ids.h"
+#include "core/ids/battle.h"
+#include "core/ids/fighters.h"
 
 #include <string_view>
 

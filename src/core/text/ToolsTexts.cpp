@@ -1,5 +1,6 @@
 #include "core/text/ToolsTexts.h"
 
+#include "core/ids/settings.h"
 #include "core/text/Format.h"
 #include "core/text/Global.h"
 #include "core/text/StringExts.h"

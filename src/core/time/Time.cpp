@@ -1,5 +1,6 @@
 #include "core/time/Time.h"
 
+#include "core/ids/netcode.h"
 #include "core/time/SyncClock.h"
 #include "engine/system/Application.h"
 

@@ -4,6 +4,8 @@
 #include "app/settings/LanguageManager.h"
 #include "app/ui/UIManager.h"
 #include "assets/DownloadManager.h"
+#include "core/ids/scenes.h"
+#include "core/ids/tables.h"
 #include "core/text/Format.h"
 #include "data/tables/BaseTable.h"
 #include "data/tables/TableReflection.h"

@@ -3,6 +3,7 @@
 #include "app/popups/Notice.h"
 #include "app/popups/UIPopup_System.h"
 #include "app/widgets/UIUnit_RemainTime.h"
+#include "core/ids/scenes.h"
 #include "core/text/StringFormatter.h"
 #include "data/messages/ControllerMessages.h"
 #include "data/model/equipment/ControllerBoxData.h"

@@ -2,6 +2,7 @@
 
 #include "app/widgets/ColorChanger.h"
 #include "app/widgets/UITextureLoader.h"
+#include "core/ids/goods.h"
 #include "core/text/StringFormatter.h"
 #include "core/time/DateTimeExts.h"
 #include "data/model/equipment/MysteryBoxData.h"

@@ -3,6 +3,7 @@
 #include "app/widgets/ColorChanger.h"
 #include "app/widgets/UITextureLoader.h"
 #include "app/widgets/UIUnit_RemainTime.h"
+#include "core/ids/goods.h"
 #include "data/model/equipment/MysteryBoxData.h"
 #include "economy/boxes/MysteryBoxPrice.h"
 #include "economy/controllers/Equipment.h"

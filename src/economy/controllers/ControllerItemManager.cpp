@@ -1,6 +1,7 @@
 #include "economy/controllers/ControllerItemManager.h"
 
 #include "app/settings/LocalPrefsManager.h"
+#include "core/ids/goods.h"
 #include "core/time/DateTimeExts.h"
 #include "core/time/Time.h"
 #include "data/model/equipment/ControllerItemData.h"

@@ -1,6 +1,7 @@
 #include "economy/controllers/ControllerItemShortcut.h"
 
 #include "app/scenes/SceneManager.h"
+#include "core/ids/scenes.h"
 
 void ControllerItemShortcut::ShortCut(const GameData::ShortCutData&)
 {

@@ -2,6 +2,8 @@
 
 #include "app/ui/PopupBase.h"
 #include "app/ui/ShortCutManager.h"
+#include "core/ids/goods.h"
+#include "core/ids/shortcuts.h"
 #include "data/messages/ControllerMessages.h"
 #include "data/model/equipment/ControllerItemData.h"
 #include "data/model/equipment/MysteryBoxData.h"

@@ -3,6 +3,8 @@
 #include "app/popups/Notice.h"
 #include "app/sound/SoundManager.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/scenes.h"
+#include "core/ids/views.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/equipment/ControllerItemData.h"
 #include "economy/controllers/ControllerItemManager.h"

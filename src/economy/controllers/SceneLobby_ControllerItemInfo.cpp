@@ -1,6 +1,8 @@
 #include "economy/controllers/SceneLobby_ControllerItemInfo.h"
 
 #include "app/scenes/SceneManager.h"
+#include "core/ids/scenes.h"
+#include "core/ids/settings.h"
 
 void SceneLobby_ControllerItemInfo::Open(int64_t assetId)
 {

@@ -1,6 +1,7 @@
 #include "economy/controllers/UIPopup_ControllerItemRepair.h"
 
 #include "app/popups/Notice.h"
+#include "core/ids/goods.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/equipment/ControllerItemData.h"

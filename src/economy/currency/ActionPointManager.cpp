@@ -2,6 +2,8 @@
 
 #include "app/scenes/SceneManager.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/goods.h"
+#include "core/ids/views.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/goods/Item.h"

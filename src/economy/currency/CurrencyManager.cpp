@@ -1,5 +1,6 @@
 #include "economy/currency/CurrencyManager.h"
 
+#include "core/ids/goods.h"
 #include "core/text/StringDefine.h"
 #include "core/time/DateTimeExts.h"
 #include "data/model/goods/Goods.h"

@@ -1,5 +1,6 @@
 #include "economy/currency/CurrencyUnits.h"
 
+#include "core/ids/goods.h"
 #include "core/scene/CanvasExts.h"
 #include "core/text/StringDefine.h"
 #include "data/model/account/MyInfo.h"

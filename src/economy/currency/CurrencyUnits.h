@@ -1,5 +1,6 @@
 #pragma once
 #include "app/ui/UIBase.h"
+#include "core/ids/goods.h"
 #include "core/patterns/Singleton.h"
 #include "data/model/goods/Goods.h"
 #include "economy/currency/CurrencyManager.h"

@@ -1,6 +1,9 @@
 #include "economy/fighters/FighterMasteryManager.h"
 
 #include "app/messages/MessageDispatcher.h"
+#include "core/ids/fighters.h"
+#include "core/ids/goods.h"
+#include "core/ids/lobby.h"
 #include "data/messages/MasteryMessages.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/fighters/CharacterCard.h"

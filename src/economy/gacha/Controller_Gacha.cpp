@@ -1,6 +1,7 @@
 #include "economy/gacha/Controller_Gacha.h"
 
 #include "app/popups/Notice.h"
+#include "core/ids/goods.h"
 #include "data/messages/GachaMessages.h"
 #include "data/model/shop/GachaData.h"
 #include "economy/gacha/UIPopup_GachaLineUpSelect.h"

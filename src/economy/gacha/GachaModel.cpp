@@ -1,5 +1,6 @@
 #include "economy/gacha/GachaModel.h"
 
+#include "core/ids/goods.h"
 #include "data/model/shop/GachaData.h"
 #include "data/tables/shop/GachaMainTable.h"
 #include "data/tables/shop/GachaNormalGoodsGroupTable.h"

@@ -4,6 +4,8 @@
 #include "app/scenes/SceneManager.h"
 #include "app/sound/SoundManager.h"
 #include "battle/skillfx/cutscene/SimpleCutscene.h"
+#include "core/ids/scenes.h"
+#include "core/ids/settings.h"
 #include "economy/gacha/GachaParam.h"
 
 REGISTER(UIPopup_GachaIntro, "P_gachaIntro_canvas");

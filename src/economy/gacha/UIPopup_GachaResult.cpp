@@ -4,6 +4,8 @@
 #include "app/ui/UIManager.h"
 #include "app/widgets/RemotePicture.h"
 #include "app/widgets/TweenReset.h"
+#include "core/ids/settings.h"
+#include "core/ids/views.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/mastery/FighterMasteryData.h"
 #include "data/model/shop/GachaData.h"

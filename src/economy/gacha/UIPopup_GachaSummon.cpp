@@ -1,5 +1,6 @@
 #include "economy/gacha/UIPopup_GachaSummon.h"
 
+#include "core/ids/goods.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/shop/GachaData.h"
 #include "economy/currency/CurrencyUnits.h"

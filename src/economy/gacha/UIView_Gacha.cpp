@@ -1,6 +1,7 @@
 #include "economy/gacha/UIView_Gacha.h"
 
 #include "app/widgets/RemotePicture.h"
+#include "core/ids/goods.h"
 #include "data/model/shop/GachaData.h"
 #include "data/tables/items/ItemTable.h"
 #include "data/tables/shop/GachaNormalGoodsGroupTable.h"

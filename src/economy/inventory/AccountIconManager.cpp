@@ -1,5 +1,6 @@
 #include "economy/inventory/AccountIconManager.h"
 
+#include "core/ids/net.h"
 #include "data/messages/CommonRecords.h"
 
 namespace {

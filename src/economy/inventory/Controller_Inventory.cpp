@@ -1,6 +1,8 @@
 #include "economy/inventory/Controller_Inventory.h"
 
 #include "app/popups/Notice.h"
+#include "core/ids/goods.h"
+#include "core/ids/lobby.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/equipment/ControllerJewelData.h"
 #include "data/tables/items/JewelLevelTable.h"

@@ -1,5 +1,6 @@
 #include "economy/inventory/GoodsManager.h"
 
+#include "core/ids/goods.h"
 #include "data/model/account/AccountIconData.h"
 #include "data/model/account/AccountTitleData.h"
 #include "data/model/account/MyInfo.h"

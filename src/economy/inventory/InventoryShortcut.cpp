@@ -1,6 +1,8 @@
 #include "economy/inventory/InventoryShortcut.h"
 
 #include "app/scenes/SceneManager.h"
+#include "core/ids/scenes.h"
+#include "core/ids/settings.h"
 #include "data/model/rewards/ShortCutData.h"
 #include "economy/inventory/SceneLobby_Inventory.h"
 

@@ -2,6 +2,8 @@
 
 #include "app/popups/RewardPopupController.h"
 #include "app/scenes/SceneManager.h"
+#include "core/ids/goods.h"
+#include "core/ids/scenes.h"
 #include "data/model/goods/Goods.h"
 #include "data/model/goods/Item.h"
 #include "data/model/rewards/LimitItemContainer.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/collections/LimitContentsContainer.h"
 #include "core/ids.h"
+#include "core/ids/goods.h"
 #include "core/patterns/CallbackListener.h"
 #include "data/messages/CommonRecords.h"
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "app/ui/UIBase.h"
 #include "core/ids.h"
+#include "core/ids/goods.h"
 #include "engine/ui/Toggle.h"
 
 // One tab of the inventory.

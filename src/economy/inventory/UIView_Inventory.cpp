@@ -1,5 +1,6 @@
 #include "economy/inventory/UIView_Inventory.h"
 
+#include "core/ids/goods.h"
 #include "economy/inventory/InvisibleUnits.h"
 #include "economy/inventory/UIUnit_InventoryTab.h"
 

@@ -1,5 +1,7 @@
 #include "economy/jewels/AccountJewelManager.h"
 
+#include "core/ids/fighters.h"
+#include "core/ids/goods.h"
 #include "data/messages/AccountMessages.h"
 #include "data/model/equipment/AccountJewelStatData.h"
 #include "data/tables/fighters/AccountJewelLevelTable.h"

@@ -1,6 +1,7 @@
 #include "economy/jewels/JewelUpgrade.h"
 
 #include "app/widgets/UITextureLoader.h"
+#include "core/ids/goods.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/items/JewelLevelTable.h"
 #include "economy/controllers/EquipmentSlots.h"

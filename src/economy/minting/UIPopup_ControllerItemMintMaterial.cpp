@@ -2,6 +2,7 @@
 
 #include "app/popups/Notice.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/scenes.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/equipment/ControllerItemData.h"
 #include "economy/controllers/AssetList.h"

@@ -4,6 +4,8 @@
 #include "app/ui/UIManager.h"
 #include "app/widgets/ColorChanger.h"
 #include "battle/skillfx/cutscene/SimpleCutscene.h"
+#include "core/ids/goods.h"
+#include "core/ids/views.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/equipment/ControllerItemData.h"
 #include "data/tables/items/MintingCostTable.h"

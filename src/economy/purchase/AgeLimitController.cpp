@@ -1,6 +1,8 @@
 #include "economy/purchase/AgeLimitController.h"
 
 #include "app/ui/UIManager.h"
+#include "core/ids/purchase.h"
+#include "core/ids/views.h"
 #include "core/text/StringFormatter.h"
 #include "core/time/DateTimeExts.h"
 #include "data/messages/PlayerMessages.h"

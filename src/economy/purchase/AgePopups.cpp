@@ -1,5 +1,6 @@
 #include "economy/purchase/AgePopups.h"
 
+#include "core/ids/purchase.h"
 #include "economy/purchase/AgeLimitController.h"
 #include "engine/ui/Text.h"
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "app/ui/PopupBase.h"
 #include "core/ids.h"
+#include "core/ids/purchase.h"
 
 // Asks for the player's age band. It stays open after a choice, until the server has accepted that.
 class UIPopup_ShopConfirmAge : public PopupBase {

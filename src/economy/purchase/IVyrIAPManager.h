@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "core/ids/purchase.h"
 
 #include <functional>
 #include <map>

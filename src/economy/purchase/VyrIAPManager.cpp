@@ -1,6 +1,8 @@
 #include "economy/purchase/VyrIAPManager.h"
 
 #include "app/ui/UIManager.h"
+#include "core/ids/account.h"
+#include "core/ids/scenes.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
 #include "data/messages/BillingMessages.h"

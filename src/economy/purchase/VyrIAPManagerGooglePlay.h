@@ -1,4 +1,5 @@
 #pragma once
+#include "core/ids/purchase.h"
 #include "economy/purchase/IVyrIAPManager.h"
 
 #include <optional>

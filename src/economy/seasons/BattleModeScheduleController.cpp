@@ -2,6 +2,8 @@
 
 #include "app/popups/Notice.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/account.h"
+#include "core/ids/scenes.h"
 #include "core/text/StringFormatter.h"
 #include "core/time/DateTimeExts.h"
 #include "data/model/account/MyInfo.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "core/ids/account.h"
 
 // The account's ranked record of one season.
 struct SeasonInfo {

@@ -4,6 +4,8 @@
 #include "app/popups/Notice.h"
 #include "app/scenes/SceneManager.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/goods.h"
+#include "core/ids/scenes.h"
 #include "core/text/Global.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"

@@ -1,6 +1,7 @@
 #include "app/popups/Notice.h"
 #include "app/services/GameDefine.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/views.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/shop/ShopGoodsTable.h"
 #include "data/tables/shop/ShopTable.h"

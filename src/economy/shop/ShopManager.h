@@ -1,6 +1,7 @@
 #pragma once
 #include "app/ui/Then.h"
 #include "core/ids.h"
+#include "core/ids/purchase.h"
 #include "core/patterns/Singleton.h"
 #include "core/time/DateTime.h"
 #include "data/tables/Fwd.h"

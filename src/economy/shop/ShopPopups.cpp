@@ -3,6 +3,7 @@
 #include "app/popups/Notice.h"
 #include "app/ui/UIManager.h"
 #include "app/widgets/CountdownText.h"
+#include "core/ids/goods.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/account/MyInfo.h"
 #include "data/tables/system/ConfigTable.h"

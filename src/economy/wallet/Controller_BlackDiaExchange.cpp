@@ -3,6 +3,7 @@
 #include "app/messages/MessageDispatcher.h"
 #include "app/popups/Notice.h"
 #include "app/popups/UIPopup_TimeNotice.h"
+#include "core/ids/goods.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
 #include "core/time/DateTimeExts.h"

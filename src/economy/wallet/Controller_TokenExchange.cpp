@@ -3,6 +3,8 @@
 #include "app/popups/Notice.h"
 #include "app/scenes/SceneManager.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/goods.h"
+#include "core/ids/views.h"
 #include "core/text/StringFormatter.h"
 #include "data/messages/WalletMessages.h"
 #include "data/tables/items/CurrencyExchangeTable.h"

@@ -1,6 +1,7 @@
 #include "economy/wallet/ExchangePopups.h"
 
 #include "app/ui/UIManager.h"
+#include "core/ids/views.h"
 #include "economy/currency/CurrencyUnits.h"
 #include "engine/ui/Text.h"
 

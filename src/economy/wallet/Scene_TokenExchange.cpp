@@ -2,6 +2,7 @@
 
 #include "app/messages/Telegram.h"
 #include "app/scenes/SceneManager.h"
+#include "core/ids/scenes.h"
 #include "economy/wallet/Controller_LinkWallet.h"
 #include "economy/wallet/Controller_TokenExchange.h"
 #include "economy/wallet/QuilvexController.h"

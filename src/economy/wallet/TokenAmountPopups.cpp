@@ -1,5 +1,6 @@
 #include "economy/wallet/TokenAmountPopups.h"
 
+#include "core/ids/goods.h"
 #include "core/text/Global.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/items/CurrencyExchangeProto.h"

@@ -1,5 +1,6 @@
 #include "economy/wallet/UIView_TokenExchange.h"
 
+#include "core/ids/goods.h"
 #include "core/text/Format.h"
 #include "core/text/StringDefine.h"
 #include "data/tables/items/CurrencyExchangeProto.h"

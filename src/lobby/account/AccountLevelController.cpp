@@ -1,5 +1,6 @@
 #include "lobby/account/AccountLevelController.h"
 
+#include "core/ids/net.h"
 #include "data/tables/battle/RankTable.h"
 #include "lobby/account/UIPopup_AccountLevelUp.h"
 #include "net/NetworkManager.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "core/ids/lobby.h"
 #include "core/patterns/Singleton.h"
 
 // Names the terms of a reward for linking a sign-in channel. No such reward is offered, so the manager has no state.

@@ -4,6 +4,7 @@
 #include "app/scenes/SceneManager.h"
 #include "app/settings/ProhibitedWordsManager.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/goods.h"
 #include "core/text/StringFormatter.h"
 #include "data/messages/PlayerMessages.h"
 #include "data/model/account/MyInfo.h"

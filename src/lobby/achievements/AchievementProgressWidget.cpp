@@ -2,6 +2,7 @@
 
 #include "app/messages/Telegram.h"
 #include "app/widgets/UITextureLoader.h"
+#include "core/ids/account.h"
 #include "data/model/achievements/AchievementNode.h"
 
 void AchievementProgressWidget::ShowProgress(const AchievementNode& node, const std::string& icon)

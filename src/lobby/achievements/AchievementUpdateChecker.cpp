@@ -2,6 +2,9 @@
 
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/entities/fighter/Team.h"
+#include "core/ids/account.h"
+#include "core/ids/fighters.h"
+#include "core/ids/tables.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/achievements/AchievementData.h"
 #include "data/model/match/InGameData.h"

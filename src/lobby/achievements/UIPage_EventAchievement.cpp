@@ -1,5 +1,6 @@
 #include "lobby/achievements/UIPage_EventAchievement.h"
 
+#include "core/ids/account.h"
 #include "data/model/events/EventAchievementData.h"
 #include "lobby/achievements/AchievementManager.h"
 #include "lobby/achievements/AchievementRewards.h"

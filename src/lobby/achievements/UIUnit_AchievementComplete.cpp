@@ -2,6 +2,7 @@
 
 #include "app/ui/ShortCutManager.h"
 #include "app/widgets/UITextureLoader.h"
+#include "core/ids/shortcuts.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/achievements/AchievementCategoryData.h"
 

@@ -2,6 +2,7 @@
 
 #include "app/messages/Telegram.h"
 #include "app/settings/LocalPrefsManager.h"
+#include "core/ids/account.h"
 #include "lobby/achievements/AchievementManager.h"
 
 REGISTER(UIUnit_AchievementInfo);

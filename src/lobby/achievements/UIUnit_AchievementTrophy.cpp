@@ -1,6 +1,7 @@
 #include "lobby/achievements/UIUnit_AchievementTrophy.h"
 
 #include "app/messages/Telegram.h"
+#include "core/ids/account.h"
 #include "core/scene/CanvasExts.h"
 #include "core/text/StringDefine.h"
 #include "lobby/achievements/AchievementManager.h"

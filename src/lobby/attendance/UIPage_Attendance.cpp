@@ -2,6 +2,7 @@
 
 #include "app/popups/Notice.h"
 #include "app/sound/SoundManager.h"
+#include "core/ids/lobby.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
 #include "data/messages/AttendanceMessages.h"

@@ -1,6 +1,7 @@
 #include "lobby/events/EventMasteryAchievementManager.h"
 
 #include "app/scenes/SceneManager.h"
+#include "core/ids/lobby.h"
 #include "data/messages/AchievementMessages.h"
 #include "data/model/events/EventMasteryAchievementData.h"
 #include "data/tables/events/EventFighterMasteryTable.h"

@@ -1,5 +1,6 @@
 #include "lobby/events/EventPageManager.h"
 
+#include "core/ids/lobby.h"
 #include "data/model/events/AttendanceData.h"
 #include "data/model/events/BattlePassData.h"
 #include "data/tables/events/AttendanceTable.h"

@@ -1,6 +1,7 @@
 #include "lobby/events/UIPopup_EventPage.h"
 
 #include "app/popups/Notice.h"
+#include "core/ids/lobby.h"
 #include "lobby/achievements/AchievementManager.h"
 #include "lobby/achievements/UIPage_EventAchievement.h"
 #include "lobby/achievements/UIPage_EventMasteryAchievement.h"

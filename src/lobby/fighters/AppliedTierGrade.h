@@ -1,4 +1,5 @@
 #pragma once
+#include "core/ids/account.h"
 #include "economy/seasons/SeasonInfo.h"
 #include "economy/seasons/SeasonManager.h"
 

@@ -19,6 +19,8 @@
 #include "battle/netcode/loop/NetCodeManager.h"
 #include "battle/netcode/snapshots/SimulationCallBackManager.h"
 #include "battle/ui/cameras/InGameCamera.h"
+#include "core/ids/battle.h"
+#include "core/ids/scenes.h"
 #include "core/text/StringDefine.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/tables/battle/ResourceMapTable.h"

@@ -1,5 +1,6 @@
 #include "lobby/fighters/FighterInfoUnits.h"
 
+#include "core/ids/fighters.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/mastery/FighterMasteryData.h"

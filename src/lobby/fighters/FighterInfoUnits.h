@@ -1,6 +1,7 @@
 #pragma once
 #include "app/ui/UIBase.h"
 #include "core/ids.h"
+#include "core/ids/fighters.h"
 #include "data/model/fighters/Cards.h"
 #include "engine/ui/ScrollArea.h"
 #include "engine/ui/Text.h"

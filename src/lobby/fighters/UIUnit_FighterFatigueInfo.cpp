@@ -3,6 +3,7 @@
 #include "app/messages/TelegramCenter.h"
 #include "app/popups/Notice.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/lobby.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/account/MyInfo.h"
 #include "economy/fighters/FatigueUpdater.h"

@@ -4,6 +4,8 @@
 #include "app/settings/LocalPrefsManager.h"
 #include "app/sound/SoundManager.h"
 #include "battle/netcode/roles/NetCodeController_Practice.h"
+#include "core/ids/account.h"
+#include "core/ids/scenes.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/fighters/CharacterCard.h"

@@ -2,6 +2,7 @@
 
 #include "app/ui/ShortCutManager.h"
 #include "app/widgets/RemotePicture.h"
+#include "core/ids/shortcuts.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/fighters/FatigueData.h"

@@ -2,6 +2,7 @@
 
 #include "app/ui/UIManager.h"
 #include "app/widgets/RemotePicture.h"
+#include "core/ids/fighters.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/skills/SkillData.h"
 

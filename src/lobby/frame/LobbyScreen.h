@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "core/ids/settings.h"
 #include "engine/scene/SceneObject.h"
 
 #include <string_view>

@@ -1,6 +1,7 @@
 #include "lobby/frame/NewMarkManager.h"
 
 #include "app/messages/MessageDispatcher.h"
+#include "core/ids/lobby.h"
 #include "lobby/events/EventPageManager.h"
 
 void NewMarkManager::Register(NewMarkUIType type, bool value)

@@ -3,6 +3,8 @@
 #include "app/scenes/SceneManager.h"
 #include "app/widgets/CountdownText.h"
 #include "app/widgets/UIUnit_NewMark.h"
+#include "core/ids/scenes.h"
+#include "core/ids/shortcuts.h"
 #include "core/scene/CanvasExts.h"
 #include "core/text/StringFormatter.h"
 #include "core/time/DateTimeExts.h"

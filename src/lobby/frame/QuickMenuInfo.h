@@ -1,4 +1,5 @@
 #pragma once
+#include "core/ids/lobby.h"
 #include "data/model/rewards/ShortCutData.h"
 
 // A button of the quick menu, ready to be shown.

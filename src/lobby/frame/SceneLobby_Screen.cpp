@@ -6,6 +6,7 @@
 #include "app/scenes/SceneManager.h"
 #include "app/sound/SoundManager.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/settings.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/system/BgmTable.h"
 #include "data/tables/system/HelpTable.h"

@@ -1,6 +1,7 @@
 #include "lobby/frame/TopMenu.h"
 
 #include "app/ui/UIManager.h"
+#include "core/ids/views.h"
 #include "lobby/frame/UIUnit_TopMenu.h"
 #include "lobby/home/UIView_Lobby_2.h"
 

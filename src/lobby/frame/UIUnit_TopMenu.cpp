@@ -4,6 +4,8 @@
 #include "app/ui/ShortCutManager.h"
 #include "app/ui/UIManager.h"
 #include "app/widgets/UIUnit_AccountExp.h"
+#include "core/ids/scenes.h"
+#include "core/ids/shortcuts.h"
 #include "data/model/account/MyInfo.h"
 #include "economy/currency/ActionPointManager.h"
 #include "engine/scene/Transform.h"

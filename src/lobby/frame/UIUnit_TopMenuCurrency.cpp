@@ -4,6 +4,9 @@
 #include "app/settings/LocalPrefsManager.h"
 #include "app/ui/TopMenuSubject.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/goods.h"
+#include "core/ids/scenes.h"
+#include "core/ids/views.h"
 #include "economy/currency/CurrencyUnits.h"
 
 REGISTER(UIUnit_TopMenuCurrency);

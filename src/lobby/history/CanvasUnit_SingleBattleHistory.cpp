@@ -2,6 +2,7 @@
 
 #include "app/widgets/TierIcons.h"
 #include "app/widgets/UIUnit_FighterSlot.h"
+#include "core/ids/account.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Text.h"
 #include "lobby/history/UIPopup_SingleBattleHistoryDetail.h"

@@ -1,5 +1,6 @@
 #include "lobby/history/RoundInfo.h"
 
+#include "core/ids/account.h"
 #include "data/model/profile/BattleHistoryData.h"
 
 namespace round_info {

@@ -2,6 +2,7 @@
 
 #include "app/widgets/TierIcons.h"
 #include "app/widgets/UIUnit_FighterSlot.h"
+#include "core/ids/account.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/battle/ModeTable.h"
 #include "engine/scene/SceneObject.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include "app/scenes/SceneParam.h"
 #include "core/ids.h"
+#include "core/ids/lobby.h"
 #include "data/messages/MessageFwd.h"
 #include "engine/scene/Component.h"
 

@@ -2,6 +2,8 @@
 
 #include "app/scenes/SceneManager.h"
 #include "app/settings/LocalPrefsManager.h"
+#include "core/ids/lobby.h"
+#include "core/ids/scenes.h"
 #include "core/time/DateTimeExts.h"
 #include "data/tables/events/GameEntryDisplayPopupTable.h"
 #include "economy/controllers/ControllerItemManager.h"

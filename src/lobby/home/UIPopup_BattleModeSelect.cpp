@@ -4,6 +4,8 @@
 #include "app/widgets/ColorChanger.h"
 #include "app/widgets/UIButton.h"
 #include "app/widgets/UITextureLoader.h"
+#include "core/ids/settings.h"
+#include "core/ids/tables.h"
 #include "data/model/match/PenaltyManager.h"
 #include "economy/seasons/BattleModeScheduleController.h"
 #include "engine/ui/Image.h"

@@ -7,6 +7,8 @@
 #include "app/ui/UIManager.h"
 #include "app/widgets/ParentSet.h"
 #include "app/widgets/SpineManager.h"
+#include "core/ids/lobby.h"
+#include "core/ids/shortcuts.h"
 #include "core/time/DateTimeExts.h"
 #include "data/model/achievements/AchievementData.h"
 #include "data/model/achievements/AchievementGroupData.h"

@@ -1,6 +1,7 @@
 #include "lobby/jewels/AccountJewelModel.h"
 
 #include "app/settings/LocalPrefsManager.h"
+#include "core/ids/account.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/equipment/AccountJewelStatData.h"
 #include "data/tables/fighters/AccountJewelCostTable.h"

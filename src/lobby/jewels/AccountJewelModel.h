@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "core/ids/goods.h"
 #include "economy/jewels/AccountJewelManager.h"
 
 #include <optional>

@@ -1,6 +1,7 @@
 #include "lobby/jewels/AccountJewelUnits.h"
 
 #include "app/widgets/RemotePicture.h"
+#include "core/ids/account.h"
 #include "core/scene/CanvasExts.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"

@@ -2,6 +2,7 @@
 #include "app/ui/Then.h"
 #include "app/ui/UIBase.h"
 #include "app/widgets/ImageChanger.h"
+#include "core/ids/goods.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "lobby/jewels/AccountJewelModel.h"

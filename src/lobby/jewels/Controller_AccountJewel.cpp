@@ -2,6 +2,8 @@
 
 #include "app/ui/PopupBase.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/account.h"
+#include "core/ids/goods.h"
 #include "data/model/equipment/AccountJewelStatData.h"
 #include "lobby/jewels/UIPopup_AccountJewelEnchant.h"
 #include "lobby/jewels/UIView_AccountJewel.h"

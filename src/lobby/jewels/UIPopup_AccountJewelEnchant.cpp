@@ -2,6 +2,7 @@
 
 #include "app/popups/Notice.h"
 #include "app/sound/SoundManager.h"
+#include "core/ids/goods.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/equipment/AccountJewelStatData.h"
 #include "net/NetworkManager.h"

@@ -1,5 +1,6 @@
 #include "lobby/jewels/UIView_AccountJewel.h"
 
+#include "core/ids/goods.h"
 #include "core/text/StringEnum.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/equipment/AccountJewelStatData.h"

@@ -4,6 +4,8 @@
 #include "app/scenes/SceneManager.h"
 #include "app/ui/PopupBase.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/scenes.h"
+#include "core/ids/settings.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/mastery/FighterMasteryData.h"

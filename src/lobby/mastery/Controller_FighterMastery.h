@@ -1,6 +1,7 @@
 #pragma once
 #include "app/scenes/ScreenController.h"
 #include "core/ids.h"
+#include "core/ids/account.h"
 #include "data/model/fighters/Cards.h"
 
 class UIView_FighterMastery;

@@ -3,6 +3,7 @@
 #include "app/messages/Telegram.h"
 #include "app/ui/PopupBase.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/fighters.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/mastery/FighterMasteryData.h"
 #include "data/model/mastery/FighterMasteryStatData.h"

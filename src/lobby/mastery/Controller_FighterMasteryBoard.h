@@ -1,6 +1,8 @@
 #pragma once
 #include "app/scenes/ScreenController.h"
 #include "core/ids.h"
+#include "core/ids/account.h"
+#include "core/ids/fighters.h"
 #include "data/model/fighters/Cards.h"
 
 #include <memory>

@@ -1,6 +1,7 @@
 #include "lobby/mastery/UIPopup_FighterMasteryOpenNoti.h"
 
 #include "app/ui/ShortCutManager.h"
+#include "core/ids/shortcuts.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/mastery/FighterMasteryData.h"

@@ -3,6 +3,7 @@
 #include "app/messages/MessageDispatcher.h"
 #include "app/ui/ShortCutManager.h"
 #include "app/widgets/TierIcons.h"
+#include "core/ids/shortcuts.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/fighters/CharacterCard.h"

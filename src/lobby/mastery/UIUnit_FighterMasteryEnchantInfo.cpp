@@ -1,6 +1,7 @@
 #include "lobby/mastery/UIUnit_FighterMasteryEnchantInfo.h"
 
 #include "app/messages/MessageDispatcher.h"
+#include "core/ids/fighters.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/goods/Goods.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include "app/ui/UIBase.h"
 #include "core/ids.h"
+#include "core/ids/fighters.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 

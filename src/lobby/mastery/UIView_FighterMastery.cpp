@@ -2,6 +2,7 @@
 
 #include "app/messages/MessageDispatcher.h"
 #include "app/widgets/RemotePicture.h"
+#include "core/ids/fighters.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/mastery/FighterMasteryData.h"
 

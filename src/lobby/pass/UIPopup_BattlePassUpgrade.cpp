@@ -1,6 +1,7 @@
 #include "lobby/pass/UIPopup_BattlePassUpgrade.h"
 
 #include "app/ui/UIManager.h"
+#include "core/ids/scenes.h"
 #include "core/text/StringFormatter.h"
 #include "core/time/DateTimeExts.h"
 #include "data/tables/events/PassRewardGroupTable.h"

@@ -4,6 +4,8 @@
 #include "app/popups/RewardPopupController.h"
 #include "app/scenes/SceneManager.h"
 #include "app/ui/PopupBase.h"
+#include "core/ids/lobby.h"
+#include "core/ids/scenes.h"
 #include "data/model/goods/Goods.h"
 #include "data/tables/system/ConfigTable.h"
 #include "economy/currency/CurrencyManager.h"

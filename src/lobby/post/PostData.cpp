@@ -1,5 +1,7 @@
 #include "lobby/post/PostData.h"
 
+#include "core/ids/goods.h"
+#include "core/ids/lobby.h"
 #include "core/text/StringFormatter.h"
 #include "core/time/DateTimeExts.h"
 #include "data/messages/PostMessages.h"

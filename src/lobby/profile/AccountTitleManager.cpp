@@ -1,6 +1,7 @@
 #include "lobby/profile/AccountTitleManager.h"
 
 #include "app/ui/UIManager.h"
+#include "core/ids/net.h"
 #include "data/messages/AccountMessages.h"
 #include "data/model/account/AccountTitleData.h"
 #include "data/tables/account/AccountTitleBGTable.h"

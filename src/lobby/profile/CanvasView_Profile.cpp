@@ -1,6 +1,7 @@
 #include "lobby/profile/CanvasView_Profile.h"
 
 #include "app/widgets/SpineManager.h"
+#include "core/ids/lobby.h"
 #include "data/model/cosmetics/LobbyCosmetics.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Toggle.h"

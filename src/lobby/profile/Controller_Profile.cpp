@@ -1,5 +1,7 @@
 #include "lobby/profile/Controller_Profile.h"
 
+#include "core/ids/lobby.h"
+#include "core/ids/tables.h"
 #include "data/messages/PlayerMessages.h"
 #include "data/tables/battle/ModeTable.h"
 #include "data/tables/system/ConfigTable.h"

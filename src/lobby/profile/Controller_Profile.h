@@ -1,5 +1,6 @@
 #pragma once
 #include "app/scenes/ScreenController.h"
+#include "core/ids/lobby.h"
 #include "data/model/profile/BattleHistoryData.h"
 #include "data/model/profile/ProfileData.h"
 #include "net/web/WebCall.h"

@@ -1,5 +1,6 @@
 #include "lobby/profile/LobbyFighterManager.h"
 
+#include "core/ids/goods.h"
 #include "data/messages/CommonRecords.h"
 #include "data/tables/account/LobbyBGMTable.h"
 #include "data/tables/account/LobbyFighterBGTable.h"

@@ -1,6 +1,7 @@
 #include "lobby/profile/ProfileSeasons.h"
 
 #include "app/widgets/TierIcons.h"
+#include "core/ids/account.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/battle/TierTable.h"
 #include "engine/scene/SceneObject.h"

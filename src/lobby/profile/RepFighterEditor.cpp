@@ -1,6 +1,8 @@
 #include "lobby/profile/RepFighterEditor.h"
 
 #include "app/sound/SoundManager.h"
+#include "core/ids/goods.h"
+#include "core/ids/lobby.h"
 #include "data/messages/PlayerMessages.h"
 #include "lobby/profile/CanvasView_Profile.h"
 #include "lobby/profile/UIPage_SelectRepFighter.h"

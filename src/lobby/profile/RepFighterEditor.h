@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "core/ids/lobby.h"
 #include "engine/scene/Component.h"
 #include "lobby/profile/LobbyFighterManager.h"
 #include "net/web/WebCall.h"

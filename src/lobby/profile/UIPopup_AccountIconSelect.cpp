@@ -1,6 +1,7 @@
 #include "lobby/profile/UIPopup_AccountIconSelect.h"
 
 #include "app/widgets/RemotePicture.h"
+#include "core/ids/lobby.h"
 #include "data/model/account/MyInfo.h"
 #include "data/tables/account/AccountIconFrameTable.h"
 #include "data/tables/account/AccountIconTable.h"

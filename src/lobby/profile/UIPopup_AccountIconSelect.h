@@ -1,5 +1,6 @@
 #pragma once
 #include "app/ui/PopupBase.h"
+#include "core/ids/lobby.h"
 #include "data/model/profile/AccountIconViewData.h"
 #include "engine/ui/GridCell.h"
 #include "lobby/profile/UIUnit_AccountIcon.h"

@@ -1,6 +1,7 @@
 #include "lobby/profile/UIUnit_AccountIcon.h"
 
 #include "app/widgets/RemotePicture.h"
+#include "core/ids/lobby.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/profile/AccountIconViewData.h"
 #include "engine/ui/Image.h"

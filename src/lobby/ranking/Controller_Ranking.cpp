@@ -2,6 +2,7 @@
 
 #include "app/scenes/SceneManager.h"
 #include "app/ui/PopupBase.h"
+#include "core/ids/scenes.h"
 #include "data/tables/battle/TierTable.h"
 #include "economy/seasons/SeasonManager.h"
 #include "lobby/ranking/UIPage_UserRanking.h"

@@ -1,6 +1,8 @@
 #include "lobby/rewards/CanvasPopup_CommonReward.h"
 
 #include "app/ui/UIManager.h"
+#include "core/ids/goods.h"
+#include "core/ids/views.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Text.h"
 

@@ -2,6 +2,7 @@
 
 #include "app/sound/SoundManager.h"
 #include "app/widgets/RemotePicture.h"
+#include "core/ids/goods.h"
 #include "core/scene/CanvasExts.h"
 #include "core/scene/EngineExts.h"
 #include "core/text/Format.h"

@@ -1,5 +1,6 @@
 #include "lobby/rewards/UIPopup_CommonRewardAlarm.h"
 
+#include "core/ids/goods.h"
 #include "core/scene/CanvasExts.h"
 #include "core/text/StringFormatter.h"
 #include "engine/scene/SceneObject.h"

@@ -1,6 +1,7 @@
 #include "lobby/schedules/OpsRepository.h"
 
 #include "app/messages/MessageDispatcher.h"
+#include "core/ids/lobby.h"
 #include "lobby/schedules/ScheduleChecker.h"
 
 #include <algorithm>

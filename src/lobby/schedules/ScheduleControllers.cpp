@@ -1,5 +1,6 @@
 #include "lobby/schedules/ScheduleControllers.h"
 
+#include "core/ids/lobby.h"
 #include "lobby/schedules/ScheduleChecker.h"
 
 #include <algorithm>

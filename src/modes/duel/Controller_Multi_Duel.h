@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/Fwd.h"
+#include "core/ids/netcode.h"
 #include "core/math/Fixed64.h"
 #include "data/model/match/Multi_DuelModeModel.h"
 #include "engine/scene/Routine.h"

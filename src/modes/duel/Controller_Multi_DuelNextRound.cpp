@@ -12,6 +12,8 @@
 #include "battle/ui/cameras/InGameCameraVS.h"
 #include "battle/ui/hud/UIUnit_BattleCharInfo.h"
 #include "battle/ui/hud/UIView_DuelInterface.h"
+#include "core/ids/account.h"
+#include "core/ids/battle.h"
 #include "core/presentation/follow/TransformFollower.h"
 #include "core/scene/EngineExts.h"
 #include "data/model/account/MyInfo.h"

@@ -1,6 +1,7 @@
 #pragma once
 // The duel's only way to the game server. The local sockets answer in the server's place, so that replays and practice
 // take the same road as a match.
+#include "core/ids/net.h"
 #include "net/realtime/RealtimeFwd.h"
 
 #include <memory>

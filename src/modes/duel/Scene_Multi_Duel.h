@@ -1,5 +1,7 @@
 #pragma once
 #include "app/scenes/SceneBase.h"
+#include "core/ids/net.h"
+#include "core/ids/netcode.h"
 #include "net/realtime/RealtimeFwd.h"
 
 #include <functional>

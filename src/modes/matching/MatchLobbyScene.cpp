@@ -5,6 +5,8 @@
 #include "app/scenes/SceneManager.h"
 #include "app/ui/UIManager.h"
 #include "battle/combat/managers/CharacterManager.h"
+#include "core/ids/scenes.h"
+#include "core/ids/views.h"
 #include "core/text/StringDefine.h"
 #include "data/model/account/MyInfo.h"
 #include "modes/matching/MatchLobbyController.h"

@@ -2,6 +2,7 @@
 
 #include "app/popups/Notice.h"
 #include "app/sound/SoundManager.h"
+#include "core/ids/settings.h"
 #include "core/text/StringFormatter.h"
 #include "core/time/Time.h"
 #include "economy/controllers/ControllerItemManager.h"

@@ -5,6 +5,8 @@
 #include "app/sound/SoundManager.h"
 #include "app/ui/PopupBase.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/account.h"
+#include "core/ids/settings.h"
 #include "core/time/Time.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/account/OtherInfo.h"

@@ -1,6 +1,8 @@
 #include "modes/single/Scene_SingleMatchLobby.h"
 
 #include "app/scenes/SceneFactory.h"
+#include "core/ids/scenes.h"
+#include "core/ids/views.h"
 #include "modes/single/Controller_SingleMatchLobby.h"
 
 static const bool s_registersSingleMatchLobby =

@@ -1,5 +1,7 @@
 #pragma once
 #include "app/ui/UIBase.h"
+#include "core/ids/account.h"
+#include "core/ids/lobby.h"
 #include "data/model/match/MatchUserData.h"
 #include "engine/scene/Child.h"
 

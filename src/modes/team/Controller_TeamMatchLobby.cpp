@@ -2,6 +2,9 @@
 
 #include "app/ui/PopupBase.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/account.h"
+#include "core/ids/netcode.h"
+#include "core/ids/settings.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/match/Multi_DuelModeModel.h"
 #include "data/tables/system/ConfigTable.h"

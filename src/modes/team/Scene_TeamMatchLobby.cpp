@@ -1,6 +1,8 @@
 #include "modes/team/Scene_TeamMatchLobby.h"
 
 #include "app/scenes/SceneFactory.h"
+#include "core/ids/scenes.h"
+#include "core/ids/views.h"
 #include "modes/team/Controller_TeamMatchLobby.h"
 
 static const bool s_registersTeamMatchLobby =

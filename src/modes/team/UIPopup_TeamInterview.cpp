@@ -6,6 +6,8 @@
 #include "battle/netcode/loop/NetCodeManager.h"
 #include "battle/netcode/loop/SimulationFrameAssistant.h"
 #include "battle/ui/results/UIUnit_UserInfo.h"
+#include "core/ids/account.h"
+#include "core/ids/tables.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/match/Multi_DuelModeModel.h"
 #include "data/tables/battle/WinningLogTable.h"

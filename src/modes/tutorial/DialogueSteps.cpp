@@ -1,6 +1,9 @@
 #include "modes/tutorial/DialogueSteps.h"
 
 #include "battle/ui/pad/UIView_Controller.h"
+#include "core/ids/fighters.h"
+#include "core/ids/lobby.h"
+#include "core/ids/netcode.h"
 #include "engine/ui/Canvas.h"
 #include "modes/tutorial/TutorialController.h"
 #include "modes/tutorial/TutorialDuel.h"

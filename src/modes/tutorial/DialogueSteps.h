@@ -1,6 +1,7 @@
 #pragma once
 // The steps of the tutorial in which the coach speaks. The player's input is held until they are read.
 #include "core/ids.h"
+#include "core/ids/fighters.h"
 #include "modes/tutorial/ITutorialStep.h"
 
 #include <string>

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "core/ids/lobby.h"
 
 // One step of the tutorial. The TutorialController calls Do, then Update and OnTouch until the step is done, then Done.
 class ITutorialStep {

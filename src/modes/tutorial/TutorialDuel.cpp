@@ -7,6 +7,8 @@
 #include "battle/entities/fighter/Character.h"
 #include "battle/ui/hud/UIView_DuelInterface.h"
 #include "battle/ui/pad/UIView_Controller.h"
+#include "core/ids/battle.h"
+#include "core/ids/views.h"
 #include "modes/practice/UIUnit_Practice.h"
 #include "modes/tutorial/UIPopup_Tutorial.h"
 

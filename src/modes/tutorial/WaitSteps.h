@@ -1,6 +1,7 @@
 #pragma once
 // The steps of the tutorial in which the player tries a move.
 #include "core/ids.h"
+#include "core/ids/lobby.h"
 #include "modes/tutorial/ITutorialStep.h"
 
 #include <set>

@@ -3,6 +3,7 @@
 #include "app/messages/MessageDispatcher.h"
 #include "app/scenes/SceneManager.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/scenes.h"
 #include "engine/system/Application.h"
 #include "engine/system/Clock.h"
 #include "net/Controller_NetworkError.h"

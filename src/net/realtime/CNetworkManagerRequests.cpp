@@ -6,6 +6,7 @@
 #include "battle/netcode/loop/NetCodeBase.h"
 #include "battle/netcode/loop/NetCodeManager.h"
 #include "battle/netcode/statistics/NetCodeDebugger_BalanceQALog.h"
+#include "core/ids/fighters.h"
 #include "core/math/FloatCompare.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/fighters/CharacterCard.h"

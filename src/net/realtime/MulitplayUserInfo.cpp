@@ -3,6 +3,8 @@
 #include "app/messages/MessageDispatcher.h"
 #include "app/scenes/SceneManager.h"
 #include "battle/combat/managers/InGameManager.h"
+#include "core/ids/scenes.h"
+#include "core/ids/tables.h"
 #include "data/tables/system/ConfigTable.h"
 #include "net/realtime/TCPLatency.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "core/ids/net.h"
 
 #include <cstdint>
 #include <string>

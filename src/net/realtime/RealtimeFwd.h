@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "core/ids/net.h"
 
 // The names of the real-time protocol that headers need. The generated header is heavy, so only sources include it.
 namespace TAV::C2S::Protocol {

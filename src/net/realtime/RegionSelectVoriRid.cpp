@@ -1,5 +1,6 @@
 #include "net/realtime/RegionSelectVoriRid.h"
 
+#include "core/ids/net.h"
 #include "engine/system/Clock.h"
 #include "net/realtime.pb.h"
 

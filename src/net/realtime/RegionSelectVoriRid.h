@@ -1,4 +1,5 @@
 #pragma once
+#include "core/ids/net.h"
 #include "net/realtime/transport/CVoriRidEngineService.h"
 
 namespace RegionSelector {

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "core/ids/net.h"
 #include "engine/math/Math.h"
 
 #include <array>

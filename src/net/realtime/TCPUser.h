@@ -1,4 +1,5 @@
 #pragma once
+#include "core/ids/net.h"
 #include "net/realtime/RealtimeFwd.h"
 
 #include <string>

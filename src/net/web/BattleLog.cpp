@@ -3,6 +3,8 @@
 #include "app/services/GameDefine.h"
 #include "app/settings/OptionManager.h"
 #include "battle/combat/managers/InGameManager.h"
+#include "core/ids/fighters.h"
+#include "core/ids/settings.h"
 #include "core/text/Format.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/fighters/CharacterCard.h"

@@ -2,6 +2,8 @@
 
 #include "app/scenes/SceneManager.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/scenes.h"
+#include "core/ids/views.h"
 #include "core/text/Format.h"
 #include "core/text/StringExts.h"
 #include "data/messages/MessageBase.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include "app/ui/Then.h"
 #include "core/ids.h"
+#include "core/ids/net.h"
 #include "core/io/SecureKey.h"
 #include "net/web/WebBody.h"
 #include "net/web/WebPacket.h"

@@ -1,5 +1,8 @@
 #include "net/web/ReplyAppliers.h"
 
+#include "core/ids/account.h"
+#include "core/ids/lobby.h"
+#include "core/ids/net.h"
 #include "core/text/StringExts.h"
 #include "data/messages/ControllerRecords.h"
 #include "data/messages/LobbyMessages.h"

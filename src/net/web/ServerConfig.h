@@ -1,6 +1,7 @@
 #pragma once
 #include "app/ui/Then.h"
 #include "core/ids.h"
+#include "core/ids/net.h"
 #include "engine/base/Fields.h"
 
 #include <memory>

@@ -2,6 +2,7 @@
 
 #include "app/services/GameDefine.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/scenes.h"
 #include "engine/services/Http.h"
 #include "net/NetworkManager.h"
 #include "net/web/NetworkRequest.h"

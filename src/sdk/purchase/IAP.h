@@ -1,4 +1,5 @@
 #pragma once
+#include "core/ids/sdk.h"
 #include "sdk/purchase/IAPResult.h"
 #include "sdk/purchase/IAPSku.h"
 #include "sdk/purchase/PurchaseRecords.h"

@@ -2,6 +2,7 @@
 
 #include "app/services/GameDefine.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/scenes.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringExts.h"
 #include "data/model/account/MyInfo.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/ids/sdk.h"
 #include "sdk/views/Review.h"
 #include "sdk/views/WebView.h"
 

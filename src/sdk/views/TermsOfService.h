@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "core/ids/sdk.h"
 #include "sdk/bridge/Result.h"
 
 #include <map>

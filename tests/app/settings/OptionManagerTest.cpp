@@ -2,6 +2,8 @@
 #include "app/settings/OptionManager.h"
 #include "battle/ui/keys/KeyProfiles.h"
 #include "battle/ui/keys/KeySettingManager.h"
+#include "core/ids/controls.h"
+#include "core/ids/settings.h"
 #include "data/model/account/StorageData.h"
 #include "engine/system/Input.h"
 #include "engine/system/Settings.h"

@@ -1,5 +1,6 @@
 #include "app/sound/AudioSourcePoolGroup.h"
 #include "app/sound/SoundManager.h"
+#include "core/ids/settings.h"
 #include "engine/audio/Audio.h"
 #include "engine/system/Application.h"
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "BareFighter.h"
 #include "battle/entities/animation/CharacterAnimationController.h"
+#include "core/ids/battle.h"
 
 inline AnimationClip* MakeClipOfOneSecond(std::string name)
 {

@@ -1,6 +1,8 @@
 #pragma once
 #include "battle/entities/abilities/AbilityManager.h"
 #include "battle/entities/fighter/Character.h"
+#include "core/ids/battle.h"
+#include "core/ids/fighters.h"
 #include "data/model/fighters/CharacterCard.h"
 
 // Makes a fighter with a card and 1000 hit points, but without body, skills or states. Its object stays switched off,

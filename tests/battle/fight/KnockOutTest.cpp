@@ -1,3 +1,4 @@
+#include "core/ids/fighters.h"
 #include "data/model/fighters/BattleStats.h"
 #include "tests/battle/support/RandomPlayer.h"
 

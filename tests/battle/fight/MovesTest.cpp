@@ -1,4 +1,5 @@
 // Plays every move of the content against an opponent who stands still.
+#include "core/ids/battle.h"
 #include "engine/display/Display.h"
 #include "tests/battle/support/RandomPlayer.h"
 

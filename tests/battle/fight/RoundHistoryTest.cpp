@@ -1,5 +1,6 @@
 // What lies outside the state hash, and must all the same survive a rollback or the start of another match.
 #include "battle/combat/projectiles/Projectile.h"
+#include "core/ids/battle.h"
 #include "core/pool/ObjectPoolManager.h"
 #include "tests/battle/support/RandomPlayer.h"
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/ids/battle.h"
 #include "engine/math/Random.h"
 #include "tests/battle/support/ScriptedFight.h"
 

@@ -8,6 +8,8 @@
 #include "battle/ui/hud/UIView_DuelInterface.h"
 #include "battle/ui/input/InputController.h"
 #include "battle/ui/pad/UIView_Controller.h"
+#include "core/ids/scenes.h"
+#include "core/ids/views.h"
 #include "core/time/Time.h"
 #include "engine/display/Display.h"
 #include "tests/battle/support/ScriptedFight.h"

@@ -1,3 +1,4 @@
+#include "core/ids/netcode.h"
 #include "core/pool/ObjectPool.h"
 #include "core/pool/ObjectPoolManager.h"
 #include "core/pool/ReturnToPool.h"

@@ -1,3 +1,4 @@
+#include "core/ids/core.h"
 #include "core/pool/UnscaledTimeParticle.h"
 #include "core/presentation/animation/AnimationEventKey.h"
 #include "core/presentation/animation/PlaySpineAnimationList.h"

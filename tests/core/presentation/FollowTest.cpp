@@ -1,3 +1,5 @@
+#include "core/ids/battle.h"
+#include "core/ids/scenes.h"
 #include "core/presentation/camera/GameCameras.h"
 #include "core/presentation/follow/BetweenTransformFollow.h"
 #include "core/presentation/follow/ChangePivot.h"

@@ -1,3 +1,4 @@
+#include "core/ids/core.h"
 #include "core/presentation/camera/GameCameras.h"
 #include "core/presentation/camera/PositionSyncCamera.h"
 #include "core/presentation/camera/ShakeCameraManager.h"

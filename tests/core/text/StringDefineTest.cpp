@@ -1,3 +1,8 @@
+#include "core/ids/account.h"
+#include "core/ids/controls.h"
+#include "core/ids/goods.h"
+#include "core/ids/scenes.h"
+#include "core/ids/settings.h"
 #include "core/text/NumericStringPool.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringEnum.h"

@@ -1,3 +1,4 @@
+#include "core/ids/netcode.h"
 #include "core/time/SyncClock.h"
 #include "core/time/Time.h"
 #include "core/time/TimeScaleCurveForAnimation.h"

@@ -1,5 +1,6 @@
 #include "battle/combat/stats/BattleStatsCalculator.h"
 #include "battle/combat/stats/BattleStatsData.h"
+#include "core/ids/fighters.h"
 #include "data/model/fighters/BattleStats.h"
 
 #include <gtest/gtest.h>

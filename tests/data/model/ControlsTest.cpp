@@ -1,3 +1,5 @@
+#include "core/ids/account.h"
+#include "core/ids/controls.h"
 #include "data/model/account/StorageData.h"
 #include "data/model/controls/ControlSettingStorage.h"
 #include "data/model/controls/IControlSettingable.h"

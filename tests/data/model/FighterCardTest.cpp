@@ -1,3 +1,5 @@
+#include "core/ids/account.h"
+#include "core/ids/fighters.h"
 #include "data/model/account/OtherUser.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/fighters/DataSorter.h"

@@ -1,5 +1,8 @@
 #include "battle/combat/controllers/CharacterBattleController.h"
 #include "battle/combat/skills/Skill.h"
+#include "core/ids/account.h"
+#include "core/ids/fighters.h"
+#include "core/ids/tables.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/fighters/PlayFighterInfo.h"
 #include "data/model/match/Multi_DuelModeModel.h"

@@ -1,3 +1,4 @@
+#include "core/ids/goods.h"
 #include "data/model/equipment/ControllerItemData.h"
 #include "data/model/equipment/ControllerJewelData.h"
 #include "data/model/goods/Goods.h"

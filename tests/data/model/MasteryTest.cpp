@@ -1,4 +1,7 @@
 #include "StagedWorld.h"
+#include "core/ids/account.h"
+#include "core/ids/fighters.h"
+#include "core/ids/goods.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/goods/Goods.h"

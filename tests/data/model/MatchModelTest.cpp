@@ -1,3 +1,7 @@
+#include "core/ids/account.h"
+#include "core/ids/fighters.h"
+#include "core/ids/purchase.h"
+#include "core/ids/tables.h"
 #include "data/model/account/AgeLevel.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/account/OtherInfo.h"

@@ -1,5 +1,6 @@
 #include "StagedWorld.h"
 #include "app/settings/LocalPrefsManager.h"
+#include "core/ids/account.h"
 #include "data/messages/AttendanceMessages.h"
 #include "data/messages/PassMessages.h"
 #include "data/model/account/MyInfo.h"

@@ -1,4 +1,5 @@
 #include "StagedWorld.h"
+#include "core/ids/goods.h"
 #include "data/model/shop/GachaData.h"
 #include "data/model/shop/Model_Shop.h"
 #include "data/tables/shop/GachaLineUpScheduleTable.h"

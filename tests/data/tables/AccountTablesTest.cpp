@@ -1,3 +1,5 @@
+#include "core/ids/fighters.h"
+#include "core/ids/goods.h"
 #include "data/tables/account/AccountLevelingTable.h"
 #include "data/tables/battle/ResourceMapTable.h"
 #include "data/tables/fighters/AccountJewelLevelTable.h"

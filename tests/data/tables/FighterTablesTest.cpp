@@ -1,3 +1,4 @@
+#include "core/ids/fighters.h"
 #include "data/model/fighters/ActorSoundData.h"
 #include "data/tables/fighters/CharacterEventTable.h"
 #include "data/tables/fighters/CharacterGrowthTable.h"

@@ -1,4 +1,5 @@
 #include "battle/combat/managers/InGameManager.h"
+#include "core/ids/tables.h"
 #include "data/tables/battle/GameInfoModeTable.h"
 #include "data/tables/system/ConfigTable.h"
 

@@ -1,3 +1,4 @@
+#include "core/ids/fighters.h"
 #include "data/tables/fighters/CharacterSkillSetProto.h"
 #include "data/tables/fighters/SkillDataExts.h"
 #include "data/tables/fighters/SkillTable.h"

@@ -1,5 +1,6 @@
 #include "app/scenes/LoadManager.h"
 #include "assets/DownloadManager.h"
+#include "core/ids/settings.h"
 #include "core/io/BinaryUtil.h"
 #include "data/tables/TableLoader.h"
 #include "data/tables/TableReflection.h"

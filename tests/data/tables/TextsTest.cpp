@@ -1,4 +1,5 @@
 #include "app/settings/LanguageManager.h"
+#include "core/ids/settings.h"
 #include "data/tables/events/QuestProto.h"
 #include "data/tables/fighters/CharacterTable.h"
 #include "data/tables/items/ItemProto.h"

@@ -1,5 +1,8 @@
 #include "app/services/GameDefine.h"
 #include "app/settings/LocalPrefsManager.h"
+#include "core/ids/account.h"
+#include "core/ids/fighters.h"
+#include "core/ids/lobby.h"
 #include "data/messages/CommonRecords.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/achievements/AchievementCategoryData.h"

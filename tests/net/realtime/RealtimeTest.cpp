@@ -1,4 +1,5 @@
 #include "battle/netcode/commands/NetCommandMissing.h"
+#include "core/ids/net.h"
 #include "data/model/account/MyInfo.h"
 #include "engine/system/Clock.h"
 #include "net/Controller_NetworkError.h"

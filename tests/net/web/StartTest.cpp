@@ -5,6 +5,8 @@
 #include "assets/DownloadManager.h"
 #include "assets/ResourcesAssetsLoader.h"
 #include "assets/Utility.h"
+#include "core/ids/account.h"
+#include "core/ids/settings.h"
 #include "data/model/account/StorageData.h"
 #include "data/tables/TableLoader.h"
 #include "data/tables/TableReflection.h"

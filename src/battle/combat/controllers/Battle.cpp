@@ -10,6 +10,8 @@
 #include "battle/entities/fighter/Character.h"
 #include "battle/entities/fighter/Pet.h"
 #include "battle/skillfx/linked/SkillEffectInputKeyLinkedSkill.h"
+#include "core/ids/core.h"
+#include "core/ids/fighters.h"
 #include "core/math/FloatCompare.h"
 #include "core/pool/ObjectPoolManager.h"
 #include "core/time/SyncClock.h"

@@ -1,5 +1,7 @@
 #pragma once
 #include "battle/combat/controllers/BattleMemento.h"
+#include "core/ids/battle.h"
+#include "core/ids/core.h"
 #include "engine/scene/Component.h"
 
 #include <deque>

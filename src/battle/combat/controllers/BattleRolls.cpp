@@ -8,6 +8,9 @@
 #include "battle/entities/states/fighter/CharacterFSMSelector.h"
 #include "battle/ui/hud/UIView_IngameInfoDisplay.h"
 #include "battle/ui/input/InputController.h"
+#include "core/ids/battle.h"
+#include "core/ids/tables.h"
+#include "core/ids/views.h"
 #include "core/time/Time.h"
 #include "data/tables/battle/GameInfoModeTable.h"
 

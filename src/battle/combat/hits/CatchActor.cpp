@@ -6,6 +6,7 @@
 #include "battle/combat/movement/Movement.h"
 #include "battle/entities/actor/Actor.h"
 #include "battle/entities/animation/ActorAnimationDriver.h"
+#include "core/ids/battle.h"
 #include "core/math/FloatCompare.h"
 #include "core/pool/ObjectPoolManager.h"
 #include "core/text/StringDefine.h"

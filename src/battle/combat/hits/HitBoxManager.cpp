@@ -4,6 +4,7 @@
 #include "assets/AssetBundleManager.h"
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/entities/fighter/Character.h"
+#include "core/ids/scenes.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/physics/Physics.h"

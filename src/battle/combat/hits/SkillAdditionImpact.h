@@ -1,6 +1,7 @@
 #pragma once
 #include "battle/Fwd.h"
 #include "battle/netcode/snapshots/Saved.h"
+#include "core/ids/battle.h"
 #include "engine/scene/Component.h"
 
 // What a round changes in a follow-up impact.

@@ -5,6 +5,7 @@
 #include "battle/combat/hits/CatchActor.h"
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/actor/Actor.h"
+#include "core/ids/battle.h"
 #include "core/math/FloatCompare.h"
 #include "core/scene/ToolsModels.h"
 #include "engine/physics/Physics.h"

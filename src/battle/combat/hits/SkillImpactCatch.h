@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/combat/hits/SkillImpactInfo.h"
+#include "core/ids/battle.h"
 #include "engine/animation/AnimationClip.h"
 
 // The hit volume of a grab. It takes one target in an activation, lets go at its end, and cancels its skill on a miss.

@@ -7,6 +7,7 @@
 #include "battle/combat/projectiles/Projectile.h"
 #include "battle/combat/skills/Skill.h"
 #include "battle/skillfx/linked/SkillLink.h"
+#include "core/ids/battle.h"
 #include "core/scene/ToolsModels.h"
 #include "engine/physics/Physics.h"
 

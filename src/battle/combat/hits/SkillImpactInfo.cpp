@@ -12,6 +12,8 @@
 #include "battle/entities/fighter/Character.h"
 #include "battle/entities/traits/Traits.h"
 #include "battle/skillfx/linked/SkillEffectLinkedSkill.h"
+#include "core/ids/battle.h"
+#include "core/ids/fighters.h"
 #include "core/math/ToolsSpace.h"
 #include "core/pool/ObjectPoolManager.h"
 #include "core/scene/ToolsModels.h"

@@ -3,6 +3,7 @@
 #include "battle/combat/hits/SkillImpactOverrideData.h"
 #include "battle/netcode/snapshots/FixedList.h"
 #include "battle/skillfx/SkillEffectBase.h"
+#include "core/ids/battle.h"
 #include "core/math/Fixed64.h"
 #include "engine/math/Curve.h"
 #include "engine/math/Math.h"

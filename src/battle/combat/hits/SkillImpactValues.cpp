@@ -3,6 +3,7 @@
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/actor/Actor.h"
 #include "battle/skillfx/director/SkillEffectPatchData.h"
+#include "core/ids/battle.h"
 #include "core/math/FloatCompare.h"
 #include "core/math/ToolsSpace.h"
 #include "core/time/Time.h"

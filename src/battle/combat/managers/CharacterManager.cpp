@@ -16,6 +16,7 @@
 #include "battle/entities/base/PetInitializer.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/entities/fighter/Pet.h"
+#include "core/ids/scenes.h"
 #include "data/model/account/OtherUser.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/fighters/TeamDeck.h"

@@ -15,6 +15,8 @@
 #include "battle/netcode/snapshots/SimulationCallBackManager.h"
 #include "battle/ui/input/InputController.h"
 #include "battle/ui/input/UIActionButton.h"
+#include "core/ids/settings.h"
+#include "core/ids/tables.h"
 #include "core/math/FloatCompare.h"
 #include "core/time/TimeScaler.h"
 #include "core/time/ToolsWaits.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/Fwd.h"
+#include "core/ids/tables.h"
 #include "core/patterns/ComponentSingleton.h"
 #include "engine/base/Event.h"
 #include "engine/math/Math.h"

@@ -14,6 +14,8 @@
 #include "battle/ui/hud/UIView_ProgressiveInterface.h"
 #include "battle/ui/pad/UIView_Controller.h"
 #include "battle/ui/results/UIPopup_FinaleEffect.h"
+#include "core/ids/scenes.h"
+#include "core/ids/views.h"
 #include "core/pool/ObjectPoolManager.h"
 #include "core/presentation/particles/AnimatorUpdateModeParticle.h"
 #include "data/model/account/MyInfo.h"

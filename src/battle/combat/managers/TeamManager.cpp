@@ -4,6 +4,8 @@
 #include "battle/combat/movement/CharacterMoveController.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/entities/fighter/Team.h"
+#include "core/ids/battle.h"
+#include "core/ids/core.h"
 #include "core/presentation/follow/CharacterSpawnPoint.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/fighters/TeamDeck.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include "battle/Fwd.h"
 #include "battle/combat/movement/AIMoveControllerMemento.h"
+#include "core/ids/battle.h"
 #include "data/model/fighters/EntityID.h"
 #include "engine/scene/Component.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/Fwd.h"
+#include "core/ids/battle.h"
 
 // Counts the rolls that a fighter has left, and gives them back over time.
 class RollLimit {

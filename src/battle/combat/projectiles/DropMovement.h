@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/combat/projectiles/ProjectileMovement.h"
+#include "core/ids/battle.h"
 
 // Lets an item fall, bounce and slide along walls, or carries it to a point. It runs on unscaled time.
 class DropMovement : public ProjectileMovement {

@@ -11,6 +11,8 @@
 #include "battle/netcode/snapshots/SimulationCallBackManager.h"
 #include "battle/skillfx/move/SetTargetPosition.h"
 #include "battle/skillfx/projectile/SkillEffectThrowProjectile.h"
+#include "core/ids/battle.h"
+#include "core/ids/tables.h"
 #include "core/math/FloatCompare.h"
 #include "core/pool/ObjectPoolManager.h"
 #include "core/scene/ToolsModels.h"

@@ -4,6 +4,7 @@
 #include "battle/skillfx/interface/SkillEffectEvent.h"
 #include "battle/skillfx/object/SimpleCreateTemplate.h"
 #include "battle/skillfx/projectile/SkillEffectFireProjectile.h"
+#include "core/ids/battle.h"
 
 class SkillEffectRandomSound;
 

@@ -10,6 +10,7 @@
 #include "battle/netcode/snapshots/SimulationCallBackManager.h"
 #include "battle/skillfx/interface/SoundEffects.h"
 #include "battle/skillfx/projectile/SkillEffectThrowProjectile.h"
+#include "core/ids/battle.h"
 #include "core/math/FloatCompare.h"
 #include "core/pool/ObjectPoolManager.h"
 #include "core/scene/ToolsModels.h"

@@ -3,6 +3,7 @@
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/combat/projectiles/ProjectileMovement.h"
 #include "battle/entities/fighter/Character.h"
+#include "core/ids/tables.h"
 #include "core/math/FloatCompare.h"
 #include "data/tables/battle/GameInfoModeTable.h"
 

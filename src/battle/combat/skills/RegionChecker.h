@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/Fwd.h"
+#include "core/ids/battle.h"
 #include "engine/scene/Component.h"
 
 // Limits a skill's add-on template to the release of one region.

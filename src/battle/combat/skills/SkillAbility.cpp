@@ -6,6 +6,9 @@
 #include "battle/entities/fighter/Character.h"
 #include "battle/ui/input/InputController.h"
 #include "battle/ui/pad/UIView_Controller.h"
+#include "core/ids/battle.h"
+#include "core/ids/fighters.h"
+#include "core/ids/tables.h"
 #include "core/text/StringExts.h"
 #include "data/tables/battle/GameInfoModeTable.h"
 

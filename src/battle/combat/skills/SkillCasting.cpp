@@ -19,6 +19,8 @@
 #include "battle/skillfx/director/CinemaEffects.h"
 #include "battle/skillfx/interface/SkillEffectShowUIStopGame.h"
 #include "battle/skillfx/move/SkillMove.h"
+#include "core/ids/battle.h"
+#include "core/ids/fighters.h"
 #include "core/math/FloatCompare.h"
 #include "core/text/ToolsIds.h"
 #include "core/time/SyncClock.h"

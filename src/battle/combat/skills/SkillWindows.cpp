@@ -2,6 +2,8 @@
 #include "battle/combat/controllers/Battle.h"
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/actor/Actor.h"
+#include "core/ids/battle.h"
+#include "core/ids/tables.h"
 #include "core/math/FloatCompare.h"
 #include "core/time/SyncClock.h"
 #include "data/tables/battle/GameInfoModeTable.h"

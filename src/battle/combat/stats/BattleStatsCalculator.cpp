@@ -1,5 +1,6 @@
 #include "battle/combat/stats/BattleStatsCalculator.h"
 
+#include "core/ids/fighters.h"
 #include "core/math/FloatCompare.h"
 #include "core/text/Format.h"
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/ids/fighters.h"
 #include "data/model/fighters/IBattleStatsData.h"
 
 #include <string>

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/Fwd.h"
+#include "core/ids/fighters.h"
 #include "engine/base/Object.h"
 
 #include <optional>

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/combat/timers/Timer.h"
+#include "core/ids/core.h"
 
 #include <array>
 #include <memory>

@@ -5,6 +5,7 @@
 #include "battle/combat/controllers/CharacterBattleController.h"
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/fighter/Character.h"
+#include "core/ids/battle.h"
 #include "core/math/FloatCompare.h"
 #include "core/pool/ObjectPoolManager.h"
 #include "core/time/SyncClock.h"

@@ -1,6 +1,7 @@
 #pragma once
 // The kinds of passive abilities.
 #include "battle/entities/abilities/AbilityBase.h"
+#include "core/ids/battle.h"
 
 // Adds to one of the owner's stats while it is on. Each call of Active adds, and each call of Deactive subtracts.
 class AbilityStat : public AbilityBase {

@@ -2,6 +2,7 @@
 
 #include "battle/combat/controllers/CharacterBattleController.h"
 #include "battle/entities/fighter/Character.h"
+#include "core/ids/battle.h"
 
 bool AbilityCondition::CheckCondition(const Character* actor) const
 {

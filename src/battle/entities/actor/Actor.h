@@ -6,6 +6,7 @@
 #include "battle/entities/fighter/CharacterMemento.h"
 #include "battle/entities/fighter/RollActionData.h"
 #include "battle/entities/visuals/RimController.h"
+#include "core/ids/core.h"
 
 #include <map>
 

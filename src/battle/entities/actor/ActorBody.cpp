@@ -4,6 +4,8 @@
 #include "battle/entities/fighter/Pet.h"
 #include "battle/entities/visuals/ActorNodeEffect.h"
 #include "battle/skillfx/SkillEffectBase.h"
+#include "core/ids/battle.h"
+#include "core/ids/scenes.h"
 #include "core/presentation/particles/ParticleSystemShapeMesh.h"
 #include "core/scene/EngineExts.h"
 #include "engine/graphics/Renderer.h"

@@ -5,6 +5,7 @@
 #include "battle/entities/animation/ActorAnimationDriver.h"
 #include "battle/entities/fighter/Pet.h"
 #include "battle/netcode/snapshots/SimulationCallBackManager.h"
+#include "core/ids/battle.h"
 
 float Actor::GetHitDelaySpeed(float speed)
 {

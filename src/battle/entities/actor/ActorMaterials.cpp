@@ -2,6 +2,7 @@
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/entities/fighter/Pet.h"
 #include "battle/entities/visuals/ModelPreset.h"
+#include "core/ids/scenes.h"
 #include "core/math/FloatCompare.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Renderer.h"

@@ -5,6 +5,8 @@
 #include "battle/entities/traits/Traits.h"
 #include "battle/entities/visuals/ModelPreset.h"
 #include "battle/entities/visuals/TextureVariation.h"
+#include "core/ids/battle.h"
+#include "core/ids/scenes.h"
 #include "core/scene/ToolsModels.h"
 #include "engine/animation/Animator.h"
 #include "engine/graphics/Renderer.h"

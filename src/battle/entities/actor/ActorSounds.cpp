@@ -1,6 +1,7 @@
 // The sounds of a struck body, and the actor's voices.
 #include "app/sound/SoundManager.h"
 #include "battle/entities/actor/Actor.h"
+#include "core/ids/battle.h"
 #include "core/text/StringExts.h"
 #include "data/model/fighters/ActorSoundData.h"
 #include "data/model/fighters/CharacterCard.h"

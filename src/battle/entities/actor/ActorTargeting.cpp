@@ -3,6 +3,8 @@
 #include "battle/combat/movement/SmootherVector3.h"
 #include "battle/entities/animation/ActorAnimationDriver.h"
 #include "battle/entities/fighter/Pet.h"
+#include "core/ids/battle.h"
+#include "core/ids/tables.h"
 #include "core/math/FloatCompare.h"
 #include "core/presentation/camera/GameCameras.h"
 #include "core/text/StringDefine.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "core/ids/battle.h"
 #include "engine/base/Fields.h"
 
 // The conditions that an actor is in, such as stunned or caught.

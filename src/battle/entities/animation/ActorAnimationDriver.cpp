@@ -3,6 +3,7 @@
 #include "app/messages/MessageDispatcher.h"
 #include "assets/AssetBundleManager.h"
 #include "battle/entities/fighter/Pet.h"
+#include "core/ids/battle.h"
 #include "core/math/FloatCompare.h"
 #include "core/text/ToolsIds.h"
 #include "core/time/SyncClock.h"

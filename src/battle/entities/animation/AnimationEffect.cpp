@@ -5,6 +5,7 @@
 #include "battle/entities/actor/Actor.h"
 #include "battle/entities/animation/ActorAnimationDriver.h"
 #include "battle/skillfx/SkillEffectBase.h"
+#include "core/ids/battle.h"
 #include "core/math/FloatCompare.h"
 
 REGISTER(AnimationEffect);

@@ -2,6 +2,7 @@
 #include "battle/Fwd.h"
 #include "battle/entities/animation/AnimationSpeedAuth.h"
 #include "battle/netcode/snapshots/Saved.h"
+#include "core/ids/battle.h"
 #include "engine/math/Math.h"
 #include "engine/scene/Component.h"
 

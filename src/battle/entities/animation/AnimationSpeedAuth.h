@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "core/ids/battle.h"
 #include "engine/base/Fields.h"
 
 // One override of an actor's animation speed. Whoever asked for it hands it back to end it.

@@ -1,6 +1,8 @@
 #include "battle/entities/animation/CharacterAnimationController.h"
 
 #include "battle/entities/fighter/Character.h"
+#include "core/ids/battle.h"
+#include "core/ids/tables.h"
 #include "core/math/FloatCompare.h"
 #include "data/tables/battle/GameInfoModeTable.h"
 

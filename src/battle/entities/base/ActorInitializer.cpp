@@ -5,6 +5,7 @@
 #include "battle/entities/actor/Actor.h"
 #include "battle/entities/animation/ActorAnimationDriver.h"
 #include "battle/entities/animation/AnimationEffectController.h"
+#include "core/ids/core.h"
 #include "core/scene/ToolsModels.h"
 #include "core/text/StringDefine.h"
 #include "engine/audio/Audio.h"

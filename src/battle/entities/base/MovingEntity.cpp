@@ -4,6 +4,7 @@
 #include "app/scenes/SceneManager.h"
 #include "battle/combat/movement/Movement.h"
 #include "battle/entities/traits/Traits.h"
+#include "core/ids/battle.h"
 #include "core/math/FloatCompare.h"
 #include "core/math/ToolsSpace.h"
 

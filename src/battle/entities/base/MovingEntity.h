@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/entities/base/BaseEntity.h"
+#include "core/ids/battle.h"
 #include "engine/scene/SceneObject.h"
 
 // An entity with a movement component that faces one way along the fighting line. Left looks towards +x, and Right

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/entities/actor/Actor.h"
+#include "core/ids/battle.h"
 #include "core/patterns/StateMachine.h"
 
 // A playable fighter: an actor with a card, an owner, a team and a state machine. Call SetUserInfo and SetCharacterData

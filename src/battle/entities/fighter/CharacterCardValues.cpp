@@ -1,5 +1,6 @@
 // What a fighter reads from its card. A fighter without a card gives neutral values.
 #include "battle/entities/fighter/Character.h"
+#include "core/ids/fighters.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/fighters/TeamDeck.h"
 #include "data/model/mastery/FighterMasteryIngameData.h"

@@ -2,6 +2,7 @@
 #include "battle/Fwd.h"
 #include "battle/combat/timers/TimerList.h"
 #include "battle/entities/actor/Condition.h"
+#include "core/ids/battle.h"
 #include "core/math/Fixed64.h"
 #include "engine/math/Math.h"
 

@@ -13,6 +13,7 @@
 #include "battle/entities/visuals/ActorNodeEffect.h"
 #include "battle/entities/visuals/ModelPreset.h"
 #include "battle/netcode/statistics/NetCodeDebugger_BalanceQALog.h"
+#include "core/ids/battle.h"
 #include "engine/base/Reset.h"
 
 REGISTER(Pet);

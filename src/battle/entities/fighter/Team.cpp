@@ -8,6 +8,7 @@
 #include "battle/entities/states/fighter/CharacterFSMSelector.h"
 #include "battle/entities/states/fighter/FighterStates.h"
 #include "battle/entities/states/pet/PetFSMSelector.h"
+#include "core/ids/battle.h"
 #include "core/scene/EngineExts.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/fighters/CharacterCard.h"

@@ -4,6 +4,7 @@
 #include "battle/combat/ToolsBattle.h"
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/entities/fighter/Character.h"
+#include "core/ids/battle.h"
 #include "core/math/FloatCompare.h"
 #include "engine/graphics/Renderer.h"
 

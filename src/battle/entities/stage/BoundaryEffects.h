@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/Fwd.h"
+#include "core/ids/battle.h"
 #include "engine/scene/Component.h"
 
 // A part of the stage that fades in when the player's fighter comes near a boundary. It only draws.

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/Fwd.h"
+#include "core/ids/battle.h"
 #include "core/text/ToolsIds.h"
 
 // The kinds of action button that the states treat alike.

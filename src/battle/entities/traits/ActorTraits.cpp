@@ -10,6 +10,8 @@
 #include "battle/entities/animation/AnimationEffect.h"
 #include "battle/entities/animation/AnimationEffectController.h"
 #include "battle/entities/traits/RimFlash.h"
+#include "core/ids/battle.h"
+#include "core/ids/core.h"
 #include "core/scene/EngineExts.h"
 
 void ActorOnHitColor::HitColor(Actor* actor)

@@ -8,6 +8,7 @@
 #include "battle/entities/animation/ActorAnimationDriver.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/netcode/statistics/NetCodeDebugger_BalanceQALog.h"
+#include "core/ids/battle.h"
 #include "core/math/FloatCompare.h"
 #include "data/tables/fighters/SkillProto.h"
 

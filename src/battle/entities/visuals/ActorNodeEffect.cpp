@@ -2,6 +2,7 @@
 
 #include "app/services/ObjectName.h"
 #include "battle/skillfx/object/SkillEffectCreateTemplate.h"
+#include "core/ids/battle.h"
 #include "engine/scene/SceneObject.h"
 
 REGISTER(ActorNodeEffectList);

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/Fwd.h"
+#include "core/ids/battle.h"
 #include "engine/scene/SceneObject.h"
 
 // Grows a line from one object to another and keeps it between them. When either goes, the line thins away and its

@@ -5,6 +5,8 @@
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/ui/input/InputController.h"
+#include "core/ids/battle.h"
+#include "core/ids/fighters.h"
 #include "core/math/FloatCompare.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "engine/scene/Transform.h"

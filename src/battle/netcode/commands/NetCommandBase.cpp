@@ -3,6 +3,7 @@
 #include "battle/netcode/commands/ByteStream.h"
 #include "battle/netcode/commands/NetCommandInputSync.h"
 #include "battle/netcode/commands/NetCommandMissing.h"
+#include "core/ids/netcode.h"
 #include "engine/base/Log.h"
 
 static NetCommandBase* CommandOfType(NetCommandType type)

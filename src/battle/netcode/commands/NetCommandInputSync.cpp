@@ -3,6 +3,7 @@
 #include "battle/netcode/commands/ByteStream.h"
 #include "battle/netcode/loop/NetCodeManager.h"
 #include "battle/ui/AnimationStateEnum.h"
+#include "core/ids/messages.h"
 #include "engine/base/Log.h"
 
 // Of all frames with these low twelve bits, returns the one that lies nearest to the expected frame.

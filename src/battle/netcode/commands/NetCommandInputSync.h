@@ -1,6 +1,7 @@
 #pragma once
 #include "battle/netcode/commands/NetCommandBase.h"
 #include "battle/netcode/loop/InputData.h"
+#include "core/ids/netcode.h"
 
 // The command that carries one frame's input between the clients.
 class NetCommandInputSync : public NetCommandBase {

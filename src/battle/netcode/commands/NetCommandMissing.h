@@ -2,6 +2,8 @@
 // The commands with which a reconnected client asks the other one where it stands in a step of the match. They travel
 // in LOSS_PACKET, where the connection's user state machine reads them; executing them does nothing.
 #include "battle/netcode/commands/NetCommandBase.h"
+#include "core/ids/net.h"
+#include "core/ids/netcode.h"
 
 namespace TCPCommand::Missing {
 using MissingPacketType = ids::TCPCommand_Missing_MissingPacketType;

@@ -2,6 +2,7 @@
 // Changes the turn length and the input delay of a lock-step run while a battle goes on. While the delay grows inputs
 // are duplicated, and while it shrinks frames are skipped. The duel's rollback roles have no use for it.
 #include "core/ids.h"
+#include "core/ids/netcode.h"
 
 #include <functional>
 #include <string>

@@ -13,6 +13,7 @@
 #include "battle/entities/states/fighter/CharacterFSMSelector.h"
 #include "battle/netcode/statistics/NetCodeDebugger_BalanceQALog.h"
 #include "battle/ui/input/InputController.h"
+#include "core/ids/battle.h"
 #include "engine/math/Random.h"
 #include "engine/scene/Transform.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/netcode/loop/Prediction.h"
+#include "core/ids/netcode.h"
 #include "core/time/SyncClock.h"
 
 #include <memory>

@@ -1,6 +1,7 @@
 #pragma once
 // The five strategies that make up a role of the netcode. NetCodeInitializer says which role has which.
 #include "battle/netcode/loop/NetCodeBase.h"
+#include "core/ids/netcode.h"
 
 namespace SyncSimulation {
 using JitterState = ids::SyncSimulation_JitterState;

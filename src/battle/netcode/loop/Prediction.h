@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/netcode/loop/InputData.h"
+#include "core/ids/netcode.h"
 
 #include <span>
 

@@ -4,6 +4,8 @@
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/netcode/loop/NetCodeManager.h"
 #include "battle/ui/hud/UIView_DuelInterface.h"
+#include "core/ids/battle.h"
+#include "core/ids/settings.h"
 #include "core/math/FloatCompare.h"
 #include "core/text/StringFormatter.h"
 #include "engine/scene/World.h"

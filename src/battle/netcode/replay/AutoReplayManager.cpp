@@ -3,6 +3,8 @@
 #include "app/messages/MessageDispatcher.h"
 #include "app/scenes/SceneManager.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/scenes.h"
+#include "core/ids/views.h"
 #include "engine/base/Log.h"
 #include "engine/system/Clock.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/netcode/replay/AutoReplaySystem.h"
+#include "core/ids/netcode.h"
 #include "core/patterns/ComponentSingleton.h"
 
 namespace AutoReplaySystem {

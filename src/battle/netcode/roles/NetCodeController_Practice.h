@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "core/ids/netcode.h"
 
 #include <memory>
 #include <string_view>

@@ -5,6 +5,7 @@
 #include "battle/netcode/commands/NetCommandInputSync.h"
 #include "battle/netcode/snapshots/GameStateSync.h"
 #include "battle/ui/hud/UIView_DuelInterface.h"
+#include "core/ids/battle.h"
 #include "engine/base/Log.h"
 #include "net/realtime/CNetworkManager.h"
 

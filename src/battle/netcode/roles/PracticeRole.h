@@ -4,6 +4,7 @@
 #include "battle/netcode/loop/NetCodeUpdate.h"
 #include "battle/netcode/roles/LocalRole.h"
 #include "battle/netcode/roles/PlayerRole.h"
+#include "core/ids/netcode.h"
 
 // Keeps both fighters from dropping below one hit point.
 class NetCodeAction_Practice : public NetCodeAction_Base {

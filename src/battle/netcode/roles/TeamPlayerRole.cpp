@@ -3,6 +3,7 @@
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/ui/hud/UIView_DuelInterface.h"
+#include "core/ids/battle.h"
 #include "core/text/StringExts.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/account/MyInfo.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include "battle/netcode/snapshots/RingBuffer.h"
 #include "core/ids.h"
+#include "core/ids/netcode.h"
 
 #include <memory>
 #include <typeinfo>

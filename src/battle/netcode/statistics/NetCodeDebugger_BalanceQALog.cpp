@@ -4,6 +4,7 @@
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/netcode/loop/NetCodeManager.h"
+#include "core/ids/fighters.h"
 #include "core/text/Format.h"
 #include "data/model/fighters/BattleStats.h"
 #include "data/model/fighters/CharacterCard.h"

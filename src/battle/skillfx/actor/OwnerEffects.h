@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/skillfx/SkillEffectBase.h"
+#include "core/ids/battle.h"
 #include "engine/math/Math.h"
 
 // Small effects that act on the fighter who casts the skill.

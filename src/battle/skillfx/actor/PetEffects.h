@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/skillfx/SkillEffectBase.h"
+#include "core/ids/battle.h"
 #include "engine/math/Math.h"
 
 // The effects that coordinate pets with skills. Each does nothing in the skill of the wrong kind of actor.

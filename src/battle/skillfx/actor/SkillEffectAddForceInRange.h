@@ -2,6 +2,7 @@
 #include "battle/entities/actor/Actor.h"
 #include "battle/netcode/snapshots/FixedList.h"
 #include "battle/skillfx/SkillEffectBase.h"
+#include "core/ids/battle.h"
 
 struct SkillEffectAddForceInRangeMemento {
     // The fighters that have had their first pulled step since the start.

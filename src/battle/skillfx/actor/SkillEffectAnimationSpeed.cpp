@@ -4,6 +4,7 @@
 #include "battle/entities/animation/ActorAnimationDriver.h"
 #include "battle/entities/fighter/Pet.h"
 #include "battle/netcode/snapshots/SimulationCallBackManager.h"
+#include "core/ids/battle.h"
 #include "core/math/FloatCompare.h"
 
 REGISTER(SkillEffectAnimationSpeed);

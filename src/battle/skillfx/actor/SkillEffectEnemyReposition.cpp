@@ -7,6 +7,7 @@
 #include "battle/entities/animation/ActorAnimationDriver.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/entities/states/fighter/CharacterFSMSelector.h"
+#include "core/ids/battle.h"
 #include "core/math/FloatCompare.h"
 
 REGISTER(SkillEffectEnemyReposition);

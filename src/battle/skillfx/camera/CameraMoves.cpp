@@ -4,6 +4,7 @@
 #include "battle/combat/managers/CameraManager.h"
 #include "battle/entities/actor/Actor.h"
 #include "battle/ui/cameras/InGameCameraVS.h"
+#include "core/ids/core.h"
 #include "engine/system/Clock.h"
 
 #include <algorithm>

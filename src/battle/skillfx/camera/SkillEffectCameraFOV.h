@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/skillfx/SkillEffectBase.h"
+#include "core/ids/core.h"
 #include "core/presentation/camera/ZoomCamera.h"
 
 class GameCameraBase;

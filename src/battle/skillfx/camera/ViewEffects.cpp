@@ -5,6 +5,7 @@
 #include "battle/entities/actor/Actor.h"
 #include "battle/ui/cameras/GameCameraBase.h"
 #include "battle/ui/cameras/MapTextureCanvas.h"
+#include "core/ids/battle.h"
 #include "core/math/FloatCompare.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Lighting.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/skillfx/SkillEffectBase.h"
+#include "core/ids/battle.h"
 #include "engine/math/Curve.h"
 #include "engine/physics/Physics.h"
 

@@ -1,6 +1,7 @@
 #include "battle/skillfx/director/EffectSound.h"
 
 #include "app/sound/SoundManager.h"
+#include "core/ids/settings.h"
 #include "engine/audio/Audio.h"
 #include "engine/math/Random.h"
 

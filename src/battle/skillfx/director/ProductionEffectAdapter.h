@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/Fwd.h"
+#include "core/ids/battle.h"
 #include "engine/scene/Component.h"
 
 // Runs the effects on its own object without a skill: it starts them after a delay, and cancels them after a duration.

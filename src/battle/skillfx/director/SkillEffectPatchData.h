@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/Fwd.h"
+#include "core/ids/battle.h"
 #include "engine/math/Math.h"
 
 #include <string>

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/skillfx/SkillEffectBase.h"
+#include "core/ids/messages.h"
 
 // Chooses one of its texts at random. Nothing displays it.
 class SkillEffectMessage : public SkillEffectBase, public IMementoExeclude {

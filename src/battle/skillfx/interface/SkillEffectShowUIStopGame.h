@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/skillfx/interface/InterfaceEffects.h"
+#include "core/ids/battle.h"
 
 struct SkillEffectShowUIStopMemento {
     static constexpr auto PoolType = SyncSimulation::GameStateType::SkillEffectShowUIStop;

@@ -6,6 +6,7 @@
 #include "battle/entities/actor/Actor.h"
 #include "battle/netcode/loop/NetCodeBase.h"
 #include "battle/netcode/loop/NetCodeManager.h"
+#include "core/ids/settings.h"
 #include "core/math/FloatCompare.h"
 #include "core/time/Time.h"
 #include "engine/audio/Audio.h"

@@ -2,6 +2,7 @@
 
 #include "app/ui/UIManager.h"
 #include "battle/ui/pad/UIView_Controller.h"
+#include "core/ids/views.h"
 
 REGISTER(SkillEffectLockInput);
 

@@ -8,6 +8,7 @@
 #include "battle/skillfx/move/SetTargetPosition.h"
 #include "battle/ui/input/InputController.h"
 #include "battle/ui/input/UIActionButton.h"
+#include "core/ids/battle.h"
 
 bool SkillLink::Follow(Actor* user, Skill* currentSkill, Skill* linkedSkill, Loop loop)
 {

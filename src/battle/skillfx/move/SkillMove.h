@@ -2,6 +2,7 @@
 #include "battle/combat/movement/SkillMoveInfo.h"
 #include "battle/netcode/snapshots/FixedList.h"
 #include "battle/skillfx/SkillEffectBase.h"
+#include "core/ids/battle.h"
 
 #include <span>
 

@@ -16,6 +16,8 @@
 #include "battle/netcode/loop/NetCodeBase.h"
 #include "battle/netcode/loop/NetCodeManager.h"
 #include "battle/ui/cameras/InGameCamera.h"
+#include "core/ids/battle.h"
+#include "core/ids/settings.h"
 #include "core/pool/ObjectPoolManager.h"
 #include "core/pool/ReturnToPool.h"
 #include "core/presentation/particles/AnimatorUpdateModeParticle.h"

@@ -6,6 +6,7 @@
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/traits/Traits.h"
 #include "battle/entities/visuals/ModelPreset.h"
+#include "core/ids/battle.h"
 #include "core/math/FloatCompare.h"
 #include "core/pool/ObjectPoolManager.h"
 #include "core/scene/ToolsModels.h"

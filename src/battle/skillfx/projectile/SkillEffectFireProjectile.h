@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/skillfx/projectile/SkillEffectProjectile.h"
+#include "core/ids/battle.h"
 
 // Fires a projectile at its start, and further ones at an interval.
 class SkillEffectFireProjectile : public SkillEffectProjectile {

@@ -5,6 +5,7 @@
 #include "battle/combat/projectiles/ProjectileManager.h"
 #include "battle/combat/projectiles/ProjectileMovement.h"
 #include "battle/combat/skills/Skill.h"
+#include "core/ids/battle.h"
 #include "core/pool/ObjectPoolManager.h"
 
 REGISTER(SkillEffectProjectileReflection);

@@ -1,6 +1,7 @@
 #pragma once
 #include "battle/netcode/snapshots/FixedList.h"
 #include "battle/skillfx/projectile/SkillEffectFireProjectile.h"
+#include "core/ids/battle.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/SceneObject.h"
 

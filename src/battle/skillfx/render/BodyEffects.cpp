@@ -4,6 +4,7 @@
 #include "battle/entities/animation/ActorAnimationDriver.h"
 #include "battle/entities/visuals/ActorNodeEffect.h"
 #include "battle/entities/visuals/ModelPreset.h"
+#include "core/ids/battle.h"
 
 REGISTER(SkillEffectChangePreset);
 REGISTER(SkillEffectHideRenderObject);

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/skillfx/SkillEffectBase.h"
+#include "core/ids/battle.h"
 #include "engine/math/Curve.h"
 
 // Moves a property of the fighters' materials along a curve. It holds the start value before its span and the end value

@@ -9,6 +9,8 @@
 #include "battle/entities/visuals/ActorNodeEffect.h"
 #include "battle/skillfx/SkillEffectBase.h"
 #include "battle/ui/cameras/InGameCamera.h"
+#include "core/ids/battle.h"
+#include "core/ids/scenes.h"
 #include "core/math/FloatCompare.h"
 #include "core/pool/ObjectPoolManager.h"
 #include "core/scene/EngineExts.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include "battle/ui/cameras/CameraLook.h"
 #include "battle/ui/cameras/GameCameraBase.h"
+#include "core/ids/battle.h"
 #include "engine/animation/Animator.h"
 #include "engine/scene/SceneObject.h"
 

@@ -1,6 +1,7 @@
 #include "battle/ui/cameras/GameCameraBase.h"
 
 #include "battle/combat/managers/CameraManager.h"
+#include "core/ids/battle.h"
 #include "engine/scene/SceneObject.h"
 
 void GameCameraBase::Initialize(int32_t uid)

@@ -8,6 +8,7 @@
 #include "battle/combat/movement/Movement.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/netcode/loop/NetCodeManager.h"
+#include "core/ids/scenes.h"
 #include "core/math/FloatCompare.h"
 #include "core/presentation/camera/GameCameras.h"
 #include "core/scene/EngineExts.h"

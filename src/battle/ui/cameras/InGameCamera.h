@@ -3,6 +3,7 @@
 #include "battle/entities/stage/MovingWallCenterPosition.h"
 #include "battle/ui/cameras/CameraLook.h"
 #include "battle/ui/cameras/GameCameraBase.h"
+#include "core/ids/battle.h"
 #include "engine/scene/SceneObject.h"
 
 // The rig that follows the fighters along the battle's axis. Its nodes are root > arm > origin > render cameras. The

@@ -1,5 +1,6 @@
 #include "battle/ui/hud/UIUnit_ConditionHpBar.h"
 
+#include "core/ids/tables.h"
 #include "core/scene/EngineExts.h"
 #include "data/tables/battle/GameInfoModeTable.h"
 #include "engine/ui/Image.h"

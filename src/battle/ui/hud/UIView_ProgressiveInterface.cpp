@@ -9,6 +9,7 @@
 #include "battle/entities/fighter/Character.h"
 #include "battle/skillfx/cutscene/SimpleCutscene.h"
 #include "battle/ui/results/UIPopup_FinaleEffect.h"
+#include "core/ids/fighters.h"
 #include "core/scene/EngineExts.h"
 #include "core/text/StringExts.h"
 #include "data/model/fighters/CharacterCard.h"

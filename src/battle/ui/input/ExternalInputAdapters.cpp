@@ -8,6 +8,10 @@
 #include "battle/ui/keys/KeySettingManager.h"
 #include "battle/ui/pad/UIUnit_SkillButton.h"
 #include "battle/ui/pad/UIView_Controller.h"
+#include "core/ids/controls.h"
+#include "core/ids/fighters.h"
+#include "core/ids/messages.h"
+#include "core/ids/settings.h"
 #include "engine/system/Input.h"
 
 #include <algorithm>

@@ -11,6 +11,8 @@
 #include "battle/ui/input/UIActionButton.h"
 #include "battle/ui/input/UIJoystick.h"
 #include "battle/ui/pad/UIView_Controller.h"
+#include "core/ids/battle.h"
+#include "core/ids/tables.h"
 #include "core/math/FloatCompare.h"
 #include "core/time/SyncClock.h"
 #include "data/model/match/IGameRuleData.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include "app/messages/IHandleMessage.h"
 #include "battle/netcode/loop/InputData.h"
+#include "core/ids/battle.h"
 #include "engine/scene/Component.h"
 
 #include <memory>

@@ -4,6 +4,7 @@
 #include "battle/netcode/loop/NetCodeManager.h"
 #include "battle/ui/AnimationStateEnum.h"
 #include "battle/ui/input/UIActionButton.h"
+#include "core/ids/messages.h"
 #include "core/math/FloatCompare.h"
 #include "core/time/Time.h"
 #include "data/model/fighters/CharacterCard.h"

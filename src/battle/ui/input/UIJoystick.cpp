@@ -1,5 +1,6 @@
 #include "battle/ui/input/UIJoystick.h"
 
+#include "core/ids/controls.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/RectTransform.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/ui/keys/IKeyProfile.h"
+#include "core/ids/controls.h"
 
 #include <memory>
 

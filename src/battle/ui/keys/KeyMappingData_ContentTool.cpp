@@ -1,5 +1,6 @@
 #include "battle/ui/keys/KeyMappingData_ContentTool.h"
 
+#include "core/ids/controls.h"
 #include "engine/system/Settings.h"
 
 #include <algorithm>

@@ -1,6 +1,7 @@
 #pragma once
 #include "battle/Fwd.h"
 #include "core/ids.h"
+#include "core/ids/controls.h"
 
 #include <array>
 #include <string_view>

@@ -1,5 +1,6 @@
 #include "battle/ui/keys/KeyProfiles.h"
 
+#include "core/ids/controls.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/system/ConfigTable.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/ui/keys/IKeyProfile.h"
+#include "core/ids/controls.h"
 
 // The keyboard. Its modifiers are Shift, Control and Alt, and the configuration table may replace its default keys.
 class KeyProfile_Keyboard : public IKeyProfile {

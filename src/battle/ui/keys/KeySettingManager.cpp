@@ -5,6 +5,8 @@
 #include "app/scenes/SceneManager.h"
 #include "app/settings/LocalPrefsManager.h"
 #include "battle/ui/keys/KeyProfiles.h"
+#include "core/ids/controls.h"
+#include "core/ids/messages.h"
 #include "engine/system/Input.h"
 
 REGISTER(KeySettingManager);

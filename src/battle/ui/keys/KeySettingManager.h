@@ -1,6 +1,7 @@
 #pragma once
 #include "app/settings/KeyData.h"
 #include "battle/ui/keys/KeyMappingData.h"
+#include "core/ids/controls.h"
 #include "core/patterns/ComponentSingleton.h"
 
 #include <map>

@@ -1,6 +1,7 @@
 #include "battle/ui/layout/ControlSettingableButton.h"
 
 #include "app/settings/OptionManager.h"
+#include "core/ids/settings.h"
 #include "core/scene/EngineExts.h"
 #include "data/model/controls/ControlSettingStorage.h"
 

@@ -2,6 +2,7 @@
 
 #include "app/ui/UIManager.h"
 #include "app/widgets/Canvas_Tools.h"
+#include "core/ids/controls.h"
 #include "core/math/FloatCompare.h"
 #include "engine/ui/Canvas.h"
 

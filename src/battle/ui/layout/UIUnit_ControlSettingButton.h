@@ -1,6 +1,7 @@
 #pragma once
 #include "app/ui/UIBase.h"
 #include "battle/ui/layout/IControlSettingArea.h"
+#include "core/ids/controls.h"
 #include "data/model/controls/IControlSettingable.h"
 #include "engine/scene/Child.h"
 #include "engine/ui/Pointer.h"

@@ -1,6 +1,7 @@
 #include "battle/ui/layout/UIView_ControlSetting.h"
 
 #include "app/widgets/Canvas_Tools.h"
+#include "core/ids/controls.h"
 #include "core/math/FloatCompare.h"
 #include "data/model/controls/ControlSettingStorage.h"
 

@@ -1,5 +1,6 @@
 #include "battle/ui/options/KeyGroupCap.h"
 
+#include "core/ids/controls.h"
 #include "core/text/StringDefine.h"
 #include "engine/system/Input.h"
 

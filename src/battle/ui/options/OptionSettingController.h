@@ -1,6 +1,7 @@
 #pragma once
 #include "app/settings/LanguageManager.h"
 #include "battle/ui/keys/KeyMappingData.h"
+#include "core/ids/controls.h"
 #include "core/patterns/Singleton.h"
 #include "engine/base/Object.h"
 

@@ -3,6 +3,9 @@
 #include "battle/ui/keys/KeySettingManager.h"
 #include "battle/ui/options/OptionSettingController.h"
 #include "battle/ui/options/UIPopup_OptionSetting.h"
+#include "core/ids/controls.h"
+#include "core/ids/scenes.h"
+#include "core/ids/settings.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
 

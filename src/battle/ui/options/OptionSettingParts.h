@@ -2,6 +2,7 @@
 // The small parts of the option screen.
 #include "app/ui/UIBase.h"
 #include "core/ids.h"
+#include "core/ids/controls.h"
 #include "engine/scene/Child.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"

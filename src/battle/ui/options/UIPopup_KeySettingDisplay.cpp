@@ -2,6 +2,8 @@
 
 #include "app/settings/OptionManager.h"
 #include "battle/ui/keys/KeySettingManager.h"
+#include "core/ids/controls.h"
+#include "core/ids/settings.h"
 
 REGISTER(UIPopup_KeySettingDisplay, "P_KeySettingDisplay_canvas");
 

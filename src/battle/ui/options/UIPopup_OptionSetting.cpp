@@ -2,6 +2,8 @@
 
 #include "app/settings/OptionManager.h"
 #include "battle/ui/options/UIPopup_KeySettingDisplay.h"
+#include "core/ids/controls.h"
+#include "core/ids/platform.h"
 #include "economy/wallet/UIUnit_LinkWallet.h"
 #include "platform/UIUnit_SignInChannel_canvas.h"
 

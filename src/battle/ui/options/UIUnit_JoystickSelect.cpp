@@ -1,6 +1,7 @@
 #include "battle/ui/options/UIUnit_JoystickSelect.h"
 
 #include "battle/ui/keys/KeySettingManager.h"
+#include "core/ids/controls.h"
 
 REGISTER(UIUnit_JoystickSelect);
 

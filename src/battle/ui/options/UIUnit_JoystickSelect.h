@@ -1,6 +1,7 @@
 #pragma once
 #include "app/ui/UIBase.h"
 #include "core/ids.h"
+#include "core/ids/controls.h"
 #include "engine/scene/Child.h"
 #include "engine/ui/Dropdown.h"
 

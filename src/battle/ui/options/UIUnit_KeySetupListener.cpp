@@ -1,6 +1,7 @@
 #include "battle/ui/options/UIUnit_KeySetupListener.h"
 
 #include "battle/ui/keys/KeySettingManager.h"
+#include "core/ids/controls.h"
 #include "engine/system/Input.h"
 
 REGISTER(UIUnit_KeySetupListener);

@@ -2,6 +2,8 @@
 
 #include "app/settings/OptionManager.h"
 #include "battle/ui/keys/KeySettingManager.h"
+#include "core/ids/controls.h"
+#include "core/ids/settings.h"
 #include "data/model/controls/Model_QwertyKeyboard.h"
 
 REGISTER(UIUnit_Keyboard);

@@ -1,5 +1,7 @@
 #include "battle/ui/options/UIUnit_OptionSettingItem.h"
 
+#include "core/ids/controls.h"
+
 REGISTER(UIUnit_OptionSettingItem);
 
 void UIUnit_OptionSettingItem::SetActiveByType(OptionSettingItemType type)

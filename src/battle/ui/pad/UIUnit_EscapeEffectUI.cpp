@@ -4,6 +4,7 @@
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/entities/states/fighter/DamagedStates.h"
+#include "core/ids/battle.h"
 #include "core/scene/EngineExts.h"
 #include "engine/ui/Tween.h"
 #include "modes/tutorial/TutorialController.h"

@@ -1,6 +1,7 @@
 #include "battle/ui/pad/UIUnit_KeyCap.h"
 
 #include "battle/ui/keys/KeySettingManager.h"
+#include "core/ids/controls.h"
 #include "engine/scene/SceneObject.h"
 
 REGISTER(UIUnit_KeyCap);

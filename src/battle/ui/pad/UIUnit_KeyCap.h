@@ -1,5 +1,6 @@
 #pragma once
 #include "app/settings/KeyData.h"
+#include "core/ids/controls.h"
 #include "engine/scene/Child.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/RectTransform.h"

@@ -3,6 +3,7 @@
 #include "app/ui/UIBase.h"
 #include "battle/ui/input/UIActionButton.h"
 #include "core/ids.h"
+#include "core/ids/fighters.h"
 #include "engine/scene/Child.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"

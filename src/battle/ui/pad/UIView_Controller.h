@@ -5,6 +5,7 @@
 #include "battle/ui/pad/UIUnit_LinkSkillProgress.h"
 #include "battle/ui/pad/UIUnit_SkillButton.h"
 #include "core/ids.h"
+#include "core/ids/fighters.h"
 #include "engine/system/Input.h"
 
 #include <functional>

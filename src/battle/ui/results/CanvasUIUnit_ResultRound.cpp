@@ -1,5 +1,6 @@
 #include "battle/ui/results/CanvasUIUnit_ResultRound.h"
 
+#include "core/ids/account.h"
 #include "core/text/StringEnum.h"
 #include "core/text/StringFormatter.h"
 #include "engine/scene/SceneObject.h"

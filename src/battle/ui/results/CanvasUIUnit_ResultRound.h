@@ -2,6 +2,7 @@
 #include "app/ui/UIBase.h"
 #include "app/widgets/FighterData.h"
 #include "app/widgets/TierIcons.h"
+#include "core/ids/account.h"
 #include "engine/ui/GridCell.h"
 #include "engine/ui/Text.h"
 

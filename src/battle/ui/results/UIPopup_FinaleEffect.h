@@ -1,6 +1,7 @@
 #pragma once
 #include "app/ui/UIBase.h"
 #include "core/ids.h"
+#include "core/ids/battle.h"
 #include "engine/scene/Routine.h"
 
 // The banner that ends a battle. There is one at most, and it destroys itself after a few seconds of game time.

@@ -2,6 +2,7 @@
 
 #include "app/sound/SoundManager.h"
 #include "app/widgets/SpineManager.h"
+#include "core/ids/account.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/battle/TierTable.h"

@@ -1,6 +1,8 @@
 #include "battle/ui/results/UIUnit_ResultSound.h"
 
 #include "app/sound/SoundManager.h"
+#include "core/ids/account.h"
+#include "core/ids/settings.h"
 #include "core/text/StringExts.h"
 #include "data/tables/system/BgmTable.h"
 #include "engine/audio/Audio.h"

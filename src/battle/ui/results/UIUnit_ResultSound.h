@@ -1,6 +1,7 @@
 #pragma once
 #include "app/ui/UIBase.h"
 #include "core/ids.h"
+#include "core/ids/account.h"
 
 // Plays the jingle of a victory or a defeat, and when that has run out, its loop. Anything but a win is a defeat.
 class UIUnit_ResultSound : public UIBase {

@@ -1,5 +1,6 @@
 #include "battle/ui/results/UIUnit_UserInfo.h"
 
+#include "core/ids/account.h"
 #include "core/scene/EngineExts.h"
 #include "data/model/match/MatchUserData.h"
 #include "data/model/profile/AccountIconViewData.h"

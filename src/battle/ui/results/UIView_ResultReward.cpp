@@ -8,6 +8,7 @@
 #include "battle/entities/fighter/Team.h"
 #include "battle/ui/results/UIPopup_TierChange.h"
 #include "battle/ui/results/UIUnit_ResultReward.h"
+#include "core/ids/account.h"
 #include "core/scene/EngineExts.h"
 #include "core/text/Global.h"
 #include "core/text/StringDefine.h"

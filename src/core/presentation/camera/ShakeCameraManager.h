@@ -1,4 +1,5 @@
 #pragma once
+#include "core/ids/core.h"
 #include "core/presentation/camera/ShakeCamera.h"
 
 // Arbitrates the shakes of one camera. Each origin has one shake, and only the highest origin plays. A shake that was

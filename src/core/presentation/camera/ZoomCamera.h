@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "core/ids/core.h"
 #include "engine/scene/Component.h"
 
 // Describes the camera zoom that a hit or an effect asks for.

@@ -1,5 +1,6 @@
 #include "core/presentation/follow/CharacterSpawnPoint.h"
 
+#include "core/ids/scenes.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Transform.h"
 

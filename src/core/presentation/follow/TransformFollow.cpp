@@ -1,5 +1,6 @@
 #include "core/presentation/follow/TransformFollow.h"
 
+#include "core/ids/battle.h"
 #include "engine/scene/Transform.h"
 
 REGISTER(TransformFollow);

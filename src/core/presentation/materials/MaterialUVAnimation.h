@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "core/ids/core.h"
 #include "engine/math/Math.h"
 #include "engine/scene/Component.h"
 

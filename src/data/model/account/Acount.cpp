@@ -2,6 +2,9 @@
 
 #include "app/messages/MessageDispatcher.h"
 #include "app/popups/Notice.h"
+#include "core/ids/goods.h"
+#include "core/ids/messages.h"
+#include "core/ids/tables.h"
 #include "data/model/account/MyInfo.h"
 #include "data/tables/account/AccountLevelingTable.h"
 #include "data/tables/items/ItemTimeLimitTable.h"

@@ -1,5 +1,6 @@
 #include "data/model/account/AgeLevel.h"
 
+#include "core/ids/purchase.h"
 #include "core/time/DateTimeExts.h"
 #include "data/messages/CommonRecords.h"
 

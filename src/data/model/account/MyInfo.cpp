@@ -2,6 +2,10 @@
 
 #include "app/scenes/SceneManager.h"
 #include "battle/combat/managers/CharacterManager.h"
+#include "core/ids/account.h"
+#include "core/ids/goods.h"
+#include "core/ids/net.h"
+#include "core/ids/scenes.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/fighters/TeamDeck.h"
 #include "data/tables/account/AccountIconFrameTable.h"

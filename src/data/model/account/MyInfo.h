@@ -1,4 +1,6 @@
 #pragma once
+#include "core/ids/account.h"
+#include "core/ids/net.h"
 #include "data/messages/CommonRecords.h"
 #include "data/model/account/Acount.h"
 #include "data/model/fighters/Cards.h"

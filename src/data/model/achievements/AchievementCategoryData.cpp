@@ -1,5 +1,6 @@
 #include "data/model/achievements/AchievementCategoryData.h"
 
+#include "core/ids/account.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/FindShared.h"
 #include "data/model/achievements/AchievementLists.h"

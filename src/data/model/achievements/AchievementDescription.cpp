@@ -1,5 +1,7 @@
 #include "data/model/achievements/AchievementDescription.h"
 
+#include "core/ids/account.h"
+#include "core/ids/fighters.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/battle/ModeTable.h"
 #include "data/tables/battle/TierTable.h"

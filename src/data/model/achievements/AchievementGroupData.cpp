@@ -2,6 +2,7 @@
 
 #include "app/messages/MessageDispatcher.h"
 #include "app/settings/LocalPrefsManager.h"
+#include "core/ids/account.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/FindShared.h"
 #include "data/model/achievements/AchievementLists.h"

@@ -1,5 +1,6 @@
 #include "data/model/achievements/AchievementNode.h"
 
+#include "core/ids/account.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/achievements/AchievementData.h"
 #include "data/tables/events/ContentsUnlockTable.h"

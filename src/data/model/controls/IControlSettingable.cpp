@@ -1,6 +1,7 @@
 #include "data/model/controls/IControlSettingable.h"
 
 #include "app/ui/UIManager.h"
+#include "core/ids/controls.h"
 #include "core/math/FloatCompare.h"
 #include "data/model/controls/ControlSettingStorage.h"
 #include "engine/graphics/Camera.h"

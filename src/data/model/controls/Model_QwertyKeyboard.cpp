@@ -1,5 +1,7 @@
 #include "data/model/controls/Model_QwertyKeyboard.h"
 
+#include "core/ids/controls.h"
+
 std::span<const KeyCode> Model_QwertyKeyboard::GetKeyCodeList(int32_t line)
 {
     using enum KeyCode;

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "core/ids/goods.h"
 #include "data/messages/ControllerRecords.h"
 #include "data/model/equipment/SealableAsset.h"
 #include "data/model/equipment/SocketData.h"

@@ -1,5 +1,6 @@
 #include "data/model/equipment/MysteryBoxData.h"
 
+#include "core/ids/goods.h"
 #include "core/time/DateTimeExts.h"
 #include "data/messages/ControllerRecords.h"
 #include "data/tables/items/MysteryBoxTable.h"

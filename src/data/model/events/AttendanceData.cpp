@@ -1,5 +1,6 @@
 #include "data/model/events/AttendanceData.h"
 
+#include "core/ids/goods.h"
 #include "core/text/StringExts.h"
 #include "data/messages/AttendanceMessages.h"
 #include "data/tables/events/AttendanceRewardTable.h"

@@ -1,5 +1,6 @@
 #include "data/model/events/EventAchievementData.h"
 
+#include "core/ids/account.h"
 #include "core/time/DateTimeExts.h"
 #include "data/model/FindShared.h"
 #include "data/model/achievements/AchievementGroupData.h"

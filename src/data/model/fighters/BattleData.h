@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "core/ids/fighters.h"
 #include "data/model/fighters/BattleStats.h"
 #include "data/model/fighters/EntityID.h"
 

@@ -1,5 +1,7 @@
 #include "data/model/fighters/CharacterCard.h"
 
+#include "core/ids/core.h"
+#include "core/ids/fighters.h"
 #include "core/math/FloatCompare.h"
 #include "data/model/mastery/FighterMasteryData.h"
 #include "data/tables/fighters/CharacterGradeTable.h"

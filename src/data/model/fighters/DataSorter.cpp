@@ -1,5 +1,6 @@
 #include "data/model/fighters/DataSorter.h"
 
+#include "core/ids/fighters.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/tables/fighters/CharacterProto.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "core/ids/battle.h"
 #include "engine/base/Fields.h"
 
 // Identifies an entity or a side: the type in the low 32 bits, an index in the high 32 bits.

@@ -1,5 +1,7 @@
 #include "data/model/fighters/TeamDeck.h"
 
+#include "core/ids/account.h"
+#include "core/ids/fighters.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "engine/base/Reset.h"
 

@@ -1,5 +1,6 @@
 #include "data/model/goods/DBGoods.h"
 
+#include "core/ids/goods.h"
 #include "data/tables/fighters/CharacterTable.h"
 #include "data/tables/items/CurrencyTable.h"
 #include "data/tables/items/GoodsTable.h"

@@ -1,6 +1,8 @@
 #include "data/model/goods/Goods.h"
 
 #include "app/ui/ShortCutManager.h"
+#include "core/ids/goods.h"
+#include "core/ids/tables.h"
 #include "core/text/StringDefine.h"
 #include "data/model/cosmetics/LobbyCosmetics.h"
 #include "data/model/goods/Item.h"

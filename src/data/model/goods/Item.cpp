@@ -1,6 +1,7 @@
 #include "data/model/goods/Item.h"
 
 #include "app/popups/RewardPopupController.h"
+#include "core/ids/goods.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/goods/Goods.h"
 #include "data/tables/items/RewardGroupTable.h"

@@ -1,5 +1,7 @@
 #include "data/model/mastery/FighterMasteryData.h"
 
+#include "core/ids/account.h"
+#include "core/ids/fighters.h"
 #include "core/text/Format.h"
 #include "data/model/FindShared.h"
 #include "data/model/account/MyInfo.h"

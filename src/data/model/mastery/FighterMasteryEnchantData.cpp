@@ -1,5 +1,7 @@
 #include "data/model/mastery/FighterMasteryEnchantData.h"
 
+#include "core/ids/fighters.h"
+#include "core/ids/goods.h"
 #include "data/model/goods/Goods.h"
 #include "data/tables/items/ItemTable.h"
 

@@ -1,6 +1,7 @@
 #include "battle/combat/controllers/CharacterBattleController.h"
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/fighter/Character.h"
+#include "core/ids/fighters.h"
 #include "data/model/fighters/BattleStats.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/mastery/FighterMasteryIngameData.h"

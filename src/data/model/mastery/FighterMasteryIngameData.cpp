@@ -1,5 +1,7 @@
 #include "data/model/mastery/FighterMasteryIngameData.h"
 
+#include "core/ids/fighters.h"
+
 FighterMasteryIngameData::FighterMasteryIngameData(AccountTierGrade applyGrade, const StatData& attack,
                                                    const StatData& defence, const StatData& hp,
                                                    const StatData& comboDamage, const StatData& skill01Damage,

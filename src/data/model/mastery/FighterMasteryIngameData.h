@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "core/ids/fighters.h"
 #include "core/math/Fixed64.h"
 
 class Character;

@@ -1,5 +1,6 @@
 #include "data/model/mastery/FighterMasteryPassiveData.h"
 
+#include "core/ids/fighters.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/fighters/MasteryPassiveGroupProto.h"
 

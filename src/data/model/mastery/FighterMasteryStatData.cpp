@@ -1,5 +1,6 @@
 #include "data/model/mastery/FighterMasteryStatData.h"
 
+#include "core/ids/fighters.h"
 #include "core/text/Global.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/fighters/CharacterCard.h"

@@ -1,5 +1,6 @@
 #include "data/model/mastery/FighterMasteryStatDisplayUIData.h"
 
+#include "core/ids/account.h"
 #include "data/model/mastery/FighterMasteryStatData.h"
 #include "data/model/mastery/FighterMasteryTierData.h"
 

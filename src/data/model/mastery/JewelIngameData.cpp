@@ -1,5 +1,6 @@
 #include "data/model/mastery/JewelIngameData.h"
 
+#include "core/ids/goods.h"
 #include "data/model/equipment/AccountJewelStatData.h"
 
 #include <algorithm>

@@ -1,5 +1,6 @@
 #include "data/model/match/BaseRule.h"
 
+#include "core/ids/tables.h"
 #include "data/tables/battle/GameInfoModeTable.h"
 #include "data/tables/battle/ModeProto.h"
 #include "data/tables/system/ConfigTable.h"

@@ -2,6 +2,8 @@
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/entities/fighter/Team.h"
+#include "core/ids/battle.h"
+#include "core/ids/fighters.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/fighters/PlayFighterInfo.h"
 #include "data/model/match/InGameFighterData.h"

@@ -1,5 +1,6 @@
 #include "data/model/match/BattleModeData.h"
 
+#include "core/ids/tables.h"
 #include "core/text/StringFormatter.h"
 #include "core/time/DateTimeExts.h"
 #include "data/tables/battle/ModeProto.h"

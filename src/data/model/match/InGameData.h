@@ -1,4 +1,5 @@
 #pragma once
+#include "core/ids/account.h"
 #include "data/model/match/InGameFighterData.h"
 
 // The record of one round.

@@ -1,5 +1,6 @@
 #include "data/model/match/MatchUserData.h"
 
+#include "core/ids/lobby.h"
 #include "data/model/account/AccountTitleData.h"
 #include "data/model/account/OtherUser.h"
 #include "data/model/fighters/CharacterCard.h"

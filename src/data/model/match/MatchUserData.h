@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "core/ids/account.h"
 #include "data/model/fighters/Cards.h"
 #include "data/model/match/ProtocolFwd.h"
 #include "engine/math/Math.h"

@@ -1,5 +1,6 @@
 #include "data/model/match/Model_SingleMatch.h"
 
+#include "core/ids/account.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/fighters/TeamDeck.h"

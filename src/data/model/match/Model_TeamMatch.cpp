@@ -1,5 +1,6 @@
 #include "data/model/match/Model_TeamMatch.h"
 
+#include "core/ids/account.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/account/OtherInfo.h"
 #include "data/model/fighters/CharacterCard.h"

@@ -1,6 +1,13 @@
 #include "data/model/match/Multi_DuelModeModel.h"
 
 #include "app/messages/MessageDispatcher.h"
+#include "core/ids/account.h"
+#include "core/ids/fighters.h"
+#include "core/ids/goods.h"
+#include "core/ids/messages.h"
+#include "core/ids/netcode.h"
+#include "core/ids/platform.h"
+#include "core/ids/tables.h"
 #include "core/text/StringExts.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/account/OtherUser.h"

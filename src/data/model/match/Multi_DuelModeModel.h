@@ -1,5 +1,7 @@
 #pragma once
 #include "app/scenes/SceneParam.h"
+#include "core/ids/account.h"
+#include "core/ids/netcode.h"
 #include "data/model/goods/Goods.h"
 #include "data/model/match/MatchUserData.h"
 #include "data/model/match/RoundResult.h"

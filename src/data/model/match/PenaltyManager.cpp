@@ -1,6 +1,7 @@
 #include "data/model/match/PenaltyManager.h"
 
 #include "app/popups/Notice.h"
+#include "core/ids/account.h"
 #include "core/time/DateTimeExts.h"
 #include "engine/base/Reset.h"
 

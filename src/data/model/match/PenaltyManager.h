@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "core/ids/account.h"
 #include "core/time/DateTime.h"
 
 #include <string>

@@ -1,5 +1,7 @@
 #include "data/model/match/RoundResult.h"
 
+#include "core/ids/account.h"
+
 static eGameResult OpponentResultOf(eGameResult result)
 {
     if (result == eGameResult::Draw)

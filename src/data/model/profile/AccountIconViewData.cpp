@@ -1,5 +1,6 @@
 #include "data/model/profile/AccountIconViewData.h"
 
+#include "core/ids/lobby.h"
 #include "data/tables/account/AccountIconFrameTable.h"
 #include "data/tables/account/AccountIconTable.h"
 

@@ -1,5 +1,6 @@
 #include "data/model/profile/BattleHistoryData.h"
 
+#include "core/ids/account.h"
 #include "core/text/StringFormatter.h"
 #include "core/time/DateTimeExts.h"
 

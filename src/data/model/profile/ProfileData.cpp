@@ -1,5 +1,6 @@
 #include "data/model/profile/ProfileData.h"
 
+#include "core/ids/goods.h"
 #include "data/messages/PlayerMessages.h"
 #include "data/model/cosmetics/LobbyCosmetics.h"
 #include "data/tables/account/LobbyFighterBGTable.h"

@@ -1,5 +1,6 @@
 #include "data/model/rewards/RewardData.h"
 
+#include "core/ids/goods.h"
 #include "data/model/goods/DBGoods.h"
 #include "data/model/goods/Item.h"
 #include "data/tables/fighters/CharacterTable.h"

@@ -36,7 +36,7 @@ public:
 private:
     void ParseSubIndexes(std::string_view text);
 
-    ShortCutType m_type = ShortCutType::None;
+    ShortCutType m_type{};
     int32_t m_subIndex = -1;
     std::vector<int32_t> m_subIndices;
     std::string m_moveTargetList;

@@ -1,5 +1,7 @@
 #include "data/model/skills/Model_SkillPreview.h"
 
+#include "core/ids/account.h"
+#include "core/ids/fighters.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/skills/SkillData.h"

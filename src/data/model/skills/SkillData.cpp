@@ -1,5 +1,7 @@
 #include "data/model/skills/SkillData.h"
 
+#include "core/ids/account.h"
+#include "core/ids/fighters.h"
 #include "core/math/FloatCompare.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/fighters/CharacterCard.h"

@@ -2,6 +2,7 @@
 #include "battle/entities/base/CharacterInitializer.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/entities/fighter/Team.h"
+#include "core/ids/battle.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/skills/Model_SkillPreview.h"

@@ -1,6 +1,7 @@
 #include "data/tables/battle/GameInfoModeTable.h"
 
 #include "battle/combat/managers/InGameManager.h"
+#include "core/ids/tables.h"
 
 namespace TableData {
 void GameInfoModeTable::OnDataLoadFinished()

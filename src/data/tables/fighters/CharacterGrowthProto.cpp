@@ -1,5 +1,7 @@
 #include "data/tables/fighters/CharacterGrowthProto.h"
 
+#include "core/ids/fighters.h"
+
 namespace TAV::Table::Protocol {
 Fixed64 CharacterGrowthProto::GetBaseStats(BattleStat stat) const
 {

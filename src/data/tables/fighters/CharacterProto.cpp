@@ -2,6 +2,7 @@
 
 #include "app/sound/SoundManager.h"
 #include "assets/Utility.h"
+#include "core/ids/fighters.h"
 #include "core/scene/EngineExts.h"
 #include "data/tables/ColumnText.h"
 #include "data/tables/fighters/ActorVoiceExts.h"

@@ -1,5 +1,6 @@
 #include "data/tables/fighters/CharacterSkillSetProto.h"
 
+#include "core/ids/fighters.h"
 #include "data/tables/fighters/SkillTable.h"
 
 namespace TAV::Table::Protocol {

@@ -1,5 +1,7 @@
 #include "data/tables/fighters/CoreStat.h"
 
+#include "core/ids/fighters.h"
+
 namespace TableData {
 int32_t CoreStat::GetBuffIndex(int32_t index) const
 {

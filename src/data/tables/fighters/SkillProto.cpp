@@ -1,5 +1,7 @@
 #include "data/tables/fighters/SkillProto.h"
 
+#include "core/ids/fighters.h"
+#include "core/ids/tables.h"
 #include "core/math/FloatCompare.h"
 #include "data/tables/battle/GameInfoModeTable.h"
 #include "data/tables/fighters/SkillDataExts.h"

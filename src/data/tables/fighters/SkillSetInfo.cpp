@@ -1,5 +1,6 @@
 #include "data/tables/fighters/SkillSetInfo.h"
 
+#include "core/ids/fighters.h"
 #include "data/tables/fighters/CharacterSkillSetProto.h"
 
 namespace TableData {

@@ -1,5 +1,6 @@
 #include "data/tables/fighters/SkillTable.h"
 
+#include "core/ids/fighters.h"
 #include "core/text/StringExts.h"
 #include "data/tables/fighters/SkillDataExts.h"
 #include "data/tables/system/ConfigTable.h"

@@ -1,5 +1,6 @@
 #include "data/tables/items/ItemProto.h"
 
+#include "core/ids/goods.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/fighters/CharacterTable.h"

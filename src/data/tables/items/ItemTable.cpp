@@ -1,5 +1,6 @@
 #include "data/tables/items/ItemTable.h"
 
+#include "core/ids/goods.h"
 #include "core/text/StringExts.h"
 
 namespace TableData {

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/ids/goods.h"
 #include "data/tables/BaseTable.h"
 #include "data/tables/items/ItemProto.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "core/ids/goods.h"
 #include "core/time/DateTime.h"
 
 namespace TAV::Table::Protocol {

@@ -1,5 +1,7 @@
 #include "data/tables/items/ItemTimeLimitTable.h"
 
+#include "core/ids/goods.h"
+
 namespace TableData {
 bool ItemTimeLimitTable::IsInServerTime(GoodsType type, int32_t itemIndex)
 {

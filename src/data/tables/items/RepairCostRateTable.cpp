@@ -1,5 +1,7 @@
 #include "data/tables/items/RepairCostRateTable.h"
 
+#include "core/ids/goods.h"
+
 namespace TableData {
 float RepairCostRateTable::GetRepairCurrencyRate(ControllerGradeType grade, int32_t level)
 {

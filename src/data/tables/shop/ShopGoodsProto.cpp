@@ -1,5 +1,6 @@
 #include "data/tables/shop/ShopGoodsProto.h"
 
+#include "core/ids/goods.h"
 #include "core/text/StringFormatter.h"
 #include "core/time/DateTimeExts.h"
 #include "data/model/goods/Goods.h"

@@ -1,5 +1,6 @@
 #include "data/tables/shop/ShopProto.h"
 
+#include "core/ids/goods.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/shop/SaleWindow.h"
 #include "data/tables/system/InvisibleTable.h"

@@ -1,5 +1,7 @@
 #include "data/tables/shop/ShopTable.h"
 
+#include "core/ids/goods.h"
+
 namespace TableData {
 std::vector<const ShopProto*> ShopTable::ShopListWithoutPopupStore()
 {

@@ -1,5 +1,6 @@
 #include "data/tables/system/ConfigTable.h"
 
+#include "core/ids/controls.h"
 #include "core/text/Global.h"
 #include "data/tables/ColumnText.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "core/ids/tables.h"
 #include "core/math/Decimal.h"
 #include "data/tables/BaseTable.h"
 #include "data/tables/SettingValue.h"

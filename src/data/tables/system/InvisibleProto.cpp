@@ -1,5 +1,6 @@
 #include "data/tables/system/InvisibleProto.h"
 
+#include "core/ids/shortcuts.h"
 #include "data/model/rewards/ShortCutData.h"
 #include "data/tables/system/LobbyMenuTable.h"
 #include "data/tables/system/QuickMenuTable.h"

@@ -1,6 +1,7 @@
 #include "data/tables/system/InvisibleTable.h"
 
 #include "app/services/GameDefine.h"
+#include "core/ids/account.h"
 #include "data/model/account/MyInfo.h"
 #include "sdk/session/Session.h"
 

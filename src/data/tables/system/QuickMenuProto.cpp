@@ -1,5 +1,7 @@
 #include "data/tables/system/QuickMenuProto.h"
 
+#include "core/ids/lobby.h"
+#include "core/ids/shortcuts.h"
 #include "core/text/StringFormatter.h"
 #include "lobby/frame/QuickMenuInfo.h"
 
@@ -15,5 +17,10 @@ QuickMenuInfo QuickMenuProto::ToQuickMenuInfo() const
         .contentsUnlock = contentsUnlock,
         .newMarkType = SetNewMarkUIType(target.Type()),
     };
+}
+
+NewMarkUIType QuickMenuProto::SetNewMarkUIType(ShortCutType type)
+{
+    return type == ShortCutType::Fighter ? NewMarkUIType::Fighter : NewMarkUIType::None;
 }
 } // namespace TAV::Table::Protocol

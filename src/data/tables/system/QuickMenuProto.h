@@ -19,10 +19,7 @@ struct QuickMenuProto {
     QuickMenuInfo ToQuickMenuInfo() const;
 
     // Returns the "new" mark that a button with this target carries.
-    static NewMarkUIType SetNewMarkUIType(ShortCutType type)
-    {
-        return type == ShortCutType::Fighter ? NewMarkUIType::Fighter : NewMarkUIType::None;
-    }
+    static NewMarkUIType SetNewMarkUIType(ShortCutType type);
 
     FIELDS(QuickMenuProto, (2, quickMenuIndex), (3, unused), (4, sortOrder), (5, quickMenuName), (6, quickMenuIcon),
            (7, moveTargetList), (8, contentsUnlock))

@@ -2,6 +2,8 @@
 
 #include "app/settings/LanguageManager.h"
 #include "assets/AssetBundleManager.h"
+#include "core/ids/scenes.h"
+#include "core/ids/settings.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringExts.h"
 #include "core/text/StringFormatter.h"

@@ -1,5 +1,6 @@
 #include "data/tables/texts/StringProvider.h"
 
+#include "core/ids/core.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/fighters/CharacterTable.h"
 #include "data/tables/items/ItemTable.h"

@@ -7,6 +7,7 @@
 #include "battle/netcode/loop/NetCodeBase.h"
 #include "battle/netcode/loop/NetCodeManager.h"
 #include "battle/ui/hud/UIView_DuelInterface.h"
+#include "core/ids/battle.h"
 #include "core/io/SecureKey.h"
 #include "core/text/StringFormatter.h"
 #include "net/realtime/CNetworkManager.h"

@@ -1,6 +1,7 @@
 #include "net/realtime/handlers/MultiPlayPacketHandler.h"
 
 #include "app/popups/Notice.h"
+#include "core/ids/scenes.h"
 #include "net/NetworkManager.h"
 #include "net/realtime/CNetworkManager.h"
 

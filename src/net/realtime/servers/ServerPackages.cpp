@@ -5,6 +5,8 @@
 #include "app/popups/UIPopup_TimeNotice.h"
 #include "app/scenes/SceneManager.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/net.h"
+#include "core/ids/scenes.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/match/TCPLatencyModel.h"
 #include "engine/system/Clock.h"

@@ -2,6 +2,7 @@
 
 #include "app/messages/MessageDispatcher.h"
 #include "battle/netcode/commands/NetCommandMissing.h"
+#include "core/ids/net.h"
 #include "engine/system/Clock.h"
 #include "net/realtime.pb.h"
 #include "net/realtime/CNetworkManager.h"

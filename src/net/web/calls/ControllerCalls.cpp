@@ -1,6 +1,7 @@
 #include "net/web/calls/ControllerCalls.h"
 
 #include "app/settings/LocalPrefsManager.h"
+#include "core/ids/lobby.h"
 #include "data/messages/ControllerMessages.h"
 #include "data/messages/WalletMessages.h"
 #include "data/model/account/MyInfo.h"

@@ -2,6 +2,7 @@
 
 #include "app/services/GameDefine.h"
 #include "app/settings/LocalPrefsManager.h"
+#include "core/ids/net.h"
 #include "data/model/account/MyInfo.h"
 #include "net/web/JsonUtil.h"
 #include "net/web/Post.h"

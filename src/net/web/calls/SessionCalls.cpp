@@ -3,6 +3,8 @@
 #include "app/services/GameDefine.h"
 #include "app/settings/LanguageManager.h"
 #include "assets/DownloadManager.h"
+#include "core/ids/lobby.h"
+#include "core/ids/platform.h"
 #include "core/time/DateTimeExts.h"
 #include "data/messages/PlayerMessages.h"
 #include "data/messages/SessionMessages.h"

@@ -2,6 +2,8 @@
 #include "battle/combat/hits/CatchActor.h"
 #include "battle/combat/hits/HitDamageRecorder.h"
 #include "battle/combat/hits/SkillImpactCatch.h"
+#include "core/ids/battle.h"
+#include "core/ids/fighters.h"
 #include "data/model/fighters/BattleStats.h"
 #include "engine/physics/Physics.h"
 #include "tests/battle/WithDuelClock.h"

@@ -7,6 +7,7 @@
 #include "battle/combat/movement/PathMoveController.h"
 #include "battle/combat/movement/SteeringBehavior.h"
 #include "battle/entities/actor/Actor.h"
+#include "core/ids/battle.h"
 
 #include <gtest/gtest.h>
 

@@ -6,6 +6,7 @@
 #include "battle/combat/timers/TimerManager.h"
 #include "battle/netcode/snapshots/CommonGameState.h"
 #include "battle/skillfx/projectile/SkillEffectThrowProjectile.h"
+#include "core/ids/battle.h"
 #include "core/pool/ObjectPoolManager.h"
 #include "tests/battle/WithDuelClock.h"
 

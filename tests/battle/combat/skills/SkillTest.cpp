@@ -1,4 +1,7 @@
 #include "../../WithSkills.h"
+#include "core/ids/battle.h"
+#include "core/ids/core.h"
+#include "core/ids/fighters.h"
 #include "data/tables/fighters/SkillProto.h"
 
 using SkillTest = WithSkills;

@@ -1,6 +1,7 @@
 #include "../../WithDuelClock.h"
 #include "battle/combat/timers/TimerList.h"
 #include "battle/combat/timers/TimerManager.h"
+#include "core/ids/core.h"
 
 #include <gtest/gtest.h>
 

@@ -2,6 +2,9 @@
 #include "../BareFighter.h"
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/entities/abilities/Abilities.h"
+#include "core/ids/battle.h"
+#include "core/ids/fighters.h"
+#include "core/ids/tables.h"
 #include "data/tables/battle/GameInfoModeTable.h"
 
 namespace {

@@ -3,6 +3,7 @@
 #include "app/messages/Telegram.h"
 #include "battle/entities/animation/AnimationEffect.h"
 #include "battle/skillfx/SkillEffectBase.h"
+#include "core/ids/battle.h"
 
 namespace {
 // Each step lasts a quarter of a clip.

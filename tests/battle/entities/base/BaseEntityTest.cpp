@@ -1,5 +1,6 @@
 #include "app/messages/MessageDispatcher.h"
 #include "battle/entities/base/BaseEntity.h"
+#include "core/ids/battle.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/SceneObject.h"
 

@@ -1,6 +1,7 @@
 #include "../BareFighter.h"
 #include "battle/combat/ToolsBattle.h"
 #include "battle/entities/fighter/Team.h"
+#include "core/ids/fighters.h"
 #include "data/tables/system/ConfigTable.h"
 #include "engine/physics/Physics.h"
 

@@ -5,6 +5,7 @@
 #include "battle/combat/movement/AIMoveController.h"
 #include "battle/entities/states/fighter/CharacterFSMSelector.h"
 #include "battle/entities/states/fighter/FighterStates.h"
+#include "core/ids/core.h"
 
 namespace {
 class FighterStates : public WithDuelClock {

@@ -3,6 +3,7 @@
 #include "battle/combat/movement/AIMoveController.h"
 #include "battle/entities/actor/Actor.h"
 #include "battle/entities/traits/CharacterOnDamageBase.h"
+#include "core/ids/battle.h"
 
 #include <gtest/gtest.h>
 

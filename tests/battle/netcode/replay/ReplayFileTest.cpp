@@ -1,5 +1,6 @@
 #include "battle/netcode/loop/NetCodeManager.h"
 #include "battle/netcode/replay/NetCodeModel.h"
+#include "core/ids/tables.h"
 #include "data/model/account/OtherInfo.h"
 #include "data/model/account/OtherUser.h"
 #include "data/model/fighters/CharacterCard.h"

@@ -1,5 +1,6 @@
 #include "battle/netcode/replay/NetCodeModel.h"
 #include "battle/netcode/roles/NetCodeController_Practice.h"
+#include "core/ids/netcode.h"
 #include "tests/battle/support/ScriptedFight.h"
 
 #include <gmock/gmock.h>

@@ -1,4 +1,5 @@
 #include "battle/netcode/statistics/NetCodeDebugger_BalanceQALog.h"
+#include "core/ids/fighters.h"
 #include "tests/battle/support/ScriptedFight.h"
 
 #include <gmock/gmock.h>

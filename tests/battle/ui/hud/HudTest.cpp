@@ -8,6 +8,10 @@
 #include "battle/ui/hud/UIView_IngameInfoDisplay.h"
 #include "battle/ui/hud/UIView_ProgressiveInterface.h"
 #include "bench/Allocations.h"
+#include "core/ids/account.h"
+#include "core/ids/battle.h"
+#include "core/ids/fighters.h"
+#include "core/ids/views.h"
 #include "engine/ui/Slider.h"
 #include "tests/battle/ui/FightWithHud.h"
 

@@ -3,6 +3,10 @@
 #include "battle/ui/input/ExternalInputAdapters.h"
 #include "battle/ui/input/InputController.h"
 #include "battle/ui/pad/UIView_Controller.h"
+#include "core/ids/controls.h"
+#include "core/ids/fighters.h"
+#include "core/ids/settings.h"
+#include "core/ids/views.h"
 #include "engine/system/Input.h"
 #include "tests/battle/support/ScriptedFight.h"
 

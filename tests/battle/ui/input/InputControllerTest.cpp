@@ -1,6 +1,7 @@
 #include "battle/ui/input/InputControllerIKS.h"
 #include "battle/ui/input/UIActionButton.h"
 #include "battle/ui/input/UIJoystick.h"
+#include "core/ids/controls.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/system/Application.h"
 

@@ -1,5 +1,7 @@
 #include "battle/combat/skills/Skill.h"
 #include "battle/combat/timers/Timer.h"
+#include "core/ids/fighters.h"
+#include "core/ids/views.h"
 #include "data/model/account/StorageData.h"
 #include "data/model/controls/ControlSettingStorage.h"
 #include "data/model/controls/IControlSettingable.h"

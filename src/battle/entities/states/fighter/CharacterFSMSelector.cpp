@@ -7,6 +7,7 @@
 #include "battle/entities/states/fighter/FighterStates.h"
 #include "battle/ui/input/InputController.h"
 #include "battle/ui/input/UIActionButton.h"
+#include "core/ids/battle.h"
 #include "core/math/FloatCompare.h"
 
 template <class State>

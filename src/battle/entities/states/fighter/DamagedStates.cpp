@@ -12,6 +12,8 @@
 #include "battle/entities/states/fighter/CharacterFSMSelector.h"
 #include "battle/entities/traits/Traits.h"
 #include "battle/ui/input/UIActionButton.h"
+#include "core/ids/battle.h"
+#include "core/ids/tables.h"
 #include "core/math/FloatCompare.h"
 #include "data/tables/battle/GameInfoModeTable.h"
 

@@ -10,6 +10,8 @@
 #include "battle/netcode/statistics/NetCodeDebugger_BalanceQALog.h"
 #include "battle/ui/input/InputController.h"
 #include "battle/ui/input/UIActionButton.h"
+#include "core/ids/account.h"
+#include "core/ids/battle.h"
 #include "core/math/FloatCompare.h"
 #include "core/time/SyncClock.h"
 

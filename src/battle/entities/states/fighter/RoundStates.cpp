@@ -11,6 +11,7 @@
 #include "battle/entities/states/fighter/CharacterFSMSelector.h"
 #include "battle/entities/states/pet/PetFSMSelector.h"
 #include "battle/ui/input/UIActionButton.h"
+#include "core/ids/battle.h"
 
 constexpr int32_t BenchRendererLayer = 21;
 constexpr int32_t StageRendererLayer = 12;

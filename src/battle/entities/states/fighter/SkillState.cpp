@@ -10,6 +10,7 @@
 #include "battle/entities/states/StateSteps.h"
 #include "battle/entities/states/fighter/CharacterFSMSelector.h"
 #include "battle/ui/input/UIActionButton.h"
+#include "core/ids/battle.h"
 
 static Skill* SkillBeingCast(const Character& fighter)
 {

@@ -9,6 +9,8 @@
 #include "battle/entities/states/fighter/RoundStates.h"
 #include "battle/netcode/commands/NetCodeInput.h"
 #include "battle/ui/input/InputController.h"
+#include "core/ids/account.h"
+#include "core/ids/battle.h"
 #include "core/math/FloatCompare.h"
 
 void PlayableCharacterGlobal::Update(Character& fighter)

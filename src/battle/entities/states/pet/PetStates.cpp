@@ -11,6 +11,7 @@
 #include "battle/entities/states/ButtonGroup.h"
 #include "battle/entities/states/StateSteps.h"
 #include "battle/entities/states/pet/PetFSMSelector.h"
+#include "core/ids/battle.h"
 #include "core/math/FloatCompare.h"
 
 static void SetPetFollowing(Pet& pet, bool follows)

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "core/ids/battle.h"
 #include "engine/animation/Timeline.h"
 
 // Sends a message when the cutscene passes it.

@@ -1,6 +1,7 @@
 #include "battle/skillfx/cutscene/items/SimpleSoundItem.h"
 
 #include "app/sound/SoundManager.h"
+#include "core/ids/settings.h"
 #include "core/time/Time.h"
 #include "engine/audio/Audio.h"
 

@@ -2,6 +2,7 @@
 #include "app/sound/SoundDucking.h"
 #include "battle/skillfx/cutscene/CutsceneLayers.h"
 #include "core/ids.h"
+#include "core/ids/settings.h"
 #include "engine/animation/Timeline.h"
 
 // Plays the clip of the audio source on its own object, once in each play of the cutscene. Music lasts for the item's

@@ -3,6 +3,7 @@
 #include "battle/combat/controllers/Battle.h"
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/fighter/Character.h"
+#include "core/ids/fighters.h"
 #include "core/scene/EngineExts.h"
 #include "core/text/Format.h"
 #include "data/model/fighters/BattleStats.h"
