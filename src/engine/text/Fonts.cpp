@@ -5,6 +5,8 @@
 #include "engine/graphics/Icons.h"
 #include "engine/system/Settings.h"
 
+#include <unordered_map>
+
 #include <freetype/freetype.h>
 #include <freetype/ftoutln.h>
 #include <freetype/ftstroke.h>
@@ -82,15 +84,15 @@ Face FaceFor(char32_t character, Face wanted)
     return wanted;
 }
 
-// Shapes the part of a line that has one face.
-void ShapePart(std::string_view line, size_t begin, size_t end, Face face, std::vector<ShapedGlyph>& glyphs)
+// Shapes the part of a word that has one face.
+void ShapePart(std::string_view word, size_t begin, size_t end, Face face, std::vector<ShapedGlyph>& glyphs)
 {
     if (begin == end)
         return;
     const OpenFont& font = FontOf(face);
     static hb_buffer_t* const buffer = hb_buffer_create();
     hb_buffer_clear_contents(buffer);
-    hb_buffer_add_utf8(buffer, line.data(), int(line.size()), unsigned(begin), int(end - begin));
+    hb_buffer_add_utf8(buffer, word.data(), int(word.size()), unsigned(begin), int(end - begin));
     hb_buffer_guess_segment_properties(buffer);
     hb_shape(font.shaper, buffer, nullptr, 0);
 
@@ -106,6 +108,46 @@ void ShapePart(std::string_view line, size_t begin, size_t end, Face face, std::
                           places[i].x_advance / font.unitsPerEm,
                           isReversed ? uint32_t(begin) : shapes[i].cluster});
     }
+}
+
+void ShapeWord(std::string_view word, Face face, std::vector<ShapedGlyph>& glyphs)
+{
+    size_t begin = 0;
+    Face current = face;
+    for (int32_t at = 0, length = int32_t(word.size()); at < length;) {
+        const int32_t before = at;
+        UChar32 character;
+        U8_NEXT_OR_FFFD(word.data(), at, length, character);
+        const Face needed = FaceFor(character, face);
+        if (needed == current)
+            continue;
+        ShapePart(word, begin, before, current, glyphs);
+        begin = before;
+        current = needed;
+    }
+    ShapePart(word, begin, word.size(), current, glyphs);
+}
+
+struct WordHash {
+    using is_transparent = void;
+
+    size_t operator()(std::string_view word) const { return std::hash<std::string_view>()(word); }
+};
+
+// Shaping a word takes microseconds, and most texts are made of words that have been seen before.
+const std::vector<ShapedGlyph>& ShapedWord(std::string_view word, Face face)
+{
+    constexpr size_t MostWords = 4096;
+    static std::unordered_map<std::string, std::vector<ShapedGlyph>, WordHash, std::equal_to<>>
+        words[size_t(Face::Count)];
+    auto& known = words[size_t(face)];
+    if (const auto found = known.find(word); found != known.end())
+        return found->second;
+    if (known.size() >= MostWords)
+        known.clear();
+    std::vector<ShapedGlyph>& glyphs = known[std::string(word)];
+    ShapeWord(word, face, glyphs);
+    return glyphs;
 }
 
 void Thicken(FT_Glyph& glyph, float stroke)
@@ -132,20 +174,15 @@ void CopyBitmap(const FT_BitmapGlyphRec& drawn, GlyphBitmap& bitmap)
 
 void Fonts::Shape(std::string_view text, Face face, std::vector<ShapedGlyph>& glyphs)
 {
-    size_t begin = 0;
-    Face current = face;
-    for (int32_t at = 0, length = int32_t(text.size()); at < length;) {
-        const int32_t before = at;
-        UChar32 character;
-        U8_NEXT_OR_FFFD(text.data(), at, length, character);
-        const Face needed = FaceFor(character, face);
-        if (needed == current)
-            continue;
-        ShapePart(text, begin, before, current, glyphs);
-        begin = before;
-        current = needed;
+    for (size_t begin = 0; begin < text.size();) {
+        const size_t space = std::min(text.find(' ', begin), text.size());
+        const size_t end = std::min(text.find_first_not_of(' ', space), text.size());
+        for (ShapedGlyph glyph : ShapedWord(text.substr(begin, end - begin), face)) {
+            glyph.character += uint32_t(begin);
+            glyphs.push_back(glyph);
+        }
+        begin = end;
     }
-    ShapePart(text, begin, text.size(), current, glyphs);
 }
 
 std::optional<ShapedGlyph> Fonts::Icon(std::string_view name)
