@@ -1,4 +1,5 @@
 #pragma once
+// Nothing in the program uses this yet.
 #include "data/messages/MessageBase.h"
 
 namespace TAV::Vyr::Api::Protocol {
