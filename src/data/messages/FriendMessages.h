@@ -1,5 +1,5 @@
 #pragma once
-// Nothing in the program uses this yet.
+// Friends and the messages between players. No call uses these yet.
 #include "data/messages/MessageBase.h"
 
 namespace TAV::Vyr::Api::Protocol {

@@ -1,5 +1,5 @@
 #pragma once
-// Nothing in the program uses this yet.
+// Quests. No call uses these yet.
 #include "data/messages/CommonRecords.h"
 #include "data/messages/MessageBase.h"
 
