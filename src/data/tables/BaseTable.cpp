@@ -5,6 +5,7 @@
 #include "core/io/SecureKey.h"
 #include "core/text/StringExts.h"
 #include "data/tables/TableReflection.h"
+#include "engine/base/Assert.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/system/Clock.h"
@@ -70,6 +71,7 @@ bool BaseTable::LoadTable(const std::string& path)
 bool BaseTable::LoadFromFolder(const std::string& folder)
 {
     const std::string name = TableReflection::GetTableAlias(*this);
+    ASSERT(folder.ends_with('/'), "the file's name is put right behind the folder's");
     return !name.empty() && LoadTable(folder + StringExts::ToCanonicalizedPath(name) + ".bin");
 }
 

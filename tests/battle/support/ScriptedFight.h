@@ -28,8 +28,10 @@
 #include "data/model/match/InGameFighterData.h"
 #include "data/tables/battle/ResourceMapTable.h"
 #include "engine/base/Log.h"
-#include "tests/battle/support/FightState.h"
+#include "peers/duel/FightState.h"
 #include "tests/support/InstalledContent.h"
+
+using peers::FightState;
 
 // The content's fighters, by their index in the table.
 enum class Fighter { Ash = 1, Bolt, Slate, Wren, Pike, Moss };
