@@ -1,5 +1,6 @@
 #include "assets/DownloadManager.h"
 #include "core/io/SecureKey.h"
+#include "data/tables/TableInstance.h"
 #include "data/tables/TableReflection.h"
 #include "data/tables/items/JewelLevelTable.h"
 #include "engine/base/Files.h"

@@ -1,7 +1,8 @@
 #pragma once
+// Nothing in the program uses this yet.
 #include "core/ids.h"
 #include "core/patterns/Singleton.h"
-#include "data/messages/GachaMessages.h"
+#include "data/messages/CommonRecords.h"
 
 #include <map>
 

@@ -18,6 +18,7 @@
 #include "data/model/match/Multi_DuelModeModel.h"
 #include "data/tables/fighters/CharacterTable.h"
 #include "data/tables/system/BgmTable.h"
+#include "engine/base/Assert.h"
 #include "lobby/home/BattleReadyController.h"
 #include "modes/matching/FighterPickView.h"
 #include "modes/matching/MatchLobbyScene.h"
@@ -39,6 +40,7 @@ MatchLobbyController::MatchLobbyController(const MatchLobbyParam& param) : Model
 
 void MatchLobbyController::InitilizePacketHandler()
 {
+    ASSERT(!weak_from_this().expired(), "without an owner every callback would be skipped");
     BattleReadyPacketHandler& handler = *BattleReadyController::Instance()->PacketHandler;
     handler.onMatchRoomEnter = Guarded(&MatchLobbyController::OnMatchRoomEnter);
     handler.onMatchRoomEnterNotify = Guarded(&MatchLobbyController::OnMatchRoomEnterNotify);

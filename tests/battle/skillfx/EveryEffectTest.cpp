@@ -4,6 +4,7 @@
 #include "engine/templates/Template.h"
 #include "tests/battle/support/ScriptedFight.h"
 
+#include <fstream>
 #include <sstream>
 
 #include <gmock/gmock.h>
@@ -83,6 +84,17 @@ void ExpectRollbacksLeaveNoTrace(const FightSetUp& setUp)
         ASSERT_EQ(Difference(straight[i], corrected[i]), "") << "in frame " << i + 1;
 }
 } // namespace
+
+// The list keeps a developer from writing an effect that exists already.
+TEST(EveryEffect, HasItsLineInTheDocs)
+{
+    std::vector<std::string> listed{"SkillEffectBase"};
+    std::ifstream page("docs/skill-effects.md");
+    for (std::string line; std::getline(page, line);)
+        if (line.starts_with("| `"))
+            listed.push_back(line.substr(3, line.find('`', 3) - 3));
+    EXPECT_THAT(listed, testing::UnorderedElementsAreArray(EffectClassNames()));
+}
 
 TEST(EveryEffect, StandsMissingDataAndRollbacks)
 {

@@ -28,8 +28,10 @@
 #include "data/model/match/InGameFighterData.h"
 #include "data/tables/battle/ResourceMapTable.h"
 #include "engine/base/Log.h"
-#include "tests/battle/support/FightState.h"
+#include "peers/duel/FightState.h"
 #include "tests/support/InstalledContent.h"
+
+using peers::FightState;
 
 // The content's fighters, by their index in the table.
 enum class Fighter { Ash = 1, Bolt, Slate, Wren, Pike, Moss };
@@ -62,6 +64,9 @@ struct FightSetUp {
 
     // Is given the service before the battle is built.
     std::function<void(NetCodeBase&)> afterBinding;
+
+    // Is given each fighter once its stats are set, before the first frame.
+    std::function<void(Character&)> beforeRound;
 };
 
 // Only one fight exists at a time: making one starts the whole program afresh. It usually runs in the netcode's player
@@ -94,6 +99,10 @@ public:
         RunToEnd(LoadAssets(this));
         BuildBattle();
         StartRound();
+        if (m_setUp.beforeRound) {
+            m_setUp.beforeRound(Left());
+            m_setUp.beforeRound(Right());
+        }
     }
 
     ScriptedFight(const ScriptedFight&) = delete;

@@ -19,6 +19,7 @@
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/match/InGameFighterData.h"
 #include "data/tables/fighters/CharacterSkillSetProto.h"
+#include "engine/base/Assert.h"
 
 template <class Matches>
 static const Skill* FindSkillIn(const std::vector<Part<Skill>>& skills, Matches matches)
@@ -109,6 +110,7 @@ bool Battle::UsesCommonSkillTable(AnimationState state)
 
 void Battle::BindSkill(Skill* skill, const SkillDataLookup& lookUp, AnimationState rootState)
 {
+    ASSERT(!skill->isCasting(), "a skill can't be set up while it is being cast");
     const Ref<Battle> self = this;
     const auto onEnd = [self](AnimationState state, bool isLinked) { self->EndOfSkill(state, isLinked); };
     const auto onHit = [self](Actor* target, Skill* used, SkillImpactInfo* impact) {

@@ -17,6 +17,7 @@
 #include "data/tables/battle/GameInfoModeTable.h"
 #include "data/tables/fighters/CharacterProto.h"
 #include "data/tables/fighters/SkillTable.h"
+#include "engine/base/Assert.h"
 
 #include <ranges>
 
@@ -86,6 +87,7 @@ void CharacterBattleController::InitTimer(BaseEntity* entity)
 
 void CharacterBattleController::InitializeSkills()
 {
+    ASSERT(m_owner, "call Initialize before the skills are set up");
     const MaxModeCosts maxModeCosts = MaxModeCosts::FromSettings();
     const CharacterData::Character* card = m_character ? m_character->CharacterData() : nullptr;
     const int32_t year = card ? card->YearIndex() : -1;

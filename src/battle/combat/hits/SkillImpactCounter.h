@@ -25,8 +25,8 @@ public:
     // The attacker must be within this volume, if there is one.
     Ref<SkillImpactSimple> m_checkImpact;
 
-    bool m_isUseCancelSkill = false;
-    bool m_isOnlyRemoveTargetSuperArmor = false;
+    bool m_isUseCancelSkill = false;             // without this CastingCancelSkill does nothing
+    bool m_isOnlyRemoveTargetSuperArmor = false; // the game doesn't read this
 
     // MAX means the combo's last step.
     AnimationState m_cancelSkillState = AnimationState::MAX;

@@ -19,6 +19,7 @@
 #include "core/time/SyncClock.h"
 #include "core/time/Time.h"
 #include "data/tables/battle/GameInfoModeTable.h"
+#include "engine/base/Assert.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/math/Random.h"
 #include "engine/physics/Physics.h"
@@ -149,6 +150,7 @@ void Projectile::BindToSkill(const SkillEffectProjectile& effect)
 
 void Projectile::JoinBattle()
 {
+    ASSERT(m_state.deactiveFrame == 0, "a projectile that has flown before needs ResetForReuse");
     m_state.deactiveFrame = 0;
     fireFrame = SyncClock::current->m_currentFrame;
     ProjectileManager::Instance()->AddProjectile(this);

@@ -700,18 +700,18 @@ public:
     // The template sets these.
     Part<Transform> m_meshRoot;
     Ref<SceneObject> m_actorNodeEffect;
-    Ref<SceneObject> m_defaultPet;
+    Ref<SceneObject> m_defaultPet; // the template of the pet that comes with the actor
 
     // The name of the node that the pet follows.
     std::string m_defaultPetPos;
 
     // The hit delay of an actor that doesn't react to hits.
-    float m_superArmorHitDelaySpeed = 0;
-    float m_superArmorHitDelayDuration = 0.05f;
+    float m_superArmorHitDelaySpeed = 0;        // animation speed
+    float m_superArmorHitDelayDuration = 0.05f; // seconds
 
-    float gravityWeightValue = 0;
-    float reduceDragFromAirborne = 0;
-    float m_agentSizeRadius = 0.25f;
+    float gravityWeightValue = 0;     // the mass that is taken off around the top of a flight
+    float reduceDragFromAirborne = 0; // the share of the drag that is taken off in the air
+    float m_agentSizeRadius = 0.25f;  // metres; how near the opponent can come
 
     // Colliders and movement stay off.
     bool isMapMonster = false;

@@ -60,6 +60,7 @@ void NetCodeUpdate_Base::SimulationUpdate()
     if (netCode->SceneMultiDuel)
         netCode->SceneMultiDuel->LocalLateUpdate();
     netCode->action->SaveCurrentState();
+    NetCodeBase::simulated.Raise();
 }
 
 void NetCodeUpdate_Base::GameLogicUpdate()

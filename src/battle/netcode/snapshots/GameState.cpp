@@ -15,6 +15,7 @@
 #include "battle/ui/input/UIActionButton.h"
 #include "core/time/SyncClock.h"
 #include "core/time/Time.h"
+#include "engine/base/Assert.h"
 #include "engine/scene/Transform.h"
 
 namespace SyncSimulation {
@@ -73,6 +74,7 @@ void GameState::SerializeActorState(Character* player, ActorGameState& state)
 
 void GameState::DeSerialize(const RecordedObjects& recorded) const
 {
+    ASSERT(SyncClock::current->m_currentFrame == saveFrame, "the rings restore the current frame, so set that first");
     InGameManager* battle = InGameManager::Instance();
     ProjectileManager* projectiles = ProjectileManager::Instance();
     SyncClock::current->m_realtimeSinceStartup = common.realtimeSinceStartup;

@@ -67,7 +67,7 @@ public:
     // The move is a chase, at the owner's run speed or at its own.
     bool m_isApproching = false;
     bool m_useApprochingSpeed = false;
-    float m_approchingSpeed = 1;
+    float m_approchingSpeed = 1; // metres a second
 
     FIELDS_OF(SkillMove, SkillEffectBase, m_sSkillMoveInfoList, m_isUseRelative, m_isMoveColliderActor, m_isApproching,
               m_useApprochingSpeed, m_approchingSpeed)

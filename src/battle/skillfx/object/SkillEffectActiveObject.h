@@ -25,7 +25,7 @@ public:
     void SetLayer(int32_t layer);
     void RestoreLayer();
 
-    bool m_isActive = false;
+    bool m_isActive = false; // on or off
 
     // "meshroot" stands for every renderer of the model except the shadows.
     std::vector<std::string> m_targetNodeName;
@@ -36,7 +36,7 @@ public:
     // The end never gives the states back.
     bool m_isKeepState = false;
 
-    bool m_isApplyRenderer = true;
+    bool m_isApplyRenderer = true; // also switches the nodes' renderers
 
     // Switches the nodes again in every frame.
     bool m_isApplyUpdate = false;

@@ -66,7 +66,7 @@ public:
     // The projectiles are removed when the effect ends.
     bool m_skillEndDestroyProjectile = false;
 
-    bool m_isPenetrate = false;
+    bool m_isPenetrate = false; // a hit doesn't end the projectile
 
     // The projectile starts at the target, or is thrown there.
     bool m_isCreateTargetPos = false;

@@ -9,7 +9,7 @@ public:
     // An index beyond the presets does nothing. A negative one applies the first preset that has a mesh.
     int32_t m_presetIndex = 0;
 
-    AnimationState m_playState = AnimationState::Idle;
+    AnimationState m_playState = AnimationState::Idle; // what the new body plays first
     FIELDS_OF(SkillEffectChangePreset, SkillEffectBase, m_presetIndex, m_playState)
 };
 

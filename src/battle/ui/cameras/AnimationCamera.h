@@ -49,7 +49,7 @@ public:
     Ref<AnimationClip> m_animation;
     Ref<AnimationClip> m_animationMirror;
 
-    Animator::Mode m_updateMode = Animator::Mode::Frame;
+    Animator::Mode m_updateMode = Animator::Mode::Frame; // the clock of the rig's animator
 
     // The shot shows only the owner and their pets.
     bool camearaParentObjectOnly = false;
@@ -67,7 +67,7 @@ public:
     bool m_useShakecamera = false;
     std::vector<Ref<Transform>> m_otherCameras;
 
-    std::vector<Ref<engine::Camera>> m_cameras;
+    std::vector<Ref<engine::Camera>> m_cameras; // while a shot runs, the battle's render cameras
 
     // Templates may list objects here. No shot makes copies of them.
     std::vector<Ref<SceneObject>> CreateAnimationCameraList;

@@ -26,7 +26,7 @@ public:
 
     void OnDisabled() override { CenterKnob(); }
 
-    JoystickDragType m_dragType = JoystickDragType::All;
+    JoystickDragType m_dragType = JoystickDragType::All; // the axes along which the knob moves
 
     // How far the knob can get from the centre, in world units.
     float m_maxDistance = 5;
