@@ -95,8 +95,8 @@ public:
         EXPECT_THAT(fight.errors, testing::IsEmpty());
     }
 
-    // Plays the recorded inputs on the other client, and takes back guesses in between. Names the first value that
-    // differs, or returns an empty text.
+    // Plays the recorded inputs on the other client, which draws more slowly, and takes back guesses in between. Names
+    // the first value that differs, or returns an empty text.
     std::string Repeat()
     {
         ScriptedFight fight(SetUpFor(!IsRecordedLeft()));
@@ -104,9 +104,14 @@ public:
         RandomPlayers wrongPlayers(m_seed + 1);
         Random dice;
         dice.Seed(m_seed);
+
+        // 1 is a rate of 60 frames a second, 2 is 30, and a change between both is 45.
+        const int32_t mostTogether = dice.Range(1, 3);
         int32_t nextRollback = 1;
-        for (int32_t frame = 1; frame <= RandomFightFrames; ++frame) {
-            fight.Step(m_inputs[frame - 1]);
+        while (fight.Frame() < RandomFightFrames) {
+            const int32_t count = std::min(dice.Range(1, mostTogether + 1), RandomFightFrames - fight.Frame());
+            fight.StepTogether(std::span(m_inputs).subspan(fight.Frame(), count));
+            const int32_t frame = fight.Frame();
             if (fight.Hash() != m_hashes[frame - 1])
                 return Explain(frame, "simulated", fight.State());
             if (frame < nextRollback)

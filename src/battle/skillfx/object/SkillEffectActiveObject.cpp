@@ -64,8 +64,15 @@ void SkillEffectActiveObject::Switch(const Target& target, bool active) const
         renderer->SetEnabled(active);
 }
 
+void SkillEffectActiveObject::Reset()
+{
+    SkillEffectBase::Reset();
+    IsHolding() = false;
+}
+
 void SkillEffectActiveObject::Apply()
 {
+    IsHolding() = true;
     for (const Target& target : m_targets)
         Switch(target, m_isActive);
 }
@@ -89,19 +96,22 @@ void SkillEffectActiveObject::EndEffect()
     SkillEffectBase::EndEffect();
     if (!m_isKeepState && (!m_endEffectChangeAnimation || HasAnimationMovedOn()))
         EndEffectImpl();
+    IsHolding() = false;
 }
 
 void SkillEffectActiveObject::EndEffectEmpty()
 {
     if (!m_isActive)
         EndEffectImpl();
+    IsHolding() = false;
     SkillEffectBase::EndEffectEmpty();
 }
 
 void SkillEffectActiveObject::EndEffectImpl()
 {
-    for (const Target& target : m_targets)
-        Switch(target, target.wasActive);
+    if (IsHolding())
+        for (const Target& target : m_targets)
+            Switch(target, target.wasActive);
 }
 
 void SkillEffectActiveObject::SetLayer(int32_t layer)

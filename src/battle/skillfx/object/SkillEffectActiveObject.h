@@ -12,6 +12,8 @@ public:
 
     using SkillEffectBase::UpdateEffect;
 
+    void Reset() override;
+
     void StartEffect() override { Apply(); }
 
     void UpdateEffect() override;
@@ -52,6 +54,9 @@ private:
         // The node's layer before SetLayer.
         std::optional<int32_t> layer;
     };
+
+    // The nodes are switched, and not yet back. The timeline's general variable holds this.
+    bool& IsHolding() { return m_timeline.boolVariable; }
 
     void ResetTargets();
     void AddTarget(SceneObject* node);
