@@ -5,6 +5,7 @@
 #include "economy/fighters/CharacterCardManager.h"
 #include "economy/inventory/ItemInventory.h"
 #include "net/web/Post.h"
+#include "net/web/calls/PlayerCalls.h"
 #include "peers/World.h"
 #include "sdk/session/Session.h"
 #include "tests/support/InstalledContent.h"
@@ -41,7 +42,7 @@ static void ProfileReply(benchmark::State& state)
     const SecureKey key{cipher.secretKey, cipher.aesInitialVector};
     const std::string text = LargeProfile();
     const WebBody reply = WebBody::FromJson(text, &key);
-    const auto request = NetworkManager::WEB()->CreateJsonRequest(
+    const auto request = NetworkManager::WEB<WebPipeline>()->CreateJsonRequest(
         "player/profile", "{}", Apply(PlayerCalls::Parse_PlayerProfile, Then<>{}), {.showRetryPopup = false});
     for (auto _ : state)
         request->EndRequest(reply.data, NetworkRequest::kJsonContentTypeCipher, reply.isCompressed);
@@ -57,7 +58,7 @@ BENCHMARK(ProfileReply)->Unit(benchmark::kMillisecond);
 static void IdleWebClient(benchmark::State& state)
 {
     Application::Start({.headless = true});
-    Component* web = NetworkManager::WEB();
+    Component* web = NetworkManager::WEB<Component>();
     const int64_t before = AllocationCount();
     for (auto _ : state) {
         benchmark::DoNotOptimize(web);

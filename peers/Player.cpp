@@ -14,8 +14,8 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/UiInternal.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
 #include "net/web/NetworkRequest.h"
+#include "net/web/WebPipeline.h"
 
 #include <filesystem>
 #include <thread>
@@ -132,7 +132,8 @@ bool WaitsForAThread()
 // The busy indicator is off for a frame between two requests, and the next one's would swallow a tap made then.
 bool IsBetweenRequests()
 {
-    return NetworkManagerWEB::IsInstantiated() && !NetworkManager::WEB()->IsIdle() && !NetworkRequest::m_onNetworkError;
+    return NetworkManager::HasWEB() && !NetworkManager::WEB<WebPipeline>()->IsIdle() &&
+           !NetworkRequest::m_onNetworkError;
 }
 
 std::vector<eUIType> OpenElements()

@@ -1,7 +1,6 @@
 #pragma once
-#include "data/messages/LobbyMessages.h"
-#include "data/messages/PlayerMessages.h"
-#include "data/messages/SessionMessages.h"
+#include "data/messages/CommonRecords.h"
+#include "data/messages/ControllerRecords.h"
 
 #include <nlohmann/json.hpp>
 

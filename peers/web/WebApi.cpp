@@ -1,5 +1,6 @@
 #include "peers/web/WebApi.h"
 
+#include "data/messages/LobbyMessages.h"
 #include "data/messages/SessionMessages.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"

@@ -3,6 +3,7 @@
 //
 //     api::ShopGoodsBuyResponse Buy(Call& call, const api::ShopGoodsBuyRequest& request) { ... }
 //     const bool s_registered = AddWebRules({{"shop/shopGoodsBuy", Buy}});
+#include "data/messages/MessageBase.h"
 #include "peers/web/Account.h"
 #include "peers/web/ServerTables.h"
 

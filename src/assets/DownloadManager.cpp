@@ -15,7 +15,7 @@
 #include "net/Controller_NetworkError.h"
 #include "net/NetworkManager.h"
 #include "net/web/DownloadRequest.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/PlayerCalls.h"
 
 REGISTER(DownloadManager);
 
@@ -178,7 +178,7 @@ void DownloadManager::CheckTableVersion(std::function<void()> isCurrent)
         else if (isCurrent)
             isCurrent();
     };
-    NetworkManager::WEB()->Send_PlayerCdnVersion({this, compare});
+    NetworkManager::WEB<PlayerCalls>()->Send_PlayerCdnVersion({this, compare});
 }
 
 std::shared_ptr<LoadingTipTextureLoader> DownloadManager::GetLoadingTipLoader(bool isBanner, bool usingUniqueURL)

@@ -8,7 +8,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/LogCalls.h"
 #include "platform/MarketingSDK.h"
 
 REGISTER(UIView_Download, "V_DownloadCDN_canvas");
@@ -61,7 +61,7 @@ void UIView_Download::ReportMilestone(float value)
         MarketingSDK::SendAppEvent(MarketingSDK::Event::cdn_download_25p);
     } else if (value > 0.5f && !m_sendedFunnelLog_50) {
         m_sendedFunnelLog_50 = true;
-        NetworkManager::WEB()->Send_VSL_Funnel(VelquorFunnelType::CDNDownload50);
+        NetworkManager::WEB<LogCalls>()->Send_VSL_Funnel(VelquorFunnelType::CDNDownload50);
         MarketingSDK::SendAppEvent(MarketingSDK::Event::cdn_download_50p);
     } else if (value > 0.75f && !m_sendedFunnelLog_75) {
         m_sendedFunnelLog_75 = true;

@@ -15,6 +15,15 @@ struct NetworkManager {
     static NetworkManagerWEB* WEB();
     static CNetworkManager* TCP_UDP();
 
+    // Tells whether the web client exists, without creating it.
+    static bool HasWEB();
+
+    // Returns the web client as one of its base classes, such as ControllerCalls. The caller includes only that class's
+    // header, so a new call in another family doesn't rebuild it. WEB<Component>() owns the callbacks of callers that
+    // are no engine objects.
+    template <class Part>
+    static Part* WEB();
+
     // The keys of the design tables and of their language files. Both are empty until the session has started.
     static const SecureKey& DataTable();
     static const SecureKey& LocalizingTable();

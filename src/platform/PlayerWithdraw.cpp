@@ -15,8 +15,9 @@
 #include "data/messages/SessionMessages.h"
 #include "engine/system/Application.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
 #include "net/web/VyrHttpRequest.h"
+#include "net/web/WebResults.h"
+#include "net/web/calls/PlayerCalls.h"
 #include "platform/UIPopup_AccountDelete.h"
 #include "platform/UIPopup_AccountWithdrawInfo.h"
 #include "sdk/bridge/Configuration.h"
@@ -147,10 +148,10 @@ void PlayerWithdraw::Process(bool isRegister)
         return Notice("BuildSystem.NetworkError.Text5.Name", withdrawal::NoticeSeconds);
     if (UIManager::Instance)
         UIManager::Instance->ShowIndicator(true, IndicatorCall::HttpRequest);
-    NetworkManagerWEB* web = NetworkManager::WEB();
-    web->SendAccountDeleting(
+    NetworkManager::WEB<PlayerCalls>()->SendAccountDeleting(
         isRegister, session->GetGameToken(), session->GetPlayerID(),
-        {web, [isRegister](const PlayerWithdrawResponse& reply) { RecvAccountDeleting(reply, isRegister); }});
+        {NetworkManager::WEB<Component>(),
+         [isRegister](const PlayerWithdrawResponse& reply) { RecvAccountDeleting(reply, isRegister); }});
 }
 
 void PlayerWithdraw::RecvAccountDeleting(const PlayerWithdrawResponse& reply, bool isRegister)
@@ -162,7 +163,7 @@ void PlayerWithdraw::RecvAccountDeleting(const PlayerWithdrawResponse& reply, bo
         UIManager::Instance->ShowIndicator(false, IndicatorCall::HttpRequest);
     if (reply.ResultCode != 0 && reply.ResultCode != NotFound) {
         if (!withdrawal::ShowKnownFailure(reply.ResultCode))
-            NetworkManagerWEB::HandleResponse(reply.ResultCode, reply.ResultMessage);
+            WebResults::HandleResponse(reply.ResultCode, reply.ResultMessage);
         return;
     }
     if (isRegister)
@@ -208,5 +209,5 @@ void PlayerWithdraw::ProcessTokenRevoke(VQApisCallback answered)
     const auto request = VyrHttpRequest::RequestCommon("POST", gateway + "/applegw/v1/auth/siwa/revoke",
                                                        {{"GameCode", VelquorS::Configuration::GetGameCode()}},
                                                        body.dump(), "application/json");
-    NetworkManager::WEB()->StartRoutine(withdrawal::AwaitGateway(request, std::move(answered)));
+    NetworkManager::WEB<Component>()->StartRoutine(withdrawal::AwaitGateway(request, std::move(answered)));
 }

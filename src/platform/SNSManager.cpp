@@ -12,7 +12,9 @@
 #include "data/messages/SessionMessages.h"
 #include "data/model/account/MyInfo.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/WebResults.h"
+#include "net/web/calls/LogCalls.h"
+#include "net/web/calls/SessionCalls.h"
 #include "platform/UIPopup_ConnectChannelInfo_canvas.h"
 #include "platform/UIPopup_SignInChannelMenu_canvas.h"
 #include "sdk/bridge/Log.h"
@@ -89,10 +91,11 @@ static void AskForAccount(std::string playerId, OTPMenuLocation location,
             return found(reply);
         if (reply.ResultCode == EmptyUserData || reply.ResultCode == PlayInfoNotFound)
             return missing();
-        NetworkManagerWEB::HandleResponse(reply.ResultCode, reply.ResultMessage);
+        WebResults::HandleResponse(reply.ResultCode, reply.ResultMessage);
         SNSManager::SelectCancelOption();
     };
-    NetworkManager::WEB()->Send_SessionInfo(std::move(playerId), location, {NetworkManager::WEB(), answered});
+    NetworkManager::WEB<SessionCalls>()->Send_SessionInfo(std::move(playerId), location,
+                                                          {NetworkManager::WEB<Component>(), answered});
 }
 } // namespace channels
 
@@ -258,7 +261,7 @@ void SNSManager::OnChannelConnected(int32_t channelCode, const VelquorS::Result&
     UIPopup_SignInChannelMenu_canvas* menu = SignInPopup();
     if (!result.IsSuccess() || !menu || !menu->isActive())
         return;
-    NetworkManager::WEB()->Send_VSL_ChannelConnect(std::to_string(channelCode));
+    NetworkManager::WEB<LogCalls>()->Send_VSL_ChannelConnect(std::to_string(channelCode));
     menu->OnClickClose();
 }
 
@@ -288,7 +291,7 @@ void SNSManager::ShowOtherAccount()
 {
     const auto askForOther = [option = *m_ChannelConnectOption] {
         const auto compare = [option](const api::SessionInfoResponse& reply) {
-            OpenPopup(&UIPopup_ConnectChannelInfo_canvas::SetData, NetworkManagerWEB::Parse_SessionInfo(reply), option);
+            OpenPopup(&UIPopup_ConnectChannelInfo_canvas::SetData, SessionCalls::Parse_SessionInfo(reply), option);
         };
         channels::AskForAccount(option.PlayerID, m_MenuLocation, compare, OfferNewChannelId);
     };

@@ -17,7 +17,8 @@
 #include "engine/system/Application.h"
 #include "engine/ui/Canvas.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/LogCalls.h"
+#include "net/web/calls/RenewCalls.h"
 #include "platform/AdvertisingIdentifier.h"
 #include "platform/DeviceInfo.h"
 #include "qa/agent/OruSDK.h"
@@ -35,7 +36,7 @@ static void AddAccountFormatters()
 
 void IntroVelquorCanvas::OnCreated()
 {
-    NetworkManagerWEB::EnableRenew = false;
+    RenewCalls::EnableRenew = false;
     LanguageManager::SetLanguageType(LocalPrefsManager::GameLanguage());
     if (!m_serverSelect)
         m_serverSelect = object->FindBelow<ServerSelect>();
@@ -55,7 +56,7 @@ void IntroVelquorCanvas::OnCreated()
     KeySettingManager::Instance()->InitMappingType();
     AddAccountFormatters();
 
-    NetworkManager::WEB()->Send_VSL_Funnel(VelquorFunnelType::AppLaunched);
+    NetworkManager::WEB<LogCalls>()->Send_VSL_Funnel(VelquorFunnelType::AppLaunched);
     PrepareVideoPlayer();
     AdvertisingIdentifier::SetADID();
     Ombrine::Global::CheckCultureInfo();
@@ -78,7 +79,7 @@ void IntroVelquorCanvas::PrepareVideoPlayer()
 
 void IntroVelquorCanvas::VideoEnd()
 {
-    NetworkManager::WEB()->Send_VSL_Funnel(VelquorFunnelType::CI_Played);
+    NetworkManager::WEB<LogCalls>()->Send_VSL_Funnel(VelquorFunnelType::CI_Played);
     if (m_videoHandler)
         m_videoHandler->object->SetActive(false);
     m_serverSelect->SetIntroEnd(true);

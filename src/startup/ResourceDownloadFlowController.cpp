@@ -6,7 +6,7 @@
 #include "core/ids/net.h"
 #include "core/ids/views.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/LogCalls.h"
 #include "platform/MarketingSDK.h"
 
 REGISTER(ResourceDownloadFlowController);
@@ -32,7 +32,7 @@ void ResourceDownloadFlowController::SetProgressValue(float fraction)
 
 void ResourceDownloadFlowController::StartDownload(std::function<void()> finished)
 {
-    NetworkManager::WEB()->Send_VSL_Funnel(VelquorFunnelType::CDNDownloadStart);
+    NetworkManager::WEB<LogCalls>()->Send_VSL_Funnel(VelquorFunnelType::CDNDownloadStart);
     MarketingSDK::SendAppEvent(MarketingSDK::Event::cdn_download_start);
     Instance()->Initialize(std::move(finished));
     Instance()->StartDownloadFull();
@@ -60,7 +60,7 @@ Routine ResourceDownloadFlowController::DownloadFull()
 
 void ResourceDownloadFlowController::OnDownloadFinished()
 {
-    NetworkManager::WEB()->Send_VSL_Funnel(VelquorFunnelType::CDNDownloadComplete);
+    NetworkManager::WEB<LogCalls>()->Send_VSL_Funnel(VelquorFunnelType::CDNDownloadComplete);
     MarketingSDK::SendAppEvent(MarketingSDK::Event::cdn_download_finished);
     if (UIManager::Instance->IsCurrentUI(eUIType::V_DownloadCDN_canvas))
         UIManager::Instance->CloseCurrentUI();

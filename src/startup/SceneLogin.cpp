@@ -37,7 +37,10 @@
 #include "net/Controller_NetworkError.h"
 #include "net/NetworkManager.h"
 #include "net/web/GameSession.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/WebResults.h"
+#include "net/web/calls/LogCalls.h"
+#include "net/web/calls/PlayerCalls.h"
+#include "net/web/calls/SessionCalls.h"
 #include "platform/PlayerWithdraw.h"
 #include "sdk/notifications/PushNotification.h"
 #include "sdk/views/ExternalViews.h"
@@ -179,7 +182,7 @@ void SceneLogin::OnSessionRefused(const api::SessionStartResponse& reply)
     case AccountWithdrawn: return PlayerWithdraw::OnErrorAccountWithdraw();
     default:
         m_uiView_Title->OfferAnotherSession();
-        NetworkManagerWEB::HandleResponse(reply.ResultCode, reply.ResultMessage, SceneManager::RestartGame);
+        WebResults::HandleResponse(reply.ResultCode, reply.ResultMessage, SceneManager::RestartGame);
     }
 }
 
@@ -235,7 +238,7 @@ void SceneLogin::EnterTheGame()
         return;
     InitializeAccountManagers();
     if (UserDataExists) {
-        ReturnWhenRefused(NetworkManager::WEB()->Send_PlayerProfile(Step(&SceneLogin::RecvPlayerProfile)));
+        ReturnWhenRefused(NetworkManager::WEB<PlayerCalls>()->Send_PlayerProfile(Step(&SceneLogin::RecvPlayerProfile)));
         return;
     }
     MyInfo::Instance()->SetSelectedTeamDeckType(TeamDeckType::Duel);
@@ -278,16 +281,17 @@ void SceneLogin::DisplayNext(bool hasCharacter)
     MyInfo::Instance()->HasCharacter = hasCharacter;
     if (hasCharacter)
         return GoToLobby();
-    NetworkManager::WEB()->Send_VSL_Funnel(VelquorFunnelType::CreateAccount);
-    ReturnWhenRefused(NetworkManager::WEB()->Send_SessionCreate("", 0, Step(&SceneLogin::OnAccountCreated)));
+    NetworkManager::WEB<LogCalls>()->Send_VSL_Funnel(VelquorFunnelType::CreateAccount);
+    ReturnWhenRefused(
+        NetworkManager::WEB<SessionCalls>()->Send_SessionCreate("", 0, Step(&SceneLogin::OnAccountCreated)));
 }
 
 void SceneLogin::OnAccountCreated()
 {
     UserDataExists = true;
     MyInfo::Instance()->SetDefaultAccountIconInfo();
-    ReturnWhenRefused(NetworkManager::WEB()->SendProfileInfoUpdate(MyInfo::Instance()->GetAccountIconInfo(),
-                                                                   Step(&SceneLogin::OnProfileIconStored)));
+    ReturnWhenRefused(NetworkManager::WEB<PlayerCalls>()->SendProfileInfoUpdate(
+        MyInfo::Instance()->GetAccountIconInfo(), Step(&SceneLogin::OnProfileIconStored)));
 }
 
 void SceneLogin::OnProfileIconStored()

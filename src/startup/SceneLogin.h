@@ -4,6 +4,10 @@
 #include "data/messages/MessageFwd.h"
 #include "startup/Controller_Title.h"
 
+namespace TAV::Vyr::Api::Protocol {
+struct SessionStartResponse;
+} // namespace TAV::Vyr::Api::Protocol
+
 class UIView_Title;
 class WebCall;
 

@@ -24,7 +24,7 @@
 #include "engine/ui/TextField.h"
 #include "net/Controller_NetworkError.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/LogCalls.h"
 #include "platform/DeviceInfo.h"
 #include "platform/MarketingSDK.h"
 #include "sdk/session/Util.h"
@@ -130,7 +130,7 @@ void ScenePatchCanvas::InitServices()
 
 void ScenePatchCanvas::CheckTermsOfService()
 {
-    NetworkManager::WEB()->Send_VSL_Funnel(VelquorFunnelType::OpenTerms);
+    NetworkManager::WEB<LogCalls>()->Send_VSL_Funnel(VelquorFunnelType::OpenTerms);
     TermsOfService::Show([self = Ref(this)](TermsOfService::UIViewState state, int32_t resultCode,
                                             const VelquorS::MaybeText&, const TermsOfService::ResultData& data) {
         if (self)
@@ -182,7 +182,7 @@ void ScenePatchCanvas::AcceptTerms()
 {
     if (std::exchange(m_hasAcceptedTerms, true))
         return;
-    NetworkManager::WEB()->Send_VSL_Funnel(VelquorFunnelType::TermsAgree);
+    NetworkManager::WEB<LogCalls>()->Send_VSL_Funnel(VelquorFunnelType::TermsAgree);
     LocalPrefsManager::SetAgreedTermsOfService(true);
     m_objTermsOfServiceView->SetActive(false);
     CheckTableUpdates();
@@ -235,7 +235,7 @@ void ScenePatchCanvas::OnMovieEnd()
 {
     if (!m_completeAssetBundleInit)
         return;
-    NetworkManager::WEB()->Send_VSL_Funnel(VelquorFunnelType::Opening_Played);
+    NetworkManager::WEB<LogCalls>()->Send_VSL_Funnel(VelquorFunnelType::Opening_Played);
     m_videoHandler->object->SetActive(false);
     GoTitle();
 }

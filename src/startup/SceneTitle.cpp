@@ -8,14 +8,14 @@
 #include "core/ids/views.h"
 #include "data/tables/texts/StringProvider.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/LogCalls.h"
 #include "startup/VelquorSLogic.h"
 
 static const bool s_registersTitle = SceneFactory::Register<SceneTitle>(SceneType::Title);
 
 void SceneTitle::Enter(SceneParamPtr)
 {
-    NetworkManager::WEB()->Send_VSL_Funnel(VelquorFunnelType::OnTitle);
+    NetworkManager::WEB<LogCalls>()->Send_VSL_Funnel(VelquorFunnelType::OnTitle);
     Initialize();
     InitializeUI();
     StringProvider::Instance().initialize();

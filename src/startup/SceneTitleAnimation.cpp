@@ -15,7 +15,7 @@
 #include "core/text/ToolsTexts.h"
 #include "engine/system/Application.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/LogCalls.h"
 #include "platform/DeviceInfo.h"
 #include "startup/ResourceDownloadFlowController.h"
 #include "startup/ScenePatchCanvas.h"
@@ -107,7 +107,7 @@ void SceneTitleAnimation::PrepareFullDownloadCdnData()
     if (needed < 1)
         return GoToTitle();
 
-    NetworkManager::WEB()->Send_VSL_Funnel(VelquorFunnelType::DownloadPopupOpened);
+    NetworkManager::WEB<LogCalls>()->Send_VSL_Funnel(VelquorFunnelType::DownloadPopupOpened);
     const auto ask = [needed](UIPopup_CheckDownloadBundle* popup) {
         if (!popup)
             return;

@@ -8,7 +8,7 @@
 #include "engine/system/Input.h"
 #include "net/Controller_NetworkError.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/WebPipeline.h"
 #include "platform/MarketingSDK.h"
 #include "startup/VelquorSLogic.h"
 
@@ -45,7 +45,7 @@ void ServerSelect::OnFrame()
     if (!Input::WentDown(Key::Escape))
         return;
     if (Controller_NetworkError::IsOpenUI() || LoadManager::Instance()->IsLoadingInProgress() ||
-        NetworkManager::WEB()->IsRequestLock() || NetworkManager::IsResponseWaiting())
+        NetworkManager::WEB<WebPipeline>()->IsRequestLock() || NetworkManager::IsResponseWaiting())
         return;
     if (m_popupServerNotice->isActive())
         m_popupServerNotice->OnClickClose();

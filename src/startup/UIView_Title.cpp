@@ -16,7 +16,7 @@
 #include "economy/purchase/VyrIAPManager.h"
 #include "engine/ui/Text.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/PlayerCalls.h"
 #include "platform/SNSManager.h"
 #include "startup/SceneLogin.h"
 
@@ -77,7 +77,7 @@ void UIView_Title::OpenTabToStartPage(bool errorFallback)
         return MyInfo::IAPManager()->PCBillingStart();
 
     if (MyInfo::Instance()->HasCharacter) {
-        NetworkManager::WEB()->Send_PlayerStorageSet(
+        NetworkManager::WEB<PlayerCalls>()->Send_PlayerStorageSet(
             PlayerStorageType::PCBillingStatus, static_cast<int32_t>(VYRIAP_VyrIAPManager_PCBillingStatus::Unknown));
     }
     m_wasRefused = errorFallback;

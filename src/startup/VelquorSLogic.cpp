@@ -15,7 +15,9 @@
 #include "net/Controller_NetworkError.h"
 #include "net/NetworkManager.h"
 #include "net/web/GameSession.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/WebPipeline.h"
+#include "net/web/calls/LogCalls.h"
+#include "net/web/calls/PlayerCalls.h"
 #include "platform/DeviceInfo.h"
 #include "platform/RegionSelectorManager.h"
 #include "platform/SingularSDK.h"
@@ -113,12 +115,12 @@ void VelquorSLogic::OnCommonLogUpdate()
 void VelquorSLogic::SetVelquorSLog(const VelquorS::MaybeText& elements)
 {
     MyInfo::VelquorS_CommonLog = elements.value_or("");
-    if (!NetworkManagerWEB::IsInstantiated())
+    if (!NetworkManager::HasWEB())
         return;
     if (MyInfo::IsInstantiated())
-        NetworkManager::WEB()->InternalResolveVelquorSLogQueue(MyInfo::Account()->Usn);
-    if (GameSession::IsStartedSession() && NetworkManager::WEB()->ExistSessionID())
-        NetworkManager::WEB()->Send_CommonLogUpdate(MyInfo::VelquorS_CommonLog);
+        NetworkManager::WEB<LogCalls>()->InternalResolveVelquorSLogQueue(MyInfo::Account()->Usn);
+    if (GameSession::IsStartedSession() && NetworkManager::WEB<WebPipeline>()->ExistSessionID())
+        NetworkManager::WEB<PlayerCalls>()->Send_CommonLogUpdate(MyInfo::VelquorS_CommonLog);
 }
 
 void VelquorSLogic::ProcessSignIn(std::function<void()> success)

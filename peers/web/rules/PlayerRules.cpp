@@ -1,5 +1,7 @@
 // The rules of the calls that start the game and keep the lobby current.
 #include "data/messages/BattleMessages.h"
+#include "data/messages/LobbyMessages.h"
+#include "data/messages/PlayerMessages.h"
 #include "data/tables/fighters/CharacterProto.h"
 #include "peers/web/Achievements.h"
 #include "peers/web/Mailbox.h"

@@ -1,6 +1,7 @@
 // The rules of profiles and rankings. Besides the accounts, every tier holds a few made-up rivals.
 #include "core/ids/goods.h"
 #include "data/messages/HistoryMessages.h"
+#include "data/messages/PlayerMessages.h"
 #include "data/messages/RankingMessages.h"
 #include "data/tables/battle/TierProto.h"
 #include "peers/web/Trade.h"

@@ -4,6 +4,7 @@
 #include "core/ids/goods.h"
 #include "data/messages/BillingMessages.h"
 #include "data/messages/ExchangeMessages.h"
+#include "data/messages/PlayerMessages.h"
 #include "data/tables/shop/ShopGoodsProto.h"
 #include "peers/web/Trade.h"
 #include "peers/web/WebRule.h"

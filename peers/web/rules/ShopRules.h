@@ -1,5 +1,5 @@
 #pragma once
-#include "data/messages/PlayerMessages.h"
+#include "data/messages/MessageFwd.h"
 
 namespace peers {
 struct Account;

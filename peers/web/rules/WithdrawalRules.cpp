@@ -1,4 +1,5 @@
 // The rule by which a player has the account deleted, or thinks better of it.
+#include "data/messages/SessionMessages.h"
 #include "peers/web/WebRule.h"
 
 namespace peers::withdrawal_rules {

@@ -12,7 +12,7 @@
 #include "net/Controller_NetworkError.h"
 #include "net/NetworkManager.h"
 #include "net/UIPopup_NetworkError_canvas.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/WebPipeline.h"
 
 SceneBase::SceneBase() = default;
 SceneBase::~SceneBase() = default;
@@ -141,7 +141,7 @@ static bool IsBackKeyBlocked()
     // During a transition the current scene may not have been entered yet, although nothing is loading.
     if (SceneManager::IsEnteringScene())
         return true;
-    const bool isWebBusy = NetworkManagerWEB::IsInstantiated() && NetworkManager::WEB()->IsRequestLock();
+    const bool isWebBusy = NetworkManager::HasWEB() && NetworkManager::WEB<WebPipeline>()->IsRequestLock();
     return isWebBusy || NetworkManager::IsResponseWaiting() || !UIManager::IsInstantiated() ||
            UIPopup_FinaleEffect::Instance || UIManager::Instance->InTransitionTween;
 }

@@ -16,7 +16,7 @@
 #include "engine/system/Clock.h"
 #include "net/NetworkManager.h"
 #include "net/realtime/CNetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/RenewCalls.h"
 #include "sdk/kits/VqsLog.h"
 #include "sdk/session/Session.h"
 
@@ -91,7 +91,7 @@ void SceneManager::RestartGame()
 {
     if (s_restart.IsRunning())
         return;
-    NetworkManager::WEB()->EnableRenew = false;
+    RenewCalls::EnableRenew = false;
     std::vector<Ref<SceneObject>> roots = GetSceneRootObjects();
 
     // The runner is kept, because a load that was asked for earlier would end it half way.
@@ -132,7 +132,7 @@ void SceneManager::PreRestartGame(const std::vector<Ref<SceneObject>>& roots)
 {
     NetworkManager::TCP_UDP()->DisconnectGameServer();
     NetworkManager::TCP_UDP()->DisconnectLobbyServer();
-    NetworkManager::WEB()->CancelLobbyRenewInterval();
+    NetworkManager::WEB<RenewCalls>()->CancelLobbyRenewInterval();
     for (const Ref<SceneObject>& root : roots)
         if (root)
             root->SetActive(false);

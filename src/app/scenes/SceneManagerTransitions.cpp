@@ -26,7 +26,7 @@
 #include "net/NetworkManager.h"
 #include "net/realtime/CNetworkManager.h"
 #include "net/realtime/transport/CVoriRidEngineService.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/RenewCalls.h"
 
 namespace {
 // A scene's exception is logged and must not end the transition, or the screen would stay covered for good.
@@ -218,7 +218,7 @@ void SceneManager::OnEnterIngame()
         ui->UnregisterAsPreloaded(eUIType::V_Matching_canvas);
     }
     OptionManager::Instance()->SetFramerate(OptionManager_Framerate::InGame);
-    NetworkManager::WEB()->CancelLobbyRenewInterval();
+    NetworkManager::WEB<RenewCalls>()->CancelLobbyRenewInterval();
     InGameManager::Instance()->object->SetActive(true);
     ReclaimMemory(/*isOutgame=*/false);
     MessageDispatcher::DispatchMessageToCenter(0, TelegramMessage::Scene::OnInGameScene);

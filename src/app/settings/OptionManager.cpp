@@ -22,7 +22,7 @@
 #include "engine/system/Settings.h"
 #include "net/NetworkManager.h"
 #include "net/web/GameSession.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/PlayerCalls.h"
 #include "sdk/notifications/LocalNotification.h"
 #include "sdk/notifications/PushNotification.h"
 
@@ -302,14 +302,15 @@ void OptionManager::SendStorageData() const
     Json values = Json::object();
     for (const StoredOption& option : StoredOptions)
         values[std::string(NameOf(option.type))] = GetValue(option.type);
-    NetworkManager::WEB()->Send_PlayerStorageSet(PlayerStorageType::OptionSetting, values.dump());
+    NetworkManager::WEB<PlayerCalls>()->Send_PlayerStorageSet(PlayerStorageType::OptionSetting, values.dump());
 }
 
 void OptionManager::LoadStorageData()
 {
-    NetworkManagerWEB* web = NetworkManager::WEB();
-    web->Send_PlayerStorageGet(PlayerStorageType::OptionSetting,
-                               {web, [this](const GameData::StorageData& stored) { RecvLoadStorageData(stored); }});
+    NetworkManager::WEB<PlayerCalls>()->Send_PlayerStorageGet(
+        PlayerStorageType::OptionSetting,
+        {NetworkManager::WEB<Component>(),
+         [this](const GameData::StorageData& stored) { RecvLoadStorageData(stored); }});
 }
 
 void OptionManager::RecvLoadStorageData(const GameData::StorageData& stored)

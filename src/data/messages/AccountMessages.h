@@ -1,12 +1,7 @@
 #pragma once
+// accountJewel/... and accountTitle/...: the account's jewels and titles. Sent by AccountCalls.
 #include "data/messages/CommonRecords.h"
 #include "data/messages/MessageBase.h"
-
-// The levels of the account's jewels.
-struct AccountJewelInfo {
-    int32_t limitStat = 0, stat1 = 0, stat2 = 0, stat3 = 0;
-    FIELDS(AccountJewelInfo, limitStat, stat1, stat2, stat3)
-};
 
 // accountJewel/info
 struct AccountJewelInfoResponse : WEBAPI::WEBResponseBase {
@@ -60,12 +55,6 @@ struct AccountTitleUpdateRequest : WEBAPI::WEBRequestBase {
 struct AccountTitleUpdateResponse : WEBAPI::WEBResponseBase {
     std::optional<::AccountTitleInfo> AccountTitleInfo;
     FIELDS_OF(AccountTitleUpdateResponse, WEBResponseBase, AccountTitleInfo)
-};
-
-// A raised stat of the account.
-struct AccountStat {
-    int32_t StatSpot = 0, StatLevel = 0;
-    FIELDS(AccountStat, StatSpot, StatLevel)
 };
 
 struct AccountStatLevelUpRequest : WEBAPI::WEBRequestBase {

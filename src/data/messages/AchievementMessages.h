@@ -1,4 +1,5 @@
 #pragma once
+// archieve/... and fighterMasteryEvent/...: achievements and the mastery event. Sent by AccountCalls.
 #include "data/messages/CommonRecords.h"
 #include "data/messages/MessageBase.h"
 

@@ -1,4 +1,5 @@
 #pragma once
+// attendance/...: the attendance boards. Sent by AccountCalls.
 #include "data/messages/CommonRecords.h"
 #include "data/messages/MessageBase.h"
 

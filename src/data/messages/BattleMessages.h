@@ -1,5 +1,5 @@
 #pragma once
-#include "data/messages/AccountMessages.h"
+// battle/...: matches and their results. Sent by RecordCalls.
 #include "data/messages/CommonRecords.h"
 #include "data/messages/LogMessages.h"
 #include "data/messages/MessageBase.h"
@@ -45,24 +45,6 @@ struct Character {
     int64_t miningCountRefreshTime = 0;
     FIELDS(Character, CharacterIndex, seq, level, miningCountMax, miningCountDaily, miningCount, miningCountToday,
            miningCountRefreshTime)
-};
-
-// A battle card that a player has.
-struct BattleCard {
-    int64_t BattleCardNo = 0;
-    int32_t BattleCardIndex = 0, Grade = 0, Status = 0, Exp = 0;
-    bool Lock = false, LikeFlag = false;
-    int32_t SkillIndex = 0, SkillLevel = 0, PassiveIndex1 = 0, PassiveLevel1 = 0, PassiveIndex2 = 0, PassiveLevel2 = 0;
-    int32_t PassiveIndex3 = 0, PassiveLevel3 = 0;
-    int64_t CreateTime = 0;
-    std::string Stat;
-    int32_t StackFlag = 0, Qty = 0, SkillExp = 0, awaken = 0, awakeBuffIndex = 0, awakeBuffLevel = 0;
-
-    int32_t GetSkillLevel() const { return 1; }
-
-    FIELDS(BattleCard, BattleCardNo, BattleCardIndex, Grade, Status, Exp, Lock, LikeFlag, SkillIndex, SkillLevel,
-           PassiveIndex1, PassiveLevel1, PassiveIndex2, PassiveLevel2, PassiveIndex3, PassiveLevel3, CreateTime, Stat,
-           StackFlag, Qty, SkillExp, awaken, awakeBuffIndex, awakeBuffLevel)
 };
 
 // How the player stands in friendly matches.

@@ -1,4 +1,5 @@
 #pragma once
+// billing/...: purchases in the store. Sent by ItemCalls.
 #include "data/messages/CommonRecords.h"
 #include "data/messages/LogMessages.h"
 #include "data/messages/MessageBase.h"

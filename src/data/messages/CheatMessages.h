@@ -1,4 +1,5 @@
 #pragma once
+// test/getCheat: the cheats of test builds. Sent by PlayerCalls.
 #include "data/messages/MessageBase.h"
 
 namespace TAV::Vyr::Api::Protocol {

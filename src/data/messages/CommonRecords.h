@@ -185,12 +185,153 @@ struct TableSecurity {
     std::string EncryptionKey, Iv;
     FIELDS(TableSecurity, (1, EncryptionKey), (2, Iv))
 };
+
+// A battle card that a player has.
+struct BattleCard {
+    int64_t BattleCardNo = 0;
+    int32_t BattleCardIndex = 0, Grade = 0, Status = 0, Exp = 0;
+    bool Lock = false, LikeFlag = false;
+    int32_t SkillIndex = 0, SkillLevel = 0, PassiveIndex1 = 0, PassiveLevel1 = 0, PassiveIndex2 = 0, PassiveLevel2 = 0;
+    int32_t PassiveIndex3 = 0, PassiveLevel3 = 0;
+    int64_t CreateTime = 0;
+    std::string Stat;
+    int32_t StackFlag = 0, Qty = 0, SkillExp = 0, awaken = 0, awakeBuffIndex = 0, awakeBuffLevel = 0;
+
+    int32_t GetSkillLevel() const { return 1; }
+
+    FIELDS(BattleCard, BattleCardNo, BattleCardIndex, Grade, Status, Exp, Lock, LikeFlag, SkillIndex, SkillLevel,
+           PassiveIndex1, PassiveLevel1, PassiveIndex2, PassiveLevel2, PassiveIndex3, PassiveLevel3, CreateTime, Stat,
+           StackFlag, Qty, SkillExp, awaken, awakeBuffIndex, awakeBuffLevel)
+};
+
+// How often the player drew from a gacha, and when again for free.
+struct Gacha {
+    int32_t GachaTypeIndex = 0, GachaDefaultIndex = 0, GachaDiscountBuyCount = 0, GachaBuyCount = 0;
+    int64_t GachaFreeTime = 0, GachaDiscountBuyTime = 0;
+    FIELDS(Gacha, (1, GachaTypeIndex), (2, GachaDefaultIndex), (3, GachaDiscountBuyCount), (4, GachaBuyCount),
+           (5, GachaFreeTime), (6, GachaDiscountBuyTime))
+};
+
+// The team that a player shows.
+struct ProfileCharacter {
+    int32_t CharacterIndex = 0;
+    std::string Message;
+    int32_t TeamDeck = 0;
+    std::vector<KeyValueObject> ListBuff;
+    int32_t CharacterIndex2 = 0, CharacterIndex3 = 0;
+    FIELDS(ProfileCharacter, (1, CharacterIndex), (2, Message), (3, TeamDeck), (4, ListBuff), CharacterIndex2,
+           CharacterIndex3)
+};
+
+// The age that the player gave.
+struct AgeInfo {
+    int32_t AgeLevel = 0;
+    int64_t AgeLevelUpdateTime = 0; // ms since 1970
+    FIELDS(AgeInfo, (1, AgeLevel), (2, AgeLevelUpdateTime))
+};
+
+// A daily gift that was bought for a month.
+struct InAppPackageMonthReward {
+    int32_t InAppPackageIndex = 0, InAppPackageGroup = 0;
+    std::string InAppPackageNameTag;
+    int32_t GiveDay = 0;
+    bool Repurchase = false;
+    std::vector<RewardContents> RewardList;
+    std::string InAppPackageIcon;
+    FIELDS(InAppPackageMonthReward, (1, InAppPackageIndex), (2, InAppPackageGroup), (3, InAppPackageNameTag),
+           (4, GiveDay), (5, Repurchase), (6, RewardList), (7, InAppPackageIcon))
+};
+
+// The player's result in a season so far.
+struct CorvaneSeasonInfo {
+    int32_t season = 0, tier = 0, mmr = 0, winCount = 0, loseCount = 0, playCount = 0, recentWinCount = 0;
+    FIELDS(CorvaneSeasonInfo, season, tier, mmr, winCount, loseCount, playCount, recentWinCount)
+};
 } // namespace TAV::Vyr::Api::Protocol
 
 // A named value of the account.
 struct AccountExtra {
     std::string Key, Value;
     FIELDS(AccountExtra, Key, Value)
+};
+
+// The levels of the account's jewels.
+struct AccountJewelInfo {
+    int32_t limitStat = 0, stat1 = 0, stat2 = 0, stat3 = 0;
+    FIELDS(AccountJewelInfo, limitStat, stat1, stat2, stat3)
+};
+
+// A raised stat of the account.
+struct AccountStat {
+    int32_t StatSpot = 0, StatLevel = 0;
+    FIELDS(AccountStat, StatSpot, StatLevel)
+};
+
+// How far a fighter's mastery is.
+struct FighterMasteryInfo {
+    int32_t selectPassive = 0, characterIndex = 0, totalLevel = 0, maxLevel = 0;
+    FIELDS(FighterMasteryInfo, selectPassive, characterIndex, totalLevel, maxLevel)
+};
+
+// The stat levels of one grade of a fighter's mastery.
+struct FighterMasteryInfoDetail {
+    int32_t grade = 0, skillLevel1 = 0, skillLevel2 = 0, skillLevel3 = 0, skillLevel4 = 0, skillLevel5 = 0,
+            skillLevel6 = 0;
+    int32_t skillLevel7 = 0;
+    FIELDS(FighterMasteryInfoDetail, grade, skillLevel1, skillLevel2, skillLevel3, skillLevel4, skillLevel5,
+           skillLevel6, skillLevel7)
+};
+
+// All of a fighter's mastery.
+struct FighterMasteryInfoProfile {
+    std::optional<FighterMasteryInfo> masteryInfo;
+    std::vector<FighterMasteryInfoDetail> masteryInfoDetail;
+    FIELDS(FighterMasteryInfoProfile, masteryInfo, masteryInfoDetail)
+};
+
+// When the account will be deleted; createTime is negative when it won't.
+struct PlayerWithdrawWEBData {
+    int64_t usn = 0;
+    int64_t createTime = 0, expireTime = 0; // ms since 1970
+    FIELDS(PlayerWithdrawWEBData, usn, createTime, expireTime)
+};
+
+// When a gacha gives more.
+struct GachaRateUpEvent {
+    int32_t gachaRateUpEventNo = 0, gachaMainIndex = 0;
+    int64_t startDateTime = 0, endDateTime = 0; // s since 1970
+    int32_t openFlag = 0;
+    FIELDS(GachaRateUpEvent, gachaRateUpEventNo, gachaMainIndex, startDateTime, endDateTime, openFlag)
+};
+
+// How much more a gacha gives of a grade.
+struct GachaRateUpEventGroup {
+    int32_t gachaRateUpEventNo = 0, grade = 0, frameGrade = 0;
+    std::string rate;
+
+    // The rate as a share of 1. A text that is no number gives 0.
+    core::Decimal Ratio() const { return core::Decimal::Parse(rate).value_or(0) / 100; }
+
+    FIELDS(GachaRateUpEventGroup, gachaRateUpEventNo, grade, frameGrade, rate)
+};
+
+// How much more a gacha gives of one thing.
+struct GachaRateUpEventIndividual {
+    int32_t gachaRateUpEventNo = 0, gachaNormalGoodsGroupIndex = 0;
+    std::string rate;
+
+    // The rate in percent. A text that is no number gives 0.
+    core::Decimal RateValue() const { return core::Decimal::Parse(rate).value_or(0); }
+
+    FIELDS(GachaRateUpEventIndividual, gachaRateUpEventNo, gachaNormalGoodsGroupIndex, rate)
+};
+
+// When and how a gacha gives more.
+struct GachaRateUpSchedule {
+    std::optional<GachaRateUpEvent> gachaRateUpEvent;
+    std::vector<GachaRateUpEventGroup> gachaRateUpEventGroupList;
+    std::vector<GachaRateUpEventIndividual> gachaRateUpEventIndividualList;
+    FIELDS(GachaRateUpSchedule, gachaRateUpEvent, gachaRateUpEventGroupList, gachaRateUpEventIndividualList)
 };
 
 // For whoever holds these records: the game has classes of the same names.

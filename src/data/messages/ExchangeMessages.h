@@ -1,4 +1,5 @@
 #pragma once
+// redDiaStorage/...: the exchange of FM for black dia, and the sale of red dia. Sent by ItemCalls.
 #include "data/messages/CommonRecords.h"
 #include "data/messages/MessageBase.h"
 

@@ -1,4 +1,5 @@
 #pragma once
+// Friends and the messages between players. No call uses these yet.
 #include "data/messages/MessageBase.h"
 
 namespace TAV::Vyr::Api::Protocol {

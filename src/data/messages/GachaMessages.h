@@ -1,5 +1,5 @@
 #pragma once
-#include "data/messages/BattleMessages.h"
+// gacha/...: the gachas. Sent by ItemCalls.
 #include "data/messages/CommonRecords.h"
 #include "data/messages/MessageBase.h"
 
@@ -64,53 +64,7 @@ struct GachaPlayResponse : WEBAPI::WEBResponseBase {
     FIELDS_OF(GachaPlayResponse, WEBResponseBase, AccountMoney, gachaInfo, itemList, rewardContentsList)
 };
 
-// When a gacha gives more.
-struct GachaRateUpEvent {
-    int32_t gachaRateUpEventNo = 0, gachaMainIndex = 0;
-    int64_t startDateTime = 0, endDateTime = 0; // s since 1970
-    int32_t openFlag = 0;
-    FIELDS(GachaRateUpEvent, gachaRateUpEventNo, gachaMainIndex, startDateTime, endDateTime, openFlag)
-};
-
-// How much more a gacha gives of a grade.
-struct GachaRateUpEventGroup {
-    int32_t gachaRateUpEventNo = 0, grade = 0, frameGrade = 0;
-    std::string rate;
-
-    // The rate as a share of 1. A text that is no number gives 0.
-    core::Decimal Ratio() const { return core::Decimal::Parse(rate).value_or(0) / 100; }
-
-    FIELDS(GachaRateUpEventGroup, gachaRateUpEventNo, grade, frameGrade, rate)
-};
-
-// How much more a gacha gives of one thing.
-struct GachaRateUpEventIndividual {
-    int32_t gachaRateUpEventNo = 0, gachaNormalGoodsGroupIndex = 0;
-    std::string rate;
-
-    // The rate in percent. A text that is no number gives 0.
-    core::Decimal RateValue() const { return core::Decimal::Parse(rate).value_or(0); }
-
-    FIELDS(GachaRateUpEventIndividual, gachaRateUpEventNo, gachaNormalGoodsGroupIndex, rate)
-};
-
-// When and how a gacha gives more.
-struct GachaRateUpSchedule {
-    std::optional<GachaRateUpEvent> gachaRateUpEvent;
-    std::vector<GachaRateUpEventGroup> gachaRateUpEventGroupList;
-    std::vector<GachaRateUpEventIndividual> gachaRateUpEventIndividualList;
-    FIELDS(GachaRateUpSchedule, gachaRateUpEvent, gachaRateUpEventGroupList, gachaRateUpEventIndividualList)
-};
-
 namespace TAV::Vyr::Api::Protocol {
-// How often the player drew from a gacha, and when again for free.
-struct Gacha {
-    int32_t GachaTypeIndex = 0, GachaDefaultIndex = 0, GachaDiscountBuyCount = 0, GachaBuyCount = 0;
-    int64_t GachaFreeTime = 0, GachaDiscountBuyTime = 0;
-    FIELDS(Gacha, (1, GachaTypeIndex), (2, GachaDefaultIndex), (3, GachaDiscountBuyCount), (4, GachaBuyCount),
-           (5, GachaFreeTime), (6, GachaDiscountBuyTime))
-};
-
 // A gacha and when it is open.
 struct GachaType {
     int32_t GachaTypeIndex = 0, GachaType_ = 0, GachaContentType = 0, GachaListSortOrder = 0;

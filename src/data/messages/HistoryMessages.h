@@ -1,4 +1,5 @@
 #pragma once
+// player/...HistoryInfo: the past matches and seasons of a profile. Sent by RecordCalls.
 #include "data/messages/CommonRecords.h"
 #include "data/messages/MessageBase.h"
 

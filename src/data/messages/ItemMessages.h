@@ -1,6 +1,7 @@
 #pragma once
+// item/...: the inventory, tickets and reward boxes. Sent by ItemCalls.
 #include "data/messages/CommonRecords.h"
-#include "data/messages/ControllerMessages.h"
+#include "data/messages/ControllerRecords.h"
 #include "data/messages/MessageBase.h"
 
 // item/inventory

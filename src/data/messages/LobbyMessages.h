@@ -1,8 +1,7 @@
 #pragma once
+// player/lobby, player/renew, player/dailyRenew and player/cdnVersion. Sent by PlayerCalls and RenewCalls.
 #include "data/messages/CommonRecords.h"
-#include "data/messages/GachaMessages.h"
 #include "data/messages/MessageBase.h"
-#include "data/messages/PlayerMessages.h"
 
 namespace TAV::Vyr::Api::Protocol {
 // A notice in the lobby; the message is a JSON object of texts by language, in Base64.
@@ -18,12 +17,6 @@ struct CorvaneSeason {
     int64_t startDate = 0, endDate = 0;
     int32_t block = 0, seasonIndex = 0;
     FIELDS(CorvaneSeason, season, startDate, endDate, block, seasonIndex)
-};
-
-// The player's result in a season so far.
-struct CorvaneSeasonInfo {
-    int32_t season = 0, tier = 0, mmr = 0, winCount = 0, loseCount = 0, playCount = 0, recentWinCount = 0;
-    FIELDS(CorvaneSeasonInfo, season, tier, mmr, winCount, loseCount, playCount, recentWinCount)
 };
 
 // player/lobby

@@ -1,4 +1,5 @@
 #pragma once
+// The records of the publisher's log, which BattleLog fills. Other requests carry them.
 #include "data/messages/CommonRecords.h"
 #include "data/messages/MessageBase.h"
 

@@ -1,21 +1,7 @@
 #pragma once
+// mastery/...: the mastery of a fighter. Sent by AccountCalls.
 #include "data/messages/CommonRecords.h"
 #include "data/messages/MessageBase.h"
-
-// How far a fighter's mastery is.
-struct FighterMasteryInfo {
-    int32_t selectPassive = 0, characterIndex = 0, totalLevel = 0, maxLevel = 0;
-    FIELDS(FighterMasteryInfo, selectPassive, characterIndex, totalLevel, maxLevel)
-};
-
-// The stat levels of one grade of a fighter's mastery.
-struct FighterMasteryInfoDetail {
-    int32_t grade = 0, skillLevel1 = 0, skillLevel2 = 0, skillLevel3 = 0, skillLevel4 = 0, skillLevel5 = 0,
-            skillLevel6 = 0;
-    int32_t skillLevel7 = 0;
-    FIELDS(FighterMasteryInfoDetail, grade, skillLevel1, skillLevel2, skillLevel3, skillLevel4, skillLevel5,
-           skillLevel6, skillLevel7)
-};
 
 // mastery/info
 struct FighterMasteryInfoRequest : WEBAPI::WEBRequestBase {
@@ -30,13 +16,6 @@ struct FighterMasteryInfoResponse : WEBAPI::WEBResponseBase {
     std::optional<api::Item> remainItem;
     FIELDS_OF(FighterMasteryInfoResponse, WEBResponseBase, masteryInfo, masteryInfoDetail, masteryTotalLevel,
               remainItem)
-};
-
-// All of a fighter's mastery.
-struct FighterMasteryInfoProfile {
-    std::optional<FighterMasteryInfo> masteryInfo;
-    std::vector<FighterMasteryInfoDetail> masteryInfoDetail;
-    FIELDS(FighterMasteryInfoProfile, masteryInfo, masteryInfoDetail)
 };
 
 // mastery/usedPassive

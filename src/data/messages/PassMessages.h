@@ -1,4 +1,5 @@
 #pragma once
+// pass/...: the battle passes. Sent by AccountCalls.
 #include "data/messages/CommonRecords.h"
 #include "data/messages/MessageBase.h"
 

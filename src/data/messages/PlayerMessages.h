@@ -1,49 +1,18 @@
 #pragma once
-#include "data/messages/AccountMessages.h"
+// player/...: profile, nickname, icons, stored settings and the like. Sent by PlayerCalls; the lobby's fighter by
+// AccountCalls.
 #include "data/messages/CommonRecords.h"
-#include "data/messages/ControllerMessages.h"
-#include "data/messages/GachaMessages.h"
+#include "data/messages/ControllerRecords.h"
 #include "data/messages/LogMessages.h"
-#include "data/messages/MasteryMessages.h"
 #include "data/messages/MessageBase.h"
 
 namespace TAV::Vyr::Api::Protocol {
-// The team that a player shows.
-struct ProfileCharacter {
-    int32_t CharacterIndex = 0;
-    std::string Message;
-    int32_t TeamDeck = 0;
-    std::vector<KeyValueObject> ListBuff;
-    int32_t CharacterIndex2 = 0, CharacterIndex3 = 0;
-    FIELDS(ProfileCharacter, (1, CharacterIndex), (2, Message), (3, TeamDeck), (4, ListBuff), CharacterIndex2,
-           CharacterIndex3)
-};
-
-// The age that the player gave.
-struct AgeInfo {
-    int32_t AgeLevel = 0;
-    int64_t AgeLevelUpdateTime = 0; // ms since 1970
-    FIELDS(AgeInfo, (1, AgeLevel), (2, AgeLevelUpdateTime))
-};
-
 // Whether the player is new or came back.
 struct PlayerUserType {
     int32_t UserType = 0;
     int64_t RegDate = 0;
     int32_t ReturnShowFlag = 0, ReturnCharacterIndex = 0;
     FIELDS(PlayerUserType, (1, UserType), (2, RegDate), ReturnShowFlag, ReturnCharacterIndex)
-};
-
-// A daily gift that was bought for a month.
-struct InAppPackageMonthReward {
-    int32_t InAppPackageIndex = 0, InAppPackageGroup = 0;
-    std::string InAppPackageNameTag;
-    int32_t GiveDay = 0;
-    bool Repurchase = false;
-    std::vector<RewardContents> RewardList;
-    std::string InAppPackageIcon;
-    FIELDS(InAppPackageMonthReward, (1, InAppPackageIndex), (2, InAppPackageGroup), (3, InAppPackageNameTag),
-           (4, GiveDay), (5, Repurchase), (6, RewardList), (7, InAppPackageIcon))
 };
 
 // player/profile

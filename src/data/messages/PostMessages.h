@@ -1,6 +1,7 @@
 #pragma once
+// post/...: the mailbox. Sent by PostCalls.
 #include "data/messages/CommonRecords.h"
-#include "data/messages/ControllerMessages.h"
+#include "data/messages/ControllerRecords.h"
 #include "data/messages/MessageBase.h"
 
 namespace GameData {

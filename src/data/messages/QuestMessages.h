@@ -1,4 +1,5 @@
 #pragma once
+// Quests. No call uses these yet.
 #include "data/messages/CommonRecords.h"
 #include "data/messages/MessageBase.h"
 

@@ -1,4 +1,5 @@
 #pragma once
+// rank/mmrRanking and player/favoriteFighter: the ranking and its players. Sent by RecordCalls.
 #include "data/messages/CommonRecords.h"
 #include "data/messages/MessageBase.h"
 

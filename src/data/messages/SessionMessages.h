@@ -1,7 +1,7 @@
 #pragma once
+// session/... and player/withdraw: login, new accounts and their deletion. Sent by SessionCalls and PlayerCalls.
 #include "data/messages/CommonRecords.h"
 #include "data/messages/MessageBase.h"
-#include "data/messages/PlayerMessages.h"
 
 namespace TAV::Vyr::Api::Protocol {
 // Who the account is on the servers.
@@ -16,13 +16,6 @@ struct Route {
            LastConnectDatetime, AccountId)
 };
 } // namespace TAV::Vyr::Api::Protocol
-
-// When the account will be deleted; createTime is negative when it won't.
-struct PlayerWithdrawWEBData {
-    int64_t usn = 0;
-    int64_t createTime = 0, expireTime = 0; // ms since 1970
-    FIELDS(PlayerWithdrawWEBData, usn, createTime, expireTime)
-};
 
 namespace TAV::Vyr::Api::Protocol {
 // session/start

@@ -1,4 +1,5 @@
 #pragma once
+// shop/...: the goods of the shop. Sent by ItemCalls.
 #include "data/messages/CommonRecords.h"
 #include "data/messages/MessageBase.h"
 

@@ -1,4 +1,5 @@
 #pragma once
+// quilvex/...: the wallet platform. Sent by WalletCalls; seals by ControllerCalls.
 #include "data/messages/MessageBase.h"
 
 // The messages of the wallet platform. A token amount travels as two texts: `major` is its integer part, and `minor`

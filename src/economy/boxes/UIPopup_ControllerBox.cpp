@@ -14,8 +14,8 @@
 #include "engine/ui/Button.h"
 #include "modes/matching/MatchingController.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
 #include "net/web/ReplyAppliers.h"
+#include "net/web/calls/ControllerCalls.h"
 
 REGISTER(UIPopup_ControllerBox, "P_ControllerBox_canvas");
 
@@ -44,7 +44,7 @@ void UIPopup_ControllerBox::SendControllerBoxDetail()
                    ReplyAppliers::TakeControllerItemData(reply.controllerInfo2));
         SetData();
     };
-    NetworkManager::WEB()->SendControllerBoxDetail(m_boxData->AssetID(), {this, described});
+    NetworkManager::WEB<ControllerCalls>()->SendControllerBoxDetail(m_boxData->AssetID(), {this, described});
 }
 
 void UIPopup_ControllerBox::SetData()
@@ -106,7 +106,7 @@ void UIPopup_ControllerBox::SendControllerBoxOpen()
         if (item && onConfirm.screen)
             UIPopup_ControllerBoxOpen::Open(std::move(item), picture);
     };
-    NetworkManager::WEB()->SendControllerBoxOpen(m_boxData->AssetID(), {this, opened});
+    NetworkManager::WEB<ControllerCalls>()->SendControllerBoxOpen(m_boxData->AssetID(), {this, opened});
 }
 
 void UIPopup_ControllerBox::OnConfirmSealing()

@@ -13,7 +13,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/ControllerCalls.h"
 
 REGISTER(UIPopup_MysteryBox, "P_MysteryBox_canvas");
 
@@ -117,9 +117,9 @@ void UIPopup_MysteryBox::Unlock()
     if (m_isOpenNowOtherBox && !Equipment::CheckPrice(price.currency, price.Amount(),
                                                       "System.Corvane.Controller.TimeNotice.MysteryBox.01.Name"))
         return;
-    NetworkManager::WEB()->SendControllerMysteryBoxOpen(m_mysteryBoxData->No, m_mysteryBoxData->Index,
-                                                        /*openType=*/m_isOpenNowOtherBox ? 1 : 0,
-                                                        {this, [this] { OnAnswered({}); }});
+    NetworkManager::WEB<ControllerCalls>()->SendControllerMysteryBoxOpen(m_mysteryBoxData->No, m_mysteryBoxData->Index,
+                                                                         /*openType=*/m_isOpenNowOtherBox ? 1 : 0,
+                                                                         {this, [this] { OnAnswered({}); }});
 }
 
 void UIPopup_MysteryBox::Finish()
@@ -129,13 +129,13 @@ void UIPopup_MysteryBox::Finish()
 
     // The wait may have ended since the popup opened.
     if (box.State == MysteryBoxState::Open || DateTimeExts::IsTimePassed(box.OpenTime)) {
-        NetworkManager::WEB()->SendControllerMysteryBoxOpenEnd(box.No, box.Index, opened);
+        NetworkManager::WEB<ControllerCalls>()->SendControllerMysteryBoxOpenEnd(box.No, box.Index, opened);
         return;
     }
     const MysteryBoxPrice price = Price();
     if (Equipment::CheckPrice(price.currency, price.Amount(),
                               "System.Corvane.Controller.TimeNotice.MysteryBox.02.Name"))
-        NetworkManager::WEB()->SendControllerMysteryBoxOpenEndNow(box.No, box.Index, opened);
+        NetworkManager::WEB<ControllerCalls>()->SendControllerMysteryBoxOpenEndNow(box.No, box.Index, opened);
 }
 
 void UIPopup_MysteryBox::OnAnswered(std::vector<Equipment::Jewel> won)

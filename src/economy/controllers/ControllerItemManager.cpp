@@ -9,7 +9,7 @@
 #include "economy/boxes/UIPopup_MysteryBoxNoti.h"
 #include "economy/controllers/AssetList.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/ControllerCalls.h"
 
 #include <cmath>
 
@@ -141,8 +141,8 @@ void ControllerItemManager::OnFrame()
 void ControllerItemManager::SendControllerLevelUpEnd()
 {
     if (m_levelUpControllerItemData)
-        NetworkManager::WEB()->SendControllerLevelUpEnd(m_levelUpControllerItemData->AssetID(),
-                                                        {this, [this] { onLevelUpEnd(); }});
+        NetworkManager::WEB<ControllerCalls>()->SendControllerLevelUpEnd(m_levelUpControllerItemData->AssetID(),
+                                                                         {this, [this] { onLevelUpEnd(); }});
 }
 
 void ControllerItemManager::SetMysetryBoxDatas(MysteryBoxList boxes)

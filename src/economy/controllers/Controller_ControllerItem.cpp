@@ -4,13 +4,14 @@
 #include "app/ui/ShortCutManager.h"
 #include "core/ids/goods.h"
 #include "core/ids/shortcuts.h"
+#include "data/messages/ControllerMessages.h"
 #include "data/model/equipment/ControllerItemData.h"
 #include "data/model/equipment/MysteryBoxData.h"
 #include "economy/boxes/UIPopup_MysteryBox.h"
 #include "economy/controllers/UIView_ControllerItem.h"
 #include "economy/jewels/SocketPopups.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/ControllerCalls.h"
 
 void Controller_ControllerItem::OpenUI()
 {
@@ -27,7 +28,7 @@ void Controller_ControllerItem::OpenUI()
         if (m_view && reply.miningInfo)
             m_view->SetFmInfo(*reply.miningInfo);
     };
-    NetworkManager::WEB()->SendControllerItemEquipInfo({this, answered});
+    NetworkManager::WEB<ControllerCalls>()->SendControllerItemEquipInfo({this, answered});
 }
 
 void Controller_ControllerItem::Show()

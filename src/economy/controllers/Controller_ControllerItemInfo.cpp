@@ -17,7 +17,7 @@
 #include "economy/minting/UIView_ControllerItemMint.h"
 #include "modes/matching/MatchingController.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/ControllerCalls.h"
 
 static bool LiesAhead(DateTime time)
 {
@@ -143,7 +143,7 @@ void Controller_ControllerItemInfo::SendEquip(bool equips)
                                                    : "Prefabs/snd/ui/UI_FX_Controller_DisConnect_01");
         SetData();
     };
-    NetworkManager::WEB()->SendControllerItemEquip(m_assetId, equips ? 1 : 0, {this, answered});
+    NetworkManager::WEB<ControllerCalls>()->SendControllerItemEquip(m_assetId, equips ? 1 : 0, {this, answered});
 }
 
 void Controller_ControllerItemInfo::OnItemSealing()
@@ -189,7 +189,7 @@ void Controller_ControllerItemInfo::OnStatStep(bool (ControllerItemAddStatModel:
 void Controller_ControllerItemInfo::OnConfirmAddStat(bool isConfirmed)
 {
     if (isConfirmed) {
-        NetworkManager::WEB()->SendControllerAddStat(m_assetId, m_points.AddStat, Refresh());
+        NetworkManager::WEB<ControllerCalls>()->SendControllerAddStat(m_assetId, m_points.AddStat, Refresh());
         return;
     }
     m_points.Reset();

@@ -14,7 +14,7 @@
 #include "engine/ui/Text.h"
 #include "modes/matching/MatchingController.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/ControllerCalls.h"
 
 REGISTER(UIPopup_ConfirmSealing, "P_ConfirmSealing_canvas");
 REGISTER(UIUnit_Sealing);
@@ -74,7 +74,7 @@ void Equipment::SendSealChange(SealType type, bool seals, std::string tokenId, s
                      : "System.Corvane.NFT.TimeNotice.Unsealed.01.Name");
     };
     const auto send = seals ? &ControllerCalls::SendSealing : &ControllerCalls::SendUnsealing;
-    std::invoke(send, *NetworkManager::WEB(), std::move(tokenId), static_cast<int32_t>(type),
+    std::invoke(send, *NetworkManager::WEB<ControllerCalls>(), std::move(tokenId), static_cast<int32_t>(type),
                 Then<const VYRQuilvex::SealResponse&>{ControllerItemManager::Instance(), answered})
         .OnErrorOk(SceneManager::GotoLobby);
 }

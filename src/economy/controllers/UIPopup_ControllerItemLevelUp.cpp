@@ -9,7 +9,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/ControllerCalls.h"
 
 REGISTER(UIPopup_ControllerItemLevelUp, "P_ControllerItemLevelUp_canvas");
 
@@ -64,8 +64,8 @@ void UIPopup_ControllerItemLevelUp::SendControllerLevelUp()
 {
     if (Equipment::CheckPrice(m_itemData->GetLevelUpCurrencyIndex(), m_itemData->GetLevelUpCurrencyValue(),
                               "System.Corvane.Controller.TimeNotice.LevelUp.04.Name"))
-        NetworkManager::WEB()->SendControllerLevelUp(m_itemData->AssetID(), m_itemData->Level() + 1,
-                                                     {this, [this] { OnAnswered(); }});
+        NetworkManager::WEB<ControllerCalls>()->SendControllerLevelUp(m_itemData->AssetID(), m_itemData->Level() + 1,
+                                                                      {this, [this] { OnAnswered(); }});
 }
 
 void UIPopup_ControllerItemLevelUp::SendControllerLevelUpEndNow()
@@ -76,7 +76,8 @@ void UIPopup_ControllerItemLevelUp::SendControllerLevelUpEndNow()
     const float price = static_cast<float>(minutes) * m_itemData->GetLevelUpNowCurrencyValue();
     if (Equipment::CheckPrice(m_itemData->GetLevelUpNowCurrencyIndex(), price,
                               "System.Corvane.Controller.TimeNotice.LevelUp.03.Name"))
-        NetworkManager::WEB()->SendControllerLevelUpEndNow(m_itemData->AssetID(), {this, [this] { OnAnswered(); }});
+        NetworkManager::WEB<ControllerCalls>()->SendControllerLevelUpEndNow(m_itemData->AssetID(),
+                                                                            {this, [this] { OnAnswered(); }});
 }
 
 void UIPopup_ControllerItemLevelUp::OnAnswered()

@@ -13,7 +13,7 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/ControllerCalls.h"
 
 REGISTER(UIPopup_ControllerItemRepair, "P_ControllerItemRepair_canvas");
 
@@ -79,5 +79,6 @@ void UIPopup_ControllerItemRepair::OnClickOk()
         onConfirm();
         Notice("System.Corvane.Controller.TimeNotice.Repair.Complete.Name");
     };
-    NetworkManager::WEB()->SendControllerItemRepair(m_itemData->AssetID(), m_repiarValue, {this, repaired});
+    NetworkManager::WEB<ControllerCalls>()->SendControllerItemRepair(m_itemData->AssetID(), m_repiarValue,
+                                                                     {this, repaired});
 }

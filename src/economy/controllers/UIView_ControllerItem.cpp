@@ -1,6 +1,7 @@
 #include "economy/controllers/UIView_ControllerItem.h"
 
 #include "core/text/StringFormatter.h"
+#include "data/messages/ControllerMessages.h"
 #include "data/model/equipment/ControllerItemData.h"
 #include "data/tables/battle/TierTable.h"
 #include "data/tables/system/ConfigTable.h"

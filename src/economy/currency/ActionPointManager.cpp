@@ -13,7 +13,7 @@
 #include "economy/currency/UIPopup_ApRecover.h"
 #include "economy/inventory/ItemInventory.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/PlayerCalls.h"
 
 void ActionPointManager::OpenAPRecoverPopup()
 {
@@ -62,7 +62,7 @@ void ActionPointManager::OnClickAPRecoverUse(const ApRecoverData& option)
     int32_t gain = 0;
     TableData::ConfigTable::APRecoverInfo(cost, gain);
 
-    NetworkManagerWEB* web = NetworkManager::WEB();
+    PlayerCalls* web = NetworkManager::WEB<PlayerCalls>();
     const Then<> show{UIManager::Instance, [before = CurrencyManager::Instance()->AP()] { OnActionPoint(before); }};
     const WebCall call = option.Type() == GoodsType::Currency ? web->SendActionPoint(WithDia, 0, cost, show)
                                                               : web->SendActionPoint(WithItem, option.Index(), 1, show);

@@ -5,7 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/RenewCalls.h"
 
 REGISTER(UIUnit_AP);
 REGISTER(UIUnit_Energy);
@@ -82,7 +82,7 @@ void RefillListener::OnFrame()
     if (!m_unit || !m_unit->EnableRefillRemainTimeObject())
         return;
     if (DateTimeExts::IsTimePassed(m_updateTime)) {
-        NetworkManager::WEB()->SendLobbyRenew();
+        NetworkManager::WEB<RenewCalls>()->SendLobbyRenew();
         return m_unit->EnableRefillRemainTime(false);
     }
     const TimeSpan left = DateTimeExts::GetRemainTime(m_updateTime);

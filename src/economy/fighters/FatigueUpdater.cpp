@@ -9,7 +9,7 @@
 #include "data/tables/system/HelpTable.h"
 #include "economy/fighters/CharacterCardManager.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/RenewCalls.h"
 
 const bool FatigueUpdater::s_resets = OnReset([] { m_sendUpdate = false; });
 
@@ -58,8 +58,8 @@ void FatigueUpdater::CheckUpdateTime(const FatigueData* fighter)
     const bool isAccountDue = !m_sendUpdate && IsRecoveryDue(MyInfo::Account()->FatigueData.get());
     if (!isAccountDue && !IsRecoveryDue(fighter))
         return;
-    if (NetworkManager::WEB()->IsLobbyRenewPending())
+    if (NetworkManager::WEB<RenewCalls>()->IsLobbyRenewPending())
         return;
     m_sendUpdate = true;
-    NetworkManager::WEB()->InternalLobbyRenew();
+    NetworkManager::WEB<RenewCalls>()->InternalLobbyRenew();
 }

@@ -13,7 +13,7 @@
 #include "economy/fighters/CharacterCardManager.h"
 #include "lobby/frame/NewMarkManager.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/AccountCalls.h"
 
 namespace {
 const bool s_resetsPassiveSelection = OnReset([] { FighterMasteryManager::SelectPassiveData.reset(); });
@@ -64,16 +64,16 @@ void FighterMasteryManager::SetSelectPassiveData(std::shared_ptr<FighterMasteryP
 
 void FighterMasteryManager::SendInfo(const CharacterData::Character& card, Then<> then)
 {
-    NetworkManager::WEB()->SendFighterMasteryInfo(card.CharacterCardIndex(), std::move(then));
+    NetworkManager::WEB<AccountCalls>()->SendFighterMasteryInfo(card.CharacterCardIndex(), std::move(then));
 }
 
 void FighterMasteryManager::EquipPassive(const CharacterData::Character& card)
 {
     if (!SelectPassiveData)
         return;
-    NetworkManagerWEB* web = NetworkManager::WEB();
     const auto announce = [] { AnnounceMasteryChange(TelegramMessage::UI::UIChange_FighterMasteryPassiveEquip); };
-    web->SendFighterMasteryEquipPassive(card.CharacterCardIndex(), SelectPassiveData->Index(), {web, announce});
+    NetworkManager::WEB<AccountCalls>()->SendFighterMasteryEquipPassive(
+        card.CharacterCardIndex(), SelectPassiveData->Index(), {NetworkManager::WEB<Component>(), announce});
 }
 
 FighterMasteryData* FighterMasteryManager::OwnMasteryOf(int32_t characterIndex)

@@ -9,7 +9,7 @@
 #include "economy/gacha/UIPopup_GachaSummon.h"
 #include "economy/gacha/UIView_Gacha.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/ItemCalls.h"
 
 void Controller_Gacha::OpenUI()
 {
@@ -33,7 +33,7 @@ void Controller_Gacha::SendGacha()
 
     // Closing the error's popup uncovers the view, which must not be blank or show the prices of an earlier visit.
     const auto refused = [this](int32_t) { SetData(); };
-    NetworkManager::WEB()->SendGachaInfo({this, received}).OnRefused({this, refused});
+    NetworkManager::WEB<ItemCalls>()->SendGachaInfo({this, received}).OnRefused({this, refused});
 }
 
 void Controller_Gacha::SetData()

@@ -9,7 +9,7 @@
 #include "engine/ui/ScrollGrid.h"
 #include "engine/ui/Text.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/ItemCalls.h"
 
 REGISTER(UIUnit_GachaLineUp);
 REGISTER(UIPopup_GachaLineUpSelect, "P_GachaLineUpSelect_canvas");
@@ -104,5 +104,6 @@ void UIPopup_GachaLineUpSelect::StoreLineUp(Then<> stored)
         changed();
         stored();
     };
-    m_storing = NetworkManager::WEB()->SendGachaCustom(m_model->GetGachaData()->Index(), indexes, {this, onStored});
+    m_storing =
+        NetworkManager::WEB<ItemCalls>()->SendGachaCustom(m_model->GetGachaData()->Index(), indexes, {this, onStored});
 }

@@ -9,8 +9,8 @@
 #include "economy/gacha/UIPopup_GachaIntro.h"
 #include "engine/ui/Text.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
 #include "net/web/calls/GachaDraw.h"
+#include "net/web/calls/ItemCalls.h"
 #include "platform/MarketingSDK.h"
 
 REGISTER(UIPopup_GachaSummon, "P_GachaSummon_canvas");
@@ -55,9 +55,9 @@ void UIPopup_GachaSummon::SendGachaPlay()
     const Then<GachaDraw> drawn{this,
                                 [this, gacha = m_gachaData](GachaDraw draw) { RecvGachaPlay(gacha, std::move(draw)); }};
     if (m_gachaData->Type() == GachaType::Normal)
-        m_drawing = NetworkManager::WEB()->SendGachaplay(m_gachaData->Index(), category, drawn);
+        m_drawing = NetworkManager::WEB<ItemCalls>()->SendGachaplay(m_gachaData->Index(), category, drawn);
     else if (m_gachaData->Type() == GachaType::LineUp)
-        m_drawing = NetworkManager::WEB()->SendGachaCustomPlay(m_gachaData->Index(), category, drawn);
+        m_drawing = NetworkManager::WEB<ItemCalls>()->SendGachaCustomPlay(m_gachaData->Index(), category, drawn);
 }
 
 void UIPopup_GachaSummon::RecvGachaPlay(const std::shared_ptr<GachaData>& gacha, GachaDraw draw)

@@ -16,7 +16,8 @@
 #include "economy/jewels/UIPopup_ControllerJewelInfo.h"
 #include "lobby/frame/NewMarkManager.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/ControllerCalls.h"
+#include "net/web/calls/ItemCalls.h"
 
 bool Controller_Inventory::Enter(const SceneParam* argument)
 {
@@ -42,7 +43,7 @@ void Controller_Inventory::OpenUI()
     view.JewelPage().SetCallback({this, [this](bool isUpgrade) { OnControllerJewelList(isUpgrade); }},
                                  {this, [this] { OnJewelUpgrade(); }}, {this, [this] { OnReleaseJewelSlot(); }});
     ControllerItemManager::Instance()->SetActionLevelUpEnd({this, [this] { OnUpdateControllerItem(); }});
-    NetworkManager::WEB()->SendItemInventory(/*goodsType=*/0, {this, [this] { ShowInventory(); }});
+    NetworkManager::WEB<ItemCalls>()->SendItemInventory(/*goodsType=*/0, {this, [this] { ShowInventory(); }});
 }
 
 bool Controller_Inventory::LeaveMode()
@@ -201,5 +202,6 @@ void Controller_Inventory::SendControllerJewelUpgrade()
         OnControllerJewelList(/*isUpgrade=*/false);
         UIPopup_ControllerJewelUpgradeResult::Open(result.reward, result.isSuccess, materialPath);
     };
-    NetworkManager::WEB()->SendControllerItemJewelUpgrade(m_model.GetJewelMaterialAssetId(), {this, upgraded});
+    NetworkManager::WEB<ControllerCalls>()->SendControllerItemJewelUpgrade(m_model.GetJewelMaterialAssetId(),
+                                                                           {this, upgraded});
 }

@@ -14,7 +14,7 @@
 #include "economy/inventory/SceneLobby_Inventory.h"
 #include "net/NetworkManager.h"
 #include "net/realtime.pb.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/ItemCalls.h"
 
 namespace {
 void PresentSummon(std::vector<GameData::Goods> rewards)
@@ -144,19 +144,19 @@ void ItemInventory::UseItem(const GameData::Item& item)
 {
     if (item.ItemCount() <= 0)
         return;
-    NetworkManagerWEB* web = NetworkManager::WEB();
+    ItemCalls* web = NetworkManager::WEB<ItemCalls>();
     if (item.ItemType() == ItemType::SummonTicket)
-        web->SendSummonTicket(item.ItemIndex(), 1, {web, PresentSummon});
+        web->SendSummonTicket(item.ItemIndex(), 1, {NetworkManager::WEB<Component>(), PresentSummon});
     else if (item.ItemType() == ItemType::SelectTicket)
         RewardPopupController::Instance()->OpenChoiceRewardPopup(item, true);
     else if (item.ItemType() == ItemType::RewardBox)
-        web->SendRewardBox(item.ItemIndex(), {web, PresentBoxContents});
+        web->SendRewardBox(item.ItemIndex(), {NetworkManager::WEB<Component>(), PresentBoxContents});
 }
 
 void ItemInventory::SelectTicket(const GameData::Item& ticketItem, int32_t targetGoodsGroupIndex)
 {
-    NetworkManagerWEB* web = NetworkManager::WEB();
-    web->SendSelectTicket(ticketItem.ItemIndex(), targetGoodsGroupIndex, {web, PresentChoice});
+    NetworkManager::WEB<ItemCalls>()->SendSelectTicket(ticketItem.ItemIndex(), targetGoodsGroupIndex,
+                                                       {NetworkManager::WEB<Component>(), PresentChoice});
 }
 
 ItemInventory::Items ItemInventory::GetTimeLimitDrawsNearItemAllObject()

@@ -6,7 +6,7 @@
 #include "data/model/equipment/AccountJewelStatData.h"
 #include "data/tables/fighters/AccountJewelLevelTable.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/AccountCalls.h"
 
 void AccountJewelManager::SetAccountJewelInfo(const std::optional<AccountJewelInfo>& info)
 {
@@ -25,7 +25,7 @@ void AccountJewelManager::CheckOpenAccountJewel(int32_t totalMasteryLevel)
 {
     MasteryLevel = totalMasteryLevel;
     if (!IsOpenAccountJewel && MasteryLevel >= TableData::AccountJewelLevelTable::GetUnlockMainJewelMasteryLevel(0))
-        NetworkManager::WEB()->SendAccountJewelInfo({});
+        NetworkManager::WEB<AccountCalls>()->SendAccountJewelInfo({});
 }
 
 void AccountJewelManager::ParseAccountJewelInfo(const AccountJewelInfoResponse& reply)

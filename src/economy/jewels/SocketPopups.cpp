@@ -14,7 +14,7 @@
 #include "engine/ui/ScrollGrid.h"
 #include "engine/ui/Text.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/ControllerCalls.h"
 
 REGISTER(UIPopup_ControllerItemSocketUnlock, "P_ControllerItemSocketUnLock_canvas");
 REGISTER(UIPopup_ControllerItemJewelEquip, "P_ControllerItemJewelEquip_canvas");
@@ -51,8 +51,8 @@ void UIPopup_ControllerItemSocketUnlock::OnUnlockSocket()
         m_task.changed();
         Close();
     };
-    NetworkManager::WEB()->SendControllerItemJewelSocketOpen(m_task.controllerAssetId, socket.SlotIndex,
-                                                             {this, opened});
+    NetworkManager::WEB<ControllerCalls>()->SendControllerItemJewelSocketOpen(m_task.controllerAssetId,
+                                                                              socket.SlotIndex, {this, opened});
 }
 
 void UIPopup_ControllerItemJewelEquip::SetData(SocketTask task)
@@ -96,6 +96,6 @@ void UIPopup_ControllerItemJewelEquip::OnEquipJewel()
         m_task.changed();
         Close();
     };
-    NetworkManager::WEB()->SendControllerItemJewelEquip(m_task.controllerAssetId, m_selectJewel->AssetID(),
-                                                        m_task.socket.SlotIndex, /*equipType=*/1, {this, equipped});
+    NetworkManager::WEB<ControllerCalls>()->SendControllerItemJewelEquip(
+        m_task.controllerAssetId, m_selectJewel->AssetID(), m_task.socket.SlotIndex, /*equipType=*/1, {this, equipped});
 }

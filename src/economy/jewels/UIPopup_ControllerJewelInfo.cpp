@@ -7,7 +7,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/ControllerCalls.h"
 
 REGISTER(UIPopup_ControllerJewelInfo, "P_ControllerJewelInfo_canvas");
 
@@ -47,8 +47,9 @@ void UIPopup_ControllerJewelInfo::OnUnEquipJewel()
         Close();
         Notice("System.Corvane.Controller.TimeNotice.JewelEquip.01.Name");
     };
-    NetworkManager::WEB()->SendControllerItemJewelEquip(m_jewelData->ControllerAssetId(), m_jewelData->AssetID(),
-                                                        m_socket->SlotIndex, /*equipType=*/0, {this, removed});
+    NetworkManager::WEB<ControllerCalls>()->SendControllerItemJewelEquip(m_jewelData->ControllerAssetId(),
+                                                                         m_jewelData->AssetID(), m_socket->SlotIndex,
+                                                                         /*equipType=*/0, {this, removed});
 }
 
 void UIPopup_ControllerJewelInfo::OnSealingJewel()

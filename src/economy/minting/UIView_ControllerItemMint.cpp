@@ -17,7 +17,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Tween.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/ControllerCalls.h"
 
 REGISTER(UIUnit_ControllerItemMintSlot);
 REGISTER(UIView_ControllerItemMint, "V_ControllerItemMint_canvas");
@@ -121,8 +121,8 @@ void UIView_ControllerItemMint::OnConfirmMint()
         onConfirm();
         SetResultData(boxes);
     };
-    NetworkManager::WEB()->SendControllerItemMinting(m_targetItemData->AssetID(), m_materialItemData->AssetID(),
-                                                     {this, minted});
+    NetworkManager::WEB<ControllerCalls>()->SendControllerItemMinting(m_targetItemData->AssetID(),
+                                                                      m_materialItemData->AssetID(), {this, minted});
 }
 
 void UIView_ControllerItemMint::SetResultData(const std::vector<Equipment::Box>& boxes)

@@ -9,7 +9,7 @@
 #include "economy/purchase/AgePopups.h"
 #include "net/NetworkManager.h"
 #include "net/web/GameSession.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/PlayerCalls.h"
 
 void AgeLimitController::OpenShopConfirmAge(Action complete)
 {
@@ -29,7 +29,7 @@ void AgeLimitController::CheckAge(const Action& confirmed, const Action& needChe
 
 void AgeLimitController::OnClickAge(ShopCustomersAge band)
 {
-    NetworkManager::WEB()->Send_PlayerAgeLevelUpdate(
+    NetworkManager::WEB<PlayerCalls>()->Send_PlayerAgeLevelUpdate(
         static_cast<int32_t>(band), {UIManager::Instance, [this, band] { RecvPlayerAgeLevelUpdate(band); }});
 }
 

@@ -11,8 +11,9 @@
 #include "economy/shop/ShopManager.h"
 #include "engine/system/Application.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
 #include "net/web/WebResults.h"
+#include "net/web/calls/ItemCalls.h"
+#include "net/web/calls/PlayerCalls.h"
 
 namespace VYRIAP {
 // Returns an empty tag for a code that is left to the common handling.
@@ -91,8 +92,8 @@ void VyrIAPManager::Buy(const std::string& storeType, const ItemRegInfo& info)
 void VyrIAPManager::SendIAPInitialize(const std::string& storeType, const ItemRegInfo& info)
 {
     const auto receive = [this](const api::BillingInitializeResponse& reply) { RecvShopIAPInitialize(reply); };
-    NetworkManager::WEB()->Send_ShopIAPInitialize(info.shopIndex, info.shopGoodsIndex, info.itemId, storeType,
-                                                  {UIManager::Instance, WhileAlive(receive)});
+    NetworkManager::WEB<ItemCalls>()->Send_ShopIAPInitialize(info.shopIndex, info.shopGoodsIndex, info.itemId,
+                                                             storeType, {UIManager::Instance, WhileAlive(receive)});
 }
 
 void VyrIAPManager::RecvShopIAPInitialize(const api::BillingInitializeResponse& reply)
@@ -154,7 +155,8 @@ void VyrIAPManager::PCBillingStart()
 
 void VyrIAPManager::PCBillingCompleted(PCBillingStatus status)
 {
-    NetworkManager::WEB()->Send_PlayerStorageSet(PlayerStorageType::PCBillingStatus, static_cast<int32_t>(status));
+    NetworkManager::WEB<PlayerCalls>()->Send_PlayerStorageSet(PlayerStorageType::PCBillingStatus,
+                                                              static_cast<int32_t>(status));
 }
 
 void VyrIAPManager::EndPCBilling(std::string title, std::string text)

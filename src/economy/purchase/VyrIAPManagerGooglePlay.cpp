@@ -11,8 +11,8 @@
 #include "engine/services/Java.h"
 #include "engine/system/Application.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
 #include "net/web/WebResults.h"
+#include "net/web/calls/ItemCalls.h"
 #include "platform/VQCrash.h"
 #include "sdk/purchase/IAP.h"
 #include "startup/VelquorSLogic.h"
@@ -100,7 +100,7 @@ void VyrIAPManagerGooglePlay::RequestVerifyRM(OnRewardsVerified ended, int32_t c
         if (ended)
             ended(isVerified);
     });
-    NetworkManager::WEB()
+    NetworkManager::WEB<ItemCalls>()
         ->Send_ShopIAPRewardVerify(m_storeType, checkRepay != 0,
                                    {UIManager::Instance, [end](const std::string&) { end(true); }})
         .OnRefused({UIManager::Instance, [end](int32_t) { end(false); }});
@@ -207,9 +207,9 @@ void VyrIAPManagerGooglePlay::SendVerify(std::string purchases, VerifyType verif
     const auto receive = [this, verifyType](const api::BillingVerifyVqbillResponse& reply) {
         RecvShopIAPVerify(reply, verifyType);
     };
-    NetworkManager::WEB()->Send_ShopIAPVerify(storeType, "PU", std::move(purchases),
-                                              /*remainTransactions=*/verifyType != VerifyType::Purchase,
-                                              {UIManager::Instance, m_manager.WhileAlive(receive)});
+    NetworkManager::WEB<ItemCalls>()->Send_ShopIAPVerify(storeType, "PU", std::move(purchases),
+                                                         /*remainTransactions=*/verifyType != VerifyType::Purchase,
+                                                         {UIManager::Instance, m_manager.WhileAlive(receive)});
 }
 
 void VyrIAPManagerGooglePlay::RecvShopIAPVerify(const api::BillingVerifyVqbillResponse& reply, VerifyType verifyType)

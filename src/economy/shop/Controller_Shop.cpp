@@ -19,7 +19,7 @@
 #include "economy/wallet/ExchangePopups.h"
 #include "economy/wallet/QuilvexController.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/ItemCalls.h"
 #include "platform/MarketingSDK.h"
 #include "sdk/views/ExternalViews.h"
 
@@ -198,9 +198,9 @@ void Controller_Shop::OnRedDiaBuyInfo()
         if (ShowRedDiaStorage(reply.redDiaStorage))
             SetRedDiaCount(0);
     };
-    NetworkManager::WEB()->Send_RedDiaBuyInfo({this, receive}).OnRefused({this, [this](int32_t) {
-                                                                              causedError = true;
-                                                                          }});
+    NetworkManager::WEB<ItemCalls>()->Send_RedDiaBuyInfo({this, receive}).OnRefused({this, [this](int32_t) {
+                                                                                         causedError = true;
+                                                                                     }});
 }
 
 void Controller_Shop::OnRedDiaBuyInfoRefresh()
@@ -208,9 +208,9 @@ void Controller_Shop::OnRedDiaBuyInfoRefresh()
     if (causedError)
         return;
     const auto receive = [this](const RedDiaBuyInfoRefreshResponse& reply) { ShowRedDiaStorage(reply.redDiaStorage); };
-    NetworkManager::WEB()->Send_RedDiaBuyInfoRefresh({this, receive}).OnRefused({this, [this](int32_t) {
-                                                                                     causedError = true;
-                                                                                 }});
+    NetworkManager::WEB<ItemCalls>()->Send_RedDiaBuyInfoRefresh({this, receive}).OnRefused({this, [this](int32_t) {
+                                                                                                causedError = true;
+                                                                                            }});
 }
 
 bool Controller_Shop::ShowRedDiaStorage(const std::optional<RedDiaStorage>& reported)
@@ -276,7 +276,7 @@ void Controller_Shop::SendRedDiaBuy(RedDiaOrder order)
     if (!IsRedDiaOnSale())
         return Notice("System.Corvane.CurrencyExchange.TimeNotice.CanNotExchangeRedDia.02.Name");
     const auto receive = [this, order](const auto&) { RecvRedDiaBuy(order); };
-    m_redDiaPurchase = NetworkManager::WEB()->Send_RedDiaBuyExecute(order.count, {this, receive});
+    m_redDiaPurchase = NetworkManager::WEB<ItemCalls>()->Send_RedDiaBuyExecute(order.count, {this, receive});
     m_redDiaPurchase.OnRefused({this, [this](int32_t) { causedError = true; }});
 }
 

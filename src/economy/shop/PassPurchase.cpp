@@ -10,7 +10,7 @@
 #include "lobby/pass/UIPopup_BattlePassPoint.h"
 #include "lobby/pass/UIPopup_BattlePassUpgrade.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/WebPipeline.h"
 #include "platform/MarketingSDK.h"
 
 namespace pass_purchase {
@@ -53,7 +53,7 @@ void ShowOffer(BattlePassPurchasePopup* popup, const Offer& offer)
 {
     const auto confirm = [popup, offer] {
         // A second tap must not buy again while the first purchase is under way.
-        if (NetworkManager::WEB()->IsIdle())
+        if (NetworkManager::WEB<WebPipeline>()->IsIdle())
             Confirm(popup, offer);
     };
     popup->SetCallback({popup, confirm});

@@ -24,7 +24,7 @@
 #include "economy/wallet/QuilvexController.h"
 #include "lobby/frame/NewMarkManager.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/ItemCalls.h"
 
 #include <cmath>
 
@@ -73,7 +73,7 @@ void ShopManager::RequestShopGoodsQtyList(int32_t shopIndex, Then<int32_t> withS
         Instance()->UpdateShopGoodsQtyList(reply.ShopGoodsQtyList);
         withShopIndex(shopIndex);
     };
-    NetworkManager::WEB()->SendShopGoodsQtyList(shopIndex, {UIManager::Instance, receive});
+    NetworkManager::WEB<ItemCalls>()->SendShopGoodsQtyList(shopIndex, {UIManager::Instance, receive});
 }
 
 void ShopManager::UpdateShopGoodsQtyList(std::span<const api::ShopGoodsQty> counts)
@@ -123,9 +123,9 @@ void ShopManager::BuyGoods(int32_t shopGoodsIndex, Then<int32_t> OnBuyComplete)
         Instance()->RecvShopGoodsBuy(reply);
         complete();
     };
-    m_purchase = NetworkManager::WEB()->SendShopGoodsBuy(goods->shopIndex, shopGoodsIndex,
-                                                         static_cast<int32_t>(goods->priceType), goods->priceValue,
-                                                         {UIManager::Instance, receive});
+    m_purchase = NetworkManager::WEB<ItemCalls>()->SendShopGoodsBuy(goods->shopIndex, shopGoodsIndex,
+                                                                    static_cast<int32_t>(goods->priceType),
+                                                                    goods->priceValue, {UIManager::Instance, receive});
 }
 
 void ShopManager::RecvShopGoodsBuy(const api::ShopGoodsBuyResponse& reply)

@@ -12,7 +12,7 @@
 #include "economy/wallet/ExchangePopups.h"
 #include "economy/wallet/QuilvexController.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/ItemCalls.h"
 
 void Controller_BlackDiaExchange::OpenUI()
 {
@@ -30,7 +30,7 @@ void Controller_BlackDiaExchange::OpenUI()
 
 void Controller_BlackDiaExchange::SendBlackDiaExchangeInfo()
 {
-    NetworkManager::WEB()->Send_BlackDiaExchangeInfo(
+    NetworkManager::WEB<ItemCalls>()->Send_BlackDiaExchangeInfo(
         {this, [this](const auto& reply) { RecvBlackDiaExchangeInfo(reply); }});
 }
 
@@ -52,7 +52,7 @@ void Controller_BlackDiaExchange::SendBlackDiaExchangeAbleRefresh()
 {
     if (!m_model.IsOpen())
         return UIPopup_TimeNotice::Open(ClosedText(), 2);
-    NetworkManager::WEB()->Send_BlackDiaExchangeRefresh(
+    NetworkManager::WEB<ItemCalls>()->Send_BlackDiaExchangeRefresh(
         {this, [this](const auto& reply) { RecvBlackDiaExchangeAbleRefresh(reply); }});
 }
 
@@ -73,7 +73,7 @@ void Controller_BlackDiaExchange::SendBlackDiaExchange()
     if (!m_model.IsOpen())
         return Notice("System.Corvane.CurrencyExchange.TimeNotice.CanNotExchangeFM.03.Name");
     const core::Decimal blackDia = m_model.selectBlackDiaCount;
-    m_exchanging = NetworkManager::WEB()->Send_BlackDiaExchangeExecute(
+    m_exchanging = NetworkManager::WEB<ItemCalls>()->Send_BlackDiaExchangeExecute(
         fm, {this, [this, fm, blackDia](const auto&) { RecvBlackDiaExchange(fm, blackDia); }});
 }
 

@@ -4,6 +4,7 @@
 #include "net/web/WebCall.h"
 
 class CanvasView_BlackDiaExchange;
+struct BlackDiaExchangeRefreshResponse;
 
 // The weekly exchange of FM for black dia.
 class Controller_BlackDiaExchange : public ScreenController {

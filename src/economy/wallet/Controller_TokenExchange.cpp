@@ -16,8 +16,8 @@
 #include "engine/base/Reset.h"
 #include "engine/system/Clock.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
 #include "net/web/WebResults.h"
+#include "net/web/calls/WalletCalls.h"
 #include "platform/MarketingSDK.h"
 #include "sdk/views/ExternalViews.h"
 
@@ -66,7 +66,7 @@ void Controller_TokenExchange::InitializeView(bool isBlocked)
 void Controller_TokenExchange::RequestMarketPrice()
 {
     m_refreshAt.reset();
-    NetworkManager::WEB()
+    NetworkManager::WEB<WalletCalls>()
         ->SendFM2ZRTExchangePrice({this, [this](const auto& reply) { OnUSDMarketPriceRefresh(reply); }})
         .OnErrorOk(SceneManager::GotoLobby);
 }
@@ -123,7 +123,8 @@ void Controller_TokenExchange::ShowRows()
 
 void Controller_TokenExchange::RequestBalance()
 {
-    NetworkManager::WEB()->SendQuilvexBalance({this, [this](const auto& reply) { OnQuilvexBalance(reply); }});
+    NetworkManager::WEB<WalletCalls>()->SendQuilvexBalance(
+        {this, [this](const auto& reply) { OnQuilvexBalance(reply); }});
 }
 
 void Controller_TokenExchange::OnQuilvexBalance(const VYRQuilvex::QuilvexBalanceResponse& reply)
@@ -173,7 +174,7 @@ void Controller_TokenExchange::OnFM2ZRTConfirm(const Row* row, const TokenQuote&
         return token_exchange::ShowRateChanged();
     if (CurrencyManager::Instance()->FM < quote.fm || !rate.CanPayFee(quote.zrt))
         return Notice("System.CurrencyExchange_NeedCurrency.Name");
-    NetworkManager::WEB()->SendExchangeFM2ZRT(
+    NetworkManager::WEB<WalletCalls>()->SendExchangeFM2ZRT(
         row->index(), static_cast<int32_t>(quote.fm), rate.m_exchangeRatio, rate.m_strFM2ZRTPrice,
         {this, [this, row](const auto& reply) { OnFM2ZRTExchangeEnd(row, reply); }});
 }
@@ -203,7 +204,7 @@ void Controller_TokenExchange::OnZRT2FMConfirm(const Row* row, const TokenQuote&
         return token_exchange::ShowRateChanged();
     if (quote.zrt > CurrencyManager::Instance()->OwnZRT())
         return Notice("System.CurrencyExchange_NeedCurrency.Name");
-    NetworkManager::WEB()->SendExchangeRegistration(
+    NetworkManager::WEB<WalletCalls>()->SendExchangeRegistration(
         std::to_string(quote.zrt), "0", token_exchange::TransactionToFM, token_exchange::s_rate.m_exchangeRatio,
         {this, [this, row](const auto& reply) { OnExchangeRegistration(row, reply); }});
 }

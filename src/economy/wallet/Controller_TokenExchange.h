@@ -6,6 +6,12 @@
 class UIView_TokenExchange;
 struct TokenQuote;
 
+namespace VYRQuilvex {
+struct ExchangePriceResponse;
+struct ExchangeRegistrationResponse;
+struct QuilvexBalanceResponse;
+} // namespace VYRQuilvex
+
 // Trades FM and tokens in both directions, and keeps the rate fresh for as long as the player stays.
 class Controller_TokenExchange : public Component {
 public:

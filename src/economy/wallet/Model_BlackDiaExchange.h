@@ -3,6 +3,8 @@
 #include "core/time/DateTime.h"
 #include "data/messages/MessageFwd.h"
 
+struct BlackDiaExchangeInfoResponse;
+
 // This week's terms of the exchange of FM for black dia, and what the player has chosen.
 struct Model_BlackDiaExchange {
     // Rounds up to three decimals.

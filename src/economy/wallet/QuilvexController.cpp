@@ -15,8 +15,8 @@
 #include "economy/wallet/Scene_TokenExchange.h"
 #include "modes/matching/MatchingController.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
 #include "net/web/WebResults.h"
+#include "net/web/calls/WalletCalls.h"
 #include "sdk/bridge/Configuration.h"
 #include "sdk/session/Session.h"
 #include "sdk/views/ExternalViews.h"
@@ -95,8 +95,7 @@ void QuilvexController::SendCheckWallet(Then<> onSuccess, Then<> onFailed)
         else
             onFailed();
     };
-    NetworkManagerWEB* web = NetworkManager::WEB();
-    web->SendCheckWallet({web, checked});
+    NetworkManager::WEB<WalletCalls>()->SendCheckWallet({NetworkManager::WEB<Component>(), checked});
 }
 
 void QuilvexController::SendCheckWalletWithoutCheck(std::function<void()> onSuccess, std::function<void()> onFailed)
@@ -105,8 +104,7 @@ void QuilvexController::SendCheckWalletWithoutCheck(std::function<void()> onSucc
         if (const auto& then = Instance()->OnCheckWallet(reply.ResultCode) ? onSuccess : onFailed)
             then();
     };
-    NetworkManagerWEB* web = NetworkManager::WEB();
-    web->SendCheckWallet({web, checked});
+    NetworkManager::WEB<WalletCalls>()->SendCheckWallet({NetworkManager::WEB<Component>(), checked});
 }
 
 bool QuilvexController::OnCheckWallet(int32_t resultCode)
@@ -118,15 +116,15 @@ bool QuilvexController::OnCheckWallet(int32_t resultCode)
 
 void QuilvexController::CheckTransaction()
 {
-    NetworkManager::WEB()->SendCheckTran();
+    NetworkManager::WEB<WalletCalls>()->SendCheckTran();
 }
 
 void QuilvexController::GoTokenExchange()
 {
     if (MatchingController::Matching())
         return MatchingController::ShowUnableMenuOnMatching();
-    NetworkManagerWEB* web = NetworkManager::WEB();
-    web->SendCheckWallet({web, [](const auto& reply) { Instance()->OnCheckWalletForChangeScene(reply); }});
+    NetworkManager::WEB<WalletCalls>()->SendCheckWallet(
+        {NetworkManager::WEB<Component>(), [](const auto& reply) { Instance()->OnCheckWalletForChangeScene(reply); }});
 }
 
 void QuilvexController::OnCheckWalletForChangeScene(const VYRQuilvex::CheckWalletResponse& reply)
@@ -182,7 +180,8 @@ void QuilvexController::OpenTokenExchangePage(int32_t exchangeIndex, std::string
     using namespace wallet_pages;
     m_pending = {exchangeIndex, std::string(transactionID), std::move(onExchangeEnd)};
     DeeplinkManager::Instance()->RegistHostListener(
-        ExchangeLinkUrl, {NetworkManager::WEB(), [](const auto& query) { Instance()->OnTokenExchanged(query); }});
+        ExchangeLinkUrl,
+        {NetworkManager::WEB<Component>(), [](const auto& query) { Instance()->OnTokenExchanged(query); }});
     const Visitor me;
     Open("/view/payment/password?gameAccessToken={0}&gameCode={1}&gamePid={2}&language={3}&linkTarget={4}&linkUrl={5}"
          "&transactionID={6}&tokenCode={7}",
@@ -212,8 +211,8 @@ void QuilvexController::OnTokenExchanged(const DeeplinkManager::Query& query)
     const auto executed = [exchange](const VYRQuilvex::ExchangeResponse& reply) {
         wallet_pages::OnExchangeZRT2FM(reply, exchange.onExchangeEnd);
     };
-    NetworkManagerWEB* web = NetworkManager::WEB();
-    web->SendExchangeZRT2FM(exchange.exchangeIndex, exchange.transactionID, {web, executed});
+    NetworkManager::WEB<WalletCalls>()->SendExchangeZRT2FM(exchange.exchangeIndex, exchange.transactionID,
+                                                           {NetworkManager::WEB<Component>(), executed});
 }
 
 QuilvexController::ExchangeEnd QuilvexController::EndOf(const VYRQuilvex::ExchangeResponse& reply)

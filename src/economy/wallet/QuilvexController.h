@@ -8,6 +8,11 @@
 
 #include <map>
 
+namespace VYRQuilvex {
+struct CheckWalletResponse;
+struct ExchangeResponse;
+} // namespace VYRQuilvex
+
 // The client's link to the wallet platform: whether a wallet is linked, the platform's web pages, the payment that
 // turns tokens into FM, and the texts of token amounts.
 class QuilvexController : public Singleton<QuilvexController> {

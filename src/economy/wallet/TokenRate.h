@@ -4,6 +4,10 @@
 
 #include <string>
 
+namespace VYRQuilvex {
+struct ExchangePriceResponse;
+} // namespace VYRQuilvex
+
 // Tokens and their worth in FM, as the player has seen them side by side.
 struct TokenQuote {
     int32_t zrt = 0;

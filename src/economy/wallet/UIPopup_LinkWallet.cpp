@@ -4,7 +4,7 @@
 #include "core/text/StringFormatter.h"
 #include "economy/wallet/QuilvexController.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/LogCalls.h"
 #include "platform/MarketingSDK.h"
 
 REGISTER(UIPopup_LinkWallet, "P_LinkWallet_canvas");
@@ -13,7 +13,7 @@ REGISTER(UIPopup_LinkWalletResult, "P_LinkWalletResult_canvas");
 static void OnLinkWallet(const Then<>& linked)
 {
     MarketingSDK::SendAppEvent(MarketingSDK::Event::connect_wallet);
-    NetworkManager::WEB()->Send_VSL_WalletConnect();
+    NetworkManager::WEB<LogCalls>()->Send_VSL_WalletConnect();
     linked();
     OpenPopup(ClassOf<UIPopup_LinkWalletResult>(), {});
 }

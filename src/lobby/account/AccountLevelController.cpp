@@ -4,7 +4,7 @@
 #include "data/tables/battle/RankTable.h"
 #include "lobby/account/UIPopup_AccountLevelUp.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/LogCalls.h"
 
 void AccountLevelController::SetExp(int32_t prevExp, int32_t exp)
 {
@@ -17,11 +17,11 @@ void AccountLevelController::SetExp(int32_t prevExp, int32_t exp)
     m_levelUp = prevRank < rank;
 
     if (rank == 2)
-        NetworkManager::WEB()->Send_VSL_Funnel(VelquorFunnelType::Rank2);
+        NetworkManager::WEB<LogCalls>()->Send_VSL_Funnel(VelquorFunnelType::Rank2);
     else if (rank == 4)
-        NetworkManager::WEB()->Send_VSL_Funnel(VelquorFunnelType::Rank4);
+        NetworkManager::WEB<LogCalls>()->Send_VSL_Funnel(VelquorFunnelType::Rank4);
     else if (rank == 6)
-        NetworkManager::WEB()->Send_VSL_Funnel(VelquorFunnelType::Rank6);
+        NetworkManager::WEB<LogCalls>()->Send_VSL_Funnel(VelquorFunnelType::Rank6);
 }
 
 void AccountLevelController::OpenLevelUpPopup(std::function<void()> onClose)

@@ -14,8 +14,8 @@
 #include "economy/inventory/ItemInventory.h"
 #include "lobby/account/UIPopup_ChangeNickName.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
 #include "net/web/WebResults.h"
+#include "net/web/calls/PlayerCalls.h"
 
 namespace nickname_change {
 constexpr int32_t NameIsTaken = 10135;
@@ -86,7 +86,7 @@ void UserNicknameController::SendNickName(const std::string& name, bool isFree)
     if (name == MyInfo::Account()->Nickname || m_call.IsPending())
         return;
     const auto receive = [](const api::AccountNickNameSetResponse& reply) { Instance()->RecvNickName(reply); };
-    m_call = NetworkManager::WEB()->Send_PlayerNickNameSet(name, isFree, {m_popup.Get(), receive});
+    m_call = NetworkManager::WEB<PlayerCalls>()->Send_PlayerNickNameSet(name, isFree, {m_popup.Get(), receive});
 }
 
 // The call has applied the name, the price and the count of changes already.

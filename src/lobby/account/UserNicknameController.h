@@ -6,6 +6,10 @@
 #include <cstdint>
 #include <string>
 
+namespace TAV::Vyr::Api::Protocol {
+struct AccountNickNameSetResponse;
+} // namespace TAV::Vyr::Api::Protocol
+
 class UIPopup_ChangeNickName;
 
 // Changes the account's nickname.

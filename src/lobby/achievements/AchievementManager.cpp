@@ -21,7 +21,7 @@
 #include "lobby/achievements/UIUnit_AchievementComplete.h"
 #include "lobby/frame/NewMarkManager.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/AccountCalls.h"
 
 REGISTER(AchievementManager);
 
@@ -258,7 +258,7 @@ void AchievementManager::SendGetReward(const std::shared_ptr<AchievementData>& a
         AchievementRewards::Announce(reward.get(), "System.Corvane.Achievement.Result.Title.Name", scene);
         m_updateCallack();
     };
-    m_claim = NetworkManager::WEB()->SendAchievementReward(achievement->Index(), {this, claimed});
+    m_claim = NetworkManager::WEB<AccountCalls>()->SendAchievementReward(achievement->Index(), {this, claimed});
 }
 
 void AchievementManager::OnFrame()

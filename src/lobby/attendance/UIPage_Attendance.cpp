@@ -13,7 +13,7 @@
 #include "lobby/frame/NewMarkManager.h"
 #include "lobby/rewards/UIPopup_CommonRewardAlarm.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/AccountCalls.h"
 
 REGISTER(UIUnit_AttendanceReward);
 REGISTER(UIPage_Attendance);
@@ -69,7 +69,8 @@ void UIPage_Attendance::OnGetReward(int32_t rewardIndex)
     const auto received = [this, attendance = m_attendanceData, rewardIndex](const AttendanceRewardResponse& reply) {
         ReceiveReward(*attendance, rewardIndex, reply);
     };
-    m_claim = NetworkManager::WEB()->SendAttendanceReward(m_attendanceData->Index(), rewardIndex, {this, received});
+    m_claim = NetworkManager::WEB<AccountCalls>()->SendAttendanceReward(m_attendanceData->Index(), rewardIndex,
+                                                                        {this, received});
 }
 
 // The page may show another event by now, or be closed.
@@ -83,7 +84,7 @@ void UIPage_Attendance::ReceiveReward(AttendanceData& attendance, int32_t reward
     NewMarkManager::Instance()->Register(NewMarkUIType::Attendance,
                                          EventPageManager::Instance()->IsAttendanceNewMark());
 
-    const std::optional<GameData::Goods> goods = NetworkManagerWEB::ParseAttendanceReward(reply);
+    const std::optional<GameData::Goods> goods = AccountCalls::ParseAttendanceReward(reply);
     const AttendanceRewardProto* row = TableData::AttendanceRewardTable::Find(rewardIndex);
     if (!goods || !row || !object->IsActiveInHierarchy())
         return;

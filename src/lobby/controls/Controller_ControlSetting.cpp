@@ -13,7 +13,7 @@
 #include "data/model/account/StorageData.h"
 #include "engine/scene/SceneObject.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/PlayerCalls.h"
 
 namespace control_setting {
 constexpr float NoticeSeconds = 3;
@@ -43,7 +43,7 @@ void Leave()
 
 void Controller_ControlSetting::OpenUI()
 {
-    NetworkManager::WEB()->Send_PlayerStorageGet(
+    NetworkManager::WEB<PlayerCalls>()->Send_PlayerStorageGet(
         control_setting::Category, {this, [this](const GameData::StorageData& stored) { RecvStorageGet(stored); }});
 }
 
@@ -116,8 +116,8 @@ void Controller_ControlSetting::OnRedo()
 
 WebCall Controller_ControlSetting::SendStorageSet(std::string text, Then<> stored)
 {
-    m_saving =
-        NetworkManager::WEB()->Send_PlayerStorageSet(control_setting::Category, std::move(text), std::move(stored));
+    m_saving = NetworkManager::WEB<PlayerCalls>()->Send_PlayerStorageSet(control_setting::Category, std::move(text),
+                                                                         std::move(stored));
     return m_saving;
 }
 

@@ -8,7 +8,7 @@
 #include "lobby/achievements/AchievementRewards.h"
 #include "lobby/frame/NewMarkManager.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/AccountCalls.h"
 
 void EventMasteryAchievementManager::Initialize()
 {
@@ -36,7 +36,8 @@ void EventMasteryAchievementManager::SendEventInfo(int32_t eventIndex, Then<> th
         Instance()->UpdateData(reply.Info);
         then();
     };
-    NetworkManager::WEB()->SendEventMasteryAchievementInfo(eventIndex, {NetworkManager::WEB(), received});
+    NetworkManager::WEB<AccountCalls>()->SendEventMasteryAchievementInfo(eventIndex,
+                                                                         {NetworkManager::WEB<Component>(), received});
 }
 
 void EventMasteryAchievementManager::UpdateData(const EventMasteryAchievementInfo& info)
@@ -58,6 +59,6 @@ void EventMasteryAchievementManager::GetReward(int32_t eventIndex, int32_t phase
         then();
         AchievementRewards::Announce(reward.get(), "System.Corvane.Event.Common.Reward.Title.Name", scene);
     };
-    auto* web = NetworkManager::WEB();
-    m_claim = web->SendEventMasteryAchievementReward(eventIndex, phaseIndex, {web, claimed});
+    m_claim = NetworkManager::WEB<AccountCalls>()->SendEventMasteryAchievementReward(
+        eventIndex, phaseIndex, {NetworkManager::WEB<Component>(), claimed});
 }

@@ -36,7 +36,9 @@
 #include "lobby/profile/LobbyFighterManager.h"
 #include "modes/matching/MatchingController.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/AccountCalls.h"
+#include "net/web/calls/LogCalls.h"
+#include "net/web/calls/PlayerCalls.h"
 #include "platform/DeviceInfo.h"
 #include "platform/LocalPushManager.h"
 #include "platform/RegionSelectorManager.h"
@@ -98,7 +100,7 @@ void Controller_Lobby::InitializeView()
 
     FollowTimersWithNotifications();
     ShowCause();
-    NetworkManager::WEB()->Send_VSL_Funnel(VelquorFunnelType::OnLobby);
+    NetworkManager::WEB<LogCalls>()->Send_VSL_Funnel(VelquorFunnelType::OnLobby);
 }
 
 void Controller_Lobby::AddMenus()
@@ -147,7 +149,8 @@ static bool IsGoodMomentForReview(const api::CorvaneSeasonInfo& record, int32_t 
 
 void Controller_Lobby::RequestLobbyInfo()
 {
-    NetworkManager::WEB()->Send_PlayerLobby({this, [this](const api::LobbyResponse& reply) { RecvLobbyInfo(reply); }});
+    NetworkManager::WEB<PlayerCalls>()->Send_PlayerLobby(
+        {this, [this](const api::LobbyResponse& reply) { RecvLobbyInfo(reply); }});
 }
 
 void Controller_Lobby::RecvLobbyInfo(const api::LobbyResponse& reply)
@@ -179,7 +182,7 @@ void Controller_Lobby::SendAttendanceList()
         NewMarkManager::Instance()->Register(NewMarkUIType::Attendance, events.IsAttendanceNewMark());
         SendBattlePassList();
     };
-    NetworkManager::WEB()->SendAttendanceList({this, received});
+    NetworkManager::WEB<AccountCalls>()->SendAttendanceList({this, received});
 }
 
 void Controller_Lobby::SendBattlePassList()
@@ -193,7 +196,7 @@ void Controller_Lobby::SendBattlePassList()
         StartLobby();
         LobbyPopupManager::Instance()->SetLobbyPopup();
     };
-    NetworkManager::WEB()->SendPassList({this, received});
+    NetworkManager::WEB<AccountCalls>()->SendPassList({this, received});
 }
 
 void Controller_Lobby::StartLobby()

@@ -5,6 +5,10 @@
 #include "data/messages/MessageFwd.h"
 #include "engine/scene/Component.h"
 
+namespace TAV::Vyr::Api::Protocol {
+struct LobbyResponse;
+} // namespace TAV::Vyr::Api::Protocol
+
 class Multi_DuelModeModel;
 class UIView_Lobby_2;
 

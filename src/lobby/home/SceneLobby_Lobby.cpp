@@ -15,13 +15,13 @@
 #include "economy/purchase/VyrIAPManager.h"
 #include "lobby/home/Controller_Lobby.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/RenewCalls.h"
 
 static const bool s_registersLobby = SceneFactory::Register<SceneLobby_Lobby>(SceneType::Lobby);
 
 void SceneLobby_Lobby::Enter(SceneParamPtr args)
 {
-    NetworkManagerWEB::EnableRenew = true;
+    RenewCalls::EnableRenew = true;
     m_deleteObject = false;
 
     // The controller has to outlive the loading of the lobby's engine scene.
@@ -77,7 +77,7 @@ void SceneLobby_Lobby::InitializeUI()
     Controller->CameraInitialize();
     Controller->PlayBGM();
     Controller->RequestPopupStoreQtyList();
-    NetworkManager::WEB()->StartLobbyRenewInterval();
+    NetworkManager::WEB<RenewCalls>()->StartLobbyRenewInterval();
     Controller->RequestLobbyInfo();
     m_deleteObject = true;
 }

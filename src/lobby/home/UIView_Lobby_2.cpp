@@ -23,7 +23,7 @@
 #include "lobby/notices/UIUnit_LineNotice.h"
 #include "lobby/profile/LobbyFighterManager.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/RenewCalls.h"
 
 REGISTER(UIView_Lobby_2, "V_Lobby_canvas");
 
@@ -185,7 +185,7 @@ Routine UIView_Lobby_2::WatchPassEnd()
             co_return;
         while (!DateTimeExts::IsTimePassed(m_passEndTime))
             co_await Seconds(1);
-        NetworkManager::WEB()->CallLobbyRenew();
+        NetworkManager::WEB<RenewCalls>()->CallLobbyRenew();
     }
 }
 

@@ -9,7 +9,7 @@
 #include "lobby/jewels/UIView_AccountJewel.h"
 #include "modes/matching/MatchingController.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/AccountCalls.h"
 
 void Controller_AccountJewel::OpenUI()
 {
@@ -23,7 +23,7 @@ void Controller_AccountJewel::OpenUI()
         .selectMaterial = {this, [this](int32_t option) { OnSelectMaterial(option); }},
     });
     UIManager::Instance->SetTopMenuCurrencyInfo();
-    NetworkManager::WEB()->SendAccountJewelInfo({this, [this] { SetData(); }});
+    NetworkManager::WEB<AccountCalls>()->SendAccountJewelInfo({this, [this] { SetData(); }});
 }
 
 void Controller_AccountJewel::SetData()

@@ -6,7 +6,7 @@
 #include "core/text/StringFormatter.h"
 #include "data/model/equipment/AccountJewelStatData.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/AccountCalls.h"
 
 REGISTER(UIPopup_AccountJewelEnchant, "P_AccountJewelEnchant_canvas");
 REGISTER(UIPopup_AccountJewelEnchantResult, "P_AccountJewelEnchantResult_canvas");
@@ -25,7 +25,7 @@ void UIPopup_AccountJewelEnchant::OnClickOk()
 {
     if (m_call.IsPending())
         return;
-    NetworkManagerWEB* web = NetworkManager::WEB();
+    AccountCalls* web = NetworkManager::WEB<AccountCalls>();
     const Then<int32_t> then{this, [this](int32_t result) { OnEnchanted(result); }};
     if (m_task.type == AccountJewelStatType::Main)
         m_call = web->SendAccountJewelMainEnchant(0, then);

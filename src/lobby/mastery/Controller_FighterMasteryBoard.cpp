@@ -12,7 +12,7 @@
 #include "lobby/mastery/UIPopup_FighterMasteryEnchant.h"
 #include "lobby/mastery/UIView_FighterMasteryBoard.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/AccountCalls.h"
 
 FighterMasteryData& Model_FighterMasteryBoard::GetData() const
 {
@@ -87,7 +87,7 @@ void Controller_FighterMasteryBoard::Enchant(int32_t seq)
     const auto showResult = [this, before, stat] {
         UIPopup_FighterMasteryEnchant::Open({before, stat, {this, [this] { RefreshView(); }}});
     };
-    NetworkManager::WEB()->SendFighterMasteryEnchant(
+    NetworkManager::WEB<AccountCalls>()->SendFighterMasteryEnchant(
         Model.CharacterData->CharacterCardIndex(), static_cast<int32_t>(Model.SelectGrade),
         static_cast<int32_t>(Model.SelectStatType), seq, {this, showResult});
 }

@@ -8,7 +8,7 @@
 #include "lobby/mastery/BareRewardCell.h"
 #include "lobby/rewards/UIPopup_CommonRewardAlarm.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/AccountCalls.h"
 
 #include <algorithm>
 
@@ -61,7 +61,7 @@ void UIPopup_FighterMasteryExchangePoint::OnClickConfirm()
 {
     if (m_call.IsPending())
         return;
-    m_call = NetworkManager::WEB()->SendFighterMasteryExchangePoint(
+    m_call = NetworkManager::WEB<AccountCalls>()->SendFighterMasteryExchangePoint(
         m_item->CharacterIndex(), m_item->ItemIndex(), m_exchangeCount,
         {this, [this](const std::optional<GameData::Goods>& reward) { OnExchanged(reward); }});
 }

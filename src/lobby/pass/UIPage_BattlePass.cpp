@@ -17,7 +17,7 @@
 #include "lobby/pass/UIUnit_EventReward.h"
 #include "lobby/rewards/UIPopup_CommonRewardAlarm.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/AccountCalls.h"
 
 REGISTER(UIPage_BattlePass);
 
@@ -92,7 +92,7 @@ void UIPage_BattlePass::OnGetReward(int32_t rewardIndex)
     const auto received = [this, pass = m_passData, rewardIndex](const PassRewardResponse& reply) {
         ReceiveReward(*pass, rewardIndex, reply);
     };
-    m_claim = NetworkManager::WEB()
+    m_claim = NetworkManager::WEB<AccountCalls>()
                   ->SendPassReward(m_passData->PassIndex(), rewardIndex, {this, received})
                   .OnRefused({this, [](int32_t) { UpdateBattlePassNewMark(); }});
 }
@@ -106,7 +106,7 @@ void UIPage_BattlePass::ReceiveReward(BattlePassData& pass, int32_t rewardIndex,
         SetRewardList();
     UpdateBattlePassNewMark();
 
-    const std::optional<GameData::Goods> goods = NetworkManagerWEB::ParsePassReward(reply);
+    const std::optional<GameData::Goods> goods = AccountCalls::ParsePassReward(reply);
     const PassRewardGroupProto* row = TableData::PassRewardGroupTable::Find(rewardIndex);
     if (!goods || !row || !object->IsActiveInHierarchy())
         return;

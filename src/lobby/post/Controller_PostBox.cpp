@@ -13,7 +13,7 @@
 #include "lobby/post/PostBoxController.h"
 #include "lobby/post/UIView_PostBox.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/PostCalls.h"
 
 #include <fmt/format.h>
 
@@ -156,7 +156,7 @@ void Controller_PostBox::Receive(const PostNumbers& numbers)
 {
     if (m_call.IsPending())
         return;
-    m_call = NetworkManager::WEB()->SendPostReceive(
+    m_call = NetworkManager::WEB<PostCalls>()->SendPostReceive(
         numbers, {this, [this, numbers](const PostReceiveResponse& reply) { OnReceived(numbers, reply); }});
 }
 
@@ -197,7 +197,7 @@ void Controller_PostBox::Delete(const PostNumbers& numbers)
         const int32_t expected = m_totalPostCount - static_cast<int32_t>(numbers.size());
         RefreshPostPage(numbers, reply.postCount ? reply.postCount->totalCount : expected);
     };
-    m_call = NetworkManager::WEB()->SendPostDelete(numbers, {this, deleted});
+    m_call = NetworkManager::WEB<PostCalls>()->SendPostDelete(numbers, {this, deleted});
 }
 
 void Controller_PostBox::RefreshPostPage(const PostNumbers& removed, int32_t totalCount)

@@ -7,7 +7,7 @@
 #include "economy/purchase/VyrIAPManager.h"
 #include "lobby/post/Controller_PostBox.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/PostCalls.h"
 
 static void ReadFirstPostPage()
 {
@@ -29,5 +29,5 @@ void PostBoxController::OpenPostBox()
 
 WebCall PostBoxController::SendPostRead(Then<const PostReadResponse&> then, int32_t pageNo)
 {
-    return NetworkManager::WEB()->SendPostRead(pageNo, std::move(then)).OnErrorOk(SceneManager::GotoLobby);
+    return NetworkManager::WEB<PostCalls>()->SendPostRead(pageNo, std::move(then)).OnErrorOk(SceneManager::GotoLobby);
 }

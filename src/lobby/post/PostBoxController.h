@@ -2,6 +2,8 @@
 #include "data/messages/MessageFwd.h"
 #include "net/web/WebCall.h"
 
+struct PostReadResponse;
+
 // Leads into the mailbox.
 struct PostBoxController {
     static constexpr int32_t STARTPAGE_NO = 1;

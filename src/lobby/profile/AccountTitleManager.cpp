@@ -9,7 +9,7 @@
 #include "data/tables/system/ConfigTable.h"
 #include "lobby/profile/UIPopup_AccountTitle.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/AccountCalls.h"
 
 REGISTER(AccountTitleManager);
 
@@ -141,7 +141,7 @@ void AccountTitleManager::Open(Then<> confirm)
         UpdateAccountTitleBGList(reply.AccountTitleBGList, DataRefreshType::Update);
         OpenChooser();
     };
-    NetworkManager::WEB()->SendAccountTitleInfo({this, received});
+    NetworkManager::WEB<AccountCalls>()->SendAccountTitleInfo({this, received});
 }
 
 void AccountTitleManager::OpenChooser()
@@ -175,7 +175,7 @@ void AccountTitleManager::Apply()
         Close();
         m_confirm();
     };
-    NetworkManager::WEB()->SendAccountTitleUpdate(choice, {this, accepted});
+    NetworkManager::WEB<AccountCalls>()->SendAccountTitleUpdate(choice, {this, accepted});
 }
 
 void AccountTitleManager::SetSelectTitle(const AccountTitleData& title)

@@ -14,7 +14,8 @@
 #include "lobby/profile/RepFighterEditor.h"
 #include "lobby/profile/UIPopup_AccountIconSelect.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/PlayerCalls.h"
+#include "net/web/calls/RecordCalls.h"
 
 // The reply's seasons, newest first, fill the slots from the back. A third one takes the place of the best.
 static CanvasPage_ProfileUserInfo::SeasonSlots SeasonSlotsOf(const api::AccountDetailResponse& reply)
@@ -56,7 +57,7 @@ void Controller_Profile::OpenUI()
 
 void Controller_Profile::SendPlayerDetail()
 {
-    NetworkManager::WEB()->Send_PlayerDetail(
+    NetworkManager::WEB<PlayerCalls>()->Send_PlayerDetail(
         m_param.Usn, {this, [this](const api::AccountDetailResponse& reply) { ShowProfile(reply); }});
 }
 
@@ -133,7 +134,7 @@ void Controller_Profile::ChangeSeasonTab()
     const auto show = [this](std::vector<seasonInfo> seasons) {
         m_view->m_pageSeason->SetSeasonList(std::move(seasons));
     };
-    NetworkManager::WEB()->SendSeasonBattleHistoryInfo(m_param.Usn, CurrentSeason, {this, show});
+    NetworkManager::WEB<RecordCalls>()->SendSeasonBattleHistoryInfo(m_param.Usn, CurrentSeason, {this, show});
 }
 
 void Controller_Profile::ChangeHistoryTab()
@@ -167,7 +168,7 @@ void Controller_Profile::SendHistory(HistoryQuery query)
         return ShowHistoryFilter();
 
     const Then<Battles> add{this, [this, query](Battles battles) { AddHistory(query, std::move(battles)); }};
-    NetworkManagerWEB& web = *NetworkManager::WEB();
+    RecordCalls& web = *NetworkManager::WEB<RecordCalls>();
     if (mode->modeType == ModeType::Multi_SingleMatch)
         m_historyCall = web.SendSingleBattleHistoryInfo(query.season, query.page, query.modeIndex, m_param.Usn, add);
     else

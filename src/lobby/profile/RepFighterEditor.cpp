@@ -7,7 +7,7 @@
 #include "lobby/profile/CanvasView_Profile.h"
 #include "lobby/profile/UIPage_SelectRepFighter.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/AccountCalls.h"
 
 namespace rep_fighter {
 template <class Entry>
@@ -88,7 +88,7 @@ WebCall RepFighterEditor::SendChoice(Then<> then) const
     rep_fighter::Name(m_background, request.Bg, request.BgNo);
     rep_fighter::Name(m_voice, request.Voice, request.VoiceNo);
     rep_fighter::Name(m_music, request.Bgm, request.BgmNo);
-    return NetworkManager::WEB()->SendLobbyFighterList(request, std::move(then));
+    return NetworkManager::WEB<AccountCalls>()->SendLobbyFighterList(request, std::move(then));
 }
 
 std::vector<LobbyFighterManager::Background> RepFighterEditor::LobbyFighterBGDataList() const

@@ -13,7 +13,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/PlayerCalls.h"
 
 REGISTER(UIUnit_AccountIconSlot);
 REGISTER(UIPopup_AccountIconSelect, "P_AccountIconSelect_canvas");
@@ -45,9 +45,9 @@ void UIPopup_AccountIconSelect::ShowTab(AccountIconType type)
         return;
     const Then<> received{this, [this, type] { TakeOwnedList(type); }};
     if (type == AccountIconType::Icon)
-        NetworkManager::WEB()->SendProfileIconInfo(received);
+        NetworkManager::WEB<PlayerCalls>()->SendProfileIconInfo(received);
     else
-        NetworkManager::WEB()->SendProfileIconFrameInfo(received);
+        NetworkManager::WEB<PlayerCalls>()->SendProfileIconFrameInfo(received);
 }
 
 template <class Table, class Owned>
@@ -113,5 +113,5 @@ void UIPopup_AccountIconSelect::OnConfirmApply()
         m_confirm();
         Close();
     };
-    NetworkManager::WEB()->SendProfileInfoUpdate(look, {this, accepted});
+    NetworkManager::WEB<PlayerCalls>()->SendProfileInfoUpdate(look, {this, accepted});
 }

@@ -8,8 +8,8 @@
 #include "lobby/ranking/UIPage_UserRanking.h"
 #include "lobby/ranking/UIView_Ranking.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
 #include "net/web/calls/MmrRanking.h"
+#include "net/web/calls/RecordCalls.h"
 
 static int32_t RunningSeasonNo()
 {
@@ -73,7 +73,7 @@ void Controller_Ranking::SendUserRanking(int32_t season, const TierProto* tier)
         m_tierInfo = tier;
         ParseUserRanking(std::move(ranking));
     };
-    NetworkManager::WEB()
+    NetworkManager::WEB<RecordCalls>()
         ->SendMmrRanking(season, tier->tierIndex, /*page=*/1, {this, show})
         .OnRefused({this, [this](int32_t) { ShowChoice(); }});
 }
@@ -97,5 +97,6 @@ void Controller_Ranking::SendFavoriteFighter(const GameData::RankingData& player
     const auto show = [this, player](const FavoriteFighterResponse& reply) {
         m_view->m_pageUserRanking->OpenDetailInfo(player, reply);
     };
-    NetworkManager::WEB()->SendFavoriteFighter(player.Season(), player.Usn(), player.TierIndex(), {this, show});
+    NetworkManager::WEB<RecordCalls>()->SendFavoriteFighter(player.Season(), player.Usn(), player.TierIndex(),
+                                                            {this, show});
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/ids.h"
 #include "core/patterns/Singleton.h"
-#include "data/messages/GachaMessages.h"
+#include "data/messages/CommonRecords.h"
 
 #include <map>
 

@@ -29,7 +29,7 @@
 #include "modes/team/UIPopup_TeamInterview.h"
 #include "net/NetworkManager.h"
 #include "net/realtime.pb.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/AccountCalls.h"
 #include "platform/MarketingSDK.h"
 
 static void TakeAchievements(const c2s::Response::SA_Battle_End& reply)
@@ -165,7 +165,7 @@ void Controller_Multi_Duel::CheckAchievementUpdate(Action callback)
     if (progress.empty())
         done();
     else
-        NetworkManager::WEB()->SendAchievementUpdate(progress, {InGameManager::Instance(), done});
+        NetworkManager::WEB<AccountCalls>()->SendAchievementUpdate(progress, {InGameManager::Instance(), done});
 }
 
 void Controller_Multi_Duel::GameEndProgress()

@@ -28,7 +28,7 @@
 #include "net/Controller_NetworkError.h"
 #include "net/NetworkManager.h"
 #include "net/realtime/CNetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/LogCalls.h"
 #include "platform/VQCrash.h"
 
 static bool IsSentByControlledFighter(const Telegram& telegram)
@@ -56,7 +56,7 @@ static void ShowMatchEndedPopup(std::string_view titleTag, std::function<void()>
 void Scene_Multi_Duel::RecvGameStart()
 {
     if (Model().netCodeType != NetCodeType::Practice)
-        NetworkManager::WEB()->Send_VSL_Funnel(NetworkManagerWEB::ConvertPvPFunnelType());
+        NetworkManager::WEB<LogCalls>()->Send_VSL_Funnel(LogCalls::ConvertPvPFunnelType());
     UIManager::Instance->ShowLoadingScreen(false);
     MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::Scene::GameStart, 1);
     NetCodeManager::GetService()->BattleStart();
@@ -123,7 +123,7 @@ void Scene_Multi_Duel::AcceptNextRound(bool isRoundEnd, bool isExtraRound)
 
 void Scene_Multi_Duel::RecvBattleEnd(const c2s::Response_SA_Battle_End& battleEnd)
 {
-    NetworkManager::WEB()->Send_VSL_Funnel(NetworkManagerWEB::ConvertPvPEndFunnelType());
+    NetworkManager::WEB<LogCalls>()->Send_VSL_Funnel(LogCalls::ConvertPvPEndFunnelType());
     Model().SetBattleEndData(battleEnd);
 }
 

@@ -19,7 +19,7 @@
 #include "net/NetworkManager.h"
 #include "net/realtime/CNetworkManager.h"
 #include "net/realtime/handlers/MatchPacketHandler.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/RecordCalls.h"
 
 static MatchUserPtr KnownOpponent(const MatchUserList& users)
 {
@@ -54,7 +54,7 @@ void Controller_SingleMatchLobby::Initialize()
 void Controller_SingleMatchLobby::InitializeUI()
 {
     const auto open = Guarded(&Controller_SingleMatchLobby::OpenPickView);
-    NetworkManager::WEB()->Send_SingleMatchRead({UIManager::Instance, [open](const auto&) { open(); }});
+    NetworkManager::WEB<RecordCalls>()->Send_SingleMatchRead({UIManager::Instance, [open](const auto&) { open(); }});
 }
 
 void Controller_SingleMatchLobby::Terminate()

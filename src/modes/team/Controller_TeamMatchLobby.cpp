@@ -12,7 +12,7 @@
 #include "modes/team/CanvasView_TeamMatch.h"
 #include "net/NetworkManager.h"
 #include "net/realtime/CNetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/RecordCalls.h"
 
 Controller_TeamMatchLobby::Controller_TeamMatchLobby(const MatchLobbyParam& param)
     : MatchLobbyController(param), ModelTeamMatch(param.UserDataList)
@@ -35,7 +35,7 @@ void Controller_TeamMatchLobby::Initialize()
 void Controller_TeamMatchLobby::InitializeUI()
 {
     const auto open = Guarded(&Controller_TeamMatchLobby::OpenPickView);
-    NetworkManager::WEB()->Send_TeamMatchRead({UIManager::Instance, [open](const auto&) { open(); }});
+    NetworkManager::WEB<RecordCalls>()->Send_TeamMatchRead({UIManager::Instance, [open](const auto&) { open(); }});
 }
 
 void Controller_TeamMatchLobby::Terminate()

@@ -21,7 +21,8 @@
 #include "modes/tutorial/UIPopup_Tutorial.h"
 #include "modes/tutorial/WaitSteps.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/LogCalls.h"
+#include "net/web/calls/PlayerCalls.h"
 
 std::vector<std::unique_ptr<ITutorialStep>> TutorialController::m_steps;
 std::unique_ptr<FailStep> TutorialController::m_failSteps;
@@ -152,7 +153,7 @@ void TutorialController::Start()
 {
     if (std::exchange(isStarted, true))
         return;
-    NetworkManager::WEB()->Send_VSL_Funnel(VelquorFunnelType::Tutorial_Start);
+    NetworkManager::WEB<LogCalls>()->Send_VSL_Funnel(VelquorFunnelType::Tutorial_Start);
     if (IsCompleted() || m_steps.empty())
         return;
     auto* popup = UIManager::Instance->OpenBlurOffPopup<UIPopup_Tutorial>(eUIType::P_Tutorial_canvas);
@@ -222,14 +223,14 @@ void TutorialController::Skip()
     IsSkipped = true;
     Processing = false;
     isStarted = false;
-    NetworkManager::WEB()->SendTutorialComplete(SkippedProgress);
+    NetworkManager::WEB<PlayerCalls>()->SendTutorialComplete(SkippedProgress);
     SceneManager::ChangeCurrentScene(SceneType::Lobby);
 }
 
 void TutorialController::TutorialEnd()
 {
-    NetworkManager::WEB()->Send_VSL_Funnel(VelquorFunnelType::Tutorial_End);
-    NetworkManager::WEB()->SendTutorialComplete(m_currentStep);
+    NetworkManager::WEB<LogCalls>()->Send_VSL_Funnel(VelquorFunnelType::Tutorial_End);
+    NetworkManager::WEB<PlayerCalls>()->SendTutorialComplete(m_currentStep);
     m_steps.clear();
     m_isCompleted = true;
     IsSkipped = false;

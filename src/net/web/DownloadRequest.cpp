@@ -9,7 +9,6 @@
 #include "engine/system/Clock.h"
 #include "net/Controller_NetworkError.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
 
 namespace {
 using DownloadFailure = Controller_NetworkError::ErrorReason;
@@ -145,7 +144,7 @@ void DownloadRequest::OnClickSendRetry()
 
 void DownloadRequest::RunByItself()
 {
-    NetworkManager::WEB()->StartRoutine(PollDownload(shared_from_this()));
+    NetworkManager::WEB<Component>()->StartRoutine(PollDownload(shared_from_this()));
 }
 
 void DownloadRequest::OnClickGameEnd()

@@ -3,7 +3,7 @@
 #include "core/text/StringExts.h"
 #include "data/messages/SessionMessages.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/SessionCalls.h"
 #include "sdk/session/Session.h"
 
 static const bool s_resetsGameSession = OnReset(GameSession::ResetGameSession);
@@ -14,8 +14,8 @@ WebCall GameSession::StartGameSession(Then<const api::SessionStartResponse&> the
         s_isStartedSession = reply.ResultCode == 0;
         then(reply);
     };
-    NetworkManagerWEB* web = NetworkManager::WEB();
-    return web->Send_SessionStart(std::move(secureKey), {web, started});
+    return NetworkManager::WEB<SessionCalls>()->Send_SessionStart(std::move(secureKey),
+                                                                  {NetworkManager::WEB<Component>(), started});
 }
 
 std::string GameSession::GetCountryCode()

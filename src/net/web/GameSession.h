@@ -4,6 +4,10 @@
 
 #include <string>
 
+namespace TAV::Vyr::Api::Protocol {
+struct SessionStartResponse;
+} // namespace TAV::Vyr::Api::Protocol
+
 // The state of the web session, and the countries that the publisher reports for the player.
 class GameSession {
 public:

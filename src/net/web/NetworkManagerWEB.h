@@ -20,7 +20,7 @@
 //
 // A call checks and applies its own reply, and runs its `then` only on success. A call that is said to be silent shows
 // no error and hands over every reply: its caller looks at ResultCode, and may pass it on to HandleResponse. A caller
-// that is no engine object names this component as the owner of its `then`.
+// that is no engine object names NetworkManager::WEB<Component>() as the owner of its `then`.
 class NetworkManagerWEB : public ComponentSingleton<NetworkManagerWEB>,
                           public WebPipeline,
                           public WebResults,

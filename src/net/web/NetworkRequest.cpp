@@ -14,7 +14,7 @@
 #include "lobby/achievements/AchievementManager.h"
 #include "net/Controller_NetworkError.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/WebPipeline.h"
 #include "sdk/session/Session.h"
 
 namespace {
@@ -215,7 +215,7 @@ bool NetworkRequest::IsDone()
 void NetworkRequest::ReceiveReply(HttpCall& call)
 {
     EnableIndicator(false);
-    NetworkManager::WEB()->SetSessionID(&call);
+    NetworkManager::WEB<WebPipeline>()->SetSessionID(&call);
     m_bIsDirty = true;
     EndRequest(std::move(call.body), GetContentType(call), call.Header(kContentEncoding) == kCompressed);
 }
@@ -305,7 +305,7 @@ void NetworkRequest::OnClickSendRetry()
     // A later error of a download may have replaced the popup's actions, which would have cleared the flag.
     m_onNetworkError = false;
     Controller_NetworkError::Close();
-    NetworkManager::WEB()->InternalResendRequest(shared_from_this());
+    NetworkManager::WEB<WebPipeline>()->InternalResendRequest(shared_from_this());
 }
 
 void NetworkRequest::OnClickGameEnd()

@@ -1,9 +1,11 @@
 #pragma once
-// What the senders in calls/ are made of.
+// What the senders in calls/ are made of. "Post" is the HTTP method here; the mailbox is in calls/PostCalls.h.
 #include "data/messages/MessageBase.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
 #include "net/web/NetworkRequest.h"
+#include "net/web/ReplyAppliers.h"
+#include "net/web/WebPipeline.h"
+#include "net/web/WebResults.h"
 
 // The request of a call that has no parameters.
 using BareRequest = WEBAPI::WEBRequestBase;
@@ -12,8 +14,8 @@ using BareRequest = WEBAPI::WEBRequestBase;
 template <class Request>
 WebCall Post(std::string_view path, const Request& request, WebResponseCallback callback = {}, WebOptions options = {})
 {
-    return NetworkManager::WEB()->SendPacketProto(path, &request, *TypeOf<Request>(), std::move(callback),
-                                                  std::move(options));
+    return NetworkManager::WEB<WebPipeline>()->SendPacketProto(path, &request, *TypeOf<Request>(), std::move(callback),
+                                                               std::move(options));
 }
 
 template <class Reply>

@@ -4,7 +4,7 @@
 #include "core/ids/lobby.h"
 #include "core/ids/net.h"
 #include "core/text/StringExts.h"
-#include "data/messages/ControllerMessages.h"
+#include "data/messages/ControllerRecords.h"
 #include "data/messages/LobbyMessages.h"
 #include "data/messages/PlayerMessages.h"
 #include "data/model/account/MyInfo.h"

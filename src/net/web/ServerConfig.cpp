@@ -11,8 +11,8 @@
 #include "engine/system/Application.h"
 #include "net/NetworkManager.h"
 #include "net/web/DownloadRequest.h"
-#include "net/web/NetworkManagerWEB.h"
 #include "net/web/NetworkRequest.h"
+#include "net/web/WebPipeline.h"
 #include "platform/RegionSelectorManager.h"
 #include "sdk/bridge/Configuration.h"
 #include "startup/ProgramSettings.h"
@@ -277,7 +277,7 @@ void ServerConfig::ParseConfigServerInfo(const Json* entry)
     // This comes last, because it starts a waiting request, which needs the name of the compression header.
     std::string quilvexUrl = server.Text("webServer");
     server.IfPresent("quilvexWebServer", quilvexUrl);
-    NetworkManager::WEB()->SetBaseUrl(server.Text("webServer"), std::move(quilvexUrl));
+    NetworkManager::WEB<WebPipeline>()->SetBaseUrl(server.Text("webServer"), std::move(quilvexUrl));
 }
 
 void ServerConfig::SetGlobalTCPServer(const Json& regions)

@@ -11,8 +11,8 @@
 #include "economy/wallet/QuilvexController.h"
 #include "net/Controller_NetworkError.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
 #include "net/web/NetworkRequest.h"
+#include "net/web/calls/RenewCalls.h"
 
 namespace web_results {
 using TableData::StringTable;
@@ -281,7 +281,7 @@ void WebResults::SceneShortcutErrorPopup(SceneType scene, std::string text)
 
 void WebResults::ProcessLoginDuplication()
 {
-    NetworkManager::WEB()->CancelLobbyRenewInterval();
+    NetworkManager::WEB<RenewCalls>()->CancelLobbyRenewInterval();
     NetworkManager::SetUserKick();
     ShowRestartErrorPopup("System.ErrorMessage.ErrorCode.1610.Name");
 }

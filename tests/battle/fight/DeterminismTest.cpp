@@ -1,5 +1,7 @@
+#include "data/tables/fighters/BattleRevisionTable.h"
 #include "engine/display/Display.h"
 #include "engine/graphics/Texture.h"
+#include "tests/battle/support/ForceStat.h"
 #include "tests/battle/support/RandomPlayer.h"
 
 #include <cstdlib>
@@ -139,16 +141,28 @@ TEST(Determinism, DrawingChangesNothing)
     EXPECT_EQ(Explain(recording, Replay(recording, recording.setUp, draw)), "");
 }
 
-// The number changes with any rule of the fight, with the content of these two fighters, and with the state structs.
-// When that was meant, write the new number here: clients of the two versions can't play each other. It is the same in
-// every kind of build.
+// The hash changes with any rule of the fight, with the content of these two fighters, and with the state structs. It
+// is the same in every kind of build. Clients whose hashes differ can't play each other.
 TEST(Determinism, OneFightHasAKnownHash)
 {
-    constexpr uint64_t expected = 16236598405228033150u;
+    constexpr int32_t replayVersion = 1;
+    constexpr uint64_t expected = 16833123031896914815u;
+
+    // A rule that only critical hits follow must show too.
+    const auto makeHalfOfTheHitsCritical = [](Character& fighter) {
+        ForceStat(fighter, BattleStat::CriRate, BattleStat::CriRateV, 0.5f);
+    };
     uint64_t hash = 0;
-    for (uint64_t ofFrame : RecordFight({Fighter::Ash, Fighter::Bolt}, 7, 1200).hashes)
+    const FightSetUp setUp{.left = Fighter::Ash, .right = Fighter::Bolt, .beforeRound = makeHalfOfTheHitsCritical};
+    for (uint64_t ofFrame : RecordFight(setUp, 7, 1200).hashes)
         hash = hash * 31 + ofFrame;
-    EXPECT_EQ(hash, expected);
+
+    StartWithContent();
+    const auto revisions = TableData::BattleRevisionTable::Iter();
+    ASSERT_FALSE(revisions.empty());
+    EXPECT_EQ(std::pair(revisions.back().replayVersion, hash), std::pair(replayVersion, expected))
+        << "When the change was meant, write the new pair here. If fights now go differently, so do old replays: then "
+           "also raise `replayVersion` in content/tables/BattleRevisionTable.json, once for each release.";
 }
 
 TEST(Determinism, TheStateNamesTheValueThatDiffers)

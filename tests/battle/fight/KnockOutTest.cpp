@@ -1,5 +1,4 @@
-#include "core/ids/fighters.h"
-#include "data/model/fighters/BattleStats.h"
+#include "tests/battle/support/ForceStat.h"
 #include "tests/battle/support/RandomPlayer.h"
 
 #include <gmock/gmock.h>
@@ -16,16 +15,6 @@ PadInput Attack(const ScriptedFight& fight, const Character& attacker, const Cha
     if (!AreInReach(fight))
         return {StickTowards(attacker, victim)};
     return fight.Frame() % 8 < 4 ? PadInput{0, button} : PadInput{};
-}
-
-// Makes a stat have exactly this value. `flat` is the stat that it is computed from.
-void ForceStat(Character& fighter, BattleStat stat, BattleStat flat, Fixed64 value)
-{
-    for (BattleStat each : {stat, flat}) {
-        fighter.Stats()->SetAppend(each, 0);
-        fighter.Stats()->SetBase(each, each == flat ? value : 0);
-    }
-    ASSERT_EQ(fighter.Stats()->Item(stat), value) << NameOf(stat);
 }
 
 TEST(KnockOut, AnyFighterCanBeatAnyOther)

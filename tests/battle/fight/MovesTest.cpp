@@ -1,6 +1,8 @@
 // Plays every move of the content against an opponent who stands still.
+#include "battle/combat/controllers/DamageFormula.h"
 #include "core/ids/battle.h"
 #include "engine/display/Display.h"
+#include "tests/battle/support/ForceStat.h"
 #include "tests/battle/support/RandomPlayer.h"
 
 #include <cstdlib>
@@ -113,19 +115,28 @@ TEST(Moves, EachLandsAllItsHitsFromEitherSide)
         {"Undertow", Fighter::Pike, UltimateSkill, 2.6f, 3, 6},
     };
 
-    // An attack of 1000 to 1100 against a defence of 2000. A critical hit does half as much again.
-    constexpr float LeastPerRatio = 1000 * 0.842f;
-    constexpr float MostPerRatio = 1100 * 0.842f * 1.5f;
+    const auto leaveNothingToChance = [](Character& fighter) {
+        for (BattleStat stat : {BattleStat::AttackBalance, BattleStat::AttackBalanceMax})
+            ForceStat(fighter, stat, stat, 0);
+        ForceStat(fighter, BattleStat::CriRate, BattleStat::CriRateV, 0);
+    };
     for (const MoveCase& move : moves) {
         for (bool isLeft : {true, false}) {
             SCOPED_TRACE(fmt::format("{} from the {}", move.name, isLeft ? "left" : "right"));
             ScriptedFight fight({.left = isLeft ? move.fighter : Fighter::Moss,
                                  .right = isLeft ? Fighter::Moss : move.fighter,
-                                 .hasFullRage = true});
+                                 .hasFullRage = true,
+                                 .beforeRound = leaveNothingToChance});
+            Character& attacker = isLeft ? fight.Left() : fight.Right();
+            Character& victim = isLeft ? fight.Right() : fight.Left();
+            const DamageFormula::Hit whole{.attack = attacker.Stats()->Item(BattleStat::Attack),
+                                           .skillRatio = move.ratio,
+                                           .defenceShare = Battle::CalculateDefense(&attacker, &victim)};
             const MoveOutcome outcome = PlayMove(fight, move, isLeft);
             EXPECT_EQ(outcome.hits, move.hits);
-            EXPECT_GE(outcome.damage, move.ratio * LeastPerRatio - move.hits);
-            EXPECT_LE(outcome.damage, move.ratio * MostPerRatio);
+
+            // Each hit is rounded by itself.
+            EXPECT_NEAR(outcome.damage, float(DamageFormula::Damage(whole)), move.hits);
             EXPECT_THAT(fight.errors, testing::IsEmpty());
         }
     }

@@ -62,6 +62,9 @@ struct FightSetUp {
 
     // Is given the service before the battle is built.
     std::function<void(NetCodeBase&)> afterBinding;
+
+    // Is given each fighter once its stats are set, before the first frame.
+    std::function<void(Character&)> beforeRound;
 };
 
 // Only one fight exists at a time: making one starts the whole program afresh. It usually runs in the netcode's player
@@ -94,6 +97,10 @@ public:
         RunToEnd(LoadAssets(this));
         BuildBattle();
         StartRound();
+        if (m_setUp.beforeRound) {
+            m_setUp.beforeRound(Left());
+            m_setUp.beforeRound(Right());
+        }
     }
 
     ScriptedFight(const ScriptedFight&) = delete;

@@ -6,6 +6,7 @@
 #include "battle/combat/ToolsBattle.h"
 #include "battle/combat/controllers/Battle.h"
 #include "battle/combat/controllers/CharacterBattleController.h"
+#include "battle/combat/controllers/DamageFormula.h"
 #include "battle/combat/hits/SkillImpactCatch.h"
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/combat/movement/Movement.h"
@@ -64,6 +65,25 @@ bool IsMaxModeHit(const Actor* attacker, const SkillImpactInfo& impact)
     if (impact.IsProjectileImpact)
         return impact.IsProjectileMaxModeImpact;
     return attacker && attacker->HasCondition(ActorConditions::MaxMode);
+}
+
+// Collects what the damage formula needs, except for the attack. Only the target must exist.
+DamageFormula::Hit DescribeHit(Actor* attacker, Actor* target, const Skill* skill, const SkillImpactInfo* impact,
+                               bool isCritical)
+{
+    DamageFormula::Hit hit;
+    hit.defenceShare = Battle::CalculateDefense(attacker, target);
+    if (target->DamagedComboManager)
+        hit.comboRatio = target->DamagedComboManager->GetDamageRatio();
+    if (attacker && isCritical)
+        hit.criticalRatio = StatForHit(attacker, BattleStat::CriDmgRate);
+    if (skill)
+        hit.skillRatio = skill->DamageRatio();
+    if (impact)
+        hit.share = impact->DamageRatio();
+    if (impact && skill && skill->skillData() && IsMaxModeHit(attacker, *impact))
+        hit.maxModeRatio = Fixed64(skill->skillData()->skillDamageRLv1MaxModeRate) / Fixed64::BASIS_POINT;
+    return hit;
 }
 
 // A volume that takes a share of 0 only moves its target, and makes no sound.
@@ -252,39 +272,29 @@ Fixed64 Battle::CalculateDamage(Actor* target, Skill* skill, SkillImpactInfo* im
     const Skill* defence = target->currentSkill();
     if (target->m_state.dominantSkillType == DominantSkillType::Up && defence && defence->m_bInvincible)
         return 0;
-    const Fixed64 damage = CalculateAttack(m_owner, target, skill, attack, impact->DamageRatio(), isCritical);
-    return Fixed64::Round(ApplyDamageRatio(damage, target, skill, impact));
+    DamageFormula::Hit hit = DescribeHit(m_owner, target, skill, impact, isCritical);
+    hit.attack = attack;
+    return DamageFormula::Damage(hit);
 }
 
 Fixed64 Battle::CalculateAttack(Actor* attacker, Actor* target, Skill* skill, Fixed64 attack, Fixed64 ratio,
                                 bool isCritical)
 {
-    Fixed64 value = attack * ratio;
-    if (skill)
-        value *= skill->DamageRatio();
-    if (attacker && isCritical)
-        value *= StatForHit(attacker, BattleStat::CriDmgRate);
-    if (value <= 0)
-        return 0;
-    return Fixed64::Round(value * (1 - CalculateDefense(attacker, target)));
+    DamageFormula::Hit hit = DescribeHit(attacker, target, skill, nullptr, isCritical);
+    hit.attack = attack;
+    hit.share = ratio;
+    return DamageFormula::AttackBehindDefence(hit);
 }
 
-// The share that the defence takes off approaches 0.95, and is kept to three decimals.
 Fixed64 Battle::CalculateDefense(Actor* /*attacker*/, Actor* target)
 {
-    const Fixed64 optimum = TableData::ConfigTable::GetFloat(TableData::ConfigType::DefenceOfOptimun, 10000);
-    const Fixed64 defence = StatForHit(target, BattleStat::Defence);
-    const Fixed64 share = DivideOr(Fixed64(0.95f) * defence, defence + optimum, 0);
-    return share <= 0 ? Fixed64::Zero : Fixed64::Round(share * 1000) * Fixed64(0.001f);
+    const float optimum = TableData::ConfigTable::GetFloat(TableData::ConfigType::DefenceOfOptimun, 10000);
+    return DamageFormula::DefenceShare(StatForHit(target, BattleStat::Defence), optimum);
 }
 
 Fixed64 Battle::ApplyDamageRatio(Fixed64 damage, Actor* target, Skill* skill, SkillImpactInfo* impact) const
 {
-    if (target->DamagedComboManager)
-        damage *= target->DamagedComboManager->GetDamageRatio();
-    if (skill && skill->skillData() && IsMaxModeHit(m_owner, *impact))
-        damage *= Fixed64(skill->skillData()->skillDamageRLv1MaxModeRate) / Fixed64::BASIS_POINT;
-    return damage;
+    return DamageFormula::ScaleDamage(damage, DescribeHit(m_owner, target, skill, impact, false));
 }
 
 DominantSkillType Battle::CalculateDominantTarget(Actor* target, SkillImpactInfo* impact) const

@@ -26,7 +26,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Tween.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/PlayerCalls.h"
 
 REGISTER(UIView_Controller, "V_Controller_canvas");
 REGISTER(UIUnit_LinkSkillProgress);
@@ -391,7 +391,7 @@ void UIView_Controller::UpdateStorageSetting()
 {
     const PlayerStorageType type =
         ControlSettingStorage::UsePcStyle() ? PlayerStorageType::ControlSetting_PC : PlayerStorageType::ControlSetting;
-    NetworkManager::WEB()->Send_PlayerStorageGet(
+    NetworkManager::WEB<PlayerCalls>()->Send_PlayerStorageGet(
         type, {this, [this](const GameData::StorageData& stored) { RecvStorageSetting(stored); }});
 }
 

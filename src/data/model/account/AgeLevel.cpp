@@ -2,7 +2,7 @@
 
 #include "core/ids/purchase.h"
 #include "core/time/DateTimeExts.h"
-#include "data/messages/PlayerMessages.h"
+#include "data/messages/CommonRecords.h"
 
 void AgeLevel::TakeAgeInfo(const api::AgeInfo& ageInfo)
 {

@@ -17,7 +17,7 @@
 #include "engine/base/Reset.h"
 #include "lobby/home/CommunityManager.h"
 #include "net/NetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/calls/LogCalls.h"
 
 static constexpr SceneType DuelDeckScenes[] = {SceneType::Multi_Duel, SceneType::Multi_SingleMatchLobby,
                                                SceneType::Multi_TeamMatchLobby};
@@ -63,7 +63,7 @@ void MyInfo::SetAccountInfo(uint64_t usn, std::string accountId)
 {
     Account()->Usn = usn;
     Account()->AccountID = std::move(accountId);
-    NetworkManager::WEB()->InternalResolveVelquorSLogQueue(usn);
+    NetworkManager::WEB<LogCalls>()->InternalResolveVelquorSLogQueue(usn);
 }
 
 void MyInfo::SetSelectedTeamDeckType(TeamDeckType type)

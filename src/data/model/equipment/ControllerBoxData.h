@@ -1,6 +1,6 @@
 #pragma once
 #include "core/ids.h"
-#include "data/messages/ControllerMessages.h"
+#include "data/messages/ControllerRecords.h"
 #include "data/model/equipment/SealableAsset.h"
 #include "data/tables/Fwd.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/ids.h"
 #include "core/ids/goods.h"
-#include "data/messages/ControllerMessages.h"
+#include "data/messages/ControllerRecords.h"
 #include "data/model/equipment/SealableAsset.h"
 #include "data/model/equipment/SocketData.h"
 #include "data/tables/Fwd.h"

@@ -2,7 +2,7 @@
 
 #include "core/ids/goods.h"
 #include "core/time/DateTimeExts.h"
-#include "data/messages/ControllerMessages.h"
+#include "data/messages/ControllerRecords.h"
 #include "data/tables/items/MysteryBoxTable.h"
 #include "net/realtime.pb.h"
 

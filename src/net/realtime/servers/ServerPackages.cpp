@@ -13,7 +13,7 @@
 #include "net/NetworkManager.h"
 #include "net/realtime.pb.h"
 #include "net/realtime/CNetworkManager.h"
-#include "net/web/NetworkManagerWEB.h"
+#include "net/web/WebResults.h"
 #include "platform/RegionSelectorManager.h"
 
 namespace Net {
@@ -131,7 +131,7 @@ void LobbyServerPackage::OnLoginDuplication()
 {
     m_networkManager.DisconnectGameServer();
     m_networkManager.DisconnectLobbyServer();
-    NetworkManager::WEB()->ProcessLoginDuplication();
+    WebResults::ProcessLoginDuplication();
 }
 
 // --- The game server ---

@@ -5,6 +5,15 @@
 #include <optional>
 #include <span>
 
+struct AccountTitleInfoResponse;
+struct AccountTitleUpdateResponse;
+struct AchievementRewardResponse;
+struct AttendanceListResponse;
+struct AttendanceRewardResponse;
+struct EventMasteryAchievementResponse;
+struct LobbyFighterRequest;
+struct PassListResponse;
+struct PassRewardResponse;
 struct AchievementUpdateData;
 
 // The calls about the account's progress: account jewel, titles, achievements, attendance, passes, mastery and the

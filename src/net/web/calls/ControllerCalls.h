@@ -5,6 +5,13 @@
 #include <array>
 #include <vector>
 
+struct ControllerBoxDetailResponse;
+struct ControllerItemEquipInfoResponse;
+
+namespace VYRQuilvex {
+struct SealResponse;
+} // namespace VYRQuilvex
+
 // The calls about controllers, their jewels and their boxes.
 class ControllerCalls {
 public:

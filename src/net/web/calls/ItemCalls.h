@@ -6,7 +6,21 @@
 #include <optional>
 #include <vector>
 
+struct BlackDiaExchangeExecuteResponse;
+struct BlackDiaExchangeInfoResponse;
+struct BlackDiaExchangeRefreshResponse;
+struct GachaInfoResponse;
+struct RedDiaBuyExecuteResponse;
+struct RedDiaBuyInfoRefreshResponse;
+struct RedDiaBuyInfoResponse;
 struct GachaDraw;
+
+namespace TAV::Vyr::Api::Protocol {
+struct BillingInitializeResponse;
+struct BillingVerifyVqbillResponse;
+struct ShopGoodsBuyResponse;
+struct ShopGoodsQtyListResponse;
+} // namespace TAV::Vyr::Api::Protocol
 
 // The calls about gachas, items, exchanges and the shop. Those that give goods hand them to `then`.
 class ItemCalls {

@@ -20,16 +20,15 @@ void PostLogRecord(uint64_t usn, const LogCalls::VelquorS_LogInfo& record)
     JsonUtil::Key("log").Value(record.log);
     JsonUtil::Key("commonLog").Value(MyInfo::VelquorS_CommonLog);
     JsonUtil::EndObject();
-    NetworkManager::WEB()->SendPacketJson_BypassCrypt("torvask/send", JsonUtil::PullJson(), {},
-                                                      {.showIndicator = false, .showRetryPopup = false});
+    NetworkManager::WEB<WebPipeline>()->SendPacketJson_BypassCrypt("torvask/send", JsonUtil::PullJson(), {},
+                                                                   {.showIndicator = false, .showRetryPopup = false});
 }
 
 // Closes the object that is open in JsonUtil, and sends it as a record's body.
-void SendOpenLogRecord(int32_t id, int32_t detailId)
+void SendOpenLogRecord(LogCalls& calls, int32_t id, int32_t detailId)
 {
     JsonUtil::EndObject();
-    NetworkManager::WEB()->InternalSend_VelquorS_Log_Json(id, detailId, GameDefine::AppRunningTime(),
-                                                          JsonUtil::PullJson());
+    calls.InternalSend_VelquorS_Log_Json(id, detailId, GameDefine::AppRunningTime(), JsonUtil::PullJson());
 }
 
 VelquorFunnelType FirstUnsentStep(std::initializer_list<VelquorFunnelType> steps)
@@ -72,7 +71,7 @@ void LogCalls::Send_VSL_Funnel(VelquorFunnelType step)
         return;
     JsonUtil::StartObject();
     JsonUtil::Key("FunnelType").Value(static_cast<int32_t>(step));
-    SendOpenLogRecord(1, 10);
+    SendOpenLogRecord(*this, 1, 10);
     LocalPrefsManager::SetSendFunnelLog(step);
 }
 
@@ -92,13 +91,13 @@ void LogCalls::Send_VSL_ChannelConnect(std::string_view channel)
 {
     JsonUtil::StartObject();
     JsonUtil::Key("LinkedChannels").Value(channel);
-    SendOpenLogRecord(1, 101);
+    SendOpenLogRecord(*this, 1, 101);
 }
 
 void LogCalls::Send_VSL_WalletConnect()
 {
     JsonUtil::StartObject();
-    SendOpenLogRecord(1, 102);
+    SendOpenLogRecord(*this, 1, 102);
 }
 
 void LogCalls::Send_VSL_Tutorial(bool isSkipped, bool isCompulsory, VelquorS_TutorialType type, int32_t tutorialIndex)
@@ -111,13 +110,13 @@ void LogCalls::Send_VSL_Tutorial(bool isSkipped, bool isCompulsory, VelquorS_Tut
     JsonUtil::Key("Type").Value(static_cast<int32_t>(type));
     JsonUtil::Key("TutorialIDX").Value(tutorialIndex);
     JsonUtil::Key("TotalPlayTime").Value(GameDefine::AppRunningTime());
-    SendOpenLogRecord(1, 33);
+    SendOpenLogRecord(*this, 1, 33);
 }
 
 void LogCalls::Send_VSL_ShopFirstOpen()
 {
     JsonUtil::StartObject();
-    SendOpenLogRecord(2, 3);
+    SendOpenLogRecord(*this, 2, 3);
 }
 
 void LogCalls::Send_VSL_ShopEntrance(int32_t shopType, int32_t stayTime, VelquorS_ShopEntranceType type)
@@ -126,13 +125,13 @@ void LogCalls::Send_VSL_ShopEntrance(int32_t shopType, int32_t stayTime, Velquor
     JsonUtil::Key("ShopType").Value(shopType);
     JsonUtil::Key("StayTime").Value(stayTime);
     JsonUtil::Key("Type").Value(static_cast<int32_t>(type));
-    SendOpenLogRecord(2, 4);
+    SendOpenLogRecord(*this, 2, 4);
 }
 
 void LogCalls::Send_VSL_PersonalEntrance()
 {
     JsonUtil::StartObject();
-    SendOpenLogRecord(2, 503);
+    SendOpenLogRecord(*this, 2, 503);
 }
 
 void LogCalls::Send_VSL_Championship(int32_t playMode, int32_t tcpServerId, int32_t matchFlag, int64_t opponentUsn)
@@ -143,7 +142,7 @@ void LogCalls::Send_VSL_Championship(int32_t playMode, int32_t tcpServerId, int3
     JsonUtil::Key("GameTcpServerId").Value(tcpServerId);
     JsonUtil::Key("MatchFlag").Value(matchFlag);
     JsonUtil::Key("OpponentUSN").Value(opponentUsn);
-    SendOpenLogRecord(3, 5);
+    SendOpenLogRecord(*this, 3, 5);
 }
 
 void LogCalls::Send_VSL_GameOptionSetting(VelquorS_GraphicQuality quality, VelquorS_ControlType controlType,
@@ -154,5 +153,5 @@ void LogCalls::Send_VSL_GameOptionSetting(VelquorS_GraphicQuality quality, Velqu
     JsonUtil::Key("ControlType").Value(controlType == VelquorS_ControlType::AType ? "A" : "B");
     JsonUtil::Key("ControlHand").Value(hand == VelquorS_ControlHand::LeftHand ? "L" : "R");
     JsonUtil::Key("AutoTargeting").Value(autoTargeting ? "Y" : "N");
-    SendOpenLogRecord(140, 101);
+    SendOpenLogRecord(*this, 140, 101);
 }

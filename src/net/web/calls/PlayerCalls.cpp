@@ -33,6 +33,7 @@
 #include "lobby/profile/AccountTitleManager.h"
 #include "lobby/profile/LobbyFighterManager.h"
 #include "net/web/Post.h"
+#include "net/web/ServerConfig.h"
 #include "platform/AdvertisingIdentifier.h"
 #include "platform/MarketingSDK.h"
 

@@ -5,6 +5,17 @@
 #include <array>
 #include <map>
 
+struct PlayerWithdrawResponse;
+
+namespace TAV::Vyr::Api::Protocol {
+struct AccountDetailResponse;
+struct AccountNickNameSetResponse;
+struct AccountProfileResponse;
+struct BuyActivePointResponse;
+struct LobbyResponse;
+struct TestGetCheatRequest;
+} // namespace TAV::Vyr::Api::Protocol
+
 // The calls about the player's own account: profile, lobby, nickname, icons and what the server stores for the client.
 class PlayerCalls {
 public:

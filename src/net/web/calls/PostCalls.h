@@ -4,7 +4,11 @@
 
 #include <span>
 
-// The calls of the post box. For an empty list of posts nothing is sent, and `then` never runs.
+struct PostReadResponse;
+struct PostReceiveResponse;
+
+// The calls of the mailbox; the HTTP method is in Post.h. For an empty list of posts nothing is sent, and `then` never
+// runs.
 class PostCalls {
 public:
     WebCall SendPostRead(int32_t pageNo, Then<const PostReadResponse&> then);

@@ -4,6 +4,7 @@
 
 #include <vector>
 
+struct FavoriteFighterResponse;
 struct MmrRanking;
 
 // The calls about past matches: rankings, a profile's histories and the records that the match lobbies show.

@@ -46,7 +46,8 @@ bool RenewCalls::StartLobbyRenewInterval()
 {
     if (IsInternalLobbyRenew())
         return false;
-    m_lobbyRenewInterval = NetworkManager::WEB()->After(0, [this] { InternalLobbyRenew(); }, LobbyRenewPeriod);
+    m_lobbyRenewInterval =
+        NetworkManager::WEB<Component>()->After(0, [this] { InternalLobbyRenew(); }, LobbyRenewPeriod);
     return true;
 }
 
@@ -78,7 +79,7 @@ bool RenewCalls::IsLobbyRenewPending() const
 
 void RenewCalls::SendLobbyRenew()
 {
-    m_lobbyRenew = Send_PlayerRenew({NetworkManager::WEB(), RecvPlayerRenew});
+    m_lobbyRenew = Send_PlayerRenew({NetworkManager::WEB<Component>(), RecvPlayerRenew});
 }
 
 WebCall RenewCalls::Send_PlayerRenew(Then<const api::RenewResponse&> then)
@@ -118,6 +119,6 @@ bool RenewCalls::ResetTimePassed()
 
 std::shared_ptr<NetworkRequest> RenewCalls::Get_PlayerDailyRenew()
 {
-    return NetworkManager::WEB()->CreateJsonRequest("player/dailyRenew", WebPipeline::EmptyJson,
-                                                    OnReply<api::DailyRenewResponse>(Parse_PlayerDailyRenew), {});
+    return NetworkManager::WEB<WebPipeline>()->CreateJsonRequest(
+        "player/dailyRenew", WebPipeline::EmptyJson, OnReply<api::DailyRenewResponse>(Parse_PlayerDailyRenew), {});
 }

@@ -6,6 +6,10 @@
 
 #include <optional>
 
+namespace TAV::Vyr::Api::Protocol {
+struct RenewResponse;
+} // namespace TAV::Vyr::Api::Protocol
+
 // The calls that keep the account's state current: every five minutes in the lobby, and once when the server's day
 // turns.
 class RenewCalls {

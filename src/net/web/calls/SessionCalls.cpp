@@ -18,7 +18,9 @@
 #include "lobby/profile/LobbyFighterManager.h"
 #include "net/web/JsonUtil.h"
 #include "net/web/Post.h"
+#include "net/web/ServerConfig.h"
 #include "net/web/calls/ChannelAccount.h"
+#include "net/web/calls/RenewCalls.h"
 #include "platform/AdvertisingIdentifier.h"
 #include "platform/DeviceInfo.h"
 #include "platform/MarketingSDK.h"
@@ -70,7 +72,7 @@ WebCall SessionCalls::Send_SessionStart(std::string secureKey, Then<const api::S
     request.SecureKey = std::move(secureKey);
     request.Lang = DeviceInfo::GetDeviceCultureName();
     request.LangVersion = LanguageManager::LanguageVersion();
-    NetworkManager::WEB()->SetSessionID(nullptr);
+    NetworkManager::WEB<WebPipeline>()->SetSessionID(nullptr);
     return Post("session/start", request, ApplySilently(Parse_SessionStart, std::move(then)));
 }
 
@@ -104,8 +106,8 @@ WebCall SessionCalls::Send_SessionAgree(Then<bool> then)
     JsonUtil::StartObject();
     JsonUtil::Key("deviceId").Value(VelquorS::Util::GetVQDeviceKey());
     JsonUtil::EndObject();
-    return NetworkManager::WEB()->SendPacketJson_BypassCrypt("session/agree", JsonUtil::PullJson(),
-                                                             Apply(Parse_SessionAgree, std::move(then)), {});
+    return NetworkManager::WEB<WebPipeline>()->SendPacketJson_BypassCrypt(
+        "session/agree", JsonUtil::PullJson(), Apply(Parse_SessionAgree, std::move(then)), {});
 }
 
 bool SessionCalls::Parse_SessionStart(const api::SessionStartResponse& reply)

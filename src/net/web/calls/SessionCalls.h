@@ -2,6 +2,13 @@
 #include "data/messages/MessageFwd.h"
 #include "net/web/WebCall.h"
 
+namespace TAV::Vyr::Api::Protocol {
+struct AgreeResponse;
+struct SessionCreateResponse;
+struct SessionInfoResponse;
+struct SessionStartResponse;
+} // namespace TAV::Vyr::Api::Protocol
+
 struct ChannelAccount;
 
 // The calls that open the web session, create the account and look up the account of a sign-in channel.

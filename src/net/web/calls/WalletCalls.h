@@ -2,6 +2,14 @@
 #include "data/messages/MessageFwd.h"
 #include "net/web/WebCall.h"
 
+namespace VYRQuilvex {
+struct CheckWalletResponse;
+struct ExchangePriceResponse;
+struct ExchangeRegistrationResponse;
+struct ExchangeResponse;
+struct QuilvexBalanceResponse;
+} // namespace VYRQuilvex
+
 // The calls of the wallet platform, which go to its own server. Their callers apply the replies.
 class WalletCalls {
 public:
