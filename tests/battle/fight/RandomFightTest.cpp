@@ -81,22 +81,47 @@ public:
                     }};
     }
 
+    // Returns an empty text when both clients see the same. Otherwise names the first value that differs.
+    std::string Compare(StartCounter& counter)
+    {
+        Record(counter);
+        if (Repeat().empty())
+            return "";
+
+        // Reading a state takes longer than simulating it, so only now every frame is read.
+        m_framesBetweenChecks = 1;
+        StartCounter ignored;
+        Record(ignored);
+        return Repeat();
+    }
+
+private:
+    bool IsRecordedLeft() const { return m_seed % 2 == 0; }
+
     void Record(StartCounter& counter)
     {
         ScriptedFight fight(SetUpFor(IsRecordedLeft()));
         KeepBothStanding(fight);
         RandomPlayers players(m_seed);
+        m_inputs.clear();
+        m_hashes.clear();
         for (int32_t frame = 1; frame <= RandomFightFrames; ++frame) {
             fight.Step(m_inputs.emplace_back(players.Next(fight)));
-            m_hashes.push_back(fight.Hash());
+            if (frame % m_framesBetweenChecks == 0)
+                m_hashes[frame] = fight.Hash();
             counter.Watch(fight);
         }
         EXPECT_EQ(fight.Frame(), RandomFightFrames);
         EXPECT_THAT(fight.errors, testing::IsEmpty());
     }
 
-    // Plays the recorded inputs on the other client, which draws more slowly, and takes back guesses in between. Names
-    // the first value that differs, or returns an empty text.
+    bool Differs(const ScriptedFight& fight) const
+    {
+        const auto recorded = m_hashes.find(fight.Frame());
+        return recorded != m_hashes.end() && recorded->second != fight.Hash();
+    }
+
+    // Plays the recorded inputs on the other client, which draws more slowly, and takes back guesses in between.
     std::string Repeat()
     {
         ScriptedFight fight(SetUpFor(!IsRecordedLeft()));
@@ -112,23 +137,20 @@ public:
             const int32_t count = std::min(dice.Range(1, mostTogether + 1), RandomFightFrames - fight.Frame());
             fight.StepTogether(std::span(m_inputs).subspan(fight.Frame(), count));
             const int32_t frame = fight.Frame();
-            if (fight.Hash() != m_hashes[frame - 1])
+            if (Differs(fight))
                 return Explain(frame, "simulated", fight.State());
             if (frame < nextRollback)
                 continue;
             for (int32_t guesses = dice.Range(1, fight.Service().MaxPrediction + 1); guesses > 0; --guesses)
                 fight.Guess(wrongPlayers.Next(fight));
             fight.Restore(frame);
-            if (fight.Hash() != m_hashes[frame - 1])
+            if (Differs(fight))
                 return Explain(frame, "restored", fight.State());
             nextRollback = frame + dice.Range(1, 12);
         }
         EXPECT_THAT(fight.errors, testing::IsEmpty());
         return "";
     }
-
-private:
-    bool IsRecordedLeft() const { return m_seed % 2 == 0; }
 
     static void KeepBothStanding(const ScriptedFight& fight)
     {
@@ -157,7 +179,10 @@ private:
 
     int32_t m_seed;
     std::vector<FrameInputs> m_inputs;
-    std::vector<uint64_t> m_hashes;
+
+    // The recorded states, by frame.
+    std::map<int32_t, uint64_t> m_hashes;
+    int32_t m_framesBetweenChecks = 10;
 };
 } // namespace
 
@@ -170,9 +195,7 @@ TEST(RandomFights, BothClientsStayInStepWhateverASkillDoes)
     for (int32_t seed = firstSeed; seed < firstSeed + count; ++seed) {
         SCOPED_TRACE(fmt::format("FIGHT_SEED={} FIGHT_COUNT=1", seed));
         try {
-            RandomFight fight(seed);
-            fight.Record(counter);
-            EXPECT_EQ(fight.Repeat(), "");
+            EXPECT_EQ(RandomFight(seed).Compare(counter), "");
         } catch (const std::exception& error) {
             ADD_FAILURE() << error.what();
         }

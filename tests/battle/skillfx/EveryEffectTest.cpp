@@ -42,6 +42,12 @@ FrameInputs CastingInputs(int32_t frame)
     return frame == CastFrame ? FrameInputs{.left = {.action = AnimationState::Skill01}} : FrameInputs{};
 }
 
+FrameInputs BothCasting(int32_t frame)
+{
+    const FrameInputs inputs = CastingInputs(frame);
+    return {inputs.left, inputs.left};
+}
+
 void StepUpTo(ScriptedFight& fight, int32_t last)
 {
     for (int32_t frame = fight.Frame() + 1; frame <= last; ++frame)
@@ -49,15 +55,15 @@ void StepUpTo(ScriptedFight& fight, int32_t last)
 }
 
 // The state of every frame. With `rollsBack`, every fourth frame is followed by guesses that are taken back.
-std::vector<FightState> StatesOfACast(const FightSetUp& setUp, bool rollsBack)
+std::vector<FightState> StatesOfACast(const FightSetUp& setUp, bool rollsBack, FrameInputs (*inputs)(int32_t))
 {
     ScriptedFight fight(setUp);
     std::vector<FightState> states;
     for (int32_t frame = 1; frame <= 40; ++frame) {
-        StepUpTo(fight, frame);
+        fight.Step(inputs(frame));
         if (rollsBack && frame % 4 == 1) {
             for (int32_t guess = 1; guess <= 8; ++guess)
-                fight.Guess(CastingInputs(frame + guess));
+                fight.Guess(inputs(frame + guess));
             fight.Restore(frame);
         }
         states.push_back(fight.State());
@@ -66,10 +72,10 @@ std::vector<FightState> StatesOfACast(const FightSetUp& setUp, bool rollsBack)
     return states;
 }
 
-void ExpectRollbacksLeaveNoTrace(const FightSetUp& setUp)
+void ExpectRollbacksLeaveNoTrace(const FightSetUp& setUp, FrameInputs (*inputs)(int32_t) = CastingInputs)
 {
-    const std::vector<FightState> straight = StatesOfACast(setUp, false);
-    const std::vector<FightState> corrected = StatesOfACast(setUp, true);
+    const std::vector<FightState> straight = StatesOfACast(setUp, false, inputs);
+    const std::vector<FightState> corrected = StatesOfACast(setUp, true, inputs);
     for (size_t i = 0; i < straight.size(); ++i)
         ASSERT_EQ(Difference(straight[i], corrected[i]), "") << "in frame " << i + 1;
 }
@@ -110,6 +116,31 @@ TEST(EveryEffect, AChaseEndsInTheSameFrameOnBothClients)
         add(second, R"([{ "type": "SkillMove", "m_isApproching": true, "m_useApprochingSpeed": true,
                           "m_approchingSpeed": 4 }])");
     }});
+}
+
+// The hidden opponent stands still in a skill of his own.
+TEST(EveryEffect, TheRestoreOfOneFighterLeavesTheOtherAsHeWas)
+{
+    FightSetUp setUp = WithExtraEffect("SkillEffectOtherActorHide");
+    setUp.beforeSkills = [addEffect = setUp.beforeSkills](Character& fighter) {
+        addEffect(fighter);
+        for (Skill* skill : fighter.object->FindAllBelow<Skill>())
+            skill->m_offMovement = true;
+    };
+    ExpectRollbacksLeaveNoTrace(setUp, BothCasting);
+}
+
+TEST(EveryEffect, WhomTheCameraFollowsMovesNoWall)
+{
+    const auto stateOf = [](bool isLocalLeft) {
+        FightSetUp setUp = WithExtraEffect("SkillEffectCameraFOV", R"({"m_isChangeTarget": true})");
+        setUp.isLocalLeft = isLocalLeft;
+        ScriptedFight fight(setUp);
+        for (int32_t frame = 1; frame <= 60; ++frame)
+            fight.Step({CastingInputs(frame).left, {.stick = -1}});
+        return fight.State();
+    };
+    EXPECT_EQ(Difference(stateOf(true), stateOf(false)), "");
 }
 
 TEST(EveryEffect, AMoveHasAsManyKeysAsItsAuthorLikes)

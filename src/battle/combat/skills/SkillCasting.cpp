@@ -224,13 +224,14 @@ void Skill::UpdateCast(float time)
 
 void Skill::UpdateEffects(float time)
 {
-    for (size_t i = 0; i < m_castingEffects.size(); ++i) {
+    // An effect may end the skill. Those after it have been cancelled then, and must not start any more.
+    for (size_t i = 0; i < m_castingEffects.size() && isCasting(); ++i) {
         SkillEffectBase* effect = m_castingEffects[i];
         if (!effect)
             continue;
 
         // The pass that only ends the skill is no loop.
-        if (effect->PlaysInEachLoop() && m_isLoop && isCasting() && IsIncreasedLoopCount() && !IsEndLoop())
+        if (effect->PlaysInEachLoop() && m_isLoop && IsIncreasedLoopCount() && !IsEndLoop())
             effect->Reset();
         if (!m_state.stopCastingEffect || effect->RunsDuringStop())
             effect->UpdateEffect(time);
