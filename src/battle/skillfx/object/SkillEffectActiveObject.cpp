@@ -67,14 +67,21 @@ void SkillEffectActiveObject::Switch(const Target& target, bool active) const
 void SkillEffectActiveObject::Reset()
 {
     SkillEffectBase::Reset();
-    IsHolding() = false;
+    IsSwitched() = false;
 }
 
 void SkillEffectActiveObject::Apply()
 {
-    IsHolding() = true;
+    IsSwitched() = true;
     for (const Target& target : m_targets)
         Switch(target, m_isActive);
+}
+
+void SkillEffectActiveObject::EndEffectImpl()
+{
+    if (std::exchange(IsSwitched(), false))
+        for (const Target& target : m_targets)
+            Switch(target, target.wasActive);
 }
 
 void SkillEffectActiveObject::UpdateEffect()
@@ -96,22 +103,24 @@ void SkillEffectActiveObject::EndEffect()
     SkillEffectBase::EndEffect();
     if (!m_isKeepState && (!m_endEffectChangeAnimation || HasAnimationMovedOn()))
         EndEffectImpl();
-    IsHolding() = false;
 }
 
 void SkillEffectActiveObject::EndEffectEmpty()
 {
-    if (!m_isActive)
-        EndEffectImpl();
-    IsHolding() = false;
     SkillEffectBase::EndEffectEmpty();
+    EndEffectImpl();
 }
 
-void SkillEffectActiveObject::EndEffectImpl()
+// A rollback may lead to before the nodes were switched or switched back.
+void SkillEffectActiveObject::DeSerialize()
 {
-    if (IsHolding())
-        for (const Target& target : m_targets)
-            Switch(target, target.wasActive);
+    const bool wasSwitched = IsSwitched();
+    SkillEffectBase::DeSerialize();
+    const bool isSwitched = std::exchange(IsSwitched(), wasSwitched);
+    if (isSwitched && !wasSwitched)
+        Apply();
+    else if (!isSwitched)
+        EndEffectImpl();
 }
 
 void SkillEffectActiveObject::SetLayer(int32_t layer)

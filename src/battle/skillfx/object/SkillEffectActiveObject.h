@@ -19,6 +19,7 @@ public:
     void UpdateEffect() override;
     void EndEffect() override;
     void EndEffectEmpty() override;
+    void DeSerialize() override;
 
     // These look the nodes up again if the fighter is the effect's owner.
     void OnChangedPreset(Actor* owner, int32_t prevIndex, int32_t curIndex) override;
@@ -55,8 +56,8 @@ private:
         std::optional<int32_t> layer;
     };
 
-    // The nodes are switched, and not yet back. The timeline's general variable holds this.
-    bool& IsHolding() { return m_timeline.boolVariable; }
+    // The nodes are as this effect has switched them. The timeline's general variable holds this.
+    bool& IsSwitched() { return m_timeline.boolVariable; }
 
     void ResetTargets();
     void AddTarget(SceneObject* node);
