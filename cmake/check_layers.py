@@ -1,4 +1,4 @@
-#!/ usr / bin / env python3
+#!/usr/bin/env python3
 """Fails when a header includes a folder that comes later in the order, or when engine or core include the game.
 
 Sources of the game may include any folder: web calls, for example, apply their replies to the managers.
@@ -13,18 +13,19 @@ FOLDERS = ["engine", "core", "sdk", "app", "data", "assets", "net", "battle", "e
 ENGINE_FOLDERS = ["base", "math", "system", "scene", "services", "assets", "physics", "graphics", "text", "audio",
                   "animation", "ui", "templates", "display"]
 
-#These link without the game, so their sources keep to the order too.
+# These link without the game, so their sources keep to the order too.
 LIBRARIES = ["engine", "core"]
 
-#These only show the fight.The player's own way into it is battle/ui/input.
+# These only show the fight. The player's own way into it is battle/ui/input.
 SHOWING = ["app/sound", "battle/entities/visuals", "battle/ui/cameras", "battle/ui/hud", "battle/ui/pad",
            "battle/ui/results"]
 
-#They see the fight's classes as const, which passes on to all parts of a fighter (battle/entities/base/Part.h).
+# They see the fight's classes as const, which passes on to all parts of a fighter (battle/entities/base/Part.h).
 FIGHT = "|".join(["Actor", "BaseEntity", "Battle", "Character", "CharacterBattleController", "InGameManager", "Movement",
-                  "MovingEntity", "NetCodeBase", "Part<\\w+>", "Pet", "Projectile", "Skill", "SkillImpactInfo", "Team"])
+                  "MovingEntity", "MovingWallCenterPosition", "NetCodeBase", "Pet", "Projectile", "Skill",
+                  "SkillImpactInfo", "Team"])
 WAYS_IN = {
-    rf"(?<!const )(?<![\w:])(?:::)?(?:{FIGHT})(?:[*&]|(?<=\w)>)": "use a pointer or reference to const",
+    rf"(?<!const )(?<![\w:])(?:::)?(?:{FIGHT})[*&>]": "use a pointer or reference to const",
     r"\b(?:InGameManager::Instance|NetCodeManager::GetService)\b": "use View()",
     r"\b(?:const_cast|WithoutConst)\b": "what is const stays const",
     r"\b(?:ActorMessage|TelegramMessage::Actor)::": "only the fight sends messages to fighters",

@@ -157,7 +157,7 @@ void SkillMove::UpdateChasing()
 bool SkillMove::HasChaseEnded() const
 {
     const Skill* skill = GetSkill();
-    const SetTargetPosition* goal = skill ? skill->m_state.SkillTargetPosition.Get() : nullptr;
+    const SetTargetPosition* goal = skill ? skill->SkillTargetPosition() : nullptr;
     return !goal || Owner()->IsAtPosition(goal->TargetPosition()) ||
            FloatCompare::GreaterThan(ChaseClock() - m_state.startTime, m_state.timeToReach);
 }
