@@ -137,22 +137,22 @@ void OptionSettingController::MakeOptionItems_GameTab()
     MakeGraphicsItems();
 
     MakeTitleItem(Tab::Game, "System.Corvane.OptionCategory_02_Sound.Name");
-    MakeSlider(SettingType::BGM, "System.Corvane.OptionCategory_02_list01.Name");
-    MakeSlider(SettingType::SE, "System.Corvane.OptionCategory_02_list02.Name");
-    MakeSlider(SettingType::VOICE, "System.Corvane.OptionCategory_02_list03.Name");
+    MakeSlider(SettingType::BGM, "System.Corvane.OptionCategory_02_list01.Name", &Self::Store);
+    MakeSlider(SettingType::SE, "System.Corvane.OptionCategory_02_list02.Name", &Self::OnChangeVolume);
+    MakeSlider(SettingType::VOICE, "System.Corvane.OptionCategory_02_list03.Name", &Self::OnChangeVolume);
 
     MakeTitleItem(Tab::Game, "System.Corvane.OptionCategory_02_List.Title.Name");
     MakeButton(Tab::Game, "System.Corvane.OptionCategory_02_List.Menu.Name",
                "System.Corvane.OptionCategory_02_List.Button.Name", [this] { OnClickControlSetting(); });
 
     MakeTitleItem(Tab::Game, "System.Corvane.OptionCategory_02_Camera.Name");
-    MakeSwitch(Tab::Game, SettingType::CameraEffect, "System.Corvane.OptionCategory_02_list04.Name");
+    MakeSwitch(Tab::Game, SettingType::CameraEffect, "System.Corvane.OptionCategory_02_list04.Name", &Self::Store);
 
     MakeTitleItem(Tab::Game, "System.Corvane.VibrationOption.Name");
-    MakeSwitch(Tab::Game, SettingType::Vibrate, "System.Corvane.VibrationOptionDesc.Name");
+    MakeSwitch(Tab::Game, SettingType::Vibrate, "System.Corvane.VibrationOptionDesc.Name", &Self::Store);
 
     MakeTitleItem(Tab::Game, "System.Corvane.AutoGuardOption.Name");
-    MakeSwitch(Tab::Game, SettingType::AutoGuard, "System.Corvane.AutoGuardOptionDesc.Name");
+    MakeSwitch(Tab::Game, SettingType::AutoGuard, "System.Corvane.AutoGuardOptionDesc.Name", &Self::Store);
 }
 
 void OptionSettingController::MakeGraphicsItems()
@@ -164,14 +164,19 @@ void OptionSettingController::MakeGraphicsItems()
     const std::string custom = FormatTag("System.Corvane.OptionCategory_Graphic_Custom.Name");
 
     MakeTitleItem(Tab::Game, "System.Corvane.OptionCategory_02_Graphic.Name");
-    MakeRadio(SettingType::GraphicQuality, "System.Corvane.OptionCategory_02_list00.Name", {low, normal, high, custom});
+    MakeRadio(SettingType::GraphicQuality, "System.Corvane.OptionCategory_02_list00.Name", {low, normal, high, custom},
+              &Self::OnChangeGraphicQuality);
     FindOptionItem(SettingType::GraphicQuality)->InteractableRadioButton(GraphicQualityCustomIndex, false);
-    MakeRadio(SettingType::Framerate, "System.Corvane.OptionCategory_Graphic_ScreenSpeed.Name", {"30", "45", "60"});
-    MakeRadio(SettingType::Resolution, "System.Corvane.OptionCategory_Graphic_Resolution.Name", {low, normal, high});
-    MakeSwitch(Tab::Game, SettingType::AntiAliasing, "System.Corvane.OptionCategory_Graphic_AntiAliasing.Name");
+    MakeRadio(SettingType::Framerate, "System.Corvane.OptionCategory_Graphic_ScreenSpeed.Name", {"30", "45", "60"},
+              &Self::OnChangeGraphicDetail);
+    MakeRadio(SettingType::Resolution, "System.Corvane.OptionCategory_Graphic_Resolution.Name", {low, normal, high},
+              &Self::OnChangeGraphicDetail);
+    MakeSwitch(Tab::Game, SettingType::AntiAliasing, "System.Corvane.OptionCategory_Graphic_AntiAliasing.Name",
+               &Self::OnChangeGraphicDetail);
     MakeRadio(SettingType::PostProcessing, "System.Corvane.OptionCategory_Graphic_PostProcessing.Name",
-              {off, low, normal, high});
-    MakeSwitch(Tab::Game, SettingType::Particle, "System.Corvane.OptionCategory_Graphic_Particles.Name");
+              {off, low, normal, high}, &Self::OnChangeGraphicDetail);
+    MakeSwitch(Tab::Game, SettingType::Particle, "System.Corvane.OptionCategory_Graphic_Particles.Name",
+               &Self::OnChangeGraphicDetail);
 }
 
 void OptionSettingController::MakeItem_CacheClear()
@@ -203,13 +208,16 @@ void OptionSettingController::MakeItem_LanguageSelect()
 void OptionSettingController::MakeItem_PushList()
 {
     MakeTitleItem(Tab::Push, "System.Corvane.OptionCategory_05_Mainlist01.Name");
-    MakeSwitch(Tab::Push, SettingType::NoticePush, "System.Corvane.OptionCategory_05_list00.Name");
-    MakeSwitch(Tab::Push, SettingType::NightPush, "System.Corvane.OptionCategory_05_list02.Name");
+    MakeSwitch(Tab::Push, SettingType::NoticePush, "System.Corvane.OptionCategory_05_list00.Name",
+               &Self::OnChangeNewsPush);
+    MakeSwitch(Tab::Push, SettingType::NightPush, "System.Corvane.OptionCategory_05_list02.Name",
+               &Self::OnChangeNewsPush);
 
     MakeTitleItem(Tab::Push, "System.Corvane.OptionCategory_05_Mainlist02.Name");
-    MakeSwitch(Tab::Push, SettingType::GamePush, "System.Corvane.OptionCategory_05_list01.Name");
+    MakeSwitch(Tab::Push, SettingType::GamePush, "System.Corvane.OptionCategory_05_list01.Name",
+               &Self::OnChangeGamePush);
     for (const auto& [type, title] : GamePushKinds)
-        MakeSwitch(Tab::Push, type, title);
+        MakeSwitch(Tab::Push, type, title, &Self::OnChangeGamePushKind);
 }
 
 void OptionSettingController::MakeTitleItem(Tab tab, std::string_view title)
@@ -217,23 +225,28 @@ void OptionSettingController::MakeTitleItem(Tab tab, std::string_view title)
     m_popup->CreateOptionTitleItem(tab, FormatTag(title));
 }
 
-void OptionSettingController::MakeSwitch(Tab tab, SettingType type, std::string_view title)
+std::function<void(int32_t shown)> OptionSettingController::Changing(SettingType type, Change change)
+{
+    return [this, type, change](int32_t shown) { (this->*change)(type, float(shown) / float(GetMaxValue(type))); };
+}
+
+void OptionSettingController::MakeSwitch(Tab tab, SettingType type, std::string_view title, Change change)
 {
     m_popup->CreateOptionItem(tab, type, FormatTag(title))
-        ->SetOnOffToggleItem(GetValue(type) == 1, [this, type](bool on) { OnChangeOption(type, on); });
+        ->SetOnOffToggleItem(GetValue(type) == 1, Changing(type, change));
 }
 
 void OptionSettingController::MakeRadio(SettingType type, std::string_view title,
-                                        const std::vector<std::string>& choices)
+                                        const std::vector<std::string>& choices, Change change)
 {
     m_popup->CreateOptionItem(Tab::Game, type, FormatTag(title))
-        ->SetRadioButtonItem(GetValue(type), choices, [this, type](int32_t index) { OnChangeOption(type, index); });
+        ->SetRadioButtonItem(GetValue(type), choices, Changing(type, change));
 }
 
-void OptionSettingController::MakeSlider(SettingType type, std::string_view title)
+void OptionSettingController::MakeSlider(SettingType type, std::string_view title, Change change)
 {
     m_popup->CreateOptionItem(Tab::Game, type, FormatTag(title))
-        ->SetSliderItem(GetValue(type), GetMaxValue(type), [this, type](int32_t step) { OnChangeOption(type, step); });
+        ->SetSliderItem(GetValue(type), GetMaxValue(type), Changing(type, change));
 }
 
 void OptionSettingController::MakeButton(Tab tab, std::string_view title, std::string_view label,
@@ -250,32 +263,15 @@ UIUnit_OptionSettingItem* OptionSettingController::FindOptionItem(SettingType ty
 
 // --- Options ---
 
-void OptionSettingController::OnChangeOption(SettingType type, int32_t shown)
+void OptionSettingController::Store(SettingType type, float value)
 {
-    OptionManager* options = OptionManager::Instance();
-    const float value = float(shown) / float(GetMaxValue(type));
-    switch (type) {
-    case SettingType::GraphicQuality: return OnChangeGraphicQuality(shown);
-    case SettingType::Framerate:
-    case SettingType::Resolution:
-    case SettingType::AntiAliasing:
-    case SettingType::PostProcessing:
-    case SettingType::Particle: return OnChangeGraphicDetail(type, value);
-    case SettingType::GamePush: return OnChangeGamePush(shown == 1);
-    default: options->SetValue(type, value);
-    }
-
-    if (type == SettingType::SE || type == SettingType::VOICE)
-        PlayVolumeSample(type);
-    if (type == SettingType::NoticePush || type == SettingType::NightPush)
-        SetAllowPushNotification(shown == 1);
-    if (std::ranges::count(GamePushKinds | std::views::keys, type) > 0)
-        LocalPushManager::Instance()->RefreshLocalPush(type);
+    OptionManager::Instance()->SetValue(type, value);
 }
 
-void OptionSettingController::OnChangeGraphicQuality(int32_t quality)
+void OptionSettingController::OnChangeGraphicQuality(SettingType, float value)
 {
     OptionManager* options = OptionManager::Instance();
+    const int32_t quality = ToInt32(value);
     if (quality == ToInt32(options->GetValue(SettingType::GraphicQuality)))
         return;
     if (quality < GraphicQualityCustomIndex)
@@ -299,8 +295,10 @@ void OptionSettingController::SetGraphicQualityCustom()
     FindOptionItem(SettingType::GraphicQuality)->SetValue(GraphicQualityCustomIndex);
 }
 
-void OptionSettingController::PlayVolumeSample(SettingType channel)
+// The channel's new volume is heard at once.
+void OptionSettingController::OnChangeVolume(SettingType channel, float value)
 {
+    Store(channel, value);
     SoundManager* sound = SoundManager::Instance();
     const bool isVoice = channel == SettingType::VOICE;
     AudioSource* source = isVoice ? sound->audioVoice() : sound->audioSFX();
@@ -310,12 +308,24 @@ void OptionSettingController::PlayVolumeSample(SettingType channel)
         sound->PlaySound(path, 1, 0, source);
 }
 
-void OptionSettingController::OnChangeGamePush(bool on)
+void OptionSettingController::OnChangeNewsPush(SettingType type, float on)
+{
+    Store(type, on);
+    SetAllowPushNotification(on == 1);
+}
+
+void OptionSettingController::OnChangeGamePushKind(SettingType type, float on)
+{
+    Store(type, on);
+    LocalPushManager::Instance()->RefreshLocalPush(type);
+}
+
+void OptionSettingController::OnChangeGamePush(SettingType, float on)
 {
     for (const auto& [type, title] : GamePushKinds)
         OptionManager::Instance()->SetValueInternal(type, on);
     OptionManager::Instance()->SetValue(SettingType::GamePush, on);
-    SetAllowPushNotification(on);
+    SetAllowPushNotification(on == 1);
     RefreshOptionItemValues();
 }
 

@@ -35,6 +35,7 @@ public:
 private:
     using Tab = OptionSettingTabType;
     using eLanguage = LanguageManager::eLanguage;
+    using Self = OptionSettingController;
 
     void Attach(UIPopup_OptionSetting* popup);
     void SetTabUnitList();
@@ -53,21 +54,31 @@ private:
     void MakeItem_PushList();
     void MakeItem_KeySetup(KeySettingType action, std::string title);
 
+    // Stores what the player has chosen in a row, and does what else belongs to that option. `value` is the one that
+    // the OptionManager keeps.
+    using Change = void (OptionSettingController::*)(SettingType type, float value);
+
     void MakeTitleItem(Tab tab, std::string_view title);
-    void MakeSwitch(Tab tab, SettingType type, std::string_view title);
-    void MakeRadio(SettingType type, std::string_view title, const std::vector<std::string>& choices);
-    void MakeSlider(SettingType type, std::string_view title);
+    void MakeSwitch(Tab tab, SettingType type, std::string_view title, Change change);
+    void MakeRadio(SettingType type, std::string_view title, const std::vector<std::string>& choices, Change change);
+    void MakeSlider(SettingType type, std::string_view title, Change change);
+
+    // Returns what a row calls with the number that it shows now.
+    std::function<void(int32_t shown)> Changing(SettingType type, Change change);
+
     void MakeButton(Tab tab, std::string_view title, std::string_view label, std::function<void()> onClick);
     UIUnit_OptionSettingItem* FindOptionItem(SettingType type) const;
 
-    // --- Options. `shown` is the number that the row shows now. ---
+    // --- Options ---
 
-    void OnChangeOption(SettingType type, int32_t shown);
-    void OnChangeGraphicQuality(int32_t quality);
+    void Store(SettingType type, float value);
+    void OnChangeGraphicQuality(SettingType type, float quality);
     void OnChangeGraphicDetail(SettingType type, float value);
     void SetGraphicQualityCustom();
-    static void PlayVolumeSample(SettingType channel);
-    void OnChangeGamePush(bool on);
+    void OnChangeVolume(SettingType channel, float value);
+    void OnChangeNewsPush(SettingType type, float on);
+    void OnChangeGamePush(SettingType type, float on);
+    void OnChangeGamePushKind(SettingType type, float on);
     void SetActiveGamePushToggles();
     static void SetAllowPushNotification(bool selectToggle);
     void OnClickControlSetting();
