@@ -64,6 +64,14 @@ public:
         FIELDS(HitSoundInfo, chance, sound, volume)
     };
 
+    // What the volume wants of its skill.
+
+    bool PlaysInEachLoop() const override { return true; }
+
+    std::string_view LayerInSkill() const override { return "SkillImpactInfo"; }
+
+    void JoinSkill(Skill& skill) override;
+
     // The timeline.
 
     void OnCreated() override;

@@ -66,6 +66,10 @@ public:
     void AddEffect(SkillEffectBase* effect);
     void RemoveEffect(SkillEffectBase* effect);
 
+    // The effect itself calls these when it joins the skill.
+    void InitializeImpact(SkillImpactInfo* impact);
+    void InitializeSkillEffectProjectile(SkillEffectProjectile* effect);
+
     // Returns the position in m_allEffects, or -1.
     int32_t FindEffectIndex(const SkillEffectBase* effect) const;
 
@@ -128,9 +132,11 @@ public:
     void LocalUpdate();
     void LocalLateUpdate();
 
+    // Ends the cast now. `isLinked` keeps what the chain's next skill needs held. `isEnd` changes nothing.
     // Does nothing unless casting.
     void CancelSkill(bool isEnd, bool isLinked);
 
+    // The last handler in the time source's chain.
     void EndOfSkill(AnimationState state, bool isLinkedCasting);
     void Reset();
     void PlayAnimation(bool isLinked);
@@ -297,8 +303,9 @@ public:
     // Every effect, also those under projectiles and follow-ups, by its index.
     std::vector<Ref<SkillEffectBase>> m_allEffects;
 
-    // The effects that a snapshot keeps.
+    // The effects that a snapshot keeps, and those that only show something.
     std::vector<Ref<SkillEffectBase>> m_serializeEffects;
+    std::vector<Ref<SkillEffectBase>> m_shownEffects;
 
     HitCallback hitCallback;
     std::function<bool(Fixed64 cost)> checkRagePoint;
@@ -406,7 +413,6 @@ private:
     void CollectEffects();
     void ListEffect(SkillEffectBase* effect);
     void InitializeEffect(SkillEffectBase* effect);
-    void InitializeImpact(SkillImpactInfo* impact);
     void InitializeAdditionImpact(SceneObject* followUp);
     void InitializeSkillEffectProjectile(SkillEffectProjectile* effect, ProjectileWalk& walk);
     void CountProjectileImpact(const SkillImpactInfo& impact);
@@ -435,10 +441,11 @@ private:
     void UpdateEffects(float time);
     void CancelEffects();
     bool HasRunOut(float time) const;
+    void RunOut();
+    void End(bool isLinked);
     void RestoreOwner();
     void AnnounceEnd() const;
     void AddDamageAlong(Fixed64 value, Fixed64 ratio, SkillPath& path);
-    void DropUndoneCast();
 
     mutable Ref<Actor> m_owner;
     const ISkillData* m_data = nullptr;
@@ -448,9 +455,6 @@ private:
 
     // The effects that a cast runs, in the order in which it runs them.
     std::vector<Ref<SkillEffectBase>> m_castingEffects;
-
-    // One of the effects can hold the skill's time.
-    bool m_hasCondition = false;
 
     // The skill's entry in the skill set of the owner's card.
     TableData::SkillSetInfo SkillSetInfo;
@@ -472,6 +476,10 @@ private:
     int32_t m_monsterType = 0;
     int32_t m_skillOrder = 0;
     bool m_isPetSkill = false;
+
+    // The skill is ending because of CancelSkill or its own time, and not because its clip no longer plays.
+    bool m_isEndedByUs = false;
+
     bool m_isInitialized = false;
     bool m_isReleased = false;
 };

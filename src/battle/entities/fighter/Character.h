@@ -46,6 +46,10 @@ public:
 
     void CreateMemento(CharacterMemento& memento);
     void SetMemento(const CharacterMemento& remember);
+
+    // Brings back the body that the fighter wore, and what the effects of their animations show. Call this for both
+    // fighters before the rest of a restore: an effect may write to either of them.
+    void RestoreLooks(const CharacterMemento& remember);
     void ReturnRingBuffer();
 
     // What the card says. A fighter without a card gives neutral values.

@@ -159,6 +159,7 @@ protected:
 private:
     void ShareRenderCameras();
     void TiltFighters() const;
+    void SetUpWalls();
     const CamPreset& CurrentPreset() const;
     Vec3 GoalOffset(TypeMove type) const;
     void CheckMoveAbleForward(Vec3& vecMove, float moveSpeed, bool useFixedSpeed) const;

@@ -1,4 +1,5 @@
 #include "../../WithSkills.h"
+#include "battle/combat/skills/ISkillFrameUpdater.h"
 #include "core/ids/battle.h"
 #include "core/ids/core.h"
 #include "core/ids/fighters.h"
@@ -41,6 +42,28 @@ TEST_F(SkillTest, AFixedTimeSkillEndsInTheFrameThatReadsOne)
     EXPECT_EQ(m_battle->currentSkill(), nullptr);
     EXPECT_FALSE(m_actor->m_state.isInvincible);
     EXPECT_EQ(effect->trace, "SUUUE");
+}
+
+// An effect that ends its skill when it is itself ended by the skill must not end it a second time.
+TEST_F(SkillTest, ACastEndsOnce)
+{
+    struct EndingEffect : SkillEffectBase {
+        void EndEffect() override
+        {
+            SkillEffectBase::EndEffect();
+            GetSkill()->CancelSkill(false, false);
+        }
+    };
+
+    Skill* skill = AddSkill("Skill");
+    AddEffect<EndingEffect>(skill);
+    Prepare();
+    std::vector<bool> ends;
+    skill->skillAnimation()->endOfSkillCallBack.Add([&](AnimationState, bool isLinked) { ends.push_back(isLinked); });
+    m_battle->CastingSkill(skill, false);
+    Step();
+    skill->CancelSkill(true, true);
+    EXPECT_EQ(ends, std::vector{true});
 }
 
 TEST_F(SkillTest, ALoopingEffectStartsOnceAndEndsInTheLastPass)
@@ -166,6 +189,8 @@ TEST_F(SkillTest, ARestoreTakesBackTheElapsedTimeAndUndoneCasts)
     SkillBaseInfoMemento idle;
     SkillBaseInfoMemento begun;
     skill->SetBaseMementoInfo(idle);
+    const int32_t idleFrame = SyncClock::current->m_currentFrame;
+    Step();
     m_battle->CastingSkill(skill, false);
     Step();
     skill->SetBaseMementoInfo(begun);
@@ -175,6 +200,7 @@ TEST_F(SkillTest, ARestoreTakesBackTheElapsedTimeAndUndoneCasts)
     Step();
     EXPECT_EQ(skill->NormalizedTime(), 0.25f);
 
+    SyncClock::current->m_currentFrame = idleFrame;
     skill->DeSerializeBaseInfo(idle);
     EXPECT_FALSE(saved->IsRunning());
     EXPECT_FALSE(saved->trace.ends_with('E'));
