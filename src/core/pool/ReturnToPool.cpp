@@ -28,13 +28,16 @@ void ReturnToPool::Reset()
         resetFrame = SyncClock::current->m_currentFrame;
 }
 
-// In a duel it counts the frames since then, which is right also after a rollback.
 void ReturnToPool::OnFrame()
 {
     const SyncClock& duel = *SyncClock::current;
-    const float delta = m_isUnscaledTime ? Time::unscaledDeltaTime() : Time::deltaTime();
-    m_elapsedTime =
-        duel.m_enableSync ? delta * static_cast<float>(duel.m_currentFrame - resetFrame) : m_elapsedTime + delta;
+    if (duel.m_enableSync) {
+        // Counting the frames since the reset is right also after a rollback.
+        const float speed = m_isUnscaledTime ? Time::BattleSpeed : Time::timeScale();
+        m_elapsedTime = duel.m_fixedTime * speed * static_cast<float>(duel.m_currentFrame - resetFrame);
+    } else {
+        m_elapsedTime += m_isUnscaledTime ? Time::unscaledDeltaTime() : Time::deltaTime();
+    }
     if (FloatCompare::GreaterOrEqualTo(m_elapsedTime, m_fTime))
         Return();
 }

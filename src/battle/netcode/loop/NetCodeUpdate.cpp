@@ -7,6 +7,17 @@
 #include "core/time/Time.h"
 #include "modes/duel/Scene_Multi_Duel.h"
 
+// Tells the clock, also when a step throws, that a frame is being simulated.
+struct FrameInProgress {
+    explicit FrameInProgress(SyncClock& clock) : clock(clock) { clock.m_isInFrame = true; }
+
+    ~FrameInProgress() { clock.m_isInFrame = false; }
+
+    FrameInProgress(const FrameInProgress&) = delete;
+
+    SyncClock& clock;
+};
+
 void NetCodeUpdate_Base::SimulationSync(int32_t frame)
 {
     netCode->lastFrameStateRecord = false;
@@ -55,6 +66,9 @@ void NetCodeUpdate_Base::SimulationUpdate()
 {
     if (!HasTwoFighters())
         return;
+    const FrameInProgress inProgress(*netCode);
+    if (!netCode->IsSimulation)
+        netCode->CountFrame();
     GameLogicUpdate();
     CharacterManager::Instance()->LocalLateUpdate();
     if (netCode->SceneMultiDuel)
