@@ -7,6 +7,8 @@
 #include "core/time/Time.h"
 #include "engine/base/Event.h"
 
+#include <algorithm>
+
 REGISTER(ReturnToPool);
 
 void ReturnToPool::OnCreated()
@@ -32,6 +34,9 @@ void ReturnToPool::OnFrame()
 {
     const SyncClock& duel = *SyncClock::current;
     if (duel.m_enableSync) {
+        // A copy that was taken between two rounds still has a frame of the last one.
+        resetFrame = std::min(resetFrame, duel.m_currentFrame);
+
         // Counting the frames since the reset is right also after a rollback.
         const float speed = m_isUnscaledTime ? Time::BattleSpeed : Time::timeScale();
         m_elapsedTime = duel.m_fixedTime * speed * static_cast<float>(duel.m_currentFrame - resetFrame);
