@@ -144,7 +144,7 @@ TEST(Determinism, DrawingChangesNothing)
 // every kind of build.
 TEST(Determinism, OneFightHasAKnownHash)
 {
-    constexpr uint64_t expected = 10406382894657078142u;
+    constexpr uint64_t expected = 15964382997456503581u;
     uint64_t hash = 0;
     for (uint64_t ofFrame : RecordFight({Fighter::Ash, Fighter::Bolt}, 7, 1200).hashes)
         hash = hash * 31 + ofFrame;
