@@ -192,8 +192,14 @@ void CharacterBattleController::UpdateRagePoint(Fixed64 value)
         else if (after > before)
             NetCodeDebugger_BalanceQALog::AddRpValue(fighter, float(after - before));
     }
+    ShowRagePoint();
+}
+
+void CharacterBattleController::ShowRagePoint()
+{
+    m_shownRagePoint = m_state.ragePoint;
     for (auto* trait : m_owner->traits().WithInterface<INotifyUISkillGauge>())
-        trait->SetSkillGauge(fighter, after);
+        trait->SetSkillGauge(m_owner->entityID(), m_state.ragePoint);
 }
 
 void CharacterBattleController::AddRagePoint(Fixed64 delta)
@@ -257,10 +263,26 @@ void CharacterBattleController::UpdateGuardPoint(Fixed64 value)
     if (!m_owner || !UseGuardPoint() || HasRoundEndBeenSent())
         return;
     m_state.guardPoint = Fixed64::Clamp(value, 0, GuardPointMax());
-    MessageDispatcher::DispatchMessageToCenter(0, TelegramMessage::UI::UIUpdateGuardPoint,
-                                               TelegramArgs(m_owner->entityID(), GuardPointNormalize()));
+    ShowGuardPoint();
     if (CurrentGuardPoint() <= 0)
         StartGuardCrashDamaged({});
+}
+
+void CharacterBattleController::ShowGuardPoint()
+{
+    m_shownGuardPoint = m_state.guardPoint;
+    MessageDispatcher::DispatchMessageToCenter(0, TelegramMessage::UI::UIUpdateGuardPoint,
+                                               TelegramArgs(m_owner->entityID(), GuardPointNormalize()));
+}
+
+void CharacterBattleController::CorrectShownPoints()
+{
+    if (!m_owner)
+        return;
+    if (m_shownRagePoint != m_state.ragePoint)
+        ShowRagePoint();
+    if (m_shownGuardPoint != m_state.guardPoint)
+        ShowGuardPoint();
 }
 
 void CharacterBattleController::ResetGuardPoint()

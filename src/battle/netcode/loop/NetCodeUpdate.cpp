@@ -1,9 +1,11 @@
 #include "battle/netcode/loop/NetCodeUpdate.h"
 
+#include "battle/combat/controllers/CharacterBattleController.h"
 #include "battle/combat/managers/CharacterManager.h"
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/combat/projectiles/ProjectileManager.h"
 #include "battle/combat/timers/TimerManager.h"
+#include "battle/entities/fighter/Character.h"
 #include "core/time/Time.h"
 #include "modes/duel/Scene_Multi_Duel.h"
 
@@ -33,6 +35,11 @@ void NetCodeUpdate_Base::SimulationSync(int32_t frame)
         throw;
     }
     netCode->IsSimulation = false;
+
+    // The restored frame brought back points of which the HUD wasn't told.
+    for (const Character* fighter : CharacterManager::Instance()->characterLocalUpdateList())
+        if (CharacterBattleController* battle = fighter->BattleController())
+            battle->CorrectShownPoints();
 }
 
 bool NetCodeUpdate_Base::HasTwoFighters()
