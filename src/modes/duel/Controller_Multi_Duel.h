@@ -2,12 +2,11 @@
 #include "battle/Fwd.h"
 #include "core/ids/netcode.h"
 #include "core/math/Fixed64.h"
+#include "data/model/match/FighterOrder.h"
 #include "data/model/match/Multi_DuelModeModel.h"
 #include "engine/scene/Routine.h"
 #include "lobby/home/Controller_Lobby.h"
 #include "net/realtime/RealtimeFwd.h"
-
-#include <span>
 
 class CanvasUIView_Result;
 class IDuelSceneAction;
@@ -116,8 +115,8 @@ public:
     // Sends in the next fighters, applies what carries over, and reports that the round may start.
     void ReadyNextCharacter();
 
-    // Returns the deck slot of the fighter with this order number, or -1.
-    static int32_t GetSequenceIndex(std::span<const int32_t> sequence, int32_t order);
+    // Returns the deck slot of the fighter with this turn, or -1.
+    static int32_t GetSequenceIndex(FighterOrder sequence, int32_t turn) { return sequence.SlotOf(turn); }
 
     // --- The end of the battle ---
 
@@ -159,8 +158,8 @@ private:
     // Returns the account that owns the fighter's card, or an empty string.
     static std::string OwnerOf(const Character* fighter);
 
-    // Makes the fighter with this order number active. Returns false, and changes nothing, when there is none.
-    static bool SendIn(Team& team, std::span<const int32_t> sequence, int32_t order);
+    // Makes the fighter with this turn active. Returns false, and changes nothing, when there is none.
+    static bool SendIn(Team& team, FighterOrder sequence, int32_t turn);
 
     bool HasRole(NetCodeType role) const { return model->netCodeType == role; }
 

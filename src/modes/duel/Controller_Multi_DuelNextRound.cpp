@@ -55,15 +55,9 @@ static void FillSidePanel(UIUnit_BattleCharInfo* panel, Team* team, const Multi_
                                owner->AccountTitleColor);
 }
 
-int32_t Controller_Multi_Duel::GetSequenceIndex(std::span<const int32_t> sequence, int32_t order)
+bool Controller_Multi_Duel::SendIn(Team& team, FighterOrder sequence, int32_t turn)
 {
-    const auto found = std::ranges::find(sequence, order);
-    return found == sequence.end() ? -1 : static_cast<int32_t>(found - sequence.begin());
-}
-
-bool Controller_Multi_Duel::SendIn(Team& team, std::span<const int32_t> sequence, int32_t order)
-{
-    const int32_t slot = GetSequenceIndex(sequence, order);
+    const int32_t slot = GetSequenceIndex(sequence, turn);
     if (slot < 0 || slot >= std::ssize(team.characterList()))
         return false;
     team.SetNextCharacter(slot);
