@@ -267,6 +267,24 @@ TEST_F(Hud, HidingTheOverlayEndsTheWaitForACutIn)
     EXPECT_FALSE(none.IsRunning() || IsShown("K.O."));
 }
 
+TEST_F(Hud, ASpecialSkillHidesTheCentreOfTheOverlay)
+{
+    Start(hud->ShowRoundEffect(1));
+    PlayUntilShown("ROUND 1");
+    UIView_ProgressiveInterface& overlay = *InGameManager::Instance()->ProgressiveInterface();
+    const Ref<SceneObject> centre = SceneObject::Create("Centre", overlay.transform);
+    overlay.m_center = centre->transform;
+    const auto tellSpecialSkill = [](bool hasEnded) {
+        Telegram telegram(0, 0, TelegramMessage::Scene::SpecialSkill);
+        telegram.dataBool = hasEnded;
+        MessageDispatcher::DispatchMessageToScene(telegram);
+    };
+    tellSpecialSkill(false);
+    EXPECT_FALSE(centre->IsActive());
+    tellSpecialSkill(true);
+    EXPECT_TRUE(centre->IsActive());
+}
+
 TEST_F(Hud, EachFighterHasOneRollTimer)
 {
     const auto display = Open<UIView_IngameInfoDisplay>(eUIType::V_IngameInfoDisplay_canvas);
