@@ -1,6 +1,8 @@
+#include "battle/combat/projectiles/Projectile.h"
 #include "battle/netcode/replay/NetCodeModel.h"
 #include "battle/netcode/roles/NetCodeController_Practice.h"
 #include "core/ids/netcode.h"
+#include "core/pool/ObjectPoolManager.h"
 #include "tests/battle/support/ScriptedFight.h"
 
 #include <gmock/gmock.h>
@@ -39,6 +41,22 @@ TEST(PracticeRole, NobodyDiesAndWoundsHeal)
     for (int32_t frame = 0; frame < 600 && fight.Local().normalizedHp() < 1; ++frame)
         fight.Tick();
     EXPECT_EQ(fight.Local().currentHp(), fight.Local().MaxHp());
+}
+
+TEST(PracticeRole, ASpentProjectileReturnsToItsPoolAcrossTheWrap)
+{
+    ScriptedFight fight({.left = Fighter::Ash, .right = Fighter::Bolt, .role = NetCodeType::Practice});
+    NetCodeController_Practice::ChangePracticeAI(NetCodePracticeType::Skill1Only);
+    const auto lastHit = [&] { return fight.Left().m_state.lastDamagedSkillImpactInfo.Get(); };
+    for (int32_t frame = 0; frame < 300 && !lastHit(); ++frame)
+        fight.Tick();
+    ASSERT_TRUE(lastHit() && lastHit()->Projectile);
+    const Projectile* shot = lastHit()->Projectile;
+    NetCodeController_Practice::ChangePracticeAI(NetCodePracticeType::GuardOnly);
+    fight.Service().maxSyncFrame = fight.Frame() + 3;
+    fight.Left().m_state.lastDamagedSkillImpactInfo = nullptr;
+    fight.TickTimes(20);
+    EXPECT_TRUE(ObjectPoolManager::IsInPool(shot->object->name, shot->object));
 }
 
 TEST(PracticeRole, TheOpponentGetsTheRageForItsSpecialSkill)
