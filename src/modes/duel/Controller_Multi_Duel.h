@@ -102,6 +102,9 @@ public:
     // The netcode calls this in the round's last frame, which is the last one that both clients share.
     void KeepEndFrame();
 
+    // The referee's verdict has changed the fighter's points. They hold from now on, also over those of the end frame.
+    void KeepVerdict(const Character& fighter);
+
     void RoundEnd(std::string_view player1AccountID, std::string_view player2AccountID, c2s::eROUND_END_REASON reason);
 
     // Waits until the local simulation has reached the round's end too, but for three seconds at most.

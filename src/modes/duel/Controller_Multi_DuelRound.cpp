@@ -207,6 +207,11 @@ void Controller_Multi_Duel::KeepEndFrame()
     m_handOver->Save();
 }
 
+void Controller_Multi_Duel::KeepVerdict(const Character& fighter)
+{
+    m_handOver->KeepPointsOf(fighter);
+}
+
 void Controller_Multi_Duel::RoundEnd(std::string_view player1AccountID, std::string_view player2AccountID,
                                      c2s::eROUND_END_REASON reason)
 {
