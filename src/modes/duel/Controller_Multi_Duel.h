@@ -9,6 +9,7 @@
 #include "net/realtime/RealtimeFwd.h"
 
 class CanvasUIView_Result;
+class CharacterMarker;
 class IDuelSceneAction;
 class IDuelSceneSocket;
 class InGameCameraVS;
@@ -24,6 +25,7 @@ public:
     using BattleEndMessage = Multi_DuelModeModel::BattleEndMessage;
     using NetCodeType = SyncSimulation_NetCodeType;
 
+    static constexpr std::string_view MarkerPath = "Prefabs/Effect/Common/CharacterMarker";
     static constexpr std::string_view MovingWallPath = "Prefabs/Wall/MovingWall";
 
     Controller_Multi_Duel();
@@ -150,7 +152,7 @@ public:
     // A round's end is being presented.
     bool m_roundEndAction = false;
 
-    // A marker that follows the local fighter. It may be null.
+    // A marker that follows the local fighter. Nothing sets it: the CharacterMarker does this work.
     Ref<TransformFollower> m_currentCharacterEffect;
 
 private:
@@ -183,6 +185,9 @@ private:
     Routine ShowWinner();
     Routine ShowInterview();
 
+    // Puts the ground marker below the controlled fighter. It has left the last one at the knock-out.
+    void ShowMarker();
+
     void ChooseNextFighters();
     void ResetCharacter(Team* myTeam, Team* otherTeam);
     void CreateRoundData(Character& mine, Character& other);
@@ -214,6 +219,7 @@ private:
     Ref<UIView_IngameInfoDisplay> m_uiInfoDisplay;
     Ref<CanvasUIView_Result> m_resultView;
     Ref<InGameCameraVS> m_vsCamera;
+    Ref<CharacterMarker> m_marker;
     Ref<MovingWallCenterPosition> m_movingWall;
     Ref<SceneObject> m_practicePanel;
     std::unique_ptr<RoundHandOver> m_handOver;

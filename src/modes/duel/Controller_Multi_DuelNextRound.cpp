@@ -10,6 +10,7 @@
 #include "battle/netcode/loop/NetCodeManager.h"
 #include "battle/netcode/replay/NetCodeModel.h"
 #include "battle/ui/cameras/InGameCameraVS.h"
+#include "battle/ui/hud/CharacterMarker.h"
 #include "battle/ui/hud/UIUnit_BattleCharInfo.h"
 #include "battle/ui/hud/UIView_DuelInterface.h"
 #include "core/ids/account.h"
@@ -150,6 +151,7 @@ void Controller_Multi_Duel::ResetCharacter(Team* myTeam, Team* otherTeam)
         m_movingWall->SetTarget(mine->transform, other->transform);
     if (m_vsCamera)
         m_vsCamera->SetMovingWall(m_movingWall);
+    EngineExts::SafeSetActive(m_marker, false);
     if (m_currentCharacterEffect) {
         m_currentCharacterEffect->SetTarget(mine->transform, false);
         m_currentCharacterEffect->object->SetActive(true);

@@ -195,6 +195,7 @@ void Controller_Multi_Duel::GameStartActionImpl(const Action& endCallback)
     model->RoundEnd = false;
     InGameManager::Instance()->StartGameTime();
     InitController();
+    ShowMarker();
     if (!model->m_gameEnd)
         NetCodeManager::GetService()->SetEnableSync(true);
     SyncSimulation::GameStateSync::Instance()->StartRecord(MyFighter(), OtherFighter(), m_movingWall);

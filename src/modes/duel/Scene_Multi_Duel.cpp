@@ -165,6 +165,7 @@ void Scene_Multi_Duel::QueueBattleAssets()
     loader->AddLoadAsset(LoadAssetType::Object, "Prefabs/ShaderList/ShaderList",
                          {.callback = WhileRunning([this] { LoadedShaderList(); })});
     loader->AddLoadAsset(LoadAssetType::Object, Controller_Multi_Duel::MovingWallPath);
+    loader->AddLoadAsset(LoadAssetType::Object, Controller_Multi_Duel::MarkerPath);
     loader->AddLoadAssetScene(SceneOfStage(Model().StageIndex));
     loader->AddLoadAsset(LoadAssetType::Object, "Prefabs/Camera/Camera_InGame_VS_2");
 
