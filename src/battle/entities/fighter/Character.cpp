@@ -431,6 +431,9 @@ void Character::Revival()
     }
     if (FSM)
         CharacterFSMSelector::Idle(*this);
+    for (Pet* pet : m_petList)
+        if (pet)
+            pet->Revival();
 }
 
 void Character::StopGuardPointRecoveryTimer()
