@@ -2,6 +2,7 @@
 #include "app/sound/SoundManager.h"
 #include "battle/entities/actor/Actor.h"
 #include "core/ids/battle.h"
+#include "core/ids/settings.h"
 #include "core/text/StringExts.h"
 #include "data/model/fighters/ActorSoundData.h"
 #include "data/model/fighters/CharacterCard.h"
@@ -34,7 +35,8 @@ bool WinsChance(const Actor::AudioData& voice)
 
 void PlayVoiceClip(AudioClip* clip, AudioSource* source)
 {
-    SoundManager::Instance()->PlaySound(SoundManager::SoundInfo{.m_clip = clip, .m_audioSource = source});
+    SoundManager::Instance()->PlaySound(
+        SoundManager::SoundInfo{.m_clip = clip, .m_audioSource = source, .m_settingType = SettingType::VOICE});
 }
 } // namespace
 
