@@ -36,5 +36,10 @@ struct SkillTable : BaseTableList<SkillTable, SkillProto> {
     static std::string GetName(int32_t index);
 
     static void OnDataLoad(Row& row);
+    void OnDataLoadFinished();
+
+private:
+    // Sorted by skillIndexString, without regard to letter case.
+    std::vector<const Row*> m_byString;
 };
 } // namespace TableData
