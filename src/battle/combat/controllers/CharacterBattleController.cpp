@@ -71,7 +71,7 @@ void CharacterBattleController::Initialize(Actor* owner)
     if (m_character) {
         m_countPowerGauge = PowerGaugeCellCount;
         m_maxPowerGauge =
-            Fixed64(TableData::GameInfoModeTable::GetInt(GameInfoModeType::Stat_Max_PG, 5000)) * PowerGaugeCellCount;
+            Fixed64(TableData::GameInfoModeTable::GetFloat(GameInfoModeType::Stat_Max_PG, 5000)) * PowerGaugeCellCount;
     }
     m_state.lastRollTime = 0;
     m_state.lastGuardFrame = 0;
