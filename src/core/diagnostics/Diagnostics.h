@@ -1,4 +1,5 @@
 #pragma once
+// The game doesn't use this header yet.
 #include "engine/base/Fwd.h"
 
 #include <exception>

@@ -1,4 +1,5 @@
 #pragma once
+// The game doesn't use this header yet.
 #include "engine/base/Fields.h"
 
 #include <type_traits>

@@ -1,4 +1,5 @@
 #pragma once
+// The game doesn't use this header yet.
 #include "core/ids.h"
 #include "core/time/DateTimeExts.h"
 
