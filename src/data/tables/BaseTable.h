@@ -115,7 +115,7 @@ concept BaseTableData = requires(const T& row) {
 };
 
 // Stores the rows for the containers below. `Table` is the concrete table class: it has one instance, and the static
-// functions here answer from that instance. `Table` may hide OnDataLoad, OnDataLoadFinished and IsBefore with its own.
+// functions here answer from that instance.
 template <class Table, class Data>
 class BaseTableRows : public BaseTable {
 public:
@@ -190,27 +190,30 @@ public:
         return found;
     }
 
-    // Replaces the rows and marks the table as loaded, so that no file is read. Tests fill tables this way.
+    // Replaces the rows and marks the table as loaded, so that no file is read. Both a loaded file and the tests fill
+    // tables this way.
     static void SetRows(std::vector<Row> rows)
     {
         Table& table = Raw();
         table.Purge();
         table.m_isLoaded = true;
-        std::erase_if(rows, [](Row& row) {
+        BaseTableRows& hooks = table;
+        std::erase_if(rows, [&](Row& row) {
             try {
-                Table::OnDataLoad(row);
+                hooks.OnDataLoad(row);
                 return false;
             } catch (const std::exception&) {
                 return true;
             }
         });
-        Table::DropRepeatedRows(rows);
-        if (!std::ranges::is_sorted(rows, Table::IsBefore))
-            std::ranges::stable_sort(rows, Table::IsBefore);
+        hooks.DropRepeatedRows(rows);
+        const auto isBefore = [&](const Row& a, const Row& b) { return hooks.IsBefore(a, b); };
+        if (!std::ranges::is_sorted(rows, isBefore))
+            std::ranges::stable_sort(rows, isBefore);
         table.m_rows = std::move(rows);
         if constexpr (BaseTableData<Row>)
             table.IndexRows();
-        table.OnDataLoadFinished();
+        hooks.OnDataLoadFinished();
     }
 
     int32_t Count() const override { return static_cast<int32_t>(m_rows.size()); }
@@ -239,13 +242,16 @@ public:
 protected:
     // Computes a row's derived members. A row for which this throws is left out. Don't keep the row's address: the row
     // will still move.
-    static void OnDataLoad(Row&) {}
+    virtual void OnDataLoad(Row&) const {}
 
     // Runs after OnDataLoad, so that a broken row can't displace a sound one with the same key.
-    static void DropRepeatedRows(std::vector<Row>&) {}
+    virtual void DropRepeatedRows(std::vector<Row>&) const {}
+
+    // Gives the table its order. Rows of which neither comes first keep the order of the file.
+    virtual bool IsBefore(const Row& a, const Row& b) const = 0;
 
     // Runs when all rows are in their final places. A table builds its own indexes here.
-    void OnDataLoadFinished() {}
+    virtual void OnDataLoadFinished() {}
 
     std::vector<Row> m_rows;
 
@@ -276,14 +282,15 @@ public:
         return position == RowIndex::Missing ? nullptr : &table.m_rows[position];
     }
 
-    static bool IsBefore(const Data& a, const Data& b) { return a.index() < b.index(); }
+protected:
+    bool IsBefore(const Data& a, const Data& b) const override { return a.index() < b.index(); }
 };
 
 // A table with one row for each index. Of rows that share an index, the first in the file is kept.
 template <class Table, BaseTableData Data>
 class BaseTableDic : public BaseTableList<Table, Data> {
-public:
-    static void DropRepeatedRows(std::vector<Data>& rows)
+protected:
+    void DropRepeatedRows(std::vector<Data>& rows) const override
     {
         std::ranges::stable_sort(rows, {}, &Data::index);
         const auto repeated = std::ranges::unique(rows, {}, &Data::index);
@@ -304,8 +311,6 @@ public:
         return std::ranges::equal_range(BaseTableMultiList::Iter(), group, {}, Table::OnQueryGroup);
     }
 
-    static bool IsBefore(const Data& a, const Data& b) { return Table::OnQueryGroup(a) < Table::OnQueryGroup(b); }
-
     // Returns the number of groups, not of rows.
     int32_t Count() const override
     {
@@ -313,6 +318,12 @@ public:
         for (size_t i = 1; i < this->m_rows.size(); ++i)
             count += IsBefore(this->m_rows[i - 1], this->m_rows[i]);
         return count;
+    }
+
+protected:
+    bool IsBefore(const Data& a, const Data& b) const override
+    {
+        return Table::OnQueryGroup(a) < Table::OnQueryGroup(b);
     }
 };
 } // namespace TableData

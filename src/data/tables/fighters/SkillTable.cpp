@@ -16,7 +16,7 @@ static std::vector<E> ParseSkillEnumList(std::string_view column)
     return values;
 }
 
-void SkillTable::OnDataLoad(Row& row)
+void SkillTable::OnDataLoad(Row& row) const
 {
     row.enforceTypes = ParseSkillEnumList<EscapeSkillType>(row.enableEnforce);
     row.ccTypes = ParseSkillEnumList<ActorConditions>(row.enableCC);
