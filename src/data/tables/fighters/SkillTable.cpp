@@ -37,7 +37,7 @@ static bool ComesBefore(std::string_view a, std::string_view b)
 void SkillTable::OnDataLoadFinished()
 {
     m_byString.clear();
-    for (const Row& row : m_rows)
+    for (const Row& row : Rows())
         m_byString.push_back(&row);
     std::ranges::stable_sort(m_byString, ComesBefore, &Row::skillIndexString);
 }
