@@ -135,7 +135,7 @@ private:
     // The effects of other skills keep what their last cast left, which no rule reads and no rollback restores.
     static bool IsUnderWay(const Skill& skill)
     {
-        return skill.isCasting() || skill.m_state.cancelFrame == SyncClock::current->m_currentFrame;
+        return skill.isCasting() || skill.CancelFrame() == SyncClock::current->m_currentFrame;
     }
 
     void AddFighter(std::string_view side, const Character& fighter, const SyncSimulation::ActorGameState& state)
@@ -153,7 +153,7 @@ private:
         if (fighter.AbilityManager)
             for (const auto& ability : fighter.AbilityManager->abilities())
                 AddOwner(fmt::format("{} ability {}", side, ability->ID), *ability);
-        if (SkillAdditionImpact* followUp = fighter.m_state.skillAdditionImpactEffect) {
+        if (const SkillAdditionImpact* followUp = fighter.SkillAdditionImpactEffect()) {
             AddOwner(fmt::format("{} follow-up", side), *followUp);
             AddEffects(followUp->object->FindAllBelow<SkillEffectBase>(Which::All));
         }

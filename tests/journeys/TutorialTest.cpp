@@ -163,7 +163,7 @@ TEST_F(Tutorial, ANewAccountPlaysEveryLessonAndReachesTheLobby)
         Wait(3);
     });
     ReadUpTo(Roll);
-    Pupil().m_state.damageCount = 29;
+    Pupil().SetDamageCount(29);
     WalkUp();
     ReturnAfterFailure(Roll);
     Practise(Roll, [&] { AnswerAHit("Roll"); });

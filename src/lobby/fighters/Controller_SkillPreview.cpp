@@ -42,8 +42,8 @@ static bool StandsReady(const Character& fighter)
 
 static void ForgetPreviewedSkill(Character& fighter)
 {
-    fighter.battle->m_state.attackStartSkill = nullptr;
-    fighter.m_state.isInvincible = false;
+    fighter.battle->SetAttackStartSkill(nullptr);
+    fighter.SetInvincible(false);
     fighter.ActiveCollider(true);
 }
 

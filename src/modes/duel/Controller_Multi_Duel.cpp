@@ -147,7 +147,7 @@ void Controller_Multi_Duel::CreateChracter()
     m_handOver->Save();
 }
 
-void Controller_Multi_Duel::PrepareFighters(const Team& team)
+void Controller_Multi_Duel::PrepareFighters(Team& team)
 {
     for (Character* fighter : team.characterList()) {
         if (!fighter)
@@ -164,8 +164,8 @@ void Controller_Multi_Duel::PrepareFighters(const Team& team)
 // A fighter who stands on both sides wears the second look on the right.
 void Controller_Multi_Duel::ApplyAwayTeamColor()
 {
-    const Team* left = InGameManager::Instance()->currentControlTeam();
-    const Team* right = InGameManager::Instance()->currentOtherTeam();
+    Team* left = InGameManager::Instance()->currentControlTeam();
+    Team* right = InGameManager::Instance()->currentOtherTeam();
     if (!model->m_isMyPosLeft())
         std::swap(left, right);
     for (Character* fighter : right->characterList())
@@ -244,7 +244,7 @@ void Controller_Multi_Duel::PlayCharacterBGM(const Character& fighter)
 
 void Controller_Multi_Duel::InitController()
 {
-    const Character* fighter = MyFighter();
+    Character* fighter = MyFighter();
     InputControllerIKS* input = fighter ? fighter->GetInputController<InputControllerIKS>() : nullptr;
     UIView_Controller* pad = uiController();
     if (!input || !pad || !pad->m_joystick)

@@ -169,7 +169,7 @@ private:
     bool HasRole(NetCodeType role) const { return model->netCodeType == role; }
 
     void CreateChracter();
-    void PrepareFighters(const Team& team);
+    void PrepareFighters(Team& team);
     void ApplyAwayTeamColor();
     void SetPracticeUI();
 

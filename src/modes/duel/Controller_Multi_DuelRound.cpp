@@ -109,7 +109,7 @@ void Controller_Multi_Duel::ResetRound()
 Routine Controller_Multi_Duel::GameStartAction(Action endCallback)
 {
     CameraManager* cameras = CameraManager::Instance();
-    if (const GameCameraBase* camera = cameras->Current())
+    if (GameCameraBase* camera = cameras->Current())
         camera->transform->SetRotation(Quat());
     cameras->pauseUpdateIngameCamera = false;
 
@@ -395,7 +395,7 @@ Routine Controller_Multi_Duel::ShowResultMotions(bool timeOut)
 
 Routine Controller_Multi_Duel::ShowInterview()
 {
-    const Character* winner = model->WinCharacter;
+    Character* winner = model->WinCharacter;
     if (!winner)
         co_return;
     auto* popup = dynamic_cast<UIPopup_TeamInterview*>(
@@ -404,7 +404,7 @@ Routine Controller_Multi_Duel::ShowInterview()
         co_return;
     m_hasInterview = true;
     const std::string owner = OwnerOf(winner);
-    co_await popup->ShowTeamInterview(winner->Team, winner->Index(), owner, model->FinalResult, model);
+    co_await popup->ShowTeamInterview(winner->Team.Get(), winner->Index(), owner, model->FinalResult, model);
 }
 
 void Controller_Multi_Duel::OnExecuteNextRound()

@@ -36,7 +36,7 @@ static void CopyPoints(const ActorGameState& from, ActorGameState& to)
 void RoundHandOver::Save()
 {
     m_saved.clear();
-    const InGameManager* battle = InGameManager::Instance();
+    InGameManager* battle = InGameManager::Instance();
     for (Character* fighter : {battle->currentControlCharacter(), battle->currentOtherCharacter()})
         if (fighter)
             GameState::SerializeActorState(fighter, m_saved.emplace_back(SavedFighter{fighter, {}}).state);

@@ -225,7 +225,7 @@ void Scene_Multi_Duel::HandleInterfaceMessage(const Telegram& telegram)
     switch (telegram.message.As<Message>()) {
     case Message::BackButtonClick: EscapeEvent(); break;
     case Message::StartGameTime:
-        if (const Team* other = InGameManager::Instance()->currentOtherTeam())
+        if (Team* other = InGameManager::Instance()->currentOtherTeam())
             InGameManager::Instance()->ShowAICharacterFollow(true, other->activeCharacter());
         break;
     case Message::UIUpdate_Latency:

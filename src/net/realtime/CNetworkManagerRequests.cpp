@@ -69,7 +69,7 @@ std::optional<c2s::Character> FreeMatchManager::ConvertToC2SCharacter(const Char
 }
 
 // The server compares these figures of the two clients.
-static void AddUserCheckData(c2s::Request::CQ_Round_End& roundEnd, Character* fighter)
+static void AddUserCheckData(c2s::Request::CQ_Round_End& roundEnd, const Character* fighter)
 {
     if (!fighter || !fighter->CharacterData())
         return;

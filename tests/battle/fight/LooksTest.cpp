@@ -1,6 +1,6 @@
 // What the player sees of a fight: the camera, and the fighters' bodies.
 #include "app/services/GameDefine.h"
-#include "battle/entities/visuals/ModelPreset.h"
+#include "battle/entities/actor/ModelPreset.h"
 #include "battle/entities/visuals/ShaderList.h"
 #include "battle/ui/cameras/AnimationCamera.h"
 #include "engine/graphics/Renderer.h"

@@ -167,7 +167,7 @@ private:
         std::string text = fmt::format("frame {}, {}: {}", frame, when, Difference(fight.State(), state));
         for (const Character* fighter : {&fight.Left(), &fight.Right()})
             for (const Skill* skill : fighter->battle->skillList()) {
-                if (!skill || !(skill->isCasting() || skill->m_state.cancelFrame > frame - 20))
+                if (!skill || !(skill->isCasting() || skill->CancelFrame() > frame - 20))
                     continue;
                 text += fmt::format("\n  {} {}{}:", fighter == &fight.Left() ? "left" : "right", skill->object->name,
                                     skill->isCasting() ? "" : " (ended)");

@@ -99,14 +99,14 @@ TEST(RoundHistory, ASpentProjectileReturnsToItsPoolWhenNoSnapshotNamesIt)
     ScriptedFight fight({.left = Fighter::Bolt, .right = Fighter::Ash});
     fight.Step(LeftPresses(AnimationState::Skill01));
     LetFramesPass(fight, 200);
-    const SkillImpactInfo* lastHit = fight.Right().m_state.lastDamagedSkillImpactInfo;
+    const SkillImpactInfo* lastHit = fight.Right().LastDamagedSkillImpactInfo();
     ASSERT_TRUE(lastHit && lastHit->Projectile);
     const Projectile* shot = lastHit->Projectile;
     const auto isPooled = [shot] { return ObjectPoolManager::IsInPool(shot->object->name, shot->object); };
     EXPECT_FALSE(shot->IsFired());
     EXPECT_FALSE(isPooled());
 
-    fight.Right().m_state.lastDamagedSkillImpactInfo = nullptr;
+    fight.Right().ForgetLastDamagedSkillImpactInfo();
     LetFramesPass(fight, fight.Service().MaxPrediction);
     EXPECT_FALSE(isPooled());
     LetFramesPass(fight, 2);

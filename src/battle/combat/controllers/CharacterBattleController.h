@@ -26,7 +26,9 @@ public:
 
     bool isEndOfCooltimeRoll() const override;
 
-    Character* character() const { return m_character; }
+    Character* character() { return m_character; }
+
+    const Character* character() const { return m_character; }
 
     Fixed64 MaxPowerGauge() const { return m_maxPowerGauge; }
 

@@ -193,8 +193,6 @@ public:
     bool CheckAttackerHitDelayCondition(Actor* actor) const;
     bool CheckDefenderHitDelayCondition(Actor* actor) const;
 
-    Saved<SKillImpactMemento> m_state{this};
-
     // The skill, the projectile or the follow-up that carries the volume sets these.
     HitCallback onHit;
     Ref<::Projectile> Projectile;
@@ -361,6 +359,8 @@ public:
               m_useCriticalHitSound)
 
 protected:
+    Saved<SKillImpactMemento> m_state{this};
+
     // Records the target as hit and calls `onHit`. Does nothing without that callback.
     void DeliverHit(Actor* target);
 

@@ -89,7 +89,7 @@ void CameraManager::SetInGameCamera(int32_t index)
 {
     if (index < 0 || index >= std::ssize(m_ingameCameras))
         return;
-    BaseEntity* followed = Current() ? Current()->Target() : nullptr;
+    const BaseEntity* followed = Current() ? Current()->Target() : nullptr;
     AddCamera(m_ingameCameras[index]);
     if (Current())
         Current()->SetTarget(followed);
@@ -102,14 +102,14 @@ void CameraManager::SetInGameCameraPause(bool pause)
             camera->pause = pause;
 }
 
-void CameraManager::SetTarget(BaseEntity* target)
+void CameraManager::SetTarget(const BaseEntity* target)
 {
     for (InGameCamera* camera : m_ingameCameras)
         if (camera)
             camera->SetTarget(target);
 }
 
-void CameraManager::SetOtherTarget(BaseEntity* other)
+void CameraManager::SetOtherTarget(const BaseEntity* other)
 {
     for (InGameCamera* camera : m_ingameCameras)
         if (camera)
@@ -159,7 +159,7 @@ void CameraManager::ZoomCamera(const SkillZoom& zoom)
         camera->Zoom(zoom);
 }
 
-void CameraManager::ZoomCamera(SkillImpactInfo* impact)
+void CameraManager::ZoomCamera(const SkillImpactInfo* impact)
 {
     if (GameCameraBase* camera = Current())
         camera->Zoom(impact);

@@ -44,10 +44,10 @@ static bool IsNamedByAnActor(const Component* kept, const SkillImpactInfo* volum
         if (!actor)
             continue;
         const Component* names[] = {
-            actor->m_state.attachProjectile.Get(),
-            actor->m_state.skillAdditionImpactEffect.Get(),
-            actor->m_state.damagedSkillImpactInfo.Get(),
-            actor->m_state.lastDamagedSkillImpactInfo.Get(),
+            actor->AttachProjectile(),
+            actor->SkillAdditionImpactEffect(),
+            actor->DamagedSkillImpactInfo(),
+            actor->LastDamagedSkillImpactInfo(),
             actor->m_catchActor ? actor->m_catchActor->ImpactCatch() : nullptr,
         };
         for (const Component* name : names)
@@ -257,7 +257,7 @@ void ProjectileManager::ReturnOutOfReach()
         return true;
     };
     std::erase_if(m_projectilesStore, [&](Projectile* spent) {
-        return !spent || returnIfOutOfReach(*spent, spent->impactInfo(), spent->m_state.deactiveFrame);
+        return !spent || returnIfOutOfReach(*spent, spent->impactInfo(), spent->DeactiveFrame());
     });
     std::erase_if(m_additionImpacts, [&](SkillAdditionImpact* followUp) {
         return !followUp || returnIfOutOfReach(*followUp, followUp->m_skillImpactInfo, followUp->attachFrame);
@@ -300,7 +300,6 @@ void ProjectileManager::SetMemento(const SyncSimulation::CommonGameState& snapsh
         }
         if (Projectile* projectile = GetProjectile(id)) {
             projectile->object->SetActive(true);
-            projectile->m_state.deactiveFrame = 0;
             projectile->DeSerialize();
         }
     }

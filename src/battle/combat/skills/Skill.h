@@ -91,10 +91,14 @@ public:
     }
 
     // Is null when no actor lies above the skill.
-    Actor* Owner() const;
+    Actor* Owner() { return WithoutConst(std::as_const(*this).Owner()); }
+
+    const Actor* Owner() const;
 
     // Follows the parents up to the chain's first skill.
-    Skill* RootSkill() const;
+    Skill* RootSkill() { return WithoutConst(std::as_const(*this).RootSkill()); }
+
+    const Skill* RootSkill() const;
 
     // The state of the button that casts this skill: the root's for a linked follow-up.
     AnimationState state() const;
@@ -149,7 +153,7 @@ public:
 
     // These tell how this skill ranks against the other's. Up means that this one prevails, as it does over null.
     DominantSkillType CheckDominantSkill(Actor* target) const;
-    DominantSkillType CheckDominantSkill(Skill* targetSkill) const;
+    DominantSkillType CheckDominantSkill(const Skill* targetSkill) const;
 
     // Lets the owner attack once and leave the stage.
     Routine StrikerAttack();
@@ -172,6 +176,34 @@ public:
 
     bool isHited() const { return m_state.isHited; }
 
+    // Returns true for the first hit of a cast.
+    bool MarkHitForLog() { return !std::exchange(m_state.isHitedForLog, true); }
+
+    // The skill's latest hit volume has started.
+    void SetLastSkillImpactInfo(bool hasStarted) { m_state.lastSkillImpactInfo = hasStarted; }
+
+    // Stops all effects but the one that stops the game.
+    void SetStopCastingEffect(bool isStopped) { m_state.stopCastingEffect = isStopped; }
+
+    // False makes the next cast skip its animation and end in its first update.
+    void SetEnablePlayAnimationState(bool isEnabled) { m_state.EnablePlayAnimationState = isEnabled; }
+
+    // Tells whether a finish or ultimate pauses the round's clock.
+    void SetUseIngameTime(bool pauses) { m_state.useIngameTime = pauses; }
+
+    // The effect that has fixed the skill's target position, or null, and the place that the skill's own effect has
+    // fixed. Linked skills read the place after this skill has ended.
+    ::SetTargetPosition* SkillTargetPosition() const { return m_state.SkillTargetPosition; }
+
+    void SetSkillTargetPosition(::SetTargetPosition* effect);
+
+    Vec3 MarkedPosition() const { return m_state.targetPosition; }
+
+    void SetMarkedPosition(Vec3 position) { m_state.targetPosition = position; }
+
+    // Is null for a skill without hit volumes.
+    SkillImpactInfo* FirstSkillImpact() const { return m_state.firstSkillImpact; }
+
     // The time within the current pass.
     float NormalizedTime() const;
 
@@ -182,8 +214,16 @@ public:
     bool IsLastLoopSkill() const;
     bool IsIncreasedLoopCount() const;
 
+    int32_t CurrentSkillAction() const { return m_state.currentSkillAction; }
+
     // Is null when the index lies outside the list.
     const Action* currentAction() const;
+
+    // The frame in which the last cast ended.
+    int32_t CancelFrame() const { return m_state.cancelFrame; }
+
+    // The game clock at the last end.
+    void SetLastEndedTime(float time) { m_state.lastEndedTime = time; }
 
     float ExtraAnimationTime() const;
     float GuardCancelTime() const;
@@ -254,6 +294,9 @@ public:
 
     Fixed64 SkillCoolTime() const;
 
+    // The cool time before bonuses.
+    void SetBaseCoolTime(Fixed64 seconds) { m_state.coolTime = seconds; }
+
     Fixed64 remainCoolTime() const { return m_state.remainCoolTime; }
 
     bool IsEndOfCoolTime() const;
@@ -282,14 +325,12 @@ public:
     // in which it ends. At other times their state means nothing.
     bool HasLiveEffects() const;
 
-    SkillBaseInfoMemento m_state;
-
     // The damage of the current cast, for display.
     Fixed64 TotalDamage;
 
     // The set-up fills these, and a round doesn't change them.
     AnimationState m_rootAnimationState{};
-    Ref<Skill> m_parentSkill;
+    Part<Skill> m_parentSkill;
     ids::ChargingSkillType ChargingSkillType{};
     Ref<SkillEffectInputKeyLinkedSkill> InputKeyLinkedSkill;
     Ref<SkillEffectInputKeyHoldLinkedSkill> InputKeyLinkedHoldSkill;
@@ -346,9 +387,9 @@ public:
     std::vector<ChargingSkillInfo> m_chargingSkills; // by rising time
     float m_keepChargeTime = 0;                      // seconds for which a full charge can be held; -1 for no limit
     int32_t ChargeSkillMaxCount = 2;                 // the game doesn't read this
-    Ref<Skill> m_linkedSkill;           // follows when the skill hits, or as its SkillEffectLinkedSkill says
-    Ref<Skill> m_awakenLinkedSkill;     // shares the cool time and the damage bonuses; nothing casts it
-    Ref<Skill> m_derivedSkill01;        // follows when its button is pressed in time
+    Part<Skill> m_linkedSkill;          // follows when the skill hits, or as its SkillEffectLinkedSkill says
+    Part<Skill> m_awakenLinkedSkill;    // shares the cool time and the damage bonuses; nothing casts it
+    Part<Skill> m_derivedSkill01;       // follows when its button is pressed in time
     std::vector<Action> m_skillActions; // the steps of a combo; other skills have one
 
     // A cast within this many seconds of the last one goes on with the next action.
@@ -400,6 +441,8 @@ public:
               SkillInfoWriteSeparator)
 
 private:
+    SkillBaseInfoMemento m_state;
+
     class ProjectileWalk;
 
     void AdoptFollowUps();

@@ -54,7 +54,7 @@ void Skill::Casting(bool isLinked)
     PlayEffect();
     ApplyAbility();
 
-    owner->m_state.isInvincible = m_bInvincible;
+    owner->SetInvincible(m_bInvincible);
     owner->ResetSkillCasting();
     if (m_offMovement && owner->movement)
         owner->movement->SetEnabled(false);
@@ -252,11 +252,11 @@ void Skill::CheckPreInput()
 {
     Battle* battle = Owner()->battle;
     const int64_t owner = Owner()->entityID();
-    const bool isPressedAgain = battle && battle->m_state.reservedSkill == state();
+    const bool isPressedAgain = battle && battle->ReservedSkill() == state();
 
     if (isPressedAgain && m_state.currentSkillAction + 1 < int32_t(m_skillActions.size())) {
         const int32_t next = ++m_state.currentSkillAction;
-        battle->m_state.reservedSkill = AnimationState::MAX;
+        battle->SetReservedSkill(AnimationState::MAX);
         MessageDispatcher::DispatchMessage(owner, owner, TelegramMessage::Actor::SkillNextAction, next);
         SetActionAnimationSpeed(next);
         return;
@@ -327,7 +327,7 @@ void Skill::End(bool isLinked)
     }
     m_isEndedByUs = false;
     if (Battle* battle = Owner()->battle)
-        battle->m_state.attackStartSkill = this;
+        battle->SetAttackStartSkill(this);
 }
 
 // Every cast ends here, once, whether it is cancelled, has run out, or its clip no longer plays.
@@ -362,17 +362,13 @@ void Skill::EndOfSkill(AnimationState /*state*/, bool isLinkedCasting)
 void Skill::RestoreOwner()
 {
     Actor* owner = Owner();
-    owner->m_state.isInvincible = false;
+    owner->SetInvincible(false);
     if (m_offMovement && owner->movement)
         owner->movement->SetEnabled(true);
     if (m_isIgnoreCollision)
         owner->SwitchColliders(true, true);
 
-    Movement_Direction& fixedDirection = owner->m_state.AnimationCameraFixedDirection;
-    if (fixedDirection != Movement_Direction::None) {
-        owner->SetDirection(fixedDirection);
-        fixedDirection = Movement_Direction::None;
-    }
+    owner->RestoreDirection();
     if (auto* fighter = dynamic_cast<Character*>(owner); fighter && isHited())
         fighter->ResetComboCountTimer();
 }
@@ -424,7 +420,7 @@ DominantSkillType Skill::CheckDominantSkill(Actor* target) const
     return CheckDominantSkill(target ? target->currentSkill() : nullptr);
 }
 
-DominantSkillType Skill::CheckDominantSkill(Skill* targetSkill) const
+DominantSkillType Skill::CheckDominantSkill(const Skill* targetSkill) const
 {
     if (!targetSkill)
         return DominantSkillType::Up;

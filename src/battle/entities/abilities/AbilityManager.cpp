@@ -71,10 +71,8 @@ void AbilityManager::OnStatsRefreshed()
 
 void AbilityManager::OnFramesRestarted()
 {
-    for (const auto& ability : m_abilityList) {
-        ability->m_state.activeFrame = 0;
-        ability->m_state.lastActiveFrame = 0;
-    }
+    for (const auto& ability : m_abilityList)
+        ability->OnFramesRestarted();
 }
 
 void AbilityManager::Release()

@@ -1,9 +1,9 @@
 // The actor's meshes: wearing a model preset, mirroring, and the textures that depend on the facing.
 #include "battle/combat/movement/Movement.h"
 #include "battle/entities/actor/Actor.h"
+#include "battle/entities/actor/ModelPreset.h"
 #include "battle/entities/base/CharacterInitializer.h"
 #include "battle/entities/traits/Traits.h"
-#include "battle/entities/visuals/ModelPreset.h"
 #include "battle/entities/visuals/TextureVariation.h"
 #include "core/ids/battle.h"
 #include "core/ids/scenes.h"
@@ -14,10 +14,9 @@
 
 static constexpr auto BodyLayer = static_cast<int32_t>(GameDefine_Layer::Character);
 
-int32_t Actor::GetModelPresetIndex()
+int32_t Actor::GetModelPresetIndex() const
 {
-    const ModelPreset* presets = GetModelPreset();
-    return presets ? presets->CurrentModelPresetIndex : -1;
+    return m_instanceModelPreset ? m_instanceModelPreset->CurrentModelPresetIndex : -1;
 }
 
 void Actor::ChangeModelPreset(int32_t presetIndex)

@@ -9,6 +9,7 @@
 #include "battle/combat/movement/Movement.h"
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/abilities/AbilityManager.h"
+#include "battle/entities/actor/ModelPreset.h"
 #include "battle/entities/animation/AnimationEffectController.h"
 #include "battle/entities/animation/CharacterAnimationController.h"
 #include "battle/entities/fighter/Pet.h"
@@ -17,7 +18,6 @@
 #include "battle/entities/traits/RimFlash.h"
 #include "battle/entities/traits/Traits.h"
 #include "battle/entities/visuals/ActorNodeEffect.h"
-#include "battle/entities/visuals/ModelPreset.h"
 #include "battle/netcode/loop/NetCodeManager.h"
 #include "battle/skillfx/object/SkillEffectCreateTemplate.h"
 #include "battle/ui/input/ControllerOptionData.h"
@@ -262,10 +262,10 @@ void Character::OnDestroyed()
     Release(false);
 }
 
-CharacterBattleController* Character::BattleController() const
+const CharacterBattleController* Character::BattleController() const
 {
     if (m_battleController.Get() != battle.Get())
-        m_battleController = dynamic_cast<CharacterBattleController*>(battle.Get());
+        m_battleController = dynamic_cast<const CharacterBattleController*>(battle.Get());
     return m_battleController;
 }
 
@@ -377,7 +377,7 @@ void Character::OnDamage(Actor* attacker, SkillImpactInfo* impactInfo, Fixed64 d
         for (IOnDamageGuardPoint* trait : traits().WithInterface<IOnDamageGuardPoint>())
             trait->UpdateTriggerGuardPoint(this, impactInfo, damage);
         if (battle)
-            battle->m_state.lastGuardFrame = SyncClock::current->m_currentFrame;
+            battle->SetLastGuardFrame(SyncClock::current->m_currentFrame);
     }
     MessageDispatcher::DispatchMessageToScene(entityID(), TelegramMessage::Actor::Damaged);
     OnDeadCheck(attacker, impactInfo->GetSkill());

@@ -105,7 +105,9 @@ public:
     SceneObject* GetOriginModelPreset() const override { return m_modelPreset; }
 
     // Is null until the builder has added it.
-    CharacterBattleController* BattleController() const;
+    CharacterBattleController* BattleController() { return WithoutConst(std::as_const(*this).BattleController()); }
+
+    const CharacterBattleController* BattleController() const;
 
     // Facing and motion.
 
@@ -179,7 +181,9 @@ public:
     bool Attack(AnimationState state, bool isLinked) override;
 
     // Is null for a state that isn't a skill button's.
-    Skill* GetRootSkill(AnimationState state) const;
+    Skill* GetRootSkill(AnimationState state) { return WithoutConst(std::as_const(*this).GetRootSkill(state)); }
+
+    const Skill* GetRootSkill(AnimationState state) const;
 
     int32_t GetSkillIndex(SkillSlotType slotType) const;
 
@@ -217,8 +221,8 @@ public:
     // The fighter's record for the results, or null.
     std::shared_ptr<InGameFighterData> InGameData;
 
-    Ref<::Team> Team;
-    Ref<CharacterAnimationController> AnimationController;
+    Part<::Team> Team;
+    Part<CharacterAnimationController> AnimationController;
     std::unique_ptr<StateMachine<Character>> FSM;
 
     // The fighter's input comes from the netcode's lists.
@@ -243,7 +247,7 @@ private:
     void RestoreBody(const CharacterMemento& remember);
     void RestoreColliders(const CharacterMemento& remember);
 
-    mutable Ref<CharacterBattleController> m_battleController;
+    mutable Ref<const CharacterBattleController> m_battleController;
     Fixed64 m_healHp;
     Fixed64 m_characterHelperAttack;
 

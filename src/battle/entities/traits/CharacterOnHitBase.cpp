@@ -110,7 +110,7 @@ void CharacterOnHitBase::SetForce(Actor*, Actor* target, Vec3 force)
 {
     if (!target->movement || target->HasCondition(ActorConditions::Catched))
         return;
-    target->movement->m_state.useGravityWeight = true;
+    target->movement->SetUseGravityWeight(true);
     target->movement->SetForce(force);
 }
 

@@ -6,7 +6,7 @@ REGISTER(OverlayTransform);
 
 void OverlayTransform::OnCreated()
 {
-    const Actor* owner = object->FindAbove<Actor>();
+    const Actor* owner = object->FindAbove<const Actor>();
     if (owner && !m_targetNodeName.empty())
         m_target = owner->transform->FindBelow(m_targetNodeName);
 }

@@ -10,25 +10,25 @@ void TransformFollow::OnStarted()
     SetTarget(m_followTarget);
 }
 
-void TransformFollow::SetTarget(Transform* target)
+void TransformFollow::SetTarget(const Transform* target)
 {
     m_followTarget = target;
     if (target)
         m_offset = transform->Position() - target->Position();
 }
 
-void TransformFollow::SetTarget(Actor* actor)
+void TransformFollow::SetTarget(const Actor* actor)
 {
     m_Actor = actor;
     SetTarget(actor ? actor->transform : nullptr);
 }
 
-void TransformFollow::ChangeTarget(Transform* target)
+void TransformFollow::ChangeTarget(const Transform* target)
 {
     m_followTarget = target;
 }
 
-void TransformFollow::ChangeTarget(Actor* actor)
+void TransformFollow::ChangeTarget(const Actor* actor)
 {
     m_Actor = actor;
     ChangeTarget(actor ? actor->transform : nullptr);

@@ -7,22 +7,22 @@
 class TransformFollow : public AxisLocked {
 public:
     // Sets the target and takes this object's present distance from it as the offset.
-    void SetTarget(Transform* target);
+    void SetTarget(const Transform* target);
 
     // Sets the actor, makes its body the target, and measures the offset anew.
-    void SetTarget(Actor* actor);
+    void SetTarget(const Actor* actor);
 
     // Sets the target and keeps the previous offset.
-    void ChangeTarget(Transform* target);
+    void ChangeTarget(const Transform* target);
 
     // Sets the actor, makes its body the target, and keeps the previous offset.
-    void ChangeTarget(Actor* actor);
+    void ChangeTarget(const Actor* actor);
 
     void OnStarted() override;
     void OnLateFrame() override;
 
-    Ref<Actor> m_Actor;
-    Ref<Transform> m_followTarget;
+    Ref<const Actor> m_Actor;
+    Ref<const Transform> m_followTarget;
     FIELDS_OF(TransformFollow, AxisLocked, m_Actor, m_followTarget)
 
 private:

@@ -13,7 +13,7 @@
 void NetCommandResultSync::SyncRoundEndResult(
     const google::protobuf::RepeatedPtrField<TAV::C2S::Protocol::User_Check_Data>& entries)
 {
-    const NetCodeBase& service = *NetCodeManager::GetService();
+    NetCodeBase& service = *NetCodeManager::GetService();
     for (Character* fighter : {service.m_myActiveCharacter.Get(), service.m_otherActiveCharacter.Get()}) {
         if (!fighter || !fighter->CharacterData())
             continue;

@@ -37,7 +37,7 @@ void NetCodeUpdate_Base::SimulationSync(int32_t frame)
     netCode->IsSimulation = false;
 
     // The restored frame brought back points of which the HUD wasn't told.
-    for (const Character* fighter : CharacterManager::Instance()->characterLocalUpdateList())
+    for (Character* fighter : CharacterManager::Instance()->characterLocalUpdateList())
         if (CharacterBattleController* battle = fighter->BattleController())
             battle->CorrectShownPoints();
 }

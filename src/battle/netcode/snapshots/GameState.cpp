@@ -66,7 +66,7 @@ void GameState::SerializeActorState(Character* player, ActorGameState& state)
     if (player->m_catchActor)
         player->m_catchActor->CreateMemento(state.catchInfo);
     if (player->DamagedComboManager)
-        state.damagedCombo = player->DamagedComboManager->m_state;
+        player->DamagedComboManager->CreateMemento(state.damagedCombo);
 
     const UIActionButton* button = player->inputController->ReceiveButton();
     state.receiveBtnState = button->state;
@@ -138,7 +138,7 @@ void GameState::RestoreFighter(Character* player, const ActorGameState& state)
     movement.SetMementoPost(state.moveController);
     player->BattleController()->SetMementoPost(state.battle);
     if (player->DamagedComboManager)
-        player->DamagedComboManager->m_state = state.damagedCombo;
+        player->DamagedComboManager->SetMemento(state.damagedCombo);
 
     UIActionButton* button = player->inputController->ReceiveButton();
     button->state = state.receiveBtnState;

@@ -37,7 +37,7 @@ void SkillEffectShowUIStopGame::Reset()
 void SkillEffectShowUIStopGame::StartEffect()
 {
     if (GetSkill())
-        GetSkill()->m_state.stopCastingEffect = true;
+        GetSkill()->SetStopCastingEffect(true);
     m_state.use = true;
     MeasureClips();
     ShowUnit();
@@ -88,7 +88,7 @@ void SkillEffectShowUIStopGame::End()
 {
     m_state.use = false;
     if (GetSkill())
-        GetSkill()->m_state.stopCastingEffect = false;
+        GetSkill()->SetStopCastingEffect(false);
     EndUnit();
     if (!Owner())
         return;

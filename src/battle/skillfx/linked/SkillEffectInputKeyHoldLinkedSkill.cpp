@@ -39,7 +39,7 @@ void TellChargeDisplay(const Actor* owner, TelegramMessage::UI message, float pr
 void SetHoldInputCasting(Actor* owner, bool isCharging)
 {
     if (owner && owner->animationDriver)
-        owner->animationDriver->m_state.IsInputSkillCasting = isCharging;
+        owner->animationDriver->SetInputSkillCasting(isCharging);
 }
 } // namespace
 

@@ -5,7 +5,7 @@
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/combat/skills/FrameToTime.h"
 #include "battle/entities/actor/Actor.h"
-#include "battle/entities/visuals/ModelPreset.h"
+#include "battle/entities/actor/ModelPreset.h"
 #include "battle/skillfx/move/MoveSteps.h"
 #include "battle/skillfx/object/SimpleCreateTemplate.h"
 #include "battle/ui/cameras/AnimationCamera.h"

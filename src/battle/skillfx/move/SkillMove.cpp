@@ -129,10 +129,10 @@ void SkillMove::SetChasing()
 {
     Actor* owner = Owner();
     const Skill* skill = GetSkill();
-    if (!owner || !owner->movement || !skill || !skill->m_state.SkillTargetPosition)
+    if (!owner || !owner->movement || !skill || !skill->SkillTargetPosition())
         return;
 
-    const Vec3 goal = skill->m_state.SkillTargetPosition->TargetPosition();
+    const Vec3 goal = skill->SkillTargetPosition()->TargetPosition();
     owner->movement->SetDestination(goal);
     owner->LookAt(goal - owner->position());
 
@@ -157,7 +157,7 @@ void SkillMove::UpdateChasing()
 bool SkillMove::HasChaseEnded() const
 {
     const Skill* skill = GetSkill();
-    const SetTargetPosition* goal = skill ? skill->m_state.SkillTargetPosition.Get() : nullptr;
+    const SetTargetPosition* goal = skill ? skill->SkillTargetPosition() : nullptr;
     return !goal || Owner()->IsAtPosition(goal->TargetPosition()) ||
            FloatCompare::GreaterThan(ChaseClock() - m_state.startTime, m_state.timeToReach);
 }

@@ -39,8 +39,7 @@ void SkillEffectVisual::TurnOwner()
         return;
     const Movement_Direction direction = animationCamera->m_fixedDirection;
     if (direction == Movement_Direction::Left || direction == Movement_Direction::Right) {
-        owner->m_state.AnimationCameraFixedDirection = owner->currentDir();
-        owner->SetDirection(direction);
+        owner->FixDirection(direction);
     }
     const Vec3 angles = owner->transform->LocalRotation().Euler();
     owner->transform->SetLocalRotation(Quat::Euler(angles.x, angles.y, 0));

@@ -75,7 +75,7 @@ void AnimationCamera::Initialize(int32_t uid)
 {
     GameCameraBase::Initialize(uid);
     if (!m_owner)
-        m_owner = object->FindAbove<Actor>();
+        m_owner = object->FindAbove<const Actor>();
     AnimatorController* controller =
         ActorAnimationDriver::GetAnimatorController("AnimationCamera", "Prefabs/Controller");
     if (!controller)

@@ -90,7 +90,7 @@ private:
     void EndIsolation();
     bool IsMirrored() const;
 
-    Ref<Actor> m_owner;
+    Ref<const Actor> m_owner;
     Ref<SkillEffectBase> m_ownerSkillEffect;
     Ref<Animator> m_animator;
 

@@ -56,17 +56,17 @@ void UIUnit_BattleCharInfo::OnDisabled()
 
 // --- Fighters and player ---
 
-void UIUnit_BattleCharInfo::SetData(Team* team, bool isMyTeam)
+void UIUnit_BattleCharInfo::SetData(const Team* team, bool isMyTeam)
 {
     if (!team)
         return;
     SetCharData(team->activeCharacter(), isMyTeam);
-    const InGameManager* battle = InGameManager::Instance();
-    if (Team* side = isMyTeam ? battle->currentControlTeam() : battle->currentOtherTeam())
+    const InGameManager* battle = InGameManager::View();
+    if (const Team* side = isMyTeam ? battle->currentControlTeam() : battle->currentOtherTeam())
         side->prevCharacter = team->activeCharacter();
 }
 
-void UIUnit_BattleCharInfo::SetCharData(Character* fighter, bool isMyTeam)
+void UIUnit_BattleCharInfo::SetCharData(const Character* fighter, bool isMyTeam)
 {
     m_owner = fighter;
     Index = fighter ? fighter->entityID() : -1;
@@ -85,10 +85,10 @@ void UIUnit_BattleCharInfo::SetCharData(Character* fighter, bool isMyTeam)
 }
 
 // The fighters by their turns, but those that have not fought yet first.
-static std::vector<Character*> BenchOrderOf(const Team& team, FighterOrder order)
+static std::vector<const Character*> BenchOrderOf(const Team& team, FighterOrder order)
 {
-    const std::vector<Ref<Character>>& members = team.characterList();
-    std::vector<Character*> fighters;
+    const auto& members = team.characterList();
+    std::vector<const Character*> fighters;
     for (int32_t turn = 1; turn <= std::ssize(members); ++turn) {
         const int32_t slot = order.SlotOf(turn);
         if (slot >= 0 && slot < std::ssize(members) && members[slot])
@@ -102,13 +102,13 @@ static std::vector<Character*> BenchOrderOf(const Team& team, FighterOrder order
     return fighters;
 }
 
-void UIUnit_BattleCharInfo::UpdateTeamData(Team* team, FighterOrder order, bool isMyTeam)
+void UIUnit_BattleCharInfo::UpdateTeamData(const Team* team, FighterOrder order, bool isMyTeam)
 {
     if (!team)
         return;
     SetCharData(team->activeCharacter(), isMyTeam);
     EngineExts::SafeSetActive(m_unitFighterSlots, false);
-    const std::vector<Character*> bench = BenchOrderOf(*team, order);
+    const std::vector<const Character*> bench = BenchOrderOf(*team, order);
     for (size_t i = 0; i < std::min(bench.size(), m_unitFighterSlots.size()); ++i) {
         if (!m_unitFighterSlots[i])
             continue;

@@ -25,11 +25,11 @@ public:
     void Initialize() override;
 
     // Shows the team's active fighter, and records it as that side's previous fighter.
-    void SetData(Team* team, bool isMyTeam);
-    void SetCharData(Character* fighter, bool isMyTeam);
+    void SetData(const Team* team, bool isMyTeam);
+    void SetCharData(const Character* fighter, bool isMyTeam);
 
     // Shows the active fighter and the bench, on which those who come next stand first.
-    void UpdateTeamData(Team* team, FighterOrder order, bool isMyTeam);
+    void UpdateTeamData(const Team* team, FighterOrder order, bool isMyTeam);
 
     void SetName(const std::string& name);
     void SetTierIcon(AccountTierGrade tierGrade);
@@ -87,7 +87,7 @@ private:
     float ShareOfMaxHp(float hp) const;
     void StepHpBar();
 
-    Ref<Actor> m_owner;
+    Ref<const Actor> m_owner;
     float m_currentHp = 0;
     float m_maxHp = 0;
     float m_currentGuardPoint = 0; // 0 to 1

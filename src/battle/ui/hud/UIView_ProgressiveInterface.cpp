@@ -124,7 +124,7 @@ Routine UIView_ProgressiveInterface::PlaySimpleCutscene(CharacterEventType event
     while (m_isPlayingCutscene && isWaitCutsceneEnd && !m_slowMessage)
         co_await NextFrame();
     if (m_slowMessage)
-        co_await InGameManager::Instance()->SetSlow(slowTimeScale, slowSeconds);
+        co_await InGameManager::SetSlow(slowTimeScale, slowSeconds);
     while (m_isPlayingCutscene && isWaitCutsceneEnd)
         co_await NextFrame();
 }
@@ -148,7 +148,7 @@ int32_t UIView_ProgressiveInterface::GetEventObjectKey(CharacterEventType eventT
 Routine UIView_ProgressiveInterface::LoadCutIn(CharacterEventType eventType, int32_t eventGroupIndex)
 {
     m_startIntroSimpleCutscene = nullptr;
-    const Character* own = InGameManager::Instance()->currentControlCharacter();
+    const Character* own = InGameManager::View()->currentControlCharacter();
     if (eventGroupIndex == OwnGroup && own && own->CharacterData())
         eventGroupIndex = own->CharacterData()->CharacterEventGroupIndex();
     const auto* row = TableData::CharacterEventTable::FindByGroupIndex(eventGroupIndex, eventType);

@@ -58,9 +58,9 @@ TEST_F(HitVolumes, APlainBoxHitsAnEnemyInReachOnce)
     EXPECT_EQ(HitsOf(AddVolume([](SkillImpactInfo& volume) { volume.m_type = SkillImpactInfo::Type::Sphere; }), 1),
               ".");
 
-    m_victim->m_state.isInvincible = true;
+    m_victim->SetInvincible(true);
     EXPECT_EQ(HitsOf(AddVolume(plain), 1), ".");
-    m_victim->m_state.isInvincible = false;
+    m_victim->SetInvincible(false);
     m_victim->m_group = m_attacker->m_group;
     EXPECT_EQ(HitsOf(AddVolume(plain), 1), ".");
 }
@@ -153,7 +153,7 @@ TEST_F(HitVolumes, ARollbackUndoesAGrabAndItsEnd)
     restore(free);
     EXPECT_EQ(grab.target(), nullptr);
     EXPECT_EQ(m_victim->transform->Parent(), nullptr);
-    EXPECT_FALSE(m_victim->m_state.isHoldAnyUpdate);
+    EXPECT_FALSE(m_victim->IsHoldAnyUpdate());
 }
 
 TEST(HitDamage, DefenceTakesItsShareOfTheAttack)

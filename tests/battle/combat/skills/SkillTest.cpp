@@ -41,10 +41,10 @@ TEST_F(SkillTest, AFixedTimeSkillEndsInTheFrameThatReadsOne)
     m_battle->CastingSkill(skill, false);
     Step(4);
     EXPECT_EQ(m_battle->currentSkill(), skill);
-    EXPECT_TRUE(m_actor->m_state.isInvincible);
+    EXPECT_TRUE(m_actor->IsInvincible());
     Step();
     EXPECT_EQ(m_battle->currentSkill(), nullptr);
-    EXPECT_FALSE(m_actor->m_state.isInvincible);
+    EXPECT_FALSE(m_actor->IsInvincible());
     EXPECT_EQ(effect->trace, "SUUUE");
 }
 
@@ -99,19 +99,19 @@ TEST_F(SkillTest, ActionsGoOnByABufferedPressOrAQuickRecast)
     Prepare();
 
     m_battle->CastingSkill(skill, false);
-    EXPECT_EQ(skill->m_state.currentSkillAction, 0);
-    m_battle->m_state.reservedSkill = skill->state();
+    EXPECT_EQ(skill->CurrentSkillAction(), 0);
+    m_battle->SetReservedSkill(skill->state());
     Step(3);
-    EXPECT_EQ(skill->m_state.currentSkillAction, 1);
+    EXPECT_EQ(skill->CurrentSkillAction(), 1);
     Step(2);
     EXPECT_FALSE(skill->isCasting());
 
     m_battle->CastingSkill(skill, false);
-    EXPECT_EQ(skill->m_state.currentSkillAction, 2);
+    EXPECT_EQ(skill->CurrentSkillAction(), 2);
     m_battle->CancelCurrentSkill();
     Step(2);
     m_battle->CastingSkill(skill, false);
-    EXPECT_EQ(skill->m_state.currentSkillAction, 0);
+    EXPECT_EQ(skill->CurrentSkillAction(), 0);
 }
 
 TEST_F(SkillTest, TheComboButtonWalksTheChainAndStartsOver)

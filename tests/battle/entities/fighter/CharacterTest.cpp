@@ -112,8 +112,7 @@ TEST(Fighter, ARevivedFighterBringsItsPetsBack)
     pet->OnDead();
 
     fighter->Revival();
-    EXPECT_TRUE(pet->m_state.m_enable);
-    EXPECT_FALSE(pet->m_state.IsOnDead);
+    EXPECT_TRUE(pet->IsActivated());
     EXPECT_TRUE(pet->movement->IsEnabled());
     EXPECT_FALSE(pet->AnimationController->GetBool(AnimatorFlag::Dead));
 }

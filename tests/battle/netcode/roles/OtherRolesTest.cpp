@@ -48,14 +48,14 @@ TEST(PracticeRole, ASpentProjectileReturnsToItsPoolAcrossTheWrap)
 {
     ScriptedFight fight({.left = Fighter::Ash, .right = Fighter::Bolt, .role = NetCodeType::Practice});
     NetCodeController_Practice::ChangePracticeAI(NetCodePracticeType::Skill1Only);
-    const auto lastHit = [&] { return fight.Left().m_state.lastDamagedSkillImpactInfo.Get(); };
+    const auto lastHit = [&] { return fight.Left().LastDamagedSkillImpactInfo(); };
     for (int32_t frame = 0; frame < 300 && !lastHit(); ++frame)
         fight.Tick();
     ASSERT_TRUE(lastHit() && lastHit()->Projectile);
     const Projectile* shot = lastHit()->Projectile;
     NetCodeController_Practice::ChangePracticeAI(NetCodePracticeType::GuardOnly);
     fight.Service().maxSyncFrame = fight.Frame() + 3;
-    fight.Left().m_state.lastDamagedSkillImpactInfo = nullptr;
+    fight.Left().ForgetLastDamagedSkillImpactInfo();
     fight.TickTimes(20);
     EXPECT_TRUE(ObjectPoolManager::IsInPool(shot->object->name, shot->object));
 }

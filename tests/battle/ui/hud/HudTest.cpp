@@ -90,7 +90,9 @@ TEST_F(Hud, AFrameAllocatesNothing)
             Input::PutTouch(1, {stick.x + frame, stick.y}, frame < 100);
             Input::PutKey(Key('q'), frame % 20 < 10);
             const int64_t before = AllocationCount();
-            pad->GetSkill(SkillSlotType::ActiveSkill_2)->SetRemainCooltime(3 - frame / 30.0f);
+            fight.Local()
+                .battle->GetSkillBySlotType(SkillSlotType::ActiveSkill_2)
+                ->SetRemainCooltime(3 - frame / 30.0f);
             hud->m_rightCharInfo->SetHp(maxHp * (1 - frame / 10 / 12.0f), true);
             hud->m_leftCharInfo->UpdatePowerGauge(frame * 7.0f);
             hud->m_leftCharInfo->UpdateGuardPointValue(frame % 50 / 50.0f);
@@ -151,7 +153,7 @@ TEST_F(Hud, RageFillsSegmentBySegmentAndTheGuardRisesSlowly)
 
 TEST_F(Hud, ShowsThePointsThatARollbackBringsBack)
 {
-    const Character& fighter = fight.Left();
+    Character& fighter = fight.Left();
     CharacterBattleController& battle = *fighter.BattleController();
     const int32_t certain = fight.Frame();
     fight.Guess({});

@@ -1,4 +1,4 @@
-#include "battle/entities/visuals/ModelPreset.h"
+#include "battle/entities/actor/ModelPreset.h"
 
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/entities/actor/Actor.h"
@@ -75,7 +75,7 @@ SceneObject* ModelPreset::AttachPreset(Actor* target, const Preset* preset, Anim
 // Adds a copy of the material, with the shader that the battle's list has for it. Without one, the slot stays empty.
 static void AddMaterial(Renderer& renderer, Material* original)
 {
-    const Material* listed = original ? InGameManager::Instance()->FindMaterial(original->shader) : nullptr;
+    const Material* listed = original ? InGameManager::View()->FindMaterial(original->shader) : nullptr;
     renderer.materials.push_back(listed ? original : nullptr);
     renderer.Own(renderer.materials.size() - 1);
     if (listed)
