@@ -163,7 +163,7 @@ private:
 
     std::string NodeName(std::string_view field)
     {
-        static constexpr const char* names[] = {"root", "meshroot", "Bip001 Head", "Bip001 Spine", "Prop", "nowhere"};
+        static constexpr const char* names[] = {"root", "meshroot", "Bip001 Head", "Bip001 Spine", "nowhere"};
 
         // Nobody switches off a whole fighter.
         const bool isSwitched = field == "m_targetNodeName";
