@@ -34,5 +34,6 @@ void NetCodeInput_Replay::Reset()
 
 void NetCodeTCP_Replay::PrepareRoundEnd(Scene_Multi_Duel& scene)
 {
-    scene.Controller()->model->IsGameEnd = netCode->currentRound >= netCode->model->maxRound;
+    if (netCode->currentRound >= netCode->model->maxRound)
+        scene.Controller()->model->Advance(DuelEvent::BattleDecided);
 }
