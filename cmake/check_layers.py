@@ -8,8 +8,8 @@ import sys
 
 FOLDERS = ["engine", "core", "sdk", "app", "data", "assets", "net", "battle", "economy", "lobby", "modes", "platform",
            "startup", "qa"]
-ENGINE_FOLDERS = ["base", "math", "system", "scene", "services", "assets", "physics", "graphics", "audio", "animation",
-                  "ui", "templates", "display"]
+ENGINE_FOLDERS = ["base", "math", "system", "scene", "services", "assets", "physics", "graphics", "text", "audio",
+                  "animation", "ui", "templates", "display"]
 
 # These link without the game, so their sources keep to the order too.
 LIBRARIES = ["engine", "core"]

@@ -4,6 +4,7 @@
 #include "battle/combat/controllers/CharacterBattleController.h"
 #include "battle/netcode/commands/NetCommandInputSync.h"
 #include "battle/netcode/roles/TeamPlayerRole.h"
+#include "battle/ui/hud/CharacterMarker.h"
 #include "core/ids/account.h"
 #include "core/ids/scenes.h"
 #include "core/ids/settings.h"
@@ -243,6 +244,20 @@ struct Duel : Journey {
         return FightState(state, Mine(), Other());
     }
 
+    // The referee's word about both fighters at the round's end.
+    static void DeliverVerdict(int32_t myHp, int32_t otherHp)
+    {
+        c2s::Response verdict;
+        for (const auto& [account, hp] : {std::pair(MyInfo::Account()->AccountID, myHp), {Rival, otherHp}}) {
+            auto* entry = verdict.mutable_sa_referee_roundend()->add_user_check_data_list();
+            entry->set_account_id(account);
+            entry->set_hp(hp);
+            entry->set_rage(111);
+            entry->set_guard(222);
+        }
+        Deliver(c2s::REFEREE_ROUNDEND, verdict);
+    }
+
     void TearDown() override
     {
         for (const std::string& line : problems.Take())
@@ -312,6 +327,50 @@ TEST_F(Duel, AMatchGoesToItsResultAndItsReplayEndsAlike)
     WaitFor(eUIType::V_Result_canvas, 30);
     Tap("V_Result_canvas/Next");
     WaitFor(SceneType::Lobby);
+}
+
+TEST_F(Duel, TheRefereesVerdictHoldsInTheNextRound)
+{
+    StartMatch();
+    StartFight();
+    KnockOutRival();
+    DeliverVerdict(700, 0);
+    EndRound(false);
+    WaitForRound(2);
+    StartFight();
+    EXPECT_EQ(Mine().currentHp(), Fixed64(700));
+    EXPECT_EQ(Mine().BattleController()->CurrentGuardPoint(), Fixed64(222));
+
+    // The referee has seen the rival survive, and win.
+    const Character* rival = &Other();
+    KnockOutRival();
+    DeliverVerdict(0, 50);
+    EndRound(false);
+    WaitForRound(3);
+    StartFight();
+    EXPECT_EQ(&Other(), rival);
+    EXPECT_EQ(Other().currentHp(), Fixed64(50));
+    EXPECT_FALSE(Other().IsDead());
+}
+
+TEST_F(Duel, AMarkerLiesBelowTheControlledFighterInEachRound)
+{
+    const auto expectMarker = [] {
+        const std::vector<Ref<CharacterMarker>> markers = World::FindAll<CharacterMarker>();
+        ASSERT_EQ(markers.size(), 1);
+        EXPECT_NEAR(markers[0]->transform->Position().x, Mine().position().x, 0.1f);
+    };
+    changesBothFighters = true;
+    StartMatch();
+    StartFight();
+    expectMarker();
+    Picture("GroundMarker");
+    KnockOutRival();
+    Mine().SetCurrentHP(0);
+    EndRound(false);
+    WaitForRound(2);
+    StartFight();
+    expectMarker();
 }
 
 TEST_F(Duel, AnExtraRoundIsFoughtAtHalfHealthAndTheWinnerSpeaks)

@@ -14,6 +14,7 @@
 #include "battle/entities/fighter/Team.h"
 #include "battle/entities/traits/Traits.h"
 #include "battle/ui/cameras/InGameCameraVS.h"
+#include "battle/ui/hud/CharacterMarker.h"
 #include "battle/ui/hud/UIView_DuelInterface.h"
 #include "battle/ui/hud/UIView_IngameInfoDisplay.h"
 #include "battle/ui/input/ExternalInputAdapters.h"
@@ -91,6 +92,20 @@ void Controller_Multi_Duel::WallInitialize()
 {
     if (const SceneObject* wall = Instantiate(AssetBundleManager::Instance()->GetAsset(MovingWallPath)))
         m_movingWall = wall->Get<MovingWallCenterPosition>();
+}
+
+void Controller_Multi_Duel::ShowMarker()
+{
+    if (!m_marker)
+        if (const SceneObject* marker = Instantiate(AssetBundleManager::Instance()->GetAsset(MarkerPath)))
+            m_marker = marker->Get<CharacterMarker>();
+    if (!m_marker)
+        return;
+
+    // Switching it on puts it in its place at once.
+    m_marker->object->SetActive(false);
+    m_marker->SetActor(MyFighter());
+    m_marker->object->SetActive(true);
 }
 
 void Controller_Multi_Duel::CreateTeams()
@@ -358,6 +373,7 @@ void Controller_Multi_Duel::Terminate()
     m_resultView = nullptr;
     m_vsCamera = nullptr;
     m_movingWall = nullptr;
+    m_marker = nullptr;
     m_currentCharacterEffect = nullptr;
     InGameManager::Instance()->SetGameEnd(true);
 }

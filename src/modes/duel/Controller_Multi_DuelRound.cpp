@@ -194,6 +194,7 @@ void Controller_Multi_Duel::GameStartActionImpl(const Action& endCallback)
     InGameManager::Instance()->AllActorLock(false);
     InGameManager::Instance()->StartGameTime();
     InitController();
+    ShowMarker();
     if (!model->m_gameEnd())
         NetCodeManager::GetService()->SetEnableSync(true);
     SyncSimulation::GameStateSync::Instance()->StartRecord(MyFighter(), OtherFighter(), m_movingWall);
@@ -204,6 +205,11 @@ void Controller_Multi_Duel::GameStartActionImpl(const Action& endCallback)
 void Controller_Multi_Duel::KeepEndFrame()
 {
     m_handOver->Save();
+}
+
+void Controller_Multi_Duel::KeepVerdict(const Character& fighter)
+{
+    m_handOver->KeepPointsOf(fighter);
 }
 
 void Controller_Multi_Duel::RoundEnd(std::string_view player1AccountID, std::string_view player2AccountID,

@@ -19,6 +19,7 @@
 #include "data/model/match/Multi_DuelModeModel.h"
 #include "data/tables/fighters/CharacterTable.h"
 #include "data/tables/system/BgmTable.h"
+#include "engine/base/Assert.h"
 #include "engine/system/Clock.h"
 #include "lobby/home/BattleReadyController.h"
 #include "modes/matching/FighterPickView.h"
@@ -78,6 +79,7 @@ MatchLobbyController::MatchLobbyController(const MatchLobbyParam& param) : Model
 
 void MatchLobbyController::InitilizePacketHandler()
 {
+    ASSERT(!weak_from_this().expired(), "without an owner every callback would be skipped");
     BattleReadyPacketHandler& handler = *BattleReadyController::Instance()->PacketHandler;
     handler.onMatchRoomEnter = Guarded(&MatchLobbyController::OnMatchRoomEnter);
     handler.onMatchRoomEnterNotify = Guarded(&MatchLobbyController::OnMatchRoomEnterNotify);

@@ -19,6 +19,7 @@
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/match/InGameFighterData.h"
 #include "data/tables/fighters/CharacterSkillSetProto.h"
+#include "engine/base/Assert.h"
 
 template <class Matches>
 static Skill* FindSkillIn(const std::vector<Ref<Skill>>& skills, Matches matches)
@@ -108,6 +109,7 @@ bool Battle::UsesCommonSkillTable(AnimationState state)
 
 void Battle::BindSkill(Skill* skill, const SkillDataLookup& lookUp, AnimationState rootState)
 {
+    ASSERT(!skill->isCasting(), "a skill can't be set up while it is being cast");
     const Ref<Battle> self = this;
     const auto onEnd = [self](AnimationState state, bool isLinked) { self->EndOfSkill(state, isLinked); };
     const auto onHit = [self](Actor* target, Skill* used, SkillImpactInfo* impact) {
@@ -119,10 +121,19 @@ void Battle::BindSkill(Skill* skill, const SkillDataLookup& lookUp, AnimationSta
 
 void Battle::OptimizeSkills()
 {
-    for (Skill* skill : m_skills)
-        if (skill && !skill->IsInitialized())
-            Destroy(skill->object);
-    std::erase_if(m_skills, [](const Skill* skill) { return !skill || !skill->IsInitialized(); });
+    const auto isExcluded = [](const Skill* skill) { return !skill || !skill->IsInitialized(); };
+    std::vector<Ref<Skill>> excluded;
+    std::ranges::copy_if(m_skills, std::back_inserter(excluded), isExcluded);
+
+    // The objects go at the end of the frame, and take the skills below them along.
+    for (const Skill* skill : excluded) {
+        if (!skill)
+            continue;
+        const std::vector<Ref<Skill>> below = skill->object->FindAllBelow<Skill>(Which::All);
+        std::erase_if(m_skills, [&](const Skill* each) { return std::ranges::count(below, each, &Ref<Skill>::Get); });
+        Destroy(skill->object);
+    }
+    std::erase_if(m_skills, isExcluded);
 }
 
 void Battle::ApplyAbility()

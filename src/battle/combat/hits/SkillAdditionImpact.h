@@ -62,7 +62,7 @@ public:
     // The last frame in which the ProjectileManager saw an actor refer to it. No rollback restores it.
     int32_t lastNamedFrame = 0;
 
-    SkillAdditionImpactState m_skillAdditionImpactState{};
+    SkillAdditionImpactState m_skillAdditionImpactState{}; // the game doesn't read this
     FIELDS_OF(SkillAdditionImpact, Component, m_skillAdditionImpactState)
 
 private:

@@ -108,6 +108,11 @@ void SkillImpactInfo::Initialize(float animationFrame)
     SetTableData();
 }
 
+void SkillImpactInfo::JoinSkill(Skill& skill)
+{
+    skill.InitializeImpact(this);
+}
+
 void SkillImpactInfo::PreLoad()
 {
     ImpactOverlapColliders.reserve(MostCandidates);

@@ -7,6 +7,7 @@
 #include "battle/ui/cameras/AnimationCamera.h"
 #include "battle/ui/cameras/InGameCamera.h"
 #include "core/presentation/camera/GameCameras.h"
+#include "engine/base/Reset.h"
 
 GameCameraBase* CameraManager::CreateCamera(std::string_view name)
 {
@@ -190,6 +191,8 @@ void CameraManager::SetBlur(bool enable)
         if (CustomBlurEffect* blur = camera ? camera->object->Get<CustomBlurEffect>() : nullptr)
             blur->SetEnabled(enable);
 }
+
+static const bool s_resetsAnimationCamera = OnReset([] { CameraManager::SetNowAnimationCamera(false); });
 
 void CameraManager::SetNowAnimationCamera(bool isBorrowed)
 {

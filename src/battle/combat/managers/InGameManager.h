@@ -198,7 +198,7 @@ public:
     std::vector<std::string> InGameEffects;
 
     Ref<SceneObject> m_objFinaleEffect;
-    Vec3 m_finaleEffectPos{0, 1, -1};
+    Vec3 m_finaleEffectPos{0, 1, -1}; // the game doesn't read this
     bool m_ignoreTimeScaler = false;
     FIELDS_OF(InGameManager, Component, m_objFinaleEffect, m_finaleEffectPos, m_ignoreTimeScaler)
 

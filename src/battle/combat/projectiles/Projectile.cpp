@@ -19,6 +19,7 @@
 #include "core/time/SyncClock.h"
 #include "core/time/Time.h"
 #include "data/tables/battle/GameInfoModeTable.h"
+#include "engine/base/Assert.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/math/Random.h"
 #include "engine/physics/Physics.h"
@@ -149,6 +150,7 @@ void Projectile::BindToSkill(const SkillEffectProjectile& effect)
 
 void Projectile::JoinBattle()
 {
+    ASSERT(m_state.deactiveFrame == 0, "a projectile that has flown before needs ResetForReuse");
     m_state.deactiveFrame = 0;
     fireFrame = SyncClock::current->m_currentFrame;
     ProjectileManager::Instance()->AddProjectile(this);
@@ -187,8 +189,8 @@ void Projectile::InitFire(SkillEffectFireProjectile* effect, bool destroyProject
     shot = effect->GetShot();
     m_type = Type::Fire;
 
-    const Vec3 forward = m_owner->TransformDirection(effect->m_projectileDir);
-    const bool isRotated = effect->m_isRotateProjectile && !Ombrine::Tools::IsZero(forward);
+    const Vec3 forward = m_owner->TransformDirection(shot.direction);
+    const bool isRotated = shot.isRotated && !Ombrine::Tools::IsZero(forward);
     const Quat rotation = isRotated ? Quat::Look(forward) : Quat{};
     if (Ombrine::Tools::IsZero(forward))
         DirectionTrasnform()->SetRotation(createRotation);
@@ -201,7 +203,7 @@ void Projectile::InitFire(SkillEffectFireProjectile* effect, bool destroyProject
         m_movement->SetDurationTime(m_durationTime);
         m_movement->SetRotation(rotation);
         m_movement->SetInputWorld(forward);
-        StartMovement(effect->m_projectileSpeed, m_isCheckWall || m_checkWallDestroy);
+        StartMovement(shot.speed, m_isCheckWall || m_checkWallDestroy);
     }
     if (m_impact) {
         AddSphereCollider();

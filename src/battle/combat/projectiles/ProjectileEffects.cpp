@@ -15,6 +15,7 @@
 #include "core/pool/ObjectPoolManager.h"
 #include "core/scene/ToolsModels.h"
 #include "core/time/Time.h"
+#include "engine/base/Assert.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/physics/Physics.h"
 
@@ -267,6 +268,7 @@ bool Projectile::ShowCollisionProjectileEffect(Vec3 winnerPosition)
 
 bool Projectile::ApplyAttach()
 {
+    ASSERT(m_state.isFired, "call InitFire before ApplyAttach");
     if (!FireProjectile)
         return false;
     UseAttach = FireProjectile->m_isUseAttach;

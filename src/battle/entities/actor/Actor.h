@@ -570,18 +570,18 @@ public:
     // The template sets these.
     Ref<Transform> m_meshRoot;
     Ref<SceneObject> m_actorNodeEffect;
-    Ref<SceneObject> m_defaultPet;
+    Ref<SceneObject> m_defaultPet; // the template of the pet that comes with the actor
 
     // The name of the node that the pet follows.
     std::string m_defaultPetPos;
 
     // The hit delay of an actor that doesn't react to hits.
-    float m_superArmorHitDelaySpeed = 0;
-    float m_superArmorHitDelayDuration = 0.05f;
+    float m_superArmorHitDelaySpeed = 0;        // animation speed
+    float m_superArmorHitDelayDuration = 0.05f; // seconds
 
-    float gravityWeightValue = 0;
-    float reduceDragFromAirborne = 0;
-    float m_agentSizeRadius = 0.25f;
+    float gravityWeightValue = 0;     // the mass that is taken off around the top of a flight
+    float reduceDragFromAirborne = 0; // the share of the drag that is taken off in the air
+    float m_agentSizeRadius = 0.25f;  // metres; how near the opponent can come
 
     // Colliders and movement stay off.
     bool isMapMonster = false;
@@ -620,7 +620,8 @@ private:
     void ShowMeshes(std::span<const Ref<Mesh>> meshes);
     std::vector<Ref<Renderer>> RenderersOfBody() const;
     void ReplaceMaterials(Renderer& renderer, std::span<const Ref<Material>> materials);
-    Routine LoadVoices(std::vector<GameData::ActorSoundData> rows, std::vector<AudioData>* voices);
+    using VoiceList = std::vector<AudioData> Actor::*;
+    static Routine LoadVoices(Ref<Actor> self, VoiceList voices, std::vector<GameData::ActorSoundData> rows);
 
     std::unique_ptr<SmootherVector3> m_smoother;
     RoutineHandle m_processMoveForSkillCasting;

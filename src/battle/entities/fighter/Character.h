@@ -46,6 +46,10 @@ public:
 
     void CreateMemento(CharacterMemento& memento);
     void SetMemento(const CharacterMemento& remember);
+
+    // Brings back the body that the fighter wore, and what the effects of their animations show. Call this for both
+    // fighters before the rest of a restore: an effect may write to either of them.
+    void RestoreLooks(const CharacterMemento& remember);
     void ReturnRingBuffer();
 
     // What the card says. A fighter without a card gives neutral values.
@@ -232,6 +236,9 @@ private:
     // Takes the roll's movement from its animation effect, once, and tells whether there is one.
     bool FindRollSkillMove();
 
+    // Remembers the present frame as that of the last cry.
+    bool HasJustCriedOut();
+
     void SaveBody(CharacterMemento& memento) const;
     void RestoreBody(const CharacterMemento& remember);
     void RestoreColliders(const CharacterMemento& remember);
@@ -239,4 +246,7 @@ private:
     mutable Ref<CharacterBattleController> m_battleController;
     Fixed64 m_healHp;
     Fixed64 m_characterHelperAttack;
+
+    // The frame in which the fighter last cried out at a knock-out. A rollback doesn't take the cry back.
+    std::optional<int32_t> m_lastCryFrame;
 };

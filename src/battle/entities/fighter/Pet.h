@@ -17,6 +17,9 @@ public:
     bool HandleMessage(const Telegram& msg) override;
     void OnDead() override;
 
+    // Brings the pet back with its owner.
+    void Revival();
+
     // A pet is never among the activated actors, and has no body to hit.
     void OnEnabled() override {}
 
@@ -73,13 +76,15 @@ public:
     // The name of the owner's node that the pet follows.
     std::string m_moveTarget;
 
-    float m_runDistance = 0.2f;
+    float m_runDistance = 0.2f; // metres
 
     // How quickly the pet catches up.
+
+    // How quickly the pet catches up: its smoothing time in seconds.
     float m_normalFactor = 0.2f;
 
-    bool m_isHoldGround = false;
-    bool m_checkCollisionWall = true;
+    bool m_isHoldGround = false;      // the pet doesn't leave the ground
+    bool m_checkCollisionWall = true; // walls stop the pet
     FIELDS_OF(Pet, Actor, m_modelPreset, m_moveTarget, m_runDistance, m_normalFactor, m_isHoldGround,
               m_checkCollisionWall)
 

@@ -20,17 +20,17 @@ public:
     void SetDisappear() { m_state = State::Disapper; }
 
     Ref<Transform> Origin;
-    Vec3 OriginPosEdit;
+    Vec3 OriginPosEdit; // metres from the origin
 
     // Without a destination the line goes to the chest of `m_Actor`.
     Ref<Transform> Destination;
-    Vec3 DestinationPosEdit;
+    Vec3 DestinationPosEdit; // metres from the destination
     Ref<Actor> m_Actor;
 
     // The line is whole after ten times this many frames, so a larger value is slower.
     float LineDrawSpeed = 5;
 
-    float LineWidth = 1;
+    float LineWidth = 1; // metres
     FIELDS_OF(DrawLine, Component, Origin, OriginPosEdit, Destination, DestinationPosEdit, m_Actor, LineDrawSpeed,
               LineWidth)
     METHODS(DrawLine, SetDisappear)

@@ -2,6 +2,7 @@
 #include "battle/netcode/loop/Prediction.h"
 #include "core/ids/netcode.h"
 #include "core/time/SyncClock.h"
+#include "engine/base/Event.h"
 
 #include <memory>
 
@@ -104,6 +105,9 @@ public:
     virtual void AddRoundEndInfo(std::string_view /*player1AccountId*/, std::string_view /*player2AccountID*/,
                                  RoundEndReason, int32_t /*endFrame*/)
     {}
+
+    // Raised at the end of each simulated frame, also of those that run again after a rollback.
+    static inline Event<> simulated;
 
     SyncSimulation::NetCodeType netCodeType{};
     int32_t currentRound = 0;

@@ -51,6 +51,11 @@ void SkillEffectInputKeyHoldLinkedSkill::Initialize(float animationFrame)
     m_iconTelegram.dataString.reserve(128);
 }
 
+void SkillEffectInputKeyHoldLinkedSkill::JoinSkill(Skill& skill)
+{
+    skill.InputKeyLinkedHoldSkill = this;
+}
+
 void SkillEffectInputKeyHoldLinkedSkill::Reset()
 {
     SkillEffectBase::Reset();

@@ -380,7 +380,6 @@ void SkillEffectCreateTemplate::RestoreLayer()
 void SkillEffectCreateTemplate_Animation::StartEffect()
 {
     SkillEffectCreateTemplate::StartEffect();
-    m_endEffectChangeAnimation = true;
     Animator* animator = createdObject() ? m_createdAnimator.Get() : nullptr;
     if (!animator || !m_animationClip)
         return;

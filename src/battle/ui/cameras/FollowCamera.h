@@ -18,8 +18,8 @@ public:
     void OnLateFrame() override;
     void OnOverlay() override;
 
-    float moveSpeed = 5;
-    float rotSpeed = 5;
+    float moveSpeed = 5; // the share of the way that is covered in a second
+    float rotSpeed = 5;  // the share of the turn that is made in a second
     FIELDS_OF(FollowCamera, Component, moveSpeed, rotSpeed)
 
 private:

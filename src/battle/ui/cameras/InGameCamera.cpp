@@ -12,6 +12,7 @@
 #include "core/math/FloatCompare.h"
 #include "core/presentation/camera/GameCameras.h"
 #include "core/scene/EngineExts.h"
+#include "core/time/SyncClock.h"
 #include "core/time/Time.h"
 #include "data/tables/system/ConfigTable.h"
 
@@ -294,12 +295,9 @@ void InGameCamera::SetTarget(BaseEntity* target)
     m_targetEntity = dynamic_cast<MovingEntity*>(target);
     if (!m_targetEntity)
         return;
-    if (m_targetEntity->movement)
-        LetRigWallsStop(*m_targetEntity->movement);
     if (m_mainCamera && m_mainCamera->IsRunning())
         GameCameras::game = GameDefine::gameCamera = m_mainCamera;
-    if (m_centerWall)
-        m_centerWall->SetTarget(m_targetEntity.Get(), m_enemyEntity.Get());
+    SetUpWalls();
 }
 
 void InGameCamera::SetOtherTarget(BaseEntity* other)
@@ -308,10 +306,21 @@ void InGameCamera::SetOtherTarget(BaseEntity* other)
     if (!enemy || !enemy->movement)
         return;
     m_enemyEntity = enemy;
-    LetRigWallsStop(*enemy->movement);
     SetActiveWall(true);
+    SetUpWalls();
+}
+
+// While a round runs, walls and fighters belong to the simulation, and whom this client's camera follows is no part of
+// that.
+void InGameCamera::SetUpWalls()
+{
+    if (SyncClock::current->m_enableSync)
+        return;
+    for (MovingEntity* followed : {m_targetEntity.Get(), m_enemyEntity.Get()})
+        if (followed && followed->movement)
+            LetRigWallsStop(*followed->movement);
     if (m_centerWall)
-        m_centerWall->SetTarget(m_targetEntity.Get(), enemy);
+        m_centerWall->SetTarget(m_targetEntity.Get(), m_enemyEntity.Get());
 }
 
 void InGameCamera::SetActiveWall(bool isActive)

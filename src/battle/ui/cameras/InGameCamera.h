@@ -18,9 +18,9 @@ public:
     // A pose of the arm, and the rule by which the root follows.
     struct CamPreset {
         TypeMove m_moveType = TypeMove::CharacterForward;
-        bool m_useFixedSpeed = false;
-        float m_conditionRange = 0;
-        Ref<Transform> m_transform;
+        bool m_useFixedSpeed = false; // the root follows at an even speed instead of slowing down at its goal
+        float m_conditionRange = 0;   // metres between the fighters from which the preset holds
+        Ref<Transform> m_transform;   // the arm's pose
         FIELDS(CamPreset, m_moveType, m_useFixedSpeed, m_conditionRange, m_transform)
     };
 
@@ -111,7 +111,11 @@ public:
     // The template sets the rest.
     Ref<engine::Camera> m_mainCamera;
     Ref<engine::Camera> m_mapCamera;
+
+    // The poses of the arm, by rising distance of the fighters.
     std::vector<CamPreset> CamPresets;
+
+    // What chooses the preset; with None it stays as the program set it.
     CameraPresetCondition m_cameraPresetCondition = CameraPresetCondition::None;
 
     // The rates at which the root follows, per second: without a zoom and with one.
@@ -121,18 +125,18 @@ public:
     // How far the rig looks ahead of the fighter.
     float m_distanceToTarget = 1.5f;
 
-    float m_maxY = 2;
-    bool m_useZoom = true;
-    bool m_useZoomFocusing = false;
-    float m_zoomPercentage = 1;
+    float m_maxY = 2;               // metres that the root may rise
+    bool m_useZoom = true;          // skills may zoom
+    bool m_useZoomFocusing = false; // a zoom also turns to its target
+    float m_zoomPercentage = 1;     // a factor on the zooms of skills
 
     // The fighter is kept this share of the screen's width away from its edges.
     bool m_useCameraOutCheck = true;
     float m_viewportFollow = 0.13f;
-    CameraOneway m_onewayDirection = CameraOneway::None;
+    CameraOneway m_onewayDirection = CameraOneway::None; // the sides to which the camera doesn't scroll
 
-    Ref<SceneObject> m_wall;
-    Ref<MovingWallCenterPosition> m_centerWall;
+    Ref<SceneObject> m_wall;                    // carries the walls that limit how far the fighters can part
+    Ref<MovingWallCenterPosition> m_centerWall; // the duel's moving wall, which the program sets
 
     FIELDS_OF(InGameCamera, GameCameraBase, m_mainCamera, m_mapCamera, CamPresets, m_cameraPresetCondition,
               m_cameraReverseTime, m_zoomSpeed, m_distanceToTarget, m_maxY, m_useZoom, m_useZoomFocusing,
@@ -155,6 +159,7 @@ protected:
 private:
     void ShareRenderCameras();
     void TiltFighters() const;
+    void SetUpWalls();
     const CamPreset& CurrentPreset() const;
     Vec3 GoalOffset(TypeMove type) const;
     void CheckMoveAbleForward(Vec3& vecMove, float moveSpeed, bool useFixedSpeed) const;

@@ -1,12 +1,14 @@
 #include "battle/ui/cameras/InGameCameraVS.h"
 
+#include "core/time/SyncClock.h"
 #include "core/time/Time.h"
 
 REGISTER(InGameCameraVS);
 
 void InGameCameraVS::ApplyCameraWallDistnace()
 {
-    if (m_centerWall && std::exchange(m_prevWallDistance, m_wallDistance) != m_wallDistance)
+    if (m_centerWall && !SyncClock::current->m_enableSync &&
+        std::exchange(m_prevWallDistance, m_wallDistance) != m_wallDistance)
         m_centerWall->SetWallDistance(m_wallDistance / 2);
 }
 

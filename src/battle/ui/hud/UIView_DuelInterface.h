@@ -62,6 +62,8 @@ public:
     Ref<UIUnit_BattleCharInfo> m_leftCharInfo;
     Ref<UIUnit_BattleCharInfo> m_rightCharInfo;
     Ref<SceneObject> m_objTimer;
+
+    // The parts that swap sides when the local player stands on the right.
     std::vector<Ref<ParentSet>> m_listParentChange;
 
     // The left and the right place of the combo counter.

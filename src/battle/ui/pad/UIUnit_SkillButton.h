@@ -81,7 +81,7 @@ public:
     bool IsSwapDerivedSkill = false;
     std::string OwnAccountID;
 
-    SkillSlotType m_skillSlotType = SkillSlotType::None;
+    SkillSlotType m_skillSlotType = SkillSlotType::None; // the slot whose skill the button casts
     Ref<UIActionButton> m_uiActionButton;
     Ref<UIUnit_SkillButton> m_derivedSkillButton;
     Child<RawImage> m_rawSkill;

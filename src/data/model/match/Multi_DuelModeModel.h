@@ -18,8 +18,8 @@ class JewelIngameData;
 // All that one duel needs, from entering the room to the end of the duel scene, whose argument it is.
 class Multi_DuelModeModel : public SceneParam {
 public:
-    // The fighting order, from 1 on, of the fighter in each team slot; 0 while it is not chosen. Only the first
-    // m_maxSquence entries are used.
+    // The turn of the fighter in each team slot, which a FighterOrder reads. Only the first m_maxSquence entries are
+    // used.
     using Sequence = std::array<int32_t, 5>;
     using Card = CharacterData::Character;
     using BattleEndMessage = TAV::C2S::Protocol::Response_SA_Battle_End;

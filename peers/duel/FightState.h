@@ -25,6 +25,7 @@
 
 #include <fmt/format.h>
 
+namespace peers {
 // Names an object in a way that doesn't depend on addresses or on the order in which objects were made.
 inline std::string StableName(Object* object)
 {
@@ -56,6 +57,8 @@ inline std::string StableName(Object* object)
 // Everything that a rollback restores. Numbers count by their bits, and references by their StableName.
 class FightState {
 public:
+    FightState() = default;
+
     // `snapshot` must be that of the present frame: the objects that keep their own history are read as they are now.
     FightState(const SyncSimulation::GameState& snapshot, const Character& left, const Character& right)
     {
@@ -92,6 +95,18 @@ public:
                 return fmt::format("{}: {} != {}", a.PathOf(i), a.TextOf(mine), b.TextOf(theirs));
         }
         return a.m_entries.size() == b.m_entries.size() ? "" : "one state has more objects";
+    }
+
+    // Returns a line "path<tab>value" for each value that has changed since then. When parts have come or gone, all
+    // values follow a line "all".
+    std::string ChangesSince(const FightState& before) const
+    {
+        const bool hasSameParts = HasSameParts(before);
+        std::string lines = hasSameParts ? "" : "all\n";
+        for (size_t i = 0; i < m_entries.size(); ++i)
+            if (m_entries[i].kind != Kind::Struct && (!hasSameParts || m_entries[i].bits != before.m_entries[i].bits))
+                lines += fmt::format("{}\t{}\n", PathOf(i), TextOf(m_entries[i]));
+        return lines;
     }
 
 private:
@@ -205,6 +220,16 @@ private:
         return static_cast<int32_t>(m_texts.size()) - 1;
     }
 
+    // Tells whether both states list the same values, whatever these are.
+    bool HasSameParts(const FightState& other) const
+    {
+        const auto isSamePart = [&](const Entry& mine, const Entry& theirs) {
+            return mine.name == theirs.name && mine.index == theirs.index && mine.depth == theirs.depth &&
+                   (mine.kind != Kind::Struct || mine.text < 0 || m_texts[mine.text] == other.m_texts[theirs.text]);
+        };
+        return std::ranges::equal(m_entries, other.m_entries, isSamePart);
+    }
+
     std::string PathOf(size_t position) const
     {
         std::string path;
@@ -239,3 +264,4 @@ private:
     std::vector<Entry> m_entries;
     std::vector<std::string> m_texts;
 };
+} // namespace peers
