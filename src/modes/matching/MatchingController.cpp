@@ -106,6 +106,9 @@ public:
 
     SearchPhase Phase() const { return m_phase; }
 
+    // A search is under way.
+    bool m_matching() const { return m_phase > SearchPhase::Requested; }
+
     Ref<UIUnit_BattleMatch> m_view;
 
 private:
@@ -431,7 +434,7 @@ void MatchingController::RequestMatching(int32_t modeIndex)
 bool MatchingController::Matching()
 {
     const MatchSearch* search = CurrentSearch();
-    return search && search->Phase() > SearchPhase::Requested;
+    return search && search->m_matching();
 }
 
 bool MatchingController::CheckMatchingProgress()
