@@ -1,5 +1,6 @@
 #include "app/messages/MessageDispatcher.h"
 #include "app/scenes/SceneManager.h"
+#include "app/ui/UIManager.h"
 #include "battle/combat/controllers/CharacterBattleController.h"
 #include "battle/netcode/commands/NetCommandInputSync.h"
 #include "battle/netcode/roles/TeamPlayerRole.h"
@@ -15,6 +16,8 @@
 #include "data/tables/battle/ModeTable.h"
 #include "economy/currency/CurrencyManager.h"
 #include "modes/duel/Controller_Multi_Duel.h"
+#include "modes/team/UIPopup_TeamInterview.h"
+#include "modes/team/UIUnit_WinnerInfo.h"
 #include "net/realtime/CNetworkManager.h"
 #include "net/realtime/handlers/DuelPacketHandler.h"
 #include "peers/PracticeTour.h"
@@ -409,14 +412,70 @@ TEST_F(Duel, LeavingForTheBackgroundTooOftenLoses)
     StartMatch();
     StartRound();
     for (int32_t resume = 1; resume <= 10; ++resume) {
-        EXPECT_FALSE(model->m_gameEnd) << resume;
+        EXPECT_FALSE(model->m_gameEnd()) << resume;
         MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::Scene::ApplicationFocus, true);
     }
-    EXPECT_FALSE(model->IsGameEnd);
+    EXPECT_FALSE(model->IsGameEnd());
 
     WaitFor(eUIType::V_Result_canvas, 60);
     EXPECT_EQ(model->FinalResult, eGameResult::Lose);
     EXPECT_EQ(model->WinCharacter.Get(), &Other());
+}
+
+// The loss comes when the intro is over, and the round's end has been waiting for that too.
+TEST_F(Duel, ALateMessageDoesNotUndoTheLoss)
+{
+    StartMatch();
+    StartRound();
+    for (int32_t resume = 1; resume <= 10; ++resume)
+        MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::Scene::ApplicationFocus, true);
+    EndRound(false);
+    WaitFor(eUIType::V_Result_canvas, 60);
+    EXPECT_EQ(model->FinalResult, eGameResult::Lose);
+    EXPECT_EQ(model->RoundCount, 1);
+}
+
+TEST_F(Duel, ARoundEndThatIsAnnouncedTwiceCountsOnce)
+{
+    StartMatch();
+    StartFight();
+    KnockOutRival();
+    EndRound(false);
+    EndRound(false);
+    WaitForRound(2);
+    Wait(10);
+    EXPECT_EQ(model->RoundCount, 2);
+}
+
+// Neither the player's absence nor the server's silence takes the victory away, or keeps the player in the duel.
+TEST_F(Duel, ADecidedBattleIsOverWithoutAWordFromTheServer)
+{
+    StartMatch();
+    Ombrine::Tools::IsEnterLobbyScene = true;
+    StartFight();
+    KnockOutRival();
+    EndRound(true);
+    for (int32_t resume = 1; resume <= 10; ++resume)
+        MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::Scene::ApplicationFocus, true);
+    MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::UI::GameServerDisconnected);
+    Wait(0.5);
+    EXPECT_FALSE(IsOpen(eUIType::P_SystemPopup));
+
+    WaitFor(eUIType::P_TeamInterview_canvas, 30);
+    Wait(6);
+    Tap("P_TeamInterview_canvas");
+    WaitFor(eUIType::V_Result_canvas, 40);
+    EXPECT_EQ(model->FinalResult, eGameResult::Win);
+    Tap("V_Result_canvas/Next");
+    WaitFor(SceneType::Lobby);
+}
+
+TEST_F(Duel, AServerThatFallsSilentBeforeARoundLeadsToTheLobby)
+{
+    StartMatch();
+    WaitForText("The match is over.", 60);
+    Tap("P_SystemPopup/m_objOkBtn");
+    WaitFor(SceneType::Lobby);
 }
 
 TEST_F(Duel, WhenTimeIsUpEqualHealthIsADrawAndMoreHealthWins)
@@ -477,6 +536,9 @@ TEST_F(Duel, ThePlayerOnTheRightFightsFromThereAndWinsWithThatSide)
     EndBattle(c2s::TEAM_RIGHT);
     WaitFor(eUIType::P_TeamInterview_canvas, 30);
     Wait(6);
+    const auto interview = UIManager::Instance->FindComponent<UIPopup_TeamInterview>(eUIType::P_TeamInterview_canvas);
+    EXPECT_GT(interview->object->FindBelow<UIUnit_WinnerInfo>()->transform->LocalPosition().x, 100)
+        << "the winner stands on the right";
     Tap("P_TeamInterview_canvas");
     WaitFor(eUIType::V_Result_canvas);
     EXPECT_EQ(model->FinalResult, eGameResult::Win);
@@ -533,12 +595,6 @@ TEST_F(Duel, ALostConnectionIsShownWhileTheBattleIsOpen)
     Wait(0.5);
     Picture("RivalLeft");
 
-    model->IsGameEnd = true;
-    MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::UI::GameServerDisconnected);
-    Wait(0.5);
-    EXPECT_FALSE(IsOpen(eUIType::P_SystemPopup));
-
-    model->IsGameEnd = false;
     MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::UI::GameServerDisconnected);
     WaitForText("The connection was lost during the match.");
     Wait(0.5);
@@ -552,7 +608,7 @@ TEST_F(Duel, ATimeOutWithoutAConnectionLosesOnceItIsConfirmed)
     MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::Scene::DuelIndicatorTimeOut);
     WaitForText("The match is over.");
     EXPECT_FALSE(Service().EnableSync());
-    EXPECT_FALSE(model->IsGameEnd);
+    EXPECT_FALSE(model->IsGameEnd());
     Tap("P_SystemPopup/m_objOkBtn");
     WaitFor(eUIType::V_Result_canvas, 60);
     EXPECT_EQ(model->FinalResult, eGameResult::Lose);

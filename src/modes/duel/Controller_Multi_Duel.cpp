@@ -74,7 +74,7 @@ Character* Controller_Multi_Duel::OtherFighter()
 RoutineHandle Controller_Multi_Duel::StartRoutine(Routine routine)
 {
     SceneBase* scene = SceneManager::currentScene();
-    if (!scene || m_isTerminated)
+    if (!scene || IsTerminated())
         return {};
     return scene->StartRoutine(KeepingAlive(shared_from_this(), std::move(routine)));
 }
@@ -83,7 +83,7 @@ Controller_Multi_Duel::Action Controller_Multi_Duel::WhileRunning(Action call)
 {
     return [weak = weak_from_this(), call = std::move(call)] {
         const auto duel = weak.lock();
-        if (duel && !duel->m_isTerminated && call)
+        if (duel && !duel->IsTerminated() && call)
             call();
     };
 }
@@ -361,7 +361,7 @@ void Controller_Multi_Duel::LocalLateUpdate()
 
 void Controller_Multi_Duel::Terminate()
 {
-    m_isTerminated = true;
+    model->Advance(DuelEvent::SceneLeft);
 
     // The HUD may serve the next duel too.
     if (m_practicePanel)

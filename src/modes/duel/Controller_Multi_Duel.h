@@ -51,7 +51,7 @@ public:
     void LocalLateUpdate();
     void Terminate();
 
-    bool IsTerminated() const { return m_isTerminated; }
+    bool IsTerminated() const { return model->Phase() == DuelPhase::Left; }
 
     // Runs the routine on the current scene. The controller lives at least as long as the routine.
     RoutineHandle StartRoutine(Routine routine);
@@ -141,16 +141,19 @@ public:
     std::unique_ptr<IDuelSceneAction> action;
 
     // The server has started the battle.
-    bool m_isPlayStart = false;
+    bool m_isPlayStart() const { return model->Phase() > DuelPhase::Loaded; }
 
     // Why the client is ending the duel.
     TCPData_ClientLeaveRoomReason LeaveRoomReaseon{};
 
     // A round's intro is running.
-    bool m_isRoundReadyProcess = false;
+    bool m_isRoundReadyProcess() const
+    {
+        return model->Phase() == DuelPhase::Intro || model->Phase() == DuelPhase::LastIntro;
+    }
 
     // A round's end is being presented.
-    bool m_roundEndAction = false;
+    bool m_roundEndAction() const { return model->RoundEnd(); }
 
     // A marker that follows the local fighter. Nothing sets it: the CharacterMarker does this work.
     Ref<TransformFollower> m_currentCharacterEffect;
@@ -198,6 +201,7 @@ private:
     void ApplyRoundCharacterRuleData(Character& fighter);
 
     Character* FinalWinner() const;
+    Routine AwaitBattleEnd();
     Routine ShowBattleEndUI();
     void TakeResultData();
     void TakeFinalResult(const BattleEndMessage& reply);
@@ -230,9 +234,4 @@ private:
 
     // This battle has opened the winner's interview.
     bool m_hasInterview = false;
-
-    // A forced loss may reach the battle's end while the last round's presentation is on its way there too.
-    bool m_hasBattleEnded = false;
-
-    bool m_isTerminated = false;
 };

@@ -67,6 +67,7 @@ bool Controller_Multi_Duel::SendIn(Team& team, FighterOrder sequence, int32_t tu
 
 void Controller_Multi_Duel::ReadyNextCharacter()
 {
+    model->Advance(DuelEvent::FightersReady);
     NetCodeBase* service = NetCodeManager::GetService();
     const int32_t recordedExtraRound = service->model ? service->model->extraRound : 0;
     if (recordedExtraRound != 0 && (HasRole(NetCodeType::Replayer) || HasRole(NetCodeType::Judge)))

@@ -204,6 +204,7 @@ void Scene_Multi_Duel::LoadingEnd()
 
     // A local socket starts the first round, and its music, inside the notification.
     SoundManager::Instance()->StopBGM();
+    Model().Advance(DuelEvent::LoadingDone);
     controller->socket->NotifyLoadingComplete();
 }
 
@@ -248,8 +249,10 @@ void Scene_Multi_Duel::InitializeUI()
 
 void Scene_Multi_Duel::UpdateScene()
 {
-    if (controller)
-        controller->OnUpdate();
+    if (!controller || controller->IsTerminated())
+        return;
+    controller->OnUpdate();
+    WatchServer();
 }
 
 void Scene_Multi_Duel::LocalLateUpdate()
@@ -271,7 +274,7 @@ void Scene_Multi_Duel::Terminate()
 
     // A released socket still tells the server, but no longer answers the scene.
     controller->socket->Release();
-    if (!Model().m_gameEndByDisconnected)
+    if (!Model().m_gameEndByDisconnected())
         controller->socket->RequestLeaveRoom(false, LeaveReason::DuelIngameTerminate);
 
     InGameManager* battle = InGameManager::Instance();

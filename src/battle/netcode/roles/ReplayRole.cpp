@@ -42,5 +42,6 @@ void NetCodeInput_Replay::ProcessInputKey()
 
 void NetCodeTCP_Replay::PrepareRoundEnd(Scene_Multi_Duel& scene)
 {
-    scene.Controller()->model->IsGameEnd = netCode->currentRound >= netCode->model->maxRound;
+    if (netCode->currentRound >= netCode->model->maxRound)
+        scene.Controller()->model->Advance(DuelEvent::BattleDecided);
 }
