@@ -197,7 +197,7 @@ TEST_F(ServerConfiguration, DecidesWhetherTheGameMayStart)
          {CheckVersion_NotFoundConfig, CheckVersion_Error, CheckVersion_Error, CheckVersion_Error})
         EXPECT_EQ(FetchConfiguration().result, expected);
     EXPECT_TRUE(std::ranges::any_of(problems.Take(), [](const std::string& line) {
-        return line.contains("configurationKey");
+        return line.find("configurationKey") != line.npos;
     })) << "whoever runs servers must learn that the key is wrong";
 
     const peers::HttpServer network(0, [](const auto&) {
