@@ -27,7 +27,7 @@ static const Multi_DuelModeModel& DuelModel()
 
 static bool IsRoundRunning()
 {
-    return !DuelModel().IsGameEnd && NetCodeManager::GetService()->m_enableSync &&
+    return !DuelModel().IsGameEnd() && NetCodeManager::GetService()->m_enableSync &&
            !NetCodeManager::GetService()->RoundEnd;
 }
 
@@ -112,7 +112,7 @@ void PickFighters(Player& player, MatchMode mode, const std::vector<int32_t>& pl
 
 bool WaitForRound(Player& player)
 {
-    player.WaitUntil("the next round", [] { return IsRoundRunning() || DuelModel().IsGameEnd; }, MatchPatience);
+    player.WaitUntil("the next round", [] { return IsRoundRunning() || DuelModel().IsGameEnd(); }, MatchPatience);
     return IsRoundRunning();
 }
 

@@ -114,6 +114,9 @@ private:
 
     static constexpr uint64_t HashStart = 14695981039346656037u;
 
+    // The only member of a Fixed64. Its number is shown in place of its bits.
+    static constexpr std::string_view FixedPointBits = "m_rawValue";
+
     // One node of the tree of values. Its children follow it, one level deeper.
     struct Entry {
         std::string_view name;
@@ -132,7 +135,7 @@ private:
     // The effects of other skills keep what their last cast left, which no rule reads and no rollback restores.
     static bool IsUnderWay(const Skill& skill)
     {
-        return skill.isCasting() || skill.m_state.cancelFrame == SyncClock::current->m_currentFrame;
+        return skill.isCasting() || skill.CancelFrame() == SyncClock::current->m_currentFrame;
     }
 
     void AddFighter(std::string_view side, const Character& fighter, const SyncSimulation::ActorGameState& state)
@@ -150,7 +153,7 @@ private:
         if (fighter.AbilityManager)
             for (const auto& ability : fighter.AbilityManager->abilities())
                 AddOwner(fmt::format("{} ability {}", side, ability->ID), *ability);
-        if (SkillAdditionImpact* followUp = fighter.m_state.skillAdditionImpactEffect) {
+        if (const SkillAdditionImpact* followUp = fighter.SkillAdditionImpactEffect()) {
             AddOwner(fmt::format("{} follow-up", side), *followUp);
             AddEffects(followUp->object->FindAllBelow<SkillEffectBase>(Which::All));
         }
@@ -237,6 +240,8 @@ private:
             while (m_entries[position].depth != depth)
                 --position;
             const Entry& entry = m_entries[position];
+            if (entry.name == FixedPointBits)
+                continue;
             if (entry.index >= 0)
                 path.insert(0, fmt::format("[{}]", entry.index));
             else if (!entry.name.empty())
@@ -251,6 +256,8 @@ private:
     {
         if (entry.text >= 0)
             return m_texts[entry.text];
+        if (entry.name == FixedPointBits)
+            return Fixed64::FromRaw(static_cast<int64_t>(entry.bits)).ToString();
         switch (entry.kind) {
         case Kind::Float: return fmt::to_string(std::bit_cast<float>(static_cast<uint32_t>(entry.bits)));
         case Kind::Double: return fmt::to_string(std::bit_cast<double>(entry.bits));

@@ -131,9 +131,13 @@ std::vector<Account> WebApi::Server::LoadAccounts(const std::string& file)
         return accounts;
     std::string text;
     engine::Files::Read(file, text);
-    if (!ReadJson(accounts, ParseJson(text)))
-        throw std::runtime_error("the accounts in " + file + " are damaged");
-    return accounts;
+    try {
+        if (ReadJson(accounts, ParseJson(text)))
+            return accounts;
+    } catch (const std::runtime_error&) {
+        // The parser's reason doesn't name the file.
+    }
+    throw std::runtime_error("the accounts in " + file + " are damaged");
 }
 
 void WebApi::Server::SaveAccounts() const

@@ -4,7 +4,7 @@
 #include "core/ids/battle.h"
 #include "engine/scene/Component.h"
 
-// Marks an effect that only shows something. Its hosts neither save nor restore it.
+// Marks an effect that only shows something, and so is not saved: SkillEffectBase::IsSaved answers false.
 class IMementoExeclude {
 public:
     virtual ~IMementoExeclude() = default;
@@ -55,6 +55,26 @@ public:
     // Lets an animation leave out all effects of a kind, such as the sounds.
     virtual SkillBehaviour type() const { return SkillBehaviour::None; }
 
+    // What the effect wants of its host.
+
+    // Snapshots keep the effect's state.
+    bool IsSaved() const;
+
+    // The effect starts over in each loop of its skill.
+    virtual bool PlaysInEachLoop() const { return false; }
+
+    // The effect goes on while the skill's others are stopped.
+    virtual bool RunsDuringStop() const { return false; }
+
+    // The effects after this one wait.
+    virtual bool HoldsLaterEffects() const { return false; }
+
+    // The physics layer that the skill gives the effect's object. An empty name leaves the object in its own.
+    virtual std::string_view LayerInSkill() const { return {}; }
+
+    // Runs when the skill has collected and initialised the effect.
+    virtual void JoinSkill(::Skill& /*skill*/) {}
+
     // Runs when the host is set up, and again whenever it is set up anew. Turns the frames into normalised times.
     // `animationFrame` is the length of the host's timeline. Overrides call their base first.
     virtual void Initialize(float animationFrame);
@@ -91,9 +111,14 @@ public:
     // Overrides call this, which marks the effect as ended.
     virtual void EndEffect();
 
-    // Ends the effect silently, when a rollback takes its cast back. It may run at any time, also on an effect that
+    // Ends the effect silently, when a rollback takes its run back. It may run at any time, also on an effect that
     // never started. It removes what the effect shows, and must leave the fight alone: the snapshot holds that already.
     virtual void EndEffectEmpty();
+
+    // Takes back a run that began after the frame that is being restored. An earlier run stays as it is, with what it
+    // has left behind on purpose. Hosts call this for each of their effects, and then DeSerialize for those that were
+    // saved.
+    void DropUndoneRun();
 
     // These run for each frame that is saved, and when a rollback restores one. An IMementoExeclude gets neither.
     virtual void Serialize() { SaveStates(); }
@@ -167,6 +192,9 @@ protected:
     float m_startNormalizedTime = 0;
 
 private:
+    // The frame in which the latest run began, or -1 when no rollback can take it back.
+    int32_t m_runFrame = -1;
+
     mutable Ref<Actor> m_owner;
     mutable Ref<Skill> m_skill;
     mutable Ref<AnimationEffect> m_animationEffect;

@@ -29,7 +29,7 @@ void PetBattleController::Initialize(Actor* owner)
     ResetReservesAction();
 }
 
-Pet* PetBattleController::pet() const
+Pet* PetBattleController::pet()
 {
     return dynamic_cast<Pet*>(owner());
 }

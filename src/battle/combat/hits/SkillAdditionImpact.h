@@ -51,8 +51,6 @@ public:
     void DeSerialize();
     void ReturnRingBuffer();
 
-    Saved<SkillAdditionImpactEffectMemento> m_state{this};
-
     Ref<Actor> Attacker;
     Ref<SkillImpactInfo> m_skillImpactInfo;
 
@@ -66,6 +64,8 @@ public:
     FIELDS_OF(SkillAdditionImpact, Component, m_skillAdditionImpactState)
 
 private:
+    Saved<SkillAdditionImpactEffectMemento> m_state{this};
+
     bool IsOwnerBouncing() const;
     bool IsHeld() const;
 

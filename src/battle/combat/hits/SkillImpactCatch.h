@@ -16,6 +16,8 @@ public:
         FIELDS(TargetReaction, normalizedTime, grabType)
     };
 
+    std::string_view LayerInSkill() const override { return "SkillImpactCatch"; }
+
     void Initialize(float animationFrame) override;
     void PreLoad() override;
     void Release() override;

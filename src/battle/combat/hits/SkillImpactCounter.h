@@ -4,6 +4,8 @@
 // A counter window. While it is open the skill's button shows the linked skill. The timeline runs no test for it.
 class SkillImpactCounter : public SkillEffectLinkedSkill {
 public:
+    std::string_view LayerInSkill() const override { return "SkillImpactCounter"; }
+
     void StartEffect() override;
     using SkillEffectLinkedSkill::UpdateEffect;
 

@@ -64,6 +64,14 @@ public:
         FIELDS(HitSoundInfo, chance, sound, volume)
     };
 
+    // What the volume wants of its skill.
+
+    bool PlaysInEachLoop() const override { return true; }
+
+    std::string_view LayerInSkill() const override { return "SkillImpactInfo"; }
+
+    void JoinSkill(Skill& skill) override;
+
     // The timeline.
 
     void OnCreated() override;
@@ -104,7 +112,10 @@ public:
     // Tells whether the volume may hit this target now.
     bool ProcessHit(BaseEntity* target);
 
+    // Tells whether the assigned groups admit the target.
     bool CheckTargetGroup(BaseEntity* target) const;
+
+    // Tells whether the target is the owner itself.
     bool CheckAlliedUserInfo(BaseEntity* target) const;
 
     // Tells whether the target has been hit as often as it may be.
@@ -181,8 +192,6 @@ public:
                                        float hpRatio);
     bool CheckAttackerHitDelayCondition(Actor* actor) const;
     bool CheckDefenderHitDelayCondition(Actor* actor) const;
-
-    Saved<SKillImpactMemento> m_state{this};
 
     // The skill, the projectile or the follow-up that carries the volume sets these.
     HitCallback onHit;
@@ -350,6 +359,8 @@ public:
               m_useCriticalHitSound)
 
 protected:
+    Saved<SKillImpactMemento> m_state{this};
+
     // Records the target as hit and calls `onHit`. Does nothing without that callback.
     void DeliverHit(Actor* target);
 

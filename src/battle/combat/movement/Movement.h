@@ -130,10 +130,21 @@ public:
 
     float ElapsedFalling() const { return m_state.elapsedFalling; }
 
+    // Gravity is weaker around the top of the flight that begins.
+    void SetUseGravityWeight(bool isWeighted) { m_state.useGravityWeight = isWeighted; }
+
+    void SetGravityWeightValue(float value) { m_state.gravityWeightValue = value; }
+
+    // The seconds from the launch to the top of the flight.
+    float GravityWeightTime() const { return m_state.gravityWeightTime; }
+
     // The outcome.
 
     // The present velocity by input and by forces, in metres a second. That of a projectile lacks its speed.
     virtual Vec3 velocity() const = 0;
+
+    // The part of the velocity that comes from the input.
+    Vec3 VelocityInput() const { return m_state.velocityInput; }
 
     // How far the last Translate has moved the body, in metres.
     virtual Vec3 instantAccel() const = 0;
@@ -152,6 +163,13 @@ public:
 
     // Says whether other bodies are kept apart from this one. Skills switch it off to pass through the opponent.
     virtual void ActiveCollider(bool) {}
+
+    bool activeCollider() const { return m_state.activeCollider; }
+
+    void SetAirbonePushEnable(bool isEnabled) { m_state.airbonePushEnable = isEnabled; }
+
+    // A pet follows its owner only while this is set.
+    void SetEnableMovement(bool follows) { m_state.EnableMovement = follows; }
 
     // Says on which layers a wall stops the body and its steering.
     virtual void SetWallLayer(int32_t mask);
@@ -179,8 +197,6 @@ public:
     Quat GetRootRotation() const;
     Quat GetRootRotationInvert() const;
 
-    AIMoveControllerMemento m_state;
-
     // Gravity and drag are weighted in the air, as they are for fighters.
     bool m_gravityWeightTest = false;
 
@@ -191,6 +207,7 @@ public:
     bool m_isFixedAxisZ = false;
 
 protected:
+    AIMoveControllerMemento m_state;
     EntityID m_ownerID;
 
 private:

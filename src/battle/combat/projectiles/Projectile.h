@@ -150,6 +150,9 @@ public:
 
     bool PeriodicImpact() const;
 
+    // The frame in which the projectile was spent, or 0.
+    int32_t DeactiveFrame() const { return m_state.deactiveFrame; }
+
     Actor* Owner() const { return m_owner; }
 
     Skill* GetSkill() const { return m_currentSkill; }
@@ -164,8 +167,6 @@ public:
 
     // The hit volume pushes along this transform, which is made on first use.
     Transform* DirectionTrasnform();
-
-    Saved<ProjectileEntityMemento> m_state{this};
 
     // The launch sets these, and the flight doesn't change them.
     Ref<SkillEffectFireProjectile> FireProjectile;
@@ -242,6 +243,8 @@ public:
               m_randomCubeCenter, m_randomCubeSize, m_startEffect, m_skillEffectEvent)
 
 private:
+    Saved<ProjectileEntityMemento> m_state{this};
+
     enum class TimerEnd { Removal, Explosion };
 
     struct FollowUpLaunch;

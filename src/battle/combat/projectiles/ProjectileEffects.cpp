@@ -282,7 +282,7 @@ bool Projectile::ApplyAttach()
         return false;
 
     // A fighter keeps one attached projectile at a time.
-    if (Projectile* earlier = m_owner->m_state.attachProjectile) {
+    if (Projectile* earlier = m_owner->AttachProjectile()) {
         earlier->RemoveProjectile();
         m_owner->SetAttachProjectile(nullptr);
     }
@@ -330,7 +330,7 @@ void Projectile::CheckDetach()
 
 void Projectile::Detach()
 {
-    if (m_owner && m_owner->m_state.attachProjectile == this)
+    if (m_owner && m_owner->AttachProjectile() == this)
         m_owner->SetAttachProjectile(nullptr);
 }
 

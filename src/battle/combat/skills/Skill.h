@@ -66,6 +66,10 @@ public:
     void AddEffect(SkillEffectBase* effect);
     void RemoveEffect(SkillEffectBase* effect);
 
+    // The effect itself calls these when it joins the skill.
+    void InitializeImpact(SkillImpactInfo* impact);
+    void InitializeSkillEffectProjectile(SkillEffectProjectile* effect);
+
     // Returns the position in m_allEffects, or -1.
     int32_t FindEffectIndex(const SkillEffectBase* effect) const;
 
@@ -87,10 +91,14 @@ public:
     }
 
     // Is null when no actor lies above the skill.
-    Actor* Owner() const;
+    Actor* Owner() { return WithoutConst(std::as_const(*this).Owner()); }
+
+    const Actor* Owner() const;
 
     // Follows the parents up to the chain's first skill.
-    Skill* RootSkill() const;
+    Skill* RootSkill() { return WithoutConst(std::as_const(*this).RootSkill()); }
+
+    const Skill* RootSkill() const;
 
     // The state of the button that casts this skill: the root's for a linked follow-up.
     AnimationState state() const;
@@ -128,9 +136,11 @@ public:
     void LocalUpdate();
     void LocalLateUpdate();
 
+    // Ends the cast now. `isLinked` keeps what the chain's next skill needs held. `isEnd` changes nothing.
     // Does nothing unless casting.
     void CancelSkill(bool isEnd, bool isLinked);
 
+    // The last handler in the time source's chain.
     void EndOfSkill(AnimationState state, bool isLinkedCasting);
     void Reset();
     void PlayAnimation(bool isLinked);
@@ -143,7 +153,7 @@ public:
 
     // These tell how this skill ranks against the other's. Up means that this one prevails, as it does over null.
     DominantSkillType CheckDominantSkill(Actor* target) const;
-    DominantSkillType CheckDominantSkill(Skill* targetSkill) const;
+    DominantSkillType CheckDominantSkill(const Skill* targetSkill) const;
 
     // Lets the owner attack once and leave the stage.
     Routine StrikerAttack();
@@ -166,6 +176,34 @@ public:
 
     bool isHited() const { return m_state.isHited; }
 
+    // Returns true for the first hit of a cast.
+    bool MarkHitForLog() { return !std::exchange(m_state.isHitedForLog, true); }
+
+    // The skill's latest hit volume has started.
+    void SetLastSkillImpactInfo(bool hasStarted) { m_state.lastSkillImpactInfo = hasStarted; }
+
+    // Stops all effects but the one that stops the game.
+    void SetStopCastingEffect(bool isStopped) { m_state.stopCastingEffect = isStopped; }
+
+    // False makes the next cast skip its animation and end in its first update.
+    void SetEnablePlayAnimationState(bool isEnabled) { m_state.EnablePlayAnimationState = isEnabled; }
+
+    // Tells whether a finish or ultimate pauses the round's clock.
+    void SetUseIngameTime(bool pauses) { m_state.useIngameTime = pauses; }
+
+    // The effect that has fixed the skill's target position, or null, and the place that the skill's own effect has
+    // fixed. Linked skills read the place after this skill has ended.
+    ::SetTargetPosition* SkillTargetPosition() const { return m_state.SkillTargetPosition; }
+
+    void SetSkillTargetPosition(::SetTargetPosition* effect);
+
+    Vec3 MarkedPosition() const { return m_state.targetPosition; }
+
+    void SetMarkedPosition(Vec3 position) { m_state.targetPosition = position; }
+
+    // Is null for a skill without hit volumes.
+    SkillImpactInfo* FirstSkillImpact() const { return m_state.firstSkillImpact; }
+
     // The time within the current pass.
     float NormalizedTime() const;
 
@@ -176,8 +214,16 @@ public:
     bool IsLastLoopSkill() const;
     bool IsIncreasedLoopCount() const;
 
+    int32_t CurrentSkillAction() const { return m_state.currentSkillAction; }
+
     // Is null when the index lies outside the list.
     const Action* currentAction() const;
+
+    // The frame in which the last cast ended.
+    int32_t CancelFrame() const { return m_state.cancelFrame; }
+
+    // The game clock at the last end.
+    void SetLastEndedTime(float time) { m_state.lastEndedTime = time; }
 
     float ExtraAnimationTime() const;
     float GuardCancelTime() const;
@@ -248,6 +294,9 @@ public:
 
     Fixed64 SkillCoolTime() const;
 
+    // The cool time before bonuses.
+    void SetBaseCoolTime(Fixed64 seconds) { m_state.coolTime = seconds; }
+
     Fixed64 remainCoolTime() const { return m_state.remainCoolTime; }
 
     bool IsEndOfCoolTime() const;
@@ -276,14 +325,12 @@ public:
     // in which it ends. At other times their state means nothing.
     bool HasLiveEffects() const;
 
-    SkillBaseInfoMemento m_state;
-
     // The damage of the current cast, for display.
     Fixed64 TotalDamage;
 
     // The set-up fills these, and a round doesn't change them.
     AnimationState m_rootAnimationState{};
-    Ref<Skill> m_parentSkill;
+    Part<Skill> m_parentSkill;
     ids::ChargingSkillType ChargingSkillType{};
     Ref<SkillEffectInputKeyLinkedSkill> InputKeyLinkedSkill;
     Ref<SkillEffectInputKeyHoldLinkedSkill> InputKeyLinkedHoldSkill;
@@ -297,8 +344,9 @@ public:
     // Every effect, also those under projectiles and follow-ups, by its index.
     std::vector<Ref<SkillEffectBase>> m_allEffects;
 
-    // The effects that a snapshot keeps.
+    // The effects that a snapshot keeps, and those that only show something.
     std::vector<Ref<SkillEffectBase>> m_serializeEffects;
+    std::vector<Ref<SkillEffectBase>> m_shownEffects;
 
     HitCallback hitCallback;
     std::function<bool(Fixed64 cost)> checkRagePoint;
@@ -339,9 +387,9 @@ public:
     std::vector<ChargingSkillInfo> m_chargingSkills; // by rising time
     float m_keepChargeTime = 0;                      // seconds for which a full charge can be held; -1 for no limit
     int32_t ChargeSkillMaxCount = 2;                 // the game doesn't read this
-    Ref<Skill> m_linkedSkill;           // follows when the skill hits, or as its SkillEffectLinkedSkill says
-    Ref<Skill> m_awakenLinkedSkill;     // shares the cool time and the damage bonuses; nothing casts it
-    Ref<Skill> m_derivedSkill01;        // follows when its button is pressed in time
+    Part<Skill> m_linkedSkill;          // follows when the skill hits, or as its SkillEffectLinkedSkill says
+    Part<Skill> m_awakenLinkedSkill;    // shares the cool time and the damage bonuses; nothing casts it
+    Part<Skill> m_derivedSkill01;       // follows when its button is pressed in time
     std::vector<Action> m_skillActions; // the steps of a combo; other skills have one
 
     // A cast within this many seconds of the last one goes on with the next action.
@@ -393,6 +441,8 @@ public:
               SkillInfoWriteSeparator)
 
 private:
+    SkillBaseInfoMemento m_state;
+
     class ProjectileWalk;
 
     void AdoptFollowUps();
@@ -406,7 +456,6 @@ private:
     void CollectEffects();
     void ListEffect(SkillEffectBase* effect);
     void InitializeEffect(SkillEffectBase* effect);
-    void InitializeImpact(SkillImpactInfo* impact);
     void InitializeAdditionImpact(SceneObject* followUp);
     void InitializeSkillEffectProjectile(SkillEffectProjectile* effect, ProjectileWalk& walk);
     void CountProjectileImpact(const SkillImpactInfo& impact);
@@ -435,10 +484,11 @@ private:
     void UpdateEffects(float time);
     void CancelEffects();
     bool HasRunOut(float time) const;
+    void RunOut();
+    void End(bool isLinked);
     void RestoreOwner();
     void AnnounceEnd() const;
     void AddDamageAlong(Fixed64 value, Fixed64 ratio, SkillPath& path);
-    void DropUndoneCast();
 
     mutable Ref<Actor> m_owner;
     const ISkillData* m_data = nullptr;
@@ -448,9 +498,6 @@ private:
 
     // The effects that a cast runs, in the order in which it runs them.
     std::vector<Ref<SkillEffectBase>> m_castingEffects;
-
-    // One of the effects can hold the skill's time.
-    bool m_hasCondition = false;
 
     // The skill's entry in the skill set of the owner's card.
     TableData::SkillSetInfo SkillSetInfo;
@@ -472,6 +519,10 @@ private:
     int32_t m_monsterType = 0;
     int32_t m_skillOrder = 0;
     bool m_isPetSkill = false;
+
+    // The skill is ending because of CancelSkill or its own time, and not because its clip no longer plays.
+    bool m_isEndedByUs = false;
+
     bool m_isInitialized = false;
     bool m_isReleased = false;
 };

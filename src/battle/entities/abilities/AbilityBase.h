@@ -55,6 +55,12 @@ public:
     // Runs after the owner's stats have been computed anew, which drops all bonuses.
     virtual void OnStatsRefreshed() {}
 
+    void OnFramesRestarted()
+    {
+        m_state.activeFrame = 0;
+        m_state.lastActiveFrame = 0;
+    }
+
     virtual bool CheckActiveCondition() const;
     virtual bool CheckDeactiveCondition() const;
 
@@ -62,8 +68,6 @@ public:
     virtual void Serialize() { SaveStates(); }
 
     virtual void DeSerialize() { RestoreStates(); }
-
-    Saved<AbilityMemento> m_state{this};
 
     // The ability's number within its manager.
     int32_t ID = 0;
@@ -74,6 +78,8 @@ public:
     std::function<void()> DeactiveCallback;
 
 protected:
+    Saved<AbilityMemento> m_state{this};
+
     // Restores the state and, when that flips the flag, switches the ability to match it. The callback doesn't run.
     void RestoreAndSwitch();
 };

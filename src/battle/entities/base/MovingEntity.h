@@ -74,7 +74,7 @@ public:
         return AddMovement<T>();
     }
 
-    Ref<Movement> movement;
+    Part<Movement> movement;
 
     // The template sets these.
     float m_mass = 0;              // sets the gravity

@@ -15,7 +15,7 @@ public:
 
 protected:
     // Returns the player's fighter once the round has started, and null before.
-    static Character* PlayingFighter();
+    static const Character* PlayingFighter();
 
     // Touches the materials only when the value has changed.
     void FadeTo(float opacity);

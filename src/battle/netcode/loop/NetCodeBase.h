@@ -1,4 +1,5 @@
 #pragma once
+#include "battle/entities/base/Part.h"
 #include "battle/netcode/loop/Prediction.h"
 #include "core/ids/netcode.h"
 #include "core/time/SyncClock.h"
@@ -157,8 +158,8 @@ public:
     // The duel scene sets this for as long as it runs. It may be null.
     Scene_Multi_Duel* SceneMultiDuel = nullptr;
 
-    Ref<Character> m_myActiveCharacter;
-    Ref<Character> m_otherActiveCharacter;
+    Part<Character> m_myActiveCharacter;
+    Part<Character> m_otherActiveCharacter;
     Vec3 m_myActiveCharacterPosition;
     Vec3 m_otherActiveCharacterPosition;
     bool IsMyPosLeft = false;

@@ -69,7 +69,7 @@ public:
     void EndEffect() override;
 
     // Returns the rotation that belongs to the owner's present facing.
-    Vec3& ApplyRotation();
+    Vec3 ApplyRotation() const;
 
     // From this share of the skill on, the sun turns back gradually. A negative value holds it to the effect's end.
 

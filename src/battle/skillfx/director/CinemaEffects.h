@@ -58,6 +58,8 @@ class CinemaConditionBase : public SkillEffectBase, public ICinemaCondition, pub
 public:
     bool IsPaused() const override { return false; }
 
+    bool HoldsLaterEffects() const override { return IsPaused(); }
+
     using SkillEffectBase::UpdateEffect;
     void StartEffect() override;
     void UpdateEffect() override;

@@ -32,6 +32,8 @@ class MusicDampingEffect : public SkillEffectBase, public IMementoExeclude {
 public:
     void EndEffect() override;
 
+    void OnDestroyed() override { ResetBgmVolume(); }
+
     FIELDS_OF(MusicDampingEffect, SkillEffectBase)
 
 protected:

@@ -58,5 +58,7 @@ public:
     FIELDS_OF(SkillMoveToTarget, SkillEffectBase, m_sSkillMoveInfoList, m_time, m_isMoveColliderActor, m_isApplyTime)
 
 private:
-    Vec3 AdvanceTimed();
+    // Return the displacement of this frame, or nothing.
+    std::optional<Vec3> AdvanceKeyed(float animationTime);
+    std::optional<Vec3> AdvanceTimed(float animationTime);
 };

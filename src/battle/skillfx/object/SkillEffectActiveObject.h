@@ -12,11 +12,14 @@ public:
 
     using SkillEffectBase::UpdateEffect;
 
+    void Reset() override;
+
     void StartEffect() override { Apply(); }
 
     void UpdateEffect() override;
     void EndEffect() override;
     void EndEffectEmpty() override;
+    void DeSerialize() override;
 
     // These look the nodes up again if the fighter is the effect's owner.
     void OnChangedPreset(Actor* owner, int32_t prevIndex, int32_t curIndex) override;
@@ -52,6 +55,9 @@ private:
         // The node's layer before SetLayer.
         std::optional<int32_t> layer;
     };
+
+    // The nodes are as this effect has switched them. The timeline's general variable holds this.
+    bool& IsSwitched() { return m_timeline.boolVariable; }
 
     void ResetTargets();
     void AddTarget(SceneObject* node);

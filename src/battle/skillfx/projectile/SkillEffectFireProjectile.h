@@ -29,8 +29,11 @@ public:
     void SetRoot(Actor* actor);
 
     void SetCheckImpact();
+    // Fires something else than the template says, from this point.
+    void StartFire(const Shot& shot, Vec3 from);
+
+    // Returns what is being fired.
     Shot GetShot() const;
-    void SetShot(const Shot& shot);
 
     // Unless this is zero, projectiles start here.
     Vec3 FirePosition;
@@ -91,4 +94,7 @@ public:
 private:
     void HandOverFreeze() const;
     void ApplyMaterials(Projectile& projectile);
+
+    // Is set only while a shot other than the authored one is fired.
+    std::optional<Shot> m_otherShot;
 };

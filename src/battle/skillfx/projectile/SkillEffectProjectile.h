@@ -16,6 +16,7 @@ class SkillEffectProjectile : public SkillEffectBase {
 public:
     void OnCreated() override;
     void Initialize(float animationFrame) override;
+    void JoinSkill(Skill& skill) override;
 
     // Fills the pools of the template and of its follow-ups.
     void PreLoad() override;

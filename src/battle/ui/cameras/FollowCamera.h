@@ -7,7 +7,7 @@
 class FollowCamera : public Component {
 public:
     // Starts to follow, keeping the rig's present local position and rotation as its offset from the fighter.
-    void SetTarget(Team* team);
+    void SetTarget(const Team* team);
 
     void SetActive(bool follows) { m_bInitialize = follows; }
 
@@ -23,11 +23,11 @@ public:
     FIELDS_OF(FollowCamera, Component, moveSpeed, rotSpeed)
 
 private:
-    void Follow(Character& fighter);
+    void Follow(const Character& fighter);
     Routine ChangeView(Ref<Transform> place);
 
     Ref<Transform> m_Camera;
-    Ref<Team> m_cTargetTeam;
+    Ref<const Team> m_cTargetTeam;
     bool m_bInitialize = false;
     RoutineHandle m_viewChange;
 

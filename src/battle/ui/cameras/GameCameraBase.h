@@ -7,7 +7,7 @@
 // The zoom that a skill effect asks for.
 struct SkillZoom {
     ZoomSettings settings;
-    Ref<Actor> owner;
+    Ref<const Actor> owner;
 
     // The zoom also applies when its owner is not the local player's fighter.
     bool isChangeTarget = false;
@@ -41,7 +41,7 @@ public:
 
     virtual void Zoom(const SkillZoom&) {}
 
-    virtual void Zoom(SkillImpactInfo*) {}
+    virtual void Zoom(const SkillImpactInfo*) {}
 
     virtual void Zoom(Transform*) {}
 
@@ -49,10 +49,10 @@ public:
 
     virtual void SetTimeScaleEnable(bool) {}
 
-    virtual void SetTarget(BaseEntity*) {}
+    virtual void SetTarget(const BaseEntity*) {}
 
     // The entity that the rig follows.
-    virtual BaseEntity* Target() const { return nullptr; }
+    virtual const BaseEntity* Target() const { return nullptr; }
 
     virtual bool UseZoomCamera() const { return false; }
 

@@ -67,7 +67,7 @@ public:
     void ShakeCancel(ShakeOrigin shakeOrigin) override;
     void ShakeCancelAll();
     void Zoom(const SkillZoom& zoom) override;
-    void Zoom(SkillImpactInfo* impact) override;
+    void Zoom(const SkillImpactInfo* impact) override;
     void Zoom(Transform* node) override;
     void StopCameraWorking() override;
     void SetTimeScaleEnable(bool enable) override;
@@ -79,13 +79,13 @@ public:
 
     // Targets and walls.
 
-    BaseEntity* Target() const override { return m_targetEntity; }
+    const BaseEntity* Target() const override { return m_targetEntity; }
 
     // An entity that can't move leaves the rig without a target.
-    void SetTarget(BaseEntity* target) override;
+    void SetTarget(const BaseEntity* target) override;
 
     // Ignores an entity that can't move.
-    void SetOtherTarget(BaseEntity* other);
+    void SetOtherTarget(const BaseEntity* other);
 
     void ClearOtherTarget() { m_enemyEntity = nullptr; }
 
@@ -135,8 +135,8 @@ public:
     float m_viewportFollow = 0.13f;
     CameraOneway m_onewayDirection = CameraOneway::None; // the sides to which the camera doesn't scroll
 
-    Ref<SceneObject> m_wall;                    // carries the walls that limit how far the fighters can part
-    Ref<MovingWallCenterPosition> m_centerWall; // the duel's moving wall, which the program sets
+    Ref<SceneObject> m_wall;                          // carries the walls that limit how far the fighters can part
+    Ref<const MovingWallCenterPosition> m_centerWall; // the duel's moving wall, which the program sets
 
     FIELDS_OF(InGameCamera, GameCameraBase, m_mainCamera, m_mapCamera, CamPresets, m_cameraPresetCondition,
               m_cameraReverseTime, m_zoomSpeed, m_distanceToTarget, m_maxY, m_useZoom, m_useZoomFocusing,
@@ -151,15 +151,14 @@ protected:
     // May move the root across the battle's axis.
     virtual void CheckMoveAbleRight(Vec3& /*vecMove*/, bool /*forceMove*/) {}
 
-    Ref<MovingEntity> m_targetEntity;
-    Ref<MovingEntity> m_enemyEntity;
+    Ref<const MovingEntity> m_targetEntity;
+    Ref<const MovingEntity> m_enemyEntity;
 
     // The arm.
     Ref<Transform> m_tfParent;
 
 private:
     void ShareRenderCameras();
-    void TiltFighters() const;
     const CamPreset& CurrentPreset() const;
     Vec3 GoalOffset(TypeMove type) const;
     void CheckMoveAbleForward(Vec3& vecMove, float moveSpeed, bool useFixedSpeed) const;

@@ -9,7 +9,7 @@ public:
 
     void ApplyCameraWallDistnace();
 
-    void SetMovingWall(MovingWallCenterPosition* wall) { m_centerWall = wall; }
+    void SetMovingWall(const MovingWallCenterPosition* wall) { m_centerWall = wall; }
 
     // The distances between the fighters at which the arm takes the near pose and the far pose.
     float m_fMinDist = 0; // metres

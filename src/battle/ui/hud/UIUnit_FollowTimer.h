@@ -6,7 +6,7 @@ class Actor;
 // A small time bar that follows a fighter. It hides itself when the time is up or the fighter is gone.
 class UIUnit_FollowTimer : public UIBase {
 public:
-    void Show(Actor* target, float time);
+    void Show(const Actor* target, float time);
     void Hide();
 
     // Takes over the seconds that have passed.
@@ -21,7 +21,7 @@ public:
 
     void OnFrame() override { UpdateData(); }
 
-    Ref<Actor> Target;
+    Ref<const Actor> Target;
     bool IsWorking = false;
 
     Ref<Slider> m_sliderBarTimer;

@@ -21,7 +21,7 @@ public:
 
     // Moves what belongs on the local player's side, such as the combo counter, to the left or the right.
     void TopUIReverse(bool bLeft);
-    void SetTeamData(Team* team, bool bLeft, bool isMyTeam);
+    void SetTeamData(const Team* team, bool bLeft, bool isMyTeam);
 
     // These go to the panel that shows the fighter, if any. With `hpAction` the bar slides to its new value.
     void SetCharacterHp(const Actor* character, bool hpAction);

@@ -19,8 +19,8 @@ public:
 
     void OnEnabled() override { SetActive(false); }
 
-    Ref<Character> MineTarget;
-    Ref<Character> OtherTarget;
+    Ref<const Character> MineTarget;
+    Ref<const Character> OtherTarget;
 
     bool m_followTarget = true; // stays over its fighter instead of in its place on the screen
     Vec3 m_offSetPosMine;       // metres from the local fighter's feet, in the world
