@@ -40,14 +40,21 @@ protected:
     explicit MatchLobbyController(const MatchLobbyParam& param);
 
     virtual MatchLobbyModel& Model() = 0;
+
+    // Runs once for each visit, and adds the mode's own handlers of the server's messages.
     virtual void SetTCPCallBack(BattleReadyPacketHandler& handler) = 0;
+
+    // Runs when the server has let the player into the room, with those who are there already.
     virtual void AddMembers(const c2s::Response::MatchRoomEnterResponse& room) = 0;
+
+    // Runs when the player taps a fighter in the grid.
     virtual void FighterSelect(const CharacterData::CardPtr& card, bool isSelect) = 0;
     virtual void RefreshTeamInfo() = 0;
 
-    // Returns the seconds that the player has to pick.
+    // Runs when all players are in the room. Returns the seconds that the player has to pick.
     virtual int32_t StartSelectTimer() = 0;
 
+    // Runs when the time for the choice is up.
     virtual void TimerEnd() = 0;
     virtual std::string NameOfMember(const std::string& accountId) const = 0;
 
