@@ -1,5 +1,7 @@
+#include "bench/Allocations.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
+#include "engine/scene/World.h"
 #include "engine/system/Application.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -73,9 +75,27 @@ BENCHMARK(GraphicsInOrder);
 void FrameWithoutChange(benchmark::State& state)
 {
     MakeScreen();
+    Application::Step();
+    const int64_t before = AllocationCount();
     for (auto _ : state)
         Application::Step();
+    state.counters["allocations"] = double(AllocationCount() - before);
 }
 
 BENCHMARK(FrameWithoutChange);
+
+// Every label shows another text, of two lines, in each frame.
+void FrameWithNewTexts(benchmark::State& state)
+{
+    MakeScreen();
+    const std::vector<Ref<Text>> labels = World::FindAll<Text>();
+    int32_t number = 0;
+    for (auto _ : state) {
+        for (const Ref<Text>& label : labels)
+            label->text = "The rewards of round " + std::to_string(++number);
+        Application::Step();
+    }
+}
+
+BENCHMARK(FrameWithNewTexts)->Unit(benchmark::kMicrosecond);
 } // namespace

@@ -1,3 +1,4 @@
+#include "data/tables/TableInstance.h"
 #include "data/tables/fighters/CharacterProto.h"
 #include "data/tables/items/JewelLevelTable.h"
 

@@ -1,24 +1,49 @@
 #!/usr/bin/env python3
 """Fails when a header includes a folder that comes later in the order, or when engine or core include the game.
 
-Sources of the game may include any folder: web calls, for example, apply their replies to the managers."""
+Sources of the game may include any folder: web calls, for example, apply their replies to the managers.
+
+Also fails when code that only shows the fight gets hold of something that could change it."""
 import pathlib
 import re
 import sys
 
 FOLDERS = ["engine", "core", "sdk", "app", "data", "assets", "net", "battle", "economy", "lobby", "modes", "platform",
            "startup", "qa"]
-ENGINE_FOLDERS = ["base", "math", "system", "scene", "services", "assets", "physics", "graphics", "audio", "animation",
-                  "ui", "templates", "display"]
+ENGINE_FOLDERS = ["base", "math", "system", "scene", "services", "assets", "physics", "graphics", "text", "audio",
+                  "animation", "ui", "templates", "display"]
 
 # These link without the game, so their sources keep to the order too.
 LIBRARIES = ["engine", "core"]
+
+# These only show the fight. The player's own way into it is battle/ui/input.
+SHOWING = ["app/sound", "battle/entities/visuals", "battle/ui/cameras", "battle/ui/hud", "battle/ui/pad",
+           "battle/ui/results"]
+
+# They see the fight's classes as const, which passes on to all parts of a fighter (battle/entities/base/Part.h).
+FIGHT = "|".join(["Actor", "BaseEntity", "Battle", "Character", "CharacterBattleController", "InGameManager", "Movement",
+                  "MovingEntity", "MovingWallCenterPosition", "NetCodeBase", "Pet", "Projectile", "Skill",
+                  "SkillImpactInfo", "Team"])
+WAYS_IN = {
+    rf"(?<!const )(?<![\w:])(?:::)?(?:{FIGHT})[*&>]": "use a pointer or reference to const",
+    r"\b(?:InGameManager::Instance|NetCodeManager::GetService)\b": "use View()",
+    r"\b(?:const_cast|WithoutConst)\b": "what is const stays const",
+    r"\b(?:ActorMessage|TelegramMessage::Actor)::": "only the fight sends messages to fighters",
+    r"\b(?:GameDefine::(?:Left|Right)RestrictPosition|Movement::\w+) =[^=]": "the fight reads this",
+}
 
 sources = pathlib.Path(__file__).resolve().parent.parent / "src"
 
 
 def comes_later(order, included, folder):
     return included in order and folder in order and order.index(included) > order.index(folder)
+
+
+def ways_into_the_fight(text):
+    text = re.sub(r'//[^\n]*|"(?:\\.|[^"\\\n])*"', "", text)
+    for way, advice in WAYS_IN.items():
+        for found in re.finditer(way, text):
+            yield text.count("\n", 0, found.start()) + 1, found[0].strip(), advice
 
 
 def is_allowed(file, included):
@@ -32,7 +57,11 @@ faults = [f"src/{folder.name} has no place in the order of the folders"
           for folder in sorted(sources.iterdir()) if folder.is_dir() and folder.name not in FOLDERS]
 for path in sorted(sources.rglob("*.[hc]*")):
     file = path.relative_to(sources)
-    for included in re.findall(r'^\s*#\s*include "([^"]+)"', path.read_text(), re.MULTILINE):
+    text = path.read_text()
+    if file.parent.as_posix().startswith(tuple(SHOWING)):
+        faults += [f"src/{file}:{line} could change the fight by `{way}`: {advice}"
+                   for line, way, advice in ways_into_the_fight(text)]
+    for included in re.findall(r'^\s*#\s*include "([^"]+)"', text, re.MULTILINE):
         if not is_allowed(file.parts, included.split("/")):
             faults.append(f"src/{file} must not include {included}")
 sys.exit("\n".join(faults) or None)

@@ -31,6 +31,6 @@ build() {
     local preset=$1 folder=build/$1 progress=()
     shift
     [[ -t 1 ]] || progress=(--quiet)
-    [[ -f $folder/build.ninja ]] || cmake --preset "$preset" >/dev/null
+    [[ $folder/build.ninja -nt CMakePresets.json ]] || cmake --preset "$preset" >/dev/null
     NINJA_STATUS='building %f of %t: ' cmake --build "$folder" --target "$@" -- "${progress[@]}"
 }

@@ -31,6 +31,9 @@ public:
     // Runs after every frame. A test's opponent acts here.
     std::function<void()> afterFrame;
 
+    // Runs whenever the player looks at the screen: before a tap on a widget, and for a picture.
+    std::function<void()> onLook;
+
     void Frames(int32_t count);
     void Wait(double seconds);
 
@@ -69,7 +72,10 @@ public:
     // Where the widget can be tapped now. Returns nothing when there is none, or when no finger reaches it.
     static std::optional<Vec2> PlaceOf(std::string_view widget);
 
-    // Saves the screen as `name`.png. Does nothing without a folder.
+    // Names the buttons whose middle lies outside of the box that is drawn behind them. Those in a scrolled list may.
+    static std::vector<std::string> StrayButtons();
+
+    // Saves the screen as `name`.png. Without a folder the player only looks at it.
     void Picture(std::string_view name);
 
     // Saves the views and popups that are in front and have no picture yet. Waits and taps do this by themselves.

@@ -5,6 +5,7 @@
 #include "peers/Unattended.h"
 #include "peers/World.h"
 #include "peers/duel/DuelHost.h"
+#include "peers/duel/FightRecorder.h"
 #include "peers/host/DesktopHost.h"
 #include "startup/FirstScene.h"
 #include "startup/OtherServers.h"
@@ -15,7 +16,8 @@
 
 namespace {
 constexpr std::string_view Usage =
-    R"(client [--headless] [--picture FILE] [--settings FILE] [--data FOLDER] [--duel] [--team] [--duellist NAME]
+    R"(client [--headless] [--picture FILE] [--settings FILE] [--data FOLDER] [--duel] [--team] [--record-fights]
+       [--duellist NAME]
   --headless       plays by itself without a window, as where there is no display
   --picture FILE   saves the title screen as a PNG, and ends
   --settings FILE  uses the servers that this file names, and starts none of its own
@@ -23,12 +25,14 @@ constexpr std::string_view Usage =
   --duel           starts the servers and two clients, which play against each other; with DUEL_SEED=NUMBER in the
                    environment their inputs arrive late and in bunches
   --team           clients that play a duel by themselves choose the team match
+  --record-fights  keeps the state of each frame of an online round below the data folder, to compare two clients
   --duellist NAME  plays the part of "one" or "two" in such a duel
 )";
 
 struct Arguments {
     bool headless = false;
     bool duel = false;
+    bool recordsFights = false;
     peers::MatchMode mode = peers::MatchMode::Single;
     std::string duellist;
     std::string picture;
@@ -46,6 +50,8 @@ std::optional<Arguments> ReadArguments(int count, char** words)
             arguments.headless = true;
         else if (word == "--duel")
             arguments.duel = true;
+        else if (word == "--record-fights")
+            arguments.recordsFights = true;
         else if (word == "--team")
             arguments.mode = peers::MatchMode::Team;
         else if (word == "--duellist" && hasValue)
@@ -123,6 +129,9 @@ int Play(const Arguments& arguments)
     const bool isAttended = engine::internal::HasWindow();
     const auto world = arguments.settings.empty() ? StartPeers(arguments, isAttended) : nullptr;
     const auto host = world ? nullptr : JoinOtherServers(arguments.settings);
+    std::optional<peers::FightRecorder> recorder;
+    if (arguments.recordsFights)
+        recorder.emplace(arguments.data);
     OpenFirstScene();
 
     if (isAttended) {

@@ -3,6 +3,7 @@
 #include "core/text/Format.h"
 #include "engine/base/Files.h"
 #include "peers/World.h"
+#include "peers/duel/FightRecorder.h"
 #include "peers/game/GameServer.h"
 
 #include <chrono>
@@ -73,10 +74,17 @@ bool IsPlayedOut(const Match& match)
     return match.isDecided && !match.sides[0].hasDroppedOut && !match.sides[1].hasDroppedOut;
 }
 
+std::string DataOf(const DuelOptions& options, const std::string& client)
+{
+    return options.data + "/" + client;
+}
+
 // Prints what has happened in the rooms since the last call.
 class Commentator {
 public:
-    explicit Commentator(const BuiltContent& content) : m_names(content.fighterNames) {}
+    Commentator(const BuiltContent& content, const DuelOptions& options)
+        : m_names(content.fighterNames), m_options(options)
+    {}
 
     void Follow(const std::vector<Match>& matches)
     {
@@ -84,6 +92,8 @@ public:
             const std::vector<std::string> lines = LinesOf(match);
             for (size_t& printed = m_printed[match.roomId]; printed < lines.size(); ++printed)
                 fmt::print("{}\n", lines[printed]);
+            if (match.isDecided && match.isOutOfStep && m_compared.insert(match.roomId).second)
+                fmt::print("{}\n", FirstDifferenceIn(match));
         }
     }
 
@@ -103,6 +113,13 @@ private:
         if (match.isDecided && match.isOutOfStep)
             lines.push_back(match.disagreement);
         return lines;
+    }
+
+    std::string FirstDifferenceIn(const Match& match)
+    {
+        const std::string difference = FirstDifference(DataOf(m_options, "one"), DataOf(m_options, "two"),
+                                                       static_cast<int32_t>(match.rounds.size()));
+        return difference.empty() ? "no state of the two clients differs" : difference;
     }
 
     std::string TeamOf(const Match::Side& side)
@@ -135,7 +152,9 @@ private:
     }
 
     std::map<int32_t, std::string> m_names;
+    const DuelOptions& m_options;
     std::map<int32_t, size_t> m_printed;
+    std::set<int32_t> m_compared;
 };
 
 std::vector<std::string> CommandOf(const World& world, const DuelOptions& options, const std::string& name)
@@ -143,7 +162,8 @@ std::vector<std::string> CommandOf(const World& world, const DuelOptions& option
     const std::string settings = fmt::format("{}/settings-{}.json", options.data, name);
     if (!world.SettingsFor(name).Save(settings))
         throw std::runtime_error(settings + " can't be written");
-    std::vector<std::string> words = {options.program, "--settings", settings, "--data", options.data + "/" + name};
+    std::vector<std::string> words = {options.program, "--settings",          settings,
+                                      "--data",        DataOf(options, name), "--record-fights"};
     if (!options.isAttended)
         words.insert(words.end(), {"--headless", "--duellist", name});
     if (options.mode == MatchMode::Team)
@@ -166,8 +186,8 @@ bool HostDuel(const DuelOptions& options)
 {
     using namespace duel_host;
     if (!options.isAttended)
-        for (const char* name : {"/one", "/two"})
-            engine::Files::Delete(options.data + name);
+        for (const char* name : {"one", "two"})
+            engine::Files::Delete(DataOf(options, name));
     World world(WorldOptionsFor(options));
     fmt::print("peers     {}\n", world.Addresses());
     if (options.lagSeed) {
@@ -183,7 +203,7 @@ bool HostDuel(const DuelOptions& options)
         pause();
     ClientProcess two(CommandOf(world, options, "two"));
 
-    Commentator commentator(world.Content());
+    Commentator commentator(world.Content(), options);
     const auto hasFailed = [&] { return one.HasFailed() || two.HasFailed(); };
     while ((one.IsRunning() || two.IsRunning()) && (options.isAttended || !hasFailed())) {
         pause();

@@ -183,8 +183,9 @@ HttpServer::Reply WebApi::Server::Serve(const HttpServer::Request& request)
         return {.status = 400};
 
     const Misbehaviour rule = m_world.rules.TakeAndWait("web " + request.path, *text);
-    HttpServer::Reply reply{.cut = rule.action == Action::Cut || rule.action == Action::Never};
-    const bool isAnswered = rule.action != Action::Code && !reply.cut;
+    const bool isLost = rule.action == Action::Cut || rule.action == Action::Never;
+    const bool isAnswered = rule.action != Action::Code && !isLost;
+    HttpServer::Reply reply{.cut = isLost || rule.action == Action::LoseReply};
     const Json answer = isAnswered ? Answer(request, *text, reply) : web_api::ResultOf(rule.code);
     reply.body = rule.action == Action::Body ? web_api::LayOver(answer, rule.body) : answer.dump();
     reply.contentType = web_api::PlainType;

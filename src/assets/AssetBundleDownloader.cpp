@@ -6,6 +6,7 @@
 #include "core/ids/assets.h"
 #include "core/io/BinaryUtil.h"
 #include "core/io/PathUtil.h"
+#include "engine/base/Assert.h"
 #include "engine/base/Files.h"
 #include "engine/services/Http.h"
 #include "engine/system/Clock.h"
@@ -161,6 +162,7 @@ AssetBundleDownloader::~AssetBundleDownloader()
 
 void AssetBundleDownloader::DownloadAsync()
 {
+    ASSERT(IsMainThread(), "the downloader's state has no lock");
     constexpr size_t LargestInMemory = 256 << 20;
     constexpr size_t LargestFile = std::numeric_limits<int32_t>::max();
     const int32_t attempts = RetryCount + 1;

@@ -7,7 +7,7 @@ public:
     // Names the row of the help table, and shows the button only when that row exists.
     void SetData(int32_t helpIndex);
 
-    int32_t m_index = 0;
+    int32_t m_index = 0; // the row of HelpTable
 
 private:
     void OnClickHelp();

@@ -73,7 +73,7 @@ private:
     bool m_hasAcceptedTerms = false;
     bool m_completeAssetBundleInit = false;
 
-    std::string m_introMoviePath;
+    std::string m_introMoviePath; // below the program's content
     Ref<AudioClip> m_preTitleBGM;
     Child<SceneObject> m_objPleaseWait;
     Child<Slider> m_sdDownloadBar;

@@ -1,6 +1,7 @@
 #include "battle/combat/hits/SkillImpactInfo.h"
 #include "battle/combat/skills/Skill.h"
 #include "battle/combat/stats/DamagedComboManager.h"
+#include "battle/skillfx/projectile/SkillEffectProjectile.h"
 
 #include <gtest/gtest.h>
 
@@ -27,7 +28,7 @@ TEST(DamagedCombo, LongChainsLoseStrength)
         SCOPED_TRACE(c.what);
         DamagedComboManager combo;
         combo.Initialize(c.step, c.bound, c.threshold);
-        combo.m_state.comboCount = c.moves;
+        combo.SetMemento({.comboCount = c.moves});
         EXPECT_NEAR(float(combo.GetDamageRatio()), c.ratio, 1e-4f);
     }
 }
@@ -37,9 +38,9 @@ TEST(DamagedCombo, AMoveCountsOnce)
     SceneObject* fighter = SceneObject::Create("Fighter");
     const auto hitOf = [&](const Ref<Skill>& skill) {
         const Ref<SkillImpactInfo> impact = fighter->Add<SkillImpactInfo>();
-        impact->m_fStartFrame = 5;
         impact->SetSkill(skill);
-        skill->m_state.firstSkillImpact = impact;
+        skill->FirstSkillProjectile = fighter->Add<SkillEffectProjectile>();
+        skill->FirstSkillProjectile->m_fStartFrame = 5;
         return impact;
     };
     const Ref<Skill> drive = fighter->Add<Skill>();
@@ -51,23 +52,24 @@ TEST(DamagedCombo, AMoveCountsOnce)
     // Two hits of one move count once, and another move counts again.
     combo.AddCombo(*hitOf(drive));
     combo.AddCombo(*hitOf(drive));
-    EXPECT_EQ(combo.m_state.comboCount, 1);
+    EXPECT_EQ(combo.ComboCount(), 1);
     combo.AddCombo(*hitOf(rise));
-    EXPECT_EQ(combo.m_state.comboCount, 2);
-    const DamagedComboMgrMemento before = combo.m_state;
+    EXPECT_EQ(combo.ComboCount(), 2);
+    DamagedComboMgrMemento before;
+    combo.CreateMemento(before);
 
     // A reset forgets both the count and the last move.
     combo.ResetCombo();
     combo.AddCombo(*hitOf(rise));
-    EXPECT_EQ(combo.m_state.comboCount, 1);
+    EXPECT_EQ(combo.ComboCount(), 1);
 
     // A rollback brings both back, so the last move still doesn't count twice.
-    combo.m_state = before;
+    combo.SetMemento(before);
     combo.AddCombo(*hitOf(rise));
-    EXPECT_EQ(combo.m_state.comboCount, 2);
+    EXPECT_EQ(combo.ComboCount(), 2);
 
     // The same move counts again when the attacker starts it anew.
     combo.ResetLastSkill();
     combo.AddCombo(*hitOf(rise));
-    EXPECT_EQ(combo.m_state.comboCount, 3);
+    EXPECT_EQ(combo.ComboCount(), 3);
 }

@@ -15,6 +15,7 @@
 #include "tests/support/InstalledContent.h"
 
 #include <cstdlib>
+#include <set>
 
 #include <gtest/gtest.h>
 
@@ -31,8 +32,9 @@
 //         WaitUntilClosed(eUIType::P_OptionSetting_canvas);
 //     }
 //
-// A wait in vain ends the test, and any error in the log fails it; TakeErrors claims the expected ones. With
-// PICTURES=FOLDER in the environment, every view and popup that the journey reaches is saved there.
+// A wait in vain ends the test. An error in the log fails it unless TakeErrors claims it, and so does a button that
+// lies outside of the box behind it. With PICTURES=FOLDER in the environment, every view and popup that the journey
+// reaches is saved there.
 //
 // `world` makes the peers misbehave, tells what they were asked, and holds the accounts and the servers' clock. A
 // fixture that needs other options hands them to the constructor: `Tutorial() : Journey({.newAccountsPlayTutorial =
@@ -49,7 +51,12 @@ protected:
 
     explicit Journey(peers::WorldOptions options = {})
         : Player(std::getenv("PICTURES") ? std::getenv("PICTURES") : ""), world(WithTestContent(std::move(options)))
-    {}
+    {
+        onLook = [this] {
+            for (const std::string& button : StrayButtons())
+                EXPECT_FALSE(m_strayButtons.insert(button).second) << "A button lies outside of its box: " << button;
+        };
+    }
 
     // Starts the program, and runs no frame of it yet.
     void Launch(Install install = Install::Downloaded)
@@ -142,6 +149,9 @@ protected:
     peers::World world;
 
 private:
+    // Those that have been reported.
+    std::set<std::string> m_strayButtons;
+
     static peers::WorldOptions WithTestContent(peers::WorldOptions options)
     {
         if (!options.built)

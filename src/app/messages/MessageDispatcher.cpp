@@ -5,6 +5,7 @@
 #include "app/scenes/SceneBase.h"
 #include "app/scenes/SceneManager.h"
 #include "battle/entities/base/BaseEntity.h"
+#include "engine/base/Assert.h"
 
 void MessageDispatcher::DispatchMessage(const Telegram& telegram)
 {
@@ -14,12 +15,14 @@ void MessageDispatcher::DispatchMessage(const Telegram& telegram)
 
 void MessageDispatcher::DispatchMessageToScene(const Telegram& telegram)
 {
+    ASSERT(IsMainThread(), "the receiver runs inside this call: hand it over with World::Post");
     if (SceneBase* scene = SceneManager::currentScene())
         scene->ProcessMessage(telegram);
 }
 
 void MessageDispatcher::DispatchMessageToCenter(const Telegram& telegram)
 {
+    ASSERT(IsMainThread(), "the receivers run inside this call: hand it over with World::Post");
     TelegramCenter::Instance()->HandleMessage(telegram);
 }
 

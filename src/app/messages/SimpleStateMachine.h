@@ -1,4 +1,5 @@
 #pragma once
+// Nothing in the program uses this yet.
 
 struct Telegram;
 
@@ -7,10 +8,13 @@ class SimpleStateBase {
 public:
     virtual ~SimpleStateBase() = default;
 
+    // Runs once when the machine comes into the state.
     virtual void Enter() {}
 
+    // Runs in each update of the machine while the state is current.
     virtual void Update() {}
 
+    // Runs once when the machine leaves the state.
     virtual void Exit() {}
 
     // Returns true when the state has consumed the telegram.
@@ -19,6 +23,8 @@ public:
 
 // Runs a current state, and beside it an optional global one, which gets each update and telegram first. The machine
 // doesn't own its states.
+//
+// Use it for a single owner. Where many go through the same states, as fighters do, take a StateMachine.
 class SimpleStateMachine {
 public:
     // Sets the states without entering them.

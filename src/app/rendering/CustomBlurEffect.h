@@ -19,12 +19,12 @@ public:
     void OnDisabled() override;
     void OnDestroyed() override;
 
-    std::string m_curShader;
+    std::string m_curShader; // the shader's name
 
     // The still's size is halved this many times.
     int32_t m_nDownsample = 3;
 
-    int32_t m_nBlurIterations = 3;
+    int32_t m_nBlurIterations = 3; // passes of the blur, at most MaxIterations
     FIELDS_OF(CustomBlurEffect, Component, m_curShader, m_nDownsample, m_nBlurIterations)
 
 private:

@@ -12,7 +12,7 @@ public:
     // The levels run from 0 to 255.
     int32_t _inBlack = 0;
     int32_t _inWhite = 255;
-    float _gamma = 1;
+    float _gamma = 1; // the exponent of the middle tones; 1 leaves them alone
     int32_t _outBlack = 0;
     int32_t _outWhite = 255;
 

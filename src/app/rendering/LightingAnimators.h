@@ -9,7 +9,7 @@ public:
     void OnFrame() override;
 
     engine::Color Color;
-    float Intensity = 0;
+    float Intensity = 0; // a factor on the colour
     FIELDS_OF(AmbientColorAnim, Component, Color, Intensity)
 
 private:
@@ -27,12 +27,12 @@ public:
     void OnStarted() override;
     void OnFrame() override;
 
-    bool OnOff = false;
+    bool OnOff = false; // there is fog
     engine::Color Color;
     int32_t Mode = Linear;
-    float LinearStart = 0;
-    float LinearEnd = 10;
-    float ExponentialDensity = 0.01f;
+    float LinearStart = 0;            // metres from the camera, where linear fog begins
+    float LinearEnd = 10;             // metres from the camera, where it hides everything
+    float ExponentialDensity = 0.01f; // for the two other modes
     FIELDS_OF(FogAnim, Component, OnOff, Color, Mode, LinearStart, LinearEnd, ExponentialDensity)
 
 private:

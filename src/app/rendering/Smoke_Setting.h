@@ -8,10 +8,10 @@ public:
     void OnStarted() override;
     void OnFrame() override;
 
-    int32_t numberOfPoints = 10;
-    float updateSpeed = 0.25f; // seconds between two new points
-    float riseSpeed = 0.25f;
-    float spread = 0.2f;
+    int32_t numberOfPoints = 10; // the most that the line has
+    float updateSpeed = 0.25f;   // seconds between two new points
+    float riseSpeed = 0.25f;     // metres a second
+    float spread = 0.2f;         // metres a second, to the sides and up
     FIELDS_OF(Smoke_Setting, Component, numberOfPoints, updateSpeed, riseSpeed, spread)
 
 private:

@@ -29,8 +29,11 @@ public:
     // Tells whether this is a battle. Memory is reclaimed when one is entered or left.
     virtual bool IsInGameScene() const { return false; }
 
+    // Runs first of all in a change to this scene, while the player still sees the scene before it.
     virtual void OnTransitionStart() {}
 
+    // Runs when the cover of the change has gone. The real-time servers' messages arrive only after it. It may lead
+    // straight on to another scene.
     virtual void OnTransitionEnd() {}
 
     // Ends the visit: Terminate runs and the scene's routines stop. Going back calls this, but not OnRelease.
@@ -75,18 +78,22 @@ public:
     static void DefaultEscapeEvent(SceneType fallback);
 
 protected:
+    // Queues what the scene needs, and ends with StartLoading. The scene's own Enter calls it.
     virtual void LoadingProcess() {}
 
-    // Runs when the loads are done.
+    // Runs when the loads are done, unless the player has left meanwhile.
     virtual void Initialize() {}
 
     // Runs after Initialize, and opens the scene's views.
     virtual void InitializeUI() {}
 
+    // Runs after Enter when the current scene is begun anew.
     virtual void OnRefresh(SceneParamPtr) {}
 
+    // Runs after Terminate when the scene is left for good, and not only for one that leads back.
     virtual void OnRelease() {}
 
+    // Runs at the end of each visit, also of one whose loads weren't done, and drops what belongs to the visit.
     virtual void Terminate() {}
 
     // Forgets the cached pictures, and destroys the views and popups that are not in use.

@@ -17,28 +17,28 @@ public:
     void OnEnabled() override;
 
     Ref<AudioClip> m_audioClip;
-    bool m_playOnAwake = true;
+    bool m_playOnAwake = true; // when it is created
     bool m_playOnEnable = false;
 
     // Plays on the object's own source, which falls silent with the object.
     bool m_stopOnDisable = false;
 
     Ref<AudioSource> m_audioSource;
-    float m_volume = 1;
-    float m_pitch = 1;
-    float m_delay = 0; // seconds
+    float m_volume = 1; // 0 to 1, on top of the player's setting
+    float m_pitch = 1;  // a factor on the clip's speed
+    float m_delay = 0;  // seconds
 
     // Lets the clip play again less than 0.3 s after its last start.
     bool m_ignoreTime = false;
 
     // A sound that ducks the music never loops.
     bool m_isLoop = false;
-    bool m_useDucking = false;
+    bool m_useDucking = false; // lowers the music while the sound plays
 
-    float m_duckingVolume = SoundDucking::DefaultVolume;
-    float m_duckingVolumeDownTime = SoundDucking::DefaultDowntime;
+    float m_duckingVolume = SoundDucking::DefaultVolume;           // a factor on the music's volume
+    float m_duckingVolumeDownTime = SoundDucking::DefaultDowntime; // seconds
     AnimationCurve m_duckingVolumeDownCurve;
-    float m_duckingVolumeUpTime = SoundDucking::DefaultUptime;
+    float m_duckingVolumeUpTime = SoundDucking::DefaultUptime; // seconds
     AnimationCurve m_duckingVolumeUpCurve;
 
     FIELDS_OF(PlaySound, Component, m_audioClip, m_playOnAwake, m_playOnEnable, m_stopOnDisable, m_audioSource,
@@ -58,7 +58,7 @@ public:
     void Play();
     void OnCreated() override;
 
-    bool m_playOnAwake = true;
+    bool m_playOnAwake = true; // when it is created
     std::vector<Ref<PlaySound>> m_playSounds;
 
     FIELDS_OF(RandomPlaySound, Component, m_playOnAwake, m_playSounds)
@@ -71,7 +71,7 @@ public:
     void OnEnabled() override;
 
     Ref<AudioClip> m_clip;
-    std::string m_path;
+    std::string m_path; // of a clip in the bundles
 
     FIELDS_OF(UISound, Component, m_clip, m_path)
 };

@@ -1,4 +1,5 @@
 #pragma once
+// Nothing in the program uses this yet.
 #include <cstdint>
 
 // Constants of the interface that belong to no single screen.

@@ -30,8 +30,8 @@ public:
 
     // Hides the background when the countdown has ended.
     bool m_isFrameOff = false;
-    bool m_isPlaySound = true;
-    bool m_isPlayFightSound = true;
+    bool m_isPlaySound = true;      // counts the last seconds aloud
+    bool m_isPlayFightSound = true; // calls the start of the fight
 
 private:
     static Routine StartDuelLater(Ref<CanvasUnit_MatchTimer> timer);

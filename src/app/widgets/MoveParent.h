@@ -32,6 +32,6 @@ public:
     void OnCreated() override;
 
     Ref<MoveParent> m_parent;
-    float m_selfAmount = 0;
+    float m_selfAmount = 0; // the share of the parent's movement; 1 moves along
     FIELDS_OF(MoveChild, Component, m_parent, m_selfAmount)
 };

@@ -6,7 +6,7 @@ class SafeArea : public Component {
 public:
     void OnCreated() override;
 
-    bool ignoreWidthSafeArea = false;
-    bool ignoreHeightSafeArea = false;
+    bool ignoreWidthSafeArea = false;  // keeps the full width of the screen
+    bool ignoreHeightSafeArea = false; // keeps the full height
     FIELDS_OF(SafeArea, Component, ignoreWidthSafeArea, ignoreHeightSafeArea)
 };

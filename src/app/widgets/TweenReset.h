@@ -25,8 +25,8 @@ public:
 
     void OnEnabled() override;
 
-    int32_t tweenGroup = 0;
-    bool resetWhenOnEnable = true;
+    int32_t tweenGroup = 0;        // the `group` of the tweens that it drives
+    bool resetWhenOnEnable = true; // plays them whenever it is enabled
     FIELDS_OF(TweenReset, Component, tweenGroup, resetWhenOnEnable)
 
 private:

@@ -13,6 +13,6 @@ public:
 
 private:
     UISoundFileType m_clickSoundType = UISoundFileType::ButtonClick_Default;
-    std::string m_clickSoundPath;
+    std::string m_clickSoundPath; // of a clip in the bundles
     FIELDS_OF(UIButton, Button, m_clickSoundType, m_clickSoundPath)
 };

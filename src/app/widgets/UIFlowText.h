@@ -31,9 +31,9 @@ public:
     // Where a text stands that needs no scrolling. Positions are those of the label's right end.
     Vec2 m_noFlowPosition;
 
-    int32_t m_moveSpeed = 10; // units a second
-    int32_t m_startPadding = 0;
-    int32_t m_endPadding = 0;
+    int32_t m_moveSpeed = 10;   // units a second
+    int32_t m_startPadding = 0; // canvas units between the area's right edge and a text that begins a pass
+    int32_t m_endPadding = 0;   // canvas units that a text goes on after it has left the area
 
     FIELDS_OF(UIFlowText, Component, m_isAutoCheck, m_targetText, m_rectParent, m_noFlowPosition, m_moveSpeed,
               m_startPadding, m_endPadding)

@@ -24,9 +24,9 @@ public:
 
     // With this set, each repeat shortens the delay by DecreaseTime, down to MinDelayTime.
     bool IsDelayDecrease = false;
-    float DecreaseTime = 0; // seconds
-    float MinDelayTime = 0; // seconds
-    bool IsLongPressAction = false;
+    float DecreaseTime = 0;         // seconds
+    float MinDelayTime = 0;         // seconds
+    bool IsLongPressAction = false; // raises one long press instead of repeating the click
     FIELDS_OF(UIHoldButton, Component, m_button, DelayTime, IsDelayDecrease, DecreaseTime, MinDelayTime,
               IsLongPressAction)
 

@@ -10,7 +10,7 @@ public:
 
     // Turns line feeds into spaces.
     bool m_useOneLine = false;
-    bool m_toUpper = true;
+    bool m_toUpper = true; // writes the text in capitals
 
     void OnEnabled() override;
 

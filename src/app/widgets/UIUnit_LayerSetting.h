@@ -7,6 +7,6 @@ public:
     void OnEnabled() override;
 
     std::string m_layerName = "Event";
-    bool m_onEnable = true;
+    bool m_onEnable = true; // without it, the component does nothing
     FIELDS_OF(UIUnit_LayerSetting, UIBase, m_layerName, m_onEnable)
 };

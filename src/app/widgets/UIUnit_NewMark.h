@@ -19,7 +19,7 @@ private:
     void Refresh();
 
     std::vector<NewMarkUIType> m_types;
-    int32_t m_newMarkIndex = 0;
+    int32_t m_newMarkIndex = 0; // the attendance event or the pass, for the types that need one
     Child<SceneObject> m_objNewMark;
     FIELDS_OF(UIUnit_NewMark, UIBase, m_types, m_newMarkIndex, m_objNewMark)
 };

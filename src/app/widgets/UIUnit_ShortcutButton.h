@@ -15,7 +15,7 @@ private:
     void OnClickShortcut();
 
     ShortCutType m_shortcutType{};
-    int32_t m_shortcutSubIndex = 0;
+    int32_t m_shortcutSubIndex = 0; // the page or entry of that screen
     FIELDS_OF(UIUnit_ShortcutButton, UIBase, m_shortcutType, m_shortcutSubIndex)
     METHODS(UIUnit_ShortcutButton, OnClickShortcut)
 };

@@ -29,9 +29,9 @@ static bool IsAttackableBy(const Actor* source, const Actor* actor)
 {
     if (!actor || actor == source || dynamic_cast<const Pet*>(actor) || actor->IsDontTargetState())
         return false;
-    if ((actor->m_state.isInvincible && !actor->IsDown()) || actor->IsBeaten())
+    if ((actor->IsInvincible() && !actor->IsDown()) || actor->IsBeaten())
         return false;
-    return actor->isTargetting && actor->m_state.m_enable && !actor->IsAllied(source);
+    return actor->isTargetting && actor->IsActivated() && !actor->IsAllied(source);
 }
 
 Actor* FindAttackableTarget(const Actor* source, Vec3 position, float sight)
@@ -82,7 +82,7 @@ std::vector<Ref<Actor>>& FindActorInRange(const Actor* source, Vec3 pivot, float
 
 bool IsTargetInAttackableRange(const BaseEntity* target, const Skill* skill)
 {
-    return skill && CheckImpactRange(target, skill->m_state.firstSkillImpact);
+    return skill && CheckImpactRange(target, skill->FirstSkillImpact());
 }
 
 bool CheckImpactRange(const BaseEntity* target, SkillImpactInfo* info)
@@ -121,7 +121,7 @@ bool CheckImpactCondition(const SkillImpactInfo* info, BaseEntity* target)
     if (!actor || actor->IsDontTargetState())
         return false;
     if (info->assignAttackTargetGroup)
-        return !info->CheckTargetGroup(target);
+        return info->CheckTargetGroup(target);
     return !actor->IsAllied(info->Owner());
 }
 

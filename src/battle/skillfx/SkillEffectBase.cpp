@@ -6,6 +6,7 @@
 #include "battle/skillfx/director/SkillEffectPatchData.h"
 #include "core/ids/battle.h"
 #include "core/math/FloatCompare.h"
+#include "core/time/SyncClock.h"
 
 REGISTER(SkillEffectBase);
 
@@ -42,6 +43,7 @@ void SkillEffectBase::Run()
     Reset();
     object->SetActive(true);
     m_timeline.isRunning = true;
+    m_runFrame = SyncClock::current->m_currentFrame;
 }
 
 void SkillEffectBase::UpdateEffect(float animationTime)
@@ -88,6 +90,22 @@ void SkillEffectBase::EndEffectEmpty()
 {
     m_timeline.bIsDirty = true;
     m_timeline.isRunning = false;
+}
+
+bool SkillEffectBase::IsSaved() const
+{
+    return !dynamic_cast<const IMementoExeclude*>(this);
+}
+
+void SkillEffectBase::DropUndoneRun()
+{
+    if (m_runFrame <= SyncClock::current->m_currentFrame)
+        return;
+    m_runFrame = -1;
+    if (IsSaved())
+        EndEffectEmpty();
+    else if (IsRunning())
+        Cancel();
 }
 
 void SkillEffectBase::SkillEffectPatchExport(SkillEffectPatchData& data) const

@@ -4,7 +4,7 @@
 #include "core/ids/battle.h"
 #include "engine/scene/Component.h"
 
-// Marks an effect that only shows something. Its hosts neither save nor restore it.
+// Marks an effect that only shows something, and so is not saved: SkillEffectBase::IsSaved answers false.
 class IMementoExeclude {
 public:
     virtual ~IMementoExeclude() = default;
@@ -37,6 +37,9 @@ struct SkillEffectMemento {
 // The base of everything that happens on the timeline of a skill or an animation. Its host tells it the normalised time
 // in every frame, and it turns that into StartEffect, UpdateEffect and EndEffect.
 //
+// A rollback restores an earlier frame and simulates on from there, so each of these calls may come again for the same
+// moment. They may change only what a snapshot holds; an IMementoExeclude must not change the fight at all.
+//
 // A derived effect with a state struct declares `Saved<ItsMemento> m_state{this};`, which is then saved and restored
 // with the timeline. It overrides Serialize and DeSerialize only for state that other objects hold.
 class SkillEffectBase : public Component, public StateOwner {
@@ -46,47 +49,84 @@ public:
     // The targets that authors choose from.
     static constexpr std::string_view NodeOptions[] = {"root", "meshroot", "NodeName"};
 
-    // Among effects with the same start frame, higher priorities run first.
+    // Among effects with the same start frame, higher priorities run first. The skill asks once, at its set-up.
     virtual Priority priority() const { return Priority::Normal; }
 
+    // Lets an animation leave out all effects of a kind, such as the sounds.
     virtual SkillBehaviour type() const { return SkillBehaviour::None; }
 
-    // Turns the frames into normalised times. `animationFrame` is the length of the host's timeline.
+    // What the effect wants of its host.
+
+    // Snapshots keep the effect's state.
+    bool IsSaved() const;
+
+    // The effect starts over in each loop of its skill.
+    virtual bool PlaysInEachLoop() const { return false; }
+
+    // The effect goes on while the skill's others are stopped.
+    virtual bool RunsDuringStop() const { return false; }
+
+    // The effects after this one wait.
+    virtual bool HoldsLaterEffects() const { return false; }
+
+    // The physics layer that the skill gives the effect's object. An empty name leaves the object in its own.
+    virtual std::string_view LayerInSkill() const { return {}; }
+
+    // Runs when the skill has collected and initialised the effect.
+    virtual void JoinSkill(::Skill& /*skill*/) {}
+
+    // Runs when the host is set up, and again whenever it is set up anew. Turns the frames into normalised times.
+    // `animationFrame` is the length of the host's timeline. Overrides call their base first.
     virtual void Initialize(float animationFrame);
 
-    // Runs while the battle loads, for effects that set IsPreLoad.
+    // Runs while the battle loads, for effects that set IsPreLoad. Whatever the first start would allocate or load is
+    // made here, because a step of the fight must not.
     virtual void PreLoad() {}
 
-    // Call ReturnRingBuffer first.
+    // Runs when the fighter leaves the battle. The effect lets go of all that it refers to, and never runs again.
     virtual void Release();
 
-    // Begins a pass of the timeline.
+    // Begins a pass of the timeline: runs at each cast, before the first frame.
     virtual void Run();
 
-    // Makes at most one of the calls StartEffect, UpdateEffect and EndEffect. An effect that has ended ignores it.
+    // The host's form, with the normalised time of each frame: makes at most one of the calls StartEffect,
+    // UpdateEffect() and EndEffect. An effect that has ended ignores it. Override it only to replace that rule.
     virtual void UpdateEffect(float animationTime);
 
-    // Ends the effect now, unless it has ended.
+    // Runs when the skill is cancelled, and when it ends. Ends the effect now, unless it has ended.
     virtual void Cancel();
 
+    // Forgets the last pass. Runs at each cast, and for hits and moves in each round of a looping skill. An override
+    // clears its state here, because a cast that a rollback takes back never comes to its end.
     virtual void Reset();
 
-    // Runs in the frame that crosses the start.
+    // Runs in the frame that crosses the start. It may end its own skill or cast another one.
     virtual void StartEffect() {}
 
-    // Runs in each later frame before the end.
+    // The effect's own form, without a time: runs in each frame between the start and the end. Most effects override
+    // this one. Overriding one of the two forms hides the other; `using SkillEffectBase::UpdateEffect;` brings it back.
     virtual void UpdateEffect() {}
 
+    // Runs once in a pass: when the end is crossed, or at a cancel, then also for an effect that hasn't started.
     // Overrides call this, which marks the effect as ended.
     virtual void EndEffect();
 
-    // Ends the effect silently, as when a rollback takes its cast back.
+    // Ends the effect silently, when a rollback takes its run back. It may run at any time, also on an effect that
+    // never started. It removes what the effect shows, and must leave the fight alone: the snapshot holds that already.
     virtual void EndEffectEmpty();
 
+    // Takes back a run that began after the frame that is being restored. An earlier run stays as it is, with what it
+    // has left behind on purpose. Hosts call this for each of their effects, and then DeSerialize for those that were
+    // saved.
+    void DropUndoneRun();
+
+    // These run for each frame that is saved, and when a rollback restores one. An IMementoExeclude gets neither.
     virtual void Serialize() { SaveStates(); }
 
     virtual void DeSerialize() { RestoreStates(); }
 
+    // Gives the saved states away, when nothing can be restored any more: at a round's end, and before a pooled object
+    // is used again.
     virtual void ReturnRingBuffer() { ReturnRings(); }
 
     // Adds this class's columns to an export record. Overrides call their base first.
@@ -152,6 +192,9 @@ protected:
     float m_startNormalizedTime = 0;
 
 private:
+    // The frame in which the latest run began, or -1 when no rollback can take it back.
+    int32_t m_runFrame = -1;
+
     mutable Ref<Actor> m_owner;
     mutable Ref<Skill> m_skill;
     mutable Ref<AnimationEffect> m_animationEffect;

@@ -1,4 +1,5 @@
 #pragma once
+// Nothing in the program uses this yet.
 #include "core/collections/ListExts.h"
 #include "core/math/Decimal.h"
 

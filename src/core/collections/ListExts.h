@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/base/Assert.h"
+
 #include <algorithm>
 #include <cstdint>
 #include <ranges>
@@ -87,6 +89,7 @@ struct ListExts {
     template <class T, std::ranges::range Source, class Selector>
     static std::vector<T>& AppendList(std::vector<T>& list, Source&& source, Selector selector)
     {
+        ASSERT(static_cast<const void*>(&source) != &list, "a list that grows can't be walked");
         for (auto&& element : source)
             list.push_back(selector(element));
         return list;

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Assert.h"
 #include "engine/system/Application.h"
 
 #include <utility>
@@ -17,9 +18,15 @@ public:
 private:
     static T* Make()
     {
+        ASSERT(IsMainThread(), "singletons belong to the main thread");
+        ASSERT(!s_isBeingMade, "the constructor asks for the instance that it makes");
+        s_isBeingMade = true;
         [[maybe_unused]] static const bool reset = OnReset([] { delete std::exchange(s_instance, nullptr); });
-        return s_instance = new T;
+        s_instance = new T;
+        s_isBeingMade = false;
+        return s_instance;
     }
 
     static inline T* s_instance = nullptr;
+    static inline bool s_isBeingMade = false;
 };

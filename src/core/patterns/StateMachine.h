@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Assert.h"
 #include "engine/base/Log.h"
 
 struct Telegram;
@@ -9,18 +10,25 @@ class StateBase {
 public:
     virtual ~StateBase() = default;
 
+    // Runs once when an owner comes into the state. It may change to another state at once.
     virtual void Enter(T&) {}
 
+    // Runs in each update of the owner's machine while the state is current. For fighters that is each simulated frame.
     virtual void Update(T&) {}
 
+    // Runs once when the owner leaves the state, and takes back what Enter did. It must not change the state. A
+    // rollback changes states without Enter and Exit, since it restores what they did.
     virtual void Exit(T&) {}
 
-    // Returns true when the state has handled the message.
+    // Runs for each message to the owner, at any time. Returns true when the state has handled the message.
     virtual bool OnMessage(T&, const Telegram&) { return false; }
 };
 
 // Runs the current state of its owner. An optional global state runs alongside, and gets each update and message first.
 // The machine doesn't own its states.
+//
+// Use it where many owners go through the same states, as fighters and pets do. A single owner whose states keep data
+// of their own takes a SimpleStateMachine.
 template <class T>
 class StateMachine {
 public:
@@ -52,6 +60,7 @@ public:
         PreviousState = CurrentState;
         if (CurrentState)
             CurrentState->Exit(m_owner);
+        ASSERT(CurrentState == PreviousState, "a state's Exit changed the state, and that one would never be left");
         CurrentState = newState;
         newState->Enter(m_owner);
     }

@@ -7,6 +7,8 @@
 
 // Keeps engine objects for reuse, and creates them in batches. The pool never activates or deactivates an object. Its
 // destructor leaves the objects alive: call DeallocateAll to destroy them.
+//
+// Use it for objects that code makes, such as sound sources. Copies of templates come from the ObjectPoolManager.
 template <class T>
 class ObjectPool {
 public:

@@ -7,12 +7,14 @@
 // Put this on a template to set how many copies its pool makes before it counts as full.
 class PoolingOption : public Component {
 public:
-    int32_t maxCount = 0;
+    int32_t maxCount = 0; // the copies that the pool keeps at most
     FIELDS_OF(PoolingOption, Component, maxCount)
 };
 
 // Pools copies of templates such as effects and projectiles, so that a fight reuses them instead of creating and
 // destroying them. Templates with the same name share a pool. A copy finds its pool by name, so don't rename it.
+//
+// This is the pool for all that a template makes. For objects that code makes there is ObjectPool.
 class ObjectPoolManager : public ComponentSingleton<ObjectPoolManager> {
 public:
     // The size of a full pool when the template has no PoolingOption.

@@ -1,5 +1,6 @@
 #include "core/scene/RoutineUtils.h"
 
+#include "engine/base/Assert.h"
 #include "engine/scene/Component.h"
 
 static Routine RunThrowingIterator(Routine inner, std::function<void(std::exception_ptr)> done)
@@ -16,5 +17,6 @@ static Routine RunThrowingIterator(Routine inner, std::function<void(std::except
 RoutineHandle RoutineUtils::StartThrowingRoutine(Component* host, Routine inner,
                                                  std::function<void(std::exception_ptr)> done)
 {
+    ASSERT(host, "a routine runs on a component");
     return host->StartRoutine(RunThrowingIterator(std::move(inner), std::move(done)));
 }

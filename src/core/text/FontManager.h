@@ -28,7 +28,7 @@ public:
     // When this is true, SetCurrentLanguage changes the font of every existing label, active or not.
     bool updateFontWhenSetCurrentLanguage = true;
 
-    std::string defaultLanguage;
+    std::string defaultLanguage; // such as "en"
 
     // The font for languages that `m_FontInfo` doesn't list.
     Ref<Font> m_FallbackFont;

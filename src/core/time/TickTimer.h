@@ -1,9 +1,13 @@
 #pragma once
+// Nothing in the program uses this yet.
 #include <cstdint>
 #include <functional>
 
 // Counts intervals on the game's clock. Its owner calls Update once in each frame.
 // The count is rounded to the nearest: the first tick comes after just over half an interval.
+//
+// Use it where the number of ticks matters. For one call after a time, or for a call in each period, Component::After
+// is simpler; the fight has its own Timer.
 class TickTimer {
 public:
     virtual ~TickTimer() = default;

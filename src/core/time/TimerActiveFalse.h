@@ -2,10 +2,11 @@
 #include "engine/scene/Component.h"
 
 // Deactivates its object `time` seconds after being enabled. Each activation restarts the countdown.
+// Put it on a template. Code that is to do something later uses Component::After, and pooled copies a ReturnToPool.
 class TimerActiveFalse : public Component {
 public:
-    float time = 0; // seconds
-    bool m_useUnscaledTime = false;
+    float time = 0;                 // seconds
+    bool m_useUnscaledTime = false; // ignores the time scale
 
     void OnEnabled() override { m_dt = 0; }
 

@@ -13,6 +13,7 @@ inline constexpr float FixedTime = 1 / 30.0f; // seconds
 Routine WaitForRealSeconds(float time);
 
 // A wait that can be interrupted and used again: `co_await Until(&wait)`. It must outlive the routine that awaits it.
+// A wait that only has to pass is simpler: `co_await Seconds(2)`.
 class InternalWaitForSeconds {
 public:
     explicit InternalWaitForSeconds(float seconds) : m_seconds(seconds) {}

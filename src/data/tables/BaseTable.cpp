@@ -6,6 +6,7 @@
 #include "core/text/StringExts.h"
 #include "data/tables/TablePackRecord.h"
 #include "data/tables/TableReflection.h"
+#include "engine/base/Assert.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/system/Clock.h"
@@ -71,6 +72,7 @@ bool BaseTable::LoadTable(const std::string& path)
 bool BaseTable::LoadFromFolder(const std::string& folder)
 {
     const std::string name = TableReflection::GetTableAlias(*this);
+    ASSERT(folder.ends_with('/'), "the file's name is put right behind the folder's");
     return !name.empty() && LoadTable(folder + StringExts::ToCanonicalizedPath(name) + ".bin");
 }
 
@@ -158,5 +160,132 @@ void BaseTable::Retire(std::shared_ptr<const void> rows)
 void BaseTable::FreeRetiredRows()
 {
     retiredRows.clear();
+}
+
+// A fixed amount of memory, filled with rows from its start.
+class RowTable::Block {
+public:
+    Block(const RowType& type, size_t capacity)
+        : m_type(type), m_rows(static_cast<char*>(::operator new(capacity * type.fields.size)))
+    {
+        PreferHugePages(m_rows, capacity * type.fields.size);
+    }
+
+    ~Block()
+    {
+        while (m_count)
+            RemoveLast();
+        ::operator delete(m_rows);
+    }
+
+    Block(const Block&) = delete;
+
+    void* At(size_t position) const { return m_rows + position * m_type.fields.size; }
+
+    size_t Count() const { return m_count; }
+
+    void* Add()
+    {
+        m_type.create(At(m_count));
+        return At(m_count++);
+    }
+
+    void AddFrom(void* old)
+    {
+        m_type.createFrom(At(m_count), old);
+        ++m_count;
+    }
+
+    void RemoveLast() { m_type.destroy(At(--m_count)); }
+
+private:
+    const RowType& m_type;
+    char* m_rows;
+    size_t m_count = 0;
+};
+
+void RowTable::Purge()
+{
+    if (m_rowCount)
+        Retire(std::move(m_block));
+    m_block.reset();
+    m_firstRow = nullptr;
+    m_rowCount = 0;
+    m_positions.Clear();
+    BaseTable::Purge();
+}
+
+void RowTable::DeserializeProtobuf(std::string_view stream)
+{
+    const std::vector<std::string_view> records = SplitRows(stream);
+    auto block = std::make_shared<Block>(m_type, records.size());
+    for (std::string_view record : records)
+        if (!ReadProtobuf(block->Add(), m_type.fields, record))
+            block->RemoveLast();
+    SetBlock(std::move(block));
+    ReportLostRows(records.size() - m_rowCount);
+}
+
+void RowTable::TakeRows(void* rows, size_t count)
+{
+    auto block = std::make_shared<Block>(m_type, count);
+    for (size_t i = 0; i < count; ++i)
+        block->AddFrom(static_cast<char*>(rows) + i * m_type.fields.size);
+    SetBlock(std::move(block));
+}
+
+void RowTable::SetBlock(std::shared_ptr<Block> block)
+{
+    Purge();
+    m_isLoaded = true;
+
+    const std::vector<size_t> order = FindOrder(*block);
+    bool isInOrder = order.size() == block->Count();
+    for (size_t i = 0; i < order.size() && isInOrder; ++i)
+        isInOrder = order[i] == i;
+    if (!isInOrder) {
+        auto ordered = std::make_shared<Block>(m_type, order.size());
+        for (size_t position : order)
+            ordered->AddFrom(block->At(position));
+        block = std::move(ordered);
+    }
+
+    m_block = std::move(block);
+    m_firstRow = m_block->At(0);
+    m_rowCount = m_block->Count();
+    if (m_type.index) {
+        m_positions.Reserve(m_rowCount);
+        for (size_t i = 0; i < m_rowCount; ++i)
+            if (const int32_t index = m_type.index(m_block->At(i)); m_positions.Find(index) == RowIndex::Missing)
+                m_positions.Add(index, static_cast<int32_t>(i));
+    }
+    OnDataLoadFinished();
+}
+
+// Returns the positions of the rows that stay, in the order in which they belong.
+std::vector<size_t> RowTable::FindOrder(const Block& block) const
+{
+    std::vector<size_t> order;
+    order.reserve(block.Count());
+    RowIndex kept;
+    for (size_t i = 0; i < block.Count(); ++i) {
+        try {
+            m_type.onDataLoad(block.At(i));
+        } catch (const std::exception&) {
+            continue;
+        }
+        if (m_type.dropsRepeated) {
+            const int32_t index = m_type.index(block.At(i));
+            if (kept.Find(index) != RowIndex::Missing)
+                continue;
+            kept.Add(index, static_cast<int32_t>(i));
+        }
+        order.push_back(i);
+    }
+
+    const auto isBefore = [&](size_t a, size_t b) { return m_type.isBefore(block.At(a), block.At(b)); };
+    if (!std::ranges::is_sorted(order, isBefore))
+        std::ranges::stable_sort(order, isBefore);
+    return order;
 }
 } // namespace TableData

@@ -114,19 +114,69 @@ concept BaseTableData = requires(const T& row) {
     { row.index() } -> std::same_as<int32_t>;
 };
 
-// Stores the rows for the containers below. `Table` is the concrete table class: it has one instance, and the static
-// functions here answer from that instance. `Table` may hide OnDataLoad, OnDataLoadFinished and IsBefore with its own.
+// Stores the rows of one table, whatever their type. All that fills a table is compiled once, here, instead of for
+// every type of row.
+class RowTable : public BaseTable {
+public:
+    int32_t Count() const override { return static_cast<int32_t>(m_rowCount); }
+
+    void Purge() override;
+    void DeserializeProtobuf(std::string_view stream) override;
+
+protected:
+    // What the storage has to know of the rows.
+    struct RowType {
+        const TypeInfo& fields;
+        void (*create)(void* row);
+
+        // Creates a row from one that is no longer needed.
+        void (*createFrom)(void* row, void* old);
+
+        void (*destroy)(void* row);
+        void (*onDataLoad)(void* row);
+        bool (*isBefore)(const void* a, const void* b);
+
+        // Is null when the rows have no index.
+        int32_t (*index)(const void* row);
+
+        // Of rows that share an index, only the first one stays.
+        bool dropsRepeated;
+    };
+
+    explicit RowTable(const RowType& type) : m_type(type) {}
+
+    // Replaces the rows and marks the table as loaded.
+    void TakeRows(void* rows, size_t count);
+
+    // Runs when all rows are in their final places. A table builds its own indexes here.
+    virtual void OnDataLoadFinished() {}
+
+    // The rows lie one behind the other.
+    const void* m_firstRow = nullptr;
+    size_t m_rowCount = 0;
+
+    // The position of the first row of each index.
+    RowIndex m_positions;
+
+private:
+    class Block;
+
+    void SetBlock(std::shared_ptr<Block> block);
+    std::vector<size_t> FindOrder(const Block& block) const;
+
+    const RowType& m_type;
+    std::shared_ptr<Block> m_block;
+};
+
+// Gives the rows their type. `Table` is the concrete table class: it has one instance, and the static functions here
+// answer from that instance.
 template <class Table, class Data>
-class BaseTableRows : public BaseTable {
+class BaseTableRows : public RowTable {
 public:
     using Row = Data;
 
     // Returns the table as it is, without loading it.
-    static Table& Raw()
-    {
-        static Table table;
-        return table;
-    }
+    static Table& Raw();
 
     // Returns the table, loading it first if needed. Iter and all look-ups go through here.
     static const Table& Instance()
@@ -137,7 +187,7 @@ public:
     }
 
     // Returns all rows, sorted by the table's IsBefore.
-    static std::span<const Row> Iter() { return Instance().m_rows; }
+    static std::span<const Row> Iter() { return Instance().Rows(); }
 
     // None of these three reads the table's file.
     static int32_t DataCount() { return Raw().Count(); }
@@ -191,75 +241,28 @@ public:
     }
 
     // Replaces the rows and marks the table as loaded, so that no file is read. Tests fill tables this way.
-    static void SetRows(std::vector<Row> rows)
-    {
-        Table& table = Raw();
-        table.Purge();
-        table.m_isLoaded = true;
-        std::erase_if(rows, [](Row& row) {
-            try {
-                Table::OnDataLoad(row);
-                return false;
-            } catch (const std::exception&) {
-                return true;
-            }
-        });
-        Table::DropRepeatedRows(rows);
-        if (!std::ranges::is_sorted(rows, Table::IsBefore))
-            std::ranges::stable_sort(rows, Table::IsBefore);
-        table.m_rows = std::move(rows);
-        if constexpr (BaseTableData<Row>)
-            table.IndexRows();
-        table.OnDataLoadFinished();
-    }
-
-    int32_t Count() const override { return static_cast<int32_t>(m_rows.size()); }
-
-    void Purge() override
-    {
-        if (!m_rows.empty())
-            Retire(std::make_shared<std::vector<Row>>(std::exchange(m_rows, {})));
-        m_positions.Clear();
-        BaseTable::Purge();
-    }
-
-    void DeserializeProtobuf(std::string_view stream) override
-    {
-        const std::vector<std::string_view> records = SplitRows(stream);
-        std::vector<Row> rows;
-        rows.reserve(records.size());
-        PreferHugePages(rows.data(), rows.capacity() * sizeof(Row));
-        for (std::string_view record : records)
-            if (!ReadProtobuf(&rows.emplace_back(), *TypeOf<Row>(), record))
-                rows.pop_back();
-        Table::SetRows(std::move(rows));
-        ReportLostRows(records.size() - m_rows.size());
-    }
+    static void SetRows(std::vector<Row> rows) { Raw().TakeRows(rows.data(), rows.size()); }
 
 protected:
     // Computes a row's derived members. A row for which this throws is left out. Don't keep the row's address: the row
     // will still move.
-    static void OnDataLoad(Row&) {}
+    virtual void OnDataLoad(Row&) const {}
 
-    // Runs after OnDataLoad, so that a broken row can't displace a sound one with the same key.
-    static void DropRepeatedRows(std::vector<Row>&) {}
+    // Gives the table its order. Rows of which neither comes first keep the order of the file.
+    virtual bool IsBefore(const Row& a, const Row& b) const = 0;
 
-    // Runs when all rows are in their final places. A table builds its own indexes here.
-    void OnDataLoadFinished() {}
+    // When this is true, only the first row of each index stays.
+    static constexpr bool DropsRepeated = false;
 
-    std::vector<Row> m_rows;
+    BaseTableRows() : RowTable(s_rowType) {}
 
-    // The position of the first row of each index.
-    RowIndex m_positions;
+    std::span<const Row> Rows() const { return {static_cast<const Row*>(m_firstRow), m_rowCount}; }
 
 private:
-    void IndexRows()
-    {
-        m_positions.Reserve(m_rows.size());
-        for (int32_t at = 0; at < std::ssize(m_rows); ++at)
-            if (m_positions.Find(m_rows[at].index()) == RowIndex::Missing)
-                m_positions.Add(m_rows[at].index(), at);
-    }
+    // The table with the functions that it overrides.
+    static const BaseTableRows& Hooks() { return Raw(); }
+
+    static const RowType s_rowType;
 };
 
 // A table sorted by index. Rows may share an index, and then keep the order of the file.
@@ -273,22 +276,19 @@ public:
     {
         const BaseTableList& table = BaseTableList::Instance();
         const int32_t position = table.m_positions.Find(index);
-        return position == RowIndex::Missing ? nullptr : &table.m_rows[position];
+        return position == RowIndex::Missing ? nullptr : &table.Rows()[position];
     }
 
-    static bool IsBefore(const Data& a, const Data& b) { return a.index() < b.index(); }
+protected:
+    bool IsBefore(const Data& a, const Data& b) const override { return a.index() < b.index(); }
 };
 
 // A table with one row for each index. Of rows that share an index, the first in the file is kept.
 template <class Table, BaseTableData Data>
 class BaseTableDic : public BaseTableList<Table, Data> {
-public:
-    static void DropRepeatedRows(std::vector<Data>& rows)
-    {
-        std::ranges::stable_sort(rows, {}, &Data::index);
-        const auto repeated = std::ranges::unique(rows, {}, &Data::index);
-        rows.erase(repeated.begin(), repeated.end());
-    }
+protected:
+    friend BaseTableRows<Table, Data>;
+    static constexpr bool DropsRepeated = true;
 };
 
 // A table of groups of rows. `Table` supplies a static OnQueryGroup, which returns a row's group. Within a group, rows
@@ -304,15 +304,20 @@ public:
         return std::ranges::equal_range(BaseTableMultiList::Iter(), group, {}, Table::OnQueryGroup);
     }
 
-    static bool IsBefore(const Data& a, const Data& b) { return Table::OnQueryGroup(a) < Table::OnQueryGroup(b); }
-
     // Returns the number of groups, not of rows.
     int32_t Count() const override
     {
-        int32_t count = this->m_rows.empty() ? 0 : 1;
-        for (size_t i = 1; i < this->m_rows.size(); ++i)
-            count += IsBefore(this->m_rows[i - 1], this->m_rows[i]);
+        const std::span<const Data> rows = this->Rows();
+        int32_t count = rows.empty() ? 0 : 1;
+        for (size_t i = 1; i < rows.size(); ++i)
+            count += IsBefore(rows[i - 1], rows[i]);
         return count;
+    }
+
+protected:
+    bool IsBefore(const Data& a, const Data& b) const override
+    {
+        return Table::OnQueryGroup(a) < Table::OnQueryGroup(b);
     }
 };
 } // namespace TableData

@@ -2,6 +2,7 @@
 
 #include "core/text/StringExts.h"
 #include "data/tables/AllTables.h"
+#include "data/tables/TableInstance.h"
 #include "engine/system/Application.h"
 
 namespace TableData {

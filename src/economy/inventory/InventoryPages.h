@@ -82,7 +82,7 @@ private:
 
     // The grid's height in each mode.
     float UpgradeHeight = 360;
-    float BasicHeight = 525;
+    float BasicHeight = 525; // the list's height, in canvas units
 
     Child<UIUnit_ControllerJewelUpgrade> m_unitJewelUpgrade;
     Child<Button> m_objUpgradeModeBtn;
@@ -111,8 +111,8 @@ public:
     // The cells call this.
     Then<const GameData::Item&> onClickItem;
 
-    std::vector<ItemType> ItemTypes;
-    int32_t horizontalCount = 5;
-    int32_t verticalCount = 2;
+    std::vector<ItemType> ItemTypes; // what the page lists
+    int32_t horizontalCount = 5;     // cells of a line
+    int32_t verticalCount = 2;       // lines that fill the view; empty cells stand in for missing items
     FIELDS_OF(UIPage_InventoryItemList, InventoryPage, ItemTypes, horizontalCount, verticalCount)
 };

@@ -53,7 +53,10 @@ private:
 
     // The fighter who decorates the panel. Without such a row, the two names say which skeleton that is.
     int32_t skeletonCharacterIndex = -1;
+
+    // The character beside the offer, unless the tables name another.
     std::string templateSkeletonBundleName = "Prefabs/SpineCharacter";
+
     std::string templateSkeletonAssetName = "Tavrin";
 
     Child<SpineManager> m_skeletonDisplay;

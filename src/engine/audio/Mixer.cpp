@@ -1,5 +1,6 @@
 #include "engine/audio/Mixer.h"
 
+#include "engine/base/Assert.h"
 #include "engine/base/Log.h"
 
 #include <mutex>
@@ -145,6 +146,7 @@ bool Mixer::IsDevice(uint32_t id)
 
 uint64_t Mixer::Start(std::shared_ptr<const Samples> samples, double seconds, Sound sound)
 {
+    ASSERT(IsMainThread(), "only the main thread starts sounds");
     const std::lock_guard lock(s_lock);
     for (Voice& voice : s_voices) {
         if (voice.isRunning || voice.samples)

@@ -1,5 +1,6 @@
 #include "engine/base/Log.h"
 
+#include "engine/base/Assert.h"
 #include "engine/base/Fields.h"
 
 #include <cstdio>
@@ -38,6 +39,7 @@ void Log::Write(LogLevel level, std::string_view text)
 
 void LogException(std::string_view where)
 {
+    ASSERT(std::current_exception(), "only a catch block has an exception to log");
     try {
         throw;
     } catch (const std::exception& error) {

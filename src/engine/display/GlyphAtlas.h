@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/display/Fonts.h"
 #include "engine/display/Gl.h"
+#include "engine/text/Fonts.h"
 
 #include <unordered_map>
 

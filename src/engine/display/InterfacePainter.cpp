@@ -60,7 +60,6 @@ bool IsInSight(const DrawnGraphic& drawn)
 void InterfacePainter::Paint()
 {
     const internal::LayoutPass pass;
-    m_typesetter.BeginFrame();
     internal::CollectGraphics(m_graphics);
     for (auto drawn = m_graphics.begin(); drawn != m_graphics.end(); ++drawn) {
         PaintGraphic(*drawn);
@@ -150,7 +149,7 @@ void InterfacePainter::PaintIcon(const Item& item, const Asset& owner, std::stri
     quad.right = item.shape.flipX ? -quad.right : quad.right;
     quad.up = item.shape.flipY ? -quad.up : quad.up;
     const float size = 2 * std::min(quad.half.x, quad.half.y);
-    const PlacedGlyph glyph{shaped->glyph, (shaped->place - Vec2{0.5f, 0.5f}) * size, size,
+    const PlacedGlyph glyph{shaped->glyph, (shaped->offset - Vec2{0.5f, 0.5f}) * size, size,
                             palette::Tinted(item.brush.color, color)};
     if (size >= 1 && item.shape.fillAmount > 0)
         m_painter.Glyphs(quad, {&glyph, 1}, item.brush);

@@ -12,7 +12,7 @@ struct Camera : Component {
     enum class Clear { Sky, Color, Depth, Nothing };
 
     Clear clear = Clear::Sky;
-    Color background{0, 0, 0, 1};
+    Color background{0, 0, 0, 1}; // what Clear::Color fills the screen with
 
     // The vertical angle of a perspective camera, in degrees.
     float fieldOfView = 60;
@@ -22,8 +22,8 @@ struct Camera : Component {
     // Half the height that an orthographic camera sees, in world units.
     float orthographicSize = 5;
 
-    float nearPlane = 0.3f;
-    float farPlane = 1000;
+    float nearPlane = 0.3f; // world units; nothing nearer is drawn
+    float farPlane = 1000;  // world units; nothing beyond is drawn
 
     // Cameras with a lower depth draw first.
     float depth = 0;

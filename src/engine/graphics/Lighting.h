@@ -9,7 +9,7 @@ struct Light : Component {
 
     Kind kind = Kind::Directional;
     Color color;
-    float intensity = 1;
+    float intensity = 1; // a factor on the colour
 
     FIELDS_OF(Light, Component, kind, color, intensity)
 };
@@ -19,7 +19,7 @@ NAMES(Light::Kind, Directional, Point, Spot)
 struct Lighting {
     Color ambient{0.2f, 0.2f, 0.2f, 1};
     Color fogColor{0.5f, 0.5f, 0.5f, 1};
-    float ambientIntensity = 1;
+    float ambientIntensity = 1; // a factor on the ambient colour
 
     // What a camera with Clear::Sky shows behind everything. With fog, it fades to the fog's colour at the horizon.
     Color sky{0x24 / 255.0f, 0x1f / 255.0f, 0x3d / 255.0f, 1};

@@ -40,8 +40,8 @@ struct Renderer : Component {
 
     // The points and the widths are used by Kind::Line only.
     std::vector<Vec3> points;
-    float startWidth = 1;
-    float endWidth = 1;
+    float startWidth = 1; // world units
+    float endWidth = 1;   // world units
 
     // Returns a material that only this renderer uses, or null when there is no material at `index`.
     // The first call replaces the shared material with a copy, which is destroyed with the renderer.

@@ -45,7 +45,7 @@ private:
 
 // A box that turns and scales with its object.
 struct BoxCollider : Collider {
-    Vec3 size{1, 1, 1};
+    Vec3 size{1, 1, 1}; // the whole extent, in local space
 
     Bounds WorldBounds() const override;
 
@@ -58,7 +58,7 @@ private:
 
 // A sphere. It stays round under an uneven scale, of which the largest component counts.
 struct SphereCollider : Collider {
-    float radius = 0.5f;
+    float radius = 0.5f; // in local space
 
     Bounds WorldBounds() const override;
 
@@ -71,7 +71,7 @@ private:
 
 // A cylinder with round ends. Its radius grows with the larger of the two scales across its axis.
 struct CapsuleCollider : Collider {
-    float radius = 0.5f;
+    float radius = 0.5f; // in local space
 
     // The height includes both ends. At twice the radius or less, the capsule is a sphere.
     float height = 2;

@@ -1,4 +1,5 @@
 // The slots that every Ref reads, and the end of objects: what Destroy does depends on what the object is.
+#include "engine/base/Assert.h"
 #include "engine/base/Log.h"
 #include "engine/base/Object.h"
 #include "engine/scene/Life.h"
@@ -24,6 +25,7 @@ Slots& AllSlots()
 
 Object::Object() : m_id(++AllSlots().lastId)
 {
+    ASSERT(IsMainThread(), "objects live on the main thread: hand the work over with World::Post");
     Slots& slots = AllSlots();
     if (slots.free.empty()) {
         m_slot = static_cast<uint32_t>(slots.living.size());

@@ -8,6 +8,8 @@
 namespace engine {
 // Keeps copies of templates for reuse, in one pool per template. A pool's key is the Hash of its template's name.
 // A reused copy keeps the state that its last user left, so reset that in OnEnabled.
+//
+// The game takes its copies from the ObjectPoolManager, which keeps these pools.
 struct Pool : Component {
     // Says what Spawn does when no copy is free: make more, take the copy that has been in use longest, or fail.
     enum class WhenEmpty { Grow, ReuseOldest, Fail };

@@ -1,5 +1,6 @@
 #include "engine/system/Settings.h"
 
+#include "engine/base/Assert.h"
 #include "engine/base/FieldsJson.h"
 #include "engine/base/Files.h"
 #include "engine/base/Reset.h"
@@ -115,6 +116,7 @@ std::string Settings::GetText(std::string_view key, std::string otherwise)
 
 void Settings::Set(std::string_view key, Setting value)
 {
+    ASSERT(IsMainThread(), "the settings have no lock");
     Store& store = Now();
     store.values.insert_or_assign(std::string(key), std::move(value));
     store.changed = true;

@@ -118,8 +118,8 @@ struct Layout : Component {
 
     // Only a grid uses this. A width or height of 0 stands for that of the largest child.
     Vec2 cellSize;
-    Vec2 spacing;
-    float padding = 0;
+    Vec2 spacing;      // between two children, across and down, in canvas units
+    float padding = 0; // between the children and the object's edges, in canvas units
 
     // Lets the object's own rectangle grow with the content.
     bool fit = false;

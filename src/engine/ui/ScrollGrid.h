@@ -13,7 +13,7 @@ struct ScrollGrid : ScrollArea {
     // A width or height of 0 stands for that of `cell`. Plain cells share the grid's width instead, and are as high
     // as their parts and the first entry need.
     Vec2 cellSize;
-    Vec2 spacing;
+    Vec2 spacing; // between two cells, across and down, in canvas units
 
     // The number of cells in a line.
     int32_t cellsAcross = 4;

@@ -1,15 +1,17 @@
 #pragma once
 #include "engine/base/Event.h"
+#include "engine/text/TextLayout.h"
 #include "engine/ui/Graphic.h"
 
 namespace engine {
-// A font is only a name: text measures the same in every font.
+// A font is only a name: the program's own faces draw every text.
 struct Font : Asset {};
 
 // A label. Unlike other graphics, it receives no taps by default.
 //
-// Text measures the same with and without a window. A character is 0.6 * size wide, a wide character twice that, and
-// a line is 1.25 * size high. Tags take no room. Lines break at spaces, or inside a word that is too long.
+// Text has the true widths of its letters, with and without a window, and a line is 1.25 * size high. Tags take no
+// room. Lines break between words, as the script of the text has it, or inside a word that is too long.
+// Centred lines are made about equally long.
 struct Text : Graphic {
     enum class Align { Left, Center, Right };
 
@@ -50,20 +52,6 @@ protected:
 private:
     friend struct internal::Ui;
 
-    // A cached measurement.
-    struct Measure {
-        // What was measured.
-        std::string text;
-        float size = -1;
-        float width = 0;
-        bool plain = false;
-
-        // The result.
-        int32_t lines = 0;
-        float widest = 0;
-        float height = 0;
-    };
-
     // What the label showed when it last raised `rebuilt`.
     struct Built {
         std::string text;
@@ -75,16 +63,14 @@ private:
         bool once = false;
     };
 
-    const Measure& Measured(float width) const;
+    // Set for what a player typed. It stays in one line, and its tags are shown instead of obeyed.
+    bool m_isTyped = false;
 
-    // Set for what a player typed, in which tags are shown instead of obeyed.
-    bool m_plain = false;
-
-    // When a typed text is too long for the label, the part around this character is shown.
+    // When a typed text is too long for the label, the part around this byte is shown.
     size_t m_caret = 0;
 
-    // The last unwrapped and the last wrapped measurement.
-    mutable std::array<Measure, 2> m_measures;
+    mutable TextLayout m_layout;
+    mutable TextLayout m_captionLayout;
     Built m_built;
 };
 NAMES(Text::Align, Left, Center, Right)

@@ -81,9 +81,10 @@ void TextField::ShowValue()
         for (int32_t left = CountCharacters(value); left > 0; --left)
             text += "•";
     }
+    const size_t caret = IsSelected() ? PlaceOf(text, m_caret) : 0;
     if (IsSelected())
-        text.insert(PlaceOf(text, m_caret), "|");
-    Ui::ShowTyped(*shown, text, IsSelected() ? m_caret : 0);
+        text.insert(caret, "|");
+    Ui::ShowTyped(*shown, text, caret);
 }
 
 void TextField::Type(std::string_view typed)

@@ -184,13 +184,16 @@ struct Ui {
     // Whether the label has changed since the last call.
     static bool IsRebuilt(Text& label);
 
-    // Whether the label shows tags instead of obeying them.
-    static bool IsPlain(const Text& text);
+    // The label's text and its caption, shaped as they are now. The layouts hold until the label changes.
+    static TextLayout& LayoutOf(const Text& label);
+    static TextLayout& CaptionOf(const Text& label);
 
-    // Shows what a player typed: in one line, and with anything that looks like a tag left as it is.
-    static void ShowTyped(Text& label, const std::string& text, int32_t caret);
+    // The lines of LayoutOf that are shown in this width. They hold until the next call.
+    static std::span<const TextLayout::Line> LinesOf(const Text& label, float width);
 
-    static size_t CaretOf(const Text& text) { return text.m_caret; }
+    // Shows what a player typed: in one line, and with anything that looks like a tag left as it is. When the line is
+    // too long, the part around the caret is shown, which is named by its place in bytes.
+    static void ShowTyped(Text& label, const std::string& text, size_t caret);
 
     // --- Pictures ---
 

@@ -22,7 +22,7 @@ public:
 private:
     std::shared_ptr<GameData::SkillData> m_data;
 
-    Vec3 m_scaleValue{0.95f, 1, 1};
+    Vec3 m_scaleValue{0.95f, 1, 1}; // the size and place of a skill that follows from another, below that one
     Vec3 m_moveValue{13, 0, 0};
     Child<Text> m_txtName;
     Child<Text> m_txtSkillType;

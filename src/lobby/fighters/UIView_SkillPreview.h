@@ -25,7 +25,7 @@ public:
 
 private:
     Color m_colorActive;
-    Color m_colorFinish;
+    Color m_colorFinish; // for finishing and ultimate skills; the one above for all others
     std::vector<Ref<Graphic>> m_objColorTarget;
     Child<RawImage> m_rawThumbnail;
     Child<Text> m_txtName;

@@ -43,8 +43,8 @@ public:
 
     void OnDisabled() override { StopMusicPreview(); }
 
-    int32_t m_hideCountValue = 1;
-    std::string m_countFormat = "{0}";
+    int32_t m_hideCountValue = 1;      // an amount is shown only above this
+    std::string m_countFormat = "{0}"; // how the amount is written
 
     // Shows a title at its full size and without the cell's box, instead of the symbol for titles.
     bool m_UseAccountTitleScale = false;

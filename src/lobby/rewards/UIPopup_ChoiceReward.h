@@ -52,8 +52,8 @@ public:
 private:
     void Show(std::vector<ChoiceRewardGoods> entries, Vec2 cellSize);
 
-    Vec2 m_choiceItemSize;
-    Vec2 m_rewardItemSize;
+    Vec2 m_choiceItemSize; // of a cell while the player chooses, in canvas units
+    Vec2 m_rewardItemSize; // of a cell in a plain list of rewards
     Child<ScrollGrid> m_scrollView;
     FIELDS_OF(UIPopup_ChoiceReward, PopupBase, m_choiceItemSize, m_rewardItemSize, m_scrollView)
 };

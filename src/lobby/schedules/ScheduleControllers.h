@@ -1,4 +1,5 @@
 #pragma once
+// Nothing in the program uses this yet.
 // What banners, events and gachas ask of the OpsRepository. Times are Unix timestamps, and 0 where there is none.
 #include "lobby/schedules/OpsRepository.h"
 

@@ -23,7 +23,7 @@ void UIUnit_Practice::OnEnabled()
 
 void UIUnit_Practice::OnClickResetposition()
 {
-    const NetCodeBase* service = NetCodeManager::GetService();
+    NetCodeBase* service = NetCodeManager::GetService();
     Character* mine = service->m_myActiveCharacter;
     Character* other = service->m_otherActiveCharacter;
     if (!service->EnableSync() || !mine || !other || !mine->IsIdle() || !other->IsIdle())
@@ -35,7 +35,7 @@ void UIUnit_Practice::OnClickResetposition()
 void UIUnit_Practice::OnClickRgMax()
 {
     HapticUtil::VibratePeek();
-    const Character* fighter = NetCodeManager::GetService()->m_myActiveCharacter;
+    Character* fighter = NetCodeManager::GetService()->m_myActiveCharacter;
     if (CharacterBattleController* battle = fighter ? fighter->BattleController() : nullptr)
         battle->UpdateRagePoint(battle->RagePointMax());
 }

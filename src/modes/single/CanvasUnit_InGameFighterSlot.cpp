@@ -19,7 +19,7 @@ void CanvasUnit_InGameFighterSlot::Initialize()
     ShowDisconnnect(false);
 }
 
-void CanvasUnit_InGameFighterSlot::SetData(Character* character, bool isMyTeam)
+void CanvasUnit_InGameFighterSlot::SetData(const Character* character, bool isMyTeam)
 {
     m_accountId = character && character->CharacterData() ? character->CharacterData()->OwnerAccountID : "";
     if (m_unitFighterSlot) {

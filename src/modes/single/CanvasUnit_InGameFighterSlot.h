@@ -14,7 +14,7 @@ public:
     void Initialize() override;
 
     // Null shows an empty slot.
-    void SetData(Character* character, bool isMyTeam);
+    void SetData(const Character* character, bool isMyTeam);
 
     void SetResult(const Character* character);
 

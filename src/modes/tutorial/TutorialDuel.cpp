@@ -46,13 +46,13 @@ Character* TutorialDuel::Opponent()
 void TutorialDuel::HoldInput()
 {
     if (Character* pupil = Pupil())
-        pupil->m_state.conditions.SetCondition(ActorConditions::InputHold);
+        pupil->SetCondition(ActorConditions::InputHold);
 }
 
 void TutorialDuel::ReleaseInput()
 {
     if (Character* pupil = Pupil())
-        pupil->m_state.conditions.RemoveCondition(ActorConditions::InputHold);
+        pupil->RemoveCondition(ActorConditions::InputHold);
 }
 
 void TutorialDuel::EnableOnly(PadGroup group)
@@ -119,7 +119,7 @@ static bool BelongsToPupilsSlot(const Skill* skill, SkillSlotType slot)
 bool TutorialDuel::IsOpponentHitBy(SkillSlotType slot)
 {
     const Character* opponent = Opponent();
-    const SkillImpactInfo* impact = opponent ? opponent->m_state.damagedSkillImpactInfo.Get() : nullptr;
+    const SkillImpactInfo* impact = opponent ? opponent->DamagedSkillImpactInfo() : nullptr;
     return impact && BelongsToPupilsSlot(impact->GetSkill(), slot);
 }
 

@@ -112,7 +112,7 @@ void AttackWaitStep::Watch(Character& pupil, Character& opponent)
 {
     switch (m_targetSkillType) {
     case SkillSlotType::None:
-        if (opponent.m_state.damageCount >= m_targetCount)
+        if (opponent.DamageCount() >= m_targetCount)
             Complete();
         return;
     case SkillSlotType::ActiveSkill_1: return WatchActiveSkills();
@@ -169,7 +169,7 @@ void GuardWaitStep::Prepare(Character& pupil, Character& opponent)
     pupil.ResetGuardCount();
     pupil.ResetNoGuardDamageCount();
     opponent.animationDriver->SetSpeedDirectly(0.5f);
-    opponent.m_state.animationSpeedHold = true;
+    opponent.HoldAnimationSpeed(true);
 
     const SceneObject* left = World::FindByName("StartPositionGuardLeft");
     const SceneObject* right = World::FindByName("StartPositionGuardRight");
@@ -199,7 +199,7 @@ void GuardWaitStep::Done()
 {
     WaitStep::Done();
     if (Character* opponent = TutorialDuel::Opponent()) {
-        opponent->m_state.animationSpeedHold = false;
+        opponent->HoldAnimationSpeed(false);
         opponent->animationDriver->SetSpeedDirectly(1);
     }
     ShowGuardGuide(false);
@@ -209,7 +209,7 @@ void GuardWaitStep::Done()
 
 void RollWaitStep::Prepare(Character& pupil, Character&)
 {
-    pupil.m_state.damageCount = 0;
+    pupil.SetDamageCount(0);
     TutorialDuel::ResetPositions();
     TutorialDuel::EnableOnly(PadGroup::Roll);
 }
@@ -217,7 +217,7 @@ void RollWaitStep::Prepare(Character& pupil, Character&)
 void RollWaitStep::Watch(Character& pupil, Character&)
 {
     constexpr int32_t failingHits = 30;
-    if (pupil.m_state.damageCount >= failingHits)
+    if (pupil.DamageCount() >= failingHits)
         return OnFail();
     if (!AttackAfter(2) || !pupil.IsEmergencyRoll())
         return;

@@ -69,7 +69,7 @@ std::optional<c2s::Character> FreeMatchManager::ConvertToC2SCharacter(const Char
 }
 
 // The server compares these figures of the two clients.
-static void AddUserCheckData(c2s::Request::CQ_Round_End& roundEnd, Character* fighter)
+static void AddUserCheckData(c2s::Request::CQ_Round_End& roundEnd, const Character* fighter)
 {
     if (!fighter || !fighter->CharacterData())
         return;
@@ -90,6 +90,7 @@ const std::string& CNetworkManager::OwnAccountID()
 
 void CNetworkManager::RequestLogin()
 {
+    PrepareLogin(SERVER_GROUP::LOBBY_SERVER);
     c2s::Request request = GetRequest(c2s::LOGIN);
     auto& part = *request.mutable_cq_login();
     part.set_account_id(OwnAccountID());
@@ -243,6 +244,7 @@ void CNetworkManager::RequestMatchWaitingUser()
 
 void CNetworkManager::RequestClientInfo()
 {
+    PrepareLogin(SERVER_GROUP::GAME_SERVER);
     c2s::Request request = GetRequest(c2s::CLIENT_CONNECT_INFO);
     auto& part = *request.mutable_cq_client_connect_info();
     part.set_account_id(OwnAccountID());

@@ -1,4 +1,5 @@
 #pragma once
+// Nothing in the program uses this yet.
 #include <thread>
 
 // A developer's aid, which no part of the client makes. While it lives, a thread of its own keeps the present

@@ -1,4 +1,5 @@
 #pragma once
+// Nothing in the program uses this yet.
 #include "app/messages/Telegram.h"
 #include "core/patterns/StateMachine.h"
 #include "net/realtime/CNetworkManager.h"

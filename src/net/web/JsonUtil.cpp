@@ -1,5 +1,6 @@
 #include "net/web/JsonUtil.h"
 
+#include "engine/base/Assert.h"
 #include "engine/base/Reset.h"
 
 #include <cmath>
@@ -67,6 +68,7 @@ void JsonUtil::Reset()
 
 void JsonUtil::Open(char bracket)
 {
+    ASSERT(IsMainThread(), "all texts are built in one buffer");
     s_lastIndex = s_buffer.size();
     s_bufferStack.push_back(s_lastIndex);
     s_buffer += bracket;

@@ -1,4 +1,5 @@
 #pragma once
+// Nothing in the program uses this yet.
 #include <cstdint>
 
 // Reports achievements and scores to the games service that is active. Without one, and when the service fails, a

@@ -1,4 +1,5 @@
 #pragma once
+// Nothing in the program uses this yet.
 #include "sdk/bridge/Result.h"
 
 #include <nlohmann/json_fwd.hpp>

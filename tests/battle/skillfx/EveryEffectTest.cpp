@@ -1,9 +1,13 @@
 #include "battle/combat/skills/Skill.h"
 #include "battle/skillfx/director/SkillEffectPatchData.h"
 #include "battle/skillfx/director/SkillToolInfoData.h"
+#include "battle/skillfx/object/SkillEffectCreateTemplate.h"
+#include "engine/graphics/Renderer.h"
 #include "engine/templates/Template.h"
+#include "tests/battle/support/RandomSkills.h"
 #include "tests/battle/support/ScriptedFight.h"
 
+#include <fstream>
 #include <sstream>
 
 #include <gmock/gmock.h>
@@ -39,34 +43,28 @@ FrameInputs CastingInputs(int32_t frame)
     return frame == CastFrame ? FrameInputs{.left = {.action = AnimationState::Skill01}} : FrameInputs{};
 }
 
+FrameInputs BothCasting(int32_t frame)
+{
+    const FrameInputs inputs = CastingInputs(frame);
+    return {inputs.left, inputs.left};
+}
+
 void StepUpTo(ScriptedFight& fight, int32_t last)
 {
     for (int32_t frame = fight.Frame() + 1; frame <= last; ++frame)
         fight.Step(CastingInputs(frame));
 }
 
-std::vector<std::string_view> EffectClassNames()
-{
-    std::vector<std::string_view> names;
-    for (const ClassInfo* type : ClassInfo::All()) {
-        const auto isOfEffects = [](const Field& field) { return field.name == "IsIgnoreSkillEffectBase"; };
-        if (type->create && std::ranges::any_of(type->fields, isOfEffects))
-            names.push_back(type->name);
-    }
-    std::ranges::sort(names);
-    return names;
-}
-
 // The state of every frame. With `rollsBack`, every fourth frame is followed by guesses that are taken back.
-std::vector<FightState> StatesOfACast(const FightSetUp& setUp, bool rollsBack)
+std::vector<FightState> StatesOfACast(const FightSetUp& setUp, bool rollsBack, FrameInputs (*inputs)(int32_t))
 {
     ScriptedFight fight(setUp);
     std::vector<FightState> states;
     for (int32_t frame = 1; frame <= 40; ++frame) {
-        StepUpTo(fight, frame);
+        fight.Step(inputs(frame));
         if (rollsBack && frame % 4 == 1) {
             for (int32_t guess = 1; guess <= 8; ++guess)
-                fight.Guess(CastingInputs(frame + guess));
+                fight.Guess(inputs(frame + guess));
             fight.Restore(frame);
         }
         states.push_back(fight.State());
@@ -75,29 +73,153 @@ std::vector<FightState> StatesOfACast(const FightSetUp& setUp, bool rollsBack)
     return states;
 }
 
-void ExpectRollbacksLeaveNoTrace(const FightSetUp& setUp)
+void ExpectRollbacksLeaveNoTrace(const FightSetUp& setUp, FrameInputs (*inputs)(int32_t) = CastingInputs)
 {
-    const std::vector<FightState> straight = StatesOfACast(setUp, false);
-    const std::vector<FightState> corrected = StatesOfACast(setUp, true);
+    const std::vector<FightState> straight = StatesOfACast(setUp, false, inputs);
+    const std::vector<FightState> corrected = StatesOfACast(setUp, true, inputs);
     for (size_t i = 0; i < straight.size(); ++i)
         ASSERT_EQ(Difference(straight[i], corrected[i]), "") << "in frame " << i + 1;
 }
 } // namespace
 
+// The list keeps a developer from writing an effect that exists already.
+TEST(EveryEffect, HasItsLineInTheDocs)
+{
+    std::vector<std::string> listed{"SkillEffectBase"};
+    std::ifstream page("docs/skill-effects.md");
+    for (std::string line; std::getline(page, line);)
+        if (line.starts_with("| `"))
+            listed.push_back(line.substr(3, line.find('`', 3) - 3));
+    std::vector<std::string> registered;
+    for (const ClassInfo* type : EffectClasses())
+        registered.emplace_back(type->name);
+    EXPECT_THAT(listed, testing::UnorderedElementsAreArray(registered));
+}
+
 TEST(EveryEffect, StandsMissingDataAndRollbacks)
 {
-    const std::vector<std::string_view> names = EffectClassNames();
-    ASSERT_GT(names.size(), 50u);
-    for (std::string_view name : names) {
-        SCOPED_TRACE(name);
-
-        // These two change the model that carries the hit capsule, and no snapshot takes that back. They must not be
-        // used in a duel's skills.
-        if (name == "SkillEffectChangePreset" || name == "SkillEffectInvertMesh")
-            StatesOfACast(WithExtraEffect(name), true);
-        else
-            ExpectRollbacksLeaveNoTrace(WithExtraEffect(name));
+    ASSERT_GT(EffectClasses().size(), 50u);
+    for (const ClassInfo* type : EffectClasses()) {
+        SCOPED_TRACE(type->name);
+        ExpectRollbacksLeaveNoTrace(WithExtraEffect(type->name));
     }
+}
+
+TEST(EveryEffect, AShotTurnsTheFightersOnBothClients)
+{
+    ExpectRollbacksLeaveNoTrace(WithExtraObject(ParseJson(R"({
+      "components": [{ "type": "SkillEffectVisual", "m_fStartFrame": 3, "m_fEndFrame": 15 }],
+      "children": [{ "name": "Shot", "components": [{ "type": "AnimationCamera", "m_fixedDirection": "Left" }] }] })")));
+}
+
+// The first skill fixes the place, and the second chases it.
+TEST(EveryEffect, AChaseEndsInTheSameFrameOnBothClients)
+{
+    const auto add = [](Skill& skill, const char* components) {
+        Instantiate(Template::Read({{"components", ParseJson(components)}}, "Extra"), skill.transform);
+    };
+    ExpectRollbacksLeaveNoTrace({.beforeSkills = [&](Character& fighter) {
+        Transform* drive = fighter.transform->FindBelow("Drive");
+        if (!drive)
+            return;
+        Skill& first = *drive->object->Get<Skill>().Get();
+        Skill& second = *Instantiate(drive->object, drive->Parent())->Get<Skill>().Get();
+        second.m_animationState = AnimationState::LinkedAttack;
+        first.m_linkedSkill = &second;
+        add(first, R"([{ "type": "SetTargetPosition", "m_fStartFrame": 2 },
+                       { "type": "SkillEffectLinkedSkill", "m_fStartFrame": 4, "m_forceLink": true }])");
+        add(second, R"([{ "type": "SkillMove", "m_isApproching": true, "m_useApprochingSpeed": true,
+                          "m_approchingSpeed": 4 }])");
+    }});
+}
+
+// The hidden opponent stands still in a skill of his own.
+TEST(EveryEffect, TheRestoreOfOneFighterLeavesTheOtherAsHeWas)
+{
+    FightSetUp setUp = WithExtraEffect("SkillEffectOtherActorHide");
+    setUp.beforeSkills = [addEffect = setUp.beforeSkills](Character& fighter) {
+        addEffect(fighter);
+        for (Skill* skill : fighter.object->FindAllBelow<Skill>())
+            skill->m_offMovement = true;
+    };
+    ExpectRollbacksLeaveNoTrace(setUp, BothCasting);
+}
+
+TEST(EveryEffect, WhomTheCameraFollowsMovesNoWall)
+{
+    const auto stateOf = [](bool isLocalLeft) {
+        FightSetUp setUp = WithExtraEffect("SkillEffectCameraFOV", R"({"m_isChangeTarget": true})");
+        setUp.isLocalLeft = isLocalLeft;
+        ScriptedFight fight(setUp);
+        for (int32_t frame = 1; frame <= 60; ++frame)
+            fight.Step({CastingInputs(frame).left, {.stick = -1}});
+        return fight.State();
+    };
+    EXPECT_EQ(Difference(stateOf(true), stateOf(false)), "");
+}
+
+TEST(EveryEffect, AMoveHasAsManyKeysAsItsAuthorLikes)
+{
+    Json keys = Json::array();
+    for (int32_t frame = 1; frame <= 25; ++frame)
+        keys.push_back({{"fFrame", frame}, {"vPos", {0, 0, -0.1}}});
+    const auto distanceWith = [](const FightSetUp& setUp) {
+        ScriptedFight fight(setUp);
+        StepUpTo(fight, FramesWatched);
+        return fight.Left().position().x;
+    };
+    const Json move = {{"type", "SkillMove"}, {"m_sSkillMoveInfoList", keys}};
+    EXPECT_NEAR(distanceWith(WithExtraObject({{"components", Json::array({move})}})) - distanceWith({}), 2.5f, 0.15f);
+}
+
+TEST(EveryEffect, WhatACastLeavesBehindOutlastsARollback)
+{
+    ScriptedFight fight(
+        WithExtraEffect("SkillEffectCreateTemplate",
+                        R"({"m_fStartFrame": 20, "m_fEndFrame": 22, "m_template": "@Prefabs/Effect/Skill/Surge"})"));
+    const auto* effect = fight.Left().transform->FindBelow("Extra")->object->Get<SkillEffectCreateTemplate>().Get();
+    int32_t frame = CastFrame;
+    while (frame < FramesWatched && (frame == CastFrame || fight.Left().currentSkill()))
+        StepUpTo(fight, ++frame);
+    const Ref<SceneObject> aura = effect->createdObject();
+    ASSERT_TRUE(aura);
+    fight.Guess({});
+    fight.Restore(frame);
+    EXPECT_TRUE(aura->IsActive());
+    EXPECT_EQ(effect->createdObject(), aura.Get());
+}
+
+TEST(EveryEffect, ARollbackKeepsHiddenWhatTheRunningSkillHides)
+{
+    ScriptedFight fight({.beforeSkills = [](Character& fighter) {
+        const Json effect = {{"type", "SkillEffectActiveObject"}, {"m_targetNodeName", {"Bip001 Head"}}};
+        for (const Skill* skill : fighter.object->FindAllBelow<Skill>())
+            Instantiate(Template::Read({{"components", Json::array({effect})}}, "Extra"), skill->transform);
+    }});
+    StepUpTo(fight, CastFrame + 5);
+    const SceneObject* head = fight.Left().transform->FindBelow("Bip001 Head")->object;
+    EXPECT_FALSE(head->IsActive());
+    fight.Guess({});
+    fight.Restore(CastFrame + 5);
+    EXPECT_FALSE(head->IsActive());
+}
+
+TEST(EveryEffect, ARollThatNeverHappenedLeavesTheFighterInSight)
+{
+    ScriptedFight fight({.beforeSkills = [](Character& fighter) {
+        const Json effect = {{"type", "SkillEffectHideRenderObject"}};
+        Instantiate(Template::Read({{"components", Json::array({effect})}}, "Extra"),
+                    fighter.transform->FindBelow("Roll"));
+    }});
+    const auto isHidden = [&] {
+        return std::ranges::none_of(fight.Left().m_renderers, [](const Renderer* each) { return each->IsEnabled(); });
+    };
+    StepUpTo(fight, 1);
+    for (int32_t guess = 0; guess < 6; ++guess)
+        fight.Guess({.left = {.action = AnimationState::Roll}});
+    EXPECT_TRUE(isHidden());
+    fight.Restore(1);
+    EXPECT_FALSE(isHidden());
 }
 
 TEST(EveryEffect, ActsWhileItRuns)

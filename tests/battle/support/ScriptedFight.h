@@ -28,8 +28,10 @@
 #include "data/model/match/InGameFighterData.h"
 #include "data/tables/battle/ResourceMapTable.h"
 #include "engine/base/Log.h"
-#include "tests/battle/support/FightState.h"
+#include "peers/duel/FightState.h"
 #include "tests/support/InstalledContent.h"
+
+using peers::FightState;
 
 // The content's fighters, by their index in the table.
 enum class Fighter { Ash = 1, Bolt, Slate, Wren, Pike, Moss };
@@ -141,11 +143,22 @@ public:
         Advance();
     }
 
+    // Simulates several new frames within one frame of the engine, as happens on a device that draws slowly.
+    void StepTogether(std::span<const FrameInputs> inputs)
+    {
+        const int32_t first = Frame() + 1;
+        for (size_t i = 0; i < inputs.size(); ++i)
+            WriteInputs(inputs[i], first + static_cast<int32_t>(i));
+        Service().ConfirmFrame = Frame() + static_cast<int32_t>(inputs.size());
+        Application::Step(static_cast<double>(inputs.size()) / 60);
+        m_latestFrame = std::max(m_latestFrame, Frame());
+    }
+
     // Like Step, but the frame counts as predicted. Returns false when the service waits instead, as it does after a
     // knock-out. Take guesses back with Restore before the next Step.
     bool Guess(const FrameInputs& inputs)
     {
-        WriteInputs(inputs).isPrediction = true;
+        WriteInputs(inputs, Frame() + 1).isPrediction = true;
         return Advance();
     }
 
@@ -162,7 +175,7 @@ public:
     // Makes these the certain inputs of the next frame, without simulating it.
     void SetInputs(const FrameInputs& inputs)
     {
-        WriteInputs(inputs);
+        WriteInputs(inputs, Frame() + 1);
         Service().ConfirmFrame = Frame() + 1;
     }
 
@@ -407,12 +420,12 @@ private:
     }
 
     // Returns the opponent's entry.
-    InputData& WriteInputs(const FrameInputs& inputs)
+    InputData& WriteInputs(const FrameInputs& inputs, int32_t frame)
     {
         m_isScripted = true;
-        const auto write = [](std::vector<InputData>& list, const PadInput& input) -> InputData& {
-            list.resize(Frame());
-            return list.emplace_back(InputData{{input.stick, 0}, input.action, Frame() + 1});
+        const auto write = [frame](std::vector<InputData>& list, const PadInput& input) -> InputData& {
+            list.resize(frame - 1);
+            return list.emplace_back(InputData{{input.stick, 0}, input.action, frame});
         };
         write(Service().MyInputs(), m_setUp.isLocalLeft ? inputs.left : inputs.right);
         return write(Service().OtherInputs(), m_setUp.isLocalLeft ? inputs.right : inputs.left);

@@ -253,6 +253,44 @@ TEST_F(DisplayTest, AListCutsOffWhatReachesOverIt)
     EXPECT_GT(std::ranges::count(Draw(), White), 100);
 }
 
+TEST_F(DisplayTest, ATextIsAsWideAsItMeasures)
+{
+    struct Case {
+        const char* text;
+        bool display = false;
+    };
+
+    const Case cases[] = {
+        {"Minimum fill"}, {"MAXIMUM HIT", true}, {"An <b>Important</b> <size=50>H</size>"},
+        {"準備好了嗎"},   {"キャラクター"},      {"เลือกนักสู้"},
+        {"파이터 선택"},
+    };
+    const Ref<Text> label = AddAt<Text>(AddCanvas()->transform, {20, 100, 600, 100});
+    label->size = 40;
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.text);
+        label->text = c.text;
+        label->display = c.display;
+        for (const Text::Align align : {Text::Align::Left, Text::Align::Right}) {
+            label->align = align;
+            const float width = label->PreferredWidth();
+            const float left = align == Text::Align::Left ? 20 : 620 - width;
+            const std::vector<uint32_t>& pixels = Draw();
+            int32_t first = 640;
+            int32_t last = 0;
+            for (int32_t i = 0; i < int32_t(pixels.size()); ++i)
+                if (pixels[i] != Sky) {
+                    first = std::min(first, i % 640);
+                    last = std::max(last, i % 640);
+                }
+
+            // A letter leaves a little room at its sides, or leans out of it.
+            EXPECT_NEAR(first, left, 5);
+            EXPECT_NEAR(last + 1, left + width, 5);
+        }
+    }
+}
+
 TEST_F(DisplayTest, AFilledImageShowsItsPart)
 {
     struct Case {

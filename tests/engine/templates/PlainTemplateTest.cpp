@@ -326,7 +326,7 @@ TEST_F(PlainTemplateTest, PartsStandInAGrid)
                                                {"m_unitStats1", "968 291 528 248"},
                                                {"m_unitStats3", "968 557 528 248"},
                                                {"m_btnLevelUp", "424 831 256 64"},
-                                               {"m_objRepairBtnCover", "884 907 151 26"},
+                                               {"m_objRepairBtnCover", "895 907 129 26"},
                                                {"m_btnStatInfo", "968 945 256 64"}});
     check(*Open<UIPopup_AccountIconSelect>(), {{"Panel", "268 120 1384 840"},
                                                {"m_unitAccountIcon", "292 212 528 134"},

@@ -1,62 +1,91 @@
 #include "engine/system/Application.h"
-#include "engine/ui/DrawList.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/UiInternal.h"
 #include "tests/engine/Screen.h"
 
 #include <gtest/gtest.h>
 
-// With a size of 10: a cell is 6 wide, a line 12.5 high.
-TEST(Text, IsMeasuredInCells)
+// The lines of the label without their tags, parted by bars.
+static std::string LinesOf(const Text& label, float width)
+{
+    StyledText styled;
+    ReadRichText(label.text, label.size, TagHandling::Obey, styled);
+    const std::span lines = internal::Ui::LinesOf(label, width);
+    if (lines.empty())
+        return {};
+    const std::span letters = internal::Ui::LayoutOf(label).LettersOf({0, lines.back().end});
+    std::string result;
+    for (const TextLayout::Line& line : lines) {
+        for (size_t i = line.begin; i < line.end; ++i) {
+            const size_t end = i + 1 < letters.size() ? letters[i + 1].character : styled.characters.size();
+            result += styled.characters.substr(letters[i].character, end - letters[i].character);
+        }
+        result += '|';
+    }
+    result.pop_back();
+    return result;
+}
+
+// With a size of 10, a line is 12.5 high.
+TEST(Text, BreaksWhereALineIsFull)
 {
     struct Case {
         const char* what;
         const char* text;
-        float width;
+
+        // The label is as wide as this text.
+        const char* width;
+
         const char* lines;
-        float preferred, height;
+        float height;
     };
 
     const Case cases[] = {
-        {"nothing", "", 60, "", 0, 0},
-        {"fits exactly", "0123456789", 60, "0123456789", 60, 12.5f},
-        {"breaks at the last space that fits", "one two three", 60, "one two|three", 78, 25},
-        {"else inside the word", "0123456789ab cd", 60, "0123456789|ab cd", 90, 25},
-        {"a long word begins its own line", "a 0123456789ab", 60, "a|0123456789|ab", 84, 37.5f},
-        {"spaces at a break take no room", "0123456789   x", 60, "0123456789|x", 84, 25},
-        {"line breaks", "a\n\nb\n", 60, "a||b|", 6, 50},
-        {"wide characters take two cells", "漢字漢字漢字", 60, "漢字漢字漢|字", 72, 25},
-        {"accents take none", "e\u0301e\u0301", 60, "e\u0301e\u0301", 12, 12.5f},
-        {"tags take no room", "<color=#ff0000>01234</color><b>56789</b>", 60, "0123456789", 60, 12.5f},
-        {"a larger size", "a<size=20>b</size>c", 60, "abc", 24, 25},
-        {"what only looks like a tag", "1 <2> 3</i>", 600, "1 <2> 3</i>", 66, 12.5f},
-        {"an unclosed tag", "<b>ab", 60, "ab", 12, 12.5f},
-        {"narrower than a letter", "ab", 1, "a|b", 12, 25},
+        {"nothing", "", "0123456789", "", 0},
+        {"fits exactly", "0123456789", "0123456789", "0123456789", 12.5f},
+        {"breaks at the last space that fits", "one two three", "one two t", "one two|three", 25},
+        {"narrow letters take less room", "ill will ill", "mmmmmm", "ill will ill", 12.5f},
+        {"else inside the word", "0123456789ab cd", "0123456789", "0123456789|ab cd", 25},
+        {"a long word begins its own line", "a 0123456789ab", "0123456789", "a|0123456789|ab", 37.5f},
+        {"spaces at a break take no room", "0123456789   x", "0123456789", "0123456789|x", 25},
+        {"line breaks", "a\n\nb\r\n", "0123456789", "a||b|", 50},
+        {"Chinese", "選擇三名鬥士，出發", "選擇三名鬥士", "選擇三名鬥|士，出發", 25},
+        {"Thai", "เลือกนักสู้สามคน", "เลือกนักสู้สา", "เลือกนักสู้|สามคน", 25},
+        {"accents take none", "e\u0301e\u0301", "éé", "e\u0301e\u0301", 12.5f},
+        {"an accent stays with its letter", "e\u0301e\u0301", "é", "e\u0301|e\u0301", 25},
+        {"tags take no room", "<color=#ff0000>01234</color>56789", "01234 56789", "0123456789", 12.5f},
+        {"a larger size", "a<size=20>b</size>c", "0123456789", "abc", 25},
+        {"what only looks like a tag", "1 <2> 3</i>", "0123456789abcdef", "1 <2> 3</i>", 12.5f},
+        {"an unclosed tag", "<b>ab", "0123456789", "ab", 12.5f},
+        {"narrower than a letter", "ab", "", "a|b", 25},
     };
     Application::Reset();
     const Ref<Text> label = AddAt<Text>(AddCanvas()->transform, {});
     label->size = 10;
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
+        label->text = c.width;
+        const float width = label->PreferredWidth();
         label->text = c.text;
-        std::string lines;
-        for (const internal::TextLine& line : internal::LayOutText(*label, c.width)) {
-            for (const internal::TextRun& run : line.runs)
-                lines += run.text;
-            lines += '|';
-        }
-        if (!lines.empty())
-            lines.pop_back();
-        EXPECT_EQ(lines, c.lines);
-        EXPECT_FLOAT_EQ(label->PreferredWidth(), c.preferred);
-        EXPECT_FLOAT_EQ(label->PreferredHeight(c.width), c.height);
-        label->object->Get<RectTransform>()->size.x = c.width;
-        EXPECT_FLOAT_EQ(label->LineCount() * 12.5f, c.what == std::string("a larger size") ? 12.5f : c.height);
+        EXPECT_EQ(LinesOf(*label, width), c.lines);
+        EXPECT_FLOAT_EQ(label->PreferredHeight(width), c.height);
+        label->object->Get<RectTransform>()->size.x = width;
+        EXPECT_EQ(label->LineCount(), *c.lines ? 1 + std::ranges::count(std::string(c.lines), '|') : 0);
+        EXPECT_EQ(LinesOf(*label, label->PreferredWidth()), LinesOf(*label, TextLayout::Unlimited));
     }
+    label->text = "Please come back later";
+    const float width = label->PreferredWidth() - 5;
+    EXPECT_EQ(LinesOf(*label, width), "Please come back|later");
+    label->align = Text::Align::Center;
+    EXPECT_EQ(LinesOf(*label, width), "Please come|back later");
+    label->text = "Incomprehensibilities are so";
+    EXPECT_EQ(LinesOf(*label, label->PreferredWidth() - 5), "Incomprehensibilities|are so") << "no word is split";
+
     label->text = "one two three";
     label->wrap = false;
-    EXPECT_EQ(label->PreferredHeight(60), 12.5f);
+    EXPECT_EQ(label->PreferredHeight(10), 12.5f);
     label->caption = "Caption";
-    EXPECT_EQ(label->PreferredHeight(60), 12.5f + 22.5f);
+    EXPECT_EQ(label->PreferredHeight(10), 12.5f + 22.5f);
 }
 
 TEST(Text, TellsWhenItIsRebuilt)

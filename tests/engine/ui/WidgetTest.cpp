@@ -11,6 +11,7 @@
 #include "engine/ui/TextField.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Tween.h"
+#include "engine/ui/UiInternal.h"
 #include "engine/ui/Widget.h"
 #include "tests/engine/Screen.h"
 
@@ -257,7 +258,7 @@ TEST(Widget, TextIsTyped)
     Type("<b>xyz");
     EXPECT_EQ(field->Current(), "A<b>xb");
     EXPECT_EQ(field->object->FindBelow<Text>()->text, "A<b>x|b");
-    EXPECT_FLOAT_EQ(field->object->FindBelow<Text>()->PreferredWidth(), 7 * 0.6f * 28);
+    EXPECT_EQ(internal::Ui::LinesOf(*field->object->FindBelow<Text>(), 1000)[0].end, 7u) << "seven letters, no tag";
     field->isPassword = true;
     Strike(Key::Return);
     EXPECT_EQ(field->object->FindBelow<Text>()->text, "••••••");
@@ -269,6 +270,30 @@ TEST(Widget, TextIsTyped)
     field->Set(""); // by code: the next letter is the first again
     Type("a");
     EXPECT_EQ(field->Current(), "A");
+}
+
+TEST(Widget, ATextThatIsTooLongShowsThePartAroundTheCaret)
+{
+    const Ref<Canvas> canvas = AddCanvas();
+    const Ref<TextField> field = AddWidget<TextField>(canvas->transform);
+    const Ref<Text> label = AddAt<Text>(field->transform, {0, 0, 100, 30});
+    const auto shown = [&] {
+        Application::Step();
+        const TextLayout::Line line = internal::Ui::LinesOf(*label, 100)[0];
+        EXPECT_LE(line.width, 100);
+        EXPECT_GT(line.width, 70);
+        return std::pair(line.begin, line.end);
+    };
+    Tap({50, 50});
+    Type("0123456789012345678901234567890");
+    EXPECT_EQ(shown().second, 32u) << "the caret is the last letter";
+    Strike(Key::Home);
+    EXPECT_EQ(shown().first, 0u);
+    for (int32_t i = 0; i < 15; ++i)
+        Strike(Key::RightArrow);
+    const auto [begin, end] = shown();
+    EXPECT_LT(begin, 15u);
+    EXPECT_GT(end, 15u);
 }
 
 TEST(Tween, MovesAndTells)

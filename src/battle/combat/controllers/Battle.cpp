@@ -19,11 +19,12 @@
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/match/InGameFighterData.h"
 #include "data/tables/fighters/CharacterSkillSetProto.h"
+#include "engine/base/Assert.h"
 
 template <class Matches>
-static Skill* FindSkillIn(const std::vector<Ref<Skill>>& skills, Matches matches)
+static const Skill* FindSkillIn(const std::vector<Part<Skill>>& skills, Matches matches)
 {
-    for (Skill* skill : skills)
+    for (const Skill* skill : skills)
         if (skill && matches(*skill))
             return skill;
     return nullptr;
@@ -90,11 +91,12 @@ void Battle::SetSkillGrade(Character* character)
 
 void Battle::RefreshSkills()
 {
-    SceneObject* skillSet = m_owner ? m_owner->object : object;
+    SceneObject* skillSet = m_owner ? m_owner->object.Get() : object;
     for (Transform* node : object->FindAllBelow<Transform>())
         if (node->object->name == NameOf(SkillSetGrade))
             skillSet = node->object;
-    m_skills = skillSet->FindAllBelow<Skill>();
+    const auto skills = skillSet->FindAllBelow<Skill>();
+    m_skills.assign(skills.begin(), skills.end());
 }
 
 bool Battle::UsesCommonSkillTable(AnimationState state)
@@ -108,6 +110,7 @@ bool Battle::UsesCommonSkillTable(AnimationState state)
 
 void Battle::BindSkill(Skill* skill, const SkillDataLookup& lookUp, AnimationState rootState)
 {
+    ASSERT(!skill->isCasting(), "a skill can't be set up while it is being cast");
     const Ref<Battle> self = this;
     const auto onEnd = [self](AnimationState state, bool isLinked) { self->EndOfSkill(state, isLinked); };
     const auto onHit = [self](Actor* target, Skill* used, SkillImpactInfo* impact) {
@@ -119,10 +122,21 @@ void Battle::BindSkill(Skill* skill, const SkillDataLookup& lookUp, AnimationSta
 
 void Battle::OptimizeSkills()
 {
+    const auto isExcluded = [](const Skill* skill) { return !skill || !skill->IsInitialized(); };
+    std::vector<Ref<Skill>> excluded;
     for (Skill* skill : m_skills)
-        if (skill && !skill->IsInitialized())
-            Destroy(skill->object);
-    std::erase_if(m_skills, [](const Skill* skill) { return !skill || !skill->IsInitialized(); });
+        if (isExcluded(skill))
+            excluded.push_back(skill);
+
+    // The objects go at the end of the frame, and take the skills below them along.
+    for (const Skill* skill : excluded) {
+        if (!skill)
+            continue;
+        const std::vector<Ref<Skill>> below = skill->object->FindAllBelow<Skill>(Which::All);
+        std::erase_if(m_skills, [&](const Skill* each) { return std::ranges::count(below, each, &Ref<Skill>::Get); });
+        Destroy(skill->object);
+    }
+    std::erase_if(m_skills, isExcluded);
 }
 
 void Battle::ApplyAbility()
@@ -142,7 +156,7 @@ void Battle::SkillUseIngameTime(bool enable)
 {
     for (Skill* skill : m_skills)
         if (skill->IsFinishSkill() || skill->IsUltimateSkill())
-            skill->m_state.useIngameTime = enable;
+            skill->SetUseIngameTime(enable);
 }
 
 Fixed64 Battle::AttackSpeed() const
@@ -153,45 +167,45 @@ Fixed64 Battle::AttackSpeed() const
     return Fixed64::One + stats->Item(BattleStat::AttackSpeedR) + stats->Item(BattleStat::AttackSpeedV);
 }
 
-Skill* Battle::GetSkill(AnimationState state) const
+const Skill* Battle::GetSkill(AnimationState state) const
 {
     return FindSkillIn(m_skills, [&](const Skill& skill) { return skill.m_animationState == state; });
 }
 
-Skill* Battle::GetSkill(std::string_view skillIndexString) const
+const Skill* Battle::GetSkill(std::string_view skillIndexString) const
 {
     return FindSkillIn(m_skills, [&](const Skill& skill) { return skill.m_tableIndexString == skillIndexString; });
 }
 
-Skill* Battle::GetSkill(int32_t skillIndex) const
+const Skill* Battle::GetSkill(int32_t skillIndex) const
 {
     return FindSkillIn(m_skills, [&](const Skill& skill) { return skill.tableIndex() == skillIndex; });
 }
 
-Skill* Battle::GetSkillByTableIndex(std::string_view skillIndexString) const
+const Skill* Battle::GetSkillByTableIndex(std::string_view skillIndexString) const
 {
     return GetSkill(skillIndexString);
 }
 
-Skill* Battle::GetSkillByTableIndexHash(int32_t hash) const
+const Skill* Battle::GetSkillByTableIndexHash(int32_t hash) const
 {
     return FindSkillIn(m_skills, [&](const Skill& skill) { return skill.m_tableIndexStringHash == hash; });
 }
 
-Skill* Battle::GetComboSkill() const
+const Skill* Battle::GetComboSkill() const
 {
     return FindSkillIn(m_skills, [](const Skill& skill) { return skill.IsCombo() && skill.RootSkill() == &skill; });
 }
 
 // An empty slot has the index 0, which must not find the skills that have no table row.
-Skill* Battle::GetSkillBySlotType(SkillSlotType slot) const
+const Skill* Battle::GetSkillBySlotType(SkillSlotType slot) const
 {
     const CharacterData::Character* card = m_owner ? m_owner->CharacterData() : nullptr;
     const int32_t skillIndex = card ? card->GetSkillIndex(slot) : 0;
     return skillIndex != 0 ? GetSkill(skillIndex) : nullptr;
 }
 
-Skill* Battle::GetChargingSkill(Skill* rootSkill, ChargingSkillType type) const
+const Skill* Battle::GetChargingSkill(const Skill* rootSkill, ChargingSkillType type) const
 {
     if (!rootSkill || !rootSkill->IsRootChargingSkill())
         return nullptr;
@@ -200,11 +214,11 @@ Skill* Battle::GetChargingSkill(Skill* rootSkill, ChargingSkillType type) const
     });
 }
 
-Skill* Battle::GetLinkedBaseSkill(Skill* linkedSkill) const
+const Skill* Battle::GetLinkedBaseSkill(const Skill* linkedSkill) const
 {
     if (!linkedSkill || linkedSkill->activeSkillType() != ActiveSkillType::Linked)
         return nullptr;
-    Skill* base = FindSkillIn(m_skills, [&](const Skill& skill) {
+    const Skill* base = FindSkillIn(m_skills, [&](const Skill& skill) {
         return (skill.m_linkedSkill && skill.m_linkedSkill->m_tableIndexString == linkedSkill->m_tableIndexString) ||
                (skill.m_awakenLinkedSkill && skill.m_awakenLinkedSkill->tableIndex() == linkedSkill->tableIndex());
     });
@@ -254,7 +268,7 @@ void Battle::InnerCasting(Skill* skill, bool isLinked)
 // In an online duel no finish or ultimate starts while another one holds the round's clock.
 bool Battle::CheckPVPIgnoreCastingState(Skill* skill) const
 {
-    if (!skill || !SyncClock::current->m_enableSync || dynamic_cast<Pet*>(owner()))
+    if (!skill || !SyncClock::current->m_enableSync || dynamic_cast<const Pet*>(owner()))
         return false;
     return InGameManager::Instance()->IsPauseGameTime &&
            (skill->IsFinishSkill() || skill->IsUltimateSkill() || skill->activeSkillType() == ActiveSkillType::Finish);
@@ -314,6 +328,16 @@ void Battle::CheckKeepComboAttack(Skill*& skill)
     SetKeepComboAttack(skill);
 }
 
+void Battle::SetCurrentSkill(Skill* skill)
+{
+    m_state.currentSKill = skill;
+}
+
+void Battle::SetAttackStartSkill(Skill* skill)
+{
+    m_state.attackStartSkill = skill;
+}
+
 bool Battle::IsKeepingComboAttack() const
 {
     const Timer* timer = m_owner ? m_owner->ComboLinkedKeepTimer() : nullptr;
@@ -322,7 +346,7 @@ bool Battle::IsKeepingComboAttack() const
 
 void Battle::SetKeepComboAttack(Skill* skill)
 {
-    m_state.keepComboAttack = skill->m_linkedSkill;
+    m_state.keepComboAttack = skill->m_linkedSkill.Get();
     Timer* timer = m_owner->ComboLinkedKeepTimer();
     if (!timer)
         return;

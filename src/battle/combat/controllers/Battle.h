@@ -33,34 +33,94 @@ public:
     void InitSkillCoolTime();
     void SkillUseIngameTime(bool enable);
 
-    Actor* owner() const { return m_owner; }
+    Actor* owner() { return m_owner; }
 
-    const std::vector<Ref<Skill>>& skillList() const { return m_skills; }
+    const Actor* owner() const { return m_owner; }
 
-    Skill* currentSkill() const { return m_state.currentSKill; }
+    std::vector<Part<Skill>>& skillList() { return m_skills; }
+
+    const std::vector<Part<Skill>>& skillList() const { return m_skills; }
+
+    Skill* currentSkill() { return m_state.currentSKill; }
+
+    const Skill* currentSkill() const { return m_state.currentSKill; }
+
+    void SetCurrentSkill(Skill* skill);
 
     Fixed64 AttackSpeed() const;
 
     // These are null before InitTimer. Only fighters recover guard points.
-    Timer* GuardCrashTimer() const { return m_timerList.Get(TimerType::GuardCrash); }
+    Timer* GuardCrashTimer() { return m_timerList.Get(TimerType::GuardCrash); }
 
-    Timer* SuperArmorCrashTimer() const { return m_timerList.Get(TimerType::SuperArmorCrash); }
+    const Timer* GuardCrashTimer() const { return m_timerList.Get(TimerType::GuardCrash); }
 
-    Timer* GuardTimer() const { return m_timerList.Get(TimerType::Guard); }
+    Timer* SuperArmorCrashTimer() { return m_timerList.Get(TimerType::SuperArmorCrash); }
 
-    Timer* GuardPointRecoveryTimer() const { return m_timerList.Get(TimerType::GuardPointRecovery); }
+    const Timer* SuperArmorCrashTimer() const { return m_timerList.Get(TimerType::SuperArmorCrash); }
+
+    Timer* GuardTimer() { return m_timerList.Get(TimerType::Guard); }
+
+    const Timer* GuardTimer() const { return m_timerList.Get(TimerType::Guard); }
+
+    Timer* GuardPointRecoveryTimer() { return m_timerList.Get(TimerType::GuardPointRecovery); }
+
+    const Timer* GuardPointRecoveryTimer() const { return m_timerList.Get(TimerType::GuardPointRecovery); }
 
     // Finding skills. Each returns the first match, or null.
 
-    Skill* GetSkill(AnimationState state) const;
-    Skill* GetSkill(std::string_view skillIndexString) const;
-    Skill* GetSkill(int32_t skillIndex) const;
-    Skill* GetSkillByTableIndex(std::string_view skillIndexString) const;
-    Skill* GetSkillByTableIndexHash(int32_t hash) const;
-    Skill* GetComboSkill() const;
-    Skill* GetSkillBySlotType(SkillSlotType slot) const;
-    Skill* GetChargingSkill(Skill* rootSkill, ChargingSkillType type) const;
-    Skill* GetLinkedBaseSkill(Skill* linkedSkill) const;
+    Skill* GetSkill(AnimationState state) { return WithoutConst(std::as_const(*this).GetSkill(state)); }
+
+    const Skill* GetSkill(AnimationState state) const;
+
+    Skill* GetSkill(std::string_view skillIndexString)
+    {
+        return WithoutConst(std::as_const(*this).GetSkill(skillIndexString));
+    }
+
+    const Skill* GetSkill(std::string_view skillIndexString) const;
+
+    Skill* GetSkill(int32_t skillIndex) { return WithoutConst(std::as_const(*this).GetSkill(skillIndex)); }
+
+    const Skill* GetSkill(int32_t skillIndex) const;
+
+    Skill* GetSkillByTableIndex(std::string_view skillIndexString)
+    {
+        return WithoutConst(std::as_const(*this).GetSkillByTableIndex(skillIndexString));
+    }
+
+    const Skill* GetSkillByTableIndex(std::string_view skillIndexString) const;
+
+    Skill* GetSkillByTableIndexHash(int32_t hash)
+    {
+        return WithoutConst(std::as_const(*this).GetSkillByTableIndexHash(hash));
+    }
+
+    const Skill* GetSkillByTableIndexHash(int32_t hash) const;
+
+    Skill* GetComboSkill() { return WithoutConst(std::as_const(*this).GetComboSkill()); }
+
+    const Skill* GetComboSkill() const;
+
+    Skill* GetSkillBySlotType(SkillSlotType slot)
+    {
+        return WithoutConst(std::as_const(*this).GetSkillBySlotType(slot));
+    }
+
+    const Skill* GetSkillBySlotType(SkillSlotType slot) const;
+
+    Skill* GetChargingSkill(const Skill* rootSkill, ChargingSkillType type)
+    {
+        return WithoutConst(std::as_const(*this).GetChargingSkill(rootSkill, type));
+    }
+
+    const Skill* GetChargingSkill(const Skill* rootSkill, ChargingSkillType type) const;
+
+    Skill* GetLinkedBaseSkill(const Skill* linkedSkill)
+    {
+        return WithoutConst(std::as_const(*this).GetLinkedBaseSkill(linkedSkill));
+    }
+
+    const Skill* GetLinkedBaseSkill(const Skill* linkedSkill) const;
 
     // Casting.
 
@@ -70,7 +130,10 @@ public:
     // Tells whether there is a current skill afterwards.
     bool CastingSkill(AnimationState state, bool isLinked);
 
+    // Starts the skill, unless a rule of the duel forbids it now, and takes its cost.
     virtual void InnerCasting(Skill* skill, bool isLinked);
+
+    // Runs when the current skill has ended, been cancelled or gone on to a linked one.
     virtual void EndOfSkill(AnimationState state, bool isLinkedCasting);
     bool CheckPVPIgnoreCastingState(Skill* skill) const;
     void CancelCurrentSkill();
@@ -84,6 +147,12 @@ public:
     bool IsKeepingComboAttack() const;
     void SetKeepComboAttack(Skill* skill);
     void ResetKeepComboAttack();
+    void SetAttackStartSkill(Skill* skill);
+
+    // The skill that was pressed during another one. MAX means none.
+    AnimationState ReservedSkill() const { return m_state.reservedSkill; }
+
+    void SetReservedSkill(AnimationState state) { m_state.reservedSkill = state; }
 
     // Rolls and dodges that are pressed during a skill.
 
@@ -96,6 +165,11 @@ public:
     // Also forgets the reserved skill.
     void ClearReservedData();
 
+    // These tell whether the escape was asked for in the air, and forget it.
+    bool TakeAirborneRoll() { return std::exchange(m_state.airborneRolling, false); }
+
+    bool TakeAirborneDodge() { return std::exchange(m_state.airborneDodge, false); }
+
     // Performs the reserved action if the skill allows it by now, and tells whether it did.
     bool CheckReservedAction();
 
@@ -107,9 +181,14 @@ public:
 
     virtual float remainCooltimeRoll() const { return 0; }
 
+    bool IsEmergencyRoll() const { return m_state.IsEmergencyRoll; }
+
     void SetEmergencyRoll(bool value);
 
     void SetEmergencyRollTime(float time) { m_state.lastRollTime = time; }
+
+    // Moves the last emergency roll into the past. Call it when the game clock starts over.
+    void ShiftEmergencyRollTime(float seconds) { m_state.lastRollTime -= seconds; }
 
     // The time since the last emergency roll.
     float GetEmergencyRollTime() const;
@@ -136,7 +215,11 @@ public:
 
     // Resolving a hit, on the attacker's component.
 
+    // Runs once for each target that a hit volume of the skill reaches. Works out guard and damage, and hands the hit
+    // to the target.
     virtual void OnHit(Actor* hitedTarget, Skill* skill, SkillImpactInfo* impactInfo);
+
+    // Tells whether the target guards this hit. A volume that breaks guards never asks.
     virtual bool CalculateGuard(Actor* target, SkillImpactInfo* impact) const;
     bool CalculateCritical() const;
     Fixed64 CalculateDamage(Actor* target, Skill* skill, SkillImpactInfo* impact, Fixed64 attack,
@@ -166,6 +249,10 @@ public:
 
     void ResetGuardTime(float additiveTime);
 
+    int32_t LastGuardFrame() const { return m_state.lastGuardFrame; }
+
+    void SetLastGuardFrame(int32_t frame) { m_state.lastGuardFrame = frame; }
+
     virtual void StartGuardCrashDamaged(Vec3 /*offset*/) {}
 
     virtual void StartSuperArmorCrashDamaged(SkillImpactInfo*) {}
@@ -180,8 +267,6 @@ public:
     // Tells whether the actor's last attacker is in a finish or an ultimate.
     static bool IsAttackerSkillSpecialSkill(Actor* actor);
 
-    BattleMemento m_state;
-
     SkillGrade SkillSetGrade{};
 
     // The duel sets these between rounds.
@@ -190,6 +275,8 @@ public:
     int64_t willTagCharacter = 0;
 
 protected:
+    BattleMemento m_state;
+
     using SkillDataLookup = std::function<const ISkillData*(std::string_view indexString)>;
 
     // Tells whether skills in this state take their row from the table of all skills instead of the fighter's own.
@@ -206,7 +293,7 @@ protected:
     // Is null for a pet.
     Ref<Character> m_character;
 
-    std::vector<Ref<Skill>> m_skills;
+    std::vector<Part<Skill>> m_skills;
     TimerList m_timerList;
 
 private:

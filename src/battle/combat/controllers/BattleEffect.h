@@ -8,7 +8,7 @@ public:
     void ActiveEffect(Actor* owner);
     void DeactiveEffect(Actor* owner);
 
-    bool m_useMaterial = false;
+    bool m_useMaterial = false; // without this m_material does nothing
     Ref<Material> m_material;
     FIELDS_OF(BattleEffect, Component, m_useMaterial, m_material)
 };

@@ -113,11 +113,11 @@ bool ShrugsOffHit(const Actor& target)
 void LogFirstHit(const SkillImpactInfo& impact, const Actor& target)
 {
     Skill* root = impact.GetSkill() ? impact.GetSkill()->RootSkill() : nullptr;
-    if (root && !std::exchange(root->m_state.isHitedForLog, true))
+    if (root && root->MarkHitForLog())
         NetCodeDebugger_BalanceQALog::AddOnHitInfo(root->activeSkillType(), target.entityID());
 }
 
-void GiveRageToVictim(const Character* victim, const HitRage& hit)
+void GiveRageToVictim(Character* victim, const HitRage& hit)
 {
     using TableData::GameInfoModeTable;
     CharacterBattleController* battle = victim ? victim->BattleController() : nullptr;
@@ -137,7 +137,7 @@ void GiveRageToVictim(const Character* victim, const HitRage& hit)
     battle->AddRagePoint(gain);
 }
 
-void GiveRageToAttacker(const Character* attacker, const HitRage& hit)
+void GiveRageToAttacker(Character* attacker, const HitRage& hit)
 {
     CharacterBattleController* battle = attacker ? attacker->BattleController() : nullptr;
     if (!battle)
@@ -159,7 +159,7 @@ Vec3 LocalPushOfHit(const Actor& target, const SkillImpactInfo& impact)
     else if (target.IsDown() && impact.m_isAvailableDownAttack)
         force = impact.m_localPushForceGround;
 
-    if (!impact.m_hitDelayApplyMoveSpeed || !(target.IsGuard() || target.m_state.isCancelRigid))
+    if (!impact.m_hitDelayApplyMoveSpeed || !(target.IsGuard() || target.IsCancelRigid()))
         return force;
     const auto key = impact.m_isBreakDefense ? GameInfoModeType::Guard_Crash_Push : GameInfoModeType::Guard_Push;
     return force * TableData::GameInfoModeTable::GetFloat(key, 1);
@@ -173,7 +173,7 @@ Vec3 PushOfHit(const Actor& attacker, const Actor& target, SkillImpactInfo& impa
 
     const Skill* skill = target.currentSkill();
     const bool yields = !skill || skill->m_animationState == AnimationState::Float_Bounce || skill->isDamageCancel();
-    if (!impact.m_isPush || !yields || target.m_state.dominantSkillType == DominantSkillType::Up)
+    if (!impact.m_isPush || !yields || target.DominantSkillRank() == DominantSkillType::Up)
         return {};
     const Vec3 force = LocalPushOfHit(target, impact);
     const Transform* root = impact.ImpactRoot();
@@ -186,7 +186,7 @@ bool CanBeLifted(const Actor& target, Vec3 force)
 }
 
 // A pull must not carry its target past the volume's centre.
-void LimitPullOfHit(const Actor& target, const SkillImpactInfo& impact)
+void LimitPullOfHit(Actor& target, const SkillImpactInfo& impact)
 {
     if (target.movement && PushesFromCentre(impact) && FloatCompare::LessThan(impact.m_forceFromCenter, 0))
         target.movement->SetForceThreshold(impact.pivot());
@@ -203,7 +203,7 @@ void Battle::OnHit(Actor* hitedTarget, Skill* skill, SkillImpactInfo* impactInfo
     // Pets only show: nothing that they do hurts.
     if (!m_character || !hitedTarget || !skill || !impactInfo)
         return;
-    if (hitedTarget->m_state.isHitLock || (m_owner->m_isRemoted && hitedTarget->m_isRemoted))
+    if (hitedTarget->IsHitLock() || (m_owner->m_isRemoted && hitedTarget->m_isRemoted))
         return;
     LogFirstHit(*impactInfo, *hitedTarget);
     hitedTarget->SetAttacker(m_owner);
@@ -213,8 +213,8 @@ void Battle::OnHit(Actor* hitedTarget, Skill* skill, SkillImpactInfo* impactInfo
     const bool isCritical = CalculateCritical();
     Fixed64 damage = RollDamage(hitedTarget, skill, impactInfo, isCritical);
 
-    const bool isStuck = hitedTarget->m_state.isCancelRigid;
-    hitedTarget->m_state.dominantSkillType = CalculateDominantTarget(hitedTarget, impactInfo);
+    const bool isStuck = hitedTarget->IsCancelRigid();
+    hitedTarget->SetDominantSkillRank(CalculateDominantTarget(hitedTarget, impactInfo));
     if (isStuck)
         MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::UI::UIShow_Stuck, hitedTarget);
 
@@ -270,7 +270,7 @@ Fixed64 Battle::CalculateDamage(Actor* target, Skill* skill, SkillImpactInfo* im
 {
     // The dominance is still that of the previous hit.
     const Skill* defence = target->currentSkill();
-    if (target->m_state.dominantSkillType == DominantSkillType::Up && defence && defence->m_bInvincible)
+    if (target->DominantSkillRank() == DominantSkillType::Up && defence && defence->m_bInvincible)
         return 0;
     DamageFormula::Hit hit = DescribeHit(m_owner, target, skill, impact, isCritical);
     hit.attack = attack;
@@ -325,7 +325,7 @@ void Battle::CalculateForce(Actor* target, SkillImpactInfo* impact, Vec3& positi
     if (!IsForceAble(target, impact))
         return;
     force = PushOfHit(*m_owner, *target, *impact);
-    if (target->m_state.isCancelRigid || !CanBeLifted(*target, force))
+    if (target->IsCancelRigid() || !CanBeLifted(*target, force))
         force.y = 0;
     if (!impact->m_isFixedPosition)
         return;
@@ -477,7 +477,7 @@ void CharacterBattleController::StartGuardCrashDamaged(Vec3 offset)
 void Battle::StartGuardCrashAction(Vec3 offset)
 {
     NetCodeDebugger_BalanceQALog::AddGuardCrash(m_owner->entityID());
-    m_owner->m_state.isGuardCrash = true;
+    m_owner->SetGuardCrash(true);
     if (const auto* attacker = dynamic_cast<Character*>(m_owner->Attacker()); attacker && attacker->InGameData)
         attacker->InGameData->AddGuardCrush();
     if (Timer* timer = GuardCrashTimer()) {
@@ -511,7 +511,7 @@ SceneObject* Battle::ShowEffectOnBody(std::string_view path, const Actor& actor,
 void Battle::EndGuardCrash()
 {
     if (m_owner)
-        m_owner->m_state.isGuardCrash = false;
+        m_owner->SetGuardCrash(false);
     ObjectPoolManager::ReturnSceneObject(std::exchange(m_disableGuardEffectGo, nullptr));
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "battle/combat/skills/SkillBaseInfoMemento.h"
 #include "battle/combat/timers/TimerList.h"
+#include "battle/entities/base/Part.h"
 #include "core/ids/battle.h"
 
 // What a round changes in a battle component.

@@ -7,6 +7,7 @@
 #include "battle/skillfx/projectile/SkillEffectProjectile.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/tables/fighters/SkillTable.h"
+#include "engine/base/Assert.h"
 
 // A pet lives outside the simulation, so nothing of it may hit or fly. The plain link stays: it chains the pet's
 // skills.
@@ -28,13 +29,14 @@ void PetBattleController::Initialize(Actor* owner)
     ResetReservesAction();
 }
 
-Pet* PetBattleController::pet() const
+Pet* PetBattleController::pet()
 {
     return dynamic_cast<Pet*>(owner());
 }
 
 void PetBattleController::InitializeSkills()
 {
+    ASSERT(m_owner, "call Initialize before the skills are set up");
     const CharacterData::Character* card = m_owner->CharacterData();
     const auto* master = pet() ? dynamic_cast<Character*>(pet()->Owner()) : nullptr;
     const SkillDataLookup common = [&](std::string_view key) {

@@ -10,7 +10,7 @@ public:
     void InitializeSkills();
 
     // Is null when the owner is no pet.
-    Pet* pet() const;
+    Pet* pet();
 
 private:
     void InitializeSkill(Skill* skill, const SkillDataLookup& lookUp, AnimationState state);

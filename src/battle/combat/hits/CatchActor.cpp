@@ -36,7 +36,7 @@ Vec3 InverseOfScale(Vec3 scale)
     return {inverse(scale.x), inverse(scale.y), inverse(scale.z)};
 }
 
-void PlayGrabReaction(const Actor& victim, SkillImpactInfo_ReactionType reaction)
+void PlayGrabReaction(Actor& victim, SkillImpactInfo_ReactionType reaction)
 {
     if (victim.animationDriver)
         victim.animationDriver->OnStun(static_cast<AnimationState>(reaction));
@@ -129,7 +129,7 @@ void CatchActor::Attach(Actor* target, std::string_view nodeName, SkillImpactCat
     HoldFighters(true);
     CentreBody(*target);
     HangOnAttachNode(*grip, impact->m_isInvert);
-    target->m_state.conditions.SetCondition(ActorConditions::Catched);
+    target->SetCondition(ActorConditions::Catched);
 
     m_state.normalizeTime = 0;
     if (impact->m_catchAnimationClip) {
@@ -138,7 +138,7 @@ void CatchActor::Attach(Actor* target, std::string_view nodeName, SkillImpactCat
     }
     ShowCatchEffect(*impact);
     if (Movement* movement = m_owner->movement) {
-        m_state.prevActiveCollider = movement->m_state.activeCollider;
+        m_state.prevActiveCollider = movement->activeCollider();
         movement->ActiveCollider(false);
     }
 }
@@ -188,8 +188,8 @@ void CatchActor::ShowCatchEffect(const SkillImpactCatch& impact) const
 void CatchActor::HoldFighters(bool isHeld)
 {
     if (m_owner)
-        m_owner->m_state.isHoldAnyUpdate = isHeld;
-    target()->m_state.isHoldAnyUpdate = isHeld;
+        m_owner->SetHoldAnyUpdate(isHeld);
+    target()->SetHoldAnyUpdate(isHeld);
     if (target()->movement)
         target()->movement->SetEnabled(!isHeld);
 }
@@ -228,7 +228,7 @@ void CatchActor::LocalUpdate()
     const Animator* leader = driver ? driver->animator() : nullptr;
     if (leader)
         m_animator->now.speed = leader->now.speed;
-    const float dt = !driver || driver->m_state.normalUpdate ? Time::deltaTime() : Time::unscaledDeltaTime();
+    const float dt = !driver || driver->IsNormalUpdate() ? Time::deltaTime() : Time::unscaledDeltaTime();
 
     m_animator->Update(0);
     if (m_state.clip && m_state.clip->length > 0)
@@ -250,7 +250,7 @@ void CatchActor::AnimateTarget()
         return;
     if (FloatCompare::LessOrEqualTo(impact.m_stopAnimationRatio, driver->GetCurrentNormalizedTime(0))) {
         driver->SetSpeedDirectly(0);
-        target()->m_state.animationSpeedHold = true;
+        target()->HoldAnimationSpeed(true);
     }
 }
 
@@ -270,7 +270,7 @@ void CatchActor::Detach(SkillImpactInfo_ReactionType /*reaction*/)
     }
 
     HoldFighters(false);
-    victim->m_state.conditions.RemoveCondition(ActorConditions::Catched);
+    victim->RemoveCondition(ActorConditions::Catched);
     if (victim->animationDriver) {
         victim->animationDriver->SetBool(AnimatorFlag::Stun, false);
         victim->animationDriver->RestoreStunAnimation(false);
@@ -295,7 +295,7 @@ void CatchActor::ReturnTargetToParent()
 
 void CatchActor::ReleaseAnimationSpeed()
 {
-    target()->m_state.animationSpeedHold = false;
+    target()->HoldAnimationSpeed(false);
     if (target()->animationDriver)
         target()->animationDriver->RefreshSpeed();
 }

@@ -42,13 +42,13 @@ public:
     void SetMementoPost(const CatchMemento& memento);
     void SetMemento(const CatchMemento& memento);
 
-    Actor* target() const { return m_state.target; }
+    Actor* target() { return m_state.target; }
+
+    const Actor* target() const { return m_state.target; }
 
     SkillImpactCatch* ImpactCatch() const { return m_state.impactCatch; }
 
     bool isCatched() const { return m_state.isCatched; }
-
-    CatchMemento m_state;
 
     // A victim who is let go inside the grabber lands this far ahead.
     Vec3 DetachTargetOffset{0, 0, 0.2f};
@@ -65,6 +65,7 @@ private:
     void ReleaseAnimationSpeed();
     Vec3 LandingPoint() const;
 
+    CatchMemento m_state;
     Ref<Actor> m_owner;
 
     // The chain of nodes, from the outside in. A model's own chain may lack the bone.

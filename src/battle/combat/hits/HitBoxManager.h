@@ -1,4 +1,5 @@
 #pragma once
+// Nothing in the program uses this yet.
 #include "battle/Fwd.h"
 #include "core/patterns/ComponentSingleton.h"
 #include "engine/math/Math.h"
@@ -40,9 +41,9 @@ public:
     // Gives the object's renderer an upright capsule. The height includes both ends.
     static void GenerateCapsuleMesh(SceneObject* view, float height, float radius);
 
-    Color DefaultColor{0, 1, 0, 0.7f};
+    Color DefaultColor{0, 1, 0, 0.7f}; // of the controlled fighter's views
     Color EnemyColor{1, 0, 0, 0.7f};
-    int32_t KeepFrame = DEFAULT_KEEP_FRAME;
+    int32_t KeepFrame = DEFAULT_KEEP_FRAME; // the game doesn't read this
     bool isInit = false;
 
     FIELDS_OF(HitBoxManager, Component, DefaultColor, EnemyColor, KeepFrame)

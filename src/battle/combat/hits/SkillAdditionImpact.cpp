@@ -85,13 +85,13 @@ bool SkillAdditionImpact::IsOwnerBouncing() const
 
 bool SkillAdditionImpact::IsHeld() const
 {
-    return m_owner && m_owner->m_state.skillAdditionImpactEffect == this;
+    return m_owner && m_owner->SkillAdditionImpactEffect() == this;
 }
 
 void SkillAdditionImpact::EndSkillAdditionImpact()
 {
     if (IsHeld())
-        m_owner->m_state.skillAdditionImpactEffect = nullptr;
+        m_owner->SetSkillAdditionImpactEffect(nullptr);
     if (m_isStarting)
         return;
     if (SyncClock::current->m_enableSync)
@@ -110,7 +110,7 @@ void SkillAdditionImpact::ReturnToPool()
     if (!m_owner)
         return;
     if (IsHeld())
-        m_owner->m_state.skillAdditionImpactEffect = nullptr;
+        m_owner->SetSkillAdditionImpactEffect(nullptr);
     m_owner = nullptr;
     ReturnRingBuffer();
     ObjectPoolManager::ReturnSceneObject(object);

@@ -51,8 +51,6 @@ public:
     void DeSerialize();
     void ReturnRingBuffer();
 
-    Saved<SkillAdditionImpactEffectMemento> m_state{this};
-
     Ref<Actor> Attacker;
     Ref<SkillImpactInfo> m_skillImpactInfo;
 
@@ -62,10 +60,12 @@ public:
     // The last frame in which the ProjectileManager saw an actor refer to it. No rollback restores it.
     int32_t lastNamedFrame = 0;
 
-    SkillAdditionImpactState m_skillAdditionImpactState{};
+    SkillAdditionImpactState m_skillAdditionImpactState{}; // the game doesn't read this
     FIELDS_OF(SkillAdditionImpact, Component, m_skillAdditionImpactState)
 
 private:
+    Saved<SkillAdditionImpactEffectMemento> m_state{this};
+
     bool IsOwnerBouncing() const;
     bool IsHeld() const;
 

@@ -65,7 +65,7 @@ bool SkillImpactCatch::ProcessImpact(Transform* colliderTransform)
         return false;
 
     DeliverHit(target);
-    if (!IsHitDirty() && !target->m_state.isCancelRigid)
+    if (!IsHitDirty() && !target->IsCancelRigid())
         ProcessAdditionSkillImpact(target);
     m_state.catchedDirty = true;
     return true;

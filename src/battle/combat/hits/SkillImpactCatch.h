@@ -11,10 +11,12 @@ public:
 
     // What the victim plays from this time of the grab animation on.
     struct TargetReaction {
-        float normalizedTime = 0;
+        float normalizedTime = 0; // 0 to 1 of the grab
         ReactionType grabType{};
         FIELDS(TargetReaction, normalizedTime, grabType)
     };
+
+    std::string_view LayerInSkill() const override { return "SkillImpactCatch"; }
 
     void Initialize(float animationFrame) override;
     void PreLoad() override;
@@ -37,22 +39,22 @@ public:
     // The victim is held by this node.
     std::string m_attachTargetNodeName;
 
-    Ref<SceneObject> m_catchedEffect;
-    Vec3 m_catchedEffectLocalOffset;
-    ReactionType m_catchedReaction{};
-    CatchType m_catchType = CatchType::None;
-    Ref<AnimationClip> m_catchAnimationClip;
+    Ref<SceneObject> m_catchedEffect;        // appears when the grab succeeds
+    Vec3 m_catchedEffectLocalOffset;         // metres from the grabber, in the grabber's space
+    ReactionType m_catchedReaction{};        // what the victim plays when they are grabbed
+    CatchType m_catchType = CatchType::None; // the states in which a target can be grabbed
+    Ref<AnimationClip> m_catchAnimationClip; // moves the nodes that carry the victim
 
     // The victim's reaction to being let go.
     ReactionType m_catchedEndAnimation{};
 
     // The victim's animation freezes at this normalised time.
     bool m_stopAnimation = false;
-    float m_stopAnimationRatio = 1;
+    float m_stopAnimationRatio = 1; // 0 to 1
 
-    bool m_failCatchAction = true;
-    AnimationState m_failCatchActionState = AnimationState::MAX;
-    std::vector<TargetReaction> m_targetReactions;
+    bool m_failCatchAction = true;                               // the game doesn't read this
+    AnimationState m_failCatchActionState = AnimationState::MAX; // the game doesn't read this
+    std::vector<TargetReaction> m_targetReactions; // what the victim plays later in the grab, by rising time
 
     FIELDS_OF(SkillImpactCatch, SkillImpactInfo, m_isInvert, m_attachTargetNodeName, m_catchedEffect,
               m_catchedEffectLocalOffset, m_catchedReaction, m_catchType, m_catchAnimationClip, m_catchedEndAnimation,

@@ -4,6 +4,8 @@
 // A counter window. While it is open the skill's button shows the linked skill. The timeline runs no test for it.
 class SkillImpactCounter : public SkillEffectLinkedSkill {
 public:
+    std::string_view LayerInSkill() const override { return "SkillImpactCounter"; }
+
     void StartEffect() override;
     using SkillEffectLinkedSkill::UpdateEffect;
 
@@ -25,8 +27,8 @@ public:
     // The attacker must be within this volume, if there is one.
     Ref<SkillImpactSimple> m_checkImpact;
 
-    bool m_isUseCancelSkill = false;
-    bool m_isOnlyRemoveTargetSuperArmor = false;
+    bool m_isUseCancelSkill = false;             // without this CastingCancelSkill does nothing
+    bool m_isOnlyRemoveTargetSuperArmor = false; // the game doesn't read this
 
     // MAX means the combo's last step.
     AnimationState m_cancelSkillState = AnimationState::MAX;

@@ -108,6 +108,11 @@ void SkillImpactInfo::Initialize(float animationFrame)
     SetTableData();
 }
 
+void SkillImpactInfo::JoinSkill(Skill& skill)
+{
+    skill.InitializeImpact(this);
+}
+
 void SkillImpactInfo::PreLoad()
 {
     ImpactOverlapColliders.reserve(MostCandidates);
@@ -180,7 +185,7 @@ void SkillImpactInfo::StartEffect()
     m_state.isHited = false;
     CalculateLocalOffset();
     if (m_lastSkillImpactInfo && GetSkill())
-        GetSkill()->m_state.lastSkillImpactInfo = true;
+        GetSkill()->SetLastSkillImpactInfo(true);
     HandOverFreeze();
     if (!CheckImpact(pivot()) && m_isNecessary)
         CancelAfterMiss();
@@ -189,7 +194,7 @@ void SkillImpactInfo::StartEffect()
 // The opponent stands frozen while a special move winds up, and must be able to react to its hits.
 void SkillImpactInfo::HandOverFreeze()
 {
-    const Actor* owner = Owner();
+    Actor* owner = Owner();
     const Skill* skill = owner ? owner->currentSkill() : nullptr;
     if (!skill || !skill->isCasting() || dynamic_cast<SkillEffectLinkedSkill*>(this))
         return;
@@ -246,7 +251,7 @@ void SkillImpactInfo::DeSerialize()
 
 void SkillImpactInfo::FindBone()
 {
-    if (const Actor* owner = Owner())
+    if (Actor* owner = Owner())
         m_zoomTarget = Ombrine::Tools::FindBone(m_bone, owner->transform);
 }
 
@@ -295,7 +300,7 @@ void SkillImpactInfo::CollectOverlapImpact()
             ImpactOverlapColliders.push_back(collider);
     };
 
-    if (const Actor* owner = Owner(); owner && owner->Target())
+    if (Actor* owner = Owner(); owner && owner->Target())
         collect(owner->Target()->ActorCollider());
     for (const ::Projectile* projectile : ProjectileManager::Instance()->projectiles())
         if (projectile && projectile->impactInfo())
@@ -328,13 +333,13 @@ void SkillImpactInfo::DeliverHit(Actor* target)
 {
     if (!onHit)
         return;
-    m_state.collidedList.push_back(target->object);
+    m_state.collidedList.push_back(target->object.Get());
     onHit(target, GetSkill(), this);
 }
 
 bool SkillImpactInfo::ProcessHit(BaseEntity* target)
 {
-    const auto* actor = dynamic_cast<Actor*>(target);
+    auto* actor = dynamic_cast<Actor*>(target);
     if (!actor || actor->IsDontTargetState())
         return false;
     const bool isFriend = CheckAlliedUserInfo(target) || (Owner() && Owner()->IsAllied(target));
@@ -342,8 +347,8 @@ bool SkillImpactInfo::ProcessHit(BaseEntity* target)
         return false;
 
     // Only a down attack reaches an invincible fighter, and only while they lie still.
-    if (actor->m_state.isInvincible) {
-        const bool isRolling = actor->battle && actor->battle->m_state.IsEmergencyRoll;
+    if (actor->IsInvincible()) {
+        const bool isRolling = actor->battle && actor->battle->IsEmergencyRoll();
         const bool isDown = actor->animationDriver && actor->animationDriver->IsDown();
         if (isRolling || !m_isAvailableDownAttack || !isDown)
             return false;
@@ -404,7 +409,7 @@ void SkillImpactInfo::ProcessAdditionSkillImpact(Actor* target)
 {
     if (!target)
         return;
-    SkillAdditionImpact* held = target->m_state.skillAdditionImpactEffect;
+    SkillAdditionImpact* held = target->SkillAdditionImpactEffect();
     if (!m_SkillAdditionImpact) {
         // A follow-up outlasts only further hits of its own skill.
         if (held && (held->Attacker != Owner() || (held->OwnerSkill() && held->OwnerSkill() != GetSkill())))
@@ -416,7 +421,7 @@ void SkillImpactInfo::ProcessAdditionSkillImpact(Actor* target)
     SkillAdditionImpact* followUp = copy ? copy->Get<SkillAdditionImpact>() : nullptr;
     if (held)
         held->EndSkillAdditionImpact();
-    target->m_state.skillAdditionImpactEffect = followUp;
+    target->SetSkillAdditionImpactEffect(followUp);
     if (!followUp)
         return ObjectPoolManager::ReturnSceneObject(copy);
     followUp->InitData(target, Owner(), GetSkill(), m_effectIndex, GetSkill() ? GetSkill()->hitCallback : nullptr);
@@ -459,7 +464,7 @@ BoxCollider* SkillImpactInfo::thisCollider()
 // The root is looked up each time, because pooled volumes change hands.
 Transform* SkillImpactInfo::ImpactRoot()
 {
-    if (const Actor* actor = object->FindAbove<Actor>())
+    if (const Ref<Actor> actor = object->FindAbove<Actor>())
         return actor->transform;
     ::Projectile* projectile = object->FindAbove<::Projectile>();
     return projectile ? projectile->DirectionTrasnform() : nullptr;

@@ -58,11 +58,19 @@ public:
     using AnimationCurveNode = ::AnimationCurveNode;
 
     struct HitSoundInfo {
-        float chance = 0;
+        float chance = 0; // 0 to 1
         Ref<AudioClip> sound;
         float volume = 1;
         FIELDS(HitSoundInfo, chance, sound, volume)
     };
+
+    // What the volume wants of its skill.
+
+    bool PlaysInEachLoop() const override { return true; }
+
+    std::string_view LayerInSkill() const override { return "SkillImpactInfo"; }
+
+    void JoinSkill(Skill& skill) override;
 
     // The timeline.
 
@@ -104,7 +112,10 @@ public:
     // Tells whether the volume may hit this target now.
     bool ProcessHit(BaseEntity* target);
 
+    // Tells whether the assigned groups admit the target.
     bool CheckTargetGroup(BaseEntity* target) const;
+
+    // Tells whether the target is the owner itself.
     bool CheckAlliedUserInfo(BaseEntity* target) const;
 
     // Tells whether the target has been hit as often as it may be.
@@ -182,8 +193,6 @@ public:
     bool CheckAttackerHitDelayCondition(Actor* actor) const;
     bool CheckDefenderHitDelayCondition(Actor* actor) const;
 
-    Saved<SKillImpactMemento> m_state{this};
-
     // The skill, the projectile or the follow-up that carries the volume sets these.
     HitCallback onHit;
     Ref<::Projectile> Projectile;
@@ -201,112 +210,132 @@ public:
     Ref<Transform> m_zoomTarget;
 
     // The template sets the rest. Times are in seconds.
-    Type m_type{};
-    int32_t m_targetLayer = 0;
-    Vec3 m_localOffset;
-    float m_radius = 0;
-    Vec3 m_boxSize;
-    bool m_isApplyInvertDirection = false;
+    Type m_type{};                         // only boxes hit; spheres serve as ranges
+    int32_t m_targetLayer = 0;             // a mask, which only counters and tests of a range read
+    Vec3 m_localOffset;                    // metres from the owner to the volume's centre, in the owner's space
+    float m_radius = 0;                    // metres
+    Vec3 m_boxSize;                        // metres from edge to edge
+    bool m_isApplyInvertDirection = false; // mirrors the offset's x while the owner faces Left
 
     // The periodic clock.
     bool m_isPeriodicImpact = false;
-    float m_fDurationTime = 0; // a working phase
-    float m_fIntervalTime = 0; // a rest
-    bool m_isWorking = false;  // the first phase
-    bool m_endProcessDurationTime = false;
-    int32_t m_nRepeatCount = -1;
-    int32_t m_soundIntervalCount = 0;
+    float m_fDurationTime = 0;             // a working phase
+    float m_fIntervalTime = 0;             // a rest
+    bool m_isWorking = false;              // the first phase is a working one
+    bool m_endProcessDurationTime = false; // the tests end for good once the clock has reached m_fDurationTime
+    int32_t m_nRepeatCount = -1;           // the phases that may hit, or -1 for no limit; see m_isResetCollidedList
+    int32_t m_soundIntervalCount = 0;      // the hits that stay silent after each one that is heard
+
+    // Each phase may hit the same targets again. Otherwise m_nRepeatCount limits the hits on each target, and the
+    // phases have no limit.
     bool m_isResetCollidedList = true;
-    bool m_isKeepDurationAtHit = false;
-    bool IgnorePeridicPause = false;
+
+    bool m_isKeepDurationAtHit = false; // a hit doesn't end its working phase
+    bool IgnorePeridicPause = false;    // the clock runs on unscaled time, also while the game stands still
 
     // Whom the volume hits.
-    bool assignAttackTargetGroup = false;
-    std::vector<AssignAttarckTargetGroup> targetGroups;
-    bool m_isAvailableDownAttack = false;
-    bool m_isCheckProjectileCollision = false;
-    bool m_isHitCounterImpact = true;
-    bool m_distancePriorityProcessing = false;
-    bool m_isConditionImpact = false;
-    bool m_isWallCheck = true;
+    bool assignAttackTargetGroup = false;               // targetGroups decides instead of who is an enemy
+    std::vector<AssignAttarckTargetGroup> targetGroups; // Player means fighters; the others match nobody
+    bool m_isAvailableDownAttack = false;      // also hits those who lie on the ground, although they are invincible
+    bool m_isCheckProjectileCollision = false; // a volume that is no projectile's destroys projectiles too
+    bool m_isHitCounterImpact = true;          // adds the counters' layer to m_targetLayer
+    bool m_distancePriorityProcessing = false; // the game doesn't read this
+    bool m_isConditionImpact = false;          // the game doesn't read this
+    bool m_isWallCheck = true;                 // the game doesn't read this
 
     // A miss cancels the skill.
     bool m_isNecessary = false;
 
     // Damage and reaction.
-    bool m_damageSplit = false;
-    float m_damageRatio = 0;
-    ReactionType m_reactionType = ReactionType::None;
-    float m_knockDownKeepTime = 0;
+    bool m_damageSplit = false; // without this the volume deals no damage
+    float m_damageRatio = 0;    // a weight: the share of the damage is this over the sum of all the skill's volumes
+    ReactionType m_reactionType = ReactionType::None; // what the victim plays; None lets them stand
+    float m_knockDownKeepTime = 0;                    // seconds on the ground, for the reaction KnockDown
+
+    // The victim plays m_reactionType in the air too, where a flinch would become a juggle.
     bool m_isFixedReaction = false;
-    bool m_isBlockDodge = false;
-    bool m_isIgnoreRotationToTarget = false;
-    Ref<SceneObject> m_SkillAdditionImpact;
+
+    bool m_isBlockDodge = false;             // the victim can't answer with an emergency roll
+    bool m_isIgnoreRotationToTarget = false; // the victim doesn't turn to face the attacker
+    Ref<SceneObject> m_SkillAdditionImpact;  // the template of the follow-up that a hit leaves on its target
 
     // Breaking the guard.
-    bool m_isBreakDefense = false;
-    float m_isBreakDefenseHitDelaySpeedAttacker = 0;
-    float m_isBreakDefenseHitDelayDurationAttacker = 0;
-    float m_isBreakDefenseHitDelaySpeedDefencer = 0;
-    float m_isBreakDefenseHitDelayDurationDefencer = 0;
+    bool m_isBreakDefense = false;                      // the hit goes through a guard and breaks it
+    float m_isBreakDefenseHitDelaySpeedAttacker = 0;    // animation speed
+    float m_isBreakDefenseHitDelayDurationAttacker = 0; // seconds
+    float m_isBreakDefenseHitDelaySpeedDefencer = 0;    // animation speed
+    float m_isBreakDefenseHitDelayDurationDefencer = 0; // seconds
 
     // Pushing and placing the victim.
-    bool m_isPush = false;
-    Vec3 m_localPushForce;
-    Vec3 m_localPushForceAir;
-    Vec3 m_localPushForceGround;
+    bool m_isPush = false;       // without this the three local forces do nothing
+    Vec3 m_localPushForce;       // metres a second at the hit, in the attacker's space; drag slows it
+    Vec3 m_localPushForceAir;    // the same for a victim in the air
+    Vec3 m_localPushForceGround; // the same for one who lies down, with m_isAvailableDownAttack
+
+    // Metres a second away from the attacker, for the _Center types; a negative value pulls.
     float m_forceFromCenter = 0;
-    bool m_isFixedPosition = false;
-    Vec3 m_fixedOffsetLocal;
+
+    bool m_isFixedPosition = false; // the victim is put at the volume's centre
+    Vec3 m_fixedOffsetLocal;        // metres from there, in the attacker's space
 
     // Hit delay.
+
+    // CharacterAnimation holds one speed for a time, and CharacterAnimationGraph follows the lists. The other types do
+    // nothing.
     DelayType m_hitDelayType{};
-    std::vector<AnimationCurveNode> m_attackerHitDelayList;
-    std::vector<AnimationCurveNode> m_defenderHitDelayList;
-    float m_hitDelayTimeAttacker = 0;
-    float m_hitDelayValueAttacker = 0;
+
+    std::vector<AnimationCurveNode> m_attackerHitDelayList; // needs two points at least
+    std::vector<AnimationCurveNode> m_defenderHitDelayList; // needs two points at least
+    float m_hitDelayTimeAttacker = 0;                       // seconds
+    float m_hitDelayValueAttacker = 0;                      // animation speed
+
+    // The attacker must be in one of these; an empty list allows all.
     std::vector<CheckConditionType> m_hitDelayStateAttacker;
-    bool m_hitDelayUseHpAttacker = false;
-    float m_hitDelayHpAttacker = 0;
-    float m_hitDelayTimeDefencer = 0;
-    float m_hitDelayValueDefencer = 0;
-    std::vector<CheckConditionType> m_hitDelayStateDefencer;
-    bool m_hitDelayUseHpDefencer = false;
-    float m_hitDelayHpDefencer = 0;
+
+    bool m_hitDelayUseHpAttacker = false; // the attacker must have no more hit points than this says:
+    float m_hitDelayHpAttacker = 0;       // a share of the maximum, from 0 to 1
+    float m_hitDelayTimeDefencer = 0;     // seconds
+    float m_hitDelayValueDefencer = 0;    // animation speed
+    std::vector<CheckConditionType> m_hitDelayStateDefencer; // as for the attacker
+    bool m_hitDelayUseHpDefencer = false;                    // as for the attacker
+    float m_hitDelayHpDefencer = 0;                          // 0 to 1
+
+    // The victim also moves more slowly on the ground, and the settings' factor for pushing a guard applies.
     bool m_hitDelayApplyMoveSpeed = false;
-    float m_hitDelayRestoreValue = 0;
+
+    float m_hitDelayRestoreValue = 0; // the game doesn't read this
 
     // The camera.
     ShakeCamera_Type m_shakeType{};
-    AnimationCurve m_shakeIntensityCurve;
-    float m_shakeIntensity = 0;
-    float m_shakeDuration = 0;
-    bool m_bUseZoomCamera = false;
+    AnimationCurve m_shakeIntensityCurve; // the intensity over seconds; without keys nothing shakes
+    float m_shakeIntensity = 0;           // the game doesn't read this
+    float m_shakeDuration = 0;            // the game doesn't read this
+    bool m_bUseZoomCamera = false;        // a hit zooms as the rest of this group says
     ZoomCamera_Type m_zoomType{};
-    ZoomCamera_MoveType m_zooMoveType{};
-    ZoomCamera_MoveType m_zoomReturnType{};
-    ZoomCamera_Bone m_bone{};
-    float m_ftargetFOV = 0;
-    float m_fMoveDuration = 0;
-    float m_fRemainDuration = 0;
-    float m_fReturnDuration = 0;
-    bool m_bTimeScale = true;
+    ZoomCamera_MoveType m_zooMoveType{};    // the easing of the way there
+    ZoomCamera_MoveType m_zoomReturnType{}; // the easing of the way back
+    ZoomCamera_Bone m_bone{};               // the owner's bone on which the zoom focuses
+    float m_ftargetFOV = 0;                 // degrees that the field of view gains; a negative value zooms in
+    float m_fMoveDuration = 0;              // seconds
+    float m_fRemainDuration = 0;            // seconds
+    float m_fReturnDuration = 0;            // seconds
+    bool m_bTimeScale = true;               // slow motion slows the zoom too
 
     // Sparks and sounds.
-    bool m_isHitEffect = false;
-    bool m_isHitEffectAddTarget = false;
+    bool m_isHitEffect = false;          // without this a hit shows no spark
+    bool m_isHitEffectAddTarget = false; // the spark shows on the victim's body instead of at the volume
     Ref<SceneObject> m_hitEffect;
-    Ref<SceneObject> m_inverseHitEffect;
-    Ref<SceneObject> m_secondHitEffect;
-    bool m_isUseEffectOffset = false;
-    Vec3 m_localEffectOffset;
-    Vec3 m_guardCrashEffectOffset;
-    bool m_isUseEffectRandomOffset = false;
-    float m_randomEffectRatio = 0;
-    bool m_soundMute = false;
-    bool m_useSpecialHitSound = false;
-    std::string m_specialSoundType;
-    bool m_useCriticalHitSound = false;
+    Ref<SceneObject> m_inverseHitEffect;    // for an owner who faces Left
+    Ref<SceneObject> m_secondHitEffect;     // for a follow-up's victims other than its MainTarget
+    bool m_isUseEffectOffset = false;       // without this m_localEffectOffset does nothing
+    Vec3 m_localEffectOffset;               // metres, in the owner's space
+    Vec3 m_guardCrashEffectOffset;          // metres, in the owner's space
+    bool m_isUseEffectRandomOffset = false; // scatters the sparks
+    float m_randomEffectRatio = 0;          // how far they scatter to each side, as a share of the volume's size
+    bool m_soundMute = false;               // hits are silent
+    bool m_useSpecialHitSound = false;      // plays the sounds of m_specialSoundType instead of the victim's usual ones
+    std::string m_specialSoundType;         // the name of one of the victim's groups of hit sounds
+    bool m_useCriticalHitSound = false;     // plays the sound of a critical hit in any case
 
     FIELDS_OF(SkillImpactInfo, SkillEffectBase, m_type, m_targetLayer, m_localOffset, m_radius, m_boxSize,
               m_isApplyInvertDirection, m_isPeriodicImpact, m_fDurationTime, m_fIntervalTime, m_isWorking,
@@ -330,6 +359,8 @@ public:
               m_useCriticalHitSound)
 
 protected:
+    Saved<SKillImpactMemento> m_state{this};
+
     // Records the target as hit and calls `onHit`. Does nothing without that callback.
     void DeliverHit(Actor* target);
 

@@ -7,6 +7,7 @@
 #include "battle/ui/cameras/AnimationCamera.h"
 #include "battle/ui/cameras/InGameCamera.h"
 #include "core/presentation/camera/GameCameras.h"
+#include "engine/base/Reset.h"
 
 GameCameraBase* CameraManager::CreateCamera(std::string_view name)
 {
@@ -88,7 +89,7 @@ void CameraManager::SetInGameCamera(int32_t index)
 {
     if (index < 0 || index >= std::ssize(m_ingameCameras))
         return;
-    BaseEntity* followed = Current() ? Current()->Target() : nullptr;
+    const BaseEntity* followed = Current() ? Current()->Target() : nullptr;
     AddCamera(m_ingameCameras[index]);
     if (Current())
         Current()->SetTarget(followed);
@@ -101,14 +102,14 @@ void CameraManager::SetInGameCameraPause(bool pause)
             camera->pause = pause;
 }
 
-void CameraManager::SetTarget(BaseEntity* target)
+void CameraManager::SetTarget(const BaseEntity* target)
 {
     for (InGameCamera* camera : m_ingameCameras)
         if (camera)
             camera->SetTarget(target);
 }
 
-void CameraManager::SetOtherTarget(BaseEntity* other)
+void CameraManager::SetOtherTarget(const BaseEntity* other)
 {
     for (InGameCamera* camera : m_ingameCameras)
         if (camera)
@@ -158,7 +159,7 @@ void CameraManager::ZoomCamera(const SkillZoom& zoom)
         camera->Zoom(zoom);
 }
 
-void CameraManager::ZoomCamera(SkillImpactInfo* impact)
+void CameraManager::ZoomCamera(const SkillImpactInfo* impact)
 {
     if (GameCameraBase* camera = Current())
         camera->Zoom(impact);
@@ -190,6 +191,8 @@ void CameraManager::SetBlur(bool enable)
         if (CustomBlurEffect* blur = camera ? camera->object->Get<CustomBlurEffect>() : nullptr)
             blur->SetEnabled(enable);
 }
+
+static const bool s_resetsAnimationCamera = OnReset([] { CameraManager::SetNowAnimationCamera(false); });
 
 void CameraManager::SetNowAnimationCamera(bool isBorrowed)
 {

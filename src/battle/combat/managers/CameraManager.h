@@ -34,8 +34,8 @@ public:
     void SetInGameCamera(int32_t index);
 
     void SetInGameCameraPause(bool pause);
-    void SetTarget(BaseEntity* target);
-    void SetOtherTarget(BaseEntity* other);
+    void SetTarget(const BaseEntity* target);
+    void SetOtherTarget(const BaseEntity* other);
 
     // Lets go of these rigs, at the end of a battle.
     void Release();
@@ -49,7 +49,7 @@ public:
     void ShakeCamera(ShakeOrigin origin, ShakeCamera_Type type, const AnimationCurve& curve);
     void ShakeCancel(ShakeOrigin origin);
     void ZoomCamera(const SkillZoom& zoom);
-    void ZoomCamera(SkillImpactInfo* impact);
+    void ZoomCamera(const SkillImpactInfo* impact);
     void ZoomCamera(Transform* node);
     void StopCameraWorking();
     void SetTimeScaleEnable(bool enable);

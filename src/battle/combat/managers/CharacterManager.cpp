@@ -128,11 +128,11 @@ bool CharacterManager::IsHereCharacter(int32_t characterCardIndex) const
 }
 
 // Goes by index, because a step may change the list.
-template <class T, class Step>
-static void StepEach(const std::vector<Ref<T>>& list, Step step)
+template <class List, class Step>
+static void StepEach(List& list, Step step)
 {
     for (size_t i = 0; i < list.size(); ++i)
-        if (T* entry = list[i])
+        if (auto* entry = list[i].Get())
             std::invoke(step, entry);
 }
 
@@ -162,7 +162,7 @@ void CharacterManager::ActorSyncLocalUpdate(Actor* actor)
         actor->animEffectController->LocalUpdate();
     if (actor->movement && actor->movement->IsEnabled())
         actor->movement->LocalUpdate();
-    if (SkillAdditionImpact* followUp = actor->m_state.skillAdditionImpactEffect)
+    if (SkillAdditionImpact* followUp = actor->SkillAdditionImpactEffect())
         followUp->LocalUpdate();
     if (actor->AbilityManager)
         actor->AbilityManager->Update();

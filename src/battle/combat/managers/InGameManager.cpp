@@ -104,7 +104,7 @@ void InGameManager::OnApplicationPause(bool isPaused)
 
 void InGameManager::ResetJoystick()
 {
-    const Character* fighter = currentControlCharacter();
+    Character* fighter = currentControlCharacter();
     if (fighter && fighter->inputController && SceneManager::IsInGameSceneCurrent())
         fighter->inputController->ResetJoystick();
 }
@@ -123,7 +123,7 @@ void InGameManager::ProcessGameOut()
     ModeType = ids::ModeType::None;
 }
 
-IGameRuleData* InGameManager::RuleData()
+const IGameRuleData* InGameManager::RuleData() const
 {
     if (!m_ruleData)
         m_ruleData = std::make_shared<BaseRule>();
@@ -158,13 +158,12 @@ static float SecondsLeftOf(float total, float used)
     return FloatCompare::LessOrEqualTo(total, used) ? 0 : total - used;
 }
 
-float InGameManager::DuelGetRemainGameTime()
+float InGameManager::DuelGetRemainGameTime() const
 {
-    m_pastGameTime = NetCodeManager::GetService()->GetPastGameTIme();
-    return SecondsLeftOf(m_totalGameTime, m_pastGameTime);
+    return SecondsLeftOf(m_totalGameTime, NetCodeManager::GetService()->GetPastGameTIme());
 }
 
-float InGameManager::GetPlayTime(bool)
+float InGameManager::GetPlayTime(bool) const
 {
     return SecondsLeftOf(m_totalGameTime, DuelGetRemainGameTime());
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/Fwd.h"
+#include "battle/entities/base/Part.h"
 #include "core/ids/tables.h"
 #include "core/patterns/ComponentSingleton.h"
 #include "engine/base/Event.h"
@@ -13,6 +14,9 @@ class InGameManager : public ComponentSingleton<InGameManager> {
 public:
     using Actors = std::vector<Ref<Actor>>;
     using Teams = std::vector<Ref<Team>>;
+
+    // For whoever only shows the battle.
+    static const InGameManager* View() { return Instance(); }
 
     InGameManager();
     ~InGameManager() override;
@@ -33,7 +37,9 @@ public:
     void ProcessGameOut();
 
     // Never returns null: without rules the default ones are made.
-    IGameRuleData* RuleData();
+    IGameRuleData* RuleData() { return WithoutConst(std::as_const(*this).RuleData()); }
+
+    const IGameRuleData* RuleData() const;
 
     void SetRuleData(std::shared_ptr<IGameRuleData> rules) { m_ruleData = std::move(rules); }
 
@@ -55,8 +61,8 @@ public:
     void ResumeGameTime() { IsPauseGameTime = false; }
 
     void StopGameTime();
-    float DuelGetRemainGameTime();
-    float GetPlayTime(bool onlyTotal);
+    float DuelGetRemainGameTime() const;
+    float GetPlayTime(bool onlyTotal) const;
 
     bool gameEnd() const { return m_isGameEnded; }
 
@@ -64,7 +70,7 @@ public:
     void SetGameEnd(bool isEnded);
 
     // Scales time for `duration` real seconds.
-    Routine SetSlow(float scale, float duration);
+    static Routine SetSlow(float scale, float duration);
 
     // Waits until both fighters have finished their skills.
     Routine PVPWaitSkillEnd();
@@ -91,9 +97,26 @@ public:
     Actors GetListOfActivatedActor(int64_t groupID);
     Actors GetListOfActorOfAnotherTeam(int64_t groupID);
 
-    Character* GetActivatedCharacterByID(int64_t entityID) const;
-    Actor* GetActivatedActorByID(int64_t entityID) const;
-    Actor* GetActivatedCharacterByIdentifier(int32_t hash) const;
+    Character* GetActivatedCharacterByID(int64_t entityID)
+    {
+        return WithoutConst(std::as_const(*this).GetActivatedCharacterByID(entityID));
+    }
+
+    const Character* GetActivatedCharacterByID(int64_t entityID) const;
+
+    Actor* GetActivatedActorByID(int64_t entityID)
+    {
+        return WithoutConst(std::as_const(*this).GetActivatedActorByID(entityID));
+    }
+
+    const Actor* GetActivatedActorByID(int64_t entityID) const;
+
+    Actor* GetActivatedCharacterByIdentifier(int32_t hash)
+    {
+        return WithoutConst(std::as_const(*this).GetActivatedCharacterByIdentifier(hash));
+    }
+
+    const Actor* GetActivatedCharacterByIdentifier(int32_t hash) const;
 
     // Returns the actor who holds `catchTarget` in a grab, or null.
     static Actor* FindCatchTarget(const Actor* catchTarget);
@@ -117,11 +140,26 @@ public:
 
     Teams GetMyTeams() const;
     Teams GetOtherTeams() const;
-    Team* GetBossTeam() const;
-    Team* currentControlTeam() const;
-    Team* currentOtherTeam() const;
-    Character* currentControlCharacter() const;
-    Character* currentOtherCharacter() const;
+
+    Team* GetBossTeam() { return WithoutConst(std::as_const(*this).GetBossTeam()); }
+
+    const Team* GetBossTeam() const;
+
+    Team* currentControlTeam() { return WithoutConst(std::as_const(*this).currentControlTeam()); }
+
+    const Team* currentControlTeam() const;
+
+    Team* currentOtherTeam() { return WithoutConst(std::as_const(*this).currentOtherTeam()); }
+
+    const Team* currentOtherTeam() const;
+
+    Character* currentControlCharacter() { return WithoutConst(std::as_const(*this).currentControlCharacter()); }
+
+    const Character* currentControlCharacter() const;
+
+    Character* currentOtherCharacter() { return WithoutConst(std::as_const(*this).currentOtherCharacter()); }
+
+    const Character* currentOtherCharacter() const;
 
     // Acting on everybody.
 
@@ -158,9 +196,9 @@ public:
 
     void RestoreResoulution() {}
 
-    UIView_DuelInterface* DuelInterface();
-    UIView_Controller* controllerView();
-    UIView_ProgressiveInterface* ProgressiveInterface();
+    UIView_DuelInterface* DuelInterface() const;
+    UIView_Controller* controllerView() const;
+    UIView_ProgressiveInterface* ProgressiveInterface() const;
     UIPopup_FinaleEffect* finaleEffectPopup() const;
 
     // A snapshot keeps these two: a special skill has paused the round's clock, and a finish or ultimate is running.
@@ -187,31 +225,32 @@ public:
     // The frames that were rendered in the last full second.
     int32_t averageFrame = 0;
 
-    // Is raised once, when the round's clock starts.
-    Event<> InitTime;
+    // Is raised once, when the round's clock starts. Anyone may listen.
+    mutable Event<> InitTime;
 
     std::shared_ptr<::InGameData> InGameData;
     Ref<Light> DirectionalLight;
-    Ref<::MapTextureCanvas> MapTextureCanvas;
+
+    // The veil registers itself.
+    mutable Ref<::MapTextureCanvas> MapTextureCanvas;
 
     // The paths of the effects to load before a battle.
     std::vector<std::string> InGameEffects;
 
     Ref<SceneObject> m_objFinaleEffect;
-    Vec3 m_finaleEffectPos{0, 1, -1};
+    Vec3 m_finaleEffectPos{0, 1, -1}; // the game doesn't read this
     bool m_ignoreTimeScaler = false;
     FIELDS_OF(InGameManager, Component, m_objFinaleEffect, m_finaleEffectPos, m_ignoreTimeScaler)
 
 private:
     Actors m_listActivatedActor;
     Teams m_cAllTeamList;
-    std::shared_ptr<IGameRuleData> m_ruleData;
+    mutable std::shared_ptr<IGameRuleData> m_ruleData;
     std::unique_ptr<SimulationCallBackManager> m_simulationCallback;
 
     // Shader names with their materials.
     std::vector<std::pair<std::string, Ref<Material>>> m_shaderList;
 
-    float m_pastGameTime = 0;
     float m_totalGameTime = 0;
     int32_t frameCount = 0;
     float accumTimeForFrame = 0;
@@ -221,7 +260,7 @@ private:
     // All actors are locked.
     bool m_bPause = false;
 
-    Ref<UIView_DuelInterface> m_duelInterfaceView;
-    Ref<UIView_Controller> m_controllerView;
-    Ref<UIView_ProgressiveInterface> m_progressiveInterface;
+    mutable Ref<UIView_DuelInterface> m_duelInterfaceView;
+    mutable Ref<UIView_Controller> m_controllerView;
+    mutable Ref<UIView_ProgressiveInterface> m_progressiveInterface;
 };

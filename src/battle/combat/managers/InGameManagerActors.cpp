@@ -89,17 +89,17 @@ InGameManager::Actors InGameManager::GetListOfActorOfAnotherTeam(int64_t groupID
     return AllRegistered(GetListOfActivatedActor(), [&](const Actor& actor) { return actor.groupID() != groupID; });
 }
 
-Character* InGameManager::GetActivatedCharacterByID(int64_t entityID) const
+const Character* InGameManager::GetActivatedCharacterByID(int64_t entityID) const
 {
-    return dynamic_cast<Character*>(GetActivatedActorByID(entityID));
+    return dynamic_cast<const Character*>(GetActivatedActorByID(entityID));
 }
 
-Actor* InGameManager::GetActivatedActorByID(int64_t entityID) const
+const Actor* InGameManager::GetActivatedActorByID(int64_t entityID) const
 {
     return FirstRegistered(m_listActivatedActor, [&](const Actor& actor) { return actor.entityID() == entityID; });
 }
 
-Actor* InGameManager::GetActivatedCharacterByIdentifier(int32_t hash) const
+const Actor* InGameManager::GetActivatedCharacterByIdentifier(int32_t hash) const
 {
     return FirstRegistered(m_listActivatedActor, [&](const Actor& actor) { return actor.identifierHash() == hash; });
 }
@@ -170,7 +170,7 @@ InGameManager::Teams InGameManager::GetOtherTeams() const
     return AllRegistered(m_cAllTeamList, [](const Team& team) { return !team.bIsMyTeam(); });
 }
 
-Team* InGameManager::GetBossTeam() const
+const Team* InGameManager::GetBossTeam() const
 {
     return FirstRegistered(m_cAllTeamList, [](const Team& team) { return team.object->name == "Boss"; });
 }
@@ -180,19 +180,19 @@ static Team* TeamAt(const InGameManager::Teams& teams, int32_t index)
     return index >= 0 && index < std::ssize(teams) ? teams[index].Get() : nullptr;
 }
 
-Team* InGameManager::currentControlTeam() const
+const Team* InGameManager::currentControlTeam() const
 {
     Team* team = TeamAt(m_cAllTeamList, ControlTeamIndex);
     return team && team->bIsMyTeam() ? team : nullptr;
 }
 
-Team* InGameManager::currentOtherTeam() const
+const Team* InGameManager::currentOtherTeam() const
 {
     Team* team = TeamAt(m_cAllTeamList, OtherTeamIndex);
     return team && !team->bIsMyTeam() ? team : nullptr;
 }
 
-Character* InGameManager::currentControlCharacter() const
+const Character* InGameManager::currentControlCharacter() const
 {
     if (const Team* team = currentControlTeam())
         return team->activeCharacter();
@@ -201,7 +201,7 @@ Character* InGameManager::currentControlCharacter() const
     }));
 }
 
-Character* InGameManager::currentOtherCharacter() const
+const Character* InGameManager::currentOtherCharacter() const
 {
     const Team* team = currentOtherTeam();
     return team ? team->activeCharacter() : nullptr;
@@ -260,8 +260,8 @@ void InGameManager::OtherActorVisible(Actor* owner, bool visible)
 
 void InGameManager::HideEscapeRollCoolTime()
 {
-    for (const Team* team : {currentControlTeam(), currentOtherTeam()})
-        if (const Character* fighter = team ? team->activeCharacter() : nullptr; fighter && fighter->battle)
+    for (Team* team : {currentControlTeam(), currentOtherTeam()})
+        if (Character* fighter = team ? team->activeCharacter() : nullptr; fighter && fighter->battle)
             fighter->battle->HideEscapeRollCoolTime();
 }
 

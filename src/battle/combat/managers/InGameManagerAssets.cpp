@@ -18,6 +18,7 @@
 #include "core/ids/views.h"
 #include "core/pool/ObjectPoolManager.h"
 #include "core/presentation/particles/AnimatorUpdateModeParticle.h"
+#include "core/text/StringDefine.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/account/OtherInfo.h"
 #include "data/model/account/OtherUser.h"
@@ -31,7 +32,7 @@
 
 void InGameManager::InitializeShaderList()
 {
-    const auto* original = AssetBundleManager::Instance()->GetAsset<SceneObject>("Prefabs/ShaderList/ShaderList");
+    const auto* original = AssetBundleManager::Instance()->GetAsset<SceneObject>(StringDefine::ShaderListPath);
     const ShaderList* list = original ? original->Get<ShaderList>() : nullptr;
     if (!list)
         return;
@@ -60,7 +61,7 @@ void InGameManager::ActiveCharacterPreloadEffect()
     if (AssetBundleManager* assets = AssetBundleManager::Instance())
         for (const std::string& path : InGameEffects)
             PreloadPool(assets->GetAsset(path), PreloadCount::Spark);
-    for (const Character* fighter : {currentControlCharacter(), currentOtherCharacter()}) {
+    for (Character* fighter : {currentControlCharacter(), currentOtherCharacter()}) {
         if (!fighter || !fighter->battle)
             continue;
         if (fighter->animationDriver)
@@ -154,17 +155,17 @@ static View* CachedBattleView(Ref<View>& cache, eUIType type)
     return cache;
 }
 
-UIView_DuelInterface* InGameManager::DuelInterface()
+UIView_DuelInterface* InGameManager::DuelInterface() const
 {
     return CachedBattleView(m_duelInterfaceView, eUIType::V_DuelInterface_canvas);
 }
 
-UIView_Controller* InGameManager::controllerView()
+UIView_Controller* InGameManager::controllerView() const
 {
     return CachedBattleView(m_controllerView, eUIType::V_Controller_canvas);
 }
 
-UIView_ProgressiveInterface* InGameManager::ProgressiveInterface()
+UIView_ProgressiveInterface* InGameManager::ProgressiveInterface() const
 {
     return CachedBattleView(m_progressiveInterface, eUIType::V_ProgressiveInterface_canvas);
 }

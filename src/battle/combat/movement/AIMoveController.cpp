@@ -28,7 +28,8 @@ void AIMoveController::Translate()
 {
     const auto* fighter = dynamic_cast<const Character*>(m_owner.Get());
     if (fighter && fighter->HasLookAlwaysTarget())
-        AddTranslate(EnforceNonPenetrationConstraintInput(dynamic_cast<MovingEntity*>(fighter->LookAlwaysTarget())));
+        AddTranslate(
+            EnforceNonPenetrationConstraintInput(dynamic_cast<const MovingEntity*>(fighter->LookAlwaysTarget())));
     CharacterMoveController::Translate();
 }
 

@@ -14,8 +14,6 @@ public:
     // Is ignored while the component is disabled.
     void ActiveCollider(bool on) override;
 
-    bool activeCollider() const { return m_state.activeCollider; }
-
     bool ConstraintInput() const { return m_state.constraintInput; }
 
     void SetConstraintInput(bool constrained) { m_state.constraintInput = constrained; }

@@ -46,8 +46,8 @@ public:
     float maxLength() const { return m_maxLength; }
 
     std::vector<Ref<BSplineControlPoint>> m_controlPoints;
-    float startTime = 0;
-    float endTime = 1;
+    float startTime = 0; // the parameter at the path's start
+    float endTime = 1;   // the parameter at its end
     FIELDS_OF(BSpline, Component, m_controlPoints, startTime, endTime)
 
 private:

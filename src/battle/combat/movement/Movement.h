@@ -34,9 +34,11 @@ public:
     Movement();
     ~Movement() override;
 
+    // Runs when the owner gets the movement, and again each time the owner is placed anew. The body then stands still.
     virtual void Initialize(int64_t ownerId) = 0;
 
-    // Runs Calculate and then Translate.
+    // The battle calls this once in each simulated frame while the component is enabled, after the owner's skills and
+    // state. Calculate may change velocities only; Translate moves the body by them.
     virtual void LocalUpdate();
 
     virtual void Calculate() = 0;
@@ -59,42 +61,52 @@ public:
     // Writes the transform's position as it is given.
     virtual void WritePosition(Vec3 position);
 
-    // Keeps the depth when it is fixed.
+    // Places the body at once. Keeps the depth when it is fixed.
     virtual void SetPosition(Vec3 position) = 0;
 
+    // Places the body only where it may stand, and tells whether it has moved. Each kind has its own rule.
     virtual bool TrySetPosition(Vec3 /*desired*/) { return false; }
 
+    // Says where the next step counts from. After placing a body across the stage, its way isn't taken for a step.
     virtual void SetLastPosition(Vec3) {}
 
     virtual void SetRotation(Quat rotation) = 0;
+
+    // Adds to the way of the body's next Translate, in metres of the world. Several calls in a step add up.
+    // Projectiles, pets and bodies on a path move at once instead.
     virtual void AddTranslate(Vec3 translation) = 0;
-    virtual float Distance(const Movement* other) const = 0;
+
+    virtual float Distance(const Movement* other) const = 0; // metres
 
     // Input.
 
-    virtual float speed() const { return m_state.speed; }
+    virtual float speed() const { return m_state.speed; } // metres a second
 
     virtual void SetSpeed(float speed) { m_state.speed = speed; }
 
+    // The direction in which the body moves by itself, with its length as a factor on the speed. It holds until the
+    // next input or Stop.
     virtual void SetInputLocal(Vec3 input) = 0;
     virtual void SetInputWorld(Vec3 input) = 0;
 
     // Ends the input. Forces go on.
     virtual void Stop() = 0;
 
+    // Hands the point to the steering, and tells whether there is one.
     virtual bool SetDestination(Vec3) { return false; }
 
     virtual void ClearDestination() {}
 
+    // Tells whether the destination is within so many metres, whatever the height.
     virtual bool IsReached(float /*tolerance*/) const { return false; }
 
     AI::SteeringBehavior* steering() const { return m_steering.get(); }
 
     void SetSteering(std::unique_ptr<AI::SteeringBehavior> steering);
 
-    // Forces.
+    // Forces. They are velocities in metres a second, in world space, which drag and gravity change from step to step.
 
-    virtual float mass() const { return m_state.mass; }
+    virtual float mass() const { return m_state.mass; } // sets the gravity
 
     virtual void SetMass(float mass) { m_state.mass = mass; }
 
@@ -104,11 +116,13 @@ public:
 
     virtual Vec3 forceThreshold() const { return m_state.forceThreshold; }
 
+    // A force ends when it would carry the body away from this point again.
     virtual void SetForceThreshold(Vec3 point) { m_state.forceThreshold = point; }
 
     virtual void AddForce(Vec3 force) = 0;
-    virtual void SetForce(Vec3 force) = 0;
+    virtual void SetForce(Vec3 force) = 0; // replaces all forces
 
+    // Ends the forces and the threshold.
     virtual void ResetForce() {}
 
     float GetFallingMassWeight() const;
@@ -116,11 +130,26 @@ public:
 
     float ElapsedFalling() const { return m_state.elapsedFalling; }
 
+    // Gravity is weaker around the top of the flight that begins.
+    void SetUseGravityWeight(bool isWeighted) { m_state.useGravityWeight = isWeighted; }
+
+    void SetGravityWeightValue(float value) { m_state.gravityWeightValue = value; }
+
+    // The seconds from the launch to the top of the flight.
+    float GravityWeightTime() const { return m_state.gravityWeightTime; }
+
     // The outcome.
 
+    // The present velocity by input and by forces, in metres a second. That of a projectile lacks its speed.
     virtual Vec3 velocity() const = 0;
+
+    // The part of the velocity that comes from the input.
+    Vec3 VelocityInput() const { return m_state.velocityInput; }
+
+    // How far the last Translate has moved the body, in metres.
     virtual Vec3 instantAccel() const = 0;
     virtual void SetInstantAccel(Vec3 displacement) = 0;
+
     virtual bool isGrounded() const = 0;
     virtual bool isStopped() const = 0;
 
@@ -132,8 +161,17 @@ public:
 
     // Limits.
 
+    // Says whether other bodies are kept apart from this one. Skills switch it off to pass through the opponent.
     virtual void ActiveCollider(bool) {}
 
+    bool activeCollider() const { return m_state.activeCollider; }
+
+    void SetAirbonePushEnable(bool isEnabled) { m_state.airbonePushEnable = isEnabled; }
+
+    // A pet follows its owner only while this is set.
+    void SetEnableMovement(bool follows) { m_state.EnableMovement = follows; }
+
+    // Says on which layers a wall stops the body and its steering.
     virtual void SetWallLayer(int32_t mask);
 
     int32_t wallLayer() const { return m_wallLayer; }
@@ -159,8 +197,6 @@ public:
     Quat GetRootRotation() const;
     Quat GetRootRotationInvert() const;
 
-    AIMoveControllerMemento m_state;
-
     // Gravity and drag are weighted in the air, as they are for fighters.
     bool m_gravityWeightTest = false;
 
@@ -171,6 +207,7 @@ public:
     bool m_isFixedAxisZ = false;
 
 protected:
+    AIMoveControllerMemento m_state;
     EntityID m_ownerID;
 
 private:

@@ -5,10 +5,12 @@
 #include "battle/combat/movement/MovementServiceMediator.h"
 #include "battle/entities/actor/Actor.h"
 #include "core/math/ToolsSpace.h"
+#include "engine/base/Assert.h"
 #include "engine/physics/Physics.h"
 
 void MovementServiceBase::Init(Actor* actor, float distance, ServiceEndCallback endCallback)
 {
+    ASSERT(!weak_from_this().expired(), "get movement services from the MovementServiceLocator");
     m_owner = actor;
     m_distance = distance;
     m_callback = std::move(endCallback);

@@ -57,8 +57,8 @@ struct SteeringValues {
     float wallDetectFeelerLength = 0;
 };
 
-// Keeps the destinations of a moving entity, and combines the classic steering behaviours into one force. A fight uses
-// only the destinations: it never asks for the force, and a rollback restores nothing here.
+// Keeps the destinations of a moving entity, and combines the classic steering behaviours into one force. A rollback
+// restores nothing here, so a duel neither asks for the force nor decides anything by a destination.
 class SteeringBehavior {
 public:
     using Deceleration = ids::AI_SteeringBehavior_Deceleration;

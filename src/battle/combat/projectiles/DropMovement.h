@@ -50,15 +50,17 @@ public:
 
     State state = State::None;
     MoveType ItemMoveType = MoveType::Line;
-    float m_fDropTime = 0;
-    float m_moveDuration = 0;
-    float m_fMoveSpeedInven = 0;
+    float m_fDropTime = 0;       // the game doesn't read this
+    float m_moveDuration = 0;    // seconds to the target point
+    float m_fMoveSpeedInven = 0; // the game doesn't read this
     Vec3 m_moveStartPosition;
     Vec3 m_moveTargetPosition;
     Vec3 m_moveBezierPoint;
     Vec3 m_velocityTweakLocal{1, 1, 1};
 
     // The largest float means no ceiling.
+
+    // Metres above the ground; the largest float means no ceiling.
     float m_holdHeight = std::numeric_limits<float>::max();
 
     FIELDS_OF(DropMovement, ProjectileMovement, ItemMoveType, m_fDropTime, m_moveDuration, m_fMoveSpeedInven,

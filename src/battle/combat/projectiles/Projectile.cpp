@@ -19,6 +19,7 @@
 #include "core/time/SyncClock.h"
 #include "core/time/Time.h"
 #include "data/tables/battle/GameInfoModeTable.h"
+#include "engine/base/Assert.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/math/Random.h"
 #include "engine/physics/Physics.h"
@@ -117,7 +118,7 @@ void Projectile::ResetForReuse()
     if (m_impact)
         m_impact->ResetForReuse();
     if (m_moveToTarget)
-        m_moveToTarget->m_state = {};
+        m_moveToTarget->Reset();
     if (m_movement) {
         m_movement->SetEnabled(true);
         m_movement->m_flight = ProjectileEntityMovementMemento{};
@@ -128,7 +129,7 @@ void Projectile::BindToSkill(const SkillEffectProjectile& effect)
 {
     FindParts();
     m_currentSkill = effect.GetSkill();
-    m_linkedSkill = m_currentSkill->m_linkedSkill;
+    m_linkedSkill = m_currentSkill->m_linkedSkill.Get();
     m_owner = m_currentSkill->Owner();
     m_projectileDirection = m_owner->currentDir();
     m_enableLinkedSkill = effect.m_enableLinkedSkill;
@@ -149,6 +150,7 @@ void Projectile::BindToSkill(const SkillEffectProjectile& effect)
 
 void Projectile::JoinBattle()
 {
+    ASSERT(m_state.deactiveFrame == 0, "a projectile that has flown before needs ResetForReuse");
     m_state.deactiveFrame = 0;
     fireFrame = SyncClock::current->m_currentFrame;
     ProjectileManager::Instance()->AddProjectile(this);
@@ -187,8 +189,8 @@ void Projectile::InitFire(SkillEffectFireProjectile* effect, bool destroyProject
     shot = effect->GetShot();
     m_type = Type::Fire;
 
-    const Vec3 forward = m_owner->TransformDirection(effect->m_projectileDir);
-    const bool isRotated = effect->m_isRotateProjectile && !Ombrine::Tools::IsZero(forward);
+    const Vec3 forward = m_owner->TransformDirection(shot.direction);
+    const bool isRotated = shot.isRotated && !Ombrine::Tools::IsZero(forward);
     const Quat rotation = isRotated ? Quat::Look(forward) : Quat{};
     if (Ombrine::Tools::IsZero(forward))
         DirectionTrasnform()->SetRotation(createRotation);
@@ -201,7 +203,7 @@ void Projectile::InitFire(SkillEffectFireProjectile* effect, bool destroyProject
         m_movement->SetDurationTime(m_durationTime);
         m_movement->SetRotation(rotation);
         m_movement->SetInputWorld(forward);
-        StartMovement(effect->m_projectileSpeed, m_isCheckWall || m_checkWallDestroy);
+        StartMovement(shot.speed, m_isCheckWall || m_checkWallDestroy);
     }
     if (m_impact) {
         AddSphereCollider();
@@ -241,7 +243,7 @@ Vec3 Projectile::CalculateTargetPos(const SkillEffectFireProjectile& effect, Vec
         return start;
     }
 
-    if (const SetTargetPosition* marked = m_currentSkill->m_state.SkillTargetPosition)
+    if (const SetTargetPosition* marked = m_currentSkill->SkillTargetPosition())
         start = marked->TargetPosition() + effect.m_localOffset;
     else if (m_owner->Target())
         start = m_owner->Target()->position() + effect.m_localOffset;
@@ -323,8 +325,7 @@ Vec3 Projectile::ThrowTargetPos(const SkillEffectThrowProjectile& effect) const
     const Vec3 ahead = m_owner->position() + m_owner->TransformVector(effect.m_defaultOffset);
     if (effect.m_fixedOffset)
         return ahead;
-    if (const SetTargetPosition* marked = m_currentSkill->m_state.SkillTargetPosition;
-        marked && effect.m_isCreateTargetPos)
+    if (const SetTargetPosition* marked = m_currentSkill->SkillTargetPosition(); marked && effect.m_isCreateTargetPos)
         return marked->TargetPosition();
     return m_owner->Target() ? Scale(m_owner->Target()->position(), {1, 0, 1}) : ahead;
 }
@@ -557,6 +558,7 @@ void Projectile::Serialize()
 
 void Projectile::DeSerialize()
 {
+    m_state.deactiveFrame = 0;
     if (!RestoreStates())
         return;
     if (m_movement) {

@@ -58,8 +58,8 @@ public:
     // A projectile that is launched when this one is removed.
     struct DestroyProjectileInfo {
         Ref<SkillEffectProjectile> m_destroyProjectile;
-        Vec3 m_localOffset;
-        float m_intervalTime = 0; // seconds
+        Vec3 m_localOffset;       // metres, in this projectile's space
+        float m_intervalTime = 0; // seconds from the removal to the launch
         FIELDS(DestroyProjectileInfo, m_destroyProjectile, m_localOffset, m_intervalTime)
     };
 
@@ -150,6 +150,9 @@ public:
 
     bool PeriodicImpact() const;
 
+    // The frame in which the projectile was spent, or 0.
+    int32_t DeactiveFrame() const { return m_state.deactiveFrame; }
+
     Actor* Owner() const { return m_owner; }
 
     Skill* GetSkill() const { return m_currentSkill; }
@@ -164,8 +167,6 @@ public:
 
     // The hit volume pushes along this transform, which is made on first use.
     Transform* DirectionTrasnform();
-
-    Saved<ProjectileEntityMemento> m_state{this};
 
     // The launch sets these, and the flight doesn't change them.
     Ref<SkillEffectFireProjectile> FireProjectile;
@@ -184,8 +185,8 @@ public:
     std::string DirectionSceneObjectName = "DirectionSceneObject";
 
     // A duration above 0 takes the place of the distance.
-    float m_flyingDistance = 0;
-    float m_durationTime = 0;
+    float m_flyingDistance = 0; // metres
+    float m_durationTime = 0;   // seconds
 
     // The delay between touching the ground and exploding.
     float m_timeToExplosion = 0;
@@ -193,31 +194,36 @@ public:
     // The projectile ends with the last hit of its periodic volume.
     bool m_destroyPeriodicImpact = false;
 
-    bool m_isCheckWall = false;
-    bool m_checkWallDestroy = false;
-    bool m_isFollowTarget = false;
-    std::string m_followTargetNodeName;
+    bool m_isCheckWall = false;         // the projectile stops where the stage ends
+    bool m_checkWallDestroy = false;    // the projectile is removed where the stage ends
+    bool m_isFollowTarget = false;      // the projectile homes on its owner's target
+    std::string m_followTargetNodeName; // the target's node to home on; without a name the projectile keeps its height
 
     // Is added to the skill's priority in a clash.
     int32_t m_priority = 0;
 
-    bool m_isApplyReflection = true;
+    bool m_isApplyReflection = true; // a SkillEffectProjectileReflection can fire it back
+
+    // Ranks against the victim's skill by the skill that launched it, not by what its owner does now.
     bool m_isCheckDominantAfterEndSkill = false;
-    bool m_isLinkedSkillGainPg = false;
+
+    bool m_isLinkedSkillGainPg = false; // the game doesn't read this
 
     // The invert effects are for an owner who faces Left.
     Ref<SceneObject> m_CreateEffect;
     Ref<SceneObject> m_CreateInvertEffect;
     Ref<SceneObject> m_DestroyEffect;
     Ref<SceneObject> m_DestroyInvertEffect;
-    Ref<SceneObject> m_destroySoundTemplate;
-    Ref<SceneObject> m_collosionDestroyEffect;
-    Ref<SceneObject> m_collisionDestroySoundTemplate;
+    Ref<SceneObject> m_destroySoundTemplate;          // must have a SkillEffectRandomSound
+    Ref<SceneObject> m_collosionDestroyEffect;        // for the loser of a clash between projectiles
+    Ref<SceneObject> m_collisionDestroySoundTemplate; // for the loser of a clash; must have a SkillEffectRandomSound
 
     // A list that isn't empty takes the place of the single follow-up.
     Ref<SkillEffectProjectile> m_destroyProjectile;
-    Vec3 m_destroyProjectileLocalOffset;
+    Vec3 m_destroyProjectileLocalOffset; // metres, in this projectile's space
     std::vector<DestroyProjectileInfo> m_destroyProjectileInfoList;
+
+    // The follow-ups are turned as this projectile was at its removal.
     bool m_isFollowDestroyProjectileDirection = false;
 
     // The box of random positions, for authors.
@@ -237,6 +243,8 @@ public:
               m_randomCubeCenter, m_randomCubeSize, m_startEffect, m_skillEffectEvent)
 
 private:
+    Saved<ProjectileEntityMemento> m_state{this};
+
     enum class TimerEnd { Removal, Explosion };
 
     struct FollowUpLaunch;

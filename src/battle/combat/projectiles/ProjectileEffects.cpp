@@ -15,6 +15,7 @@
 #include "core/pool/ObjectPoolManager.h"
 #include "core/scene/ToolsModels.h"
 #include "core/time/Time.h"
+#include "engine/base/Assert.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/physics/Physics.h"
 
@@ -267,6 +268,7 @@ bool Projectile::ShowCollisionProjectileEffect(Vec3 winnerPosition)
 
 bool Projectile::ApplyAttach()
 {
+    ASSERT(m_state.isFired, "call InitFire before ApplyAttach");
     if (!FireProjectile)
         return false;
     UseAttach = FireProjectile->m_isUseAttach;
@@ -280,7 +282,7 @@ bool Projectile::ApplyAttach()
         return false;
 
     // A fighter keeps one attached projectile at a time.
-    if (Projectile* earlier = m_owner->m_state.attachProjectile) {
+    if (Projectile* earlier = m_owner->AttachProjectile()) {
         earlier->RemoveProjectile();
         m_owner->SetAttachProjectile(nullptr);
     }
@@ -328,7 +330,7 @@ void Projectile::CheckDetach()
 
 void Projectile::Detach()
 {
-    if (m_owner && m_owner->m_state.attachProjectile == this)
+    if (m_owner && m_owner->AttachProjectile() == this)
         m_owner->SetAttachProjectile(nullptr);
 }
 

@@ -44,10 +44,10 @@ static bool IsNamedByAnActor(const Component* kept, const SkillImpactInfo* volum
         if (!actor)
             continue;
         const Component* names[] = {
-            actor->m_state.attachProjectile.Get(),
-            actor->m_state.skillAdditionImpactEffect.Get(),
-            actor->m_state.damagedSkillImpactInfo.Get(),
-            actor->m_state.lastDamagedSkillImpactInfo.Get(),
+            actor->AttachProjectile(),
+            actor->SkillAdditionImpactEffect(),
+            actor->DamagedSkillImpactInfo(),
+            actor->LastDamagedSkillImpactInfo(),
             actor->m_catchActor ? actor->m_catchActor->ImpactCatch() : nullptr,
         };
         for (const Component* name : names)
@@ -245,15 +245,19 @@ void ProjectileManager::ReturnOutOfReach()
     // A name that was dropped earlier in this step still stands in the last snapshot, hence the extra frame.
     const int32_t oldestInReach = frame - service.MaxPrediction - 1;
     const auto returnIfOutOfReach = [&](auto& kept, const SkillImpactInfo* volume, int32_t lastActiveFrame) {
-        if (IsNamedByAnActor(&kept, volume))
+        if (IsNamedByAnActor(&kept, volume)) {
             kept.lastNamedFrame = std::max(kept.lastNamedFrame, frame);
-        if (std::max(kept.lastNamedFrame, lastActiveFrame) >= oldestInReach)
+            return false;
+        }
+
+        // A practice never goes back, and its frames start over where a round would end.
+        if (service.IsPlayerRole() && std::max(kept.lastNamedFrame, lastActiveFrame) >= oldestInReach)
             return false;
         kept.ReturnToPool();
         return true;
     };
     std::erase_if(m_projectilesStore, [&](Projectile* spent) {
-        return !spent || returnIfOutOfReach(*spent, spent->impactInfo(), spent->m_state.deactiveFrame);
+        return !spent || returnIfOutOfReach(*spent, spent->impactInfo(), spent->DeactiveFrame());
     });
     std::erase_if(m_additionImpacts, [&](SkillAdditionImpact* followUp) {
         return !followUp || returnIfOutOfReach(*followUp, followUp->m_skillImpactInfo, followUp->attachFrame);
@@ -296,7 +300,6 @@ void ProjectileManager::SetMemento(const SyncSimulation::CommonGameState& snapsh
         }
         if (Projectile* projectile = GetProjectile(id)) {
             projectile->object->SetActive(true);
-            projectile->m_state.deactiveFrame = 0;
             projectile->DeSerialize();
         }
     }

@@ -40,11 +40,12 @@ public:
 
     void DeSerialize(const ProjectileMoveToTargetMemento& record) { m_state = record; }
 
-    ProjectileMoveToTargetMemento m_state;
+    void Reset() { m_state = {}; }
 
     FIELDS_OF(ProjectileMoveToTarget, Component)
 
 private:
+    ProjectileMoveToTargetMemento m_state;
     Ref<ProjectileMovement> m_movement;
     std::string m_targetNodeName;
     bool m_isIgnorePosY = false;

@@ -98,8 +98,8 @@ public:
 
     // The template sets these. A curve without keys counts as none.
     bool isUsedAnimationCurve = false;
-    AnimationCurve m_animationCurve;
-    bool m_useUnscaledDeltaTime = false;
+    AnimationCurve m_animationCurve;     // a factor on the speed, over the duration from 0 to 1
+    bool m_useUnscaledDeltaTime = false; // slow motion doesn't slow the projectile
 
     FIELDS_OF(ProjectileMovement, Movement, isUsedAnimationCurve, m_animationCurve, m_useUnscaledDeltaTime)
 

@@ -340,14 +340,14 @@ void Skill::ApplyAbility()
         m_skillAbility->Apply();
 }
 
-Actor* Skill::Owner() const
+const Actor* Skill::Owner() const
 {
     if (!m_owner)
         m_owner = object->FindAbove<Actor>();
     return m_owner;
 }
 
-Skill* Skill::RootSkill() const
+const Skill* Skill::RootSkill() const
 {
     auto* root = const_cast<Skill*>(this);
     while (root->m_parentSkill)
@@ -413,6 +413,11 @@ float Skill::FirstImpactTime() const
     if (!m_state.firstSkillImpact && !FirstSkillProjectile)
         return -1;
     return FrameToTime(FirstImpactFrame(), SkillAnimationFrameRate());
+}
+
+void Skill::SetSkillTargetPosition(::SetTargetPosition* effect)
+{
+    m_state.SkillTargetPosition = effect;
 }
 
 bool Skill::ExistImpactOrProjectile() const

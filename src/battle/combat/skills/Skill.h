@@ -15,12 +15,12 @@ class Skill : public Component {
 public:
     // One step of a combo.
     struct Action {
-        float m_startFrame = 0;
-        float m_endFrame = 0;
-        float m_linkedStartFrame = 0;
-        float m_preInputStartFrame = 0;
-        float m_preInputEndFrame = 0;
-        float m_animationSpeed = 1;
+        float m_startFrame = 0;         // where the clip starts
+        float m_endFrame = 0;           // from here on the next step follows if it has been asked for
+        float m_linkedStartFrame = 0;   // where the clip starts when the skill is cast as a linked one
+        float m_preInputStartFrame = 0; // from here on a press counts for the next step
+        float m_preInputEndFrame = 0;   // until here
+        float m_animationSpeed = 1;     // a factor
 
         // Plays when the step ends.
         AnimationState m_endAnimation = AnimationState::Idle_Battle;
@@ -66,6 +66,10 @@ public:
     void AddEffect(SkillEffectBase* effect);
     void RemoveEffect(SkillEffectBase* effect);
 
+    // The effect itself calls these when it joins the skill.
+    void InitializeImpact(SkillImpactInfo* impact);
+    void InitializeSkillEffectProjectile(SkillEffectProjectile* effect);
+
     // Returns the position in m_allEffects, or -1.
     int32_t FindEffectIndex(const SkillEffectBase* effect) const;
 
@@ -87,10 +91,14 @@ public:
     }
 
     // Is null when no actor lies above the skill.
-    Actor* Owner() const;
+    Actor* Owner() { return WithoutConst(std::as_const(*this).Owner()); }
+
+    const Actor* Owner() const;
 
     // Follows the parents up to the chain's first skill.
-    Skill* RootSkill() const;
+    Skill* RootSkill() { return WithoutConst(std::as_const(*this).RootSkill()); }
+
+    const Skill* RootSkill() const;
 
     // The state of the button that casts this skill: the root's for a linked follow-up.
     AnimationState state() const;
@@ -128,9 +136,11 @@ public:
     void LocalUpdate();
     void LocalLateUpdate();
 
+    // Ends the cast now. `isLinked` keeps what the chain's next skill needs held. `isEnd` changes nothing.
     // Does nothing unless casting.
     void CancelSkill(bool isEnd, bool isLinked);
 
+    // The last handler in the time source's chain.
     void EndOfSkill(AnimationState state, bool isLinkedCasting);
     void Reset();
     void PlayAnimation(bool isLinked);
@@ -143,7 +153,7 @@ public:
 
     // These tell how this skill ranks against the other's. Up means that this one prevails, as it does over null.
     DominantSkillType CheckDominantSkill(Actor* target) const;
-    DominantSkillType CheckDominantSkill(Skill* targetSkill) const;
+    DominantSkillType CheckDominantSkill(const Skill* targetSkill) const;
 
     // Lets the owner attack once and leave the stage.
     Routine StrikerAttack();
@@ -166,6 +176,34 @@ public:
 
     bool isHited() const { return m_state.isHited; }
 
+    // Returns true for the first hit of a cast.
+    bool MarkHitForLog() { return !std::exchange(m_state.isHitedForLog, true); }
+
+    // The skill's latest hit volume has started.
+    void SetLastSkillImpactInfo(bool hasStarted) { m_state.lastSkillImpactInfo = hasStarted; }
+
+    // Stops all effects but the one that stops the game.
+    void SetStopCastingEffect(bool isStopped) { m_state.stopCastingEffect = isStopped; }
+
+    // False makes the next cast skip its animation and end in its first update.
+    void SetEnablePlayAnimationState(bool isEnabled) { m_state.EnablePlayAnimationState = isEnabled; }
+
+    // Tells whether a finish or ultimate pauses the round's clock.
+    void SetUseIngameTime(bool pauses) { m_state.useIngameTime = pauses; }
+
+    // The effect that has fixed the skill's target position, or null, and the place that the skill's own effect has
+    // fixed. Linked skills read the place after this skill has ended.
+    ::SetTargetPosition* SkillTargetPosition() const { return m_state.SkillTargetPosition; }
+
+    void SetSkillTargetPosition(::SetTargetPosition* effect);
+
+    Vec3 MarkedPosition() const { return m_state.targetPosition; }
+
+    void SetMarkedPosition(Vec3 position) { m_state.targetPosition = position; }
+
+    // Is null for a skill without hit volumes.
+    SkillImpactInfo* FirstSkillImpact() const { return m_state.firstSkillImpact; }
+
     // The time within the current pass.
     float NormalizedTime() const;
 
@@ -176,8 +214,16 @@ public:
     bool IsLastLoopSkill() const;
     bool IsIncreasedLoopCount() const;
 
+    int32_t CurrentSkillAction() const { return m_state.currentSkillAction; }
+
     // Is null when the index lies outside the list.
     const Action* currentAction() const;
+
+    // The frame in which the last cast ended.
+    int32_t CancelFrame() const { return m_state.cancelFrame; }
+
+    // The game clock at the last end.
+    void SetLastEndedTime(float time) { m_state.lastEndedTime = time; }
 
     float ExtraAnimationTime() const;
     float GuardCancelTime() const;
@@ -248,6 +294,9 @@ public:
 
     Fixed64 SkillCoolTime() const;
 
+    // The cool time before bonuses.
+    void SetBaseCoolTime(Fixed64 seconds) { m_state.coolTime = seconds; }
+
     Fixed64 remainCoolTime() const { return m_state.remainCoolTime; }
 
     bool IsEndOfCoolTime() const;
@@ -276,14 +325,12 @@ public:
     // in which it ends. At other times their state means nothing.
     bool HasLiveEffects() const;
 
-    SkillBaseInfoMemento m_state;
-
     // The damage of the current cast, for display.
     Fixed64 TotalDamage;
 
     // The set-up fills these, and a round doesn't change them.
     AnimationState m_rootAnimationState{};
-    Ref<Skill> m_parentSkill;
+    Part<Skill> m_parentSkill;
     ids::ChargingSkillType ChargingSkillType{};
     Ref<SkillEffectInputKeyLinkedSkill> InputKeyLinkedSkill;
     Ref<SkillEffectInputKeyHoldLinkedSkill> InputKeyLinkedHoldSkill;
@@ -297,8 +344,9 @@ public:
     // Every effect, also those under projectiles and follow-ups, by its index.
     std::vector<Ref<SkillEffectBase>> m_allEffects;
 
-    // The effects that a snapshot keeps.
+    // The effects that a snapshot keeps, and those that only show something.
     std::vector<Ref<SkillEffectBase>> m_serializeEffects;
+    std::vector<Ref<SkillEffectBase>> m_shownEffects;
 
     HitCallback hitCallback;
     std::function<bool(Fixed64 cost)> checkRagePoint;
@@ -315,10 +363,10 @@ public:
     Fixed64 UseRagePointRatio;
 
     // The template sets these.
-    std::string m_tableIndexString;
-    int32_t m_tableIndexStringHash = 0;
-    bool m_showSkillName = false;
-    AnimationState m_animationState{};
+    std::string m_tableIndexString;     // the key of the skill's row in the skill table
+    int32_t m_tableIndexStringHash = 0; // 0 means that the set-up computes it from the key
+    bool m_showSkillName = false;       // the skill's name is shown in any case
+    AnimationState m_animationState{};  // the button that casts the skill; LinkedAttack for a follow-up
 
     // Without a clip of its own the skill plays the fighter's clip for its state.
     Ref<AnimationClip> m_animationClip;
@@ -329,20 +377,20 @@ public:
     // A length in seconds, from 0 up, takes the place of the clip.
     float m_animationTime = -1;
 
-    bool m_isLoop = false;
-    SkillLoopType m_loopType{};
+    bool m_isLoop = false;      // the timeline starts over at its end
+    SkillLoopType m_loopType{}; // says what m_loopValue counts; None loops until the skill is cancelled
 
     // Seconds or repetitions, by the loop type. The set-up copies it into the state.
     float m_loopValue = 0;
 
-    bool m_isCharging = false;
-    std::vector<ChargingSkillInfo> m_chargingSkills;
-    float m_keepChargeTime = 0; // seconds
-    int32_t ChargeSkillMaxCount = 2;
-    Ref<Skill> m_linkedSkill;
-    Ref<Skill> m_awakenLinkedSkill;
-    Ref<Skill> m_derivedSkill01;
-    std::vector<Action> m_skillActions;
+    bool m_isCharging = false; // the skill charges while its button is held, and m_chargingSkills counts
+    std::vector<ChargingSkillInfo> m_chargingSkills; // by rising time
+    float m_keepChargeTime = 0;                      // seconds for which a full charge can be held; -1 for no limit
+    int32_t ChargeSkillMaxCount = 2;                 // the game doesn't read this
+    Part<Skill> m_linkedSkill;          // follows when the skill hits, or as its SkillEffectLinkedSkill says
+    Part<Skill> m_awakenLinkedSkill;    // shares the cool time and the damage bonuses; nothing casts it
+    Part<Skill> m_derivedSkill01;       // follows when its button is pressed in time
+    std::vector<Action> m_skillActions; // the steps of a combo; other skills have one
 
     // A cast within this many seconds of the last one goes on with the next action.
     float m_marginTime = 0;
@@ -361,16 +409,18 @@ public:
     float m_ignoreDominantSkillCancelStartFrame = 0;
     float m_ignoreDominantSkillCancelEndFrame = 0;
 
-    bool m_bHideHitDelay = false;
-    bool m_isApplyAnimationTransform = false;
-    bool m_isIgnoreCollision = false;
-    bool m_bInvincible = false;
-    bool m_offMovement = false;
-    bool m_groupVoiceSoundMute = false;
+    bool m_bHideHitDelay = false;             // sets IActorAnimation::HideHitDelay, which nothing reads
+    bool m_isApplyAnimationTransform = false; // the way of the clip's root bone moves the fighter
+    bool m_isIgnoreCollision = false;         // the fighter's colliders are off, so nothing can hit them
+    bool m_bInvincible = false;               // nothing can hurt the fighter
+    bool m_offMovement = false;               // the fighter's movement is off, forces and gravity included
+    bool m_groupVoiceSoundMute = false;       // silences the voices of a fighter with IsApplyGroupVoiceSoundMute
+
+    // The third of the skill's follow-up projectiles counts in the damage shares too.
     bool m_ignoreCreateProjectileLimitCount = false;
 
     // The reach of a skill without a table row.
-    float m_skillRangeMax = 0;
+    float m_skillRangeMax = 0; // metres
 
     // Above 0 this replaces the sum of the hit volumes' damage ratios.
     float m_ImpactTotalRatioFactor = 0;
@@ -379,7 +429,7 @@ public:
     std::vector<Ref<SceneObject>> m_addons;
     std::vector<std::string> m_addonPaths;
 
-    std::string SkillInfoWriteSeparator = ",";
+    std::string SkillInfoWriteSeparator = ","; // for exports; the game doesn't read this
     FIELDS_OF(Skill, Component, m_tableIndexString, m_tableIndexStringHash, m_showSkillName, m_animationState,
               m_animationClip, m_playSkillAnimationState, m_animationTime, m_isLoop, m_loopType, m_loopValue,
               m_isCharging, m_chargingSkills, m_keepChargeTime, ChargeSkillMaxCount, m_linkedSkill, m_awakenLinkedSkill,
@@ -391,6 +441,8 @@ public:
               SkillInfoWriteSeparator)
 
 private:
+    SkillBaseInfoMemento m_state;
+
     class ProjectileWalk;
 
     void AdoptFollowUps();
@@ -404,7 +456,6 @@ private:
     void CollectEffects();
     void ListEffect(SkillEffectBase* effect);
     void InitializeEffect(SkillEffectBase* effect);
-    void InitializeImpact(SkillImpactInfo* impact);
     void InitializeAdditionImpact(SceneObject* followUp);
     void InitializeSkillEffectProjectile(SkillEffectProjectile* effect, ProjectileWalk& walk);
     void CountProjectileImpact(const SkillImpactInfo& impact);
@@ -433,10 +484,11 @@ private:
     void UpdateEffects(float time);
     void CancelEffects();
     bool HasRunOut(float time) const;
+    void RunOut();
+    void End(bool isLinked);
     void RestoreOwner();
     void AnnounceEnd() const;
     void AddDamageAlong(Fixed64 value, Fixed64 ratio, SkillPath& path);
-    void DropUndoneCast();
 
     mutable Ref<Actor> m_owner;
     const ISkillData* m_data = nullptr;
@@ -446,9 +498,6 @@ private:
 
     // The effects that a cast runs, in the order in which it runs them.
     std::vector<Ref<SkillEffectBase>> m_castingEffects;
-
-    // One of the effects can hold the skill's time.
-    bool m_hasCondition = false;
 
     // The skill's entry in the skill set of the owner's card.
     TableData::SkillSetInfo SkillSetInfo;
@@ -470,6 +519,10 @@ private:
     int32_t m_monsterType = 0;
     int32_t m_skillOrder = 0;
     bool m_isPetSkill = false;
+
+    // The skill is ending because of CancelSkill or its own time, and not because its clip no longer plays.
+    bool m_isEndedByUs = false;
+
     bool m_isInitialized = false;
     bool m_isReleased = false;
 };

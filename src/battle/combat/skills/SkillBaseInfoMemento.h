@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/Fwd.h"
+#include "battle/entities/base/Part.h"
 #include "battle/netcode/snapshots/FixedList.h"
 #include "core/math/Fixed64.h"
 #include "engine/math/Math.h"

@@ -16,9 +16,7 @@
 #include "battle/entities/fighter/Character.h"
 #include "battle/entities/traits/Traits.h"
 #include "battle/netcode/statistics/NetCodeDebugger_BalanceQALog.h"
-#include "battle/skillfx/director/CinemaEffects.h"
-#include "battle/skillfx/interface/SkillEffectShowUIStopGame.h"
-#include "battle/skillfx/move/SkillMove.h"
+#include "battle/skillfx/SkillEffectBase.h"
 #include "core/ids/battle.h"
 #include "core/ids/fighters.h"
 #include "core/math/FloatCompare.h"
@@ -56,7 +54,7 @@ void Skill::Casting(bool isLinked)
     PlayEffect();
     ApplyAbility();
 
-    owner->m_state.isInvincible = m_bInvincible;
+    owner->SetInvincible(m_bInvincible);
     owner->ResetSkillCasting();
     if (m_offMovement && owner->movement)
         owner->movement->SetEnabled(false);
@@ -220,29 +218,24 @@ void Skill::UpdateCast(float time)
     // A skill that has just ended leaves the animator alone, which may be playing its follow-up by now.
     if (isCasting() && m_skillAnimation)
         m_skillAnimation->CheckAnimationEnd();
-    if (isCasting() && HasRunOut(time)) {
-        PlayEndAnimation();
-        CancelSkill(false, false);
-    }
+    if (isCasting() && HasRunOut(time))
+        RunOut();
 }
 
 void Skill::UpdateEffects(float time)
 {
-    for (size_t i = 0; i < m_castingEffects.size(); ++i) {
+    // An effect may end the skill. Those after it have been cancelled then, and must not start any more.
+    for (size_t i = 0; i < m_castingEffects.size() && isCasting(); ++i) {
         SkillEffectBase* effect = m_castingEffects[i];
         if (!effect)
             continue;
 
-        // Hits and moves play again in each loop. The pass that only ends the skill is none.
-        if (m_isLoop && isCasting() && IsIncreasedLoopCount() && !IsEndLoop() &&
-            (dynamic_cast<SkillImpactInfo*>(effect) || dynamic_cast<SkillMove*>(effect)))
+        // The pass that only ends the skill is no loop.
+        if (effect->PlaysInEachLoop() && m_isLoop && IsIncreasedLoopCount() && !IsEndLoop())
             effect->Reset();
-
-        if (!m_state.stopCastingEffect || dynamic_cast<SkillEffectShowUIStopGame*>(effect))
+        if (!m_state.stopCastingEffect || effect->RunsDuringStop())
             effect->UpdateEffect(time);
-
-        auto* condition = m_hasCondition ? dynamic_cast<ICinemaCondition*>(effect) : nullptr;
-        if (condition && condition->IsPaused())
+        if (effect->HoldsLaterEffects())
             return;
     }
 }
@@ -259,11 +252,11 @@ void Skill::CheckPreInput()
 {
     Battle* battle = Owner()->battle;
     const int64_t owner = Owner()->entityID();
-    const bool isPressedAgain = battle && battle->m_state.reservedSkill == state();
+    const bool isPressedAgain = battle && battle->ReservedSkill() == state();
 
     if (isPressedAgain && m_state.currentSkillAction + 1 < int32_t(m_skillActions.size())) {
         const int32_t next = ++m_state.currentSkillAction;
-        battle->m_state.reservedSkill = AnimationState::MAX;
+        battle->SetReservedSkill(AnimationState::MAX);
         MessageDispatcher::DispatchMessage(owner, owner, TelegramMessage::Actor::SkillNextAction, next);
         SetActionAnimationSpeed(next);
         return;
@@ -276,8 +269,7 @@ void Skill::CheckPreInput()
     }
     if (m_skillActions.size() < 2 && (m_isLoop || FloatCompare::LessThan(NormalizedTime(), 1)))
         return;
-    PlayEndAnimation();
-    CancelSkill(false, false);
+    RunOut();
 }
 
 void Skill::LocalLateUpdate()
@@ -311,28 +303,44 @@ void Skill::CancelSkill(bool /*isEnd*/, bool isLinked)
 {
     if (!isCasting())
         return;
-    if (!isLinked && activeSkillType() == ActiveSkillType::MaxModeSkill)
-        ReleaseInputHold();
-    if (IsSpecialSkill())
-        EndSpecialSkill(!isLinked);
-    CancelEffects();
+    End(isLinked);
+    PlayEndAnimation();
+}
 
+// A cast that skipped its own animation plays the one for its end all the same. It plays before the effects end, since
+// some of them ask whether the owner's animation has moved on.
+void Skill::RunOut()
+{
+    m_state.EnablePlayAnimationState = true;
+    PlayEndAnimation();
+    End(false);
+}
+
+void Skill::End(bool isLinked)
+{
+    m_isEndedByUs = true;
     if (m_skillAnimation) {
         m_skillAnimation->IsStartedAnimation = false;
         m_skillAnimation->endOfSkillCallBack(m_animationState, isLinked);
     } else {
         EndOfSkill(m_animationState, isLinked);
     }
+    m_isEndedByUs = false;
     if (Battle* battle = Owner()->battle)
-        battle->m_state.attackStartSkill = this;
-    PlayEndAnimation();
+        battle->SetAttackStartSkill(this);
 }
 
+// Every cast ends here, once, whether it is cancelled, has run out, or its clip no longer plays.
 void Skill::EndOfSkill(AnimationState /*state*/, bool isLinkedCasting)
 {
+    if (!isCasting())
+        return;
     if (IsFinishOrUlitimateStart())
         CheckForceCancel();
-    const bool endsChain = !isLinkedCasting && (!m_linkedSkill || !isHited());
+
+    // A clip that ends by itself leaves the chain open for the skill that its hit is about to cast.
+    const bool awaitsLink = !m_isEndedByUs && m_linkedSkill && isHited();
+    const bool endsChain = !isLinkedCasting && !awaitsLink;
     if (endsChain && activeSkillType() == ActiveSkillType::MaxModeSkill)
         ReleaseInputHold();
     if (IsSpecialSkill())
@@ -354,17 +362,13 @@ void Skill::EndOfSkill(AnimationState /*state*/, bool isLinkedCasting)
 void Skill::RestoreOwner()
 {
     Actor* owner = Owner();
-    owner->m_state.isInvincible = false;
+    owner->SetInvincible(false);
     if (m_offMovement && owner->movement)
         owner->movement->SetEnabled(true);
     if (m_isIgnoreCollision)
         owner->SwitchColliders(true, true);
 
-    Movement_Direction& fixedDirection = owner->m_state.AnimationCameraFixedDirection;
-    if (fixedDirection != Movement_Direction::None) {
-        owner->SetDirection(fixedDirection);
-        fixedDirection = Movement_Direction::None;
-    }
+    owner->RestoreDirection();
     if (auto* fighter = dynamic_cast<Character*>(owner); fighter && isHited())
         fighter->ResetComboCountTimer();
 }
@@ -416,7 +420,7 @@ DominantSkillType Skill::CheckDominantSkill(Actor* target) const
     return CheckDominantSkill(target ? target->currentSkill() : nullptr);
 }
 
-DominantSkillType Skill::CheckDominantSkill(Skill* targetSkill) const
+DominantSkillType Skill::CheckDominantSkill(const Skill* targetSkill) const
 {
     if (!targetSkill)
         return DominantSkillType::Up;

@@ -61,18 +61,6 @@ void InheritCancelChecker(SkillEffectBase* effect)
         effect->object->GetOrAdd<SkillEffectCancelChecker>()->m_type = checker->m_type;
 }
 
-// Is empty for the volumes that keep their authored layer.
-std::string_view LayerOfImpact(const SkillImpactInfo* impact)
-{
-    if (dynamic_cast<const SkillImpactCounter*>(impact))
-        return "SkillImpactCounter";
-    if (dynamic_cast<const SkillImpactCatch*>(impact))
-        return "SkillImpactCatch";
-    if (dynamic_cast<const SkillImpactSimple*>(impact) || dynamic_cast<const SkillEffectLinkedSkill*>(impact))
-        return {};
-    return "SkillImpactInfo";
-}
-
 void LetCountersBeHit(SkillImpactInfo& impact)
 {
     if (impact.m_isHitCounterImpact)
@@ -105,6 +93,7 @@ void Skill::CollectEffects()
     m_castingEffects.clear();
     m_allEffects.clear();
     m_serializeEffects.clear();
+    m_shownEffects.clear();
     for (SkillEffectBase* effect : object->FindAllBelow<SkillEffectBase>(Which::All))
         if (!effect->IsIgnoreSkillEffectBase)
             AddEffect(effect);
@@ -122,17 +111,15 @@ void Skill::InitializeEffect(SkillEffectBase* effect)
     InheritCancelChecker(effect);
     ListEffect(effect);
     effect->Initialize(SkillAnimationTotalFrame());
+    effect->JoinSkill(*this);
+    if (const std::string_view layer = effect->LayerInSkill(); !layer.empty())
+        effect->object->layer = std::max(LayerNumber(layer), 0);
+}
 
-    if (auto* inputKey = dynamic_cast<SkillEffectInputKeyLinkedSkill*>(effect)) {
-        InputKeyLinkedSkill = inputKey;
-    } else if (auto* hold = dynamic_cast<SkillEffectInputKeyHoldLinkedSkill*>(effect)) {
-        InputKeyLinkedHoldSkill = hold;
-    } else if (auto* projectile = dynamic_cast<SkillEffectProjectile*>(effect)) {
-        ProjectileWalk walk;
-        InitializeSkillEffectProjectile(projectile, walk);
-    } else if (auto* impact = dynamic_cast<SkillImpactInfo*>(effect)) {
-        InitializeImpact(impact);
-    }
+void Skill::InitializeSkillEffectProjectile(SkillEffectProjectile* effect)
+{
+    ProjectileWalk walk;
+    InitializeSkillEffectProjectile(effect, walk);
 }
 
 void Skill::InitializeImpact(SkillImpactInfo* impact)
@@ -149,8 +136,6 @@ void Skill::InitializeImpact(SkillImpactInfo* impact)
             self->OnHit(target, skill, volume);
     };
     LetCountersBeHit(*impact);
-    if (const std::string_view layer = LayerOfImpact(impact); !layer.empty())
-        impact->object->layer = std::max(LayerNumber(layer), 0);
 
     if (!m_isInitialized && impact->m_damageSplit)
         m_impactTotalRatio += impact->m_damageRatio * (isPeriodic ? std::max(impact->m_nRepeatCount, 1) : 1);
@@ -227,8 +212,7 @@ void Skill::IndexEffects()
         if (IsInLoadedTemplate(effect))
             continue;
         effect->m_effectIndex = int32_t(index);
-        if (!dynamic_cast<IMementoExeclude*>(effect))
-            m_serializeEffects.push_back(effect);
+        (effect->IsSaved() ? m_serializeEffects : m_shownEffects).push_back(effect);
     }
 }
 
@@ -242,6 +226,7 @@ void Skill::ReleaseEffects()
     m_castingEffects.clear();
     m_allEffects.clear();
     m_serializeEffects.clear();
+    m_shownEffects.clear();
 }
 
 void Skill::EffectPreload()
@@ -259,8 +244,6 @@ void Skill::AddEffect(SkillEffectBase* effect)
     if (!effect || std::ranges::count(m_castingEffects, effect, &Ref<SkillEffectBase>::Get))
         return;
     m_castingEffects.push_back(effect);
-    if (dynamic_cast<ICinemaCondition*>(effect))
-        m_hasCondition = true;
 }
 
 void Skill::RemoveEffect(SkillEffectBase* effect)

@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/base/Assert.h"
+
 #include <algorithm>
 #include <array>
 
@@ -19,7 +21,11 @@ public:
     }
 
     // Takes back the last successful Enter.
-    void Leave() { --m_length; }
+    void Leave()
+    {
+        ASSERT(m_length > 0, "every Leave needs an Enter that has succeeded");
+        --m_length;
+    }
 
 private:
     std::array<const Skill*, 64> m_skills{};

@@ -35,29 +35,19 @@ void Skill::DeSerializeBaseInfo(const SkillBaseInfoMemento& memento)
         m_linkedSkill->SetRemainCooltime(memento.linkedRemainCoolTime);
     }
 
-    if (HasLiveEffects()) {
+    for (const auto* effects : {&m_serializeEffects, &m_shownEffects})
+        for (SkillEffectBase* effect : *effects)
+            if (effect)
+                effect->DropUndoneRun();
+    if (HasLiveEffects())
         for (SkillEffectBase* effect : m_serializeEffects)
             if (effect)
                 effect->DeSerialize();
-    } else {
-        DropUndoneCast();
-    }
 
     // The record holds over whatever the effects have just written to the skill or its time source.
     m_state = memento;
     if (m_skillAnimation)
         m_skillAnimation->Restore(memento);
-}
-
-// The skill was idle in the restored frame, so whatever it shows belongs to a cast that never happened.
-void Skill::DropUndoneCast()
-{
-    for (SkillEffectBase* effect : m_serializeEffects)
-        if (effect)
-            effect->EndEffectEmpty();
-    for (SkillEffectBase* effect : m_castingEffects)
-        if (effect && effect->IsRunning() && dynamic_cast<IMementoExeclude*>(effect))
-            effect->Cancel();
 }
 
 void Skill::ReturnRingBuffer()

@@ -56,7 +56,7 @@ void Skill::AddDamageAlong(Fixed64 value, Fixed64 ratio, SkillPath& path)
     SkillDamageIncV += value;
     SkillDamageIncR += ratio;
 
-    for (Skill* followUp : {m_linkedSkill, m_awakenLinkedSkill, m_derivedSkill01})
+    for (Skill* followUp : {m_linkedSkill.Get(), m_awakenLinkedSkill.Get(), m_derivedSkill01.Get()})
         if (followUp)
             followUp->AddDamageAlong(value, ratio, path);
     for (const ChargingSkillInfo& step : m_chargingSkills)
@@ -280,7 +280,7 @@ void Skill::ResetCooltime()
 // A chain shares one cool time, which a charging step may lengthen.
 void Skill::LinkSkillCooltime()
 {
-    const Battle* battle = Owner() ? Owner()->battle.Get() : nullptr;
+    Battle* battle = Owner() ? Owner()->battle.Get() : nullptr;
     Skill* base = battle ? battle->GetLinkedBaseSkill(this) : nullptr;
     if (!base)
         return ResetCooltime();

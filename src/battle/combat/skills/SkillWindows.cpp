@@ -116,7 +116,7 @@ bool Skill::isDamageCancel() const
     float start = m_damageCancelStartNormalize;
     const Battle* battle = Owner() ? Owner()->battle.Get() : nullptr;
     const int32_t answerFrames = Settings::GetInt(GameInfoModeType::GuardSuccessCheckFrame);
-    if (battle && battle->m_state.lastGuardFrame + answerFrames >= SyncClock::current->m_currentFrame) {
+    if (battle && battle->LastGuardFrame() + answerFrames >= SyncClock::current->m_currentFrame) {
         const Fixed64 share = Settings::GetFloat(IsCombo() ? GameInfoModeType::GuardSuccessCancelFrameAddCombo
                                                            : GameInfoModeType::GuardSuccessCancelFrameAdd);
         start = std::max(start, float(DivideOr(FirstImpactFrame(), SkillAnimationTotalFrame(), 0) * share));

@@ -31,10 +31,16 @@ public:
     // Returns the factor for damage at the present combo count; 1 is full damage. Without a bound it can fall below 0.
     Fixed64 GetDamageRatio() const;
 
-    DamagedComboMgrMemento m_state;
+    int32_t ComboCount() const { return m_state.comboCount; }
+
+    void CreateMemento(DamagedComboMgrMemento& memento) const { memento = m_state; }
+
+    void SetMemento(const DamagedComboMgrMemento& memento) { m_state = memento; }
 
 private:
     bool CheckSkillCondition(const SkillImpactInfo& impact);
+
+    DamagedComboMgrMemento m_state;
 
     // These are set before the fight begins and never change in it.
     Fixed64 m_value;

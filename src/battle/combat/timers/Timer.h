@@ -6,6 +6,10 @@
 #include <functional>
 
 // Counts down game time and then calls back, once per start. The TimerManager steps it in every simulated frame.
+//
+// This is the timer of the fight: a snapshot can hold it, and it can be stopped and asked for its time. An action that
+// is only to follow later goes to the SimulationCallBackManager. What isn't part of the fight waits with
+// Component::After or in a routine.
 class Timer {
 public:
     using TimeType = ids::Timer_TimeType;

@@ -7,7 +7,7 @@ void TimerList::Add(TimerType type)
         m_timerList[index] = std::make_unique<Timer>(false);
 }
 
-Timer* TimerList::Get(TimerType type) const
+const Timer* TimerList::Get(TimerType type) const
 {
     const auto index = static_cast<size_t>(type);
     return index < TypeCount ? m_timerList[index].get() : nullptr;

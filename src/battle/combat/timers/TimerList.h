@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/combat/timers/Timer.h"
+#include "battle/entities/base/Part.h"
 #include "core/ids/core.h"
 
 #include <array>
@@ -17,7 +18,9 @@ public:
     void Add(TimerType type);
 
     // Returns null for a type that wasn't added.
-    Timer* Get(TimerType type) const;
+    Timer* Get(TimerType type) { return WithoutConst(std::as_const(*this).Get(type)); }
+
+    const Timer* Get(TimerType type) const;
 
     void RemoveAll();
 

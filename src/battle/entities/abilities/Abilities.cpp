@@ -90,14 +90,14 @@ void AbilityActorCondition::Initialize(Character* owner, ActorConditions conditi
 void AbilityActorCondition::Active()
 {
     if (Owner)
-        Owner->m_state.conditions.SetCondition(Condition);
+        Owner->SetCondition(Condition);
     AbilityBase::Active();
 }
 
 void AbilityActorCondition::Deactive()
 {
     if (Owner)
-        Owner->m_state.conditions.RemoveCondition(Condition);
+        Owner->RemoveCondition(Condition);
     AbilityBase::Deactive();
 }
 

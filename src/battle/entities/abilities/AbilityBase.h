@@ -43,6 +43,7 @@ public:
     // Tells whether the owner's death switches the ability off.
     virtual bool IsDeadDeactive() const { return false; }
 
+    // Runs when the condition for it has come true. Gives what Deactive takes back.
     virtual void Active() { m_state.isActive = true; }
 
     // Runs the callback when the ability was on.
@@ -54,14 +55,19 @@ public:
     // Runs after the owner's stats have been computed anew, which drops all bonuses.
     virtual void OnStatsRefreshed() {}
 
+    void OnFramesRestarted()
+    {
+        m_state.activeFrame = 0;
+        m_state.lastActiveFrame = 0;
+    }
+
     virtual bool CheckActiveCondition() const;
     virtual bool CheckDeactiveCondition() const;
 
+    // These run with the snapshots of the fight.
     virtual void Serialize() { SaveStates(); }
 
     virtual void DeSerialize() { RestoreStates(); }
-
-    Saved<AbilityMemento> m_state{this};
 
     // The ability's number within its manager.
     int32_t ID = 0;
@@ -72,6 +78,8 @@ public:
     std::function<void()> DeactiveCallback;
 
 protected:
+    Saved<AbilityMemento> m_state{this};
+
     // Restores the state and, when that flips the flag, switches the ability to match it. The callback doesn't run.
     void RestoreAndSwitch();
 };

@@ -40,6 +40,13 @@ void AbilityManager::Apply(std::span<const int32_t> abilityIdList)
         Apply(abilityID);
 }
 
+void AbilityManager::EndApplied()
+{
+    for (const auto& ability : m_abilityList)
+        if (ability->IsActive() && ability->ActiveCondition && ability->ActiveCondition->WaitsForApply())
+            ability->Deactive();
+}
+
 // The list is walked by index, because a callback may add to it.
 void AbilityManager::Update()
 {
@@ -64,10 +71,8 @@ void AbilityManager::OnStatsRefreshed()
 
 void AbilityManager::OnFramesRestarted()
 {
-    for (const auto& ability : m_abilityList) {
-        ability->m_state.activeFrame = 0;
-        ability->m_state.lastActiveFrame = 0;
-    }
+    for (const auto& ability : m_abilityList)
+        ability->OnFramesRestarted();
 }
 
 void AbilityManager::Release()

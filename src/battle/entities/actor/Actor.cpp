@@ -3,6 +3,7 @@
 #include "app/messages/Telegram.h"
 #include "battle/combat/controllers/Battle.h"
 #include "battle/combat/hits/CatchActor.h"
+#include "battle/combat/hits/SkillAdditionImpact.h"
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/combat/movement/Movement.h"
 #include "battle/combat/movement/SmootherVector3.h"
@@ -10,10 +11,10 @@
 #include "battle/combat/skills/Skill.h"
 #include "battle/combat/stats/DamagedComboManager.h"
 #include "battle/entities/abilities/AbilityManager.h"
+#include "battle/entities/actor/ModelPreset.h"
 #include "battle/entities/animation/ActorAnimationDriver.h"
 #include "battle/entities/animation/AnimationEffectController.h"
 #include "battle/entities/fighter/Pet.h"
-#include "battle/entities/visuals/ModelPreset.h"
 #include "battle/netcode/loop/NetCodeManager.h"
 #include "core/ids/core.h"
 #include "core/ids/fighters.h"
@@ -302,10 +303,10 @@ bool Actor::IsStun() const
 
 bool Actor::IsEmergencyRoll() const
 {
-    return battle && battle->m_state.IsEmergencyRoll;
+    return battle && battle->IsEmergencyRoll();
 }
 
-Skill* Actor::currentSkill() const
+const Skill* Actor::currentSkill() const
 {
     return battle ? battle->currentSkill() : nullptr;
 }
@@ -315,6 +316,11 @@ void Actor::SetAttachProjectile(Projectile* projectile)
     const Projectile* held = m_state.attachProjectile;
     if (!held || held->UseAttach)
         m_state.attachProjectile = projectile;
+}
+
+void Actor::SetSkillAdditionImpactEffect(SkillAdditionImpact* followUp)
+{
+    m_state.skillAdditionImpactEffect = followUp;
 }
 
 Vec3 Actor::TransformVector(Vec3 vector) const

@@ -78,7 +78,7 @@ public:
 
     // Returns null without an input controller of that type.
     template <class T>
-    T* GetInputController() const
+    T* GetInputController()
     {
         return dynamic_cast<T*>(inputController.Get());
     }
@@ -203,10 +203,71 @@ public:
 
     bool HasCondition(ActorConditions mask) const { return m_state.conditions.HasCondition(mask); }
 
+    void SetCondition(ActorConditions flags) { m_state.conditions.SetCondition(flags); }
+
+    void RemoveCondition(ActorConditions flags) { m_state.conditions.RemoveCondition(flags); }
+
+    void ClearConditions() { m_state.conditions = {}; }
+
+    // Marks that states, skills and hits leave on the actor. CharacterMemento says what each of them means.
+
+    void SetActivated(bool activated) { m_state.m_enable = activated; }
+
+    void SetWait(bool waits) { m_state.isWait = waits; }
+
+    bool IsInvincible() const { return m_state.isInvincible; }
+
+    void SetInvincible(bool invincible) { m_state.isInvincible = invincible; }
+
+    bool IsCancelRigid() const { return m_state.isCancelRigid; }
+
+    void SetCancelRigid(bool value) { m_state.isCancelRigid = value; }
+
+    bool IsHitLock() const { return m_state.isHitLock; }
+
+    bool IsHoldAnyUpdate() const { return m_state.isHoldAnyUpdate; }
+
+    void SetHoldAnyUpdate(bool isHeld) { m_state.isHoldAnyUpdate = isHeld; }
+
+    bool IsAnimationSpeedHeld() const { return m_state.animationSpeedHold; }
+
+    void HoldAnimationSpeed(bool isHeld) { m_state.animationSpeedHold = isHeld; }
+
+    bool IsGuardCrash() const { return m_state.isGuardCrash; }
+
+    void SetGuardCrash(bool isBroken) { m_state.isGuardCrash = isBroken; }
+
+    bool IsTagOuting() const { return m_state.IsTagOuting; }
+
+    void SetTagOuting(bool isLeaving) { m_state.IsTagOuting = isLeaving; }
+
+    bool IsTagOutEnd() const { return m_state.IsTagOutEnd; }
+
+    void SetTagOutEnd(bool hasLeft) { m_state.IsTagOutEnd = hasLeft; }
+
+    DominantSkillType DominantSkillRank() const { return m_state.dominantSkillType; }
+
+    void SetDominantSkillRank(DominantSkillType rank) { m_state.dominantSkillType = rank; }
+
+    AnimationState ReservedAnimationState() const { return m_state.reservedAnimationState; }
+
+    void SetReservedAnimationState(AnimationState state) { m_state.reservedAnimationState = state; }
+
+    // The normalised times from which an evasion ends early.
+    float RollTiming() const { return m_state.RollTiming; }
+
+    float BackStepTiming() const { return m_state.BackStepTiming; }
+
+    float RollTimingCombo() const { return m_state.RollTimingCombo; }
+
+    float RollTimingSkill() const { return m_state.RollTimingSkill; }
+
     // Acting.
 
     // Is null between skills, and without a battle component.
-    Skill* currentSkill() const;
+    Skill* currentSkill() { return WithoutConst(std::as_const(*this).currentSkill()); }
+
+    const Skill* currentSkill() const;
 
     virtual bool Attack(AnimationState, bool /*isLinked*/) { return false; }
 
@@ -223,7 +284,16 @@ public:
     // Is refused while the actor holds a projectile whose UseAttach is false.
     void SetAttachProjectile(Projectile* projectile);
 
-    void SetCancelRigid(bool value) { m_state.isCancelRigid = value; }
+    Projectile* AttachProjectile() { return m_state.attachProjectile; }
+
+    const Projectile* AttachProjectile() const { return m_state.attachProjectile; }
+
+    // The follow-up impact that hangs on the actor, or null.
+    SkillAdditionImpact* SkillAdditionImpactEffect() { return m_state.skillAdditionImpactEffect; }
+
+    const SkillAdditionImpact* SkillAdditionImpactEffect() const { return m_state.skillAdditionImpactEffect; }
+
+    void SetSkillAdditionImpactEffect(SkillAdditionImpact* followUp);
 
     // These convert between the actor's space and the world, and ignore the roll about the forward axis.
     Vec3 TransformVector(Vec3 vector) const;
@@ -234,19 +304,33 @@ public:
 
     void AddTimer(TimerType type) { m_timerList.Add(type); }
 
-    Timer* GetTimer(TimerType type) const { return m_timerList.Get(type); }
+    Timer* GetTimer(TimerType type) { return m_timerList.Get(type); }
 
-    Timer* ComboCountKeepTimer() const { return GetTimer(TimerType::ComboCountKeep); }
+    const Timer* GetTimer(TimerType type) const { return m_timerList.Get(type); }
 
-    Timer* ComboLinkedKeepTimer() const { return GetTimer(TimerType::ComboLinkedKeep); }
+    Timer* ComboCountKeepTimer() { return GetTimer(TimerType::ComboCountKeep); }
 
-    Timer* DamagedTimer() const { return GetTimer(TimerType::Damaged); }
+    const Timer* ComboCountKeepTimer() const { return GetTimer(TimerType::ComboCountKeep); }
 
-    Timer* GuardCounterTimer() const { return GetTimer(TimerType::GuardCounter); }
+    Timer* ComboLinkedKeepTimer() { return GetTimer(TimerType::ComboLinkedKeep); }
 
-    Timer* DownRecoverTimer() const { return GetTimer(TimerType::DownRecover); }
+    const Timer* ComboLinkedKeepTimer() const { return GetTimer(TimerType::ComboLinkedKeep); }
 
-    Timer* KnockDownTimer() const { return GetTimer(TimerType::KnockDown); }
+    Timer* DamagedTimer() { return GetTimer(TimerType::Damaged); }
+
+    const Timer* DamagedTimer() const { return GetTimer(TimerType::Damaged); }
+
+    Timer* GuardCounterTimer() { return GetTimer(TimerType::GuardCounter); }
+
+    const Timer* GuardCounterTimer() const { return GetTimer(TimerType::GuardCounter); }
+
+    Timer* DownRecoverTimer() { return GetTimer(TimerType::DownRecover); }
+
+    const Timer* DownRecoverTimer() const { return GetTimer(TimerType::DownRecover); }
+
+    Timer* KnockDownTimer() { return GetTimer(TimerType::KnockDown); }
+
+    const Timer* KnockDownTimer() const { return GetTimer(TimerType::KnockDown); }
 
     // Stops and resets all timers but the roll's.
     void ResetTimer();
@@ -287,6 +371,33 @@ public:
     // An impact that isn't null also becomes the last damaging one.
     void SetDamagedSkillImpactInfo(SkillImpactInfo* impact);
 
+    // The hit that is being handled, or null.
+    SkillImpactInfo* DamagedSkillImpactInfo() { return m_state.damagedSkillImpactInfo; }
+
+    const SkillImpactInfo* DamagedSkillImpactInfo() const { return m_state.damagedSkillImpactInfo; }
+
+    SkillImpactInfo* LastDamagedSkillImpactInfo() { return m_state.lastDamagedSkillImpactInfo; }
+
+    const SkillImpactInfo* LastDamagedSkillImpactInfo() const { return m_state.lastDamagedSkillImpactInfo; }
+
+    void ForgetLastDamagedSkillImpactInfo() { m_state.lastDamagedSkillImpactInfo = nullptr; }
+
+    void SetLastDamagedSkill(Skill* skill);
+
+    // The hits since the last reset.
+    int32_t DamageCount() const { return m_state.damageCount; }
+
+    void SetDamageCount(int32_t count) { m_state.damageCount = count; }
+
+    float DamagedDelay() const { return m_state.damagedDelay; }
+
+    void SetDamagedDelay(float seconds) { m_state.damagedDelay = seconds; }
+
+    bool IsAlreadyDead() const { return m_state.isAlreadyDead; }
+
+    // Lets the next death be reported again.
+    void ForgetDeathReport() { m_state.IsOnDead = false; }
+
     void ResetGuardCount() { GuardCount = 0; }
 
     void ResetNoGuardDamageCount() { NoGuardDamageCount = 0; }
@@ -304,6 +415,14 @@ public:
     bool IsRollCoolTimeEnd() const;
     void StartKnockDownTimer();
     void StartDownRecoverTimer();
+
+    bool IsStartDownTimer() const { return m_state.isStartDownTimer; }
+
+    void ResetStartDownTimer() { m_state.isStartDownTimer = false; }
+
+    // How long the next knock-down lasts at least.
+    void SetKnockDownKeepTime(float seconds) { m_state.KnockDownKeepTime = seconds; }
+
     void EndOfDownRecoverTimer();
 
     // Throws a falling body up again. Returns false when the actor wasn't flying.
@@ -342,11 +461,17 @@ public:
 
     // Targeting and facing.
 
-    Actor* Target() const { return m_state._target; }
+    Actor* Target() { return m_state._target; }
 
-    Actor* Attacker() const { return m_state._attacker; }
+    const Actor* Target() const { return m_state._target; }
 
-    BaseEntity* LookAlwaysTarget() const { return m_state.lookAlwaysTarget; }
+    Actor* Attacker() { return m_state._attacker; }
+
+    const Actor* Attacker() const { return m_state._attacker; }
+
+    BaseEntity* LookAlwaysTarget() { return m_state.lookAlwaysTarget; }
+
+    const BaseEntity* LookAlwaysTarget() const { return m_state.lookAlwaysTarget; }
 
     bool HasTarget() const { return Target(); }
 
@@ -363,6 +488,13 @@ public:
     void ClearLookAlwaysTarget() { m_state.lookAlwaysTarget = nullptr; }
 
     void SetAutoTargeting();
+
+    // Turns the actor for a camera shot, until the skill ends or RestoreDirection is called.
+    void FixDirection(Movement_Direction dir);
+
+    // Turns the actor back. Does nothing unless its direction is fixed.
+    void RestoreDirection();
+
     virtual void LookAt(BaseEntity* target);
     virtual void LookAt(Vec3 dir);
     void LookAtTarget();
@@ -412,7 +544,7 @@ public:
 
     void SetEnemyLayers(int32_t mask) { m_enemyLayers = mask; }
 
-    void SetPet(std::vector<Ref<Pet>> pets);
+    void SetPet(const std::vector<Ref<Pet>>& pets);
     void ApplyRootSlope(bool flag);
     void NodeEffectInitialize(int32_t index);
     ActorNodeEffect* GetActorNodeEffect();
@@ -431,7 +563,7 @@ public:
     virtual SceneObject* GetOriginModelPreset() const { return nullptr; }
 
     // Is -1 without a preset.
-    int32_t GetModelPresetIndex();
+    int32_t GetModelPresetIndex() const;
 
     void ChangeModelPreset(int32_t presetIndex);
     void SetMesh(SceneObject* mesh);
@@ -511,23 +643,21 @@ public:
 
     void SetApplyGroupVoiceSoundMute(bool mute) { IsApplyGroupVoiceSoundMute = mute; }
 
-    CharacterMemento m_state;
-
     // The builder sets these parts.
-    Ref<Battle> battle;
-    Ref<ActorAnimationDriver> animationDriver;
-    Ref<AnimationEffectController> animEffectController;
-    Ref<InputController> inputController;
+    Part<Battle> battle;
+    Part<ActorAnimationDriver> animationDriver;
+    Part<AnimationEffectController> animEffectController;
+    Part<InputController> inputController;
     Ref<AudioSource> audioSource;
-    Ref<Transform> pelvis;
-    Ref<Transform> biped;
-    Ref<Transform> HeadNode;
-    Ref<Transform> NameNode;
+    Part<Transform> pelvis;
+    Part<Transform> biped;
+    Part<Transform> HeadNode;
+    Part<Transform> NameNode;
     float HeadHeight = 0;
     std::unique_ptr<CatchActor> m_catchActor;
     std::unique_ptr<::DamagedComboManager> DamagedComboManager;
     std::unique_ptr<::AbilityManager> AbilityManager;
-    std::vector<Ref<Pet>> m_petList;
+    std::vector<Part<Pet>> m_petList;
 
     // A hit delivers its damage through this. It is empty for an actor that can't be hurt.
     DamageCallback onDamage;
@@ -542,8 +672,8 @@ public:
     float EmergencyRollCooltime = 0; // seconds
     RollActionData RollData;
     RollActionData EscapeRollData;
-    Ref<AnimationEffect> RollAnimationEffect;
-    Ref<SkillMove> RollSkillMove;
+    Part<AnimationEffect> RollAnimationEffect;
+    Part<SkillMove> RollSkillMove;
     int32_t m_inbornLayer = -1;
     int32_t m_enemyLayers = 0;
     float m_sight = 0;
@@ -553,12 +683,12 @@ public:
     int32_t NoGuardDamageCount = 0;
 
     // The body, as the model preset has built it.
-    Ref<SceneObject> m_meshMain;
-    Ref<Transform> m_trBip001;
-    Ref<Collider> m_actorCollider;
-    Ref<Transform> m_trActorCollider;
-    Ref<ModelPreset> m_instanceModelPreset;
-    Ref<ActorNodeEffect> m_nodeEffectInstance;
+    Part<SceneObject> m_meshMain;
+    Part<Transform> m_trBip001;
+    Part<Collider> m_actorCollider;
+    Part<Transform> m_trActorCollider;
+    Part<ModelPreset> m_instanceModelPreset;
+    Part<ActorNodeEffect> m_nodeEffectInstance;
     Ref<TextureVariation> m_textureVariation;
     Ref<TextureVariation> m_inverseTextureVariation;
     std::vector<Ref<Renderer>> m_renderers;
@@ -568,20 +698,20 @@ public:
     bool IsApplyGroupVoiceSoundMute = false;
 
     // The template sets these.
-    Ref<Transform> m_meshRoot;
+    Part<Transform> m_meshRoot;
     Ref<SceneObject> m_actorNodeEffect;
-    Ref<SceneObject> m_defaultPet;
+    Ref<SceneObject> m_defaultPet; // the template of the pet that comes with the actor
 
     // The name of the node that the pet follows.
     std::string m_defaultPetPos;
 
     // The hit delay of an actor that doesn't react to hits.
-    float m_superArmorHitDelaySpeed = 0;
-    float m_superArmorHitDelayDuration = 0.05f;
+    float m_superArmorHitDelaySpeed = 0;        // animation speed
+    float m_superArmorHitDelayDuration = 0.05f; // seconds
 
-    float gravityWeightValue = 0;
-    float reduceDragFromAirborne = 0;
-    float m_agentSizeRadius = 0.25f;
+    float gravityWeightValue = 0;     // the mass that is taken off around the top of a flight
+    float reduceDragFromAirborne = 0; // the share of the drag that is taken off in the air
+    float m_agentSizeRadius = 0.25f;  // metres; how near the opponent can come
 
     // Colliders and movement stay off.
     bool isMapMonster = false;
@@ -594,6 +724,8 @@ public:
               m_agentSizeRadius, isMapMonster, m_useCriSound)
 
 protected:
+    CharacterMemento m_state;
+
     // Returns the actor's preset, or else a new one from GetOriginModelPreset, or an empty one without that.
     ModelPreset* GetOrMakeModelPreset();
 
@@ -604,7 +736,7 @@ protected:
 
 private:
     template <class T, class Slot>
-    T* AddPart(Ref<Slot>& slot)
+    T* AddPart(Part<Slot>& slot)
     {
         T* part = object->GetOrAdd<T>();
         slot = part;
@@ -620,7 +752,8 @@ private:
     void ShowMeshes(std::span<const Ref<Mesh>> meshes);
     std::vector<Ref<Renderer>> RenderersOfBody() const;
     void ReplaceMaterials(Renderer& renderer, std::span<const Ref<Material>> materials);
-    Routine LoadVoices(std::vector<GameData::ActorSoundData> rows, std::vector<AudioData>* voices);
+    using VoiceList = std::vector<AudioData> Actor::*;
+    static Routine LoadVoices(Ref<Actor> self, VoiceList voices, std::vector<GameData::ActorSoundData> rows);
 
     std::unique_ptr<SmootherVector3> m_smoother;
     RoutineHandle m_processMoveForSkillCasting;

@@ -140,9 +140,9 @@ void Actor::SetActiveObject(bool isActive)
             pet->SetActiveObject(isActive);
 }
 
-void Actor::SetPet(std::vector<Ref<Pet>> pets)
+void Actor::SetPet(const std::vector<Ref<Pet>>& pets)
 {
-    m_petList = std::move(pets);
+    m_petList.assign(pets.begin(), pets.end());
     for (Pet* pet : m_petList)
         if (pet)
             pet->m_group = m_group;

@@ -48,6 +48,11 @@ void Actor::SetDamagedSkillImpactInfo(SkillImpactInfo* impact)
         m_state.lastDamagedSkillImpactInfo = impact;
 }
 
+void Actor::SetLastDamagedSkill(Skill* skill)
+{
+    m_state.lastDamagedSkill = skill;
+}
+
 static void LogDealtDamage(const Actor* attacker, const SkillImpactInfo& impact, Fixed64 hpBefore, Fixed64 hpAfter)
 {
     const Skill* skill = impact.GetSkill();
@@ -71,7 +76,7 @@ static bool TakesHitDelay(const Actor& actor)
 // A living actor whose skill outranks the attack goes on with that skill.
 static bool ReactsToHit(const Actor& actor)
 {
-    if (actor.IsBeaten() || actor.m_state.dominantSkillType != DominantSkillType::Up)
+    if (actor.IsBeaten() || actor.DominantSkillRank() != DominantSkillType::Up)
         return true;
     const Skill* skill = actor.currentSkill();
     return skill && skill->isIgnoreDominantSkillCancel();
@@ -98,7 +103,7 @@ static void ShowGuardSpark(Actor& actor, const Actor* attacker, SkillImpactInfo&
     if (!spark)
         return;
 
-    const Transform* pelvis = actor.pelvis ? actor.pelvis.Get() : actor.transform;
+    const Transform* pelvis = actor.pelvis ? actor.pelvis.Get() : actor.transform.Get();
     const bool isOnBody = impact.m_isHitEffectAddTarget;
     const Vec3 center = isOnBody ? pelvis->Position() : impact.thisCollider()->WorldBounds().center;
     for (IOnHitPlayHitEffect* trait : actor.traits().WithInterface<IOnHitPlayHitEffect>()) {
@@ -113,10 +118,9 @@ static void ShowGuardSpark(Actor& actor, const Actor* attacker, SkillImpactInfo&
 static void ReactToHit(Actor& actor, Actor* attacker, SkillImpactInfo& impact)
 {
     using Reaction = SkillImpactInfo::ReactionType;
-    actor.m_state.KnockDownKeepTime = impact.reactionType() == Reaction::KnockDown ? impact.m_knockDownKeepTime : 0;
+    actor.SetKnockDownKeepTime(impact.reactionType() == Reaction::KnockDown ? impact.m_knockDownKeepTime : 0);
     for (IOnDamageReaction* trait : actor.traits().WithInterface<IOnDamageReaction>())
-        trait->PlayReaction(&actor, attacker, actor.m_state.isCancelRigid ? Reaction::None : impact.reactionType(),
-                            &impact);
+        trait->PlayReaction(&actor, attacker, actor.IsCancelRigid() ? Reaction::None : impact.reactionType(), &impact);
 }
 
 void Actor::OnDamage(Actor* attacker, SkillImpactInfo* impactInfo, Fixed64 damage, bool isCritical, bool isGuard)

@@ -183,7 +183,7 @@ void Actor::CastingFloatBounce()
     if (fighter && fighter->AnimationController && fighter->AnimationController->IsPlaying(AnimationState::Damage))
         return;
     if (const SkillImpactInfo* impact = m_state.lastDamagedSkillImpactInfo)
-        skill->m_state.EnablePlayAnimationState = !impact->m_isFixedReaction;
+        skill->SetEnablePlayAnimationState(!impact->m_isFixedReaction);
     battle->CastingSkill(skill, false);
 }
 

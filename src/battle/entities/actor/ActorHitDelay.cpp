@@ -6,6 +6,7 @@
 #include "battle/entities/fighter/Pet.h"
 #include "battle/netcode/snapshots/SimulationCallBackManager.h"
 #include "core/ids/battle.h"
+#include "engine/base/Assert.h"
 
 float Actor::GetHitDelaySpeed(float speed)
 {
@@ -55,6 +56,7 @@ void Actor::HitDelayAnimation(float time, float speed, bool applyMoveSpeed, bool
 void Actor::HitDelayAnimationGraph(std::span<const AnimationCurveNode> list, bool applyMoveSpeed,
                                    bool isChangeAnimationCameraSpeed, int32_t index)
 {
+    ASSERT(index > 0, "a graph's first stretch ends at its second point, which has the index 1");
     if (!HitDelayConditionCheck() || index < 1 || index >= std::ssize(list))
         return;
     const AnimationCurveNode& from = list[index - 1];

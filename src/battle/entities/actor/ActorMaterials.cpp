@@ -1,7 +1,7 @@
 // The actor's renderers and their materials, and the defaults that effects return to.
 #include "battle/combat/managers/InGameManager.h"
+#include "battle/entities/actor/ModelPreset.h"
 #include "battle/entities/fighter/Pet.h"
-#include "battle/entities/visuals/ModelPreset.h"
 #include "core/ids/scenes.h"
 #include "core/math/FloatCompare.h"
 #include "engine/graphics/Camera.h"

@@ -1,23 +1,23 @@
 // The actor's meshes: wearing a model preset, mirroring, and the textures that depend on the facing.
 #include "battle/combat/movement/Movement.h"
 #include "battle/entities/actor/Actor.h"
+#include "battle/entities/actor/ModelPreset.h"
 #include "battle/entities/base/CharacterInitializer.h"
 #include "battle/entities/traits/Traits.h"
-#include "battle/entities/visuals/ModelPreset.h"
 #include "battle/entities/visuals/TextureVariation.h"
 #include "core/ids/battle.h"
 #include "core/ids/scenes.h"
 #include "core/scene/ToolsModels.h"
+#include "core/time/SyncClock.h"
 #include "engine/animation/Animator.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/physics/Physics.h"
 
 static constexpr auto BodyLayer = static_cast<int32_t>(GameDefine_Layer::Character);
 
-int32_t Actor::GetModelPresetIndex()
+int32_t Actor::GetModelPresetIndex() const
 {
-    const ModelPreset* presets = GetModelPreset();
-    return presets ? presets->CurrentModelPresetIndex : -1;
+    return m_instanceModelPreset ? m_instanceModelPreset->CurrentModelPresetIndex : -1;
 }
 
 void Actor::ChangeModelPreset(int32_t presetIndex)
@@ -37,15 +37,38 @@ void Actor::ChangeModelPreset(int32_t presetIndex)
         trait->PresetChange(this, previous, GetModelPresetIndex());
 }
 
+// A rollback may bring a body back, and a projectile may hang on its bones. So no round destroys one.
+static void TakeOff(SceneObject& body)
+{
+    if (SyncClock::current->m_enableSync)
+        return body.SetActive(false);
+    body.transform->SetParent(nullptr);
+    Destroy(&body);
+}
+
+// Returns a body that was taken off before, as if it were new, or null.
+static SceneObject* PutOnAgain(const Transform& meshRoot, std::string_view name)
+{
+    const Transform* body = SyncClock::current->m_enableSync ? meshRoot.Find(name) : nullptr;
+    if (!body)
+        return nullptr;
+    body->object->SetActive(true);
+    if (Animator* animator = body->object->Get<Animator>()) {
+        animator->now.speed = 1;
+        animator->Rebind();
+    }
+    return body->object;
+}
+
 void Actor::SetMesh(SceneObject* mesh)
 {
     if (!mesh)
         return;
-    if (m_meshMain) {
-        m_meshMain->transform->SetParent(nullptr);
-        Destroy(m_meshMain);
-    }
-    m_meshMain = Instantiate(mesh, m_meshRoot);
+    if (m_meshMain)
+        TakeOff(*m_meshMain.Get());
+    m_meshMain = m_meshRoot ? PutOnAgain(*m_meshRoot.Get(), mesh->name) : nullptr;
+    if (!m_meshMain)
+        m_meshMain = Instantiate(mesh, m_meshRoot);
     m_meshMain->name = mesh->name;
     m_meshMain->transform->ResetLocal();
     m_meshMain->transform->SetSiblingIndex(0);

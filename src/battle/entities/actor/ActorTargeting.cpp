@@ -54,6 +54,21 @@ void Actor::LookAt(Vec3 dir)
         transform->SetRotation(Quat::Look(Normalize(dir)));
 }
 
+void Actor::FixDirection(Movement_Direction dir)
+{
+    m_state.AnimationCameraFixedDirection = currentDir();
+    SetDirection(dir);
+}
+
+void Actor::RestoreDirection()
+{
+    const Movement_Direction before = m_state.AnimationCameraFixedDirection;
+    if (before == Movement_Direction::None)
+        return;
+    SetDirection(before);
+    m_state.AnimationCameraFixedDirection = Movement_Direction::None;
+}
+
 void Actor::LookAtTarget()
 {
     if (!HasTarget())

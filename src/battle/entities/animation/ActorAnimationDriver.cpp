@@ -8,6 +8,7 @@
 #include "core/text/ToolsIds.h"
 #include "core/time/SyncClock.h"
 #include "core/time/Time.h"
+#include "engine/base/Assert.h"
 #include "engine/math/Random.h"
 
 REGISTER(ActorAnimationDriver);
@@ -297,6 +298,7 @@ void ActorAnimationDriver::SwapSlotClip(AnimationState slot, AnimationClip* clip
 size_t ActorAnimationDriver::PickVariation(AnimationState state, AnimationState random, AnimationState first,
                                            size_t count)
 {
+    ASSERT(count > 0, "there is no variation to pick");
     if (state != random)
         return std::min(static_cast<size_t>(state) - static_cast<size_t>(first), count - 1);
     if (SyncClock::current->m_enableSync)

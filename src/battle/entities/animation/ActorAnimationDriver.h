@@ -250,7 +250,7 @@ public:
     // The template sets these.
     std::vector<Data> m_animationsMechanim;
     std::vector<AnimationSet> m_animationSets;
-    std::vector<Ref<AnimationClip>> m_damageVariation;
+    std::vector<Ref<AnimationClip>> m_damageVariation; // the flinches, of which each hit picks one
     Ref<AnimationClip> m_grabStand;
     Ref<AnimationClip> m_grabStand_front;
     Ref<AnimationClip> m_grabStand_back;

@@ -14,7 +14,7 @@ bool AnimationSpeedAuth::operator==(const AnimationSpeedAuth& other) const
 
 bool ActorAnimationDriver::IsSpeedHeld() const
 {
-    return m_owner && m_owner->m_state.animationSpeedHold;
+    return m_owner && m_owner->IsAnimationSpeedHeld();
 }
 
 float ActorAnimationDriver::GetAnimationSpeed() const

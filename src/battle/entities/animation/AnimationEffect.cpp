@@ -69,11 +69,8 @@ void AnimationEffect::Cancel()
     if (m_driver)
         m_driver->RestoreSpeed(m_playback.auth);
 
-    Actor* owner = Owner();
-    if (!owner || owner->m_state.AnimationCameraFixedDirection == Movement_Direction::None)
-        return;
-    owner->SetDirection(owner->m_state.AnimationCameraFixedDirection);
-    owner->m_state.AnimationCameraFixedDirection = Movement_Direction::None;
+    if (Actor* owner = Owner())
+        owner->RestoreDirection();
 }
 
 void AnimationEffect::LocalUpdate()

@@ -72,9 +72,9 @@ public:
     Type m_checkType = Type::AnimationState;
     AnimationState m_state{};
     Ref<AnimationClip> clip;
-    bool m_isApplyAnimationTransform = false;
-    float animationSpeed = 1;
-    float animationSpeedRatio = 1;
+    bool m_isApplyAnimationTransform = false; // the way of the clip's root bone moves the actor
+    float animationSpeed = 1;                 // a factor
+    float animationSpeedRatio = 1;            // a second factor, which each kind of roll replaces
 
     // The skill effects start over in each round of the clip.
     bool m_loop = false;

@@ -70,8 +70,8 @@ public:
 
     // The template sets these.
     std::vector<FloatSet> m_floatVariationSet;
-    Ref<AnimationClip> m_guardDamage;
-    Ref<AnimationClip> m_guardCrush;
+    Ref<AnimationClip> m_guardDamage; // a hit on the guard
+    Ref<AnimationClip> m_guardCrush;  // the guard breaks
     FIELDS_OF(CharacterAnimationController, ActorAnimationController, m_floatVariationSet, m_guardDamage, m_guardCrush)
 
 private:

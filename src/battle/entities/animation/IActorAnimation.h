@@ -46,9 +46,16 @@ public:
     // The animator's transform.
     Transform* animationRoot() const { return m_animationRoot; }
 
-    CharacterAnimationControllerMemento m_state;
+    // A held button charges a skill, so the attack doesn't end with its clip.
+    bool IsInputSkillCasting() const { return m_state.IsInputSkillCasting; }
+
+    void SetInputSkillCasting(bool isCharging) { m_state.IsInputSkillCasting = isCharging; }
+
+    // The animation follows the scaled time, or else the unscaled time.
+    bool IsNormalUpdate() const { return m_state.normalUpdate; }
 
 protected:
+    CharacterAnimationControllerMemento m_state;
     std::map<AnimationState, Ref<AnimationClip>> m_animations;
     Ref<Transform> m_animationRoot;
 };

@@ -238,7 +238,7 @@ static Facts ReadFacts(const ActorAnimationDriver& driver)
             facts = facts | static_cast<AnimatorFlag>(flag);
     if (FloatCompare::LessOrEqualTo(1, driver.GetCurrentNormalizedTime(0)))
         facts = facts | Done;
-    if (driver.m_state.IsInputSkillCasting)
+    if (driver.IsInputSkillCasting())
         facts = facts | Charging;
     return facts;
 }

@@ -52,7 +52,7 @@ static Transform* FindRootBone(Transform* body)
 void ActorInitializer::SetBones(Actor& actor, Transform* head)
 {
     Transform* pelvis = Ombrine::Tools::FindChild(actor.transform, "Bip001 Pelvis");
-    actor.pelvis = pelvis ? pelvis : actor.transform;
+    actor.pelvis = pelvis ? pelvis : actor.transform.Get();
     actor.biped = FindRootBone(actor.transform);
     actor.HeadNode = head;
     actor.HeadHeight = head ? head->Position().y - actor.position().y : 0;

@@ -40,7 +40,7 @@ Vec3 BaseEntity::GetCenterPosition(std::span<const Ref<BaseEntity>> entities)
     return MeanPosition(entities, &BaseEntity::position);
 }
 
-Vec3 BaseEntity::GetCenterPosition(std::span<const Ref<Transform>> transforms)
+Vec3 BaseEntity::GetCenterPosition(std::span<const Ref<const Transform>> transforms)
 {
     return MeanPosition(transforms, &Transform::Position);
 }
@@ -102,6 +102,12 @@ const std::vector<Ref<BaseEntity>>& BaseEntity::GetNeighborEntitiesInGroup(float
             neighbors.push_back(other);
     }
     return neighbors;
+}
+
+void BaseEntity::OnAttached()
+{
+    object = Component::object;
+    transform = Component::transform;
 }
 
 void BaseEntity::OnCreated()

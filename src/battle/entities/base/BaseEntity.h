@@ -1,6 +1,7 @@
 #pragma once
 #include "battle/Fwd.h"
 #include "battle/entities/base/IEntityInitializer.h"
+#include "battle/entities/base/Part.h"
 #include "battle/entities/traits/TypeDictionary.h"
 #include "data/model/fighters/EntityID.h"
 #include "engine/math/Math.h"
@@ -18,7 +19,7 @@ public:
 
     // These return the mean position. Null entries don't count, and nothing gives the zero vector.
     static Vec3 GetCenterPosition(std::span<const Ref<BaseEntity>> entities);
-    static Vec3 GetCenterPosition(std::span<const Ref<Transform>> transforms);
+    static Vec3 GetCenterPosition(std::span<const Ref<const Transform>> transforms);
     static Vec3 GetCenterPosition(const BaseEntity* firstEntity, const BaseEntity* secondEntity);
 
     void SetInitializer(std::unique_ptr<IEntityInitializer> init) { m_initializer = std::move(init); }
@@ -62,6 +63,10 @@ public:
     void OnCreated() override;
     void OnDestroyed() override;
 
+    // These hide the members of Component, which would let anyone move and switch an entity that is const.
+    Part<SceneObject, SceneObject*> object;
+    Part<Transform, Transform*> transform;
+
     EntityID m_guid;
 
     // The side. Groups are only compared for equality.
@@ -78,6 +83,8 @@ protected:
     float m_constraintRadius = 0;
 
 private:
+    void OnAttached() override;
+
     Ombrine::Trait::TypeDictionary m_traits;
     std::vector<Ref<BaseEntity>> neighbors;
     int32_t m_identifier = 0;

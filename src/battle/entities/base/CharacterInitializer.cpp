@@ -58,7 +58,7 @@ void CharacterInitializer_Default::SetStat(BaseEntity* entity)
     if (const BattleStats* stats = fighter.Stats())
         fighter.SetOwnBattlePower(Fixed64(stats->GetFloat(BattleStat::TotalPower, GetStatType::Both)));
     fighter.SetSpeedTweak(1);
-    fighter.m_state.damagedDelay = 0.2f;
+    fighter.SetDamagedDelay(0.2f);
     if (!fighter.movement)
         return;
     fighter.movement->SetSpeed(fighter.RunSpeed());
@@ -136,7 +136,7 @@ void CharacterInitializer_My::SetMovement(BaseEntity* entity)
     auto* movement = actor.ChangeMovement<AIMoveController>();
     SetSteeringValue(*movement, actor);
     movement->m_gravityWeightTest = true;
-    movement->m_state.gravityWeightValue = actor.gravityWeightValue;
+    movement->SetGravityWeightValue(actor.gravityWeightValue);
     movement->m_reduceDragFromAirborne = actor.reduceDragFromAirborne;
     movement->SetAgentValue(&actor);
     actor.SetAIMoveFixedAxisZ();

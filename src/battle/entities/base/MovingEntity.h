@@ -74,13 +74,13 @@ public:
         return AddMovement<T>();
     }
 
-    Ref<Movement> movement;
+    Part<Movement> movement;
 
     // The template sets these.
-    float m_mass = 0;
-    float m_drag = 0;
-    float m_speed = 0;
-    bool dontSetDirection = false;
+    float m_mass = 0;              // sets the gravity
+    float m_drag = 0;              // metres a second that the forces lose in each second
+    float m_speed = 0;             // metres a second
+    bool dontSetDirection = false; // the entity never turns
     FIELDS_OF(MovingEntity, BaseEntity, m_mass, m_drag, m_speed, dontSetDirection)
 
 protected:

@@ -9,6 +9,7 @@
 #include "battle/combat/movement/Movement.h"
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/abilities/AbilityManager.h"
+#include "battle/entities/actor/ModelPreset.h"
 #include "battle/entities/animation/AnimationEffectController.h"
 #include "battle/entities/animation/CharacterAnimationController.h"
 #include "battle/entities/fighter/Pet.h"
@@ -17,7 +18,6 @@
 #include "battle/entities/traits/RimFlash.h"
 #include "battle/entities/traits/Traits.h"
 #include "battle/entities/visuals/ActorNodeEffect.h"
-#include "battle/entities/visuals/ModelPreset.h"
 #include "battle/netcode/loop/NetCodeManager.h"
 #include "battle/skillfx/object/SkillEffectCreateTemplate.h"
 #include "battle/ui/input/ControllerOptionData.h"
@@ -262,10 +262,10 @@ void Character::OnDestroyed()
     Release(false);
 }
 
-CharacterBattleController* Character::BattleController() const
+const CharacterBattleController* Character::BattleController() const
 {
     if (m_battleController.Get() != battle.Get())
-        m_battleController = dynamic_cast<CharacterBattleController*>(battle.Get());
+        m_battleController = dynamic_cast<const CharacterBattleController*>(battle.Get());
     return m_battleController;
 }
 
@@ -377,10 +377,21 @@ void Character::OnDamage(Actor* attacker, SkillImpactInfo* impactInfo, Fixed64 d
         for (IOnDamageGuardPoint* trait : traits().WithInterface<IOnDamageGuardPoint>())
             trait->UpdateTriggerGuardPoint(this, impactInfo, damage);
         if (battle)
-            battle->m_state.lastGuardFrame = SyncClock::current->m_currentFrame;
+            battle->SetLastGuardFrame(SyncClock::current->m_currentFrame);
     }
     MessageDispatcher::DispatchMessageToScene(entityID(), TelegramMessage::Actor::Damaged);
     OnDeadCheck(attacker, impactInfo->GetSkill());
+}
+
+// After a rollback the same knock-out comes again, perhaps a few frames earlier or later.
+bool Character::HasJustCriedOut()
+{
+    const NetCodeBase& service = *NetCodeManager::GetService();
+    if (!service.m_enableSync)
+        return false;
+    const int32_t frame = service.m_currentFrame;
+    const std::optional<int32_t> last = std::exchange(m_lastCryFrame, frame);
+    return last && std::abs(frame - *last) <= service.MaxPrediction;
 }
 
 void Character::OnDeadCheck(Actor* attacker, Skill*)
@@ -388,7 +399,8 @@ void Character::OnDeadCheck(Actor* attacker, Skill*)
     if (!IsBeaten() || m_state.isAlreadyDead)
         return;
     m_state.isAlreadyDead = true;
-    PlayDeadVoice();
+    if (!HasJustCriedOut())
+        PlayDeadVoice();
     m_state.lastDamagedSkill = attacker ? attacker->currentSkill() : nullptr;
 }
 
@@ -431,6 +443,10 @@ void Character::Revival()
     }
     if (FSM)
         CharacterFSMSelector::Idle(*this);
+    for (Pet* pet : m_petList)
+        if (pet)
+            pet->Revival();
+    m_lastCryFrame.reset();
 }
 
 void Character::StopGuardPointRecoveryTimer()

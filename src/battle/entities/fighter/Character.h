@@ -46,6 +46,10 @@ public:
 
     void CreateMemento(CharacterMemento& memento);
     void SetMemento(const CharacterMemento& remember);
+
+    // Brings back the body that the fighter wore, and what the effects of their animations show. Call this for both
+    // fighters before the rest of a restore: an effect may write to either of them.
+    void RestoreLooks(const CharacterMemento& remember);
     void ReturnRingBuffer();
 
     // What the card says. A fighter without a card gives neutral values.
@@ -101,7 +105,9 @@ public:
     SceneObject* GetOriginModelPreset() const override { return m_modelPreset; }
 
     // Is null until the builder has added it.
-    CharacterBattleController* BattleController() const;
+    CharacterBattleController* BattleController() { return WithoutConst(std::as_const(*this).BattleController()); }
+
+    const CharacterBattleController* BattleController() const;
 
     // Facing and motion.
 
@@ -175,7 +181,9 @@ public:
     bool Attack(AnimationState state, bool isLinked) override;
 
     // Is null for a state that isn't a skill button's.
-    Skill* GetRootSkill(AnimationState state) const;
+    Skill* GetRootSkill(AnimationState state) { return WithoutConst(std::as_const(*this).GetRootSkill(state)); }
+
+    const Skill* GetRootSkill(AnimationState state) const;
 
     int32_t GetSkillIndex(SkillSlotType slotType) const;
 
@@ -213,8 +221,8 @@ public:
     // The fighter's record for the results, or null.
     std::shared_ptr<InGameFighterData> InGameData;
 
-    Ref<::Team> Team;
-    Ref<CharacterAnimationController> AnimationController;
+    Part<::Team> Team;
+    Part<CharacterAnimationController> AnimationController;
     std::unique_ptr<StateMachine<Character>> FSM;
 
     // The fighter's input comes from the netcode's lists.
@@ -232,11 +240,17 @@ private:
     // Takes the roll's movement from its animation effect, once, and tells whether there is one.
     bool FindRollSkillMove();
 
+    // Remembers the present frame as that of the last cry.
+    bool HasJustCriedOut();
+
     void SaveBody(CharacterMemento& memento) const;
     void RestoreBody(const CharacterMemento& remember);
     void RestoreColliders(const CharacterMemento& remember);
 
-    mutable Ref<CharacterBattleController> m_battleController;
+    mutable Ref<const CharacterBattleController> m_battleController;
     Fixed64 m_healHp;
     Fixed64 m_characterHelperAttack;
+
+    // The frame in which the fighter last cried out at a knock-out. A rollback doesn't take the cry back.
+    std::optional<int32_t> m_lastCryFrame;
 };

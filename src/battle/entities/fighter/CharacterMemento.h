@@ -111,6 +111,11 @@ struct CharacterMemento {
     // The mesh root is active.
     bool isActiveInHierarchy = false;
 
+    // The body that the fighter wears. It carries the hit capsule, and skills may change it.
+    int32_t modelPreset = 0;
+    bool isMeshMirrored = false;
+    Quat meshRootRotation;
+
     FIELDS(CharacterMemento, currentHP, conditions, isInvincible, isAlreadyDead, IsOnDead, _target, _attacker,
            lookAlwaysTarget, damagedSkillImpactInfo, lastDamagedSkillImpactInfo, lastDamagedSkill, lastHittedDamage,
            damageCount, ignoreLastSkill, skillAdditionImpactEffect, attachProjectile, dominantSkillType, isCancelRigid,
@@ -120,5 +125,5 @@ struct CharacterMemento {
            RollTiming, BackStepTiming, RollTimingCombo, RollTimingSkill, position, rotation, scale, direction,
            currentState, timers, speedTweak, boundRadius, constraintRadius, trActorColliderPosition,
            trActorColliderRotation, trActorColliderScale, lookAlwaysTargetPosition, movementEnable, colliderEnable,
-           componentEnable, visibleMesh, isActiveInHierarchy)
+           componentEnable, visibleMesh, isActiveInHierarchy, modelPreset, isMeshMirrored, meshRootRotation)
 };

@@ -33,7 +33,7 @@ bool Character::Attack(AnimationState state, bool isLinked)
     return battle && battle->CastingSkill(state, isLinked);
 }
 
-Skill* Character::GetRootSkill(AnimationState state) const
+const Skill* Character::GetRootSkill(AnimationState state) const
 {
     const bool isChainStep =
         state == AnimationState::Attack || state == AnimationState::Combo || state == AnimationState::DerivedSkill;
@@ -77,11 +77,11 @@ bool Character::DoSkillOrCombo(const Telegram& msg)
 // Cancels the move of whoever holds the fighter, unless the escape ranks below the opponent's skill.
 static bool BreakGrab(const Character& fighter, const Skill& escape)
 {
-    const Actor* grabber = InGameManager::FindCatchTarget(&fighter);
+    Actor* grabber = InGameManager::FindCatchTarget(&fighter);
     Skill* grab = grabber ? grabber->currentSkill() : nullptr;
     if (!grab || !grab->isCasting())
         return false;
-    Skill* opposing = fighter.HasTarget() ? fighter.Target()->currentSkill() : nullptr;
+    const Skill* opposing = fighter.HasTarget() ? fighter.Target()->currentSkill() : nullptr;
     if (escape.CheckDominantSkill(opposing) == DominantSkillType::Down)
         return false;
     grab->CancelSkill(false, false);
@@ -273,7 +273,7 @@ static bool YieldsToSkillPush(const Actor& target)
 
 void Character::MoveAColliderActor(Vec3 distance)
 {
-    const Actor* target = Target();
+    Actor* target = Target();
     if (!target || !YieldsToSkillPush(*target))
         return;
     const Vec3 own = position();

@@ -4,6 +4,7 @@
 #include "battle/combat/hits/SkillAdditionImpact.h"
 #include "battle/combat/movement/Movement.h"
 #include "battle/entities/abilities/AbilityManager.h"
+#include "battle/entities/actor/ModelPreset.h"
 #include "battle/entities/animation/AnimationEffect.h"
 #include "battle/entities/animation/AnimationEffectController.h"
 #include "battle/entities/fighter/Character.h"
@@ -12,20 +13,18 @@
 #include "core/scene/EngineExts.h"
 #include "engine/physics/Physics.h"
 
-// Visits each animation effect, and after each its own skill effects.
 template <class Visit>
 static void ForEachAnimationEffect(const AnimationEffectController* controller, Visit visit)
 {
-    if (!controller)
-        return;
-    for (AnimationEffect* host : controller->AnimationEffects()) {
-        if (!host)
-            continue;
-        visit(*host);
-        for (SkillEffectBase* effect : host->Effects())
-            if (effect)
-                visit(*effect);
-    }
+    if (controller)
+        for (AnimationEffect* host : controller->AnimationEffects())
+            if (host)
+                visit(*host);
+}
+
+static bool IsMirrored(const Transform* meshRoot)
+{
+    return meshRoot && meshRoot->LocalScale().x < 0;
 }
 
 void Character::CreateMemento(CharacterMemento& memento)
@@ -36,7 +35,12 @@ void Character::CreateMemento(CharacterMemento& memento)
     m_timerList.Save(memento.timers);
     memento.lookAlwaysTargetPosition = HasLookAlwaysTarget() ? LookAlwaysTarget()->position() : Vec3{};
 
-    ForEachAnimationEffect(animEffectController, [](auto& effect) { effect.Serialize(); });
+    ForEachAnimationEffect(animEffectController, [](AnimationEffect& host) {
+        host.Serialize();
+        for (SkillEffectBase* effect : host.Effects())
+            if (effect && effect->IsSaved())
+                effect->Serialize();
+    });
     if (m_state.skillAdditionImpactEffect)
         m_state.skillAdditionImpactEffect->Serialize();
     if (AbilityManager)
@@ -60,6 +64,25 @@ void Character::SaveBody(CharacterMemento& memento) const
     memento.componentEnable = IsEnabled();
     memento.visibleMesh = VisibleMesh();
     memento.isActiveInHierarchy = m_meshRoot && m_meshRoot->object->IsActiveInHierarchy();
+    memento.modelPreset = m_instanceModelPreset ? m_instanceModelPreset->CurrentModelPresetIndex : -1;
+    memento.isMeshMirrored = IsMirrored(m_meshRoot);
+    memento.meshRootRotation = m_meshRoot ? m_meshRoot->LocalRotation() : Quat{};
+}
+
+void Character::RestoreLooks(const CharacterMemento& remember)
+{
+    if (m_instanceModelPreset && m_instanceModelPreset->CurrentModelPresetIndex != remember.modelPreset)
+        ChangeModelPreset(remember.modelPreset);
+    ForEachAnimationEffect(animEffectController, [](AnimationEffect& host) {
+        host.DeSerialize();
+        for (SkillEffectBase* effect : host.Effects()) {
+            if (!effect)
+                continue;
+            effect->DropUndoneRun();
+            if (effect->IsSaved())
+                effect->DeSerialize();
+        }
+    });
 }
 
 void Character::SetMemento(const CharacterMemento& remember)
@@ -72,7 +95,6 @@ void Character::SetMemento(const CharacterMemento& remember)
     SetDirection(remember.direction);
     m_timerList.Restore(remember.timers);
 
-    ForEachAnimationEffect(animEffectController, [](auto& effect) { effect.DeSerialize(); });
     if (m_state.skillAdditionImpactEffect)
         m_state.skillAdditionImpactEffect->DeSerialize();
     if (HasLookAlwaysTarget() && SquaredLength(remember.lookAlwaysTargetPosition) >= 1e-10f)
@@ -105,6 +127,10 @@ void Character::RestoreBody(const CharacterMemento& remember)
         m_trActorCollider->SetLocalRotation(remember.trActorColliderRotation);
         m_trActorCollider->SetLocalScale(remember.trActorColliderScale);
     }
+    if (IsMirrored(m_meshRoot) != remember.isMeshMirrored)
+        remember.isMeshMirrored ? ChangeToInvertedMesh() : ChangeToOriginMesh();
+    if (m_meshRoot)
+        m_meshRoot->SetLocalRotation(remember.meshRootRotation);
     EngineExts::SafeSetEnable(movement, remember.movementEnable);
 
     // The mesh comes first: a hidden actor stays in the battle's list when its component is disabled.

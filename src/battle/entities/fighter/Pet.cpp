@@ -4,6 +4,7 @@
 #include "battle/combat/controllers/Battle.h"
 #include "battle/combat/movement/PetMovement.h"
 #include "battle/combat/stats/ComboManager.h"
+#include "battle/entities/actor/ModelPreset.h"
 #include "battle/entities/animation/AnimationEffectController.h"
 #include "battle/entities/animation/CharacterAnimationController.h"
 #include "battle/entities/animation/PetAnimationController.h"
@@ -11,7 +12,6 @@
 #include "battle/entities/fighter/Team.h"
 #include "battle/entities/states/pet/PetFSMSelector.h"
 #include "battle/entities/visuals/ActorNodeEffect.h"
-#include "battle/entities/visuals/ModelPreset.h"
 #include "battle/netcode/statistics/NetCodeDebugger_BalanceQALog.h"
 #include "core/ids/battle.h"
 #include "engine/base/Reset.h"
@@ -87,6 +87,16 @@ void Pet::OnDead()
         movement->SetEnabled(false);
 }
 
+void Pet::Revival()
+{
+    if (AnimationController)
+        AnimationController->SetBool(AnimatorFlag::Dead, false);
+    m_state.m_enable = true;
+    m_state.IsOnDead = false;
+    if (movement)
+        movement->SetEnabled(true);
+}
+
 CharacterData::Character* Pet::CharacterData() const
 {
     return m_owner ? m_owner->CharacterData() : nullptr;
@@ -102,7 +112,7 @@ BattleStats* Pet::Stats() const
     return m_owner ? m_owner->Stats() : nullptr;
 }
 
-CharacterAnimationController* Pet::GetAnimationMechanim() const
+const CharacterAnimationController* Pet::GetAnimationMechanim() const
 {
     const auto* fighter = dynamic_cast<const Character*>(m_owner.Get());
     return fighter ? fighter->AnimationController.Get() : nullptr;
@@ -165,7 +175,7 @@ void Pet::OwnerStartAnimation(AnimationState animState)
 {
     if (!m_petMovement || !m_owner || !IsFollowAnimation(animState))
         return;
-    m_petMovement->m_state.EnableMovement = false;
+    m_petMovement->SetEnableMovement(false);
     m_petMovement->IsPlayingAnim = true;
     m_petMovement->SetPositionForce(m_petMovement->TargetPosition());
     SetDirection(m_owner->currentDir());

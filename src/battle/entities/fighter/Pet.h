@@ -17,6 +17,9 @@ public:
     bool HandleMessage(const Telegram& msg) override;
     void OnDead() override;
 
+    // Brings the pet back with its owner.
+    void Revival();
+
     // A pet is never among the activated actors, and has no body to hit.
     void OnEnabled() override {}
 
@@ -25,16 +28,25 @@ public:
     void InitializeCollider() override {}
 
     // These are null after Release.
-    Actor* Owner() const { return m_owner; }
+    Actor* Owner() { return m_owner; }
 
-    ::PetMovement* PetMovement() const { return m_petMovement; }
+    const Actor* Owner() const { return m_owner; }
+
+    ::PetMovement* PetMovement() { return m_petMovement; }
+
+    const ::PetMovement* PetMovement() const { return m_petMovement; }
 
     ::CharacterData::Character* CharacterData() const override;
     GameData::BattleData* BattleData() const override;
     BattleStats* Stats() const override;
 
     // Returns the owner's animation, or null when the owner is no fighter.
-    CharacterAnimationController* GetAnimationMechanim() const;
+    CharacterAnimationController* GetAnimationMechanim()
+    {
+        return WithoutConst(std::as_const(*this).GetAnimationMechanim());
+    }
+
+    const CharacterAnimationController* GetAnimationMechanim() const;
 
     ModelPreset* GetModelPreset() override;
 
@@ -62,8 +74,8 @@ public:
     // Counts a hit for the owner's side.
     void ProcessCombo();
 
-    Ref<::Team> Team;
-    Ref<PetAnimationController> AnimationController;
+    Part<::Team> Team;
+    Part<PetAnimationController> AnimationController;
     std::unique_ptr<StateMachine<Pet>> FSM;
     float m_lastForward = 0;
 
@@ -73,13 +85,15 @@ public:
     // The name of the owner's node that the pet follows.
     std::string m_moveTarget;
 
-    float m_runDistance = 0.2f;
+    float m_runDistance = 0.2f; // metres
 
     // How quickly the pet catches up.
+
+    // How quickly the pet catches up: its smoothing time in seconds.
     float m_normalFactor = 0.2f;
 
-    bool m_isHoldGround = false;
-    bool m_checkCollisionWall = true;
+    bool m_isHoldGround = false;      // the pet doesn't leave the ground
+    bool m_checkCollisionWall = true; // walls stop the pet
     FIELDS_OF(Pet, Actor, m_modelPreset, m_moveTarget, m_runDistance, m_normalFactor, m_isHoldGround,
               m_checkCollisionWall)
 

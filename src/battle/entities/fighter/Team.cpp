@@ -14,9 +14,9 @@
 #include "data/model/fighters/CharacterCard.h"
 
 template <class Matches>
-static Character* FindMember(const std::vector<Ref<Character>>& members, Matches matches)
+static const Character* FindMember(const std::vector<Part<Character>>& members, Matches matches)
 {
-    for (Character* member : members)
+    for (const Character* member : members)
         if (member && matches(*member))
             return member;
     return nullptr;
@@ -77,7 +77,7 @@ void Team::RemoveTeamCharacter(Character* find)
     m_nActiveCharIndex = static_cast<int32_t>(m_characterList.size()) - 1;
 }
 
-Character* Team::activeCharacter() const
+const Character* Team::activeCharacter() const
 {
     if (m_nActiveCharIndex < 0 || m_nActiveCharIndex >= std::ssize(m_characterList))
         return nullptr;
@@ -107,17 +107,17 @@ int32_t Team::GetCharIndexByID(int64_t nTargetID) const
     return -1;
 }
 
-Character* Team::GetCharacterByID(int64_t nTargetID) const
+const Character* Team::GetCharacterByID(int64_t nTargetID) const
 {
     return FindMember(m_characterList, [=](const Character& member) { return member.entityID() == nTargetID; });
 }
 
-Character* Team::GetCharacterByIndex(int32_t index) const
+const Character* Team::GetCharacterByIndex(int32_t index) const
 {
     return FindMember(m_characterList, [=](const Character& member) { return member.CharacterCardIndex() == index; });
 }
 
-Character* Team::GetCharacter(int32_t index, std::string_view accountId) const
+const Character* Team::GetCharacter(int32_t index, std::string_view accountId) const
 {
     return FindMember(m_characterList, [=](const Character& member) {
         const auto& card = member.m_characterData;
@@ -125,14 +125,14 @@ Character* Team::GetCharacter(int32_t index, std::string_view accountId) const
     });
 }
 
-Character* Team::GetLeaderCharacter() const
+const Character* Team::GetLeaderCharacter() const
 {
     return FindMember(m_characterList, [](const Character& member) { return member.IsLeader(); });
 }
 
-std::vector<Ref<Character>> Team::GetTagCharacterByIndex() const
+std::vector<Ref<Character>> Team::GetTagCharacterByIndex()
 {
-    std::vector<Ref<Character>> others = m_characterList;
+    std::vector<Ref<Character>> others(m_characterList.begin(), m_characterList.end());
     if (activeCharacter())
         others.erase(others.begin() + m_nActiveCharIndex);
     return others;
@@ -147,8 +147,8 @@ bool Team::IsAvailableTag(int32_t InCharacterIndex, bool bForce) const
     if (InCharacterIndex < 0 || InCharacterIndex >= std::ssize(m_characterList))
         return true;
     const Character* next = m_characterList[InCharacterIndex];
-    return next && next->IsAlive() && !next->m_state.isAlreadyDead && next->normalizedHp() > 0 &&
-           (bForce || !next->m_state.IsTagOuting);
+    return next && next->IsAlive() && !next->IsAlreadyDead() && next->normalizedHp() > 0 &&
+           (bForce || !next->IsTagOuting());
 }
 
 static void SendToBench(Character& fighter)

@@ -26,10 +26,14 @@ public:
     // Leaves the active index as it is.
     void RemoveCharacterList() { m_characterList.clear(); }
 
-    const std::vector<Ref<Character>>& characterList() const { return m_characterList; }
+    std::vector<Part<Character>>& characterList() { return m_characterList; }
+
+    const std::vector<Part<Character>>& characterList() const { return m_characterList; }
 
     // Is null when the active index lies outside the list.
-    Character* activeCharacter() const;
+    Character* activeCharacter() { return WithoutConst(std::as_const(*this).activeCharacter()); }
+
+    const Character* activeCharacter() const;
 
     int32_t activeIndex() const { return m_nActiveCharIndex; }
 
@@ -40,13 +44,34 @@ public:
     bool HasCharacter(std::string_view accountId, int32_t characterIndex) const;
     bool HasCharacter(int32_t characterIndex) const;
     int32_t GetCharIndexByID(int64_t nTargetID) const;
-    Character* GetCharacterByID(int64_t nTargetID) const;
-    Character* GetCharacterByIndex(int32_t index) const;
-    Character* GetCharacter(int32_t index, std::string_view accountId) const;
-    Character* GetLeaderCharacter() const;
+
+    Character* GetCharacterByID(int64_t nTargetID)
+    {
+        return WithoutConst(std::as_const(*this).GetCharacterByID(nTargetID));
+    }
+
+    const Character* GetCharacterByID(int64_t nTargetID) const;
+
+    Character* GetCharacterByIndex(int32_t index)
+    {
+        return WithoutConst(std::as_const(*this).GetCharacterByIndex(index));
+    }
+
+    const Character* GetCharacterByIndex(int32_t index) const;
+
+    Character* GetCharacter(int32_t index, std::string_view accountId)
+    {
+        return WithoutConst(std::as_const(*this).GetCharacter(index, accountId));
+    }
+
+    const Character* GetCharacter(int32_t index, std::string_view accountId) const;
+
+    Character* GetLeaderCharacter() { return WithoutConst(std::as_const(*this).GetLeaderCharacter()); }
+
+    const Character* GetLeaderCharacter() const;
 
     // Returns all members but the active one.
-    std::vector<Ref<Character>> GetTagCharacterByIndex() const;
+    std::vector<Ref<Character>> GetTagCharacterByIndex();
 
     // `InCharacterIndex` is a position in the list.
     bool IsAvailableTag(int32_t InCharacterIndex, bool bForce) const;
@@ -68,10 +93,10 @@ public:
     std::shared_ptr<CharacterData::TeamDeck> TeamDeckData;
 
     // The fighter that the HUD showed last.
-    Ref<Character> prevCharacter;
+    mutable Ref<const Character> prevCharacter;
 
 private:
-    std::vector<Ref<Character>> m_characterList;
+    std::vector<Part<Character>> m_characterList;
     int32_t m_nActiveCharIndex = 0;
     std::unique_ptr<ComboManager> m_comboManager;
 };

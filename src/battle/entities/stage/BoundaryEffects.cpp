@@ -17,9 +17,9 @@ void BoundaryFade::OnStarted()
     m_renderers = object->FindAllBelow<Renderer>();
 }
 
-Character* BoundaryFade::PlayingFighter()
+const Character* BoundaryFade::PlayingFighter()
 {
-    const InGameManager* battle = InGameManager::Instance();
+    const InGameManager* battle = InGameManager::View();
     return battle->playStarted ? battle->currentControlCharacter() : nullptr;
 }
 

@@ -15,7 +15,7 @@ public:
 
 protected:
     // Returns the player's fighter once the round has started, and null before.
-    static Character* PlayingFighter();
+    static const Character* PlayingFighter();
 
     // Touches the materials only when the value has changed.
     void FadeTo(float opacity);
@@ -34,7 +34,7 @@ public:
     Movement_Direction m_direction = Movement_Direction::None;
 
     // The marking looks this far ahead, and fades over this distance.
-    float m_distance = 1;
+    float m_distance = 1; // metres
 
     // The opacity at that distance from the edge, and at the edge.
     float m_tintColorAlphaPathComplete = 0.2f;
@@ -64,14 +64,14 @@ public:
 
     void SetUpperPosition(float value) { m_upperPosition = value; }
 
-    std::vector<Ref<SceneObject>> m_wallEffectParts;
+    std::vector<Ref<SceneObject>> m_wallEffectParts; // the pieces, in order
 
     // The pieces show within this distance of the wall line.
     float m_distance = 2;
 
-    float m_spaceEachOther = 1.2f;
-    float m_rearrangeDistance = 4;
-    float m_minScale = 0.4f;
+    float m_spaceEachOther = 1.2f; // metres from one piece to the next
+    float m_rearrangeDistance = 4; // metres from the fighter at which a piece moves to the other end
+    float m_minScale = 0.4f;       // of a piece two metres away or more
     FIELDS_OF(BoundaryWallEffect, BoundaryFade, m_wallEffectParts, m_distance, m_spaceEachOther, m_rearrangeDistance,
               m_minScale)
     METHODS(BoundaryWallEffect, SetUpperPosition)

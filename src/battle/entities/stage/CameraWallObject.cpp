@@ -19,7 +19,7 @@ void CameraWallObject::OnCreated()
 void CameraWallObject::OnLateFrame()
 {
     m_ingameCamera = dynamic_cast<InGameCamera*>(CameraManager::Instance()->Current());
-    const Character* fighter = InGameManager::Instance()->currentControlCharacter();
+    const Character* fighter = InGameManager::View()->currentControlCharacter();
     if (!m_ingameCamera || !fighter)
         return;
     const CameraOneway mode = m_ingameCamera->m_onewayDirection;

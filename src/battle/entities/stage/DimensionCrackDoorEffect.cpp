@@ -64,7 +64,7 @@ void DimensionCrackDoorEffect::OnLateFrame()
 
 void DimensionCrackDoorEffect::UpdateNormalType()
 {
-    const Character* fighter = InGameManager::Instance()->currentControlCharacter();
+    const Character* fighter = InGameManager::View()->currentControlCharacter();
     if (fighter && (m_currentStep > 0 || Length(fighter->position() - transform->Position()) < m_distance))
         UpdateStartLoop();
 }

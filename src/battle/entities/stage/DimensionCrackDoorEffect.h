@@ -22,6 +22,8 @@ public:
     Ref<ParticleSystem> m_endParticle;
 
     // The rift opens when the fighter is nearer than this.
+
+    // The rift opens when the fighter is nearer than these metres.
     float m_distance = 3;
 
     // The seconds that opening and closing take.

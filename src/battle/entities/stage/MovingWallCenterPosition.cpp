@@ -31,7 +31,7 @@ void MovingWallCenterPosition::OnStarted()
 
 void MovingWallCenterPosition::Translate()
 {
-    transform->SetPosition(GetCenterPosition(m_targets));
+    transform->SetPosition(GetCenterPosition(std::span<const Ref<const Transform>>(m_targets)));
     const float outerLeft = GameDefine::LeftWallPosition;
     const float outerRight = GameDefine::RightWallPosition;
     const float left = m_leftWall ? m_leftWall->Position().x : outerLeft;

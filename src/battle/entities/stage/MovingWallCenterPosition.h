@@ -16,7 +16,7 @@ public:
     // Follows nobody unless both are given.
     void SetTarget(const BaseEntity* entity, const BaseEntity* enemy);
 
-    void SetTarget(Transform* transformA, Transform* transformB) { m_targets = {transformA, transformB}; }
+    void SetTarget(const Transform* transformA, const Transform* transformB) { m_targets = {transformA, transformB}; }
 
     // Sets the distance of each wall from the middle.
     void SetWallDistance(float distnaceX);
@@ -30,5 +30,5 @@ public:
     METHODS(MovingWallCenterPosition, SetActive, Remove)
 
 private:
-    std::array<Ref<Transform>, 2> m_targets;
+    std::array<Ref<const Transform>, 2> m_targets;
 };

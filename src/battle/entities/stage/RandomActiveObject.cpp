@@ -54,7 +54,7 @@ Routine RandomActiveObject::ActiveProcess()
 
 void RandomActiveObject::SetPosition()
 {
-    if (const Character* fighter = InGameManager::Instance()->currentControlCharacter()) {
+    if (const Character* fighter = InGameManager::View()->currentControlCharacter()) {
         const Vec3 center = fighter->transform->Position();
         m_targetPosition.x = Random::Show.Range(center.x - m_rangePos.x, center.x + m_rangePos.x);
         m_targetPosition.y = Random::Show.Range(0.0f, m_rangePos.y);

@@ -14,12 +14,12 @@ public:
 
     void OnFrame() override;
 
-    std::vector<Ref<SceneObject>> m_particleList;
+    std::vector<Ref<SceneObject>> m_particleList; // the ring's particles, in order
 
     // Plays where the first particle vanishes when the count falls, unless it falls to 0.
     Ref<SceneObject> m_ExtinctionParticle;
 
-    int32_t count = 0;
+    int32_t count = 0; // how many show now
     FIELDS_OF(ParticleFormation, Component, m_particleList, m_ExtinctionParticle, count)
 
 private:
@@ -42,7 +42,7 @@ public:
     void OnEventFromAnimation();
 
     std::vector<Ref<ParticleSystem>> m_particleList;
-    int32_t m_objectIndex = 0;
+    int32_t m_objectIndex = 0; // the game doesn't read this
 
     // The number of events that are still to be ignored.
     float m_nTargetFloor = 0;

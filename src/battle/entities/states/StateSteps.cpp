@@ -35,7 +35,7 @@ bool HasPlayedOut(const Actor& actor)
 
 bool IsInDyingPose(const Actor& actor)
 {
-    const Ref<ActorAnimationDriver>& driver = actor.animationDriver;
+    auto& driver = actor.animationDriver;
     return driver->IsKnockDown() || driver->IsPlaying({AnimationState::Guard, AnimationState::Dead});
 }
 
@@ -83,11 +83,11 @@ void ClearReservedData(Actor& actor)
 
 void CheckTagOutEnd(Actor& actor)
 {
-    const Ref<ActorAnimationDriver>& driver = actor.animationDriver;
+    auto& driver = actor.animationDriver;
     if (driver->IsPlaying(AnimationState::Tag_Out) &&
         FloatCompare::GreaterThan(driver->GetCurrentNormalizedTime(0), 0.8f))
-        actor.m_state.IsTagOutEnd = true;
-    else if (driver->IsPlaying(AnimationState::Idle_Battle) && !actor.m_state.m_enable)
+        actor.SetTagOutEnd(true);
+    else if (driver->IsPlaying(AnimationState::Idle_Battle) && !actor.IsActivated())
         driver->PlayAnimation(AnimationState::Tag_Out);
 }
 
@@ -101,12 +101,12 @@ bool IsStickHeld(const Actor& actor)
     return actor.inputController && actor.inputController->IsJoystickInput();
 }
 
-UIActionButton* PressedButton(const Actor& actor)
+UIActionButton* PressedButton(Actor& actor)
 {
     return actor.inputController ? actor.inputController->GetPressedAction() : nullptr;
 }
 
-UIActionButton* AvailableButton(const Actor& actor)
+UIActionButton* AvailableButton(Actor& actor)
 {
     UIActionButton* button = PressedButton(actor);
     return button && button->isAvailable() ? button : nullptr;

@@ -48,10 +48,10 @@ void Park(Actor& actor);
 // Input.
 
 bool IsStickHeld(const Actor& actor);
-UIActionButton* PressedButton(const Actor& actor);
+UIActionButton* PressedButton(Actor& actor);
 
 // Is null unless a button is pressed and hasn't been used yet.
-UIActionButton* AvailableButton(const Actor& actor);
+UIActionButton* AvailableButton(Actor& actor);
 
 // Fighters.
 

@@ -22,29 +22,29 @@ void ActorOnHitColor::HitColor(Actor* actor)
 
 void ActorFreezeState::ApplyFreeze(Actor* mine)
 {
-    mine->m_state.conditions.SetCondition(ActorConditions::Freeze);
+    mine->SetCondition(ActorConditions::Freeze);
     if (mine->animationDriver)
         mine->animationDriver->SetSpeed(0);
     if (mine->movement)
         mine->movement->SetAdjustDeltaTime(0);
-    mine->m_state.animationSpeedHold = true;
-    mine->m_state.isInvincible = false;
+    mine->HoldAnimationSpeed(true);
+    mine->SetInvincible(false);
 }
 
 void ActorFreezeState::TransitionFreeze(Actor* mine)
 {
-    mine->m_state.isInvincible = false;
-    mine->m_state.conditions.RemoveCondition(ActorConditions::Freeze);
-    mine->m_state.conditions.SetCondition(ActorConditions::InputHold);
-    mine->m_state.animationSpeedHold = false;
+    mine->SetInvincible(false);
+    mine->RemoveCondition(ActorConditions::Freeze);
+    mine->SetCondition(ActorConditions::InputHold);
+    mine->HoldAnimationSpeed(false);
     if (mine->animationDriver)
         mine->animationDriver->RefreshSpeed();
 }
 
 static void Thaw(Actor& actor)
 {
-    actor.m_state.animationSpeedHold = false;
-    actor.m_state.conditions.RemoveCondition(ActorConditions::Freeze);
+    actor.HoldAnimationSpeed(false);
+    actor.RemoveCondition(ActorConditions::Freeze);
     actor.ResetHitDelayAnimation();
     if (actor.animationDriver)
         actor.animationDriver->RefreshSpeed();
@@ -59,7 +59,7 @@ void ActorFreezeState::ReleaseFreeze(Actor* mine)
 
 void ActorFreezeState::ReleaseInputHold(Actor* mine)
 {
-    mine->m_state.conditions.RemoveCondition(ActorConditions::InputHold);
+    mine->RemoveCondition(ActorConditions::InputHold);
     Thaw(*mine);
 }
 

@@ -78,7 +78,7 @@ void CharacterOnDamageBase::PlayReaction(Actor* mine, Actor*, HitReaction eReact
     using Message = TelegramMessage::Actor;
 
     // Nothing lets a fighter without hit points stand through a hit.
-    const bool wouldShrugOff = eReactionType == HitReaction::None || mine->m_state.isCancelRigid;
+    const bool wouldShrugOff = eReactionType == HitReaction::None || mine->IsCancelRigid();
     if ((wouldShrugOff || !mine->EnableReaction()) && IsSpentOnGround(*mine))
         return SendReaction(*mine, Message::Damaged, DeadReaction);
     if (!mine->EnableReaction())
@@ -124,7 +124,7 @@ void CharacterOnDamageBase::ApplyHitDelay(Actor* hitedTarget, SkillImpactInfo* i
     if (victim.IsGuard() && impact->m_isBreakDefense)
         return;
 
-    if (!victim.EnableReaction() || victim.m_state.isCancelRigid) {
+    if (!victim.EnableReaction() || victim.IsCancelRigid()) {
         if (!FloatCompare::GreaterThan(victim.m_superArmorHitDelayDuration, 0))
             return;
         ResetMovementFactor(victim);
@@ -134,7 +134,7 @@ void CharacterOnDamageBase::ApplyHitDelay(Actor* hitedTarget, SkillImpactInfo* i
 
     const Skill* skill = victim.currentSkill();
     const bool isExposed = skill && skill->isCasting() && skill->isIgnoreDominantSkillCancel();
-    if (victim.m_state.dominantSkillType == DominantSkillType::Up && !isExposed)
+    if (victim.DominantSkillRank() == DominantSkillType::Up && !isExposed)
         return;
     if (impact->IsDefenderHitDelayAnimaionAvailable()) {
         ResetMovementFactor(victim);

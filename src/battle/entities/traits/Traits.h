@@ -111,9 +111,16 @@ public:
 // Holds an actor still during the opponent's special move.
 class IOnFreezeState : public virtual ITrait {
 public:
+    // Runs when the move begins: the actor stands still.
     virtual void ApplyFreeze(Actor* mine) = 0;
+
+    // Runs when an ultimate begins to hit: the actor can react again, but still takes no input.
     virtual void TransitionFreeze(Actor* mine) = 0;
+
+    // Runs when any other special move begins to hit.
     virtual void ReleaseFreeze(Actor* mine) = 0;
+
+    // Runs when the move is over, also if it never hit.
     virtual void ReleaseInputHold(Actor* mine) = 0;
 };
 

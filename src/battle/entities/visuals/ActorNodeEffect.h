@@ -38,7 +38,7 @@ public:
 
     ActorNodeEffectList* GetCurrentNodeEffect() const { return m_currentEffect; }
 
-    std::vector<Ref<ActorNodeEffectList>> m_nodeEffectList;
+    std::vector<Ref<ActorNodeEffectList>> m_nodeEffectList; // the presets name these by index
     FIELDS_OF(ActorNodeEffect, Component, m_nodeEffectList)
 
 private:

@@ -8,12 +8,12 @@
 REGISTER(DrawLine);
 
 // Returns the mesh root when no model below it has that bone.
-static Transform* ChestOf(const Actor* actor)
+static const Transform* ChestOf(const Actor* actor)
 {
     if (!actor || !actor->m_meshRoot)
         return nullptr;
     for (const Transform* model : actor->m_meshRoot->Children())
-        if (Transform* chest = model->Find("Translate/Bip001/Bip001 Pelvis/Bip001 Spine/Bip001 Spine1"))
+        if (const Transform* chest = model->Find("Translate/Bip001/Bip001 Pelvis/Bip001 Spine/Bip001 Spine1"))
             return chest;
     return actor->m_meshRoot;
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/Fwd.h"
+#include "battle/entities/base/Part.h"
 #include "core/ids/battle.h"
 #include "engine/scene/SceneObject.h"
 
@@ -19,18 +20,18 @@ public:
 
     void SetDisappear() { m_state = State::Disapper; }
 
-    Ref<Transform> Origin;
-    Vec3 OriginPosEdit;
+    Ref<const Transform> Origin;
+    Vec3 OriginPosEdit; // metres from the origin
 
     // Without a destination the line goes to the chest of `m_Actor`.
-    Ref<Transform> Destination;
-    Vec3 DestinationPosEdit;
-    Ref<Actor> m_Actor;
+    Ref<const Transform> Destination;
+    Vec3 DestinationPosEdit; // metres from the destination
+    Ref<const Actor> m_Actor;
 
     // The line is whole after ten times this many frames, so a larger value is slower.
     float LineDrawSpeed = 5;
 
-    float LineWidth = 1;
+    float LineWidth = 1; // metres
     FIELDS_OF(DrawLine, Component, Origin, OriginPosEdit, Destination, DestinationPosEdit, m_Actor, LineDrawSpeed,
               LineWidth)
     METHODS(DrawLine, SetDisappear)

@@ -5,7 +5,7 @@
 
 REGISTER(ParticleChangeDirectioinRefresh);
 
-void ParticleChangeDirectioinRefresh::Init(Actor* owner, SkillEffectCreateTemplate* effect)
+void ParticleChangeDirectioinRefresh::Init(const Actor* owner, SkillEffectCreateTemplate* effect)
 {
     m_owner = owner;
     m_skillEffectCreateTemplate = effect;

@@ -8,7 +8,7 @@ class SkillEffectCreateTemplate;
 // Has its object made anew, by the effect that spawned it, when the fighter turns.
 class ParticleChangeDirectioinRefresh : public Component {
 public:
-    void Init(Actor* owner, SkillEffectCreateTemplate* effect);
+    void Init(const Actor* owner, SkillEffectCreateTemplate* effect);
 
     // The effect calls this in each of its updates.
     void LocalUpdate();
@@ -17,6 +17,6 @@ public:
 
 private:
     Movement_Direction m_direction = Movement_Direction::None;
-    Ref<Actor> m_owner;
+    Ref<const Actor> m_owner;
     Ref<SkillEffectCreateTemplate> m_skillEffectCreateTemplate;
 };

@@ -7,8 +7,8 @@ class RimController : public Component {
 public:
     struct RimInfo {
         Color color;
-        float power = 0;
-        float width = 0;
+        float power = 0; // the shader's _RimPower
+        float width = 0; // the shader's _RimWidth
 
         // Is empty in the entry for all other meshes.
         std::string meshName;

@@ -9,7 +9,7 @@ public:
     std::string m_target;
 
     Ref<Texture> m_defaultTexture;
-    Ref<Texture> m_inverseTexture;
+    Ref<Texture> m_inverseTexture; // for a fighter who faces Left
     FIELDS_OF(TextureInverter, Component, m_target, m_defaultTexture, m_inverseTexture)
 };
 
@@ -23,6 +23,6 @@ public:
 // Says which of its fighter's textures an object of a skill effect wears.
 class TextureVariationIndex : public Component {
 public:
-    int32_t Index = 0;
+    int32_t Index = 0; // the place in the TextureVariation's list
     FIELDS_OF(TextureVariationIndex, Component, Index)
 };

@@ -29,7 +29,7 @@ bool NetCodeInput::SampleMyInput()
     // Nobody acts in a round's first frame: the other client relies on it.
     SyncSimulation::InputData& sample = netCode->CurrentInputData;
     sample.Init();
-    const Character* mine = netCode->m_myActiveCharacter;
+    Character* mine = netCode->m_myActiveCharacter;
     if (mine && mine->inputController && m_inputFrame > 1) {
         sample.joystickDir = mine->inputController->GetJoystickDir();
         mine->inputController->OnFrame();
@@ -48,7 +48,7 @@ SyncSimulation::InputData NetCodeInput::CurrentInputOf(const std::vector<SyncSim
 
 void NetCodeInput::DeliverFrame()
 {
-    const auto deliver = [this](const Character* fighter, const std::vector<SyncSimulation::InputData>& inputs) {
+    const auto deliver = [this](Character* fighter, const std::vector<SyncSimulation::InputData>& inputs) {
         if (fighter && fighter->inputController)
             fighter->inputController->SetIKSData(CurrentInputOf(inputs));
     };

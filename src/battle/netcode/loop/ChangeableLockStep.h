@@ -1,4 +1,5 @@
 #pragma once
+// Nothing in the program uses this yet.
 // Changes the turn length and the input delay of a lock-step run while a battle goes on. While the delay grows inputs
 // are duplicated, and while it shrinks frames are skipped. The duel's rollback roles have no use for it.
 #include "core/ids.h"

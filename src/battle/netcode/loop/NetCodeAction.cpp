@@ -7,6 +7,7 @@
 #include "battle/combat/movement/Movement.h"
 #include "battle/combat/skills/Skill.h"
 #include "battle/combat/stats/ComboManager.h"
+#include "battle/entities/abilities/AbilityManager.h"
 #include "battle/entities/animation/ActorAnimationDriver.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/entities/fighter/Team.h"
@@ -22,12 +23,14 @@ static void PutOnMark(Character& fighter, Vec3 position)
     fighter.transform->SetPosition(position);
     if (fighter.inputController)
         fighter.inputController->ResetButtons();
-    fighter.m_state.animationSpeedHold = false;
-    fighter.m_state.lastDamagedSkillImpactInfo = nullptr;
+    fighter.HoldAnimationSpeed(false);
+    fighter.ForgetLastDamagedSkillImpactInfo();
     fighter.movement->Stop();
     fighter.movement->SetSpeed(fighter.RunSpeed());
     fighter.SetSpeedTweak(1);
-    fighter.m_state.conditions.SetValue(ActorConditions::None);
+    if (fighter.AbilityManager)
+        fighter.AbilityManager->EndApplied();
+    fighter.ClearConditions();
     fighter.battle->Reset();
     fighter.ApplyRootSlope(true);
     CharacterFSMSelector::Idle(fighter);
@@ -37,10 +40,10 @@ static void PutOnMark(Character& fighter, Vec3 position)
 static void MoveTimeStampsBack(Battle& battle, float lastRoundLength)
 {
     constexpr float longAgo = -1000; // seconds
-    battle.m_state.lastRollTime -= lastRoundLength;
+    battle.ShiftEmergencyRollTime(lastRoundLength);
     for (Skill* skill : battle.skillList())
         if (skill)
-            skill->m_state.lastEndedTime = longAgo;
+            skill->SetLastEndedTime(longAgo);
 }
 
 static void FreezeAfterRound(Character& fighter)
@@ -51,7 +54,7 @@ static void FreezeAfterRound(Character& fighter)
     fighter.ResetCombo();
     fighter.ResetTimer();
     fighter.animationDriver->ClearSpeedList();
-    fighter.m_state.animationSpeedHold = true;
+    fighter.HoldAnimationSpeed(true);
     if (Skill* skill = fighter.currentSkill())
         skill->StopSkillSoundAll();
 }
@@ -116,7 +119,7 @@ void NetCodeAction_Base::SendToSceneRoundEndMessage() const
 
 std::vector<Ref<Character>> NetCodeAction_Base::GetCurrentRoundCharacterList() const
 {
-    const InGameManager* battle = InGameManager::Instance();
+    InGameManager* battle = InGameManager::Instance();
     std::vector<Ref<Character>> fighters;
     for (Character* fighter : {battle->currentControlCharacter(), battle->currentOtherCharacter()})
         if (fighter)

@@ -1,7 +1,9 @@
 #pragma once
+#include "battle/entities/base/Part.h"
 #include "battle/netcode/loop/Prediction.h"
 #include "core/ids/netcode.h"
 #include "core/time/SyncClock.h"
+#include "engine/base/Event.h"
 
 #include <memory>
 
@@ -33,6 +35,7 @@ public:
     NetCodeBase();
     virtual ~NetCodeBase();
 
+    // Runs once, when the duel binds its role.
     virtual void Initialize(SyncSimulation::NetCodeType) {}
 
     virtual void Release();
@@ -40,6 +43,7 @@ public:
     // Prepares a round.
     virtual void Reset() {}
 
+    // These run on every fixed step, one after the other. Update may simulate a frame.
     virtual void Update() {}
 
     virtual void LateUpdate() {}
@@ -68,10 +72,12 @@ public:
     // One of the active fighters has no hit points left.
     bool IsExistDeadCharacter() const;
 
+    // The other side's real inputs reach past the current frame, so no rollback will come back to it.
     virtual bool IsConfirmFrame() const { return false; }
 
     virtual bool IsSimulationStartFrame() const { return false; }
 
+    // Makes the frame current, without restoring its state.
     virtual void SeekFrame(int32_t) {}
 
     // These take inputs of the local side and of the other side.
@@ -79,6 +85,7 @@ public:
 
     virtual void ReceiveInputData(std::span<const InputData>) {}
 
+    // No role does anything in these six.
     virtual void LatencyCheck(int64_t /*packetSendTime*/) {}
 
     virtual void SendSavedPacket() {}
@@ -104,6 +111,9 @@ public:
     virtual void AddRoundEndInfo(std::string_view /*player1AccountId*/, std::string_view /*player2AccountID*/,
                                  RoundEndReason, int32_t /*endFrame*/)
     {}
+
+    // Raised at the end of each simulated frame, also of those that run again after a rollback.
+    static inline Event<> simulated;
 
     SyncSimulation::NetCodeType netCodeType{};
     int32_t currentRound = 0;
@@ -148,8 +158,8 @@ public:
     // The duel scene sets this for as long as it runs. It may be null.
     Scene_Multi_Duel* SceneMultiDuel = nullptr;
 
-    Ref<Character> m_myActiveCharacter;
-    Ref<Character> m_otherActiveCharacter;
+    Part<Character> m_myActiveCharacter;
+    Part<Character> m_otherActiveCharacter;
     Vec3 m_myActiveCharacterPosition;
     Vec3 m_otherActiveCharacterPosition;
     bool IsMyPosLeft = false;

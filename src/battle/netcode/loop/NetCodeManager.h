@@ -8,6 +8,9 @@ public:
     // Never returns null: outside a duel there is the idle service. Don't keep the pointer.
     static NetCodeBase* GetService();
 
+    // For whoever only shows the battle.
+    static const NetCodeBase* View() { return GetService(); }
+
     // Replaces the service by a new one for this role.
     void SetBinding(SyncSimulation::NetCodeType type);
 

@@ -15,9 +15,11 @@ public:
     // Runs on every fixed step.
     virtual void Update() = 0;
 
-    // Simulates the frames from the rollback frame up to `frame` again.
+    // Simulates the frames from the rollback frame up to `frame` again. Runs inside the handling of the message that
+    // has brought the late input.
     virtual void SimulationSync(int32_t frame) = 0;
 
+    // Plays all that has happened so far in one go, for an observer who comes late.
     virtual void OnFastSimulation() = 0;
 };
 
@@ -26,8 +28,13 @@ class IInputable {
 public:
     virtual ~IInputable() = default;
 
+    // Runs when a round begins and the frames are counted from the start again.
     virtual void Reset() = 0;
+
+    // Runs first in each simulated frame: takes the local player's input, unless the frame runs again.
     virtual void EnqueueInputData() = 0;
+
+    // Runs after the animators have been stepped: the fighters get their input of the current frame.
     virtual void ProcessInputKey() = 0;
 };
 
@@ -39,6 +46,7 @@ public:
     // No role looks at `checkPass`, which is true for the test that follows a received input.
     virtual void CheckRoundEnd(bool checkPass) = 0;
 
+    // Tells whether the current frame has all its inputs. Runs before the frame, whose number has been set already.
     virtual bool UpdateAvailable() const = 0;
 };
 
@@ -49,7 +57,10 @@ public:
 
     virtual ~INetCodeTCP() = default;
 
+    // Runs in each simulated frame after EnqueueInputData. A frame that runs again sends nothing.
     virtual void SendInputData() = 0;
+
+    // These take what has arrived for the local side and for the other one. They may simulate frames again.
     virtual void ReceiveLeftInputData(std::span<const InputData> keyInputDatas) = 0;
     virtual void ReceiveInputData(std::span<const InputData> keyInputDatas) = 0;
 
@@ -76,6 +87,8 @@ public:
 
     virtual void AddRoundEndInfo(std::string_view player1AccountId, std::string_view player2AccountID,
                                  NetCodeBase::RoundEndReason reason, int32_t endFrame) = 0;
+
+    // Runs last in each simulated frame. Only the roles that can roll back save anything.
     virtual void SaveCurrentState() = 0;
 };
 

@@ -76,13 +76,13 @@ void NetCodeUpdate_Practice::Recover(Character* fighter, float& lastDamageTime) 
 void NetCodeUpdate_Practice::SetOpponentCooltimes(NetCodePracticeType behaviour) const
 {
     constexpr int32_t pause = 6; // seconds
-    const Character* opponent = netCode->m_otherActiveCharacter;
+    Character* opponent = netCode->m_otherActiveCharacter;
     if (!opponent)
         return;
     if (Skill* combo = opponent->battle->GetComboSkill())
-        combo->m_state.coolTime = behaviour == NetCodePracticeType::AutoPlay ? 0 : pause;
+        combo->SetBaseCoolTime(behaviour == NetCodePracticeType::AutoPlay ? 0 : pause);
     if (Skill* finish = opponent->battle->GetSkillBySlotType(SkillSlotType::FinishSKill))
-        finish->m_state.coolTime = pause;
+        finish->SetBaseCoolTime(pause);
 }
 
 void NetCodeUpdate_Practice::UpdateUI() const

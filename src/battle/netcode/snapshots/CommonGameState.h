@@ -27,7 +27,10 @@ struct CommonGameState {
     float restrictLeft = 0;
     float restrictRight = 0;
 
+    // A running skill hides the hit delay.
+    bool hideHitDelay = false;
+
     FIELDS(CommonGameState, activeProjectileID, battleSpeed, timeScale, realtimeSinceStartup, isUltimate,
-           centerWallPosition, isPause, projectileIDIssuance, restrictLeft, restrictRight)
+           centerWallPosition, isPause, projectileIDIssuance, restrictLeft, restrictRight, hideHitDelay)
 };
 } // namespace SyncSimulation

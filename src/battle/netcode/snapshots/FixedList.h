@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Assert.h"
 #include "engine/base/Fields.h"
 
 #include <algorithm>
@@ -53,9 +54,17 @@ public:
 
     bool empty() const { return m_count == 0; }
 
-    T& operator[](size_t index) { return m_items[index]; }
+    T& operator[](size_t index)
+    {
+        ASSERT(index < size(), "the place is beyond the list's end, where a write would part equal lists");
+        return m_items[index];
+    }
 
-    const T& operator[](size_t index) const { return m_items[index]; }
+    const T& operator[](size_t index) const
+    {
+        ASSERT(index < size(), "the place is beyond the list's end");
+        return m_items[index];
+    }
 
     T* begin() { return m_items.data(); }
 

@@ -8,6 +8,7 @@
 #include "battle/combat/projectiles/ProjectileManager.h"
 #include "battle/combat/timers/TimerManager.h"
 #include "battle/entities/animation/CharacterAnimationController.h"
+#include "battle/entities/animation/IActorAnimation.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/entities/stage/MovingWallCenterPosition.h"
 #include "battle/netcode/snapshots/SimulationCallBackManager.h"
@@ -15,6 +16,7 @@
 #include "battle/ui/input/UIActionButton.h"
 #include "core/time/SyncClock.h"
 #include "core/time/Time.h"
+#include "engine/base/Assert.h"
 #include "engine/scene/Transform.h"
 
 namespace SyncSimulation {
@@ -52,6 +54,7 @@ void GameState::Serialize(const RecordedObjects& recorded)
     common.centerWallPosition = recorded.wall ? recorded.wall->position() : Vec3();
     common.restrictLeft = GameDefine::LeftRestrictPosition;
     common.restrictRight = GameDefine::RightRestrictPosition;
+    common.hideHitDelay = IActorAnimation::HideHitDelay;
 }
 
 void GameState::SerializeActorState(Character* player, ActorGameState& state)
@@ -63,7 +66,7 @@ void GameState::SerializeActorState(Character* player, ActorGameState& state)
     if (player->m_catchActor)
         player->m_catchActor->CreateMemento(state.catchInfo);
     if (player->DamagedComboManager)
-        state.damagedCombo = player->DamagedComboManager->m_state;
+        player->DamagedComboManager->CreateMemento(state.damagedCombo);
 
     const UIActionButton* button = player->inputController->ReceiveButton();
     state.receiveBtnState = button->state;
@@ -73,6 +76,7 @@ void GameState::SerializeActorState(Character* player, ActorGameState& state)
 
 void GameState::DeSerialize(const RecordedObjects& recorded) const
 {
+    ASSERT(SyncClock::current->m_currentFrame == saveFrame, "the rings restore the current frame, so set that first");
     InGameManager* battle = InGameManager::Instance();
     ProjectileManager* projectiles = ProjectileManager::Instance();
     SyncClock::current->m_realtimeSinceStartup = common.realtimeSinceStartup;
@@ -88,14 +92,19 @@ void GameState::DeSerialize(const RecordedObjects& recorded) const
         recorded.wall->transform->SetPosition(common.centerWallPosition);
     GameDefine::LeftRestrictPosition = common.restrictLeft;
     GameDefine::RightRestrictPosition = common.restrictRight;
+    IActorAnimation::HideHitDelay = common.hideHitDelay;
 
     // A grab that is undone lets go of its victim before either fighter is put back, whichever of them held the other.
     const std::pair<Character*, const ActorGameState&> players[] = {{recorded.p1, Player1}, {recorded.p2, Player2}};
     for (const auto& [player, state] : players)
         if (player->m_catchActor)
             player->m_catchActor->SetMementoPost(state.catchInfo);
+
+    // The effects of one fighter may write to the other. So all effects go back before any fighter does.
     for (const auto& [player, state] : players)
-        DeSerializeActorState(player, state);
+        RestoreEffects(player, state);
+    for (const auto& [player, state] : players)
+        RestoreFighter(player, state);
     for (const auto& [player, state] : players)
         if (player->m_catchActor)
             player->m_catchActor->SetMemento(state.catchInfo);
@@ -110,16 +119,26 @@ void GameState::DeSerialize(const RecordedObjects& recorded) const
 
 void GameState::DeSerializeActorState(Character* player, const ActorGameState& state)
 {
+    RestoreEffects(player, state);
+    RestoreFighter(player, state);
+}
+
+void GameState::RestoreEffects(Character* player, const ActorGameState& state)
+{
+    player->RestoreLooks(state.character);
+    player->BattleController()->SetMemento(state.battle);
+}
+
+void GameState::RestoreFighter(Character* player, const ActorGameState& state)
+{
     AIMoveController& movement = MoveControllerOf(player);
-    CharacterBattleController* battle = player->BattleController();
     movement.SetMemento(state.moveController);
-    battle->SetMemento(state.battle);
     player->AnimationController->SetMemento(state.aniController);
     player->SetMemento(state.character);
     movement.SetMementoPost(state.moveController);
-    battle->SetMementoPost(state.battle);
+    player->BattleController()->SetMementoPost(state.battle);
     if (player->DamagedComboManager)
-        player->DamagedComboManager->m_state = state.damagedCombo;
+        player->DamagedComboManager->SetMemento(state.damagedCombo);
 
     UIActionButton* button = player->inputController->ReceiveButton();
     button->state = state.receiveBtnState;

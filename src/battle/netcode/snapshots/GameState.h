@@ -61,5 +61,9 @@ struct GameState {
     InGameFighterData::Progress record2;
 
     FIELDS(GameState, saveFrame, Player1, Player2, common, record1, record2)
+
+private:
+    static void RestoreEffects(Character* player, const ActorGameState& state);
+    static void RestoreFighter(Character* player, const ActorGameState& state);
 };
 } // namespace SyncSimulation

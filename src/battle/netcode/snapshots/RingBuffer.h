@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/base/Assert.h"
+
 #include <cstdint>
 #include <vector>
 
@@ -51,7 +53,11 @@ public:
     explicit RingBuffer(int32_t capacity) : IRingBuffer(capacity), _data(Capacity()) {}
 
     // Returns the slot that the next Push writes, to be filled in place. Nothing moves.
-    T& Pop() { return _data[_head]; }
+    T& Pop()
+    {
+        ASSERT(!_data.empty(), "a released ring has no slots");
+        return _data[_head];
+    }
 
     // Stores the state of the current frame, in place of an earlier save of that frame. Frame 0 is never stored.
     void Push(const T& value)

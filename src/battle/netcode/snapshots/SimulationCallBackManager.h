@@ -7,7 +7,8 @@
 // Runs actions of the battle after a delay. While the netcode is synchronised the delays are whole frames, and a
 // rollback makes the actions that ran too early run again. Otherwise the delays are real time.
 //
-// An action captures handles and values only: it may run a second time, long after it was added.
+// An action captures handles and values only: it may run a second time, long after it was added. For a countdown that
+// can be stopped or shown there is Timer.
 class SimulationCallBackManager {
 public:
     struct CallBack {

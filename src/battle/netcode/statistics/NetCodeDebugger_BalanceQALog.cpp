@@ -286,7 +286,7 @@ std::string NetCodeDebugger_BalanceQALog::GetComboRatioText(const Character* fig
 
 std::string NetCodeDebugger_BalanceQALog::GetSkillRatioText(const Character* fighter, SkillSlotType slot)
 {
-    Skill* skill = fighter ? fighter->battle->GetSkillBySlotType(slot) : nullptr;
+    const Skill* skill = fighter ? fighter->battle->GetSkillBySlotType(slot) : nullptr;
     if (skill && skill->IsRootChargingSkill())
         skill = fighter->battle->GetChargingSkill(skill, ChargingSkillType::End1);
     if (!skill)

@@ -29,6 +29,8 @@ public:
     void StartEffect() override;
 
     // In the owner's space.
+
+    // Metres a second, in the owner's space. Drag slows it.
     Vec3 m_force;
 
     FIELDS_OF(SkillEffectAddForce, SkillEffectBase, m_force)
@@ -58,7 +60,7 @@ public:
     void StartEffect() override;
     void EndEffect() override;
 
-    float m_fRatio = 0;
+    float m_fRatio = 0; // a factor
 
     FIELDS_OF(SkillEffectMovementSpeed, SkillEffectBase, m_fRatio)
 
@@ -74,7 +76,7 @@ public:
     void StartEffect() override;
     void EndEffect() override;
 
-    Ref<AnimationClip> m_catchAnimationClip;
+    Ref<AnimationClip> m_catchAnimationClip; // moves the nodes that carry the victim
 
     // The number of the reaction with which the victim is released.
     int32_t m_catchedEndAnimation = 0;

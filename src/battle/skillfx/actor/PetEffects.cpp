@@ -16,15 +16,15 @@ REGISTER(SkillEffectPetMoveFactor);
 REGISTER(SkillEffectPetSkillCast);
 
 // Null unless the actor is a pet.
-static PetMovement* MovementOfPet(const Actor* actor)
+static PetMovement* MovementOfPet(Actor* actor)
 {
     return actor ? dynamic_cast<PetMovement*>(actor->movement.Get()) : nullptr;
 }
 
 // Empty unless the actor is a fighter.
-static std::span<const Ref<Pet>> PetsOfFighter(const Actor* actor)
+static std::span<Part<Pet>> PetsOfFighter(Actor* actor)
 {
-    if (!dynamic_cast<const Character*>(actor))
+    if (!dynamic_cast<Character*>(actor))
         return {};
     return actor->m_petList;
 }
@@ -64,7 +64,7 @@ void SkillEffectPetMovePosition::Run()
 
 std::optional<Vec3> SkillEffectPetMovePosition::FindDestination(const Pet& pet) const
 {
-    const PetMovement* movement = MovementOfPet(&pet);
+    const auto* movement = dynamic_cast<const PetMovement*>(pet.movement.Get());
     if (!GetSkill() || !movement)
         return std::nullopt;
     for (SkillEffectBase* effect : GetSkill()->CastingEffects())

@@ -28,8 +28,8 @@ public:
     // Places the pet at the effect's start instead of at the end of the skill.
     bool m_immediateAccept = true;
 
-    MoveType m_moveType = MoveType::ResetPosition;
-    Vec3 m_offsetPosition;
+    MoveType m_moveType = MoveType::ResetPosition; // ResetPosition is the follow point
+    Vec3 m_offsetPosition;                         // metres, in the pet's space; only for SkillMoveLastPosition
 
     FIELDS_OF(SkillEffectPetMovePosition, SkillEffectBase, m_immediateAccept, m_moveType, m_offsetPosition)
 
@@ -49,7 +49,7 @@ public:
     void EndEffect() override;
     void EndEffectEmpty() override;
 
-    float m_changeFactor = 0.8f;
+    float m_changeFactor = 0.8f; // the pets' smoothing time in seconds
 
     FIELDS_OF(SkillEffectPetMoveFactor, SkillEffectBase, m_changeFactor)
 

@@ -59,14 +59,14 @@ void SkillEffectAddForceInRange::UpdateEffect()
 void SkillEffectAddForceInRange::Pull(Actor& fighter, Vec3 point, float strength)
 {
     Movement& movement = *fighter.movement;
-    movement.m_state.useGravityWeight = true;
+    movement.SetUseGravityWeight(true);
     movement.SetForceThreshold({point.x, 0, point.z});
 
     if (!m_resetForce || m_state.m_InitializeActors.Contains(&fighter)) {
         movement.ResetForce();
     } else {
         if (dynamic_cast<CharacterMoveController*>(&movement))
-            movement.AddForce(-movement.m_state.velocityInput);
+            movement.AddForce(-movement.VelocityInput());
         m_state.m_InitializeActors.push_back(&fighter);
     }
     const Vec3 position = fighter.position();

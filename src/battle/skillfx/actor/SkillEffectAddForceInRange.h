@@ -34,10 +34,10 @@ public:
     Type m_type = Type::Box;
 
     int32_t m_targetLayer = 0; // a mask
-    Vec3 m_localOffset;
-    float m_radius = 0;
-    Vec3 m_boxSize;
-    float m_force = 0;
+    Vec3 m_localOffset;        // metres from the owner, in the owner's space
+    float m_radius = 0;        // metres
+    Vec3 m_boxSize;            // metres
+    float m_force = 0;         // metres a second
 
     // Is added to the force over the effect's length, when both the effect and the skill loop.
     float m_forceAccel = 0;

@@ -63,7 +63,7 @@ void SkillEffectAnimationSpeed::ApplyActor(Actor* actor, bool enable, bool apply
 
 void SkillEffectAnimationSpeed::ApplyEnemies(bool enable, bool apply)
 {
-    const Actor* owner = Owner();
+    Actor* owner = Owner();
     if (!owner || !owner->Target() || dynamic_cast<const Pet*>(owner))
         return;
     const bool isUnbounded = SquaredLength(m_applyEnemyBound) < 1e-10f;

@@ -27,7 +27,7 @@ public:
 
     void ReleaseApplyOption() { ApplyOptions(false); }
 
-    float m_fSpeed = 0;
+    float m_fSpeed = 0;   // a factor
     float m_duration = 0; // seconds of the simulation
     bool m_isApplySelf = false;
     bool m_isApplyEnemies = false;

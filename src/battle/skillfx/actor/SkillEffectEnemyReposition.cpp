@@ -47,7 +47,7 @@ Vec3 SkillEffectEnemyReposition::MakeRoomAtWall(Actor& owner) const
 void SkillEffectEnemyReposition::MakeReact(Actor& target) const
 {
     if (target.IsDown() && target.KnockDownTimer() && target.KnockDownTimer()->IsStarted())
-        target.m_state.isInvincible = false;
+        target.SetInvincible(false);
     Skill* skill = target.currentSkill();
     if (skill && skill->state() == AnimationState::Float_Bounce)
         skill->CancelSkill(false, false);

@@ -11,7 +11,7 @@ public:
     // In the owner's space.
     Vec3 m_repositionOffset;
 
-    SkillImpactInfo_ReactionType m_reactionType{};
+    SkillImpactInfo_ReactionType m_reactionType{}; // what the target plays there
 
     FIELDS_OF(SkillEffectEnemyReposition, SkillEffectBase, m_repositionOffset, m_reactionType)
 

@@ -30,7 +30,7 @@ void SkillEffectCameraMovement::StartEffect()
         return;
     elapsedTime = 0;
     cameras->pauseUpdateIngameCamera = true;
-    root = rig->transform;
+    root = rig->transform.Get();
     startPosition = root->Position();
     startRotation = root->Rotation();
 

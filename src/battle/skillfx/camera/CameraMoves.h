@@ -13,7 +13,7 @@ public:
     void UpdateEffect() override;
 
     // Both are mirrored when the owner stands at a larger x than their target.
-    Vec3 offsetPosition;
+    Vec3 offsetPosition; // metres from the owner
     Vec3 offsetRotation; // degrees
 
     float moveTime = 1; // seconds
@@ -35,10 +35,10 @@ public:
     void OnCreated() override;
     void StartEffect() override;
 
-    Ref<Transform> m_camera;
-    std::vector<Ref<Transform>> m_path;
-    Ref<Transform> m_lookat;
-    float m_fTime = 0; // seconds
+    Ref<Transform> m_camera;            // what is moved along the path
+    std::vector<Ref<Transform>> m_path; // in order
+    Ref<Transform> m_lookat;            // the camera turns to this, if it is set
+    float m_fTime = 0;                  // seconds
     FIELDS_OF(SkillEffectCameraPath, SkillEffectBase, m_camera, m_path, m_lookat, m_fTime)
 
 private:

@@ -19,8 +19,8 @@ public:
     bool timeScale() const { return m_bTimeScale; }
 
     ZoomCamera_Type m_zoomType = ZoomCamera_Type::NoTarget;
-    ZoomCamera_MoveType m_zooMoveType = ZoomCamera_MoveType::E01_InCubic_x3;
-    ZoomCamera_MoveType m_zoomReturnType = ZoomCamera_MoveType::E01_InCubic_x3;
+    ZoomCamera_MoveType m_zooMoveType = ZoomCamera_MoveType::E01_InCubic_x3;    // the easing of the way there
+    ZoomCamera_MoveType m_zoomReturnType = ZoomCamera_MoveType::E01_InCubic_x3; // the easing of the way back
 
     // The change of the field of view, in degrees.
     float m_ftargetFOV = 0;
@@ -33,7 +33,7 @@ public:
     ZoomCamera_Bone m_bone = ZoomCamera_Bone::Spine;
     Ref<Transform> m_tfZoomTarget;
 
-    bool m_bTimeScale = true;
+    bool m_bTimeScale = true; // slow motion slows the zoom too
 
     // The camera follows the owner for `m_resetTargetTime` seconds. Only then does an opponent's effect zoom.
     bool m_isChangeTarget = false;

@@ -108,10 +108,12 @@ void SkillEffectCullingLayer::EndEffect()
                 camera->layers |= m_clearMask;
 }
 
-Vec3& SkillEffectSetDirectionalLight::ApplyRotation()
+Vec3 SkillEffectSetDirectionalLight::ApplyRotation() const
 {
     const bool facesLeft = Owner() && Owner()->currentDir() == Movement_Direction::Left;
-    return facesLeft && DefaultDirection != Movement_Direction::Left ? m_applyRotationInverse : m_applyRotation;
+    const bool isInverse = facesLeft && DefaultDirection != Movement_Direction::Left;
+    const Vec3 authored = isInverse ? m_applyRotationInverse : m_applyRotation;
+    return SquaredLength(authored) < 1e-10f ? m_cachedRotation : authored;
 }
 
 void SkillEffectSetDirectionalLight::Initialize(float animationFrame)
@@ -123,12 +125,8 @@ void SkillEffectSetDirectionalLight::Initialize(float animationFrame)
     m_mainLight = battle->DirectionalLight;
 
     // While the effect holds the sun, the sun's rotation is not the stage's own.
-    if (!m_mainLight || m_isWorking)
-        return;
-    m_cachedRotation = m_mainLight->transform->Rotation().Euler();
-    for (Vec3* rotation : {&m_applyRotation, &m_applyRotationInverse})
-        if (SquaredLength(*rotation) < 1e-10f)
-            *rotation = m_cachedRotation;
+    if (m_mainLight && !m_isWorking)
+        m_cachedRotation = m_mainLight->transform->Rotation().Euler();
 }
 
 void SkillEffectSetDirectionalLight::StartEffect()
@@ -142,8 +140,7 @@ void SkillEffectSetDirectionalLight::UpdateEffect(float animationTime)
     SkillEffectBase::UpdateEffect(animationTime);
     if (!m_isWorking || FloatCompare::LessThan(m_blendingPercent, 0))
         return;
-    m_blendingPercent = std::min(m_blendingPercent, 100.0f);
-    const float blendStart = m_blendingPercent * 0.01f;
+    const float blendStart = std::min(m_blendingPercent, 100.0f) * 0.01f;
     if (animationTime >= blendStart)
         TurnLight(Mix(ApplyRotation(), m_cachedRotation, ProgressThroughSpan(animationTime, blendStart, 1)));
 }

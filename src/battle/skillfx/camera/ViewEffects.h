@@ -10,7 +10,7 @@ public:
     void OnCreated() override;
     void StartEffect() override;
 
-    float m_distance = 0;
+    float m_distance = 0; // metres
     FIELDS_OF(SkillEffectDistanceFromCamera, SkillEffectBase, m_distance)
 
 private:
@@ -44,7 +44,7 @@ public:
     // The tint from the effect's start to its end.
     Gradient m_gradient;
 
-    Ref<MapTextureCanvas> m_mapTextureCanvas;
+    Ref<MapTextureCanvas> m_mapTextureCanvas; // without one the battle's own is used
     FIELDS_OF(SkillEffectMapCameraAttachTexture, SkillEffectBase, m_gradient, m_mapTextureCanvas)
 };
 
@@ -54,7 +54,7 @@ public:
     void StartEffect() override;
     void EndEffect() override;
 
-    LayerMask m_clearMask = 0;
+    LayerMask m_clearMask = 0; // the layers to hide
     FIELDS_OF(SkillEffectCullingLayer, SkillEffectBase, m_clearMask)
 };
 
@@ -69,9 +69,12 @@ public:
     void EndEffect() override;
 
     // Returns the rotation that belongs to the owner's present facing.
-    Vec3& ApplyRotation();
+    Vec3 ApplyRotation() const;
 
     // From this share of the skill on, the sun turns back gradually. A negative value holds it to the effect's end.
+
+    // From this percentage of the skill on, the sun turns back gradually. A negative value holds it to the effect's
+    // end.
     float m_blendingPercent = -1;
 
     // The rotations for an owner who faces `DefaultDirection`, and for one who doesn't. Zero keeps the stage's own.

@@ -80,17 +80,17 @@ public:
 
     Event<> CutsceneSkipped;
 
-    bool m_playOnEnable = false;
+    bool m_playOnEnable = false; // plays as soon as the cutscene is active
 
     // With this set, the groups are made from `m_groupTemplates`. Otherwise they stand below the cutscene already.
     bool m_groupLoad = true;
 
-    bool m_pauseWhenFinished = false;
-    bool m_disableWhenFinished = false;
-    std::vector<Ref<SceneObject>> m_groupTemplates;
+    bool m_pauseWhenFinished = false;               // the cutscene stays at its end instead of returning to its start
+    bool m_disableWhenFinished = false;             // the end switches the cutscene's object off
+    std::vector<Ref<SceneObject>> m_groupTemplates; // see m_groupLoad
     Ref<SimpleCutsceneBoard> m_board;
-    LayerNames m_layers;
-    int32_t m_currentLayer = 0;
+    LayerNames m_layers;        // the names of the layers, 32 at most
+    int32_t m_currentLayer = 0; // the mask of the layers that play
 
     FIELDS_OF(SimpleCutscene, Cutscene, m_playOnEnable, m_groupLoad, m_pauseWhenFinished, m_disableWhenFinished,
               m_groupTemplates, m_board, m_layers, m_currentLayer)

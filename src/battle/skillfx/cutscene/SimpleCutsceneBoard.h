@@ -43,8 +43,8 @@ public:
     // The parents under which objects may be spawned.
     std::vector<Ref<Transform>> m_roots;
 
-    std::vector<Ref<SceneObject>> m_preloadedSceneObjects;
-    std::vector<TableInfo> m_loadTableInfos;
+    std::vector<Ref<SceneObject>> m_preloadedSceneObjects; // the objects that were placed in advance
+    std::vector<TableInfo> m_loadTableInfos;               // for the author; the game doesn't read this
 
     FIELDS_OF(SimpleCutsceneBoard, Component, m_roots, m_preloadedSceneObjects, m_loadTableInfos)
 

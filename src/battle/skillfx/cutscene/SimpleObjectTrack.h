@@ -17,7 +17,7 @@ public:
 
     bool UsePreloadTarget() const { return !m_targetTemplate && !m_preloadedTargetName.empty(); }
 
-    Ref<SceneObject> m_targetTemplate;
+    Ref<SceneObject> m_targetTemplate; // is spawned once and then acts in the track
 
     // The name of the board's root below which the template is spawned.
     std::string m_targetTemplateRoot;
@@ -34,7 +34,7 @@ public:
     // Tracks with the same template share one copy unless this is set.
     bool m_forceInstance = false;
 
-    int32_t m_applyLayer = AllCutsceneLayers;
+    int32_t m_applyLayer = AllCutsceneLayers; // a mask
 
     FIELDS_OF(SimpleObjectTrack, Track, m_targetTemplate, m_targetTemplateRoot, m_preloadedTargetName, m_awakeState,
               m_process, m_forceInstance, m_applyLayer)

@@ -8,7 +8,7 @@ public:
     void UpdateTrack(float time, float deltaTime) override;
     void SetTime(float time) override;
 
-    int32_t m_applyLayer = AllCutsceneLayers;
+    int32_t m_applyLayer = AllCutsceneLayers; // a mask
 
     FIELDS_OF(SimpleLayerTrack, Track, m_applyLayer)
 };

@@ -9,7 +9,7 @@ class CinemaActiveCollider : public SkillEffectBase {
 public:
     void StartEffect() override;
 
-    bool m_active = false;
+    bool m_active = false; // on or off
 
     FIELDS_OF(CinemaActiveCollider, SkillEffectBase, m_active)
 };
@@ -24,7 +24,7 @@ public:
     std::string m_parentTag = "Untagged";
     std::string searchName;
 
-    bool m_active = false;
+    bool m_active = false; // on or off
 
     FIELDS_OF(CinemaActiveObject, SkillEffectBase, m_parentTag, searchName, m_active)
 
@@ -38,7 +38,7 @@ public:
     void Initialize(float animationFrame) override;
     void StartEffect() override;
 
-    AnimationState animationState{};
+    AnimationState animationState{}; // a damage reaction plays as Damage
 
     // Without a clip, the state plays its own.
     Ref<AnimationClip> m_clip;
@@ -57,6 +57,8 @@ private:
 class CinemaConditionBase : public SkillEffectBase, public ICinemaCondition, public IMementoExeclude {
 public:
     bool IsPaused() const override { return false; }
+
+    bool HoldsLaterEffects() const override { return IsPaused(); }
 
     using SkillEffectBase::UpdateEffect;
     void StartEffect() override;

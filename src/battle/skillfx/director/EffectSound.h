@@ -13,8 +13,8 @@ public:
     void PlaySound(std::span<const AudioData> clips, bool onOwnSource);
 
     std::vector<AudioData> clipData;
-    float m_delay = 0; // seconds
-    float m_fPitch = 1;
+    float m_delay = 0;  // seconds
+    float m_fPitch = 1; // a factor on pitch and speed
 
     // The sound plays on this object's own source, and so ends with the object.
     bool dependency = false;

@@ -49,8 +49,8 @@ public:
     void Run();
     void UpdateEffect(float normalizedTime);
 
-    float skillLength = 0; // seconds
-    float skillTotalFrame = 0;
+    float skillLength = 0;     // seconds
+    float skillTotalFrame = 0; // frames
 
     FIELDS_OF(SkillEffectBaseAdapter_Action, TimelineAction, skillLength, skillTotalFrame)
 

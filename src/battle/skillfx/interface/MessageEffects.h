@@ -10,7 +10,7 @@ public:
     // Is empty before the first start.
     std::string_view ChosenMessage() const;
 
-    std::vector<std::string> m_messageList;
+    std::vector<std::string> m_messageList; // texts, not tags
 
     FIELDS_OF(SkillEffectMessage, SkillEffectBase, m_messageList)
 

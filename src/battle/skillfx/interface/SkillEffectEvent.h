@@ -12,7 +12,7 @@ public:
     // Does nothing for the other type.
     void StartEffectEvent(Type type);
 
-    Type effectType = Type::Explosion;
+    Type effectType = Type::Explosion; // the moment at which the effect shows
     Ref<SceneObject> effectTemplate;
 
     // Only a warning range is scaled.

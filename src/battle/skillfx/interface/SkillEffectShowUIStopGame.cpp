@@ -13,10 +13,10 @@ REGISTER(SkillEffectShowUIStopGame);
 void SkillEffectShowUIStopGame::Initialize(float animationFrame)
 {
     SkillEffectBase::Initialize(animationFrame);
-    LengthenToClips();
+    MeasureClips();
 }
 
-void SkillEffectShowUIStopGame::LengthenToClips()
+void SkillEffectShowUIStopGame::MeasureClips()
 {
     const SceneObject* unit = m_knowsClips ? nullptr : UnitTemplate();
     if (!unit)
@@ -25,7 +25,7 @@ void SkillEffectShowUIStopGame::LengthenToClips()
     for (const Animator* animator : unit->FindAllBelow<Animator>(Which::All))
         for (const AnimationClip* clip : animator->now.clips)
             if (clip)
-                m_duration = std::max(m_duration, clip->length);
+                m_clipLength = std::max(m_clipLength, clip->length);
 }
 
 void SkillEffectShowUIStopGame::Reset()
@@ -37,16 +37,16 @@ void SkillEffectShowUIStopGame::Reset()
 void SkillEffectShowUIStopGame::StartEffect()
 {
     if (GetSkill())
-        GetSkill()->m_state.stopCastingEffect = true;
+        GetSkill()->SetStopCastingEffect(true);
     m_state.use = true;
-    LengthenToClips();
+    MeasureClips();
     ShowUnit();
 }
 
 // Outside a duel the unit may also end the stop by hiding itself.
 bool SkillEffectShowUIStopGame::IsOver() const
 {
-    if (!FloatCompare::Equal(m_duration, 0) && FloatCompare::LessThan(m_duration, m_state.time))
+    if (!FloatCompare::Equal(StopLength(), 0) && FloatCompare::LessThan(StopLength(), m_state.time))
         return true;
     return !SyncClock::current->m_enableSync && m_ui && !m_ui->IsActiveInHierarchy();
 }
@@ -67,7 +67,7 @@ void SkillEffectShowUIStopGame::UpdateEffect(float animationTime)
         return;
     if (FloatCompare::LessOrEqualTo(m_actorStopAnimationDelay, waited)) {
         // A freeze without an end would never let the skill's time reach this effect's end.
-        if (!FloatCompare::Equal(m_duration, 0))
+        if (!FloatCompare::Equal(StopLength(), 0))
             ActorSetSpeed(0);
         waited = -1;
     } else {
@@ -88,7 +88,7 @@ void SkillEffectShowUIStopGame::End()
 {
     m_state.use = false;
     if (GetSkill())
-        GetSkill()->m_state.stopCastingEffect = false;
+        GetSkill()->SetStopCastingEffect(false);
     EndUnit();
     if (!Owner())
         return;

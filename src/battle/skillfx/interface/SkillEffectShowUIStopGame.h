@@ -25,6 +25,8 @@ public:
 
     Priority priority() const override { return Priority::Low; }
 
+    bool RunsDuringStop() const override { return true; }
+
     void Initialize(float animationFrame) override;
     void Reset() override;
 
@@ -46,10 +48,14 @@ public:
     FIELDS_OF(SkillEffectShowUIStopGame, SkillEffectUnitBase, m_actorStopAnimationDelay, m_duration)
 
 private:
-    void LengthenToClips();
+    // The seconds that the stop lasts. 0 means until the effect's end.
+    float StopLength() const { return std::max(m_duration, m_clipLength); }
+
+    void MeasureClips();
     bool IsOver() const;
     void ActorSetSpeed(float speed);
 
     Saved<SkillEffectShowUIStopMemento> m_state{this};
+    float m_clipLength = 0; // seconds
     bool m_knowsClips = false;
 };

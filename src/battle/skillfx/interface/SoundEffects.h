@@ -18,8 +18,8 @@ public:
     Ref<AudioSource> m_audioSource;
 
     Ref<AudioClip> m_clip;
-    float volume = 1;
-    float m_fPitch = 1;
+    float volume = 1;   // 0 to 1
+    float m_fPitch = 1; // a factor on pitch and speed
 
     FIELDS_OF(SkillEffectSound, SkillEffectBase, m_audioSource, m_clip, volume, m_fPitch)
 
@@ -31,6 +31,8 @@ private:
 class MusicDampingEffect : public SkillEffectBase, public IMementoExeclude {
 public:
     void EndEffect() override;
+
+    void OnDestroyed() override { ResetBgmVolume(); }
 
     FIELDS_OF(MusicDampingEffect, SkillEffectBase)
 
@@ -50,7 +52,7 @@ public:
 
     void StartEffect() override { DampMusic(m_volume, m_duration); }
 
-    float m_volume = 0;   // a factor
+    float m_volume = 0;   // a factor on the music's volume
     float m_duration = 0; // seconds of the simulation
 
     FIELDS_OF(SkillEffectVolumeControlBGM, MusicDampingEffect, m_volume, m_duration)
@@ -62,7 +64,7 @@ class SkillEffectRandomSound : public MusicDampingEffect {
 public:
     struct AudioData {
         Ref<AudioClip> clip;
-        float volume = 1;
+        float volume = 1; // 0 to 1
         FIELDS(AudioData, clip, volume)
     };
 
@@ -84,7 +86,7 @@ public:
     // The length of the first clip, in seconds.
     float GetClipDuration() const;
 
-    float m_fPitch = 1;
+    float m_fPitch = 1; // a factor on pitch and speed
     std::vector<AudioData> clipDatalist;
     std::vector<AudioData> voiceClipDatalist;
     std::vector<AudioData> effectClipDatalist;

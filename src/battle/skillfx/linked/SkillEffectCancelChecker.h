@@ -7,6 +7,6 @@ class SkillEffectCancelChecker : public Component {
 public:
     bool Check(SkillEffectCancelType type) const { return type == m_type; }
 
-    SkillEffectCancelType m_type{};
+    SkillEffectCancelType m_type{}; // what cancels the effect
     FIELDS_OF(SkillEffectCancelChecker, Component, m_type)
 };

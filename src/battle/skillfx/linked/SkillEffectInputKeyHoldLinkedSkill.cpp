@@ -39,7 +39,7 @@ void TellChargeDisplay(const Actor* owner, TelegramMessage::UI message, float pr
 void SetHoldInputCasting(Actor* owner, bool isCharging)
 {
     if (owner && owner->animationDriver)
-        owner->animationDriver->m_state.IsInputSkillCasting = isCharging;
+        owner->animationDriver->SetInputSkillCasting(isCharging);
 }
 } // namespace
 
@@ -49,6 +49,11 @@ void SkillEffectInputKeyHoldLinkedSkill::Initialize(float animationFrame)
     m_fullChargeEffectPath = TableData::GameInfoModeTable::GetString(GameInfoModeType::Charging_Lv_02_Effect,
                                                                      "Prefabs/Effect/Common/Fx_Skill_Charge_Max_Start");
     m_iconTelegram.dataString.reserve(128);
+}
+
+void SkillEffectInputKeyHoldLinkedSkill::JoinSkill(Skill& skill)
+{
+    skill.InputKeyLinkedHoldSkill = this;
 }
 
 void SkillEffectInputKeyHoldLinkedSkill::Reset()

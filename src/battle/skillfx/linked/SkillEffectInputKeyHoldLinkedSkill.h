@@ -10,6 +10,7 @@ public:
     static constexpr Vec3 LinkedButtonScale{0.85f, 0.85f, 1};
 
     void Initialize(float animationFrame) override;
+    void JoinSkill(Skill& skill) override;
     void Reset() override;
     void StartEffect() override;
     using SkillEffectBase::UpdateEffect;

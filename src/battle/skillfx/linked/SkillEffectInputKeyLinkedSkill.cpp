@@ -18,6 +18,11 @@ void SkillEffectInputKeyLinkedSkill::Initialize(float animationFrame)
     CastingSkillNormalizeTime = std::max(FrameToTime(m_castingSkillFrame, animationFrame), 0.0f);
 }
 
+void SkillEffectInputKeyLinkedSkill::JoinSkill(Skill& skill)
+{
+    skill.InputKeyLinkedSkill = this;
+}
+
 bool SkillEffectInputKeyLinkedSkill::IsInWindow(float animationTime) const
 {
     return FloatCompare::LessOrEqualTo(InputKeyStartNormalizeTime, animationTime) &&

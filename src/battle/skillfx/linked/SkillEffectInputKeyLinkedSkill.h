@@ -5,6 +5,7 @@
 class SkillEffectInputKeyLinkedSkill : public SkillEffectBase {
 public:
     void Initialize(float animationFrame) override;
+    void JoinSkill(Skill& skill) override;
     using SkillEffectBase::UpdateEffect;
     void UpdateEffect(float animationTime) override;
     void Reset() override;

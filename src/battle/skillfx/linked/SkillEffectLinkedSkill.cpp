@@ -42,10 +42,10 @@ bool SkillEffectLinkedSkill::ProcessImpact(Transform* colliderTransform)
         return false;
 
     if (onHit) {
-        m_state.collidedList.push_back(target->object);
+        m_state.collidedList.push_back(target->object.Get());
         onHit(target, GetSkill(), this);
     }
-    if (!target->m_state.isCancelRigid)
+    if (!target->IsCancelRigid())
         CastLink();
     return true;
 }
@@ -94,7 +94,7 @@ bool SkillEffectLinkedSkill::TryLink(Actor* user, Skill* currentSkill, Skill* li
 // Walks the pet's owner to the end of their chain, leaving each skill at most once.
 void SkillEffectLinkedSkill::ForceOwnerLink()
 {
-    const auto* pet = dynamic_cast<Pet*>(Owner());
+    auto* pet = dynamic_cast<Pet*>(Owner());
     Actor* master = pet ? pet->Owner() : nullptr;
     if (!master || SyncClock::current->m_enableSync)
         return;
@@ -106,7 +106,7 @@ void SkillEffectLinkedSkill::ForceOwnerLink()
 
 void SkillEffectLinkedSkill::ForcePetLink()
 {
-    const Actor* owner = Owner();
+    Actor* owner = Owner();
     if (!owner || (owner->currentSkill() && owner->currentSkill()->m_linkedSkill))
         return;
     for (Pet* pet : owner->m_petList)

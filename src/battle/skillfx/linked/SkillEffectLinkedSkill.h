@@ -4,6 +4,8 @@
 // A hit volume that chains into the skill's linked skill: when it hits, when it starts, or in the skill's last loop.
 class SkillEffectLinkedSkill : public SkillImpactInfo {
 public:
+    std::string_view LayerInSkill() const override { return {}; }
+
     void StartEffect() override;
     using SkillImpactInfo::UpdateEffect;
     void UpdateEffect() override;

@@ -23,7 +23,7 @@ bool SkillLink::Follow(Actor* user, Skill* currentSkill, Skill* linkedSkill, Loo
 
     if (!user || !user->battle || !linkedSkill || user->HasCondition(ActorConditions::Stun))
         return false;
-    if (loop == Loop::NeedsTargetPosition && linkedSkill->m_isLoop && !linkedSkill->m_state.SkillTargetPosition)
+    if (loop == Loop::NeedsTargetPosition && linkedSkill->m_isLoop && !linkedSkill->SkillTargetPosition())
         return false;
     user->battle->CastingSkill(linkedSkill, true);
     return true;
@@ -31,7 +31,7 @@ bool SkillLink::Follow(Actor* user, Skill* currentSkill, Skill* linkedSkill, Loo
 
 UIActionButton* SkillLink::PressedButtonOf(const SkillEffectBase& effect)
 {
-    const Actor* owner = effect.Owner();
+    Actor* owner = effect.Owner();
     if (!owner || !owner->inputController || !effect.GetSkill())
         return nullptr;
     UIActionButton* button = owner->inputController->GetPressedAction();

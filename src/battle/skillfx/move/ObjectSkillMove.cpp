@@ -5,7 +5,7 @@
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/combat/skills/FrameToTime.h"
 #include "battle/entities/actor/Actor.h"
-#include "battle/entities/visuals/ModelPreset.h"
+#include "battle/entities/actor/ModelPreset.h"
 #include "battle/skillfx/move/MoveSteps.h"
 #include "battle/skillfx/object/SimpleCreateTemplate.h"
 #include "battle/ui/cameras/AnimationCamera.h"
@@ -168,22 +168,12 @@ void ObjectSkillMove::TurnWithOwner()
 
 void ObjectSkillMove::MoveAlongKeys(float animationTime)
 {
-    if (m_skillMoveIndex >= m_sSkillMoveInfoList.size())
-        return;
-    const SkillMoveInfo& key = m_sSkillMoveInfoList[m_skillMoveIndex];
-    const float previousKeyTime = m_skillMoveIndex > 0 ? m_sSkillMoveInfoList[m_skillMoveIndex - 1].fNormalizedTime : 0;
-
-    if (const auto progress = MoveSteps::Progress(previousKeyTime, key.fNormalizedTime, animationTime)) {
-        const Vec3 reached = Owner()->TransformVector(key.vPos) * *progress;
-        const Vec3 step = reached - std::exchange(m_lastPos, reached);
-        Transform* holder = m_moveObject->transform;
-        if (m_ignoreCheckWall || Ombrine::Tools::IsPlayableArea(holder->Position().x))
-            holder->SetPosition(holder->Position() + step);
-    }
-    if (FloatCompare::LessThan(key.fNormalizedTime, animationTime)) {
-        ++m_skillMoveIndex;
-        m_lastPos = {};
-    }
+    const auto step = MoveSteps::Advance<SkillMoveInfo>(
+        m_sSkillMoveInfoList, &SkillMoveInfo::fNormalizedTime, m_skillMoveIndex, m_lastPos, animationTime,
+        [&](const SkillMoveInfo& key, float progress) { return Owner()->TransformVector(key.vPos) * progress; });
+    Transform* holder = m_moveObject->transform;
+    if (step && (m_ignoreCheckWall || Ombrine::Tools::IsPlayableArea(holder->Position().x)))
+        holder->SetPosition(holder->Position() + *step);
 }
 
 void ObjectSkillMove::EndEffect()

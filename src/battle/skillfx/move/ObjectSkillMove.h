@@ -63,6 +63,6 @@ private:
     std::string_view animationName;
 
     // The current key, and how much of its displacement has been applied.
-    size_t m_skillMoveIndex = 0;
+    int32_t m_skillMoveIndex = 0;
     Vec3 m_lastPos;
 };

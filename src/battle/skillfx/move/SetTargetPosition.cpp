@@ -14,7 +14,7 @@ constexpr float TargetPositionHeight = 0.02f;
 
 Vec3 SetTargetPosition::TargetPosition() const
 {
-    return GetSkill() ? GetSkill()->m_state.targetPosition : Vec3{};
+    return GetSkill() ? GetSkill()->MarkedPosition() : Vec3{};
 }
 
 void SetTargetPosition::StartEffect()
@@ -28,7 +28,7 @@ void SetTargetPosition::StartEffect()
     if (!owner || (!owner->Target() && !owner->LookAlwaysTarget()))
         return;
     const Vec3 target = owner->Target() ? owner->Target()->position() : owner->LookAlwaysTarget()->position();
-    skill->m_state.targetPosition = {target.x, TargetPositionHeight, target.z};
+    skill->SetMarkedPosition({target.x, TargetPositionHeight, target.z});
     SetTargetPositionInSkill(this);
     ShowMarker();
 }
@@ -37,7 +37,7 @@ void SetTargetPosition::SetTargetPositionInSkill(SetTargetPosition* position)
 {
     SkillPath path;
     for (Skill* skill = GetSkill(); path.Enter(skill); skill = skill->m_linkedSkill)
-        skill->m_state.SkillTargetPosition = position;
+        skill->SetSkillTargetPosition(position);
 }
 
 void SetTargetPosition::ShowMarker()

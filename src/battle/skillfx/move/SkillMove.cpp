@@ -21,25 +21,33 @@ static float ChaseClock()
 
 void SkillMove::Initialize(float animationFrame)
 {
-    if (m_sSkillMoveInfoList.size() > SkillMoveMemento::MaxKeys)
-        Log::Warning("The move {} has more than {} keys, and ignores the rest", object->name,
-                     SkillMoveMemento::MaxKeys);
     m_animationFrame = animationFrame;
-    SetSkillMoveInfo(m_sSkillMoveInfoList);
+    SetNormalizeTime();
 }
 
 void SkillMove::SetSkillMoveInfo(std::span<const SkillMoveInfo> keys)
 {
     m_state.skillMoveInfoList.clear();
     for (const SkillMoveInfo& key : keys)
-        m_state.skillMoveInfoList.push_back(key);
+        if (!m_state.skillMoveInfoList.push_back(key))
+            return Log::Warning("The move {} is set to {} keys, and has room for {}", object->name, keys.size(),
+                                SkillMoveMemento::MaxKeys);
     SetNormalizeTime();
 }
 
 void SkillMove::SetNormalizeTime()
 {
-    for (SkillMoveInfo& key : m_state.skillMoveInfoList)
+    const auto setTime = [this](SkillMoveInfo& key) {
         key.fNormalizedTime = FrameToTime(key.fFrame, m_animationFrame);
+    };
+    std::ranges::for_each(m_sSkillMoveInfoList, setTime);
+    std::ranges::for_each(m_state.skillMoveInfoList, setTime);
+}
+
+std::span<const SkillMoveInfo> SkillMove::Keys() const
+{
+    const auto& set = m_state.skillMoveInfoList;
+    return set.empty() ? std::span(m_sSkillMoveInfoList) : std::span(set.begin(), set.end());
 }
 
 void SkillMove::Release()
@@ -93,37 +101,26 @@ Vec3 SkillMove::WorldOffset(const SkillMoveInfo& key) const
 
 void SkillMove::UpdateSkillMoveList(float animationTime)
 {
-    const auto& keys = m_state.skillMoveInfoList;
-    const auto index = size_t(m_state.skillMoveIndex);
-    if (index >= keys.size())
-        return;
-    const SkillMoveInfo& key = keys[index];
-    const float previousKeyTime = index > 0 ? keys[index - 1].fNormalizedTime : 0;
-
-    if (const auto progress = MoveSteps::Progress(previousKeyTime, key.fNormalizedTime, animationTime)) {
-        Actor& owner = *Owner();
-
+    Actor& owner = *Owner();
+    const auto reachedOf = [&](const SkillMoveInfo& key, float progress) {
         // When the owner turns about, what has been applied counts as mirrored, so the rest goes the new way.
         if (!m_isUseRelative && owner.currentDir() != m_state.currentDirection) {
             m_state.currentDirection = owner.currentDir();
             m_state.lastPos = -m_state.lastPos;
         }
-        const Vec3 reached = WorldOffset(key) * *progress;
-        MoveSteps::Apply(owner, reached - std::exchange(m_state.lastPos, reached),
-                         m_isMoveColliderActor ? MoveSteps::Opponent::Push : MoveSteps::Opponent::Ignore);
-    }
-    if (FloatCompare::LessThan(key.fNormalizedTime, animationTime)) {
-        ++m_state.skillMoveIndex;
-        m_state.lastPos = {};
-    }
+        return WorldOffset(key) * progress;
+    };
+    if (const auto step = MoveSteps::Advance(Keys(), &SkillMoveInfo::fNormalizedTime, m_state.skillMoveIndex,
+                                             m_state.lastPos, animationTime, reachedOf))
+        MoveSteps::Apply(owner, *step, m_isMoveColliderActor ? MoveSteps::Opponent::Push : MoveSteps::Opponent::Ignore);
 }
 
 Vec3 SkillMove::GetDeltaPosition_FirstToLast() const
 {
-    const auto& keys = m_state.skillMoveInfoList;
+    const std::span<const SkillMoveInfo> keys = Keys();
     if (keys.empty() || !Owner())
         return {};
-    const SkillMoveInfo& last = keys[keys.size() - 1];
+    const SkillMoveInfo& last = keys.back();
     const float previousKeyTime = keys.size() > 1 ? keys[keys.size() - 2].fNormalizedTime : 0;
     return MoveSteps::Progress(previousKeyTime, last.fNormalizedTime, 1) ? WorldOffset(last) - m_state.lastPos : Vec3{};
 }
@@ -132,15 +129,11 @@ void SkillMove::SetChasing()
 {
     Actor* owner = Owner();
     const Skill* skill = GetSkill();
-    if (!owner || !owner->movement || !skill || !skill->m_state.SkillTargetPosition)
+    if (!owner || !owner->movement || !skill || !skill->SkillTargetPosition())
         return;
 
-    const Vec3 goal = skill->m_state.SkillTargetPosition->TargetPosition();
+    const Vec3 goal = skill->SkillTargetPosition()->TargetPosition();
     owner->movement->SetDestination(goal);
-    if (AI::SteeringBehavior* steering = owner->movement->steering()) {
-        steering->SetTargetPosition(goal);
-        steering->ArriveOn();
-    }
     owner->LookAt(goal - owner->position());
 
     const float speed = m_useApprochingSpeed ? m_approchingSpeed : owner->RunSpeed();
@@ -150,15 +143,23 @@ void SkillMove::SetChasing()
 
 void SkillMove::UpdateChasing()
 {
-    Actor* owner = Owner();
-    const Skill* skill = GetSkill();
-    if (!owner || !skill || !skill->m_state.SkillTargetPosition)
-        return EndEffect();
     if (m_useApprochingSpeed)
-        owner->movement->SetSpeed(m_approchingSpeed);
-    if (owner->IsReachedMovementTarget() ||
-        FloatCompare::GreaterThan(ChaseClock() - m_state.startTime, m_state.timeToReach))
+        Owner()->movement->SetSpeed(m_approchingSpeed);
+    if (!HasChaseEnded())
+        return;
+    if (Skill* skill = GetSkill())
+        skill->CancelSkill(false, false);
+    else
         EndEffect();
+}
+
+// The steering knows the goal too, but no snapshot keeps what it knows.
+bool SkillMove::HasChaseEnded() const
+{
+    const Skill* skill = GetSkill();
+    const SetTargetPosition* goal = skill ? skill->SkillTargetPosition() : nullptr;
+    return !goal || Owner()->IsAtPosition(goal->TargetPosition()) ||
+           FloatCompare::GreaterThan(ChaseClock() - m_state.startTime, m_state.timeToReach);
 }
 
 void SkillMove::EndEffect()
@@ -167,16 +168,9 @@ void SkillMove::EndEffect()
     Actor* owner = Owner();
     if (!owner || !owner->movement)
         return;
-
     if (m_isApproching) {
         owner->movement->SetSpeed(owner->RunSpeed());
         owner->movement->ClearDestination();
-        if (AI::SteeringBehavior* steering = owner->movement->steering()) {
-            steering->SetTargetPosition(owner->position());
-            steering->ArriveOff();
-        }
-        if (Skill* skill = GetSkill())
-            skill->CancelSkill(false, false);
     }
     if (!m_isMoveColliderActor)
         owner->movement->ActiveCollider(true);

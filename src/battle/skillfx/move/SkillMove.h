@@ -11,7 +11,7 @@ struct SkillMoveMemento {
     static constexpr auto PoolType = SyncSimulation::GameStateType::SkillMove;
     static constexpr size_t MaxKeys = 24;
 
-    // The keys in use, with their normalised times. Each roll sets its own.
+    // The keys that each roll sets in place of the authored ones. Other moves have none here.
     FixedList<SkillMoveInfo, MaxKeys> skillMoveInfoList;
 
     // The current key, and how much of its displacement has been applied.
@@ -32,6 +32,8 @@ struct SkillMoveMemento {
 // whatever its start and end frames are.
 class SkillMove : public SkillEffectBase {
 public:
+    bool PlaysInEachLoop() const override { return true; }
+
     void Initialize(float animationFrame) override;
     void Release() override;
     void Run() override;
@@ -39,15 +41,17 @@ public:
     void UpdateEffect(float animationTime) override;
     void Reset() override;
 
-    // The end of a chase also ends the skill.
     void EndEffect() override;
 
-    // Replaces the keys in use. The authored ones stay as they are.
+    // Sets keys that are used in place of the authored ones, at most MaxKeys of them.
     void SetSkillMoveInfo(std::span<const SkillMoveInfo> keys);
 
     void SetNormalizeTime();
     void SetChasing();
+
+    // A chase that has reached its goal, or has taken too long, ends the skill.
     void UpdateChasing();
+
     void UpdateSkillMoveList(float animationTime);
 
     // Returns the last key's displacement less what has been applied of the current key.
@@ -67,13 +71,15 @@ public:
     // The move is a chase, at the owner's run speed or at its own.
     bool m_isApproching = false;
     bool m_useApprochingSpeed = false;
-    float m_approchingSpeed = 1;
+    float m_approchingSpeed = 1; // metres a second
 
     FIELDS_OF(SkillMove, SkillEffectBase, m_sSkillMoveInfoList, m_isUseRelative, m_isMoveColliderActor, m_isApproching,
               m_useApprochingSpeed, m_approchingSpeed)
 
 private:
+    std::span<const SkillMoveInfo> Keys() const;
     Vec3 WorldOffset(const SkillMoveInfo& key) const;
+    bool HasChaseEnded() const;
 
     float m_animationFrame = 0;
 };

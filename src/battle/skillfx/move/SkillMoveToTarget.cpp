@@ -43,29 +43,33 @@ void SkillMoveToTarget::ResetProperty()
 void SkillMoveToTarget::UpdateEffect(float animationTime)
 {
     Actor* owner = Owner();
-    const auto index = size_t(m_state.index);
-    if (!owner || !owner->movement || index >= m_sSkillMoveInfoList.size() ||
-        FloatCompare::GreaterOrEqualTo(animationTime, 1) || FloatCompare::LessOrEqualTo(m_time, 0))
+    if (!owner || !owner->movement || FloatCompare::GreaterOrEqualTo(animationTime, 1) ||
+        FloatCompare::LessOrEqualTo(m_time, 0))
         return;
-    const SkillMoveToTargetInfo& key = m_sSkillMoveInfoList[index];
-    const float previousKeyTime = index > 0 ? m_sSkillMoveInfoList[index - 1].normalizedTime : 0;
-
-    if (const auto progress = MoveSteps::Progress(previousKeyTime, key.normalizedTime, animationTime)) {
-        const Vec3 reached = m_state.isApplyTimeOnly ? AdvanceTimed() : m_state.direction * (*progress * key.amount);
-        MoveSteps::Apply(*owner, reached - std::exchange(m_state.lastPos, reached),
+    const auto step = m_state.isApplyTimeOnly ? AdvanceTimed(animationTime) : AdvanceKeyed(animationTime);
+    if (step)
+        MoveSteps::Apply(*owner, *step,
                          m_isMoveColliderActor ? MoveSteps::Opponent::Push : MoveSteps::Opponent::Ignore);
-    }
-    if (!m_state.isApplyTimeOnly && FloatCompare::LessThan(key.normalizedTime, animationTime)) {
-        ++m_state.index;
-        m_state.lastPos = {};
-    }
 }
 
-// Returns the displacement that the timed mode has reached in this frame.
-Vec3 SkillMoveToTarget::AdvanceTimed()
+std::optional<Vec3> SkillMoveToTarget::AdvanceKeyed(float animationTime)
 {
+    return MoveSteps::Advance<SkillMoveToTargetInfo>(m_sSkillMoveInfoList, &SkillMoveToTargetInfo::normalizedTime,
+                                                     m_state.index, m_state.lastPos, animationTime,
+                                                     [this](const SkillMoveToTargetInfo& key, float progress) {
+                                                         return m_state.direction * (progress * key.amount);
+                                                     });
+}
+
+// The first key only says whether there is a move at all.
+std::optional<Vec3> SkillMoveToTarget::AdvanceTimed(float animationTime)
+{
+    if (m_sSkillMoveInfoList.empty() ||
+        !MoveSteps::Progress(0, m_sSkillMoveInfoList.front().normalizedTime, animationTime))
+        return std::nullopt;
     m_state.accumulatedTime += Time::deltaTime();
     if (FloatCompare::GreaterThan(m_state.accumulatedTime, m_time))
-        return m_state.lastPos;
-    return m_state.direction * m_state.distance * (m_state.accumulatedTime / m_time);
+        return Vec3{};
+    const Vec3 reached = m_state.direction * m_state.distance * (m_state.accumulatedTime / m_time);
+    return reached - std::exchange(m_state.lastPos, reached);
 }

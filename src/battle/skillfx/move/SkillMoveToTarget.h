@@ -7,6 +7,8 @@ struct SkillMoveToTargetInfo {
     float frame = 0;
 
     // The distance since the key before.
+
+    // The metres since the key before.
     float amount = 0;
 
     float normalizedTime = 0;
@@ -48,7 +50,7 @@ public:
     // The seconds of the timed mode. Neither mode moves unless this is above 0.
     float m_time = 0;
 
-    bool m_isMoveColliderActor = false;
+    bool m_isMoveColliderActor = false; // the move pushes the opponent
 
     // Use the timed mode when the owner has a target.
     bool m_isApplyTime = false;
@@ -56,5 +58,7 @@ public:
     FIELDS_OF(SkillMoveToTarget, SkillEffectBase, m_sSkillMoveInfoList, m_time, m_isMoveColliderActor, m_isApplyTime)
 
 private:
-    Vec3 AdvanceTimed();
+    // Return the displacement of this frame, or nothing.
+    std::optional<Vec3> AdvanceKeyed(float animationTime);
+    std::optional<Vec3> AdvanceTimed(float animationTime);
 };

@@ -15,7 +15,7 @@ public:
     void Release();
 
     Ref<SceneObject> m_objTemplate;
-    Vec3 m_localOffset;
+    Vec3 m_localOffset; // metres from the place, in its space
 
     // The name of the spawn point, for an ObjectSkillMove.
     std::string m_target;

@@ -64,10 +64,24 @@ void SkillEffectActiveObject::Switch(const Target& target, bool active) const
         renderer->SetEnabled(active);
 }
 
+void SkillEffectActiveObject::Reset()
+{
+    SkillEffectBase::Reset();
+    IsSwitched() = false;
+}
+
 void SkillEffectActiveObject::Apply()
 {
+    IsSwitched() = true;
     for (const Target& target : m_targets)
         Switch(target, m_isActive);
+}
+
+void SkillEffectActiveObject::EndEffectImpl()
+{
+    if (std::exchange(IsSwitched(), false))
+        for (const Target& target : m_targets)
+            Switch(target, target.wasActive);
 }
 
 void SkillEffectActiveObject::UpdateEffect()
@@ -93,15 +107,20 @@ void SkillEffectActiveObject::EndEffect()
 
 void SkillEffectActiveObject::EndEffectEmpty()
 {
-    if (!m_isActive)
-        EndEffectImpl();
     SkillEffectBase::EndEffectEmpty();
+    EndEffectImpl();
 }
 
-void SkillEffectActiveObject::EndEffectImpl()
+// A rollback may lead to before the nodes were switched or switched back.
+void SkillEffectActiveObject::DeSerialize()
 {
-    for (const Target& target : m_targets)
-        Switch(target, target.wasActive);
+    const bool wasSwitched = IsSwitched();
+    SkillEffectBase::DeSerialize();
+    const bool isSwitched = std::exchange(IsSwitched(), wasSwitched);
+    if (isSwitched && !wasSwitched)
+        Apply();
+    else if (!isSwitched)
+        EndEffectImpl();
 }
 
 void SkillEffectActiveObject::SetLayer(int32_t layer)

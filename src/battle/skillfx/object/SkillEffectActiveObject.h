@@ -12,11 +12,14 @@ public:
 
     using SkillEffectBase::UpdateEffect;
 
+    void Reset() override;
+
     void StartEffect() override { Apply(); }
 
     void UpdateEffect() override;
     void EndEffect() override;
     void EndEffectEmpty() override;
+    void DeSerialize() override;
 
     // These look the nodes up again if the fighter is the effect's owner.
     void OnChangedPreset(Actor* owner, int32_t prevIndex, int32_t curIndex) override;
@@ -25,7 +28,7 @@ public:
     void SetLayer(int32_t layer);
     void RestoreLayer();
 
-    bool m_isActive = false;
+    bool m_isActive = false; // on or off
 
     // "meshroot" stands for every renderer of the model except the shadows.
     std::vector<std::string> m_targetNodeName;
@@ -36,7 +39,7 @@ public:
     // The end never gives the states back.
     bool m_isKeepState = false;
 
-    bool m_isApplyRenderer = true;
+    bool m_isApplyRenderer = true; // also switches the nodes' renderers
 
     // Switches the nodes again in every frame.
     bool m_isApplyUpdate = false;
@@ -52,6 +55,9 @@ private:
         // The node's layer before SetLayer.
         std::optional<int32_t> layer;
     };
+
+    // The nodes are as this effect has switched them. The timeline's general variable holds this.
+    bool& IsSwitched() { return m_timeline.boolVariable; }
 
     void ResetTargets();
     void AddTarget(SceneObject* node);

@@ -8,9 +8,9 @@
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/actor/Actor.h"
+#include "battle/entities/actor/ModelPreset.h"
 #include "battle/entities/animation/ActorAnimationDriver.h"
 #include "battle/entities/animation/AnimationEffect.h"
-#include "battle/entities/visuals/ModelPreset.h"
 #include "battle/entities/visuals/ParticleChangeDirectioinRefresh.h"
 #include "battle/entities/visuals/TextureVariation.h"
 #include "battle/netcode/loop/NetCodeBase.h"
@@ -106,7 +106,7 @@ void SkillEffectCreateTemplate::StartEffect()
     if (!m_attachTarget)
         m_attachTarget = FindAttachTarget();
     if (!m_attachTarget)
-        m_attachTarget = owner->transform;
+        m_attachTarget = owner->transform.Get();
     if (!m_template)
         return;
 
@@ -380,7 +380,6 @@ void SkillEffectCreateTemplate::RestoreLayer()
 void SkillEffectCreateTemplate_Animation::StartEffect()
 {
     SkillEffectCreateTemplate::StartEffect();
-    m_endEffectChangeAnimation = true;
     Animator* animator = createdObject() ? m_createdAnimator.Get() : nullptr;
     if (!animator || !m_animationClip)
         return;

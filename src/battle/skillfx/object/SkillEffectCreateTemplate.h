@@ -56,7 +56,7 @@ public:
     // Looks for the node below the skill instead of below the owner.
     bool m_isFindSkill = false;
 
-    Vec3 m_localOffset;
+    Vec3 m_localOffset;         // metres from the node, in its space
     Vec3 m_localRotationOffset; // degrees
 
     // Negates the three angles when the owner faces left and there is no mirrored template.
@@ -67,7 +67,7 @@ public:
     // Unless this is zero, the copy's scale is its square. The skills were authored with that.
     Vec3 m_localScaleOffset;
 
-    Vec3 m_localOffsetFromCamera;
+    Vec3 m_localOffsetFromCamera; // metres, in the camera's space
 
     // Applies the camera offset anew in every frame.
     bool m_isBillboardCameraOffset = false;
@@ -78,8 +78,8 @@ public:
     // The copy follows the node's position but not its rotation.
     bool m_isLockRotation = false;
 
-    bool m_isApplyOwnerRotation = true;
-    bool m_isOwnerApplyMaterial = false;
+    bool m_isApplyOwnerRotation = true;  // the copy keeps only the node's turn about the upright axis
+    bool m_isOwnerApplyMaterial = false; // the copy wears the materials of the owner's model preset
 
     // These three are for the author; the game doesn't read them.
     bool m_isCheckWall = false;
@@ -152,7 +152,7 @@ public:
     void EndEffect() override;
     void Cancel() override;
 
-    AnimationState m_animationState = AnimationState::Attack;
+    AnimationState m_animationState = AnimationState::Attack; // the state in which the clip plays
     Ref<AnimationClip> m_animationClip;
 
     FIELDS_OF(SkillEffectCreateTemplate_Animation, SkillEffectCreateTemplate, m_animationState, m_animationClip)

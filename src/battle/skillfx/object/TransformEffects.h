@@ -23,8 +23,8 @@ public:
     void StartEffect() override;
     void EndEffect() override;
 
-    Ref<Transform> m_attachObject;
-    std::string m_attachTargetName;
+    Ref<Transform> m_attachObject;  // what is hung there
+    std::string m_attachTargetName; // "root", "meshroot" or a node's name
 
     // The end hangs the object on its former parent again.
     bool m_bDetach = false;
@@ -63,7 +63,7 @@ public:
     void UpdateEffect() override;
     void EndEffect() override;
 
-    std::string m_linkTargetName;
+    std::string m_linkTargetName; // "root", "meshroot" or a node's name
 
     // These say what is copied from the node.
     bool m_position = false;
@@ -86,11 +86,11 @@ public:
     void EndEffect() override;
 
     Ref<Transform> m_target;
-    bool m_isOverlapPosition = false;
-    bool m_isOverlapRotation = false;
-    bool m_isOverlapScale = false;
-    Vec3 m_position;
-    Vec3 m_rotation; // degrees
+    bool m_isOverlapPosition = false; // sets m_position
+    bool m_isOverlapRotation = false; // sets m_rotation
+    bool m_isOverlapScale = false;    // sets m_scale
+    Vec3 m_position;                  // metres, in the parent's space
+    Vec3 m_rotation;                  // degrees
     Vec3 m_scale;
 
     FIELDS_OF(SkillEffectOverlayTransform, SkillEffectBase, m_target, m_isOverlapPosition, m_isOverlapRotation,
@@ -108,7 +108,7 @@ public:
     void StartEffect() override;
     void EndEffect() override;
 
-    Ref<Transform> m_invertRoot;
+    Ref<Transform> m_invertRoot; // the object whose scale is taken over
     bool m_axisX = false;
     bool m_axisY = false;
     bool m_axisZ = false;
@@ -133,12 +133,12 @@ public:
     void UpdateEffect() override;
     void EndEffect() override;
 
-    Vec3 m_size{1, 1, 1};
+    Vec3 m_size{1, 1, 1}; // the owner's local scale
 
     // Sets the size at the start instead of growing towards it.
     bool m_directly = false;
 
-    bool m_isKeepSize = false;
+    bool m_isKeepSize = false; // the size stays after the end
 
     FIELDS_OF(SkillEffectScaleSize, SkillEffectBase, m_size, m_directly, m_isKeepSize)
 
@@ -155,9 +155,11 @@ public:
     bool m_isIgnorePosY = false;
 
     // Only z counts: it is the distance from the target.
+
+    // Only z counts: the metres from the target.
     Vec3 m_offset;
 
-    bool lookAtTarget = false;
+    bool lookAtTarget = false; // the owner then turns to the opponent
 
     FIELDS_OF(SkillEffectSetPosition, SkillEffectBase, m_isIgnorePosY, m_offset, lookAtTarget)
 };

@@ -4,8 +4,8 @@
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/combat/projectiles/Projectile.h"
 #include "battle/combat/skills/Skill.h"
+#include "battle/entities/actor/ModelPreset.h"
 #include "battle/entities/traits/Traits.h"
-#include "battle/entities/visuals/ModelPreset.h"
 #include "core/ids/battle.h"
 #include "core/math/FloatCompare.h"
 #include "core/pool/ObjectPoolManager.h"
@@ -49,16 +49,17 @@ void SkillEffectFireProjectile::SetCheckImpact()
 
 SkillEffectFireProjectile::Shot SkillEffectFireProjectile::GetShot() const
 {
-    return {m_projectileTemplate, m_invertProjectileTemplate, m_projectileDir, m_projectileSpeed, m_isRotateProjectile};
+    return m_otherShot.value_or(Shot{m_projectileTemplate, m_invertProjectileTemplate, m_projectileDir,
+                                     m_projectileSpeed, m_isRotateProjectile});
 }
 
-void SkillEffectFireProjectile::SetShot(const Shot& shot)
+void SkillEffectFireProjectile::StartFire(const Shot& shot, Vec3 from)
 {
-    m_projectileTemplate = shot.projectileTemplate;
-    m_invertProjectileTemplate = shot.invertProjectileTemplate;
-    m_projectileDir = shot.direction;
-    m_projectileSpeed = shot.speed;
-    m_isRotateProjectile = shot.isRotated;
+    m_otherShot = shot;
+    FirePosition = from;
+    StartFire();
+    m_otherShot.reset();
+    FirePosition = {};
 }
 
 void SkillEffectFireProjectile::StartEffect()
@@ -77,8 +78,9 @@ void SkillEffectFireProjectile::StartFire(bool destroyProjectile, Vec3 targetPos
 {
     if (direction == Movement_Direction::None)
         direction = Owner() ? Owner()->currentDir() : Movement_Direction::Right;
-    const bool isInverted = direction == Movement_Direction::Left && m_invertProjectileTemplate;
-    Projectile* projectile = TakeProjectile(isInverted ? m_invertProjectileTemplate : m_projectileTemplate, true);
+    const Shot shot = GetShot();
+    const bool isInverted = direction == Movement_Direction::Left && shot.invertProjectileTemplate;
+    Projectile* projectile = TakeProjectile(isInverted ? shot.invertProjectileTemplate : shot.projectileTemplate, true);
     if (!destroyProjectile)
         HandOverFreeze();
     if (!projectile)

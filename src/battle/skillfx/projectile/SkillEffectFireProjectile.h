@@ -29,8 +29,11 @@ public:
     void SetRoot(Actor* actor);
 
     void SetCheckImpact();
+    // Fires something else than the template says, from this point.
+    void StartFire(const Shot& shot, Vec3 from);
+
+    // Returns what is being fired.
     Shot GetShot() const;
-    void SetShot(const Shot& shot);
 
     // Unless this is zero, projectiles start here.
     Vec3 FirePosition;
@@ -43,23 +46,25 @@ public:
     // Is fired towards Left, if it is set.
     Ref<SceneObject> m_invertProjectileTemplate;
 
-    Vec3 m_projectileDir;
-    float m_projectileSpeed = 0;
-    bool m_isRotateProjectile = false;
-    Vec3 m_localOffset;
+    Vec3 m_projectileDir;              // its length is a factor on the speed
+    float m_projectileSpeed = 0;       // metres a second
+    bool m_isRotateProjectile = false; // the projectile is turned the way it flies
+    Vec3 m_localOffset;                // metres from the effect's object, or from the target of an aimed projectile
 
     // The start of an aimed projectile when there is nothing to aim at.
+
+    // The start of an aimed projectile when there is nothing to aim at, in metres from the owner.
     Vec3 m_defaultLocalOffset{0, 0, 2};
 
-    bool m_isApplyCreateTargetPosToDestroyProjectile = false;
-    bool m_isIgnoreHeight = false;
+    bool m_isApplyCreateTargetPosToDestroyProjectile = false; // a follow-up is aimed too, if the owner has a target
+    bool m_isIgnoreHeight = false;                            // an aimed projectile starts on the ground
 
     // The shots after the first.
     int32_t m_fireProjectileCount = 0;
     float m_fireProjectileInterval = 0; // seconds
 
-    Ref<SceneObject> m_fireIndicator;
-    bool m_isOwnerApplyMaterial = false;
+    Ref<SceneObject> m_fireIndicator;    // marks the spot with m_randomPosition
+    bool m_isOwnerApplyMaterial = false; // the projectile wears the materials of the owner's model preset
 
     // The projectile hangs on an actor instead of flying.
     bool m_isUseAttach = false;
@@ -71,10 +76,13 @@ public:
     // The projectile is removed, not let go, when its anchor leaves the fight.
     bool m_endCheck = false;
 
+    // The range in which an attached projectile looks for its target. Without a size the projectile's own volume
+    // serves.
     SkillImpactInfo_Type m_checkRangeType{};
-    Vec3 m_checkRangeLocalOffset;
-    float m_checkRangeRadius = 0;
-    Vec3 m_checkRangeBoxSize;
+
+    Vec3 m_checkRangeLocalOffset; // metres from the owner
+    float m_checkRangeRadius = 0; // metres
+    Vec3 m_checkRangeBoxSize;     // metres
 
     FIELDS_OF(SkillEffectFireProjectile, SkillEffectProjectile, m_invertProjectileTemplate, m_projectileDir,
               m_projectileSpeed, m_isRotateProjectile, m_localOffset, m_defaultLocalOffset,
@@ -86,4 +94,7 @@ public:
 private:
     void HandOverFreeze() const;
     void ApplyMaterials(Projectile& projectile);
+
+    // Is set only while a shot other than the authored one is fired.
+    std::optional<Shot> m_otherShot;
 };

@@ -70,6 +70,11 @@ void SkillEffectProjectile::Initialize(float animationFrame)
     SetTableData();
 }
 
+void SkillEffectProjectile::JoinSkill(Skill& skill)
+{
+    skill.InitializeSkillEffectProjectile(this);
+}
+
 void SkillEffectProjectile::SetTableData()
 {
     if (const Skill* skill = GetSkill(); skill && skill->skillData())
@@ -100,6 +105,7 @@ void SkillEffectProjectile::Reset()
     SkillEffectBase::Reset();
     m_randomPositionList.clear();
     m_safePositionList.clear();
+    m_launched.m_ProjectileList.clear();
     m_timeline.intVariable = 0;
     m_timeline.floatVariable = 0;
 }

@@ -16,6 +16,7 @@ class SkillEffectProjectile : public SkillEffectBase {
 public:
     void OnCreated() override;
     void Initialize(float animationFrame) override;
+    void JoinSkill(Skill& skill) override;
 
     // Fills the pools of the template and of its follow-ups.
     void PreLoad() override;
@@ -66,7 +67,7 @@ public:
     // The projectiles are removed when the effect ends.
     bool m_skillEndDestroyProjectile = false;
 
-    bool m_isPenetrate = false;
+    bool m_isPenetrate = false; // a hit doesn't end the projectile
 
     // The projectile starts at the target, or is thrown there.
     bool m_isCreateTargetPos = false;

@@ -96,18 +96,11 @@ void SkillEffectProjectileReflection::FireBack(const Projectile& incoming)
     if (!firer)
         return;
     const SkillEffectFireProjectile::Shot authored = firer->GetShot();
-    if (incoming.FireProjectile)
-        firer->SetShot(ReflectedShot(incoming, authored));
-    firer->FirePosition = m_isFixedCreateEffect ? Owner()->position() + Owner()->TransformVector(m_fixedCreateEffectPos)
-                                                : incoming.transform->Position();
-    firer->Reset();
-    firer->UpdateEffect(0.0f);
+    const Vec3 from = m_isFixedCreateEffect ? Owner()->position() + Owner()->TransformVector(m_fixedCreateEffectPos)
+                                            : incoming.transform->Position();
+    firer->StartFire(incoming.FireProjectile ? ReflectedShot(incoming, authored) : authored, from);
     if (firer->CreatedProjectile)
         m_state.createdProjectileList.push_back(firer->CreatedProjectile->ID());
-
-    // No snapshot keeps the fire effect's settings, so nothing of this shot may stay in them.
-    firer->SetShot(authored);
-    firer->FirePosition = {};
 }
 
 SkillEffectFireProjectile::Shot SkillEffectProjectileReflection::ReflectedShot(

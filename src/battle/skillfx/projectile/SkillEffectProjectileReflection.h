@@ -40,16 +40,16 @@ public:
 
     // The template sets the rest. Offsets are in the owner's space.
     SkillImpactInfo_Type m_type{};
-    Vec3 m_localOffset;
-    float m_radius = 0;
-    Vec3 m_boxSize;
+    Vec3 m_localOffset; // metres from the owner
+    float m_radius = 0; // metres
+    Vec3 m_boxSize;     // metres
 
     // The copies start at this point instead of where the incoming projectile was.
     bool m_isFixedCreateEffect = false;
     Vec3 m_fixedCreateEffectPos;
 
-    Ref<SceneObject> m_CreateEffect;
-    Ref<SceneObject> m_InvertCreateEffect;
+    Ref<SceneObject> m_CreateEffect;       // shows for as long as the effect runs
+    Ref<SceneObject> m_InvertCreateEffect; // for an owner who faces Left
     ProjectileReflectionType m_ProjecttileReflectionType = ProjectileReflectionType::Equal;
 
     // The fraction by which a copy is faster.

@@ -23,9 +23,9 @@ public:
     Vec3 m_defaultOffset;
     bool m_fixedOffset = false;
 
-    float m_height = 0;
-    float m_speed = 0; // arcs per second
-    Ref<SceneObject> m_throwIndicator;
+    float m_height = 0;                // metres from the straight line to the top of the arc
+    float m_speed = 0;                 // arcs per second
+    Ref<SceneObject> m_throwIndicator; // marks the target with m_randomPosition
 
     // The throws after the first.
     int32_t m_throwProjectileCount = 0;

@@ -1,9 +1,9 @@
 #include "battle/skillfx/render/BodyEffects.h"
 
 #include "battle/entities/actor/Actor.h"
+#include "battle/entities/actor/ModelPreset.h"
 #include "battle/entities/animation/ActorAnimationDriver.h"
 #include "battle/entities/visuals/ActorNodeEffect.h"
-#include "battle/entities/visuals/ModelPreset.h"
 #include "core/ids/battle.h"
 
 REGISTER(SkillEffectChangePreset);

@@ -46,8 +46,8 @@ public:
     std::string m_targetNode;
 
     Color m_color{0, 0, 0, 0};
-    float m_power = 0;
-    float m_width = 0;
+    float m_power = 0; // the shader's _RimPower
+    float m_width = 0; // the shader's _RimWidth
     FIELDS_OF(SkillEffectChangeRimColor, SkillEffectBase, m_targetNode, m_color, m_power, m_width)
 
 private:
@@ -68,7 +68,7 @@ public:
     void EndEffect() override;
 
     Ref<Renderer> m_targetRenderer;
-    Vec2 m_offset;
+    Vec2 m_offset; // a share of the texture's width and height
     FIELDS_OF(SkillEffectOffsetTexture, SkillEffectBase, m_targetRenderer, m_offset)
 
 private:
@@ -81,7 +81,7 @@ public:
     void Release() override;
     void UpdateEffect() override;
 
-    Ref<Transform> m_invertRoot;
+    Ref<Transform> m_invertRoot; // the node
     Ref<Renderer> m_targetRenderer;
     FIELDS_OF(SkillEffectInvertTexture, SkillEffectBase, m_invertRoot, m_targetRenderer)
 };

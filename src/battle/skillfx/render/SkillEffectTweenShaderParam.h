@@ -20,8 +20,8 @@ public:
     float m_playFrame = 0;
     std::string m_shaderName;
 
-    std::string m_paramName;
-    ParamType m_paramType = ParamType::Float;
+    std::string m_paramName;                  // the shader's property
+    ParamType m_paramType = ParamType::Float; // says which of the pairs below counts
     TargetType m_targetType = TargetType::Owner;
     float m_startFloat = 0;
     float m_endFloat = 0;

@@ -75,7 +75,7 @@ void AnimationCamera::Initialize(int32_t uid)
 {
     GameCameraBase::Initialize(uid);
     if (!m_owner)
-        m_owner = object->FindAbove<Actor>();
+        m_owner = object->FindAbove<const Actor>();
     AnimatorController* controller =
         ActorAnimationDriver::GetAnimatorController("AnimationCamera", "Prefabs/Controller");
     if (!controller)
@@ -197,7 +197,7 @@ void AnimationCamera::CameraIn()
     if (InGameCamera* rig = CurrentFollowRig())
         rig->SetPreFov();
     if (m_owner)
-        PrepareOwner();
+        ShowOwner();
     m_animator->Update(0);
 
     // With an owner, OnFrame places the clip.
@@ -207,35 +207,18 @@ void AnimationCamera::CameraIn()
     ShowFollowingDisplays(false);
 }
 
-void AnimationCamera::PrepareOwner()
+void AnimationCamera::ShowOwner()
 {
     using enum ids::Ombrine_AnimationState;
     const ActorAnimationDriver* driver = m_owner->animationDriver;
     if (characterCam && driver && driver->IsPlaying({Intro, Win_Action, Fail_Action}))
         characterCam->layers |= LayersOf({"Ground"});
-    ApplyRootSlopes(false);
-    if (m_fixedDirection == Movement_Direction::Left || m_fixedDirection == Movement_Direction::Right) {
-        m_owner->m_state.AnimationCameraFixedDirection = m_owner->currentDir();
-        m_owner->SetDirection(m_fixedDirection);
-    }
-    const Vec3 angles = m_owner->transform->LocalRotation().Euler();
-    m_owner->transform->SetLocalRotation(Quat::Euler(angles.x, angles.y, 0));
-
     m_ownerSkillEffect = object->FindAbove<SkillEffectBase>();
     if (camearaParentObjectOnly && !CameraManager::Instance()->m_backgroundCameraSolid)
         ForOwnerAndPets(*m_owner, [this](const Actor& actor) { Isolate(actor); });
     m_animator->Play(IsMirrored() ? PlayCameraMirror : PlayCamera);
     if (m_orbit)
         m_orbit->SetLocalRotation(IsMirrored() ? Quat::Euler(0, -180, 0) : Quat{});
-}
-
-void AnimationCamera::ApplyRootSlopes(bool isSloped) const
-{
-    if (!m_fixedInvertRotationZ)
-        return;
-    for (Actor* actor : InGameManager::Instance()->ActivatedActorIter())
-        if (actor && !actor->IsGalleryState() && !actor->HasCondition(ActorConditions::Catched))
-            actor->ApplyRootSlope(isSloped);
 }
 
 void AnimationCamera::Isolate(const Actor& actor)
@@ -265,7 +248,6 @@ void AnimationCamera::EndIsolation()
 
 void AnimationCamera::CameraOut()
 {
-    ApplyRootSlopes(true);
     CameraManager::SetNowAnimationCamera(false);
     animator()->SetEnabled(false);
     for (engine::Camera* camera : m_cameras)
@@ -288,10 +270,12 @@ void AnimationCamera::OnFrame()
     if (!own || FloatCompare::LessOrEqualTo(own->length, 0))
         return;
     const AnimationClip* leading = driver->GetCurrentClipInfo();
-    const float start = m_ownerSkillEffect ? m_ownerSkillEffect->m_fStartFrame : 0;
-    const float length = (leading ? leading : own)->length;
-    const float elapsed = driver->GetCurrentNormalizedTime(0) * length - start;
-    if (FloatCompare::LessOrEqualTo(elapsed, 0) || FloatCompare::LessOrEqualTo(length, 0))
+    if (!leading)
+        leading = own;
+    const float startFrame = m_ownerSkillEffect ? std::max(m_ownerSkillEffect->m_fStartFrame, 0.0f) : 0;
+    const float start = leading->frameRate > 0 ? startFrame / leading->frameRate : 0;
+    const float elapsed = driver->GetCurrentNormalizedTime(0) * leading->length - start;
+    if (FloatCompare::LessOrEqualTo(elapsed, 0) || FloatCompare::LessOrEqualTo(leading->length, 0))
         return;
     m_animator->Play(IsMirrored() ? PlayCameraMirror : PlayCamera, 0, elapsed / own->length);
     if (!m_fovCurve.keys.empty() && m_animation)

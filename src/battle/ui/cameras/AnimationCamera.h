@@ -6,7 +6,8 @@
 #include "engine/scene/SceneObject.h"
 
 // The rig of a skill's own shot. It borrows the battle's render cameras, and plays its clip in step with its fighter's
-// animation. It is never on the camera manager's stack.
+// animation. It only shows: what the shot changes in the fight, SkillEffectVisual does. It is never on the camera
+// manager's stack.
 class AnimationCamera : public GameCameraBase {
 public:
     static constexpr std::string_view PlayCamera = "PlayCamera";
@@ -49,7 +50,7 @@ public:
     Ref<AnimationClip> m_animation;
     Ref<AnimationClip> m_animationMirror;
 
-    Animator::Mode m_updateMode = Animator::Mode::Frame;
+    Animator::Mode m_updateMode = Animator::Mode::Frame; // the clock of the rig's animator
 
     // The shot shows only the owner and their pets.
     bool camearaParentObjectOnly = false;
@@ -57,7 +58,7 @@ public:
     // The field of view by the clip's frame. A curve without keys leaves it alone.
     AnimationCurve m_fovCurve;
 
-    // The fighters stand upright during the shot.
+    // SkillEffectVisual reads these two for the fighters. They stand upright during the shot.
     bool m_fixedInvertRotationZ = true;
 
     // Left or Right turns the owner for the shot.
@@ -67,7 +68,7 @@ public:
     bool m_useShakecamera = false;
     std::vector<Ref<Transform>> m_otherCameras;
 
-    std::vector<Ref<engine::Camera>> m_cameras;
+    std::vector<Ref<engine::Camera>> m_cameras; // while a shot runs, the battle's render cameras
 
     // Templates may list objects here. No shot makes copies of them.
     std::vector<Ref<SceneObject>> CreateAnimationCameraList;
@@ -84,13 +85,12 @@ private:
     void DetachIngameCamera();
     void MakeRoot();
     void ChooseLayers(engine::Camera* main, engine::Camera* map) const;
-    void PrepareOwner();
-    void ApplyRootSlopes(bool isSloped) const;
+    void ShowOwner();
     void Isolate(const Actor& actor);
     void EndIsolation();
     bool IsMirrored() const;
 
-    Ref<Actor> m_owner;
+    Ref<const Actor> m_owner;
     Ref<SkillEffectBase> m_ownerSkillEffect;
     Ref<Animator> m_animator;
 

@@ -21,7 +21,7 @@ void FollowCamera::OnCreated()
         GameDefine::gameCamera = m_Camera->object->Get<engine::Camera>();
 }
 
-void FollowCamera::SetTarget(Team* team)
+void FollowCamera::SetTarget(const Team* team)
 {
     m_cTargetTeam = team;
     m_relativePos = transform->LocalPosition();
@@ -37,11 +37,11 @@ void FollowCamera::OnLateFrame()
         SetCameraType(true);
     if (!m_bInitialize || m_viewChange.IsRunning() || !m_cTargetTeam || !m_Camera)
         return;
-    if (Character* fighter = m_cTargetTeam->activeCharacter())
+    if (const Character* fighter = m_cTargetTeam->activeCharacter())
         Follow(*fighter);
 }
 
-void FollowCamera::Follow(Character& fighter)
+void FollowCamera::Follow(const Character& fighter)
 {
     const float dt = Time::deltaTime();
     const Vec3 position = fighter.transform->Position();

@@ -7,7 +7,7 @@
 class FollowCamera : public Component {
 public:
     // Starts to follow, keeping the rig's present local position and rotation as its offset from the fighter.
-    void SetTarget(Team* team);
+    void SetTarget(const Team* team);
 
     void SetActive(bool follows) { m_bInitialize = follows; }
 
@@ -18,16 +18,16 @@ public:
     void OnLateFrame() override;
     void OnOverlay() override;
 
-    float moveSpeed = 5;
-    float rotSpeed = 5;
+    float moveSpeed = 5; // the share of the way that is covered in a second
+    float rotSpeed = 5;  // the share of the turn that is made in a second
     FIELDS_OF(FollowCamera, Component, moveSpeed, rotSpeed)
 
 private:
-    void Follow(Character& fighter);
+    void Follow(const Character& fighter);
     Routine ChangeView(Ref<Transform> place);
 
     Ref<Transform> m_Camera;
-    Ref<Team> m_cTargetTeam;
+    Ref<const Team> m_cTargetTeam;
     bool m_bInitialize = false;
     RoutineHandle m_viewChange;
 

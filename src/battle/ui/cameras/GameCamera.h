@@ -17,7 +17,7 @@ public:
 
     void ShakeCancel(ShakeOrigin) override {}
 
-    void SetTarget(BaseEntity* target) override { m_targetEntity = dynamic_cast<MovingEntity*>(target); }
+    void SetTarget(const BaseEntity* target) override { m_targetEntity = dynamic_cast<const MovingEntity*>(target); }
 
     void MoveToTarget();
 
@@ -28,5 +28,5 @@ public:
 private:
     void SetInUse(bool isInUse);
 
-    Ref<MovingEntity> m_targetEntity;
+    Ref<const MovingEntity> m_targetEntity;
 };

@@ -7,7 +7,7 @@
 // The zoom that a skill effect asks for.
 struct SkillZoom {
     ZoomSettings settings;
-    Ref<Actor> owner;
+    Ref<const Actor> owner;
 
     // The zoom also applies when its owner is not the local player's fighter.
     bool isChangeTarget = false;
@@ -28,16 +28,20 @@ public:
 
     virtual std::vector<Ref<engine::Camera>> Cameras() const { return {Camera()}; }
 
-    // The rig becomes the one in use, or stops being it.
+    // The camera manager calls these when the rig becomes the one in use, and when it stops being it. A rig that goes
+    // out of use ends what it does to the render cameras.
     virtual void CameraIn() = 0;
     virtual void CameraOut() = 0;
+
+    // The camera manager hands these on to the rig in use, at any time and also again after a rollback. They may move
+    // cameras only, never the fight.
 
     virtual void Shake(const ShakeCameraData& data) = 0;
     virtual void ShakeCancel(ShakeOrigin shakeOrigin) = 0;
 
     virtual void Zoom(const SkillZoom&) {}
 
-    virtual void Zoom(SkillImpactInfo*) {}
+    virtual void Zoom(const SkillImpactInfo*) {}
 
     virtual void Zoom(Transform*) {}
 
@@ -45,10 +49,10 @@ public:
 
     virtual void SetTimeScaleEnable(bool) {}
 
-    virtual void SetTarget(BaseEntity*) {}
+    virtual void SetTarget(const BaseEntity*) {}
 
     // The entity that the rig follows.
-    virtual BaseEntity* Target() const { return nullptr; }
+    virtual const BaseEntity* Target() const { return nullptr; }
 
     virtual bool UseZoomCamera() const { return false; }
 
@@ -59,13 +63,15 @@ public:
 
     // A switch to this rig is blended, for as long as the curve lasts. The curve's shape is not used.
     bool useBlending = false;
+
+    // How fast the picture goes over to this camera: the share of the way by the share of the time.
     AnimationCurve blendingCurve;
 
     // The render cameras hang under this node while the rig is in use.
     Ref<Transform> origin;
 
     // The field of view at which a blend into this rig ends, unless the rig zooms.
-    float m_overrideFOV = 0;
+    float m_overrideFOV = 0; // degrees
 
     FIELDS_OF(GameCameraBase, BaseEntity, useBlending, blendingCurve, origin, m_overrideFOV)
 };

@@ -59,7 +59,7 @@ void GhostTrail::OnDestroyed()
 
 void GhostGenerator::OnImage(Texture& source, Texture& target)
 {
-    actor = InGameManager::Instance()->currentControlCharacter();
+    actor = InGameManager::View()->currentControlCharacter();
     if (Prepare(mat, rt, source) && actor)
         Advance(*mat.Get(), *rt.Get(), source, true);
     Display::Copy(source, target);
@@ -76,7 +76,7 @@ void ghosttest::OnImage(Texture& source, Texture& result)
     if (target)
         return DrawGhosts(rt, mat, source, result);
     if (!actor)
-        actor = World::Find<Character>();
+        actor = World::Find<const Character>();
     if (isReady && actor) {
         const bool moves = actor->movement && actor->movement->velocity() != Vec3{};
         Advance(*mat.Get(), *rt.Get(), source, moves || actor->currentSkill());

@@ -25,7 +25,7 @@ protected:
 
     void OnDestroyed() override;
 
-    Ref<Actor> actor;
+    Ref<const Actor> actor;
 
 private:
     float shotElapsed = 0;

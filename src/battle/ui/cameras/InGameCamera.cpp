@@ -7,6 +7,7 @@
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/combat/movement/Movement.h"
 #include "battle/entities/fighter/Character.h"
+#include "battle/entities/stage/RigSetUp.h"
 #include "battle/netcode/loop/NetCodeManager.h"
 #include "core/ids/scenes.h"
 #include "core/math/FloatCompare.h"
@@ -47,11 +48,6 @@ Vec3 AlongBattleAxis(Vec3 offset)
 {
     const Vec3 axis = Movement::RotationRight * Vec3{0, 0, 1};
     return axis * Dot(offset, axis);
-}
-
-void LetRigWallsStop(Movement& movement)
-{
-    movement.SetWallLayer(movement.wallLayer() | 1 << static_cast<int32_t>(GameDefine_Layer::Wall_VS));
 }
 } // namespace
 
@@ -118,14 +114,14 @@ void InGameCamera::Initialize(int32_t uid)
         child->object->SetActive(true);
     if (m_wall) {
         if (!m_centerWall)
-            m_centerWall = m_wall->Get<MovingWallCenterPosition>();
+            m_centerWall = m_wall->Get<const MovingWallCenterPosition>();
         m_wall->transform->SetParent(nullptr);
         m_wall->SetActive(true);
     }
     ShareRenderCameras();
     transform->SetRotation({});
     m_tfParent = origin ? origin->Parent() : nullptr;
-    TiltFighters();
+    RigSetUp::TiltFighters(origin ? origin->Rotation().Euler().x : 0);
     if (!m_mainCamera)
         return;
     m_overrideFOV = m_mainCamera->fieldOfView;
@@ -145,14 +141,6 @@ void InGameCamera::ShareRenderCameras()
     if (!m_shake)
         m_shake = std::make_unique<ShakeCameraManager>(m_mainCamera->object);
     m_zoom = m_mainCamera->object->GetOrAdd<ZoomCamera>();
-}
-
-// The fighters lean by the pitch of the origin, so that the camera sees them square on.
-void InGameCamera::TiltFighters() const
-{
-    const float pitch = origin ? origin->Rotation().Euler().x : 0;
-    Movement::RootRotationSlope = Quat::Euler(0, 0, pitch);
-    Movement::RootRotationSlopeInvert = Quat::Euler(0, -180, -180) * Movement::RootRotationSlope;
 }
 
 void InGameCamera::OnEnabled()
@@ -237,20 +225,20 @@ void InGameCamera::ShakeCancelAll()
 
 bool InGameCamera::AcceptsSkillZooms() const
 {
-    return m_useZoom && m_zoom && InGameManager::Instance()->currentControlCharacter();
+    return m_useZoom && m_zoom && InGameManager::View()->currentControlCharacter();
 }
 
 void InGameCamera::Zoom(const SkillZoom& zoom)
 {
-    const Character* local = NetCodeManager::GetService()->m_myActiveCharacter;
+    const Character* local = NetCodeManager::View()->m_myActiveCharacter;
     const bool isLocal = local && zoom.owner && zoom.owner->entityID() == local->entityID();
     if (AcceptsSkillZooms() && (zoom.isChangeTarget || isLocal))
         m_zoom->Zoom(zoom.settings, m_zoomPercentage, m_useZoomFocusing);
 }
 
-void InGameCamera::Zoom(SkillImpactInfo* impact)
+void InGameCamera::Zoom(const SkillImpactInfo* impact)
 {
-    if (!impact || !AcceptsSkillZooms() || impact->Owner() != InGameManager::Instance()->currentControlCharacter())
+    if (!impact || !AcceptsSkillZooms() || impact->Owner() != InGameManager::View()->currentControlCharacter())
         return;
     m_zoom->Zoom({.zoomType = impact->m_zoomType,
                   .moveType = impact->m_zooMoveType,
@@ -289,29 +277,24 @@ float InGameCamera::GetTargetFOV() const
     return m_mainCamera ? m_mainCamera->fieldOfView : 0;
 }
 
-void InGameCamera::SetTarget(BaseEntity* target)
+void InGameCamera::SetTarget(const BaseEntity* target)
 {
-    m_targetEntity = dynamic_cast<MovingEntity*>(target);
+    m_targetEntity = dynamic_cast<const MovingEntity*>(target);
     if (!m_targetEntity)
         return;
-    if (m_targetEntity->movement)
-        LetRigWallsStop(*m_targetEntity->movement);
     if (m_mainCamera && m_mainCamera->IsRunning())
         GameCameras::game = GameDefine::gameCamera = m_mainCamera;
-    if (m_centerWall)
-        m_centerWall->SetTarget(m_targetEntity.Get(), m_enemyEntity.Get());
+    RigSetUp::EncloseFighters(m_centerWall, m_targetEntity, m_enemyEntity);
 }
 
-void InGameCamera::SetOtherTarget(BaseEntity* other)
+void InGameCamera::SetOtherTarget(const BaseEntity* other)
 {
-    auto* enemy = dynamic_cast<MovingEntity*>(other);
+    auto* enemy = dynamic_cast<const MovingEntity*>(other);
     if (!enemy || !enemy->movement)
         return;
     m_enemyEntity = enemy;
-    LetRigWallsStop(*enemy->movement);
     SetActiveWall(true);
-    if (m_centerWall)
-        m_centerWall->SetTarget(m_targetEntity.Get(), enemy);
+    RigSetUp::EncloseFighters(m_centerWall, m_targetEntity, m_enemyEntity);
 }
 
 void InGameCamera::SetActiveWall(bool isActive)
@@ -333,7 +316,7 @@ float InGameCamera::Speed() const
 
 void InGameCamera::OnLateFrame()
 {
-    if (cameraInActiveCheck && m_mainCamera && InGameManager::Instance()->playStarted && !m_mainCamera->IsRunning())
+    if (cameraInActiveCheck && m_mainCamera && InGameManager::View()->playStarted && !m_mainCamera->IsRunning())
         DetachIngameCamera();
     if (pause || !m_mainCamera || !m_mainCamera->IsEnabled() || !m_targetEntity)
         return;

@@ -18,9 +18,9 @@ public:
     // A pose of the arm, and the rule by which the root follows.
     struct CamPreset {
         TypeMove m_moveType = TypeMove::CharacterForward;
-        bool m_useFixedSpeed = false;
-        float m_conditionRange = 0;
-        Ref<Transform> m_transform;
+        bool m_useFixedSpeed = false; // the root follows at an even speed instead of slowing down at its goal
+        float m_conditionRange = 0;   // metres between the fighters from which the preset holds
+        Ref<Transform> m_transform;   // the arm's pose
         FIELDS(CamPreset, m_moveType, m_useFixedSpeed, m_conditionRange, m_transform)
     };
 
@@ -67,7 +67,7 @@ public:
     void ShakeCancel(ShakeOrigin shakeOrigin) override;
     void ShakeCancelAll();
     void Zoom(const SkillZoom& zoom) override;
-    void Zoom(SkillImpactInfo* impact) override;
+    void Zoom(const SkillImpactInfo* impact) override;
     void Zoom(Transform* node) override;
     void StopCameraWorking() override;
     void SetTimeScaleEnable(bool enable) override;
@@ -79,13 +79,13 @@ public:
 
     // Targets and walls.
 
-    BaseEntity* Target() const override { return m_targetEntity; }
+    const BaseEntity* Target() const override { return m_targetEntity; }
 
     // An entity that can't move leaves the rig without a target.
-    void SetTarget(BaseEntity* target) override;
+    void SetTarget(const BaseEntity* target) override;
 
     // Ignores an entity that can't move.
-    void SetOtherTarget(BaseEntity* other);
+    void SetOtherTarget(const BaseEntity* other);
 
     void ClearOtherTarget() { m_enemyEntity = nullptr; }
 
@@ -111,7 +111,11 @@ public:
     // The template sets the rest.
     Ref<engine::Camera> m_mainCamera;
     Ref<engine::Camera> m_mapCamera;
+
+    // The poses of the arm, by rising distance of the fighters.
     std::vector<CamPreset> CamPresets;
+
+    // What chooses the preset; with None it stays as the program set it.
     CameraPresetCondition m_cameraPresetCondition = CameraPresetCondition::None;
 
     // The rates at which the root follows, per second: without a zoom and with one.
@@ -121,24 +125,25 @@ public:
     // How far the rig looks ahead of the fighter.
     float m_distanceToTarget = 1.5f;
 
-    float m_maxY = 2;
-    bool m_useZoom = true;
-    bool m_useZoomFocusing = false;
-    float m_zoomPercentage = 1;
+    float m_maxY = 2;               // metres that the root may rise
+    bool m_useZoom = true;          // skills may zoom
+    bool m_useZoomFocusing = false; // a zoom also turns to its target
+    float m_zoomPercentage = 1;     // a factor on the zooms of skills
 
     // The fighter is kept this share of the screen's width away from its edges.
     bool m_useCameraOutCheck = true;
     float m_viewportFollow = 0.13f;
-    CameraOneway m_onewayDirection = CameraOneway::None;
+    CameraOneway m_onewayDirection = CameraOneway::None; // the sides to which the camera doesn't scroll
 
-    Ref<SceneObject> m_wall;
-    Ref<MovingWallCenterPosition> m_centerWall;
+    Ref<SceneObject> m_wall;                          // carries the walls that limit how far the fighters can part
+    Ref<const MovingWallCenterPosition> m_centerWall; // the duel's moving wall, which the program sets
 
     FIELDS_OF(InGameCamera, GameCameraBase, m_mainCamera, m_mapCamera, CamPresets, m_cameraPresetCondition,
               m_cameraReverseTime, m_zoomSpeed, m_distanceToTarget, m_maxY, m_useZoom, m_useZoomFocusing,
               m_zoomPercentage, m_useCameraOutCheck, m_viewportFollow, m_onewayDirection, m_wall, m_centerWall)
 
 protected:
+    // These run late in each frame, in this order: they move the root, choose the preset, and pose the arm.
     virtual void UpdateRoot();
     virtual void UpdatePresetState();
     virtual void UpdatePresetCamera();
@@ -146,15 +151,14 @@ protected:
     // May move the root across the battle's axis.
     virtual void CheckMoveAbleRight(Vec3& /*vecMove*/, bool /*forceMove*/) {}
 
-    Ref<MovingEntity> m_targetEntity;
-    Ref<MovingEntity> m_enemyEntity;
+    Ref<const MovingEntity> m_targetEntity;
+    Ref<const MovingEntity> m_enemyEntity;
 
     // The arm.
     Ref<Transform> m_tfParent;
 
 private:
     void ShareRenderCameras();
-    void TiltFighters() const;
     const CamPreset& CurrentPreset() const;
     Vec3 GoalOffset(TypeMove type) const;
     void CheckMoveAbleForward(Vec3& vecMove, float moveSpeed, bool useFixedSpeed) const;

@@ -1,13 +1,15 @@
 #include "battle/ui/cameras/InGameCameraVS.h"
 
+#include "battle/entities/stage/RigSetUp.h"
 #include "core/time/Time.h"
 
 REGISTER(InGameCameraVS);
 
 void InGameCameraVS::ApplyCameraWallDistnace()
 {
-    if (m_centerWall && std::exchange(m_prevWallDistance, m_wallDistance) != m_wallDistance)
-        m_centerWall->SetWallDistance(m_wallDistance / 2);
+    if (m_centerWall && m_prevWallDistance != m_wallDistance &&
+        RigSetUp::SpreadWalls(*m_centerWall.Get(), m_wallDistance))
+        m_prevWallDistance = m_wallDistance;
 }
 
 void InGameCameraVS::UpdatePresetCamera()

@@ -9,16 +9,16 @@ public:
 
     void ApplyCameraWallDistnace();
 
-    void SetMovingWall(MovingWallCenterPosition* wall) { m_centerWall = wall; }
+    void SetMovingWall(const MovingWallCenterPosition* wall) { m_centerWall = wall; }
 
     // The distances between the fighters at which the arm takes the near pose and the far pose.
-    float m_fMinDist = 0;
-    float m_fMaxDist = 0;
+    float m_fMinDist = 0; // metres
+    float m_fMaxDist = 0; // metres
     Ref<Transform> m_nearOrbit;
     Ref<Transform> m_farOrbit;
 
     // Between the two moving walls.
-    float m_wallDistance = 7;
+    float m_wallDistance = 7; // metres
 
     // The arm covers at most this share of the way between the poses in a second.
     bool m_useSpeed = false;

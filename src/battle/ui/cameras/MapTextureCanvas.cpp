@@ -8,14 +8,14 @@ REGISTER(MapTextureCanvas);
 
 void MapTextureCanvas::OnCreated()
 {
-    InGameManager::Instance()->MapTextureCanvas = this;
+    InGameManager::View()->MapTextureCanvas = this;
     m_mat = m_mash ? m_mash->Own() : nullptr;
 }
 
 void MapTextureCanvas::OnDestroyed()
 {
-    if (InGameManager::IsInstantiated() && InGameManager::Instance()->MapTextureCanvas == this)
-        InGameManager::Instance()->MapTextureCanvas = nullptr;
+    if (InGameManager::IsInstantiated() && InGameManager::View()->MapTextureCanvas == this)
+        InGameManager::View()->MapTextureCanvas = nullptr;
 }
 
 void MapTextureCanvas::SetMapCamera()

@@ -16,8 +16,8 @@ public:
     void EnableRawImage(bool enable);
     void SetRawImageColor(Color color);
 
-    Ref<SceneObject> m_objBody;
-    Ref<Renderer> m_mash;
+    Ref<SceneObject> m_objBody; // is switched on and off
+    Ref<Renderer> m_mash;       // shows the picture of the stage's camera
     FIELDS_OF(MapTextureCanvas, Component, m_objBody, m_mash)
 
 private:

@@ -6,7 +6,7 @@
 
 REGISTER(CharacterMarker);
 
-void CharacterMarker::SetActor(Actor* actor)
+void CharacterMarker::SetActor(const Actor* actor)
 {
     m_owner = actor;
 }
@@ -25,7 +25,7 @@ void CharacterMarker::OnFrame()
 void CharacterMarker::UpdateNavigator()
 {
     m_navigator->SetActive(m_owner->HasTarget() || m_owner->HasLookAlwaysTarget());
-    m_target = m_owner->HasTarget() ? m_owner->Target() : dynamic_cast<Actor*>(m_owner->LookAlwaysTarget());
+    m_target = m_owner->HasTarget() ? m_owner->Target() : dynamic_cast<const Actor*>(m_owner->LookAlwaysTarget());
     if (!m_target)
         return;
     const float yaw = Ombrine::Tools::GetAngle({0, 0, 1}, m_owner->position() - m_target->position());

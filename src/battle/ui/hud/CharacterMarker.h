@@ -7,7 +7,7 @@ class Actor;
 // the fighter is knocked out.
 class CharacterMarker : public Component {
 public:
-    void SetActor(Actor* actor);
+    void SetActor(const Actor* actor);
 
     void OnEnabled() override { OnFrame(); }
 
@@ -19,6 +19,6 @@ public:
 private:
     void UpdateNavigator();
 
-    Ref<Actor> m_owner;
-    Ref<Actor> m_target;
+    Ref<const Actor> m_owner;
+    Ref<const Actor> m_target;
 };

@@ -2,10 +2,10 @@
 #include "app/messages/IHandleMessage.h"
 #include "app/ui/UIBase.h"
 #include "core/ids.h"
+#include "data/model/match/FighterOrder.h"
 #include "engine/math/Math.h"
 
 #include <optional>
-#include <span>
 
 class Actor;
 class CanvasUnit_InGameFighterSlot;
@@ -25,11 +25,11 @@ public:
     void Initialize() override;
 
     // Shows the team's active fighter, and records it as that side's previous fighter.
-    void SetData(Team* team, bool isMyTeam);
-    void SetCharData(Character* fighter, bool isMyTeam);
+    void SetData(const Team* team, bool isMyTeam);
+    void SetCharData(const Character* fighter, bool isMyTeam);
 
-    // Shows the active fighter and the bench. `sequence` is the order of the fighters, as positions from 1.
-    void UpdateTeamData(Team* team, std::span<const int32_t> sequence, bool isMyTeam);
+    // Shows the active fighter and the bench, on which those who come next stand first.
+    void UpdateTeamData(const Team* team, FighterOrder order, bool isMyTeam);
 
     void SetName(const std::string& name);
     void SetTierIcon(AccountTierGrade tierGrade);
@@ -87,7 +87,7 @@ private:
     float ShareOfMaxHp(float hp) const;
     void StepHpBar();
 
-    Ref<Actor> m_owner;
+    Ref<const Actor> m_owner;
     float m_currentHp = 0;
     float m_maxHp = 0;
     float m_currentGuardPoint = 0; // 0 to 1

@@ -39,7 +39,7 @@ bool UIUnit_Combo::HandleMessage(const Telegram& telegram)
 {
     if (telegram.message != TelegramMessage::Scene::Character_Tag)
         return false;
-    if (UIView_DuelInterface* hud = InGameManager::Instance()->DuelInterface())
+    if (UIView_DuelInterface* hud = InGameManager::View()->DuelInterface())
         hud->SetCollaborationUI();
     return false;
 }
@@ -47,7 +47,7 @@ bool UIUnit_Combo::HandleMessage(const Telegram& telegram)
 void UIUnit_Combo::SetData()
 {
     m_currentCharacterEventIndex = 0;
-    const Character* fighter = InGameManager::Instance()->currentControlCharacter();
+    const Character* fighter = InGameManager::View()->currentControlCharacter();
     if (!fighter || !fighter->CharacterData())
         return;
     const auto rows =

@@ -8,7 +8,7 @@
 
 REGISTER(UIUnit_FollowTimer);
 
-void UIUnit_FollowTimer::Show(Actor* target, float time)
+void UIUnit_FollowTimer::Show(const Actor* target, float time)
 {
     IsWorking = true;
     Target = target;
@@ -30,7 +30,7 @@ void UIUnit_FollowTimer::UpdateData()
     if (!IsWorking)
         return;
     m_timeValue += m_isDecrease ? -Time::deltaTime() : Time::deltaTime();
-    if (!Target || Target->m_state.isAlreadyDead || !Target->object->IsActiveInHierarchy() || IsEnd())
+    if (!Target || Target->IsAlreadyDead() || !Target->object->IsActiveInHierarchy() || IsEnd())
         return Hide();
     CanvasExts::SafeSetSliderValue(m_sliderBarTimer, m_timeValue / m_timeSetValue);
     UpdatePos();

@@ -6,7 +6,7 @@ class Actor;
 // A small time bar that follows a fighter. It hides itself when the time is up or the fighter is gone.
 class UIUnit_FollowTimer : public UIBase {
 public:
-    void Show(Actor* target, float time);
+    void Show(const Actor* target, float time);
     void Hide();
 
     // Takes over the seconds that have passed.
@@ -21,11 +21,11 @@ public:
 
     void OnFrame() override { UpdateData(); }
 
-    Ref<Actor> Target;
+    Ref<const Actor> Target;
     bool IsWorking = false;
 
     Ref<Slider> m_sliderBarTimer;
-    bool m_isDecrease = true;
+    bool m_isDecrease = true; // counts down to 0 instead of up to the time
 
     // The bar stands above the fighter instead of below.
     bool m_isUpPos = false;

@@ -26,7 +26,7 @@ public:
     std::string m_ownerAccountID;
 
     std::vector<Ref<Image>> m_imgLatencyBars;
-    std::vector<Color> m_stateColors;
+    std::vector<Color> m_stateColors; // from the best connection to the worst; red where one is missing
     Ref<Text> m_txLatencyValue;
     FIELDS_OF(UIUnit_Latency, UIBase, m_imgLatencyBars, m_stateColors, m_txLatencyValue)
 };

@@ -11,7 +11,7 @@
 
 REGISTER(UIUnit_PowerGauge);
 
-void UIUnit_PowerGauge::SetData(Character* character)
+void UIUnit_PowerGauge::SetData(const Character* character)
 {
     if (!character)
         return;

@@ -8,7 +8,7 @@ class UIUnit_PowerGauge : public UIBase {
 public:
     static constexpr int32_t MaxRagePointCount = 5;
 
-    void SetData(Character* character);
+    void SetData(const Character* character);
     void SetPowerGauge(float value);
     void InnerUpdateUI();
 
@@ -37,7 +37,7 @@ public:
 private:
     bool CheckMaxMode() const;
 
-    Ref<Character> m_fighter;
+    Ref<const Character> m_fighter;
     float m_maxRagePoint = 0;
     float m_currentRagePoint = 0;
     bool m_isMaxMode = false;

@@ -8,7 +8,7 @@ REGISTER(UIUnit_PracticeActiveUI);
 
 void UIUnit_PracticeActiveUI::SetActiveObjects()
 {
-    const NetCodeBase* service = NetCodeManager::GetService();
+    const NetCodeBase* service = NetCodeManager::View();
     const bool isPractice = service && service->netCodeType == SyncSimulation::NetCodeType::Practice;
     EngineExts::SafeSetActive(activeObjects, isPractice);
     EngineExts::SafeSetActive(deactiveObjects, !isPractice);

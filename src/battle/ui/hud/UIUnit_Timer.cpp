@@ -9,13 +9,13 @@ REGISTER(UIUnit_Timer);
 void UIUnit_Timer::OnCreated()
 {
     UIBase::OnCreated();
-    m_getTime = [] { return InGameManager::Instance()->DuelGetRemainGameTime(); };
+    m_getTime = [] { return InGameManager::View()->DuelGetRemainGameTime(); };
 }
 
 // The HUD may outlive the battle's manager, so the timer listens to the one that is there when it is shown.
 void UIUnit_Timer::OnEnabled()
 {
-    InGameManager* battle = InGameManager::Instance();
+    const InGameManager* battle = InGameManager::View();
     if (m_battle.Get() == battle)
         return;
     m_battle = battle;

@@ -28,7 +28,7 @@ public:
     FIELDS_OF(UIUnit_Timer, UIBase, m_txtTimerSecondText1, m_txtTimerSecondText2)
 
 private:
-    Ref<InGameManager> m_battle;
+    Ref<const InGameManager> m_battle;
     bool m_sendGameEnd = false;
     int32_t m_lastSec = -1;
 };

@@ -9,9 +9,9 @@ REGISTER(UIUnit_UltimateHideUI);
 
 void UIUnit_UltimateHideUI::OnFrame()
 {
-    if (!InGameManager::IsInstantiated() || !InGameManager::Instance()->gameInProgress)
+    if (!InGameManager::IsInstantiated() || !InGameManager::View()->gameInProgress)
         return;
-    const InGameManager* battle = InGameManager::Instance();
+    const InGameManager* battle = InGameManager::View();
     const bool isHidden =
         IsCastingUltimate(battle->currentControlCharacter()) || IsCastingUltimate(battle->currentOtherCharacter());
     EngineExts::SafeSetActive(targetObjects, !isHidden);

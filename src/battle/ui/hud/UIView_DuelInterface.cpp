@@ -31,7 +31,7 @@ void UIView_DuelInterface::Initialize()
     SetCollaborationUI();
     TopUIReverse(true);
     FindMissingParts();
-    const NetCodeBase* service = NetCodeManager::GetService();
+    const NetCodeBase* service = NetCodeManager::View();
     const NetCodeType role = service ? service->netCodeType : NetCodeType::None;
     EnablePauseBtn(role == NetCodeType::Replayer || role == NetCodeType::Practice);
     ShowWatchingMark(false);
@@ -60,7 +60,7 @@ void UIView_DuelInterface::TopUIReverse(bool bLeft)
 
 // --- The panels ---
 
-void UIView_DuelInterface::SetTeamData(Team* team, bool bLeft, bool isMyTeam)
+void UIView_DuelInterface::SetTeamData(const Team* team, bool bLeft, bool isMyTeam)
 {
     UIUnit_BattleCharInfo* panel = bLeft ? m_leftCharInfo : m_rightCharInfo;
     if (!panel)
@@ -101,7 +101,7 @@ void UIView_DuelInterface::HideComboCount()
 
 void UIView_DuelInterface::SetCollaborationUI()
 {
-    const Character* fighter = InGameManager::Instance()->currentControlCharacter();
+    const Character* fighter = InGameManager::View()->currentControlCharacter();
     if (!fighter || !fighter->CharacterData())
         return;
     const int32_t group = fighter->CharacterData()->CharacterEventGroupIndex();

@@ -21,7 +21,7 @@ public:
 
     // Moves what belongs on the local player's side, such as the combo counter, to the left or the right.
     void TopUIReverse(bool bLeft);
-    void SetTeamData(Team* team, bool bLeft, bool isMyTeam);
+    void SetTeamData(const Team* team, bool bLeft, bool isMyTeam);
 
     // These go to the panel that shows the fighter, if any. With `hpAction` the bar slides to its new value.
     void SetCharacterHp(const Actor* character, bool hpAction);
@@ -62,6 +62,8 @@ public:
     Ref<UIUnit_BattleCharInfo> m_leftCharInfo;
     Ref<UIUnit_BattleCharInfo> m_rightCharInfo;
     Ref<SceneObject> m_objTimer;
+
+    // The parts that swap sides when the local player stands on the right.
     std::vector<Ref<ParentSet>> m_listParentChange;
 
     // The left and the right place of the combo counter.

@@ -67,7 +67,7 @@ UIUnit_FollowTimer* UIView_IngameInfoDisplay::IdleTimer() const
     return nullptr;
 }
 
-void UIView_IngameInfoDisplay::ShowEmergencyRollTimer(Actor* target, float seconds)
+void UIView_IngameInfoDisplay::ShowEmergencyRollTimer(const Actor* target, float seconds)
 {
     if (seconds <= 0 || !target)
         return;
@@ -82,13 +82,13 @@ void UIView_IngameInfoDisplay::ShowEmergencyRollTimer(Actor* target, float secon
     timer->SetActive(!m_isHideSkillUI);
 }
 
-void UIView_IngameInfoDisplay::HideEmergencyRollTimer(Actor* target)
+void UIView_IngameInfoDisplay::HideEmergencyRollTimer(const Actor* target)
 {
     if (UIUnit_FollowTimer* timer = TimerOf(target))
         timer->Hide();
 }
 
-void UIView_IngameInfoDisplay::IncreaseTimerSetValue(Actor* target, float seconds)
+void UIView_IngameInfoDisplay::IncreaseTimerSetValue(const Actor* target, float seconds)
 {
     if (UIUnit_FollowTimer* timer = TimerOf(target))
         timer->IncreaseTimerSetValue(seconds);

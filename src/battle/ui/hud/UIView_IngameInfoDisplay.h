@@ -11,9 +11,9 @@ public:
     void Initialize() override;
 
     // A time of 0 or less shows nothing.
-    void ShowEmergencyRollTimer(Actor* target, float seconds);
-    void HideEmergencyRollTimer(Actor* target);
-    void IncreaseTimerSetValue(Actor* target, float seconds);
+    void ShowEmergencyRollTimer(const Actor* target, float seconds);
+    void HideEmergencyRollTimer(const Actor* target);
+    void IncreaseTimerSetValue(const Actor* target, float seconds);
 
     // Adds a timer to the list. Returns null without a template that holds one.
     UIUnit_FollowTimer* CreateEmergencyRollTimer();

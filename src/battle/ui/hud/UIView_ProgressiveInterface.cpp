@@ -45,7 +45,6 @@ void UIView_ProgressiveInterface::OnEnabled()
     m_sceneListener->overlay = this;
     m_sceneListener->Join();
     TelegramCenter::Instance()->AddObserver(this, TelegramMessage::UI::Surrender);
-    TelegramCenter::Instance()->AddObserver(this, TelegramMessage::Scene::SpecialSkill);
 }
 
 void UIView_ProgressiveInterface::OnDisabled()
@@ -62,17 +61,14 @@ void UIView_ProgressiveInterface::OnDisabled()
     }
 }
 
-void UIView_ProgressiveInterface::HandleMessage(const Telegram& telegram)
-{
-    if (telegram.message != TelegramMessage::Scene::SpecialSkill)
-        return;
-    EngineExts::SafeSetActive(m_center, telegram.dataBool);
-    EngineExts::SafeSetActive(m_centerLegacy, telegram.dataBool);
-}
-
 bool UIView_ProgressiveInterface::OnSceneMessage(const Telegram& telegram)
 {
     using Message = TelegramMessage::SimpleCutscene;
+    if (telegram.message == TelegramMessage::Scene::SpecialSkill) {
+        EngineExts::SafeSetActive(m_center, telegram.dataBool);
+        EngineExts::SafeSetActive(m_centerLegacy, telegram.dataBool);
+        return false; // the scene needs it too
+    }
     if (telegram.message == Message::Event1 && StringExts::EqualsIgnoreCase(telegram.dataString, "slow"))
         m_slowMessage = true;
     else if (telegram.message == Message::Finished)
@@ -128,7 +124,7 @@ Routine UIView_ProgressiveInterface::PlaySimpleCutscene(CharacterEventType event
     while (m_isPlayingCutscene && isWaitCutsceneEnd && !m_slowMessage)
         co_await NextFrame();
     if (m_slowMessage)
-        co_await InGameManager::Instance()->SetSlow(slowTimeScale, slowSeconds);
+        co_await InGameManager::SetSlow(slowTimeScale, slowSeconds);
     while (m_isPlayingCutscene && isWaitCutsceneEnd)
         co_await NextFrame();
 }
@@ -152,7 +148,7 @@ int32_t UIView_ProgressiveInterface::GetEventObjectKey(CharacterEventType eventT
 Routine UIView_ProgressiveInterface::LoadCutIn(CharacterEventType eventType, int32_t eventGroupIndex)
 {
     m_startIntroSimpleCutscene = nullptr;
-    const Character* own = InGameManager::Instance()->currentControlCharacter();
+    const Character* own = InGameManager::View()->currentControlCharacter();
     if (eventGroupIndex == OwnGroup && own && own->CharacterData())
         eventGroupIndex = own->CharacterData()->CharacterEventGroupIndex();
     const auto* row = TableData::CharacterEventTable::FindByGroupIndex(eventGroupIndex, eventType);

@@ -34,7 +34,9 @@ public:
 
     static int32_t GetEventObjectKey(CharacterEventType eventType, int32_t eventSetIndex, bool isLegacy);
 
-    void HandleMessage(const Telegram& telegram) override;
+    // The overlay observes only Surrender, which has no effect yet.
+    void HandleMessage(const Telegram&) override {}
+
     void OnEnabled() override;
     void OnDisabled() override;
 
@@ -42,7 +44,7 @@ public:
     Ref<Transform> m_center;
     Ref<Transform> m_centerLegacy;
     Ref<SceneObject> m_objStartIntro;
-    bool m_isLegacyData = false;
+    bool m_isLegacyData = false; // chooses between the two sets of event objects
     FIELDS_OF(UIView_ProgressiveInterface, UIBase, m_center, m_centerLegacy, m_objStartIntro, m_isLegacyData)
 
 private:

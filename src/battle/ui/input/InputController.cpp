@@ -4,6 +4,7 @@
 #include "app/messages/TelegramCenter.h"
 #include "battle/combat/controllers/Battle.h"
 #include "battle/combat/managers/InGameManager.h"
+#include "battle/combat/skills/Skill.h"
 #include "battle/entities/actor/Actor.h"
 #include "battle/ui/AnimationStateEnum.h"
 #include "battle/ui/hud/UIView_DuelInterface.h"
@@ -155,7 +156,7 @@ Vec2 InputController::GetJoystickDir() const
 
 InputController::Direction InputController::GetMovementDir() const
 {
-    if (IsIgnoreInputController() || (m_owner->m_state.isHoldAnyUpdate && SyncClock::current->m_enableSync))
+    if (IsIgnoreInputController() || (m_owner->IsHoldAnyUpdate() && SyncClock::current->m_enableSync))
         return Direction::None;
     return GetMovementDir(GetJoystickDir().x);
 }
@@ -187,7 +188,7 @@ InputController::Direction InputController::GetRollDirection(Vec2 stick)
 
 bool InputController::IsIgnoreInputController() const
 {
-    return !IsEnabled() || !m_owner || !m_owner->m_state.m_enable || m_owner->HasCondition(ActorConditions::Freeze) ||
+    return !IsEnabled() || !m_owner || !m_owner->IsActivated() || m_owner->HasCondition(ActorConditions::Freeze) ||
            m_owner->HasCondition(ActorConditions::InputHold) || !IsInGamePlaying();
 }
 
@@ -295,4 +296,9 @@ UIActionButton* InputController::ReceiveButton()
     if (!m_receiveButton)
         m_receiveButton = object->Add<UIActionButton>();
     return m_receiveButton;
+}
+
+void InputController::CastDirectly(const Skill& skill)
+{
+    WithoutConst(&skill)->Casting(false);
 }

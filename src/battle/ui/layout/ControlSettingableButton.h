@@ -20,11 +20,11 @@ public:
     void SetCorrectPositionByAutoGuard();
 
 private:
-    ControlSettingType m_controlType{};
+    ControlSettingType m_controlType{}; // which entry of the saved layout is this button's
     Ref<RectTransform> m_rectMobile;
     Ref<RectTransform> m_rectPc;
-    bool m_isCorrectByAutoGuard = false;
-    Vec2 m_correctPositionMobile;
+    bool m_isCorrectByAutoGuard = false; // with automatic guard on a phone, the button moves to the place below
+    Vec2 m_correctPositionMobile;        // in the units of the canvas, from the anchor
     FIELDS_OF(ControlSettingableButton, UIBase, m_controlType, m_rectMobile, m_rectPc, m_isCorrectByAutoGuard,
               m_correctPositionMobile)
 };

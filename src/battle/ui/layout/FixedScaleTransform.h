@@ -10,11 +10,11 @@ public:
     void OnEnabled() override;
     void OnFrame() override;
 
-    Vec3 m_fixedScale{1, 1, 1};
+    Vec3 m_fixedScale{1, 1, 1}; // the size that the object keeps, whatever the scale of its parent
     Ref<Transform> m_parent;
 
     // These choose when the scale is applied: in every frame, and whenever the object is shown.
     bool m_isUpdateApply = false;
-    bool m_isEnableApply = false;
+    bool m_isEnableApply = false; // corrects the scale once, when the object is switched on
     FIELDS_OF(FixedScaleTransform, Component, m_fixedScale, m_parent, m_isUpdateApply, m_isEnableApply)
 };

@@ -104,16 +104,16 @@ private:
     Vec3 m_beginDragRectScreenPoint;
 
     ControlSettingType m_controlType{};
-    float m_scaleSpeed = 1;
+    float m_scaleSpeed = 1; // a factor on the growth while a corner is dragged
 
     // The share of the touch area's width and height that lies between the corners. With 0, no drag scales.
     float m_scaleAreaRatio = 0;
 
-    float m_scaleMin = 0.5f;
+    float m_scaleMin = 0.5f; // the limits of the player's choice; 1 is the original size
     float m_scaleMax = 1.5f;
-    Vec2 m_scaleInfoUpPosition;
+    Vec2 m_scaleInfoUpPosition; // where the label with the size goes, above the button or below it
     Vec2 m_scaleInfoDownPosition;
-    bool m_ignoreOutScreen = false;
+    bool m_ignoreOutScreen = false; // may be saved when it lies partly outside the screen
 
     Child<RectTransform> m_rectTouchArea;
     Child<SceneObject> m_objTouchEnable;

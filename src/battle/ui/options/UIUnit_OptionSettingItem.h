@@ -68,11 +68,11 @@ private:
     std::function<void(int32_t)> m_onClickRadioButton;
     std::function<void(ids::KeySettingType)> m_onClickKeySetup;
 
-    float m_titleTextSmallWidth = 270;
-    float m_titleTextBigWidth = 480;
+    float m_titleTextSmallWidth = 270; // beside a slider or radio buttons, in the units of the canvas
+    float m_titleTextBigWidth = 480;   // beside all else
     Color m_keyDefaultColor;
-    Color m_keyNoneColor;
-    Color m_keyChangedColor;
+    Color m_keyNoneColor;    // no key is set
+    Color m_keyChangedColor; // another key than the default
 
     Child<RectTransform> m_rectTitleArea;
     Child<Text> m_txtTitle;

@@ -27,9 +27,9 @@ static bool IsEscapeRecommended(const Character* fighter)
 
 void UIUnit_EscapeEffectUI::OnFrame()
 {
-    if (!InGameManager::IsInstantiated() || !InGameManager::Instance()->gameInProgress)
+    if (!InGameManager::IsInstantiated() || !InGameManager::View()->gameInProgress)
         return EngineExts::SafeSetActive(m_objEffect, false);
-    const bool isRecommended = IsEscapeRecommended(InGameManager::Instance()->currentControlCharacter());
+    const bool isRecommended = IsEscapeRecommended(InGameManager::View()->currentControlCharacter());
     EngineExts::SafeSetActive(m_objEffect, isRecommended);
     if (!m_tweenPlayer || m_tweenPlayer->IsPlaying() == isRecommended)
         return;

@@ -65,7 +65,7 @@ bool UIUnit_SkillButton::IsAisAvailable() const
 
 // --- The skill ---
 
-void UIUnit_SkillButton::SetData(::Skill* targetSkill)
+void UIUnit_SkillButton::SetData(const ::Skill* targetSkill)
 {
     IsSwapDerivedSkill = false;
     Skill = targetSkill;
@@ -103,7 +103,7 @@ void UIUnit_SkillButton::SetDerivedSkillButton()
 {
     if (!Skill)
         return;
-    m_derivedSkill01 = Skill->m_derivedSkill01;
+    m_derivedSkill01 = Skill->m_derivedSkill01.Get();
     if (m_derivedSkill01 && m_derivedSkillButton) {
         m_derivedSkillButton->Initialize();
         m_derivedSkillButton->SetOwnAccountID(OwnAccountID);

@@ -18,7 +18,7 @@ public:
     void Initialize() override;
 
     // Binds the button to a skill and shows it. Null hides it.
-    void SetData(::Skill* targetSkill);
+    void SetData(const ::Skill* targetSkill);
 
     // Shows or hides a button that has no skill.
     void SetData(bool isActive);
@@ -76,12 +76,12 @@ public:
     void OnDisabled() override;
     void OnDestroyed() override;
 
-    Ref<::Skill> Skill;
-    Ref<::Skill> m_derivedSkill01;
+    Ref<const ::Skill> Skill;
+    Ref<const ::Skill> m_derivedSkill01;
     bool IsSwapDerivedSkill = false;
     std::string OwnAccountID;
 
-    SkillSlotType m_skillSlotType = SkillSlotType::None;
+    SkillSlotType m_skillSlotType = SkillSlotType::None; // the slot whose skill the button casts
     Ref<UIActionButton> m_uiActionButton;
     Ref<UIUnit_SkillButton> m_derivedSkillButton;
     Child<RawImage> m_rawSkill;

@@ -10,6 +10,7 @@
 #include "battle/netcode/loop/NetCodeBase.h"
 #include "battle/netcode/loop/NetCodeManager.h"
 #include "battle/ui/input/ControllerOptionData.h"
+#include "battle/ui/input/InputController.h"
 #include "battle/ui/layout/ControlSettingableButton.h"
 #include "core/ids/account.h"
 #include "core/ids/controls.h"
@@ -96,12 +97,12 @@ void UIView_Controller::PlayTweenAnimation()
 
 // --- Binding a fighter ---
 
-Character* UIView_Controller::Owner() const
+const Character* UIView_Controller::Owner() const
 {
     return m_owner;
 }
 
-void UIView_Controller::SetSkillButtonData(Character* character)
+void UIView_Controller::SetSkillButtonData(const Character* character)
 {
     using enum SkillSlotType;
     m_owner = character;
@@ -127,13 +128,13 @@ void UIView_Controller::SetSkillButtonData(Character* character)
     SetLockState(character);
 }
 
-void UIView_Controller::SetSkillData(UIUnit_SkillButton* button, Character* character, SkillSlotType slotType)
+void UIView_Controller::SetSkillData(UIUnit_SkillButton* button, const Character* character, SkillSlotType slotType)
 {
     if (!button)
         return;
     const auto* row = character ? TableData::SkillTable::Find(character->GetSkillIndex(slotType)) : nullptr;
     const bool isAllowed =
-        slotType != SkillSlotType::MaxModeSkill || InGameManager::Instance()->RuleData()->UseSkillMaxMode();
+        slotType != SkillSlotType::MaxModeSkill || InGameManager::View()->RuleData()->UseSkillMaxMode();
     const bool hasSkill = row && isAllowed && character->battle;
     button->SetData(hasSkill ? character->battle->GetSkillByTableIndex(row->IndexStringOnly()) : nullptr);
 }
@@ -145,7 +146,7 @@ void UIView_Controller::ButtonClearData()
             button->ClearData();
 }
 
-void UIView_Controller::SetLockState(Character* character)
+void UIView_Controller::SetLockState(const Character* character)
 {
     const ControllerOptionData* options = character ? character->m_controllerOptionData.get() : nullptr;
     EngineExts::SafeSetActive(m_guardButton, !options || !options->GuardLock);
@@ -172,7 +173,7 @@ UIUnit_SkillButton* UIView_Controller::GetSkillButton(AnimationState state) cons
     return nullptr;
 }
 
-Skill* UIView_Controller::GetSkill(SkillSlotType slotType) const
+const Skill* UIView_Controller::GetSkill(SkillSlotType slotType) const
 {
     const UIUnit_SkillButton* button = GetSkillButton(slotType);
     return button ? button->Skill.Get() : nullptr;
@@ -287,8 +288,8 @@ void UIView_Controller::LockButtonIgnoreList(std::span<const AnimationState> ign
 
 void UIView_Controller::ClickFinishButton()
 {
-    if (Skill* skill = GetSkill(SkillSlotType::FinishSKill))
-        skill->Casting(false);
+    if (const Skill* skill = GetSkill(SkillSlotType::FinishSKill))
+        InputController::CastDirectly(*skill);
 }
 
 void UIView_Controller::InitializeSlotButton()
@@ -351,7 +352,7 @@ void UIView_Controller::HandleMessage(const Telegram& telegram)
     const bool isShow = telegram.message == TelegramMessage::UI::UIShow_ChargingSkillProgress;
     if (!isShow && telegram.message != TelegramMessage::UI::UIHide_ChargingSkillProgress)
         return OnLinkSkillMessage(telegram);
-    const NetCodeBase* service = NetCodeManager::GetService();
+    const NetCodeBase* service = NetCodeManager::View();
     if (service && service->m_myActiveCharacter && service->m_myActiveCharacter->entityID() == telegram.dataLong)
         ShowChargingSkillProgress(isShow);
 }

@@ -25,25 +25,25 @@ public:
     void Initialize() override;
 
     // The fighter that the pad drives, or null.
-    Character* Owner() const;
+    const Character* Owner() const;
 
     // Binds every button to this fighter, until the next call.
-    void SetSkillButtonData(Character* character);
+    void SetSkillButtonData(const Character* character);
 
     // Leaves the button hidden when the fighter has no skill in that slot.
-    void SetSkillData(UIUnit_SkillButton* button, Character* character, SkillSlotType slotType);
+    void SetSkillData(UIUnit_SkillButton* button, const Character* character, SkillSlotType slotType);
 
     // Ends the outside cooldown of the guard and roll buttons, and enables them.
     void ButtonClearData();
 
     // Hides the guard and roll buttons that the fighter's options lock.
-    void SetLockState(Character* character);
+    void SetLockState(const Character* character);
 
     // These return null when the pad lacks that button.
     UIUnit_SkillButton* GetSkillButton(int32_t index) const;
     UIUnit_SkillButton* GetSkillButton(SkillSlotType slotType) const;
     UIUnit_SkillButton* GetSkillButton(AnimationState state) const;
-    Skill* GetSkill(SkillSlotType slotType) const;
+    const Skill* GetSkill(SkillSlotType slotType) const;
     UIActionButton* ComboActionButton() const;
     UIActionButton* GuardActionButton() const;
 
@@ -140,6 +140,6 @@ private:
     void OnLinkSkillMessage(const Telegram& telegram);
     void OnFocusLost();
 
-    Ref<Character> m_owner;
+    Ref<const Character> m_owner;
     std::vector<Ref<ControlSettingableButton>> m_controlSettingButtons;
 };

@@ -40,9 +40,9 @@ void CanvasUIView_Result::OnClickRewardMore()
     MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::UI::UIClick_ShowReward);
 }
 
-static Character* FighterOfSide(bool isMine, int32_t index, std::string_view accountId)
+static const Character* FighterOfSide(bool isMine, int32_t index, std::string_view accountId)
 {
-    const InGameManager* battle = InGameManager::Instance();
+    const InGameManager* battle = InGameManager::View();
     const Team* team = isMine ? battle->currentControlTeam() : battle->currentOtherTeam();
     return team ? team->GetCharacter(index, accountId) : nullptr;
 }
@@ -50,7 +50,7 @@ static Character* FighterOfSide(bool isMine, int32_t index, std::string_view acc
 // Tells whether both fighters of the last round ended it with the same share of their health.
 static bool DidLastRoundEndLevel()
 {
-    const std::shared_ptr<InGameData>& records = InGameManager::Instance()->InGameData;
+    const std::shared_ptr<InGameData>& records = InGameManager::View()->InGameData;
     const InGameRoundData* round = records ? records->CurrentRoundData() : nullptr;
     if (!round || !round->MyFighterData || !round->OtherFighterData)
         return false;
@@ -75,7 +75,7 @@ static MatchUserPtr UserOfSide(const Multi_DuelModeModel& model, bool isMine)
 {
     if (model.netCodeType != SyncSimulation_NetCodeType::Replayer)
         return model.GetMatchData(isMine);
-    const InGameManager* battle = InGameManager::Instance();
+    const InGameManager* battle = InGameManager::View();
     const Character* fighter = isMine ? battle->currentControlCharacter() : battle->currentOtherCharacter();
     const auto* card = fighter ? fighter->CharacterData() : nullptr;
     return card ? model.GetMatchUserData(card->OwnerAccountID) : nullptr;
@@ -83,7 +83,7 @@ static MatchUserPtr UserOfSide(const Multi_DuelModeModel& model, bool isMine)
 
 static bool HasMySideWon(const Multi_DuelModeModel& model)
 {
-    const Team* mine = InGameManager::Instance()->currentControlTeam();
+    const Team* mine = InGameManager::View()->currentControlTeam();
     if (model.netCodeType == SyncSimulation_NetCodeType::Replayer && model.WinCharacter && mine)
         return mine->HasCharacter(model.WinCharacter.Get());
     return model.FinalResult == eGameResult::Win;
@@ -109,7 +109,7 @@ static ResultFighterData ResultOfSide(const Multi_DuelModeModel& model, const Ro
 {
     const int32_t index = isMine ? round.MyIndex : round.TargetIndex;
     const std::string& accountId = isMine ? round.MyAccountId : round.TargetAccountId;
-    Character* fighter = FighterOfSide(isMine, index, accountId);
+    const Character* fighter = FighterOfSide(isMine, index, accountId);
     ResultFighterData side{.Fighter = FighterData(fighter ? fighter->CharacterCardIndex() : index),
                            .RoundResult = isMine ? round.GameResult : round.TargetGameResult};
     side.Fighter.ModelPresetIndex = fighter ? fighter->GetModelPresetIndex() : 0;

@@ -21,7 +21,7 @@ public:
     Child<Slider> m_sliderExp;
     Child<Text> m_txtAddExp;
     Child<Text> m_txtRateExp;
-    Ref<AudioSource> m_audioSource;
+    Ref<AudioSource> m_audioSource; // plays the sound of the counting points
     FIELDS_OF(UIUnit_ResultRankInfo, UIBase, m_txtRank, m_sliderExp, m_txtAddExp, m_txtRateExp, m_audioSource)
 
 private:

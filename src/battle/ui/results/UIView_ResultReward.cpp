@@ -114,7 +114,7 @@ void UIView_ResultReward::SetToolTipInfo(bool isWin)
     ShowToolTip(false);
     m_objToolTipGroup->SetActive(false);
     const bool hasController = ControllerItemManager::Instance()->GetEquipControllerItemData() != nullptr;
-    const bool hasMastery = HasFighterWithMastery(InGameManager::Instance()->currentControlTeam());
+    const bool hasMastery = HasFighterWithMastery(InGameManager::View()->currentControlTeam());
     if ((hasController && hasMastery) || !HasRewardHintCooledDown() || !isWin || !IsRewardHintDueForWin())
         return;
 

@@ -51,15 +51,15 @@ public:
     // long as the component is enabled and not paused.
     Event<> ended;
 
-    bool pause = false;
+    bool pause = false; // holds the shake where it is
 
     Type m_shakeType = Type::None;
 
     // The largest rotation of a Sphere shake, in degrees per unit of strength.
     float m_fIntensityRotationRatio = 0.5f;
 
-    bool m_bAutoStartOnEnable = false;
-    bool m_repeat = false;
+    bool m_bAutoStartOnEnable = false; // shakes with the template's type whenever it is enabled
+    bool m_repeat = false;             // starts over at the end, until Cancel
 
     // Maps seconds to strength. OnCreated replaces the template's curve with a constant 1 that lasts one second.
     AnimationCurve m_Intensity;

@@ -58,7 +58,7 @@ public:
 
     void OnCreated() override;
 
-    bool pause = false;
+    bool pause = false; // holds the zoom where it is
     FIELDS_OF(ZoomCamera, Component, pause)
 
 private:

@@ -1,5 +1,6 @@
 #include "core/presentation/follow/BetweenTransformFollow.h"
 
+#include "engine/base/Assert.h"
 #include "engine/scene/Transform.h"
 
 REGISTER(BetweenTransformFollow);
@@ -19,6 +20,7 @@ void BetweenTransformFollow::ChangeTarget(Transform* target1, Transform* target2
 
 Vec3 BetweenTransformFollow::followSpot() const
 {
+    ASSERT(m_followTarget1 && m_followTarget2, "there is a midpoint only between two targets");
     return Lerp(m_followTarget1->Position(), m_followTarget2->Position(), 0.5f);
 }
 

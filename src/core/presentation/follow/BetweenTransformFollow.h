@@ -19,7 +19,7 @@ public:
 
     Ref<Transform> m_followTarget1;
     Ref<Transform> m_followTarget2;
-    Vec3 m_addtionalOffset;
+    Vec3 m_addtionalOffset; // metres, in the world
     FIELDS_OF(BetweenTransformFollow, AxisLocked, m_followTarget1, m_followTarget2, m_addtionalOffset)
 
 private:

@@ -23,12 +23,12 @@ public:
     // The material to animate. When none is set, the renderer's own copy of its material is used.
     Ref<Material> m_Mat;
 
-    int32_t m_nMaxCols = 0;
-    int32_t m_nMaxRows = 0;
-    int32_t m_nStartIndex = 1;
-    float m_fFramePerSecond = 1;
+    int32_t m_nMaxCols = 0;      // cells of a row
+    int32_t m_nMaxRows = 0;      // cells of a column
+    int32_t m_nStartIndex = 1;   // the first cell that StartAnimation shows, counted from 1
+    float m_fFramePerSecond = 1; // cells a second; with 0 the first cell stays
     eLoopType m_loopStyle = eLoopType::Linear;
-    bool m_bRepeat = true;
+    bool m_bRepeat = true; // starts over, or turns, after the last cell
 
     // When true, the animation starts each time the component is enabled.
     bool m_bImmediateStart = true;

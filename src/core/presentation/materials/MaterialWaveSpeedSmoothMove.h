@@ -14,7 +14,7 @@ public:
     // Added to the object's position along the world's axes.
     Vec3 m_localOffset{0, 1, 0};
 
-    float m_waveSpeed = 3;
+    float m_waveSpeed = 3; // the material's number "_Wave_Speed"
     FIELDS_OF(MaterialWaveSpeedSmoothMove, Component, m_smoothSpeed, m_localOffset, m_waveSpeed)
 
 private:

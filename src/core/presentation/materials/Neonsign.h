@@ -10,7 +10,7 @@ public:
     // Maps seconds to a fraction of maxIntensity. Values are clamped between 0 and 1.
     AnimationCurve intensity{{{0, 0}, {1, 0}}};
 
-    float maxIntensity = 10;
+    float maxIntensity = 10; // a factor on the material's colour, where the curve is 1
     bool isLoop = true;
     FIELDS_OF(Neonsign, Component, intensity, maxIntensity, isLoop)
 

@@ -12,7 +12,7 @@ public:
     void OnFrame() override;
 
     Vec2 m_scale{1, 1};
-    Vec2 m_offset;
+    Vec2 m_offset; // a fraction of the texture
     FIELDS_OF(ShaderUVLock, Component, m_scale, m_offset)
 
 private:

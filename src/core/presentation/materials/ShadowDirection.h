@@ -12,7 +12,7 @@ public:
 
     void OnStarted() override { m_instance = this; }
 
-    Vec3 m_direction;
+    Vec3 m_direction; // from the light to the ground, in the world
     Color m_color;
     FIELDS_OF(ShadowDirection, Component, m_direction, m_color)
 

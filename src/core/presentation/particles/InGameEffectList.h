@@ -7,6 +7,6 @@
 // Lists the effects that every fight needs, so that their templates can be preloaded.
 class InGameEffectList : public Component {
 public:
-    std::vector<std::string> m_effectList;
+    std::vector<std::string> m_effectList; // the paths of the templates
     FIELDS_OF(InGameEffectList, Component, m_effectList)
 };

@@ -1,4 +1,5 @@
 #pragma once
+// Nothing in the program uses this yet.
 #include <cstdint>
 
 // What it takes to earn a mileage reward.

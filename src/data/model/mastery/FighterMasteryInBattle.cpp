@@ -8,7 +8,7 @@
 #include "data/model/mastery/JewelIngameData.h"
 
 // Returns the fighter's skill in a slot of its card, or null.
-static Skill* SkillInSlot(const Character& character, SkillSlotType slot)
+static Skill* SkillInSlot(Character& character, SkillSlotType slot)
 {
     const CharacterData::Character* card = character.CharacterData();
     const int32_t skillIndex = card ? card->GetSkillIndex(slot) : 0;

@@ -24,7 +24,7 @@ void PlayFighterInfo::AddTeam(const Team* team)
 {
     if (!team)
         return;
-    for (const Ref<Character>& fighter : team->characterList())
+    for (const Character* fighter : team->characterList())
         if (fighter)
             AddCharacter(fighter->CharacterData());
 }

@@ -7,7 +7,7 @@ namespace TableData {
 void GameInfoModeTable::OnDataLoadFinished()
 {
     m_values.clear();
-    for (const Row& row : m_rows)
+    for (const Row& row : Rows())
         m_values.push_back({SettingValue(row.modeSetting1), SettingValue(row.modeSetting2)});
 }
 

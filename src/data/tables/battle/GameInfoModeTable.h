@@ -24,7 +24,7 @@ struct GameInfoModeTable : BaseTableList<GameInfoModeTable, GameinfoModeProto> {
 
     static bool GetBool(GameInfoModeType key, bool fallback = false) { return Parsed(key).asBool.value_or(fallback); }
 
-    void OnDataLoadFinished();
+    void OnDataLoadFinished() override;
 
 private:
     struct Values {

@@ -48,7 +48,7 @@ struct CharacterGrowthProto {
     int32_t unused = 0;
     int32_t characterGrowthGroup = 0;
     int32_t level = 0;
-    int32_t hp = 0;
+    int32_t hp = 0; // hit points
     int32_t atk = 0;
     int32_t def = 0;
     int32_t criRate = 0;    // in 1/10000

@@ -29,8 +29,8 @@ struct CharacterProto {
     int32_t evolveSetType = 0;
     int32_t coreBoardIndex = 0;
     int32_t purpleCoreBoardIndex = 0;
-    CharacterSize characterSize{};
-    float move = 0;
+    CharacterSize characterSize{}; // chooses the spawn points that fit
+    float move = 0;                // metres a second
     int32_t gravityWeightValue = 0;
     int32_t guardGuageBase = 0;
     int32_t guardGuagePerLv = 0;
@@ -71,7 +71,7 @@ struct CharacterProto {
     std::string needFighterForfateStory03;
     float effectSize = 0;
     std::string synastryTypeTag;
-    int32_t comboEffectGroup = 0;
+    int32_t comboEffectGroup = 0; // of ComboEffectGroupTable: what a growing combo gives
     float characterKnockdownKeepTime = 0;
     std::string characterHelperVoice;
     std::string damageSoundType;
@@ -184,23 +184,23 @@ struct CharacterProto {
     int32_t characterType = 0;
     int32_t yearNameIndex = 0;
     int32_t minable = 0;
-    int32_t baseGP = 0; // guard points
-    int32_t recoveryGP = 0;
-    float recoveryTimeGP = 0;
-    float delayGP = 0;
-    int32_t maxRP = 0; // rage points
-    int32_t fighterIncreaseRP = 0;
-    int32_t fighterIncreaseGuardRP = 0;
-    float coolTimeRoll = 0;
-    int32_t startInvincibleRoll = 0; // frames of the roll, like the end
+    int32_t baseGP = 0;                 // guard points
+    int32_t recoveryGP = 0;             // guard points that come back at a time
+    float recoveryTimeGP = 0;           // seconds between two times
+    float delayGP = 0;                  // seconds from the end of the guard to the first time
+    int32_t maxRP = 0;                  // rage points
+    int32_t fighterIncreaseRP = 0;      // rage points for each hit, of the one who hits and of the one who is hit
+    int32_t fighterIncreaseGuardRP = 0; // the same for a hit that is guarded
+    float coolTimeRoll = 0;             // seconds
+    int32_t startInvincibleRoll = 0;    // frames of the roll, like the end
     int32_t endInvincibleRoll = 0;
-    float frameRateRoll = 0;
-    float distanceRoll = 0;
-    float coolTimeRollEscape = 0;
+    float frameRateRoll = 0;      // a factor on the roll's animation speed
+    float distanceRoll = 0;       // metres
+    float coolTimeRollEscape = 0; // seconds; this and the rest are those of the emergency roll
     int32_t startInvincibleRollEscape = 0;
     int32_t endInvincibleRollEscape = 0;
     float frameRateRollEscape = 0;
-    float distanceRollEscape = 0;
+    float distanceRollEscape = 0; // metres
     int32_t masteryGroupIndex = 0;
     int32_t masteryPassiveGroupIndex = 0;
 

@@ -11,7 +11,7 @@ struct MasteryPassiveGroupProto {
     int32_t passiveValue = 0;
     std::string thumbnail;
     std::string statNameString;
-    int32_t unlockLevel = 0;
+    int32_t unlockLevel = 0; // the total level of the fighter's mastery
     int32_t calculationType = 0;
     std::string nameTag;
 

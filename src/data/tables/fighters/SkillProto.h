@@ -11,13 +11,13 @@ struct SkillProto {
     std::string skillNameTag;
     std::string useFighterIndex; // indexes with commas between
     int32_t yearIndex = 0;
-    int32_t activeSkillPriority = 0;
+    int32_t activeSkillPriority = 0; // of two moves that meet, the higher one wins
     ActiveSkillType activeSkillType{};
     float firstInputSkillCancleFrame = 0;
     float driveCancelFrame = 0;
-    float minRange = 0;
+    float minRange = 0; // metres to the opponent, like the next two
     float maxRange = 0;
-    float skillRangeZ = 0;
+    float skillRangeZ = 0; // to the side
     int32_t maxLv = 0;
     float skillDamageRBase = 0;
     float skillDamageRPerLv = 0;
@@ -51,13 +51,13 @@ struct SkillProto {
     int32_t setBuffIndex5 = 0;
     int32_t setBuffActionImpact5 = 0;
     int32_t setBuffLevel5 = 0;
-    int32_t activeSkillKind = 0;
-    float skillDamageRLv1 = 0;
+    int32_t activeSkillKind = 0; // a SkillKindType
+    float skillDamageRLv1 = 0;   // a factor on the attacker's attack
     float skillDamageRLv2 = 0;
     float skillDamageRLv3 = 0;
     float skillDamageRLv4 = 0;
     float skillDamageRLv5 = 0;
-    float coolTimeLv1 = 0;
+    float coolTimeLv1 = 0; // seconds
     float coolTimeLv2 = 0;
     float coolTimeLv3 = 0;
     float coolTimeLv4 = 0;
@@ -66,7 +66,7 @@ struct SkillProto {
     std::string enableEnforce; // EscapeSkillType numbers with commas between
     int32_t skillLvUpType = 0;
     int32_t ignoreStuck = 0;
-    int32_t enableMultiVoice = 0;
+    int32_t enableMultiVoice = 0; // other than 0 = the victim cries out at each hit
     int32_t skillGroupIndex = 0;
     float skillDamageRLv6 = 0;
     float skillDamageRLv7 = 0;
@@ -91,13 +91,13 @@ struct SkillProto {
     std::string skillActionTypeDescriptionTag;
     std::string enableCC; // ActorConditions numbers with commas between
     int32_t unused = 0;
-    int32_t decreaseGP = 0;
-    int32_t skillIncreaseRP = 0;
-    int32_t skillIncreaseGuardRP = 0;
-    int32_t useRP = 0;
-    int32_t skillIncreaseAttackerRP = 0;
-    int32_t skillIncreaseGuardAttackerRP = 0;
-    int32_t emergencyRoll = 0; // -1 = as the hit volume says, 1 = on, else off; like the next three
+    int32_t decreaseGP = 0;                   // guard points that a guarded hit takes
+    int32_t skillIncreaseRP = 0;              // rage points of the one who is hit, on top of the fighter's own
+    int32_t skillIncreaseGuardRP = 0;         // ... when the hit is guarded
+    int32_t useRP = 0;                        // rage points that the move costs
+    int32_t skillIncreaseAttackerRP = 0;      // rage points of the one who hits, on top of the fighter's own
+    int32_t skillIncreaseGuardAttackerRP = 0; // ... when the hit is guarded
+    int32_t emergencyRoll = 0;                // -1 = as the hit volume says, 1 = on, else off; like the next three
     int32_t guardCrash = 0;
     int32_t enableEnemyReposition = 0;
     int32_t projectileCollision = 0;

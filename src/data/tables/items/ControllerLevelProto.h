@@ -9,7 +9,7 @@ struct ControllerLevelProto {
     ControllerGradeType controllerGrade{};
     int32_t level = 0;
     int32_t lvUpCurrencyIndex = 0;
-    float lvUpCurrencyValue = 0;
+    float lvUpCurrencyValue = 0; // the price of the next level
     int32_t giveStatPoint = 0;
     int32_t lvUpNeedTimeMinute = 0;
     int32_t lvUpForceCompleteCurrencyIndex = 0;

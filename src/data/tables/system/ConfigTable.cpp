@@ -12,7 +12,7 @@ static const ConfigProto noConfigRow;
 void ConfigTable::OnDataLoadFinished()
 {
     m_values.clear();
-    for (const Row& row : m_rows)
+    for (const Row& row : Rows())
         m_values.push_back({SettingValue(row.value1), SettingValue(row.value2)});
 }
 

@@ -162,7 +162,7 @@ struct ConfigTable : BaseTableDic<ConfigTable, ConfigProto> {
     // Returns the key code that the operators chose for an action, or 0 when the built-in key applies.
     static int32_t GetDefaultKeyboardSetting(KeySettingType type);
 
-    void OnDataLoadFinished();
+    void OnDataLoadFinished() override;
 
 private:
     static const SettingValue& Parsed(ConfigType key, size_t column)

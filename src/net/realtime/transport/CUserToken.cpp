@@ -1,10 +1,12 @@
 #include "net/realtime/transport/CUserToken.h"
 
+#include "engine/base/Assert.h"
 #include "net/realtime.pb.h"
 
 namespace VoriRid {
 std::shared_ptr<CNetworkService> CNetworkService::Shared()
 {
+    ASSERT(IsMainThread(), "the shared service has no lock");
     static std::weak_ptr<CNetworkService> shared;
     std::shared_ptr<CNetworkService> service = shared.lock();
     if (!service) {

@@ -66,7 +66,7 @@ TEST_F(Moving, EachLandingIsReportedOnceAndMayBounce)
     LandingActor* actor = ActorOf(body);
     actor->bounce = 3;
     body->SetForce({0, 8, 0});
-    EXPECT_NEAR(body->m_state.gravityWeightTime, 8 / 19.6f, 1e-5f);
+    EXPECT_NEAR(body->GravityWeightTime(), 8 / 19.6f, 1e-5f);
     Step(body, 300);
     ASSERT_EQ(actor->landings.size(), 2u);
     EXPECT_LT(actor->landings[0], actor->landings[1]);
@@ -132,8 +132,8 @@ TEST_F(Moving, ARestoredFlightGoesTheSameWay)
 {
     AIMoveController* body = BodyAt(0);
     body->m_gravityWeightTest = true;
-    body->m_state.useGravityWeight = true;
-    body->m_state.gravityWeightValue = 0.5f;
+    body->SetUseGravityWeight(true);
+    body->SetGravityWeightValue(0.5f);
     body->SetForceDrag(4);
     body->SetForce({5, 9, 0});
     Step(body, 10);

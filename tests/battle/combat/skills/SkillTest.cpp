@@ -1,8 +1,13 @@
 #include "../../WithSkills.h"
+#include "battle/combat/skills/ISkillFrameUpdater.h"
 #include "core/ids/battle.h"
 #include "core/ids/core.h"
 #include "core/ids/fighters.h"
+#include "data/model/match/BaseRule.h"
 #include "data/tables/fighters/SkillProto.h"
+#include "tests/battle/support/ScriptedFight.h"
+
+#include <gmock/gmock.h>
 
 using SkillTest = WithSkills;
 
@@ -36,11 +41,33 @@ TEST_F(SkillTest, AFixedTimeSkillEndsInTheFrameThatReadsOne)
     m_battle->CastingSkill(skill, false);
     Step(4);
     EXPECT_EQ(m_battle->currentSkill(), skill);
-    EXPECT_TRUE(m_actor->m_state.isInvincible);
+    EXPECT_TRUE(m_actor->IsInvincible());
     Step();
     EXPECT_EQ(m_battle->currentSkill(), nullptr);
-    EXPECT_FALSE(m_actor->m_state.isInvincible);
+    EXPECT_FALSE(m_actor->IsInvincible());
     EXPECT_EQ(effect->trace, "SUUUE");
+}
+
+// An effect that ends its skill when it is itself ended by the skill must not end it a second time.
+TEST_F(SkillTest, ACastEndsOnce)
+{
+    struct EndingEffect : SkillEffectBase {
+        void EndEffect() override
+        {
+            SkillEffectBase::EndEffect();
+            GetSkill()->CancelSkill(false, false);
+        }
+    };
+
+    Skill* skill = AddSkill("Skill");
+    AddEffect<EndingEffect>(skill);
+    Prepare();
+    std::vector<bool> ends;
+    skill->skillAnimation()->endOfSkillCallBack.Add([&](AnimationState, bool isLinked) { ends.push_back(isLinked); });
+    m_battle->CastingSkill(skill, false);
+    Step();
+    skill->CancelSkill(true, true);
+    EXPECT_EQ(ends, std::vector{true});
 }
 
 TEST_F(SkillTest, ALoopingEffectStartsOnceAndEndsInTheLastPass)
@@ -72,19 +99,19 @@ TEST_F(SkillTest, ActionsGoOnByABufferedPressOrAQuickRecast)
     Prepare();
 
     m_battle->CastingSkill(skill, false);
-    EXPECT_EQ(skill->m_state.currentSkillAction, 0);
-    m_battle->m_state.reservedSkill = skill->state();
+    EXPECT_EQ(skill->CurrentSkillAction(), 0);
+    m_battle->SetReservedSkill(skill->state());
     Step(3);
-    EXPECT_EQ(skill->m_state.currentSkillAction, 1);
+    EXPECT_EQ(skill->CurrentSkillAction(), 1);
     Step(2);
     EXPECT_FALSE(skill->isCasting());
 
     m_battle->CastingSkill(skill, false);
-    EXPECT_EQ(skill->m_state.currentSkillAction, 2);
+    EXPECT_EQ(skill->CurrentSkillAction(), 2);
     m_battle->CancelCurrentSkill();
     Step(2);
     m_battle->CastingSkill(skill, false);
-    EXPECT_EQ(skill->m_state.currentSkillAction, 0);
+    EXPECT_EQ(skill->CurrentSkillAction(), 0);
 }
 
 TEST_F(SkillTest, TheComboButtonWalksTheChainAndStartsOver)
@@ -140,6 +167,27 @@ TEST_F(SkillTest, AChainInACircleKeepsItsRootAndIsRaisedOnce)
     EXPECT_EQ(float(second->DamageRatio()), 2);
 }
 
+TEST(FighterSkills, AnExcludedSkillTakesThoseBelowItAlong)
+{
+    struct RuleWithoutMaxMode : BaseRule {
+        bool UseSkillMaxMode() const override { return false; }
+    };
+
+    ScriptedFight fight({.beforeSkills = [](Character& fighter) {
+        InGameManager::Instance()->SetRuleData(std::make_shared<RuleWithoutMaxMode>());
+        const std::vector<Ref<Skill>> skills = fighter.object->FindAllBelow<Skill>(Which::All);
+        const auto skillOf = [&](AnimationState state) {
+            return *std::ranges::find(skills, state, [](const Skill* skill) { return skill->m_animationState; });
+        };
+        skillOf(AnimationState::Skill03)->transform->SetParent(skillOf(AnimationState::MaxModeSkill)->transform);
+    }});
+    for (int32_t frame = 0; frame < 5; ++frame)
+        fight.Step();
+    EXPECT_THAT(fight.errors, testing::IsEmpty());
+    EXPECT_FALSE(fight.Left().battle->GetSkill(AnimationState::Skill03));
+    EXPECT_TRUE(fight.Left().battle->GetSkill(AnimationState::Skill02));
+}
+
 TEST_F(SkillTest, ASkillWithoutLengthOrActionsEndsAtOnce)
 {
     Skill* skill = AddSkill("Skill", -1);
@@ -166,6 +214,8 @@ TEST_F(SkillTest, ARestoreTakesBackTheElapsedTimeAndUndoneCasts)
     SkillBaseInfoMemento idle;
     SkillBaseInfoMemento begun;
     skill->SetBaseMementoInfo(idle);
+    const int32_t idleFrame = SyncClock::current->m_currentFrame;
+    Step();
     m_battle->CastingSkill(skill, false);
     Step();
     skill->SetBaseMementoInfo(begun);
@@ -175,6 +225,7 @@ TEST_F(SkillTest, ARestoreTakesBackTheElapsedTimeAndUndoneCasts)
     Step();
     EXPECT_EQ(skill->NormalizedTime(), 0.25f);
 
+    SyncClock::current->m_currentFrame = idleFrame;
     skill->DeSerializeBaseInfo(idle);
     EXPECT_FALSE(saved->IsRunning());
     EXPECT_FALSE(saved->trace.ends_with('E'));

@@ -70,13 +70,13 @@ TEST_F(AnimationDriver, AChargeAGrabOrAPauseKeepsAFinishedAttack)
     };
     EXPECT_TRUE(endsAttack());
 
-    m_animation->m_state.IsInputSkillCasting = true;
+    m_animation->SetInputSkillCasting(true);
     EXPECT_FALSE(endsAttack());
-    m_animation->m_state.IsInputSkillCasting = false;
+    m_animation->SetInputSkillCasting(false);
 
-    m_fighter->m_state.conditions.SetValue(ActorConditions::Catched);
+    m_fighter->SetCondition(ActorConditions::Catched);
     EXPECT_FALSE(endsAttack());
-    m_fighter->m_state.conditions = {};
+    m_fighter->ClearConditions();
 
     SyncClock::current->m_fixedTime = 0;
     EXPECT_FALSE(endsAttack());

@@ -92,7 +92,7 @@ TEST_F(FighterStates, ARollIsInvincibleInsideItsWindow)
     for (const auto& [time, isInvincible] : moments) {
         fighter.AnimationController->PlayAnimation(AnimationState::Roll, 0, time);
         fighter.FSM->Update();
-        EXPECT_EQ(fighter.m_state.isInvincible, isInvincible) << time;
+        EXPECT_EQ(fighter.IsInvincible(), isInvincible) << time;
     }
 }
 } // namespace

@@ -9,8 +9,9 @@ TEST(DrawLine, GrowsHoldsAndThinsAway)
     const Renderer* drawn = object->Add<Renderer>();
     DrawLine* line = object->Add<DrawLine>();
     line->Origin = SceneObject::Create("From")->transform;
-    line->Destination = SceneObject::Create("To")->transform;
-    line->Destination->SetPosition({2, 0, 0});
+    Transform* to = SceneObject::Create("To")->transform;
+    line->Destination = to;
+    to->SetPosition({2, 0, 0});
     line->Init();
     const auto run = [&](int32_t frames) {
         for (; frames > 0; --frames)
@@ -20,11 +21,11 @@ TEST(DrawLine, GrowsHoldsAndThinsAway)
     run(25);
     EXPECT_NEAR(drawn->points[1].x, 1, 1e-4f);
 
-    line->Destination->SetPosition({3, 0, 0});
+    to->SetPosition({3, 0, 0});
     run(80);
     EXPECT_EQ(drawn->points[1].x, 3);
 
-    DestroyNow(line->Destination->object);
+    DestroyNow(to->object);
     run(10);
     EXPECT_NEAR(drawn->endWidth, 0, 1e-5f);
     EXPECT_TRUE(object->IsActive());

@@ -53,6 +53,30 @@ TEST(BattleCameras, ASecondShotNeitherTakesNorEndsTheFirst)
     EXPECT_EQ(fight.errors, std::vector<std::string>{});
 }
 
+TEST(BattleCameras, AShotsClipBeginsWithItsEffect)
+{
+    ScriptedFight fight;
+    SkillEffectVisual* effect = AddShot(fight.Left(), "Camera");
+    AnimationCamera* shot = effect->object->FindBelow<AnimationCamera>(Which::All);
+    const AnimationClip* idle = fight.Left().animationDriver->GetCurrentClipInfo();
+    shot->m_animation = shot->m_animationMirror = const_cast<AnimationClip*>(idle);
+    effect->m_fStartFrame = 6;
+    effect->Run();
+    effect->StartEffect();
+    for (int32_t frame = 0; frame < 20; ++frame)
+        fight.Step();
+
+    const float leading = fight.Left().animationDriver->GetCurrentNormalizedTime(0);
+    EXPECT_NEAR(shot->animator()->now.layers[0].time, leading - 6 / (idle->length * idle->frameRate), 0.01f);
+}
+
+TEST(BattleCameras, AResetInTheMiddleOfAShotFreesThePicture)
+{
+    CameraManager::SetNowAnimationCamera(true);
+    Application::Reset();
+    EXPECT_FALSE(CameraManager::NowAnimationCamera());
+}
+
 TEST(BattleCameras, AMoveIsMirroredForTheFighterAtTheLargerX)
 {
     ScriptedFight fight;

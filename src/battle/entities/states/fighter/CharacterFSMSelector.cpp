@@ -69,7 +69,7 @@ void CharacterFSMSelector::Dodge(Character& fighter)
 
 void CharacterFSMSelector::Guard(Character& fighter)
 {
-    if (fighter.m_state.isGuardCrash || !fighter.IsGrounded())
+    if (fighter.IsGuardCrash() || !fighter.IsGrounded())
         return;
     const CharacterBattleController* battle = fighter.BattleController();
     if (battle && FloatCompare::LessOrEqualTo(float(battle->CurrentGuardPoint()), 0))

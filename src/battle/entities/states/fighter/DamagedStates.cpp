@@ -40,12 +40,12 @@ bool CommonCharacterDamaged::OnMessage(Character& fighter, const Telegram& msg)
 
 void CommonCharacterDamaged::OnHitAgain(Character& fighter, AnimationState reaction)
 {
-    fighter.m_state.isInvincible = false;
+    fighter.SetInvincible(false);
     fighter.battle->CheckCancelSkillInFloatBounce();
     fighter.DamagedTimer()->Reset();
     fighter.AnimationController->OnDamage(reaction);
-    if (const Actor* attacker = fighter.Attacker(); attacker && attacker->battle)
-        fighter.m_state.lastDamagedSkill = attacker->currentSkill();
+    if (Actor* attacker = fighter.Attacker(); attacker && attacker->battle)
+        fighter.SetLastDamagedSkill(attacker->currentSkill());
 }
 
 void CommonCharacterDamaged::OnGrounded(Character& fighter, Vec3 velocity)
@@ -55,7 +55,7 @@ void CommonCharacterDamaged::OnGrounded(Character& fighter, Vec3 velocity)
         FloatCompare::LessThan(fighter.movement->ElapsedFalling(), ShortestFall))
         return;
     if (StateSteps::BounceIfFast(fighter, velocity) && StateSteps::HasHitPoints(fighter))
-        fighter.m_state.isInvincible = false;
+        fighter.SetInvincible(false);
     fighter.CastingFloatBounce();
 }
 
@@ -63,7 +63,7 @@ void CommonCharacterDamaged::OnGrounded(Character& fighter, Vec3 velocity)
 void CommonCharacterDamaged::OnAnimationStarted(Character& fighter, AnimationState state)
 {
     if (state == AnimationState::Float_Start) {
-        fighter.m_state.isInvincible = false;
+        fighter.SetInvincible(false);
         fighter.movement->SetMass(fighter.m_mass);
         fighter.movement->SetForceDrag(fighter.m_drag);
         return;
@@ -71,7 +71,7 @@ void CommonCharacterDamaged::OnAnimationStarted(Character& fighter, AnimationSta
     if (state != AnimationState::Float_End && state != AnimationState::KnockBack &&
         state != AnimationState::Down_Recover)
         return;
-    fighter.m_state.isInvincible = true;
+    fighter.SetInvincible(true);
     fighter.DamagedTimer()->Stop();
     if (state == AnimationState::Float_End)
         ActionRollAtTouchGround(fighter);
@@ -107,9 +107,9 @@ bool CommonCharacterDamaged::CheckDead(Character& fighter)
 
 void CommonCharacterDamaged::CheckAnimation(Character& fighter)
 {
-    const Ref<CharacterAnimationController>& animation = fighter.AnimationController;
+    auto& animation = fighter.AnimationController;
     if (animation->IsKnockDown() && fighter.IsGrounded() && !animation->IsBouncing())
-        fighter.m_state.isInvincible = true;
+        fighter.SetInvincible(true);
     if (StateSteps::HasPlayedOut(fighter, AnimationState::Float_Start) &&
         FloatCompare::LessOrEqualTo(fighter.movement->velocity().y, 0) && fighter.IsGrounded())
         animation->ChangeState(AnimationState::Float_End);
@@ -129,14 +129,14 @@ static bool WantsToGetUpEarly(const Character& fighter)
 
 void CommonCharacterDamaged::CheckDownRecoverTimer(Character& fighter)
 {
-    const Ref<CharacterAnimationController>& animation = fighter.AnimationController;
-    if (animation->IsDownRecovery() && fighter.m_state.isInvincible) {
+    auto& animation = fighter.AnimationController;
+    if (animation->IsDownRecovery() && fighter.IsInvincible()) {
         const float end = TableData::GameInfoModeTable::GetFloat(GameInfoModeType::Down_Recover_Timing, 1);
         if (FloatCompare::GreaterOrEqualTo(animation->GetAnimationNormalizedTime(AnimationState::Down_Recover), end))
-            fighter.m_state.isInvincible = false;
+            fighter.SetInvincible(false);
     }
 
-    if (fighter.m_state.isStartDownTimer) {
+    if (fighter.IsStartDownTimer()) {
         if (WantsToGetUpEarly(fighter))
             fighter.DownRecoverTimer()->Stop();
     } else if (LiesAfterFall(fighter)) {
@@ -148,12 +148,12 @@ void CommonCharacterDamaged::CheckDownRecoverTimer(Character& fighter)
 
 void CommonCharacterDamaged::CheckLanding(Character& fighter)
 {
-    const Ref<CharacterAnimationController>& animation = fighter.AnimationController;
-    const bool hasLainEnough = fighter.m_state.isStartDownTimer && fighter.KnockDownTimer()->IsEndOfTime() &&
+    auto& animation = fighter.AnimationController;
+    const bool hasLainEnough = fighter.IsStartDownTimer() && fighter.KnockDownTimer()->IsEndOfTime() &&
                                fighter.DownRecoverTimer()->IsEndOfTime();
     if (!hasLainEnough || !StateSteps::HasHitPoints(fighter) || !animation->GetBool(AnimatorFlag::Ground))
         return;
-    fighter.m_state.isStartDownTimer = false;
+    fighter.ResetStartDownTimer();
     fighter.KnockDownTimer()->Stop();
     fighter.DownRecoverTimer()->Stop();
     if (fighter.HasCondition(ActorConditions::Freeze))
@@ -170,7 +170,7 @@ bool CommonCharacterDamaged::CheckIdle(Character& fighter)
 {
     if (Battle::IsAttackerSkillSpecialSkill(&fighter))
         return false;
-    const Ref<CharacterAnimationController>& animation = fighter.AnimationController;
+    auto& animation = fighter.AnimationController;
     if ((animation->IsIdle() || animation->IsGuard()) && fighter.IsGrounded()) {
         if (StateSteps::HasHitPoints(fighter))
             CharacterFSMSelector::Idle(fighter);
@@ -188,12 +188,12 @@ void CommonCharacterDamaged::CheckRollDodge(Character& fighter, Escape escape)
 {
     if (fighter.IsAirborne())
         return;
-    const SkillImpactInfo* impact = fighter.m_state.damagedSkillImpactInfo;
+    const SkillImpactInfo* impact = fighter.DamagedSkillImpactInfo();
     const bool isBlocked = impact && impact->m_isBlockDodge;
     if (isBlocked && TableData::GameInfoModeTable::GetInt(GameInfoModeType::FloatBounceRoll_IgnoreBlockDodge) != 1)
         return;
 
-    const Ref<CharacterAnimationController>& animation = fighter.AnimationController;
+    auto& animation = fighter.AnimationController;
     if (!isBlocked && animation->IsPlaying(AnimationState::Damage))
         return CheckEmergencyRoll(fighter, escape);
     if (!animation->IsPlaying({AnimationState::Float_End, AnimationState::Float_Bounce}) &&
@@ -219,7 +219,7 @@ void CommonCharacterDamaged::CheckEmergencyRoll(Character& fighter, Escape escap
 
 void CommonCharacterDamaged::RollDodge(Character& fighter, Urgency urgency, Escape escape)
 {
-    if (fighter.m_state.isGuardCrash || fighter.IsBeaten())
+    if (fighter.IsGuardCrash() || fighter.IsBeaten())
         return;
     PrevRollDodge(fighter, urgency);
     if (escape == Escape::Roll)
@@ -242,9 +242,8 @@ void CommonCharacterDamaged::PrevRollDodge(Character& fighter, Urgency urgency)
 // Carries out the escape that was pressed in the air.
 void CommonCharacterDamaged::ActionRollAtTouchGround(Character& fighter)
 {
-    BattleMemento& battle = fighter.battle->m_state;
-    const bool rolls = std::exchange(battle.airborneRolling, false);
-    const bool dodges = std::exchange(battle.airborneDodge, false);
+    const bool rolls = fighter.battle->TakeAirborneRoll();
+    const bool dodges = fighter.battle->TakeAirborneDodge();
     if (rolls || dodges)
         RollDodge(fighter, Urgency::Plain, rolls ? Escape::Roll : Escape::Dodge);
 }
@@ -252,7 +251,7 @@ void CommonCharacterDamaged::ActionRollAtTouchGround(Character& fighter)
 // A hit ends a freeze. After an ultimate's hit the body moves again, but the input stays held.
 static void ThawOnHit(Character& fighter)
 {
-    const SkillImpactInfo* impact = fighter.m_state.damagedSkillImpactInfo;
+    const SkillImpactInfo* impact = fighter.DamagedSkillImpactInfo();
     if (!impact || !fighter.HasCondition(ActorConditions::Freeze))
         return;
     const Skill* skill = impact->GetSkill();
@@ -268,9 +267,9 @@ void PlayableCharacterDamaged::Enter(Character& fighter)
 {
     fighter.movement->SetFlexibleRestrictValue(0);
     fighter.StopRun();
-    fighter.DamagedTimer()->SetTimer(fighter.m_state.damagedDelay);
+    fighter.DamagedTimer()->SetTimer(fighter.DamagedDelay());
     fighter.DamagedTimer()->Start();
-    fighter.m_state.isStartDownTimer = false;
+    fighter.ResetStartDownTimer();
     fighter.ResetCombo();
     fighter.AnimationController->SetBool(AnimatorFlag::DownRecover, false);
     ThawOnHit(fighter);
@@ -288,7 +287,7 @@ void PlayableCharacterDamaged::Update(Character& fighter)
 void PlayableCharacterDamaged::Exit(Character& fighter)
 {
     fighter.movement->SetFlexibleRestrictValue(0.1f);
-    fighter.m_state.isInvincible = false;
+    fighter.SetInvincible(false);
     fighter.AnimationController->OnLanding(false);
     fighter.SetAttacker(nullptr);
     fighter.SetDamagedSkillImpactInfo(nullptr);
@@ -345,14 +344,14 @@ static void TakeHitWhileStunned(Character& fighter, AnimationState reaction)
         return fighter.AnimationController->OnDamage(reaction);
     if (fighter.HasCondition(ActorConditions::Stun))
         fighter.AnimationController->OnDamage(reaction);
-    fighter.m_state.conditions.RemoveCondition(ActorConditions::Stun);
+    fighter.RemoveCondition(ActorConditions::Stun);
     CharacterFSMSelector::Damaged(fighter);
 }
 
 static void LandWhileStunned(Character& fighter, Vec3 velocity)
 {
     if (StateSteps::BounceIfFast(fighter, velocity))
-        fighter.m_state.isInvincible = false;
+        fighter.SetInvincible(false);
     if (StateSteps::HasPlayedOut(fighter, AnimationState::Float_Start))
         fighter.AnimationController->ChangeState(AnimationState::Float_End);
     fighter.CastingFloatBounce();
@@ -401,14 +400,14 @@ void PlayableCharacterDead::Enter(Character& fighter)
     StateSteps::CancelSkill(fighter);
     fighter.SetTarget(nullptr);
     fighter.AnimationController->OnDead();
-    fighter.m_state.isInvincible = true;
+    fighter.SetInvincible(true);
 }
 
 void PlayableCharacterDead::Update(Character& fighter)
 {
-    const Ref<CharacterAnimationController>& animation = fighter.AnimationController;
+    auto& animation = fighter.AnimationController;
     const bool isAtRest = fighter.IsDown() || animation->IsDead() || fighter.IsIdle();
-    if (fighter.m_state.m_enable && isAtRest && FloatCompare::GreaterThan(animation->GetCurrentNormalizedTime(0), 1))
+    if (fighter.IsActivated() && isAtRest && FloatCompare::GreaterThan(animation->GetCurrentNormalizedTime(0), 1))
         OnDead(fighter);
 }
 

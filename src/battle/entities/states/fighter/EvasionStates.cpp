@@ -38,15 +38,15 @@ static void CheckInputNextAction(Character& fighter, EvasionTimings timings)
             return;
 
         // A state can't follow itself, so the next evasion starts from the idle state's next update.
-        fighter.m_state.reservedAnimationState = button->state;
+        fighter.SetReservedAnimationState(button->state);
         CharacterFSMSelector::Idle(fighter);
         fighter.AnimationController->PlayAnimation(AnimationState::Idle_Battle);
         return;
     }
 
-    float from = fighter.m_state.RollTimingSkill;
+    float from = fighter.RollTimingSkill();
     if (button->state == AnimationState::Combo)
-        from = fighter.m_state.RollTimingCombo;
+        from = fighter.RollTimingCombo();
     else if (button->state == AnimationState::MaxModeSkill)
         from = timings.maxModeSkill;
     if (FloatCompare::GreaterOrEqualTo(time, from))
@@ -71,7 +71,7 @@ static void ShowRollCoolTime(Character& fighter)
 
 static void EndRollOrDodge(Character& fighter)
 {
-    fighter.m_state.isInvincible = false;
+    fighter.SetInvincible(false);
     fighter.battle->SetEmergencyRoll(false);
     fighter.battle->ResetReservesAction();
     StateSteps::EnableMovementCollider(fighter, true);
@@ -87,9 +87,9 @@ void CommonCharacterRoll::CheckInvincible(Character& fighter)
     if (FloatCompare::LessThan(time, roll.InvincibleEndNormalizedTime)) {
         if (FloatCompare::GreaterOrEqualTo(time, roll.InvincibleStartNormalizedTime) &&
             !fighter.HasCondition(ActorConditions::Freeze))
-            fighter.m_state.isInvincible = true;
-    } else if (fighter.m_state.isInvincible) {
-        fighter.m_state.isInvincible = false;
+            fighter.SetInvincible(true);
+    } else if (fighter.IsInvincible()) {
+        fighter.SetInvincible(false);
         StateSteps::EnableMovementCollider(fighter, true);
     }
 }
@@ -111,7 +111,7 @@ void PlayableCharacterRoll::Enter(Character& fighter)
 
     StateSteps::EnableMovementCollider(fighter, false);
     if (!fighter.HasCondition(ActorConditions::Freeze)) {
-        fighter.m_state.isInvincible = true;
+        fighter.SetInvincible(true);
         CheckInvincible(fighter);
     }
     ShowRollCoolTime(fighter);
@@ -122,7 +122,7 @@ void PlayableCharacterRoll::Update(Character& fighter)
 {
     CheckInvincible(fighter);
     if (fighter.IsRoll())
-        CheckInputNextAction(fighter, {.nextEvasion = fighter.m_state.RollTiming});
+        CheckInputNextAction(fighter, {.nextEvasion = fighter.RollTiming()});
 }
 
 void PlayableCharacterRoll::Exit(Character& fighter)
@@ -138,7 +138,7 @@ bool PlayableCharacterRoll::OnMessage(Character& fighter, const Telegram& msg)
 
 void PlayableCharacterBackStep::Enter(Character& fighter)
 {
-    const Ref<CharacterAnimationController>& animation = fighter.AnimationController;
+    auto& animation = fighter.AnimationController;
     NetCodeDebugger_BalanceQALog::AddRollCount(fighter.entityID());
     fighter.StartRollCoolTime();
     fighter.StopRun();
@@ -149,7 +149,7 @@ void PlayableCharacterBackStep::Enter(Character& fighter)
         animation->StepZero();
     }
 
-    fighter.m_state.isInvincible = false;
+    fighter.SetInvincible(false);
     StateSteps::EnableMovementCollider(fighter, false);
     CheckInvincible(fighter);
 
@@ -163,12 +163,12 @@ void PlayableCharacterBackStep::Update(Character& fighter)
 {
     CheckInvincible(fighter);
     if (fighter.IsBackStep())
-        CheckInputNextAction(fighter, {.nextEvasion = fighter.m_state.BackStepTiming});
+        CheckInputNextAction(fighter, {.nextEvasion = fighter.BackStepTiming()});
 }
 
 void PlayableCharacterBackStep::Exit(Character& fighter)
 {
-    fighter.m_state.isInvincible = false;
+    fighter.SetInvincible(false);
     StateSteps::EnableMovementCollider(fighter, true);
 }
 
@@ -191,8 +191,7 @@ void PlayableCharacterDodge::Update(Character& fighter)
     if (button && button->state == AnimationState::Tag_Out)
         CharacterFSMSelector::Skill(fighter);
     if (fighter.IsDodge())
-        CheckInputNextAction(
-            fighter, {.nextEvasion = fighter.m_state.RollTiming, .maxModeSkill = fighter.m_state.RollTimingSkill});
+        CheckInputNextAction(fighter, {.nextEvasion = fighter.RollTiming(), .maxModeSkill = fighter.RollTimingSkill()});
 }
 
 void PlayableCharacterDodge::Exit(Character& fighter)

@@ -49,13 +49,13 @@ void PlayableCharacterGameWait::Enter(Character& fighter)
     StateSteps::ClearReservedData(fighter);
     fighter.SwitchColliders(false, false);
     fighter.CancelMoveForSkillCasting(false);
-    fighter.m_state.isWait = true;
+    fighter.SetWait(true);
 }
 
 void PlayableCharacterGameWait::Exit(Character& fighter)
 {
-    fighter.m_state.isWait = false;
-    fighter.m_state.isInvincible = false;
+    fighter.SetWait(false);
+    fighter.SetInvincible(false);
     StateSteps::EnableInput(fighter, true);
     fighter.SwitchColliders(true, false);
     StateSteps::ClearReservedData(fighter);
@@ -66,7 +66,7 @@ static void LandWhileWaiting(Character& fighter, Vec3 velocity)
     if (!fighter.AnimationController->IsDamaged())
         return fighter.AnimationController->OnLanding(true);
     if (StateSteps::BounceIfFast(fighter, velocity))
-        fighter.m_state.isInvincible = false;
+        fighter.SetInvincible(false);
     fighter.CastingFloatBounce();
 }
 
@@ -93,7 +93,7 @@ bool PlayableCharacterGameWait::OnMessage(Character& fighter, const Telegram& ms
 
 void PlayableCharacterGallery::Enter(Character& fighter)
 {
-    fighter.m_state.isWait = true;
+    fighter.SetWait(true);
     fighter.SetActiveObject(false);
     fighter.ClearLookAlwaysTarget();
     if (fighter.battle) {
@@ -108,8 +108,8 @@ void PlayableCharacterGallery::Enter(Character& fighter)
 
 void PlayableCharacterGallery::Exit(Character& fighter)
 {
-    fighter.m_state.isWait = false;
-    fighter.m_state.m_enable = true;
+    fighter.SetWait(false);
+    fighter.SetActivated(true);
     fighter.SetActiveObject(true);
     fighter.ActiveCollider(true);
     fighter.SetRendererLayer(StageRendererLayer);
@@ -118,16 +118,16 @@ void PlayableCharacterGallery::Exit(Character& fighter)
 
 void PlayableCharacterTagOut::Enter(Character& fighter)
 {
-    fighter.m_state.IsTagOutEnd = false;
-    fighter.m_state.IsTagOuting = true;
+    fighter.SetTagOutEnd(false);
+    fighter.SetTagOuting(true);
     StateSteps::EnableInput(fighter, false);
     fighter.battle->CancelCurrentSkill();
     StateSteps::ClearReservedData(fighter);
     fighter.AnimationController->SetBool(AnimatorFlag::GoToIdle, false);
     fighter.AnimationController->OnTagOut();
     StateSteps::EnableMovement(fighter, false);
-    fighter.m_state.m_enable = false;
-    fighter.m_state.isInvincible = true;
+    fighter.SetActivated(false);
+    fighter.SetInvincible(true);
     fighter.SwitchColliders(false, false);
     InGameManager::Instance()->RemoveActivatedActor(&fighter);
     SelectForPets(fighter, PetFSMSelector::TagOut);
@@ -135,7 +135,7 @@ void PlayableCharacterTagOut::Enter(Character& fighter)
 
 void PlayableCharacterTagOut::Update(Character& fighter)
 {
-    if (fighter.m_state.IsTagOutEnd)
+    if (fighter.IsTagOutEnd())
         EndTagOut(fighter);
     else
         StateSteps::CheckTagOutEnd(fighter);
@@ -149,8 +149,8 @@ void PlayableCharacterTagOut::EndTagOut(Character& fighter)
 bool PlayableCharacterTagOut::OnMessage(Character& fighter, const Telegram& msg)
 {
     if (StateSteps::IsEndOf(msg, {AnimationState::Tag_Out})) {
-        fighter.m_state.IsTagOutEnd = true;
-        fighter.m_state.IsTagOuting = false;
+        fighter.SetTagOutEnd(true);
+        fighter.SetTagOuting(false);
         EndTagOut(fighter);
     }
     return msg.message == ActorMessage::Tag_In || msg.message == TelegramMessage::Animation::EndAnimation;
@@ -201,8 +201,8 @@ static void Confront(Character& fighter, Character& opponent)
 void PlayableCharacterTagIn::Enter(Character& fighter)
 {
     StateSteps::EnableMovement(fighter, true);
-    fighter.m_state.m_enable = true;
-    fighter.m_state.isInvincible = true;
+    fighter.SetActivated(true);
+    fighter.SetInvincible(true);
     fighter.SwitchColliders(false, true);
     fighter.ResetHitDelayAnimation();
     StateSteps::EnableInput(fighter, true);
@@ -220,18 +220,18 @@ void PlayableCharacterTagIn::Enter(Character& fighter)
 
 void PlayableCharacterTagIn::Exit(Character& fighter)
 {
-    fighter.m_state.isInvincible = false;
+    fighter.SetInvincible(false);
     fighter.SwitchColliders(true, false);
 }
 
 void PlayableCharacterRevival::Enter(Character& fighter)
 {
-    fighter.m_state.m_enable = false;
-    fighter.m_state.isInvincible = true;
+    fighter.SetActivated(false);
+    fighter.SetInvincible(true);
     StateSteps::EnableMovement(fighter, false);
     StateSteps::EnableInput(fighter, false);
-    fighter.m_state.IsTagOuting = false;
-    fighter.m_state.IsOnDead = false;
+    fighter.SetTagOuting(false);
+    fighter.ForgetDeathReport();
     fighter.AnimationController->OnTagOut();
     StateSteps::EnableMovementCollider(fighter, false);
     fighter.SwitchColliders(false, false);
@@ -245,8 +245,8 @@ void PlayableCharacterRevival::Enter(Character& fighter)
 
 void PlayableCharacterRevival::Exit(Character& fighter)
 {
-    fighter.m_state.m_enable = true;
-    fighter.m_state.isInvincible = false;
+    fighter.SetActivated(true);
+    fighter.SetInvincible(false);
     StateSteps::EnableMovement(fighter, true);
     if (IsLocallyControlled(fighter))
         StateSteps::EnableInput(fighter, true);
@@ -260,7 +260,7 @@ static void ComeBack(Character& fighter, const Telegram& msg)
     if (const auto* guide = dynamic_cast<const MovingEntity*>(msg.data.Get()))
         fighter.SetDirection(guide->currentDir());
     fighter.ResetShadow();
-    fighter.m_state.m_enable = true;
+    fighter.SetActivated(true);
     PlayEntrance(fighter);
 
     // Refreshing the card alone would drop the bonuses of mastery and jewels.

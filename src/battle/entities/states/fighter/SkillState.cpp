@@ -12,7 +12,7 @@
 #include "battle/ui/input/UIActionButton.h"
 #include "core/ids/battle.h"
 
-static Skill* SkillBeingCast(const Character& fighter)
+static Skill* SkillBeingCast(Character& fighter)
 {
     Skill* skill = fighter.currentSkill();
     return skill && skill->isCasting() ? skill : nullptr;
@@ -33,7 +33,7 @@ static bool InterruptSkill(Character& fighter)
 static void AttackObstacle(Character& fighter, const Telegram& msg)
 {
     const auto* obstacle = dynamic_cast<const Actor*>(msg.data.Get());
-    const Ref<CharacterAnimationController>& animation = fighter.AnimationController;
+    auto& animation = fighter.AnimationController;
     const bool isFree = animation->IsCurrentAnimation(AnimationState::Idle_Battle) ||
                         animation->IsCurrentAnimation(AnimationState::Run);
     if (!obstacle || fighter.IsAllied(obstacle) || !isFree)
@@ -47,7 +47,7 @@ static void AttackObstacle(Character& fighter, const Telegram& msg)
 bool CommonCharacterSkill::OnMessage(Character& fighter, const Telegram& msg)
 {
     if (StateSteps::IsEndOf(msg, {AnimationState::Attack})) {
-        fighter.m_state.isInvincible = false;
+        fighter.SetInvincible(false);
         fighter.ChangeDefaultRimLightData();
         return false;
     }
@@ -69,7 +69,8 @@ static void ReserveComboStep(Character& fighter, Skill& lastSkill, AnimationStat
         return;
     const AnimationState last = lastSkill.state();
     const bool continuesChain = pressed == last || last == AnimationState::Counter || last == AnimationState::Combo;
-    const bool isNew = std::exchange(fighter.battle->m_state.reservedSkill, pressed) != pressed;
+    const bool isNew = fighter.battle->ReservedSkill() != pressed;
+    fighter.battle->SetReservedSkill(pressed);
     if (continuesChain && isNew)
         lastSkill.SetSpeedAtTime();
 }
@@ -87,7 +88,7 @@ void CommonCharacterSkill::ProcessPreInputAttack(Character& fighter, Skill* last
     if (lastSkill->state() == AnimationState::Combo || lastSkill->IsAvailableMoving())
         attack(fighter, button.state, true);
     else
-        fighter.battle->m_state.reservedSkill = button.state;
+        fighter.battle->SetReservedSkill(button.state);
 }
 
 static bool IsUnusedPress(const UIActionButton* button)
@@ -103,7 +104,7 @@ void CommonCharacterSkill::CheckCancelFrame(Character& fighter, const UIActionBu
         return;
     if (skill->IsAvailableMoving()) {
         const bool hasAction = button && button->state != AnimationState::None;
-        const bool isCharging = fighter.AnimationController->m_state.IsInputSkillCasting;
+        const bool isCharging = fighter.AnimationController->IsInputSkillCasting();
         if (StateSteps::IsStickHeld(fighter) && (isCharging || !hasAction)) {
             skill->CancelSkill(true, false);
             CharacterFSMSelector::Move(fighter);
@@ -129,13 +130,13 @@ void PlayableCharacterSkill::Enter(Character& fighter)
         return;
     fighter.battle->ResetReservesAction();
     fighter.ResetDamagedCombo();
-    fighter.movement->m_state.airbonePushEnable = true;
+    fighter.movement->SetAirbonePushEnable(true);
 
     UIActionButton* button = StateSteps::PressedButton(fighter);
     if (IsUnusedPress(button)) {
         if (!ProcessAttack(fighter, button->state, false) && !fighter.HasCondition(ActorConditions::Stun))
             CharacterFSMSelector::Idle(fighter);
-        fighter.battle->m_state.attackStartSkill = fighter.currentSkill();
+        fighter.battle->SetAttackStartSkill(fighter.currentSkill());
     }
 
     // The counter only borrows its button.
@@ -161,7 +162,7 @@ void PlayableCharacterSkill::Update(Character& fighter)
     }
 
     skill = fighter.currentSkill();
-    const AnimationState reserved = fighter.battle->m_state.reservedSkill;
+    const AnimationState reserved = fighter.battle->ReservedSkill();
     if (Ombrine::Tools::IsSkillButton(reserved) && reserved != AnimationState::Combo && skill &&
         skill->isAvailablePreInputFromTemplate())
         ProcessAttack(fighter, reserved, false);
@@ -172,7 +173,7 @@ void PlayableCharacterSkill::Exit(Character& fighter)
 {
     StateSteps::CancelSkill(fighter);
     fighter.battle->willTagCharacter = 0;
-    fighter.movement->m_state.airbonePushEnable = false;
+    fighter.movement->SetAirbonePushEnable(false);
 }
 
 static void FaceOpponentUnlessSteered(Character& fighter)
@@ -220,18 +221,18 @@ bool PlayableCharacterSkill::ProcessAttack(Character& fighter, AnimationState st
 
     const bool hasStarted = TurnAndAttack(fighter, state, isLinked);
     if (fighter.currentSkill() && !isLinked)
-        fighter.battle->m_state.attackStartSkill = fighter.currentSkill();
+        fighter.battle->SetAttackStartSkill(fighter.currentSkill());
     return hasStarted;
 }
 
 void PlayableCharacterSkill::EndAttack(Character& fighter, const UIActionButton* button)
 {
-    AnimationState& reserved = fighter.battle->m_state.reservedSkill;
+    const AnimationState reserved = fighter.battle->ReservedSkill();
     if (Ombrine::Tools::IsSkillButton(reserved)) {
         if (ProcessAttack(fighter, reserved, true) || fighter.currentSkill())
             return;
         CharacterFSMSelector::Idle(fighter);
-        reserved = AnimationState::MAX;
+        fighter.battle->SetReservedSkill(AnimationState::MAX);
     } else if (IsUnusedPress(button)) {
         if (!ProcessAttack(fighter, button->state, true))
             CharacterFSMSelector::Idle(fighter);

@@ -15,7 +15,7 @@
 
 void PlayableCharacterGlobal::Update(Character& fighter)
 {
-    const Ref<Movement>& movement = fighter.movement;
+    auto& movement = fighter.movement;
     fighter.AnimationController->OnLanding(FloatCompare::LessOrEqualTo(movement->velocity().y, 0) &&
                                            movement->isGrounded());
 }
@@ -86,14 +86,14 @@ void PlayableCharacterIdle::Enter(Character& fighter)
 static bool RunReservedEvasion(Character& fighter)
 {
     bool wasReserved = true;
-    switch (fighter.m_state.reservedAnimationState) {
+    switch (fighter.ReservedAnimationState()) {
     case AnimationState::Roll: CharacterFSMSelector::Roll(fighter); break;
     case AnimationState::Back_Step: CharacterFSMSelector::BackStep(fighter); break;
     case AnimationState::Dodge_Up:
     case AnimationState::Dodge_Down: CharacterFSMSelector::Dodge(fighter); break;
     default: wasReserved = false;
     }
-    fighter.m_state.reservedAnimationState = AnimationState::None;
+    fighter.SetReservedAnimationState(AnimationState::None);
     return wasReserved;
 }
 

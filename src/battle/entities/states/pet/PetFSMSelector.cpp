@@ -50,7 +50,7 @@ void PetFSMSelector::TagOut(Pet& pet)
 
 void PetFSMSelector::Skill(Pet& pet, ::Skill* skill)
 {
-    pet.battle->m_state.currentSKill = skill;
+    pet.battle->SetCurrentSkill(skill);
     ChangePetState<PetSkill>(pet);
 }
 

@@ -16,7 +16,7 @@
 
 static void SetPetFollowing(Pet& pet, bool follows)
 {
-    pet.movement->m_state.EnableMovement = follows;
+    pet.movement->SetEnableMovement(follows);
 }
 
 static void UpdateDirection(Pet& pet)
@@ -95,7 +95,7 @@ void PetIdle::Exit(Pet& pet)
 {
     pet.AnimationController->SetBool(AnimatorFlag::GoToIdle, false);
     SetPetFollowing(pet, true);
-    pet.battle->m_state.reservedSkill = AnimationState::MAX;
+    pet.battle->SetReservedSkill(AnimationState::MAX);
 }
 
 void PetMove::Enter(Pet& pet)
@@ -103,7 +103,7 @@ void PetMove::Enter(Pet& pet)
     pet.Run();
     UpdateDirection(pet);
     pet.ResetHitDelayAnimation();
-    pet.m_state.isHoldAnyUpdate = true;
+    pet.SetHoldAnyUpdate(true);
     SetPetFollowing(pet, true);
 }
 
@@ -121,16 +121,16 @@ void PetMove::Update(Pet& pet)
 void PetMove::Exit(Pet& pet)
 {
     pet.StopRun();
-    pet.m_state.isHoldAnyUpdate = false;
+    pet.SetHoldAnyUpdate(false);
     SetPetFollowing(pet, false);
     pet.m_lastForward = 0;
 }
 
 void PetSkill::Enter(Pet& pet)
 {
-    pet.m_state.isHoldAnyUpdate = true;
+    pet.SetHoldAnyUpdate(true);
     pet.battle->ResetReservesAction();
-    pet.battle->m_state.attackStartSkill = pet.currentSkill();
+    pet.battle->SetAttackStartSkill(pet.currentSkill());
     pet.battle->CastingSkill(pet.currentSkill(), false);
 }
 
@@ -144,12 +144,12 @@ void PetSkill::Update(Pet& pet)
 
 void PetSkill::EndAttack(Pet& pet)
 {
-    AnimationState& reserved = pet.battle->m_state.reservedSkill;
+    const AnimationState reserved = pet.battle->ReservedSkill();
     if (!Ombrine::Tools::IsSkillButton(reserved))
         return PetFSMSelector::Idle(pet);
     if (!ProcessAttack(pet, reserved, true))
         PetFSMSelector::Idle(pet);
-    reserved = AnimationState::MAX;
+    pet.battle->SetReservedSkill(AnimationState::MAX);
 }
 
 bool PetSkill::ProcessAttack(Pet& pet, AnimationState state, bool isLinked)
@@ -177,7 +177,7 @@ void PetSkill::Exit(Pet& pet)
 {
     StateSteps::CancelSkill(pet);
     pet.battle->willTagCharacter = 0;
-    pet.m_state.isHoldAnyUpdate = false;
+    pet.SetHoldAnyUpdate(false);
 }
 
 bool PetSkill::OnMessage(Pet& pet, const Telegram& msg)
@@ -211,12 +211,12 @@ void PetGameWait::Enter(Pet& pet)
     StateSteps::EnableInput(pet, false);
     StateSteps::ClearReservedData(pet);
     pet.CancelMoveForSkillCasting(false);
-    pet.m_state.isWait = true;
+    pet.SetWait(true);
 }
 
 void PetGameWait::Exit(Pet& pet)
 {
-    pet.m_state.isWait = false;
+    pet.SetWait(false);
     StateSteps::ClearReservedData(pet);
 }
 
@@ -245,7 +245,7 @@ void PetGallery::Update(Pet& pet)
 {
     if (pet.battle->LoseDuelMode || InGameManager::Instance()->gameEnd())
         return;
-    const Ref<PetAnimationController>& animation = pet.AnimationController;
+    auto& animation = pet.AnimationController;
     const bool hasReacted = animation->IsPlaying({AnimationState::Gallery_Win, AnimationState::Gallery_Fail}) &&
                             StateSteps::HasPlayedOut(pet);
     if (hasReacted || animation->IsPlaying(AnimationState::Idle_Battle))
@@ -254,7 +254,7 @@ void PetGallery::Update(Pet& pet)
 
 void PetGallery::Exit(Pet& pet)
 {
-    pet.m_state.m_enable = true;
+    pet.SetActivated(true);
 }
 
 bool PetGallery::OnMessage(Pet& pet, const Telegram& msg)
@@ -278,7 +278,7 @@ void PetTagIn::Enter(Pet& pet)
     StateSteps::ClearReservedData(pet);
     pet.AnimationController->OnTagIn();
     StateSteps::EnableMovement(pet, true);
-    pet.m_state.m_enable = true;
+    pet.SetActivated(true);
     pet.AnimationController->SetBool(AnimatorFlag::GoToIdle, false);
     if (pet.battle->GetSkill(AnimationState::Tag_In))
         pet.Attack(AnimationState::Tag_In, false);
@@ -303,12 +303,12 @@ void PetTagOut::Enter(Pet& pet)
     pet.AnimationController->SetBool(AnimatorFlag::GoToIdle, false);
     pet.AnimationController->OnTagOut();
     StateSteps::EnableMovement(pet, false);
-    pet.m_state.m_enable = false;
+    pet.SetActivated(false);
 }
 
 void PetTagOut::Update(Pet& pet)
 {
-    if (pet.m_state.IsTagOutEnd)
+    if (pet.IsTagOutEnd())
         StateSteps::Park(pet);
     else
         StateSteps::CheckTagOutEnd(pet);
@@ -316,7 +316,7 @@ void PetTagOut::Update(Pet& pet)
 
 void PetTagOut::Exit(Pet& pet)
 {
-    pet.m_state.IsTagOutEnd = false;
+    pet.SetTagOutEnd(false);
 }
 
 bool PetTagOut::OnMessage(Pet&, const Telegram& msg)
@@ -326,7 +326,7 @@ bool PetTagOut::OnMessage(Pet&, const Telegram& msg)
 
 void PetRevival::Enter(Pet& pet)
 {
-    pet.m_state.m_enable = false;
+    pet.SetActivated(false);
     StateSteps::EnableMovement(pet, false);
     pet.SetShaderDefault();
     TakeOwnersFacing(pet);
@@ -340,7 +340,7 @@ void PetRevival::Update(Pet& pet)
 
 void PetRevival::Exit(Pet& pet)
 {
-    pet.m_state.m_enable = true;
+    pet.SetActivated(true);
     StateSteps::EnableMovement(pet, true);
     pet.object->SetActive(true);
 }

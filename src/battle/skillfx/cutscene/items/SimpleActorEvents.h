@@ -6,7 +6,7 @@
 // reverse and stop in any.
 class SimpleActorEvent : public ActorEvent {
 public:
-    int32_t m_applyLayer = AllCutsceneLayers;
+    int32_t m_applyLayer = AllCutsceneLayers; // a mask
 
     FIELDS_OF(SimpleActorEvent, TimelineItem, m_applyLayer)
 
@@ -20,7 +20,7 @@ public:
     void Trigger(SceneObject& actor) override;
     void Reverse(SceneObject& actor) override;
 
-    std::string m_clipName;
+    std::string m_clipName; // the name of the animator's state
 
     FIELDS_OF(SimpleAnimationPlayer, SimpleActorEvent, m_clipName)
 };
@@ -60,7 +60,7 @@ public:
 
     void StopActor(SceneObject& actor) override;
 
-    float m_speed = 0;
+    float m_speed = 0; // a factor
 
     FIELDS_OF(SimpleAnimatorSpeed, SimpleActorEvent, m_speed)
 

@@ -11,8 +11,8 @@ public:
     void Trigger() override;
 
     EventDispatchType m_eventDispatchType = EventDispatchType::ToScene;
-    TelegramMessage_SimpleCutscene m_eventType{};
-    std::string m_eventArgs;
+    TelegramMessage_SimpleCutscene m_eventType{}; // the message
+    std::string m_eventArgs;                      // the message's text
 
     // Instead of sending a message, calls the method named `m_eventArgs` throughout the screen that holds the cutscene.
     bool m_useBroadcast = false;
@@ -35,8 +35,8 @@ public:
 
     float GetJumpTime() const { return m_jumpTo ? m_jumpTo->fireTime : m_time; }
 
-    TelegramMessage_SimpleCutscene m_eventType{};
-    std::string m_eventArgs;
+    TelegramMessage_SimpleCutscene m_eventType{}; // the message
+    std::string m_eventArgs;                      // the message's text
 
     // The jump goes to this item, or without one to `m_time`.
     Ref<TimelineItem> m_jumpTo;

@@ -20,7 +20,7 @@ public:
     // Where in the clip the sound begins, in seconds.
     float inTime = 0;
 
-    float m_volume = 1;
+    float m_volume = 1; // 0 to 1
 
     // The channel whose volume applies. Initialize looks it up in the sound list.
     SettingType m_settingType = SettingType::NONE;
@@ -28,13 +28,13 @@ public:
     // A factor on the volume, over the item's length from 0 to 1.
     AnimationCurve m_volumeCurve{{{0, 1}, {1, 1}}};
 
-    bool m_forceBreak = false;
+    bool m_forceBreak = false; // the cutscene's stop ends a looping sound too
 
     // The sound manager chooses the audio source, so that the sound outlasts the cutscene.
     bool m_continueSound = false;
 
-    int32_t m_applyLayer = AllCutsceneLayers;
-    bool m_useDucking = false;
+    int32_t m_applyLayer = AllCutsceneLayers; // a mask
+    bool m_useDucking = false;                // the sound lowers others as m_ducking says
     SoundDucking m_ducking;
 
     FIELDS_OF(SimpleSoundItem, TimelineAction, inTime, m_volume, m_settingType, m_volumeCurve, m_forceBreak,

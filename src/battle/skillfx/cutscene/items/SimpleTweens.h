@@ -16,8 +16,8 @@ public:
 
     float EndTime() const { return fireTime + m_duration; }
 
-    bool m_ignoreTimeScale = true;
-    float m_duration = 1; // seconds
+    bool m_ignoreTimeScale = true; // slow motion doesn't slow it
+    float m_duration = 1;          // seconds
 
     // Maps the even progress to the factor that is applied.
     AnimationCurve m_animationCurve{{{0, 0, 0, 1}, {1, 1, 1, 0}}};
@@ -40,7 +40,7 @@ class SimpleTweenPosition : public SimpleTweenBase {
 public:
     Vec3 from;
     Vec3 to;
-    bool worldSpace = false;
+    bool worldSpace = false; // otherwise the positions are local
 
     FIELDS_OF(SimpleTweenPosition, SimpleTweenBase, from, to, worldSpace)
 
@@ -91,8 +91,8 @@ class SimpleTweenScale_canvas : public SimpleTweenScale {
 // Fades the actor's graphic.
 class SimpleTweenAlpha_canvas : public SimpleTweenBase {
 public:
-    float m_from = 1;
-    float m_to = 1;
+    float m_from = 1; // 0 to 1
+    float m_to = 1;   // 0 to 1
 
     FIELDS_OF(SimpleTweenAlpha_canvas, SimpleTweenBase, m_from, m_to)
 

@@ -60,7 +60,7 @@ static std::string AnimationLines(const ActorAnimationDriver& driver)
     return lines;
 }
 
-static std::string ClassNameOfState(const StateBase<Character>& state)
+static std::string ClassNameOfState(const auto& state)
 {
     const std::unique_ptr<char, void (*)(void*)> name(
         abi::__cxa_demangle(typeid(state).name(), nullptr, nullptr, nullptr), std::free);

@@ -19,18 +19,18 @@ public:
 
     void OnEnabled() override { SetActive(false); }
 
-    Ref<Character> MineTarget;
-    Ref<Character> OtherTarget;
+    Ref<const Character> MineTarget;
+    Ref<const Character> OtherTarget;
 
-    bool m_followTarget = true;
-    Vec3 m_offSetPosMine;
-    Vec3 m_offSetPosOther;
+    bool m_followTarget = true; // stays over its fighter instead of in its place on the screen
+    Vec3 m_offSetPosMine;       // metres from the local fighter's feet, in the world
+    Vec3 m_offSetPosOther;      // the same for the opponent
     bool m_showName = true;
     bool m_showHp = false;
-    bool m_showPg = false;
+    bool m_showPg = false; // the rage points
     bool m_showCooltime = false;
     bool m_showAnimation = false;
-    bool m_showFsm = false;
+    bool m_showFsm = false; // the name of the fighter's state
     Child<SceneObject> m_objMineGroup;
     Child<Text> m_txtMine;
     Child<SceneObject> m_objOtherGroup;

@@ -59,7 +59,7 @@ std::string UIUnit_ActorStatDisplay::GetComboRatioText(const Character& actor)
 
 std::string UIUnit_ActorStatDisplay::GetSkillRatioText(const Character& actor, SkillSlotType slotType)
 {
-    Skill* skill = actor.battle ? actor.battle->GetSkillBySlotType(slotType) : nullptr;
+    const Skill* skill = actor.battle ? actor.battle->GetSkillBySlotType(slotType) : nullptr;
     if (skill && skill->IsRootChargingSkill())
         skill = actor.battle->GetChargingSkill(skill, ChargingSkillType::End1);
     if (!skill)

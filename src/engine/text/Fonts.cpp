@@ -1,9 +1,11 @@
-#include "engine/display/Fonts.h"
+#include "engine/text/Fonts.h"
 
 #include "engine/base/Log.h"
 #include "engine/base/Strings.h"
 #include "engine/graphics/Icons.h"
 #include "engine/system/Settings.h"
+
+#include <unordered_map>
 
 #include <freetype/freetype.h>
 #include <freetype/ftoutln.h>
@@ -21,10 +23,14 @@ constexpr std::string_view FontFiles[size_t(Face::Count)] = {
     "truetype/nanum/NanumGothicBold.ttf",   "opentype/tlwg/Loma-Bold.otf",
 };
 
-// One font file, for drawing and for shaping. Both are null when the file is missing.
+// One font file. When it is missing, its letters have no width.
 struct OpenFont {
+    std::string path;
+    hb_font_t* shaper = hb_font_get_empty();
+    float unitsPerEm = 1;
+
+    // Opened when the first glyph is drawn, as a program without a window only measures.
     FT_Face outlines = nullptr;
-    hb_font_t* shaper = nullptr;
 };
 
 FT_Library FontLibrary()
@@ -40,12 +46,11 @@ OpenFont OpenFontFile(std::string_view file)
     const std::string paths[] = {fmt::format("{}/{}", Settings::GetText("FontFolder"), internal::LastPart(file)),
                                  fmt::format("/usr/share/fonts/{}", file)};
     for (const std::string& path : paths) {
-        OpenFont font;
-        if (FT_New_Face(FontLibrary(), path.c_str(), 0, &font.outlines) != 0)
+        hb_blob_t* bytes = hb_blob_create_from_file_or_fail(path.c_str());
+        if (!bytes)
             continue;
-        hb_blob_t* bytes = hb_blob_create_from_file(path.c_str());
         hb_face_t* face = hb_face_create(bytes, 0);
-        font.shaper = hb_font_create(face);
+        const OpenFont font{path, hb_font_create(face), float(hb_face_get_upem(face))};
         hb_face_destroy(face);
         hb_blob_destroy(bytes);
         return font;
@@ -54,7 +59,7 @@ OpenFont OpenFontFile(std::string_view file)
     return {};
 }
 
-const OpenFont& FontOf(Face face)
+OpenFont& FontOf(Face face)
 {
     static std::optional<OpenFont> fonts[size_t(Face::Count)];
     std::optional<OpenFont>& font = fonts[size_t(face)];
@@ -67,40 +72,93 @@ const OpenFont& FontOf(Face face)
 uint32_t GlyphIndexOf(Face face, char32_t character)
 {
     hb_codepoint_t index = 0;
-    if (hb_font_t* shaper = FontOf(face).shaper)
-        hb_font_get_nominal_glyph(shaper, character, &index);
+    hb_font_get_nominal_glyph(FontOf(face).shaper, character, &index);
     return index;
 }
 
 Face FaceFor(char32_t character, Face wanted)
 {
-    for (const Face face : {wanted, Face::Symbols, Face::Chinese, Face::Korean, Face::Thai})
+    // The Chinese face has a few Korean syllables, which would stand out in a word.
+    const bool isHangul = character >= 0xAC00 && character <= 0xD7A3;
+    for (const Face face : {wanted, isHangul ? Face::Korean : Face::Symbols, Face::Chinese, Face::Korean, Face::Thai})
         if (GlyphIndexOf(face, character))
             return face;
     return wanted;
 }
 
-// Shapes a piece of a line that has one face, from `pen` on. Returns where the pen stands afterwards.
-float ShapePiece(std::string_view text, Face face, float pen, std::vector<ShapedGlyph>& glyphs)
+// Shapes the part of a word that has one face.
+void ShapePart(std::string_view word, size_t begin, size_t end, Face face, std::vector<ShapedGlyph>& glyphs)
 {
+    if (begin == end)
+        return;
     const OpenFont& font = FontOf(face);
-    if (!font.shaper || text.empty())
-        return pen;
     static hb_buffer_t* const buffer = hb_buffer_create();
     hb_buffer_clear_contents(buffer);
-    hb_buffer_add_utf8(buffer, text.data(), int(text.size()), 0, -1);
+    hb_buffer_add_utf8(buffer, word.data(), int(word.size()), unsigned(begin), int(end - begin));
     hb_buffer_guess_segment_properties(buffer);
     hb_shape(font.shaper, buffer, nullptr, 0);
 
+    // Glyphs come in the order in which they are drawn. From right to left, that is not the order of the text.
+    const bool isReversed = HB_DIRECTION_IS_BACKWARD(hb_buffer_get_direction(buffer));
     unsigned count = 0;
     const hb_glyph_info_t* shapes = hb_buffer_get_glyph_infos(buffer, &count);
     const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);
-    const float em = font.outlines->units_per_EM;
     for (unsigned i = 0; i < count; ++i) {
-        glyphs.push_back({{face, shapes[i].codepoint}, {pen + places[i].x_offset / em, places[i].y_offset / em}});
-        pen += places[i].x_advance / em;
+        const Vec2 offset{places[i].x_offset / font.unitsPerEm, places[i].y_offset / font.unitsPerEm};
+        glyphs.push_back({{face, shapes[i].codepoint},
+                          offset,
+                          places[i].x_advance / font.unitsPerEm,
+                          isReversed ? uint32_t(begin) : shapes[i].cluster});
     }
-    return pen;
+}
+
+void ShapeWord(std::string_view word, Face face, std::vector<ShapedGlyph>& glyphs)
+{
+    size_t begin = 0;
+    Face current = face;
+    for (int32_t at = 0, length = int32_t(word.size()); at < length;) {
+        const int32_t before = at;
+        UChar32 character;
+        U8_NEXT_OR_FFFD(word.data(), at, length, character);
+        const Face needed = FaceFor(character, face);
+        if (needed == current)
+            continue;
+        ShapePart(word, begin, before, current, glyphs);
+        begin = before;
+        current = needed;
+    }
+    ShapePart(word, begin, word.size(), current, glyphs);
+}
+
+struct WordHash {
+    using is_transparent = void;
+
+    size_t operator()(std::string_view word) const { return std::hash<std::string_view>()(word); }
+};
+
+// Shaping a word takes microseconds, and most texts are made of words that have been seen before.
+// The glyphs hold until the next call.
+const std::vector<ShapedGlyph>& ShapedWord(std::string_view word, Face face)
+{
+    // A long "word" is a sentence in a script without spaces, and seldom comes again.
+    constexpr size_t LongestKept = 48;
+    constexpr size_t MostWords = 4096;
+    if (word.size() > LongestKept) {
+        static std::vector<ShapedGlyph> sentence;
+        sentence.clear();
+        ShapeWord(word, face, sentence);
+        return sentence;
+    }
+    static std::unordered_map<std::string, std::vector<ShapedGlyph>, WordHash, std::equal_to<>>
+        words[size_t(Face::Count)];
+    auto& known = words[size_t(face)];
+    if (const auto found = known.find(word); found != known.end())
+        return found->second;
+    if (known.size() >= MostWords)
+        known.clear();
+    std::vector<ShapedGlyph>& glyphs = known[std::string(word)];
+    ShapeWord(word, face, glyphs);
+    return glyphs;
 }
 
 void Thicken(FT_Glyph& glyph, float stroke)
@@ -125,23 +183,17 @@ void CopyBitmap(const FT_BitmapGlyphRec& drawn, GlyphBitmap& bitmap)
 }
 } // namespace
 
-float Fonts::Shape(std::string_view text, Face face, std::vector<ShapedGlyph>& glyphs)
+void Fonts::Shape(std::string_view text, Face face, std::vector<ShapedGlyph>& glyphs)
 {
-    float pen = 0;
-    int32_t start = 0;
-    Face current = face;
-    for (int32_t at = 0, length = int32_t(text.size()); at < length;) {
-        const int32_t before = at;
-        UChar32 character;
-        U8_NEXT_OR_FFFD(text.data(), at, length, character);
-        const Face needed = FaceFor(character, face);
-        if (needed == current)
-            continue;
-        pen = ShapePiece(text.substr(start, before - start), current, pen, glyphs);
-        start = before;
-        current = needed;
+    for (size_t begin = 0; begin < text.size();) {
+        const size_t space = std::min(text.find(' ', begin), text.size());
+        const size_t end = std::min(text.find_first_not_of(' ', space), text.size());
+        for (ShapedGlyph glyph : ShapedWord(text.substr(begin, end - begin), face)) {
+            glyph.character += uint32_t(begin);
+            glyphs.push_back(glyph);
+        }
+        begin = end;
     }
-    return ShapePiece(text.substr(start), current, pen, glyphs);
 }
 
 std::optional<ShapedGlyph> Fonts::Icon(std::string_view name)
@@ -162,7 +214,10 @@ const GlyphBitmap& Fonts::Rasterise(Glyph glyph, int32_t size, float stroke, flo
     bitmap.width = 0;
     bitmap.height = 0;
 
-    const FT_Face face = FontOf(glyph.face).outlines;
+    OpenFont& font = FontOf(glyph.face);
+    if (!font.outlines)
+        FT_New_Face(FontLibrary(), font.path.c_str(), 0, &font.outlines);
+    const FT_Face face = font.outlines;
     const FT_Int32 hinting = glyph.face == Face::Icons ? FT_LOAD_NO_HINTING : FT_LOAD_TARGET_LIGHT;
     if (!face || FT_Set_Pixel_Sizes(face, 0, size) || FT_Load_Glyph(face, glyph.index, FT_LOAD_NO_BITMAP | hinting))
         return bitmap;

@@ -25,6 +25,7 @@
 
 #include <fmt/format.h>
 
+namespace peers {
 // Names an object in a way that doesn't depend on addresses or on the order in which objects were made.
 inline std::string StableName(Object* object)
 {
@@ -56,6 +57,8 @@ inline std::string StableName(Object* object)
 // Everything that a rollback restores. Numbers count by their bits, and references by their StableName.
 class FightState {
 public:
+    FightState() = default;
+
     // `snapshot` must be that of the present frame: the objects that keep their own history are read as they are now.
     FightState(const SyncSimulation::GameState& snapshot, const Character& left, const Character& right)
     {
@@ -94,10 +97,25 @@ public:
         return a.m_entries.size() == b.m_entries.size() ? "" : "one state has more objects";
     }
 
+    // Returns a line "path<tab>value" for each value that has changed since then. When parts have come or gone, all
+    // values follow a line "all".
+    std::string ChangesSince(const FightState& before) const
+    {
+        const bool hasSameParts = HasSameParts(before);
+        std::string lines = hasSameParts ? "" : "all\n";
+        for (size_t i = 0; i < m_entries.size(); ++i)
+            if (m_entries[i].kind != Kind::Struct && (!hasSameParts || m_entries[i].bits != before.m_entries[i].bits))
+                lines += fmt::format("{}\t{}\n", PathOf(i), TextOf(m_entries[i]));
+        return lines;
+    }
+
 private:
     using Kind = TypeInfo::Kind;
 
     static constexpr uint64_t HashStart = 14695981039346656037u;
+
+    // The only member of a Fixed64. Its number is shown in place of its bits.
+    static constexpr std::string_view FixedPointBits = "m_rawValue";
 
     // One node of the tree of values. Its children follow it, one level deeper.
     struct Entry {
@@ -117,7 +135,7 @@ private:
     // The effects of other skills keep what their last cast left, which no rule reads and no rollback restores.
     static bool IsUnderWay(const Skill& skill)
     {
-        return skill.isCasting() || skill.m_state.cancelFrame == SyncClock::current->m_currentFrame;
+        return skill.isCasting() || skill.CancelFrame() == SyncClock::current->m_currentFrame;
     }
 
     void AddFighter(std::string_view side, const Character& fighter, const SyncSimulation::ActorGameState& state)
@@ -135,7 +153,7 @@ private:
         if (fighter.AbilityManager)
             for (const auto& ability : fighter.AbilityManager->abilities())
                 AddOwner(fmt::format("{} ability {}", side, ability->ID), *ability);
-        if (SkillAdditionImpact* followUp = fighter.m_state.skillAdditionImpactEffect) {
+        if (const SkillAdditionImpact* followUp = fighter.SkillAdditionImpactEffect()) {
             AddOwner(fmt::format("{} follow-up", side), *followUp);
             AddEffects(followUp->object->FindAllBelow<SkillEffectBase>(Which::All));
         }
@@ -205,6 +223,16 @@ private:
         return static_cast<int32_t>(m_texts.size()) - 1;
     }
 
+    // Tells whether both states list the same values, whatever these are.
+    bool HasSameParts(const FightState& other) const
+    {
+        const auto isSamePart = [&](const Entry& mine, const Entry& theirs) {
+            return mine.name == theirs.name && mine.index == theirs.index && mine.depth == theirs.depth &&
+                   (mine.kind != Kind::Struct || mine.text < 0 || m_texts[mine.text] == other.m_texts[theirs.text]);
+        };
+        return std::ranges::equal(m_entries, other.m_entries, isSamePart);
+    }
+
     std::string PathOf(size_t position) const
     {
         std::string path;
@@ -212,6 +240,8 @@ private:
             while (m_entries[position].depth != depth)
                 --position;
             const Entry& entry = m_entries[position];
+            if (entry.name == FixedPointBits)
+                continue;
             if (entry.index >= 0)
                 path.insert(0, fmt::format("[{}]", entry.index));
             else if (!entry.name.empty())
@@ -226,6 +256,8 @@ private:
     {
         if (entry.text >= 0)
             return m_texts[entry.text];
+        if (entry.name == FixedPointBits)
+            return Fixed64::FromRaw(static_cast<int64_t>(entry.bits)).ToString();
         switch (entry.kind) {
         case Kind::Float: return fmt::to_string(std::bit_cast<float>(static_cast<uint32_t>(entry.bits)));
         case Kind::Double: return fmt::to_string(std::bit_cast<double>(entry.bits));
@@ -239,3 +271,4 @@ private:
     std::vector<Entry> m_entries;
     std::vector<std::string> m_texts;
 };
+} // namespace peers

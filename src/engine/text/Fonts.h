@@ -15,10 +15,19 @@ struct Glyph {
     uint32_t index = 0;
 };
 
-// A glyph in a line. Its place is in ems, from the line's start on the baseline, with y up.
+// A glyph of a shaped text. Lengths are in ems.
 struct ShapedGlyph {
     Glyph glyph;
-    Vec2 place;
+
+    // Where it is drawn, from the pen on the baseline, with y up.
+    Vec2 offset;
+
+    // How far it moves the pen to the right.
+    float advance = 0;
+
+    // Where its character begins in the text, in bytes. A base and its accents count as one character, and so do the
+    // letters of a ligature and a word that is written from right to left.
+    uint32_t character = 0;
 };
 
 // How much of each pixel a glyph covers, row by row from the top.
@@ -38,10 +47,10 @@ struct Fonts {
     // The height of capital letters, in ems.
     static constexpr float CapitalHeight = 0.727f;
 
-    // Appends the glyphs of a line of UTF-8, with kerning, and returns its width in ems.
-    static float Shape(std::string_view text, Face face, std::vector<ShapedGlyph>& glyphs);
+    // Appends the glyphs of a line of UTF-8, with kerning. Nothing of it depends on a window or a size in pixels.
+    static void Shape(std::string_view text, Face face, std::vector<ShapedGlyph>& glyphs);
 
-    // Returns nothing for an unknown name. The place puts the icon into the square from (0, 0) to (1, 1).
+    // Returns nothing for an unknown name. The offset puts the icon into the square from (0, 0) to (1, 1).
     static std::optional<ShapedGlyph> Icon(std::string_view name);
 
     // Draws a glyph that is `size` pixels to the em, thickened by `stroke` pixels and moved right by `shift`.

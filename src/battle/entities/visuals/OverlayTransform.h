@@ -10,7 +10,7 @@ public:
     void OnCreated() override;
     void OnFrame() override;
 
-    std::string m_targetNodeName;
+    std::string m_targetNodeName; // the bone
     bool m_bOverlayPosition = false;
     bool m_bOverlayRotation = false;
     bool m_bOverlayScale = false;

@@ -17,7 +17,7 @@ public:
     struct Preset {
         Ref<SceneObject> m_mesh;
         std::vector<MaterialInfo> m_matList;
-        int32_t m_nodeEffectListIndex = -1;
+        int32_t m_nodeEffectListIndex = -1; // the place in the ActorNodeEffect's list, or -1
         Ref<SceneObject> m_textureVariationInfo;
         Ref<SceneObject> m_inverseTextureVariationInfo;
         FIELDS(Preset, m_mesh, m_matList, m_nodeEffectListIndex, m_textureVariationInfo, m_inverseTextureVariationInfo)

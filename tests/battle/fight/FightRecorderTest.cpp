@@ -1,0 +1,50 @@
+#include "peers/duel/FightRecorder.h"
+#include "tests/battle/support/RandomPlayer.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+struct Client {
+    std::string name;
+    bool isLeft = true;
+
+    // Guesses wrong inputs now and then, and takes them back.
+    bool rollsBack = false;
+
+    // A fault of this client alone: in that frame the right fighter loses a hit point more.
+    int32_t faultyFrame = 0;
+};
+
+// Plays the same 200 frames on each client. Returns the client's data folder.
+std::string PlayRecorded(const Client& client)
+{
+    const std::string folder = testing::TempDir() + "recorded-" + client.name;
+    const peers::FightRecorder recorder(folder);
+    ScriptedFight fight({.isLocalLeft = client.isLeft});
+    RandomPlayers players(3);
+    RandomPlayers wrongPlayers(4);
+    while (fight.Frame() < 200) {
+        const int32_t frame = fight.Frame() + 1;
+        if (client.rollsBack && frame % 20 == 0) {
+            for (int32_t guesses = 0; guesses < 5; ++guesses)
+                fight.Guess(wrongPlayers.Next(fight));
+            fight.Restore(frame - 1);
+        }
+        if (frame == client.faultyFrame)
+            fight.Right().SetCurrentHP(fight.Right().currentHp() - 1);
+        fight.Step(players.Next(fight));
+    }
+    EXPECT_THAT(fight.errors, testing::IsEmpty());
+    return folder;
+}
+
+TEST(FightRecorder, NamesTheFirstValueInWhichTwoClientsDiffer)
+{
+    const std::string one = PlayRecorded({.name = "one"});
+    EXPECT_EQ(peers::FirstDifference(one, PlayRecorded({.name = "two", .isLeft = false, .rollsBack = true}), 2), "");
+
+    const std::string faulty = PlayRecorded({.name = "faulty", .isLeft = false, .faultyFrame = 81});
+    EXPECT_THAT(peers::FirstDifference(one, faulty, 2),
+                testing::MatchesRegex("round 1, frame 81: right.character.currentHP [0-9.]+ / [0-9.]+"));
+}
+} // namespace

@@ -1,0 +1,39 @@
+#include "engine/text/LineBreaks.h"
+
+#include <string>
+
+#include <gtest/gtest.h>
+
+TEST(LineBreaks, FollowTheCustomsOfEachScript)
+{
+    struct Case {
+        const char* what;
+
+        // A new line may begin at each bar.
+        const char* text;
+    };
+
+    const Case cases[] = {
+        {"English: at spaces and after hyphens", "Don’t |auto-|guard |3,000.5 |“big” |hits, |ok?"},
+        {"a name with two spaces", "Player  |1"},
+        {"a figure keeps its signs", "HP |+20% |for |$5 |(x3)"},
+        {"Chinese: between characters, but closing marks stay", "選|擇|三|名|鬥|士，|準|備|好|了|嗎？"},
+        {"and opening marks stay with what follows", "按|「開|始」|獲|得|1,000|點。"},
+        {"quotation marks need no spaces", "他|說：|“出|發|吧！”|共|三|次"},
+        {"Japanese: no line begins with a small kana or a long vowel", "キャ|ラ|ク|ター|を|選|ぶ。"},
+        {"Thai: between words, which no spaces separate", "เลือก|นัก|สู้|สาม|คน"},
+        {"Korean: at spaces alone", "세 |명의 |파이터를 |선택하세요. |레벨10 |달성!"},
+        {"a particle after a foreign word", "HP가 |100이 |되면"},
+        {"nothing", ""},
+        {"broken UTF-8", "a\xff |\xe6\x97"},
+    };
+    for (const Case& c : cases) {
+        std::string text = c.text;
+        std::erase(text, '|');
+        std::string marked = text;
+        size_t marks = 0;
+        for (const size_t place : engine::FindLineBreaks(text))
+            marked.insert(place + marks++, "|");
+        EXPECT_EQ(marked, c.text) << c.what;
+    }
+}
