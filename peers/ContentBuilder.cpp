@@ -64,6 +64,10 @@ SecureKey LocalizingKey()
 
 BuiltContent BuildContent(const ContentOptions& options)
 {
+    if (!std::filesystem::is_directory(options.folder))
+        throw std::runtime_error(
+            fmt::format("{} is missing. Start the program through ./run, or from the folder that holds the project",
+                        std::filesystem::absolute(options.folder).string()));
     const Draft draft = ReadContent(options.folder);
 
     BuiltContent built;

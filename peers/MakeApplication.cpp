@@ -4,17 +4,26 @@
 #include "peers/content/Draft.h"
 #include "peers/content/Steps.h"
 
+#include <filesystem>
+
 #include <fmt/format.h>
 
 static void WriteApplication(const std::string& content, const std::string& target)
 {
     using namespace engine;
 
+    // A running program may read the folder meanwhile, so every file is replaced in one step.
     const peers::FileMap files = peers::ApplicationFiles(peers::ReadContent(content));
-    Files::Delete(target);
     for (const auto& [path, bytes] : files)
         if (Files::Write(target + "/" + path, bytes) != FileError::None)
             throw std::runtime_error(fmt::format("{}/{} can't be written", target, path));
+
+    std::vector<std::filesystem::path> outdated;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(target))
+        if (entry.is_regular_file() && !files.contains(entry.path().lexically_relative(target).string()))
+            outdated.push_back(entry.path());
+    for (const std::filesystem::path& path : outdated)
+        Files::Delete(path);
 }
 
 int main(int count, char** arguments)

@@ -27,8 +27,15 @@ static const Multi_DuelModeModel& DuelModel()
 
 static bool IsRoundRunning()
 {
-    return !DuelModel().IsGameEnd && NetCodeManager::GetService()->m_enableSync &&
+    return !DuelModel().IsGameEnd() && NetCodeManager::GetService()->m_enableSync &&
            !NetCodeManager::GetService()->RoundEnd;
+}
+
+bool IsInRound()
+{
+    const NetCodeBase* service = NetCodeManager::GetService();
+    return SceneManager::IsCurrentScene(SceneType::Multi_Duel) && service && service->SceneMultiDuel &&
+           IsRoundRunning();
 }
 
 static Ref<CanvasUnit_SingleMatchFighter> FighterCell(int32_t place)
@@ -85,6 +92,26 @@ void AcceptMatch(Player& player)
     TapUntil(player, "a match", {"m_btnAccept"}, [] { return !SceneManager::IsCurrentScene(SceneType::Lobby); });
 }
 
+// Only the player's own half answers. The second tap completes the order.
+static void TapOrder(Player& player)
+{
+    for (const char* half : {"leftTeamTurnSelector", "rightTeamTrunSelector"})
+        for (const int32_t slot : {0, 1})
+            if (const auto place = Player::PlaceOf(fmt::format("{}/m_TurnList{}/Touch", half, slot)))
+                player.TapAt(*place);
+}
+
+void AnswerMatchLobby(Player& player, const std::vector<int32_t>& places)
+{
+    if (Player::IsOpen(eUIType::V_SingleMatchReady_canvas))
+        return TapOrder(player);
+    for (const int32_t place : places)
+        if (const Ref<CanvasUnit_SingleMatchFighter> cell = FighterCell(place); cell && !cell->IsSelected())
+            return player.Tap(cell->object);
+    if (const auto ready = Player::PlaceOf("m_btnReady"))
+        player.TapAt(*ready);
+}
+
 void PickFighters(Player& player, MatchMode mode, const std::vector<int32_t>& places)
 {
     const auto canPick = [] { return FighterCell(0) && !Player::IsOpen(eUIType::P_WaitUser_canvas); };
@@ -98,12 +125,7 @@ void PickFighters(Player& player, MatchMode mode, const std::vector<int32_t>& pl
     if (mode == MatchMode::Single) {
         player.Tap("m_btnReady");
         player.WaitFor(eUIType::V_SingleMatchReady_canvas, MatchPatience);
-
-        // Only the player's own half answers. The second tap completes the order.
-        for (const char* half : {"leftTeamTurnSelector", "rightTeamTrunSelector"})
-            for (const int32_t slot : {0, 1})
-                if (const auto place = Player::PlaceOf(fmt::format("{}/m_TurnList{}/Touch", half, slot)))
-                    player.TapAt(*place);
+        TapOrder(player);
     }
     player.WaitFor(SceneType::Multi_Duel, MatchPatience);
     const auto isLoaded = [] { return NetCodeManager::GetService()->SceneMultiDuel != nullptr; };
@@ -112,35 +134,44 @@ void PickFighters(Player& player, MatchMode mode, const std::vector<int32_t>& pl
 
 bool WaitForRound(Player& player)
 {
-    player.WaitUntil("the next round", [] { return IsRoundRunning() || DuelModel().IsGameEnd; }, MatchPatience);
+    player.WaitUntil("the next round", [] { return IsRoundRunning() || DuelModel().IsGameEnd(); }, MatchPatience);
     return IsRoundRunning();
 }
 
-void FightRound(Player& player, int32_t seed)
+FightingHands::FightingHands(int32_t seed)
+{
+    m_dice.Seed(seed);
+}
+
+void FightingHands::Move()
 {
     // A skill that isn't ready does nothing. "d" guards.
     constexpr std::string_view Buttons = "aaaaaaaaqqwweerfd";
     constexpr int32_t FramesPerChoice = 8;
     constexpr float Reach = 1.2f;
 
-    Random dice;
-    dice.Seed(seed);
-    Key button = Key('a');
-    int32_t frame = 0;
-    const auto play = [&] {
-        const bool isRunning = IsRoundRunning();
+    const bool isRunning = IsInRound();
+    float ahead = 0;
+    if (isRunning) {
         const InGameManager* battle = InGameManager::Instance();
-        const float ahead =
-            battle->currentOtherCharacter()->position().x - battle->currentControlCharacter()->position().x;
+        ahead = battle->currentOtherCharacter()->position().x - battle->currentControlCharacter()->position().x;
+    }
 
-        // On the screen x grows to the left.
-        Input::PutKey(Key::RightArrow, isRunning && ahead < -Reach);
-        Input::PutKey(Key::LeftArrow, isRunning && ahead > Reach);
-        const int32_t step = frame++ % FramesPerChoice;
-        if (step == 0)
-            button = Key(Buttons[dice.Range(0, static_cast<int32_t>(Buttons.size()))]);
-        Input::PutKey(button, isRunning && std::abs(ahead) < 2 * Reach && step < FramesPerChoice - 2);
-        return !isRunning;
+    // On the screen x grows to the left.
+    Input::PutKey(Key::RightArrow, isRunning && ahead < -Reach);
+    Input::PutKey(Key::LeftArrow, isRunning && ahead > Reach);
+    const int32_t step = m_frame++ % FramesPerChoice;
+    if (step == 0)
+        m_button = Key(Buttons[m_dice.Range(0, static_cast<int32_t>(Buttons.size()))]);
+    Input::PutKey(m_button, isRunning && std::abs(ahead) < 2 * Reach && step < FramesPerChoice - 2);
+}
+
+void FightRound(Player& player, int32_t seed)
+{
+    FightingHands hands(seed);
+    const auto play = [&] {
+        hands.Move();
+        return !IsRoundRunning();
     };
     player.WaitUntil("the round's end", play, MatchPatience);
 }

@@ -1,5 +1,8 @@
 #pragma once
 // The steps of an online match, as a player takes them. Each throws Player::Stuck when it fails.
+#include "engine/math/Random.h"
+#include "engine/system/Input.h"
+
 #include <cstdint>
 #include <vector>
 
@@ -17,12 +20,33 @@ void FindMatch(Player& player, MatchMode mode);
 // Waits for the offer of a match, and accepts it.
 void AcceptMatch(Player& player);
 
+// Does the next thing that the match lobby asks for: a pick from these places of the player's list, the confirmation,
+// or the order. Returns at once, whether or not there was one.
+void AnswerMatchLobby(Player& player, const std::vector<int32_t>& places);
+
 // Picks the fighters at these places of the player's list, keeps their order, and waits for the duel's scene. A single
 // match takes three places and a team match one.
 void PickFighters(Player& player, MatchMode mode, const std::vector<int32_t>& places);
 
-// Fights the round that is running to its end: walks up, attacks, tries the skills, and guards now and then. The same
-// seed makes the same choices.
+// Whether a round is running, which the player can fight.
+bool IsInRound();
+
+// The hands of a player who walks up, attacks, tries the skills, and guards now and then. The same seed makes the same
+// choices.
+class FightingHands {
+public:
+    explicit FightingHands(int32_t seed);
+
+    // Presses and releases the keys for one frame. Outside of a round, releases them.
+    void Move();
+
+private:
+    Random m_dice;
+    Key m_button = Key('a');
+    int32_t m_frame = 0;
+};
+
+// Fights the round that is running to its end.
 void FightRound(Player& player, int32_t seed);
 
 // Waits for the next round and returns true, or for the match's end and returns false.

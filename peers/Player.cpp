@@ -383,6 +383,9 @@ std::vector<std::string> Player::StrayButtons()
 {
     std::vector<std::string> stray;
     for (const Ref<Button>& button : World::FindAll<Button>()) {
+        // What closes a box may stand beside it.
+        if (button->object->name.find("Leave") != std::string::npos)
+            continue;
         const RectTransform* box = button->IsRunning() ? BoxBehind(*button->transform) : nullptr;
         if (box && !HoldsPoint(Toolkit::AreaOf(*box), MiddleOf(*button->object->Get<RectTransform>())))
             stray.push_back(fmt::format("{} on {}", ShortPathOf(*button->transform), box->object->name));

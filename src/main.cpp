@@ -8,6 +8,7 @@
 #include "peers/duel/FightRecorder.h"
 #include "peers/host/DesktopHost.h"
 #include "startup/FirstScene.h"
+#include "startup/OtherServers.h"
 
 #include <cstdio>
 #include <filesystem>
@@ -87,12 +88,10 @@ std::unique_ptr<peers::World> StartPeers(const Arguments& arguments, bool isAtte
 
 std::unique_ptr<peers::DesktopHost> JoinOtherServers(const std::string& file)
 {
-    std::optional<ProgramSettings> settings = ProgramSettings::Load(file);
-    if (!settings || settings->configurationHost.empty())
-        throw std::runtime_error(file + " is no settings file with a configurationHost");
-    if (settings->hostFile.empty())
-        settings->hostFile = "host.json";
-    return peers::StartDesktopHost(*settings, {});
+    ProgramSettings settings = LoadOtherServers(file);
+    if (settings.hostFile.empty())
+        settings.hostFile = "host.json";
+    return peers::StartDesktopHost(settings, {});
 }
 
 std::optional<uint32_t> DuelSeed()

@@ -29,7 +29,7 @@ std::string Draft::Read(const std::string& file) const
 {
     std::string bytes;
     if (engine::Files::Read(m_folder + "/" + file, bytes) != engine::FileError::None)
-        throw ContentError(file, "the file can't be read");
+        throw ContentError(std::filesystem::absolute(m_folder + "/" + file), "the file can't be read");
     return bytes;
 }
 

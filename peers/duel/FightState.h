@@ -114,6 +114,9 @@ private:
 
     static constexpr uint64_t HashStart = 14695981039346656037u;
 
+    // The only member of a Fixed64. Its number is shown in place of its bits.
+    static constexpr std::string_view FixedPointBits = "m_rawValue";
+
     // One node of the tree of values. Its children follow it, one level deeper.
     struct Entry {
         std::string_view name;
@@ -237,6 +240,8 @@ private:
             while (m_entries[position].depth != depth)
                 --position;
             const Entry& entry = m_entries[position];
+            if (entry.name == FixedPointBits)
+                continue;
             if (entry.index >= 0)
                 path.insert(0, fmt::format("[{}]", entry.index));
             else if (!entry.name.empty())
@@ -251,6 +256,8 @@ private:
     {
         if (entry.text >= 0)
             return m_texts[entry.text];
+        if (entry.name == FixedPointBits)
+            return Fixed64::FromRaw(static_cast<int64_t>(entry.bits)).ToString();
         switch (entry.kind) {
         case Kind::Float: return fmt::to_string(std::bit_cast<float>(static_cast<uint32_t>(entry.bits)));
         case Kind::Double: return fmt::to_string(std::bit_cast<double>(entry.bits));

@@ -59,14 +59,27 @@ bool GameServer::OnRequest(ConnectionId from, const c2s::Request& request)
     for (const auto& room : m_rooms)
         if (const auto side = room->SideOf(from))
             return room->OnRequest(*side, request);
-    return false;
+    return OnStrangersRequest(from, request);
+}
+
+// A client that has connected again doesn't log in a second time.
+bool GameServer::OnStrangersRequest(ConnectionId from, const c2s::Request& request)
+{
+    if (request.type() == c2s::BATTLE_END)
+        return std::ranges::any_of(m_rooms, [from](const auto& room) { return room->GiveLostResult(from); });
+    if (request.type() != c2s::MATCH_ROOM_ENTER_REQUEST)
+        return false;
+    c2s::Response refusal = MessageOf(c2s::MATCH_ROOM_ENTER_RESPONSE);
+    refusal.mutable_match_room_enter_response()->set_result_type(c2s::MATCH_NOT_FIND_ROOM);
+    m_wire.Send(from, refusal);
+    return true;
 }
 
 void GameServer::OnClosed(ConnectionId connection)
 {
     for (const auto& room : m_rooms)
         if (const auto side = room->SideOf(connection))
-            room->DropOut(*side);
+            room->LoseConnection(*side);
 }
 
 // The request carries no secret. So only an account that a room expects gets in, and only once.

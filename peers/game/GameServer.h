@@ -44,6 +44,7 @@ public:
 
 private:
     bool OnRequest(ConnectionId from, const c2s::Request& request) override;
+    bool OnStrangersRequest(ConnectionId from, const c2s::Request& request);
     void OnClosed(ConnectionId connection) override;
     void Login(ConnectionId from, const std::string& accountId);
     void Update();

@@ -77,10 +77,7 @@ bool Room::OnRequest(size_t side, const c2s::Request& request)
         break;
     case c2s::INPUT_KEY_SYNC: Relay(side, request.cn_input_key_sync().byte_arr_message().byte_arr_message()); break;
     case c2s::ROUND_END: Report(side, request.cq_round_end()); break;
-    case c2s::BATTLE_END:
-        if (m_match.isDecided)
-            Send(side, m_results[side]);
-        break;
+    case c2s::BATTLE_END: SendResult(side); break;
     case c2s::LEAVE_ROOM: DropOut(side); break;
     default: return false;
     }
@@ -107,8 +104,13 @@ void Room::CheckTimeOuts()
 {
     if (m_phase == Phase::Fighting)
         return CheckSilence();
-    if (IsOver() || m_world.Now() < m_deadline)
+    if (m_world.Now() < m_deadline)
         return;
+    if (IsOver()) {
+        for (Seat& seat : m_seats)
+            seat.hasLeft |= seat.connection == 0;
+        return;
+    }
     if (m_phase == Phase::Picking)
         return EndPicking();
     if (m_phase == Phase::Forfeiting)
@@ -139,6 +141,39 @@ void Room::DropOut(size_t side)
     c2s::Response notice = MessageOf(c2s::USER_DISCONNECT_NOTIFY);
     notice.mutable_user_disconnect_notify()->set_account_id(m_match.sides[side].AccountId());
     Send(1 - side, notice);
+}
+
+void Room::LoseConnection(size_t side)
+{
+    if (IsOver() && m_seats[side].lacksResult)
+        m_seats[side].connection = 0;
+    else
+        DropOut(side);
+}
+
+bool Room::GiveLostResult(ConnectionId connection)
+{
+    std::optional<size_t> missing;
+    for (const size_t side : {0, 1}) {
+        if (m_seats[side].connection != 0 || m_seats[side].hasLeft || !m_seats[side].lacksResult)
+            continue;
+        if (missing)
+            return false;
+        missing = side;
+    }
+    if (!missing)
+        return false;
+    m_seats[*missing].connection = connection;
+    SendResult(*missing);
+    return true;
+}
+
+void Room::SendResult(size_t side)
+{
+    if (!m_match.isDecided)
+        return;
+    m_seats[side].lacksResult = false;
+    Send(side, m_results[side]);
 }
 
 // The clients don't close their connections after a kick, so the server does.

@@ -24,8 +24,16 @@ public:
     // Returns false for a request that no room knows.
     bool OnRequest(size_t side, const c2s::Request& request);
 
-    // The side's client has left, or its connection is closed.
+    // The side's client has left.
     void DropOut(size_t side);
+
+    // The side's connection is closed. Once the match is decided, the seat is kept for a client that still lacks its
+    // result.
+    void LoseConnection(size_t side);
+
+    // Gives the result to a client that has come back on a new connection. It doesn't say who it is, so this returns
+    // false unless exactly one client is missing.
+    bool GiveLostResult(ConnectionId connection);
 
     void CheckTimeOuts();
 
@@ -45,6 +53,9 @@ private:
     struct Seat {
         ConnectionId connection = 0;
         bool hasLeft = false;
+
+        // The match is decided, and the client has yet to get the result.
+        bool lacksResult = false;
 
         // The client has done what the phase waits for.
         bool isIn = false;
@@ -76,6 +87,7 @@ private:
     void StartLoading();
     void FallThrough(std::array<bool, 2> isToBlame);
     void Dismiss(size_t side);
+    void SendResult(size_t side);
     void Send(size_t side, const c2s::Response& message);
     void SendToBoth(const c2s::Response& message);
 

@@ -226,7 +226,9 @@ void Room::Forfeit()
 
 void Room::Decide(std::optional<size_t> winner)
 {
-    m_phase = Phase::Over;
+    Begin(Phase::Over, PatienceSeconds);
+    for (Seat& seat : m_seats)
+        seat.lacksResult = !seat.hasLeft;
     m_match.isDecided = true;
     m_match.winner = winner;
     m_replay.hasExtraRound = m_match.hasExtraRound;

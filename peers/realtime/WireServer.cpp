@@ -63,6 +63,9 @@ struct WireServer::State : std::enable_shared_from_this<State> {
         std::string clientHalf = {};
         std::string received = {};
 
+        // No rule applies to the account that has logged in here.
+        bool isSpared = false;
+
         // The frames of a bunch of inputs, and when they leave.
         std::string bunch = {};
         SteadyClock::time_point bunchDue = {};
@@ -161,7 +164,10 @@ void WireServer::State::OnRequest(Connection& connection, const c2s::Request& re
 {
     if (!KeyHalfOf(request).empty())
         connection.clientHalf = KeyHalfOf(request);
-    rule = rules.Take(party + " " + c2s::MessageType_Name(request.type()), request.SerializeAsString());
+    for (const std::string& account : {request.cq_login().account_id(), request.cq_client_connect_info().account_id()})
+        connection.isSpared |= rules.IsSpared(account);
+    if (!connection.isSpared)
+        rule = rules.Take(party + " " + c2s::MessageType_Name(request.type()), request.SerializeAsString());
     if (rule.action == Misbehaviour::Action::Cut)
         Close(connection.id);
     else
@@ -189,7 +195,8 @@ void WireServer::State::SendByRule(ConnectionId to, c2s::Response response)
     using enum Misbehaviour::Action;
     switch (rule.action) {
     case Never: return;
-    case Cut: return Close(to);
+    case Cut:
+    case LoseReply: return Close(to);
     case Hold: return this->Hold(to, response);
     case Code: SetResultCode(response, rule.code); break;
     case Body: response.ParseFromString(std::exchange(rule, {}).body); break;

@@ -131,9 +131,13 @@ std::vector<Account> WebApi::Server::LoadAccounts(const std::string& file)
         return accounts;
     std::string text;
     engine::Files::Read(file, text);
-    if (!ReadJson(accounts, ParseJson(text)))
-        throw std::runtime_error("the accounts in " + file + " are damaged");
-    return accounts;
+    try {
+        if (ReadJson(accounts, ParseJson(text)))
+            return accounts;
+    } catch (const std::runtime_error&) {
+        // The parser's reason doesn't name the file.
+    }
+    throw std::runtime_error("the accounts in " + file + " are damaged");
 }
 
 void WebApi::Server::SaveAccounts() const
@@ -179,8 +183,9 @@ HttpServer::Reply WebApi::Server::Serve(const HttpServer::Request& request)
         return {.status = 400};
 
     const Misbehaviour rule = m_world.rules.TakeAndWait("web " + request.path, *text);
-    HttpServer::Reply reply{.cut = rule.action == Action::Cut || rule.action == Action::Never};
-    const bool isAnswered = rule.action != Action::Code && !reply.cut;
+    const bool isLost = rule.action == Action::Cut || rule.action == Action::Never;
+    const bool isAnswered = rule.action != Action::Code && !isLost;
+    HttpServer::Reply reply{.cut = isLost || rule.action == Action::LoseReply};
     const Json answer = isAnswered ? Answer(request, *text, reply) : web_api::ResultOf(rule.code);
     reply.body = rule.action == Action::Body ? web_api::LayOver(answer, rule.body) : answer.dump();
     reply.contentType = web_api::PlainType;

@@ -55,6 +55,12 @@ Rule& Rule::Cut()
     return *this;
 }
 
+Rule& Rule::LoseReply()
+{
+    m_rules.Add(m_subject, {.action = Misbehaviour::Action::LoseReply});
+    return *this;
+}
+
 Rule& Rule::Send(const std::string& message)
 {
     m_rules.Send(m_subject, message);
@@ -100,6 +106,18 @@ void Rules::ForgetSeen()
 {
     const std::lock_guard lock(m_mutex);
     m_seen = std::vector<SeenRequest>();
+}
+
+void Rules::Spare(const std::string& accountId)
+{
+    const std::lock_guard lock(m_mutex);
+    m_spared.insert(accountId);
+}
+
+bool Rules::IsSpared(const std::string& accountId) const
+{
+    const std::lock_guard lock(m_mutex);
+    return m_spared.contains(accountId);
 }
 
 Misbehaviour Rules::TakeLocked(std::string subject, std::string body)

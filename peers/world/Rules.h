@@ -5,6 +5,7 @@
 #include <functional>
 #include <map>
 #include <mutex>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -12,7 +13,7 @@
 namespace peers {
 // What a party does with one request instead of simply answering it.
 struct Misbehaviour {
-    enum class Action { None, Code, Body, Hold, Twice, Never, Cut };
+    enum class Action { None, Code, Body, Hold, Twice, Never, Cut, LoseReply };
 
     Action action = Action::None;
     int32_t code = 0;
@@ -50,8 +51,11 @@ public:
     Rule& Twice();
     Rule& Never();
 
-    // Closes the connection, over HTTP after half of the body.
+    // Closes the connection, over HTTP after half of the body. The web API doesn't carry out the request.
     Rule& Cut();
+
+    // The web API carries out the request, and closes the connection in place of its reply.
+    Rule& LoseReply();
 
     // Makes the party send this now, unasked.
     Rule& Send(const std::string& message = {});
@@ -79,10 +83,16 @@ public:
     // Frees the record of requests, which otherwise grows for as long as the peers run.
     void ForgetSeen();
 
+    // From now on no rule applies to what this account sends to the lobby and the game server, and Seen leaves it out. A
+    // test spares the opponent of the client that is meant.
+    void Spare(const std::string& accountId);
+
     // --- For the parties ---
 
     // Records a request, and uses up the oldest rule that fits it.
     Misbehaviour Take(std::string subject, std::string body = {});
+
+    bool IsSpared(const std::string& accountId) const;
 
     // Keeps `answer` until Release, which calls it on its own thread.
     void Hold(std::function<void()> answer);
@@ -110,6 +120,7 @@ private:
     std::vector<SeenRequest> m_seen;
     std::vector<std::function<void()>> m_held;
     std::map<std::string, Sender> m_senders;
+    std::set<std::string> m_spared;
     int64_t m_releaseCount = 0;
     bool m_hasEnded = false;
 };

@@ -173,6 +173,7 @@ void AssetBundleDownloader::DownloadAsync()
     m_call = Http::Send({.url = Url,
                          .idleTimeout = Timeout / 1000.0,
                          .limit = Path.empty() ? LargestInMemory : LargestFile,
+                         .mayBeMissing = IsOptional,
                          .onData = [receiver = m_receiver](std::string_view bytes) { return receiver->Take(bytes); }});
 }
 
@@ -233,7 +234,6 @@ void AssetBundleDownloader::FinishUnpacking()
     Log::Warning("{} could not be unpacked", Path);
 }
 
-// The loading of assets recognises "ConnectFailure" and "ReceiveFailure".
 void AssetBundleDownloader::SetErrorInfo(const HttpCall& failed)
 {
     using Failure = HttpCall::Failure;

@@ -66,6 +66,9 @@ public:
     std::string Path;
     int32_t Timeout; // milliseconds
 
+    // Says that the delivery network may lack the file, so that its absence is not logged.
+    bool IsOptional = false;
+
     // These tell the scheduler what to do with the file afterwards.
     bool DownloadOnly = false;
     bool DontRemove = false;

@@ -25,10 +25,14 @@ constexpr std::string_view ManifestFailedText = "Load AssetBundle manifest Faile
 constexpr std::string_view SnapshotFiles[] = {"snapshot_btuto.lst", "snapshot_gtuto.lst", "snapshot_gtuto_only.lst",
                                               "fullbundles.snapshot"};
 
-std::shared_ptr<AssetBundleDownloader> StartFetch(std::string_view file, std::string path, int32_t timeout)
+enum class Presence { Required, Optional };
+
+std::shared_ptr<AssetBundleDownloader> StartFetch(std::string_view file, std::string path, int32_t timeout,
+                                                  Presence presence = Presence::Required)
 {
     const std::string url = AssetBundleManager::BaseDownloadingURL + std::string(file);
     auto downloader = std::make_shared<AssetBundleDownloader>(url, std::move(path), timeout);
+    downloader->IsOptional = presence == Presence::Optional;
     downloader->DownloadAsync();
     return downloader;
 }
@@ -104,13 +108,21 @@ void AssetBundleManager::StartLoadAssetBundleManifest(const std::string& bundleN
         return;
     }
     const auto [manifest, bundle] = ResourcesAssetsLoader::LoadAssetBundleManifest(bundleName, ManifestAssetName);
-    if (!manifest)
-        return Controller_NetworkError::OnErrorAssetbundleInitializeFail_Manifest(ManifestFailedText,
-                                                                                  SceneManager::RestartGame);
+    if (!manifest) {
+        StartRoutine(ReportMissingManifest());
+        return;
+    }
     m_AssetBundleManifest = manifest;
     SpriteAtlasController::Init();
     m_LoadedAssetBundles[bundleName] = {bundle};
     FinalInitialize(InitBits::InternalManifest);
+}
+
+// The popup needs texts, which nobody has loaded this early.
+Routine AssetBundleManager::ReportMissingManifest()
+{
+    co_await ResourcesAssetsLoader::LoadBuiltinTables();
+    Controller_NetworkError::OnErrorAssetbundleInitializeFail_Manifest(ManifestFailedText, SceneManager::RestartGame);
 }
 
 Routine AssetBundleManager::DownloadPlatformManifest(std::string bundleName)
@@ -151,7 +163,7 @@ void AssetBundleManager::DownloadSnapshots()
 // The snapshot lists are optional: one that can't be had counts as empty.
 Routine AssetBundleManager::DownloadSnapshot(size_t index)
 {
-    const auto downloader = StartFetch(SnapshotFiles[index], "", DEFAULT_TIMEOUT_SNAPSHOT);
+    const auto downloader = StartFetch(SnapshotFiles[index], "", DEFAULT_TIMEOUT_SNAPSHOT, Presence::Optional);
     co_await Until([&] { return downloader->IsDone(); });
     m_snapshots[index] = ReadFetchedList(*downloader).value_or(SnapshotInfo{.passed = true});
     if (std::ranges::all_of(m_snapshots, &SnapshotInfo::passed))

@@ -202,13 +202,14 @@ public:
 
     // --- Bundles ---
 
-    // Opens the bundle and those that it needs, or queues their download. Returns false without a manifest, and in the
-    // second phase for a bundle that the delivery network doesn't list.
+    // Opens the bundle and those that it needs, or queues their download. Returns false in the second phase for a
+    // bundle that the delivery network doesn't list. Without a manifest only the built-in bundles open, for the error
+    // popup.
     bool LoadAssetBundle(const std::string& bundleName, bool downloadOnly, bool dontRemove);
 
     // Returns null unless the bundle and those that it needs are loaded, and no error is recorded for it. The pointer
     // holds until the bundle is unloaded.
-    LoadedAssetBundle* GetLoadedAssetBundle(const std::string& bundleName, std::string* error = nullptr);
+    LoadedAssetBundle* GetLoadedAssetBundle(const std::string& bundleName, ErrorCode* error = nullptr);
 
     void IncreaseAssetBundleRefCount(const std::string& bundleName);
 
@@ -289,9 +290,18 @@ private:
         bool operator==(const RetryData&) const = default;
     };
 
+    enum class DownloadPhase {
+        Waiting,
+        InFlight,
+
+        // Waits until the player retries.
+        GivenUp,
+    };
+
     struct Download {
         std::string name;
         std::shared_ptr<AssetBundleDownloader> downloader;
+        DownloadPhase phase = DownloadPhase::Waiting;
     };
 
     template <class T>
@@ -305,6 +315,7 @@ private:
     // Start-up.
     static std::string ManifestBundleName();
     void StartLoadAssetBundleManifest(const std::string& bundleName);
+    static Routine ReportMissingManifest();
     Routine DownloadPlatformManifest(std::string bundleName);
     Routine StartLoadRemoteBundleInfo();
     void DownloadSnapshots();
@@ -342,6 +353,14 @@ private:
 
     // Downloads.
     AssetBundleDownloader* FindDownloader(std::string_view bundleName) const;
+    std::vector<Download> DownloadsIn(DownloadPhase phase) const;
+
+    std::vector<Download> m_downloadingList() const { return DownloadsIn(DownloadPhase::InFlight); }
+
+    std::vector<Download> m_unresolvedDownloadList() const { return DownloadsIn(DownloadPhase::GivenUp); }
+
+    // Does nothing for a download that has been dropped.
+    void SetPhase(std::string_view bundleName, DownloadPhase phase);
     void AddAssetBundleDownloader(const std::string& bundleName, bool downloadOnly, bool dontRemove);
     int64_t CollectNeededDownload(const std::vector<std::string>& names, std::vector<std::string>& needed) const;
     Routine DownloadFromCDN(std::vector<std::string> needed);
@@ -357,7 +376,7 @@ private:
     void AcceptDownload(const Download& download);
     void DropDownload(const std::string& name);
     void StepUnpacking();
-    void LogError(const std::string& bundleName, std::string text);
+    void LogError(const std::string& bundleName, ErrorCode error, std::string_view text);
     void GiveUp(const Download& download);
     void ResolveErrorDownloads();
     void ShowRetryPopup(std::string_view error);
@@ -392,12 +411,8 @@ private:
     // Every queued or running download, the oldest first.
     std::vector<Download> m_downloadWaitList;
 
-    // The last error of each bundle.
-    std::map<std::string, std::string, std::less<>> m_downloadingErrors;
-
-    // The names of those that are in flight, and of those that were given up until the player retries.
-    std::vector<std::string> m_downloadingList;
-    std::vector<std::string> m_unresolvedDownloadList;
+    // Why the last attempt of a bundle failed. A success removes the entry.
+    std::map<std::string, ErrorCode, std::less<>> m_downloadingErrors;
 
     // The packs that wait for their unpacking, and those that are being unpacked.
     std::vector<std::shared_ptr<AssetBundleDownloader>> m_unpackQueue;

@@ -3,6 +3,7 @@
 #include "assets/AssetBundleManager.h"
 #include "assets/ResourcesAssetsLoader.h"
 #include "assets/Utility.h"
+#include "core/ids/assets.h"
 #include "core/ids/scenes.h"
 #include "core/io/PathUtil.h"
 #include "core/text/StringExts.h"
@@ -11,6 +12,7 @@
 #include "engine/graphics/Texture.h"
 #include "net/Controller_NetworkError.h"
 #include "net/NetworkManager.h"
+#include "net/RetryQuestion.h"
 
 namespace {
 constexpr std::string_view ResourcesPrefix = "Resources/";
@@ -189,28 +191,29 @@ Routine AssetBundleManager::LoadStreamingTexture(std::string path, Loaded<Textur
 
 bool AssetBundleManager::ShowAssetLoadFail(std::string_view assetName, const std::string& bundleName, bool forceRetry)
 {
-    std::string error;
+    ErrorCode error = ErrorCode::ERROR_SUCCESS;
     GetLoadedAssetBundle(bundleName, &error);
     Log::Warning("{} can't be loaded from the bundle {}", assetName, bundleName);
 
-    const auto mentions = [&](std::string_view text) { return error.find(text) != error.npos; };
-    const bool isStorageError =
-        StringExts::ContainsIgnoreCase(error, "IO error occured") || StringExts::ContainsIgnoreCase(error, "#IOError#");
-    const bool isConnectionError = mentions("ReceiveFailure") || mentions("ConnectFailure");
-    if (mentions("(404)") || !(forceRetry || isStorageError || isConnectionError))
+    const bool isStorageError = IsNoncontinuableError(error);
+    const bool isConnectionError = error == ErrorCode::ERROR_TIMEOUT;
+    if (error == ErrorCode::ERROR_NETWORK_NOT_FOUND || !(forceRetry || isStorageError || isConnectionError))
         return false;
 
-    NetworkManager::AddRetry([manager = Ref(this), bundleName] {
+    const auto showPopup = isConnectionError ? Controller_NetworkError::OnErrorAssetbundleDownloadFail
+                           : isStorageError  ? Controller_NetworkError::OnErrorIOError
+                                             : Controller_NetworkError::OnErrorAssetBundleLoadFail;
+    const auto show = [showPopup, bundleName] {
+        showPopup(bundleName, NetworkManager::SendRetryListAll, SceneManager::RestartGame);
+    };
+    const auto retry = [manager = Ref(this), bundleName] {
         if (manager) {
             manager->m_retryDatas.clear();
             manager->m_downloadingErrors.erase(bundleName);
         }
         Controller_NetworkError::CloseForcely();
-    });
-    const auto showPopup = isConnectionError ? Controller_NetworkError::OnErrorAssetbundleDownloadFail
-                           : isStorageError  ? Controller_NetworkError::OnErrorIOError
-                                             : Controller_NetworkError::OnErrorAssetBundleLoadFail;
-    showPopup(error, NetworkManager::SendRetryListAll, SceneManager::RestartGame);
+    };
+    RetryQuestion::Ask({.show = show, .retry = retry});
     return true;
 }
 

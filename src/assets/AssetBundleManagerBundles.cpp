@@ -13,7 +13,10 @@
 
 bool AssetBundleManager::LoadAssetBundle(const std::string& bundleName, bool downloadOnly, bool dontRemove)
 {
-    if (!m_AssetBundleManifest || (!UseStreamingAssetsResource && !m_remoteBundles.contains(bundleName)))
+    const bool isKnown = UseStreamingAssetsResource
+                             ? m_AssetBundleManifest || ResourcesAssetsLoader::IsResourcesAssetsBundle(bundleName)
+                             : m_AssetBundleManifest && m_remoteBundles.contains(bundleName);
+    if (!isKnown)
         return false;
     LoadAssetBundleInternal(bundleName, downloadOnly, dontRemove);
     LoadDependencies(bundleName, downloadOnly, dontRemove);
@@ -58,7 +61,11 @@ void AssetBundleManager::LoadDependencies(const std::string& bundleName, bool do
 // Opens the local file and records the bundle as loaded.
 bool AssetBundleManager::LoadFromFile(const std::string& bundleName, bool dontRemove)
 {
-    const std::string file = GetAssetBundleFile(bundleName);
+    std::string file = GetAssetBundleFile(bundleName);
+
+    // A full disk may have kept the built-in bundles from being copied.
+    if (UseStreamingAssetsResource && !Files::Exists(file))
+        file = ResourcesAssetsLoader::GetStreamingAssetbundlePath(bundleName);
     if (!Files::Exists(file))
         return false;
     Bundle* bundle = Bundle::Open(file);
@@ -81,7 +88,7 @@ bool AssetBundleManager::IsStale(const std::string& bundleName) const
     return size < 0 || size != remote.size || recorded.empty() || !StringExts::EqualsIgnoreCase(recorded, remote.hash);
 }
 
-LoadedAssetBundle* AssetBundleManager::GetLoadedAssetBundle(const std::string& bundleName, std::string* error)
+LoadedAssetBundle* AssetBundleManager::GetLoadedAssetBundle(const std::string& bundleName, ErrorCode* error)
 {
     if (const auto failed = m_downloadingErrors.find(bundleName); failed != m_downloadingErrors.end()) {
         if (error)

@@ -16,6 +16,7 @@
 #include "engine/system/Clock.h"
 #include "net/Controller_NetworkError.h"
 #include "net/NetworkManager.h"
+#include "net/RetryQuestion.h"
 #include "net/UIPopup_NetworkError_canvas.h"
 #include "platform/DeviceInfo.h"
 #include "startup/ResourceDownloadFlowController.h"
@@ -24,11 +25,6 @@ namespace {
 bool IsPackName(std::string_view name)
 {
     return name.ends_with(".zip");
-}
-
-bool ListsName(const std::vector<std::string>& names, std::string_view name)
-{
-    return std::ranges::find(names, name) != names.end();
 }
 
 std::shared_ptr<AssetBundleDownloader> MakePackDownloader(const std::string& name)
@@ -102,7 +98,9 @@ void AssetBundleManager::StartDownload(BundleListType type, DownloadCdnEndCallba
 
 Routine AssetBundleManager::DownloadFromCDN(std::vector<std::string> needed)
 {
-    m_unresolvedDownloadList.clear();
+    for (Download& download : m_downloadWaitList)
+        if (download.phase == DownloadPhase::GivenUp)
+            download.phase = DownloadPhase::Waiting;
     m_finishedSize = 0;
     m_speed.ResetTransferSpeed(Clock::RealTime());
     m_unpackQueue.clear();
@@ -175,12 +173,29 @@ void AssetBundleManager::SetDownloadPriorityLow()
         m_instance->UnpackThreadMax = UNPACK_THREAD_MIN;
 }
 
+// --- The phases of a download ---
+
+std::vector<AssetBundleManager::Download> AssetBundleManager::DownloadsIn(DownloadPhase phase) const
+{
+    std::vector<Download> downloads;
+    std::ranges::copy_if(m_downloadWaitList, std::back_inserter(downloads),
+                         [phase](const Download& download) { return download.phase == phase; });
+    return downloads;
+}
+
+void AssetBundleManager::SetPhase(std::string_view bundleName, DownloadPhase phase)
+{
+    const auto found = std::ranges::find(m_downloadWaitList, bundleName, &Download::name);
+    if (found != m_downloadWaitList.end())
+        found->phase = phase;
+}
+
 // --- One frame ---
 
 void AssetBundleManager::RunDownloads()
 {
     CheckConnectTimeout();
-    const bool hasLostNetwork = !m_downloadingList.empty() && Application::Machine().network == Reachability::None;
+    const bool hasLostNetwork = Application::Machine().network == Reachability::None && !m_downloadingList().empty();
     const bool mayAsk = m_status != ErrorStatus::UserQuery && m_status != ErrorStatus::Interrupted;
     if (hasLostNetwork && mayAsk && !Controller_NetworkError::IsOpenUI()) {
         ShowRetryPopup("NetworkReachability.NotReachable");
@@ -191,7 +206,7 @@ void AssetBundleManager::RunDownloads()
         return;
     if (m_status == ErrorStatus::Interrupted)
         CancelDownload();
-    else if (m_status == ErrorStatus::ErrorShutdown && m_downloadingList.empty())
+    else if (m_status == ErrorStatus::ErrorShutdown && m_downloadingList().empty())
         ResolveErrorDownloads();
     else if (IsWorking())
         StepDownloads();
@@ -201,25 +216,21 @@ void AssetBundleManager::RunDownloads()
 
 void AssetBundleManager::CheckConnectTimeout()
 {
-    std::erase_if(m_downloadingList, [this](const std::string& name) {
-        AssetBundleDownloader* downloader = FindDownloader(name);
-        if (!downloader)
-            return true;
-        if (!downloader->IsConnectTimeout())
-            return false;
-        downloader->DisposeWeb();
-        downloader->SetErrorInfo(ErrorCode::ERROR_TIMEOUT, "ConnectionTimeout");
-        downloader->Reuse();
-        return true;
-    });
+    for (Download& download : m_downloadWaitList) {
+        if (download.phase != DownloadPhase::InFlight || !download.downloader->IsConnectTimeout())
+            continue;
+        download.downloader->DisposeWeb();
+        download.downloader->SetErrorInfo(ErrorCode::ERROR_TIMEOUT, "ConnectionTimeout");
+        download.downloader->Reuse();
+        download.phase = DownloadPhase::Waiting;
+    }
 }
 
 // Packs that wait stay on the disk, where the next download finds them.
 void AssetBundleManager::CancelDownload()
 {
+    RetryQuestion::Withdraw(this);
     m_downloadWaitList.clear();
-    m_downloadingList.clear();
-    m_unresolvedDownloadList.clear();
     m_unpackQueue.clear();
     m_unpackProgressList.clear();
     m_totalSize = 0;
@@ -235,7 +246,6 @@ void AssetBundleManager::StepDownloads()
         return;
 
     UpdateProgress(m_totalSize, m_totalSize);
-    m_downloadingList.clear();
     m_totalSize = 0;
     m_finishedSize = 0;
     m_unpackTotal = std::ssize(m_unpackQueue);
@@ -249,22 +259,22 @@ void AssetBundleManager::StepDownloads()
 
 void AssetBundleManager::AddNewDownload()
 {
-    if (std::ssize(m_downloadingList) >= m_maxDownloading || m_downloadingList.size() >= m_downloadWaitList.size())
+    const size_t inFlight = m_downloadingList().size();
+    if (std::cmp_greater_equal(inFlight, m_maxDownloading) || inFlight == m_downloadWaitList.size())
         return;
-    const auto next = std::ranges::find_if(m_downloadWaitList, [this](const Download& each) {
-        return !ListsName(m_downloadingList, each.name) && !ListsName(m_unresolvedDownloadList, each.name);
-    });
+    const auto next = std::ranges::find(m_downloadWaitList, DownloadPhase::Waiting, &Download::phase);
     if (next == m_downloadWaitList.end()) {
         m_status = ErrorStatus::ErrorShutdown;
         return;
     }
-    const auto& [name, downloader] = *next;
+    const auto& [name, downloader, phase] = *next;
     if (downloader->RetryCount >= GameDefine::downloaderRetryMax) {
-        LogError(name, core::Format("Download error (retry max reached; retry={1}): bundle={0}\nurl={2}\nerror={3}",
-                                    name, downloader->RetryCount, downloader->Url, downloader->LastErrorMessage));
+        LogError(name, downloader->LastError,
+                 core::Format("Download error (retry max reached; retry={1}): bundle={0}\nurl={2}\nerror={3}", name,
+                              downloader->RetryCount, downloader->Url, downloader->LastErrorMessage));
         return GiveUp(*next);
     }
-    m_downloadingList.push_back(name);
+    next->phase = DownloadPhase::InFlight;
     if (downloader->LastError != ErrorCode::ERROR_INVALID_FILE)
         downloader->DownloadAsync();
 }
@@ -273,15 +283,12 @@ void AssetBundleManager::AddNewDownload()
 int64_t AssetBundleManager::CheckFinishedDownload()
 {
     int64_t received = m_finishedSize;
-    for (size_t i = 0; i < m_downloadingList.size();) {
-        const Download download = *std::ranges::find(m_downloadWaitList, m_downloadingList[i], &Download::name);
+    for (const Download& download : m_downloadingList()) {
         const bool isDone = download.downloader->IsDone();
         received += download.downloader->DownloadedLength;
-        if (!isDone) {
-            ++i;
+        if (!isDone)
             continue;
-        }
-        m_downloadingList.erase(m_downloadingList.begin() + i);
+        SetPhase(download.name, DownloadPhase::Waiting);
         if (download.downloader->LastError == ErrorCode::ERROR_SUCCESS)
             AcceptDownload(download);
         else
@@ -292,38 +299,42 @@ int64_t AssetBundleManager::CheckFinishedDownload()
 
 void AssetBundleManager::HandleFailedDownload(const Download& download)
 {
-    const auto& [name, downloader] = download;
+    const auto& [name, downloader, phase] = download;
     const bool isTimeout = downloader->LastError == ErrorCode::ERROR_TIMEOUT;
-    LogError(name, core::Format(isTimeout ? "Timeout (retry={0}): bundle={1}\nurl={2}\nerror={3}"
-                                          : "Download error (retry={0}): bundle={1}\nurl={2}\nerror={3}",
-                                downloader->RetryCount, name, downloader->Url, downloader->LastErrorMessage));
+    LogError(name, downloader->LastError,
+             core::Format(isTimeout ? "Timeout (retry={0}): bundle={1}\nurl={2}\nerror={3}"
+                                    : "Download error (retry={0}): bundle={1}\nurl={2}\nerror={3}",
+                          downloader->RetryCount, name, downloader->Url, downloader->LastErrorMessage));
     if (!isTimeout)
         return GiveUp(download);
     downloader->Reuse();
     DropDownload(name);
-    m_downloadWaitList.push_back(download);
+    m_downloadWaitList.push_back({name, downloader});
 }
 
 void AssetBundleManager::AcceptDownload(const Download& download)
 {
-    const auto& [name, downloader] = download;
+    const auto& [name, downloader, phase] = download;
     const auto remote = m_remoteBundles.find(name);
     if (remote == m_remoteBundles.end())
         return DropDownload(name);
     if (downloader->DownloadedLength != remote->second.size || downloader->Hash() != remote->second.hash) {
-        LogError(name, core::Format("Mismatched size or hash (retry={5}): bundle={0}\nsize: my={1}, expected={2}\n"
-                                    "hash: my={3}, expected={4}",
-                                    name, downloader->DownloadedLength, remote->second.size, downloader->Hash(),
-                                    remote->second.hash, downloader->RetryCount));
+        LogError(name, ErrorCode::ERROR_INVALID_FILE,
+                 core::Format("Mismatched size or hash (retry={5}): bundle={0}\nsize: my={1}, expected={2}\n"
+                              "hash: my={3}, expected={4}",
+                              name, downloader->DownloadedLength, remote->second.size, downloader->Hash(),
+                              remote->second.hash, downloader->RetryCount));
 
         // A hash that was recorded earlier would vouch for the wrong file at the next start.
         Files::Delete(GetAssetBundleFile(name));
         return downloader->Reuse();
     }
     if (!downloader->DownloadOnly && !LoadFromFile(name, downloader->DontRemove)) {
-        LogError(name, core::Format("bundle load failed: bundle={0}, path={1}", name, downloader->Path));
+        LogError(name, ErrorCode::ERROR_INVALID_FILE,
+                 core::Format("bundle load failed: bundle={0}, path={1}", name, downloader->Path));
         return downloader->ReleaseAndMarkError();
     }
+    m_downloadingErrors.erase(name);
     m_finishedSize += downloader->DownloadedLength;
     m_localBundles.hashes[name] = downloader->Hash();
     m_needSaveLocalInfo = true;
@@ -374,16 +385,16 @@ bool AssetBundleManager::IsNoncontinuableError(ErrorCode error)
            error == ErrorCode::ERROR_DISK_FULL;
 }
 
-void AssetBundleManager::LogError(const std::string& bundleName, std::string text)
+void AssetBundleManager::LogError(const std::string& bundleName, ErrorCode error, std::string_view text)
 {
     Log::Warning("{}", text);
-    if (!bundleName.empty())
-        m_downloadingErrors[bundleName] = std::move(text);
+    if (!bundleName.empty() && error != ErrorCode::ERROR_SUCCESS)
+        m_downloadingErrors[bundleName] = error;
 }
 
 void AssetBundleManager::GiveUp(const Download& download)
 {
-    m_unresolvedDownloadList.push_back(download.name);
+    SetPhase(download.name, DownloadPhase::GivenUp);
     download.downloader->Reuse();
     download.downloader->ResetRetryCount();
 }
@@ -392,11 +403,9 @@ void AssetBundleManager::ResolveErrorDownloads()
 {
     std::optional<std::string> firstError;
     bool isStorageError = false;
-    for (const std::string& name : m_unresolvedDownloadList) {
-        if (const AssetBundleDownloader* downloader = FindDownloader(name)) {
-            firstError = firstError.value_or(downloader->LastErrorMessage);
-            isStorageError |= IsNoncontinuableError(downloader->LastError);
-        }
+    for (const Download& download : m_unresolvedDownloadList()) {
+        firstError = firstError.value_or(download.downloader->LastErrorMessage);
+        isStorageError |= IsNoncontinuableError(download.downloader->LastError);
     }
     if (!firstError)
         return ResumeDownload();
@@ -404,7 +413,7 @@ void AssetBundleManager::ResolveErrorDownloads()
         download.downloader->Dispose();
     m_status = ErrorStatus::UserQuery;
     if (isStorageError)
-        ShowNoSpaceMessage();
+        RetryQuestion::Ask({.show = ShowNoSpaceMessage, .owner = this});
     else
         ShowRetryPopup(*firstError);
 }
@@ -412,31 +421,35 @@ void AssetBundleManager::ResolveErrorDownloads()
 void AssetBundleManager::ShowRetryPopup(std::string_view error)
 {
     using Popup = Controller_NetworkError;
-    NetworkManager::AddRetry([manager = Ref<AssetBundleManager>(this)] {
-        if (!manager)
-            return;
-        manager->m_retryDatas.clear();
-        manager->ResumeDownload();
-    });
-    const auto retry = [] {
-        NetworkManager::SendRetryListAll();
-        Popup::Close();
-    };
     const auto opened = [](UIPopup_NetworkError_canvas* popup) {
         if (popup && GameDefine::downloadAutoRetrySeconds > 0)
             popup->SetAutoOk(GameDefine::downloadAutoRetrySeconds);
     };
-    const bool hasNetwork = Application::Machine().network != Reachability::None;
-    const auto detail = hasNetwork ? Popup::DetailReason::DownloadFail : Popup::DetailReason::NetworkNoReachable;
-    Popup::ShowNetworkErrorMessage(Popup::NetworkErrorState::AssetbundleDownloadFail,
-                                   {Popup::ServerType::CDN, detail, error}, retry, SceneManager::RestartGame, opened);
+    const auto show = [opened, error = std::string(error)] {
+        const bool hasNetwork = Application::Machine().network != Reachability::None;
+        const auto detail = hasNetwork ? Popup::DetailReason::DownloadFail : Popup::DetailReason::NetworkNoReachable;
+        Popup::ShowNetworkErrorMessage(Popup::NetworkErrorState::AssetbundleDownloadFail,
+                                       {Popup::ServerType::CDN, detail, error}, NetworkManager::SendRetryListAll,
+                                       SceneManager::RestartGame, opened);
+    };
+    const auto retry = [manager = Ref<AssetBundleManager>(this)] {
+        Popup::Close();
+        if (!manager)
+            return;
+        manager->m_retryDatas.clear();
+        manager->ResumeDownload();
+    };
+    RetryQuestion::Ask({.show = show, .retry = retry, .owner = this});
 }
 
 void AssetBundleManager::ResumeDownload()
 {
-    for (const std::string& name : std::exchange(m_unresolvedDownloadList, {}))
-        if (AssetBundleDownloader* downloader = FindDownloader(name))
-            downloader->Dispose();
+    for (Download& download : m_downloadWaitList) {
+        if (download.phase != DownloadPhase::GivenUp)
+            continue;
+        download.downloader->Dispose();
+        download.phase = DownloadPhase::Waiting;
+    }
     m_status = ErrorStatus::None;
 }
 

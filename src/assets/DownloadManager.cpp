@@ -14,6 +14,7 @@
 #include "engine/base/Reset.h"
 #include "net/Controller_NetworkError.h"
 #include "net/NetworkManager.h"
+#include "net/RetryQuestion.h"
 #include "net/web/DownloadRequest.h"
 #include "net/web/calls/PlayerCalls.h"
 
@@ -56,9 +57,12 @@ Routine AskToRetryCommonPack(std::string error)
         *isRetried = true;
         Controller_NetworkError::Close();
     };
-    Controller_NetworkError::OnErrorWEBResponseFail(Controller_NetworkError::ServerType::CDN,
-                                                    Controller_NetworkError::DetailReason::None, error, retry,
-                                                    SceneManager::RestartGame);
+    const auto show = [error] {
+        Controller_NetworkError::OnErrorWEBResponseFail(Controller_NetworkError::ServerType::CDN,
+                                                        Controller_NetworkError::DetailReason::None, error,
+                                                        NetworkManager::SendRetryListAll, SceneManager::RestartGame);
+    };
+    RetryQuestion::Ask({.show = show, .retry = retry});
     co_await Until([&] { return *isRetried; });
 }
 
@@ -178,7 +182,7 @@ void DownloadManager::CheckTableVersion(std::function<void()> isCurrent)
         else if (isCurrent)
             isCurrent();
     };
-    NetworkManager::WEB<PlayerCalls>()->Send_PlayerCdnVersion({this, compare});
+    NetworkManager::WEB<PlayerCalls>()->Send_PlayerCdnVersion({this, compare}).OnErrorOk(SceneManager::RestartGame);
 }
 
 std::shared_ptr<LoadingTipTextureLoader> DownloadManager::GetLoadingTipLoader(bool isBanner, bool usingUniqueURL)

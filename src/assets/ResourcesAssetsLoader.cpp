@@ -17,6 +17,7 @@
 #include "engine/base/Files.h"
 #include "engine/system/Application.h"
 #include "net/Controller_NetworkError.h"
+#include "net/UIPopup_NetworkError_canvas.h"
 #include "startup/ScenePatchCanvas.h"
 
 namespace {
@@ -48,22 +49,33 @@ Routine ResourcesAssetsLoader::Init()
     ExtractAllAssets(
         [&](std::string_view name) { return !isNewVersion && AssetBundleManager::VerifyLocalBundle(name); });
 
-    if (s_builtIn.m_failedWithDiskFull)
-        ReportFullDisk();
-    s_builtIn.wasFullBefore = std::exchange(s_builtIn.m_failedWithDiskFull, false);
+    const bool wasFullBefore = std::exchange(s_builtIn.wasFullBefore, s_builtIn.m_failedWithDiskFull);
+    if (std::exchange(s_builtIn.m_failedWithDiskFull, false)) {
+        co_await ReportFullDisk(wasFullBefore);
+        co_await Until([] { return false; }); // the game restarts or ends
+    }
 
     AssetBundleManager::Initialize();
     co_await AssetBundleManager::WaitForInitialize();
 }
 
 // Clearing the caches is tried once. Without that limit the game could restart for ever.
-void ResourcesAssetsLoader::ReportFullDisk()
+Routine ResourcesAssetsLoader::ReportFullDisk(bool wasFullBefore)
 {
-    if (s_builtIn.wasFullBefore)
-        return Controller_NetworkError::OnErrorIOError(FormatTag("BuildSystem.NoSpaceWarning.Popup.Text1.Name"),
-                                                       SceneManager::RestartGame, Ombrine::Tools::GameQuit);
-    AssetBundles::Utility::cacheClear();
-    SceneManager::RestartGame();
+    if (!wasFullBefore) {
+        AssetBundles::Utility::cacheClear();
+        SceneManager::RestartGame();
+        co_return;
+    }
+
+    // This early nobody has loaded the texts.
+    co_await LoadBuiltinTables();
+    const std::string text = FormatTag("BuildSystem.NoSpaceWarning.Popup.Text1.Name");
+    const auto explain = [text](UIPopup_NetworkError_canvas* popup) { popup->SetDescription(text); };
+    Controller_NetworkError::ShowNetworkErrorMessage(
+        Controller_NetworkError::NetworkErrorState::IOError,
+        {Controller_NetworkError::ServerType::CDN, Controller_NetworkError::DetailReason::DownloadFail, text},
+        SceneManager::RestartGame, Ombrine::Tools::GameQuit, explain);
 }
 
 void ResourcesAssetsLoader::ExtractAllAssets(const std::function<bool(std::string_view bundleName)>& isPresent)

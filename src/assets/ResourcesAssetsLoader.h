@@ -53,6 +53,6 @@ public:
 private:
     static void ExtractAsset(const std::string& bundleName);
     static void SaveBundleToFile(const std::string& bundleName, std::string_view bytes);
-    static void ReportFullDisk();
+    static Routine ReportFullDisk(bool wasFullBefore);
     static Bundle* CheckPool(const std::string& bundleName, const std::string& file);
 };

@@ -45,7 +45,8 @@ std::optional<std::string> ZipReader::Read(int32_t entry)
     if (!file)
         return {};
 
-    // The size that the archive declares is not trusted. The checksum is compared when the end is read.
+    // The size that the archive declares is not trusted. The checksum is compared when the end is read, but not for an
+    // entry whose packed size reads 0.
     std::string bytes;
     char chunk[1 << 16];
     while (const zip_int64_t count = zip_fread(file.get(), chunk, sizeof chunk)) {
@@ -54,5 +55,8 @@ std::optional<std::string> ZipReader::Read(int32_t entry)
         bytes.append(chunk, count);
         m_unpacked += count;
     }
+    zip_stat_t about;
+    if (zip_stat_index(m_archive, entry, 0, &about) != 0 || about.size != bytes.size())
+        return {};
     return bytes;
 }

@@ -1,4 +1,5 @@
 // The program's loop. It stands on top of all systems and calls each by name.
+#include "engine/base/AbandonedFiles.h"
 #include "engine/base/Log.h"
 #include "engine/base/Reset.h"
 #include "engine/base/Systems.h"
@@ -137,6 +138,8 @@ void Application::Start(Options options)
 {
     std::set_terminate(TellAndAbort);
     internal::SetStartOptions(std::move(options));
+    if (const std::string& data = internal::StartOptions().data; !data.empty())
+        internal::DeleteAbandonedFiles(data);
     if (!internal::StartOptions().headless)
         internal::OpenWindow();
 }

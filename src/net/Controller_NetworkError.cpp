@@ -110,6 +110,11 @@ static bool WasClosedUnseen()
            !UIManager::Instance->ContainsAtStack(eUIType::P_NetworkError_canvas);
 }
 
+static bool IsLoadingPopup()
+{
+    return s_current.fillWhenLoaded && !WasClosedUnseen();
+}
+
 // Returns the object of the scene's outermost canvas, or null when the scene has no canvas.
 static SceneObject* FindRootCanvas()
 {
@@ -162,7 +167,7 @@ void Controller_NetworkError::ShowNetworkErrorMessage(NetworkErrorState state, c
         return;
     }
 
-    const bool isLoading = s_current.fillWhenLoaded && !network_error::WasClosedUnseen();
+    const bool isLoading = network_error::IsLoadingPopup();
     if (isLoading && s_current.loadsWithButtons)
         return;
     s_current.fillWhenLoaded = fill;
@@ -314,6 +319,13 @@ UIPopup_NetworkError_canvas* Controller_NetworkError::GetUI()
             ? UIManager::Instance->FindComponent<UIPopup_NetworkError_canvas>(eUIType::P_NetworkError_canvas)
             : network_error::s_current.standAlone;
     return view && view->isActive() ? view.Get() : nullptr;
+}
+
+bool Controller_NetworkError::IsOpenOrLoading()
+{
+    const bool isStacked =
+        UIManager::IsInstantiated() && UIManager::Instance->ContainsAtStack(eUIType::P_NetworkError_canvas);
+    return isStacked || GetUI() || network_error::IsLoadingPopup();
 }
 
 void Controller_NetworkError::Discard()

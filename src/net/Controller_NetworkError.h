@@ -68,6 +68,9 @@ struct Controller_NetworkError {
 
     static bool IsOpenUI() { return GetUI(); }
 
+    // Is true as well while the popup loads, or waits below a system message.
+    static bool IsOpenOrLoading();
+
     // Returns null while the popup is closed.
     static UIPopup_NetworkError_canvas* GetUI();
 

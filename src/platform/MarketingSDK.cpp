@@ -3,6 +3,7 @@
 #include "engine/services/Java.h"
 #include "engine/system/Application.h"
 #include "platform/DeviceInfo.h"
+#include "platform/JavaCalls.h"
 #include "platform/SingularSDK.h"
 
 template <class T>
@@ -50,11 +51,8 @@ void MarketingSDK::SendAppEvent(Event event)
     SingularSDK::Event(token);
 
     // Events are sent in the middle of purchases and results, which a failing statistic must not break off.
-    try {
-        DeviceInfo::FirebaseEvent(token, token);
-    } catch (const java::Error& error) {
-        Log::Warning("The analytics service did not take the event {}: {}", token, error.what());
-    }
+    TryJava(fmt::format("The analytics service did not take the event {}", token),
+            [&] { DeviceInfo::FirebaseEvent(token, token); });
 }
 
 void MarketingSDK::SendAppEventWithParams(Event event, std::vector<std::string> values)

@@ -36,5 +36,6 @@ void OpenFirstScene()
 {
     Application::Machine().version = ApplicationVersion;
     NameLayers();
-    World::Load("0.IntroScene");
+    if (!World::Load("0.IntroScene"))
+        throw std::runtime_error("The program can't start without its first scene");
 }

@@ -22,6 +22,7 @@
 #include "data/messages/SessionMessages.h"
 #include "data/model/account/MyInfo.h"
 #include "data/tables/TableLoader.h"
+#include "data/tables/TablePackRecord.h"
 #include "data/tables/system/UiSoundTable.h"
 #include "economy/fighters/CharacterCardManager.h"
 #include "economy/inventory/ItemInventory.h"
@@ -196,6 +197,11 @@ void SceneLogin::RecvTableVersion(DownloadManager::TableVersionState state)
 
 void SceneLogin::LoadingEndTable()
 {
+    // Without its tables the player would stand in a lobby in which no fight can start.
+    if (TableData::TablePackRecord::NeedsRestart()) {
+        UIManager::Instance->ShowIndicator(false, IndicatorCall::WEB);
+        return Controller_NetworkError::OnErrorTableDataError();
+    }
     MyInfo::CommunityManager()->LoadedTable();
     MessageDispatcher::DispatchMessageToCenter(0, TelegramMessage::UI::ScheduleChanged);
 
@@ -260,7 +266,8 @@ void SceneLogin::ReturnToTapToStart(int32_t /*resultCode*/)
 
 void SceneLogin::RecvPlayerProfile()
 {
-    m_hasCharacter = !MyInfo::CharacterCardManager()->characterCardList().empty();
+    // A profile belongs to an account that exists, also when its fighters can't be shown.
+    m_hasCharacter = true;
     QuilvexController::Instance()->CheckTransaction();
     m_awaitsLobbyServer = true;
     NetworkManager::ConnectLobbyServer();

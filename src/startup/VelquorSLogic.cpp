@@ -14,11 +14,13 @@
 #include "engine/base/Reset.h"
 #include "net/Controller_NetworkError.h"
 #include "net/NetworkManager.h"
+#include "net/UIPopup_NetworkError_canvas.h"
 #include "net/web/GameSession.h"
 #include "net/web/WebPipeline.h"
 #include "net/web/calls/LogCalls.h"
 #include "net/web/calls/PlayerCalls.h"
 #include "platform/DeviceInfo.h"
+#include "platform/JavaCalls.h"
 #include "platform/RegionSelectorManager.h"
 #include "platform/SingularSDK.h"
 #include "platform/VQCrash.h"
@@ -85,9 +87,11 @@ bool VelquorSLogic::InitializeSDK()
         return false;
 
     const std::string playerId = VelquorS::Session::Instance()->GetPlayerID();
-    VQCrash::Init(VelquorS::Configuration::GetGameCode());
-    VQCrash::SetUserKey(playerId);
-    VQCrash::LeaveBreadcrumb("appLoad");
+    TryJava("The crash reporter did not start", [&] {
+        VQCrash::Init(VelquorS::Configuration::GetGameCode());
+        VQCrash::SetUserKey(playerId);
+        VQCrash::LeaveBreadcrumb("appLoad");
+    });
     VelquorS::CommonLog::SetCommonLogUpdateEventDelegate(OnCommonLogUpdate);
     StartRoutine(ReadCommonLogSoon());
     return true;
@@ -214,15 +218,19 @@ void VelquorSLogic::SetSDKInfo()
     DBData::Acount& account = *MyInfo::Account();
     if (const std::string playerId = session->GetPlayerID(); playerId != account.PID) {
         account.SetPID(playerId);
-        SingularSDK::SetCustomUserId(playerId);
-        DeviceInfo::SetFirebaseUserId(playerId);
+        TryJava("The statistics did not take the player's id", [&] {
+            SingularSDK::SetCustomUserId(playerId);
+            DeviceInfo::SetFirebaseUserId(playerId);
+        });
     }
     const std::string country = session->GetCountryCode();
     account.SetSDK(session->GetGameToken(), AndroidOsCode, country, session->GetRegion(),
                    std::string(NameOf(VelquorS::Configuration::GetLanguage())));
     VelquorS::AppEvents::SetDeepLinkDelegate(
         [](const VelquorS::MaybeText& uri) { DeeplinkManager::Instance()->DeepLinkDelegate(uri); });
-    SetRegion(country, DeviceInfo::GetCityCode());
+    std::string city;
+    TryJava("The device does not tell its city", [&] { city = DeviceInfo::GetCityCode(); });
+    SetRegion(country, city);
 }
 
 void VelquorSLogic::SetRegion(std::string_view countryCode, std::string_view cityCode)
@@ -334,7 +342,12 @@ void VelquorSLogic::OnErrorVelquorSignInProgress()
 void VelquorSLogic::OnErrorServerConfigLoadFailed()
 {
     using Error = Controller_NetworkError;
+
+    // Without a configuration there is no title to go back to.
+    const auto offerOnlyRetry = [](UIPopup_NetworkError_canvas* popup) {
+        popup->SetOneButton("BuildSystem.Common.Message.Button.Retry.Name");
+    };
     Error::ShowNetworkErrorMessage(Error::NetworkErrorState::DeviceNetworkError_WEB,
                                    {Error::ServerType::None, Error::DetailReason::ServerConfigLoadFailed},
-                                   SceneManager::RestartGame);
+                                   SceneManager::RestartGame, {}, offerOnlyRetry);
 }

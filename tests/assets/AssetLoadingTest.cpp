@@ -3,6 +3,9 @@
 #include "assets/SpriteAtlasController.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Texture.h"
+#include "engine/ui/Text.h"
+#include "net/Controller_NetworkError.h"
+#include "net/UIPopup_NetworkError_canvas.h"
 #include "peers/content/Zip.h"
 #include "tests/support/InstalledContent.h"
 
@@ -145,6 +148,25 @@ TEST_F(AssetLoading, BuiltInBundlesAreCopiedAgainWhenDamagedOrForANewVersion)
     Files::Write(AssetBundleManager::GetAssetBundleFile("resourcesassets_font"), "damaged");
     Start();
     EXPECT_EQ(BuiltInNote(), "second");
+}
+
+// A full disk leaves the storage without the built-in bundles, and a damaged installation has no manifest.
+TEST(StartWithoutManifest, ShowsTheErrorPopupFromTheApplicationsOwnBundles)
+{
+    const TestFolder folder;
+    for (const auto& [path, bytes] : TestContent().application)
+        if (path != "assetbundles/android")
+            Files::Write(folder.path + "/app/" + path, bytes);
+    Application::Start({.content = folder.path + "/app", .data = folder.path + "/data", .headless = true});
+    Application::Machine().version = "1.0.0";
+    AssetBundleManager::Initialize();
+    for (int32_t frame = 0; frame < 100 && !Controller_NetworkError::IsOpenUI(); ++frame)
+        Application::Step();
+
+    const UIPopup_NetworkError_canvas* popup = Controller_NetworkError::GetUI();
+    ASSERT_TRUE(popup);
+    const auto labels = popup->object->FindAllBelow<Text>();
+    EXPECT_TRUE(std::ranges::any_of(labels, [](const auto& label) { return label->text.starts_with("The download failed"); }));
 }
 
 TEST_F(AssetLoading, AnAtlasThatFailedIsTriedAgainAndReachesAllWhoWait)

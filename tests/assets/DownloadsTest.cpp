@@ -18,6 +18,7 @@
 #include "peers/delivery/DeliveryNetwork.h"
 #include "tests/support/InstalledContent.h"
 
+#include <mutex>
 #include <random>
 #include <thread>
 
@@ -192,6 +193,71 @@ TEST_F(Downloads, AWrongOrCutBundleIsNeverKept)
     EXPECT_EQ(Stored("prefabs_wall"), changed);
 }
 
+TEST_F(Downloads, ABundleThatFailedBeforeItArrivedLoadsItsAssets)
+{
+    for (const int32_t failures : {1, 3}) {
+        SCOPED_TRACE(failures);
+        AssetBundleManager::RemoveBundles("*");
+        ChangeBundle();
+        StartManager();
+        for (int32_t attempt = 0; attempt < failures; ++attempt)
+            world.On("delivery */prefabs_wall").Cut();
+        SceneObject* wall = nullptr;
+        const auto take = [&](SceneObject* loaded) {
+            wall = loaded;
+            hasEnded = true;
+        };
+        AssetBundleManager::Instance()->ResourceLoadWithCallback<SceneObject>("Prefabs/Wall/MovingWall", take);
+        if (!Wait()) {
+            EXPECT_EQ(failures, 3);
+            ASSERT_TRUE(Retry());
+        }
+        EXPECT_TRUE(wall);
+    }
+}
+
+TEST_F(Downloads, AQuestionThatAnotherPopupHasDisplacedIsAskedAgain)
+{
+    const std::string changed = ChangeBundle();
+    StartManager();
+    world.On("delivery */prefabs_wall").Cut().Cut().Cut();
+    ASSERT_FALSE(DownloadBundles());
+
+    // The second button of the real-time servers' question drops all retries, and goes on with the game.
+    Controller_NetworkError::CloseForcely();
+    Controller_NetworkError::OnErrorMultiPlayResponseFail(Controller_NetworkError::DetailReason::NoResponse, "", {},
+                                                          [] {});
+    StepUntil(Controller_NetworkError::IsOpenUI);
+    Controller_NetworkError::GetUI()->OnClickCancel();
+    EXPECT_FALSE(Controller_NetworkError::IsOpenUI());
+
+    StepUntil(Controller_NetworkError::IsOpenUI);
+    ASSERT_TRUE(Retry());
+    EXPECT_EQ(Stored("prefabs_wall"), changed);
+}
+
+TEST_F(Downloads, OnlyTheSnapshotListsMayBeMissingWithoutAWarning)
+{
+    std::mutex mutex;
+    std::vector<std::string> warnings;
+    const auto listening = Log::written.Subscribe([&](LogLevel level, const std::string& line) {
+        const std::lock_guard lock(mutex);
+        if (level >= LogLevel::Warning)
+            warnings.push_back(line);
+    });
+    const auto take = [&] {
+        const std::lock_guard lock(mutex);
+        return std::exchange(warnings, {});
+    };
+    StartManager();
+    EXPECT_EQ(Fetched("*snapshot*"), 4u);
+    EXPECT_EQ(take(), std::vector<std::string>());
+
+    world.On("delivery */version.vyr").Code(404);
+    UpdateTables();
+    EXPECT_EQ(take().size(), 1u);
+}
+
 TEST_F(Downloads, ASilentServerIsAskedAgain)
 {
     const std::string changed = ChangeBundle();
@@ -266,6 +332,15 @@ TEST(DownloadedBytes, MutationsAreRefusedOrHarmless)
         ZipReader reader = ZipReader::OpenBytes(bytes);
         for (int32_t entry = 0; entry < reader.Count(); ++entry)
             EXPECT_EQ(reader.Read(entry).value_or(content), content);
+    }
+    for (size_t place = 0; place < archive.size(); ++place) {
+        for (const char value : {'\0', '\1', '\x7F', '\xFF'}) {
+            std::string bytes = archive;
+            bytes[place] = value;
+            ZipReader reader = ZipReader::OpenBytes(bytes);
+            for (int32_t entry = 0; entry < reader.Count(); ++entry)
+                EXPECT_EQ(reader.Read(entry).value_or(content), content) << place;
+        }
     }
 }
 } // namespace

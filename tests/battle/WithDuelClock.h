@@ -12,6 +12,7 @@ protected:
     void TearDown() override { SyncClock::current = m_before; }
 
 private:
-    SyncClock m_clock{.m_enableSync = true, .IsSync = SyncSimulation_SyncState::Success, .m_fixedTime = 0.25f};
+    SyncClock m_clock{
+        .m_enableSync = true, .IsSync = SyncSimulation_SyncState::Success, .m_fixedTime = 0.25f, .m_isInFrame = true};
     SyncClock* m_before = nullptr;
 };

@@ -20,16 +20,18 @@ struct Word {
     FIELDS(Word, (1, number), (2, text))
 };
 
+void CheckWord(const Word& word)
+{
+    if (word.text == "bad")
+        throw std::runtime_error("a bad word");
+}
+
 struct List : BaseTableList<List, Word> {
-    static void OnDataLoad(Word& word)
-    {
-        if (word.text == "bad")
-            throw std::runtime_error("a bad word");
-    }
+    void OnDataLoad(Word& word) const override { CheckWord(word); }
 };
 
 struct Dictionary : BaseTableDic<Dictionary, Word> {
-    static void OnDataLoad(Word& word) { List::OnDataLoad(word); }
+    void OnDataLoad(Word& word) const override { CheckWord(word); }
 };
 
 struct Groups : BaseTableMultiList<Groups, Word> {

@@ -1,8 +1,10 @@
 #include "app/messages/MessageDispatcher.h"
 #include "app/scenes/SceneManager.h"
+#include "app/ui/UIManager.h"
 #include "battle/combat/controllers/CharacterBattleController.h"
 #include "battle/netcode/commands/NetCommandInputSync.h"
 #include "battle/netcode/roles/TeamPlayerRole.h"
+#include "battle/ui/hud/CharacterMarker.h"
 #include "core/ids/account.h"
 #include "core/ids/scenes.h"
 #include "core/ids/settings.h"
@@ -14,6 +16,8 @@
 #include "data/tables/battle/ModeTable.h"
 #include "economy/currency/CurrencyManager.h"
 #include "modes/duel/Controller_Multi_Duel.h"
+#include "modes/team/UIPopup_TeamInterview.h"
+#include "modes/team/UIUnit_WinnerInfo.h"
 #include "net/realtime/CNetworkManager.h"
 #include "net/realtime/handlers/DuelPacketHandler.h"
 #include "peers/PracticeTour.h"
@@ -240,6 +244,20 @@ struct Duel : Journey {
         return FightState(state, Mine(), Other());
     }
 
+    // The referee's word about both fighters at the round's end.
+    static void DeliverVerdict(int32_t myHp, int32_t otherHp)
+    {
+        c2s::Response verdict;
+        for (const auto& [account, hp] : {std::pair(MyInfo::Account()->AccountID, myHp), {Rival, otherHp}}) {
+            auto* entry = verdict.mutable_sa_referee_roundend()->add_user_check_data_list();
+            entry->set_account_id(account);
+            entry->set_hp(hp);
+            entry->set_rage(111);
+            entry->set_guard(222);
+        }
+        Deliver(c2s::REFEREE_ROUNDEND, verdict);
+    }
+
     void TearDown() override
     {
         for (const std::string& line : problems.Take())
@@ -311,6 +329,50 @@ TEST_F(Duel, AMatchGoesToItsResultAndItsReplayEndsAlike)
     WaitFor(SceneType::Lobby);
 }
 
+TEST_F(Duel, TheRefereesVerdictHoldsInTheNextRound)
+{
+    StartMatch();
+    StartFight();
+    KnockOutRival();
+    DeliverVerdict(700, 0);
+    EndRound(false);
+    WaitForRound(2);
+    StartFight();
+    EXPECT_EQ(Mine().currentHp(), Fixed64(700));
+    EXPECT_EQ(Mine().BattleController()->CurrentGuardPoint(), Fixed64(222));
+
+    // The referee has seen the rival survive, and win.
+    const Character* rival = &Other();
+    KnockOutRival();
+    DeliverVerdict(0, 50);
+    EndRound(false);
+    WaitForRound(3);
+    StartFight();
+    EXPECT_EQ(&Other(), rival);
+    EXPECT_EQ(Other().currentHp(), Fixed64(50));
+    EXPECT_FALSE(Other().IsDead());
+}
+
+TEST_F(Duel, AMarkerLiesBelowTheControlledFighterInEachRound)
+{
+    const auto expectMarker = [] {
+        const std::vector<Ref<CharacterMarker>> markers = World::FindAll<CharacterMarker>();
+        ASSERT_EQ(markers.size(), 1);
+        EXPECT_NEAR(markers[0]->transform->Position().x, Mine().position().x, 0.1f);
+    };
+    changesBothFighters = true;
+    StartMatch();
+    StartFight();
+    expectMarker();
+    Picture("GroundMarker");
+    KnockOutRival();
+    Mine().SetCurrentHP(0);
+    EndRound(false);
+    WaitForRound(2);
+    StartFight();
+    expectMarker();
+}
+
 TEST_F(Duel, AnExtraRoundIsFoughtAtHalfHealthAndTheWinnerSpeaks)
 {
     changesBothFighters = true;
@@ -350,14 +412,70 @@ TEST_F(Duel, LeavingForTheBackgroundTooOftenLoses)
     StartMatch();
     StartRound();
     for (int32_t resume = 1; resume <= 10; ++resume) {
-        EXPECT_FALSE(model->m_gameEnd) << resume;
+        EXPECT_FALSE(model->m_gameEnd()) << resume;
         MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::Scene::ApplicationFocus, true);
     }
-    EXPECT_FALSE(model->IsGameEnd);
+    EXPECT_FALSE(model->IsGameEnd());
 
     WaitFor(eUIType::V_Result_canvas, 60);
     EXPECT_EQ(model->FinalResult, eGameResult::Lose);
     EXPECT_EQ(model->WinCharacter.Get(), &Other());
+}
+
+// The loss comes when the intro is over, and the round's end has been waiting for that too.
+TEST_F(Duel, ALateMessageDoesNotUndoTheLoss)
+{
+    StartMatch();
+    StartRound();
+    for (int32_t resume = 1; resume <= 10; ++resume)
+        MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::Scene::ApplicationFocus, true);
+    EndRound(false);
+    WaitFor(eUIType::V_Result_canvas, 60);
+    EXPECT_EQ(model->FinalResult, eGameResult::Lose);
+    EXPECT_EQ(model->RoundCount, 1);
+}
+
+TEST_F(Duel, ARoundEndThatIsAnnouncedTwiceCountsOnce)
+{
+    StartMatch();
+    StartFight();
+    KnockOutRival();
+    EndRound(false);
+    EndRound(false);
+    WaitForRound(2);
+    Wait(10);
+    EXPECT_EQ(model->RoundCount, 2);
+}
+
+// Neither the player's absence nor the server's silence takes the victory away, or keeps the player in the duel.
+TEST_F(Duel, ADecidedBattleIsOverWithoutAWordFromTheServer)
+{
+    StartMatch();
+    Ombrine::Tools::IsEnterLobbyScene = true;
+    StartFight();
+    KnockOutRival();
+    EndRound(true);
+    for (int32_t resume = 1; resume <= 10; ++resume)
+        MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::Scene::ApplicationFocus, true);
+    MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::UI::GameServerDisconnected);
+    Wait(0.5);
+    EXPECT_FALSE(IsOpen(eUIType::P_SystemPopup));
+
+    WaitFor(eUIType::P_TeamInterview_canvas, 30);
+    Wait(6);
+    Tap("P_TeamInterview_canvas");
+    WaitFor(eUIType::V_Result_canvas, 40);
+    EXPECT_EQ(model->FinalResult, eGameResult::Win);
+    Tap("V_Result_canvas/Next");
+    WaitFor(SceneType::Lobby);
+}
+
+TEST_F(Duel, AServerThatFallsSilentBeforeARoundLeadsToTheLobby)
+{
+    StartMatch();
+    WaitForText("The match is over.", 60);
+    Tap("P_SystemPopup/m_objOkBtn");
+    WaitFor(SceneType::Lobby);
 }
 
 TEST_F(Duel, WhenTimeIsUpEqualHealthIsADrawAndMoreHealthWins)
@@ -418,6 +536,9 @@ TEST_F(Duel, ThePlayerOnTheRightFightsFromThereAndWinsWithThatSide)
     EndBattle(c2s::TEAM_RIGHT);
     WaitFor(eUIType::P_TeamInterview_canvas, 30);
     Wait(6);
+    const auto interview = UIManager::Instance->FindComponent<UIPopup_TeamInterview>(eUIType::P_TeamInterview_canvas);
+    EXPECT_GT(interview->object->FindBelow<UIUnit_WinnerInfo>()->transform->LocalPosition().x, 100)
+        << "the winner stands on the right";
     Tap("P_TeamInterview_canvas");
     WaitFor(eUIType::V_Result_canvas);
     EXPECT_EQ(model->FinalResult, eGameResult::Win);
@@ -474,12 +595,6 @@ TEST_F(Duel, ALostConnectionIsShownWhileTheBattleIsOpen)
     Wait(0.5);
     Picture("RivalLeft");
 
-    model->IsGameEnd = true;
-    MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::UI::GameServerDisconnected);
-    Wait(0.5);
-    EXPECT_FALSE(IsOpen(eUIType::P_SystemPopup));
-
-    model->IsGameEnd = false;
     MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::UI::GameServerDisconnected);
     WaitForText("The connection was lost during the match.");
     Wait(0.5);
@@ -493,7 +608,7 @@ TEST_F(Duel, ATimeOutWithoutAConnectionLosesOnceItIsConfirmed)
     MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::Scene::DuelIndicatorTimeOut);
     WaitForText("The match is over.");
     EXPECT_FALSE(Service().EnableSync());
-    EXPECT_FALSE(model->IsGameEnd);
+    EXPECT_FALSE(model->IsGameEnd());
     Tap("P_SystemPopup/m_objOkBtn");
     WaitFor(eUIType::V_Result_canvas, 60);
     EXPECT_EQ(model->FinalResult, eGameResult::Lose);

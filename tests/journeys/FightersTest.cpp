@@ -9,6 +9,7 @@
 #include "data/model/mastery/FighterMasteryData.h"
 #include "economy/fighters/FighterMasteryManager.h"
 #include "lobby/fighters/Controller_SkillPreview.h"
+#include "lobby/fighters/PreviewSceneRoot.h"
 #include "lobby/frame/SceneLobby_Screen.h"
 #include "peers/web/Trade.h"
 #include "tests/support/Journey.h"
@@ -181,9 +182,11 @@ TEST_F(Fighters, TheMainJewelRisesOnceTheOthersHaveReachedIt)
 TEST_F(Fighters, ThePreviewPerformsASkillAndReturnsToItsList)
 {
     StartInLobby();
-    SceneManager::ChangeCurrentScene(SceneType::Lobby_SkillPreview, false, LoadingTipType::None,
-                                     std::make_shared<SceneParamSkillPreview>(1));
+    OpenAsh();
+    Tap("m_toggles1");
+    Tap("m_skill/Preview");
     WaitFor(eUIType::V_SkillPreview_canvas);
+    EXPECT_TRUE(PreviewSceneRoot::Current);
     const Ref<Character> dummy = SceneLobby_Screen::Current<Controller_SkillPreview>()->Model->OtherCharacter;
     Tap("Drive");
     WaitUntil("the hit", [&] { return !dummy->IsIdle(); });
@@ -197,6 +200,9 @@ TEST_F(Fighters, ThePreviewPerformsASkillAndReturnsToItsList)
         WaitUntil("the list", [] { return PlaceOf("One-Two").has_value(); });
     }
     Tap("m_btnBack");
+    WaitFor(eUIType::V_FighterInfo_canvas);
+
+    SceneManager::GotoLobby();
     WaitFor(SceneType::Lobby);
 
     // Without a fighter there is nothing to show.

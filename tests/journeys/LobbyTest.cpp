@@ -73,6 +73,10 @@ TEST_F(Lobby, ShowsTheAccountAndItsMenus)
     Wait(0.3);
     Tap("V_Lobby_canvas/Fight");
     WaitFor(eUIType::P_BattleModeSelect_canvas);
+    Tap("P_BattleModeSelect_canvas/Hint");
+    WaitForText("A match costs action points");
+    Tap("P_BattleModeSelect_canvas/m_objToolTip");
+    EXPECT_FALSE(Sees("A match costs action points"));
 }
 
 TEST_F(Lobby, ActionPointsAreRefilledWithDia)

@@ -20,6 +20,9 @@
 #include <thread>
 
 #include <google/protobuf/text_format.h>
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <unistd.h>
 
 namespace {
 // The player is alone on the servers. The test sends what an opponent would cause, so any message can come at any time.
@@ -103,10 +106,19 @@ struct Matching : Journey {
         Tap("m_btnFind");
     }
 
-    void SendToGameServer(int32_t port)
+    void SendToGameServer(int32_t port, int32_t modeIndex = 0)
     {
         Says("lobby MATCH_COMPLETE_NOTIFY",
-             fmt::format("match_complete_notify {{ connect_ip: '127.0.0.1' connect_port: {} room_id: 7 }}", port));
+             fmt::format(
+                 "match_complete_notify {{ connect_ip: '127.0.0.1' connect_port: {} room_id: 7 mode_index: {} }}", port,
+                 modeIndex));
+    }
+
+    void LetIntoGameServer()
+    {
+        world.On("game CLIENT_CONNECT_INFO")
+            .Body(Wire("type: CLIENT_CONNECT_INFO sa_client_connect_info { session_id: 1 encrypted_key: "
+                       "'0123456789abcdef' }"));
     }
 
     void PlayTo(Step step, std::string_view mode = "Single Match")
@@ -123,9 +135,8 @@ struct Matching : Journey {
             Sends("lobby MATCH_ACCEPT_REQUEST", [&] { Tap("m_btnAccept"); }).match_accept_request().is_accept());
         if (step == Step::Accepted)
             return;
-        world.On("game CLIENT_CONNECT_INFO")
-            .Body(Wire("type: CLIENT_CONNECT_INFO sa_client_connect_info { session_id: 1 encrypted_key: "
-                       "'0123456789abcdef' }"));
+        LetIntoGameServer();
+        world.On("game MATCH_ROOM_ENTER_REQUEST").Never();
         const auto enter = Sends("game MATCH_ROOM_ENTER_REQUEST", [&] { SendToGameServer(world.Game().Port()); });
         EXPECT_EQ(enter.match_room_enter_request().room_id(), 7);
         WaitFor(eUIType::P_WaitUser_canvas);
@@ -263,6 +274,103 @@ TEST_F(Matching, AGameServerOutOfReachFreesTheLobby)
     ExpectFreeLobby();
 }
 
+// The port is taken from the start, but listens only after the first attempt.
+TEST_F(Matching, ARefusedConnectionIsTriedAgain)
+{
+    StartInLobby();
+    PlayTo(Step::Accepted);
+    const int32_t listener = socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK, 0);
+    sockaddr_in address{.sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
+    socklen_t size = sizeof address;
+    ASSERT_EQ(bind(listener, reinterpret_cast<sockaddr*>(&address), size), 0);
+    getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size);
+    SendToGameServer(ntohs(address.sin_port));
+    Frames(3);
+    EXPECT_TRUE(MatchingController::Matching());
+    listen(listener, 1);
+    int32_t connection = -1;
+    const auto accepts = [&] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        return (connection = accept(listener, nullptr, nullptr)) >= 0;
+    };
+    WaitUntil("a second attempt", accepts);
+    EXPECT_TRUE(MatchingController::Matching());
+
+    // Nobody answers there, so the search ends all the same.
+    WaitForText("The search failed", 40);
+    ExpectFreeLobby();
+    close(connection);
+    close(listener);
+}
+
+// Before the match lobby opens, the client asks whether its tables are current, and that can take long.
+TEST_F(Matching, AMatchThatIsGoneBeforeItsLobbyOpensLeadsBack)
+{
+    StartInLobby();
+    for (const bool searchGoesOn : {true, false}) {
+        SCOPED_TRACE(searchGoesOn);
+        PlayTo(Step::Accepted);
+        LetIntoGameServer();
+        world.On("web player/cdnVersion").Hold();
+        Sends("web player/cdnVersion", [&] { SendToGameServer(world.Game().Port()); });
+        Kicks(Me, c2s::KICK_MATCH_RETRY);
+        world.Game().CutConnections();
+        if (searchGoesOn)
+            Says("lobby MATCH_ACCEPT_REFUSE_NOTIFY", "match_accept_refuse_notify { result_type: 405 }");
+        Wait(1);
+        world.rules.Release();
+        WaitUntil("the match lobby", [] { return SceneManager::IsCurrentScene(SceneType::Multi_SingleMatchLobby); });
+        WaitFor(SceneType::Lobby);
+        EXPECT_EQ(MatchingController::Matching(), searchGoesOn);
+        if (searchGoesOn) {
+            Tap("m_unitMatching/Stop");
+            Tap("P_SystemPopup/m_objOkBtn");
+        }
+        ExpectFreeLobby();
+    }
+}
+
+TEST_F(Matching, ARoomThatLetsNobodyInLeadsBack)
+{
+    StartInLobby();
+    for (const bool answers : {true, false}) {
+        SCOPED_TRACE(answers);
+        PlayTo(Step::Accepted);
+        LetIntoGameServer();
+        if (!answers)
+            world.On("game MATCH_ROOM_ENTER_REQUEST").Never();
+        Sends("game MATCH_ROOM_ENTER_REQUEST", [&] { SendToGameServer(world.Game().Port()); });
+        WaitFor(SceneType::Lobby, 50);
+        ExpectFreeLobby();
+    }
+}
+
+// The record of earlier matches is only read, and the fighters can be picked without it.
+TEST_F(Matching, AMatchLobbyOpensWithoutThePlayersRecord)
+{
+    StartInLobby();
+    world.On("web battle/battleTeamBattleRead").Code(99999);
+    PlayTo(Step::WaitingForRoom, "Team Match");
+    EXPECT_FALSE(IsOpen(eUIType::P_SystemPopup));
+}
+
+TEST_F(Matching, ATapOnAnotherModeDoesNotMisleadTheSearch)
+{
+    StartInLobby();
+    world.On("lobby MATCH_REQUEST").Hold();
+    AskForMatch("Team Match");
+    Tap("Practice");
+    WaitFor(eUIType::P_PracticeSelect_canvas);
+    Back();
+    world.rules.Release();
+    WaitForText("Searching");
+    Says("lobby MATCH_READY_NOTIFY");
+    Tap("m_btnAccept");
+    LetIntoGameServer();
+    SendToGameServer(world.Game().Port(), 20001);
+    WaitFor(SceneType::Multi_TeamMatchLobby);
+}
+
 TEST_F(Matching, ALobbyConnectionCutAtAnyStepOffersARestart)
 {
     StartInLobby();
@@ -350,6 +458,22 @@ TEST_F(Matching, TheDuelStartsAlsoWhenTheServerSettlesTheOrderFirst)
     EXPECT_FALSE(MatchingController::Matching());
 }
 
+// The rival's client reads the same notice, and must come to the same orders.
+TEST_F(Matching, AnOrderThatTheServerLeavesOutIsThatOfTheSlots)
+{
+    StartInLobby();
+    PlayTo(Step::Ordering);
+    const auto model = DuelModel();
+    std::string orders;
+    for (const int32_t slot : {3, 1, 2})
+        orders += fmt::format("match_sequence_list {{ account_id: '{}' team_slot_type: {} character_order: {} }}",
+                              Rival, slot, slot % 3 + 1);
+    Says("game MATCH_SEQUENCE_COMPLETE_NOTIFY", "match_sequence_complete_notify { stage_index: 1 " + orders + "}");
+    WaitFor(SceneType::Multi_Duel);
+    EXPECT_EQ(model->m_myCharacterSequence, (Multi_DuelModeModel::Sequence{1, 2, 3}));
+    EXPECT_EQ(model->m_otherCharacterSequence, (Multi_DuelModeModel::Sequence{2, 3, 1}));
+}
+
 TEST_F(Matching, ATeamMemberWithoutAPickConfirmsTheServersAndHearsWhoLeaves)
 {
     StartInLobby();
@@ -397,6 +521,7 @@ TEST_F(Matching, TheRegionCantChangeDuringASearch)
     StartInLobby();
     const auto region = RegionSelectorManager::Instance()->GetCurrenctRegionServerInfo();
     PlayTo(Step::Searching);
+    EXPECT_TRUE(Sees("20ms"));
     Tap("V_TopMenu_canvas/Region");
     WaitFor(eUIType::P_RegionSelector_canvas);
     Tap("P_RegionSelector_canvas/Far");

@@ -61,7 +61,7 @@ struct OnlineMatch : Journey {
 
     void WatchToTheEnd()
     {
-        WaitUntil("the match's end", [] { return Model().IsGameEnd; }, 3 * peers::MatchPatience);
+        WaitUntil("the match's end", [] { return Model().IsGameEnd(); }, 3 * peers::MatchPatience);
     }
 
     peers::Match ServerMatch() { return world.Game().Matches().back(); }
@@ -193,6 +193,19 @@ TEST_F(OnlineMatch, IsPaidAndItsReplayEndsAlike)
         EXPECT_TRUE(SceneManager::IsCurrentScene(SceneType::Lobby));
     }
     EXPECT_LE(TakeErrors().size(), 1u) << "the missing file may be logged";
+}
+
+TEST_F(OnlineMatch, ItsResultIsAskedForAgainWhenTheConnectionBreaks)
+{
+    StartFight();
+    peers::FightRound(*this, 1);
+    ASSERT_TRUE(peers::WaitForRound(*this));
+    rival->getsReady = false;
+    world.On("game BATTLE_END").Cut();
+    peers::FightRound(*this, 2);
+    peers::LeaveResult(*this);
+    EXPECT_GT(CurrencyManager::Instance()->FM, 1'000'000);
+    EXPECT_EQ(CurrencyManager::Instance()->FM, ServerAccount().money.fm);
 }
 
 TEST_F(OnlineMatch, ATeamIsBeatenFighterByFighterWhichCompletesAnAchievement)

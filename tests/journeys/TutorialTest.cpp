@@ -193,7 +193,7 @@ TEST_F(Tutorial, ItCanBeSkippedAndPlayedLaterIntoAFreePractice)
     Launch();
     SignInToTutorial();
     Back();
-    WaitForText("You can't leave during the tutorial.");
+    WaitForText("Tap Skip to leave the tutorial.");
     ReadUpTo(Move - 1);
     Tap("m_objSkip");
     Tap("Keep going");
@@ -238,5 +238,15 @@ TEST_F(Tutorial, TheServerCanSwitchItOff)
     GameDefine::useTutorial = false;
     EnterLobby(*this);
     EXPECT_EQ(StoredProgress(), 0);
+
+    // Whoever gets there all the same finds a practice that can be played and left.
+    TutorialController::IsSkipped = true;
+    TutorialController::Enter();
+    WaitFor(SceneType::Multi_Duel, 30);
+    WaitUntil("the end of the tutorial", [] { return !TutorialController::Processing; }, 30);
+    Tap("Full rage");
+    LandAHit(*this);
+    Tap("m_btnPauseBtn");
+    WaitFor(eUIType::P_SystemPopup);
 }
 } // namespace

@@ -2,6 +2,7 @@
 #include "app/settings/LocalPrefsManager.h"
 #include "core/ids/settings.h"
 #include "data/model/account/MyInfo.h"
+#include "engine/services/JavaHost.h"
 #include "net/Controller_NetworkError.h"
 #include "peers/World.h"
 #include "peers/host/DesktopHost.h"
@@ -56,6 +57,16 @@ TEST_F(SignIn, FillsTheAccountOnceEvenWhenAnsweredTwice)
     EXPECT_NE(account.PID, "");
     EXPECT_EQ(account.GameToken, VelquorS::Session::Instance()->GetGameToken());
     EXPECT_EQ(account.Country + " " + account.Region + " " + account.Language, "US GLOBAL Russian");
+}
+
+TEST_F(SignIn, SucceedsAlthoughTheStatisticsFail)
+{
+    for (const char* method : {"setFirebaseUserId", "getCityCode"})
+        for (const char* kinds : {"", "s"})
+            JavaHost::Method("android.app.Activity", method, kinds,
+                             [](auto*, const auto&) -> java::Value { throw std::runtime_error("out of order"); });
+    Begin();
+    EXPECT_EQ(successes, 1);
 }
 
 TEST_F(SignIn, ALateReplyIsIgnoredAndOkTriesAgain)

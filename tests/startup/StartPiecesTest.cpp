@@ -1,11 +1,14 @@
 #include "app/services/GameDefine.h"
 #include "app/sound/VideoHandler.h"
+#include "engine/base/Files.h"
 #include "engine/graphics/Video.h"
 #include "engine/system/Application.h"
 #include "engine/ui/Image.h"
 #include "lobby/account/UIPopup_LoginPC_canvas.h"
 #include "platform/VQApisResult.h"
+#include "startup/OtherServers.h"
 #include "startup/UIPopup_ServerClose.h"
+#include "tests/engine/TestFolder.h"
 
 #include <gtest/gtest.h>
 
@@ -65,6 +68,32 @@ TEST_F(Movie, BeginsAgainAfterAPause)
     EXPECT_EQ(ends, 0);
     Run(0.4);
     EXPECT_EQ(ends, 1);
+}
+
+TEST(OtherServers, AMistakeInTheSettingsIsNamed)
+{
+    const TestFolder folder;
+    const std::string file = folder.path + "/servers.json";
+    const auto problem = [&] {
+        try {
+            LoadOtherServers(file);
+            return std::string();
+        } catch (const std::runtime_error& error) {
+            return std::string(error.what());
+        }
+    };
+    EXPECT_NE(problem().find("is missing"), std::string::npos);
+    const std::pair<const char*, const char*> cases[] = {
+        {"configurationHost", "no JSON"},
+        {R"({"configurationHost": 7410, "cipherSecret": "s"})", "configurationHost"},
+        {R"({"configurationHost": "http://127.0.0.1"})", "cipherSecret"},
+        {R"({"configurationHost": "http://127.0.0.1", "cipherSecret": "s"})", ""},
+    };
+    for (const auto& [text, expected] : cases) {
+        Files::Write(file, text);
+        EXPECT_NE(problem().find(expected), std::string::npos) << text;
+        EXPECT_EQ(problem().empty(), expected == std::string_view()) << text;
+    }
 }
 
 TEST(MaintenanceMessage, TakesItsTimesOnlyWhenAllFits)

@@ -10,7 +10,9 @@
 // no fight of its own, it looks at the client's, and reports each round as the client has.
 class ScriptedRival : public WirePlayer {
 public:
-    explicit ScriptedRival(peers::World& world) : WirePlayer(world, "rival"), m_world(world) {}
+    explicit ScriptedRival(peers::World& world, const std::string& playerId = "rival")
+        : WirePlayer(world, playerId), m_world(world)
+    {}
 
     // Call it in every frame.
     void Update()

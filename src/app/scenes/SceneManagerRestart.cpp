@@ -13,6 +13,7 @@
 #include "data/tables/TableReflection.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Reset.h"
+#include "engine/system/Application.h"
 #include "engine/system/Clock.h"
 #include "net/NetworkManager.h"
 #include "net/realtime/CNetworkManager.h"
@@ -125,7 +126,8 @@ Routine SceneManager::DelayedRestartGame(Ref<SceneRoutineDummy> runner, std::vec
     Clock::SetTimeScale(1);
     Ombrine::VqsLog::_OnGameRestart();
     World::MoveToActiveScene(runner->object);
-    World::Load("0.IntroScene");
+    if (!World::Load("0.IntroScene"))
+        Application::Quit(); // the screen would stay empty
 }
 
 void SceneManager::PreRestartGame(const std::vector<Ref<SceneObject>>& roots)

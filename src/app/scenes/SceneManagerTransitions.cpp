@@ -25,7 +25,6 @@
 #include "modes/matching/MatchingController.h"
 #include "net/NetworkManager.h"
 #include "net/realtime/CNetworkManager.h"
-#include "net/realtime/transport/CVoriRidEngineService.h"
 #include "net/web/calls/RenewCalls.h"
 
 namespace {
@@ -278,9 +277,7 @@ void SceneManager::SetInGameLoadingScreenData(SceneParam* args)
     }
 }
 
-// While the services are off, the servers' messages wait in their queues for the new scene.
 void SceneManager::SetEnableTCPNetworks(bool enable)
 {
-    for (const auto& service : NetworkManager::TCP_UDP()->object->GetAll<VoriRidEngine::CVoriRidEngineService>())
-        service->SetEnabled(enable);
+    NetworkManager::TCP_UDP()->HoldMessages(!enable);
 }

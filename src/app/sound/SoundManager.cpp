@@ -17,6 +17,7 @@
 
 #include <algorithm>
 
+#include <fmt/format.h>
 #include <nlohmann/json.hpp>
 
 static const bool s_resetsSoundReadiness = OnReset(
@@ -298,18 +299,30 @@ static bool IsSilentClipPath(std::string_view path)
 
 void SoundManager::PlayDamageSFX(std::span<RandomClip* const> clips, bool isCritical, float volumeFactor)
 {
+    if (clips.empty())
+        return;
+
+    // The drawn clip can't be the key: a hit that is simulated again would draw another one.
+    fmt::memory_buffer key;
+    fmt::format_to(std::back_inserter(key), "{} {} {}", clips[0]->SoundGroupName, clips[0]->MaterialType,
+                   isCritical ? "critical" : "hit");
+    StandbySoundInfo* queued = AddToQueue({key.data(), key.size()});
+    if (!queued)
+        return;
+    queued->m_fullPath.clear();
+    queued->m_dontRemove = false;
+    queued->m_info = {};
+
     RandomClip* clip = GetUsableRandomClip(clips, isCritical);
     if (!clip || IsSilentClipPath(clip->FullPath))
         return;
-    const std::string& path = isCritical && !clip->CriticalFullPath.empty() ? clip->CriticalFullPath : clip->FullPath;
-    if (StandbySoundInfo* queued = AddToQueue(path)) {
-        queued->m_fullPath = path;
-        queued->m_dontRemove = false;
-        queued->m_info = {.m_volume = clip->volume * volumeFactor};
-        if (!path.empty())
-            queued->m_info.m_settingType = Ombrine::Tools::GetSoundSettingTypeByFullPath(path);
-    }
     clip->isUsed = true;
+    const std::string& path = isCritical && !clip->CriticalFullPath.empty() ? clip->CriticalFullPath : clip->FullPath;
+    if (path.empty())
+        return;
+    queued->m_fullPath = path;
+    queued->m_info.m_volume = clip->volume * volumeFactor;
+    queued->m_info.m_settingType = Ombrine::Tools::GetSoundSettingTypeByFullPath(path);
 }
 
 void SoundManager::OnLateFrame()

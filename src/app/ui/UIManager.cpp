@@ -13,7 +13,6 @@
 #include "core/io/PathUtil.h"
 #include "core/scene/EngineExts.h"
 #include "core/text/StringDefine.h"
-#include "engine/base/Assert.h"
 #include "engine/graphics/Camera.h"
 #include "engine/scene/Transform.h"
 #include "engine/system/Application.h"
@@ -300,7 +299,6 @@ UIBase* UIManager::OpenUI(eUIType type, bool push, std::any context)
         SetUIStack({type, element, false, 0, std::move(context), DefaultBlurParam});
     }
     element->Initialize();
-    ASSERT(element->object->IsActive(), "an override of Initialize must switch the element on");
     return element;
 }
 

@@ -1,6 +1,7 @@
 #include "app/widgets/SoundWidgets.h"
 
 #include "app/sound/SoundManager.h"
+#include "core/ids/settings.h"
 #include "engine/audio/Audio.h"
 #include "engine/system/Clock.h"
 
@@ -48,5 +49,6 @@ void UIUnit_FadeInBGM::Reset()
 void UIUnit_ClickSound::OnClick()
 {
     if (m_audioClip)
-        SoundManager::Instance()->PlaySound(SoundManager::SoundInfo{.m_clip = m_audioClip});
+        SoundManager::Instance()->PlaySound(
+            SoundManager::SoundInfo{.m_clip = m_audioClip, .m_settingType = SettingType::SE});
 }

@@ -121,7 +121,7 @@ bool CheckImpactCondition(const SkillImpactInfo* info, BaseEntity* target)
     if (!actor || actor->IsDontTargetState())
         return false;
     if (info->assignAttackTargetGroup)
-        return !info->CheckTargetGroup(target);
+        return info->CheckTargetGroup(target);
     return !actor->IsAllied(info->Owner());
 }
 

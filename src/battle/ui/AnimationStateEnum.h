@@ -19,5 +19,13 @@ struct AnimationStateEnum {
         default: return Tools::IsSkillButton(state) ? Message::Skill : Message::None;
         }
     }
+
+    // Whether a duel's pad has a button for this action. Only such actions count in an online fight.
+    static constexpr bool HasDuelButton(ids::Ombrine_AnimationState state)
+    {
+        using Message = ids::TelegramMessage_Actor;
+        const Message message = ToActorTelegram(state);
+        return message == Message::Skill || message == Message::Roll || message == Message::Guard;
+    }
 };
 } // namespace Ombrine

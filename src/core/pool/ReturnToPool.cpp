@@ -7,6 +7,8 @@
 #include "core/time/Time.h"
 #include "engine/base/Event.h"
 
+#include <algorithm>
+
 REGISTER(ReturnToPool);
 
 void ReturnToPool::OnCreated()
@@ -28,13 +30,19 @@ void ReturnToPool::Reset()
         resetFrame = SyncClock::current->m_currentFrame;
 }
 
-// In a duel it counts the frames since then, which is right also after a rollback.
 void ReturnToPool::OnFrame()
 {
     const SyncClock& duel = *SyncClock::current;
-    const float delta = m_isUnscaledTime ? Time::unscaledDeltaTime() : Time::deltaTime();
-    m_elapsedTime =
-        duel.m_enableSync ? delta * static_cast<float>(duel.m_currentFrame - resetFrame) : m_elapsedTime + delta;
+    if (duel.m_enableSync) {
+        // A copy that was taken between two rounds still has a frame of the last one.
+        resetFrame = std::min(resetFrame, duel.m_currentFrame);
+
+        // Counting the frames since the reset is right also after a rollback.
+        const float speed = m_isUnscaledTime ? Time::BattleSpeed : Time::timeScale();
+        m_elapsedTime = duel.m_fixedTime * speed * static_cast<float>(duel.m_currentFrame - resetFrame);
+    } else {
+        m_elapsedTime += m_isUnscaledTime ? Time::unscaledDeltaTime() : Time::deltaTime();
+    }
     if (FloatCompare::GreaterOrEqualTo(m_elapsedTime, m_fTime))
         Return();
 }

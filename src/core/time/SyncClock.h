@@ -19,6 +19,19 @@ struct SyncClock {
     // The number of the simulated frame. Each round counts from 0.
     int32_t m_currentFrame = 0;
 
+    // A frame is being simulated right now, for the first time or again.
+    bool m_isInFrame = false;
+
+    // Call this for each frame that is simulated for the first time.
+    void CountFrame();
+
+    // The frames that have been simulated for the first time since the last rendered frame.
+    int32_t FramesSinceRendering() const;
+
+    // The number of new frames that were simulated during the rendered frame `m_countedFor`.
+    int32_t m_newFrames = 0;
+    int32_t m_countedFor = 0;
+
     // The clock of the netcode service in use. The pointer is never null and doesn't own the clock. At start-up and
     // after a restart it points to an idle clock.
     static SyncClock* current;

@@ -12,20 +12,36 @@ static const bool s_resetsTime = OnReset([] {
     Time::captureFramerate = 0;
 });
 
+void SyncClock::CountFrame()
+{
+    if (std::exchange(m_countedFor, Clock::FrameCount()) != Clock::FrameCount())
+        m_newFrames = 0;
+    ++m_newFrames;
+}
+
+int32_t SyncClock::FramesSinceRendering() const
+{
+    return m_countedFor == Clock::FrameCount() ? m_newFrames : 0;
+}
+
+// What is shown runs at the speed of the fight, however many simulated frames a rendered frame holds.
+static float UnscaledTimeOf(const SyncClock& duel)
+{
+    if (!duel.m_isInFrame && !Clock::IsInFixedStep())
+        return duel.m_fixedTime * static_cast<float>(duel.FramesSinceRendering());
+    return duel.IsSync == SyncSimulation_SyncState::Success ? duel.m_fixedTime : 0;
+}
+
 float Time::deltaTime()
 {
     const SyncClock& duel = *SyncClock::current;
-    if (!duel.m_enableSync)
-        return Clock::Delta() * BattleSpeed;
-    return duel.IsSync == SyncSimulation_SyncState::Success ? duel.m_fixedTime * timeScale() : 0;
+    return duel.m_enableSync ? UnscaledTimeOf(duel) * timeScale() : Clock::Delta() * BattleSpeed;
 }
 
 float Time::unscaledDeltaTime()
 {
     const SyncClock& duel = *SyncClock::current;
-    if (!duel.m_enableSync)
-        return Clock::UnscaledDelta() * BattleSpeed;
-    return duel.IsSync == SyncSimulation_SyncState::Success ? duel.m_fixedTime * BattleSpeed : 0;
+    return (duel.m_enableSync ? UnscaledTimeOf(duel) : Clock::UnscaledDelta()) * BattleSpeed;
 }
 
 double Time::realtimeSinceStartup()

@@ -11,8 +11,9 @@ struct Time {
     // value is part of each frame's snapshot, and a restart resets it to 1.
     static inline float BattleSpeed = 1;
 
-    // Returns the scaled length of this frame or fixed step. In a network duel that is one simulated frame, or 0 when
-    // the netcode doesn't simulate this frame.
+    // Returns the scaled length of this frame or fixed step. In a network duel it counts the simulated frames:
+    // - inside a fixed step, or while a frame is simulated, it is one of them, or 0 when the netcode has to wait;
+    // - in a rendered frame it is all that were simulated since the last one, without those that ran again.
     static float deltaTime();
 
     // Works like deltaTime, but ignores the engine's time scale.

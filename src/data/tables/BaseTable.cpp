@@ -4,6 +4,7 @@
 #include "core/io/BinaryUtil.h"
 #include "core/io/SecureKey.h"
 #include "core/text/StringExts.h"
+#include "data/tables/TablePackRecord.h"
 #include "data/tables/TableReflection.h"
 #include "engine/base/Assert.h"
 #include "engine/base/Files.h"
@@ -83,9 +84,11 @@ std::optional<std::string> BaseTable::ReadStream(const std::string& path, const 
     if (error == FileError::Missing)
         return std::nullopt;
     std::optional<std::string> stream = error == FileError::None ? Unpack(std::move(file), key, digest) : std::nullopt;
-    if (!stream)
+    if (!stream) {
         Log::Warning("{} has a file that is damaged or doesn't match the hash list",
                      TableReflection::GetTableAlias(*this));
+        TablePackRecord::ReportDamage();
+    }
     return stream;
 }
 

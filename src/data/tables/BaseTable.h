@@ -169,7 +169,7 @@ private:
 };
 
 // Gives the rows their type. `Table` is the concrete table class: it has one instance, and the static functions here
-// answer from that instance. `Table` may hide OnDataLoad and IsBefore with its own.
+// answer from that instance.
 template <class Table, class Data>
 class BaseTableRows : public RowTable {
 public:
@@ -246,7 +246,10 @@ public:
 protected:
     // Computes a row's derived members. A row for which this throws is left out. Don't keep the row's address: the row
     // will still move.
-    static void OnDataLoad(Row&) {}
+    virtual void OnDataLoad(Row&) const {}
+
+    // Gives the table its order. Rows of which neither comes first keep the order of the file.
+    virtual bool IsBefore(const Row& a, const Row& b) const = 0;
 
     // When this is true, only the first row of each index stays.
     static constexpr bool DropsRepeated = false;
@@ -256,6 +259,9 @@ protected:
     std::span<const Row> Rows() const { return {static_cast<const Row*>(m_firstRow), m_rowCount}; }
 
 private:
+    // The table with the functions that it overrides.
+    static const BaseTableRows& Hooks() { return Raw(); }
+
     static const RowType s_rowType;
 };
 
@@ -273,7 +279,8 @@ public:
         return position == RowIndex::Missing ? nullptr : &table.Rows()[position];
     }
 
-    static bool IsBefore(const Data& a, const Data& b) { return a.index() < b.index(); }
+protected:
+    bool IsBefore(const Data& a, const Data& b) const override { return a.index() < b.index(); }
 };
 
 // A table with one row for each index. Of rows that share an index, the first in the file is kept.
@@ -297,8 +304,6 @@ public:
         return std::ranges::equal_range(BaseTableMultiList::Iter(), group, {}, Table::OnQueryGroup);
     }
 
-    static bool IsBefore(const Data& a, const Data& b) { return Table::OnQueryGroup(a) < Table::OnQueryGroup(b); }
-
     // Returns the number of groups, not of rows.
     int32_t Count() const override
     {
@@ -307,6 +312,12 @@ public:
         for (size_t i = 1; i < rows.size(); ++i)
             count += IsBefore(rows[i - 1], rows[i]);
         return count;
+    }
+
+protected:
+    bool IsBefore(const Data& a, const Data& b) const override
+    {
+        return Table::OnQueryGroup(a) < Table::OnQueryGroup(b);
     }
 };
 } // namespace TableData

@@ -27,9 +27,11 @@ constinit const RowTable::RowType BaseTableRows<Table, Data>::s_rowType{
     .create = [](void* row) { new (row) Row(); },
     .createFrom = [](void* row, void* old) { new (row) Row(std::move(*static_cast<Row*>(old))); },
     .destroy = [](void* row) { static_cast<Row*>(row)->~Row(); },
-    .onDataLoad = [](void* row) { Table::OnDataLoad(*static_cast<Row*>(row)); },
-    .isBefore = [](const void* a,
-                   const void* b) { return Table::IsBefore(*static_cast<const Row*>(a), *static_cast<const Row*>(b)); },
+    .onDataLoad = [](void* row) { Hooks().OnDataLoad(*static_cast<Row*>(row)); },
+    .isBefore =
+        [](const void* a, const void* b) {
+            return Hooks().IsBefore(*static_cast<const Row*>(a), *static_cast<const Row*>(b));
+        },
     .index = IndexOf<Row>(),
     .dropsRepeated = Table::DropsRepeated,
 };

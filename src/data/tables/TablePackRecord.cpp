@@ -4,6 +4,7 @@
 #include "core/text/StringExts.h"
 #include "data/tables/BaseTable.h"
 #include "engine/base/Files.h"
+#include "engine/base/Reset.h"
 
 namespace TAV::Table::Protocol::Meta {
 bool TablePack::IsValid(const std::string& folder) const
@@ -35,6 +36,12 @@ struct PackRecordFile {
     std::vector<TablePackRecord::TablePack> packs;
     FIELDS(PackRecordFile, (7, packs))
 };
+
+bool s_hasRepairedPacks = false;
+const bool s_resetsPackRepair = OnReset([] { s_hasRepairedPacks = false; }, /*forTestsOnly=*/true);
+
+bool s_awaitsPackRepair = false;
+const bool s_resetsPackRepairRequest = OnReset([] { s_awaitsPackRepair = false; });
 } // namespace
 
 TablePackRecord::TablePackRecord()
@@ -95,6 +102,19 @@ void TablePackRecord::ResetContents()
         record.m_saved.push_back(&pack);
     }
     record.Save();
+}
+
+void TablePackRecord::ReportDamage()
+{
+    if (std::exchange(s_hasRepairedPacks, true))
+        return;
+    ResetContents();
+    s_awaitsPackRepair = true;
+}
+
+bool TablePackRecord::NeedsRestart()
+{
+    return s_awaitsPackRepair;
 }
 
 void TablePackRecord::Save() const

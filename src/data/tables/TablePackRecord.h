@@ -68,6 +68,14 @@ public:
     // Keeps the versions, but has every pack downloaded again.
     static void ResetContents();
 
+    // Says that a file can't be read although its size is right. The first report in a run of the program has every
+    // pack downloaded again at the next start of the game. Later ones do nothing, so that a file that is bad on the
+    // servers too can't make the game restart for ever.
+    static void ReportDamage();
+
+    // Tells whether a restart of the game would repair what has been reported.
+    static bool NeedsRestart();
+
 private:
     void Save() const;
 

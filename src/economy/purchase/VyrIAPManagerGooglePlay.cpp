@@ -13,6 +13,7 @@
 #include "net/NetworkManager.h"
 #include "net/web/WebResults.h"
 #include "net/web/calls/ItemCalls.h"
+#include "platform/JavaCalls.h"
 #include "platform/VQCrash.h"
 #include "sdk/purchase/IAP.h"
 #include "startup/VelquorSLogic.h"
@@ -242,7 +243,7 @@ auto VyrIAPManagerGooglePlay::CheckVerifyResultData(const std::string& verifyRes
         const auto& results = verdict.at("results").get_ref<const nlohmann::json::array_t&>();
         return {.error = !std::ranges::all_of(results, IsAccepted), .count = static_cast<int32_t>(results.size())};
     } catch (const std::exception& exception) {
-        VQCrash::LogHandledException(exception);
+        TryJava("The crash reporter did not take an exception", [&] { VQCrash::LogHandledException(exception); });
         return {.error = true};
     }
 }

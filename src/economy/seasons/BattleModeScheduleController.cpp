@@ -1,6 +1,7 @@
 #include "economy/seasons/BattleModeScheduleController.h"
 
 #include "app/popups/Notice.h"
+#include "app/services/GameDefine.h"
 #include "app/ui/UIManager.h"
 #include "core/ids/account.h"
 #include "core/ids/scenes.h"
@@ -70,7 +71,7 @@ std::optional<BattleModeData> ModeSchedule::NextWindowOf(int32_t modeIndex) cons
 
 void EnterPractice()
 {
-    if (!TutorialController::IsSkipped)
+    if (!TutorialController::IsSkipped || !GameDefine::useTutorial)
         return CanvasPopup_PracticeMatchLobby::Open();
     UIManager::Instance->ShowSystemMsg_CustomButton(
         FormatTag("System.Corvane.Tutorial.PopUp.Retry.Title.Name"),
@@ -146,6 +147,16 @@ const BattleModeData* BattleModeScheduleController::SelectData()
 {
     const std::optional<BattleModeData>& selected = ModeSchedule::Instance()->m_selected;
     return selected ? &*selected : nullptr;
+}
+
+void BattleModeScheduleController::SelectMode(int32_t modeIndex)
+{
+    std::optional<BattleModeData>& selected = ModeSchedule::Instance()->m_selected;
+    if (selected && selected->ModeIndex() == modeIndex)
+        return;
+    selected.reset();
+    if (const ModeProto* mode = TableData::ModeTable::Find(modeIndex))
+        selected.emplace(mode, nullptr);
 }
 
 int32_t BattleModeScheduleController::ModeIndex()

@@ -31,6 +31,9 @@ struct BattleModeScheduleController {
     // The mode that the player is entering, or null.
     static const BattleModeData* SelectData();
 
+    // Makes the mode of a match that has come about the chosen one, whatever the player has tapped since the search.
+    static void SelectMode(int32_t modeIndex);
+
     // Returns the index of the chosen mode, or 0.
     static int32_t ModeIndex();
 

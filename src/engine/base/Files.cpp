@@ -1,7 +1,10 @@
 #include "engine/base/Files.h"
 
+#include "engine/base/AbandonedFiles.h"
+
 #include <atomic>
 #include <cerrno>
+#include <csignal>
 #include <filesystem>
 
 #include <fcntl.h>
@@ -93,9 +96,41 @@ static int WriteAll(OpenFile& file, std::string_view bytes)
     return fsync(file.handle) == 0 && file.Close() == 0 ? 0 : errno;
 }
 
+// The number of temporary files that this process has made. It stands in their names, behind the process's own number.
+static std::atomic<uint32_t> s_partCount = 0;
+
+static std::string PartName(pid_t process, uint32_t count)
+{
+    return fmt::format(".{}-{}.part", process, count);
+}
+
+// Returns whether `name` is that of a temporary file whose process has ended.
+static bool IsAbandoned(const std::string& name)
+{
+    pid_t process = 0;
+    uint32_t count = 0;
+    if (std::sscanf(name.c_str(), ".%d-%u.part", &process, &count) != 2 || name != PartName(process, count))
+        return false;
+
+    // The numbers of processes come again, also this one's.
+    if (process == getpid())
+        return s_partCount == 0;
+    return process > 0 && kill(process, 0) != 0 && errno == ESRCH;
+}
+
+void internal::DeleteAbandonedFiles(const std::string& folder)
+{
+    std::vector<fs::path> abandoned;
+    std::error_code error;
+    for (fs::recursive_directory_iterator entry(folder, error), end; !error && entry != end; entry.increment(error))
+        if (IsAbandoned(entry->path().filename()))
+            abandoned.push_back(entry->path());
+    for (const fs::path& path : abandoned)
+        fs::remove(path, error);
+}
+
 FileError Files::Write(const std::string& path, std::string_view bytes)
 {
-    static std::atomic<uint32_t> s_count = 0;
     const fs::path folder = fs::path(path).parent_path();
     std::error_code error;
     if (!folder.empty())
@@ -107,7 +142,7 @@ FileError Files::Write(const std::string& path, std::string_view bytes)
     std::string part;
     int opened;
     do {
-        part = folder / fmt::format(".{}-{}.part", getpid(), ++s_count);
+        part = folder / PartName(getpid(), ++s_partCount);
         opened = open(part.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0666);
     } while (opened < 0 && errno == EEXIST); // left by one that was killed: process numbers come again
     OpenFile file(opened);

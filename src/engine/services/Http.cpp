@@ -242,17 +242,20 @@ static HttpCall::Failure FailureOf(CURLcode code)
     }
 }
 
-// Host and path: the rest of an address may hold secrets.
+// Host, port and path: the rest of an address may hold secrets.
 std::string HttpTransfer::Address() const
 {
     CURLU* url = curl_url();
-    char *host = nullptr, *path = nullptr;
+    char *host = nullptr, *port = nullptr, *path = nullptr;
     std::string address = "an unreadable address";
     if (curl_url_set(url, CURLUPART_URL, request.url.c_str(), 0) == CURLUE_OK &&
         curl_url_get(url, CURLUPART_HOST, &host, 0) == CURLUE_OK &&
-        curl_url_get(url, CURLUPART_PATH, &path, 0) == CURLUE_OK)
-        address = std::string(host) + path;
+        curl_url_get(url, CURLUPART_PATH, &path, 0) == CURLUE_OK) {
+        const bool hasPort = curl_url_get(url, CURLUPART_PORT, &port, 0) == CURLUE_OK;
+        address = fmt::format("{}{}{}{}", host, hasPort ? ":" : "", hasPort ? port : "", path);
+    }
     curl_free(host);
+    curl_free(port);
     curl_free(path);
     curl_url_cleanup(url);
     return address;
@@ -281,7 +284,8 @@ void HttpTransfer::Finish(CURLcode code)
     }
     if (call->failure != Failure::None && call->failure != Failure::Status)
         call->body.clear(); // half of it is nothing
-    if (call->failure != Failure::None && call->failure != Failure::Aborted)
+    const bool isExpected = request.mayBeMissing && status == 404;
+    if (call->failure != Failure::None && call->failure != Failure::Aborted && !isExpected)
         Log::Warning("{} {}: {}", IsMethod(request.method) ? request.method : "HTTP", Address(), call->error);
     request = {}; // what its receiver holds ends before anybody hears of the end
     call->m_isDone.store(true, std::memory_order_release);

@@ -26,6 +26,9 @@ struct HttpRequest {
     // The largest body of a reply that is accepted, in bytes.
     size_t limit = 1u << 30;
 
+    // Has the answer 404 not logged as a warning.
+    bool mayBeMissing = false;
+
     // When set, this receives the reply's body piece by piece, in place of HttpCall::body. It runs on the worker thread
     // that all calls share, and is destroyed before the call is done. Returning false or throwing aborts the call.
     // The body of a reply with a status of 400 or more always goes to HttpCall::body.
@@ -88,7 +91,8 @@ private:
 };
 
 // The HTTP client. It checks certificates, follows up to ten redirects to http and https only, and hands over bodies
-// as they were sent, without decompressing them. A failure is logged with host and path, never with a header or a body.
+// as they were sent, without decompressing them. A failure is logged with host, port and path, never with a header or a
+// body.
 struct Http {
     // Starts the request and returns at once, from any thread. Every failure shows in the call, which is never null.
     // Dropping the call does not abort it.

@@ -88,6 +88,11 @@ void Clock::SetTimeScale(float scale)
     s_now.scale = std::max(scale, 0.0f);
 }
 
+bool Clock::IsInFixedStep()
+{
+    return s_now.isInStep;
+}
+
 float Clock::FixedDelta()
 {
     return static_cast<float>(s_now.fixedDelta);

@@ -32,6 +32,9 @@ struct Clock {
     static float TimeScale();
     static void SetTimeScale(float scale);
 
+    // A fixed step is running.
+    static bool IsInFixedStep();
+
     // The length of a fixed step, 1/60 by default. A length of 0 or less is ignored.
     // Fixed steps follow unscaled time, so slow motion shortens Delta but never makes the steps fewer. A step runs as
     // soon as less than a microsecond of it is missing: sixty frames of 1/60 make exactly sixty steps.

@@ -470,8 +470,10 @@ std::optional<std::vector<SceneObject*>> internal::ReadScene(std::string_view sc
 {
     const std::string path = "scenes/" + std::string(scene);
     const std::optional<std::string> text = FindText(path);
-    if (!text)
+    if (!text) {
+        Log::Error("The scene {} is missing", path);
         return {};
+    }
     std::vector<SceneObject*> roots;
     try {
         const Json json = ParseJson(*text);

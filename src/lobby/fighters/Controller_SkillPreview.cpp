@@ -60,12 +60,12 @@ void Controller_SkillPreview::QueueLoads()
         return;
     LoadManager* loader = LoadManager::Instance();
     loader->AddLoadTopMenuAsset();
-    loader->AddLoadAsset(LoadAssetType::Object, "Prefabs/ShaderList/ShaderList",
+    loader->AddLoadAsset(LoadAssetType::Object, StringDefine::ShaderListPath,
                          {.callback = [] { InGameManager::Instance()->InitializeShaderList(); }});
     loader->AddLoadAsset(LoadAssetType::Object, "Prefabs/Camera/Camera_Skill_Preview");
     for (std::string_view name : {"AnimationCamera", "CatchSkill", "VYRPetController", "VYRCharacterController"})
-        loader->AddLoadAsset(LoadAssetType::Controller, name, "Prefabs/Controller");
-    loader->AddLoadAsset(LoadAssetType::Object, "Prefabs/Camera/SkillCamera");
+        loader->AddLoadAsset(LoadAssetType::Controller, name, StringDefine::VYRControllerPath);
+    loader->AddLoadAsset(LoadAssetType::Object, StringDefine::SkillCameraFullPath);
     if (const auto* stage = TableData::ResourceMapTable::FindDefaultPractice())
         loader->AddLoadAssetScene(stage->resourceMapScene);
     CharacterManager::Instance()->LoadCharacter(Model->CharacterIndex, false);

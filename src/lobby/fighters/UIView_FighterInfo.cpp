@@ -14,6 +14,7 @@
 #include "data/tables/system/HelpTable.h"
 #include "economy/fighters/CharacterCardManager.h"
 #include "economy/fighters/FighterMasteryManager.h"
+#include "lobby/fighters/Controller_SkillPreview.h"
 #include "modes/matching/MatchingController.h"
 #include "platform/MarketingSDK.h"
 
@@ -118,4 +119,13 @@ void UIView_FighterInfo::OnClickPractice()
     NetCodeController_Practice::OnEnterPracticeMode(MasteryCharacterIndex, opponent,
                                                     LocalPrefsManager::PracticeMapSelected(),
                                                     NetCodeController_Practice::ExitSceneType::FighterInfo);
+}
+
+// The preview is a small battle, whose scene would end a search.
+void UIView_FighterInfo::OnClickSkillPreview()
+{
+    if (MatchingController::Matching())
+        return MatchingController::ShowUnableMenuOnMatching();
+    SceneManager::ChangeCurrentScene(SceneType::Lobby_SkillPreview, /*loadingImage=*/false, LoadingTipType::None,
+                                     std::make_shared<SceneParamSkillPreview>(MasteryCharacterIndex));
 }

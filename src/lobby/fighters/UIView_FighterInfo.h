@@ -37,6 +37,7 @@ public:
     void OnClickMasteryOpenNoti() { SetActiveMasteryOpenNoti(false); }
 
     void OnClickPractice();
+    void OnClickSkillPreview();
 
     int32_t MasteryCharacterIndex = 0;
 
@@ -63,5 +64,5 @@ private:
     FIELDS_OF(UIView_FighterInfo, UIBase, m_spineManager, m_fighterBattleStatGroup, m_nameTag, m_profile, m_skill,
               m_toggles, m_unitMastery, m_objMasteryOpenNoti, m_txtMasteryOpenDesc, m_unitFatigueInfo,
               m_unitMateryExchange, m_unitFadeInBGM)
-    METHODS(UIView_FighterInfo, OnClickMasteryOpenNoti, OnClickPractice)
+    METHODS(UIView_FighterInfo, OnClickMasteryOpenNoti, OnClickPractice, OnClickSkillPreview)
 };

@@ -63,7 +63,9 @@ private:
     void InitTCP();
     void SetTCPCallBack();
     static void RecvClientConnect(std::shared_ptr<Multi_DuelModeModel> model, bool isAccepted);
-    static void EnterInGame(std::shared_ptr<Multi_DuelModeModel> model);
+
+    // Returns false when the match has no lobby that the player could enter.
+    static bool EnterInGame(std::shared_ptr<Multi_DuelModeModel> model);
     static void LeaveRoom(Multi_DuelModeModel& model);
 
     Ref<UIView_Lobby_2> m_Lobby;

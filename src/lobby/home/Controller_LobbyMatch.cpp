@@ -42,19 +42,22 @@ void Controller_Lobby::SetTCPCallBack()
 
 void Controller_Lobby::RecvClientConnect(std::shared_ptr<Multi_DuelModeModel> model, bool isAccepted)
 {
-    if (isAccepted)
-        return EnterInGame(std::move(model));
+    MatchingController::ReachRoom();
+    if (isAccepted && MatchingController::HasRoom() && EnterInGame(std::move(model)))
+        return;
 
-    // Without this, the refused search would bar every later one.
+    // A match that can't be entered would bar every later search.
     NetworkManager::DisconnectGameserver();
-    MatchingController::CanceledMatching();
+    if (MatchingController::HasRoom())
+        MatchingController::CanceledMatching();
 }
 
-void Controller_Lobby::EnterInGame(std::shared_ptr<Multi_DuelModeModel> model)
+bool Controller_Lobby::EnterInGame(std::shared_ptr<Multi_DuelModeModel> model)
 {
+    BattleModeScheduleController::SelectMode(MatchingController::ModeIndex);
     const BattleModeData* mode = BattleModeScheduleController::SelectData();
     if (!mode || PenaltyManager::IsPenaltyTime())
-        return;
+        return false;
     model->IsInRoom = true;
     model->ModeType = mode->ModeType();
 
@@ -67,6 +70,9 @@ void Controller_Lobby::EnterInGame(std::shared_ptr<Multi_DuelModeModel> model)
             SceneType::Multi_SingleMatchLobby, false, LoadingTipType::None,
             std::make_shared<Scene_SingleMatchLobby::SingleMatchLobbyParam>(
                 model, MatchUserList(), std::make_shared<SingleMatchRule>(mode->ModeTable)));
+    else
+        return false;
+    return true;
 }
 
 void Controller_Lobby::LeaveRoom(Multi_DuelModeModel& model)

@@ -81,7 +81,7 @@ void UIUnit_FighterMasteryEnchantInfo::SetLinkSlots(const FighterMasteryStatData
 void UIUnit_FighterMasteryEnchantInfo::SetEnchantButtons(const FighterMasteryData& mastery,
                                                          const FighterMasteryStatData& stat)
 {
-    const auto& costs = stat.EnchantdataList;
+    const std::vector<FighterMasteryEnchantData> costs = stat.EnchantdataList();
     const bool isLocked = stat.IsLockEnchant();
     m_unitEnchantButton->SetActive(!costs.empty());
     for (size_t i = 0; i < m_unitEnchantButtons.size(); ++i) {

@@ -14,6 +14,7 @@
 #include "battle/entities/fighter/Team.h"
 #include "battle/entities/traits/Traits.h"
 #include "battle/ui/cameras/InGameCameraVS.h"
+#include "battle/ui/hud/CharacterMarker.h"
 #include "battle/ui/hud/UIView_DuelInterface.h"
 #include "battle/ui/hud/UIView_IngameInfoDisplay.h"
 #include "battle/ui/input/ExternalInputAdapters.h"
@@ -73,7 +74,7 @@ Character* Controller_Multi_Duel::OtherFighter()
 RoutineHandle Controller_Multi_Duel::StartRoutine(Routine routine)
 {
     SceneBase* scene = SceneManager::currentScene();
-    if (!scene || m_isTerminated)
+    if (!scene || IsTerminated())
         return {};
     return scene->StartRoutine(KeepingAlive(shared_from_this(), std::move(routine)));
 }
@@ -82,7 +83,7 @@ Controller_Multi_Duel::Action Controller_Multi_Duel::WhileRunning(Action call)
 {
     return [weak = weak_from_this(), call = std::move(call)] {
         const auto duel = weak.lock();
-        if (duel && !duel->m_isTerminated && call)
+        if (duel && !duel->IsTerminated() && call)
             call();
     };
 }
@@ -91,6 +92,20 @@ void Controller_Multi_Duel::WallInitialize()
 {
     if (const SceneObject* wall = Instantiate(AssetBundleManager::Instance()->GetAsset(MovingWallPath)))
         m_movingWall = wall->Get<MovingWallCenterPosition>();
+}
+
+void Controller_Multi_Duel::ShowMarker()
+{
+    if (!m_marker)
+        if (const SceneObject* marker = Instantiate(AssetBundleManager::Instance()->GetAsset(MarkerPath)))
+            m_marker = marker->Get<CharacterMarker>();
+    if (!m_marker)
+        return;
+
+    // Switching it on puts it in its place at once.
+    m_marker->object->SetActive(false);
+    m_marker->SetActor(MyFighter());
+    m_marker->object->SetActive(true);
 }
 
 void Controller_Multi_Duel::CreateTeams()
@@ -346,7 +361,7 @@ void Controller_Multi_Duel::LocalLateUpdate()
 
 void Controller_Multi_Duel::Terminate()
 {
-    m_isTerminated = true;
+    model->Advance(DuelEvent::SceneLeft);
 
     // The HUD may serve the next duel too.
     if (m_practicePanel)
@@ -358,6 +373,7 @@ void Controller_Multi_Duel::Terminate()
     m_resultView = nullptr;
     m_vsCamera = nullptr;
     m_movingWall = nullptr;
+    m_marker = nullptr;
     m_currentCharacterEffect = nullptr;
     InGameManager::Instance()->SetGameEnd(true);
 }

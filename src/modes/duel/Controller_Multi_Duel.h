@@ -2,14 +2,14 @@
 #include "battle/Fwd.h"
 #include "core/ids/netcode.h"
 #include "core/math/Fixed64.h"
+#include "data/model/match/FighterOrder.h"
 #include "data/model/match/Multi_DuelModeModel.h"
 #include "engine/scene/Routine.h"
 #include "lobby/home/Controller_Lobby.h"
 #include "net/realtime/RealtimeFwd.h"
 
-#include <span>
-
 class CanvasUIView_Result;
+class CharacterMarker;
 class IDuelSceneAction;
 class IDuelSceneSocket;
 class InGameCameraVS;
@@ -25,6 +25,7 @@ public:
     using BattleEndMessage = Multi_DuelModeModel::BattleEndMessage;
     using NetCodeType = SyncSimulation_NetCodeType;
 
+    static constexpr std::string_view MarkerPath = "Prefabs/Effect/Common/CharacterMarker";
     static constexpr std::string_view MovingWallPath = "Prefabs/Wall/MovingWall";
 
     Controller_Multi_Duel();
@@ -50,7 +51,7 @@ public:
     void LocalLateUpdate();
     void Terminate();
 
-    bool IsTerminated() const { return m_isTerminated; }
+    bool IsTerminated() const { return model->Phase() == DuelPhase::Left; }
 
     // Runs the routine on the current scene. The controller lives at least as long as the routine.
     RoutineHandle StartRoutine(Routine routine);
@@ -103,6 +104,9 @@ public:
     // The netcode calls this in the round's last frame, which is the last one that both clients share.
     void KeepEndFrame();
 
+    // The referee's verdict has changed the fighter's points. They hold from now on, also over those of the end frame.
+    void KeepVerdict(const Character& fighter);
+
     void RoundEnd(std::string_view player1AccountID, std::string_view player2AccountID, c2s::eROUND_END_REASON reason);
 
     // Waits until the local simulation has reached the round's end too, but for three seconds at most.
@@ -116,8 +120,8 @@ public:
     // Sends in the next fighters, applies what carries over, and reports that the round may start.
     void ReadyNextCharacter();
 
-    // Returns the deck slot of the fighter with this order number, or -1.
-    static int32_t GetSequenceIndex(std::span<const int32_t> sequence, int32_t order);
+    // Returns the deck slot of the fighter with this turn, or -1.
+    static int32_t GetSequenceIndex(FighterOrder sequence, int32_t turn) { return sequence.SlotOf(turn); }
 
     // --- The end of the battle ---
 
@@ -137,18 +141,21 @@ public:
     std::unique_ptr<IDuelSceneAction> action;
 
     // The server has started the battle.
-    bool m_isPlayStart = false;
+    bool m_isPlayStart() const { return model->Phase() > DuelPhase::Loaded; }
 
     // Why the client is ending the duel.
     TCPData_ClientLeaveRoomReason LeaveRoomReaseon{};
 
     // A round's intro is running.
-    bool m_isRoundReadyProcess = false;
+    bool m_isRoundReadyProcess() const
+    {
+        return model->Phase() == DuelPhase::Intro || model->Phase() == DuelPhase::LastIntro;
+    }
 
     // A round's end is being presented.
-    bool m_roundEndAction = false;
+    bool m_roundEndAction() const { return model->RoundEnd(); }
 
-    // A marker that follows the local fighter. It may be null.
+    // A marker that follows the local fighter. Nothing sets it: the CharacterMarker does this work.
     Ref<TransformFollower> m_currentCharacterEffect;
 
 private:
@@ -159,8 +166,8 @@ private:
     // Returns the account that owns the fighter's card, or an empty string.
     static std::string OwnerOf(const Character* fighter);
 
-    // Makes the fighter with this order number active. Returns false, and changes nothing, when there is none.
-    static bool SendIn(Team& team, std::span<const int32_t> sequence, int32_t order);
+    // Makes the fighter with this turn active. Returns false, and changes nothing, when there is none.
+    static bool SendIn(Team& team, FighterOrder sequence, int32_t turn);
 
     bool HasRole(NetCodeType role) const { return model->netCodeType == role; }
 
@@ -181,6 +188,9 @@ private:
     Routine ShowWinner();
     Routine ShowInterview();
 
+    // Puts the ground marker below the controlled fighter. It has left the last one at the knock-out.
+    void ShowMarker();
+
     void ChooseNextFighters();
     void ResetCharacter(Team* myTeam, Team* otherTeam);
     void CreateRoundData(Character& mine, Character& other);
@@ -191,6 +201,7 @@ private:
     void ApplyRoundCharacterRuleData(Character& fighter);
 
     Character* FinalWinner() const;
+    Routine AwaitBattleEnd();
     Routine ShowBattleEndUI();
     void TakeResultData();
     void TakeFinalResult(const BattleEndMessage& reply);
@@ -212,6 +223,7 @@ private:
     Ref<UIView_IngameInfoDisplay> m_uiInfoDisplay;
     Ref<CanvasUIView_Result> m_resultView;
     Ref<InGameCameraVS> m_vsCamera;
+    Ref<CharacterMarker> m_marker;
     Ref<MovingWallCenterPosition> m_movingWall;
     Ref<SceneObject> m_practicePanel;
     std::unique_ptr<RoundHandOver> m_handOver;
@@ -222,9 +234,4 @@ private:
 
     // This battle has opened the winner's interview.
     bool m_hasInterview = false;
-
-    // A forced loss may reach the battle's end while the last round's presentation is on its way there too.
-    bool m_hasBattleEnded = false;
-
-    bool m_isTerminated = false;
 };

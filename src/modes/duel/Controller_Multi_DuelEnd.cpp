@@ -22,11 +22,13 @@
 #include "economy/currency/CurrencyManager.h"
 #include "economy/inventory/ItemInventory.h"
 #include "economy/seasons/SeasonManager.h"
+#include "engine/system/Clock.h"
 #include "lobby/account/AccountLevelController.h"
 #include "lobby/achievements/AchievementManager.h"
 #include "modes/duel/Controller_Multi_Duel.h"
 #include "modes/duel/DuelSceneAction.h"
 #include "modes/team/UIPopup_TeamInterview.h"
+#include "net/Controller_NetworkError.h"
 #include "net/NetworkManager.h"
 #include "net/realtime.pb.h"
 #include "net/web/calls/AccountCalls.h"
@@ -46,12 +48,11 @@ static void TakeAchievements(const c2s::Response::SA_Battle_End& reply)
 
 void Controller_Multi_Duel::ForceGameEnd(eGameResult eResult)
 {
+    // This comes first: in the new phase the scene takes the disconnect in silence.
+    if (!model->Advance(DuelEvent::LossConfirmed))
+        return;
     UIManager::Instance->CloseSystemTimeNotice();
     UIManager::Instance->ShowLoadingScreen(false);
-
-    // The flags come first: with them set, the scene takes the disconnect in silence.
-    model->m_gameEndByDisconnected = true;
-    model->IsGameEnd = true;
     NetworkManager::DisconnectGameserver();
 
     model->Result = eResult;
@@ -68,16 +69,32 @@ Character* Controller_Multi_Duel::FinalWinner() const
     return model->FinalResult == eGameResult::Win ? MyFighter() : OtherFighter();
 }
 
+// Waits for the server's result, but not for ever: without it the player still gets back to the lobby.
+Routine Controller_Multi_Duel::AwaitBattleEnd()
+{
+    constexpr double patience = 30; // seconds
+    const double giveUpTime = Clock::RealTime() + patience;
+    while (model->Phase() == DuelPhase::Decided && !model->BattleEndResponse()) {
+        if (Clock::RealTime() > giveUpTime) {
+            Log::Warning("The game server has sent no result of the battle");
+            Controller_NetworkError::Close();
+            co_return;
+        }
+        co_await NextFrame();
+    }
+}
+
 Routine Controller_Multi_Duel::ShowBattleEndUI()
 {
-    if (std::exchange(m_hasBattleEnded, true))
+    if (!HasRole(NetCodeType::Replayer))
+        co_await AwaitBattleEnd();
+
+    // A forced loss may get here while the last round's presentation is on its way here too.
+    if (!model->Advance(DuelEvent::ResultShown))
         co_return;
-    while (!HasRole(NetCodeType::Replayer) && !model->BattleEndResponse() && !model->m_gameEndByDisconnected)
-        co_await NextFrame();
     TakeResultData();
     NetworkManager::DisconnectGameserver();
     InGameManager::Instance()->HideEscapeRollCoolTime();
-    model->m_gameEnd = true;
     SendWebBattleEnd();
 }
 
@@ -183,7 +200,7 @@ Routine Controller_Multi_Duel::GameEndAction()
     // After a knock-out the round's own presentation has shown the winner.
     if (MyFighter()->normalizedHp() > 0 && OtherFighter()->normalizedHp() > 0)
         co_await ShowDecision();
-    if (m_isTerminated)
+    if (IsTerminated())
         co_return;
 
     HideBattleUI();

@@ -10,6 +10,7 @@
 #include "battle/netcode/loop/NetCodeManager.h"
 #include "battle/netcode/replay/NetCodeModel.h"
 #include "battle/ui/cameras/InGameCameraVS.h"
+#include "battle/ui/hud/CharacterMarker.h"
 #include "battle/ui/hud/UIUnit_BattleCharInfo.h"
 #include "battle/ui/hud/UIView_DuelInterface.h"
 #include "core/ids/account.h"
@@ -55,15 +56,9 @@ static void FillSidePanel(UIUnit_BattleCharInfo* panel, Team* team, const Multi_
                                owner->AccountTitleColor);
 }
 
-int32_t Controller_Multi_Duel::GetSequenceIndex(std::span<const int32_t> sequence, int32_t order)
+bool Controller_Multi_Duel::SendIn(Team& team, FighterOrder sequence, int32_t turn)
 {
-    const auto found = std::ranges::find(sequence, order);
-    return found == sequence.end() ? -1 : static_cast<int32_t>(found - sequence.begin());
-}
-
-bool Controller_Multi_Duel::SendIn(Team& team, std::span<const int32_t> sequence, int32_t order)
-{
-    const int32_t slot = GetSequenceIndex(sequence, order);
+    const int32_t slot = GetSequenceIndex(sequence, turn);
     if (slot < 0 || slot >= std::ssize(team.characterList()))
         return false;
     team.SetNextCharacter(slot);
@@ -72,6 +67,7 @@ bool Controller_Multi_Duel::SendIn(Team& team, std::span<const int32_t> sequence
 
 void Controller_Multi_Duel::ReadyNextCharacter()
 {
+    model->Advance(DuelEvent::FightersReady);
     NetCodeBase* service = NetCodeManager::GetService();
     const int32_t recordedExtraRound = service->model ? service->model->extraRound : 0;
     if (recordedExtraRound != 0 && (HasRole(NetCodeType::Replayer) || HasRole(NetCodeType::Judge)))
@@ -156,6 +152,7 @@ void Controller_Multi_Duel::ResetCharacter(Team* myTeam, Team* otherTeam)
         m_movingWall->SetTarget(mine->transform, other->transform);
     if (m_vsCamera)
         m_vsCamera->SetMovingWall(m_movingWall);
+    EngineExts::SafeSetActive(m_marker, false);
     if (m_currentCharacterEffect) {
         m_currentCharacterEffect->SetTarget(mine->transform, false);
         m_currentCharacterEffect->object->SetActive(true);

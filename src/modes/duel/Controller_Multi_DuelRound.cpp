@@ -192,10 +192,10 @@ void Controller_Multi_Duel::GameStartActionImpl(const Action& endCallback)
         EngineExts::SafeSetEnable(fighter->movement, true);
     }
     InGameManager::Instance()->AllActorLock(false);
-    model->RoundEnd = false;
     InGameManager::Instance()->StartGameTime();
     InitController();
-    if (!model->m_gameEnd)
+    ShowMarker();
+    if (!model->m_gameEnd())
         NetCodeManager::GetService()->SetEnableSync(true);
     SyncSimulation::GameStateSync::Instance()->StartRecord(MyFighter(), OtherFighter(), m_movingWall);
     if (endCallback)
@@ -207,9 +207,15 @@ void Controller_Multi_Duel::KeepEndFrame()
     m_handOver->Save();
 }
 
+void Controller_Multi_Duel::KeepVerdict(const Character& fighter)
+{
+    m_handOver->KeepPointsOf(fighter);
+}
+
 void Controller_Multi_Duel::RoundEnd(std::string_view player1AccountID, std::string_view player2AccountID,
                                      c2s::eROUND_END_REASON reason)
 {
+    model->Advance(DuelEvent::RoundOver);
     action->ExecuteRoundEnd(player1AccountID, player2AccountID, reason);
 }
 
@@ -225,14 +231,12 @@ Routine Controller_Multi_Duel::IEnumRoundEnd(c2s::eROUND_END_REASON reason)
 void Controller_Multi_Duel::RoundEndDuel(c2s::eROUND_END_REASON reason)
 {
     NetCodeManager::GetService()->SetEnableSync(false);
-    model->RoundEnd = true;
     action->RoundEndAction(reason == c2s::TIME_OUT);
 }
 
 void Controller_Multi_Duel::OnExecuteRoundEnd()
 {
     SetRoundResult();
-    m_roundEndAction = true;
     InGameManager::Instance()->StopGameTime();
     NetCodeManager::GetService()->ReturnRingBuffer(model->Result);
 
@@ -240,10 +244,10 @@ void Controller_Multi_Duel::OnExecuteRoundEnd()
     const Character* other = OtherFighter();
     if (model->m_gameEndByAbuse || !mine || !other)
         return;
-    if (!model->IsGameEnd)
+    if (!model->IsGameEnd())
         MarkDuelOutcome();
     model->SetRoundResultData({model->RoundCount, mine->Index(), OwnerOf(mine), other->Index(), OwnerOf(other),
-                               model->Result, model->IsGameEnd && model->IsExtraRound});
+                               model->Result, model->IsGameEnd() && model->IsExtraRound});
 }
 
 // The fighter with the larger share of its hit points wins. A forced end has decided the round already.
@@ -253,7 +257,7 @@ void Controller_Multi_Duel::SetRoundResult()
     Character* other = OtherFighter();
     if (!mine || !other)
         return;
-    if (!model->m_gameEndByDisconnected) {
+    if (!model->m_gameEndByDisconnected()) {
         if (mine->normalizedHp() == other->normalizedHp())
             model->Result = eGameResult::Draw;
         else
@@ -265,7 +269,7 @@ void Controller_Multi_Duel::SetRoundResult()
         const bool hasWon = model->Result == eGameResult::Win;
         model->WinCharacter = hasWon ? mine : other;
         SetInGameData(hasWon ? *mine : *other, hasWon ? *other : *mine);
-        if (model->IsGameEnd)
+        if (model->IsGameEnd())
             model->FinalResult = model->Result;
     }
     InGameManager::Instance()->InGameData->SetPlayTime(InGameManager::Instance()->GetPlayTime(true));
@@ -320,17 +324,17 @@ Routine Controller_Multi_Duel::ShowRoundEndUI(bool timeOut)
 
     if (timeOut && uiDuelInterface())
         co_await uiDuelInterface()->ShowResultTimeOver();
-    if (!model->m_gameEnd && mine->normalizedHp() == other->normalizedHp())
+    if (!model->m_gameEnd() && mine->normalizedHp() == other->normalizedHp())
         co_await ShowOutcome(eGameResult::Draw);
 
-    if (!model->IsGameEnd)
+    if (!model->IsGameEnd())
         co_await ShowResultMotions(timeOut);
-    if (!model->IsGameEnd) {
+    if (!model->IsGameEnd()) {
         UIManager::Instance->OpenPopupUI(eUIType::P_NextRoundCover_canvas, UIManager::BlurOffParam);
         co_await PlayCoverTween(CoverClosing, CoverOpening);
         CameraManager::Instance()->StopCameraWorking();
     }
-    if (model->IsGameEnd)
+    if (model->IsGameEnd())
         co_await ShowBattleEndUI();
 }
 
@@ -403,14 +407,13 @@ Routine Controller_Multi_Duel::ShowInterview()
 
 void Controller_Multi_Duel::OnExecuteNextRound()
 {
-    if (m_isTerminated)
+    if (IsTerminated())
         return;
-    if (!model->IsGameEnd) {
+    if (!model->IsGameEnd()) {
         NetCodeManager::GetService()->ReleaseCharacter(model->Result);
         MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::Scene::StartNextRound);
     } else if (model->m_gameEndByAbuse) {
         NetworkManager::TCP_UDP()->RequestLeaveRoom(false, TCPData_ClientLeaveRoomReason::UserClickLeaveRoom);
         NetworkManager::TCP_UDP()->DisconnectGameServer();
     }
-    m_roundEndAction = false;
 }

@@ -28,7 +28,6 @@ Controller_Multi_Duel& DuelSceneAction::Controller() const
 
 void DuelSceneAction::StartPresented()
 {
-    Controller().m_isRoundReadyProcess = true;
     Controller().StartRoutine(Controller().GameStartAction([this] { OnRoundStarted(); }));
 }
 
@@ -36,14 +35,13 @@ void DuelSceneAction::StartAtOnce()
 {
     if (UIView_DuelInterface* hud = Controller().uiDuelInterface())
         hud->SetActive(true);
-    Controller().m_isRoundReadyProcess = true;
     Controller().ResetRound();
     Controller().GameStartActionImpl([this] { OnRoundStarted(); });
 }
 
 void DuelSceneAction::OnRoundStarted()
 {
-    Controller().m_isRoundReadyProcess = false;
+    Controller().model->Advance(DuelEvent::IntroEnd);
     if (const auto endGame = std::exchange(scene->m_gameEndAction, nullptr))
         endGame(Controller().LeaveRoomReaseon);
 }

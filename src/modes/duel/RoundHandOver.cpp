@@ -1,5 +1,6 @@
 #include "modes/duel/RoundHandOver.h"
 
+#include "battle/combat/controllers/CharacterBattleController.h"
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/entities/fighter/Character.h"
 
@@ -39,6 +40,17 @@ void RoundHandOver::Save()
     for (Character* fighter : {battle->currentControlCharacter(), battle->currentOtherCharacter()})
         if (fighter)
             GameState::SerializeActorState(fighter, m_saved.emplace_back(SavedFighter{fighter, {}}).state);
+}
+
+void RoundHandOver::KeepPointsOf(const Character& fighter)
+{
+    const auto saved =
+        std::ranges::find(m_saved, &fighter, [](const SavedFighter& each) { return each.fighter.Get(); });
+    if (saved == m_saved.end())
+        return;
+    saved->state.character.currentHP = fighter.currentHp();
+    saved->state.battle.ragePoint = fighter.BattleController()->CurrentRagePoint();
+    saved->state.battle.guardPoint = fighter.BattleController()->CurrentGuardPoint();
 }
 
 void RoundHandOver::RestorePoints() const

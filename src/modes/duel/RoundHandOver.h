@@ -8,6 +8,9 @@ public:
     // Copies the state of both active fighters.
     void Save();
 
+    // Takes over the hit points, rage and guard points that a saved fighter has now.
+    void KeepPointsOf(const Character& fighter);
+
     // Gives the saved fighters back what they take from round to round: hit points, rage, guard points and cool times.
     void RestorePoints() const;
 

@@ -19,6 +19,7 @@
 #include "core/ids/scenes.h"
 #include "core/ids/settings.h"
 #include "core/ids/views.h"
+#include "core/text/StringDefine.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/account/OtherInfo.h"
 #include "data/tables/battle/ResourceMapTable.h"
@@ -162,9 +163,10 @@ void Scene_Multi_Duel::QueueFighters()
 void Scene_Multi_Duel::QueueBattleAssets()
 {
     LoadManager* loader = LoadManager::Instance();
-    loader->AddLoadAsset(LoadAssetType::Object, "Prefabs/ShaderList/ShaderList",
+    loader->AddLoadAsset(LoadAssetType::Object, StringDefine::ShaderListPath,
                          {.callback = WhileRunning([this] { LoadedShaderList(); })});
     loader->AddLoadAsset(LoadAssetType::Object, Controller_Multi_Duel::MovingWallPath);
+    loader->AddLoadAsset(LoadAssetType::Object, Controller_Multi_Duel::MarkerPath);
     loader->AddLoadAssetScene(SceneOfStage(Model().StageIndex));
     loader->AddLoadAsset(LoadAssetType::Object, "Prefabs/Camera/Camera_InGame_VS_2");
 
@@ -178,8 +180,8 @@ void Scene_Multi_Duel::QueueBattleAssets()
     loader->AddLoadAsset(LoadAssetType::Object, MapTextureCanvasPath);
     for (std::string_view name : {"AnimationCamera", "CatchSkill", "VYRPetController", "VYRCharacterController",
                                   "VYRCharacterControllerManually"})
-        loader->AddLoadAsset(LoadAssetType::Controller, name, "Prefabs/Controller");
-    loader->AddLoadAsset(LoadAssetType::Object, "Prefabs/Camera/SkillCamera");
+        loader->AddLoadAsset(LoadAssetType::Controller, name, StringDefine::VYRControllerPath);
+    loader->AddLoadAsset(LoadAssetType::Object, StringDefine::SkillCameraFullPath);
 
     InGameManager* battle = InGameManager::Instance();
     battle->LoadInGameEffect();
@@ -202,6 +204,7 @@ void Scene_Multi_Duel::LoadingEnd()
 
     // A local socket starts the first round, and its music, inside the notification.
     SoundManager::Instance()->StopBGM();
+    Model().Advance(DuelEvent::LoadingDone);
     controller->socket->NotifyLoadingComplete();
 }
 
@@ -246,8 +249,10 @@ void Scene_Multi_Duel::InitializeUI()
 
 void Scene_Multi_Duel::UpdateScene()
 {
-    if (controller)
-        controller->OnUpdate();
+    if (!controller || controller->IsTerminated())
+        return;
+    controller->OnUpdate();
+    WatchServer();
 }
 
 void Scene_Multi_Duel::LocalLateUpdate()
@@ -269,7 +274,7 @@ void Scene_Multi_Duel::Terminate()
 
     // A released socket still tells the server, but no longer answers the scene.
     controller->socket->Release();
-    if (!Model().m_gameEndByDisconnected)
+    if (!Model().m_gameEndByDisconnected())
         controller->socket->RequestLeaveRoom(false, LeaveReason::DuelIngameTerminate);
 
     InGameManager* battle = InGameManager::Instance();

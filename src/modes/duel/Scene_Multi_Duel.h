@@ -2,6 +2,7 @@
 #include "app/scenes/SceneBase.h"
 #include "core/ids/net.h"
 #include "core/ids/netcode.h"
+#include "data/model/match/DuelPhase.h"
 #include "net/realtime/RealtimeFwd.h"
 
 #include <functional>
@@ -95,6 +96,12 @@ private:
     void HandleInterfaceMessage(const Telegram& telegram);
     Routine AcceptNextRoundInStep(bool isRoundEnd, bool isExtraRound);
     void AcceptNextRound(bool isRoundEnd, bool isExtraRound);
+
+    // Ends the match for the player, without a result.
+    void Dismiss();
+
+    void OnReconnected(bool success);
+    void WatchServer();
     void CountResume();
     void AskToLeaveReplay();
     void AskToLeavePractice();
@@ -105,4 +112,8 @@ private:
     void RequestBattleResultRequest();
 
     std::shared_ptr<Controller_Multi_Duel> controller;
+
+    // Since when the server has owed an answer, in real time, and in which phase.
+    double m_silenceStart = 0;
+    DuelPhase m_watchedPhase{};
 };

@@ -19,6 +19,7 @@
 #include "core/text/StringFormatter.h"
 #include "data/model/account/MyInfo.h"
 #include "data/tables/system/ConfigTable.h"
+#include "engine/system/Clock.h"
 #include "modes/duel/Controller_Multi_Duel.h"
 #include "modes/duel/DuelSceneAction.h"
 #include "modes/duel/DuelSceneSocket.h"
@@ -55,17 +56,18 @@ static void ShowMatchEndedPopup(std::string_view titleTag, std::function<void()>
 
 void Scene_Multi_Duel::RecvGameStart()
 {
+    if (!Model().Advance(DuelEvent::BattleStart))
+        return;
     if (Model().netCodeType != NetCodeType::Practice)
         NetworkManager::WEB<LogCalls>()->Send_VSL_Funnel(LogCalls::ConvertPvPFunnelType());
     UIManager::Instance->ShowLoadingScreen(false);
     MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::Scene::GameStart, 1);
     NetCodeManager::GetService()->BattleStart();
-    controller->m_isPlayStart = true;
 }
 
 void Scene_Multi_Duel::RecvRoundStart(bool)
 {
-    if (Model().m_gameEnd || Model().m_gameEndByAbuse)
+    if (Model().m_gameEndByAbuse || !Model().Advance(DuelEvent::RoundStart))
         return;
     TCPLatencyModel::ClearLatency();
     TCPLatencyModel::StartLatencyRecord();
@@ -76,12 +78,15 @@ void Scene_Multi_Duel::RecvRoundEnd(std::string_view player1AccountId, std::stri
                                     c2s::eROUND_END_REASON reason, int32_t endFrame)
 {
     const std::string statistics = TCPLatencyModel::GetLatencyStatistics();
-    if (!statistics.empty())
-        VQCrash::ReportCustomLog(
-            fmt::format("RoundLatency: {}_{}", MatchingController::RoomID, TCPLatencyModel::RoundCount), statistics);
+    const std::string title =
+        fmt::format("RoundLatency: {}_{}", MatchingController::RoomID, TCPLatencyModel::RoundCount);
     TCPLatencyModel::ClearLatency();
     TCPLatencyModel::StopLatencyRecord();
     NetCodeManager::GetService()->AddRoundEndInfo(player1AccountId, player2AccountID, reason, endFrame);
+
+    // This comes last, because it throws when the device's crash reporter fails.
+    if (!statistics.empty())
+        VQCrash::ReportCustomLog(title, statistics);
 }
 
 // The server doesn't wait for those who only watch, so they may have some of the round's frames still to play.
@@ -94,7 +99,7 @@ static bool IsShortOfRoundEnd(const NetCodeBase& service)
 
 Routine Scene_Multi_Duel::AcceptNextRoundInStep(bool isRoundEnd, bool isExtraRound)
 {
-    while (controller->m_isRoundReadyProcess || IsShortOfRoundEnd(*NetCodeManager::GetService()))
+    while (controller->m_isRoundReadyProcess() || IsShortOfRoundEnd(*NetCodeManager::GetService()))
         co_await NextFrame();
     AcceptNextRound(isRoundEnd, isExtraRound);
 }
@@ -109,12 +114,11 @@ void Scene_Multi_Duel::RecvAcceptNextRound(bool isRoundEnd, bool isExtraRound)
 
 void Scene_Multi_Duel::AcceptNextRound(bool isRoundEnd, bool isExtraRound)
 {
-    if (Model().m_gameEndByAbuse)
+    if (Model().m_gameEndByAbuse || !Model().Advance(isRoundEnd ? DuelEvent::BattleDecided : DuelEvent::RoundOver))
         return;
     NetCodeBase* service = NetCodeManager::GetService();
     service->action->CharacterRoundEnd();
     const SyncSimulation::RoundEndData end = service->m_roundEndInfo.value_or(SyncSimulation::RoundEndData());
-    Model().IsGameEnd = isRoundEnd;
     Model().IsExtraRound = isExtraRound;
     controller->RoundEnd(end.player1AccountId, end.player2AccountID, end.reason);
     if (isRoundEnd)
@@ -135,7 +139,13 @@ void Scene_Multi_Duel::RecvState(NetCommandBase* command)
 
 void Scene_Multi_Duel::RecvLeaveRoom(std::string_view accountID)
 {
-    if (!StringExts::EqualsIgnoreCase(accountID, MyInfo::Account()->AccountID))
+    if (StringExts::EqualsIgnoreCase(accountID, MyInfo::Account()->AccountID))
+        Dismiss();
+}
+
+void Scene_Multi_Duel::Dismiss()
+{
+    if (!Model().Advance(DuelEvent::Dismissal))
         return;
     NetCodeManager::GetService()->kickInRoom = true;
     const auto leave = [this] {
@@ -232,13 +242,12 @@ void Scene_Multi_Duel::HandleInterfaceMessage(const Telegram& telegram)
         Model().SetLatency(telegram.dataString, telegram.dataInt, telegram.dataLong2);
         break;
     case Message::GameServerDisconnected:
-        // The server closes the connection of a player whom it has kicked, and that popup leads to the lobby.
-        if (!Model().IsGameEnd && !NetCodeManager::GetService()->kickInRoom)
+        if (Model().NeedsGameServer())
             NetworkManager::ShowDisconnectPopup();
         break;
     case Message::ReconnectResult:
-        if (telegram.dataInt == static_cast<int32_t>(SERVER_GROUP::GAME_SERVER) && !telegram.dataBool)
-            SocketReconnectFail();
+        if (telegram.dataInt == static_cast<int32_t>(SERVER_GROUP::GAME_SERVER))
+            OnReconnected(telegram.dataBool);
         break;
     case Message::UIClick_ResultClickNext: controller->OnChangeLobby(); break;
     case Message::UIUpdate_UserDisconnnect: controller->UpdateUserDisconnect(telegram.dataString); break;
@@ -252,7 +261,7 @@ void Scene_Multi_Duel::CountResume()
     if (!NetCodeManager::GetService()->IsPlayerRole())
         return;
     const int32_t count = ++InGameManager::Instance()->m_reConnectCount;
-    if (count >= TableData::ConfigTable::GetInt(TableData::ConfigType::NetworkDelayWaitCount, 10) && !Model().m_gameEnd)
+    if (count >= TableData::ConfigTable::GetInt(TableData::ConfigType::NetworkDelayWaitCount, 10))
         SetInGameEnd(LeaveReason::ReconnectCountOver);
 }
 
@@ -301,9 +310,10 @@ void Scene_Multi_Duel::AskToLeavePractice()
 
 void Scene_Multi_Duel::SetInGameEnd(LeaveReason reason)
 {
+    if (!Model().Advance(DuelEvent::GiveUp))
+        return;
     controller->LeaveRoomReaseon = reason;
-    Model().m_gameEnd = true;
-    if (controller->m_isRoundReadyProcess)
+    if (controller->m_isRoundReadyProcess())
         m_gameEndAction = [this](LeaveReason stored) { ProcessSetInGameEnd(stored); };
     else
         ProcessSetInGameEnd(reason);
@@ -321,6 +331,8 @@ void Scene_Multi_Duel::ProcessSetInGameEnd(LeaveReason reason)
 
 void Scene_Multi_Duel::OnClickGameLose()
 {
+    if (Model().Phase() != DuelPhase::GivingUp)
+        return;
     if (controller->socket->is_connected(SERVER_GROUP::GAME_SERVER))
         controller->socket->RequestLeaveRoom(true, controller->LeaveRoomReaseon);
     else
@@ -328,6 +340,29 @@ void Scene_Multi_Duel::OnClickGameLose()
     NetCodeManager::GetService()->SetEnableSync(false);
     InGameManager::Instance()->HideEscapeRollCoolTime();
     controller->ForceGameEnd(eGameResult::Lose);
+}
+
+// A request for the result may have been lost with the old connection.
+void Scene_Multi_Duel::OnReconnected(bool success)
+{
+    if (!success)
+        SocketReconnectFail();
+    else if (Model().Phase() == DuelPhase::Decided && !Model().BattleEndResponse())
+        controller->socket->NotifyGameEnd();
+}
+
+// Sends the player back to the lobby when the server owes an answer, and even its own time-outs must be over.
+void Scene_Multi_Duel::WatchServer()
+{
+    constexpr double patience = 50; // seconds
+    const NetCodeBase& service = *NetCodeManager::GetService();
+    const DuelPhase phase = Model().Phase();
+    const bool isAwaited = phase == DuelPhase::Loaded || phase == DuelPhase::Waiting ||
+                           (phase == DuelPhase::Fighting && service.m_sendRoundEnd);
+    if (!isAwaited || !service.IsPlayerRole() || std::exchange(m_watchedPhase, phase) != phase)
+        m_silenceStart = Clock::RealTime();
+    else if (Clock::RealTime() > m_silenceStart + patience)
+        Dismiss();
 }
 
 void Scene_Multi_Duel::SocketReconnectFail()

@@ -11,6 +11,7 @@
 #include "core/ids/scenes.h"
 #include "core/ids/settings.h"
 #include "core/ids/views.h"
+#include "core/patterns/Phases.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/account/OtherInfo.h"
 #include "data/model/fighters/CharacterCard.h"
@@ -19,6 +20,7 @@
 #include "data/tables/fighters/CharacterTable.h"
 #include "data/tables/system/BgmTable.h"
 #include "engine/base/Assert.h"
+#include "engine/system/Clock.h"
 #include "lobby/home/BattleReadyController.h"
 #include "modes/matching/FighterPickView.h"
 #include "modes/matching/MatchLobbyScene.h"
@@ -26,6 +28,43 @@
 #include "modes/matching/MatchingPopups.h"
 #include "net/NetworkManager.h"
 #include "net/realtime/CNetworkManager.h"
+
+namespace match_lobby {
+using Phase = MatchLobbyPhase;
+using Event = MatchLobbyEvent;
+
+static constexpr PhaseSet<Phase> Open = {
+    Phase::Opening,      Phase::Entering, Phase::Picking,  Phase::Ready,
+    Phase::LeftToServer, Phase::PickOver, Phase::Ordering, Phase::Starting,
+};
+
+static constexpr PhaseStep<Phase, Event> Steps[] = {
+    {Event::ViewOpened, {Phase::Opening}, Phase::Entering},
+    {Event::EverybodyIn, {Phase::Entering}, Phase::Picking},
+    {Event::PickConfirmed, {Phase::Picking}, Phase::Ready},
+    {Event::PickMissed, {Phase::Picking}, Phase::LeftToServer},
+    {Event::PickClosed, {Phase::Entering, Phase::Picking, Phase::Ready}, Phase::PickOver},
+    {Event::OrderOpened, {Phase::PickOver}, Phase::Ordering},
+    {Event::DuelReady,
+     {Phase::Entering, Phase::Picking, Phase::Ready, Phase::LeftToServer, Phase::Ordering},
+     Phase::Starting},
+    {Event::MatchOff, Open, Phase::Left},
+};
+
+// How long the server may leave the player without a word, in seconds. A local server gives up earlier, and says so.
+// The other phases end by themselves.
+static std::optional<int32_t> PatienceIn(Phase phase)
+{
+    switch (phase) {
+    case Phase::Entering: return 45;
+    case Phase::Picking: return 20;
+    case Phase::Ready:
+    case Phase::LeftToServer: return 60;
+    case Phase::Ordering: return 35;
+    default: return std::nullopt;
+    }
+}
+} // namespace match_lobby
 
 static void CloseWaitPopup()
 {
@@ -57,7 +96,7 @@ void MatchLobbyController::Terminate()
 void MatchLobbyController::HandleMessage(const Telegram& telegram)
 {
     using Message = TelegramMessage::UI;
-    if (m_hasLeftRoom)
+    if (m_phase == MatchLobbyPhase::Left)
         return;
     switch (telegram.message.As<Message>()) {
     case Message::UIClick_SingleMatchSelectCharacter:
@@ -68,6 +107,28 @@ void MatchLobbyController::HandleMessage(const Telegram& telegram)
     case Message::GameServerConnectFail: return OnConnectionLost();
     default: return;
     }
+}
+
+bool MatchLobbyController::Advance(MatchLobbyEvent event, int32_t countdown)
+{
+    const std::optional<MatchLobbyPhase> next = NextPhase(match_lobby::Steps, m_phase, event);
+    if (!next)
+        return false;
+    if (m_phase == MatchLobbyPhase::Entering)
+        CloseWaitPopup();
+    m_phase = *next;
+    m_phaseDeadline.reset();
+    if (const std::optional<int32_t> patience = match_lobby::PatienceIn(m_phase))
+        m_phaseDeadline = Clock::RealTime() + countdown + *patience;
+    if (m_phase != MatchLobbyPhase::Left)
+        ModelBattle->RoomState = RoomStateIn(m_phase);
+    return true;
+}
+
+void MatchLobbyController::OnUpdate()
+{
+    if (m_phaseDeadline && Clock::RealTime() > *m_phaseDeadline)
+        AbandonRoom();
 }
 
 bool MatchLobbyController::IsMe(std::string_view accountId)
@@ -83,7 +144,7 @@ void MatchLobbyController::BeginFighterPick(BGMFileType music)
     OtherInfo::Instance()->ClearAll();
     SoundManager::Instance()->PlayBGM(TableData::BgmTable::GetBGMFileName(music), /*loop=*/true, /*force=*/false,
                                       /*saveBGM=*/true);
-    ModelBattle->RoomState = MatchRoomState::SelectFighter;
+    ModelBattle->RoomState = RoomStateIn(m_phase);
 }
 
 void MatchLobbyController::EnterRoom(FighterPickView* view)
@@ -92,8 +153,10 @@ void MatchLobbyController::EnterRoom(FighterPickView* view)
     UIManager& ui = *UIManager::Instance;
     ui.EnableTopMenu(false);
     ui.ShowLoadingScreen(false);
-    if (m_hasLeftRoom)
+    if (!Advance(MatchLobbyEvent::ViewOpened))
         return;
+    if (!view || !MatchingController::HasRoom() || !NetworkManager::IsConnectGameServer())
+        return AbandonRoom();
     UpdateFatigueUI();
     OnUIEnter();
     if (m_matchRoomEnterNotify)
@@ -118,8 +181,14 @@ MatchUserPtr MatchLobbyController::MakeMember(const c2s::MatchUserInfo& user)
 
 void MatchLobbyController::OnMatchRoomEnter(const c2s::Response::MatchRoomEnterResponse& room)
 {
+    if (room.result_type() != c2s::SUCCESS) {
+        if (m_phase == MatchLobbyPhase::Entering)
+            AbandonRoom();
+        return;
+    }
+
     // Once the picks have begun, new records would lose them.
-    if (room.result_type() != c2s::SUCCESS || (m_matchRoomEnterNotify && ModelBattle->MyTeamType != c2s::eTEAM_TYPE{}))
+    if (m_matchRoomEnterNotify && ModelBattle->MyTeamType != c2s::eTEAM_TYPE{})
         return;
     for (const c2s::MatchUserInfo& user : room.user_info_list()) {
         if (IsMe(user.account_id())) {
@@ -134,7 +203,8 @@ void MatchLobbyController::OnMatchRoomEnter(const c2s::Response::MatchRoomEnterR
 
 void MatchLobbyController::OnMatchRoomEnterNotify()
 {
-    if (!std::exchange(m_matchRoomEnterNotify, true))
+    m_matchRoomEnterNotify = true;
+    if (m_phase == MatchLobbyPhase::Entering)
         ShowRoom();
 }
 
@@ -146,12 +216,9 @@ void MatchLobbyController::EnableViewBody()
 
 void MatchLobbyController::ShowRoom()
 {
-    if (!m_pickView)
-        return;
     EnableViewBody();
     RefreshTeamInfo();
-    StartSelectTimer();
-    CloseWaitPopup();
+    Advance(MatchLobbyEvent::EverybodyIn, StartSelectTimer());
 }
 
 // --- Picking ---
@@ -165,8 +232,7 @@ void MatchLobbyController::OnClickFighter(int32_t characterIndex, bool isSelect)
 
 void MatchLobbyController::RequestMatchCharacterChange(const CharacterData::CardPtr& card, int32_t slot)
 {
-    const MatchRoomState state = ModelBattle->RoomState;
-    if (state == MatchRoomState::Matching || state == MatchRoomState::SelectFighter)
+    if (m_phase == MatchLobbyPhase::Picking)
         NetworkManager::TCP_UDP()->RequestMatchCharacterChange(card, slot);
 }
 
@@ -215,6 +281,7 @@ void MatchLobbyController::StoreMatchData(const c2s::Response::MatchSequenceComp
 void MatchLobbyController::PlayStart()
 {
     NetworkManager::TCP_UDP()->SendKeepAliveTimeIncrease();
+    Advance(MatchLobbyEvent::DuelReady);
     MatchingController::Release();
     SceneManager::ChangeCurrentScene(SceneType::Multi_Duel, /*loadingImage=*/true, LoadingTipType::Mode_FriendlyMatch,
                                      ModelBattle);
@@ -229,10 +296,12 @@ void MatchLobbyController::RecvUserKick(const c2s::Response::SN_Player_Kick& kic
 
 void MatchLobbyController::OnLeaveRoom(const std::string& accountId, c2s::eLEAVE_ROOM_TYPE type)
 {
-    if (std::exchange(m_hasLeftRoom, true))
+    if (!Advance(MatchLobbyEvent::MatchOff))
         return;
-    if (IsMe(accountId) && type == c2s::KICK_MATCH_RETRY)
+    if (IsMe(accountId) && type == c2s::KICK_MATCH_RETRY) {
+        MatchingController::AwaitNextSearch();
         return GoToLobby(EnterCause::ReMatching);
+    }
     MatchingController::CanceledMatching();
     if (IsMe(accountId))
         return GoToLobby(EnterCause::None);
@@ -250,14 +319,24 @@ void MatchLobbyController::OnLeaveRoom(const std::string& accountId, c2s::eLEAVE
 // A room can't be entered again, so the popup's restart is the only way on.
 void MatchLobbyController::OnConnectionLost()
 {
-    m_hasLeftRoom = true;
+    Advance(MatchLobbyEvent::MatchOff);
     NetworkManager::TCP_UDP()->DisconnectGameServer();
     NetworkManager::ShowDisconnectPopup();
 }
 
+void MatchLobbyController::AbandonRoom()
+{
+    Advance(MatchLobbyEvent::MatchOff);
+    if (NetworkManager::IsConnectGameServer())
+        NetworkManager::TCP_UDP()->RequestLeaveRoom(/*reconnect=*/false, {});
+    NetworkManager::DisconnectGameserver();
+    if (MatchingController::HasRoom())
+        MatchingController::CanceledMatching();
+    GoToLobby(MatchingController::Matching() ? EnterCause::ReMatching : EnterCause::None);
+}
+
 void MatchLobbyController::GoToLobby(EnterCause cause)
 {
-    CloseWaitPopup();
     SceneManager::ChangeCurrentScene(SceneType::Lobby, /*loadingImage=*/false, LoadingTipType::None,
                                      std::make_shared<Controller_Lobby::LobbyParam>(cause));
 }

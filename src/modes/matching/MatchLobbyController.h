@@ -2,7 +2,10 @@
 #include "app/ui/Then.h"
 #include "data/model/match/MatchUserData.h"
 #include "lobby/home/Controller_Lobby.h"
+#include "modes/matching/MatchLobbyPhase.h"
 #include "net/realtime/handlers/BattleReadyPacketHandler.h"
+
+#include <optional>
 
 class FighterPickView;
 class MatchLobbyModel;
@@ -23,7 +26,8 @@ public:
     virtual void Initialize() = 0;
     virtual void InitializeUI() = 0;
 
-    virtual void OnUpdate() {}
+    // Ends a phase in which the server has been silent for too long.
+    virtual void OnUpdate();
 
     virtual void HandleMessage(const Telegram& telegram);
     virtual void Terminate();
@@ -36,13 +40,26 @@ protected:
     explicit MatchLobbyController(const MatchLobbyParam& param);
 
     virtual MatchLobbyModel& Model() = 0;
+
+    // Runs once for each visit, and adds the mode's own handlers of the server's messages.
     virtual void SetTCPCallBack(BattleReadyPacketHandler& handler) = 0;
+
+    // Runs when the server has let the player into the room, with those who are there already.
     virtual void AddMembers(const c2s::Response::MatchRoomEnterResponse& room) = 0;
+
+    // Runs when the player taps a fighter in the grid.
     virtual void FighterSelect(const CharacterData::CardPtr& card, bool isSelect) = 0;
     virtual void RefreshTeamInfo() = 0;
-    virtual void StartSelectTimer() = 0;
+
+    // Runs when all players are in the room. Returns the seconds that the player has to pick.
+    virtual int32_t StartSelectTimer() = 0;
+
+    // Runs when the time for the choice is up.
     virtual void TimerEnd() = 0;
     virtual std::string NameOfMember(const std::string& accountId) const = 0;
+
+    // The room's state, as the rest of the game knows it.
+    virtual MatchRoomState RoomStateIn(MatchLobbyPhase phase) const = 0;
 
     // Makes a callback that is skipped once the visit is over, and keeps the controller alive while it runs.
     template <class Self, class... Argument>
@@ -54,6 +71,12 @@ protected:
         };
     }
 
+    MatchLobbyPhase Phase() const { return m_phase; }
+
+    // Leads the visit to its next phase, and sets the room's state. Returns false when the event has no meaning in the
+    // present phase. The server gets `countdown` seconds more to end the new one.
+    bool Advance(MatchLobbyEvent event, int32_t countdown = 0);
+
     static bool IsMe(std::string_view accountId);
     static MatchUserPtr MakeMember(const c2s::MatchUserInfo& user);
 
@@ -62,7 +85,8 @@ protected:
 
     void BeginFighterPick(BGMFileType music);
 
-    // Takes over the view that was just opened, and asks the game server for a place in the room.
+    // Takes over the view that was just opened, and asks the game server for a place in the room. Leads back to the
+    // lobby when the match has fallen through meanwhile, or when the view is missing.
     void EnterRoom(FighterPickView* view);
 
     // Does nothing once the picks are final. A null card empties the slot, which counts from 1.
@@ -76,9 +100,6 @@ protected:
     void PlayStart();
     void OnLeaveRoom(const std::string& accountId, c2s::eLEAVE_ROOM_TYPE type);
 
-    // The match is off, and the player is on the way out.
-    bool m_hasLeftRoom = false;
-
 private:
     void OnUIEnter();
     void OnMatchRoomEnter(const c2s::Response::MatchRoomEnterResponse& room);
@@ -88,10 +109,18 @@ private:
     void OnClickFighter(int32_t characterIndex, bool isSelect);
     void RecvUserKick(const c2s::Response::SN_Player_Kick& kick);
     void OnConnectionLost();
+
+    // Gives the match up, and leads back to the lobby.
+    void AbandonRoom();
+
     static void GoToLobby(EnterCause cause);
 
     Ref<FighterPickView> m_pickView;
+    MatchLobbyPhase m_phase = MatchLobbyPhase::Opening;
 
-    // All players are in the room.
+    // The real time at which the server's silence ends the phase, if it ever does.
+    std::optional<double> m_phaseDeadline;
+
+    // All players are in the room. The server may say so before the view is open.
     bool m_matchRoomEnterNotify = false;
 };

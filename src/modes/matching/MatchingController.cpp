@@ -6,8 +6,10 @@
 #include "app/services/GameDefine.h"
 #include "app/ui/UIManager.h"
 #include "core/ids/account.h"
+#include "core/ids/net.h"
 #include "core/ids/scenes.h"
 #include "core/ids/views.h"
+#include "core/patterns/Phases.h"
 #include "data/model/match/PenaltyManager.h"
 #include "data/tables/system/ConfigTable.h"
 #include "economy/currency/CurrencyManager.h"
@@ -22,10 +24,78 @@
 #include "platform/RegionSelectorManager.h"
 
 namespace {
-// The state of the search and its steps, for as long as the controller exists.
+enum class SearchPhase {
+    Idle,
+
+    // The lobby server has yet to confirm the search.
+    Requested,
+    Searching,
+
+    // The player has yet to accept the match.
+    Found,
+
+    // The lobby server has yet to say what becomes of the match.
+    Answered,
+    Connecting,
+
+    // The player is in the match lobby, or on the way there.
+    InRoom,
+};
+
+enum class SearchEvent {
+    Request,
+    Confirmation,
+    Refusal,
+    Stop,
+    Offer,
+    Answer,
+
+    // A match has come about, or has fallen through. In the latter case the lobby server may search on.
+    Match,
+    SearchGoesOn,
+    NextSearchAwaited,
+
+    RoomReached,
+    End,
+};
+
+constexpr PhaseSet<SearchPhase> AnySearch = {
+    SearchPhase::Idle,     SearchPhase::Requested,  SearchPhase::Searching, SearchPhase::Found,
+    SearchPhase::Answered, SearchPhase::Connecting, SearchPhase::InRoom,
+};
+
+constexpr PhaseStep<SearchPhase, SearchEvent> SearchSteps[] = {
+    {SearchEvent::Request, {SearchPhase::Idle, SearchPhase::Requested}, SearchPhase::Requested},
+    {SearchEvent::Confirmation,
+     {SearchPhase::Idle, SearchPhase::Requested, SearchPhase::Searching},
+     SearchPhase::Searching},
+    {SearchEvent::Refusal, {SearchPhase::Idle, SearchPhase::Requested, SearchPhase::Searching}, SearchPhase::Idle},
+    {SearchEvent::Stop, {SearchPhase::Searching, SearchPhase::Found, SearchPhase::Answered}, SearchPhase::Idle},
+    {SearchEvent::Offer,
+     {SearchPhase::Idle, SearchPhase::Requested, SearchPhase::Searching, SearchPhase::Found, SearchPhase::Answered},
+     SearchPhase::Found},
+    {SearchEvent::Answer, {SearchPhase::Found}, SearchPhase::Answered},
+    {SearchEvent::Match,
+     {SearchPhase::Idle, SearchPhase::Requested, SearchPhase::Searching, SearchPhase::Found, SearchPhase::Answered},
+     SearchPhase::Connecting},
+
+    // The lobby server has the last word, also when a match lobby has called the search off meanwhile.
+    {SearchEvent::SearchGoesOn, AnySearch, SearchPhase::Searching},
+    {SearchEvent::NextSearchAwaited, {SearchPhase::Connecting, SearchPhase::InRoom}, SearchPhase::Answered},
+
+    {SearchEvent::RoomReached, {SearchPhase::Connecting}, SearchPhase::InRoom},
+    {SearchEvent::End, AnySearch, SearchPhase::Idle},
+};
+
+// The search and its steps, for as long as the controller exists.
 class MatchSearch : public IHandleMessage {
 public:
     explicit MatchSearch(UIUnit_BattleMatch* view);
+
+    ~MatchSearch() override { m_timeLimit.Stop(); }
+
+    // Leads the search to its next phase. Returns false when the event has no meaning in the present one.
+    bool Advance(SearchEvent event);
 
     void Confirm(int32_t modeIndex);
     void CheckPing(bool pcOnly, int32_t modeIndex);
@@ -34,8 +104,12 @@ public:
     void RequestMatchingAccept(bool accept);
     void HandleMessage(const Telegram& telegram) override;
 
+    SearchPhase Phase() const { return m_phase; }
+
+    // A search is under way.
+    bool m_matching() const { return m_phase > SearchPhase::Requested; }
+
     Ref<UIUnit_BattleMatch> m_view;
-    bool m_matching = false;
 
 private:
     void SetPacketCallback();
@@ -48,9 +122,16 @@ private:
     bool CheckPenaltyTime(c2s::eRESULT_TYPE result, int32_t seconds);
     void ShowMatching(int32_t waitingTime);
     void EndSearch();
-    void OnGameServerUnreachable();
+    void LoseMatch();
 
     MatchingPacketHandler m_packetHandler;
+    SearchPhase m_phase = SearchPhase::Idle;
+
+    // Ends a phase in which only a server can help the player on.
+    RoutineHandle m_timeLimit;
+
+    // The mode of the last request.
+    int32_t m_modeIndex = 0;
 };
 
 std::unique_ptr<MatchSearch> s_search;
@@ -116,7 +197,20 @@ MatchSearch::MatchSearch(UIUnit_BattleMatch* view) : m_view(view)
 {
     SetPacketCallback();
     TelegramCenter::Instance()->AddObserver(this, TelegramMessage::UI::LobbyServerDisconnected);
-    TelegramCenter::Instance()->AddObserver(this, TelegramMessage::UI::GameServerConnectFail);
+    TelegramCenter::Instance()->AddObserver(this, TelegramMessage::UI::ReconnectResult);
+}
+
+bool MatchSearch::Advance(SearchEvent event)
+{
+    constexpr double patience = 30; // seconds
+    const std::optional<SearchPhase> next = NextPhase(SearchSteps, m_phase, event);
+    if (!next)
+        return false;
+    m_phase = *next;
+    m_timeLimit.Stop();
+    if (m_phase == SearchPhase::Answered || m_phase == SearchPhase::Connecting)
+        m_timeLimit = m_view->After(patience, SearchStep(&MatchSearch::LoseMatch));
+    return true;
 }
 
 void MatchSearch::SetPacketCallback()
@@ -159,6 +253,8 @@ void MatchSearch::OpenBadPingWarning(bool pcOnly, int32_t modeIndex)
 void MatchSearch::OnFindConfirm(bool pcOnly, int32_t modeIndex)
 {
     m_packetHandler.RegistHandler();
+    Advance(SearchEvent::Request);
+    m_modeIndex = modeIndex;
     Log::Info("modeIndex: {}", modeIndex);
     NetworkManager::TCP_UDP()->RequestMatching(modeIndex, pcOnly, /*isPc=*/false);
 }
@@ -168,16 +264,16 @@ void MatchSearch::OnMatchResponse(const c2s::Response::MatchResponse& response)
     const c2s::eRESULT_TYPE result = response.result_type();
     if (CheckPenaltyTime(result, response.penalty_time()) || NetworkManager::IsDisconnectState)
         return;
+    if (!Advance(result == c2s::SUCCESS ? SearchEvent::Confirmation : SearchEvent::Refusal))
+        return;
     if (result == c2s::SUCCESS) {
         BattleModeScheduleController::ClosePopup();
-        m_matching = true;
         return ShowMatching(response.waiting_time());
     }
     if (!ShowLackOfPoints(result))
         Notice(TagOfRefusedSearch(result));
 
     // A search that the server knows already keeps its stop button.
-    m_matching = false;
     m_view->ShowMatching(result == c2s::MATCH_ALREADY_MATCHING);
     m_view->SetStopAction(OnClickMatchingCancel);
 }
@@ -191,8 +287,9 @@ void MatchSearch::ShowMatching(int32_t waitingTime)
 
 void MatchSearch::EndSearch()
 {
-    m_matching = false;
+    Advance(SearchEvent::End);
     m_view->ShowMatching(false);
+    m_view->ShowMatchingAccept(false);
 }
 
 void MatchSearch::RequestMatchingCancel()
@@ -206,18 +303,20 @@ void MatchSearch::OnMatchCancelResponse(const c2s::Response::MatchCancelResponse
     if (NetworkManager::IsDisconnectState)
         return;
     const c2s::eRESULT_TYPE result = response.result_type();
-    if (result == c2s::MATCH_ALREADY_COMPLETE) {
-        m_view->ShowMatching(false);
-    } else if (result == c2s::MATCH_PROGRESS_MODE_END) {
+    if (result == c2s::MATCH_ALREADY_COMPLETE)
+        return m_view->ShowMatching(false);
+    if (result == c2s::MATCH_PROGRESS_MODE_END)
         Notice("System.Corvane.MatchModeSelect.TimeNotice.Cloesd.02.Name");
+    else if (result != c2s::SUCCESS && !ShowLackOfPoints(result))
+        return;
+    if (Advance(SearchEvent::Stop))
         EndSearch();
-    } else if (result == c2s::SUCCESS || ShowLackOfPoints(result)) {
-        EndSearch();
-    }
 }
 
 void MatchSearch::OnMatchReadyNotify()
 {
+    if (!Advance(SearchEvent::Offer))
+        return;
     m_view->ShowMatching(false);
     m_view->ShowMatchingAccept(true);
     m_view->StartMatchingAccept(TableData::ConfigTable::MatchingAcceptLimitSec(),
@@ -227,6 +326,8 @@ void MatchSearch::OnMatchReadyNotify()
 void MatchSearch::RequestMatchingAccept(bool accept)
 {
     m_view->StopMatchingAcceptTimer();
+    if (!Advance(SearchEvent::Answer))
+        return;
     m_packetHandler.RegistHandler();
     NetworkManager::TCP_UDP()->RequestMatchingAccept(accept);
 }
@@ -237,12 +338,11 @@ void MatchSearch::OnMatchAcceptRefuseNotify(const c2s::Response::MatchAcceptRefu
         return;
     m_view->ShowMatchingAccept(false);
     if (notify.result_type() == c2s::MATCH_REFUSE_USER_CONTINUE_MATCH) {
-        // The server searches on, also when a match lobby has called the search off meanwhile.
-        m_matching = true;
+        Advance(SearchEvent::SearchGoesOn);
         ShowMatching(MatchingPacketHandler::m_matchingEstimatedTime);
         return Notice("System.Corvane.Matching.TimeNotice.MadeUp.Refuse.02.Name", 3);
     }
-    m_matching = false;
+    Advance(SearchEvent::End);
     m_packetHandler.UnregistHandler();
     Notice("System.Corvane.Matching.TimeNotice.MadeUp.Refuse.01.Name", 3);
 }
@@ -252,7 +352,6 @@ bool MatchSearch::CheckPenaltyTime(c2s::eRESULT_TYPE result, int32_t seconds)
     if (result != c2s::MATCH_DODGE_PENALTY && result != c2s::MATCH_REFUSE_PENALTY)
         return false;
     EndSearch();
-    m_view->ShowMatchingAccept(false);
     PenaltyManager::SetPenaltyData(GameDefine::dtServerTimeNow() + TimeSpan::OfSeconds(seconds),
                                    result == c2s::MATCH_DODGE_PENALTY ? PenaltyType::Dodge : PenaltyType::Refuse);
     PenaltyManager::ShowMessage();
@@ -262,20 +361,22 @@ bool MatchSearch::CheckPenaltyTime(c2s::eRESULT_TYPE result, int32_t seconds)
 
 void MatchSearch::OnMatchComplete(const c2s::Response::MatchCompleteNotify& notify)
 {
+    if (!Advance(SearchEvent::Match))
+        return;
     m_view->ShowMatching(false);
     m_view->ShowMatchingAccept(false);
     if (notify.connect_port() < 1 || notify.connect_port() > UINT16_MAX)
-        return OnGameServerUnreachable();
+        return LoseMatch();
     MatchingController::RoomID = notify.room_id();
-    MatchingController::ModeIndex = notify.mode_index();
+    MatchingController::ModeIndex = notify.mode_index() != 0 ? notify.mode_index() : m_modeIndex;
     AccountLevelController::Instance()->SetPrevActionPoint(CurrencyManager::Instance()->AP());
     NetworkManager::ConnectGameServer(notify.connect_ip(), notify.connect_port(), /*enableReconnect=*/true);
 }
 
 // The match is lost, but the player may search for another.
-void MatchSearch::OnGameServerUnreachable()
+void MatchSearch::LoseMatch()
 {
-    m_matching = false;
+    EndSearch();
     NetworkManager::TCP_UDP()->DisconnectGameServer();
     if (!NetworkManager::IsDisconnectState)
         Notice("System.Corvane.TCPError.005.Name");
@@ -283,12 +384,14 @@ void MatchSearch::OnGameServerUnreachable()
 
 void MatchSearch::HandleMessage(const Telegram& telegram)
 {
-    if (!MatchingController::Matching())
-        return;
-    if (telegram.message == TelegramMessage::UI::GameServerConnectFail)
-        return OnGameServerUnreachable();
-    NetworkManager::ShowDisconnectPopup();
-    MatchingController::InitializeView();
+    if (telegram.message == TelegramMessage::UI::ReconnectResult) {
+        const bool isGameServer = telegram.dataInt == static_cast<int32_t>(SERVER_GROUP::GAME_SERVER);
+        if (isGameServer && !telegram.dataBool && m_phase >= SearchPhase::Connecting)
+            LoseMatch();
+    } else if (MatchingController::Matching()) {
+        NetworkManager::ShowDisconnectPopup();
+        MatchingController::InitializeView();
+    }
 }
 } // namespace
 
@@ -317,7 +420,7 @@ void MatchingController::InitializeView()
 {
     if (MatchSearch* search = CurrentSearch()) {
         search->m_view->Initialize();
-        search->m_matching = false;
+        search->Advance(SearchEvent::End);
     }
 }
 
@@ -331,7 +434,7 @@ void MatchingController::RequestMatching(int32_t modeIndex)
 bool MatchingController::Matching()
 {
     const MatchSearch* search = CurrentSearch();
-    return search && search->m_matching;
+    return search && search->m_matching();
 }
 
 bool MatchingController::CheckMatchingProgress()
@@ -349,8 +452,26 @@ void MatchingController::ShowUnableMenuOnMatching()
 
 void MatchingController::CanceledMatching()
 {
-    if (s_search)
-        s_search->m_matching = false;
+    if (MatchSearch* search = CurrentSearch())
+        search->Advance(SearchEvent::End);
+}
+
+void MatchingController::ReachRoom()
+{
+    if (MatchSearch* search = CurrentSearch())
+        search->Advance(SearchEvent::RoomReached);
+}
+
+bool MatchingController::HasRoom()
+{
+    const MatchSearch* search = CurrentSearch();
+    return search && search->Phase() == SearchPhase::InRoom;
+}
+
+void MatchingController::AwaitNextSearch()
+{
+    if (MatchSearch* search = CurrentSearch())
+        search->Advance(SearchEvent::NextSearchAwaited);
 }
 
 void MatchingController::ChangePivotTop()

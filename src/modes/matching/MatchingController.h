@@ -30,6 +30,15 @@ struct MatchingController {
     // Forgets the search, and leaves the widget as it is.
     static void CanceledMatching();
 
+    // The game server has let the player in, who from here on is on the way to a match lobby.
+    static void ReachRoom();
+
+    // Tells whether that match still stands. It doesn't when the lobby server has begun to search on.
+    static bool HasRoom();
+
+    // The match has fallen through, and the lobby server is about to search on.
+    static void AwaitNextSearch();
+
     static void ChangePivotTop();
     static void ChangePivotBottom();
     static void ChangePivotRight();

@@ -70,11 +70,11 @@ void CanvasUnit_SingleMatchOrderSelect::SetFighterInfo(const MatchUserData& user
     m_txtTeam->text = TeamCaption(isMyPos);
 }
 
-void CanvasUnit_SingleMatchOrderSelect::SetTurn(std::span<const int32_t> positions)
+void CanvasUnit_SingleMatchOrderSelect::SetTurn(FighterOrder order)
 {
-    for (size_t slot = 0; slot < m_TurnList.size(); ++slot) {
-        if (slot < positions.size() && positions[slot] != 0)
-            m_TurnList[slot]->SelectTurn(positions[slot]);
+    for (int32_t slot = 0; slot < std::ssize(m_TurnList); ++slot) {
+        if (const int32_t turn = order.TurnOf(slot); turn != 0)
+            m_TurnList[slot]->SelectTurn(turn);
         else
             m_TurnList[slot]->Unselect();
     }

@@ -1,10 +1,10 @@
 #pragma once
 #include "app/ui/UIBase.h"
+#include "data/model/match/FighterOrder.h"
 #include "data/model/match/MatchUserData.h"
 #include "engine/scene/Child.h"
 
 #include <functional>
-#include <span>
 
 class CanvasUnit_SingleMatchFighterInfo;
 
@@ -53,8 +53,8 @@ public:
     void Initialize() override;
     void SetFighterInfo(const MatchUserData& user, bool isMyPos, const Click& onClick);
 
-    // Takes the position of each team slot. 0 stands for one that isn't chosen yet.
-    void SetTurn(std::span<const int32_t> positions);
+    // Shows each fighter's turn, unless that isn't chosen yet.
+    void SetTurn(FighterOrder order);
 
 private:
     std::vector<Child<CanvasUnit_SingleMatchFighterOrder>> m_TurnList = Parts<CanvasUnit_SingleMatchFighterOrder>(3);

@@ -11,7 +11,7 @@ public:
 
     void Initialize() override;
 
-    // Whoever sets a checker clears it before what it refers to goes.
+    // Nothing asks the checker yet.
     void SetChecker(CheckEntry entryChecker) { m_entryChecker = std::move(entryChecker); }
 
     // Either record may be null.

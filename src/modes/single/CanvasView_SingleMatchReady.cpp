@@ -27,7 +27,7 @@ void CanvasView_SingleMatchReady::SetRightCharacter(const MatchUserData& user, b
     m_unitUserInfoRight->SetData(&user);
 }
 
-void CanvasView_SingleMatchReady::SetTurn(bool left, std::span<const int32_t> positions)
+void CanvasView_SingleMatchReady::SetTurn(bool left, FighterOrder order)
 {
-    (left ? leftTeamTurnSelector : rightTeamTrunSelector)->SetTurn(positions);
+    (left ? leftTeamTurnSelector : rightTeamTrunSelector)->SetTurn(order);
 }

@@ -13,8 +13,8 @@ public:
     void SetLeftCharacter(const MatchUserData& user, bool isMyPos, const Click& onClick);
     void SetRightCharacter(const MatchUserData& user, bool isMyPos, const Click& onClick);
 
-    // Shows one side's position of each team slot.
-    void SetTurn(bool left, std::span<const int32_t> positions);
+    // Shows the turns of one side's fighters.
+    void SetTurn(bool left, FighterOrder order);
 
     void SetReadyTime(int32_t seconds) { m_unitMatchTimer->SetReadyTime(static_cast<float>(seconds)); }
 

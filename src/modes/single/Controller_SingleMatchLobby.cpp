@@ -53,8 +53,11 @@ void Controller_SingleMatchLobby::Initialize()
 
 void Controller_SingleMatchLobby::InitializeUI()
 {
+    // The view needs nothing of the record, and without it the player would stand in an empty screen.
     const auto open = Guarded(&Controller_SingleMatchLobby::OpenPickView);
-    NetworkManager::WEB<RecordCalls>()->Send_SingleMatchRead({UIManager::Instance, [open](const auto&) { open(); }});
+    NetworkManager::WEB<RecordCalls>()
+        ->Send_SingleMatchRead({UIManager::Instance, [open](const auto&) { open(); }})
+        .OnRefused({UIManager::Instance, [open](int32_t) { open(); }});
 }
 
 void Controller_SingleMatchLobby::Terminate()
@@ -63,17 +66,15 @@ void Controller_SingleMatchLobby::Terminate()
     ModelSingleMatch.MatchingClear();
     Opponent().Release();
     TCPPackage->ClearCallback();
-    if (ViewLobby) {
+    if (ViewLobby)
         ViewLobby->StopSelectTimer();
-        ViewLobby->SetChecker(nullptr);
-    }
     MatchLobbyController::Terminate();
 }
 
 void Controller_SingleMatchLobby::HandleMessage(const Telegram& telegram)
 {
     using Message = TelegramMessage::UI;
-    if (m_hasLeftRoom)
+    if (Phase() == MatchLobbyPhase::Left)
         return;
     const TelegramArgs& args = telegram.dataArgs;
     switch (telegram.message.As<Message>()) {
@@ -84,7 +85,7 @@ void Controller_SingleMatchLobby::HandleMessage(const Telegram& telegram)
     case Message::UIClick_FreeMatchRoomReady:
         return OnClickRoomReady(args.Get<std::string>(0).value_or(""), args.Get<bool>(1).value_or(false));
     case Message::UINotify_MyCharacterSequence:
-        if (!std::exchange(m_isPickOver, true))
+        if (Advance(MatchLobbyEvent::PickClosed))
             m_scene.StartRoutine(OnSequestSelectStart());
         return;
     default: return MatchLobbyController::HandleMessage(telegram);
@@ -93,10 +94,15 @@ void Controller_SingleMatchLobby::HandleMessage(const Telegram& telegram)
 
 void Controller_SingleMatchLobby::TimerEnd()
 {
-    if (ModelBattle->RoomState == MatchRoomState::SelectSequence)
+    if (Phase() == MatchLobbyPhase::Ordering)
         CheckMyCharacterSequence();
-    else if (ModelBattle->RoomState == MatchRoomState::SelectFighter)
+    else if (Phase() == MatchLobbyPhase::Picking)
         SelectRandomFighter();
+}
+
+MatchRoomState Controller_SingleMatchLobby::RoomStateIn(MatchLobbyPhase phase) const
+{
+    return phase >= MatchLobbyPhase::Ordering ? MatchRoomState::SelectSequence : MatchRoomState::SelectFighter;
 }
 
 std::string Controller_SingleMatchLobby::NameOfMember(const std::string&) const
@@ -109,7 +115,10 @@ std::string Controller_SingleMatchLobby::NameOfMember(const std::string&) const
 void Controller_SingleMatchLobby::OpenPickView()
 {
     ViewLobby = OpenView<CanvasView_SingleMatchLobby>();
-    ViewLobby->SetChecker([this](int32_t index) { return ModelSingleMatch.CheckMyEntryCharacter(index); });
+    if (ViewLobby)
+        ViewLobby->SetChecker([visit = weak_from_this(), this](int32_t index) {
+            return !visit.expired() && ModelSingleMatch.CheckMyEntryCharacter(index);
+        });
     EnterRoom(ViewLobby);
 }
 
@@ -127,10 +136,12 @@ void Controller_SingleMatchLobby::RefreshTeamInfo()
     UpdateFatigueUI();
 }
 
-void Controller_SingleMatchLobby::StartSelectTimer()
+int32_t Controller_SingleMatchLobby::StartSelectTimer()
 {
-    ViewLobby->StartSelectTimer(
-        TableData::ConfigTable::GetInt(TableData::ConfigType::SingleMatchFighterSelectTime, 25));
+    const int32_t seconds = TableData::ConfigTable::GetInt(TableData::ConfigType::SingleMatchFighterSelectTime, 25);
+    if (ViewLobby)
+        ViewLobby->StartSelectTimer(seconds);
+    return seconds;
 }
 
 void Controller_SingleMatchLobby::FighterSelect(const CharacterData::CardPtr& card, bool isSelect)
@@ -170,6 +181,7 @@ void Controller_SingleMatchLobby::OnMatchChangeComplete(const c2s::Response::Mat
 {
     if (response.result_type() != c2s::SUCCESS)
         return;
+    Advance(MatchLobbyEvent::PickConfirmed);
     ModelSingleMatch.SetGameReady(true);
     if (ViewLobby)
         ViewLobby->GameReady(ModelBattle->m_isMyPosLeft(), /*isReady=*/true);
@@ -201,16 +213,16 @@ Routine Controller_SingleMatchLobby::OnSequestSelectStart()
     if (ViewLobby)
         ViewLobby->StopSelectTimer();
     co_await Seconds(2);
-    if (m_hasLeftRoom)
+    const int32_t seconds = TableData::ConfigTable::GetInt(TableData::ConfigType::SingleMatchOrderCountTime, 10);
+    if (!Advance(MatchLobbyEvent::OrderOpened, seconds))
         co_return;
 
     SoundManager::Instance()->PlayBGM(TableData::BgmTable::GetBGMFileName(BGMFileType::Lobby_OrderSelect));
-    ModelBattle->RoomState = MatchRoomState::SelectSequence;
     ModelSingleMatch.UpdateCharacterPresetIndex(ModelBattle->m_isMyPosLeft());
     m_matchView = OpenView<CanvasView_SingleMatchReady>();
     if (!m_matchView)
         co_return;
-    m_matchView->SetReadyTime(TableData::ConfigTable::GetInt(TableData::ConfigType::SingleMatchOrderCountTime, 10));
+    m_matchView->SetReadyTime(seconds);
     m_matchView->StartTimer();
     RefreshDuelMatchUI();
 }
@@ -271,41 +283,42 @@ void Controller_SingleMatchLobby::EndSelectSeqence()
     m_matchView->EndTimer();
 }
 
-void Controller_SingleMatchLobby::OnMatchSequenceCompleteNotify(const c2s::Response::MatchSequenceCompleteNotify& match)
-{
-    StoreMatchData(match);
-    Opponent().IsSelectSequenceEnd = true;
-    Opponent().SequenceList->clear();
-    for (const c2s::MatchSequenceInfo& entry : match.match_sequence_list())
-        if (entry.account_id() == Opponent().AccountID)
-            Opponent().SequenceList->push_back(entry.character_order());
-    if (!Me().IsSelectSequenceEnd)
-        TakeMyOrderFrom(match);
-    EndSelectSeqence();
-}
+// The order in which the fighters step in by their slots.
+static constexpr Multi_DuelModeModel::Sequence OrderBySlots{1, 2, 3};
 
-// The server has closed the phase before the player sent an order. Without a whole order in its notice, the fighters
-// step in by their slots.
-void Controller_SingleMatchLobby::TakeMyOrderFrom(const c2s::Response::MatchSequenceCompleteNotify& match)
+// Returns `otherwise` when the notice has no whole order for this player.
+static Multi_DuelModeModel::Sequence OrderOf(const c2s::Response::MatchSequenceCompleteNotify& match,
+                                             std::string_view accountId, const Multi_DuelModeModel::Sequence& otherwise)
 {
-    constexpr Multi_DuelModeModel::Sequence bySlots{1, 2, 3};
     Multi_DuelModeModel::Sequence order{};
     for (const c2s::MatchSequenceInfo& entry : match.match_sequence_list()) {
         const int32_t slot = entry.team_slot_type();
-        if (IsMe(entry.account_id()) && slot >= 1 && slot <= Multi_DuelModeModel::m_maxSquence)
+        if (entry.account_id() == accountId && slot >= 1 && slot <= Multi_DuelModeModel::m_maxSquence)
             order[slot - 1] = entry.character_order();
     }
-    ModelBattle->m_myCharacterSequence = std::ranges::is_permutation(order, bySlots) ? order : bySlots;
-    Me().IsSelectSequenceEnd = true;
+    return std::ranges::is_permutation(order, OrderBySlots) ? order : otherwise;
+}
+
+// The server may close the phase before a player has sent an order. Both clients read the same notice, so they agree on
+// the orders of both.
+void Controller_SingleMatchLobby::OnMatchSequenceCompleteNotify(const c2s::Response::MatchSequenceCompleteNotify& match)
+{
+    StoreMatchData(match);
+    const Multi_DuelModeModel::Sequence order = OrderOf(match, Opponent().AccountID, OrderBySlots);
+    Opponent().SequenceList->assign(order.begin(), order.begin() + Multi_DuelModeModel::m_maxSquence);
+    Opponent().IsSelectSequenceEnd = true;
+    Multi_DuelModeModel::Sequence& mine = ModelBattle->m_myCharacterSequence;
+    const bool hasSent = std::exchange(Me().IsSelectSequenceEnd, true);
+    mine = OrderOf(match, Me().AccountID, hasSent ? mine : OrderBySlots);
+    EndSelectSeqence();
 }
 
 // --- The start of the duel ---
 
 void Controller_SingleMatchLobby::OnUpdate()
 {
-    if (m_hasLeftRoom || ModelBattle->RoomState != MatchRoomState::SelectSequence || !Me().IsSelectSequenceEnd ||
-        !Opponent().IsSelectSequenceEnd)
-        return;
+    if (Phase() != MatchLobbyPhase::Ordering || !Me().IsSelectSequenceEnd || !Opponent().IsSelectSequenceEnd)
+        return MatchLobbyController::OnUpdate();
     if (!m_ingameStartTime) {
         m_ingameStartTime = Time::realtimeSinceStartup() + IngameStartDelay;
     } else if (Time::realtimeSinceStartup() > *m_ingameStartTime) {

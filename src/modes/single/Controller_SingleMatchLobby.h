@@ -31,9 +31,10 @@ private:
     void AddMembers(const c2s::Response::MatchRoomEnterResponse& room) override;
     void FighterSelect(const CharacterData::CardPtr& card, bool isSelect) override;
     void RefreshTeamInfo() override;
-    void StartSelectTimer() override;
+    int32_t StartSelectTimer() override;
     void TimerEnd() override;
     std::string NameOfMember(const std::string& accountId) const override;
+    MatchRoomState RoomStateIn(MatchLobbyPhase phase) const override;
 
     // The pick.
     void OpenPickView();
@@ -52,7 +53,6 @@ private:
     void SendCharacterSequence();
     void EndSelectSeqence();
     void OnMatchSequenceCompleteNotify(const c2s::Response::MatchSequenceCompleteNotify& match);
-    void TakeMyOrderFrom(const c2s::Response::MatchSequenceCompleteNotify& match);
     void OnIngameStart();
 
     MatchUserData& Me() const { return *ModelSingleMatch.MyMatchData; }
@@ -64,9 +64,6 @@ private:
     std::unique_ptr<MatchPacketHandler> TCPPackage;
     Ref<CanvasView_SingleMatchLobby> ViewLobby;
     Ref<CanvasView_SingleMatchReady> m_matchView;
-
-    // The server has closed the pick. The room's state follows two seconds later.
-    bool m_isPickOver = false;
 
     // The real time at which the duel starts, once both orders are known.
     std::optional<double> m_ingameStartTime;

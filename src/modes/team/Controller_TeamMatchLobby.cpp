@@ -79,9 +79,19 @@ void Controller_TeamMatchLobby::RefreshTeamInfo()
                                ModelTeamMatch.IsMyTeamLeft);
 }
 
-void Controller_TeamMatchLobby::StartSelectTimer()
+int32_t Controller_TeamMatchLobby::StartSelectTimer()
 {
-    ViewLobby->StartSelectTimer(TableData::ConfigTable::GetInt(TableData::ConfigType::TeamMatchFighterSelectTime, 25));
+    const int32_t seconds = TableData::ConfigTable::GetInt(TableData::ConfigType::TeamMatchFighterSelectTime, 25);
+    if (ViewLobby)
+        ViewLobby->StartSelectTimer(seconds);
+    return seconds;
+}
+
+MatchRoomState Controller_TeamMatchLobby::RoomStateIn(MatchLobbyPhase phase) const
+{
+    if (phase == MatchLobbyPhase::LeftToServer || phase == MatchLobbyPhase::Starting)
+        return MatchRoomState::InGame;
+    return phase == MatchLobbyPhase::Ready ? MatchRoomState::SelectSequence : MatchRoomState::SelectFighter;
 }
 
 void Controller_TeamMatchLobby::FighterSelect(const CharacterData::CardPtr& card, bool isSelect)
@@ -105,30 +115,27 @@ void Controller_TeamMatchLobby::OnMatchCharacterChangeNotify(const c2s::Response
     PlayVoiceSound(pick ? pick->CharacterCardIndex() : 0);
 
     // This is the pick that the server has made for a player who let the time run out.
-    if (ModelBattle->RoomState == MatchRoomState::InGame)
+    if (Phase() == MatchLobbyPhase::LeftToServer)
         NetworkManager::TCP_UDP()->RequestMatchChangeComplete();
 }
 
 void Controller_TeamMatchLobby::TimerEnd()
 {
-    if (ModelBattle->RoomState == MatchRoomState::SelectFighter)
+    if (Phase() == MatchLobbyPhase::Picking)
         SelectRandomFighter();
 }
 
 // Confirms the pick, or else leaves it to the server.
 void Controller_TeamMatchLobby::SelectRandomFighter()
 {
-    if (!ModelTeamMatch.IsSelectedCharacter()) {
-        ModelBattle->RoomState = MatchRoomState::InGame;
-        return;
-    }
-    NetworkManager::TCP_UDP()->RequestMatchChangeComplete();
-    ModelBattle->RoomState = MatchRoomState::SelectSequence;
+    const bool hasPicked = ModelTeamMatch.IsSelectedCharacter();
+    if (Advance(hasPicked ? MatchLobbyEvent::PickConfirmed : MatchLobbyEvent::PickMissed) && hasPicked)
+        NetworkManager::TCP_UDP()->RequestMatchChangeComplete();
 }
 
 void Controller_TeamMatchLobby::OnMatchSequenceCompleteNotify(const c2s::Response::MatchSequenceCompleteNotify& match)
 {
-    if (m_hasLeftRoom)
+    if (!Advance(MatchLobbyEvent::DuelReady))
         return;
     StoreMatchData(match);
     OnIngameStart();
@@ -136,7 +143,6 @@ void Controller_TeamMatchLobby::OnMatchSequenceCompleteNotify(const c2s::Respons
 
 void Controller_TeamMatchLobby::OnIngameStart()
 {
-    ModelBattle->RoomState = MatchRoomState::InGame;
     ModelTeamMatch.SetUserTeamDeck();
     ModelTeamMatch.SetOtherUserInfo();
     if (const MatchUserPtr leader = ModelTeamMatch.GetTeamLeaderUser(/*isMyTeam=*/false)) {

@@ -21,9 +21,10 @@ private:
     void AddMembers(const c2s::Response::MatchRoomEnterResponse& room) override;
     void FighterSelect(const CharacterData::CardPtr& card, bool isSelect) override;
     void RefreshTeamInfo() override;
-    void StartSelectTimer() override;
+    int32_t StartSelectTimer() override;
     void TimerEnd() override;
     std::string NameOfMember(const std::string& accountId) const override;
+    MatchRoomState RoomStateIn(MatchLobbyPhase phase) const override;
 
     void OpenPickView();
     void RecvLeaveRoom(const c2s::Response::SN_LeaveRoom& leave);

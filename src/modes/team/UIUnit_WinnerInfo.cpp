@@ -24,8 +24,10 @@ static std::optional<bool> IsWinnerOnTheRight()
     const Character* other = NetCodeManager::GetService()->m_otherActiveCharacter;
     if (!winner || !mine || !other)
         return std::nullopt;
+
+    // On the screen x grows to the left.
     const float lead = mine->transform->Position().x - other->transform->Position().x;
-    return mine->entityID() == winner->entityID() ? lead > 0 : lead < 0;
+    return mine->entityID() == winner->entityID() ? lead < 0 : lead > 0;
 }
 
 Routine UIUnit_WinnerInfo::CenterToTarget()

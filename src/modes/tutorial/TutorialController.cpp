@@ -154,13 +154,23 @@ void TutorialController::Start()
     if (std::exchange(isStarted, true))
         return;
     NetworkManager::WEB<LogCalls>()->Send_VSL_Funnel(VelquorFunnelType::Tutorial_Start);
-    if (IsCompleted() || m_steps.empty())
-        return;
-    auto* popup = UIManager::Instance->OpenBlurOffPopup<UIPopup_Tutorial>(eUIType::P_Tutorial_canvas);
+    const bool hasLessons = !IsCompleted() && !m_steps.empty();
+    auto* popup =
+        hasLessons ? UIManager::Instance->OpenBlurOffPopup<UIPopup_Tutorial>(eUIType::P_Tutorial_canvas) : nullptr;
     if (!popup)
-        return;
+        return BecomePractice();
     popup->SetSkipCallback(OnSkip);
     SetCurrentStep(0);
+}
+
+// Without lessons the player could neither fight nor leave.
+void TutorialController::BecomePractice()
+{
+    // Only a tutorial can lift the locks that it has put on the buttons.
+    TutorialDuel::EnableOnly(PadGroup::All);
+    TutorialDuel::ShowPracticeTools(true);
+    Processing = false;
+    isStarted = false;
 }
 
 void TutorialController::Update()

@@ -55,6 +55,7 @@ public:
 
 private:
     static void MakeStep();
+    static void BecomePractice();
 
     // Returns null when no tutorial is under way.
     static ITutorialStep* CurrentStep();

@@ -97,6 +97,13 @@ Net::GameServerPackage& CNetworkManager::GamePackage() const
     return static_cast<Net::GameServerPackage&>(*m_game->package);
 }
 
+void CNetworkManager::HoldMessages(bool hold)
+{
+    m_holdsMessages = hold;
+    for (const SERVER_GROUP group : UsingServerGroups)
+        ServerOf(group).service->SetEnabled(!hold);
+}
+
 void CNetworkManager::OnFixedStep()
 {
     CheckServerResponseWait();
@@ -148,6 +155,10 @@ void CNetworkManager::DisconnectGameServer()
     m_isConnectingGameServer = false;
     SetReconnectEnable(SERVER_GROUP::GAME_SERVER, false);
     disconnect(SERVER_GROUP::GAME_SERVER);
+
+    // A reply of the game server can't come any more.
+    if (m_lastSendRequest)
+        EndResponseWait();
 }
 
 void CNetworkManager::DisconnectLobbyServer()
@@ -265,6 +276,17 @@ void CNetworkManager::send(const c2s::Request& request, bool isUdp, SERVER_GROUP
     ServerOf(group).service->send(request);
 }
 
+void CNetworkManager::PrepareLogin(SERVER_GROUP group)
+{
+    // Nobody could read a keep-alive that crossed the server's new key. The login's success starts them again.
+    ServerOf(group).service->End_Keep_Alive();
+
+    // A login that was lost together with its connection would hold this one back.
+    if (m_lastSendRequest && m_lastSendRequest->type() == c2s::CLIENT_CONNECT_INFO &&
+        group == SERVER_GROUP::GAME_SERVER)
+        ReleaseLastSendPacket();
+}
+
 void CNetworkManager::SendResponseWaitCheck(const c2s::Request& request)
 {
     if (m_isResponseWait || !IsResponseInstantMessage(request.type()))
@@ -283,6 +305,12 @@ void CNetworkManager::ReceiveResponseWaitCheck(const c2s::Response& response)
     const bool isRefusal = response.type() == c2s::USER_STATE_ERROR;
     if ((isRefusal ? response.sn_user_state_error().packettype() : response.type()) != m_lastSendRequest->type())
         return;
+    EndResponseWait();
+}
+
+// Also takes back what the wait has shown.
+void CNetworkManager::EndResponseWait()
+{
     NetworkManager::RemoveRetry(this);
     ShowIndicator(false, IndicatorCall::TCP);
     Controller_NetworkError::Close();
@@ -298,7 +326,7 @@ void CNetworkManager::ReleaseLastSendPacket()
 
 void CNetworkManager::CheckServerResponseWait()
 {
-    if (!m_isResponseWait)
+    if (!m_isResponseWait || m_holdsMessages)
         return;
     m_waitTime += Clock::FixedDelta();
     if (m_waitTime > ResponseWaitTime)
@@ -408,7 +436,7 @@ void CNetworkManager::ReceiveKeepAlive(SERVER_GROUP group, const c2s::Response& 
 void CNetworkManager::UpdateSocketDead(SERVER_GROUP group)
 {
     Server& server = ServerOf(group);
-    if (!server.awaitedEcho)
+    if (!server.awaitedEcho || m_holdsMessages)
         return;
     server.echoWaitTime += Clock::FixedDelta();
     if (server.echoWaitTime <= SocketDeadTime)

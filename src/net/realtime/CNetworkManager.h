@@ -49,6 +49,9 @@ public:
     // Returns whether a connection was open. The connection comes back if reconnecting is on.
     bool disconnect(SERVER_GROUP group);
 
+    // While the messages are held, they wait for the next screen in their queues, and no time-out runs.
+    void HoldMessages(bool hold);
+
     // These switch reconnecting off first.
     void DisconnectGameServer();
     void DisconnectLobbyServer();
@@ -224,8 +227,10 @@ private:
     void on_message_gameserver(const c2s::Response& response);
     void on_message_lobbyserver(const c2s::Response& response);
 
+    void PrepareLogin(SERVER_GROUP group);
     void SendResponseWaitCheck(const c2s::Request& request);
     void ReceiveResponseWaitCheck(const c2s::Response& response);
+    void EndResponseWait();
     void CheckServerResponseWait();
     void OfferRetry();
     void ReleaseLastSendPacket();
@@ -243,6 +248,8 @@ private:
     std::unique_ptr<c2s::Request> m_lastSendRequest;
     bool m_isResponseWait = false;
     float m_waitTime = 0; // seconds
+
+    bool m_holdsMessages = false;
 
     std::optional<int64_t> m_pausedStartTime; // local ticks
     int64_t m_elapsedBackgroundTime = 0;      // ticks

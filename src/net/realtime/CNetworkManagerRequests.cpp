@@ -90,6 +90,7 @@ const std::string& CNetworkManager::OwnAccountID()
 
 void CNetworkManager::RequestLogin()
 {
+    PrepareLogin(SERVER_GROUP::LOBBY_SERVER);
     c2s::Request request = GetRequest(c2s::LOGIN);
     auto& part = *request.mutable_cq_login();
     part.set_account_id(OwnAccountID());
@@ -243,6 +244,7 @@ void CNetworkManager::RequestMatchWaitingUser()
 
 void CNetworkManager::RequestClientInfo()
 {
+    PrepareLogin(SERVER_GROUP::GAME_SERVER);
     c2s::Request request = GetRequest(c2s::CLIENT_CONNECT_INFO);
     auto& part = *request.mutable_cq_client_connect_info();
     part.set_account_id(OwnAccountID());

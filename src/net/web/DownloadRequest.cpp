@@ -9,6 +9,7 @@
 #include "engine/system/Clock.h"
 #include "net/Controller_NetworkError.h"
 #include "net/NetworkManager.h"
+#include "net/RetryQuestion.h"
 
 namespace {
 using DownloadFailure = Controller_NetworkError::ErrorReason;
@@ -52,9 +53,9 @@ std::shared_ptr<DownloadRequest> DownloadRequest::Start(std::string url, bool us
 
 void DownloadRequest::Init(std::string url, bool usingUniqueURL)
 {
-    m_hasEnded = url.empty();
-    Error = m_hasEnded ? "The address is empty." : "";
-    if (m_hasEnded)
+    m_phase = url.empty() ? Phase::Finished : Phase::UnderWay;
+    Error = url.empty() ? "The address is empty." : "";
+    if (url.empty())
         return;
     m_fDuration = 0;
     m_szUrl = usingUniqueURL ? Util::GetUniqueUrl(url) : std::move(url);
@@ -63,7 +64,7 @@ void DownloadRequest::Init(std::string url, bool usingUniqueURL)
 
 bool DownloadRequest::IsDone()
 {
-    if (m_hasEnded || !m_cWWW)
+    if (m_phase != Phase::UnderWay)
         return true;
     const bool hasNetwork = Application::Machine().network != Reachability::None;
     const bool isRunning = !m_cWWW->IsDone();
@@ -75,7 +76,7 @@ bool DownloadRequest::IsDone()
 
     // A callback may drop the last other reference.
     const auto self = shared_from_this();
-    m_hasEnded = true;
+    m_phase = Phase::Finished;
     if (!hasNetwork)
         OnNoNetwork();
     else if (isRunning)
@@ -88,22 +89,16 @@ bool DownloadRequest::IsDone()
 void DownloadRequest::OnNoNetwork()
 {
     DisposeWWW();
-    AddRetry();
-    Controller_NetworkError::ShowNetworkErrorMessage(
-        Controller_NetworkError::NetworkErrorState::DeviceNetworkError_WEB,
-        {DownloadFailure::ServerType::Web, DownloadFailure::DetailReason::NetworkNoReachable, m_szUrl},
-        NetworkManager::SendRetryListAll, OnClickGameEnd);
-    UnblockInputAfterDownload();
+    OfferRetry([url = m_szUrl] {
+        Controller_NetworkError::OnErrorDeviceNetworkError_WEB(url, NetworkManager::SendRetryListAll, OnClickGameEnd);
+    });
 }
 
 void DownloadRequest::OnTimeOut()
 {
     DisposeWWW();
-    if (!m_recvCallback)
-        return;
-    AddRetry();
-    ShowDownloadFailure(DownloadFailure::DetailReason::NoResponse, m_szUrl);
-    UnblockInputAfterDownload();
+    if (m_recvCallback)
+        OfferRetry([url = m_szUrl] { ShowDownloadFailure(DownloadFailure::DetailReason::NoResponse, url); });
 }
 
 void DownloadRequest::OnFinished()
@@ -124,15 +119,18 @@ void DownloadRequest::OnFinished()
     if (m_errCallback) {
         m_errCallback(*call);
     } else if (m_recvCallback) {
-        AddRetry();
-        ShowDownloadFailure(DownloadFailure::DetailReason::None,
-                            core::Format("WWW Error : {0} - API : {1}", Error, m_szUrl));
+        OfferRetry([text = core::Format("WWW Error : {0} - API : {1}", Error, m_szUrl)] {
+            ShowDownloadFailure(DownloadFailure::DetailReason::None, text);
+        });
     }
 }
 
-void DownloadRequest::AddRetry()
+void DownloadRequest::OfferRetry(std::function<void()> show)
 {
-    NetworkManager::AddRetry([self = shared_from_this()] { self->OnClickSendRetry(); });
+    m_phase = Phase::AwaitsAnswer;
+    UnblockInputAfterDownload();
+    RetryQuestion::Ask(
+        {.show = std::move(show), .retry = [self = shared_from_this()] { self->OnClickSendRetry(); }, .owner = this});
 }
 
 void DownloadRequest::OnClickSendRetry()

@@ -52,11 +52,21 @@ public:
 private:
     static constexpr float m_fConnectionTimeOut = 30; // seconds
 
+    enum class Phase {
+        UnderWay,
+
+        // Goes on by itself after the player's retry.
+        AwaitsAnswer,
+        Finished,
+    };
+
     void Init(std::string url, bool usingUniqueURL);
     void OnNoNetwork();
     void OnTimeOut();
     void OnFinished();
-    void AddRetry();
+
+    // Asks the player whether to try again.
+    void OfferRetry(std::function<void()> show);
 
     std::shared_ptr<engine::HttpCall> m_cWWW;
     std::string m_szUrl;
@@ -64,5 +74,5 @@ private:
     RecvCallback m_recvCallback;
     ErrorCallback m_errCallback;
     float m_fDuration = 0; // seconds
-    bool m_hasEnded = false;
+    Phase m_phase = Phase::Finished;
 };

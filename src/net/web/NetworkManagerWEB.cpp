@@ -2,6 +2,7 @@
 
 #include "engine/system/Application.h"
 #include "net/NetworkManager.h"
+#include "net/RetryQuestion.h"
 
 REGISTER(NetworkManagerWEB);
 
@@ -45,6 +46,12 @@ void NetworkManagerWEB::OnCreated()
         if (!isPaused)
             RenewOnResume();
     });
+}
+
+void NetworkManagerWEB::OnFrame()
+{
+    StepQueue();
+    RetryQuestion::AskAgain();
 }
 
 void NetworkManagerWEB::Reset()

@@ -39,7 +39,7 @@ class NetworkManagerWEB : public ComponentSingleton<NetworkManagerWEB>,
 public:
     void OnCreated() override;
 
-    void OnFrame() override { StepQueue(); }
+    void OnFrame() override;
 
     // Drops the addresses, the session and every request, so that no reply of the old session reaches the next one.
     void Reset();

@@ -3,7 +3,6 @@
 #include "app/scenes/SceneManager.h"
 #include "app/ui/UIManager.h"
 #include "core/ids/scenes.h"
-#include "core/ids/views.h"
 #include "core/text/Format.h"
 #include "core/text/StringExts.h"
 #include "data/messages/MessageBase.h"
@@ -14,6 +13,7 @@
 #include "lobby/achievements/AchievementManager.h"
 #include "net/Controller_NetworkError.h"
 #include "net/NetworkManager.h"
+#include "net/RetryQuestion.h"
 #include "net/web/WebPipeline.h"
 #include "sdk/session/Session.h"
 
@@ -87,12 +87,6 @@ std::optional<SecureKey> SessionCipher()
         return {};
     return SecureKey{cipher->secretKey, cipher->aesInitialVector};
 }
-
-bool IsRetryQuestionLost()
-{
-    return NetworkRequest::m_onNetworkError && UIManager::IsInstantiated() && !SceneManager::IsEnteringScene() &&
-           !UIManager::Instance->ContainsAtStack(eUIType::P_NetworkError_canvas);
-}
 } // namespace
 
 NetworkRequest::NetworkRequest(std::string url, std::string_view jsonText, WebResponseCallback callback,
@@ -134,7 +128,7 @@ bool NetworkRequest::SetBaseUrl(std::string_view base)
 
 std::string NetworkRequest::JoinUrl(std::string_view base, std::string_view path)
 {
-    const bool needsSlash = !base.empty() && !base.ends_with('/');
+    const bool needsSlash = !base.empty() && !base.ends_with('/') && base.find('?') == base.npos;
     return fmt::format("{}{}{}", base, needsSlash ? "/" : "", path);
 }
 
@@ -156,11 +150,11 @@ void NetworkRequest::SetHTTPHeader(Headers& headers) const
 
 void NetworkRequest::Send(Headers headers)
 {
-    m_bIsDirty = false;
-    m_secondsUnderWay = 0;
     if (!m_body)
         return ShowWWWErrorPopup("The request could not be built");
 
+    Enter(Phase::UnderWay);
+    m_secondsUnderWay = 0;
     EnableIndicator(true);
     SetHTTPHeader(headers);
     m_web = Http::Send({.method = "POST",
@@ -171,8 +165,9 @@ void NetworkRequest::Send(Headers headers)
                         .limit = WebBody::MaxUnpackedSize});
 }
 
-void NetworkRequest::DisposeAttempt()
+void NetworkRequest::Enter(Phase phase)
 {
+    m_phase = phase;
     if (const auto call = std::exchange(m_web, {}))
         call->Abort();
 }
@@ -185,12 +180,8 @@ bool NetworkRequest::HasTimedOut() const
 
 bool NetworkRequest::IsDone()
 {
-    if (!m_web) {
-        // The queue waits for the player's answer, so a question that a change of screen has closed is asked again.
-        if (!m_bIsDirty && IsRetryQuestionLost())
-            OfferRetry(DetailReason::NoResponse, m_url);
+    if (m_phase != Phase::UnderWay)
         return true;
-    }
     m_secondsUnderWay += Clock::UnscaledDelta();
     const bool hasNetwork = Application::Machine().network != Reachability::None;
     const bool isRunning = !m_web->IsDone();
@@ -200,7 +191,6 @@ bool NetworkRequest::IsDone()
     // A callback may drop the last other reference.
     const auto self = shared_from_this();
     const auto call = m_web;
-    DisposeAttempt();
     if (!hasNetwork)
         FailAttempt(DetailReason::NetworkNoReachable, m_url);
     else if (isRunning)
@@ -216,7 +206,7 @@ void NetworkRequest::ReceiveReply(HttpCall& call)
 {
     EnableIndicator(false);
     NetworkManager::WEB<WebPipeline>()->SetSessionID(&call);
-    m_bIsDirty = true;
+    Enter(Phase::Finished);
     EndRequest(std::move(call.body), GetContentType(call), call.Header(kContentEncoding) == kCompressed);
 }
 
@@ -262,10 +252,9 @@ void NetworkRequest::ShowWWWErrorPopup(std::string_view error)
 
 void NetworkRequest::FailAttempt(DetailReason detail, const std::string& text)
 {
+    Enter(m_options.showRetryPopup ? Phase::AwaitsAnswer : Phase::Finished);
     if (m_options.showRetryPopup)
         OfferRetry(detail, text);
-    else
-        m_bIsDirty = true;
     EnableIndicator(false);
     if (m_options.errorCallback)
         m_options.errorCallback();
@@ -286,23 +275,19 @@ void NetworkRequest::OfferRetry(DetailReason detail, const std::string& text)
     using Popup = Controller_NetworkError;
 
     m_onNetworkError = true;
-    NetworkManager::RemoveRetry(this);
-    NetworkManager::AddRetry([self = shared_from_this()] { self->OnClickSendRetry(); }, this);
-    const auto retry = [] {
-        m_onNetworkError = false;
-        NetworkManager::SendRetryListAll();
+    const auto self = shared_from_this();
+    const auto show = [self, detail, text] {
+        const auto quit = [self] { self->OnClickGameEnd(); };
+        if (detail == DetailReason::NetworkNoReachable)
+            Popup::OnErrorDeviceNetworkError_WEB(text, NetworkManager::SendRetryListAll, quit);
+        else
+            Popup::OnErrorWEBResponseFail(Popup::ServerType::Web, detail, text, NetworkManager::SendRetryListAll, quit);
     };
-    const auto quit = [self = shared_from_this()] { self->OnClickGameEnd(); };
-    if (detail == DetailReason::NetworkNoReachable)
-        Popup::ShowNetworkErrorMessage(Popup::NetworkErrorState::DeviceNetworkError_WEB,
-                                       {Popup::ServerType::Web, detail, text}, retry, quit);
-    else
-        Popup::OnErrorWEBResponseFail(Popup::ServerType::Web, detail, text, retry, quit);
+    RetryQuestion::Ask({.show = show, .retry = [self] { self->OnClickSendRetry(); }, .owner = this});
 }
 
 void NetworkRequest::OnClickSendRetry()
 {
-    // A later error of a download may have replaced the popup's actions, which would have cleared the flag.
     m_onNetworkError = false;
     Controller_NetworkError::Close();
     NetworkManager::WEB<WebPipeline>()->InternalResendRequest(shared_from_this());
@@ -310,7 +295,7 @@ void NetworkRequest::OnClickSendRetry()
 
 void NetworkRequest::OnClickGameEnd()
 {
-    m_bIsDirty = true;
+    Enter(Phase::Finished);
     m_onNetworkError = false;
     SceneManager::RestartGame();
 }

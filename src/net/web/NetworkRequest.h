@@ -48,13 +48,13 @@ public:
     // The name of the header that marks a compressed body. The server configuration may replace it.
     static inline std::string kContentEncoding{DefaultContentEncoding};
 
-    // Is true while the network error popup of a web request is open.
+    // Is true while a web request waits for the player's answer to the network error popup.
     static inline bool m_onNetworkError = false;
 
     // Builds the body at once, with the present cipher of the publisher's session.
     NetworkRequest(std::string url, std::string_view jsonText, WebResponseCallback callback, WebOptions options);
 
-    ~NetworkRequest() { DisposeAttempt(); }
+    ~NetworkRequest() { Enter(Phase::Finished); }
 
     const std::string& Url() const { return m_url; }
 
@@ -62,14 +62,13 @@ public:
 
     bool IsShowIndicator() const;
 
-    // Tells whether the request is finished, so that the queue may advance. One that waits for the player's answer to
-    // the retry popup is not.
-    bool IsDirty() const { return m_bIsDirty; }
+    // Tells whether the request is finished, so that the queue may advance.
+    bool IsDirty() const { return m_phase == Phase::Finished; }
 
     // Puts `base` in front of a bare path. Returns false for an address that is already whole.
     bool SetBaseUrl(std::string_view base);
 
-    // Joins with one "/". An empty base leaves the bare path.
+    // Joins with one "/". An empty base leaves the bare path, and a base with a query is taken as it stands.
     static std::string JoinUrl(std::string_view base, std::string_view path);
 
     // Starts an attempt. The request's own headers are laid over `headers`.
@@ -93,12 +92,25 @@ public:
 private:
     using DetailReason = ids::Controller_NetworkError_ErrorReason_DetailReason;
 
+    enum class Phase {
+        // Hasn't been sent yet.
+        Waiting,
+        UnderWay,
+
+        // Holds the queue until the player has retried it or restarted the game.
+        AwaitsAnswer,
+
+        // Lets the queue advance. A request whose reply could not be decoded may still be retried.
+        Finished,
+    };
+
     static constexpr int32_t m_fConnectionTimeOut = 19; // seconds
 
+    // Ends the attempt of the phase before.
+    void Enter(Phase phase);
     void SetJsonData(std::string_view text);
     void SetHTTPHeader(Headers& headers) const;
     void EnableIndicator(bool show) const;
-    void DisposeAttempt();
     bool HasTimedOut() const;
     void ReceiveReply(engine::HttpCall& call);
     void CommonPostProcess(const WebPacket& packet) const;
@@ -117,9 +129,9 @@ private:
     // Is empty when the body could not be built.
     std::optional<WebBody> m_body;
 
-    // The attempt that is under way, or null.
-    std::shared_ptr<engine::HttpCall> m_web;
+    Phase m_phase = Phase::Waiting;
 
+    // The attempt. Is null in every phase but UnderWay.
+    std::shared_ptr<engine::HttpCall> m_web;
     double m_secondsUnderWay = 0;
-    bool m_bIsDirty = false;
 };

@@ -122,7 +122,8 @@ void ReadServerAddresses(const ConfigNode& server)
     DownloadManager::m_szBaseURL = WithoutTrailingSlash(server.Text("cdnServer"));
     DownloadManager::m_TableURL = WithoutTrailingSlash(server.Text("tableDataServer"));
     DownloadManager::m_replayFileURL = server.Text("replayDataPath");
-    if (const Json* regions = server.Find("tcpServer_multi")) {
+    const Json* regions = server.Find("tcpServer_multi");
+    if (regions && regions->is_array() && !regions->empty()) {
         ServerConfig::SetGlobalTCPServer(*regions);
     } else {
         NetworkManager::SockServerIP = server.Text("tcpServer");
@@ -181,14 +182,27 @@ std::shared_ptr<const Json> DecryptServerConfig(std::string_view body)
     const ProgramSettings& settings = ProgramSettings::Current();
     std::string text;
     if (!SecureKey::Decrypt(body, SecureKey::GetKeyHexString(settings.configurationKey),
-                            SecureKey::GetKeyHexString(settings.configurationIv), text))
-        return nullptr;
-    try {
-        const auto config = std::make_shared<Json>(ParseJson(text));
-        return config->is_object() ? config : nullptr;
-    } catch (const std::runtime_error&) {
+                            SecureKey::GetKeyHexString(settings.configurationIv), text)) {
+        Log::Warning("The server configuration can't be decrypted with the settings configurationKey and "
+                     "configurationIv");
         return nullptr;
     }
+    try {
+        const auto config = std::make_shared<Json>(ParseJson(text));
+        if (config->is_object())
+            return config;
+    } catch (const std::runtime_error&) {
+        // The parser's reason quotes the text. After a wrong key that may be noise.
+    }
+    Log::Warning("The server configuration holds no JSON object. Either it is wrong, or the settings configurationKey "
+                 "and configurationIv are");
+    return nullptr;
+}
+
+// Some delivery networks answer a missing file with another code, and name the real one in a header.
+bool IsMissingFile(const HttpCall& call)
+{
+    return call.status == 404 || call.Header("status").find("404") != std::string::npos;
 }
 } // namespace
 
@@ -217,7 +231,7 @@ void ServerConfig::FetchServerConfig(Then<const Fetched&> then)
 {
     const auto received = [then](std::string_view body) { then(RecvDownloadSecuredConfig(body)); };
     const auto failed = [then](const HttpCall& call) {
-        then({call.status == 404 ? CheckVersionUp::CheckVersion_NotFoundConfig : CheckVersionUp::CheckVersion_Error,
+        then({IsMissingFile(call) ? CheckVersionUp::CheckVersion_NotFoundConfig : CheckVersionUp::CheckVersion_Error,
               nullptr});
     };
     DownloadRequest::Start(ServerConfigURL(), received, failed)->RunByItself();

@@ -75,5 +75,9 @@ std::optional<std::string> WebBody::DeCompressBytes(std::string_view bytes, size
             return {};
         unpacked.append(chunk, sizeof chunk - stream.avail_out);
     }
+
+    // A damaged stream can end early with a checksum that fits.
+    if (stream.avail_in != 0)
+        return {};
     return unpacked;
 }

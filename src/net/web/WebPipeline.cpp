@@ -20,6 +20,23 @@ static void CoverScreenWhileQueued(const std::deque<std::shared_ptr<NetworkReque
         UIManager::Instance->ShowIndicator(true, IndicatorCall::WEB);
 }
 
+// Requests name their members without underscores: "FriendCount_" travels as "FriendCount".
+static Json WithoutUnderscores(Json json)
+{
+    if (json.is_array())
+        for (Json& entry : json)
+            entry = WithoutUnderscores(std::move(entry));
+    if (!json.is_object())
+        return json;
+    Json renamed = Json::object();
+    for (const auto& [name, value] : json.items()) {
+        std::string key = name;
+        std::erase(key, '_');
+        renamed[key] = WithoutUnderscores(std::move(value));
+    }
+    return renamed;
+}
+
 void WebPipeline::SetBaseUrl(std::string baseUrl, std::string quilvexUrl)
 {
     m_baseUrl = std::move(baseUrl);
@@ -40,7 +57,8 @@ std::string WebPipeline::GetUrl(std::string_view path, bool useQuilvex) const
 WebCall WebPipeline::SendPacketProto(std::string_view path, const void* message, const TypeInfo& type,
                                      WebResponseCallback callback, WebOptions options)
 {
-    const std::string text = WriteJson(message, type).dump(-1, ' ', false, Json::error_handler_t::replace);
+    const std::string text =
+        WithoutUnderscores(WriteJson(message, type)).dump(-1, ' ', false, Json::error_handler_t::replace);
     return SendRequest(CreateJsonRequest(path, text, std::move(callback), std::move(options)));
 }
 

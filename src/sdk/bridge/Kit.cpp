@@ -2,6 +2,7 @@
 
 #include "engine/base/Reset.h"
 #include "engine/system/Application.h"
+#include "sdk/bridge/Configuration.h"
 
 namespace VelquorS {
 static std::map<std::string_view, Kit::Implementation> s_implementations;
@@ -44,7 +45,8 @@ const Kit::Implementation& Kit::Impl() const
 
 void Kit::Trace(std::string_view operation) const
 {
-    Log::Debug(fmt::format("[{}] {}", name, operation));
+    if (Configuration::GetUseLog())
+        Log::Debug(fmt::format("[{}] {}", name, operation));
 }
 
 void Kit::TraceNotSupported() const
@@ -67,11 +69,10 @@ java::Value Kit::Run(std::string operation, java::Arguments arguments, std::stri
     return Call(operation, std::move(arguments));
 }
 
-bool Kit::Refuse(std::string_view operation) const
+void Kit::Refuse(std::string_view operation) const
 {
     Trace(operation);
     TraceNotSupported();
-    return IsAndroid();
 }
 
 int32_t Kit::Listen(bool isAwaited, std::string logPrefix, CallbackManager::OnResponse read) const
@@ -80,7 +81,8 @@ int32_t Kit::Listen(bool isAwaited, std::string logPrefix, CallbackManager::OnRe
         return 0;
     return CallbackManager::AddHandler(
         [logPrefix = std::move(logPrefix), read = std::move(read)](const CallbackMessage& message) {
-            if (!logPrefix.empty())
+            // A product list or a history is long, so its text is made only for a log that is wanted.
+            if (!logPrefix.empty() && Configuration::GetUseLog())
                 Log::Debug(logPrefix + message.ToLogText());
             read(message);
         });

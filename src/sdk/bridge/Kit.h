@@ -50,8 +50,9 @@ struct Kit {
     // Traces an operation, with `details` behind its name, and calls the method of the same name in lower camel case.
     java::Value Run(std::string operation, java::Arguments arguments = {}, std::string_view details = {}) const;
 
-    // Traces an operation that Android lacks. Returns whether the caller is told so: the fallback stays silent.
-    bool Refuse(std::string_view operation) const;
+    // Traces an operation that Android lacks. Only Android's implementation then tells the caller so: the fallback
+    // stays silent.
+    void Refuse(std::string_view operation) const;
 
     template <class T>
     T Get(std::string_view operation, java::Arguments arguments = {}, T fallback = {}) const

@@ -7,7 +7,8 @@ namespace VelquorS {
 template <class Delegate, class... Values>
 static bool RefuseInThisMarket(std::string_view operation, const Delegate& callback, Values... values)
 {
-    if (IAPKit.Refuse(operation) && callback)
+    IAPKit.Refuse(operation);
+    if (IAPKit.IsAndroid() && callback)
         callback({ResultCode::NO_SUPPORTED_API, "This API is not supported in this market."}, values...);
     return false;
 }

@@ -66,6 +66,7 @@ Purchase Purchase::FromText(std::string_view json)
     return purchase;
 }
 
+// Nothing calls this yet.
 Purchase Purchase::FromValues(const std::array<MaybeText, 22>& values)
 {
     Purchase purchase;

@@ -34,19 +34,22 @@ std::string GameCenterProfile::ToString() const
 
 void GameCenter::RequestMyProfile(const RequestMyProfileDelegate& callback)
 {
-    if (GameCenterKit.Refuse("RequestMyProfile") && callback)
+    GameCenterKit.Refuse("RequestMyProfile");
+    if (GameCenterKit.IsAndroid() && callback)
         callback(Result::NotSupportedChannel(), std::nullopt);
 }
 
 void GameCenter::RequestFriends(const RequestFriendsDelegate& callback)
 {
-    if (GameCenterKit.Refuse("RequestFriends") && callback)
+    GameCenterKit.Refuse("RequestFriends");
+    if (GameCenterKit.IsAndroid() && callback)
         callback(Result::NotSupportedChannel(), std::nullopt, std::nullopt);
 }
 
 void GameCenter::Authenticate(const AuthenticateDelegate& callback)
 {
-    if (GameCenterKit.Refuse("Authenticate") && callback)
+    GameCenterKit.Refuse("Authenticate");
+    if (GameCenterKit.IsAndroid() && callback)
         callback(Result::NotSupportedChannel());
 }
 
@@ -69,7 +72,8 @@ void GameCenter::OpenGameCenterApp()
 
 void GameCenter::ObserveAuthStatus(const ObserveAuthStatusDelegate& callback)
 {
-    if (GameCenterKit.Refuse("ObserveAuthStatus") && callback)
+    GameCenterKit.Refuse("ObserveAuthStatus");
+    if (GameCenterKit.IsAndroid() && callback)
         callback(GameCenterAuthStatus::Logout);
 }
 

@@ -20,7 +20,8 @@ std::string SignInWithApple::UserID()
 
 void SignInWithApple::GetCredentialStateForUserID(const std::string&, const CredentialStateForUserIDDelegate& callback)
 {
-    if (AppleKit.Refuse("GetCredentialStateForUserID") && callback)
+    AppleKit.Refuse("GetCredentialStateForUserID");
+    if (AppleKit.IsAndroid() && callback)
         callback(Result::NotSupportedChannel(), -1);
 }
 

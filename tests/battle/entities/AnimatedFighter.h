@@ -11,11 +11,12 @@ inline AnimationClip* MakeClipOfOneSecond(std::string name)
     return clip;
 }
 
-// Gives the fighter an animator whose clips last a second. The Roll has no clip, so no table is needed.
-inline CharacterAnimationController* AddTestAnimation(Character& fighter)
+// Gives a fighter or a pet an animator whose clips last a second. The Roll has no clip, so no table is needed.
+template <class Controller = CharacterAnimationController, class Fighter>
+Controller* AddTestAnimation(Fighter& fighter)
 {
     using enum ids::Ombrine_AnimationState;
-    auto* animation = fighter.object->Add<CharacterAnimationController>().Get();
+    Controller* animation = fighter.object->template Add<Controller>().Get();
     auto* controller = new AnimatorController;
     AnimatorController::Layer& layer = controller->layers.emplace_back();
     for (const AnimationState state : {Idle_Battle, Run, Attack, Damage, Stun, Guard, Roll, Dead, KnockBack,
@@ -29,7 +30,7 @@ inline CharacterAnimationController* AddTestAnimation(Character& fighter)
         controller->parameters.push_back({std::string(NameOf(static_cast<AnimatorFlag>(flag)))});
 
     SceneObject* mesh = SceneObject::Create("Mesh", fighter.transform);
-    mesh->Add<Animator>()->SetController(controller);
+    mesh->template Add<Animator>()->SetController(controller);
     fighter.m_meshRoot = mesh->transform;
     fighter.animationDriver = fighter.AnimationController = animation;
     animation->Initialize();

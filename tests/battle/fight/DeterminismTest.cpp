@@ -146,7 +146,7 @@ TEST(Determinism, DrawingChangesNothing)
 TEST(Determinism, OneFightHasAKnownHash)
 {
     constexpr int32_t replayVersion = 1;
-    constexpr uint64_t expected = 5165884729504554584u;
+    constexpr uint64_t expected = 12894209235462102102u;
 
     // A rule that only critical hits follow must show too.
     const auto makeHalfOfTheHitsCritical = [](Character& fighter) {

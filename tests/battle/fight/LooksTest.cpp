@@ -1,5 +1,7 @@
 // What the player sees of a fight: the camera, and the fighters' bodies.
 #include "app/services/GameDefine.h"
+#include "battle/entities/actor/ModelPreset.h"
+#include "battle/entities/visuals/ShaderList.h"
 #include "battle/ui/cameras/AnimationCamera.h"
 #include "engine/graphics/Renderer.h"
 #include "tests/battle/support/ScriptedFight.h"
@@ -63,6 +65,23 @@ TEST(Looks, TheSameFighterTwiceWearsTwoColours)
     EXPECT_THAT(MaterialNamesOf(fight.Left()), testing::Contains(testing::EndsWith("Ash_cloth")));
     EXPECT_THAT(MaterialNamesOf(fight.Right()), testing::Contains(testing::EndsWith("AshRival_cloth")));
     EXPECT_EQ(fight.Right().m_renderers.size(), fight.Left().m_renderers.size());
+}
+
+TEST(Looks, APresetWearsTheShaderThatTheBattlesListNames)
+{
+    const ScriptedFight fight;
+    auto* list = AssetBundleManager::Instance()->GetAsset<SceneObject>("Prefabs/ShaderList/ShaderList");
+    const Ref<Material> replacement = Material::Create("Replacement");
+    for (ShaderList::ShaderData& entry : list->Get<ShaderList>()->shaderList)
+        entry.material = replacement;
+    InGameManager::Instance()->InitializeShaderList();
+
+    const Renderer& body = *fight.Left().m_renderers.at(0).Get();
+    const Ref<Material> cloth = Material::Create(body.materials.at(0)->shader);
+    const ModelPreset::MaterialInfo worn{.m_rendererName = body.object->name, .m_mat = cloth};
+    ModelPreset::SetMaterial(&fight.Left(), {&worn, 1});
+    EXPECT_EQ(body.materials.at(0)->shader, "Replacement");
+    EXPECT_NE(cloth->shader, "Replacement") << "others may wear it too";
 }
 
 TEST(Looks, APushedMaterialOutlastsASwap)

@@ -142,6 +142,21 @@ TEST(Moves, EachLandsAllItsHitsFromEitherSide)
     }
 }
 
+// The stick goes from back to front without a neutral frame in between.
+TEST(Moves, ARollGoesForwardAsSoonAsTheFighterDoes)
+{
+    ScriptedFight fight;
+    const auto walk = [&](int32_t frames, PadInput input) {
+        for (int32_t frame = 0; frame < frames; ++frame)
+            fight.Step({StickTowards(fight.Left(), fight.Right()) * input.stick, input.action});
+    };
+    walk(30, {-1});
+    walk(10, {1});
+    const float before = fight.Left().position().x;
+    walk(20, {1, AnimationState::Roll});
+    EXPECT_LT(fight.Left().position().x, before - 0.5f);
+}
+
 TEST(Moves, AGuardTakesMostOfABlowUnlessTheMoveBreaksIt)
 {
     const auto damageTo = [](AnimationState defence, AnimationState attack) {

@@ -1,5 +1,6 @@
 // What lies outside the state hash, and must all the same survive a rollback or the start of another match.
 #include "battle/combat/projectiles/Projectile.h"
+#include "battle/entities/abilities/AbilityManager.h"
 #include "core/ids/battle.h"
 #include "core/pool/ObjectPoolManager.h"
 #include "tests/battle/support/RandomPlayer.h"
@@ -37,6 +38,45 @@ TEST(RoundHistory, TheRecordKeepsOnlyWhatReallyHappened)
             fight.Step(LeftPresses(button));
         EXPECT_EQ(record.GetProgress().actionCount, 1);
     }
+}
+
+TEST(RoundHistory, ACombosLengthDoesNotDependOnRollbacks)
+{
+    const auto play = [](int32_t framesBetweenRollbacks) {
+        ScriptedFight fight;
+        const auto inputs = [&](int32_t frame) -> FrameInputs {
+            return {{1, frame % 10 == 0 ? AnimationState::Combo : AnimationState::None}, {-1}};
+        };
+        for (int32_t frame = 1; frame <= 400; ++frame) {
+            if (frame % framesBetweenRollbacks == 0) {
+                for (int32_t ahead = 0; ahead < 4; ++ahead)
+                    fight.Guess(inputs(frame + ahead));
+                fight.Restore(frame - 1);
+            }
+            fight.Step(inputs(frame));
+        }
+        std::vector<int32_t> combosOfAtLeast;
+        for (int32_t hits = 1; hits <= 12; ++hits)
+            combosOfAtLeast.push_back(fight.Left().InGameData->GetComboCompleteCount(hits));
+        return combosOfAtLeast;
+    };
+    const std::vector<int32_t> straight = play(1000);
+    EXPECT_GT(straight.at(2), 0);
+    EXPECT_EQ(play(5), straight);
+}
+
+TEST(RoundHistory, MaxModeEndsWithTheRound)
+{
+    ScriptedFight fight({.hasFullRage = true});
+    const Character& fighter = fight.Left();
+    fight.Step(LeftPresses(AnimationState::MaxModeSkill));
+    LetFramesPass(fight, 60);
+    ASSERT_TRUE(fighter.CheckMaxMode());
+
+    fight.Service().Reset();
+    EXPECT_FALSE(fighter.CheckMaxMode());
+    EXPECT_THAT(fighter.AbilityManager->abilities(),
+                testing::Each(testing::Pointee(testing::Property(&AbilityBase::IsActive, false))));
 }
 
 TEST(RoundHistory, MaxModeDrainsTheSameWhateverFrameTheLastMatchEndedIn)

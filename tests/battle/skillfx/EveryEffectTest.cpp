@@ -90,7 +90,10 @@ TEST(EveryEffect, HasItsLineInTheDocs)
     for (std::string line; std::getline(page, line);)
         if (line.starts_with("| `"))
             listed.push_back(line.substr(3, line.find('`', 3) - 3));
-    EXPECT_THAT(listed, testing::UnorderedElementsAreArray(EffectClassNames()));
+    std::vector<std::string> registered;
+    for (const ClassInfo* type : EffectClasses())
+        registered.emplace_back(type->name);
+    EXPECT_THAT(listed, testing::UnorderedElementsAreArray(registered));
 }
 
 TEST(EveryEffect, StandsMissingDataAndRollbacks)

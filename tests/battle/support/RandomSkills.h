@@ -133,7 +133,7 @@ private:
         case Bool: *static_cast<bool*>(value) = Chance(50); return;
         case Int32: *static_cast<int32_t*>(value) = WholeNumber(type, name); return;
         case Float: *static_cast<float*>(value) = Number(name); return;
-        case String: *static_cast<std::string*>(value) = NodeName(); return;
+        case String: *static_cast<std::string*>(value) = NodeName(name); return;
         case TypeInfo::Kind::Ref: return Refer(value, type, name);
         case Struct:
             for (const Field& field : type.fields())
@@ -161,10 +161,13 @@ private:
         return names[m_dice.Range(0, static_cast<int32_t>(names.size()))].value;
     }
 
-    std::string NodeName()
+    std::string NodeName(std::string_view field)
     {
-        static constexpr const char* names[] = {"root", "meshroot", "Bip001 Head", "Bip001 Spine", "Prop", "nowhere"};
-        return names[m_dice.Range(0, int32_t{std::size(names)})];
+        static constexpr const char* names[] = {"root", "meshroot", "Bip001 Head", "Bip001 Spine", "nowhere"};
+
+        // Nobody switches off a whole fighter.
+        const bool isSwitched = field == "m_targetNodeName";
+        return names[m_dice.Range(isSwitched ? 1 : 0, int32_t{std::size(names)})];
     }
 
     // The elements of a list of keys stand in the order of their frames.

@@ -26,9 +26,18 @@ protected:
         void HandleMessage(const Telegram& telegram) override
         {
             timeOvers += telegram.message == TelegramMessage::Scene::TimeOver;
+            if (telegram.message == TelegramMessage::UI::UIChange_SkillGauge)
+                shownRage[telegram.sender] = telegram.dataFloat;
+            if (telegram.message == TelegramMessage::UI::UIClick_SingleMatchSelectCharacter)
+                tappedFighters.push_back(telegram.dataArgs.Get<int32_t>(0).value());
         }
 
         int32_t timeOvers = 0;
+
+        // The rage points that the HUD was told last, by the fighter's entity id.
+        std::map<int64_t, float> shownRage;
+
+        std::vector<int32_t> tappedFighters;
     };
 
     FightWithHud()

@@ -213,3 +213,25 @@ TEST(ReturnToPool, CountsTheClockOfItsEffect)
         SyncClock::current = before;
     }
 }
+
+TEST(ReturnToPool, ACopyFromBeforeTheRoundLeavesInTime)
+{
+    const Ref<ReturnToPool> spark = MakeTemplate(0.5f);
+    SyncClock duel{.m_enableSync = true, .m_fixedTime = 1 / 60.0f, .m_currentFrame = 1500};
+    SyncClock* const before = std::exchange(SyncClock::current, &duel);
+    const Ref<SceneObject> copy = ObjectPoolManager::GetSceneObject(spark->object);
+    copy->Get<ReturnToPool>()->Return();
+
+    // The next round counts its frames from 0.
+    duel.m_enableSync = false;
+    ASSERT_EQ(ObjectPoolManager::GetSceneObject(spark->object), copy.Get());
+    duel.m_enableSync = true;
+    duel.m_currentFrame = 0;
+    int32_t frames = 0;
+    for (; copy->IsActive() && frames < 100; ++frames) {
+        Application::Step();
+        ++duel.m_currentFrame;
+    }
+    EXPECT_LE(frames, 32);
+    SyncClock::current = before;
+}

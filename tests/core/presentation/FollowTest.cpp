@@ -4,9 +4,8 @@
 #include "core/presentation/follow/BetweenTransformFollow.h"
 #include "core/presentation/follow/ChangePivot.h"
 #include "core/presentation/follow/CharacterSpawnPoint.h"
-#include "core/presentation/follow/OverlayTransform.h"
 #include "core/presentation/follow/SceneObjectBillboard.h"
-#include "core/presentation/follow/TransformFollow.h"
+#include "core/presentation/follow/TransformFollower.h"
 #include "core/presentation/materials/ShadowDirection.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/SceneObject.h"
@@ -15,12 +14,6 @@
 #include <gtest/gtest.h>
 
 namespace {
-struct Fighter : Component, Figure {
-    Movement_Direction Facing() const override { return facing; }
-
-    Movement_Direction facing = Movement_Direction::Left;
-};
-
 Transform* Place(const char* name, Vec3 position, Transform* parent = nullptr)
 {
     Transform* place = SceneObject::Create(name, parent)->transform;
@@ -39,40 +32,6 @@ void ExpectNear(Vec3 is, Vec3 expected)
     EXPECT_LT(Length(is - expected), 1e-4f) << is.x << ' ' << is.y << ' ' << is.z;
 }
 } // namespace
-
-TEST(TransformFollow, GlidesAfterAFighter)
-{
-    struct Case {
-        const char* what;
-        bool hasFighter;
-        Movement_Direction facing;
-        bool isLocked;
-        float moved;
-    };
-
-    const Case cases[] = {
-        {"looks ahead", true, Movement_Direction::Left, false, 0.08f * 10},
-        {"the other way", true, Movement_Direction::Right, false, 0.08f * 8},
-        {"waits for a side", true, Movement_Direction::Up, false, 0},
-        {"without a fighter", false, Movement_Direction::Left, false, 0},
-        {"along other axes only", true, Movement_Direction::Left, true, 0},
-    };
-    for (const Case& c : cases) {
-        SCOPED_TRACE(c.what);
-        Application::Reset();
-        const Ref<Fighter> fighter = Place("fighter", {})->object->Add<Fighter>();
-        fighter->facing = c.facing;
-        const Ref<TransformFollow> follow = Add<TransformFollow>({0, 2, 0});
-        follow->m_lockAxisX = c.isLocked;
-        if (c.hasFighter)
-            follow->SetTarget(static_cast<Figure*>(fighter));
-        else
-            follow->SetTarget(fighter->transform);
-        fighter->transform->SetPosition({9, 0, 0});
-        follow->OnLateFrame();
-        ExpectNear(follow->transform->Position(), {c.moved, 2, 0});
-    }
-}
 
 TEST(TransformFollower, StandsWhereItsTargetStands)
 {
@@ -106,22 +65,6 @@ TEST(BetweenTransformFollow, MovesWithTheMiddle)
     follow->m_addtionalOffset = {};
     Application::Step();
     ExpectNear(follow->transform->Position(), {4, 1, 1});
-}
-
-TEST(OverlayTransform, LiesOnABoneOfItsFighter)
-{
-    Transform* fighter = Place("fighter", {1, 0, 0});
-    fighter->object->Add<Fighter>();
-    Place("hand", {0, 1, 0}, fighter);
-    Place("hand", {5, 5, 5});
-    Transform* glove = Place("glove", {}, Place("effects", {}, fighter));
-    glove->object->SetActive(false); // until it knows its bone
-    const Ref<OverlayTransform> overlay = glove->object->Add<OverlayTransform>();
-    overlay->m_targetNodeName = "hand";
-    overlay->m_bOverlayPosition = true;
-    glove->object->SetActive(true);
-    Application::Step();
-    ExpectNear(glove->Position(), {1, 1, 0});
 }
 
 TEST(ChangePivot, PutsANodeWhereTheParentIs)

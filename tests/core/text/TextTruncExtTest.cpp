@@ -8,7 +8,7 @@
 #include <gtest/gtest.h>
 
 namespace {
-// A label with room for ten letters in each of its lines.
+// A label with room for ten digits in each of its lines.
 struct Label {
     explicit Label(int32_t lines)
     {
@@ -17,7 +17,7 @@ struct Label {
         canvas->Add<Canvas>();
         text = SceneObject::Create("label", canvas->transform)->Add<Text>();
         text->size = 10;
-        text->object->Get<RectTransform>()->size = {60, 12.5f * lines};
+        text->object->Get<RectTransform>()->size = {66, 12.5f * lines};
         shortener = text->object->Add<TextTruncExt>();
     }
 
@@ -47,9 +47,9 @@ TEST(TextTruncExt, ShortensWhatDoesNotFit)
         {"five letters too long, and the dots", 1, "0123456789abcde", "0123456..."},
         {"tags take no room and stay", 1, "<color=#ffffff>0123456789abcde</color>",
          "<color=#ffffff>0123456</color>..."},
-        {"whole letters", 1, "ééééééééééééééé", "ééééééé..."},
-        {"three letters for the dots, wide ones too", 1, "가나다라마바사아", "가나..."},
-        {"two lines", 2, "0123456789 0123456789 0123456789", "0123456789 0123456..."},
+        {"whole letters", 1, "ééééééééééééééé", "éééééééé..."},
+        {"three letters for the dots, wide ones too", 1, "가나다라마바사아", "가나다..."},
+        {"two lines", 2, "0123456789 0123456789 0123456789", "0123456789 01234567..."},
         {"nothing but tags", 1, "<b></b>", "<b></b>"},
         {"nothing", 1, "", ""},
     };
@@ -65,8 +65,8 @@ TEST(TextTruncExt, TheWholeTextComesBackWithTheRoom)
     EXPECT_EQ(label.Show("0123456789abcde"), "0123456...");
     label.text->object->Get<RectTransform>()->size.x = 54;
     Application::Step();
-    EXPECT_EQ(label.text->text, "012345...");
-    label.text->object->Get<RectTransform>()->size.x = 90;
+    EXPECT_EQ(label.text->text, "01234...");
+    label.text->object->Get<RectTransform>()->size.x = 110;
     Application::Step();
     EXPECT_EQ(label.text->text, "0123456789abcde");
 }

@@ -50,9 +50,38 @@ TEST(Time, FollowsTheDuel)
         Time::SetTimeScale(c.scale);
         Time::BattleSpeed = c.speed;
         Application::Step(0.1);
+        duel.m_isInFrame = c.isDuel;
         EXPECT_FLOAT_EQ(Time::deltaTime(), c.delta);
         EXPECT_FLOAT_EQ(Time::unscaledDeltaTime(), c.unscaledDelta);
         EXPECT_FLOAT_EQ(Time::timeScale(), c.scale * c.speed);
+    }
+}
+
+// A duel simulates sixty frames a second, and renders as many as the player has chosen.
+TEST(Time, WhatADuelShowsRunsAtTheSpeedOfItsFrames)
+{
+    struct Simulation : Component {
+        void OnFixedStep() override
+        {
+            SyncClock::current->CountFrame();
+            inSteps += Time::deltaTime();
+        }
+
+        void OnFrame() override { inFrames += Time::deltaTime(); }
+
+        float inSteps = 0;
+        float inFrames = 0;
+    };
+
+    for (const int32_t frameRate : {30, 45, 60, 120}) {
+        SCOPED_TRACE(frameRate);
+        Application::Reset();
+        Duel duel;
+        const Ref<Simulation> simulation = SceneObject::Create("")->Add<Simulation>();
+        for (int32_t frame = 0; frame < frameRate; ++frame)
+            Application::Step(1.0 / frameRate);
+        EXPECT_NEAR(simulation->inSteps, 1, 1e-4f);
+        EXPECT_NEAR(simulation->inFrames, 1, 1e-4f);
     }
 }
 

@@ -142,15 +142,16 @@ TEST_F(Mastery, AStatKnowsItsCostsAndItsEnd)
     stat->UpdateData(-3);
     EXPECT_EQ(stat->Level, 0);
     EXPECT_EQ(stat->NextStatString(), "+2.5");
-    ASSERT_EQ(stat->EnchantdataList.size(), 3u);
-    EXPECT_EQ(stat->EnchantdataList[0].CurrencyType, CurrencyType::FM);
-    EXPECT_FALSE(stat->EnchantdataList[1].GoodsData);
+    const std::vector<FighterMasteryEnchantData> costs = stat->EnchantdataList();
+    ASSERT_EQ(costs.size(), 3u);
+    EXPECT_EQ(costs[0].CurrencyType, CurrencyType::FM);
+    EXPECT_FALSE(costs[1].GoodsData);
 
     for (int32_t level : {10, INT32_MAX}) {
         stat->UpdateData(level);
         EXPECT_TRUE(stat->IsMaxLevel);
         EXPECT_EQ(stat->SuccessRateString(), "-%");
-        EXPECT_TRUE(stat->EnchantdataList.empty());
+        EXPECT_TRUE(stat->EnchantdataList().empty());
     }
 }
 

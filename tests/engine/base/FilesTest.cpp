@@ -1,4 +1,5 @@
 #include "engine/base/Files.h"
+#include "engine/system/Application.h"
 #include "tests/engine/TestFolder.h"
 
 #include <filesystem>
@@ -40,6 +41,25 @@ TEST(Files, WhatAKilledWriterLeftIsNoObstacle)
         std::ofstream(fmt::format("{}/.{}-{}.part", folder.path, getpid(), i));
     EXPECT_EQ(Files::Write(folder.path + "/file", "whole"), FileError::None);
     EXPECT_EQ(Content(folder.path + "/file"), "whole");
+}
+
+TEST(Files, TheNextStartDeletesWhatAKilledWriterLeft)
+{
+    constexpr int32_t NoProcess = INT32_MAX;
+    const TestFolder folder;
+    const std::string abandoned = fmt::format("{}/table/common/.{}-1.part", folder.path, NoProcess);
+    const std::string kept[] = {
+        fmt::format("{}/.{}-1.part", folder.path, getppid()),
+        fmt::format("{}/bundle.{}-1.part", folder.path, NoProcess),
+        folder.path + "/accounts.json",
+    };
+    Files::Write(abandoned, "half");
+    for (const std::string& file : kept)
+        Files::Write(file, "whole");
+    Application::Start({.data = folder.path, .headless = true});
+    EXPECT_FALSE(Files::Exists(abandoned));
+    for (const std::string& file : kept)
+        EXPECT_TRUE(Files::Exists(file)) << file;
 }
 
 TEST(Files, ReadersSeeOneOfTwoVersionsWhole)

@@ -2,6 +2,7 @@
 #include "engine/services/Http.h"
 
 #include <atomic>
+#include <regex>
 #include <thread>
 
 #include <arpa/inet.h>
@@ -176,7 +177,7 @@ TEST(Http, TellsHowACallEnded)
         EXPECT_EQ(call->error, c.error);
         EXPECT_EQ(call->body, c.body);
     }
-    EXPECT_NE(logged.find("GET 127.0.0.1/file: 404 Not Found\n"), std::string::npos);
+    EXPECT_TRUE(std::regex_search(logged, std::regex("GET 127.0.0.1:[0-9]+/file: 404 Not Found\n")));
     for (const char* secret : {"secret", "sorry", "X: y"})
         EXPECT_EQ(logged.find(secret), std::string::npos);
 }

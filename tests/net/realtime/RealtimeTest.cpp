@@ -1,3 +1,4 @@
+#include "battle/combat/timers/TimerManager.h"
 #include "battle/netcode/commands/NetCommandMissing.h"
 #include "core/ids/net.h"
 #include "data/model/account/MyInfo.h"
@@ -55,6 +56,17 @@ struct Realtime : testing::Test {
     {
         NetworkManager::ConnectLobbyServer();
         return Awaits("lobby KEEP_ALIVE");
+    }
+
+    // Runs this much game time, at a pace that lets the other threads keep up.
+    static void Pass(double seconds, const std::function<void()>& eachFrame = {})
+    {
+        for (const double end = Clock::RealTime() + seconds; Clock::RealTime() < end;) {
+            Application::Step();
+            if (eachFrame)
+                eachFrame();
+            std::this_thread::sleep_for(std::chrono::microseconds(200));
+        }
     }
 
     peers::Rules rules;
@@ -206,6 +218,48 @@ TEST_F(Realtime, ANewConnectionSendsNoKeepAliveBeforeItsLogin)
         std::this_thread::sleep_for(std::chrono::microseconds(200));
     }
     EXPECT_EQ(rules.Seen("lobby KEEP_ALIVE").size(), sent);
+}
+
+// The lobby logs in anew when its session is refused, over a connection that sends keep-alives already.
+TEST_F(Realtime, ALoginThatFollowsARefusedSessionSilencesTheKeepAlives)
+{
+    ASSERT_TRUE(LogIn());
+    LobbyServerPacketHandler handler;
+    handler.ReconnectLobby = [](const auto&) { NetworkManager::TCP_UDP()->RequestLogin(); };
+    handler.Initialize();
+    rules.On("lobby RECONNECT_LOBBY").Code(c2s::SERVER_INTERNAL_ERROR);
+    rules.On("lobby LOGIN").Hold();
+    lobby.CutConnections();
+    ASSERT_TRUE(Awaits("lobby LOGIN", 2));
+    const size_t sent = rules.Seen("lobby KEEP_ALIVE").size();
+    Pass(7);
+    EXPECT_EQ(rules.Seen("lobby KEEP_ALIVE").size(), sent);
+}
+
+// While a scene loads, the servers' messages wait, and the echo among them.
+TEST_F(Realtime, AHealthyConnectionSurvivesAPauseDuringALongLoad)
+{
+    ASSERT_TRUE(LogIn());
+    NetworkManager::TCP_UDP()->HoldMessages(true);
+    Application::paused.Raise(true);
+    Application::paused.Raise(false);
+    Pass(7);
+    EXPECT_TRUE(NetworkManager::IsConnect());
+    NetworkManager::TCP_UDP()->HoldMessages(false);
+    Pass(7);
+    EXPECT_TRUE(NetworkManager::IsConnect());
+}
+
+TEST_F(Realtime, AFightDoublesThePaceOfTheKeepAlives)
+{
+    ASSERT_TRUE(LogIn());
+    const auto sentIn = [&](double seconds, const std::function<void()>& step) {
+        const size_t before = rules.Seen("lobby KEEP_ALIVE").size();
+        Pass(seconds, step);
+        return rules.Seen("lobby KEEP_ALIVE").size() - before;
+    };
+    EXPECT_NEAR(sentIn(12, [] {}), 4, 1);
+    EXPECT_NEAR(sentIn(12, [] { TimerManager::Instance()->LocalUpdate(); }), 8, 1);
 }
 
 TEST_F(Realtime, AConnectionThatIsSilentAfterAPauseIsReplaced)

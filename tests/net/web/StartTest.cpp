@@ -15,7 +15,9 @@
 #include "economy/currency/CurrencyManager.h"
 #include "modes/tutorial/TutorialController.h"
 #include "peers/delivery/DeliveryNetwork.h"
+#include "peers/world/HttpServer.h"
 #include "sdk/session/Session.h"
+#include "tests/support/LoggedProblems.h"
 #include "tests/support/WebSession.h"
 
 #include <mutex>
@@ -190,9 +192,19 @@ TEST_F(ServerConfiguration, DecidesWhetherTheGameMayStart)
 
     world.On("delivery zandolin/*").Code(404).Code(500).Body("not encrypted");
     world.ServeConfiguration("{ no JSON");
+    LoggedProblems problems;
     for (const auto expected :
          {CheckVersion_NotFoundConfig, CheckVersion_Error, CheckVersion_Error, CheckVersion_Error})
         EXPECT_EQ(FetchConfiguration().result, expected);
+    EXPECT_TRUE(std::ranges::any_of(problems.Take(), [](const std::string& line) {
+        return line.find("configurationKey") != line.npos;
+    })) << "whoever runs servers must learn that the key is wrong";
+
+    const peers::HttpServer network(0, [](const auto&) {
+        return peers::HttpServer::Reply{.status = 403, .headers = {{"status", "404 Not Found"}}};
+    });
+    ProgramSettings::Current().configurationHost = network.Address();
+    EXPECT_EQ(FetchConfiguration().result, CheckVersion_NotFoundConfig);
 }
 
 TEST_F(ServerConfiguration, AppliesTheEntry)
@@ -215,5 +227,44 @@ TEST_F(ServerConfiguration, AppliesTheEntry)
     LocalPrefsManager::SetShowBundleSizePopup(false);
     Configure();
     EXPECT_FALSE(LocalPrefsManager::ShowBundleSizePopup());
+}
+
+TEST_F(ServerConfiguration, AnEmptyListOfRegionsLeavesTheOneLobbyServer)
+{
+    int32_t port = 80;
+    for (const Json& regions : {Json(), Json::array()}) {
+        const Json entry = {{"tcpServer_multi", regions}, {"tcpServer", "127.0.0.1"}, {"tcpPort", ++port}};
+        ServerConfig::ParseConfigServerInfo(&entry);
+        EXPECT_EQ(NetworkManager::nServerPort, port) << regions.dump();
+    }
+}
+
+TEST_F(ServerConfiguration, AWebAddressGetsASlashUnlessItEndsInAQuery)
+{
+    for (const auto& [base, expected] : {std::pair("http://h/api", "http://h/api/a/b"),
+                                         {"http://h/api/", "http://h/api/a/b"},
+                                         {"http://h/api/?call=", "http://h/api/?call=a/b"}}) {
+        Web()->SetBaseUrl(base, "");
+        EXPECT_EQ(Web()->GetUrl("a/b", /*useQuilvex=*/false), expected);
+    }
+}
+
+TEST(LocalServers, SayWhatKeepsThemFromStarting)
+{
+    const TestFolder folder;
+    const std::string accounts = folder.path + "/accounts.json";
+    Files::Write(accounts, "");
+    const std::pair<peers::WorldOptions, std::string> cases[] = {
+        {{.built = &TestContent(), .accountsFile = accounts}, accounts},
+        {{.content = {.folder = folder.path + "/nowhere"}}, "./run"},
+    };
+    for (const auto& [options, hint] : cases) {
+        try {
+            const peers::World world(options);
+            ADD_FAILURE() << hint;
+        } catch (const std::exception& error) {
+            EXPECT_NE(std::string(error.what()).find(hint), std::string::npos) << error.what();
+        }
+    }
 }
 } // namespace

@@ -46,4 +46,15 @@ TEST(WebBody, DamagedOrOversizedStreamsAreRefused)
         mutated[dice() % mutated.size()] = char(dice());
         EXPECT_TRUE(WebBody::DeCompressBytes(mutated).value_or(text) == text) << round;
     }
+
+    const std::string shortText = "aaaaaaaaaabbbbbbbbbbaaaaaaaaaa";
+    const std::string shortPacked = WebBody::FromJson(shortText + std::string(1000, ' '), nullptr).data;
+    const std::string unpacked = WebBody::DeCompressBytes(shortPacked).value();
+    for (size_t place = 0; place < shortPacked.size(); ++place) {
+        for (int value = 0; value < 256; ++value) {
+            std::string mutated = shortPacked;
+            mutated[place] = char(value);
+            EXPECT_TRUE(WebBody::DeCompressBytes(mutated).value_or(unpacked) == unpacked) << place << " " << value;
+        }
+    }
 }

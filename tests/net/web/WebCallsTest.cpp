@@ -1,6 +1,7 @@
 #include "app/popups/UIPopup_System.h"
 #include "app/services/GameDefine.h"
 #include "app/ui/UIManager.h"
+#include "assets/DownloadManager.h"
 #include "core/ids/account.h"
 #include "core/ids/goods.h"
 #include "core/ids/net.h"
@@ -21,7 +22,9 @@
 #include "engine/ui/Text.h"
 #include "net/UIPopup_NetworkError_canvas.h"
 #include "net/web/BattleLog.h"
+#include "net/web/DownloadRequest.h"
 #include "net/web/Post.h"
+#include "peers/delivery/DeliveryNetwork.h"
 #include "peers/web/Trade.h"
 #include "peers/world/HttpServer.h"
 #include "sdk/session/Session.h"
@@ -133,6 +136,101 @@ TEST_F(WebCalls, AnUndecodableReplyAppliesNothingAndItsRetryWaitsItsTurn)
         EXPECT_EQ(answered, 1);
         EXPECT_EQ(FM(), 1'000'000);
     }
+}
+
+// Each of these leaves a request without an answer, and the back key locked, unless the question comes again.
+TEST_F(WebCalls, AQuestionThatHasLeftTheScreenIsAskedAgain)
+{
+    const auto fetchFile = [&] {
+        const auto count = [this](std::string_view) { ++answered; };
+        DownloadRequest::Start(world.Delivery().Address() + "/common/table/version.vyr", count)->RunByItself();
+    };
+    const std::pair<const char*, std::function<void()>> failures[] = {
+        {"an undecodable reply",
+         [&] {
+             world.On("web player/profileIconInfo").Body("a page");
+             Web()->SendProfileIconInfo(Count());
+         }},
+        {"a cut reply",
+         [&] {
+             world.On("web player/profileIconInfo").Cut();
+             Web()->SendProfileIconInfo(Count());
+         }},
+        {"a cut download",
+         [&] {
+             world.On("delivery */version.vyr").Cut();
+             fetchFile();
+         }},
+    };
+    const std::pair<const char*, std::function<void()>> removals[] = {
+        {"a change of screen", [] { UIManager::Instance->CloseAllUI(); }},
+        {"the second button of another question",
+         [] {
+             NetworkManager::ClearRetryList();
+             Controller_NetworkError::CloseForcely();
+         }},
+    };
+    for (const auto& [what, fail] : failures) {
+        for (const auto& [how, remove] : removals) {
+            SCOPED_TRACE(fmt::format("{}, {}", what, how));
+            answered = 0;
+            fail();
+            AwaitErrorPopup();
+            remove();
+            ASSERT_FALSE(Controller_NetworkError::IsOpenUI());
+            AwaitErrorPopup();
+            Retry();
+            StepUntil([&] { return answered == 1 && Web()->IsIdle(); });
+            EXPECT_FALSE(NetworkManager::IsResponseWaiting());
+            EXPECT_FALSE(NetworkRequest::m_onNetworkError);
+            EXPECT_FALSE(Controller_NetworkError::IsOpenUI());
+        }
+    }
+}
+
+TEST_F(WebCalls, ARealTimeRetryIsOfferedAgainToo)
+{
+    NetworkManager::AddRetry([this] {
+        ++answered;
+        Controller_NetworkError::Close();
+    });
+    AwaitErrorPopup();
+    UIManager::Instance->CloseAllUI();
+    AwaitErrorPopup();
+    Retry();
+    EXPECT_EQ(answered, 1);
+    EXPECT_FALSE(Controller_NetworkError::IsOpenUI());
+}
+
+TEST_F(WebCalls, ARefusedVersionCheckRestartsTheGame)
+{
+    world.On("web player/cdnVersion").Body(R"({"ResultCode": 777, "ResultMessage": "no"})");
+    DownloadManager::Instance()->CheckTableVersion(std::function<void()>([this] { ++answered; }));
+    StepUntil([] { return UIManager::Instance->IsOpenUI(eUIType::P_SystemPopup); });
+    const Ref<UIManager> ui = UIManager::Instance;
+    ui->FindComponent<UIPopup_System>(eUIType::P_SystemPopup)->OnClickOK();
+    StepUntil([&] { return !ui; });
+    EXPECT_EQ(answered, 0);
+}
+
+struct UnderscoreRecord {
+    int32_t Count_ = 2;
+    FIELDS(UnderscoreRecord, Count_)
+};
+
+struct UnderscoreRequest : WEBAPI::WEBRequestBase {
+    int32_t Friend_Count_ = 1;
+    std::vector<UnderscoreRecord> List_ = {{}};
+    FIELDS_OF(UnderscoreRequest, WEBRequestBase, Friend_Count_, List_)
+};
+
+TEST_F(WebCalls, NameTheirMembersWithoutUnderscores)
+{
+    Post("player/underscores", UnderscoreRequest{});
+    Settle();
+    const Json request = LastRequest("player/underscores");
+    EXPECT_EQ(request["FriendCount"], 1);
+    EXPECT_EQ(request["List"][0]["Count"], 2);
 }
 
 TEST_F(WebCalls, TheAchievementReportAlwaysLetsTheBattleGoOn)

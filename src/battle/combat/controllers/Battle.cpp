@@ -122,10 +122,21 @@ void Battle::BindSkill(Skill* skill, const SkillDataLookup& lookUp, AnimationSta
 
 void Battle::OptimizeSkills()
 {
+    const auto isExcluded = [](const Skill* skill) { return !skill || !skill->IsInitialized(); };
+    std::vector<Ref<Skill>> excluded;
     for (Skill* skill : m_skills)
-        if (skill && !skill->IsInitialized())
-            Destroy(skill->object);
-    std::erase_if(m_skills, [](const Skill* skill) { return !skill || !skill->IsInitialized(); });
+        if (isExcluded(skill))
+            excluded.push_back(skill);
+
+    // The objects go at the end of the frame, and take the skills below them along.
+    for (const Skill* skill : excluded) {
+        if (!skill)
+            continue;
+        const std::vector<Ref<Skill>> below = skill->object->FindAllBelow<Skill>(Which::All);
+        std::erase_if(m_skills, [&](const Skill* each) { return std::ranges::count(below, each, &Ref<Skill>::Get); });
+        Destroy(skill->object);
+    }
+    std::erase_if(m_skills, isExcluded);
 }
 
 void Battle::ApplyAbility()

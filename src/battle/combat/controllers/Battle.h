@@ -130,7 +130,10 @@ public:
     // Tells whether there is a current skill afterwards.
     bool CastingSkill(AnimationState state, bool isLinked);
 
+    // Starts the skill, unless a rule of the duel forbids it now, and takes its cost.
     virtual void InnerCasting(Skill* skill, bool isLinked);
+
+    // Runs when the current skill has ended, been cancelled or gone on to a linked one.
     virtual void EndOfSkill(AnimationState state, bool isLinkedCasting);
     bool CheckPVPIgnoreCastingState(Skill* skill) const;
     void CancelCurrentSkill();
@@ -212,7 +215,11 @@ public:
 
     // Resolving a hit, on the attacker's component.
 
+    // Runs once for each target that a hit volume of the skill reaches. Works out guard and damage, and hands the hit
+    // to the target.
     virtual void OnHit(Actor* hitedTarget, Skill* skill, SkillImpactInfo* impactInfo);
+
+    // Tells whether the target guards this hit. A volume that breaks guards never asks.
     virtual bool CalculateGuard(Actor* target, SkillImpactInfo* impact) const;
     bool CalculateCritical() const;
     Fixed64 CalculateDamage(Actor* target, Skill* skill, SkillImpactInfo* impact, Fixed64 attack,

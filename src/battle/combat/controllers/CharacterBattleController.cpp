@@ -72,7 +72,7 @@ void CharacterBattleController::Initialize(Actor* owner)
     if (m_character) {
         m_countPowerGauge = PowerGaugeCellCount;
         m_maxPowerGauge =
-            Fixed64(TableData::GameInfoModeTable::GetInt(GameInfoModeType::Stat_Max_PG, 5000)) * PowerGaugeCellCount;
+            Fixed64(TableData::GameInfoModeTable::GetFloat(GameInfoModeType::Stat_Max_PG, 5000)) * PowerGaugeCellCount;
     }
     m_state.lastRollTime = 0;
     m_state.lastGuardFrame = 0;
@@ -194,8 +194,14 @@ void CharacterBattleController::UpdateRagePoint(Fixed64 value)
         else if (after > before)
             NetCodeDebugger_BalanceQALog::AddRpValue(fighter, float(after - before));
     }
+    ShowRagePoint();
+}
+
+void CharacterBattleController::ShowRagePoint()
+{
+    m_shownRagePoint = m_state.ragePoint;
     for (auto* trait : m_owner->traits().WithInterface<INotifyUISkillGauge>())
-        trait->SetSkillGauge(fighter, after);
+        trait->SetSkillGauge(m_owner->entityID(), m_state.ragePoint);
 }
 
 void CharacterBattleController::AddRagePoint(Fixed64 delta)
@@ -259,10 +265,26 @@ void CharacterBattleController::UpdateGuardPoint(Fixed64 value)
     if (!m_owner || !UseGuardPoint() || HasRoundEndBeenSent())
         return;
     m_state.guardPoint = Fixed64::Clamp(value, 0, GuardPointMax());
-    MessageDispatcher::DispatchMessageToCenter(0, TelegramMessage::UI::UIUpdateGuardPoint,
-                                               TelegramArgs(m_owner->entityID(), GuardPointNormalize()));
+    ShowGuardPoint();
     if (CurrentGuardPoint() <= 0)
         StartGuardCrashDamaged({});
+}
+
+void CharacterBattleController::ShowGuardPoint()
+{
+    m_shownGuardPoint = m_state.guardPoint;
+    MessageDispatcher::DispatchMessageToCenter(0, TelegramMessage::UI::UIUpdateGuardPoint,
+                                               TelegramArgs(m_owner->entityID(), GuardPointNormalize()));
+}
+
+void CharacterBattleController::CorrectShownPoints()
+{
+    if (!m_owner)
+        return;
+    if (m_shownRagePoint != m_state.ragePoint)
+        ShowRagePoint();
+    if (m_shownGuardPoint != m_state.guardPoint)
+        ShowGuardPoint();
 }
 
 void CharacterBattleController::ResetGuardPoint()

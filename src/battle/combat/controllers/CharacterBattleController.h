@@ -76,6 +76,9 @@ public:
     // Takes over the server's values without clamping them or telling anybody.
     void SyncBattleControllerValue(int32_t rage, int32_t guard);
 
+    // Tells the HUD the points that it shows wrongly, because a rollback has taken their change back.
+    void CorrectShownPoints();
+
     // Rollback.
 
     void CreateMemento(BattleMemento& memento);
@@ -92,9 +95,15 @@ public:
 private:
     void InitializeSkill(Skill* skill, const SkillDataLookup& lookUp, AnimationState state);
     void InitializeSkillButtons(SkillGauge gauge);
+    void ShowRagePoint();
+    void ShowGuardPoint();
 
     std::vector<SkillGauge> m_skillGauges;
     int32_t m_exSkillGauge = 0;
     Fixed64 GuardPointMaxIncValue;
     Fixed64 GuardPointMaxIncRatio;
+
+    // What the HUD was told last.
+    Fixed64 m_shownRagePoint;
+    Fixed64 m_shownGuardPoint;
 };

@@ -112,7 +112,10 @@ public:
     // Tells whether the volume may hit this target now.
     bool ProcessHit(BaseEntity* target);
 
+    // Tells whether the assigned groups admit the target.
     bool CheckTargetGroup(BaseEntity* target) const;
+
+    // Tells whether the target is the owner itself.
     bool CheckAlliedUserInfo(BaseEntity* target) const;
 
     // Tells whether the target has been hit as often as it may be.

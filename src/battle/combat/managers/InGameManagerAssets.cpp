@@ -18,6 +18,7 @@
 #include "core/ids/views.h"
 #include "core/pool/ObjectPoolManager.h"
 #include "core/presentation/particles/AnimatorUpdateModeParticle.h"
+#include "core/text/StringDefine.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/account/OtherInfo.h"
 #include "data/model/account/OtherUser.h"
@@ -31,7 +32,7 @@
 
 void InGameManager::InitializeShaderList()
 {
-    const auto* original = AssetBundleManager::Instance()->GetAsset<SceneObject>("Prefabs/ShaderList/ShaderList");
+    const auto* original = AssetBundleManager::Instance()->GetAsset<SceneObject>(StringDefine::ShaderListPath);
     const ShaderList* list = original ? original->Get<ShaderList>() : nullptr;
     if (!list)
         return;

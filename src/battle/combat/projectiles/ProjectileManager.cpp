@@ -245,9 +245,13 @@ void ProjectileManager::ReturnOutOfReach()
     // A name that was dropped earlier in this step still stands in the last snapshot, hence the extra frame.
     const int32_t oldestInReach = frame - service.MaxPrediction - 1;
     const auto returnIfOutOfReach = [&](auto& kept, const SkillImpactInfo* volume, int32_t lastActiveFrame) {
-        if (IsNamedByAnActor(&kept, volume))
+        if (IsNamedByAnActor(&kept, volume)) {
             kept.lastNamedFrame = std::max(kept.lastNamedFrame, frame);
-        if (std::max(kept.lastNamedFrame, lastActiveFrame) >= oldestInReach)
+            return false;
+        }
+
+        // A practice never goes back, and its frames start over where a round would end.
+        if (service.IsPlayerRole() && std::max(kept.lastNamedFrame, lastActiveFrame) >= oldestInReach)
             return false;
         kept.ReturnToPool();
         return true;

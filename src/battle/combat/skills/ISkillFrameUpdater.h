@@ -45,6 +45,7 @@ public:
     // Runs after the skill's effects have been updated.
     virtual void CheckAnimationEnd() = 0;
 
+    // Runs when the skill is cast. The start is a normalised time.
     virtual void Play(float /*startTime*/, float /*animationSpeed*/) {}
 
     virtual void Pause() {}

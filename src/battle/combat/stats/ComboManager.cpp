@@ -25,11 +25,8 @@ void ComboManager::AddCombo(int32_t add)
         return;
     m_currComboCount += add;
 
-    if (const Character* fighter = ActiveFighter(); fighter && fighter->InGameData) {
-        if (m_currComboCount == 1)
-            fighter->InGameData->AddComboData();
-        fighter->InGameData->SetComboData(m_currComboCount);
-    }
+    if (const Character* fighter = ActiveFighter(); fighter && fighter->InGameData)
+        fighter->InGameData->AddComboHits(add);
     for (const ComboEffectGroupProto* effect : *m_comboGroups)
         if (effect->needCountCondition <= m_currComboCount)
             m_comboCurrent = effect;
@@ -40,6 +37,8 @@ void ComboManager::ResetCombo()
 {
     m_currComboCount = 0;
     m_comboCurrent = nullptr;
+    if (const Character* fighter = ActiveFighter(); fighter && fighter->InGameData)
+        fighter->InGameData->EndCombo();
     ShowCount();
 }
 

@@ -6,8 +6,8 @@
 #include <optional>
 #include <vector>
 
-// Counts the hits that one side lands in a row, for the HUD and the results. No rule of the fight reads the count, and
-// a rollback doesn't restore it.
+// Counts the hits that one side lands in a row, for the HUD. No rule of the fight reads the count, and a rollback
+// doesn't restore it. The active fighter's record keeps a count of its own, which is restored.
 class ComboManager {
 public:
     void Initialize(Team* team);

@@ -43,6 +43,7 @@ public:
     // Tells whether the owner's death switches the ability off.
     virtual bool IsDeadDeactive() const { return false; }
 
+    // Runs when the condition for it has come true. Gives what Deactive takes back.
     virtual void Active() { m_state.isActive = true; }
 
     // Runs the callback when the ability was on.
@@ -63,6 +64,7 @@ public:
     virtual bool CheckActiveCondition() const;
     virtual bool CheckDeactiveCondition() const;
 
+    // These run with the snapshots of the fight.
     virtual void Serialize() { SaveStates(); }
 
     virtual void DeSerialize() { RestoreStates(); }

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/Fwd.h"
+#include "core/ids/battle.h"
 #include "core/math/Fixed64.h"
 
 // Compares a fighter's share of hit points or rage points with a threshold between 0 and 1.
@@ -11,6 +12,8 @@ public:
 
     // None always holds. Action never does: such an ability waits for AbilityManager::Apply.
     bool CheckCondition(const Character* actor) const;
+
+    bool WaitsForApply() const { return m_conditionType == AbilityConditionType::Action; }
 
     // Tells whether `check` stands to `value` as the sign says, within the tolerance of Fixed64.
     bool CheckValue(Fixed64 check, Fixed64 value) const;

@@ -40,6 +40,13 @@ void AbilityManager::Apply(std::span<const int32_t> abilityIdList)
         Apply(abilityID);
 }
 
+void AbilityManager::EndApplied()
+{
+    for (const auto& ability : m_abilityList)
+        if (ability->IsActive() && ability->ActiveCondition && ability->ActiveCondition->WaitsForApply())
+            ability->Deactive();
+}
+
 // The list is walked by index, because a callback may add to it.
 void AbilityManager::Update()
 {

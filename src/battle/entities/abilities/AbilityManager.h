@@ -23,6 +23,9 @@ public:
     void Apply(int32_t abilityID);
     void Apply(std::span<const int32_t> abilityIdList);
 
+    // Switches off the abilities that only Apply switches on.
+    void EndApplied();
+
     void Update();
 
     // Lets the abilities that are on add their bonuses again. Call it after the owner's stats have been reset.

@@ -752,7 +752,8 @@ private:
     void ShowMeshes(std::span<const Ref<Mesh>> meshes);
     std::vector<Ref<Renderer>> RenderersOfBody() const;
     void ReplaceMaterials(Renderer& renderer, std::span<const Ref<Material>> materials);
-    Routine LoadVoices(std::vector<GameData::ActorSoundData> rows, std::vector<AudioData>* voices);
+    using VoiceList = std::vector<AudioData> Actor::*;
+    static Routine LoadVoices(Ref<Actor> self, VoiceList voices, std::vector<GameData::ActorSoundData> rows);
 
     std::unique_ptr<SmootherVector3> m_smoother;
     RoutineHandle m_processMoveForSkillCasting;

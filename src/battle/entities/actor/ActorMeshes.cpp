@@ -8,6 +8,7 @@
 #include "core/ids/battle.h"
 #include "core/ids/scenes.h"
 #include "core/scene/ToolsModels.h"
+#include "core/time/SyncClock.h"
 #include "engine/animation/Animator.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/physics/Physics.h"
@@ -36,15 +37,38 @@ void Actor::ChangeModelPreset(int32_t presetIndex)
         trait->PresetChange(this, previous, GetModelPresetIndex());
 }
 
+// A rollback may bring a body back, and a projectile may hang on its bones. So no round destroys one.
+static void TakeOff(SceneObject& body)
+{
+    if (SyncClock::current->m_enableSync)
+        return body.SetActive(false);
+    body.transform->SetParent(nullptr);
+    Destroy(&body);
+}
+
+// Returns a body that was taken off before, as if it were new, or null.
+static SceneObject* PutOnAgain(const Transform& meshRoot, std::string_view name)
+{
+    const Transform* body = SyncClock::current->m_enableSync ? meshRoot.Find(name) : nullptr;
+    if (!body)
+        return nullptr;
+    body->object->SetActive(true);
+    if (Animator* animator = body->object->Get<Animator>()) {
+        animator->now.speed = 1;
+        animator->Rebind();
+    }
+    return body->object;
+}
+
 void Actor::SetMesh(SceneObject* mesh)
 {
     if (!mesh)
         return;
-    if (m_meshMain) {
-        m_meshMain->transform->SetParent(nullptr);
-        Destroy(m_meshMain);
-    }
-    m_meshMain = Instantiate(mesh, m_meshRoot);
+    if (m_meshMain)
+        TakeOff(*m_meshMain.Get());
+    m_meshMain = m_meshRoot ? PutOnAgain(*m_meshRoot.Get(), mesh->name) : nullptr;
+    if (!m_meshMain)
+        m_meshMain = Instantiate(mesh, m_meshRoot);
     m_meshMain->name = mesh->name;
     m_meshMain->transform->ResetLocal();
     m_meshMain->transform->SetSiblingIndex(0);

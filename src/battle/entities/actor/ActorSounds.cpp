@@ -2,6 +2,7 @@
 #include "app/sound/SoundManager.h"
 #include "battle/entities/actor/Actor.h"
 #include "core/ids/battle.h"
+#include "core/ids/settings.h"
 #include "core/text/StringExts.h"
 #include "data/model/fighters/ActorSoundData.h"
 #include "data/model/fighters/CharacterCard.h"
@@ -34,7 +35,8 @@ bool WinsChance(const Actor::AudioData& voice)
 
 void PlayVoiceClip(AudioClip* clip, AudioSource* source)
 {
-    SoundManager::Instance()->PlaySound(SoundManager::SoundInfo{.m_clip = clip, .m_audioSource = source});
+    SoundManager::Instance()->PlaySound(
+        SoundManager::SoundInfo{.m_clip = clip, .m_audioSource = source, .m_settingType = SettingType::VOICE});
 }
 } // namespace
 
@@ -54,27 +56,36 @@ void Actor::SetHitSound()
                                       .SoundGroupName = row->soundGroupNumString,
                                       .MaterialType = row->materialType});
     m_foundHitSounds.reserve(m_hitSoundList.size());
-    StartRoutine(SetVoices());
+
+    // A fighter may go to the bench at once, where its own routines end.
+    SoundManager::Instance()->StartRoutine(SetVoices());
 }
 
 Routine Actor::SetVoices()
 {
-    co_await LoadVoices(GetDamageVoiceDatas(), &m_damageVoiceList);
-    co_await LoadVoices(GetDeadVoiceDatas(), &m_deadVoiceList);
-    co_await LoadVoices(GetFloatStartVoiceDatas(), &m_FloatStartVoiceList);
-    co_await LoadVoices(GetKnockBackVoiceDatas(), &m_KnockBackVoiceList);
-    co_await LoadVoices(GetKnockDownVoiceDatas(), &m_KnockDownVoiceList);
+    // The actor may be gone after any wait, so the table is read before the first.
+    const Ref<Actor> self = this;
+    const std::pair<VoiceList, std::vector<GameData::ActorSoundData>> lists[] = {
+        {&Actor::m_damageVoiceList, GetDamageVoiceDatas()},
+        {&Actor::m_deadVoiceList, GetDeadVoiceDatas()},
+        {&Actor::m_FloatStartVoiceList, GetFloatStartVoiceDatas()},
+        {&Actor::m_KnockBackVoiceList, GetKnockBackVoiceDatas()},
+        {&Actor::m_KnockDownVoiceList, GetKnockDownVoiceDatas()},
+    };
+    for (const auto& [voices, rows] : lists)
+        co_await LoadVoices(self, voices, rows);
 }
 
-Routine Actor::LoadVoices(std::vector<GameData::ActorSoundData> rows, std::vector<AudioData>* voices)
+Routine Actor::LoadVoices(Ref<Actor> self, VoiceList voices, std::vector<GameData::ActorSoundData> rows)
 {
-    voices->clear();
+    if (self)
+        (self->*voices).clear();
     for (const GameData::ActorSoundData& row : rows) {
         if (row.Voice.empty())
             continue;
-        const auto keep = [self = Ref<Actor>(this), voices, rate = row.Rate](AudioClip* clip) {
+        const auto keep = [self, voices, rate = row.Rate](AudioClip* clip) {
             if (self && clip)
-                voices->push_back({clip, rate});
+                (self->*voices).push_back({clip, rate});
         };
         Routine load = SoundManager::LoadAudioClip(keep, row.Voice, false);
         co_await load;

@@ -72,9 +72,14 @@ SceneObject* ModelPreset::AttachPreset(Actor* target, const Preset* preset, Anim
     return mesh;
 }
 
-static bool HasBattleShader(const Material& material)
+// Adds a copy of the material, with the shader that the battle's list has for it. Without one, the slot stays empty.
+static void AddMaterial(Renderer& renderer, Material* original)
 {
-    return InGameManager::View()->FindMaterial(material.shader);
+    const Material* listed = original ? InGameManager::View()->FindMaterial(original->shader) : nullptr;
+    renderer.materials.push_back(listed ? original : nullptr);
+    renderer.Own(renderer.materials.size() - 1);
+    if (listed)
+        renderer.materials.back()->shader = listed->shader;
 }
 
 void ModelPreset::SetMaterial(Transform* meshRoot, std::span<const MaterialInfo> matList)
@@ -86,10 +91,8 @@ void ModelPreset::SetMaterial(Transform* meshRoot, std::span<const MaterialInfo>
         if (infos.empty() || IsShadow(*renderer))
             continue;
         renderer->materials.clear();
-        for (const MaterialInfo& info : infos) {
-            renderer->materials.push_back(info.m_mat && HasBattleShader(*info.m_mat) ? info.m_mat : nullptr);
-            renderer->Own(renderer->materials.size() - 1);
-        }
+        for (const MaterialInfo& info : infos)
+            AddMaterial(*renderer, info.m_mat);
     }
 }
 

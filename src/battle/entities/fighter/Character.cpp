@@ -383,12 +383,24 @@ void Character::OnDamage(Actor* attacker, SkillImpactInfo* impactInfo, Fixed64 d
     OnDeadCheck(attacker, impactInfo->GetSkill());
 }
 
+// After a rollback the same knock-out comes again, perhaps a few frames earlier or later.
+bool Character::HasJustCriedOut()
+{
+    const NetCodeBase& service = *NetCodeManager::GetService();
+    if (!service.m_enableSync)
+        return false;
+    const int32_t frame = service.m_currentFrame;
+    const std::optional<int32_t> last = std::exchange(m_lastCryFrame, frame);
+    return last && std::abs(frame - *last) <= service.MaxPrediction;
+}
+
 void Character::OnDeadCheck(Actor* attacker, Skill*)
 {
     if (!IsBeaten() || m_state.isAlreadyDead)
         return;
     m_state.isAlreadyDead = true;
-    PlayDeadVoice();
+    if (!HasJustCriedOut())
+        PlayDeadVoice();
     m_state.lastDamagedSkill = attacker ? attacker->currentSkill() : nullptr;
 }
 
@@ -431,6 +443,10 @@ void Character::Revival()
     }
     if (FSM)
         CharacterFSMSelector::Idle(*this);
+    for (Pet* pet : m_petList)
+        if (pet)
+            pet->Revival();
+    m_lastCryFrame.reset();
 }
 
 void Character::StopGuardPointRecoveryTimer()

@@ -87,6 +87,16 @@ void Pet::OnDead()
         movement->SetEnabled(false);
 }
 
+void Pet::Revival()
+{
+    if (AnimationController)
+        AnimationController->SetBool(AnimatorFlag::Dead, false);
+    m_state.m_enable = true;
+    m_state.IsOnDead = false;
+    if (movement)
+        movement->SetEnabled(true);
+}
+
 CharacterData::Character* Pet::CharacterData() const
 {
     return m_owner ? m_owner->CharacterData() : nullptr;

@@ -17,6 +17,9 @@ public:
     bool HandleMessage(const Telegram& msg) override;
     void OnDead() override;
 
+    // Brings the pet back with its owner.
+    void Revival();
+
     // A pet is never among the activated actors, and has no body to hit.
     void OnEnabled() override {}
 

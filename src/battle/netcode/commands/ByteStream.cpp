@@ -1,5 +1,6 @@
 #include "battle/netcode/commands/ByteStream.h"
 
+#include "battle/ui/AnimationStateEnum.h"
 #include "net/realtime/SimpleInputData.h"
 
 #include <algorithm>
@@ -47,7 +48,9 @@ SyncSimulation::InputData ByteReader::ReadInputData()
     TCPData::SimpleInputData::Bytes bytes;
     std::ranges::copy(ReadBytes(bytes.size()), bytes.begin());
     const TCPData::SimpleInputData packed(bytes);
-    return {packed.JoyStickDirection(), AnimationState(packed.AnimationState()), packed.SyncFrame()};
+    const auto action = static_cast<AnimationState>(packed.AnimationState());
+    const bool isValid = Ombrine::AnimationStateEnum::HasDuelButton(action);
+    return {packed.JoyStickDirection(), isValid ? action : AnimationState(-1), packed.SyncFrame()};
 }
 
 void ByteWriter::WriteUnsigned(uint64_t value, size_t width)

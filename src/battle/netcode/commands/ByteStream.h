@@ -32,7 +32,8 @@ public:
     // Reads the length of a list, and throws unless the remaining bytes can hold that many elements of this size.
     int32_t ReadCount(size_t smallestElement);
 
-    // Reads a packed input. Its frame is known only modulo 4096.
+    // Reads a packed input. Its frame is known only modulo 4096. An action without a button, which only a forged client
+    // can send, reads as no action: the fight needs the frame's input all the same.
     SyncSimulation::InputData ReadInputData();
 
 private:

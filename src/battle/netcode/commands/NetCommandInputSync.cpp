@@ -2,8 +2,6 @@
 
 #include "battle/netcode/commands/ByteStream.h"
 #include "battle/netcode/loop/NetCodeManager.h"
-#include "battle/ui/AnimationStateEnum.h"
-#include "core/ids/messages.h"
 #include "engine/base/Log.h"
 
 // Of all frames with these low twelve bits, returns the one that lies nearest to the expected frame.
@@ -11,11 +9,6 @@ static int32_t UnwrapFrame(int32_t wireFrame, int32_t expectedFrame)
 {
     constexpr int32_t period = 4096;
     return expectedFrame + ((wireFrame - expectedFrame + period / 2) & (period - 1)) - period / 2;
-}
-
-static bool IsButtonAction(AnimationState action)
-{
-    return Ombrine::AnimationStateEnum::ToActorTelegram(action) != TelegramMessage_Actor::None;
 }
 
 NetCommandInputSync* NetCommandInputSync::instance()
@@ -57,9 +50,6 @@ void NetCommandInputSync::ReadCommand(ByteReader& reader)
 void NetCommandInputSync::Excute()
 {
     SyncSimulation::InputData input = receiveKeyInputDatas;
-    if (input.animationState != AnimationState(-1) && !IsButtonAction(input.animationState))
-        return Log::Warning("An input was dropped: {} is no action", static_cast<int32_t>(input.animationState));
-
     NetCodeBase& service = *NetCodeManager::GetService();
     const bool isMySide = service.IsMyPosLeft == m_isLeft;
     const int32_t lastFrame = isMySide ? static_cast<int32_t>(service.MyInputs().size()) : service.ConfirmFrame;

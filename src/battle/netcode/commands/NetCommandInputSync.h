@@ -20,7 +20,7 @@ public:
 
     size_t GetBytesNum() const override { return 4; }
 
-    // Hands the received input to the netcode. An action that no button produces is dropped with a warning.
+    // Hands the received input to the netcode.
     void Excute() override;
 
     SyncSimulation::InputData sendKeyInputDatas;

@@ -4,6 +4,8 @@
 #include "battle/netcode/loop/NetCodeManager.h"
 #include "core/text/StringExts.h"
 #include "data/model/fighters/CharacterCard.h"
+#include "modes/duel/Controller_Multi_Duel.h"
+#include "modes/duel/Scene_Multi_Duel.h"
 #include "net/realtime.pb.h"
 
 #include <algorithm>
@@ -18,7 +20,10 @@ void NetCommandResultSync::SyncRoundEndResult(
         const auto found = std::find_if(entries.begin(), entries.end(), [&](const auto& entry) {
             return StringExts::CompareToIgnoreCase(entry.account_id(), fighter->CharacterData()->OwnerAccountID) == 0;
         });
-        if (found != entries.end())
-            fighter->SyncBattleData(&*found);
+        if (found == entries.end())
+            continue;
+        fighter->SyncBattleData(&*found);
+        if (service.SceneMultiDuel)
+            service.SceneMultiDuel->Controller()->KeepVerdict(*fighter);
     }
 }

@@ -7,6 +7,7 @@
 #include "battle/combat/movement/Movement.h"
 #include "battle/combat/skills/Skill.h"
 #include "battle/combat/stats/ComboManager.h"
+#include "battle/entities/abilities/AbilityManager.h"
 #include "battle/entities/animation/ActorAnimationDriver.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/entities/fighter/Team.h"
@@ -27,6 +28,8 @@ static void PutOnMark(Character& fighter, Vec3 position)
     fighter.movement->Stop();
     fighter.movement->SetSpeed(fighter.RunSpeed());
     fighter.SetSpeedTweak(1);
+    if (fighter.AbilityManager)
+        fighter.AbilityManager->EndApplied();
     fighter.ClearConditions();
     fighter.battle->Reset();
     fighter.ApplyRootSlope(true);

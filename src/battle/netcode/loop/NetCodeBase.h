@@ -35,6 +35,7 @@ public:
     NetCodeBase();
     virtual ~NetCodeBase();
 
+    // Runs once, when the duel binds its role.
     virtual void Initialize(SyncSimulation::NetCodeType) {}
 
     virtual void Release();
@@ -42,6 +43,7 @@ public:
     // Prepares a round.
     virtual void Reset() {}
 
+    // These run on every fixed step, one after the other. Update may simulate a frame.
     virtual void Update() {}
 
     virtual void LateUpdate() {}
@@ -70,10 +72,12 @@ public:
     // One of the active fighters has no hit points left.
     bool IsExistDeadCharacter() const;
 
+    // The other side's real inputs reach past the current frame, so no rollback will come back to it.
     virtual bool IsConfirmFrame() const { return false; }
 
     virtual bool IsSimulationStartFrame() const { return false; }
 
+    // Makes the frame current, without restoring its state.
     virtual void SeekFrame(int32_t) {}
 
     // These take inputs of the local side and of the other side.
@@ -81,6 +85,7 @@ public:
 
     virtual void ReceiveInputData(std::span<const InputData>) {}
 
+    // No role does anything in these six.
     virtual void LatencyCheck(int64_t /*packetSendTime*/) {}
 
     virtual void SendSavedPacket() {}

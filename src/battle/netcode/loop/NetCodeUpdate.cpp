@@ -1,11 +1,24 @@
 #include "battle/netcode/loop/NetCodeUpdate.h"
 
+#include "battle/combat/controllers/CharacterBattleController.h"
 #include "battle/combat/managers/CharacterManager.h"
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/combat/projectiles/ProjectileManager.h"
 #include "battle/combat/timers/TimerManager.h"
+#include "battle/entities/fighter/Character.h"
 #include "core/time/Time.h"
 #include "modes/duel/Scene_Multi_Duel.h"
+
+// Tells the clock, also when a step throws, that a frame is being simulated.
+struct FrameInProgress {
+    explicit FrameInProgress(SyncClock& clock) : clock(clock) { clock.m_isInFrame = true; }
+
+    ~FrameInProgress() { clock.m_isInFrame = false; }
+
+    FrameInProgress(const FrameInProgress&) = delete;
+
+    SyncClock& clock;
+};
 
 void NetCodeUpdate_Base::SimulationSync(int32_t frame)
 {
@@ -22,6 +35,11 @@ void NetCodeUpdate_Base::SimulationSync(int32_t frame)
         throw;
     }
     netCode->IsSimulation = false;
+
+    // The restored frame brought back points of which the HUD wasn't told.
+    for (Character* fighter : CharacterManager::Instance()->characterLocalUpdateList())
+        if (CharacterBattleController* battle = fighter->BattleController())
+            battle->CorrectShownPoints();
 }
 
 bool NetCodeUpdate_Base::HasTwoFighters()
@@ -55,6 +73,9 @@ void NetCodeUpdate_Base::SimulationUpdate()
 {
     if (!HasTwoFighters())
         return;
+    const FrameInProgress inProgress(*netCode);
+    if (!netCode->IsSimulation)
+        netCode->CountFrame();
     GameLogicUpdate();
     CharacterManager::Instance()->LocalLateUpdate();
     if (netCode->SceneMultiDuel)

@@ -32,7 +32,16 @@ void NetCodeInput_Replay::Reset()
     }
 }
 
+// The recorded round may be longer than the rules allow today.
+void NetCodeInput_Replay::ProcessInputKey()
+{
+    if (netCode->m_currentFrame >= 1)
+        DeliverFrame();
+    netCode->CurrentInputData.Init();
+}
+
 void NetCodeTCP_Replay::PrepareRoundEnd(Scene_Multi_Duel& scene)
 {
-    scene.Controller()->model->IsGameEnd = netCode->currentRound >= netCode->model->maxRound;
+    if (netCode->currentRound >= netCode->model->maxRound)
+        scene.Controller()->model->Advance(DuelEvent::BattleDecided);
 }

@@ -30,7 +30,7 @@ public:
 
     void Reset() override;
 
-    void ProcessInputKey() override { DeliverFrameAndFinish(); }
+    void ProcessInputKey() override;
 };
 
 // Ends the game with the last recorded round.

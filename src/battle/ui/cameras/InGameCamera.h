@@ -143,6 +143,7 @@ public:
               m_zoomPercentage, m_useCameraOutCheck, m_viewportFollow, m_onewayDirection, m_wall, m_centerWall)
 
 protected:
+    // These run late in each frame, in this order: they move the root, choose the preset, and pose the arm.
     virtual void UpdateRoot();
     virtual void UpdatePresetState();
     virtual void UpdatePresetCamera();

@@ -84,14 +84,16 @@ void UIUnit_BattleCharInfo::SetCharData(const Character* fighter, bool isMyTeam)
     }
 }
 
-// The fighters in the order of the sequence, but those that have not fought yet first.
-static std::vector<const Character*> BenchOrderOf(const Team& team, std::span<const int32_t> sequence)
+// The fighters by their turns, but those that have not fought yet first.
+static std::vector<const Character*> BenchOrderOf(const Team& team, FighterOrder order)
 {
     const auto& members = team.characterList();
     std::vector<const Character*> fighters;
-    for (const int32_t position : sequence.first(std::min(sequence.size(), members.size())))
-        if (position >= 1 && position <= std::ssize(members) && members[position - 1])
-            fighters.push_back(members[position - 1]);
+    for (int32_t turn = 1; turn <= std::ssize(members); ++turn) {
+        const int32_t slot = order.SlotOf(turn);
+        if (slot >= 0 && slot < std::ssize(members) && members[slot])
+            fighters.push_back(members[slot]);
+    }
     for (size_t first = 0; first < fighters.size(); ++first)
         for (size_t second = first + 1; second < fighters.size(); ++second)
             if (fighters[first]->InGameData && !fighters[second]->InGameData)
@@ -100,13 +102,13 @@ static std::vector<const Character*> BenchOrderOf(const Team& team, std::span<co
     return fighters;
 }
 
-void UIUnit_BattleCharInfo::UpdateTeamData(const Team* team, std::span<const int32_t> sequence, bool isMyTeam)
+void UIUnit_BattleCharInfo::UpdateTeamData(const Team* team, FighterOrder order, bool isMyTeam)
 {
     if (!team)
         return;
     SetCharData(team->activeCharacter(), isMyTeam);
     EngineExts::SafeSetActive(m_unitFighterSlots, false);
-    const std::vector<const Character*> bench = BenchOrderOf(*team, sequence);
+    const std::vector<const Character*> bench = BenchOrderOf(*team, order);
     for (size_t i = 0; i < std::min(bench.size(), m_unitFighterSlots.size()); ++i) {
         if (!m_unitFighterSlots[i])
             continue;

@@ -2,10 +2,10 @@
 #include "app/messages/IHandleMessage.h"
 #include "app/ui/UIBase.h"
 #include "core/ids.h"
+#include "data/model/match/FighterOrder.h"
 #include "engine/math/Math.h"
 
 #include <optional>
-#include <span>
 
 class Actor;
 class CanvasUnit_InGameFighterSlot;
@@ -28,8 +28,8 @@ public:
     void SetData(const Team* team, bool isMyTeam);
     void SetCharData(const Character* fighter, bool isMyTeam);
 
-    // Shows the active fighter and the bench. `sequence` is the order of the fighters, as positions from 1.
-    void UpdateTeamData(const Team* team, std::span<const int32_t> sequence, bool isMyTeam);
+    // Shows the active fighter and the bench, on which those who come next stand first.
+    void UpdateTeamData(const Team* team, FighterOrder order, bool isMyTeam);
 
     void SetName(const std::string& name);
     void SetTierIcon(AccountTierGrade tierGrade);

@@ -45,7 +45,6 @@ void UIView_ProgressiveInterface::OnEnabled()
     m_sceneListener->overlay = this;
     m_sceneListener->Join();
     TelegramCenter::Instance()->AddObserver(this, TelegramMessage::UI::Surrender);
-    TelegramCenter::Instance()->AddObserver(this, TelegramMessage::Scene::SpecialSkill);
 }
 
 void UIView_ProgressiveInterface::OnDisabled()
@@ -62,17 +61,14 @@ void UIView_ProgressiveInterface::OnDisabled()
     }
 }
 
-void UIView_ProgressiveInterface::HandleMessage(const Telegram& telegram)
-{
-    if (telegram.message != TelegramMessage::Scene::SpecialSkill)
-        return;
-    EngineExts::SafeSetActive(m_center, telegram.dataBool);
-    EngineExts::SafeSetActive(m_centerLegacy, telegram.dataBool);
-}
-
 bool UIView_ProgressiveInterface::OnSceneMessage(const Telegram& telegram)
 {
     using Message = TelegramMessage::SimpleCutscene;
+    if (telegram.message == TelegramMessage::Scene::SpecialSkill) {
+        EngineExts::SafeSetActive(m_center, telegram.dataBool);
+        EngineExts::SafeSetActive(m_centerLegacy, telegram.dataBool);
+        return false; // the scene needs it too
+    }
     if (telegram.message == Message::Event1 && StringExts::EqualsIgnoreCase(telegram.dataString, "slow"))
         m_slowMessage = true;
     else if (telegram.message == Message::Finished)

@@ -34,7 +34,9 @@ public:
 
     static int32_t GetEventObjectKey(CharacterEventType eventType, int32_t eventSetIndex, bool isLegacy);
 
-    void HandleMessage(const Telegram& telegram) override;
+    // The overlay observes only Surrender, which has no effect yet.
+    void HandleMessage(const Telegram&) override {}
+
     void OnEnabled() override;
     void OnDisabled() override;
 

@@ -11,6 +11,8 @@ public:
     virtual ~IExternalInput() = default;
 
     virtual void Initialize(InputController* controller) = 0;
+
+    // Runs when the view of the buttons has been built, and takes the buttons to press.
     virtual void OnUpdateActionButtons(std::span<const Ref<UIActionButton>> buttons) = 0;
     virtual bool IsJoysticInput() const = 0;
     virtual Vec2 GetJoysticValue() const = 0;
@@ -19,5 +21,6 @@ public:
     virtual void CheckPressActionButtons() = 0;
     virtual void CheckResetActionButtons() = 0;
 
+    // Runs first in each update of the input controller.
     virtual void OnUpdate() = 0;
 };

@@ -44,8 +44,7 @@ void InputControllerIKS::OnFrame()
         return;
     InputController::OnFrame();
     const UIActionButton* button = GetPressedActionIKS();
-    const bool isAction =
-        button && Ombrine::AnimationStateEnum::ToActorTelegram(button->state) != TelegramMessage_Actor::None;
+    const bool isAction = button && Ombrine::AnimationStateEnum::HasDuelButton(button->state);
     NetCodeManager::GetService()->CurrentInputData.animationState = isAction ? button->state : NoFrameAction;
 }
 

@@ -27,14 +27,13 @@ void UIJoystick::OnPointerDown(const PointerEvent&)
 
 void UIJoystick::OnPointerUp(const PointerEvent&)
 {
-    CenterKnob();
     Reset();
 }
 
 void UIJoystick::OnDrag(const PointerEvent& event)
 {
     const Vec3 center = JoyPadPos();
-    Vec2 offset = padPosition + event.delta * m_dragSpeed - Vec2{center.x, center.y};
+    Vec2 offset = DirJoggle + event.delta * m_dragSpeed;
     if (m_dragType == JoystickDragType::Vertical)
         offset.x = 0;
     if (m_dragType == JoystickDragType::Holizontal)
@@ -53,16 +52,12 @@ void UIJoystick::Reset()
 {
     padPosition = {};
     DirJoggle = {};
+    if (m_Joggle)
+        m_Joggle->position = {};
 }
 
 void UIJoystick::OnPress(bool pressed)
 {
     if (!pressed)
         Reset();
-}
-
-void UIJoystick::CenterKnob()
-{
-    if (m_Joggle)
-        m_Joggle->position = {};
 }

@@ -17,14 +17,17 @@ public:
     void OnPointerDown(const PointerEvent&) override;
     void OnPointerUp(const PointerEvent&) override;
     void OnDrag(const PointerEvent& event) override;
+
+    // Releases the stick and puts the knob back to the centre. A finger that is still down goes on from there.
     virtual void Reset();
 
     // A release resets the stick. A press does nothing.
     virtual void OnPress(bool pressed);
 
-    void OnStarted() override { CenterKnob(); }
+    void OnStarted() override { Reset(); }
 
-    void OnDisabled() override { CenterKnob(); }
+    // A hidden stick doesn't hear that the finger lifts.
+    void OnDisabled() override { Reset(); }
 
     JoystickDragType m_dragType = JoystickDragType::All; // the axes along which the knob moves
 
@@ -37,12 +40,11 @@ public:
     Ref<RectTransform> m_Joypad;
     Ref<RectTransform> m_Joggle;
 
-    // The knob's position in the world, and its offset from the centre. Both are zero while the stick is released.
-    Vec2 padPosition;
+    // The knob's offset from the centre. It is zero while the stick is released.
     Vec2 DirJoggle;
 
-    FIELDS_OF(UIJoystick, UIBase, m_dragType, m_maxDistance, m_dragSpeed, m_Joypad, m_Joggle)
+    // The knob's position in the world, which follows from the offset. It is zero while the stick is released.
+    Vec2 padPosition;
 
-private:
-    void CenterKnob();
+    FIELDS_OF(UIJoystick, UIBase, m_dragType, m_maxDistance, m_dragSpeed, m_Joypad, m_Joggle)
 };

@@ -4,6 +4,7 @@
 #include "core/scene/EngineExts.h"
 #include "core/text/StringDefine.h"
 #include "data/model/fighters/CharacterCard.h"
+#include "data/model/match/FighterOrder.h"
 #include "data/model/match/MatchUserData.h"
 
 REGISTER(UIUnit_InGameLoadingScreenFighterSlot);
@@ -59,11 +60,9 @@ void UIUnit_InGameLoadingScreenFighterList::SetData(const MatchUserData& user)
 {
     EngineExts::SafeSetActive(m_unitSlots, false);
     const int32_t cardCount = user.Characters ? static_cast<int32_t>(user.Characters->size()) : 0;
-    const std::vector<int32_t> sequence = user.SequenceList ? *user.SequenceList : std::vector<int32_t>();
     for (int32_t slot = 0; slot < cardCount; ++slot) {
-        const auto place = std::ranges::find(sequence, slot + 1);
-        const int32_t card = place == sequence.end() ? slot : static_cast<int32_t>(place - sequence.begin());
-        FillSlot(slot, user.GetCharacter(card).get());
+        const int32_t card = user.SequenceList ? FighterOrder(*user.SequenceList).SlotOf(slot + 1) : -1;
+        FillSlot(slot, user.GetCharacter(card < 0 ? slot : card).get());
     }
     m_unitUserInfo->SetActive(true);
     m_unitUserInfo->SetData(user, user.PrevTierIndex);

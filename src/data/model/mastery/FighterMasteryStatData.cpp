@@ -39,17 +39,15 @@ void FighterMasteryStatData::UpdateData(int32_t level)
     CostTable = TableData::MasteryCostTable::FindGroup(Table->masteryCostGroup, Level);
     RateTable = TableData::MasteryRateTable::FindGroup(Table->masteryRateGroup, Level);
     IsMaxLevel = Level >= Table->statLevelMax || !NextInfoTable;
-    UpdateEnchantCosts();
 }
 
-void FighterMasteryStatData::UpdateEnchantCosts()
+std::vector<FighterMasteryEnchantData> FighterMasteryStatData::EnchantdataList() const
 {
-    EnchantdataList.clear();
     if (!CostTable)
-        return;
+        return {};
     const MasteryCostProto& cost = *CostTable;
     const int32_t fighter = CharacterData->CharacterCardIndex();
-    EnchantdataList = {
+    return {
         {cost.normalMaterial01Type, cost.normalMaterial01Index, cost.normalMaterial01Count, fighter, 1},
         {cost.normalMaterial02Type, cost.normalMaterial02Index, cost.normalMaterial02Count, fighter, 2},
         {cost.normalMaterial03Type, cost.normalMaterial03Index, cost.normalMaterial03Count, fighter, 3},

@@ -58,6 +58,9 @@ public:
     std::string LevelString() const;
     std::string SkillThumbnail() const;
 
+    // Makes the three costs of the next level, or none when there is no cost row.
+    std::vector<FighterMasteryEnchantData> EnchantdataList() const;
+
     // The card whose mastery holds this stat.
     ::CharacterData::Character* CharacterData = nullptr;
 
@@ -78,11 +81,7 @@ public:
     // The stats of the same tier that cap this one. The links are weak, because two stats may cap each other.
     std::vector<std::weak_ptr<FighterMasteryStatData>> LinkDataList;
 
-    // The three costs of the next level, or none when there is no cost row.
-    std::vector<FighterMasteryEnchantData> EnchantdataList;
-
 private:
-    void UpdateEnchantCosts();
     int32_t LowestLinkedLevel() const;
     std::string ValueString(const MasteryStatInfoGroupProto* info) const;
 

@@ -46,6 +46,14 @@ bool InGameFighterData::CheckOnlyUseSkill(SkillKindType kind) const
     return IsOnlyUse(m_useSkillKindList, kind);
 }
 
+void InGameFighterData::AddComboHits(int32_t hits)
+{
+    if (m_comboHits == 0)
+        AddComboData();
+    m_comboHits += hits;
+    SetComboData(m_comboHits);
+}
+
 void InGameFighterData::SetComboData(int32_t comboCount)
 {
     if (!m_comboCountList.empty())
@@ -60,8 +68,12 @@ int32_t InGameFighterData::GetComboCompleteCount(int32_t comboCount) const
 
 InGameFighterData::Progress InGameFighterData::GetProgress() const
 {
-    return {static_cast<int32_t>(m_useSkillIndexList.size()), static_cast<int32_t>(m_useActionList.size()),
-            GuardCrushCount, LastHitSkillIndex};
+    return {static_cast<int32_t>(m_useSkillIndexList.size()),
+            static_cast<int32_t>(m_useActionList.size()),
+            GuardCrushCount,
+            LastHitSkillIndex,
+            static_cast<int32_t>(m_comboCountList.size()),
+            m_comboHits};
 }
 
 void InGameFighterData::RollBackTo(const Progress& progress)
@@ -71,6 +83,10 @@ void InGameFighterData::RollBackTo(const Progress& progress)
     m_useActionList.resize(std::min<size_t>(m_useActionList.size(), progress.actionCount));
     GuardCrushCount = progress.guardCrushCount;
     LastHitSkillIndex = progress.lastHitSkillIndex;
+    m_comboCountList.resize(std::min<size_t>(m_comboCountList.size(), progress.comboCount));
+    m_comboHits = progress.comboHits;
+    if (m_comboHits > 0)
+        SetComboData(m_comboHits);
 }
 
 void InGameFighterData::Release()

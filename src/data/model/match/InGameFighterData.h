@@ -13,13 +13,17 @@ class Skill;
 // What one fighter did in one round. Achievements are judged by it after the match.
 class InGameFighterData {
 public:
-    // How far a record had got at some moment. The combos are no part of it: the side's combo count is never restored.
+    // How far a record had got at some moment.
     struct Progress {
         int32_t skillCount = 0;
         int32_t actionCount = 0;
         int32_t guardCrushCount = 0;
         int32_t lastHitSkillIndex = 0;
-        FIELDS(Progress, skillCount, actionCount, guardCrushCount, lastHitSkillIndex)
+        int32_t comboCount = 0;
+
+        // The hits of the running combo, or 0 between two combos.
+        int32_t comboHits = 0;
+        FIELDS(Progress, skillCount, actionCount, guardCrushCount, lastHitSkillIndex, comboCount, comboHits)
     };
 
     InGameFighterData() = default;
@@ -47,10 +51,15 @@ public:
     bool CheckOnlyUseSkill(int32_t skillIndex) const;
     bool CheckOnlyUseSkill(SkillKindType kind) const;
 
+    // Counts hits in a row. The first one after EndCombo starts a new combo.
+    void AddComboHits(int32_t hits);
+
+    void EndCombo() { m_comboHits = 0; }
+
     // Starts a combo with no hits.
     void AddComboData() { m_comboCountList.push_back(0); }
 
-    // Sets the hits of the running combo. Does nothing before the first one.
+    // Sets the hits of the last combo. Does nothing before the first one.
     void SetComboData(int32_t comboCount);
 
     // Returns how many combos had at least this many hits.
@@ -80,8 +89,9 @@ public:
     int32_t LastHitSkillIndex = 0;
 
 private:
-    // The last entry is the running combo.
+    // The hits of each combo. The last entry is the running one while m_comboHits isn't 0.
     std::vector<int32_t> m_comboCountList;
+    int32_t m_comboHits = 0;
 
     std::vector<int32_t> m_useSkillIndexList;
     std::vector<SkillKindType> m_useSkillKindList;

@@ -43,7 +43,7 @@ void Multi_DuelModeModel::Init(::ModeType modeType)
 {
     ModeType = modeType;
     RoundCount = 0;
-    m_gameEndByDisconnected = false;
+    m_phase = DuelPhase::Loading;
     IsInRoom = false;
     Result = eGameResult::Draw;
     m_roundResultList.clear();

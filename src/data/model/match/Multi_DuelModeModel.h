@@ -3,6 +3,7 @@
 #include "core/ids/account.h"
 #include "core/ids/netcode.h"
 #include "data/model/goods/Goods.h"
+#include "data/model/match/DuelPhase.h"
 #include "data/model/match/MatchUserData.h"
 #include "data/model/match/RoundResult.h"
 #include "data/model/match/TCPLatencyModel.h"
@@ -17,8 +18,8 @@ class JewelIngameData;
 // All that one duel needs, from entering the room to the end of the duel scene, whose argument it is.
 class Multi_DuelModeModel : public SceneParam {
 public:
-    // The fighting order, from 1 on, of the fighter in each team slot; 0 while it is not chosen. Only the first
-    // m_maxSquence entries are used.
+    // The turn of the fighter in each team slot, which a FighterOrder reads. Only the first m_maxSquence entries are
+    // used.
     using Sequence = std::array<int32_t, 5>;
     using Card = CharacterData::Character;
     using BattleEndMessage = TAV::C2S::Protocol::Response_SA_Battle_End;
@@ -41,6 +42,31 @@ public:
 
     // Clears the results, the rewards and the player's own fighter order.
     void Init(::ModeType modeType);
+
+    // --- Where the duel stands ---
+
+    DuelPhase Phase() const { return m_phase; }
+
+    // Leads the duel to its next phase. Returns false, and changes nothing, when the event has no meaning in the
+    // present phase, as after a message that comes late or twice.
+    bool Advance(DuelEvent event);
+
+    // The client has ended the battle, or shows its result.
+    bool m_gameEnd() const;
+
+    // The battle is decided, by the server or by the client.
+    bool IsGameEnd() const;
+
+    // The client has ended the battle as lost.
+    bool m_gameEndByDisconnected() const;
+
+    // The end of a round is shown.
+    bool RoundEnd() const;
+
+    // Without the game server the duel can't go on.
+    bool NeedsGameServer() const;
+
+    // --- Who fights ---
 
     bool m_isMyPosLeft() const;
 
@@ -178,14 +204,12 @@ public:
     // The number of rounds that have started.
     int32_t RoundCount = 0;
 
-    // True while the end sequence of a round runs.
-    bool RoundEnd = false;
-
+    // The server has announced an extra round.
     bool IsExtraRound = false;
-    bool m_gameEndByDisconnected = false;
+
+    // Nothing sets this yet.
     bool m_gameEndByAbuse = false;
-    bool m_gameEnd = false;
-    bool IsGameEnd = false;
+
     std::vector<std::string> UserDisconnectList;
 
     // TierIndex is the new tier, and is set only by an upgrade.
@@ -193,6 +217,7 @@ public:
     int32_t TierIndex = 0;
 
 private:
+    DuelPhase m_phase = DuelPhase::Loading;
     std::vector<RoundResult> m_roundResultList;
     TCPLatencyModel m_tcpLatencyModel;
     std::vector<GameData::Goods> m_rewardList;

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "data/tables/RowTexts.h"
 
 namespace TAV::Table::Protocol {
 // A frame around the player's profile picture.
@@ -24,8 +25,9 @@ struct AccountIconFrameProto {
 
     bool IsDefault() const { return isDefault == 1; }
 
-    std::string Name() const;
-    std::string Desc() const;
+    std::string Name() const { return TextWithSubstitute(accountIconFrameName, substituteString); }
+
+    std::string Desc() const { return TextWithSubstitute(accountIconFrameDesc, substituteString); }
 
     FIELDS(AccountIconFrameProto, (2, accountIconFrameIndex), (3, unused), (4, sortOrder), (5, grade), (6, frameType),
            (7, frameValue), (8, accountIconFrameImage), (9, accountIconFrameBG), (10, isLimited), (11, isDefault),

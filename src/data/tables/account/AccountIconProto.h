@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ids.h"
+#include "data/tables/RowTexts.h"
 
 namespace TAV::Table::Protocol {
 // A picture for the player's profile.
@@ -21,8 +22,9 @@ struct AccountIconProto {
 
     bool IsDefault() const { return isDefault == 1; }
 
-    std::string Name() const;
-    std::string Desc() const;
+    std::string Name() const { return TextWithSubstitute(accountIconName, substituteString); }
+
+    std::string Desc() const { return TextWithSubstitute(accountIconDesc, substituteString); }
 
     FIELDS(AccountIconProto, (2, accountIconIndex), (3, unused), (4, sortOrder), (5, grade), (6, isLimited),
            (7, isDefault), (8, accountIconImage), (9, accountIconName), (10, accountIconDesc), (11, substituteString))

@@ -1,4 +1,5 @@
 #pragma once
+#include "data/tables/RowTexts.h"
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
@@ -17,8 +18,9 @@ struct AccountTitleBGProto {
 
     int32_t index() const { return accountTitleBGIndex; }
 
-    std::string Name() const;
-    std::string Desc() const;
+    std::string Name() const { return TextWithSubstitute(accountTitleBGName, substituteString); }
+
+    std::string Desc() const { return TextWithSubstitute(accountTitleBGDesc, substituteString); }
 
     FIELDS(AccountTitleBGProto, (2, accountTitleBGIndex), (3, unused), (4, accountTitleBGImage), (5, order),
            (6, ownKeepConditionType), (7, ownKeepConditionIndex), (8, ownKeepConditionValue), (9, accountTitleBGName),

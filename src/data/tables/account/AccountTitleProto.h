@@ -1,4 +1,5 @@
 #pragma once
+#include "data/tables/RowTexts.h"
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
@@ -16,8 +17,9 @@ struct AccountTitleProto {
 
     int32_t index() const { return accountTitleIndex; }
 
-    std::string Name() const;
-    std::string Desc() const;
+    std::string Name() const { return TextWithSubstitute(accountTitleName, substituteString); }
+
+    std::string Desc() const { return TextWithSubstitute(accountTitleDesc, substituteString); }
 
     FIELDS(AccountTitleProto, (2, accountTitleIndex), (3, unused), (4, accountTitleName), (5, order),
            (6, ownKeepConditionType), (7, ownKeepConditionIndex), (8, ownKeepConditionValue), (9, accountTitleDesc),

@@ -1,4 +1,5 @@
 #pragma once
+#include "data/tables/RowTexts.h"
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
@@ -15,8 +16,9 @@ struct LobbyBGMProto {
 
     int32_t index() const { return lobbyBGMIndex; }
 
-    std::string Name() const;
-    std::string Desc() const;
+    std::string Name() const { return TextWithSubstitute(lobbyBGMName, substituteString); }
+
+    std::string Desc() const { return TextWithSubstitute(lobbyBGMDesc, substituteString); }
 
     FIELDS(LobbyBGMProto, (2, lobbyBGMIndex), (3, unused), (4, isDefault), (5, lobbyBGMName), (6, lobbyBGMThumbnail),
            (7, lobbyBGM), (8, lobbyBGMDesc), (9, substituteString))

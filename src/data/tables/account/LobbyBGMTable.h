@@ -1,13 +1,8 @@
 #pragma once
-#include "data/tables/BaseTable.h"
+#include "data/tables/account/DefaultRows.h"
 #include "data/tables/account/LobbyBGMProto.h"
 
 namespace TableData {
 // Lists the music that a player can choose for the lobby.
-struct LobbyBGMTable : BaseTableList<LobbyBGMTable, LobbyBGMProto> {
-    static const Row* GetDefaultData()
-    {
-        return Find([](const Row& row) { return row.isDefault == 1; });
-    }
-};
+struct LobbyBGMTable : LobbyTable<LobbyBGMTable, LobbyBGMProto> {};
 } // namespace TableData

@@ -1,4 +1,5 @@
 #pragma once
+#include "data/tables/RowTexts.h"
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
@@ -16,8 +17,9 @@ struct LobbyFighterBGProto {
 
     int32_t index() const { return lobbyFighterBGIndex; }
 
-    std::string Name() const;
-    std::string Desc() const;
+    std::string Name() const { return TextWithSubstitute(lobbyFighterBGName, substituteString); }
+
+    std::string Desc() const { return TextWithSubstitute(lobbyFighterBGDesc, substituteString); }
 
     FIELDS(LobbyFighterBGProto, (2, lobbyFighterBGIndex), (3, unused), (4, isDefault), (5, lobbyFighterBGGroup),
            (6, lobbyFighterBGName), (7, lobbyFighterBGThumbnail), (8, lobbyFighterBGImage), (9, lobbyFighterBGDesc),

@@ -1,4 +1,5 @@
 #pragma once
+#include "data/tables/RowTexts.h"
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
@@ -17,8 +18,9 @@ struct LobbyFighterProto {
 
     int32_t index() const { return lobbyFighterIndex; }
 
-    std::string Name() const;
-    std::string Desc() const;
+    std::string Name() const { return TextWithSubstitute(lobbyFighterName, substituteString); }
+
+    std::string Desc() const { return TextWithSubstitute(lobbyFighterDesc, substituteString); }
 
     FIELDS(LobbyFighterProto, (2, lobbyFighterIndex), (3, unused), (4, isDefault), (5, lobbyFighterName),
            (6, lobbyFighterThumbnail), (7, lobbyFighterSpine), (8, usableBGGroup), (9, usableVoiceGroup),

@@ -1,4 +1,5 @@
 #pragma once
+#include "data/tables/RowTexts.h"
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
@@ -16,8 +17,9 @@ struct LobbyFighterVoiceProto {
 
     int32_t index() const { return lobbyFighterVoiceIndex; }
 
-    std::string Name() const;
-    std::string Desc() const;
+    std::string Name() const { return TextWithSubstitute(lobbyFighterVoiceName, substituteString); }
+
+    std::string Desc() const { return TextWithSubstitute(lobbyFighterVoiceDesc, substituteString); }
 
     FIELDS(LobbyFighterVoiceProto, (2, lobbyFighterVoiceIndex), (3, unused), (4, isDefault),
            (5, lobbyFighterVoiceGroup), (6, lobbyFighterVoiceName), (7, lobbyFighterVoiceThumbnail),

@@ -18,7 +18,7 @@ struct CharacterGrowthTable : BaseTableList<CharacterGrowthTable, CharacterGrowt
     // lower group. Returns null when there is no row before.
     static const Row* GetCharacterGrowth(int32_t growthGroup, int32_t level);
 
-    static bool IsBefore(const Row& a, const Row& b) { return KeyOf(a) < KeyOf(b); }
+    bool IsBefore(const Row& a, const Row& b) const override { return KeyOf(a) < KeyOf(b); }
 
 private:
     static RangeSearchParam KeyOf(const Row& row) { return {row.characterGrowthGroup, row.level}; }

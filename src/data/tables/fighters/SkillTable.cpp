@@ -16,7 +16,7 @@ static std::vector<E> ParseSkillEnumList(std::string_view column)
     return values;
 }
 
-void SkillTable::OnDataLoad(Row& row)
+void SkillTable::OnDataLoad(Row& row) const
 {
     row.enforceTypes = ParseSkillEnumList<EscapeSkillType>(row.enableEnforce);
     row.ccTypes = ParseSkillEnumList<ActorConditions>(row.enableCC);
@@ -29,9 +29,29 @@ std::vector<const SkillProto*> SkillTable::FindAll(int32_t characterIndex)
     });
 }
 
+static bool ComesBefore(std::string_view a, std::string_view b)
+{
+    return StringExts::CompareToIgnoreCase(a, b) < 0;
+}
+
+void SkillTable::OnDataLoadFinished()
+{
+    m_byString.clear();
+    for (const Row& row : Rows())
+        m_byString.push_back(&row);
+    std::ranges::stable_sort(m_byString, ComesBefore, &Row::skillIndexString);
+}
+
+// A fight's set-up asks for each skill of each fighter.
 const SkillProto* SkillTable::FindByString(std::string_view skillIndexString)
 {
-    return Find([&](const Row& row) { return StringExts::EqualsIgnoreCase(row.skillIndexString, skillIndexString); });
+    const SkillTable& table = Instance();
+    if (table.IsEmpty())
+        return nullptr;
+    const auto found =
+        std::ranges::lower_bound(table.m_byString, skillIndexString, ComesBefore, &Row::skillIndexString);
+    const bool isFound = found != table.m_byString.end() && !ComesBefore(skillIndexString, (*found)->skillIndexString);
+    return isFound ? *found : nullptr;
 }
 
 const SkillProto* SkillTable::FindByIndexStringOnly(std::string_view indexStringOnly)

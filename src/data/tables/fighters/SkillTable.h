@@ -35,6 +35,11 @@ struct SkillTable : BaseTableList<SkillTable, SkillProto> {
     // Returns "-" for an unknown move.
     static std::string GetName(int32_t index);
 
-    static void OnDataLoad(Row& row);
+private:
+    void OnDataLoad(Row& row) const override;
+    void OnDataLoadFinished() override;
+
+    // Sorted by skillIndexString, without regard to letter case.
+    std::vector<const Row*> m_byString;
 };
 } // namespace TableData

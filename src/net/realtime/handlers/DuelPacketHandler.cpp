@@ -19,8 +19,7 @@ static void AwaitDelayedInput()
     if (UIView_DuelInterface* hud = InGameManager::Instance()->DuelInterface())
         hud->ShowMessage(FormatTag("System.Corvane.Matching.PopUp.WaitReconnect.Desc.Name"),
                          std::numeric_limits<float>::max(), ids::Priority::Low);
-    if (NetCodeBase* netCode = NetCodeManager::GetService())
-        netCode->delayInput = true;
+    NetCodeManager::GetService()->delayInput = true;
 }
 
 static void AnnounceReferee(const c2s::Response::MatchRefereeInviteNotify& notice)

@@ -72,5 +72,6 @@ void Reconnector::End(bool success)
     Telegram telegram(0, 0, TelegramMessage::UI::ReconnectResult, static_cast<int32_t>(m_serverGroup));
     telegram.dataBool = success;
     MessageDispatcher::DispatchMessageToScene(telegram);
+    MessageDispatcher::DispatchMessageToCenter(telegram);
 }
 } // namespace Net

@@ -136,10 +136,11 @@ void LobbyServerPackage::OnLoginDuplication()
 
 // --- The game server ---
 
-static void ReportLatency(const std::string& accountId, int32_t milliseconds)
+static void ReportLatency(const std::string& accountId, int32_t milliseconds, int64_t badLatencyTime)
 {
     Telegram telegram(0, 0, UiMessage::UIUpdate_Latency, milliseconds);
     telegram.dataString = accountId;
+    telegram.dataLong2 = badLatencyTime;
     MessageDispatcher::DispatchMessageToScene(telegram);
 }
 
@@ -150,7 +151,7 @@ static void OnKeepAliveCallback(const c2s::Response::SA_KeepAlive& echo)
     const int64_t ticks = now - std::clamp<int64_t>(echo.send_time(), 0, now);
     const auto latency = static_cast<int32_t>(std::min<int64_t>(ticks / ticksPerMillisecond, INT32_MAX));
     TCPLatencyModel::AddLatency(latency);
-    ReportLatency(CNetworkManager::OwnAccountID(), latency);
+    ReportLatency(CNetworkManager::OwnAccountID(), latency, /*badLatencyTime=*/0);
 }
 
 static void OnPingCallback(const c2s::Response::SN_Ping_Latency& notice)
@@ -160,7 +161,7 @@ static void OnPingCallback(const c2s::Response::SN_Ping_Latency& notice)
     telegram.dataLong2 = notice.badlatency_duration_time();
     MessageDispatcher::DispatchMessageToCenter(telegram);
     if (notice.account_id() != CNetworkManager::OwnAccountID())
-        ReportLatency(notice.account_id(), notice.latency());
+        ReportLatency(notice.account_id(), notice.latency(), notice.badlatency_duration_time());
 }
 
 static void TellSceneAndCenter(UiMessage message)
@@ -216,7 +217,7 @@ void GameServerPackage::OnDisconnected()
 void GameServerPackage::OnFail()
 {
     CNetworkManager::ShowIndicator(false, IndicatorCall::GameServerConnect);
-    TellSceneAndCenter(UiMessage::GameServerConnectFail);
+    MessageDispatcher::DispatchMessageToScene(0, UiMessage::GameServerConnectFail);
 }
 
 void GameServerPackage::OnGameserverLogin(const c2s::Response& response)

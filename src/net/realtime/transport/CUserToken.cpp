@@ -43,15 +43,25 @@ static std::string Describe(const asio::ip::tcp::endpoint& endpoint)
     return fmt::format("{}:{}", endpoint.address().to_string(), endpoint.port());
 }
 
+static void LogFailedConnect(std::string_view address, const std::string& reason)
+{
+    Log::Info("The server at {} can't be reached: {}", address, reason);
+}
+
 void CUserToken::connect(std::string host, int32_t port)
 {
-    if (host.empty() || port <= 0 || port > UINT16_MAX)
+    const std::string address = fmt::format("{}:{}", host, port);
+    if (host.empty() || port <= 0 || port > UINT16_MAX) {
+        LogFailedConnect(address, "this is no address");
         return Report(NETWORK_EVENT::fail);
-    asio::post(m_socket.get_executor(), [self = shared_from_this(), host = std::move(host), port] {
-        self->m_hostResolver.async_resolve(host, std::to_string(port),
-                                           [self](asio::error_code, const Tcp::resolver::results_type& results) {
-                                               self->ConnectTo(ByPreference(results));
-                                           });
+    }
+    asio::post(m_socket.get_executor(), [self = shared_from_this(), host = std::move(host), port, address] {
+        const auto connectToAll = [self, address](asio::error_code error, const Tcp::resolver::results_type& results) {
+            if (error)
+                LogFailedConnect(address, error.message());
+            self->ConnectTo(ByPreference(results));
+        };
+        self->m_hostResolver.async_resolve(host, std::to_string(port), connectToAll);
     });
 }
 
@@ -59,13 +69,14 @@ void CUserToken::ConnectTo(std::vector<Tcp::endpoint> candidates)
 {
     if (m_isClosing || candidates.empty())
         return Report(NETWORK_EVENT::fail);
-    asio::async_connect(m_socket, candidates,
-                        [self = shared_from_this()](asio::error_code error, const Tcp::endpoint&) {
-                            if (error)
-                                self->Report(NETWORK_EVENT::fail);
-                            else
-                                self->on_connect_completed();
-                        });
+    asio::async_connect(
+        m_socket, candidates,
+        [self = shared_from_this(), last = Describe(candidates.back())](asio::error_code error, const Tcp::endpoint&) {
+            if (!error)
+                return self->on_connect_completed();
+            LogFailedConnect(last, error.message());
+            self->Report(NETWORK_EVENT::fail);
+        });
 }
 
 void CUserToken::on_connect_completed()

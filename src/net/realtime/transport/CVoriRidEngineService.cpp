@@ -1,5 +1,7 @@
 #include "net/realtime/transport/CVoriRidEngineService.h"
 
+#include "battle/combat/timers/Timer.h"
+#include "core/ids/core.h"
 #include "engine/system/Application.h"
 #include "engine/system/Clock.h"
 #include "net/realtime.pb.h"
@@ -18,6 +20,7 @@ CVoriRidEngineService::~CVoriRidEngineService()
 
 void CVoriRidEngineService::OnCreated()
 {
+    m_keepAliveTimer = std::make_unique<Timer>(/*useAlways=*/true);
     Application::quitting.Add(this, [this] { DropToken(); });
 }
 
@@ -93,7 +96,7 @@ std::function<void(const c2s::Request&)> CVoriRidEngineService::DirectSender() c
 void CVoriRidEngineService::OnFixedStep()
 {
     LocalUpdate();
-    AdvanceKeepAlive();
+    m_keepAliveTimer->Update();
 }
 
 void CVoriRidEngineService::LocalUpdate()
@@ -137,20 +140,21 @@ void CVoriRidEngineService::ReportStatus(NETWORK_EVENT status)
 
 void CVoriRidEngineService::Start_Keep_Alive(float intervalSeconds)
 {
-    m_keepAliveInterval = intervalSeconds;
-    m_keepAliveElapsed = 0;
+    m_keepAliveTimer->SetTimer(intervalSeconds, [this] { Keep_alive_Send(); });
+    m_keepAliveTimer->SetType(Timer::TimeType::Engine_UnscaledDeltaTime);
+    m_keepAliveTimer->Start();
 }
 
-void CVoriRidEngineService::AdvanceKeepAlive()
+void CVoriRidEngineService::End_Keep_Alive()
 {
-    if (m_keepAliveInterval <= 0)
-        return;
-    m_keepAliveElapsed += Clock::FixedDelta();
-    if (m_keepAliveElapsed < m_keepAliveInterval)
-        return;
+    m_keepAliveTimer->Stop();
+}
+
+void CVoriRidEngineService::Keep_alive_Send()
+{
     if (!is_connected())
-        return End_Keep_Alive();
-    m_keepAliveElapsed = 0;
+        return;
+    m_keepAliveTimer->Start();
     SendKeepAlive();
 }
 

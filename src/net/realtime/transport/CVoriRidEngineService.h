@@ -2,6 +2,8 @@
 #include "engine/scene/Component.h"
 #include "net/realtime/RealtimeFwd.h"
 
+class Timer;
+
 namespace VoriRid {
 class CNetworkService;
 class CUserToken;
@@ -40,10 +42,11 @@ public:
     // Like `send`, for any thread. It stays with the present connection, and keeps the socket thread alive.
     std::function<void(const c2s::Request&)> DirectSender() const;
 
-    // Keep-alives stop by themselves when one falls due without a connection.
+    // Keep-alives stop by themselves when one falls due without a connection. In a fight, whose timers run too, they
+    // come up to twice as often.
     void Start_Keep_Alive(float intervalSeconds);
 
-    void End_Keep_Alive() { m_keepAliveInterval = 0; }
+    void End_Keep_Alive();
 
     // Returns the sequence number that the echo will carry.
     int32_t SendKeepAlive();
@@ -63,7 +66,7 @@ private:
     void LocalUpdate();
     std::optional<NETWORK_EVENT> TakeStatus();
     void ReportStatus(NETWORK_EVENT status);
-    void AdvanceKeepAlive();
+    void Keep_alive_Send();
     bool CloseSocket();
     void DropToken();
 
@@ -76,7 +79,6 @@ private:
     std::shared_ptr<VoriRid::CUserToken> m_token;
     int32_t m_connection = 0;
 
-    float m_keepAliveInterval = 0; // seconds; 0 when off
-    float m_keepAliveElapsed = 0;  // seconds
+    std::unique_ptr<Timer> m_keepAliveTimer;
 };
 } // namespace VoriRidEngine

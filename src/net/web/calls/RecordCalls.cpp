@@ -102,7 +102,10 @@ WebCall RecordCalls::Send_SingleMatchRead(Then<MatchRecord> then)
 
 WebCall RecordCalls::Send_TeamMatchRead(Then<MatchRecord> then)
 {
-    return Post("battle/battleTeamBattleRead", BareRequest{}, Apply(Parse_SingleMatchRead, std::move(then)));
+    const auto receive = [then = std::move(then)](const SingleMatchReadResponse& reply) {
+        then(reply.ResultCode == 0 ? Parse_SingleMatchRead(reply) : MatchRecord());
+    };
+    return Post("battle/battleTeamBattleRead", BareRequest{}, OnAnyReply<SingleMatchReadResponse>(receive));
 }
 
 std::vector<int32_t> RecordCalls::ParseFavoriteFighter(const FavoriteFighterResponse& reply)

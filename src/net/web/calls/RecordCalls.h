@@ -35,7 +35,7 @@ public:
 
     WebCall Send_SingleMatchRead(Then<MatchRecord> then);
 
-    // Shows nothing when the server refuses, and then doesn't run `then`.
+    // Shows nothing when the server refuses, and then hands over an empty record.
     WebCall Send_TeamMatchRead(Then<MatchRecord> then);
 
     static std::vector<int32_t> ParseFavoriteFighter(const FavoriteFighterResponse& reply);

@@ -1,3 +1,4 @@
+#include "battle/combat/ToolsBattle.h"
 #include "battle/combat/controllers/Battle.h"
 #include "battle/combat/hits/CatchActor.h"
 #include "battle/combat/hits/HitDamageRecorder.h"
@@ -62,6 +63,19 @@ TEST_F(HitVolumes, APlainBoxHitsAnEnemyInReachOnce)
     m_victim->SetInvincible(false);
     m_victim->m_group = m_attacker->m_group;
     EXPECT_EQ(HitsOf(AddVolume(plain), 1), ".");
+}
+
+TEST_F(HitVolumes, AssignedGroupsHoldForTheHitAndForTheRangeCheck)
+{
+    using Group = SkillImpactInfo::AssignAttarckTargetGroup;
+    Character* fighter = MakeBareFighter();
+    SkillImpactInfo* volume = AddVolume([](SkillImpactInfo& volume) { volume.assignAttackTargetGroup = true; });
+    for (const bool admitsPlayers : {true, false}) {
+        SCOPED_TRACE(admitsPlayers);
+        volume->targetGroups.assign(admitsPlayers ? 1 : 0, Group::AssignAttarckTargetGroup_Player);
+        EXPECT_EQ(volume->ProcessHit(fighter), admitsPlayers);
+        EXPECT_EQ(Ombrine::Tools::CheckImpactCondition(volume, fighter), admitsPlayers);
+    }
 }
 
 TEST_F(HitVolumes, ThePeriodicClockDecidesWhenAVolumeHits)

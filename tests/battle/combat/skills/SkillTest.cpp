@@ -3,7 +3,11 @@
 #include "core/ids/battle.h"
 #include "core/ids/core.h"
 #include "core/ids/fighters.h"
+#include "data/model/match/BaseRule.h"
 #include "data/tables/fighters/SkillProto.h"
+#include "tests/battle/support/ScriptedFight.h"
+
+#include <gmock/gmock.h>
 
 using SkillTest = WithSkills;
 
@@ -161,6 +165,27 @@ TEST_F(SkillTest, AChainInACircleKeepsItsRootAndIsRaisedOnce)
     first->AddDamageValue(8, 0);
     EXPECT_EQ(float(first->DamageRatio()), 4);
     EXPECT_EQ(float(second->DamageRatio()), 2);
+}
+
+TEST(FighterSkills, AnExcludedSkillTakesThoseBelowItAlong)
+{
+    struct RuleWithoutMaxMode : BaseRule {
+        bool UseSkillMaxMode() const override { return false; }
+    };
+
+    ScriptedFight fight({.beforeSkills = [](Character& fighter) {
+        InGameManager::Instance()->SetRuleData(std::make_shared<RuleWithoutMaxMode>());
+        const std::vector<Ref<Skill>> skills = fighter.object->FindAllBelow<Skill>(Which::All);
+        const auto skillOf = [&](AnimationState state) {
+            return *std::ranges::find(skills, state, [](const Skill* skill) { return skill->m_animationState; });
+        };
+        skillOf(AnimationState::Skill03)->transform->SetParent(skillOf(AnimationState::MaxModeSkill)->transform);
+    }});
+    for (int32_t frame = 0; frame < 5; ++frame)
+        fight.Step();
+    EXPECT_THAT(fight.errors, testing::IsEmpty());
+    EXPECT_FALSE(fight.Left().battle->GetSkill(AnimationState::Skill03));
+    EXPECT_TRUE(fight.Left().battle->GetSkill(AnimationState::Skill02));
 }
 
 TEST_F(SkillTest, ASkillWithoutLengthOrActionsEndsAtOnce)

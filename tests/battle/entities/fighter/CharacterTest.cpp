@@ -1,5 +1,8 @@
-#include "../BareFighter.h"
+#include "../AnimatedFighter.h"
 #include "battle/combat/ToolsBattle.h"
+#include "battle/combat/movement/PetMovement.h"
+#include "battle/entities/animation/PetAnimationController.h"
+#include "battle/entities/fighter/Pet.h"
 #include "battle/entities/fighter/Team.h"
 #include "core/ids/fighters.h"
 #include "data/tables/system/ConfigTable.h"
@@ -93,6 +96,25 @@ TEST(Fighter, ARestoreBringsBackFacingTargetAndColliders)
     EXPECT_TRUE(limb->IsEnabled());
     EXPECT_EQ(int32_t(fighter->currentHp()), 1000);
     EXPECT_EQ(fighter->position().x, 3);
+}
+
+TEST(Fighter, ARevivedFighterBringsItsPetsBack)
+{
+    Character* fighter = MakeBareFighter();
+    SceneObject* object = SceneObject::Create("Pet");
+    object->SetActive(false);
+    Pet* pet = object->Add<Pet>();
+    pet->animationDriver = pet->AnimationController = AddTestAnimation<PetAnimationController>(*pet);
+    pet->movement = object->Add<PetMovement>();
+    fighter->m_petList = {pet};
+    fighter->SyncHP(0);
+    pet->AnimationController->OnDead();
+    pet->OnDead();
+
+    fighter->Revival();
+    EXPECT_TRUE(pet->IsActivated());
+    EXPECT_TRUE(pet->movement->IsEnabled());
+    EXPECT_FALSE(pet->AnimationController->GetBool(AnimatorFlag::Dead));
 }
 
 TEST(Fighter, ARangeSearchAfterARestoreSeesTheSavedBody)

@@ -86,7 +86,6 @@ TEST(NetCommand, ABadInputIsDroppedWithOneLineAndChangesNothing)
         {"before the round", BlockOf(false, 0, roll)},
         {"further on than the opponent can be", BlockOf(false, 500, roll)},
         {"in the local player's name", BlockOf(true, 12, roll)},
-        {"with a state that no button has", BlockOf(false, 12, {1, AnimationState(200)})},
     };
     LoggedProblems problems;
     for (const auto& [what, block] : cases) {
@@ -101,6 +100,23 @@ TEST(NetCommand, ABadInputIsDroppedWithOneLineAndChangesNothing)
     NetCommandInputSync::Receive(BlockOf(false, 12, roll));
     EXPECT_NE(fight.Hash(), before);
     EXPECT_THAT(problems.Take(), testing::IsEmpty());
+}
+
+// The opponent's client may be a forged one. Without the frame's input the fight would wait for ever.
+TEST(NetCommand, AnActionWithoutAButtonIsTakenOffItsInput)
+{
+    ScriptedFight fight;
+    fight.TickTimes(12);
+    int32_t frame = 11;
+    for (const AnimationState forged : {AnimationState::Tag_Out, AnimationState::LinkedAttack, AnimationState::Dead,
+                                        AnimationState::None, AnimationState(200)}) {
+        SCOPED_TRACE(static_cast<int32_t>(forged));
+        NetCommandInputSync::Receive(BlockOf(false, frame, {1, forged}));
+        const SyncSimulation::InputData& stored = fight.Service().OtherInputs()[frame - 1];
+        EXPECT_EQ(fight.Service().ConfirmFrame, frame++);
+        EXPECT_EQ(stored.joystickDir.x, 1);
+        EXPECT_EQ(stored.animationState, AnimationState(-1));
+    }
 }
 
 TEST(NetCommand, FramesGoOnBeyondTwelveBits)

@@ -1,6 +1,9 @@
+#include "battle/combat/projectiles/Projectile.h"
 #include "battle/netcode/replay/NetCodeModel.h"
 #include "battle/netcode/roles/NetCodeController_Practice.h"
+#include "battle/ui/input/InputController.h"
 #include "core/ids/netcode.h"
+#include "core/pool/ObjectPoolManager.h"
 #include "tests/battle/support/ScriptedFight.h"
 
 #include <gmock/gmock.h>
@@ -41,6 +44,22 @@ TEST(PracticeRole, NobodyDiesAndWoundsHeal)
     EXPECT_EQ(fight.Local().currentHp(), fight.Local().MaxHp());
 }
 
+TEST(PracticeRole, ASpentProjectileReturnsToItsPoolAcrossTheWrap)
+{
+    ScriptedFight fight({.left = Fighter::Ash, .right = Fighter::Bolt, .role = NetCodeType::Practice});
+    NetCodeController_Practice::ChangePracticeAI(NetCodePracticeType::Skill1Only);
+    const auto lastHit = [&] { return fight.Left().LastDamagedSkillImpactInfo(); };
+    for (int32_t frame = 0; frame < 300 && !lastHit(); ++frame)
+        fight.Tick();
+    ASSERT_TRUE(lastHit() && lastHit()->Projectile);
+    const Projectile* shot = lastHit()->Projectile;
+    NetCodeController_Practice::ChangePracticeAI(NetCodePracticeType::GuardOnly);
+    fight.Service().maxSyncFrame = fight.Frame() + 3;
+    fight.Left().ForgetLastDamagedSkillImpactInfo();
+    fight.TickTimes(20);
+    EXPECT_TRUE(ObjectPoolManager::IsInPool(shot->object->name, shot->object));
+}
+
 TEST(PracticeRole, TheOpponentGetsTheRageForItsSpecialSkill)
 {
     ScriptedFight fight({.role = NetCodeType::Practice});
@@ -48,6 +67,24 @@ TEST(PracticeRole, TheOpponentGetsTheRageForItsSpecialSkill)
     fight.TickTimes(120);
     EXPECT_TRUE(fight.Remote().CheckMaxMode());
     EXPECT_EQ(fight.Service().OtherInputs().back().animationState, AnimationState(-1));
+}
+
+TEST(ReplayRole, PlaysTheRecordedInputsBeyondTheTimeOfTheRound)
+{
+    ScriptedFight fight({.role = NetCodeType::Replayer});
+    NetCodeBase& service = fight.Service();
+    service.maxSyncFrame = 20;
+    service.MyInputs().clear();
+    for (int32_t frame = 1; frame <= 40; ++frame)
+        service.MyInputs().push_back({.joystickDir = {frame <= 30 ? 1.0f : -1.0f, 0}, .syncFrame = frame});
+    const auto directionIn = [&](int32_t frame) {
+        service.m_currentFrame = frame;
+        service.input->ProcessInputKey();
+        return fight.Local().inputController->GetMovementDir();
+    };
+    EXPECT_EQ(directionIn(30), Movement_Direction::Right);
+    EXPECT_EQ(directionIn(31), Movement_Direction::Left);
+    EXPECT_EQ(directionIn(41), Movement_Direction::None);
 }
 
 TEST(TeamPlayerRole, GuessesThatTheOpponentDoesNothing)

@@ -13,6 +13,9 @@
 #include "core/ids/fighters.h"
 #include "core/ids/views.h"
 #include "engine/ui/Slider.h"
+#include "modes/single/CanvasUnit_InGameFighterSlot.h"
+#include "modes/single/CanvasUnit_SingleMatchFighter.h"
+#include "tests/battle/entities/BareFighter.h"
 #include "tests/battle/ui/FightWithHud.h"
 
 namespace {
@@ -148,6 +151,54 @@ TEST_F(Hud, RageFillsSegmentBySegmentAndTheGuardRisesSlowly)
     EXPECT_NEAR(panel.m_sliderGuard->Current(), 0.55f, 0.001f);
 }
 
+TEST_F(Hud, ShowsThePointsThatARollbackBringsBack)
+{
+    Character& fighter = fight.Left();
+    CharacterBattleController& battle = *fighter.BattleController();
+    const int32_t certain = fight.Frame();
+    fight.Guess({});
+    battle.UpdateRagePoint(10);
+    battle.UpdateGuardPoint(battle.GuardPointMax() / 2);
+    Application::Step();
+    fight.Restore(certain);
+    Play(70);
+    EXPECT_EQ(battle.RagePointNormalize(), Fixed64(1));
+    EXPECT_EQ(scene->shownRage[fighter.entityID()], float(battle.CurrentRagePoint()));
+    EXPECT_NEAR(hud->m_leftCharInfo->m_sliderGuard->Current(), battle.GuardPointNormalize(), 0.001f);
+}
+
+TEST_F(Hud, TheBenchShowsWhoComesNext)
+{
+    struct Case {
+        const char* what;
+        std::vector<int32_t> turns;
+        std::vector<int32_t> bench;
+    };
+
+    // The fighter in slot 0 has card 1, and so on.
+    const Case cases[] = {
+        {"by slots", {1, 2, 3}, {2, 3}},
+        {"the first fighter comes second", {2, 3, 1}, {1, 2}},
+        {"the first fighter comes last", {3, 1, 2}, {3, 1}},
+        {"backwards", {3, 2, 1}, {2, 1}},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        const Ref<Team> team = SceneObject::Create("Team")->Add<Team>();
+        for (int32_t card = 1; card <= 3; ++card) {
+            Character* member = MakeBareFighter();
+            member->SetCharacterData(std::make_shared<CharacterData::Character>(card, INT32_MAX));
+            team->AddTeamCharacter(member, c.turns[card - 1] == 1);
+        }
+        hud->m_leftCharInfo->UpdateTeamData(team, c.turns, false);
+        scene->tappedFighters.clear();
+        for (const CanvasUnit_InGameFighterSlot* slot : hud->m_leftCharInfo->m_unitFighterSlots)
+            if (slot->isActive())
+                slot->object->FindBelow<CanvasUnit_SingleMatchFighter>()->OnClickFighter();
+        EXPECT_EQ(scene->tappedFighters, c.bench);
+    }
+}
+
 TEST_F(Hud, TheTimerShowsTwoDigitsAndReportsTheEndOnce)
 {
     UIUnit_Timer& timer = *hud->m_objTimer->Get<UIUnit_Timer>();
@@ -216,6 +267,24 @@ TEST_F(Hud, HidingTheOverlayEndsTheWaitForACutIn)
     const RoutineHandle none = Start(hud->ShowResultEffect_WinLose(eGameResult::None));
     Play(2);
     EXPECT_FALSE(none.IsRunning() || IsShown("K.O."));
+}
+
+TEST_F(Hud, ASpecialSkillHidesTheCentreOfTheOverlay)
+{
+    Start(hud->ShowRoundEffect(1));
+    PlayUntilShown("ROUND 1");
+    UIView_ProgressiveInterface& overlay = *InGameManager::Instance()->ProgressiveInterface();
+    const Ref<SceneObject> centre = SceneObject::Create("Centre", overlay.transform);
+    overlay.m_center = centre->transform;
+    const auto tellSpecialSkill = [](bool hasEnded) {
+        Telegram telegram(0, 0, TelegramMessage::Scene::SpecialSkill);
+        telegram.dataBool = hasEnded;
+        MessageDispatcher::DispatchMessageToScene(telegram);
+    };
+    tellSpecialSkill(false);
+    EXPECT_FALSE(centre->IsActive());
+    tellSpecialSkill(true);
+    EXPECT_TRUE(centre->IsActive());
 }
 
 TEST_F(Hud, EachFighterHasOneRollTimer)

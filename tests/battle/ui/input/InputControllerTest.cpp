@@ -66,4 +66,38 @@ TEST(TouchControls, TheKnobStaysOnItsAxisAndWithinReach)
     stick->OnPointerUp({});
     EXPECT_FALSE(stick->IsInput(0.3f, 0.3f));
 }
+
+TEST(TouchControls, AReleasedStickStaysReleasedUntilTheFingerMovesIt)
+{
+    struct Case {
+        const char* what;
+        void (*release)(UIJoystick&);
+    };
+
+    const Case cases[] = {
+        {"the finger lifts", [](UIJoystick& stick) { stick.OnPointerUp({}); }},
+        {"the pad is hidden", [](UIJoystick& stick) { stick.object->SetActive(false); }},
+        {"a round starts", [](UIJoystick& stick) { stick.OnPress(false); }},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        Application::Reset();
+        Application::Start({.headless = true});
+        const Ref<UIJoystick> stick = MakeControl<UIJoystick>();
+        stick->transform->SetPosition({300, 200, 0});
+        stick->OnPointerDown({});
+        stick->OnDrag({.delta = {-20, 0}});
+        EXPECT_LT(stick->DirJoggle.x, 0);
+
+        c.release(*stick);
+        EXPECT_EQ(stick->DirJoggle, Vec2());
+        EXPECT_FALSE(stick->IsInput(0.3f, 0.3f));
+
+        // A finger that is still down goes on from the centre.
+        stick->object->SetActive(true);
+        stick->OnDrag({.delta = {10, 0}});
+        EXPECT_FLOAT_EQ(stick->DirJoggle.x, 1);
+        EXPECT_FLOAT_EQ(stick->DirJoggle.y, 0);
+    }
+}
 } // namespace

@@ -1,15 +1,14 @@
-#include "core/presentation/follow/OverlayTransform.h"
+#include "battle/entities/visuals/OverlayTransform.h"
 
-#include "core/presentation/follow/Figure.h"
-#include "engine/scene/SceneObject.h"
+#include "battle/entities/actor/Actor.h"
 
 REGISTER(OverlayTransform);
 
 void OverlayTransform::OnCreated()
 {
-    const Ref<Figure> owner = object->FindAbove<Figure>();
+    const Actor* owner = object->FindAbove<const Actor>();
     if (owner && !m_targetNodeName.empty())
-        m_target = owner->Body()->FindBelow(m_targetNodeName);
+        m_target = owner->transform->FindBelow(m_targetNodeName);
 }
 
 void OverlayTransform::OnFrame()

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/presentation/follow/Figure.h"
+#include "battle/Fwd.h"
 #include "core/presentation/follow/TransformFollower.h"
 
 // Follows a fighter smoothly, with a look-ahead in the direction that the fighter faces. It moves only while it has
@@ -7,22 +7,22 @@
 class TransformFollow : public AxisLocked {
 public:
     // Sets the target and takes this object's present distance from it as the offset.
-    void SetTarget(Transform* target);
+    void SetTarget(const Transform* target);
 
     // Sets the actor, makes its body the target, and measures the offset anew.
-    void SetTarget(Figure* actor);
+    void SetTarget(const Actor* actor);
 
     // Sets the target and keeps the previous offset.
-    void ChangeTarget(Transform* target);
+    void ChangeTarget(const Transform* target);
 
     // Sets the actor, makes its body the target, and keeps the previous offset.
-    void ChangeTarget(Figure* actor);
+    void ChangeTarget(const Actor* actor);
 
     void OnStarted() override;
     void OnLateFrame() override;
 
-    Ref<Figure> m_Actor;
-    Ref<Transform> m_followTarget;
+    Ref<const Actor> m_Actor;
+    Ref<const Transform> m_followTarget;
     FIELDS_OF(TransformFollow, AxisLocked, m_Actor, m_followTarget)
 
 private:

@@ -1,7 +1,7 @@
-#include "core/presentation/follow/TransformFollow.h"
+#include "battle/entities/visuals/TransformFollow.h"
 
+#include "battle/entities/actor/Actor.h"
 #include "core/ids/battle.h"
-#include "engine/scene/Transform.h"
 
 REGISTER(TransformFollow);
 
@@ -10,35 +10,35 @@ void TransformFollow::OnStarted()
     SetTarget(m_followTarget);
 }
 
-void TransformFollow::SetTarget(Transform* target)
+void TransformFollow::SetTarget(const Transform* target)
 {
     m_followTarget = target;
     if (target)
         m_offset = transform->Position() - target->Position();
 }
 
-void TransformFollow::SetTarget(Figure* actor)
+void TransformFollow::SetTarget(const Actor* actor)
 {
     m_Actor = actor;
-    SetTarget(actor ? actor->Body() : nullptr);
+    SetTarget(actor ? actor->transform : nullptr);
 }
 
-void TransformFollow::ChangeTarget(Transform* target)
+void TransformFollow::ChangeTarget(const Transform* target)
 {
     m_followTarget = target;
 }
 
-void TransformFollow::ChangeTarget(Figure* actor)
+void TransformFollow::ChangeTarget(const Actor* actor)
 {
     m_Actor = actor;
-    ChangeTarget(actor ? actor->Body() : nullptr);
+    ChangeTarget(actor ? actor->transform : nullptr);
 }
 
 void TransformFollow::OnLateFrame()
 {
     if (!m_followTarget || !m_Actor)
         return;
-    const Movement_Direction facing = m_Actor->Facing();
+    const Movement_Direction facing = m_Actor->currentDir();
     if (facing != Movement_Direction::Left && facing != Movement_Direction::Right)
         return;
     Vec3 wanted = m_followTarget->Position() + m_offset;

@@ -1,0 +1,3 @@
+#include "lobby/fighters/PreviewSceneRoot.h"
+
+REGISTER(PreviewSceneRoot);

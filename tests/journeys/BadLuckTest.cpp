@@ -1,0 +1,293 @@
+#include "app/ui/UIManager.h"
+#include "core/ids/scenes.h"
+#include "core/ids/views.h"
+#include "modes/matching/MatchingController.h"
+#include "peers/MatchTour.h"
+#include "tests/support/Journey.h"
+#include "tests/support/ScriptedRival.h"
+
+#include <atomic>
+
+namespace {
+// What becomes of one message on the way.
+enum class Mishap { Cut, Late, Refused, Repeated };
+
+constexpr std::pair<Mishap, std::string_view> MishapNames[] = {
+    {Mishap::Cut, "is cut"},
+    {Mishap::Late, "comes late"},
+    {Mishap::Refused, "is refused"},
+    {Mishap::Repeated, "is repeated"},
+};
+
+// One message at one stretch of the way, and what happens to it.
+struct BadLuck {
+    std::string stretch;
+    std::string subject;
+    Mishap mishap{};
+
+    auto operator<=>(const BadLuck&) const = default;
+};
+
+std::string Describe(const BadLuck& luck)
+{
+    const auto* name = std::ranges::find(MishapNames, luck.mishap, &std::pair<Mishap, std::string_view>::first);
+    return fmt::format("\"{}\" {} {}", luck.subject, name->second, luck.stretch);
+}
+
+int32_t NumberFrom(const char* variable, int32_t standard)
+{
+    const char* text = std::getenv(variable);
+    return text ? std::atoi(text) : standard;
+}
+
+// A player goes from the start through a match back to the lobby, and again, while one message goes wrong. A calm way
+// tells which messages there are.
+//
+// BAD_LUCK_COUNT=NUMBER tries so many, and BAD_LUCK_FROM=NUMBER begins at another one; the count 0 means all.
+struct BadLuckJourney : Journey {
+    static constexpr double Frame = 1.0 / 60;
+
+    // The player looks at the screen so often.
+    static constexpr int32_t FramesPerLook = 20;
+
+    // After this time the player must be able to do something again.
+    static constexpr double LongestWait = 60;
+
+    // In this time the way must have come to its end, whatever has happened.
+    static constexpr double LongestWay = 600;
+
+    static constexpr double Delay = 4;
+
+    // 5 March 2025. The servers' clock follows the game's.
+    static inline std::atomic<int64_t> s_serverTime = 1'741'176'000'000;
+
+    BadLuckJourney() : Journey({.clock = [] { return s_serverTime.load(); }})
+    {
+        afterFrame = [this] { OnFrame(); };
+    }
+
+    void OnFrame()
+    {
+        time += Frame;
+        s_serverTime += static_cast<int64_t>(1000 * Frame);
+        if (releaseAt && time >= *releaseAt) {
+            releaseAt.reset();
+            world.Release();
+        }
+        MeetRival();
+        hands.Move();
+    }
+
+    static bool IsSearching()
+    {
+        return SceneManager::IsCurrentScene(SceneType::Lobby) && UIManager::Instance && MatchingController::Matching();
+    }
+
+    // Each search finds a new rival at once. When the match falls through, the next one comes a while later.
+    void MeetRival()
+    {
+        constexpr double Pause = 15;
+        if (!IsSearching()) {
+            rivalComesAt = 0;
+        } else if (time >= rivalComesAt) {
+            rivalComesAt = time + Pause;
+            rival.emplace(world, fmt::format("rival {}", ++rivals));
+            world.rules.Spare(rival->accountId);
+            rival->Search();
+        }
+        if (rival)
+            rival->Update();
+    }
+
+    static std::string Stretch()
+    {
+        const SceneType scene = SceneManager::currentSceneType();
+        if (scene < SceneType::Lobby || !UIManager::Instance)
+            return peers::IsAtTitle() ? "at the title" : "during the start";
+        if (scene == SceneType::Lobby)
+            return MatchingController::Matching() ? "during the search" : "in the lobby";
+        if (scene != SceneType::Multi_Duel)
+            return IsOpen(eUIType::V_SingleMatchReady_canvas) ? "while the order is chosen" : "in the match lobby";
+        if (peers::IsInRound())
+            return "in a round";
+        return IsOpen(eUIType::V_Result_canvas) ? "at the result" : "around a round";
+    }
+
+    // Whether the player stands in the lobby, at the title or in a fight, and can act there.
+    static bool CanAct()
+    {
+        if (peers::IsAtTitle() || peers::IsInRound())
+            return true;
+        return SceneManager::IsCurrentScene(SceneType::Lobby) && PlaceOf("V_Lobby_canvas/Fight").has_value();
+    }
+
+    // Answers what the screen asks, or takes the next step to a match. The most urgent comes first.
+    void Act()
+    {
+        constexpr std::string_view Widgets[] = {
+            "P_NetworkError_canvas/m_buttonOK",
+            "P_SystemPopup/m_objOkBtn",
+            "P_CheckDownloadBundle/m_btnOK",
+            "P_AccountLevelUp_canvas/OK",
+            "P_TierChanger_canvas/OK",
+            "V_ResultReward_canvas/Next",
+            "V_Result_canvas/Next",
+            "P_TeamInterview_canvas",
+            "m_btnAccept",
+            "m_btnFind",
+            "P_BattleModeSelect_canvas/m_unitSlots1",
+            "V_Title_canvas/m_btnPage",
+        };
+        for (const std::string_view widget : Widgets)
+            if (const auto place = PlaceOf(widget))
+                return TapAt(*place);
+        if (SceneManager::IsCurrentScene(SceneType::Multi_SingleMatchLobby))
+            return peers::AnswerMatchLobby(*this, {0, 1, 2});
+        if (!SceneManager::IsCurrentScene(SceneType::Lobby))
+            return;
+        const auto fight = PlaceOf("V_Lobby_canvas/Fight");
+        if (!fight && UIManager::Instance->CheckActivePopupStack())
+            Back();
+        else if (fight && !MatchingController::Matching())
+            TapAt(*fight);
+    }
+
+    void LookAndAct()
+    {
+        try {
+            Act();
+        } catch (const Stuck&) {
+            // The widget has gone while the finger was on its way.
+        }
+        Frames(FramesPerLook);
+    }
+
+    static bool IsNoise(std::string_view subject)
+    {
+        constexpr std::string_view Noise[] = {"INPUT", "KEEP_ALIVE", "PING", "torvask", "LATENCY"};
+        return std::ranges::any_of(Noise, [&](std::string_view part) { return subject.find(part) != subject.npos; });
+    }
+
+    // Files differ by their numbers and names, so their endings tell the kinds.
+    static std::string KindOf(const std::string& subject)
+    {
+        return subject.starts_with("delivery ") ? "delivery *" + subject.substr(subject.find_last_of("./")) : subject;
+    }
+
+    std::vector<BadLuck> Survey()
+    {
+        std::set<BadLuck> all;
+        size_t seen = 0;
+        Launch();
+        for (const double end = time + LongestWay; !HasReturned() && time < end;) {
+            const std::string stretch = Stretch();
+            if (std::getenv("BAD_LUCK_TRACE") && std::exchange(lastStretch, stretch) != stretch)
+                fmt::print(stderr, "{:.1f} s {}\n", time, stretch);
+            LookAndAct();
+            const std::vector<peers::SeenRequest> requests = world.Seen();
+            for (; seen < requests.size(); ++seen)
+                if (!IsNoise(requests[seen].subject))
+                    for (const auto& [mishap, name] : MishapNames)
+                        all.insert({stretch, KindOf(requests[seen].subject), mishap});
+        }
+        EXPECT_TRUE(HasReturned()) << "the calm way has no end";
+        std::vector<BadLuck> list(all.begin(), all.end());
+        std::ranges::shuffle(list, std::mt19937(1));
+        return list;
+    }
+
+    // Whether a whole match lies behind the player, who is in the lobby again.
+    bool HasReturned()
+    {
+        hasFought |= peers::IsInRound();
+        return hasFought && SceneManager::IsCurrentScene(SceneType::Lobby) && CanAct();
+    }
+
+    void Arm(const BadLuck& luck)
+    {
+        constexpr int32_t CodeWithAMessage = 10086;
+        const bool isWeb = luck.subject.starts_with("web ");
+        peers::Rule rule = world.On(luck.subject);
+        switch (luck.mishap) {
+        case Mishap::Cut: rule.Cut(); return;
+        case Mishap::Late:
+            rule.Hold();
+            releaseAt = time + Delay;
+            return;
+        case Mishap::Refused:
+            rule.Code(isWeb ? CodeWithAMessage : luck.subject.starts_with("delivery ") ? 503 : 1);
+            return;
+
+        // Over HTTP the player sends the request again, because the reply has been lost.
+        case Mishap::Repeated: isWeb ? rule.LoseReply() : rule.Twice(); return;
+        }
+    }
+
+    // Returns whether the message came by.
+    bool Play(const BadLuck& luck)
+    {
+        const double start = time;
+        std::optional<size_t> seenBefore;
+        bool hasHappened = false;
+        double lastAct = time;
+        hasFought = false;
+        while (time < start + LongestWay) {
+            if (!seenBefore && Stretch() == luck.stretch) {
+                seenBefore = world.Seen(luck.subject).size();
+                Arm(luck);
+            }
+            LookAndAct();
+            if (CanAct())
+                lastAct = time;
+            if (time - lastAct > LongestWait) {
+                ADD_FAILURE() << "The player is stuck " << Stretch();
+                return true;
+            }
+
+            // Once it has happened, the match that begins next must work.
+            if (seenBefore && !hasHappened && world.Seen(luck.subject).size() > *seenBefore) {
+                hasHappened = true;
+                hasFought = false;
+            }
+            if (HasReturned()) {
+                if (hasHappened || !seenBefore)
+                    return hasHappened;
+                hasFought = false;
+                if (time - start > LongestWay / 2)
+                    return false;
+            }
+        }
+        ADD_FAILURE() << "No match has come to its end";
+        return true;
+    }
+
+    double time = 0;
+    double rivalComesAt = 0;
+    std::string lastStretch;
+    std::optional<double> releaseAt;
+    std::optional<ScriptedRival> rival;
+    int32_t rivals = 0;
+    bool hasFought = false;
+    peers::FightingHands hands{1};
+};
+
+TEST_F(BadLuckJourney, EndsInTheLobbyAllTheSame)
+{
+    const std::vector<BadLuck> all = Survey();
+    const auto from = static_cast<size_t>(NumberFrom("BAD_LUCK_FROM", 0));
+    const int32_t count = NumberFrom("BAD_LUCK_COUNT", 6);
+    const size_t end = count ? std::min(all.size(), from + count) : all.size();
+    int32_t missed = 0;
+    for (size_t i = from; i < end; ++i) {
+        SCOPED_TRACE(fmt::format("BAD_LUCK_FROM={} BAD_LUCK_COUNT=1: {}", i, Describe(all[i])));
+        if (std::getenv("BAD_LUCK_TRACE"))
+            fmt::print(stderr, "{} of {}: {}\n", i, all.size(), Describe(all[i]));
+        Relaunch();
+        missed += !Play(all[i]);
+        world.Release();
+        world.Advance(60);
+        TakeErrors();
+    }
+    fmt::print("{} of {} mishaps, {} of which found no message\n", end - from, all.size(), missed);
+}
+} // namespace
