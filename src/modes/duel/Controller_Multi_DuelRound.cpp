@@ -154,7 +154,7 @@ float Controller_Multi_Duel::PlayIntros()
         fighter->animationDriver->PlayAnimation(AnimationState::Idle_Battle);
         if (!areBothNew && model->Result != replacedAfter)
             return 0.0f;
-        fighter->SetSoundVolume(volume);
+        fighter->voices.SetSoundVolume(volume);
         return fighter->CharacterMotion(AnimationState::Intro, true);
     };
     const float mine = enter(MyFighter(), eGameResult::Lose);
@@ -187,7 +187,7 @@ void Controller_Multi_Duel::GameStartActionImpl(const Action& endCallback)
     for (Character* fighter : {MyFighter(), OtherFighter()}) {
         if (!fighter)
             continue;
-        fighter->SetSoundVolume(1);
+        fighter->voices.SetSoundVolume(1);
         fighter->Immotal = false;
         EngineExts::SafeSetEnable(fighter->movement, true);
     }

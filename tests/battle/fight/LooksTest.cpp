@@ -12,7 +12,7 @@ namespace {
 std::vector<std::string> MaterialNamesOf(const Actor& actor)
 {
     std::vector<std::string> names;
-    for (const Renderer* renderer : actor.m_renderers)
+    for (const Renderer* renderer : actor.materials.m_renderers)
         for (const Material* material : renderer->materials)
             names.push_back(material->name);
     return names;
@@ -64,7 +64,7 @@ TEST(Looks, TheSameFighterTwiceWearsTwoColours)
     const ScriptedFight fight({Fighter::Ash, Fighter::Ash});
     EXPECT_THAT(MaterialNamesOf(fight.Left()), testing::Contains(testing::EndsWith("Ash_cloth")));
     EXPECT_THAT(MaterialNamesOf(fight.Right()), testing::Contains(testing::EndsWith("AshRival_cloth")));
-    EXPECT_EQ(fight.Right().m_renderers.size(), fight.Left().m_renderers.size());
+    EXPECT_EQ(fight.Right().materials.m_renderers.size(), fight.Left().materials.m_renderers.size());
 }
 
 TEST(Looks, APresetWearsTheShaderThatTheBattlesListNames)
@@ -76,7 +76,7 @@ TEST(Looks, APresetWearsTheShaderThatTheBattlesListNames)
         entry.material = replacement;
     InGameManager::Instance()->InitializeShaderList();
 
-    const Renderer& body = *fight.Left().m_renderers.at(0).Get();
+    const Renderer& body = *fight.Left().materials.m_renderers.at(0).Get();
     const Ref<Material> cloth = Material::Create(body.materials.at(0)->shader);
     const ModelPreset::MaterialInfo worn{.m_rendererName = body.object->name, .m_mat = cloth};
     ModelPreset::SetMaterial(&fight.Left(), {&worn, 1});
@@ -94,13 +94,13 @@ TEST(Looks, APushedMaterialOutlastsASwap)
     ice->name = "Ice";
     stone->name = "Stone";
 
-    fighter.PushMaterial(ice, "Ice");
-    const Actor::RendererMaterials own = fighter.GetRendererMaterials();
-    fighter.ChangeMaterial(std::span(&stone, 1));
+    fighter.materials.PushMaterial(ice, "Ice");
+    const ActorMaterials::RendererMaterials own = fighter.materials.GetRendererMaterials();
+    fighter.materials.ChangeMaterial(std::span(&stone, 1));
     EXPECT_THAT(MaterialNamesOf(fighter), testing::Each(testing::AnyOf("Stone", "Ice")));
-    fighter.ChangeMaterial(own);
-    EXPECT_EQ(std::ranges::count(MaterialNamesOf(fighter), "Ice"), std::ssize(fighter.m_renderers));
-    fighter.RemoveMaterial("Ice");
+    fighter.materials.ChangeMaterial(own);
+    EXPECT_EQ(std::ranges::count(MaterialNamesOf(fighter), "Ice"), std::ssize(fighter.materials.m_renderers));
+    fighter.materials.RemoveMaterial("Ice");
     EXPECT_EQ(MaterialNamesOf(fighter), before);
 }
 } // namespace

@@ -178,7 +178,7 @@ TEST(Moves, SurgeBurnsTheRageAndLetsTheOpponentGoAgain)
     for (int32_t frame = 0; frame < 100; ++frame)
         fight.Step();
     EXPECT_TRUE(fight.Left().HasCondition(ActorConditions::MaxMode));
-    EXPECT_TRUE(fight.Left().ContainsPushMatList("MaxModeGlow"));
+    EXPECT_TRUE(fight.Left().materials.ContainsPushMatList("MaxModeGlow"));
     SaveHitPicture({.name = "Surge"}, 0);
     EXPECT_LT(fight.Left().BattleController()->CurrentRagePoint(),
               fight.Right().BattleController()->CurrentRagePoint());

@@ -25,7 +25,7 @@ struct Voices : testing::Test {
         fighter.CharacterData()->CharacterTableData = &row;
     }
 
-    size_t DamageVoices() const { return fighter.GetReactionVoice({}).size(); }
+    size_t DamageVoices() const { return fighter.voices.GetReactionVoice({}).size(); }
 
     CharacterProto row;
     ScriptedFight fight;
@@ -34,7 +34,7 @@ struct Voices : testing::Test {
 
 TEST_F(Voices, LoadWhileTheFighterIsOnTheBench)
 {
-    fighter.SetHitSound();
+    fighter.voices.SetHitSound();
     fighter.SetActiveObject(false);
     fight.TickTimes(5);
     fighter.SetActiveObject(true);
@@ -44,7 +44,7 @@ TEST_F(Voices, LoadWhileTheFighterIsOnTheBench)
 
 TEST_F(Voices, AKnockOutIsCriedOutOnceHoweverOftenItRuns)
 {
-    fighter.SetHitSound();
+    fighter.voices.SetHitSound();
     for (int32_t frame = 0; frame < 60; ++frame)
         fight.Step();
     ASSERT_EQ(DamageVoices(), 1);

@@ -212,7 +212,8 @@ TEST(EveryEffect, ARollThatNeverHappenedLeavesTheFighterInSight)
                     fighter.transform->FindBelow("Roll"));
     }});
     const auto isHidden = [&] {
-        return std::ranges::none_of(fight.Left().m_renderers, [](const Renderer* each) { return each->IsEnabled(); });
+        return std::ranges::none_of(fight.Left().materials.m_renderers,
+                                    [](const Renderer* each) { return each->IsEnabled(); });
     };
     StepUpTo(fight, 1);
     for (int32_t guess = 0; guess < 6; ++guess)

@@ -347,14 +347,7 @@ bool Battle::IsKeepingComboAttack() const
 void Battle::SetKeepComboAttack(Skill* skill)
 {
     m_state.keepComboAttack = skill->m_linkedSkill.Get();
-    Timer* timer = m_owner->ComboLinkedKeepTimer();
-    if (!timer)
-        return;
-    timer->SetTimer(skill->m_marginTime, [self = Ref<Battle>(this)] {
-        if (self)
-            self->ResetKeepComboAttack();
-    });
-    timer->Start();
+    m_owner->StartTimer(TimerType::ComboLinkedKeep, skill->m_marginTime);
 }
 
 void Battle::ResetKeepComboAttack()
@@ -367,10 +360,7 @@ void Battle::ResetKeepComboAttack()
 void Battle::ResetGuardTime(float additiveTime)
 {
     m_state.GuardTime = m_owner->GuardTime() + additiveTime;
-    if (Timer* timer = GuardTimer()) {
-        timer->SetTimer(m_state.GuardTime);
-        timer->Reset();
-    }
+    m_timerList.Start(TimerType::Guard, m_state.GuardTime);
 }
 
 static auto FindProjectileLike(std::vector<Ref<Projectile>>& projectiles, const Projectile& wanted)

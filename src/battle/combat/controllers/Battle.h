@@ -294,7 +294,9 @@ protected:
     Ref<Character> m_character;
 
     std::vector<Part<Skill>> m_skills;
-    TimerList m_timerList;
+    virtual void OnTimerEnd(TimerType type);
+
+    TimerList m_timerList{[this](TimerType type) { OnTimerEnd(type); }};
 
 private:
     // Counts the hit in the target's chain of received moves, and returns its damage before any guard.

@@ -8,11 +8,11 @@ REGISTER(BattleEffect);
 void BattleEffect::ActiveEffect(Actor* owner)
 {
     if (owner && m_useMaterial && m_material)
-        owner->PushMaterial(m_material, m_material->name);
+        owner->materials.PushMaterial(m_material, m_material->name);
 }
 
 void BattleEffect::DeactiveEffect(Actor* owner)
 {
     if (owner && m_useMaterial && m_material)
-        owner->RemoveMaterial(m_material->name);
+        owner->materials.RemoveMaterial(m_material->name);
 }

@@ -358,7 +358,7 @@ void Battle::OnHitProcessGuard(Actor* target, SkillImpactInfo* impact, Vec3 forc
     if (!target)
         return;
     if (!HasEmptyDamageShare(*impact))
-        GuardDamageSound(target->volume());
+        GuardDamageSound(target->voices.volume());
     for (IOnHitSetForce* trait : m_owner->traits().WithInterface<IOnHitSetForce>())
         trait->SetForce(m_owner, target, force);
     for (IOnHitCallDamage* trait : m_owner->traits().WithInterface<IOnHitCallDamage>())
@@ -392,8 +392,8 @@ void Battle::PlayHitSound(Actor* target, SkillImpactInfo* impact)
     const std::string_view group = isSpecial ? impact->m_specialSoundType : target->GetHitSoundGroupType();
     if (group.empty())
         return;
-    if (const auto clips = target->GetHitSoundList(group); !clips.empty())
-        target->PlayHitSound(clips, impact->m_useCriticalHitSound, m_owner->volume());
+    if (const auto clips = target->voices.GetHitSoundList(group); !clips.empty())
+        target->voices.PlayHitSound(clips, impact->m_useCriticalHitSound, m_owner->voices.volume());
 }
 
 void Battle::GuardDamageSound(float volume)
@@ -480,10 +480,7 @@ void Battle::StartGuardCrashAction(Vec3 offset)
     m_owner->SetGuardCrash(true);
     if (const auto* attacker = dynamic_cast<Character*>(m_owner->Attacker()); attacker && attacker->InGameData)
         attacker->InGameData->AddGuardCrush();
-    if (Timer* timer = GuardCrashTimer()) {
-        timer->SetTimer(1, [this] { EndGuardCrash(); });
-        timer->Start();
-    }
+    m_timerList.Start(TimerType::GuardCrash, 1);
     CreateGuardCrashEffect(offset, m_owner);
 }
 
@@ -508,6 +505,12 @@ SceneObject* Battle::ShowEffectOnBody(std::string_view path, const Actor& actor,
     return effect;
 }
 
+void Battle::OnTimerEnd(TimerType type)
+{
+    if (type == TimerType::GuardCrash)
+        EndGuardCrash();
+}
+
 void Battle::EndGuardCrash()
 {
     if (m_owner)
@@ -520,14 +523,10 @@ void Battle::CatchProcess(SkillImpactInfo* impact)
     const Skill* skill = impact ? impact->GetSkill() : nullptr;
     if (!skill || !skill->isCasting() || !dynamic_cast<SkillImpactCatch*>(impact) || impact->IsHitDirty())
         return;
-    if (m_owner->EnableReaction() && !m_owner->HasCondition(ActorConditions::Catched))
+    if (m_owner->IsCatchable())
         return MessageDispatcher::DispatchMessage(0, m_owner->entityID(), TelegramMessage::Actor::Catch, impact);
 
-    if (auto* grabber = dynamic_cast<Character*>(impact->Owner())) {
-        if (grabber->AnimationController)
-            grabber->AnimationController->OnIdle();
-        CharacterFSMSelector::Idle(*grabber);
-    }
+    Actor::RefuseCatch(impact->Owner());
     Telegram failure(0, 0, TelegramMessage::UI::AttackFail, this);
     failure.dataString =
         StringFormatter::FormatTag("System.SkillType.CatchImpact.Name", {"System.SkillType.SkillIgnore.Name"});

@@ -301,11 +301,16 @@ void CharacterBattleController::SetGuardPointMaxIncValue(Fixed64 value, Fixed64 
 
 void CharacterBattleController::StartGuardPointRecovery(Fixed64 delay)
 {
-    Timer* timer = GuardPointRecoveryTimer();
-    if (!timer || delay <= 0)
-        return;
-    timer->SetTimer(float(delay), [this] { EndGuardPointRecovery(); });
-    timer->Start();
+    if (delay > 0)
+        m_timerList.Start(TimerType::GuardPointRecovery, float(delay));
+}
+
+void CharacterBattleController::OnTimerEnd(TimerType type)
+{
+    if (type == TimerType::GuardPointRecovery)
+        EndGuardPointRecovery();
+    else
+        Battle::OnTimerEnd(type);
 }
 
 void CharacterBattleController::EndGuardPointRecovery()

@@ -92,6 +92,9 @@ public:
     Fixed64 m_maxPowerGauge;
     int32_t m_countPowerGauge = 0;
 
+protected:
+    void OnTimerEnd(TimerType type) override;
+
 private:
     void InitializeSkill(Skill* skill, const SkillDataLookup& lookUp, AnimationState state);
     void InitializeSkillButtons(SkillGauge gauge);

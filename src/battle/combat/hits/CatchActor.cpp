@@ -6,6 +6,7 @@
 #include "battle/combat/movement/Movement.h"
 #include "battle/entities/actor/Actor.h"
 #include "battle/entities/animation/ActorAnimationDriver.h"
+#include "battle/netcode/snapshots/References.h"
 #include "core/ids/battle.h"
 #include "core/math/FloatCompare.h"
 #include "core/pool/ObjectPoolManager.h"
@@ -80,6 +81,11 @@ void CatchActor::CreateAnimator()
     const Ref<AssetBundleManager> assets = AssetBundleManager::Instance();
     if (!m_animator->Controller() && assets)
         m_animator->SetController(assets->GetAsset<AnimatorController>("Prefabs/Controller/CatchSkill"));
+}
+
+bool CatchActor::RefersTo(const Object* object) const
+{
+    return ::RefersTo(m_state, object);
 }
 
 void CatchActor::Release()

@@ -42,6 +42,9 @@ public:
     void SetMementoPost(const CatchMemento& memento);
     void SetMemento(const CatchMemento& memento);
 
+    // Tells whether the state has a reference to the object.
+    bool RefersTo(const Object* object) const;
+
     Actor* target() { return m_state.target; }
 
     const Actor* target() const { return m_state.target; }

@@ -40,21 +40,9 @@ static Projectile* FindProjectileByID(const ProjectileManager::Projectiles& list
 // its object must not be launched again meanwhile.
 static bool IsNamedByAnActor(const Component* kept, const SkillImpactInfo* volume)
 {
-    for (const Actor* actor : InGameManager::Instance()->ActivatedActorIter()) {
-        if (!actor)
-            continue;
-        const Component* names[] = {
-            actor->AttachProjectile(),
-            actor->SkillAdditionImpactEffect(),
-            actor->DamagedSkillImpactInfo(),
-            actor->LastDamagedSkillImpactInfo(),
-            actor->m_catchActor ? actor->m_catchActor->ImpactCatch() : nullptr,
-        };
-        for (const Component* name : names)
-            if (name && (name == kept || name == volume))
-                return true;
-    }
-    return false;
+    return std::ranges::any_of(InGameManager::Instance()->ActivatedActorIter(), [&](const Actor* actor) {
+        return actor && (actor->RefersTo(kept) || actor->RefersTo(volume));
+    });
 }
 
 void ProjectileManager::OnCreated()

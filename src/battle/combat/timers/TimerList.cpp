@@ -13,6 +13,15 @@ const Timer* TimerList::Get(TimerType type) const
     return index < TypeCount ? m_timerList[index].get() : nullptr;
 }
 
+void TimerList::Start(TimerType type, float seconds)
+{
+    Timer* timer = Get(type);
+    if (!timer)
+        return;
+    timer->SetTimer(seconds, [this, type] { m_onEnd(type); });
+    timer->Start();
+}
+
 void TimerList::RemoveAll()
 {
     for (std::unique_ptr<Timer>& timer : m_timerList)

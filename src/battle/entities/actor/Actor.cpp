@@ -16,6 +16,7 @@
 #include "battle/entities/animation/AnimationEffectController.h"
 #include "battle/entities/fighter/Pet.h"
 #include "battle/netcode/loop/NetCodeManager.h"
+#include "battle/netcode/snapshots/References.h"
 #include "core/ids/core.h"
 #include "core/ids/fighters.h"
 #include "core/ids/tables.h"
@@ -99,13 +100,12 @@ void Actor::Release(bool excludeMesh)
 {
     if (!excludeMesh)
         m_isReleased = true;
-    ReleaseSounds();
+    voices.Release();
     m_addPresetList.clear();
     if (battle)
         battle->Release();
     if (!excludeMesh)
         ReleaseBody();
-    m_defaultOutlineColors.clear();
     m_instanceModelPreset = nullptr;
     m_textureVariation = nullptr;
     m_textureInverterList.clear();
@@ -117,27 +117,12 @@ void Actor::Release(bool excludeMesh)
     AbilityManager.reset();
 }
 
-void Actor::ReleaseSounds()
-{
-    m_foundHitSounds.clear();
-    m_hitSoundList.clear();
-    m_damageVoiceList.clear();
-    m_FloatStartVoiceList.clear();
-    m_KnockBackVoiceList.clear();
-    m_KnockDownVoiceList.clear();
-    m_deadVoiceList.clear();
-}
-
 void Actor::ReleaseBody()
 {
     m_meshRoot = nullptr;
     m_meshMain = nullptr;
     DestroyInvertedMeshes();
-    for (Material* material : std::exchange(m_replacedMaterials, {}))
-        Destroy(material);
-    m_renderers.clear();
-    m_shadows.clear();
-    m_defaultShaders.clear();
+    materials.Release();
     if (animEffectController)
         animEffectController->Release();
     animEffectController = nullptr;
@@ -184,7 +169,7 @@ void Actor::LocalUpdate()
     RefreshColliderPosition();
     if (IsMoving())
         ProcessLookAlways();
-    m_lastHitVoiceTime += Time::deltaTime();
+    voices.Advance(Time::deltaTime());
     ProcessTimer();
 }
 
@@ -316,6 +301,11 @@ void Actor::SetAttachProjectile(Projectile* projectile)
     const Projectile* held = m_state.attachProjectile;
     if (!held || held->UseAttach)
         m_state.attachProjectile = projectile;
+}
+
+bool Actor::RefersTo(const Object* object) const
+{
+    return ::RefersTo(m_state, object) || (m_catchActor && m_catchActor->RefersTo(object));
 }
 
 void Actor::SetSkillAdditionImpactEffect(SkillAdditionImpact* followUp)

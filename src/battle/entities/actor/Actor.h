@@ -1,34 +1,17 @@
 #pragma once
-#include "app/sound/RandomClip.h"
 #include "battle/combat/hits/AnimationCurveNode.h"
 #include "battle/entities/animation/AnimationSpeedAuth.h"
 #include "battle/entities/base/MovingEntity.h"
 #include "battle/entities/fighter/CharacterMemento.h"
 #include "battle/entities/fighter/RollActionData.h"
-#include "battle/entities/visuals/RimController.h"
+#include "battle/entities/visuals/ActorMaterials.h"
+#include "battle/entities/visuals/ActorVoices.h"
 #include "core/ids/core.h"
-
-#include <map>
 
 // The fighting body that fighters and pets share. It owns hit points, conditions, timers, meshes and voices, and is the
 // hub through which combat reaches the other components.
 class Actor : public MovingEntity {
 public:
-    using RandomClip = ::RandomClip;
-
-    // One loaded voice.
-    struct AudioData {
-        Ref<AudioClip> Clip;
-        float Rate = 0; // 10000 = always
-    };
-
-    struct TintData {
-        Color TintColor{1, 1, 1, 1};
-        float TintAmount = 0;
-    };
-
-    using RendererMaterials = std::vector<std::pair<Ref<Renderer>, std::vector<Ref<Material>>>>;
-
     Actor();
     ~Actor() override;
 
@@ -209,6 +192,9 @@ public:
 
     void ClearConditions() { m_state.conditions = {}; }
 
+    // Tells whether the actor's state has a reference to the object, which must not be used anew meanwhile.
+    bool RefersTo(const Object* object) const;
+
     // Marks that states, skills and hits leave on the actor. CharacterMemento says what each of them means.
 
     void SetActivated(bool activated) { m_state.m_enable = activated; }
@@ -303,6 +289,9 @@ public:
     // Timers. Each getter returns null when the builder didn't add that timer.
 
     void AddTimer(TimerType type) { m_timerList.Add(type); }
+
+    // Starts the timer over. OnTimerEnd says what follows.
+    void StartTimer(TimerType type, float seconds) { m_timerList.Start(type, seconds); }
 
     Timer* GetTimer(TimerType type) { return m_timerList.Get(type); }
 
@@ -433,6 +422,12 @@ public:
 
     // Returns true when the actor lets the message's grab take it.
     bool DoCatch(const Telegram& msg);
+
+    // Tells whether a grab would take hold of the actor.
+    bool IsCatchable() const { return EnableReaction() && !HasCondition(ActorConditions::Catched); }
+
+    // Puts a fighter whose grab has failed back to idle.
+    static void RefuseCatch(Actor* grabber);
 
     // Hit delay: the short slow-down after a hit. Times are in seconds.
 
@@ -583,72 +578,23 @@ public:
     // Is null for an index outside the preset's textures.
     Texture* GetTextureVariation(int32_t index) const;
 
-    // Renderers and materials.
+    // Renderers and sounds. `materials` and `voices` have the rest.
 
-    void SetRenderer(std::span<const Ref<Renderer>> renderers) override;
-    void CollectRenderer();
-    void AddIgnoreRenderer(Renderer* renderer);
+    void SetRenderer(std::span<const Ref<Renderer>> renderers) override { materials.SetRenderer(renderers); }
+
+    // Includes the pets.
     void SetRendererLayer(int32_t layer);
-    void SetShadowRenderLayer();
-    static void SetShadowMaterial(Renderer* renderer);
-    bool ContainsPushMatList(std::string_view name) const;
-    void PushMaterial(Material* mat, std::string_view name);
-    void RemoveMaterial(std::string_view name);
-    void ChangeMaterial(std::span<const Ref<Material>> materials);
-    void ChangeMaterial(const RendererMaterials& materials);
-    RendererMaterials GetRendererMaterials() const;
-    void CollectDefaultShaders();
-    void SetShaderDefault();
-    bool ChangeShaderDisolve_V2(Material* material);
-    void ChangeShaderDisolve_V3(Material* material);
-    void SetCollectDefaultTintData();
-    void AddCollectDefaultMaterialTintData(Material* material);
-    void AddCollectDefaultTintData(const RendererMaterials& materials);
-    void SetDefaultTintColor();
-    void SetDefaultTintAmount();
-    void SetDefaultRimLightData(const RimController::RimInfos& infos);
-    void SetDefaultRimLightData(Color color, float rimWidth, float rimPower);
-    void SetDefaultRimLightData();
-    const RimController::RimInfo& GetRimInfoByMeshName(std::string_view meshName) const;
-    void ChangeDefaultRimLightData();
-    void SaveDefaultOutlineColor();
-    void UpdateCameraFOV();
-
-    // Hit sounds and voices.
-
-    void SetHitSound();
-    Routine SetVoices();
-    std::vector<GameData::ActorSoundData> GetDamageVoiceDatas() const;
-    std::vector<GameData::ActorSoundData> GetDeadVoiceDatas() const;
-    std::vector<GameData::ActorSoundData> GetFloatStartVoiceDatas() const;
-    std::vector<GameData::ActorSoundData> GetKnockBackVoiceDatas() const;
-    std::vector<GameData::ActorSoundData> GetKnockDownVoiceDatas() const;
 
     virtual std::string_view GetHitSoundGroupType() const { return "human"; }
 
-    // The next call reuses the list.
-    std::span<RandomClip* const> GetHitSoundList(std::string_view groupName);
-
-    void PlayHitSound(std::span<RandomClip* const> clips, bool isCritical, float vol);
-
-    // Is empty for a reaction without voices.
-    std::span<const AudioData> GetReactionVoice(SkillImpactInfo_ReactionType reaction) const;
-
-    void PlayHitVoice(SkillImpactInfo_ReactionType reaction, bool enableMultiVoice);
-    virtual void PlayDeadVoice();
-
-    float volume() const { return m_volume; }
-
-    void SetSoundVolume(float volume) { m_volume = volume; }
-
-    void SetApplyGroupVoiceSoundMute(bool mute) { IsApplyGroupVoiceSoundMute = mute; }
+    ActorMaterials materials{*this};
+    ActorVoices voices{*this};
 
     // The builder sets these parts.
     Part<Battle> battle;
     Part<ActorAnimationDriver> animationDriver;
     Part<AnimationEffectController> animEffectController;
     Part<InputController> inputController;
-    Ref<AudioSource> audioSource;
     Part<Transform> pelvis;
     Part<Transform> biped;
     Part<Transform> HeadNode;
@@ -691,11 +637,6 @@ public:
     Part<ActorNodeEffect> m_nodeEffectInstance;
     Ref<TextureVariation> m_textureVariation;
     Ref<TextureVariation> m_inverseTextureVariation;
-    std::vector<Ref<Renderer>> m_renderers;
-    std::vector<Ref<Renderer>> m_shadows;
-    std::map<std::string, Color, std::less<>> m_defaultOutlineColors; // by material name
-    std::map<std::string, TintData, std::less<>> m_defaultTintDatas;  // by material name
-    bool IsApplyGroupVoiceSoundMute = false;
 
     // The template sets these.
     Part<Transform> m_meshRoot;
@@ -729,7 +670,9 @@ protected:
     // Returns the actor's preset, or else a new one from GetOriginModelPreset, or an empty one without that.
     ModelPreset* GetOrMakeModelPreset();
 
-    TimerList m_timerList;
+    virtual void OnTimerEnd(TimerType type);
+
+    TimerList m_timerList{[this](TimerType type) { OnTimerEnd(type); }};
     Fixed64 m_ownBattlePower;
     bool m_reactionProjectileEnable = false;
     bool m_isReleased = false;
@@ -743,17 +686,12 @@ private:
         return part;
     }
 
-    void ReleaseSounds();
     void ReleaseBody();
     void ReleaseCombat();
     void DestroyPets();
     void AttachCapsule();
     void DestroyInvertedMeshes();
     void ShowMeshes(std::span<const Ref<Mesh>> meshes);
-    std::vector<Ref<Renderer>> RenderersOfBody() const;
-    void ReplaceMaterials(Renderer& renderer, std::span<const Ref<Material>> materials);
-    using VoiceList = std::vector<AudioData> Actor::*;
-    static Routine LoadVoices(Ref<Actor> self, VoiceList voices, std::vector<GameData::ActorSoundData> rows);
 
     std::unique_ptr<SmootherVector3> m_smoother;
     RoutineHandle m_processMoveForSkillCasting;
@@ -767,24 +705,5 @@ private:
     std::vector<Ref<Renderer>> m_meshRenderers;
     std::vector<Ref<Mesh>> m_meshes;
     std::vector<Ref<Mesh>> m_invertedMeshes;
-    std::vector<Ref<Renderer>> m_ignoreRenderers;
-    std::vector<Ref<Material>> m_pushMatList;
-    std::vector<Ref<Material>> m_replacedMaterials;
     std::vector<Ref<TextureInverter>> m_textureInverterList;
-    std::vector<std::pair<Ref<Material>, std::string>> m_defaultShaders;
-    std::vector<RimController::RimInfo> m_defaultRimInfos;
-
-    // The field of view that the shaders were last told.
-    static float prevCameraFOV;
-
-    std::vector<RandomClip> m_hitSoundList;
-    std::vector<RandomClip*> m_foundHitSounds;
-    std::vector<AudioData> m_damageVoiceList;
-    std::vector<AudioData> m_FloatStartVoiceList;
-    std::vector<AudioData> m_KnockBackVoiceList;
-    std::vector<AudioData> m_KnockDownVoiceList;
-    std::vector<AudioData> m_deadVoiceList;
-    float m_lastHitVoiceTime = 0; // seconds since the last voice
-    float m_hitVoiceLength = 0;   // seconds
-    float m_volume = 1;
 };

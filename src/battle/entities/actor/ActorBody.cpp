@@ -105,14 +105,14 @@ void Actor::SetVisibleMesh(bool visible)
 
 void Actor::SetHide(bool hide, bool includeInactive)
 {
-    for (Renderer* renderer : m_renderers)
+    for (Renderer* renderer : materials.m_renderers)
         if (renderer && (includeInactive || renderer->object->IsActiveInHierarchy()))
             renderer->SetEnabled(!hide);
 }
 
 void Actor::VisibleShadow(bool visible)
 {
-    for (Renderer* shadow : m_shadows)
+    for (Renderer* shadow : materials.m_shadows)
         EngineExts::SafeSetEnable(shadow, visible);
 }
 

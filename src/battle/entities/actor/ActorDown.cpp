@@ -47,13 +47,24 @@ void Actor::InitializeRoll()
         RollAnimationEffect = effect;
 }
 
+void Actor::OnTimerEnd(TimerType type)
+{
+    switch (type) {
+    case TimerType::Roll: return EndRollCoolTime();
+    case TimerType::KnockDown: return StartDownRecoverTimer();
+    case TimerType::DownRecover: return EndOfDownRecoverTimer();
+    case TimerType::ComboLinkedKeep:
+        if (battle)
+            battle->ResetKeepComboAttack();
+        return;
+    default: return;
+    }
+}
+
 void Actor::StartRollCoolTime()
 {
-    Timer* timer = GetTimer(TimerType::Roll);
-    if (!timer || RollCooltime <= 0)
-        return;
-    timer->SetTimer(float(RollCooltime), [this] { EndRollCoolTime(); });
-    timer->Start();
+    if (RollCooltime > 0)
+        StartTimer(TimerType::Roll, float(RollCooltime));
 }
 
 void Actor::EndRollCoolTime()
@@ -90,20 +101,16 @@ void Actor::StartKnockDownTimer()
     if (!timer)
         return;
     SeedAfterFall();
-    timer->SetTimer(m_state.KnockDownKeepTime, [this] { StartDownRecoverTimer(); });
-    timer->Start();
+    StartTimer(TimerType::KnockDown, m_state.KnockDownKeepTime);
 }
 
 void Actor::StartDownRecoverTimer()
 {
     m_state.isStartDownTimer = true;
-    Timer* timer = DownRecoverTimer();
-    if (!timer)
+    if (!DownRecoverTimer())
         return;
     SeedAfterFall();
-    timer->Stop();
-    timer->SetTimer(DownKeepTime(), [this] { EndOfDownRecoverTimer(); });
-    timer->Start();
+    StartTimer(TimerType::DownRecover, DownKeepTime());
 }
 
 void Actor::EndOfDownRecoverTimer()
@@ -193,14 +200,20 @@ bool Actor::DoCatch(const Telegram& msg)
     Actor* grabber = grab ? grab->Owner() : nullptr;
     if (!grabber)
         return false;
-    if (grabber->m_catchActor && EnableReaction() && !HasCondition(ActorConditions::Catched)) {
-        grabber->m_catchActor->Attach(this, grab);
-        return true;
+    if (!grabber->m_catchActor || !IsCatchable()) {
+        RefuseCatch(grabber);
+        return false;
     }
-    if (auto* fighter = dynamic_cast<Character*>(grabber)) {
-        if (fighter->AnimationController)
-            fighter->AnimationController->OnIdle();
-        CharacterFSMSelector::Idle(*fighter);
-    }
-    return false;
+    grabber->m_catchActor->Attach(this, grab);
+    return true;
+}
+
+void Actor::RefuseCatch(Actor* grabber)
+{
+    auto* fighter = dynamic_cast<Character*>(grabber);
+    if (!fighter)
+        return;
+    if (fighter->AnimationController)
+        fighter->AnimationController->OnIdle();
+    CharacterFSMSelector::Idle(*fighter);
 }

@@ -76,7 +76,7 @@ void Actor::SetMesh(SceneObject* mesh)
     m_trBip001 = Ombrine::Tools::FindChild(m_meshMain->transform, "Bip001");
     if (m_trBip001)
         AttachCapsule();
-    CollectRenderer();
+    materials.CollectRenderer();
     SetRendererLayer(BodyLayer);
 }
 
@@ -112,7 +112,7 @@ SceneObject* Actor::AddMesh(SceneObject* mesh, AnimatorController* controller, A
         animator->Play(NameOf(animationState));
         animator->Update(0);
     }
-    CollectRenderer();
+    materials.CollectRenderer();
     SetRendererLayer(BodyLayer);
     return added;
 }
@@ -194,7 +194,7 @@ void Actor::ApplyTextureInverter(Movement_Direction dir)
 {
     if (m_textureInverterList.empty())
         return;
-    for (Renderer* renderer : m_renderers) {
+    for (Renderer* renderer : materials.m_renderers) {
         const auto found = std::ranges::find_if(m_textureInverterList, [&](const TextureInverter* inverter) {
             return renderer && inverter && inverter->m_target == renderer->object->name;
         });
@@ -208,7 +208,7 @@ void Actor::SetInverseMaterial(Movement_Direction dir)
     if (!m_inverseTextureVariation || m_inverseTextureVariation->textureList.size() < 2)
         return;
     const auto& textures = m_inverseTextureVariation->textureList;
-    for (Renderer* renderer : m_renderers)
+    for (Renderer* renderer : materials.m_renderers)
         if (renderer)
             SetDiffuseByFacing(*renderer, dir, textures[0], textures[1]);
 }
@@ -230,4 +230,18 @@ Texture* Actor::GetTextureVariation(int32_t index) const
     if (!m_textureVariation || index < 0 || index >= std::ssize(m_textureVariation->textureList))
         return nullptr;
     return m_textureVariation->textureList[index];
+}
+
+void Actor::SetRendererLayer(int32_t layer)
+{
+    if (m_trBip001)
+        m_trBip001->object->layer = layer;
+    for (Renderer* renderer : materials.RenderersOfBody()) {
+        renderer->object->layer = layer;
+        renderer->receivesShadows = false;
+        renderer->castsShadows = false;
+    }
+    for (Pet* pet : m_petList)
+        if (pet)
+            pet->SetRendererLayer(layer);
 }

@@ -101,7 +101,7 @@ void ModelPreset::SetMaterial(Actor* target, std::span<const MaterialInfo> matLi
     if (!target)
         return;
     SetMaterial(target->m_meshRoot.Get(), matList);
-    target->SaveDefaultOutlineColor();
+    target->materials.SaveDefaultOutlineColor();
 }
 
 void ModelPreset::SetMaterial(Transform* meshRoot)

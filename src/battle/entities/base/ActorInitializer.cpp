@@ -20,10 +20,10 @@ Actor& ActorInitializer::ActorOf(BaseEntity* entity)
 void ActorInitializer::SetAudio(BaseEntity* entity)
 {
     Actor& actor = ActorOf(entity);
-    actor.audioSource = actor.object->Get<AudioSource>();
-    if (actor.audioSource)
-        actor.audioSource->playOnEnable = false;
-    actor.SetHitSound();
+    actor.voices.audioSource = actor.object->Get<AudioSource>();
+    if (actor.voices.audioSource)
+        actor.voices.audioSource->playOnEnable = false;
+    actor.voices.SetHitSound();
 }
 
 void ActorInitializer::SetAnimationEffectController(BaseEntity* entity)
@@ -80,7 +80,7 @@ void ActorInitializer::CollectRenderers(Actor& actor)
 
 void ActorInitializer::RememberMaterials(Actor& actor)
 {
-    actor.CollectDefaultShaders();
-    actor.SetCollectDefaultTintData();
+    actor.materials.CollectDefaultShaders();
+    actor.materials.SetCollectDefaultTintData();
     actor.CreateInvertedMesh();
 }

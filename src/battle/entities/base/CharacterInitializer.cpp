@@ -48,7 +48,7 @@ void CharacterInitializer::InitializeRenderer(Actor* actor)
     if (!actor)
         return;
     CollectRenderers(*actor);
-    actor->SetDefaultRimLightData();
+    actor->materials.SetDefaultRimLightData();
     RememberMaterials(*actor);
 }
 

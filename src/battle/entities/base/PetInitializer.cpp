@@ -64,7 +64,7 @@ void PetInitializer::SetRenderer(BaseEntity* entity)
     constexpr Color Orange{253 / 255.0f, 87 / 255.0f, 0, 1};
     Actor& pet = ActorOf(entity);
     CollectRenderers(pet);
-    pet.SetDefaultRimLightData(Orange, 1, 0);
+    pet.materials.SetDefaultRimLightData(Orange, 1, 0);
     RememberMaterials(pet);
 }
 

@@ -217,7 +217,7 @@ void Character::LocalUpdate()
     Actor::LocalUpdate();
     if (FSM)
         FSM->Update();
-    UpdateCameraFOV();
+    materials.UpdateCameraFOV();
 }
 
 bool Character::HandleMessage(const Telegram& msg)
@@ -400,7 +400,7 @@ void Character::OnDeadCheck(Actor* attacker, Skill*)
         return;
     m_state.isAlreadyDead = true;
     if (!HasJustCriedOut())
-        PlayDeadVoice();
+        voices.PlayDeadVoice();
     m_state.lastDamagedSkill = attacker ? attacker->currentSkill() : nullptr;
 }
 

@@ -231,6 +231,9 @@ public:
     Ref<SceneObject> m_modelPreset;
     FIELDS_OF(Character, Actor, m_modelPreset)
 
+protected:
+    void OnTimerEnd(TimerType type) override;
+
 private:
     // Returns an empty row for a fighter without a card.
     const CharacterProto& TableRow() const;

@@ -215,12 +215,15 @@ void Character::ProcessCombo()
 
 void Character::ResetComboCountTimer()
 {
-    Timer* timer = ComboCountKeepTimer();
-    if (!timer)
-        return;
-    timer->Stop();
-    timer->SetTimer(float(m_state.comboKeepTime), [this] { ResetCombo(); });
-    timer->Start();
+    StartTimer(TimerType::ComboCountKeep, float(m_state.comboKeepTime));
+}
+
+void Character::OnTimerEnd(TimerType type)
+{
+    if (type == TimerType::ComboCountKeep)
+        ResetCombo();
+    else
+        Actor::OnTimerEnd(type);
 }
 
 void Character::ResetCombo()

@@ -106,7 +106,7 @@ void CharacterOnDamageBase::PlayReaction(Actor* mine, Actor*, HitReaction eReact
 
 void CharacterOnDamageBase::PlayHitVoice(Actor* actor, bool enableMultiVoice, HitReaction reaction)
 {
-    actor->PlayHitVoice(reaction, enableMultiVoice);
+    actor->voices.PlayHitVoice(reaction, enableMultiVoice);
 }
 
 // A delay restores the factor that it found, which must not be that of an earlier delay.

@@ -8,7 +8,7 @@ void RimFlash::Flash(Actor& actor)
 {
     constexpr float power = 4;
     constexpr double seconds = 0.1;
-    for (Renderer* renderer : actor.m_renderers)
+    for (Renderer* renderer : actor.materials.m_renderers)
         for (size_t index = 0; renderer && index < renderer->materials.size(); ++index)
             if (Material* material = renderer->Own(index))
                 material->Set("_RimPower", power);
@@ -19,5 +19,5 @@ void RimFlash::Flash(Actor& actor)
 void RimFlash::OnFrame()
 {
     if (m_flashing && Clock::Time() >= m_endTime)
-        std::exchange(m_flashing, nullptr)->ChangeDefaultRimLightData();
+        std::exchange(m_flashing, nullptr)->materials.ChangeDefaultRimLightData();
 }

@@ -124,7 +124,7 @@ public:
     // The other side's input of the last simulated frame was a guess.
     bool m_isPredictionState = false;
 
-    SyncSimulation::Prediction m_predictionManager;
+    SyncSimulation::Prediction m_predictionManager{*this};
 
     // The inputs of the local side and of the other side. Position k holds frame k + 1.
     std::array<std::vector<InputData>, 2> m_syncCharacterInputBuffers;

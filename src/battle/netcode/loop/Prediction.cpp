@@ -52,48 +52,46 @@ PredictionCompareResult Prediction::CompareInput(const InputData& prediction, co
 
 PredictionCompareResult Prediction::VerifyPredictionInput(std::span<const InputData> realInputDatas)
 {
-    NetCodeBase& service = *NetCodeManager::GetService();
     int32_t firstWrongFrame = INT32_MAX;
     for (const InputData& input : realInputDatas)
-        if (StoreRealInput(service, input))
+        if (StoreRealInput(input))
             firstWrongFrame = std::min(firstWrongFrame, input.syncFrame);
     if (firstWrongFrame == INT32_MAX)
         return PredictionCompareResult::PrecitionEqual;
 
     // A rollback discards the history before its frame. So it must not pass over an input that is still missing.
-    RollBackTo(std::min(firstWrongFrame - 1, service.ConfirmFrame));
+    RollBackTo(std::min(firstWrongFrame - 1, m_service.ConfirmFrame));
     return PredictionCompareResult::RollBack;
 }
 
-bool Prediction::StoreRealInput(NetCodeBase& service, const InputData& input) const
+bool Prediction::StoreRealInput(const InputData& input)
 {
     const int32_t frame = input.syncFrame;
-    if (frame < 1 || frame > LastPossibleFrame(service))
+    if (frame < 1 || frame > LastPossibleFrame(m_service))
         return DropInput(frame, "lies outside the round, or further on than the opponent can be");
-    std::vector<InputData>& inputs = service.OtherInputs();
+    std::vector<InputData>& inputs = m_service.OtherInputs();
     while (std::ssize(inputs) < frame)
         inputs.push_back(CreatePredictionInput(static_cast<int32_t>(inputs.size()) + 1));
-    service.AdvanceConfirmFrame();
+    m_service.AdvanceConfirmFrame();
 
     InputData& entry = inputs[frame - 1];
     if (!entry.isPrediction)
         return DropInput(frame, "has one already");
     const bool isWrong =
-        frame <= service.m_currentFrame && CompareInput(entry, input) == PredictionCompareResult::RollBack;
-    if (isWrong && !GameStateSync::Instance()->HasFrame(service.ConfirmFrame))
+        frame <= m_service.m_currentFrame && CompareInput(entry, input) == PredictionCompareResult::RollBack;
+    if (isWrong && !GameStateSync::Instance()->HasFrame(m_service.ConfirmFrame))
         return DropInput(frame, "can no longer be taken back");
     entry = {input.joystickDir, input.animationState, frame};
-    service.AdvanceConfirmFrame();
+    m_service.AdvanceConfirmFrame();
     return isWrong;
 }
 
 void Prediction::RollBackTo(int32_t frame)
 {
-    NetCodeBase& service = *NetCodeManager::GetService();
     rollBackFrame = frame;
     NetCodeDebugger_BalanceQALog::OnRollBackEvent(frame);
-    RenewPredictions(service.OtherInputs(), frame);
-    service.SeekFrame(frame);
+    RenewPredictions(m_service.OtherInputs(), frame);
+    m_service.SeekFrame(frame);
 
     // Restoring empties the rings. While the next frame's input is missing, this frame may be needed again.
     GameStateSync::Instance()->SeekFrame(frame);

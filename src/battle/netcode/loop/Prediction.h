@@ -7,10 +7,16 @@
 namespace SyncSimulation {
 using PredictionCompareResult = ids::SyncSimulation_PredictionCompareResult;
 
-// Guesses the opponent's input, and takes the battle back when a guess was wrong. It works on the current service.
+// Guesses the opponent's input, and takes the battle back when a guess was wrong.
 class Prediction {
 public:
-    void ClearPrediction() { *this = {}; }
+    explicit Prediction(NetCodeBase& service) : m_service(service) {}
+
+    void ClearPrediction()
+    {
+        lastOtherUserInput = {};
+        rollBackFrame = 0;
+    }
 
     void SetLastProcessInput(const InputData& lastInput) { lastOtherUserInput = lastInput; }
 
@@ -37,6 +43,8 @@ public:
 
 private:
     // Returns true when the input contradicts a frame that was simulated.
-    bool StoreRealInput(NetCodeBase& service, const InputData& input) const;
+    bool StoreRealInput(const InputData& input);
+
+    NetCodeBase& m_service;
 };
 } // namespace SyncSimulation

@@ -48,7 +48,7 @@ void SkillEffectSound::StartEffect()
     SoundManager::Instance()->PlaySound({
         .m_clip = m_clip,
         .m_audioSource = m_audioSource ? m_audioSource : PooledSourceFor(*m_clip),
-        .m_volume = volume * Owner()->volume(),
+        .m_volume = volume * Owner()->voices.volume(),
         .m_pitch = m_fPitch,
         .m_settingType = SettingType::SE,
     });
@@ -199,7 +199,7 @@ void SkillEffectRandomSound::PlaySound(const std::vector<AudioData>& list)
         return;
     SoundManager::SoundInfo sound{
         .m_clip = chosen.clip,
-        .m_volume = chosen.volume * (Owner() ? Owner()->volume() : 1),
+        .m_volume = chosen.volume * (Owner() ? Owner()->voices.volume() : 1),
         .m_pitch = m_fPitch,
         .m_settingType = SettingType::SE,
     };
@@ -217,7 +217,7 @@ void SkillEffectRandomSound::PlaySound(const std::vector<AudioData>& list)
 
 bool SkillEffectRandomSound::CheckGroupVoiceSoundMute() const
 {
-    if (!Owner() || !Owner()->IsApplyGroupVoiceSoundMute || !GetSkill() || !GetSkill()->m_groupVoiceSoundMute)
+    if (!Owner() || !Owner()->voices.IsApplyGroupVoiceSoundMute || !GetSkill() || !GetSkill()->m_groupVoiceSoundMute)
         return false;
     for (const std::vector<AudioData>* list : Lists())
         for (const AudioData& entry : *list)

@@ -52,9 +52,9 @@ void ObjectSkillMove::BuildHolder(const std::string& name)
                                       InGameManager::Instance()->GetMaterial("CharacterMeshShadow"));
     for (Renderer* renderer : m_moveObjectInstance->FindAllBelow<Renderer>(Which::All)) {
         if (renderer->object->layer == MovedObjectLayers::Shadow)
-            Actor::SetShadowMaterial(renderer);
+            ActorMaterials::SetShadowMaterial(renderer);
         else
-            owner->AddIgnoreRenderer(renderer);
+            owner->materials.AddIgnoreRenderer(renderer);
     }
     m_moveObject->SetActive(false);
     ApplyOwnerMaterials();

@@ -45,7 +45,7 @@ static void ApplyShadowMaterial(const SceneObject& effect)
     ForEachBelow<Renderer>(effect, [](Renderer& renderer) {
         const std::string& name = renderer.object->name;
         if (name.find("shadow") != name.npos && name.find("fx") == name.npos)
-            Actor::SetShadowMaterial(&renderer);
+            ActorMaterials::SetShadowMaterial(&renderer);
     });
 }
 

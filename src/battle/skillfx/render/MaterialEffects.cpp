@@ -12,9 +12,9 @@ REGISTER(SkillEffectInvertTexture);
 
 static void ApplyDefaultTintAndRim(Actor& actor)
 {
-    actor.SetDefaultTintColor();
-    actor.SetDefaultTintAmount();
-    actor.ChangeDefaultRimLightData();
+    actor.materials.SetDefaultTintColor();
+    actor.materials.SetDefaultTintAmount();
+    actor.materials.ChangeDefaultRimLightData();
 }
 
 void SkillEffectChangeMaterial::Release()
@@ -33,21 +33,21 @@ void SkillEffectChangeMaterial::StartEffect()
 
     // A rollback can start the effect again before it has ended, when the owner already wears its materials.
     if (m_backupMaterials.empty())
-        m_backupMaterials = owner->GetRendererMaterials();
+        m_backupMaterials = owner->materials.GetRendererMaterials();
     if (eachRenerer) {
-        const Actor::RendererMaterials materials = MaterialsOfNamedRenderers();
-        owner->ChangeMaterial(materials);
-        owner->AddCollectDefaultTintData(materials);
+        const ActorMaterials::RendererMaterials materials = MaterialsOfNamedRenderers();
+        owner->materials.ChangeMaterial(materials);
+        owner->materials.AddCollectDefaultTintData(materials);
     } else if (!m_materials.empty()) {
-        owner->ChangeMaterial(m_materials);
+        owner->materials.ChangeMaterial(m_materials);
     }
     ApplyDefaultTintAndRim(*owner);
 }
 
 // Of two entries with the same name the later one counts.
-Actor::RendererMaterials SkillEffectChangeMaterial::MaterialsOfNamedRenderers() const
+ActorMaterials::RendererMaterials SkillEffectChangeMaterial::MaterialsOfNamedRenderers() const
 {
-    Actor::RendererMaterials materials;
+    ActorMaterials::RendererMaterials materials;
     const auto lastFirst = std::views::reverse(m_eachRendererData);
     for (const Ref<Renderer>& renderer : std::views::keys(m_backupMaterials)) {
         if (!renderer)
@@ -64,9 +64,9 @@ void SkillEffectChangeMaterial::EndEffect()
     SkillEffectBase::EndEffect();
     Actor* owner = Owner();
     if (owner && !m_isKeepMaterial && !m_backupMaterials.empty()) {
-        owner->ChangeMaterial(m_backupMaterials);
+        owner->materials.ChangeMaterial(m_backupMaterials);
         ApplyDefaultTintAndRim(*owner);
-        owner->CollectDefaultShaders();
+        owner->materials.CollectDefaultShaders();
     }
     m_backupMaterials.clear();
 }

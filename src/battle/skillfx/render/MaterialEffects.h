@@ -30,9 +30,9 @@ public:
               m_isKeepMaterial)
 
 private:
-    Actor::RendererMaterials MaterialsOfNamedRenderers() const;
+    ActorMaterials::RendererMaterials MaterialsOfNamedRenderers() const;
 
-    Actor::RendererMaterials m_backupMaterials;
+    ActorMaterials::RendererMaterials m_backupMaterials;
 };
 
 // Recolours the rim light of one mesh of the owner. The end restores colour and width, and leaves the power at 0.

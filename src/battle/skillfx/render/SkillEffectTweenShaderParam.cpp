@@ -57,7 +57,7 @@ void SkillEffectTweenShaderParam::Apply(float factor)
     const Vec4 value = ValueAt(factor);
     for (const Actor* actor : m_targetActors)
         if (actor)
-            for (Renderer* renderer : actor->m_renderers)
+            for (Renderer* renderer : actor->materials.m_renderers)
                 for (size_t index = 0; renderer && index < renderer->materials.size(); ++index)
                     if (Material* material = renderer->Own(index))
                         material->Set(m_paramName, value);

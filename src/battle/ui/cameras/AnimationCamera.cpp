@@ -34,7 +34,7 @@ InGameCamera* CurrentFollowRig()
 
 void PutShadowsOnLayer(const Actor& actor, GameDefine_Layer layer)
 {
-    for (Renderer* shadow : actor.m_shadows)
+    for (Renderer* shadow : actor.materials.m_shadows)
         if (shadow)
             shadow->object->layer = static_cast<int32_t>(layer);
 }
@@ -224,10 +224,10 @@ void AnimationCamera::ShowOwner()
 void AnimationCamera::Isolate(const Actor& actor)
 {
     constexpr auto EventLayer = static_cast<int32_t>(GameDefine_Layer::Event);
-    for (Renderer* renderer : actor.m_renderers)
+    for (Renderer* renderer : actor.materials.m_renderers)
         if (renderer)
             m_prevLayers.emplace_back(renderer, renderer->object->layer);
-    for (Renderer* renderer : actor.m_renderers)
+    for (Renderer* renderer : actor.materials.m_renderers)
         if (renderer)
             renderer->object->SetLayerBelow(EventLayer);
     PutShadowsOnLayer(actor, GameDefine_Layer::Default);

@@ -19,10 +19,10 @@ using Timers = WithDuelClock;
 
 TEST_F(Timers, FiresOncePastItsTargetAndAgainAfterARestore)
 {
-    TimerList timers;
-    timers.Add(TimerType::Roll);
     int32_t calls = 0;
-    timers.Get(TimerType::Roll)->SetTimer(1, [&] { ++calls; });
+    TimerList timers([&](TimerType type) { calls += type == TimerType::Roll; });
+    timers.Add(TimerType::Roll);
+    timers.Start(TimerType::Roll, 1);
     StepTimers(4);
     EXPECT_EQ(calls, 0);
 

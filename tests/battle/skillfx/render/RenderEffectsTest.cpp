@@ -39,7 +39,7 @@ protected:
     std::string Worn() const
     {
         std::string names;
-        for (const Renderer* renderer : m_actor->m_renderers) {
+        for (const Renderer* renderer : m_actor->materials.m_renderers) {
             for (const Material* material : renderer->materials)
                 names += material->name + " ";
             names += "|";
@@ -47,7 +47,10 @@ protected:
         return names;
     }
 
-    Vec4 OnBody(std::string_view property) const { return m_actor->m_renderers[0]->materials[0]->Get(property); }
+    Vec4 OnBody(std::string_view property) const
+    {
+        return m_actor->materials.m_renderers[0]->materials[0]->Get(property);
+    }
 
     Ref<Actor> m_actor;
 };
@@ -57,14 +60,14 @@ TEST_F(RenderEffects, ChangedMaterialsComeBackBeneathThePushedOnes)
     auto* effect = Start<SkillEffectChangeMaterial>();
     effect->m_materials = {Named("Gold")};
     effect->StartEffect();
-    m_actor->PushMaterial(Named("Ice"), "Ice");
+    m_actor->materials.PushMaterial(Named("Ice"), "Ice");
 
     // A rollback crosses the start once more.
     effect->StartEffect();
     EXPECT_EQ(Worn(), "Gold Ice |Gold Ice |");
     effect->EndEffect();
     EXPECT_EQ(Worn(), "Skin Ice |Skin Ice |");
-    m_actor->RemoveMaterial("Ice");
+    m_actor->materials.RemoveMaterial("Ice");
     EXPECT_EQ(Worn(), "Skin |Skin |");
 }
 
@@ -81,7 +84,7 @@ TEST_F(RenderEffects, ANamedRendererKeepsItsLastEntry)
 
 TEST_F(RenderEffects, TheRimComesBackWithoutItsPower)
 {
-    m_actor->SetDefaultRimLightData({1, 0, 0, 1}, 2, 3);
+    m_actor->materials.SetDefaultRimLightData({1, 0, 0, 1}, 2, 3);
     auto* effect = Start<SkillEffectChangeRimColor>();
     effect->m_targetNode = "Body";
     effect->m_width = 7;

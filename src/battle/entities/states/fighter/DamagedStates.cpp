@@ -267,8 +267,7 @@ void PlayableCharacterDamaged::Enter(Character& fighter)
 {
     fighter.movement->SetFlexibleRestrictValue(0);
     fighter.StopRun();
-    fighter.DamagedTimer()->SetTimer(fighter.DamagedDelay());
-    fighter.DamagedTimer()->Start();
+    fighter.StartTimer(TimerType::Damaged, fighter.DamagedDelay());
     fighter.ResetStartDownTimer();
     fighter.ResetCombo();
     fighter.AnimationController->SetBool(AnimatorFlag::DownRecover, false);

@@ -235,7 +235,7 @@ void PlayableCharacterRevival::Enter(Character& fighter)
     fighter.AnimationController->OnTagOut();
     StateSteps::EnableMovementCollider(fighter, false);
     fighter.SwitchColliders(false, false);
-    fighter.SetShaderDefault();
+    fighter.materials.SetShaderDefault();
     InGameManager::Instance()->RemoveActivatedActor(&fighter);
     SelectForPets(fighter, [](Pet& pet) {
         pet.object->SetActive(true);

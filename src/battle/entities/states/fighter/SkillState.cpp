@@ -48,7 +48,7 @@ bool CommonCharacterSkill::OnMessage(Character& fighter, const Telegram& msg)
 {
     if (StateSteps::IsEndOf(msg, {AnimationState::Attack})) {
         fighter.SetInvincible(false);
-        fighter.ChangeDefaultRimLightData();
+        fighter.materials.ChangeDefaultRimLightData();
         return false;
     }
     switch (msg.message.As<ActorMessage>()) {

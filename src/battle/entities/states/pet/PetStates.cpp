@@ -183,7 +183,7 @@ void PetSkill::Exit(Pet& pet)
 bool PetSkill::OnMessage(Pet& pet, const Telegram& msg)
 {
     if (StateSteps::IsEndOf(msg, {AnimationState::Attack}))
-        pet.ChangeDefaultRimLightData();
+        pet.materials.ChangeDefaultRimLightData();
     if (msg.message != ActorMessage::GoIdle)
         return false;
     PetFSMSelector::Idle(pet);
@@ -328,7 +328,7 @@ void PetRevival::Enter(Pet& pet)
 {
     pet.SetActivated(false);
     StateSteps::EnableMovement(pet, false);
-    pet.SetShaderDefault();
+    pet.materials.SetShaderDefault();
     TakeOwnersFacing(pet);
     PlaceBesideOwner(pet);
 }

@@ -1,13 +1,14 @@
-// The actor's renderers and their materials, and the defaults that effects return to.
+#include "battle/entities/visuals/ActorMaterials.h"
+
 #include "battle/combat/managers/InGameManager.h"
+#include "battle/entities/actor/Actor.h"
 #include "battle/entities/actor/ModelPreset.h"
-#include "battle/entities/fighter/Pet.h"
 #include "core/ids/scenes.h"
 #include "core/math/FloatCompare.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Renderer.h"
 
-float Actor::prevCameraFOV = 0;
+float ActorMaterials::prevCameraFOV = 0;
 
 namespace {
 constexpr std::string_view FighterShader = "Ombrine/Character V3";
@@ -46,7 +47,7 @@ void ForEachOwnMaterial(const std::vector<Ref<Renderer>>& renderers, Visit visit
 // Returns false, and changes nothing, when the battle's shader list lacks the name.
 bool TakeListedShader(Material& material, std::string_view name)
 {
-    const Material* listed = InGameManager::Instance()->FindMaterial(name);
+    const Material* listed = InGameManager::View()->FindMaterial(name);
     if (!listed)
         return false;
     material.shader = listed->shader;
@@ -54,7 +55,7 @@ bool TakeListedShader(Material& material, std::string_view name)
 }
 } // namespace
 
-void Actor::SetRenderer(std::span<const Ref<Renderer>> renderers)
+void ActorMaterials::SetRenderer(std::span<const Ref<Renderer>> renderers)
 {
     constexpr auto UnmanagedLayer = static_cast<int32_t>(GameDefine_Layer::Effect);
     m_shadows.clear();
@@ -75,38 +76,24 @@ void Actor::SetRenderer(std::span<const Ref<Renderer>> renderers)
     }
 }
 
-std::vector<Ref<Renderer>> Actor::RenderersOfBody() const
+std::vector<Ref<Renderer>> ActorMaterials::RenderersOfBody() const
 {
-    return (m_meshRoot ? m_meshRoot->object : object)->FindAllBelow<Renderer>(Which::All);
+    return (m_actor.m_meshRoot ? m_actor.m_meshRoot->object : m_actor.object.Get())->FindAllBelow<Renderer>(Which::All);
 }
 
-void Actor::CollectRenderer()
+void ActorMaterials::CollectRenderer()
 {
     SetRenderer(RenderersOfBody());
     SetShadowRenderLayer();
 }
 
-void Actor::AddIgnoreRenderer(Renderer* renderer)
+void ActorMaterials::AddIgnoreRenderer(Renderer* renderer)
 {
     if (!std::ranges::count(m_ignoreRenderers, renderer, &Ref<Renderer>::Get))
         m_ignoreRenderers.push_back(renderer);
 }
 
-void Actor::SetRendererLayer(int32_t layer)
-{
-    if (m_trBip001)
-        m_trBip001->object->layer = layer;
-    for (Renderer* renderer : RenderersOfBody()) {
-        renderer->object->layer = layer;
-        renderer->receivesShadows = false;
-        renderer->castsShadows = false;
-    }
-    for (Pet* pet : m_petList)
-        if (pet)
-            pet->SetRendererLayer(layer);
-}
-
-void Actor::SetShadowRenderLayer()
+void ActorMaterials::SetShadowRenderLayer()
 {
     for (Renderer* shadow : m_shadows) {
         if (!shadow)
@@ -118,9 +105,9 @@ void Actor::SetShadowRenderLayer()
     }
 }
 
-void Actor::SetShadowMaterial(Renderer* renderer)
+void ActorMaterials::SetShadowMaterial(Renderer* renderer)
 {
-    Material* shadow = renderer ? InGameManager::Instance()->FindMaterial("CharacterMeshShadow") : nullptr;
+    Material* shadow = renderer ? InGameManager::View()->FindMaterial("CharacterMeshShadow") : nullptr;
     if (!shadow)
         return;
     if (renderer->materials.empty() || !renderer->materials[0])
@@ -129,12 +116,12 @@ void Actor::SetShadowMaterial(Renderer* renderer)
     renderer->Own()->CopyFrom(*shadow);
 }
 
-bool Actor::ContainsPushMatList(std::string_view name) const
+bool ActorMaterials::ContainsPushMatList(std::string_view name) const
 {
     return std::ranges::any_of(m_pushMatList, [name](const Material* pushed) { return NameContains(pushed, name); });
 }
 
-void Actor::PushMaterial(Material* mat, std::string_view name)
+void ActorMaterials::PushMaterial(Material* mat, std::string_view name)
 {
     if (!mat)
         return;
@@ -149,7 +136,7 @@ void Actor::PushMaterial(Material* mat, std::string_view name)
     }
 }
 
-void Actor::RemoveMaterial(std::string_view name)
+void ActorMaterials::RemoveMaterial(std::string_view name)
 {
     const auto isNamed = [name](const Material* material) { return NameContains(material, name); };
     if (const auto pushed = std::ranges::find_if(m_pushMatList, isNamed); pushed != m_pushMatList.end())
@@ -165,7 +152,7 @@ void Actor::RemoveMaterial(std::string_view name)
 }
 
 // An effect may hold the replaced materials to swap them back later, so they live until the body is released.
-void Actor::ReplaceMaterials(Renderer& renderer, std::span<const Ref<Material>> materials)
+void ActorMaterials::ReplaceMaterials(Renderer& renderer, std::span<const Ref<Material>> materials)
 {
     ForEachOwnMaterial(&renderer, [this](Material& replaced) {
         if (!std::ranges::count(m_replacedMaterials, &replaced, &Ref<Material>::Get))
@@ -178,21 +165,21 @@ void Actor::ReplaceMaterials(Renderer& renderer, std::span<const Ref<Material>> 
     });
 }
 
-void Actor::ChangeMaterial(std::span<const Ref<Material>> materials)
+void ActorMaterials::ChangeMaterial(std::span<const Ref<Material>> materials)
 {
     for (Renderer* renderer : m_renderers)
         if (renderer)
             ReplaceMaterials(*renderer, materials);
 }
 
-void Actor::ChangeMaterial(const RendererMaterials& materials)
+void ActorMaterials::ChangeMaterial(const RendererMaterials& materials)
 {
     for (const auto& [renderer, list] : materials)
         if (renderer && std::ranges::count(m_renderers, renderer))
             ReplaceMaterials(*renderer, list);
 }
 
-Actor::RendererMaterials Actor::GetRendererMaterials() const
+ActorMaterials::RendererMaterials ActorMaterials::GetRendererMaterials() const
 {
     RendererMaterials all;
     for (Renderer* renderer : m_renderers) {
@@ -207,7 +194,7 @@ Actor::RendererMaterials Actor::GetRendererMaterials() const
     return all;
 }
 
-void Actor::CollectDefaultShaders()
+void ActorMaterials::CollectDefaultShaders()
 {
     m_defaultShaders.clear();
     ForEachOwnMaterial(m_renderers, [this](Material& material) {
@@ -216,7 +203,7 @@ void Actor::CollectDefaultShaders()
     });
 }
 
-void Actor::SetShaderDefault()
+void ActorMaterials::SetShaderDefault()
 {
     ForEachOwnMaterial(m_renderers, [this](Material& material) {
         const auto recorded =
@@ -229,7 +216,7 @@ void Actor::SetShaderDefault()
     });
 }
 
-bool Actor::ChangeShaderDisolve_V2(Material* material)
+bool ActorMaterials::ChangeShaderDisolve_V2(Material* material)
 {
     if (material && material->shader == "Ombrine/CharacterShader_Final_v2")
         return TakeListedShader(*material, "Ombrine/CharacterShader_Final_v2_Whiteout_Opacity");
@@ -238,18 +225,18 @@ bool Actor::ChangeShaderDisolve_V2(Material* material)
     return false;
 }
 
-void Actor::ChangeShaderDisolve_V3(Material* material)
+void ActorMaterials::ChangeShaderDisolve_V3(Material* material)
 {
     if (material && material->shader == FighterShader)
         TakeListedShader(*material, "Ombrine/Character V3 Opacity");
 }
 
-void Actor::SetCollectDefaultTintData()
+void ActorMaterials::SetCollectDefaultTintData()
 {
     ForEachOwnMaterial(m_renderers, [this](Material& material) { AddCollectDefaultMaterialTintData(&material); });
 }
 
-void Actor::AddCollectDefaultMaterialTintData(Material* material)
+void ActorMaterials::AddCollectDefaultMaterialTintData(Material* material)
 {
     if (!material)
         return;
@@ -261,14 +248,14 @@ void Actor::AddCollectDefaultMaterialTintData(Material* material)
     m_defaultTintDatas.try_emplace(material->name, tint);
 }
 
-void Actor::AddCollectDefaultTintData(const RendererMaterials& materials)
+void ActorMaterials::AddCollectDefaultTintData(const RendererMaterials& materials)
 {
     for (const auto& [renderer, list] : materials)
         for (Material* material : list)
             AddCollectDefaultMaterialTintData(material);
 }
 
-void Actor::SetDefaultTintColor()
+void ActorMaterials::SetDefaultTintColor()
 {
     ForEachOwnMaterial(m_renderers, [this](Material& material) {
         if (const auto tint = m_defaultTintDatas.find(material.name); tint != m_defaultTintDatas.end())
@@ -276,7 +263,7 @@ void Actor::SetDefaultTintColor()
     });
 }
 
-void Actor::SetDefaultTintAmount()
+void ActorMaterials::SetDefaultTintAmount()
 {
     ForEachOwnMaterial(m_renderers, [this](Material& material) {
         if (const auto tint = m_defaultTintDatas.find(material.name); tint != m_defaultTintDatas.end())
@@ -284,27 +271,27 @@ void Actor::SetDefaultTintAmount()
     });
 }
 
-void Actor::SetDefaultRimLightData(const RimController::RimInfos& infos)
+void ActorMaterials::SetDefaultRimLightData(const RimController::RimInfos& infos)
 {
     m_defaultRimInfos = {infos.defaultRim};
     m_defaultRimInfos.insert(m_defaultRimInfos.end(), infos.rimInfos.begin(), infos.rimInfos.end());
     ChangeDefaultRimLightData();
 }
 
-void Actor::SetDefaultRimLightData(Color color, float rimWidth, float rimPower)
+void ActorMaterials::SetDefaultRimLightData(Color color, float rimWidth, float rimPower)
 {
     SetDefaultRimLightData({.defaultRim = {.color = color, .power = rimPower, .width = rimWidth}});
 }
 
-void Actor::SetDefaultRimLightData()
+void ActorMaterials::SetDefaultRimLightData()
 {
-    if (const RimController* rim = object->Get<RimController>())
+    if (const RimController* rim = m_actor.object->Get<RimController>())
         SetDefaultRimLightData(rim->m_rimInfo);
     else
         SetDefaultRimLightData({253 / 255.0f, 87 / 255.0f, 0, 1}, 1, 0);
 }
 
-const RimController::RimInfo& Actor::GetRimInfoByMeshName(std::string_view meshName) const
+const RimController::RimInfo& ActorMaterials::GetRimInfoByMeshName(std::string_view meshName) const
 {
     static const RimController::RimInfo none{.color = {0, 0, 0, 0}};
     for (std::string_view name : {meshName, std::string_view()}) {
@@ -315,7 +302,7 @@ const RimController::RimInfo& Actor::GetRimInfoByMeshName(std::string_view meshN
     return none;
 }
 
-void Actor::ChangeDefaultRimLightData()
+void ActorMaterials::ChangeDefaultRimLightData()
 {
     for (Renderer* renderer : m_renderers) {
         ForEachOwnMaterial(renderer, [&](Material& material) {
@@ -327,7 +314,7 @@ void Actor::ChangeDefaultRimLightData()
     }
 }
 
-void Actor::SaveDefaultOutlineColor()
+void ActorMaterials::SaveDefaultOutlineColor()
 {
     m_defaultOutlineColors.clear();
     ForEachOwnMaterial(m_renderers, [this](Material& material) {
@@ -336,11 +323,20 @@ void Actor::SaveDefaultOutlineColor()
     });
 }
 
-void Actor::UpdateCameraFOV()
+void ActorMaterials::UpdateCameraFOV()
 {
     const Camera* camera = Camera::Main();
     if (!camera || FloatCompare::Equal(camera->fieldOfView, prevCameraFOV))
         return;
     prevCameraFOV = camera->fieldOfView;
     Material::SetGlobal("_CameraFOV", {prevCameraFOV, 0, 0, 0});
+}
+
+void ActorMaterials::Release()
+{
+    for (Material* material : std::exchange(m_replacedMaterials, {}))
+        Destroy(material);
+    m_renderers.clear();
+    m_shadows.clear();
+    m_defaultShaders.clear();
 }

@@ -1,4 +1,5 @@
-// The sounds of a struck body, and the actor's voices.
+#include "battle/entities/visuals/ActorVoices.h"
+
 #include "app/sound/SoundManager.h"
 #include "battle/entities/actor/Actor.h"
 #include "core/ids/battle.h"
@@ -20,7 +21,7 @@ const CharacterProto& SoundRowOf(const Actor& actor)
 }
 
 // Each voice has an equal, whole share of 100. A draw beyond the last share picks none.
-const Actor::AudioData* VoiceOfDraw(std::span<const Actor::AudioData> voices, int32_t draw)
+const ActorVoices::AudioData* VoiceOfDraw(std::span<const ActorVoices::AudioData> voices, int32_t draw)
 {
     for (size_t index = 0; index < voices.size(); ++index)
         if (draw < int32_t((index + 1) * (100 / voices.size())))
@@ -28,7 +29,7 @@ const Actor::AudioData* VoiceOfDraw(std::span<const Actor::AudioData> voices, in
     return nullptr;
 }
 
-bool WinsChance(const Actor::AudioData& voice)
+bool WinsChance(const ActorVoices::AudioData& voice)
 {
     return Random::Show.Range(0.0f, 10000.0f) <= voice.Rate;
 }
@@ -40,12 +41,12 @@ void PlayVoiceClip(AudioClip* clip, AudioSource* source)
 }
 } // namespace
 
-void Actor::SetHitSound()
+void ActorVoices::SetHitSound()
 {
     using TableData::SoundGroupSettingTable;
     m_hitSoundList.clear();
     m_foundHitSounds.clear();
-    const std::string& material = SoundRowOf(*this).materialType;
+    const std::string& material = SoundRowOf(m_actor).materialType;
     if (material.empty())
         return;
     for (const auto& rows :
@@ -61,63 +62,64 @@ void Actor::SetHitSound()
     SoundManager::Instance()->StartRoutine(SetVoices());
 }
 
-Routine Actor::SetVoices()
+Routine ActorVoices::SetVoices()
 {
     // The actor may be gone after any wait, so the table is read before the first.
-    const Ref<Actor> self = this;
-    const std::pair<VoiceList, std::vector<GameData::ActorSoundData>> lists[] = {
-        {&Actor::m_damageVoiceList, GetDamageVoiceDatas()},
-        {&Actor::m_deadVoiceList, GetDeadVoiceDatas()},
-        {&Actor::m_FloatStartVoiceList, GetFloatStartVoiceDatas()},
-        {&Actor::m_KnockBackVoiceList, GetKnockBackVoiceDatas()},
-        {&Actor::m_KnockDownVoiceList, GetKnockDownVoiceDatas()},
+    const std::weak_ptr<Voices> voices = m_voices;
+    const std::pair<std::vector<AudioData> Voices::*, std::vector<GameData::ActorSoundData>> lists[] = {
+        {&Voices::m_damageVoiceList, GetDamageVoiceDatas()},
+        {&Voices::m_deadVoiceList, GetDeadVoiceDatas()},
+        {&Voices::m_FloatStartVoiceList, GetFloatStartVoiceDatas()},
+        {&Voices::m_KnockBackVoiceList, GetKnockBackVoiceDatas()},
+        {&Voices::m_KnockDownVoiceList, GetKnockDownVoiceDatas()},
     };
-    for (const auto& [voices, rows] : lists)
-        co_await LoadVoices(self, voices, rows);
+    for (const auto& [list, rows] : lists)
+        co_await LoadVoices(voices, list, rows);
 }
 
-Routine Actor::LoadVoices(Ref<Actor> self, VoiceList voices, std::vector<GameData::ActorSoundData> rows)
+Routine ActorVoices::LoadVoices(std::weak_ptr<Voices> voices, std::vector<AudioData> Voices::* list,
+                                std::vector<GameData::ActorSoundData> rows)
 {
-    if (self)
-        (self->*voices).clear();
+    if (const auto loaded = voices.lock())
+        ((*loaded).*list).clear();
     for (const GameData::ActorSoundData& row : rows) {
         if (row.Voice.empty())
             continue;
-        const auto keep = [self, voices, rate = row.Rate](AudioClip* clip) {
-            if (self && clip)
-                (self->*voices).push_back({clip, rate});
+        const auto keep = [voices, list, rate = row.Rate](AudioClip* clip) {
+            if (const auto loaded = voices.lock(); loaded && clip)
+                ((*loaded).*list).push_back({clip, rate});
         };
         Routine load = SoundManager::LoadAudioClip(keep, row.Voice, false);
         co_await load;
     }
 }
 
-std::vector<GameData::ActorSoundData> Actor::GetDamageVoiceDatas() const
+std::vector<GameData::ActorSoundData> ActorVoices::GetDamageVoiceDatas() const
 {
-    return SoundRowOf(*this).DamageVoices();
+    return SoundRowOf(m_actor).DamageVoices();
 }
 
-std::vector<GameData::ActorSoundData> Actor::GetDeadVoiceDatas() const
+std::vector<GameData::ActorSoundData> ActorVoices::GetDeadVoiceDatas() const
 {
-    return SoundRowOf(*this).DeadVoices();
+    return SoundRowOf(m_actor).DeadVoices();
 }
 
-std::vector<GameData::ActorSoundData> Actor::GetFloatStartVoiceDatas() const
+std::vector<GameData::ActorSoundData> ActorVoices::GetFloatStartVoiceDatas() const
 {
-    return SoundRowOf(*this).FloatStartVoices();
+    return SoundRowOf(m_actor).FloatStartVoices();
 }
 
-std::vector<GameData::ActorSoundData> Actor::GetKnockBackVoiceDatas() const
+std::vector<GameData::ActorSoundData> ActorVoices::GetKnockBackVoiceDatas() const
 {
-    return SoundRowOf(*this).KnockBackVoices();
+    return SoundRowOf(m_actor).KnockBackVoices();
 }
 
-std::vector<GameData::ActorSoundData> Actor::GetKnockDownVoiceDatas() const
+std::vector<GameData::ActorSoundData> ActorVoices::GetKnockDownVoiceDatas() const
 {
-    return SoundRowOf(*this).KnockDownVoices();
+    return SoundRowOf(m_actor).KnockDownVoices();
 }
 
-std::span<RandomClip* const> Actor::GetHitSoundList(std::string_view groupName)
+std::span<RandomClip* const> ActorVoices::GetHitSoundList(std::string_view groupName)
 {
     m_foundHitSounds.clear();
     for (RandomClip& clip : m_hitSoundList)
@@ -131,34 +133,34 @@ std::span<RandomClip* const> Actor::GetHitSoundList(std::string_view groupName)
     return m_foundHitSounds;
 }
 
-void Actor::PlayHitSound(std::span<RandomClip* const> clips, bool isCritical, float vol)
+void ActorVoices::PlayHitSound(std::span<RandomClip* const> clips, bool isCritical, float vol)
 {
     SoundManager::Instance()->PlayDamageSFX(clips, isCritical, vol);
 }
 
-std::span<const Actor::AudioData> Actor::GetReactionVoice(SkillImpactInfo_ReactionType reaction) const
+std::span<const ActorVoices::AudioData> ActorVoices::GetReactionVoice(SkillImpactInfo_ReactionType reaction) const
 {
     using enum ids::SkillImpactInfo_ReactionType;
     const auto orDamageVoices = [this](std::span<const AudioData> voices) {
-        return voices.empty() ? std::span(m_damageVoiceList) : voices;
+        return voices.empty() ? std::span(m_voices->m_damageVoiceList) : voices;
     };
     switch (reaction) {
     case FloatRandom:
     case FloatType1:
     case FloatType2:
-    case FloatType3: return orDamageVoices(m_FloatStartVoiceList);
-    case KnockBack: return orDamageVoices(m_KnockBackVoiceList);
-    case KnockDown: return orDamageVoices(m_KnockDownVoiceList);
-    default: return m_damageVoiceList;
+    case FloatType3: return orDamageVoices(m_voices->m_FloatStartVoiceList);
+    case KnockBack: return orDamageVoices(m_voices->m_KnockBackVoiceList);
+    case KnockDown: return orDamageVoices(m_voices->m_KnockDownVoiceList);
+    default: return m_voices->m_damageVoiceList;
     }
 }
 
-void Actor::PlayHitVoice(SkillImpactInfo_ReactionType reaction, bool enableMultiVoice)
+void ActorVoices::PlayHitVoice(SkillImpactInfo_ReactionType reaction, bool enableMultiVoice)
 {
     constexpr float LeastGap = 0.1f; // seconds
     const bool isTooSoon =
         m_lastHitVoiceTime <= LeastGap || (!enableMultiVoice && m_lastHitVoiceTime < m_hitVoiceLength);
-    if (IsDead() || IsDefense() || isTooSoon)
+    if (m_actor.IsDead() || m_actor.IsDefense() || isTooSoon)
         return;
 
     // Unlike the dead voice's, this draw counts the upper end of a share in.
@@ -172,12 +174,19 @@ void Actor::PlayHitVoice(SkillImpactInfo_ReactionType reaction, bool enableMulti
     PlayVoiceClip(voice->Clip, audioSource);
 }
 
-void Actor::PlayDeadVoice()
+void ActorVoices::PlayDeadVoice()
 {
-    const AudioData* voice = VoiceOfDraw(m_deadVoiceList, Random::Show.Range(0, 100));
+    const AudioData* voice = VoiceOfDraw(m_voices->m_deadVoiceList, Random::Show.Range(0, 100));
     if (!voice)
         return;
     m_lastHitVoiceTime = 0;
     if (WinsChance(*voice) && voice->Clip)
         PlayVoiceClip(voice->Clip, audioSource);
+}
+
+void ActorVoices::Release()
+{
+    m_foundHitSounds.clear();
+    m_hitSoundList.clear();
+    *m_voices = {};
 }

@@ -1,0 +1,80 @@
+#pragma once
+#include "battle/Fwd.h"
+#include "battle/entities/visuals/RimController.h"
+
+#include <map>
+
+// An actor's renderers with their materials, and the defaults that effects return to.
+class ActorMaterials {
+public:
+    using RendererMaterials = std::vector<std::pair<Ref<Renderer>, std::vector<Ref<Material>>>>;
+
+    explicit ActorMaterials(const Actor& actor) : m_actor(actor) {}
+
+    void SetRenderer(std::span<const Ref<Renderer>> renderers);
+
+    // Takes the renderers from the body as it is now.
+    void CollectRenderer();
+
+    std::vector<Ref<Renderer>> RenderersOfBody() const;
+    void AddIgnoreRenderer(Renderer* renderer);
+    void SetShadowRenderLayer();
+    static void SetShadowMaterial(Renderer* renderer);
+
+    // A pushed material lies over the others on every renderer until it is removed by its name.
+    bool ContainsPushMatList(std::string_view name) const;
+    void PushMaterial(Material* mat, std::string_view name);
+    void RemoveMaterial(std::string_view name);
+
+    void ChangeMaterial(std::span<const Ref<Material>> materials);
+    void ChangeMaterial(const RendererMaterials& materials);
+    RendererMaterials GetRendererMaterials() const;
+
+    void CollectDefaultShaders();
+    void SetShaderDefault();
+    bool ChangeShaderDisolve_V2(Material* material);
+    void ChangeShaderDisolve_V3(Material* material);
+
+    void SetCollectDefaultTintData();
+    void AddCollectDefaultMaterialTintData(Material* material);
+    void AddCollectDefaultTintData(const RendererMaterials& materials);
+    void SetDefaultTintColor();
+    void SetDefaultTintAmount();
+
+    void SetDefaultRimLightData(const RimController::RimInfos& infos);
+    void SetDefaultRimLightData(Color color, float rimWidth, float rimPower);
+    void SetDefaultRimLightData();
+    const RimController::RimInfo& GetRimInfoByMeshName(std::string_view meshName) const;
+    void ChangeDefaultRimLightData();
+
+    void SaveDefaultOutlineColor();
+
+    // Tells the shaders the main camera's field of view.
+    static void UpdateCameraFOV();
+
+    // Lets go of the body's renderers. What effects have replaced is destroyed.
+    void Release();
+
+    std::vector<Ref<Renderer>> m_renderers;
+    std::vector<Ref<Renderer>> m_shadows;
+
+private:
+    struct TintData {
+        Color TintColor{1, 1, 1, 1};
+        float TintAmount = 0;
+    };
+
+    void ReplaceMaterials(Renderer& renderer, std::span<const Ref<Material>> materials);
+
+    const Actor& m_actor;
+    std::map<std::string, Color, std::less<>> m_defaultOutlineColors; // by material name
+    std::map<std::string, TintData, std::less<>> m_defaultTintDatas;  // by material name
+    std::vector<Ref<Renderer>> m_ignoreRenderers;
+    std::vector<Ref<Material>> m_pushMatList;
+    std::vector<Ref<Material>> m_replacedMaterials;
+    std::vector<std::pair<Ref<Material>, std::string>> m_defaultShaders;
+    std::vector<RimController::RimInfo> m_defaultRimInfos;
+
+    // The field of view that the shaders were last told.
+    static float prevCameraFOV;
+};
