@@ -60,14 +60,24 @@ void RetryQuestion::Withdraw(const void* owner)
     std::erase_if(s_openQuestions, isOwned);
 }
 
+static bool IsAnswerAwaited()
+{
+    return !s_openQuestions.empty() || NetworkManager::IsResponseWaiting();
+}
+
 void RetryQuestion::AskAgain()
 {
     // A popup whose template can't be loaded would otherwise be asked for in each frame.
     constexpr int32_t FramesBetweenAttempts = 30;
-    if (s_openQuestions.empty() || IsQuestionShown() || SceneManager::IsEnteringScene() ||
+    if (!IsAnswerAwaited() || IsQuestionShown() || SceneManager::IsEnteringScene() ||
         Clock::FrameCount() - s_lastAskedFrame < FramesBetweenAttempts)
         return;
     s_lastAskedFrame = Clock::FrameCount();
+
+    // The real-time client lists its retry without a question of its own.
+    if (s_openQuestions.empty())
+        return Controller_NetworkError::OnErrorMultiPlayResponseFail(Controller_NetworkError::DetailReason::NoResponse,
+                                                                     "", NetworkManager::SendRetryListAll, {});
     for (const OpenQuestion& question : s_openQuestions)
         ListRetry(question);
     const OpenQuestion latest = s_openQuestions.back();

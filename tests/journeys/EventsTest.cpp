@@ -76,6 +76,7 @@ TEST_F(EventJourney, TheFirstVisitOfADayOffersItsGiftOnce)
     Relaunch();
     ReturnToLobby();
     const auto& days = EventPageManager::Instance()->GetAttendanceInfo(1)->GetRewardList();
+    ASSERT_GE(days.size(), 3u);
     EXPECT_TRUE(days[0]->IsComplete);
     EXPECT_TRUE(days[1]->IsGet);
     EXPECT_FALSE(days[2]->IsGet);

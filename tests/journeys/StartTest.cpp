@@ -1,10 +1,12 @@
 #include "app/settings/OptionManager.h"
 #include "assets/AssetBundleManager.h"
+#include "assets/DownloadManager.h"
 #include "core/ids/goods.h"
 #include "core/ids/scenes.h"
 #include "core/ids/settings.h"
 #include "core/ids/views.h"
 #include "economy/currency/CurrencyManager.h"
+#include "economy/fighters/CharacterCardManager.h"
 #include "economy/inventory/ItemInventory.h"
 #include "engine/system/Settings.h"
 #include "peers/web/Trade.h"
@@ -120,6 +122,25 @@ TEST_F(Start, ARefusedProfileLeadsBackToTheTapAndASilentLobbyServerDoesNotStopTh
     EXPECT_EQ(SceneManager::ScenePath(), "4");
 }
 
+// Only the contents are wrong, so the size gives nothing away.
+TEST_F(Start, ADamagedTableIsFetchedAgainAndTheAccountStays)
+{
+    StartInLobby();
+    const std::string file = DownloadManager::GetTablePath() + "charactertable.bin";
+    std::string bytes;
+    Files::Read(file, bytes);
+    bytes[bytes.size() / 2] ^= 1;
+    Files::Write(file, bytes);
+
+    Relaunch();
+    WaitForText("could not be loaded", 20);
+    Tap("m_buttonOK");
+    ReturnToLobby();
+    EXPECT_EQ(MyInfo::Account()->AccountID, "P00001");
+    EXPECT_EQ(world.Seen("web session/create").size(), 1u);
+    EXPECT_FALSE(MyInfo::CharacterCardManager()->characterCardList().empty());
+}
+
 TEST_F(Start, AnotherPlayerFindsNothingOfTheFirstOneAfterAKick)
 {
     StartInLobby([](peers::Call& call) {
@@ -209,6 +230,8 @@ TEST_P(StartObstacle, IsExplainedAndHasAWayOut)
     Wait(0.4);
     Picture(obstacle.name);
     EXPECT_FALSE(peers::IsAtTitle());
+    EXPECT_FALSE(obstacle.name == std::string_view("UnreadableConfiguration") && Sees("Back to title"))
+        << "there is no title yet";
     TakeErrors();
 
     world.ServeConfiguration(world.Configuration());
@@ -238,6 +261,12 @@ const Obstacle Obstacles[] = {
      "m_objCancelBtn"},
     {"ServiceClosed", [](peers::World& world) { world.On("web session/start").Code(1600); }, "under maintenance"},
     {"AccountWithdrawn", [](peers::World& world) { world.On("web session/start").Code(140104); }, "will restart",
+     "m_objOkBtn"},
+    {"SessionMaintenance", [](peers::World& world) { world.On("web session/start").Code(-150); }, "under maintenance",
+     "m_objOkBtn"},
+    {"SecondLogin", [](peers::World& world) { world.On("web session/start").Code(1610); }, "no longer valid",
+     "m_objOkBtn"},
+    {"FailedSession", [](peers::World& world) { world.On("web session/start").Code(-50); }, "request failed",
      "m_objOkBtn"},
     {"UnknownRefusal", [](peers::World& world) { world.On("web session/start").Code(777); }, "777", "m_objOkBtn"},
     {"NoTableList", [](peers::World& world) { world.On("delivery */table.vyr").Code(404); }, "does not answer",

@@ -193,7 +193,7 @@ TEST_F(Tutorial, ItCanBeSkippedAndPlayedLaterIntoAFreePractice)
     Launch();
     SignInToTutorial();
     Back();
-    WaitForText("You can't leave during the tutorial.");
+    WaitForText("Tap Skip to leave the tutorial.");
     ReadUpTo(Move - 1);
     Tap("m_objSkip");
     Tap("Keep going");

@@ -174,10 +174,14 @@ struct TeamDeck {
     int32_t DeckNo = 0, CharacterIndex1 = 0, CharacterIndex2 = 0, CharacterIndex3 = 0, SupportCharacterIndex1 = 0;
     int32_t SupportCharacterIndex2 = 0, SupportCharacterIndex3 = 0;
     std::string DeckName;
-    int32_t TeamRelationIndex = 0, GroupGrowthIndex = 0;
+
+    // Travels as a plain number behind the tag of a text, which the minus sign in the list says.
+    int32_t TeamRelationIndex = 0;
+
+    int32_t GroupGrowthIndex = 0;
     FIELDS(TeamDeck, (1, DeckNo), (2, CharacterIndex1), (3, CharacterIndex2), (4, CharacterIndex3),
            (5, SupportCharacterIndex1), (6, SupportCharacterIndex2), (7, SupportCharacterIndex3), (8, DeckName),
-           (9, TeamRelationIndex), GroupGrowthIndex)
+           (-9, TeamRelationIndex), GroupGrowthIndex)
 };
 
 // The key of a group of design tables.

@@ -17,6 +17,13 @@ struct CorvaneSeason {
     int64_t startDate = 0, endDate = 0;
     int32_t block = 0, seasonIndex = 0;
     FIELDS(CorvaneSeason, season, startDate, endDate, block, seasonIndex)
+
+    // The index doesn't count.
+    bool operator==(const CorvaneSeason& other) const
+    {
+        return season == other.season && startDate == other.startDate && endDate == other.endDate &&
+               block == other.block;
+    }
 };
 
 // player/lobby

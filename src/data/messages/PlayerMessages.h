@@ -282,9 +282,13 @@ struct TeamDeckVO {
     int32_t TeamPower = 0, LeaderPower = 0, DeckNo = 0, CharacterIndex1 = 0, CharacterIndex2 = 0, CharacterIndex3 = 0;
     int32_t SupportCharacterIndex1 = 0, SupportCharacterIndex2 = 0, SupportCharacterIndex3 = 0;
     std::string DeckName;
-    int32_t TeamRelationIndex = 0, GroupGrowthIndex = 0;
+
+    // Travels as a plain number behind the tag of a text, which the minus sign in the list says.
+    int32_t TeamRelationIndex = 0;
+
+    int32_t GroupGrowthIndex = 0;
     FIELDS(TeamDeckVO, (1, TeamPower), (2, LeaderPower), (3, DeckNo), (4, CharacterIndex1), (5, CharacterIndex2),
            (6, CharacterIndex3), (7, SupportCharacterIndex1), (8, SupportCharacterIndex2), (9, SupportCharacterIndex3),
-           (10, DeckName), (11, TeamRelationIndex), GroupGrowthIndex)
+           (10, DeckName), (-11, TeamRelationIndex), GroupGrowthIndex)
 };
 } // namespace TAV::Vyr::Api::Protocol

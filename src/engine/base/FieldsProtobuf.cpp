@@ -162,6 +162,18 @@ bool ReadEntries(void* list, const TypeInfo& type, Wire wire, Input& input, size
     return true;
 }
 
+// The number under which a field travels. A negative one marks a number whose tag announces bytes although a plain
+// varint follows.
+int32_t NumberOf(const Field& field)
+{
+    return std::abs(field.number);
+}
+
+Wire TagOf(const Field& field, const TypeInfo& single)
+{
+    return field.number < 0 ? Bytes : WireOf(single);
+}
+
 bool ReadRecord(void* record, std::span<const Field> fields, Input input, int32_t depth)
 {
     std::vector<size_t> filled; // by field, for arrays
@@ -178,17 +190,18 @@ bool ReadRecord(void* record, std::span<const Field> fields, Input input, int32_
             return false;
 
         size_t place = next;
-        for (size_t tried = 0; tried < fields.size() && fields[place].number != static_cast<int32_t>(number); ++tried)
+        for (size_t tried = 0; tried < fields.size() && NumberOf(fields[place]) != static_cast<int32_t>(number);
+             ++tried)
             if (++place == fields.size())
                 place = 0;
         const Field* field =
-            fields.empty() || fields[place].number != static_cast<int32_t>(number) ? nullptr : &fields[place];
+            fields.empty() || NumberOf(fields[place]) != static_cast<int32_t>(number) ? nullptr : &fields[place];
         const TypeInfo* type = field ? field->type : nullptr;
         const bool isList = type && type->kind == TypeInfo::Kind::List,
                    isOptional = type && type->kind == TypeInfo::Kind::Optional;
         const TypeInfo* single = isList || isOptional ? type->element() : type;
         const bool isPacked = isList && wire == Bytes && IsNumber(*single);
-        if (!field || (WireOf(*single) != wire && !isPacked)) {
+        if (!field || (TagOf(*field, *single) != wire && !isPacked)) {
             if (!input.Skip(wire))
                 return false;
             continue;
@@ -252,8 +265,10 @@ void WriteSingle(std::string& bytes, const void* value, const TypeInfo& type)
     }
 }
 
-void WriteField(std::string& bytes, int32_t number, const void* value, const TypeInfo& type)
+void WriteField(std::string& bytes, const Field& field, const void* value)
 {
+    const TypeInfo& type = *field.type;
+    const int32_t number = NumberOf(field);
     const auto at = [&](size_t i) { return type.at(const_cast<void*>(value), i); };
     switch (type.kind) {
     case TypeInfo::Kind::Ref:
@@ -285,7 +300,7 @@ void WriteField(std::string& bytes, int32_t number, const void* value, const Typ
         WriteSingle(written, value, type);
         if (written.find_first_not_of('\0') == written.npos)
             return;
-        PutTag(bytes, number, WireOf(type));
+        PutTag(bytes, number, TagOf(field, type));
         bytes += written;
     }
     }
@@ -305,11 +320,11 @@ std::string WriteProtobuf(const void* value, const TypeInfo& type)
         return bytes;
     std::vector<Field> fields;
     for (const Field& field : type.fields())
-        if (field.number > 0)
+        if (field.number != 0)
             fields.push_back(field);
-    std::ranges::stable_sort(fields, {}, &Field::number);
+    std::ranges::stable_sort(fields, {}, NumberOf);
     for (const Field& field : fields)
-        WriteField(bytes, field.number, static_cast<const char*>(value) + field.offset, *field.type);
+        WriteField(bytes, field, static_cast<const char*>(value) + field.offset);
     return bytes;
 }
 } // namespace engine

@@ -78,7 +78,9 @@ uint32_t GlyphIndexOf(Face face, char32_t character)
 
 Face FaceFor(char32_t character, Face wanted)
 {
-    for (const Face face : {wanted, Face::Symbols, Face::Chinese, Face::Korean, Face::Thai})
+    // The Chinese face has a few Korean syllables, which would stand out in a word.
+    const bool isHangul = character >= 0xAC00 && character <= 0xD7A3;
+    for (const Face face : {wanted, isHangul ? Face::Korean : Face::Symbols, Face::Chinese, Face::Korean, Face::Thai})
         if (GlyphIndexOf(face, character))
             return face;
     return wanted;
@@ -135,9 +137,18 @@ struct WordHash {
 };
 
 // Shaping a word takes microseconds, and most texts are made of words that have been seen before.
+// The glyphs hold until the next call.
 const std::vector<ShapedGlyph>& ShapedWord(std::string_view word, Face face)
 {
+    // A long "word" is a sentence in a script without spaces, and seldom comes again.
+    constexpr size_t LongestKept = 48;
     constexpr size_t MostWords = 4096;
+    if (word.size() > LongestKept) {
+        static std::vector<ShapedGlyph> sentence;
+        sentence.clear();
+        ShapeWord(word, face, sentence);
+        return sentence;
+    }
     static std::unordered_map<std::string, std::vector<ShapedGlyph>, WordHash, std::equal_to<>>
         words[size_t(Face::Count)];
     auto& known = words[size_t(face)];

@@ -95,8 +95,26 @@ std::span<const TextLayout::Line> TextLayout::LinesAt(float width)
 
 void TextLayout::Break(float width)
 {
-    m_lines.clear();
+    BreakParagraphs(width);
     m_brokenAt = width;
+    if (!m_format.isBalanced || width == Unlimited || m_splitsWord)
+        return;
+
+    // The narrowest lines that are no more than these.
+    const size_t count = m_lines.size();
+    float tooNarrow = 0;
+    while (width - tooNarrow > 1) {
+        const float middle = (tooNarrow + width) / 2;
+        BreakParagraphs(middle);
+        (m_lines.size() > count || m_splitsWord ? tooNarrow : width) = middle;
+    }
+    BreakParagraphs(width);
+}
+
+void TextLayout::BreakParagraphs(float width)
+{
+    m_lines.clear();
+    m_splitsWord = false;
     for (size_t begin = 0; !m_letters.empty() && begin <= m_letters.size();) {
         const auto end = std::find_if(m_letters.begin() + begin, m_letters.end(), std::mem_fn(&Letter::isLineEnd));
         BreakParagraph(begin, size_t(end - m_letters.begin()), width);
@@ -108,6 +126,7 @@ void TextLayout::BreakParagraph(size_t begin, size_t end, float width)
 {
     do {
         const size_t next = NextLine(begin, end, width);
+        m_splitsWord |= next < end && m_letters[next].beginning != Beginning::Word;
         size_t lineEnd = next;
         while (next < end && lineEnd > begin && m_letters[lineEnd - 1].isSpace)
             --lineEnd;

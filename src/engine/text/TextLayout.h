@@ -19,6 +19,9 @@ public:
         Face face = Face::Body;
         TagHandling tags = TagHandling::Obey;
 
+        // Makes the lines about equally long instead of filling them from the first. Centred text looks best so.
+        bool isBalanced = false;
+
         bool operator==(const Format&) const = default;
     };
 
@@ -76,6 +79,7 @@ private:
     void ShapeRun(const StyledText& styled, const StyledText::Run& run, size_t end);
     void MarkWords(std::string_view text);
     void Break(float width);
+    void BreakParagraphs(float width);
     void BreakParagraph(size_t begin, size_t end, float width);
     size_t NextLine(size_t begin, size_t end, float width) const;
     Line LineOf(size_t begin, size_t end) const;
@@ -89,6 +93,9 @@ private:
 
     // The width for which `m_lines` hold. Empty: they are a part of the text.
     std::optional<float> m_brokenAt;
+
+    // Whether a word is too long for the lines.
+    bool m_splitsWord = false;
 };
 
 float HeightOf(std::span<const TextLayout::Line> lines);

@@ -22,7 +22,8 @@ TextLayout& Ui::LayoutOf(const Text& label)
 {
     label.m_layout.Set(label.text, {.size = label.size,
                                     .face = label.display ? Face::Display : Face::Body,
-                                    .tags = label.m_isTyped ? TagHandling::Show : TagHandling::Obey});
+                                    .tags = label.m_isTyped ? TagHandling::Show : TagHandling::Obey,
+                                    .isBalanced = label.align == Text::Align::Center});
     return label.m_layout;
 }
 

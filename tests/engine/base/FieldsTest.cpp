@@ -253,6 +253,24 @@ TEST(Fields, ProtobufLeavesOutZeros)
     EXPECT_EQ(WriteProtobuf(&row, *TypeOf<Row>()), Bytes("42 04 '0.00'  52 02 00 00  58 00  6a 00  c0 0c 01"));
 }
 
+namespace {
+struct MislabelledRow {
+    int32_t plain = 0;
+    int32_t marked = 0;
+    FIELDS(MislabelledRow, (10, plain), (-9, marked))
+};
+} // namespace
+
+TEST(Fields, ANegativeProtobufNumberMarksAVarintBehindTheTagOfBytes)
+{
+    const MislabelledRow row{.plain = 3, .marked = 5};
+    const std::string bytes = WriteProtobuf(&row, *TypeOf<MislabelledRow>());
+    EXPECT_EQ(bytes, Bytes("4a 05  50 03"));
+    MislabelledRow read;
+    ASSERT_TRUE(ReadProtobuf(&read, *TypeOf<MislabelledRow>(), bytes));
+    EXPECT_EQ(Difference(read, row), "");
+}
+
 TEST(Fields, ProtobufComesBackAsItWas)
 {
     Row row, copy;

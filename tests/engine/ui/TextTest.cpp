@@ -73,6 +73,14 @@ TEST(Text, BreaksWhereALineIsFull)
         EXPECT_EQ(label->LineCount(), *c.lines ? 1 + std::ranges::count(std::string(c.lines), '|') : 0);
         EXPECT_EQ(LinesOf(*label, label->PreferredWidth()), LinesOf(*label, TextLayout::Unlimited));
     }
+    label->text = "Please come back later";
+    const float width = label->PreferredWidth() - 5;
+    EXPECT_EQ(LinesOf(*label, width), "Please come back|later");
+    label->align = Text::Align::Center;
+    EXPECT_EQ(LinesOf(*label, width), "Please come|back later");
+    label->text = "Incomprehensibilities are so";
+    EXPECT_EQ(LinesOf(*label, label->PreferredWidth() - 5), "Incomprehensibilities|are so") << "no word is split";
+
     label->text = "one two three";
     label->wrap = false;
     EXPECT_EQ(label->PreferredHeight(10), 12.5f);

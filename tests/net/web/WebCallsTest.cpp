@@ -188,6 +188,20 @@ TEST_F(WebCalls, AQuestionThatHasLeftTheScreenIsAskedAgain)
     }
 }
 
+TEST_F(WebCalls, ARealTimeRetryIsOfferedAgainToo)
+{
+    NetworkManager::AddRetry([this] {
+        ++answered;
+        Controller_NetworkError::Close();
+    });
+    AwaitErrorPopup();
+    UIManager::Instance->CloseAllUI();
+    AwaitErrorPopup();
+    Retry();
+    EXPECT_EQ(answered, 1);
+    EXPECT_FALSE(Controller_NetworkError::IsOpenUI());
+}
+
 TEST_F(WebCalls, ARefusedVersionCheckRestartsTheGame)
 {
     world.On("web player/cdnVersion").Body(R"({"ResultCode": 777, "ResultMessage": "no"})");
