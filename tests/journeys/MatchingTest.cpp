@@ -434,10 +434,11 @@ TEST_F(Matching, AGameConnectionCutAtAnyStepOffersARestart)
 TEST_F(Matching, KicksLeadToTheLobby)
 {
     StartInLobby();
+    // This server leaves the connection open.
     PlayTo(Step::WaitingForRoom);
     Kicks(Me, 300);
     ExpectFreeLobby();
-    world.Game().CutConnections();
+    EXPECT_FALSE(NetworkManager::IsConnectGameServer());
 
     PlayTo(Step::Ordering);
     Sends("game LEAVE_ROOM", [&] { Kicks(Rival, 300); });

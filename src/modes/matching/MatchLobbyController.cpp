@@ -300,6 +300,10 @@ void MatchLobbyController::OnLeaveRoom(const std::string& accountId, c2s::eLEAVE
 {
     if (!Advance(MatchLobbyEvent::MatchOff))
         return;
+
+    // A connection that the server leaves open would bar that of the next match.
+    if (IsMe(accountId))
+        NetworkManager::DisconnectGameserver();
     if (IsMe(accountId) && type == c2s::KICK_MATCH_RETRY) {
         MatchingController::AwaitNextSearch();
         return GoToLobby(EnterCause::ReMatching);
