@@ -91,8 +91,9 @@ struct BadLuckJourney : Journey {
             rivalComesAt = 0;
         } else if (time >= rivalComesAt) {
             rivalComesAt = time + Pause;
-            rival.emplace(world, fmt::format("rival {}", ++rivals));
-            world.rules.Spare(rival->accountId);
+            const std::string playerId = fmt::format("rival {}", ++rivals);
+            world.rules.Spare(world.Web().SignIn(playerId).accountId);
+            rival.emplace(world, playerId);
             rival->Search();
         }
         if (rival)
@@ -168,6 +169,12 @@ struct BadLuckJourney : Journey {
         return std::ranges::any_of(Noise, [&](std::string_view part) { return subject.find(part) != subject.npos; });
     }
 
+    // The lobby server greets before it knows who has come.
+    bool IsGreetingOfRival(std::string_view subject) const
+    {
+        return rivals > 0 && subject == "lobby SERVER_USER_CONNECTION";
+    }
+
     // Files differ by their numbers and names, so their endings tell the kinds.
     static std::string KindOf(const std::string& subject)
     {
@@ -186,7 +193,7 @@ struct BadLuckJourney : Journey {
             LookAndAct();
             const std::vector<peers::SeenRequest> requests = world.Seen();
             for (; seen < requests.size(); ++seen)
-                if (!IsNoise(requests[seen].subject))
+                if (!IsNoise(requests[seen].subject) && !IsGreetingOfRival(requests[seen].subject))
                     for (const auto& [mishap, name] : MishapNames)
                         all.insert({stretch, KindOf(requests[seen].subject), mishap});
         }
@@ -286,6 +293,7 @@ TEST_F(BadLuckJourney, EndsInTheLobbyAllTheSame)
         missed += !Play(all[i]);
         world.Release();
         world.Advance(60);
+        world.rules.ForgetSeen(); // the record grows with each ping, and is searched at each look
         TakeErrors();
     }
     fmt::print("{} of {} mishaps, {} of which found no message\n", end - from, all.size(), missed);

@@ -27,6 +27,7 @@
 #include "modes/matching/MatchingController.h"
 #include "modes/matching/MatchingPopups.h"
 #include "net/NetworkManager.h"
+#include "net/RetryQuestion.h"
 #include "net/realtime/CNetworkManager.h"
 
 namespace match_lobby {
@@ -90,6 +91,7 @@ void MatchLobbyController::InitilizePacketHandler()
 
 void MatchLobbyController::Terminate()
 {
+    RetryQuestion::Withdraw(this);
     BattleReadyController::Instance()->Release();
 }
 
@@ -311,9 +313,11 @@ void MatchLobbyController::OnLeaveRoom(const std::string& accountId, c2s::eLEAVE
     network->DisconnectGameServer();
     if (NetworkManager::IsDisconnectState)
         return;
-    UIManager::Instance->ShowSystemMsg(
-        "", FormatTag("System.DuelUI.FriendlyMatch.LeaveRoomMSG.Name", NameOfMember(accountId)),
-        SystemMsgType::Type_OKONLY, [] { GoToLobby(EnterCause::None); }, nullptr);
+    const auto show = [text = FormatTag("System.DuelUI.FriendlyMatch.LeaveRoomMSG.Name", NameOfMember(accountId))] {
+        UIManager::Instance->ShowSystemMsg(
+            "", text, SystemMsgType::Type_OKONLY, [] { GoToLobby(EnterCause::None); }, nullptr);
+    };
+    RetryQuestion::Ask({.show = show, .retry = {}, .owner = this});
 }
 
 // A room can't be entered again, so the popup's restart is the only way on.
