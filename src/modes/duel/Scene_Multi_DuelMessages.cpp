@@ -325,6 +325,9 @@ void Scene_Multi_Duel::SetInGameEnd(LeaveReason reason)
 
 void Scene_Multi_Duel::ProcessSetInGameEnd(LeaveReason reason)
 {
+    // While this waited for the end of an intro, the server may have ended the match.
+    if (Model().Phase() != DuelPhase::GivingUp)
+        return;
     NetCodeManager::GetService()->SetEnableSync(false);
     UIManager::Instance->CloseSystemTimeNotice();
     if (reason == LeaveReason::ReconnectCountOver)
