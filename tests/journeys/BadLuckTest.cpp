@@ -44,6 +44,7 @@ int32_t NumberFrom(const char* variable, int32_t standard)
 // tells which messages there are.
 //
 // BAD_LUCK_COUNT=NUMBER tries so many, and BAD_LUCK_FROM=NUMBER begins at another one; the count 0 means all.
+// BAD_LUCK_ONLY=TEXT tries those whose description contains the text, as a failure prints it.
 struct BadLuckJourney : Journey {
     static constexpr double Frame = 1.0 / 60;
 
@@ -96,8 +97,14 @@ struct BadLuckJourney : Journey {
             rival.emplace(world, playerId);
             rival->Search();
         }
-        if (rival)
+        if (!rival)
+            return;
+        try {
             rival->Update();
+        } catch (const std::exception&) {
+            // The match has fallen through while the rival was on the way to it.
+            rival.reset();
+        }
     }
 
     static std::string Stretch()
@@ -198,6 +205,8 @@ struct BadLuckJourney : Journey {
                         all.insert({stretch, KindOf(requests[seen].subject), mishap});
         }
         EXPECT_TRUE(HasReturned()) << "the calm way has no end";
+        const char* only = std::getenv("BAD_LUCK_ONLY");
+        std::erase_if(all, [&](const BadLuck& luck) { return only && Describe(luck).find(only) == std::string::npos; });
         std::vector<BadLuck> list(all.begin(), all.end());
         std::ranges::shuffle(list, std::mt19937(1));
         return list;
@@ -230,6 +239,17 @@ struct BadLuckJourney : Journey {
         }
     }
 
+    // Says what the player sees.
+    std::string Screen()
+    {
+        try {
+            WaitUntil("a way on", [] { return false; }, Frame);
+        } catch (const Stuck& stuck) {
+            return stuck.what();
+        }
+        return "";
+    }
+
     // Returns whether the message came by.
     bool Play(const BadLuck& luck)
     {
@@ -247,7 +267,7 @@ struct BadLuckJourney : Journey {
             if (CanAct())
                 lastAct = time;
             if (time - lastAct > LongestWait) {
-                ADD_FAILURE() << "The player is stuck " << Stretch();
+                ADD_FAILURE() << "The player is stuck " << Stretch() << ": " << Screen();
                 return true;
             }
 
@@ -281,12 +301,12 @@ struct BadLuckJourney : Journey {
 TEST_F(BadLuckJourney, EndsInTheLobbyAllTheSame)
 {
     const std::vector<BadLuck> all = Survey();
-    const auto from = static_cast<size_t>(NumberFrom("BAD_LUCK_FROM", 0));
+    const size_t from = std::min<size_t>(all.size(), NumberFrom("BAD_LUCK_FROM", 0));
     const int32_t count = NumberFrom("BAD_LUCK_COUNT", 6);
     const size_t end = count ? std::min(all.size(), from + count) : all.size();
     int32_t missed = 0;
     for (size_t i = from; i < end; ++i) {
-        SCOPED_TRACE(fmt::format("BAD_LUCK_FROM={} BAD_LUCK_COUNT=1: {}", i, Describe(all[i])));
+        SCOPED_TRACE(fmt::format("BAD_LUCK_ONLY='{}'", Describe(all[i])));
         if (std::getenv("BAD_LUCK_TRACE"))
             fmt::print(stderr, "{} of {}: {}\n", i, all.size(), Describe(all[i]));
         Relaunch();
