@@ -3,7 +3,8 @@
 # CMake's own unity build names the sources by absolute paths, so the compiler cache could serve no other checkout.
 # These units name them relative to the include folders instead.
 
-# Usage: folder_units(RESULT SOURCE...). With APART the result is the sources themselves.
+# Usage: folder_units(RESULT SOURCE...). With APART the result is the sources themselves. When `unit_size` is set, a folder
+# with more sources gets several units, which different cores can compile at once.
 function(folder_units result)
     if(APART)
         set(${result} ${ARGN} PARENT_SCOPE)
@@ -14,6 +15,14 @@ function(folder_units result)
     foreach(source ${ARGN})
         file(RELATIVE_PATH path ${PROJECT_SOURCE_DIR} ${source})
         cmake_path(GET path PARENT_PATH folder)
+        if(unit_size)
+            list(APPEND earlier_${folder} ${path})
+            list(LENGTH earlier_${folder} count)
+            math(EXPR part "(${count} - 1) / ${unit_size}")
+            if(part)
+                string(APPEND folder ".${part}")
+            endif()
+        endif()
         list(APPEND folders ${folder})
         string(APPEND includes_${folder} "#include \"${path}\"\n")
     endforeach()

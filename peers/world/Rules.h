@@ -83,8 +83,8 @@ public:
     // Frees the record of requests, which otherwise grows for as long as the peers run.
     void ForgetSeen();
 
-    // From now on no rule applies to what this account sends to the lobby and the game server, and Seen leaves it out. A
-    // test spares the opponent of the client that is meant.
+    // From now on no rule applies to what this account sends to the lobby and the game server, and Seen leaves it out.
+    // A test spares the opponent of the client that is meant.
     void Spare(const std::string& accountId);
 
     // --- For the parties ---

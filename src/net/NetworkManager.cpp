@@ -6,6 +6,7 @@
 #include "core/scene/ToolsProgram.h"
 #include "core/text/StringFormatter.h"
 #include "engine/base/Reset.h"
+#include "net/RetryQuestion.h"
 #include "net/realtime/CNetworkManager.h"
 
 namespace {
@@ -157,8 +158,11 @@ void NetworkManager::ShowDisconnectPopup()
     const std::string text = FormatTag(TakeDisconnectTag());
     if (!UIManager::Instance)
         return;
-    UIManager::Instance->ShowSystemMsg_CustomButton(
-        FormatTag("System.Corvane.Matching.PopUp.Disconneted.Title.Name"), text,
-        FormatTag("System.Corvane.Matching.PopUp.Disconneted.Button.Restart.Name"), "", SystemMsgType::Type_OKONLY,
-        SceneManager::RestartGame, nullptr);
+    const auto show = [text] {
+        UIManager::Instance->ShowSystemMsg_CustomButton(
+            FormatTag("System.Corvane.Matching.PopUp.Disconneted.Title.Name"), text,
+            FormatTag("System.Corvane.Matching.PopUp.Disconneted.Button.Restart.Name"), "", SystemMsgType::Type_OKONLY,
+            SceneManager::RestartGame, nullptr);
+    };
+    RetryQuestion::Ask({.show = show, .retry = {}});
 }

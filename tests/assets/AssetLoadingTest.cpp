@@ -166,7 +166,8 @@ TEST(StartWithoutManifest, ShowsTheErrorPopupFromTheApplicationsOwnBundles)
     const UIPopup_NetworkError_canvas* popup = Controller_NetworkError::GetUI();
     ASSERT_TRUE(popup);
     const auto labels = popup->object->FindAllBelow<Text>();
-    EXPECT_TRUE(std::ranges::any_of(labels, [](const auto& label) { return label->text.starts_with("The download failed"); }));
+    EXPECT_TRUE(
+        std::ranges::any_of(labels, [](const auto& label) { return label->text.starts_with("The download failed"); }));
 }
 
 TEST_F(AssetLoading, AnAtlasThatFailedIsTriedAgainAndReachesAllWhoWait)

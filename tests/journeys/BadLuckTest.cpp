@@ -44,6 +44,7 @@ int32_t NumberFrom(const char* variable, int32_t standard)
 // tells which messages there are.
 //
 // BAD_LUCK_COUNT=NUMBER tries so many, and BAD_LUCK_FROM=NUMBER begins at another one; the count 0 means all.
+// BAD_LUCK_ONLY=TEXT tries those whose description contains the text, as a failure prints it.
 struct BadLuckJourney : Journey {
     static constexpr double Frame = 1.0 / 60;
 
@@ -91,12 +92,19 @@ struct BadLuckJourney : Journey {
             rivalComesAt = 0;
         } else if (time >= rivalComesAt) {
             rivalComesAt = time + Pause;
-            rival.emplace(world, fmt::format("rival {}", ++rivals));
-            world.rules.Spare(rival->accountId);
+            const std::string playerId = fmt::format("rival {}", ++rivals);
+            world.rules.Spare(world.Web().SignIn(playerId).accountId);
+            rival.emplace(world, playerId);
             rival->Search();
         }
-        if (rival)
+        if (!rival)
+            return;
+        try {
             rival->Update();
+        } catch (const std::exception&) {
+            // The match has fallen through while the rival was on the way to it.
+            rival.reset();
+        }
     }
 
     static std::string Stretch()
@@ -168,6 +176,12 @@ struct BadLuckJourney : Journey {
         return std::ranges::any_of(Noise, [&](std::string_view part) { return subject.find(part) != subject.npos; });
     }
 
+    // The lobby server greets before it knows who has come.
+    bool IsGreetingOfRival(std::string_view subject) const
+    {
+        return rivals > 0 && subject == "lobby SERVER_USER_CONNECTION";
+    }
+
     // Files differ by their numbers and names, so their endings tell the kinds.
     static std::string KindOf(const std::string& subject)
     {
@@ -186,11 +200,13 @@ struct BadLuckJourney : Journey {
             LookAndAct();
             const std::vector<peers::SeenRequest> requests = world.Seen();
             for (; seen < requests.size(); ++seen)
-                if (!IsNoise(requests[seen].subject))
+                if (!IsNoise(requests[seen].subject) && !IsGreetingOfRival(requests[seen].subject))
                     for (const auto& [mishap, name] : MishapNames)
                         all.insert({stretch, KindOf(requests[seen].subject), mishap});
         }
         EXPECT_TRUE(HasReturned()) << "the calm way has no end";
+        const char* only = std::getenv("BAD_LUCK_ONLY");
+        std::erase_if(all, [&](const BadLuck& luck) { return only && Describe(luck).find(only) == std::string::npos; });
         std::vector<BadLuck> list(all.begin(), all.end());
         std::ranges::shuffle(list, std::mt19937(1));
         return list;
@@ -223,6 +239,17 @@ struct BadLuckJourney : Journey {
         }
     }
 
+    // Says what the player sees.
+    std::string Screen()
+    {
+        try {
+            WaitUntil("a way on", [] { return false; }, Frame);
+        } catch (const Stuck& stuck) {
+            return stuck.what();
+        }
+        return "";
+    }
+
     // Returns whether the message came by.
     bool Play(const BadLuck& luck)
     {
@@ -240,7 +267,7 @@ struct BadLuckJourney : Journey {
             if (CanAct())
                 lastAct = time;
             if (time - lastAct > LongestWait) {
-                ADD_FAILURE() << "The player is stuck " << Stretch();
+                ADD_FAILURE() << "The player is stuck " << Stretch() << ": " << Screen();
                 return true;
             }
 
@@ -274,18 +301,19 @@ struct BadLuckJourney : Journey {
 TEST_F(BadLuckJourney, EndsInTheLobbyAllTheSame)
 {
     const std::vector<BadLuck> all = Survey();
-    const auto from = static_cast<size_t>(NumberFrom("BAD_LUCK_FROM", 0));
+    const size_t from = std::min<size_t>(all.size(), NumberFrom("BAD_LUCK_FROM", 0));
     const int32_t count = NumberFrom("BAD_LUCK_COUNT", 6);
     const size_t end = count ? std::min(all.size(), from + count) : all.size();
     int32_t missed = 0;
     for (size_t i = from; i < end; ++i) {
-        SCOPED_TRACE(fmt::format("BAD_LUCK_FROM={} BAD_LUCK_COUNT=1: {}", i, Describe(all[i])));
+        SCOPED_TRACE(fmt::format("BAD_LUCK_ONLY='{}'", Describe(all[i])));
         if (std::getenv("BAD_LUCK_TRACE"))
             fmt::print(stderr, "{} of {}: {}\n", i, all.size(), Describe(all[i]));
         Relaunch();
         missed += !Play(all[i]);
         world.Release();
         world.Advance(60);
+        world.rules.ForgetSeen(); // the record grows with each ping, and is searched at each look
         TakeErrors();
     }
     fmt::print("{} of {} mishaps, {} of which found no message\n", end - from, all.size(), missed);

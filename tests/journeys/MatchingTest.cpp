@@ -240,6 +240,32 @@ TEST_F(Matching, ARefusedSearchSaysWhy)
     }
 }
 
+TEST_F(Matching, ASearchThatOnlyTheServerKnowsCanBeStopped)
+{
+    StartInLobby();
+    world.On("lobby MATCH_REQUEST").Code(c2s::MATCH_ALREADY_MATCHING);
+    AskForMatch("Single Match");
+    WaitForText("already searching");
+    WaitUntilClosed(eUIType::P_TimeNotice);
+    Back();
+    Tap("m_unitMatching/Stop");
+    Tap("P_SystemPopup/m_objOkBtn");
+    WaitUntil("the end of the search", [] { return !PlaceOf("m_unitMatching/Stop"); });
+}
+
+TEST_F(Matching, AMatchThatIsFoundTooLateForAStopIsWaitedForButNotForEver)
+{
+    StartInLobby();
+    PlayTo(Step::Searching);
+    world.On("lobby MATCH_CANCEL_REQUEST").Code(c2s::MATCH_ALREADY_COMPLETE);
+    Tap("m_unitMatching/Stop");
+    Tap("P_SystemPopup/m_objOkBtn");
+    Wait(5);
+    EXPECT_TRUE(MatchingController::Matching());
+    WaitForText("The search failed", 40);
+    ExpectFreeLobby();
+}
+
 TEST_F(Matching, ASlowConnectionIsWarnedOfOrRefused)
 {
     StartInLobby();
@@ -345,6 +371,18 @@ TEST_F(Matching, ARoomThatLetsNobodyInLeadsBack)
     }
 }
 
+// The second answer would lead to the match lobby once more, and that out of the duel.
+TEST_F(Matching, ARepeatedAnswerOfTheGameServerChangesNothing)
+{
+    StartInLobby();
+    PlayTo(Step::Picking);
+    const size_t checks = world.Seen("web player/cdnVersion").size();
+    Says("game CLIENT_CONNECT_INFO", "sa_client_connect_info { session_id: 1 encrypted_key: '0123456789abcdef' }");
+    Wait(2);
+    EXPECT_EQ(world.Seen("web player/cdnVersion").size(), checks);
+    EXPECT_TRUE(SceneManager::IsCurrentScene(SceneType::Multi_SingleMatchLobby));
+}
+
 // The record of earlier matches is only read, and the fighters can be picked without it.
 TEST_F(Matching, AMatchLobbyOpensWithoutThePlayersRecord)
 {
@@ -396,13 +434,19 @@ TEST_F(Matching, AGameConnectionCutAtAnyStepOffersARestart)
 TEST_F(Matching, KicksLeadToTheLobby)
 {
     StartInLobby();
+    // This server leaves the connection open.
     PlayTo(Step::WaitingForRoom);
     Kicks(Me, 300);
     ExpectFreeLobby();
-    world.Game().CutConnections();
+    EXPECT_FALSE(NetworkManager::IsConnectGameServer());
 
     PlayTo(Step::Ordering);
     Sends("game LEAVE_ROOM", [&] { Kicks(Rival, 300); });
+    WaitForText("Tomasz has left the match");
+
+    // There is only one such popup, and another message may take its place.
+    UIManager::Instance->ShowSystemMsg("", "The shop is closed", SystemMsgType::Type_OKONLY, {}, {});
+    Tap("P_SystemPopup/m_objOkBtn");
     WaitForText("Tomasz has left the match");
     Tap("P_SystemPopup/m_objOkBtn");
     ExpectFreeLobby();

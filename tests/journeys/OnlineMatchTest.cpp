@@ -178,7 +178,7 @@ TEST_F(OnlineMatch, IsPaidAndItsReplayEndsAlike)
     } unplayable[] = {
         {std::string(40, '\x7f'), "older version"},
         {"", "This replay can't be played"},
-        {std::string("\1\0\0\0", 4) + std::string(13, '\0'), "This replay can't be played"},
+        {std::string("\2\0\0\0", 4) + std::string(13, '\0'), "This replay can't be played"},
     };
 
     for (const auto& [file, notice] : unplayable) {

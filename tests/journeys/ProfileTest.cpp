@@ -7,6 +7,7 @@
 #include "data/messages/HistoryMessages.h"
 #include "data/model/controls/ControlSettingStorage.h"
 #include "economy/currency/CurrencyManager.h"
+#include "engine/system/Settings.h"
 #include "engine/ui/ScrollGrid.h"
 #include "engine/ui/TextField.h"
 #include "lobby/profile/LobbyFighterManager.h"

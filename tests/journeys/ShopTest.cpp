@@ -123,7 +123,7 @@ TEST_F(Shop, SellsForEveryCurrencyWithinItsLimits)
     ExpectNotice("You can't afford that.");
     EXPECT_EQ(world.Seen("web shop/shopGoodsBuy").size(), 6u);
     OpenTab("Supplies");
-    EXPECT_TRUE(Sees("Today: 3 / 3"));
+    EXPECT_TRUE(Sees("3 of 3 left today"));
 
     Back();
     WaitFor(eUIType::V_Lobby_canvas);

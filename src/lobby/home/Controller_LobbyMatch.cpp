@@ -42,8 +42,10 @@ void Controller_Lobby::SetTCPCallBack()
 
 void Controller_Lobby::RecvClientConnect(std::shared_ptr<Multi_DuelModeModel> model, bool isAccepted)
 {
+    // After a repeated answer the player must not be led to the match lobby again: he may be in the duel by then.
+    const bool isOnTheWay = MatchingController::HasRoom();
     MatchingController::ReachRoom();
-    if (isAccepted && MatchingController::HasRoom() && EnterInGame(std::move(model)))
+    if (isAccepted && (isOnTheWay || (MatchingController::HasRoom() && EnterInGame(std::move(model)))))
         return;
 
     // A match that can't be entered would bar every later search.

@@ -28,6 +28,7 @@
 #include "modes/duel/DuelSceneAction.h"
 #include "modes/duel/DuelSceneSocket.h"
 #include "modes/tutorial/TutorialController.h"
+#include "net/RetryQuestion.h"
 
 static const bool s_registersDuel = SceneFactory::Register<Scene_Multi_Duel>(SceneType::Multi_Duel);
 
@@ -269,6 +270,7 @@ void Scene_Multi_Duel::Exit()
 void Scene_Multi_Duel::Terminate()
 {
     StopAllRoutines();
+    RetryQuestion::Withdraw(this);
     if (!controller || controller->IsTerminated())
         return;
 

@@ -97,6 +97,8 @@ private:
     Routine AcceptNextRoundInStep(bool isRoundEnd, bool isExtraRound);
     void AcceptNextRound(bool isRoundEnd, bool isExtraRound);
 
+    void ShowMatchEndedPopup(std::string_view titleTag, std::function<void()> ok) const;
+
     // Ends the match for the player, without a result.
     void Dismiss();
 

@@ -28,6 +28,7 @@
 #include "modes/tutorial/TutorialController.h"
 #include "net/Controller_NetworkError.h"
 #include "net/NetworkManager.h"
+#include "net/RetryQuestion.h"
 #include "net/realtime/CNetworkManager.h"
 #include "net/web/calls/LogCalls.h"
 #include "platform/VQCrash.h"
@@ -48,10 +49,13 @@ static void AnnounceSkillHit(int64_t sender)
                                                TelegramArgs(AnimationState(-1)));
 }
 
-static void ShowMatchEndedPopup(std::string_view titleTag, std::function<void()> ok)
+void Scene_Multi_Duel::ShowMatchEndedPopup(std::string_view titleTag, std::function<void()> ok) const
 {
-    UIManager::Instance->ShowSystemMsg(FormatTag(titleTag), FormatTag("System.V_ModeMultiDuelFriendly.Text.16.Name"),
-                                       SystemMsgType::Type_OKONLY, std::move(ok), {});
+    const auto show = [title = FormatTag(titleTag), ok = WhileRunning(std::move(ok))] {
+        UIManager::Instance->ShowSystemMsg(title, FormatTag("System.V_ModeMultiDuelFriendly.Text.16.Name"),
+                                           SystemMsgType::Type_OKONLY, ok, {});
+    };
+    RetryQuestion::Ask({.show = show, .retry = {}, .owner = this});
 }
 
 void Scene_Multi_Duel::RecvGameStart()
@@ -153,7 +157,7 @@ void Scene_Multi_Duel::Dismiss()
         NetworkManager::TCP_UDP()->DisconnectGameServer();
         controller->GoToLobby(Controller_Lobby::LobbyParam::EnterCause::None);
     };
-    ShowMatchEndedPopup("System.Corvane.PopUp.EndBattle.Title.Name", WhileRunning(leave));
+    ShowMatchEndedPopup("System.Corvane.PopUp.EndBattle.Title.Name", leave);
 }
 
 void Scene_Multi_Duel::RecvUseStamp(std::string_view accountID, int32_t stampIndex)
@@ -321,18 +325,22 @@ void Scene_Multi_Duel::SetInGameEnd(LeaveReason reason)
 
 void Scene_Multi_Duel::ProcessSetInGameEnd(LeaveReason reason)
 {
+    // While this waited for the end of an intro, the server may have ended the match.
+    if (Model().Phase() != DuelPhase::GivingUp)
+        return;
     NetCodeManager::GetService()->SetEnableSync(false);
     UIManager::Instance->CloseSystemTimeNotice();
     if (reason == LeaveReason::ReconnectCountOver)
         OnClickGameLose();
     else
-        ShowMatchEndedPopup("System.ClientCode.SystemWarning07.Name", WhileRunning([this] { OnClickGameLose(); }));
+        ShowMatchEndedPopup("System.ClientCode.SystemWarning07.Name", [this] { OnClickGameLose(); });
 }
 
 void Scene_Multi_Duel::OnClickGameLose()
 {
     if (Model().Phase() != DuelPhase::GivingUp)
         return;
+    RetryQuestion::Withdraw(this);
     if (controller->socket->is_connected(SERVER_GROUP::GAME_SERVER))
         controller->socket->RequestLeaveRoom(true, controller->LeaveRoomReaseon);
     else
@@ -375,6 +383,9 @@ void Scene_Multi_Duel::SocketReconnectFail()
 void Scene_Multi_Duel::RequestBattleResultRequest()
 {
     UIManager::Instance->ShowIndicator(false, IndicatorCall::ChampionShipWaitBattleEnd);
-    if (!controller->socket->is_connected(SERVER_GROUP::GAME_SERVER))
+
+    // After the result, an open connection would bar that of the next match.
+    const bool needsServer = Model().NeedsGameServer() || Model().Phase() == DuelPhase::Decided;
+    if (needsServer && !controller->socket->is_connected(SERVER_GROUP::GAME_SERVER))
         controller->socket->ConnectLastTarget(SERVER_GROUP::GAME_SERVER);
 }

@@ -27,6 +27,7 @@
 #include "modes/matching/MatchingController.h"
 #include "modes/matching/MatchingPopups.h"
 #include "net/NetworkManager.h"
+#include "net/RetryQuestion.h"
 #include "net/realtime/CNetworkManager.h"
 
 namespace match_lobby {
@@ -90,6 +91,7 @@ void MatchLobbyController::InitilizePacketHandler()
 
 void MatchLobbyController::Terminate()
 {
+    RetryQuestion::Withdraw(this);
     BattleReadyController::Instance()->Release();
 }
 
@@ -298,6 +300,10 @@ void MatchLobbyController::OnLeaveRoom(const std::string& accountId, c2s::eLEAVE
 {
     if (!Advance(MatchLobbyEvent::MatchOff))
         return;
+
+    // A connection that the server leaves open would bar that of the next match.
+    if (IsMe(accountId))
+        NetworkManager::DisconnectGameserver();
     if (IsMe(accountId) && type == c2s::KICK_MATCH_RETRY) {
         MatchingController::AwaitNextSearch();
         return GoToLobby(EnterCause::ReMatching);
@@ -311,9 +317,11 @@ void MatchLobbyController::OnLeaveRoom(const std::string& accountId, c2s::eLEAVE
     network->DisconnectGameServer();
     if (NetworkManager::IsDisconnectState)
         return;
-    UIManager::Instance->ShowSystemMsg(
-        "", FormatTag("System.DuelUI.FriendlyMatch.LeaveRoomMSG.Name", NameOfMember(accountId)),
-        SystemMsgType::Type_OKONLY, [] { GoToLobby(EnterCause::None); }, nullptr);
+    const auto show = [text = FormatTag("System.DuelUI.FriendlyMatch.LeaveRoomMSG.Name", NameOfMember(accountId))] {
+        UIManager::Instance->ShowSystemMsg(
+            "", text, SystemMsgType::Type_OKONLY, [] { GoToLobby(EnterCause::None); }, nullptr);
+    };
+    RetryQuestion::Ask({.show = show, .retry = {}, .owner = this});
 }
 
 // A room can't be entered again, so the popup's restart is the only way on.

@@ -47,6 +47,10 @@ enum class SearchEvent {
     Confirmation,
     Refusal,
     Stop,
+
+    // The lobby server has found a match already, and its message is on the way.
+    StopTooLate,
+
     Offer,
     Answer,
 
@@ -70,11 +74,16 @@ constexpr PhaseStep<SearchPhase, SearchEvent> SearchSteps[] = {
      {SearchPhase::Idle, SearchPhase::Requested, SearchPhase::Searching},
      SearchPhase::Searching},
     {SearchEvent::Refusal, {SearchPhase::Idle, SearchPhase::Requested, SearchPhase::Searching}, SearchPhase::Idle},
-    {SearchEvent::Stop, {SearchPhase::Searching, SearchPhase::Found, SearchPhase::Answered}, SearchPhase::Idle},
+
+    // A search that the server knows and the client doesn't has a stop button too.
+    {SearchEvent::Stop,
+     {SearchPhase::Idle, SearchPhase::Requested, SearchPhase::Searching, SearchPhase::Found, SearchPhase::Answered},
+     SearchPhase::Idle},
     {SearchEvent::Offer,
      {SearchPhase::Idle, SearchPhase::Requested, SearchPhase::Searching, SearchPhase::Found, SearchPhase::Answered},
      SearchPhase::Found},
     {SearchEvent::Answer, {SearchPhase::Found}, SearchPhase::Answered},
+    {SearchEvent::StopTooLate, {SearchPhase::Searching}, SearchPhase::Answered},
     {SearchEvent::Match,
      {SearchPhase::Idle, SearchPhase::Requested, SearchPhase::Searching, SearchPhase::Found, SearchPhase::Answered},
      SearchPhase::Connecting},
@@ -303,8 +312,10 @@ void MatchSearch::OnMatchCancelResponse(const c2s::Response::MatchCancelResponse
     if (NetworkManager::IsDisconnectState)
         return;
     const c2s::eRESULT_TYPE result = response.result_type();
-    if (result == c2s::MATCH_ALREADY_COMPLETE)
+    if (result == c2s::MATCH_ALREADY_COMPLETE) {
+        Advance(SearchEvent::StopTooLate);
         return m_view->ShowMatching(false);
+    }
     if (result == c2s::MATCH_PROGRESS_MODE_END)
         Notice("System.Corvane.MatchModeSelect.TimeNotice.Cloesd.02.Name");
     else if (result != c2s::SUCCESS && !ShowLackOfPoints(result))

@@ -145,8 +145,8 @@ TEST(Determinism, DrawingChangesNothing)
 // is the same in every kind of build. Clients whose hashes differ can't play each other.
 TEST(Determinism, OneFightHasAKnownHash)
 {
-    constexpr int32_t replayVersion = 1;
-    constexpr uint64_t expected = 12894209235462102102u;
+    constexpr int32_t replayVersion = 2;
+    constexpr uint64_t expected = 7536681233225764577u;
 
     // A rule that only critical hits follow must show too.
     const auto makeHalfOfTheHitsCritical = [](Character& fighter) {

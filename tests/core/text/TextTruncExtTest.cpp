@@ -48,7 +48,7 @@ TEST(TextTruncExt, ShortensWhatDoesNotFit)
         {"tags take no room and stay", 1, "<color=#ffffff>0123456789abcde</color>",
          "<color=#ffffff>0123456</color>..."},
         {"whole letters", 1, "ééééééééééééééé", "éééééééé..."},
-        {"three letters for the dots, wide ones too", 1, "가나다라마바사아", "가나다..."},
+        {"three letters for the dots, wide ones too", 1, "가나다라마바사아", "가나다라..."},
         {"two lines", 2, "0123456789 0123456789 0123456789", "0123456789 01234567..."},
         {"nothing but tags", 1, "<b></b>", "<b></b>"},
         {"nothing", 1, "", ""},

@@ -377,7 +377,8 @@ void CatchActor::SetMemento(const CatchMemento& memento)
     RestoreNode(m_attachNode, memento.attachNode);
     if (!memento.isCatched || !target())
         return;
-    HoldFighters(true);
+
+    // Whether the two are held stands in their own snapshots: an effect may have freed one of them since.
     target()->transform->SetParent(m_attachNode, Keep::Local);
     RestoreNode(target()->transform, memento.targetPose);
 }

@@ -178,6 +178,9 @@ void GameServerPackage::ConnectProcess()
 bool GameServerPackage::Disconnect()
 {
     MessageDispatcher::DispatchMessageToCenter(0, UiMessage::GameServerReconnectStop);
+
+    // An address that answers nothing keeps an attempt open for minutes, and nobody waits for it any more.
+    CNetworkManager::ShowIndicator(false, IndicatorCall::GameServerConnect);
     return ServerPackageBase::Disconnect();
 }
 
