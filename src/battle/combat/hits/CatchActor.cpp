@@ -81,6 +81,9 @@ void CatchActor::CreateAnimator()
     const Ref<AssetBundleManager> assets = AssetBundleManager::Instance();
     if (!m_animator->Controller() && assets)
         m_animator->SetController(assets->GetAsset<AnimatorController>("Prefabs/Controller/CatchSkill"));
+
+    // The first question makes the list of references, which a step of the fight must not.
+    RefersTo(nullptr);
 }
 
 bool CatchActor::RefersTo(const Object* object) const

@@ -31,6 +31,9 @@ void ActorInitializer::SetAnimationEffectController(BaseEntity* entity)
     Actor& actor = ActorOf(entity);
     actor.AddAnimationEffectController<AnimationEffectController>()->Initialize(actor.animationDriver);
     actor.InitializeRoll();
+
+    // The first question makes the list of references, which a step of the fight must not.
+    actor.RefersTo(nullptr);
 }
 
 void ActorInitializer::SetSteeringValue(Movement& movement, Actor& actor)
