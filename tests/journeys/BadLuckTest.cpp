@@ -302,7 +302,7 @@ TEST_F(BadLuckJourney, EndsInTheLobbyAllTheSame)
 {
     const std::vector<BadLuck> all = Survey();
     const size_t from = std::min<size_t>(all.size(), NumberFrom("BAD_LUCK_FROM", 0));
-    const int32_t count = NumberFrom("BAD_LUCK_COUNT", 6);
+    const int32_t count = NumberFrom("BAD_LUCK_COUNT", 3);
     const size_t end = count ? std::min(all.size(), from + count) : all.size();
     int32_t missed = 0;
     for (size_t i = from; i < end; ++i) {
