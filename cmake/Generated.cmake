@@ -18,18 +18,22 @@ add_custom_target(make_ids DEPENDS ${generated}/core/ids.stamp)
 add_library(ids INTERFACE)
 add_dependencies(ids make_ids)
 
-# The real-time protocol, for `#include "net/realtime.pb.h"`. One huge source: optimised lightly and kept apart from the build's
-# other options, or it takes minutes.
+# The real-time protocol, for `#include "net/realtime/records.pb.h"` and so on. Its sources are huge: optimised lightly and kept
+# apart from the build's other options, or they take minutes.
 set(protocol ${PROJECT_BINARY_DIR}/protocol)
 file(MAKE_DIRECTORY ${protocol}/net)
-add_custom_command(
-    OUTPUT ${protocol}/net/realtime.pb.h ${protocol}/net/realtime.pb.cc
-    DEPENDS schema/realtime.proto
-    COMMAND protobuf::protoc --proto_path=schema --cpp_out=${protocol}/net schema/realtime.proto
-    WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
-add_library(protocol STATIC ${protocol}/net/realtime.pb.cc)
+foreach(part records requests responses)
+    set(generated_part ${protocol}/net/realtime/${part}.pb)
+    add_custom_command(
+        OUTPUT ${generated_part}.h ${generated_part}.cc
+        DEPENDS schema/realtime/${part}.proto schema/realtime/records.proto
+        COMMAND protobuf::protoc --proto_path=schema --cpp_out=${protocol}/net schema/realtime/${part}.proto
+        WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+    list(APPEND protocol_sources ${generated_part}.cc)
+endforeach()
+add_library(protocol STATIC ${protocol_sources})
 target_compile_options(protocol PRIVATE -O1 -g0 -w)
-target_include_directories(protocol SYSTEM PUBLIC ${protocol})
+target_include_directories(protocol SYSTEM PUBLIC ${protocol} ${protocol}/net)
 target_link_libraries(protocol PUBLIC PkgConfig::PACKAGES)
 
 # The tables that TableReflection knows: each class that has a header of its name in a subject's folder of data/tables.

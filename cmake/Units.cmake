@@ -4,7 +4,8 @@
 # These units name them relative to the include folders instead.
 
 # Usage: folder_units(RESULT SOURCE...). With APART the result is the sources themselves. When `unit_size` is set, a folder
-# with more sources gets several units, which different cores can compile at once.
+# with more sources gets several units, which different cores can compile at once. The largest units come first, since
+# they are compiled in this order and the last one shouldn't keep a single core busy for long.
 function(folder_units result)
     if(APART)
         set(${result} ${ARGN} PARENT_SCOPE)
@@ -24,12 +25,20 @@ function(folder_units result)
             endif()
         endif()
         list(APPEND folders ${folder})
+        file(SIZE ${source} size)
+        math(EXPR size_${folder} "0${size_${folder}} + ${size}")
         string(APPEND includes_${folder} "#include \"${path}\"\n")
     endforeach()
     list(REMOVE_DUPLICATES folders)
+    set(by_size)
+    foreach(folder ${folders})
+        list(APPEND by_size "${size_${folder}} ${folder}")
+    endforeach()
+    list(SORT by_size COMPARE NATURAL ORDER DESCENDING)
 
     set(units)
-    foreach(folder ${folders})
+    foreach(entry ${by_size})
+        string(REGEX REPLACE "^[0-9]+ " "" folder ${entry})
         set(unit ${PROJECT_BINARY_DIR}/units/${folder}.cpp)
         file(CONFIGURE OUTPUT ${unit} CONTENT "${includes_${folder}}")
         list(APPEND units ${unit})

@@ -8,7 +8,7 @@
 #include "data/tables/fighters/CharacterProto.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
-#include "net/realtime.pb.h"
+#include "net/realtime/responses.pb.h"
 #include "peers/ReplayWriter.h"
 #include "peers/World.h"
 #include "peers/delivery/DeliveryNetwork.h"

@@ -1,5 +1,6 @@
 #pragma once
-#include "net/realtime.pb.h"
+#include "net/realtime/requests.pb.h"
+#include "net/realtime/responses.pb.h"
 #include "peers/ReplayWriter.h"
 #include "peers/game/Match.h"
 #include "peers/realtime/WireServer.h"

@@ -1,6 +1,7 @@
 #include "peers/lobby/LobbyServer.h"
 
-#include "net/realtime.pb.h"
+#include "net/realtime/requests.pb.h"
+#include "net/realtime/responses.pb.h"
 #include "peers/lobby/Matchmaker.h"
 
 namespace peers {

@@ -1,6 +1,7 @@
 #include "peers/lobby/Matchmaker.h"
 
-#include "net/realtime.pb.h"
+#include "net/realtime/requests.pb.h"
+#include "net/realtime/responses.pb.h"
 #include "peers/World.h"
 #include "peers/game/GameServer.h"
 #include "peers/lobby/LobbyServer.h"

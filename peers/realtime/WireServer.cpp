@@ -1,6 +1,7 @@
 #include "peers/realtime/WireServer.h"
 
-#include "net/realtime.pb.h"
+#include "net/realtime/requests.pb.h"
+#include "net/realtime/responses.pb.h"
 #include "peers/realtime/ServerThread.h"
 #include "peers/world/Rules.h"
 

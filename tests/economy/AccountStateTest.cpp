@@ -19,7 +19,7 @@
 #include "economy/inventory/AccountIconManager.h"
 #include "economy/inventory/GoodsManager.h"
 #include "economy/inventory/ItemInventory.h"
-#include "net/realtime.pb.h"
+#include "net/realtime/records.pb.h"
 
 #include <gtest/gtest.h>
 

@@ -3,7 +3,7 @@
 #include "battle/netcode/replay/NetCodeModel.h"
 #include "core/ids/tables.h"
 #include "data/model/match/Multi_DuelModeModel.h"
-#include "net/realtime.pb.h"
+#include "net/realtime/responses.pb.h"
 #include "peers/ReplayWriter.h"
 #include "tests/rollback/ForkedProcess.h"
 #include "tests/rollback/RelayedClient.h"

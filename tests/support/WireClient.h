@@ -1,6 +1,7 @@
 #pragma once
-#include "net/realtime.pb.h"
 #include "net/realtime/RealtimeFwd.h"
+#include "net/realtime/requests.pb.h"
+#include "net/realtime/responses.pb.h"
 #include "net/realtime/transport/SessionCodec.h"
 #include "peers/realtime/WireServer.h"
 

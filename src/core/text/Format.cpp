@@ -258,6 +258,24 @@ std::string Write(const std::string& text)
 }
 } // namespace
 
+FormatArgument::FormatArgument(std::string text) : m_value(std::move(text)) {}
+
+FormatArgument::FormatArgument(std::string_view text) : m_value(std::string(text)) {}
+
+FormatArgument::FormatArgument(const char* text) : m_value(std::string(text)) {}
+
+FormatArgument::FormatArgument(int64_t value) : m_value(value) {}
+
+FormatArgument::FormatArgument(float value) : m_value(value) {}
+
+FormatArgument::FormatArgument(double value) : m_value(value) {}
+
+FormatArgument::FormatArgument(const Decimal& value) : m_value(value) {}
+
+FormatArgument::FormatArgument(const FormatArgument& other) = default;
+FormatArgument& FormatArgument::operator=(const FormatArgument& other) = default;
+FormatArgument::~FormatArgument() = default;
+
 std::optional<std::string> FormatArgument::ToString(std::string_view format) const
 {
     const std::string plain = std::visit([](const auto& value) { return Write(value); }, m_value);

@@ -15,28 +15,29 @@ namespace core {
 // and number formats don't apply to it.
 class FormatArgument {
 public:
-    FormatArgument(std::string text) : m_value(std::move(text)) {}
-
-    FormatArgument(std::string_view text) : m_value(std::string(text)) {}
-
-    FormatArgument(const char* text) : m_value(std::string(text)) {}
-
-    FormatArgument(float value) : m_value(value) {}
-
-    FormatArgument(double value) : m_value(value) {}
-
-    FormatArgument(const Decimal& value) : m_value(value) {}
+    FormatArgument(std::string text);
+    FormatArgument(std::string_view text);
+    FormatArgument(const char* text);
+    FormatArgument(int64_t value);
+    FormatArgument(float value);
+    FormatArgument(double value);
+    FormatArgument(const Decimal& value);
 
     template <std::integral Whole>
-    FormatArgument(Whole value) : m_value(static_cast<int64_t>(value))
+    FormatArgument(Whole value) : FormatArgument(static_cast<int64_t>(value))
     {}
 
     template <class T>
         requires requires(const T& t) {
             { t.ToString() } -> std::same_as<std::string>;
         }
-    FormatArgument(const T& value) : m_value(value.ToString())
+    FormatArgument(const T& value) : FormatArgument(value.ToString())
     {}
+
+    // These are compiled once, because most sources format texts.
+    FormatArgument(const FormatArgument& other);
+    FormatArgument& operator=(const FormatArgument& other);
+    ~FormatArgument();
 
     // Formats a number with a standard format, or with a pattern such as "0.##", "00", "#,##0.0", "0%" or "+0;-0;none".
     // These are examples of the standard formats:

@@ -13,7 +13,7 @@
 #include "economy/gacha/UIPopup_GachaIntro.h"
 #include "economy/inventory/SceneLobby_Inventory.h"
 #include "net/NetworkManager.h"
-#include "net/realtime.pb.h"
+#include "net/realtime/records.pb.h"
 #include "net/web/calls/ItemCalls.h"
 
 namespace {

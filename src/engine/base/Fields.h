@@ -56,7 +56,6 @@ struct TypeInfo {
     } kind;
 
     uint32_t size = 0; // bytes
-    void (*copy)(void* to, const void* from) = nullptr;
 
     // A Struct has its fields and its C++ type.
     std::span<const Field> (*fields)() = nullptr;
@@ -92,6 +91,9 @@ struct Field {
 
     uint32_t offset = 0; // bytes from the start of the whole object
     const TypeInfo* type = nullptr;
+
+    // Instantiate copies the members of components with this. Is null in a record.
+    void (*copy)(void* to, const void* from) = nullptr;
 };
 
 // The argument of a method that is called by name. std::monostate stands for no argument.
@@ -212,6 +214,15 @@ struct Lists {
     static void Copy(void* to, const void* from)
     {
         *static_cast<T*>(to) = *static_cast<const T*>(from);
+    }
+
+    template <bool IsInComponent, class T>
+    static constexpr auto CopyOf() -> void (*)(void* to, const void* from)
+    {
+        if constexpr (IsInComponent)
+            return Copy<T>;
+        else
+            return nullptr;
     }
 
     template <class L>
@@ -385,7 +396,7 @@ struct Lists {
 
 template <class T, TypeInfo::Kind K>
 struct Scalar {
-    static constexpr TypeInfo info{.kind = K, .size = sizeof(T), .copy = Lists::Copy<T>};
+    static constexpr TypeInfo info{.kind = K, .size = sizeof(T)};
 };
 
 template <>
@@ -419,18 +430,14 @@ template <class E>
     requires std::is_enum_v<E>
 struct TypeInfoOf<E> {
     static_assert(sizeof(E) == 4, "an enumeration in a list is an int32_t");
-    static constexpr TypeInfo info{
-        .kind = TypeInfo::Kind::Int32, .size = 4, .copy = Lists::Copy<E>, .names = NamesFunction<E>()};
+    static constexpr TypeInfo info{.kind = TypeInfo::Kind::Int32, .size = 4, .names = NamesFunction<E>()};
 };
 
 template <class T>
     requires Lists::HasFields<T>
 struct TypeInfoOf<T> {
-    static constexpr TypeInfo info{.kind = TypeInfo::Kind::Struct,
-                                   .size = sizeof(T),
-                                   .copy = Lists::Copy<T>,
-                                   .fields = Lists::Fields<T>,
-                                   .name = &typeid(T)};
+    static constexpr TypeInfo info{
+        .kind = TypeInfo::Kind::Struct, .size = sizeof(T), .fields = Lists::Fields<T>, .name = &typeid(T)};
 };
 
 template <class L, class T>
@@ -438,7 +445,6 @@ struct ListInfo {
     static_assert(!std::is_same_v<L, std::vector<bool>>, "its elements have no address");
     static constexpr TypeInfo info{.kind = TypeInfo::Kind::List,
                                    .size = sizeof(L),
-                                   .copy = Lists::Copy<L>,
                                    .element = TypeOf<T>,
                                    .resize = Lists::Resize<L>,
                                    .count = Lists::Count<L>,
@@ -470,7 +476,6 @@ struct TypeInfoOf<std::optional<T>> {
 
     static constexpr TypeInfo info{.kind = TypeInfo::Kind::Optional,
                                    .size = sizeof(O),
-                                   .copy = Lists::Copy<O>,
                                    .element = TypeOf<T>,
                                    .resize = Resize,
                                    .count = Count,
@@ -495,15 +500,13 @@ struct TypeInfoOf<T> {
 
     static std::string Print(const void* value) { return static_cast<const T*>(value)->ToString(); }
 
-    static constexpr TypeInfo info{
-        .kind = TypeInfo::Kind::Text, .size = sizeof(T), .copy = Lists::Copy<T>, .parse = Parse, .print = Print};
+    static constexpr TypeInfo info{.kind = TypeInfo::Kind::Text, .size = sizeof(T), .parse = Parse, .print = Print};
 };
 
 template <class T>
 struct TypeInfoOf<Ref<T>> {
     static constexpr TypeInfo info{.kind = TypeInfo::Kind::Ref,
                                    .size = sizeof(Ref<T>),
-                                   .copy = Lists::Copy<Ref<T>>,
                                    .target = Lists::Target<T>,
                                    .assign = Lists::Assign<Ref<T>, T>};
 };
@@ -611,6 +614,7 @@ std::optional<E> FromName(std::string_view name)
     template <class Self = C>                                                                                 \
     static std::span<const ::engine::Field> fieldList()                                                       \
     {                                                                                                         \
+        constexpr bool isComponent = std::is_base_of_v<::engine::Component, Self>;                            \
         static constexpr ::engine::Field own[] = {ENGINE_EACH(ENGINE_FIELD, __VA_ARGS__){}};                  \
         static_assert(::engine::Lists::IsWhole<Self, std::size(own) - 1>(), "a member is missing in FIELDS"); \
         return {own, std::size(own) - 1};                                                                     \
@@ -639,6 +643,9 @@ std::optional<E> FromName(std::string_view name)
         static_assert(std::is_same_v<typename ::engine::Lists::Owner<FieldsBase>::Type*,                     \
                                      decltype(nearestList((const Self*)nullptr, (const Self*)nullptr))>,     \
                       "FIELDS_OF must name the nearest base that has a list");                               \
+        constexpr bool isComponent = std::is_base_of_v<::engine::Component, Self>;                           \
+        static_assert(isComponent == std::is_base_of_v<::engine::Component, FieldsBase>,                     \
+                      "a component can't take its fields from a record");                                    \
         static constexpr ::engine::Field own[] = {ENGINE_EACH(ENGINE_FIELD, __VA_ARGS__){}};                 \
         static_assert(::engine::Lists::IsWhole<Self, std::size(own)>(), "a member is missing in FIELDS_OF"); \
         static const auto all =                                                                              \
@@ -687,8 +694,9 @@ std::optional<E> FromName(std::string_view name)
 #define ENGINE_FIELD(x) ENGINE_JOIN(ENGINE_FIELD_, ENGINE_IS_PAIR(x))(x)
 #define ENGINE_FIELD_0(member) ENGINE_FIELD_ROW(0, member)
 #define ENGINE_FIELD_1(pair) ENGINE_FIELD_ROW pair
-#define ENGINE_FIELD_ROW(number, member) \
-    ::engine::Field{#member, number, offsetof(Self, member), ::engine::TypeOf<decltype(Self::member)>()},
+#define ENGINE_FIELD_ROW(number, member)                                                                 \
+    ::engine::Field{#member, number, offsetof(Self, member), ::engine::TypeOf<decltype(Self::member)>(), \
+                    ::engine::Lists::CopyOf<isComponent, decltype(Self::member)>()},
 #define ENGINE_METHOD(x) ENGINE_JOIN(ENGINE_METHOD_, ENGINE_IS_PAIR(x))(x)
 #define ENGINE_METHOD_0(method) ENGINE_METHOD_ROW(method, "")
 #define ENGINE_METHOD_1(pair) ENGINE_METHOD_PART pair

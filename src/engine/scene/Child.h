@@ -34,7 +34,6 @@ struct TypeInfoOf<Child<T>> {
 
     static constexpr TypeInfo info{.kind = TypeInfo::Kind::Child,
                                    .size = sizeof(Child<T>),
-                                   .copy = Lists::Copy<Child<T>>,
                                    .target = Lists::Target<T>,
                                    .assign = Lists::Assign<Child<T>, T>,
                                    .part = PartOf()};

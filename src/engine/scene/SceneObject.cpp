@@ -396,7 +396,7 @@ SceneObject* Life::CopyAlone(const SceneObject& original, bool isTemplate)
         const char* source = static_cast<const char*>(dynamic_cast<const void*>(each));
         char* target = static_cast<char*>(dynamic_cast<void*>(component));
         for (const Field& field : each->m_type->fields)
-            field.type->copy(target + field.offset, source + field.offset);
+            field.copy(target + field.offset, source + field.offset);
     }
     copy->m_transform.m_children.reserve(from.m_children.size());
     for (Transform* child : from.m_children)

@@ -30,7 +30,7 @@
 #include "modes/team/UIPopup_TeamInterview.h"
 #include "net/Controller_NetworkError.h"
 #include "net/NetworkManager.h"
-#include "net/realtime.pb.h"
+#include "net/realtime/responses.pb.h"
 #include "net/web/calls/AccountCalls.h"
 #include "platform/MarketingSDK.h"
 

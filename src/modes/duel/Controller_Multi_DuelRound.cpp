@@ -32,8 +32,8 @@
 #include "modes/duel/RoundHandOver.h"
 #include "modes/team/UIPopup_TeamInterview.h"
 #include "net/NetworkManager.h"
-#include "net/realtime.pb.h"
 #include "net/realtime/CNetworkManager.h"
+#include "net/realtime/records.pb.h"
 
 // The round display shows this number as "extra round".
 static constexpr int32_t ExtraRoundNumber = 6;

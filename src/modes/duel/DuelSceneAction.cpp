@@ -13,7 +13,7 @@
 #include "data/model/account/OtherUser.h"
 #include "modes/duel/Controller_Multi_Duel.h"
 #include "modes/duel/Scene_Multi_Duel.h"
-#include "net/realtime.pb.h"
+#include "net/realtime/records.pb.h"
 
 static void FillControlledTeam(TeamManager::User user, TeamManager::Deck deck, int32_t revision)
 {

@@ -1,5 +1,5 @@
 #pragma once
-#include "net/realtime.pb.h"
+#include "net/realtime/records.pb.h"
 
 #include <optional>
 

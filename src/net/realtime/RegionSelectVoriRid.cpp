@@ -2,7 +2,8 @@
 
 #include "core/ids/net.h"
 #include "engine/system/Clock.h"
-#include "net/realtime.pb.h"
+#include "net/realtime/requests.pb.h"
+#include "net/realtime/responses.pb.h"
 
 namespace RegionSelector {
 RegionSelectVoriRid::RegionSelectVoriRid(Ref<VoriRidEngine::CVoriRidEngineService> service, std::string ip,

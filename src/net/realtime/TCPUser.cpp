@@ -1,7 +1,7 @@
 #include "net/realtime/TCPUser.h"
 
 #include "core/text/StringFormatter.h"
-#include "net/realtime.pb.h"
+#include "net/realtime/records.pb.h"
 
 std::string TCPData::Utils::GetKickMessage(c2s::eLEAVE_ROOM_TYPE reason)
 {

@@ -25,7 +25,7 @@ void SetMember(Record& record, const std::string& name, T value)
 {
     for (const Field& field : TypeOf<Record>()->fields())
         if (field.name == name && field.type == TypeOf<T>())
-            field.type->copy(reinterpret_cast<char*>(&record) + field.offset, &value);
+            *reinterpret_cast<T*>(reinterpret_cast<char*>(&record) + field.offset) = value;
 }
 
 std::string InfoOf(const Character* card)

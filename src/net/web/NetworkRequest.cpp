@@ -15,6 +15,7 @@
 #include "net/NetworkManager.h"
 #include "net/RetryQuestion.h"
 #include "net/web/WebPipeline.h"
+#include "net/web/WebResults.h"
 #include "sdk/session/Session.h"
 
 namespace {
@@ -223,7 +224,7 @@ void NetworkRequest::EndRequest(std::string body, std::string_view contentType, 
         return ProcessFailedResponse(DetailReason::CryptoError);
 
     const WebPacket packet(this, std::move(body), handler->format);
-    if (packet.IsReadable() && (!m_callback.fits || m_callback.fits(packet)))
+    if (packet.IsReadable() && (!m_callback.type || packet.AcquireResult(*m_callback.type)))
         CommonPostProcess(packet);
     else if (m_callback.receive)
         ProcessFailedResponse(DetailReason::JSON_Null);
@@ -237,8 +238,8 @@ void NetworkRequest::CommonPostProcess(const WebPacket& packet) const
         for (const auto* achievements : {&common.AchievementList, &common.CompleteAchievementList})
             if (!achievements->empty())
                 AchievementManager::Instance()->UpdateData(*achievements);
-        if (m_callback.receive)
-            m_callback.receive(packet);
+        if (m_callback.receive && (m_callback.takesEveryCode || WebResults::CheckResult(packet)))
+            m_callback.receive(packet.AcquireResult(*m_callback.type));
     } catch (...) {
         // The exception's text might quote the reply.
         Log::Error("the reply to {} could not be handled", m_url);

@@ -18,31 +18,23 @@ WebCall Post(std::string_view path, const Request& request, WebResponseCallback 
                                                                std::move(options));
 }
 
-template <class Reply>
-bool FitsReply(const WebPacket& packet)
-{
-    return packet.AcquireResult<Reply>() != nullptr;
-}
-
 // Runs `handle` with the reply when its code is 0. Any other code gets the common handling.
 template <class Reply, class Handler>
 WebResponseCallback OnReply(Handler handle)
 {
-    const auto receive = [handle = std::move(handle)](const WebPacket& packet) {
-        if (WebResults::CheckResult(packet))
-            handle(*packet.AcquireResult<Reply>());
+    return {
+        .receive = [handle = std::move(handle)](const void* reply) { handle(*static_cast<const Reply*>(reply)); },
+        .type = &ReplyTypeOf<Reply>,
     };
-    return {receive, FitsReply<Reply>};
 }
 
 // Runs `handle` with the reply whatever its code, and shows nothing.
 template <class Reply, class Handler>
 WebResponseCallback OnAnyReply(Handler handle)
 {
-    const auto receive = [handle = std::move(handle)](const WebPacket& packet) {
-        handle(*packet.AcquireResult<Reply>());
-    };
-    return {receive, FitsReply<Reply>};
+    WebResponseCallback callback = OnReply<Reply>(std::move(handle));
+    callback.takesEveryCode = true;
+    return callback;
 }
 
 // Checks a reply that has nothing but its code.

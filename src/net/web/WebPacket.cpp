@@ -40,6 +40,17 @@ const std::string& WebPacket::ResultMessage() const
     return m_common->ResultMessage;
 }
 
+const void* WebPacket::AcquireResult(const ReplyType& type) const
+{
+    if (m_replyType != &type) {
+        m_replyType = &type;
+        m_reply = {type.create(), type.destroy};
+        if (!Read(m_reply.get(), type.fields))
+            m_reply.reset();
+    }
+    return m_reply.get();
+}
+
 bool WebPacket::Read(void* message, const TypeInfo& type) const
 {
     if (IsProtoResult())

@@ -12,6 +12,20 @@ namespace TAV::Vyr::Api::Protocol {
 struct BaseResponse;
 }
 
+// What a packet has to know of a type of reply. ReplyTypeOf gives it.
+struct ReplyType {
+    const TypeInfo& fields;
+    void* (*create)();
+    void (*destroy)(void* reply);
+};
+
+template <class Reply>
+inline constexpr ReplyType ReplyTypeOf{
+    .fields = TypeInfoOf<Reply>::info,
+    .create = []() -> void* { return new Reply; },
+    .destroy = [](void* reply) { delete static_cast<Reply*>(reply); },
+};
+
 // One reply of the web API, decrypted and unpacked. It lives only during the request's callback.
 class WebPacket {
 public:
@@ -35,18 +49,9 @@ public:
 
     const NetworkRequest* Request() const { return m_request; }
 
-    // Reads the body as a `Reply`, whatever the code. Returns null when a member has the wrong type. Asking again for
-    // the same type costs nothing.
-    template <class Reply>
-    std::shared_ptr<const Reply> AcquireResult() const
-    {
-        if (m_replyType != TypeOf<Reply>()) {
-            const auto reply = std::make_shared<Reply>();
-            m_reply = Read(reply.get(), *TypeOf<Reply>()) ? reply : nullptr;
-            m_replyType = TypeOf<Reply>();
-        }
-        return std::static_pointer_cast<const Reply>(m_reply);
-    }
+    // Reads the body as a reply of this type, whatever the code. Returns null when a member has the wrong type. The
+    // reply lives as long as the packet, and asking again for the same type costs nothing.
+    const void* AcquireResult(const ReplyType& type) const;
 
 private:
     bool Read(void* message, const TypeInfo& type) const;
@@ -61,16 +66,20 @@ private:
     std::unique_ptr<TAV::Vyr::Api::Protocol::BaseResponse> m_common;
     bool m_isReadable = false;
 
-    mutable std::shared_ptr<const void> m_reply;
-    mutable const TypeInfo* m_replyType = nullptr;
+    mutable std::shared_ptr<void> m_reply;
+    mutable const ReplyType* m_replyType = nullptr;
 };
 
 // Receives the reply to a request. OnReply and its kin in Post.h make one.
 struct WebResponseCallback {
-    std::function<void(const WebPacket&)> receive;
+    // Gets a reply of the type below.
+    std::function<void(const void* reply)> receive;
 
-    // Tells whether the reply has the expected form. If it hasn't, nothing of it is applied and the request fails.
-    bool (*fits)(const WebPacket&) = nullptr;
+    // The expected form. If the reply hasn't got it, nothing of it is applied and the request fails.
+    const ReplyType* type = nullptr;
+
+    // Otherwise a code other than 0 gets the common handling instead.
+    bool takesEveryCode = false;
 };
 
 using WebErrorCallback = std::function<void()>;

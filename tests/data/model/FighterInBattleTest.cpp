@@ -7,7 +7,7 @@
 #include "data/model/fighters/PlayFighterInfo.h"
 #include "data/model/match/Multi_DuelModeModel.h"
 #include "data/model/skills/Model_SkillPreview.h"
-#include "net/realtime.pb.h"
+#include "net/realtime/records.pb.h"
 #include "tests/battle/support/ScriptedFight.h"
 
 #include <gmock/gmock.h>

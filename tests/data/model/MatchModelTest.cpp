@@ -16,7 +16,7 @@
 #include "data/model/match/PenaltyManager.h"
 #include "data/tables/battle/ModeProto.h"
 #include "data/tables/battle/ModeScheduleProto.h"
-#include "net/realtime.pb.h"
+#include "net/realtime/records.pb.h"
 #include "tests/ServerClock.h"
 #include "tests/data/model/PlainFighters.h"
 

@@ -69,7 +69,6 @@ struct engine::TypeInfoOf<Ref<const T>> {
 
     static constexpr TypeInfo info{.kind = TypeInfo::Kind::Ref,
                                    .size = sizeof(Ref<const T>),
-                                   .copy = Lists::Copy<Ref<const T>>,
                                    .target = Target,
                                    .assign = Lists::Assign<Ref<const T>, T>};
 };

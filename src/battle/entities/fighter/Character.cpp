@@ -35,7 +35,7 @@
 #include "data/model/mastery/JewelIngameData.h"
 #include "data/tables/battle/GameInfoModeTable.h"
 #include "data/tables/fighters/CharacterProto.h"
-#include "net/realtime.pb.h"
+#include "net/realtime/records.pb.h"
 
 REGISTER(Character);
 

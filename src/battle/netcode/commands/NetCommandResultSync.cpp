@@ -6,7 +6,7 @@
 #include "data/model/fighters/CharacterCard.h"
 #include "modes/duel/Controller_Multi_Duel.h"
 #include "modes/duel/Scene_Multi_Duel.h"
-#include "net/realtime.pb.h"
+#include "net/realtime/records.pb.h"
 
 #include <algorithm>
 

@@ -9,8 +9,8 @@
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/match/Multi_DuelModeModel.h"
 #include "engine/base/Log.h"
-#include "net/realtime.pb.h"
 #include "net/realtime/SimpleInputData.h"
+#include "net/realtime/records.pb.h"
 
 std::vector<TAV::C2S::Protocol::MatchInputData> NetCodeModelTemp::inputData;
 

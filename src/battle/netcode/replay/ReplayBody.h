@@ -1,6 +1,6 @@
 #pragma once
 #include "battle/netcode/replay/NetCodeModel.h"
-#include "net/realtime.pb.h"
+#include "net/realtime/records.pb.h"
 
 #include <optional>
 

@@ -5,7 +5,7 @@
 #include "data/model/account/OtherUser.h"
 #include "modes/duel/Controller_Multi_Duel.h"
 #include "modes/duel/Scene_Multi_Duel.h"
-#include "net/realtime.pb.h"
+#include "net/realtime/records.pb.h"
 
 void NetCodeCondition_Local::SettleRoundEnd()
 {

@@ -24,7 +24,7 @@
 #include "engine/base/Reset.h"
 #include "lobby/fighters/CharacterInfoShortcut.h"
 #include "lobby/profile/AccountTitleManager.h"
-#include "net/realtime.pb.h"
+#include "net/realtime/records.pb.h"
 
 static constexpr int32_t LatestRevision = INT32_MAX;
 

@@ -4,7 +4,7 @@
 #include "core/time/DateTimeExts.h"
 #include "data/messages/ControllerRecords.h"
 #include "data/tables/items/MysteryBoxTable.h"
-#include "net/realtime.pb.h"
+#include "net/realtime/records.pb.h"
 
 namespace GameData {
 MysteryBoxData::MysteryBoxData(const ::MysteryBox& box)

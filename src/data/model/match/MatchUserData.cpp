@@ -9,7 +9,7 @@
 #include "data/tables/account/AccountTitleBGTable.h"
 #include "data/tables/account/AccountTitleTable.h"
 #include "lobby/profile/AccountTitleManager.h"
-#include "net/realtime.pb.h"
+#include "net/realtime/records.pb.h"
 
 // Returns null for an index below 1, which stands for no pick.
 static CharacterData::CardPtr MakePickedCard(int32_t characterIndex, const std::string& owner)

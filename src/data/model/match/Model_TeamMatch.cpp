@@ -5,7 +5,7 @@
 #include "data/model/account/OtherInfo.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/fighters/TeamDeck.h"
-#include "net/realtime.pb.h"
+#include "net/realtime/records.pb.h"
 
 static MatchUserPtr FindMemberInSlot(const MatchUserList& team, int32_t teamSlot)
 {

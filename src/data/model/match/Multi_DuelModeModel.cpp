@@ -17,7 +17,7 @@
 #include "data/model/mastery/JewelIngameData.h"
 #include "data/tables/battle/TierTable.h"
 #include "data/tables/system/ConfigTable.h"
-#include "net/realtime.pb.h"
+#include "net/realtime/responses.pb.h"
 #include "platform/MarketingSDK.h"
 
 static std::optional<MarketingSDK_Event> TierReachedEvent(AccountTierGrade grade)

@@ -1,7 +1,7 @@
 #pragma once
 
-// The messages of the real-time protocol that the match models hold. To look into one, include "net/realtime.pb.h" in a
-// source: that header is too heavy for other headers.
+// The messages of the real-time protocol that the match models hold. To look into one, include one of the headers that
+// are generated from schema/realtime/ in a source: they are too heavy for other headers.
 namespace TAV::C2S::Protocol {
 enum eTEAM_TYPE : int;
 enum eTEAM_SLOT_TYPE : int;

@@ -1,5 +1,5 @@
 #pragma once
-#include "net/realtime.pb.h"
+#include "net/realtime/responses.pb.h"
 #include "net/realtime/servers/HandlerContainers.h"
 
 // The base of the handlers through which screens hear the servers. A handler passes the part of a message to the

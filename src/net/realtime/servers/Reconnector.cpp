@@ -3,8 +3,8 @@
 #include "app/messages/MessageDispatcher.h"
 #include "engine/system/Application.h"
 #include "engine/system/Clock.h"
-#include "net/realtime.pb.h"
 #include "net/realtime/CNetworkManager.h"
+#include "net/realtime/responses.pb.h"
 
 namespace Net {
 void Reconnector::HandlePacket(const c2s::Response& response)

@@ -11,8 +11,8 @@
 #include "data/model/match/TCPLatencyModel.h"
 #include "engine/system/Clock.h"
 #include "net/NetworkManager.h"
-#include "net/realtime.pb.h"
 #include "net/realtime/CNetworkManager.h"
+#include "net/realtime/responses.pb.h"
 #include "net/web/WebResults.h"
 #include "platform/RegionSelectorManager.h"
 

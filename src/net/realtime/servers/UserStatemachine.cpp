@@ -4,8 +4,9 @@
 #include "battle/netcode/commands/NetCommandMissing.h"
 #include "core/ids/net.h"
 #include "engine/system/Clock.h"
-#include "net/realtime.pb.h"
 #include "net/realtime/CNetworkManager.h"
+#include "net/realtime/requests.pb.h"
+#include "net/realtime/responses.pb.h"
 
 namespace TCPPackage::UserState {
 using Step = UserStatemachine::Step;

@@ -1,7 +1,8 @@
 #include "net/realtime/transport/CUserToken.h"
 
 #include "engine/base/Assert.h"
-#include "net/realtime.pb.h"
+#include "net/realtime/requests.pb.h"
+#include "net/realtime/responses.pb.h"
 
 namespace VoriRid {
 std::shared_ptr<CNetworkService> CNetworkService::Shared()

@@ -4,7 +4,7 @@
 #include "core/ids/core.h"
 #include "engine/system/Application.h"
 #include "engine/system/Clock.h"
-#include "net/realtime.pb.h"
+#include "net/realtime/requests.pb.h"
 #include "net/realtime/transport/CUserToken.h"
 #include "startup/ProgramSettings.h"
 

@@ -1,6 +1,6 @@
 #include "net/realtime/transport/CVoriRidEventManager.h"
 
-#include "net/realtime.pb.h"
+#include "net/realtime/responses.pb.h"
 
 namespace VoriRidEngine {
 CVoriRidEventManager::CVoriRidEventManager() = default;

@@ -1,6 +1,7 @@
 #include "net/realtime/transport/SessionCodec.h"
 
-#include "net/realtime.pb.h"
+#include "net/realtime/requests.pb.h"
+#include "net/realtime/responses.pb.h"
 #include "net/realtime/transport/CMessageResolver.h"
 
 #include <random>

@@ -3,7 +3,8 @@
 #include "battle/netcode/commands/NetCommandMissing.h"
 #include "battle/netcode/commands/NetCommandResultSync.h"
 #include "battle/netcode/commands/NetCommandSender.h"
-#include "net/realtime.pb.h"
+#include "net/realtime/requests.pb.h"
+#include "net/realtime/responses.pb.h"
 #include "tests/battle/support/ScriptedFight.h"
 #include "tests/support/LoggedProblems.h"
 

@@ -5,7 +5,7 @@
 #include "data/model/account/OtherUser.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/match/Multi_DuelModeModel.h"
-#include "net/realtime.pb.h"
+#include "net/realtime/records.pb.h"
 #include "peers/ReplayWriter.h"
 #include "tests/support/InstalledContent.h"
 #include "tests/support/LoggedProblems.h"
