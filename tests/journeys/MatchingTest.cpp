@@ -12,6 +12,8 @@
 #include "modes/matching/MatchingController.h"
 #include "modes/matching/MatchingPopups.h"
 #include "modes/rooms/UIPopup_MakeRoom.h"
+#include "net/realtime/requests.pb.h"
+#include "net/realtime/responses.pb.h"
 #include "peers/game/GameServer.h"
 #include "peers/lobby/LobbyServer.h"
 #include "platform/RegionSelectorManager.h"

@@ -9,6 +9,7 @@
 #include "net/realtime/CNetworkManager.h"
 #include "net/realtime/SimpleInputData.h"
 #include "net/realtime/handlers/LobbyServerPacketHandler.h"
+#include "net/realtime/requests.pb.h"
 #include "net/realtime/servers/UserStatemachine.h"
 #include "net/realtime/transport/CMessageResolver.h"
 #include "net/realtime/transport/SessionCodec.h"
