@@ -5,6 +5,8 @@
 #include "net/NetworkManager.h"
 #include "net/realtime/CNetworkManager.h"
 #include "net/realtime/handlers/MatchingPacketHandler.h"
+#include "net/realtime/requests.pb.h"
+#include "net/realtime/responses.pb.h"
 #include "net/realtime/transport/CMessageResolver.h"
 #include "net/realtime/transport/CVoriRidEventManager.h"
 #include "net/realtime/transport/SessionCodec.h"

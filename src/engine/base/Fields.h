@@ -614,7 +614,7 @@ std::optional<E> FromName(std::string_view name)
     template <class Self = C>                                                                                 \
     static std::span<const ::engine::Field> fieldList()                                                       \
     {                                                                                                         \
-        constexpr bool isComponent = std::is_base_of_v<::engine::Component, Self>;                            \
+        [[maybe_unused]] constexpr bool isComponent = std::is_base_of_v<::engine::Component, Self>;           \
         static constexpr ::engine::Field own[] = {ENGINE_EACH(ENGINE_FIELD, __VA_ARGS__){}};                  \
         static_assert(::engine::Lists::IsWhole<Self, std::size(own) - 1>(), "a member is missing in FIELDS"); \
         return {own, std::size(own) - 1};                                                                     \
@@ -643,7 +643,7 @@ std::optional<E> FromName(std::string_view name)
         static_assert(std::is_same_v<typename ::engine::Lists::Owner<FieldsBase>::Type*,                     \
                                      decltype(nearestList((const Self*)nullptr, (const Self*)nullptr))>,     \
                       "FIELDS_OF must name the nearest base that has a list");                               \
-        constexpr bool isComponent = std::is_base_of_v<::engine::Component, Self>;                           \
+        [[maybe_unused]] constexpr bool isComponent = std::is_base_of_v<::engine::Component, Self>;          \
         static_assert(isComponent == std::is_base_of_v<::engine::Component, FieldsBase>,                     \
                       "a component can't take its fields from a record");                                    \
         static constexpr ::engine::Field own[] = {ENGINE_EACH(ENGINE_FIELD, __VA_ARGS__){}};                 \
