@@ -131,6 +131,14 @@ void DrawStage(const Draft& draft, const std::string& file)
     Save(TakePicture(640, 360), peers::pictures::Stage(peers::StemOf(file)));
 }
 
+// A landscape that a player can put behind the lobby's fighter.
+void DrawLobbyView(const Draft& draft, const std::string& file)
+{
+    Show({{"children", draft.ReadJsonFile(file)}});
+    AddCamera({0, 1.45f, 4.6f}, Quat::Euler(-4, 180, 0), 30);
+    Save(TakePicture(1280, 720), peers::pictures::LobbyView(peers::StemOf(file)));
+}
+
 void DrawPictures()
 {
     const Draft draft = peers::ReadContent("content");
@@ -147,6 +155,8 @@ void DrawPictures()
     }
     for (const std::string& file : draft.FilesBelow("stages"))
         DrawStage(draft, file);
+    for (const std::string& file : draft.FilesBelow("views"))
+        DrawLobbyView(draft, file);
 }
 } // namespace
 

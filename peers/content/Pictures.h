@@ -33,4 +33,9 @@ inline std::string Stage(const std::string& stage)
 {
     return Folder + "Stage/" + stage + "View";
 }
+
+inline std::string LobbyView(const std::string& view)
+{
+    return "Prefabs/UI_Data/Canvas_Texture/Lobby/" + view + "View";
+}
 } // namespace peers::pictures

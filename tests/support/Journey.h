@@ -83,7 +83,7 @@ protected:
         peers::PlayToTitle(*this);
     }
 
-    // Starts the program, and signs in as a new player: "Player 1", with the account "P00001".
+    // Starts the program, and signs in as a new player: "Player1", with the account "P00001".
     void StartInLobby()
     {
         StartAtTitle();

@@ -3,6 +3,7 @@
 #include "app/widgets/TierIcons.h"
 #include "app/widgets/UIUnit_FighterSlot.h"
 #include "core/ids/account.h"
+#include "core/text/StringDefine.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Text.h"
 #include "lobby/history/UIPopup_SingleBattleHistoryDetail.h"
@@ -32,7 +33,7 @@ void CanvasUnit_SingleBattleHistory::UpdateContent(const GameData::BattleHistory
     const DateTime& time = battle.CreateTime;
     m_txtDate->text =
         fmt::format("{}-{:02}-{:02} {:02}:{:02}", time.Year(), time.Month(), time.Day(), time.Hour(), time.Minute());
-    m_txtFmCount->text = std::to_string(battle.FmCount);
+    m_txtFmCount->text = StringDefine::LongToDispalyString(battle.FmCount);
 }
 
 void CanvasUnit_SingleBattleHistory::OnClickRepaly()
