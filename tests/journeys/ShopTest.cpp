@@ -225,12 +225,55 @@ TEST_F(Shop, ReceiptIsKeptUntilTheServerAcceptsIt)
 TEST_F(Shop, PaysAtTheTitleForGoodsThatWereChosenOnAPc)
 {
     StartInLobby();
+    EnterShop();
+    world.On("web billing/vqbillVerify").Never();
+    Tap("$0.99");
+    WaitUntil("the receipt", [&] { return world.Seen("web billing/vqbillVerify").size() > 1; });
+
+    // The purchase that was cut off is settled first.
     world.On("web session/start").Body(R"({"PcBillingData": "buy?shopIndex=1&shopGoodsIndex=1&itemId=dev.pack1"})");
     Relaunch();
+    WaitForText("Purchase delivered", 60);
+    Tap("P_SystemPopup/m_objCancelBtn");
     WaitForText("Your purchase is complete.", 60);
     Settle();
-    EXPECT_EQ(ServerAccount().money.allDia, 200);
-    EXPECT_EQ(world.Seen("host consumeItems").size(), 1u);
+    EXPECT_EQ(ServerAccount().money.allDia, 300);
+    EXPECT_EQ(world.Seen("host consumeItems").size(), 2u);
+}
+
+TEST_F(Shop, ASlowStoreEndsThePurchaseAndOpensNothingLater)
+{
+    StartInLobby();
+    EnterShop();
+    const auto isCovered = [] { return UIManager::Instance->bShowLoadingIndicator(); };
+    world.On("host getRemainTransactions").Hold();
+    Tap("$0.99");
+    EXPECT_TRUE(isCovered());
+    WaitForText("The purchase failed.", 35);
+    Tap("P_SystemPopup/m_objOkBtn");
+    world.Release();
+    Wait(0.5);
+    EXPECT_TRUE(world.Seen("web billing/vqbillInitialize").empty());
+    Buy("100 Diamonds");
+
+    // The answer comes after a match, for example, has taken the player elsewhere.
+    world.On("host getRemainTransactions").Hold();
+    Tap("$0.99");
+    SceneManager::GotoLobby();
+    WaitFor(eUIType::V_Lobby_canvas);
+    world.Release();
+    Wait(0.5);
+    Settle();
+    EXPECT_EQ(world.Seen("web billing/vqbillInitialize").size(), 1u);
+    EXPECT_FALSE(isCovered());
+
+    // The goods have been given before the receipt is consumed.
+    EnterShop();
+    world.On("host consumeItems").Never();
+    Tap("$0.99");
+    WaitForText("It will be tried again later.", 35);
+    EXPECT_FALSE(isCovered());
+    ExpectBalancesOfServer();
 }
 
 TEST_F(Shop, StorePurchaseFailsCleanlyAndThenSucceeds)
@@ -385,6 +428,11 @@ TEST_F(Shop, SmallPopupsDoTheirWork)
     WaitFor(eUIType::P_StorekitBuying_canvas);
     Tap("P_StorekitBuying_canvas/m_btnBuy");
     ExpectNotice("You bought 100 Diamonds");
+
+    world.On("web billing/billrewardVerify").Body(R"({"ResultMessage": "A gift for you"})");
+    world.On("host reward").Send();
+    WaitForText("A gift for you");
+    Tap("P_SystemPopup/m_objOkBtn");
 
     UIManager::OpenPopupUIAsync(eUIType::P_PossesionCash_canvas);
     WaitFor(eUIType::P_PossesionCash_canvas);
