@@ -1,5 +1,6 @@
 #include "app/scenes/SceneManager.h"
 #include "app/services/GameDefine.h"
+#include "app/ui/ShortCutManager.h"
 #include "app/ui/UIManager.h"
 #include "core/ids/scenes.h"
 #include "core/ids/views.h"
@@ -18,7 +19,9 @@
 namespace {
 struct Shop : Journey {
     // The clock starts on a Friday noon, when red dia is on sale.
-    explicit Shop(std::string country = "US") : Journey({.country = std::move(country), .clock = FridayClock()}) {}
+    explicit Shop(std::string country = "US") : Shop({.country = std::move(country), .clock = FridayClock()}) {}
+
+    explicit Shop(peers::WorldOptions options) : Journey(std::move(options)) {}
 
     static std::function<int64_t()> FridayClock()
     {
@@ -393,7 +396,9 @@ TEST_F(Shop, PopupStoreSellsUntilItIsSoldOut)
     GameDefine::PopupStoreMaxCount = usualLimit;
 }
 
-struct ShopOfPass : Journey {};
+struct ShopOfPass : Shop {
+    ShopOfPass() : Shop(peers::WorldOptions{}) {}
+};
 
 TEST_F(ShopOfPass, SellsTheUpgradeAndPointsWithoutANotice)
 {
@@ -401,8 +406,9 @@ TEST_F(ShopOfPass, SellsTheUpgradeAndPointsWithoutANotice)
     Tap("Events");
     Tap("Fighter's Pass");
     Tap("m_btnUpgradePass");
-    Tap("m_btnUpgrade");
+    TapTwiceBehindASilentRequest("m_btnUpgrade");
     WaitUntilClosed(eUIType::P_BattlePassUpgrade_canvas);
+    EXPECT_EQ(world.Seen("web shop/shopGoodsBuy").size(), 1u);
     EXPECT_FALSE(Sees("You bought"));
 
     constexpr int32_t PointsItem = 202;
@@ -438,6 +444,23 @@ TEST_F(Shop, SmallPopupsDoTheirWork)
     WaitFor(eUIType::P_PossesionCash_canvas);
     Back();
     WaitUntilClosed(eUIType::P_PossesionCash_canvas);
+}
+
+TEST_F(Shop, ARefusedCouponAnnouncesNoReward)
+{
+    StartInLobby();
+    GameDefine::useCoupon = true;
+    world.On("host webView show").Body(R"({"webViewState": 3})");
+    ShortCutManager::Event_Coupon();
+    Wait(0.2);
+
+    // The next page fails to open, so the reward of the last one is fetched.
+    world.On("host webView show").Code(1);
+    world.On("web billing/billrewardVerify").Code(20001);
+    ShortCutManager::Event_Coupon();
+    WaitFor(eUIType::P_SystemPopup);
+    Wait(0.3);
+    EXPECT_FALSE(IsOpen(eUIType::P_TimeNotice));
 }
 
 struct ShopInJapan : Shop {
