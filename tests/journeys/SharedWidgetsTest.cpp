@@ -27,7 +27,7 @@ struct SharedWidgets : Journey {
 TEST_F(SharedWidgets, ChooseAnIconAndATitle)
 {
     StartInLobby();
-    AccountIconSelectController::Open();
+    UIPopup_AccountIconSelect::Open();
     WaitFor(eUIType::P_AccountIconSelect_canvas);
     TapCell<UIUnit_AccountIconSlot>(2);
     Picture("P_AccountIconSelect_canvas");

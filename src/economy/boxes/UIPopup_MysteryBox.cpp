@@ -68,7 +68,7 @@ void UIPopup_MysteryBox::SetButton(bool isPaid)
     m_objCashBtnGroup->SetActive(isPaid);
     if (!isPaid)
         return;
-    const MysteryBoxPrice price = Price();
+    const WaitingPrice price = Price();
     price.Show(*m_unitCurrency);
     m_objCashBtnCover->SetActive(!Equipment::CanPay(price.currency, price.Amount()));
 }
@@ -96,7 +96,7 @@ void UIPopup_MysteryBox::SetRemainTime()
                                                                        : DateTimeExts::GetRemainTime(box.OpenTime));
 }
 
-MysteryBoxPrice UIPopup_MysteryBox::Price() const
+WaitingPrice UIPopup_MysteryBox::Price() const
 {
     if (m_isOpenNowOtherBox)
         return MysteryBoxPrice::ToUnlock(*m_mysteryBoxData);
@@ -113,7 +113,7 @@ void UIPopup_MysteryBox::SendMysteryBoxOpen()
 
 void UIPopup_MysteryBox::Unlock()
 {
-    const MysteryBoxPrice price = Price();
+    const WaitingPrice price = Price();
     if (m_isOpenNowOtherBox && !Equipment::CheckPrice(price.currency, price.Amount(),
                                                       "System.Corvane.Controller.TimeNotice.MysteryBox.01.Name"))
         return;
@@ -132,7 +132,7 @@ void UIPopup_MysteryBox::Finish()
         NetworkManager::WEB<ControllerCalls>()->SendControllerMysteryBoxOpenEnd(box.No, box.Index, opened);
         return;
     }
-    const MysteryBoxPrice price = Price();
+    const WaitingPrice price = Price();
     if (Equipment::CheckPrice(price.currency, price.Amount(),
                               "System.Corvane.Controller.TimeNotice.MysteryBox.02.Name"))
         NetworkManager::WEB<ControllerCalls>()->SendControllerMysteryBoxOpenEndNow(box.No, box.Index, opened);

@@ -25,10 +25,10 @@ void SocketTask::Begin() const
         return UIManager::Instance->OpenSystemTimeNotice(
             FormatTag("System.Corvane.Controller.TimeNotice.CanNotUnlockSocket.01.Name", socket.UnlockLevel), 2);
     if (!socket.IsOpen)
-        return ControllerItemSocketUnlockController::Open(*this);
+        return UIPopup_ControllerItemSocketUnlock::Open(*this);
     if (socket.JewelAssetID == 0)
-        return ControllerItemJewelEquipController::Open(*this);
-    ControllerJewelInfoController::Open(
+        return UIPopup_ControllerItemJewelEquip::Open(*this);
+    UIPopup_ControllerJewelInfo::Open(
         changed, ControllerJewelManager::Instance()->GetControllerJewelData(socket.JewelAssetID), socket);
 }
 

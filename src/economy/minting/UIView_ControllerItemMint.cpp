@@ -83,7 +83,7 @@ void UIView_ControllerItemMint::OnOpenMaterialPopup()
 {
     if (m_isResult)
         return;
-    ControllerItemMintMaterialController::Open({
+    UIPopup_ControllerItemMintMaterial::Open({
         .targetID = m_targetItemData->AssetID(),
         .selectID = m_materialItemData ? m_materialItemData->AssetID() : 0,
         .chosen = {this, [this](int64_t assetId) { OnConfirmSelectMaterial(assetId); }},

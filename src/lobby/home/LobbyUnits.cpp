@@ -48,8 +48,8 @@ void UIUnit_CorvaneSeasonInfo::SetSeasonInfo(int32_t season, DateTime endTime)
 {
     m_txtSeason->text = FormatTag("System.Corvane.BattleLog.SeasonValue.Name", season);
     m_objSeasonEvent->SetActive(season == 1);
-    CountdownText::Start(
-        m_txtRemainTime, [endTime] { return DateTimeExts::GetRemainTime(endTime).TotalSeconds(); },
+    CountdownText::StartUntil(
+        m_txtRemainTime, endTime,
         [](int64_t seconds) { return DateTimeExts::ToReadableStringTime(TimeSpan::OfSeconds(double(seconds))); },
         {this, [this] { m_txtRemainTime->text = DateTimeExts::ToReadableStringTime({}); }});
 }
