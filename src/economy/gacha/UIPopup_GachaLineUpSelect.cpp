@@ -81,10 +81,7 @@ void UIPopup_GachaLineUpSelect::OnClickOk()
     if (!m_model->IsUpdateLineUp())
         return GachaSummonController::Open(m_model->GetGachaData());
 
-    StoreLineUp({this, [this, gacha = m_model->GetGachaData()] {
-                     if (isActive())
-                         GachaSummonController::Open(gacha);
-                 }});
+    StoreLineUp(ThenIfHere{this, [gacha = m_model->GetGachaData()] { GachaSummonController::Open(gacha); }});
 }
 
 void UIPopup_GachaLineUpSelect::OnClickClose()

@@ -66,8 +66,9 @@ void UIPage_Attendance::OnGetReward(int32_t rewardIndex)
         onRefreshPage();
         return Notice("System.Attendance_Notice_AlreadyEnd.Name");
     }
-    const auto received = [this, attendance = m_attendanceData, rewardIndex](const AttendanceRewardResponse& reply) {
-        ReceiveReward(*attendance, rewardIndex, reply);
+    const auto received = [this, attendance = m_attendanceData, rewardIndex,
+                           visit = Visit()](const AttendanceRewardResponse& reply) {
+        ReceiveReward(*attendance, rewardIndex, reply, visit);
     };
     m_claim = NetworkManager::WEB<AccountCalls>()->SendAttendanceReward(m_attendanceData->Index(), rewardIndex,
                                                                         {this, received});
@@ -75,7 +76,7 @@ void UIPage_Attendance::OnGetReward(int32_t rewardIndex)
 
 // The page may show another event by now, or be closed.
 void UIPage_Attendance::ReceiveReward(AttendanceData& attendance, int32_t rewardIndex,
-                                      const AttendanceRewardResponse& reply)
+                                      const AttendanceRewardResponse& reply, Visit visit)
 {
     if (reply.attendanceInfo && reply.attendanceInfo->attendanceIndex == attendance.Index())
         attendance.SetRewardList(reply.attendanceInfo->rewardIndexList);
@@ -86,7 +87,7 @@ void UIPage_Attendance::ReceiveReward(AttendanceData& attendance, int32_t reward
 
     const std::optional<GameData::Goods> goods = AccountCalls::ParseAttendanceReward(reply);
     const AttendanceRewardProto* row = TableData::AttendanceRewardTable::Find(rewardIndex);
-    if (!goods || !row || !object->IsActiveInHierarchy())
+    if (!goods || !row || visit.IsOver())
         return;
     UIPopup_CommonRewardAlarm::Open(*goods, FormatTag("System.Corvane.EventReward_00.Name"),
                                     FormatTag("System.Corvane.EventReward_01.Name", row->attendanceRewardStep));

@@ -38,7 +38,8 @@ public:
 
 private:
     void SetRewardList();
-    void ReceiveReward(AttendanceData& attendance, int32_t rewardIndex, const AttendanceRewardResponse& reply);
+    void ReceiveReward(AttendanceData& attendance, int32_t rewardIndex, const AttendanceRewardResponse& reply,
+                       Visit visit);
 
     Then<> onRefreshPage;
     std::shared_ptr<AttendanceData> m_attendanceData;

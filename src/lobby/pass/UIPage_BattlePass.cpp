@@ -89,8 +89,8 @@ void UIPage_BattlePass::OnGetReward(int32_t rewardIndex)
         return;
     if (DateTimeExts::IsTimePassed(m_passData->CloseTime))
         return RefreshPage();
-    const auto received = [this, pass = m_passData, rewardIndex](const PassRewardResponse& reply) {
-        ReceiveReward(*pass, rewardIndex, reply);
+    const auto received = [this, pass = m_passData, rewardIndex, visit = Visit()](const PassRewardResponse& reply) {
+        ReceiveReward(*pass, rewardIndex, reply, visit);
     };
     m_claim = NetworkManager::WEB<AccountCalls>()
                   ->SendPassReward(m_passData->PassIndex(), rewardIndex, {this, received})
@@ -98,7 +98,8 @@ void UIPage_BattlePass::OnGetReward(int32_t rewardIndex)
 }
 
 // The page may show another pass by now, or be closed.
-void UIPage_BattlePass::ReceiveReward(BattlePassData& pass, int32_t rewardIndex, const PassRewardResponse& reply)
+void UIPage_BattlePass::ReceiveReward(BattlePassData& pass, int32_t rewardIndex, const PassRewardResponse& reply,
+                                      Visit visit)
 {
     if (reply.passInfo && reply.passInfo->passMainIndex == pass.PassIndex())
         pass.SetPassInfo(*reply.passInfo);
@@ -108,7 +109,7 @@ void UIPage_BattlePass::ReceiveReward(BattlePassData& pass, int32_t rewardIndex,
 
     const std::optional<GameData::Goods> goods = AccountCalls::ParsePassReward(reply);
     const PassRewardGroupProto* row = TableData::PassRewardGroupTable::Find(rewardIndex);
-    if (!goods || !row || !object->IsActiveInHierarchy())
+    if (!goods || !row || visit.IsOver())
         return;
     UIPopup_CommonRewardAlarm::Open(*goods, FormatTag("System.BattlePass_RewardIMain.Name"),
                                     FormatTag("System.BattlePass_RewardInfo.Name", row->rewardLv));

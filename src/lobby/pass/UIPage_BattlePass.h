@@ -26,7 +26,7 @@ private:
     void ShowBenefits();
     void SetPassData();
     void SetRewardList();
-    void ReceiveReward(BattlePassData& pass, int32_t rewardIndex, const PassRewardResponse& reply);
+    void ReceiveReward(BattlePassData& pass, int32_t rewardIndex, const PassRewardResponse& reply, Visit visit);
 
     void OnClickUpgradePass();
     void OnClickBuyPoint();
