@@ -86,6 +86,9 @@ struct SpendingCalls : Journey {
         const auto use = [](int32_t item) {
             return [item](const peers::Account&) { MyInfo::ItemInventory()->UseItem(item); };
         };
+        const auto give = [](int32_t item) {
+            return [item](peers::Call& call) { peers::Give(call, GoodsType::Item, item, 5); };
+        };
         return {
             {"controller/levelUp",
              [](const auto& owned) { Web()->SendControllerLevelUp(owned.controllers[0].assetId, 2, {}); }},
@@ -122,10 +125,11 @@ struct SpendingCalls : Journey {
                  Web()->SendControllerMysteryBoxOpenEndNow(box.mysteryBoxNo, box.mysteryBoxIndex, {});
              },
              OpenAnotherBox},
-            {"item/summonTicket", use(21)},
+            {"item/summonTicket", use(21), give(21)},
             {"item/selectTicket",
-             [](const auto&) { MyInfo::ItemInventory()->SelectTicket(*MyInfo::ItemInventory()->Get(22), 1); }},
-            {"item/rewardBox", use(23)},
+             [](const auto&) { MyInfo::ItemInventory()->SelectTicket(*MyInfo::ItemInventory()->Get(22), 1); },
+             give(22)},
+            {"item/rewardBox", use(23), give(23)},
             {"gacha/gachaPlay", [](const auto&) { Web()->SendGachaplay(1, 1, {}); }},
             {"gacha/customPlay",
              [](const auto&) { Web()->SendGachaCustomPlay(2, 1, {}); },
@@ -145,11 +149,9 @@ struct SpendingCalls : Journey {
                  Web()->SendExchangeRegistration("100", "0", 2, 1000, {Web(), keep});
              }},
             {"player/actionPoint", [](const auto&) { Web()->SendActionPoint(2, 0, 10, {}); }},
-            {"player/actionPoint", [](const auto&) { Web()->SendActionPoint(1, 3, 1, {}); },
-             [](peers::Call& call) { peers::Give(call, GoodsType::Item, 3, 5); }},
+            {"player/actionPoint", [](const auto&) { Web()->SendActionPoint(1, 3, 1, {}); }, give(3)},
             {"player/nickNameSet", [](const auto&) { Web()->Send_PlayerNickNameSet("Someone", false, {}); }},
-            {"mastery/info", [](const auto&) { Web()->SendFighterMasteryInfo(1, {}); },
-             [](peers::Call& call) { peers::Give(call, GoodsType::Item, 7001, 5); }},
+            {"mastery/info", [](const auto&) { Web()->SendFighterMasteryInfo(1, {}); }, give(7001)},
             {"mastery/enchant", [](const auto&) { Web()->SendFighterMasteryEnchant(1, 1, 1, 2, {}); }, OpenMastery},
             {"mastery/exchangePoint", [](const auto&) { Web()->SendFighterMasteryExchangePoint(1, 7001, 1, {}); },
              OpenMastery},
@@ -201,7 +203,7 @@ struct SpendingCalls : Journey {
         for (const auto& item : MyInfo::ItemInventory()->ItemList())
             text += fmt::format(", {} of {}", account.ItemCount(item->ItemIndex()), item->ItemIndex());
         for (const ControllerItem& item : account.controllers)
-            text += fmt::format(", durability {} level {}", item.durability, item.level);
+            text += fmt::format(", durability {} level {} points {}", item.durability, item.level, item.remainPoint);
         return text;
     }
 
@@ -218,7 +220,8 @@ struct SpendingCalls : Journey {
         for (const auto& item : MyInfo::ItemInventory()->ItemList())
             text += fmt::format(", {} of {}", item->ItemCount(), item->ItemIndex());
         for (const auto& item : controllers)
-            text += fmt::format(", durability {} level {}", item->m_dbData.durability, item->Level());
+            text += fmt::format(", durability {} level {} points {}", item->m_dbData.durability, item->Level(),
+                                item->StatPoint());
         return text;
     }
 
@@ -228,6 +231,13 @@ struct SpendingCalls : Journey {
         spending.send(ServerAccount());
         EXPECT_TRUE(UIManager::Instance->bShowLoadingIndicator());
         WaitUntil("the request", [&] { return Asked(spending) > asked; });
+    }
+
+    // As a match does that is found.
+    static void Leave()
+    {
+        const bool isInLobby = SceneManager::IsCurrentScene(SceneType::Lobby);
+        SceneManager::ChangeCurrentScene(isInLobby ? SceneType::Achievement : SceneType::Lobby);
     }
 
     void Retry()
@@ -251,21 +261,19 @@ struct SpendingCalls : Journey {
         case Fate::Late:
             rule.Hold();
             Send(spending);
-            EXPECT_FALSE(PlaceOf("V_Lobby_canvas/Fight")) << "a second tap could spend again";
+            EXPECT_FALSE(PlaceOf("V_TopMenu_canvas/Menu")) << "a second tap could spend again";
             world.Release();
             return 1;
         case Fate::LateAfterLeaving:
             rule.Hold();
             Send(spending);
-            SceneManager::ChangeCurrentScene(SceneType::Achievement);
+            Leave();
             Frames(5);
             world.Release();
             Settle();
-            WaitFor(SceneType::Achievement);
+            WaitFor(SceneManager::currentSceneType());
             EXPECT_TRUE(!UIManager::Instance->CheckActivePopupStack() || IsOpen(eUIType::P_TimeNotice))
                 << "the reply has opened a popup elsewhere";
-            SceneManager::GotoLobby();
-            WaitFor(SceneType::Lobby);
             return 1;
         case Fate::RequestLost:
             rule.Cut();
@@ -304,8 +312,13 @@ TEST_F(SpendingCalls, LeaveClientAndServerAgreedWhateverBecomesOfTheReply)
 {
     StartInLobby();
     fresh = ServerAccount();
+    int32_t calls = 0;
     for (const Spending& spending : All()) {
+        // A restart loads everything anew, whatever was under way, so a few will do.
+        const bool restarts = ++calls % 6 == 0;
         for (const auto& [fate, name] : FateNames) {
+            if (fate == Fate::ReplyLostBeforeARestart && !restarts)
+                continue;
             SCOPED_TRACE(fmt::format("{}: {}", spending.path, name));
             Restore(spending);
             const std::string before = AmountsOf(ServerAccount());

@@ -7,6 +7,7 @@
 #include "engine/ui/Toggle.h"
 #include "lobby/history/CanvasPage_ProfileBattleHistory.h"
 #include "lobby/profile/CanvasPage_ProfileUserInfo.h"
+#include "lobby/profile/LobbyFighterManager.h"
 #include "lobby/profile/UIPage_SelectRepFighter.h"
 
 REGISTER(CanvasView_Profile, "V_Profile_canvas");
@@ -69,7 +70,5 @@ void CanvasView_Profile::ShowPage(ProfileTabInfo shown)
 
 void CanvasView_Profile::UpdateSpine(const LobbyFighterData* fighter, const LobbyFighterBGData* background)
 {
-    m_spine->SetCharacterAsync(fighter ? fighter->BundleName() : "", fighter ? fighter->AssetName() : "",
-                               background ? background->FullPath() : "", "animation", /*loop=*/true,
-                               /*useAspect=*/false);
+    LobbyFighterManager::Show(*m_spine, fighter, background);
 }
