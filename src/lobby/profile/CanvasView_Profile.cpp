@@ -39,7 +39,7 @@ void CanvasView_Profile::Initialize()
     for (const Tab& tab : Tabs())
         tab.page->SetActive(false);
     m_toggleGroup->object->SetActive(false);
-    m_spine->SetActive(false);
+    m_objFighter->SetActive(false);
 }
 
 void CanvasView_Profile::SetMyProfileInfo(bool isMine)
@@ -64,7 +64,7 @@ void CanvasView_Profile::ShowPage(ProfileTabInfo shown)
         tab.page->SetActive(tab.id == shown);
 
     // The two lists need the fighter's room.
-    m_spine->SetActive(shown == ProfileTabInfo::Summary || shown == ProfileTabInfo::RepFighter);
+    m_objFighter->SetActive(shown == ProfileTabInfo::Summary || shown == ProfileTabInfo::RepFighter);
     tabChosen.Raise(shown);
 }
 
