@@ -42,9 +42,9 @@ Vec3 SkillEffectThrowProjectile::projectileRootPosition()
 {
     if (m_followUpPosition)
         return *m_followUpPosition;
-    if (!m_projectileRoot)
-        m_projectileRoot = GetTargetByName(m_projectileRootName);
-    if (m_projectileRoot)
-        return m_projectileRoot->Position();
+    // The owner may have changed the body since the last throw, so a node that was found is not kept.
+    const Transform* root = m_projectileRoot ? m_projectileRoot.Get() : GetTargetByName(m_projectileRootName);
+    if (root)
+        return root->Position();
     return Owner() ? Owner()->position() : transform->Position();
 }
