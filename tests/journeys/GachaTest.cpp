@@ -101,6 +101,7 @@ TEST_F(GachaJourney, OneDrawAndTenArePaidPresentedAndKept)
     Picture("GachaTenResults");
     Back();
     WaitFor(eUIType::V_Gacha_canvas);
+    Settle();
     Back();
     WaitFor(SceneType::Lobby);
     EXPECT_EQ(Dia(), dia - 100);

@@ -97,10 +97,17 @@ struct OnlineMatch : Journey {
     void ExpectSameReplay(MatchMode mode)
     {
         afterFrame = nullptr;
+
+        // The program goes on while the file is on its way.
+        world.On("delivery replay/*").Hold();
         if (mode == MatchMode::Single)
             TapLastReplay();
         else
             BattleHistoryReplayController::OnEnterBattleHistoryReplay(LastBattle(mode));
+        WaitUntil("the download", [this] { return !world.Seen("delivery replay/*").empty(); });
+        Frames(5);
+        EXPECT_TRUE(UIManager::Instance->bShowLoadingIndicator());
+        world.Release();
         WaitFor(SceneType::Multi_Duel);
         for (const peers::Match::Round& round : ServerMatch().rounds) {
             WaitUntil("the round to start", [] { return Service().m_enableSync && !Service().RoundEnd; }, 60);

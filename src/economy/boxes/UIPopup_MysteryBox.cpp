@@ -119,13 +119,14 @@ void UIPopup_MysteryBox::Unlock()
         return;
     NetworkManager::WEB<ControllerCalls>()->SendControllerMysteryBoxOpen(m_mysteryBoxData->No, m_mysteryBoxData->Index,
                                                                          /*openType=*/m_isOpenNowOtherBox ? 1 : 0,
-                                                                         {this, [this] { OnAnswered({}); }});
+                                                                         ThenIfHere{this, [this] { OnAnswered({}); }});
 }
 
 void UIPopup_MysteryBox::Finish()
 {
     const GameData::MysteryBoxData& box = *m_mysteryBoxData;
-    const Then<std::vector<Equipment::Jewel>> opened{this, [this](auto won) { OnAnswered(std::move(won)); }};
+    const Then<std::vector<Equipment::Jewel>> opened =
+        ThenIfHere{this, [this](auto won) { OnAnswered(std::move(won)); }};
 
     // The wait may have ended since the popup opened.
     if (box.State == MysteryBoxState::Open || DateTimeExts::IsTimePassed(box.OpenTime)) {
@@ -142,8 +143,5 @@ void UIPopup_MysteryBox::OnAnswered(std::vector<Equipment::Jewel> won)
 {
     onConfirm();
     Close();
-
-    // A reveal doesn't follow the player to another screen.
-    if (onConfirm.screen)
-        UIPopup_MysteryBoxResult::Open(std::move(won), m_mysteryBoxData->GetThumbnailPath());
+    UIPopup_MysteryBoxResult::Open(std::move(won), m_mysteryBoxData->GetThumbnailPath());
 }

@@ -71,7 +71,7 @@ void UIPopup_ControllerItemLevelUp::SendControllerLevelUp()
     if (Equipment::CheckPrice(m_itemData->GetLevelUpCurrencyIndex(), m_itemData->GetLevelUpCurrencyValue(),
                               "System.Corvane.Controller.TimeNotice.LevelUp.04.Name"))
         NetworkManager::WEB<ControllerCalls>()->SendControllerLevelUp(m_itemData->AssetID(), m_itemData->Level() + 1,
-                                                                      {this, [this] { OnAnswered(); }});
+                                                                      ThenIfHere{this, [this] { OnAnswered(); }});
 }
 
 void UIPopup_ControllerItemLevelUp::SendControllerLevelUpEndNow()
@@ -81,7 +81,7 @@ void UIPopup_ControllerItemLevelUp::SendControllerLevelUpEndNow()
     const WaitingPrice price = PriceToFinish();
     if (Equipment::CheckPrice(price.currency, price.Amount(), "System.Corvane.Controller.TimeNotice.LevelUp.03.Name"))
         NetworkManager::WEB<ControllerCalls>()->SendControllerLevelUpEndNow(m_itemData->AssetID(),
-                                                                            {this, [this] { OnAnswered(); }});
+                                                                            ThenIfHere{this, [this] { OnAnswered(); }});
 }
 
 void UIPopup_ControllerItemLevelUp::OnAnswered()

@@ -81,10 +81,7 @@ void UIPopup_GachaLineUpSelect::OnClickOk()
     if (!m_model->IsUpdateLineUp())
         return UIPopup_GachaSummon::Open(m_model->GetGachaData());
 
-    StoreLineUp({this, [this, gacha = m_model->GetGachaData()] {
-                     if (isActive())
-                         UIPopup_GachaSummon::Open(gacha);
-                 }});
+    StoreLineUp(ThenIfHere{this, [gacha = m_model->GetGachaData()] { UIPopup_GachaSummon::Open(gacha); }});
 }
 
 void UIPopup_GachaLineUpSelect::OnClickClose()

@@ -51,8 +51,8 @@ void UIPopup_ControllerItemSocketUnlock::OnUnlockSocket()
         m_task.changed();
         Close();
     };
-    NetworkManager::WEB<ControllerCalls>()->SendControllerItemJewelSocketOpen(m_task.controllerAssetId,
-                                                                              socket.SlotIndex, {this, opened});
+    NetworkManager::WEB<ControllerCalls>()->SendControllerItemJewelSocketOpen(
+        m_task.controllerAssetId, socket.SlotIndex, ThenIfHere{this, opened});
 }
 
 void UIPopup_ControllerItemJewelEquip::SetData(SocketTask task)
@@ -97,5 +97,6 @@ void UIPopup_ControllerItemJewelEquip::OnEquipJewel()
         Close();
     };
     NetworkManager::WEB<ControllerCalls>()->SendControllerItemJewelEquip(
-        m_task.controllerAssetId, m_selectJewel->AssetID(), m_task.socket.SlotIndex, /*equipType=*/1, {this, equipped});
+        m_task.controllerAssetId, m_selectJewel->AssetID(), m_task.socket.SlotIndex, /*equipType=*/1,
+        ThenIfHere{this, equipped});
 }

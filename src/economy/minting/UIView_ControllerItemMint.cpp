@@ -121,8 +121,8 @@ void UIView_ControllerItemMint::OnConfirmMint()
         onConfirm();
         SetResultData(boxes);
     };
-    NetworkManager::WEB<ControllerCalls>()->SendControllerItemMinting(m_targetItemData->AssetID(),
-                                                                      m_materialItemData->AssetID(), {this, minted});
+    NetworkManager::WEB<ControllerCalls>()->SendControllerItemMinting(
+        m_targetItemData->AssetID(), m_materialItemData->AssetID(), ThenIfHere{this, minted});
 }
 
 void UIView_ControllerItemMint::SetResultData(const std::vector<Equipment::Box>& boxes)

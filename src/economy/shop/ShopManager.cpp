@@ -49,11 +49,8 @@ void ShopManager::OpenShopView(int32_t shopIndex)
         return MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::UI::ChangeTab, shopIndex);
 
     // A match that is found while the answers are awaited must not be left for the shop.
-    const auto enter = [from = SceneManager::currentSceneType()](int32_t tab) {
-        if (SceneManager::IsCurrentScene(from))
-            Instance()->GotoShop(tab);
-    };
-    const auto count = [=] { Instance()->RequestShopGoodsQtyList(shopIndex, {UIManager::Instance, enter}); };
+    const Then<int32_t> enter = ThenIfHere{UIManager::Instance, [](int32_t tab) { Instance()->GotoShop(tab); }};
+    const auto count = [=] { Instance()->RequestShopGoodsQtyList(shopIndex, enter); };
     const auto settle = [=] { MyInfo::IAPManager()->RequestRemainTransactions(count); };
     MyInfo::IAPManager()->RequestSkuList([=] { AgeLimitController::Instance()->OpenShopConfirmAge(settle); });
 }

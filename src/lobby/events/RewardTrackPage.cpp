@@ -12,6 +12,7 @@ void RewardTrackPage::OnGetReward(int32_t rewardIndex)
         return;
     if (HasEnded())
         return RefreshPage();
+    m_visit = Visit();
     m_claim = SendClaim(rewardIndex).OnRefused({this, [this](int32_t) { UpdateNewMark(); }});
 }
 
@@ -21,7 +22,7 @@ void RewardTrackPage::ShowClaimed(bool isEventShown, const std::optional<GameDat
     if (isEventShown)
         SetRewardList();
     UpdateNewMark();
-    if (!goods || !step || !object->IsActiveInHierarchy())
+    if (!goods || !step || m_visit.IsOver() || !object->IsActiveInHierarchy())
         return;
     UIPopup_CommonRewardAlarm::Open(*goods, FormatTag(m_words.rewardTitle), FormatTag(m_words.rewardText, *step));
     SoundManager::Instance()->PlaySound(m_words.rewardSound);

@@ -57,6 +57,7 @@ private:
     const Words m_words;
     Then<> onRefreshPage;
     WebCall m_claim;
+    Visit m_visit; // that of the claim
 
     FIELDS_OF(RewardTrackPage, UIBase, m_scrollView, m_rawBg)
 };
