@@ -4,6 +4,7 @@
 #include "app/widgets/UIUnit_FighterSlot.h"
 #include "core/ids/account.h"
 #include "core/text/StringDefine.h"
+#include "engine/math/Palette.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Text.h"
 #include "lobby/history/UIPopup_SingleBattleHistoryDetail.h"
@@ -23,11 +24,18 @@ void CanvasUnit_BattleHistoryUserInfo::SetData(const GameData::BattleHistoryTeam
         m_rawCharacterThumbnail[slot]->SetFighterSlot(side.GetCharacterIndex(slot));
 }
 
+void CanvasUnit_BattleHistoryUserInfo::MarkAsOwn(bool isOwn)
+{
+    m_txtNickName->color = isOwn ? palette::Blue : palette::Paper;
+}
+
 void CanvasUnit_SingleBattleHistory::UpdateContent(const GameData::BattleHistoryData& battle)
 {
     m_data = battle;
     m_unitUserInfoLeft->SetData(battle.MyPositionLeft ? battle.MyTeamInfo : battle.OtherTeamInfo);
     m_unitUserInfoRight->SetData(battle.MyPositionLeft ? battle.OtherTeamInfo : battle.MyTeamInfo);
+    m_unitUserInfoLeft->MarkAsOwn(battle.MyPositionLeft);
+    m_unitUserInfoRight->MarkAsOwn(!battle.MyPositionLeft);
     m_objBattleResultWin->SetActive(battle.BattleResultType == BattleResultType::Win);
     m_objBattleResultLose->SetActive(battle.BattleResultType != BattleResultType::Win);
     const DateTime& time = battle.CreateTime;
