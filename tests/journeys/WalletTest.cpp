@@ -313,8 +313,7 @@ TEST_F(Wallet, TheOptionsShowTheLink)
     Tap("P_LinkWalletResult_canvas/m_btnConfirm");
     EXPECT_FALSE(Sees("Unavailable"));
     Picture("WalletInOptions");
-    Tap("Wallet/Link");
-    WaitForText("A wallet is linked already.");
+    EXPECT_FALSE(PlaceOf("Wallet/Link"));
 }
 
 TEST_F(Wallet, BlackDiaIsExchangedWhileTheWindowIsOpen)

@@ -102,6 +102,10 @@ void UIView_ControllerItemMint::SetMintCurrency(int32_t currency1, int32_t curre
 {
     m_objBtnCover->SetActive(amount1 == 0 || !Equipment::CanPay(currency1, amount1) ||
                              !Equipment::CanPay(currency2, amount2));
+
+    // There is no price before both controllers are chosen.
+    m_unitCurrency1->SetActive(amount1 != 0);
+    m_unitCurrency2->SetActive(amount2 != 0);
     Equipment::ShowDecimalPrice(*m_unitCurrency1, currency1, amount1);
     Equipment::ShowDecimalPrice(*m_unitCurrency2, currency2, amount2);
 }

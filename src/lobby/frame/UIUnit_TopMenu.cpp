@@ -74,17 +74,18 @@ void UIUnit_TopMenu::EnableHideBtn(bool enable)
     m_btnHome->SetActive(!enable);
 }
 
+// The back key closes the list of balances like the quick menu.
 bool UIUnit_TopMenu::IsShowQuickMenu() const
 {
-    return m_quickMenuGroup->IsShow;
+    return m_quickMenuGroup->IsShow || m_objCurrencyDetail->IsActive();
 }
 
 void UIUnit_TopMenu::ToggleQuickMenu(bool show)
 {
     if (show)
-        m_quickMenuGroup->OnClickQuickMenu();
-    else
-        m_quickMenuGroup->HideQuickMenu();
+        return m_quickMenuGroup->OnClickQuickMenu();
+    m_quickMenuGroup->HideQuickMenu();
+    OnClickCurrencyDetailClose();
 }
 
 void UIUnit_TopMenu::SetHelpIndex(int32_t index)
