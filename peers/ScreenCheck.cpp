@@ -70,12 +70,17 @@ bool Holds(const Rect& box, const Rect& part, float tolerance)
            part.y + part.height <= box.y + box.height + tolerance;
 }
 
-// Whether an edge of the box runs through the part. What lies wholly outside stands there on purpose, and so does what
-// covers the whole box.
+// Whether the part reaches beyond the box. What covers the whole box does so on purpose.
+bool Exceeds(const Rect& part, const Rect& box, float tolerance)
+{
+    return !Holds(box, part, tolerance) && !Holds(part, box, tolerance);
+}
+
+// Whether an edge of the box runs through the part. What lies wholly outside stands there on purpose.
 bool Cuts(const Rect& box, const Rect& part, float tolerance)
 {
     const Rect common = engine::internal::Intersection(box, part);
-    return common.width > 0 && common.height > 0 && !Holds(box, part, tolerance) && !Holds(part, box, tolerance);
+    return common.width > 0 && common.height > 0 && Exceeds(part, box, tolerance);
 }
 
 Rect ScreenArea()
@@ -144,7 +149,7 @@ void JudgeButton(const Button& button, std::vector<std::string>& faults)
     const float tolerance = Tolerance * root->ScaleFactor();
     if (Cuts(ScreenArea(), area, tolerance))
         faults.push_back(ShortPathOf(*button.transform) + " is cut off by the screen");
-    else if (box && !Holds(Toolkit::AreaOf(*box), area, tolerance))
+    else if (box && Exceeds(area, Toolkit::AreaOf(*box), tolerance))
         faults.push_back(fmt::format("{} sticks out of {}", ShortPathOf(*button.transform), box->object->name));
 }
 } // namespace
