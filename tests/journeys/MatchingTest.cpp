@@ -220,6 +220,7 @@ TEST_F(Matching, SilenceDeclinesAndBringsAPenalty)
     EXPECT_NEAR(PenaltyManager::PenaltyRemainTime().TotalSeconds(), 600, 5);
     ExpectFreeLobby();
     EXPECT_FALSE(Sees("Match found"));
+    WaitUntil("the lobby's countdown", [] { return Sees(PenaltyManager::PenaltyRemainTimeString()); });
 }
 
 TEST_F(Matching, ARefusedSearchSaysWhy)

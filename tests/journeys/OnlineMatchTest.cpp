@@ -193,6 +193,14 @@ TEST_F(OnlineMatch, IsPaidAndItsReplayEndsAlike)
         EXPECT_TRUE(SceneManager::IsCurrentScene(SceneType::Lobby));
     }
     EXPECT_LE(TakeErrors().size(), 1u) << "the missing file may be logged";
+
+    // A server may leave the slot of a fighter empty who had no round.
+    GameData::BattleHistoryData battle = LastBattle(MatchMode::Single);
+    for (GameData::BattleHistoryTeamInfo* team : {&battle.MyTeamInfo, &battle.OtherTeamInfo})
+        team->SlotList.back().CharacterIndex = 0;
+    BattleHistoryReplayController::OnEnterBattleHistoryReplay(battle);
+    WaitFor(SceneType::Multi_Duel);
+    WaitUntil("the round to start", [] { return Service().m_enableSync; }, 60);
 }
 
 TEST_F(OnlineMatch, ItsResultIsAskedForAgainWhenTheConnectionBreaks)

@@ -6,7 +6,6 @@
 #include "core/ids/views.h"
 #include "economy/currency/CurrencyManager.h"
 #include "economy/inventory/ItemInventory.h"
-#include "economy/purchase/AgeLimitController.h"
 #include "economy/shop/ShopManager.h"
 #include "economy/shop/ShopPopups.h"
 #include "economy/shop/UIUnit_RedDiaBuy.h"
@@ -483,9 +482,16 @@ TEST_F(ShopInJapan, AsksMinorsForTheirAgeEveryMonth)
 
     Relaunch();
     ReturnToLobby();
-    AgeLimitController::Instance()->OpenAgeBuyLimitPopup();
+    Tap("V_TopMenu_canvas/Menu");
+    Wait(0.3);
+    Tap("Support");
+    Tap("P_Support_canvas/AgeBuyLimit");
     WaitFor(eUIType::P_AgeBuyLimit_canvas);
     EXPECT_TRUE(Sees("16 to 19"));
+    Back();
+    Tap("P_Support_canvas/OwnCurrency");
+    WaitFor(eUIType::P_PossesionCash_canvas);
+    Back();
     Back();
     EnterShop();
 

@@ -1,5 +1,6 @@
 #include "lobby/home/LobbyUnits.h"
 
+#include "app/messages/TelegramCenter.h"
 #include "app/widgets/CountdownText.h"
 #include "app/widgets/RemotePicture.h"
 #include "app/widgets/TierIcons.h"
@@ -137,6 +138,12 @@ void UIUnit_PopupStoreInfo::EnableSoldOut(bool enable)
 void UIUnit_Penalty::OnEnabled()
 {
     m_objPenalty->SetActive(false);
+    TelegramCenter::Instance()->AddObserver(this, TelegramMessage::UI::UIRefresh_BattleModeSelect);
+}
+
+void UIUnit_Penalty::OnDisabled()
+{
+    TelegramCenter::Instance()->RemoveObserver(this);
 }
 
 void UIUnit_Penalty::UpdateDodgePenaltyTime()

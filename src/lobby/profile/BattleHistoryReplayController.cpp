@@ -89,7 +89,7 @@ MatchUserList MembersOf(const BattleHistoryTeamInfo& team)
     return members;
 }
 
-// Returns null when a slot has no fighter that this client knows.
+// Returns null when a slot has a fighter that this client doesn't know, or when all are empty.
 OtherInfo::UserPtr InsertUserData(const BattleHistoryTeamInfo& team, int32_t revision, bool isSingle)
 {
     const auto user = std::make_shared<GameData::OtherUser>();
@@ -98,12 +98,16 @@ OtherInfo::UserPtr InsertUserData(const BattleHistoryTeamInfo& team, int32_t rev
     std::vector<int32_t> fighters;
     std::vector<std::string> owners;
     for (const BattleHistoryTeamInfo::Slot& slot : team.SlotList) {
+        if (slot.CharacterIndex < 1) // an empty slot
+            continue;
         if (!TableData::CharacterTable::Find(slot.CharacterIndex))
             return nullptr;
         fighters.push_back(slot.CharacterIndex);
         owners.push_back(isSingle ? team.AccountID : slot.AccountId);
         user->AddCharacterCard(fighters.back(), owners.back(), /*autoGuard=*/false, revision);
     }
+    if (fighters.empty())
+        return nullptr;
     user->AddTeamDeck({TeamDeckType::Duel, fighters, owners});
     return user;
 }
@@ -139,8 +143,7 @@ bool Enter(const BattleHistoryData& data, const std::string& file, int32_t revis
     const ModeProto* mode = TableData::ModeTable::Find(data.ModeIndex);
     const OtherInfo::UserPtr left = InsertUserData(leftTeam, revision, isSingle);
     const OtherInfo::UserPtr right = InsertUserData(rightTeam, revision, isSingle);
-    if (!mode || !left || !right || leftTeam.SlotList.empty() || rightTeam.SlotList.size() < leftTeam.SlotList.size() ||
-        !HasRounds(file))
+    if (!mode || !left || !right || rightTeam.SlotList.size() < leftTeam.SlotList.size() || !HasRounds(file))
         return false;
 
     const auto model = MakeModel(data, isSingle);

@@ -32,7 +32,7 @@ static void CollectPromotionRewards()
         if (!isVerified || !UIManager::IsInstantiated())
             return;
         const std::string text(TableData::StringTable::ByTag("System.ErrorMessage.DescCompleteReward.Name"));
-        UIManager::Instance->ShowSystemMsg(StringDefine::SystemWarning02(), text, SystemMsgType::Type_OKONLY, {}, {});
+        UIManager::Instance->ShowSystemMsg({.title = StringDefine::SystemWarning02(), .text = text, .duration = 3});
     });
 }
 
