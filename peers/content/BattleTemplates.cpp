@@ -98,6 +98,8 @@ Json MakeSteps(const Json& steps)
 Json MakeEffectObjects(const Draft::Skill& skill, const Json& patterns)
 {
     Json effects = skill.definition.value("effects", Json::array());
+    for (const Json& effect : skill.definition.value("moreEffects", Json::array()))
+        effects.push_back(effect);
     if (skill.definition.contains("steps"))
         effects.insert(effects.begin(), MakeSteps(skill.definition["steps"]));
 
@@ -106,7 +108,9 @@ Json MakeEffectObjects(const Draft::Skill& skill, const Json& patterns)
         Json effect = WithEffectPattern(own, patterns, skill.origin);
         if (effect.contains("reach"))
             TurnReachIntoBox(effect);
-        const std::string name = fmt::format("{} {}", objects.size() + 1, effect.at("type").get<std::string>());
+        const std::string type = effect.at("type");
+        const std::string name = effect.value("name", fmt::format("{} {}", objects.size() + 1, type));
+        effect.erase("name");
         objects.push_back(ObjectWith(name, std::move(effect)));
     }
     return objects;
