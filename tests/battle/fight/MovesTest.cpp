@@ -125,7 +125,9 @@ TEST(Moves, EachLandsAllItsHitsFromEitherSide)
         {"Jolt", Fighter::Bolt, FinishSkill01, 2.2f, 1, 3},
         {"Boulder", Fighter::Slate, FinishSkill01, 2.2f, 1, 3},
         {"Wildfire", Fighter::Ash, UltimateSkill, 2.6f, 3, 6},
+        {"Cyclone", Fighter::Wren, UltimateSkill, 2.6f, 3, 6},
         {"Undertow", Fighter::Pike, UltimateSkill, 2.6f, 3, 6},
+        {"Overgrowth", Fighter::Moss, UltimateSkill, 2.6f, 3, 6},
     };
 
     const auto leaveNothingToChance = [](Character& fighter) {
