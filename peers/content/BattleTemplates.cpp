@@ -186,7 +186,9 @@ void AddBattleTemplate(Draft& draft, const Draft::Fighter& fighter, const Json& 
     for (const Draft::Skill& skill : fighter.skills)
         AtPlace(skill.origin, [&] { skillSet["children"].push_back(MakeSkillObject(skill, fighter, patterns)); });
 
-    Json root = ObjectWith(fighter.name, {{"type", "Character"}, {"m_modelPreset", "@" + looksPath}});
+    Json character = {{"type", "Character"}, {"m_modelPreset", "@" + looksPath}};
+    character.update(fighter.definition.value("character", Json::object()));
+    Json root = ObjectWith(fighter.name, std::move(character));
     root["like"] = "@" + BaseFighterTemplate;
     root["children"].push_back(std::move(skillSet));
     draft.AddAsset(fighter.TemplatePath(), std::move(root), fighter.origin);

@@ -223,7 +223,7 @@ CommonFighter ReadCommonFighter(const Draft& draft)
 Draft::Fighter ReadFighter(const Draft& draft, const std::string& file, const CommonFighter& common)
 {
     const Json own = draft.ReadJsonFile(file);
-    CheckMembers(own, {"description", "row", "growth", "colour", "rivalColour", "look", "skills"}, file);
+    CheckMembers(own, {"description", "row", "growth", "colour", "rivalColour", "look", "character", "skills"}, file);
     Draft::Fighter fighter{.index = own.at("row").at("characterIndex"), .name = StemOf(file), .origin = file};
     fighter.definition = common.definition;
     fighter.definition.merge_patch(own);
