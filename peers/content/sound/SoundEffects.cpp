@@ -11,7 +11,7 @@ namespace peers {
 // Leaves room for the music, and for other sounds at the same time.
 static sound::Mono WithoutPeaks(sound::Mono samples)
 {
-    constexpr float HighestSample = 0.45f;
+    constexpr float HighestSample = 0.55f;
     float highest = 0;
     for (const float sample : samples)
         highest = std::max(highest, std::abs(sample));

@@ -211,9 +211,9 @@ void MixEchoes(const Piece& piece, std::span<const Frame> echoed, std::vector<Fr
 // Brings the piece to a common loudness, and rounds off what stands out.
 void Master(std::vector<Frame>& frames)
 {
-    constexpr float Loudness = 0.06f; // root mean square
-    constexpr float Knee = 0.14f;
-    constexpr float Ceiling = 0.26f;
+    constexpr float Loudness = 0.07f; // root mean square
+    constexpr float Knee = 0.17f;
+    constexpr float Ceiling = 0.3f;
 
     double power = 0;
     for (const Frame& frame : frames)

@@ -38,8 +38,8 @@ struct Cry {
     std::vector<double> pitch;
 
     double seconds = 0.3;
-    double volume = 0.32; // the highest sample
-    float breath = 0;     // on top of the throat's
+    double volume = 0.5; // the highest sample
+    float breath = 0;    // on top of the throat's
 };
 
 Cry ReadCry(const Json& json, const Json& vowels, const std::string& origin)
@@ -57,7 +57,7 @@ Cry ReadCry(const Json& json, const Json& vowels, const std::string& origin)
 
 Throat ReadThroat(const Json& json, const std::string& origin)
 {
-    CheckMembers(json, {"hz", "size", "breath", "rough", "cries"}, origin);
+    CheckMembers(json, {"theme", "hz", "size", "breath", "rough", "cries"}, origin);
     Throat throat{.hz = json.at("hz")};
     throat.size = json.value("size", throat.size);
     throat.breath = json.value("breath", throat.breath);
@@ -176,6 +176,7 @@ void AddVoices(Draft& draft)
             Json cries = voices.at("cries");
             cries.merge_patch(own.value("cries", Json::object()));
             Json& row = draft.FindRow("CharacterTable", "characterIndex", fighter.index);
+            row["characterBgm"] = own.value("theme", "");
             for (const auto& [name, list] : cries.items()) {
                 int32_t& number = fighter.cryCounts[name];
                 for (const Json& json : list) {
