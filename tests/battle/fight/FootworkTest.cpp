@@ -52,7 +52,6 @@ TEST(Footwork, FeetStayWhereTheyStand)
             SCOPED_TRACE(fmt::format("fighter {}, stick {}", int32_t(fighter), stick));
             const Walk walk = WalkFor(fighter, stick);
             EXPECT_GT(walk.metres, 2);
-                printf("%d %g: %.3f of %.2f\n", int(fighter), stick, walk.slid, walk.metres);
             EXPECT_LT(walk.slid / walk.metres, 0.1f) << walk.slid << " of " << walk.metres;
         }
     }
