@@ -9,6 +9,12 @@
 
 REGISTER(SkillEffectTweenShaderParam);
 
+void SkillEffectTweenShaderParam::OnCreated()
+{
+    SkillEffectBase::OnCreated();
+    m_targetActors.reserve(1);
+}
+
 void SkillEffectTweenShaderParam::Release()
 {
     SkillEffectBase::Release();
