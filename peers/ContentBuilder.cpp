@@ -79,6 +79,8 @@ BuiltContent BuildContent(const ContentOptions& options)
 
     PutIntoFolder(built.delivery, TableFolder, TableFiles(draft, options));
     PutIntoFolder(built.delivery, BundleFolder, BundleFiles(draft));
+    for (const std::string& page : draft.FilesBelow("pages"))
+        built.delivery[page] = draft.Read(page);
     const Json versions = {{"table", built.version}, {"lang_global", built.version}, {"prohibited", built.version}};
     built.delivery[TableFolder + "version.vyr"] = versions.dump();
 

@@ -97,6 +97,7 @@ void ReadPolicyAddresses(const ConfigNode& top)
     top.IfPresent("privacyPolicy_jp", GameDefine::privacyPolicy_jp);
     top.IfPresent("privacyPolicy_gl", GameDefine::privacyPolicy_gl);
     top.IfPresent("operationalPolicyUrl", GameDefine::operationalPolicyUrl);
+    top.IfPresent("publisherPages", GameDefine::publisherPages);
 }
 
 void ReadClientSettings(const ConfigNode& top)
