@@ -108,35 +108,6 @@ void FightStepAndSave(benchmark::State& state)
 
 BENCHMARK(FightStepAndSave)->Iterations(MeasuredFrames)->UseManualTime()->Unit(benchmark::kMicrosecond);
 
-// The same step, taken apart in the order of NetCodeUpdate_Base::SimulationUpdate.
-void FightStepByPart(benchmark::State& state)
-{
-    EndlessFight fight;
-    NetCodeBase& service = fight.Service();
-    PartMeter meter(state);
-    for (auto _ : state) {
-        fight.SetInputs(fight.NextInputs());
-        ++service.m_currentFrame;
-        meter.Measure("1 animators", [] { CharacterManager::Instance()->LocalUpdate(); });
-        meter.Measure("2 input", [&] { service.input->ProcessInputKey(); });
-        meter.Measure("3 projectiles", [] { ProjectileManager::Instance()->LocalUpdate(); });
-        meter.Measure("4 fighters", [] { CharacterManager::Instance()->SyncLocalUpdate(); });
-        meter.Measure("5 callbacks", [] { InGameManager::Instance()->LocalUpdate(); });
-        meter.Measure("6 timers", [] { TimerManager::Instance()->LocalUpdate(); });
-        service.m_realtimeSinceStartup += Time::unscaledDeltaTime();
-        meter.Measure("7 late", [&] {
-            CharacterManager::Instance()->LocalLateUpdate();
-            fight.Wall().LocalLateUpdate();
-        });
-        meter.Measure("8 save", [&] { SyncSimulation::GameStateSync::Instance()->Record(fight.Frame()); });
-        meter.EndIteration();
-        fight.TickWithoutStep();
-    }
-    fight.Report(state);
-}
-
-BENCHMARK(FightStepByPart)->Iterations(MeasuredFrames)->UseManualTime()->Unit(benchmark::kMicrosecond);
-
 // Takes back four guessed frames after every frame.
 void FightRestore(benchmark::State& state)
 {

@@ -15,12 +15,6 @@ namespace Ombrine {
 using VelquorS::Contents;
 using VelquorS::WebView;
 
-static void HideWebViewIndicator()
-{
-    if (UIManager::IsInstantiated())
-        UIManager::Instance->ShowIndicator(false, IndicatorCall::Webview);
-}
-
 // On a phone the publisher's SDK knows where its pages lie.
 static std::string AddressOfPage(const Contents& page)
 {
@@ -39,8 +33,6 @@ static void ShowPage(Contents page, ExternalViews::Callback callback, AskedBy as
 {
     if (askedBy == AskedBy::Player)
         ExternalViews::OpenInBrowser(AddressOfPage(page));
-    if (!callback)
-        callback = [](auto&&...) { HideWebViewIndicator(); };
     WebView::Contents(std::move(page)).Delegate(std::move(callback)).Show();
 }
 
@@ -50,7 +42,7 @@ static void CollectPromotionRewards()
         if (!isVerified || !UIManager::IsInstantiated())
             return;
         const std::string text(TableData::StringTable::ByTag("System.ErrorMessage.DescCompleteReward.Name"));
-        UIManager::Instance->ShowSystemMsg(StringDefine::SystemWarning02(), text, SystemMsgType::Type_OKONLY, {}, {});
+        UIManager::Instance->ShowSystemMsg({.title = StringDefine::SystemWarning02(), .text = text, .duration = 3});
     });
 }
 
@@ -75,7 +67,6 @@ void ExternalViews::CommonWebView(std::string_view url, std::function<void()> cl
 
     // The kit forgets a delegate when its view has closed, so the action runs once.
     const auto report = [closeAction = std::move(closeAction)](WebView::UIViewState state, auto&&...) {
-        HideWebViewIndicator();
         if (state == WebView::UIViewState::CLOSED && closeAction)
             closeAction();
     };
@@ -100,7 +91,6 @@ void ExternalViews::VQSPromotionView(int32_t locType, Callback callback)
 {
     if (!callback) {
         callback = [](WebView::UIViewState state, auto&&...) {
-            HideWebViewIndicator();
             if (state == WebView::UIViewState::REWARDED)
                 CollectPromotionRewards();
         };
@@ -110,8 +100,6 @@ void ExternalViews::VQSPromotionView(int32_t locType, Callback callback)
 
 void ExternalViews::VQSReviewView(VelquorS::Review::UIViewDelegate callback)
 {
-    if (!callback)
-        callback = [](auto) { HideWebViewIndicator(); };
     VelquorS::Review::Show(std::move(callback));
 }
 

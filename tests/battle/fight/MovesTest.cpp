@@ -42,6 +42,19 @@ void SaveHitPicture(const MoveCase& move, int32_t hit)
         Display::SaveFrame(fmt::format("{}/{}-{}.png", folder, move.name, hit));
 }
 
+// Set FIGHT_FILM to a move's name as well: only that move is played, and each sixth frame is saved.
+bool IsFilmed(const MoveCase& move)
+{
+    const char* name = std::getenv("FIGHT_FILM");
+    return name && std::string_view(name) == move.name;
+}
+
+void SaveFilmPicture(const MoveCase& move, int32_t frame)
+{
+    if (IsFilmed(move) && frame % 6 == 0 && frame <= 180)
+        SaveHitPicture({.name = "film"}, 100 + frame);
+}
+
 PadInput InputOfMove(const MoveCase& move, int32_t frame)
 {
     constexpr int32_t TappingFrames = 64;
@@ -66,6 +79,8 @@ MoveOutcome PlayMove(ScriptedFight& fight, const MoveCase& move, bool isLeft)
     for (int32_t frame = 0; frame < 330; ++frame) {
         const Fixed64 before = victim.currentHp();
         step(InputOfMove(move, frame));
+        if (isLeft)
+            SaveFilmPicture(move, frame);
         if (isLeft && frame == pictureFrame)
             SaveHitPicture(move, outcome.hits);
         if (victim.currentHp() == before)
@@ -121,6 +136,8 @@ TEST(Moves, EachLandsAllItsHitsFromEitherSide)
         ForceStat(fighter, BattleStat::CriRate, BattleStat::CriRateV, 0);
     };
     for (const MoveCase& move : moves) {
+        if (std::getenv("FIGHT_FILM") && !IsFilmed(move))
+            continue;
         for (bool isLeft : {true, false}) {
             SCOPED_TRACE(fmt::format("{} from the {}", move.name, isLeft ? "left" : "right"));
             ScriptedFight fight({.left = isLeft ? move.fighter : Fighter::Moss,

@@ -3,19 +3,20 @@
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/entities/fighter/Pet.h"
+#include "battle/skillfx/actor/HideEffects.h"
 #include "battle/skillfx/linked/SkillEffectLinkedSkill.h"
 #include "battle/skillfx/projectile/SkillEffectProjectile.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/tables/fighters/SkillTable.h"
 #include "engine/base/Assert.h"
 
-// A pet lives outside the simulation, so nothing of it may hit or fly. The plain link stays: it chains the pet's
-// skills.
+// A pet lives outside the simulation, so nothing of it may hit or fly, or take the others out of the fight. The plain
+// link stays: it chains the pet's skills.
 static void RemoveFightingEffects(Skill& skill)
 {
     for (SkillEffectBase* effect : std::vector(skill.CastingEffects())) {
         const bool hits = dynamic_cast<SkillImpactInfo*>(effect) && typeid(*effect) != typeid(SkillEffectLinkedSkill);
-        if (hits || dynamic_cast<SkillEffectProjectile*>(effect))
+        if (hits || dynamic_cast<SkillEffectProjectile*>(effect) || dynamic_cast<SkillEffectOtherActorHide*>(effect))
             skill.RemoveEffect(effect);
     }
 }
