@@ -9,6 +9,7 @@
 
 namespace peers {
 struct ContentOptions {
+    // Is looked for below the current folder, and then beside the program.
     std::string folder = "content";
 
     // Encrypts the table files and the hash lists with DataTableKey and LocalizingKey.

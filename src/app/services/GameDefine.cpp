@@ -43,7 +43,7 @@ const bool GameDefine::s_resets = RestoreForTests(
     cdnVersion, serverCheckMessage, appVersionUpMessage, maintenanceStartTime, maintenanceEndTime,
     maintenanceTimeFormat, isRecommandStorePatch, isForceStorePatch, isAvailableConnecting, zone, quilvexZone,
     velquorRankingServer, marketURL, termOfService_kr, termOfService_jp, termOfService_gl, privacyPolicy_kr,
-    privacyPolicy_jp, privacyPolicy_gl, operationalPolicyUrl, publisherPages, QVX_ExternalURL_DEV, QVX_ExternalURL_REAL,
+    privacyPolicy_jp, privacyPolicy_gl, operationalPolicyUrl, QVX_ExternalURL_DEV, QVX_ExternalURL_REAL,
     QVX_Webview_URL_DEV, QVX_Webview_URL_REAL, downloaderRetryMax, downloaderTimeout, downloadThreadMax,
     downloadAutoRetrySeconds, WEB_CompressionSize, UseProtoToJSON, DeviceGraphicsFormat, isFirstRun,
     isTestSceneEditorOnly, InputKeySync_NoDuplicateSend, InputKeySync_ChnageableDelay, IsForceCancelFinishUltimateSkill,

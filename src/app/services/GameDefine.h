@@ -112,8 +112,6 @@ public:
     static inline std::string privacyPolicy_jp = "https://www.velquor.example/privacy/jp";
     static inline std::string privacyPolicy_gl = "https://www.velquor.example/privacy/gl";
     static inline std::string operationalPolicyUrl = "https://www.velquor.example/policy";
-    static inline std::string publisherPages =
-        "https://www.velquor.example/pages/"; // the folder of what a phone's SDK shows
     static inline std::string QVX_ExternalURL_DEV = "https://dev.quilvex.example/connect";
     static inline std::string QVX_ExternalURL_REAL = "https://www.quilvex.example/connect";
     static inline std::string QVX_Webview_URL_DEV = "https://dev.quilvex.example/webview";

@@ -119,10 +119,9 @@ struct Application {
     // Machine() has the new values at once, and the window follows. A size of 0 or less is ignored.
     static void SetResolution(int32_t width, int32_t height, bool fullScreen);
 
-    // Opens an http or https URL in the user's browser, never through a shell. Without a window nothing opens. `failed`
-    // runs inside the call for any other URL and where xdg-open is missing, and in a later frame when that ends with an
-    // error.
-    static void OpenAddress(const std::string& url, std::function<void()> failed = nullptr);
+    // Opens an http, https, market or mailto URL in the user's browser, never through a shell. Any other URL is
+    // refused with a warning. Without a window nothing opens.
+    static void OpenAddress(const std::string& url);
 
     // Without a window, the clipboard is private to the program.
     static void SetClipboard(std::string text);

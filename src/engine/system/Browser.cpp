@@ -1,4 +1,5 @@
-// The user's browser.
+#include "engine/system/Browser.h"
+
 #include "engine/base/Log.h"
 #include "engine/base/Reset.h"
 #include "engine/base/Systems.h"
@@ -31,8 +32,7 @@ const bool s_resetsOpeners = OnReset([] {
         opener.failed = nullptr;
 });
 
-// Addresses come from servers: one of a file or a program would be opened just as willingly.
-bool IsWebAddress(const std::string& url)
+bool IsPage(const std::string& url)
 {
     return url.starts_with("https://") || url.starts_with("http://");
 }
@@ -59,12 +59,12 @@ int StartOpener(const std::string& url, pid_t& process)
     posix_spawnattr_destroy(&attributes);
     return error;
 }
-} // namespace
 
-void Application::OpenAddress(const std::string& url, std::function<void()> failed)
+// Addresses come from servers: one of a file or a program would be opened just as willingly.
+void Open(const std::string& url, bool isAllowed, std::function<void()> failed)
 {
     Opener opener{.start = Clock::RealTime(), .failed = std::move(failed)};
-    if (!IsWebAddress(url)) {
+    if (!isAllowed) {
         Log::Warning("An address that is none of the web is not opened");
     } else if (!internal::HasWindow()) {
         return;
@@ -76,6 +76,17 @@ void Application::OpenAddress(const std::string& url, std::function<void()> fail
     }
     if (opener.failed)
         opener.failed();
+}
+} // namespace
+
+void Application::OpenAddress(const std::string& url)
+{
+    Open(url, IsPage(url) || url.starts_with("market://") || url.starts_with("mailto:"), nullptr);
+}
+
+void OpenInBrowser(const std::string& url, std::function<void()> failed)
+{
+    Open(url, IsPage(url), std::move(failed));
 }
 
 void CollectBrowsers()

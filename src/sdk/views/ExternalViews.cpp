@@ -9,7 +9,7 @@
 #include "data/model/account/MyInfo.h"
 #include "data/tables/texts/StringTable.h"
 #include "economy/purchase/VyrIAPManager.h"
-#include "engine/system/Application.h"
+#include "engine/system/Browser.h"
 
 namespace Ombrine {
 using VelquorS::Contents;
@@ -21,12 +21,12 @@ static std::string AddressOfPage(const Contents& page)
     std::string detail;
     for (const auto& [key, value] : page.data)
         detail = value.value_or(detail);
-    return fmt::format("{}{}.html#{}", GameDefine::publisherPages, page.Name, detail);
+    return fmt::format("{}{}.html#{}", ExternalViews::publisherPages, page.Name, detail);
 }
 
 void ExternalViews::OpenInBrowser(const std::string& url)
 {
-    Application::OpenAddress(url, [] { Notice("Game.Page.NoBrowser", 3); });
+    engine::OpenInBrowser(url, [] { Notice("Game.Page.NoBrowser", 3); });
 }
 
 static void ShowPage(Contents page, ExternalViews::Callback callback, AskedBy askedBy)

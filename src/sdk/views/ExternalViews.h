@@ -42,6 +42,9 @@ struct ExternalViews {
     static std::string GetForumExternalUrl();
     static std::string_view ToLanguageCode(ids::LanguageManager_eLanguage language);
 
+    // The folder of the pages that a phone's SDK finds by itself, with a "/" at its end.
+    static inline std::string publisherPages = "https://www.velquor.example/pages/";
+
     // The addresses of the forum. They are empty unless the program sets them.
     static inline std::string developmentForumUrl;
     static inline std::string liveForumUrl;
