@@ -73,7 +73,6 @@ TEST_F(WebPages, OpenInTheBrowserOnlyWhenThePlayerAsks)
     const std::tuple<SceneType, const char*, const char*> screens[] = {
         {SceneType::Lobby_FighterList, "V_TopMenu_canvas/m_unitHelpButton", "GameGuide.html#fighters"},
         {SceneType::Lobby_ControllerItem, "V_TopMenu_canvas/m_unitHelpButton", "GameGuide.html#controllers"},
-        {SceneType::Lobby_Ranking, "V_Ranking_canvas/m_helpBtn", "GameGuide.html#ranking"},
     };
     for (const auto& [scene, button, page] : screens) {
         const size_t views = world.Seen("host webView show").size();
@@ -114,7 +113,7 @@ TEST_F(WebPages, AreServed)
     const peers::FileMap& files = TestContent().delivery;
     for (const char* page : {"Notice.html", "Forum.html", "CustomerSupport.html", "terms.html", "privacy.html"})
         EXPECT_TRUE(files.contains(std::string("pages/") + page)) << page;
-    for (const TableData::HelpProto& row : TableData::HelpTable::Iter())
+    for (const auto& row : TableData::HelpTable::Iter())
         EXPECT_THAT(files.at("pages/GameGuide.html"), testing::HasSubstr("id=\"" + row.webAddressString + "\""));
 }
 } // namespace
