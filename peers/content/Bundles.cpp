@@ -9,6 +9,7 @@
 #include <algorithm>
 #include <atomic>
 #include <future>
+#include <set>
 #include <thread>
 
 #include <fmt/format.h>
@@ -16,7 +17,16 @@
 namespace peers {
 namespace {
 const std::string ManifestBundleName = "android";
-const std::string UIPackName = "ui.zip";
+
+struct Pack {
+    std::string name;
+
+    // How the names of its bundles begin.
+    std::string_view start;
+};
+
+// A bundle goes into the first pack that fits. The client unpacks three at the same time.
+const Pack Packs[] = {{"ui.zip", "prefabs_ui_data_"}, {"sounds.zip", "prefabs_snd_"}, {"game.zip", ""}};
 
 constexpr const char* BuiltInBundles[] = {"resourcesassets_builtintable", "resourcesassets_font",
                                           "resourcesassets_shaders", "resourcesassets_ui"};
@@ -97,27 +107,25 @@ BundleNeeds FindBundleNeeds(const Draft& draft)
     return needs;
 }
 
-// The manifest leaves out the bundles of the pack, so a bundle that takes part in a dependency can't be in it.
-std::set<std::string> PackedBundles(const Draft& draft, const BundleNeeds& needs)
+bool IsBuiltIn(std::string_view bundle)
 {
-    std::set<std::string> packed = draft.uiBundles;
-    for (const auto& [bundle, needed] : needs) {
-        for (const std::string& other : needed) {
-            packed.erase(bundle);
-            packed.erase(other);
-        }
-    }
-    return packed;
+    return std::ranges::find(BuiltInBundles, bundle) != std::end(BuiltInBundles);
 }
 
-std::string ManifestBundle(const Draft& draft, const BundleNeeds& needs)
+const Pack& PackOf(std::string_view bundle)
 {
-    const std::set<std::string> packed = PackedBundles(draft, needs);
+    return *std::ranges::find_if(Packs, [&](const Pack& pack) { return bundle.starts_with(pack.start); });
+}
+
+std::string ManifestBundle(const BundleNeeds& needs)
+{
     Json manifest = Json::object();
-    for (const auto& [bundle, needed] : needs)
-        if (!packed.contains(bundle))
+    for (const auto& [bundle, needed] : needs) {
+        if (IsBuiltIn(bundle))
             manifest[bundle] = needed;
-    manifest[UIPackName] = Json::array();
+        else
+            manifest[PackOf(bundle).name][bundle] = needed;
+    }
     return Zip({{"AssetBundleManifest.json", manifest.dump()}}, Packing::Stored);
 }
 
@@ -174,7 +182,7 @@ std::string BundleOfScene(const std::string& name)
 FileMap ApplicationFiles(const Draft& draft)
 {
     FileMap files;
-    files["assetbundles/" + ManifestBundleName] = ManifestBundle(draft, FindBundleNeeds(draft));
+    files["assetbundles/" + ManifestBundleName] = ManifestBundle(FindBundleNeeds(draft));
     for (const std::string bundle : BuiltInBundles)
         files["assetbundles/" + bundle] = WriteBundle(draft, bundle);
     for (const auto& [name, trees] : draft.builtinScenes) {
@@ -206,17 +214,18 @@ FileMap BundleFiles(const Draft& draft)
 {
     const BundleNeeds needs = FindBundleNeeds(draft);
     FileMap files = WriteBundles(draft, needs);
-
-    FileMap pack;
-    for (const std::string& bundle : PackedBundles(draft, needs))
-        pack[bundle] = files.at(bundle);
-    files[UIPackName] = Zip(pack, Packing::Stored);
+    std::map<std::string, FileMap> packs;
+    for (const auto& [bundle, needed] : needs)
+        if (!IsBuiltIn(bundle))
+            packs[PackOf(bundle).name][bundle] = files.at(bundle);
+    for (const auto& [name, bundles] : packs)
+        files[name] = Zip(bundles, Packing::Stored);
 
     std::string list;
     for (const auto& [name, bytes] : files)
         list += fmt::format("{}:{}:{}\n", name, Ombrine::BinaryUtil::GetMd5(bytes), bytes.size());
     files["bundle.manifest"] = std::move(list);
-    files[ManifestBundleName] = ManifestBundle(draft, needs);
+    files[ManifestBundleName] = ManifestBundle(needs);
     return files;
 }
 } // namespace peers

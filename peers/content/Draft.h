@@ -4,7 +4,6 @@
 
 #include <functional>
 #include <map>
-#include <set>
 #include <string>
 #include <vector>
 
@@ -113,9 +112,6 @@ public:
 
     // Sorted by index.
     std::vector<Fighter> fighters;
-
-    // The bundles of the UI elements. Those that need no other bundle are downloaded as one pack.
-    std::set<std::string> uiBundles;
 
 private:
     void Add(Asset asset);
