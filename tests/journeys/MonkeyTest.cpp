@@ -133,9 +133,46 @@ struct RandomTaps : Journey {
         AfterInput();
     }
 
+    // Of the calls that spend or win something, one in ten loses its request or its reply. The player then sends it
+    // again, or restarts the game.
+    void LoseSomeSpending()
+    {
+        constexpr std::string_view Spending[] = {
+            "web accountJewel/*",
+            "web archieve/reward",
+            "web attendance/reward",
+            "web controller/*",
+            "web gacha/*",
+            "web item/*",
+            "web mastery/*",
+            "web *Event/reward",
+            "web pass/*",
+            "web player/actionPoint",
+            "web post/*",
+            "web quilvex/exchange*",
+            "web redDiaStorage/*",
+            "web shop/shopGoodsBuy",
+        };
+        for (const std::string_view kind : Spending) {
+            const size_t seen = world.Seen(kind).size();
+            if (seen == 0 && !isFirstInput)
+                continue;
+            if (!monkey.OnceIn(10))
+                continue;
+            ++repliesLost;
+            peers::Rule rule = world.On(std::string(kind));
+            monkey.OnceIn(2) ? rule.Cut() : rule.LoseReply();
+        }
+        isFirstInput = false;
+        webCalls += world.Seen("web *").size();
+        signIns += world.Seen("web session/start").size();
+        world.rules.ForgetSeen();
+    }
+
     // The next request of any kind is hit.
     void MaybeDisturbPeers()
     {
+        LoseSomeSpending();
         constexpr int32_t CodeWithAMessage = 10086;
         if (monkey.OnceIn(100))
             world.On("web *").Hold();
@@ -234,9 +271,10 @@ struct RandomTaps : Journey {
     void PrintSummary() const
     {
         fmt::print(
-            "{} inputs in {} frames on {} widgets of {} screens, {} web calls, {} sign-ins, {} balances compared;",
-            monkey.Inputs(), frames, monkey.WidgetsTapped(), inputsByScreen.size(), world.Seen("web *").size(),
-            world.Seen("web session/start").size(), balancesCompared);
+            "{} inputs in {} frames on {} widgets of {} screens, {} web calls of which {} got lost, {} sign-ins, {} "
+            "balances compared;",
+            monkey.Inputs(), frames, monkey.WidgetsTapped(), inputsByScreen.size(), webCalls, repliesLost, signIns,
+            balancesCompared);
         for (const auto& [scene, count] : inputsByScene)
             fmt::print(" {} {}", NameOf(scene), count);
         fmt::print("\n");
@@ -244,6 +282,10 @@ struct RandomTaps : Journey {
 
     Monkey monkey{*this, Seed()};
     int32_t frames = 0;
+    size_t webCalls = 0;
+    size_t signIns = 0;
+    int32_t repliesLost = 0;
+    bool isFirstInput = true;
     std::map<SceneType, int32_t> inputsByScene;
     std::map<eUIType, int32_t> inputsByScreen;
     std::set<std::string> reportedErrors;
