@@ -133,8 +133,8 @@ struct RandomTaps : Journey {
         AfterInput();
     }
 
-    // Of the calls that spend or win something, one in ten loses its request or its reply. The player then sends it
-    // again, or restarts the game.
+    // Of the calls that spend or win something, about one in ten loses its request or its reply. The player then sends
+    // it again, or restarts the game.
     void LoseSomeSpending()
     {
         constexpr std::string_view Spending[] = {
@@ -154,16 +154,14 @@ struct RandomTaps : Journey {
             "web shop/shopGoodsBuy",
         };
         for (const std::string_view kind : Spending) {
-            const size_t seen = world.Seen(kind).size();
-            if (seen == 0 && !isFirstInput)
+            // Each call of a kind decides about the next one.
+            const bool isDecided = webCalls > 0 && world.Seen(kind).empty();
+            if (isDecided || !monkey.OnceIn(10))
                 continue;
-            if (!monkey.OnceIn(10))
-                continue;
-            ++repliesLost;
+            ++losses;
             peers::Rule rule = world.On(std::string(kind));
             monkey.OnceIn(2) ? rule.Cut() : rule.LoseReply();
         }
-        isFirstInput = false;
         webCalls += world.Seen("web *").size();
         signIns += world.Seen("web session/start").size();
         world.rules.ForgetSeen();
@@ -270,11 +268,10 @@ struct RandomTaps : Journey {
 
     void PrintSummary() const
     {
-        fmt::print(
-            "{} inputs in {} frames on {} widgets of {} screens, {} web calls of which {} got lost, {} sign-ins, {} "
-            "balances compared;",
-            monkey.Inputs(), frames, monkey.WidgetsTapped(), inputsByScreen.size(), webCalls, repliesLost, signIns,
-            balancesCompared);
+        fmt::print("{} inputs in {} frames on {} widgets of {} screens, {} web calls, {} losses, {} sign-ins, {} "
+                   "balances compared;",
+                   monkey.Inputs(), frames, monkey.WidgetsTapped(), inputsByScreen.size(), webCalls, losses, signIns,
+                   balancesCompared);
         for (const auto& [scene, count] : inputsByScene)
             fmt::print(" {} {}", NameOf(scene), count);
         fmt::print("\n");
@@ -284,8 +281,7 @@ struct RandomTaps : Journey {
     int32_t frames = 0;
     size_t webCalls = 0;
     size_t signIns = 0;
-    int32_t repliesLost = 0;
-    bool isFirstInput = true;
+    int32_t losses = 0;
     std::map<SceneType, int32_t> inputsByScene;
     std::map<eUIType, int32_t> inputsByScreen;
     std::set<std::string> reportedErrors;
