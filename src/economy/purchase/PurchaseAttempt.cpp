@@ -41,7 +41,11 @@ void PurchaseAttempt::Watch()
 
     m_secondsAwaited += WatchSeconds;
     const bool isOrdered = step == VerifyType::Purchase;
-    if (m_awaits == Awaits::Store && (m_secondsAwaited >= StoreAnswerSeconds || (m_hasPlayerLeft && !isOrdered)))
-        m_givenUp();
+    if (m_awaits != Awaits::Store || (m_secondsAwaited < StoreAnswerSeconds && (!m_hasPlayerLeft || isOrdered)))
+        return;
+
+    // The callback runs from a copy, because it destroys this attempt.
+    const std::function<void()> giveUp = m_givenUp;
+    giveUp();
 }
 } // namespace VYRIAP
