@@ -56,9 +56,16 @@ std::string ReferToSkill(const std::string& name)
     return fmt::format("#{}/{}", SkillSetName, name);
 }
 
+// The "children" of the component become the object's.
 Json ObjectWith(const std::string& name, Json component)
 {
-    return {{"name", name}, {"components", Json::array({std::move(component)})}};
+    Json object = {{"name", name}};
+    if (component.contains("children")) {
+        object["children"] = std::move(component["children"]);
+        component.erase("children");
+    }
+    object["components"] = Json::array({std::move(component)});
+    return object;
 }
 
 // Lays an effect over the pattern that it is "like". A pattern may be like an earlier one.
@@ -105,6 +112,8 @@ Json MakeSteps(const Json& steps)
 Json MakeEffectObjects(const Draft::Skill& skill, const Json& patterns)
 {
     Json effects = skill.definition.value("effects", Json::array());
+    for (const Json& effect : skill.definition.value("moreEffects", Json::array()))
+        effects.push_back(effect);
     if (skill.definition.contains("steps"))
         effects.insert(effects.begin(), MakeSteps(skill.definition["steps"]));
 
@@ -113,7 +122,9 @@ Json MakeEffectObjects(const Draft::Skill& skill, const Json& patterns)
         Json effect = WithEffectPattern(own, patterns, skill.origin);
         if (effect.contains("reach"))
             TurnReachIntoBox(effect);
-        const std::string name = fmt::format("{} {}", objects.size() + 1, effect.at("type").get<std::string>());
+        const std::string type = effect.at("type");
+        const std::string name = effect.value("name", fmt::format("{} {}", objects.size() + 1, type));
+        effect.erase("name");
         objects.push_back(ObjectWith(name, std::move(effect)));
     }
     return objects;
@@ -202,6 +213,19 @@ void AddControllerCopies(Draft& draft)
         draft.AddAsset(fmt::format("Prefabs/Controller/{}", name), plain->json, plain->origin);
 }
 
+// Returns the clips of the common template, with the fighter's own in place of those that follow their pace.
+Json AnimationsOf(const Draft& draft, const Draft::Fighter& fighter)
+{
+    const Json& components = draft.FindAsset(BaseFighterTemplate)->json.at("components");
+    const auto controller = std::ranges::find(components, "CharacterAnimationController",
+                                              [](const Json& each) { return each.at("type").get<std::string>(); });
+    Json animations = controller->at("m_animationsMechanim");
+    for (Json& animation : animations)
+        if (const std::string own = Figures::OwnClipPath(fighter.name, animation.at("name")); draft.FindAsset(own))
+            animation["clip"] = "@" + own;
+    return animations;
+}
+
 void AddBattleTemplate(Draft& draft, const Draft::Fighter& fighter, const Json& patterns)
 {
     const Json presets = Json::array({AddModel(draft, Figures::FigurePath(fighter.name), fighter.origin),
@@ -213,8 +237,12 @@ void AddBattleTemplate(Draft& draft, const Draft::Fighter& fighter, const Json& 
     for (const Draft::Skill& skill : fighter.skills)
         AtPlace(skill.origin, [&] { skillSet["children"].push_back(MakeSkillObject(skill, fighter, patterns)); });
 
-    Json root = ObjectWith(fighter.name, {{"type", "Character"}, {"m_modelPreset", "@" + looksPath}});
+    Json character = {{"type", "Character"}, {"m_modelPreset", "@" + looksPath}};
+    character.update(fighter.definition.value("character", Json::object()));
+    Json root = ObjectWith(fighter.name, std::move(character));
     root["like"] = "@" + BaseFighterTemplate;
+    root["components"].push_back(
+        {{"type", "CharacterAnimationController"}, {"m_animationsMechanim", AnimationsOf(draft, fighter)}});
     root["children"].push_back(std::move(skillSet));
     draft.AddAsset(fighter.TemplatePath(), std::move(root), fighter.origin);
 }
