@@ -192,9 +192,14 @@ Json MakeSkillObject(const Draft::Skill& skill, const Draft::Fighter& fighter, c
 Json AddModel(Draft& draft, const std::string& figurePath, const std::string& origin)
 {
     const Json animator = {{"type", "Animator"}, {"controller", "@" + FighterController}};
-    const Json fall = {{"type", "PlaySound"}, {"m_audioClip", "@" + FallSound}, {"m_playOnAwake", false}};
+    const Json source = {{"type", "AudioSource"}};
+    const Json fall = {{"type", "PlaySound"},
+                       {"m_audioClip", "@" + FallSound},
+                       {"m_playOnAwake", false},
+                       {"m_audioSource", "#"},
+                       {"m_stopOnDisable", true}};
     const std::string path = figurePath + "Animated";
-    draft.AddAsset(path, {{"like", "@" + figurePath}, {"components", Json::array({animator, fall})}}, origin);
+    draft.AddAsset(path, {{"like", "@" + figurePath}, {"components", Json::array({animator, source, fall})}}, origin);
     return {{"m_mesh", "@" + path}};
 }
 

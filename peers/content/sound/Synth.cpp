@@ -61,101 +61,62 @@ double PitchToHz(double semitones)
     return 440 * std::exp2((semitones - 69) / 12);
 }
 
-// Falls to nothing, or from one volume to another, by a factor in each frame.
-class Envelope {
-public:
-    Envelope(const Instrument& instrument, int32_t length)
-        : m_attack(std::clamp(static_cast<int32_t>(instrument.attack * SampleRate), 1, std::max(length, 1))),
-          m_length(length), m_sustain(float(instrument.sustain)), m_fall(FactorFor(instrument.decay)),
-          m_release(FactorFor(instrument.release))
-    {}
-
-    float At(int32_t frame)
-    {
-        m_isFalling = frame >= m_attack;
-        if (!m_isFalling)
-            m_level = float(frame) / m_attack;
-        else if (frame < m_length)
-            m_level = m_sustain + (m_level - m_sustain) * m_fall;
-        else
-            m_level *= m_release;
-        return m_level;
-    }
-
-    bool IsFalling() const { return m_isFalling; }
-
-private:
-    // A twentieth is left after `seconds`.
-    static float FactorFor(double seconds) { return float(std::exp(-3 / std::max(seconds * SampleRate, 1.0))); }
-
-    int32_t m_attack;
-    int32_t m_length;
-    float m_sustain;
-    float m_fall;
-    float m_release;
-    float m_level = 0;
-    bool m_isFalling = false;
-};
-
-std::vector<Frame> RenderDrum(const Instrument& kit, char letter)
+// The factor that leaves a twentieth after `seconds`.
+float FallIn(double seconds)
 {
-    std::vector<Frame> frames;
-    for (const float sample : Render(kit.kit.at(letter)))
-        frames.push_back({sample, sample});
-    return frames;
+    return float(std::exp(-3 / std::max(seconds * SampleRate, 1.0)));
 }
 
-std::vector<Frame> RenderNote(const Instrument& instrument, int32_t pitch, int32_t length)
+void RenderDrum(const Instrument& kit, char letter, std::vector<Frame>& frames)
 {
-    if (!instrument.kit.empty())
-        return RenderDrum(instrument, static_cast<char>(pitch));
+    for (const float sample : Render(kit.kit.at(letter)))
+        frames.push_back({sample, sample});
+}
 
+// Renders a note that is held for so many frames. A note that dies away by itself may come out shorter.
+void RenderNote(const Instrument& instrument, int32_t pitch, int32_t length, std::vector<Frame>& frames)
+{
     constexpr float Inaudible = 0.001f;
-    std::vector<Frame> frames(length + static_cast<int32_t>(2.5 * instrument.release * SampleRate) + FramesPerControl);
+    const auto attack = static_cast<int32_t>(std::max(instrument.attack * SampleRate, 1.0));
+    const auto sustain = static_cast<float>(instrument.sustain);
+    const float fall = FallIn(instrument.decay);
     const bool isWide = instrument.detune > 0;
+    const bool isFiltered = instrument.cutoff > 0;
+    frames.reserve(length);
     Oscillator left(instrument);
     Oscillator right(instrument);
     Filter leftFilter;
     Filter rightFilter;
-    Envelope envelope(instrument, length);
-    for (int32_t i = 0; i < std::ssize(frames); ++i) {
+    float level = 0;
+    for (int32_t i = 0; i < length && (i <= attack || level > Inaudible); ++i) {
         if (i % FramesPerControl == 0) {
             const double seconds = double(i) / SampleRate;
             const double swell = std::clamp(seconds * 4 - 0.6, 0.0, 1.0);
             const double bend = instrument.vibrato / 100 * swell * std::sin(seconds * 35);
             left.SetPitch(PitchToHz(pitch + bend - instrument.detune / 200));
             right.SetPitch(PitchToHz(pitch + bend + instrument.detune / 200));
-            if (instrument.cutoff > 0) {
+            if (isFiltered) {
                 const double octaves = instrument.sweep * std::exp(-3 * seconds / instrument.decay);
                 const auto hz = float(std::min(instrument.cutoff * std::exp2(octaves), SampleRate * 0.45));
                 leftFilter.Tune(hz, 1.2f);
                 rightFilter.Tune(hz, 1.2f);
             }
         }
-        const float level = envelope.At(i);
-        if (level < Inaudible && envelope.IsFalling()) {
-            frames.resize(i);
-            break;
-        }
-        Frame& frame = frames[i];
-        frame.left = left.Next();
-        if (instrument.cutoff > 0)
-            frame.left = leftFilter.Low(frame.left);
+        level = i < attack ? float(i) / attack : sustain + (level - sustain) * fall;
+        Frame frame;
+        frame.left = isFiltered ? leftFilter.Low(left.Next()) : left.Next();
         frame.right = frame.left;
-        if (isWide) {
-            frame.right = right.Next();
-            if (instrument.cutoff > 0)
-                frame.right = rightFilter.Low(frame.right);
-        }
-        frame.left *= level;
-        frame.right *= level;
+        if (isWide)
+            frame.right = isFiltered ? rightFilter.Low(right.Next()) : right.Next();
+        frames.push_back({frame.left * level, frame.right * level});
     }
-    return frames;
 }
 
 // Adds `sound` at a place of the piece. What doesn't fit goes on at the beginning of a loop, and is lost otherwise.
 void Mix(std::vector<Frame>& piece, std::span<const Frame> sound, size_t at, Frame volume, bool loops)
 {
+    if (loops)
+        at %= piece.size();
     while (!sound.empty() && at < piece.size()) {
         const size_t count = std::min(sound.size(), piece.size() - at);
         for (size_t i = 0; i < count; ++i) {
@@ -167,45 +128,106 @@ void Mix(std::vector<Frame>& piece, std::span<const Frame> sound, size_t at, Fra
     }
 }
 
-void MixPart(const Part& part, const Piece& piece, std::vector<Frame>& dry, std::vector<Frame>& echoed)
+// Plays the notes of one part. Each pitch is rendered once, as long as its longest note, and fades out wherever a note
+// ends.
+class PartMixer {
+public:
+    PartMixer(const Part& part, const Piece& piece, std::vector<Frame>& dry, std::vector<Frame>& echoed)
+        : m_instrument(part.instrument), m_loops(piece.loops), m_dry(dry), m_echoed(echoed),
+          m_release(FallIn(m_instrument.release)), m_releaseFrames(int32_t(2 * m_instrument.release * SampleRate))
+    {
+        std::map<int32_t, int32_t> lengths;
+        for (const Note& note : part.notes)
+            lengths[note.pitch] = std::max(lengths[note.pitch], static_cast<int32_t>(note.length));
+        for (const auto& [pitch, length] : lengths) {
+            m_sound.clear();
+            if (IsKit())
+                RenderDrum(m_instrument, static_cast<char>(pitch), m_sound);
+            else
+                RenderNote(m_instrument, pitch, length + m_releaseFrames, m_sound);
+            for (const Note& note : part.notes)
+                if (note.pitch == pitch)
+                    Play(note);
+        }
+    }
+
+private:
+    bool IsKit() const { return !m_instrument.kit.empty(); }
+
+    void Play(const Note& note)
+    {
+        const std::span<const Frame> sound = m_sound;
+        const auto at = static_cast<size_t>(note.at);
+        const size_t held = IsKit() ? sound.size() : std::min(static_cast<size_t>(note.length), sound.size());
+        Add(sound.first(held), at, note.volume);
+
+        const std::span<const Frame> rest = sound.subspan(held);
+        const std::span<const Frame> end = rest.first(std::min<size_t>(m_releaseFrames, rest.size()));
+        m_end.assign(end.begin(), end.end());
+        float level = 1;
+        for (Frame& frame : m_end) {
+            level *= m_release;
+            frame = {frame.left * level, frame.right * level};
+        }
+        Add(m_end, at + held, note.volume);
+    }
+
+    void Add(std::span<const Frame> sound, size_t at, float volume)
+    {
+        const auto side = [&](double pan) { return float(volume * m_instrument.volume * std::sqrt((1 + pan) / 2)); };
+        const Frame sides = {side(-m_instrument.pan), side(m_instrument.pan)};
+        const auto echo = static_cast<float>(m_instrument.echo);
+        Mix(m_dry, sound, at, sides, m_loops);
+        if (echo > 0)
+            Mix(m_echoed, sound, at, {sides.left * echo, sides.right * echo}, m_loops);
+    }
+
+    const Instrument& m_instrument;
+    bool m_loops;
+    std::vector<Frame>& m_dry;
+    std::vector<Frame>& m_echoed;
+    float m_release;
+    int32_t m_releaseFrames;
+
+    // The pitch that is being played, and the end of a note.
+    std::vector<Frame> m_sound;
+    std::vector<Frame> m_end;
+};
+
+// Adds `sound` with its sides exchanged.
+void MixCrossed(std::span<Frame> target, std::span<const Frame> sound, float volume)
 {
-    // Most notes of a piece occur several times.
-    std::map<std::pair<int32_t, int32_t>, std::vector<Frame>> rendered;
-    const Instrument& instrument = part.instrument;
-    const auto side = [&](double pan) { return float(instrument.volume * std::sqrt((1 + pan) / 2)); };
-    const Frame sides = {side(-instrument.pan), side(instrument.pan)};
-    for (const Note& note : part.notes) {
-        const auto length = static_cast<int32_t>(note.length);
-        std::vector<Frame>& sound = rendered[{note.pitch, length}];
-        if (sound.empty())
-            sound = RenderNote(instrument, note.pitch, length);
-        const Frame volume = {sides.left * note.volume, sides.right * note.volume};
-        Mix(dry, sound, static_cast<size_t>(note.at), volume, piece.loops);
-        if (instrument.echo > 0)
-            Mix(echoed, sound, static_cast<size_t>(note.at),
-                {volume.left * float(instrument.echo), volume.right * float(instrument.echo)}, piece.loops);
+    const size_t count = std::min(target.size(), sound.size());
+    for (size_t i = 0; i < count; ++i) {
+        target[i].left += sound[i].right * volume;
+        target[i].right += sound[i].left * volume;
     }
 }
 
-// Repeats the sound ever more quietly, and changes the side each time.
-void MixEchoes(const Piece& piece, std::span<const Frame> echoed, std::vector<Frame>& dry)
+// Repeats `echoed` ever more quietly, and changes the side each time. Works in place: memory that is touched for the
+// first time costs more than the sums.
+void MixEchoes(const Piece& piece, std::span<Frame> echoed, std::span<Frame> dry)
 {
     constexpr float Repeat = 0.45f;
+    constexpr float Inaudible = 0.01f;
     const auto delay = static_cast<size_t>(piece.echoFrames);
     if (delay == 0 || delay >= dry.size())
         return;
-    std::vector<Frame> wet(dry.size());
+    for (size_t at = delay; at < echoed.size(); at += delay)
+        MixCrossed(echoed.subspan(at), echoed.subspan(at - delay, delay), Repeat);
 
-    // In a loop, the second pass adds what the end of the first leaves to the beginning.
-    for (int32_t pass = 0; pass < (piece.loops ? 2 : 1); ++pass) {
-        for (size_t i = 0; i < wet.size(); ++i) {
-            if (i < delay && !piece.loops)
-                continue;
-            const size_t from = i < delay ? i + wet.size() - delay : i - delay;
-            wet[i] = {echoed[from].right + wet[from].right * Repeat, echoed[from].left + wet[from].left * Repeat};
+    // The end of a loop echoes at its beginning.
+    if (piece.loops) {
+        std::vector<Frame> end(echoed.end() - delay, echoed.end());
+        float volume = Repeat;
+        for (size_t at = 0; at < echoed.size() && volume > Inaudible; at += delay, volume *= Repeat) {
+            MixCrossed(echoed.subspan(at), end, volume);
+            for (Frame& frame : end)
+                std::swap(frame.left, frame.right);
         }
+        MixCrossed(dry, echoed.last(delay), 1);
     }
-    Mix(dry, wet, 0, {1, 1}, false);
+    MixCrossed(dry.subspan(delay), echoed, 1);
 }
 
 // Brings the piece to a common loudness, and rounds off what stands out.
@@ -240,7 +262,7 @@ std::vector<Frame> Render(const Piece& piece)
     std::vector<Frame> dry(piece.frames);
     std::vector<Frame> echoed(piece.frames);
     for (const Part& part : piece.parts)
-        MixPart(part, piece, dry, echoed);
+        PartMixer(part, piece, dry, echoed);
     MixEchoes(piece, echoed, dry);
     Master(dry);
     if (!piece.loops)

@@ -67,22 +67,18 @@ struct AdpcmChannel {
 
     uint32_t Encode(int32_t sample)
     {
-        int32_t size = StepSizes[step];
-        int32_t difference = std::abs(sample - predicted);
-        int32_t change = size / 8;
-        uint32_t code = 0;
-        for (uint32_t bit = 4; bit > 0; bit /= 2) {
-            if (difference >= size) {
-                code |= bit;
-                difference -= size;
-                change += size;
-            }
-            size /= 2;
-        }
-        const bool falls = sample < predicted;
-        predicted = std::clamp(predicted + (falls ? -change : change), -32768, 32767);
+        const int32_t difference = sample - predicted;
+        const int32_t size = StepSizes[step];
+        const int32_t code = std::min(std::abs(difference) * 4 / size, 7);
+
+        // This is what a decoder adds up from the halves of the step, bit by bit.
+        int32_t change = size >> 3;
+        change += code & 4 ? size : 0;
+        change += code & 2 ? size >> 1 : 0;
+        change += code & 1 ? size >> 2 : 0;
+        predicted = std::clamp(predicted + (difference < 0 ? -change : change), -32768, 32767);
         step = std::clamp(step + StepChanges[code], 0, 88);
-        return falls ? code | 8 : code;
+        return difference < 0 ? code | 8 : code;
     }
 
     void BeginBlock(std::string& bytes, int32_t sample)
@@ -90,15 +86,6 @@ struct AdpcmChannel {
         predicted = sample;
         AppendLittleEndian(bytes, sample, 2);
         AppendLittleEndian(bytes, step, 2);
-    }
-
-    // Appends four bytes, which hold eight samples.
-    void Append(std::string& bytes, std::span<const Frame> frames, float Frame::* side)
-    {
-        uint32_t codes = 0;
-        for (int32_t i = 0; i < 8; ++i)
-            codes |= Encode(ToSample(frames[i].*side)) << 4 * i;
-        AppendLittleEndian(bytes, codes, 4);
     }
 };
 } // namespace
@@ -115,20 +102,24 @@ std::string WaveFile(std::span<const float> samples)
 std::string CompressedWaveFile(std::span<const Frame> frames)
 {
     constexpr uint32_t BlockBytes = 2 * (4 + (FramesPerBlock - 1) / 2);
-    std::vector<Frame> whole(frames.begin(), frames.end());
-    whole.resize((frames.size() + FramesPerBlock - 1) / FramesPerBlock * FramesPerBlock);
-
     std::string data;
-    data.reserve(whole.size() / FramesPerBlock * BlockBytes);
+    data.reserve(frames.size() / FramesPerBlock * BlockBytes);
     AdpcmChannel left;
     AdpcmChannel right;
-    for (size_t block = 0; block < whole.size(); block += FramesPerBlock) {
-        left.BeginBlock(data, ToSample(whole[block].left));
-        right.BeginBlock(data, ToSample(whole[block].right));
-        for (size_t at = block + 1; at < block + FramesPerBlock; at += 8) {
-            const std::span<const Frame> eight(&whole[at], 8);
-            left.Append(data, eight, &Frame::left);
-            right.Append(data, eight, &Frame::right);
+    for (; frames.size() >= FramesPerBlock; frames = frames.subspan(FramesPerBlock)) {
+        left.BeginBlock(data, ToSample(frames[0].left));
+        right.BeginBlock(data, ToSample(frames[0].right));
+
+        // Eight samples of each side follow each other.
+        for (size_t at = 1; at < FramesPerBlock; at += 8) {
+            uint32_t leftCodes = 0;
+            uint32_t rightCodes = 0;
+            for (size_t i = 0; i < 8; ++i) {
+                leftCodes |= left.Encode(ToSample(frames[at + i].left)) << 4 * i;
+                rightCodes |= right.Encode(ToSample(frames[at + i].right)) << 4 * i;
+            }
+            AppendLittleEndian(data, leftCodes, 4);
+            AppendLittleEndian(data, rightCodes, 4);
         }
     }
 

@@ -16,13 +16,12 @@ struct Frame {
     float right = 0;
 };
 
-// The files' compression works in blocks of this many frames. A loop that isn't a whole number of them would end in
-// a gap.
+// The compression works in blocks of this many frames.
 inline constexpr int32_t FramesPerBlock = 1017;
 
 // Writes 16-bit samples.
 std::string WaveFile(std::span<const float> samples);
 
-// Writes a file of a quarter of the size, in IMA ADPCM. The last block is filled up with silence.
+// Writes a file of a quarter of the size, in IMA ADPCM. Takes whole blocks, and leaves out what remains.
 std::string CompressedWaveFile(std::span<const Frame> frames);
 } // namespace peers::sound
