@@ -7,6 +7,9 @@
 #include "peers/content/Zip.h"
 
 #include <algorithm>
+#include <atomic>
+#include <future>
+#include <thread>
 
 #include <fmt/format.h>
 
@@ -131,6 +134,27 @@ std::string WriteBundle(const Draft& draft, const std::string& bundle)
             entries[asset.path + asset.ending] = BytesOfAsset(asset);
     return Zip(entries, Packing::Stored);
 }
+
+// Uses all cores, because rendering the music takes long.
+FileMap WriteBundles(const Draft& draft, const BundleNeeds& needs)
+{
+    FileMap files;
+    std::vector<FileMap::value_type*> slots;
+    for (const auto& [bundle, needed] : needs)
+        slots.push_back(&*files.try_emplace(bundle).first);
+
+    std::atomic<size_t> next = 0;
+    const auto work = [&] {
+        for (size_t i = next++; i < slots.size(); i = next++)
+            slots[i]->second = WriteBundle(draft, slots[i]->first);
+    };
+    std::vector<std::future<void>> workers;
+    for (uint32_t i = 0; i < std::max(std::thread::hardware_concurrency(), 1u); ++i)
+        workers.push_back(std::async(std::launch::async, work));
+    for (std::future<void>& worker : workers)
+        worker.get();
+    return files;
+}
 } // namespace
 
 std::string BundleOfAsset(const std::string& path)
@@ -181,9 +205,7 @@ void WriteLooseAssets(const Draft& draft, const std::string& folder)
 FileMap BundleFiles(const Draft& draft)
 {
     const BundleNeeds needs = FindBundleNeeds(draft);
-    FileMap files;
-    for (const auto& [bundle, needed] : needs)
-        files[bundle] = WriteBundle(draft, bundle);
+    FileMap files = WriteBundles(draft, needs);
 
     FileMap pack;
     for (const std::string& bundle : PackedBundles(draft, needs))

@@ -59,6 +59,9 @@ public:
         // The common skills come first. A skill that follows another stands after it.
         std::vector<Skill> skills;
 
+        // How many cries of each kind the fighter has. Without a voice, there are none.
+        std::map<std::string, int32_t> cryCounts;
+
         // The path of the template that the battle loads.
         std::string TemplatePath() const { return "Prefabs/Character/" + name + "/" + name; }
     };

@@ -95,7 +95,8 @@ Json MakeClip(const Figures& figures, const Json& definition, const std::string&
 {
     return {{"frames", definition.at("frames")},
             {"loop", definition.value("loop", false)},
-            {"keys", figures.MakeKeys(definition, origin)}};
+            {"keys", figures.MakeKeys(definition, origin)},
+            {"events", definition.value("events", Json::array())}};
 }
 
 // Walking and running clips last as long as each fighter takes for their "stride", or else the feet would slide.
@@ -355,7 +356,7 @@ void AddFigures(Draft& draft)
     const Json clips = draft.ReadJsonFile(ClipsFile);
     for (const auto& clip : clips.items()) {
         const std::string origin = ClipsFile + ", " + clip.key();
-        CheckMembers(clip.value(), {"frames", "loop", "even", "stride", "poses"}, origin);
+        CheckMembers(clip.value(), {"frames", "loop", "even", "stride", "poses", "events"}, origin);
         AtPlace(origin, [&] {
             draft.AddAsset(Figures::ClipPath(clip.key()), MakeClip(figures, clip.value(), origin), origin);
             if (clip.value().contains("stride"))

@@ -21,9 +21,12 @@ Draft ReadContent(const std::string& folder)
     ReadScenes(draft);
     ReadTemplates(draft);
     AddFigures(draft);
+    AddVoices(draft);
     AddBattleTemplates(draft);
     AddPictures(draft);
-    AddTones(draft);
+    AddSoundEffects(draft);
+    AddMusic(draft);
+    AddSoundList(draft);
     AddUIElements(draft);
     return draft;
 }

@@ -272,7 +272,7 @@ void SceneLogin::RecvPlayerProfile()
     m_awaitsLobbyServer = true;
     NetworkManager::ConnectLobbyServer();
     m_TitleController.StartTCPConnectWait();
-    OptionManager::Instance()->LoadStorageData();
+    OptionManager::Instance()->SyncStorageData();
 }
 
 // A login that comes after the time-out finds the player on the way already.

@@ -8,7 +8,6 @@
 #include "core/ids/scenes.h"
 #include "core/ids/settings.h"
 #include "core/text/StringDefine.h"
-#include "data/messages/BillingMessages.h"
 #include "data/model/account/MyInfo.h"
 #include "economy/purchase/VyrIAPManager.h"
 #include "engine/base/Reset.h"
@@ -244,7 +243,8 @@ void VelquorSLogic::SetRegion(std::string_view countryCode, std::string_view cit
 
 void VelquorSLogic::SetRewardDelegate()
 {
-    VelquorS::AppEvents::SetRewardDelegate([] { MyInfo::IAPManager()->RequestVerifyRM(); });
+    VelquorS::AppEvents::SetRewardDelegate(
+        [] { MyInfo::IAPManager()->RequestVerifyRMWithMessage(RecvShopIAPRewardVerify); });
 }
 
 const std::vector<int32_t>& VelquorSLogic::ChannelCodeList()
@@ -284,11 +284,11 @@ void VelquorSLogic::ShowChannelConnectReward(VelquorS::Contents page, VelquorS::
     VelquorS::WebView::Contents(std::move(page)).Delegate(std::move(action)).Show();
 }
 
-void VelquorSLogic::RecvShopIAPRewardVerify(const TAV::Vyr::Api::Protocol::BillingVerifyBillrewardResponse& reply)
+void VelquorSLogic::RecvShopIAPRewardVerify(const std::string& message)
 {
-    if (UIManager::IsInstantiated())
-        UIManager::Instance->ShowSystemMsg(StringDefine::SystemWarning02(), reply.ResultMessage,
-                                           SystemMsgType::Type_OKONLY, {}, {});
+    if (!message.empty() && UIManager::IsInstantiated())
+        UIManager::Instance->ShowSystemMsg(StringDefine::SystemWarning02(), message, SystemMsgType::Type_OKONLY, {},
+                                           {});
 }
 
 // OK runs `ok`, and Cancel restarts the game.

@@ -4,10 +4,6 @@
 
 #include <vector>
 
-namespace TAV::Vyr::Api::Protocol {
-struct BillingVerifyBillrewardResponse;
-}
-
 // Joins the game to the publisher's SDK: starts it, signs the player in and keeps the connected sign-in channels.
 class VelquorSLogic {
 public:
@@ -47,7 +43,7 @@ public:
     static void ShowChannelConnectReward(VelquorS::Contents page, VelquorS::WebView::WebViewDelegate action);
 
     // Shows the server's message about the rewards that it has verified.
-    static void RecvShopIAPRewardVerify(const TAV::Vyr::Api::Protocol::BillingVerifyBillrewardResponse& reply);
+    static void RecvShopIAPRewardVerify(const std::string& message);
 
     static void Login() {}
 

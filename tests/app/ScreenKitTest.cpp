@@ -3,6 +3,7 @@
 #include "app/widgets/PadToFullRows.h"
 #include "engine/system/Application.h"
 #include "engine/ui/Text.h"
+#include "tests/ServerClock.h"
 
 #include <gtest/gtest.h>
 
@@ -44,6 +45,23 @@ TEST(CountdownText, WritesOnlyWhatReadsDifferently)
     Application::Step();
     Application::Step();
     EXPECT_EQ(over, 1);
+}
+
+TEST(CountdownText, EndsWhenTheServersTimeHasCome)
+{
+    ServerClock clock;
+    const Ref<Text> label = SceneObject::Create("Label")->Add<Text>();
+    bool isOver = false;
+    CountdownText::StartUntil(label, DateTimeExts::ToDateTime(clock.now + 2000),
+                              [](int64_t seconds) { return std::to_string(seconds); }, {label, [&] { isOver = true; }});
+    EXPECT_EQ(label->text, "2");
+    clock.now += 1999;
+    Application::Step();
+    EXPECT_EQ(label->text, "1");
+    EXPECT_FALSE(isOver);
+    ++clock.now;
+    Application::Step();
+    EXPECT_TRUE(isOver);
 }
 
 // An action opens its popup again, which stores the next action in the same place.

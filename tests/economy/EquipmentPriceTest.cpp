@@ -1,5 +1,5 @@
 #include "economy/controllers/RepairPrice.h"
-#include "economy/controllers/UIPopup_ControllerItemLevelUp.h"
+#include "economy/controllers/WaitingPrice.h"
 
 #include <gtest/gtest.h>
 
@@ -11,9 +11,9 @@ TEST(EquipmentPrice, RepairsRoundHalvesToEvenAndAreNeverFree)
     EXPECT_EQ(RepairPrice(2, 3, 0), 6);
 }
 
-TEST(EquipmentPrice, EveryBegunMinuteOfALevelUpCounts)
+TEST(EquipmentPrice, EveryBegunMinuteOfWaitingCountsExactly)
 {
-    const std::pair<double, int64_t> cases[] = {{300, 5}, {300.5, 5}, {301, 6}, {59, 1}};
-    for (const auto& [seconds, minutes] : cases)
-        EXPECT_EQ(UIPopup_ControllerItemLevelUp::MinutesToPay(TimeSpan::OfSeconds(seconds)), minutes) << seconds;
+    const std::pair<double, double> cases[] = {{300, 0.5}, {300.5, 0.5}, {301, 0.6}, {59, 0.1}, {780, 1.3}, {-90, 0}};
+    for (const auto& [seconds, price] : cases)
+        EXPECT_EQ(WaitingPrice::PerMinute(10021, 0.1f, TimeSpan::OfSeconds(seconds)).Amount(), price) << seconds;
 }

@@ -68,6 +68,21 @@ TEST(Controllers, ARepairReachesTheEquippedItem)
     EXPECT_EQ(manager->GetEquipControllerItemData()->Durability, 100);
 }
 
+TEST(Controllers, TheWearOfABattleOutlastsAChangeOfAnotherController)
+{
+    ControllerItemManager* manager = ControllerItemManager::Instance();
+    manager->SetControllerItemDatas({MakeController({.assetId = 1, .durability = 100}), MakeController({.assetId = 2})},
+                                    false);
+    manager->SetEquipControllerItemData(MakeController({.assetId = 1, .durability = 90}));
+    manager->UpdateEquipControllerItemDurability(3);
+    manager->UpdateControllerItemData(MakeController({.assetId = 2}), false);
+    EXPECT_EQ(manager->GetEquipControllerItemData()->Durability, 3);
+    EXPECT_EQ(manager->GetControllerItemData(1)->Durability, 3);
+
+    manager->SetEquipControllerItemData(nullptr);
+    EXPECT_EQ(manager->GetEquipControllerItemData(), nullptr);
+}
+
 TEST(Controllers, ALevelUpIsWatchedUntilItsTimeHasPassed)
 {
     ServerClock clock;

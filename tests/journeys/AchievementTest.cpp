@@ -143,7 +143,7 @@ TEST_F(AchievementJourney, AClaimedEventAchievementMovesToTheEndOfItsPage)
     const auto event = AchievementManager::Instance()->GetEventData(1);
     Tap("Events");
     Tap("Fight Festival");
-    WaitForText("Ongoing");
+    WaitForText("Practise 3 times.");
     Frames(10);
     Picture("UIPage_EventAchievement");
     EXPECT_EQ(event->DataList.front()->Index(), 90103);

@@ -348,7 +348,7 @@ TEST_F(Controllers, AreSealedOnlyWhenUnequipped)
     WaitForText("It can't be sealed again yet.");
 
     const auto jewel = ControllerJewelManager::Instance()->ControllerJewelDatas().front();
-    ControllerJewelInfoController::Open({ControllerItemManager::Instance(), [] {}}, jewel);
+    UIPopup_ControllerJewelInfo::Open({ControllerItemManager::Instance(), [] {}}, jewel);
     Do("P_ControllerJewelInfo_canvas/m_btnSealing", eUIType::P_ConfirmSealing_canvas, "m_btnSealing");
     EXPECT_FALSE(jewel->IsUnSealed);
     EXPECT_EQ(ServerAccount().jewels[0].SealFlag, 1);

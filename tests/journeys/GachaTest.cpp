@@ -1,3 +1,5 @@
+#include "app/ui/UIBase.h"
+#include "app/ui/UIManager.h"
 #include "core/ids/goods.h"
 #include "core/ids/scenes.h"
 #include "core/ids/views.h"
@@ -71,7 +73,11 @@ TEST_F(GachaJourney, OneDrawAndTenArePaidPresentedAndKept)
     Back();
     EXPECT_TRUE(IsOpen(eUIType::P_gachaIntro_canvas));
     WaitForText("Tap to open");
+    const UIBase* capsule = UIManager::Instance->FindComponent<UIBase>(eUIType::V_GachaFighter_canvas);
     TapAt({640, 200});
+    Wait(0.2);
+    EXPECT_TRUE(capsule->transform->FindBelow("Burst")->object->IsActive());
+    Picture("GachaBurst");
     WaitFor(eUIType::P_GetFighterAction_canvas);
     Wait(0.4);
     Picture("GachaFighter");
@@ -95,6 +101,7 @@ TEST_F(GachaJourney, OneDrawAndTenArePaidPresentedAndKept)
     Picture("GachaTenResults");
     Back();
     WaitFor(eUIType::V_Gacha_canvas);
+    Settle();
     Back();
     WaitFor(SceneType::Lobby);
     EXPECT_EQ(Dia(), dia - 100);

@@ -158,7 +158,10 @@ TEST_F(Belongings, TicketsAndRewardBoxesAreUsedUp)
     OpenInventory("Items");
     Picture("InventoryItems");
     UseFirstItem();
+    WaitFor(eUIType::P_ChoiceReward_canvas);
+    UIManager::Instance->OpenSystemTimeNotice("Another player has won a fight.", 3);
     Tap("P_ChoiceReward_canvas/m_btnSelect");
+    EXPECT_FALSE(IsOpen(eUIType::P_ChoiceReward_canvas)) << "a second tap would spend a second ticket";
     Tap("P_Reward_canvas/m_btnConfirm");
     UseFirstItem();
     Tap("P_Reward_canvas/m_btnConfirm");

@@ -220,6 +220,7 @@ TEST_F(Matching, SilenceDeclinesAndBringsAPenalty)
     EXPECT_NEAR(PenaltyManager::PenaltyRemainTime().TotalSeconds(), 600, 5);
     ExpectFreeLobby();
     EXPECT_FALSE(Sees("Match found"));
+    WaitUntil("the lobby's countdown", [] { return Sees(PenaltyManager::PenaltyRemainTimeString()); });
 }
 
 TEST_F(Matching, ARefusedSearchSaysWhy)
@@ -551,9 +552,9 @@ TEST_F(Matching, ItsSmallPopupsAnswer)
     WaitFor(eUIType::P_MatchingControllerNoti_canvas);
     Tap("Search anyway");
 
-    MakeRoomController::OpenMakeRoom({});
+    UIPopup_MakeRoom::OpenMakeRoom({});
     EXPECT_EQ(Sends("lobby MAKE_ROOM", [&] { Tap("m_btnMakeRoom"); }).cq_make_room().game_mode(), 2);
-    MakeRoomController::OpenMakeRoom([&](int32_t room) { answers.push_back(room); });
+    UIPopup_MakeRoom::OpenMakeRoom([&](int32_t room) { answers.push_back(room); });
     Tap("Enter a number");
     for (const char* key : {"m_btnBack", "m_btnConfirm", "Key9", "m_btnClear", "Key0", "Key2", "Key3", "Key4", "Key5",
                             "Key6", "Key7", "m_btnConfirm", "m_btnBack", "m_btnConfirm"})

@@ -97,10 +97,17 @@ struct OnlineMatch : Journey {
     void ExpectSameReplay(MatchMode mode)
     {
         afterFrame = nullptr;
+
+        // The program goes on while the file is on its way.
+        world.On("delivery replay/*").Hold();
         if (mode == MatchMode::Single)
             TapLastReplay();
         else
             BattleHistoryReplayController::OnEnterBattleHistoryReplay(LastBattle(mode));
+        WaitUntil("the download", [this] { return !world.Seen("delivery replay/*").empty(); });
+        Frames(5);
+        EXPECT_TRUE(UIManager::Instance->bShowLoadingIndicator());
+        world.Release();
         WaitFor(SceneType::Multi_Duel);
         for (const peers::Match::Round& round : ServerMatch().rounds) {
             WaitUntil("the round to start", [] { return Service().m_enableSync && !Service().RoundEnd; }, 60);
@@ -193,6 +200,14 @@ TEST_F(OnlineMatch, IsPaidAndItsReplayEndsAlike)
         EXPECT_TRUE(SceneManager::IsCurrentScene(SceneType::Lobby));
     }
     EXPECT_LE(TakeErrors().size(), 1u) << "the missing file may be logged";
+
+    // A server may leave the slot of a fighter empty who had no round.
+    GameData::BattleHistoryData battle = LastBattle(MatchMode::Single);
+    for (GameData::BattleHistoryTeamInfo* team : {&battle.MyTeamInfo, &battle.OtherTeamInfo})
+        team->SlotList.back().CharacterIndex = 0;
+    BattleHistoryReplayController::OnEnterBattleHistoryReplay(battle);
+    WaitFor(SceneType::Multi_Duel);
+    WaitUntil("the round to start", [] { return Service().m_enableSync; }, 60);
 }
 
 TEST_F(OnlineMatch, ItsResultIsAskedForAgainWhenTheConnectionBreaks)

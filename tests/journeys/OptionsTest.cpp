@@ -81,6 +81,22 @@ TEST_F(Options, AreStoredAtOnceAndShownAgain)
     EXPECT_TRUE(Popup()->FindItem(SettingType::MysteryBoxOpenPush)->isActive());
 }
 
+TEST_F(Options, ThatTheServerHasNotSeenSurviveTheEndOfTheProgram)
+{
+    StartInLobby();
+    OptionManager& options = *OptionManager::Instance();
+    options.SetValue(SettingType::BGM, 0.3f);
+    Relaunch();
+    ReturnToLobby();
+    EXPECT_FLOAT_EQ(options.GetValue(SettingType::BGM), 0.3f);
+
+    // From here on the server's copy counts again, also where this device has an older one.
+    Settings::Set("BGM", 0.9f);
+    Relaunch();
+    ReturnToLobby();
+    EXPECT_FLOAT_EQ(options.GetValue(SettingType::BGM), 0.3f);
+}
+
 TEST_F(Options, AKeyChangesWhenItIsSaved)
 {
     StartInLobby();
@@ -167,6 +183,22 @@ TEST_F(LayoutEditor, KeepsOnlyPlacesThatAreFree)
         Slide(start, refused);
     EXPECT_EQ(changes, 0);
     EXPECT_NEAR(placeOf(ControlSettingType::Roll).x, start.x, 0.1f);
+
+    // A second finger takes the selection away while the first one drags.
+    const Vec2 taken = placeOf(ControlSettingType::Combo);
+    Input::PutTouch(0, start, true);
+    Frames(1);
+    Input::PutTouch(0, taken, true);
+    Frames(1);
+    Input::PutTouch(1, placeOf(ControlSettingType::Guard), true);
+    Frames(1);
+    Input::PutTouch(1, placeOf(ControlSettingType::Guard), false);
+    Frames(1);
+    Input::PutTouch(0, taken, false);
+    Frames(2);
+    EXPECT_NEAR(placeOf(ControlSettingType::Roll).x, start.x, 0.1f);
+    EXPECT_EQ(changes, 0);
+    TapAt(start);
 
     Slide(start, free);
     EXPECT_EQ(changes, 1);

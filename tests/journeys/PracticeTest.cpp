@@ -4,7 +4,10 @@
 #include "battle/entities/fighter/Character.h"
 #include "core/ids/scenes.h"
 #include "core/ids/views.h"
+#include "core/time/DateTimeExts.h"
 #include "core/time/SyncClock.h"
+#include "data/model/equipment/ControllerItemData.h"
+#include "economy/controllers/ControllerItemManager.h"
 #include "modes/practice/CanvasPopup_PracticeMatchLobby.h"
 #include "modes/practice/UIUnit_Practice.h"
 #include "modes/single/CanvasUnit_SingleMatchFighter.h"
@@ -66,6 +69,17 @@ TEST_F(Practice, FightersArePickedFightPauseAndLeave)
     Frames(4);
     Picture("PracticeHit");
 
+    // A level-up ends now. Its report waits for the end of the fight.
+    world.Web().Change(ServerAccount().accountId,
+                       [](peers::Call& call) { call.account.controllers[0].levelUpTime = call.now; });
+    ControllerItem leveling = ServerAccount().controllers[0];
+    leveling.levelUpTime = (DateTimeExts::ServerTimeToLocalSeconds(DateTimeExts::ServerTimeNow()) + 1) * 1000;
+    ControllerItemManager::Instance()->UpdateControllerItemData(
+        std::make_shared<GameData::ControllerItemData>(leveling), /*checkLevelUp=*/true);
+    EXPECT_TRUE(ControllerItemManager::Instance()->IsLevelingItem());
+    Wait(3);
+    EXPECT_TRUE(world.Seen("web controller/levelUpEnd").empty());
+
     Tap("Full rage");
     EXPECT_EQ(Mine().BattleController()->RagePointNormalize(), 1);
     Tap("Partner");
@@ -82,6 +96,7 @@ TEST_F(Practice, FightersArePickedFightPauseAndLeave)
     Back();
     Tap("P_SystemPopup/m_objOkBtn");
     WaitFor(SceneType::Lobby);
+    WaitUntil("the report", [&] { return world.Seen("web controller/levelUpEnd").size() == 1; });
     peers::OpenPractice(*this);
     EXPECT_FALSE(IsOpen(eUIType::P_SystemPopup));
     EXPECT_TRUE(World::FindAll<Character>().empty());

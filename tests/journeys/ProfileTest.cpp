@@ -152,7 +152,11 @@ TEST_F(Profile, RankingLeadsToAnotherPlayerAndBack)
     OpenByTap("V_Lobby_canvas/Ranking", eUIType::V_Ranking_canvas);
     Frames(5);
     Picture("RankingOwnTier");
+    EXPECT_TRUE(Sees("Season 1 \n(current)"));
     EXPECT_TRUE(Sees("Your rank"));
+    Tap("m_dropDownSeason");
+    Picture("RankingSeasons");
+    Tap("Dropdown List");
     Tap("Gold");
     Settle();
     EXPECT_FALSE(Sees("Your rank"));

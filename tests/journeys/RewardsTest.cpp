@@ -1,8 +1,12 @@
 #include "app/popups/RewardPopupController.h"
+#include "app/sound/SoundManager.h"
 #include "core/ids/goods.h"
 #include "core/ids/views.h"
 #include "data/tables/items/ItemTable.h"
+#include "engine/audio/Audio.h"
+#include "lobby/rewards/CanvasPopup_CommonReward.h"
 #include "lobby/rewards/UIPopup_CommonRewardAlarm.h"
+#include "sdk/views/ExternalViews.h"
 #include "tests/support/Journey.h"
 
 namespace {
@@ -31,6 +35,46 @@ TEST_F(Rewards, AreListedAndDescribed)
     EXPECT_TRUE(Sees(goods[6].Desc));
     Tap("OK");
     WaitUntilClosed(eUIType::P_CommonRewardAlarm_canvas);
+}
+
+TEST_F(Rewards, AreDescribedInTheirOwnWordsOnTheWayBack)
+{
+    StartInLobby();
+    RewardPopupController* popups = RewardPopupController::Instance();
+    CanvasPopup_CommonReward::Open({GoodsType::Item, 22, 1});
+    WaitFor(eUIType::P_CommonReward_canvas);
+    popups->OpenChoiceRewardPopup(GameData::Item(TableData::ItemTable::Find(22)), false);
+    WaitFor(eUIType::P_ChoiceReward_canvas);
+    CanvasPopup_CommonReward::Open({GoodsType::Item, 7001, 1});
+    WaitFor(eUIType::P_CommonReward_canvas);
+    Back();
+    EXPECT_TRUE(IsOpen(eUIType::P_ChoiceReward_canvas));
+    Back();
+    EXPECT_FALSE(IsOpen(eUIType::P_CommonReward_canvas)) << "it would describe the goods of the list";
+}
+
+TEST_F(Rewards, OfAPromotionAreAnnouncedWithoutAQuestion)
+{
+    StartInLobby();
+    world.On("host webView show").Body(R"({"webViewState": 3})");
+    Ombrine::ExternalViews::VQSPromotionView(5);
+    WaitForText("Your rewards are in your mailbox.");
+    EXPECT_TRUE(IsOpen(eUIType::P_TimeNotice));
+    EXPECT_FALSE(IsOpen(eUIType::P_SystemPopup));
+}
+
+// The first lobby refuses every change of its music that isn't forced.
+TEST_F(Rewards, TheLobbysMusicReturnsAfterAPreview)
+{
+    StartInLobby();
+    SoundManager& sound = *SoundManager::Instance();
+    for (const char* name : {"lobby", "preview"}) {
+        auto* clip = new AudioClip;
+        clip->name = name;
+        sound.PlayBGM(clip, /*loop=*/true, /*force=*/true, /*saveBGM=*/true);
+    }
+    sound.PrevBGMPlay(/*usePath=*/false);
+    EXPECT_EQ(sound.GetBGMFullPath(), "lobby");
 }
 
 TEST_F(Rewards, OfATicketCannotBeChosenInItsPreview)

@@ -27,7 +27,7 @@ struct SharedWidgets : Journey {
 TEST_F(SharedWidgets, ChooseAnIconAndATitle)
 {
     StartInLobby();
-    AccountIconSelectController::Open();
+    UIPopup_AccountIconSelect::Open();
     WaitFor(eUIType::P_AccountIconSelect_canvas);
     TapCell<UIUnit_AccountIconSlot>(2);
     Picture("P_AccountIconSelect_canvas");
@@ -56,8 +56,16 @@ TEST_F(SharedWidgets, ChooseAnIconAndATitle)
 TEST_F(SharedWidgets, TheLobbyShortcutClosesPopups)
 {
     StartInLobby();
-    ShortCutManager::ShortCut(ShortCutType::Support);
+    Tap("V_TopMenu_canvas/Menu");
+    Wait(0.3);
+    Tap("Support");
     WaitFor(eUIType::P_Support_canvas);
+    const auto views = [&] { return world.Seen("host webView show").size(); };
+    const size_t before = views();
+    const char* pages[] = {"FAQ", "GameGuide", "TermsOfService", "PrivacyPolicy", "OperationPolicy"};
+    for (const char* page : pages)
+        Tap(fmt::format("P_Support_canvas/{}", page));
+    EXPECT_EQ(views(), before + std::size(pages));
     ShortCutManager::ShortCut(ShortCutType::Lobby);
     WaitUntilClosed(eUIType::P_Support_canvas);
 }

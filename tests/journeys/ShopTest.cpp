@@ -1,11 +1,11 @@
 #include "app/scenes/SceneManager.h"
 #include "app/services/GameDefine.h"
+#include "app/ui/ShortCutManager.h"
 #include "app/ui/UIManager.h"
 #include "core/ids/scenes.h"
 #include "core/ids/views.h"
 #include "economy/currency/CurrencyManager.h"
 #include "economy/inventory/ItemInventory.h"
-#include "economy/purchase/AgeLimitController.h"
 #include "economy/shop/ShopManager.h"
 #include "economy/shop/ShopPopups.h"
 #include "economy/shop/UIUnit_RedDiaBuy.h"
@@ -18,7 +18,9 @@
 namespace {
 struct Shop : Journey {
     // The clock starts on a Friday noon, when red dia is on sale.
-    explicit Shop(std::string country = "US") : Journey({.country = std::move(country), .clock = FridayClock()}) {}
+    explicit Shop(std::string country = "US") : Shop({.country = std::move(country), .clock = FridayClock()}) {}
+
+    explicit Shop(peers::WorldOptions options) : Journey(std::move(options)) {}
 
     static std::function<int64_t()> FridayClock()
     {
@@ -225,12 +227,55 @@ TEST_F(Shop, ReceiptIsKeptUntilTheServerAcceptsIt)
 TEST_F(Shop, PaysAtTheTitleForGoodsThatWereChosenOnAPc)
 {
     StartInLobby();
+    EnterShop();
+    world.On("web billing/vqbillVerify").Never();
+    Tap("$0.99");
+    WaitUntil("the receipt", [&] { return world.Seen("web billing/vqbillVerify").size() > 1; });
+
+    // The purchase that was cut off is settled first.
     world.On("web session/start").Body(R"({"PcBillingData": "buy?shopIndex=1&shopGoodsIndex=1&itemId=dev.pack1"})");
     Relaunch();
+    WaitForText("Purchase delivered", 60);
+    Tap("P_SystemPopup/m_objCancelBtn");
     WaitForText("Your purchase is complete.", 60);
     Settle();
-    EXPECT_EQ(ServerAccount().money.allDia, 200);
-    EXPECT_EQ(world.Seen("host consumeItems").size(), 1u);
+    EXPECT_EQ(ServerAccount().money.allDia, 300);
+    EXPECT_EQ(world.Seen("host consumeItems").size(), 2u);
+}
+
+TEST_F(Shop, ASlowStoreEndsThePurchaseAndOpensNothingLater)
+{
+    StartInLobby();
+    EnterShop();
+    const auto isCovered = [] { return UIManager::Instance->bShowLoadingIndicator(); };
+    world.On("host getRemainTransactions").Hold();
+    Tap("$0.99");
+    EXPECT_TRUE(isCovered());
+    WaitForText("The purchase failed.", 35);
+    Tap("P_SystemPopup/m_objOkBtn");
+    world.Release();
+    Wait(0.5);
+    EXPECT_TRUE(world.Seen("web billing/vqbillInitialize").empty());
+    Buy("100 Diamonds");
+
+    // The answer comes after a match, for example, has taken the player elsewhere.
+    world.On("host getRemainTransactions").Hold();
+    Tap("$0.99");
+    SceneManager::GotoLobby();
+    WaitFor(eUIType::V_Lobby_canvas);
+    world.Release();
+    Wait(0.5);
+    Settle();
+    EXPECT_EQ(world.Seen("web billing/vqbillInitialize").size(), 1u);
+    EXPECT_FALSE(isCovered());
+
+    // The goods have been given before the receipt is consumed.
+    EnterShop();
+    world.On("host consumeItems").Never();
+    Tap("$0.99");
+    WaitForText("It will be tried again later.", 35);
+    EXPECT_FALSE(isCovered());
+    ExpectBalancesOfServer();
 }
 
 TEST_F(Shop, StorePurchaseFailsCleanlyAndThenSucceeds)
@@ -350,7 +395,9 @@ TEST_F(Shop, PopupStoreSellsUntilItIsSoldOut)
     GameDefine::PopupStoreMaxCount = usualLimit;
 }
 
-struct ShopOfPass : Journey {};
+struct ShopOfPass : Shop {
+    ShopOfPass() : Shop(peers::WorldOptions{}) {}
+};
 
 TEST_F(ShopOfPass, SellsTheUpgradeAndPointsWithoutANotice)
 {
@@ -358,8 +405,9 @@ TEST_F(ShopOfPass, SellsTheUpgradeAndPointsWithoutANotice)
     Tap("Events");
     Tap("Fighter's Pass");
     Tap("m_btnUpgradePass");
-    Tap("m_btnUpgrade");
+    TapTwiceBehindASilentRequest("m_btnUpgrade");
     WaitUntilClosed(eUIType::P_BattlePassUpgrade_canvas);
+    EXPECT_EQ(world.Seen("web shop/shopGoodsBuy").size(), 1u);
     EXPECT_FALSE(Sees("You bought"));
 
     constexpr int32_t PointsItem = 202;
@@ -386,10 +434,32 @@ TEST_F(Shop, SmallPopupsDoTheirWork)
     Tap("P_StorekitBuying_canvas/m_btnBuy");
     ExpectNotice("You bought 100 Diamonds");
 
+    world.On("web billing/billrewardVerify").Body(R"({"ResultMessage": "A gift for you"})");
+    world.On("host reward").Send();
+    WaitForText("A gift for you");
+    Tap("P_SystemPopup/m_objOkBtn");
+
     UIManager::OpenPopupUIAsync(eUIType::P_PossesionCash_canvas);
     WaitFor(eUIType::P_PossesionCash_canvas);
     Back();
     WaitUntilClosed(eUIType::P_PossesionCash_canvas);
+}
+
+TEST_F(Shop, ARefusedCouponAnnouncesNoReward)
+{
+    StartInLobby();
+    GameDefine::useCoupon = true;
+    world.On("host webView show").Body(R"({"webViewState": 3})");
+    ShortCutManager::Event_Coupon();
+    Wait(0.2);
+
+    // The next page fails to open, so the reward of the last one is fetched.
+    world.On("host webView show").Code(1);
+    world.On("web billing/billrewardVerify").Code(20001);
+    ShortCutManager::Event_Coupon();
+    WaitFor(eUIType::P_SystemPopup);
+    Wait(0.3);
+    EXPECT_FALSE(IsOpen(eUIType::P_TimeNotice));
 }
 
 struct ShopInJapan : Shop {
@@ -412,9 +482,16 @@ TEST_F(ShopInJapan, AsksMinorsForTheirAgeEveryMonth)
 
     Relaunch();
     ReturnToLobby();
-    AgeLimitController::Instance()->OpenAgeBuyLimitPopup();
+    Tap("V_TopMenu_canvas/Menu");
+    Wait(0.3);
+    Tap("Support");
+    Tap("P_Support_canvas/AgeBuyLimit");
     WaitFor(eUIType::P_AgeBuyLimit_canvas);
     EXPECT_TRUE(Sees("16 to 19"));
+    Back();
+    Tap("P_Support_canvas/OwnCurrency");
+    WaitFor(eUIType::P_PossesionCash_canvas);
+    Back();
     Back();
     EnterShop();
 

@@ -105,6 +105,13 @@ TEST_F(Schedules, ARotationTurnsOncePerPeriod)
     rule.Hourly = {2};
     EXPECT_EQ(ScheduleChecker::RotateSubGroupIndex(10, rule), 20);
     EXPECT_EQ(rule.EndTs, rule.StartTs + 4 * Day);
+
+    OpsRepository& repository = *OpsRepository::Instance();
+    repository.ResetDownloadScheduleList({{.Category = 3, .Index = 7, .Detail = rule}}, {});
+    EXPECT_EQ(repository.RotateSubGroupIndex(EOperateCategory::Banner, 7, 0), 20);
+    EXPECT_EQ(repository.EndTimeSeconds(EOperateCategory::Banner, 7), rule.StartTs + 4 * Day);
+    EXPECT_EQ(repository.RotateSubGroupIndex(EOperateCategory::Banner, 8, 0), -1);
+
     rule.Hourly = {0};
     EXPECT_EQ(ScheduleChecker::RotateSubGroupIndex(10, rule), 10);
 }

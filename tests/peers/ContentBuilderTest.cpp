@@ -172,6 +172,10 @@ TEST(ContentBuilder, AMistakeIsReportedWithItsPlace)
         {"templates/Test/A.json", R"({"frames": 9, "poses": [[0, "stnace"]]})", "Test/A.json", "pose stnace"},
         {"templates/Test/A.json", R"({"frames": 9, "poses": [[5, "jab"], [2, "jab"]]})", "Test/A.json", "frame 2"},
         {"sounds.json", R"({"Test/Beep": {"hz": 440}})", "sounds.json, Test/Beep", "seconds"},
+        {"music/Zed.json",
+         R"({"path": "Test/Zed", "beatsPerMinute": 120, "instruments": {"lead": {"like": "lead"}},
+             "sections": {"verse": {"chords": "C | F", "lead": "c5 e5 | h5 -"}}, "order": ["verse"]})",
+         "music/Zed.json, verse, lead, bar 2", "h5 is no note"},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.content);

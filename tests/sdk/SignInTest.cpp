@@ -139,15 +139,17 @@ TEST_F(SignIn, DeepLinksReachTheListenersOfTheirHost)
     for (const char* name : {"exchangezrt", "ExchangeZRT"})
         DeeplinkManager::Instance()->RegistHostListener(name,
                                                         {owner, [&](const Query& query) { heard.push_back(query); }});
-    for (const char* link :
-         {"game://link/ExchangeZRT?a=1&b=%32%&a=3&c=1=2&flag#d=4", "game://exchangezrt", "game:", ""})
+    for (const char* link : {"game://link/ExchangeZRT?a=1&b=%32%&a=3&c=1=2&flag#d=4", "game://exchangezrt", "game:", "",
+                             "game://exchangezrt?id=ab%3D%3D&note=a%26id%3D7", "game://exchangezrt?id%3Dab%26note%3D1"})
         host->RaiseDeepLink(link);
     Wait(0.1);
-    EXPECT_EQ(heard, (std::vector<Query>{{{"a", "3"}, {"b", "2%"}}, {}}));
+    EXPECT_EQ(heard,
+              (std::vector<Query>{
+                  {{"a", "3"}, {"b", "2%"}}, {}, {{"id", "ab=="}, {"note", "a&id=7"}}, {{"id", "ab"}, {"note", "1"}}}));
 
     DeeplinkManager::Instance()->RemoveHost("exchangezrt", owner);
     host->RaiseDeepLink("game://exchangezrt");
     Wait(0.1);
-    EXPECT_EQ(heard.size(), 2u);
+    EXPECT_EQ(heard.size(), 4u);
 }
 } // namespace

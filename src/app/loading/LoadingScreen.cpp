@@ -9,6 +9,8 @@
 #include "engine/graphics/Texture.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Image.h"
+#include "net/NetworkManager.h"
+#include "net/web/WebPipeline.h"
 
 REGISTER(LoadingIndicator);
 REGISTER(LoadingScreen);
@@ -40,7 +42,8 @@ void LoadingScreen::ShowLoadingScreen(bool show, bool withPicture)
     if (bShowLoadingScreen() == show)
         return;
     LoadDoneLoadingTexture = false;
-    ShowIndicator(false, IndicatorCall::None);
+    if (m_loadingIndicator)
+        m_loadingIndicator->ShowIndicator(false);
     if (m_UICamera)
         m_UICamera->depth = show ? 50 : 60;
 
@@ -58,6 +61,7 @@ void LoadingScreen::ShowLoadingScreen(bool show, bool withPicture)
                                                               [this](Texture* picture) { ShowPicture(picture); }));
         return;
     }
+    ShowIndicator(false, IndicatorCall::None);
     LoadDoneLoadingTexture = true;
     DownloadManager::PurgeBannerCache(/*banners=*/false);
 }
@@ -83,8 +87,10 @@ void LoadingScreen::DropPicture()
 
 void LoadingScreen::ShowIndicator(bool show, IndicatorCall)
 {
-    if (m_loadingIndicator && !(show && bShowLoadingScreen()))
-        m_loadingIndicator->ShowIndicator(show);
+    if (!m_loadingIndicator || (show && bShowLoadingScreen()))
+        return;
+    const bool isHeld = NetworkManager::HasWEB() && NetworkManager::WEB<WebPipeline>()->CoversScreen();
+    m_loadingIndicator->ShowIndicator(show || (isHeld && !bShowLoadingScreen()));
 }
 
 void LoadingScreen::EnableLoadingScreen(bool enable)

@@ -22,7 +22,8 @@ public:
     // The screen shows only when both flags are set.
     void ShowLoadingScreen(bool show, bool withPicture);
 
-    // Callers are not counted: one of them hides the indicator for all. It never shows over the loading screen.
+    // Callers are not counted: one of them hides the indicator for all. But nobody can hide it while a web request
+    // covers the screen (WebPipeline::CoversScreen). It never shows over the loading screen.
     void ShowIndicator(bool show, IndicatorCall caller);
 
     // Switches the screen on or off, and does nothing else.

@@ -5,6 +5,7 @@
 #include "app/scenes/SceneManager.h"
 #include "app/settings/OptionManager.h"
 #include "app/sound/AudioSourcePoolGroup.h"
+#include "app/ui/Then.h"
 #include "app/ui/UIManager.h"
 #include "app/widgets/UITextureLoader.h"
 #include "assets/AssetBundleManager.h"
@@ -103,6 +104,7 @@ void SceneManager::MakeCurrent(SceneType sceneType)
     m_leftScenes.push_back(std::exchange(m_currentScene, GetScene(sceneType)));
     m_currentSceneType = sceneType;
     ++m_changeCount;
+    Visit::BeginNext();
 }
 
 void SceneManager::StartEntering(SceneParamPtr args, bool transition)

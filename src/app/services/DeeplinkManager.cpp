@@ -79,13 +79,17 @@ DeeplinkManager::Query DeeplinkManager::SetQuery(std::string_view uri)
     const size_t mark = uri.find('?');
     if (mark == uri.npos)
         return query;
-    const std::string text = UnescapeLinkText(uri.substr(mark + 1));
+
+    // A value may hold an escaped "=" or "&". Some senders escape the query as a whole, though.
+    std::string text(uri.substr(mark + 1));
+    if (text.find('=') == text.npos)
+        text = UnescapeLinkText(text);
     for (const auto& range : std::views::split(text, '&')) {
-        const std::string piece(range.begin(), range.end());
+        const std::string_view piece(range.begin(), range.end());
         if (std::ranges::count(piece, '=') != 1)
             continue;
         const size_t sign = piece.find('=');
-        query[piece.substr(0, sign)] = piece.substr(sign + 1);
+        query[UnescapeLinkText(piece.substr(0, sign))] = UnescapeLinkText(piece.substr(sign + 1));
     }
     return query;
 }

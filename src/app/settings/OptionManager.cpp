@@ -12,6 +12,7 @@
 #include "core/scene/NativeScreen.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
+#include "data/model/account/MyInfo.h"
 #include "data/model/account/StorageData.h"
 #include "data/tables/system/ConfigTable.h"
 #include "engine/base/Log.h"
@@ -68,6 +69,9 @@ constexpr StoredOption StoredOptions[] = {
     {SettingType::MysteryBoxOpenPush, ConfigType::OptionSettingDefault_MysteryBoxPush},
     {SettingType::TeamMatchOpenPush, ConfigType::OptionSettingDefault_TeamMatchOpenPush},
 };
+
+// The setting that names the account whose copy on the server is out of date.
+constexpr std::string_view UnsentOptionsOf = "UnsentOptionsOf";
 
 const bool s_resetsOptions = OnReset([] { *OptionManager::Instance() = {}; }, /*forTestsOnly=*/true);
 
@@ -168,6 +172,7 @@ void OptionManager::SetValue(SettingType type, float value)
     if (IsIgnoreSave(type))
         return;
     SetValueInternal(type, value);
+    NoteUnsentChange();
     Settings::Flush();
 }
 
@@ -295,14 +300,36 @@ void OptionManager::SetActiveDOF(bool active)
 
 // --- The copy on the server ---
 
-void OptionManager::SendStorageData() const
+void OptionManager::SendStorageData()
 {
     if (!GameSession::IsStartedSession())
         return;
     Json values = Json::object();
     for (const StoredOption& option : StoredOptions)
         values[std::string(NameOf(option.type))] = GetValue(option.type);
-    NetworkManager::WEB<PlayerCalls>()->Send_PlayerStorageSet(PlayerStorageType::OptionSetting, values.dump());
+    const auto forgetChanges = [this, sent = m_changeCount] {
+        if (sent != m_changeCount)
+            return;
+        Settings::Delete(UnsentOptionsOf);
+        Settings::Flush();
+    };
+    NetworkManager::WEB<PlayerCalls>()->Send_PlayerStorageSet(PlayerStorageType::OptionSetting, values.dump(),
+                                                              {NetworkManager::WEB<Component>(), forgetChanges});
+}
+
+void OptionManager::NoteUnsentChange()
+{
+    ++m_changeCount;
+    Settings::Set(UnsentOptionsOf, MyInfo::Account()->AccountID);
+}
+
+void OptionManager::SyncStorageData()
+{
+    const std::string account = Settings::GetText(UnsentOptionsOf);
+    if (!account.empty() && account == MyInfo::Account()->AccountID)
+        SendStorageData();
+    else
+        LoadStorageData();
 }
 
 void OptionManager::LoadStorageData()

@@ -77,9 +77,17 @@ public:
     // --- The copy on the server ---
 
     // Does nothing without a web session.
-    void SendStorageData() const;
+    void SendStorageData();
 
     void LoadStorageData();
+
+    // Loads the copy, or sends the options instead when the player's last changes have not reached the server. Call
+    // this at each sign-in.
+    void SyncStorageData();
+
+    // Remembers, also over a restart, that the player has changed something that the server doesn't have yet.
+    // SetValue does this by itself.
+    void NoteUnsentChange();
 
     // An empty text resets the options. A text that is no JSON object is logged and changes nothing.
     void RecvLoadStorageData(const GameData::StorageData& stored);
@@ -100,6 +108,9 @@ private:
 
     std::map<SettingType, float> m_cacheOptionValue;
     std::optional<Framerate> m_lastFpsMode;
+
+    // Counts the player's changes, to tell whether one came while the server was storing those before it.
+    int32_t m_changeCount = 0;
 
     // Is 0 until the option Framerate has been applied.
     int32_t m_overrideInGameFps = 0;

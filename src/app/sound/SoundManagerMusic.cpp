@@ -58,10 +58,11 @@ Routine SoundManager::PlayBGMProcess(std::string fullPath, bool loop, bool force
 
 void SoundManager::PrevBGMPlay(bool usePath)
 {
+    // A preview is forced, also where the music may not change by itself, so its end must be forced as well.
     if (usePath)
-        PlayBGM(m_prebBGMFullPath);
-    else
-        PlayBGM(m_clipPrevBgm, true, false, true);
+        PlayBGM(m_prebBGMFullPath, /*loop=*/true, /*force=*/m_prebBGMFullPath != m_currentBgmFullPath);
+    else if (m_clipPrevBgm)
+        PlayBGM(m_clipPrevBgm, /*loop=*/true, /*force=*/m_clipPrevBgm->name != m_currentBgmFullPath, /*saveBGM=*/true);
 }
 
 void SoundManager::SavePrevBGM(AudioClip* clip)

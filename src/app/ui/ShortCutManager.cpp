@@ -163,7 +163,9 @@ static void OpenNotices()
 
 static void FetchCouponRewards()
 {
-    MyInfo::IAPManager()->RequestVerifyRM([](bool) {
+    MyInfo::IAPManager()->RequestVerifyRM([](bool isVerified) {
+        if (!isVerified)
+            return;
         NewMarkManager::Instance()->Register(NewMarkUIType::Post, true);
         UIManager::Instance->ShowSystemMsg({.title = StringDefine::SystemWarning02(),
                                             .text = FormatTag("System.ErrorMessage.DescCompleteReward.Name"),

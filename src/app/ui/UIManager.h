@@ -331,7 +331,8 @@ public:
     // Says that the back key can't be used now.
     void ShowLockABBNotice();
 
-    // Shows or hides the busy indicator. Callers are not counted: one of them hides it for all.
+    // Shows or hides the busy indicator. Callers are not counted: one of them hides it for all. Only a web request
+    // under way keeps it on.
     void ShowIndicator(bool show, IndicatorCall caller);
     bool bShowLoadingIndicator() const;
 

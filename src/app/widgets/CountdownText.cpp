@@ -1,5 +1,6 @@
 #include "app/widgets/CountdownText.h"
 
+#include "core/time/DateTimeExts.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Text.h"
 
@@ -11,6 +12,15 @@ void CountdownText::Start(Text* label, Remaining remaining, Words words, Then<> 
     countdown->m_over = std::move(over);
     countdown->m_shown = 0;
     countdown->OnFrame();
+}
+
+void CountdownText::StartUntil(Text* label, DateTime end, Words words, Then<> over)
+{
+    const auto secondsLeft = [end] {
+        constexpr int64_t Second = TimeSpan::OfSeconds(1).ticks;
+        return (DateTimeExts::GetRemainTime(end).ticks + Second - 1) / Second;
+    };
+    Start(label, secondsLeft, std::move(words), std::move(over));
 }
 
 void CountdownText::Stop(Text* label)

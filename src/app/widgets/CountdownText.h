@@ -1,5 +1,6 @@
 #pragma once
 #include "app/ui/Then.h"
+#include "core/time/DateTime.h"
 #include "engine/scene/Component.h"
 
 #include <string>
@@ -17,6 +18,10 @@ public:
     // Starts a countdown on `label`, replacing the label's previous countdown. Calls `over` once when no time is left,
     // which can be before Start returns. The label then keeps its last text: `words` is never called with 0.
     static void Start(Text* label, Remaining remaining, Words words, Then<> over = {});
+
+    // Counts down to a time of the server. A begun second counts, so `over` runs when that time has come, and not
+    // before.
+    static void StartUntil(Text* label, DateTime end, Words words, Then<> over = {});
 
     // Ends the countdown without calling `over`. Does nothing on a label that has no countdown.
     static void Stop(Text* label);

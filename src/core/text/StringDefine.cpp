@@ -162,7 +162,11 @@ std::string StringDefine::ConvertThumbnail_ByPreset(std::string_view thumbnail, 
 
 std::string StringDefine::GetResourcePathByCountry(std::string_view pattern)
 {
-    return core::Format(pattern, "global");
+    constexpr std::string_view Country = "{0}";
+    std::string path(pattern);
+    for (size_t at = 0; (at = path.find(Country, at)) != path.npos;)
+        path.replace(at, Country.size(), "global");
+    return path;
 }
 
 std::string StringDefine::BuiltinStringTablePath(std::string_view languageName)

@@ -44,7 +44,7 @@ void UIPopup_ControllerBox::SendControllerBoxDetail()
                    ReplyAppliers::TakeControllerItemData(reply.controllerInfo2));
         SetData();
     };
-    NetworkManager::WEB<ControllerCalls>()->SendControllerBoxDetail(m_boxData->AssetID(), {this, described});
+    NetworkManager::WEB<ControllerCalls>()->SendControllerBoxDetail(m_boxData->AssetID(), ThenIfHere{this, described});
 }
 
 void UIPopup_ControllerBox::SetData()
@@ -101,12 +101,10 @@ void UIPopup_ControllerBox::SendControllerBoxOpen()
     const auto opened = [this, picture = m_boxData->GetThumbnailPath()](Equipment::Item item) {
         onConfirm();
         Close();
-
-        // A reveal doesn't follow the player to another screen.
-        if (item && onConfirm.screen)
+        if (item)
             UIPopup_ControllerBoxOpen::Open(std::move(item), picture);
     };
-    NetworkManager::WEB<ControllerCalls>()->SendControllerBoxOpen(m_boxData->AssetID(), {this, opened});
+    NetworkManager::WEB<ControllerCalls>()->SendControllerBoxOpen(m_boxData->AssetID(), ThenIfHere{this, opened});
 }
 
 void UIPopup_ControllerBox::OnConfirmSealing()
@@ -119,5 +117,5 @@ void UIPopup_ControllerBox::OnConfirmSealing()
         onConfirm();
         SetData();
     };
-    Equipment::ChangeSeal(Equipment::SealType::Box, m_boxData, {this, changed});
+    Equipment::ChangeSeal(Equipment::SealType::Box, m_boxData, ThenIfHere{this, changed});
 }

@@ -52,4 +52,5 @@ private:
     METHODS(UIPopup_ControllerBox, (OnConfirmControllerBox, m_btnOk), OnClickSealing, OnClickUnSealing)
 };
 
+// Another name of the class. Nothing uses it yet.
 using ControllerBoxController = UIPopup_ControllerBox;

@@ -68,7 +68,7 @@ void UIPopup_MysteryBox::SetButton(bool isPaid)
     m_objCashBtnGroup->SetActive(isPaid);
     if (!isPaid)
         return;
-    const MysteryBoxPrice price = Price();
+    const WaitingPrice price = Price();
     price.Show(*m_unitCurrency);
     m_objCashBtnCover->SetActive(!Equipment::CanPay(price.currency, price.Amount()));
 }
@@ -96,7 +96,7 @@ void UIPopup_MysteryBox::SetRemainTime()
                                                                        : DateTimeExts::GetRemainTime(box.OpenTime));
 }
 
-MysteryBoxPrice UIPopup_MysteryBox::Price() const
+WaitingPrice UIPopup_MysteryBox::Price() const
 {
     if (m_isOpenNowOtherBox)
         return MysteryBoxPrice::ToUnlock(*m_mysteryBoxData);
@@ -113,26 +113,27 @@ void UIPopup_MysteryBox::SendMysteryBoxOpen()
 
 void UIPopup_MysteryBox::Unlock()
 {
-    const MysteryBoxPrice price = Price();
+    const WaitingPrice price = Price();
     if (m_isOpenNowOtherBox && !Equipment::CheckPrice(price.currency, price.Amount(),
                                                       "System.Corvane.Controller.TimeNotice.MysteryBox.01.Name"))
         return;
     NetworkManager::WEB<ControllerCalls>()->SendControllerMysteryBoxOpen(m_mysteryBoxData->No, m_mysteryBoxData->Index,
                                                                          /*openType=*/m_isOpenNowOtherBox ? 1 : 0,
-                                                                         {this, [this] { OnAnswered({}); }});
+                                                                         ThenIfHere{this, [this] { OnAnswered({}); }});
 }
 
 void UIPopup_MysteryBox::Finish()
 {
     const GameData::MysteryBoxData& box = *m_mysteryBoxData;
-    const Then<std::vector<Equipment::Jewel>> opened{this, [this](auto won) { OnAnswered(std::move(won)); }};
+    const Then<std::vector<Equipment::Jewel>> opened =
+        ThenIfHere{this, [this](auto won) { OnAnswered(std::move(won)); }};
 
     // The wait may have ended since the popup opened.
     if (box.State == MysteryBoxState::Open || DateTimeExts::IsTimePassed(box.OpenTime)) {
         NetworkManager::WEB<ControllerCalls>()->SendControllerMysteryBoxOpenEnd(box.No, box.Index, opened);
         return;
     }
-    const MysteryBoxPrice price = Price();
+    const WaitingPrice price = Price();
     if (Equipment::CheckPrice(price.currency, price.Amount(),
                               "System.Corvane.Controller.TimeNotice.MysteryBox.02.Name"))
         NetworkManager::WEB<ControllerCalls>()->SendControllerMysteryBoxOpenEndNow(box.No, box.Index, opened);
@@ -142,8 +143,5 @@ void UIPopup_MysteryBox::OnAnswered(std::vector<Equipment::Jewel> won)
 {
     onConfirm();
     Close();
-
-    // A reveal doesn't follow the player to another screen.
-    if (onConfirm.screen)
-        UIPopup_MysteryBoxResult::Open(std::move(won), m_mysteryBoxData->GetThumbnailPath());
+    UIPopup_MysteryBoxResult::Open(std::move(won), m_mysteryBoxData->GetThumbnailPath());
 }

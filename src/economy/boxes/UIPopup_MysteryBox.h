@@ -2,7 +2,7 @@
 #include "app/ui/PopupBase.h"
 #include "economy/controllers/Equipment.h"
 
-struct MysteryBoxPrice;
+struct WaitingPrice;
 
 namespace GameData {
 class MysteryBoxData;
@@ -23,7 +23,7 @@ private:
     void SetButton(bool isPaid);
     void SetBoxInfo(bool isPaid);
     void SetRemainTime();
-    MysteryBoxPrice Price() const;
+    WaitingPrice Price() const;
 
     void SendMysteryBoxOpen();
     void Unlock();
@@ -61,4 +61,5 @@ private:
     METHODS(UIPopup_MysteryBox, OnClickOk, OnClickPay)
 };
 
+// Another name of the class. Nothing uses it yet.
 using MysteryBoxController = UIPopup_MysteryBox;

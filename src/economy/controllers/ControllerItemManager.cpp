@@ -1,5 +1,6 @@
 #include "economy/controllers/ControllerItemManager.h"
 
+#include "app/scenes/SceneManager.h"
 #include "app/settings/LocalPrefsManager.h"
 #include "core/ids/goods.h"
 #include "core/time/DateTimeExts.h"
@@ -61,7 +62,6 @@ bool ControllerItemManager::IsLevelingOtherControllerItem(int64_t assetId) const
 void ControllerItemManager::SetControllerItemDatas(ItemList items, bool checkLevelUp)
 {
     m_controllerItemDatas = std::move(items);
-    FollowEquippedItem();
     if (!checkLevelUp) {
         m_itemDataChagned.Invoke(m_controllerItemDatas);
         return;
@@ -79,7 +79,6 @@ void ControllerItemManager::AddControllerItemData(Item item)
 void ControllerItemManager::UpdateControllerItemData(Item item, bool checkLevelUp)
 {
     AssetList::ReplaceOrAppend(m_controllerItemDatas, item);
-    FollowEquippedItem();
     if (checkLevelUp)
         UpdateLevelUpControllerItemData(std::move(item));
     else
@@ -94,37 +93,47 @@ void ControllerItemManager::UpdateLevelUpControllerItemData(Item item)
     m_itemDataChagned.Invoke(m_controllerItemDatas);
 }
 
-void ControllerItemManager::FollowEquippedItem()
+ControllerItemManager::Item ControllerItemManager::GetEquipControllerItemData() const
 {
-    if (!m_equipControllerItemData)
+    return m_equippedAssetId ? AssetList::Find(m_controllerItemDatas, *m_equippedAssetId) : nullptr;
+}
+
+void ControllerItemManager::SetEquipControllerItemData(Item item)
+{
+    m_equippedAssetId.reset();
+    if (!item)
         return;
-    if (Item current = AssetList::Find(m_controllerItemDatas, m_equipControllerItemData->AssetID()))
-        m_equipControllerItemData = std::move(current);
+    m_equippedAssetId = item->AssetID();
+    AssetList::ReplaceOrAppend(m_controllerItemDatas, std::move(item));
 }
 
 void ControllerItemManager::UpdateEquipControllerItemData()
 {
     const auto equipped = std::ranges::find_if(m_controllerItemDatas, &GameData::ControllerItemData::IsEquip);
-    m_equipControllerItemData = equipped == m_controllerItemDatas.end() ? nullptr : *equipped;
+    m_equippedAssetId.reset();
+    if (equipped != m_controllerItemDatas.end())
+        m_equippedAssetId = (*equipped)->AssetID();
 }
 
 void ControllerItemManager::UpdateEquipControllerItemDurability(int32_t value)
 {
-    if (m_equipControllerItemData)
-        m_equipControllerItemData->SetDurability(value);
+    if (const Item equipped = GetEquipControllerItemData())
+        equipped->SetDurability(value);
 }
 
 bool ControllerItemManager::CheckEquipItemDurability() const
 {
-    if (!m_equipControllerItemData)
+    const Item equipped = GetEquipControllerItemData();
+    if (!equipped)
         return true;
-    const float resilience = m_equipControllerItemData->GetTotalStat(ControllerItemStatType::Resilience);
-    return DurabilityCostOfBattle(resilience) <= m_equipControllerItemData->Durability;
+    const float resilience = equipped->GetTotalStat(ControllerItemStatType::Resilience);
+    return DurabilityCostOfBattle(resilience) <= equipped->Durability;
 }
 
 void ControllerItemManager::OnFrame()
 {
-    if (!m_isLevlingItem)
+    // A failed report would open its retry over the fight.
+    if (!m_isLevlingItem || SceneManager::IsInGameSceneCurrent())
         return;
     m_fTime += Time::deltaTime();
     if (m_fTime < LevelUpPollSeconds)

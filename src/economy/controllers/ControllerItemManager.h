@@ -4,6 +4,7 @@
 #include "core/patterns/ComponentSingleton.h"
 
 #include <memory>
+#include <optional>
 
 namespace GameData {
 class ControllerItemData;
@@ -28,7 +29,8 @@ public:
     const ItemList& GetControllerItemDatas();
     Item GetControllerItemData(int64_t assetId);
 
-    Item GetEquipControllerItemData() const { return m_equipControllerItemData; }
+    // Returns the equipped item's record in the list, or null.
+    Item GetEquipControllerItemData() const;
 
     Item LevelUpControllerItemData() const { return m_levelUpControllerItemData; }
 
@@ -43,9 +45,8 @@ public:
     void UpdateControllerItemData(Item item, bool checkLevelUp);
     void UpdateLevelUpControllerItemData(Item item);
 
-    // These three tell no listener.
-    void SetEquipControllerItemData(Item item) { m_equipControllerItemData = std::move(item); }
-
+    // These three tell no listener. The first also puts the item into the list; null means that nothing is equipped.
+    void SetEquipControllerItemData(Item item);
     void UpdateEquipControllerItemData();
     void UpdateEquipControllerItemDurability(int32_t value);
 
@@ -92,11 +93,8 @@ public:
     FIELDS_OF(ControllerItemManager, Component)
 
 private:
-    // Moves on to the new record of the equipped item, or its durability would stay as it was before a repair.
-    void FollowEquippedItem();
-
     ItemList m_controllerItemDatas;
-    Item m_equipControllerItemData;
+    std::optional<int64_t> m_equippedAssetId;
     Item m_levelUpControllerItemData;
     MysteryBoxList m_mysteryBoxDatas;
     bool m_isLevlingItem = false;

@@ -51,8 +51,7 @@ void Controller_ControllerItem::OnMysteryBoxPopup(int32_t boxNo)
     if (box == boxes.end())
         return;
     const bool isAnyOpening = std::ranges::count(boxes, MysteryBoxState::OpenNow, &GameData::MysteryBoxData::State) > 0;
-    MysteryBoxController::Open({this, [this] { Show(); }}, *box,
-                               (*box)->State == MysteryBoxState::Lock && isAnyOpening);
+    UIPopup_MysteryBox::Open({this, [this] { Show(); }}, *box, (*box)->State == MysteryBoxState::Lock && isAnyOpening);
 }
 
 void Controller_ControllerItem::OnSelectSocket(int32_t slot)

@@ -94,7 +94,7 @@ void Controller_ControllerItemInfo::OnItemLevelUp()
             {m_item->IsMaxLevel(), "System.Corvane.Controller.TimeNotice.LevelUp.06.Name"},
             {isOtherLeveling, "System.Corvane.Controller.TimeNotice.LevelUp.02.Name"},
         }))
-        ControllerItemLevelUpManager::Open(Refresh(), m_item);
+        UIPopup_ControllerItemLevelUp::Open(Refresh(), m_item);
 }
 
 void Controller_ControllerItemInfo::OnItemRepair()
@@ -103,7 +103,7 @@ void Controller_ControllerItemInfo::OnItemRepair()
             {!m_item->IsUnSealed, "System.Corvane.Controller.TimeNotice.Repair.03.Name"},
             {m_item->IsFullDurability(), "System.Corvane.Controller.TimeNotice.Repair.01.Name"},
         }))
-        ControllerItemRepairController::Open(Refresh(), m_item);
+        UIPopup_ControllerItemRepair::Open(Refresh(), m_item);
 }
 
 void Controller_ControllerItemInfo::OnItemMint()
@@ -117,7 +117,7 @@ void Controller_ControllerItemInfo::OnItemMint()
             {!m_item->IsMintableLevel(), "System.Corvane.Controller.TimeNotice.Mint.03.Name"},
             {LiesAhead(m_item->MintCoolTime()), "System.Corvane.Controller.TimeNotice.Mint.04.Name"},
         }))
-        ControllerItemMintManager::Open(Refresh(), m_item);
+        UIView_ControllerItemMint::Open(Refresh(), m_item);
 }
 
 void Controller_ControllerItemInfo::OnItemEquip()

@@ -35,7 +35,7 @@ bool RecommendControllerItemRepairController::TryOpen()
 void RecommendControllerItemRepairController::OpenControllerRepairPopup()
 {
     if (Equipment::Item item = ControllerItemManager::Instance()->GetEquipControllerItemData())
-        ControllerItemRepairController::Open({}, std::move(item));
+        UIPopup_ControllerItemRepair::Open({}, std::move(item));
 }
 
 void UIPopup_RecommendControllerRepair::SetData(bool isBroken)

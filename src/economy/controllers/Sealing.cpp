@@ -65,13 +65,14 @@ void UIUnit_Sealing::SetData(bool isUnSealed, DateTime coolTime, DateTime firstC
 void Equipment::SendSealChange(SealType type, bool seals, std::string tokenId, std::function<void(int64_t)> apply,
                                Then<> changed)
 {
+    const Then<> show = ThenIfHere{ControllerItemManager::Instance(), [=] {
+                                       changed();
+                                       Notice(seals ? "System.Corvane.NFT.TimeNotice.Sealed.01.Name"
+                                                    : "System.Corvane.NFT.TimeNotice.Unsealed.01.Name");
+                                   }};
     const auto answered = [=](const VYRQuilvex::SealResponse& reply) {
         apply(reply.sealCoolTime);
-        if (!changed.screen)
-            return;
-        changed();
-        Notice(seals ? "System.Corvane.NFT.TimeNotice.Sealed.01.Name"
-                     : "System.Corvane.NFT.TimeNotice.Unsealed.01.Name");
+        show();
     };
     const auto send = seals ? &ControllerCalls::SendSealing : &ControllerCalls::SendUnsealing;
     std::invoke(send, *NetworkManager::WEB<ControllerCalls>(), std::move(tokenId), static_cast<int32_t>(type),

@@ -27,6 +27,7 @@ private:
     METHODS(UIPopup_ConfirmSealing, OnClickSealing, OnClickUnSealing)
 };
 
+// Another name of the class. Nothing uses it yet.
 using ConfirmSealingController = UIPopup_ConfirmSealing;
 
 // The button that seals or unseals, with the countdown until sealing is allowed. Hides itself where tokens are hidden.
@@ -65,6 +66,6 @@ void ChangeSeal(SealType type, std::shared_ptr<Asset> asset, Then<> changed)
     const bool seals = asset->IsUnSealed;
     const auto apply = [asset, seals](int64_t coolTime) { seals ? asset->Seal(coolTime) : asset->UnSeal(coolTime); };
     const auto send = [=](std::string tokenId) { SendSealChange(type, seals, std::move(tokenId), apply, changed); };
-    ConfirmSealingController::Open({changed.screen, send}, seals, asset->TokenID());
+    UIPopup_ConfirmSealing::Open({changed.screen, send}, seals, asset->TokenID());
 }
 } // namespace Equipment

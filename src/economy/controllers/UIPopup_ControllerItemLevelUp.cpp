@@ -4,6 +4,7 @@
 #include "core/text/StringFormatter.h"
 #include "data/model/equipment/ControllerItemData.h"
 #include "economy/controllers/UIUnit_ControllerItem.h"
+#include "economy/controllers/WaitingPrice.h"
 #include "economy/currency/CurrencyUnits.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/RectTransform.h"
@@ -52,12 +53,17 @@ void UIPopup_ControllerItemLevelUp::ShowFinish()
     m_txtTitle->text = FormatTag("System.Corvane.Controller.PopUp.Title.LevelUpForceComplete.Name");
     const TimeSpan left = DateTimeExts::GetRemainTime(m_itemData->LevelUpTime());
     m_txtLevelUpRemainTime->text = DateTimeExts::GetCommonRemainTime(left);
-    const int32_t currency = m_itemData->GetLevelUpNowCurrencyIndex();
-    const float perMinute = m_itemData->GetLevelUpNowCurrencyValue();
-    Equipment::ShowDecimalPrice(*m_unitLevelUpNowCurrency, currency, perMinute, MinutesToPay(left));
+    const WaitingPrice price = PriceToFinish();
+    price.Show(*m_unitLevelUpNowCurrency);
 
     // The price falls while the popup is open, so the whole of it is tested only on the press.
-    m_objLevelUpNowBtnCover->SetActive(!Equipment::CanPay(currency, perMinute));
+    m_objLevelUpNowBtnCover->SetActive(!Equipment::CanPay(price.currency, price.each));
+}
+
+WaitingPrice UIPopup_ControllerItemLevelUp::PriceToFinish() const
+{
+    return WaitingPrice::PerMinute(m_itemData->GetLevelUpNowCurrencyIndex(), m_itemData->GetLevelUpNowCurrencyValue(),
+                                   DateTimeExts::GetRemainTime(m_itemData->LevelUpTime()));
 }
 
 void UIPopup_ControllerItemLevelUp::SendControllerLevelUp()
@@ -65,19 +71,17 @@ void UIPopup_ControllerItemLevelUp::SendControllerLevelUp()
     if (Equipment::CheckPrice(m_itemData->GetLevelUpCurrencyIndex(), m_itemData->GetLevelUpCurrencyValue(),
                               "System.Corvane.Controller.TimeNotice.LevelUp.04.Name"))
         NetworkManager::WEB<ControllerCalls>()->SendControllerLevelUp(m_itemData->AssetID(), m_itemData->Level() + 1,
-                                                                      {this, [this] { OnAnswered(); }});
+                                                                      ThenIfHere{this, [this] { OnAnswered(); }});
 }
 
 void UIPopup_ControllerItemLevelUp::SendControllerLevelUpEndNow()
 {
     if (DateTimeExts::IsTimePassed(m_itemData->LevelUpTime()))
         return Notice("System.Corvane.Controller.TimeNotice.LevelUp.01.Name");
-    const int64_t minutes = MinutesToPay(DateTimeExts::GetRemainTime(m_itemData->LevelUpTime()));
-    const float price = static_cast<float>(minutes) * m_itemData->GetLevelUpNowCurrencyValue();
-    if (Equipment::CheckPrice(m_itemData->GetLevelUpNowCurrencyIndex(), price,
-                              "System.Corvane.Controller.TimeNotice.LevelUp.03.Name"))
+    const WaitingPrice price = PriceToFinish();
+    if (Equipment::CheckPrice(price.currency, price.Amount(), "System.Corvane.Controller.TimeNotice.LevelUp.03.Name"))
         NetworkManager::WEB<ControllerCalls>()->SendControllerLevelUpEndNow(m_itemData->AssetID(),
-                                                                            {this, [this] { OnAnswered(); }});
+                                                                            ThenIfHere{this, [this] { OnAnswered(); }});
 }
 
 void UIPopup_ControllerItemLevelUp::OnAnswered()

@@ -1,17 +1,14 @@
 #pragma once
 #include "app/ui/PopupBase.h"
-#include "core/time/DateTime.h"
 #include "economy/controllers/Equipment.h"
 
 class UIUnit_ControllerItemBrief;
+struct WaitingPrice;
 
 // Starts a controller's level-up or, while one is running, finishes it at once for a price.
 class UIPopup_ControllerItemLevelUp : public PopupBase {
 public:
     static void Open(Then<> changed, Equipment::Item item);
-
-    // Every begun minute is paid for. A fraction of a second begins none.
-    static int64_t MinutesToPay(TimeSpan left) { return (left.TotalSeconds() + 59) / 60; }
 
 private:
     static constexpr float POPUPSHORTSIZE = 870;
@@ -20,6 +17,7 @@ private:
     void SetData(Then<> changed, Equipment::Item item);
     void ShowStart();
     void ShowFinish();
+    WaitingPrice PriceToFinish() const;
     void SendControllerLevelUp();
     void SendControllerLevelUpEndNow();
     void OnAnswered();
@@ -50,4 +48,5 @@ private:
             (SendControllerLevelUpEndNow, m_btnLevelUpNow))
 };
 
+// Another name of the class. Nothing uses it yet.
 using ControllerItemLevelUpManager = UIPopup_ControllerItemLevelUp;

@@ -80,5 +80,5 @@ void UIPopup_ControllerItemRepair::OnClickOk()
         Notice("System.Corvane.Controller.TimeNotice.Repair.Complete.Name");
     };
     NetworkManager::WEB<ControllerCalls>()->SendControllerItemRepair(m_itemData->AssetID(), m_repiarValue,
-                                                                     {this, repaired});
+                                                                     ThenIfHere{this, repaired});
 }

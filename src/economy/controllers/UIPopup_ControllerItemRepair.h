@@ -39,4 +39,5 @@ private:
     METHODS(UIPopup_ControllerItemRepair, (UpdateSilderValue, m_sliderRepair), OnClickPlus, OnClickMinus, OnClickOk)
 };
 
+// Another name of the class. Nothing uses it yet.
 using ControllerItemRepairController = UIPopup_ControllerItemRepair;

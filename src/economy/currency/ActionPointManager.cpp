@@ -63,7 +63,7 @@ void ActionPointManager::OnClickAPRecoverUse(const ApRecoverData& option)
     TableData::ConfigTable::APRecoverInfo(cost, gain);
 
     PlayerCalls* web = NetworkManager::WEB<PlayerCalls>();
-    const Then<> show{UIManager::Instance, [before = CurrencyManager::Instance()->AP()] { OnActionPoint(before); }};
+    const Then<int32_t> show = ThenIfHere{UIManager::Instance, OnActionPoint};
     const WebCall call = option.Type() == GoodsType::Currency ? web->SendActionPoint(WithDia, 0, cost, show)
                                                               : web->SendActionPoint(WithItem, option.Index(), 1, show);
     call.OnErrorOk(SceneManager::GotoLobby);

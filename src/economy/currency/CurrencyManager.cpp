@@ -19,11 +19,7 @@ DateTime CurrencyManager::EnergyNextUpdateTime() const
 
 core::Decimal CurrencyManager::OwnZRT() const
 {
-    const std::optional<core::Decimal> major = core::Decimal::Parse(m_zrt.m_major);
-    if (!major)
-        return 0;
-    const std::optional<core::Decimal> minor = core::Decimal::Parse(m_zrt.m_minor);
-    return minor ? *major + *minor * core::Decimal::Scaled(1, 18) : *major;
+    return QuilvexController::ToDecimal(m_zrt.m_major, m_zrt.m_minor);
 }
 
 std::optional<int64_t> CurrencyManager::WholeBalance(CurrencyType type) const

@@ -59,11 +59,11 @@ void Controller_Gacha::OnGachaPlay(int32_t slot)
         return;
     gacha->ButtonIndex = slot;
     if (gacha->Type() == GachaType::Normal) {
-        GachaSummonController::Open(gacha);
+        UIPopup_GachaSummon::Open(gacha);
     } else if (gacha->Type() == GachaType::LineUp) {
-        GachaLineUpSelectController::Open({.gacha = gacha,
-                                           .choice = m_model.GetGachaSelectIndexes(gacha->Index()),
-                                           .onChangeLineUp = {this, [this] { UpdatePickUpList(); }}});
+        UIPopup_GachaLineUpSelect::Open({.gacha = gacha,
+                                         .choice = m_model.GetGachaSelectIndexes(gacha->Index()),
+                                         .onChangeLineUp = {this, [this] { UpdatePickUpList(); }}});
     }
 }
 

@@ -11,5 +11,5 @@ bool Controller_GachaResult::Enter(const SceneParam* argument)
 
 void Controller_GachaResult::OpenUI()
 {
-    GachaResultController::Open(m_gachaData);
+    UIPopup_GachaResult::Open(m_gachaData);
 }

@@ -79,12 +79,9 @@ void UIPopup_GachaLineUpSelect::OnClickOk()
     if (!m_model->IsMaxSelect())
         return Notice("System.Summons_Custom_02.Name");
     if (!m_model->IsUpdateLineUp())
-        return GachaSummonController::Open(m_model->GetGachaData());
+        return UIPopup_GachaSummon::Open(m_model->GetGachaData());
 
-    StoreLineUp({this, [this, gacha = m_model->GetGachaData()] {
-                     if (isActive())
-                         GachaSummonController::Open(gacha);
-                 }});
+    StoreLineUp(ThenIfHere{this, [gacha = m_model->GetGachaData()] { UIPopup_GachaSummon::Open(gacha); }});
 }
 
 void UIPopup_GachaLineUpSelect::OnClickClose()

@@ -68,4 +68,5 @@ private:
     METHODS(UIPopup_GachaLineUpSelect, OnClickOk)
 };
 
+// Another name of the class. Nothing uses it yet.
 using GachaLineUpSelectController = UIPopup_GachaLineUpSelect;

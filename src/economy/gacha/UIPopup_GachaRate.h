@@ -1,5 +1,6 @@
 #pragma once
 #include "app/ui/PopupBase.h"
+#include "app/ui/UIManager.h"
 #include "economy/gacha/GachaRateData.h"
 #include "engine/ui/GridCell.h"
 
@@ -18,7 +19,7 @@ private:
 };
 
 // Lists the chances of a summon.
-class UIPopup_GachaRate : public PopupBase {
+class UIPopup_GachaRate : public PopupBase, public IFocusPopup {
 public:
     static void Open(std::vector<GachaRateData> rates);
     void SetData(std::vector<GachaRateData> rates);

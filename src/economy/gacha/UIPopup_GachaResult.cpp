@@ -88,7 +88,7 @@ void UIPopup_GachaResult::SetGachaData(int32_t currencyCode, int32_t price, std:
 void UIPopup_GachaResult::OnClickOk()
 {
     if (m_gachaData)
-        GachaSummonController::Open(m_gachaData);
+        UIPopup_GachaSummon::Open(m_gachaData);
 }
 
 void UIPopup_GachaResult::OnClickClose()

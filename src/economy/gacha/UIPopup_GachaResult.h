@@ -57,4 +57,5 @@ private:
     METHODS(UIPopup_GachaResult, OnClickOk, OnClickClose)
 };
 
+// Another name of the class. Nothing uses it yet.
 using GachaResultController = UIPopup_GachaResult;

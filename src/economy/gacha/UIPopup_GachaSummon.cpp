@@ -52,8 +52,12 @@ void UIPopup_GachaSummon::OnClickOk()
 void UIPopup_GachaSummon::SendGachaPlay()
 {
     const int32_t category = m_gachaData->Category[m_gachaData->ButtonIndex];
-    const Then<GachaDraw> drawn{this,
-                                [this, gacha = m_gachaData](GachaDraw draw) { RecvGachaPlay(gacha, std::move(draw)); }};
+    const Then<GachaDraw> present =
+        ThenIfHere{this, [this, gacha = m_gachaData](GachaDraw draw) { RecvGachaPlay(gacha, std::move(draw)); }};
+    const Then<GachaDraw> drawn{this, [present](GachaDraw draw) {
+                                    MarketingSDK::SendAppEvent(MarketingSDK::Event::fm_book_gacha_success);
+                                    present(std::move(draw));
+                                }};
     if (m_gachaData->Type() == GachaType::Normal)
         m_drawing = NetworkManager::WEB<ItemCalls>()->SendGachaplay(m_gachaData->Index(), category, drawn);
     else if (m_gachaData->Type() == GachaType::LineUp)
@@ -62,12 +66,7 @@ void UIPopup_GachaSummon::SendGachaPlay()
 
 void UIPopup_GachaSummon::RecvGachaPlay(const std::shared_ptr<GachaData>& gacha, GachaDraw draw)
 {
-    MarketingSDK::SendAppEvent(MarketingSDK::Event::fm_book_gacha_success);
     gacha->SetRewardList(std::move(draw.rewards));
-
-    // A player who was taken to another screen meanwhile has the goods, but isn't pulled back to see them.
-    if (!isActive())
-        return;
     Close();
     UIPopup_GachaIntro::Open(gacha);
 }

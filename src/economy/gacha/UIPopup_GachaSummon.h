@@ -33,4 +33,5 @@ private:
     METHODS(UIPopup_GachaSummon, OnClickOk)
 };
 
+// Another name of the class. Nothing uses it yet.
 using GachaSummonController = UIPopup_GachaSummon;

@@ -143,7 +143,7 @@ void Controller_Inventory::OnInventoryItemList()
 void Controller_Inventory::OnClickBoxSlot(int64_t assetId)
 {
     if (const Equipment::Box box = m_model.GetSelectBoxData(assetId))
-        ControllerBoxController::Open({this, [this] { OnUpdateControllerBox(); }}, box);
+        UIPopup_ControllerBox::Open({this, [this] { OnUpdateControllerBox(); }}, box);
 }
 
 void Controller_Inventory::OnClickJewelSlot(int64_t assetId)
@@ -152,8 +152,7 @@ void Controller_Inventory::OnClickJewelSlot(int64_t assetId)
     if (!jewel)
         return;
     if (!m_model.JewelUpgradeMode)
-        return ControllerJewelInfoController::Open({this, [this] { OnControllerJewelList(/*isUpgrade=*/false); }},
-                                                   jewel);
+        return UIPopup_ControllerJewelInfo::Open({this, [this] { OnControllerJewelList(/*isUpgrade=*/false); }}, jewel);
     if (!CheckUseableMaterial(*jewel))
         return;
     m_model.SetJewelMaterialAssetId(jewel);

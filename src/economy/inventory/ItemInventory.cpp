@@ -146,17 +146,17 @@ void ItemInventory::UseItem(const GameData::Item& item)
         return;
     ItemCalls* web = NetworkManager::WEB<ItemCalls>();
     if (item.ItemType() == ItemType::SummonTicket)
-        web->SendSummonTicket(item.ItemIndex(), 1, {NetworkManager::WEB<Component>(), PresentSummon});
+        web->SendSummonTicket(item.ItemIndex(), 1, ThenIfHere{NetworkManager::WEB<Component>(), PresentSummon});
     else if (item.ItemType() == ItemType::SelectTicket)
         RewardPopupController::Instance()->OpenChoiceRewardPopup(item, true);
     else if (item.ItemType() == ItemType::RewardBox)
-        web->SendRewardBox(item.ItemIndex(), {NetworkManager::WEB<Component>(), PresentBoxContents});
+        web->SendRewardBox(item.ItemIndex(), ThenIfHere{NetworkManager::WEB<Component>(), PresentBoxContents});
 }
 
 void ItemInventory::SelectTicket(const GameData::Item& ticketItem, int32_t targetGoodsGroupIndex)
 {
     NetworkManager::WEB<ItemCalls>()->SendSelectTicket(ticketItem.ItemIndex(), targetGoodsGroupIndex,
-                                                       {NetworkManager::WEB<Component>(), PresentChoice});
+                                                       ThenIfHere{NetworkManager::WEB<Component>(), PresentChoice});
 }
 
 ItemInventory::Items ItemInventory::GetTimeLimitDrawsNearItemAllObject()

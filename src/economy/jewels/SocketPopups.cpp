@@ -25,10 +25,10 @@ void SocketTask::Begin() const
         return UIManager::Instance->OpenSystemTimeNotice(
             FormatTag("System.Corvane.Controller.TimeNotice.CanNotUnlockSocket.01.Name", socket.UnlockLevel), 2);
     if (!socket.IsOpen)
-        return ControllerItemSocketUnlockController::Open(*this);
+        return UIPopup_ControllerItemSocketUnlock::Open(*this);
     if (socket.JewelAssetID == 0)
-        return ControllerItemJewelEquipController::Open(*this);
-    ControllerJewelInfoController::Open(
+        return UIPopup_ControllerItemJewelEquip::Open(*this);
+    UIPopup_ControllerJewelInfo::Open(
         changed, ControllerJewelManager::Instance()->GetControllerJewelData(socket.JewelAssetID), socket);
 }
 
@@ -51,8 +51,8 @@ void UIPopup_ControllerItemSocketUnlock::OnUnlockSocket()
         m_task.changed();
         Close();
     };
-    NetworkManager::WEB<ControllerCalls>()->SendControllerItemJewelSocketOpen(m_task.controllerAssetId,
-                                                                              socket.SlotIndex, {this, opened});
+    NetworkManager::WEB<ControllerCalls>()->SendControllerItemJewelSocketOpen(
+        m_task.controllerAssetId, socket.SlotIndex, ThenIfHere{this, opened});
 }
 
 void UIPopup_ControllerItemJewelEquip::SetData(SocketTask task)
@@ -97,5 +97,6 @@ void UIPopup_ControllerItemJewelEquip::OnEquipJewel()
         Close();
     };
     NetworkManager::WEB<ControllerCalls>()->SendControllerItemJewelEquip(
-        m_task.controllerAssetId, m_selectJewel->AssetID(), m_task.socket.SlotIndex, /*equipType=*/1, {this, equipped});
+        m_task.controllerAssetId, m_selectJewel->AssetID(), m_task.socket.SlotIndex, /*equipType=*/1,
+        ThenIfHere{this, equipped});
 }

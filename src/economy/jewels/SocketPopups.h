@@ -60,5 +60,6 @@ private:
     METHODS(UIPopup_ControllerItemJewelEquip, (OnSelectMaterial, m_unitScrollView), (OnEquipJewel, m_btnEquip))
 };
 
+// Other names of the two classes. Nothing uses them yet.
 using ControllerItemSocketUnlockController = UIPopup_ControllerItemSocketUnlock;
 using ControllerItemJewelEquipController = UIPopup_ControllerItemJewelEquip;

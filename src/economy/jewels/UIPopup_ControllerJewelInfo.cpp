@@ -49,7 +49,7 @@ void UIPopup_ControllerJewelInfo::OnUnEquipJewel()
     };
     NetworkManager::WEB<ControllerCalls>()->SendControllerItemJewelEquip(m_jewelData->ControllerAssetId(),
                                                                          m_jewelData->AssetID(), m_socket->SlotIndex,
-                                                                         /*equipType=*/0, {this, removed});
+                                                                         /*equipType=*/0, ThenIfHere{this, removed});
 }
 
 void UIPopup_ControllerJewelInfo::OnSealingJewel()
@@ -62,5 +62,5 @@ void UIPopup_ControllerJewelInfo::OnSealingJewel()
         onConfirm();
         Show();
     };
-    Equipment::ChangeSeal(Equipment::SealType::Jewel, m_jewelData, {this, changed});
+    Equipment::ChangeSeal(Equipment::SealType::Jewel, m_jewelData, ThenIfHere{this, changed});
 }

@@ -35,4 +35,5 @@ private:
     METHODS(UIPopup_ControllerJewelInfo, (OnUnEquipJewel, m_btnUnEquip))
 };
 
+// Another name of the class. Nothing uses it yet.
 using ControllerJewelInfoController = UIPopup_ControllerJewelInfo;

@@ -64,7 +64,7 @@ void UIPopup_ControllerItemMintMaterial::Choose(const Equipment::Item& item)
 void UIPopup_ControllerItemMintMaterial::OfferRepair(const Equipment::Item& item)
 {
     const Then<> repaired{this, [this, assetId = item->AssetID()] { OnRepaired(assetId); }};
-    const Then<> repair{this, [=] { ControllerItemRepairController::Open(repaired, item); }};
+    const Then<> repair{this, [=] { UIPopup_ControllerItemRepair::Open(repaired, item); }};
     UIManager::Instance->ShowSystemMsg(FormatTag("System.Corvane.Controller.PopUp.NeedRepair.Title.Name"),
                                        FormatTag("System.Corvane.Controller.PopUp.NeedRepair.Desc.Name"),
                                        SystemMsgType::Type_OkCancel, repair, {});

@@ -43,4 +43,5 @@ private:
             (OnSelectMaterial, m_btnSelect))
 };
 
+// Another name of the class. Nothing uses it yet.
 using ControllerItemMintMaterialController = UIPopup_ControllerItemMintMaterial;

@@ -83,7 +83,7 @@ void UIView_ControllerItemMint::OnOpenMaterialPopup()
 {
     if (m_isResult)
         return;
-    ControllerItemMintMaterialController::Open({
+    UIPopup_ControllerItemMintMaterial::Open({
         .targetID = m_targetItemData->AssetID(),
         .selectID = m_materialItemData ? m_materialItemData->AssetID() : 0,
         .chosen = {this, [this](int64_t assetId) { OnConfirmSelectMaterial(assetId); }},
@@ -121,8 +121,8 @@ void UIView_ControllerItemMint::OnConfirmMint()
         onConfirm();
         SetResultData(boxes);
     };
-    NetworkManager::WEB<ControllerCalls>()->SendControllerItemMinting(m_targetItemData->AssetID(),
-                                                                      m_materialItemData->AssetID(), {this, minted});
+    NetworkManager::WEB<ControllerCalls>()->SendControllerItemMinting(
+        m_targetItemData->AssetID(), m_materialItemData->AssetID(), ThenIfHere{this, minted});
 }
 
 void UIView_ControllerItemMint::SetResultData(const std::vector<Equipment::Box>& boxes)

@@ -67,4 +67,5 @@ private:
     METHODS(UIView_ControllerItemMint, (OnOpenMaterialPopup, m_btnMaterial), (OnConfirmMint, m_btnMint), OnClickClose)
 };
 
+// Another name of the class. Nothing uses it yet.
 using ControllerItemMintManager = UIView_ControllerItemMint;

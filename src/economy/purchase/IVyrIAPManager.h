@@ -4,6 +4,7 @@
 
 #include <functional>
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -18,6 +19,9 @@ using VerifyType = ids::VYRIAP_VerifyType;
 using OnFinishedGetRemainTransactionDelegate = std::function<void()>;
 using OnFinishedCheckIAPPurchase = std::function<void(const std::string& storeType)>;
 using OnRewardsVerified = std::function<void(bool isVerified)>;
+
+// Gets the server's message, or nothing when the server has refused.
+using OnRewardsReply = std::function<void(const std::optional<std::string>& message)>;
 
 // A product of the store, with its price as the store writes it.
 struct Item {
@@ -36,7 +40,7 @@ public:
     // Settles the purchases that the store still holds open. After a failure `callback` is not called.
     virtual void RequestRemainTransactions(OnFinishedGetRemainTransactionDelegate callback) = 0;
 
-    virtual void RequestVerifyRM(OnRewardsVerified ended, int32_t checkRepay) = 0;
+    virtual void RequestVerifyRM(OnRewardsReply ended, int32_t checkRepay) = 0;
     virtual void RequestPromotedIAP() = 0;
     virtual void OnIAPResume() = 0;
     virtual std::vector<Item> GetItemList() const = 0;

@@ -8,12 +8,12 @@
 #include "data/messages/BillingMessages.h"
 #include "economy/purchase/ItemRegInfo.h"
 #include "economy/purchase/VyrIAPManagerGooglePlay.h"
-#include "economy/shop/ShopManager.h"
 #include "engine/system/Application.h"
 #include "net/NetworkManager.h"
 #include "net/web/WebResults.h"
 #include "net/web/calls/ItemCalls.h"
 #include "net/web/calls/PlayerCalls.h"
+#include "sdk/purchase/IAPResult.h"
 
 namespace VYRIAP {
 // Returns an empty tag for a code that is left to the common handling.
@@ -60,7 +60,20 @@ void VyrIAPManager::InitializeOnGameLobby()
 
 void VyrIAPManager::RequestVerifyRM(OnRewardsVerified ended, int32_t checkRepay)
 {
-    Backend().RequestVerifyRM(std::move(ended), checkRepay);
+    const auto receive = [ended = std::move(ended)](const std::optional<std::string>& message) {
+        if (ended)
+            ended(message.has_value());
+    };
+    Backend().RequestVerifyRM(receive, checkRepay);
+}
+
+void VyrIAPManager::RequestVerifyRMWithMessage(std::function<void(const std::string& message)> verified)
+{
+    const auto receive = [verified = std::move(verified)](const std::optional<std::string>& message) {
+        if (message)
+            verified(*message);
+    };
+    Backend().RequestVerifyRM(receive, /*checkRepay=*/0);
 }
 
 void VyrIAPManager::RequestRemainTransactions(OnFinishedGetRemainTransactionDelegate callback)
@@ -72,20 +85,20 @@ void VyrIAPManager::RequestRemainTransactions(OnFinishedGetRemainTransactionDele
 
 void VyrIAPManager::CheckIAPPurchase(const ItemRegInfo& info, std::function<void()> onPurchaseComplete)
 {
-    if (info.itemId.empty() || m_buyProcess)
+    if (info.itemId.empty() || (m_buyProcess && !m_buyProcess->IsAwaiting(PurchaseAttempt::Awaits::Player)))
         return;
-    m_buyProcess = true;
-    Backend().CheckIAPPurchase(info, [this, info, onPurchaseComplete](const std::string& storeType) {
-        // Settling an older purchase on the way has released the guard.
-        m_buyProcess = true;
-        ShopManager::Instance()->SetInAppPurchaseCompleteCallback(onPurchaseComplete);
-        Buy(storeType, info);
-    });
+    m_buyProcess.reset();
+    m_buyProcess = std::make_shared<PurchaseAttempt>(Backend(), std::move(onPurchaseComplete),
+                                                     WhileAlive([this] { GiveUpOnStore(); }));
+    Backend().CheckIAPPurchase(info, WhileBuying([this, info](const std::string& storeType) { Buy(storeType, info); }));
 }
 
 void VyrIAPManager::Buy(const std::string& storeType, const ItemRegInfo& info)
 {
-    UIManager::Instance->ShowIndicator(true, IndicatorCall::Inapp);
+    if (!m_buyProcess->IsPlayerStillThere())
+        return m_buyProcess.reset();
+    m_buyProcess->step = VerifyType::Purchase;
+    m_buyProcess->Await(PurchaseAttempt::Awaits::Server);
     SendIAPInitialize(storeType, info);
 }
 
@@ -93,11 +106,14 @@ void VyrIAPManager::SendIAPInitialize(const std::string& storeType, const ItemRe
 {
     const auto receive = [this](const api::BillingInitializeResponse& reply) { RecvShopIAPInitialize(reply); };
     NetworkManager::WEB<ItemCalls>()->Send_ShopIAPInitialize(info.shopIndex, info.shopGoodsIndex, info.itemId,
-                                                             storeType, {UIManager::Instance, WhileAlive(receive)});
+                                                             storeType, {UIManager::Instance, WhileBuying(receive)});
 }
 
 void VyrIAPManager::RecvShopIAPInitialize(const api::BillingInitializeResponse& reply)
 {
+    // The store's window must not open over a fight.
+    if (!m_buyProcess->IsPlayerStillThere())
+        return m_buyProcess.reset();
     if (Backend().ProcessIAPInitialize(reply))
         return;
     if (const std::string_view tag = TagOfRefusedOrder(reply.ResultCode); !tag.empty())
@@ -108,26 +124,65 @@ void VyrIAPManager::RecvShopIAPInitialize(const api::BillingInitializeResponse& 
     WebResults::HandleResponse(reply.ResultCode, reply.ResultMessage, ok);
 }
 
+void VyrIAPManager::Await(VerifyType step, PurchaseAttempt::Awaits next)
+{
+    if (m_buyProcess && m_buyProcess->step == step)
+        m_buyProcess->Await(next);
+}
+
 void VyrIAPManager::Success(VerifyType verifyType)
 {
-    m_buyProcess = false;
-    Backend().Finished();
-    if (verifyType != VerifyType::Purchase || !IsPCBillingProcess())
+    if (verifyType != VerifyType::Purchase || !m_buyProcess)
         return;
-    PCBillingCompleted(PCBillingStatus::Success);
-    EndPCBilling(FormatTag("BuildSystem.PC_Shop.Push.Text3.Name"), FormatTag("BuildSystem.PC_Shop.Push.Text4.Name"));
+    const std::function<void()> complete = std::move(m_buyProcess->m_onInAppPurchaseComplete);
+    m_buyProcess.reset();
+    if (IsPCBillingProcess()) {
+        PCBillingCompleted(PCBillingStatus::Success);
+        EndPCBilling(FormatTag("BuildSystem.PC_Shop.Push.Text3.Name"),
+                     FormatTag("BuildSystem.PC_Shop.Push.Text4.Name"));
+    }
+    if (complete)
+        complete();
 }
 
 void VyrIAPManager::Failed(std::string title, std::string message, SystemMsgType type)
 {
-    m_buyProcess = false;
-    ShopManager::Instance()->SetInAppPurchaseCompleteCallback({});
-    Backend().Finished();
+    m_buyProcess.reset();
     if (IsPCBillingProcess())
         PCBillingCompleted(PCBillingStatus::Failed);
+    ShowFailure(std::move(title), std::move(message), type);
+}
+
+void VyrIAPManager::StepFailed(VerifyType step, std::string message, SystemMsgType type)
+{
+    if (m_buyProcess && m_buyProcess->step != step)
+        ShowFailure({}, std::move(message), type);
+    else
+        Failed(std::move(message), type);
+}
+
+void VyrIAPManager::Cancel()
+{
+    if (m_buyProcess && m_buyProcess->IsAwaiting(PurchaseAttempt::Awaits::Player))
+        m_buyProcess.reset();
+}
+
+void VyrIAPManager::GiveUpOnStore()
+{
+    // By then the server has given the goods, and only the receipt is left.
+    if (m_buyProcess->step == VerifyType::Purchase)
+        return Failed(FormatTag("System.IAP.ConsumeFailed.Name"), SystemMsgType::Type_OkClose);
+    if (!m_buyProcess->IsPlayerStillThere())
+        return m_buyProcess.reset();
+    const std::string_view reason = NameOf(VyrIAPManagerGooglePlay::GoogleIAPResCode::SERVICE_TIMEOUT);
+    Failed(FormatTag("System.IAP.PurchaseFailed.Name", VelquorS::ResultCode::MARKET_ERROR, reason, ""),
+           SystemMsgType::Type_OkClose);
+}
+
+void VyrIAPManager::ShowFailure(std::string title, std::string message, SystemMsgType type)
+{
     if (message.empty())
         return;
-
     if (title.empty())
         title = StringDefine::SystemWarning08();
     if (IsPCBillingProcess())

@@ -7,7 +7,6 @@
 #include "core/text/StringFormatter.h"
 #include "data/messages/BillingMessages.h"
 #include "economy/purchase/VyrIAPManager.h"
-#include "economy/shop/ShopManager.h"
 #include "engine/services/Java.h"
 #include "engine/system/Application.h"
 #include "net/NetworkManager.h"
@@ -22,12 +21,7 @@
 
 namespace VYRIAP {
 using StoreCode = VyrIAPManagerGooglePlay::GoogleIAPResCode;
-
-static void RunAndClear(std::function<void()>& waiter)
-{
-    if (const std::function<void()> run = std::exchange(waiter, nullptr))
-        run();
-}
+using Awaits = PurchaseAttempt::Awaits;
 
 static std::string ToJsonArray(std::span<const VelquorS::Purchase> purchases)
 {
@@ -84,7 +78,8 @@ void VyrIAPManagerGooglePlay::OnSkuList(const VelquorS::IAPResult& result, const
             m_skuList[product.itemId] = {product.itemId, product.dispAmount};
 
     // A repeated answer must not open the shop a second time.
-    RunAndClear(m_onEndSkuList);
+    if (const auto ended = std::exchange(m_onEndSkuList, nullptr))
+        ended();
 }
 
 std::vector<Item> VyrIAPManagerGooglePlay::GetItemList() const
@@ -95,16 +90,16 @@ std::vector<Item> VyrIAPManagerGooglePlay::GetItemList() const
     return items;
 }
 
-void VyrIAPManagerGooglePlay::RequestVerifyRM(OnRewardsVerified ended, int32_t checkRepay)
+void VyrIAPManagerGooglePlay::RequestVerifyRM(OnRewardsReply ended, int32_t checkRepay)
 {
-    const auto end = m_manager.WhileAlive([ended = std::move(ended)](bool isVerified) {
+    const auto end = m_manager.WhileAlive([ended = std::move(ended)](const std::optional<std::string>& message) {
         if (ended)
-            ended(isVerified);
+            ended(message);
     });
     NetworkManager::WEB<ItemCalls>()
         ->Send_ShopIAPRewardVerify(m_storeType, checkRepay != 0,
-                                   {UIManager::Instance, [end](const std::string&) { end(true); }})
-        .OnRefused({UIManager::Instance, [end](int32_t) { end(false); }});
+                                   {UIManager::Instance, [end](const std::string& message) { end(message); }})
+        .OnRefused({UIManager::Instance, [end](int32_t) { end(std::nullopt); }});
 }
 
 // --- Settling what is open ---
@@ -120,33 +115,32 @@ void VyrIAPManagerGooglePlay::OnIAPResume()
 
 void VyrIAPManagerGooglePlay::VQPWEBVerify(OnFinishedGetRemainTransactionDelegate onEndVerify)
 {
-    m_getVQPWEBRemainTransactionCallback = std::move(onEndVerify);
-    SendVerify("", VerifyType::RemainTransaction_VQPWEB, "vqpweb");
+    SendVerify("", VerifyType::RemainTransaction_VQPWEB, "vqpweb", std::move(onEndVerify));
 }
 
 void VyrIAPManagerGooglePlay::RequestRemainTransactions(OnFinishedGetRemainTransactionDelegate callback)
 {
-    m_getRemainTransactionCallback = std::move(callback);
-    VelquorS::IAP::getRemainTransactions(
-        m_manager.WhileAlive(std::bind_front(&VyrIAPManagerGooglePlay::OnGetRemainTransactions, this)));
+    if (callback)
+        m_getRemainTransactionCallback.push_back(std::move(callback));
+    const auto receive = [this, number = ++m_askedForRemainTransactions](const VelquorS::IAPResult& result,
+                                                                         const VelquorS::IAP::PurchaseList& purchases) {
+        if (number > m_answeredRemainTransactions)
+            OnGetRemainTransactions(result, purchases);
+    };
+    VelquorS::IAP::getRemainTransactions(m_manager.WhileAlive(receive));
 }
 
 void VyrIAPManagerGooglePlay::OnGetRemainTransactions(const VelquorS::IAPResult& result,
                                                       const VelquorS::IAP::PurchaseList& purchases)
 {
+    m_answeredRemainTransactions = m_askedForRemainTransactions;
+    const auto goOn = [waiters = std::exchange(m_getRemainTransactionCallback, {})] {
+        for (const Waiter& waiter : waiters)
+            waiter();
+    };
     if (!result.isSuccess() || !purchases || purchases->empty())
-        return RunAndClear(m_getRemainTransactionCallback);
-    SendVerify(ToJsonArray(*purchases), VerifyType::RemainTransantion, m_storeType);
-}
-
-void VyrIAPManagerGooglePlay::ContinueAfterSettling(VerifyType verifyType)
-{
-    if (verifyType == VerifyType::RemainTransaction_VQPWEB)
-        RunAndClear(m_getVQPWEBRemainTransactionCallback);
-    else if (m_getRemainTransactionCallback)
-        RunAndClear(m_getRemainTransactionCallback);
-    else
-        ShopManager::Instance()->InvokeInAppPurchaseComplete();
+        return goOn();
+    SendVerify(ToJsonArray(*purchases), VerifyType::RemainTransantion, m_storeType, goOn);
 }
 
 // --- Buying ---
@@ -157,15 +151,16 @@ void VyrIAPManagerGooglePlay::CheckIAPPurchase(const ItemRegInfo&, OnFinishedChe
     if (VelquorSLogic::IsConnectedChannel() || m_manager.IsPCBillingProcess())
         return goOn();
 
-    m_manager.SuspendAttempt();
+    m_manager.Await(VerifyType::RemainTransantion, Awaits::Player);
     const auto confirm = [this, goOn] {
-        if (m_manager.ResumeAttempt())
-            goOn();
+        m_manager.Await(VerifyType::RemainTransantion, Awaits::Store);
+        goOn();
     };
     UIManager::Instance->ShowSystemMsg_CustomButton(
         FormatTag("System.PurchaseInfo.AccountLoginPopup.Title"),
         FormatTag("System.PurchaseInfo.AccountLoginPopup.Name"), FormatTag("System.PopUpUi.BtnConfirm.Name"),
-        FormatTag("System.PopUpUi.BtnCancel.Name"), SystemMsgType::Type_OkCancel, m_manager.WhileAlive(confirm), {});
+        FormatTag("System.PopUpUi.BtnCancel.Name"), SystemMsgType::Type_OkCancel, m_manager.WhileBuying(confirm),
+        m_manager.WhileBuying([this] { m_manager.Cancel(); }));
 }
 
 bool VyrIAPManagerGooglePlay::ProcessIAPInitialize(const api::BillingInitializeResponse& reply)
@@ -173,18 +168,20 @@ bool VyrIAPManagerGooglePlay::ProcessIAPInitialize(const api::BillingInitializeR
     if (reply.ResultCode != 0 || reply.InitializeResult.empty())
         return false;
 
-    // The order's request has taken the indicator away with it.
-    UIManager::Instance->ShowIndicator(true, IndicatorCall::Inapp);
+    m_manager.Await(VerifyType::Purchase, Awaits::Payment);
     VelquorS::IAP::purchase(reply.InitializeResult,
-                            m_manager.WhileAlive(std::bind_front(&VyrIAPManagerGooglePlay::OnPurchase, this)));
+                            m_manager.WhileBuying(std::bind_front(&VyrIAPManagerGooglePlay::OnPurchase, this)));
     return true;
 }
 
 void VyrIAPManagerGooglePlay::OnPurchase(const VelquorS::IAPResult& result,
                                          const std::optional<VelquorS::Purchase>& purchase)
 {
+    // The store may answer twice.
+    if (!m_manager.RunningAttempt()->IsAwaiting(Awaits::Payment))
+        return;
     if (result.isSuccess() && purchase)
-        SendVerify(ToJsonArray({&*purchase, 1}), VerifyType::Purchase, m_storeType);
+        SendVerify(ToJsonArray({&*purchase, 1}), VerifyType::Purchase, m_storeType, {});
     else if (IsStoreError(result, StoreCode::USER_CANCELED))
         m_manager.Failed(FormatTag("System.ErrorMessage.DescPayCancel.Name"), SystemMsgType::Type_OKONLY);
     else if (NeedsStoreSignIn(result))
@@ -203,37 +200,41 @@ void VyrIAPManagerGooglePlay::Finished()
 
 // --- Verifying and consuming ---
 
-void VyrIAPManagerGooglePlay::SendVerify(std::string purchases, VerifyType verifyType, const std::string& storeType)
+void VyrIAPManagerGooglePlay::SendVerify(std::string purchases, VerifyType verifyType, const std::string& storeType,
+                                         Waiter settled)
 {
-    const auto receive = [this, verifyType](const api::BillingVerifyVqbillResponse& reply) {
-        RecvShopIAPVerify(reply, verifyType);
+    m_manager.Await(verifyType, Awaits::Server);
+    const auto receive = [this, verifyType, settled](const api::BillingVerifyVqbillResponse& reply) {
+        RecvShopIAPVerify(reply, verifyType, settled);
     };
-    NetworkManager::WEB<ItemCalls>()->Send_ShopIAPVerify(storeType, "PU", std::move(purchases),
-                                                         /*remainTransactions=*/verifyType != VerifyType::Purchase,
-                                                         {UIManager::Instance, m_manager.WhileAlive(receive)});
+    NetworkManager::WEB<ItemCalls>()->Send_ShopIAPVerify(
+        storeType, "PU", std::move(purchases),
+        /*remainTransactions=*/verifyType != VerifyType::Purchase,
+        {UIManager::Instance, m_manager.WhileExpected(verifyType, receive)});
 }
 
-void VyrIAPManagerGooglePlay::RecvShopIAPVerify(const api::BillingVerifyVqbillResponse& reply, VerifyType verifyType)
+void VyrIAPManagerGooglePlay::RecvShopIAPVerify(const api::BillingVerifyVqbillResponse& reply, VerifyType verifyType,
+                                                const Waiter& settled)
 {
     if (reply.ResultCode != 0) {
         const auto leave = m_manager.IsPCBillingProcess() ? Application::Quit : SceneManager::GotoLobby;
-        m_manager.Failed("", SystemMsgType::Type_OkClose);
+        m_manager.StepFailed(verifyType, "", SystemMsgType::Type_OkClose);
         WebResults::HandleResponse(reply.ResultCode, reply.ResultMessage, leave);
         return;
     }
     if (verifyType == VerifyType::RemainTransantion)
-        return ProcessConsumeItem(reply.VerifyResult, verifyType);
+        return ProcessConsumeItem(reply.VerifyResult, verifyType, settled);
 
     // A verdict that doesn't name the purchase hasn't accepted it.
     const Verdict verdict = CheckVerifyResultData(reply.VerifyResult);
     if (verdict.error || (verifyType == VerifyType::Purchase && verdict.count == 0))
-        m_manager.Failed(FormatTag("System.IAP.VerifyFailed.Name"), SystemMsgType::Type_OkClose);
+        m_manager.StepFailed(verifyType, FormatTag("System.IAP.VerifyFailed.Name"), SystemMsgType::Type_OkClose);
     else if (verifyType == VerifyType::Purchase)
-        ProcessConsumeItem(reply.VerifyResult, verifyType);
-    else if (verdict.count == 0)
-        RunAndClear(m_getVQPWEBRemainTransactionCallback);
-    else
-        ConsumeItemSuccess(verifyType);
+        ProcessConsumeItem(reply.VerifyResult, verifyType, settled);
+    else if (verdict.count != 0)
+        ConsumeItemSuccess(verifyType, settled);
+    else if (settled)
+        settled();
 }
 
 auto VyrIAPManagerGooglePlay::CheckVerifyResultData(const std::string& verifyResult) -> Verdict
@@ -248,31 +249,45 @@ auto VyrIAPManagerGooglePlay::CheckVerifyResultData(const std::string& verifyRes
     }
 }
 
-void VyrIAPManagerGooglePlay::ProcessConsumeItem(const std::string& verifyResult, VerifyType verifyType)
+void VyrIAPManagerGooglePlay::ProcessConsumeItem(const std::string& verifyResult, VerifyType verifyType,
+                                                 const Waiter& settled)
 {
-    const auto receive = [this, verifyType](const VelquorS::IAPResult& result) { OnConsumeItems(result, verifyType); };
-    VelquorS::IAP::consumeItems(verifyType == VerifyType::Purchase, verifyResult, m_manager.WhileAlive(receive));
+    m_manager.Await(verifyType, Awaits::Store);
+    const auto receive = [this, verifyType, settled](const VelquorS::IAPResult& result) {
+        OnConsumeItems(result, verifyType, settled);
+    };
+    VelquorS::IAP::consumeItems(verifyType == VerifyType::Purchase, verifyResult,
+                                m_manager.WhileExpected(verifyType, receive));
 }
 
-void VyrIAPManagerGooglePlay::OnConsumeItems(const VelquorS::IAPResult& result, VerifyType verifyType)
+void VyrIAPManagerGooglePlay::OnConsumeItems(const VelquorS::IAPResult& result, VerifyType verifyType,
+                                             const Waiter& settled)
 {
     if (result.isSuccess())
-        ConsumeItemSuccess(verifyType);
+        ConsumeItemSuccess(verifyType, settled);
     else if (NeedsStoreSignIn(result))
-        m_manager.Failed(FormatTag("System.ErrorMessage.DescLoginGooglePlay.Name"), SystemMsgType::Type_OKONLY);
+        m_manager.StepFailed(verifyType, FormatTag("System.ErrorMessage.DescLoginGooglePlay.Name"),
+                             SystemMsgType::Type_OKONLY);
     else
-        m_manager.Failed(FormatTag("System.IAP.ConsumeFailed.Name"), SystemMsgType::Type_OkClose);
+        m_manager.StepFailed(verifyType, FormatTag("System.IAP.ConsumeFailed.Name"), SystemMsgType::Type_OkClose);
 }
 
-void VyrIAPManagerGooglePlay::ConsumeItemSuccess(VerifyType verifyType)
+void VyrIAPManagerGooglePlay::ConsumeItemSuccess(VerifyType verifyType, const Waiter& settled)
 {
     m_manager.Success(verifyType);
     if (verifyType == VerifyType::Purchase)
-        return ShopManager::Instance()->InvokeInAppPurchaseComplete();
+        return;
 
-    UIManager::Instance->ShowSystemMsg(
-        FormatTag("System.IAP.GetRemainTransactionsPopup.Title.Name"),
-        FormatTag("System.IAP.GetRemainTransactionsPopup.Text.Name"), SystemMsgType::Type_OkClose,
-        m_manager.WhileAlive([this, verifyType] { ContinueAfterSettling(verifyType); }), {});
+    m_manager.Await(verifyType, Awaits::Player);
+    const std::function<void()> goOn = m_manager.WhileAlive([settled] {
+        if (settled)
+            settled();
+    });
+    const std::function<void()> stop = m_manager.WhileAlive([this] { m_manager.Cancel(); });
+
+    // In PC billing mode the purchase is the program's only way on.
+    UIManager::Instance->ShowSystemMsg(FormatTag("System.IAP.GetRemainTransactionsPopup.Title.Name"),
+                                       FormatTag("System.IAP.GetRemainTransactionsPopup.Text.Name"),
+                                       SystemMsgType::Type_OkClose, goOn, m_manager.IsPCBillingProcess() ? goOn : stop);
 }
 } // namespace VYRIAP

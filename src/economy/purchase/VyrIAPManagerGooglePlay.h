@@ -34,7 +34,7 @@ public:
 
     void CreateIAP(std::function<void()> onEndSkuList) override;
     void RequestRemainTransactions(OnFinishedGetRemainTransactionDelegate callback) override;
-    void RequestVerifyRM(OnRewardsVerified ended, int32_t checkRepay) override;
+    void RequestVerifyRM(OnRewardsReply ended, int32_t checkRepay) override;
 
     void RequestPromotedIAP() override {}
 
@@ -49,24 +49,30 @@ public:
     static Verdict CheckVerifyResultData(const std::string& verifyResult);
 
 private:
+    using Waiter = OnFinishedGetRemainTransactionDelegate;
+
     void OnSkuList(const VelquorS::IAPResult& result, const std::optional<std::vector<VelquorS::IAPSku>>& list);
     void OnGetRemainTransactions(const VelquorS::IAPResult& result,
                                  const std::optional<std::vector<VelquorS::Purchase>>& purchases);
     void OnPurchase(const VelquorS::IAPResult& result, const std::optional<VelquorS::Purchase>& purchase);
-    void SendVerify(std::string purchases, VerifyType verifyType, const std::string& storeType);
-    void RecvShopIAPVerify(const TAV::Vyr::Api::Protocol::BillingVerifyVqbillResponse& reply, VerifyType verifyType);
-    void ProcessConsumeItem(const std::string& verifyResult, VerifyType verifyType);
-    void OnConsumeItems(const VelquorS::IAPResult& result, VerifyType verifyType);
-    void ConsumeItemSuccess(VerifyType verifyType);
-    void ContinueAfterSettling(VerifyType verifyType);
+
+    // `settled` runs once these purchases are dealt with, and never after a failure.
+    void SendVerify(std::string purchases, VerifyType verifyType, const std::string& storeType, Waiter settled);
+    void RecvShopIAPVerify(const TAV::Vyr::Api::Protocol::BillingVerifyVqbillResponse& reply, VerifyType verifyType,
+                           const Waiter& settled);
+    void ProcessConsumeItem(const std::string& verifyResult, VerifyType verifyType, const Waiter& settled);
+    void OnConsumeItems(const VelquorS::IAPResult& result, VerifyType verifyType, const Waiter& settled);
+    void ConsumeItemSuccess(VerifyType verifyType, const Waiter& settled);
 
     VyrIAPManager& m_manager;
     const std::string m_storeType = "googleplay";
     std::map<std::string, Item> m_skuList;
 
-    // Each holds one waiter, whom a new request replaces.
-    OnFinishedGetRemainTransactionDelegate m_getRemainTransactionCallback;
-    OnFinishedGetRemainTransactionDelegate m_getVQPWEBRemainTransactionCallback;
+    // The store may answer late, twice or not at all. Its first answer serves everybody who has asked until then.
+    std::vector<Waiter> m_getRemainTransactionCallback;
+    int32_t m_askedForRemainTransactions = 0;
+    int32_t m_answeredRemainTransactions = 0;
+
     std::function<void()> m_onEndSkuList;
 };
 } // namespace VYRIAP

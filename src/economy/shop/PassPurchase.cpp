@@ -9,8 +9,6 @@
 #include "economy/shop/ShopManager.h"
 #include "lobby/pass/UIPopup_BattlePassPoint.h"
 #include "lobby/pass/UIPopup_BattlePassUpgrade.h"
-#include "net/NetworkManager.h"
-#include "net/web/WebPipeline.h"
 #include "platform/MarketingSDK.h"
 
 namespace pass_purchase {
@@ -21,6 +19,9 @@ struct Offer {
     Then<> bought;
     Then<> ended;
     bool isUpgrade = false;
+
+    // What follows the purchase, until the popup closes.
+    std::shared_ptr<WebCall> counting = std::make_shared<WebCall>();
 };
 
 void Complete(BattlePassPurchasePopup* popup, const Offer& offer)
@@ -31,7 +32,7 @@ void Complete(BattlePassPurchasePopup* popup, const Offer& offer)
         popup->Close();
         bought();
     };
-    ShopManager::Instance()->RequestShopGoodsQtyList(offer.goods.shopIndex, {popup, counted});
+    *offer.counting = ShopManager::Instance()->RequestShopGoodsQtyList(offer.goods.shopIndex, {popup, counted});
 }
 
 void Confirm(BattlePassPurchasePopup* popup, const Offer& offer)
@@ -52,8 +53,8 @@ void Confirm(BattlePassPurchasePopup* popup, const Offer& offer)
 void ShowOffer(BattlePassPurchasePopup* popup, const Offer& offer)
 {
     const auto confirm = [popup, offer] {
-        // A second tap must not buy again while the first purchase is under way.
-        if (NetworkManager::WEB<WebPipeline>()->IsIdle())
+        // BuyGoods turns down a second tap only until the first purchase is answered.
+        if (!offer.counting->IsPending())
             Confirm(popup, offer);
     };
     popup->SetCallback({popup, confirm});

@@ -49,11 +49,8 @@ void ShopManager::OpenShopView(int32_t shopIndex)
         return MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::UI::ChangeTab, shopIndex);
 
     // A match that is found while the answers are awaited must not be left for the shop.
-    const auto enter = [from = SceneManager::currentSceneType()](int32_t tab) {
-        if (SceneManager::IsCurrentScene(from))
-            Instance()->GotoShop(tab);
-    };
-    const auto count = [=] { Instance()->RequestShopGoodsQtyList(shopIndex, {UIManager::Instance, enter}); };
+    const Then<int32_t> enter = ThenIfHere{UIManager::Instance, [](int32_t tab) { Instance()->GotoShop(tab); }};
+    const auto count = [=] { Instance()->RequestShopGoodsQtyList(shopIndex, enter); };
     const auto settle = [=] { MyInfo::IAPManager()->RequestRemainTransactions(count); };
     MyInfo::IAPManager()->RequestSkuList([=] { AgeLimitController::Instance()->OpenShopConfirmAge(settle); });
 }
@@ -66,14 +63,14 @@ void ShopManager::GotoShop(int32_t shopIndex)
 
 // --- Counts of purchases ---
 
-void ShopManager::RequestShopGoodsQtyList(int32_t shopIndex, Then<int32_t> withShopIndex)
+WebCall ShopManager::RequestShopGoodsQtyList(int32_t shopIndex, Then<int32_t> withShopIndex)
 {
     const auto receive = [=](const api::ShopGoodsQtyListResponse& reply) {
         TakeServerTime(reply.serverTime);
         Instance()->UpdateShopGoodsQtyList(reply.ShopGoodsQtyList);
         withShopIndex(shopIndex);
     };
-    NetworkManager::WEB<ItemCalls>()->SendShopGoodsQtyList(shopIndex, {UIManager::Instance, receive});
+    return NetworkManager::WEB<ItemCalls>()->SendShopGoodsQtyList(shopIndex, {UIManager::Instance, receive});
 }
 
 void ShopManager::UpdateShopGoodsQtyList(std::span<const api::ShopGoodsQty> counts)
@@ -136,9 +133,18 @@ void ShopManager::RecvShopGoodsBuy(const api::ShopGoodsBuyResponse& reply)
     MyInfo::ItemInventory()->SetItem(reply.itemList);
 }
 
+void ShopManager::SetInAppPurchaseCompleteCallback(std::function<void()> action)
+{
+    if (VYRIAP::PurchaseAttempt* attempt = MyInfo::IAPManager()->RunningAttempt())
+        attempt->m_onInAppPurchaseComplete = std::move(action);
+}
+
 void ShopManager::InvokeInAppPurchaseComplete()
 {
-    if (const auto action = std::exchange(m_onInAppPurchaseComplete, nullptr))
+    VYRIAP::PurchaseAttempt* attempt = MyInfo::IAPManager()->RunningAttempt();
+    if (!attempt)
+        return;
+    if (const auto action = std::exchange(attempt->m_onInAppPurchaseComplete, nullptr))
         action();
 }
 

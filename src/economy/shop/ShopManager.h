@@ -34,7 +34,7 @@ public:
 
     // --- Counts of purchases ---
 
-    void RequestShopGoodsQtyList(int32_t shopIndex, Then<int32_t> withShopIndex);
+    WebCall RequestShopGoodsQtyList(int32_t shopIndex, Then<int32_t> withShopIndex);
 
     // Takes the counts from a reply, and drops the known ones whose period is over.
     void UpdateShopGoodsQtyList(std::span<const TAV::Vyr::Api::Protocol::ShopGoodsQty> counts);
@@ -56,12 +56,8 @@ public:
     // a purchase for a currency awaits its answer.
     void BuyGoods(int32_t shopGoodsIndex, Then<int32_t> OnBuyComplete);
 
-    // The purchase manager keeps here what follows the running purchase in the store. Invoking it clears it.
-    void SetInAppPurchaseCompleteCallback(std::function<void()> action)
-    {
-        m_onInAppPurchaseComplete = std::move(action);
-    }
-
+    // These two replace and run what follows the running purchase in the store. Nothing calls them yet.
+    void SetInAppPurchaseCompleteCallback(std::function<void()> action);
     void InvokeInAppPurchaseComplete();
 
     // Returns the store's own price text for goods that it sells, and otherwise the row's price as an amount.
@@ -112,6 +108,4 @@ private:
 
     // The last purchase for a currency.
     WebCall m_purchase;
-
-    std::function<void()> m_onInAppPurchaseComplete;
 };

@@ -5,8 +5,8 @@
 #include "app/widgets/SpineManager.h"
 #include "core/text/Global.h"
 #include "core/text/StringFormatter.h"
-#include "core/time/DateTimeExts.h"
 #include "data/tables/fighters/CharacterTable.h"
+#include "economy/shop/ShopCountdown.h"
 #include "economy/wallet/Model_BlackDiaExchange.h"
 #include "economy/wallet/QuilvexController.h"
 #include "engine/ui/Button.h"
@@ -18,16 +18,12 @@ REGISTER(CanvasView_BlackDiaExchange, "V_BlackDiaExchange_canvas");
 // Leaves a dash when the time is up, and hides `frame` if there is one.
 static void CountDownOrDash(Text* label, DateTime end, Ref<SceneObject> frame = nullptr)
 {
-    const auto remaining = [end] { return DateTimeExts::GetRemainTime(end).TotalSeconds(); };
-    const auto words = [](int64_t seconds) {
-        return DateTimeExts::GetRemainTime(TimeSpan::OfSeconds(static_cast<double>(seconds)));
-    };
     const auto over = [label, frame] {
         label->text = "-";
         if (frame)
             frame->SetActive(false);
     };
-    CountdownText::Start(label, remaining, words, {label, over});
+    StartShopCountdown(label, end, {label, over});
 }
 
 void CanvasView_BlackDiaExchange::OnCreated()

@@ -123,8 +123,8 @@ void QuilvexController::GoTokenExchange()
 {
     if (MatchingController::Matching())
         return MatchingController::ShowUnableMenuOnMatching();
-    NetworkManager::WEB<WalletCalls>()->SendCheckWallet(
-        {NetworkManager::WEB<Component>(), [](const auto& reply) { Instance()->OnCheckWalletForChangeScene(reply); }});
+    NetworkManager::WEB<WalletCalls>()->SendCheckWallet(ThenIfHere{
+        NetworkManager::WEB<Component>(), [](const auto& reply) { Instance()->OnCheckWalletForChangeScene(reply); }});
 }
 
 void QuilvexController::OnCheckWalletForChangeScene(const VYRQuilvex::CheckWalletResponse& reply)

@@ -1,6 +1,7 @@
 #include "economy/wallet/TokenAmountPopups.h"
 
 #include "core/ids/goods.h"
+#include "core/math/Percent.h"
 #include "core/text/Global.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/items/CurrencyExchangeProto.h"
@@ -60,7 +61,8 @@ void UIPopup_ExchangeFM2ZRT::SetData(Task task)
     using TableData::ConfigTable;
     m_onClickExchange = std::move(task.confirmed);
     m_txtExchangeName->text = task.row->Name();
-    m_txtFeeNoti->text = FormatTag("System.CurrencyExchange_ExchangeSet04.Name", ConfigTable::FM2ZRTFEERATIO() * 0.01f);
+    m_txtFeeNoti->text =
+        FormatTag("System.CurrencyExchange_ExchangeSet04.Name", ToPercent(ConfigTable::FM2ZRTFEERATIO()));
     m_txtRatioRefreshNoti->text =
         FormatTag("System.CurrencyExchange_ExchangeSet05.Name", ConfigTable::ZRT2USDRefreshSec());
     m_txtDailyExLimit->text = std::move(task.dailyLimit);

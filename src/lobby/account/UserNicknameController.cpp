@@ -86,7 +86,8 @@ void UserNicknameController::SendNickName(const std::string& name, bool isFree)
     if (name == MyInfo::Account()->Nickname || m_call.IsPending())
         return;
     const auto receive = [](const api::AccountNickNameSetResponse& reply) { Instance()->RecvNickName(reply); };
-    m_call = NetworkManager::WEB<PlayerCalls>()->Send_PlayerNickNameSet(name, isFree, {m_popup.Get(), receive});
+    m_call =
+        NetworkManager::WEB<PlayerCalls>()->Send_PlayerNickNameSet(name, isFree, ThenIfHere{m_popup.Get(), receive});
 }
 
 // The call has applied the name, the price and the count of changes already.

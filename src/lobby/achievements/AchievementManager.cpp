@@ -1,7 +1,6 @@
 #include "lobby/achievements/AchievementManager.h"
 
 #include "app/messages/MessageDispatcher.h"
-#include "app/scenes/SceneManager.h"
 #include "app/settings/LocalPrefsManager.h"
 #include "app/ui/UIManager.h"
 #include "core/ids/account.h"
@@ -253,9 +252,10 @@ void AchievementManager::SendGetReward(const std::shared_ptr<AchievementData>& a
 {
     if (!achievement || achievement->State() != AchievementState::GetReward || m_claim.IsPending())
         return;
-    const SceneType scene = SceneManager::currentSceneType();
-    const auto claimed = [this, scene, reward = achievement->RewardData](const AchievementRewardResponse&) {
-        AchievementRewards::Announce(reward.get(), "System.Corvane.Achievement.Result.Title.Name", scene);
+    const Then<> announce =
+        AchievementRewards::Announce(achievement->RewardData, "System.Corvane.Achievement.Result.Title.Name");
+    const auto claimed = [this, announce](const AchievementRewardResponse&) {
+        announce();
         m_updateCallack();
     };
     m_claim = NetworkManager::WEB<AccountCalls>()->SendAchievementReward(achievement->Index(), {this, claimed});

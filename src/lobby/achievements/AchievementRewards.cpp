@@ -1,7 +1,7 @@
 #include "lobby/achievements/AchievementRewards.h"
 
-#include "app/scenes/SceneManager.h"
 #include "app/sound/SoundManager.h"
+#include "app/ui/UIManager.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/goods/Goods.h"
@@ -20,11 +20,11 @@ void AchievementRewards::Show(CanvasUnit_CommonReward& cell, const GameData::Goo
     cell.SetData(reward, {&cell, describe});
 }
 
-void AchievementRewards::Announce(const GameData::Goods* reward, std::string_view titleTag, SceneType claimedIn)
+Then<> AchievementRewards::Announce(std::shared_ptr<const GameData::Goods> reward, std::string_view titleTag)
 {
-    if (!SceneManager::IsCurrentScene(claimedIn))
-        return;
-    if (reward)
-        UIPopup_CommonRewardAlarm::Open(*reward, FormatTag(titleTag));
-    SoundManager::Instance()->PlaySound(StringDefine::GetRewardSoundPath);
+    return ThenIfHere{UIManager::Instance, [reward = std::move(reward), title = FormatTag(titleTag)] {
+                          if (reward)
+                              UIPopup_CommonRewardAlarm::Open(*reward, title);
+                          SoundManager::Instance()->PlaySound(StringDefine::GetRewardSoundPath);
+                      }};
 }

@@ -1,6 +1,7 @@
 #pragma once
-#include "core/ids.h"
+#include "app/ui/Then.h"
 
+#include <memory>
 #include <string_view>
 
 class CanvasUnit_CommonReward;
@@ -14,7 +15,7 @@ struct AchievementRewards {
     // Fills the cell, and lets a tap on it describe the reward.
     static void Show(CanvasUnit_CommonReward& cell, const GameData::Goods* reward);
 
-    // Celebrates a claimed reward. For one that the tables don't know there is only the jingle. Nothing happens
-    // once the player has left the scene of the claim, so that a late answer can't cover a match.
-    static void Announce(const GameData::Goods* reward, std::string_view titleTag, SceneType claimedIn);
+    // Makes the callback that celebrates a claimed reward, if the player is still in the scene of the claim. For a
+    // reward that the tables don't know there is only the jingle.
+    static Then<> Announce(std::shared_ptr<const GameData::Goods> reward, std::string_view titleTag);
 };

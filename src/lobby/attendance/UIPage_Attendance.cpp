@@ -1,7 +1,5 @@
 #include "lobby/attendance/UIPage_Attendance.h"
 
-#include "app/popups/Notice.h"
-#include "app/sound/SoundManager.h"
 #include "core/ids/lobby.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
@@ -11,7 +9,6 @@
 #include "lobby/events/EventPageManager.h"
 #include "lobby/events/EventWidgets.h"
 #include "lobby/frame/NewMarkManager.h"
-#include "lobby/rewards/UIPopup_CommonRewardAlarm.h"
 #include "net/NetworkManager.h"
 #include "net/web/calls/AccountCalls.h"
 
@@ -38,6 +35,13 @@ void UIUnit_AttendanceReward::OnClickGetReward()
         slot->onAction(slot->Index);
 }
 
+UIPage_Attendance::UIPage_Attendance()
+    : RewardTrackPage({.hasEnded = "System.Attendance_Notice_AlreadyEnd.Name",
+                       .rewardTitle = "System.Corvane.EventReward_00.Name",
+                       .rewardText = "System.Corvane.EventReward_01.Name",
+                       .rewardSound = StringDefine::GetAttendanceRewardSoundPath})
+{}
+
 void UIPage_Attendance::SetData(int32_t attendanceIndex)
 {
     m_attendanceData = EventPageManager::Instance()->GetAttendanceInfo(attendanceIndex);
@@ -58,37 +62,26 @@ void UIPage_Attendance::SetRewardList()
     m_scrollView->SetContents<UIUnit_AttendanceReward>(m_attendanceData->GetRewardList());
 }
 
-void UIPage_Attendance::OnGetReward(int32_t rewardIndex)
+bool UIPage_Attendance::HasEnded() const
 {
-    if (!m_attendanceData || m_claim.IsPending())
-        return;
-    if (!m_attendanceData->IsPersonal() && !m_attendanceData->IsOpen()) {
-        onRefreshPage();
-        return Notice("System.Attendance_Notice_AlreadyEnd.Name");
-    }
-    const auto received = [this, attendance = m_attendanceData, rewardIndex](const AttendanceRewardResponse& reply) {
-        ReceiveReward(*attendance, rewardIndex, reply);
-    };
-    m_claim = NetworkManager::WEB<AccountCalls>()->SendAttendanceReward(m_attendanceData->Index(), rewardIndex,
-                                                                        {this, received});
+    return !m_attendanceData->IsPersonal() && !m_attendanceData->IsOpen();
 }
 
-// The page may show another event by now, or be closed.
-void UIPage_Attendance::ReceiveReward(AttendanceData& attendance, int32_t rewardIndex,
-                                      const AttendanceRewardResponse& reply)
+void UIPage_Attendance::UpdateNewMark()
 {
-    if (reply.attendanceInfo && reply.attendanceInfo->attendanceIndex == attendance.Index())
-        attendance.SetRewardList(reply.attendanceInfo->rewardIndexList);
-    if (&attendance == m_attendanceData.get())
-        SetRewardList();
     NewMarkManager::Instance()->Register(NewMarkUIType::Attendance,
                                          EventPageManager::Instance()->IsAttendanceNewMark());
+}
 
-    const std::optional<GameData::Goods> goods = AccountCalls::ParseAttendanceReward(reply);
-    const AttendanceRewardProto* row = TableData::AttendanceRewardTable::Find(rewardIndex);
-    if (!goods || !row || !object->IsActiveInHierarchy())
-        return;
-    UIPopup_CommonRewardAlarm::Open(*goods, FormatTag("System.Corvane.EventReward_00.Name"),
-                                    FormatTag("System.Corvane.EventReward_01.Name", row->attendanceRewardStep));
-    SoundManager::Instance()->PlaySound(StringDefine::GetAttendanceRewardSoundPath);
+WebCall UIPage_Attendance::SendClaim(int32_t rewardIndex)
+{
+    const auto received = [this, attendance = m_attendanceData, rewardIndex](const AttendanceRewardResponse& reply) {
+        if (reply.attendanceInfo && reply.attendanceInfo->attendanceIndex == attendance->Index())
+            attendance->SetRewardList(reply.attendanceInfo->rewardIndexList);
+        const AttendanceRewardProto* row = TableData::AttendanceRewardTable::Find(rewardIndex);
+        ShowClaimed(attendance == m_attendanceData, AccountCalls::ParseAttendanceReward(reply),
+                    row ? std::optional(row->attendanceRewardStep) : std::nullopt);
+    };
+    return NetworkManager::WEB<AccountCalls>()->SendAttendanceReward(m_attendanceData->Index(), rewardIndex,
+                                                                     {this, received});
 }

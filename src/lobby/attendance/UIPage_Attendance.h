@@ -1,12 +1,9 @@
 #pragma once
-#include "engine/ui/Image.h"
-#include "engine/ui/ScrollGrid.h"
 #include "lobby/events/RewardTrackCell.h"
-#include "net/web/WebCall.h"
+#include "lobby/events/RewardTrackPage.h"
 
 class AttendanceData;
 struct AttendanceRewardData;
-struct AttendanceRewardResponse;
 
 // One day on the track of an attendance event.
 class UIUnit_AttendanceReward : public RewardTrackCell {
@@ -25,28 +22,24 @@ private:
 };
 
 // The event popup's page of an attendance event, which has a reward for each day on which the player has come.
-class UIPage_Attendance : public UIBase {
+class UIPage_Attendance : public RewardTrackPage {
 public:
-    // `refreshPage` runs when the player tries to claim a reward of an event that has ended.
-    void SetCallback(Then<> refreshPage) { onRefreshPage = std::move(refreshPage); }
+    UIPage_Attendance();
 
     // Scrolls to the current day. An event that isn't known leaves the page empty.
     void SetData(int32_t attendanceIndex);
 
-    // Does nothing while another claim is under way.
-    void OnGetReward(int32_t rewardIndex);
-
 private:
-    void SetRewardList();
-    void ReceiveReward(AttendanceData& attendance, int32_t rewardIndex, const AttendanceRewardResponse& reply);
+    bool CanClaim() const override { return m_attendanceData != nullptr; }
 
-    Then<> onRefreshPage;
+    bool HasEnded() const override;
+    WebCall SendClaim(int32_t rewardIndex) override;
+    void SetRewardList() override;
+    void UpdateNewMark() override;
+
     std::shared_ptr<AttendanceData> m_attendanceData;
-    WebCall m_claim;
 
-    Child<ScrollGrid> m_scrollView;
-    Child<RawImage> m_rawBg;
     Child<Text> m_txtAttendanceName;
     Child<Text> m_txtAttendanceDesc;
-    FIELDS_OF(UIPage_Attendance, UIBase, m_scrollView, m_rawBg, m_txtAttendanceName, m_txtAttendanceDesc)
+    FIELDS_OF(UIPage_Attendance, RewardTrackPage, m_txtAttendanceName, m_txtAttendanceDesc)
 };

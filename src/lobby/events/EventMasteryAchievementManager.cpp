@@ -1,6 +1,5 @@
 #include "lobby/events/EventMasteryAchievementManager.h"
 
-#include "app/scenes/SceneManager.h"
 #include "core/ids/lobby.h"
 #include "data/messages/AchievementMessages.h"
 #include "data/model/events/EventMasteryAchievementData.h"
@@ -53,11 +52,12 @@ void EventMasteryAchievementManager::GetReward(int32_t eventIndex, int32_t phase
     const auto phase = event ? event->GetPhaseData(phaseIndex) : nullptr;
     if (!phase || !phase->HasGetReward() || m_claim.IsPending())
         return;
-    const SceneType scene = SceneManager::currentSceneType();
-    const auto claimed = [then, scene, reward = phase->RewardData](const EventMasteryAchievementResponse& reply) {
+    const Then<> announce =
+        AchievementRewards::Announce(phase->RewardData, "System.Corvane.Event.Common.Reward.Title.Name");
+    const auto claimed = [then, announce](const EventMasteryAchievementResponse& reply) {
         Instance()->UpdateData(reply.Info);
         then();
-        AchievementRewards::Announce(reward.get(), "System.Corvane.Event.Common.Reward.Title.Name", scene);
+        announce();
     };
     m_claim = NetworkManager::WEB<AccountCalls>()->SendEventMasteryAchievementReward(
         eventIndex, phaseIndex, {NetworkManager::WEB<Component>(), claimed});

@@ -1,6 +1,8 @@
 #include "lobby/events/EventPageManager.h"
 
 #include "core/ids/lobby.h"
+#include "data/messages/AttendanceMessages.h"
+#include "data/messages/PassMessages.h"
 #include "data/model/events/AttendanceData.h"
 #include "data/model/events/BattlePassData.h"
 #include "data/tables/events/AttendanceTable.h"
@@ -46,6 +48,22 @@ void EventPageManager::Initialize()
     EventData.clear();
     m_attendanceDataList.clear();
     m_battlePassDataList.clear();
+}
+
+void EventPageManager::SetAttendanceList(std::span<const AttendanceInfo> attendances)
+{
+    m_attendanceDataList.clear();
+    for (const AttendanceInfo& attendance : attendances)
+        AddAttendanceData(attendance);
+    CheckEventTable();
+}
+
+void EventPageManager::SetBattlePassList(std::span<const PassInfo> passes)
+{
+    m_battlePassDataList.clear();
+    for (const PassInfo& pass : passes)
+        AddBattlePassData(pass);
+    CheckEventTable();
 }
 
 void EventPageManager::AddAttendanceData(const AttendanceInfo& info)

@@ -3,6 +3,7 @@
 #include "lobby/events/EventPageTabData.h"
 
 #include <memory>
+#include <span>
 #include <vector>
 
 class AttendanceData;
@@ -13,8 +14,12 @@ struct PassInfo;
 // Keeps the account's attendance events and battle passes, and knows which events are running.
 class EventPageManager : public ComponentSingleton<EventPageManager> {
 public:
-    // Forgets all events and tabs.
+    // Forgets all events and tabs. Nothing calls this yet.
     void Initialize();
+
+    // These replace the events of their kind by those that the server has reported, and rebuild EventData.
+    void SetAttendanceList(std::span<const AttendanceInfo> attendances);
+    void SetBattlePassList(std::span<const PassInfo> passes);
 
     // A record that names no row of the tables is left out.
     void AddAttendanceData(const AttendanceInfo& info);

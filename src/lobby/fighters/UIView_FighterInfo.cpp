@@ -96,7 +96,7 @@ void UIView_FighterInfo::OpenMastery()
         LocalPrefsManager::SetFighterMasteryWebviewOneshot(true);
     }
     MarketingSDK::SendAppEvent(MarketingSDK::Event::fm_success);
-    FighterMasteryManager::SendInfo(*m_character, {this, [this] { OnMasteryOpened(); }});
+    FighterMasteryManager::SendInfo(*m_character, ThenIfHere{this, [this] { OnMasteryOpened(); }});
 }
 
 void UIView_FighterInfo::OnMasteryOpened()

@@ -84,15 +84,10 @@ void UIUnit_QuickMenu::LockUntil(DateTime end, std::string_view tag, Then<> over
     m_objLock->SetActive(!DateTimeExts::IsTimePassed(end));
     if (DateTimeExts::IsTimePassed(end))
         return;
-
-    // Rounding up keeps the countdown from ending before its time has come.
-    const auto secondsLeft = [end] {
-        return DateTimeExts::IsTimePassed(end) ? 0 : DateTimeExts::GetRemainTime(end).TotalSeconds() + 1;
-    };
     const auto words = [tag](int64_t seconds) {
         return FormatTag(tag) + "\n" + DateTimeExts::GetRemainTime(TimeSpan::OfSeconds(double(seconds)));
     };
-    CountdownText::Start(m_txtLockMsg, secondsLeft, words, std::move(over));
+    CountdownText::StartUntil(m_txtLockMsg, end, words, std::move(over));
 }
 
 // The target is copied, because the jump may fill the menu anew.

@@ -46,5 +46,5 @@ void CanvasUnit_SingleBattleHistory::OnClickRepaly()
 void CanvasUnit_SingleBattleHistory::OnClickDetail()
 {
     if (m_data)
-        BattleHistoryDetailController::OpenBattleHistoryDetail(*m_data);
+        UIPopup_SingleBattleHistoryDetail::OpenBattleHistoryDetail(*m_data);
 }

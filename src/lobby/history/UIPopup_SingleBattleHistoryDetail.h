@@ -49,4 +49,5 @@ private:
     FIELDS_OF(UIPopup_SingleBattleHistoryDetail, PopupBase, m_unitSingleBattleHistory, m_scrollView)
 };
 
+// Another name of the class. Nothing uses it yet.
 using BattleHistoryDetailController = UIPopup_SingleBattleHistoryDetail;

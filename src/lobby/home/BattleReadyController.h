@@ -20,6 +20,8 @@ public:
 
     void SetClientConnectInfoCallback(std::function<void(c2s::eRESULT_TYPE)> callback);
     void SetReconnectPvpFriendCallback(std::function<void(c2s::eUSER_STATE)> callback);
+
+    // Nothing calls these two yet, nor reads IsCompleteMatchRoomEnter.
     void SetMatchRoomEnterCallback(std::function<void(const c2s::Response::MatchRoomEnterResponse&)> callback);
 
     // `callback` runs after IsCompleteMatchRoomEnter has been set.

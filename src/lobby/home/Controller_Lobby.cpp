@@ -12,9 +12,7 @@
 #include "core/ids/tables.h"
 #include "core/text/StringFormatter.h"
 #include "core/time/DateTimeExts.h"
-#include "data/messages/AttendanceMessages.h"
 #include "data/messages/LobbyMessages.h"
-#include "data/messages/PassMessages.h"
 #include "data/model/match/Multi_DuelModeModel.h"
 #include "data/tables/battle/TierTable.h"
 #include "data/tables/items/ControllerBoxTable.h"
@@ -30,7 +28,6 @@
 #include "economy/shop/ShopManager.h"
 #include "lobby/events/EventPageController.h"
 #include "lobby/events/EventPageManager.h"
-#include "lobby/frame/NewMarkManager.h"
 #include "lobby/home/LobbyPopupManager.h"
 #include "lobby/home/UIView_Lobby_2.h"
 #include "lobby/profile/LobbyFighterManager.h"
@@ -156,7 +153,10 @@ void Controller_Lobby::RequestLobbyInfo()
 void Controller_Lobby::RecvLobbyInfo(const api::LobbyResponse& reply)
 {
     SetSeasonInfo();
+
+    // Sent at once, so that a match that is found between the replies costs neither list.
     SendAttendanceList();
+    SendBattlePassList();
     if (reply.seasonInfo && IsGoodMomentForReview(*reply.seasonInfo, reply.consecutivelyWinValue))
         DeviceInfo::ShowReviewController();
 }
@@ -174,25 +174,12 @@ void Controller_Lobby::SetSeasonInfo()
 
 void Controller_Lobby::SendAttendanceList()
 {
-    const auto received = [this](const AttendanceListResponse& reply) {
-        EventPageManager& events = *EventPageManager::Instance();
-        events.Initialize();
-        for (const AttendanceInfo& attendance : reply.attendanceInfoList)
-            events.AddAttendanceData(attendance);
-        NewMarkManager::Instance()->Register(NewMarkUIType::Attendance, events.IsAttendanceNewMark());
-        SendBattlePassList();
-    };
-    NetworkManager::WEB<AccountCalls>()->SendAttendanceList({this, received});
+    NetworkManager::WEB<AccountCalls>()->SendAttendanceList({});
 }
 
 void Controller_Lobby::SendBattlePassList()
 {
-    const auto received = [this](const PassListResponse& reply) {
-        EventPageManager& events = *EventPageManager::Instance();
-        for (const PassInfo& pass : reply.passInfoList)
-            events.AddBattlePassData(pass);
-        NewMarkManager::Instance()->Register(NewMarkUIType::BattlePass, events.IsBattlePassNewMark());
-        events.CheckEventTable();
+    const auto received = [this](const auto&) {
         StartLobby();
         LobbyPopupManager::Instance()->SetLobbyPopup();
     };

@@ -43,7 +43,7 @@ private:
     void AddMenus();
     void ShowCause() const;
 
-    // Each reply sends the next request. A failure ends the chain.
+    // The lobby's reply sends the requests for the events, and that of the passes shows them all.
     void RecvLobbyInfo(const api::LobbyResponse& reply);
     void SendAttendanceList();
     void SendBattlePassList();

@@ -1,5 +1,6 @@
 #include "lobby/home/LobbyUnits.h"
 
+#include "app/messages/TelegramCenter.h"
 #include "app/widgets/CountdownText.h"
 #include "app/widgets/RemotePicture.h"
 #include "app/widgets/TierIcons.h"
@@ -48,8 +49,8 @@ void UIUnit_CorvaneSeasonInfo::SetSeasonInfo(int32_t season, DateTime endTime)
 {
     m_txtSeason->text = FormatTag("System.Corvane.BattleLog.SeasonValue.Name", season);
     m_objSeasonEvent->SetActive(season == 1);
-    CountdownText::Start(
-        m_txtRemainTime, [endTime] { return DateTimeExts::GetRemainTime(endTime).TotalSeconds(); },
+    CountdownText::StartUntil(
+        m_txtRemainTime, endTime,
         [](int64_t seconds) { return DateTimeExts::ToReadableStringTime(TimeSpan::OfSeconds(double(seconds))); },
         {this, [this] { m_txtRemainTime->text = DateTimeExts::ToReadableStringTime({}); }});
 }
@@ -137,6 +138,12 @@ void UIUnit_PopupStoreInfo::EnableSoldOut(bool enable)
 void UIUnit_Penalty::OnEnabled()
 {
     m_objPenalty->SetActive(false);
+    TelegramCenter::Instance()->AddObserver(this, TelegramMessage::UI::UIRefresh_BattleModeSelect);
+}
+
+void UIUnit_Penalty::OnDisabled()
+{
+    TelegramCenter::Instance()->RemoveObserver(this);
 }
 
 void UIUnit_Penalty::UpdateDodgePenaltyTime()

@@ -1,4 +1,5 @@
 #pragma once
+#include "app/messages/IHandleMessage.h"
 #include "app/ui/Then.h"
 #include "app/ui/UIBase.h"
 #include "core/ids.h"
@@ -95,13 +96,17 @@ private:
 };
 
 // Counts down a matching penalty.
-class UIUnit_Penalty : public UIBase {
+class UIUnit_Penalty : public UIBase, public IHandleMessage {
 public:
     // Shows the penalty that is running, until it ends.
     void UpdateDodgePenaltyTime();
 
     void SetPenaltyTime(std::string text);
     void OnEnabled() override;
+    void OnDisabled() override;
+
+    // A penalty can also begin while the lobby is shown.
+    void HandleMessage(const Telegram&) override { UpdateDodgePenaltyTime(); }
 
 private:
     Routine CountDown();

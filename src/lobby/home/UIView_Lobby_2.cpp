@@ -145,12 +145,9 @@ void UIView_Lobby_2::SetBattleStatus(const SeasonInfo& record)
 
 void UIView_Lobby_2::SetSpine()
 {
-    const auto& fighter = LobbyFighterManager::ApplyLobbyFighterData;
-    const auto& background = LobbyFighterManager::ApplyLobbyFighterBGData;
     m_spine->SetActive(true);
-    m_spine->SetCharacterAsync(fighter ? fighter->BundleName() : "", fighter ? fighter->AssetName() : "",
-                               background ? background->FullPath() : "", "animation", /*loop=*/true,
-                               /*useAspect=*/false);
+    LobbyFighterManager::Show(*m_spine, LobbyFighterManager::ApplyLobbyFighterData.get(),
+                              LobbyFighterManager::ApplyLobbyFighterBGData.get());
 }
 
 void UIView_Lobby_2::SetAchievement()

@@ -26,7 +26,7 @@ void UIPopup_AccountJewelEnchant::OnClickOk()
     if (m_call.IsPending())
         return;
     AccountCalls* web = NetworkManager::WEB<AccountCalls>();
-    const Then<int32_t> then{this, [this](int32_t result) { OnEnchanted(result); }};
+    const Then<int32_t> then = ThenIfHere{this, [this](int32_t result) { OnEnchanted(result); }};
     if (m_task.type == AccountJewelStatType::Main)
         m_call = web->SendAccountJewelMainEnchant(0, then);
     else
@@ -36,10 +36,6 @@ void UIPopup_AccountJewelEnchant::OnClickOk()
 void UIPopup_AccountJewelEnchant::OnEnchanted(int32_t enchantResult)
 {
     Close();
-
-    // A player who has left the screen meanwhile is not interrupted.
-    if (!m_task.enchanted.screen)
-        return;
     m_task.enchanted();
     if (m_task.type == AccountJewelStatType::Main)
         return Notice("System.AccountJewel_EnchanceResult03.Name");

@@ -39,6 +39,7 @@ private:
     METHODS(UIPopup_AccountJewelEnchant, OnClickOk)
 };
 
+// Another name of the class. Nothing uses it yet.
 using AccountJewelEnchantController = UIPopup_AccountJewelEnchant;
 
 // Shows a sub jewel before and after an enchantment.

@@ -63,7 +63,7 @@ void UIPopup_FighterMasteryExchangePoint::OnClickConfirm()
         return;
     m_call = NetworkManager::WEB<AccountCalls>()->SendFighterMasteryExchangePoint(
         m_item->CharacterIndex(), m_item->ItemIndex(), m_exchangeCount,
-        {this, [this](const std::optional<GameData::Goods>& reward) { OnExchanged(reward); }});
+        ThenIfHere{this, [this](const std::optional<GameData::Goods>& reward) { OnExchanged(reward); }});
 }
 
 void UIPopup_FighterMasteryExchangePoint::OnExchanged(const std::optional<GameData::Goods>& reward)

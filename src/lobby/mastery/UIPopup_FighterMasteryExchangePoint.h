@@ -52,4 +52,5 @@ private:
     void OnCreated() override;
 };
 
+// Another name of the class. Nothing uses it yet.
 using FighterMasteryExchangePointController = UIPopup_FighterMasteryExchangePoint;

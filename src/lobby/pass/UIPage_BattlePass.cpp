@@ -1,7 +1,6 @@
 #include "lobby/pass/UIPage_BattlePass.h"
 
 #include "app/popups/Notice.h"
-#include "app/sound/SoundManager.h"
 #include "core/ids/lobby.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
@@ -15,13 +14,24 @@
 #include "lobby/frame/NewMarkManager.h"
 #include "lobby/pass/UIPopup_BattlePassMission.h"
 #include "lobby/pass/UIUnit_EventReward.h"
-#include "lobby/rewards/UIPopup_CommonRewardAlarm.h"
 #include "net/NetworkManager.h"
 #include "net/web/calls/AccountCalls.h"
 
 REGISTER(UIPage_BattlePass);
 
-static void UpdateBattlePassNewMark()
+UIPage_BattlePass::UIPage_BattlePass()
+    : RewardTrackPage({.hasEnded = "System.BattlePass_Upgrade_Notice_AlreadyEnd.Name",
+                       .rewardTitle = "System.BattlePass_RewardIMain.Name",
+                       .rewardText = "System.BattlePass_RewardInfo.Name",
+                       .rewardSound = StringDefine::GetBattlePassRewardSoundPath})
+{}
+
+bool UIPage_BattlePass::HasEnded() const
+{
+    return DateTimeExts::IsTimePassed(m_passData->CloseTime);
+}
+
+void UIPage_BattlePass::UpdateNewMark()
 {
     NewMarkManager::Instance()->Register(NewMarkUIType::BattlePass,
                                          EventPageManager::Instance()->IsBattlePassNewMark());
@@ -72,7 +82,7 @@ void UIPage_BattlePass::SetPassData()
     m_objBuyPointCover->SetActive(pass.IsAllComplete());
     SetRewardList();
     m_scrollView->JumpTo(static_cast<float>(pass.PassLevel - 1));
-    UpdateBattlePassNewMark();
+    UpdateNewMark();
 }
 
 void UIPage_BattlePass::SetRewardList()
@@ -83,36 +93,16 @@ void UIPage_BattlePass::SetRewardList()
 
 // --- Rewards ---
 
-void UIPage_BattlePass::OnGetReward(int32_t rewardIndex)
+WebCall UIPage_BattlePass::SendClaim(int32_t rewardIndex)
 {
-    if (!m_passData || m_claim.IsPending())
-        return;
-    if (DateTimeExts::IsTimePassed(m_passData->CloseTime))
-        return RefreshPage();
     const auto received = [this, pass = m_passData, rewardIndex](const PassRewardResponse& reply) {
-        ReceiveReward(*pass, rewardIndex, reply);
+        if (reply.passInfo && reply.passInfo->passMainIndex == pass->PassIndex())
+            pass->SetPassInfo(*reply.passInfo);
+        const PassRewardGroupProto* row = TableData::PassRewardGroupTable::Find(rewardIndex);
+        ShowClaimed(pass == m_passData, AccountCalls::ParsePassReward(reply),
+                    row ? std::optional(row->rewardLv) : std::nullopt);
     };
-    m_claim = NetworkManager::WEB<AccountCalls>()
-                  ->SendPassReward(m_passData->PassIndex(), rewardIndex, {this, received})
-                  .OnRefused({this, [](int32_t) { UpdateBattlePassNewMark(); }});
-}
-
-// The page may show another pass by now, or be closed.
-void UIPage_BattlePass::ReceiveReward(BattlePassData& pass, int32_t rewardIndex, const PassRewardResponse& reply)
-{
-    if (reply.passInfo && reply.passInfo->passMainIndex == pass.PassIndex())
-        pass.SetPassInfo(*reply.passInfo);
-    if (&pass == m_passData.get())
-        SetRewardList();
-    UpdateBattlePassNewMark();
-
-    const std::optional<GameData::Goods> goods = AccountCalls::ParsePassReward(reply);
-    const PassRewardGroupProto* row = TableData::PassRewardGroupTable::Find(rewardIndex);
-    if (!goods || !row || !object->IsActiveInHierarchy())
-        return;
-    UIPopup_CommonRewardAlarm::Open(*goods, FormatTag("System.BattlePass_RewardIMain.Name"),
-                                    FormatTag("System.BattlePass_RewardInfo.Name", row->rewardLv));
-    SoundManager::Instance()->PlaySound(StringDefine::GetBattlePassRewardSoundPath);
+    return NetworkManager::WEB<AccountCalls>()->SendPassReward(m_passData->PassIndex(), rewardIndex, {this, received});
 }
 
 // --- Purchases and missions ---
@@ -121,7 +111,7 @@ void UIPage_BattlePass::OnClickUpgradePass()
 {
     if (!m_passData || m_passData->IsUpgrade)
         return;
-    if (DateTimeExts::IsTimePassed(m_passData->CloseTime))
+    if (HasEnded())
         return RefreshPage();
     ShopManager::Instance()->OpenPopupPassUpgrade({this, [this] { CompletePassUpgrade(); }},
                                                   {this, [this] { RefreshPage(); }}, *m_passData);
@@ -131,7 +121,7 @@ void UIPage_BattlePass::OnClickBuyPoint()
 {
     if (!m_passData || !m_passData->IsUpgrade || m_passData->IsAllComplete())
         return;
-    if (DateTimeExts::IsTimePassed(m_passData->CloseTime))
+    if (HasEnded())
         return RefreshPage();
     ShopManager::Instance()->OpenPopupPassPoint({this, [this] { CompletePassPoint(); }},
                                                 {this, [this] { RefreshPage(); }}, *m_passData);
@@ -161,10 +151,4 @@ void UIPage_BattlePass::CompletePassPoint()
     m_passData->SetEventRewardData();
     SetPassData();
     Notice("System.BattlePass_Exp_Complete.Name");
-}
-
-void UIPage_BattlePass::RefreshPage()
-{
-    onRefreshPage();
-    Notice("System.BattlePass_Upgrade_Notice_AlreadyEnd.Name");
 }

@@ -8,7 +8,6 @@
 #include "core/ids/scenes.h"
 #include "data/model/goods/Goods.h"
 #include "data/tables/system/ConfigTable.h"
-#include "economy/currency/CurrencyManager.h"
 #include "lobby/frame/NewMarkManager.h"
 #include "lobby/post/PostBoxController.h"
 #include "lobby/post/UIView_PostBox.h"
@@ -193,7 +192,6 @@ void Controller_PostBox::Delete(const PostNumbers& numbers)
     if (m_call.IsPending())
         return;
     const auto deleted = [this, numbers](const PostReceiveResponse& reply) {
-        CurrencyManager::Instance()->UpdateAccountMoney(reply.accountMoney);
         const int32_t expected = m_totalPostCount - static_cast<int32_t>(numbers.size());
         RefreshPostPage(numbers, reply.postCount ? reply.postCount->totalCount : expected);
     };

@@ -9,22 +9,17 @@
 #include "net/NetworkManager.h"
 #include "net/web/calls/PostCalls.h"
 
-static void ReadFirstPostPage()
-{
-    const auto enter = [from = SceneManager::currentSceneType()](const PostReadResponse& reply) {
-        // A match may have been found meanwhile.
-        if (!SceneManager::IsCurrentScene(from))
-            return;
-        SceneManager::ChangeCurrentScene(SceneType::PostBox, false, LoadingTipType::None,
-                                         std::make_shared<Scene_PostBox::PostBoxParam>(reply));
-    };
-    PostBoxController::SendPostRead({SceneManager::Instance(), enter}, PostBoxController::STARTPAGE_NO);
-}
-
+// A match may be found, or a fight begin, at any step of the way to the mailbox.
 void PostBoxController::OpenPostBox()
 {
+    const Then<const PostReadResponse&> enter =
+        ThenIfHere{SceneManager::Instance(), [](const PostReadResponse& reply) {
+                       SceneManager::ChangeCurrentScene(SceneType::PostBox, false, LoadingTipType::None,
+                                                        std::make_shared<Scene_PostBox::PostBoxParam>(reply));
+                   }};
+    const Then<> read = ThenIfHere{SceneManager::Instance(), [enter] { SendPostRead(enter, STARTPAGE_NO); }};
     MyInfo::IAPManager()->RequestRemainTransactions(
-        [] { MyInfo::IAPManager()->RequestVerifyRM([](bool) { ReadFirstPostPage(); }); });
+        [read] { MyInfo::IAPManager()->RequestVerifyRM([read](bool) { read(); }); });
 }
 
 WebCall PostBoxController::SendPostRead(Then<const PostReadResponse&> then, int32_t pageNo)

@@ -136,10 +136,11 @@ void AccountTitleManager::Open(Then<> confirm)
     SelectTitleData = ApplyTitleData;
     SelectFrameData = ApplyFrameData;
     SelectColorDataIndex = ApplyColorIndex;
-    const auto received = [this](const AccountTitleInfoResponse& reply) {
+    const Then<> open = ThenIfHere{this, [this] { OpenChooser(); }};
+    const auto received = [this, open](const AccountTitleInfoResponse& reply) {
         UpdateAccountTitleList(reply.AccountTitleList, DataRefreshType::Update);
         UpdateAccountTitleBGList(reply.AccountTitleBGList, DataRefreshType::Update);
-        OpenChooser();
+        open();
     };
     NetworkManager::WEB<AccountCalls>()->SendAccountTitleInfo({this, received});
 }
@@ -169,11 +170,14 @@ void AccountTitleManager::Apply()
                                   .AccountTitleBGIndex = SelectFrameData->Index(),
                                   .AccountTitleBGItemNo = SelectFrameData->No,
                                   .AccountTitleColorIndex = SelectColorDataIndex};
-    const auto accepted = [this](const AccountTitleUpdateResponse& reply) {
+    const Then<> leave = ThenIfHere{this, [this] {
+                                        Close();
+                                        m_confirm();
+                                    }};
+    const auto accepted = [this, leave](const AccountTitleUpdateResponse& reply) {
         if (reply.AccountTitleInfo)
             SetApplyData(*reply.AccountTitleInfo);
-        Close();
-        m_confirm();
+        leave();
     };
     NetworkManager::WEB<AccountCalls>()->SendAccountTitleUpdate(choice, {this, accepted});
 }

@@ -2,6 +2,8 @@
 
 #include "app/popups/Notice.h"
 #include "app/scenes/SceneManager.h"
+#include "app/ui/Then.h"
+#include "app/ui/UIManager.h"
 #include "assets/DownloadManager.h"
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/netcode/commands/ByteStream.h"
@@ -22,9 +24,9 @@
 #include "data/tables/battle/ModeTable.h"
 #include "data/tables/fighters/BattleRevisionTable.h"
 #include "data/tables/fighters/CharacterTable.h"
+#include "engine/scene/Component.h"
 #include "engine/services/Http.h"
-
-#include <thread>
+#include "net/NetworkManager.h"
 
 namespace history_replay {
 using GameData::BattleHistoryData;
@@ -49,19 +51,16 @@ std::optional<std::string> EncodeFileName(std::string_view name)
     return encoded;
 }
 
-// Returns no bytes after a failure.
-std::string Download(const BattleHistoryData& data)
+// Returns null for a name that can't be part of an address.
+std::shared_ptr<HttpCall> StartDownload(const BattleHistoryData& data)
 {
     const std::optional<std::string> name = EncodeFileName(data.ReplayFileName);
     if (!name)
-        return {};
-    const auto call = Http::Send({.url = fmt::format("{}{}{}/{}", DownloadManager::m_replayFileURL,
-                                                     data.CreateTime.Year(), data.CreateTime.Month(), *name),
-                                  .timeout = 30,
-                                  .limit = 16 << 20});
-    while (!call->IsDone())
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    return call->failure == HttpCall::Failure::None ? std::move(call->body) : std::string();
+        return nullptr;
+    return Http::Send({.url = fmt::format("{}{}{}/{}", DownloadManager::m_replayFileURL, data.CreateTime.Year(),
+                                          data.CreateTime.Month(), *name),
+                       .timeout = 30,
+                       .limit = 16 << 20});
 }
 
 bool HasRounds(std::string_view file)
@@ -89,7 +88,7 @@ MatchUserList MembersOf(const BattleHistoryTeamInfo& team)
     return members;
 }
 
-// Returns null when a slot has no fighter that this client knows.
+// Returns null when a slot has a fighter that this client doesn't know, or when all are empty.
 OtherInfo::UserPtr InsertUserData(const BattleHistoryTeamInfo& team, int32_t revision, bool isSingle)
 {
     const auto user = std::make_shared<GameData::OtherUser>();
@@ -98,12 +97,16 @@ OtherInfo::UserPtr InsertUserData(const BattleHistoryTeamInfo& team, int32_t rev
     std::vector<int32_t> fighters;
     std::vector<std::string> owners;
     for (const BattleHistoryTeamInfo::Slot& slot : team.SlotList) {
+        if (slot.CharacterIndex < 1) // an empty slot
+            continue;
         if (!TableData::CharacterTable::Find(slot.CharacterIndex))
             return nullptr;
         fighters.push_back(slot.CharacterIndex);
         owners.push_back(isSingle ? team.AccountID : slot.AccountId);
         user->AddCharacterCard(fighters.back(), owners.back(), /*autoGuard=*/false, revision);
     }
+    if (fighters.empty())
+        return nullptr;
     user->AddTeamDeck({TeamDeckType::Duel, fighters, owners});
     return user;
 }
@@ -139,8 +142,7 @@ bool Enter(const BattleHistoryData& data, const std::string& file, int32_t revis
     const ModeProto* mode = TableData::ModeTable::Find(data.ModeIndex);
     const OtherInfo::UserPtr left = InsertUserData(leftTeam, revision, isSingle);
     const OtherInfo::UserPtr right = InsertUserData(rightTeam, revision, isSingle);
-    if (!mode || !left || !right || leftTeam.SlotList.empty() || rightTeam.SlotList.size() < leftTeam.SlotList.size() ||
-        !HasRounds(file))
+    if (!mode || !left || !right || rightTeam.SlotList.size() < leftTeam.SlotList.size() || !HasRounds(file))
         return false;
 
     const auto model = MakeModel(data, isSingle);
@@ -159,19 +161,44 @@ bool Enter(const BattleHistoryData& data, const std::string& file, int32_t revis
                                      model);
     return true;
 }
-} // namespace history_replay
 
-void BattleHistoryReplayController::OnEnterBattleHistoryReplay(const GameData::BattleHistoryData& data)
+void Play(const BattleHistoryData& data, const std::string& file)
 {
     constexpr float NoticeSeconds = 3;
-    const std::string file = history_replay::Download(data);
-    if (file.size() < history_replay::HeaderSize)
-        return Notice(history_replay::FailedTag, NoticeSeconds);
+    if (file.size() < HeaderSize)
+        return Notice(FailedTag, NoticeSeconds);
 
     MyInfo::Instance()->SetSelectedTeamDeckType(TeamDeckType::Duel);
     ByteReader header(file);
     if (!TableData::BattleRevisionTable::CheckPlayableVersion(header.ReadInt32()))
-        return Notice(history_replay::ExpiredTag, NoticeSeconds);
-    if (!history_replay::Enter(data, file, header.ReadInt32()))
-        Notice(history_replay::FailedTag, NoticeSeconds);
+        return Notice(ExpiredTag, NoticeSeconds);
+    if (!Enter(data, file, header.ReadInt32()))
+        Notice(FailedTag, NoticeSeconds);
+}
+
+// Going back gives the replay up.
+Routine PlayWhenLoaded(BattleHistoryData data, std::shared_ptr<HttpCall> download, Visit visit)
+{
+    const Ref<UIManager> ui = UIManager::Instance;
+    while (!download->IsDone() && !visit.IsOver()) {
+        // The reply to a web call may have hidden the indicator.
+        if (ui)
+            ui->ShowIndicator(true, IndicatorCall::HttpRequest);
+        co_await NextFrame();
+    }
+    if (ui)
+        ui->ShowIndicator(false, IndicatorCall::HttpRequest);
+    if (visit.IsOver())
+        download->Abort();
+    else
+        Play(data, download->failure == HttpCall::Failure::None ? download->body : "");
+}
+} // namespace history_replay
+
+void BattleHistoryReplayController::OnEnterBattleHistoryReplay(const GameData::BattleHistoryData& data)
+{
+    if (const auto download = history_replay::StartDownload(data))
+        NetworkManager::WEB<Component>()->StartRoutine(history_replay::PlayWhenLoaded(data, download, Visit()));
+    else
+        history_replay::Play(data, "");
 }

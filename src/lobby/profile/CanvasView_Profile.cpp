@@ -7,6 +7,7 @@
 #include "engine/ui/Toggle.h"
 #include "lobby/history/CanvasPage_ProfileBattleHistory.h"
 #include "lobby/profile/CanvasPage_ProfileUserInfo.h"
+#include "lobby/profile/LobbyFighterManager.h"
 #include "lobby/profile/UIPage_SelectRepFighter.h"
 
 REGISTER(CanvasView_Profile, "V_Profile_canvas");
@@ -38,7 +39,7 @@ void CanvasView_Profile::Initialize()
     for (const Tab& tab : Tabs())
         tab.page->SetActive(false);
     m_toggleGroup->object->SetActive(false);
-    m_spine->SetActive(false);
+    m_objFighter->SetActive(false);
 }
 
 void CanvasView_Profile::SetMyProfileInfo(bool isMine)
@@ -63,13 +64,11 @@ void CanvasView_Profile::ShowPage(ProfileTabInfo shown)
         tab.page->SetActive(tab.id == shown);
 
     // The two lists need the fighter's room.
-    m_spine->SetActive(shown == ProfileTabInfo::Summary || shown == ProfileTabInfo::RepFighter);
+    m_objFighter->SetActive(shown == ProfileTabInfo::Summary || shown == ProfileTabInfo::RepFighter);
     tabChosen.Raise(shown);
 }
 
 void CanvasView_Profile::UpdateSpine(const LobbyFighterData* fighter, const LobbyFighterBGData* background)
 {
-    m_spine->SetCharacterAsync(fighter ? fighter->BundleName() : "", fighter ? fighter->AssetName() : "",
-                               background ? background->FullPath() : "", "animation", /*loop=*/true,
-                               /*useAspect=*/false);
+    LobbyFighterManager::Show(*m_spine, fighter, background);
 }

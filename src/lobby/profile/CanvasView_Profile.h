@@ -55,6 +55,8 @@ private:
 
     void OnClickAccountTitle() { onAccountTitleSelectPopup.Raise(); }
 
+    // The panel of the fighter, who grows on narrow screens while the panel stays.
+    Child<SceneObject> m_objFighter;
     Child<SpineManager> m_spine;
     Child<ToggleGroup> m_toggleGroup;
     Child<Toggle> m_toggleSummary;
@@ -62,6 +64,7 @@ private:
     Child<Toggle> m_toggleBattleHistory;
     Child<Toggle> m_toggleSeason;
     FIELDS_OF(CanvasView_Profile, UIBase, m_pageUserInfo, m_pageBattleHistory, m_pageSeason, m_pageSelectRepFighter,
-              m_spine, m_toggleGroup, m_toggleSummary, m_toggleRepFighter, m_toggleBattleHistory, m_toggleSeason)
+              m_objFighter, m_spine, m_toggleGroup, m_toggleSummary, m_toggleRepFighter, m_toggleBattleHistory,
+              m_toggleSeason)
     METHODS(CanvasView_Profile, OnClickNickNamePopup, OnClickAccountIcon, OnClickAccountTitle)
 };

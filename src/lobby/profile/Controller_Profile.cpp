@@ -117,7 +117,7 @@ void Controller_Profile::OpenNickNamePopup()
 void Controller_Profile::OpenAccountIconSelectPopup()
 {
     if (m_param.IsMyProfile())
-        AccountIconSelectController::Open({this, [this] { SendPlayerDetail(); }});
+        UIPopup_AccountIconSelect::Open({this, [this] { SendPlayerDetail(); }});
 }
 
 void Controller_Profile::OpenAccountTitleSelectPopup()

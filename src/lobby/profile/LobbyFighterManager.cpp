@@ -1,5 +1,6 @@
 #include "lobby/profile/LobbyFighterManager.h"
 
+#include "app/widgets/SpineManager.h"
 #include "core/ids/goods.h"
 #include "data/messages/CommonRecords.h"
 #include "data/tables/account/LobbyBGMTable.h"
@@ -80,6 +81,13 @@ void LobbyFighterManager::UpdateData(std::span<const LobbyFighterInfo> infos)
         else if (type == GoodsType::LobbyBGM)
             Take<TableData::LobbyBGMTable>(info, LobbyBGMDataList, ApplyLobbyBGMData);
     }
+}
+
+void LobbyFighterManager::Show(SpineManager& display, const LobbyFighterData* fighter,
+                               const LobbyFighterBGData* background)
+{
+    display.SetCharacterAsync(fighter ? fighter->BundleName() : "", fighter ? fighter->AssetName() : "",
+                              background ? background->FullPath() : "");
 }
 
 std::string LobbyFighterManager::LobbyBGM()

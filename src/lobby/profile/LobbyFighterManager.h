@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+class SpineManager;
 struct LobbyFighterInfo;
 
 // Keeps the lobby fighters, backgrounds, voices and music that the account owns, and those that are applied.
@@ -25,6 +26,9 @@ public:
     // Takes what the account owns and what it has equipped. Entries are never removed, and an empty list changes
     // nothing.
     static void UpdateData(std::span<const LobbyFighterInfo> infos);
+
+    // Puts a fighter and a background on display. Either may be null.
+    static void Show(SpineManager& display, const LobbyFighterData* fighter, const LobbyFighterBGData* background);
 
     // The default of a kind is the first entry of its list, or null.
     static Fighter DefaultLobbyFighterData();

@@ -43,7 +43,7 @@ void UIPopup_AccountIconSelect::ShowTab(AccountIconType type)
     m_scrollView->JumpTo(0);
     if (TabOf(type).cells)
         return;
-    const Then<> received{this, [this, type] { TakeOwnedList(type); }};
+    const Then<> received = ThenIfHere{this, [this, type] { TakeOwnedList(type); }};
     if (type == AccountIconType::Icon)
         NetworkManager::WEB<PlayerCalls>()->SendProfileIconInfo(received);
     else
@@ -113,5 +113,5 @@ void UIPopup_AccountIconSelect::OnConfirmApply()
         m_confirm();
         Close();
     };
-    NetworkManager::WEB<PlayerCalls>()->SendProfileInfoUpdate(look, {this, accepted});
+    NetworkManager::WEB<PlayerCalls>()->SendProfileInfoUpdate(look, ThenIfHere{this, accepted});
 }

@@ -62,4 +62,5 @@ private:
             (OnSelectAccountIcon, m_scrollView), (OnConfirmApply, m_btnOk))
 };
 
+// Another name of the class. Nothing uses it yet.
 using AccountIconSelectController = UIPopup_AccountIconSelect;

@@ -1,4 +1,5 @@
 #pragma once
+// Nothing in the program uses these yet.
 #include "app/ui/UIBase.h"
 
 // The page of the ranking screen that holds the tiers.

@@ -19,7 +19,7 @@ void UIView_Ranking::Initialize()
 void UIView_Ranking::InitSeasonList(int32_t currentSeason)
 {
     m_currentSeason = currentSeason;
-    ListSeasons(*m_dropDownSeason, currentSeason);
+    ListSeasons(*m_dropDownSeason, currentSeason, "\n");
 }
 
 void UIView_Ranking::SelectSeason(int32_t season)

@@ -1,9 +1,10 @@
 #pragma once
 #include "app/ui/PopupBase.h"
+#include "app/ui/UIManager.h"
 #include "lobby/rewards/CanvasUnit_CommonReward.h"
 
 // Describes one kind of goods.
-class CanvasPopup_CommonReward : public PopupBase {
+class CanvasPopup_CommonReward : public PopupBase, public IFocusPopup {
 public:
     // The popup's title is the name of the goods' type.
     static void Open(const GameData::Goods& goods);

@@ -1,6 +1,5 @@
 #include "lobby/rewards/UIPopup_ChoiceReward.h"
 
-#include "app/ui/UIManager.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/account/MyInfo.h"
 #include "data/tables/shop/GachaNormalGoodsGroupTable.h"
@@ -36,7 +35,7 @@ void UIUnit_ChoiceReward::OnClickSelect()
     const ChoiceRewardGoods entry = *m_choiceGoods;
     if (!entry.CanChoice || !entry.TicketItem || entry.GachaNormalGoodsGroupIndex <= 0)
         return;
-    UIManager::Instance->ChangeUI();
+    object->FindAbove<UIPopup_ChoiceReward>()->Close();
     MyInfo::ItemInventory()->SelectTicket(*entry.TicketItem, entry.GachaNormalGoodsGroupIndex);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "app/ui/PopupBase.h"
+#include "app/ui/UIManager.h"
 #include "engine/ui/GridCell.h"
 #include "lobby/rewards/CanvasUnit_CommonReward.h"
 
@@ -44,7 +45,7 @@ private:
 };
 
 // Shows what a select ticket offers, or what a reward box may yield.
-class UIPopup_ChoiceReward : public PopupBase {
+class UIPopup_ChoiceReward : public PopupBase, public IFocusPopup {
 public:
     void SetChoiceRewardList(GameData::Item ticket, bool canSelect);
     void SetRewardList(std::vector<GameData::Goods> rewards);

@@ -1,9 +1,10 @@
 #pragma once
 #include "app/ui/PopupBase.h"
+#include "app/ui/UIManager.h"
 #include "data/model/goods/Goods.h"
 
 // Lists the goods that the player has just received.
-class UIPopup_Reward : public PopupBase {
+class UIPopup_Reward : public PopupBase, public IFocusPopup {
 public:
     // With `useNoti`, a strip below the list says that not everything could be received.
     void SetReward(std::vector<GameData::Goods> rewards, bool useNoti);

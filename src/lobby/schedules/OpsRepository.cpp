@@ -130,6 +130,15 @@ const OpsRepository::Schedule* OpsRepository::FindScheduleWithSubGroup(const Sch
     });
 }
 
+int32_t OpsRepository::RotateSubGroupIndex(EOperateCategory category, int32_t index, int32_t currentIndex)
+{
+    const Schedule* found = Get(category, index);
+    for (Schedule& schedule : downloadScheduleList)
+        if (&schedule == found && schedule.Detail)
+            return ScheduleChecker::RotateSubGroupIndex(currentIndex, *schedule.Detail);
+    return -1;
+}
+
 bool OpsRepository::IsOpen(const Schedule* schedule)
 {
     return schedule && ScheduleChecker::IsOpenWithOffset(ServerExtensions::RuleOf(*schedule));

@@ -41,6 +41,9 @@ public:
     // Passes over the schedules that loop.
     static const Schedule* FindScheduleWithSubGroup(const Schedules& schedules, int32_t index);
 
+    // Does for a stored schedule what ScheduleChecker::RotateSubGroupIndex does for a rule.
+    int32_t RotateSubGroupIndex(EOperateCategory category, int32_t index, int32_t currentIndex);
+
     // These three grant a schedule's seconds of grace after its end.
     static bool IsOpen(const Schedule* schedule);
     bool IsOpen(EOperateCategory category, int32_t subCategory, int32_t index) const;

@@ -30,5 +30,5 @@ void UIPopup_MakeRoom::OnClickMakeRoom()
 void UIPopup_MakeRoom::OnClickInputRoomNumber()
 {
     Close();
-    NumberPadController::OpenForRoomNumber(m_onEnterRoomNumber);
+    UIPopup_NumberPad_canvas::OpenForRoomNumber(m_onEnterRoomNumber);
 }

@@ -24,4 +24,5 @@ private:
     METHODS(UIPopup_MakeRoom, OnClickMakeRoom, OnClickInputRoomNumber)
 };
 
+// Another name of the class. Nothing uses it yet.
 using MakeRoomController = UIPopup_MakeRoom;

@@ -30,4 +30,5 @@ private:
     METHODS(UIPopup_NumberPad_canvas, OnClickNumber, OnClickBack, OnClickClear, OnClickConfirm)
 };
 
+// Another name of the class. Nothing uses it yet.
 using NumberPadController = UIPopup_NumberPad_canvas;

@@ -16,6 +16,7 @@
 #include "net/RetryQuestion.h"
 #include "net/web/WebPipeline.h"
 #include "net/web/WebResults.h"
+#include "net/web/calls/ItemCalls.h"
 #include "sdk/session/Session.h"
 
 namespace {
@@ -205,9 +206,9 @@ bool NetworkRequest::IsDone()
 
 void NetworkRequest::ReceiveReply(HttpCall& call)
 {
-    EnableIndicator(false);
     NetworkManager::WEB<WebPipeline>()->SetSessionID(&call);
     Enter(Phase::Finished);
+    EnableIndicator(false);
     EndRequest(std::move(call.body), GetContentType(call), call.Header(kContentEncoding) == kCompressed);
 }
 
@@ -234,6 +235,8 @@ void NetworkRequest::CommonPostProcess(const WebPacket& packet) const
 {
     try {
         const api::BaseResponse& common = packet.Common();
+        if (m_hasLostReply)
+            AskWhatIsOwned();
         FatigueUpdater::UpdateFighterFatigue(common.CharacterFatigueList);
         for (const auto* achievements : {&common.AchievementList, &common.CompleteAchievementList})
             if (!achievements->empty())
@@ -246,6 +249,14 @@ void NetworkRequest::CommonPostProcess(const WebPacket& packet) const
     }
 }
 
+// The server may have carried out an attempt whose reply was lost. Then this reply, even a refusal, doesn't say all
+// that was spent and won.
+void NetworkRequest::AskWhatIsOwned() const
+{
+    if (SceneManager::currentSceneType() >= SceneType::Lobby && !SceneManager::IsInGameSceneCurrent())
+        NetworkManager::WEB<ItemCalls>()->SendItemInventory(/*goodsType=*/0, {});
+}
+
 void NetworkRequest::ShowWWWErrorPopup(std::string_view error)
 {
     FailAttempt(DetailReason::None, core::Format("WWW Error : {0} - API : {1}", error, m_url));
@@ -253,6 +264,7 @@ void NetworkRequest::ShowWWWErrorPopup(std::string_view error)
 
 void NetworkRequest::FailAttempt(DetailReason detail, const std::string& text)
 {
+    m_hasLostReply = true;
     Enter(m_options.showRetryPopup ? Phase::AwaitsAnswer : Phase::Finished);
     if (m_options.showRetryPopup)
         OfferRetry(detail, text);

@@ -114,6 +114,7 @@ private:
     bool HasTimedOut() const;
     void ReceiveReply(engine::HttpCall& call);
     void CommonPostProcess(const WebPacket& packet) const;
+    void AskWhatIsOwned() const;
     void ShowWWWErrorPopup(std::string_view error);
     void FailAttempt(DetailReason detail, const std::string& text);
     void ProcessFailedResponse(DetailReason detail);
@@ -134,4 +135,7 @@ private:
     // The attempt. Is null in every phase but UnderWay.
     std::shared_ptr<engine::HttpCall> m_web;
     double m_secondsUnderWay = 0;
+
+    // Whether an attempt has brought no reply. The server may have carried it out all the same.
+    bool m_hasLostReply = false;
 };

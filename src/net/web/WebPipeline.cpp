@@ -10,16 +10,6 @@
 
 #include <nlohmann/json.hpp>
 
-// A request that waits its turn covers the screen as it will when it is under way. Otherwise a second tap behind a
-// silent request, such as the lobby's renewal, would queue the same purchase again.
-static void CoverScreenWhileQueued(const std::deque<std::shared_ptr<NetworkRequest>>& queue)
-{
-    if (NetworkRequest::m_onNetworkError || NetworkManager::IsReceivedUserKick)
-        return;
-    if (std::ranges::any_of(queue, &NetworkRequest::IsShowIndicator))
-        UIManager::Instance->ShowIndicator(true, IndicatorCall::WEB);
-}
-
 // Requests name their members without underscores: "FriendCount_" travels as "FriendCount".
 static Json WithoutUnderscores(Json json)
 {
@@ -85,8 +75,7 @@ WebCall WebPipeline::SendRequest(RequestPtr request)
         SendRequestImmediately(std::move(request));
     else
         m_networkRequestQueue.push_back(std::move(request));
-    if (m_currentRequest)
-        CoverScreenWhileQueued(m_networkRequestQueue);
+    CoverScreen();
     return call;
 }
 
@@ -139,12 +128,29 @@ void WebPipeline::StepQueue()
         m_currentRequest = nullptr;
     else
         SendNext();
-    CoverScreenWhileQueued(m_networkRequestQueue);
+    CoverScreen();
 }
 
 bool WebPipeline::IsRequestLock() const
 {
     return m_currentRequest && m_currentRequest->IsShowIndicator();
+}
+
+// A request that waits its turn counts too. Otherwise a second tap behind a silent request, such as the lobby's
+// renewal, would queue the same purchase again.
+bool WebPipeline::CoversScreen() const
+{
+    if (!m_currentRequest || NetworkRequest::m_onNetworkError || NetworkManager::IsReceivedUserKick)
+        return false;
+    return (IsInFlight() && m_currentRequest->IsShowIndicator()) ||
+           std::ranges::any_of(m_networkRequestQueue, &NetworkRequest::IsShowIndicator);
+}
+
+// The loading screen has its own cover, and the indicator comes back after it.
+void WebPipeline::CoverScreen() const
+{
+    if (CoversScreen())
+        UIManager::Instance->ShowIndicator(true, IndicatorCall::WEB);
 }
 
 std::string WebPipeline::SessionID() const

@@ -49,6 +49,10 @@ public:
     // Is true while a request with the busy indicator is current. The back key is ignored meanwhile.
     bool IsRequestLock() const;
 
+    // Is true while a request with the busy indicator is under way or waits its turn. Nothing can hide the indicator
+    // then, so a second tap can't send a purchase again. A question about a failed request can be answered.
+    bool CoversScreen() const;
+
     // Is true when no request is in flight or waiting.
     bool IsIdle() const { return !m_currentRequest && m_networkRequestQueue.empty(); }
 
@@ -64,6 +68,7 @@ protected:
 
 private:
     bool IsInFlight() const;
+    void CoverScreen() const;
     void SendNext();
     void SendRequestImmediately(RequestPtr request);
     RequestPtr CheckRequestTime(RequestPtr request);

@@ -13,16 +13,8 @@ namespace Ombrine {
 using VelquorS::Contents;
 using VelquorS::WebView;
 
-static void HideWebViewIndicator()
-{
-    if (UIManager::IsInstantiated())
-        UIManager::Instance->ShowIndicator(false, IndicatorCall::Webview);
-}
-
 static void ShowPage(Contents page, ExternalViews::Callback callback)
 {
-    if (!callback)
-        callback = [](auto&&...) { HideWebViewIndicator(); };
     WebView::Contents(std::move(page)).Delegate(std::move(callback)).Show();
 }
 
@@ -32,7 +24,7 @@ static void CollectPromotionRewards()
         if (!isVerified || !UIManager::IsInstantiated())
             return;
         const std::string text(TableData::StringTable::ByTag("System.ErrorMessage.DescCompleteReward.Name"));
-        UIManager::Instance->ShowSystemMsg(StringDefine::SystemWarning02(), text, SystemMsgType::Type_OKONLY, {}, {});
+        UIManager::Instance->ShowSystemMsg({.title = StringDefine::SystemWarning02(), .text = text, .duration = 3});
     });
 }
 
@@ -55,7 +47,6 @@ void ExternalViews::CommonWebView(std::string_view url, std::function<void()> cl
 
     // The kit forgets a delegate when its view has closed, so the action runs once.
     const auto report = [closeAction = std::move(closeAction)](WebView::UIViewState state, auto&&...) {
-        HideWebViewIndicator();
         if (state == WebView::UIViewState::CLOSED && closeAction)
             closeAction();
     };
@@ -80,7 +71,6 @@ void ExternalViews::VQSPromotionView(int32_t locType, Callback callback)
 {
     if (!callback) {
         callback = [](WebView::UIViewState state, auto&&...) {
-            HideWebViewIndicator();
             if (state == WebView::UIViewState::REWARDED)
                 CollectPromotionRewards();
         };
@@ -90,8 +80,6 @@ void ExternalViews::VQSPromotionView(int32_t locType, Callback callback)
 
 void ExternalViews::VQSReviewView(VelquorS::Review::UIViewDelegate callback)
 {
-    if (!callback)
-        callback = [](auto) { HideWebViewIndicator(); };
     VelquorS::Review::Show(std::move(callback));
 }
 

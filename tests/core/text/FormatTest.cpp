@@ -1,4 +1,5 @@
 #include "core/math/Fixed64.h"
+#include "core/math/Percent.h"
 #include "core/text/Format.h"
 
 #include <gtest/gtest.h>
@@ -27,6 +28,8 @@ TEST(Format, WritesNumbers)
         {99.999, "F2", "100.00"},
         {1234.5, "", "1234.5"},
         {0.1f, "", "0.1"},
+        {ToPercent(810), "", "8.1"},
+        {ToPercent(10), "", "0.1"},
         {1e20, "", "1E+20"},
         {1e-5, "", "1E-05"},
         {0.1 + 0.2, "", "0.3"}, // noise of the calculation

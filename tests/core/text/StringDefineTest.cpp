@@ -56,6 +56,7 @@ TEST_F(StringDefineTest, NamesWhatTheContentHolds)
         {Define::ConvertThumbnail_ByPreset("img", 2), "img_3p"},
         {Define::ConvertThumbnail_ByPreset("img", 0), "img"},
         {Define::GetResourcePathByCountry("Voice/{0}/win"), "Voice/global/win"},
+        {Define::GetResourcePathByCountry("Banner/{0}/Top{x}"), "Banner/global/Top{x}"},
         {Define::BuiltinStringTablePath("en"), "ResourcesAssets/BuiltinTable/BuildSystemTable_en"},
         {Define::BuiltinAllowedCharactersPath(LanguageManager_eLanguage::ko),
          "ResourcesAssets/BuiltinTable/AllowedCharacters_Kor"},

@@ -75,12 +75,36 @@ TEST_F(WebCalls, LeaveOneAtATimeAndCompressFromAThousandBytes)
     EXPECT_TRUE(Web()->IsRequestLock());
     EXPECT_TRUE(UIManager::Instance->bShowLoadingIndicator());
 
+    // Nobody else can uncover the screen, and the end of a loading screen doesn't either.
+    UIManager::Instance->ShowIndicator(false, IndicatorCall::TCP);
+    EXPECT_TRUE(UIManager::Instance->bShowLoadingIndicator());
+    UIManager::Instance->ShowLoadingScreen(true);
+    EXPECT_FALSE(UIManager::Instance->bShowLoadingIndicator());
+    UIManager::Instance->ShowLoadingScreen(false);
+    EXPECT_TRUE(UIManager::Instance->bShowLoadingIndicator());
+
     world.Release();
     Settle();
     EXPECT_EQ(answered, 2);
     EXPECT_EQ(LastRequest("player/storageSet")["Datas"], std::string(5000, 'x'));
     EXPECT_EQ(LastRequest("player/profileIconInfo").size(), 1u);
     EXPECT_FALSE(UIManager::Instance->bShowLoadingIndicator());
+}
+
+TEST_F(WebCalls, MoneyOfAReplyCountsWithoutItsScreen)
+{
+    world.On("web post/postDelete").Body(R"({"ResultCode": 0, "accountMoney": {"fm": 77}})");
+    Web()->SendPostDelete(1, {});
+    Settle();
+    EXPECT_EQ(FM(), 77);
+
+    // The renewal ahead of the refill brings other points than those at the tap.
+    int32_t before = 0;
+    world.Web().Change(MyInfo::Account()->AccountID, [](peers::Call& call) { call.account.money.actionPoint = 40; });
+    Web()->SendItemInventory(0, {});
+    Web()->SendActionPoint(2, 0, 10, {Web(), [&](int32_t points) { before = points; }});
+    Settle();
+    EXPECT_EQ(before, 40);
 }
 
 TEST_F(WebCalls, AFailureHoldsTheQueueUntilThePlayerRetries)

@@ -17,12 +17,26 @@ static void ApplyDefaultTintAndRim(Actor& actor)
     actor.materials.ChangeDefaultRimLightData();
 }
 
+void SkillEffectChangeMaterial::OnCreated()
+{
+    SkillEffectBase::OnCreated();
+    IsPreLoad = true;
+}
+
+void SkillEffectChangeMaterial::PreLoad()
+{
+    StartEffect();
+    Undress();
+}
+
 void SkillEffectChangeMaterial::Release()
 {
     SkillEffectBase::Release();
     m_materials.clear();
     m_eachRendererData.clear();
     m_backupMaterials.clear();
+    m_wornMaterials.clear();
+    m_isDressed = false;
 }
 
 void SkillEffectChangeMaterial::StartEffect()
@@ -32,16 +46,25 @@ void SkillEffectChangeMaterial::StartEffect()
         return;
 
     // A rollback can start the effect again before it has ended, when the owner already wears its materials.
-    if (m_backupMaterials.empty())
-        m_backupMaterials = owner->materials.GetRendererMaterials();
+    if (!std::exchange(m_isDressed, true))
+        owner->materials.GetRendererMaterials(m_backupMaterials);
+    Dress(*owner);
+    ApplyDefaultTintAndRim(*owner);
+}
+
+void SkillEffectChangeMaterial::Dress(Actor& owner)
+{
+    // The owner may have another body since then.
+    if (std::ranges::equal(std::views::keys(m_wornMaterials), std::views::keys(m_backupMaterials)))
+        return owner.materials.ChangeMaterial(m_wornMaterials);
     if (eachRenerer) {
         const ActorMaterials::RendererMaterials materials = MaterialsOfNamedRenderers();
-        owner->materials.ChangeMaterial(materials);
-        owner->materials.AddCollectDefaultTintData(materials);
+        owner.materials.ChangeMaterial(materials);
+        owner.materials.AddCollectDefaultTintData(materials);
     } else if (!m_materials.empty()) {
-        owner->materials.ChangeMaterial(m_materials);
+        owner.materials.ChangeMaterial(m_materials);
     }
-    ApplyDefaultTintAndRim(*owner);
+    owner.materials.GetRendererMaterials(m_wornMaterials);
 }
 
 // Of two entries with the same name the later one counts.
@@ -62,13 +85,20 @@ ActorMaterials::RendererMaterials SkillEffectChangeMaterial::MaterialsOfNamedRen
 void SkillEffectChangeMaterial::EndEffect()
 {
     SkillEffectBase::EndEffect();
+    if (m_isKeepMaterial)
+        m_isDressed = false;
+    else
+        Undress();
+}
+
+void SkillEffectChangeMaterial::Undress()
+{
     Actor* owner = Owner();
-    if (owner && !m_isKeepMaterial && !m_backupMaterials.empty()) {
-        owner->materials.ChangeMaterial(m_backupMaterials);
-        ApplyDefaultTintAndRim(*owner);
-        owner->materials.CollectDefaultShaders();
-    }
-    m_backupMaterials.clear();
+    if (!std::exchange(m_isDressed, false) || !owner)
+        return;
+    owner->materials.ChangeMaterial(m_backupMaterials);
+    ApplyDefaultTintAndRim(*owner);
+    owner->materials.CollectDefaultShaders();
 }
 
 static void SetRimOf(Material* material, Vec4 color, float width, float power)
@@ -78,6 +108,16 @@ static void SetRimOf(Material* material, Vec4 color, float width, float power)
     material->Set("_RimColor", color);
     material->Set("_RimWidth", width);
     material->Set("_RimPower", power);
+}
+
+void SkillEffectChangeRimColor::OnCreated()
+{
+    SkillEffectBase::OnCreated();
+
+    // A body has one material, and two more may be pushed onto it.
+    constexpr size_t MostMaterials = 3;
+    m_prevColors.reserve(MostMaterials);
+    m_prevWidths.reserve(MostMaterials);
 }
 
 void SkillEffectChangeRimColor::Release()

@@ -69,6 +69,8 @@ public:
 
     void SetDragMode(DragModeType mode) { DragMode = mode; }
 
+    bool IsDragging() const { return m_isDragging; }
+
     // Where the finger of the last drag went down, in pixels.
     Vec2 BeginDragPoint() const { return m_beginDragMouseScreenPoint; }
 

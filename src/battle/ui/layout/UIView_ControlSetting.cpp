@@ -115,8 +115,12 @@ void UIView_ControlSetting::SetIntersectButtonAreas(const EditorButton* target)
 
 void UIView_ControlSetting::ResetButtonUI()
 {
-    for (EditorButton* button : ControlSettingButtons())
+    for (EditorButton* button : ControlSettingButtons()) {
+        // Another finger may still drag this button, and nobody will check the place where it leaves it.
+        if (button->IsDragging())
+            button->ReturnToDragStartState(m_rectBottomLeft->transform, m_rectBottomRight->transform);
         button->ResetUI();
+    }
 }
 
 void UIView_ControlSetting::ShowAllTouchArea(bool show)

@@ -356,6 +356,7 @@ void OptionSettingController::OnClickControlSetting()
 void OptionSettingController::OnClickDataReset()
 {
     OptionManager::Instance()->OptionReset(/*containKeySetting=*/true);
+    OptionManager::Instance()->NoteUnsentChange();
     RefreshOptionItemValues();
     Notice("System.Corvane.OptionInfo_04.Name", 3);
 }

@@ -1,6 +1,7 @@
 #include "data/model/mastery/FighterMasteryPassiveData.h"
 
 #include "core/ids/fighters.h"
+#include "core/math/Percent.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/fighters/MasteryPassiveGroupProto.h"
 
@@ -9,7 +10,7 @@ FighterMasteryPassiveData::FighterMasteryPassiveData(const MasteryPassiveGroupPr
     if (!tableData)
         return;
     ApplyValue = Fixed64(tableData->passiveValue) * 0.0001f;
-    m_displayValue = static_cast<float>(tableData->passiveValue) * 0.01f;
+    m_displayValue = ToPercent(tableData->passiveValue);
 }
 
 void FighterMasteryPassiveData::UpdateData(int32_t enchantMaxLevel, int32_t equipedPassive)

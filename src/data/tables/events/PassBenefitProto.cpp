@@ -1,5 +1,6 @@
 #include "data/tables/events/PassBenefitProto.h"
 
+#include "core/math/Percent.h"
 #include "core/text/Format.h"
 #include "data/tables/texts/StringTable.h"
 
@@ -10,6 +11,6 @@ std::string PassBenefitProto::BenefitName() const
     const std::string& format = TableData::StringTable::ByTag(passBenefitNameString);
     if (passBenefitType == WholeNumberType)
         return core::Format(format, passBenefitValue);
-    return core::Format(format, passBenefitValue * 0.01f);
+    return core::Format(format, ToPercent(passBenefitValue));
 }
 } // namespace TAV::Table::Protocol

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/math/Percent.h"
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
@@ -16,7 +17,7 @@ struct MasteryRateProto {
     int32_t index() const { return masteryRateIndex; }
 
     // Returns the chance of success in percent.
-    float SuccessRate() const { return successRate * 0.01f; }
+    float SuccessRate() const { return ToPercent(successRate); }
 
     FIELDS(MasteryRateProto, (2, masteryRateIndex), (3, unused), (4, masteryRateGroupIndex), (5, statRateLevel),
            (6, successRate), (7, failRate), (8, failRate2), (9, levelDown))

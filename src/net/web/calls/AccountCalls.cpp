@@ -15,6 +15,8 @@
 #include "economy/inventory/ItemInventory.h"
 #include "economy/jewels/AccountJewelManager.h"
 #include "lobby/achievements/AchievementManager.h"
+#include "lobby/events/EventPageManager.h"
+#include "lobby/frame/NewMarkManager.h"
 #include "lobby/profile/LobbyFighterManager.h"
 #include "net/web/Post.h"
 #include "platform/MarketingSDK.h"
@@ -68,9 +70,19 @@ std::vector<AchievementUpdateInfo> ClientProgressOf(std::span<const AchievementU
     return records;
 }
 
+void ParseAttendanceList(const AttendanceListResponse& reply)
+{
+    EventPageManager& events = *EventPageManager::Instance();
+    events.SetAttendanceList(reply.attendanceInfoList);
+    NewMarkManager::Instance()->Register(NewMarkUIType::Attendance, events.IsAttendanceNewMark());
+}
+
 void ParsePassList(const PassListResponse& reply)
 {
     ReplyAppliers::TakeItemList(reply.itemList);
+    EventPageManager& events = *EventPageManager::Instance();
+    events.SetBattlePassList(reply.passInfoList);
+    NewMarkManager::Instance()->Register(NewMarkUIType::BattlePass, events.IsBattlePassNewMark());
 }
 
 void ParseFighterMasteryInfo(const FighterMasteryInfoResponse& reply, int32_t characterIndex)
@@ -185,7 +197,7 @@ WebCall AccountCalls::SendEventMasteryAchievementReward(int32_t eventIndex, int3
 
 WebCall AccountCalls::SendAttendanceList(Then<const AttendanceListResponse&> then)
 {
-    return Post("attendance/list", BareRequest{}, HandOver(std::move(then)));
+    return Post("attendance/list", BareRequest{}, Apply(ParseAttendanceList, std::move(then)));
 }
 
 WebCall AccountCalls::SendAttendanceReward(int32_t attendanceIndex, int32_t rewardIndex,

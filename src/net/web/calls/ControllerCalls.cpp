@@ -157,7 +157,8 @@ WebCall ControllerCalls::SendControllerLevelUp(int64_t assetId, int32_t nextLeve
 WebCall ControllerCalls::SendControllerLevelUpEnd(int64_t assetId, Then<> then)
 {
     return Post("controller/levelUpEnd", ControllerItemLevelUpEndRequest{.assetId = assetId},
-                Apply(ParseControllerLevelUp<ControllerItemLevelUpEndResponse>, std::move(then)));
+                Apply(ParseControllerLevelUp<ControllerItemLevelUpEndResponse>, std::move(then)),
+                {.showIndicator = false});
 }
 
 WebCall ControllerCalls::SendControllerLevelUpEndNow(int64_t assetId, Then<> then)

@@ -21,6 +21,7 @@
 #include "data/model/match/PenaltyManager.h"
 #include "economy/boxes/ControllerBoxManager.h"
 #include "economy/controllers/ControllerItemManager.h"
+#include "economy/currency/CurrencyManager.h"
 #include "economy/fighters/FighterMasteryManager.h"
 #include "economy/inventory/AccountIconManager.h"
 #include "economy/inventory/ItemInventory.h"
@@ -156,10 +157,13 @@ void ParseProfileInfoUpdate(const ProfileInfoUpdateResponse& reply)
     MyInfo::Instance()->SetAccountIconInfo(reply.iconIndex, reply.iconItemNo, reply.frameIndex, reply.iconFrameItemNo);
 }
 
-void ParseActionPoint(const ActionPointResponse& reply)
+// Returns the points before the refill. A renewal may have changed them since the request was sent.
+int32_t ParseActionPoint(const ActionPointResponse& reply)
 {
+    const int32_t pointsBefore = CurrencyManager::Instance()->AP();
     ReplyAppliers::TakeAccountMoney(reply.accountMoney);
     MyInfo::ItemInventory()->SetItem(reply.remainItem);
+    return pointsBefore;
 }
 } // namespace
 
@@ -278,7 +282,7 @@ WebCall PlayerCalls::SendProfileInfoUpdate(const profileInfo& look, Then<> then)
     return Post("player/profileInfoUpdate", request, Apply(ParseProfileInfoUpdate, std::move(then)));
 }
 
-WebCall PlayerCalls::SendActionPoint(int32_t buyType, int32_t itemIndex, int32_t itemQty, Then<> then)
+WebCall PlayerCalls::SendActionPoint(int32_t buyType, int32_t itemIndex, int32_t itemQty, Then<int32_t> then)
 {
     return Post("player/actionPoint",
                 ActionPointRequest{.buyType = buyType, .itemIndex = itemIndex, .itemQty = itemQty},

@@ -47,7 +47,9 @@ public:
     WebCall SendProfileIconInfo(Then<> then);
     WebCall SendProfileIconFrameInfo(Then<> then);
     WebCall SendProfileInfoUpdate(const profileInfo& look, Then<> then);
-    WebCall SendActionPoint(int32_t buyType, int32_t itemIndex, int32_t itemQty, Then<> then);
+
+    // Hands over the action points that the player had just before the refill.
+    WebCall SendActionPoint(int32_t buyType, int32_t itemIndex, int32_t itemQty, Then<int32_t> then);
 
     // Registers the account's deletion, or cancels it. Is silent.
     WebCall SendAccountDeleting(bool isRegister, std::string accessToken, std::string playerId,

@@ -18,6 +18,11 @@ void ParsePostReceive(const PostReceiveResponse& reply)
     ControllerBoxManager::Instance()->AddControllerBoxDatas(
         ReplyAppliers::TakeControllerBoxDatas(reply.controllerBoxList));
 }
+
+void ParsePostDelete(const PostReceiveResponse& reply)
+{
+    ReplyAppliers::TakeAccountMoney(reply.accountMoney);
+}
 } // namespace
 
 WebCall PostCalls::SendPostRead(int32_t pageNo, Then<const PostReadResponse&> then)
@@ -46,6 +51,6 @@ WebCall PostCalls::SendPostDelete(std::span<const int64_t> postNos, Then<const P
 {
     if (postNos.empty())
         return {};
-    return Post("post/postDelete", RequestForPosts(postNos), HandOver(std::move(then)),
+    return Post("post/postDelete", RequestForPosts(postNos), Apply(ParsePostDelete, std::move(then)),
                 {.errorCallback = [] { SceneManager::GotoLobby(); }});
 }

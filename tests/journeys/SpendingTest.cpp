@@ -1,0 +1,338 @@
+#include "app/ui/UIManager.h"
+#include "core/ids/account.h"
+#include "core/ids/goods.h"
+#include "core/ids/lobby.h"
+#include "core/ids/scenes.h"
+#include "core/ids/views.h"
+#include "data/messages/PlayerMessages.h"
+#include "data/messages/WalletMessages.h"
+#include "data/model/equipment/ControllerItemData.h"
+#include "data/model/rewards/LimitItemContainer.h"
+#include "economy/boxes/ControllerBoxManager.h"
+#include "economy/controllers/ControllerItemManager.h"
+#include "economy/currency/CurrencyManager.h"
+#include "economy/inventory/ItemInventory.h"
+#include "economy/jewels/ControllerJewelManager.h"
+#include "economy/shop/ShopManager.h"
+#include "net/Controller_NetworkError.h"
+#include "peers/web/Trade.h"
+#include "tests/support/Journey.h"
+
+namespace {
+constexpr int64_t Minute = 60'000;
+
+// A web call that spends something of the player's.
+struct Spending {
+    std::string path;
+    std::function<void(const peers::Account& owned)> send;
+
+    // Changes the account beforehand, so that the call has something to spend.
+    std::function<void(peers::Call& call)> prepare;
+
+    // Makes the calls that must come before.
+    std::function<void()> lead;
+};
+
+// What becomes of the call.
+enum class Fate {
+    Late,
+    LateAfterLeaving,
+    RequestLost,
+    ReplyLost,
+    ReplyLostBeforeARestart,
+};
+
+constexpr std::pair<Fate, std::string_view> FateNames[] = {
+    {Fate::Late, "the reply comes late"},
+    {Fate::LateAfterLeaving, "the reply comes after the screen was left"},
+    {Fate::RequestLost, "the request is lost"},
+    {Fate::ReplyLost, "the reply is lost"},
+    {Fate::ReplyLostBeforeARestart, "the reply is lost, and the player restarts"},
+};
+
+NetworkManagerWEB* Web()
+{
+    return NetworkManager::WEB();
+}
+
+void OpenAnotherBox(peers::Call& call)
+{
+    call.account.mysteryBoxes[0].status = 1;
+    call.account.mysteryBoxes[0].boxOpenTime = call.now + 10 * Minute;
+}
+
+void StartLevelUp(peers::Call& call)
+{
+    call.account.controllers[0].levelUpTime = call.now + 10 * Minute;
+}
+
+void OpenMastery(peers::Call& call)
+{
+    call.account.mastery = {{.masteryInfo = FighterMasteryInfo{.characterIndex = 1}}};
+    peers::Give(call, GoodsType::Item, 7001, 5);
+}
+
+// SPENDING_COSTS=1 prints what a retry after a lost reply has cost the player.
+struct SpendingCalls : Journey {
+    // Tuesday noon, when black dia is traded, and Friday noon, when red dia is sold.
+    static constexpr int64_t Tuesday = 1'799'150'400'000;
+    static constexpr int64_t Friday = Tuesday + 3 * 1440 * Minute;
+    static inline std::atomic<int64_t> s_now = Tuesday;
+
+    SpendingCalls() : Journey({.clock = [] { return s_now.load(); }}) {}
+
+    std::vector<Spending> All()
+    {
+        const auto use = [](int32_t item) {
+            return [item](const peers::Account&) { MyInfo::ItemInventory()->UseItem(item); };
+        };
+        const auto give = [](int32_t item) {
+            return [item](peers::Call& call) { peers::Give(call, GoodsType::Item, item, 5); };
+        };
+        return {
+            {"controller/levelUp",
+             [](const auto& owned) { Web()->SendControllerLevelUp(owned.controllers[0].assetId, 2, {}); }},
+            {"controller/levelUpEndNow",
+             [](const auto& owned) { Web()->SendControllerLevelUpEndNow(owned.controllers[0].assetId, {}); },
+             StartLevelUp},
+            {"controller/addStat",
+             [](const auto& owned) { Web()->SendControllerAddStat(owned.controllers[0].assetId, {1, 0, 0, 0}, {}); },
+             [](peers::Call& call) { call.account.controllers[0].remainPoint = 4; }},
+            {"controller/repair",
+             [](const auto& owned) { Web()->SendControllerItemRepair(owned.controllers[1].assetId, 1, {}); }},
+            {"controller/minting",
+             [](const auto& owned) {
+                 Web()->SendControllerItemMinting(owned.controllers[0].assetId, owned.controllers[2].assetId, {});
+             }},
+            {"controller/jewelSocketOpen",
+             [](const auto& owned) { Web()->SendControllerItemJewelSocketOpen(owned.controllers[0].assetId, 1, {}); }},
+            {"controller/jewelUpgrade",
+             [](const auto& owned) {
+                 Web()->SendControllerItemJewelUpgrade(
+                     {owned.jewels[0].assetId, owned.jewels[1].assetId, owned.jewels[2].assetId}, {});
+             }},
+            {"controller/controllerBoxOpen",
+             [](const auto& owned) { Web()->SendControllerBoxOpen(owned.controllerBoxes[0].assetId, {}); }},
+            {"controller/mysteryBoxOpen",
+             [](const auto& owned) {
+                 const MysteryBox& box = owned.mysteryBoxes[1];
+                 Web()->SendControllerMysteryBoxOpen(box.mysteryBoxNo, box.mysteryBoxIndex, 1, {});
+             },
+             OpenAnotherBox},
+            {"controller/mysteryBoxOpenEndNow",
+             [](const auto& owned) {
+                 const MysteryBox& box = owned.mysteryBoxes[0];
+                 Web()->SendControllerMysteryBoxOpenEndNow(box.mysteryBoxNo, box.mysteryBoxIndex, {});
+             },
+             OpenAnotherBox},
+            {"item/summonTicket", use(21), give(21)},
+            {"item/selectTicket",
+             [](const auto&) { MyInfo::ItemInventory()->SelectTicket(*MyInfo::ItemInventory()->Get(22), 1); },
+             give(22)},
+            {"item/rewardBox", use(23), give(23)},
+            {"gacha/gachaPlay", [](const auto&) { Web()->SendGachaplay(1, 1, {}); }},
+            {"gacha/customPlay",
+             [](const auto&) { Web()->SendGachaCustomPlay(2, 1, {}); },
+             {},
+             [] { Web()->SendGachaCustom(2, {1, 2, 3}, {}); }},
+            {"shop/shopGoodsBuy", [](const auto&) { ShopManager::Instance()->BuyGoods(2, {}); }},
+            {"redDiaStorage/buyExecute", [](const auto&) { Web()->Send_RedDiaBuyExecute(2, {}); }},
+            {"redDiaStorage/exchangeExecute", [](const auto&) { Web()->Send_BlackDiaExchangeExecute(1000, {}); }},
+            {"quilvex/exchangeFMtoZRT", [](const auto&) { Web()->SendExchangeFM2ZRT(1, 100'000, 1000, "0.05", {}); }},
+            {"quilvex/exchangeZRTtoFMV2",
+             [this](const auto&) { Web()->SendExchangeZRT2FM(2, transaction, {}); },
+             {},
+             [this] {
+                 const auto keep = [this](const VYRQuilvex::ExchangeRegistrationResponse& reply) {
+                     transaction = reply.transactionReceipt->transactionID;
+                 };
+                 Web()->SendExchangeRegistration("100", "0", 2, 1000, {Web(), keep});
+             }},
+            {"player/actionPoint", [](const auto&) { Web()->SendActionPoint(2, 0, 10, {}); }},
+            {"player/actionPoint", [](const auto&) { Web()->SendActionPoint(1, 3, 1, {}); }, give(3)},
+            {"player/nickNameSet", [](const auto&) { Web()->Send_PlayerNickNameSet("Someone", false, {}); }},
+            {"mastery/info", [](const auto&) { Web()->SendFighterMasteryInfo(1, {}); }, give(7001)},
+            {"mastery/enchant", [](const auto&) { Web()->SendFighterMasteryEnchant(1, 1, 1, 2, {}); }, OpenMastery},
+            {"mastery/exchangePoint", [](const auto&) { Web()->SendFighterMasteryExchangePoint(1, 7001, 1, {}); },
+             OpenMastery},
+            {"accountJewel/subEnchant", [](const auto&) { Web()->SendAccountJewelSubEnchant(1, 1, {}); },
+             [](peers::Call& call) { call.account.accountJewel = {.limitStat = 4}; }},
+        };
+    }
+
+    // Gives the account back what it had at the start, and lets the client know.
+    void Restore(const Spending& spending)
+    {
+        s_now = spending.path == "redDiaStorage/buyExecute" ? Friday : Tuesday;
+        world.Web().Change(fresh.accountId, [&](peers::Call& call) {
+            const int32_t lastSerial = call.account.lastSerial;
+            call.account = fresh;
+            call.account.lastSerial = lastSerial;
+
+            // The client keeps its count of an item that a reply doesn't name.
+            for (const auto& item : MyInfo::ItemInventory()->ItemList())
+                if (call.account.ItemCount(item->ItemIndex()) == 0)
+                    call.account.items.push_back({.ItemIndex = item->ItemIndex(), .Qty = 0});
+            if (spending.prepare)
+                spending.prepare(call);
+        });
+        Reload();
+        if (spending.lead)
+            spending.lead();
+        Settle();
+    }
+
+    void Reload()
+    {
+        Web()->Send_PlayerProfile({});
+        Web()->SendItemInventory(0, {});
+        Settle();
+    }
+
+    size_t Asked(const Spending& spending) const { return world.Seen("web " + spending.path).size(); }
+
+    // Lists every amount that both sides know.
+    static std::string AmountsOf(const peers::Account& account)
+    {
+        const api::AccountMoney& money = account.money;
+        std::string text = fmt::format("{} FM, {} dia, {} black dia, {} red dia, {} points, {} controllers, {} boxes, "
+                                       "{} jewels",
+                                       money.fm, money.allDia.ToString(), money.allBlackDia.ToString(), money.redDia,
+                                       money.actionPoint, account.controllers.size(), account.controllerBoxes.size(),
+                                       account.jewels.size());
+        for (const auto& item : MyInfo::ItemInventory()->ItemList())
+            text += fmt::format(", {} of {}", account.ItemCount(item->ItemIndex()), item->ItemIndex());
+        for (const ControllerItem& item : account.controllers)
+            text += fmt::format(", durability {} level {} points {}", item.durability, item.level, item.remainPoint);
+        return text;
+    }
+
+    static std::string AmountsOfClient()
+    {
+        const CurrencyManager& money = *CurrencyManager::Instance();
+        const auto& controllers = ControllerItemManager::Instance()->ControllerItemDatas();
+        std::string text =
+            fmt::format("{} FM, {} dia, {} black dia, {} red dia, {} points, {} controllers, {} boxes, "
+                        "{} jewels",
+                        money.FM, money.AllDia.ToString(), money.AllBlackDia.ToString(), money.RedDia, money.AP(),
+                        controllers.size(), ControllerBoxManager::Instance()->ControllerBoxDatas().size(),
+                        ControllerJewelManager::Instance()->ControllerJewelDatas().size());
+        for (const auto& item : MyInfo::ItemInventory()->ItemList())
+            text += fmt::format(", {} of {}", item->ItemCount(), item->ItemIndex());
+        for (const auto& item : controllers)
+            text += fmt::format(", durability {} level {} points {}", item->m_dbData.durability, item->Level(),
+                                item->StatPoint());
+        return text;
+    }
+
+    void Send(const Spending& spending)
+    {
+        const size_t asked = Asked(spending);
+        spending.send(ServerAccount());
+        EXPECT_TRUE(UIManager::Instance->bShowLoadingIndicator());
+        WaitUntil("the request", [&] { return Asked(spending) > asked; });
+    }
+
+    // As a match does that is found.
+    static void Leave()
+    {
+        const bool isInLobby = SceneManager::IsCurrentScene(SceneType::Lobby);
+        SceneManager::ChangeCurrentScene(isInLobby ? SceneType::Achievement : SceneType::Lobby);
+    }
+
+    void Retry()
+    {
+        WaitFor(eUIType::P_NetworkError_canvas);
+        Tap("P_NetworkError_canvas/m_buttonOK");
+    }
+
+    // A refusal or a reward may have opened a popup.
+    void CloseWhatHasOpened()
+    {
+        Settle();
+        UIManager::Instance->BringToTop();
+    }
+
+    // Returns how often the server must have been asked.
+    size_t Play(const Spending& spending, Fate fate)
+    {
+        peers::Rule rule = world.On("web " + spending.path);
+        switch (fate) {
+        case Fate::Late:
+            rule.Hold();
+            Send(spending);
+            EXPECT_FALSE(PlaceOf("V_TopMenu_canvas/Menu")) << "a second tap could spend again";
+            world.Release();
+            return 1;
+        case Fate::LateAfterLeaving:
+            rule.Hold();
+            Send(spending);
+            Leave();
+            Frames(5);
+            world.Release();
+            Settle();
+            WaitFor(SceneManager::currentSceneType());
+            EXPECT_TRUE(!UIManager::Instance->CheckActivePopupStack() || IsOpen(eUIType::P_TimeNotice))
+                << "the reply has opened a popup elsewhere";
+            return 1;
+        case Fate::RequestLost:
+            rule.Cut();
+            Send(spending);
+            Retry();
+            return 2;
+        case Fate::ReplyLost:
+            rule.LoseReply();
+            Send(spending);
+            WaitFor(eUIType::P_NetworkError_canvas);
+            paidOnce = ServerAccount();
+            Retry();
+            return 2;
+        case Fate::ReplyLostBeforeARestart:
+            rule.LoseReply();
+            Send(spending);
+            WaitFor(eUIType::P_NetworkError_canvas);
+            Relaunch();
+            ReturnToLobby();
+            Web()->SendItemInventory(0, {});
+            return 1;
+        }
+        return 0;
+    }
+
+    peers::Account fresh;
+
+    // The account after the call whose reply was lost, and before the retry.
+    peers::Account paidOnce;
+
+    // A registered exchange of tokens.
+    std::string transaction;
+};
+
+TEST_F(SpendingCalls, LeaveClientAndServerAgreedWhateverBecomesOfTheReply)
+{
+    StartInLobby();
+    fresh = ServerAccount();
+    int32_t calls = 0;
+    for (const Spending& spending : All()) {
+        // A restart loads everything anew, whatever was under way, so a few will do.
+        const bool restarts = ++calls % 6 == 0;
+        for (const auto& [fate, name] : FateNames) {
+            if (fate == Fate::ReplyLostBeforeARestart && !restarts)
+                continue;
+            SCOPED_TRACE(fmt::format("{}: {}", spending.path, name));
+            Restore(spending);
+            const std::string before = AmountsOf(ServerAccount());
+            ASSERT_EQ(AmountsOfClient(), before);
+            const size_t asked = Asked(spending);
+            const size_t expected = Play(spending, fate);
+            CloseWhatHasOpened();
+            EXPECT_EQ(Asked(spending) - asked, expected);
+            const std::string after = AmountsOf(ServerAccount());
+            EXPECT_EQ(AmountsOfClient(), after);
+            if (fate == Fate::ReplyLost && std::getenv("SPENDING_COSTS"))
+                fmt::print("{}\n  before {}\n  once   {}\n  retry  {}\n", spending.path, before, AmountsOf(paidOnce),
+                           after);
+        }
+    }
+}
+} // namespace
