@@ -56,9 +56,16 @@ std::string ReferToSkill(const std::string& name)
     return fmt::format("#{}/{}", SkillSetName, name);
 }
 
+// The "children" of the component become the object's.
 Json ObjectWith(const std::string& name, Json component)
 {
-    return {{"name", name}, {"components", Json::array({std::move(component)})}};
+    Json object = {{"name", name}};
+    if (component.contains("children")) {
+        object["children"] = std::move(component["children"]);
+        component.erase("children");
+    }
+    object["components"] = Json::array({std::move(component)});
+    return object;
 }
 
 // Lays an effect over the pattern that it is "like". A pattern may be like an earlier one.
@@ -205,6 +212,19 @@ void AddControllerCopies(Draft& draft)
         draft.AddAsset(fmt::format("Prefabs/Controller/{}", name), plain->json, plain->origin);
 }
 
+// Returns the clips of the common template, with the fighter's own in place of those that follow their pace.
+Json AnimationsOf(const Draft& draft, const Draft::Fighter& fighter)
+{
+    const Json& components = draft.FindAsset(BaseFighterTemplate)->json.at("components");
+    const auto controller = std::ranges::find(components, "CharacterAnimationController",
+                                              [](const Json& each) { return each.at("type").get<std::string>(); });
+    Json animations = controller->at("m_animationsMechanim");
+    for (Json& animation : animations)
+        if (const std::string own = Figures::OwnClipPath(fighter.name, animation.at("name")); draft.FindAsset(own))
+            animation["clip"] = "@" + own;
+    return animations;
+}
+
 void AddBattleTemplate(Draft& draft, const Draft::Fighter& fighter, const Json& patterns)
 {
     const Json presets = Json::array({AddModel(draft, Figures::FigurePath(fighter.name), fighter.origin),
@@ -220,6 +240,8 @@ void AddBattleTemplate(Draft& draft, const Draft::Fighter& fighter, const Json& 
     character.update(fighter.definition.value("character", Json::object()));
     Json root = ObjectWith(fighter.name, std::move(character));
     root["like"] = "@" + BaseFighterTemplate;
+    root["components"].push_back(
+        {{"type", "CharacterAnimationController"}, {"m_animationsMechanim", AnimationsOf(draft, fighter)}});
     root["children"].push_back(std::move(skillSet));
     draft.AddAsset(fighter.TemplatePath(), std::move(root), fighter.origin);
 }

@@ -164,6 +164,33 @@ TEST(Moves, EachLandsAllItsHitsFromEitherSide)
     }
 }
 
+TEST(Moves, EachBlowOfAnUltimateMeetsAnOpponentWhoHasFallen)
+{
+    using enum ids::Ombrine_AnimationState;
+    const MoveCase combo{.name = "Fallen", .button = Combo, .next = Combo};
+    if (std::getenv("FIGHT_FILM") && !IsFilmed(combo))
+        return;
+    ScriptedFight fight({.right = Fighter::Moss, .hasFullRage = true});
+    const Character& victim = fight.Right();
+    fight.Left().ResetPosition(victim.position() + Vec3{1.8f, 0, 0});
+    for (int32_t frame = 0; frame < 110; ++frame)
+        fight.Step({.left = InputOfMove(combo, frame)});
+    ASSERT_TRUE(victim.IsDown());
+
+    int32_t hits = 0;
+    float highest = 0;
+    for (int32_t frame = 0; frame < 300; ++frame) {
+        const Fixed64 before = victim.currentHp();
+        fight.Step({.left = {0, frame == 0 ? UltimateSkill : None}});
+        SaveFilmPicture(combo, frame);
+        hits += victim.currentHp() < before;
+        highest = std::max(highest, victim.position().y);
+    }
+    EXPECT_EQ(hits, 3);
+    EXPECT_GT(highest, 0.4f);
+    EXPECT_TRUE(victim.IsIdle());
+}
+
 // The stick goes from back to front without a neutral frame in between.
 TEST(Moves, ARollGoesForwardAsSoonAsTheFighterDoes)
 {
