@@ -126,6 +126,10 @@ Json MakeEffectObjects(const Draft::Skill& skill, const Json& patterns)
         const std::string name = effect.value("name", fmt::format("{} {}", objects.size() + 1, type));
         effect.erase("name");
         objects.push_back(ObjectWith(name, std::move(effect)));
+
+        // A counter knows a blow by its layer. The skill sets that of every hit but the one that links.
+        if (type == "SkillEffectLinkedSkill")
+            objects.back()["layer"] = "SkillImpactInfo";
     }
     return objects;
 }

@@ -221,6 +221,7 @@ TEST(Moves, PikeGivesBackWhatIsMeantForHim)
 
     const AnswerCase answers[] = {
         {"Parry", Skill01, 2, Fighter::Ash, Combo, 1.6f},
+        {"ParryLinkedBlow", Skill01, 2, Fighter::Ash, Skill02, 1.6f},
         {"MirrorShot", Skill03, 10, Fighter::Bolt, Skill01, 5},
     };
     for (const AnswerCase& c : answers) {
