@@ -1,5 +1,7 @@
 #pragma once
 #include "battle/combat/controllers/Battle.h"
+#include "battle/combat/projectiles/Projectile.h"
+#include "battle/combat/projectiles/ProjectileManager.h"
 #include "battle/combat/skills/Skill.h"
 #include "tests/battle/support/RandomPlayer.h"
 
@@ -10,6 +12,9 @@ struct PlannedMove {
 
         // The opponent is attacking, and is near.
         Attacked,
+
+        // A projectile of the opponent is on its way.
+        ShotAt,
     };
 
     AnimationState button = AnimationState::None;
@@ -77,7 +82,7 @@ inline const FighterPlan& PlanOf(Fighter fighter)
           {{Combo, 0, 1.8f, 3, 2, Combo},
            {Skill01, 0, 2.6f, 6, 2, None, When::Attacked},
            {Skill02, 0, 1.9f, 4},
-           {Skill03, 0, 6, 3, 2, None, When::Attacked},
+           {Skill03, 0, 8, 30, 2, None, When::ShotAt},
            {Skill03, 0, 1.8f, 2}}}},
         // Sets traps, and stays behind them.
         {Fighter::Moss,
@@ -133,7 +138,7 @@ private:
             return Hold({0, Guard}, m_dice.Range(16, 30));
         if (distance < 2.2f && m_dice.Range(0, 100) < 12)
             return Hold({0, m_dice.Range(0, 2) == 0 ? FinishSkill01 : UltimateSkill}, 2);
-        if (const PlannedMove* move = Choose(fighter, distance, isAttacked)) {
+        if (const PlannedMove* move = Choose(fighter, opponent, distance, isAttacked)) {
             m_next = move->next;
             return Hold({0, move->button}, move->heldFrames);
         }
@@ -142,12 +147,22 @@ private:
         Hold({isInPlace ? 0 : distance > m_plan.distance ? forward : -forward}, m_dice.Range(6, 16));
     }
 
-    const PlannedMove* Choose(const Character& fighter, float distance, bool isAttacked)
+    static bool IsShotAt(const Character& opponent)
     {
+        return std::ranges::any_of(ProjectileManager::Instance()->projectiles(), [&](Projectile* projectile) {
+            return projectile && projectile->Owner() == &opponent;
+        });
+    }
+
+    const PlannedMove* Choose(const Character& fighter, const Character& opponent, float distance, bool isAttacked)
+    {
+        const auto isTime = [&](PlannedMove::When when) {
+            return when == PlannedMove::When::Any || (when == PlannedMove::When::Attacked && isAttacked) ||
+                   (when == PlannedMove::When::ShotAt && IsShotAt(opponent));
+        };
         std::vector<const PlannedMove*> fitting;
         for (const PlannedMove& move : m_plan.moves)
-            if (distance >= move.from && distance <= move.to && IsReady(fighter, move.button) &&
-                (move.when == PlannedMove::When::Any || isAttacked))
+            if (distance >= move.from && distance <= move.to && IsReady(fighter, move.button) && isTime(move.when))
                 fitting.insert(fitting.end(), move.weight, &move);
 
         // Now and then a person only moves.
