@@ -99,28 +99,27 @@ void DrawPortraits(const Json& figure, const Json& colour, const std::string& na
     const Color ground = palette::Mixed(ParseColor(colour.get<std::string>()).value(), palette::Paper, 0.55f);
     Save(DrawFigure(figure, FaceFraming, ground), peers::pictures::Face(name).append(suffix));
     Save(DrawFigure(figure, CardFraming, ground), peers::pictures::Card(name).append(suffix));
+    Save(DrawFigure(figure, WholeFraming, {0, 0, 0, 0}), peers::pictures::WholeFigure(name).append(suffix));
 }
 
 void DrawFighter(const peers::Figures& figures, const Draft::Fighter& fighter)
 {
     const peers::Pose stance = figures.PoseOf("stance", fighter.origin);
-    const Json figure = figures.MakeFigure(fighter, stance);
-    DrawPortraits(figure, fighter.definition.at("colour"), fighter.name, "");
-    Save(DrawFigure(figure, WholeFraming, {0, 0, 0, 0}), peers::pictures::WholeFigure(fighter.name));
+    DrawPortraits(figures.MakeFigure(fighter, stance), fighter.definition.at("colour"), fighter.name, "");
 
     // The second look, which the right side wears in a mirror match.
     const Draft::Fighter rival = peers::Figures::RivalOf(fighter);
     DrawPortraits(figures.MakeFigure(rival, stance), rival.definition.at("colour"), fighter.name, "_2p");
 }
 
-void DrawSkillIcon(const peers::Figures& figures, const Draft::Fighter& fighter, const Draft::Skill& skill)
+// The white silhouette of a pose.
+void DrawIcon(const peers::Figures& figures, const Draft::Fighter& fighter, peers::Pose pose, const std::string& path)
 {
-    peers::Pose pose = figures.PoseOf(skill.definition.at("icon"), skill.origin);
     pose.pelvis.y = 0;
     Texture& icon = DrawFigure(figures.MakeFigure(fighter, pose), IconFraming, {0, 0, 0, 0});
     for (uint32_t& pixel : internal::PixelsOf(icon).pixels)
         pixel |= 0xffffff;
-    Save(icon, peers::pictures::SkillIcon(skill.name));
+    Save(icon, path);
 }
 
 void DrawStage(const Draft& draft, const std::string& file)
@@ -129,6 +128,14 @@ void DrawStage(const Draft& draft, const std::string& file)
     Show({{"children", stage.at("objects")}});
     AddCamera({0, 2.6f, 9}, Quat::Euler(6, 180, 0), 30);
     Save(TakePicture(640, 360), peers::pictures::Stage(peers::StemOf(file)));
+}
+
+// A landscape that a player can put behind the lobby's fighter.
+void DrawLobbyView(const Draft& draft, const std::string& file)
+{
+    Show({{"children", draft.ReadJsonFile(file)}});
+    AddCamera({0, 1.45f, 4.6f}, Quat::Euler(-4, 180, 0), 30);
+    Save(TakePicture(1280, 720), peers::pictures::LobbyView(peers::StemOf(file)));
 }
 
 void DrawPictures()
@@ -143,10 +150,17 @@ void DrawPictures()
         DrawFighter(figures, fighter);
         for (const Draft::Skill& skill : fighter.skills)
             if (drawnSkills.insert(skill.name).second)
-                peers::AtPlace(skill.origin, [&] { DrawSkillIcon(figures, fighter, skill); });
+                peers::AtPlace(skill.origin, [&] {
+                    DrawIcon(figures, fighter, figures.PoseOf(skill.definition.at("icon"), skill.origin),
+                             peers::pictures::SkillIcon(skill.name));
+                });
     }
+    const Draft::Fighter& first = draft.fighters.at(0);
+    DrawIcon(figures, first, figures.PoseOf("tuck", first.origin), peers::pictures::RollIcon);
     for (const std::string& file : draft.FilesBelow("stages"))
         DrawStage(draft, file);
+    for (const std::string& file : draft.FilesBelow("views"))
+        DrawLobbyView(draft, file);
 }
 } // namespace
 

@@ -11,7 +11,6 @@
 #include "engine/services/Http.h"
 #include "engine/system/Application.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/ScrollArea.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/UiInternal.h"
@@ -114,34 +113,6 @@ std::optional<std::pair<Vec2, Vec2>> ScrollTowards(const std::vector<const Scene
         return std::pair(middle, middle - step);
     }
     return std::nullopt;
-}
-
-bool HoldsPoint(Rect area, Vec2 point)
-{
-    return point.x >= area.x && point.x <= area.x + area.width && point.y >= area.y && point.y <= area.y + area.height;
-}
-
-// The nearest box above the object that is drawn, or null. What lies in a scrolled list has none.
-const RectTransform* BoxBehind(const Transform& start)
-{
-    for (const Transform* above = start.Parent(); above; above = above->Parent()) {
-        if (above->object->Get<ScrollArea>())
-            return nullptr;
-        const Image* box = above->object->Get<Image>();
-        if (box && box->IsEnabled() && !box->sprite && box->color.a > 0)
-            return above->object->Get<RectTransform>();
-    }
-    return nullptr;
-}
-
-// The object's name behind those of the two above it.
-std::string ShortPathOf(const Transform& transform)
-{
-    std::string path = transform.object->name;
-    const Transform* above = transform.Parent();
-    for (int32_t i = 0; i < 2 && above; ++i, above = above->Parent())
-        path = above->object->name + "/" + path;
-    return path;
 }
 
 bool IsAtRest()
@@ -377,20 +348,6 @@ bool Player::Sees(std::string_view text)
 std::optional<Vec2> Player::PlaceOf(std::string_view widget)
 {
     return FirstReachablePlace(WidgetsCalled(widget));
-}
-
-std::vector<std::string> Player::StrayButtons()
-{
-    std::vector<std::string> stray;
-    for (const Ref<Button>& button : World::FindAll<Button>()) {
-        // What closes a box may stand beside it.
-        if (button->object->name.find("Leave") != std::string::npos)
-            continue;
-        const RectTransform* box = button->IsRunning() ? BoxBehind(*button->transform) : nullptr;
-        if (box && !HoldsPoint(Toolkit::AreaOf(*box), MiddleOf(*button->object->Get<RectTransform>())))
-            stray.push_back(fmt::format("{} on {}", ShortPathOf(*button->transform), box->object->name));
-    }
-    return stray;
 }
 
 void Player::Picture(std::string_view name)

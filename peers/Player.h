@@ -72,9 +72,6 @@ public:
     // Where the widget can be tapped now. Returns nothing when there is none, or when no finger reaches it.
     static std::optional<Vec2> PlaceOf(std::string_view widget);
 
-    // Names the buttons whose middle lies outside of the box that is drawn behind them. Those in a scrolled list may.
-    static std::vector<std::string> StrayButtons();
-
     // Saves the screen as `name`.png. Without a folder the player only looks at it.
     void Picture(std::string_view name);
 

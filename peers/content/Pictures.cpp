@@ -8,14 +8,20 @@
 #include <fmt/format.h>
 
 namespace peers {
+// A new fighter has no picture until they are drawn again.
+static void AddSkeleton(Draft& draft, const std::string& path, const std::string& picture, const std::string& origin)
+{
+    Json skeleton = {{"animations", {{"animation", 2}}}};
+    if (draft.FindAsset(picture))
+        skeleton["picture"] = "@" + picture;
+    draft.AddAsset(path, std::move(skeleton), origin);
+}
+
 static void AddFighterPictures(Draft& draft, const Draft::Fighter& fighter)
 {
     const std::string skeleton = fmt::format("{}/{}", StringDefine::UISpineCharacterPath, fighter.name);
-    draft.AddAsset(skeleton, {{"animations", {{"animation", 2}}}}, fighter.origin);
-
-    // A new fighter has no picture until they are drawn again.
-    if (draft.FindAsset(pictures::WholeFigure(fighter.name)))
-        draft.FindAsset(skeleton)->json["picture"] = "@" + pictures::WholeFigure(fighter.name);
+    AddSkeleton(draft, skeleton, pictures::WholeFigure(fighter.name), fighter.origin);
+    AddSkeleton(draft, skeleton + "_2p", pictures::WholeFigure(fighter.name) + "_2p", fighter.origin);
     draft.FindRow("CharacterTable", "characterIndex", fighter.index)
         .update({{"thumbnailBig", pictures::Card(fighter.name)},
                  {"thumbnailMiddle", pictures::Card(fighter.name)},

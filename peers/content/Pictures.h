@@ -29,8 +29,16 @@ inline std::string SkillIcon(const std::string& skill)
     return Folder + "Skill/Icon_" + skill;
 }
 
+// The white silhouette on the pad's roll button.
+inline const std::string RollIcon = Folder + "Pad/Roll";
+
 inline std::string Stage(const std::string& stage)
 {
     return Folder + "Stage/" + stage + "View";
+}
+
+inline std::string LobbyView(const std::string& view)
+{
+    return "Prefabs/UI_Data/Canvas_Texture/Lobby/" + view + "View";
 }
 } // namespace peers::pictures

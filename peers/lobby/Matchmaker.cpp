@@ -7,7 +7,7 @@
 #include "peers/lobby/LobbyServer.h"
 
 namespace peers {
-static constexpr int32_t ExpectedWaitSeconds = 5;
+static constexpr int32_t ExpectedWaitSeconds = 30;
 static constexpr int32_t AcceptSeconds = 5;
 static constexpr int32_t PenaltySeconds = 30;
 

@@ -106,7 +106,7 @@ void SetUpNewAccount(Call& call, const std::string& playerId, int32_t number)
     account.playerId = playerId;
     account.usn = UsnOf(number);
     account.accountId = fmt::format("P{:05}", number);
-    account.nickname = fmt::format("Player {}", number);
+    account.nickname = fmt::format("Player{}", number);
     account.firstConnectTime = call.now;
     account.lastConnectTime = call.now;
     account.loginCount = 1;

@@ -167,9 +167,10 @@ static void ShowAccountBlocked()
         Ombrine::ExternalViews::VQSCustomerSupportView(Ombrine::ExternalViews::CustomerSupportLocationId::INQUIRY);
         ShowAccountBlocked();
     };
-    UIManager::Instance->ShowSystemMsg(FormatTag("BuildSystem.NetworkError.BanUserTitle.Name"),
-                                       FormatTag("BuildSystem.NetworkError.BanUserMsg.Name"),
-                                       SystemMsgType::Type_Account_Id_Blocked, askSupport, SceneManager::RestartGame);
+    UIManager::Instance->ShowSystemMsg_CustomButton(
+        FormatTag("BuildSystem.NetworkError.BanUserTitle.Name"), FormatTag("BuildSystem.NetworkError.BanUserMsg.Name"),
+        FormatTag("Game.Blocked.Support"), FormatTag("Game.Blocked.Restart"), SystemMsgType::Type_Account_Id_Blocked,
+        askSupport, SceneManager::RestartGame);
 }
 
 void SceneLogin::OnSessionRefused(const api::SessionStartResponse& reply)

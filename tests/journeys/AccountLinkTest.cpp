@@ -89,7 +89,7 @@ TEST_F(AccountLink, AChannelInUseLeadsToItsAccount)
     WaitFor(eUIType::P_ConnectChannelInfo_canvas);
     EXPECT_TRUE(Sees("0 min ago"));
     Tap("Load linked account");
-    WaitForText("Continue as Player 1?");
+    WaitForText("Continue as Player1?");
     Tap("P_SystemPopup/m_objOkBtn");
     ReturnToLobby();
     EXPECT_EQ(MyInfo::Account()->AccountID, "P00001");

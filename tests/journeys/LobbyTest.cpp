@@ -36,7 +36,7 @@ TEST_F(Lobby, ShowsTheAccountAndItsMenus)
 {
     StartInLobby();
     WaitForText("Season 1");
-    EXPECT_TRUE(Sees("Player 1"));
+    EXPECT_TRUE(Sees("Player1"));
     EXPECT_TRUE(Sees("100 / 100"));
     WaitUntil("the last list", [&] { return world.Seen("web pass/passList").size() == 1; });
 

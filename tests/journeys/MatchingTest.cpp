@@ -144,7 +144,7 @@ struct Matching : Journey {
         WaitFor(eUIType::P_WaitUser_canvas);
         if (step == Step::WaitingForRoom)
             return;
-        OpenRoom(User(Me, "Player 1", 1, 1) + User(Rival, "Tomasz", 2, 1));
+        OpenRoom(User(Me, "Player1", 1, 1) + User(Rival, "Tomasz", 2, 1));
         if (step == Step::Picking)
             return;
         for (int32_t slot = 1; slot <= 3; ++slot) {
@@ -526,7 +526,7 @@ TEST_F(Matching, ATeamMemberWithoutAPickConfirmsTheServersAndHearsWhoLeaves)
     StartInLobby();
     PlayTo(Step::WaitingForRoom, "Team Match");
     OpenRoom(User("A", "Cleo", 1, 1) + User("B", "Dan", 1, 2) + User("C", "Eve", 1, 3) + User("D", "Tomasz", 2, 1) +
-             User(Me, "Player 1", 2, 2) + User("E", "Mika", 2, 3));
+             User(Me, "Player1", 2, 2) + User("E", "Mika", 2, 3));
     Picks("A", 1, Fighter(1));
     Picks("D", 6, Fighter(1));
     const c2s::Request pick = Sends("game MATCH_CHARACTER_CHANGE_REQUEST",

@@ -51,7 +51,7 @@ struct Profile : Journey {
     static std::string HistoryOf(int32_t battles)
     {
         const BattleHistoryWEBData::SingleBattleHistory battle{.modeIndex = 10001,
-                                                               .NickName = "Player 1",
+                                                               .NickName = "Player1",
                                                                .myTier = 1,
                                                                .TargetNickName = "Rival",
                                                                .targetTier = 2,

@@ -501,4 +501,20 @@ TEST_F(ShopInJapan, AsksMinorsForTheirAgeEveryMonth)
     Tap("V_Lobby_canvas/Shop");
     WaitFor(eUIType::P_ShopConfirmAge_canvas);
 }
+
+TEST_F(ShopInJapan, SellsToMinorsUpToTheirMonthlyLimit)
+{
+    StartInLobby();
+    Tap("V_Lobby_canvas/Shop");
+    WaitFor(eUIType::P_ShopConfirmAge_canvas);
+    EXPECT_TRUE(Sees("up to $50 a month"));
+    Tap("Under 16");
+    WaitForText("1,200 Diamonds");
+    Wait(0.3);
+    for (int32_t purchase = 0; purchase < 5; ++purchase)
+        Buy("1,200 Diamonds");
+    Tap(BuyButtonOf("1,200 Diamonds"));
+    WaitForText("You have reached your spending limit.");
+    EXPECT_EQ(CurrencyManager::Instance()->Dia, 6000);
+}
 } // namespace

@@ -53,7 +53,7 @@ TEST_F(Start, AFreshInstallDownloadsOnceAndTheSecondStartNeedsOnlyTheTap)
     EXPECT_TRUE(Sees("1.0.0 (ASTC)\nGooglePlay\ndev"));
     peers::EnterLobby(*this);
     Settle();
-    EXPECT_EQ(MyInfo::Account()->Nickname, "Player 1");
+    EXPECT_EQ(MyInfo::Account()->Nickname, "Player1");
 
     const size_t downloads = Downloads();
     EXPECT_GT(downloads, 4u);

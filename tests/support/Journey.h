@@ -8,6 +8,7 @@
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
 #include "peers/Player.h"
+#include "peers/ScreenCheck.h"
 #include "peers/StartTour.h"
 #include "peers/World.h"
 #include "peers/web/WebApi.h"
@@ -32,9 +33,9 @@
 //         WaitUntilClosed(eUIType::P_OptionSetting_canvas);
 //     }
 //
-// A wait in vain ends the test. An error in the log fails it unless TakeErrors claims it, and so does a button that
-// lies outside of the box behind it. With PICTURES=FOLDER in the environment, every view and popup that the journey
-// reaches is saved there.
+// A wait in vain ends the test. An error in the log fails it unless TakeErrors claims it, and so does a text that is
+// too small or cut off, and whatever else LayoutFaults finds. With PICTURES=FOLDER in the environment, every view and
+// popup that the journey reaches is saved there.
 //
 // `world` makes the peers misbehave, tells what they were asked, and holds the accounts and the servers' clock. A
 // fixture that needs other options hands them to the constructor: `Tutorial() : Journey({.newAccountsPlayTutorial =
@@ -53,8 +54,8 @@ protected:
         : Player(std::getenv("PICTURES") ? std::getenv("PICTURES") : ""), world(WithTestContent(std::move(options)))
     {
         onLook = [this] {
-            for (const std::string& button : StrayButtons())
-                EXPECT_FALSE(m_strayButtons.insert(button).second) << "A button lies outside of its box: " << button;
+            for (const std::string& fault : peers::LayoutFaults())
+                EXPECT_FALSE(m_layoutFaults.insert(fault).second) << "The screen's layout: " << fault;
         };
     }
 
@@ -83,7 +84,7 @@ protected:
         peers::PlayToTitle(*this);
     }
 
-    // Starts the program, and signs in as a new player: "Player 1", with the account "P00001".
+    // Starts the program, and signs in as a new player: "Player1", with the account "P00001".
     void StartInLobby()
     {
         StartAtTitle();
@@ -150,7 +151,7 @@ protected:
 
 private:
     // Those that have been reported.
-    std::set<std::string> m_strayButtons;
+    std::set<std::string> m_layoutFaults;
 
     static peers::WorldOptions WithTestContent(peers::WorldOptions options)
     {

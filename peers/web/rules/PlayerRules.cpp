@@ -64,7 +64,8 @@ api::LobbyResponse Lobby(Call& call)
                 api::CorvaneSeason{
                     .season = 1, .startDate = today - 30 * Day, .endDate = today + 60 * Day, .seasonIndex = 1},
             .seasonInfo = call.account.season,
-            .accountMoney = call.account.money};
+            .accountMoney = call.account.money,
+            .consecutivelyWinValue = call.account.season.recentWinCount};
 }
 
 // The client reads the fighters' fatigue from any reply, so no message of its own lists it.

@@ -26,7 +26,8 @@ struct Order {
     std::string transactionId;
     int32_t goodsIndex = 0;
     bool isDelivered = false;
-    FIELDS(Order, transactionId, goodsIndex, isDelivered)
+    int64_t time = 0;
+    FIELDS(Order, transactionId, goodsIndex, isDelivered, time)
 };
 
 struct ShopState {
@@ -145,6 +146,21 @@ api::ShopGoodsBuyResponse Buy(Call& call, const api::ShopGoodsBuyRequest& reques
 
 // --- Real money ---
 
+// Minors may spend only so much in a month. The client's texts name these amounts, in dollars.
+void RefuseAboveLimitOfAge(Call& call, const ShopState& state, const ShopGoodsProto& goods)
+{
+    constexpr int32_t ExceedsLimit = 120104;
+    constexpr float Limits[] = {50, 200};
+    if (state.age.AgeLevel < 1 || state.age.AgeLevel > 2)
+        return;
+    float spent = goods.priceValue;
+    for (const Order& order : state.orders)
+        if (order.isDelivered && StartOfNextMonth(order.time) == StartOfNextMonth(call.now))
+            spent += FindGoods(call, order.goodsIndex).priceValue;
+    if (spent > Limits[state.age.AgeLevel - 1])
+        throw Refusal{ExceedsLimit, "The spending limit for this age is reached."};
+}
+
 api::BillingInitializeResponse RegisterOrder(Call& call, const api::BillingInitializeRequest& request)
 {
     const ShopGoodsProto& goods = FindGoods(call, request.shopGoodsIndex);
@@ -152,9 +168,10 @@ api::BillingInitializeResponse RegisterOrder(Call& call, const api::BillingIniti
         throw Refusal{Refusal::BadRequest, "The store doesn't sell these goods."};
     ShopState state = LoadState(call);
     RefuseUnlessOnSale(call, state, goods);
+    RefuseAboveLimitOfAge(call, state, goods);
 
     const std::string transactionId = std::to_string(1001 + state.orders.size());
-    state.orders.push_back({transactionId, goods.index()});
+    state.orders.push_back({transactionId, goods.index(), false, call.now});
     call.account.Store("shop", state);
     const Json order = {{"resCode", 0},
                         {"transactionId", transactionId},

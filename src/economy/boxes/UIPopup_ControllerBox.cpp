@@ -71,6 +71,7 @@ void UIPopup_ControllerBox::SetSealed()
     m_objSealedButtonGroup->SetActive(offersSealing);
     m_objNormalButtonGroup->SetActive(!offersSealing);
     m_btnUnSealing->object->SetActive(Equipment::ShowsTokens());
+    m_objOkCover->SetActive(!m_boxData->IsUnSealed);
     SetSealingCover();
 }
 

@@ -46,9 +46,10 @@ private:
     Child<Button> m_btnSealing;
     Child<Button> m_btnUnSealing;
     Child<SceneObject> m_btnSealingCover;
+    Child<SceneObject> m_objOkCover;
     FIELDS_OF(UIPopup_ControllerBox, PopupBase, m_unitBoxSlot, m_objBoxEmptyParents, m_objBoxParents, m_unitParents1,
               m_unitParents2, m_unitSealingRemainTime, m_objNormalButtonGroup, m_objSealedButtonGroup, m_btnOk,
-              m_btnSealing, m_btnUnSealing, m_btnSealingCover)
+              m_btnSealing, m_btnUnSealing, m_btnSealingCover, m_objOkCover)
     METHODS(UIPopup_ControllerBox, (OnConfirmControllerBox, m_btnOk), OnClickSealing, OnClickUnSealing)
 };
 

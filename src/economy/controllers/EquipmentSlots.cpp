@@ -52,6 +52,7 @@ void UIUnit_ControllerJewelSlot::UpdateContent(const Equipment::Jewel& jewel)
     if (!isFilled)
         return;
     UITextureLoader::StartLoad(m_rawIcon, jewel->GetThumbnailPath());
+    m_txtStatName->text = Equipment::StatName(jewel->GetStatType());
     m_txtAddStat->text = FormatTag("System.Corvane.Controller.Common.Value.Add.02.Name", jewel->GetJewelAddStat());
     m_txtAddRateStat->text =
         FormatTag("System.Corvane.Controller.Common.Value.Add.03.Name", jewel->GetJewelAddRateStat() * 100);

@@ -56,8 +56,11 @@ private:
     Child<SceneObject> m_objNFT;
     Child<RawImage> m_rawIcon;
     Child<Text> m_txtLevel;
+
+    // The stat that the jewel adds to, and by how much.
+    Child<Text> m_txtStatName;
     Child<Text> m_txtAddStat;
     Child<Text> m_txtAddRateStat;
     FIELDS_OF(UIUnit_ControllerJewelSlot, GridCell, m_objSlotInfo, m_objNew, m_objSelect, m_objDim, m_objSealed,
-              m_objNFT, m_rawIcon, m_txtLevel, m_txtAddStat, m_txtAddRateStat)
+              m_objNFT, m_rawIcon, m_txtLevel, m_txtStatName, m_txtAddStat, m_txtAddRateStat)
 };

@@ -1,5 +1,6 @@
 #include "economy/currency/UIPopup_ApRecover.h"
 
+#include "core/text/StringFormatter.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollGrid.h"
@@ -15,7 +16,7 @@ void UIUnit_ApRecover::UpdateContent(const ApRecoverData& option)
     m_data = option;
     m_unitReward->SetData(&m_data->Goods);
     m_unitReward->ShowCount(false);
-    m_txtAmount->text = m_unitReward->GetCountString();
+    m_txtAmount->text = FormatTag("Game.Lobby.Refill.Owned", m_unitReward->GetCountString());
     m_txtName->text = option.Name();
     m_txtDesc->text = option.Desc;
     m_btnUse->interactable = option.ActiveUseButton;

@@ -56,6 +56,7 @@ void UIPopup_GachaLineUpSelect::UpdateLineUpList()
 {
     m_scrollView->SetContents<UIUnit_GachaLineUp>(m_model->GetLineUpList());
     SetSelectList(m_model->GetSelectLineUpList());
+    m_objBtnCover->SetActive(!m_model->IsMaxSelect());
 }
 
 void UIPopup_GachaLineUpSelect::SetSelectList(const std::vector<GachaLineUpData>& chosen)

@@ -64,7 +64,9 @@ private:
     std::vector<Child<UIUnit_GachaLineUp>> m_unitSelectLineUp;
     Child<Text> m_txtButtonName;
     Child<Text> m_txtPriceValue;
-    FIELDS_OF(UIPopup_GachaLineUpSelect, PopupBase, m_scrollView, m_unitSelectLineUp, m_txtButtonName, m_txtPriceValue)
+    Child<SceneObject> m_objBtnCover;
+    FIELDS_OF(UIPopup_GachaLineUpSelect, PopupBase, m_scrollView, m_unitSelectLineUp, m_txtButtonName, m_txtPriceValue,
+              m_objBtnCover)
     METHODS(UIPopup_GachaLineUpSelect, OnClickOk)
 };
 

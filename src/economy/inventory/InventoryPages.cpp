@@ -4,11 +4,13 @@
 #include "data/model/equipment/ControllerBoxData.h"
 #include "data/model/equipment/ControllerItemData.h"
 #include "data/model/equipment/ControllerJewelData.h"
+#include "data/model/goods/Item.h"
 #include "economy/controllers/EquipmentSlots.h"
 #include "economy/jewels/JewelUpgrade.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollGrid.h"
+#include "engine/ui/Text.h"
 #include "lobby/rewards/CanvasUnit_CommonReward.h"
 
 REGISTER(UIPage_ControllerItemList);
@@ -82,7 +84,9 @@ void UIPage_ControllerJewelList::ChangeMode(bool isUpgrade)
 
 void UIUnit_ItemSlot::UpdateContent(const std::shared_ptr<GameData::Item>& item)
 {
+    m_unitCommonReward->SetActive(item != nullptr);
     m_unitCommonReward->SetData(item.get());
+    m_txtName->text = item ? item->ItemName() : "";
     if (const auto page = object->FindAbove<UIPage_InventoryItemList>())
         m_unitCommonReward->SetClickCallback(page->onClickItem);
 }

@@ -100,7 +100,8 @@ public:
 
 private:
     Child<CanvasUnit_CommonReward> m_unitCommonReward;
-    FIELDS_OF(UIUnit_ItemSlot, GridCell, m_unitCommonReward)
+    Child<Text> m_txtName;
+    FIELDS_OF(UIUnit_ItemSlot, GridCell, m_unitCommonReward, m_txtName)
 };
 
 // Lists the items of the types that its template names.

@@ -56,6 +56,7 @@ void UIPopup_ControllerItemMintMaterial::Choose(const Equipment::Item& item)
     for (const Equipment::Item& candidate : m_materialList)
         candidate->SetSelect(candidate == item);
     m_selectItemData = item;
+    m_objBtnCover->SetActive(!item);
     m_unitItemInfo->SetData(item);
     m_unitControllerItem->SetData(item);
     m_unitScrollView->SetContents<UIUnit_ControllerItemSlot>(m_materialList);

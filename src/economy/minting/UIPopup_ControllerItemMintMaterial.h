@@ -37,8 +37,9 @@ private:
     Child<UIUnit_ControllerItemInfo> m_unitItemInfo;
     Child<UIUnit_ControllerItem> m_unitControllerItem;
     Child<Button> m_btnSelect;
+    Child<SceneObject> m_objBtnCover;
     FIELDS_OF(UIPopup_ControllerItemMintMaterial, PopupBase, m_unitScrollView, m_unitItemInfo, m_unitControllerItem,
-              m_btnSelect)
+              m_btnSelect, m_objBtnCover)
     METHODS(UIPopup_ControllerItemMintMaterial, (OnSelectMaterialSlot, m_unitScrollView),
             (OnSelectMaterial, m_btnSelect))
 };

@@ -77,7 +77,7 @@ void EnterPractice()
         FormatTag("System.Corvane.Tutorial.PopUp.Retry.Title.Name"),
         FormatTag("System.Corvane.Tutorial.PopUp.Retry.Desc.Name"),
         FormatTag("System.Corvane.Tutorial.PopUp.Retry.Button.Tutorial.Name"),
-        FormatTag("System.Corvane.Tutorial.PopUp.Retry.Button.Practice.Name"), SystemMsgType::Type_OkCancel,
+        FormatTag("System.Corvane.Tutorial.PopUp.Retry.Button.Practice.Name"), SystemMsgType::Type_OKCancelBack,
         TutorialController::Enter, [] { CanvasPopup_PracticeMatchLobby::Open(); });
 }
 } // namespace

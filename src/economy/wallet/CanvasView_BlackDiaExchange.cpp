@@ -4,6 +4,7 @@
 #include "app/widgets/HoldRepeater.h"
 #include "app/widgets/SpineManager.h"
 #include "core/text/Global.h"
+#include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/fighters/CharacterTable.h"
 #include "economy/shop/ShopCountdown.h"
@@ -74,7 +75,7 @@ void CanvasView_BlackDiaExchange::RefreshUI(const Model_BlackDiaExchange& model)
 
 void CanvasView_BlackDiaExchange::RefreshAbleCount(const Model_BlackDiaExchange& model)
 {
-    m_fmAbleCount->text = std::to_string(model.ableFMCount);
+    m_fmAbleCount->text = StringDefine::LongToDispalyString(model.ableFMCount);
     m_fmDailyExchangeCount->text = FormatTag("System.Corvane.CurrencyExchange.Type01.Value.TradableCountPerTier.Name",
                                              model.dailyFMCount, model.dailyFMMaxCount);
     m_fmAbleCoolTimeObj->SetActive(true);
@@ -85,7 +86,7 @@ void CanvasView_BlackDiaExchange::RefreshSelectCount(const Model_BlackDiaExchang
 {
     m_shownCount = model.selectFMCount;
     ShowExchangeButton(m_shownCount > 0);
-    m_fmSelectCount->text = std::to_string(m_shownCount);
+    m_fmSelectCount->text = StringDefine::LongToDispalyString(m_shownCount);
     m_fmSelectInput->SetQuietly(m_fmSelectCount->text);
     m_blackDiaSelectCount->text = QuilvexController::ZRTToString(model.selectBlackDiaCount);
 }

@@ -266,6 +266,17 @@ void SetScreen(int32_t width, int32_t height)
     s_height = height;
 }
 
+// A window that is higher than 4:3 keeps dark bars above and below the picture. Scenes and screens are made for wide
+// ones, and would be cut off at the sides.
+void FillWindow(int32_t width, int32_t height)
+{
+    Device& machine = Application::Machine();
+    machine.width = width;
+    machine.height = std::min(height, std::max(width * 3 / 4, 1));
+    machine.safeArea = {0, 0, float(machine.width), float(machine.height)};
+    SetScreen(machine.width, machine.height);
+}
+
 // A window that only was as large as the screen is restored as well: the program hears of real changes alone.
 void Minimise(bool isMinimised)
 {
@@ -279,12 +290,9 @@ void TakeWindowEvent(const SDL_WindowEvent& event)
 {
     switch (event.event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED:
-        if (s_isFull || event.data1 <= 0 || event.data2 <= 0)
-            break; // a full screen shows the size that was asked for
-        SetScreen(event.data1, event.data2);
-        Application::Machine().width = event.data1;
-        Application::Machine().height = event.data2;
-        Application::Machine().safeArea = {0, 0, float(event.data1), float(event.data2)};
+        // A full screen shows the size that was asked for.
+        if (!s_isFull && event.data1 > 0 && event.data2 > 0)
+            FillWindow(event.data1, event.data2);
         break;
     case SDL_WINDOWEVENT_FOCUS_LOST: Application::focusLost.Raise(); break;
     case SDL_WINDOWEVENT_MINIMIZED: Minimise(true); break;

@@ -1,5 +1,6 @@
 #include "lobby/account/UIPopup_ChangeNickName.h"
 
+#include "core/text/StringDefine.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
@@ -16,7 +17,7 @@ void UIPopup_ChangeNickName::SetPrice(const GameData::Goods& price)
     m_unitPrice->ShowBG(false);
     m_unitPrice->ShowCount(false);
     m_unitPrice->SetActiveDetailButton(false);
-    m_txtPriceCount->text = std::to_string(price.Count);
+    m_txtPriceCount->text = StringDefine::LongToDispalyString(price.Count);
 }
 
 void UIPopup_ChangeNickName::SetFree(std::string text)

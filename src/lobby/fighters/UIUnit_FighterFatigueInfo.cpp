@@ -49,10 +49,13 @@ void UIUnit_FighterFatigueInfo::RefreshUI()
 Routine UIUnit_FighterFatigueInfo::UpdateRemainTime()
 {
     while (true) {
-        m_txtFatigueRemainTime->text = m_data->RemainTimeString();
-        m_txtExtraFatigueRemainTime->text = m_txtFatigueRemainTime->text;
+        // What is full waits for nothing.
+        const std::string time = m_data->RemainTimeString();
+        m_txtFatigueRemainTime->text = m_data->Value < m_data->MaxValue ? time : "";
+        m_txtExtraFatigueRemainTime->text = m_data->ExtraValue < m_data->ExtraMaxValue ? time : "";
         if (const auto& account = MyInfo::Account()->FatigueData)
-            m_txtAccountFatigueRemainTime->text = account->RemainTimeString();
+            m_txtAccountFatigueRemainTime->text =
+                account->TotalValue() < account->TotalMaxValue() ? account->RemainTimeString() : "";
         FatigueUpdater::CheckUpdateTime(m_data.get());
         co_await Seconds(1);
     }

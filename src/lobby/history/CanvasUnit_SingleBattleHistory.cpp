@@ -3,6 +3,8 @@
 #include "app/widgets/TierIcons.h"
 #include "app/widgets/UIUnit_FighterSlot.h"
 #include "core/ids/account.h"
+#include "core/text/StringDefine.h"
+#include "engine/math/Palette.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Text.h"
 #include "lobby/history/UIPopup_SingleBattleHistoryDetail.h"
@@ -22,17 +24,24 @@ void CanvasUnit_BattleHistoryUserInfo::SetData(const GameData::BattleHistoryTeam
         m_rawCharacterThumbnail[slot]->SetFighterSlot(side.GetCharacterIndex(slot));
 }
 
+void CanvasUnit_BattleHistoryUserInfo::MarkAsOwn(bool isOwn)
+{
+    m_txtNickName->color = isOwn ? palette::Blue : palette::Paper;
+}
+
 void CanvasUnit_SingleBattleHistory::UpdateContent(const GameData::BattleHistoryData& battle)
 {
     m_data = battle;
     m_unitUserInfoLeft->SetData(battle.MyPositionLeft ? battle.MyTeamInfo : battle.OtherTeamInfo);
     m_unitUserInfoRight->SetData(battle.MyPositionLeft ? battle.OtherTeamInfo : battle.MyTeamInfo);
+    m_unitUserInfoLeft->MarkAsOwn(battle.MyPositionLeft);
+    m_unitUserInfoRight->MarkAsOwn(!battle.MyPositionLeft);
     m_objBattleResultWin->SetActive(battle.BattleResultType == BattleResultType::Win);
     m_objBattleResultLose->SetActive(battle.BattleResultType != BattleResultType::Win);
     const DateTime& time = battle.CreateTime;
     m_txtDate->text =
         fmt::format("{}-{:02}-{:02} {:02}:{:02}", time.Year(), time.Month(), time.Day(), time.Hour(), time.Minute());
-    m_txtFmCount->text = std::to_string(battle.FmCount);
+    m_txtFmCount->text = StringDefine::LongToDispalyString(battle.FmCount);
 }
 
 void CanvasUnit_SingleBattleHistory::OnClickRepaly()

@@ -14,6 +14,9 @@ class CanvasUnit_BattleHistoryUserInfo : public UIBase {
 public:
     void SetData(const GameData::BattleHistoryTeamInfo& side);
 
+    // Writes the name in the colour of the player's own side.
+    void MarkAsOwn(bool isOwn);
+
 private:
     Child<Text> m_txtNickName;
     Child<UIUnit_TierIcon> m_unitTierIcon;

@@ -6,6 +6,7 @@
 #include "app/widgets/TierIcons.h"
 #include "app/widgets/UIUnit_NewMark.h"
 #include "core/scene/CanvasExts.h"
+#include "core/text/MonthName.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
 #include "core/time/DateTimeExts.h"
@@ -100,7 +101,7 @@ void UIUnit_LobbyTime::Refresh()
     localtime_r(&seconds, &now);
     m_txtTime->text = FormatTag("System.Corvane.Lobby.Watch.Time.Name", now.tm_hour, now.tm_min);
     m_txtDate->text = FormatTag("System.Corvane.Lobby.Watch.Date.Name", now.tm_mon + 1, now.tm_mday,
-                                StringDefine::GetDayOfWeekString(now.tm_wday));
+                                StringDefine::GetDayOfWeekString(now.tm_wday), MonthName(now.tm_mon + 1));
 }
 
 // --- The limited offer ---

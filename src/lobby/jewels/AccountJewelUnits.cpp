@@ -7,6 +7,7 @@
 #include "core/text/StringFormatter.h"
 #include "data/tables/items/CurrencyTable.h"
 #include "data/tables/items/ItemTable.h"
+#include "engine/math/Palette.h"
 
 REGISTER(UIUnit_AccountJewel);
 REGISTER(UIUnit_AccountJewelMaterial);
@@ -31,7 +32,7 @@ void UIUnit_AccountJewelMaterial::SetData(const std::optional<AccountJewelMateri
     const bool isShort = !material || material->IsShort();
     m_objCover->SetActive(isShort);
     m_txtCost->text = material ? StringDefine::IntToDispalyString(material->count) : "";
-    m_txtCost->color = isShort ? Color{1, 0, 0, 1} : Color{1, 1, 1, 1};
+    m_txtCost->color = isShort ? palette::Red : Color{1, 1, 1, 1};
 
     const auto type = material ? material->type : AccountJewelEnchantCostType::None;
     const auto* currency =

@@ -9,6 +9,7 @@
 #include "data/model/mastery/FighterMasteryData.h"
 #include "data/model/mastery/FighterMasteryStatData.h"
 #include "economy/currency/CurrencyManager.h"
+#include "engine/math/Palette.h"
 #include "engine/scene/Transform.h"
 #include "lobby/mastery/BareRewardCell.h"
 #include "modes/matching/MatchingController.h"
@@ -18,7 +19,7 @@ REGISTER(UIUnit_FighterMasteryEnchantInfo);
 
 static Color RedIf(bool isWarning)
 {
-    return isWarning ? Color{1, 0, 0, 1} : Color{1, 1, 1, 1};
+    return isWarning ? palette::Red : Color{1, 1, 1, 1};
 }
 
 void UIUnit_FighterMasteryEnchantButton::SetData(Offer offer)

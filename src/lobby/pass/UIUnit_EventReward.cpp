@@ -1,5 +1,6 @@
 #include "lobby/pass/UIUnit_EventReward.h"
 
+#include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/events/BattlePassData.h"
 
@@ -48,8 +49,8 @@ void UIUnit_EventReward::ShowGoods(const EventRewardData& slot)
         m_unitCommonReward->ShowBG(false);
         m_unitCommonReward->ShowCount(false);
     }
-    m_txtCount->text = std::to_string(count);
-    m_txtFreeCount->text = std::to_string(count);
+    m_txtCount->text = StringDefine::LongToDispalyString(count);
+    m_txtFreeCount->text = StringDefine::LongToDispalyString(count);
     m_txtCount->object->SetActive(count > 1 && !slot.IsFree);
     m_txtFreeCount->object->SetActive(count > 1 && slot.IsFree);
 }

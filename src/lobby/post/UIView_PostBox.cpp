@@ -49,6 +49,7 @@ void UIUnit_Post::SetReward(const GameData::Goods* reward)
 
 void UIUnit_Post::SetStatus(PostData::PostStatus status)
 {
+    m_txtRemainTime->object->SetActive(status == PostData::PostStatus::NONE);
     m_objReceive->object->SetActive(status == PostData::PostStatus::NONE);
     m_objDelete->object->SetActive(status == PostData::PostStatus::READ);
 }
@@ -80,6 +81,11 @@ void UIView_PostBox::SetPage(std::string text)
 
 void UIView_PostBox::UpdateContents(PostList posts)
 {
+    const auto hasAny = [&](PostData::PostStatus status) {
+        return std::ranges::any_of(posts, [&](const auto& post) { return post->m_status == status; });
+    };
+    m_objRecvAllCover->SetActive(!hasAny(PostData::PostStatus::NONE));
+    m_objDeleteAllCover->SetActive(!hasAny(PostData::PostStatus::READ));
     m_postScrollView->SetContents<UIUnit_Post>(std::move(posts));
 }
 

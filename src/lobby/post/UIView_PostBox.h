@@ -63,6 +63,11 @@ private:
     Child<Text> m_txtPage;
     Child<SceneObject> m_objEmpty;
     Child<SceneObject> m_objBottmInfo;
-    FIELDS_OF(UIView_PostBox, UIBase, m_postScrollView, m_txtPage, m_objEmpty, m_objBottmInfo)
+
+    // Grey the buttons that have nothing to do on this page.
+    Child<SceneObject> m_objRecvAllCover;
+    Child<SceneObject> m_objDeleteAllCover;
+    FIELDS_OF(UIView_PostBox, UIBase, m_postScrollView, m_txtPage, m_objEmpty, m_objBottmInfo, m_objRecvAllCover,
+              m_objDeleteAllCover)
     METHODS(UIView_PostBox, OnClickPrevPage, OnClickNextPage, OnClickDeleteAll, OnClickRecvAll)
 };

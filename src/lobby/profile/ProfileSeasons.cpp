@@ -39,6 +39,8 @@ void CanvasUnit_SeasonInfo::SetSeasonData(const std::optional<seasonInfo>& recor
     m_txtSeasonName->text = season_texts::Name(record ? std::to_string(record->season) : "-");
     m_txtWinCount->text = season_texts::Wins(record.value_or(seasonInfo{}));
     m_txtWinRate->text = season_texts::WinRate(record.value_or(seasonInfo{}));
+    for (const Text* label : {&*m_txtSeasonName, &*m_txtWinCount, &*m_txtWinRate})
+        label->object->SetActive(hasTier);
 }
 
 void UIUnit_SeasonInfo::UpdateContent(const seasonInfo& record)

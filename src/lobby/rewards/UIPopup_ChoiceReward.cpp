@@ -1,5 +1,6 @@
 #include "lobby/rewards/UIPopup_ChoiceReward.h"
 
+#include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/account/MyInfo.h"
 #include "data/tables/shop/GachaNormalGoodsGroupTable.h"
@@ -23,7 +24,8 @@ void UIUnit_ChoiceReward::UpdateContent(const ChoiceRewardGoods& entry)
     m_unitReward->ShowBG(false);
     m_txtName->text = entry.Goods.Name;
     m_objCountArea->SetActive(entry.ShowCount);
-    m_txtCount->text = entry.CountText.empty() && count > 1 ? core::Format("{0}", count) : entry.CountText;
+    m_txtCount->text =
+        entry.CountText.empty() && count > 1 ? StringDefine::LongToDispalyString(count) : entry.CountText;
     m_objChoiceArea->SetActive(entry.ShowChoiceBtn);
     m_objChoiceDim->SetActive(!entry.CanChoice);
 }

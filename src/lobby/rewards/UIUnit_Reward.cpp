@@ -1,6 +1,7 @@
 #include "lobby/rewards/UIUnit_Reward.h"
 
 #include "core/text/Format.h"
+#include "core/text/StringDefine.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Text.h"
 
@@ -13,7 +14,7 @@ void UIUnit_Reward::UpdateContent(const GameData::Goods& goods)
     m_unitReward->DescribeOnClick();
     m_unitReward->ShowCount(false);
     m_txtName->text = goods.Name;
-    m_txtCount->text = core::Format("x{0}", goods.Count);
+    m_txtCount->text = "x" + StringDefine::LongToDispalyString(goods.Count);
 }
 
 void UIUnit_SmallRewardList::SetRewardList(std::span<const GameData::Goods> rewards)

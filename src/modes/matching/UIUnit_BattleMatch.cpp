@@ -1,12 +1,15 @@
 #include "modes/matching/UIUnit_BattleMatch.h"
 
 #include "app/popups/Notice.h"
+#include "app/scenes/SceneManager.h"
 #include "app/sound/SoundManager.h"
+#include "core/ids/scenes.h"
 #include "core/ids/settings.h"
 #include "core/text/StringFormatter.h"
 #include "core/time/Time.h"
 #include "economy/controllers/ControllerItemManager.h"
 #include "economy/currency/CurrencyManager.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 
 #include <cmath>
@@ -53,8 +56,15 @@ void UIUnit_Matching::OnClickBackButton()
         onMatchCancel();
 }
 
+void UIUnit_Matching::TakePlace()
+{
+    const bool isInLobby = SceneManager::IsCurrentScene(SceneType::Lobby);
+    object->Get<RectTransform>()->position = isInLobby ? m_lobbyPosition : m_titleLinePosition;
+}
+
 void UIUnit_Matching::OnFrame()
 {
+    TakePlace();
     if (!m_elapseStarted)
         return;
     const int32_t shown = WholeSecondsOf(m_elapseTime);

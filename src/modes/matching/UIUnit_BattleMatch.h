@@ -22,13 +22,19 @@ public:
     void OnFrame() override;
 
 private:
+    void TakePlace();
+
     std::function<void()> onMatchCancel;
     double m_elapseTime = 0; // seconds
     bool m_elapseStarted = false;
 
+    // Where the bar stands in the lobby, and on the other screens, whose first row it would cover there.
+    Vec2 m_lobbyPosition;
+    Vec2 m_titleLinePosition;
+
     Child<Text> m_txtElapseTime;
     Child<Text> m_txtEstimateTime;
-    FIELDS_OF(UIUnit_Matching, UIBase, m_txtElapseTime, m_txtEstimateTime)
+    FIELDS_OF(UIUnit_Matching, UIBase, m_lobbyPosition, m_titleLinePosition, m_txtElapseTime, m_txtEstimateTime)
     METHODS(UIUnit_Matching, OnClickBackButton)
 };
 

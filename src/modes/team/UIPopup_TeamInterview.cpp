@@ -8,6 +8,7 @@
 #include "battle/ui/results/UIUnit_UserInfo.h"
 #include "core/ids/account.h"
 #include "core/ids/tables.h"
+#include "core/text/StringDefine.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/match/Multi_DuelModeModel.h"
 #include "data/tables/battle/WinningLogTable.h"
@@ -24,15 +25,18 @@ Routine UIPopup_TeamInterview::ShowTeamInterview(Ref<Team> team, int32_t winnerI
 
     // A single match shows each fighter of the team, and a team match one fighter for each player.
     const bool isSingle = model->ModeType == ModeType::Multi_SingleMatch;
-    std::vector<int32_t> fighters(1, winnerIndex);
+    std::vector<Winner> fighters(1, Winner{winnerIndex});
     std::vector<std::string> accounts(1, winnerAccountId);
     for (const Character* member : team->characterList()) {
         if (!member || !member->CharacterData())
             continue;
+        if (member->Index() == winnerIndex)
+            fighters.front().preset = member->GetModelPresetIndex();
         const std::string& owner = member->CharacterData()->OwnerAccountID;
-        if (isSingle ? std::ranges::count(fighters, member->Index()) : std::ranges::count(accounts, owner))
+        if (isSingle ? std::ranges::count(fighters, member->Index(), &Winner::index)
+                     : std::ranges::count(accounts, owner))
             continue;
-        fighters.push_back(member->Index());
+        fighters.push_back({member->Index(), member->GetModelPresetIndex()});
         accounts.push_back(owner);
     }
     SetSpine(fighters);
@@ -49,14 +53,16 @@ Routine UIPopup_TeamInterview::ShowTeamInterview(Ref<Team> team, int32_t winnerI
         co_await NextFrame();
 }
 
-void UIPopup_TeamInterview::SetSpine(std::span<const int32_t> fighters)
+void UIPopup_TeamInterview::SetSpine(std::span<const Winner> fighters)
 {
     for (size_t i = 0; i < m_spineManager.size(); ++i) {
-        const CharacterProto* row = i < fighters.size() ? TableData::CharacterTable::Find(fighters[i]) : nullptr;
+        const CharacterProto* row = i < fighters.size() ? TableData::CharacterTable::Find(fighters[i].index) : nullptr;
         m_spineManager[i]->SetActive(row);
         if (row)
-            m_spineManager[i]->SetCharacterAsync(row->templateSpineBundleName(), row->templateSpineAssetName(), "",
-                                                 INTERVIEW_ANIMATION);
+            m_spineManager[i]->SetCharacterAsync(
+                row->templateSpineBundleName(),
+                StringDefine::ConvertThumbnail_ByPreset(row->templateSpineAssetName(), fighters[i].preset), "",
+                INTERVIEW_ANIMATION);
     }
 }
 

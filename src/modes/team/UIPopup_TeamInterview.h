@@ -27,7 +27,13 @@ public:
 private:
     static constexpr const char* INTERVIEW_ANIMATION = "animation2";
 
-    void SetSpine(std::span<const int32_t> fighters);
+    // A fighter's index, and the look that the fight gave it.
+    struct Winner {
+        int32_t index = 0;
+        int32_t preset = 0;
+    };
+
+    void SetSpine(std::span<const Winner> fighters);
     void SetUserInfo(const Multi_DuelModeModel& model, std::span<const std::string> accounts,
                      std::string_view teamName);
     void Speak(int32_t fighterIndex, eGameResult result);

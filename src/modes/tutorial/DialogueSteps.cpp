@@ -64,10 +64,14 @@ void DialogueStep::Done()
 
 // --- The controls that are explained ---
 
+// Only a part of the joystick is in its group, and rests at an opacity of 0.5. So it never looks switched off.
 static void SetJoystickOpacity(float opacity)
 {
-    if (const UIView_Controller* pad = TutorialDuel::Pad(); pad && pad->m_joystick)
-        pad->m_joystick->object->GetOrAdd<CanvasGroup>()->alpha = opacity;
+    const UIView_Controller* pad = TutorialDuel::Pad();
+    if (!pad || !pad->m_joystick)
+        return;
+    if (const Ref<CanvasGroup> group = pad->m_joystick->object->FindBelow<CanvasGroup>(Which::All))
+        group->alpha = opacity;
 }
 
 void JoystickHighlightStep::Do()

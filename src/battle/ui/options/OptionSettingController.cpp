@@ -15,6 +15,7 @@
 #include "core/ids/views.h"
 #include "core/math/FloatCompare.h"
 #include "core/scene/EngineExts.h"
+#include "core/text/MonthName.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/system/UiSoundTable.h"
 #include "economy/wallet/QuilvexController.h"
@@ -339,7 +340,8 @@ void OptionSettingController::SetAllowPushNotification(bool selectToggle)
 {
     const DateTime today = GameDefine::dtServerTimeNow();
     const char* tag = selectToggle ? "System.Corvane.OptionInfo_07.Name" : "System.Corvane.OptionInfo_08.Name";
-    UIManager::Instance->OpenSystemTimeNotice(FormatTag(tag, today.Year(), today.Month(), today.Day()), 2);
+    UIManager::Instance->OpenSystemTimeNotice(
+        FormatTag(tag, today.Year(), today.Month(), today.Day(), MonthName(today.Month())), 2);
 
     const OptionManager* options = OptionManager::Instance();
     OptionManager::SetAllowPushNotification(options->GetBool(SettingType::NoticePush),

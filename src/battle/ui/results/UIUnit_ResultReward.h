@@ -1,4 +1,5 @@
 #pragma once
+#include "core/text/StringDefine.h"
 #include "engine/scene/Child.h"
 #include "engine/ui/GridCell.h"
 #include "engine/ui/Image.h"
@@ -15,7 +16,7 @@ public:
     void UpdateContent(const GameData::RewardData& reward);
     void UpdateContent(const GameData::Goods& goods);
 
-    void SetCount(int64_t count) { m_txtCount->text = std::to_string(count); }
+    void SetCount(int64_t count) { m_txtCount->text = StringDefine::LongToDispalyString(count); }
 
     // The icon stays hidden for an empty path and for a picture that can't be loaded.
     void SetIcon(std::string_view path);

@@ -176,7 +176,9 @@ std::string FighterMasteryStatData::SuccessRateString() const
 
 std::string FighterMasteryStatData::LevelString() const
 {
-    return Table->IsControlStatType() ? core::Format("{0}/{1}", Level, MaxLevel()) : std::to_string(Level);
+    // A limit of 0 belongs to a skill whose stat has not been raised yet.
+    const bool hasLimit = Table->IsControlStatType() && MaxLevel() > 0;
+    return hasLimit ? core::Format("{0}/{1}", Level, MaxLevel()) : std::to_string(Level);
 }
 
 std::string FighterMasteryStatData::SkillThumbnail() const

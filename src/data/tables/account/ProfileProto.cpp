@@ -1,5 +1,6 @@
 #include "data/tables/account/ProfileProto.h"
 
+#include "core/text/MonthName.h"
 #include "core/text/StringFormatter.h"
 
 namespace TAV::Table::Protocol {
@@ -40,7 +41,7 @@ std::string ProfileProto::Hobby() const
 
 std::string ProfileProto::Birthday() const
 {
-    return FormatTag(birthdayTag, birthdayMonth, birthdayDay);
+    return FormatTag(birthdayTag, birthdayMonth, birthdayDay, MonthName(birthdayMonth));
 }
 
 std::string ProfileProto::Height() const

@@ -9,6 +9,7 @@
 #include "core/ids/net.h"
 #include "core/ids/scenes.h"
 #include "core/text/Global.h"
+#include "core/text/MonthName.h"
 #include "core/text/StringFormatter.h"
 #include "core/time/DateTimeExts.h"
 #include "data/messages/CheatMessages.h"
@@ -129,10 +130,10 @@ void Parse_BlockInfo(const BlockInfoWebResponse& reply)
     if (!UIManager::Instance)
         return;
     const DateTime end = DateTimeExts::ToDateTime(reply.endTime);
-    UIManager::Instance->ShowSystemMsg(
-        FormatTag("System.Abusing.Message01.Name"),
-        FormatTag("System.Abusing.Message02.Name", end.Year(), end.Month(), end.Day(), end.Hour(), end.Minute()),
-        SystemMsgType::Type_OKONLY, EscapeCurrentScene, nullptr);
+    UIManager::Instance->ShowSystemMsg(FormatTag("System.Abusing.Message01.Name"),
+                                       FormatTag("System.Abusing.Message02.Name", end.Year(), end.Month(), end.Day(),
+                                                 end.Hour(), end.Minute(), MonthName(end.Month())),
+                                       SystemMsgType::Type_OKONLY, EscapeCurrentScene, nullptr);
 }
 
 void Parse_CharacterTeamDeckUpdate(const RepresentativeTeamDeckSetResponse& reply)

@@ -1,0 +1,163 @@
+#include "peers/ScreenCheck.h"
+
+#include "engine/system/Application.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/ScrollArea.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Tween.h"
+#include "engine/ui/UiInternal.h"
+
+namespace peers {
+namespace {
+using Toolkit = engine::internal::Ui;
+
+// In units of the canvas. Words that are squeezed by a hair are no fault.
+constexpr float SmallestText = 20.5f;
+
+// By how much a text or a button may overlap an edge.
+constexpr float Tolerance = 3;
+
+bool StandsOnEdges(const Transform& transform)
+{
+    for (const char* name : {"Leave", "Close", "Dot", "dot", "New", "Tag"})
+        if (transform.object->name.find(name) != std::string::npos)
+            return true;
+    return false;
+}
+
+bool IsMoving(const Transform& start)
+{
+    for (const Transform* above = &start; above; above = above->Parent())
+        for (const Ref<Tween>& tween : above->object->GetAll<Tween>())
+            if (tween->IsPlaying())
+                return true;
+    return false;
+}
+
+bool LiesInList(const Transform& start)
+{
+    return start.object->FindAbove<ScrollArea>();
+}
+
+// The nearest box above the object that is drawn, or null.
+const RectTransform* BoxBehind(const Transform& start)
+{
+    for (const Transform* above = start.Parent(); above; above = above->Parent()) {
+        if (above->object->Get<ScrollArea>())
+            return nullptr;
+        const Image* box = above->object->Get<Image>();
+        if (box && box->IsEnabled() && !box->sprite && box->color.a > 0)
+            return above->object->Get<RectTransform>();
+    }
+    return nullptr;
+}
+
+// The object's name behind those of the three above it.
+std::string ShortPathOf(const Transform& transform)
+{
+    std::string path = transform.object->name;
+    const Transform* above = transform.Parent();
+    for (int32_t i = 0; i < 3 && above; ++i, above = above->Parent())
+        path = above->object->name + "/" + path;
+    return path;
+}
+
+bool Holds(const Rect& box, const Rect& part, float tolerance)
+{
+    return part.x >= box.x - tolerance && part.y >= box.y - tolerance &&
+           part.x + part.width <= box.x + box.width + tolerance &&
+           part.y + part.height <= box.y + box.height + tolerance;
+}
+
+// Whether an edge of the box runs through the part. What lies wholly outside stands there on purpose.
+bool Cuts(const Rect& box, const Rect& part, float tolerance)
+{
+    const Rect common = engine::internal::Intersection(box, part);
+    return common.width > 0 && common.height > 0 && !Holds(box, part, tolerance);
+}
+
+Rect ScreenArea()
+{
+    const Device& screen = Application::Machine();
+    return {0, 0, static_cast<float>(screen.width), static_cast<float>(screen.height)};
+}
+
+// The room that the lines take, in pixels.
+Rect DrawnAreaOf(const Text& label, const Rect& area, float scale)
+{
+    const float height = label.PreferredHeight(area.width / scale) * scale;
+    const float width = std::min(label.PreferredWidth() * scale, area.width);
+    const float left = label.align == Text::Align::Left     ? area.x
+                       : label.align == Text::Align::Center ? area.x + (area.width - width) / 2
+                                                            : area.x + area.width - width;
+    const bool beginsAtTop = height > area.height && label.LineCount() > 1;
+    const float bottom = beginsAtTop ? area.y + area.height - height : area.y + (area.height - height) / 2;
+    return {left, bottom, width, height};
+}
+
+// The size of the smallest letters, in units of the root canvas.
+float DrawnSizeOf(const Text& label, const engine::internal::DrawnGraphic& drawn, float unit)
+{
+    const engine::internal::LayoutPass pass;
+    const float room = label.object->Get<RectTransform>()->LaidOutSize().x;
+    const engine::TextLayout& layout = Toolkit::LayoutOf(label);
+    float smallest = 1000;
+    for (const engine::TextLayout::Line& line : Toolkit::LinesOf(label, room)) {
+        const float squeeze = line.width > room ? room / line.width : 1;
+        for (const engine::TextLayout::Letter& letter : layout.LettersOf(line))
+            smallest = std::min(smallest, letter.size * squeeze * drawn.scale / unit);
+    }
+    return smallest;
+}
+
+void JudgeText(const Text& label, const engine::internal::DrawnGraphic& drawn, std::vector<std::string>& faults)
+{
+    const Canvas* root = Toolkit::RootCanvas(*label.transform);
+    if (label.text.empty() || !root || root->mode == Canvas::Mode::World || IsMoving(*label.transform))
+        return;
+    const std::string name = fmt::format("{} \"{}\"", ShortPathOf(*label.transform), label.text);
+    const float unit = root->ScaleFactor();
+    if (const float size = DrawnSizeOf(label, drawn, unit); size < SmallestText)
+        faults.push_back(fmt::format("{} is drawn at {:.1f}", name, size));
+    if (LiesInList(*label.transform))
+        return;
+    const Rect area = DrawnAreaOf(label, Toolkit::AreaOf(*label.object->Get<RectTransform>()), drawn.scale);
+    const RectTransform* box = BoxBehind(*label.transform);
+    if (Cuts(ScreenArea(), area, Tolerance * unit))
+        faults.push_back(name + " is cut off by the screen");
+    else if (box && Cuts(Toolkit::AreaOf(*box), area, Tolerance * unit))
+        faults.push_back(fmt::format("{} sticks out of {}", name, ShortPathOf(*box->transform)));
+}
+
+void JudgeButton(const Button& button, std::vector<std::string>& faults)
+{
+    if (!button.IsRunning() || LiesInList(*button.transform) || StandsOnEdges(*button.transform) ||
+        IsMoving(*button.transform))
+        return;
+    const Canvas* root = Toolkit::RootCanvas(*button.transform);
+    const RectTransform* box = BoxBehind(*button.transform);
+    const Rect area = Toolkit::AreaOf(*button.object->Get<RectTransform>());
+    if (!root || root->mode == Canvas::Mode::World)
+        return;
+    const float tolerance = Tolerance * root->ScaleFactor();
+    if (Cuts(ScreenArea(), area, tolerance))
+        faults.push_back(ShortPathOf(*button.transform) + " is cut off by the screen");
+    else if (box && !Holds(Toolkit::AreaOf(*box), area, tolerance))
+        faults.push_back(fmt::format("{} sticks out of {}", ShortPathOf(*button.transform), box->object->name));
+}
+} // namespace
+
+std::vector<std::string> LayoutFaults()
+{
+    std::vector<engine::internal::DrawnGraphic> drawn;
+    engine::internal::CollectGraphics(drawn);
+    std::vector<std::string> faults;
+    for (const engine::internal::DrawnGraphic& each : drawn)
+        if (const auto* label = dynamic_cast<const Text*>(each.graphic))
+            JudgeText(*label, each, faults);
+    for (const Ref<Button>& button : World::FindAll<Button>())
+        JudgeButton(*button, faults);
+    return faults;
+}
+} // namespace peers
