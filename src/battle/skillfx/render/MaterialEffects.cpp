@@ -101,6 +101,7 @@ void SkillEffectChangeMaterial::Undress()
     owner->materials.CollectDefaultShaders();
 }
 
+// An overlay, such as the glow of max mode, is shared by all who wear it. It is no renderer's own, and so null here.
 static void SetRimOf(Material* material, Vec4 color, float width, float power)
 {
     if (!material)
@@ -136,12 +137,12 @@ void SkillEffectChangeRimColor::StartEffect()
 
     // A rollback can start the effect again before it has ended. Its own values are none to return to.
     RestoreRim();
-    for (const Material* material : m_renderer->materials) {
+    for (size_t index = 0; index < m_renderer->materials.size(); ++index) {
+        Material* material = m_renderer->Own(index);
         m_prevColors.push_back(material ? material->Get("_RimColor") : Vec4{});
         m_prevWidths.push_back(material ? material->Get("_RimWidth").x : 0);
-    }
-    for (Material* material : m_renderer->materials)
         SetRimOf(material, {m_color.r, m_color.g, m_color.b, m_color.a}, m_width, m_power);
+    }
 }
 
 void SkillEffectChangeRimColor::EndEffect()
@@ -154,7 +155,7 @@ void SkillEffectChangeRimColor::RestoreRim()
 {
     const size_t count = m_renderer ? std::min(m_renderer->materials.size(), m_prevColors.size()) : 0;
     for (size_t index = 0; index < count; ++index)
-        SetRimOf(m_renderer->materials[index], m_prevColors[index], m_prevWidths[index], 0);
+        SetRimOf(m_renderer->Own(index), m_prevColors[index], m_prevWidths[index], 0);
     m_prevColors.clear();
     m_prevWidths.clear();
 }
