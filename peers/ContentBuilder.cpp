@@ -21,8 +21,8 @@ std::string FindContent(const std::string& folder)
     const std::filesystem::path copy = std::filesystem::canonical("/proc/self/exe").parent_path() / folder;
     if (std::filesystem::is_directory(copy))
         return copy;
-    throw std::runtime_error(
-        fmt::format("Neither {} nor {} exists", std::filesystem::absolute(folder).string(), copy.string()));
+    throw std::runtime_error(fmt::format("Neither {} nor {} exists. Start the program with ./run.",
+                                         std::filesystem::absolute(folder).string(), copy.string()));
 }
 
 // The program counts as well, because a change of the builder or of a record changes the files.

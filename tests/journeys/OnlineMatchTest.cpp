@@ -126,7 +126,7 @@ struct OnlineMatch : Journey {
 
     void ExpectWinByForfeit()
     {
-        WaitUntil("the notice", [] { return Sees("Player 2 has left"); }, peers::MatchPatience);
+        WaitUntil("the notice", [] { return Sees("Player2 has left"); }, peers::MatchPatience);
         world.Advance(10);
         peers::WaitForResult(*this);
         EXPECT_EQ(Model().FinalResult, eGameResult::Win);

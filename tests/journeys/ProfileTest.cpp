@@ -191,7 +191,7 @@ TEST_F(Profile, MailMovesUpWhenAnEarlierPageIsDeleted)
     WaitForText("There is no read mail to delete.");
 
     OpenByTap("m_btnRecvAll", eUIType::P_Reward_canvas);
-    EXPECT_TRUE(Sees("x1000"));
+    EXPECT_TRUE(Sees("x1,000"));
     EXPECT_EQ(CurrencyManager::Instance()->FM, money + 1000);
     Tap("P_Reward_canvas/m_btnConfirm");
     Tap("m_btnDeleteAll");

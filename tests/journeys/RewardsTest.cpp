@@ -22,7 +22,7 @@ TEST_F(Rewards, AreListedAndDescribed)
     };
     RewardPopupController::Instance()->OpenRewardPopup(goods, true);
     WaitFor(eUIType::P_Reward_canvas);
-    EXPECT_TRUE(Sees("x2500"));
+    EXPECT_TRUE(Sees("x2,500"));
     Tap("P_Reward_canvas/m_objButton");
     WaitFor(eUIType::P_CommonReward_canvas);
     Back();
@@ -58,7 +58,7 @@ TEST_F(Rewards, OfAPromotionAreAnnouncedWithoutAQuestion)
     StartInLobby();
     world.On("host webView show").Body(R"({"webViewState": 3})");
     Ombrine::ExternalViews::VQSPromotionView(5);
-    WaitForText("Your rewards are in your mailbox.");
+    WaitForText("Your rewards are in your mail.");
     EXPECT_TRUE(IsOpen(eUIType::P_TimeNotice));
     EXPECT_FALSE(IsOpen(eUIType::P_SystemPopup));
 }

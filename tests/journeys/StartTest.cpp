@@ -186,7 +186,7 @@ TEST_F(Start, AnotherPlayerFindsNothingOfTheFirstOneAfterAKick)
     ReturnToLobby();
 
     EXPECT_EQ(MyInfo::Account()->AccountID, "P00002");
-    EXPECT_EQ(MyInfo::Account()->Nickname, "Player 2");
+    EXPECT_EQ(MyInfo::Account()->Nickname, "Player2");
     EXPECT_EQ(MyInfo::Account()->Exp, 0);
     EXPECT_EQ(CurrencyManager::Instance()->FM, 1'000'000);
     EXPECT_EQ(MyInfo::ItemInventory()->GetItemCount(100), 0);

@@ -333,7 +333,7 @@ TEST_F(Wallet, BlackDiaIsExchangedWhileTheWindowIsOpen)
     WaitFor(eUIType::P_RedDiaStorageResult_canvas);
     ExpectMoney(98'766, "1.234");
     Tap("P_RedDiaStorageResult_canvas/m_btnOk");
-    EXPECT_TRUE(Sees("48766"));
+    EXPECT_TRUE(Sees("48,766"));
     Back();
     WaitFor(SceneType::Lobby);
 

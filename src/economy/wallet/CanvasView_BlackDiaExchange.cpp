@@ -86,7 +86,7 @@ void CanvasView_BlackDiaExchange::RefreshSelectCount(const Model_BlackDiaExchang
 {
     m_shownCount = model.selectFMCount;
     ShowExchangeButton(m_shownCount > 0);
-    m_fmSelectCount->text = StringDefine::LongToDispalyString(m_shownCount);
+    m_fmSelectCount->text = std::to_string(m_shownCount);
     m_fmSelectInput->SetQuietly(m_fmSelectCount->text);
     m_blackDiaSelectCount->text = QuilvexController::ZRTToString(model.selectBlackDiaCount);
 }
