@@ -112,14 +112,14 @@ void DrawFighter(const peers::Figures& figures, const Draft::Fighter& fighter)
     DrawPortraits(figures.MakeFigure(rival, stance), rival.definition.at("colour"), fighter.name, "_2p");
 }
 
-// The white silhouette of a pose.
-void DrawIcon(const peers::Figures& figures, const Draft::Fighter& fighter, peers::Pose pose, const std::string& path)
+void DrawSkillIcon(const peers::Figures& figures, const Draft::Fighter& fighter, const Draft::Skill& skill)
 {
+    peers::Pose pose = figures.PoseOf(skill.definition.at("icon"), skill.origin);
     pose.pelvis.y = 0;
     Texture& icon = DrawFigure(figures.MakeFigure(fighter, pose), IconFraming, {0, 0, 0, 0});
     for (uint32_t& pixel : internal::PixelsOf(icon).pixels)
         pixel |= 0xffffff;
-    Save(icon, path);
+    Save(icon, peers::pictures::SkillIcon(skill.name));
 }
 
 void DrawStage(const Draft& draft, const std::string& file)
@@ -150,13 +150,8 @@ void DrawPictures()
         DrawFighter(figures, fighter);
         for (const Draft::Skill& skill : fighter.skills)
             if (drawnSkills.insert(skill.name).second)
-                peers::AtPlace(skill.origin, [&] {
-                    DrawIcon(figures, fighter, figures.PoseOf(skill.definition.at("icon"), skill.origin),
-                             peers::pictures::SkillIcon(skill.name));
-                });
+                peers::AtPlace(skill.origin, [&] { DrawSkillIcon(figures, fighter, skill); });
     }
-    const Draft::Fighter& first = draft.fighters.at(0);
-    DrawIcon(figures, first, figures.PoseOf("tuck", first.origin), peers::pictures::RollIcon);
     for (const std::string& file : draft.FilesBelow("stages"))
         DrawStage(draft, file);
     for (const std::string& file : draft.FilesBelow("views"))

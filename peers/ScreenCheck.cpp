@@ -70,11 +70,12 @@ bool Holds(const Rect& box, const Rect& part, float tolerance)
            part.y + part.height <= box.y + box.height + tolerance;
 }
 
-// Whether an edge of the box runs through the part. What lies wholly outside stands there on purpose.
+// Whether an edge of the box runs through the part. What lies wholly outside stands there on purpose, and so does what
+// covers the whole box.
 bool Cuts(const Rect& box, const Rect& part, float tolerance)
 {
     const Rect common = engine::internal::Intersection(box, part);
-    return common.width > 0 && common.height > 0 && !Holds(box, part, tolerance);
+    return common.width > 0 && common.height > 0 && !Holds(box, part, tolerance) && !Holds(part, box, tolerance);
 }
 
 Rect ScreenArea()

@@ -29,9 +29,6 @@ inline std::string SkillIcon(const std::string& skill)
     return Folder + "Skill/Icon_" + skill;
 }
 
-// The white silhouette on the pad's roll button.
-inline const std::string RollIcon = Folder + "Pad/Roll";
-
 inline std::string Stage(const std::string& stage)
 {
     return Folder + "Stage/" + stage + "View";

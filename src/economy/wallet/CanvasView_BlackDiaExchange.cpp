@@ -86,8 +86,10 @@ void CanvasView_BlackDiaExchange::RefreshSelectCount(const Model_BlackDiaExchang
 {
     m_shownCount = model.selectFMCount;
     ShowExchangeButton(m_shownCount > 0);
-    m_fmSelectCount->text = std::to_string(m_shownCount);
-    m_fmSelectInput->SetQuietly(m_fmSelectCount->text);
+    m_fmSelectCount->text = StringDefine::LongToDispalyString(m_shownCount);
+
+    // What is edited has no separators.
+    m_fmSelectInput->SetQuietly(std::to_string(m_shownCount));
     m_blackDiaSelectCount->text = QuilvexController::ZRTToString(model.selectBlackDiaCount);
 }
 

@@ -79,6 +79,10 @@ void UIView_ControlSetting::SetButtonPositionAll(const ControlSettingStorage& st
             SetButtonPosition(record.controlType, record);
         button->UpdateScaleText();
     }
+
+    // The selected button's scale label may have to change sides.
+    if (EditorButton* selected = FindSelectedButton())
+        Select(*selected);
 }
 
 void UIView_ControlSetting::SetButtonPosition(ControlSettingType type, const ControlSettingData& data)
