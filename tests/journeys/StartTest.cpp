@@ -76,7 +76,8 @@ TEST_F(Start, ALostConnectionAndADamagedPackDelayTheFirstStart)
     Tap("P_CheckDownloadBundle/m_btnOK");
     WaitForText("Network error", 20);
     Tap("m_buttonOK");
-    ReturnToLobby();
+    peers::PlayToTitle(*this);
+    peers::EnterLobby(*this);
 }
 
 TEST_F(Start, AnInterruptedUnpackingIsFinishedAtTheNextStart)
