@@ -13,6 +13,18 @@
 
 namespace peers {
 namespace {
+// The build puts a copy of the content beside the program, for a start from another folder.
+std::string FindContent(const std::string& folder)
+{
+    if (std::filesystem::is_directory(folder))
+        return folder;
+    const std::filesystem::path copy = std::filesystem::canonical("/proc/self/exe").parent_path() / folder;
+    if (std::filesystem::is_directory(copy))
+        return copy;
+    throw std::runtime_error(fmt::format("Neither {} nor {} exists. Start the program with ./run.",
+                                         std::filesystem::absolute(folder).string(), copy.string()));
+}
+
 // The program counts as well, because a change of the builder or of a record changes the files.
 int32_t TimeOfNewestChange(const std::string& folder)
 {
@@ -64,21 +76,20 @@ SecureKey LocalizingKey()
 
 BuiltContent BuildContent(const ContentOptions& options)
 {
-    if (!std::filesystem::is_directory(options.folder))
-        throw std::runtime_error(
-            fmt::format("{} is missing. Start the program through ./run, or from the folder that holds the project",
-                        std::filesystem::absolute(options.folder).string()));
-    const Draft draft = ReadContent(options.folder);
+    const std::string folder = FindContent(options.folder);
+    const Draft draft = ReadContent(folder);
 
     BuiltContent built;
     built.warnings = CheckComponents(draft);
     built.application = ApplicationFiles(draft);
     built.serverConfiguration = draft.ReadJsonFile("server.json").dump();
     built.tableRows = TableRowTexts(draft);
-    built.version = options.version != 0 ? options.version : TimeOfNewestChange(options.folder);
+    built.version = options.version != 0 ? options.version : TimeOfNewestChange(folder);
 
     PutIntoFolder(built.delivery, TableFolder, TableFiles(draft, options));
     PutIntoFolder(built.delivery, BundleFolder, BundleFiles(draft));
+    for (const std::string& page : draft.FilesBelow("pages"))
+        built.delivery[page] = draft.Read(page);
     const Json versions = {{"table", built.version}, {"lang_global", built.version}, {"prohibited", built.version}};
     built.delivery[TableFolder + "version.vyr"] = versions.dump();
 

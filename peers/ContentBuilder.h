@@ -9,6 +9,7 @@
 
 namespace peers {
 struct ContentOptions {
+    // Is looked for below the current folder, and then beside the program.
     std::string folder = "content";
 
     // Encrypts the table files and the hash lists with DataTableKey and LocalizingKey.
@@ -24,7 +25,8 @@ struct BuiltContent {
     // The files that lie beside the program, such as "assetbundles/android" and "scenes/2.LobbyScene.json".
     FileMap application;
 
-    // The files of the delivery network, by their paths below its address. They lie in TableFolder and BundleFolder.
+    // The files of the delivery network, by their paths below its address. They lie in TableFolder, BundleFolder and
+    // "pages/", which holds the web pages.
     FileMap delivery;
 
     // The server configuration as JSON, with "{delivery}" and "{web}" in place of the addresses.
@@ -53,8 +55,8 @@ struct BuiltContent {
 // which end in ".vyr" instead. A pack is a zip archive.
 inline const std::string TableFolder = "common/table/";
 
-// Holds the manifest bundle "android", the list "bundle.manifest", the pack "ui.zip" and every bundle, also those that
-// the pack contains.
+// Holds the manifest bundle "android", the list "bundle.manifest", the packs such as "ui.zip", and every bundle, also
+// those that a pack contains.
 inline const std::string BundleFolder = "assets/aos/r1/astc/";
 
 // The keys of encrypted content, which the web API hands out when a session starts.

@@ -1,4 +1,5 @@
 // The step that makes each fighter's battle template: its looks, and its skills with their effects.
+#include "peers/content/Draft.h"
 #include "peers/content/Figures.h"
 #include "peers/content/Steps.h"
 
@@ -15,6 +16,9 @@ const std::string BaseFighterTemplate = "Prefabs/Character/Common/Fighter";
 
 const std::string FighterController = "Prefabs/Controller/VYRCharacterController";
 
+// The clips play this when a body strikes the ground.
+const std::string FallSound = "Prefabs/SND/battle/Fall_01";
+
 // The object below which the battle looks for the skills of fighters of the third grade.
 const std::string SkillSetName = "Skills_C";
 
@@ -23,6 +27,9 @@ constexpr float InputBufferFrames = 8;
 
 // A blow's box begins this far in front of the fighter's centre, which is just outside the body.
 constexpr double BlowStart = 0.45;
+
+// A fighter cries out this many frames before the skill's first effect.
+constexpr double EffortLead = 2;
 
 constexpr std::pair<std::string_view, const char*> StatesOfSlots[] = {
     {"Combo", "Combo"},
@@ -49,9 +56,16 @@ std::string ReferToSkill(const std::string& name)
     return fmt::format("#{}/{}", SkillSetName, name);
 }
 
+// The "children" of the component become the object's.
 Json ObjectWith(const std::string& name, Json component)
 {
-    return {{"name", name}, {"components", Json::array({std::move(component)})}};
+    Json object = {{"name", name}};
+    if (component.contains("children")) {
+        object["children"] = std::move(component["children"]);
+        component.erase("children");
+    }
+    object["components"] = Json::array({std::move(component)});
+    return object;
 }
 
 // Lays an effect over the pattern that it is "like". A pattern may be like an earlier one.
@@ -98,6 +112,8 @@ Json MakeSteps(const Json& steps)
 Json MakeEffectObjects(const Draft::Skill& skill, const Json& patterns)
 {
     Json effects = skill.definition.value("effects", Json::array());
+    for (const Json& effect : skill.definition.value("moreEffects", Json::array()))
+        effects.push_back(effect);
     if (skill.definition.contains("steps"))
         effects.insert(effects.begin(), MakeSteps(skill.definition["steps"]));
 
@@ -106,10 +122,31 @@ Json MakeEffectObjects(const Draft::Skill& skill, const Json& patterns)
         Json effect = WithEffectPattern(own, patterns, skill.origin);
         if (effect.contains("reach"))
             TurnReachIntoBox(effect);
-        const std::string name = fmt::format("{} {}", objects.size() + 1, effect.at("type").get<std::string>());
+        const std::string type = effect.at("type");
+        const std::string name = effect.value("name", fmt::format("{} {}", objects.size() + 1, type));
+        effect.erase("name");
         objects.push_back(ObjectWith(name, std::move(effect)));
+
+        // A counter knows a blow by its layer. The skill sets that of every hit but the one that links.
+        if (type == "SkillEffectLinkedSkill")
+            objects.back()["layer"] = "SkillImpactInfo";
     }
     return objects;
+}
+
+// Returns the cry with which the fighter performs a skill. Skills take turns with the cries of one kind.
+Json MakeEffort(const Draft::Skill& skill, const Draft::Fighter& fighter, const Json& effects)
+{
+    const std::string cry = skill.definition["effort"];
+    const auto count = fighter.cryCounts.find(cry);
+    if (count == fighter.cryCounts.end())
+        throw ContentError(skill.origin, fmt::format("{} has no cry {}", fighter.name, cry));
+    double first = skill.definition.at("frames");
+    for (const Json& effect : effects)
+        first = std::min(first, effect.at("components").at(0).value("m_fStartFrame", first));
+    return {{"type", "SkillEffectSound"},
+            {"m_clip", "@" + VoicePath(fighter.name, cry, 1 + skill.index % count->second)},
+            {"m_fStartFrame", std::max(first - EffortLead, 0.0)}};
 }
 
 // Returns the fields that lead from a skill to those that follow it.
@@ -148,7 +185,10 @@ Json MakeSkillObject(const Draft::Skill& skill, const Draft::Fighter& fighter, c
     component.update(definition.value("skill", Json::object()));
 
     Json object = ObjectWith(skill.name, std::move(component));
-    object["children"] = MakeEffectObjects(skill, patterns);
+    Json effects = MakeEffectObjects(skill, patterns);
+    if (definition.contains("effort") && !fighter.cryCounts.empty())
+        effects.push_back(ObjectWith("Effort", MakeEffort(skill, fighter, effects)));
+    object["children"] = std::move(effects);
     return object;
 }
 
@@ -156,8 +196,14 @@ Json MakeSkillObject(const Draft::Skill& skill, const Draft::Fighter& fighter, c
 Json AddModel(Draft& draft, const std::string& figurePath, const std::string& origin)
 {
     const Json animator = {{"type", "Animator"}, {"controller", "@" + FighterController}};
+    const Json source = {{"type", "AudioSource"}};
+    const Json fall = {{"type", "PlaySound"},
+                       {"m_audioClip", "@" + FallSound},
+                       {"m_playOnAwake", false},
+                       {"m_audioSource", "#"},
+                       {"m_stopOnDisable", true}};
     const std::string path = figurePath + "Animated";
-    draft.AddAsset(path, {{"like", "@" + figurePath}, {"components", Json::array({animator})}}, origin);
+    draft.AddAsset(path, {{"like", "@" + figurePath}, {"components", Json::array({animator, source, fall})}}, origin);
     return {{"m_mesh", "@" + path}};
 }
 
@@ -171,6 +217,19 @@ void AddControllerCopies(Draft& draft)
         draft.AddAsset(fmt::format("Prefabs/Controller/{}", name), plain->json, plain->origin);
 }
 
+// Returns the clips of the common template, with the fighter's own in place of those that follow their pace.
+Json AnimationsOf(const Draft& draft, const Draft::Fighter& fighter)
+{
+    const Json& components = draft.FindAsset(BaseFighterTemplate)->json.at("components");
+    const auto controller = std::ranges::find(components, "CharacterAnimationController",
+                                              [](const Json& each) { return each.at("type").get<std::string>(); });
+    Json animations = controller->at("m_animationsMechanim");
+    for (Json& animation : animations)
+        if (const std::string own = Figures::OwnClipPath(fighter.name, animation.at("name")); draft.FindAsset(own))
+            animation["clip"] = "@" + own;
+    return animations;
+}
+
 void AddBattleTemplate(Draft& draft, const Draft::Fighter& fighter, const Json& patterns)
 {
     const Json presets = Json::array({AddModel(draft, Figures::FigurePath(fighter.name), fighter.origin),
@@ -182,8 +241,12 @@ void AddBattleTemplate(Draft& draft, const Draft::Fighter& fighter, const Json& 
     for (const Draft::Skill& skill : fighter.skills)
         AtPlace(skill.origin, [&] { skillSet["children"].push_back(MakeSkillObject(skill, fighter, patterns)); });
 
-    Json root = ObjectWith(fighter.name, {{"type", "Character"}, {"m_modelPreset", "@" + looksPath}});
+    Json character = {{"type", "Character"}, {"m_modelPreset", "@" + looksPath}};
+    character.update(fighter.definition.value("character", Json::object()));
+    Json root = ObjectWith(fighter.name, std::move(character));
     root["like"] = "@" + BaseFighterTemplate;
+    root["components"].push_back(
+        {{"type", "CharacterAnimationController"}, {"m_animationsMechanim", AnimationsOf(draft, fighter)}});
     root["children"].push_back(std::move(skillSet));
     draft.AddAsset(fighter.TemplatePath(), std::move(root), fighter.origin);
 }

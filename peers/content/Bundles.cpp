@@ -7,13 +7,26 @@
 #include "peers/content/Zip.h"
 
 #include <algorithm>
+#include <atomic>
+#include <future>
+#include <set>
+#include <thread>
 
 #include <fmt/format.h>
 
 namespace peers {
 namespace {
 const std::string ManifestBundleName = "android";
-const std::string UIPackName = "ui.zip";
+
+struct Pack {
+    std::string name;
+
+    // How the names of its bundles begin.
+    std::string_view start;
+};
+
+// A bundle goes into the first pack that fits. The client unpacks three at the same time.
+const Pack Packs[] = {{"ui.zip", "prefabs_ui_data_"}, {"sounds.zip", "prefabs_snd_"}, {"game.zip", ""}};
 
 constexpr const char* BuiltInBundles[] = {"resourcesassets_builtintable", "resourcesassets_font",
                                           "resourcesassets_shaders", "resourcesassets_ui"};
@@ -94,27 +107,25 @@ BundleNeeds FindBundleNeeds(const Draft& draft)
     return needs;
 }
 
-// The manifest leaves out the bundles of the pack, so a bundle that takes part in a dependency can't be in it.
-std::set<std::string> PackedBundles(const Draft& draft, const BundleNeeds& needs)
+bool IsBuiltIn(std::string_view bundle)
 {
-    std::set<std::string> packed = draft.uiBundles;
-    for (const auto& [bundle, needed] : needs) {
-        for (const std::string& other : needed) {
-            packed.erase(bundle);
-            packed.erase(other);
-        }
-    }
-    return packed;
+    return std::ranges::find(BuiltInBundles, bundle) != std::end(BuiltInBundles);
 }
 
-std::string ManifestBundle(const Draft& draft, const BundleNeeds& needs)
+const Pack& PackOf(std::string_view bundle)
 {
-    const std::set<std::string> packed = PackedBundles(draft, needs);
+    return *std::ranges::find_if(Packs, [&](const Pack& pack) { return bundle.starts_with(pack.start); });
+}
+
+std::string ManifestBundle(const BundleNeeds& needs)
+{
     Json manifest = Json::object();
-    for (const auto& [bundle, needed] : needs)
-        if (!packed.contains(bundle))
+    for (const auto& [bundle, needed] : needs) {
+        if (IsBuiltIn(bundle))
             manifest[bundle] = needed;
-    manifest[UIPackName] = Json::array();
+        else
+            manifest[PackOf(bundle).name][bundle] = needed;
+    }
     return Zip({{"AssetBundleManifest.json", manifest.dump()}}, Packing::Stored);
 }
 
@@ -130,6 +141,27 @@ std::string WriteBundle(const Draft& draft, const std::string& bundle)
         if (asset.bundle == bundle)
             entries[asset.path + asset.ending] = BytesOfAsset(asset);
     return Zip(entries, Packing::Stored);
+}
+
+// Uses all cores, because rendering the music takes long.
+FileMap WriteBundles(const Draft& draft, const BundleNeeds& needs)
+{
+    FileMap files;
+    std::vector<FileMap::value_type*> slots;
+    for (const auto& [bundle, needed] : needs)
+        slots.push_back(&*files.try_emplace(bundle).first);
+
+    std::atomic<size_t> next = 0;
+    const auto work = [&] {
+        for (size_t i = next++; i < slots.size(); i = next++)
+            slots[i]->second = WriteBundle(draft, slots[i]->first);
+    };
+    std::vector<std::future<void>> workers;
+    for (uint32_t i = 0; i < std::max(std::thread::hardware_concurrency(), 1u); ++i)
+        workers.push_back(std::async(std::launch::async, work));
+    for (std::future<void>& worker : workers)
+        worker.get();
+    return files;
 }
 } // namespace
 
@@ -150,7 +182,7 @@ std::string BundleOfScene(const std::string& name)
 FileMap ApplicationFiles(const Draft& draft)
 {
     FileMap files;
-    files["assetbundles/" + ManifestBundleName] = ManifestBundle(draft, FindBundleNeeds(draft));
+    files["assetbundles/" + ManifestBundleName] = ManifestBundle(FindBundleNeeds(draft));
     for (const std::string bundle : BuiltInBundles)
         files["assetbundles/" + bundle] = WriteBundle(draft, bundle);
     for (const auto& [name, trees] : draft.builtinScenes) {
@@ -181,20 +213,19 @@ void WriteLooseAssets(const Draft& draft, const std::string& folder)
 FileMap BundleFiles(const Draft& draft)
 {
     const BundleNeeds needs = FindBundleNeeds(draft);
-    FileMap files;
+    FileMap files = WriteBundles(draft, needs);
+    std::map<std::string, FileMap> packs;
     for (const auto& [bundle, needed] : needs)
-        files[bundle] = WriteBundle(draft, bundle);
-
-    FileMap pack;
-    for (const std::string& bundle : PackedBundles(draft, needs))
-        pack[bundle] = files.at(bundle);
-    files[UIPackName] = Zip(pack, Packing::Stored);
+        if (!IsBuiltIn(bundle))
+            packs[PackOf(bundle).name][bundle] = files.at(bundle);
+    for (const auto& [name, bundles] : packs)
+        files[name] = Zip(bundles, Packing::Stored);
 
     std::string list;
     for (const auto& [name, bytes] : files)
         list += fmt::format("{}:{}:{}\n", name, Ombrine::BinaryUtil::GetMd5(bytes), bytes.size());
     files["bundle.manifest"] = std::move(list);
-    files[ManifestBundleName] = ManifestBundle(draft, needs);
+    files[ManifestBundleName] = ManifestBundle(needs);
     return files;
 }
 } // namespace peers

@@ -16,7 +16,7 @@ std::string BundleOfScene(const std::string& name);
 // Both functions throw ContentError for a reference to an asset that doesn't exist.
 FileMap ApplicationFiles(const Draft& draft);
 
-// Returns the bundle folder of the delivery network: all bundles, the UI pack, the manifest and "bundle.manifest".
+// Returns the bundle folder of the delivery network: all bundles, their packs, the manifest and "bundle.manifest".
 FileMap BundleFiles(const Draft& draft);
 
 // Writes every asset as a file of its own, so that an engine that is started with `folder` as its content finds them

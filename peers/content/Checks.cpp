@@ -4,6 +4,7 @@
 #include "peers/content/Draft.h"
 
 #include <algorithm>
+#include <set>
 
 #include <fmt/format.h>
 

@@ -4,7 +4,6 @@
 
 #include <functional>
 #include <map>
-#include <set>
 #include <string>
 #include <vector>
 
@@ -59,6 +58,9 @@ public:
         // The common skills come first. A skill that follows another stands after it.
         std::vector<Skill> skills;
 
+        // How many cries of each kind the fighter has. Without a voice, there are none.
+        std::map<std::string, int32_t> cryCounts;
+
         // The path of the template that the battle loads.
         std::string TemplatePath() const { return "Prefabs/Character/" + name + "/" + name; }
     };
@@ -110,9 +112,6 @@ public:
 
     // Sorted by index.
     std::vector<Fighter> fighters;
-
-    // The bundles of the UI elements. Those that need no other bundle are downloaded as one pack.
-    std::set<std::string> uiBundles;
 
 private:
     void Add(Asset asset);

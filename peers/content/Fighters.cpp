@@ -41,9 +41,9 @@ const Draft::Skill& FindSkill(const SkillList& skills, const std::string& name, 
 // Lays a skill over the pattern that it is "like". A pattern may be like an earlier one.
 Json WithPattern(const Json& own, const Json& patterns, const std::string& origin)
 {
-    CheckMembers(own,
-                 {"index",  "name", "title", "description", "like",  "slot",  "follows", "linked", "derived", "charge",
-                  "frames", "free", "next",  "row",         "skill", "steps", "effects", "icon",   "poses",   "even"},
+    CheckMembers(own, {"index",   "name",        "title",  "description", "like", "slot",  "follows", "linked",
+                       "derived", "charge",      "frames", "free",        "next", "row",   "skill",   "steps",
+                       "effects", "moreEffects", "icon",   "poses",       "even", "effort"},
                  origin);
     if (!own.contains("like"))
         return own;
@@ -223,7 +223,7 @@ CommonFighter ReadCommonFighter(const Draft& draft)
 Draft::Fighter ReadFighter(const Draft& draft, const std::string& file, const CommonFighter& common)
 {
     const Json own = draft.ReadJsonFile(file);
-    CheckMembers(own, {"description", "row", "growth", "colour", "rivalColour", "look", "skills"}, file);
+    CheckMembers(own, {"description", "row", "growth", "colour", "rivalColour", "look", "character", "skills"}, file);
     Draft::Fighter fighter{.index = own.at("row").at("characterIndex"), .name = StemOf(file), .origin = file};
     fighter.definition = common.definition;
     fighter.definition.merge_patch(own);

@@ -95,7 +95,21 @@ Json MakeClip(const Figures& figures, const Json& definition, const std::string&
 {
     return {{"frames", definition.at("frames")},
             {"loop", definition.value("loop", false)},
-            {"keys", figures.MakeKeys(definition, origin)}};
+            {"keys", figures.MakeKeys(definition, origin)},
+            {"events", definition.value("events", Json::array())}};
+}
+
+// Walking and running clips last as long as each fighter takes for their "stride", or else the feet would slide.
+void AddClipAtPaceOfEach(Draft& draft, const std::string& name, const Json& definition, const std::string& origin)
+{
+    const float frames = definition.at("frames");
+    const float stride = definition.at("stride");
+    const Json common = draft.FindAsset(Figures::ClipPath(name))->json;
+    for (const Draft::Fighter& fighter : draft.fighters) {
+        Json clip = common;
+        clip["rate"] = frames * fighter.definition.at("row").at("move").get<float>() / stride;
+        draft.AddAsset(Figures::OwnClipPath(fighter.name, name), std::move(clip), origin);
+    }
 }
 
 void AddPaintedFigure(Draft& draft, const Figures& figures, const Draft::Fighter& fighter)
@@ -157,6 +171,11 @@ std::string Figures::RivalFigurePath(const std::string& fighter)
 std::string Figures::ClipPath(const std::string& clip)
 {
     return "Prefabs/Character/Clips/" + clip;
+}
+
+std::string Figures::OwnClipPath(const std::string& fighter, const std::string& clip)
+{
+    return fmt::format("Prefabs/Character/{}/{}", fighter, clip);
 }
 
 std::string Figures::SkillClipPath(const std::string& skill)
@@ -280,9 +299,36 @@ std::vector<Figures::Moment> Figures::MomentsOf(const Json& clip, const std::str
     return moments;
 }
 
+// Whoever goes forward in a skill leaves the ground for it, so that no foot slides. `steps` are those of the skill.
+void Figures::LiftSteps(std::vector<Moment>& moments, const Json& steps)
+{
+    constexpr float LeastWay = 0.15f;   // metres
+    constexpr float StepHeight = 0.07f; // metres
+    float from = 0;
+    for (const Json& step : steps) {
+        const float to = step.at(0);
+        for (float frame = from + 1; step.at(1).get<float>() >= LeastWay && frame < to; ++frame) {
+            const auto next = std::ranges::lower_bound(moments, frame, {}, &Moment::frame);
+            if (next == moments.end())
+                break;
+            if (next == moments.begin())
+                continue;
+            const Moment& last = *std::prev(next);
+            Moment lifted{frame, Pose::Mix(last.pose, next->pose, (frame - last.frame) / (next->frame - last.frame))};
+            lifted.pose.air = std::max(lifted.pose.air, StepHeight);
+            if (next->frame == frame)
+                *next = lifted;
+            else
+                moments.insert(next, lifted);
+        }
+        from = to;
+    }
+}
+
 Json Figures::MakeKeys(const Json& clip, const std::string& origin) const
 {
-    const std::vector<Moment> moments = MomentsOf(clip, origin);
+    std::vector<Moment> moments = MomentsOf(clip, origin);
+    LiftSteps(moments, clip.value("steps", Json::array()));
     std::vector<float> frames;
     std::vector<Vec3> values;
     for (const Moment& moment : moments) {
@@ -310,9 +356,11 @@ void AddFigures(Draft& draft)
     const Json clips = draft.ReadJsonFile(ClipsFile);
     for (const auto& clip : clips.items()) {
         const std::string origin = ClipsFile + ", " + clip.key();
-        CheckMembers(clip.value(), {"frames", "loop", "even", "poses"}, origin);
+        CheckMembers(clip.value(), {"frames", "loop", "even", "stride", "poses", "events"}, origin);
         AtPlace(origin, [&] {
             draft.AddAsset(Figures::ClipPath(clip.key()), MakeClip(figures, clip.value(), origin), origin);
+            if (clip.value().contains("stride"))
+                AddClipAtPaceOfEach(draft, clip.key(), clip.value(), origin);
         });
     }
 

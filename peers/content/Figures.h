@@ -17,6 +17,9 @@ public:
     // A clip of figures/Clips.json, such as "Idle_Battle". All figures share all clips.
     static std::string ClipPath(const std::string& clip);
 
+    // A fighter's own copy of a clip that has a "stride".
+    static std::string OwnClipPath(const std::string& fighter, const std::string& clip);
+
     // The clip of a skill, by the skill's name.
     static std::string SkillClipPath(const std::string& skill);
 
@@ -63,6 +66,7 @@ private:
 
     void ReadBone(const Json& json, int32_t parent, int32_t side);
     std::vector<Moment> MomentsOf(const Json& clip, const std::string& origin) const;
+    static void LiftSteps(std::vector<Moment>& moments, const Json& steps);
 
     // Where the pelvis must be, below "Bip001", for the body to touch the ground or to hang at the pose's height.
     Vec3 PelvisPosition(const Pose& pose) const;

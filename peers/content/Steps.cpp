@@ -3,7 +3,6 @@
 #include "core/ids.h"
 #include "core/ids/views.h"
 #include "core/text/StringDefine.h"
-#include "peers/content/Bundles.h"
 #include "peers/content/Draft.h"
 
 #include <algorithm>
@@ -21,9 +20,12 @@ Draft ReadContent(const std::string& folder)
     ReadScenes(draft);
     ReadTemplates(draft);
     AddFigures(draft);
+    AddVoices(draft);
     AddBattleTemplates(draft);
     AddPictures(draft);
-    AddTones(draft);
+    AddSoundEffects(draft);
+    AddMusic(draft);
+    AddSoundList(draft);
     AddUIElements(draft);
     return draft;
 }
@@ -135,8 +137,6 @@ void AddUIElements(Draft& draft)
         const std::string path = fmt::format("{}/{}", FolderOfElement(type), NameOf(type));
         if (!draft.FindAsset(path))
             draft.AddAsset(path, Json::object(), "the list of UI elements");
-        if (FolderOfElement(type) != StringDefine::ResourcesUIPath)
-            draft.uiBundles.insert(BundleOfAsset(path));
     }
 }
 } // namespace peers

@@ -30,13 +30,24 @@ void ReadTemplates(Draft& draft);
 // templates/ into keys. Figures.h names the paths.
 void AddFigures(Draft& draft);
 
+// Adds the voices of voices.json, and writes their paths into the fighters' rows.
+void AddVoices(Draft& draft);
+
+// Returns the path of a fighter's cry. The cries of one kind are numbered from 1.
+std::string VoicePath(const std::string& fighter, const std::string& cry, int32_t number);
+
 // Adds the template that the battle makes each fighter from, with the fighter's looks and skills.
 void AddBattleTemplates(Draft& draft);
 
 // Writes the paths of the pictures of fighters, skills and stages into their rows, and adds the 2D characters.
 void AddPictures(Draft& draft);
 
-void AddTones(Draft& draft);
+// Renders the sounds of sounds.json and the pieces of music/.
+void AddSoundEffects(Draft& draft);
+void AddMusic(Draft& draft);
+
+// Adds the list that tells the client which sounds are music, effects or voices.
+void AddSoundList(Draft& draft);
 
 // Gives each UI element that has no template an empty one, which the engine completes from the element's class.
 void AddUIElements(Draft& draft);

@@ -96,6 +96,8 @@ HttpServer::Reply DeliveryNetwork::AnswerWithFile(const HttpServer::Request& req
             return {.status = 404};
         file.bytes = built->second;
     }
+    if (path.ends_with(".html") || path.ends_with(".css"))
+        return {.body = std::move(file.bytes), .contentType = path.ends_with(".css") ? "text/css" : "text/html"};
     if (!path.ends_with(".png") && !path.ends_with(".jpg"))
         return {.body = std::move(file.bytes)};
     const std::string date = ModificationDate(file.revision);

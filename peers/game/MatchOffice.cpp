@@ -3,6 +3,7 @@
 #include "core/ids/goods.h"
 #include "core/ids/tables.h"
 #include "data/tables/battle/ModeProto.h"
+#include "data/tables/battle/ResourceMapProto.h"
 #include "data/tables/battle/TierProto.h"
 #include "data/tables/fighters/BattleRevisionProto.h"
 #include "data/tables/fighters/CharacterProto.h"
@@ -21,8 +22,6 @@
 
 namespace peers {
 namespace match_office {
-constexpr int32_t Stage = 1;
-
 // A fighter's mastery points are the item with this index plus the fighter's.
 constexpr int32_t MasteryPointItems = 7100;
 
@@ -47,6 +46,13 @@ Reward RewardOf(const Match& match, size_t side)
 const ModeProto* FindMode(ServerTables& tables, int32_t modeIndex)
 {
     return tables.Find<ModeProto>("ModeTable", [&](const ModeProto& mode) { return mode.modeIndex == modeIndex; });
+}
+
+// The matches take turns on the stages.
+int32_t StageOf(ServerTables& tables, const Match& match)
+{
+    const std::vector<ResourceMapProto>& stages = tables.Rows<ResourceMapProto>("ResourceMapTable");
+    return stages.empty() ? 0 : stages[(match.roomId - 1) % stages.size()].resourceMapIndex;
 }
 
 void AddMastery(const FighterMasteryInfoProfile& mastery, c2s::MatchSkillData& skills)
@@ -226,7 +232,7 @@ c2s::Response MatchOffice::SetUp(const Match& match)
 {
     c2s::Response message = MessageOf(c2s::MATCH_SEQUENCE_COMPLETE_NOTIFY);
     auto& setUp = *message.mutable_match_sequence_complete_notify();
-    setUp.set_stage_index(match_office::Stage);
+    setUp.set_stage_index(match_office::StageOf(m_tables, match));
     for (const Match::Side& side : match.sides) {
         for (size_t i = 0; i < Match::TeamSize; ++i) {
             const Match::Slot& slot = side.slots[i];

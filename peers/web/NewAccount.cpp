@@ -23,11 +23,16 @@ int32_t DefaultIndex(Call& call, const std::string& table)
     return row ? row->index() : 0;
 }
 
+// Everybody has what is marked as a default, and starts with the first of it.
 template <class Row>
-void EquipDefault(Call& call, GoodsType type, const std::string& table)
+void GiveDefaults(Call& call, GoodsType type, const std::string& table)
 {
-    call.account.lobbyCosmetics.push_back(
-        {.ItemType = static_cast<int32_t>(type), .ItemIndex = DefaultIndex<Row>(call, table), .EquipItem = 1});
+    int32_t isFirst = 1;
+    for (const Row& row : call.tables.Rows<Row>(table))
+        if (row.isDefault == 1)
+            call.account.lobbyCosmetics.push_back({.ItemType = static_cast<int32_t>(type),
+                                                   .ItemIndex = row.index(),
+                                                   .EquipItem = std::exchange(isFirst, 0)});
 }
 
 void GiveMoney(Call& call)
@@ -84,14 +89,14 @@ void GiveTitles(Call& call)
     }
 }
 
-void EquipDefaults(Call& call)
+void GiveDefaultLooks(Call& call)
 {
     call.account.look = {.iconIndex = DefaultIndex<AccountIconProto>(call, "AccountIconTable"),
                          .iconFrameIndex = DefaultIndex<AccountIconFrameProto>(call, "AccountIconFrameTable")};
-    EquipDefault<LobbyFighterProto>(call, GoodsType::LobbyFighter, "LobbyFighterTable");
-    EquipDefault<LobbyFighterBGProto>(call, GoodsType::LobbyFighterBG, "LobbyFighterBGTable");
-    EquipDefault<LobbyFighterVoiceProto>(call, GoodsType::LobbyFighterVoice, "LobbyFighterVoiceTable");
-    EquipDefault<LobbyBGMProto>(call, GoodsType::LobbyBGM, "LobbyBGMTable");
+    GiveDefaults<LobbyFighterProto>(call, GoodsType::LobbyFighter, "LobbyFighterTable");
+    GiveDefaults<LobbyFighterBGProto>(call, GoodsType::LobbyFighterBG, "LobbyFighterBGTable");
+    GiveDefaults<LobbyFighterVoiceProto>(call, GoodsType::LobbyFighterVoice, "LobbyFighterVoiceTable");
+    GiveDefaults<LobbyBGMProto>(call, GoodsType::LobbyBGM, "LobbyBGMTable");
 }
 } // namespace new_account
 
@@ -112,6 +117,6 @@ void SetUpNewAccount(Call& call, const std::string& playerId, int32_t number)
     new_account::GiveTitles(call);
     new_account::GiveEquipment(call);
     new_account::GiveBoxes(call);
-    new_account::EquipDefaults(call);
+    new_account::GiveDefaultLooks(call);
 }
 } // namespace peers

@@ -244,6 +244,10 @@ public:
     // The bytes of the list's bundles and packs that are not recorded as current. `needed` receives their names.
     static int64_t GetNeededDownloadSize(BundleListType type, std::vector<std::string>* needed = nullptr);
 
+    // Whether the program ended earlier between the download of a pack and its unpacking. StartDownload makes up for
+    // it.
+    static bool HasOrphanPacks();
+
     // Fetches and unpacks what is needed of the list. `ended` runs in a later frame, also after an interruption.
     void StartDownload(BundleListType type, DownloadCdnEndCallback ended);
 
@@ -366,7 +370,9 @@ private:
     Routine DownloadFromCDN(std::vector<std::string> needed);
     void FinishDownload();
     void DownloadPackedAssetBundle(const std::string& name);
+    std::vector<std::string> OrphanPacks() const;
     void ResolveOrphanPackFiles();
+    void CountPackEntries();
     void RunDownloads();
     void CheckConnectTimeout();
     void StepDownloads();

@@ -104,8 +104,6 @@ Routine AssetBundleManager::DownloadFromCDN(std::vector<std::string> needed)
     m_finishedSize = 0;
     m_speed.ResetTransferSpeed(Clock::RealTime());
     m_unpackQueue.clear();
-    m_unpackTotal = 0;
-    m_unpackProgress = 0;
     for (const std::string& name : needed) {
         if (IsPackName(name))
             DownloadPackedAssetBundle(name);
@@ -140,15 +138,37 @@ void AssetBundleManager::DownloadPackedAssetBundle(const std::string& name)
     m_totalSize += m_remoteBundles.at(name).size;
 }
 
-void AssetBundleManager::ResolveOrphanPackFiles()
+bool AssetBundleManager::HasOrphanPacks()
 {
+    return m_instance && !m_instance->OrphanPacks().empty();
+}
+
+std::vector<std::string> AssetBundleManager::OrphanPacks() const
+{
+    std::vector<std::string> orphans;
     for (const auto& [name, hash] : m_localBundles.hashes) {
         if (!IsPackName(name) || FindDownloader(name) || !Files::Exists(GetAssetBundleFile(name)))
             continue;
         const std::string path = GetAssetBundlePath(name);
         if (std::ranges::none_of(m_unpackProgressList, [&](const auto& pack) { return pack->Path == path; }))
-            m_unpackQueue.push_back(MakePackDownloader(name));
+            orphans.push_back(name);
     }
+    return orphans;
+}
+
+void AssetBundleManager::ResolveOrphanPackFiles()
+{
+    for (const std::string& name : OrphanPacks())
+        m_unpackQueue.push_back(MakePackDownloader(name));
+    CountPackEntries();
+}
+
+void AssetBundleManager::CountPackEntries()
+{
+    m_unpackTotal = std::ssize(m_unpackQueue);
+    for (const auto& pack : m_unpackQueue)
+        m_unpackTotal += pack->GetZipEntryCount();
+    m_unpackProgress = 0;
 }
 
 // --- Limits ---
@@ -248,10 +268,7 @@ void AssetBundleManager::StepDownloads()
     UpdateProgress(m_totalSize, m_totalSize);
     m_totalSize = 0;
     m_finishedSize = 0;
-    m_unpackTotal = std::ssize(m_unpackQueue);
-    for (const auto& pack : m_unpackQueue)
-        m_unpackTotal += pack->GetZipEntryCount();
-    m_unpackProgress = 0;
+    CountPackEntries();
     m_speed.ResetTransferSpeed(Clock::RealTime());
     UpdateProgress(0, m_unpackTotal);
     m_status = ErrorStatus::None;

@@ -53,6 +53,7 @@ void RunFrame(double seconds)
     RunSystem(DeliverJavaAnswers);
     RunSystem(AdvanceMovies);
     RunSystem(FinishSceneLoads);
+    RunSystem(CollectBrowsers);
     Life::RunPosted();
 
     while (internal::BeginFixedStep()) {

@@ -12,5 +12,5 @@ void UIUnit_HelpButton::SetData(int32_t helpIndex)
 
 void UIUnit_HelpButton::OnClickHelp()
 {
-    TableData::HelpTable::ShowWebView(m_index);
+    TableData::HelpTable::ShowWebView(m_index, AskedBy::Player);
 }

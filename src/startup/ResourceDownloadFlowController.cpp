@@ -47,7 +47,7 @@ void ResourceDownloadFlowController::Purge()
 Routine ResourceDownloadFlowController::DownloadFull()
 {
     constexpr auto Full = AssetBundleManager::BundleListType::Full;
-    if (AssetBundleManager::GetNeededDownloadSize(Full) > 0) {
+    if (AssetBundleManager::GetNeededDownloadSize(Full) > 0 || AssetBundleManager::HasOrphanPacks()) {
         UIManager::Instance->OpenUI(eUIType::V_DownloadCDN_canvas);
         AssetBundleManager::SetDownloadPriorityHigh();
         const auto isFinished = std::make_shared<bool>(false);

@@ -105,7 +105,7 @@ void SceneTitleAnimation::PrepareFullDownloadCdnData()
 {
     const int64_t needed = MissingContentBytes();
     if (needed < 1)
-        return GoToTitle();
+        return AssetBundleManager::HasOrphanPacks() ? StartCDNDownload() : GoToTitle();
 
     NetworkManager::WEB<LogCalls>()->Send_VSL_Funnel(VelquorFunnelType::DownloadPopupOpened);
     const auto ask = [needed](UIPopup_CheckDownloadBundle* popup) {

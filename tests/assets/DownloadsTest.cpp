@@ -89,7 +89,7 @@ struct Downloads : testing::Test {
         return Wait();
     }
 
-    // Lists a new version of the bundle "prefabs_wall", and returns its bytes.
+    // Serves a new version of the packed bundle "prefabs_wall", and returns its bytes.
     std::string ChangeBundle()
     {
         const std::string bytes = peers::Zip({{"Prefabs/Wall/MovingWall.json", "{}"}}, peers::Packing::Stored);
@@ -98,6 +98,17 @@ struct Downloads : testing::Test {
         world.Delivery().Put(list, fmt::format("{}\nprefabs_wall:{}:{}\n", TestContent().delivery.at(list),
                                                Ombrine::BinaryUtil::GetMd5(bytes), bytes.size()));
         return bytes;
+    }
+
+    // The same for a bundle that the manifest lists by itself, so that the download at the start fetches it.
+    std::string ChangeListedBundle()
+    {
+        const std::string manifest = peers::BundleFolder + "android";
+        peers::FileMap files = peers::Unzip(TestContent().delivery.at(manifest));
+        std::string& list = files.at("AssetBundleManifest.json");
+        list.insert(1, R"("prefabs_wall": [], )");
+        world.Delivery().Put(manifest, peers::Zip(files, peers::Packing::Stored));
+        return ChangeBundle();
     }
 
     size_t Fetched(const std::string& pattern) const { return world.Seen("delivery " + pattern).size(); }
@@ -158,32 +169,33 @@ TEST_F(Downloads, BadTableFilesEndInTheErrorPopup)
     EXPECT_FALSE(Files::Exists(Application::DataFolder() + "/table/escaped.bin"));
 }
 
-TEST_F(Downloads, AFreshInstallFetchesAllBundlesAndLaterOnlyWhatChanged)
+TEST_F(Downloads, AFreshInstallFetchesPacksAndLaterWhatChangedAtItsFirstUse)
 {
     AssetBundleManager::RemoveAllBundles();
     StartManager();
     ASSERT_TRUE(DownloadBundles());
+    EXPECT_EQ(Fetched("*/prefabs_*"), 0u);
     for (const auto& [path, bytes] : TestContent().delivery) {
         if (path.starts_with(peers::BundleFolder) && !path.ends_with(".zip") && !path.ends_with(".manifest")) {
             EXPECT_TRUE(Stored(path.substr(peers::BundleFolder.size())) == bytes) << path;
         }
     }
-    EXPECT_EQ(Stored("ui.zip"), "");
-
-    StartManager();
-    EXPECT_EQ(AssetBundleManager::GetNeededDownloadSize(AssetBundleManager::BundleListType::Full), 0);
+    for (const char* pack : {"ui.zip", "sounds.zip", "game.zip"})
+        EXPECT_EQ(Stored(pack), "") << pack;
 
     const std::string changed = ChangeBundle();
     StartManager();
+    EXPECT_EQ(AssetBundleManager::GetNeededDownloadSize(AssetBundleManager::BundleListType::Full), 0);
     const size_t before = Fetched("*");
-    ASSERT_TRUE(DownloadBundles());
+    Finish(AssetBundleManager::Instance()->ResourceLoad("Prefabs/Wall/MovingWall"));
     EXPECT_EQ(Fetched("*"), before + 1);
     EXPECT_EQ(Stored("prefabs_wall"), changed);
+    EXPECT_TRUE(AssetBundleManager::Instance()->GetAsset("Prefabs/Wall/MovingWall"));
 }
 
 TEST_F(Downloads, AWrongOrCutBundleIsNeverKept)
 {
-    const std::string changed = ChangeBundle();
+    const std::string changed = ChangeListedBundle();
     StartManager();
     world.On("delivery */prefabs_wall").Cut().Body(std::string(changed.size(), 'x')).Cut();
     ASSERT_FALSE(DownloadBundles());
@@ -218,7 +230,7 @@ TEST_F(Downloads, ABundleThatFailedBeforeItArrivedLoadsItsAssets)
 
 TEST_F(Downloads, AQuestionThatAnotherPopupHasDisplacedIsAskedAgain)
 {
-    const std::string changed = ChangeBundle();
+    const std::string changed = ChangeListedBundle();
     StartManager();
     world.On("delivery */prefabs_wall").Cut().Cut().Cut();
     ASSERT_FALSE(DownloadBundles());
@@ -260,7 +272,7 @@ TEST_F(Downloads, OnlyTheSnapshotListsMayBeMissingWithoutAWarning)
 
 TEST_F(Downloads, ASilentServerIsAskedAgain)
 {
-    const std::string changed = ChangeBundle();
+    const std::string changed = ChangeListedBundle();
     StartManager();
     world.On("delivery */prefabs_wall").Never();
     AssetBundleManager::Instance()->StartDownload(AssetBundleManager::BundleListType::Full, [&] { hasEnded = true; });
@@ -272,7 +284,7 @@ TEST_F(Downloads, ASilentServerIsAskedAgain)
 
 TEST_F(Downloads, AStorageErrorShowsTheSystemMessage)
 {
-    ChangeBundle();
+    ChangeListedBundle();
     StartManager();
     Files::Write(AssetBundleManager::GetAssetBundleFile("prefabs_wall") + ".part/in the way", "");
     AssetBundleManager::Instance()->StartDownload(AssetBundleManager::BundleListType::Full, {});
@@ -285,7 +297,9 @@ TEST_F(Downloads, APackThatWasNeverUnpackedIsFinishedAtTheNextStart)
     Files::Write(AssetBundleManager::GetAssetBundleFile("ui.zip"),
                  peers::Zip({{"../escaped", "x"}, {"late", "bytes"}}, peers::Packing::Deflated));
     StartManager();
+    EXPECT_TRUE(AssetBundleManager::HasOrphanPacks());
     ASSERT_TRUE(DownloadBundles());
+    EXPECT_FALSE(AssetBundleManager::HasOrphanPacks());
     EXPECT_EQ(Stored("late"), "bytes");
     EXPECT_TRUE(AssetBundleManager::VerifyLocalBundle("late"));
     EXPECT_EQ(Stored("../escaped"), "");

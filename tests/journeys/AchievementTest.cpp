@@ -28,6 +28,7 @@ struct AchievementJourney : Journey {
     {
         Tap(button);
         WaitFor(eUIType::P_CommonRewardAlarm_canvas);
+        Settle(); // the back key waits for what follows a repeated claim
         Back();
         WaitUntilClosed(eUIType::P_CommonRewardAlarm_canvas);
     }

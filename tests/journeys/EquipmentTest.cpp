@@ -168,6 +168,8 @@ TEST_F(Controllers, TwoTapsPayOnceBehindARenewal)
     WaitUntil("the renewal", [&] { return world.Seen("web player/renew").size() > renewals; });
     TapAt(button);
     TapAt(button);
+    Back();
+    EXPECT_TRUE(IsOpen(eUIType::P_ControllerItemRepair_canvas));
     world.Release();
     Settle();
     EXPECT_EQ(world.Seen("web controller/repair").size(), 1u);

@@ -133,9 +133,44 @@ struct RandomTaps : Journey {
         AfterInput();
     }
 
+    // Of the calls that spend or win something, about one in ten loses its request or its reply. The player then sends
+    // it again, or restarts the game.
+    void LoseSomeSpending()
+    {
+        constexpr std::string_view Spending[] = {
+            "web accountJewel/*",
+            "web archieve/reward",
+            "web attendance/reward",
+            "web controller/*",
+            "web gacha/*",
+            "web item/*",
+            "web mastery/*",
+            "web *Event/reward",
+            "web pass/*",
+            "web player/actionPoint",
+            "web post/*",
+            "web quilvex/exchange*",
+            "web redDiaStorage/*",
+            "web shop/shopGoodsBuy",
+        };
+        for (const std::string_view kind : Spending) {
+            // Each call of a kind decides about the next one.
+            const bool isDecided = webCalls > 0 && world.Seen(kind).empty();
+            if (isDecided || !monkey.OnceIn(10))
+                continue;
+            ++losses;
+            peers::Rule rule = world.On(std::string(kind));
+            monkey.OnceIn(2) ? rule.Cut() : rule.LoseReply();
+        }
+        webCalls += world.Seen("web *").size();
+        signIns += world.Seen("web session/start").size();
+        world.rules.ForgetSeen();
+    }
+
     // The next request of any kind is hit.
     void MaybeDisturbPeers()
     {
+        LoseSomeSpending();
         constexpr int32_t CodeWithAMessage = 10086;
         if (monkey.OnceIn(100))
             world.On("web *").Hold();
@@ -233,10 +268,10 @@ struct RandomTaps : Journey {
 
     void PrintSummary() const
     {
-        fmt::print(
-            "{} inputs in {} frames on {} widgets of {} screens, {} web calls, {} sign-ins, {} balances compared;",
-            monkey.Inputs(), frames, monkey.WidgetsTapped(), inputsByScreen.size(), world.Seen("web *").size(),
-            world.Seen("web session/start").size(), balancesCompared);
+        fmt::print("{} inputs in {} frames on {} widgets of {} screens, {} web calls, {} losses, {} sign-ins, {} "
+                   "balances compared;",
+                   monkey.Inputs(), frames, monkey.WidgetsTapped(), inputsByScreen.size(), webCalls, losses, signIns,
+                   balancesCompared);
         for (const auto& [scene, count] : inputsByScene)
             fmt::print(" {} {}", NameOf(scene), count);
         fmt::print("\n");
@@ -244,6 +279,9 @@ struct RandomTaps : Journey {
 
     Monkey monkey{*this, Seed()};
     int32_t frames = 0;
+    size_t webCalls = 0;
+    size_t signIns = 0;
+    int32_t losses = 0;
     std::map<SceneType, int32_t> inputsByScene;
     std::map<eUIType, int32_t> inputsByScreen;
     std::set<std::string> reportedErrors;

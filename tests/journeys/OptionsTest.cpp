@@ -97,6 +97,22 @@ TEST_F(Options, ThatTheServerHasNotSeenSurviveTheEndOfTheProgram)
     EXPECT_FLOAT_EQ(options.GetValue(SettingType::BGM), 0.3f);
 }
 
+TEST_F(Options, AreNeverSentToAnotherAccount)
+{
+    StartInLobby();
+    OptionManager& options = *OptionManager::Instance();
+    options.SetValue(SettingType::BGM, 0.3f);
+
+    // Somebody else signs in on this device, and then the first player again.
+    const std::string first = std::exchange(MyInfo::Account()->AccountID, "someone else");
+    options.SyncStorageData();
+    Settle();
+    MyInfo::Account()->AccountID = first;
+    options.SyncStorageData();
+    Settle();
+    EXPECT_TRUE(world.Seen("web player/storageSet").empty());
+}
+
 TEST_F(Options, AKeyChangesWhenItIsSaved)
 {
     StartInLobby();

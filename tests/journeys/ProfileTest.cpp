@@ -208,6 +208,21 @@ TEST_F(Profile, MailMovesUpWhenAnEarlierPageIsDeleted)
     WaitFor(SceneType::Lobby);
 }
 
+TEST_F(Profile, MailWhoseReceiptWasLostCountsAsRead)
+{
+    StartInLobby();
+    OpenByTap("V_Lobby_canvas/Mail", eUIType::V_PostBox_canvas);
+    world.On("web post/postReceive").LoseReply();
+    Tap("m_btnRecvAll");
+    Tap("P_NetworkError_canvas/m_buttonOK");
+    WaitForText("This mail has been collected already.");
+    Tap("P_SystemPopup/m_objOkBtn");
+    TakeErrors();
+    EXPECT_EQ(CurrencyManager::Instance()->FM, ServerAccount().money.fm);
+    Tap("m_btnDeleteAll");
+    WaitForText("You have no mail.");
+}
+
 TEST_F(Profile, LayoutIsUnsavedUntilTheServerHasIt)
 {
     const auto open = [&] {

@@ -68,6 +68,32 @@ TEST_F(Start, AFreshInstallDownloadsOnceAndTheSecondStartNeedsOnlyTheTap)
     EXPECT_EQ(world.Seen("web session/create").size(), 1u);
 }
 
+TEST_F(Start, ALostConnectionAndADamagedPackDelayTheFirstStart)
+{
+    world.On("delivery *game.zip").Cut().Body("damaged").Cut();
+    world.On("delivery *ui.zip").Cut();
+    Launch(Install::Fresh);
+    Tap("P_CheckDownloadBundle/m_btnOK");
+    WaitForText("Network error", 20);
+    Tap("m_buttonOK");
+    peers::PlayToTitle(*this);
+    peers::EnterLobby(*this);
+}
+
+TEST_F(Start, AnInterruptedUnpackingIsFinishedAtTheNextStart)
+{
+    StartAtTitle();
+    const std::string wall = AssetBundleManager::GetAssetBundleFile("prefabs_wall");
+    Files::Delete(wall);
+    Files::Write(AssetBundleManager::GetAssetBundleFile("game.zip"),
+                 TestContent().delivery.at(peers::BundleFolder + "game.zip"));
+    const size_t downloads = Downloads();
+    Relaunch();
+    peers::PlayToTitle(*this);
+    EXPECT_TRUE(Files::Exists(wall));
+    EXPECT_EQ(Downloads(), downloads);
+}
+
 TEST_F(Start, RefusedTermsAreOfferedAgainAndARefusedDownloadRestarts)
 {
     world.On("host *show").Code(-1);

@@ -64,11 +64,12 @@ struct Tutorial : Journey {
         Picture("Tutorial" + std::to_string(step));
     }
 
+    // On the screen x grows to the left.
+    static bool IsOpponentAtTheRight() { return TutorialDuel::Opponent()->position().x < Pupil().position().x; }
+
     void WalkUp()
     {
-        // On the screen x grows to the left.
-        const bool isAtTheRight = TutorialDuel::Opponent()->position().x < Pupil().position().x;
-        const Key forward = isAtTheRight ? Key::RightArrow : Key::LeftArrow;
+        const Key forward = IsOpponentAtTheRight() ? Key::RightArrow : Key::LeftArrow;
         const int32_t step = Step();
         Input::PutKey(forward, true);
         WaitUntil("the fighters to meet", [&] { return Distance() < 1.1f || Step() != step; });
@@ -108,6 +109,10 @@ struct Tutorial : Journey {
     void MissAndReturn(Lesson lesson, std::string_view control)
     {
         ReadUpTo(lesson);
+        const Key back = IsOpponentAtTheRight() ? Key::LeftArrow : Key::RightArrow;
+        Input::PutKey(back, true);
+        WaitUntil("a gap between the fighters", [] { return Distance() > 5.5f; });
+        Input::PutKey(back, false);
         TapPad(control);
         ReturnAfterFailure(lesson);
     }

@@ -3,10 +3,13 @@
 #include "core/ids/scenes.h"
 #include "core/ids/views.h"
 #include "economy/inventory/ItemInventory.h"
+#include "economy/purchase/ItemRegInfo.h"
 #include "economy/shop/ShopManager.h"
+#include "economy/shop/ShopPopups.h"
 #include "economy/wallet/QuilvexController.h"
 #include "lobby/events/EventPageManager.h"
 #include "lobby/post/PostBoxController.h"
+#include "peers/PracticeTour.h"
 #include "tests/support/Journey.h"
 
 namespace {
@@ -87,5 +90,107 @@ TEST_F(Visits, ThatEndEarlyLoseNoPass)
         EXPECT_TRUE(EventPageManager::Instance()->GetBattlePassData(1));
         EXPECT_TRUE(EventPageManager::Instance()->IsOpenEventPage());
     }
+}
+
+TEST_F(Visits, AreNotLeftForAShopThatWasTappedBefore)
+{
+    StartInLobby();
+    const std::string subject = "web shop/shopGoodsQtyList";
+    const size_t seen = world.Seen(subject).size();
+    world.On(subject).Hold();
+    Tap("V_Lobby_canvas/Shop");
+    WaitUntil("the request", [&] { return world.Seen(subject).size() > seen; });
+
+    // Like a match that has been found, this scene waits for the check of the tables. So does the shop, behind it.
+    SceneManager::ChangeCurrentScene(SceneType::Lobby_Gacha);
+    world.Release();
+    WaitFor(SceneType::Lobby_Gacha);
+    ExpectToStay(SceneType::Lobby_Gacha);
+}
+
+TEST_F(Visits, OfALobbyEndTheNoticesThatLeadBack)
+{
+    constexpr int32_t UnknownUser = 2004;
+    StartInLobby();
+    SceneManager::ChangeCurrentScene(SceneType::Lobby_Ranking);
+    WaitFor(SceneType::Lobby_Ranking);
+    Settle();
+    world.On("web player/profile").Code(UnknownUser);
+    NetworkManager::WEB()->Send_PlayerProfile({});
+    Settle();
+    SceneManager::ChangeCurrentScene(SceneType::Achievement);
+    WaitFor(SceneType::Achievement);
+    Wait(2);
+    ExpectToStay(SceneType::Achievement);
+}
+
+// A purchase in the lobby, as in its small store.
+struct StoreVisits : Visits {
+    void BuyUntil(const std::string& step)
+    {
+        OpenPopup(&UIPopup_StorekitBuying::Set, VYRIAP::ItemRegInfo{1, 1, "dev.pack1", "100 Diamonds"}, "$0.99");
+        WaitFor(eUIType::P_StorekitBuying_canvas);
+        Tap("P_StorekitBuying_canvas/m_btnBuy");
+        WaitUntil(step, [&] { return !world.Seen(step).empty(); });
+    }
+
+    // The store is slow, and a fight begins before it answers.
+    void TapAndFight(const std::string& door, const std::function<void()>& fight)
+    {
+        const size_t asked = world.Seen("host getRemainTransactions").size();
+        world.On("host getRemainTransactions").Hold();
+        Tap("V_Lobby_canvas/" + door);
+        WaitUntil("the store", [&] { return world.Seen("host getRemainTransactions").size() > asked; });
+        peers::PlayPractice(*this, [&] {
+            Settle();
+            fight();
+        });
+    }
+};
+
+TEST_F(StoreVisits, OpenNoPaymentAfterTheirEnd)
+{
+    StartInLobby();
+    world.On("web billing/vqbillInitialize").Hold();
+    BuyUntil("web billing/vqbillInitialize");
+    LeaveAndReturn();
+    world.Release();
+    ExpectToStay(SceneType::Lobby);
+    EXPECT_TRUE(world.Seen("host purchase").empty());
+}
+
+TEST_F(StoreVisits, AskForNothingInAFight)
+{
+    StartInLobby();
+    for (const char* door : {"Shop", "Mail"}) {
+        SCOPED_TRACE(door);
+        TapAndFight(door, [&] {
+            const size_t seen = world.Seen("web *").size();
+            world.Release();
+            Wait(0.5);
+            EXPECT_EQ(world.Seen("web *").size(), seen);
+        });
+    }
+}
+
+TEST_F(StoreVisits, SettleAnOldPurchaseWithoutCoveringAFight)
+{
+    StartInLobby();
+    world.On("host consumeItems").Never();
+    BuyUntil("host consumeItems");
+    Relaunch();
+    ReturnToLobby();
+    TapAndFight("Mail", [&] {
+        const size_t verified = world.Seen("web billing/vqbillVerify").size();
+        world.On("web billing/vqbillVerify").Hold();
+        world.Release();
+        WaitUntil("the receipt", [&] { return world.Seen("web billing/vqbillVerify").size() > verified; });
+        Frames(3);
+        EXPECT_FALSE(UIManager::Instance->bShowLoadingIndicator());
+        world.Release();
+        WaitUntil("the store", [&] { return world.Seen("host consumeItems").size() == 2; });
+        Wait(0.5);
+        EXPECT_FALSE(IsOpen(eUIType::P_SystemPopup));
+    });
 }
 } // namespace

@@ -81,20 +81,27 @@ TEST(ContentBuilder, TheListsDescribeTheBundlesThatAreServed)
     const peers::BuiltContent built = peers::BuildContent();
     const auto served = [&](const std::string& name) { return built.delivery.at(peers::BundleFolder + name); };
     const Json manifest = ParseJson(Unzip(served("android")).at("AssetBundleManifest.json"));
-    const peers::FileMap pack = Unzip(served("ui.zip"));
+    std::map<std::string, peers::FileMap> packs;
+    for (const auto& [name, content] : manifest.items())
+        if (content.is_object())
+            packs[name] = Unzip(served(name));
 
     std::istringstream list(served("bundle.manifest"));
-    size_t count = 0;
-    for (std::string line; std::getline(list, line); ++count) {
+    for (std::string line; std::getline(list, line);) {
         const std::string name = line.substr(0, line.find(':'));
         const std::string bytes = served(name);
         EXPECT_EQ(line, fmt::format("{}:{}:{}", name, Ombrine::BinaryUtil::GetMd5(bytes), bytes.size()));
-        EXPECT_NE(manifest.contains(name), pack.contains(name)) << name << " is fetched singly or in the pack";
-        EXPECT_TRUE(!pack.contains(name) || pack.at(name) == bytes) << name;
+        size_t places = manifest.count(name);
+        for (const auto& [pack, bundles] : packs) {
+            places += bundles.count(name);
+            EXPECT_EQ(bundles.contains(name), manifest[pack].contains(name)) << name;
+            EXPECT_TRUE(!bundles.contains(name) || bundles.at(name) == bytes) << name;
+        }
+        EXPECT_EQ(places, 1u) << name << " is fetched singly or in one pack";
     }
-    EXPECT_EQ(count, manifest.size() + pack.size());
-    EXPECT_TRUE(manifest.contains("bg_yard"));
-    EXPECT_TRUE(pack.contains("prefabs_ui_data_ui_game_p_shopwarning"));
+    EXPECT_LE(manifest.size(), 8u) << "the first start fetches each of these";
+    EXPECT_TRUE(packs["game.zip"].contains("bg_yard"));
+    EXPECT_TRUE(packs["ui.zip"].contains("prefabs_ui_data_ui_game_p_shopwarning"));
 
     // The first start would replace a built-in bundle that differs from the served one.
     for (const char* name : {"builtintable", "font", "shaders", "ui"}) {
@@ -172,6 +179,10 @@ TEST(ContentBuilder, AMistakeIsReportedWithItsPlace)
         {"templates/Test/A.json", R"({"frames": 9, "poses": [[0, "stnace"]]})", "Test/A.json", "pose stnace"},
         {"templates/Test/A.json", R"({"frames": 9, "poses": [[5, "jab"], [2, "jab"]]})", "Test/A.json", "frame 2"},
         {"sounds.json", R"({"Test/Beep": {"hz": 440}})", "sounds.json, Test/Beep", "seconds"},
+        {"music/Zed.json",
+         R"({"path": "Test/Zed", "beatsPerMinute": 120, "instruments": {"lead": {"like": "lead"}},
+             "sections": {"verse": {"chords": "C | F", "lead": "c5 e5 | h5 -"}}, "order": ["verse"]})",
+         "music/Zed.json, verse, lead, bar 2", "h5 is no note"},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.content);

@@ -71,7 +71,7 @@ TEST(ContentData, EverySlotOfEveryFighterHasASkillOfItsKind)
         }
     }
     EXPECT_EQ(SkillTable::Find(102)->linkedSkillIndex, 112);
-    EXPECT_EQ(SkillTable::Find(601)->derivedSkillIndex1, 611);
+    EXPECT_EQ(SkillTable::Find(101)->derivedSkillIndex1, 111);
     EXPECT_EQ(SkillTable::Find(301)->chargingSkillIndex2, 312);
 }
 

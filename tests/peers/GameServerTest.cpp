@@ -122,7 +122,7 @@ TEST_F(MatchServers, PairOnlyThoseWhoSearchInOneMode)
     EXPECT_EQ(a.Search(7).result_type(), c2s::MATCH_NOT_FIND_MODE);
     world.On("lobby MATCH_REQUEST").Code(c2s::MATCH_NOT_ENOUGH_FATIGUE);
     EXPECT_EQ(a.Search().result_type(), c2s::MATCH_NOT_ENOUGH_FATIGUE);
-    EXPECT_EQ(b.Search().waiting_time(), 5);
+    EXPECT_EQ(b.Search().waiting_time(), 30);
     b.lobby.Send(c2s::MATCH_CANCEL_REQUEST);
     EXPECT_TRUE(b.lobby.Await(c2s::MATCH_CANCEL_RESPONSE).has_match_cancel_response());
     c.Search();

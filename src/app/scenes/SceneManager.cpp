@@ -4,6 +4,7 @@
 #include "app/scenes/SceneBase.h"
 #include "app/scenes/SceneFactory.h"
 #include "app/sound/SoundManager.h"
+#include "app/ui/Then.h"
 #include "app/ui/UIManager.h"
 #include "assets/DownloadManager.h"
 #include "core/ids/scenes.h"
@@ -56,8 +57,10 @@ void SceneManager::ChangeCurrentScene(SceneType sceneType, bool loadingImage, Lo
     if (std::ranges::find(checkTableScenes, sceneType) == std::end(checkTableScenes))
         return Instance()->InternalChangeCurrentScene(change);
 
-    const std::function<void()> isCurrent = [manager = Ref(Instance()), change] {
-        if (manager)
+    // Only a match that has been found takes the player away from a scene that he has entered during the check.
+    const bool isTapped = sceneType == SceneType::Lobby_Gacha || sceneType == SceneType::Shop;
+    const std::function<void()> isCurrent = [manager = Ref(Instance()), change, isTapped, visit = Visit()] {
+        if (manager && !(isTapped && visit.IsOver()))
             manager->InternalChangeCurrentScene(change);
     };
     DownloadManager::Instance()->CheckTableVersion(isCurrent);

@@ -308,10 +308,8 @@ void OptionManager::SendStorageData()
     for (const StoredOption& option : StoredOptions)
         values[std::string(NameOf(option.type))] = GetValue(option.type);
     const auto forgetChanges = [this, sent = m_changeCount] {
-        if (sent != m_changeCount)
-            return;
-        Settings::Delete(UnsentOptionsOf);
-        Settings::Flush();
+        if (sent == m_changeCount)
+            ForgetUnsentChanges();
     };
     NetworkManager::WEB<PlayerCalls>()->Send_PlayerStorageSet(PlayerStorageType::OptionSetting, values.dump(),
                                                               {NetworkManager::WEB<Component>(), forgetChanges});
@@ -321,6 +319,14 @@ void OptionManager::NoteUnsentChange()
 {
     ++m_changeCount;
     Settings::Set(UnsentOptionsOf, MyInfo::Account()->AccountID);
+}
+
+// Loading does this too: the changes of another account, which has used this device before, are overwritten then, and
+// its next sign-in must not send the options of this one.
+void OptionManager::ForgetUnsentChanges()
+{
+    Settings::Delete(UnsentOptionsOf);
+    Settings::Flush();
 }
 
 void OptionManager::SyncStorageData()
@@ -342,15 +348,17 @@ void OptionManager::LoadStorageData()
 
 void OptionManager::RecvLoadStorageData(const GameData::StorageData& stored)
 {
-    if (stored.Datas.empty())
-        return OptionReset(/*containKeySetting=*/false);
+    if (stored.Datas.empty()) {
+        OptionReset(/*containKeySetting=*/false);
+        return ForgetUnsentChanges();
+    }
     const Json values = Json::parse(stored.Datas, nullptr, /*allow_exceptions=*/false);
     if (!values.is_object())
         return Log::Warning("The options on the server can't be read");
     for (const auto& [name, value] : values.items())
         if (const std::optional type = FromName<SettingType>(name); type && value.is_number())
             SetValueInternal(*type, value.get<float>());
-    Settings::Flush();
+    ForgetUnsentChanges();
 }
 
 // --- Notifications ---

@@ -105,6 +105,7 @@ public:
 
 private:
     void ApplyToDevice(SettingType type, float value);
+    void ForgetUnsentChanges();
 
     std::map<SettingType, float> m_cacheOptionValue;
     std::optional<Framerate> m_lastFpsMode;

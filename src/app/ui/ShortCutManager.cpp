@@ -158,7 +158,8 @@ static void GoToBlackDiaExchange()
 
 static void OpenNotices()
 {
-    DownloadManager::Instance()->CheckTableVersion([] { Views::VQSNoticeView(Views::NoticeLocationId::INGAME); });
+    DownloadManager::Instance()->CheckTableVersion(
+        [] { Views::VQSNoticeView(Views::NoticeLocationId::INGAME, {}, AskedBy::Player); });
 }
 
 static void FetchCouponRewards()
@@ -213,10 +214,12 @@ static void Jump(const GameData::ShortCutData& target)
     case ShortCutType::ControllerItem: return ControllerItemShortcut::ShortCut(target);
     case ShortCutType::ControlSetting: return GoTo(SceneType::ControlSetting);
     case ShortCutType::FAQ: return Views::VQSCustomerSupportView(Views::CustomerSupportLocationId::FAQ);
-    case ShortCutType::TermsOfService: return Views::CommonWebView(GameDefine::TermsOfServiceURL());
-    case ShortCutType::PrivacyPolicy: return Views::CommonWebView(GameDefine::PrivacyPolicyURL());
+    case ShortCutType::TermsOfService:
+        return Views::CommonWebView(GameDefine::TermsOfServiceURL(), {}, AskedBy::Player);
+    case ShortCutType::PrivacyPolicy: return Views::CommonWebView(GameDefine::PrivacyPolicyURL(), {}, AskedBy::Player);
     case ShortCutType::GameGuide: return Views::VQSGameGuideMainView();
-    case ShortCutType::OperationPolicy: return Views::CommonWebView(GameDefine::operationalPolicyUrl);
+    case ShortCutType::OperationPolicy:
+        return Views::CommonWebView(GameDefine::operationalPolicyUrl, {}, AskedBy::Player);
     case ShortCutType::AgeBuyLimit: return AgeLimitController::Instance()->OpenAgeBuyLimitPopup();
     case ShortCutType::OwnCurrency: return UIManager::OpenPopupUIAsync(eUIType::P_PossesionCash_canvas);
     default: return;

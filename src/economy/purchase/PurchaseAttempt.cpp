@@ -1,6 +1,5 @@
 #include "economy/purchase/PurchaseAttempt.h"
 
-#include "app/scenes/SceneManager.h"
 #include "app/ui/UIManager.h"
 #include "core/ids/scenes.h"
 
@@ -10,7 +9,6 @@ static constexpr double WatchSeconds = 0.1;
 
 PurchaseAttempt::PurchaseAttempt(IVyrIAPManager& store, std::function<void()> completed, std::function<void()> givenUp)
     : m_onInAppPurchaseComplete(std::move(completed)), m_store(store), m_givenUp(std::move(givenUp)),
-      m_scene(SceneManager::currentSceneType()),
       m_watch(UIManager::Instance->After(WatchSeconds, [this] { Watch(); }, WatchSeconds))
 {
     Await(Awaits::Store);
@@ -32,7 +30,7 @@ void PurchaseAttempt::Await(Awaits next)
 
 bool PurchaseAttempt::IsPlayerStillThere() const
 {
-    return SceneManager::IsCurrentScene(m_scene);
+    return !m_visit.IsOver();
 }
 
 void PurchaseAttempt::Watch()
@@ -43,7 +41,11 @@ void PurchaseAttempt::Watch()
 
     m_secondsAwaited += WatchSeconds;
     const bool isOrdered = step == VerifyType::Purchase;
-    if (m_awaits == Awaits::Store && (m_secondsAwaited >= StoreAnswerSeconds || (m_hasPlayerLeft && !isOrdered)))
-        m_givenUp();
+    if (m_awaits != Awaits::Store || (m_secondsAwaited < StoreAnswerSeconds && (!m_hasPlayerLeft || isOrdered)))
+        return;
+
+    // The callback runs from a copy, because it destroys this attempt.
+    const std::function<void()> giveUp = m_givenUp;
+    giveUp();
 }
 } // namespace VYRIAP

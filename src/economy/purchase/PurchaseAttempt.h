@@ -1,4 +1,5 @@
 #pragma once
+#include "app/ui/Then.h"
 #include "core/ids/purchase.h"
 #include "economy/purchase/IVyrIAPManager.h"
 #include "engine/scene/Routine.h"
@@ -35,7 +36,8 @@ public:
 
     bool IsAwaiting(Awaits who) const { return m_awaits == who; }
 
-    // Is false once a match that was found meanwhile, for example, has taken the player elsewhere.
+    // Is false once a match that was found meanwhile, for example, has taken the player elsewhere, and stays so when he
+    // comes back.
     bool IsPlayerStillThere() const;
 
     // Older purchases are settled first (RemainTransantion), then comes this one (Purchase).
@@ -49,7 +51,7 @@ private:
 
     IVyrIAPManager& m_store;
     const std::function<void()> m_givenUp;
-    const SceneType m_scene;
+    const Visit m_visit;
     Awaits m_awaits = Awaits::Store;
     double m_secondsAwaited = 0;
     bool m_hasPlayerLeft = false;

@@ -204,8 +204,10 @@ void VyrIAPManagerGooglePlay::SendVerify(std::string purchases, VerifyType verif
                                          Waiter settled)
 {
     m_manager.Await(verifyType, Awaits::Server);
-    const auto receive = [this, verifyType, settled](const api::BillingVerifyVqbillResponse& reply) {
-        RecvShopIAPVerify(reply, verifyType, settled);
+    const Then<> leave =
+        ThenIfHere{UIManager::Instance, m_manager.IsPCBillingProcess() ? Application::Quit : SceneManager::GotoLobby};
+    const auto receive = [this, verifyType, settled, leave](const api::BillingVerifyVqbillResponse& reply) {
+        RecvShopIAPVerify(reply, verifyType, settled, leave);
     };
     NetworkManager::WEB<ItemCalls>()->Send_ShopIAPVerify(
         storeType, "PU", std::move(purchases),
@@ -214,10 +216,9 @@ void VyrIAPManagerGooglePlay::SendVerify(std::string purchases, VerifyType verif
 }
 
 void VyrIAPManagerGooglePlay::RecvShopIAPVerify(const api::BillingVerifyVqbillResponse& reply, VerifyType verifyType,
-                                                const Waiter& settled)
+                                                const Waiter& settled, const Then<>& leave)
 {
     if (reply.ResultCode != 0) {
-        const auto leave = m_manager.IsPCBillingProcess() ? Application::Quit : SceneManager::GotoLobby;
         m_manager.StepFailed(verifyType, "", SystemMsgType::Type_OkClose);
         WebResults::HandleResponse(reply.ResultCode, reply.ResultMessage, leave);
         return;
@@ -279,6 +280,10 @@ void VyrIAPManagerGooglePlay::ConsumeItemSuccess(VerifyType verifyType, const Wa
         return;
 
     m_manager.Await(verifyType, Awaits::Player);
+
+    // The popup would cover a fight that has begun meanwhile. The goods have come all the same.
+    if (SceneManager::IsInGameSceneCurrent())
+        return m_manager.Cancel();
     const std::function<void()> goOn = m_manager.WhileAlive([settled] {
         if (settled)
             settled();

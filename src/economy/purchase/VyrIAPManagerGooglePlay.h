@@ -59,7 +59,7 @@ private:
     // `settled` runs once these purchases are dealt with, and never after a failure.
     void SendVerify(std::string purchases, VerifyType verifyType, const std::string& storeType, Waiter settled);
     void RecvShopIAPVerify(const TAV::Vyr::Api::Protocol::BillingVerifyVqbillResponse& reply, VerifyType verifyType,
-                           const Waiter& settled);
+                           const Waiter& settled, const Then<>& leave);
     void ProcessConsumeItem(const std::string& verifyResult, VerifyType verifyType, const Waiter& settled);
     void OnConsumeItems(const VelquorS::IAPResult& result, VerifyType verifyType, const Waiter& settled);
     void ConsumeItemSuccess(VerifyType verifyType, const Waiter& settled);

@@ -48,11 +48,13 @@ void ShopManager::OpenShopView(int32_t shopIndex)
     if (SceneManager::IsCurrentScene(SceneType::Shop))
         return MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::UI::ChangeTab, shopIndex);
 
-    // A match that is found while the answers are awaited must not be left for the shop.
-    const Then<int32_t> enter = ThenIfHere{UIManager::Instance, [](int32_t tab) { Instance()->GotoShop(tab); }};
-    const auto count = [=] { Instance()->RequestShopGoodsQtyList(shopIndex, enter); };
-    const auto settle = [=] { MyInfo::IAPManager()->RequestRemainTransactions(count); };
-    MyInfo::IAPManager()->RequestSkuList([=] { AgeLimitController::Instance()->OpenShopConfirmAge(settle); });
+    // A match may be found, or a fight begin, at any step of the way to the shop. The store may take its time.
+    const Ref<UIManager> ui = UIManager::Instance;
+    const Then<int32_t> enter = ThenIfHere{ui, [](int32_t tab) { Instance()->GotoShop(tab); }};
+    const Then<> count = ThenIfHere{ui, [=] { Instance()->RequestShopGoodsQtyList(shopIndex, enter); }};
+    const Then<> settle = ThenIfHere{ui, [=] { MyInfo::IAPManager()->RequestRemainTransactions(count); }};
+    const Then<> confirmAge = ThenIfHere{ui, [=] { AgeLimitController::Instance()->OpenShopConfirmAge(settle); }};
+    MyInfo::IAPManager()->RequestSkuList(confirmAge);
 }
 
 void ShopManager::GotoShop(int32_t shopIndex)

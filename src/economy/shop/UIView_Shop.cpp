@@ -106,8 +106,8 @@ UIUnit_RedDiaBuy* UIView_Shop::RedDiaPanel() const
 
 static void OpenLegalPage(const std::string& site, const std::string& page)
 {
-    Ombrine::ExternalViews::CommonWebView(site + "/terms/legal_policies_" + page + "?locale=" + page +
-                                          "&lcLocale=" + page);
+    Ombrine::ExternalViews::CommonWebView(
+        site + "/terms/legal_policies_" + page + "?locale=" + page + "&lcLocale=" + page, {}, AskedBy::Player);
 }
 
 void UIView_Shop::OnClickJPLegal1()

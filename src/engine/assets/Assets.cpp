@@ -84,22 +84,26 @@ Shelf& Packaged()
 struct ManifestReader {
     static Asset* Read(internal::JsonReader& file, const Json& json)
     {
-        std::vector<internal::Named<std::vector<std::string>>> needed;
-        file.Read(needed, json);
+        using BundleNeeds = std::vector<internal::Named<std::vector<std::string>>>;
         auto* manifest = new BundleManifest;
-        std::map<std::string, size_t, std::less<>> places;
-        for (const auto& [bundle, needs] : needed) {
-            places[LowerCase(bundle)] = manifest->bundles.size();
-            manifest->bundles.push_back(bundle);
+        BundleNeeds needed;
+        for (const auto& [name, content] : json.items()) {
+            manifest->bundles.push_back(name);
+            BundleNeeds read;
+            file.Read(read, content.is_object() ? content : Json::object({{name, content}}));
+            std::ranges::move(read, std::back_inserter(needed));
         }
         for (const auto& [bundle, needs] : needed) {
-            std::vector<size_t>& found = manifest->m_needs.emplace_back();
-            for (const std::string& name : needs) {
-                const auto place = places.find(LowerCase(name));
-                if (place != places.end())
-                    found.push_back(place->second);
+            manifest->m_places[LowerCase(bundle)] = manifest->m_entries.size();
+            manifest->m_entries.push_back({bundle, {}});
+        }
+        for (size_t i = 0; i < needed.size(); ++i) {
+            for (const std::string& name : needed[i].value) {
+                const auto place = manifest->m_places.find(LowerCase(name));
+                if (place != manifest->m_places.end())
+                    manifest->m_entries[i].needs.push_back(place->second);
                 else
-                    file.Tell(fmt::format("{} needs {}, which does not exist", bundle, name));
+                    file.Tell(fmt::format("{} needs {}, which does not exist", needed[i].name, name));
             }
         }
         return manifest;
@@ -487,17 +491,16 @@ void Bundle::Unload(bool withAssets)
 
 std::vector<std::string> BundleManifest::AllDependencies(std::string_view bundle) const
 {
-    const auto start = std::find_if(bundles.begin(), bundles.end(),
-                                    [&](const auto& each) { return LowerCase(each) == LowerCase(bundle); });
-    if (start == bundles.end())
+    const auto start = m_places.find(LowerCase(bundle));
+    if (start == m_places.end())
         return {};
-    const size_t self = static_cast<size_t>(start - bundles.begin());
-    std::vector<bool> isNeeded(bundles.size());
+    const size_t self = start->second;
+    std::vector<bool> isNeeded(m_entries.size());
     std::vector<size_t> open{self};
     while (!open.empty()) {
         const size_t next = open.back();
         open.pop_back();
-        for (size_t need : m_needs[next]) {
+        for (size_t need : m_entries[next].needs) {
             if (isNeeded[need])
                 continue;
             isNeeded[need] = true;
@@ -505,9 +508,9 @@ std::vector<std::string> BundleManifest::AllDependencies(std::string_view bundle
         }
     }
     std::vector<std::string> names;
-    for (size_t i = 0; i < bundles.size(); ++i)
+    for (size_t i = 0; i < m_entries.size(); ++i)
         if (isNeeded[i] && i != self)
-            names.push_back(bundles[i]);
+            names.push_back(m_entries[i].name);
     return names;
 }
 

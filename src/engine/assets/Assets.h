@@ -3,6 +3,7 @@
 #include "engine/base/Object.h"
 #include "engine/scene/World.h"
 
+#include <map>
 #include <memory>
 
 namespace engine {
@@ -55,19 +56,32 @@ private:
     std::shared_ptr<Shelf> m_shelf;
 };
 
-// The list of all bundles and their dependencies. It is the asset named "AssetBundleManifest".
+// The list of all bundles and their dependencies. It is the asset named "AssetBundleManifest", a JSON object:
+//
+//     {"bundle": ["what it needs"], "pack.zip": {"bundle in the pack": ["what it needs"]}}
 struct BundleManifest : Asset {
+    // What is downloaded ahead of play: the packs, and the bundles that lie in none.
     std::vector<std::string> bundles;
 
-    // Returns the direct and indirect dependencies in the order of `bundles`, never including the bundle itself.
+    // Returns the direct and indirect dependencies in the order of the manifest, never including the bundle itself.
     // Letter case is ignored. An unknown bundle has none.
     std::vector<std::string> AllDependencies(std::string_view bundle) const;
 
 private:
     friend struct ManifestReader;
 
-    // The direct dependencies of each bundle, as indices into `bundles`.
-    std::vector<std::vector<size_t>> m_needs;
+    struct Entry {
+        std::string name;
+
+        // The direct dependencies, as indices into `m_entries`.
+        std::vector<size_t> needs;
+    };
+
+    // All bundles, also those in packs.
+    std::vector<Entry> m_entries;
+
+    // The index of each entry, by its name in lower case.
+    std::map<std::string, size_t, std::less<>> m_places;
 };
 
 // The assets and files that the program ships with, in the folder Application::Options::content.

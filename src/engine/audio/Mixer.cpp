@@ -1,5 +1,6 @@
 #include "engine/audio/Mixer.h"
 
+#include "engine/audio/SoftClip.h"
 #include "engine/base/Assert.h"
 #include "engine/base/Log.h"
 
@@ -56,8 +57,12 @@ void Fill(void*, uint8_t* stream, int bytes)
     for (Voice& voice : s_voices)
         if (voice.isRunning && voice.sound.pitch > 0)
             Mix(voice, heard);
+
+    // Many sounds at once may exceed what the device can play.
+    constexpr float Knee = 0.8f;
+    constexpr float FullScale = 1;
     for (Samples::Frame& frame : heard)
-        frame = {std::clamp(frame.left, -1.0f, 1.0f), std::clamp(frame.right, -1.0f, 1.0f)};
+        frame = {SoftClip(frame.left, Knee, FullScale), SoftClip(frame.right, Knee, FullScale)};
 }
 
 // Runs `change` on a voice that still plays.

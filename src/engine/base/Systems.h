@@ -13,6 +13,7 @@ void FinishAssetLoads();
 void DeliverJavaAnswers();
 void AdvanceMovies();
 void FinishSceneLoads();
+void CollectBrowsers();
 void AdvanceFixedStepAnimators();
 void AdvanceAnimators();
 void AdvanceParticles();

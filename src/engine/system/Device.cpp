@@ -31,21 +31,6 @@ void Application::SetResolution(int32_t width, int32_t height, bool fullScreen)
     s_machine.fullScreen = fullScreen;
 }
 
-// Addresses come from servers: one of a file or a program would be opened just as willingly.
-static bool IsWebAddress(const std::string& url)
-{
-    return url.starts_with("https://") || url.starts_with("http://") || url.starts_with("market://") ||
-           url.starts_with("mailto:");
-}
-
-void Application::OpenAddress(const std::string& url)
-{
-    if (!IsWebAddress(url))
-        return Log::Warning("An address that is none of the web is not opened");
-    if (internal::HasWindow() && SDL_OpenURL(url.c_str()) != 0)
-        Log::Warning("The browser can't be opened: {}", SDL_GetError());
-}
-
 void Application::SetClipboard(std::string text)
 {
     if (internal::HasWindow())

@@ -6,6 +6,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/TextField.h"
 #include "engine/ui/Toggle.h"
+#include "sdk/views/ExternalViews.h"
 
 #include <unicode/idna.h>
 #include <unicode/uchar.h>
@@ -91,7 +92,7 @@ void UIPopup_LoginPC_canvas::OnDeselectPW()
 void UIPopup_LoginPC_canvas::OnClickConnectGuide()
 {
     if (!guideHost.empty())
-        Application::OpenAddress(GuideUrl());
+        Ombrine::ExternalViews::OpenInBrowser(GuideUrl());
 }
 
 void UIPopup_LoginPC_canvas::OnClickCloseGuide()

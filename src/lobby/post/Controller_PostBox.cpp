@@ -155,8 +155,12 @@ void Controller_PostBox::Receive(const PostNumbers& numbers)
 {
     if (m_call.IsPending())
         return;
-    m_call = NetworkManager::WEB<PostCalls>()->SendPostReceive(
-        numbers, {this, [this, numbers](const PostReceiveResponse& reply) { OnReceived(numbers, reply); }});
+
+    // After a refusal the list is out of date: the posts have expired, or an earlier reply was lost.
+    const auto received = [this, numbers](const PostReceiveResponse& reply) { OnReceived(numbers, reply); };
+    m_call = NetworkManager::WEB<PostCalls>()
+                 ->SendPostReceive(numbers, {this, received})
+                 .OnRefused({this, [this](int32_t) { RefreshPostPage({}, m_totalPostCount); }});
 }
 
 void Controller_PostBox::OnReceived(const PostNumbers& numbers, const PostReceiveResponse& reply)

@@ -18,8 +18,9 @@ void PostBoxController::OpenPostBox()
                                                         std::make_shared<Scene_PostBox::PostBoxParam>(reply));
                    }};
     const Then<> read = ThenIfHere{SceneManager::Instance(), [enter] { SendPostRead(enter, STARTPAGE_NO); }};
-    MyInfo::IAPManager()->RequestRemainTransactions(
-        [read] { MyInfo::IAPManager()->RequestVerifyRM([read](bool) { read(); }); });
+    const Then<> verify = ThenIfHere{SceneManager::Instance(),
+                                     [read] { MyInfo::IAPManager()->RequestVerifyRM([read](bool) { read(); }); }};
+    MyInfo::IAPManager()->RequestRemainTransactions(verify);
 }
 
 WebCall PostBoxController::SendPostRead(Then<const PostReadResponse&> then, int32_t pageNo)

@@ -15,6 +15,7 @@
 #include "net/web/WebPipeline.h"
 #include "platform/RegionSelectorManager.h"
 #include "sdk/bridge/Configuration.h"
+#include "sdk/views/ExternalViews.h"
 #include "startup/ProgramSettings.h"
 
 #include <nlohmann/json.hpp>
@@ -97,6 +98,7 @@ void ReadPolicyAddresses(const ConfigNode& top)
     top.IfPresent("privacyPolicy_jp", GameDefine::privacyPolicy_jp);
     top.IfPresent("privacyPolicy_gl", GameDefine::privacyPolicy_gl);
     top.IfPresent("operationalPolicyUrl", GameDefine::operationalPolicyUrl);
+    top.IfPresent("publisherPages", Ombrine::ExternalViews::publisherPages);
 }
 
 void ReadClientSettings(const ConfigNode& top)

@@ -133,7 +133,12 @@ void WebPipeline::StepQueue()
 
 bool WebPipeline::IsRequestLock() const
 {
-    return m_currentRequest && m_currentRequest->IsShowIndicator();
+    return m_currentRequest && (m_currentRequest->IsShowIndicator() || IsCoveringRequestQueued());
+}
+
+bool WebPipeline::IsCoveringRequestQueued() const
+{
+    return std::ranges::any_of(m_networkRequestQueue, &NetworkRequest::IsShowIndicator);
 }
 
 // A request that waits its turn counts too. Otherwise a second tap behind a silent request, such as the lobby's
@@ -142,8 +147,7 @@ bool WebPipeline::CoversScreen() const
 {
     if (!m_currentRequest || NetworkRequest::m_onNetworkError || NetworkManager::IsReceivedUserKick)
         return false;
-    return (IsInFlight() && m_currentRequest->IsShowIndicator()) ||
-           std::ranges::any_of(m_networkRequestQueue, &NetworkRequest::IsShowIndicator);
+    return (IsInFlight() && m_currentRequest->IsShowIndicator()) || IsCoveringRequestQueued();
 }
 
 // The loading screen has its own cover, and the indicator comes back after it.

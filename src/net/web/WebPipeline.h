@@ -46,7 +46,8 @@ public:
     // Sends a failed request again: at once, or next if another one is in flight.
     void InternalResendRequest(RequestPtr request);
 
-    // Is true while a request with the busy indicator is current. The back key is ignored meanwhile.
+    // Is true while a request with the busy indicator is current, or waits behind one without. The back key is ignored
+    // meanwhile.
     bool IsRequestLock() const;
 
     // Is true while a request with the busy indicator is under way or waits its turn. Nothing can hide the indicator
@@ -68,6 +69,7 @@ protected:
 
 private:
     bool IsInFlight() const;
+    bool IsCoveringRequestQueued() const;
     void CoverScreen() const;
     void SendNext();
     void SendRequestImmediately(RequestPtr request);

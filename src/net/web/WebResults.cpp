@@ -58,14 +58,21 @@ void LongNotice(std::string_view tag)
     ShowNotice(FormatTag(tag), 3);
 }
 
+// The player may have gone elsewhere by the end of the notice.
+void NoticeThenLeave(std::string_view tag, void (*leave)())
+{
+    const Then<> leaveIfHere = ThenIfHere{UIManager::Instance, leave};
+    ShowNotice(StringTable::ByTag(tag), 2, leaveIfHere);
+}
+
 void NoticeThenBack(std::string_view tag)
 {
-    ShowNotice(StringTable::ByTag(tag), 2, [] { UIManager::Instance->ChangeUI(); });
+    NoticeThenLeave(tag, [] { UIManager::Instance->ChangeUI(); });
 }
 
 void NoticeThenLobby(std::string_view tag)
 {
-    ShowNotice(StringTable::ByTag(tag), 2, GoToLobby);
+    NoticeThenLeave(tag, GoToLobby);
 }
 
 void UntitledPopup(std::string_view tag)

@@ -1,5 +1,6 @@
 #include "sdk/views/ExternalViews.h"
 
+#include "app/popups/Notice.h"
 #include "app/services/GameDefine.h"
 #include "app/ui/UIManager.h"
 #include "core/ids/scenes.h"
@@ -8,13 +9,30 @@
 #include "data/model/account/MyInfo.h"
 #include "data/tables/texts/StringTable.h"
 #include "economy/purchase/VyrIAPManager.h"
+#include "engine/system/Browser.h"
 
 namespace Ombrine {
 using VelquorS::Contents;
 using VelquorS::WebView;
 
-static void ShowPage(Contents page, ExternalViews::Callback callback)
+// On a phone the publisher's SDK knows where its pages lie.
+static std::string AddressOfPage(const Contents& page)
 {
+    std::string detail;
+    for (const auto& [key, value] : page.data)
+        detail = value.value_or(detail);
+    return fmt::format("{}{}.html#{}", ExternalViews::publisherPages, page.Name, detail);
+}
+
+void ExternalViews::OpenInBrowser(const std::string& url)
+{
+    engine::OpenInBrowser(url, [] { Notice("Game.Page.NoBrowser", 3); });
+}
+
+static void ShowPage(Contents page, ExternalViews::Callback callback, AskedBy askedBy)
+{
+    if (askedBy == AskedBy::Player)
+        ExternalViews::OpenInBrowser(AddressOfPage(page));
     WebView::Contents(std::move(page)).Delegate(std::move(callback)).Show();
 }
 
@@ -40,10 +58,12 @@ static Contents SupportPage(ExternalViews::CustomerSupportLocationId location)
     }
 }
 
-void ExternalViews::CommonWebView(std::string_view url, std::function<void()> closeAction)
+void ExternalViews::CommonWebView(std::string_view url, std::function<void()> closeAction, AskedBy askedBy)
 {
     if (url.empty())
         return;
+    if (askedBy == AskedBy::Player)
+        OpenInBrowser(std::string(url));
 
     // The kit forgets a delegate when its view has closed, so the action runs once.
     const auto report = [closeAction = std::move(closeAction)](WebView::UIViewState state, auto&&...) {
@@ -53,18 +73,18 @@ void ExternalViews::CommonWebView(std::string_view url, std::function<void()> cl
     WebView::Contents(std::string(url)).Delegate(report).Config({.useDim = true}).Show();
 }
 
-void ExternalViews::VQSNoticeView(NoticeLocationId locationId, Callback callback)
+void ExternalViews::VQSNoticeView(NoticeLocationId locationId, Callback callback, AskedBy askedBy)
 {
     if (GameDefine::useNotice)
         ShowPage(locationId == NoticeLocationId::INTRO ? Contents::Notice::Intro() : Contents::Notice::InGame(),
-                 std::move(callback));
+                 std::move(callback), askedBy);
     else if (callback)
         callback(WebView::UIViewState::CLOSED, 0, "", std::nullopt);
 }
 
 void ExternalViews::VQSCustomerSupportView(CustomerSupportLocationId locationId, Callback callback)
 {
-    ShowPage(SupportPage(locationId), std::move(callback));
+    ShowPage(SupportPage(locationId), std::move(callback), AskedBy::Player);
 }
 
 void ExternalViews::VQSPromotionView(int32_t locType, Callback callback)
@@ -75,7 +95,7 @@ void ExternalViews::VQSPromotionView(int32_t locType, Callback callback)
                 CollectPromotionRewards();
         };
     }
-    ShowPage(Contents::Promotion::Location(locType), std::move(callback));
+    ShowPage(Contents::Promotion::Location(locType), std::move(callback), AskedBy::Game);
 }
 
 void ExternalViews::VQSReviewView(VelquorS::Review::UIViewDelegate callback)
@@ -85,12 +105,12 @@ void ExternalViews::VQSReviewView(VelquorS::Review::UIViewDelegate callback)
 
 void ExternalViews::VQSGameGuideMainView(Callback callback)
 {
-    VQSGameGuideView(std::nullopt, std::move(callback));
+    VQSGameGuideView(std::nullopt, std::move(callback), AskedBy::Player);
 }
 
-void ExternalViews::VQSGameGuideView(std::optional<std::string_view> menuId, Callback callback)
+void ExternalViews::VQSGameGuideView(std::optional<std::string_view> menuId, Callback callback, AskedBy askedBy)
 {
-    ShowPage(Contents::GameGuide(VelquorS::MaybeText(menuId)), std::move(callback));
+    ShowPage(Contents::GameGuide(VelquorS::MaybeText(menuId)), std::move(callback), askedBy);
 }
 
 void ExternalViews::VQSCouponView(Callback callback)
@@ -101,7 +121,7 @@ void ExternalViews::VQSCouponView(Callback callback)
 
 void ExternalViews::VQSForumView(Callback callback)
 {
-    ShowPage(Contents::Forum::Official(), std::move(callback));
+    ShowPage(Contents::Forum::Official(), std::move(callback), AskedBy::Player);
 }
 
 std::string ExternalViews::GetForumExternalUrl()

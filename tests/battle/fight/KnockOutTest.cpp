@@ -58,7 +58,7 @@ TEST(KnockOut, ABlowDoesTheDamageOfTheFormula)
         {"with defence: 450 * (1 - 0.158)", AnimationState::Combo, 2000, false, 379},
         {"with much defence: 450 * (1 - 0.475)", AnimationState::Combo, 10000, false, 236},
         {"critical: 450 * 1.5 * (1 - 0.158)", AnimationState::Combo, 2000, true, 568},
-        {"a skill: 1000 * 1.3 * (1 - 0.158)", AnimationState::Skill01, 2000, false, 1095},
+        {"a skill: 1000 * 0.6 * (1 - 0.158)", AnimationState::Skill01, 2000, false, 505},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);

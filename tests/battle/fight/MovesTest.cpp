@@ -102,32 +102,37 @@ TEST(Moves, EachLandsAllItsHitsFromEitherSide)
     const MoveCase moves[] = {
         {"Combo", Fighter::Ash, Combo, 1.8f, 3, 1.75f, 1, Combo},
         {"Breakaway", Fighter::Ash, EscapeSkill, 1.5f, 1, 0.3f},
-        {"Drive", Fighter::Ash, Skill01, 2.6f, 1, 1.3f},
-        {"OneTwo", Fighter::Ash, Skill02, 1.8f, 2, 1.5f},
+        {"Drive", Fighter::Ash, Skill01, 2.6f, 1, 0.6f},
+        {"DriveThree", Fighter::Ash, Skill01, 2.6f, 3, 1.6f, 1, DerivedSkill},
+        {"OneTwo", Fighter::Ash, Skill02, 3, 2, 1.5f},
         {"Rise", Fighter::Ash, Skill03, 1.7f, 2, 1.1f},
         {"Spark", Fighter::Bolt, Skill01, 4, 2, 1.1f},
         {"Dash", Fighter::Bolt, Skill02, 4, 1, 1},
         {"Volley", Fighter::Bolt, Skill03, 4, 3, 1.2f},
+        {"VolleyFull", Fighter::Bolt, Skill03, 4, 5, 1.8f, 40},
         {"PressShort", Fighter::Slate, Skill01, 1.9f, 1, 0.9f, 6},
         {"PressFull", Fighter::Slate, Skill01, 2.2f, 1, 1.9f, 45},
         {"PressHeld", Fighter::Slate, Skill01, 2.2f, 1, 1.9f, 100},
-        {"Stomp", Fighter::Slate, Skill02, 1.8f, 1, 1.2f},
-        {"Shoulder", Fighter::Slate, Skill03, 2, 1, 1.6f},
-        {"Lob", Fighter::Wren, Skill01, 4, 1, 1.1f},
-        {"Whirl", Fighter::Wren, Skill02, 1.4f, 4, 1.4f},
+        {"Uproot", Fighter::Slate, Skill02, 1.5f, 2, 1.2f},
+        {"Shoulder", Fighter::Slate, Skill03, 2, 2, 1.6f},
+        {"Lob", Fighter::Wren, Skill01, 4, 1, 0.7f},
+        {"LobTwo", Fighter::Wren, Skill01, 4, 2, 1.2f, 1, DerivedSkill},
+        {"Whirl", Fighter::Wren, Skill02, 3, 2, 1.4f},
         {"Hop", Fighter::Wren, Skill03, 2, 1, 0.8f},
-        {"Hold", Fighter::Pike, Skill01, 1.4f, 2, 1.5f},
         {"Sweep", Fighter::Pike, Skill02, 1.8f, 1, 1},
-        {"Haul", Fighter::Pike, Skill03, 3.5f, 1, 1},
-        {"Jab", Fighter::Moss, Skill01, 1.8f, 1, 0.7f},
-        {"JabTwo", Fighter::Moss, Skill01, 1.8f, 2, 1.7f, 1, DerivedSkill},
-        {"Seed", Fighter::Moss, Skill02, 4, 1, 0.9f},
-        {"Ring", Fighter::Moss, Skill03, 2, 1, 1.2f},
+        {"Mirror", Fighter::Pike, Skill03, 1.8f, 1, 1},
+        {"Briar", Fighter::Moss, Skill01, 4, 1, 1.2f},
+        {"Seed", Fighter::Moss, Skill02, 2.7f, 1, 1},
+        {"Ring", Fighter::Moss, Skill03, 1.8f, 3, 1.2f},
         {"Ember", Fighter::Ash, FinishSkill01, 2.2f, 1, 3},
         {"Jolt", Fighter::Bolt, FinishSkill01, 2.2f, 1, 3},
         {"Boulder", Fighter::Slate, FinishSkill01, 2.2f, 1, 3},
         {"Wildfire", Fighter::Ash, UltimateSkill, 2.6f, 3, 6},
+        {"Tempest", Fighter::Bolt, UltimateSkill, 2.6f, 3, 6},
+        {"Landslide", Fighter::Slate, UltimateSkill, 2.6f, 3, 6},
+        {"Cyclone", Fighter::Wren, UltimateSkill, 2.6f, 3, 6},
         {"Undertow", Fighter::Pike, UltimateSkill, 2.6f, 3, 6},
+        {"Overgrowth", Fighter::Moss, UltimateSkill, 2.6f, 3, 6},
     };
 
     const auto leaveNothingToChance = [](Character& fighter) {
@@ -159,6 +164,33 @@ TEST(Moves, EachLandsAllItsHitsFromEitherSide)
     }
 }
 
+TEST(Moves, EachBlowOfAnUltimateMeetsAnOpponentWhoHasFallen)
+{
+    using enum ids::Ombrine_AnimationState;
+    const MoveCase combo{.name = "Fallen", .button = Combo, .next = Combo};
+    if (std::getenv("FIGHT_FILM") && !IsFilmed(combo))
+        return;
+    ScriptedFight fight({.right = Fighter::Moss, .hasFullRage = true});
+    const Character& victim = fight.Right();
+    fight.Left().ResetPosition(victim.position() + Vec3{1.8f, 0, 0});
+    for (int32_t frame = 0; frame < 110; ++frame)
+        fight.Step({.left = InputOfMove(combo, frame)});
+    ASSERT_TRUE(victim.IsDown());
+
+    int32_t hits = 0;
+    float highest = 0;
+    for (int32_t frame = 0; frame < 300; ++frame) {
+        const Fixed64 before = victim.currentHp();
+        fight.Step({.left = {0, frame == 0 ? UltimateSkill : None}});
+        SaveFilmPicture(combo, frame);
+        hits += victim.currentHp() < before;
+        highest = std::max(highest, victim.position().y);
+    }
+    EXPECT_EQ(hits, 3);
+    EXPECT_GT(highest, 0.4f);
+    EXPECT_TRUE(victim.IsIdle());
+}
+
 // The stick goes from back to front without a neutral frame in between.
 TEST(Moves, ARollGoesForwardAsSoonAsTheFighterDoes)
 {
@@ -172,6 +204,38 @@ TEST(Moves, ARollGoesForwardAsSoonAsTheFighterDoes)
     const float before = fight.Left().position().x;
     walk(20, {1, AnimationState::Roll});
     EXPECT_LT(fight.Left().position().x, before - 0.5f);
+}
+
+TEST(Moves, PikeGivesBackWhatIsMeantForHim)
+{
+    using enum ids::Ombrine_AnimationState;
+
+    struct AnswerCase {
+        const char* name;
+        AnimationState answer;
+        int32_t answerFrame;
+        Fighter attacker;
+        AnimationState attack;
+        float distance;
+    };
+
+    const AnswerCase answers[] = {
+        {"Parry", Skill01, 2, Fighter::Ash, Combo, 1.6f},
+        {"ParryLinkedBlow", Skill01, 2, Fighter::Ash, Skill02, 1.6f},
+        {"MirrorShot", Skill03, 10, Fighter::Bolt, Skill01, 5},
+    };
+    for (const AnswerCase& c : answers) {
+        SCOPED_TRACE(c.name);
+        ScriptedFight fight({Fighter::Pike, c.attacker});
+        fight.Left().ResetPosition(fight.Right().position() + Vec3{c.distance, 0, 0});
+        for (int32_t frame = 0; frame < 180; ++frame) {
+            fight.Step({{0, frame == c.answerFrame ? c.answer : None}, {0, frame == 5 ? c.attack : None}});
+            SaveFilmPicture({.name = c.name}, frame);
+        }
+        EXPECT_EQ(fight.Left().currentHp(), fight.Left().MaxHp());
+        EXPECT_LT(fight.Right().currentHp(), fight.Right().MaxHp());
+        EXPECT_THAT(fight.errors, testing::IsEmpty());
+    }
 }
 
 TEST(Moves, AGuardTakesMostOfABlowUnlessTheMoveBreaksIt)

@@ -1,4 +1,4 @@
-// The cries of the fighters, which today's tables don't have yet.
+// The cries of the fighters.
 #include "app/messages/TelegramCenter.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/tables/fighters/CharacterProto.h"
@@ -22,6 +22,7 @@ struct Voices : testing::Test {
         row = *fighter.CharacterData()->CharacterTableData;
         row.damageVoice01 = row.deadVoice01 = "Prefabs/SND/UI/UI_Fx_Button_Back";
         row.damageVoiceRate01 = row.deadVoiceRate01 = 10000;
+        row.damageVoiceRate02 = row.damageVoiceRate03 = 0;
         fighter.CharacterData()->CharacterTableData = &row;
     }
 

@@ -21,25 +21,27 @@ TEST(FighterCard, EachFighterOfTheContentHasTheStatsOfItsGrowthRow)
         const char* name;
         int32_t index;
         CharacterType type;
-        int64_t hp;
         int64_t rawMove;
     };
 
     const Case cases[] = {
-        {"Ash", 1, CharacterType::Attack, 12000, 9437184LL * 2048},
-        {"Bolt", 2, CharacterType::Technical, 10800, 10905190LL * 2048},
-        {"Slate", 3, CharacterType::Defence, 13800, 16357786LL * 1024},
-        {"Wren", 4, CharacterType::Technical, 11400, 10066330LL * 2048},
-        {"Pike", 5, CharacterType::Defence, 13000, 8808038LL * 2048},
-        {"Moss", 6, CharacterType::Attack, 12000, 9227469LL * 2048},
+        {"Ash", 1, CharacterType::Attack, 9437184LL * 2048},
+        {"Bolt", 2, CharacterType::Technical, 10905190LL * 2048},
+        {"Slate", 3, CharacterType::Defence, 16357786LL * 1024},
+        {"Wren", 4, CharacterType::Technical, 10066330LL * 2048},
+        {"Pike", 5, CharacterType::Defence, 8808038LL * 2048},
+        {"Moss", 6, CharacterType::Attack, 9227469LL * 2048},
     };
     StartWithContent();
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
         constexpr int64_t one = Fixed64::ONE;
+        const auto* growth = TableData::CharacterGrowthTable::GetCharacterGrowth(c.index, 1);
+        const int64_t hp = int64_t(growth->hp) * one;
+        const int64_t attack = int64_t(growth->atk) * one;
         std::map<BattleStat, int64_t> expected = {
-            {BattleStat::MaxHPV, c.hp * one},
-            {BattleStat::AttackV, 1000 * one},
+            {BattleStat::MaxHPV, hp},
+            {BattleStat::AttackV, attack},
             {BattleStat::AttackBalanceMax, 100 * one},
             {BattleStat::DefenceV, 2000 * one},
             {BattleStat::CriRateV, 214'748'000},
@@ -54,7 +56,7 @@ TEST(FighterCard, EachFighterOfTheContentHasTheStatsOfItsGrowthRow)
             const auto stat = static_cast<BattleStat>(i);
             EXPECT_EQ(card.Stats.GetBase(stat).RawValue(), expected[stat]) << NameOf(stat);
         }
-        EXPECT_EQ(card.Stats[BattleStat::MaxHP].RawValue(), c.hp * one);
+        EXPECT_EQ(card.Stats[BattleStat::MaxHP].RawValue(), hp);
         EXPECT_EQ(card.Name(), c.name);
         EXPECT_EQ(card.CharacterType, c.type);
         EXPECT_EQ(card.GetSkillIndex(SkillSlotType::ActiveSkill_1), c.index * 100 + 1);

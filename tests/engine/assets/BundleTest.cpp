@@ -273,11 +273,13 @@ TEST_F(Bundles, LaterLoadsEndInALaterFrame)
 TEST_F(Bundles, ManifestFollowsDependencies)
 {
     Bundle* bundle = Open(
-        "android", {{"AssetBundleManifest.json", R"({"c": ["b"], "a": [], "b": ["a", "c"], "d": ["nobody", "A"]})"}});
+        "android", {{"AssetBundleManifest.json",
+                     R"({"c": ["b"], "a": [], "pack.zip": {"b": ["a", "c"], "e": ["b"]}, "d": ["nobody", "A"]})"}});
     const Ref<BundleManifest> manifest = bundle->Load<BundleManifest>("assetbundlemanifest");
     ASSERT_TRUE(manifest);
-    EXPECT_THAT(manifest->bundles, ElementsAre("c", "a", "b", "d"));
+    EXPECT_THAT(manifest->bundles, ElementsAre("c", "a", "pack.zip", "d"));
     EXPECT_THAT(manifest->AllDependencies("c"), ElementsAre("a", "b")) << "a circle ends, and nobody needs himself";
+    EXPECT_THAT(manifest->AllDependencies("e"), ElementsAre("c", "a", "b"));
     EXPECT_THAT(manifest->AllDependencies("D"), ElementsAre("a"));
     EXPECT_THAT(manifest->AllDependencies("unknown"), ElementsAre());
 }

@@ -8,6 +8,7 @@
 #include "battle/combat/controllers/CharacterBattleController.h"
 #include "battle/combat/controllers/DamageFormula.h"
 #include "battle/combat/hits/SkillImpactCatch.h"
+#include "battle/combat/hits/SkillImpactCounter.h"
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/combat/movement/Movement.h"
 #include "battle/combat/projectiles/Projectile.h"
@@ -196,6 +197,18 @@ Vec3 PelvisOfHitActor(const Actor& actor)
 {
     return actor.pelvis ? actor.pelvis->Position() : actor.position();
 }
+
+// Lets the target's open counter window answer the hit, and tells whether it did.
+bool IsCountered(const Actor& target, const SkillImpactInfo& impact)
+{
+    const Skill* skill = target.currentSkill();
+    if (!skill)
+        return false;
+    for (SkillEffectBase* effect : skill->CastingEffects())
+        if (auto* counter = dynamic_cast<SkillImpactCounter*>(effect); counter && counter->IsOpen())
+            return counter->ProcessImpact(impact.transform);
+    return false;
+}
 } // namespace
 
 void Battle::OnHit(Actor* hitedTarget, Skill* skill, SkillImpactInfo* impactInfo)
@@ -204,6 +217,8 @@ void Battle::OnHit(Actor* hitedTarget, Skill* skill, SkillImpactInfo* impactInfo
     if (!m_character || !hitedTarget || !skill || !impactInfo)
         return;
     if (hitedTarget->IsHitLock() || (m_owner->m_isRemoted && hitedTarget->m_isRemoted))
+        return;
+    if (IsCountered(*hitedTarget, *impactInfo))
         return;
     LogFirstHit(*impactInfo, *hitedTarget);
     hitedTarget->SetAttacker(m_owner);

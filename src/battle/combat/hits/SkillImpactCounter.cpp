@@ -8,6 +8,7 @@
 #include "battle/combat/skills/Skill.h"
 #include "battle/skillfx/linked/SkillLink.h"
 #include "core/ids/battle.h"
+#include "core/math/FloatCompare.h"
 #include "core/scene/ToolsModels.h"
 #include "engine/physics/Physics.h"
 
@@ -47,6 +48,11 @@ void SkillImpactCounter::EndEffect()
 {
     SkillImpactInfo::EndEffect();
     SendChangeCounterSkillButton(0);
+}
+
+bool SkillImpactCounter::IsOpen() const
+{
+    return IsRunning() && FloatCompare::GreaterOrEqualTo(m_timeline.previousTime, StartNormalizedTime());
 }
 
 void SkillImpactCounter::SendChangeCounterSkillButton(float normalizedTime)

@@ -13,6 +13,9 @@ public:
 
     void EndEffect() override;
 
+    // The skill's time lies between the window's start and its end.
+    bool IsOpen() const;
+
     // Answers an enemy's hit volume with the linked skill, and tells whether it did.
     bool ProcessImpact(Transform* colliderTransform) override;
 

@@ -9,6 +9,7 @@
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/animation/ActorAnimationDriver.h"
 #include "battle/entities/fighter/Character.h"
+#include "battle/entities/fighter/Pet.h"
 #include "battle/entities/visuals/ShaderList.h"
 #include "battle/ui/hud/UIView_DuelInterface.h"
 #include "battle/ui/hud/UIView_ProgressiveInterface.h"
@@ -55,6 +56,13 @@ Material* InGameManager::FindMaterial(std::string_view name) const
     return nullptr;
 }
 
+static void PreloadSkills(Actor& actor)
+{
+    for (Skill* skill : actor.battle->skillList())
+        if (skill)
+            skill->EffectPreload();
+}
+
 void InGameManager::ActiveCharacterPreloadEffect()
 {
     SoundManager::Instance()->ReserveQueue();
@@ -66,9 +74,10 @@ void InGameManager::ActiveCharacterPreloadEffect()
             continue;
         if (fighter->animationDriver)
             fighter->animationDriver->BindReactionClips();
-        for (Skill* skill : fighter->battle->skillList())
-            if (skill)
-                skill->EffectPreload();
+        PreloadSkills(*fighter);
+        for (Pet* pet : fighter->m_petList)
+            if (pet && pet->battle)
+                PreloadSkills(*pet);
     }
 }
 

@@ -12,9 +12,9 @@ REGISTER(AnimationEffect);
 
 void AnimationEffect::Initialize(IActorAnimation* anim)
 {
-    if (!m_isInitialized)
+    const bool isFirstTime = !std::exchange(m_isInitialized, true);
+    if (isFirstTime)
         InstantiateAddons(m_addons, m_addonPaths, *transform);
-    m_isInitialized = true;
     m_playback.speedRatio = animationSpeedRatio;
 
     m_effects = object->FindAllBelow<SkillEffectBase>(Which::All);
@@ -25,8 +25,11 @@ void AnimationEffect::Initialize(IActorAnimation* anim)
         clip = anim ? anim->GetAnimationClip(m_state) : nullptr;
     if (!clip)
         return;
-    for (SkillEffectBase* effect : m_effects)
+    for (SkillEffectBase* effect : m_effects) {
         effect->Initialize(clip->frameRate * clip->length);
+        if (isFirstTime && effect->IsPreLoad)
+            effect->PreLoad();
+    }
 }
 
 Actor* AnimationEffect::Owner() const

@@ -182,16 +182,25 @@ void ActorMaterials::ChangeMaterial(const RendererMaterials& materials)
 ActorMaterials::RendererMaterials ActorMaterials::GetRendererMaterials() const
 {
     RendererMaterials all;
-    for (Renderer* renderer : m_renderers) {
-        std::vector<Ref<Material>> own;
+    GetRendererMaterials(all);
+    return all;
+}
+
+void ActorMaterials::GetRendererMaterials(RendererMaterials& all) const
+{
+    all.resize(m_renderers.size() - std::ranges::count(m_renderers, nullptr, &Ref<Renderer>::Get));
+    auto entry = all.begin();
+    for (const Ref<Renderer>& renderer : m_renderers) {
+        if (!renderer)
+            continue;
+        auto& [wearer, own] = *entry++;
+        wearer = renderer;
+        own.clear();
         ForEachOwnMaterial(renderer, [&](Material& material) {
             if (!ContainsPushMatList(material.name))
                 own.push_back(&material);
         });
-        if (renderer)
-            all.emplace_back(renderer, std::move(own));
     }
-    return all;
 }
 
 void ActorMaterials::CollectDefaultShaders()

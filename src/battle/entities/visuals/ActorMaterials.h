@@ -30,6 +30,9 @@ public:
     void ChangeMaterial(const RendererMaterials& materials);
     RendererMaterials GetRendererMaterials() const;
 
+    // Writes them over `all`, whose memory is used again.
+    void GetRendererMaterials(RendererMaterials& all) const;
+
     void CollectDefaultShaders();
     void SetShaderDefault();
     bool ChangeShaderDisolve_V2(Material* material);

@@ -34,10 +34,11 @@ bool WinsChance(const ActorVoices::AudioData& voice)
     return Random::Show.Range(0.0f, 10000.0f) <= voice.Rate;
 }
 
+// The voice starts at the end of the frame, because a step of the fight may allocate nothing.
 void PlayVoiceClip(AudioClip* clip, AudioSource* source)
 {
-    SoundManager::Instance()->PlaySound(
-        SoundManager::SoundInfo{.m_clip = clip, .m_audioSource = source, .m_settingType = SettingType::VOICE});
+    SoundManager::Instance()->SetStandbySoundInfo(
+        clip->name, {.m_info = {.m_clip = clip, .m_audioSource = source, .m_settingType = SettingType::VOICE}});
 }
 } // namespace
 
@@ -57,6 +58,9 @@ void ActorVoices::SetHitSound()
                                       .SoundGroupName = row->soundGroupNumString,
                                       .MaterialType = row->materialType});
     m_foundHitSounds.reserve(m_hitSoundList.size());
+
+    // An earlier load that is still under way must add nothing to the new lists.
+    m_voices = std::make_shared<Voices>();
 
     // A fighter may go to the bench at once, where its own routines end.
     SoundManager::Instance()->StartRoutine(SetVoices());

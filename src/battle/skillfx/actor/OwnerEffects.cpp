@@ -79,6 +79,18 @@ void SkillEffectMovementSpeed::EndEffect()
         Owner()->movement->SetSpeed(original);
 }
 
+void SkillEffectCatchAnimation::OnCreated()
+{
+    SkillEffectBase::OnCreated();
+    IsPreLoad = true;
+}
+
+void SkillEffectCatchAnimation::PreLoad()
+{
+    if (Owner() && Owner()->m_catchActor)
+        Owner()->m_catchActor->PrepareFor(m_catchAnimationClip);
+}
+
 void SkillEffectCatchAnimation::Release()
 {
     SkillEffectBase::Release();

@@ -72,6 +72,8 @@ private:
 // held.
 class SkillEffectCatchAnimation : public SkillEffectBase {
 public:
+    void OnCreated() override;
+    void PreLoad() override;
     void Release() override;
     void StartEffect() override;
     void EndEffect() override;

@@ -65,13 +65,19 @@ void SkillEffectMapCameraAttachObject::EndEffect()
         transform->SetParent(m_oldParent);
 }
 
-void SkillEffectMapCameraAttachTexture::StartEffect()
+void SkillEffectMapCameraAttachTexture::PlaceCanvas()
 {
     if (!m_mapTextureCanvas)
         m_mapTextureCanvas = InGameManager::Instance()->MapTextureCanvas;
+    if (m_mapTextureCanvas)
+        m_mapTextureCanvas->SetMapCamera();
+}
+
+void SkillEffectMapCameraAttachTexture::StartEffect()
+{
+    PlaceCanvas();
     if (!m_mapTextureCanvas)
         return;
-    m_mapTextureCanvas->SetMapCamera();
     m_mapTextureCanvas->SetRawImageColor(m_gradient.Evaluate(0));
     m_mapTextureCanvas->EnableRawImage(true);
 }

@@ -37,6 +37,10 @@ class SkillEffectMapCameraAttachTexture : public SkillEffectBase, public IMement
 public:
     SkillBehaviour type() const override { return SkillBehaviour::Fadeout; }
 
+    void OnCreated() override { IsPreLoad = true; }
+
+    void PreLoad() override { PlaceCanvas(); }
+
     void StartEffect() override;
     void UpdateEffect() override;
     void EndEffect() override;
@@ -46,6 +50,10 @@ public:
 
     Ref<MapTextureCanvas> m_mapTextureCanvas; // without one the battle's own is used
     FIELDS_OF(SkillEffectMapCameraAttachTexture, SkillEffectBase, m_gradient, m_mapTextureCanvas)
+
+private:
+    // Hangs the canvas on the camera, if there is one.
+    void PlaceCanvas();
 };
 
 // Hides layers from the current cameras. The end shows them to every camera, also to one that never saw them.

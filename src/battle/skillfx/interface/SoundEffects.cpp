@@ -45,13 +45,18 @@ void SkillEffectSound::StartEffect()
 {
     if (IsFrameRepeated() || isPlay || !m_clip || !Owner())
         return;
-    SoundManager::Instance()->PlaySound({
+
+    // The sound starts at the end of the frame, because a step of the fight may allocate nothing. With a hash, the
+    // manager gives it a source of its own.
+    const SoundManager::SoundInfo sound{
         .m_clip = m_clip,
-        .m_audioSource = m_audioSource ? m_audioSource : PooledSourceFor(*m_clip),
+        .m_audioSource = m_audioSource,
         .m_volume = volume * Owner()->voices.volume(),
         .m_pitch = m_fPitch,
+        .m_hashCode = InstanceId(),
         .m_settingType = SettingType::SE,
-    });
+    };
+    SoundManager::Instance()->SetStandbySoundInfo(m_clip->name, {.m_info = sound});
     isPlay = true;
 }
 

@@ -30,6 +30,7 @@ struct MovedObjectLayers {
 void ObjectSkillMove::OnCreated()
 {
     SkillEffectBase::OnCreated();
+    IsPreLoad = true;
     m_simpleCreateTemplate = object->Get<SimpleCreateTemplate>();
     if (!m_moveObjectData || !Owner() || !Owner()->m_meshRoot)
         return;
@@ -102,6 +103,16 @@ void ObjectSkillMove::Initialize(float animationFrame)
     SkillEffectBase::Initialize(animationFrame);
     for (SkillMoveInfo& key : m_sSkillMoveInfoList)
         key.fNormalizedTime = FrameToTime(key.fFrame, animationFrame);
+}
+
+void ObjectSkillMove::PreLoad()
+{
+    if (!m_animator || !m_animationClip)
+        return;
+    m_moveObject->SetActive(true);
+    m_animator->SetClip(Ombrine::Tools::GetAnimationStateName(m_animationState), m_animationClip);
+    m_animator->Update(0);
+    m_moveObject->SetActive(false);
 }
 
 void ObjectSkillMove::Run()

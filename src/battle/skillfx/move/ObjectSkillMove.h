@@ -16,6 +16,10 @@ public:
     void OnCreated() override;
 
     void Initialize(float animationFrame) override;
+
+    // Binds the clip to the object's bones.
+    void PreLoad() override;
+
     void Release() override;
     void Run() override;
     void StartEffect() override;

@@ -1,5 +1,6 @@
 #include "battle/skillfx/move/SetTargetPosition.h"
 
+#include "battle/combat/PreloadPool.h"
 #include "battle/combat/skills/Skill.h"
 #include "battle/combat/skills/SkillPath.h"
 #include "battle/entities/actor/Actor.h"
@@ -15,6 +16,11 @@ constexpr float TargetPositionHeight = 0.02f;
 Vec3 SetTargetPosition::TargetPosition() const
 {
     return GetSkill() ? GetSkill()->MarkedPosition() : Vec3{};
+}
+
+void SetTargetPosition::PreLoad()
+{
+    PreloadPool(m_effect, PreloadCount::SkillEffect);
 }
 
 void SetTargetPosition::StartEffect()

@@ -5,6 +5,11 @@
 // Fixes the place on the ground where the target stands, for the skill and its linked skills, and may mark it.
 class SetTargetPosition : public SkillEffectBase {
 public:
+    void OnCreated() override { IsPreLoad = true; }
+
+    // Fills the marker's pool.
+    void PreLoad() override;
+
     void Release() override;
     void Reset() override;
     void StartEffect() override;

@@ -39,10 +39,20 @@ void NotedPlacement::RestoreInParent(Transform& transform) const
 void SkillEffectAttachObject::OnCreated()
 {
     SkillEffectBase::OnCreated();
+    IsPreLoad = true;
     if (m_attachObject)
         m_formerParent = m_attachObject->Parent();
     else
         object->SetActive(false);
+}
+
+void SkillEffectAttachObject::PreLoad()
+{
+    Transform* node = GetTargetByName(m_attachTargetName);
+    if (!m_attachObject || !node)
+        return;
+    m_attachObject->SetParent(node, Keep::Local);
+    m_attachObject->SetParent(m_formerParent, Keep::Local);
 }
 
 void SkillEffectAttachObject::StartEffect()

@@ -20,6 +20,10 @@ struct NotedPlacement {
 class SkillEffectAttachObject : public SkillEffectBase, public IMementoExeclude {
 public:
     void OnCreated() override;
+
+    // Makes room among the node's children.
+    void PreLoad() override;
+
     void StartEffect() override;
     void EndEffect() override;
 

@@ -55,6 +55,10 @@ void SkillEffectProjectileReflection::UpdateEffect()
         if (!incoming || !CanReflect(*incoming))
             continue;
         FireBack(*incoming);
+
+        // Its follow-ups would burst here and destroy the copy, which has its own. So it goes like the loser of a
+        // clash.
+        incoming->ShowCollisionProjectileEffect({});
         incoming->RemoveProjectile();
     }
 }

@@ -17,12 +17,26 @@ static void ApplyDefaultTintAndRim(Actor& actor)
     actor.materials.ChangeDefaultRimLightData();
 }
 
+void SkillEffectChangeMaterial::OnCreated()
+{
+    SkillEffectBase::OnCreated();
+    IsPreLoad = true;
+}
+
+void SkillEffectChangeMaterial::PreLoad()
+{
+    StartEffect();
+    Undress();
+}
+
 void SkillEffectChangeMaterial::Release()
 {
     SkillEffectBase::Release();
     m_materials.clear();
     m_eachRendererData.clear();
     m_backupMaterials.clear();
+    m_wornMaterials.clear();
+    m_isDressed = false;
 }
 
 void SkillEffectChangeMaterial::StartEffect()
@@ -32,16 +46,25 @@ void SkillEffectChangeMaterial::StartEffect()
         return;
 
     // A rollback can start the effect again before it has ended, when the owner already wears its materials.
-    if (m_backupMaterials.empty())
-        m_backupMaterials = owner->materials.GetRendererMaterials();
+    if (!std::exchange(m_isDressed, true))
+        owner->materials.GetRendererMaterials(m_backupMaterials);
+    Dress(*owner);
+    ApplyDefaultTintAndRim(*owner);
+}
+
+void SkillEffectChangeMaterial::Dress(Actor& owner)
+{
+    // The owner may have another body since then.
+    if (std::ranges::equal(std::views::keys(m_wornMaterials), std::views::keys(m_backupMaterials)))
+        return owner.materials.ChangeMaterial(m_wornMaterials);
     if (eachRenerer) {
         const ActorMaterials::RendererMaterials materials = MaterialsOfNamedRenderers();
-        owner->materials.ChangeMaterial(materials);
-        owner->materials.AddCollectDefaultTintData(materials);
+        owner.materials.ChangeMaterial(materials);
+        owner.materials.AddCollectDefaultTintData(materials);
     } else if (!m_materials.empty()) {
-        owner->materials.ChangeMaterial(m_materials);
+        owner.materials.ChangeMaterial(m_materials);
     }
-    ApplyDefaultTintAndRim(*owner);
+    owner.materials.GetRendererMaterials(m_wornMaterials);
 }
 
 // Of two entries with the same name the later one counts.
@@ -62,15 +85,23 @@ ActorMaterials::RendererMaterials SkillEffectChangeMaterial::MaterialsOfNamedRen
 void SkillEffectChangeMaterial::EndEffect()
 {
     SkillEffectBase::EndEffect();
-    Actor* owner = Owner();
-    if (owner && !m_isKeepMaterial && !m_backupMaterials.empty()) {
-        owner->materials.ChangeMaterial(m_backupMaterials);
-        ApplyDefaultTintAndRim(*owner);
-        owner->materials.CollectDefaultShaders();
-    }
-    m_backupMaterials.clear();
+    if (m_isKeepMaterial)
+        m_isDressed = false;
+    else
+        Undress();
 }
 
+void SkillEffectChangeMaterial::Undress()
+{
+    Actor* owner = Owner();
+    if (!std::exchange(m_isDressed, false) || !owner)
+        return;
+    owner->materials.ChangeMaterial(m_backupMaterials);
+    ApplyDefaultTintAndRim(*owner);
+    owner->materials.CollectDefaultShaders();
+}
+
+// An overlay, such as the glow of max mode, is shared by all who wear it. It is no renderer's own, and so null here.
 static void SetRimOf(Material* material, Vec4 color, float width, float power)
 {
     if (!material)
@@ -78,6 +109,16 @@ static void SetRimOf(Material* material, Vec4 color, float width, float power)
     material->Set("_RimColor", color);
     material->Set("_RimWidth", width);
     material->Set("_RimPower", power);
+}
+
+void SkillEffectChangeRimColor::OnCreated()
+{
+    SkillEffectBase::OnCreated();
+
+    // A body has one material, and two more may be pushed onto it.
+    constexpr size_t MostMaterials = 3;
+    m_prevColors.reserve(MostMaterials);
+    m_prevWidths.reserve(MostMaterials);
 }
 
 void SkillEffectChangeRimColor::Release()
@@ -96,12 +137,12 @@ void SkillEffectChangeRimColor::StartEffect()
 
     // A rollback can start the effect again before it has ended. Its own values are none to return to.
     RestoreRim();
-    for (const Material* material : m_renderer->materials) {
+    for (size_t index = 0; index < m_renderer->materials.size(); ++index) {
+        Material* material = m_renderer->Own(index);
         m_prevColors.push_back(material ? material->Get("_RimColor") : Vec4{});
         m_prevWidths.push_back(material ? material->Get("_RimWidth").x : 0);
-    }
-    for (Material* material : m_renderer->materials)
         SetRimOf(material, {m_color.r, m_color.g, m_color.b, m_color.a}, m_width, m_power);
+    }
 }
 
 void SkillEffectChangeRimColor::EndEffect()
@@ -114,7 +155,7 @@ void SkillEffectChangeRimColor::RestoreRim()
 {
     const size_t count = m_renderer ? std::min(m_renderer->materials.size(), m_prevColors.size()) : 0;
     for (size_t index = 0; index < count; ++index)
-        SetRimOf(m_renderer->materials[index], m_prevColors[index], m_prevWidths[index], 0);
+        SetRimOf(m_renderer->Own(index), m_prevColors[index], m_prevWidths[index], 0);
     m_prevColors.clear();
     m_prevWidths.clear();
 }

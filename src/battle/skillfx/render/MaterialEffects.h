@@ -13,6 +13,8 @@ public:
         FIELDS(EachRendererData, name, materials)
     };
 
+    void OnCreated() override;
+    void PreLoad() override;
     void Release() override;
     void StartEffect() override;
     void EndEffect() override;
@@ -32,12 +34,22 @@ public:
 private:
     ActorMaterials::RendererMaterials MaterialsOfNamedRenderers() const;
 
+    void Dress(Actor& owner);
+    void Undress();
+
     ActorMaterials::RendererMaterials m_backupMaterials;
+
+    // What the renderers wore in the last run. These copies are worn again, so that later runs make none.
+    ActorMaterials::RendererMaterials m_wornMaterials;
+
+    // The owner wears the new materials.
+    bool m_isDressed = false;
 };
 
 // Recolours the rim light of one mesh of the owner. The end restores colour and width, and leaves the power at 0.
 class SkillEffectChangeRimColor : public SkillEffectBase, public IMementoExeclude {
 public:
+    void OnCreated() override;
     void Release() override;
     void StartEffect() override;
     void EndEffect() override;

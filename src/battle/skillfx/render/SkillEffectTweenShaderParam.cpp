@@ -9,6 +9,17 @@
 
 REGISTER(SkillEffectTweenShaderParam);
 
+// Two teams of three, each fighter with a pet.
+static constexpr size_t MostActors = 12;
+
+void SkillEffectTweenShaderParam::OnCreated()
+{
+    SkillEffectBase::OnCreated();
+
+    // No step of the fight has to make room then.
+    m_targetActors.reserve(MostActors);
+}
+
 void SkillEffectTweenShaderParam::Release()
 {
     SkillEffectBase::Release();
@@ -20,10 +31,11 @@ void SkillEffectTweenShaderParam::Run()
     SkillEffectBase::Run();
     if (!Owner())
         return;
-    if (m_targetType == TargetType::AllCharacter)
-        m_targetActors = InGameManager::Instance()->GetListOfActivatedActor();
-    else
-        m_targetActors.assign(1, Owner());
+    m_targetActors.clear();
+    if (m_targetType != TargetType::AllCharacter)
+        return m_targetActors.push_back(Owner());
+    for (Actor* actor : InGameManager::Instance()->ActivatedActorIter())
+        m_targetActors.push_back(actor);
 }
 
 void SkillEffectTweenShaderParam::UpdateEffect(float animationTime)

@@ -11,6 +11,7 @@ public:
     using TargetType = ids::SkillEffectTweenShaderParam_TargetType;
     using SkillEffectBase::UpdateEffect;
 
+    void OnCreated() override;
     void Release() override;
     void Run() override;
     void UpdateEffect(float animationTime) override;

@@ -13,6 +13,13 @@ void SkillEffectVisual::OnCreated()
 {
     SkillEffectBase::OnCreated();
     animationCamera = object->FindBelow<AnimationCamera>(Which::All);
+    IsPreLoad = true;
+}
+
+void SkillEffectVisual::PreLoad()
+{
+    if (animationCamera)
+        animationCamera->PreLoad();
 }
 
 void SkillEffectVisual::Reset()

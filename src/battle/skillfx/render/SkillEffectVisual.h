@@ -9,6 +9,7 @@ class AnimationCamera;
 class SkillEffectVisual : public SkillEffectBase {
 public:
     void OnCreated() override;
+    void PreLoad() override;
     void Reset() override;
     void StartEffect() override;
     void EndEffect() override;

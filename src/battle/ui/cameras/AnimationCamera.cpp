@@ -105,6 +105,18 @@ void AnimationCamera::OnDestroyed()
         CameraManager::SetNowAnimationCamera(false);
 }
 
+void AnimationCamera::PreLoad()
+{
+    const bool wasActive = object->IsActive();
+    object->SetActive(true);
+    MakeRoot();
+
+    // These make room for the two render cameras.
+    for (const char* name : {"Main", "Map"})
+        Destroy(SceneObject::Create(name, origin));
+    object->SetActive(wasActive);
+}
+
 void AnimationCamera::Attach()
 {
     if (std::exchange(m_isAttached, true))

@@ -25,6 +25,9 @@ public:
 
     void OnDestroyed() override;
 
+    // Makes what the first shot would otherwise allocate.
+    void PreLoad();
+
     // Begins the shot.
     void Attach();
 

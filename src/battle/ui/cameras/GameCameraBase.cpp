@@ -25,12 +25,15 @@ void GameCameraBase::StopCameraAction(engine::Camera* camera, bool pause)
 {
     if (!camera)
         return;
-    for (ShakeCamera* shake : camera->object->GetAll<ShakeCamera>()) {
-        shake->Cancel();
-        shake->pause = pause;
-    }
-    for (ZoomCamera* zoom : camera->object->GetAll<ZoomCamera>()) {
-        zoom->Stop();
-        zoom->pause = pause;
+
+    // This runs within steps of the fight, so it makes no lists.
+    for (Component* component : camera->object->Components()) {
+        if (auto* shake = dynamic_cast<ShakeCamera*>(component)) {
+            shake->Cancel();
+            shake->pause = pause;
+        } else if (auto* zoom = dynamic_cast<ZoomCamera*>(component)) {
+            zoom->Stop();
+            zoom->pause = pause;
+        }
     }
 }

@@ -357,8 +357,8 @@ void OptionSettingController::OnClickControlSetting()
 
 void OptionSettingController::OnClickDataReset()
 {
-    OptionManager::Instance()->OptionReset(/*containKeySetting=*/true);
     OptionManager::Instance()->NoteUnsentChange();
+    OptionManager::Instance()->OptionReset(/*containKeySetting=*/true);
     RefreshOptionItemValues();
     Notice("System.Corvane.OptionInfo_04.Name", 3);
 }

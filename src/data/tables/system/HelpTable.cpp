@@ -5,7 +5,7 @@
 #include "sdk/views/ExternalViews.h"
 
 namespace TableData {
-void HelpTable::ShowWebView(const Row* page)
+void HelpTable::ShowWebView(const Row* page, AskedBy askedBy)
 {
     constexpr int32_t GameGuide = 1;
     constexpr int32_t Promotion = 2;
@@ -17,10 +17,10 @@ void HelpTable::ShowWebView(const Row* page)
     }
     int32_t location = 0;
     if (page->viewType == GameGuide)
-        Ombrine::ExternalViews::VQSGameGuideView(page->webAddressString);
+        Ombrine::ExternalViews::VQSGameGuideView(page->webAddressString, {}, askedBy);
     else if (page->viewType == Promotion && Ombrine::Global::TryParseInt(page->webAddressString, location))
         Ombrine::ExternalViews::VQSPromotionView(location);
     else if (page->viewType == WebPage)
-        Ombrine::ExternalViews::CommonWebView(page->webAddressString);
+        Ombrine::ExternalViews::CommonWebView(page->webAddressString, {}, askedBy);
 }
 } // namespace TableData

@@ -1,5 +1,6 @@
 #include "net/web/calls/ItemCalls.h"
 
+#include "app/scenes/SceneManager.h"
 #include "data/messages/BillingMessages.h"
 #include "data/messages/ExchangeMessages.h"
 #include "data/messages/GachaMessages.h"
@@ -211,7 +212,10 @@ WebCall ItemCalls::Send_ShopIAPVerify(std::string storeType, std::string verifyT
                                                   .RemainTransactions = remainTransactions,
                                                   .ApplicationId = Application::Machine().identifier,
                                                   .TimeZone = VelquorS::Util::GetTimeZone()};
-    return Post("billing/vqbillVerify", request, ApplySilently(Parse_ShopIAPVerify, std::move(then)));
+
+    // The store may report a purchase during a fight, whose pad the busy indicator would cover.
+    return Post("billing/vqbillVerify", request, ApplySilently(Parse_ShopIAPVerify, std::move(then)),
+                {.showIndicator = !SceneManager::IsInGameSceneCurrent()});
 }
 
 WebCall ItemCalls::Send_ShopIAPRewardVerify(std::string storeType, bool isLogin, Then<std::string> then)

@@ -88,9 +88,12 @@ TEST_F(RenderEffects, TheRimComesBackWithoutItsPower)
     auto* effect = Start<SkillEffectChangeRimColor>();
     effect->m_targetNode = "Body";
     effect->m_width = 7;
+    const Ref<Material> sharedGlow = Material::Create("Overlay");
+    m_actor->materials.PushMaterial(sharedGlow, "Glow");
     effect->StartEffect();
     effect->StartEffect();
     EXPECT_EQ(OnBody("_RimWidth").x, 7);
+    EXPECT_FALSE(sharedGlow->Has("_RimWidth"));
     effect->EndEffect();
     EXPECT_EQ(OnBody("_RimColor"), (Vec4{1, 0, 0, 1}));
     EXPECT_EQ(OnBody("_RimWidth").x, 2);
