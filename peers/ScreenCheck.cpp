@@ -122,6 +122,10 @@ void JudgeText(const Text& label, const engine::internal::DrawnGraphic& drawn, s
     const Canvas* root = Toolkit::RootCanvas(*label.transform);
     if (label.text.empty() || !root || root->mode == Canvas::Mode::World || IsMoving(*label.transform))
         return;
+
+    // A scale of 0 hides a part.
+    if (drawn.scale < 0.01f)
+        return;
     const std::string name = fmt::format("{} \"{}\"", ShortPathOf(*label.transform), label.text);
     const float unit = root->ScaleFactor();
     if (const float size = DrawnSizeOf(label, drawn, unit); size < SmallestText)
