@@ -122,6 +122,10 @@ void JudgeText(const Text& label, const engine::internal::DrawnGraphic& drawn, s
     const Canvas* root = Toolkit::RootCanvas(*label.transform);
     if (label.text.empty() || !root || root->mode == Canvas::Mode::World || IsMoving(*label.transform))
         return;
+
+    // A button that has folded itself away is scaled to nothing.
+    if (drawn.scale <= 0)
+        return;
     const std::string name = fmt::format("{} \"{}\"", ShortPathOf(*label.transform), label.text);
     const float unit = root->ScaleFactor();
     if (const float size = DrawnSizeOf(label, drawn, unit); size < SmallestText)
