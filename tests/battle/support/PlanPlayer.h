@@ -65,8 +65,8 @@ inline const FighterPlan& PlanOf(Fighter fighter)
           {{Combo, 0, 1.8f, 3, 2, Combo}, {Skill01, 1, 2.3f, 3, 45}, {Skill02, 0, 1.5f, 4}, {Skill03, 0, 2, 3}}}},
         // Shoots, charges, and appears behind the opponent.
         {Fighter::Bolt,
-         {3.8f,
-          20,
+         {3,
+          35,
           {{Combo, 0, 1.8f, 3, 2, Combo},
            {Skill01, 2.2f, 6, 3},
            {Skill02, 1.8f, 4, 3},
@@ -74,20 +74,20 @@ inline const FighterPlan& PlanOf(Fighter fighter)
            {Skill03, 3.8f, 6, 3, 40}}}},
         // Keeps away.
         {Fighter::Wren,
-         {4, 25, {{Combo, 0, 1.8f, 3, 2, Combo}, {Skill01, 3, 5, 4}, {Skill02, 1.5f, 3.2f, 3}, {Skill03, 0, 2, 4}}}},
+         {3.8f, 40, {{Combo, 0, 1.8f, 3, 2, Combo}, {Skill01, 3, 5, 4}, {Skill02, 1.5f, 3.2f, 3}, {Skill03, 0, 2, 4}}}},
         // Waits for an attack, and answers it.
         {Fighter::Pike,
          {1.8f,
-          30,
+          35,
           {{Combo, 0, 1.8f, 3, 2, Combo},
-           {Skill01, 0, 2.6f, 6, 2, None, When::Attacked},
-           {Skill02, 0, 1.9f, 4},
+           {Skill01, 0, 2.6f, 3, 2, None, When::Attacked},
+           {Skill02, 0, 2.9f, 5},
            {Skill03, 0, 8, 30, 2, None, When::ShotAt},
            {Skill03, 0, 1.8f, 2}}}},
         // Sets traps, and stays behind them.
         {Fighter::Moss,
-         {3.2f,
-          30,
+         {2.5f,
+          35,
           {{Combo, 0, 1.8f, 3, 2, Combo}, {Skill01, 2.5f, 4.5f, 4}, {Skill02, 1.8f, 3, 3}, {Skill03, 0, 1.9f, 3}}}},
     };
     return plans.at(fighter);

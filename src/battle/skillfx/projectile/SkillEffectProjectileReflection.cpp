@@ -15,6 +15,8 @@ void SkillEffectProjectileReflection::Initialize(float animationFrame)
     SkillEffectBase::Initialize(animationFrame);
     m_projectileLayers = LayersOf({"Effect", "Projectile"});
     m_overlaps.reserve(32);
+    if (SkillImpactInfo::IsBox(m_type))
+        thisCollider(); // no step of the fight has to add it then
     m_FireProjectile = object->Get<SkillEffectFireProjectile>();
     if (!m_FireProjectile)
         return;
