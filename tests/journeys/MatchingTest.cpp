@@ -575,5 +575,12 @@ TEST_F(Matching, TheRegionCantChangeDuringASearch)
     Tap("P_RegionSelector_canvas/m_btnConfirm");
     WaitForText("not available while you search");
     EXPECT_EQ(RegionSelectorManager::Instance()->GetCurrenctRegionServerInfo(), region);
+
+    // Outside of the lobby the search's bar stands beside the title.
+    Back();
+    Tap("V_Lobby_canvas/Shop");
+    WaitForText("550 Diamonds");
+    Wait(0.5);
+    Picture("SearchInShop");
 }
 } // namespace

@@ -153,6 +153,17 @@ TEST_F(WindowTest, ItsSizeAndTheScreenFollowEachOther)
     Application::Step();
     EXPECT_EQ(Application::Machine().width, 800);
     EXPECT_EQ(Application::Machine().safeArea.width, 800);
+
+    // A high window shows a picture of 4:3.
+    SDL_Event event{};
+    event.type = SDL_WINDOWEVENT;
+    event.window.event = SDL_WINDOWEVENT_SIZE_CHANGED;
+    event.window.data1 = 1080;
+    event.window.data2 = 1920;
+    Tell(event);
+    EXPECT_EQ(Application::Machine().width, 1080);
+    EXPECT_EQ(Application::Machine().height, 810);
+    EXPECT_EQ(Application::Machine().safeArea.height, 810);
 }
 
 // Some count each return from the background against the player.
