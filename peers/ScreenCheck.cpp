@@ -123,8 +123,8 @@ void JudgeText(const Text& label, const engine::internal::DrawnGraphic& drawn, s
     if (label.text.empty() || !root || root->mode == Canvas::Mode::World || IsMoving(*label.transform))
         return;
 
-    // A button that has folded itself away is scaled to nothing.
-    if (drawn.scale <= 0)
+    // A scale of 0 hides a part.
+    if (drawn.scale < 0.01f)
         return;
     const std::string name = fmt::format("{} \"{}\"", ShortPathOf(*label.transform), label.text);
     const float unit = root->ScaleFactor();

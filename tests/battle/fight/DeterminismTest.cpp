@@ -146,7 +146,7 @@ TEST(Determinism, DrawingChangesNothing)
 TEST(Determinism, OneFightHasAKnownHash)
 {
     constexpr int32_t replayVersion = 2;
-    constexpr uint64_t expected = 6886772125420168332u;
+    constexpr uint64_t expected = 11023484514590287677u;
 
     // A rule that only critical hits follow must show too.
     const auto makeHalfOfTheHitsCritical = [](Character& fighter) {

@@ -81,7 +81,11 @@ void SkillEffectCreateTemplate::PreLoad()
             m_createdParticles.reserve(copy.FindAllBelow<ParticleSystem>(Which::All).size());
         });
     if (m_template && m_template->Get<Animator>())
-        PreloadPool(LoadedEffectAsset<SceneObject>(StringDefine::FX_Com_Root), PreloadCount::SkillEffect);
+        PreloadPool(LoadedEffectAsset<SceneObject>(StringDefine::FX_Com_Root), PreloadCount::SkillEffect,
+                    [](SceneObject& holder) {
+                        // The holder keeps the room for the copy that it will carry.
+                        DestroyNow(SceneObject::Create("Copy", holder.transform));
+                    });
 }
 
 void SkillEffectCreateTemplate::Release()
