@@ -175,6 +175,7 @@ void SkillImpactInfo::ResetForReuse()
     m_state.isHited = false;
     m_state.catchedDirty = false;
     m_state.calcLocalOffset = {};
+    ResetCollidedList();
     IsProjectileMaxModeImpact = false;
     IsCollisionCheckAtImpactPosition = false;
     ReturnRingBuffer();
