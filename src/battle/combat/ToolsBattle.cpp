@@ -19,10 +19,19 @@ namespace Ombrine::Tools {
 // empties it first.
 static Physics::Found s_searchedColliders(64);
 
+// The volumes of a fighter's skills hang on the fighter too. They are made when a skill first needs them, which may
+// have been in a guess that only one client has made, so no search may find a fighter by them.
+static const Physics::Found& WithoutSkillVolumes()
+{
+    std::erase_if(s_searchedColliders,
+                  [](const Collider* collider) { return collider->object->FindAbove<SkillEffectBase>(); });
+    return s_searchedColliders;
+}
+
 static const Physics::Found& CollidersAround(Vec3 center, float radius, LayerMask layers)
 {
     Physics::OverlapSphere(center, radius, layers, s_searchedColliders);
-    return s_searchedColliders;
+    return WithoutSkillVolumes();
 }
 
 static bool IsAttackableBy(const Actor* source, const Actor* actor)
@@ -99,7 +108,7 @@ static const Physics::Found& CollidersInVolume(const SkillImpactInfo& info, Vec3
     if (info.m_type == Box || info.m_type == Box_Center)
         Physics::OverlapBox(position, info.m_boxSize * 0.5f, info.transform->Rotation(), info.m_targetLayer,
                             s_searchedColliders);
-    return s_searchedColliders;
+    return WithoutSkillVolumes();
 }
 
 bool CheckImpactRange(const BaseEntity* target, Vec3 position, SkillImpactInfo* info)
