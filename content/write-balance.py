@@ -24,7 +24,7 @@ print(table)
 
 with open(PAGE) as page:
     text = page.read()
-changed, count = re.subn(r"(### Who beats whom\n\n(?:[^|\n][^\n]*\n|\n)*)(?:\|[^\n]*\n)+", lambda m: m[1] + table, text)
+changed, count = re.subn(r"(## Who beats whom\n\n(?:[^|\n][^\n]*\n|\n)*)(?:\|[^\n]*\n)+", lambda m: m[1] + table, text)
 if not count:
     sys.exit(f"{PAGE} has no table below 'Who beats whom'")
 with open(PAGE, "w") as page:
