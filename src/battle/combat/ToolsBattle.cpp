@@ -96,7 +96,10 @@ bool IsTargetInAttackableRange(const BaseEntity* target, const Skill* skill)
 
 bool CheckImpactRange(const BaseEntity* target, SkillImpactInfo* info)
 {
-    return info && CheckImpactRange(target, info->pivot(), info);
+    if (!info)
+        return false;
+    info->ResetLocalOffset(); // the pivot depends on it
+    return CheckImpactRange(target, info->pivot(), info);
 }
 
 static const Physics::Found& CollidersInVolume(const SkillImpactInfo& info, Vec3 position)

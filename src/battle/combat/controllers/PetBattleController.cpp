@@ -6,17 +6,20 @@
 #include "battle/skillfx/actor/HideEffects.h"
 #include "battle/skillfx/linked/SkillEffectLinkedSkill.h"
 #include "battle/skillfx/projectile/SkillEffectProjectile.h"
+#include "battle/skillfx/render/SkillEffectVisual.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/tables/fighters/SkillTable.h"
 #include "engine/base/Assert.h"
 
-// A pet lives outside the simulation, so nothing of it may hit or fly, or take the others out of the fight. The plain
-// link stays: it chains the pet's skills.
+// A pet lives outside the simulation, so nothing of it may hit or fly, take the others out of the fight, or place them
+// for a shot of the camera. The plain link stays: it chains the pet's skills.
 static void RemoveFightingEffects(Skill& skill)
 {
     for (SkillEffectBase* effect : std::vector(skill.CastingEffects())) {
         const bool hits = dynamic_cast<SkillImpactInfo*>(effect) && typeid(*effect) != typeid(SkillEffectLinkedSkill);
-        if (hits || dynamic_cast<SkillEffectProjectile*>(effect) || dynamic_cast<SkillEffectOtherActorHide*>(effect))
+        const bool ordersOthers =
+            dynamic_cast<SkillEffectOtherActorHide*>(effect) || dynamic_cast<SkillEffectVisual*>(effect);
+        if (hits || ordersOthers || dynamic_cast<SkillEffectProjectile*>(effect))
             skill.RemoveEffect(effect);
     }
 }

@@ -176,6 +176,8 @@ void SkillImpactInfo::ResetForReuse()
     m_state.catchedDirty = false;
     m_state.calcLocalOffset = {};
     ResetCollidedList();
+    if (m_collider)
+        thisCollider();
     IsProjectileMaxModeImpact = false;
     IsCollisionCheckAtImpactPosition = false;
     ReturnRingBuffer();

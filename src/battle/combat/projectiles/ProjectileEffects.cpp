@@ -307,8 +307,7 @@ Actor* Projectile::FindAnchor() const
         return Ombrine::Tools::FindAttackableTarget(m_owner, centre, range->m_radius);
     }
     for (Actor* actor : InGameManager::Instance()->ActivatedActorIter()) {
-        if (actor && (range ? Ombrine::Tools::CheckImpactRange(actor, range)
-                            : Ombrine::Tools::CheckImpactRange(actor, m_impact->pivot(), m_impact)))
+        if (actor && Ombrine::Tools::CheckImpactRange(actor, range ? range : m_impact.Get()))
             return actor;
     }
     return nullptr;
