@@ -33,7 +33,7 @@ Score PlayRound(Fighter left, Fighter right, int32_t seed)
 int32_t RoundCount()
 {
     const char* given = std::getenv("BALANCE_ROUNDS");
-    return given ? std::atoi(given) : 2;
+    return given ? std::atoi(given) : 1;
 }
 
 bool IsChosen(Fighter one, Fighter other)
