@@ -34,13 +34,22 @@ static Skill* LastStepOfCombo(Skill* skill)
     return skill;
 }
 
+void SkillImpactCounter::Initialize(float animationFrame)
+{
+    SkillEffectLinkedSkill::Initialize(animationFrame);
+    if (!m_checkImpact)
+        m_checkImpact = object->FindBelow<SkillImpactSimple>(Which::All);
+
+    // A volume that is made during the fight would miss that the fighter's volumes are switched off.
+    if (m_checkImpact)
+        m_checkImpact->thisCollider();
+}
+
 void SkillImpactCounter::StartEffect()
 {
     SetHitDirty(false);
     CalculateLocalOffset();
     thisCollider();
-    if (!m_checkImpact)
-        m_checkImpact = object->FindBelow<SkillImpactSimple>(Which::All);
     SendChangeCounterSkillButton(1);
 }
 

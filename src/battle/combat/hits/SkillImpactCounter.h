@@ -6,6 +6,7 @@ class SkillImpactCounter : public SkillEffectLinkedSkill {
 public:
     std::string_view LayerInSkill() const override { return "SkillImpactCounter"; }
 
+    void Initialize(float animationFrame) override;
     void StartEffect() override;
     using SkillEffectLinkedSkill::UpdateEffect;
 

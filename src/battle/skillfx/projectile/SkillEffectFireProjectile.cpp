@@ -45,6 +45,7 @@ void SkillEffectFireProjectile::SetCheckImpact()
     CheckImpact->m_localOffset = m_checkRangeLocalOffset;
     CheckImpact->m_radius = isBox ? 0 : m_checkRangeRadius;
     CheckImpact->m_boxSize = isBox ? m_checkRangeBoxSize : Vec3{};
+    CheckImpact->thisCollider(); // now, so that it is switched on and off with the fighter's other volumes
 }
 
 SkillEffectFireProjectile::Shot SkillEffectFireProjectile::GetShot() const
