@@ -5,6 +5,10 @@
 #include "battle/combat/skills/Skill.h"
 #include "tests/battle/support/RandomPlayer.h"
 
+#include <algorithm>
+#include <map>
+#include <vector>
+
 // What a fighter's move is for.
 struct PlannedMove {
     enum class When {
