@@ -31,14 +31,21 @@ std::string PaintPath(const std::string& fighter, const std::string& paint)
     return fmt::format("Prefabs/Character/{0}/{0}_{1}", isShared ? "Common" : fighter, paint);
 }
 
-// The colour stands in "_Color", because skills overwrite the tint. The game only sets what a material lists.
+// The colour stands in "_Color", because skills overwrite the tint. The game only sets what a material lists, and a new
+// value would need memory during a fight.
 Json FigureMaterial(const Json& color, bool isOutlined)
 {
-    Json values = {{"_Color", color}, {"_TintColor", "#ffffff"}, {"_TintAmount", 0}, {"_RimColor", "#fd5700"},
-                   {"_RimWidth", 1},  {"_RimPower", 0},          {"_Opacity", 1},    {"_BurnAmount", 1.25}};
-    if (isOutlined)
-        values["_OutlineColor"] = "#1c1826";
-    return {{"shader", "Ombrine/Character V3"}, {"values", std::move(values)}};
+    return {{"shader", "Ombrine/Character V3"},
+            {"values",
+             {{"_Color", color},
+              {"_TintColor", "#ffffff"},
+              {"_TintAmount", 0},
+              {"_RimColor", "#fd5700"},
+              {"_RimWidth", 1},
+              {"_RimPower", 0},
+              {"_Opacity", 1},
+              {"_BurnAmount", 1.25},
+              {"_OutlineColor", isOutlined ? "#1c1826" : "#1c182600"}}}};
 }
 
 Json FigureObject(const std::string& name)
