@@ -31,11 +31,11 @@ std::string PaintPath(const std::string& fighter, const std::string& paint)
     return fmt::format("Prefabs/Character/{0}/{0}_{1}", isShared ? "Common" : fighter, paint);
 }
 
-// The colour stands in "_Color", because skills overwrite the tint. The game only sets what a material lists, and a new
-// value would need memory during a fight.
+// The colour stands in "_Color", because skills overwrite the tint. A value that a skill adds to those listed would
+// need memory during a fight. An unlit surface has no outline, whatever its colour.
 Json FigureMaterial(const Json& color, bool isOutlined)
 {
-    return {{"shader", "Ombrine/Character V3"},
+    return {{"shader", isOutlined ? "Ombrine/Character V3" : "Unlit"},
             {"values",
              {{"_Color", color},
               {"_TintColor", "#ffffff"},
@@ -45,7 +45,7 @@ Json FigureMaterial(const Json& color, bool isOutlined)
               {"_RimPower", 0},
               {"_Opacity", 1},
               {"_BurnAmount", 1.25},
-              {"_OutlineColor", isOutlined ? "#1c1826" : "#1c182600"}}}};
+              {"_OutlineColor", "#1c1826"}}}};
 }
 
 Json FigureObject(const std::string& name)
