@@ -46,7 +46,8 @@ TEST(ContentData, NoTwoTemplatesOfAFightShareAName)
 {
     const peers::Draft draft = peers::ReadContent("content");
     std::map<std::string, std::string> paths;
-    for (const auto& [path, asset] : draft.assets) {
+    for (const peers::Draft::Asset& asset : draft.assets | std::views::values) {
+        const std::string& path = asset.path;
         const bool isOfFight = path.starts_with("Prefabs/Effect/") || path.starts_with("Prefabs/Character/");
         if (!isOfFight || !(asset.json.contains("components") || asset.json.contains("children")))
             continue;
