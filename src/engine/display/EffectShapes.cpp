@@ -176,6 +176,11 @@ void EffectShapes::AddRing(const Burst& burst)
     }
 }
 
+bool EffectShapes::HidesItsObject(const Burst& burst, Vec3 offset) const
+{
+    return burst.loops && Dot(Normalize({offset.x, 0, offset.z}), m_view->forward) < -0.7f;
+}
+
 void EffectShapes::AddRise(const Burst& burst)
 {
     constexpr int32_t Streaks = 14;
@@ -183,8 +188,10 @@ void EffectShapes::AddRise(const Burst& burst)
         const float age = std::fmod(burst.progress + float(i) / Streaks, 1.0f);
         const float angle = i * GoldenAngle * RadiansPerDegree;
         const float radius = 0.4f + 0.2f * VarietyOf(i);
-        const Vec3 middle =
-            burst.center + Vec3{Cos(angle) * radius, 0.1f + 1.8f * age, Sin(angle) * radius} * burst.size;
+        const Vec3 offset{Cos(angle) * radius, 0.1f + 1.8f * age, Sin(angle) * radius};
+        if (HidesItsObject(burst, offset))
+            continue;
+        const Vec3 middle = burst.center + offset * burst.size;
         const float strength = 4 * age * (1 - age) * burst.size;
         AddRibbon(middle, middle + Vec3{0, 0.12f * strength, 0}, 0.05f * strength, 0, burst.color);
         AddRibbon(middle, middle - Vec3{0, 0.3f * strength, 0}, 0.05f * strength, 0, burst.color);
@@ -292,6 +299,8 @@ void EffectShapes::AddRubble(const Burst& burst)
         const float radius = burst.size * (0.05f + 0.09f * ScatterOf(i, 2)) * std::min(1.0f, 4 * (1 - time));
         const float rise = 3.2f + 2.6f * ScatterOf(i, 4);
         const float height = std::max(0.0f, rise * time - 5.6f * time * time);
+        if (HidesItsObject(burst, WayOf(i)))
+            continue;
         const Vec3 middle = burst.center + WayOf(i) * (burst.size * (0.3f + 0.9f * ScatterOf(i, 1) * time)) +
                             Vec3{0, radius + burst.size * height, 0};
         const auto corner = [&](int32_t at) {
@@ -311,9 +320,10 @@ void EffectShapes::AddLeaves(const Burst& burst)
         const float age = burst.loops ? std::fmod(burst.progress + ScatterOf(i, 0), 1.0f) : burst.progress;
         const float angle = (i * GoldenAngle + 200 * age) * RadiansPerDegree;
         const float radius = 0.45f + 0.3f * ScatterOf(i, 2) + 0.4f * age;
-        const Vec3 middle =
-            burst.center +
-            Vec3{Cos(angle) * radius, 2 * age * (0.4f + 0.6f * ScatterOf(i, 4)), Sin(angle) * radius} * burst.size;
+        const Vec3 offset{Cos(angle) * radius, 2 * age * (0.4f + 0.6f * ScatterOf(i, 4)), Sin(angle) * radius};
+        if (HidesItsObject(burst, offset))
+            continue;
+        const Vec3 middle = burst.center + offset * burst.size;
         const float length = 0.14f * burst.size * std::min(1.0f, 5 * std::min(age, 1 - age));
 
         // A leaf that tumbles shows its narrow side now and then.

@@ -50,6 +50,9 @@ private:
     void AddSlash(const Burst& burst);
     void AddRays(const Burst& burst);
 
+    // A lasting effect leaves the view of the fighter whom it surrounds free.
+    bool HidesItsObject(const Burst& burst, Vec3 offset) const;
+
     // The direction in the plane of the screen that lies so many degrees from its right.
     Vec3 Across(float degrees) const;
 
