@@ -71,6 +71,6 @@ void SkillEffectTweenShaderParam::Apply(float factor)
         if (actor)
             for (Renderer* renderer : actor->materials.m_renderers)
                 for (size_t index = 0; renderer && index < renderer->materials.size(); ++index)
-                    if (Material* material = renderer->Own(index))
+                    if (Material* material = renderer->Own(index); material && material->Has(m_paramName))
                         material->Set(m_paramName, value);
 }
