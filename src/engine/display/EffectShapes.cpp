@@ -193,17 +193,17 @@ void EffectShapes::AddRise(const Burst& burst)
 
 void EffectShapes::AddTongue(Vec3 root, float height, float width, float sway, Color color)
 {
-    constexpr float Widths[] = {0.5f, 0.95f, 1, 0.72f, 0.34f, 0};
-    constexpr int32_t Steps = std::size(Widths) - 1;
-    const auto at = [&](int32_t step) {
-        const float along = float(step) / Steps;
-        return root + Vec3{0, height * along, 0} + m_view->right * (sway * along * along);
-    };
-    for (int32_t step = 0; step < Steps; ++step) {
-        const Vec3 from = m_view->right * (Widths[step] * width / 2);
-        const Vec3 to = m_view->right * (Widths[step + 1] * width / 2);
-        AddTriangle(at(step) - from, at(step) + from, at(step + 1) + to, color);
-        AddTriangle(at(step) - from, at(step + 1) + to, at(step + 1) - to, color);
+    // How far up, and how wide there.
+    constexpr std::pair<float, float> Outline[] = {{0, 0},    {0.05f, 0.6f}, {0.2f, 0.95f},
+                                                   {0.4f, 1}, {0.65f, 0.6f}, {1, 0}};
+    const auto at = [&](float up) { return root + Vec3{0, height * up, 0} + m_view->right * (sway * up * up); };
+    for (size_t i = 1; i < std::size(Outline); ++i) {
+        const auto [low, lowWidth] = Outline[i - 1];
+        const auto [high, highWidth] = Outline[i];
+        const Vec3 from = m_view->right * (lowWidth * width / 2);
+        const Vec3 to = m_view->right * (highWidth * width / 2);
+        AddTriangle(at(low) - from, at(low) + from, at(high) + to, color);
+        AddTriangle(at(low) - from, at(high) + to, at(high) - to, color);
     }
 }
 
@@ -386,12 +386,13 @@ void EffectShapes::AddRays(const Burst& burst)
     constexpr int32_t Beams = 14;
     constexpr float Behind = 1.5f;
     const Vec3 center = burst.center + m_view->forward * Behind;
+    const float opacity = std::min(1.0f, 4 * (1 - burst.progress));
     for (int32_t i = 0; i < Beams; ++i) {
         const float middle = (i + 2 * burst.progress) * 360 / Beams;
         const float half = i % 2 ? 8 : 5;
         const Vec3 left = Across(middle - half) * (12 * burst.size);
         const Vec3 right = Across(middle + half) * (12 * burst.size);
-        AddTriangle(center, center + left, center + right, palette::Faded(burst.color, burst.strength));
+        AddTriangle(center, center + left, center + right, palette::Faded(burst.color, opacity));
     }
 }
 
