@@ -1,0 +1,210 @@
+#include "battle/entities/visuals/DrawnBody.h"
+
+#include "battle/combat/hits/SkillImpactInfo.h"
+#include "battle/entities/actor/Actor.h"
+#include "battle/entities/animation/ActorAnimationDriver.h"
+#include "battle/netcode/loop/NetCodeBase.h"
+
+#include <algorithm>
+
+namespace {
+// In simulated frames.
+constexpr float TurnLength = 9;
+constexpr float HurriedTurnLength = 4;
+
+// A fighter who gets farther than this in one frame has vanished and appears elsewhere.
+constexpr float FarthestStep = 0.6f;
+
+// How far a joint bends in the middle of a turn, in degrees. The left leg takes the step, as it leads in the stance.
+struct StepBend {
+    std::string_view bone;
+    float degrees;
+};
+
+constexpr StepBend StepBends[] = {
+    {"Bip001 L Thigh", -32}, {"Bip001 L Calf", 54}, {"Bip001 L Foot", -12},
+    {"Bip001 R Thigh", -14}, {"Bip001 R Calf", 28}, {"Bip001 R Foot", -14},
+};
+
+float StepBendOf(std::string_view bone)
+{
+    const auto* found = std::ranges::find(StepBends, bone, &StepBend::bone);
+    return found == std::end(StepBends) ? 0 : found->degrees;
+}
+
+Quat Mirrored(Quat rotation)
+{
+    return {rotation.x, -rotation.y, -rotation.z, rotation.w};
+}
+
+std::string TwinName(std::string name)
+{
+    if (const size_t left = name.find(" L "); left != name.npos)
+        name[left + 1] = 'R';
+    else if (const size_t right = name.find(" R "); right != name.npos)
+        name[right + 1] = 'L';
+    return name;
+}
+
+// How high above the model's root a bone is drawn.
+float DrawnHeight(const Transform& bone, const Transform& model)
+{
+    Vec3 point;
+    for (const Transform* each = &bone; each && each != &model; each = each->Parent()) {
+        const auto place = each->DrawnLocal();
+        point = place.position + place.rotation * point;
+    }
+    return point.y;
+}
+
+// Is 0 while the fight stands still for this fighter.
+float AnimationSpeedOf(const Actor& actor)
+{
+    return actor.animationDriver ? std::clamp(actor.animationDriver->GetAnimationSpeed(), 0.0f, 1.0f) : 1;
+}
+
+// Tells whether a skill shows the mesh of the opposite facing.
+bool ShowsOtherSide(const Actor& actor)
+{
+    const bool isMirrored = actor.m_meshRoot && actor.m_meshRoot->LocalScale().x < 0;
+    return isMirrored != (actor.currentDir() == Movement_Direction::Left);
+}
+
+// How far the body is off its place while a hit holds it. The heavier the blow, the longer it holds and the farther
+// the body trembles.
+float TrembleOf(const Actor& actor, int32_t frame)
+{
+    constexpr float Held = 0.01f;
+    constexpr float MetresForSecond = 0.3f;
+    const SkillImpactInfo* impact = actor.LastDamagedSkillImpactInfo();
+    if (!impact || !(actor.IsDamaged() || actor.IsGuard()) || AnimationSpeedOf(actor) > Held)
+        return 0;
+    const float farthest = std::min(impact->m_hitDelayTimeDefencer * MetresForSecond, 0.05f);
+    return frame / 2 % 2 == 0 ? farthest : -farthest;
+}
+
+float Smoothed(float share)
+{
+    return share * share * (3 - 2 * share);
+}
+} // namespace
+
+void DrawnBody::OnCreated()
+{
+    NetCodeBase::simulated.Add(this, [this] { Record(); });
+}
+
+void DrawnBody::OnDisabled()
+{
+    DrawInPlace();
+}
+
+const DrawnBody::Step* DrawnBody::StepOf(int32_t frame) const
+{
+    const Step& step = m_steps[size_t(frame) % m_steps.size()];
+    return step.frame == frame ? &step : nullptr;
+}
+
+void DrawnBody::Record()
+{
+    if (!m_actor)
+        return;
+    Step now{
+        .frame = SyncClock::current->m_currentFrame, .direction = m_actor->currentDir(), .x = m_actor->position().x};
+    if (const Step* last = StepOf(now.frame - 1))
+        now.remainingTurn = RemainingTurnAfter(*last, now);
+    m_steps[size_t(now.frame) % m_steps.size()] = now;
+}
+
+// A turn back goes on from where the body has got to.
+float DrawnBody::RemainingTurnAfter(const Step& last, const Step& now) const
+{
+    const bool isElsewhere = std::abs(now.x - last.x) > FarthestStep || !m_actor->VisibleMesh();
+    if (isElsewhere || m_actor->IsDamaged() || ShowsOtherSide(*m_actor))
+        return 0;
+    const float remaining = now.direction == last.direction ? last.remainingTurn : 1 - last.remainingTurn;
+    const float length = m_actor->IsAttacking() ? HurriedTurnLength : TurnLength;
+    return std::max(remaining - AnimationSpeedOf(*m_actor) / length, 0.0f);
+}
+
+float DrawnBody::RemainingTurn() const
+{
+    const Step* now = SyncClock::current->m_enableSync ? StepOf(SyncClock::current->m_currentFrame) : nullptr;
+    return now ? now->remainingTurn : 0;
+}
+
+void DrawnBody::OnLateFrame()
+{
+    DrawInPlace();
+    const SyncClock& clock = *SyncClock::current;
+    if (!clock.m_enableSync || !m_actor || !m_actor->m_meshRoot)
+        return;
+    const float turn = Smoothed(RemainingTurn());
+    const float tremble = TrembleOf(*m_actor, clock.m_currentFrame);
+    if (turn == 0 && tremble == 0)
+        return;
+    m_isDrawnElsewhere = true;
+    const Transform& root = *m_actor->m_meshRoot.Get();
+    root.DrawAt(root.LocalPosition() + Vec3{0, 0, tremble}, root.LocalRotation() * Quat::Euler(0, 180 * turn, 0));
+    if (turn > 0)
+        DrawLimbs(turn);
+}
+
+void DrawnBody::FindBones()
+{
+    const Transform* model = m_actor->m_trBip001;
+    if (m_model == model)
+        return;
+    m_model = model;
+    m_bones.clear();
+    if (model)
+        AddBonesBelow(*model);
+}
+
+void DrawnBody::AddBonesBelow(const Transform& parent)
+{
+    for (const Transform* child : parent.Children()) {
+        if (!child->object->name.starts_with("Bip001 "))
+            continue;
+        const std::string& name = child->object->name;
+        m_bones.push_back({child, m_model->FindBelow(TwinName(name)), StepBendOf(name)});
+        AddBonesBelow(*child);
+    }
+}
+
+// The bodies that look to the two sides are mirror images. So a turn begins with the limbs of both sides exchanged.
+void DrawnBody::DrawLimbs(float turn)
+{
+    FindBones();
+    const float standing = HeightOfLowerFoot();
+    for (const auto& [bone, twin, stepBend] : m_bones) {
+        if (!bone || !twin)
+            continue;
+        const Quat turned = Slerp(bone->LocalRotation(), Mirrored(twin->LocalRotation()), turn);
+        bone->DrawAt(bone->LocalPosition(), turned * Quat::Euler(stepBend * 4 * turn * (1 - turn), 0, 0));
+    }
+    if (const Transform* pelvis = m_bones.empty() ? nullptr : m_bones[0].bone) {
+        const Vec3 sinking{0, standing - HeightOfLowerFoot(), 0};
+        pelvis->DrawAt(pelvis->LocalPosition() + sinking, pelvis->DrawnLocal().rotation);
+    }
+}
+
+float DrawnBody::HeightOfLowerFoot() const
+{
+    float lowest = std::numeric_limits<float>::max();
+    for (const Bone& each : m_bones)
+        if (each.bone && each.bone->object->name.ends_with(" Foot"))
+            lowest = std::min(lowest, DrawnHeight(*each.bone.Get(), *m_model.Get()));
+    return lowest;
+}
+
+void DrawnBody::DrawInPlace()
+{
+    if (!std::exchange(m_isDrawnElsewhere, false))
+        return;
+    if (m_actor && m_actor->m_meshRoot)
+        m_actor->m_meshRoot->DrawInPlace();
+    for (const Bone& each : m_bones)
+        if (each.bone)
+            each.bone->DrawInPlace();
+}
