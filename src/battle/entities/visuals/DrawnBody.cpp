@@ -15,21 +15,28 @@ constexpr float HurriedTurnLength = 4;
 // A fighter who gets farther than this in one frame has vanished and appears elsewhere.
 constexpr float FarthestStep = 0.6f;
 
-// How far a joint bends in the middle of a turn, in degrees. The left leg takes the step, as it leads in the stance.
-struct StepBend {
+// How far a joint bends, in degrees.
+struct Bend {
     std::string_view bone;
-    float degrees;
+
+    // In the middle of a turn. The left leg takes the step, as it leads in the stance.
+    float step;
+
+    // When a blow takes the legs away.
+    float sweep;
 };
 
-constexpr StepBend StepBends[] = {
-    {"Bip001 L Thigh", -32}, {"Bip001 L Calf", 54}, {"Bip001 L Foot", -12},
-    {"Bip001 R Thigh", -14}, {"Bip001 R Calf", 28}, {"Bip001 R Foot", -14},
+constexpr Bend NoBend{"", 0, 0};
+constexpr Bend Bends[] = {
+    {"Bip001 Pelvis", 0, -34},    {"Bip001 Spine", 0, -8},    {"Bip001 Head", 0, 20},
+    {"Bip001 L Thigh", -32, -18}, {"Bip001 L Calf", 54, -20}, {"Bip001 L Foot", -12, 0},
+    {"Bip001 R Thigh", -14, -44}, {"Bip001 R Calf", 28, -10}, {"Bip001 R Foot", -14, 0},
 };
 
-float StepBendOf(std::string_view bone)
+const Bend& BendOf(std::string_view bone)
 {
-    const auto* found = std::ranges::find(StepBends, bone, &StepBend::bone);
-    return found == std::end(StepBends) ? 0 : found->degrees;
+    const auto* found = std::ranges::find(Bends, bone, &Bend::bone);
+    return found == std::end(Bends) ? NoBend : *found;
 }
 
 Quat Mirrored(Quat rotation)
@@ -81,6 +88,19 @@ float TrembleOf(const Actor& actor, int32_t frame)
         return 0;
     const float farthest = std::min(impact->m_hitDelayTimeDefencer * MetresForSecond, 0.05f);
     return frame / 2 % 2 == 0 ? farthest : -farthest;
+}
+
+// Is 1 when a low blow has just taken the fighter's legs away, and falls to 0 until he lies on the ground.
+float SweepOf(const Actor& actor)
+{
+    constexpr float Knee = 0.8f; // metres
+    constexpr float TimeOfFall = 0.4f;
+    const SkillImpactInfo* impact = actor.LastDamagedSkillImpactInfo();
+    const bool isLow = impact && impact->m_localOffset.y + impact->m_boxSize.y / 2 < Knee;
+    if (!isLow || !actor.animationDriver || !actor.animationDriver->IsPlaying(AnimationState::KnockDown))
+        return 0;
+    return std::max(1 - actor.animationDriver->GetAnimationNormalizedTime(AnimationState::KnockDown) / TimeOfFall,
+                    0.0f);
 }
 
 float Smoothed(float share)
@@ -141,13 +161,14 @@ void DrawnBody::OnLateFrame()
         return;
     const float turn = Smoothed(RemainingTurn());
     const float tremble = TrembleOf(*m_actor, clock.m_currentFrame);
-    if (turn == 0 && tremble == 0)
+    const float sweep = Smoothed(SweepOf(*m_actor));
+    if (turn == 0 && tremble == 0 && sweep == 0)
         return;
     m_isDrawnElsewhere = true;
     const Transform& root = *m_actor->m_meshRoot.Get();
     root.DrawAt(root.LocalPosition() + Vec3{0, 0, tremble}, root.LocalRotation() * Quat::Euler(0, 180 * turn, 0));
-    if (turn > 0)
-        DrawLimbs(turn);
+    if (turn > 0 || sweep > 0)
+        DrawLimbs(turn, sweep);
 }
 
 void DrawnBody::FindBones()
@@ -167,23 +188,28 @@ void DrawnBody::AddBonesBelow(const Transform& parent)
         if (!child->object->name.starts_with("Bip001 "))
             continue;
         const std::string& name = child->object->name;
-        m_bones.push_back({child, m_model->FindBelow(TwinName(name)), StepBendOf(name)});
+        const Bend& bend = BendOf(name);
+        m_bones.push_back({child, m_model->FindBelow(TwinName(name)), bend.step, bend.sweep});
         AddBonesBelow(*child);
     }
 }
 
 // The bodies that look to the two sides are mirror images. So a turn begins with the limbs of both sides exchanged.
-void DrawnBody::DrawLimbs(float turn)
+void DrawnBody::DrawLimbs(float turn, float sweep)
 {
     FindBones();
     const float standing = HeightOfLowerFoot();
-    for (const auto& [bone, twin, stepBend] : m_bones) {
+    for (const auto& [bone, twin, stepBend, sweepBend] : m_bones) {
         if (!bone || !twin)
             continue;
         const Quat turned = Slerp(bone->LocalRotation(), Mirrored(twin->LocalRotation()), turn);
-        bone->DrawAt(bone->LocalPosition(), turned * Quat::Euler(stepBend * 4 * turn * (1 - turn), 0, 0));
+        const float bend = stepBend * 4 * turn * (1 - turn) + sweepBend * sweep;
+        bone->DrawAt(bone->LocalPosition(), turned * Quat::Euler(bend, 0, 0));
     }
-    if (const Transform* pelvis = m_bones.empty() ? nullptr : m_bones[0].bone) {
+
+    // In a turn the feet stay on the ground.
+    const Transform* pelvis = turn > 0 && !m_bones.empty() ? m_bones[0].bone.Get() : nullptr;
+    if (pelvis) {
         const Vec3 sinking{0, standing - HeightOfLowerFoot(), 0};
         pelvis->DrawAt(pelvis->LocalPosition() + sinking, pelvis->DrawnLocal().rotation);
     }

@@ -6,7 +6,8 @@
 #include <array>
 
 // Gives a fighter's body a weight that only the drawing sees. For the fight a fighter turns to the other side at once;
-// here the turn takes a moment and a step. While a hit holds the body, it trembles.
+// here the turn takes a moment and a step. While a hit holds the body, it trembles, and a knock-down by a low blow
+// starts with the legs.
 //
 // What is drawn follows from the frames that were simulated, whether for the first time or again. So a turn that a
 // rollback takes back is gone, one that is played again doesn't start over, and a pause holds it.
@@ -35,8 +36,9 @@ private:
         Ref<const Transform> bone;
         Ref<const Transform> twin;
 
-        // Degrees in the middle of a turn.
+        // The degrees by which the joint bends in the middle of a turn, and when a blow takes the legs away.
         float stepBend = 0;
+        float sweepBend = 0;
     };
 
     const Step* StepOf(int32_t frame) const;
@@ -44,7 +46,7 @@ private:
     float RemainingTurnAfter(const Step& last, const Step& now) const;
     void FindBones();
     void AddBonesBelow(const Transform& parent);
-    void DrawLimbs(float turn);
+    void DrawLimbs(float turn, float sweep);
     float HeightOfLowerFoot() const;
     void DrawInPlace();
 
