@@ -1,43 +1,50 @@
 #include "battle/entities/visuals/DrawnBody.h"
 
 #include "battle/combat/hits/SkillImpactInfo.h"
+#include "battle/combat/movement/Movement.h"
 #include "battle/entities/actor/Actor.h"
 #include "battle/entities/animation/ActorAnimationDriver.h"
 #include "battle/netcode/loop/NetCodeBase.h"
 
 #include <algorithm>
 
+// In degrees.
+struct DrawnBody::Bend {
+    std::string_view bone;
+
+    // In the middle of a turn. The left leg takes the step, as it leads in the stance.
+    float step = 0;
+
+    // When a blow takes the legs away.
+    float sweep = 0;
+
+    // When the body falls through the air, on its back.
+    float fall = 0;
+
+    static const Bend& Of(std::string_view bone);
+};
+
+const DrawnBody::Bend& DrawnBody::Bend::Of(std::string_view bone)
+{
+    static constexpr Bend None{};
+    static constexpr Bend Bends[] = {
+        {"Bip001 Pelvis", 0, -34, 8},     {"Bip001 Spine", 0, -8, 14},      {"Bip001 Head", 0, 20, 16},
+        {"Bip001 L UpperArm", 0, 0, -45}, {"Bip001 R UpperArm", 0, 0, -60}, {"Bip001 L Thigh", -32, -18, -42},
+        {"Bip001 L Calf", 54, -20, -15},  {"Bip001 L Foot", -12, 0, 0},     {"Bip001 R Thigh", -14, -44, -28},
+        {"Bip001 R Calf", 28, -10, -10},  {"Bip001 R Foot", -14, 0, 0},
+    };
+    const auto* found = std::ranges::find(Bends, bone, &Bend::bone);
+    return found == std::end(Bends) ? None : *found;
+}
+
 namespace {
 // In simulated frames.
 constexpr float TurnLength = 9;
 constexpr float HurriedTurnLength = 4;
+constexpr float ChangeLength = 6;
 
 // A fighter who gets farther than this in one frame has vanished and appears elsewhere.
 constexpr float FarthestStep = 0.6f;
-
-// How far a joint bends, in degrees.
-struct Bend {
-    std::string_view bone;
-
-    // In the middle of a turn. The left leg takes the step, as it leads in the stance.
-    float step;
-
-    // When a blow takes the legs away.
-    float sweep;
-};
-
-constexpr Bend NoBend{"", 0, 0};
-constexpr Bend Bends[] = {
-    {"Bip001 Pelvis", 0, -34},    {"Bip001 Spine", 0, -8},    {"Bip001 Head", 0, 20},
-    {"Bip001 L Thigh", -32, -18}, {"Bip001 L Calf", 54, -20}, {"Bip001 L Foot", -12, 0},
-    {"Bip001 R Thigh", -14, -44}, {"Bip001 R Calf", 28, -10}, {"Bip001 R Foot", -14, 0},
-};
-
-const Bend& BendOf(std::string_view bone)
-{
-    const auto* found = std::ranges::find(Bends, bone, &Bend::bone);
-    return found == std::end(Bends) ? NoBend : *found;
-}
 
 Quat Mirrored(Quat rotation)
 {
@@ -103,6 +110,27 @@ float SweepOf(const Actor& actor)
                     0.0f);
 }
 
+// Is the share of its full speed with which a launched body falls. It is negative on the way up.
+float FlightOf(const Actor& actor)
+{
+    constexpr float FullSpeed = 7; // metres a second
+    const bool isLaunched = actor.animationDriver && actor.animationDriver->IsPlaying(
+                                                         {AnimationState::Float_Start, AnimationState::Float_Bounce});
+    if (!isLaunched || !actor.movement || actor.movement->isGrounded())
+        return 0;
+    return std::clamp(-actor.movement->velocity().y / FullSpeed, -1.0f, 1.0f);
+}
+
+// Returns None during blows, hits and evasions: these begin at once.
+AnimationState StanceOf(const Actor& actor)
+{
+    using enum ids::Ombrine_AnimationState;
+    for (const AnimationState stance : {Idle_Battle, Run, Back_Walk, Guard})
+        if (actor.animationDriver && actor.animationDriver->IsPlaying(stance))
+            return stance;
+    return None;
+}
+
 float Smoothed(float share)
 {
     return share * share * (3 - 2 * share);
@@ -159,16 +187,34 @@ void DrawnBody::OnLateFrame()
     const SyncClock& clock = *SyncClock::current;
     if (!clock.m_enableSync || !m_actor || !m_actor->m_meshRoot)
         return;
+    FindBones();
     const float turn = Smoothed(RemainingTurn());
+    const Motion motion{turn, Smoothed(SweepOf(*m_actor)), FlightOf(*m_actor), Smoothed(RemainingChange(turn))};
     const float tremble = TrembleOf(*m_actor, clock.m_currentFrame);
-    const float sweep = Smoothed(SweepOf(*m_actor));
-    if (turn == 0 && tremble == 0 && sweep == 0)
-        return;
-    m_isDrawnElsewhere = true;
-    const Transform& root = *m_actor->m_meshRoot.Get();
-    root.DrawAt(root.LocalPosition() + Vec3{0, 0, tremble}, root.LocalRotation() * Quat::Euler(0, 180 * turn, 0));
-    if (turn > 0 || sweep > 0)
-        DrawLimbs(turn, sweep);
+    if (turn > 0 || tremble != 0) {
+        const Transform& root = *m_actor->m_meshRoot.Get();
+        root.DrawAt(root.LocalPosition() + Vec3{0, 0, tremble}, root.LocalRotation() * Quat::Euler(0, 180 * turn, 0));
+        m_isDrawnElsewhere = true;
+    }
+    if (motion != Motion{})
+        DrawLimbs(motion);
+    for (Bone& each : m_bones)
+        if (each.bone)
+            each.drawn = each.bone->DrawnLocal().rotation;
+}
+
+// A turn brings the body into its new stance by itself.
+float DrawnBody::RemainingChange(float turn)
+{
+    const int32_t frame = SyncClock::current->m_currentFrame;
+    if (const AnimationState stance = StanceOf(*m_actor); stance != m_stance) {
+        m_stance = stance;
+        m_stanceFrame = frame;
+        for (Bone& each : m_bones)
+            each.before = each.drawn;
+    }
+    const bool isNew = m_stance != AnimationState::None && turn == 0 && frame >= m_stanceFrame;
+    return isNew ? std::max(1 - float(frame - m_stanceFrame + 1) / ChangeLength, 0.0f) : 0;
 }
 
 void DrawnBody::FindBones()
@@ -188,28 +234,30 @@ void DrawnBody::AddBonesBelow(const Transform& parent)
         if (!child->object->name.starts_with("Bip001 "))
             continue;
         const std::string& name = child->object->name;
-        const Bend& bend = BendOf(name);
-        m_bones.push_back({child, m_model->FindBelow(TwinName(name)), bend.step, bend.sweep});
+        m_bones.push_back({child, m_model->FindBelow(TwinName(name)), &Bend::Of(name)});
         AddBonesBelow(*child);
     }
 }
 
 // The bodies that look to the two sides are mirror images. So a turn begins with the limbs of both sides exchanged.
-void DrawnBody::DrawLimbs(float turn, float sweep)
+void DrawnBody::DrawLimbs(const Motion& motion)
 {
-    FindBones();
+    m_isDrawnElsewhere = true;
     const float standing = HeightOfLowerFoot();
-    for (const auto& [bone, twin, stepBend, sweepBend] : m_bones) {
-        if (!bone || !twin)
+    const float middleOfTurn = 4 * motion.turn * (1 - motion.turn);
+    for (const Bone& each : m_bones) {
+        if (!each.bone || !each.twin)
             continue;
-        const Quat turned = Slerp(bone->LocalRotation(), Mirrored(twin->LocalRotation()), turn);
-        const float bend = stepBend * 4 * turn * (1 - turn) + sweepBend * sweep;
-        bone->DrawAt(bone->LocalPosition(), turned * Quat::Euler(bend, 0, 0));
+        const Bend& bend = *each.bend;
+        const float degrees = bend.step * middleOfTurn + bend.sweep * motion.sweep + bend.fall * motion.flight;
+        const Quat turned = Slerp(each.bone->LocalRotation(), Mirrored(each.twin->LocalRotation()), motion.turn);
+        each.bone->DrawAt(each.bone->LocalPosition(),
+                          Slerp(turned * Quat::Euler(degrees, 0, 0), each.before, motion.change));
     }
 
-    // In a turn the feet stay on the ground.
-    const Transform* pelvis = turn > 0 && !m_bones.empty() ? m_bones[0].bone.Get() : nullptr;
-    if (pelvis) {
+    // On the ground the feet keep their height.
+    const Transform* pelvis = m_bones.empty() ? nullptr : m_bones[0].bone.Get();
+    if (pelvis && (motion.turn > 0 || motion.change > 0)) {
         const Vec3 sinking{0, standing - HeightOfLowerFoot(), 0};
         pelvis->DrawAt(pelvis->LocalPosition() + sinking, pelvis->DrawnLocal().rotation);
     }

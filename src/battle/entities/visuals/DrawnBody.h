@@ -6,11 +6,12 @@
 #include <array>
 
 // Gives a fighter's body a weight that only the drawing sees. For the fight a fighter turns to the other side at once;
-// here the turn takes a moment and a step. While a hit holds the body, it trembles, and a knock-down by a low blow
-// starts with the legs.
+// here the turn takes a moment and a step. A body trembles while a hit holds it, falls legs first when a low blow has
+// struck it, and trails its limbs in the air.
 //
-// What is drawn follows from the frames that were simulated, whether for the first time or again. So a turn that a
-// rollback takes back is gone, one that is played again doesn't start over, and a pause holds it.
+// All of this follows from the frames that were simulated, whether for the first time or again. So a turn that a
+// rollback takes back is gone, one that is played again doesn't start over, and a pause holds it. Only the way from one
+// stance to the next starts from what was drawn last.
 class DrawnBody : public Component {
 public:
     void SetActor(const Actor* actor) { m_actor = actor; }
@@ -31,14 +32,30 @@ private:
         float remainingTurn = 0;
     };
 
-    // One bone, and that of the other side. A bone in the middle is its own twin.
+    // How far a joint bends in each motion.
+    struct Bend;
+
     struct Bone {
         Ref<const Transform> bone;
+
+        // The same bone of the other side. A bone in the middle is its own twin.
         Ref<const Transform> twin;
 
-        // The degrees by which the joint bends in the middle of a turn, and when a blow takes the legs away.
-        float stepBend = 0;
-        float sweepBend = 0;
+        const Bend* bend = nullptr;
+
+        // As it was drawn last, and as it was drawn last before the present stance.
+        Quat drawn;
+        Quat before;
+    };
+
+    // How much of each motion shows at present. 0 is nothing.
+    struct Motion {
+        float turn = 0;
+        float sweep = 0;
+        float flight = 0; // up to -1 on the way up, and up to 1 on the way down
+        float change = 0; // from the last stance to this one
+
+        bool operator==(const Motion&) const = default;
     };
 
     const Step* StepOf(int32_t frame) const;
@@ -46,7 +63,8 @@ private:
     float RemainingTurnAfter(const Step& last, const Step& now) const;
     void FindBones();
     void AddBonesBelow(const Transform& parent);
-    void DrawLimbs(float turn, float sweep);
+    float RemainingChange(float turn);
+    void DrawLimbs(const Motion& motion);
     float HeightOfLowerFoot() const;
     void DrawInPlace();
 
@@ -60,4 +78,8 @@ private:
     Ref<const Transform> m_model;
 
     bool m_isDrawnElsewhere = false;
+
+    // The stance, and the frame in which the fighter was first seen in it.
+    AnimationState m_stance{};
+    int32_t m_stanceFrame = 0;
 };
