@@ -5,6 +5,7 @@
 #include "battle/entities/actor/Actor.h"
 #include "battle/entities/animation/ActorAnimationDriver.h"
 #include "battle/netcode/loop/NetCodeBase.h"
+#include "core/time/Time.h"
 
 #include <algorithm>
 
@@ -38,10 +39,9 @@ const DrawnBody::Bend& DrawnBody::Bend::Of(std::string_view bone)
 }
 
 namespace {
-// In simulated frames.
-constexpr float TurnLength = 9;
-constexpr float HurriedTurnLength = 4;
-constexpr float ChangeLength = 6;
+constexpr float TurnSeconds = 0.15f;
+constexpr float HurriedTurnSeconds = 0.07f;
+constexpr float ChangeSeconds = 0.1f;
 
 // A fighter who gets farther than this in one frame has vanished and appears elsewhere.
 constexpr float FarthestStep = 0.6f;
@@ -86,15 +86,16 @@ bool ShowsOtherSide(const Actor& actor)
 
 // How far the body is off its place while a hit holds it. The heavier the blow, the longer it holds and the farther
 // the body trembles.
-float TrembleOf(const Actor& actor, int32_t frame)
+float TrembleOf(const Actor& actor)
 {
     constexpr float Held = 0.01f;
     constexpr float MetresForSecond = 0.3f;
     const SkillImpactInfo* impact = actor.LastDamagedSkillImpactInfo();
-    if (!impact || !(actor.IsDamaged() || actor.IsGuard()) || AnimationSpeedOf(actor) > Held)
+    const bool isStruck = SyncClock::current->m_enableSync && (actor.IsDamaged() || actor.IsGuard());
+    if (!impact || !isStruck || AnimationSpeedOf(actor) > Held)
         return 0;
     const float farthest = std::min(impact->m_hitDelayTimeDefencer * MetresForSecond, 0.05f);
-    return frame / 2 % 2 == 0 ? farthest : -farthest;
+    return SyncClock::current->m_currentFrame / 2 % 2 == 0 ? farthest : -farthest;
 }
 
 // Is 1 when a low blow has just taken the fighter's legs away, and falls to 0 until he lies on the ground.
@@ -171,8 +172,8 @@ float DrawnBody::RemainingTurnAfter(const Step& last, const Step& now) const
     if (isElsewhere || m_actor->IsDamaged() || ShowsOtherSide(*m_actor))
         return 0;
     const float remaining = now.direction == last.direction ? last.remainingTurn : 1 - last.remainingTurn;
-    const float length = m_actor->IsAttacking() ? HurriedTurnLength : TurnLength;
-    return std::max(remaining - AnimationSpeedOf(*m_actor) / length, 0.0f);
+    const float seconds = m_actor->IsAttacking() ? HurriedTurnSeconds : TurnSeconds;
+    return std::max(remaining - AnimationSpeedOf(*m_actor) * SyncClock::current->m_fixedTime / seconds, 0.0f);
 }
 
 float DrawnBody::RemainingTurn() const
@@ -184,13 +185,14 @@ float DrawnBody::RemainingTurn() const
 void DrawnBody::OnLateFrame()
 {
     DrawInPlace();
-    const SyncClock& clock = *SyncClock::current;
-    if (!clock.m_enableSync || !m_actor || !m_actor->m_meshRoot)
+    if (!m_actor || !m_actor->m_meshRoot)
         return;
     FindBones();
-    const float turn = Smoothed(RemainingTurn());
-    const Motion motion{turn, Smoothed(SweepOf(*m_actor)), FlightOf(*m_actor), Smoothed(RemainingChange(turn))};
-    const float tremble = TrembleOf(*m_actor, clock.m_currentFrame);
+    UpdateTurn();
+    UpdateStance();
+    const float turn = Smoothed(m_turn);
+    const Motion motion{turn, Smoothed(SweepOf(*m_actor)), FlightOf(*m_actor), turn > 0 ? 0 : Smoothed(m_change)};
+    const float tremble = TrembleOf(*m_actor);
     if (turn > 0 || tremble != 0) {
         const Transform& root = *m_actor->m_meshRoot.Get();
         root.DrawAt(root.LocalPosition() + Vec3{0, 0, tremble}, root.LocalRotation() * Quat::Euler(0, 180 * turn, 0));
@@ -203,18 +205,23 @@ void DrawnBody::OnLateFrame()
             each.drawn = each.bone->DrawnLocal().rotation;
 }
 
-// A turn brings the body into its new stance by itself.
-float DrawnBody::RemainingChange(float turn)
+// A knock-out ends the simulated frames, and slow motion may follow. Then the engine's time ends the turn.
+void DrawnBody::UpdateTurn()
 {
-    const int32_t frame = SyncClock::current->m_currentFrame;
-    if (const AnimationState stance = StanceOf(*m_actor); stance != m_stance) {
-        m_stance = stance;
-        m_stanceFrame = frame;
-        for (Bone& each : m_bones)
-            each.before = each.drawn;
-    }
-    const bool isNew = m_stance != AnimationState::None && turn == 0 && frame >= m_stanceFrame;
-    return isNew ? std::max(1 - float(frame - m_stanceFrame + 1) / ChangeLength, 0.0f) : 0;
+    const bool isSimulated = SyncClock::current->m_enableSync;
+    m_turn = isSimulated ? RemainingTurn() : std::max(m_turn - Time::deltaTime() / TurnSeconds, 0.0f);
+}
+
+void DrawnBody::UpdateStance()
+{
+    m_change = std::max(m_change - Time::deltaTime() / ChangeSeconds, 0.0f);
+    const AnimationState stance = StanceOf(*m_actor);
+    if (stance == m_stance)
+        return;
+    m_stance = stance;
+    m_change = stance == AnimationState::None ? 0 : 1;
+    for (Bone& each : m_bones)
+        each.before = each.drawn;
 }
 
 void DrawnBody::FindBones()
@@ -234,7 +241,8 @@ void DrawnBody::AddBonesBelow(const Transform& parent)
         if (!child->object->name.starts_with("Bip001 "))
             continue;
         const std::string& name = child->object->name;
-        m_bones.push_back({child, m_model->FindBelow(TwinName(name)), &Bend::Of(name)});
+        m_bones.push_back({child, m_model->FindBelow(TwinName(name)), &Bend::Of(name), child->LocalRotation(),
+                           child->LocalRotation()});
         AddBonesBelow(*child);
     }
 }

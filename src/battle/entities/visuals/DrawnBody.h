@@ -63,7 +63,8 @@ private:
     float RemainingTurnAfter(const Step& last, const Step& now) const;
     void FindBones();
     void AddBonesBelow(const Transform& parent);
-    float RemainingChange(float turn);
+    void UpdateTurn();
+    void UpdateStance();
     void DrawLimbs(const Motion& motion);
     float HeightOfLowerFoot() const;
     void DrawInPlace();
@@ -79,7 +80,9 @@ private:
 
     bool m_isDrawnElsewhere = false;
 
-    // The stance, and the frame in which the fighter was first seen in it.
+    // What is left of the turn, and of the way from the last stance into this one: from 1 to 0.
+    float m_turn = 0;
+    float m_change = 0;
+
     AnimationState m_stance{};
-    int32_t m_stanceFrame = 0;
 };
