@@ -1,6 +1,7 @@
 #include "battle/entities/visuals/DrawnBody.h"
 
 #include "battle/combat/hits/SkillImpactInfo.h"
+#include "battle/combat/managers/CameraManager.h"
 #include "battle/combat/movement/Movement.h"
 #include "battle/entities/actor/Actor.h"
 #include "battle/entities/animation/ActorAnimationDriver.h"
@@ -98,7 +99,7 @@ float TrembleOf(const Actor& actor)
     return SyncClock::current->m_currentFrame / 2 % 2 == 0 ? farthest : -farthest;
 }
 
-// Is 1 when a low blow has just taken the fighter's legs away, and falls to 0 until he lies on the ground.
+// Is 1 when a low blow has just taken the fighter's legs away, and falls to 0 until the body lies on the ground.
 float SweepOf(const Actor& actor)
 {
     constexpr float Knee = 0.8f; // metres
@@ -150,6 +151,8 @@ void DrawnBody::OnDisabled()
 
 const DrawnBody::Step* DrawnBody::StepOf(int32_t frame) const
 {
+    if (frame < 0)
+        return nullptr;
     const Step& step = m_steps[size_t(frame) % m_steps.size()];
     return step.frame == frame ? &step : nullptr;
 }
@@ -169,7 +172,8 @@ void DrawnBody::Record()
 float DrawnBody::RemainingTurnAfter(const Step& last, const Step& now) const
 {
     const bool isElsewhere = std::abs(now.x - last.x) > FarthestStep || !m_actor->VisibleMesh();
-    if (isElsewhere || m_actor->IsDamaged() || ShowsOtherSide(*m_actor))
+    const bool isPosed = ShowsOtherSide(*m_actor) || CameraManager::NowAnimationCamera();
+    if (isElsewhere || isPosed || m_actor->IsDamaged())
         return 0;
     const float remaining = now.direction == last.direction ? last.remainingTurn : 1 - last.remainingTurn;
     const float seconds = m_actor->IsAttacking() ? HurriedTurnSeconds : TurnSeconds;
