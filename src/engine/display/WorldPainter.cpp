@@ -81,11 +81,10 @@ WorldPainter::Basis WorldPainter::Basis::Of(const Transform& transform)
 {
     Basis basis;
     for (const Transform* each = &transform; each; each = each->Parent()) {
-        const Quat rotation = each->LocalRotation();
-        const Vec3 scale = each->LocalScale();
+        const internal::Pose drawn = each->DrawnLocal();
         for (Vec3* vector : {&basis.origin, &basis.x, &basis.y, &basis.z})
-            *vector = rotation * Scale(scale, *vector);
-        basis.origin = basis.origin + each->LocalPosition();
+            *vector = drawn.rotation * Scale(drawn.scale, *vector);
+        basis.origin = basis.origin + drawn.position;
     }
     return basis;
 }

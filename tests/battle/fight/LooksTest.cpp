@@ -121,4 +121,33 @@ TEST(Looks, APushedMaterialOutlastsASwap)
     fighter.materials.RemoveMaterial("Ice");
     EXPECT_EQ(MaterialNamesOf(fighter), before);
 }
+
+// The right fighter is knocked down, and a rollback takes back the beginning of his getting up.
+TEST(Looks, WhoGetsUpIsSeenThroughForAsLongAsNoBlowMeetsHim)
+{
+    ScriptedFight fight;
+    const Character& fighter = fight.Right();
+    const auto isSolid = [&] {
+        const Material& body = *fighter.materials.m_renderers.at(0)->materials.at(0).Get();
+        return !body.Has("_Opacity") || body.Get("_Opacity").x == 1;
+    };
+    const auto stepUntil = [&](const auto& isReached) {
+        for (int32_t frame = 0; frame < 300 && !isReached(); ++frame) {
+            fight.Step({.left = {0, frame % 4 == 0 && frame < 60 ? AnimationState::Combo : AnimationState::None}});
+            EXPECT_TRUE(isSolid() || fighter.IsInvincible());
+        }
+    };
+    fight.Left().ResetPosition(fighter.position() + Vec3{1.7f, 0, 0});
+
+    stepUntil([&] { return !isSolid(); });
+    EXPECT_FALSE(isSolid());
+    fight.Restore(fight.Frame() - 8);
+    EXPECT_TRUE(isSolid());
+
+    stepUntil([&] { return !isSolid(); });
+    EXPECT_FALSE(isSolid());
+    stepUntil([&] { return fighter.IsIdle(); });
+    EXPECT_TRUE(fighter.IsIdle());
+    EXPECT_TRUE(isSolid());
+}
 } // namespace

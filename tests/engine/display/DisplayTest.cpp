@@ -127,6 +127,24 @@ TEST_F(DisplayTest, NearBoxesCoverFarOnesAndTheInterfaceCoversAll)
     EXPECT_EQ(At(pixels, 620, 340), 0xff00ff00u) << "drawn by a component";
 }
 
+TEST_F(DisplayTest, WhatIsDrawnElsewhereStaysWhereItIs)
+{
+    AddCamera();
+    const Ref<Renderer> box = AddUnlitBox({}, {1, 0, 0, 1}, {0.5f, 0.5f, 0.5f});
+    SceneObject* holder = SceneObject::Create("holder");
+    box->transform->SetParent(holder->transform);
+
+    holder->transform->DrawAt({1, 0, 0}, {});
+    std::vector<uint32_t> pixels = Draw();
+    EXPECT_EQ(At(pixels, 320, 180), Sky);
+    EXPECT_EQ(At(pixels, 320 + 62, 180), Red);
+    EXPECT_EQ(box->transform->Position().x, 0);
+
+    holder->transform->DrawInPlace();
+    pixels = Draw();
+    EXPECT_EQ(At(pixels, 320, 180), Red);
+}
+
 TEST_F(DisplayTest, CamerasDrawByDepthAndFromTheirStacks)
 {
     auto add = [](float depth, Color background, bool overlay, std::string& order, const char* name) {
