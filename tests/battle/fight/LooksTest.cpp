@@ -59,6 +59,24 @@ TEST(Looks, ASkillsCameraGivesTheRenderCamerasBack)
     EXPECT_EQ(camera.fieldOfView, 30);
 }
 
+// The shot shows the attacker alone, but the camera stays where the fighters are.
+TEST(Looks, BothFightersAreInThePictureAfterTheCloseUpOfAnUltimate)
+{
+    for (const bool isLeft : {true, false}) {
+        SCOPED_TRACE(isLeft ? "from the left" : "from the right");
+        ScriptedFight fight({.hasFullRage = true});
+        const PadInput ultimate{0, ids::Ombrine_AnimationState::UltimateSkill};
+        fight.Step(isLeft ? FrameInputs{.left = ultimate} : FrameInputs{.right = ultimate});
+        int32_t shotFrames = 0;
+        for (; shotFrames < 120 && (shotFrames < 30 || CameraManager::NowAnimationCamera()); ++shotFrames)
+            fight.Step();
+        ASSERT_GT(shotFrames, 40);
+        for (const Character* fighter : {&fight.Left(), &fight.Right()})
+            EXPECT_THAT(GameDefine::gameCamera->WorldToViewport(fighter->position()).x,
+                        testing::AllOf(testing::Gt(0.1f), testing::Lt(0.9f)));
+    }
+}
+
 TEST(Looks, TheSameFighterTwiceWearsTwoColours)
 {
     const ScriptedFight fight({Fighter::Ash, Fighter::Ash});

@@ -238,6 +238,21 @@ TEST_F(DisplayTest, OverlappingShadowsDarkenTheGroundOnce)
     EXPECT_EQ(At(pixels, 350, 180), At(pixels, 350, 110));
 }
 
+TEST_F(DisplayTest, EveryShapeOfAnEffectShows)
+{
+    AddCamera();
+    const Ref<ParticleSystem> effect = SceneObject::Create("effect")->Add<ParticleSystem>();
+    effect->transform->SetPosition({0, -0.5f, 0});
+    effect->transform->SetRotation(Quat::Euler(0, 60, 0));
+    for (const EnumName& shape : NamesOf(ParticleSystem::Shape{})) {
+        SCOPED_TRACE(shape.name);
+        effect->shape = ParticleSystem::Shape(shape.value);
+        effect->Play();
+        effect->Simulate(0.4f);
+        EXPECT_GT(std::ranges::count_if(Draw(), [](uint32_t pixel) { return pixel != Sky; }), 400);
+    }
+}
+
 TEST_F(DisplayTest, AnImageEffectChangesTheWorldButNotTheInterface)
 {
     const Ref<Camera> camera = AddCamera();
