@@ -117,8 +117,12 @@ struct AssetBundleDownloader::Unpacker {
             return ErrorCode::ERROR_SUCCESS;
         }
         const std::string target = PathUtil::ConvertFilenameToMD5(folder + "/" + name);
-        if (Files::Exists(target))
+
+        // An unpacking that was killed has left files that nobody has noted yet.
+        if (Files::Exists(target)) {
+            present.emplace_back(name, Ombrine::BinaryUtil::GetFileMd5(target));
             return ErrorCode::ERROR_SUCCESS;
+        }
         std::optional<std::string> bytes = archive.Read(entry);
         if (!bytes)
             return ErrorCode::ERROR_INVALID_FILE;
@@ -133,7 +137,7 @@ struct AssetBundleDownloader::Unpacker {
         const std::vector<FileError> results = writer.Finish();
         for (size_t i = 0; i < results.size(); ++i) {
             if (results[i] == FileError::None)
-                written.push_back(std::move(extracted[i]));
+                present.push_back(std::move(extracted[i]));
             else if (error == ErrorCode::ERROR_SUCCESS)
                 error = results[i] == FileError::DiskFull ? ErrorCode::ERROR_DISK_FULL : ErrorCode::ERROR_IOERROR;
         }
@@ -143,7 +147,9 @@ struct AssetBundleDownloader::Unpacker {
     std::atomic<bool> isDone = false;
     ParallelFileWriter writer;
     std::vector<std::pair<std::string, std::string>> extracted;
-    std::vector<std::pair<std::string, std::string>> written;
+
+    // The name and the MD5 of each entry whose file is whole.
+    std::vector<std::pair<std::string, std::string>> present;
     int32_t refused = 0;
     ErrorCode error = ErrorCode::ERROR_SUCCESS;
 
@@ -227,7 +233,7 @@ void AssetBundleDownloader::FinishUnpacking()
         Log::Warning("{}: {} entries have no plain name, and were skipped", Path, m_unpacker->refused);
 
     // What was written before a failure is whole, so it counts.
-    UnpackedFiles = std::move(m_unpacker->written);
+    UnpackedFiles = std::move(m_unpacker->present);
     if (m_unpacker->error == ErrorCode::ERROR_SUCCESS)
         return;
     SetErrorInfo(m_unpacker->error, "#IOError# The pack could not be unpacked.");

@@ -2,6 +2,7 @@
 #include "app/ui/UIManager.h"
 #include "assets/AssetBundleDownloader.h"
 #include "assets/AssetBundleManager.h"
+#include "assets/BundleLists.h"
 #include "assets/DownloadManager.h"
 #include "assets/LoadingTipTextureLoader.h"
 #include "assets/ResourcesAssetsLoader.h"
@@ -303,6 +304,30 @@ TEST_F(Downloads, APackThatWasNeverUnpackedIsFinishedAtTheNextStart)
     EXPECT_EQ(Stored("late"), "bytes");
     EXPECT_TRUE(AssetBundleManager::VerifyLocalBundle("late"));
     EXPECT_EQ(Stored("../escaped"), "");
+}
+
+// The program notes a pack's bundles only once the whole pack is unpacked.
+TEST_F(Downloads, AKilledUnpackingLeavesNoBundleToBeFetchedAgain)
+{
+    AssetBundleManager::RemoveAllBundles();
+    StartManager();
+    ASSERT_TRUE(DownloadBundles());
+    const std::string pack = TestContent().delivery.at(peers::BundleFolder + "game.zip");
+    Files::Write(AssetBundleManager::GetAssetBundleFile("game.zip"), pack);
+    std::string file;
+    Files::Read(AssetBundleManager::GetAssetBundleInfoPath(), file);
+    LocalBundleList notes;
+    ASSERT_TRUE(notes.Read(file));
+    for (const auto& [bundle, bytes] : peers::Unzip(pack))
+        notes.hashes.erase(bundle);
+    Files::Write(AssetBundleManager::GetAssetBundleInfoPath(), notes.Write());
+
+    StartManager();
+    ASSERT_TRUE(DownloadBundles());
+    const size_t before = Fetched("*");
+    Finish(AssetBundleManager::Instance()->ResourceLoad("Prefabs/Wall/MovingWall"));
+    EXPECT_EQ(Fetched("*"), before);
+    EXPECT_TRUE(AssetBundleManager::Instance()->GetAsset("Prefabs/Wall/MovingWall"));
 }
 
 TEST_F(Downloads, PicturesAreSharedAndThenAskedForByDate)
