@@ -21,10 +21,15 @@
 
 // Takes the body of one attempt. The HTTP worker owns it until the call is done, and the main thread afterwards.
 struct AssetBundleDownloader::Receiver {
-    explicit Receiver(std::string file) : target(std::move(file)), partial(target + ".part")
+    explicit Receiver(std::string file) : target(std::move(file)), partial(Files::TemporaryName(target))
     {
         EVP_DigestInit_ex(digest.get(), EVP_md5(), nullptr);
     }
+
+    Receiver(const Receiver&) = delete;
+
+    // A stored file bears this name no more.
+    ~Receiver() { std::remove(partial.c_str()); }
 
     bool Take(std::string_view bytes)
     {
@@ -38,12 +43,10 @@ struct AssetBundleDownloader::Receiver {
         return Open() && (std::fwrite(bytes.data(), 1, bytes.size(), file.get()) == bytes.size() || FailToWrite());
     }
 
-    // The file is always a new one, so an earlier attempt that is still closing its own can't write into it.
     bool Open()
     {
         if (file)
             return true;
-        std::remove(partial.c_str());
         file.reset(std::fopen(partial.c_str(), "wb"));
         return file || Fail(ErrorCode::ERROR_FILE_CANNOT_OPEN, std::generic_category().message(errno));
     }
@@ -81,6 +84,8 @@ struct AssetBundleDownloader::Receiver {
     }
 
     const std::string target;
+
+    // No other attempt writes into this file, not even one of a second client on the same data.
     const std::string partial;
     std::atomic<bool> isCancelled = false;
     std::unique_ptr<EVP_MD_CTX, void (*)(EVP_MD_CTX*)> digest{EVP_MD_CTX_new(), EVP_MD_CTX_free};
@@ -117,12 +122,8 @@ struct AssetBundleDownloader::Unpacker {
             return ErrorCode::ERROR_SUCCESS;
         }
         const std::string target = PathUtil::ConvertFilenameToMD5(folder + "/" + name);
-
-        // An unpacking that was killed has left files that nobody has noted yet.
-        if (Files::Exists(target)) {
-            present.emplace_back(name, Ombrine::BinaryUtil::GetFileMd5(target));
+        if (Files::Exists(target))
             return ErrorCode::ERROR_SUCCESS;
-        }
         std::optional<std::string> bytes = archive.Read(entry);
         if (!bytes)
             return ErrorCode::ERROR_INVALID_FILE;
@@ -137,7 +138,7 @@ struct AssetBundleDownloader::Unpacker {
         const std::vector<FileError> results = writer.Finish();
         for (size_t i = 0; i < results.size(); ++i) {
             if (results[i] == FileError::None)
-                present.push_back(std::move(extracted[i]));
+                written.push_back(std::move(extracted[i]));
             else if (error == ErrorCode::ERROR_SUCCESS)
                 error = results[i] == FileError::DiskFull ? ErrorCode::ERROR_DISK_FULL : ErrorCode::ERROR_IOERROR;
         }
@@ -147,9 +148,7 @@ struct AssetBundleDownloader::Unpacker {
     std::atomic<bool> isDone = false;
     ParallelFileWriter writer;
     std::vector<std::pair<std::string, std::string>> extracted;
-
-    // The name and the MD5 of each entry whose file is whole.
-    std::vector<std::pair<std::string, std::string>> present;
+    std::vector<std::pair<std::string, std::string>> written;
     int32_t refused = 0;
     ErrorCode error = ErrorCode::ERROR_SUCCESS;
 
@@ -233,7 +232,7 @@ void AssetBundleDownloader::FinishUnpacking()
         Log::Warning("{}: {} entries have no plain name, and were skipped", Path, m_unpacker->refused);
 
     // What was written before a failure is whole, so it counts.
-    UnpackedFiles = std::move(m_unpacker->present);
+    UnpackedFiles = std::move(m_unpacker->written);
     if (m_unpacker->error == ErrorCode::ERROR_SUCCESS)
         return;
     SetErrorInfo(m_unpacker->error, "#IOError# The pack could not be unpacked.");

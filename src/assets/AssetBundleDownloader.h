@@ -84,7 +84,7 @@ public:
     int32_t ContentLength = 0;
     std::string DownloadedBuffer;
 
-    // The name and the MD5 of each entry that the last unpacking wrote or found in place.
+    // The name and the MD5 of each entry that the last unpacking wrote.
     std::vector<std::pair<std::string, std::string>> UnpackedFiles;
 
 private:

@@ -283,11 +283,27 @@ TEST_F(Downloads, ASilentServerIsAskedAgain)
     EXPECT_EQ(Stored("prefabs_wall"), changed);
 }
 
+// A player may start the program twice, on the same data.
+TEST_F(Downloads, TwoClientsCanFetchTheSameFileAtOnce)
+{
+    const std::string pack = peers::BundleFolder + "sounds.zip";
+    const std::string url = world.Delivery().Address() + "/" + pack;
+    AssetBundleDownloader first(url, AssetBundleManager::GetAssetBundlePath("sounds.zip"), 10'000);
+    AssetBundleDownloader second(url, first.Path, 10'000);
+    first.DownloadAsync();
+    second.DownloadAsync();
+    StepUntil([&] { return first.IsDone() && second.IsDone(); });
+    EXPECT_EQ(first.LastErrorMessage + second.LastErrorMessage, "");
+    EXPECT_TRUE(Stored("sounds.zip") == TestContent().delivery.at(pack));
+}
+
 TEST_F(Downloads, AStorageErrorShowsTheSystemMessage)
 {
     ChangeListedBundle();
     StartManager();
-    Files::Write(AssetBundleManager::GetAssetBundleFile("prefabs_wall") + ".part/in the way", "");
+    const std::string wall = AssetBundleManager::GetAssetBundleFile("prefabs_wall");
+    Files::Delete(wall);
+    Files::Write(wall + "/in the way", "");
     AssetBundleManager::Instance()->StartDownload(AssetBundleManager::BundleListType::Full, {});
     StepUntil([] { return UIManager::Instance->IsOpenUI(eUIType::P_SystemPopup); });
     EXPECT_FALSE(Controller_NetworkError::IsOpenUI());
