@@ -51,6 +51,10 @@ static void FreezeAfterRound(Character& fighter)
     fighter.Immotal = true;
     if (fighter.inputController)
         fighter.inputController->SetIKSData({.animationState = AnimationState(0)});
+
+    // What was pressed before the end would follow the last blow, and hold up the K.O.
+    fighter.battle->SetReservedSkill(AnimationState::MAX);
+    fighter.battle->ResetReservesAction();
     fighter.ResetCombo();
     fighter.ResetTimer();
     fighter.animationDriver->ClearSpeedList();
