@@ -241,10 +241,10 @@ struct RandomTaps : Journey {
         }
     }
 
-    // Once all calls are answered, client and server must agree.
+    // Once all calls are answered, client and server must agree. A scene that is just entered has calls to make yet.
     void CompareMoney()
     {
-        if (!hasCalled || !IsSignedIn() || !NetworkManager::WEB()->IsIdle())
+        if (!hasCalled || !IsSignedIn() || IsBusy() || !NetworkManager::WEB()->IsIdle())
             return;
         hasCalled = false;
         const api::AccountMoney server = ServerAccount().money;
