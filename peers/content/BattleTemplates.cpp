@@ -109,7 +109,17 @@ Json MakeSteps(const Json& steps)
     return {{"type", "SkillMove"}, {"m_isMoveColliderActor", true}, {"m_sSkillMoveInfoList", std::move(keys)}};
 }
 
-Json MakeEffectObjects(const Draft::Skill& skill, const Json& patterns)
+// In effects that fighters share, "{fighter}" stands for the name of the one who has it.
+Json WithNameOf(const Draft::Fighter& fighter, const Json& effect)
+{
+    constexpr std::string_view Mark = "{fighter}";
+    std::string text = effect.dump();
+    for (size_t at = text.find(Mark); at != std::string::npos; at = text.find(Mark, at))
+        text.replace(at, Mark.size(), fighter.name);
+    return Json::parse(text);
+}
+
+Json MakeEffectObjects(const Draft::Skill& skill, const Draft::Fighter& fighter, const Json& patterns)
 {
     Json effects = skill.definition.value("effects", Json::array());
     for (const Json& effect : skill.definition.value("moreEffects", Json::array()))
@@ -119,7 +129,7 @@ Json MakeEffectObjects(const Draft::Skill& skill, const Json& patterns)
 
     Json objects = Json::array();
     for (const Json& own : effects) {
-        Json effect = WithEffectPattern(own, patterns, skill.origin);
+        Json effect = WithNameOf(fighter, WithEffectPattern(own, patterns, skill.origin));
         if (effect.contains("reach"))
             TurnReachIntoBox(effect);
         const std::string type = effect.at("type");
@@ -185,7 +195,7 @@ Json MakeSkillObject(const Draft::Skill& skill, const Draft::Fighter& fighter, c
     component.update(definition.value("skill", Json::object()));
 
     Json object = ObjectWith(skill.name, std::move(component));
-    Json effects = MakeEffectObjects(skill, patterns);
+    Json effects = MakeEffectObjects(skill, fighter, patterns);
     if (definition.contains("effort") && !fighter.cryCounts.empty())
         effects.push_back(ObjectWith("Effort", MakeEffort(skill, fighter, effects)));
     object["children"] = std::move(effects);

@@ -31,14 +31,21 @@ std::string PaintPath(const std::string& fighter, const std::string& paint)
     return fmt::format("Prefabs/Character/{0}/{0}_{1}", isShared ? "Common" : fighter, paint);
 }
 
-// The colour stands in "_Color", because skills overwrite the tint. The game only sets what a material lists.
+// The colour stands in "_Color", because skills overwrite the tint. A value that a skill adds to those listed would
+// need memory during a fight. An unlit surface has no outline, whatever its colour.
 Json FigureMaterial(const Json& color, bool isOutlined)
 {
-    Json values = {{"_Color", color}, {"_TintColor", "#ffffff"}, {"_TintAmount", 0}, {"_RimColor", "#fd5700"},
-                   {"_RimWidth", 1},  {"_RimPower", 0},          {"_Opacity", 1},    {"_BurnAmount", 1.25}};
-    if (isOutlined)
-        values["_OutlineColor"] = "#1c1826";
-    return {{"shader", "Ombrine/Character V3"}, {"values", std::move(values)}};
+    return {{"shader", isOutlined ? "Ombrine/Character V3" : "Unlit"},
+            {"values",
+             {{"_Color", color},
+              {"_TintColor", "#ffffff"},
+              {"_TintAmount", 0},
+              {"_RimColor", "#fd5700"},
+              {"_RimWidth", 1},
+              {"_RimPower", 0},
+              {"_Opacity", 1},
+              {"_BurnAmount", 1.25},
+              {"_OutlineColor", "#1c1826"}}}};
 }
 
 Json FigureObject(const std::string& name)

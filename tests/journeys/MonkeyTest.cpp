@@ -241,10 +241,10 @@ struct RandomTaps : Journey {
         }
     }
 
-    // Once all calls are answered, client and server must agree.
+    // Once all calls are answered, client and server must agree. A scene that is just entered has calls to make yet.
     void CompareMoney()
     {
-        if (!hasCalled || !IsSignedIn() || !NetworkManager::WEB()->IsIdle())
+        if (!hasCalled || !IsSignedIn() || IsBusy() || !NetworkManager::WEB()->IsIdle())
             return;
         hasCalled = false;
         const api::AccountMoney server = ServerAccount().money;
@@ -262,8 +262,11 @@ struct RandomTaps : Journey {
 
     std::string Whereabouts() const
     {
-        return fmt::format("\nwith seed {}, at input {}, in {}, after:{}", Seed(), monkey.Inputs(),
-                           NameOf(SceneManager::currentSceneType()), monkey.Trail());
+        std::string calls;
+        for (const peers::SeenRequest& request : world.Seen("web *"))
+            calls += "\n  " + request.subject;
+        return fmt::format("\nwith seed {}, at input {}, in {}, after:{}\nand the calls since the last input:{}",
+                           Seed(), monkey.Inputs(), NameOf(SceneManager::currentSceneType()), monkey.Trail(), calls);
     }
 
     void PrintSummary() const

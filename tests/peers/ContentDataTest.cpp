@@ -41,6 +41,22 @@ TEST(ContentData, RowsNameOnlyTextsAndAssetsThatExist)
     }
 }
 
+// A fight pools what its effects show by the template's name, so one of two namesakes would show the other's looks.
+TEST(ContentData, NoTwoTemplatesOfAFightShareAName)
+{
+    const peers::Draft draft = peers::ReadContent("content");
+    std::map<std::string, std::string> paths;
+    for (const peers::Draft::Asset& asset : draft.assets | std::views::values) {
+        const std::string& path = asset.path;
+        const bool isOfFight = path.starts_with("Prefabs/Effect/") || path.starts_with("Prefabs/Character/");
+        if (!isOfFight || !(asset.json.contains("components") || asset.json.contains("children")))
+            continue;
+        const auto [namesake, isNew] = paths.emplace(path.substr(path.rfind('/') + 1), path);
+        EXPECT_TRUE(isNew) << path << " and " << namesake->second;
+    }
+    EXPECT_GT(paths.size(), 50u);
+}
+
 TEST(ContentData, EverySlotOfEveryFighterHasASkillOfItsKind)
 {
     using namespace TableData;

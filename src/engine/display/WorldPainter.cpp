@@ -81,11 +81,10 @@ WorldPainter::Basis WorldPainter::Basis::Of(const Transform& transform)
 {
     Basis basis;
     for (const Transform* each = &transform; each; each = each->Parent()) {
-        const Quat rotation = each->LocalRotation();
-        const Vec3 scale = each->LocalScale();
+        const internal::Pose drawn = each->DrawnLocal();
         for (Vec3* vector : {&basis.origin, &basis.x, &basis.y, &basis.z})
-            *vector = rotation * Scale(scale, *vector);
-        basis.origin = basis.origin + each->LocalPosition();
+            *vector = drawn.rotation * Scale(drawn.scale, *vector);
+        basis.origin = basis.origin + drawn.position;
     }
     return basis;
 }
@@ -325,12 +324,15 @@ void WorldPainter::DrawBlended()
         Draw(*piece.geometry, piece.basis, piece.surface);
 }
 
-// Solids hide lines and what rises around a figure. A spark or a ring marks a hit, so nothing may hide it.
+// Solids hide lines and what surrounds a figure. A spark or a ring marks a hit, so nothing may hide it.
 void WorldPainter::DrawEffects(const Camera& camera, const View& view)
 {
-    const auto addParticles = [&](bool rising) {
+    const auto marksHit = [](const ParticleSystem& particles) {
+        return particles.shape == ParticleSystem::Shape::Spark || particles.shape == ParticleSystem::Shape::Ring;
+    };
+    const auto addParticles = [&](bool hits) {
         for (const ParticleSystem* particles : Running<ParticleSystem>())
-            if (IsOnLayerOf(camera, *particles) && (particles->shape == ParticleSystem::Shape::Rise) == rising)
+            if (IsOnLayerOf(camera, *particles) && marksHit(*particles) == hits)
                 m_effects.Add(*particles);
     };
     glDisable(GL_CULL_FACE);
@@ -339,12 +341,12 @@ void WorldPainter::DrawEffects(const Camera& camera, const View& view)
     for (const Renderer* renderer : Running<Renderer>())
         if (renderer->kind == Renderer::Kind::Line && IsOnLayerOf(camera, *renderer))
             m_effects.AddLine(*renderer);
-    addParticles(true);
+    addParticles(false);
     glEnable(GL_DEPTH_TEST);
     DrawEffectShapes();
 
     m_effects.Begin(view);
-    addParticles(false);
+    addParticles(true);
     if (s_showsColliders)
         for (const Collider* collider : Running<Collider>())
             if (IsOnLayerOf(camera, *collider))

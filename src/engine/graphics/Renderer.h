@@ -62,6 +62,16 @@ struct ParticleSystem : Component {
         Spark, // spikes fly out of a white star
         Ring,  // a circle widens and thins
         Rise,  // streaks rise from the ground around the object
+
+        Flame,     // tongues of fire lick up from the object
+        Lightning, // jagged bolts flash out of the middle
+        Dust,      // clouds roll outwards over the ground
+        Rubble,    // stones are thrown up, and fall
+        Leaves,    // leaves or feathers whirl up around the object
+        Shock,     // a ring widens flat over the ground
+        Gather,    // streaks fly into the middle
+        Slash,     // a crescent sweeps over the object, from behind it to the front
+        Rays,      // beams of light turn behind the object, as the camera sees it
     };
 
     Shape shape = Shape::Spark;
@@ -111,5 +121,5 @@ private:
     // Set by Simulate and cleared by Play.
     bool m_isByHand = false;
 };
-NAMES(ParticleSystem::Shape, Spark, Ring, Rise)
+NAMES(ParticleSystem::Shape, Spark, Ring, Rise, Flame, Lightning, Dust, Rubble, Leaves, Shock, Gather, Slash, Rays)
 } // namespace engine

@@ -170,6 +170,24 @@ Vec3 Transform::DirectionToLocal(Vec3 direction) const
     return Rotation().Inverse() * direction;
 }
 
+void Transform::DrawAt(Vec3 localPosition, Quat localRotation) const
+{
+    m_drawnPosition = localPosition;
+    m_drawnRotation = localRotation;
+    m_isDrawnElsewhere = true;
+}
+
+void Transform::DrawInPlace() const
+{
+    m_isDrawnElsewhere = false;
+}
+
+Pose Transform::DrawnLocal() const
+{
+    const Pose local = Local();
+    return m_isDrawnElsewhere ? Pose{m_drawnPosition, m_drawnRotation, local.scale} : local;
+}
+
 // --- The tree ---
 
 Transform* Transform::Parent() const

@@ -63,6 +63,14 @@ struct Transform final : Component {
     Vec3 DirectionToWorld(Vec3 direction) const;
     Vec3 DirectionToLocal(Vec3 direction) const;
 
+    // Draws the object, with all that hangs on it, at another local place, until DrawInPlace. Only the drawing sees
+    // this: all other functions go on with the true place. So a transform that is const can be drawn elsewhere too.
+    void DrawAt(Vec3 localPosition, Quat localRotation) const;
+    void DrawInPlace() const;
+
+    // The local placement for the drawing.
+    internal::Pose DrawnLocal() const;
+
     // Returns null for a root.
     Transform* Parent() const;
 
@@ -112,5 +120,10 @@ private:
 
     // Is set on a UI object, whose position comes from this rectangle.
     Ref<RectTransform> m_rect;
+
+    // Where DrawAt draws the object. The scale stays the true one.
+    mutable Vec3 m_drawnPosition;
+    mutable Quat m_drawnRotation;
+    mutable bool m_isDrawnElsewhere = false;
 };
 } // namespace engine

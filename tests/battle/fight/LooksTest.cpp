@@ -59,6 +59,24 @@ TEST(Looks, ASkillsCameraGivesTheRenderCamerasBack)
     EXPECT_EQ(camera.fieldOfView, 30);
 }
 
+// The shot shows the attacker alone, but the camera stays where the fighters are.
+TEST(Looks, BothFightersAreInThePictureAfterTheCloseUpOfAnUltimate)
+{
+    for (const bool isLeft : {true, false}) {
+        SCOPED_TRACE(isLeft ? "from the left" : "from the right");
+        ScriptedFight fight({.hasFullRage = true});
+        const PadInput ultimate{0, ids::Ombrine_AnimationState::UltimateSkill};
+        fight.Step(isLeft ? FrameInputs{.left = ultimate} : FrameInputs{.right = ultimate});
+        int32_t shotFrames = 0;
+        for (; shotFrames < 120 && (shotFrames < 30 || CameraManager::NowAnimationCamera()); ++shotFrames)
+            fight.Step();
+        ASSERT_GT(shotFrames, 40);
+        for (const Character* fighter : {&fight.Left(), &fight.Right()})
+            EXPECT_THAT(GameDefine::gameCamera->WorldToViewport(fighter->position()).x,
+                        testing::AllOf(testing::Gt(0.1f), testing::Lt(0.9f)));
+    }
+}
+
 TEST(Looks, TheSameFighterTwiceWearsTwoColours)
 {
     const ScriptedFight fight({Fighter::Ash, Fighter::Ash});
@@ -102,5 +120,34 @@ TEST(Looks, APushedMaterialOutlastsASwap)
     EXPECT_EQ(std::ranges::count(MaterialNamesOf(fighter), "Ice"), std::ssize(fighter.materials.m_renderers));
     fighter.materials.RemoveMaterial("Ice");
     EXPECT_EQ(MaterialNamesOf(fighter), before);
+}
+
+// The right fighter is knocked down, and a rollback takes back the beginning of his getting up.
+TEST(Looks, WhoGetsUpIsSeenThroughForAsLongAsNoBlowMeetsHim)
+{
+    ScriptedFight fight;
+    const Character& fighter = fight.Right();
+    const auto isSolid = [&] {
+        const Material& body = *fighter.materials.m_renderers.at(0)->materials.at(0).Get();
+        return !body.Has("_Opacity") || body.Get("_Opacity").x == 1;
+    };
+    const auto stepUntil = [&](const auto& isReached) {
+        for (int32_t frame = 0; frame < 300 && !isReached(); ++frame) {
+            fight.Step({.left = {0, frame % 4 == 0 && frame < 60 ? AnimationState::Combo : AnimationState::None}});
+            EXPECT_TRUE(isSolid() || fighter.IsInvincible());
+        }
+    };
+    fight.Left().ResetPosition(fighter.position() + Vec3{1.7f, 0, 0});
+
+    stepUntil([&] { return !isSolid(); });
+    EXPECT_FALSE(isSolid());
+    fight.Restore(fight.Frame() - 8);
+    EXPECT_TRUE(isSolid());
+
+    stepUntil([&] { return !isSolid(); });
+    EXPECT_FALSE(isSolid());
+    stepUntil([&] { return fighter.IsIdle(); });
+    EXPECT_TRUE(fighter.IsIdle());
+    EXPECT_TRUE(isSolid());
 }
 } // namespace

@@ -57,7 +57,7 @@ void SaveFilmPicture(const MoveCase& move, int32_t frame)
 
 PadInput InputOfMove(const MoveCase& move, int32_t frame)
 {
-    constexpr int32_t TappingFrames = 64;
+    constexpr int32_t TappingFrames = 72;
     if (frame < move.heldFrames)
         return {0, move.button};
     return frame < TappingFrames && frame % 4 == 3 ? PadInput{0, move.next} : PadInput{};

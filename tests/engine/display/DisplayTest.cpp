@@ -127,6 +127,24 @@ TEST_F(DisplayTest, NearBoxesCoverFarOnesAndTheInterfaceCoversAll)
     EXPECT_EQ(At(pixels, 620, 340), 0xff00ff00u) << "drawn by a component";
 }
 
+TEST_F(DisplayTest, WhatIsDrawnElsewhereStaysWhereItIs)
+{
+    AddCamera();
+    const Ref<Renderer> box = AddUnlitBox({}, {1, 0, 0, 1}, {0.5f, 0.5f, 0.5f});
+    SceneObject* holder = SceneObject::Create("holder");
+    box->transform->SetParent(holder->transform);
+
+    holder->transform->DrawAt({1, 0, 0}, {});
+    std::vector<uint32_t> pixels = Draw();
+    EXPECT_EQ(At(pixels, 320, 180), Sky);
+    EXPECT_EQ(At(pixels, 320 + 62, 180), Red);
+    EXPECT_EQ(box->transform->Position().x, 0);
+
+    holder->transform->DrawInPlace();
+    pixels = Draw();
+    EXPECT_EQ(At(pixels, 320, 180), Red);
+}
+
 TEST_F(DisplayTest, CamerasDrawByDepthAndFromTheirStacks)
 {
     auto add = [](float depth, Color background, bool overlay, std::string& order, const char* name) {
@@ -218,6 +236,21 @@ TEST_F(DisplayTest, OverlappingShadowsDarkenTheGroundOnce)
     const std::vector<uint32_t>& pixels = Draw();
     EXPECT_NE(At(pixels, 350, 180), White);
     EXPECT_EQ(At(pixels, 350, 180), At(pixels, 350, 110));
+}
+
+TEST_F(DisplayTest, EveryShapeOfAnEffectShows)
+{
+    AddCamera();
+    const Ref<ParticleSystem> effect = SceneObject::Create("effect")->Add<ParticleSystem>();
+    effect->transform->SetPosition({0, -0.5f, 0});
+    effect->transform->SetRotation(Quat::Euler(0, 60, 0));
+    for (const EnumName& shape : NamesOf(ParticleSystem::Shape{})) {
+        SCOPED_TRACE(shape.name);
+        effect->shape = ParticleSystem::Shape(shape.value);
+        effect->Play();
+        effect->Simulate(0.4f);
+        EXPECT_GT(std::ranges::count_if(Draw(), [](uint32_t pixel) { return pixel != Sky; }), 400);
+    }
 }
 
 TEST_F(DisplayTest, AnImageEffectChangesTheWorldButNotTheInterface)

@@ -7,6 +7,7 @@
 #include "battle/entities/visuals/TextureVariation.h"
 #include "core/ids/battle.h"
 #include "core/ids/scenes.h"
+#include "core/scene/ForEachBelow.h"
 #include "core/scene/ToolsModels.h"
 #include "core/time/SyncClock.h"
 #include "engine/animation/Animator.h"
@@ -236,11 +237,11 @@ void Actor::SetRendererLayer(int32_t layer)
 {
     if (m_trBip001)
         m_trBip001->object->layer = layer;
-    for (Renderer* renderer : materials.RenderersOfBody()) {
-        renderer->object->layer = layer;
-        renderer->receivesShadows = false;
-        renderer->castsShadows = false;
-    }
+    ForEachBelow<Renderer>(materials.Body(), [layer](Renderer& renderer) {
+        renderer.object->layer = layer;
+        renderer.receivesShadows = false;
+        renderer.castsShadows = false;
+    });
     for (Pet* pet : m_petList)
         if (pet)
             pet->SetRendererLayer(layer);

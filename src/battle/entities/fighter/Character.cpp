@@ -18,6 +18,7 @@
 #include "battle/entities/traits/RimFlash.h"
 #include "battle/entities/traits/Traits.h"
 #include "battle/entities/visuals/ActorNodeEffect.h"
+#include "battle/entities/visuals/DrawnBody.h"
 #include "battle/netcode/loop/NetCodeManager.h"
 #include "battle/skillfx/object/SkillEffectCreateTemplate.h"
 #include "battle/ui/input/ControllerOptionData.h"
@@ -72,9 +73,10 @@ void Character::Initialize(EntityID id)
         OnDamage(attacker, impact, damage, isCritical, isGuard);
     };
 
-    // Both would otherwise be made in the middle of a fight.
+    // These would otherwise be made in the middle of a fight.
     FindRollSkillMove();
     object->GetOrAdd<RimFlash>();
+    object->GetOrAdd<DrawnBody>()->SetActor(this);
 
     if (!m_characterData)
         return;

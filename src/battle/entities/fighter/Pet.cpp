@@ -12,6 +12,7 @@
 #include "battle/entities/fighter/Team.h"
 #include "battle/entities/states/pet/PetFSMSelector.h"
 #include "battle/entities/visuals/ActorNodeEffect.h"
+#include "battle/entities/visuals/DrawnBody.h"
 #include "battle/netcode/statistics/NetCodeDebugger_BalanceQALog.h"
 #include "core/ids/battle.h"
 #include "engine/base/Reset.h"
@@ -38,6 +39,7 @@ void Pet::Initialize(Actor* owner, int32_t id)
 
     Actor::Initialize(m_guid.index());
     Immotal = true;
+    object->GetOrAdd<DrawnBody>()->SetActor(this);
     m_petMovement = dynamic_cast<::PetMovement*>(movement.Get());
     if (m_petMovement)
         m_petMovement->SetNormalFactor(std::max(m_normalFactor, 0.01f));

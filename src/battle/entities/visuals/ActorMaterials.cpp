@@ -76,14 +76,14 @@ void ActorMaterials::SetRenderer(std::span<const Ref<Renderer>> renderers)
     }
 }
 
-std::vector<Ref<Renderer>> ActorMaterials::RenderersOfBody() const
+const SceneObject& ActorMaterials::Body() const
 {
-    return (m_actor.m_meshRoot ? m_actor.m_meshRoot->object : m_actor.object.Get())->FindAllBelow<Renderer>(Which::All);
+    return m_actor.m_meshRoot ? *m_actor.m_meshRoot->object : *m_actor.object;
 }
 
 void ActorMaterials::CollectRenderer()
 {
-    SetRenderer(RenderersOfBody());
+    SetRenderer(Body().FindAllBelow<Renderer>(Which::All));
     SetShadowRenderLayer();
 }
 

@@ -16,7 +16,9 @@ public:
     // Takes the renderers from the body as it is now.
     void CollectRenderer();
 
-    std::vector<Ref<Renderer>> RenderersOfBody() const;
+    // The object on which and below which the body's renderers are.
+    const SceneObject& Body() const;
+
     void AddIgnoreRenderer(Renderer* renderer);
     void SetShadowRenderLayer();
     static void SetShadowMaterial(Renderer* renderer);

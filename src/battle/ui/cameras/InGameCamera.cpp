@@ -396,6 +396,10 @@ void InGameCamera::CheckCharacterScreenOut(Vec3& vecMove) const
         CameraManager::Instance()->IsCurrentCameraBlending(this))
         return;
 
+    // A skill's own shot has the cameras, and what they see says nothing about where this rig stands.
+    if (CameraManager::NowAnimationCamera())
+        return;
+
     const Vec3 target = m_targetEntity->position();
     Vec3 seen = m_mainCamera->WorldToViewport(target);
     const bool isOutLeft = seen.x < margin && m_onewayDirection != CameraOneway::RightOnly;

@@ -1,0 +1,296 @@
+#include "battle/entities/visuals/DrawnBody.h"
+
+#include "battle/combat/hits/SkillImpactInfo.h"
+#include "battle/combat/managers/CameraManager.h"
+#include "battle/combat/movement/Movement.h"
+#include "battle/entities/actor/Actor.h"
+#include "battle/entities/animation/ActorAnimationDriver.h"
+#include "battle/netcode/loop/NetCodeBase.h"
+#include "core/time/Time.h"
+
+#include <algorithm>
+
+// In degrees.
+struct DrawnBody::Bend {
+    std::string_view bone;
+
+    // In the middle of a turn. The left leg takes the step, as it leads in the stance.
+    float step = 0;
+
+    // When a blow takes the legs away.
+    float sweep = 0;
+
+    // When the body falls through the air, on its back.
+    float fall = 0;
+
+    static const Bend& Of(std::string_view bone);
+};
+
+const DrawnBody::Bend& DrawnBody::Bend::Of(std::string_view bone)
+{
+    static constexpr Bend None{};
+    static constexpr Bend Bends[] = {
+        {"Bip001 Pelvis", 0, -34, 8},     {"Bip001 Spine", 0, -8, 14},      {"Bip001 Head", 0, 20, 16},
+        {"Bip001 L UpperArm", 0, 0, -45}, {"Bip001 R UpperArm", 0, 0, -60}, {"Bip001 L Thigh", -32, -18, -42},
+        {"Bip001 L Calf", 54, -20, -15},  {"Bip001 L Foot", -12, 0, 0},     {"Bip001 R Thigh", -14, -44, -28},
+        {"Bip001 R Calf", 28, -10, -10},  {"Bip001 R Foot", -14, 0, 0},
+    };
+    const auto* found = std::ranges::find(Bends, bone, &Bend::bone);
+    return found == std::end(Bends) ? None : *found;
+}
+
+namespace {
+constexpr float TurnSeconds = 0.15f;
+constexpr float HurriedTurnSeconds = 0.07f;
+constexpr float ChangeSeconds = 0.1f;
+
+// A fighter who gets farther than this in one frame has vanished and appears elsewhere.
+constexpr float FarthestStep = 0.6f;
+
+Quat Mirrored(Quat rotation)
+{
+    return {rotation.x, -rotation.y, -rotation.z, rotation.w};
+}
+
+std::string TwinName(std::string name)
+{
+    if (const size_t left = name.find(" L "); left != name.npos)
+        name[left + 1] = 'R';
+    else if (const size_t right = name.find(" R "); right != name.npos)
+        name[right + 1] = 'L';
+    return name;
+}
+
+// How high above the model's root a bone is drawn.
+float DrawnHeight(const Transform& bone, const Transform& model)
+{
+    Vec3 point;
+    for (const Transform* each = &bone; each && each != &model; each = each->Parent()) {
+        const auto place = each->DrawnLocal();
+        point = place.position + place.rotation * point;
+    }
+    return point.y;
+}
+
+// Is 0 while the fight stands still for this fighter.
+float AnimationSpeedOf(const Actor& actor)
+{
+    return actor.animationDriver ? std::clamp(actor.animationDriver->GetAnimationSpeed(), 0.0f, 1.0f) : 1;
+}
+
+// Tells whether a skill shows the mesh of the opposite facing.
+bool ShowsOtherSide(const Actor& actor)
+{
+    const bool isMirrored = actor.m_meshRoot && actor.m_meshRoot->LocalScale().x < 0;
+    return isMirrored != (actor.currentDir() == Movement_Direction::Left);
+}
+
+// How far the body is off its place while a hit holds it. The heavier the blow, the longer it holds and the farther
+// the body trembles.
+float TrembleOf(const Actor& actor)
+{
+    constexpr float Held = 0.01f;
+    constexpr float MetresForSecond = 0.3f;
+    const SkillImpactInfo* impact = actor.LastDamagedSkillImpactInfo();
+    const bool isStruck = SyncClock::current->m_enableSync && (actor.IsDamaged() || actor.IsGuard());
+    if (!impact || !isStruck || AnimationSpeedOf(actor) > Held)
+        return 0;
+    const float farthest = std::min(impact->m_hitDelayTimeDefencer * MetresForSecond, 0.05f);
+    return SyncClock::current->m_currentFrame / 2 % 2 == 0 ? farthest : -farthest;
+}
+
+// Is 1 when a low blow has just taken the fighter's legs away, and falls to 0 until the body lies on the ground.
+float SweepOf(const Actor& actor)
+{
+    constexpr float Knee = 0.8f; // metres
+    constexpr float TimeOfFall = 0.4f;
+    const SkillImpactInfo* impact = actor.LastDamagedSkillImpactInfo();
+    const bool isLow = impact && impact->m_localOffset.y + impact->m_boxSize.y / 2 < Knee;
+    if (!isLow || !actor.animationDriver || !actor.animationDriver->IsPlaying(AnimationState::KnockDown))
+        return 0;
+    return std::max(1 - actor.animationDriver->GetAnimationNormalizedTime(AnimationState::KnockDown) / TimeOfFall,
+                    0.0f);
+}
+
+// Is the share of its full speed with which a launched body falls. It is negative on the way up.
+float FlightOf(const Actor& actor)
+{
+    constexpr float FullSpeed = 7; // metres a second
+    const bool isLaunched = actor.animationDriver && actor.animationDriver->IsPlaying(
+                                                         {AnimationState::Float_Start, AnimationState::Float_Bounce});
+    if (!isLaunched || !actor.movement || actor.movement->isGrounded())
+        return 0;
+    return std::clamp(-actor.movement->velocity().y / FullSpeed, -1.0f, 1.0f);
+}
+
+// Returns None during blows, hits and evasions: these begin at once.
+AnimationState StanceOf(const Actor& actor)
+{
+    using enum ids::Ombrine_AnimationState;
+    for (const AnimationState stance : {Idle_Battle, Run, Back_Walk, Guard})
+        if (actor.animationDriver && actor.animationDriver->IsPlaying(stance))
+            return stance;
+    return None;
+}
+
+float Smoothed(float share)
+{
+    return share * share * (3 - 2 * share);
+}
+} // namespace
+
+void DrawnBody::OnCreated()
+{
+    NetCodeBase::simulated.Add(this, [this] { Record(); });
+}
+
+void DrawnBody::OnDisabled()
+{
+    DrawInPlace();
+}
+
+const DrawnBody::Step* DrawnBody::StepOf(int32_t frame) const
+{
+    if (frame < 0)
+        return nullptr;
+    const Step& step = m_steps[size_t(frame) % m_steps.size()];
+    return step.frame == frame ? &step : nullptr;
+}
+
+void DrawnBody::Record()
+{
+    if (!m_actor)
+        return;
+    Step now{
+        .frame = SyncClock::current->m_currentFrame, .direction = m_actor->currentDir(), .x = m_actor->position().x};
+    if (const Step* last = StepOf(now.frame - 1))
+        now.remainingTurn = RemainingTurnAfter(*last, now);
+    m_steps[size_t(now.frame) % m_steps.size()] = now;
+}
+
+// A turn back goes on from where the body has got to.
+float DrawnBody::RemainingTurnAfter(const Step& last, const Step& now) const
+{
+    const bool isElsewhere = std::abs(now.x - last.x) > FarthestStep || !m_actor->VisibleMesh();
+    const bool isPosed = ShowsOtherSide(*m_actor) || CameraManager::NowAnimationCamera();
+    if (isElsewhere || isPosed || m_actor->IsDamaged())
+        return 0;
+    const float remaining = now.direction == last.direction ? last.remainingTurn : 1 - last.remainingTurn;
+    const float seconds = m_actor->IsAttacking() ? HurriedTurnSeconds : TurnSeconds;
+    return std::max(remaining - AnimationSpeedOf(*m_actor) * SyncClock::current->m_fixedTime / seconds, 0.0f);
+}
+
+float DrawnBody::RemainingTurn() const
+{
+    const Step* now = SyncClock::current->m_enableSync ? StepOf(SyncClock::current->m_currentFrame) : nullptr;
+    return now ? now->remainingTurn : 0;
+}
+
+void DrawnBody::OnLateFrame()
+{
+    DrawInPlace();
+    if (!m_actor || !m_actor->m_meshRoot)
+        return;
+    FindBones();
+    UpdateTurn();
+    UpdateStance();
+    const float turn = Smoothed(m_turn);
+    const Motion motion{turn, Smoothed(SweepOf(*m_actor)), FlightOf(*m_actor), turn > 0 ? 0 : Smoothed(m_change)};
+    const float tremble = TrembleOf(*m_actor);
+    if (turn > 0 || tremble != 0) {
+        const Transform& root = *m_actor->m_meshRoot.Get();
+        root.DrawAt(root.LocalPosition() + Vec3{0, 0, tremble}, root.LocalRotation() * Quat::Euler(0, 180 * turn, 0));
+        m_isDrawnElsewhere = true;
+    }
+    if (motion != Motion{})
+        DrawLimbs(motion);
+    for (Bone& each : m_bones)
+        if (each.bone)
+            each.drawn = each.bone->DrawnLocal().rotation;
+}
+
+// A knock-out ends the simulated frames, and slow motion may follow. Then the engine's time ends the turn.
+void DrawnBody::UpdateTurn()
+{
+    const bool isSimulated = SyncClock::current->m_enableSync;
+    m_turn = isSimulated ? RemainingTurn() : std::max(m_turn - Time::deltaTime() / TurnSeconds, 0.0f);
+}
+
+void DrawnBody::UpdateStance()
+{
+    m_change = std::max(m_change - Time::deltaTime() / ChangeSeconds, 0.0f);
+    const AnimationState stance = StanceOf(*m_actor);
+    if (stance == m_stance)
+        return;
+    m_stance = stance;
+    m_change = stance == AnimationState::None ? 0 : 1;
+    for (Bone& each : m_bones)
+        each.before = each.drawn;
+}
+
+void DrawnBody::FindBones()
+{
+    const Transform* model = m_actor->m_trBip001;
+    if (m_model == model)
+        return;
+    m_model = model;
+    m_bones.clear();
+    if (model)
+        AddBonesBelow(*model);
+}
+
+void DrawnBody::AddBonesBelow(const Transform& parent)
+{
+    for (const Transform* child : parent.Children()) {
+        if (!child->object->name.starts_with("Bip001 "))
+            continue;
+        const std::string& name = child->object->name;
+        m_bones.push_back({child, m_model->FindBelow(TwinName(name)), &Bend::Of(name), child->LocalRotation(),
+                           child->LocalRotation()});
+        AddBonesBelow(*child);
+    }
+}
+
+// The bodies that look to the two sides are mirror images. So a turn begins with the limbs of both sides exchanged.
+void DrawnBody::DrawLimbs(const Motion& motion)
+{
+    m_isDrawnElsewhere = true;
+    const float standing = HeightOfLowerFoot();
+    const float middleOfTurn = 4 * motion.turn * (1 - motion.turn);
+    for (const Bone& each : m_bones) {
+        if (!each.bone || !each.twin)
+            continue;
+        const Bend& bend = *each.bend;
+        const float degrees = bend.step * middleOfTurn + bend.sweep * motion.sweep + bend.fall * motion.flight;
+        const Quat turned = Slerp(each.bone->LocalRotation(), Mirrored(each.twin->LocalRotation()), motion.turn);
+        each.bone->DrawAt(each.bone->LocalPosition(),
+                          Slerp(turned * Quat::Euler(degrees, 0, 0), each.before, motion.change));
+    }
+
+    // On the ground the feet keep their height.
+    const Transform* pelvis = m_bones.empty() ? nullptr : m_bones[0].bone.Get();
+    if (pelvis && (motion.turn > 0 || motion.change > 0)) {
+        const Vec3 sinking{0, standing - HeightOfLowerFoot(), 0};
+        pelvis->DrawAt(pelvis->LocalPosition() + sinking, pelvis->DrawnLocal().rotation);
+    }
+}
+
+float DrawnBody::HeightOfLowerFoot() const
+{
+    float lowest = std::numeric_limits<float>::max();
+    for (const Bone& each : m_bones)
+        if (each.bone && each.bone->object->name.ends_with(" Foot"))
+            lowest = std::min(lowest, DrawnHeight(*each.bone.Get(), *m_model.Get()));
+    return lowest;
+}
+
+void DrawnBody::DrawInPlace()
+{
+    if (!std::exchange(m_isDrawnElsewhere, false))
+        return;
+    if (m_actor && m_actor->m_meshRoot)
+        m_actor->m_meshRoot->DrawInPlace();
+    for (const Bone& each : m_bones)
+        if (each.bone)
+            each.bone->DrawInPlace();
+}

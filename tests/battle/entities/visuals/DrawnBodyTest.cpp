@@ -1,0 +1,99 @@
+// Whether a turn shows, and whether the fight is the same without it.
+#include "battle/entities/visuals/DrawnBody.h"
+#include "tests/battle/support/ScriptedFight.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+constexpr int32_t PassingFrame = 60;
+
+// The left fighter rolls past the other one, and both turn.
+FrameInputs RollPast(int32_t frame)
+{
+    return {.left = {frame < 35 ? 1.0f : 0.0f, frame == 5 ? AnimationState::Roll : AnimationState::None}};
+}
+
+std::unique_ptr<ScriptedFight> FightAtClosePlaces()
+{
+    auto fight = std::make_unique<ScriptedFight>();
+    fight->Left().ResetPosition(fight->Right().position() + Vec3{2.2f, 0, 0});
+    return fight;
+}
+
+// Where the drawn chest points to in the world.
+Vec3 DrawnForward(const Character& fighter)
+{
+    Vec3 forward{0, 0, 1};
+    for (const Transform* each = fighter.m_meshRoot; each; each = each->Parent()) {
+        const auto drawn = each->DrawnLocal();
+        forward = drawn.rotation * Scale(drawn.scale, forward);
+    }
+    return forward;
+}
+
+TEST(DrawnBody, ATurnLeadsPastTheCameraWithinAMoment)
+{
+    const auto fight = FightAtClosePlaces();
+    const Character& fighter = fight->Left();
+    int32_t turningFrames = 0;
+    float nearestToCamera = 0;
+    Vec3 last = DrawnForward(fighter);
+    for (int32_t frame = 0; frame < PassingFrame; ++frame) {
+        fight->Step(RollPast(frame));
+        const Vec3 forward = DrawnForward(fighter);
+        EXPECT_GT(Dot(forward, last), 0.5f) << "a jump in frame " << frame;
+        turningFrames += std::abs(forward.x) < 0.99f;
+        nearestToCamera = std::max(nearestToCamera, forward.z);
+        last = forward;
+    }
+    EXPECT_GT(last.x, 0.99f);
+    EXPECT_GT(nearestToCamera, 0.9f);
+    EXPECT_GE(turningFrames, 6);
+    EXPECT_LE(turningFrames, 11);
+}
+
+TEST(DrawnBody, TheFightIsTheSameWithoutIt)
+{
+    const auto hashes = [](bool isShown) {
+        const auto fight = FightAtClosePlaces();
+        for (const Character* fighter : {&fight->Left(), &fight->Right()})
+            fighter->object->Get<DrawnBody>()->SetEnabled(isShown);
+        std::vector<uint64_t> result;
+        for (int32_t frame = 0; frame < PassingFrame + 90; ++frame) {
+            FrameInputs inputs = RollPast(frame);
+            if (frame > PassingFrame && frame % 4 == 0)
+                inputs.left.action = AnimationState::Combo;
+            fight->Step(inputs);
+            result.push_back(fight->Hash());
+        }
+        return result;
+    };
+    EXPECT_EQ(hashes(true), hashes(false));
+}
+
+TEST(DrawnBody, ARollbackKeepsATurnThatIsPlayedAgainAndDropsOneThatIsNot)
+{
+    const auto fight = FightAtClosePlaces();
+    const DrawnBody& body = *fight->Right().object->Get<DrawnBody>();
+    int32_t frame = 0;
+    while (frame < PassingFrame && (body.RemainingTurn() == 0 || body.RemainingTurn() > 0.7f))
+        fight->Step(RollPast(frame++));
+    const float remaining = body.RemainingTurn();
+    ASSERT_GT(remaining, 0);
+
+    constexpr int32_t Back = 8;
+    const int32_t now = fight->Frame();
+    fight->Restore(now - Back);
+    EXPECT_EQ(body.RemainingTurn(), 0);
+    for (int32_t again = frame - Back; again < frame; ++again)
+        fight->Step(RollPast(again));
+    EXPECT_EQ(body.RemainingTurn(), remaining);
+
+    fight->Restore(now - Back);
+    fight->Left().ResetPosition(fight->Right().position() + Vec3{4, 0, 0});
+    for (int32_t again = 0; again < Back; ++again)
+        fight->Step();
+    EXPECT_EQ(fight->Frame(), now);
+    EXPECT_EQ(body.RemainingTurn(), 0);
+}
+} // namespace
