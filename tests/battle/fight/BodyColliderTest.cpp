@@ -1,4 +1,5 @@
 #include "battle/combat/managers/InGameManager.h"
+#include "battle/combat/projectiles/Projectile.h"
 #include "engine/physics/Physics.h"
 #include "tests/battle/support/ScriptedFight.h"
 
@@ -15,4 +16,15 @@ TEST(BodyCollider, AnExplosionAtTheEndOfAFrameLeavesItFreshForTheNext)
     CharacterManager::Instance()->LocalUpdate();
     InGameManager::Instance()->RefreshCollider();
     EXPECT_NEAR(body->Position().x, fight.Left().position().x, 1e-3f);
+}
+
+TEST(BodyCollider, AProjectileThatHangsOnAHiddenFighterStaysInTheFight)
+{
+    ScriptedFight fight;
+    SceneObject* shot = SceneObject::Create("Shot", fight.Left().transform);
+    shot->Add<Projectile>();
+    const Ref<Collider> hit = shot->Add<BoxCollider>();
+    fight.Left().SwitchColliders(false, false);
+    EXPECT_FALSE(fight.Left().ActorCollider()->IsEnabled());
+    EXPECT_TRUE(hit->IsEnabled());
 }

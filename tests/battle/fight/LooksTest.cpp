@@ -3,7 +3,9 @@
 #include "battle/entities/actor/ModelPreset.h"
 #include "battle/entities/visuals/ShaderList.h"
 #include "battle/ui/cameras/AnimationCamera.h"
+#include "engine/animation/Animator.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/scene/World.h"
 #include "tests/battle/support/ScriptedFight.h"
 
 #include <gmock/gmock.h>
@@ -149,5 +151,90 @@ TEST(Looks, WhoGetsUpIsSeenThroughForAsLongAsNoBlowMeetsHim)
     stepUntil([&] { return fighter.IsIdle(); });
     EXPECT_TRUE(fighter.IsIdle());
     EXPECT_TRUE(isSolid());
+}
+
+std::string OutlinesOf(const Actor& actor)
+{
+    std::string text;
+    for (const Renderer* renderer : actor.materials.m_renderers)
+        for (const Material* material : renderer->materials)
+            text += fmt::format("{} {:.3f}\n", material->name, material->Get("_OutlineColor").y);
+    return text;
+}
+
+// The glow ends while Slate wears stone, and the golden light of max mode lies over all of it.
+TEST(Looks, AnUltimateThatIsCutShortLeavesEveryOutlineAsItWas)
+{
+    ScriptedFight fight({.left = Fighter::Slate, .hasFullRage = true});
+    const Character& fighter = fight.Left();
+    const Ref<Material> gold = Material::Create("Overlay");
+    gold->Set("_OutlineColor", {1, 0.8f, 0.4f, 1});
+    fight.Left().materials.PushMaterial(gold, "Gold");
+    const std::string before = OutlinesOf(fighter);
+
+    fight.Step({.left = {0, AnimationState::UltimateSkill}});
+    Skill* ultimate = fight.Left().currentSkill();
+    ASSERT_TRUE(ultimate);
+    const auto isStone = [&] { return MaterialNamesOf(fighter).at(0).find("Stone") == 0; };
+    for (int32_t frame = 0; frame < 200 && !isStone(); ++frame)
+        fight.Step();
+    ASSERT_TRUE(isStone());
+    for (int32_t frame = 0; frame < 10; ++frame)
+        fight.Step();
+    EXPECT_NE(OutlinesOf(fighter), before);
+    ultimate->CancelSkill(false, false);
+    EXPECT_EQ(OutlinesOf(fighter), before);
+}
+
+// Pike's spear has no size until he draws it. The rollback lets him draw it twice.
+TEST(Looks, ARollbackLeavesNoSpearBehind)
+{
+    ScriptedFight fight({.left = Fighter::Pike, .hasFullRage = true});
+    fight.Step({.left = {0, AnimationState::UltimateSkill}});
+    const Skill& ultimate = *fight.Left().currentSkill();
+    const Transform* shaft = ultimate.transform->FindBelow("Shaft");
+    ASSERT_TRUE(shaft);
+    const int32_t cast = fight.Frame();
+    const auto stepTo = [&](int32_t frame) {
+        while (fight.Frame() < frame)
+            fight.Step();
+    };
+    stepTo(cast + 6);
+    EXPECT_GT(shaft->WorldScale().y, 0.1f);
+    fight.Restore(cast);
+    stepTo(cast + 250);
+    EXPECT_FALSE(ultimate.isCasting());
+    EXPECT_EQ(shaft->WorldScale().y, 0);
+}
+
+TEST(Looks, AFrameThatRunsAgainShowsNoSecondBurstOfThorns)
+{
+    ScriptedFight fight({.left = Fighter::Moss});
+    const auto bursts = [] {
+        return std::ranges::count_if(World::FindAll<Animator>(),
+                                     [](const Animator* shown) { return shown->object->name == "Briar"; });
+    };
+    fight.Step({.left = {0, AnimationState::Skill01}});
+    for (int32_t frame = 0; frame < 100 && bursts() == 0; ++frame)
+        fight.Step();
+    EXPECT_EQ(bursts(), 1);
+    fight.Restore(fight.Frame() - 4);
+    for (int32_t frame = 0; frame < 6; ++frame)
+        fight.Step();
+    EXPECT_EQ(bursts(), 1);
+}
+
+// Moss puts his hat back on, for example, while an ultimate's close-up hides him.
+TEST(Looks, WhatAHiddenFighterPutsAwayIsSeenTheNextTime)
+{
+    ScriptedFight fight;
+    const Ref<Renderer> hat = SceneObject::Create("Hat", fight.Right().m_meshRoot)->Add<Renderer>();
+    const int32_t layer = LayerNumber("Effect");
+    hat->object->layer = layer;
+    InGameManager::Instance()->OtherActorVisible(&fight.Left(), false);
+    EXPECT_NE(hat->object->layer, layer);
+    hat->transform->SetParent(nullptr);
+    InGameManager::Instance()->OtherActorVisible(&fight.Left(), true);
+    EXPECT_EQ(hat->object->layer, layer);
 }
 } // namespace

@@ -54,10 +54,14 @@ void InGameManager::Initialize()
     InGameData = std::make_shared<::InGameData>(isPractice);
     ResetHitReduceCountUltimateSkill =
         TableData::GameInfoModeTable::GetBool(GameInfoModeType::ResetHitReduceCountUltimateSkill, false);
+
+    // No step of the fight has to make room then.
+    m_hiddenLayers.reserve(512);
 }
 
 void InGameManager::ClearAll()
 {
+    RestoreLayers();
     ModeType = ids::ModeType::None;
     ResetStats();
     ClearAllTeam();

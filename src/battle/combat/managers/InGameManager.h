@@ -243,10 +243,16 @@ public:
     FIELDS_OF(InGameManager, Component, m_objFinaleEffect, m_finaleEffectPos, m_ignoreTimeScaler)
 
 private:
+    void NoteLayersOf(const Actor& actor);
+    void RestoreLayers();
+
     Actors m_listActivatedActor;
     Teams m_cAllTeamList;
     mutable std::shared_ptr<IGameRuleData> m_ruleData;
     std::unique_ptr<SimulationCallBackManager> m_simulationCallback;
+
+    // What OtherActorVisible has hidden, with the layers to return to.
+    std::vector<std::pair<Ref<SceneObject>, int32_t>> m_hiddenLayers;
 
     // Shader names with their materials.
     std::vector<std::pair<std::string, Ref<Material>>> m_shaderList;

@@ -9,6 +9,7 @@
 #include "battle/entities/fighter/Character.h"
 #include "battle/entities/fighter/Pet.h"
 #include "battle/entities/fighter/Team.h"
+#include "core/scene/ForEachBelow.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/tables/system/ConfigTable.h"
 #include "engine/graphics/Renderer.h"
@@ -246,16 +247,40 @@ void InGameManager::HideOtherActorShadows()
             fighter->VisibleShadow(false);
 }
 
+// What hangs on a body is hidden with it, and may lie in a pool or on the skill when the body shows again.
+void InGameManager::NoteLayersOf(const Actor& actor)
+{
+    ForEachBelow<Renderer>(actor.materials.Body(), [this](const Renderer& renderer) {
+        m_hiddenLayers.emplace_back(renderer.object, renderer.object->layer);
+    });
+    for (const Pet* pet : actor.m_petList)
+        if (pet)
+            NoteLayersOf(*pet);
+}
+
+void InGameManager::RestoreLayers()
+{
+    for (const auto& [object, layer] : m_hiddenLayers)
+        if (object)
+            object->layer = layer;
+    m_hiddenLayers.clear();
+}
+
 void InGameManager::OtherActorVisible(Actor* owner, bool visible)
 {
+    const bool isFirst = !visible && m_hiddenLayers.empty();
     for (Character* fighter : CharacterManager::Instance()->characters()) {
         if (!fighter || fighter->IsGalleryState())
             continue;
+        if (isFirst)
+            NoteLayersOf(*fighter);
         if (visible)
             fighter->SetRendererLayer(fighter->m_inbornLayer);
         else if (fighter != owner)
             fighter->SetRendererLayer(static_cast<int32_t>(GameDefine::Layer::Gallery));
     }
+    if (visible)
+        RestoreLayers();
 }
 
 void InGameManager::HideEscapeRollCoolTime()

@@ -7,6 +7,7 @@
 #include "battle/combat/projectiles/ProjectileImpactInfo.h"
 #include "battle/combat/projectiles/ProjectileMovement.h"
 #include "battle/combat/skills/Skill.h"
+#include "battle/entities/visuals/ShownEffects.h"
 #include "battle/netcode/snapshots/SimulationCallBackManager.h"
 #include "battle/skillfx/interface/SoundEffects.h"
 #include "battle/skillfx/projectile/SkillEffectThrowProjectile.h"
@@ -124,7 +125,9 @@ void Projectile::ShowEffect(SceneObject* effect, SceneObject* invertEffect)
     if (!effect)
         return;
     const bool isInverted = invertEffect && m_owner && m_owner->currentDir() == Movement_Direction::Left;
-    CheckLayer(SpawnProjectileEffect(isInverted ? invertEffect : effect, transform->Position()));
+    SceneObject* shown = isInverted ? invertEffect : effect;
+    if (!IsShownAgain(*shown, transform->Position()))
+        CheckLayer(SpawnProjectileEffect(shown, transform->Position()));
 }
 
 // A skill's animation camera sees the event layer only.

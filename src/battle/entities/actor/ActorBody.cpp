@@ -1,5 +1,6 @@
 // The actor's colliders, its visibility, its pets and its node effect.
 #include "battle/combat/movement/Movement.h"
+#include "battle/combat/projectiles/Projectile.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/entities/fighter/Pet.h"
 #include "battle/entities/visuals/ActorNodeEffect.h"
@@ -12,7 +13,8 @@
 #include "engine/physics/Physics.h"
 
 // Visits each T on the node and below it, without allocating. Another actor that hangs there, as the victim of a grab
-// does, is left out: its own snapshot holds its state.
+// does, is left out: its own snapshot holds its state. So is a projectile, which is in the fight on its own, and may
+// come back from a pool or a rollback after the fighter has been hidden.
 template <class T, class Visit>
 static void ForEachInBody(const Transform& node, Which which, Visit visit)
 {
@@ -20,7 +22,8 @@ static void ForEachInBody(const Transform& node, Which which, Visit visit)
         if (T* match = dynamic_cast<T*>(component))
             visit(*match);
     for (const Transform* child : node.Children())
-        if ((which == Which::All || child->object->IsActive()) && !child->object->Get<Actor>())
+        if ((which == Which::All || child->object->IsActive()) && !child->object->Get<Actor>() &&
+            !child->object->Get<Projectile>())
             ForEachInBody<T>(*child, which, visit);
 }
 

@@ -5,14 +5,13 @@
 #include "battle/combat/movement/Movement.h"
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/fighter/Character.h"
-#include "battle/netcode/loop/NetCodeManager.h"
+#include "battle/entities/visuals/ShownEffects.h"
 #include "core/ids/battle.h"
 #include "core/ids/scenes.h"
 #include "core/ids/settings.h"
 #include "core/pool/ObjectPoolManager.h"
 #include "core/presentation/camera/GameCameras.h"
 #include "core/scene/EngineExts.h"
-#include "core/time/SyncClock.h"
 #include "engine/physics/Physics.h"
 #include "lobby/fighters/PreviewSceneRoot.h"
 
@@ -23,28 +22,10 @@ Camera* CharacterOnHitBase::GetCurrentCamera()
     return PreviewSceneRoot::Current ? PreviewSceneRoot::Current->m_previewCamera.Get() : nullptr;
 }
 
-// Tells whether a frame that runs again after a rollback has shown this spark before. Remembers it otherwise.
-static bool IsShownAgain(const SceneObject* effect)
-{
-    struct ShownSpark {
-        int32_t frame = 0;
-        int32_t effect = 0;
-        bool operator==(const ShownSpark&) const = default;
-    };
-
-    static std::array<ShownSpark, 32> shown;
-    static size_t next = 0;
-    const ShownSpark spark{SyncClock::current->m_currentFrame, effect->InstanceId()};
-    if (NetCodeManager::GetService()->IsSimulation && std::ranges::count(shown, spark))
-        return true;
-    shown[next++ % shown.size()] = spark;
-    return false;
-}
-
 // Returns a pooled copy that is switched off, or null when there is nothing to show.
 static SceneObject* TakeSpark(SceneObject* effect)
 {
-    if (!effect || !OptionManager::Instance()->GetBool(SettingType::Particle) || IsShownAgain(effect))
+    if (!effect || !OptionManager::Instance()->GetBool(SettingType::Particle) || IsShownAgain(*effect))
         return nullptr;
     SceneObject* spark = ObjectPoolManager::GetSceneObject(effect);
     EngineExts::SafeSetActive(spark, false);

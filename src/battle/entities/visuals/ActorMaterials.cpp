@@ -203,6 +203,22 @@ void ActorMaterials::GetRendererMaterials(RendererMaterials& all) const
     }
 }
 
+void ActorMaterials::SetValue(std::string_view property, Vec4 value) const
+{
+    ForEachOwnMaterial(m_renderers, [&](Material& material) {
+        if (!ContainsPushMatList(material.name))
+            material.Set(property, value);
+    });
+}
+
+void ActorMaterials::ResetValue(std::string_view property, Vec4 value) const
+{
+    SetValue(property, value);
+    for (Material* replaced : m_replacedMaterials)
+        if (replaced && replaced->Has(property))
+            replaced->Set(property, value);
+}
+
 void ActorMaterials::CollectDefaultShaders()
 {
     m_defaultShaders.clear();

@@ -35,6 +35,12 @@ public:
     // Writes them over `all`, whose memory is used again.
     void GetRendererMaterials(RendererMaterials& all) const;
 
+    // Sets a value of the body's materials. A pushed material keeps its own.
+    void SetValue(std::string_view property, Vec4 value) const;
+
+    // The same, also for the materials that an effect has replaced and will put back.
+    void ResetValue(std::string_view property, Vec4 value) const;
+
     void CollectDefaultShaders();
     void SetShaderDefault();
     bool ChangeShaderDisolve_V2(Material* material);

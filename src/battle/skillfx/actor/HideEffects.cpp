@@ -57,8 +57,8 @@ void SkillEffectAllMonsterHide::StartEffect()
 {
     if (!Owner())
         return;
-    Owner()->SetRendererLayer(Owner()->m_inbornLayer);
     InGameManager::Instance()->OtherActorVisible(Owner(), false);
+    Owner()->SetRendererLayer(Owner()->m_inbornLayer);
 }
 
 void SkillEffectAllMonsterHide::EndEffect()

@@ -84,6 +84,14 @@ void SetTargetPosition::EndEffectEmpty()
     DestroyEffect();
 }
 
+// The marker that a wrong guess has shown comes too early.
+void SetTargetPosition::DeSerialize()
+{
+    SkillEffectBase::DeSerialize();
+    if (FloatCompare::LessThan(m_timeline.previousTime, StartNormalizedTime()))
+        DestroyEffect();
+}
+
 void SetTargetPosition::Reset()
 {
     SkillEffectBase::Reset();

@@ -17,6 +17,7 @@ public:
     void UpdateEffect() override;
     void EndEffect() override;
     void EndEffectEmpty() override;
+    void DeSerialize() override;
 
     // Gives the skill and all that is linked after it this position, or none.
     void SetTargetPositionInSkill(SetTargetPosition* position);

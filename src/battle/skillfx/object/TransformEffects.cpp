@@ -140,7 +140,10 @@ void SkillEffectOverlayTransform::StartEffect()
 {
     if (!m_target)
         return;
-    m_formerPlacement = NotedPlacement::InWorld(*m_target);
+
+    // A rollback can start the effect again before it has ended. Its own placement is none to return to.
+    if (!m_formerPlacement)
+        m_formerPlacement = NotedPlacement::InWorld(*m_target);
     if (m_isOverlapPosition)
         m_target->SetLocalPosition(m_position);
     if (m_isOverlapRotation)

@@ -50,7 +50,9 @@ void SkillEffectTweenShaderParam::UpdateEffect(float animationTime)
 void SkillEffectTweenShaderParam::EndEffect()
 {
     SkillEffectBase::EndEffect();
-    Apply(0);
+    for (const Actor* actor : m_targetActors)
+        if (actor)
+            actor->materials.ResetValue(m_paramName, ValueAt(0));
     m_targetActors.clear();
 }
 
@@ -69,8 +71,5 @@ void SkillEffectTweenShaderParam::Apply(float factor)
     const Vec4 value = ValueAt(factor);
     for (const Actor* actor : m_targetActors)
         if (actor)
-            for (Renderer* renderer : actor->materials.m_renderers)
-                for (size_t index = 0; renderer && index < renderer->materials.size(); ++index)
-                    if (Material* material = renderer->Own(index))
-                        material->Set(m_paramName, value);
+            actor->materials.SetValue(m_paramName, value);
 }
