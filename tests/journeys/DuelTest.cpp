@@ -2,6 +2,7 @@
 #include "app/scenes/SceneManager.h"
 #include "app/ui/UIManager.h"
 #include "battle/combat/controllers/CharacterBattleController.h"
+#include "battle/entities/fighter/Pet.h"
 #include "battle/netcode/commands/NetCommandInputSync.h"
 #include "battle/netcode/roles/TeamPlayerRole.h"
 #include "battle/ui/hud/CharacterMarker.h"
@@ -379,6 +380,7 @@ TEST_F(Duel, AnExtraRoundIsFoughtAtHalfHealthAndTheWinnerSpeaks)
     StartMatch();
     StartRound();
     peers::WaitForFight(*this);
+    EXPECT_EQ(World::FindAll<Pet>().size(), 1u) << "the rival's fighter has a pet";
     KnockOutRival();
     EndRound(false, true);
     Wait(2.2);
@@ -391,6 +393,7 @@ TEST_F(Duel, AnExtraRoundIsFoughtAtHalfHealthAndTheWinnerSpeaks)
     peers::WaitForFight(*this);
     EXPECT_EQ(Mine().Index(), 1);
     EXPECT_EQ(Other().Index(), 5);
+    EXPECT_TRUE(World::FindAll<Pet>().empty()) << "the pet leaves with its fighter";
     EXPECT_EQ(Mine().normalizedHp(), 0.5f);
     EXPECT_EQ(Other().normalizedHp(), 0.5f);
     KnockOutRival();

@@ -58,6 +58,7 @@ void DuelSceneAction::EndPresented(bool timeOut)
 
 Routine DuelSceneAction::RoundEndActionImpl(Controller_Multi_Duel* controller, bool timeOut)
 {
+    co_await controller->ShowLastBlow();
     co_await InGameManager::Instance()->PVPWaitSkillEnd();
     controller->OnExecuteRoundEnd();
     co_await controller->ShowRoundEndUI(timeOut);
