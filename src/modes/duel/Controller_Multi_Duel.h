@@ -114,8 +114,8 @@ public:
 
     void RoundEndDuel(c2s::eROUND_END_REASON reason);
 
-    // Slows a blow that has knocked out, and draws the camera near. It comes before the skills run out: then the loser
-    // lies still already.
+    // Slows a blow that has knocked out, and draws the camera near. It begins before the skills have run out: then the
+    // loser lies still already.
     Routine ShowLastBlow();
 
     void OnExecuteRoundEnd();
