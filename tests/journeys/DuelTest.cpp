@@ -2,6 +2,7 @@
 #include "app/scenes/SceneManager.h"
 #include "app/ui/UIManager.h"
 #include "battle/combat/controllers/CharacterBattleController.h"
+#include "battle/combat/skills/Skill.h"
 #include "battle/entities/fighter/Pet.h"
 #include "battle/netcode/commands/NetCommandInputSync.h"
 #include "battle/netcode/roles/TeamPlayerRole.h"
@@ -448,6 +449,20 @@ TEST_F(Duel, ARoundEndThatIsAnnouncedTwiceCountsOnce)
     WaitForRound(2);
     Wait(10);
     EXPECT_EQ(model->RoundCount, 2);
+}
+
+TEST_F(Duel, NoOtherSkillFollowsTheLastBlow)
+{
+    StartMatch();
+    StartFight();
+    KnockOutRival();
+    Mine().battle->SetReservedSkill(AnimationState::Skill01);
+    EndRound(false);
+    WaitUntil("the blow to run out", [] {
+        const Skill* skill = Mine().currentSkill();
+        EXPECT_FALSE(skill && skill->state() == AnimationState::Skill01);
+        return !Mine().IsAttacking();
+    });
 }
 
 // Neither the player's absence nor the server's silence takes the victory away, or keeps the player in the duel.
