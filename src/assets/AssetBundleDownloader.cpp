@@ -21,10 +21,15 @@
 
 // Takes the body of one attempt. The HTTP worker owns it until the call is done, and the main thread afterwards.
 struct AssetBundleDownloader::Receiver {
-    explicit Receiver(std::string file) : target(std::move(file)), partial(target + ".part")
+    explicit Receiver(std::string file) : target(std::move(file)), partial(Files::TemporaryName(target))
     {
         EVP_DigestInit_ex(digest.get(), EVP_md5(), nullptr);
     }
+
+    Receiver(const Receiver&) = delete;
+
+    // A stored file bears this name no more.
+    ~Receiver() { std::remove(partial.c_str()); }
 
     bool Take(std::string_view bytes)
     {
@@ -38,12 +43,10 @@ struct AssetBundleDownloader::Receiver {
         return Open() && (std::fwrite(bytes.data(), 1, bytes.size(), file.get()) == bytes.size() || FailToWrite());
     }
 
-    // The file is always a new one, so an earlier attempt that is still closing its own can't write into it.
     bool Open()
     {
         if (file)
             return true;
-        std::remove(partial.c_str());
         file.reset(std::fopen(partial.c_str(), "wb"));
         return file || Fail(ErrorCode::ERROR_FILE_CANNOT_OPEN, std::generic_category().message(errno));
     }
@@ -81,6 +84,8 @@ struct AssetBundleDownloader::Receiver {
     }
 
     const std::string target;
+
+    // No other attempt writes into this file, not even one of a second client on the same data.
     const std::string partial;
     std::atomic<bool> isCancelled = false;
     std::unique_ptr<EVP_MD_CTX, void (*)(EVP_MD_CTX*)> digest{EVP_MD_CTX_new(), EVP_MD_CTX_free};

@@ -351,7 +351,9 @@ private:
     void LoadAssetBundleInternal(const std::string& bundleName, bool downloadOnly, bool dontRemove);
     void LoadDependencies(const std::string& bundleName, bool downloadOnly, bool dontRemove);
     bool LoadFromFile(const std::string& bundleName, bool dontRemove);
-    bool IsStale(const std::string& bundleName) const;
+
+    // Whether the local file differs from what the remote list says about it.
+    bool IsStale(const std::string& bundleName);
     void UnloadAssetBundleInternal(const std::string& bundleName);
     void UnloadDependencies(const std::string& bundleName);
 

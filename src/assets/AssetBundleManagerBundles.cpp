@@ -4,6 +4,7 @@
 #include "assets/AssetBundleManager.h"
 #include "assets/ResourcesAssetsLoader.h"
 #include "assets/Utility.h"
+#include "core/io/BinaryUtil.h"
 #include "core/text/StringExts.h"
 #include "engine/base/Files.h"
 
@@ -79,13 +80,21 @@ bool AssetBundleManager::LoadFromFile(const std::string& bundleName, bool dontRe
     return bundle;
 }
 
-// Whether the local file differs from what the remote list says about it.
-bool AssetBundleManager::IsStale(const std::string& bundleName) const
+bool AssetBundleManager::IsStale(const std::string& bundleName)
 {
     const BundleDesc& remote = m_remoteBundles.at(bundleName);
-    const std::string recorded = GetLocalBundleInfo(bundleName);
-    const int64_t size = Files::Size(GetAssetBundleFile(bundleName));
-    return size < 0 || size != remote.size || recorded.empty() || !StringExts::EqualsIgnoreCase(recorded, remote.hash);
+    const std::string file = GetAssetBundleFile(bundleName);
+    if (Files::Size(file) != remote.size)
+        return true;
+
+    // A program that was killed while it unpacked has left whole files without a record.
+    std::string recorded = GetLocalBundleInfo(bundleName);
+    if (recorded.empty()) {
+        recorded = Ombrine::BinaryUtil::GetFileMd5(file);
+        UpdateLocalBundle(bundleName, recorded);
+        m_needSaveLocalInfo = true;
+    }
+    return !StringExts::EqualsIgnoreCase(recorded, remote.hash);
 }
 
 LoadedAssetBundle* AssetBundleManager::GetLoadedAssetBundle(const std::string& bundleName, ErrorCode* error)

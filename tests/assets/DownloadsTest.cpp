@@ -2,6 +2,7 @@
 #include "app/ui/UIManager.h"
 #include "assets/AssetBundleDownloader.h"
 #include "assets/AssetBundleManager.h"
+#include "assets/BundleLists.h"
 #include "assets/DownloadManager.h"
 #include "assets/LoadingTipTextureLoader.h"
 #include "assets/ResourcesAssetsLoader.h"
@@ -282,11 +283,27 @@ TEST_F(Downloads, ASilentServerIsAskedAgain)
     EXPECT_EQ(Stored("prefabs_wall"), changed);
 }
 
+// A player may start the program twice, on the same data.
+TEST_F(Downloads, TwoClientsCanFetchTheSameFileAtOnce)
+{
+    const std::string pack = peers::BundleFolder + "sounds.zip";
+    const std::string url = world.Delivery().Address() + "/" + pack;
+    AssetBundleDownloader first(url, AssetBundleManager::GetAssetBundlePath("sounds.zip"), 10'000);
+    AssetBundleDownloader second(url, first.Path, 10'000);
+    first.DownloadAsync();
+    second.DownloadAsync();
+    StepUntil([&] { return first.IsDone() && second.IsDone(); });
+    EXPECT_EQ(first.LastErrorMessage + second.LastErrorMessage, "");
+    EXPECT_TRUE(Stored("sounds.zip") == TestContent().delivery.at(pack));
+}
+
 TEST_F(Downloads, AStorageErrorShowsTheSystemMessage)
 {
     ChangeListedBundle();
     StartManager();
-    Files::Write(AssetBundleManager::GetAssetBundleFile("prefabs_wall") + ".part/in the way", "");
+    const std::string wall = AssetBundleManager::GetAssetBundleFile("prefabs_wall");
+    Files::Delete(wall);
+    Files::Write(wall + "/in the way", "");
     AssetBundleManager::Instance()->StartDownload(AssetBundleManager::BundleListType::Full, {});
     StepUntil([] { return UIManager::Instance->IsOpenUI(eUIType::P_SystemPopup); });
     EXPECT_FALSE(Controller_NetworkError::IsOpenUI());
@@ -303,6 +320,30 @@ TEST_F(Downloads, APackThatWasNeverUnpackedIsFinishedAtTheNextStart)
     EXPECT_EQ(Stored("late"), "bytes");
     EXPECT_TRUE(AssetBundleManager::VerifyLocalBundle("late"));
     EXPECT_EQ(Stored("../escaped"), "");
+}
+
+// The program notes a pack's bundles only once the whole pack is unpacked.
+TEST_F(Downloads, AKilledUnpackingLeavesNoBundleToBeFetchedAgain)
+{
+    AssetBundleManager::RemoveAllBundles();
+    StartManager();
+    ASSERT_TRUE(DownloadBundles());
+    const std::string pack = TestContent().delivery.at(peers::BundleFolder + "game.zip");
+    Files::Write(AssetBundleManager::GetAssetBundleFile("game.zip"), pack);
+    std::string file;
+    Files::Read(AssetBundleManager::GetAssetBundleInfoPath(), file);
+    LocalBundleList notes;
+    ASSERT_TRUE(notes.Read(file));
+    for (const auto& [bundle, bytes] : peers::Unzip(pack))
+        notes.hashes.erase(bundle);
+    Files::Write(AssetBundleManager::GetAssetBundleInfoPath(), notes.Write());
+
+    StartManager();
+    ASSERT_TRUE(DownloadBundles());
+    const size_t before = Fetched("*");
+    Finish(AssetBundleManager::Instance()->ResourceLoad("Prefabs/Wall/MovingWall"));
+    EXPECT_EQ(Fetched("*"), before);
+    EXPECT_TRUE(AssetBundleManager::Instance()->GetAsset("Prefabs/Wall/MovingWall"));
 }
 
 TEST_F(Downloads, PicturesAreSharedAndThenAskedForByDate)

@@ -2,6 +2,7 @@
 #include "app/scenes/SceneManager.h"
 #include "app/ui/UIManager.h"
 #include "battle/combat/controllers/CharacterBattleController.h"
+#include "battle/combat/projectiles/ProjectileManager.h"
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/fighter/Pet.h"
 #include "battle/netcode/commands/NetCommandInputSync.h"
@@ -437,6 +438,37 @@ TEST_F(Duel, ALateMessageDoesNotUndoTheLoss)
     WaitFor(eUIType::V_Result_canvas, 60);
     EXPECT_EQ(model->FinalResult, eGameResult::Lose);
     EXPECT_EQ(model->RoundCount, 1);
+}
+
+TEST_F(Duel, WhatWasPressedBeforeAKnockOutDoesNotFollowIt)
+{
+    StartMatch();
+    StartFight();
+    Other().StartRoutine(SendIdleInputs(!isOnTheLeft));
+    Press(Key('q'));
+    WaitUntil("the skill", [] { return Mine().currentSkill(); });
+    const Skill* lastBlow = Mine().currentSkill();
+    Mine().battle->SetReservedSkill(AnimationState::Skill02);
+    Other().SetCurrentHP(0);
+    WaitUntil("the round's end", [] { return Service().RoundEnd; });
+    EndRound(false);
+    afterFrame = [=] { EXPECT_TRUE(!Mine().currentSkill() || Mine().currentSkill() == lastBlow); };
+    WaitForRound(2);
+}
+
+TEST_F(Duel, TheWinnerIsSafeFromTheLosersShots)
+{
+    StartMatch();
+    StartFight();
+    Other().StartRoutine(SendIdleInputs(!isOnTheLeft));
+    Other().Attack(AnimationState::Skill01, false);
+    const auto isShotInTheAir = [] { return !ProjectileManager::Instance()->projectiles().empty(); };
+    WaitUntil("the shot", isShotInTheAir);
+    Other().SetCurrentHP(0);
+    WaitUntil("the round's end", [] { return Service().RoundEnd; });
+    EndRound(false);
+    Frames(5);
+    EXPECT_FALSE(isShotInTheAir());
 }
 
 TEST_F(Duel, ARoundEndThatIsAnnouncedTwiceCountsOnce)

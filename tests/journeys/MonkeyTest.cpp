@@ -262,8 +262,11 @@ struct RandomTaps : Journey {
 
     std::string Whereabouts() const
     {
-        return fmt::format("\nwith seed {}, at input {}, in {}, after:{}", Seed(), monkey.Inputs(),
-                           NameOf(SceneManager::currentSceneType()), monkey.Trail());
+        std::string calls;
+        for (const peers::SeenRequest& request : world.Seen("web *"))
+            calls += "\n  " + request.subject;
+        return fmt::format("\nwith seed {}, at input {}, in {}, after:{}\nand the calls since the last input:{}",
+                           Seed(), monkey.Inputs(), NameOf(SceneManager::currentSceneType()), monkey.Trail(), calls);
     }
 
     void PrintSummary() const

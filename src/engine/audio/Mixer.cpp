@@ -25,6 +25,7 @@ std::mutex s_lock; // over the voices
 std::array<Voice, 64> s_voices;
 uint64_t s_lastName = 0;
 SDL_AudioDeviceID s_device = 0;
+bool s_isPaused = false;
 
 // Adds the voice to what is heard, between two samples of its clip straight.
 void Mix(Voice& voice, std::span<Samples::Frame> heard)
@@ -121,7 +122,7 @@ bool Mixer::Open()
     wanted.callback = Fill;
     s_device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
     if (s_device)
-        SDL_PauseAudioDevice(s_device, 0);
+        SDL_PauseAudioDevice(s_device, s_isPaused);
     else
         Log::Info("No sound: {}", SDL_GetError());
     return IsOpen();
@@ -140,6 +141,7 @@ bool Mixer::IsOpen()
 
 void Mixer::Pause(bool paused)
 {
+    s_isPaused = paused;
     if (s_device)
         SDL_PauseAudioDevice(s_device, paused);
 }

@@ -42,7 +42,7 @@ struct Mixer {
 
     static bool IsOpen();
 
-    // Pauses or resumes the whole device.
+    // Pauses or resumes all sound. A device that is opened meanwhile stays silent too.
     static void Pause(bool paused);
 
     // Starts a voice `seconds` into the samples, and returns its number. Returns 0 when all 64 voices are taken.

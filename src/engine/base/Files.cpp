@@ -129,6 +129,11 @@ void internal::DeleteAbandonedFiles(const std::string& folder)
         fs::remove(path, error);
 }
 
+std::string Files::TemporaryName(const std::string& path)
+{
+    return fs::path(path).parent_path() / PartName(getpid(), ++s_partCount);
+}
+
 FileError Files::Write(const std::string& path, std::string_view bytes)
 {
     const fs::path folder = fs::path(path).parent_path();
@@ -142,7 +147,7 @@ FileError Files::Write(const std::string& path, std::string_view bytes)
     std::string part;
     int opened;
     do {
-        part = folder / PartName(getpid(), ++s_partCount);
+        part = TemporaryName(path);
         opened = open(part.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0666);
     } while (opened < 0 && errno == EEXIST); // left by one that was killed: process numbers come again
     OpenFile file(opened);

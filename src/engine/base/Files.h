@@ -17,6 +17,10 @@ struct Files {
     // Creates missing folders, then replaces the file atomically: after a failure or a crash the old file is intact.
     static FileError Write(const std::string& path, std::string_view bytes);
 
+    // Returns a name in the folder of `path` for a file that is still being written. No other call returns the same
+    // one, also not in another process. The next start deletes what a killed program has left under such a name.
+    static std::string TemporaryName(const std::string& path);
+
     // Deletes a file, or a folder with everything in it. Returns FileError::Missing when there was nothing to delete.
     static FileError Delete(const std::string& path);
 

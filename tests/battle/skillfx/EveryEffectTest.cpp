@@ -204,6 +204,21 @@ TEST(EveryEffect, ARollbackKeepsHiddenWhatTheRunningSkillHides)
     EXPECT_FALSE(head->IsActive());
 }
 
+TEST(EveryEffect, ACastThatNeverHappenedLeavesWhatAnEarlierOneHasHiddenForGood)
+{
+    ScriptedFight fight(
+        WithExtraEffect("SkillEffectActiveObject", R"({"m_targetNodeName": ["Bip001 Head"], "m_isKeepState": true})"));
+    StepUpTo(fight, FramesWatched);
+    const SceneObject* head = fight.Left().transform->FindBelow("Bip001 Head")->object;
+    EXPECT_FALSE(head->IsActive());
+    fight.Left().battle->GetSkill(AnimationState::Skill01)->SetRemainCooltime(0);
+    for (int32_t guess = 0; guess < 9; ++guess)
+        fight.Guess({.left = {.action = AnimationState::Skill01}});
+    EXPECT_TRUE(fight.Left().currentSkill());
+    fight.Restore(FramesWatched);
+    EXPECT_FALSE(head->IsActive());
+}
+
 TEST(EveryEffect, ARollThatNeverHappenedLeavesTheFighterInSight)
 {
     ScriptedFight fight({.beforeSkills = [](Character& fighter) {

@@ -4,6 +4,7 @@
 #include "engine/system/Application.h"
 #include "engine/system/Clock.h"
 
+#include <SDL.h>
 #include <gtest/gtest.h>
 
 namespace {
@@ -92,6 +93,27 @@ TEST_F(AudioTest, SoundsOnTopCountAsPlaying)
         Application::Step();
     source->PlayOnce(clip);
     EXPECT_EQ(FramesUntilSilent(), 60);
+}
+
+// The player takes the headphones off while the window is minimised.
+TEST(MixerTest, ANewDeviceIsSilentDuringAPause)
+{
+    SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");
+    ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_AUDIO), 0);
+    const auto status = [] {
+        SDL_AudioDeviceID device = 1;
+        while (device < 100 && !Mixer::IsDevice(device))
+            ++device;
+        return SDL_GetAudioDeviceStatus(device);
+    };
+    for (const bool isPaused : {true, false}) {
+        Mixer::Pause(isPaused);
+        Mixer::Close();
+        ASSERT_TRUE(Mixer::Open());
+        EXPECT_EQ(status(), isPaused ? SDL_AUDIO_PAUSED : SDL_AUDIO_PLAYING);
+    }
+    Mixer::Close();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
 // A movie is prepared in the next frame, and over after the seconds that the program was started with.

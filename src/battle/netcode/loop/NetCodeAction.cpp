@@ -5,6 +5,8 @@
 #include "battle/combat/managers/CharacterManager.h"
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/combat/movement/Movement.h"
+#include "battle/combat/projectiles/Projectile.h"
+#include "battle/combat/projectiles/ProjectileManager.h"
 #include "battle/combat/skills/Skill.h"
 #include "battle/combat/stats/ComboManager.h"
 #include "battle/entities/abilities/AbilityManager.h"
@@ -46,11 +48,28 @@ static void MoveTimeStampsBack(Battle& battle, float lastRoundLength)
             skill->SetLastEndedTime(longAgo);
 }
 
+// Shots and traps that arrive after the end would throw the winner about. They go like the loser of a clash.
+static void RemoveProjectilesOf(const Character& loser)
+{
+    for (Projectile* projectile : ProjectileManager::Projectiles(ProjectileManager::Instance()->projectiles())) {
+        if (!projectile || projectile->Owner() != &loser)
+            continue;
+        projectile->ShowCollisionProjectileEffect({});
+        projectile->RemoveProjectile();
+    }
+}
+
 static void FreezeAfterRound(Character& fighter)
 {
+    if (fighter.IsBeaten())
+        RemoveProjectilesOf(fighter);
     fighter.Immotal = true;
     if (fighter.inputController)
         fighter.inputController->SetIKSData({.animationState = AnimationState(0)});
+
+    // What was pressed before the end would follow the last blow, and hold up the K.O.
+    fighter.battle->SetReservedSkill(AnimationState::MAX);
+    fighter.battle->ResetReservesAction();
     fighter.ResetCombo();
     fighter.ResetTimer();
     fighter.animationDriver->ClearSpeedList();

@@ -72,6 +72,10 @@ void SkillEffectActiveObject::Reset()
 
 void SkillEffectActiveObject::Apply()
 {
+    // A rollback that takes this cast back leads to what an earlier one has left for good.
+    if (m_isKeepState && !IsSwitched())
+        for (Target& target : m_targets)
+            target.wasActive = target.node && target.node->IsActive();
     IsSwitched() = true;
     for (const Target& target : m_targets)
         Switch(target, m_isActive);
