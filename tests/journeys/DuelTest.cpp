@@ -4,6 +4,7 @@
 #include "battle/combat/controllers/CharacterBattleController.h"
 #include "battle/combat/projectiles/ProjectileManager.h"
 #include "battle/combat/skills/Skill.h"
+#include "battle/entities/fighter/Pet.h"
 #include "battle/netcode/commands/NetCommandInputSync.h"
 #include "battle/netcode/roles/TeamPlayerRole.h"
 #include "battle/ui/hud/CharacterMarker.h"
@@ -381,6 +382,7 @@ TEST_F(Duel, AnExtraRoundIsFoughtAtHalfHealthAndTheWinnerSpeaks)
     StartMatch();
     StartRound();
     peers::WaitForFight(*this);
+    EXPECT_EQ(World::FindAll<Pet>().size(), 1u) << "the rival's fighter has a pet";
     KnockOutRival();
     EndRound(false, true);
     Wait(2.2);
@@ -393,6 +395,7 @@ TEST_F(Duel, AnExtraRoundIsFoughtAtHalfHealthAndTheWinnerSpeaks)
     peers::WaitForFight(*this);
     EXPECT_EQ(Mine().Index(), 1);
     EXPECT_EQ(Other().Index(), 5);
+    EXPECT_TRUE(World::FindAll<Pet>().empty()) << "the pet leaves with its fighter";
     EXPECT_EQ(Mine().normalizedHp(), 0.5f);
     EXPECT_EQ(Other().normalizedHp(), 0.5f);
     KnockOutRival();
@@ -478,6 +481,20 @@ TEST_F(Duel, ARoundEndThatIsAnnouncedTwiceCountsOnce)
     WaitForRound(2);
     Wait(10);
     EXPECT_EQ(model->RoundCount, 2);
+}
+
+TEST_F(Duel, NoOtherSkillFollowsTheLastBlow)
+{
+    StartMatch();
+    StartFight();
+    KnockOutRival();
+    Mine().battle->SetReservedSkill(AnimationState::Skill01);
+    EndRound(false);
+    WaitUntil("the blow to run out", [] {
+        const Skill* skill = Mine().currentSkill();
+        EXPECT_FALSE(skill && skill->state() == AnimationState::Skill01);
+        return !Mine().IsAttacking();
+    });
 }
 
 // Neither the player's absence nor the server's silence takes the victory away, or keeps the player in the duel.

@@ -113,6 +113,11 @@ public:
     Routine IEnumRoundEnd(c2s::eROUND_END_REASON reason);
 
     void RoundEndDuel(c2s::eROUND_END_REASON reason);
+
+    // Slows a blow that has knocked out, and draws the camera near. It begins before the skills have run out: then the
+    // loser lies still already.
+    Routine ShowLastBlow();
+
     void OnExecuteRoundEnd();
     Routine ShowRoundEndUI(bool timeOut);
     void OnExecuteNextRound();
@@ -181,6 +186,7 @@ private:
     void SetRoundResult();
     void SetInGameData(Character& winner, Character& loser);
     void MarkDuelOutcome();
+    static bool IsKnockOut();
     Routine ShowKnockOut();
     Routine ShowResultMotions(bool timeOut);
     Routine ShowReplayResult();

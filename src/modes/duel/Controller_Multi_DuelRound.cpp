@@ -309,15 +309,14 @@ Routine Controller_Multi_Duel::ShowRoundEndUI(bool timeOut)
     }
 
     ShowController(false);
-    if (mine->normalizedHp() <= 0 || other->normalizedHp() <= 0) {
+    if (IsKnockOut()) {
+        co_await ShowKnockOut();
         if (model->FinalResult == eGameResult::None) {
-            co_await ShowKnockOut();
+            StartRoutine(ShowWinner());
+        } else if (HasRole(NetCodeType::Replayer)) {
+            co_await ShowReplayResult();
+            co_return;
         } else {
-            co_await InGameManager::Instance()->SetSlow(0.1f, 2);
-            if (HasRole(NetCodeType::Replayer)) {
-                co_await ShowReplayResult();
-                co_return;
-            }
             co_await ShowInterview();
         }
     }
@@ -338,16 +337,38 @@ Routine Controller_Multi_Duel::ShowRoundEndUI(bool timeOut)
         co_await ShowBattleEndUI();
 }
 
+bool Controller_Multi_Duel::IsKnockOut()
+{
+    const Character* mine = MyFighter();
+    const Character* other = OtherFighter();
+    return mine && other && (mine->normalizedHp() <= 0 || other->normalizedHp() <= 0);
+}
+
+Routine Controller_Multi_Duel::ShowLastBlow()
+{
+    if (!IsKnockOut() || model->m_gameEndByAbuse)
+        co_return;
+    ShowController(false);
+    const float seconds = model->IsGameEnd() ? 2 : 1.3f;
+    CameraManager::Instance()->ZoomCamera({.settings = {.moveType = ZoomCamera_MoveType::E04_OutQuad_x2,
+                                                        .returnType = ZoomCamera_MoveType::E04_OutQuad_x2,
+                                                        .targetFOV = -8,
+                                                        .moveTime = seconds,
+                                                        .remainTime = 0.3f,
+                                                        .returnTime = 0.5f},
+                                           .owner = MyFighter(),
+                                           .isChangeTarget = true});
+    co_await InGameManager::Instance()->SetSlow(0.1f, seconds);
+}
+
 // A double knock-out has no winner to show.
 Routine Controller_Multi_Duel::ShowKnockOut()
 {
-    co_await InGameManager::Instance()->SetSlow(0.1f, 1.3f);
     const Character* winner = model->WinCharacter;
     if (!winner || !uiDuelInterface())
         co_return;
     const std::string name = winner->UserInfo ? winner->UserInfo->Nickname : "";
     co_await uiDuelInterface()->ShowResultKO(EventGroupOf(*winner), name, winner->normalizedHp() >= 1);
-    StartRoutine(ShowWinner());
 }
 
 Routine Controller_Multi_Duel::ShowReplayResult()

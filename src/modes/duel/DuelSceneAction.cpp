@@ -58,7 +58,11 @@ void DuelSceneAction::EndPresented(bool timeOut)
 
 Routine DuelSceneAction::RoundEndActionImpl(Controller_Multi_Duel* controller, bool timeOut)
 {
+    // The wait also keeps the winner from going on with another skill, so it begins at once.
+    const RoutineHandle lastBlow = controller->StartRoutine(controller->ShowLastBlow());
     co_await InGameManager::Instance()->PVPWaitSkillEnd();
+    while (lastBlow.IsRunning())
+        co_await NextFrame();
     controller->OnExecuteRoundEnd();
     co_await controller->ShowRoundEndUI(timeOut);
     controller->OnExecuteNextRound();

@@ -4,6 +4,7 @@
 #include "app/scenes/SceneManager.h"
 #include "app/services/GameDefine.h"
 #include "app/ui/UIManager.h"
+#include "battle/combat/controllers/Battle.h"
 #include "battle/combat/managers/CameraManager.h"
 #include "battle/combat/managers/CharacterUpdateManager.h"
 #include "battle/combat/movement/MovementServiceLocator.h"
@@ -196,6 +197,8 @@ static Routine LetSkillRunOut(Ref<Character> fighter)
             fighter->animationDriver->SetSpeed(1);
         if (fighter->inputController)
             fighter->inputController->ReceiveButton()->state = AnimationState(-1);
+        if (fighter->battle)
+            fighter->battle->ClearReservedData();
         if (Skill* skill = fighter->currentSkill(); skill && skill->IsChargingLoop()) {
             skill->CancelSkill(false, false);
             co_return;

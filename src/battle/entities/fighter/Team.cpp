@@ -158,6 +158,9 @@ static void SendToBench(Character& fighter)
     for (Pet* pet : fighter.m_petList)
         if (pet)
             PetFSMSelector::Gallery(*pet);
+
+    // The pets' state shows them, but the bench isn't seen.
+    fighter.SetActiveObject(false);
 }
 
 static void PlaceBesideOwner(Pet& pet)

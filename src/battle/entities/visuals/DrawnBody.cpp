@@ -163,8 +163,10 @@ void DrawnBody::Record()
         return;
     Step now{
         .frame = SyncClock::current->m_currentFrame, .direction = m_actor->currentDir(), .x = m_actor->position().x};
-    if (const Step* last = StepOf(now.frame - 1))
+    if (const Step* last = StepOf(now.frame - 1)) {
         now.remainingTurn = RemainingTurnAfter(*last, now);
+        now.remainingWay = RemainingWayAfter(*last, now);
+    }
     m_steps[size_t(now.frame) % m_steps.size()] = now;
 }
 
@@ -180,9 +182,26 @@ float DrawnBody::RemainingTurnAfter(const Step& last, const Step& now) const
     return std::max(remaining - AnimationSpeedOf(*m_actor) * SyncClock::current->m_fixedTime / seconds, 0.0f);
 }
 
+// For the fight, whoever is pulled or grabbed is in the new place at once. A skill that takes its own fighter elsewhere
+// means it so.
+float DrawnBody::RemainingWayAfter(const Step& last, const Step& now) const
+{
+    constexpr float MetresPerSecond = 18;
+    if (m_actor->IsAttacking() || !m_actor->VisibleMesh() || CameraManager::NowAnimationCamera())
+        return 0;
+    const float step = last.x - now.x;
+    const float way = last.remainingWay + (std::abs(step) > FarthestStep ? step : 0);
+    return std::copysign(std::max(std::abs(way) - MetresPerSecond * SyncClock::current->m_fixedTime, 0.0f), way);
+}
+
+const DrawnBody::Step* DrawnBody::PresentStep() const
+{
+    return SyncClock::current->m_enableSync ? StepOf(SyncClock::current->m_currentFrame) : nullptr;
+}
+
 float DrawnBody::RemainingTurn() const
 {
-    const Step* now = SyncClock::current->m_enableSync ? StepOf(SyncClock::current->m_currentFrame) : nullptr;
+    const Step* now = PresentStep();
     return now ? now->remainingTurn : 0;
 }
 
@@ -197,9 +216,12 @@ void DrawnBody::OnLateFrame()
     const float turn = Smoothed(m_turn);
     const Motion motion{turn, Smoothed(SweepOf(*m_actor)), FlightOf(*m_actor), turn > 0 ? 0 : Smoothed(m_change)};
     const float tremble = TrembleOf(*m_actor);
-    if (turn > 0 || tremble != 0) {
+    const Step* now = PresentStep();
+    const float way = now ? now->remainingWay : 0;
+    if (turn > 0 || tremble != 0 || way != 0) {
         const Transform& root = *m_actor->m_meshRoot.Get();
-        root.DrawAt(root.LocalPosition() + Vec3{0, 0, tremble}, root.LocalRotation() * Quat::Euler(0, 180 * turn, 0));
+        const Vec3 offset = Vec3{0, 0, tremble} + m_actor->transform->VectorToLocal({way, 0, 0});
+        root.DrawAt(root.LocalPosition() + offset, root.LocalRotation() * Quat::Euler(0, 180 * turn, 0));
         m_isDrawnElsewhere = true;
     }
     if (motion != Motion{})

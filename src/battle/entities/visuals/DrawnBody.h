@@ -7,7 +7,7 @@
 
 // Gives a fighter's body a weight that only the drawing sees. For the fight a fighter turns to the other side at once;
 // here the turn takes a moment and a step. A body trembles while a hit holds it, falls legs first when a low blow has
-// struck it, and trails its limbs in the air.
+// struck it, trails its limbs in the air, and is seen on its way when a skill pulls it to another place.
 //
 // All of this follows from the frames that were simulated, whether for the first time or again. So a turn that a
 // rollback takes back is gone, one that is played again doesn't start over, and a pause holds it. Only the way from one
@@ -30,6 +30,9 @@ private:
         Movement_Direction direction{};
         float x = 0;
         float remainingTurn = 0;
+
+        // How far along x the body still is from its place.
+        float remainingWay = 0; // metres
     };
 
     // How far a joint bends in each motion.
@@ -60,7 +63,9 @@ private:
 
     const Step* StepOf(int32_t frame) const;
     void Record();
+    const Step* PresentStep() const;
     float RemainingTurnAfter(const Step& last, const Step& now) const;
+    float RemainingWayAfter(const Step& last, const Step& now) const;
     void FindBones();
     void AddBonesBelow(const Transform& parent);
     void UpdateTurn();

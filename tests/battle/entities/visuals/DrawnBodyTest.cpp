@@ -52,6 +52,29 @@ TEST(DrawnBody, ATurnLeadsPastTheCameraWithinAMoment)
     EXPECT_LE(turningFrames, 11);
 }
 
+// Slate hauls the opponent back after the first blow.
+TEST(DrawnBody, WhoIsPulledIsSeenOnTheWay)
+{
+    ScriptedFight fight({.left = Fighter::Slate});
+    const Character& victim = fight.Right();
+    fight.Left().ResetPosition(victim.position() + Vec3{2, 0, 0});
+    float farthestStep = 0;
+    float farthestDrawnStep = 0;
+    float last = victim.position().x;
+    float lastDrawn = last;
+    for (int32_t frame = 0; frame < 60; ++frame) {
+        fight.Step({.left = {0, frame == 2 ? AnimationState::Skill03 : AnimationState::None}});
+        const Transform& root = *victim.m_meshRoot.Get();
+        const Vec3 offset = root.DrawnLocal().position - root.LocalPosition();
+        const float x = victim.position().x;
+        const float drawn = x + (victim.transform->Rotation() * offset).x;
+        farthestStep = std::max(farthestStep, std::abs(x - std::exchange(last, x)));
+        farthestDrawnStep = std::max(farthestDrawnStep, std::abs(drawn - std::exchange(lastDrawn, drawn)));
+    }
+    EXPECT_GT(farthestStep, 0.6f);
+    EXPECT_LT(farthestDrawnStep, 0.45f);
+}
+
 TEST(DrawnBody, TheFightIsTheSameWithoutIt)
 {
     const auto hashes = [](bool isShown) {
