@@ -410,6 +410,7 @@ private:
 
         // A duel shows its intro here. Meanwhile the wall and the camera start.
         Tick();
+        m_wall->LocalLateUpdate();
 
         Left().movement->SetEnabled(true);
         Right().movement->SetEnabled(true);

@@ -68,8 +68,7 @@ static void FreezeAfterRound(Character& fighter)
         fighter.inputController->SetIKSData({.animationState = AnimationState(0)});
 
     // What was pressed before the end would follow the last blow, and hold up the K.O.
-    fighter.battle->SetReservedSkill(AnimationState::MAX);
-    fighter.battle->ResetReservesAction();
+    fighter.battle->ClearReservedData();
     fighter.ResetCombo();
     fighter.ResetTimer();
     fighter.animationDriver->ClearSpeedList();
