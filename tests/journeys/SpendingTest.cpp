@@ -7,6 +7,7 @@
 #include "data/messages/PlayerMessages.h"
 #include "data/messages/WalletMessages.h"
 #include "data/model/equipment/ControllerItemData.h"
+#include "data/model/goods/Item.h"
 #include "data/model/rewards/LimitItemContainer.h"
 #include "economy/boxes/ControllerBoxManager.h"
 #include "economy/controllers/ControllerItemManager.h"

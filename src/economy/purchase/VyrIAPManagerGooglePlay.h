@@ -1,4 +1,5 @@
 #pragma once
+#include "app/ui/Then.h"
 #include "core/ids/purchase.h"
 #include "economy/purchase/IVyrIAPManager.h"
 

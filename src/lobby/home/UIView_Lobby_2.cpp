@@ -15,6 +15,7 @@
 #include "economy/seasons/BattleModeScheduleController.h"
 #include "economy/seasons/SeasonManager.h"
 #include "engine/audio/Audio.h"
+#include "engine/system/Application.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "lobby/achievements/AchievementManager.h"

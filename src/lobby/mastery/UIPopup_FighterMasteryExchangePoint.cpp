@@ -5,6 +5,7 @@
 #include "core/text/StringFormatter.h"
 #include "data/tables/items/ItemTable.h"
 #include "data/tables/system/ConfigTable.h"
+#include "engine/ui/Text.h"
 #include "lobby/mastery/BareRewardCell.h"
 #include "lobby/rewards/UIPopup_CommonRewardAlarm.h"
 #include "net/NetworkManager.h"

@@ -7,6 +7,7 @@
 #include "data/model/mastery/FighterMasteryData.h"
 #include "data/tables/items/ItemTable.h"
 #include "economy/inventory/ItemInventory.h"
+#include "engine/ui/Text.h"
 #include "lobby/mastery/BareRewardCell.h"
 #include "lobby/mastery/UIPopup_FighterMasteryExchangePoint.h"
 

@@ -10,6 +10,7 @@
 #include "core/ids/scenes.h"
 #include "core/ids/views.h"
 #include "core/patterns/Phases.h"
+#include "core/text/StringFormatter.h"
 #include "data/model/match/PenaltyManager.h"
 #include "data/tables/system/ConfigTable.h"
 #include "economy/currency/CurrencyManager.h"

@@ -1,5 +1,6 @@
 #pragma once
 // The steps of the tutorial in which the player tries a move.
+#include "battle/Fwd.h"
 #include "core/ids.h"
 #include "core/ids/lobby.h"
 #include "modes/tutorial/ITutorialStep.h"

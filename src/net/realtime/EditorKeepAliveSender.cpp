@@ -3,6 +3,7 @@
 #include "engine/system/Clock.h"
 #include "net/realtime/CNetworkManager.h"
 #include "net/realtime/handlers/PacketHandlerBase.h"
+#include "net/realtime/requests.pb.h"
 
 #include <pthread.h>
 

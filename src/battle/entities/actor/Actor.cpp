@@ -4,6 +4,7 @@
 #include "battle/combat/controllers/Battle.h"
 #include "battle/combat/hits/CatchActor.h"
 #include "battle/combat/hits/SkillAdditionImpact.h"
+#include "battle/combat/hits/SkillImpactInfo.h"
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/combat/movement/Movement.h"
 #include "battle/combat/movement/SmootherVector3.h"

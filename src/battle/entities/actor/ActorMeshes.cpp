@@ -3,6 +3,7 @@
 #include "battle/entities/actor/Actor.h"
 #include "battle/entities/actor/ModelPreset.h"
 #include "battle/entities/base/CharacterInitializer.h"
+#include "battle/entities/fighter/Pet.h"
 #include "battle/entities/traits/Traits.h"
 #include "battle/entities/visuals/TextureVariation.h"
 #include "core/ids/battle.h"

@@ -15,6 +15,7 @@
 #include "data/model/match/InGameData.h"
 #include "data/model/match/InGameFighterData.h"
 #include "data/model/match/Multi_DuelModeModel.h"
+#include "engine/audio/Audio.h"
 
 REGISTER(CanvasUIView_Result, "V_Result_canvas");
 

@@ -5,6 +5,7 @@
 #include "engine/system/Application.h"
 #include "engine/system/Clock.h"
 #include "net/realtime/requests.pb.h"
+#include "net/realtime/responses.pb.h"
 #include "net/realtime/transport/CUserToken.h"
 #include "startup/ProgramSettings.h"
 
