@@ -90,8 +90,16 @@ void ReportLoggedException(LogLevel level, const std::string& text)
     isReporting = false;
 }
 
+// The exception is still there to be asked, unless the program was ended without one.
 void ReportUnhandledException(const std::string& text)
 {
+    try {
+        if (std::current_exception())
+            throw;
+    } catch (const std::exception& exception) {
+        return ReportException("_logCrashException", exception);
+    } catch (...) { // has no type to tell
+    }
     SendTexts(VQCRASH_ENGINE_JAVA_CLASS, "_logCrashException", "UnhandledException", text, "");
 }
 

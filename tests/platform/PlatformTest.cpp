@@ -98,6 +98,23 @@ TEST_F(Platform, LoggedExceptionsAreReportedOnceAndErrorsAreNot)
     EXPECT_THAT(CallsOf("_logCrashException"), testing::ElementsAre("it broke|it broke||"));
 }
 
+TEST_F(Platform, AnUncaughtExceptionIsReportedWithItsTypeAndCause)
+{
+    VQCrash::Init("dev");
+    try {
+        try {
+            throw std::out_of_range("no such round");
+        } catch (...) {
+            std::throw_with_nested(std::runtime_error("no replay"));
+        }
+    } catch (const std::exception& exception) {
+        Log::unhandled.Raise(exception.what());
+    }
+    EXPECT_THAT(CallsOf("_logCrashException"), testing::ElementsAre(testing::AllOf(
+                                                   testing::HasSubstr("runtime_error"), testing::HasSubstr("no replay"),
+                                                   testing::HasSubstr("out_of_range : no such round"))));
+}
+
 TEST_F(Platform, AWorkerReportsOnlyWhileItIsAttached)
 {
     int32_t refusal = 0;
