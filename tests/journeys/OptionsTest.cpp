@@ -10,7 +10,9 @@
 #include "core/ids/settings.h"
 #include "core/ids/views.h"
 #include "data/model/controls/ControlSettingStorage.h"
+#include "economy/currency/CurrencyManager.h"
 #include "engine/system/Settings.h"
+#include "platform/LocalPushManager.h"
 #include "tests/support/Journey.h"
 
 #include <nlohmann/json.hpp>
@@ -79,6 +81,21 @@ TEST_F(Options, AreStoredAtOnceAndShownAgain)
     Tap("Reset options");
     EXPECT_TRUE(options.GetBool(SettingType::AutoGuard));
     EXPECT_TRUE(Popup()->FindItem(SettingType::MysteryBoxOpenPush)->isActive());
+}
+
+TEST_F(Options, WithoutNotificationsNoneStaysPending)
+{
+    StartInLobby();
+    for (const SettingType option : {SettingType::GamePush, SettingType::NightPush, SettingType::APRecoverPush})
+        OptionManager::Instance()->SetValue(option, 1);
+    CurrencyManager::Instance()->SetActionPoint(99, 100, world.Now() + 600'000);
+    LocalPushManager::Instance()->RefreshLocalPush(SettingType::APRecoverPush);
+    EXPECT_TRUE(Settings::Has("PushKey_APRecoverPush"));
+
+    Open();
+    Tap("Notifications");
+    TapInRow(SettingType::GamePush, "m_toggleOff");
+    EXPECT_FALSE(Settings::Has("PushKey_APRecoverPush"));
 }
 
 TEST_F(Options, ThatTheServerHasNotSeenSurviveTheEndOfTheProgram)

@@ -326,6 +326,8 @@ void OptionSettingController::OnChangeGamePush(SettingType, float on)
     for (const auto& [type, title] : GamePushKinds)
         OptionManager::Instance()->SetValueInternal(type, on);
     OptionManager::Instance()->SetValue(SettingType::GamePush, on);
+    for (const auto& [type, title] : GamePushKinds)
+        LocalPushManager::Instance()->RefreshLocalPush(type);
     SetAllowPushNotification(on == 1);
     RefreshOptionItemValues();
 }
