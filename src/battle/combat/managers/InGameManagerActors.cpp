@@ -268,7 +268,10 @@ void InGameManager::RestoreLayers()
 
 void InGameManager::OtherActorVisible(Actor* owner, bool visible)
 {
-    const bool isFirst = !visible && m_hiddenLayers.empty();
+    // An effect that is cancelled before its start also shows the others again.
+    const bool isFirst = m_hiddenLayers.empty();
+    if (visible && isFirst)
+        return;
     for (Character* fighter : CharacterManager::Instance()->characters()) {
         if (!fighter || fighter->IsGalleryState())
             continue;

@@ -11,6 +11,7 @@
 bool IsShownAgain(const SceneObject& effect, Vec3 position)
 {
     struct ShownEffect {
+        int32_t round = 0; // each counts its frames from 0
         int32_t frame = 0;
         int32_t effect = 0;
         Vec3 position;
@@ -19,7 +20,8 @@ bool IsShownAgain(const SceneObject& effect, Vec3 position)
 
     static std::array<ShownEffect, 64> shown;
     static size_t next = 0;
-    const ShownEffect now{SyncClock::current->m_currentFrame, effect.InstanceId(), position};
+    const ShownEffect now{NetCodeManager::View()->currentRound, SyncClock::current->m_currentFrame, effect.InstanceId(),
+                          position};
     if (NetCodeManager::View()->IsSimulation && std::ranges::count(shown, now))
         return true;
     shown[next++ % shown.size()] = now;
