@@ -2,6 +2,7 @@
 
 #include "app/ui/UIManager.h"
 #include "core/ids/scenes.h"
+#include "core/math/LerpExts.h"
 #include "core/time/Time.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Canvas.h"
@@ -45,7 +46,7 @@ float FadeScreen::AlphaAt(float time) const
     if (time <= m_startTime)
         return m_startAlpha;
     const float share = (time - m_startTime) / (m_endTime - m_startTime);
-    return std::lerp(m_startAlpha, m_endAlpha, share * share * (3 - 2 * share));
+    return std::lerp(m_startAlpha, m_endAlpha, SmoothStep(share));
 }
 
 void FadeScreen::Draw(float alpha)

@@ -1,15 +1,12 @@
 #include "app/sound/SoundDucking.h"
 
+#include "core/math/LerpExts.h"
+
 #include <algorithm>
 
 static float RampProgress(double elapsed, float length)
 {
     return length > 0 ? std::clamp(static_cast<float>(elapsed / length), 0.0f, 1.0f) : 1;
-}
-
-static float EaseRamp(float progress)
-{
-    return progress * progress * (3 - 2 * progress);
 }
 
 void SoundDucking::SetStartTime(double start, float clipLength)
@@ -27,10 +24,10 @@ float SoundDucking::GetVolume(double time) const
     float share = 0;
     if (time <= m_volumeDownStartTime + m_volumeDownTime) {
         const float progress = RampProgress(time - m_volumeDownStartTime, m_volumeDownTime);
-        share = m_volumeDownCurve.keys.empty() ? 1 - EaseRamp(progress) : m_volumeDownCurve.Evaluate(progress);
+        share = m_volumeDownCurve.keys.empty() ? 1 - SmoothStep(progress) : m_volumeDownCurve.Evaluate(progress);
     } else if (time >= m_volumeUpStartTime) {
         const float progress = RampProgress(time - m_volumeUpStartTime, m_volumeUpTime);
-        share = m_volumeUpCurve.keys.empty() ? EaseRamp(progress) : m_volumeUpCurve.Evaluate(progress);
+        share = m_volumeUpCurve.keys.empty() ? SmoothStep(progress) : m_volumeUpCurve.Evaluate(progress);
     }
     return m_volume + share * (1 - m_volume);
 }

@@ -1,6 +1,12 @@
 #pragma once
 #include "engine/math/Math.h"
 
+// Starts and ends slowly, as `share` goes from 0 to 1.
+inline float SmoothStep(float share)
+{
+    return share * share * (3 - 2 * share);
+}
+
 // Interpolates from `a` to `b` along an easing curve, as `t` goes from 0 to 1. With `IsClamped` the result stays
 // between `a` and `b`. Only clamped curves can interpolate rotations.
 template <float (*Curve)(float), bool IsClamped>

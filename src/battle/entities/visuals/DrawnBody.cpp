@@ -6,6 +6,7 @@
 #include "battle/entities/actor/Actor.h"
 #include "battle/entities/animation/ActorAnimationDriver.h"
 #include "battle/netcode/loop/NetCodeBase.h"
+#include "core/math/LerpExts.h"
 #include "core/time/Time.h"
 
 #include <algorithm>
@@ -132,11 +133,6 @@ AnimationState StanceOf(const Actor& actor)
             return stance;
     return None;
 }
-
-float Smoothed(float share)
-{
-    return share * share * (3 - 2 * share);
-}
 } // namespace
 
 void DrawnBody::OnCreated()
@@ -213,8 +209,8 @@ void DrawnBody::OnLateFrame()
     FindBones();
     UpdateTurn();
     UpdateStance();
-    const float turn = Smoothed(m_turn);
-    const Motion motion{turn, Smoothed(SweepOf(*m_actor)), FlightOf(*m_actor), turn > 0 ? 0 : Smoothed(m_change)};
+    const float turn = SmoothStep(m_turn);
+    const Motion motion{turn, SmoothStep(SweepOf(*m_actor)), FlightOf(*m_actor), turn > 0 ? 0 : SmoothStep(m_change)};
     const float tremble = TrembleOf(*m_actor);
     const Step* now = PresentStep();
     const float way = now ? now->remainingWay : 0;
