@@ -188,7 +188,7 @@ TEST_F(Profile, MailMovesUpWhenAnEarlierPageIsDeleted)
     Picture("MailGifts");
     Tap("m_btnPrevPage");
     Tap("m_btnDeleteAll");
-    WaitForText("There is no read mail to delete.");
+    WaitForText("There is no collected mail to delete.");
 
     OpenByTap("m_btnRecvAll", eUIType::P_Reward_canvas);
     EXPECT_TRUE(Sees("x1,000"));
