@@ -340,7 +340,7 @@ TEST_F(Wallet, BlackDiaIsExchangedWhileTheWindowIsOpen)
     world.On("web redDiaStorage/exchangeInfo")
         .Body(R"({"redDiaStorage": {"startTime": 1799154000000, "sellTime": 1799254000000}})");
     Visit("Black diamonds", eUIType::V_BlackDiaExchange_canvas);
-    WaitForText("The exchange is closed. 1 h");
+    WaitForText("Closed for now. Opens again in 1 h");
     WaitFor(SceneType::Lobby);
 }
 } // namespace
