@@ -417,10 +417,10 @@ TEST_F(Shop, PopupStoreSellsUntilItIsSoldOut)
     Back();
     WaitUntilClosed(eUIType::P_PopupStore_canvas);
 
-    // A new account owns one box already.
+    // A new account owns one box already, of which the client hears at its next start.
     CollectMail();
     EXPECT_EQ(ServerAccount().controllerBoxes.size(), 3u);
-    EXPECT_EQ(ControllerBoxManager::Instance()->ControllerBoxDatas().size(), 3u);
+    EXPECT_EQ(ControllerBoxManager::Instance()->ControllerBoxDatas().size(), 2u);
     ExpectBalancesOfServer();
     GameDefine::PopupStoreMaxCount = usualLimit;
 }

@@ -26,6 +26,7 @@
 #include "economy/jewels/ControllerJewelManager.h"
 #include "economy/shop/ShopManager.h"
 #include "engine/ui/TextField.h"
+#include "lobby/account/UIPopup_ChangeNickName.h"
 #include "lobby/account/UserNicknameController.h"
 #include "lobby/frame/NewMarkManager.h"
 #include "lobby/profile/AccountTitleManager.h"
@@ -168,7 +169,13 @@ struct SpendingCalls : Journey {
             {"player/actionPoint", [](const auto&) { Web()->SendActionPoint(2, 0, 10, {}); }},
             {"player/actionPoint", [](const auto&) { Web()->SendActionPoint(1, 3, 1, {}); }, give(3)},
             {"player/nickNameSet", [](const auto&) { Web()->Send_PlayerNickNameSet("Someone", false, {}); }},
-            {"mastery/info", [](const auto&) { Web()->SendFighterMasteryInfo(1, {}); }, give(7001)},
+            {"mastery/info",
+             [](const auto&) {
+                 // The fighter's screen opens the mastery at once.
+                 FighterMasteryManager::OwnMasteryOf(1)->UpdateOpenFlag(true);
+                 Web()->SendFighterMasteryInfo(1, {});
+             },
+             give(7001)},
             {"mastery/enchant", [](const auto&) { Web()->SendFighterMasteryEnchant(1, 1, 1, 2, {}); }, OpenMastery},
             {"mastery/exchangePoint", [](const auto&) { Web()->SendFighterMasteryExchangePoint(1, 7001, 1, {}); },
              OpenMastery},
@@ -190,8 +197,9 @@ struct SpendingCalls : Journey {
         Settle();
     }
 
-    // Gives the account back what it had at the start, and lets the client know.
-    void Restore(const Spending& spending)
+    // Gives the account back what it had at the start, and lets the client know. `restarts` also has the client forget
+    // what no reply takes back, such as an opened mastery.
+    void Restore(const Spending& spending, bool restarts)
     {
         s_now = spending.path == "redDiaStorage/buyExecute" ? Friday : Tuesday;
         world.Web().Change(fresh.accountId, [&](peers::Call& call) {
@@ -206,6 +214,10 @@ struct SpendingCalls : Journey {
             if (spending.prepare)
                 spending.prepare(call);
         });
+        if (restarts) {
+            Relaunch();
+            ReturnToLobby();
+        }
         Reload();
         if (spending.lead)
             spending.lead();
@@ -291,16 +303,20 @@ struct SpendingCalls : Journey {
             accountJewel.MasteryLevel);
         for (const auto type : {AccountJewelStatType::Attack, AccountJewelStatType::Defence, AccountJewelStatType::HP})
             add("account jewel", accountJewel.GetSubJewelLevel(type));
+
+        // Those of the inventory mark what has come since the start.
         using enum NewMarkUIType;
-        for (const NewMarkUIType dot : {Post, Fighter, Achievement, EventAchievement, EventMasteryAchievement,
-                                        Attendance, BattlePass, ControllerItem, ControllerBox, ControllerJewel})
+        for (const NewMarkUIType dot :
+             {Post, Fighter, Achievement, EventAchievement, EventMasteryAchievement, Attendance, BattlePass})
             add("red dots", NameOf(dot), NewMarkManager::Instance()->GetNewMarkState(dot));
         return shown;
     }
 
-    // Expects that the player sees nothing else after a restart.
+    // Expects that the player sees the same after a restart. Each way back to the lobby asks for some of the red dots.
     void ExpectTheSameAfterARestart()
     {
+        Web()->Send_PlayerLobby({});
+        Settle();
         const auto before = ScreensOfClient();
         Relaunch();
         ReturnToLobby();
@@ -406,7 +422,7 @@ TEST_F(SpendingCalls, LeaveClientAndServerAgreedWhateverBecomesOfTheReply)
             if (fate == Fate::ReplyLostBeforeARestart && !restarts)
                 continue;
             SCOPED_TRACE(fmt::format("{}: {}", spending.path, name));
-            Restore(spending);
+            Restore(spending, /*restarts=*/fate == Fate::ReplyLost);
             const std::string before = AmountsOf(ServerAccount());
             ASSERT_EQ(AmountsOfClient(), before);
             const size_t asked = Asked(spending);
@@ -434,8 +450,11 @@ TEST_F(SpendingCallsWithoutKeys, ShowWhatTheServerHasMadeOfARetry)
     EmptyMailbox();
     fresh = ServerAccount();
     for (const Spending& spending : All()) {
+        // The popup of the nickname deals with a refusal, and has its own test.
+        if (spending.path == "player/nickNameSet")
+            continue;
         SCOPED_TRACE(spending.path);
-        Restore(spending);
+        Restore(spending, /*restarts=*/true);
         Play(spending, Fate::ReplyLost);
         CloseWhatHasOpened();
         EXPECT_EQ(AmountsOfClient(), AmountsOf(ServerAccount()));
@@ -446,6 +465,7 @@ TEST_F(SpendingCallsWithoutKeys, ShowWhatTheServerHasMadeOfARetry)
 TEST_F(SpendingCallsWithoutKeys, ARefusedRetryOfALevelUpLeavesItRunning)
 {
     StartInLobby();
+    Reload();
     const int64_t controller = ServerAccount().controllers[0].assetId;
     SceneLobby_ControllerItemInfo::Open(controller);
     Tap("m_btnLevelUp");
@@ -472,7 +492,9 @@ TEST_F(SpendingCallsWithoutKeys, ANicknameThatTheRetryFindsTakenMayBeThePlayersO
     for (const bool isOwn : {false, true}) {
         UserNicknameController::Instance()->OpenNicknameChange({});
         WaitFor(eUIType::P_ChangeNickName_canvas);
-        PartOf<TextField>(eUIType::P_ChangeNickName_canvas).Set("Kestrel");
+        UIManager::Instance->FindComponent<UIPopup_ChangeNickName>(eUIType::P_ChangeNickName_canvas)
+            ->object->FindBelow<TextField>()
+            ->Set("Kestrel");
         if (isOwn)
             world.On("web player/nickNameSet").LoseReply();
         else
