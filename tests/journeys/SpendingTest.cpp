@@ -32,13 +32,14 @@
 #include "lobby/profile/AccountTitleManager.h"
 #include "lobby/profile/LobbyFighterManager.h"
 #include "net/Controller_NetworkError.h"
+#include "peers/web/Mailbox.h"
 #include "peers/web/Trade.h"
 #include "tests/support/Journey.h"
 
 namespace {
 constexpr int64_t Minute = 60'000;
 
-// A web call that spends something of the player's.
+// A web call that spends or claims something of the player's.
 struct Spending {
     std::string path;
     std::function<void(const peers::Account& owned)> send;
@@ -86,6 +87,9 @@ void StartLevelUp(peers::Call& call)
 void OpenMastery(peers::Call& call)
 {
     call.account.mastery = {{.masteryInfo = FighterMasteryInfo{.characterIndex = 1}}};
+
+    // Otherwise the client would open the account jewel with the first level.
+    call.account.accountJewel = {.limitStat = 1};
     peers::Give(call, GoodsType::Item, 7001, 5);
 }
 
@@ -181,6 +185,14 @@ struct SpendingCalls : Journey {
              OpenMastery},
             {"accountJewel/subEnchant", [](const auto&) { Web()->SendAccountJewelSubEnchant(1, 1, {}); },
              [](peers::Call& call) { call.account.accountJewel = {.limitStat = 4}; }},
+            {"archieve/reward", [](const auto&) { Web()->SendAchievementReward(10102, {}); },
+             [](peers::Call& call) { call.account.season.playCount = 2; }},
+            {"attendance/reward", [](const auto&) { Web()->SendAttendanceReward(1, 1, {}); }},
+            {"pass/passReward", [](const auto&) { Web()->SendPassReward(1, 1, {}); }},
+            {"post/postReceive", [](const auto& owned) { Web()->SendPostReceive(owned.lastSerial, {}); },
+             [](peers::Call& call) {
+                 peers::SendPost(call, {.contentsType = 1, .contentsIndex = 10001, .contentsCount = 100});
+             }},
         };
     }
 
@@ -267,6 +279,16 @@ struct SpendingCalls : Journey {
         return text;
     }
 
+    // The client equips the first passive as soon as it hears of it, by a call of its own.
+    static peers::Account WithoutPassives(peers::Account account)
+    {
+        account.replies.clear();
+        for (FighterMasteryInfoProfile& fighter : account.mastery)
+            if (fighter.masteryInfo)
+                fighter.masteryInfo->selectPassive = 0;
+        return account;
+    }
+
     // Describes what else the screens show of the player, by subject.
     static std::map<std::string, std::string> ScreensOfClient()
     {
@@ -312,10 +334,14 @@ struct SpendingCalls : Journey {
         return shown;
     }
 
-    // Expects that the player sees the same after a restart. Each way back to the lobby asks for some of the red dots.
+    // Expects that the player sees the same after a restart. Some of the red dots come with each way back to the lobby.
     void ExpectTheSameAfterARestart()
     {
-        Web()->Send_PlayerLobby({});
+        SceneManager::ChangeCurrentScene(SceneType::Achievement);
+        WaitFor(SceneType::Achievement);
+        Settle();
+        SceneManager::GotoLobby();
+        WaitFor(SceneType::Lobby);
         Settle();
         const auto before = ScreensOfClient();
         Relaunch();
@@ -433,7 +459,8 @@ TEST_F(SpendingCalls, LeaveClientAndServerAgreedWhateverBecomesOfTheReply)
             EXPECT_EQ(AmountsOfClient(), after);
             if (fate != Fate::ReplyLost)
                 continue;
-            EXPECT_EQ(after, AmountsOf(paidOnce)) << "the retry was charged again";
+            EXPECT_EQ(Difference(WithoutPassives(paidOnce), WithoutPassives(ServerAccount())), "")
+                << "the retry was carried out too";
             ExpectTheSameAfterARestart();
         }
     }
