@@ -98,11 +98,15 @@ TEST_F(Profile, NicknameAndLobbyFighterStayAfterARestart)
     WaitForText("That nickname is taken.");
     EXPECT_EQ(MyInfo::Account()->Nickname, "Kestrel");
 
-    // Here the check drops what a name may not hold, instead of complaining.
+    // In Japanese the check drops what a name may not hold, instead of complaining.
     LanguageManager::SetLanguageType(LanguageManager_eLanguage::ja);
     TableData::ProhibitedWordsTable::SetAllowedCharacters("Osprey");
-    EnterNickname("Os prey !!!!!!!!!!");
+    world.On("web player/nickNameSet").LoseReply();
+    PartOf<TextField>(eUIType::P_ChangeNickName_canvas).Set("Os prey !!!!!!!!!!");
+    Tap("m_btnChange");
     LanguageManager::SetLanguageType(LanguageManager_eLanguage::en);
+    Tap("P_NetworkError_canvas/m_buttonOK");
+    WaitForText("Your nickname has been changed.");
     EXPECT_EQ(CurrencyManager::Instance()->FM, money - 100);
 
     Tap("m_toggleRepFighter");
@@ -227,16 +231,15 @@ TEST_F(Profile, MailMovesUpWhenAnEarlierPageIsDeleted)
     WaitFor(SceneType::Lobby);
 }
 
-TEST_F(Profile, MailWhoseReceiptWasLostCountsAsRead)
+TEST_F(Profile, MailWhoseReceiptWasLostIsCollectedOnce)
 {
     StartInLobby();
     OpenByTap("V_Lobby_canvas/Mail", eUIType::V_PostBox_canvas);
     world.On("web post/postReceive").LoseReply();
     Tap("m_btnRecvAll");
     Tap("P_NetworkError_canvas/m_buttonOK");
-    WaitForText("This mail has been collected already.");
-    Tap("P_SystemPopup/m_objOkBtn");
-    TakeErrors();
+    WaitFor(eUIType::P_Reward_canvas);
+    Tap("P_Reward_canvas/m_btnConfirm");
     EXPECT_EQ(CurrencyManager::Instance()->FM, ServerAccount().money.fm);
     Tap("m_btnDeleteAll");
     WaitForText("You have no mail.");
