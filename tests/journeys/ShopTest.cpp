@@ -243,7 +243,7 @@ TEST_F(Shop, ReceiptIsKeptUntilTheServerAcceptsIt)
     }
     WaitFor(eUIType::V_PostBox_canvas);
     EXPECT_EQ(Dia(), 100);
-    EXPECT_TRUE(Sees("Your purchase from Featured: 100 Diamonds"));
+    EXPECT_TRUE(Sees("You bought 100 Diamonds."));
 
     // What real money has bought counts as paid.
     Tap("m_btnRecvAll");
