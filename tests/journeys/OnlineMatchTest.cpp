@@ -446,9 +446,16 @@ struct MatchEnd : OnlineMatch, testing::WithParamInterface<std::tuple<End, bool>
     // Notes which results are announced in large letters.
     void Listen()
     {
-        for (const char* text : {"K.O.", "TIME OVER", "DRAW", "YOU WIN", "YOU LOSE"})
+        for (const char* text : {"DRAW", "YOU WIN", "YOU LOSE"})
             if (std::ranges::count(announced, text) == 0 && Sees(text))
                 announced.emplace_back(text);
+    }
+
+    // What was announced may say less than the account, but nothing else.
+    void ExpectAnnounced(bool hasWon, const Account& account) const
+    {
+        EXPECT_EQ(std::ranges::count(announced, "DRAW") > 0, account.find(" Draw") != Account::npos);
+        EXPECT_EQ(std::ranges::count(announced, hasWon ? "YOU LOSE" : "YOU WIN"), 0);
     }
 
     // Replays the match from that history up to the last announcement.
@@ -547,7 +554,7 @@ TEST_P(MatchEnd, IsToldAlikeByAllWhoTellIt)
     const auto [end, isLeft] = GetParam();
     isOnTheLeft = isLeft;
     Meet(MatchMode::Single);
-    if (end != End::KnockOut)
+    if (end == End::TimeUp || end == End::Draw)
         SetRoundSeconds(end == End::Draw ? 2 : 12);
     peers::PickFighters(*this, MatchMode::Single, {1, 0, 2});
     afterFrame = [this, update = afterFrame] {
@@ -560,8 +567,8 @@ TEST_P(MatchEnd, IsToldAlikeByAllWhoTellIt)
     Picture("Result");
 
     const Account account = ResultView();
-    std::cout << account << " " << testing::PrintToString(announced) << "\n";
     EXPECT_EQ(Records(Model()), account);
+    ExpectAnnounced(account.starts_with("Win"), account);
     peers::LeaveResult(*this);
     Settle();
 
@@ -577,12 +584,21 @@ TEST_P(MatchEnd, IsToldAlikeByAllWhoTellIt)
             LastBattleOf(isRivals ? rival->accountId : MyInfo::Account()->AccountID);
         EXPECT_EQ(History(battle, isRivals), account);
         EXPECT_EQ(Replay(battle), account);
-        std::cout << testing::PrintToString(announced) << "\n";
+        ExpectAnnounced(account.starts_with(isRivals ? "Lose" : "Win"), account);
     }
+}
+
+std::string NameOfEnd(const testing::TestParamInfo<std::tuple<End, bool>>& info)
+{
+    const auto [end, isLeft] = info.param;
+    constexpr std::array names = {"KnockOut",          "TimeUp",         "Draw",      "LeftInRound",
+                                  "LeftBetweenRounds", "LeftAtRoundEnd", "ForcedLoss"};
+    return names.at(static_cast<size_t>(end)) + std::string(isLeft ? "SeenFromTheLeft" : "SeenFromTheRight");
 }
 
 INSTANTIATE_TEST_SUITE_P(, MatchEnd,
                          testing::Combine(testing::Values(End::KnockOut, End::TimeUp, End::Draw, End::LeftInRound,
                                                           End::LeftBetweenRounds, End::LeftAtRoundEnd, End::ForcedLoss),
-                                          testing::Bool()));
+                                          testing::Bool()),
+                         NameOfEnd);
 } // namespace

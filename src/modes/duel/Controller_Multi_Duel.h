@@ -200,6 +200,7 @@ private:
     Routine ShowOutcome(eGameResult result);
     Routine ShowWinner();
     Routine ShowInterview();
+    void UncoverWait();
 
     // Puts the ground marker below the controlled fighter. It has left the last one at the knock-out.
     void ShowMarker();

@@ -81,10 +81,12 @@ void Controller_Multi_Duel::CallOffNextRound()
     if (UIView_DuelInterface* hud = uiDuelInterface())
         hud->SetActive(true);
 
-    // Its record would count as a draw.
+    // The record of that round would count as a draw, and only fighters who have been reset can cheer.
     std::vector<InGameRoundData>& rounds = InGameManager::Instance()->InGameData->RoundDataList;
-    while (std::ssize(rounds) > model->Ending.RoundCount())
-        rounds.pop_back();
+    if (std::ssize(rounds) <= model->Ending.RoundCount())
+        return;
+    rounds.pop_back();
+    ResetRound();
 }
 
 // Waits for the server's result, but not for ever: without it the player still gets back to the lobby.
@@ -227,10 +229,8 @@ Routine Controller_Multi_Duel::ShowDecision()
         model->WinCharacter->animationDriver->SetSpeed(1);
     HideBattleUI();
 
-    if (MyFighter()) {
+    if (MyFighter())
         MyFighter()->SetActiveObject(true);
-        MyFighter()->SetDirection(Movement_Direction::Right);
-    }
     float delay = 1;
     for (Character* fighter : {MyFighter(), OtherFighter()}) {
         if (!fighter || fighter->IsBeaten())

@@ -427,8 +427,16 @@ void Controller_Multi_Duel::OnExecuteNextRound()
     if (IsNextRoundDue()) {
         NetCodeManager::GetService()->ReleaseCharacter(model->Result);
         MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::Scene::StartNextRound);
+        UncoverWait();
     } else if (model->IsGameEnd() && model->m_gameEndByAbuse) {
         NetworkManager::TCP_UDP()->RequestLeaveRoom(false, TCPData_ClientLeaveRoomReason::UserClickLeaveRoom);
         NetworkManager::TCP_UDP()->DisconnectGameServer();
     }
+}
+
+// The server waits some seconds for a player who has left. The others needn't spend them in front of the dark cover.
+void Controller_Multi_Duel::UncoverWait()
+{
+    if (model->Phase() == DuelPhase::Waiting && !model->UserDisconnectList.empty())
+        CloseCover(eUIType::P_NextRoundCover_canvas);
 }
