@@ -1,4 +1,5 @@
 // The program: reads its arguments, starts the peers and the engine, and opens the first scene.
+#include "engine/audio/Mixer.h"
 #include "engine/base/KeptLog.h"
 #include "engine/base/Log.h"
 #include "engine/display/Window.h"
@@ -20,7 +21,7 @@
 namespace {
 constexpr std::string_view Usage =
     R"(client [--headless] [--picture FILE] [--settings FILE] [--data FOLDER] [--duel] [--team] [--record-fights]
-       [--duellist NAME]
+       [--duellist NAME] [--side SIDE]
   --headless       plays by itself without a window, as where there is no display
   --picture FILE   saves the title screen as a PNG, and ends
   --settings FILE  uses the servers that this file names, and starts none of its own
@@ -148,7 +149,8 @@ int Play(const Arguments& arguments)
     OpenFirstScene();
 
     if (isAttended) {
-        fmt::print("client    window {}x{}\n", Application::Machine().width, Application::Machine().height);
+        fmt::print("client    window {}x{}{}\n", Application::Machine().width, Application::Machine().height,
+                   engine::Mixer::IsOpen() ? "" : ", no sound");
         return Application::Run();
     }
     const bool succeeded = PlayByItself(arguments);
@@ -161,7 +163,7 @@ int Play(const Arguments& arguments)
 int main(int count, char** words)
 {
     std::setvbuf(stdout, nullptr, _IOLBF, 0);
-    engine::KeepInfoForFailures();
+    engine::KeepLogForFailures();
     const std::optional<Arguments> arguments = ReadArguments(count, words);
     if (!arguments) {
         std::fputs(Usage.data(), stderr);

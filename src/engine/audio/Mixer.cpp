@@ -124,7 +124,7 @@ bool Mixer::Open()
     if (s_device)
         SDL_PauseAudioDevice(s_device, s_isPaused);
     else
-        Log::Warning("No sound: {}", SDL_GetError());
+        Log::Info("No sound: {}", SDL_GetError());
     return IsOpen();
 }
 

@@ -27,7 +27,7 @@ std::string OneLine(std::string_view text)
     return line;
 }
 
-// The latest Info lines, while they are kept. Signal handlers and statics use this, so nothing is allocated or freed.
+// The latest lines that were not shown. Signal handlers and statics use this, so nothing is allocated or freed.
 struct KeptLines {
     void Add(std::string_view line)
     {
@@ -52,16 +52,15 @@ struct KeptLines {
 
 constinit KeptLines s_kept;
 constinit std::mutex s_keptLock;
-constinit std::atomic<bool> s_keepsInfo = false;
+constinit std::atomic<bool> s_keepsLog = false;
 
 void ShowOrKeep(LogLevel level, const std::string& line)
 {
-    if (s_keepsInfo) {
+    if (s_keepsLog) {
         const std::lock_guard guard(s_keptLock);
-        if (level == LogLevel::Info)
+        if (level < LogLevel::Error)
             return s_kept.Add(line);
-        if (level >= LogLevel::Error)
-            s_kept.Show();
+        s_kept.Show();
     }
     std::fwrite(line.data(), 1, line.size(), stderr); // may fail: the terminal may be closed, the disk full
 }
@@ -74,11 +73,11 @@ void ShowAndDie(int signal)
 }
 } // namespace
 
-void KeepInfoForFailures()
+void KeepLogForFailures()
 {
     if (std::getenv("SHOW_LOG"))
         return;
-    s_keepsInfo = true;
+    s_keepsLog = true;
 
     // The sanitizers have handlers of their own.
     for (const int each : {SIGABRT, SIGBUS, SIGFPE, SIGILL, SIGSEGV})

@@ -383,7 +383,7 @@ static void CreateWindowWithContext()
     s_window = CreateWindow(SDL_WINDOW_OPENGL);
     s_context = s_window ? SDL_GL_CreateContext(s_window) : nullptr;
     if (!s_context) {
-        Log::Warning("There is no OpenGL ES 3, so the program runs without pictures: {}", SDL_GetError());
+        Log::Error("There is no OpenGL ES 3, so the program runs without pictures: {}", SDL_GetError());
         s_window = s_window ? s_window : CreateWindow(0);
         return;
     }
@@ -440,7 +440,7 @@ void internal::OpenWindow()
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0)
         Mixer::Open();
     else
-        Log::Warning("No sound: {}", SDL_GetError());
+        Log::Info("No sound: {}", SDL_GetError());
 }
 
 void internal::CloseWindow()

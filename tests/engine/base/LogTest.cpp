@@ -29,7 +29,7 @@ TEST(Log, ALineThatCanNotBeWrittenIsDropped)
 }
 
 // A player's terminal shows only what matters, and a report of a failure what led to it.
-TEST(Log, KeptInfoIsShownWithAnErrorOrACrash)
+TEST(Log, KeptLinesAreShownWithAnErrorOrACrash)
 {
     struct Case {
         const char* name;
@@ -38,16 +38,16 @@ TEST(Log, KeptInfoIsShownWithAnErrorOrACrash)
     };
 
     const Case cases[] = {
-        {"nothing", [] {}, "^.warning. odd\n$"},
-        {"error", [] { Log::Error("lost"); }, "^.warning. odd\n.info. started\n.error. lost\n$"},
-        {"crash", [] { std::raise(SIGSEGV); }, "^.warning. odd\n.info. started\n$"},
+        {"nothing", [] {}, "^$"},
+        {"error", [] { Log::Error("lost"); }, "^.info. started\n.warning. odd\n.error. lost\n$"},
+        {"crash", [] { std::raise(SIGSEGV); }, "^.info. started\n.warning. odd\n$"},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
         const auto end = [&] {
             unsetenv("SHOW_LOG");
             std::signal(SIGSEGV, SIG_DFL); // instead of the test program's own
-            engine::KeepInfoForFailures();
+            engine::KeepLogForFailures();
             Log::Info("started");
             Log::Warning("odd");
             c.end();
