@@ -1,8 +1,9 @@
-# What every source is compiled with. Two clients must reach the same bits: no contraction, no fast-math.
+# What every source is compiled with. A warning stops only .ci/run, because a newer compiler may have new ones.
+# Two clients must reach the same bits: no contraction, no fast-math.
 add_library(settings INTERFACE)
 target_include_directories(settings INTERFACE ${PROJECT_SOURCE_DIR}/src ${PROJECT_BINARY_DIR}/generated ${PROJECT_SOURCE_DIR})
 target_compile_options(settings INTERFACE
-    -Wall -Wextra -Werror -Wno-invalid-offsetof -Wno-missing-field-initializers
+    -Wall -Wextra -Wno-invalid-offsetof -Wno-missing-field-initializers
     $<$<CXX_COMPILER_ID:GNU>:-Wno-subobject-linkage> -ffp-contract=off)
 if(ASSERTIONS)
     target_compile_definitions(settings INTERFACE ASSERTIONS)
@@ -20,9 +21,8 @@ endif()
 # What one checkout compiled serves another. By the headers themselves (DEPEND), not by what the preprocessor makes of them: a
 # precompiled header is tied to their bytes.
 find_program(CCACHE ccache)
-set(CMAKE_CXX_COMPILER_LAUNCHER ${PROJECT_SOURCE_DIR}/cmake/compile.sh)
 if(CCACHE)
-    list(APPEND CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env
+    set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env
         CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
         CCACHE_BASEDIR=${PROJECT_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1 ${CCACHE})
 endif()

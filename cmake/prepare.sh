@@ -38,7 +38,8 @@ END
 }
 
 # Usage: build PRESET TARGET...
-# A terminal shows the progress on one line; a log gets only what the compiler has to say.
+# A terminal shows the progress on one line; a log gets only what the compiler has to say. With WARNINGS_FAIL in the
+# environment, a warning makes the build fail.
 build() {
     local preset=$1 folder=build/$1 progress=()
     shift
@@ -58,16 +59,12 @@ build() {
             flock 9
         }
         [[ $folder/build.ninja -nt CMakePresets.json ]] || configure "$preset"
-        [[ -z ${WARNINGS_FAIL:-} ]] || forget_warned "$folder"
-        NINJA_STATUS='building %f of %t: ' cmake --build "$folder" --target "$@" -- "${progress[@]}"
+        export NINJA_STATUS='building %f of %t: '
+        if [[ -z ${WARNINGS_FAIL:-} ]]; then
+            cmake --build "$folder" --target "$@" -- "${progress[@]}"
+        else
+            cmake --build "$folder" --target "$@" -- "${progress[@]}" 2>&1 | tee "$folder/messages.txt"
+            ! grep --quiet 'warning:' "$folder/messages.txt"
+        fi
     ) 9>"$folder.lock"
 }
-
-# Usage: forget_warned FOLDER
-# Deletes what was compiled in spite of warnings (see compile.sh), so that it is compiled again.
-forget_warned() (
-    cd "$1"
-    [[ -e compiled-with-warnings ]] || exit 0
-    xargs --delimiter='\n' rm -f <compiled-with-warnings
-    rm compiled-with-warnings
-)
