@@ -11,8 +11,11 @@
 namespace {
 using SyncSimulation::NetCodeType;
 
-void ReceiveInput(void (NetCodeBase::*receive)(std::span<const NetCodeBase::InputData>), int32_t frame, float stick = 0)
+// `number` 1 is the first input that a player can give, after those of the delay.
+void ReceiveInput(void (NetCodeBase::*receive)(std::span<const NetCodeBase::InputData>), int32_t number,
+                  float stick = 0)
 {
+    const int32_t frame = ScriptedFight::Service().delayBufferSize + number;
     const NetCodeBase::InputData input{.joystickDir = {stick, 0}, .syncFrame = frame};
     (ScriptedFight::Service().*receive)({&input, 1});
 }
@@ -90,30 +93,31 @@ TEST(ReplayRole, PlaysTheRecordedInputsBeyondTheTimeOfTheRound)
 TEST(TeamPlayerRole, GuessesThatTheOpponentDoesNothing)
 {
     ScriptedFight fight({.role = NetCodeType::TeamPlayer});
-    ReceiveInput(&NetCodeBase::ReceiveInputData, 11, 1);
-    fight.TickTimes(13);
-    EXPECT_EQ(fight.sentInputs.size(), 13);
-    EXPECT_EQ(fight.Service().OtherInputs().at(11).joystickDir, Vec2());
+    const int32_t delay = fight.Service().delayBufferSize;
+    ReceiveInput(&NetCodeBase::ReceiveInputData, 1, 1);
+    fight.TickTimes(delay + 3);
+    EXPECT_EQ(fight.sentInputs.size(), delay + 3);
+    EXPECT_EQ(fight.Service().OtherInputs().at(delay + 1).joystickDir, Vec2());
 
-    ReceiveInput(&NetCodeBase::ReceiveInputData, 12, 1);
-    EXPECT_EQ(fight.Service().RollBackFrame(), 11);
-    EXPECT_EQ(fight.Frame(), 13);
+    ReceiveInput(&NetCodeBase::ReceiveInputData, 2, 1);
+    EXPECT_EQ(fight.Service().RollBackFrame(), delay + 1);
+    EXPECT_EQ(fight.Frame(), delay + 3);
 }
 
 TEST(TeamPlayerRole, AWatcherWaitsForBothSides)
 {
     ScriptedFight fight({.role = NetCodeType::TeamPlayer});
     MyInfo::SetAccountInfo(2, "teammate");
-    const auto frameAfter = [&](auto receive, int32_t frame) {
-        ReceiveInput(receive, frame);
+    const auto framesAfter = [&](auto receive, int32_t number) {
+        ReceiveInput(receive, number);
         fight.TickTimes(15);
-        return fight.Frame();
+        return fight.Frame() - fight.Service().delayBufferSize;
     };
-    EXPECT_EQ(frameAfter(&NetCodeBase::ReceiveInputData, 11), 10);
-    EXPECT_EQ(frameAfter(&NetCodeBase::ReceiveLeftInputData, 12), 10);
-    EXPECT_EQ(frameAfter(&NetCodeBase::ReceiveLeftInputData, 11), 11);
-    EXPECT_EQ(frameAfter(&NetCodeBase::ReceiveInputData, 13), 11);
-    EXPECT_EQ(frameAfter(&NetCodeBase::ReceiveInputData, 12), 12);
+    EXPECT_EQ(framesAfter(&NetCodeBase::ReceiveInputData, 1), 0);
+    EXPECT_EQ(framesAfter(&NetCodeBase::ReceiveLeftInputData, 2), 0);
+    EXPECT_EQ(framesAfter(&NetCodeBase::ReceiveLeftInputData, 1), 1);
+    EXPECT_EQ(framesAfter(&NetCodeBase::ReceiveInputData, 3), 1);
+    EXPECT_EQ(framesAfter(&NetCodeBase::ReceiveInputData, 2), 2);
     EXPECT_THAT(fight.sentInputs, testing::IsEmpty());
 }
 
@@ -121,11 +125,11 @@ TEST(ObserverRole, FollowsOnlyTheFramesOfWhichItHasBothInputs)
 {
     ScriptedFight fight({.role = NetCodeType::Observer});
     fight.Service().model->fastFowardFrame = true;
-    ReceiveInput(&NetCodeBase::ReceiveLeftInputData, 11);
-    ReceiveInput(&NetCodeBase::ReceiveLeftInputData, 12);
-    ReceiveInput(&NetCodeBase::ReceiveInputData, 11);
+    ReceiveInput(&NetCodeBase::ReceiveLeftInputData, 1);
+    ReceiveInput(&NetCodeBase::ReceiveLeftInputData, 2);
+    ReceiveInput(&NetCodeBase::ReceiveInputData, 1);
     fight.TickTimes(15);
-    EXPECT_EQ(fight.Frame(), 11);
+    EXPECT_EQ(fight.Frame(), fight.Service().delayBufferSize + 1);
 }
 
 TEST(TessivarRole, RunsAWholeRoundInOneStep)
