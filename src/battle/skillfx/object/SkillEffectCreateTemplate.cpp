@@ -114,6 +114,16 @@ void SkillEffectCreateTemplate::StartEffect()
     if (!m_template)
         return;
 
+    // A copy that lies in the pool is no longer this effect's to give back.
+    if (m_createdObject && ObjectPoolManager::IsInPool(m_createdObject->name, m_createdObject))
+        ForgetObject();
+
+    // Frames that run again go on with the copy that the player already sees.
+    if (m_createdObject && NetCodeManager::GetService()->IsSimulation) {
+        CreatedObjectReset();
+        return PlaceObject();
+    }
+
     CreateTemplate();
     if (!m_createdObject)
         return;
@@ -161,14 +171,8 @@ Quat SkillEffectCreateTemplate::RotationOffsetFor(Movement_Direction direction) 
 
 void SkillEffectCreateTemplate::CreateObject()
 {
-    // A copy that lies in the pool is no longer this effect's to give back.
-    if (m_createdObject && ObjectPoolManager::IsInPool(m_createdObject->name, m_createdObject))
-        ForgetObject();
-
-    // Frames that run again go on with the copy that the player already sees.
-    if (m_createdObject && NetCodeManager::GetService()->IsSimulation)
-        return;
     DestroyObject();
+    m_isPutAway = false;
 
     const bool facesLeft = Owner()->GetDirection() == Movement_Direction::Left;
     m_rotationOffset = RotationOffsetFor(facesLeft ? Movement_Direction::Left : Movement_Direction::Right);
@@ -213,6 +217,7 @@ void SkillEffectCreateTemplate::DestroyObject()
         timer->callBack = nullptr;
     ObjectPoolManager::ReturnSceneObject(m_createdObject);
     ForgetObject();
+    m_isPutAway = true;
 }
 
 // --- Placing ---
@@ -310,6 +315,9 @@ void SkillEffectCreateTemplate::BindToOwner(Actor& owner)
 
 void SkillEffectCreateTemplate::UpdateEffect()
 {
+    // Only a rollback leads back to before the end that has put the copy away.
+    if (m_isPutAway)
+        StartEffect();
     if (!cachedTransform)
         return;
     if (m_isLockRotation && m_attachTarget)
