@@ -1,5 +1,8 @@
 // What a player sees and hears of a fight whose opponent's inputs arrive late.
-#include "battle/entities/fighter/Character.h"
+#include "app/sound/SoundManager.h"
+#include "core/ids/settings.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/scene/World.h"
 #include "tests/battle/support/HeldPad.h"
 #include "tests/battle/support/RandomPlayer.h"
 
@@ -20,8 +23,7 @@ public:
             std::vector<bool> used;
             for (const RandomClip* clip : m_fighter.voices.GetHitSoundList(Groups[group]))
                 used.push_back(clip->isUsed);
-            if (std::exchange(m_used[group], used) != used)
-                ++count;
+            count += std::exchange(m_used[group], used) != used;
         }
     }
 
@@ -34,109 +36,157 @@ private:
     std::array<std::vector<bool>, 2> m_used;
 };
 
-// Where a fighter's body is drawn, and where the fight has it.
-struct BodyPlace {
-    explicit BodyPlace(const Character& fighter)
-        : fight(fighter.position()), drawn(fighter.transform->PointToWorld(fighter.m_meshRoot->DrawnLocal().position))
-    {}
+// Names what is seen and heard beside the fighters and their blows.
+std::set<std::string> EffectsOf(const ScriptedFight& fight)
+{
+    std::set<std::string> effects;
+    for (const ParticleSystem* each : World::FindAll<ParticleSystem>())
+        if (each->IsPlaying())
+            effects.insert(each->transform->Root()->object->name + "/" + each->object->name);
+    for (const Character* fighter : {&fight.Left(), &fight.Right()}) {
+        const std::string name = fighter->object->name;
+        if (!fighter->VisibleMesh())
+            effects.insert(name + " hidden");
+        for (const Renderer* renderer : fighter->materials.m_renderers)
+            for (const Material* material : renderer->materials)
+                if (material->Get("_RimPower").x > 0.5f || material->Get("_OutlineColor").x > 0.25f)
+                    effects.insert(name + " glowing");
+    }
+    if (SoundManager::Instance()->IsChangedVolume(ids::SettingType::BGM))
+        effects.insert("quiet music");
+    return effects;
+}
 
-    Vec3 fight;
-    Vec3 drawn;
+// By frame.
+using ShownEffectsOfFight = std::vector<std::set<std::string>>;
+
+// Returns the effects that were shown too long, or were missing, for more than `most` frames on end.
+std::set<std::string> WrongForLong(const ShownEffectsOfFight& seen, const ShownEffectsOfFight& real, int32_t most)
+{
+    std::set<std::string> wrong;
+    std::map<std::string, int32_t> counts;
+    for (size_t frame = 0; frame < std::min(seen.size(), real.size()); ++frame) {
+        std::map<std::string, int32_t> now;
+        std::vector<std::string> differences;
+        std::ranges::set_symmetric_difference(seen[frame], real[frame], std::back_inserter(differences));
+        for (const std::string& name : differences)
+            if ((now[name] = counts[name] + 1) > most)
+                wrong.insert(name);
+        counts = std::move(now);
+    }
+    return wrong;
+}
+
+struct Line {
+    int32_t delay = 0; // frames, one way
+    NetCodeType role = NetCodeType::Player;
+    Fighter left = Fighter::Ash;
+    Fighter right = Fighter::Bolt;
 };
 
 struct Impression {
-    int32_t frames = 0;
-
-    // For the own fighter and the opponent: how often a picture was corrected by more than 20 cm, and how often a body
-    // was drawn so much farther than it has moved in the fight.
+    // For the own fighter and for the opponent: the pictures that were corrected by more than 20 cm, and those in which
+    // the body was drawn to move so much farther than in the fight.
     std::array<int32_t, 2> corrections{};
     std::array<int32_t, 2> leaps{};
 
     int32_t blowsHeard = 0;
     int32_t blowsLanded = 0;
+    std::set<std::string> wrongEffects;
 };
 
-struct Line {
-    int32_t delay = 0; // frames, one way
-    NetCodeType role = NetCodeType::Player;
-};
-
-constexpr float Jump = 0.2f; // metres
-
-// Plays up to `length` frames against an opponent who runs in step, but whose inputs arrive late.
-Impression Play(const Line& line, Fighter left, Fighter right, int32_t seed, int32_t length)
+Vec3 DrawnPosition(const Character& fighter)
 {
+    return fighter.transform->PointToWorld(fighter.m_meshRoot->DrawnLocal().position);
+}
+
+// Plays against an opponent who runs in step, but whose inputs arrive late. Then plays the same inputs without a line.
+Impression Play(const Line& line, int32_t seed)
+{
+    constexpr int32_t Length = 1500;
+    constexpr float Jump = 0.2f;       // metres
+    constexpr float DrawnJump = 0.32f; // a pulled body moves almost as far in a picture
+    constexpr int32_t LongestLag = 12;
+    const FightSetUp setUp{.left = line.left, .right = line.right, .hasFullRage = true, .role = line.role};
     Impression all;
+    ShownEffectsOfFight seen(Length + 1);
     std::vector<FrameInputs> inputs;
     {
-        ScriptedFight fight({.left = left, .right = right, .role = line.role});
+        ScriptedFight fight(setUp);
         NetCodeBase& service = fight.Service();
         RandomPlayer player(seed);
         RandomPlayer opponent(~seed);
         HeldPad pad(fight.Local());
-        std::array<HeardBlows, 2> ears = {HeardBlows(fight.Local()), HeardBlows(fight.Remote())};
         const std::array<Character*, 2> fighters = {&fight.Local(), &fight.Remote()};
+        std::array ears = {HeardBlows(fight.Local()), HeardBlows(fight.Remote())};
         std::deque<std::pair<int32_t, NetCodeBase::InputData>> underWay; // by arrival
-        for (int32_t now = 0; now < length && !fight.IsOver(); ++now) {
+        for (int32_t now = 0; now < Length && !fight.IsOver(); ++now) {
             const PadInput move = opponent.Next(fight.Remote(), fight.Local());
             underWay.push_back({now + line.delay, {{move.stick, 0}, move.action, now + service.delayBufferSize + 1}});
-
-            std::array<BodyPlace, 2> before = {BodyPlace(*fighters[0]), BodyPlace(*fighters[1])};
+            const std::array before = {fighters[0]->position(), fighters[1]->position()};
+            const std::array drawnBefore = {DrawnPosition(*fighters[0]), DrawnPosition(*fighters[1])};
             for (; !underWay.empty() && underWay.front().first <= now; underWay.pop_front())
                 service.ReceiveInputData({&underWay.front().second, 1});
-            std::array<Vec3, 2> corrected = {fighters[0]->position(), fighters[1]->position()};
+            const std::array corrected = {fighters[0]->position(), fighters[1]->position()};
             pad.Hold(player.Next(fight.Local(), fight.Remote()));
             fight.Tick();
             for (size_t i : {0, 1}) {
-                const BodyPlace after(*fighters[i]);
-                all.corrections[i] += Length(corrected[i] - before[i].fight) > Jump;
-                const Vec3 drawnWay = after.drawn - before[i].drawn;
-                all.leaps[i] += Length(drawnWay - (after.fight - corrected[i])) > Jump;
+                const float way = engine::Length(fighters[i]->position() - corrected[i]);
+                all.corrections[i] += engine::Length(corrected[i] - before[i]) > Jump;
+                all.leaps[i] += engine::Length(DrawnPosition(*fighters[i]) - drawnBefore[i]) > way + DrawnJump;
                 ears[i].Listen();
             }
+            seen[fight.Frame()] = EffectsOf(fight);
         }
-        all.frames = fight.Frame();
         all.blowsHeard = ears[0].count + ears[1].count;
-        for (int32_t i = 0; i < std::min<int32_t>(service.ConfirmFrame, all.frames); ++i)
-            inputs.push_back({{service.MyInputs()[i].joystickDir.x, service.MyInputs()[i].animationState},
-                              {service.OtherInputs()[i].joystickDir.x, service.OtherInputs()[i].animationState}});
+        for (int32_t i = 0; i < std::min(service.ConfirmFrame, fight.Frame()); ++i) {
+            const auto& [mine, other] = std::tie(service.MyInputs()[i], service.OtherInputs()[i]);
+            inputs.push_back({{mine.joystickDir.x, mine.animationState}, {other.joystickDir.x, other.animationState}});
+        }
     }
 
-    ScriptedFight fight({.left = left, .right = right});
-    std::array<HeardBlows, 2> ears = {HeardBlows(fight.Local()), HeardBlows(fight.Remote())};
+    ScriptedFight fight({.left = line.left, .right = line.right, .hasFullRage = true});
+    std::array ears = {HeardBlows(fight.Local()), HeardBlows(fight.Remote())};
+    ShownEffectsOfFight real(1);
     for (const FrameInputs& input : inputs) {
-        if (fight.IsOver())
-            break;
         fight.Step(input);
         for (HeardBlows& each : ears)
             each.Listen();
+        real.push_back(EffectsOf(fight));
     }
     all.blowsLanded = ears[0].count + ears[1].count;
+    all.wrongEffects = WrongForLong(seen, real, LongestLag);
     return all;
 }
 
-TEST(SlowLine, Measure)
+// With SHOW_LOG=1 this prints what was counted. Set LINE_SEED for other fights.
+TEST(SlowLine, CorrectionsAreDrawnSoftlyAndShowNothingTwice)
 {
-    for (const NetCodeType role : {NetCodeType::Player, NetCodeType::TeamPlayer}) {
-        for (const int32_t delay : {0, 3, 6, 9}) {
-            Impression sum;
-            for (const auto& [left, right] : {std::pair(Fighter::Ash, Fighter::Bolt),
-                                              {Fighter::Slate, Fighter::Wren},
-                                              {Fighter::Pike, Fighter::Moss}}) {
-                const Impression one = Play({delay, role}, left, right, 5, 1800);
-                sum.frames += one.frames;
-                for (size_t i : {0, 1}) {
-                    sum.corrections[i] += one.corrections[i];
-                    sum.leaps[i] += one.leaps[i];
-                }
-                sum.blowsHeard += one.blowsHeard;
-                sum.blowsLanded += one.blowsLanded;
-            }
-            fmt::print("{} {} ms: {:.1f} s, corrected {} {}, leaps {} {}, blows {} of {}\n",
-                       role == NetCodeType::Player ? "duel" : "team", delay * 1000 / 60, sum.frames / 60.0,
-                       sum.corrections[0], sum.corrections[1], sum.leaps[0], sum.leaps[1], sum.blowsHeard,
-                       sum.blowsLanded);
-        }
+    const char* given = std::getenv("LINE_SEED");
+    const int32_t seed = given ? std::atoi(given) : 7;
+    const Line lines[] = {
+        {0},
+        {3},
+        {6},
+        {9},
+        {3, NetCodeType::TeamPlayer, Fighter::Slate, Fighter::Wren},
+        {6, NetCodeType::TeamPlayer, Fighter::Slate, Fighter::Wren},
+        {9, NetCodeType::TeamPlayer, Fighter::Slate, Fighter::Wren},
+    };
+    for (const Line& line : lines) {
+        const Impression all = Play(line, seed);
+        const std::string name = fmt::format("{} at {} ms", line.role == NetCodeType::Player ? "duel" : "team match",
+                                             line.delay * 1000 / 60);
+        Log::Info("{}: corrected {} + {}, leaps {} + {}, blows heard {} of {}", name, all.corrections[0],
+                  all.corrections[1], all.leaps[0], all.leaps[1], all.blowsHeard, all.blowsLanded);
+        SCOPED_TRACE(name);
+        EXPECT_EQ(all.corrections[1] > 0, line.delay > 3);
+        EXPECT_THAT(all.leaps, testing::Each(0));
+        EXPECT_THAT(all.wrongEffects, testing::IsEmpty());
+
+        // A guessed blow that never landed was heard all the same.
+        EXPECT_GE(all.blowsHeard, all.blowsLanded);
+        EXPECT_LE(all.blowsHeard, all.blowsLanded + all.corrections[1] / 3);
     }
 }
 } // namespace

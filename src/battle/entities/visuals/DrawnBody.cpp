@@ -207,17 +207,22 @@ void DrawnBody::UpdateCorrection()
 {
     // Whoever gets farther than this has vanished or appeared.
     constexpr float Farthest = 2.5f;
-    constexpr float HalfLife = 0.03f; // seconds
-    constexpr float Invisible = 0.002f;
+    constexpr float Invisible = 0.005f;
+    constexpr float MetresPerSecond = 15;
+    constexpr float SharePerSecond = 20;
     const Step* now = PresentStep();
     const Step* again = now ? StepOf(std::min(m_lastDrawn.frame, now->frame)) : nullptr;
-    m_correction = m_correction * std::exp2(-Clock::UnscaledDelta() / HalfLife);
     if (again)
         m_correction = m_correction + m_lastDrawn.DrawnPosition() - again->DrawnPosition();
-    const float distance = Length(m_correction);
-    if (!again || distance > Farthest || distance < Invisible)
-        m_correction = {};
     m_lastDrawn = now ? *now : Step();
+
+    const float distance = Length(m_correction);
+    if (!again || distance > Farthest || distance < Invisible) {
+        m_correction = {};
+        return;
+    }
+    const float way = std::min(distance * SharePerSecond, MetresPerSecond) * Clock::UnscaledDelta();
+    m_correction = m_correction * std::max(1 - way / distance, 0.0f);
 }
 
 void DrawnBody::OnLateFrame()

@@ -42,6 +42,14 @@ Entry* FindTakenBack(int32_t source, Kind kind, int32_t frame)
     return nearest;
 }
 
+// The pool hands out a copy again once its effect is over.
+void ForgetCopy(const SceneObject* copy)
+{
+    for (Entry& entry : s_entries)
+        if (entry.copy == copy)
+            entry.copy = nullptr;
+}
+
 void ReturnToItsPool(SceneObject& copy)
 {
     if (ReturnToPool* timer = copy.FindBelow<ReturnToPool>(Which::All))
@@ -53,29 +61,43 @@ void ReturnToItsPool(SceneObject& copy)
 
 static const bool s_resetsShownEffects = OnReset(Clear);
 
-bool IsShownAgain(const Object& source, Kind kind)
+// Returns the entry that the present frame shows, and whether a frame that was taken back has shown it.
+static std::pair<Entry&, bool> EntryOf(const Object& source, Kind kind)
 {
     const int32_t frame = SyncClock::current->m_currentFrame;
     if (Entry* known = FindTakenBack(source.InstanceId(), kind, frame)) {
         known->frame = frame;
         known->isTakenBack = false;
-        return true;
+        return {*known, true};
     }
-    s_entries[s_next++ % s_entries.size()] = {.source = source.InstanceId(), .kind = kind, .frame = frame};
-    return false;
+    Entry& entry = s_entries[s_next++ % s_entries.size()];
+    entry = {.source = source.InstanceId(), .kind = kind, .frame = frame};
+    return {entry, false};
+}
+
+bool IsShownAgain(const Object& source, Kind kind)
+{
+    return EntryOf(source, kind).second;
+}
+
+bool IsShownAgain(const Object& source, SceneObject& copy)
+{
+    ForgetCopy(&copy);
+    const auto [entry, isAgain] = EntryOf(source, Kind::Picture);
+    entry.copy = &copy;
+    return isAgain;
 }
 
 SceneObject* Show(SceneObject* original, bool isActive)
 {
-    if (!original || IsShownAgain(*original, Kind::Picture))
+    if (!original)
+        return nullptr;
+    const auto [entry, isAgain] = EntryOf(*original, Kind::Picture);
+    if (isAgain)
         return nullptr;
     SceneObject* copy = ObjectPoolManager::GetSceneObject(original, {}, isActive);
-
-    // The pool hands out a copy again once its effect is over.
-    for (Entry& entry : s_entries)
-        if (entry.copy == copy)
-            entry.copy = nullptr;
-    s_entries[(s_next - 1) % s_entries.size()].copy = copy;
+    ForgetCopy(copy);
+    entry.copy = copy;
     return copy;
 }
 

@@ -12,6 +12,7 @@
 #include "battle/entities/animation/ActorAnimationDriver.h"
 #include "battle/entities/animation/AnimationEffect.h"
 #include "battle/entities/visuals/ParticleChangeDirectioinRefresh.h"
+#include "battle/entities/visuals/ShownEffects.h"
 #include "battle/entities/visuals/TextureVariation.h"
 #include "battle/netcode/loop/NetCodeBase.h"
 #include "battle/netcode/loop/NetCodeManager.h"
@@ -120,6 +121,7 @@ void SkillEffectCreateTemplate::StartEffect()
 
     // Frames that run again go on with the copy that the player already sees.
     if (m_createdObject && NetCodeManager::GetService()->IsSimulation) {
+        ShownEffects::IsShownAgain(*this, *m_createdObject.Get());
         CreatedObjectReset();
         return PlaceObject();
     }
@@ -127,6 +129,7 @@ void SkillEffectCreateTemplate::StartEffect()
     CreateTemplate();
     if (!m_createdObject)
         return;
+    ShownEffects::IsShownAgain(*this, *m_createdObject.Get());
     CreatedObjectReset();
     PlaceObject();
     StartObject(*owner);
