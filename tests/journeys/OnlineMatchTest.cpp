@@ -8,6 +8,7 @@
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/match/InGameData.h"
 #include "data/model/profile/BattleHistoryData.h"
+#include "data/tables/fighters/BattleRevisionTable.h"
 #include "data/tables/fighters/CharacterGrowthProto.h"
 #include "data/tables/system/ConfigTable.h"
 #include "economy/currency/CurrencyManager.h"
@@ -194,13 +195,19 @@ TEST_F(OnlineMatch, IsPaidAndItsReplayEndsAlike)
     EXPECT_EQ(CurrencyManager::Instance()->FM, ServerAccount().money.fm);
     ExpectSameReplay(MatchMode::Single);
 
+    const auto emptyReplay = [](int32_t version) {
+        return std::string(reinterpret_cast<const char*>(&version), sizeof version) + std::string(13, '\0');
+    };
+    const int32_t version = TableData::BattleRevisionTable::Iter().back().replayVersion;
+
     const struct {
         std::string file;
         const char* notice;
     } unplayable[] = {
+        {emptyReplay(version - 1), "older version"},
         {std::string(40, '\x7f'), "older version"},
         {"", "This replay can't be played"},
-        {std::string("\2\0\0\0", 4) + std::string(13, '\0'), "This replay can't be played"},
+        {emptyReplay(version), "This replay can't be played"},
     };
 
     for (const auto& [file, notice] : unplayable) {
