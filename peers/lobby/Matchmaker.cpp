@@ -10,7 +10,7 @@ namespace peers {
 static constexpr int32_t ExpectedWaitSeconds = 30;
 static constexpr int32_t PenaltySeconds = 30;
 
-// The client shows these seconds too (ConfigTable::DefaultMatchingAcceptSeconds).
+// The client shows these seconds too (ConfigTable::MatchingAcceptLimitSec).
 static constexpr int32_t AcceptSeconds = 5;
 
 // An answer of the last moment may be on its way for so long.

@@ -9,7 +9,7 @@ struct MatchingController {
     // Takes over the loaded matching widget, which from here on survives changes of the view.
     static void Init();
 
-    // Hides the widget, and stops listening to the lobby server. A search that is under way is stopped.
+    // Hides the widget, and stops listening to the lobby server.
     static void Release();
 
     // Hides both parts of the widget, and forgets the search.

@@ -76,13 +76,7 @@ struct ConfigTable : BaseTableDic<ConfigTable, ConfigProto> {
 
     static int32_t GetBattlePassUpgradeNotiTime() { return GetInt(ConfigType::BattlePassUpgradeNotiTime, 0); }
 
-    // The lobby server has to wait at least as long.
-    static constexpr int32_t DefaultMatchingAcceptSeconds = 5;
-
-    static int32_t MatchingAcceptLimitSec()
-    {
-        return GetInt(ConfigType::MatchingAcceptLimitTime, DefaultMatchingAcceptSeconds);
-    }
+    static int32_t MatchingAcceptLimitSec() { return GetInt(ConfigType::MatchingAcceptLimitTime, 5); }
 
     static int32_t MatchingEstimatedSec() { return GetInt(ConfigType::MatchingEstimatedSec, 30); }
 
