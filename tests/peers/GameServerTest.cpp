@@ -152,11 +152,11 @@ TEST_F(MatchServers, PunishWhoRefusesOrIsLateWhileTheOtherSearchesOn)
         a.Answer(true);
         a.lobby.Drain();
         if (isLate)
-            world.Advance(5);
+            world.Advance(7);
         else
             b.Answer(false);
         EXPECT_EQ(RefusalFor(a), c2s::MATCH_REFUSE_USER_CONTINUE_MATCH);
-        EXPECT_EQ(RefusalFor(b), c2s::MATCH_DODGE_PENALTY);
+        EXPECT_EQ(RefusalFor(b), c2s::MATCH_REFUSE_PENALTY);
         world.Advance(20);
         EXPECT_EQ(b.Search().penalty_time(), 10);
         world.Advance(10);
