@@ -252,6 +252,49 @@ TEST(Moves, AGuardTakesMostOfABlowUnlessTheMoveBreaksIt)
     EXPECT_EQ(damageTo(Guard, Skill02), damageTo(None, Skill02));
 }
 
+// Slate's Shoulder hauls the opponent back for its second blow.
+TEST(Moves, WhoBreaksAwayIsNotHauledBack)
+{
+    using enum ids::Ombrine_AnimationState;
+    const std::pair<AnimationState, int32_t> answers[] = {{EscapeSkill, 36}, {UltimateSkill, 116}};
+    for (const auto& [answer, leastFrames] : answers) {
+        SCOPED_TRACE(NameOf(answer));
+        ScriptedFight fight({.left = Fighter::Slate, .right = Fighter::Pike, .hasFullRage = true});
+        const Character& pike = fight.Right();
+        fight.Left().ResetPosition(pike.position() + Vec3{1.6f, 0, 0});
+        fight.Step({.left = {0, Skill03}});
+        while (pike.currentHp() == pike.MaxHp() && fight.Frame() < 100)
+            fight.Step();
+        const Fixed64 afterFirstBlow = pike.currentHp();
+        ASSERT_LT(afterFirstBlow, pike.MaxHp());
+
+        int32_t answerFrames = 0;
+        for (int32_t frame = 0; frame < 240; ++frame) {
+            fight.Step({.right = {0, answerFrames == 0 && frame % 4 < 2 ? answer : None}});
+            answerFrames += pike.currentSkill() && pike.currentSkill()->state() == answer;
+        }
+        EXPECT_GE(answerFrames, leastFrames);
+        EXPECT_EQ(pike.currentHp(), afterFirstBlow);
+    }
+}
+
+TEST(Moves, SurgeCanOnlyBeCastAgainWhenItIsOver)
+{
+    ScriptedFight fight({.hasFullRage = true});
+    const Character& fighter = fight.Left();
+    int32_t casts = 0;
+    int32_t frames = 0;
+    bool isCasting = false;
+    do {
+        fight.Step({.left = {0, frames % 4 < 2 ? AnimationState::MaxModeSkill : AnimationState::None}});
+        const bool wasCasting = std::exchange(isCasting, fighter.currentSkill() != nullptr);
+        casts += isCasting && !wasCasting;
+    } while (++frames < 60 || (fighter.HasCondition(ActorConditions::MaxMode) && frames < 60 * 60));
+    EXPECT_EQ(casts, 1);
+    EXPECT_GT(frames, 10 * 60);
+    EXPECT_LT(frames, 20 * 60);
+}
+
 TEST(Moves, SurgeBurnsTheRageAndLetsTheOpponentGoAgain)
 {
     ScriptedFight fight({.hasFullRage = true});
