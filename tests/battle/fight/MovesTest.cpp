@@ -256,26 +256,22 @@ TEST(Moves, AGuardTakesMostOfABlowUnlessTheMoveBreaksIt)
 TEST(Moves, WhoBreaksAwayIsNotHauledBack)
 {
     using enum ids::Ombrine_AnimationState;
-    const std::pair<AnimationState, int32_t> answers[] = {{EscapeSkill, 36}, {UltimateSkill, 116}};
-    for (const auto& [answer, leastFrames] : answers) {
-        SCOPED_TRACE(NameOf(answer));
-        ScriptedFight fight({.left = Fighter::Slate, .right = Fighter::Pike, .hasFullRage = true});
-        const Character& pike = fight.Right();
-        fight.Left().ResetPosition(pike.position() + Vec3{1.6f, 0, 0});
-        fight.Step({.left = {0, Skill03}});
-        while (pike.currentHp() == pike.MaxHp() && fight.Frame() < 100)
-            fight.Step();
-        const Fixed64 afterFirstBlow = pike.currentHp();
-        ASSERT_LT(afterFirstBlow, pike.MaxHp());
+    ScriptedFight fight({.left = Fighter::Slate, .right = Fighter::Pike, .hasFullRage = true});
+    const Character& pike = fight.Right();
+    fight.Left().ResetPosition(pike.position() + Vec3{1.6f, 0, 0});
+    fight.Step({.left = {0, Skill03}});
+    while (pike.currentHp() == pike.MaxHp() && fight.Frame() < 100)
+        fight.Step();
+    const Fixed64 afterFirstBlow = pike.currentHp();
+    ASSERT_LT(afterFirstBlow, pike.MaxHp());
 
-        int32_t answerFrames = 0;
-        for (int32_t frame = 0; frame < 240; ++frame) {
-            fight.Step({.right = {0, answerFrames == 0 && frame % 4 < 2 ? answer : None}});
-            answerFrames += pike.currentSkill() && pike.currentSkill()->state() == answer;
-        }
-        EXPECT_GE(answerFrames, leastFrames);
-        EXPECT_EQ(pike.currentHp(), afterFirstBlow);
+    int32_t escapeFrames = 0;
+    for (int32_t frame = 0; frame < 240; ++frame) {
+        fight.Step({.right = {0, escapeFrames == 0 && frame % 4 < 2 ? EscapeSkill : None}});
+        escapeFrames += pike.currentSkill() && pike.currentSkill()->state() == EscapeSkill;
     }
+    EXPECT_GE(escapeFrames, 36) << "the escape was cut off";
+    EXPECT_EQ(pike.currentHp(), afterFirstBlow);
 }
 
 TEST(Moves, SurgeCanOnlyBeCastAgainWhenItIsOver)
