@@ -26,6 +26,9 @@ struct WorldOptions {
     // Without this, the tutorial counts as done for a new account.
     bool newAccountsPlayTutorial = false;
 
+    // Has the web API carry out a repeated request again, like a server that doesn't know the header Idempotency-Key.
+    bool ignoresIdempotencyKeys = false;
+
     // The country in which the players have joined.
     std::string country = "US";
 

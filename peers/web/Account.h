@@ -5,6 +5,15 @@
 #include <nlohmann/json.hpp>
 
 namespace peers {
+// The reply to a call that has changed an account.
+struct GivenReply {
+    // The request's header Idempotency-Key.
+    std::string key;
+
+    std::string json;
+    FIELDS(GivenReply, key, json)
+};
+
 // What the servers keep of one player. All of it is saved in the accounts file.
 struct Account {
     // Returns the state that a feature keeps under its name, such as the shop's counts, as a struct with FIELDS.
@@ -87,9 +96,12 @@ struct Account {
     int32_t lastSerial = 0;
     std::vector<api::KeyValueObject> features;
 
+    // The latest reply comes last. A request that is sent again gets its reply from here.
+    std::vector<GivenReply> replies;
+
     FIELDS(Account, playerId, usn, accountId, nickname, nicknameChanges, firstConnectTime, lastConnectTime, loginCount,
            withdrawal, exp, tutorial, season, money, zrt, items, controllers, jewels, controllerBoxes, mysteryBoxes,
            mastery, accountJewel, look, title, icons, frames, titles, titleBackgrounds, lobbyCosmetics, lastSerial,
-           features)
+           features, replies)
 };
 } // namespace peers

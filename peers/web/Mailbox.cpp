@@ -2,6 +2,7 @@
 
 #include "core/ids/goods.h"
 #include "core/ids/lobby.h"
+#include "data/tables/shop/ShopGoodsProto.h"
 #include "peers/web/Trade.h"
 
 #include <sstream>
@@ -10,7 +11,6 @@ namespace peers {
 namespace mailbox {
 constexpr const char* Feature = "mailbox";
 constexpr int64_t Day = 86'400'000; // milliseconds
-constexpr int64_t Permanent = 2524575600000;
 constexpr int32_t PageSize = 10;
 constexpr int32_t PostHasExpired = 20079;
 constexpr int32_t Received = static_cast<int32_t>(PostData_PostStatus::READ);
@@ -51,7 +51,7 @@ Mailbox Open(Call& call)
         Add(call, box, Gift(GoodsType::LobbyFighterBG, 2, 1, "A new view for your lobby. Choose it in your profile."));
         Add(call, box, Gift(GoodsType::LobbyFighter, 2, 1, "Somebody wants to keep you company in the lobby."));
         Add(call, box, Gift(GoodsType::Currency, fm, 5000, "Something to train with.", call.now + 7 * Day));
-        Add(call, box, Gift(GoodsType::Currency, dia, 50, "Welcome to the arena!", Permanent));
+        Add(call, box, Gift(GoodsType::Currency, dia, 50, "Welcome to the arena!", NeverExpires));
     }
     std::erase_if(box.posts, [&](const PostRead& post) { return post.expireTime <= call.now; });
     return box;
@@ -94,15 +94,33 @@ PostReadResponse Read(Call& call, const PostReadRequest& request)
             .postCount = CountOf(box)};
 }
 
+// Diamonds that were bought for real money count as paid ones. Their mail names them like any others, because the
+// client shows no other kind.
+int32_t IndexToGive(Call& call, const PostRead& post)
+{
+    using TAV::Table::Protocol::ShopGoodsProto;
+    const bool isDia = post.contentsType == static_cast<int32_t>(GoodsType::Currency) &&
+                       post.contentsIndex == static_cast<int32_t>(CurrencyType::DIA);
+    if (!isDia || post.postType != static_cast<int32_t>(PostData_PostType::ShopPurchase))
+        return post.contentsIndex;
+    const ShopGoodsProto* goods = call.tables.Find<ShopGoodsProto>(
+        "ShopGoodsTable", [&](const ShopGoodsProto& row) { return row.index() == post.postStringIndex2; });
+    return goods && goods->IsInAppGoods() ? static_cast<int32_t>(CurrencyType::DIA_notFree) : post.contentsIndex;
+}
+
 PostReceiveResponse Receive(Call& call, const PostReceiveRequest& request)
 {
+    const auto boxesBefore = std::ssize(call.account.controllerBoxes);
     PostReceiveResponse reply = ChangePosts(call, request, [&](Mailbox&, auto post) {
         if (std::exchange(post->postStatusType, Received) == Received)
             throw Refusal{Refusal::BadRequest, "This mail has been collected already."};
         post->getPostTime = call.now;
-        Give(call, static_cast<GoodsType>(post->contentsType), post->contentsIndex, post->contentsCount);
+        Give(call, static_cast<GoodsType>(post->contentsType), IndexToGive(call, *post), post->contentsCount);
     });
     ReportGoods(call, reply);
+
+    // The client adds these to what it has.
+    reply.controllerBoxList = {call.account.controllerBoxes.begin() + boxesBefore, call.account.controllerBoxes.end()};
     return reply;
 }
 

@@ -4,6 +4,9 @@
 namespace peers {
 struct Call;
 
+// The client knows this date, and shows none.
+constexpr int64_t NeverExpires = 2524575600000;
+
 // Puts a post on top of the caller's mailbox, and gives it its number and its date. Without an expiry it is kept for
 // 30 days.
 void SendPost(Call& call, PostRead post);

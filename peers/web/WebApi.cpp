@@ -22,6 +22,9 @@ constexpr int32_t AccountWithdrawn = 140104;
 constexpr const char* PlainType = "application/json";
 constexpr const char* CipherType = "application/cipher";
 
+constexpr const char* IdempotencyKey = "Idempotency-Key";
+constexpr size_t MostReplies = 32;
+
 // The session of one game token.
 struct Session {
     std::string playerId;
@@ -60,6 +63,22 @@ std::string LayOver(Json answer, const std::string& content)
         return content;
     answer.merge_patch(members);
     return answer.dump();
+}
+
+// Returns null for a request that hasn't changed the account before.
+const GivenReply* FindReply(const Account& account, const std::string& key)
+{
+    const auto found = std::ranges::find(account.replies, key, &GivenReply::key);
+    return key.empty() || found == account.replies.end() ? nullptr : &*found;
+}
+
+void RememberReply(Account& account, const std::string& key, const Json& answer)
+{
+    if (key.empty())
+        return;
+    account.replies.push_back({key, answer.dump()});
+    if (account.replies.size() > MostReplies)
+        account.replies.erase(account.replies.begin());
 }
 
 api::Route RouteOf(const Account& account, const Session& session)
@@ -103,6 +122,7 @@ private:
     Account& FindAccount(const std::string& accountId);
     void Change(Account& account, const std::function<void(Call&)>& change);
 
+    std::string KeyOf(const HttpServer::Request& request) const;
     HttpServer::Reply Serve(const HttpServer::Request& request);
     Json Answer(const HttpServer::Request& request, const std::string& text, HttpServer::Reply& reply);
     Json Dispatch(const HttpServer::Request& request, const Json& body, HttpServer::Reply& reply);
@@ -172,6 +192,12 @@ void WebApi::Server::Change(Account& account, const std::function<void(Call&)>& 
     SaveAccounts();
 }
 
+// Is empty when the request has no key, or the world ignores it.
+std::string WebApi::Server::KeyOf(const HttpServer::Request& request) const
+{
+    return m_world.options.ignoresIdempotencyKeys ? "" : request.Header(web_api::IdempotencyKey);
+}
+
 HttpServer::Reply WebApi::Server::Serve(const HttpServer::Request& request)
 {
     using Action = Misbehaviour::Action;
@@ -186,6 +212,8 @@ HttpServer::Reply WebApi::Server::Serve(const HttpServer::Request& request)
     const bool isLost = rule.action == Action::Cut || rule.action == Action::Never;
     const bool isAnswered = rule.action != Action::Code && !isLost;
     HttpServer::Reply reply{.cut = isLost || rule.action == Action::LoseReply};
+    if (const std::string key = KeyOf(request); !key.empty())
+        reply.headers[web_api::IdempotencyKey] = key;
     const Json answer = isAnswered ? Answer(request, *text, reply) : web_api::ResultOf(rule.code);
     reply.body = rule.action == Action::Body ? web_api::LayOver(answer, rule.body) : answer.dump();
     reply.contentType = web_api::PlainType;
@@ -244,11 +272,16 @@ Json WebApi::Server::Dispatch(const HttpServer::Request& request, const Json& bo
     Account* account = FindPlayer(session.playerId);
     if (!account)
         throw Refusal{web_api::NoAccount};
+    const std::string key = KeyOf(request);
+    if (const GivenReply* given = web_api::FindReply(*account, key))
+        return ParseJson(given->json);
     Json answer;
     Change(*account, [&](Call& call) {
         answer = rule->answer(call, body);
         if (const auto news = AchievementNews(call, path == "player/profile"); !news.empty())
             answer["AchievementList"] = WriteJson(news);
+        if (!Difference(*account, call.account).empty())
+            web_api::RememberReply(call.account, key, answer);
     });
     return answer;
 }

@@ -16,6 +16,8 @@ struct Call;
 // object's members over the answer, where null removes one; any other text is sent in place of the answer. After Code,
 // Never and Cut the account is unchanged.
 //
+// A request that comes again with the same Idempotency-Key gets its first reply again, if it has changed the account.
+//
 // Any thread may use it, but not a rule, which already holds its lock.
 class WebApi {
 public:

@@ -281,7 +281,11 @@ TEST_F(Controllers, ALevelUpEndsOnTheScreen)
 {
     StartEquipped();
     OpenDetails(0);
-    Do("m_btnLevelUp", eUIType::P_ControllerItemLevelUp_canvas, "m_btnLevelUp");
+    Tap("m_btnLevelUp");
+    world.On("web controller/levelUp").LoseReply();
+    Tap("P_ControllerItemLevelUp_canvas/m_btnLevelUp");
+    Tap("P_NetworkError_canvas/m_buttonOK");
+    WaitForText("Finish now");
 
     // The client's minute passes faster than the server's.
     world.Web().Change(ServerAccount().accountId,

@@ -94,7 +94,11 @@ TEST_F(Profile, NicknameAndLobbyFighterStayAfterARestart)
     EnterNickname("Taken");
     WaitForText("That nickname is taken.");
     EXPECT_EQ(MyInfo::Account()->Nickname, "Kestrel");
-    EnterNickname("Osprey");
+    world.On("web player/nickNameSet").LoseReply();
+    PartOf<TextField>(eUIType::P_ChangeNickName_canvas).Set("Osprey");
+    Tap("m_btnChange");
+    Tap("P_NetworkError_canvas/m_buttonOK");
+    WaitForText("Your nickname has been changed.");
     EXPECT_EQ(CurrencyManager::Instance()->FM, money - 100);
 
     Tap("m_toggleRepFighter");
@@ -208,16 +212,15 @@ TEST_F(Profile, MailMovesUpWhenAnEarlierPageIsDeleted)
     WaitFor(SceneType::Lobby);
 }
 
-TEST_F(Profile, MailWhoseReceiptWasLostCountsAsRead)
+TEST_F(Profile, MailWhoseReceiptWasLostIsCollectedOnce)
 {
     StartInLobby();
     OpenByTap("V_Lobby_canvas/Mail", eUIType::V_PostBox_canvas);
     world.On("web post/postReceive").LoseReply();
     Tap("m_btnRecvAll");
     Tap("P_NetworkError_canvas/m_buttonOK");
-    WaitForText("This mail has been collected already.");
-    Tap("P_SystemPopup/m_objOkBtn");
-    TakeErrors();
+    WaitFor(eUIType::P_Reward_canvas);
+    Tap("P_Reward_canvas/m_btnConfirm");
     EXPECT_EQ(CurrencyManager::Instance()->FM, ServerAccount().money.fm);
     Tap("m_btnDeleteAll");
     WaitForText("You have no mail.");

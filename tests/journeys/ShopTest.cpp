@@ -4,6 +4,7 @@
 #include "app/ui/UIManager.h"
 #include "core/ids/scenes.h"
 #include "core/ids/views.h"
+#include "economy/boxes/ControllerBoxManager.h"
 #include "economy/currency/CurrencyManager.h"
 #include "economy/inventory/ItemInventory.h"
 #include "economy/shop/ShopManager.h"
@@ -93,6 +94,22 @@ struct Shop : Journey {
             EXPECT_EQ(MyInfo::ItemInventory()->GetItemCount(item.ItemIndex), item.Qty) << item.ItemIndex;
     }
 
+    // Collects everything from the first page of the mailbox.
+    void CollectMail()
+    {
+        Tap("V_Lobby_canvas/Mail");
+        WaitFor(eUIType::V_PostBox_canvas);
+        Wait(0.3);
+        Picture("MailPurchases");
+        Tap("m_btnRecvAll");
+        WaitFor(eUIType::P_Reward_canvas);
+        Tap("P_Reward_canvas/m_btnConfirm");
+        Back();
+        WaitFor(eUIType::V_Lobby_canvas);
+    }
+
+    int32_t PurchasesInMail() { return MailedAmount(PostData::PostType::ShopPurchase); }
+
     static core::Decimal Dia() { return CurrencyManager::Instance()->AllDia; }
 };
 
@@ -113,7 +130,7 @@ TEST_F(Shop, SellsForEveryCurrencyWithinItsLimits)
         Buy("Reward Box");
     }
     EXPECT_TRUE(Sees("Pile of Scrap"));
-    EXPECT_EQ(CurrencyManager::Instance()->FM, 1'000'000 + 10'000 - 150);
+    EXPECT_EQ(CurrencyManager::Instance()->FM, 1'000'000 - 150);
     Picture("ShopSupplies");
     ExpectBalancesOfServer();
 
@@ -127,8 +144,13 @@ TEST_F(Shop, SellsForEveryCurrencyWithinItsLimits)
     OpenTab("Supplies");
     EXPECT_TRUE(Sees("3 of 3 left today"));
 
+    // The mail also brings the 5,000 Fight Money that welcome a new player.
     Back();
     WaitFor(eUIType::V_Lobby_canvas);
+    CollectMail();
+    EXPECT_EQ(CurrencyManager::Instance()->FM, 1'000'000 - 150 + 10'000 + 5'000);
+    EXPECT_EQ(MyInfo::ItemInventory()->GetItemCount(21), 1 + 3);
+    ExpectBalancesOfServer();
 }
 
 TEST_F(Shop, SendsOnceAndTellsOnlyOfRealPurchases)
@@ -219,8 +241,14 @@ TEST_F(Shop, ReceiptIsKeptUntilTheServerAcceptsIt)
         EXPECT_EQ(world.Seen("host consumeItems").size(), consumed);
         Tap("P_SystemPopup/m_objOkBtn");
     }
-    WaitUntil("the post box", [] { return SceneManager::IsCurrentScene(SceneType::PostBox); });
-    EXPECT_EQ(Dia(), 200);
+    WaitFor(eUIType::V_PostBox_canvas);
+    EXPECT_EQ(Dia(), 100);
+    EXPECT_TRUE(Sees("Your purchase from Featured: 100 Diamonds"));
+
+    // What real money has bought counts as paid.
+    Tap("m_btnRecvAll");
+    WaitFor(eUIType::P_Reward_canvas);
+    EXPECT_EQ(CurrencyManager::Instance()->Dia, 100);
     ExpectBalancesOfServer();
 }
 
@@ -239,7 +267,7 @@ TEST_F(Shop, PaysAtTheTitleForGoodsThatWereChosenOnAPc)
     Tap("P_SystemPopup/m_objCancelBtn");
     WaitForText("Your purchase is complete.", 60);
     Settle();
-    EXPECT_EQ(ServerAccount().money.allDia, 300);
+    EXPECT_EQ(PurchasesInMail(), 200);
     EXPECT_EQ(world.Seen("host consumeItems").size(), 2u);
 }
 
@@ -294,7 +322,7 @@ TEST_F(Shop, StorePurchaseFailsCleanlyAndThenSucceeds)
     EXPECT_EQ(Dia(), 100);
 
     Buy("100 Diamonds");
-    EXPECT_EQ(CurrencyManager::Instance()->Dia, 100);
+    EXPECT_EQ(PurchasesInMail(), 100);
     EXPECT_EQ(world.Seen("host consumeItems").size(), 1u);
     ExpectBalancesOfServer();
 }
@@ -303,7 +331,7 @@ TEST_F(Shop, StorePurchaseThatIsCutOffIsSettledOnce)
 {
     StartInLobby();
     EnterShop();
-    int32_t expected = 100;
+    int32_t expected = 0;
     for (const char* step : {"web billing/vqbillVerify", "host consumeItems"}) {
         SCOPED_TRACE(step);
         const size_t seen = world.Seen(step).size();
@@ -318,13 +346,13 @@ TEST_F(Shop, StorePurchaseThatIsCutOffIsSettledOnce)
         Tap("P_SystemPopup/m_objOkBtn");
         WaitForText("550 Diamonds");
         expected += 100;
-        EXPECT_EQ(Dia(), expected);
+        EXPECT_EQ(PurchasesInMail(), expected);
         ExpectBalancesOfServer();
         Wait(0.3);
     }
     Back();
     EnterShop();
-    EXPECT_EQ(Dia(), expected);
+    EXPECT_EQ(PurchasesInMail(), expected);
 }
 
 TEST_F(Shop, SellsRedDiaInItsWindow)
@@ -389,8 +417,10 @@ TEST_F(Shop, PopupStoreSellsUntilItIsSoldOut)
     Back();
     WaitUntilClosed(eUIType::P_PopupStore_canvas);
 
-    // A new account owns one box already.
+    // A new account owns one box already, of which the client hears at its next start.
+    CollectMail();
     EXPECT_EQ(ServerAccount().controllerBoxes.size(), 3u);
+    EXPECT_EQ(ControllerBoxManager::Instance()->ControllerBoxDatas().size(), 2u);
     ExpectBalancesOfServer();
     GameDefine::PopupStoreMaxCount = usualLimit;
 }
@@ -515,6 +545,6 @@ TEST_F(ShopInJapan, SellsToMinorsUpToTheirMonthlyLimit)
         Buy("1,200 Diamonds");
     Tap(BuyButtonOf("1,200 Diamonds"));
     WaitForText("You have reached your spending limit.");
-    EXPECT_EQ(CurrencyManager::Instance()->Dia, 6000);
+    EXPECT_EQ(PurchasesInMail(), 6000);
 }
 } // namespace

@@ -6,23 +6,40 @@
 #include "core/ids/views.h"
 #include "data/messages/PlayerMessages.h"
 #include "data/messages/WalletMessages.h"
+#include "data/model/account/AccountTitleData.h"
+#include "data/model/cosmetics/LobbyCosmetics.h"
+#include "data/model/equipment/ControllerBoxData.h"
 #include "data/model/equipment/ControllerItemData.h"
+#include "data/model/equipment/ControllerJewelData.h"
+#include "data/model/equipment/MysteryBoxData.h"
 #include "data/model/goods/Item.h"
+#include "data/model/mastery/FighterMasteryData.h"
 #include "data/model/rewards/LimitItemContainer.h"
 #include "economy/boxes/ControllerBoxManager.h"
 #include "economy/controllers/ControllerItemManager.h"
+#include "economy/controllers/SceneLobby_ControllerItemInfo.h"
 #include "economy/currency/CurrencyManager.h"
+#include "economy/fighters/FighterMasteryManager.h"
+#include "economy/inventory/AccountIconManager.h"
 #include "economy/inventory/ItemInventory.h"
+#include "economy/jewels/AccountJewelManager.h"
 #include "economy/jewels/ControllerJewelManager.h"
 #include "economy/shop/ShopManager.h"
+#include "engine/ui/TextField.h"
+#include "lobby/account/UIPopup_ChangeNickName.h"
+#include "lobby/account/UserNicknameController.h"
+#include "lobby/frame/NewMarkManager.h"
+#include "lobby/profile/AccountTitleManager.h"
+#include "lobby/profile/LobbyFighterManager.h"
 #include "net/Controller_NetworkError.h"
+#include "peers/web/Mailbox.h"
 #include "peers/web/Trade.h"
 #include "tests/support/Journey.h"
 
 namespace {
 constexpr int64_t Minute = 60'000;
 
-// A web call that spends something of the player's.
+// A web call that spends or claims something of the player's.
 struct Spending {
     std::string path;
     std::function<void(const peers::Account& owned)> send;
@@ -70,17 +87,21 @@ void StartLevelUp(peers::Call& call)
 void OpenMastery(peers::Call& call)
 {
     call.account.mastery = {{.masteryInfo = FighterMasteryInfo{.characterIndex = 1}}};
+
+    // Otherwise the client would open the account jewel with the first level.
+    call.account.accountJewel = {.limitStat = 1};
     peers::Give(call, GoodsType::Item, 7001, 5);
 }
 
-// SPENDING_COSTS=1 prints what a retry after a lost reply has cost the player.
 struct SpendingCalls : Journey {
     // Tuesday noon, when black dia is traded, and Friday noon, when red dia is sold.
     static constexpr int64_t Tuesday = 1'799'150'400'000;
     static constexpr int64_t Friday = Tuesday + 3 * 1440 * Minute;
     static inline std::atomic<int64_t> s_now = Tuesday;
 
-    SpendingCalls() : Journey({.clock = [] { return s_now.load(); }}) {}
+    explicit SpendingCalls(bool ignoresIdempotencyKeys = false)
+        : Journey({.ignoresIdempotencyKeys = ignoresIdempotencyKeys, .clock = [] { return s_now.load(); }})
+    {}
 
     std::vector<Spending> All()
     {
@@ -152,17 +173,45 @@ struct SpendingCalls : Journey {
             {"player/actionPoint", [](const auto&) { Web()->SendActionPoint(2, 0, 10, {}); }},
             {"player/actionPoint", [](const auto&) { Web()->SendActionPoint(1, 3, 1, {}); }, give(3)},
             {"player/nickNameSet", [](const auto&) { Web()->Send_PlayerNickNameSet("Someone", false, {}); }},
-            {"mastery/info", [](const auto&) { Web()->SendFighterMasteryInfo(1, {}); }, give(7001)},
+            {"mastery/info",
+             [](const auto&) {
+                 // The fighter's screen opens the mastery at once.
+                 FighterMasteryManager::OwnMasteryOf(1)->UpdateOpenFlag(true);
+                 Web()->SendFighterMasteryInfo(1, {});
+             },
+             give(7001)},
             {"mastery/enchant", [](const auto&) { Web()->SendFighterMasteryEnchant(1, 1, 1, 2, {}); }, OpenMastery},
             {"mastery/exchangePoint", [](const auto&) { Web()->SendFighterMasteryExchangePoint(1, 7001, 1, {}); },
              OpenMastery},
             {"accountJewel/subEnchant", [](const auto&) { Web()->SendAccountJewelSubEnchant(1, 1, {}); },
              [](peers::Call& call) { call.account.accountJewel = {.limitStat = 4}; }},
+            {"archieve/reward", [](const auto&) { Web()->SendAchievementReward(10102, {}); },
+             [](peers::Call& call) { call.account.season.playCount = 2; }},
+            {"attendance/reward", [](const auto&) { Web()->SendAttendanceReward(1, 1, {}); }},
+            {"pass/passReward", [](const auto&) { Web()->SendPassReward(1, 1, {}); }},
+            {"post/postReceive", [](const auto& owned) { Web()->SendPostReceive(owned.lastSerial, {}); },
+             [](peers::Call& call) {
+                 peers::SendPost(call, {.contentsType = 1, .contentsIndex = 10001, .contentsCount = 100});
+             }},
         };
     }
 
-    // Gives the account back what it had at the start, and lets the client know.
-    void Restore(const Spending& spending)
+    // The red dot of the mail then shows whether a call has sent one.
+    void EmptyMailbox()
+    {
+        const auto remove = [](const PostReadResponse& reply) {
+            std::vector<int64_t> numbers;
+            for (const PostRead& post : reply.postList)
+                numbers.push_back(post.postNo);
+            Web()->SendPostDelete(numbers, {});
+        };
+        Web()->SendPostRead(1, {Web(), remove});
+        Settle();
+    }
+
+    // Gives the account back what it had at the start, and lets the client know. `restarts` also has the client forget
+    // what no reply takes back, such as an opened mastery.
+    void Restore(const Spending& spending, bool restarts)
     {
         s_now = spending.path == "redDiaStorage/buyExecute" ? Friday : Tuesday;
         world.Web().Change(fresh.accountId, [&](peers::Call& call) {
@@ -177,6 +226,10 @@ struct SpendingCalls : Journey {
             if (spending.prepare)
                 spending.prepare(call);
         });
+        if (restarts) {
+            Relaunch();
+            ReturnToLobby();
+        }
         Reload();
         if (spending.lead)
             spending.lead();
@@ -224,6 +277,79 @@ struct SpendingCalls : Journey {
             text += fmt::format(", durability {} level {} points {}", item->m_dbData.durability, item->Level(),
                                 item->StatPoint());
         return text;
+    }
+
+    // The client equips the first passive as soon as it hears of it, by a call of its own.
+    static peers::Account WithoutPassives(peers::Account account)
+    {
+        account.replies.clear();
+        for (FighterMasteryInfoProfile& fighter : account.mastery)
+            if (fighter.masteryInfo)
+                fighter.masteryInfo->selectPassive = 0;
+        return account;
+    }
+
+    // Describes what else the screens show of the player, by subject.
+    static std::map<std::string, std::string> ScreensOfClient()
+    {
+        std::map<std::string, std::string> shown;
+        const auto add = [&](const std::string& subject, auto&&... parts) {
+            ((shown[subject] += fmt::format("{} ", parts)), ...);
+        };
+        add("name", MyInfo::Account()->Nickname, UserNicknameController::Instance()->NickNameFreeCount);
+        add("look", WriteJson(MyInfo::Instance()->GetAccountIconInfo()).dump());
+        for (const auto& icon : AccountIconManager::Instance()->OwnIconDataList)
+            add("icons", icon->Index, icon->No);
+        for (const auto& frame : AccountIconManager::Instance()->OwnFrameDataList)
+            add("frames", frame->Index, frame->No);
+        for (const auto& title : AccountTitleManager::Instance()->OwnTitleDataList)
+            add("titles", title->Index(), title->No);
+        for (const auto& frame : AccountTitleManager::Instance()->OwnFrameDataList)
+            add("title frames", frame->Index(), frame->No);
+        for (const auto& fighter : LobbyFighterManager::LobbyFighterDataList)
+            add("lobby fighters", fighter->Index());
+        for (const auto& background : LobbyFighterManager::LobbyFighterBGDataList)
+            add("lobby backgrounds", background->Index());
+        for (const auto& item : ControllerItemManager::Instance()->ControllerItemDatas())
+            add("controllers", WriteJson(item->m_dbData).dump(), item->Durability);
+        for (const auto& jewel : ControllerJewelManager::Instance()->ControllerJewelDatas())
+            add("jewels", WriteJson(jewel->m_dbData).dump());
+        for (const auto& box : ControllerBoxManager::Instance()->ControllerBoxDatas())
+            add("controller boxes", box->AssetID(), box->Index());
+        for (const auto& box : ControllerItemManager::Instance()->MysteryBoxDatas())
+            add("mystery boxes", box->No, box->Index, static_cast<int32_t>(box->State), box->OpenTime.ticks);
+        for (int32_t fighter = 1; const auto* mastery = FighterMasteryManager::OwnMasteryOf(fighter); ++fighter)
+            add("masteries", mastery->IsOpen, mastery->TotalLevel, mastery->EnchantMaxLevel, mastery->EquipedPassive);
+        const AccountJewelManager& accountJewel = *AccountJewelManager::Instance();
+        add("account jewel", accountJewel.IsOpenAccountJewel, accountJewel.AccountMainJewelLevel,
+            accountJewel.MasteryLevel);
+        for (const auto type : {AccountJewelStatType::Attack, AccountJewelStatType::Defence, AccountJewelStatType::HP})
+            add("account jewel", accountJewel.GetSubJewelLevel(type));
+
+        // Those of the inventory mark what has come since the start.
+        using enum NewMarkUIType;
+        for (const NewMarkUIType dot :
+             {Post, Fighter, Achievement, EventAchievement, EventMasteryAchievement, Attendance, BattlePass})
+            add("red dots", NameOf(dot), NewMarkManager::Instance()->GetNewMarkState(dot));
+        return shown;
+    }
+
+    // Expects that the player sees the same after a restart. Some of the red dots come with each way back to the lobby.
+    void ExpectTheSameAfterARestart()
+    {
+        SceneManager::ChangeCurrentScene(SceneType::Achievement);
+        WaitFor(SceneType::Achievement);
+        Settle();
+        SceneManager::GotoLobby();
+        WaitFor(SceneType::Lobby);
+        Settle();
+        const auto before = ScreensOfClient();
+        Relaunch();
+        ReturnToLobby();
+        const auto after = ScreensOfClient();
+        EXPECT_EQ(before.size(), after.size());
+        for (const auto& [subject, text] : before)
+            EXPECT_EQ(text, after.contains(subject) ? after.at(subject) : "") << "the " << subject;
     }
 
     void Send(const Spending& spending)
@@ -312,6 +438,7 @@ struct SpendingCalls : Journey {
 TEST_F(SpendingCalls, LeaveClientAndServerAgreedWhateverBecomesOfTheReply)
 {
     StartInLobby();
+    EmptyMailbox();
     fresh = ServerAccount();
     int32_t calls = 0;
     for (const Spending& spending : All()) {
@@ -321,7 +448,7 @@ TEST_F(SpendingCalls, LeaveClientAndServerAgreedWhateverBecomesOfTheReply)
             if (fate == Fate::ReplyLostBeforeARestart && !restarts)
                 continue;
             SCOPED_TRACE(fmt::format("{}: {}", spending.path, name));
-            Restore(spending);
+            Restore(spending, /*restarts=*/fate == Fate::ReplyLost);
             const std::string before = AmountsOf(ServerAccount());
             ASSERT_EQ(AmountsOfClient(), before);
             const size_t asked = Asked(spending);
@@ -330,10 +457,82 @@ TEST_F(SpendingCalls, LeaveClientAndServerAgreedWhateverBecomesOfTheReply)
             EXPECT_EQ(Asked(spending) - asked, expected);
             const std::string after = AmountsOf(ServerAccount());
             EXPECT_EQ(AmountsOfClient(), after);
-            if (fate == Fate::ReplyLost && std::getenv("SPENDING_COSTS"))
-                fmt::print("{}\n  before {}\n  once   {}\n  retry  {}\n", spending.path, before, AmountsOf(paidOnce),
-                           after);
+            if (fate != Fate::ReplyLost)
+                continue;
+            EXPECT_EQ(Difference(WithoutPassives(paidOnce), WithoutPassives(ServerAccount())), "")
+                << "the retry was carried out too";
+            ExpectTheSameAfterARestart();
         }
+    }
+}
+
+struct SpendingCallsWithoutKeys : SpendingCalls {
+    SpendingCallsWithoutKeys() : SpendingCalls(/*ignoresIdempotencyKeys=*/true) {}
+};
+
+// Such a server may charge the retry again, or refuse it. The client must show either.
+TEST_F(SpendingCallsWithoutKeys, ShowWhatTheServerHasMadeOfARetry)
+{
+    StartInLobby();
+    EmptyMailbox();
+    fresh = ServerAccount();
+    for (const Spending& spending : All()) {
+        // The popup of the nickname deals with a refusal, and has its own test.
+        if (spending.path == "player/nickNameSet")
+            continue;
+        SCOPED_TRACE(spending.path);
+        Restore(spending, /*restarts=*/true);
+        Play(spending, Fate::ReplyLost);
+        CloseWhatHasOpened();
+        EXPECT_EQ(AmountsOfClient(), AmountsOf(ServerAccount()));
+        ExpectTheSameAfterARestart();
+    }
+}
+
+TEST_F(SpendingCallsWithoutKeys, ARefusedRetryOfALevelUpLeavesItRunning)
+{
+    StartInLobby();
+    Reload();
+    const int64_t controller = ServerAccount().controllers[0].assetId;
+    SceneLobby_ControllerItemInfo::Open(controller);
+    Tap("m_btnLevelUp");
+    world.On("web controller/levelUp").LoseReply();
+    Tap("P_ControllerItemLevelUp_canvas/m_btnLevelUp");
+    Retry();
+    WaitForText("A level-up is running already.");
+    Tap("P_SystemPopup/m_objOkBtn");
+    TakeErrors();
+
+    // The screen was out of date, so the player is back in the lobby.
+    WaitFor(eUIType::V_Lobby_canvas);
+    Settle();
+    SceneLobby_ControllerItemInfo::Open(controller);
+    WaitForText("Finish now");
+    world.Web().Change(ServerAccount().accountId,
+                       [](peers::Call& call) { call.account.controllers[0].levelUpTime = call.now; });
+    WaitForText("Points: 4", 70);
+}
+
+TEST_F(SpendingCallsWithoutKeys, ANicknameThatTheRetryFindsTakenMayBeThePlayersOwn)
+{
+    StartInLobby();
+    for (const bool isOwn : {false, true}) {
+        UserNicknameController::Instance()->OpenNicknameChange({});
+        WaitFor(eUIType::P_ChangeNickName_canvas);
+        UIManager::Instance->FindComponent<UIPopup_ChangeNickName>(eUIType::P_ChangeNickName_canvas)
+            ->object->FindBelow<TextField>()
+            ->Set("Kestrel");
+        if (isOwn)
+            world.On("web player/nickNameSet").LoseReply();
+        else
+            world.On("web player/nickNameSet").Code(10135);
+        Tap("m_btnChange");
+        if (isOwn)
+            Retry();
+        WaitForText(isOwn ? "Your nickname has been changed." : "That nickname is taken.");
+        EXPECT_EQ(MyInfo::Account()->Nickname, isOwn ? "Kestrel" : "Player1");
+        EXPECT_EQ(UserNicknameController::Instance()->NickNameFreeCount, isOwn ? 1 : 0);
+        UIManager::Instance->BringToTop();
     }
 }
 } // namespace

@@ -1,7 +1,10 @@
 #include "core/ids/goods.h"
 #include "economy/currency/CurrencyManager.h"
 #include "economy/jewels/ControllerJewelManager.h"
+#include "engine/services/Http.h"
+#include "net/web/WebBody.h"
 #include "peers/web/Trade.h"
+#include "peers/web/WebWire.h"
 #include "tests/support/WebSession.h"
 
 namespace {
@@ -11,6 +14,51 @@ struct WebApi : WebSession {
     WebApi() : WebSession({.built = &TestContent(), .accountsFile = s_accountsFolder.path + "/accounts.json"}) {}
 
     ~WebApi() override { Files::Delete(world.options.accountsFile); }
+};
+
+// A client without screens, which can send whatever it likes.
+class BareClient {
+public:
+    explicit BareClient(peers::World& world) : m_world(world), m_cipher(world.cipherSecret, Token)
+    {
+        Ask("session/start", "{}", "");
+        Ask("session/create", "{}", "");
+    }
+
+    Json Ask(const std::string& path, const std::string& text, const std::string& key)
+    {
+        const std::string body = m_cipher.Encrypt(text);
+        const auto call = Http::Send({.method = "POST",
+                                      .url = m_world.Web().Address() + "/" + path,
+                                      .body = body,
+                                      .headers = {{"Content-Type", "application/cipher"},
+                                                  {"playerId", "somebody"},
+                                                  {"gameToken", Token},
+                                                  {"Session-Id", m_sessionId},
+                                                  {"Idempotency-Key", key},
+                                                  {"crc", WebBody{body, false}.Checksum()}}});
+        while (!call->IsDone())
+            std::this_thread::yield();
+        if (call->HasHeader("Session-Id"))
+            m_sessionId = call->Header("Session-Id");
+        EXPECT_EQ(call->Header("Idempotency-Key"), key);
+        return ParseJson(m_cipher.Decrypt(call->body).value());
+    }
+
+    // Buys an energy drink for 1,000 Fight Money, and returns how much is left.
+    int64_t Buy(const std::string& key)
+    {
+        constexpr const char* Order =
+            R"({"shopIndex": 2, "shopGoodsIndex": 2, "buyCount": 1, "priceType": 10001, "priceValue": 1000})";
+        return Ask("shop/shopGoodsBuy", Order, key)["AccountMoney"]["fm"];
+    }
+
+private:
+    static constexpr const char* Token = "0011aabb";
+
+    peers::World& m_world;
+    peers::WebCipher m_cipher;
+    std::string m_sessionId;
 };
 
 TEST_F(WebApi, TradesAllOrNothingAndKeepsItsAccounts)
@@ -41,6 +89,32 @@ TEST_F(WebApi, TradesAllOrNothingAndKeepsItsAccounts)
 
     peers::World later(world.options);
     EXPECT_EQ(Difference(later.Web().AccountOf("P00001"), world.Web().AccountOf("P00001")), "");
+}
+
+TEST_F(WebApi, CarriesOutARepeatedOrderOnce)
+{
+    BareClient client(world);
+    EXPECT_EQ(client.Buy("first"), 999'000);
+    EXPECT_EQ(client.Buy("second"), 998'000);
+    EXPECT_EQ(client.Buy("first"), 999'000) << "the first reply is repeated";
+    EXPECT_EQ(client.Buy(""), 997'000);
+    EXPECT_EQ(client.Buy(""), 996'000);
+
+    // What is only read, or refused, is done again.
+    const std::string goods = R"({"shopGoodsIndex": 2, "buyCount": 1})";
+    for (const char* path : {"item/inventory", "shop/shopGoodsBuy"})
+        client.Ask(path, goods, "third");
+    EXPECT_EQ(client.Buy("third"), 995'000);
+
+    // The replies outlive the servers, but only the last 32.
+    peers::World later(world.options);
+    BareClient laterClient(later);
+    EXPECT_EQ(laterClient.Buy("first"), 999'000);
+    for (int32_t order = 0; order < 30; ++order)
+        laterClient.Buy(std::to_string(order));
+    EXPECT_EQ(laterClient.Buy("second"), 998'000);
+    EXPECT_EQ(laterClient.Buy("first"), 964'000);
+    EXPECT_EQ(later.Web().AccountOf("P00001").money.fm, 964'000);
 }
 
 TEST_F(WebApi, ChangesNothingForAFailedRequestOrWithoutTheSession)

@@ -2,10 +2,12 @@
 #include "peers/web/rules/ShopRules.h"
 
 #include "core/ids/goods.h"
+#include "core/ids/lobby.h"
 #include "data/messages/BillingMessages.h"
 #include "data/messages/ExchangeMessages.h"
 #include "data/messages/PlayerMessages.h"
 #include "data/tables/shop/ShopGoodsProto.h"
+#include "peers/web/Mailbox.h"
 #include "peers/web/Trade.h"
 #include "peers/web/WebRule.h"
 
@@ -98,22 +100,39 @@ void RefuseUnlessOnSale(Call& call, const ShopState& state, const ShopGoodsProto
         throw Refusal{Refusal::BadRequest, "Other goods must be bought first."};
 }
 
-// Gives the goods, and counts the purchase.
+// Goods without a shop belong to the battle pass, which counts them in the inventory. Three kinds of goods can't be
+// collected from a mail.
+bool ComeByMail(const ShopGoodsProto& goods, GoodsType type)
+{
+    return goods.shopIndex != 0 && type != GoodsType::ControllerItem && type != GoodsType::Character &&
+           type != GoodsType::MysteryBox;
+}
+
+// Sends or gives the goods, and counts the purchase.
 void Deliver(Call& call, ShopState& state, const ShopGoodsProto& goods)
 {
-    const auto give = [&](GoodsType type, int32_t index, int32_t count) {
+    const auto deliver = [&](GoodsType type, int32_t index, int32_t count) {
         if (type == GoodsType::None)
             return;
-        const bool isPaidDia =
-            goods.IsInAppGoods() && type == GoodsType::Currency && index == static_cast<int32_t>(CurrencyType::DIA);
-        Give(call, type, isPaidDia ? static_cast<int32_t>(CurrencyType::DIA_notFree) : index, count);
+        if (ComeByMail(goods, type))
+            SendPost(call, {.postType = static_cast<int32_t>(PostData_PostType::ShopPurchase),
+                            .contentsType = static_cast<int32_t>(type),
+                            .contentsIndex = index,
+                            .contentsCount = count,
+                            .expireTime = NeverExpires,
+                            .postStringIndex1 = goods.shopIndex,
+                            .postStringIndex2 = goods.index()});
+        else
+            Give(call, type, index, count);
     };
-    give(goods.goodsType01, goods.goodsId01, goods.goodsValue01);
-    give(goods.goodsType02, goods.goodsId02, goods.goodsValue02);
-    give(goods.goodsType03, goods.goodsId03, goods.goodsValue03);
-    give(goods.goodsType04, goods.goodsId04, goods.goodsValue04);
-    give(goods.goodsType05, goods.goodsId05, goods.goodsValue05);
-    give(goods.goodsType06, goods.goodsId06, goods.goodsValue06);
+
+    // The last mail comes on top of the mailbox.
+    deliver(goods.goodsType06, goods.goodsId06, goods.goodsValue06);
+    deliver(goods.goodsType05, goods.goodsId05, goods.goodsValue05);
+    deliver(goods.goodsType04, goods.goodsId04, goods.goodsValue04);
+    deliver(goods.goodsType03, goods.goodsId03, goods.goodsValue03);
+    deliver(goods.goodsType02, goods.goodsId02, goods.goodsValue02);
+    deliver(goods.goodsType01, goods.goodsId01, goods.goodsValue01);
 
     const int32_t bought = BuyCount(state, goods.index()) + 1;
     std::erase_if(state.counts, [&](const api::ShopGoodsQty& count) { return count.goodsIndex == goods.index(); });

@@ -62,7 +62,10 @@ bool ControllerItemManager::IsLevelingOtherControllerItem(int64_t assetId) const
 void ControllerItemManager::SetControllerItemDatas(ItemList items, bool checkLevelUp)
 {
     m_controllerItemDatas = std::move(items);
-    if (!checkLevelUp) {
+
+    // The end of the watched level-up is being reported.
+    const bool isEnding = m_levelUpControllerItemData && !IsLevelingUp(m_levelUpControllerItemData);
+    if (!checkLevelUp && isEnding) {
         m_itemDataChagned.Invoke(m_controllerItemDatas);
         return;
     }

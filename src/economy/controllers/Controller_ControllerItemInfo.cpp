@@ -52,6 +52,9 @@ void Controller_ControllerItemInfo::OpenUI()
         .onConfirmAddStat = {this, [this](bool isConfirmed) { OnConfirmAddStat(isConfirmed); }},
     });
     ControllerItemManager::Instance()->SetActionLevelUpEnd(Refresh());
+
+    // After a lost reply the list comes anew, with what the server has done.
+    ControllerItemManager::Instance()->SetActionItemDataChanged({this, &Controller_ControllerItemInfo::OnItemsChanged});
     SetData();
 }
 
@@ -79,6 +82,11 @@ void Controller_ControllerItemInfo::SetData()
     m_points = ControllerItemAddStatModel(m_item->StatPoint());
     m_view->SetData(m_item);
     m_view->UpdateStatPoint(m_points);
+}
+
+void Controller_ControllerItemInfo::OnItemsChanged(const ControllerItemManager::ItemList&)
+{
+    SetData();
 }
 
 Then<> Controller_ControllerItemInfo::Refresh()

@@ -20,6 +20,7 @@ public:
 private:
     // Reads the controller again, which drops the points that aren't confirmed.
     void SetData();
+    void OnItemsChanged(const std::vector<Equipment::Item>&);
     Then<> Refresh();
 
     void OnItemLevelUp();

@@ -139,6 +139,7 @@ void HttpTransfer::ChooseMethod()
     if (method == "HEAD")
         return Set(CURLOPT_NOBODY, 1L);
     if (method == "POST" || !request.body.empty()) {
+        Set(CURLOPT_FRESH_CONNECT, request.isIdempotent ? 0L : 1L);
         Set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body.size()));
         Set(CURLOPT_POSTFIELDS, request.body.data());
     }

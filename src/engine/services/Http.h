@@ -29,6 +29,10 @@ struct HttpRequest {
     // Has the answer 404 not logged as a warning.
     bool mayBeMissing = false;
 
+    // Tells that the server carries the request out only once, however often it arrives. Any other request with a body
+    // gets a connection of its own: on one that was used before, the HTTP library sends a lost request again by itself.
+    bool isIdempotent = false;
+
     // When set, this receives the reply's body piece by piece, in place of HttpCall::body. It runs on the worker thread
     // that all calls share, and is destroyed before the call is done. Returning false or throwing aborts the call.
     // The body of a reply with a status of 400 or more always goes to HttpCall::body.

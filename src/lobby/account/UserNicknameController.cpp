@@ -85,20 +85,41 @@ void UserNicknameController::SendNickName(const std::string& name, bool isFree)
 {
     if (name == MyInfo::Account()->Nickname || m_call.IsPending())
         return;
-    const auto receive = [](const api::AccountNickNameSetResponse& reply) { Instance()->RecvNickName(reply); };
+    const auto receive = [name](const api::AccountNickNameSetResponse& reply) {
+        Instance()->RecvNickName(name, reply);
+    };
     m_call =
         NetworkManager::WEB<PlayerCalls>()->Send_PlayerNickNameSet(name, isFree, ThenIfHere{m_popup.Get(), receive});
 }
 
 // The call has applied the name, the price and the count of changes already.
-void UserNicknameController::RecvNickName(const api::AccountNickNameSetResponse& reply)
+void UserNicknameController::RecvNickName(const std::string& name, const api::AccountNickNameSetResponse& reply)
 {
     if (reply.ResultCode == nickname_change::NameIsTaken)
-        return Notice("System.ChangeNickName_Notice01.Name");
+        return AskWhoseName(name);
     if (reply.ResultCode != 0) {
         WebResults::HandleResponse(reply.ResultCode, reply.ResultMessage, SceneManager::GotoLobby);
         return;
     }
+    OnRenamed();
+}
+
+// The name may be taken by this very player, through an attempt whose reply was lost. The request has then had the
+// profile renewed already, with the price and the count of changes.
+void UserNicknameController::AskWhoseName(const std::string& name)
+{
+    const auto tell = [this, name](const api::AccountDetailResponse& reply) {
+        if (reply.nickName != name)
+            return Notice("System.ChangeNickName_Notice01.Name");
+        MyInfo::Account()->Nickname = name;
+        OnRenamed();
+    };
+    m_call =
+        NetworkManager::WEB<PlayerCalls>()->Send_PlayerDetail(MyInfo::Account()->Usn, ThenIfHere{m_popup.Get(), tell});
+}
+
+void UserNicknameController::OnRenamed()
+{
     m_onChangeNickname();
     m_popup->Close();
     Notice("System.ChangeNickName_Notice00.Name");

@@ -26,7 +26,9 @@ private:
     void SetUpPopup(UIPopup_ChangeNickName& popup);
     void OnChangeNickname(const std::string& name);
     void SendNickName(const std::string& name, bool isFree);
-    void RecvNickName(const api::AccountNickNameSetResponse& reply);
+    void RecvNickName(const std::string& name, const api::AccountNickNameSetResponse& reply);
+    void AskWhoseName(const std::string& name);
+    void OnRenamed();
 
     Then<> m_onChangeNickname;
     WebCall m_call;

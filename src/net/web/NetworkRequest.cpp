@@ -17,7 +17,10 @@
 #include "net/web/WebPipeline.h"
 #include "net/web/WebResults.h"
 #include "net/web/calls/ItemCalls.h"
+#include "net/web/calls/PlayerCalls.h"
 #include "sdk/session/Session.h"
+
+#include <random>
 
 namespace {
 const bool s_resetsRequestStatics = OnReset([] {
@@ -81,6 +84,27 @@ bool DecompressData(std::string& bytes, bool isCompressed)
     return true;
 }
 
+// Returns 16 random bytes in hexadecimal. The game's own random numbers must stay out of it: they may repeat.
+std::string NewIdempotencyKey()
+{
+    std::random_device random;
+    return fmt::format("{:08x}{:08x}{:08x}{:08x}", random(), random(), random(), random());
+}
+
+void EnterLobbyAnew()
+{
+    if (SceneManager::IsCurrentScene(SceneType::Lobby))
+        SceneManager::UpdateCurrentScene(SceneType::Lobby, /*loadingImage=*/true, LoadingTipType::Lobby);
+    else
+        SceneManager::GotoLobby();
+}
+
+bool IsInMatchLobby()
+{
+    return SceneManager::IsCurrentScene(SceneType::Multi_SingleMatchLobby) ||
+           SceneManager::IsCurrentScene(SceneType::Multi_TeamMatchLobby);
+}
+
 std::optional<SecureKey> SessionCipher()
 {
     const VelquorS::Session* session = VelquorS::Session::Instance();
@@ -93,7 +117,8 @@ std::optional<SecureKey> SessionCipher()
 
 NetworkRequest::NetworkRequest(std::string url, std::string_view jsonText, WebResponseCallback callback,
                                WebOptions options)
-    : m_url(std::move(url)), m_callback(std::move(callback)), m_options(std::move(options))
+    : m_url(std::move(url)), m_idempotencyKey(NewIdempotencyKey()), m_callback(std::move(callback)),
+      m_options(std::move(options))
 {
     SetJsonData(jsonText);
 }
@@ -148,6 +173,7 @@ void NetworkRequest::SetHTTPHeader(Headers& headers) const
     headers["TotalPlayTime"] = "1";
     headers["BattlePoint"] = "1";
     headers["crc"] = m_body->Checksum();
+    headers[kIdempotencyKey] = m_idempotencyKey;
 }
 
 void NetworkRequest::Send(Headers headers)
@@ -164,7 +190,8 @@ void NetworkRequest::Send(Headers headers)
                         .body = m_body->data,
                         .headers = {headers.begin(), headers.end()},
                         .timeout = m_fConnectionTimeOut,
-                        .limit = WebBody::MaxUnpackedSize});
+                        .limit = WebBody::MaxUnpackedSize,
+                        .isIdempotent = NetworkManager::WEB<WebPipeline>()->KnowsKeys(UseQuilvex())});
 }
 
 void NetworkRequest::Enter(Phase phase)
@@ -207,6 +234,8 @@ bool NetworkRequest::IsDone()
 void NetworkRequest::ReceiveReply(HttpCall& call)
 {
     NetworkManager::WEB<WebPipeline>()->SetSessionID(&call);
+    m_isKeyKnown = call.HasHeader(kIdempotencyKey);
+    NetworkManager::WEB<WebPipeline>()->SetKnowsKeys(UseQuilvex(), m_isKeyKnown);
     Enter(Phase::Finished);
     EnableIndicator(false);
     EndRequest(std::move(call.body), GetContentType(call), call.Header(kContentEncoding) == kCompressed);
@@ -231,7 +260,7 @@ void NetworkRequest::EndRequest(std::string body, std::string_view contentType, 
         ProcessFailedResponse(DetailReason::JSON_Null);
 }
 
-void NetworkRequest::CommonPostProcess(const WebPacket& packet) const
+void NetworkRequest::CommonPostProcess(const WebPacket& packet)
 {
     try {
         const api::BaseResponse& common = packet.Common();
@@ -249,12 +278,19 @@ void NetworkRequest::CommonPostProcess(const WebPacket& packet) const
     }
 }
 
-// The server may have carried out an attempt whose reply was lost. Then this reply, even a refusal, doesn't say all
-// that was spent and won.
-void NetworkRequest::AskWhatIsOwned() const
+// The server may have carried out an attempt whose reply was lost. A repeated reply holds the amounts of its first
+// moment. A server that doesn't know the key may have charged twice, or refuse what it has done already: then the
+// screen shows what was before, and only a fresh lobby is sure to be right.
+void NetworkRequest::AskWhatIsOwned()
 {
-    if (SceneManager::currentSceneType() >= SceneType::Lobby && !SceneManager::IsInGameSceneCurrent())
-        NetworkManager::WEB<ItemCalls>()->SendItemInventory(/*goodsType=*/0, {});
+    if (SceneManager::currentSceneType() < SceneType::Lobby || SceneManager::IsInGameSceneCurrent())
+        return;
+    if (!m_isKeyKnown && !IsInMatchLobby()) {
+        if (!errorOkAction)
+            errorOkAction = EnterLobbyAnew;
+        NetworkManager::WEB<PlayerCalls>()->RefreshProfile();
+    }
+    NetworkManager::WEB<ItemCalls>()->RefreshInventory();
 }
 
 void NetworkRequest::ShowWWWErrorPopup(std::string_view error)
@@ -277,6 +313,7 @@ void NetworkRequest::FailAttempt(DetailReason detail, const std::string& text)
 void NetworkRequest::ProcessFailedResponse(DetailReason detail)
 {
     Log::Warning("the reply to {} could not be decoded: {}", m_url, NameOf(detail));
+    m_hasLostReply = true;
     if (m_options.showRetryPopup)
         OfferRetry(detail, m_url);
     if (m_options.reportsUndecodable && m_options.errorCallback)

@@ -31,6 +31,9 @@ struct WebOptions {
 
     // Has `errorCallback` run also when the reply can't be decoded.
     bool reportsUndecodable = false;
+
+    // Lets the other requests of the queue go first, whenever they were made.
+    bool goesLast = false;
 };
 
 // One request of the web API, from its finished body to its reply. WebPipeline queues, sends and polls it.
@@ -44,6 +47,10 @@ public:
     static constexpr std::string_view kProtoContentTypeCipher = "vyrorsolen/cipher";
     static constexpr std::string_view kCompressed = "gzip";
     static constexpr std::string_view DefaultContentEncoding = "encoding";
+
+    // The header by which a server recognises a request that it has carried out already. It then repeats its first
+    // reply, and it sends the header back with every reply.
+    static constexpr const char* kIdempotencyKey = "Idempotency-Key";
 
     // The name of the header that marks a compressed body. The server configuration may replace it.
     static inline std::string kContentEncoding{DefaultContentEncoding};
@@ -61,6 +68,8 @@ public:
     bool UseQuilvex() const { return m_options.useQuilvex; }
 
     bool IsShowIndicator() const;
+
+    bool GoesLast() const { return m_options.goesLast; }
 
     // Tells whether the request is finished, so that the queue may advance.
     bool IsDirty() const { return m_phase == Phase::Finished; }
@@ -113,14 +122,18 @@ private:
     void EnableIndicator(bool show) const;
     bool HasTimedOut() const;
     void ReceiveReply(engine::HttpCall& call);
-    void CommonPostProcess(const WebPacket& packet) const;
-    void AskWhatIsOwned() const;
+    void CommonPostProcess(const WebPacket& packet);
+    void AskWhatIsOwned();
     void ShowWWWErrorPopup(std::string_view error);
     void FailAttempt(DetailReason detail, const std::string& text);
     void ProcessFailedResponse(DetailReason detail);
     void OfferRetry(DetailReason detail, const std::string& text);
 
     std::string m_url;
+
+    // All attempts send the same key, also those that the HTTP library makes by itself.
+    const std::string m_idempotencyKey;
+
     WebResponseCallback m_callback;
     WebOptions m_options;
 
@@ -136,6 +149,10 @@ private:
     std::shared_ptr<engine::HttpCall> m_web;
     double m_secondsUnderWay = 0;
 
-    // Whether an attempt has brought no reply. The server may have carried it out all the same.
+    // Whether an attempt has brought no reply, or none that could be read. The server may have carried it out all the
+    // same.
     bool m_hasLostReply = false;
+
+    // Whether the last reply came from a server that knows the key, and so has carried out no attempt a second time.
+    bool m_isKeyKnown = false;
 };

@@ -113,8 +113,11 @@ bool WebPipeline::IsInFlight() const
 
 void WebPipeline::SendNext()
 {
-    RequestPtr next = std::move(m_networkRequestQueue.front());
-    m_networkRequestQueue.pop_front();
+    auto place = std::ranges::find_if_not(m_networkRequestQueue, &NetworkRequest::GoesLast);
+    if (place == m_networkRequestQueue.end())
+        place = m_networkRequestQueue.begin();
+    RequestPtr next = std::move(*place);
+    m_networkRequestQueue.erase(place);
     SendRequestImmediately(std::move(next));
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "net/web/WebCall.h"
 
+#include <array>
 #include <deque>
 #include <map>
 #include <string>
@@ -15,7 +16,8 @@ struct HttpCall;
 struct TypeInfo;
 } // namespace engine
 
-// The queue of web requests. One request is in flight at a time, and the others wait in the order they were made.
+// The queue of web requests. One request is in flight at a time, and the others wait in the order they were made. Only
+// log records let all others go first.
 // Nothing leaves before the base address is known, or after the player was kicked.
 class WebPipeline {
 public:
@@ -64,6 +66,12 @@ public:
     // Takes the session id from a reply that names one. Null, or an empty id, drops it.
     void SetSessionID(const engine::HttpCall* reply);
 
+    // Whether the last reply of the game's server, or of the wallet platform's, has brought the header Idempotency-Key
+    // back. Such a server carries a repeated request out only once.
+    bool KnowsKeys(bool quilvex) const { return m_knowsKeys[quilvex]; }
+
+    void SetKnowsKeys(bool quilvex, bool value) { m_knowsKeys[quilvex] = value; }
+
 protected:
     void StepQueue();
 
@@ -85,4 +93,7 @@ private:
 
     std::string m_baseUrl;
     std::string m_quilvexUrl;
+
+    // The game's server comes first.
+    std::array<bool, 2> m_knowsKeys{};
 };

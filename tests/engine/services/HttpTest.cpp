@@ -81,6 +81,72 @@ private:
     std::thread m_thread;
 };
 
+// Answers the first request of each connection, and hangs up without a word when a second one comes.
+class ForgetfulServer {
+public:
+    ForgetfulServer()
+    {
+        sockaddr_in address{.sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
+        socklen_t size = sizeof(address);
+        bind(m_socket, reinterpret_cast<sockaddr*>(&address), size);
+        getsockname(m_socket, reinterpret_cast<sockaddr*>(&address), &size);
+        url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port)) + "/";
+        listen(m_socket, 8);
+        m_thread = std::thread([this] {
+            for (int peer; (peer = accept(m_socket, nullptr, nullptr)) >= 0;) {
+                m_peers.push_back(peer);
+                m_connections.emplace_back([this, peer] { Serve(peer); });
+            }
+        });
+    }
+
+    ~ForgetfulServer()
+    {
+        shutdown(m_socket, SHUT_RDWR);
+        m_thread.join();
+        for (const int peer : m_peers)
+            shutdown(peer, SHUT_RDWR);
+        for (std::thread& connection : m_connections)
+            connection.join();
+        for (const int peer : m_peers)
+            close(peer);
+        close(m_socket);
+    }
+
+    std::string url;
+    std::atomic<int> requests = 0;
+
+private:
+    bool Receive(int peer)
+    {
+        char piece[4096];
+        std::string request;
+        while (!request.ends_with("END")) {
+            const ssize_t count = recv(peer, piece, sizeof(piece), 0);
+            if (count <= 0)
+                return false;
+            request.append(piece, static_cast<size_t>(count));
+        }
+        ++requests;
+        return true;
+    }
+
+    void Serve(int peer)
+    {
+        constexpr std::string_view reply = "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n";
+        if (!Receive(peer))
+            return;
+        send(peer, reply.data(), reply.size(), MSG_NOSIGNAL);
+        Receive(peer);
+        shutdown(peer, SHUT_RDWR);
+    }
+
+    int m_socket = socket(AF_INET, SOCK_STREAM, 0);
+    std::vector<int> m_peers;
+    std::vector<std::thread> m_connections;
+    std::thread m_thread;
+};
+
 void WaitFor(const HttpCall& call)
 {
     while (!call.IsDone())
@@ -180,6 +246,21 @@ TEST(Http, TellsHowACallEnded)
     EXPECT_TRUE(std::regex_search(logged, std::regex("GET 127.0.0.1:[0-9]+/file: 404 Not Found\n")));
     for (const char* secret : {"secret", "sorry", "X: y"})
         EXPECT_EQ(logged.find(secret), std::string::npos);
+}
+
+// On a connection that was used before, the library sends a request again that has brought no reply.
+TEST(Http, OnlyAnIdempotentOrderIsSentAgainUnasked)
+{
+    for (const auto& [isIdempotent, expected] : {std::pair(false, 2), std::pair(true, 3)}) {
+        ForgetfulServer server;
+        for (int32_t order = 0; order < 2; ++order) {
+            const auto call =
+                Http::Send({.method = "POST", .url = server.url, .body = "END", .isIdempotent = isIdempotent});
+            WaitFor(*call);
+            EXPECT_EQ(call->error, "");
+        }
+        EXPECT_EQ(server.requests, expected) << (isIdempotent ? "idempotent" : "not idempotent");
+    }
 }
 
 TEST(Http, NobodyListens)

@@ -393,6 +393,21 @@ TEST_F(WebCalls, LogRecordsWaitForTheCommonLogAndFunnelStepsGoOnce)
     EXPECT_EQ(ParseJson(LastRequest("torvask/send")["log"].get<std::string>())["LinkedChannels"], "a\"\\\n\1");
 }
 
+TEST_F(WebCalls, LogRecordsLetAllOthersGoFirst)
+{
+    MyInfo::VelquorS_CommonLog = "common";
+    const size_t first = CallCount();
+    Web()->Send_CommonLogUpdate("a");
+    Web()->Send_VSL_ChannelConnect("one");
+    Web()->Send_VSL_ChannelConnect("two");
+    Web()->Send_CommonLogUpdate("b");
+    Web()->SendProfileIconInfo({});
+    Settle();
+    EXPECT_EQ(Paths(first),
+              "player/commonLogUpdate player/commonLogUpdate player/profileIconInfo torvask/send torvask/send ");
+    EXPECT_EQ(ParseJson(LastRequest("torvask/send")["log"].get<std::string>())["LinkedChannels"], "two");
+}
+
 TEST_F(WebCalls, TheRelayLogNumbersItsFightersByDeck)
 {
     const auto deck = std::make_shared<CharacterData::TeamDeck>(

@@ -120,6 +120,12 @@ WebCall ItemCalls::SendItemInventory(int32_t goodsType, Then<> then)
                 Apply(ParseItemInventory, std::move(then)));
 }
 
+WebCall ItemCalls::RefreshInventory()
+{
+    return Post("item/inventory", ItemInventoryRequest{}, Apply(ParseItemInventory, Then<>()),
+                {.showIndicator = false});
+}
+
 WebCall ItemCalls::SendSummonTicket(int32_t itemIndex, int32_t count, Then<std::vector<GameData::Goods>> then)
 {
     return Post("item/summonTicket", ItemSummonTicketRequest{.itemIndex = itemIndex, .itemQty = count},

@@ -34,6 +34,10 @@ public:
     WebCall SendGachaCustomPlay(int32_t mainIndex, int32_t category, Then<GachaDraw> then);
     WebCall SendGachaplay(int32_t mainIndex, int32_t category, Then<GachaDraw> then);
     WebCall SendItemInventory(int32_t goodsType, Then<> then);
+
+    // Brings the inventory up to date behind whatever the player does, without the busy indicator.
+    WebCall RefreshInventory();
+
     WebCall SendSummonTicket(int32_t itemIndex, int32_t count, Then<std::vector<GameData::Goods>> then);
     WebCall SendSelectTicket(int32_t itemIndex, int32_t goodsGroupIndex, Then<std::optional<GameData::Goods>> then);
     WebCall SendRewardBox(int32_t itemIndex, Then<std::vector<GameData::Goods>> then);

@@ -20,8 +20,8 @@ void PostLogRecord(uint64_t usn, const LogCalls::VelquorS_LogInfo& record)
     JsonUtil::Key("log").Value(record.log);
     JsonUtil::Key("commonLog").Value(MyInfo::VelquorS_CommonLog);
     JsonUtil::EndObject();
-    NetworkManager::WEB<WebPipeline>()->SendPacketJson_BypassCrypt("torvask/send", JsonUtil::PullJson(), {},
-                                                                   {.showIndicator = false, .showRetryPopup = false});
+    NetworkManager::WEB<WebPipeline>()->SendPacketJson_BypassCrypt(
+        "torvask/send", JsonUtil::PullJson(), {}, {.showIndicator = false, .showRetryPopup = false, .goesLast = true});
 }
 
 // Closes the object that is open in JsonUtil, and sends it as a record's body.

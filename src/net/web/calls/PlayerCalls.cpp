@@ -168,15 +168,26 @@ int32_t ParseActionPoint(const ActionPointResponse& reply)
 }
 } // namespace
 
-WebCall PlayerCalls::Send_PlayerProfile(Then<> then)
+static WebCall PostProfileRequest(Then<> then, WebOptions options)
 {
-    MarketingSDK::SendAppEvent(MarketingSDK::Event::login);
     const api::AccountProfileRequest request{.Os = MyInfo::Account()->OS,
                                              .AppVersion = ServerConfig::AppVersion(),
                                              .Adid = AdvertisingIdentifier::GetADID(),
                                              .Lang = LanguageManager::ELanguage(),
                                              .LocaleCode = LanguageManager::ELanguage()};
-    return Post("player/profile", request, Apply(Parse_PlayerProfile, std::move(then)));
+    return Post("player/profile", request, Apply(PlayerCalls::Parse_PlayerProfile, std::move(then)),
+                std::move(options));
+}
+
+WebCall PlayerCalls::Send_PlayerProfile(Then<> then)
+{
+    MarketingSDK::SendAppEvent(MarketingSDK::Event::login);
+    return PostProfileRequest(std::move(then), {});
+}
+
+WebCall PlayerCalls::RefreshProfile()
+{
+    return PostProfileRequest({}, {.showIndicator = false});
 }
 
 WebCall PlayerCalls::Send_PlayerLobby(Then<const api::LobbyResponse&> then)

@@ -20,6 +20,10 @@ struct TestGetCheatRequest;
 class PlayerCalls {
 public:
     WebCall Send_PlayerProfile(Then<> then);
+
+    // Brings the player's data up to date behind whatever he does, without the busy indicator.
+    WebCall RefreshProfile();
+
     WebCall Send_PlayerLobby(Then<const api::LobbyResponse&> then);
 
     // Is silent. On success the account has the new name, and the money and the count of changes are up to date.
