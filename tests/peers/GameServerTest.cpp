@@ -283,6 +283,21 @@ TEST_F(MatchServers, GiveTheWinToWhoStaysWhenTheOtherFallsSilent)
     EXPECT_EQ(world.Web().AccountOf(a.accountId).money.fm, 1'000'000);
 }
 
+TEST_F(MatchServers, CountARoundAsFoughtWhenOnlyTheLeaversReportIsMissing)
+{
+    StartSingleMatch();
+    StartRound();
+    b.game.reset();
+    a.game->Await(c2s::USER_DISCONNECT_NOTIFY);
+    Report(a, Left);
+    a.game->Drain();
+    world.Advance(10);
+    EXPECT_EQ(a.game->Await(c2s::ROUND_END).sn_round_end().roundendframe(), 600);
+    a.game->Await(c2s::ACCEPT_NEXT_ROUND);
+    EXPECT_EQ(LastMatch().rounds.at(0).winner, 1u);
+    EXPECT_EQ(LastMatch().winner, 0u);
+}
+
 TEST_F(MatchServers, HoldInputsBackAndKeepTheirOrder)
 {
     StartSingleMatch();
