@@ -200,7 +200,7 @@ TEST_F(Matching, ASearchGoesOnWhenTheRivalDeclinesAndEndsWhenThePlayerStopsIt)
     Picture("MatchFound");
     Tap("m_btnAccept");
     Says("lobby MATCH_ACCEPT_REFUSE_NOTIFY", "match_accept_refuse_notify { result_type: 405 }");
-    WaitForText("The match fell through");
+    WaitForText("The match was cancelled");
     WaitUntilClosed(eUIType::P_TimeNotice);
     Picture("V_Matching_canvas");
     Tap("m_unitMatching/Stop");
@@ -230,9 +230,9 @@ TEST_F(Matching, ARefusedSearchSaysWhy)
     StartInLobby();
     SetLatency(0.02);
     const std::pair<c2s::eRESULT_TYPE, const char*> cases[] = {
-        {c2s::MATCH_NOT_ROTATION, "not in rotation"},
+        {c2s::MATCH_NOT_ROTATION, "not open right now"},
         {c2s::MATCH_PREV_GAME_NOT_FINISH, "has not finished yet"},
-        {c2s::MATCH_NOT_ENOUGH_FATIGUE, "too tired"},
+        {c2s::MATCH_NOT_ENOUGH_FATIGUE, "enough stamina"},
         {c2s::MATCH_NOT_FIND_MODE, "The search failed"},
     };
     for (const auto& [result, text] : cases) {
@@ -734,7 +734,7 @@ TEST_F(Matching, ItsSmallPopupsAnswer)
     UIPopup_MakeRoom::OpenMakeRoom({});
     EXPECT_EQ(Sends("lobby MAKE_ROOM", [&] { Tap("m_btnMakeRoom"); }).cq_make_room().game_mode(), 2);
     UIPopup_MakeRoom::OpenMakeRoom([&](int32_t room) { answers.push_back(room); });
-    Tap("Enter a number");
+    Tap("Join a room");
     for (const char* key : {"m_btnBack", "m_btnConfirm", "Key9", "m_btnClear", "Key0", "Key2", "Key3", "Key4", "Key5",
                             "Key6", "Key7", "m_btnConfirm", "m_btnBack", "m_btnConfirm"})
         Tap(std::string("P_NumberPad_canvas/") + key);
