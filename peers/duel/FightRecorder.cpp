@@ -124,8 +124,11 @@ static std::string FirstDifference(const Values& one, const Values& two)
     };
     Values all = one;
     all.insert(two.begin(), two.end());
+
+    // Between grabs their animator idles, and each client has loaded at a time of its own.
+    constexpr std::string_view idleTime = ".catchInfo.animatorLayer.time";
     for (const auto& [path, value] : all)
-        if (valueIn(one, path) != valueIn(two, path))
+        if (!path.ends_with(idleTime) && valueIn(one, path) != valueIn(two, path))
             return fmt::format("{} {} / {}", path, valueIn(one, path), valueIn(two, path));
     return "";
 }

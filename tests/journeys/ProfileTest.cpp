@@ -245,6 +245,23 @@ TEST_F(Profile, MailWhoseReceiptWasLostIsCollectedOnce)
     WaitForText("You have no mail.");
 }
 
+TEST_F(Profile, TheLayoutsEditorOpensAfterARetryOrLeadsBack)
+{
+    StartInLobby();
+    world.On("web player/storageGet").Cut();
+    SceneManager::ChangeCurrentScene(SceneType::ControlSetting);
+    Tap("Retry");
+    WaitFor(eUIType::V_ControlSetting_canvas);
+    Tap("m_btnExit");
+    WaitFor(SceneType::Lobby);
+
+    world.On("web player/storageGet").Code(MildError);
+    SceneManager::ChangeCurrentScene(SceneType::ControlSetting);
+    DismissError();
+    WaitFor(SceneType::Lobby);
+    WaitUntil("the lobby", [] { return PlaceOf("V_Lobby_canvas/Fight") && PlaceOf("V_TopMenu_canvas/Menu"); });
+}
+
 TEST_F(Profile, LayoutIsUnsavedUntilTheServerHasIt)
 {
     const auto open = [&] {

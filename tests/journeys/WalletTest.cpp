@@ -208,6 +208,21 @@ TEST_F(Wallet, AmountsShownAtAnOlderRatioAreNotSent)
     EXPECT_TRUE(world.Seen("web quilvex/exchangeRegistrationV2").empty());
 }
 
+// The two codes have and lack a message of their own.
+TEST_F(Wallet, WithoutARateTheScreenLeadsBack)
+{
+    StartInLobby();
+    for (const int32_t code : {10086, 99999}) {
+        SCOPED_TRACE(code);
+        world.On("web quilvex/exchangePrice").Code(code);
+        Tap("V_TopMenu_canvas/Menu");
+        Wait(0.3);
+        Tap("V_TopMenu_canvas/Tokens");
+        Tap("P_SystemPopup/m_objOkBtn");
+        WaitUntil("the lobby", [] { return PlaceOf("V_Lobby_canvas/Fight") && PlaceOf("V_TopMenu_canvas/Menu"); });
+    }
+}
+
 TEST_F(Wallet, APurchaseWithoutAnAnswerIsSentAgainOnlyOnRetry)
 {
     const std::string purchase = "web quilvex/exchangeFMtoZRT";

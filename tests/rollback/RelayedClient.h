@@ -1,10 +1,8 @@
 #pragma once
 // One client of a relayed duel, and the messages by which the relay drives it from another process.
 #include "battle/netcode/commands/NetCommandInputSync.h"
-#include "battle/ui/input/IExternalInput.h"
-#include "battle/ui/input/InputController.h"
-#include "battle/ui/input/UIActionButton.h"
 #include "net/realtime/handlers/DuelPacketHandler.h"
+#include "tests/battle/support/HeldPad.h"
 #include "tests/battle/support/RandomPlayer.h"
 #include "tests/support/LoggedProblems.h"
 
@@ -78,24 +76,6 @@ public:
     }
 
 private:
-    struct Stick : IExternalInput {
-        void Initialize(InputController*) override {}
-
-        void OnUpdateActionButtons(std::span<const Ref<UIActionButton>>) override {}
-
-        bool IsJoysticInput() const override { return true; }
-
-        Vec2 GetJoysticValue() const override { return value; }
-
-        void CheckPressActionButtons() override {}
-
-        void CheckResetActionButtons() override {}
-
-        void OnUpdate() override {}
-
-        Vec2 value;
-    };
-
     void StartRound(const RoundPlan& plan)
     {
         m_handler.reset();
@@ -110,12 +90,7 @@ private:
         m_problems.emplace();
         m_player.emplace(m_isLeft ? plan.seed : ~plan.seed);
         m_lastCheckpoint = 0;
-
-        auto stick = std::make_unique<Stick>();
-        m_stick = stick.get();
-        m_button = SceneObject::Create("Button")->Add<UIActionButton>();
-        m_fight->Local().inputController->SetUIButtons({&m_button, 1});
-        m_fight->Local().inputController->SetExternalInput(std::move(stick));
+        m_pad.emplace(m_fight->Local());
     }
 
     void Receive(const std::string& message)
@@ -127,11 +102,7 @@ private:
 
     void Step()
     {
-        // The stick's tilt and its vertical part never reach the other client.
-        const PadInput pad = m_player->Next(m_fight->Local(), m_fight->Remote());
-        m_stick->value = {pad.stick * 0.6f, 0.3f};
-        m_button->state = pad.action;
-        m_button->OnPress(pad.action != AnimationState(-1));
+        m_pad->Hold(m_player->Next(m_fight->Local(), m_fight->Remote()));
         m_fight->Tick();
 
         NetCommandInputSync* command = NetCommandInputSync::instance();
@@ -154,8 +125,7 @@ private:
     std::optional<DuelPacketHandler> m_handler;
     std::optional<LoggedProblems> m_problems;
     std::optional<RandomPlayer> m_player;
-    Stick* m_stick = nullptr;
-    Ref<UIActionButton> m_button;
+    std::optional<HeldPad> m_pad;
     int32_t m_lastCheckpoint = 0;
     ClientReport m_report;
 };

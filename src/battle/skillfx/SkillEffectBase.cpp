@@ -44,6 +44,7 @@ void SkillEffectBase::Run()
     object->SetActive(true);
     m_timeline.isRunning = true;
     m_runFrame = SyncClock::current->m_currentFrame;
+    m_cancelFrame = -1;
 }
 
 void SkillEffectBase::UpdateEffect(float animationTime)
@@ -70,8 +71,10 @@ void SkillEffectBase::UpdateEffect(float animationTime)
 
 void SkillEffectBase::Cancel()
 {
-    if (!IsDirty())
-        EndEffect();
+    if (IsDirty())
+        return;
+    m_cancelFrame = SyncClock::current->m_currentFrame;
+    EndEffect();
 }
 
 void SkillEffectBase::Reset()
@@ -99,13 +102,36 @@ bool SkillEffectBase::IsSaved() const
 
 void SkillEffectBase::DropUndoneRun()
 {
-    if (m_runFrame <= SyncClock::current->m_currentFrame)
-        return;
-    m_runFrame = -1;
-    if (IsSaved())
-        EndEffectEmpty();
-    else if (IsRunning())
-        Cancel();
+    const int32_t frame = SyncClock::current->m_currentFrame;
+    if (m_runFrame > frame) {
+        if (IsSaved())
+            EndEffectEmpty();
+        else if (IsRunning())
+            Cancel();
+        m_runFrame = -1;
+        m_cancelFrame = -1;
+    } else if (m_cancelFrame > frame && !IsSaved()) {
+        GoOnAfterUndoneCancel();
+    }
+}
+
+// What the cancel has put away comes back with a new start. A one-shot has had its start.
+void SkillEffectBase::GoOnAfterUndoneCancel()
+{
+    const int32_t runFrame = m_runFrame;
+    const float time = m_timeline.previousTime;
+    Run();
+    m_runFrame = runFrame;
+    if (IsOneShot())
+        m_timeline.previousTime = time;
+}
+
+// A run that still goes on ends with the state that the new round starts from.
+void SkillEffectBase::KeepRunOfLastRound()
+{
+    m_cancelFrame = -1;
+    if (!IsRunning())
+        m_runFrame = -1;
 }
 
 void SkillEffectBase::SkillEffectPatchExport(SkillEffectPatchData& data) const

@@ -69,6 +69,9 @@ public:
     // The effects after this one wait.
     virtual bool HoldsLaterEffects() const { return false; }
 
+    // The effect's end puts nothing away, because its start gives only a push: a sound, for example, or a shake.
+    virtual bool IsOneShot() const { return false; }
+
     // The physics layer that the skill gives the effect's object. An empty name leaves the object in its own.
     virtual std::string_view LayerInSkill() const { return {}; }
 
@@ -116,9 +119,12 @@ public:
     virtual void EndEffectEmpty();
 
     // Takes back a run that began after the frame that is being restored. An earlier run stays as it is, with what it
-    // has left behind on purpose. Hosts call this for each of their effects, and then DeSerialize for those that were
-    // saved.
+    // has left behind on purpose; but if it was cancelled after that frame, an effect that isn't saved goes on. Hosts
+    // call this for each of their effects, and then DeSerialize for those that were saved.
     void DropUndoneRun();
+
+    // Call this when the frames of a new round are counted from 0: no rollback leads back to a run of the last one.
+    void KeepRunOfLastRound();
 
     // These run for each frame that is saved, and when a rollback restores one. An IMementoExeclude gets neither.
     virtual void Serialize() { SaveStates(); }
@@ -192,8 +198,11 @@ protected:
     float m_startNormalizedTime = 0;
 
 private:
-    // The frame in which the latest run began, or -1 when no rollback can take it back.
+    void GoOnAfterUndoneCancel();
+
+    // The frames in which the latest run began and was cancelled, or -1 when no rollback can take that back.
     int32_t m_runFrame = -1;
+    int32_t m_cancelFrame = -1;
 
     mutable Ref<Actor> m_owner;
     mutable Ref<Skill> m_skill;

@@ -7,11 +7,13 @@
 using SyncSimulation::ActorGameState;
 using SyncSimulation::GameState;
 
-// A cast that was under way has run out since, and stays ended.
+// A cast that was under way has run out since, and stays ended. How far it got depends on the client's line.
 static void CopySkill(const SkillBaseInfoMemento& from, SkillBaseInfoMemento& to)
 {
     if (!from.isCasting && !to.isCasting)
         to = from;
+    else
+        to.normalizedTime = to.prevNormalizedTime = to.lastNormalized = 1;
     to.remainCoolTime = from.remainCoolTime;
     to.linkedRemainCoolTime = from.linkedRemainCoolTime;
 
@@ -28,6 +30,8 @@ static void CopyPoints(const ActorGameState& from, ActorGameState& to)
     to.battle.ragePoint = from.battle.ragePoint;
     to.battle.guardPoint = from.battle.guardPoint;
     to.battle.lastRollTime = from.battle.lastRollTime;
+    to.battle.keepComboAttack = from.battle.keepComboAttack;
+    to.battle.attackStartSkill = from.battle.attackStartSkill;
     to.battle.timers = from.battle.timers;
     for (size_t i = 0; i < to.battle.skillBaseMemento.size(); ++i)
         CopySkill(from.battle.skillBaseMemento.at(i), to.battle.skillBaseMemento[i]);

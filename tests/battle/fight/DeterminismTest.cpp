@@ -145,8 +145,8 @@ TEST(Determinism, DrawingChangesNothing)
 // is the same in every kind of build. Clients whose hashes differ can't play each other.
 TEST(Determinism, OneFightHasAKnownHash)
 {
-    constexpr int32_t replayVersion = 2;
-    constexpr uint64_t expected = 5128525682484390532u;
+    constexpr int32_t replayVersion = 3;
+    constexpr uint64_t expected = 972753439961695381u;
 
     // A rule that only critical hits follow must show too.
     const auto makeHalfOfTheHitsCritical = [](Character& fighter) {

@@ -19,6 +19,7 @@
 #include "battle/entities/fighter/Character.h"
 #include "battle/entities/states/fighter/CharacterFSMSelector.h"
 #include "battle/entities/traits/Traits.h"
+#include "battle/entities/visuals/ShownEffects.h"
 #include "battle/netcode/statistics/NetCodeDebugger_BalanceQALog.h"
 #include "core/ids/battle.h"
 #include "core/ids/fighters.h"
@@ -355,8 +356,10 @@ void Battle::CalculateForce(Actor* target, SkillImpactInfo* impact, Vec3& positi
 void Battle::HitProcess(Actor* target, SkillImpactInfo* impact, Vec3 position, Vec3 force, Fixed64 damage,
                         bool isCritical)
 {
-    ApplyCameraEffectOnHit(impact);
-    PlayHitSound(target, impact);
+    if (!ShownEffects::IsShownAgain(*target, ShownEffects::Kind::Blow)) {
+        ApplyCameraEffectOnHit(impact);
+        PlayHitSound(target, impact);
+    }
     if (!dynamic_cast<SkillImpactCatch*>(impact) && !target->IsGuard())
         for (IOnHitAddCombo* trait : m_owner->traits().WithInterface<IOnHitAddCombo>())
             trait->AddCombo(m_owner, 1);
@@ -372,7 +375,7 @@ void Battle::OnHitProcessGuard(Actor* target, SkillImpactInfo* impact, Vec3 forc
 {
     if (!target)
         return;
-    if (!HasEmptyDamageShare(*impact))
+    if (!ShownEffects::IsShownAgain(*target, ShownEffects::Kind::Blow) && !HasEmptyDamageShare(*impact))
         GuardDamageSound(target->voices.volume());
     for (IOnHitSetForce* trait : m_owner->traits().WithInterface<IOnHitSetForce>())
         trait->SetForce(m_owner, target, force);
@@ -507,7 +510,7 @@ void Battle::CreateGuardCrashEffect(Vec3 offset, Actor* actor)
 SceneObject* Battle::ShowEffectOnBody(std::string_view path, const Actor& actor, Vec3 offset)
 {
     const Ref<AssetBundleManager> assets = AssetBundleManager::Instance();
-    SceneObject* effect = ObjectPoolManager::GetSceneObject(assets ? assets->GetAsset(path) : nullptr);
+    SceneObject* effect = ShownEffects::Show(assets ? assets->GetAsset(path) : nullptr);
     if (!effect)
         return nullptr;
 

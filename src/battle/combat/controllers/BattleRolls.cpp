@@ -6,6 +6,7 @@
 #include "battle/entities/animation/ActorAnimationDriver.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/entities/states/fighter/CharacterFSMSelector.h"
+#include "battle/entities/visuals/ShownEffects.h"
 #include "battle/ui/hud/UIView_IngameInfoDisplay.h"
 #include "battle/ui/input/InputController.h"
 #include "core/ids/battle.h"
@@ -145,6 +146,6 @@ void Battle::CreateEmergencyRollEffect()
 void Battle::PlayEmergencyRoolSound()
 {
     const std::string_view path = TableData::GameInfoModeTable::GetString(GameInfoModeType::Escape_Roll_Sound);
-    if (!path.empty())
+    if (!path.empty() && !ShownEffects::IsShownAgain(*m_owner, ShownEffects::Kind::EscapeRoll))
         SoundManager::Instance()->PlaySound(path);
 }

@@ -22,16 +22,15 @@
 
 REGISTER(ProjectileImpactInfo);
 
-// Returns a pooled copy that stands upright at the position, or null.
-static SceneObject* SpawnProjectileEffect(SceneObject* original, Vec3 position)
+// Switches a pooled copy on, upright at the position. The copy may be null.
+static SceneObject* PlaceProjectileEffect(SceneObject* copy, Vec3 position)
 {
-    SceneObject* effect = ObjectPoolManager::GetSceneObject(original, {}, false);
-    if (!effect)
+    if (!copy)
         return nullptr;
-    effect->transform->SetPosition(position);
-    effect->transform->SetRotation({});
-    effect->SetActive(true);
-    return effect;
+    copy->transform->SetPosition(position);
+    copy->transform->SetRotation({});
+    copy->SetActive(true);
+    return copy;
 }
 
 static void ChangeEffectsLayer(const SceneObject& effect, int32_t layer)
@@ -126,8 +125,7 @@ void Projectile::ShowEffect(SceneObject* effect, SceneObject* invertEffect)
         return;
     const bool isInverted = invertEffect && m_owner && m_owner->currentDir() == Movement_Direction::Left;
     SceneObject* shown = isInverted ? invertEffect : effect;
-    if (!IsShownAgain(*shown, transform->Position()))
-        CheckLayer(SpawnProjectileEffect(shown, transform->Position()));
+    CheckLayer(PlaceProjectileEffect(ShownEffects::Show(shown, false), transform->Position()));
 }
 
 // A skill's animation camera sees the event layer only.
@@ -157,7 +155,7 @@ void Projectile::CreateThrowIndicator(Vec3 position)
 
 void Projectile::CreateIndicator(SceneObject* indicator, Vec3 position, Vec3 scale)
 {
-    m_createdIndicator = SpawnProjectileEffect(indicator, position);
+    m_createdIndicator = PlaceProjectileEffect(ObjectPoolManager::GetSceneObject(indicator, {}, false), position);
     if (m_createdIndicator && !Ombrine::Tools::IsZero(scale))
         m_createdIndicator->transform->SetLocalScale(scale);
 }
@@ -263,8 +261,9 @@ bool Projectile::ShowCollisionProjectileEffect(Vec3 winnerPosition)
     Vec3 position = transform->Position();
     if (m_impact && !Ombrine::Tools::IsZero(winnerPosition))
         position = position + Normalize(Scale(winnerPosition - position, {1, 0, 1})) * m_impact->radius();
-    if (!SpawnProjectileEffect(m_collosionDestroyEffect, position))
+    if (!m_collosionDestroyEffect)
         return false;
+    PlaceProjectileEffect(ShownEffects::Show(m_collosionDestroyEffect, false), position);
     PlayCollisionDestroySound();
     return true;
 }
@@ -377,5 +376,5 @@ void ProjectileImpactInfo::DestroyProjectiles(Transform* other)
         if (::Projectile* projectile = Ombrine::Tools::FindInParents<::Projectile>(part))
             projectile->RemoveProjectileIgnoreDestroyEffect();
     if (m_isHitEffect)
-        SpawnProjectileEffect(m_hitEffect, position);
+        PlaceProjectileEffect(ShownEffects::Show(m_hitEffect, false), position);
 }

@@ -225,6 +225,8 @@ public:
     // The game clock at the last end.
     void SetLastEndedTime(float time) { m_state.lastEndedTime = time; }
 
+    void ForgetCancelFrame() { m_state.cancelFrame = 0; }
+
     float ExtraAnimationTime() const;
     float GuardCancelTime() const;
     float PreInputStartTime() const;

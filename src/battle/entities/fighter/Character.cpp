@@ -19,6 +19,7 @@
 #include "battle/entities/traits/Traits.h"
 #include "battle/entities/visuals/ActorNodeEffect.h"
 #include "battle/entities/visuals/DrawnBody.h"
+#include "battle/entities/visuals/ShownEffects.h"
 #include "battle/netcode/loop/NetCodeManager.h"
 #include "battle/skillfx/object/SkillEffectCreateTemplate.h"
 #include "battle/ui/input/ControllerOptionData.h"
@@ -385,23 +386,12 @@ void Character::OnDamage(Actor* attacker, SkillImpactInfo* impactInfo, Fixed64 d
     OnDeadCheck(attacker, impactInfo->GetSkill());
 }
 
-// After a rollback the same knock-out comes again, perhaps a few frames earlier or later.
-bool Character::HasJustCriedOut()
-{
-    const NetCodeBase& service = *NetCodeManager::GetService();
-    if (!service.m_enableSync)
-        return false;
-    const int32_t frame = service.m_currentFrame;
-    const std::optional<int32_t> last = std::exchange(m_lastCryFrame, frame);
-    return last && std::abs(frame - *last) <= service.MaxPrediction;
-}
-
 void Character::OnDeadCheck(Actor* attacker, Skill*)
 {
     if (!IsBeaten() || m_state.isAlreadyDead)
         return;
     m_state.isAlreadyDead = true;
-    if (!HasJustCriedOut())
+    if (!ShownEffects::IsShownAgain(*this, ShownEffects::Kind::LastCry))
         voices.PlayDeadVoice();
     m_state.lastDamagedSkill = attacker ? attacker->currentSkill() : nullptr;
 }
@@ -448,7 +438,6 @@ void Character::Revival()
     for (Pet* pet : m_petList)
         if (pet)
             pet->Revival();
-    m_lastCryFrame.reset();
 }
 
 void Character::StopGuardPointRecoveryTimer()

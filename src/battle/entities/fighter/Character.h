@@ -243,9 +243,6 @@ private:
     // Takes the roll's movement from its animation effect, once, and tells whether there is one.
     bool FindRollSkillMove();
 
-    // Remembers the present frame as that of the last cry.
-    bool HasJustCriedOut();
-
     void SaveBody(CharacterMemento& memento) const;
     void RestoreBody(const CharacterMemento& remember);
     void RestoreColliders(const CharacterMemento& remember);
@@ -253,7 +250,4 @@ private:
     mutable Ref<const CharacterBattleController> m_battleController;
     Fixed64 m_healHp;
     Fixed64 m_characterHelperAttack;
-
-    // The frame in which the fighter last cried out at a knock-out. A rollback doesn't take the cry back.
-    std::optional<int32_t> m_lastCryFrame;
 };

@@ -9,7 +9,6 @@
 #include "core/ids/battle.h"
 #include "core/ids/scenes.h"
 #include "core/ids/settings.h"
-#include "core/pool/ObjectPoolManager.h"
 #include "core/presentation/camera/GameCameras.h"
 #include "core/scene/EngineExts.h"
 #include "engine/physics/Physics.h"
@@ -25,11 +24,7 @@ Camera* CharacterOnHitBase::GetCurrentCamera()
 // Returns a pooled copy that is switched off, or null when there is nothing to show.
 static SceneObject* TakeSpark(SceneObject* effect)
 {
-    if (!effect || !OptionManager::Instance()->GetBool(SettingType::Particle) || IsShownAgain(*effect))
-        return nullptr;
-    SceneObject* spark = ObjectPoolManager::GetSceneObject(effect);
-    EngineExts::SafeSetActive(spark, false);
-    return spark;
+    return OptionManager::Instance()->GetBool(SettingType::Particle) ? ShownEffects::Show(effect, false) : nullptr;
 }
 
 // Returns the point just outside a sphere, on the camera's side as seen from `origin`, so that no body hides a spark.

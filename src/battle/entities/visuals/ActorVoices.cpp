@@ -2,6 +2,7 @@
 
 #include "app/sound/SoundManager.h"
 #include "battle/entities/actor/Actor.h"
+#include "battle/entities/visuals/ShownEffects.h"
 #include "core/ids/battle.h"
 #include "core/ids/settings.h"
 #include "core/text/StringExts.h"
@@ -161,6 +162,9 @@ std::span<const ActorVoices::AudioData> ActorVoices::GetReactionVoice(SkillImpac
 
 void ActorVoices::PlayHitVoice(SkillImpactInfo_ReactionType reaction, bool enableMultiVoice)
 {
+    // Each blow decides once whether a voice is heard.
+    if (ShownEffects::IsShownAgain(m_actor, ShownEffects::Kind::Voice))
+        return;
     constexpr float LeastGap = 0.1f; // seconds
     const bool isTooSoon =
         m_lastHitVoiceTime <= LeastGap || (!enableMultiVoice && m_lastHitVoiceTime < m_hitVoiceLength);

@@ -157,8 +157,9 @@ void DrawnBody::Record()
 {
     if (!m_actor)
         return;
-    Step now{
-        .frame = SyncClock::current->m_currentFrame, .direction = m_actor->currentDir(), .x = m_actor->position().x};
+    Step now{.frame = SyncClock::current->m_currentFrame,
+             .direction = m_actor->currentDir(),
+             .position = m_actor->position()};
     if (const Step* last = StepOf(now.frame - 1)) {
         now.remainingTurn = RemainingTurnAfter(*last, now);
         now.remainingWay = RemainingWayAfter(*last, now);
@@ -169,7 +170,7 @@ void DrawnBody::Record()
 // A turn back goes on from where the body has got to.
 float DrawnBody::RemainingTurnAfter(const Step& last, const Step& now) const
 {
-    const bool isElsewhere = std::abs(now.x - last.x) > FarthestStep || !m_actor->VisibleMesh();
+    const bool isElsewhere = std::abs(now.position.x - last.position.x) > FarthestStep || !m_actor->VisibleMesh();
     const bool isPosed = ShowsOtherSide(*m_actor) || CameraManager::NowAnimationCamera();
     if (isElsewhere || isPosed || m_actor->IsDamaged())
         return 0;
@@ -185,7 +186,7 @@ float DrawnBody::RemainingWayAfter(const Step& last, const Step& now) const
     constexpr float MetresPerSecond = 18;
     if (m_actor->IsAttacking() || !m_actor->VisibleMesh() || CameraManager::NowAnimationCamera())
         return 0;
-    const float step = last.x - now.x;
+    const float step = last.position.x - now.position.x;
     const float way = last.remainingWay + (std::abs(step) > FarthestStep ? step : 0);
     return std::copysign(std::max(std::abs(way) - MetresPerSecond * SyncClock::current->m_fixedTime, 0.0f), way);
 }
@@ -201,22 +202,46 @@ float DrawnBody::RemainingTurn() const
     return now ? now->remainingTurn : 0;
 }
 
+// When the frame that was drawn last has run again and put the body elsewhere, the eye still has it in the old place.
+void DrawnBody::UpdateCorrection()
+{
+    // Whoever gets farther than this has vanished or appeared.
+    constexpr float Farthest = 2.5f;
+    constexpr float Invisible = 0.005f;
+    constexpr float MetresPerSecond = 15;
+    constexpr float SharePerSecond = 20;
+    const Step* now = PresentStep();
+    const Step* again = now ? StepOf(std::min(m_lastDrawn.frame, now->frame)) : nullptr;
+    if (again)
+        m_correction = m_correction + m_lastDrawn.DrawnPosition() - again->DrawnPosition();
+    m_lastDrawn = now ? *now : Step();
+
+    const float distance = Length(m_correction);
+    if (!again || distance > Farthest || distance < Invisible) {
+        m_correction = {};
+        return;
+    }
+    const float way = std::min(distance * SharePerSecond, MetresPerSecond) * Clock::UnscaledDelta();
+    m_correction = m_correction * std::max(1 - way / distance, 0.0f);
+}
+
 void DrawnBody::OnLateFrame()
 {
     DrawInPlace();
     if (!m_actor || !m_actor->m_meshRoot)
         return;
     FindBones();
+    UpdateCorrection();
     UpdateTurn();
     UpdateStance();
     const float turn = SmoothStep(m_turn);
     const Motion motion{turn, SmoothStep(SweepOf(*m_actor)), FlightOf(*m_actor), turn > 0 ? 0 : SmoothStep(m_change)};
     const float tremble = TrembleOf(*m_actor);
     const Step* now = PresentStep();
-    const float way = now ? now->remainingWay : 0;
-    if (turn > 0 || tremble != 0 || way != 0) {
+    const Vec3 way = m_correction + Vec3{now ? now->remainingWay : 0, 0, 0};
+    if (turn > 0 || tremble != 0 || way != Vec3()) {
         const Transform& root = *m_actor->m_meshRoot.Get();
-        const Vec3 offset = Vec3{0, 0, tremble} + m_actor->transform->VectorToLocal({way, 0, 0});
+        const Vec3 offset = Vec3{0, 0, tremble} + m_actor->transform->VectorToLocal(way);
         root.DrawAt(root.LocalPosition() + offset, root.LocalRotation() * Quat::Euler(0, 180 * turn, 0));
         m_isDrawnElsewhere = true;
     }

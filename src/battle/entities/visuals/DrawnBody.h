@@ -11,7 +11,8 @@
 //
 // All of this follows from the frames that were simulated, whether for the first time or again. So a turn that a
 // rollback takes back is gone, one that is played again doesn't start over, and a pause holds it. Only the way from one
-// stance to the next starts from what was drawn last.
+// stance to the next starts from what was drawn last, and so does the way to the place to which a rollback has moved
+// the body.
 class DrawnBody : public Component {
 public:
     void SetActor(const Actor* actor) { m_actor = actor; }
@@ -19,6 +20,10 @@ public:
     void OnCreated() override;
     void OnLateFrame() override;
     void OnDisabled() override;
+
+    // Draws the body where the fight has it from now on. Call this when a fighter is put somewhere else, and no skill
+    // has pulled it there.
+    void ForgetPlace() { m_steps = {}; }
 
     // The part of a turn that is still to come: 1 when the fighter has just turned for the fight, and 0 without a turn.
     float RemainingTurn() const;
@@ -28,11 +33,13 @@ private:
     struct Step {
         int32_t frame = -1;
         Movement_Direction direction{};
-        float x = 0;
+        Vec3 position;
         float remainingTurn = 0;
 
         // How far along x the body still is from its place.
         float remainingWay = 0; // metres
+
+        Vec3 DrawnPosition() const { return position + Vec3{remainingWay, 0, 0}; }
     };
 
     // How far a joint bends in each motion.
@@ -68,6 +75,7 @@ private:
     float RemainingWayAfter(const Step& last, const Step& now) const;
     void FindBones();
     void AddBonesBelow(const Transform& parent);
+    void UpdateCorrection();
     void UpdateTurn();
     void UpdateStance();
     void DrawLimbs(const Motion& motion);
@@ -84,6 +92,12 @@ private:
     Ref<const Transform> m_model;
 
     bool m_isDrawnElsewhere = false;
+
+    // The frame that was drawn last, as it was then.
+    Step m_lastDrawn;
+
+    // How far the body is still drawn from where a rollback has put it.
+    Vec3 m_correction;
 
     // What is left of the turn, and of the way from the last stance into this one: from 1 to 0.
     float m_turn = 0;

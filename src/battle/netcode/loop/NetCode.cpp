@@ -3,6 +3,7 @@
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/combat/projectiles/ProjectileManager.h"
 #include "battle/entities/fighter/Character.h"
+#include "battle/entities/visuals/ShownEffects.h"
 #include "battle/netcode/loop/NetCodeStrategies.h"
 #include "battle/netcode/loop/SimulationFrameAssistant.h"
 #include "battle/netcode/replay/NetCodeModel.h"
@@ -68,6 +69,7 @@ void NetCode::Reset()
     delayBufferSize = std::max(TableData::ConfigTable::GetInt(TableData::ConfigType::RollbackMaxDelayBuffer, 10), 0);
     PrefillInputs();
 
+    ShownEffects::Clear();
     ProjectileManager::Instance()->Clear();
     IsSimulation = false;
     action->InitializeCharacter();

@@ -15,13 +15,24 @@
 #include "battle/entities/fighter/Team.h"
 #include "battle/entities/states/fighter/CharacterFSMSelector.h"
 #include "battle/netcode/statistics/NetCodeDebugger_BalanceQALog.h"
+#include "battle/skillfx/SkillEffectBase.h"
 #include "battle/ui/input/InputController.h"
 #include "core/ids/battle.h"
 #include "engine/math/Random.h"
 #include "engine/scene/Transform.h"
 
+// Each round counts its frames from 0, so those of the last round would be taken for frames of this one.
+static void ForgetFramesOfLastRound(const Character& fighter)
+{
+    for (Skill* skill : fighter.object->FindAllBelow<Skill>(Which::All))
+        skill->ForgetCancelFrame();
+    for (SkillEffectBase* effect : fighter.object->FindAllBelow<SkillEffectBase>(Which::All))
+        effect->KeepRunOfLastRound();
+}
+
 static void PutOnMark(Character& fighter, Vec3 position)
 {
+    ForgetFramesOfLastRound(fighter);
     fighter.transform->SetPosition(position);
     if (fighter.inputController)
         fighter.inputController->ResetButtons();

@@ -6,6 +6,7 @@
 #include "battle/combat/projectiles/ProjectileManager.h"
 #include "battle/combat/timers/TimerManager.h"
 #include "battle/entities/fighter/Character.h"
+#include "battle/entities/visuals/ShownEffects.h"
 #include "core/time/Time.h"
 #include "modes/duel/Scene_Multi_Duel.h"
 
@@ -35,6 +36,7 @@ void NetCodeUpdate_Base::SimulationSync(int32_t frame)
         throw;
     }
     netCode->IsSimulation = false;
+    ShownEffects::RemoveWrongOnes();
 
     // The restored frame brought back points of which the HUD wasn't told.
     for (Character* fighter : CharacterManager::Instance()->characterLocalUpdateList())

@@ -1,5 +1,6 @@
 #include "battle/netcode/loop/Prediction.h"
 
+#include "battle/entities/visuals/ShownEffects.h"
 #include "battle/netcode/loop/NetCodeManager.h"
 #include "battle/netcode/snapshots/GameStateSync.h"
 #include "battle/netcode/statistics/NetCodeDebugger_BalanceQALog.h"
@@ -89,6 +90,7 @@ bool Prediction::StoreRealInput(const InputData& input)
 void Prediction::RollBackTo(int32_t frame)
 {
     rollBackFrame = frame;
+    ShownEffects::TakeBack(frame);
     NetCodeDebugger_BalanceQALog::OnRollBackEvent(frame);
     RenewPredictions(m_service.OtherInputs(), frame);
     m_service.SeekFrame(frame);

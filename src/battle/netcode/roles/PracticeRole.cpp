@@ -104,10 +104,18 @@ void NetCodeUpdate_Practice::UpdateTutorial()
     TutorialController::Update();
 }
 
+// The frames start over in the middle of the fight. What the player holds then goes on, also a charge.
 void NetCodeInput_Practice::Reset()
 {
     NetCodeInput::Reset();
+    SyncSimulation::InputData held;
+    if (!netCode->MyInputs().empty())
+        held = netCode->MyInputs().back();
     netCode->PrefillInputs();
+    for (SyncSimulation::InputData& input : netCode->MyInputs()) {
+        held.syncFrame = input.syncFrame;
+        input = held;
+    }
 }
 
 void NetCodeInput_Practice::EnqueueInputData()

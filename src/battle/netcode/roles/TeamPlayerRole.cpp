@@ -16,6 +16,20 @@ static bool IsOwnFighterUp(const NetCodeBase& service)
     return card && StringExts::CompareToIgnoreCase(card->OwnerAccountID, MyInfo::Account()->AccountID) == 0;
 }
 
+void NetCodeUpdate_TeamPlayer::Update()
+{
+    // On an uneven line this many frames may lie ready although the watcher keeps up.
+    constexpr int32_t usualLead = 20;
+    constexpr int32_t mostFrames = 16;
+    NetCodeUpdater_Player::Update();
+    if (IsOwnFighterUp(*netCode))
+        return;
+    const size_t inputCount = std::min(netCode->MyInputs().size(), netCode->OtherInputs().size());
+    const int32_t ready = static_cast<int32_t>(inputCount) - netCode->m_currentFrame;
+    for (int32_t frame = 1; frame < std::min(ready / usualLead + 1, mostFrames); ++frame)
+        NetCodeUpdater_Player::Update();
+}
+
 bool NetCodeCondition_TeamPlayer::UpdateAvailable() const
 {
     return NetCodeCondition_Player::UpdateAvailable() &&
@@ -25,6 +39,13 @@ bool NetCodeCondition_TeamPlayer::UpdateAvailable() const
 bool NetCodeAction_TeamPlayer::OnPredictNextFrame()
 {
     return IsOwnFighterUp(*netCode) && NetCodeAction_Player::OnPredictNextFrame();
+}
+
+void NetCodeAction_TeamPlayer::CharacterRoundEnd()
+{
+    if (UIView_DuelInterface* hud = InGameManager::Instance()->DuelInterface())
+        hud->HideMessage(ids::Priority::Low);
+    NetCodeAction_Player::CharacterRoundEnd();
 }
 
 void NetCodeAction_TeamPlayer::SaveCurrentState()
@@ -37,12 +58,6 @@ void NetCodeInput_TeamPlayer::EnqueueInputData()
 {
     if (IsOwnFighterUp(*netCode))
         SampleMyInput();
-}
-
-void NetCodeInput_TeamPlayer::ProcessInputKey()
-{
-    DeliverFrameAndFinish();
-    netCode->m_isPredictionState = CurrentInputOf(netCode->OtherInputs()).isPrediction;
 }
 
 void NetCodeTCP_TeamPlayer::ReceiveLeftInputData(std::span<const InputData> keyInputDatas)

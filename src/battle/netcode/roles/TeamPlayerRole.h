@@ -4,7 +4,13 @@
 // the real inputs of both sides have arrived.
 #include "battle/netcode/roles/PlayerRole.h"
 
-using NetCodeUpdate_TeamPlayer = NetCodeUpdater_Player;
+// A watcher who has fallen behind takes more frames in a step, the more of them lie ready.
+class NetCodeUpdate_TeamPlayer : public NetCodeUpdater_Player {
+public:
+    using NetCodeUpdater_Player::NetCodeUpdater_Player;
+
+    void Update() override;
+};
 
 // Makes a watching client wait for both sides.
 class NetCodeCondition_TeamPlayer : public NetCodeCondition_Player {
@@ -19,17 +25,19 @@ class NetCodeAction_TeamPlayer : public NetCodeAction_Player {
 public:
     using NetCodeAction_Player::NetCodeAction_Player;
 
+    // Runs when the round's result is known, and takes away the message that it is being confirmed.
+    void CharacterRoundEnd() override;
+
     bool OnPredictNextFrame() override;
     void SaveCurrentState() override;
 };
 
-// Never tells the prediction the opponent's last input, so the guess is always that nothing is pressed.
-class NetCodeInput_TeamPlayer : public NetCodeInput {
+// Samples only for the player's own fighter.
+class NetCodeInput_TeamPlayer : public NetCodeInput_Player {
 public:
-    using NetCodeInput::NetCodeInput;
+    using NetCodeInput_Player::NetCodeInput_Player;
 
     void EnqueueInputData() override;
-    void ProcessInputKey() override;
 };
 
 // Also takes in the inputs of a teammate.

@@ -3,6 +3,7 @@
 #include "battle/combat/controllers/Battle.h"
 #include "battle/combat/managers/CameraManager.h"
 #include "battle/entities/actor/Actor.h"
+#include "battle/entities/visuals/ShownEffects.h"
 #include "battle/ui/cameras/InGameCameraVS.h"
 #include "core/ids/core.h"
 #include "engine/system/Clock.h"
@@ -118,6 +119,6 @@ void SkillEffectCameraPath::PlaceCamera(float progress)
 
 void SkillEffectCameraShake::StartEffect()
 {
-    if (Owner() && Battle::UseCameraEffect(GetSkill()))
+    if (Owner() && Battle::UseCameraEffect(GetSkill()) && !ShownEffects::IsShownAgain(*this, ShownEffects::Kind::Start))
         CameraManager::Instance()->ShakeCamera(ShakeCameraManager_ShakeOrigin::SkillEffect, m_shakeType, m_curve);
 }

@@ -32,6 +32,8 @@ private:
 // Flies a camera along a smooth curve through its points. The flight goes on when the effect ends.
 class SkillEffectCameraPath : public SkillEffectBase, public IMementoExeclude {
 public:
+    bool IsOneShot() const override { return true; }
+
     void OnCreated() override;
     void StartEffect() override;
 
@@ -55,6 +57,8 @@ private:
 // Shakes the camera to the end of the curve, however long the effect lasts.
 class SkillEffectCameraShake : public SkillEffectBase, public IMementoExeclude {
 public:
+    bool IsOneShot() const override { return true; }
+
     void StartEffect() override;
 
     ShakeCamera_Type m_shakeType = ShakeCamera_Type::Sphere;

@@ -4,6 +4,7 @@
 #include "battle/combat/managers/CameraManager.h"
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/entities/fighter/Character.h"
+#include "battle/entities/visuals/ShownEffects.h"
 #include "battle/ui/cameras/GameCameraBase.h"
 #include "core/scene/ToolsModels.h"
 
@@ -23,7 +24,8 @@ void SkillEffectCameraFOV::FindZoomTarget()
 
 void SkillEffectCameraFOV::StartEffect()
 {
-    if (!Owner() || !Battle::UseCameraEffect(GetSkill()))
+    if (!Owner() || !Battle::UseCameraEffect(GetSkill()) ||
+        ShownEffects::IsShownAgain(*this, ShownEffects::Kind::Start))
         return;
     FindZoomTarget();
     CameraManager* cameras = CameraManager::Instance();

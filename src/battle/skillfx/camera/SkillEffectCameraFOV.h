@@ -8,6 +8,8 @@ class GameCameraBase;
 // Asks the camera for a zoom, which then runs on the camera's own clock whatever the skill does.
 class SkillEffectCameraFOV : public SkillEffectBase, public IMementoExeclude {
 public:
+    bool IsOneShot() const override { return true; }
+
     void OnCreated() override;
     void StartEffect() override;
 

@@ -5,6 +5,8 @@
 // Chooses one of its texts at random. Nothing displays it.
 class SkillEffectMessage : public SkillEffectBase, public IMementoExeclude {
 public:
+    bool IsOneShot() const override { return true; }
+
     void StartEffect() override;
 
     // Is empty before the first start.
@@ -21,6 +23,8 @@ private:
 // Sends a message of the Graph family, also in frames that are simulated again.
 class SkillEffectSendTelegramMessage : public SkillEffectBase, public IMementoExeclude {
 public:
+    bool IsOneShot() const override { return true; }
+
     void OnTemplateRead() override;
     void StartEffect() override;
 

@@ -4,8 +4,7 @@
 #include "app/sound/SoundManager.h"
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/actor/Actor.h"
-#include "battle/netcode/loop/NetCodeBase.h"
-#include "battle/netcode/loop/NetCodeManager.h"
+#include "battle/entities/visuals/ShownEffects.h"
 #include "core/ids/settings.h"
 #include "core/math/FloatCompare.h"
 #include "core/time/Time.h"
@@ -17,11 +16,6 @@ REGISTER(MusicDampingEffect);
 REGISTER(SkillEffectVolumeControlBGM);
 REGISTER(SkillEffectRandomSound);
 REGISTER(SkillEffectStopBGM);
-
-static bool IsFrameRepeated()
-{
-    return NetCodeManager::GetService()->IsSimulation;
-}
 
 // A clip of a skill that the sound list doesn't name is an effect.
 static SettingType ChannelOfSkillClip(const AudioClip& clip)
@@ -43,7 +37,10 @@ void SkillEffectSound::Release()
 
 void SkillEffectSound::StartEffect()
 {
-    if (IsFrameRepeated() || isPlay || !m_clip || !Owner())
+    if (isPlay || !m_clip || !Owner())
+        return;
+    isPlay = true;
+    if (ShownEffects::IsShownAgain(*m_clip.Get(), ShownEffects::Kind::Start))
         return;
 
     // The sound starts at the end of the frame, because a step of the fight may allocate nothing. With a hash, the
@@ -57,7 +54,6 @@ void SkillEffectSound::StartEffect()
         .m_settingType = SettingType::SE,
     };
     SoundManager::Instance()->SetStandbySoundInfo(m_clip->name, {.m_info = sound});
-    isPlay = true;
 }
 
 void SkillEffectSound::EndEffect()
@@ -158,8 +154,6 @@ void SkillEffectRandomSound::UpdateEffect(float time)
 
 void SkillEffectRandomSound::StartEffect()
 {
-    if (IsFrameRepeated())
-        return;
     if (m_isVolumeControlBGM && FloatCompare::GreaterThan(GetClipDuration(), 0))
         DampMusic(m_bgmVolume, GetClipDuration());
     Play();
@@ -188,10 +182,12 @@ void SkillEffectRandomSound::EndEffect()
 
 void SkillEffectRandomSound::Play()
 {
-    if (IsFrameRepeated() || m_isPlay || CheckGroupVoiceSoundMute())
+    if (m_isPlay || CheckGroupVoiceSoundMute())
         return;
     m_isPlay = true;
     m_lastPlayTime = Time::time();
+    if (const AudioClip* clip = FirstClip(); clip && ShownEffects::IsShownAgain(*clip, ShownEffects::Kind::Start))
+        return;
     for (const std::vector<AudioData>* list : Lists())
         if (!list->empty())
             PlaySound(*list);
@@ -231,10 +227,16 @@ bool SkillEffectRandomSound::CheckGroupVoiceSoundMute() const
     return false;
 }
 
-float SkillEffectRandomSound::GetClipDuration() const
+const AudioClip* SkillEffectRandomSound::FirstClip() const
 {
     for (const std::vector<AudioData>* list : Lists())
         if (!list->empty() && list->front().clip)
-            return list->front().clip->length;
-    return 0;
+            return list->front().clip;
+    return nullptr;
+}
+
+float SkillEffectRandomSound::GetClipDuration() const
+{
+    const AudioClip* clip = FirstClip();
+    return clip ? clip->length : 0;
 }

@@ -1,12 +1,14 @@
 #pragma once
 #include "battle/skillfx/SkillEffectBase.h"
 
-// The effects that play sounds or act on the music. Sounds stay silent in frames that are simulated again.
+// The effects that play sounds or act on the music. What a rollback plays again is heard once.
 
 // Plays one clip.
 class SkillEffectSound : public SkillEffectBase, public IMementoExeclude {
 public:
     SkillBehaviour type() const override { return SkillBehaviour::Sound; }
+
+    bool IsOneShot() const override { return true; }
 
     void Release() override;
     void StartEffect() override;
@@ -70,6 +72,8 @@ public:
 
     SkillBehaviour type() const override { return SkillBehaviour::Sound; }
 
+    bool IsOneShot() const override { return true; }
+
     void OnCreated() override;
     void Release() override;
     void UpdateEffect(float animationTime) override;
@@ -107,6 +111,8 @@ private:
         return {&clipDatalist, &voiceClipDatalist, &effectClipDatalist};
     }
 
+    const AudioClip* FirstClip() const;
+
     bool CheckPlayLoopSound() const { return m_isLoop && IsLoopSkill(); }
 
     bool CheckGroupVoiceSoundMute() const;
@@ -119,6 +125,8 @@ private:
 // Stops the music, and doesn't start it again.
 class SkillEffectStopBGM : public SkillEffectBase, public IMementoExeclude {
 public:
+    bool IsOneShot() const override { return true; }
+
     void OnCreated() override;
     void StartEffect() override;
 

@@ -12,6 +12,7 @@
 #include "battle/entities/animation/ActorAnimationDriver.h"
 #include "battle/entities/animation/AnimationEffect.h"
 #include "battle/entities/visuals/ParticleChangeDirectioinRefresh.h"
+#include "battle/entities/visuals/ShownEffects.h"
 #include "battle/entities/visuals/TextureVariation.h"
 #include "battle/netcode/loop/NetCodeBase.h"
 #include "battle/netcode/loop/NetCodeManager.h"
@@ -114,9 +115,21 @@ void SkillEffectCreateTemplate::StartEffect()
     if (!m_template)
         return;
 
+    // A copy that lies in the pool is no longer this effect's to give back.
+    if (m_createdObject && ObjectPoolManager::IsInPool(m_createdObject->name, m_createdObject))
+        ForgetObject();
+
+    // Frames that run again go on with the copy that the player already sees.
+    if (m_createdObject && NetCodeManager::GetService()->IsSimulation) {
+        ShownEffects::IsShownAgain(*this, *m_createdObject.Get());
+        CreatedObjectReset();
+        return PlaceObject();
+    }
+
     CreateTemplate();
     if (!m_createdObject)
         return;
+    ShownEffects::IsShownAgain(*this, *m_createdObject.Get());
     CreatedObjectReset();
     PlaceObject();
     StartObject(*owner);
@@ -161,14 +174,8 @@ Quat SkillEffectCreateTemplate::RotationOffsetFor(Movement_Direction direction) 
 
 void SkillEffectCreateTemplate::CreateObject()
 {
-    // A copy that lies in the pool is no longer this effect's to give back.
-    if (m_createdObject && ObjectPoolManager::IsInPool(m_createdObject->name, m_createdObject))
-        ForgetObject();
-
-    // Frames that run again go on with the copy that the player already sees.
-    if (m_createdObject && NetCodeManager::GetService()->IsSimulation)
-        return;
     DestroyObject();
+    m_isPutAway = false;
 
     const bool facesLeft = Owner()->GetDirection() == Movement_Direction::Left;
     m_rotationOffset = RotationOffsetFor(facesLeft ? Movement_Direction::Left : Movement_Direction::Right);
@@ -213,6 +220,7 @@ void SkillEffectCreateTemplate::DestroyObject()
         timer->callBack = nullptr;
     ObjectPoolManager::ReturnSceneObject(m_createdObject);
     ForgetObject();
+    m_isPutAway = true;
 }
 
 // --- Placing ---
@@ -310,6 +318,9 @@ void SkillEffectCreateTemplate::BindToOwner(Actor& owner)
 
 void SkillEffectCreateTemplate::UpdateEffect()
 {
+    // Only a rollback leads back to before the end that has put the copy away.
+    if (m_isPutAway)
+        StartEffect();
     if (!cachedTransform)
         return;
     if (m_isLockRotation && m_attachTarget)

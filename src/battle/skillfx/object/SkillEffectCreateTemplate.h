@@ -141,6 +141,9 @@ private:
     Vec3 m_cameraOffset;
 
     bool m_useEventLayer = false;
+
+    // The effect has given its copy back before the copy's own time was over.
+    bool m_isPutAway = false;
 };
 
 // Also plays a clip on the copy's animator. Its end gives the copy back unless `m_endEffectDestroyTemplate` is set;

@@ -73,20 +73,21 @@ TEST(NetCommand, BrokenBytesGiveNoCommandAndOneLine)
 TEST(NetCommand, ABadInputIsDroppedWithOneLineAndChangesNothing)
 {
     ScriptedFight fight;
-    NetCommandInputSync::Receive(BlockOf(false, 11));
-    fight.TickTimes(15);
+    const int32_t first = fight.Service().delayBufferSize + 1;
+    NetCommandInputSync::Receive(BlockOf(false, first));
+    fight.TickTimes(first + 4);
     const uint64_t before = fight.Hash();
 
     const PadInput roll{1, AnimationState::Roll};
     const std::pair<const char*, std::string> cases[] = {
         {"empty", ""},
-        {"truncated", BlockOf(false, 12, roll).substr(0, 3)},
-        {"oversized", BlockOf(false, 12, roll) + "x"},
-        {"repeated", BlockOf(false, 11, roll)},
-        {"for a frame of the delay", BlockOf(false, 5, roll)},
+        {"truncated", BlockOf(false, first + 1, roll).substr(0, 3)},
+        {"oversized", BlockOf(false, first + 1, roll) + "x"},
+        {"repeated", BlockOf(false, first, roll)},
+        {"for a frame of the delay", BlockOf(false, first - 1, roll)},
         {"before the round", BlockOf(false, 0, roll)},
         {"further on than the opponent can be", BlockOf(false, 500, roll)},
-        {"in the local player's name", BlockOf(true, 12, roll)},
+        {"in the local player's name", BlockOf(true, first + 1, roll)},
     };
     LoggedProblems problems;
     for (const auto& [what, block] : cases) {
@@ -94,11 +95,11 @@ TEST(NetCommand, ABadInputIsDroppedWithOneLineAndChangesNothing)
         NetCommandInputSync::Receive(block);
         EXPECT_EQ(problems.Take().size(), 1);
         EXPECT_EQ(fight.Hash(), before);
-        EXPECT_EQ(fight.Service().ConfirmFrame, 11);
-        EXPECT_EQ(fight.Service().OtherInputs().size(), 15);
+        EXPECT_EQ(fight.Service().ConfirmFrame, first);
+        EXPECT_EQ(fight.Service().OtherInputs().size(), first + 4);
     }
 
-    NetCommandInputSync::Receive(BlockOf(false, 12, roll));
+    NetCommandInputSync::Receive(BlockOf(false, first + 1, roll));
     EXPECT_NE(fight.Hash(), before);
     EXPECT_THAT(problems.Take(), testing::IsEmpty());
 }
@@ -108,7 +109,7 @@ TEST(NetCommand, AnActionWithoutAButtonIsTakenOffItsInput)
 {
     ScriptedFight fight;
     fight.TickTimes(12);
-    int32_t frame = 11;
+    int32_t frame = fight.Service().delayBufferSize + 1;
     for (const AnimationState forged : {AnimationState::Tag_Out, AnimationState::LinkedAttack, AnimationState::Dead,
                                         AnimationState::None, AnimationState(200)}) {
         SCOPED_TRACE(static_cast<int32_t>(forged));

@@ -1,18 +1,20 @@
 #include "battle/combat/projectiles/Projectile.h"
 #include "battle/netcode/replay/NetCodeModel.h"
 #include "battle/netcode/roles/NetCodeController_Practice.h"
-#include "battle/ui/input/InputController.h"
 #include "core/ids/netcode.h"
 #include "core/pool/ObjectPoolManager.h"
-#include "tests/battle/support/ScriptedFight.h"
+#include "tests/battle/support/HeldPad.h"
 
 #include <gmock/gmock.h>
 
 namespace {
 using SyncSimulation::NetCodeType;
 
-void ReceiveInput(void (NetCodeBase::*receive)(std::span<const NetCodeBase::InputData>), int32_t frame, float stick = 0)
+// `number` 1 is the first input that a player can give, after those of the delay.
+void ReceiveInput(void (NetCodeBase::*receive)(std::span<const NetCodeBase::InputData>), int32_t number,
+                  float stick = 0)
 {
+    const int32_t frame = ScriptedFight::Service().delayBufferSize + number;
     const NetCodeBase::InputData input{.joystickDir = {stick, 0}, .syncFrame = frame};
     (ScriptedFight::Service().*receive)({&input, 1});
 }
@@ -32,6 +34,33 @@ TEST(PracticeRole, TheOpponentKeepsToItsBehaviourAcrossTheWrap)
     fight.TickTimes(3);
     EXPECT_EQ(fight.Frame(), 25);
     EXPECT_THAT(fight.errors, testing::IsEmpty());
+}
+
+TEST(PracticeRole, AKeyShowsInTheFourthFrame)
+{
+    ScriptedFight fight({.role = NetCodeType::Practice});
+    HeldPad pad(fight.Local());
+    fight.TickTimes(10);
+    const float before = fight.Local().position().x;
+    pad.Hold({1});
+    fight.TickTimes(3);
+    EXPECT_EQ(fight.Local().position().x, before);
+    fight.Tick();
+    EXPECT_NE(fight.Local().position().x, before);
+}
+
+TEST(PracticeRole, WhoWalksGoesOnAcrossTheWrap)
+{
+    ScriptedFight fight({.role = NetCodeType::Practice});
+    fight.Service().maxSyncFrame = 40;
+    HeldPad pad(fight.Local());
+    pad.Hold({-1});
+    fight.TickTimes(35);
+    for (int32_t frame = 0; frame < 20; ++frame) {
+        const float before = fight.Local().position().x;
+        fight.Tick();
+        EXPECT_NE(fight.Local().position().x, before) << fight.Frame();
+    }
 }
 
 TEST(PracticeRole, NobodyDiesAndWoundsHeal)
@@ -87,45 +116,61 @@ TEST(ReplayRole, PlaysTheRecordedInputsBeyondTheTimeOfTheRound)
     EXPECT_EQ(directionIn(41), Movement_Direction::None);
 }
 
-TEST(TeamPlayerRole, GuessesThatTheOpponentDoesNothing)
+TEST(TeamPlayerRole, GuessesThatTheOpponentGoesOn)
 {
     ScriptedFight fight({.role = NetCodeType::TeamPlayer});
-    ReceiveInput(&NetCodeBase::ReceiveInputData, 11, 1);
-    fight.TickTimes(13);
-    EXPECT_EQ(fight.sentInputs.size(), 13);
-    EXPECT_EQ(fight.Service().OtherInputs().at(11).joystickDir, Vec2());
+    const int32_t delay = fight.Service().delayBufferSize;
+    ReceiveInput(&NetCodeBase::ReceiveInputData, 1, 1);
+    fight.TickTimes(delay + 3);
+    EXPECT_EQ(fight.sentInputs.size(), delay + 3);
+    EXPECT_EQ(fight.Service().OtherInputs().at(delay + 1).joystickDir, Vec2(1, 0));
 
-    ReceiveInput(&NetCodeBase::ReceiveInputData, 12, 1);
-    EXPECT_EQ(fight.Service().RollBackFrame(), 11);
-    EXPECT_EQ(fight.Frame(), 13);
+    ReceiveInput(&NetCodeBase::ReceiveInputData, 2, 1);
+    EXPECT_EQ(fight.Service().RollBackFrame(), 0);
+    ReceiveInput(&NetCodeBase::ReceiveInputData, 3);
+    EXPECT_EQ(fight.Service().RollBackFrame(), delay + 2);
+    EXPECT_EQ(fight.Frame(), delay + 3);
 }
 
 TEST(TeamPlayerRole, AWatcherWaitsForBothSides)
 {
     ScriptedFight fight({.role = NetCodeType::TeamPlayer});
     MyInfo::SetAccountInfo(2, "teammate");
-    const auto frameAfter = [&](auto receive, int32_t frame) {
-        ReceiveInput(receive, frame);
+    const auto framesAfter = [&](auto receive, int32_t number) {
+        ReceiveInput(receive, number);
         fight.TickTimes(15);
-        return fight.Frame();
+        return fight.Frame() - fight.Service().delayBufferSize;
     };
-    EXPECT_EQ(frameAfter(&NetCodeBase::ReceiveInputData, 11), 10);
-    EXPECT_EQ(frameAfter(&NetCodeBase::ReceiveLeftInputData, 12), 10);
-    EXPECT_EQ(frameAfter(&NetCodeBase::ReceiveLeftInputData, 11), 11);
-    EXPECT_EQ(frameAfter(&NetCodeBase::ReceiveInputData, 13), 11);
-    EXPECT_EQ(frameAfter(&NetCodeBase::ReceiveInputData, 12), 12);
+    EXPECT_EQ(framesAfter(&NetCodeBase::ReceiveInputData, 1), 0);
+    EXPECT_EQ(framesAfter(&NetCodeBase::ReceiveLeftInputData, 2), 0);
+    EXPECT_EQ(framesAfter(&NetCodeBase::ReceiveLeftInputData, 1), 1);
+    EXPECT_EQ(framesAfter(&NetCodeBase::ReceiveInputData, 3), 1);
+    EXPECT_EQ(framesAfter(&NetCodeBase::ReceiveInputData, 2), 2);
     EXPECT_THAT(fight.sentInputs, testing::IsEmpty());
+}
+
+TEST(TeamPlayerRole, AWatcherWhoWasAwayCatchesUp)
+{
+    ScriptedFight fight({.role = NetCodeType::TeamPlayer});
+    MyInfo::SetAccountInfo(2, "teammate");
+    constexpr int32_t missed = 600;
+    for (int32_t number = 1; number <= missed; ++number) {
+        ReceiveInput(&NetCodeBase::ReceiveInputData, number);
+        ReceiveInput(&NetCodeBase::ReceiveLeftInputData, number);
+    }
+    fight.TickTimes(120);
+    EXPECT_GT(fight.Frame(), missed - 30);
 }
 
 TEST(ObserverRole, FollowsOnlyTheFramesOfWhichItHasBothInputs)
 {
     ScriptedFight fight({.role = NetCodeType::Observer});
     fight.Service().model->fastFowardFrame = true;
-    ReceiveInput(&NetCodeBase::ReceiveLeftInputData, 11);
-    ReceiveInput(&NetCodeBase::ReceiveLeftInputData, 12);
-    ReceiveInput(&NetCodeBase::ReceiveInputData, 11);
+    ReceiveInput(&NetCodeBase::ReceiveLeftInputData, 1);
+    ReceiveInput(&NetCodeBase::ReceiveLeftInputData, 2);
+    ReceiveInput(&NetCodeBase::ReceiveInputData, 1);
     fight.TickTimes(15);
-    EXPECT_EQ(fight.Frame(), 11);
+    EXPECT_EQ(fight.Frame(), fight.Service().delayBufferSize + 1);
 }
 
 TEST(TessivarRole, RunsAWholeRoundInOneStep)

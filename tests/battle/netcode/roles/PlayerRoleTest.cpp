@@ -16,44 +16,47 @@ void ReceiveFromOpponent(int32_t frame, PadInput input = {})
 TEST(PlayerRole, GuessesAFewFramesAndThenWaits)
 {
     ScriptedFight fight;
+    const NetCodeBase& service = fight.Service();
     fight.TickTimes(20);
-    EXPECT_EQ(fight.Frame(), 12);
-    EXPECT_EQ(fight.Service().IsSync, SyncSimulation::SyncState::Fail);
-    EXPECT_TRUE(fight.Service().m_isPredictionState);
+    EXPECT_EQ(fight.Frame(), service.MaxPrediction);
+    EXPECT_EQ(service.IsSync, SyncSimulation::SyncState::Fail);
+    EXPECT_TRUE(service.m_isPredictionState);
 
-    ReceiveFromOpponent(11);
+    ReceiveFromOpponent(service.delayBufferSize + 1);
     fight.TickTimes(20);
-    EXPECT_EQ(fight.Frame(), 23);
+    EXPECT_EQ(fight.Frame(), service.delayBufferSize + 1 + service.MaxPrediction);
 }
 
 TEST(PlayerRole, SendsEachLocalInputOnceAndAheadOfItsFrame)
 {
     ScriptedFight fight;
+    const int32_t delay = fight.Service().delayBufferSize;
     const Ref<UIActionButton> guard = SceneObject::Create("Guard")->Add<UIActionButton>();
     guard->state = AnimationState::Guard;
     guard->OnPress(true);
     fight.Local().inputController->SetUIButtons({&guard, 1});
-    fight.TickTimes(10);
+    fight.TickTimes(delay);
     EXPECT_FALSE(fight.Local().IsGuard());
     fight.TickTimes(2);
     EXPECT_TRUE(fight.Local().IsGuard());
 
     // The rollback sends nothing.
-    ReceiveFromOpponent(11, {1});
-    ASSERT_EQ(fight.sentInputs.size(), 12);
-    EXPECT_EQ(fight.sentInputs.front().syncFrame, 11);
+    ReceiveFromOpponent(delay + 1, {1});
+    ASSERT_EQ(fight.sentInputs.size(), delay + 2);
+    EXPECT_EQ(fight.sentInputs.front().syncFrame, delay + 1);
     EXPECT_EQ(fight.sentInputs.front().animationState, AnimationState::Guard);
-    EXPECT_EQ(fight.sentInputs.back().syncFrame, 22);
+    EXPECT_EQ(fight.sentInputs.back().syncFrame, 2 * delay + 2);
 }
 
 // Inputs come late, out of order and a second time with other content.
 TEST(PlayerRole, ReachesTheSameStateHoweverTheInputsArrive)
 {
     constexpr int32_t length = 400;
-    constexpr int32_t delay = 10;
+    int32_t delay = 0;
     std::vector<PadInput> inputs(length + 1); // by frame
     const FightState expected = [&] {
         ScriptedFight fight;
+        delay = fight.Service().delayBufferSize;
         RandomPlayer opponent(3);
         for (int32_t frame = 1; frame <= length; ++frame) {
             if (frame > delay)
@@ -86,20 +89,21 @@ TEST(PlayerRole, ReachesTheSameStateHoweverTheInputsArrive)
 TEST(PlayerRole, AKnockOutCountsOnlyWhenItsFrameIsCertain)
 {
     ScriptedFight fight;
-    fight.TickTimes(10);
-    ReceiveFromOpponent(11);
+    const int32_t delay = fight.Service().delayBufferSize;
+    fight.TickTimes(delay);
+    ReceiveFromOpponent(delay + 1);
     fight.TickTimes(3);
     fight.Local().SyncHP(0);
     fight.TickTimes(5);
-    ReceiveFromOpponent(12);
+    ReceiveFromOpponent(delay + 2);
     EXPECT_FALSE(fight.IsOver());
 
     // A real input for a later frame must not move the end either.
-    ReceiveFromOpponent(14);
+    ReceiveFromOpponent(delay + 4);
     fight.TickTimes(1);
-    ReceiveFromOpponent(13);
+    ReceiveFromOpponent(delay + 3);
     ASSERT_TRUE(fight.IsOver());
-    EXPECT_EQ(fight.outcome->endFrame, 13);
+    EXPECT_EQ(fight.outcome->endFrame, delay + 3);
 }
 
 TEST(PlayerRole, ReportsWhoLost)

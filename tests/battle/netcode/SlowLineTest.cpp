@@ -1,0 +1,192 @@
+// What a player sees and hears of a fight whose opponent's inputs arrive late.
+#include "app/sound/SoundManager.h"
+#include "core/ids/settings.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/scene/World.h"
+#include "tests/battle/support/HeldPad.h"
+#include "tests/battle/support/RandomPlayer.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+using SyncSimulation::NetCodeType;
+
+// Counts the blows that a fighter's body is heard to take. Each draws a clip that wasn't heard lately.
+class HeardBlows {
+public:
+    explicit HeardBlows(Character& fighter) : m_fighter(fighter) {}
+
+    // Call it after each frame of the engine.
+    void Listen()
+    {
+        for (size_t group = 0; group < Groups.size(); ++group) {
+            std::vector<bool> used;
+            for (const RandomClip* clip : m_fighter.voices.GetHitSoundList(Groups[group]))
+                used.push_back(clip->isUsed);
+            count += std::exchange(m_used[group], used) != used;
+        }
+    }
+
+    int32_t count = 0;
+
+private:
+    static constexpr std::array<std::string_view, 2> Groups = {"Hit", "Heavy"};
+
+    Character& m_fighter;
+    std::array<std::vector<bool>, 2> m_used;
+};
+
+// Names what is seen and heard beside the fighters and their blows.
+std::set<std::string> EffectsOf(const ScriptedFight& fight)
+{
+    std::set<std::string> effects;
+    for (const ParticleSystem* each : World::FindAll<ParticleSystem>())
+        if (each->IsPlaying())
+            effects.insert(each->transform->Root()->object->name + "/" + each->object->name);
+    for (const Character* fighter : {&fight.Left(), &fight.Right()}) {
+        const std::string name = fighter->object->name;
+        if (!fighter->VisibleMesh())
+            effects.insert(name + " hidden");
+        for (const Renderer* renderer : fighter->materials.m_renderers)
+            for (const Material* material : renderer->materials)
+                if (material->Get("_RimPower").x > 0.5f || material->Get("_OutlineColor").x > 0.25f)
+                    effects.insert(name + " glowing");
+    }
+    if (SoundManager::Instance()->IsChangedVolume(ids::SettingType::BGM))
+        effects.insert("quiet music");
+    return effects;
+}
+
+// By frame.
+using ShownEffectsOfFight = std::vector<std::set<std::string>>;
+
+// Returns the effects that were shown too long, or were missing, for more than `most` frames on end.
+std::set<std::string> WrongForLong(const ShownEffectsOfFight& seen, const ShownEffectsOfFight& real, int32_t most)
+{
+    std::set<std::string> wrong;
+    std::map<std::string, int32_t> counts;
+    for (size_t frame = 0; frame < std::min(seen.size(), real.size()); ++frame) {
+        std::map<std::string, int32_t> now;
+        std::vector<std::string> differences;
+        std::ranges::set_symmetric_difference(seen[frame], real[frame], std::back_inserter(differences));
+        for (const std::string& name : differences)
+            if ((now[name] = counts[name] + 1) > most)
+                wrong.insert(name);
+        counts = std::move(now);
+    }
+    return wrong;
+}
+
+struct Line {
+    int32_t delay = 0; // frames, one way
+    NetCodeType role = NetCodeType::Player;
+    Fighter left = Fighter::Ash;
+    Fighter right = Fighter::Bolt;
+};
+
+struct Impression {
+    // For the own fighter and for the opponent: the pictures that were corrected by more than 20 cm, and those in which
+    // the body was drawn to move so much farther than in the fight.
+    std::array<int32_t, 2> corrections{};
+    std::array<int32_t, 2> leaps{};
+
+    int32_t blowsHeard = 0;
+    int32_t blowsLanded = 0;
+    std::set<std::string> wrongEffects;
+};
+
+Vec3 DrawnPosition(const Character& fighter)
+{
+    return fighter.transform->PointToWorld(fighter.m_meshRoot->DrawnLocal().position);
+}
+
+// Plays against an opponent who runs in step, but whose inputs arrive late. Then plays the same inputs without a line.
+Impression Play(const Line& line, int32_t seed)
+{
+    constexpr int32_t Length = 1500;
+    constexpr float Jump = 0.2f;       // metres
+    constexpr float DrawnJump = 0.32f; // a pulled body moves almost as far in a picture
+    constexpr int32_t LongestLag = 12;
+    const FightSetUp setUp{.left = line.left, .right = line.right, .hasFullRage = true, .role = line.role};
+    Impression all;
+    ShownEffectsOfFight seen(Length + 1);
+    std::vector<FrameInputs> inputs;
+    {
+        ScriptedFight fight(setUp);
+        NetCodeBase& service = fight.Service();
+        RandomPlayer player(seed);
+        RandomPlayer opponent(~seed);
+        HeldPad pad(fight.Local());
+        const std::array<Character*, 2> fighters = {&fight.Local(), &fight.Remote()};
+        std::array ears = {HeardBlows(fight.Local()), HeardBlows(fight.Remote())};
+        std::deque<std::pair<int32_t, NetCodeBase::InputData>> underWay; // by arrival
+        for (int32_t now = 0; now < Length && !fight.IsOver(); ++now) {
+            const PadInput move = opponent.Next(fight.Remote(), fight.Local());
+            underWay.push_back({now + line.delay, {{move.stick, 0}, move.action, now + service.delayBufferSize + 1}});
+            const std::array before = {fighters[0]->position(), fighters[1]->position()};
+            const std::array drawnBefore = {DrawnPosition(*fighters[0]), DrawnPosition(*fighters[1])};
+            for (; !underWay.empty() && underWay.front().first <= now; underWay.pop_front())
+                service.ReceiveInputData({&underWay.front().second, 1});
+            const std::array corrected = {fighters[0]->position(), fighters[1]->position()};
+            pad.Hold(player.Next(fight.Local(), fight.Remote()));
+            fight.Tick();
+            for (size_t i : {0, 1}) {
+                const float way = engine::Length(fighters[i]->position() - corrected[i]);
+                all.corrections[i] += engine::Length(corrected[i] - before[i]) > Jump;
+                all.leaps[i] += engine::Length(DrawnPosition(*fighters[i]) - drawnBefore[i]) > way + DrawnJump;
+                ears[i].Listen();
+            }
+            seen[fight.Frame()] = EffectsOf(fight);
+        }
+        all.blowsHeard = ears[0].count + ears[1].count;
+        for (int32_t i = 0; i < std::min(service.ConfirmFrame, fight.Frame()); ++i) {
+            const auto& [mine, other] = std::tie(service.MyInputs()[i], service.OtherInputs()[i]);
+            inputs.push_back({{mine.joystickDir.x, mine.animationState}, {other.joystickDir.x, other.animationState}});
+        }
+    }
+
+    ScriptedFight fight({.left = line.left, .right = line.right, .hasFullRage = true});
+    std::array ears = {HeardBlows(fight.Local()), HeardBlows(fight.Remote())};
+    ShownEffectsOfFight real(1);
+    for (const FrameInputs& input : inputs) {
+        fight.Step(input);
+        for (HeardBlows& each : ears)
+            each.Listen();
+        real.push_back(EffectsOf(fight));
+    }
+    all.blowsLanded = ears[0].count + ears[1].count;
+    all.wrongEffects = WrongForLong(seen, real, LongestLag);
+    return all;
+}
+
+// With SHOW_LOG=1 this prints what was counted. Set LINE_SEED for other fights.
+TEST(SlowLine, CorrectionsAreDrawnSoftlyAndShowNothingTwice)
+{
+    const char* given = std::getenv("LINE_SEED");
+    const int32_t seed = given ? std::atoi(given) : 7;
+    const Line lines[] = {
+        {0},
+        {3},
+        {6},
+        {9},
+        {3, NetCodeType::TeamPlayer, Fighter::Slate, Fighter::Wren},
+        {6, NetCodeType::TeamPlayer, Fighter::Slate, Fighter::Wren},
+        {9, NetCodeType::TeamPlayer, Fighter::Slate, Fighter::Wren},
+    };
+    for (const Line& line : lines) {
+        const Impression all = Play(line, seed);
+        const std::string name = fmt::format("{} at {} ms", line.role == NetCodeType::Player ? "duel" : "team match",
+                                             line.delay * 1000 / 60);
+        Log::Info("{}: corrected {} + {}, leaps {} + {}, blows heard {} of {}", name, all.corrections[0],
+                  all.corrections[1], all.leaps[0], all.leaps[1], all.blowsHeard, all.blowsLanded);
+        SCOPED_TRACE(name);
+        EXPECT_EQ(all.corrections[1] > 0, line.delay > 3);
+        EXPECT_THAT(all.leaps, testing::Each(0));
+        EXPECT_THAT(all.wrongEffects, testing::IsEmpty());
+
+        // A guessed blow that never landed was heard all the same.
+        EXPECT_GE(all.blowsHeard, all.blowsLanded);
+        EXPECT_LE(all.blowsHeard, all.blowsLanded + all.corrections[1] / 3);
+    }
+}
+} // namespace
