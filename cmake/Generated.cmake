@@ -13,7 +13,8 @@ add_custom_command(
     DEPENDS schema/make_ids.py ${subjects}
     COMMAND Python3::Interpreter schema/make_ids.py schema/ids ${generated}/core
     COMMAND ${CMAKE_COMMAND} -E touch ${generated}/core/ids.stamp
-    WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+    WORKING_DIRECTORY ${PROJECT_SOURCE_DIR}
+    VERBATIM)
 add_custom_target(make_ids DEPENDS ${generated}/core/ids.stamp)
 add_library(ids INTERFACE)
 add_dependencies(ids make_ids)
@@ -28,7 +29,8 @@ foreach(part records requests responses)
         OUTPUT ${generated_part}.h ${generated_part}.cc
         DEPENDS schema/realtime/${part}.proto schema/realtime/records.proto
         COMMAND protobuf::protoc --proto_path=schema --cpp_out=${protocol}/net schema/realtime/${part}.proto
-        WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+        WORKING_DIRECTORY ${PROJECT_SOURCE_DIR}
+        VERBATIM)
     list(APPEND protocol_sources ${generated_part}.cc)
 endforeach()
 add_library(protocol STATIC ${protocol_sources})

@@ -10,7 +10,9 @@ build_packages=(
 )
 
 # Usage: install_packages PACKAGE...
+# Installs nothing on a system without apt-get.
 install_packages() {
+    command -v apt-get >/dev/null || return 0
     local installed missing=()
     installed=$(dpkg-query -W -f='${db:Status-Status} ${Package}\n' "$@" 2>/dev/null || true)
     for package in "$@"; do
@@ -24,13 +26,45 @@ install_packages() {
     "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
 }
 
+# Usage: configure PRESET
+configure() {
+    cmake --preset "$1" >/dev/null && return
+    command -v apt-get >/dev/null || cat >&2 <<END
+
+This system has no apt-get, so nothing was installed. Please install what these packages of Debian 12 hold:
+$(fmt --width=100 <<<"${build_packages[*]}")
+END
+    return 1
+}
+
 # Usage: build PRESET TARGET...
-# A terminal shows the progress on one line; a log gets only what the compiler has to say.
+# A terminal shows the progress on one line; a log gets only what the compiler has to say. With WARNINGS_FAIL in the
+# environment, a warning makes the build fail.
 build() {
-    install_packages "${build_packages[@]}"
     local preset=$1 folder=build/$1 progress=()
     shift
+
+    # The checkout may lie on a read-only disk, or belong to whoever built it.
+    if [[ -x $folder/$1 && ! (-w $folder && -w $folder/.ninja_log) ]]; then
+        echo "$folder can't be written, so it stays as it was built"
+        return
+    fi
+    install_packages "${build_packages[@]}"
     [[ -t 1 ]] || progress=(--quiet)
-    [[ $folder/build.ninja -nt CMakePresets.json ]] || cmake --preset "$preset" >/dev/null
-    NINJA_STATUS='building %f of %t: ' cmake --build "$folder" --target "$@" -- "${progress[@]}"
+    mkdir -p build
+    (
+        # Two builds of one folder would break each other's files.
+        flock --nonblock 9 || {
+            echo "waiting for another build of $folder"
+            flock 9
+        }
+        [[ $folder/build.ninja -nt CMakePresets.json ]] || configure "$preset"
+        export NINJA_STATUS='building %f of %t: '
+        if [[ -z ${WARNINGS_FAIL:-} ]]; then
+            cmake --build "$folder" --target "$@" -- "${progress[@]}"
+        else
+            cmake --build "$folder" --target "$@" -- "${progress[@]}" 2>&1 | tee "$folder/messages.txt"
+            ! grep --quiet 'warning:' "$folder/messages.txt"
+        fi
+    ) 9>"$folder.lock"
 }

@@ -21,8 +21,9 @@ std::string FindContent(const std::string& folder)
     const std::filesystem::path copy = std::filesystem::canonical("/proc/self/exe").parent_path() / folder;
     if (std::filesystem::is_directory(copy))
         return copy;
-    throw std::runtime_error(fmt::format("Neither {} nor {} exists. Start the program with ./run.",
-                                         std::filesystem::absolute(folder).string(), copy.string()));
+    const std::filesystem::path here = std::filesystem::absolute(folder);
+    const std::string places = here == copy ? here.string() : here.string() + " or " + copy.string();
+    throw std::runtime_error(fmt::format("There is no content in {}. Start the program with ./run.", places));
 }
 
 // The program counts as well, because a change of the builder or of a record changes the files.

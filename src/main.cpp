@@ -1,9 +1,13 @@
 // The program: reads its arguments, starts the peers and the engine, and opens the first scene.
+#include "engine/audio/Mixer.h"
+#include "engine/base/KeptLog.h"
 #include "engine/base/Log.h"
 #include "engine/display/Window.h"
 #include "engine/system/Application.h"
+#include "peers/DataFolder.h"
 #include "peers/Unattended.h"
 #include "peers/World.h"
+#include "peers/content/Pictures.h"
 #include "peers/duel/DuelHost.h"
 #include "peers/duel/FightRecorder.h"
 #include "peers/host/DesktopHost.h"
@@ -17,7 +21,7 @@
 namespace {
 constexpr std::string_view Usage =
     R"(client [--headless] [--picture FILE] [--settings FILE] [--data FOLDER] [--duel] [--team] [--record-fights]
-       [--duellist NAME]
+       [--duellist NAME] [--side SIDE]
   --headless       plays by itself without a window, as where there is no display
   --picture FILE   saves the title screen as a PNG, and ends
   --settings FILE  uses the servers that this file names, and starts none of its own
@@ -27,6 +31,7 @@ constexpr std::string_view Usage =
   --team           clients that play a duel by themselves choose the team match
   --record-fights  keeps the state of each frame of an online round below the data folder, to compare two clients
   --duellist NAME  plays the part of "one" or "two" in such a duel
+  --side SIDE      opens the window at the "left" or "right" of the display
 )";
 
 struct Arguments {
@@ -35,6 +40,7 @@ struct Arguments {
     bool recordsFights = false;
     peers::MatchMode mode = peers::MatchMode::Single;
     std::string duellist;
+    engine::WindowSide side = engine::WindowSide::Middle;
     std::string picture;
     std::string settings;
     std::string data;
@@ -56,6 +62,9 @@ std::optional<Arguments> ReadArguments(int count, char** words)
             arguments.mode = peers::MatchMode::Team;
         else if (word == "--duellist" && hasValue)
             arguments.duellist = words[++i];
+        else if (word == "--side" && hasValue)
+            arguments.side =
+                words[++i] == std::string_view("left") ? engine::WindowSide::Left : engine::WindowSide::Right;
         else if (word == "--picture" && hasValue)
             arguments.picture = words[++i];
         else if (word == "--settings" && hasValue)
@@ -108,6 +117,7 @@ int HostDuel(const Arguments& arguments)
                                .mode = arguments.mode};
     options.data = arguments.data + (options.isAttended ? "/duel" : "/scripted-duel");
     options.lagSeed = DuelSeed();
+    const peers::DataFolder data(options.data);
     return peers::HostDuel(options) ? 0 : 1;
 }
 
@@ -121,7 +131,11 @@ bool PlayByItself(const Arguments& arguments)
 
 int Play(const Arguments& arguments)
 {
+    const peers::DataFolder data(arguments.data);
     const std::filesystem::path program = std::filesystem::canonical("/proc/self/exe");
+    engine::SetFirstWindow(
+        {.side = arguments.side,
+         .icon = program.parent_path() / "content/templates" / (peers::pictures::Face("Ash") + ".png")});
     Application::Start({.content = program.parent_path() / "application",
                         .data = arguments.data,
                         .headless = arguments.headless || !arguments.picture.empty(),
@@ -135,7 +149,8 @@ int Play(const Arguments& arguments)
     OpenFirstScene();
 
     if (isAttended) {
-        fmt::print("client    window {}x{}\n", Application::Machine().width, Application::Machine().height);
+        fmt::print("client    window {}x{}{}\n", Application::Machine().width, Application::Machine().height,
+                   engine::Mixer::IsOpen() ? "" : ", no sound");
         return Application::Run();
     }
     const bool succeeded = PlayByItself(arguments);
@@ -148,6 +163,7 @@ int Play(const Arguments& arguments)
 int main(int count, char** words)
 {
     std::setvbuf(stdout, nullptr, _IOLBF, 0);
+    engine::KeepLogForFailures();
     const std::optional<Arguments> arguments = ReadArguments(count, words);
     if (!arguments) {
         std::fputs(Usage.data(), stderr);
@@ -155,6 +171,9 @@ int main(int count, char** words)
     }
     try {
         return arguments->duel ? HostDuel(*arguments) : Play(*arguments);
+    } catch (const peers::DataFolder::Unusable& reason) {
+        fmt::print(stderr, "{}\n", reason.what());
+        return 1;
     } catch (const std::exception& error) {
         Log::Error("{}", error.what());
         return 1;

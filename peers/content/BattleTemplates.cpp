@@ -22,7 +22,8 @@ const std::string FallSound = "Prefabs/SND/battle/Fall_01";
 // The object below which the battle looks for the skills of fighters of the third grade.
 const std::string SkillSetName = "Skills_C";
 
-// A skill takes the next press this many frames before the fighter is free again.
+// A skill takes the next press this many frames before the fighter is free again. With more of them, the next skill
+// would cut off blows and shots that are still to come.
 constexpr float InputBufferFrames = 8;
 
 // A blow's box begins this far in front of the fighter's centre, which is just outside the body.

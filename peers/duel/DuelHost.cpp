@@ -164,7 +164,9 @@ std::vector<std::string> CommandOf(const World& world, const DuelOptions& option
         throw std::runtime_error(settings + " can't be written");
     std::vector<std::string> words = {options.program, "--settings",          settings,
                                       "--data",        DataOf(options, name), "--record-fights"};
-    if (!options.isAttended)
+    if (options.isAttended)
+        words.insert(words.end(), {"--side", name == "one" ? "left" : "right"});
+    else
         words.insert(words.end(), {"--headless", "--duellist", name});
     if (options.mode == MatchMode::Team)
         words.push_back("--team");
@@ -214,7 +216,7 @@ bool HostDuel(const DuelOptions& options)
     commentator.Follow(matches);
     if (hasFailed())
         fmt::print("failure   client {} has failed\n", one.HasFailed() ? "one" : "two");
-    else if (std::ranges::none_of(matches, IsPlayedOut))
+    else if (!options.isAttended && std::ranges::none_of(matches, IsPlayedOut))
         fmt::print("failure   no match was played to its end\n");
     else
         return std::ranges::none_of(matches, [](const Match& match) { return IsPlayedOut(match) && !IsAgreed(match); });

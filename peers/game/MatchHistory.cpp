@@ -45,8 +45,9 @@ Record NewRecord(const Call& call, const HistoryEntry& entry)
     record.modeIndex = match.modeIndex;
     record.Season = call.account.season.season;
     record.Position = static_cast<int32_t>(entry.side) + 1;
-    record.BattleResult = match.sides[entry.side].hasDroppedOut ? static_cast<int32_t>(BattleResultType::Disconnect)
-                                                                : ResultFor(entry.side, match.winner);
+    const bool hasLostByLeaving = match.winner && match.sides[entry.side].hasDroppedOut;
+    record.BattleResult =
+        hasLostByLeaving ? static_cast<int32_t>(BattleResultType::Disconnect) : ResultFor(entry.side, match.winner);
     record.fm = entry.fm;
     record.CreateTime = entry.time;
     record.ReplayFileName = entry.replayFileName;

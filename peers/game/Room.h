@@ -101,6 +101,7 @@ private:
     void PassOn(size_t side, const std::string& block);
     void Report(size_t side, const c2s::Request::CQ_Round_End& report);
     void EndRound();
+    void BreakOffRound(std::optional<size_t> winner);
     void AnnounceRoundEnd(c2s::eROUND_END_REASON reason, int32_t endFrame);
     void GoOnAfterRound();
     void AnnounceNext(bool isMatchOver);

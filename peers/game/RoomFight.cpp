@@ -112,8 +112,8 @@ void Room::PassOn(size_t side, const std::string& block)
 // A client that only watches isn't waited for, but its report is compared too, even after the round's end.
 void Room::Report(size_t side, const RoundReport& report)
 {
-    const bool isLate = !m_isRoundRunning && !m_match.rounds.empty();
-    if ((m_phase != Phase::Fighting && !isLate) || m_seats[side].report)
+    const bool isLate = !m_isRoundRunning;
+    if ((isLate && m_match.rounds.empty()) || m_seats[side].report)
         return;
     m_seats[side].report = report;
     const std::optional<RoundReport>& other = m_seats[1 - side].report;
@@ -125,11 +125,13 @@ void Room::Report(size_t side, const RoundReport& report)
     }
 
     const auto isAwaited = [&](size_t each) { return IsClientFighting(each) && !m_seats[each].report; };
-    if (!isAwaited(0) && !isAwaited(1))
-        EndRound();
+    if (m_phase == Phase::Forfeiting || isAwaited(0) || isAwaited(1))
+        return;
+    EndRound();
+    GoOnAfterRound();
 }
 
-// Of two reports, the one with the smaller frame counts.
+// Of two reports, the one with the smaller frame counts. A client that has left may not have sent one.
 void Room::EndRound()
 {
     const RoundReport* report = nullptr;
@@ -137,7 +139,7 @@ void Room::EndRound()
     for (const size_t side : {0, 1}) {
         const auto& given = m_seats[side].report;
         round.reportCount += given.has_value();
-        if (IsClientFighting(side) && (!report || given->endframe() < report->endframe()))
+        if (given && IsClientFighting(side) && (!report || given->endframe() < report->endframe()))
             report = &*given;
     }
     round.endFrame = report->endframe();
@@ -152,13 +154,21 @@ void Room::EndRound()
     m_match.rounds.push_back(round);
     for (const size_t side : {0, 1})
         m_match.sides[side].wins += round.winner != 1 - side;
-    GoOnAfterRound();
+}
+
+// Ends a round that a client has left, at the last frame of which both inputs are known.
+void Room::BreakOffRound(std::optional<size_t> winner)
+{
+    const int32_t endFrame = std::min(m_seats[0].lastInputFrame, m_seats[1].lastInputFrame);
+    AnnounceRoundEnd(c2s::HP_ZERO, endFrame);
+    m_match.rounds.push_back(
+        {.fighters = {ActiveSlot(0).fighter, ActiveSlot(1).fighter}, .winner = winner, .endFrame = endFrame});
 }
 
 void Room::AnnounceRoundEnd(c2s::eROUND_END_REASON reason, int32_t endFrame)
 {
-    if (std::exchange(m_isRoundRunning, false))
-        m_replay.EndRound(endFrame);
+    m_isRoundRunning = false;
+    m_replay.EndRound(endFrame);
     c2s::Response message = MessageOf(c2s::ROUND_END);
     auto& end = *message.mutable_sn_round_end();
     end.set_player1_account_id(ActiveSlot(0).accountId);
@@ -205,7 +215,7 @@ void Room::CheckSilence()
     DropOut(*behind);
 }
 
-// A round that is running ends at the last frame of which both inputs are known.
+// Whoever stays has won the match. The running round is broken off, unless a fighting client has seen its end.
 void Room::Forfeit()
 {
     std::optional<size_t> winner;
@@ -213,14 +223,13 @@ void Room::Forfeit()
         if (!m_match.sides[side].hasDroppedOut)
             winner = side;
 
-    const bool wasRunning = m_isRoundRunning;
-    const int32_t endFrame = wasRunning ? std::min(m_seats[0].lastInputFrame, m_seats[1].lastInputFrame) : 0;
-    AnnounceRoundEnd(c2s::HP_ZERO, endFrame);
-    if (wasRunning)
-        m_match.rounds.push_back(
-            {.fighters = {ActiveSlot(0).fighter, ActiveSlot(1).fighter}, .winner = winner, .endFrame = endFrame});
-    else
+    const auto hasReported = [&](size_t side) { return IsClientFighting(side) && m_seats[side].report; };
+    if (!m_isRoundRunning)
         m_match.hasExtraRound = false;
+    else if (hasReported(0) || hasReported(1))
+        EndRound();
+    else
+        BreakOffRound(winner);
     Decide(winner);
 }
 

@@ -8,8 +8,13 @@
 
 namespace peers {
 static constexpr int32_t ExpectedWaitSeconds = 30;
-static constexpr int32_t AcceptSeconds = 5;
 static constexpr int32_t PenaltySeconds = 30;
+
+// The client shows these seconds too (ConfigTable::MatchingAcceptLimitSec).
+static constexpr int32_t AcceptSeconds = 5;
+
+// An answer of the last moment may be on its way for so long.
+static constexpr int32_t AcceptGraceSeconds = 2;
 
 Matchmaker::Matchmaker(World& world, LobbyServer& lobby, GameServer& game)
     : m_world(world), m_lobby(lobby), m_game(game)
@@ -37,7 +42,7 @@ void Matchmaker::StartSearch(const std::string& accountId, int32_t modeIndex)
     auto& reply = *message.mutable_match_response();
     const int64_t penalty = m_penaltyEnds[accountId] - m_world.Now();
     if (penalty > 0) {
-        reply.set_result_type(c2s::MATCH_DODGE_PENALTY);
+        reply.set_result_type(c2s::MATCH_REFUSE_PENALTY);
         reply.set_penalty_time(static_cast<int32_t>((penalty + 999) / 1000));
     } else if (!m_game.HasMode(modeIndex)) {
         reply.set_result_type(c2s::MATCH_NOT_FIND_MODE);
@@ -120,7 +125,9 @@ bool Matchmaker::OfferMatch()
         const auto [first, isFirst] = firstByMode.emplace(search.modeIndex, search.accountId);
         if (isFirst)
             continue;
-        m_offers.push_back({{first->second, search.accountId}, search.modeIndex, m_world.Now() + AcceptSeconds * 1000});
+        m_offers.push_back({{first->second, search.accountId},
+                            search.modeIndex,
+                            m_world.Now() + (AcceptSeconds + AcceptGraceSeconds) * 1000});
         for (const std::string& accountId : m_offers.back().accountIds) {
             StopSearch(accountId);
             Send(accountId, MessageOf(c2s::MATCH_READY_NOTIFY));
@@ -152,7 +159,7 @@ void Matchmaker::Withdraw(const Offer& offer, std::array<bool, 2> isToBlame)
         }
         m_penaltyEnds[accountId] = m_world.Now() + PenaltySeconds * 1000;
         c2s::Response message = MessageOf(c2s::MATCH_ACCEPT_REFUSE_NOTIFY);
-        message.mutable_match_accept_refuse_notify()->set_result_type(c2s::MATCH_DODGE_PENALTY);
+        message.mutable_match_accept_refuse_notify()->set_result_type(c2s::MATCH_REFUSE_PENALTY);
         message.mutable_match_accept_refuse_notify()->set_penalty_time(PenaltySeconds);
         Send(accountId, message);
     }

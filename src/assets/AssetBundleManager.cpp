@@ -5,6 +5,7 @@
 #include "app/scenes/SceneManager.h"
 #include "app/services/GameDefine.h"
 #include "assets/AssetBundleDownloader.h"
+#include "assets/FullDisk.h"
 #include "assets/ResourcesAssetsLoader.h"
 #include "assets/SpriteAtlasController.h"
 #include "assets/Utility.h"
@@ -129,6 +130,10 @@ Routine AssetBundleManager::DownloadPlatformManifest(std::string bundleName)
 {
     const auto downloader = StartFetch(bundleName, GetAssetBundlePath(bundleName), GameDefine::downloaderTimeout);
     co_await Until([&] { return downloader->IsDone(); });
+    if (IsNoncontinuableError(downloader->LastError)) {
+        ShowFullDisk();
+        co_return;
+    }
     if (!ArrivedWhole(*downloader)) {
         Controller_NetworkError::OnErrorAssetbundleInitializeFail_Manifest(ManifestFailedText,
                                                                            SceneManager::RestartGame);

@@ -42,8 +42,13 @@ void AssetBundleManager::LoadAssetBundleInternal(const std::string& bundleName, 
     if (IsStale(bundleName))
         return AddAssetBundleDownloader(bundleName, downloadOnly, dontRemove);
 
-    // The contents of a file are checked only when it does not open.
-    if (!downloadOnly && !LoadFromFile(bundleName, dontRemove) && !VerifyLocalBundle(bundleName))
+    if (downloadOnly)
+        return;
+
+    // A damaged bundle may open, and lack only some of its assets.
+    if (VerifyLocalBundle(bundleName))
+        LoadFromFile(bundleName, dontRemove);
+    else
         AddAssetBundleDownloader(bundleName, /*downloadOnly=*/false, dontRemove);
 }
 

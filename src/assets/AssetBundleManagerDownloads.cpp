@@ -4,6 +4,7 @@
 #include "app/ui/UIManager.h"
 #include "assets/AssetBundleDownloader.h"
 #include "assets/AssetBundleManager.h"
+#include "assets/FullDisk.h"
 #include "core/ids/assets.h"
 #include "core/ids/scenes.h"
 #include "core/ids/views.h"
@@ -35,17 +36,6 @@ std::shared_ptr<AssetBundleDownloader> MakePackDownloader(const std::string& nam
     downloader->DownloadOnly = true;
     downloader->UnpackMode = true;
     return downloader;
-}
-
-void ShowNoSpaceMessage()
-{
-    if (!UIManager::Instance)
-        return Controller_NetworkError::OnErrorIOError("#IOError#", SceneManager::RestartGame,
-                                                       SceneManager::RestartGame);
-    UIManager::Instance->ShowSystemMsg_CustomButton(
-        StringDefine::SystemWarning08(), FormatTag("System.NoSpaceWarning.Popup.Text1.Name"),
-        FormatTag("System.Network.Button01.Name"), "", SystemMsgType::Type_OKONLY, SceneManager::RestartGame,
-        SceneManager::RestartGame);
 }
 } // namespace
 
@@ -430,7 +420,7 @@ void AssetBundleManager::ResolveErrorDownloads()
         download.downloader->Dispose();
     m_status = ErrorStatus::UserQuery;
     if (isStorageError)
-        RetryQuestion::Ask({.show = ShowNoSpaceMessage, .owner = this});
+        RetryQuestion::Ask({.show = ShowFullDisk, .owner = this});
     else
         ShowRetryPopup(*firstError);
 }

@@ -5,6 +5,7 @@
 #include "app/ui/UIManager.h"
 #include "assets/AssetBundleDownloader.h"
 #include "assets/AssetBundleManager.h"
+#include "assets/FullDisk.h"
 #include "assets/LoadingTipTextureLoader.h"
 #include "assets/TableUpdateManager.h"
 #include "core/ids/assets.h"
@@ -133,6 +134,9 @@ void ReportFailedTableUpdate(std::exception_ptr failure)
 {
     try {
         std::rethrow_exception(failure);
+    } catch (const TableUpdateManager::StorageError& error) {
+        Log::Warning("the tables can't be updated: {}", error.what());
+        return ShowFullDisk();
     } catch (const std::exception& error) {
         Log::Warning("the tables can't be updated: {}", error.what());
     }

@@ -5,6 +5,7 @@
 #include "app/settings/LocalPrefsManager.h"
 #include "app/settings/ProhibitedWordsManager.h"
 #include "assets/AssetBundleManager.h"
+#include "assets/FullDisk.h"
 #include "assets/Utility.h"
 #include "core/ids/scenes.h"
 #include "core/io/BinaryUtil.h"
@@ -16,8 +17,6 @@
 #include "data/tables/texts/StringTable.h"
 #include "engine/base/Files.h"
 #include "engine/system/Application.h"
-#include "net/Controller_NetworkError.h"
-#include "net/UIPopup_NetworkError_canvas.h"
 #include "startup/ScenePatchCanvas.h"
 
 namespace {
@@ -70,12 +69,7 @@ Routine ResourcesAssetsLoader::ReportFullDisk(bool wasFullBefore)
 
     // This early nobody has loaded the texts.
     co_await LoadBuiltinTables();
-    const std::string text = FormatTag("BuildSystem.NoSpaceWarning.Popup.Text1.Name");
-    const auto explain = [text](UIPopup_NetworkError_canvas* popup) { popup->SetDescription(text); };
-    Controller_NetworkError::ShowNetworkErrorMessage(
-        Controller_NetworkError::NetworkErrorState::IOError,
-        {Controller_NetworkError::ServerType::CDN, Controller_NetworkError::DetailReason::DownloadFail, text},
-        SceneManager::RestartGame, Ombrine::Tools::GameQuit, explain);
+    ShowFullDiskEarly(Ombrine::Tools::GameQuit);
 }
 
 void ResourcesAssetsLoader::ExtractAllAssets(const std::function<bool(std::string_view bundleName)>& isPresent)

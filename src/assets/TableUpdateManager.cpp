@@ -79,7 +79,7 @@ Routine TableUpdateManager::DecompressTable(std::string archiveBytes)
     }
     for (const FileError result : writer.Finish())
         if (result != FileError::None)
-            throw std::runtime_error("an entry of the pack can't be written");
+            throw StorageError("an entry of the pack can't be written");
     m_packData.Commit(*m_currentPack, m_newPackVersion);
 }
 

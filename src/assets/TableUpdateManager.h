@@ -3,11 +3,17 @@
 #include "engine/scene/Routine.h"
 
 #include <map>
+#include <stdexcept>
 
 // The state of one update of the table packs: their local and remote versions, the pack at hand, and the display.
 class TableUpdateManager {
 public:
     using Versions = std::map<std::string, int32_t, std::less<>>;
+
+    // A file can't be written: most often the disk is full.
+    struct StorageError : std::runtime_error {
+        using runtime_error::runtime_error;
+    };
 
     // Any of the widgets may be null.
     TableUpdateManager(Text* status, Slider* bar, Text* percentage, std::function<void()> ended);
@@ -33,7 +39,7 @@ public:
     bool IsCurrentPackUpToDate() const { return m_currentPack->version == m_newPackVersion && VerifyTablePack(); }
 
     // Replaces the current pack's folder by the archive's files, one a frame, and commits the pack. Throws
-    // std::runtime_error for a bad archive and for a file that can't be written.
+    // std::runtime_error for a bad archive, and StorageError for a file that can't be written.
     Routine DecompressTable(std::string archiveBytes);
 
     // Writes the records of the packs that stayed, and calls the end callback.

@@ -18,7 +18,7 @@ using State = Controller_NetworkError::NetworkErrorState;
 
 constexpr Tag MultiplayWaitingMessage = "BuildSystem.NetworkError.Text3.Name";
 constexpr Tag DeviceNeworkErrorMessageWEB = "BuildSystem.NetworkError.Text5.Name";
-constexpr Tag SequenceNumberErrorMessage = "BuildSystem.NetworkError.Text5.Name";
+constexpr Tag SequenceNumberErrorMessage = "BuildSystem.Maintenance.Text9.Name";
 constexpr Tag WEBResponseFailMessage = "BuildSystem.NetworkError.Text6.Name";
 constexpr Tag DeviceNeworkErrorMessageSocket = "BuildSystem.NetworkError.Text8.Name";
 constexpr Tag AssetBundleDownloadFail = "BuildSystem.NetworkError.Text10.Name";

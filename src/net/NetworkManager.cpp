@@ -155,6 +155,10 @@ void NetworkManager::ShowDisconnectPopup()
     if (!Ombrine::Tools::IsEnterLobbyScene || IsDisconnectState)
         return;
     IsDisconnectState = true;
+
+    // The popup only leads to a restart. A connection that came back behind it would go on with a search, and bring an
+    // offer that the player can't see.
+    TCP_UDP()->DisconnectLobbyServer();
     const std::string text = FormatTag(TakeDisconnectTag());
     if (!UIManager::Instance)
         return;

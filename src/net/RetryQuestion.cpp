@@ -1,6 +1,7 @@
 #include "net/RetryQuestion.h"
 
 #include "app/scenes/SceneManager.h"
+#include "app/scenes/TimedScreens.h"
 #include "app/ui/UIManager.h"
 #include "core/ids/views.h"
 #include "engine/base/Reset.h"
@@ -17,6 +18,11 @@ static const bool s_resetsQuestions = OnReset([] {
     s_openQuestions.clear();
     s_lastAskedFrame = 0;
 });
+
+static bool MustWait(const OpenQuestion& question)
+{
+    return question->isPatient && IsTimeRunning();
+}
 
 static void ListRetry(const OpenQuestion& question)
 {
@@ -44,6 +50,8 @@ void RetryQuestion::Ask(RetryQuestion question)
     NetworkManager::WEB(); // asks again from now on
     const auto open = std::make_shared<const RetryQuestion>(std::move(question));
     s_openQuestions.push_back(open);
+    if (MustWait(open))
+        return;
     s_lastAskedFrame = Clock::FrameCount();
     ListRetry(open);
     open->show();
@@ -74,12 +82,21 @@ void RetryQuestion::AskAgain()
         return;
     s_lastAskedFrame = Clock::FrameCount();
 
+    // A listed retry blocks the back key, so that of a question that waits is taken off the list.
+    std::vector<OpenQuestion> due;
+    for (const OpenQuestion& question : s_openQuestions) {
+        if (MustWait(question))
+            NetworkManager::RemoveRetry(question.get());
+        else
+            due.push_back(question);
+    }
+
     // The real-time client lists its retry without a question of its own.
-    if (s_openQuestions.empty())
+    if (due.empty() && NetworkManager::IsResponseWaiting())
         return Controller_NetworkError::OnErrorMultiPlayResponseFail(Controller_NetworkError::DetailReason::NoResponse,
                                                                      "", NetworkManager::SendRetryListAll, {});
-    for (const OpenQuestion& question : s_openQuestions)
+    for (const OpenQuestion& question : due)
         ListRetry(question);
-    const OpenQuestion latest = s_openQuestions.back();
-    latest->show();
+    if (!due.empty())
+        due.back()->show();
 }

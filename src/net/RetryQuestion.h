@@ -16,6 +16,9 @@ struct RetryQuestion {
     // The next question of this owner replaces this one. It is only a name, and may be null.
     const void* owner = nullptr;
 
+    // During a fight or a countdown the question isn't shown. It is asked when that is over.
+    bool isPatient = false;
+
     static void Ask(RetryQuestion question);
 
     // Drops the question of an owner that doesn't wait for the answer any more.

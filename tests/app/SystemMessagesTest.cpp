@@ -30,6 +30,21 @@ TEST(SystemMessage, TheBackKeyFollowsTheTypeOfTheLastMessage)
     }
 }
 
+TEST(TimeNotice, EndsWhenAPopupWouldCoverIt)
+{
+    StartWithInterface();
+    UIManager& ui = *UIManager::Instance;
+    int32_t ended = 0;
+    ui.OpenSystemTimeNotice("notice", 2, [&] { ++ended; });
+    Application::Step();
+    EXPECT_TRUE(ui.IsOpenUI(eUIType::P_TimeNotice));
+    ui.ShowSystemMsg("", "question", SystemMsgType::Type_OkCancel, {}, {});
+    Application::Step();
+    EXPECT_FALSE(ui.IsOpenUI(eUIType::P_TimeNotice));
+    EXPECT_TRUE(ui.IsCurrentUI(eUIType::P_SystemPopup));
+    EXPECT_EQ(ended, 1);
+}
+
 TEST(BusyIndicator, TimesOutOnceAndNeverShowsOverTheLoadingScreen)
 {
     StartWithInterface();

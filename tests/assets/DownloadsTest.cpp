@@ -309,6 +309,28 @@ TEST_F(Downloads, AStorageErrorShowsTheSystemMessage)
     EXPECT_FALSE(Controller_NetworkError::IsOpenUI());
 }
 
+// One flipped bit leaves the size and most assets as they were.
+TEST_F(Downloads, ADamagedBundleIsFetchedAgainBeforeItIsUsed)
+{
+    ChangeBundle();
+    StartManager();
+    const auto load = [&] {
+        AssetBundleManager::Instance()->ResourceLoadWithCallback<SceneObject>("Prefabs/Wall/MovingWall",
+                                                                              [&](SceneObject*) { hasEnded = true; });
+        return Wait();
+    };
+    ASSERT_TRUE(load());
+    const std::string whole = Stored("prefabs_wall");
+    std::string damaged = whole;
+    damaged[40] ^= 1;
+    Files::Write(AssetBundleManager::GetAssetBundleFile("prefabs_wall"), damaged);
+
+    StartManager();
+    ASSERT_TRUE(load());
+    EXPECT_EQ(Stored("prefabs_wall"), whole);
+    EXPECT_EQ(Fetched("*/prefabs_wall"), 2u);
+}
+
 TEST_F(Downloads, APackThatWasNeverUnpackedIsFinishedAtTheNextStart)
 {
     Files::Write(AssetBundleManager::GetAssetBundleFile("ui.zip"),

@@ -1,3 +1,4 @@
+#include "app/scenes/TimedScreens.h"
 #include "app/ui/UIManager.h"
 #include "core/ids/scenes.h"
 #include "core/ids/views.h"
@@ -10,13 +11,14 @@
 
 namespace {
 // What becomes of one message on the way.
-enum class Mishap { Cut, Late, Refused, Repeated };
+enum class Mishap { Cut, Late, Refused, Repeated, Unanswered };
 
 constexpr std::pair<Mishap, std::string_view> MishapNames[] = {
     {Mishap::Cut, "is cut"},
     {Mishap::Late, "comes late"},
     {Mishap::Refused, "is refused"},
     {Mishap::Repeated, "is repeated"},
+    {Mishap::Unanswered, "is never answered"},
 };
 
 // One message at one stretch of the way, and what happens to it.
@@ -41,7 +43,7 @@ int32_t NumberFrom(const char* variable, int32_t standard)
 }
 
 // A player goes from the start through a match back to the lobby, and again, while one message goes wrong. A calm way
-// tells which messages there are.
+// through a single match and one through a team match tell which messages there are.
 //
 // BAD_LUCK_COUNT=NUMBER tries so many, and BAD_LUCK_FROM=NUMBER begins at another one; the count 0 means all.
 // BAD_LUCK_ONLY=TEXT tries those whose description contains the text, as a failure prints it.
@@ -79,6 +81,17 @@ struct BadLuckJourney : Journey {
         hands.Move();
     }
 
+    // Only what the player has tapped may cover the screen while time runs. A lost connection stops the fight.
+    void CheckRunningTime()
+    {
+        const bool isFree = !UIManager::IsInstantiated() || !UIManager::Instance->bShowLoadingIndicator();
+        const bool isTimed = IsTimeRunning() && !SceneManager::IsEnteringScene();
+        if (isTimed && NetworkManager::IsConnectGameServer() && !isFree)
+            ADD_FAILURE() << "The busy sign covers the screen " << Stretch();
+        if (Sees("Accept within") && !PlaceOf("m_btnAccept"))
+            ADD_FAILURE() << "The offer of a match is out of reach";
+    }
+
     static bool IsSearching()
     {
         return SceneManager::IsCurrentScene(SceneType::Lobby) && UIManager::Instance && MatchingController::Matching();
@@ -95,7 +108,8 @@ struct BadLuckJourney : Journey {
             const std::string playerId = fmt::format("rival {}", ++rivals);
             world.rules.Spare(world.Web().SignIn(playerId).accountId);
             rival.emplace(world, playerId);
-            rival->Search();
+            rival->fighters = wantsTeamMatch ? std::vector{4} : std::vector{4, 1, 5};
+            rival->Search(wantsTeamMatch ? WirePlayer::TeamMode : WirePlayer::SingleMode);
         }
         if (!rival)
             return;
@@ -107,14 +121,20 @@ struct BadLuckJourney : Journey {
         }
     }
 
-    static std::string Stretch()
+    // Up to the match lobby both ways are the same.
+    std::string Stretch() const
     {
         const SceneType scene = SceneManager::currentSceneType();
         if (scene < SceneType::Lobby || !UIManager::Instance)
             return peers::IsAtTitle() ? "at the title" : "during the start";
         if (scene == SceneType::Lobby)
             return MatchingController::Matching() ? "during the search" : "in the lobby";
-        if (scene != SceneType::Multi_Duel)
+        return fmt::format("{}{}", StretchOfMatch(), wantsTeamMatch ? TeamMatch : "");
+    }
+
+    static std::string_view StretchOfMatch()
+    {
+        if (!SceneManager::IsCurrentScene(SceneType::Multi_Duel))
             return IsOpen(eUIType::V_SingleMatchReady_canvas) ? "while the order is chosen" : "in the match lobby";
         if (peers::IsInRound())
             return "in a round";
@@ -132,7 +152,7 @@ struct BadLuckJourney : Journey {
     // Answers what the screen asks, or takes the next step to a match. The most urgent comes first.
     void Act()
     {
-        constexpr std::string_view Widgets[] = {
+        const std::string_view widgets[] = {
             "P_NetworkError_canvas/m_buttonOK",
             "P_SystemPopup/m_objOkBtn",
             "P_CheckDownloadBundle/m_btnOK",
@@ -143,14 +163,16 @@ struct BadLuckJourney : Journey {
             "P_TeamInterview_canvas",
             "m_btnAccept",
             "m_btnFind",
-            "P_BattleModeSelect_canvas/m_unitSlots1",
+            wantsTeamMatch ? "P_BattleModeSelect_canvas/m_unitSlots2" : "P_BattleModeSelect_canvas/m_unitSlots1",
             "V_Title_canvas/m_btnPage",
         };
-        for (const std::string_view widget : Widgets)
+        for (const std::string_view widget : widgets)
             if (const auto place = PlaceOf(widget))
                 return TapAt(*place);
         if (SceneManager::IsCurrentScene(SceneType::Multi_SingleMatchLobby))
             return peers::AnswerMatchLobby(*this, {0, 1, 2});
+        if (SceneManager::IsCurrentScene(SceneType::Multi_TeamMatchLobby))
+            return peers::AnswerMatchLobby(*this, {0});
         if (!SceneManager::IsCurrentScene(SceneType::Lobby))
             return;
         const auto fight = PlaceOf("V_Lobby_canvas/Fight");
@@ -168,6 +190,7 @@ struct BadLuckJourney : Journey {
             // The widget has gone while the finger was on its way.
         }
         Frames(FramesPerLook);
+        CheckRunningTime();
     }
 
     static bool IsNoise(std::string_view subject)
@@ -191,8 +214,23 @@ struct BadLuckJourney : Journey {
     std::vector<BadLuck> Survey()
     {
         std::set<BadLuck> all;
-        size_t seen = 0;
         Launch();
+        NoteMessages(all);
+        Relaunch();
+        wantsTeamMatch = true;
+        NoteMessages(all);
+        const char* only = std::getenv("BAD_LUCK_ONLY");
+        std::erase_if(all, [&](const BadLuck& luck) { return only && Describe(luck).find(only) == std::string::npos; });
+        std::vector<BadLuck> list(all.begin(), all.end());
+        std::ranges::shuffle(list, std::mt19937(1));
+        return list;
+    }
+
+    // Goes the calm way once.
+    void NoteMessages(std::set<BadLuck>& all)
+    {
+        size_t seen = world.Seen().size();
+        hasFought = false;
         for (const double end = time + LongestWay; !HasReturned() && time < end;) {
             const std::string stretch = Stretch();
             if (std::getenv("BAD_LUCK_TRACE") && std::exchange(lastStretch, stretch) != stretch)
@@ -205,11 +243,6 @@ struct BadLuckJourney : Journey {
                         all.insert({stretch, KindOf(requests[seen].subject), mishap});
         }
         EXPECT_TRUE(HasReturned()) << "the calm way has no end";
-        const char* only = std::getenv("BAD_LUCK_ONLY");
-        std::erase_if(all, [&](const BadLuck& luck) { return only && Describe(luck).find(only) == std::string::npos; });
-        std::vector<BadLuck> list(all.begin(), all.end());
-        std::ranges::shuffle(list, std::mt19937(1));
-        return list;
     }
 
     // Whether a whole match lies behind the player, who is in the lobby again.
@@ -233,6 +266,8 @@ struct BadLuckJourney : Journey {
         case Mishap::Refused:
             rule.Code(isWeb ? CodeWithAMessage : luck.subject.starts_with("delivery ") ? 503 : 1);
             return;
+
+        case Mishap::Unanswered: rule.Never(); return;
 
         // Over HTTP the player sends the request again, because the reply has been lost.
         case Mishap::Repeated: isWeb ? rule.LoseReply() : rule.Twice(); return;
@@ -258,6 +293,7 @@ struct BadLuckJourney : Journey {
         bool hasHappened = false;
         double lastAct = time;
         hasFought = false;
+        wantsTeamMatch = luck.stretch.ends_with(TeamMatch);
         while (time < start + LongestWay) {
             if (!seenBefore && Stretch() == luck.stretch) {
                 seenBefore = world.Seen(luck.subject).size();
@@ -288,6 +324,9 @@ struct BadLuckJourney : Journey {
         return true;
     }
 
+    static constexpr std::string_view TeamMatch = " of a team match";
+
+    bool wantsTeamMatch = false;
     double time = 0;
     double rivalComesAt = 0;
     std::string lastStretch;

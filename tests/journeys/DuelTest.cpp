@@ -520,12 +520,19 @@ TEST_F(Duel, ADecidedBattleIsOverWithoutAWordFromTheServer)
     WaitFor(SceneType::Lobby);
 }
 
-TEST_F(Duel, AServerThatFallsSilentBeforeARoundLeadsToTheLobby)
+TEST_F(Duel, AServerThatFallsSilentBeforeARoundOrInItLeadsToTheLobby)
 {
     StartMatch();
-    WaitForText("The match is over.", 60);
-    Tap("P_SystemPopup/m_objOkBtn");
-    WaitFor(SceneType::Lobby);
+    for (const bool isInRound : {false, true}) {
+        if (isInRound) {
+            Enter(NetCodeType::Player);
+            Deliver(c2s::BATTLE_START, {});
+            StartFight();
+        }
+        WaitForText("The match is over.", 60);
+        Tap("P_SystemPopup/m_objOkBtn");
+        WaitFor(SceneType::Lobby);
+    }
 }
 
 TEST_F(Duel, WhenTimeIsUpEqualHealthIsADrawAndMoreHealthWins)

@@ -64,7 +64,7 @@ struct Controllers : Journey {
     {
         world.On("web " + path).Code(10086);
         Tap(button);
-        WaitForText("could not be completed");
+        WaitForText("The request failed");
         Tap("P_SystemPopup/m_objOkBtn");
         WaitUntilClosed(eUIType::P_SystemPopup);
         Settle();

@@ -62,7 +62,8 @@ TEST_F(Fighters, ShowTheirSkillsAndProfileAndLeadToPractice)
     EXPECT_TRUE(Sees("Combo"));
     Tap("m_objToolTipButton");
     Picture("FighterInfo_Skills");
-    Tap("m_objActionDescToolTip/Close");
+    Back();
+    EXPECT_FALSE(PlaceOf("m_objActionDescToolTip/Close"));
     Tap("m_toggles2");
     EXPECT_TRUE(Sees("178 cm"));
     Picture("FighterInfo_Profile");

@@ -74,9 +74,9 @@ TEST_F(Lobby, ShowsTheAccountAndItsMenus)
     Tap("V_Lobby_canvas/Fight");
     WaitFor(eUIType::P_BattleModeSelect_canvas);
     Tap("P_BattleModeSelect_canvas/Hint");
-    WaitForText("A match costs action points");
+    WaitForText("Every match earns Fight Money");
     Tap("P_BattleModeSelect_canvas/m_objToolTip");
-    EXPECT_FALSE(Sees("A match costs action points"));
+    EXPECT_FALSE(Sees("Every match earns Fight Money"));
 }
 
 TEST_F(Lobby, ActionPointsAreRefilledWithDia)

@@ -12,6 +12,8 @@
 #include "modes/matching/MatchingController.h"
 #include "modes/matching/MatchingPopups.h"
 #include "modes/rooms/UIPopup_MakeRoom.h"
+#include "modes/single/CanvasUnit_SingleMatchFighter.h"
+#include "net/realtime/CNetworkManager.h"
 #include "net/realtime/requests.pb.h"
 #include "net/realtime/responses.pb.h"
 #include "peers/game/GameServer.h"
@@ -198,7 +200,7 @@ TEST_F(Matching, ASearchGoesOnWhenTheRivalDeclinesAndEndsWhenThePlayerStopsIt)
     Picture("MatchFound");
     Tap("m_btnAccept");
     Says("lobby MATCH_ACCEPT_REFUSE_NOTIFY", "match_accept_refuse_notify { result_type: 405 }");
-    WaitForText("The match fell through");
+    WaitForText("The match was cancelled");
     WaitUntilClosed(eUIType::P_TimeNotice);
     Picture("V_Matching_canvas");
     Tap("m_unitMatching/Stop");
@@ -228,9 +230,9 @@ TEST_F(Matching, ARefusedSearchSaysWhy)
     StartInLobby();
     SetLatency(0.02);
     const std::pair<c2s::eRESULT_TYPE, const char*> cases[] = {
-        {c2s::MATCH_NOT_ROTATION, "not in rotation"},
+        {c2s::MATCH_NOT_ROTATION, "not open right now"},
         {c2s::MATCH_PREV_GAME_NOT_FINISH, "has not finished yet"},
-        {c2s::MATCH_NOT_ENOUGH_FATIGUE, "too tired"},
+        {c2s::MATCH_NOT_ENOUGH_FATIGUE, "enough stamina"},
         {c2s::MATCH_NOT_FIND_MODE, "The search failed"},
     };
     for (const auto& [result, text] : cases) {
@@ -241,6 +243,97 @@ TEST_F(Matching, ARefusedSearchSaysWhy)
         EXPECT_FALSE(MatchingController::Matching()) << text;
         WaitUntilClosed(eUIType::P_TimeNotice);
     }
+}
+
+TEST_F(Matching, ASearchThatFallsIntoAReconnectionEndsWithAWord)
+{
+    StartInLobby();
+    SetLatency(0.02);
+    Tap("V_Lobby_canvas/Fight");
+    Tap("Single Match");
+    WaitFor(eUIType::P_MatchingConfirm_canvas);
+    world.Lobby().CutConnections();
+    WaitUntil("the cut", [] { return !NetworkManager::IsConnect(); });
+    Tap("m_btnFind");
+    WaitForText("The search failed");
+
+    // The choice of a mode is still open, for another attempt.
+    Tap("Single Match");
+    WaitFor(eUIType::P_MatchingConfirm_canvas);
+    Tap("m_btnFind");
+    WaitForText("Searching");
+}
+
+TEST_F(Matching, ALobbyServerThatNeverGreetsIsAskedAgain)
+{
+    StartAtTitle();
+    world.On("lobby SERVER_USER_CONNECTION").Never();
+    peers::EnterLobby(*this);
+    WaitUntil("the login", [&] { return !world.Seen("lobby LOGIN").empty(); }, 15);
+    PlayTo(Step::Searching);
+}
+
+// The lobby has asked for the season when it was entered, and was refused.
+TEST_F(Matching, AMissingSeasonIsAskedForWhenThePlayerWantsToFight)
+{
+    StartAtTitle();
+    world.On("web player/lobby").Code(10086);
+    peers::EnterLobby(*this);
+    WaitForText("could not be completed");
+    Tap("P_SystemPopup/m_objOkBtn");
+    PlayTo(Step::Searching);
+    EXPECT_TRUE(Sees("Season 1"));
+}
+
+// The confirmation may come before the practice is started, or after it.
+TEST_F(Matching, APracticeEndsNoSearchBehindThePlayersBack)
+{
+    StartInLobby();
+    for (const bool isConfirmed : {true, false}) {
+        SCOPED_TRACE(isConfirmed);
+        world.On("lobby MATCH_REQUEST").Hold();
+        AskForMatch("Single Match");
+        Tap("Practice");
+        WaitFor(eUIType::P_PracticeSelect_canvas);
+        if (isConfirmed) {
+            world.rules.Release();
+            WaitForText("Searching");
+            Tap("START");
+            WaitForText("not available while you search");
+            WaitUntilClosed(eUIType::P_TimeNotice);
+            Back();
+            Tap("m_unitMatching/Stop");
+            Tap("P_SystemPopup/m_objOkBtn");
+            ExpectFreeLobby();
+        } else {
+            Sends("lobby MATCH_CANCEL_REQUEST", [&] { Tap("START"); });
+            WaitFor(SceneType::Multi_Duel);
+        }
+    }
+}
+
+TEST_F(Matching, AnOfferLiesAboveWhateverCoversTheScreen)
+{
+    StartInLobby();
+    PlayTo(Step::Searching);
+    Tap("m_unitMatching/Stop");
+    WaitForText("Stop searching for a match?");
+    Says("lobby MATCH_READY_NOTIFY");
+    WaitForText("Match found");
+    EXPECT_FALSE(Sees("Stop searching for a match?"));
+    Tap("m_btnDeny");
+    Says("lobby MATCH_ACCEPT_REFUSE_NOTIFY", "match_accept_refuse_notify { result_type: 405 }");
+    WaitForText("The match fell through");
+
+    // The shop's answer is still on its way.
+    world.On("web player/cdnVersion").Hold();
+    Tap("V_Lobby_canvas/Shop");
+    WaitUntil("the busy sign", [] { return UIManager::Instance->bShowLoadingIndicator(); });
+    Says("lobby MATCH_READY_NOTIFY");
+    WaitForText("Match found");
+    Picture("MatchFoundWhileBusy");
+    EXPECT_TRUE(Sends("lobby MATCH_ACCEPT_REQUEST", [&] { Tap("m_btnAccept"); }).match_accept_request().is_accept());
+    world.rules.Release();
 }
 
 TEST_F(Matching, ASearchThatOnlyTheServerKnowsCanBeStopped)
@@ -347,8 +440,9 @@ TEST_F(Matching, AMatchThatIsGoneBeforeItsLobbyOpensLeadsBack)
         if (searchGoesOn)
             Says("lobby MATCH_ACCEPT_REFUSE_NOTIFY", "match_accept_refuse_notify { result_type: 405 }");
         Wait(1);
-        world.rules.Release();
-        WaitUntil("the match lobby", [] { return SceneManager::IsCurrentScene(SceneType::Multi_SingleMatchLobby); });
+
+        // The match lobby opens, and leads back in the same frame.
+        Sends("web battle/battleSingleBattleRead", [&] { world.rules.Release(); });
         WaitFor(SceneType::Lobby);
         EXPECT_EQ(MatchingController::Matching(), searchGoesOn);
         if (searchGoesOn) {
@@ -390,9 +484,89 @@ TEST_F(Matching, ARepeatedAnswerOfTheGameServerChangesNothing)
 TEST_F(Matching, AMatchLobbyOpensWithoutThePlayersRecord)
 {
     StartInLobby();
-    world.On("web battle/battleTeamBattleRead").Code(99999);
-    PlayTo(Step::WaitingForRoom, "Team Match");
-    EXPECT_FALSE(IsOpen(eUIType::P_SystemPopup));
+    const std::pair<const char*, const char*> cases[] = {
+        {"Single Match", "web battle/battleSingleBattleRead"},
+        {"Team Match", "web battle/battleTeamBattleRead"},
+    };
+    for (const auto& [mode, record] : cases) {
+        SCOPED_TRACE(mode);
+        world.On(record).Code(99999);
+        PlayTo(Step::WaitingForRoom, mode);
+        Settle();
+        EXPECT_FALSE(IsOpen(eUIType::P_SystemPopup));
+        Kicks(Me, 300);
+        ExpectFreeLobby();
+
+        world.On(record).Hold();
+        PlayTo(Step::WaitingForRoom, mode);
+        WaitUntil("the request", [&] { return world.Seen(record).size() == 2; });
+        EXPECT_FALSE(UIManager::Instance->bShowLoadingIndicator());
+        world.rules.Release();
+        Kicks(Me, 300);
+        ExpectFreeLobby();
+    }
+}
+
+TEST_F(Matching, NoWebRequestCoversTheCountdown)
+{
+    StartInLobby();
+    PlayTo(Step::Picking);
+    world.On("web player/profile").Hold().Cut();
+    NetworkManager::WEB()->Send_PlayerProfile({});
+    NetworkManager::WEB()->Send_PlayerProfile({});
+    Wait(1);
+    EXPECT_FALSE(UIManager::Instance->bShowLoadingIndicator());
+    Picture("MatchLobbyWithSlowAnswers");
+    world.rules.Release();
+    Wait(3);
+    EXPECT_FALSE(IsOpen(eUIType::P_NetworkError_canvas));
+
+    // The question about the failed request is asked when the player has the time for it.
+    Kicks(Me, 300);
+    WaitFor(SceneType::Lobby);
+    Tap("Retry");
+    ExpectFreeLobby();
+}
+
+// The server's answers to the first picks are still on their way.
+TEST_F(Matching, QuickPicksGetASlotEach)
+{
+    StartInLobby();
+    PlayTo(Step::Picking);
+    const std::string change = "game MATCH_CHARACTER_CHANGE_REQUEST";
+    std::array<Ref<SceneObject>, 4> cells;
+    for (const auto& cell : World::FindAll<CanvasUnit_SingleMatchFighter>())
+        if (cell->IsRunning() && cell->index < 4)
+            cells[cell->index] = cell->object;
+    for (int32_t i = 0; i < 3; ++i) {
+        const c2s::Request pick = Sends(change, [&] { Tap(cells[i]); });
+        EXPECT_EQ(pick.match_character_change_request().character_info_list(0).team_slot_type(), i + 1);
+    }
+    Tap(cells[3]);
+    Wait(0.5);
+    EXPECT_EQ(world.Seen(change).size(), 3) << "the team is full";
+
+    // A refusal frees the slots again.
+    Says("game MATCH_CHARACTER_CHANGE_RESPONSE", "match_character_change_response { result_type: 423 }");
+    Sends(change, [&] { Tap(cells[3]); });
+}
+
+// The time is up, so the player couldn't confirm another team.
+TEST_F(Matching, ATeamThatTheServerRefusesLeadsBackAtOnce)
+{
+    StartInLobby();
+    for (const char* mode : {"Single Match", "Team Match"}) {
+        SCOPED_TRACE(mode);
+        PlayTo(Step::WaitingForRoom, mode);
+        OpenRoom(User(Me, "Player1", 1, 1) + User(Rival, "Tomasz", 2, 1));
+        for (int32_t slot = 1; slot <= 3; ++slot)
+            Picks(Me, slot, Fighter(slot - 1));
+        Sends("game MATCH_CHANGE_COMPLETE_REQUEST", [] {}, 40);
+        Says("game MATCH_CHANGE_COMPLETE_RESPONSE", "match_change_complete_response { result_type: 407 }");
+        WaitForText("The match did not come about");
+        Tap("P_SystemPopup/m_objOkBtn");
+        ExpectFreeLobby();
+    }
 }
 
 TEST_F(Matching, ATapOnAnotherModeDoesNotMisleadTheSearch)
@@ -419,6 +593,11 @@ TEST_F(Matching, ALobbyConnectionCutAtAnyStepOffersARestart)
         SCOPED_TRACE(static_cast<int32_t>(step));
         PlayTo(step);
         world.Lobby().CutConnections();
+        WaitForText("Disconnected");
+
+        // A session that went on behind the popup would be offered a match.
+        Wait(3);
+        EXPECT_FALSE(NetworkManager::IsConnect());
         RestartFromThePopup();
     }
 }
@@ -555,7 +734,7 @@ TEST_F(Matching, ItsSmallPopupsAnswer)
     UIPopup_MakeRoom::OpenMakeRoom({});
     EXPECT_EQ(Sends("lobby MAKE_ROOM", [&] { Tap("m_btnMakeRoom"); }).cq_make_room().game_mode(), 2);
     UIPopup_MakeRoom::OpenMakeRoom([&](int32_t room) { answers.push_back(room); });
-    Tap("Enter a number");
+    Tap("Join a room");
     for (const char* key : {"m_btnBack", "m_btnConfirm", "Key9", "m_btnClear", "Key0", "Key2", "Key3", "Key4", "Key5",
                             "Key6", "Key7", "m_btnConfirm", "m_btnBack", "m_btnConfirm"})
         Tap(std::string("P_NumberPad_canvas/") + key);

@@ -1,12 +1,16 @@
+#include "app/messages/MessageDispatcher.h"
 #include "app/ui/UIManager.h"
+#include "battle/ui/results/CanvasUIView_Result.h"
 #include "core/ids/account.h"
 #include "core/ids/scenes.h"
 #include "core/ids/views.h"
 #include "data/model/events/BattlePassData.h"
 #include "data/model/fighters/CharacterCard.h"
+#include "data/model/match/InGameData.h"
 #include "data/model/profile/BattleHistoryData.h"
 #include "data/tables/fighters/BattleRevisionTable.h"
 #include "data/tables/fighters/CharacterGrowthProto.h"
+#include "data/tables/system/ConfigTable.h"
 #include "economy/currency/CurrencyManager.h"
 #include "economy/fighters/CharacterCardManager.h"
 #include "lobby/achievements/AchievementManager.h"
@@ -31,7 +35,7 @@ struct OnlineMatch : Journey {
 
     static const Multi_DuelModeModel& Model() { return *Service().SceneMultiDuel->Controller()->model; }
 
-    // The rival has searched first, so the player fights on the right.
+    // Whoever has searched first fights on the left. Without `isOnTheLeft` that is the rival.
     void Meet(MatchMode mode)
     {
         if (prepare)
@@ -41,8 +45,17 @@ struct OnlineMatch : Journey {
         rival.emplace(world);
         if (mode == MatchMode::Team)
             rival->fighters = {4};
-        rival->Search(mode == MatchMode::Team ? ScriptedRival::TeamMode : ScriptedRival::SingleMode);
-        afterFrame = [this] { rival->Update(); };
+        const int32_t modeIndex = mode == MatchMode::Team ? ScriptedRival::TeamMode : ScriptedRival::SingleMode;
+        bool hasSearched = false;
+        afterFrame = [=, this]() mutable {
+            if (!hasSearched && (!isOnTheLeft || !world.Seen("lobby MATCH_REQUEST").empty())) {
+                hasSearched = true;
+                rival->Search(modeIndex);
+            }
+            rival->Update();
+        };
+        if (!isOnTheLeft)
+            Frames(1);
         peers::FindMatch(*this, mode);
     }
 
@@ -154,6 +167,8 @@ struct OnlineMatch : Journey {
         EXPECT_EQ(achievements.GetDataByIndex(TwoPerfectRounds)->State(), AchievementState::Complete);
         EXPECT_EQ(MailedAmount(PostData::PostType::AchievementReward), 200);
     }
+
+    bool isOnTheLeft = false;
 
     // Changes the player's account before the match. It may be empty.
     std::function<void(peers::Call&)> prepare;
@@ -363,4 +378,234 @@ TEST_F(OnlineMatch, ACutConnectionLeadsToTheTitle)
     Tap("P_SystemPopup/m_objOkBtn");
     ReturnToLobby();
 }
+
+// Each way in which a match can end.
+enum class End { KnockOut, TimeUp, Draw, LeftInRound, LeftBetweenRounds, LeftAtRoundEnd, ForcedLoss };
+
+// Whoever fights on the left is ahead, so the player wins from there what the hit points decide, and loses it on the
+// right.
+struct MatchEnd : OnlineMatch, testing::WithParamInterface<std::tuple<End, bool>> {
+    // How a match has ended, as one place tells it from the player's side: the match's result and those of its rounds,
+    // such as "Win: Lose Win Win".
+    using Account = std::string;
+
+    static std::string NameOf(eGameResult result)
+    {
+        return std::array{"None", "Lose", "Win", "Draw"}.at(static_cast<size_t>(result));
+    }
+
+    // Turns a result of the opponent into one of the player.
+    static eGameResult Opposite(eGameResult result)
+    {
+        if (result != eGameResult::Win && result != eGameResult::Lose)
+            return result;
+        return result == eGameResult::Win ? eGameResult::Lose : eGameResult::Win;
+    }
+
+    // The list and the winner's mark of the result view.
+    Account ResultView() const
+    {
+        const auto view = UIManager::Instance->FindComponent<CanvasUIView_Result>(eUIType::V_Result_canvas);
+        const bool hasLeftWon = view->m_unitUserInfoLeft->m_objWinEffect->IsActive();
+        const bool hasRightWon = view->m_unitUserInfoRight->m_objWinEffect->IsActive();
+        EXPECT_EQ(view->m_objTitleResultWin->IsActive(), isOnTheLeft ? hasLeftWon : hasRightWon);
+        Account account = !hasLeftWon && !hasRightWon ? "Draw:" : hasLeftWon == isOnTheLeft ? "Win:" : "Lose:";
+        for (const RoundResultData& round : view->m_resultDataList)
+            account += " " + NameOf((isOnTheLeft ? round.LeftData : round.RightData).RoundResult);
+        return account;
+    }
+
+    // What the achievements are judged by.
+    static Account Records(const Multi_DuelModeModel& model)
+    {
+        Account account = NameOf(model.Ending.MatchResult()) + ":";
+        for (const InGameRoundData& round : InGameManager::Instance()->InGameData->RoundDataList) {
+            account += " " + NameOf(round.MyFighterData->Result);
+            EXPECT_EQ(round.OtherFighterData->Result, Opposite(round.MyFighterData->Result));
+        }
+        return account;
+    }
+
+    static Account History(const GameData::BattleHistoryData& battle, bool isRivals)
+    {
+        const auto nameOf = [&](int32_t result) {
+            const eGameResult own =
+                std::array{eGameResult::Lose, eGameResult::Win, eGameResult::Draw, eGameResult::Lose}.at(
+                    static_cast<size_t>(result));
+            return NameOf(isRivals ? Opposite(own) : own);
+        };
+        Account account = nameOf(static_cast<int32_t>(battle.BattleResultType)) + ":";
+        for (const BattleHistoryWEBData::RoundData& round : battle.RoundData)
+            account += " " + nameOf(round.MyRoundResult);
+        return account;
+    }
+
+    GameData::BattleHistoryData LastBattleOf(const std::string& accountId)
+    {
+        std::optional<RecordCalls::HistoryList> history;
+        NetworkManager::WEB()->SendSingleBattleHistoryInfo(
+            1, 1, ScriptedRival::SingleMode, world.Web().AccountOf(accountId).usn,
+            {UIManager::Instance, [&](const RecordCalls::HistoryList& list) { history = list; }});
+        WaitUntil("the history", [&] { return history.has_value(); });
+        return history->at(0);
+    }
+
+    // Notes which results are announced in large letters.
+    void Listen()
+    {
+        for (const char* text : {"DRAW", "YOU WIN", "YOU LOSE"})
+            if (std::ranges::count(announced, text) == 0 && Sees(text))
+                announced.emplace_back(text);
+    }
+
+    // What was announced may say less than the account, but nothing else.
+    void ExpectAnnounced(bool hasWon, const Account& account) const
+    {
+        EXPECT_EQ(std::ranges::count(announced, "DRAW") > 0, account.find(" Draw") != Account::npos);
+        EXPECT_EQ(std::ranges::count(announced, hasWon ? "YOU LOSE" : "YOU WIN"), 0);
+    }
+
+    // Replays the match from that history up to the last announcement.
+    Account Replay(const GameData::BattleHistoryData& battle)
+    {
+        announced.clear();
+        BattleHistoryReplayController::OnEnterBattleHistoryReplay(battle);
+        WaitFor(SceneType::Multi_Duel, 30);
+        const std::shared_ptr<Multi_DuelModeModel> model = Service().SceneMultiDuel->Controller()->model;
+        WaitUntil("the replay's end", [&] { return model->Phase() == DuelPhase::Result; }, 600);
+
+        const Character* left = InGameManager::Instance()->currentControlCharacter();
+        const Character* winner = model->WinCharacter;
+        Account account = !winner ? "Draw:" : (winner == left) == isOnTheLeft ? "Win:" : "Lose:";
+        for (const RoundResult& round : model->RoundResultList())
+            account += " " + NameOf(isOnTheLeft ? round.GameResult : round.TargetGameResult);
+
+        const auto isOver = [] {
+            return IsOpen(eUIType::V_Result_canvas) || !SceneManager::IsCurrentScene(SceneType::Multi_Duel);
+        };
+        WaitUntil("the result", isOver, 60);
+        if (IsOpen(eUIType::V_Result_canvas))
+            Tap("V_Result_canvas/Next");
+        WaitFor(SceneType::Lobby, 30);
+        return account;
+    }
+
+    static void SetRoundSeconds(int32_t seconds)
+    {
+        const auto old = TableData::ConfigTable::Iter();
+        std::vector<ConfigProto> rows(old.begin(), old.end());
+        constexpr auto key = static_cast<int32_t>(TableData::ConfigType::SingleMatchRoundPlayTime);
+        std::erase_if(rows, [](const ConfigProto& row) { return row.configIndex == key; });
+        rows.push_back({.configIndex = key, .value1 = std::to_string(seconds)});
+        TableData::ConfigTable::SetRows(std::move(rows));
+    }
+
+    // Whoever fights on the left attacks, unless the match is to end in a draw.
+    void FightRound(int32_t round)
+    {
+        if (isOnTheLeft && !rival->attacks && std::get<End>(GetParam()) != End::Draw)
+            peers::FightRound(*this, round);
+        else
+            WaitUntil("the round's end", [] { return !peers::IsInRound(); }, peers::MatchPatience);
+    }
+
+    void RivalLeaves()
+    {
+        rival->game.reset();
+        const auto isKnown = [this] { return std::ranges::count(Model().UserDisconnectList, rival->accountId) > 0; };
+        WaitUntil("the notice", isKnown, peers::MatchPatience);
+        world.Advance(10);
+    }
+
+    void PlayToTheEnd()
+    {
+        const End end = std::get<End>(GetParam());
+        rival->attacks = !isOnTheLeft && end != End::Draw;
+        switch (end) {
+        case End::KnockOut:
+        case End::TimeUp:
+        case End::Draw:
+            for (int32_t round = 1; peers::WaitForRound(*this); ++round)
+                FightRound(round);
+            return;
+        case End::LeftInRound:
+            if (rival->attacks)
+                WaitUntil("the rival to lead", [] { return Health(true) < Health(false); }, peers::MatchPatience);
+            return RivalLeaves();
+        case End::LeftBetweenRounds:
+            rival->getsReady = false;
+            FightRound(1);
+            WaitUntil("the second round", [] { return Model().RoundCount == 2; }, peers::MatchPatience);
+            return RivalLeaves();
+        case End::LeftAtRoundEnd:
+            FightRound(1);
+            WaitUntil("the round's end", [] { return Model().Phase() == DuelPhase::RoundEnd; }, peers::MatchPatience);
+            return RivalLeaves();
+        case End::ForcedLoss:
+            for (int32_t resume = 1; resume <= 10; ++resume)
+                MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::Scene::ApplicationFocus, true);
+        }
+    }
+
+    static Fixed64 Health(bool isMine)
+    {
+        const InGameManager* battle = InGameManager::Instance();
+        return (isMine ? battle->currentControlCharacter() : battle->currentOtherCharacter())->normalizedHp();
+    }
+
+    std::vector<std::string> announced;
+};
+
+TEST_P(MatchEnd, IsToldAlikeByAllWhoTellIt)
+{
+    const auto [end, isLeft] = GetParam();
+    isOnTheLeft = isLeft;
+    Meet(MatchMode::Single);
+    if (end == End::TimeUp || end == End::Draw)
+        SetRoundSeconds(end == End::Draw ? 2 : 12);
+    peers::PickFighters(*this, MatchMode::Single, {1, 0, 2});
+    afterFrame = [this, update = afterFrame] {
+        update();
+        Listen();
+    };
+    ASSERT_TRUE(peers::WaitForRound(*this));
+    PlayToTheEnd();
+    peers::WaitForResult(*this);
+    Picture("Result");
+
+    const Account account = ResultView();
+    EXPECT_EQ(Records(Model()), account);
+    ExpectAnnounced(account.starts_with("Win"), account);
+    peers::LeaveResult(*this);
+    Settle();
+
+    // A loss that the client has declared is settled by the server later on.
+    WaitUntil("the server to know",
+              [&] { return ServerMatch().isDecided || ServerMatch().sides[!isLeft].hasDroppedOut; });
+    world.Advance(10);
+    WaitUntil("the server's verdict", [&] { return ServerMatch().isDecided; });
+    afterFrame = [this] { Listen(); };
+    for (const bool isRivals : {false, true}) {
+        SCOPED_TRACE(isRivals ? "the rival's history" : "the player's history");
+        const GameData::BattleHistoryData battle =
+            LastBattleOf(isRivals ? rival->accountId : MyInfo::Account()->AccountID);
+        EXPECT_EQ(History(battle, isRivals), account);
+        EXPECT_EQ(Replay(battle), account);
+        ExpectAnnounced(account.starts_with(isRivals ? "Lose" : "Win"), account);
+    }
+}
+
+std::string NameOfEnd(const testing::TestParamInfo<std::tuple<End, bool>>& info)
+{
+    const auto [end, isLeft] = info.param;
+    constexpr std::array names = {"KnockOut",          "TimeUp",         "Draw",      "LeftInRound",
+                                  "LeftBetweenRounds", "LeftAtRoundEnd", "ForcedLoss"};
+    return names.at(static_cast<size_t>(end)) + std::string(isLeft ? "SeenFromTheLeft" : "SeenFromTheRight");
+}
+
+INSTANTIATE_TEST_SUITE_P(, MatchEnd,
+                         testing::Combine(testing::Values(End::KnockOut, End::TimeUp, End::Draw, End::LeftInRound,
+                                                          End::LeftBetweenRounds, End::LeftAtRoundEnd, End::ForcedLoss),
+                                          testing::Bool()),
+                         NameOfEnd);
 } // namespace

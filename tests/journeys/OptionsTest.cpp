@@ -156,7 +156,7 @@ TEST_F(Options, AKeyChangesWhenItIsSaved)
     Tap("Reset");
     Tap("P_SystemPopup/OK");
     EXPECT_EQ(saved(KeySettingType::Combo), KeyCode::A);
-    Tap("Overview");
+    Tap("Show keys");
     WaitFor(eUIType::P_KeySettingDisplay_canvas);
     EXPECT_TRUE(Sees("Escape skill"));
 }

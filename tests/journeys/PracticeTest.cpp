@@ -109,6 +109,21 @@ TEST_F(Practice, FightersArePickedFightPauseAndLeave)
     EXPECT_TRUE(World::FindAll<UIUnit_Practice>().empty());
 }
 
+// The pad's stored layout comes late.
+TEST_F(Practice, ASlowAnswerLeavesThePadFree)
+{
+    StartAtSetUp();
+    world.On("web player/storageGet").Hold();
+    const size_t before = world.Seen("web player/storageGet").size();
+    Tap("START");
+    peers::WaitForFight(*this);
+    EXPECT_TRUE(PlaceOf("V_Controller_canvas/Roll"));
+    peers::LandAHit(*this);
+    world.rules.Release();
+    Settle();
+    EXPECT_EQ(world.Seen("web player/storageGet").size(), before + 1);
+}
+
 TEST_F(Practice, TheSetUpKeepsOnlyWhatWasConfirmed)
 {
     StartAtSetUp();

@@ -1,4 +1,5 @@
 #include "app/scenes/SceneManager.h"
+#include "app/settings/LanguageManager.h"
 #include "app/ui/UIManager.h"
 #include "battle/ui/layout/UIView_ControlSetting.h"
 #include "core/ids/goods.h"
@@ -6,11 +7,13 @@
 #include "core/ids/views.h"
 #include "data/messages/HistoryMessages.h"
 #include "data/model/controls/ControlSettingStorage.h"
+#include "data/tables/texts/ProhibitedWordsTable.h"
 #include "economy/currency/CurrencyManager.h"
 #include "engine/system/Settings.h"
 #include "engine/ui/ScrollGrid.h"
 #include "engine/ui/TextField.h"
 #include "lobby/profile/LobbyFighterManager.h"
+#include "lobby/profile/ProfileSeasons.h"
 #include "peers/web/Mailbox.h"
 #include "peers/web/Trade.h"
 #include "tests/support/Journey.h"
@@ -94,9 +97,14 @@ TEST_F(Profile, NicknameAndLobbyFighterStayAfterARestart)
     EnterNickname("Taken");
     WaitForText("That nickname is taken.");
     EXPECT_EQ(MyInfo::Account()->Nickname, "Kestrel");
+
+    // In Japanese the check drops what a name may not hold, instead of complaining.
+    LanguageManager::SetLanguageType(LanguageManager_eLanguage::ja);
+    TableData::ProhibitedWordsTable::SetAllowedCharacters("Osprey");
     world.On("web player/nickNameSet").LoseReply();
-    PartOf<TextField>(eUIType::P_ChangeNickName_canvas).Set("Osprey");
+    PartOf<TextField>(eUIType::P_ChangeNickName_canvas).Set("Os prey !!!!!!!!!!");
     Tap("m_btnChange");
+    LanguageManager::SetLanguageType(LanguageManager_eLanguage::en);
     Tap("P_NetworkError_canvas/m_buttonOK");
     WaitForText("Your nickname has been changed.");
     EXPECT_EQ(CurrencyManager::Instance()->FM, money - 100);
@@ -122,6 +130,8 @@ TEST_F(Profile, HistoryAsksAgainForAPageThatFailed)
 {
     StartInLobby();
     OpenProfile();
+    PartOf<CanvasUnit_SeasonInfo>(eUIType::V_Profile_canvas).SetSeasonData(seasonInfo{.season = 1, .winCount = 3});
+    EXPECT_TRUE(Sees("Wins: 3")) << "also of a player without a tier";
     Tap("m_toggleSeason");
     WaitForText("Season 1 (current)");
     Picture("ProfileSeasons");
@@ -160,7 +170,7 @@ TEST_F(Profile, RankingLeadsToAnotherPlayerAndBack)
     EXPECT_TRUE(Sees("Your rank"));
     Tap("m_dropDownSeason");
     Picture("RankingSeasons");
-    Tap("Dropdown List");
+    Back();
     Tap("Gold");
     Settle();
     EXPECT_FALSE(Sees("Your rank"));
@@ -168,6 +178,15 @@ TEST_F(Profile, RankingLeadsToAnotherPlayerAndBack)
     WaitForText("Favourite fighters");
     Wait(0.3);
     Picture("RankingDetail");
+    UIManager::Instance->ShowSystemMsg("", "A popup covers the panel.", SystemMsgType::Type_OkCancel, {}, {});
+    Frames(2);
+    Back();
+    EXPECT_FALSE(IsOpen(eUIType::P_SystemPopup));
+    EXPECT_TRUE(Sees("Favourite fighters"));
+    Back();
+    EXPECT_FALSE(Sees("Favourite fighters"));
+    Tap("1096");
+    WaitForText("Favourite fighters");
     OpenByTap("View profile", eUIType::V_Profile_canvas);
     Frames(5);
     Picture("ProfileOfAnother");
@@ -192,7 +211,7 @@ TEST_F(Profile, MailMovesUpWhenAnEarlierPageIsDeleted)
     Picture("MailGifts");
     Tap("m_btnPrevPage");
     Tap("m_btnDeleteAll");
-    WaitForText("There is no read mail to delete.");
+    WaitForText("There is no collected mail to delete.");
 
     OpenByTap("m_btnRecvAll", eUIType::P_Reward_canvas);
     EXPECT_TRUE(Sees("x1,000"));
@@ -207,7 +226,7 @@ TEST_F(Profile, MailMovesUpWhenAnEarlierPageIsDeleted)
     Tap("P_Reward_canvas/m_btnConfirm");
     Tap("m_btnDeleteAll");
     WaitForText("You have no mail.");
-    WaitUntilClosed(eUIType::P_TimeNotice);
+    Settle();
     Back();
     WaitFor(SceneType::Lobby);
 }
@@ -224,6 +243,23 @@ TEST_F(Profile, MailWhoseReceiptWasLostIsCollectedOnce)
     EXPECT_EQ(CurrencyManager::Instance()->FM, ServerAccount().money.fm);
     Tap("m_btnDeleteAll");
     WaitForText("You have no mail.");
+}
+
+TEST_F(Profile, TheLayoutsEditorOpensAfterARetryOrLeadsBack)
+{
+    StartInLobby();
+    world.On("web player/storageGet").Cut();
+    SceneManager::ChangeCurrentScene(SceneType::ControlSetting);
+    Tap("Retry");
+    WaitFor(eUIType::V_ControlSetting_canvas);
+    Tap("m_btnExit");
+    WaitFor(SceneType::Lobby);
+
+    world.On("web player/storageGet").Code(MildError);
+    SceneManager::ChangeCurrentScene(SceneType::ControlSetting);
+    DismissError();
+    WaitFor(SceneType::Lobby);
+    WaitUntil("the lobby", [] { return PlaceOf("V_Lobby_canvas/Fight") && PlaceOf("V_TopMenu_canvas/Menu"); });
 }
 
 TEST_F(Profile, LayoutIsUnsavedUntilTheServerHasIt)

@@ -301,7 +301,7 @@ TEST_F(Shop, ASlowStoreEndsThePurchaseAndOpensNothingLater)
     EnterShop();
     world.On("host consumeItems").Never();
     Tap("$0.99");
-    WaitForText("It will be tried again later.", 35);
+    WaitForText("The game will try again later.", 35);
     EXPECT_FALSE(isCovered());
     ExpectBalancesOfServer();
 }

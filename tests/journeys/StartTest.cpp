@@ -5,6 +5,7 @@
 #include "core/ids/scenes.h"
 #include "core/ids/settings.h"
 #include "core/ids/views.h"
+#include "core/io/PathUtil.h"
 #include "economy/currency/CurrencyManager.h"
 #include "economy/fighters/CharacterCardManager.h"
 #include "economy/inventory/ItemInventory.h"
@@ -165,6 +166,33 @@ TEST_F(Start, ADamagedTableIsFetchedAgainAndTheAccountStays)
     EXPECT_EQ(MyInfo::Account()->AccountID, "P00001");
     EXPECT_EQ(world.Seen("web session/create").size(), 1u);
     EXPECT_FALSE(MyInfo::CharacterCardManager()->characterCardList().empty());
+}
+
+// A file that can't be written stands for the full disk.
+TEST_F(Start, AFullDiskIsExplainedAtLaterStartsToo)
+{
+    const auto blockManifest = [] {
+        const std::string manifest = AssetBundleManager::GetAssetBundleFile("android");
+        Files::Delete(manifest);
+        Files::Write(manifest + "/in the way", "");
+        return manifest;
+    };
+    const auto blockTables = [] {
+        const std::string tables = PathUtil::GetStorageFilePath("table");
+        Files::Delete(tables);
+        Files::Write(tables, "in the way");
+        return tables;
+    };
+    StartInLobby();
+    for (const std::function<std::string()>& block : {std::function(blockManifest), std::function(blockTables)}) {
+        const std::string blocked = block();
+        Relaunch();
+        WaitForText("not enough free space", 20);
+        Wait(0.4);
+        Picture("FullDisk");
+        TakeErrors();
+        Files::Delete(blocked);
+    }
 }
 
 TEST_F(Start, AnotherPlayerFindsNothingOfTheFirstOneAfterAKick)

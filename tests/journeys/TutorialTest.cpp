@@ -1,7 +1,9 @@
 #include "app/services/GameDefine.h"
 #include "app/settings/OptionManager.h"
 #include "battle/entities/fighter/Character.h"
+#include "battle/ui/keys/KeySettingManager.h"
 #include "battle/ui/pad/UIView_Controller.h"
+#include "core/ids/controls.h"
 #include "core/ids/scenes.h"
 #include "core/ids/settings.h"
 #include "core/ids/views.h"
@@ -235,6 +237,41 @@ TEST_F(Tutorial, ItBeginsAgainAfterARestartInTheMiddle)
     EXPECT_FALSE(TutorialController::Processing);
     SignInToTutorial();
     ReadUpTo(Move);
+}
+
+TEST_F(Tutorial, ThePlayersKeysAndOptionsComeBackAfterIt)
+{
+    const auto comboKey = [] { return KeySettingManager::Instance()->GetKeyData(KeySettingType::Combo, 0).keyCode; };
+    const auto startAgain = [&] {
+        TutorialController::Enter();
+        WaitFor(eUIType::P_Tutorial_canvas, 30);
+        EXPECT_EQ(comboKey(), KeyCode::A);
+    };
+    Launch();
+    SignInToTutorial();
+    Tap("m_objSkip");
+    Tap("P_SystemPopup/m_objOkBtn");
+    WaitFor(SceneType::Lobby);
+    KeySettingManager* keys = KeySettingManager::Instance();
+    KeyMappingData mapping = *keys->GetKeyMappingData(KeyMappingType::Keyboard);
+    mapping.UniqueSet(KeySettingType::Combo, 0, GameData::KeyData::Create(KeyCode::P));
+    keys->SaveSetting(KeyMappingType::Keyboard, mapping);
+    OptionManager::Instance()->SetValue(SettingType::AutoGuard, 0);
+
+    startAgain();
+    Relaunch();
+    ReturnToLobby();
+    EXPECT_EQ(comboKey(), KeyCode::P);
+    EXPECT_FALSE(OptionManager::Instance()->GetBool(SettingType::AutoGuard));
+
+    startAgain();
+    JumpToLastChoice();
+    Tap("Keep practising");
+    WaitUntilClosed(eUIType::P_Tutorial_canvas);
+    Settle();
+    EXPECT_EQ(comboKey(), KeyCode::P);
+    EXPECT_FALSE(Pupil().CharacterData()->UseAutoGuard);
+    EXPECT_TRUE(PlaceOf("V_Controller_canvas/Guard/Button"));
 }
 
 TEST_F(Tutorial, TheServerCanSwitchItOff)

@@ -208,6 +208,21 @@ TEST_F(Wallet, AmountsShownAtAnOlderRatioAreNotSent)
     EXPECT_TRUE(world.Seen("web quilvex/exchangeRegistrationV2").empty());
 }
 
+// The two codes have and lack a message of their own.
+TEST_F(Wallet, WithoutARateTheScreenLeadsBack)
+{
+    StartInLobby();
+    for (const int32_t code : {10086, 99999}) {
+        SCOPED_TRACE(code);
+        world.On("web quilvex/exchangePrice").Code(code);
+        Tap("V_TopMenu_canvas/Menu");
+        Wait(0.3);
+        Tap("V_TopMenu_canvas/Tokens");
+        Tap("P_SystemPopup/m_objOkBtn");
+        WaitUntil("the lobby", [] { return PlaceOf("V_Lobby_canvas/Fight") && PlaceOf("V_TopMenu_canvas/Menu"); });
+    }
+}
+
 TEST_F(Wallet, APurchaseWithoutAnAnswerIsSentAgainOnlyOnRetry)
 {
     const std::string purchase = "web quilvex/exchangeFMtoZRT";
@@ -261,7 +276,7 @@ TEST_F(Wallet, OnlyTheLinkOfTheWaitingTransactionExecutesIt)
 TEST_F(Wallet, TwoTapsBehindASilentRequestExchangeOnce)
 {
     StartInLobby([](peers::Call& call) { call.account.money = {.fm = 100'000}; });
-    Visit("Exchange", eUIType::V_BlackDiaExchange_canvas);
+    Visit("Black diamonds", eUIType::V_BlackDiaExchange_canvas);
     Enter(eUIType::V_BlackDiaExchange_canvas, "1000");
     const size_t renewals = world.Seen("web player/renew").size();
     world.On("web player/renew").Hold();
@@ -319,7 +334,7 @@ TEST_F(Wallet, TheOptionsShowTheLink)
 TEST_F(Wallet, BlackDiaIsExchangedWhileTheWindowIsOpen)
 {
     StartInLobby([](peers::Call& call) { call.account.money = {.fm = 100'000}; });
-    Visit("Exchange", eUIType::V_BlackDiaExchange_canvas);
+    Visit("Black diamonds", eUIType::V_BlackDiaExchange_canvas);
     EXPECT_EQ(Enter(eUIType::V_BlackDiaExchange_canvas, "-5"), "0");
     EXPECT_EQ(Enter(eUIType::V_BlackDiaExchange_canvas, "999999"), "50000");
     EXPECT_EQ(Enter(eUIType::V_BlackDiaExchange_canvas, "1.5"), "50000");
@@ -339,8 +354,8 @@ TEST_F(Wallet, BlackDiaIsExchangedWhileTheWindowIsOpen)
     // The server's window counts, even when the client's week says otherwise.
     world.On("web redDiaStorage/exchangeInfo")
         .Body(R"({"redDiaStorage": {"startTime": 1799154000000, "sellTime": 1799254000000}})");
-    Visit("Exchange", eUIType::V_BlackDiaExchange_canvas);
-    WaitForText("The exchange is closed. 1 h");
+    Visit("Black diamonds", eUIType::V_BlackDiaExchange_canvas);
+    WaitForText("Closed for now. Opens again in 1 h");
     WaitFor(SceneType::Lobby);
 }
 } // namespace

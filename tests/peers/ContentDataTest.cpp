@@ -1,5 +1,7 @@
 // Checks the data set itself: what its files name must exist.
+#include "core/ids/account.h"
 #include "core/ids/fighters.h"
+#include "core/text/StringDefine.h"
 #include "data/tables/fighters/CharacterSkillSetTable.h"
 #include "data/tables/fighters/SkillTable.h"
 #include "peers/content/Draft.h"
@@ -38,6 +40,18 @@ TEST(ContentData, RowsNameOnlyTextsAndAssetsThatExist)
                 EXPECT_TRUE(!isAsset || isPattern || draft.FindAsset(text)) << row.origin << ": " << text;
             }
         }
+    }
+}
+
+TEST(ContentData, EveryTierHasItsSounds)
+{
+    const peers::Draft draft = peers::ReadContent("content");
+    for (int32_t tier = 0; tier <= static_cast<int32_t>(AccountTierGrade::Diamond); ++tier) {
+        const auto grade = static_cast<AccountTierGrade>(tier);
+        for (const std::string& sound :
+             {StringDefine::GetTierSeasonOverFxSoundPath(grade), StringDefine::GetTierSeasonOverJingleSoundPath(grade),
+              StringDefine::GetTierChangeFxSoundPath(grade)})
+            EXPECT_TRUE(sound.empty() || draft.FindAsset(sound)) << sound;
     }
 }
 

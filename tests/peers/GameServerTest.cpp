@@ -152,11 +152,11 @@ TEST_F(MatchServers, PunishWhoRefusesOrIsLateWhileTheOtherSearchesOn)
         a.Answer(true);
         a.lobby.Drain();
         if (isLate)
-            world.Advance(5);
+            world.Advance(7);
         else
             b.Answer(false);
         EXPECT_EQ(RefusalFor(a), c2s::MATCH_REFUSE_USER_CONTINUE_MATCH);
-        EXPECT_EQ(RefusalFor(b), c2s::MATCH_DODGE_PENALTY);
+        EXPECT_EQ(RefusalFor(b), c2s::MATCH_REFUSE_PENALTY);
         world.Advance(20);
         EXPECT_EQ(b.Search().penalty_time(), 10);
         world.Advance(10);
@@ -281,6 +281,21 @@ TEST_F(MatchServers, GiveTheWinToWhoStaysWhenTheOtherFallsSilent)
     b.game->Send(c2s::BATTLE_END);
     EXPECT_EQ(b.game->Await(c2s::BATTLE_END).sa_battle_end().win_team_type(), c2s::TEAM_RIGHT);
     EXPECT_EQ(world.Web().AccountOf(a.accountId).money.fm, 1'000'000);
+}
+
+TEST_F(MatchServers, CountARoundAsFoughtWhenOnlyTheLeaversReportIsMissing)
+{
+    StartSingleMatch();
+    StartRound();
+    b.game.reset();
+    a.game->Await(c2s::USER_DISCONNECT_NOTIFY);
+    Report(a, Left);
+    a.game->Drain();
+    world.Advance(10);
+    EXPECT_EQ(a.game->Await(c2s::ROUND_END).sn_round_end().roundendframe(), 600);
+    a.game->Await(c2s::ACCEPT_NEXT_ROUND);
+    EXPECT_EQ(LastMatch().rounds.at(0).winner, 1u);
+    EXPECT_EQ(LastMatch().winner, 0u);
 }
 
 TEST_F(MatchServers, HoldInputsBackAndKeepTheirOrder)

@@ -5,10 +5,14 @@
 #include "app/scenes/LoadManager.h"
 #include "app/scenes/SceneManager.h"
 #include "app/scenes/SceneRoutineDummy.h"
+#include "app/ui/UIBase.h"
 #include "app/ui/UIManager.h"
 #include "app/widgets/UITextureLoader.h"
 #include "battle/combat/projectiles/ProjectileManager.h"
 #include "battle/ui/results/UIPopup_FinaleEffect.h"
+#include "engine/scene/Transform.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Dismissible.h"
 #include "net/Controller_NetworkError.h"
 #include "net/NetworkManager.h"
 #include "net/UIPopup_NetworkError_canvas.h"
@@ -146,6 +150,31 @@ static bool IsBackKeyBlocked()
            UIPopup_FinaleEffect::Instance || UIManager::Instance->InTransitionTween;
 }
 
+static bool IsWithin(const Transform* place, const Transform* parent)
+{
+    while (place && place != parent)
+        place = place->Parent();
+    return place;
+}
+
+// Closes the list, panel or tooltip that has opened last, unless a popup covers it. Returns false when there is none.
+static bool DismissFront()
+{
+    const UIManager& ui = *UIManager::Instance;
+    const Ref<UIBase> popup =
+        ui.CheckActivePopupStack() ? ui.FindComponent<UIBase>(ui.GetCurrentStackedUI()) : Ref<UIBase>();
+    for (const Ref<Dismissible>& panel : std::views::reverse(World::FindAll<Dismissible>())) {
+        // The list of a drop-down belongs to no element, and lies over all.
+        const bool isCovered =
+            popup && panel->object->FindAbove<UIBase>() && !IsWithin(panel->transform, popup->transform);
+        if (isCovered)
+            continue;
+        panel->Dismiss();
+        return true;
+    }
+    return false;
+}
+
 void SceneBase::EscapeBackButton()
 {
     if (LoadManager::Instance()->IsLoadingInProgress())
@@ -158,6 +187,8 @@ void SceneBase::EscapeBackButton()
     UIManager& ui = *UIManager::Instance;
     if (ui.IsShowQuickMenu())
         return ui.ToggleQuickMenu(false);
+    if (DismissFront())
+        return;
 
     // The system popup is always the top of the stack, and always takes the key.
     if (!ui.SendEscapeKeyEvent())

@@ -3,6 +3,7 @@
 #include "app/scenes/LoadManager.h"
 #include "app/scenes/SceneBase.h"
 #include "app/scenes/SceneManager.h"
+#include "app/scenes/TimedScreens.h"
 #include "app/settings/OptionManager.h"
 #include "app/sound/AudioSourcePoolGroup.h"
 #include "app/ui/Then.h"
@@ -195,6 +196,10 @@ void SceneManager::FinishEntering()
     // When the scene has led straight on to another, that one's transition switches these on.
     if (change != m_changeCount && m_enteringScene)
         return;
+
+    // A request of the screen before may still be under way.
+    if (IsTimeRunning() && UIManager::Instance)
+        UIManager::Instance->ShowIndicator(false, IndicatorCall::WEB);
     SetEnableTCPNetworks(true);
     AchievementManager::Instance()->SetShowCompleteNoticeFlag(true);
 }

@@ -73,6 +73,10 @@ constexpr StoredOption StoredOptions[] = {
 // The setting that names the account whose copy on the server is out of date.
 constexpr std::string_view UnsentOptionsOf = "UnsentOptionsOf";
 
+// The settings that hold the copies of KeepSettings.
+constexpr std::string_view KeptOptions = "KeptOptions";
+constexpr std::string_view KeptKeys = "KeptKeys";
+
 const bool s_resetsOptions = OnReset([] { *OptionManager::Instance() = {}; }, /*forTestsOnly=*/true);
 
 // The width and height of the picture for a value of the option Resolution.
@@ -134,6 +138,7 @@ OptionManager* OptionManager::Instance()
 void OptionManager::InitOnIntro()
 {
     ResetCacheData();
+    RestoreSettings();
     SoundManager::Instance()->LoadVolumeFromLocalPrefs();
     SetGraphicOption(GetValue(SettingType::Resolution));
     SetFramerate(GetValue(SettingType::Framerate));
@@ -198,6 +203,47 @@ void OptionManager::OptionReset(bool containKeySetting)
     for (const StoredOption& option : StoredOptions)
         SetValueInternal(option.type, GetDefaultValue(option.type));
     Settings::Flush();
+}
+
+void OptionManager::KeepSettings() const
+{
+    if (Settings::Has(KeptOptions))
+        return;
+    Settings::Set(KeptOptions, ToText());
+    Settings::Set(KeptKeys, KeySettingManager::Instance()->ToText());
+    Settings::Flush();
+}
+
+void OptionManager::RestoreSettings()
+{
+    if (!Settings::Has(KeptOptions))
+        return;
+    SetFromText(Settings::GetText(KeptOptions));
+    KeySettingManager::Instance()->SetFromText(Settings::GetText(KeptKeys));
+    Settings::Delete(KeptOptions);
+    Settings::Delete(KeptKeys);
+    Settings::Flush();
+}
+
+std::string OptionManager::ToText() const
+{
+    Json values = Json::object();
+    for (const StoredOption& option : StoredOptions)
+        values[std::string(NameOf(option.type))] = GetValue(option.type);
+    return values.dump();
+}
+
+bool OptionManager::SetFromText(const std::string& text)
+{
+    const Json values = Json::parse(text, nullptr, /*allow_exceptions=*/false);
+    if (!values.is_object()) {
+        Log::Warning("The stored options can't be read");
+        return false;
+    }
+    for (const auto& [name, value] : values.items())
+        if (const std::optional type = FromName<SettingType>(name); type && value.is_number())
+            SetValueInternal(*type, value.get<float>());
+    return true;
 }
 
 bool OptionManager::IsIgnoreSave(SettingType type)
@@ -304,14 +350,11 @@ void OptionManager::SendStorageData()
 {
     if (!GameSession::IsStartedSession())
         return;
-    Json values = Json::object();
-    for (const StoredOption& option : StoredOptions)
-        values[std::string(NameOf(option.type))] = GetValue(option.type);
     const auto forgetChanges = [this, sent = m_changeCount] {
         if (sent == m_changeCount)
             ForgetUnsentChanges();
     };
-    NetworkManager::WEB<PlayerCalls>()->Send_PlayerStorageSet(PlayerStorageType::OptionSetting, values.dump(),
+    NetworkManager::WEB<PlayerCalls>()->Send_PlayerStorageSet(PlayerStorageType::OptionSetting, ToText(),
                                                               {NetworkManager::WEB<Component>(), forgetChanges});
 }
 
@@ -352,13 +395,8 @@ void OptionManager::RecvLoadStorageData(const GameData::StorageData& stored)
         OptionReset(/*containKeySetting=*/false);
         return ForgetUnsentChanges();
     }
-    const Json values = Json::parse(stored.Datas, nullptr, /*allow_exceptions=*/false);
-    if (!values.is_object())
-        return Log::Warning("The options on the server can't be read");
-    for (const auto& [name, value] : values.items())
-        if (const std::optional type = FromName<SettingType>(name); type && value.is_number())
-            SetValueInternal(*type, value.get<float>());
-    ForgetUnsentChanges();
+    if (SetFromText(stored.Datas))
+        ForgetUnsentChanges();
 }
 
 // --- Notifications ---

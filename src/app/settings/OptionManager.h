@@ -24,7 +24,8 @@ public:
 
     static OptionManager* Instance();
 
-    // Reads the stored options, and applies the volumes, the resolution and the frame rate of battles.
+    // Reads the stored options, and the copy of KeepSettings if there is one. Applies the volumes, the resolution and
+    // the frame rate of battles.
     void InitOnIntro();
 
     void ResetCacheData();
@@ -44,6 +45,13 @@ public:
 
     // Returns every option to its default, and saves.
     void OptionReset(bool containKeySetting);
+
+    // Keeps a copy of all options and key bindings on the disk, for a time in which others hold. If there is a copy
+    // already, that one stays: then the present values are not the player's.
+    void KeepSettings() const;
+
+    // Puts the copy back and deletes it. Does nothing without a copy. The next start of the game does this by itself.
+    void RestoreSettings();
 
     // Is true for the types that only name a row of the option screen.
     static bool IsIgnoreSave(SettingType type);
@@ -106,6 +114,10 @@ public:
 private:
     void ApplyToDevice(SettingType type, float value);
     void ForgetUnsentChanges();
+    std::string ToText() const;
+
+    // Takes over what the text names properly. Returns false for a text that is no JSON object.
+    bool SetFromText(const std::string& text);
 
     std::map<SettingType, float> m_cacheOptionValue;
     std::optional<Framerate> m_lastFpsMode;

@@ -1,6 +1,7 @@
 #include "app/ui/UIManager.h"
 
 #include "app/loading/LoadingScreen.h"
+#include "app/popups/UIPopup_TimeNotice.h"
 #include "app/rendering/CustomBlurEffect.h"
 #include "app/scenes/LoadManager.h"
 #include "app/scenes/SceneManager.h"
@@ -323,6 +324,12 @@ UIBase* UIManager::OpenPopupUI(eUIType type, UIBlurParam blur, std::any context)
     const Ref<UIBase> element = FindComponent<UIBase>(type);
     if (!element || !m_rootTransform)
         return nullptr;
+    const auto notice = FindComponent<UIPopup_TimeNotice>(eUIType::P_TimeNotice);
+    if (notice && notice != element && notice->isActive()) {
+        // The popup would cover it. First it leaves the stack, so that the end brings nothing else to the top.
+        ClosePopupUI(notice);
+        notice->OnClickClose();
+    }
     try {
         element->Initialize();
     } catch (...) {

@@ -3,6 +3,7 @@
 #include "app/ui/UIManager.h"
 #include "core/ids/views.h"
 #include "core/text/StringFormatter.h"
+#include "core/time/DateTimeExts.h"
 #include "data/tables/shop/ShopGoodsTable.h"
 #include "data/tables/shop/ShopTable.h"
 #include "economy/currency/CurrencyManager.h"
@@ -19,11 +20,18 @@ int32_t PurchasesLeft(const ShopGoodsProto& goods)
     return std::max(GameDefine::PopupStoreMaxCount, bought) - bought;
 }
 
+// Stands beside a label that says what the time means.
+std::string TimeLeft(const ShopProto& shop)
+{
+    return DateTimeExts::GetCommonRemainTime(
+        DateTimeExts::GetRemainTime(DateTimeExts::ToDateTime(shop.useShopCloseTime)));
+}
+
 UIPopup_PopupStore::Stock StockOf(const ShopProto& shop, const ShopGoodsProto& goods)
 {
     const int32_t left = PurchasesLeft(goods);
     return {.count = FormatTag("System.Corvane.Shop.Remain.Count.Value.Name", left, GameDefine::PopupStoreMaxCount),
-            .time = goods.useGoodsCloseTime != 0 ? ShopManager::ShopRemainTime(shop.useShopCloseTime) : "",
+            .time = goods.useGoodsCloseTime != 0 ? TimeLeft(shop) : "",
             .isSoldOut = left == 0};
 }
 } // namespace popup_store

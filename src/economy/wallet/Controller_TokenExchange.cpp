@@ -2,6 +2,7 @@
 
 #include "app/popups/Notice.h"
 #include "app/scenes/SceneManager.h"
+#include "app/scenes/TimedScreens.h"
 #include "app/ui/UIManager.h"
 #include "core/ids/goods.h"
 #include "core/ids/views.h"
@@ -66,9 +67,11 @@ void Controller_TokenExchange::InitializeView(bool isBlocked)
 void Controller_TokenExchange::RequestMarketPrice()
 {
     m_refreshAt.reset();
+    const auto refused = [this](int32_t) { StartRoutine(LeaveAfterError(SceneManager::GotoLobby)); };
     NetworkManager::WEB<WalletCalls>()
         ->SendFM2ZRTExchangePrice({this, [this](const auto& reply) { OnUSDMarketPriceRefresh(reply); }})
-        .OnErrorOk(SceneManager::GotoLobby);
+        .OnErrorOk([] {})
+        .OnRefused({this, refused});
 }
 
 void Controller_TokenExchange::OnUSDMarketPriceRefresh(const VYRQuilvex::ExchangePriceResponse& reply)

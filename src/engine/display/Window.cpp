@@ -5,12 +5,14 @@
 #include "engine/base/Log.h"
 #include "engine/base/Systems.h"
 #include "engine/display/FramePainter.h"
+#include "engine/display/Keyboard.h"
 #include "engine/system/Application.h"
 #include "engine/system/Input.h"
 #include "engine/system/SystemInternal.h"
 #include "engine/ui/DrawList.h"
 
 #include <SDL.h>
+#include <SDL_image.h>
 #include <dlfcn.h>
 
 namespace engine {
@@ -32,6 +34,7 @@ constexpr int32_t LeastWindowHeight = 360;
 SDL_Window* s_window = nullptr;
 SDL_GLContext s_context = nullptr;
 FramePainter::Quality s_quality = FramePainter::Quality::Fast;
+FirstWindow s_first;
 
 // CloseWindow destroys the painter. The program's end does not, because the driver may be gone by then.
 FramePainter* s_painter = nullptr;
@@ -40,66 +43,6 @@ std::vector<Pad> s_pads;
 std::vector<std::optional<Finger>> s_fingers; // by the number that Input gives them: the lowest that is free
 int32_t s_width = 0, s_height = 0;            // as the window last was
 bool s_isFull = false, s_isTyping = false, s_isMinimised = false;
-
-// --- Keys ---
-struct KeyPair {
-    SDL_Keycode sdl;
-    Key key;
-};
-
-constexpr KeyPair OtherKeys[] = {{SDLK_KP_PERIOD, Key::KeypadPeriod},
-                                 {SDLK_KP_DIVIDE, Key::KeypadDivide},
-                                 {SDLK_KP_MULTIPLY, Key::KeypadMultiply},
-                                 {SDLK_KP_MINUS, Key::KeypadMinus},
-                                 {SDLK_KP_PLUS, Key::KeypadPlus},
-                                 {SDLK_KP_ENTER, Key::KeypadEnter},
-                                 {SDLK_KP_EQUALS, Key::KeypadEquals},
-                                 {SDLK_KP_0, Key::Keypad0},
-                                 {SDLK_UP, Key::UpArrow},
-                                 {SDLK_DOWN, Key::DownArrow},
-                                 {SDLK_RIGHT, Key::RightArrow},
-                                 {SDLK_LEFT, Key::LeftArrow},
-                                 {SDLK_INSERT, Key::Insert},
-                                 {SDLK_HOME, Key::Home},
-                                 {SDLK_END, Key::End},
-                                 {SDLK_PAGEUP, Key::PageUp},
-                                 {SDLK_PAGEDOWN, Key::PageDown},
-                                 {SDLK_PAUSE, Key::Pause},
-                                 {SDLK_NUMLOCKCLEAR, Key::Numlock},
-                                 {SDLK_CAPSLOCK, Key::CapsLock},
-                                 {SDLK_SCROLLLOCK, Key::ScrollLock},
-                                 {SDLK_RSHIFT, Key::RightShift},
-                                 {SDLK_LSHIFT, Key::LeftShift},
-                                 {SDLK_RCTRL, Key::RightControl},
-                                 {SDLK_LCTRL, Key::LeftControl},
-                                 {SDLK_RALT, Key::RightAlt},
-                                 {SDLK_LALT, Key::LeftAlt},
-                                 {SDLK_LGUI, Key::LeftWindows},
-                                 {SDLK_RGUI, Key::RightWindows}};
-
-// By what the key writes. Where that is no key of ours, as with Cyrillic letters, by its place.
-Key KeyOf(const SDL_Keysym& pressed)
-{
-    const SDL_Keycode code = pressed.sym;
-    if (code >= SDLK_F1 && code <= SDLK_F12)
-        return Key(int32_t(Key::F1) + code - SDLK_F1);
-    if (code >= SDLK_F13 && code <= SDLK_F15)
-        return Key(int32_t(Key::F1) + 12 + code - SDLK_F13);
-    if (code >= SDLK_KP_1 && code <= SDLK_KP_9)
-        return Key(int32_t(Key::Keypad0) + 1 + code - SDLK_KP_1);
-    for (const KeyPair& pair : OtherKeys)
-        if (pair.sdl == code)
-            return pair.key;
-    // The others are numbered alike; what has no name is no key of ours.
-    if (code < int32_t(Key::Keypad0) && std::ranges::binary_search(Input::AllKeys(), Key(code)))
-        return Key(code);
-    const SDL_Scancode place = pressed.scancode;
-    if (place >= SDL_SCANCODE_A && place <= SDL_SCANCODE_Z)
-        return Key(int32_t(Key::A) + place - SDL_SCANCODE_A);
-    if (place >= SDL_SCANCODE_1 && place <= SDL_SCANCODE_9)
-        return Key(int32_t(Key::Alpha0) + 1 + place - SDL_SCANCODE_1);
-    return place == SDL_SCANCODE_0 ? Key::Alpha0 : Key::None;
-}
 
 // --- Pads: A, B, X, Y, L1, R1, L2, R2, left and right stick as buttons 0 to 9; cross and left stick as one pair of
 // axes ---
@@ -332,19 +275,25 @@ void FollowTyping()
     s_isTyping ? SDL_StartTextInput() : SDL_StopTextInput();
 }
 
+// While the player writes, a held key is pressed again and again, but no faster than frames can take it: the presses
+// that were left over would go on after the key was let go.
+void TakeKey(const SDL_KeyboardEvent& event)
+{
+    const Key key = KeyOf(event.keysym, WritesLatin());
+    if (event.repeat && (!s_isTyping || internal::IsChanging(key)))
+        return;
+    if (event.repeat)
+        Input::PutKey(key, false);
+    Input::PutKey(key, event.type == SDL_KEYDOWN);
+}
+
 void TakeEvent(const SDL_Event& event)
 {
     switch (event.type) {
     case SDL_QUIT: Application::Quit(); break;
     case SDL_WINDOWEVENT: TakeWindowEvent(event.window); break;
     case SDL_KEYDOWN:
-    case SDL_KEYUP:
-        if (event.key.repeat && !s_isTyping)
-            break;
-        if (event.key.repeat)
-            Input::PutKey(KeyOf(event.key.keysym), false); // while writing, it is pressed again
-        Input::PutKey(KeyOf(event.key.keysym), event.type == SDL_KEYDOWN);
-        break;
+    case SDL_KEYUP: TakeKey(event.key); break;
     case SDL_TEXTINPUT: internal::TypedNow().text += event.text.text; break;
     case SDL_MOUSEWHEEL:
         internal::TypedNow().wheel.x += event.wheel.preciseX;
@@ -379,12 +328,46 @@ static bool HasDisplay()
     return SDL_GetCurrentVideoDriver() != std::string_view("offscreen") || SDL_GetHint(SDL_HINT_VIDEODRIVER);
 }
 
+// The first size fits the display and leaves room for a title bar. At a side the window takes half of the display, so
+// that its neighbour stays in view.
+static SDL_Rect FirstPlace()
+{
+    constexpr int32_t TitleBarHeight = 40;
+    const Device& machine = Application::Machine();
+    SDL_Rect window{SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, machine.width, machine.height};
+    SDL_Rect display{};
+    if (SDL_GetDisplayUsableBounds(0, &display) != 0)
+        return window;
+    const int32_t widest = std::min(s_first.side == WindowSide::Middle ? display.w : display.w / 2,
+                                    (display.h - TitleBarHeight) * machine.width / machine.height);
+    if (widest < window.w) {
+        window.w = std::max(widest, LeastWindowWidth);
+        window.h = window.w * machine.height / machine.width;
+    }
+    if (s_first.side == WindowSide::Left)
+        window.x = display.x;
+    if (s_first.side == WindowSide::Right)
+        window.x = display.x + display.w - window.w;
+    return window;
+}
+
+static void ShowIcon()
+{
+    if (s_first.icon.empty())
+        return;
+    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> icon(IMG_Load(s_first.icon.c_str()),
+                                                                        SDL_FreeSurface);
+    if (icon)
+        SDL_SetWindowIcon(s_window, icon.get());
+}
+
 static SDL_Window* CreateWindow(uint32_t flags)
 {
     const std::string& title = internal::StartOptions().title;
-    const Device& machine = Application::Machine();
-    return SDL_CreateWindow(title.empty() ? program_invocation_short_name : title.c_str(), SDL_WINDOWPOS_CENTERED,
-                            SDL_WINDOWPOS_CENTERED, machine.width, machine.height, SDL_WINDOW_RESIZABLE | flags);
+    const SDL_Rect place = FirstPlace();
+    Application::SetResolution(place.w, place.h, /*fullScreen=*/false);
+    return SDL_CreateWindow(title.empty() ? program_invocation_short_name : title.c_str(), place.x, place.y, place.w,
+                            place.h, SDL_WINDOW_RESIZABLE | flags);
 }
 
 // The window itself needs no depth buffer: frames are drawn elsewhere and copied into it.
@@ -400,7 +383,7 @@ static void CreateWindowWithContext()
     s_window = CreateWindow(SDL_WINDOW_OPENGL);
     s_context = s_window ? SDL_GL_CreateContext(s_window) : nullptr;
     if (!s_context) {
-        Log::Warning("There is no OpenGL ES 3, so the program runs without pictures: {}", SDL_GetError());
+        Log::Error("There is no OpenGL ES 3, so the program runs without pictures: {}", SDL_GetError());
         s_window = s_window ? s_window : CreateWindow(0);
         return;
     }
@@ -423,6 +406,11 @@ static void SilenceSoundSystem()
         reinterpret_cast<int (*)(Handler)>(setHandler)(Quiet::Ignore);
 }
 
+void SetFirstWindow(FirstWindow window)
+{
+    s_first = std::move(window);
+}
+
 void internal::OpenWindow()
 {
     if (s_window)
@@ -430,6 +418,12 @@ void internal::OpenWindow()
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1"); // input methods show themselves what is being composed
+    // What task bars and volume controls call the program.
+    if (const std::string& title = internal::StartOptions().title; !title.empty()) {
+        SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());
+        SDL_setenv("SDL_VIDEO_X11_WMCLASS", title.c_str(), 0);
+        SDL_setenv("SDL_VIDEO_WAYLAND_WMCLASS", title.c_str(), 0);
+    }
     const Device& machine = Application::Machine();
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && HasDisplay())
         CreateWindowWithContext();
@@ -438,6 +432,7 @@ void internal::OpenWindow()
         return CloseWindow();
     }
     SDL_SetWindowMinimumSize(s_window, LeastWindowWidth, LeastWindowHeight);
+    ShowIcon();
     SDL_StopTextInput();
     SetScreen(machine.width, machine.height);
     SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER); // tells of each pad that is there already

@@ -1,10 +1,24 @@
 #pragma once
 #include <cstdint>
+#include <string>
 
 // The program's one window. What happens to it becomes Input, and each frame's picture is shown in it.
 // Closing it calls Application::Quit. Its size and Application::Machine follow each other.
 namespace engine {
 class FramePainter;
+
+// Where on the display the window opens. Two windows in the middle would hide one another.
+enum class WindowSide { Middle, Left, Right };
+
+struct FirstWindow {
+    WindowSide side = WindowSide::Middle;
+
+    // The picture that task bars show: a PNG file.
+    std::string icon;
+};
+
+// Says how Application::Start shall open the window.
+void SetFirstWindow(FirstWindow window);
 
 // Hands the window's events to Input. Does nothing without a window.
 void ReadWindow();

@@ -247,6 +247,11 @@ void Input::PutJoysticks(std::vector<std::string> names)
     s_state.nextJoysticks = std::move(names);
 }
 
+bool internal::IsChanging(Key key)
+{
+    return std::ranges::find(s_state.keyChanges, key, &KeyChange::key) != s_state.keyChanges.end();
+}
+
 internal::Typed& internal::TypedNow()
 {
     return s_state.typed;

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/math/Math.h"
 #include "engine/system/Application.h"
+#include "engine/system/Input.h"
 
 #include <string>
 
@@ -20,4 +21,7 @@ struct Typed {
 };
 
 Typed& TypedNow();
+
+// Whether a frame to come still has to take a change of this key.
+bool IsChanging(Key key);
 } // namespace engine::internal

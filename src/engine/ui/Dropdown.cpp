@@ -2,6 +2,7 @@
 
 #include "engine/math/Palette.h"
 #include "engine/physics/Layers.h"
+#include "engine/ui/Dismissible.h"
 #include "engine/ui/UiInternal.h"
 
 namespace engine {
@@ -13,10 +14,12 @@ static constexpr Color RowColor = palette::Panel;
 static constexpr Color ChosenColor = palette::Blue;
 
 // Covers the screen behind an open list: a tap beside it closes it, and it goes with its drop-down.
-struct DropdownShade : Component, TapHandler {
+struct DropdownShade : Dismissible, TapHandler {
     Ref<Dropdown> owner;
 
-    void OnPointerClick(const PointerEvent&) override { owner->Close(); }
+    void Dismiss() override { owner->Close(); }
+
+    void OnPointerClick(const PointerEvent&) override { Dismiss(); }
 
     void OnLateFrame() override
     {

@@ -14,6 +14,7 @@ REGISTER(Button);
 REGISTER(ToggleGroup);
 REGISTER(Toggle);
 REGISTER(Slider);
+REGISTER(Dismissible);
 
 // All toggles, switched off or not: a group on a hidden page works like any other.
 static std::vector<Ref<Toggle>> s_toggles;

@@ -2,14 +2,17 @@
 
 #include "app/popups/Notice.h"
 #include "app/scenes/SceneManager.h"
+#include "app/settings/LanguageManager.h"
 #include "app/settings/ProhibitedWordsManager.h"
 #include "app/ui/UIManager.h"
 #include "core/ids/goods.h"
+#include "core/ids/settings.h"
 #include "core/text/StringFormatter.h"
 #include "data/messages/PlayerMessages.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/goods/Goods.h"
 #include "data/tables/system/ConfigTable.h"
+#include "data/tables/texts/ProhibitedWordsTable.h"
 #include "economy/currency/CurrencyManager.h"
 #include "economy/inventory/ItemInventory.h"
 #include "lobby/account/UIPopup_ChangeNickName.h"
@@ -70,6 +73,16 @@ void UserNicknameController::SetUpPopup(UIPopup_ChangeNickName& popup)
     popup.SetNicknameText(MyInfo::Account()->Nickname);
 }
 
+// In Japanese the check doesn't complain of characters that a name may not hold, but judges the name without them.
+static std::string CheckedName(const std::string& name)
+{
+    constexpr bool AllowsSpace = false;
+    constexpr bool IsNickname = true;
+    return LanguageManager::LanguageType() == LanguageManager_eLanguage::ja
+               ? TableData::ProhibitedWordsTable::SanitizeText(name, AllowsSpace, IsNickname)
+               : name;
+}
+
 void UserNicknameController::OnChangeNickname(const std::string& name)
 {
     std::string objection;
@@ -78,7 +91,7 @@ void UserNicknameController::OnChangeNickname(const std::string& name)
     const bool isFree = FreeChangesLeft() >= 1;
     if (!isFree && !nickname_change::Price().CanBePaid())
         return Notice("System.ChangeNickName_Notice02.Name");
-    SendNickName(name, isFree);
+    SendNickName(CheckedName(name), isFree);
 }
 
 void UserNicknameController::SendNickName(const std::string& name, bool isFree)

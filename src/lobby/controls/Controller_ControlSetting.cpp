@@ -2,6 +2,7 @@
 
 #include "app/popups/Notice.h"
 #include "app/scenes/SceneManager.h"
+#include "app/scenes/TimedScreens.h"
 #include "app/ui/PopupBase.h"
 #include "app/ui/UIManager.h"
 #include "battle/ui/layout/ControlSettingableButton.h"
@@ -43,8 +44,12 @@ void Leave()
 
 void Controller_ControlSetting::OpenUI()
 {
-    NetworkManager::WEB<PlayerCalls>()->Send_PlayerStorageGet(
-        control_setting::Category, {this, [this](const GameData::StorageData& stored) { RecvStorageGet(stored); }});
+    const auto received = [this](const GameData::StorageData& stored) { RecvStorageGet(stored); };
+    const auto refused = [this](int32_t) { StartRoutine(LeaveAfterError(control_setting::Leave)); };
+    NetworkManager::WEB<PlayerCalls>()
+        ->SendPlayerStorageGetWithRetry(control_setting::Category, {this, received})
+        .OnErrorOk([] {})
+        .OnRefused({this, refused});
 }
 
 void Controller_ControlSetting::RecvStorageGet(const GameData::StorageData& stored)

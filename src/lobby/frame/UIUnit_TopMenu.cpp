@@ -74,10 +74,9 @@ void UIUnit_TopMenu::EnableHideBtn(bool enable)
     m_btnHome->SetActive(!enable);
 }
 
-// The back key closes the list of balances like the quick menu.
 bool UIUnit_TopMenu::IsShowQuickMenu() const
 {
-    return m_quickMenuGroup->IsShow || m_objCurrencyDetail->IsActive();
+    return m_quickMenuGroup->IsShow;
 }
 
 void UIUnit_TopMenu::ToggleQuickMenu(bool show)
@@ -85,7 +84,6 @@ void UIUnit_TopMenu::ToggleQuickMenu(bool show)
     if (show)
         return m_quickMenuGroup->OnClickQuickMenu();
     m_quickMenuGroup->HideQuickMenu();
-    OnClickCurrencyDetailClose();
 }
 
 void UIUnit_TopMenu::SetHelpIndex(int32_t index)

@@ -24,6 +24,7 @@
 #include "economy/controllers/RecommendControllerItemRepairController.h"
 #include "economy/currency/CurrencyManager.h"
 #include "economy/fighters/FighterMasteryManager.h"
+#include "economy/seasons/BattleModeScheduleController.h"
 #include "economy/seasons/SeasonManager.h"
 #include "economy/shop/ShopManager.h"
 #include "lobby/events/EventPageController.h"
@@ -88,6 +89,7 @@ void Controller_Lobby::InitializeView()
     m_Lobby->SetOnClickHideCallback({this, [this] { OnClickHide(); }});
     m_Lobby->SetOnClickChangeOffsetCallback({this, [this] { OnClickChangeOffset(); }});
     m_Lobby->SetOnClickEventPage({this, [this] { OnClickEventPage(); }});
+    m_Lobby->SetOnClickModeSelect({this, [this] { OnClickModeSelect(); }});
     m_Lobby->SetAchievement();
     m_Lobby->ShowLineNotice();
     AddMenus();
@@ -264,6 +266,18 @@ void Controller_Lobby::OnClickChangeOffset()
         MatchingController::ChangePivotRight();
     else
         MatchingController::ChangePivotBottom();
+}
+
+// Without a season every match is closed. The lobby's request for it may have been refused.
+void Controller_Lobby::OnClickModeSelect()
+{
+    if (SeasonManager::Season())
+        return BattleModeScheduleController::OpenPopup();
+    const auto received = [this](const api::LobbyResponse& reply) {
+        RecvLobbyInfo(reply);
+        BattleModeScheduleController::OpenPopup();
+    };
+    NetworkManager::WEB<PlayerCalls>()->Send_PlayerLobby({this, received});
 }
 
 void Controller_Lobby::OnClickEventPage()

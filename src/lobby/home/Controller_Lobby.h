@@ -58,6 +58,7 @@ private:
 
     void OnClickHide();
     void OnClickChangeOffset();
+    void OnClickModeSelect();
     void OnClickEventPage();
 
     void InitTCP();

@@ -12,7 +12,6 @@
 #include "core/time/DateTimeExts.h"
 #include "data/model/achievements/AchievementData.h"
 #include "data/model/achievements/AchievementGroupData.h"
-#include "economy/seasons/BattleModeScheduleController.h"
 #include "economy/seasons/SeasonManager.h"
 #include "engine/audio/Audio.h"
 #include "engine/system/Application.h"
@@ -232,9 +231,4 @@ void UIView_Lobby_2::OnClickFighter()
     const auto& voice = LobbyFighterManager::ApplyLobbyFighterVoiceData;
     if (voice && !voice->VoicePath().empty() && !m_voiceSource->IsPlaying())
         SoundManager::Instance()->PlaySound(voice->VoicePath(), 1, 0, m_voiceSource);
-}
-
-void UIView_Lobby_2::OnClickModeSelect()
-{
-    BattleModeScheduleController::OpenPopup();
 }

@@ -70,6 +70,8 @@ public:
 
     void SetOnClickEventPage(Then<> action) { m_onClickEventPage = std::move(action); }
 
+    void SetOnClickModeSelect(Then<> action) { m_onClickModeSelect = std::move(action); }
+
     // Slides the menus and the top menu away and leaves the screen to the fighter, or brings them back.
     void OnClickHide();
 
@@ -95,13 +97,15 @@ private:
     Routine WatchPassEnd();
     void OnClickChangeOffset();
     void OnClickFighter();
-    void OnClickModeSelect();
+
+    void OnClickModeSelect() { m_onClickModeSelect(); }
 
     void OnClickEventPage() { m_onClickEventPage(); }
 
     Then<> m_onClickHide;
     Then<> m_onClickChangeOffset;
     Then<> m_onClickEventPage;
+    Then<> m_onClickModeSelect;
 
     // The fighter stands in its usual place.
     bool m_offsetValue = true;

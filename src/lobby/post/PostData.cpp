@@ -22,7 +22,7 @@ std::string OfPurchase(const PostRead& post, const SystemPostProto* system)
 {
     const auto* shop = TableData::ShopTable::Find(post.postStringIndex1);
     if (!shop)
-        return std::to_string(post.postStringIndex2);
+        return {};
     const auto* goods = TableData::ShopGoodsTable::Find(post.postStringIndex2);
     return system && goods ? FormatTag(system->postDesc, shop->Name(), goods->Name()) : shop->Name();
 }
@@ -31,7 +31,7 @@ std::string OfSeason(const PostRead& post, const SystemPostProto* system)
 {
     const auto* tier = TableData::TierTable::Find(post.postStringIndex2);
     if (!system || !tier)
-        return "SeasonReward";
+        return {};
     return FormatTag(system->postDesc, post.postStringIndex1, tier->TierName(), tier->DivisionName());
 }
 
@@ -65,7 +65,7 @@ std::string Describe(const PostRead& post)
     case ShopPurchase: return OfPurchase(post, system);
     case AttendanceReward: return system ? OfAttendance(post, *system) : "";
     case SeasonReward: return OfSeason(post, system);
-    case CouponReward: return system ? system->DescFormat() : "CouponReward";
+    case CouponReward: return system ? system->DescFormat() : "";
     case AchievementReward: return system ? OfAchievement(post, *system) : "";
     case EventMasteryAchievementReward: return system ? OfMasteryEvent(post, *system) : "";
     case RemainExchange: return system ? FormatTag(system->postDesc, post.postStringIndex1, post.postStringIndex2) : "";

@@ -111,12 +111,22 @@ OtherInfo::UserPtr InsertUserData(const BattleHistoryTeamInfo& team, int32_t rev
     return user;
 }
 
+// Returns the match's result for the left side, on which the local fighter of a replay stands.
+eGameResult LeftResultOf(const BattleHistoryData& data)
+{
+    if (data.BattleResultType == BattleResultType::Draw)
+        return eGameResult::Draw;
+    const bool hasOwnerWon = data.BattleResultType == BattleResultType::Win;
+    return hasOwnerWon == data.MyPositionLeft ? eGameResult::Win : eGameResult::Lose;
+}
+
 // The left record is the history's owner on either side. The HUD finds a record by its account.
 std::shared_ptr<Multi_DuelModeModel> MakeModel(const BattleHistoryData& data, bool isSingle)
 {
     const auto model =
         std::make_shared<Multi_DuelModeModel>(isSingle ? ModeType::Multi_SingleMatch : ModeType::Multi_TeamMatch);
     model->ReplayResult = data.BattleResultType == BattleResultType::Win ? eGameResult::Win : eGameResult::Lose;
+    model->Ending.Decide(LeftResultOf(data));
     model->MyTeamType = data.MyPositionLeft ? TAV::C2S::Protocol::TEAM_LEFT : TAV::C2S::Protocol::TEAM_RIGHT;
     model->m_myCharacterSequence = {1, 2, 3};
     model->m_otherCharacterSequence = {1, 2, 3};

@@ -33,14 +33,14 @@ void CanvasUnit_SeasonInfo::SetSeasonData(const std::optional<seasonInfo>& recor
 {
     const bool hasTier = record && TableData::TierTable::Find(record->tier);
     m_unitTierIcon->object->SetActive(hasTier);
-    m_txtEmpty->object->SetActive(!hasTier);
+    m_txtEmpty->object->SetActive(!record);
     if (hasTier)
         m_unitTierIcon->SetTierIcon(record->tier);
     m_txtSeasonName->text = season_texts::Name(record ? std::to_string(record->season) : "-");
     m_txtWinCount->text = season_texts::Wins(record.value_or(seasonInfo{}));
     m_txtWinRate->text = season_texts::WinRate(record.value_or(seasonInfo{}));
     for (const Text* label : {&*m_txtSeasonName, &*m_txtWinCount, &*m_txtWinRate})
-        label->object->SetActive(hasTier);
+        label->object->SetActive(record.has_value());
 }
 
 void UIUnit_SeasonInfo::UpdateContent(const seasonInfo& record)

@@ -310,6 +310,7 @@ void Controller_Multi_Duel::UpdateActorHP(Character* fighter)
 void Controller_Multi_Duel::UpdateUserDisconnect(const std::string& accountID)
 {
     model->UserDisconnect(accountID);
+    UncoverWait();
     UIView_DuelInterface* hud = uiDuelInterface();
     if (!hud)
         return;

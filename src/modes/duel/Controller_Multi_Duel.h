@@ -118,8 +118,11 @@ public:
     // loser lies still already.
     Routine ShowLastBlow();
 
+    // Enters the end of the running round in the model's account, from which everything that follows reads it.
+    void JudgeRound(bool timeOut);
+
     void OnExecuteRoundEnd();
-    Routine ShowRoundEndUI(bool timeOut);
+    Routine ShowRoundEndUI();
     void OnExecuteNextRound();
 
     // Sends in the next fighters, applies what carries over, and reports that the round may start.
@@ -132,6 +135,9 @@ public:
 
     // Ends the battle without the server.
     void ForceGameEnd(eGameResult eResult);
+
+    // Shows who has won the battle and leads to the results, once the server has sent them.
+    Routine ShowBattleEndUI();
 
     // Reports the achievements that only the client counts. The callback runs whatever the outcome, and may be empty.
     void CheckAchievementUpdate(Action callback);
@@ -176,6 +182,8 @@ private:
 
     bool HasRole(NetCodeType role) const { return model->netCodeType == role; }
 
+    bool IsNextRoundDue() const { return model->Phase() == DuelPhase::RoundEnd; }
+
     void CreateChracter();
     void PrepareFighters(Team& team);
     void ApplyAwayTeamColor();
@@ -186,13 +194,13 @@ private:
     void SetRoundResult();
     void SetInGameData(Character& winner, Character& loser);
     void MarkDuelOutcome();
-    static bool IsKnockOut();
     Routine ShowKnockOut();
     Routine ShowResultMotions(bool timeOut);
-    Routine ShowReplayResult();
+    Routine ShowMatchWinner();
     Routine ShowOutcome(eGameResult result);
     Routine ShowWinner();
     Routine ShowInterview();
+    void UncoverWait();
 
     // Puts the ground marker below the controlled fighter. It has left the last one at the knock-out.
     void ShowMarker();
@@ -206,11 +214,13 @@ private:
     void ApplyHp(Character& fighter, Fixed64 hp);
     void ApplyRoundCharacterRuleData(Character& fighter);
 
-    Character* FinalWinner() const;
+    // Returns the fighter to whom this result of the local side gives the victory, or null for a draw.
+    static Character* WinnerOf(eGameResult result);
+
+    void SetMatchResult();
+    void CallOffNextRound();
     Routine AwaitBattleEnd();
-    Routine ShowBattleEndUI();
     void TakeResultData();
-    void TakeFinalResult(const BattleEndMessage& reply);
     void RefreshAccountMoney(const BattleEndMessage& reply);
     void RefreshAccountExp(const BattleEndMessage& reply);
     void TakeRewards(const BattleEndMessage& reply);

@@ -1,5 +1,6 @@
 // The end of the battle: what the server grants, the last presentation, and the way back to the lobby.
 #include "app/scenes/SceneManager.h"
+#include "app/ui/UIBase.h"
 #include "app/ui/UIManager.h"
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/entities/animation/ActorAnimationDriver.h"
@@ -54,19 +55,38 @@ void Controller_Multi_Duel::ForceGameEnd(eGameResult eResult)
     UIManager::Instance->CloseSystemTimeNotice();
     UIManager::Instance->ShowLoadingScreen(false);
     NetworkManager::DisconnectGameserver();
-
-    model->Result = eResult;
-    model->FinalResult = eResult;
-    if (const auto& records = InGameManager::Instance()->InGameData)
-        records->SetResult(eResult);
-    if (eResult == eGameResult::Win || eResult == eGameResult::Lose)
-        model->WinCharacter = FinalWinner();
-    action->RoundEndAction(true);
+    model->Ending.EndByLeaving();
+    model->Ending.Decide(eResult);
+    action->RoundEndAction(false);
 }
 
-Character* Controller_Multi_Duel::FinalWinner() const
+void Controller_Multi_Duel::SetMatchResult()
 {
-    return model->FinalResult == eGameResult::Win ? MyFighter() : OtherFighter();
+    const eGameResult result = model->Ending.MatchResult();
+    model->WinCharacter = WinnerOf(result);
+    if (HasRole(NetCodeType::Replayer))
+        model->FinalResult = model->ReplayResult;
+    else
+        model->FinalResult = result == eGameResult::Win ? eGameResult::Win : eGameResult::Lose;
+}
+
+// Clears away what belongs to a round that was about to begin.
+void Controller_Multi_Duel::CallOffNextRound()
+{
+    UIManager* ui = UIManager::Instance;
+    for (const eUIType cover : {eUIType::P_IntroCover_canvas, eUIType::P_NextRoundCover_canvas})
+        ui->ClosePopupUI(ui->FindComponent<UIBase>(cover));
+    ui->ShowLoadingScreen(false);
+    ShowController(false);
+    if (UIView_DuelInterface* hud = uiDuelInterface())
+        hud->SetActive(true);
+
+    // The record of that round would count as a draw, and only fighters who have been reset can cheer.
+    std::vector<InGameRoundData>& rounds = InGameManager::Instance()->InGameData->RoundDataList;
+    if (std::ssize(rounds) <= model->Ending.RoundCount())
+        return;
+    rounds.pop_back();
+    ResetRound();
 }
 
 // Waits for the server's result, but not for ever: without it the player still gets back to the lobby.
@@ -86,12 +106,16 @@ Routine Controller_Multi_Duel::AwaitBattleEnd()
 
 Routine Controller_Multi_Duel::ShowBattleEndUI()
 {
+    CallOffNextRound();
     if (!HasRole(NetCodeType::Replayer))
         co_await AwaitBattleEnd();
 
     // A forced loss may get here while the last round's presentation is on its way here too.
     if (!model->Advance(DuelEvent::ResultShown))
         co_return;
+    SetMatchResult();
+    if (model->Ending.RoundCause() == DuelEnding::Cause::PlayerLeft)
+        SetRoundResult();
     TakeResultData();
     NetworkManager::DisconnectGameserver();
     InGameManager::Instance()->HideEscapeRollCoolTime();
@@ -103,7 +127,6 @@ void Controller_Multi_Duel::TakeResultData()
     const BattleEndMessage* reply = model->BattleEndResponse();
     if (!reply)
         return;
-    TakeFinalResult(*reply);
     RefreshAccountMoney(*reply);
     RefreshAccountExp(*reply);
     MyInfo::ItemInventory()->SetItem(reply->item_list());
@@ -113,21 +136,6 @@ void Controller_Multi_Duel::TakeResultData()
         ControllerItemManager::Instance()->UpdateEquipControllerItemDurability(reply->controller_durability());
     if (const SeasonInfo* season = SeasonManager::SeasonInfo())
         model->CheckTierUpgrade(season->Tier, reply->tier_index_new());
-}
-
-// A battle without a winner counts as lost for both.
-void Controller_Multi_Duel::TakeFinalResult(const BattleEndMessage& reply)
-{
-    const int32_t winner = reply.win_team_type();
-    if (winner == c2s::TEAM_NONE) {
-        model->FinalResult = eGameResult::Lose;
-        return;
-    }
-    if (winner == c2s::TEAM_LEFT || winner == c2s::TEAM_RIGHT) {
-        const bool hasWon = (winner == c2s::TEAM_LEFT) == model->m_isMyPosLeft();
-        model->FinalResult = hasWon ? eGameResult::Win : eGameResult::Lose;
-    }
-    model->WinCharacter = FinalWinner();
 }
 
 void Controller_Multi_Duel::RefreshAccountMoney(const BattleEndMessage& reply)
@@ -192,13 +200,8 @@ void Controller_Multi_Duel::GameEndProgress()
 
 Routine Controller_Multi_Duel::GameEndAction()
 {
-    const BattleEndMessage* reply = model->BattleEndResponse();
-    if (!reply || reply->win_team_type() != c2s::TEAM_NONE)
-        model->WinCharacter = FinalWinner();
     InGameManager::Instance()->SetGameEnd(true);
-
-    // After a knock-out the round's own presentation has shown the winner.
-    if (MyFighter()->normalizedHp() > 0 && OtherFighter()->normalizedHp() > 0)
+    if (!model->Ending.IsDecidedByKnockOut())
         co_await ShowDecision();
     if (IsTerminated())
         co_return;
@@ -211,13 +214,13 @@ Routine Controller_Multi_Duel::GameEndAction()
         interview->SetActive(false);
 
     // Without a reply the reward view would show what the last battle gained.
-    if (reply)
+    if (model->BattleEndResponse())
         ShowResult([this] { OnResultReward(); });
     else
         ShowResult([this] { OnChangeLobby(); });
 }
 
-// Presents the end of a battle in which both fighters still stand.
+// Presents the end of a battle that no knock-out has decided.
 Routine Controller_Multi_Duel::ShowDecision()
 {
     co_await ShowOutcome(model->FinalResult);
@@ -226,13 +229,17 @@ Routine Controller_Multi_Duel::ShowDecision()
         model->WinCharacter->animationDriver->SetSpeed(1);
     HideBattleUI();
 
-    float delay = 1;
-    if (model->FinalResult != eGameResult::None) {
-        const bool hasWon = model->FinalResult == eGameResult::Win;
+    if (MyFighter())
         MyFighter()->SetActiveObject(true);
-        MyFighter()->SetDirection(Movement_Direction::Right);
-        delay += MyFighter()->CharacterMotion(hasWon ? AnimationState::Win_Action : AnimationState::Fail_Action, true);
-        OtherFighter()->CharacterMotion(hasWon ? AnimationState::Fail_Action : AnimationState::Win_Action, true);
+    float delay = 1;
+    for (Character* fighter : {MyFighter(), OtherFighter()}) {
+        if (!fighter || fighter->IsBeaten())
+            continue;
+        const bool hasWon = fighter == model->WinCharacter.Get();
+        const float length =
+            fighter->CharacterMotion(hasWon ? AnimationState::Win_Action : AnimationState::Fail_Action, true);
+        if (fighter == MyFighter())
+            delay += length;
     }
     co_await ShowWinner();
     co_await Seconds(delay);

@@ -230,49 +230,53 @@ Routine Controller_Multi_Duel::IEnumRoundEnd(c2s::eROUND_END_REASON reason)
 
 void Controller_Multi_Duel::RoundEndDuel(c2s::eROUND_END_REASON reason)
 {
-    NetCodeManager::GetService()->SetEnableSync(false);
-    action->RoundEndAction(reason == c2s::TIME_OUT);
+    // A replay knows only the frame.
+    NetCodeBase* service = NetCodeManager::GetService();
+    const bool isTimeUp = reason == c2s::TIME_OUT || service->m_currentFrame >= service->maxSyncFrame;
+    service->SetEnableSync(false);
+    action->RoundEndAction(isTimeUp);
+}
+
+void Controller_Multi_Duel::JudgeRound(bool timeOut)
+{
+    const Character* mine = MyFighter();
+    const Character* other = OtherFighter();
+    if (mine && other)
+        model->Ending.EndRound(mine->normalizedHp(), other->normalizedHp(), timeOut, model->IsGameEnd());
 }
 
 void Controller_Multi_Duel::OnExecuteRoundEnd()
 {
-    SetRoundResult();
+    // Who has won a round that somebody has left is known with the match's result.
+    if (model->Ending.RoundCause() != DuelEnding::Cause::PlayerLeft)
+        SetRoundResult();
+    InGameManager::Instance()->InGameData->SetPlayTime(InGameManager::Instance()->GetPlayTime(true));
     InGameManager::Instance()->StopGameTime();
     NetCodeManager::GetService()->ReturnRingBuffer(model->Result);
-
-    const Character* mine = MyFighter();
-    const Character* other = OtherFighter();
-    if (model->m_gameEndByAbuse || !mine || !other)
-        return;
-    if (!model->IsGameEnd())
+    if (!model->m_gameEndByAbuse && !model->IsGameEnd() && MyFighter() && OtherFighter())
         MarkDuelOutcome();
-    model->SetRoundResultData({model->RoundCount, mine->Index(), OwnerOf(mine), other->Index(), OwnerOf(other),
-                               model->Result, model->IsGameEnd() && model->IsExtraRound});
 }
 
-// The fighter with the larger share of its hit points wins. A forced end has decided the round already.
+// Enters the round's end into the list of results and into the fighters' records.
 void Controller_Multi_Duel::SetRoundResult()
 {
     Character* mine = MyFighter();
     Character* other = OtherFighter();
-    if (!mine || !other)
+    if (model->m_gameEndByAbuse || !mine || !other)
         return;
-    if (!model->m_gameEndByDisconnected()) {
-        if (mine->normalizedHp() == other->normalizedHp())
-            model->Result = eGameResult::Draw;
-        else
-            model->Result = mine->normalizedHp() > other->normalizedHp() ? eGameResult::Win : eGameResult::Lose;
-    }
+    model->Result = model->Ending.RoundResult();
+    model->WinCharacter = WinnerOf(model->Result);
+    if (Character* winner = model->WinCharacter)
+        SetInGameData(*winner, winner == mine ? *other : *mine);
+    model->SetRoundResultData({model->RoundCount, mine->Index(), OwnerOf(mine), other->Index(), OwnerOf(other),
+                               model->Result, model->IsGameEnd() && model->IsExtraRound});
+}
 
-    model->WinCharacter = nullptr;
-    if (model->Result == eGameResult::Win || model->Result == eGameResult::Lose) {
-        const bool hasWon = model->Result == eGameResult::Win;
-        model->WinCharacter = hasWon ? mine : other;
-        SetInGameData(hasWon ? *mine : *other, hasWon ? *other : *mine);
-        if (model->IsGameEnd())
-            model->FinalResult = model->Result;
-    }
-    InGameManager::Instance()->InGameData->SetPlayTime(InGameManager::Instance()->GetPlayTime(true));
+Character* Controller_Multi_Duel::WinnerOf(eGameResult result)
+{
+    if (result == eGameResult::Draw)
+        return nullptr;
+    return result == eGameResult::Win ? MyFighter() : OtherFighter();
 }
 
 void Controller_Multi_Duel::SetInGameData(Character& winner, Character& loser)
@@ -281,8 +285,8 @@ void Controller_Multi_Duel::SetInGameData(Character& winner, Character& loser)
         loser.InGameData->SetResult(eGameResult::Lose);
     if (InGameFighterData* record = winner.InGameData.get()) {
         record->SetResult(eGameResult::Win);
-        record->IsKO = loser.IsDead();
-        record->IsPerpectKO = record->IsKO && winner.normalizedHp() >= 1;
+        record->IsKO = model->Ending.RoundCause() == DuelEnding::Cause::KnockOut;
+        record->IsPerpectKO = model->Ending.IsPerfect();
     }
 }
 
@@ -298,37 +302,31 @@ void Controller_Multi_Duel::MarkDuelOutcome()
     }
 }
 
-Routine Controller_Multi_Duel::ShowRoundEndUI(bool timeOut)
+Routine Controller_Multi_Duel::ShowRoundEndUI()
 {
-    const Ref<Character> mine = MyFighter();
-    const Ref<Character> other = OtherFighter();
-    if (model->m_gameEndByAbuse || !mine || !other) {
+    if (model->m_gameEndByAbuse || !MyFighter() || !OtherFighter()) {
         co_await Seconds(5);
         GoToLobby(Controller_Lobby::LobbyParam::EnterCause::None);
         co_return;
     }
 
     ShowController(false);
-    if (IsKnockOut()) {
+    using Cause = DuelEnding::Cause;
+    const Cause cause = *model->Ending.RoundCause();
+    if (cause == Cause::KnockOut)
         co_await ShowKnockOut();
-        if (model->FinalResult == eGameResult::None) {
-            StartRoutine(ShowWinner());
-        } else if (HasRole(NetCodeType::Replayer)) {
-            co_await ShowReplayResult();
-            co_return;
-        } else {
-            co_await ShowInterview();
-        }
-    }
-
-    if (timeOut && uiDuelInterface())
+    if (cause == Cause::KnockOut && !model->IsGameEnd())
+        StartRoutine(ShowWinner());
+    if (cause == Cause::TimeUp && uiDuelInterface())
         co_await uiDuelInterface()->ShowResultTimeOver();
-    if (!model->m_gameEnd() && mine->normalizedHp() == other->normalizedHp())
+    if (cause != Cause::PlayerLeft && model->Result == eGameResult::Draw)
         co_await ShowOutcome(eGameResult::Draw);
+    if (model->IsGameEnd() && model->Ending.IsDecidedByKnockOut())
+        co_await ShowMatchWinner();
 
     if (!model->IsGameEnd())
-        co_await ShowResultMotions(timeOut);
-    if (!model->IsGameEnd()) {
+        co_await ShowResultMotions(cause == Cause::TimeUp);
+    if (IsNextRoundDue()) {
         UIManager::Instance->OpenPopupUI(eUIType::P_NextRoundCover_canvas, UIManager::BlurOffParam);
         co_await PlayCoverTween(CoverClosing, CoverOpening);
         CameraManager::Instance()->StopCameraWorking();
@@ -337,16 +335,9 @@ Routine Controller_Multi_Duel::ShowRoundEndUI(bool timeOut)
         co_await ShowBattleEndUI();
 }
 
-bool Controller_Multi_Duel::IsKnockOut()
-{
-    const Character* mine = MyFighter();
-    const Character* other = OtherFighter();
-    return mine && other && (mine->normalizedHp() <= 0 || other->normalizedHp() <= 0);
-}
-
 Routine Controller_Multi_Duel::ShowLastBlow()
 {
-    if (!IsKnockOut() || model->m_gameEndByAbuse)
+    if (model->Ending.RoundCause() != DuelEnding::Cause::KnockOut || model->m_gameEndByAbuse)
         co_return;
     ShowController(false);
     const float seconds = model->IsGameEnd() ? 2 : 1.3f;
@@ -368,14 +359,17 @@ Routine Controller_Multi_Duel::ShowKnockOut()
     if (!winner || !uiDuelInterface())
         co_return;
     const std::string name = winner->UserInfo ? winner->UserInfo->Nickname : "";
-    co_await uiDuelInterface()->ShowResultKO(EventGroupOf(*winner), name, winner->normalizedHp() >= 1);
+    co_await uiDuelInterface()->ShowResultKO(EventGroupOf(*winner), name, model->Ending.IsPerfect());
 }
 
-Routine Controller_Multi_Duel::ShowReplayResult()
+// The server's result may still be on its way, and then the last round speaks for it.
+Routine Controller_Multi_Duel::ShowMatchWinner()
 {
-    co_await Seconds(2);
-    model->FinalResult = model->ReplayResult;
-    ShowResult([this] { OnChangeLobby(); });
+    SetMatchResult();
+    if (HasRole(NetCodeType::Replayer))
+        co_await Seconds(2);
+    else
+        co_await ShowInterview();
 }
 
 Routine Controller_Multi_Duel::ShowOutcome(eGameResult result)
@@ -430,11 +424,19 @@ void Controller_Multi_Duel::OnExecuteNextRound()
 {
     if (IsTerminated())
         return;
-    if (!model->IsGameEnd()) {
+    if (IsNextRoundDue()) {
         NetCodeManager::GetService()->ReleaseCharacter(model->Result);
         MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::Scene::StartNextRound);
-    } else if (model->m_gameEndByAbuse) {
+        UncoverWait();
+    } else if (model->IsGameEnd() && model->m_gameEndByAbuse) {
         NetworkManager::TCP_UDP()->RequestLeaveRoom(false, TCPData_ClientLeaveRoomReason::UserClickLeaveRoom);
         NetworkManager::TCP_UDP()->DisconnectGameServer();
     }
+}
+
+// The server waits some seconds for a player who has left. The others needn't spend them in front of the dark cover.
+void Controller_Multi_Duel::UncoverWait()
+{
+    if (model->Phase() == DuelPhase::Waiting && !model->UserDisconnectList.empty())
+        CloseCover(eUIType::P_NextRoundCover_canvas);
 }

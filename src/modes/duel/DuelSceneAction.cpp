@@ -53,10 +53,19 @@ void DuelSceneAction::ExecuteRoundEnd(std::string_view, std::string_view, c2s::e
 
 void DuelSceneAction::EndPresented(bool timeOut)
 {
-    Controller().StartRoutine(RoundEndActionImpl(&Controller(), timeOut));
+    // The battle may be decided or given up while the end of a round is shown. That display then leads to the result.
+    const Multi_DuelModeModel& model = *Controller().model;
+    if (m_endDisplay.IsRunning() || !model.RoundEnd())
+        return;
+    if (!model.Ending.IsRoundRunning()) {
+        m_endDisplay = Controller().StartRoutine(Controller().ShowBattleEndUI());
+        return;
+    }
+    Controller().JudgeRound(timeOut);
+    m_endDisplay = Controller().StartRoutine(RoundEndActionImpl(&Controller()));
 }
 
-Routine DuelSceneAction::RoundEndActionImpl(Controller_Multi_Duel* controller, bool timeOut)
+Routine DuelSceneAction::RoundEndActionImpl(Controller_Multi_Duel* controller)
 {
     // The wait also keeps the winner from going on with another skill, so it begins at once.
     const RoutineHandle lastBlow = controller->StartRoutine(controller->ShowLastBlow());
@@ -64,12 +73,13 @@ Routine DuelSceneAction::RoundEndActionImpl(Controller_Multi_Duel* controller, b
     while (lastBlow.IsRunning())
         co_await NextFrame();
     controller->OnExecuteRoundEnd();
-    co_await controller->ShowRoundEndUI(timeOut);
+    co_await controller->ShowRoundEndUI();
     controller->OnExecuteNextRound();
 }
 
-void DuelSceneAction::EndAtOnce()
+void DuelSceneAction::EndAtOnce(bool timeOut)
 {
+    Controller().JudgeRound(timeOut);
     Controller().OnExecuteRoundEnd();
     Controller().OnExecuteNextRound();
 }

@@ -18,7 +18,7 @@ public:
     virtual void ExecuteRoundEnd(std::string_view player1AccountID, std::string_view player2AccountID,
                                  c2s::eROUND_END_REASON reason) = 0;
 
-    // Runs when the simulation has stopped.
+    // Runs when the simulation has stopped, and when the battle ends between two rounds.
     virtual void RoundEndAction(bool timeOut) = 0;
 
     // These queue the local side's fighters for loading, and put them into the controlled team.
@@ -45,7 +45,7 @@ protected:
     void StartPresented();
     void StartAtOnce();
     void EndPresented(bool timeOut);
-    void EndAtOnce();
+    void EndAtOnce(bool timeOut);
 
     // Runs when the fight has begun.
     virtual void OnRoundStarted();
@@ -53,7 +53,9 @@ protected:
     Scene_Multi_Duel* scene;
 
 private:
-    static Routine RoundEndActionImpl(Controller_Multi_Duel* controller, bool timeOut);
+    static Routine RoundEndActionImpl(Controller_Multi_Duel* controller);
+
+    RoutineHandle m_endDisplay;
 };
 
 // An online match, with the player's selected deck.
@@ -105,7 +107,7 @@ public:
 
     void ExecuteRoundStart() override { StartAtOnce(); }
 
-    void RoundEndAction(bool) override { EndAtOnce(); }
+    void RoundEndAction(bool timeOut) override { EndAtOnce(timeOut); }
 };
 
 // Checks the result of a match, without any presentation.
@@ -115,7 +117,7 @@ public:
 
     void ExecuteRoundStart() override { StartAtOnce(); }
 
-    void RoundEndAction(bool) override { EndAtOnce(); }
+    void RoundEndAction(bool timeOut) override { EndAtOnce(timeOut); }
 };
 
 // Watches a running match. No mode uses it.

@@ -215,6 +215,7 @@ void Scene_Multi_Duel::PreLoadUI()
     if (const auto pad = UIManager::Instance->FindComponent<UIView_Controller>(eUIType::V_Controller_canvas)) {
         pad->Initialize();
         pad->SetActive(false);
+        pad->LoadStorageSetting();
     }
 }
 

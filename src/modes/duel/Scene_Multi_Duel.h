@@ -115,7 +115,8 @@ private:
 
     std::shared_ptr<Controller_Multi_Duel> controller;
 
-    // Since when the server has owed an answer, in real time, and in which phase.
+    // Since when the server has been silent, in real time, and how far the duel had got: its phase, and in a fight the
+    // last frame with real inputs.
     double m_silenceStart = 0;
-    DuelPhase m_watchedPhase{};
+    std::pair<DuelPhase, int32_t> m_progress;
 };

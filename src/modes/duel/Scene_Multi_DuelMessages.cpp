@@ -73,6 +73,7 @@ void Scene_Multi_Duel::RecvRoundStart(bool)
 {
     if (Model().m_gameEndByAbuse || !Model().Advance(DuelEvent::RoundStart))
         return;
+    Model().Ending.StartRound();
     TCPLatencyModel::ClearLatency();
     TCPLatencyModel::StartLatencyRecord();
     controller->action->ExecuteRoundStart();
@@ -118,13 +119,22 @@ void Scene_Multi_Duel::RecvAcceptNextRound(bool isRoundEnd, bool isExtraRound)
 
 void Scene_Multi_Duel::AcceptNextRound(bool isRoundEnd, bool isExtraRound)
 {
+    const DuelPhase phase = Model().Phase();
     if (Model().m_gameEndByAbuse || !Model().Advance(isRoundEnd ? DuelEvent::BattleDecided : DuelEvent::RoundOver))
         return;
-    NetCodeBase* service = NetCodeManager::GetService();
-    service->action->CharacterRoundEnd();
-    const SyncSimulation::RoundEndData end = service->m_roundEndInfo.value_or(SyncSimulation::RoundEndData());
     Model().IsExtraRound = isExtraRound;
-    controller->RoundEnd(end.player1AccountId, end.player2AccountID, end.reason);
+    if (phase == DuelPhase::Fighting) {
+        NetCodeBase* service = NetCodeManager::GetService();
+        service->action->CharacterRoundEnd();
+        const SyncSimulation::RoundEndData end = service->m_roundEndInfo.value_or(SyncSimulation::RoundEndData());
+        controller->RoundEnd(end.player1AccountId, end.player2AccountID, end.reason);
+    } else {
+        Model().Ending.EndByLeaving();
+
+        // The display of a round's end goes on to that of the battle by itself.
+        if (phase != DuelPhase::RoundEnd)
+            controller->action->RoundEndAction(false);
+    }
     if (isRoundEnd)
         controller->socket->NotifyGameEnd();
 }
@@ -359,15 +369,18 @@ void Scene_Multi_Duel::OnReconnected(bool success)
         controller->socket->NotifyGameEnd();
 }
 
-// Sends the player back to the lobby when the server owes an answer, and even its own time-outs must be over.
+// Sends the player back to the lobby when the server owes an answer or the rival's inputs, and even the server's own
+// time-outs must be over. The question about a lost connection leads away by itself.
 void Scene_Multi_Duel::WatchServer()
 {
     constexpr double patience = 50; // seconds
     const NetCodeBase& service = *NetCodeManager::GetService();
     const DuelPhase phase = Model().Phase();
-    const bool isAwaited = phase == DuelPhase::Loaded || phase == DuelPhase::Waiting ||
-                           (phase == DuelPhase::Fighting && service.m_sendRoundEnd);
-    if (!isAwaited || !service.IsPlayerRole() || std::exchange(m_watchedPhase, phase) != phase)
+    const bool isFighting = phase == DuelPhase::Fighting;
+    const bool isAwaited = phase == DuelPhase::Loaded || phase == DuelPhase::Waiting || isFighting;
+    const std::pair progress(phase, isFighting ? service.ConfirmFrame : 0);
+    const bool isAsked = NetworkManager::IsDisconnectState;
+    if (!isAwaited || isAsked || !service.IsPlayerRole() || std::exchange(m_progress, progress) != progress)
         m_silenceStart = Clock::RealTime();
     else if (Clock::RealTime() > m_silenceStart + patience)
         Dismiss();

@@ -232,10 +232,12 @@ void MatchLobbyController::OnClickFighter(int32_t characterIndex, bool isSelect)
         FighterSelect(cards[position], isSelect);
 }
 
-void MatchLobbyController::RequestMatchCharacterChange(const CharacterData::CardPtr& card, int32_t slot)
+bool MatchLobbyController::RequestMatchCharacterChange(const CharacterData::CardPtr& card, int32_t slot)
 {
-    if (m_phase == MatchLobbyPhase::Picking)
-        NetworkManager::TCP_UDP()->RequestMatchCharacterChange(card, slot);
+    if (m_phase != MatchLobbyPhase::Picking)
+        return false;
+    NetworkManager::TCP_UDP()->RequestMatchCharacterChange(card, slot);
+    return true;
 }
 
 void MatchLobbyController::ShowMyPicks()
@@ -311,13 +313,25 @@ void MatchLobbyController::OnLeaveRoom(const std::string& accountId, c2s::eLEAVE
     MatchingController::CanceledMatching();
     if (IsMe(accountId))
         return GoToLobby(EnterCause::None);
+    LeaveWithMessage(FormatTag("System.DuelUI.FriendlyMatch.LeaveRoomMSG.Name", NameOfMember(accountId)));
+}
 
+void MatchLobbyController::LeaveFailedMatch()
+{
+    if (!Advance(MatchLobbyEvent::MatchOff))
+        return;
+    MatchingController::CanceledMatching();
+    LeaveWithMessage(FormatTag("System.Corvane.Matching.TimeNotice.MadeUp.Refuse.01.Name"));
+}
+
+void MatchLobbyController::LeaveWithMessage(std::string text)
+{
     CNetworkManager* network = NetworkManager::TCP_UDP();
     network->RequestLeaveRoom(/*reconnect=*/false, TCPData_ClientLeaveRoomReason::UserClickLeaveRoom);
     network->DisconnectGameServer();
     if (NetworkManager::IsDisconnectState)
         return;
-    const auto show = [text = FormatTag("System.DuelUI.FriendlyMatch.LeaveRoomMSG.Name", NameOfMember(accountId))] {
+    const auto show = [text = std::move(text)] {
         UIManager::Instance->ShowSystemMsg(
             "", text, SystemMsgType::Type_OKONLY, [] { GoToLobby(EnterCause::None); }, nullptr);
     };

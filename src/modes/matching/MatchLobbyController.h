@@ -89,8 +89,8 @@ protected:
     // lobby when the match has fallen through meanwhile, or when the view is missing.
     void EnterRoom(FighterPickView* view);
 
-    // Does nothing once the picks are final. A null card empties the slot, which counts from 1.
-    void RequestMatchCharacterChange(const CharacterData::CardPtr& card, int32_t slot);
+    // Returns false, and sends nothing, once the picks are final. A null card empties the slot, which counts from 1.
+    bool RequestMatchCharacterChange(const CharacterData::CardPtr& card, int32_t slot);
 
     // Marks the player's picks in the grid, and charges them to the fatigue budget.
     void ShowMyPicks();
@@ -99,6 +99,9 @@ protected:
     void StoreMatchData(const c2s::Response::MatchSequenceCompleteNotify& match);
     void PlayStart();
     void OnLeaveRoom(const std::string& accountId, c2s::eLEAVE_ROOM_TYPE type);
+
+    // Gives up a match that the server won't start, and says so. Does nothing if the match is off already.
+    void LeaveFailedMatch();
 
 private:
     void OnUIEnter();
@@ -109,6 +112,9 @@ private:
     void OnClickFighter(int32_t characterIndex, bool isSelect);
     void RecvUserKick(const c2s::Response::SN_Player_Kick& kick);
     void OnConnectionLost();
+
+    // Leaves the room at once. The player goes to the lobby after reading the text.
+    void LeaveWithMessage(std::string text);
 
     // Gives the match up, and leads back to the lobby.
     void AbandonRoom();

@@ -3,6 +3,7 @@
 #include "app/messages/MessageDispatcher.h"
 #include "app/messages/TelegramCenter.h"
 #include "app/popups/Notice.h"
+#include "app/popups/UIPopup_System.h"
 #include "app/services/GameDefine.h"
 #include "app/ui/UIManager.h"
 #include "core/ids/account.h"
@@ -97,6 +98,18 @@ constexpr PhaseStep<SearchPhase, SearchEvent> SearchSteps[] = {
     {SearchEvent::End, AnySearch, SearchPhase::Idle},
 };
 
+// How many seconds the servers may leave the player without a word.
+std::optional<double> PatienceIn(SearchPhase phase)
+{
+    switch (phase) {
+    // A request that falls into a reconnection never gets an answer. The player can simply search again.
+    case SearchPhase::Requested: return 5;
+    case SearchPhase::Answered:
+    case SearchPhase::Connecting: return 30;
+    default: return std::nullopt;
+    }
+}
+
 // The search and its steps, for as long as the controller exists.
 class MatchSearch : public IHandleMessage {
 public:
@@ -110,8 +123,13 @@ public:
     void Confirm(int32_t modeIndex);
     void CheckPing(bool pcOnly, int32_t modeIndex);
     void OnFindConfirm(bool pcOnly, int32_t modeIndex);
+    void AskWhetherToStop();
     void RequestMatchingCancel();
     void RequestMatchingAccept(bool accept);
+
+    // Stops the search at the server too, which would offer a match to nobody otherwise.
+    void GiveUpSearch();
+
     void HandleMessage(const Telegram& telegram) override;
 
     SearchPhase Phase() const { return m_phase; }
@@ -131,6 +149,7 @@ private:
     void OnMatchComplete(const c2s::Response::MatchCompleteNotify& notify);
     bool CheckPenaltyTime(c2s::eRESULT_TYPE result, int32_t seconds);
     void ShowMatching(int32_t waitingTime);
+    void CloseStopQuestion();
     void EndSearch();
     void LoseMatch();
 
@@ -142,6 +161,9 @@ private:
 
     // The mode of the last request.
     int32_t m_modeIndex = 0;
+
+    // Is held by the popup that asks whether to stop, for as long as it shows that question.
+    std::weak_ptr<void> m_stopQuestion;
 };
 
 std::unique_ptr<MatchSearch> s_search;
@@ -170,12 +192,8 @@ std::function<void(Argument...)> SearchStep(void (MatchSearch::*step)(Argument..
 
 void OnClickMatchingCancel()
 {
-    UIManager::Instance->ShowSystemMsg_CustomButton(FormatTag("System.Corvane.Matching.PopUp.Stop.Title.Name"),
-                                                    FormatTag("System.Corvane.Matching.PopUp.Stop.Desc.Name"),
-                                                    FormatTag("System.Corvane.Matching.PopUp.Stop.Button.Stop.Name"),
-                                                    FormatTag("System.Corvane.Matching.PopUp.Stop.Button.Cancel.Name"),
-                                                    SystemMsgType::Type_OkCancel,
-                                                    SearchStep(&MatchSearch::RequestMatchingCancel), nullptr);
+    if (MatchSearch* search = CurrentSearch())
+        search->AskWhetherToStop();
 }
 
 // Returns false, and shows nothing, unless the result says that the player lacks fatigue or action points.
@@ -212,14 +230,13 @@ MatchSearch::MatchSearch(UIUnit_BattleMatch* view) : m_view(view)
 
 bool MatchSearch::Advance(SearchEvent event)
 {
-    constexpr double patience = 30; // seconds
     const std::optional<SearchPhase> next = NextPhase(SearchSteps, m_phase, event);
     if (!next)
         return false;
     m_phase = *next;
     m_timeLimit.Stop();
-    if (m_phase == SearchPhase::Answered || m_phase == SearchPhase::Connecting)
-        m_timeLimit = m_view->After(patience, SearchStep(&MatchSearch::LoseMatch));
+    if (const std::optional<double> patience = PatienceIn(m_phase))
+        m_timeLimit = m_view->After(*patience, SearchStep(&MatchSearch::LoseMatch));
     return true;
 }
 
@@ -302,6 +319,33 @@ void MatchSearch::EndSearch()
     m_view->ShowMatchingAccept(false);
 }
 
+void MatchSearch::AskWhetherToStop()
+{
+    const auto question = std::make_shared<int32_t>();
+    m_stopQuestion = question;
+    const auto stop = [question, step = SearchStep(&MatchSearch::RequestMatchingCancel)] { step(); };
+    UIManager::Instance->ShowSystemMsg_CustomButton(FormatTag("System.Corvane.Matching.PopUp.Stop.Title.Name"),
+                                                    FormatTag("System.Corvane.Matching.PopUp.Stop.Desc.Name"),
+                                                    FormatTag("System.Corvane.Matching.PopUp.Stop.Button.Stop.Name"),
+                                                    FormatTag("System.Corvane.Matching.PopUp.Stop.Button.Cancel.Name"),
+                                                    SystemMsgType::Type_OkCancel, stop, nullptr);
+}
+
+void MatchSearch::CloseStopQuestion()
+{
+    if (m_stopQuestion.expired())
+        return;
+    if (const auto popup = UIManager::Instance->FindComponent<UIPopup_System>(eUIType::P_SystemPopup))
+        popup->OnClickCancel();
+}
+
+void MatchSearch::GiveUpSearch()
+{
+    const bool isKnownToServer = m_phase == SearchPhase::Requested || m_phase == SearchPhase::Searching;
+    if (isKnownToServer && NetworkManager::IsConnect())
+        NetworkManager::TCP_UDP()->RequestMatchingCancel();
+}
+
 void MatchSearch::RequestMatchingCancel()
 {
     m_packetHandler.RegistHandler();
@@ -329,6 +373,8 @@ void MatchSearch::OnMatchReadyNotify()
 {
     if (!Advance(SearchEvent::Offer))
         return;
+    CloseStopQuestion();
+    UIManager::Instance->CloseSystemTimeNotice();
     m_view->ShowMatching(false);
     m_view->ShowMatchingAccept(true);
     m_view->StartMatchingAccept(TableData::ConfigTable::MatchingAcceptLimitSec(),
@@ -422,6 +468,7 @@ void MatchingController::Init()
 void MatchingController::Release()
 {
     if (MatchSearch* search = CurrentSearch()) {
+        search->GiveUpSearch();
         search->m_view->ShowMatching(false);
         search->m_view->SetActive(false);
     }

@@ -14,6 +14,7 @@
 #include "economy/fighters/CharacterCardManager.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "modes/matching/MatchingController.h"
 #include "modes/single/CanvasUnit_SingleMatchFighter.h"
 
 REGISTER(CanvasPopup_PracticeMatchLobby, "P_PracticeSelect_canvas");
@@ -180,6 +181,10 @@ void CanvasPopup_PracticeMatchLobby::OnClickStart()
         Notice("System.Corvane.Practice.TimeNotice.NeedSet.Name", 3);
         return;
     }
+
+    // The server may have confirmed a search since the popup was opened. The practice would end it.
+    if (MatchingController::Matching())
+        return MatchingController::ShowUnableMenuOnMatching();
     NetCodeController_Practice::OnEnterPracticeMode(leftFighterIndex, rightFighterIndex, curSelectMapIndex,
                                                     NetCodeController_Practice::ExitSceneType::Lobby);
 }

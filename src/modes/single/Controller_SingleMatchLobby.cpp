@@ -39,6 +39,7 @@ Controller_SingleMatchLobby::~Controller_SingleMatchLobby() = default;
 void Controller_SingleMatchLobby::SetTCPCallBack(BattleReadyPacketHandler& handler)
 {
     using Self = Controller_SingleMatchLobby;
+    handler.onMatchCharacterChange = Guarded(&Self::OnMatchCharacterChange);
     handler.onMatchCharacterChangeNotify = Guarded(&Self::OnMatchCharacterChangeNotify);
     handler.onMatchChangeComplete = Guarded(&Self::OnMatchChangeComplete);
     handler.onMatchChangeCompleteNotify = Guarded(&Self::OnMatchChangeCompleteNotify);
@@ -53,11 +54,9 @@ void Controller_SingleMatchLobby::Initialize()
 
 void Controller_SingleMatchLobby::InitializeUI()
 {
-    // The view needs nothing of the record, and without it the player would stand in an empty screen.
-    const auto open = Guarded(&Controller_SingleMatchLobby::OpenPickView);
-    NetworkManager::WEB<RecordCalls>()
-        ->Send_SingleMatchRead({UIManager::Instance, [open](const auto&) { open(); }})
-        .OnRefused({UIManager::Instance, [open](int32_t) { open(); }});
+    // The reply brings the account's money up to date. The room doesn't wait for it.
+    NetworkManager::WEB<RecordCalls>()->Send_SingleMatchRead({});
+    OpenPickView();
 }
 
 void Controller_SingleMatchLobby::Terminate()
@@ -147,8 +146,17 @@ int32_t Controller_SingleMatchLobby::StartSelectTimer()
 void Controller_SingleMatchLobby::FighterSelect(const CharacterData::CardPtr& card, bool isSelect)
 {
     int32_t slot = 0;
-    if (card && !ModelSingleMatch.IsReady && ModelSingleMatch.UpdateMyEntrySlot(*card, slot))
-        RequestMatchCharacterChange(isSelect ? card : nullptr, slot);
+    if (!card || ModelSingleMatch.IsReady || !ModelSingleMatch.UpdateMyEntrySlot(*card, slot))
+        return;
+    const CharacterData::CardPtr pick = isSelect ? card : nullptr;
+    if (RequestMatchCharacterChange(pick, slot))
+        ModelSingleMatch.ExpectPick(pick, slot);
+}
+
+void Controller_SingleMatchLobby::OnMatchCharacterChange(const c2s::Response::MatchCharacterChangeResponse& response)
+{
+    if (response.result_type() != c2s::SUCCESS)
+        ModelSingleMatch.ForgetExpectedPicks();
 }
 
 void Controller_SingleMatchLobby::OnMatchCharacterChangeNotify(const c2s::Response::MatchCharacterChangeNotify& change)
@@ -156,6 +164,7 @@ void Controller_SingleMatchLobby::OnMatchCharacterChangeNotify(const c2s::Respon
     const MatchUserData::Picks& picks = change.character_info_list();
     if (IsMe(change.account_id())) {
         Me().UpdateCharacterIndexs(picks);
+        ModelSingleMatch.ForgetConfirmedPicks();
         if (picks.size() == 1)
             PlayVoiceSound(picks[0].index());
         ShowMyPicks();
@@ -180,11 +189,22 @@ void Controller_SingleMatchLobby::OnClickRoomReady(const std::string& accountId,
 void Controller_SingleMatchLobby::OnMatchChangeComplete(const c2s::Response::MatchChangeCompleteResponse& response)
 {
     if (response.result_type() != c2s::SUCCESS)
-        return;
+        return OnPickRefused(response.result_type());
     Advance(MatchLobbyEvent::PickConfirmed);
     ModelSingleMatch.SetGameReady(true);
     if (ViewLobby)
         ViewLobby->GameReady(ModelBattle->m_isMyPosLeft(), /*isReady=*/true);
+}
+
+// Until the time is up, the player can change the team and confirm it again.
+void Controller_SingleMatchLobby::OnPickRefused(c2s::eRESULT_TYPE result)
+{
+    if (Phase() != MatchLobbyPhase::Picking)
+        return;
+    if (m_isPickTimeUp)
+        LeaveFailedMatch();
+    else if (result == c2s::MATCH_NOT_SELECT_CHARACTER)
+        Notice("System.FriendlyMatchNew.TimeNotice.AboutReady.01.Name");
 }
 
 void Controller_SingleMatchLobby::OnMatchChangeCompleteNotify(const c2s::Response::MatchChangeCompleteNotify&)
@@ -197,6 +217,7 @@ void Controller_SingleMatchLobby::OnMatchChangeCompleteNotify(const c2s::Respons
 // A complete team is readied when the time is up. What becomes of an incomplete one is the server's decision.
 void Controller_SingleMatchLobby::SelectRandomFighter()
 {
+    m_isPickTimeUp = true;
     if (ModelSingleMatch.IsEntrySlotFull())
         OnClickRoomReady(Me().AccountID, /*isReady=*/true);
 }

@@ -38,9 +38,11 @@ private:
 
     // The pick.
     void OpenPickView();
+    void OnMatchCharacterChange(const c2s::Response::MatchCharacterChangeResponse& response);
     void OnMatchCharacterChangeNotify(const c2s::Response::MatchCharacterChangeNotify& change);
     void OnClickRoomReady(const std::string& accountId, bool isReady);
     void OnMatchChangeComplete(const c2s::Response::MatchChangeCompleteResponse& response);
+    void OnPickRefused(c2s::eRESULT_TYPE result);
     void OnMatchChangeCompleteNotify(const c2s::Response::MatchChangeCompleteNotify& notify);
     void SelectRandomFighter();
 
@@ -64,6 +66,9 @@ private:
     std::unique_ptr<MatchPacketHandler> TCPPackage;
     Ref<CanvasView_SingleMatchLobby> ViewLobby;
     Ref<CanvasView_SingleMatchReady> m_matchView;
+
+    // The countdown of the pick has ended, and with it the player's part in it.
+    bool m_isPickTimeUp = false;
 
     // The real time at which the duel starts, once both orders are known.
     std::optional<double> m_ingameStartTime;

@@ -23,6 +23,7 @@ void Controller_TeamMatchLobby::SetTCPCallBack(BattleReadyPacketHandler& handler
     using Self = Controller_TeamMatchLobby;
     handler.onLeaveRoom = Guarded(&Self::RecvLeaveRoom);
     handler.onMatchCharacterChangeNotify = Guarded(&Self::OnMatchCharacterChangeNotify);
+    handler.onMatchChangeComplete = Guarded(&Self::OnMatchChangeComplete);
     handler.onMatchSequenceCompleteNotify = Guarded(&Self::OnMatchSequenceCompleteNotify);
 }
 
@@ -34,8 +35,9 @@ void Controller_TeamMatchLobby::Initialize()
 
 void Controller_TeamMatchLobby::InitializeUI()
 {
-    const auto open = Guarded(&Controller_TeamMatchLobby::OpenPickView);
-    NetworkManager::WEB<RecordCalls>()->Send_TeamMatchRead({UIManager::Instance, [open](const auto&) { open(); }});
+    // The reply brings the account's money up to date. The room doesn't wait for it.
+    NetworkManager::WEB<RecordCalls>()->Send_TeamMatchRead({});
+    OpenPickView();
 }
 
 void Controller_TeamMatchLobby::Terminate()
@@ -131,6 +133,16 @@ void Controller_TeamMatchLobby::SelectRandomFighter()
     const bool hasPicked = ModelTeamMatch.IsSelectedCharacter();
     if (Advance(hasPicked ? MatchLobbyEvent::PickConfirmed : MatchLobbyEvent::PickMissed) && hasPicked)
         NetworkManager::TCP_UDP()->RequestMatchChangeComplete();
+}
+
+// The pick is confirmed when the time is up, so the player can't change it any more. A second confirmation is refused,
+// and means nothing.
+void Controller_TeamMatchLobby::OnMatchChangeComplete(const c2s::Response::MatchChangeCompleteResponse& response)
+{
+    if (response.result_type() == c2s::SUCCESS)
+        m_isPickConfirmed = true;
+    else if (!m_isPickConfirmed)
+        LeaveFailedMatch();
 }
 
 void Controller_TeamMatchLobby::OnMatchSequenceCompleteNotify(const c2s::Response::MatchSequenceCompleteNotify& match)

@@ -30,9 +30,11 @@ private:
     void RecvLeaveRoom(const c2s::Response::SN_LeaveRoom& leave);
     void OnMatchCharacterChangeNotify(const c2s::Response::MatchCharacterChangeNotify& change);
     void SelectRandomFighter();
+    void OnMatchChangeComplete(const c2s::Response::MatchChangeCompleteResponse& response);
     void OnMatchSequenceCompleteNotify(const c2s::Response::MatchSequenceCompleteNotify& match);
     void OnIngameStart();
 
     Model_TeamMatch ModelTeamMatch;
     Ref<CanvasView_TeamMatch> ViewLobby;
+    bool m_isPickConfirmed = false;
 };

@@ -4,16 +4,13 @@
 #include "app/services/GameDefine.h"
 #include "app/settings/OptionManager.h"
 #include "app/ui/UIManager.h"
-#include "battle/netcode/replay/NetCodeModel.h"
 #include "battle/netcode/roles/NetCodeController_Practice.h"
 #include "battle/ui/hud/UIView_DuelInterface.h"
 #include "core/ids/fighters.h"
 #include "core/ids/lobby.h"
 #include "core/ids/net.h"
 #include "core/ids/scenes.h"
-#include "core/ids/settings.h"
 #include "core/ids/views.h"
-#include "data/model/account/MyInfo.h"
 #include "data/tables/texts/StringTable.h"
 #include "engine/base/Reset.h"
 #include "modes/tutorial/DialogueSteps.h"
@@ -70,11 +67,9 @@ void TutorialController::Init()
 {
     isStarted = false;
     m_steps.clear();
+    OptionManager::Instance()->KeepSettings();
     OptionManager::Instance()->OptionReset(/*containKeySetting=*/true);
-
-    // The fighter was made with the old option, but the pad and the keys follow the new one.
-    NetCodeModel::ReplaceAutoGuardOption(MyInfo::Account()->AccountID,
-                                         OptionManager::Instance()->GetBool(SettingType::AutoGuard));
+    TutorialDuel::FollowOptions();
     if (!TutorialDuel::Hud())
         return;
     TutorialDuel::ShowPracticeTools(false);
@@ -169,6 +164,8 @@ void TutorialController::BecomePractice()
     // Only a tutorial can lift the locks that it has put on the buttons.
     TutorialDuel::EnableOnly(PadGroup::All);
     TutorialDuel::ShowPracticeTools(true);
+    OptionManager::Instance()->RestoreSettings();
+    TutorialDuel::FollowOptions();
     Processing = false;
     isStarted = false;
 }
@@ -233,6 +230,7 @@ void TutorialController::Skip()
     IsSkipped = true;
     Processing = false;
     isStarted = false;
+    OptionManager::Instance()->RestoreSettings();
     NetworkManager::WEB<PlayerCalls>()->SendTutorialComplete(SkippedProgress);
     SceneManager::ChangeCurrentScene(SceneType::Lobby);
 }
@@ -247,7 +245,9 @@ void TutorialController::TutorialEnd()
     Processing = false;
     isStarted = false;
     UIManager::Instance->ClosePopupUI(TutorialDuel::Popup());
+    OptionManager::Instance()->RestoreSettings();
     if (GoToLobbyOnCompleted)
         return SceneManager::ChangeCurrentScene(SceneType::Lobby);
+    TutorialDuel::FollowOptions();
     TutorialDuel::ShowPracticeTools(true);
 }

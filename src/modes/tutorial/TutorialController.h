@@ -20,6 +20,7 @@ public:
     static bool IsCompleted();
 
     // Runs when the duel's views are open. Resets the options, so that the controls are those that the lessons name.
+    // The player gets his own back when the lessons end, in whichever way.
     static void Init();
 
     // Practice calls Start in its first step, and Update in every step.

@@ -1,14 +1,18 @@
 #include "modes/tutorial/TutorialDuel.h"
 
+#include "app/settings/OptionManager.h"
 #include "app/ui/UIManager.h"
 #include "battle/combat/hits/SkillImpactInfo.h"
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/fighter/Character.h"
+#include "battle/netcode/replay/NetCodeModel.h"
 #include "battle/ui/hud/UIView_DuelInterface.h"
 #include "battle/ui/pad/UIView_Controller.h"
 #include "core/ids/battle.h"
+#include "core/ids/settings.h"
 #include "core/ids/views.h"
+#include "data/model/account/MyInfo.h"
 #include "modes/practice/UIUnit_Practice.h"
 #include "modes/tutorial/UIPopup_Tutorial.h"
 
@@ -69,6 +73,16 @@ void TutorialDuel::EnableOnly(PadGroup group)
     pad->EnableRollButton(isOn(PadGroup::Roll));
     pad->EnableEscapeButton(isOn(PadGroup::Escape));
     pad->EnableMaxModeButton(isOn(PadGroup::MaxMode));
+}
+
+void TutorialDuel::FollowOptions()
+{
+    NetCodeModel::ReplaceAutoGuardOption(MyInfo::Account()->AccountID,
+                                         OptionManager::Instance()->GetBool(SettingType::AutoGuard));
+
+    // A pad that isn't shown yet asks for them when it is.
+    if (UIView_Controller* pad = Pad(); pad && pad->isActive())
+        pad->UpdateStorageSetting();
 }
 
 void TutorialDuel::ShowGuide(const std::string& text)

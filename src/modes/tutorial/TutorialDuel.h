@@ -30,6 +30,9 @@ struct TutorialDuel {
 
     static void EnableOnly(PadGroup group);
 
+    // Makes the pupil and the pad take over the options that hold now.
+    static void FollowOptions();
+
     // The guide is the line in the HUD that says what to do.
     static void ShowGuide(const std::string& text);
     static void ClearGuide();

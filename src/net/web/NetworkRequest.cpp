@@ -1,6 +1,7 @@
 #include "net/web/NetworkRequest.h"
 
 #include "app/scenes/SceneManager.h"
+#include "app/scenes/TimedScreens.h"
 #include "app/ui/UIManager.h"
 #include "core/ids/scenes.h"
 #include "core/text/Format.h"
@@ -136,12 +137,13 @@ void NetworkRequest::SetJsonData(std::string_view text)
 
 bool NetworkRequest::IsShowIndicator() const
 {
-    return m_options.showIndicator && UIManager::Instance;
+    return m_options.showIndicator && UIManager::Instance && !IsTimeRunning();
 }
 
 void NetworkRequest::EnableIndicator(bool show) const
 {
-    if (IsShowIndicator() && !(show && m_onNetworkError))
+    const bool isAllowed = show ? IsShowIndicator() && !m_onNetworkError : m_options.showIndicator;
+    if (isAllowed && UIManager::Instance)
         UIManager::Instance->ShowIndicator(show, IndicatorCall::WEB);
 }
 
@@ -333,7 +335,7 @@ void NetworkRequest::OfferRetry(DetailReason detail, const std::string& text)
         else
             Popup::OnErrorWEBResponseFail(Popup::ServerType::Web, detail, text, NetworkManager::SendRetryListAll, quit);
     };
-    RetryQuestion::Ask({.show = show, .retry = [self] { self->OnClickSendRetry(); }, .owner = this});
+    RetryQuestion::Ask({.show = show, .retry = [self] { self->OnClickSendRetry(); }, .owner = this, .isPatient = true});
 }
 
 void NetworkRequest::OnClickSendRetry()

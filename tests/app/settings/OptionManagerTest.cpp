@@ -57,6 +57,31 @@ TEST(Options, TheServersCopyChangesOnlyWhatItNamesProperly)
     EXPECT_EQ(options.GetValue(SettingType::BGM), OptionManager::GetDefaultValue(SettingType::BGM));
 }
 
+TEST(Options, TheFirstCopyIsPutBackAtTheNextStart)
+{
+    StartWithContent();
+    OptionManager& options = *OptionManager::Instance();
+    KeySettingManager& keys = *KeySettingManager::Instance();
+    KeyMappingData mapping = *keys.GetKeyMappingData(KeyMappingType::Keyboard);
+    mapping.UniqueSet(KeySettingType::Combo, 0, GameData::KeyData::Create(KeyCode::P));
+    keys.SaveSetting(KeyMappingType::Keyboard, mapping);
+    options.SetValue(SettingType::BGM, 0.3f);
+
+    for (int32_t lesson = 0; lesson < 2; ++lesson) {
+        options.KeepSettings();
+        options.OptionReset(/*containKeySetting=*/true);
+        EXPECT_EQ(keys.GetKeyData(KeySettingType::Combo, 0).keyCode, KeyCode::A);
+    }
+    options.InitOnIntro();
+    EXPECT_FLOAT_EQ(options.GetValue(SettingType::BGM), 0.3f);
+    EXPECT_EQ(keys.GetKeyData(KeySettingType::Combo, 0).keyCode, KeyCode::P);
+
+    // From here on the player's changes count again.
+    options.SetValue(SettingType::BGM, 0.4f);
+    options.InitOnIntro();
+    EXPECT_FLOAT_EQ(options.GetValue(SettingType::BGM), 0.4f);
+}
+
 TEST(Keys, AModifierChoosesBetweenTwoBindingsOfOneKey)
 {
     StartWithContent();

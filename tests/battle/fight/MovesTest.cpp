@@ -252,6 +252,45 @@ TEST(Moves, AGuardTakesMostOfABlowUnlessTheMoveBreaksIt)
     EXPECT_EQ(damageTo(Guard, Skill02), damageTo(None, Skill02));
 }
 
+// Slate's Shoulder hauls the opponent back for its second blow.
+TEST(Moves, WhoBreaksAwayIsNotHauledBack)
+{
+    using enum ids::Ombrine_AnimationState;
+    ScriptedFight fight({.left = Fighter::Slate, .right = Fighter::Pike, .hasFullRage = true});
+    const Character& pike = fight.Right();
+    fight.Left().ResetPosition(pike.position() + Vec3{1.6f, 0, 0});
+    fight.Step({.left = {0, Skill03}});
+    while (pike.currentHp() == pike.MaxHp() && fight.Frame() < 100)
+        fight.Step();
+    const Fixed64 afterFirstBlow = pike.currentHp();
+    ASSERT_LT(afterFirstBlow, pike.MaxHp());
+
+    int32_t escapeFrames = 0;
+    for (int32_t frame = 0; frame < 240; ++frame) {
+        fight.Step({.right = {0, escapeFrames == 0 && frame % 4 < 2 ? EscapeSkill : None}});
+        escapeFrames += pike.currentSkill() && pike.currentSkill()->state() == EscapeSkill;
+    }
+    EXPECT_GE(escapeFrames, 36) << "the escape was cut off";
+    EXPECT_EQ(pike.currentHp(), afterFirstBlow);
+}
+
+TEST(Moves, SurgeCanOnlyBeCastAgainWhenItIsOver)
+{
+    ScriptedFight fight({.hasFullRage = true});
+    const Character& fighter = fight.Left();
+    int32_t casts = 0;
+    int32_t frames = 0;
+    bool isCasting = false;
+    do {
+        fight.Step({.left = {0, frames % 4 < 2 ? AnimationState::MaxModeSkill : AnimationState::None}});
+        const bool wasCasting = std::exchange(isCasting, fighter.currentSkill() != nullptr);
+        casts += isCasting && !wasCasting;
+    } while (++frames < 60 || (fighter.HasCondition(ActorConditions::MaxMode) && frames < 60 * 60));
+    EXPECT_EQ(casts, 1);
+    EXPECT_GT(frames, 10 * 60);
+    EXPECT_LT(frames, 20 * 60);
+}
+
 TEST(Moves, SurgeBurnsTheRageAndLetsTheOpponentGoAgain)
 {
     ScriptedFight fight({.hasFullRage = true});

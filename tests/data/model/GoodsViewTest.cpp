@@ -4,12 +4,14 @@
 #include "data/model/goods/Goods.h"
 #include "data/tables/fighters/CharacterTable.h"
 #include "data/tables/items/ControllerBoxTable.h"
+#include "data/tables/items/ControllerGradeTable.h"
 #include "data/tables/items/ControllerSocketGradeTable.h"
 #include "data/tables/items/CurrencyTable.h"
 #include "data/tables/items/GoodsTable.h"
 #include "data/tables/items/ItemTable.h"
 #include "data/tables/items/JewelLevelTable.h"
 #include "data/tables/items/JewelTable.h"
+#include "data/tables/texts/StringTable.h"
 #include "economy/jewels/ControllerJewelManager.h"
 
 #include <gtest/gtest.h>
@@ -50,6 +52,20 @@ TEST(GoodsView, EntriesAreLookedUpInTheTableOfTheirType)
         EXPECT_EQ(goods.IsValid, c.isValid);
         EXPECT_EQ(goods.UseSprite() ? goods.SpriteName : goods.TextureName, c.picture);
     }
+}
+
+// Otherwise a list of rewards would call two kinds of box by one name.
+TEST(GoodsView, AControllerBoxSaysWhatItHolds)
+{
+    using namespace TableData;
+    StringTable::SetRows(
+        {{"rare", "Rare"}, {"rare box", "Rare Box"}, {"Game.Goods.ControllerBox.OfGrade", "{0} Controller Box"}});
+    GoodsTable::SetRows({{.goodsIndex = 11, .goodsType = GoodsType::ControllerBox}});
+    ControllerBoxTable::SetRows(
+        {{.controllerBoxIndex = 3, .boxGrade = ControllerGradeType::Rare, .boxGradeName = "rare box"}});
+    EXPECT_EQ(GameData::Goods(GoodsType::ControllerBox, 3, 1).Name, "Rare Box") << "without the grade's row";
+    ControllerGradeTable::SetRows({{.controllerGrade = ControllerGradeType::Rare, .gradeName = "rare"}});
+    EXPECT_EQ(GameData::Goods(GoodsType::ControllerBox, 3, 1).Name, "Rare Controller Box");
 }
 
 TEST(ControllerView, JewelsAddToTheStatOfTheirSocket)

@@ -1,6 +1,8 @@
+#include "engine/base/KeptLog.h"
 #include "engine/base/Log.h"
 
 #include <atomic>
+#include <csignal>
 #include <thread>
 
 #include <fcntl.h>
@@ -24,6 +26,35 @@ TEST(Log, ALineThatCanNotBeWrittenIsDropped)
     dup2(before, STDERR_FILENO);
     close(before);
     close(full);
+}
+
+// A player's terminal shows only what matters, and a report of a failure what led to it.
+TEST(Log, KeptLinesAreShownWithAnErrorOrACrash)
+{
+    struct Case {
+        const char* name;
+        void (*end)();
+        const char* shown;
+    };
+
+    const Case cases[] = {
+        {"nothing", [] {}, "^$"},
+        {"error", [] { Log::Error("lost"); }, "^.info. started\n.warning. odd\n.error. lost\n$"},
+        {"crash", [] { std::raise(SIGSEGV); }, "^.info. started\n.warning. odd\n$"},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        const auto end = [&] {
+            unsetenv("SHOW_LOG");
+            std::signal(SIGSEGV, SIG_DFL); // instead of the test program's own
+            engine::KeepLogForFailures();
+            Log::Info("started");
+            Log::Warning("odd");
+            c.end();
+            std::_Exit(0);
+        };
+        EXPECT_EXIT(end(), [](int) { return true; }, c.shown);
+    }
 }
 
 // What a listener uses may go right after its end, although other threads write.

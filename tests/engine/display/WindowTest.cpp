@@ -1,7 +1,10 @@
+#include "engine/display/Keyboard.h"
 #include "engine/display/Window.h"
 #include "engine/scene/World.h"
 #include "engine/system/Application.h"
 #include "engine/system/Input.h"
+#include "engine/ui/TextField.h"
+#include "tests/engine/Screen.h"
 
 #include <csignal>
 
@@ -25,6 +28,7 @@ struct WindowTest : testing::Test {
 
     void TearDown() override
     {
+        engine::SetFirstWindow({});
         internal::CloseWindow();
         unsetenv("SDL_VIDEODRIVER");
         unsetenv("SDL_AUDIODRIVER");
@@ -43,6 +47,14 @@ struct WindowTest : testing::Test {
         event.type = SDL_WINDOWEVENT;
         event.window.event = uint8_t(what);
         Tell(event);
+    }
+
+    static SDL_Window* OpenWindow()
+    {
+        SDL_Window* window = nullptr;
+        for (Uint32 id = 1; id < 100 && !window; ++id)
+            window = SDL_GetWindowFromID(id);
+        return window;
     }
 
     static void Press(SDL_Keycode key, SDL_Scancode place, bool down)
@@ -92,6 +104,74 @@ TEST_F(WindowTest, KeysArriveUnderTheirNames)
     }
 }
 
+TEST(Keyboard, LettersGoByTheirPlacesWhereNoneIsLatin)
+{
+    struct Case {
+        SDL_Keycode written;
+        SDL_Scancode place;
+        bool isLatinLayout;
+        Key expected;
+    };
+
+    const Case cases[] = {{';', SDL_SCANCODE_Q, false, Key('q')},
+                          {U'ς', SDL_SCANCODE_W, false, Key('w')},
+                          {';', SDL_SCANCODE_M, true, Key::Semicolon},
+                          {';', SDL_SCANCODE_SEMICOLON, false, Key::Semicolon},
+                          {SDLK_q, SDL_SCANCODE_A, true, Key('q')}};
+    for (const Case& c : cases) {
+        SDL_Keysym pressed{};
+        pressed.sym = c.written;
+        pressed.scancode = c.place;
+        EXPECT_EQ(KeyOf(pressed, c.isLatinLayout), c.expected) << c.place;
+    }
+}
+
+// The display of SDL's driver has 1024 x 768 pixels.
+TEST_F(WindowTest, TheFirstSizeFitsTheDisplayAndTwoWindowsStaySideBySide)
+{
+    struct Case {
+        WindowSide side;
+        int x;
+        int width;
+    };
+
+    for (const Case& c :
+         {Case{WindowSide::Middle, 0, 1024}, Case{WindowSide::Left, 0, 640}, Case{WindowSide::Right, 384, 640}}) {
+        internal::CloseWindow();
+        Application::Machine() = {};
+        engine::SetFirstWindow({.side = c.side});
+        Application::Start({});
+        Application::Step();
+        int x = 0;
+        SDL_GetWindowPosition(OpenWindow(), &x, nullptr);
+        EXPECT_EQ(x, c.x);
+        EXPECT_EQ(Application::Machine().width, c.width);
+        EXPECT_EQ(Application::Machine().height, c.width * 9 / 16);
+    }
+}
+
+TEST_F(WindowTest, AHeldKeyStopsDeletingWhenItIsLetGo)
+{
+    const Ref<TextField> field = SceneObject::Create("Field", AddCanvas()->transform)->Add<TextField>();
+    field->Set("0123456789");
+    Application::Step();
+    field->Select();
+    Application::Step();
+
+    // All of this arrives within one slow frame.
+    SDL_Event event{};
+    event.key.keysym.sym = SDLK_BACKSPACE;
+    event.type = SDL_KEYDOWN;
+    for (event.key.repeat = 0; event.key.repeat < 8; ++event.key.repeat)
+        SDL_PushEvent(&event);
+    event.type = SDL_KEYUP;
+    event.key.repeat = 0;
+    SDL_PushEvent(&event);
+    for (int32_t frame = 0; frame < 20; ++frame)
+        Application::Step();
+    EXPECT_EQ(field->Current(), "012345678");
+}
+
 TEST_F(WindowTest, TheMouseIsAFinger)
 {
     SDL_Event event{};
@@ -100,7 +180,8 @@ TEST_F(WindowTest, TheMouseIsAFinger)
     Tell(event);
     ASSERT_EQ(Input::Touches().size(), 1u);
     EXPECT_EQ(Input::Touches()[0].phase, Touch::Phase::Began);
-    EXPECT_EQ(Input::Touches()[0].position, (Vec2{100, 700})) << "from the bottom left";
+    EXPECT_EQ(Input::Touches()[0].position, (Vec2{100, Application::Machine().height - 20.0f}))
+        << "from the bottom left";
     EXPECT_TRUE(Input::IsHeld(Key::Mouse0));
     event.type = SDL_MOUSEBUTTONUP;
     event.button.state = SDL_RELEASED;

@@ -382,7 +382,7 @@ void Skill::AnnounceEnd() const
         Dispatcher::DispatchMessageToCenter(0, TelegramMessage::Buff::SkillEnd,
                                             TelegramArgs(owner, RootSkill()->tableIndex()));
     Dispatcher::DispatchMessageToCenter(0, TelegramMessage::UI::UIChange_SwapDerivedSkillButton,
-                                        TelegramArgs(state(), false, owner));
+                                        TelegramArgs(RootSkill()->state(), false, owner));
 }
 
 // A special skill that is cut short before its pre-input point snaps to the stance and falls silent.

@@ -4,6 +4,7 @@
 #include "battle/entities/fighter/Character.h"
 #include "battle/entities/fighter/Pet.h"
 #include "battle/entities/visuals/ActorNodeEffect.h"
+#include "battle/entities/visuals/DrawnBody.h"
 #include "battle/skillfx/SkillEffectBase.h"
 #include "core/ids/battle.h"
 #include "core/ids/scenes.h"
@@ -94,6 +95,8 @@ void Actor::ResetPosition(Vec3 position)
 {
     const bool wasActive = object->IsActiveInHierarchy();
     MovingEntity::ResetPosition(position);
+    if (DrawnBody* body = object->Get<DrawnBody>())
+        body->ForgetPlace();
     if (wasActive && movement)
         movement->ActiveCollider(true);
 }

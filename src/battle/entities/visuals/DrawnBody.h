@@ -21,6 +21,10 @@ public:
     void OnLateFrame() override;
     void OnDisabled() override;
 
+    // Draws the body where the fight has it from now on. Call this when a fighter is put somewhere else, and no skill
+    // has pulled it there.
+    void ForgetPlace() { m_steps = {}; }
+
     // The part of a turn that is still to come: 1 when the fighter has just turned for the fight, and 0 without a turn.
     float RemainingTurn() const;
 

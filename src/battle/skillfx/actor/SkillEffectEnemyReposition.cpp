@@ -19,6 +19,10 @@ void SkillEffectEnemyReposition::StartEffect()
     if (!target || target->HasCondition(ActorConditions::Catched))
         return;
 
+    // Nothing ends what makes the target invincible, such as an escape skill, an ultimate or a roll.
+    if (target->IsInvincible() && !target->IsDown())
+        return;
+
     const Vec3 place = MakeRoomAtWall(*owner) + owner->TransformVector(m_repositionOffset);
     target->movement->SetLastPosition(place);
     target->movement->SetPosition(place);

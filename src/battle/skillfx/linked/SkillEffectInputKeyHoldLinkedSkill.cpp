@@ -48,7 +48,6 @@ void SkillEffectInputKeyHoldLinkedSkill::Initialize(float animationFrame)
     SkillEffectBase::Initialize(animationFrame);
     m_fullChargeEffectPath = TableData::GameInfoModeTable::GetString(GameInfoModeType::Charging_Lv_02_Effect,
                                                                      "Prefabs/Effect/Common/Fx_Skill_Charge_Max_Start");
-    m_iconTelegram.dataString.reserve(128);
 }
 
 void SkillEffectInputKeyHoldLinkedSkill::JoinSkill(Skill& skill)
@@ -101,7 +100,7 @@ void SkillEffectInputKeyHoldLinkedSkill::ShowCharge()
     const float shown = IsCasting() ? 0 : progress;
     SkillLink::Tell(*this, TelegramMessage::UI::UIChange_LinkSkillProgressSuccess, IsAllButEqual(shown, 1));
     ShowProgress(shown);
-    ShowIcon(SkillForHoldTime(), LinkedButtonScale);
+    SkillLink::ShowIcon(*this, SkillForHoldTime(), LinkedButtonScale);
 
     if (m_isEffectOnce || GetSkill()->ChargingSkillType == ChargingSkillType::Loop1 || !IsAllButEqual(progress, 1))
         return;
@@ -237,7 +236,7 @@ void SkillEffectInputKeyHoldLinkedSkill::HideCharge()
     m_isChargeShown = false;
     TellChargeDisplay(Owner(), TelegramMessage::UI::UIHide_ChargingSkillProgress);
     SkillLink::Tell(*this, TelegramMessage::UI::UIChange_LinkSkillProgressSuccess, false);
-    ShowIcon(GetSkill() ? GetSkill()->RootSkill() : nullptr, {1, 1, 1});
+    SkillLink::ShowIcon(*this, GetSkill() ? GetSkill()->RootSkill() : nullptr, {1, 1, 1});
     ShowProgress(0);
 }
 
@@ -245,16 +244,4 @@ void SkillEffectInputKeyHoldLinkedSkill::ShowProgress(float progress) const
 {
     TellChargeDisplay(Owner(), TelegramMessage::UI::UIChange_ChargingSkillProgress, progress);
     SkillLink::Tell(*this, TelegramMessage::UI::UIChange_LinkSkillProgress, progress);
-}
-
-void SkillEffectInputKeyHoldLinkedSkill::ShowIcon(const Skill* skill, Vec3 scale)
-{
-    if (!skill || !skill->skillData() || !Owner())
-        return;
-    m_iconTelegram.dataInt = int32_t(skill->state());
-    m_iconTelegram.dataInt2 = skill->skillData()->activeSkillKind;
-    m_iconTelegram.dataString = skill->skillData()->iconPath;
-    m_iconTelegram.dataVector = scale;
-    m_iconTelegram.dataLong = Owner()->entityID();
-    MessageDispatcher::DispatchMessageToCenter(m_iconTelegram);
 }

@@ -49,14 +49,10 @@ private:
     void CheckCasting();
     void ShowCharge();
     void ShowProgress(float progress) const;
-    void ShowIcon(const Skill* skill, Vec3 scale);
     void HideCharge();
 
     // The HUD's button. A synchronised duel asks the fighter's input controller instead.
     Ref<UIActionButton> m_actionButton;
-
-    // This is sent in every frame of a charge. It is kept, so that its text is not allocated each time.
-    Telegram m_iconTelegram{0, 0, TelegramMessage::UI::UIChange_SkillButtonIcon};
 
     std::string m_fullChargeEffectPath;
     bool m_isEffectOnce = false;

@@ -2,6 +2,7 @@
 
 #include "battle/combat/skills/FrameToTime.h"
 #include "battle/combat/skills/Skill.h"
+#include "battle/combat/skills/SkillPath.h"
 #include "battle/skillfx/linked/SkillLink.h"
 #include "battle/ui/input/UIActionButton.h"
 
@@ -100,10 +101,18 @@ void SkillEffectInputKeyLinkedSkill::SetFlag(bool isKeyInput)
     SkillLink::Tell(*this, TelegramMessage::UI::UIChange_LinkSkillProgressSuccess, isKeyInput);
 }
 
+// All follow-ups of a move stand on the same button. So this effect's window may close while another's is open.
 void SkillEffectInputKeyLinkedSkill::SwapButton(bool showsDerivedSkill)
 {
     m_timeline.bool2Variable = showsDerivedSkill;
-    SkillLink::Tell(*this, TelegramMessage::UI::UIChange_SwapDerivedSkillButton, showsDerivedSkill);
+    const Skill* offered = nullptr;
+    SkillPath path;
+    for (const Skill* skill = GetSkill() ? GetSkill()->RootSkill() : nullptr; path.Enter(skill);
+         skill = skill->m_derivedSkill01)
+        if (skill->InputKeyLinkedSkill && skill->InputKeyLinkedSkill->ShowsDerivedSkill())
+            offered = skill->m_derivedSkill01;
+    SkillLink::ShowIcon(*this, offered);
+    SkillLink::Tell(*this, TelegramMessage::UI::UIChange_SwapDerivedSkillButton, bool(offered));
 }
 
 void SkillEffectInputKeyLinkedSkill::ShowTimeLeft(float fraction) const

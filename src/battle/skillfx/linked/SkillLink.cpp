@@ -9,6 +9,7 @@
 #include "battle/ui/input/InputController.h"
 #include "battle/ui/input/UIActionButton.h"
 #include "core/ids/battle.h"
+#include "data/tables/fighters/SkillProto.h"
 
 bool SkillLink::Follow(Actor* user, Skill* currentSkill, Skill* linkedSkill, Loop loop)
 {
@@ -41,7 +42,8 @@ UIActionButton* SkillLink::PressedButtonOf(const SkillEffectBase& effect)
 template <class Value>
 static void TellAboutSkillButton(const SkillEffectBase& effect, TelegramMessage::UI message, Value value)
 {
-    const AnimationState state = effect.GetSkill() ? effect.GetSkill()->state() : AnimationState::None;
+    // A follow-up stands on the button of the skill that it belongs to.
+    const AnimationState state = effect.GetSkill() ? effect.GetSkill()->RootSkill()->state() : AnimationState::None;
     const int64_t owner = effect.Owner() ? effect.Owner()->entityID() : 0;
     MessageDispatcher::DispatchMessageToCenter(0, message, TelegramArgs(state, value, owner));
 }
@@ -54,4 +56,18 @@ void SkillLink::Tell(const SkillEffectBase& effect, TelegramMessage::UI message,
 void SkillLink::Tell(const SkillEffectBase& effect, TelegramMessage::UI message, float value)
 {
     TellAboutSkillButton(effect, message, value);
+}
+
+// The telegram is kept, because a step of the fight must not allocate.
+void SkillLink::ShowIcon(const SkillEffectBase& effect, const Skill* skill, Vec3 scale)
+{
+    static Telegram telegram(0, 0, TelegramMessage::UI::UIChange_SkillButtonIcon);
+    if (!skill || !skill->skillData() || !effect.Owner())
+        return;
+    telegram.dataInt = int32_t(skill->state());
+    telegram.dataInt2 = skill->skillData()->activeSkillKind;
+    telegram.dataString = skill->skillData()->iconPath;
+    telegram.dataVector = scale;
+    telegram.dataLong = effect.Owner()->entityID();
+    MessageDispatcher::DispatchMessageToCenter(telegram);
 }

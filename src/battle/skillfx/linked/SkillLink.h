@@ -17,4 +17,7 @@ struct SkillLink {
     // These tell the HUD something about the button of the effect's skill.
     static void Tell(const SkillEffectBase& effect, TelegramMessage::UI message, bool value);
     static void Tell(const SkillEffectBase& effect, TelegramMessage::UI message, float value);
+
+    // Has the button of that skill show its picture. Null changes nothing.
+    static void ShowIcon(const SkillEffectBase& effect, const Skill* skill, Vec3 scale = {1, 1, 1});
 };

@@ -8,6 +8,9 @@
 #include "core/ids/controls.h"
 #include "core/ids/messages.h"
 #include "engine/system/Input.h"
+#include "engine/system/Settings.h"
+
+#include <nlohmann/json.hpp>
 
 REGISTER(KeySettingManager);
 
@@ -110,6 +113,30 @@ void KeySettingManager::ResetSettingAll()
 {
     for (const auto& [type, mapping] : m_keyMappingDatas)
         ResetSetting(type);
+}
+
+std::string KeySettingManager::ToText() const
+{
+    Json keys = Json::object();
+    for (const auto& [type, mapping] : m_keyMappingDatas)
+        for (const KeySettingType action : mapping.KeyProfile().GetAllKeySettingTypes())
+            for (int32_t slot = 0; slot < IKeyProfile::SettingMaxCount; ++slot)
+                keys[LocalPrefsManager::GetKeyMappingDataKey(type, action, slot)] = mapping.Get(action, slot).ToInt();
+    return keys.dump();
+}
+
+void KeySettingManager::SetFromText(const std::string& text)
+{
+    const Json keys = Json::parse(text, nullptr, /*allow_exceptions=*/false);
+    if (!keys.is_object())
+        return Log::Warning("The stored key bindings can't be read");
+    for (const auto& [name, key] : keys.items())
+        if (key.is_number_integer())
+            Settings::Set(name, key.get<int32_t>());
+    LocalPrefsManager::Save();
+    for (auto& [type, mapping] : m_keyMappingDatas)
+        mapping.Refresh();
+    MessageDispatcher::DispatchMessageToCenter(0, TelegramMessage_UI::UIRefresh_KeySetting);
 }
 
 KeyGroupType KeySettingManager::CovertToKeyGroupType(KeySettingType action)

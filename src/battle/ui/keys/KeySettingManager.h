@@ -39,6 +39,10 @@ public:
     void ResetSetting(ids::KeyMappingType type);
     void ResetSettingAll();
 
+    // All bindings as JSON, by the names that they have in the local settings. SetFromText saves them again.
+    std::string ToText() const;
+    void SetFromText(const std::string& text);
+
     // The group in whose colour the action's key is shown.
     static KeyGroupType CovertToKeyGroupType(KeySettingType action);
 

@@ -7,6 +7,23 @@
 REGISTER(UIUnit_KeyboardItem);
 REGISTER(UIUnit_KeyData);
 
+// Returns what fits on a cap that is as wide as high, or nothing where the key's own name does.
+static std::string_view ShortLabel(KeyCode key)
+{
+    switch (key) {
+    case KeyCode::ScrollLock: return "Scr";
+    case KeyCode::Pause: return "Brk";
+    case KeyCode::Home: return "Hm";
+    case KeyCode::PageUp: return "PgU";
+    case KeyCode::PageDown: return "PgD";
+    case KeyCode::Numlock: return "Num";
+    case KeyCode::KeypadEnter: return "↵";
+    case KeyCode::LeftWindows:
+    case KeyCode::RightWindows: return "Win";
+    default: return {};
+    }
+}
+
 void KeyGroupCap::SetSelectByKeyGroup(KeyGroupType group)
 {
     m_objSelectMove->SetActive(group == KeyGroupType::MoveGroup);
@@ -18,13 +35,16 @@ void KeyGroupCap::SetSelectByKeyGroup(KeyGroupType group)
 void UIUnit_KeyboardItem::SetKeyText(ids::KeyCode key)
 {
     KeyCode = key;
-    m_txtName->text = StringDefine::GetKeyCodeName(Key(key));
+    const std::string_view label = ShortLabel(key);
+    m_txtName->text = label.empty() ? StringDefine::GetKeyCodeName(Key(key)) : std::string(label);
 }
 
 void UIUnit_KeyData::SetKeyText(const GameData::KeyData& key)
 {
     m_txtKeyType->text = StringDefine::GetKeySettingName(m_keySettingType);
-    m_txtKeyData->text = key.GetName();
+    const bool hasModifier = key.isTrigger0 || key.isTrigger1 || key.isTrigger2;
+    const std::string_view label = hasModifier ? "" : ShortLabel(key.keyCode);
+    m_txtKeyData->text = label.empty() ? key.GetName() : std::string(label);
 }
 
 void UIUnit_KeyData::ApplyKeySize(KeyMappingType type, const GameData::KeyData& key)

@@ -17,7 +17,6 @@
 #include "core/ids/fighters.h"
 #include "core/ids/settings.h"
 #include "core/scene/EngineExts.h"
-#include "data/model/account/StorageData.h"
 #include "data/model/controls/ControlSettingStorage.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/match/IGameRuleData.h"
@@ -388,12 +387,22 @@ void UIView_Controller::OnLinkSkillMessage(const Telegram& telegram)
 
 // --- The stored layout ---
 
-void UIView_Controller::UpdateStorageSetting()
+void UIView_Controller::LoadStorageSetting()
 {
+    m_storedLayout = {};
+    const auto received = [this](const GameData::StorageData& stored) {
+        m_storedLayout = stored;
+        if (isActive())
+            UpdateStorageSetting();
+    };
     const PlayerStorageType type =
         ControlSettingStorage::UsePcStyle() ? PlayerStorageType::ControlSetting_PC : PlayerStorageType::ControlSetting;
-    NetworkManager::WEB<PlayerCalls>()->Send_PlayerStorageGet(
-        type, {this, [this](const GameData::StorageData& stored) { RecvStorageSetting(stored); }});
+    NetworkManager::WEB<PlayerCalls>()->Send_PlayerStorageGet(type, {this, received});
+}
+
+void UIView_Controller::UpdateStorageSetting()
+{
+    RecvStorageSetting(m_storedLayout);
 }
 
 void UIView_Controller::RecvStorageSetting(const GameData::StorageData& storageData)

@@ -6,6 +6,7 @@
 #include "battle/ui/pad/UIUnit_SkillButton.h"
 #include "core/ids.h"
 #include "core/ids/fighters.h"
+#include "data/model/account/StorageData.h"
 #include "engine/system/Input.h"
 
 #include <functional>
@@ -13,10 +14,6 @@
 
 class Character;
 class ControlSettingableButton;
-
-namespace GameData {
-struct StorageData;
-}
 
 // The pad on the screen, with its stick and its action buttons. It decides which skill sits on which button and shows
 // what can be used; the fighter's input controller reads the presses. Any of its parts may be missing.
@@ -102,7 +99,11 @@ public:
     // Plays the pad's entrance.
     void PlayTweenAnimation();
 
-    // Asks the server for the player's own layout. Without an answer the controls stay where they are.
+    // Asks the server for the player's own layout, once for each duel. Until it has come, and if it never does, the
+    // controls have their standard layout.
+    void LoadStorageSetting();
+
+    // Places the controls by the layout that has been loaded. Call it when the pad is shown.
     void UpdateStorageSetting();
     void RecvStorageSetting(const GameData::StorageData& storageData);
 
@@ -142,4 +143,7 @@ private:
 
     Ref<const Character> m_owner;
     std::vector<Ref<ControlSettingableButton>> m_controlSettingButtons;
+
+    // Has no data until the server has answered.
+    GameData::StorageData m_storedLayout;
 };

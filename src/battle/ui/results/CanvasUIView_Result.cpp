@@ -12,8 +12,6 @@
 #include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/fighters/CharacterCard.h"
-#include "data/model/match/InGameData.h"
-#include "data/model/match/InGameFighterData.h"
 #include "data/model/match/Multi_DuelModeModel.h"
 #include "engine/audio/Audio.h"
 
@@ -48,16 +46,10 @@ static const Character* FighterOfSide(bool isMine, int32_t index, std::string_vi
     return team ? team->GetCharacter(index, accountId) : nullptr;
 }
 
-// Tells whether both fighters of the last round ended it with the same share of their health.
-static bool DidLastRoundEndLevel()
+static bool HasLevelExtraRound(const Multi_DuelModeModel& model)
 {
-    const std::shared_ptr<InGameData>& records = InGameManager::View()->InGameData;
-    const InGameRoundData* round = records ? records->CurrentRoundData() : nullptr;
-    if (!round || !round->MyFighterData || !round->OtherFighterData)
-        return false;
-    const Character* mine = FighterOfSide(true, round->MyFighterData->Index, round->MyFighterData->AccountID);
-    const Character* theirs = FighterOfSide(false, round->OtherFighterData->Index, round->OtherFighterData->AccountID);
-    return mine && theirs && mine->normalizedHp() == theirs->normalizedHp();
+    const std::vector<RoundResult>& rounds = model.RoundResultList();
+    return !rounds.empty() && rounds.back().IsExtraRound && rounds.back().GameResult == eGameResult::Draw;
 }
 
 void CanvasUIView_Result::ShowTitle(const Multi_DuelModeModel& model)
@@ -65,7 +57,7 @@ void CanvasUIView_Result::ShowTitle(const Multi_DuelModeModel& model)
     const bool isWin = model.FinalResult == eGameResult::Win;
     m_objTitleResultWin->SetActive(isWin);
     m_objTitleResultLose->SetActive(!isWin);
-    m_extraRoundResult->object->SetActive(model.IsExtraRound && DidLastRoundEndLevel());
+    m_extraRoundResult->object->SetActive(HasLevelExtraRound(model));
     m_extraRoundResult->text = FormatTag("System.Corvane.BattleResult.ExtraRound.ForceJudgment.01.Name");
     SoundManager::Instance()->PlaySound(isWin ? StringDefine::ResultWinSoundPath : StringDefine::ResultLoseSoundPath, 1,
                                         0, m_audioSource);
@@ -82,20 +74,12 @@ static MatchUserPtr UserOfSide(const Multi_DuelModeModel& model, bool isMine)
     return card ? model.GetMatchUserData(card->OwnerAccountID) : nullptr;
 }
 
-static bool HasMySideWon(const Multi_DuelModeModel& model)
-{
-    const Team* mine = InGameManager::View()->currentControlTeam();
-    if (model.netCodeType == SyncSimulation_NetCodeType::Replayer && model.WinCharacter && mine)
-        return mine->HasCharacter(model.WinCharacter.Get());
-    return model.FinalResult == eGameResult::Win;
-}
-
 void CanvasUIView_Result::ShowUsers(const Multi_DuelModeModel& model)
 {
     for (const bool isLeft : {true, false}) {
         CanvasUIUnit_ResultUserInfo* unit = isLeft ? m_unitUserInfoLeft : m_unitUserInfoRight;
         const bool isMine = isLeft == model.m_isMyPosLeft();
-        const bool hasWon = isMine == HasMySideWon(model);
+        const bool hasWon = model.Ending.MatchResult() == (isMine ? eGameResult::Win : eGameResult::Lose);
         if (model.ModeType == ModeType::Multi_TeamMatch) {
             const char* tag = isLeft ? "System.FigherSelect.Teamname.Blue_1P" : "System.FigherSelect.Teamname.Red_2P";
             unit->SetData(FormatTag(tag), hasWon, AccountTierGrade::None);

@@ -4,6 +4,7 @@
 #include "core/ids/goods.h"
 #include "core/ids/tables.h"
 #include "core/text/StringDefine.h"
+#include "core/text/StringFormatter.h"
 #include "data/model/cosmetics/LobbyCosmetics.h"
 #include "data/model/goods/Item.h"
 #include "data/tables/account/AccountIconFrameTable.h"
@@ -16,6 +17,7 @@
 #include "data/tables/account/LobbyFighterVoiceTable.h"
 #include "data/tables/fighters/CharacterTable.h"
 #include "data/tables/items/ControllerBoxTable.h"
+#include "data/tables/items/ControllerGradeTable.h"
 #include "data/tables/items/CurrencyTable.h"
 #include "data/tables/items/GoodsTable.h"
 #include "data/tables/items/ItemTable.h"
@@ -71,6 +73,14 @@ GoodsLook LobbyFighterLook(const LobbyFighterProto& row)
     return look;
 }
 
+// A box's own name leaves out what it holds, because its own screen shows that. Among other goods it would mean a
+// mystery box as well.
+std::string NameAmongGoods(const ControllerBoxProto& box)
+{
+    const auto* grade = TableData::ControllerGradeTable::GetControllerGrade(box.boxGrade);
+    return grade ? FormatTag("Game.Goods.ControllerBox.OfGrade", grade->Name()) : box.Name();
+}
+
 // Returns nothing when the table of the goods type lacks the entry.
 std::optional<GoodsLook> FindGoodsLook(const GoodsProto& type, int32_t index)
 {
@@ -98,7 +108,7 @@ std::optional<GoodsLook> FindGoodsLook(const GoodsProto& type, int32_t index)
         break;
     case GoodsType::ControllerBox:
         if (const auto* row = ControllerBoxTable::Find(index))
-            return TextureLook(row->Name(), type.Description(), row->boxThumbnail);
+            return TextureLook(NameAmongGoods(*row), type.Description(), row->boxThumbnail);
         break;
     case GoodsType::AccountTitle:
         if (const auto* row = AccountTitleTable::Find(index))

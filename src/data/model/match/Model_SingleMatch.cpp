@@ -34,15 +34,51 @@ bool Model_SingleMatch::UpdateMyEntrySlot(const CharacterData::Character& charac
     if (!MyPicks())
         return false;
 
-    int32_t position = CharacterData::FindSlotOf(*MyPicks(), character.CharacterCardIndex());
+    const CharacterData::CardList picks = ExpectedPicks();
+    int32_t position = CharacterData::FindSlotOf(picks, character.CharacterCardIndex());
     if (position < 0) {
-        position = CharacterData::FindEmptySlot(*MyPicks());
-        const int32_t fatigue = character.FatigueData ? character.FatigueData->TotalValue() : 0;
-        if (position < 0 || !CheckFatigue(fatigue))
+        position = CharacterData::FindEmptySlot(picks);
+        if (position < 0 || !CanAfford(character))
             return false;
     }
     slot = position + 1;
     return true;
+}
+
+// The checker has charged the confirmed picks only.
+bool Model_SingleMatch::CanAfford(const CharacterData::Character& character) const
+{
+    const auto fatigueOf = [](const CharacterData::Character& card) {
+        return card.FatigueData ? card.FatigueData->TotalValue() : 0;
+    };
+    ::FatigueChecker budget = FatigueChecker;
+    for (const auto& expected : m_expectedPicks)
+        if (expected && *expected)
+            budget.CurrentValue -= budget.CalculateChangeValue(fatigueOf(**expected));
+    return budget.CheckFatigue(fatigueOf(character));
+}
+
+CharacterData::CardList Model_SingleMatch::ExpectedPicks() const
+{
+    CharacterData::CardList picks = *MyPicks();
+    for (size_t i = 0; i < picks.size(); ++i)
+        if (m_expectedPicks.at(i))
+            picks[i] = *m_expectedPicks[i];
+    return picks;
+}
+
+static int32_t IndexOf(const CharacterData::CardPtr& card)
+{
+    return card ? card->CharacterCardIndex() : 0;
+}
+
+void Model_SingleMatch::ForgetConfirmedPicks()
+{
+    if (!MyPicks())
+        return;
+    for (size_t i = 0; i < m_expectedPicks.size(); ++i)
+        if (m_expectedPicks[i] && IndexOf(*m_expectedPicks[i]) == IndexOf(MyPicks()->at(i)))
+            m_expectedPicks[i].reset();
 }
 
 void Model_SingleMatch::UpdateCharacterPresetIndex(bool isMyPosLeft)

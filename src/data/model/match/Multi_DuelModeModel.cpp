@@ -45,6 +45,7 @@ void Multi_DuelModeModel::Init(::ModeType modeType)
     RoundCount = 0;
     m_phase = DuelPhase::Loading;
     IsInRoom = false;
+    Ending = {};
     Result = eGameResult::Draw;
     m_roundResultList.clear();
     m_myCharacterSequence = {};
@@ -235,6 +236,12 @@ void Multi_DuelModeModel::SetRoundResultData(RoundResult result)
 void Multi_DuelModeModel::SetBattleEndData(const BattleEndMessage& message)
 {
     m_battleEndResponse = std::make_unique<BattleEndMessage>(message);
+    const int32_t winner = message.win_team_type();
+    if (winner == TAV::C2S::Protocol::TEAM_NONE)
+        Ending.Decide(eGameResult::Draw);
+    else if (winner == TAV::C2S::Protocol::TEAM_LEFT || winner == TAV::C2S::Protocol::TEAM_RIGHT)
+        Ending.Decide((winner == TAV::C2S::Protocol::TEAM_LEFT) == m_isMyPosLeft() ? eGameResult::Win
+                                                                                   : eGameResult::Lose);
 }
 
 void Multi_DuelModeModel::CheckTierUpgrade(int32_t oldIndex, int32_t newIndex)

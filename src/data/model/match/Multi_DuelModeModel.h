@@ -3,6 +3,7 @@
 #include "core/ids/account.h"
 #include "core/ids/netcode.h"
 #include "data/model/goods/Goods.h"
+#include "data/model/match/DuelEnding.h"
 #include "data/model/match/DuelPhase.h"
 #include "data/model/match/MatchUserData.h"
 #include "data/model/match/RoundResult.h"
@@ -122,6 +123,7 @@ public:
 
     void IncreaseRoundCount() { ++RoundCount; }
 
+    // Also takes the verdict on the match.
     void SetBattleEndData(const BattleEndMessage& message);
 
     // Null until the message arrives. It never does after a forced loss or in a replay.
@@ -189,16 +191,23 @@ public:
     // The server's choice of which side the simulation steps first.
     bool UpdateOrder = false;
 
-    // A replay's file, the table revision that its fighters are built with, and the result that it shows.
+    // A replay's file, the table revision that its fighters are built with, and the result of the player whose history
+    // it comes from.
     std::vector<uint8_t> m_playedData;
     int32_t m_replayRevisionIndex = 0;
     eGameResult ReplayResult = eGameResult::None;
 
-    // The winner of the last round.
+    // How the rounds and the match have ended. The three members below repeat it for the displays.
+    DuelEnding Ending;
+
+    // The winner of the last round, and in the end that of the match. Is null when nobody has won.
     Ref<Character> WinCharacter;
 
-    // The player's result in the current round, and in the whole match.
+    // The player's result in the last round.
     eGameResult Result = eGameResult::None;
+
+    // What the player reads about the whole match: Win or Lose, or None while it isn't decided. A match without a
+    // winner reads Lose for both, and a replay reads as for the player whose history it comes from.
     eGameResult FinalResult = eGameResult::None;
 
     // The number of rounds that have started.

@@ -67,7 +67,7 @@ float SkillProto::MaxRagePoint()
 int32_t SkillProto::UseRagePointCount() const
 {
     const float gauge = MaxRagePoint();
-    return gauge == 0 ? 0 : FloatConvert::RoundToInt(usePGBase / gauge);
+    return gauge == 0 ? 0 : FloatConvert::FloorToInt(usePGBase / gauge);
 }
 
 std::string SkillProto::GetUseRagePointDescription() const

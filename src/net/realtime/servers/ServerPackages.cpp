@@ -89,10 +89,27 @@ void LobbyServerPackage::OnConnected()
     RegionSelectorManager::Instance()->ChangeServerSuccess();
     if (IsExistSession())
         m_service->Start_Keep_Alive(KeepAliveTime);
+    else
+        LimitLogin();
+}
+
+void LobbyServerPackage::LimitLogin()
+{
+    constexpr double patience = 10; // seconds
+    const auto end = [this] {
+        // The login's answer may wait behind a change of screen.
+        if (!m_service->IsEnabled())
+            return LimitLogin();
+        Log::Warning("The lobby server has not answered the login");
+        m_networkManager.disconnect(SERVER_GROUP::LOBBY_SERVER);
+    };
+    m_loginLimit.Stop();
+    m_loginLimit = m_service->After(patience, end);
 }
 
 void LobbyServerPackage::OnDisconnected()
 {
+    m_loginLimit.Stop();
     MessageDispatcher::DispatchMessageToCenter(0, UiMessage::LobbyServerDisconnected);
 }
 
@@ -109,6 +126,7 @@ void LobbyServerPackage::OnConnection(const c2s::Response& response)
 
 void LobbyServerPackage::OnLobbyLogin(const c2s::Response& response)
 {
+    m_loginLimit.Stop();
     switch (const c2s::eRESULT_TYPE result = response.sa_login().result_type()) {
     case c2s::SUCCESS:
         BeginSession(response.sa_login().session_id());

@@ -56,9 +56,14 @@ public:
     void OnDisconnected() override;
 
 private:
+    // A server that takes the connection may never greet, and keep-alives only start with a session.
+    void LimitLogin();
+
     void OnConnection(const c2s::Response& response);
     void OnLobbyLogin(const c2s::Response& response);
     void OnLoginDuplication();
+
+    RoutineHandle m_loginLimit;
 };
 
 // Waits for the login that should follow a lost game connection, and tells the scene how the wait ended.

@@ -1,6 +1,5 @@
 #include "net/web/calls/ItemCalls.h"
 
-#include "app/scenes/SceneManager.h"
 #include "data/messages/BillingMessages.h"
 #include "data/messages/ExchangeMessages.h"
 #include "data/messages/GachaMessages.h"
@@ -218,10 +217,7 @@ WebCall ItemCalls::Send_ShopIAPVerify(std::string storeType, std::string verifyT
                                                   .RemainTransactions = remainTransactions,
                                                   .ApplicationId = Application::Machine().identifier,
                                                   .TimeZone = VelquorS::Util::GetTimeZone()};
-
-    // The store may report a purchase during a fight, whose pad the busy indicator would cover.
-    return Post("billing/vqbillVerify", request, ApplySilently(Parse_ShopIAPVerify, std::move(then)),
-                {.showIndicator = !SceneManager::IsInGameSceneCurrent()});
+    return Post("billing/vqbillVerify", request, ApplySilently(Parse_ShopIAPVerify, std::move(then)));
 }
 
 WebCall ItemCalls::Send_ShopIAPRewardVerify(std::string storeType, bool isLogin, Then<std::string> then)

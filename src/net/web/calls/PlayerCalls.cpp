@@ -240,6 +240,12 @@ WebCall PlayerCalls::Send_PlayerStorageGet(PlayerStorageType type, Then<const Ga
                 OnAnyReply<api::PlayerStorageGetResponse>(receive), {.showRetryPopup = false});
 }
 
+WebCall PlayerCalls::SendPlayerStorageGetWithRetry(PlayerStorageType type, Then<const GameData::StorageData&> then)
+{
+    return Post("player/storageGet", api::PlayerStorageGetRequest{.Category = static_cast<int32_t>(type)},
+                Apply(TakePlayerStorageGet, std::move(then)));
+}
+
 WebCall PlayerCalls::Send_PlayerStorageSet(PlayerStorageType type, std::string text, Then<> then)
 {
     const bool isLayout = type == PlayerStorageType::ControlSetting || type == PlayerStorageType::ControlSetting_PC;

@@ -40,6 +40,9 @@ public:
     // Shows nothing after any failure, and then doesn't run `then`.
     WebCall Send_PlayerStorageGet(PlayerStorageType type, Then<const GameData::StorageData&> then);
 
+    // The same for a screen that can't open without the answer: the player is told about a failure, and can retry.
+    WebCall SendPlayerStorageGetWithRetry(PlayerStorageType type, Then<const GameData::StorageData&> then);
+
     WebCall Send_PlayerStorageSet(PlayerStorageType type, std::string text, Then<> then = {});
     WebCall Send_PlayerStorageSet(PlayerStorageType type, int32_t value, Then<> then = {});
 

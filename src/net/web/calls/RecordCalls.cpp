@@ -95,17 +95,23 @@ WebCall RecordCalls::SendSeasonBattleHistoryInfo(int64_t targetUsn, int32_t curr
                 OnReply<SeasonBattleHistoryResponse>(receive));
 }
 
+static WebCall PostMatchRead(std::string_view path, Then<RecordCalls::MatchRecord> then)
+{
+    const auto receive = [then = std::move(then)](const SingleMatchReadResponse& reply) {
+        then(reply.ResultCode == 0 ? Parse_SingleMatchRead(reply) : RecordCalls::MatchRecord());
+    };
+    return Post(path, BareRequest{}, OnAnyReply<SingleMatchReadResponse>(receive),
+                {.showIndicator = false, .showRetryPopup = false});
+}
+
 WebCall RecordCalls::Send_SingleMatchRead(Then<MatchRecord> then)
 {
-    return Post("battle/battleSingleBattleRead", BareRequest{}, Apply(Parse_SingleMatchRead, std::move(then)));
+    return PostMatchRead("battle/battleSingleBattleRead", std::move(then));
 }
 
 WebCall RecordCalls::Send_TeamMatchRead(Then<MatchRecord> then)
 {
-    const auto receive = [then = std::move(then)](const SingleMatchReadResponse& reply) {
-        then(reply.ResultCode == 0 ? Parse_SingleMatchRead(reply) : MatchRecord());
-    };
-    return Post("battle/battleTeamBattleRead", BareRequest{}, OnAnyReply<SingleMatchReadResponse>(receive));
+    return PostMatchRead("battle/battleTeamBattleRead", std::move(then));
 }
 
 std::vector<int32_t> RecordCalls::ParseFavoriteFighter(const FavoriteFighterResponse& reply)

@@ -33,9 +33,8 @@ public:
     // Hands over one record for each season from `currentSeason` down to 1, empty where the player didn't play.
     WebCall SendSeasonBattleHistoryInfo(int64_t targetUsn, int32_t currentSeason, Then<std::vector<seasonInfo>> then);
 
+    // Both are silent, because a countdown runs meanwhile. After a refusal they hand over an empty record.
     WebCall Send_SingleMatchRead(Then<MatchRecord> then);
-
-    // Shows nothing when the server refuses, and then hands over an empty record.
     WebCall Send_TeamMatchRead(Then<MatchRecord> then);
 
     static std::vector<int32_t> ParseFavoriteFighter(const FavoriteFighterResponse& reply);

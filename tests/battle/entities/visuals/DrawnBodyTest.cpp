@@ -75,6 +75,17 @@ TEST(DrawnBody, WhoIsPulledIsSeenOnTheWay)
     EXPECT_LT(farthestDrawnStep, 0.45f);
 }
 
+TEST(DrawnBody, WhoIsPutSomewhereElseIsSeenThereAtOnce)
+{
+    ScriptedFight fight;
+    const Character& fighter = fight.Left();
+    fight.Step();
+    fight.Left().ResetPosition(fighter.position() + Vec3{3, 0, 0});
+    fight.Step();
+    const Transform& root = *fighter.m_meshRoot.Get();
+    EXPECT_LT(Length(root.DrawnLocal().position - root.LocalPosition()), 0.01f);
+}
+
 TEST(DrawnBody, TheFightIsTheSameWithoutIt)
 {
     const auto hashes = [](bool isShown) {

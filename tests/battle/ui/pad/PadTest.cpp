@@ -112,6 +112,27 @@ TEST_F(Pad, OnlyItsOwnFighterSwapsAButtonAndMovesTheGauge)
     EXPECT_EQ(pad->m_unitDerivedSkillProgress->m_imgProgress->fillAmount, 0.25f);
 }
 
+// Ash's first skill has two, one after the other.
+TEST_F(Pad, EachFollowUpTakesTheButtonOfItsSkill)
+{
+    const UIUnit_SkillButton& button = *pad->GetSkillButton(SkillSlotType::ActiveSkill_1);
+    const auto playUntilSwapped = [&](bool isSwapped) {
+        for (int32_t frame = 0; frame < 100 && button.IsSwapDerivedSkill != isSwapped; ++frame)
+            Play(1);
+        EXPECT_EQ(button.IsSwapDerivedSkill, isSwapped);
+    };
+    Play(1, {.left = {0, AnimationState::Skill01}});
+    for (const char* followUp : {"the second blow", "the third blow"}) {
+        SCOPED_TRACE(followUp);
+        playUntilSwapped(true);
+        Play(4);
+        fight.Restore(fight.Frame() - 2);
+        EXPECT_TRUE(button.IsSwapDerivedSkill);
+        Play(1, {.left = {0, AnimationState::DerivedSkill}});
+        playUntilSwapped(false);
+    }
+}
+
 TEST_F(Pad, StartsWithTheLayoutEditorsPlacesAndTakesAStoredLayout)
 {
     const auto layoutOf = [](const SceneObject& view) {

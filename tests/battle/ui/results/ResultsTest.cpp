@@ -63,7 +63,7 @@ TEST_F(Results, ListTheRoundsFromTheLeftSideAndShowADrawAsADefeat)
 
     EXPECT_TRUE(IsShown("DEFEAT") && IsShown("Extra round") && view->m_extraRoundResult->object->IsActive());
     EXPECT_EQ(view->m_unitUserInfoLeft->m_txtNickName->text, "Tomasz");
-    EXPECT_TRUE(view->m_unitUserInfoLeft->m_objWinEffect->IsActive());
+    EXPECT_FALSE(view->m_unitUserInfoLeft->m_objWinEffect->IsActive()) << "nobody has won";
     EXPECT_FALSE(view->m_unitUserInfoRight->m_objWinEffect->IsActive());
     EXPECT_EQ(view->m_resultDataList[0].LeftData.Fighter.Index, 2);
     EXPECT_EQ(view->m_resultDataList[0].LeftData.RoundResult, eGameResult::Lose);

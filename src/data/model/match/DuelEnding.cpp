@@ -1,0 +1,45 @@
+#include "data/model/match/DuelEnding.h"
+
+void DuelEnding::StartRound()
+{
+    m_isRoundRunning = true;
+    ++m_roundCount;
+}
+
+void DuelEnding::EndRound(Fixed64 myHealth, Fixed64 otherHealth, bool isTimeUp, bool isLastRound)
+{
+    m_isRoundRunning = false;
+    if (myHealth <= 0 || otherHealth <= 0)
+        m_roundCause = Cause::KnockOut;
+    else if (isTimeUp)
+        m_roundCause = Cause::TimeUp;
+    else
+        // A round that another follows had a last blow, although this client has missed it.
+        m_roundCause = isLastRound ? Cause::PlayerLeft : Cause::KnockOut;
+
+    m_hasPlayerLeft |= m_roundCause == Cause::PlayerLeft;
+    m_isPerfect = m_roundCause == Cause::KnockOut && std::max(myHealth, otherHealth) >= 1;
+    if (myHealth == otherHealth)
+        m_resultByHealth = eGameResult::Draw;
+    else
+        m_resultByHealth = myHealth > otherHealth ? eGameResult::Win : eGameResult::Lose;
+}
+
+eGameResult DuelEnding::RoundResult() const
+{
+    return m_roundCause == Cause::PlayerLeft ? MatchResult() : m_resultByHealth;
+}
+
+eGameResult DuelEnding::MatchResult() const
+{
+    if (m_verdict)
+        return *m_verdict;
+
+    // Whoever has left isn't told how the match ends.
+    return m_hasPlayerLeft ? eGameResult::Win : m_resultByHealth;
+}
+
+bool DuelEnding::IsDecidedByKnockOut() const
+{
+    return m_roundCause == Cause::KnockOut && !m_hasPlayerLeft && MatchResult() == m_resultByHealth;
+}
