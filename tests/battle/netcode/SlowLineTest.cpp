@@ -82,6 +82,9 @@ struct Line {
     NetCodeType role = NetCodeType::Player;
     Fighter left = Fighter::Ash;
     Fighter right = Fighter::Bolt;
+
+    // Plays another fight than the other lines, if it isn't 0.
+    int32_t seed = 0;
 };
 
 struct Impression {
@@ -172,9 +175,12 @@ TEST(SlowLine, CorrectionsAreDrawnSoftlyAndShowNothingTwice)
         {3, NetCodeType::TeamPlayer, Fighter::Slate, Fighter::Wren},
         {6, NetCodeType::TeamPlayer, Fighter::Slate, Fighter::Wren},
         {9, NetCodeType::TeamPlayer, Fighter::Slate, Fighter::Wren},
+
+        // In this fight a rollback leads over the flash of a full charge.
+        {6, NetCodeType::TeamPlayer, Fighter::Pike, Fighter::Bolt, 79190},
     };
     for (const Line& line : lines) {
-        const Impression all = Play(line, seed);
+        const Impression all = Play(line, line.seed != 0 ? line.seed : seed);
         const std::string name = fmt::format("{} at {} ms", line.role == NetCodeType::Player ? "duel" : "team match",
                                              line.delay * 1000 / 60);
         Log::Info("{}: corrected {} + {}, leaps {} + {}, blows heard {} of {}", name, all.corrections[0],

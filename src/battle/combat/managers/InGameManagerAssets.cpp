@@ -11,6 +11,7 @@
 #include "battle/entities/fighter/Character.h"
 #include "battle/entities/fighter/Pet.h"
 #include "battle/entities/visuals/ShaderList.h"
+#include "battle/entities/visuals/ShownEffects.h"
 #include "battle/ui/hud/UIView_DuelInterface.h"
 #include "battle/ui/hud/UIView_ProgressiveInterface.h"
 #include "battle/ui/pad/UIView_Controller.h"
@@ -147,7 +148,7 @@ void InGameManager::SetDirectionalLight()
 void InGameManager::CreateEffectOnPosition(std::string_view path, Vec3 position, Actor* target)
 {
     AssetBundleManager* assets = AssetBundleManager::Instance();
-    SceneObject* effect = ObjectPoolManager::GetSceneObject(assets ? assets->GetAsset(path) : nullptr);
+    SceneObject* effect = ShownEffects::Show(assets ? assets->GetAsset(path) : nullptr);
     if (!effect)
         return;
     effect->transform->SetPosition(position);

@@ -229,6 +229,7 @@ void SkillEffectInputKeyHoldLinkedSkill::DeSerialize()
     if (!m_isChargeShown && isCharging)
         TellChargeDisplay(Owner(), TelegramMessage::UI::UIShow_ChargingSkillProgress);
     m_isChargeShown = isCharging;
+    m_isEffectOnce = isCharging && IsAllButEqual(ChargeProgress(), 1);
 }
 
 void SkillEffectInputKeyHoldLinkedSkill::HideCharge()
