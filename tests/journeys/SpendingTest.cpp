@@ -287,10 +287,12 @@ struct SpendingCalls : Journey {
         return text;
     }
 
-    // The client equips the first passive as soon as it hears of it, by a call of its own.
-    static peers::Account WithoutPassives(peers::Account account)
+    // Leaves out what the client changes by further calls: it equips the first passive as soon as it hears of it, and
+    // renews the fatigue after a retry.
+    static peers::Account WithoutFurtherCalls(peers::Account account)
     {
         account.replies.clear();
+        account.money.fatigueUpdateTime = 0;
         for (FighterMasteryInfoProfile& fighter : account.mastery)
             if (fighter.masteryInfo)
                 fighter.masteryInfo->selectPassive = 0;
@@ -473,7 +475,7 @@ TEST_F(SpendingCalls, LeaveClientAndServerAgreedWhateverBecomesOfTheReply)
             const std::string after = AmountsOf(ServerAccount());
             EXPECT_EQ(AmountsOfClient(), after);
             if (paidOnce) {
-                EXPECT_EQ(Difference(WithoutPassives(*paidOnce), WithoutPassives(ServerAccount())), "")
+                EXPECT_EQ(Difference(WithoutFurtherCalls(*paidOnce), WithoutFurtherCalls(ServerAccount())), "")
                     << "the retry was carried out too";
             }
             if (fate == Fate::ReplyLost)
