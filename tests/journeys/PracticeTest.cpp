@@ -124,6 +124,19 @@ TEST_F(Practice, ASlowAnswerLeavesThePadFree)
     EXPECT_EQ(world.Seen("web player/storageGet").size(), before + 1);
 }
 
+TEST_F(Practice, CanBeLeftWhenTheReportOfItsAchievementsIsLost)
+{
+    StartAtSetUp();
+    Tap("START");
+    peers::WaitForFight(*this);
+    world.On("web archieve/checkAchievement").Cut();
+    Back();
+    Tap("P_SystemPopup/m_objOkBtn");
+    WaitFor(eUIType::P_NetworkError_canvas);
+    Tap("Retry");
+    WaitFor(SceneType::Lobby);
+}
+
 TEST_F(Practice, TheSetUpKeepsOnlyWhatWasConfirmed)
 {
     StartAtSetUp();
