@@ -124,12 +124,16 @@ TEST_F(Practice, ASlowAnswerLeavesThePadFree)
     EXPECT_EQ(world.Seen("web player/storageGet").size(), before + 1);
 }
 
-TEST_F(Practice, CanBeLeftWhenTheReportOfItsAchievementsIsLost)
+// The question about the lost request waits while the fight runs, and the report of the achievements behind it.
+TEST_F(Practice, CanBeLeftWhenARequestHasFailed)
 {
     StartAtSetUp();
     Tap("START");
     peers::WaitForFight(*this);
-    world.On("web archieve/checkAchievement").Cut();
+    world.On("web player/profile").Cut();
+    NetworkManager::WEB()->Send_PlayerProfile({});
+    Wait(1);
+    EXPECT_FALSE(IsOpen(eUIType::P_NetworkError_canvas));
     Back();
     Tap("P_SystemPopup/m_objOkBtn");
     WaitFor(eUIType::P_NetworkError_canvas);

@@ -317,7 +317,7 @@ void Scene_Multi_Duel::AskToLeavePractice()
     const bool wasPaused = std::exchange(NetCodeController_Practice::IsPauseUpdate, true);
     const auto stay = [wasPaused] { NetCodeController_Practice::IsPauseUpdate = wasPaused; };
     const auto leave = [this] {
-        // The practice ends now, so that a failed report may ask for its retry.
+        // The practice ends now, so that a failed request may ask for its retry.
         Model().Advance(DuelEvent::Dismissal);
         controller->CheckAchievementUpdate(NetCodeController_Practice::ExitScene);
     };
