@@ -27,11 +27,14 @@ struct Account {
         return state;
     }
 
+    // Storing what is there already leaves the account as it was.
     template <class State>
     void Store(const std::string& feature, const State& state)
     {
-        std::erase_if(features, [&](const api::KeyValueObject& saved) { return saved.Key == feature; });
-        features.push_back({feature, WriteJson(state).dump()});
+        auto saved = std::ranges::find(features, feature, &api::KeyValueObject::Key);
+        if (saved == features.end())
+            saved = features.insert(saved, {.Key = feature});
+        saved->Value = WriteJson(state).dump();
     }
 
     int32_t ItemCount(int32_t itemIndex) const

@@ -1,9 +1,11 @@
+#include "app/services/GameDefine.h"
 #include "app/ui/UIManager.h"
 #include "core/ids/account.h"
 #include "core/ids/goods.h"
 #include "core/ids/lobby.h"
 #include "core/ids/scenes.h"
 #include "core/ids/views.h"
+#include "core/time/DateTimeExts.h"
 #include "data/messages/PlayerMessages.h"
 #include "data/messages/WalletMessages.h"
 #include "data/model/account/AccountTitleData.h"
@@ -57,6 +59,8 @@ enum class Fate {
     LateAfterLeaving,
     RequestLost,
     ReplyLost,
+    ReplyLostBeforeLeaving,
+    ReplyUnreadable,
     ReplyLostBeforeARestart,
 };
 
@@ -65,6 +69,8 @@ constexpr std::pair<Fate, std::string_view> FateNames[] = {
     {Fate::LateAfterLeaving, "the reply comes after the screen was left"},
     {Fate::RequestLost, "the request is lost"},
     {Fate::ReplyLost, "the reply is lost"},
+    {Fate::ReplyLostBeforeLeaving, "the reply is lost, and the retry comes from another screen"},
+    {Fate::ReplyUnreadable, "the reply can't be read"},
     {Fate::ReplyLostBeforeARestart, "the reply is lost, and the player restarts"},
 };
 
@@ -101,7 +107,9 @@ struct SpendingCalls : Journey {
 
     explicit SpendingCalls(bool ignoresIdempotencyKeys = false)
         : Journey({.ignoresIdempotencyKeys = ignoresIdempotencyKeys, .clock = [] { return s_now.load(); }})
-    {}
+    {
+        s_now = Tuesday;
+    }
 
     std::vector<Spending> All()
     {
@@ -279,10 +287,12 @@ struct SpendingCalls : Journey {
         return text;
     }
 
-    // The client equips the first passive as soon as it hears of it, by a call of its own.
-    static peers::Account WithoutPassives(peers::Account account)
+    // Leaves out what the client changes by further calls: it equips the first passive as soon as it hears of it, and
+    // renews the fatigue after a retry.
+    static peers::Account WithoutFurtherCalls(peers::Account account)
     {
         account.replies.clear();
+        account.money.fatigueUpdateTime = 0;
         for (FighterMasteryInfoProfile& fighter : account.mastery)
             if (fighter.masteryInfo)
                 fighter.masteryInfo->selectPassive = 0;
@@ -384,6 +394,7 @@ struct SpendingCalls : Journey {
     size_t Play(const Spending& spending, Fate fate)
     {
         peers::Rule rule = world.On("web " + spending.path);
+        paidOnce.reset();
         switch (fate) {
         case Fate::Late:
             rule.Hold();
@@ -408,10 +419,16 @@ struct SpendingCalls : Journey {
             Retry();
             return 2;
         case Fate::ReplyLost:
-            rule.LoseReply();
+        case Fate::ReplyLostBeforeLeaving:
+        case Fate::ReplyUnreadable:
+            fate == Fate::ReplyUnreadable ? rule.Body("{ cut") : rule.LoseReply();
             Send(spending);
             WaitFor(eUIType::P_NetworkError_canvas);
             paidOnce = ServerAccount();
+            if (fate == Fate::ReplyLostBeforeLeaving) {
+                Leave();
+                WaitFor(SceneManager::currentSceneType());
+            }
             Retry();
             return 2;
         case Fate::ReplyLostBeforeARestart:
@@ -428,8 +445,8 @@ struct SpendingCalls : Journey {
 
     peers::Account fresh;
 
-    // The account after the call whose reply was lost, and before the retry.
-    peers::Account paidOnce;
+    // The account after the call whose reply was lost, and before the retry, if the last call was retried so.
+    std::optional<peers::Account> paidOnce;
 
     // A registered exchange of tokens.
     std::string transaction;
@@ -457,13 +474,43 @@ TEST_F(SpendingCalls, LeaveClientAndServerAgreedWhateverBecomesOfTheReply)
             EXPECT_EQ(Asked(spending) - asked, expected);
             const std::string after = AmountsOf(ServerAccount());
             EXPECT_EQ(AmountsOfClient(), after);
-            if (fate != Fate::ReplyLost)
-                continue;
-            EXPECT_EQ(Difference(WithoutPassives(paidOnce), WithoutPassives(ServerAccount())), "")
-                << "the retry was carried out too";
-            ExpectTheSameAfterARestart();
+            if (paidOnce) {
+                EXPECT_EQ(Difference(WithoutFurtherCalls(*paidOnce), WithoutFurtherCalls(ServerAccount())), "")
+                    << "the retry was carried out too";
+            }
+            if (fate == Fate::ReplyLost)
+                ExpectTheSameAfterARestart();
         }
     }
+}
+
+// The question about a lost reply may be answered much later, such as after a match. The repeated reply holds what was
+// true before.
+TEST_F(SpendingCalls, ARetryAfterAnHourShowsWhatIsTrueNow)
+{
+    StartInLobby();
+    Reload();
+    const int64_t controller = ServerAccount().controllers[0].assetId;
+    const std::pair<std::string, std::function<void()>> calls[] = {
+        {"player/renew", [] { Web()->CallLobbyRenew(); }},
+        {"player/lobby", [] { Web()->Send_PlayerLobby({}); }},
+        {"shop/shopGoodsBuy", [] { ShopManager::Instance()->BuyGoods(2, {}); }},
+        {"controller/levelUp", [=] { Web()->SendControllerLevelUp(controller, 2, {}); }},
+    };
+    for (const auto& [path, send] : calls) {
+        SCOPED_TRACE(path);
+        world.On("web " + path).LoseReply();
+        send();
+        WaitFor(eUIType::P_NetworkError_canvas);
+        s_now += 60 * Minute;
+        GameDefine::UpdateServerTime(s_now);
+        world.Web().Change(ServerAccount().accountId, [](peers::Call& call) { call.account.money.fm += 500; });
+        Retry();
+        Settle();
+        EXPECT_EQ(AmountsOfClient(), AmountsOf(ServerAccount()));
+        EXPECT_GE(GameDefine::dtServerTimeNow(), DateTimeExts::ToDateTime(s_now));
+    }
+    EXPECT_EQ(ServerAccount().controllers[0].level, 2);
 }
 
 struct SpendingCallsWithoutKeys : SpendingCalls {

@@ -105,6 +105,9 @@ TEST_F(WebApi, CarriesOutARepeatedOrderOnce)
     for (const char* path : {"item/inventory", "shop/shopGoodsBuy"})
         client.Ask(path, goods, "third");
     EXPECT_EQ(client.Buy("third"), 995'000);
+    const peers::Account before = world.Web().AccountOf("P00001");
+    client.Ask("player/lobby", "{}", "fourth");
+    EXPECT_EQ(Difference(before, world.Web().AccountOf("P00001")), "") << "a read is remembered";
 
     // The replies outlive the servers, but only the last 32.
     peers::World later(world.options);

@@ -39,7 +39,8 @@ public:
     bool IsLevelingOtherControllerItem(int64_t assetId) const;
 
     // These four tell the item listeners. With `checkLevelUp`, as in the last one, the watch moves to a running
-    // level-up among the given items, or ends when there is none.
+    // level-up among the given items, or ends when there is none. A whole list does the same without it, unless the
+    // watched level-up is over and its end still has to be reported.
     void SetControllerItemDatas(ItemList items, bool checkLevelUp);
     void AddControllerItemData(Item item);
     void UpdateControllerItemData(Item item, bool checkLevelUp);

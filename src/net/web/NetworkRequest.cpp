@@ -19,6 +19,7 @@
 #include "net/web/WebResults.h"
 #include "net/web/calls/ItemCalls.h"
 #include "net/web/calls/PlayerCalls.h"
+#include "net/web/calls/RenewCalls.h"
 #include "sdk/session/Session.h"
 
 #include <random>
@@ -280,9 +281,10 @@ void NetworkRequest::CommonPostProcess(const WebPacket& packet)
     }
 }
 
-// The server may have carried out an attempt whose reply was lost. A repeated reply holds the amounts of its first
-// moment. A server that doesn't know the key may have charged twice, or refuse what it has done already: then the
-// screen shows what was before, and only a fresh lobby is sure to be right.
+// The server may have carried out an attempt whose reply was lost. A repeated reply holds the amounts and the server
+// time of its first moment, and the player may have answered the question much later. A server that doesn't know the
+// key may have charged twice, or refuse what it has done already: then the screen shows what was before, and only a
+// fresh lobby is sure to be right.
 void NetworkRequest::AskWhatIsOwned()
 {
     if (SceneManager::currentSceneType() < SceneType::Lobby || SceneManager::IsInGameSceneCurrent())
@@ -293,6 +295,9 @@ void NetworkRequest::AskWhatIsOwned()
         NetworkManager::WEB<PlayerCalls>()->RefreshProfile();
     }
     NetworkManager::WEB<ItemCalls>()->RefreshInventory();
+
+    // This brings the server time.
+    NetworkManager::WEB<RenewCalls>()->CallLobbyRenew();
 }
 
 void NetworkRequest::ShowWWWErrorPopup(std::string_view error)

@@ -219,6 +219,39 @@ TEST(EveryEffect, ACastThatNeverHappenedLeavesWhatAnEarlierOneHasHiddenForGood)
     EXPECT_FALSE(head->IsActive());
 }
 
+// Each round counts its frames from 0.
+TEST(EveryEffect, ARollbackInALaterRoundLeavesWhatAnEarlierRoundHasHiddenForGood)
+{
+    ScriptedFight fight(
+        WithExtraEffect("SkillEffectActiveObject", R"({"m_targetNodeName": ["Bip001 Head"], "m_isKeepState": true})"));
+    StepUpTo(fight, FramesWatched);
+    const SceneObject* head = fight.Left().transform->FindBelow("Bip001 Head")->object;
+    EXPECT_FALSE(head->IsActive());
+    fight.Service().Reset();
+    fight.Step();
+    fight.Guess({});
+    fight.Restore(1);
+    EXPECT_FALSE(head->IsActive());
+}
+
+TEST(EveryEffect, ALookThatAWrongGuessHasEndedComesBack)
+{
+    ScriptedFight fight(WithExtraEffect("SkillEffectHideRenderObject"));
+    const auto isHidden = [&] {
+        return std::ranges::none_of(fight.Left().materials.m_renderers,
+                                    [](const Renderer* each) { return each->IsEnabled(); });
+    };
+    constexpr int32_t middle = CastFrame + 8;
+    StepUpTo(fight, middle);
+    EXPECT_TRUE(isHidden());
+    fight.Guess({});
+    fight.Left().currentSkill()->CancelSkill(false, false);
+    EXPECT_FALSE(isHidden());
+    fight.Restore(middle);
+    fight.Step();
+    EXPECT_TRUE(isHidden());
+}
+
 TEST(EveryEffect, ARollThatNeverHappenedLeavesTheFighterInSight)
 {
     ScriptedFight fight({.beforeSkills = [](Character& fighter) {
