@@ -1,9 +1,18 @@
+#include "app/messages/MessageDispatcher.h"
 #include "app/scenes/TimedScreens.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/messages.h"
+#include "core/ids/netcode.h"
 #include "core/ids/scenes.h"
+#include "core/ids/tables.h"
 #include "core/ids/views.h"
+#include "data/model/match/Multi_DuelModeModel.h"
+#include "data/tables/system/ConfigTable.h"
+#include "modes/duel/Controller_Multi_Duel.h"
+#include "modes/duel/Scene_Multi_Duel.h"
 #include "modes/matching/MatchingController.h"
 #include "peers/MatchTour.h"
+#include "peers/game/GameServer.h"
 #include "tests/support/Journey.h"
 #include "tests/support/ScriptedRival.h"
 
@@ -356,5 +365,171 @@ TEST_F(BadLuckJourney, EndsInTheLobbyAllTheSame)
         TakeErrors();
     }
     fmt::print("{} of {} mishaps, {} of which found no message\n", end - from, all.size(), missed);
+}
+
+// What somebody can do to a match at any moment.
+enum class Blow { RivalLeaves, PlayerIsForcedOut, BothLeave, RivalFallsSilent, LineBreaks, PlayerLooksAway };
+
+constexpr std::string_view BlowNames[] = {"the rival leaves", "the player is forced out",
+                                          "both leave",       "the rival falls silent",
+                                          "the line breaks",  "the player looks away"};
+
+// Match follows match, and in each one blow falls at another moment. The rounds are short, so most end by time and many
+// in a draw.
+//
+// BLOW_COUNT=NUMBER tries so many, and BLOW_FROM=NUMBER begins at another one.
+struct BlowJourney : BadLuckJourney {
+    BlowJourney()
+    {
+        afterFrame = [this] {
+            OnFrame();
+            StrikeWhenDue();
+        };
+    }
+
+    void StrikeWhenDue()
+    {
+        const SceneType scene = SceneManager::currentSceneType();
+        const bool isInMatch = scene == SceneType::Multi_SingleMatchLobby || scene == SceneType::Multi_TeamMatchLobby ||
+                               scene == SceneType::Multi_Duel;
+        if (isInMatch && !strikeAt) {
+            strikeAt = time + moment;
+            ShortenRounds();
+        }
+        if (strikeAt && !hasStruck && (time >= *strikeAt || !isInMatch)) {
+            hasStruck = true;
+            stretch = Stretch();
+            Strike();
+        }
+        if (IsOpen(eUIType::V_Result_canvas) && client.empty())
+            client = AccountOfClient();
+    }
+
+    static const Multi_DuelModeModel& Model()
+    {
+        return *NetCodeManager::GetService()->SceneMultiDuel->Controller()->model;
+    }
+
+    static void ShortenRounds()
+    {
+        const auto old = TableData::ConfigTable::Iter();
+        std::vector<ConfigProto> rows(old.begin(), old.end());
+        for (const auto setting :
+             {TableData_ConfigType::SingleMatchRoundPlayTime, TableData_ConfigType::TeamMatchRoundPlayTime}) {
+            const auto key = static_cast<int32_t>(setting);
+            std::erase_if(rows, [=](const ConfigProto& row) { return row.configIndex == key; });
+            rows.push_back({.configIndex = key, .value1 = "3"});
+        }
+        TableData::ConfigTable::SetRows(std::move(rows));
+    }
+
+    static void LookAway(int32_t times)
+    {
+        for (int32_t i = 0; i < times; ++i)
+            for (const bool isBack : {false, true})
+                MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::Scene::ApplicationFocus, isBack);
+    }
+
+    void Strike()
+    {
+        switch (blow) {
+        case Blow::RivalLeaves:
+            if (rival)
+                rival->game.reset();
+            return;
+        case Blow::PlayerIsForcedOut: return LookAway(10);
+        case Blow::BothLeave:
+            if (rival)
+                rival->game.reset();
+            return LookAway(10);
+        case Blow::RivalFallsSilent:
+            if (rival)
+                rival->isStalling = true;
+            return;
+        case Blow::LineBreaks: return world.Game().CutConnections();
+        case Blow::PlayerLooksAway: return LookAway(1);
+        }
+    }
+
+    static std::string NameOf(eGameResult result)
+    {
+        return std::array{"None", "Lose", "Win", "Draw"}.at(static_cast<size_t>(result));
+    }
+
+    static std::string AccountOfClient()
+    {
+        std::string account = NameOf(Model().Ending.MatchResult()) + ":";
+        for (const RoundResult& round : Model().RoundResultList())
+            account += " " + NameOf(round.GameResult) + (round.IsExtraRound ? "+" : "");
+        return account;
+    }
+
+    std::string AccountOfServer()
+    {
+        const peers::Match match = world.Game().Matches().back();
+        const size_t side = match.sides[0].AccountId() == MyInfo::Account()->AccountID ? 0 : 1;
+        const auto nameOf = [&](std::optional<size_t> winner) {
+            return std::string(!winner ? "Draw" : winner == side ? "Win" : "Lose");
+        };
+        std::string account = nameOf(match.winner) + ":";
+        for (size_t i = 0; i < match.rounds.size(); ++i)
+            account +=
+                " " + nameOf(match.rounds[i].winner) + (match.hasExtraRound && i + 1 == match.rounds.size() ? "+" : "");
+        return account;
+    }
+
+    // Plays until the player is back in the lobby and the match is over.
+    void PlayMatch()
+    {
+        strikeAt.reset();
+        hasStruck = false;
+        client.clear();
+        const double start = time;
+        double lastAct = time;
+        const auto isBack = [&] { return hasStruck && SceneManager::IsCurrentScene(SceneType::Lobby) && CanAct(); };
+        while (!isBack()) {
+            LookAndAct();
+            if (CanAct())
+                lastAct = time;
+            if (time - lastAct > LongestWait || time - start > LongestWay) {
+                ADD_FAILURE() << "The player is stuck " << Stretch() << ": " << Screen();
+                return;
+            }
+        }
+
+        // When both have left, only the server knows that nobody has won.
+        if (client.empty() || blow == Blow::BothLeave)
+            return;
+        for (const double end = time + 60; time < end && !world.Game().Matches().back().isDecided;)
+            Frames(10);
+        EXPECT_EQ(client, AccountOfServer())
+            << "The client and the server tell the match differently. It was struck " << stretch;
+    }
+
+    Blow blow{};
+    double moment = 0;
+    std::optional<double> strikeAt;
+    bool hasStruck = false;
+    std::string stretch;
+    std::string client;
+};
+
+TEST_F(BlowJourney, LeavesAWayOnAndOneAccount)
+{
+    constexpr double LongestMatch = 80;
+    constexpr double GoldenRatio = 0.6180339887;
+    Launch();
+    const int32_t from = NumberFrom("BLOW_FROM", 0);
+    for (int32_t i = from; i < from + NumberFrom("BLOW_COUNT", 3); ++i) {
+        blow = static_cast<Blow>(i % std::ssize(BlowNames));
+        moment = std::fmod(i * GoldenRatio, 1) * LongestMatch;
+        wantsTeamMatch = i / std::ssize(BlowNames) % 3 == 2;
+        const std::string what =
+            fmt::format("BLOW_FROM={}: {} after {:.1f} s", i, BlowNames[i % std::ssize(BlowNames)], moment);
+        SCOPED_TRACE(what);
+        PlayMatch();
+        TakeErrors();
+        world.rules.ForgetSeen();
+    }
 }
 } // namespace

@@ -264,6 +264,16 @@ TEST_F(Matching, ASearchThatFallsIntoAReconnectionEndsWithAWord)
     WaitForText("Searching");
 }
 
+// The server knows the search, and would offer a match to a player who has been told that there is none.
+TEST_F(Matching, ASearchThatIsNotConfirmedInTimeIsCalledOff)
+{
+    StartInLobby();
+    world.On("lobby MATCH_REQUEST").Hold();
+    AskForMatch("Single Match");
+    Sends("lobby MATCH_CANCEL_REQUEST", [] {}, 10);
+    WaitForText("The search failed");
+}
+
 TEST_F(Matching, ALobbyServerThatNeverGreetsIsAskedAgain)
 {
     StartAtTitle();

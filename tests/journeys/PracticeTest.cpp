@@ -124,6 +124,23 @@ TEST_F(Practice, ASlowAnswerLeavesThePadFree)
     EXPECT_EQ(world.Seen("web player/storageGet").size(), before + 1);
 }
 
+// The question about the lost request waits while the fight runs, and the report of the achievements behind it.
+TEST_F(Practice, CanBeLeftWhenARequestHasFailed)
+{
+    StartAtSetUp();
+    Tap("START");
+    peers::WaitForFight(*this);
+    world.On("web player/profile").Cut();
+    NetworkManager::WEB()->Send_PlayerProfile({});
+    Wait(1);
+    EXPECT_FALSE(IsOpen(eUIType::P_NetworkError_canvas));
+    Back();
+    Tap("P_SystemPopup/m_objOkBtn");
+    WaitFor(eUIType::P_NetworkError_canvas);
+    Tap("Retry");
+    WaitFor(SceneType::Lobby);
+}
+
 TEST_F(Practice, TheSetUpKeepsOnlyWhatWasConfirmed)
 {
     StartAtSetUp();

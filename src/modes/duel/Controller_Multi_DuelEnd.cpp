@@ -57,7 +57,10 @@ void Controller_Multi_Duel::ForceGameEnd(eGameResult eResult)
     NetworkManager::DisconnectGameserver();
     model->Ending.EndByLeaving();
     model->Ending.Decide(eResult);
-    action->RoundEndAction(false);
+
+    // Time may have ended the round already, while the server's word about it is still missing.
+    const NetCodeBase* service = NetCodeManager::GetService();
+    action->RoundEndAction(service->RoundEnd && service->m_currentFrame >= service->maxSyncFrame);
 }
 
 void Controller_Multi_Duel::SetMatchResult()

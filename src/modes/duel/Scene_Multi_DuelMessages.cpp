@@ -316,7 +316,11 @@ void Scene_Multi_Duel::AskToLeavePractice()
     // The fight may be paused already, by the choice of the partner's behaviour.
     const bool wasPaused = std::exchange(NetCodeController_Practice::IsPauseUpdate, true);
     const auto stay = [wasPaused] { NetCodeController_Practice::IsPauseUpdate = wasPaused; };
-    const auto leave = [this] { controller->CheckAchievementUpdate(NetCodeController_Practice::ExitScene); };
+    const auto leave = [this] {
+        // The practice ends now, so that a failed request may ask for its retry.
+        Model().Advance(DuelEvent::Dismissal);
+        controller->CheckAchievementUpdate(NetCodeController_Practice::ExitScene);
+    };
     UIManager::Instance->ShowSystemMsg(FormatTag("System.Corvane.Practice.PopUp.Quit.Title.Name"),
                                        FormatTag("System.Corvane.Practice.PopUp.Quit.Desc.Name"),
                                        SystemMsgType::Type_OkCancel, WhileRunning(leave), stay);

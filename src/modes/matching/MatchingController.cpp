@@ -434,6 +434,7 @@ void MatchSearch::OnMatchComplete(const c2s::Response::MatchCompleteNotify& noti
 // The match is lost, but the player may search for another.
 void MatchSearch::LoseMatch()
 {
+    GiveUpSearch();
     EndSearch();
     NetworkManager::TCP_UDP()->DisconnectGameServer();
     if (!NetworkManager::IsDisconnectState)

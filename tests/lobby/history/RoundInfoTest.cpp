@@ -9,7 +9,11 @@ TEST(RoundInfo, FollowsTheFightersThroughTheRounds)
         const char* what;
         bool winnerStays;
         bool isOwnerLeft;
-        std::vector<int32_t> ownerWins, left, right;
+
+        // As BattleResultType: 0 is a loss, 1 a win and 2 a draw.
+        std::vector<int32_t> ownerResults;
+
+        std::vector<int32_t> left, right;
         int32_t extraRounds;
     };
 
@@ -23,6 +27,8 @@ TEST(RoundInfo, FollowsTheFightersThroughTheRounds)
          1},
         {"the winner stays", true, true, {1, 1, 0, 0, 0}, {1, 1, 1, 2, 3}, {4, 5, 6, 6, 6}, 0},
         {"the owner on the right", true, false, {1, 0}, {4, 5}, {1, 1}, 0},
+        {"two draws make the third round the extra round", false, true, {2, 2, 1}, {1, 2, 3}, {4, 5, 6}, 1},
+        {"the last ones fight again after three draws", true, true, {2, 2, 2, 1}, {1, 2, 3, 3}, {4, 5, 6, 6}, 1},
         {"more rounds than fighters", true, true, {1, 1, 1, 1}, {1, 1, 1, 1}, {4, 5, 6, 0}, 0},
     };
     for (const Case& c : cases) {
@@ -34,8 +40,8 @@ TEST(RoundInfo, FollowsTheFightersThroughTheRounds)
                                                          .TargetCharacterIndex1 = 4,
                                                          .TargetCharacterIndex2 = 5,
                                                          .TargetCharacterIndex3 = 6};
-        for (const int32_t win : c.ownerWins)
-            record.RoundData.push_back({win, 1 - win});
+        for (const int32_t result : c.ownerResults)
+            record.RoundData.push_back({result, result == 2 ? 2 : 1 - result});
         const GameData::BattleHistoryData battle(record, 0);
         const auto rounds =
             c.winnerStays ? RoundInfo::SetWinnersMatchInfo(battle) : RoundInfo::SetRoundMatchInfo(battle);
