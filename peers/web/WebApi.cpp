@@ -7,6 +7,7 @@
 #include "peers/World.h"
 #include "peers/web/Achievements.h"
 #include "peers/web/NewAccount.h"
+#include "peers/web/Points.h"
 #include "peers/web/WebWire.h"
 #include "peers/world/HttpServer.h"
 
@@ -185,6 +186,7 @@ void WebApi::Server::Change(Account& account, const std::function<void(Call&)>& 
 {
     Account changed = account;
     Call call{changed, m_accounts, m_tables, m_world, m_world.Now()};
+    RecoverPoints(call);
     change(call);
     if (Difference(account, changed).empty())
         return;

@@ -1,0 +1,13 @@
+#pragma once
+#include "net/realtime/RealtimeFwd.h"
+#include "peers/game/Match.h"
+
+namespace peers {
+struct Call;
+
+// Takes what a decided match costs from the caller's account, and gives it what the match pays. The caller has played
+// on this side. Who has dropped out pays and gets nothing, even if his side has won.
+//
+// Fills in the player's answer to BATTLE_END, and returns all the FM that the match has brought.
+int32_t PayForMatch(Call& call, const Match& match, size_t side, c2s::Response& answer);
+} // namespace peers
