@@ -13,6 +13,7 @@ class GameServer;
 class LobbyServer;
 class Matchmaker;
 class WebApi;
+struct Call;
 
 struct WorldOptions {
     ContentOptions content;
@@ -25,6 +26,9 @@ struct WorldOptions {
 
     // Without this, the tutorial counts as done for a new account.
     bool newAccountsPlayTutorial = false;
+
+    // Changes each new account, once it has what every player starts with. It may be empty.
+    std::function<void(Call&)> setUpAccount;
 
     // Has the web API carry out a repeated request again, like a server that doesn't know the header Idempotency-Key.
     bool ignoresIdempotencyKeys = false;

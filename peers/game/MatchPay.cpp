@@ -226,20 +226,21 @@ int32_t PayForMatch(Call& call, const Match& match, size_t side, c2s::Response& 
     end.set_mmr_old(account.season.mmr);
     end.set_pre_exp(account.exp);
     end.set_post_exp(account.exp);
-
-    const auto& mode =
-        RowOf<ModeProto>(call, "ModeTable", [&](const ModeProto& row) { return row.modeIndex == match.modeIndex; });
-    const std::vector<int32_t> fighters = FightersOf(account, match.sides[side]);
-    const Outcome outcome = OutcomeFor(match, side);
-    account.money.actionPoint = std::max(0, account.money.actionPoint - mode.needAP);
-    TireFighters(call, fighters, mode.costFatiguePoints);
-    int32_t fm = 0;
-    if (outcome != Outcome::DroppedOut)
-        fm = GiveRewards(call, mode, outcome == Outcome::Won, fighters.front(), end);
-    CountInSeason(call, outcome);
-
     if (match.winner)
         end.set_win_team_type(*match.winner == 0 ? c2s::TEAM_LEFT : c2s::TEAM_RIGHT);
+
+    int32_t fm = 0;
+    if (!account.IsComputerPlayer()) {
+        const auto& mode =
+            RowOf<ModeProto>(call, "ModeTable", [&](const ModeProto& row) { return row.modeIndex == match.modeIndex; });
+        const std::vector<int32_t> fighters = FightersOf(account, match.sides[side]);
+        const Outcome outcome = OutcomeFor(match, side);
+        account.money.actionPoint = std::max(0, account.money.actionPoint - mode.needAP);
+        TireFighters(call, fighters, mode.costFatiguePoints);
+        if (outcome != Outcome::DroppedOut)
+            fm = GiveRewards(call, mode, outcome == Outcome::Won, fighters.front(), end);
+        CountInSeason(call, outcome);
+    }
     end.set_mmr_new(account.season.mmr);
     end.set_tier_index_new(account.season.tier);
     ReportAccount(call, end);

@@ -116,5 +116,7 @@ void SetUpNewAccount(Call& call, const std::string& playerId, int32_t number)
     new_account::GiveBoxes(call);
     new_account::GiveDefaultLooks(call);
     SetUpPoints(call);
+    if (call.world.options.setUpAccount)
+        call.world.options.setUpAccount(call);
 }
 } // namespace peers
