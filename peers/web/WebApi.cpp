@@ -356,7 +356,7 @@ api::SessionInfoResponse WebApi::Server::DescribePlayer(const std::string& playe
         throw Refusal{web_api::NoAccount};
     return {.NickName = account->nickname,
             .LastConnectDatetime = account->lastConnectTime,
-            .AccountLevel = 1,
+            .AccountLevel = LevelOf(m_tables, account->exp),
             .CharacterIndex = 1,
             .profileInfo = account->look};
 }

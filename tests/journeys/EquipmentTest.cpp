@@ -165,6 +165,9 @@ TEST_F(Controllers, LevelUpGivesPointsToSpend)
     Do("Finish now", eUIType::P_ControllerItemLevelUp_canvas, "m_btnLevelUpNow");
     ExpectAgreement(LevelUpPrice() + FinishPrice());
 
+    Tap("m_btnStatInfo");
+    Picture("StatHint");
+    Back();
     Tap("m_unitStats0/m_btnPlus");
     Tap("m_btnCancel");
     Tap("m_unitStats3/m_btnMinus");

@@ -232,6 +232,56 @@ TEST_F(OnlineMatch, IsPaidAndItsReplayEndsAlike)
     WaitUntil("the round to start", [] { return Service().m_enableSync; }, 60);
 }
 
+TEST_F(OnlineMatch, TiresTheFightersAndWearsTheController)
+{
+    prepare = [](peers::Call& call) {
+        call.account.exp = 35;
+        call.account.mysteryBoxes.clear();
+        call.account.controllers[0].status = 1;
+        call.account.controllers[0].durability = 31;
+
+        // Only those who will be picked can enter another match.
+        for (peers::FighterStamina& fighter : call.account.stamina)
+            fighter.points = fighter.fighter <= 3 ? 10 : 0;
+    };
+    StartFight();
+    rival->game.reset();
+    WaitUntil("the notice", [] { return Sees("Player2 has left"); }, peers::MatchPatience);
+    world.Advance(10);
+    peers::WaitForResult(*this);
+    Tap("V_Result_canvas/Next");
+    WaitFor(eUIType::V_ResultReward_canvas);
+    Picture("MatchRewards");
+    WaitFor(eUIType::P_AccountLevelUp_canvas);
+    Wait(1);
+    Picture("LevelUpAfterAMatch");
+    peers::LeaveResult(*this);
+
+    // The lobby asks for a repair, and explains the stamina once.
+    WaitFor(eUIType::P_RecommendControllerRepair_canvas);
+    Picture("RepairReminderAfterAMatch");
+    Back();
+    EXPECT_FALSE(Sees("This page is not available."));
+
+    const auto expectNoSearch = [&](std::string_view reason) {
+        Tap("V_Lobby_canvas/Fight");
+        Tap("P_BattleModeSelect_canvas/m_unitSlots1");
+        WaitForText(reason);
+        Picture("NoSearch");
+        EXPECT_FALSE(MatchingController::Matching());
+        WaitUntil("the notice to end", [&] { return !Sees(reason); });
+        UIManager::Instance->BringToTop();
+    };
+    expectNoSearch("enough stamina");
+    world.Web().Change(ServerAccount().accountId, [](peers::Call& call) {
+        call.account.stamina.clear();
+        call.account.money.actionPoint = 0;
+    });
+    NetworkManager::WEB()->SendLobbyRenew();
+    Settle();
+    expectNoSearch("enough action points");
+}
+
 TEST_F(OnlineMatch, ItsResultIsAskedForAgainWhenTheConnectionBreaks)
 {
     StartFight();
