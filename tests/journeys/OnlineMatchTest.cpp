@@ -236,7 +236,10 @@ TEST_F(OnlineMatch, TiresTheFightersAndWearsTheController)
 {
     prepare = [](peers::Call& call) {
         call.account.exp = 35;
+
+        // After two matches without a mystery box, one drops for certain.
         call.account.mysteryBoxes.clear();
+        call.account.features.push_back({"boxDrought", R"({"matches": 2})"});
         call.account.controllers[0].status = 1;
         call.account.controllers[0].durability = 31;
 
@@ -255,13 +258,21 @@ TEST_F(OnlineMatch, TiresTheFightersAndWearsTheController)
     WaitFor(eUIType::P_AccountLevelUp_canvas);
     Wait(1);
     Picture("LevelUpAfterAMatch");
-    peers::LeaveResult(*this);
+    Tap("P_AccountLevelUp_canvas/OK");
+    Tap("V_ResultReward_canvas/Next");
 
     // The lobby asks for a repair, and explains the stamina once.
     WaitFor(eUIType::P_RecommendControllerRepair_canvas);
     Picture("RepairReminderAfterAMatch");
     Back();
-    EXPECT_FALSE(Sees("This page is not available."));
+    const auto explains = [](const peers::SeenRequest& seen) { return seen.body.contains("fighter-details"); };
+    EXPECT_EQ(std::ranges::count_if(world.Seen("host *"), explains), 1);
+    Tap("V_Lobby_canvas/Fighters");
+    WaitFor(eUIType::V_Fighter_canvas);
+    Wait(0.5);
+    Picture("TiredFighters");
+    Back();
+    WaitFor(eUIType::V_Lobby_canvas);
 
     const auto expectNoSearch = [&](std::string_view reason) {
         Tap("V_Lobby_canvas/Fight");
