@@ -221,7 +221,7 @@ std::array<c2s::Response, 2> MatchOffice::Settle(const Match& match, const Repla
     std::array<c2s::Response, 2> answers;
     for (size_t side = 0; side < answers.size(); ++side)
         m_world.Web().Change(match.sides[side].AccountId(), [&](Call& call) {
-            const int32_t fm = PayForMatch(call, match, side, answers[side]);
+            const int32_t fm = PayForMatch(call, {match, side, match.sides[side].hasDroppedOut}, answers[side]);
             AddToHistory(call, {match, side, time, fileName, fm});
         });
     return answers;

@@ -35,13 +35,13 @@ constexpr int32_t MostMatchesWithoutBox = 2;
 
 enum class Outcome { Won, Lost, Drawn, DroppedOut };
 
-Outcome OutcomeFor(const Match& match, size_t side)
+Outcome OutcomeOf(const PlayedMatch& played)
 {
-    if (match.sides[side].hasDroppedOut)
+    if (played.hasDroppedOut)
         return Outcome::DroppedOut;
-    if (!match.winner)
+    if (!played.match.winner)
         return Outcome::Drawn;
-    return match.winner == side ? Outcome::Won : Outcome::Lost;
+    return played.match.winner == played.side ? Outcome::Won : Outcome::Lost;
 }
 
 // Returns the player's own fighters in the order in which they fight.
@@ -217,9 +217,10 @@ void ReportAccount(const Call& call, BattleEnd& end)
 }
 } // namespace match_pay
 
-int32_t PayForMatch(Call& call, const Match& match, size_t side, c2s::Response& answer)
+int32_t PayForMatch(Call& call, const PlayedMatch& played, c2s::Response& answer)
 {
     using namespace match_pay;
+    const Match& match = played.match;
     Account& account = call.account;
     answer = MessageOf(c2s::BATTLE_END);
     BattleEnd& end = *answer.mutable_sa_battle_end();
@@ -233,8 +234,8 @@ int32_t PayForMatch(Call& call, const Match& match, size_t side, c2s::Response& 
     if (!account.IsComputerPlayer()) {
         const auto& mode =
             RowOf<ModeProto>(call, "ModeTable", [&](const ModeProto& row) { return row.modeIndex == match.modeIndex; });
-        const std::vector<int32_t> fighters = FightersOf(account, match.sides[side]);
-        const Outcome outcome = OutcomeFor(match, side);
+        const std::vector<int32_t> fighters = FightersOf(account, match.sides[played.side]);
+        const Outcome outcome = OutcomeOf(played);
         account.money.actionPoint = std::max(0, account.money.actionPoint - mode.needAP);
         TireFighters(call, fighters, mode.costFatiguePoints);
         if (outcome != Outcome::DroppedOut)

@@ -11,8 +11,10 @@
 #include "data/tables/fighters/BattleRevisionTable.h"
 #include "data/tables/fighters/CharacterGrowthProto.h"
 #include "data/tables/system/ConfigTable.h"
+#include "data/tables/system/HelpTable.h"
 #include "economy/currency/CurrencyManager.h"
 #include "economy/fighters/CharacterCardManager.h"
+#include "economy/fighters/FatigueUpdater.h"
 #include "lobby/achievements/AchievementManager.h"
 #include "lobby/events/EventPageManager.h"
 #include "lobby/profile/BattleHistoryReplayController.h"
@@ -265,8 +267,8 @@ TEST_F(OnlineMatch, TiresTheFightersAndWearsTheController)
     WaitFor(eUIType::P_RecommendControllerRepair_canvas);
     Picture("RepairReminderAfterAMatch");
     Back();
-    const auto explains = [](const peers::SeenRequest& seen) { return seen.body.contains("fighter-details"); };
-    EXPECT_EQ(std::ranges::count_if(world.Seen("host *"), explains), 1);
+    EXPECT_TRUE(LocalPrefsManager::FatigueWebviewOneshot());
+    EXPECT_TRUE(TableData::HelpTable::Find(FatigueUpdater::FATIGUE_WEBVIEW_ONESHOT));
     Tap("V_Lobby_canvas/Fighters");
     WaitFor(eUIType::V_Fighter_canvas);
     Wait(0.5);

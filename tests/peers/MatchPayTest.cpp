@@ -52,10 +52,9 @@ struct MatchPay : testing::Test {
     // The winner is a side, or nobody after a draw.
     BattleEnd Play(std::optional<size_t> winner, int32_t modeIndex = SingleMode, bool hasDroppedOut = false)
     {
-        peers::Match match = Fought(accountId, winner, modeIndex);
-        match.sides[0].hasDroppedOut = hasDroppedOut;
+        const peers::Match match = Fought(accountId, winner, modeIndex);
         c2s::Response answer;
-        Change([&](peers::Call& call) { fm = PayForMatch(call, match, 0, answer); });
+        Change([&](peers::Call& call) { fm = PayForMatch(call, {match, 0, hasDroppedOut}, answer); });
         return answer.sa_battle_end();
     }
 
@@ -150,7 +149,8 @@ TEST_F(MatchPay, AComputerPlayersAccountStaysAsItWas)
         const peers::Account before = guest;
         peers::Call own{guest, call.accounts, call.tables, call.world, call.now};
         c2s::Response answer;
-        EXPECT_EQ(PayForMatch(own, Fought(guest.accountId, 0, SingleMode), 0, answer), 0);
+        const peers::Match match = Fought(guest.accountId, 0, SingleMode);
+        EXPECT_EQ(PayForMatch(own, {match, 0}, answer), 0);
         EXPECT_EQ(Difference(before, guest), "");
         EXPECT_EQ(answer.sa_battle_end().win_team_type(), c2s::TEAM_LEFT);
     });
