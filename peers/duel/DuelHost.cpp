@@ -2,65 +2,18 @@
 
 #include "core/text/Format.h"
 #include "engine/base/Files.h"
+#include "peers/ClientProcess.h"
 #include "peers/World.h"
 #include "peers/duel/FightRecorder.h"
 #include "peers/game/GameServer.h"
 
 #include <chrono>
-#include <csignal>
 #include <thread>
-
-#include <sys/prctl.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
 namespace peers {
 namespace duel_host {
 constexpr int32_t LongestLag = 150; // milliseconds
 constexpr double FramesPerSecond = 60;
-
-// A client that runs in a process of its own. It ends with this object, and with this process.
-class ClientProcess {
-public:
-    explicit ClientProcess(std::vector<std::string> words)
-    {
-        std::vector<char*> arguments;
-        for (std::string& word : words)
-            arguments.push_back(word.data());
-        arguments.push_back(nullptr);
-        m_id = fork();
-        if (m_id < 0)
-            throw std::runtime_error("no process can be started for a client");
-        if (m_id > 0)
-            return;
-        prctl(PR_SET_PDEATHSIG, SIGKILL);
-        execv(arguments[0], arguments.data());
-        _exit(127);
-    }
-
-    ClientProcess(const ClientProcess&) = delete;
-
-    ~ClientProcess()
-    {
-        if (!IsRunning())
-            return;
-        kill(m_id, SIGKILL);
-        waitpid(m_id, nullptr, 0);
-    }
-
-    bool IsRunning()
-    {
-        if (int status = 0; !m_status && waitpid(m_id, &status, WNOHANG) == m_id)
-            m_status = status;
-        return !m_status;
-    }
-
-    bool HasFailed() { return !IsRunning() && *m_status != 0; }
-
-private:
-    pid_t m_id = 0;
-    std::optional<int> m_status;
-};
 
 // Both clients have reported every round that they fought, and have reported the same.
 bool IsAgreed(const Match& match)
