@@ -17,6 +17,9 @@ struct Match {
         std::string nickname;
         int32_t tierGrade = 1;
 
+        // The user number, by which others find the owner's profile.
+        int64_t usn = 0;
+
         // Is 0 until a fighter is picked.
         int32_t fighter = 0;
         int32_t fighterGrade = 0;

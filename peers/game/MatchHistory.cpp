@@ -29,13 +29,6 @@ int32_t ResultFor(size_t side, std::optional<size_t> winner)
     return static_cast<int32_t>(winner == side ? BattleResultType::Win : BattleResultType::Lose);
 }
 
-// A stand-in has no account, and the number 0.
-int64_t UsnOfAccount(const Call& call, const std::string& accountId)
-{
-    const auto found = std::ranges::find(call.accounts, accountId, &Account::accountId);
-    return found == call.accounts.end() ? 0 : found->usn;
-}
-
 // Makes a record with what single matches and team matches have in common.
 template <class Record>
 Record NewRecord(const Call& call, const HistoryEntry& entry)
@@ -71,7 +64,7 @@ Single SingleRecord(const Call& call, const HistoryEntry& entry)
     record.CharacterLevel1 = record.CharacterLevel2 = record.CharacterLevel3 = 1;
 
     const auto other = entry.match.sides[1 - entry.side].LineUp();
-    record.TargeUsn = UsnOfAccount(call, other[0].accountId);
+    record.TargeUsn = other[0].usn;
     record.TargetAccountID = other[0].accountId;
     record.TargetNickName = other[0].nickname;
     record.targetTier = other[0].tierGrade;
@@ -82,7 +75,7 @@ Single SingleRecord(const Call& call, const HistoryEntry& entry)
     return record;
 }
 
-std::vector<BattleHistoryWEBData::TeamInfo> MembersOf(const Call& call, const Match::Side& side)
+std::vector<BattleHistoryWEBData::TeamInfo> MembersOf(const Match::Side& side)
 {
     std::vector<BattleHistoryWEBData::TeamInfo> members;
     for (const Match::Slot& slot : side.slots)
@@ -91,7 +84,7 @@ std::vector<BattleHistoryWEBData::TeamInfo> MembersOf(const Call& call, const Ma
                            .CharacterIndex = slot.fighter,
                            .CharacterLevel = 1,
                            .Tier = slot.tierGrade,
-                           .Usn = UsnOfAccount(call, slot.accountId),
+                           .Usn = slot.usn,
                            .NickName = slot.nickname});
     return members;
 }
@@ -99,8 +92,8 @@ std::vector<BattleHistoryWEBData::TeamInfo> MembersOf(const Call& call, const Ma
 Team TeamRecord(const Call& call, const HistoryEntry& entry)
 {
     Team record = NewRecord<Team>(call, entry);
-    record.MyTeamInfo = MembersOf(call, entry.match.sides[entry.side]);
-    record.TargetTeamInfo = MembersOf(call, entry.match.sides[1 - entry.side]);
+    record.MyTeamInfo = MembersOf(entry.match.sides[entry.side]);
+    record.TargetTeamInfo = MembersOf(entry.match.sides[1 - entry.side]);
     return record;
 }
 

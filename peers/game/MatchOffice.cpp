@@ -217,7 +217,7 @@ Match MatchOffice::NewMatch(int32_t modeIndex, const std::array<std::string, 2>&
         const Account account = m_world.Web().AccountOf(accountIds[side]);
         for (size_t i = 0; i < Match::TeamSize; ++i) {
             Match::Slot& slot = match.sides[side].slots[i];
-            slot = {account.accountId, account.nickname, GradeOfTier(account.season.tier)};
+            slot = {account.accountId, account.nickname, GradeOfTier(account.season.tier), account.usn};
             slot.order = static_cast<int32_t>(i) + 1;
             if (!match.isTeamMatch || i == 0)
                 continue;

@@ -102,6 +102,10 @@ struct Account {
     // The latest reply comes last. A request that is sent again gets its reply from here.
     std::vector<GivenReply> replies;
 
+    // The computer plays for this account. It is never saved, no match costs or brings it anything, and the ranking
+    // lists only the rival whom it stands for.
+    bool isComputerPlayer = false;
+
     FIELDS(Account, playerId, usn, accountId, nickname, nicknameChanges, firstConnectTime, lastConnectTime, loginCount,
            withdrawal, exp, tutorial, season, money, zrt, items, controllers, jewels, controllerBoxes, mysteryBoxes,
            mastery, accountJewel, look, title, icons, frames, titles, titleBackgrounds, lobbyCosmetics, lastSerial,
