@@ -10,7 +10,7 @@
 #include <unistd.h>
 
 namespace peers {
-ClientProcess::ClientProcess(std::vector<std::string> words, Options options)
+ClientProcess::ClientProcess(std::vector<std::string> words, ClientProcessOptions options)
 {
     std::vector<char*> arguments;
     for (std::string& word : words)

@@ -6,21 +6,21 @@
 #include <sys/types.h>
 
 namespace peers {
+struct ClientProcessOptions {
+    // The file that takes what the client prints. Without one, it prints where this process does.
+    std::string output;
+
+    // From 0 to 19: the higher, the more the client leaves the processors to others.
+    int32_t niceness = 0;
+};
+
 // A client that runs in a process of its own. It ends with this object, and with the thread that has started it. It
 // inherits no open file or socket.
 class ClientProcess {
 public:
-    struct Options {
-        // The file that takes what the client prints. Without one, it prints where this process does.
-        std::string output;
-
-        // From 0 to 19: the higher, the more the client leaves the processors to others.
-        int32_t niceness = 0;
-    };
-
     // Starts the program words[0] with the other words as its arguments. Throws std::runtime_error when no process can
     // be started.
-    explicit ClientProcess(std::vector<std::string> words, Options options = {});
+    explicit ClientProcess(std::vector<std::string> words, ClientProcessOptions options = {});
 
     ClientProcess(const ClientProcess&) = delete;
     ~ClientProcess();

@@ -31,9 +31,9 @@ OpponentTask ReadTask(const std::string& dataFolder)
 // Gives the fighter of this round into the computer's hands. Who only watches a round holds a pad that does nothing.
 void TakePad(int32_t seed)
 {
-    const InGameManager* battle = InGameManager::Instance();
-    const Ref<Character> fighter = battle->currentControlCharacter();
-    const Ref<Character> opponent = battle->currentOtherCharacter();
+    InGameManager* battle = InGameManager::Instance();
+    const Ref fighter = battle->currentControlCharacter();
+    const Ref opponent = battle->currentOtherCharacter();
     if (!fighter || !opponent || !fighter->inputController)
         return;
     const auto plan = std::make_shared<PlanPlayer>(static_cast<Fighter>(fighter->CharacterCardIndex()), seed);

@@ -1,14 +1,15 @@
 #include "peers/opponents/OpponentHost.h"
 
 #include "core/ids/tables.h"
-#include "core/io/PathUtil.h"
 #include "data/tables/battle/ModeProto.h"
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "peers/ClientProcess.h"
 #include "peers/DataFolder.h"
 #include "peers/Pace.h"
 #include "peers/World.h"
 #include "peers/opponents/Opponent.h"
+#include "peers/web/Account.h"
 #include "peers/web/ServerTables.h"
 #include "peers/web/WebApi.h"
 
@@ -143,14 +144,14 @@ private:
             fs::create_directory(data);
             const nlohmann::json identity = {{"playerId", guest.playerId},
                                              {"channels", {{std::to_string(settings.linkedChannel), "guest"}}}};
-            std::ofstream(settings.hostFile) << identity;
-            if (!settings.Save(settingsFile) || !task.Save(data))
+            const bool isWritten = Files::Write(settings.hostFile, identity.dump()) == FileError::None;
+            if (!isWritten || !settings.Save(settingsFile) || !task.Save(data))
                 throw std::runtime_error("the files of an opponent can't be written");
             m_processes.emplace(std::piecewise_construct, std::forward_as_tuple(guest.accountId),
                                 std::forward_as_tuple(
                                     std::vector<std::string>{fs::canonical("/proc/self/exe"), "--headless",
                                                              "--settings", settingsFile, "--data", data, "--opponent"},
-                                    ClientProcess::Options{.output = data + "/log.txt", .niceness = Niceness}));
+                                    ClientProcessOptions{.output = data + "/log.txt", .niceness = Niceness}));
         } catch (const std::exception& reason) {
             Log::Warning("No opponent can be started: {}", reason.what());
         }

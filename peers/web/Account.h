@@ -51,6 +51,10 @@ struct Account {
         return total;
     }
 
+    // Whether the computer plays for this account. Such an account is never saved, no match costs or brings it
+    // anything, and the ranking lists only the rival whom it stands for.
+    bool IsComputerPlayer() const { return accountId.starts_with('C'); }
+
     // Returns a number that nothing else of this account has, for an asset, a cosmetic or a post.
     int32_t NewSerial() { return ++lastSerial; }
 
@@ -101,10 +105,6 @@ struct Account {
 
     // The latest reply comes last. A request that is sent again gets its reply from here.
     std::vector<GivenReply> replies;
-
-    // The computer plays for this account. It is never saved, no match costs or brings it anything, and the ranking
-    // lists only the rival whom it stands for.
-    bool isComputerPlayer = false;
 
     FIELDS(Account, playerId, usn, accountId, nickname, nicknameChanges, firstConnectTime, lastConnectTime, loginCount,
            withdrawal, exp, tutorial, season, money, zrt, items, controllers, jewels, controllerBoxes, mysteryBoxes,

@@ -204,7 +204,7 @@ void WebApi::Server::Change(Account& account, const std::function<void(Call&)>& 
     if (Difference(account, changed).empty())
         return;
     account = std::move(changed);
-    if (!account.isComputerPlayer)
+    if (!account.IsComputerPlayer())
         SaveAccounts();
 }
 
@@ -383,7 +383,6 @@ WebApi::Guest WebApi::Server::InviteRival(const Account& player, const std::vect
     BecomeRival(call, player.season.mmr, others);
     guest.accountId = fmt::format("C{:05}", ++m_guestCount % 100'000);
     guest.tutorial = 1;
-    guest.isComputerPlayer = true;
     m_guests.push_back(std::move(guest));
     if (m_guests.size() > web_api::MostGuests)
         m_guests.pop_front();
