@@ -5,6 +5,7 @@
 #include "battle/entities/fighter/Character.h"
 #include "battle/netcode/loop/NetCodeBase.h"
 #include "battle/netcode/loop/NetCodeManager.h"
+#include "core/ids/account.h"
 #include "core/ids/scenes.h"
 #include "core/ids/views.h"
 #include "data/model/match/Multi_DuelModeModel.h"
@@ -169,16 +170,30 @@ void FightingHands::Move()
 void FightRound(Player& player, int32_t seed)
 {
     FightingHands hands(seed);
-    const auto play = [&] {
-        hands.Move();
+    WaitForRoundEnd(player, [&] { hands.Move(); });
+}
+
+void WaitForRoundEnd(Player& player, const std::function<void()>& eachFrame)
+{
+    const auto isOver = [&] {
+        if (eachFrame)
+            eachFrame();
         return !IsRoundRunning();
     };
-    player.WaitUntil("the round's end", play, MatchPatience);
+    player.WaitUntil("the round's end", isOver, MatchPatience);
 }
 
 void WaitForResult(Player& player)
 {
     TapUntil(player, "the result", {"P_TeamInterview_canvas"}, [] { return Player::IsOpen(eUIType::V_Result_canvas); });
+}
+
+std::string DescribeResult()
+{
+    const Multi_DuelModeModel& model = DuelModel();
+    const bool hasWon = model.FinalResult == eGameResult::Win;
+    return fmt::format("{} {} {}", model.GetMatchData(hasWon)->Name, model.WinCharacter ? "beats" : "draws with",
+                       model.GetMatchData(!hasWon)->Name);
 }
 
 void LeaveResult(Player& player)

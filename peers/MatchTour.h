@@ -4,6 +4,8 @@
 #include "engine/system/Input.h"
 
 #include <cstdint>
+#include <functional>
+#include <string>
 #include <vector>
 
 namespace peers {
@@ -49,11 +51,17 @@ private:
 // Fights the round that is running to its end.
 void FightRound(Player& player, int32_t seed);
 
+// Waits for the end of the round that is running.
+void WaitForRoundEnd(Player& player, const std::function<void()>& eachFrame = {});
+
 // Waits for the next round and returns true, or for the match's end and returns false.
 bool WaitForRound(Player& player);
 
 // Taps through the winner's interview, and waits for the result.
 void WaitForResult(Player& player);
+
+// Says who has won the single match whose result is open, such as "Player1 beats IronFox".
+std::string DescribeResult();
 
 // Taps through the result and the rewards, and waits for the lobby.
 void LeaveResult(Player& player);

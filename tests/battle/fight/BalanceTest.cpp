@@ -1,9 +1,12 @@
 // Plays each fighter by its plan, and counts who wins.
-#include "tests/battle/support/PlanPlayer.h"
+#include "peers/opponents/PlanPlayer.h"
+#include "tests/battle/support/ScriptedFight.h"
 
 #include <cstdlib>
 
 #include <gmock/gmock.h>
+
+using peers::PlanPlayer;
 
 namespace {
 struct Score {

@@ -5,12 +5,6 @@
 
 #include <cmath>
 
-// The stick that takes a fighter towards its opponent.
-inline float StickTowards(const Character& fighter, const Character& opponent)
-{
-    return opponent.position().x < fighter.position().x ? 1 : -1;
-}
-
 // Plays like a beginner: closes in, and holds any button for a few frames. The same seed plays the same fight.
 class RandomPlayer {
 public:

@@ -29,19 +29,14 @@
 #include "data/tables/battle/ResourceMapTable.h"
 #include "engine/base/Log.h"
 #include "peers/duel/FightState.h"
+#include "peers/opponents/FighterPlan.h"
+#include "peers/opponents/PadInput.h"
 #include "tests/support/InstalledContent.h"
 
+using peers::Fighter;
 using peers::FightState;
-
-// The content's fighters, by their index in the table.
-enum class Fighter { Ash = 1, Bolt, Slate, Wren, Pike, Moss };
-NAMES(Fighter, Ash, Bolt, Slate, Wren, Pike, Moss)
-
-// What a player does in one frame. The left fighter starts at the larger x, and goes forward with a stick of 1.
-struct PadInput {
-    float stick = 0;
-    AnimationState action = AnimationState(-1);
-};
+using peers::PadInput;
+using peers::StickTowards;
 
 struct FrameInputs {
     PadInput left;

@@ -1,0 +1,62 @@
+#include "peers/opponents/FighterPlan.h"
+
+#include <map>
+
+namespace peers {
+const FighterPlan& PlanOf(Fighter fighter)
+{
+    using enum ids::Ombrine_AnimationState;
+    using When = PlannedMove::When;
+    static const std::map<Fighter, FighterPlan> plans = {
+        // Gets in and stays in.
+        {Fighter::Ash,
+         {1.5f,
+          25,
+          {{Combo, 0, 1.8f, 4, 2, Combo},
+           {Skill01, 1.2f, 2.7f, 4, 2, DerivedSkill},
+           {Skill02, 1.6f, 3, 4},
+           {Skill03, 0, 1.7f, 2}}}},
+        // Draws in and grabs.
+        {Fighter::Slate,
+         {1.4f,
+          45,
+          {{Combo, 0, 1.8f, 3, 2, Combo},
+           {Skill01, 1, 2.3f, 3, 45},
+           {Skill02, 0, 1.5f, 4},
+           {Skill02, 0, 1.5f, 1, 2, None, When::Awaited},
+           {Skill03, 0, 2.4f, 3}}}},
+        // Shoots, charges, and appears behind the opponent.
+        {Fighter::Bolt,
+         {3,
+          35,
+          {{Combo, 0, 1.8f, 3, 2, Combo},
+           {Skill01, 2.2f, 6, 3},
+           {Skill02, 1.8f, 4, 3},
+           {Skill03, 2, 3.8f, 2},
+           {Skill03, 3.8f, 6, 3, 40}}}},
+        // Keeps away.
+        {Fighter::Wren,
+         {3.8f,
+          40,
+          {{Combo, 0, 1.8f, 3, 2, Combo},
+           {Skill01, 3, 5, 4, 2, DerivedSkill},
+           {Skill02, 1.5f, 3.2f, 3},
+           {Skill03, 0, 2, 4}}}},
+        // Waits for an attack, and answers it.
+        {Fighter::Pike,
+         {1.8f,
+          35,
+          {{Combo, 0, 1.8f, 3, 2, Combo},
+           {Skill01, 0, 2.6f, 3, 2, None, When::Attacked},
+           {Skill02, 0, 2.9f, 5},
+           {Skill03, 0, 8, 1, 2, None, When::ShotAt},
+           {Skill03, 0, 1.8f, 2}}}},
+        // Sets traps, and stays behind them.
+        {Fighter::Moss,
+         {2.5f,
+          35,
+          {{Combo, 0, 1.8f, 3, 2, Combo}, {Skill01, 2.5f, 4.5f, 4}, {Skill02, 1.8f, 3, 3}, {Skill03, 0, 1.9f, 3}}}},
+    };
+    return plans.at(fighter);
+}
+} // namespace peers

@@ -1,0 +1,78 @@
+#pragma once
+#include "engine/math/Random.h"
+#include "peers/opponents/FighterPlan.h"
+#include "peers/opponents/PadInput.h"
+
+#include <deque>
+
+namespace peers {
+// Plays a fighter of any running fight by its plan, with the reactions of a person: it decides a few times a second, by
+// what it has seen of the opponent ReactionFrames ago. The same seed plays the same fight. Make one for each round.
+class PlanPlayer {
+public:
+    // A fifth of a second.
+    static constexpr size_t ReactionFrames = 12;
+
+    PlanPlayer(Fighter fighter, int32_t seed);
+
+    // Returns what the player does in the next frame. Call it once a frame.
+    PadInput Next(const Character& fighter, const Character& opponent);
+
+private:
+    using When = PlannedMove::When;
+
+    // What can be seen of the opponent in one frame.
+    struct Sight {
+        static Sight Of(const Character& opponent);
+
+        float x = 0;
+        float normalizedHp = 1;
+        bool isAttacking = false;
+
+        // The opponent waits for a blow, to answer it.
+        bool isAwaiting = false;
+
+        // The opponent disappears, and strikes from anywhere.
+        bool isVanishing = false;
+
+        // Where the ground glows before it erupts.
+        std::vector<float> marks;
+
+        // Where projectiles fly, and where traps lie.
+        std::vector<float> shots;
+        std::vector<float> traps;
+    };
+
+    bool Chance(int32_t percent);
+    void Hold(PadInput input, int32_t frames, bool isTapping = false);
+    void Decide(const Character& fighter);
+
+    // Answers what the opponent does, and tells whether there was anything to answer.
+    bool AvoidsDanger(const Character& fighter);
+    bool Attacks(const Character& fighter);
+
+    // Goes where the fighter likes to stand. Who is behind late in the round must get closer.
+    void TakePosition(const Character& fighter);
+
+    // Chooses among the moves for this situation, and tells whether one makes sense now.
+    bool Performs(When when, const Character& fighter);
+
+    float Distance(const Character& fighter) const;
+    bool IsAttacked(const Character& fighter) const;
+    bool IsShotAt(const Character& fighter) const;
+    bool IsOnDangerousGround(const Character& fighter) const;
+
+    const FighterPlan& m_plan;
+    Random m_dice;
+    int32_t m_frame = 0;
+
+    // What the player has seen lately. The first is what it acts upon.
+    std::deque<Sight> m_sights;
+
+    PadInput m_held;
+    int32_t m_framesLeft = 0;
+    bool m_isTapping = false;
+    AnimationState m_next = AnimationState::None;
+    float m_reach = 0;
+};
+} // namespace peers
