@@ -11,6 +11,7 @@
 #include "peers/duel/DuelHost.h"
 #include "peers/duel/FightRecorder.h"
 #include "peers/host/DesktopHost.h"
+#include "peers/web/Points.h"
 #include "startup/FirstScene.h"
 #include "startup/OtherServers.h"
 
@@ -85,7 +86,9 @@ std::optional<Arguments> ReadArguments(int count, char** words)
 std::unique_ptr<peers::World> StartPeers(const Arguments& arguments, bool isAttended)
 {
     auto world = std::make_unique<peers::World>(
-        peers::WorldOptions{.accountsFile = arguments.data + "/accounts.json", .newAccountsPlayTutorial = isAttended});
+        peers::WorldOptions{.accountsFile = arguments.data + "/accounts.json",
+                            .newAccountsPlayTutorial = isAttended,
+                            .setUpAccount = isAttended ? nullptr : peers::GivePlentyOfPoints});
     world->StartHost(isAttended ? "one" : "script");
 
     const peers::BuiltContent& content = world->Content();
