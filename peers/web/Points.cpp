@@ -91,6 +91,14 @@ void SetUpPoints(Call& call)
         fighter.points = points::MostStamina;
 }
 
+void GivePlentyOfPoints(Call& call)
+{
+    constexpr int32_t Plenty = 10'000;
+    call.account.money.actionPoint = Plenty;
+    for (FighterStamina& fighter : call.account.stamina)
+        fighter.points = Plenty;
+}
+
 void TireFighters(Call& call, const std::vector<int32_t>& fighters, int32_t cost)
 {
     int32_t& reserve = call.account.money.fatigue;

@@ -17,6 +17,9 @@ void RecoverPoints(Call& call);
 // Gives a new account what it starts with: full points, but fighters without a reserve.
 void SetUpPoints(Call& call);
 
+// Gives an account points for a thousand matches. A script plays on with the same account in every run.
+void GivePlentyOfPoints(Call& call);
+
 // Takes a match's cost from each of the fighters. An upgraded pass lets the account pay what they lack.
 void TireFighters(Call& call, const std::vector<int32_t>& fighters, int32_t cost);
 
