@@ -51,7 +51,11 @@ void Play(Player& player, const OpponentTask& task)
     OptionManager::Instance()->SetValue(SettingType::AutoGuard, 0);
     pace.speed = task.speed;
     FindMatch(player, mode);
-    PickFighters(player, mode, task.picks);
+
+    // A person wonders for a moment whom to take.
+    Random dice;
+    dice.Seed(task.seed);
+    PickFighters(player, mode, task.picks, [&] { player.Wait(dice.Range(0.8f, 2.5f)); });
     for (int32_t round = 1; WaitForRound(player); ++round) {
         TakePad(task.seed + round);
         WaitForRoundEnd(player);
