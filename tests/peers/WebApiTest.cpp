@@ -134,7 +134,7 @@ TEST_F(WebApi, InvitesTheNearestRivalsAndKeepsNoneOfThem)
         usns.push_back(guest.usn);
 
         const Json profile = client.Ask("player/detail", fmt::format(R"({{"targetUsn": {}}})", guest.usn), "");
-        EXPECT_EQ(profile["NickName"], account.nickname);
+        EXPECT_EQ(profile["nickName"], account.nickname);
         world.Web().Change(guest.accountId, [](peers::Call& call) { Give(call, CurrencyType::FM, 5); });
     }
     peers::World later(world.options);
