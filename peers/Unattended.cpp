@@ -53,23 +53,24 @@ bool PlayUnattended()
     });
 }
 
-bool PlayDuellist(bool isFirst, MatchMode mode, std::optional<uint32_t> lagSeed)
+bool PlayDuellist(std::string_view name, MatchMode mode, std::optional<uint32_t> lagSeed)
 {
     // On a slow line a fight runs in real time, so that the delay counts in full.
     const int32_t fightSpeed = lagSeed ? 1 : FastPace;
-    const auto firstSeed = static_cast<int32_t>(lagSeed.value_or(0) * 100);
+    const auto number = static_cast<int32_t>(std::ranges::find(Duellists, name) - Duellists.begin());
+    const auto firstSeed = static_cast<int32_t>(lagSeed.value_or(0) * 1000) + 100 * number;
 
     return PlayScript([&](Player& player) {
         Pace pace(player, FastPace);
         PlayToTitle(player);
         EnterLobby(player);
         FindMatch(player, mode);
-        std::vector<int32_t> places = isFirst ? std::vector{0, 1, 2} : std::vector{3, 4, 5};
-        places.resize(mode == MatchMode::Team ? 1 : 3);
-        PickFighters(player, mode, places);
+        const int32_t first = 3 * number;
+        PickFighters(player, mode,
+                     mode == MatchMode::Team ? std::vector{number} : std::vector{first, first + 1, first + 2});
         for (int32_t round = 1; WaitForRound(player); ++round) {
             pace.speed = fightSpeed;
-            FightRound(player, firstSeed + (isFirst ? round : -round));
+            FightRound(player, firstSeed + round);
             pace.speed = FastPace;
         }
         LeaveResult(player);

@@ -43,7 +43,7 @@ World::World(WorldOptions worldOptions) : options(std::move(worldOptions)), ciph
     m_game = std::make_unique<GameServer>(*this, m_lobby->Thread());
     if (options.makeComputerPlayers)
         m_computerPlayers = options.makeComputerPlayers(*this);
-    m_matchmaker = std::make_unique<Matchmaker>(*this, *m_lobby, *m_game);
+    m_matchmaker = std::make_unique<Matchmaker>(*this, *m_lobby, *m_game, m_computerPlayers.get());
 }
 
 World::~World()

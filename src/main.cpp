@@ -31,9 +31,9 @@ constexpr std::string_view Usage =
   --data FOLDER    keeps downloads, settings and accounts there instead of in run-data
   --duel           starts the servers and two clients, which play against each other; with DUEL_SEED=NUMBER in the
                    environment their inputs arrive late and in bunches
-  --team           clients that play a duel by themselves choose the team match
+  --team           six clients play a team match by themselves instead
   --record-fights  keeps the state of each frame of an online round below the data folder, to compare two clients
-  --duellist NAME  plays the part of "one" or "two" in such a duel
+  --duellist NAME  plays the part of "one", "two" and so on in such a duel
   --side SIDE      opens the window at the "left" or "right" of the display
   --opponent       plays the match that a file in the data folder describes, against whoever waits for an opponent
 )";
@@ -137,7 +137,7 @@ bool PlayByItself(const Arguments& arguments)
     if (arguments.isOpponent)
         return peers::PlayOpponent(arguments.data);
     if (!arguments.duellist.empty())
-        return peers::PlayDuellist(arguments.duellist == "one", arguments.mode, DuelSeed());
+        return peers::PlayDuellist(arguments.duellist, arguments.mode, DuelSeed());
     fmt::print("client    no display: plays by itself\n");
     return arguments.picture.empty() ? peers::PlayUnattended() : peers::SaveTitle(arguments.picture);
 }

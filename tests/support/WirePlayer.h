@@ -65,7 +65,9 @@ struct WirePlayer {
         request.mutable_match_room_enter_request()->set_is_auto_guard(usesAutoGuard);
         game->Send(c2s::MATCH_ROOM_ENTER_REQUEST, request);
         const auto room = game->Await(c2s::MATCH_ROOM_ENTER_RESPONSE).match_room_enter_response();
-        isLeft = room.user_info_list().at(0).account_id() == accountId;
+        for (const c2s::MatchUserInfo& user : room.user_info_list())
+            if (user.account_id() == accountId)
+                isLeft = user.team_type() == c2s::TEAM_LEFT;
         return room;
     }
 
