@@ -7,6 +7,7 @@
 #include "peers/World.h"
 #include "peers/duel/FightRecorder.h"
 #include "peers/game/GameServer.h"
+#include "peers/opponents/OpponentHost.h"
 
 #include <chrono>
 #include <deque>
@@ -151,7 +152,9 @@ std::vector<std::string> CommandOf(const World& world, const DuelOptions& option
 WorldOptions WorldOptionsFor(const DuelOptions& options)
 {
     if (options.isAttended)
-        return {.accountsFile = options.data + "/accounts.json"};
+        return {.accountsFile = options.data + "/accounts.json",
+                .makeComputerPlayers = [](World& world) { return HostOpponents(world, OpponentPace::RealTime); },
+                .fewestPeople = 2};
     using namespace std::chrono;
     const int64_t now = duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
     return {.clock = [now] { return now; }};
