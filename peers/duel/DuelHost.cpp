@@ -148,7 +148,8 @@ std::vector<std::string> CommandOf(const World& world, const DuelOptions& option
     return words;
 }
 
-// The clock of scripted clients' servers stands still, so that no time-out ends a match on a busy machine.
+// In a team match the computer's players take the seats that two people leave. The clock of scripted clients' servers
+// stands still, so that no time-out ends a match on a busy machine.
 WorldOptions WorldOptionsFor(const DuelOptions& options)
 {
     if (options.isAttended)
