@@ -7,6 +7,7 @@
 #include "peers/World.h"
 #include "peers/duel/FightRecorder.h"
 #include "peers/game/GameServer.h"
+#include "peers/opponents/OpponentHost.h"
 
 #include <chrono>
 #include <deque>
@@ -147,11 +148,14 @@ std::vector<std::string> CommandOf(const World& world, const DuelOptions& option
     return words;
 }
 
-// The clock of scripted clients' servers stands still, so that no time-out ends a match on a busy machine.
+// In a team match the computer's players take the seats that two people leave. The clock of scripted clients' servers
+// stands still, so that no time-out ends a match on a busy machine.
 WorldOptions WorldOptionsFor(const DuelOptions& options)
 {
     if (options.isAttended)
-        return {.accountsFile = options.data + "/accounts.json"};
+        return {.accountsFile = options.data + "/accounts.json",
+                .makeComputerPlayers = [](World& world) { return HostOpponents(world, OpponentPace::RealTime); },
+                .fewestPeople = 2};
     using namespace std::chrono;
     const int64_t now = duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
     return {.clock = [now] { return now; }};

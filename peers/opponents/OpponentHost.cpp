@@ -6,6 +6,7 @@
 #include "engine/base/Log.h"
 #include "peers/ClientProcess.h"
 #include "peers/DataFolder.h"
+#include "peers/Install.h"
 #include "peers/Pace.h"
 #include "peers/World.h"
 #include "peers/opponents/Opponent.h"
@@ -32,7 +33,12 @@ constexpr const char* FolderPrefix = "corvane-opponents-";
 // one finds and deletes what a killed one has left.
 class OpponentsFolder {
 public:
-    OpponentsFolder() : m_path(MakePath()), m_lock(m_path) { DeleteAbandoned(); }
+    // All opponents share the game's files, which each would have to download otherwise.
+    explicit OpponentsFolder(const FileMap& files) : m_path(MakePath()), m_lock(m_path)
+    {
+        DeleteAbandoned();
+        Install(files, m_path + "/installed");
+    }
 
     ~OpponentsFolder()
     {
@@ -40,7 +46,21 @@ public:
         fs::remove_all(m_path, ignored);
     }
 
-    const std::string& Path() const { return m_path; }
+    // Returns the player's data folder.
+    std::string AddPlayer(const std::string& accountId) const
+    {
+        const std::string data = m_path + "/" + accountId;
+        fs::create_directory(data);
+        for (const char* installed : {"assetbundles", "assetbundles.info"})
+            fs::create_symlink(m_path + "/installed/" + installed, data + "/" + installed);
+        return data;
+    }
+
+    void RemovePlayer(const std::string& accountId) const
+    {
+        std::error_code ignored;
+        fs::remove_all(m_path + "/" + accountId, ignored);
+    }
 
 private:
     // Only this user can read what lies in it.
@@ -136,12 +156,11 @@ private:
     {
         try {
             if (!m_folder)
-                m_folder.emplace();
-            const std::string data = m_folder->Path() + "/" + guest.accountId;
+                m_folder.emplace(m_world.Content().delivery);
+            const std::string data = m_folder->AddPlayer(guest.accountId);
             const std::string settingsFile = data + "/settings-of-servers.json";
             ProgramSettings settings = m_world.SettingsFor(guest.accountId);
             settings.hostFile = data + "/host.json";
-            fs::create_directory(data);
             const nlohmann::json identity = {{"playerId", guest.playerId},
                                              {"channels", {{std::to_string(settings.linkedChannel), "guest"}}}};
             const bool isWritten = Files::Write(settings.hostFile, identity.dump()) == FileError::None;
@@ -160,9 +179,8 @@ private:
     void End(const std::string& accountId)
     {
         m_processes.erase(accountId);
-        std::error_code ignored;
         if (m_folder)
-            fs::remove_all(m_folder->Path() + "/" + accountId, ignored);
+            m_folder->RemovePlayer(accountId);
     }
 
     World& m_world;
