@@ -302,7 +302,7 @@ TEST_F(Matching, APracticeEndsNoSearchBehindThePlayersBack)
     for (const bool isConfirmed : {true, false}) {
         SCOPED_TRACE(isConfirmed);
         world.On("lobby MATCH_REQUEST").Hold();
-        AskForMatch("Single Match");
+        Sends("lobby MATCH_REQUEST", [&] { AskForMatch("Single Match"); });
         Tap("Practice");
         WaitFor(eUIType::P_PracticeSelect_canvas);
         if (isConfirmed) {
