@@ -113,11 +113,14 @@ void AnswerMatchLobby(Player& player, const std::vector<int32_t>& places)
         player.TapAt(*ready);
 }
 
-void PickFighters(Player& player, MatchMode mode, const std::vector<int32_t>& places)
+void PickFighters(Player& player, MatchMode mode, const std::vector<int32_t>& places,
+                  const std::function<void()>& beforePick)
 {
     const auto canPick = [] { return FighterCell(0) && !Player::IsOpen(eUIType::P_WaitUser_canvas); };
     player.WaitUntil("everybody to enter the room", canPick, MatchPatience);
     for (const int32_t place : places) {
+        if (beforePick)
+            beforePick();
         player.Tap(FighterCell(place)->object);
 
         // The next pick goes into the next slot only when the server has confirmed this one.

@@ -27,8 +27,9 @@ void AcceptMatch(Player& player);
 void AnswerMatchLobby(Player& player, const std::vector<int32_t>& places);
 
 // Picks the fighters at these places of the player's list, keeps their order, and waits for the duel's scene. A single
-// match takes three places and a team match one.
-void PickFighters(Player& player, MatchMode mode, const std::vector<int32_t>& places);
+// match takes three places and a team match one. `beforePick` runs before each tap.
+void PickFighters(Player& player, MatchMode mode, const std::vector<int32_t>& places,
+                  const std::function<void()>& beforePick = {});
 
 // Whether a round is running, which the player can fight.
 bool IsInRound();

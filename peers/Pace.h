@@ -6,7 +6,7 @@
 
 namespace peers {
 // How many times faster than in real time a match is played that nobody watches.
-inline constexpr int32_t FastPace = 4;
+inline constexpr int32_t FastPace = 8;
 
 // Keeps a player who would run ahead to a multiple of real time, for as long as this object lives.
 class Pace {

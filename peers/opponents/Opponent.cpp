@@ -12,6 +12,7 @@
 #include "peers/StartTour.h"
 #include "peers/Unattended.h"
 #include "peers/opponents/ComputerPad.h"
+#include "peers/opponents/Skill.h"
 
 namespace peers {
 namespace opponent {
@@ -29,14 +30,14 @@ OpponentTask ReadTask(const std::string& dataFolder)
 }
 
 // Gives the fighter of this round into the computer's hands. Who only watches a round holds a pad that does nothing.
-void TakePad(int32_t seed)
+void TakePad(int32_t seed, const OpponentSkill& skill)
 {
     InGameManager* battle = InGameManager::Instance();
     const Ref fighter = battle->currentControlCharacter();
     const Ref opponent = battle->currentOtherCharacter();
     if (!fighter || !opponent || !fighter->inputController)
         return;
-    const auto plan = std::make_shared<PlanPlayer>(static_cast<Fighter>(fighter->CharacterCardIndex()), seed);
+    const auto plan = std::make_shared<PlanPlayer>(static_cast<Fighter>(fighter->CharacterCardIndex()), seed, skill);
     fighter->inputController->SetExternalInput(std::make_unique<ComputerPad>(
         [=] { return fighter && opponent ? plan->Next(*fighter, *opponent) : PadInput(); }));
 }
@@ -51,9 +52,13 @@ void Play(Player& player, const OpponentTask& task)
     OptionManager::Instance()->SetValue(SettingType::AutoGuard, 0);
     pace.speed = task.speed;
     FindMatch(player, mode);
-    PickFighters(player, mode, task.picks);
+
+    // A person wonders for a moment whom to take.
+    Random dice;
+    dice.Seed(task.seed);
+    PickFighters(player, mode, task.picks, [&] { player.Wait(dice.Range(0.8f, 2.5f)); });
     for (int32_t round = 1; WaitForRound(player); ++round) {
-        TakePad(task.seed + round);
+        TakePad(task.seed + round, SkillFor(task.rating));
         WaitForRoundEnd(player);
     }
     WaitForResult(player);

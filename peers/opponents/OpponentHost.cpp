@@ -6,6 +6,7 @@
 #include "engine/base/Log.h"
 #include "peers/ClientProcess.h"
 #include "peers/DataFolder.h"
+#include "peers/Install.h"
 #include "peers/Pace.h"
 #include "peers/World.h"
 #include "peers/opponents/Opponent.h"
@@ -13,8 +14,11 @@
 #include "peers/web/ServerTables.h"
 #include "peers/web/WebApi.h"
 
+#include <atomic>
+#include <chrono>
 #include <filesystem>
 #include <random>
+#include <thread>
 
 #include <asio.hpp>
 #include <nlohmann/json.hpp>
@@ -24,7 +28,11 @@ namespace opponent_host {
 namespace fs = std::filesystem;
 
 // The game comes first, also where it needs all processors.
-constexpr int32_t Niceness = 10;
+constexpr int32_t Niceness = 5;
+
+// A start keeps a processor busy for half a second. So several follow each other, and leave the game room for its
+// frames.
+constexpr std::chrono::milliseconds TimeBetweenStarts{400};
 
 constexpr const char* FolderPrefix = "corvane-opponents-";
 
@@ -32,7 +40,12 @@ constexpr const char* FolderPrefix = "corvane-opponents-";
 // one finds and deletes what a killed one has left.
 class OpponentsFolder {
 public:
-    OpponentsFolder() : m_path(MakePath()), m_lock(m_path) { DeleteAbandoned(); }
+    // All opponents share the game's files, which each would have to download otherwise.
+    explicit OpponentsFolder(const FileMap& files) : m_path(MakePath()), m_lock(m_path)
+    {
+        DeleteAbandoned();
+        Install(files, m_path + "/installed");
+    }
 
     ~OpponentsFolder()
     {
@@ -40,7 +53,21 @@ public:
         fs::remove_all(m_path, ignored);
     }
 
-    const std::string& Path() const { return m_path; }
+    // Returns the player's data folder.
+    std::string AddPlayer(const std::string& accountId) const
+    {
+        const std::string data = m_path + "/" + accountId;
+        fs::create_directory(data);
+        for (const char* installed : {"assetbundles", "assetbundles.info"})
+            fs::create_symlink(m_path + "/installed/" + installed, data + "/" + installed);
+        return data;
+    }
+
+    void RemovePlayer(const std::string& accountId) const
+    {
+        std::error_code ignored;
+        fs::remove_all(m_path + "/" + accountId, ignored);
+    }
 
 private:
     // Only this user can read what lies in it.
@@ -79,6 +106,7 @@ public:
     // Ends the processes on the thread that has started them.
     ~OpponentHost() override
     {
+        m_isEnding = true;
         asio::post(m_thread, [this] { m_processes.clear(); });
         m_thread.join();
     }
@@ -134,14 +162,17 @@ private:
     // When a process can't be started, the person searches on.
     void Start(const OpponentTask& task, const WebApi::Guest& guest)
     {
+        if (m_isEnding)
+            return;
+        std::this_thread::sleep_until(m_nextStart);
+        m_nextStart = std::chrono::steady_clock::now() + TimeBetweenStarts;
         try {
             if (!m_folder)
-                m_folder.emplace();
-            const std::string data = m_folder->Path() + "/" + guest.accountId;
+                m_folder.emplace(m_world.Content().delivery);
+            const std::string data = m_folder->AddPlayer(guest.accountId);
             const std::string settingsFile = data + "/settings-of-servers.json";
             ProgramSettings settings = m_world.SettingsFor(guest.accountId);
             settings.hostFile = data + "/host.json";
-            fs::create_directory(data);
             const nlohmann::json identity = {{"playerId", guest.playerId},
                                              {"channels", {{std::to_string(settings.linkedChannel), "guest"}}}};
             const bool isWritten = Files::Write(settings.hostFile, identity.dump()) == FileError::None;
@@ -160,9 +191,8 @@ private:
     void End(const std::string& accountId)
     {
         m_processes.erase(accountId);
-        std::error_code ignored;
         if (m_folder)
-            fs::remove_all(m_folder->Path() + "/" + accountId, ignored);
+            m_folder->RemovePlayer(accountId);
     }
 
     World& m_world;
@@ -173,6 +203,10 @@ private:
     // The user numbers of the rivals who are in play, by their account ids.
     std::map<std::string, int64_t> m_guests;
 
+    // Is set from another thread, and keeps those who wait for their start from it.
+    std::atomic<bool> m_isEnding = false;
+
+    std::chrono::steady_clock::time_point m_nextStart;
     std::optional<OpponentsFolder> m_folder;
     std::map<std::string, ClientProcess> m_processes;
 

@@ -45,7 +45,8 @@ PlanPlayer::Sight PlanPlayer::Sight::Of(const Character& opponent)
     return sight;
 }
 
-PlanPlayer::PlanPlayer(Fighter fighter, int32_t seed) : m_plan(PlanOf(fighter))
+PlanPlayer::PlanPlayer(Fighter fighter, int32_t seed, const OpponentSkill& skill)
+    : m_plan(PlanOf(fighter)), m_skill(skill)
 {
     m_dice.Seed(seed);
 }
@@ -54,7 +55,7 @@ PadInput PlanPlayer::Next(const Character& fighter, const Character& opponent)
 {
     ++m_frame;
     m_sights.push_back(Sight::Of(opponent));
-    if (m_sights.size() > ReactionFrames + 1)
+    if (std::ssize(m_sights) > m_skill.reactionFrames + 1)
         m_sights.pop_front();
 
     // Who is tapping for the next blow stops when there is none, or when it can't land.
@@ -86,8 +87,18 @@ void PlanPlayer::Decide(const Character& fighter)
         return Hold({0, next}, 120, /*isTapping=*/true);
     if (fighter.IsDamaged())
         return Chance(1) ? Hold({0, EscapeSkill}, 2) : Hold({}, 1);
+    if (Chance(m_skill.hesitation))
+        return Hesitate(fighter);
     if (!AvoidsDanger(fighter) && !Attacks(fighter))
         TakePosition(fighter);
+}
+
+void PlanPlayer::Hesitate(const Character& fighter)
+{
+    const float forward = StickTowards(fighter, m_sights.front().x);
+    const bool isFar = Distance(fighter) > m_plan.distance + 1;
+    const int32_t direction = isFar ? 1 : m_dice.Range(-1, 2);
+    Hold({static_cast<float>(direction) * forward}, m_dice.Range(10, 25));
 }
 
 bool PlanPlayer::AvoidsDanger(const Character& fighter)
@@ -108,7 +119,7 @@ bool PlanPlayer::AvoidsDanger(const Character& fighter)
         return true;
     // A shot leaves more time than a blow.
     const int32_t guard = isShotAt ? 2 * m_plan.guard : IsAttacked(fighter) ? m_plan.guard : 0;
-    if (Chance(guard)) {
+    if (Chance(guard * m_skill.guard / 100)) {
         Hold({0, Guard}, m_dice.Range(16, 30));
         return true;
     }
@@ -153,7 +164,7 @@ bool PlanPlayer::Performs(When when, const Character& fighter)
     if (fitting.empty())
         return false;
     const PlannedMove& move = *fitting[m_dice.Range(0, static_cast<int32_t>(fitting.size()))];
-    m_next = move.next;
+    m_next = Chance(m_skill.followUp) ? move.next : AnimationState::None;
     m_reach = move.to + 0.5f;
     Hold({0, move.button}, move.heldFrames);
     return true;

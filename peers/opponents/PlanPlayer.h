@@ -2,18 +2,16 @@
 #include "engine/math/Random.h"
 #include "peers/opponents/FighterPlan.h"
 #include "peers/opponents/PadInput.h"
+#include "peers/opponents/Skill.h"
 
 #include <deque>
 
 namespace peers {
 // Plays a fighter of any running fight by its plan, with the reactions of a person: it decides a few times a second, by
-// what it has seen of the opponent ReactionFrames ago. The same seed plays the same fight. Make one for each round.
+// what it has seen of the opponent a moment ago. The same seed plays the same fight. Make one for each round.
 class PlanPlayer {
 public:
-    // A fifth of a second.
-    static constexpr size_t ReactionFrames = 12;
-
-    PlanPlayer(Fighter fighter, int32_t seed);
+    PlanPlayer(Fighter fighter, int32_t seed, const OpponentSkill& skill = {});
 
     // Returns what the player does in the next frame. Call it once a frame.
     PadInput Next(const Character& fighter, const Character& opponent);
@@ -47,6 +45,9 @@ private:
     void Hold(PadInput input, int32_t frames, bool isTapping = false);
     void Decide(const Character& fighter);
 
+    // Steps back and forth, as somebody does who doesn't know what to do next.
+    void Hesitate(const Character& fighter);
+
     // Answers what the opponent does, and tells whether there was anything to answer.
     bool AvoidsDanger(const Character& fighter);
     bool Attacks(const Character& fighter);
@@ -63,6 +64,7 @@ private:
     bool IsOnDangerousGround(const Character& fighter) const;
 
     const FighterPlan& m_plan;
+    const OpponentSkill m_skill;
     Random m_dice;
     int32_t m_frame = 0;
 
