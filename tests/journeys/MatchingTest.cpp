@@ -289,7 +289,7 @@ TEST_F(Matching, AMissingSeasonIsAskedForWhenThePlayerWantsToFight)
     StartAtTitle();
     world.On("web player/lobby").Code(10086);
     peers::EnterLobby(*this);
-    WaitForText("could not be completed");
+    WaitForText("The request failed");
     Tap("P_SystemPopup/m_objOkBtn");
     PlayTo(Step::Searching);
     EXPECT_TRUE(Sees("Season 1"));
@@ -302,7 +302,7 @@ TEST_F(Matching, APracticeEndsNoSearchBehindThePlayersBack)
     for (const bool isConfirmed : {true, false}) {
         SCOPED_TRACE(isConfirmed);
         world.On("lobby MATCH_REQUEST").Hold();
-        AskForMatch("Single Match");
+        Sends("lobby MATCH_REQUEST", [&] { AskForMatch("Single Match"); });
         Tap("Practice");
         WaitFor(eUIType::P_PracticeSelect_canvas);
         if (isConfirmed) {
@@ -333,7 +333,7 @@ TEST_F(Matching, AnOfferLiesAboveWhateverCoversTheScreen)
     EXPECT_FALSE(Sees("Stop searching for a match?"));
     Tap("m_btnDeny");
     Says("lobby MATCH_ACCEPT_REFUSE_NOTIFY", "match_accept_refuse_notify { result_type: 405 }");
-    WaitForText("The match fell through");
+    WaitForText("The match was cancelled");
 
     // The shop's answer is still on its way.
     world.On("web player/cdnVersion").Hold();
@@ -573,7 +573,7 @@ TEST_F(Matching, ATeamThatTheServerRefusesLeadsBackAtOnce)
             Picks(Me, slot, Fighter(slot - 1));
         Sends("game MATCH_CHANGE_COMPLETE_REQUEST", [] {}, 40);
         Says("game MATCH_CHANGE_COMPLETE_RESPONSE", "match_change_complete_response { result_type: 407 }");
-        WaitForText("The match did not come about");
+        WaitForText("The match was cancelled");
         Tap("P_SystemPopup/m_objOkBtn");
         ExpectFreeLobby();
     }

@@ -375,6 +375,10 @@ TEST_F(OnlineMatch, ACutConnectionLeadsToTheTitle)
     afterFrame = nullptr;
     world.Game().CutConnections();
     WaitFor(eUIType::P_SystemPopup, peers::MatchPatience);
+
+    // An attempt to connect again would cover the popup, and where nothing answers it lasts for minutes.
+    Wait(2);
+    EXPECT_FALSE(NetworkManager::IsConnectGameServer());
     Tap("P_SystemPopup/m_objOkBtn");
     ReturnToLobby();
 }
