@@ -5,7 +5,6 @@
 
 #include <fcntl.h>
 #include <sys/prctl.h>
-#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -28,8 +27,7 @@ ClientProcess::ClientProcess(std::vector<std::string> words, ClientProcessOption
     prctl(PR_SET_PDEATHSIG, SIGKILL);
     if (getppid() != parent)
         _exit(127);
-    if (options.niceness > 0)
-        setpriority(PRIO_PROCESS, 0, options.niceness);
+    [[maybe_unused]] const int priority = nice(options.niceness);
     if (!options.output.empty()) {
         const int output = open(options.output.c_str(), O_WRONLY | O_CREAT | O_APPEND, 0600);
         const int nothing = open("/dev/null", O_RDONLY);

@@ -10,7 +10,7 @@ struct ClientProcessOptions {
     // The file that takes what the client prints. Without one, it prints where this process does.
     std::string output;
 
-    // From 0 to 19: the higher, the more the client leaves the processors to others.
+    // How far the client stands back behind this process where processors are short. The most is 19.
     int32_t niceness = 0;
 };
 

@@ -11,20 +11,20 @@ const FighterPlan& PlanOf(Fighter fighter)
         // Gets in and stays in.
         {Fighter::Ash,
          {1.5f,
-          25,
-          {{Combo, 0, 1.8f, 4, 2, Combo},
-           {Skill01, 1.2f, 2.7f, 4, 2, DerivedSkill},
-           {Skill02, 1.6f, 3, 4},
-           {Skill03, 0, 1.7f, 2}}}},
+          55,
+          {{Combo, 0, 1.8f, 5, 2, Combo},
+           {Skill01, 1.2f, 2.7f, 3, 2, DerivedSkill},
+           {Skill02, 1.6f, 3, 2},
+           {Skill03, 0, 1.7f, 4}}}},
         // Draws in and grabs.
         {Fighter::Slate,
          {1.4f,
-          45,
-          {{Combo, 0, 1.8f, 3, 2, Combo},
-           {Skill01, 1, 2.3f, 3, 45},
-           {Skill02, 0, 1.5f, 4},
+          35,
+          {{Combo, 0, 1.8f, 1, 2, Combo},
+           {Skill01, 1, 2.3f, 4, 45},
+           {Skill02, 0, 1.5f, 6},
            {Skill02, 0, 1.5f, 1, 2, None, When::Awaited},
-           {Skill03, 0, 2.4f, 3}}}},
+           {Skill03, 0, 2.4f, 2}}}},
         // Shoots, charges, and appears behind the opponent.
         {Fighter::Bolt,
          {3,
@@ -34,14 +34,14 @@ const FighterPlan& PlanOf(Fighter fighter)
            {Skill02, 1.8f, 4, 3},
            {Skill03, 2, 3.8f, 2},
            {Skill03, 3.8f, 6, 3, 40}}}},
-        // Keeps away.
+        // Hops away from whoever comes near, and throws at who stays away.
         {Fighter::Wren,
-         {3.8f,
+         {1.7f,
           40,
-          {{Combo, 0, 1.8f, 3, 2, Combo},
-           {Skill01, 3, 5, 4, 2, DerivedSkill},
-           {Skill02, 1.5f, 3.2f, 3},
-           {Skill03, 0, 2, 4}}}},
+          {{Combo, 0, 1.8f, 5, 2, Combo},
+           {Skill01, 3, 5, 3, 2, DerivedSkill},
+           {Skill02, 1.5f, 3.2f, 1},
+           {Skill03, 0, 2, 6}}}},
         // Waits for an attack, and answers it.
         {Fighter::Pike,
          {1.8f,
@@ -51,11 +51,11 @@ const FighterPlan& PlanOf(Fighter fighter)
            {Skill02, 0, 2.9f, 5},
            {Skill03, 0, 8, 1, 2, None, When::ShotAt},
            {Skill03, 0, 1.8f, 2}}}},
-        // Sets traps, and stays behind them.
+        // Throws up thorns from afar, and a hedge of them at close range.
         {Fighter::Moss,
-         {2.5f,
-          35,
-          {{Combo, 0, 1.8f, 3, 2, Combo}, {Skill01, 2.5f, 4.5f, 4}, {Skill02, 1.8f, 3, 3}, {Skill03, 0, 1.9f, 3}}}},
+         {1.4f,
+          30,
+          {{Combo, 0, 1.8f, 4, 2, Combo}, {Skill01, 2.5f, 4.5f, 1}, {Skill02, 1.8f, 3, 1}, {Skill03, 0, 1.9f, 8}}}},
     };
     return plans.at(fighter);
 }

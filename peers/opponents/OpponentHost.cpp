@@ -14,8 +14,11 @@
 #include "peers/web/ServerTables.h"
 #include "peers/web/WebApi.h"
 
+#include <atomic>
+#include <chrono>
 #include <filesystem>
 #include <random>
+#include <thread>
 
 #include <asio.hpp>
 #include <nlohmann/json.hpp>
@@ -25,7 +28,11 @@ namespace opponent_host {
 namespace fs = std::filesystem;
 
 // The game comes first, also where it needs all processors.
-constexpr int32_t Niceness = 10;
+constexpr int32_t Niceness = 5;
+
+// A start keeps a processor busy for half a second. So several follow each other, and leave the game room for its
+// frames.
+constexpr std::chrono::milliseconds TimeBetweenStarts{400};
 
 constexpr const char* FolderPrefix = "corvane-opponents-";
 
@@ -99,6 +106,7 @@ public:
     // Ends the processes on the thread that has started them.
     ~OpponentHost() override
     {
+        m_isEnding = true;
         asio::post(m_thread, [this] { m_processes.clear(); });
         m_thread.join();
     }
@@ -154,6 +162,10 @@ private:
     // When a process can't be started, the person searches on.
     void Start(const OpponentTask& task, const WebApi::Guest& guest)
     {
+        if (m_isEnding)
+            return;
+        std::this_thread::sleep_until(m_nextStart);
+        m_nextStart = std::chrono::steady_clock::now() + TimeBetweenStarts;
         try {
             if (!m_folder)
                 m_folder.emplace(m_world.Content().delivery);
@@ -191,6 +203,10 @@ private:
     // The user numbers of the rivals who are in play, by their account ids.
     std::map<std::string, int64_t> m_guests;
 
+    // Is set from another thread, and keeps those who wait for their start from it.
+    std::atomic<bool> m_isEnding = false;
+
+    std::chrono::steady_clock::time_point m_nextStart;
     std::optional<OpponentsFolder> m_folder;
     std::map<std::string, ClientProcess> m_processes;
 

@@ -97,8 +97,8 @@ void PlanPlayer::Hesitate(const Character& fighter)
 {
     const float forward = StickTowards(fighter, m_sights.front().x);
     const bool isFar = Distance(fighter) > m_plan.distance + 1;
-    const int32_t direction = isFar ? 1 : m_dice.Range(-1, 2);
-    Hold({static_cast<float>(direction) * forward}, m_dice.Range(10, 25));
+    const float stick = isFar || Chance(25) ? forward : Chance(33) ? -forward : 0;
+    Hold({stick}, m_dice.Range(10, 25));
 }
 
 bool PlanPlayer::AvoidsDanger(const Character& fighter)

@@ -6,7 +6,7 @@
 namespace peers {
 OpponentSkill SkillFor(int32_t rating)
 {
-    constexpr OpponentSkill Beginner{.reactionFrames = 30, .guard = 10, .followUp = 30, .hesitation = 60};
+    constexpr OpponentSkill Beginner{.reactionFrames = 30, .guard = 10, .followUp = 15, .hesitation = 50};
     constexpr OpponentSkill Expert;
     constexpr double ExpertRating = 1000;
 

@@ -198,6 +198,11 @@ void AssetBundleDownloader::UnpackAsync(bool lowPriority)
 
 bool AssetBundleDownloader::IsDone()
 {
+    if (IsConnectTimeout()) {
+        DisposeWeb();
+        SetErrorInfo(ErrorCode::ERROR_TIMEOUT, "ConnectionTimeout");
+        m_isDone = true;
+    }
     if (m_call) {
         const bool hasEnded = m_call->IsDone();
         DownloadedLength = static_cast<int32_t>(m_call->received);

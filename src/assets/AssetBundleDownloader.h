@@ -25,7 +25,8 @@ public:
     // Writes the entries of the pack beside it, except those that exist, and then deletes the pack.
     void UnpackAsync(bool lowPriority);
 
-    // Brings the lengths up to date and, once the attempt or the unpacking has ended, the results.
+    // Brings the lengths up to date and, once the attempt or the unpacking has ended, the results. Also ends an attempt
+    // for which IsConnectTimeout holds.
     bool IsDone();
 
     bool IsDownloading() { return m_call && !IsDone(); }

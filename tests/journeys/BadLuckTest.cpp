@@ -17,6 +17,7 @@
 #include "tests/support/ScriptedRival.h"
 
 #include <atomic>
+#include <deque>
 
 namespace {
 // What becomes of one message on the way.
@@ -45,6 +46,15 @@ std::string Describe(const BadLuck& luck)
     return fmt::format("\"{}\" {} {}", luck.subject, name->second, luck.stretch);
 }
 
+constexpr int32_t MishapNumbers = 330;
+
+// Depends on the mishap alone. Which others there are differs a little from run to run, because a message may come by
+// shortly before or after the player has looked up, and several runs that share the work must leave none out.
+int32_t NumberOf(const BadLuck& luck)
+{
+    return static_cast<int32_t>(std::hash<std::string>()(Describe(luck)) % MishapNumbers);
+}
+
 int32_t NumberFrom(const char* variable, int32_t standard)
 {
     const char* text = std::getenv(variable);
@@ -54,15 +64,17 @@ int32_t NumberFrom(const char* variable, int32_t standard)
 // A player goes from the start through a match back to the lobby, and again, while one message goes wrong. A calm way
 // through a single match and one through a team match tell which messages there are.
 //
-// BAD_LUCK_COUNT=NUMBER tries so many, and BAD_LUCK_FROM=NUMBER begins at another one; the count 0 means all.
+// Each mishap has a fixed number below MishapNumbers, which several may share. BAD_LUCK_COUNT=NUMBER tries those of so
+// many numbers, and BAD_LUCK_FROM=NUMBER begins at another number; the count 0 means all.
 // BAD_LUCK_ONLY=TEXT tries those whose description contains the text, as a failure prints it.
+// BAD_LUCK_TRACE=1 tells where the player is, and with SHOW_LOG=1 also when nothing fails.
 struct BadLuckJourney : Journey {
     static constexpr double Frame = 1.0 / 60;
 
     // The player looks at the screen so often.
     static constexpr int32_t FramesPerLook = 20;
 
-    // After this time the player must be able to do something again.
+    // After this time the player must be able to do something again, or at least have got further.
     static constexpr double LongestWait = 60;
 
     // In this time the way must have come to its end, whatever has happened.
@@ -90,12 +102,12 @@ struct BadLuckJourney : Journey {
         hands.Move();
     }
 
-    // Only what the player has tapped may cover the screen while time runs. A lost connection stops the fight.
+    // Only what the player has tapped may cover the screen while time runs.
     void CheckRunningTime()
     {
         const bool isFree = !UIManager::IsInstantiated() || !UIManager::Instance->bShowLoadingIndicator();
         const bool isTimed = IsTimeRunning() && !SceneManager::IsEnteringScene();
-        if (isTimed && NetworkManager::IsConnectGameServer() && !isFree)
+        if (isTimed && !isFree)
             ADD_FAILURE() << "The busy sign covers the screen " << Stretch();
         if (Sees("Accept within") && !PlaceOf("m_btnAccept"))
             ADD_FAILURE() << "The offer of a match is out of reach";
@@ -114,19 +126,21 @@ struct BadLuckJourney : Journey {
             rivalComesAt = 0;
         } else if (time >= rivalComesAt) {
             rivalComesAt = time + Pause;
-            const std::string playerId = fmt::format("rival {}", ++rivals);
-            world.rules.Spare(world.Web().SignIn(playerId).accountId);
-            rival.emplace(world, playerId);
-            rival->fighters = wantsTeamMatch ? std::vector{4} : std::vector{4, 1, 5};
-            rival->Search(wantsTeamMatch ? WirePlayer::TeamMode : WirePlayer::SingleMode);
+            others.clear();
+            for (int32_t i = 0; i < (wantsTeamMatch ? 5 : 1); ++i) {
+                const std::string playerId = fmt::format("rival {}", ++rivals);
+                world.rules.Spare(world.Web().SignIn(playerId).accountId);
+                ScriptedRival& other = others.emplace_back(world, playerId);
+                other.fighters = wantsTeamMatch ? std::vector{i + 2} : std::vector{4, 1, 5};
+                other.Search(wantsTeamMatch ? WirePlayer::TeamMode : WirePlayer::SingleMode);
+            }
         }
-        if (!rival)
-            return;
         try {
-            rival->Update();
+            for (ScriptedRival& other : others)
+                other.Update();
         } catch (const std::exception&) {
-            // The match has fallen through while the rival was on the way to it.
-            rival.reset();
+            // The match has fallen through while a rival was on the way to it.
+            others.clear();
         }
     }
 
@@ -191,6 +205,18 @@ struct BadLuckJourney : Journey {
             TapAt(*fight);
     }
 
+    void NoteProgress()
+    {
+        const std::string before = std::exchange(place, Stretch());
+        if (place != before && std::getenv("BAD_LUCK_TRACE"))
+            fmt::print(stderr, "{:.1f} s {}\n", time, place);
+        if (place != before || CanAct())
+            lastProgress = time;
+    }
+
+    // Whether the player has been looking at one place for too long, and can do nothing there.
+    bool IsStuck() const { return time - lastProgress > LongestWait; }
+
     void LookAndAct()
     {
         try {
@@ -200,6 +226,7 @@ struct BadLuckJourney : Journey {
         }
         Frames(FramesPerLook);
         CheckRunningTime();
+        NoteProgress();
     }
 
     static bool IsNoise(std::string_view subject)
@@ -220,6 +247,16 @@ struct BadLuckJourney : Journey {
         return subject.starts_with("delivery ") ? "delivery *" + subject.substr(subject.find_last_of("./")) : subject;
     }
 
+    static bool IsChosen(const BadLuck& luck)
+    {
+        if (const char* only = std::getenv("BAD_LUCK_ONLY"))
+            return Describe(luck).find(only) != std::string::npos;
+        const int32_t number = NumberOf(luck);
+        const int32_t from = NumberFrom("BAD_LUCK_FROM", 0);
+        const int32_t count = NumberFrom("BAD_LUCK_COUNT", 3);
+        return number >= from && (count == 0 || number < from + count);
+    }
+
     std::vector<BadLuck> Survey()
     {
         std::set<BadLuck> all;
@@ -228,10 +265,9 @@ struct BadLuckJourney : Journey {
         Relaunch();
         wantsTeamMatch = true;
         NoteMessages(all);
-        const char* only = std::getenv("BAD_LUCK_ONLY");
-        std::erase_if(all, [&](const BadLuck& luck) { return only && Describe(luck).find(only) == std::string::npos; });
+        std::erase_if(all, [](const BadLuck& luck) { return !IsChosen(luck); });
         std::vector<BadLuck> list(all.begin(), all.end());
-        std::ranges::shuffle(list, std::mt19937(1));
+        std::ranges::stable_sort(list, {}, NumberOf);
         return list;
     }
 
@@ -242,8 +278,6 @@ struct BadLuckJourney : Journey {
         hasFought = false;
         for (const double end = time + LongestWay; !HasReturned() && time < end;) {
             const std::string stretch = Stretch();
-            if (std::getenv("BAD_LUCK_TRACE") && std::exchange(lastStretch, stretch) != stretch)
-                fmt::print(stderr, "{:.1f} s {}\n", time, stretch);
             LookAndAct();
             const std::vector<peers::SeenRequest> requests = world.Seen();
             for (; seen < requests.size(); ++seen)
@@ -300,8 +334,8 @@ struct BadLuckJourney : Journey {
         const double start = time;
         std::optional<size_t> seenBefore;
         bool hasHappened = false;
-        double lastAct = time;
         hasFought = false;
+        lastProgress = time;
         wantsTeamMatch = luck.stretch.ends_with(TeamMatch);
         while (time < start + LongestWay) {
             if (!seenBefore && Stretch() == luck.stretch) {
@@ -309,9 +343,7 @@ struct BadLuckJourney : Journey {
                 Arm(luck);
             }
             LookAndAct();
-            if (CanAct())
-                lastAct = time;
-            if (time - lastAct > LongestWait) {
+            if (IsStuck()) {
                 ADD_FAILURE() << "The player is stuck " << Stretch() << ": " << Screen();
                 return true;
             }
@@ -338,9 +370,12 @@ struct BadLuckJourney : Journey {
     bool wantsTeamMatch = false;
     double time = 0;
     double rivalComesAt = 0;
-    std::string lastStretch;
+    double lastProgress = 0;
+    std::string place;
     std::optional<double> releaseAt;
-    std::optional<ScriptedRival> rival;
+
+    // The opponents of the next match, and the partners.
+    std::deque<ScriptedRival> others;
     int32_t rivals = 0;
     bool hasFought = false;
     peers::FightingHands hands{1};
@@ -348,23 +383,21 @@ struct BadLuckJourney : Journey {
 
 TEST_F(BadLuckJourney, EndsInTheLobbyAllTheSame)
 {
-    const std::vector<BadLuck> all = Survey();
-    const size_t from = std::min<size_t>(all.size(), NumberFrom("BAD_LUCK_FROM", 0));
-    const int32_t count = NumberFrom("BAD_LUCK_COUNT", 3);
-    const size_t end = count ? std::min(all.size(), from + count) : all.size();
+    const std::vector<BadLuck> list = Survey();
+    EXPECT_FALSE(list.empty()) << "There is no such mishap";
     int32_t missed = 0;
-    for (size_t i = from; i < end; ++i) {
-        SCOPED_TRACE(fmt::format("BAD_LUCK_ONLY='{}'", Describe(all[i])));
+    for (const BadLuck& luck : list) {
+        SCOPED_TRACE(fmt::format("BAD_LUCK_ONLY='{}'", Describe(luck)));
         if (std::getenv("BAD_LUCK_TRACE"))
-            fmt::print(stderr, "{} of {}: {}\n", i, all.size(), Describe(all[i]));
+            fmt::print(stderr, "number {}: {}\n", NumberOf(luck), Describe(luck));
         Relaunch();
-        missed += !Play(all[i]);
+        missed += !Play(luck);
         world.Release();
         world.Advance(60);
         world.rules.ForgetSeen(); // the record grows with each ping, and is searched at each look
         TakeErrors();
     }
-    fmt::print("{} of {} mishaps, {} of which found no message\n", end - from, all.size(), missed);
+    fmt::print("{} mishaps, {} of which found no message\n", list.size(), missed);
 }
 
 // What somebody can do to a match at any moment.
@@ -434,17 +467,17 @@ struct BlowJourney : BadLuckJourney {
     {
         switch (blow) {
         case Blow::RivalLeaves:
-            if (rival)
-                rival->game.reset();
+            if (!others.empty())
+                others[0].game.reset();
             return;
         case Blow::PlayerIsForcedOut: return LookAway(10);
         case Blow::BothLeave:
-            if (rival)
-                rival->game.reset();
+            if (!others.empty())
+                others[0].game.reset();
             return LookAway(10);
         case Blow::RivalFallsSilent:
-            if (rival)
-                rival->isStalling = true;
+            if (!others.empty())
+                others[0].isStalling = true;
             return;
         case Blow::LineBreaks: return world.Game().CutConnections();
         case Blow::PlayerLooksAway: return LookAway(1);
@@ -467,7 +500,8 @@ struct BlowJourney : BadLuckJourney {
     std::string AccountOfServer()
     {
         const peers::Match match = world.Game().Matches().back();
-        const size_t side = match.sides[0].AccountId() == MyInfo::Account()->AccountID ? 0 : 1;
+        const size_t side =
+            std::ranges::find(match.players, MyInfo::Account()->AccountID, &peers::Match::Player::accountId)->side;
         const auto nameOf = [&](std::optional<size_t> winner) {
             return std::string(!winner ? "Draw" : winner == side ? "Win" : "Lose");
         };
@@ -485,20 +519,18 @@ struct BlowJourney : BadLuckJourney {
         hasStruck = false;
         client.clear();
         const double start = time;
-        double lastAct = time;
+        lastProgress = time;
         const auto isBack = [&] { return hasStruck && SceneManager::IsCurrentScene(SceneType::Lobby) && CanAct(); };
         while (!isBack()) {
             LookAndAct();
-            if (CanAct())
-                lastAct = time;
-            if (time - lastAct > LongestWait || time - start > LongestWay) {
+            if (IsStuck() || time - start > LongestWay) {
                 ADD_FAILURE() << "The player is stuck " << Stretch() << ": " << Screen();
                 return;
             }
         }
 
-        // When both have left, only the server knows that nobody has won.
-        if (client.empty() || blow == Blow::BothLeave)
+        // When both have left, only the server knows that nobody has won. A team plays on without the player.
+        if (client.empty() || blow == Blow::BothLeave || (wantsTeamMatch && blow == Blow::PlayerIsForcedOut))
             return;
         for (const double end = time + 60; time < end && !world.Game().Matches().back().isDecided;)
             Frames(10);
