@@ -5,6 +5,7 @@
 #include "battle/entities/fighter/Character.h"
 #include "battle/netcode/loop/NetCodeBase.h"
 #include "battle/netcode/loop/NetCodeManager.h"
+#include "core/ids/account.h"
 #include "core/ids/scenes.h"
 #include "core/ids/views.h"
 #include "data/model/match/Multi_DuelModeModel.h"
@@ -112,11 +113,14 @@ void AnswerMatchLobby(Player& player, const std::vector<int32_t>& places)
         player.TapAt(*ready);
 }
 
-void PickFighters(Player& player, MatchMode mode, const std::vector<int32_t>& places)
+void PickFighters(Player& player, MatchMode mode, const std::vector<int32_t>& places,
+                  const std::function<void()>& beforePick)
 {
     const auto canPick = [] { return FighterCell(0) && !Player::IsOpen(eUIType::P_WaitUser_canvas); };
     player.WaitUntil("everybody to enter the room", canPick, MatchPatience);
     for (const int32_t place : places) {
+        if (beforePick)
+            beforePick();
         player.Tap(FighterCell(place)->object);
 
         // The next pick goes into the next slot only when the server has confirmed this one.
@@ -169,16 +173,30 @@ void FightingHands::Move()
 void FightRound(Player& player, int32_t seed)
 {
     FightingHands hands(seed);
-    const auto play = [&] {
-        hands.Move();
+    WaitForRoundEnd(player, [&] { hands.Move(); });
+}
+
+void WaitForRoundEnd(Player& player, const std::function<void()>& eachFrame)
+{
+    const auto isOver = [&] {
+        if (eachFrame)
+            eachFrame();
         return !IsRoundRunning();
     };
-    player.WaitUntil("the round's end", play, MatchPatience);
+    player.WaitUntil("the round's end", isOver, MatchPatience);
 }
 
 void WaitForResult(Player& player)
 {
     TapUntil(player, "the result", {"P_TeamInterview_canvas"}, [] { return Player::IsOpen(eUIType::V_Result_canvas); });
+}
+
+std::string DescribeResult()
+{
+    const Multi_DuelModeModel& model = DuelModel();
+    const bool hasWon = model.FinalResult == eGameResult::Win;
+    return fmt::format("{} {} {}", model.GetMatchData(hasWon)->Name, model.WinCharacter ? "beats" : "draws with",
+                       model.GetMatchData(!hasWon)->Name);
 }
 
 void LeaveResult(Player& player)

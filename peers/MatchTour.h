@@ -4,6 +4,8 @@
 #include "engine/system/Input.h"
 
 #include <cstdint>
+#include <functional>
+#include <string>
 #include <vector>
 
 namespace peers {
@@ -25,8 +27,9 @@ void AcceptMatch(Player& player);
 void AnswerMatchLobby(Player& player, const std::vector<int32_t>& places);
 
 // Picks the fighters at these places of the player's list, keeps their order, and waits for the duel's scene. A single
-// match takes three places and a team match one.
-void PickFighters(Player& player, MatchMode mode, const std::vector<int32_t>& places);
+// match takes three places and a team match one. `beforePick` runs before each tap.
+void PickFighters(Player& player, MatchMode mode, const std::vector<int32_t>& places,
+                  const std::function<void()>& beforePick = {});
 
 // Whether a round is running, which the player can fight.
 bool IsInRound();
@@ -49,11 +52,17 @@ private:
 // Fights the round that is running to its end.
 void FightRound(Player& player, int32_t seed);
 
+// Waits for the end of the round that is running.
+void WaitForRoundEnd(Player& player, const std::function<void()>& eachFrame = {});
+
 // Waits for the next round and returns true, or for the match's end and returns false.
 bool WaitForRound(Player& player);
 
 // Taps through the winner's interview, and waits for the result.
 void WaitForResult(Player& player);
+
+// Says who has won the single match whose result is open, such as "Player1 beats IronFox".
+std::string DescribeResult();
 
 // Taps through the result and the rewards, and waits for the lobby.
 void LeaveResult(Player& player);

@@ -3,15 +3,14 @@
 #include "data/model/account/MyInfo.h"
 #include "engine/base/Log.h"
 #include "engine/display/Display.h"
-#include "peers/Player.h"
+#include "peers/Pace.h"
 #include "peers/PracticeTour.h"
 #include "peers/StartTour.h"
 
 #include <chrono>
-#include <thread>
 
 namespace peers {
-static bool PlayScript(const std::function<void(Player&)>& script)
+bool PlayScript(const std::function<void(Player&)>& script)
 {
     Player player;
     try {
@@ -20,6 +19,19 @@ static bool PlayScript(const std::function<void(Player&)>& script)
         Log::Error("{}", stuck.what());
     }
     return player.TakeErrors().empty();
+}
+
+// Both clients of a match run at one speed, or one would always wait for the other.
+static void PlayOnlineMatch(Player& player, const std::function<void()>& lookAtResult)
+{
+    const Pace pace(player, FastPace);
+    FindMatch(player, MatchMode::Single);
+    PickFighters(player, MatchMode::Single, {0, 1, 2});
+    for (int32_t round = 1; WaitForRound(player); ++round)
+        FightRound(player, round);
+    WaitForResult(player);
+    lookAtResult();
+    LeaveResult(player);
 }
 
 bool PlayUnattended()
@@ -36,33 +48,30 @@ bool PlayUnattended()
         report("lobby", MyInfo::Account()->Nickname);
         PlayPractice(player, [&] { report("practice", Spar(player, 20)); });
         report("lobby");
+        PlayOnlineMatch(player, [&] { report("match", DescribeResult()); });
+        report("lobby");
     });
 }
 
-bool PlayDuellist(bool isFirst, MatchMode mode, uint32_t seed)
+bool PlayDuellist(std::string_view name, MatchMode mode, std::optional<uint32_t> lagSeed)
 {
-    // A fight runs in real time, so that the line's delay counts in full. All else may be faster.
-    constexpr int32_t SpeedOutsideFights = 4;
-    using namespace std::chrono;
-    int32_t speed = SpeedOutsideFights;
-    auto frameEnd = steady_clock::now();
-    const auto keepPace = [&] {
-        frameEnd = std::max(frameEnd + nanoseconds(1s) / (60 * speed), steady_clock::now());
-        std::this_thread::sleep_until(frameEnd);
-    };
+    // On a slow line a fight runs in real time, so that the delay counts in full.
+    const int32_t fightSpeed = lagSeed ? 1 : FastPace;
+    const auto number = static_cast<int32_t>(std::ranges::find(Duellists, name) - Duellists.begin());
+    const auto firstSeed = static_cast<int32_t>(lagSeed.value_or(0) * 1000) + 100 * number;
 
     return PlayScript([&](Player& player) {
-        player.afterFrame = keepPace;
+        Pace pace(player, FastPace);
         PlayToTitle(player);
         EnterLobby(player);
         FindMatch(player, mode);
-        std::vector<int32_t> places = isFirst ? std::vector{0, 1, 2} : std::vector{3, 4, 5};
-        places.resize(mode == MatchMode::Team ? 1 : 3);
-        PickFighters(player, mode, places);
+        const int32_t first = 3 * number;
+        PickFighters(player, mode,
+                     mode == MatchMode::Team ? std::vector{number} : std::vector{first, first + 1, first + 2});
         for (int32_t round = 1; WaitForRound(player); ++round) {
-            speed = 1;
-            FightRound(player, static_cast<int32_t>(seed * 100 + (isFirst ? round : -round)));
-            speed = SpeedOutsideFights;
+            pace.speed = fightSpeed;
+            FightRound(player, firstSeed + round);
+            pace.speed = FastPace;
         }
         LeaveResult(player);
     });

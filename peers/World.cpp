@@ -3,6 +3,7 @@
 #include "peers/delivery/DeliveryNetwork.h"
 #include "peers/game/GameServer.h"
 #include "peers/host/DesktopHost.h"
+#include "peers/lobby/ComputerPlayers.h"
 #include "peers/lobby/LobbyServer.h"
 #include "peers/lobby/Matchmaker.h"
 #include "peers/web/Wallet.h"
@@ -40,7 +41,9 @@ World::World(WorldOptions worldOptions) : options(std::move(worldOptions)), ciph
     ServeConfiguration(Configuration());
 
     m_game = std::make_unique<GameServer>(*this, m_lobby->Thread());
-    m_matchmaker = std::make_unique<Matchmaker>(*this, *m_lobby, *m_game);
+    if (options.makeComputerPlayers)
+        m_computerPlayers = options.makeComputerPlayers(*this);
+    m_matchmaker = std::make_unique<Matchmaker>(*this, *m_lobby, *m_game, m_computerPlayers.get());
 }
 
 World::~World()

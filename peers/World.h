@@ -7,12 +7,14 @@
 #include <memory>
 
 namespace peers {
+class ComputerPlayers;
 class DeliveryNetwork;
 class DesktopHost;
 class GameServer;
 class LobbyServer;
 class Matchmaker;
 class WebApi;
+class World;
 
 struct WorldOptions {
     ContentOptions content;
@@ -37,6 +39,12 @@ struct WorldOptions {
 
     // The server time in milliseconds since 1970, asked from any thread. Without it the real time counts.
     std::function<int64_t()> clock;
+
+    // Makes the players whom the computer plays, once the servers run. Without it, people wait for other people only.
+    std::function<std::unique_ptr<ComputerPlayers>(World&)> makeComputerPlayers;
+
+    // So many people must search in a mode before the computer's players take the seats that are left.
+    size_t fewestPeople = 1;
 
     // With 0 a server takes a free port.
     int32_t deliveryPort = 0;
@@ -109,6 +117,7 @@ private:
     std::unique_ptr<WebApi> m_web;
     std::unique_ptr<LobbyServer> m_lobby;
     std::unique_ptr<GameServer> m_game;
+    std::unique_ptr<ComputerPlayers> m_computerPlayers;
     std::unique_ptr<Matchmaker> m_matchmaker;
     std::unique_ptr<DesktopHost> m_host;
 };

@@ -1,4 +1,5 @@
 // The program: reads its arguments, starts the peers and the engine, and opens the first scene.
+#include "engine/assets/Media.h"
 #include "engine/audio/Mixer.h"
 #include "engine/base/KeptLog.h"
 #include "engine/base/Log.h"
@@ -11,6 +12,8 @@
 #include "peers/duel/DuelHost.h"
 #include "peers/duel/FightRecorder.h"
 #include "peers/host/DesktopHost.h"
+#include "peers/opponents/Opponent.h"
+#include "peers/opponents/OpponentHost.h"
 #include "startup/FirstScene.h"
 #include "startup/OtherServers.h"
 
@@ -21,23 +24,25 @@
 namespace {
 constexpr std::string_view Usage =
     R"(client [--headless] [--picture FILE] [--settings FILE] [--data FOLDER] [--duel] [--team] [--record-fights]
-       [--duellist NAME] [--side SIDE]
+       [--duellist NAME] [--side SIDE] [--opponent]
   --headless       plays by itself without a window, as where there is no display
   --picture FILE   saves the title screen as a PNG, and ends
   --settings FILE  uses the servers that this file names, and starts none of its own
   --data FOLDER    keeps downloads, settings and accounts there instead of in run-data
   --duel           starts the servers and two clients, which play against each other; with DUEL_SEED=NUMBER in the
                    environment their inputs arrive late and in bunches
-  --team           clients that play a duel by themselves choose the team match
+  --team           six clients play a team match by themselves instead
   --record-fights  keeps the state of each frame of an online round below the data folder, to compare two clients
-  --duellist NAME  plays the part of "one" or "two" in such a duel
+  --duellist NAME  plays the part of "one", "two" and so on in such a duel
   --side SIDE      opens the window at the "left" or "right" of the display
+  --opponent       plays the match that a file in the data folder describes, against whoever waits for an opponent
 )";
 
 struct Arguments {
     bool headless = false;
     bool duel = false;
     bool recordsFights = false;
+    bool isOpponent = false;
     peers::MatchMode mode = peers::MatchMode::Single;
     std::string duellist;
     engine::WindowSide side = engine::WindowSide::Middle;
@@ -58,6 +63,8 @@ std::optional<Arguments> ReadArguments(int count, char** words)
             arguments.duel = true;
         else if (word == "--record-fights")
             arguments.recordsFights = true;
+        else if (word == "--opponent")
+            arguments.isOpponent = true;
         else if (word == "--team")
             arguments.mode = peers::MatchMode::Team;
         else if (word == "--duellist" && hasValue)
@@ -84,8 +91,12 @@ std::optional<Arguments> ReadArguments(int count, char** words)
 // A person's new account begins with the tutorial. The script is another player, so it leaves that account alone.
 std::unique_ptr<peers::World> StartPeers(const Arguments& arguments, bool isAttended)
 {
-    auto world = std::make_unique<peers::World>(
-        peers::WorldOptions{.accountsFile = arguments.data + "/accounts.json", .newAccountsPlayTutorial = isAttended});
+    const auto pace = isAttended ? peers::OpponentPace::RealTime : peers::OpponentPace::Fast;
+    auto world = std::make_unique<peers::World>(peers::WorldOptions{
+        .accountsFile = arguments.data + "/accounts.json",
+        .newAccountsPlayTutorial = isAttended,
+        .makeComputerPlayers = [pace](peers::World& world) { return peers::HostOpponents(world, pace); },
+    });
     world->StartHost(isAttended ? "one" : "script");
 
     const peers::BuiltContent& content = world->Content();
@@ -123,8 +134,10 @@ int HostDuel(const Arguments& arguments)
 
 bool PlayByItself(const Arguments& arguments)
 {
+    if (arguments.isOpponent)
+        return peers::PlayOpponent(arguments.data);
     if (!arguments.duellist.empty())
-        return peers::PlayDuellist(arguments.duellist == "one", arguments.mode, DuelSeed().value_or(0));
+        return peers::PlayDuellist(arguments.duellist, arguments.mode, DuelSeed());
     fmt::print("client    no display: plays by itself\n");
     return arguments.picture.empty() ? peers::PlayUnattended() : peers::SaveTitle(arguments.picture);
 }
@@ -141,6 +154,8 @@ int Play(const Arguments& arguments)
                         .headless = arguments.headless || !arguments.picture.empty(),
                         .title = "Corvane"});
     const bool isAttended = engine::internal::HasWindow();
+    if (arguments.isOpponent)
+        engine::Media::Skip();
     const auto world = arguments.settings.empty() ? StartPeers(arguments, isAttended) : nullptr;
     const auto host = world ? nullptr : JoinOtherServers(arguments.settings);
     std::optional<peers::FightRecorder> recorder;

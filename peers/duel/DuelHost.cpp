@@ -2,81 +2,43 @@
 
 #include "core/text/Format.h"
 #include "engine/base/Files.h"
+#include "peers/ClientProcess.h"
+#include "peers/Unattended.h"
 #include "peers/World.h"
 #include "peers/duel/FightRecorder.h"
 #include "peers/game/GameServer.h"
+#include "peers/opponents/OpponentHost.h"
 
 #include <chrono>
-#include <csignal>
+#include <deque>
 #include <thread>
-
-#include <sys/prctl.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
 namespace peers {
 namespace duel_host {
 constexpr int32_t LongestLag = 150; // milliseconds
 constexpr double FramesPerSecond = 60;
 
-// A client that runs in a process of its own. It ends with this object, and with this process.
-class ClientProcess {
-public:
-    explicit ClientProcess(std::vector<std::string> words)
-    {
-        std::vector<char*> arguments;
-        for (std::string& word : words)
-            arguments.push_back(word.data());
-        arguments.push_back(nullptr);
-        m_id = fork();
-        if (m_id < 0)
-            throw std::runtime_error("no process can be started for a client");
-        if (m_id > 0)
-            return;
-        prctl(PR_SET_PDEATHSIG, SIGKILL);
-        execv(arguments[0], arguments.data());
-        _exit(127);
-    }
-
-    ClientProcess(const ClientProcess&) = delete;
-
-    ~ClientProcess()
-    {
-        if (!IsRunning())
-            return;
-        kill(m_id, SIGKILL);
-        waitpid(m_id, nullptr, 0);
-    }
-
-    bool IsRunning()
-    {
-        if (int status = 0; !m_status && waitpid(m_id, &status, WNOHANG) == m_id)
-            m_status = status;
-        return !m_status;
-    }
-
-    bool HasFailed() { return !IsRunning() && *m_status != 0; }
-
-private:
-    pid_t m_id = 0;
-    std::optional<int> m_status;
-};
-
-// Both clients have reported every round that they fought, and have reported the same.
+// All clients have reported every round, and have reported the same.
 bool IsAgreed(const Match& match)
 {
-    const auto isReported = [&](const Match::Round& round) { return round.reportCount >= (match.isTeamMatch ? 1 : 2); };
+    const auto isReported = [&](const Match::Round& round) { return round.reportCount == match.players.size(); };
     return !match.isOutOfStep && std::ranges::all_of(match.rounds, isReported);
 }
 
 bool IsPlayedOut(const Match& match)
 {
-    return match.isDecided && !match.sides[0].hasDroppedOut && !match.sides[1].hasDroppedOut;
+    return match.isDecided && std::ranges::none_of(match.players, &Match::Player::hasDroppedOut);
 }
 
 std::string DataOf(const DuelOptions& options, const std::string& client)
 {
     return options.data + "/" + client;
+}
+
+// Two people play, and as many clients by themselves as the mode has players.
+std::span<const char* const> ClientsOf(const DuelOptions& options)
+{
+    return std::span(Duellists).first(!options.isAttended && options.mode == MatchMode::Team ? 6 : 2);
 }
 
 // Prints what has happened in the rooms since the last call.
@@ -117,16 +79,28 @@ private:
 
     std::string FirstDifferenceIn(const Match& match)
     {
-        const std::string difference = FirstDifference(DataOf(m_options, "one"), DataOf(m_options, "two"),
-                                                       static_cast<int32_t>(match.rounds.size()));
-        return difference.empty() ? "no state of the two clients differs" : difference;
+        for (const char* other : ClientsOf(m_options)) {
+            const std::string difference = FirstDifference(DataOf(m_options, "one"), DataOf(m_options, other),
+                                                           static_cast<int32_t>(match.rounds.size()));
+            if (!difference.empty())
+                return fmt::format("clients one and {}: {}", other, difference);
+        }
+        return "no state of the clients differs";
     }
 
+    // For example "Player1 (Ash, Brine, Cobalt)", or "Player1 (Ash), Player3 (Brine), Player5 (Cobalt)".
     std::string TeamOf(const Match::Side& side)
     {
+        std::vector<std::string> players;
+        std::string fighters;
         const auto team = side.LineUp();
-        return fmt::format("{} ({}, {}, {})", side.slots[0].nickname, m_names[team[0].fighter],
-                           m_names[team[1].fighter], m_names[team[2].fighter]);
+        for (size_t i = 0; i < team.size(); ++i) {
+            fighters += (fighters.empty() ? "" : ", ") + m_names[team[i].fighter];
+            if (i + 1 < team.size() && team[i + 1].accountId == team[i].accountId)
+                continue;
+            players.push_back(fmt::format("{} ({})", team[i].nickname, std::exchange(fighters, {})));
+        }
+        return fmt::format("{}", fmt::join(players, ", "));
     }
 
     std::string OutcomeOf(const Match::Round& round)
@@ -141,14 +115,15 @@ private:
         if (!match.winner)
             return "nobody wins";
         const Match::Side& winner = match.sides[*match.winner];
-        return fmt::format("{} wins {}:{}", winner.slots[0].nickname, winner.wins, match.sides[1 - *match.winner].wins);
+        return fmt::format("{}{} wins {}:{}", winner.slots[0].nickname, match.isTeamMatch ? "'s team" : "", winner.wins,
+                           match.sides[1 - *match.winner].wins);
     }
 
     static const char* VerdictOn(const Match& match)
     {
         if (!IsPlayedOut(match))
             return "a client has dropped out";
-        return IsAgreed(match) ? "both clients agree on every round" : "THE CLIENTS ARE OUT OF STEP";
+        return IsAgreed(match) ? "all clients agree on every round" : "THE CLIENTS ARE OUT OF STEP";
     }
 
     std::map<int32_t, std::string> m_names;
@@ -173,11 +148,14 @@ std::vector<std::string> CommandOf(const World& world, const DuelOptions& option
     return words;
 }
 
-// The clock of scripted clients' servers stands still, so that no time-out ends a match on a busy machine.
+// In a team match the computer's players take the seats that two people leave. The clock of scripted clients' servers
+// stands still, so that no time-out ends a match on a busy machine.
 WorldOptions WorldOptionsFor(const DuelOptions& options)
 {
     if (options.isAttended)
-        return {.accountsFile = options.data + "/accounts.json"};
+        return {.accountsFile = options.data + "/accounts.json",
+                .makeComputerPlayers = [](World& world) { return HostOpponents(world, OpponentPace::RealTime); },
+                .fewestPeople = 2};
     using namespace std::chrono;
     const int64_t now = duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
     return {.clock = [now] { return now; }};
@@ -187,8 +165,9 @@ WorldOptions WorldOptionsFor(const DuelOptions& options)
 bool HostDuel(const DuelOptions& options)
 {
     using namespace duel_host;
+    const std::span<const char* const> names = ClientsOf(options);
     if (!options.isAttended)
-        for (const char* name : {"one", "two"})
+        for (const char* name : names)
             engine::Files::Delete(DataOf(options, name));
     World world(WorldOptionsFor(options));
     fmt::print("peers     {}\n", world.Addresses());
@@ -198,24 +177,31 @@ bool HostDuel(const DuelOptions& options)
     }
 
     const auto pause = [] { std::this_thread::sleep_for(std::chrono::milliseconds(50)); };
-    ClientProcess one(CommandOf(world, options, "one"));
+    std::deque<ClientProcess> clients;
+    clients.emplace_back(CommandOf(world, options, names[0]));
 
     // So "one" is the first player, and fights on the left.
-    while (!options.isAttended && one.IsRunning() && world.Seen("lobby MATCH_REQUEST").empty())
+    while (!options.isAttended && clients[0].IsRunning() && world.Seen("lobby MATCH_REQUEST").empty())
         pause();
-    ClientProcess two(CommandOf(world, options, "two"));
+    for (const char* name : names.subspan(1))
+        clients.emplace_back(CommandOf(world, options, name));
 
     Commentator commentator(world.Content(), options);
-    const auto hasFailed = [&] { return one.HasFailed() || two.HasFailed(); };
-    while ((one.IsRunning() || two.IsRunning()) && (options.isAttended || !hasFailed())) {
+    const auto hasFailed = [](ClientProcess& client) { return client.HasFailed(); };
+    const auto isGoingOn = [&] {
+        return std::ranges::any_of(clients, &ClientProcess::IsRunning) &&
+               (options.isAttended || std::ranges::none_of(clients, hasFailed));
+    };
+    while (isGoingOn()) {
         pause();
         commentator.Follow(world.Game().Matches());
     }
 
     const std::vector<Match> matches = world.Game().Matches();
     commentator.Follow(matches);
-    if (hasFailed())
-        fmt::print("failure   client {} has failed\n", one.HasFailed() ? "one" : "two");
+    const auto failed = std::ranges::find_if(clients, hasFailed);
+    if (failed != clients.end())
+        fmt::print("failure   client {} has failed\n", names[failed - clients.begin()]);
     else if (!options.isAttended && std::ranges::none_of(matches, IsPlayedOut))
         fmt::print("failure   no match was played to its end\n");
     else

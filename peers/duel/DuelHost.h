@@ -9,10 +9,10 @@ struct DuelOptions {
     // The file of the client's program.
     std::string program;
 
-    // The folder for the accounts and for the two clients' data.
+    // The folder for the accounts and for the clients' data.
     std::string data;
 
-    // People play, each in a window. Otherwise both clients play by themselves, with new accounts.
+    // Two people play, each in a window. Otherwise all clients play by themselves, with new accounts.
     bool isAttended = false;
 
     // The mode in which clients that play by themselves search.
@@ -22,8 +22,8 @@ struct DuelOptions {
     std::optional<uint32_t> lagSeed;
 };
 
-// Runs the peers in this process and the clients "one" and "two" in processes of their own, until both have ended.
-// Prints each match as it goes. Returns true when both clients ended well, a match was played to its end, and they
-// agreed on every round.
+// Runs the peers in this process and each client in a process of its own, until all have ended. There are two, or six
+// that play a team match by themselves. Prints each match as it goes. Returns true when all clients ended well, a match
+// was played to its end, and they agreed on every round.
 bool HostDuel(const DuelOptions& options);
 } // namespace peers

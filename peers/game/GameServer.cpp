@@ -32,17 +32,12 @@ void GameServer::BunchInputs(int32_t milliseconds, uint32_t seed)
     m_thread.Run([&] { m_wire.BunchInputs(milliseconds, seed); });
 }
 
-bool GameServer::HasMode(int32_t modeIndex)
-{
-    return m_office->HasMode(modeIndex);
-}
-
 bool GameServer::IsPlaying(const std::string& accountId) const
 {
-    return std::ranges::any_of(m_rooms, [&](const auto& room) { return !room->IsOver() && room->SideOf(accountId); });
+    return std::ranges::any_of(m_rooms, [&](const auto& room) { return !room->IsOver() && room->SeatOf(accountId); });
 }
 
-int32_t GameServer::OpenRoom(int32_t modeIndex, const std::array<std::string, 2>& accountIds)
+int32_t GameServer::OpenRoom(int32_t modeIndex, const std::vector<std::string>& accountIds)
 {
     Room& room = *m_rooms.emplace_back(
         std::make_unique<Room>(m_world, m_wire, *m_office, m_office->NewMatch(modeIndex, accountIds)));
@@ -57,8 +52,8 @@ bool GameServer::OnRequest(ConnectionId from, const c2s::Request& request)
         return true;
     }
     for (const auto& room : m_rooms)
-        if (const auto side = room->SideOf(from))
-            return room->OnRequest(*side, request);
+        if (const auto seat = room->SeatOf(from))
+            return room->OnRequest(*seat, request);
     return OnStrangersRequest(from, request);
 }
 
@@ -78,8 +73,8 @@ bool GameServer::OnStrangersRequest(ConnectionId from, const c2s::Request& reque
 void GameServer::OnClosed(ConnectionId connection)
 {
     for (const auto& room : m_rooms)
-        if (const auto side = room->SideOf(connection))
-            room->LoseConnection(*side);
+        if (const auto seat = room->SeatOf(connection))
+            room->LoseConnection(*seat);
 }
 
 // The request carries no secret. So only an account that a room expects gets in, and only once.
@@ -87,15 +82,15 @@ void GameServer::Login(ConnectionId from, const std::string& accountId)
 {
     // A connection serves one room at a time.
     for (const auto& room : m_rooms)
-        if (const auto side = room->SideOf(from); side && (room->IsOver() || side != room->SideOf(accountId)))
-            room->DropOut(*side);
+        if (const auto seat = room->SeatOf(from); seat && (room->IsOver() || seat != room->SeatOf(accountId)))
+            room->DropOut(*seat);
 
     c2s::Response message = MessageOf(c2s::CLIENT_CONNECT_INFO);
     auto& reply = *message.mutable_sa_client_connect_info();
     reply.set_result_type(c2s::NOTHING_BATTLE_RESULT);
     for (const auto& room : m_rooms) {
-        const auto side = room->SideOf(accountId);
-        if (room->IsOver() || !side || m_wire.IsRefusing() || !room->Connect(*side, from))
+        const auto seat = room->SeatOf(accountId);
+        if (room->IsOver() || !seat || m_wire.IsRefusing() || !room->Connect(*seat, from))
             continue;
         reply.set_result_type(c2s::SUCCESS);
         reply.set_session_id(static_cast<int64_t>(m_random() >> 1));
@@ -106,7 +101,7 @@ void GameServer::Login(ConnectionId from, const std::string& accountId)
 void GameServer::Update()
 {
     for (const auto& room : m_rooms) {
-        room->CheckTimeOuts();
+        room->Update();
         if (room->IsDeserted())
             m_pastMatches.push_back(room->State());
     }

@@ -31,15 +31,15 @@ public:
 
     // --- For the matchmaker, on the servers' thread ---
 
-    bool HasMode(int32_t modeIndex);
+    MatchOffice& Office() { return *m_office; }
 
     // Whether the account takes part in a match that isn't over.
     bool IsPlaying(const std::string& accountId) const;
 
-    // The first account fights on the left. Returns the room's id.
-    int32_t OpenRoom(int32_t modeIndex, const std::array<std::string, 2>& accountIds);
+    // The players sit on the left and on the right in turn. Returns the room's id.
+    int32_t OpenRoom(int32_t modeIndex, const std::vector<std::string>& accountIds);
 
-    // Receives a player who is to search again, because the opponent has let the match fall through.
+    // Receives a player who is to search again, because somebody else has let the match fall through.
     std::function<void(const std::string& accountId, int32_t modeIndex)> onFellThrough;
 
 private:

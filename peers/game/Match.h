@@ -10,12 +10,28 @@ namespace peers {
 struct Match {
     static constexpr size_t TeamSize = 3;
 
-    // One of a side's fighters and its owner. In a single match the client owns all three; in a team match it owns the
-    // first, and stand-ins of the server own the others.
+    // A player with a client of their own. In a single match each side has one, and in a team match three.
+    struct Player {
+        std::string accountId;
+        size_t side = 0;
+
+        // The computer plays for this player.
+        bool isComputer = false;
+
+        bool usesAutoGuard = false;
+
+        // The client has left before the match was over.
+        bool hasDroppedOut = false;
+    };
+
+    // One of a side's fighters and its owner. In a single match a player owns all three, and in a team match one.
     struct Slot {
         std::string accountId;
         std::string nickname;
         int32_t tierGrade = 1;
+
+        // The user number, by which others find the owner's profile.
+        int64_t usn = 0;
 
         // Is 0 until a fighter is picked.
         int32_t fighter = 0;
@@ -26,17 +42,13 @@ struct Match {
     };
 
     struct Side {
-        const std::string& AccountId() const { return slots[0].accountId; }
-
         // Returns the slots in the order in which they fight.
         std::array<Slot, TeamSize> LineUp() const;
 
         std::array<Slot, TeamSize> slots;
-        bool usesAutoGuard = false;
 
         // A draw counts as a win for both sides.
         int32_t wins = 0;
-        bool hasDroppedOut = false;
     };
 
     struct Round {
@@ -48,12 +60,16 @@ struct Match {
         int32_t endFrame = 0;
 
         // The number of clients that have reported this round's end.
-        int32_t reportCount = 0;
+        size_t reportCount = 0;
     };
 
     int32_t roomId = 0;
     int32_t modeIndex = 0;
     bool isTeamMatch = false;
+
+    // Those of the left side come first, each side's in the order of their slots.
+    std::vector<Player> players = {};
+
     std::array<Side, 2> sides = {};
     std::vector<Round> rounds = {};
     bool hasExtraRound = false;
@@ -61,7 +77,7 @@ struct Match {
     // The clients have reported different ends of a round.
     bool isOutOfStep = false;
 
-    // Both reports of the first such round, a line for each.
+    // Two reports of the first such round that differ, a line for each.
     std::string disagreement = {};
 
     // The match has a result. One that falls through before its first round never gets one.

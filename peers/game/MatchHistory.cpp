@@ -29,13 +29,6 @@ int32_t ResultFor(size_t side, std::optional<size_t> winner)
     return static_cast<int32_t>(winner == side ? BattleResultType::Win : BattleResultType::Lose);
 }
 
-// A stand-in has no account, and the number 0.
-int64_t UsnOfAccount(const Call& call, const std::string& accountId)
-{
-    const auto found = std::ranges::find(call.accounts, accountId, &Account::accountId);
-    return found == call.accounts.end() ? 0 : found->usn;
-}
-
 // Makes a record with what single matches and team matches have in common.
 template <class Record>
 Record NewRecord(const Call& call, const HistoryEntry& entry)
@@ -44,16 +37,16 @@ Record NewRecord(const Call& call, const HistoryEntry& entry)
     Record record;
     record.modeIndex = match.modeIndex;
     record.Season = call.account.season.season;
-    record.Position = static_cast<int32_t>(entry.side) + 1;
-    const bool hasLostByLeaving = match.winner && match.sides[entry.side].hasDroppedOut;
-    record.BattleResult =
-        hasLostByLeaving ? static_cast<int32_t>(BattleResultType::Disconnect) : ResultFor(entry.side, match.winner);
+    record.Position = static_cast<int32_t>(entry.player.side) + 1;
+    const bool hasLostByLeaving = match.winner && entry.player.hasDroppedOut;
+    record.BattleResult = hasLostByLeaving ? static_cast<int32_t>(BattleResultType::Disconnect)
+                                           : ResultFor(entry.player.side, match.winner);
     record.fm = entry.fm;
     record.CreateTime = entry.time;
     record.ReplayFileName = entry.replayFileName;
     for (const Match::Round& round : match.rounds)
-        record.RoundData.push_back({ResultFor(entry.side, round.winner), ResultFor(1 - entry.side, round.winner),
-                                    round.endFrame / FramesPerSecond});
+        record.RoundData.push_back({ResultFor(entry.player.side, round.winner),
+                                    ResultFor(1 - entry.player.side, round.winner), round.endFrame / FramesPerSecond});
     return record;
 }
 
@@ -61,7 +54,7 @@ Record NewRecord(const Call& call, const HistoryEntry& entry)
 Single SingleRecord(const Call& call, const HistoryEntry& entry)
 {
     Single record = NewRecord<Single>(call, entry);
-    const auto mine = entry.match.sides[entry.side].LineUp();
+    const auto mine = entry.match.sides[entry.player.side].LineUp();
     record.AccountID = mine[0].accountId;
     record.NickName = mine[0].nickname;
     record.myTier = mine[0].tierGrade;
@@ -70,8 +63,8 @@ Single SingleRecord(const Call& call, const HistoryEntry& entry)
     record.CharacterIndex3 = mine[2].fighter;
     record.CharacterLevel1 = record.CharacterLevel2 = record.CharacterLevel3 = 1;
 
-    const auto other = entry.match.sides[1 - entry.side].LineUp();
-    record.TargeUsn = UsnOfAccount(call, other[0].accountId);
+    const auto other = entry.match.sides[1 - entry.player.side].LineUp();
+    record.TargeUsn = other[0].usn;
     record.TargetAccountID = other[0].accountId;
     record.TargetNickName = other[0].nickname;
     record.targetTier = other[0].tierGrade;
@@ -82,7 +75,7 @@ Single SingleRecord(const Call& call, const HistoryEntry& entry)
     return record;
 }
 
-std::vector<BattleHistoryWEBData::TeamInfo> MembersOf(const Call& call, const Match::Side& side)
+std::vector<BattleHistoryWEBData::TeamInfo> MembersOf(const Match::Side& side)
 {
     std::vector<BattleHistoryWEBData::TeamInfo> members;
     for (const Match::Slot& slot : side.slots)
@@ -91,7 +84,7 @@ std::vector<BattleHistoryWEBData::TeamInfo> MembersOf(const Call& call, const Ma
                            .CharacterIndex = slot.fighter,
                            .CharacterLevel = 1,
                            .Tier = slot.tierGrade,
-                           .Usn = UsnOfAccount(call, slot.accountId),
+                           .Usn = slot.usn,
                            .NickName = slot.nickname});
     return members;
 }
@@ -99,8 +92,8 @@ std::vector<BattleHistoryWEBData::TeamInfo> MembersOf(const Call& call, const Ma
 Team TeamRecord(const Call& call, const HistoryEntry& entry)
 {
     Team record = NewRecord<Team>(call, entry);
-    record.MyTeamInfo = MembersOf(call, entry.match.sides[entry.side]);
-    record.TargetTeamInfo = MembersOf(call, entry.match.sides[1 - entry.side]);
+    record.MyTeamInfo = MembersOf(entry.match.sides[entry.player.side]);
+    record.TargetTeamInfo = MembersOf(entry.match.sides[1 - entry.player.side]);
     return record;
 }
 

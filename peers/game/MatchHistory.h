@@ -4,10 +4,10 @@
 namespace peers {
 struct Call;
 
-// A decided match, as one of its sides saw it.
+// A decided match, as one of its players saw it.
 struct HistoryEntry {
     const Match& match;
-    size_t side = 0;
+    const Match::Player& player;
     int64_t time = 0; // server milliseconds
     std::string replayFileName;
     int32_t fm = 0;

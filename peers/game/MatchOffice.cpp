@@ -7,6 +7,7 @@
 #include "data/tables/battle/TierProto.h"
 #include "data/tables/fighters/BattleRevisionProto.h"
 #include "data/tables/fighters/CharacterProto.h"
+#include "data/tables/system/ConfigProto.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "net/realtime/responses.pb.h"
@@ -34,12 +35,12 @@ struct Reward {
     int32_t masteryPoints = 0;
 };
 
-Reward RewardOf(const Match& match, size_t side)
+Reward RewardOf(const Match& match, const Match::Player& player)
 {
-    if (match.winner == side)
-        return {.fm = 500, .exp = 30, .rating = 30, .masteryPoints = 10};
-    if (match.sides[side].hasDroppedOut)
+    if (player.hasDroppedOut)
         return {.rating = -20};
+    if (match.winner == player.side)
+        return {.fm = 500, .exp = 30, .rating = 30, .masteryPoints = 10};
     return {.fm = 100, .exp = 10, .rating = match.winner ? -20 : 0, .masteryPoints = 3};
 }
 
@@ -140,15 +141,16 @@ void CountInSeason(Call& call, bool hasWon, int32_t rating)
             season.tier = tier.tierIndex;
 }
 
-c2s::Response PayOut(Call& call, const Match& match, size_t side)
+c2s::Response PayOut(Call& call, const Match& match, const Match::Player& player)
 {
+    const size_t side = player.side;
     c2s::Response message = MessageOf(c2s::BATTLE_END);
     auto& end = *message.mutable_sa_battle_end();
     Account& account = call.account;
     end.set_pre_exp(account.exp);
     end.set_mmr_old(account.season.mmr);
 
-    const Reward reward = RewardOf(match, side);
+    const Reward reward = RewardOf(match, player);
     Give(call, CurrencyType::FM, reward.fm);
     const int32_t item = MasteryPointItems + match.sides[side].LineUp()[0].fighter;
     const api::RewardContents given = Give(call, GoodsType::Item, item, reward.masteryPoints);
@@ -196,9 +198,17 @@ MatchOffice::MatchOffice(World& world) : m_world(world), m_tables(world.Content(
     }
 }
 
-bool MatchOffice::HasMode(int32_t modeIndex)
+size_t MatchOffice::PlayerCountOf(int32_t modeIndex)
 {
-    return match_office::FindMode(m_tables, modeIndex) != nullptr;
+    const ModeProto* mode = match_office::FindMode(m_tables, modeIndex);
+    return mode ? mode->entryUserCount : 0;
+}
+
+int32_t MatchOffice::Setting(std::string_view name, int32_t fallback)
+{
+    const auto* row =
+        m_tables.Find<ConfigProto>("ConfigTable", [&](const auto& each) { return each.configIndexString == name; });
+    return row ? std::atoi(row->value1.c_str()) : fallback;
 }
 
 int32_t MatchOffice::GradeOfTier(int32_t tierIndex)
@@ -208,21 +218,24 @@ int32_t MatchOffice::GradeOfTier(int32_t tierIndex)
     return tier ? tier->gradeTier : 1;
 }
 
-Match MatchOffice::NewMatch(int32_t modeIndex, const std::array<std::string, 2>& accountIds)
+Match MatchOffice::NewMatch(int32_t modeIndex, const std::vector<std::string>& accountIds)
 {
     Match match{.roomId = ++m_lastRoomId, .modeIndex = modeIndex};
     match.isTeamMatch = match_office::FindMode(m_tables, modeIndex)->modeType == ModeType::Multi_TeamMatch;
-    int32_t standIns = 0;
     for (size_t side = 0; side < match.sides.size(); ++side) {
-        const Account account = m_world.Web().AccountOf(accountIds[side]);
-        for (size_t i = 0; i < Match::TeamSize; ++i) {
-            Match::Slot& slot = match.sides[side].slots[i];
-            slot = {account.accountId, account.nickname, GradeOfTier(account.season.tier)};
-            slot.order = static_cast<int32_t>(i) + 1;
-            if (!match.isTeamMatch || i == 0)
-                continue;
-            slot.accountId = fmt::format("S{:05}", ++standIns);
-            slot.nickname = fmt::format("Stand-in {}", standIns);
+        auto& slots = match.sides[side].slots;
+        size_t filled = 0;
+        for (size_t i = side; i < accountIds.size(); i += match.sides.size()) {
+            const Account account = m_world.Web().AccountOf(accountIds[i]);
+            match.players.push_back(
+                {.accountId = account.accountId, .side = side, .isComputer = account.IsComputerPlayer()});
+            const size_t end = match.isTeamMatch ? filled + 1 : slots.size();
+            for (; filled < end; ++filled)
+                slots[filled] = {.accountId = account.accountId,
+                                 .nickname = account.nickname,
+                                 .tierGrade = GradeOfTier(account.season.tier),
+                                 .usn = account.usn,
+                                 .order = static_cast<int32_t>(filled) + 1};
         }
     }
     return match;
@@ -241,14 +254,14 @@ c2s::Response MatchOffice::SetUp(const Match& match)
             entry.set_team_slot_type(static_cast<c2s::eTEAM_SLOT_TYPE>(i + 1));
             entry.set_character_order(slot.order);
             entry.set_character_index(slot.fighter);
-            if (i > 0 && !match.isTeamMatch)
-                continue;
-            c2s::ClientOption& option = *setUp.add_client_option_list();
-            option.set_account_id(slot.accountId);
-            option.set_is_auto_guard(i == 0 && side.usesAutoGuard);
         }
-        const Account account = m_world.Web().AccountOf(side.AccountId());
-        match_office::AddGrowth(account, side, setUp);
+    }
+    for (const Match::Player& player : match.players) {
+        c2s::ClientOption& option = *setUp.add_client_option_list();
+        option.set_account_id(player.accountId);
+        option.set_is_auto_guard(player.usesAutoGuard);
+        const Account account = m_world.Web().AccountOf(player.accountId);
+        match_office::AddGrowth(account, match.sides[player.side], setUp);
         match_office::AddLooks(account, setUp);
     }
     return message;
@@ -281,18 +294,22 @@ void MatchOffice::Describe(const c2s::Response& message, ReplayWriter& replay)
     }
 }
 
-std::array<c2s::Response, 2> MatchOffice::Settle(const Match& match, const ReplayWriter& replay)
+std::vector<c2s::Response> MatchOffice::Settle(const Match& match, const ReplayWriter& replay)
 {
     const int64_t time = m_world.Now();
     const std::string fileName = fmt::format("{}.bin", match.roomId);
     PublishReplay(fileName, time, replay.ToBytes());
 
-    std::array<c2s::Response, 2> answers;
-    for (size_t side = 0; side < answers.size(); ++side)
-        m_world.Web().Change(match.sides[side].AccountId(), [&](Call& call) {
-            answers[side] = match_office::PayOut(call, match, side);
-            AddToHistory(call, {match, side, time, fileName, match_office::RewardOf(match, side).fm});
+    std::vector<c2s::Response> answers;
+    for (const Match::Player& player : match.players) {
+        c2s::Response& answer = answers.emplace_back();
+        if (player.isComputer)
+            continue;
+        m_world.Web().Change(player.accountId, [&](Call& call) {
+            answer = match_office::PayOut(call, match, player);
+            AddToHistory(call, {match, player, time, fileName, match_office::RewardOf(match, player).fm});
         });
+    }
     return answers;
 }
 

@@ -14,13 +14,17 @@ public:
     // Publishes the replays that an earlier world has left beside the accounts file.
     explicit MatchOffice(World& world);
 
-    bool HasMode(int32_t modeIndex);
+    // Returns how many players a match in this mode has, or 0 when there is no such mode.
+    size_t PlayerCountOf(int32_t modeIndex);
+
+    // Returns a number of the table ConfigTable, or the fallback when the table has no such row.
+    int32_t Setting(std::string_view name, int32_t fallback);
 
     // The indexes of all fighters, in the order of their table.
     const std::vector<int32_t>& Fighters() const { return m_fighters; }
 
-    // Gives the match a room id that no replay has, and seats the two clients and the stand-ins.
-    Match NewMatch(int32_t modeIndex, const std::array<std::string, 2>& accountIds);
+    // Gives the match a room id that no replay has. The players take seats on the left and on the right in turn.
+    Match NewMatch(int32_t modeIndex, const std::vector<std::string>& accountIds);
 
     // Returns MATCH_SEQUENCE_COMPLETE_NOTIFY: all that the clients need to set up the same fight.
     c2s::Response SetUp(const Match& match);
@@ -28,8 +32,8 @@ public:
     // Writes the same set-up into the head of a replay.
     void Describe(const c2s::Response& setUp, ReplayWriter& replay);
 
-    // Returns each side's answer to BATTLE_END.
-    std::array<c2s::Response, 2> Settle(const Match& match, const ReplayWriter& replay);
+    // Returns each player's answer to BATTLE_END.
+    std::vector<c2s::Response> Settle(const Match& match, const ReplayWriter& replay);
 
 private:
     void PublishReplay(const std::string& fileName, int64_t time, const std::string& bytes);

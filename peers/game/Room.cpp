@@ -5,8 +5,10 @@
 #include "peers/game/MatchOffice.h"
 
 namespace peers {
-// So long a client stays alone in the fight before it has won.
+// So long a client stays alone in a single match before it has won.
 static constexpr int32_t ForfeitSeconds = 10;
+
+static constexpr int32_t LatencyReportSeconds = 1;
 
 static c2s::eTEAM_SLOT_TYPE SlotTypeOf(size_t slot)
 {
@@ -29,56 +31,54 @@ static void ListPicks(const Match::Side& side, const std::string& accountId, Pic
 }
 
 Room::Room(World& world, WireServer& wire, MatchOffice& office, Match match)
-    : m_world(world), m_wire(wire), m_office(office), m_match(std::move(match))
+    : m_world(world), m_wire(wire), m_office(office), m_match(std::move(match)), m_seats(m_match.players.size()),
+      m_nextLatencyTime(world.Now() + LatencyReportSeconds * 1000)
 {
     Begin(Phase::Entering, PatienceSeconds);
 }
 
-std::optional<size_t> Room::SideOf(const std::string& accountId) const
+std::optional<size_t> Room::SeatOf(const std::string& accountId) const
 {
-    for (const size_t side : {0, 1})
-        if (!m_seats[side].hasLeft && m_match.sides[side].AccountId() == accountId)
-            return side;
+    for (size_t seat = 0; seat < m_seats.size(); ++seat)
+        if (!m_seats[seat].hasLeft && m_match.players[seat].accountId == accountId)
+            return seat;
     return {};
 }
 
-std::optional<size_t> Room::SideOf(ConnectionId connection) const
+std::optional<size_t> Room::SeatOf(ConnectionId connection) const
 {
-    for (const size_t side : {0, 1})
-        if (m_seats[side].connection == connection)
-            return side;
+    for (size_t seat = 0; seat < m_seats.size(); ++seat)
+        if (m_seats[seat].connection == connection)
+            return seat;
     return {};
 }
 
-bool Room::Connect(size_t side, ConnectionId connection)
+bool Room::Connect(size_t seat, ConnectionId connection)
 {
-    if (m_seats[side].connection != 0 && m_seats[side].connection != connection)
+    if (m_seats[seat].connection != 0 && m_seats[seat].connection != connection)
         return false;
-    m_seats[side].connection = connection;
+    m_seats[seat].connection = connection;
     return true;
 }
 
-bool Room::OnRequest(size_t side, const c2s::Request& request)
+bool Room::IsDeserted() const
+{
+    return IsOver() && std::ranges::all_of(m_seats, &Seat::hasLeft);
+}
+
+bool Room::OnRequest(size_t seat, const c2s::Request& request)
 {
     switch (request.type()) {
-    case c2s::MATCH_ROOM_ENTER_REQUEST: Enter(side, request.match_room_enter_request()); break;
-    case c2s::MATCH_CHARACTER_CHANGE_REQUEST: Pick(side, request.match_character_change_request()); break;
-    case c2s::MATCH_CHANGE_COMPLETE_REQUEST: Confirm(side); break;
-    case c2s::MATCH_SEQUENCE_COMPLETE_REQUEST: SetOrder(side, request.match_sequence_complete_request()); break;
-    case c2s::LOADING_COMPLETE:
-        if (Arrive(side, Phase::Loading)) {
-            Begin(Phase::Readying, PatienceSeconds);
-            SendToBoth(MessageOf(c2s::BATTLE_START));
-        }
-        break;
-    case c2s::ROUND_READY:
-        if (Arrive(side, Phase::Readying))
-            StartRound();
-        break;
-    case c2s::INPUT_KEY_SYNC: Relay(side, request.cn_input_key_sync().byte_arr_message().byte_arr_message()); break;
-    case c2s::ROUND_END: Report(side, request.cq_round_end()); break;
-    case c2s::BATTLE_END: SendResult(side); break;
-    case c2s::LEAVE_ROOM: DropOut(side); break;
+    case c2s::MATCH_ROOM_ENTER_REQUEST: Enter(seat, request.match_room_enter_request()); break;
+    case c2s::MATCH_CHARACTER_CHANGE_REQUEST: Pick(seat, request.match_character_change_request()); break;
+    case c2s::MATCH_CHANGE_COMPLETE_REQUEST: Confirm(seat); break;
+    case c2s::MATCH_SEQUENCE_COMPLETE_REQUEST: SetOrder(seat, request.match_sequence_complete_request()); break;
+    case c2s::LOADING_COMPLETE: Arrive(seat, Phase::Loading); break;
+    case c2s::ROUND_READY: Arrive(seat, Phase::Readying); break;
+    case c2s::INPUT_KEY_SYNC: Relay(seat, request.cn_input_key_sync().byte_arr_message().byte_arr_message()); break;
+    case c2s::ROUND_END: Report(seat, request.cq_round_end()); break;
+    case c2s::BATTLE_END: SendResult(seat); break;
+    case c2s::LEAVE_ROOM: DropOut(seat); break;
     default: return false;
     }
     return true;
@@ -92,18 +92,48 @@ void Room::Begin(Phase phase, int32_t seconds)
         seat.isIn = false;
 }
 
-bool Room::Arrive(size_t side, Phase phase)
+void Room::Arrive(size_t seat, Phase phase)
 {
     if (m_phase != phase)
-        return false;
-    m_seats[side].isIn = true;
-    return m_seats[1 - side].isIn;
+        return;
+    m_seats[seat].isIn = true;
+    GoOnWhenAllAreIn();
 }
 
-void Room::CheckTimeOuts()
+void Room::GoOnWhenAllAreIn()
 {
-    if (m_phase == Phase::Fighting)
-        return CheckSilence();
+    if (!std::ranges::all_of(m_seats, [](const Seat& seat) { return seat.isIn || seat.hasLeft; }))
+        return;
+    switch (m_phase) {
+    case Phase::Entering:
+        Begin(Phase::Picking, PatienceSeconds);
+        SendToAll(MessageOf(c2s::MATCH_ROOM_ENTER_NOTIFY));
+        break;
+    case Phase::Picking:
+    case Phase::Confirming:
+        if (m_match.isTeamMatch)
+            StartLoading();
+        else
+            AskForOrders();
+        break;
+    case Phase::Ordering: StartLoading(); break;
+    case Phase::Loading:
+        Begin(Phase::Readying, PatienceSeconds);
+        SendToAll(MessageOf(c2s::BATTLE_START));
+        break;
+    case Phase::Readying: StartRound(); break;
+    default: break;
+    }
+}
+
+void Room::Update()
+{
+    if (m_world.Now() >= m_nextLatencyTime)
+        ReportLatencies();
+    if (m_phase == Phase::Fighting) {
+        StandInForLeavers();
+        return DropOutSilent();
+    }
     if (m_world.Now() < m_deadline)
         return;
     if (IsOver()) {
@@ -116,50 +146,61 @@ void Room::CheckTimeOuts()
     if (m_phase == Phase::Forfeiting)
         return Forfeit();
 
-    const std::array isLate = {!m_seats[0].isIn, !m_seats[1].isIn};
-    for (const size_t side : {0, 1})
-        if (isLate[side])
-            Dismiss(side);
-    for (const size_t side : {0, 1})
-        if (isLate[side])
-            DropOut(side);
+    std::vector<size_t> late;
+    for (size_t seat = 0; seat < m_seats.size(); ++seat)
+        if (!m_seats[seat].isIn && !m_seats[seat].hasLeft)
+            late.push_back(seat);
+    for (const size_t seat : late)
+        Dismiss(seat);
+    for (const size_t seat : late)
+        DropOut(seat);
 }
 
-void Room::DropOut(size_t side)
+void Room::DropOut(size_t seat)
 {
-    m_seats[side].connection = 0;
-    m_seats[side].hasLeft = true;
+    m_seats[seat].connection = 0;
+    m_seats[seat].hasLeft = true;
     if (IsOver())
         return;
-    m_match.sides[side].hasDroppedOut = true;
-    if (m_phase == Phase::Forfeiting)
-        return;
+    Match::Player& player = m_match.players[seat];
+    player.hasDroppedOut = true;
     if (m_match.rounds.empty() && !m_isRoundRunning)
-        return FallThrough({side == 0, side == 1});
+        return FallThrough();
 
-    Begin(Phase::Forfeiting, ForfeitSeconds);
     c2s::Response notice = MessageOf(c2s::USER_DISCONNECT_NOTIFY);
-    notice.mutable_user_disconnect_notify()->set_account_id(m_match.sides[side].AccountId());
-    Send(1 - side, notice);
+    notice.mutable_user_disconnect_notify()->set_account_id(player.accountId);
+    SendToAll(notice);
+
+    const auto isPersonLeft = [](const Match::Player& each) { return !each.isComputer && !each.hasDroppedOut; };
+    if (std::ranges::none_of(m_match.players, isPersonLeft))
+        return Forfeit();
+    if (!m_match.isTeamMatch)
+        return Begin(Phase::Forfeiting, ForfeitSeconds);
+    if (m_phase == Phase::Fighting) {
+        StandInForLeavers();
+        EndRoundWhenAllHaveReported();
+    } else {
+        GoOnWhenAllAreIn();
+    }
 }
 
-void Room::LoseConnection(size_t side)
+void Room::LoseConnection(size_t seat)
 {
-    if (IsOver() && m_seats[side].lacksResult)
-        m_seats[side].connection = 0;
+    if (IsOver() && m_seats[seat].lacksResult)
+        m_seats[seat].connection = 0;
     else
-        DropOut(side);
+        DropOut(seat);
 }
 
 bool Room::GiveLostResult(ConnectionId connection)
 {
     std::optional<size_t> missing;
-    for (const size_t side : {0, 1}) {
-        if (m_seats[side].connection != 0 || m_seats[side].hasLeft || !m_seats[side].lacksResult)
+    for (size_t seat = 0; seat < m_seats.size(); ++seat) {
+        if (m_seats[seat].connection != 0 || m_seats[seat].hasLeft || !m_seats[seat].lacksResult)
             continue;
         if (missing)
             return false;
-        missing = side;
+        missing = seat;
     }
     if (!missing)
         return false;
@@ -168,179 +209,169 @@ bool Room::GiveLostResult(ConnectionId connection)
     return true;
 }
 
-void Room::SendResult(size_t side)
+void Room::SendResult(size_t seat)
 {
     if (!m_match.isDecided)
         return;
-    m_seats[side].lacksResult = false;
-    Send(side, m_results[side]);
+    m_seats[seat].lacksResult = false;
+    Send(seat, m_results[seat]);
 }
 
-// The clients don't close their connections after a kick, so the server does.
-void Room::FallThrough(std::array<bool, 2> isToBlame)
+// Sends back to the search whoever is still here.
+void Room::FallThrough()
 {
     // A client that has entered the duel has forgotten its search, and couldn't answer the next offer.
     const bool isSearchOpen = m_phase < Phase::Loading;
     m_phase = Phase::Over;
-    for (const size_t side : {0, 1}) {
-        if (m_seats[side].hasLeft)
+    for (size_t seat = 0; seat < m_seats.size(); ++seat) {
+        if (m_seats[seat].hasLeft)
             continue;
-        const std::string& accountId = m_match.sides[side].AccountId();
-        c2s::Response kick = MessageOf(c2s::PLAYER_KICK);
-        kick.mutable_sn_player_kick()->set_account_id(accountId);
-        kick.mutable_sn_player_kick()->set_kick_type(isToBlame[side] ? c2s::KICK_MATCH_DODGE_PENALTY
-                                                                     : c2s::KICK_MATCH_RETRY);
-        Send(side, kick);
-        Dismiss(side);
-        if (!isToBlame[side] && isSearchOpen)
-            onFellThrough(accountId);
+        Kick(seat, c2s::KICK_MATCH_RETRY);
+        if (isSearchOpen)
+            onFellThrough(m_match.players[seat].accountId);
     }
 }
 
-void Room::Dismiss(size_t side)
+// The clients don't close their connections after a kick, so the server does.
+void Room::Kick(size_t seat, c2s::eLEAVE_ROOM_TYPE reason)
 {
-    m_wire.Close(std::exchange(m_seats[side].connection, 0));
-    m_seats[side].hasLeft = true;
+    c2s::Response kick = MessageOf(c2s::PLAYER_KICK);
+    kick.mutable_sn_player_kick()->set_account_id(m_match.players[seat].accountId);
+    kick.mutable_sn_player_kick()->set_kick_type(reason);
+    Send(seat, kick);
+    Dismiss(seat);
 }
 
-void Room::Enter(size_t side, const c2s::Request::MatchRoomEnterRequest& request)
+void Room::Dismiss(size_t seat)
+{
+    m_wire.Close(std::exchange(m_seats[seat].connection, 0));
+    m_seats[seat].hasLeft = true;
+}
+
+void Room::Enter(size_t seat, const c2s::Request::MatchRoomEnterRequest& request)
 {
     c2s::Response message = MessageOf(c2s::MATCH_ROOM_ENTER_RESPONSE);
     auto& reply = *message.mutable_match_room_enter_response();
     if (request.room_id() != m_match.roomId)
         reply.set_result_type(c2s::MATCH_NOT_FIND_ROOM);
-    else if (m_phase != Phase::Entering || m_seats[side].isIn)
+    else if (m_phase != Phase::Entering || m_seats[seat].isIn)
         reply.set_result_type(c2s::MATCH_NOT_ROOM_ENTER_TIME);
     if (reply.result_type() != c2s::SUCCESS || m_wire.IsRefusing())
-        return Send(side, message);
+        return Send(seat, message);
 
-    m_match.sides[side].usesAutoGuard = request.is_auto_guard();
-    for (const size_t each : {0, 1}) {
+    m_match.players[seat].usesAutoGuard = request.is_auto_guard();
+    for (const size_t side : {0, 1}) {
         for (size_t i = 0; i < (m_match.isTeamMatch ? Match::TeamSize : 1); ++i) {
-            const Match::Slot& slot = m_match.sides[each].slots[i];
+            const Match::Slot& slot = m_match.sides[side].slots[i];
             c2s::MatchUserInfo& user = *reply.add_user_info_list();
             user.set_account_id(slot.accountId);
-            user.set_team_type(each == 0 ? c2s::TEAM_LEFT : c2s::TEAM_RIGHT);
+            user.set_team_type(side == 0 ? c2s::TEAM_LEFT : c2s::TEAM_RIGHT);
             user.set_team_slot_type(SlotTypeOf(i));
             user.set_nick_name(slot.nickname);
             user.set_tier(slot.tierGrade);
         }
     }
-    Send(side, message);
-    if (Arrive(side, Phase::Entering)) {
-        Begin(Phase::Picking, PatienceSeconds);
-        SendToBoth(MessageOf(c2s::MATCH_ROOM_ENTER_NOTIFY));
-    }
+    Send(seat, message);
+    Arrive(seat, Phase::Entering);
 }
 
-c2s::eRESULT_TYPE Room::CheckPick(size_t side, const c2s::MatchCharacterInfo& pick) const
+c2s::eRESULT_TYPE Room::CheckPick(size_t seat, const c2s::MatchCharacterInfo& pick) const
 {
-    if (m_phase != Phase::Picking || m_seats[side].isIn)
+    if (m_phase != Phase::Picking || m_seats[seat].isIn)
         return c2s::MATCH_NOT_SELECT_TIME;
-    const Match::Side& team = m_match.sides[side];
+    const auto& slots = m_match.sides[SideOf(seat)].slots;
     const size_t slot = static_cast<size_t>(pick.team_slot_type()) - 1;
-    if (slot >= team.slots.size() || team.slots[slot].accountId != team.AccountId())
+    if (slot >= slots.size() || slots[slot].accountId != m_match.players[seat].accountId)
         return c2s::MATCH_INVALID_TEAM_SLOT_TYPE;
     if (pick.index() == 0)
         return c2s::SUCCESS;
     if (std::ranges::count(m_office.Fighters(), pick.index()) == 0)
         return c2s::MATCH_INVALID_SELECT_CHAR;
 
-    // Stand-ins give way to the client.
-    for (size_t i = 0; i < team.slots.size(); ++i)
-        if (!m_match.isTeamMatch && i != slot && team.slots[i].fighter == pick.index())
+    // Two players of a team may choose the same fighter.
+    for (size_t i = 0; i < slots.size(); ++i)
+        if (!m_match.isTeamMatch && i != slot && slots[i].fighter == pick.index())
             return c2s::MATCH_ALREADY_SELECT_CHAR;
     return c2s::SUCCESS;
 }
 
-void Room::Pick(size_t side, const c2s::Request::MatchCharacterChangeRequest& request)
+void Room::Pick(size_t seat, const c2s::Request::MatchCharacterChangeRequest& request)
 {
     for (const c2s::MatchCharacterInfo& pick : request.character_info_list()) {
-        const c2s::eRESULT_TYPE result = CheckPick(side, pick);
+        const c2s::eRESULT_TYPE result = CheckPick(seat, pick);
         c2s::Response message = MessageOf(c2s::MATCH_CHARACTER_CHANGE_RESPONSE);
         message.mutable_match_character_change_response()->set_result_type(result);
-        Send(side, message);
+        Send(seat, message);
         if (result != c2s::SUCCESS || m_wire.IsRefusing())
             return;
 
-        Match::Slot& slot = m_match.sides[side].slots[pick.team_slot_type() - 1];
+        Match::Slot& slot = m_match.sides[SideOf(seat)].slots[pick.team_slot_type() - 1];
         slot.fighter = pick.index();
         slot.fighterGrade = pick.grade();
-        AnnouncePicks(side, slot.accountId);
-        PickForStandIns(side);
+        AnnouncePicks(seat);
     }
 }
 
-// Takes the first fighter that no earlier slot of the side has.
-void Room::PickFirstFree(size_t side, size_t slot)
+// Takes the first fighter that nobody else of the team has. There are more fighters than slots.
+void Room::PickForLatecomer(size_t seat)
 {
-    auto& slots = m_match.sides[side].slots;
-    const auto free = std::ranges::find_if(m_office.Fighters(), [&](int32_t fighter) {
-        return std::ranges::count(std::span(slots).first(slot), fighter, &Match::Slot::fighter) == 0;
-    });
-    if (free == m_office.Fighters().end() || *free == slots[slot].fighter)
-        return;
-    slots[slot].fighter = *free;
-    AnnouncePicks(side, slots[slot].accountId);
+    auto& slots = m_match.sides[SideOf(seat)].slots;
+    const auto isFree = [&](int32_t fighter) { return std::ranges::count(slots, fighter, &Match::Slot::fighter) == 0; };
+    const auto own = std::ranges::find(slots, m_match.players[seat].accountId, &Match::Slot::accountId);
+    own->fighter = *std::ranges::find_if(m_office.Fighters(), isFree);
+    AnnouncePicks(seat);
 }
 
-void Room::PickForStandIns(size_t side)
-{
-    if (!m_match.isTeamMatch || !HasPicked(side))
-        return;
-    for (size_t slot = 1; slot < Match::TeamSize; ++slot)
-        PickFirstFree(side, slot);
-}
-
-void Room::AnnouncePicks(size_t side, const std::string& accountId)
+void Room::AnnouncePicks(size_t seat)
 {
     c2s::Response message = MessageOf(c2s::MATCH_CHARACTER_CHANGE_NOTIFY);
-    ListPicks(m_match.sides[side], accountId, *message.mutable_match_character_change_notify());
-    SendToBoth(message);
+    ListPicks(m_match.sides[SideOf(seat)], m_match.players[seat].accountId,
+              *message.mutable_match_character_change_notify());
+    SendToAll(message);
 }
 
-// Whether every slot that the client owns has a fighter.
-bool Room::HasPicked(size_t side) const
+// Whether every slot that the player owns has a fighter.
+bool Room::HasPicked(size_t seat) const
 {
-    const Match::Side& team = m_match.sides[side];
-    return std::ranges::none_of(team.slots,
-                                [&](const auto& slot) { return slot.accountId == team.AccountId() && !slot.fighter; });
+    return std::ranges::none_of(m_match.sides[SideOf(seat)].slots, [&](const Match::Slot& slot) {
+        return slot.accountId == m_match.players[seat].accountId && !slot.fighter;
+    });
 }
 
-void Room::Confirm(size_t side)
+void Room::Confirm(size_t seat)
 {
     c2s::Response message = MessageOf(c2s::MATCH_CHANGE_COMPLETE_RESPONSE);
     auto& reply = *message.mutable_match_change_complete_response();
-    if ((m_phase != Phase::Picking && m_phase != Phase::Confirming) || m_seats[side].isIn)
+    if ((m_phase != Phase::Picking && m_phase != Phase::Confirming) || m_seats[seat].isIn)
         reply.set_result_type(c2s::MATCH_NOT_SELECT_TIME);
-    else if (!HasPicked(side))
+    else if (!HasPicked(seat))
         reply.set_result_type(c2s::MATCH_NOT_SELECT_CHARACTER);
-    Send(side, message);
+    Send(seat, message);
     if (reply.result_type() != c2s::SUCCESS || m_wire.IsRefusing())
         return;
 
     c2s::Response notice = MessageOf(c2s::MATCH_CHANGE_COMPLETE_NOTIFY);
-    notice.mutable_match_change_complete_notify()->set_account_id(m_match.sides[side].AccountId());
-    Send(1 - side, notice);
-    if (!Arrive(side, m_phase))
-        return;
-    if (m_match.isTeamMatch)
-        StartLoading();
-    else
-        AskForOrders();
+    notice.mutable_match_change_complete_notify()->set_account_id(m_match.players[seat].accountId);
+    SendToOthers(seat, notice);
+    Arrive(seat, m_phase);
 }
 
 // The time to pick is over. The confirmations that are still missing get their own time.
 void Room::EndPicking()
 {
-    if (!m_match.isTeamMatch && !(HasPicked(0) && HasPicked(1)))
-        return FallThrough({!HasPicked(0), !HasPicked(1)});
-    for (const size_t side : {0, 1}) {
-        if (HasPicked(side))
+    bool isIncomplete = false;
+    for (size_t seat = 0; seat < m_seats.size(); ++seat) {
+        if (HasPicked(seat))
             continue;
-        PickFirstFree(side, 0);
-        PickForStandIns(side);
+        if (m_match.isTeamMatch) {
+            PickForLatecomer(seat);
+        } else {
+            Kick(seat, c2s::KICK_MATCH_DODGE_PENALTY);
+            isIncomplete = true;
+        }
     }
+    if (isIncomplete)
+        return FallThrough();
     m_phase = Phase::Confirming;
     m_deadline = m_world.Now() + PatienceSeconds * 1000;
 }
@@ -349,24 +380,24 @@ void Room::AskForOrders()
 {
     Begin(Phase::Ordering, PatienceSeconds);
     c2s::Response message = MessageOf(c2s::MATCH_SELECT_COMPLETE_NOTIFY);
-    for (const Match::Side& side : m_match.sides)
-        ListPicks(side, side.AccountId(), *message.mutable_match_select_complete_notify()->add_select_complete_list());
-    SendToBoth(message);
+    for (const Match::Player& player : m_match.players)
+        ListPicks(m_match.sides[player.side], player.accountId,
+                  *message.mutable_match_select_complete_notify()->add_select_complete_list());
+    SendToAll(message);
 }
 
 // An order that doesn't give each place to one fighter leaves the fighters in the order of their slots.
-void Room::SetOrder(size_t side, const c2s::Request::MatchSequenceCompleteRequest& request)
+void Room::SetOrder(size_t seat, const c2s::Request::MatchSequenceCompleteRequest& request)
 {
-    if (m_phase != Phase::Ordering || m_seats[side].isIn)
+    if (m_phase != Phase::Ordering || m_seats[seat].isIn)
         return;
     std::vector<int32_t> orders;
     for (const c2s::MatchSequenceInfo& entry : request.match_sequence_list())
         orders.push_back(entry.character_order());
     if (std::ranges::is_permutation(orders, std::array{1, 2, 3}))
         for (size_t i = 0; i < orders.size(); ++i)
-            m_match.sides[side].slots[i].order = orders[i];
-    if (Arrive(side, Phase::Ordering))
-        StartLoading();
+            m_match.sides[SideOf(seat)].slots[i].order = orders[i];
+    Arrive(seat, Phase::Ordering);
 }
 
 void Room::StartLoading()
@@ -374,17 +405,48 @@ void Room::StartLoading()
     Begin(Phase::Loading, PatienceSeconds);
     const c2s::Response setUp = m_office.SetUp(m_match);
     m_office.Describe(setUp, m_replay);
-    SendToBoth(setUp);
+    SendToAll(setUp);
 }
 
-void Room::Send(size_t side, const c2s::Response& message)
+// Tells everybody how good the others' connections are.
+void Room::ReportLatencies()
 {
-    m_wire.Send(m_seats[side].connection, message);
+    // The client's setting PVPDuel_NetworkBadLatencyLimit has the same default.
+    constexpr int32_t BadLatency = 300; // milliseconds
+
+    const int64_t now = m_world.Now();
+    m_nextLatencyTime = now + LatencyReportSeconds * 1000;
+    if (m_phase != Phase::Readying && m_phase != Phase::Fighting)
+        return;
+    for (size_t seat = 0; seat < m_seats.size(); ++seat) {
+        if (m_seats[seat].hasLeft)
+            continue;
+        c2s::Response message = MessageOf(c2s::PING_LATENCY);
+        auto& notice = *message.mutable_sn_ping_latency();
+        notice.set_account_id(m_match.players[seat].accountId);
+        notice.set_latency(m_wire.LatencyOf(m_seats[seat].connection));
+        if (notice.latency() <= BadLatency || m_seats[seat].goodLatencyTime == 0)
+            m_seats[seat].goodLatencyTime = now;
+        notice.set_badlatency_duration_time(now - m_seats[seat].goodLatencyTime);
+        SendToAll(message);
+    }
 }
 
-void Room::SendToBoth(const c2s::Response& message)
+void Room::Send(size_t seat, const c2s::Response& message)
 {
-    Send(0, message);
-    Send(1, message);
+    if (m_seats[seat].connection != 0)
+        m_wire.Send(m_seats[seat].connection, message);
+}
+
+void Room::SendToAll(const c2s::Response& message)
+{
+    SendToOthers(m_seats.size(), message);
+}
+
+void Room::SendToOthers(size_t seat, const c2s::Response& message)
+{
+    for (size_t other = 0; other < m_seats.size(); ++other)
+        if (other != seat)
+            Send(other, message);
 }
 } // namespace peers

@@ -9,41 +9,43 @@ namespace peers {
 class MatchOffice;
 class World;
 
-// Leads two clients through one match, from their entry to the result. A side is 0 for left and 1 for right. Requests
-// that don't fit the room's phase, such as those that come twice or late, change nothing.
+// Leads the clients of one match from their entry to the result. A seat is the place of a player in Match::players, and
+// a side is 0 for left and 1 for right. Requests that don't fit the room's phase, such as those that come twice or
+// late, change nothing.
 class Room {
 public:
     Room(World& world, WireServer& wire, MatchOffice& office, Match match);
 
-    // Returns the side on which this account is still expected or present.
-    std::optional<size_t> SideOf(const std::string& accountId) const;
-    std::optional<size_t> SideOf(ConnectionId connection) const;
+    // Returns the seat in which this account is still expected or present.
+    std::optional<size_t> SeatOf(const std::string& accountId) const;
+    std::optional<size_t> SeatOf(ConnectionId connection) const;
 
-    // Returns false when the side has a connection already.
-    bool Connect(size_t side, ConnectionId connection);
+    // Returns false when the seat has a connection already.
+    bool Connect(size_t seat, ConnectionId connection);
 
     // Returns false for a request that no room knows.
-    bool OnRequest(size_t side, const c2s::Request& request);
+    bool OnRequest(size_t seat, const c2s::Request& request);
 
-    // The side's client has left.
-    void DropOut(size_t side);
+    // The seat's client has left.
+    void DropOut(size_t seat);
 
-    // The side's connection is closed. Once the match is decided, the seat is kept for a client that still lacks its
+    // The seat's connection is closed. Once the match is decided, the seat is kept for a client that still lacks its
     // result.
-    void LoseConnection(size_t side);
+    void LoseConnection(size_t seat);
 
     // Gives the result to a client that has come back on a new connection. It doesn't say who it is, so this returns
     // false unless exactly one client is missing.
     bool GiveLostResult(ConnectionId connection);
 
-    void CheckTimeOuts();
+    // Does what is due by the clock: time-outs, the inputs of players who have left, and reports of latencies.
+    void Update();
 
     const Match& State() const { return m_match; }
 
     bool IsOver() const { return m_phase == Phase::Over; }
 
-    // The room is over, and both clients are gone.
-    bool IsDeserted() const { return IsOver() && m_seats[0].hasLeft && m_seats[1].hasLeft; }
+    // The room is over, and all clients are gone.
+    bool IsDeserted() const;
 
     // Receives the account of a player who is sent back to the search through no fault of their own.
     std::function<void(const std::string& accountId)> onFellThrough;
@@ -61,51 +63,73 @@ private:
         // The client has done what the phase waits for.
         bool isIn = false;
 
-        // These are about the latest round.
-        int32_t lastInputFrame = 0;
-        int64_t lastInputTime = 0;
+        // How the client says that the latest round has ended.
         std::optional<c2s::Request::CQ_Round_End> report;
+
+        // The last time at which the connection was no bad one.
+        int64_t goodLatencyTime = 0;
+    };
+
+    // The inputs of a side's fighter in the latest round.
+    struct Inputs {
+        int32_t lastFrame = 0;
+
+        // The last one that the player has sent. Those of the server's stand-in don't count.
+        int32_t lastPlayerFrame = 0;
+        int64_t lastPlayerTime = 0;
     };
 
     // --- Up to the fight (Room.cpp) ---
 
     void Begin(Phase phase, int32_t seconds);
 
-    // Marks the side as in. Returns true when this completes the phase.
-    bool Arrive(size_t side, Phase phase);
+    // Marks the seat as in, and goes on to the next phase when that was the last one.
+    void Arrive(size_t seat, Phase phase);
+    void GoOnWhenAllAreIn();
 
-    void Enter(size_t side, const c2s::Request::MatchRoomEnterRequest& request);
-    void Pick(size_t side, const c2s::Request::MatchCharacterChangeRequest& request);
-    c2s::eRESULT_TYPE CheckPick(size_t side, const c2s::MatchCharacterInfo& pick) const;
-    void PickFirstFree(size_t side, size_t slot);
-    void PickForStandIns(size_t side);
-    void AnnouncePicks(size_t side, const std::string& accountId);
-    bool HasPicked(size_t side) const;
-    void Confirm(size_t side);
+    void Enter(size_t seat, const c2s::Request::MatchRoomEnterRequest& request);
+    void Pick(size_t seat, const c2s::Request::MatchCharacterChangeRequest& request);
+    c2s::eRESULT_TYPE CheckPick(size_t seat, const c2s::MatchCharacterInfo& pick) const;
+    void PickForLatecomer(size_t seat);
+    void AnnouncePicks(size_t seat);
+    bool HasPicked(size_t seat) const;
+    void Confirm(size_t seat);
     void EndPicking();
     void AskForOrders();
-    void SetOrder(size_t side, const c2s::Request::MatchSequenceCompleteRequest& request);
+    void SetOrder(size_t seat, const c2s::Request::MatchSequenceCompleteRequest& request);
     void StartLoading();
-    void FallThrough(std::array<bool, 2> isToBlame);
-    void Dismiss(size_t side);
-    void SendResult(size_t side);
-    void Send(size_t side, const c2s::Response& message);
-    void SendToBoth(const c2s::Response& message);
+    void FallThrough();
+    void Kick(size_t seat, c2s::eLEAVE_ROOM_TYPE reason);
+    void Dismiss(size_t seat);
+    void SendResult(size_t seat);
+    void Send(size_t seat, const c2s::Response& message);
+    void SendToAll(const c2s::Response& message);
+    void SendToOthers(size_t seat, const c2s::Response& message);
+    void ReportLatencies();
+
+    size_t SideOf(size_t seat) const { return m_match.players[seat].side; }
 
     // --- The fight (RoomFight.cpp) ---
 
     void StartRound();
     Match::Slot ActiveSlot(size_t side) const;
-    bool IsClientFighting(size_t side) const;
-    void Relay(size_t side, const std::string& block);
-    void PassOn(size_t side, const std::string& block);
-    void Report(size_t side, const c2s::Request::CQ_Round_End& report);
+
+    // Returns the seat of the player whose fighter is up, even when that player has left.
+    size_t FightingSeat(size_t side) const;
+
+    bool IsAwaited(size_t seat) const;
+    void Relay(size_t seat, const std::string& block);
+    void PassOn(size_t side, int32_t frame, const std::string& block);
+    void StandInForLeavers();
+    void Report(size_t seat, const c2s::Request::CQ_Round_End& report);
+    bool HasAnyReport() const;
+    void EndRoundWhenAllHaveReported();
     void EndRound();
     void BreakOffRound(std::optional<size_t> winner);
     void AnnounceRoundEnd(c2s::eROUND_END_REASON reason, int32_t endFrame);
     void GoOnAfterRound();
     void AnnounceNext(bool isMatchOver);
-    void CheckSilence();
+    void DropOutSilent();
     void Forfeit();
     void Decide(std::optional<size_t> winner);
 
@@ -113,14 +137,16 @@ private:
     WireServer& m_wire;
     MatchOffice& m_office;
     Match m_match;
-    std::array<Seat, 2> m_seats;
+    std::vector<Seat> m_seats;
     Phase m_phase = Phase::Entering;
-    int64_t m_deadline = 0; // server milliseconds
+    int64_t m_deadline = 0;        // server milliseconds
+    int64_t m_nextLatencyTime = 0; // server milliseconds
     bool m_isRoundRunning = false;
+    std::array<Inputs, 2> m_inputs;
     ReplayWriter m_replay;
 
-    // Each side's answer to BATTLE_END, once the match is decided.
-    std::array<c2s::Response, 2> m_results;
+    // Each seat's answer to BATTLE_END, once the match is decided.
+    std::vector<c2s::Response> m_results;
 
     // So long the room waits for a client.
     static constexpr int32_t PatienceSeconds = 30;

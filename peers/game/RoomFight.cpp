@@ -10,6 +10,11 @@ using RoundReport = c2s::Request::CQ_Round_End;
 // An input's three bytes are followed by one that names the side.
 static constexpr size_t InputBlockSize = TCPData::SimpleInputData::ByteSize + 1;
 
+static constexpr int32_t FramesPerSecond = 60;
+
+// No round takes so long, whatever the clients' settings say.
+static constexpr int64_t LongestRoundTime = 300'000; // milliseconds
+
 static char SideByteOf(size_t side)
 {
     return side == 0 ? 1 : 0;
@@ -52,16 +57,14 @@ static std::string Summary(RoundReport report)
 void Room::StartRound()
 {
     Begin(Phase::Fighting, PatienceSeconds);
-    for (Seat& seat : m_seats) {
-        seat.lastInputFrame = 0;
-        seat.lastInputTime = m_world.Now();
+    for (Seat& seat : m_seats)
         seat.report.reset();
-    }
+    m_inputs.fill({.lastPlayerTime = m_world.Now()});
     m_isRoundRunning = true;
     m_replay.StartRound();
     c2s::Response message = MessageOf(c2s::ROUND_START);
     message.mutable_sa_round_start();
-    SendToBoth(message);
+    SendToAll(message);
 }
 
 // In a single match both sides change their fighter in every round. In a team match the winner stays.
@@ -71,76 +74,107 @@ Match::Slot Room::ActiveSlot(size_t side) const
     return m_match.sides[side].LineUp()[std::min(place, Match::TeamSize - 1)];
 }
 
-bool Room::IsClientFighting(size_t side) const
+size_t Room::FightingSeat(size_t side) const
 {
-    return ActiveSlot(side).accountId == m_match.sides[side].AccountId();
+    const auto fighting = std::ranges::find(m_match.players, ActiveSlot(side).accountId, &Match::Player::accountId);
+    return static_cast<size_t>(fighting - m_match.players.begin());
 }
 
-void Room::Relay(size_t side, const std::string& block)
+// Whether the round can't end without this client's report.
+bool Room::IsAwaited(size_t seat) const
 {
-    if (m_phase != Phase::Fighting || block.size() != InputBlockSize || block.back() != SideByteOf(side) ||
-        !IsClientFighting(side))
-        return;
-    Seat& seat = m_seats[side];
-    const int32_t frame = FrameOfBlock(block, seat.lastInputFrame);
-    if (frame <= seat.lastInputFrame)
-        return;
-    seat.lastInputFrame = frame;
-    seat.lastInputTime = m_world.Now();
-    PassOn(side, block);
+    return !m_seats[seat].hasLeft && !m_seats[seat].report;
+}
 
-    // A stand-in answers each input with one of its own for the same frame, and does nothing in it.
-    const size_t other = 1 - side;
-    if (IsClientFighting(other))
+void Room::Relay(size_t seat, const std::string& block)
+{
+    const size_t side = SideOf(seat);
+    if (m_phase != Phase::Fighting || block.size() != InputBlockSize || block.back() != SideByteOf(side) ||
+        seat != FightingSeat(side))
         return;
-    const TCPData::SimpleInputData::Bytes idle = TCPData::SimpleInputData({}, -1, frame).m_bytes;
-    m_seats[other].lastInputFrame = frame;
-    PassOn(other, std::string(idle.begin(), idle.end()) + SideByteOf(other));
+    const int32_t frame = FrameOfBlock(block, m_inputs[side].lastFrame);
+    if (frame <= m_inputs[side].lastFrame)
+        return;
+    m_inputs[side].lastPlayerFrame = frame;
+    m_inputs[side].lastPlayerTime = m_world.Now();
+    PassOn(side, frame, block);
+    StandInForLeavers();
 }
 
 // Everybody gets an input but the client that made it.
-void Room::PassOn(size_t side, const std::string& block)
+void Room::PassOn(size_t side, int32_t frame, const std::string& block)
 {
+    m_inputs[side].lastFrame = frame;
+    m_deadline = m_world.Now() + PatienceSeconds * 1000;
     m_replay.AddInput(block);
     c2s::Response message = MessageOf(c2s::INPUT_KEY_SYNC);
     message.mutable_sn_input_key_sync()->mutable_byte_arr_message()->set_byte_arr_message(block);
-    Send(1 - side, message);
-    if (!IsClientFighting(side))
-        Send(side, message);
+    SendToOthers(FightingSeat(side), message);
 }
 
-// A client that only watches isn't waited for, but its report is compared too, even after the round's end.
-void Room::Report(size_t side, const RoundReport& report)
+// Presses nothing for a fighter whose player has left, up to the frame that the opponent has reached. When both players
+// have left, the time sets the pace. After the first report of the round's end, further inputs would have the clients
+// fight on.
+void Room::StandInForLeavers()
 {
-    const bool isLate = !m_isRoundRunning;
-    if ((isLate && m_match.rounds.empty()) || m_seats[side].report)
+    const std::array hasLeft = {m_seats[FightingSeat(0)].hasLeft, m_seats[FightingSeat(1)].hasLeft};
+    if ((!hasLeft[0] && !hasLeft[1]) || HasAnyReport())
         return;
-    m_seats[side].report = report;
-    const std::optional<RoundReport>& other = m_seats[1 - side].report;
-    if (other && !DoReportsAgree(report, *other) && !std::exchange(m_match.isOutOfStep, true))
-        m_match.disagreement = Summary(*m_seats[0].report) + "\n" + Summary(*m_seats[1].report);
-    if (isLate) {
-        ++m_match.rounds.back().reportCount;
-        return;
+    const auto& [left, right] = m_inputs;
+    int32_t lastFrame = std::max(left.lastFrame, right.lastFrame);
+    if (hasLeft[0] && hasLeft[1]) {
+        const int64_t idleTime = m_world.Now() - std::max(left.lastPlayerTime, right.lastPlayerTime);
+        lastFrame = std::max(left.lastPlayerFrame, right.lastPlayerFrame) +
+                    static_cast<int32_t>(std::min(idleTime, LongestRoundTime) * FramesPerSecond / 1000);
     }
 
-    const auto isAwaited = [&](size_t each) { return IsClientFighting(each) && !m_seats[each].report; };
-    if (m_phase == Phase::Forfeiting || isAwaited(0) || isAwaited(1))
+    // The clients expect no inputs for the frames of their delay.
+    const int32_t inputDelay = m_office.Setting("RollbackMaxDelayBuffer", 10);
+    for (const size_t side : {0, 1}) {
+        if (!hasLeft[side])
+            continue;
+        for (int32_t frame = std::max(m_inputs[side].lastFrame, inputDelay) + 1; frame <= lastFrame; ++frame) {
+            const TCPData::SimpleInputData::Bytes idle = TCPData::SimpleInputData({}, -1, frame).m_bytes;
+            PassOn(side, frame, std::string(idle.begin(), idle.end()) + SideByteOf(side));
+        }
+    }
+}
+
+void Room::Report(size_t seat, const RoundReport& report)
+{
+    if (!m_isRoundRunning || m_seats[seat].report)
         return;
+    for (const Seat& other : m_seats)
+        if (other.report && !DoReportsAgree(report, *other.report) && !std::exchange(m_match.isOutOfStep, true))
+            m_match.disagreement = Summary(*other.report) + "\n" + Summary(report);
+    m_seats[seat].report = report;
+    if (m_phase != Phase::Forfeiting)
+        EndRoundWhenAllHaveReported();
+}
+
+bool Room::HasAnyReport() const
+{
+    return std::ranges::any_of(m_seats, [](const Seat& seat) { return seat.report.has_value(); });
+}
+
+void Room::EndRoundWhenAllHaveReported()
+{
+    for (size_t seat = 0; seat < m_seats.size(); ++seat)
+        if (IsAwaited(seat))
+            return;
     EndRound();
     GoOnAfterRound();
 }
 
-// Of two reports, the one with the smaller frame counts. A client that has left may not have sent one.
+// Of several reports, the one with the smallest frame counts.
 void Room::EndRound()
 {
     const RoundReport* report = nullptr;
     Match::Round round;
-    for (const size_t side : {0, 1}) {
-        const auto& given = m_seats[side].report;
-        round.reportCount += given.has_value();
-        if (given && IsClientFighting(side) && (!report || given->endframe() < report->endframe()))
-            report = &*given;
+    for (const Seat& seat : m_seats) {
+        round.reportCount += seat.report.has_value();
+        if (seat.report && (!report || seat.report->endframe() < report->endframe()))
+            report = &*seat.report;
     }
     round.endFrame = report->endframe();
     for (const size_t side : {0, 1}) {
@@ -156,10 +190,10 @@ void Room::EndRound()
         m_match.sides[side].wins += round.winner != 1 - side;
 }
 
-// Ends a round that a client has left, at the last frame of which both inputs are known.
+// Ends a round that the players have left, at the last frame of which both inputs are known.
 void Room::BreakOffRound(std::optional<size_t> winner)
 {
-    const int32_t endFrame = std::min(m_seats[0].lastInputFrame, m_seats[1].lastInputFrame);
+    const int32_t endFrame = std::min(m_inputs[0].lastFrame, m_inputs[1].lastFrame);
     AnnounceRoundEnd(c2s::HP_ZERO, endFrame);
     m_match.rounds.push_back(
         {.fighters = {ActiveSlot(0).fighter, ActiveSlot(1).fighter}, .winner = winner, .endFrame = endFrame});
@@ -175,7 +209,7 @@ void Room::AnnounceRoundEnd(c2s::eROUND_END_REASON reason, int32_t endFrame)
     end.set_player2_account_id(ActiveSlot(1).accountId);
     end.set_reason(reason);
     end.set_roundendframe(endFrame);
-    SendToBoth(message);
+    SendToAll(message);
 }
 
 void Room::GoOnAfterRound()
@@ -184,8 +218,7 @@ void Room::GoOnAfterRound()
     const int32_t right = m_match.sides[1].wins;
     const bool hasEnoughWins = std::max(left, right) >= (m_match.isTeamMatch ? 3 : 2);
     const bool needsExtraRound = hasEnoughWins && left == right && !m_match.hasExtraRound;
-    const bool isAnybodyLeft = IsClientFighting(0) || IsClientFighting(1);
-    if (!isAnybodyLeft || (hasEnoughWins && !needsExtraRound))
+    if (hasEnoughWins && !needsExtraRound)
         return Decide(left == right ? std::nullopt : std::optional<size_t>(left > right ? 0 : 1));
 
     m_match.hasExtraRound = needsExtraRound;
@@ -198,35 +231,46 @@ void Room::AnnounceNext(bool isMatchOver)
     c2s::Response message = MessageOf(c2s::ACCEPT_NEXT_ROUND);
     message.mutable_match_accept_next_round_notify()->set_is_round_end(isMatchOver);
     message.mutable_match_accept_next_round_notify()->set_is_extra_round(m_match.hasExtraRound);
-    SendToBoth(message);
+    SendToAll(message);
 }
 
-// A client that gets no inputs soon stops sending its own, so only the one that is further behind is to blame.
-void Room::CheckSilence()
+// A client that gets no inputs soon stops sending its own, so of the two who fight only the one that is further behind
+// is to blame. The reports of those who watch are awaited from the last input on.
+void Room::DropOutSilent()
 {
+    const int64_t now = m_world.Now();
+    std::vector<size_t> silent;
     std::optional<size_t> behind;
     for (const size_t side : {0, 1})
-        if (IsClientFighting(side) && !m_seats[side].report &&
-            (!behind || m_seats[side].lastInputFrame < m_seats[*behind].lastInputFrame))
+        if (IsAwaited(FightingSeat(side)) && (!behind || m_inputs[side].lastFrame < m_inputs[*behind].lastFrame))
             behind = side;
-    if (!behind || m_world.Now() < m_seats[*behind].lastInputTime + PatienceSeconds * 1000)
-        return;
-    Dismiss(*behind);
-    DropOut(*behind);
+    if (behind && now >= m_inputs[*behind].lastPlayerTime + PatienceSeconds * 1000)
+        silent.push_back(FightingSeat(*behind));
+    if (!behind && now >= m_deadline)
+        for (size_t seat = 0; seat < m_seats.size(); ++seat)
+            if (IsAwaited(seat))
+                silent.push_back(seat);
+
+    for (const size_t seat : silent)
+        Dismiss(seat);
+    for (const size_t seat : silent)
+        DropOut(seat);
 }
 
-// Whoever stays has won the match. The running round is broken off, unless a fighting client has seen its end.
+// Ends a match that is played no further. The side with more players left has won it. The running round is broken off,
+// unless a client has seen its end.
 void Room::Forfeit()
 {
+    std::array<int32_t, 2> present = {};
+    for (const Match::Player& player : m_match.players)
+        present[player.side] += !player.hasDroppedOut;
     std::optional<size_t> winner;
-    for (const size_t side : {0, 1})
-        if (!m_match.sides[side].hasDroppedOut)
-            winner = side;
+    if (present[0] != present[1])
+        winner = present[0] > present[1] ? 0 : 1;
 
-    const auto hasReported = [&](size_t side) { return IsClientFighting(side) && m_seats[side].report; };
     if (!m_isRoundRunning)
         m_match.hasExtraRound = false;
-    else if (hasReported(0) || hasReported(1))
+    else if (HasAnyReport())
         EndRound();
     else
         BreakOffRound(winner);

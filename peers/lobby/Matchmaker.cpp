@@ -4,20 +4,26 @@
 #include "net/realtime/responses.pb.h"
 #include "peers/World.h"
 #include "peers/game/GameServer.h"
+#include "peers/game/MatchOffice.h"
+#include "peers/lobby/ComputerPlayers.h"
 #include "peers/lobby/LobbyServer.h"
 
-namespace peers {
-static constexpr int32_t ExpectedWaitSeconds = 30;
-static constexpr int32_t PenaltySeconds = 30;
+#include <set>
 
-// The client shows these seconds too (ConfigTable::MatchingAcceptLimitSec).
-static constexpr int32_t AcceptSeconds = 5;
+namespace peers {
+static constexpr int32_t PenaltySeconds = 30;
 
 // An answer of the last moment may be on its way for so long.
 static constexpr int32_t AcceptGraceSeconds = 2;
 
-Matchmaker::Matchmaker(World& world, LobbyServer& lobby, GameServer& game)
-    : m_world(world), m_lobby(lobby), m_game(game)
+// So long a search goes on for people only. After a call that brought nobody, the next one waits as long.
+static constexpr int32_t CallSeconds = 3;
+
+// A player whom the computer plays has so long to start and to search.
+static constexpr int32_t ComputerStartSeconds = 60;
+
+Matchmaker::Matchmaker(World& world, LobbyServer& lobby, GameServer& game, ComputerPlayers* computers)
+    : m_world(world), m_lobby(lobby), m_game(game), m_computers(computers)
 {
     lobby.Thread().Run([this] {
         m_lobby.m_matchmaker = this;
@@ -38,22 +44,29 @@ bool Matchmaker::OnRequest(const std::string& accountId, const c2s::Request& req
 
 void Matchmaker::StartSearch(const std::string& accountId, int32_t modeIndex)
 {
+    // One who was called for an earlier match must not meet people as one of them.
+    const auto called = m_called.find(accountId);
+    if (called != m_called.end() && !IsNeeded(accountId, called->second))
+        return m_computers->Dismiss(accountId);
+
     c2s::Response message = MessageOf(c2s::MATCH_RESPONSE);
     auto& reply = *message.mutable_match_response();
     const int64_t penalty = m_penaltyEnds[accountId] - m_world.Now();
     if (penalty > 0) {
         reply.set_result_type(c2s::MATCH_REFUSE_PENALTY);
         reply.set_penalty_time(static_cast<int32_t>((penalty + 999) / 1000));
-    } else if (!m_game.HasMode(modeIndex)) {
+    } else if (m_game.Office().PlayerCountOf(modeIndex) == 0) {
         reply.set_result_type(c2s::MATCH_NOT_FIND_MODE);
     } else if (FindOffer(accountId) != m_offers.end()) {
         reply.set_result_type(c2s::MATCH_ALREADY_MATCHING);
     } else if (m_game.IsPlaying(accountId)) {
         reply.set_result_type(c2s::MATCH_PREV_GAME_NOT_FINISH);
     } else if (!m_lobby.m_wire.IsRefusing()) {
-        reply.set_waiting_time(ExpectedWaitSeconds);
+        const auto lastWait = m_lastWaits.find(modeIndex);
+        reply.set_waiting_time(lastWait != m_lastWaits.end() ? lastWait->second
+                                                             : m_game.Office().Setting("MatchingEstimatedSec", 30));
         StopSearch(accountId);
-        m_searches.push_back({accountId, modeIndex});
+        m_searches.push_back({accountId, modeIndex, m_world.Now()});
     }
     Send(accountId, message);
 }
@@ -78,8 +91,10 @@ void Matchmaker::StopSearch(const std::string& accountId)
 
 void Matchmaker::ResumeSearch(const std::string& accountId, int32_t modeIndex)
 {
+    if (m_called.contains(accountId))
+        return;
     StopSearch(accountId);
-    m_searches.insert(m_searches.begin(), {accountId, modeIndex});
+    m_searches.insert(m_searches.begin(), {accountId, modeIndex, m_world.Now()});
     c2s::Response message = MessageOf(c2s::MATCH_ACCEPT_REFUSE_NOTIFY);
     message.mutable_match_accept_refuse_notify()->set_result_type(c2s::MATCH_REFUSE_USER_CONTINUE_MATCH);
     Send(accountId, message);
@@ -90,9 +105,9 @@ void Matchmaker::Answer(const std::string& accountId, bool accepts)
     const auto found = FindOffer(accountId);
     if (found == m_offers.end())
         return;
-    const bool isFirst = found->accountIds[0] == accountId;
-    found->hasAccepted[isFirst ? 0 : 1] = accepts;
-    if (accepts && !(found->hasAccepted[0] && found->hasAccepted[1]))
+    std::ranges::find(found->invitations, accountId, &Invitation::accountId)->answer = accepts;
+    const auto hasAccepted = [](const Invitation& invitation) { return invitation.answer == true; };
+    if (accepts && !std::ranges::all_of(found->invitations, hasAccepted))
         return;
 
     const Offer offer = *found;
@@ -100,75 +115,146 @@ void Matchmaker::Answer(const std::string& accountId, bool accepts)
     if (accepts)
         Complete(offer);
     else
-        Withdraw(offer, {isFirst, !isFirst});
+        Withdraw(offer);
 }
 
 void Matchmaker::Update()
 {
     // The offers stand in the order of their deadlines.
     while (!m_offers.empty() && m_world.Now() >= m_offers.front().deadline) {
-        const Offer offer = m_offers.front();
+        Offer offer = m_offers.front();
         m_offers.erase(m_offers.begin());
-        Withdraw(offer, {!offer.hasAccepted[0], !offer.hasAccepted[1]});
+        for (Invitation& invitation : offer.invitations)
+            invitation.answer = invitation.answer.value_or(false);
+        Withdraw(offer);
     }
-    while (OfferMatch()) {
-    }
+
+    std::set<int32_t> modes;
+    for (const Search& search : m_searches)
+        modes.insert(search.modeIndex);
+    for (const int32_t modeIndex : modes)
+        while (OfferMatch(modeIndex)) {
+        }
+    DismissComputerPlayers();
 }
 
-// Pairs the two who have waited longest in one mode. A player whose connection is cut keeps the place in the queue.
-bool Matchmaker::OfferMatch()
+// A player whose connection is cut keeps the place in the queue.
+std::vector<Matchmaker::Search> Matchmaker::Searching(int32_t modeIndex, bool areComputers) const
 {
-    std::map<int32_t, std::string> firstByMode;
-    for (const Search& search : m_searches) {
-        if (!m_lobby.ConnectionOf(search.accountId))
-            continue;
-        const auto [first, isFirst] = firstByMode.emplace(search.modeIndex, search.accountId);
-        if (isFirst)
-            continue;
-        m_offers.push_back({{first->second, search.accountId},
-                            search.modeIndex,
-                            m_world.Now() + (AcceptSeconds + AcceptGraceSeconds) * 1000});
-        for (const std::string& accountId : m_offers.back().accountIds) {
-            StopSearch(accountId);
-            Send(accountId, MessageOf(c2s::MATCH_READY_NOTIFY));
-        }
-        return true;
+    std::vector<Search> players;
+    for (const Search& search : m_searches)
+        if (search.modeIndex == modeIndex && m_called.contains(search.accountId) == areComputers &&
+            m_lobby.ConnectionOf(search.accountId))
+            players.push_back(search);
+    return players;
+}
+
+bool Matchmaker::OfferMatch(int32_t modeIndex)
+{
+    const size_t playerCount = m_game.Office().PlayerCountOf(modeIndex);
+    std::vector<Search> players = Searching(modeIndex, /*areComputers=*/false);
+    if (m_computers && players.size() < playerCount)
+        AddComputerPlayers(players, playerCount);
+    if (players.size() < playerCount)
+        return false;
+
+    players.resize(playerCount);
+    const int64_t now = m_world.Now();
+    m_lastWaits[modeIndex] = static_cast<int32_t>((now - players[0].startTime) / 1000) + 1;
+    const int32_t acceptSeconds = m_game.Office().Setting("MatchingAcceptLimitTime", 5) + AcceptGraceSeconds;
+    Offer& offer = m_offers.emplace_back(Offer{.modeIndex = modeIndex, .deadline = now + acceptSeconds * 1000});
+    for (const Search& player : players) {
+        offer.invitations.push_back({player.accountId, {}});
+        if (const auto called = m_called.find(player.accountId); called != m_called.end())
+            called->second.wasOffered = true;
+        StopSearch(player.accountId);
+        Send(player.accountId, MessageOf(c2s::MATCH_READY_NOTIFY));
     }
-    return false;
+    return true;
 }
 
 void Matchmaker::Complete(const Offer& offer)
 {
+    std::vector<std::string> accountIds;
+    for (const Invitation& invitation : offer.invitations)
+        accountIds.push_back(invitation.accountId);
+
     c2s::Response message = MessageOf(c2s::MATCH_COMPLETE_NOTIFY);
     auto& notice = *message.mutable_match_complete_notify();
     notice.set_connect_ip("127.0.0.1");
     notice.set_connect_port(m_game.Port());
-    notice.set_room_id(m_game.OpenRoom(offer.modeIndex, offer.accountIds));
+    notice.set_room_id(m_game.OpenRoom(offer.modeIndex, accountIds));
     notice.set_mode_index(offer.modeIndex);
-    for (const std::string& accountId : offer.accountIds)
+    for (const std::string& accountId : accountIds)
         Send(accountId, message);
 }
 
-void Matchmaker::Withdraw(const Offer& offer, std::array<bool, 2> isToBlame)
+void Matchmaker::Withdraw(const Offer& offer)
 {
-    for (size_t i = 0; i < offer.accountIds.size(); ++i) {
-        const std::string& accountId = offer.accountIds[i];
-        if (!isToBlame[i]) {
-            ResumeSearch(accountId, offer.modeIndex);
+    for (const Invitation& invitation : offer.invitations) {
+        if (invitation.answer != false) {
+            ResumeSearch(invitation.accountId, offer.modeIndex);
             continue;
         }
-        m_penaltyEnds[accountId] = m_world.Now() + PenaltySeconds * 1000;
+        m_penaltyEnds[invitation.accountId] = m_world.Now() + PenaltySeconds * 1000;
         c2s::Response message = MessageOf(c2s::MATCH_ACCEPT_REFUSE_NOTIFY);
         message.mutable_match_accept_refuse_notify()->set_result_type(c2s::MATCH_REFUSE_PENALTY);
         message.mutable_match_accept_refuse_notify()->set_penalty_time(PenaltySeconds);
-        Send(accountId, message);
+        Send(invitation.accountId, message);
     }
 }
 
 std::vector<Matchmaker::Offer>::iterator Matchmaker::FindOffer(const std::string& accountId)
 {
-    return std::ranges::find_if(
-        m_offers, [&](const Offer& offer) { return std::ranges::count(offer.accountIds, accountId) > 0; });
+    return std::ranges::find_if(m_offers, [&](const Offer& offer) {
+        return std::ranges::count(offer.invitations, accountId, &Invitation::accountId) > 0;
+    });
+}
+
+void Matchmaker::AddComputerPlayers(std::vector<Search>& players, size_t playerCount)
+{
+    if (players.empty() || players.size() < m_world.options.fewestPeople)
+        return;
+    const int32_t modeIndex = players[0].modeIndex;
+    const size_t missing = playerCount - players.size();
+    const std::vector<Search> ready = Searching(modeIndex, /*areComputers=*/true);
+    if (ready.size() >= missing) {
+        players.insert(players.end(), ready.begin(), ready.end());
+        return;
+    }
+
+    const int64_t now = m_world.Now();
+    const size_t onTheWay = std::ranges::count_if(m_called, [&](const auto& entry) {
+        return entry.second.modeIndex == modeIndex && !entry.second.wasOffered && !entry.second.isDismissed;
+    });
+    if (onTheWay >= missing || now < std::max(players[0].startTime + CallSeconds * 1000, m_nextCallTime))
+        return;
+    m_nextCallTime = now + CallSeconds * 1000;
+    for (const std::string& accountId : m_computers->Call(modeIndex, players[0].accountId, missing - onTheWay))
+        m_called[accountId] = {.modeIndex = modeIndex, .callTime = now};
+}
+
+bool Matchmaker::IsNeeded(const std::string& accountId, const ComputerPlayer& player)
+{
+    if (player.isDismissed)
+        return false;
+    if (player.wasOffered)
+        return FindOffer(accountId) != m_offers.end() || m_game.IsPlaying(accountId);
+    const bool isReady =
+        std::ranges::count(Searching(player.modeIndex, /*areComputers=*/true), accountId, &Search::accountId) > 0;
+    const bool isLate = !isReady && m_world.Now() > player.callTime + ComputerStartSeconds * 1000;
+    return !isLate && !Searching(player.modeIndex, /*areComputers=*/false).empty();
+}
+
+void Matchmaker::DismissComputerPlayers()
+{
+    for (auto& [accountId, player] : m_called) {
+        if (player.isDismissed || IsNeeded(accountId, player))
+            continue;
+        player.isDismissed = true;
+        StopSearch(accountId);
+        m_computers->Dismiss(accountId);
+    }
 }
 
 void Matchmaker::Send(const std::string& accountId, const c2s::Response& message)

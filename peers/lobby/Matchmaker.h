@@ -1,22 +1,25 @@
 #pragma once
 #include "net/realtime/RealtimeFwd.h"
 
-#include <array>
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
 namespace peers {
+class ComputerPlayers;
 class GameServer;
 class LobbyServer;
 class World;
 
-// The part of the lobby server that pairs those who search in the same mode, asks both, and opens their room. It
+// The part of the lobby server that brings together those who search in the same mode, asks them all, and opens their
+// room. Where the world has players whom the computer plays, it calls them in for people who would wait in vain. It
 // belongs to the servers' thread.
 class Matchmaker {
 public:
-    // The servers' thread must be stopped before the matchmaker is destroyed.
-    Matchmaker(World& world, LobbyServer& lobby, GameServer& game);
+    // Without `computers`, people wait for other people only. The servers' thread must be stopped before the matchmaker
+    // is destroyed.
+    Matchmaker(World& world, LobbyServer& lobby, GameServer& game, ComputerPlayers* computers = nullptr);
 
     // Returns false for a request that isn't about matching.
     bool OnRequest(const std::string& accountId, const c2s::Request& request);
@@ -30,33 +33,69 @@ private:
     struct Search {
         std::string accountId;
         int32_t modeIndex = 0;
+        int64_t startTime = 0; // server milliseconds
     };
 
-    // A match that waits for both players to accept it. The first of them will fight on the left.
+    struct Invitation {
+        std::string accountId;
+        std::optional<bool> answer;
+    };
+
+    // A match that waits until all its players have accepted it.
     struct Offer {
-        std::array<std::string, 2> accountIds;
+        // Those who have waited longest come first.
+        std::vector<Invitation> invitations;
         int32_t modeIndex = 0;
         int64_t deadline = 0;
-        std::array<bool, 2> hasAccepted = {};
+    };
+
+    // A player whom the computer plays. Each is called for one match and dismissed after it.
+    struct ComputerPlayer {
+        int32_t modeIndex = 0;
+        int64_t callTime = 0;
+        bool wasOffered = false;
+        bool isDismissed = false;
     };
 
     void StartSearch(const std::string& accountId, int32_t modeIndex);
     void CancelSearch(const std::string& accountId);
     void Answer(const std::string& accountId, bool accepts);
     void Update();
-    bool OfferMatch();
+
+    // Returns false when there are too few players for a match.
+    bool OfferMatch(int32_t modeIndex);
     void Complete(const Offer& offer);
-    void Withdraw(const Offer& offer, std::array<bool, 2> isToBlame);
+
+    // Punishes those who have declined, and lets the others search on.
+    void Withdraw(const Offer& offer);
     std::vector<Offer>::iterator FindOffer(const std::string& accountId);
+
+    // Returns those who search in this mode and are connected. Those who have waited longest come first.
+    std::vector<Search> Searching(int32_t modeIndex, bool areComputers) const;
+
+    // Fills the seats that are left when enough people have waited long enough.
+    void AddComputerPlayers(std::vector<Search>& players, size_t playerCount);
+    bool IsNeeded(const std::string& accountId, const ComputerPlayer& player);
+    void DismissComputerPlayers();
+
     void Send(const std::string& accountId, const c2s::Response& message);
 
     World& m_world;
     LobbyServer& m_lobby;
     GameServer& m_game;
+    ComputerPlayers* const m_computers;
     std::vector<Search> m_searches;
     std::vector<Offer> m_offers;
 
+    // Everybody who was ever called, by account.
+    std::map<std::string, ComputerPlayer> m_called;
+
+    int64_t m_nextCallTime = 0; // server milliseconds
+
     // The server times until which accounts may not search.
     std::map<std::string, int64_t> m_penaltyEnds;
+
+    // How many seconds the last match of each mode has kept people waiting.
+    std::map<int32_t, int32_t> m_lastWaits;
 };
 } // namespace peers

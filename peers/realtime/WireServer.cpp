@@ -8,6 +8,7 @@
 #include <random>
 
 #include <asio.hpp>
+#include <netinet/tcp.h>
 
 namespace peers {
 using Tcp = asio::ip::tcp;
@@ -70,6 +71,7 @@ struct WireServer::State : std::enable_shared_from_this<State> {
         // The frames of a bunch of inputs, and when they leave.
         std::string bunch = {};
         SteadyClock::time_point bunchDue = {};
+        int32_t bunchDelay = 0; // milliseconds
     };
 
     using ConnectionPtr = std::shared_ptr<Connection>;
@@ -228,8 +230,10 @@ void WireServer::State::Deliver(ConnectionId to, const c2s::Response& response)
 
     if (longestDelay == 0 || response.type() != c2s::INPUT_KEY_SYNC)
         return Write(*connection, frame);
-    if (connection->bunch.empty())
-        connection->bunchDue = SteadyClock::now() + std::chrono::milliseconds(delays() % (longestDelay + 1));
+    if (connection->bunch.empty()) {
+        connection->bunchDelay = static_cast<int32_t>(delays() % (longestDelay + 1));
+        connection->bunchDue = SteadyClock::now() + std::chrono::milliseconds(connection->bunchDelay);
+    }
     connection->bunch += frame;
 }
 
@@ -305,6 +309,18 @@ void WireServer::Greet(ConnectionId to, const c2s::Response& greeting)
 void WireServer::Close(ConnectionId connection)
 {
     m_state->Close(connection);
+}
+
+int32_t WireServer::LatencyOf(ConnectionId id) const
+{
+    const auto found = m_state->connections.find(id);
+    if (found == m_state->connections.end())
+        return 0;
+    State::Connection& connection = *found->second;
+    tcp_info info{};
+    socklen_t size = sizeof info;
+    getsockopt(connection.socket.native_handle(), IPPROTO_TCP, TCP_INFO, &info, &size);
+    return static_cast<int32_t>(info.tcpi_rtt / 1000) + connection.bunchDelay;
 }
 
 bool WireServer::IsRefusing() const

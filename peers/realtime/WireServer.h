@@ -55,6 +55,10 @@ public:
 
     void Close(ConnectionId connection);
 
+    // Returns the time in milliseconds that a message takes to this client and back, with the delay of BunchInputs. It
+    // is 0 when the connection is closed.
+    int32_t LatencyOf(ConnectionId connection) const;
+
     // Whether a rule makes the server refuse the request that it is handling.
     bool IsRefusing() const;
 

@@ -51,6 +51,10 @@ struct Account {
         return total;
     }
 
+    // Whether the computer plays for this account. Such an account is never saved, no match costs or brings it
+    // anything, and the ranking lists only the rival whom it stands for.
+    bool IsComputerPlayer() const { return accountId.starts_with('C'); }
+
     // Returns a number that nothing else of this account has, for an asset, a cosmetic or a post.
     int32_t NewSerial() { return ++lastSerial; }
 

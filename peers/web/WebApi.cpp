@@ -8,8 +8,10 @@
 #include "peers/web/Achievements.h"
 #include "peers/web/NewAccount.h"
 #include "peers/web/WebWire.h"
+#include "peers/web/rules/ProfileRules.h"
 #include "peers/world/HttpServer.h"
 
+#include <deque>
 #include <random>
 
 namespace peers {
@@ -24,6 +26,9 @@ constexpr const char* CipherType = "application/cipher";
 
 constexpr const char* IdempotencyKey = "Idempotency-Key";
 constexpr size_t MostReplies = 32;
+
+// A guest's account outlives his process, because his match may still be written down.
+constexpr size_t MostGuests = 32;
 
 // The session of one game token.
 struct Session {
@@ -131,6 +136,7 @@ private:
     api::SessionStartResponse StartSession(const Session& session);
     api::SessionCreateResponse CreateAccount(const Session& session);
     api::SessionInfoResponse DescribePlayer(const std::string& playerId);
+    Guest InviteRival(const Account& player, const std::vector<int64_t>& others);
 
     World& m_world;
 
@@ -138,6 +144,11 @@ private:
     std::mutex m_mutex;
     ServerTables m_tables;
     std::vector<Account> m_accounts;
+
+    // The accounts of the computer's players, the latest last.
+    std::deque<Account> m_guests;
+    int32_t m_guestCount = 0;
+
     std::map<std::string, Session> m_sessionByToken;
 
     // This comes last, so that its threads end before the rest is destroyed.
@@ -169,16 +180,20 @@ void WebApi::Server::SaveAccounts() const
 
 Account* WebApi::Server::FindPlayer(const std::string& playerId)
 {
-    const auto found = std::ranges::find(m_accounts, playerId, &Account::playerId);
-    return found == m_accounts.end() ? nullptr : &*found;
+    if (const auto found = std::ranges::find(m_accounts, playerId, &Account::playerId); found != m_accounts.end())
+        return &*found;
+    const auto guest = std::ranges::find(m_guests, playerId, &Account::playerId);
+    return guest == m_guests.end() ? nullptr : &*guest;
 }
 
 Account& WebApi::Server::FindAccount(const std::string& accountId)
 {
-    const auto found = std::ranges::find(m_accounts, accountId, &Account::accountId);
-    if (found == m_accounts.end())
+    if (const auto found = std::ranges::find(m_accounts, accountId, &Account::accountId); found != m_accounts.end())
+        return *found;
+    const auto guest = std::ranges::find(m_guests, accountId, &Account::accountId);
+    if (guest == m_guests.end())
         throw std::out_of_range("the web API has no account " + accountId);
-    return *found;
+    return *guest;
 }
 
 void WebApi::Server::Change(Account& account, const std::function<void(Call&)>& change)
@@ -189,7 +204,8 @@ void WebApi::Server::Change(Account& account, const std::function<void(Call&)>& 
     if (Difference(account, changed).empty())
         return;
     account = std::move(changed);
-    SaveAccounts();
+    if (!account.IsComputerPlayer())
+        SaveAccounts();
 }
 
 // Is empty when the request has no key, or the world ignores it.
@@ -359,6 +375,20 @@ api::SessionInfoResponse WebApi::Server::DescribePlayer(const std::string& playe
             .profileInfo = account->look};
 }
 
+WebApi::Guest WebApi::Server::InviteRival(const Account& player, const std::vector<int64_t>& others)
+{
+    Account guest;
+    Call call{guest, m_accounts, m_tables, m_world, m_world.Now()};
+    SetUpNewAccount(call, web_api::NewSecret(), 0);
+    BecomeRival(call, player.season.mmr, others);
+    guest.accountId = fmt::format("C{:05}", ++m_guestCount % 100'000);
+    guest.tutorial = 1;
+    m_guests.push_back(std::move(guest));
+    if (m_guests.size() > web_api::MostGuests)
+        m_guests.pop_front();
+    return {m_guests.back().accountId, m_guests.back().usn, m_guests.back().playerId};
+}
+
 WebApi::WebApi(World& world) : m_server(std::make_unique<Server>(world)) {}
 
 WebApi::~WebApi() = default;
@@ -384,6 +414,12 @@ WebApi::Credentials WebApi::SignIn(const std::string& playerId)
     const std::lock_guard lock(m_server->m_mutex);
     const web_api::Session& session = m_server->OpenSession(playerId, web_api::NewSecret());
     return {m_server->CreateAccount(session).Route->AccountId, session.certKey};
+}
+
+WebApi::Guest WebApi::InviteRival(const std::string& forAccountId, const std::vector<int64_t>& others)
+{
+    const std::lock_guard lock(m_server->m_mutex);
+    return m_server->InviteRival(m_server->FindAccount(forAccountId), others);
 }
 
 Account WebApi::AccountOf(const std::string& accountId) const

@@ -3,6 +3,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <vector>
 
 namespace peers {
 class World;
@@ -39,6 +40,19 @@ public:
 
     // Starts a session for a player who has no client, such as a test's opponent. A new player gets an account.
     Credentials SignIn(const std::string& playerId);
+
+    // An account for a player whom the computer plays.
+    struct Guest {
+        std::string accountId;
+        int64_t usn = 0;
+
+        // Whoever knows this can sign in as the guest, so only the guest's process is told.
+        std::string playerId;
+    };
+
+    // Lets the rival of the ranking take part whose rating is nearest to that of this account. Those with the user
+    // numbers `others` are left out. The guest has what a new account has, and is forgotten after some later ones.
+    Guest InviteRival(const std::string& forAccountId, const std::vector<int64_t>& others);
 
     // Returns a copy. Throws std::out_of_range when there is no such account.
     Account AccountOf(const std::string& accountId) const;

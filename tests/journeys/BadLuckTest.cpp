@@ -17,6 +17,7 @@
 #include "tests/support/ScriptedRival.h"
 
 #include <atomic>
+#include <deque>
 
 namespace {
 // What becomes of one message on the way.
@@ -125,19 +126,21 @@ struct BadLuckJourney : Journey {
             rivalComesAt = 0;
         } else if (time >= rivalComesAt) {
             rivalComesAt = time + Pause;
-            const std::string playerId = fmt::format("rival {}", ++rivals);
-            world.rules.Spare(world.Web().SignIn(playerId).accountId);
-            rival.emplace(world, playerId);
-            rival->fighters = wantsTeamMatch ? std::vector{4} : std::vector{4, 1, 5};
-            rival->Search(wantsTeamMatch ? WirePlayer::TeamMode : WirePlayer::SingleMode);
+            others.clear();
+            for (int32_t i = 0; i < (wantsTeamMatch ? 5 : 1); ++i) {
+                const std::string playerId = fmt::format("rival {}", ++rivals);
+                world.rules.Spare(world.Web().SignIn(playerId).accountId);
+                ScriptedRival& other = others.emplace_back(world, playerId);
+                other.fighters = wantsTeamMatch ? std::vector{i + 2} : std::vector{4, 1, 5};
+                other.Search(wantsTeamMatch ? WirePlayer::TeamMode : WirePlayer::SingleMode);
+            }
         }
-        if (!rival)
-            return;
         try {
-            rival->Update();
+            for (ScriptedRival& other : others)
+                other.Update();
         } catch (const std::exception&) {
-            // The match has fallen through while the rival was on the way to it.
-            rival.reset();
+            // The match has fallen through while a rival was on the way to it.
+            others.clear();
         }
     }
 
@@ -370,7 +373,9 @@ struct BadLuckJourney : Journey {
     double lastProgress = 0;
     std::string place;
     std::optional<double> releaseAt;
-    std::optional<ScriptedRival> rival;
+
+    // The opponents of the next match, and the partners.
+    std::deque<ScriptedRival> others;
     int32_t rivals = 0;
     bool hasFought = false;
     peers::FightingHands hands{1};
@@ -462,17 +467,17 @@ struct BlowJourney : BadLuckJourney {
     {
         switch (blow) {
         case Blow::RivalLeaves:
-            if (rival)
-                rival->game.reset();
+            if (!others.empty())
+                others[0].game.reset();
             return;
         case Blow::PlayerIsForcedOut: return LookAway(10);
         case Blow::BothLeave:
-            if (rival)
-                rival->game.reset();
+            if (!others.empty())
+                others[0].game.reset();
             return LookAway(10);
         case Blow::RivalFallsSilent:
-            if (rival)
-                rival->isStalling = true;
+            if (!others.empty())
+                others[0].isStalling = true;
             return;
         case Blow::LineBreaks: return world.Game().CutConnections();
         case Blow::PlayerLooksAway: return LookAway(1);
@@ -495,7 +500,8 @@ struct BlowJourney : BadLuckJourney {
     std::string AccountOfServer()
     {
         const peers::Match match = world.Game().Matches().back();
-        const size_t side = match.sides[0].AccountId() == MyInfo::Account()->AccountID ? 0 : 1;
+        const size_t side =
+            std::ranges::find(match.players, MyInfo::Account()->AccountID, &peers::Match::Player::accountId)->side;
         const auto nameOf = [&](std::optional<size_t> winner) {
             return std::string(!winner ? "Draw" : winner == side ? "Win" : "Lose");
         };
@@ -523,8 +529,8 @@ struct BlowJourney : BadLuckJourney {
             }
         }
 
-        // When both have left, only the server knows that nobody has won.
-        if (client.empty() || blow == Blow::BothLeave)
+        // When both have left, only the server knows that nobody has won. A team plays on without the player.
+        if (client.empty() || blow == Blow::BothLeave || (wantsTeamMatch && blow == Blow::PlayerIsForcedOut))
             return;
         for (const double end = time + 60; time < end && !world.Game().Matches().back().isDecided;)
             Frames(10);

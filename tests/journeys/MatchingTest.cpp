@@ -216,7 +216,7 @@ TEST_F(Matching, SilenceDeclinesAndBringsAPenalty)
 {
     StartInLobby();
     PlayTo(Step::Found);
-    EXPECT_FALSE(Sends("lobby MATCH_ACCEPT_REQUEST", [] {}).match_accept_request().is_accept());
+    EXPECT_FALSE(Sends("lobby MATCH_ACCEPT_REQUEST", [] {}, 20).match_accept_request().is_accept());
     Says("lobby MATCH_ACCEPT_REFUSE_NOTIFY", "match_accept_refuse_notify { result_type: 427 penalty_time: 600 }");
     WaitForText("You declined a match");
     EXPECT_NEAR(PenaltyManager::PenaltyRemainTime().TotalSeconds(), 600, 5);

@@ -24,6 +24,8 @@
 #include "tests/support/Journey.h"
 #include "tests/support/ScriptedRival.h"
 
+#include <deque>
+
 namespace {
 using peers::MatchMode;
 
@@ -43,16 +45,31 @@ struct OnlineMatch : Journey {
         else
             StartInLobby();
         rival.emplace(world);
-        if (mode == MatchMode::Team)
+        others.clear();
+        if (mode == MatchMode::Team) {
             rival->fighters = {4};
+            for (const int32_t fighter : {1, 2, 3, 5})
+                others.emplace_back(world, fmt::format("other {}", fighter)).fighters = {fighter};
+        }
         const int32_t modeIndex = mode == MatchMode::Team ? ScriptedRival::TeamMode : ScriptedRival::SingleMode;
         bool hasSearched = false;
+        bool haveOthersSearched = false;
         afterFrame = [=, this]() mutable {
-            if (!hasSearched && (!isOnTheLeft || !world.Seen("lobby MATCH_REQUEST").empty())) {
+            const size_t searches = world.Seen("lobby MATCH_REQUEST").size();
+            if (!hasSearched && (!isOnTheLeft || searches > 0)) {
                 hasSearched = true;
                 rival->Search(modeIndex);
             }
+
+            // The player and the rival fight first.
+            if (!haveOthersSearched && searches >= 2) {
+                haveOthersSearched = true;
+                for (ScriptedRival& other : others)
+                    other.Search(modeIndex);
+            }
             rival->Update();
+            for (ScriptedRival& other : others)
+                other.Update();
         };
         if (!isOnTheLeft)
             Frames(1);
@@ -173,6 +190,9 @@ struct OnlineMatch : Journey {
     // Changes the player's account before the match. It may be empty.
     std::function<void(peers::Call&)> prepare;
     std::optional<ScriptedRival> rival;
+
+    // Two partners and two more opponents, who stand still.
+    std::deque<ScriptedRival> others;
 };
 
 TEST_F(OnlineMatch, IsPaidAndItsReplayEndsAlike)
@@ -268,7 +288,8 @@ TEST_F(OnlineMatch, APlayerWhoIsOutWatchesTheTeamMatchToItsEnd)
     ExpectSameReplay(MatchMode::Team);
 }
 
-// Stopping short of the round's end would leave the winner with other points than the other clients have.
+// A server may end a round without waiting for those who watch. Stopping short of the round's end would leave the
+// winner with other points than the other clients have.
 TEST_F(OnlineMatch, APlayerWhoWatchesFromBehindPlaysTheRoundToItsEnd)
 {
     StartFight(MatchMode::Team);
@@ -276,14 +297,23 @@ TEST_F(OnlineMatch, APlayerWhoWatchesFromBehindPlaysTheRoundToItsEnd)
     WaitUntil("the second round", [] { return Model().RoundCount == 2; }, peers::MatchPatience);
     WaitUntil("its start", [&] { return rival->IsInRound(); }, peers::MatchPatience);
     rival->isStalling = true;
+    for (ScriptedRival& other : others)
+        other.isStalling = true;
 
     constexpr int32_t EndFrame = 200;
     for (int32_t frame = Service().delayBufferSize + 1; frame <= EndFrame; ++frame)
-        rival->SendInput(ScriptedRival::Block(rival->isLeft, frame));
-    c2s::Request report;
-    report.mutable_cq_round_end()->set_endframe(EndFrame);
-    report.mutable_cq_round_end()->set_loseteamside(1);
-    rival->game->Send(c2s::ROUND_END, report);
+        for (ScriptedRival* each : {&*rival, &others[0], &others[1]})
+            each->SendInput(ScriptedRival::Block(each->isLeft, frame));
+    rival->game->Drain();
+    others[0].game->Drain();
+    others[1].game->Drain();
+    c2s::Response end;
+    end.mutable_sn_round_end()->set_reason(c2s::HP_ZERO);
+    end.mutable_sn_round_end()->set_roundendframe(EndFrame);
+    world.On("game ROUND_END").Send(end.SerializeAsString());
+    c2s::Response next;
+    next.mutable_match_accept_next_round_notify();
+    world.On("game ACCEPT_NEXT_ROUND").Send(next.SerializeAsString());
     WaitUntil("the round's end", [] { return Service().currentRound == 2; }, peers::MatchPatience);
     EXPECT_EQ(Service().m_currentFrame, EndFrame);
 }
@@ -355,7 +385,7 @@ TEST_F(OnlineMatch, AKickLeadsToTheLobby)
     WaitFor(eUIType::P_SystemPopup, peers::MatchPatience);
     Tap("P_SystemPopup/m_objOkBtn");
     WaitFor(SceneType::Lobby);
-    WaitUntil("the server to know", [&] { return ServerMatch().sides[1].hasDroppedOut; }, peers::MatchPatience);
+    WaitUntil("the server to know", [&] { return ServerMatch().players[1].hasDroppedOut; }, peers::MatchPatience);
 }
 
 TEST_F(OnlineMatch, MaintenanceLeadsToTheTitle)
@@ -366,7 +396,7 @@ TEST_F(OnlineMatch, MaintenanceLeadsToTheTitle)
     afterFrame = nullptr;
     Tap("P_SystemPopup/m_objOkBtn");
     ReturnToLobby();
-    EXPECT_TRUE(ServerMatch().sides[1].hasDroppedOut);
+    EXPECT_TRUE(ServerMatch().players[1].hasDroppedOut);
 }
 
 TEST_F(OnlineMatch, ACutConnectionLeadsToTheTitle)
@@ -585,7 +615,7 @@ TEST_P(MatchEnd, IsToldAlikeByAllWhoTellIt)
 
     // A loss that the client has declared is settled by the server later on.
     WaitUntil("the server to know",
-              [&] { return ServerMatch().isDecided || ServerMatch().sides[!isLeft].hasDroppedOut; });
+              [&] { return ServerMatch().isDecided || ServerMatch().players[!isLeft].hasDroppedOut; });
     world.Advance(10);
     WaitUntil("the server's verdict", [&] { return ServerMatch().isDecided; });
     afterFrame = [this] { Listen(); };

@@ -1,8 +1,13 @@
 #include "data/messages/HistoryMessages.h"
 #include "peers/game/GameServer.h"
+#include "peers/lobby/ComputerPlayers.h"
+#include "peers/lobby/LobbyServer.h"
 #include "peers/web/WebRule.h"
 #include "tests/support/InstalledContent.h"
 #include "tests/support/WirePlayer.h"
+
+#include <deque>
+#include <thread>
 
 #include <gmock/gmock.h>
 
@@ -122,17 +127,19 @@ TEST_F(MatchServers, PairOnlyThoseWhoSearchInOneMode)
     EXPECT_EQ(a.Search(7).result_type(), c2s::MATCH_NOT_FIND_MODE);
     world.On("lobby MATCH_REQUEST").Code(c2s::MATCH_NOT_ENOUGH_FATIGUE);
     EXPECT_EQ(a.Search().result_type(), c2s::MATCH_NOT_ENOUGH_FATIGUE);
-    EXPECT_EQ(b.Search().waiting_time(), 30);
+    EXPECT_EQ(b.Search().waiting_time(), 10);
     b.lobby.Send(c2s::MATCH_CANCEL_REQUEST);
     EXPECT_TRUE(b.lobby.Await(c2s::MATCH_CANCEL_RESPONSE).has_match_cancel_response());
-    c.Search();
-    b.Search(WirePlayer::TeamMode);
-    a.Search(WirePlayer::TeamMode);
+    c.Search(WirePlayer::TeamMode);
+    b.Search();
+    world.Advance(4);
+    a.Search();
 
     a.Answer(true);
     b.Answer(true);
-    EXPECT_EQ(a.EnterRoom().user_info_list_size(), 6);
+    EXPECT_EQ(a.EnterRoom().user_info_list_size(), 2);
     EXPECT_FALSE(a.isLeft) << "the one who has waited longer is left";
+    EXPECT_EQ(WirePlayer(world, "d").Search().waiting_time(), 5) << "what the last match took";
     EXPECT_TRUE(c.lobby.Drain().empty());
 
     for (const std::string& account : {c.accountId, a.accountId}) {
@@ -152,7 +159,7 @@ TEST_F(MatchServers, PunishWhoRefusesOrIsLateWhileTheOtherSearchesOn)
         a.Answer(true);
         a.lobby.Drain();
         if (isLate)
-            world.Advance(7);
+            world.Advance(17);
         else
             b.Answer(false);
         EXPECT_EQ(RefusalFor(a), c2s::MATCH_REFUSE_USER_CONTINUE_MATCH);
@@ -190,7 +197,8 @@ TEST_F(MatchServers, CallOffAMatchThatLosesAPlayerBeforeItsFirstRound)
     a.game->Drain();
     world.Advance(30);
     EXPECT_EQ(KickFor(a), c2s::KICK_MATCH_RETRY);
-    EXPECT_FALSE(b.game->Next());
+    b.game->Drain();
+    EXPECT_TRUE(b.game->IsClosed());
     EXPECT_FALSE(LastMatch().isDecided);
     EXPECT_EQ(world.Web().AccountOf(a.accountId).season.playCount, 0);
 }
@@ -317,35 +325,331 @@ TEST_F(MatchServers, HoldInputsBackAndKeepTheirOrder)
     EXPECT_THAT(InputsOf(b), ElementsAre(WirePlayer::Block(true, 5))) << "no other message overtakes an input";
 }
 
-TEST_F(MatchServers, FillATeamMatchWithStandIns)
+TEST_F(MatchServers, TellHowGoodTheOthersConnectionsAre)
 {
-    Meet(WirePlayer::TeamMode);
-    EXPECT_EQ(a.Pick(2, 1), c2s::MATCH_INVALID_TEAM_SLOT_TYPE);
-    a.PickAndConfirm({2});
-    b.game->Drain();
+    StartSingleMatch();
+    StartRound();
+    world.Advance(1);
+    std::vector<std::string> accounts;
+    for (int32_t i = 0; i < 2; ++i)
+        accounts.push_back(a.game->Await(c2s::PING_LATENCY).sn_ping_latency().account_id());
+    EXPECT_THAT(accounts, ElementsAre(a.accountId, b.accountId));
+
+    world.Game().BunchInputs(1'000'000, 1);
+    a.SendInput(WirePlayer::Block(true, 4));
+    a.game->Drain();
+    world.Advance(1);
+    a.game->Await(c2s::PING_LATENCY);
+    EXPECT_GT(a.game->Await(c2s::PING_LATENCY).sn_ping_latency().latency(), 1000);
+}
+
+// Six players. The first, third and fifth are left; in the first round the first two fight.
+struct TeamServers : MatchServers {
+    using Leavers = std::vector<size_t>;
+
+    void Meet()
+    {
+        players.clear();
+        for (int32_t i = 0; i < 6; ++i)
+            players.emplace_back(world, fmt::format("{}-{}", ++signIns, i)).Search(WirePlayer::TeamMode);
+        for (WirePlayer& player : players)
+            player.Answer(true);
+        for (WirePlayer& player : players)
+            player.EnterRoom();
+        AwaitAll(c2s::MATCH_ROOM_ENTER_NOTIFY);
+    }
+
+    void StartTeamMatch()
+    {
+        Meet();
+        for (int32_t i = 0; i < 6; ++i) {
+            EXPECT_EQ(players[i].Pick(i / 2 + 1, i + 1), c2s::SUCCESS);
+            players[i].PickAndConfirm({});
+        }
+        AwaitAll(c2s::MATCH_SEQUENCE_COMPLETE_NOTIFY);
+        SendAll(c2s::LOADING_COMPLETE);
+        AwaitAll(c2s::BATTLE_START);
+    }
+
+    void Leave(const Leavers& leavers)
+    {
+        for (const size_t leaver : leavers)
+            players[leaver].game.reset();
+        for (WirePlayer& player : players)
+            for (size_t i = 0; player.game && i < leavers.size(); ++i)
+                player.game->Await(c2s::USER_DISCONNECT_NOTIFY);
+    }
+
+    void SendAll(c2s::MessageType request)
+    {
+        for (WirePlayer& player : players)
+            if (player.game)
+                player.game->Send(request);
+    }
+
+    void AwaitAll(c2s::MessageType notice)
+    {
+        for (WirePlayer& player : players)
+            if (player.game)
+                player.game->Await(notice);
+    }
+
+    void StartRound()
+    {
+        SendAll(c2s::ROUND_READY);
+        AwaitAll(c2s::ROUND_START);
+    }
+
+    // Returns "next", "extra", "over" or "over, extra".
+    std::string EndRound(Loser loser)
+    {
+        std::string what;
+        for (WirePlayer& player : players)
+            if (player.game)
+                Report(player, loser);
+        for (WirePlayer& player : players) {
+            if (!player.game)
+                continue;
+            const auto next = player.game->Await(c2s::ACCEPT_NEXT_ROUND).match_accept_next_round_notify();
+            what = next.is_round_end() ? "over" : "next";
+            what += next.is_extra_round() ? ", extra" : "";
+        }
+        return what;
+    }
+
+    std::deque<WirePlayer> players;
+    int32_t signIns = 0;
+};
+
+TEST_F(TeamServers, SeatSixAndPickForWhoeverIsLate)
+{
+    Meet();
+    EXPECT_EQ(players[0].Pick(2, 1), c2s::MATCH_INVALID_TEAM_SLOT_TYPE) << "a partner's slot";
+    for (const int32_t i : {0, 1, 2, 3, 5})
+        players[i].Pick(i / 2 + 1, 2);
     world.Advance(30);
-    EXPECT_EQ(b.game->Await(c2s::MATCH_CHARACTER_CHANGE_NOTIFY).match_character_change_notify().account_id(),
-              b.accountId);
-    b.PickAndConfirm({});
+    const auto nextPicker = [this] {
+        return players[4].game->Await(c2s::MATCH_CHARACTER_CHANGE_NOTIFY).match_character_change_notify().account_id();
+    };
+    while (nextPicker() != players[4].accountId) {
+    }
+    for (WirePlayer& player : players)
+        player.PickAndConfirm({});
     std::vector<int32_t> fighters;
-    const c2s::Response setUp = a.game->Await(c2s::MATCH_SEQUENCE_COMPLETE_NOTIFY);
+    const c2s::Response setUp = players[0].game->Await(c2s::MATCH_SEQUENCE_COMPLETE_NOTIFY);
     for (const auto& entry : setUp.match_sequence_complete_notify().match_sequence_list())
         fighters.push_back(entry.character_index());
-    EXPECT_THAT(fighters, ElementsAre(2, 1, 3, 1, 2, 3));
-    Both(c2s::LOADING_COMPLETE, c2s::BATTLE_START);
-    EXPECT_EQ(PlayRound(Right), "next");
+    EXPECT_THAT(fighters, ElementsAre(2, 2, 1, 2, 2, 2));
+}
 
+TEST_F(TeamServers, CountWhoIsOut)
+{
+    StartTeamMatch();
+    const std::pair<Loser, const char*> rounds[] = {
+        {Right, "next"}, {Nobody, "next"}, {Left, "next"}, {Nobody, "next, extra"}, {Left, "over, extra"},
+    };
+    for (const auto& [loser, next] : rounds) {
+        StartRound();
+        EXPECT_EQ(EndRound(loser), next);
+    }
+    std::vector<std::array<int32_t, 2>> fighters;
+    for (const peers::Match::Round& round : LastMatch().rounds)
+        fighters.push_back(round.fighters);
+    EXPECT_THAT(fighters,
+                ElementsAre(std::array{1, 2}, std::array{1, 4}, std::array{3, 6}, std::array{5, 6}, std::array{5, 6}));
+    EXPECT_EQ(LastMatch().winner, 1u);
+    const Json history = HistoryOf(players[3], "player/teamBattleHistoryInfo", WirePlayer::TeamMode);
+    EXPECT_EQ(history["TeamBattleHistoryList"].at(0)["TargetTeamInfo"].at(2)["AccountId"], players[4].accountId);
+}
+
+TEST_F(TeamServers, GoOnWithoutThoseWhoLeave)
+{
+    enum Moment { InRound, AtRoundEnd, BetweenRounds };
+
+    const struct {
+        Moment moment;
+        Leavers leavers;
+    } departures[] = {
+        {InRound, {0}},          {InRound, {1, 2}}, {InRound, {0, 1}}, {AtRoundEnd, {4}}, {AtRoundEnd, {0, 1, 2, 3, 4}},
+        {BetweenRounds, {0, 3}},
+    };
+
+    for (const auto& [moment, leavers] : departures) {
+        SCOPED_TRACE(testing::PrintToString(moment) + " " + testing::PrintToString(leavers));
+        StartTeamMatch();
+        StartRound();
+        if (moment == AtRoundEnd)
+            for (const size_t leaver : leavers)
+                Report(players[leaver], Right);
+        if (moment != BetweenRounds)
+            Leave(leavers);
+        EXPECT_EQ(EndRound(Right), "next");
+        if (moment == BetweenRounds)
+            Leave(leavers);
+        StartRound();
+        EXPECT_EQ(EndRound(Right), "next");
+        StartRound();
+        EXPECT_EQ(EndRound(Right), "over");
+        EXPECT_EQ(LastMatch().winner, 0u);
+        EXPECT_FALSE(LastMatch().isOutOfStep);
+    }
+}
+
+TEST_F(TeamServers, PressNothingForFightersWhosePlayersHaveLeft)
+{
+    const auto frames = [](bool isLeft, int32_t first, int32_t last) {
+        std::vector<std::string> blocks;
+        for (int32_t frame = first; frame <= last; ++frame)
+            blocks.push_back(WirePlayer::Block(isLeft, frame));
+        return blocks;
+    };
+    StartTeamMatch();
     StartRound();
-    b.SendInput(WirePlayer::Block(false, 3, 1));
-    a.SendInput(WirePlayer::Block(true, 3, 1));
-    EXPECT_THAT(InputsOf(a), ElementsAre(WirePlayer::Block(false, 3)));
-    EXPECT_THAT(InputsOf(b), ElementsAre(WirePlayer::Block(true, 3, 1), WirePlayer::Block(false, 3)));
-    Report(a, Right);
-    EXPECT_EQ(WhatFollows(), "next") << "who only watches isn't waited for";
+    players[0].SendInput(WirePlayer::Block(true, 4, 1));
+    for (const std::string& block : frames(false, 4, 6))
+        players[1].SendInput(block);
+    players[1].game->Drain();
+    for (WirePlayer& player : players)
+        player.game->Drain();
 
-    EXPECT_EQ(PlayRound(Left), "over") << "only stand-ins are left";
-    EXPECT_EQ(LastMatch().winner, 0u);
-    const Json history = HistoryOf(a, "player/teamBattleHistoryInfo", WirePlayer::TeamMode);
-    EXPECT_EQ(history["TeamBattleHistoryList"].at(0)["TargetTeamInfo"].at(2)["NickName"], "Stand-in 4");
+    Leave({0});
+    EXPECT_EQ(InputsOf(players[1]), frames(true, 5, 6)) << "from the last input on";
+    players[1].SendInput(WirePlayer::Block(false, 7));
+    EXPECT_EQ(InputsOf(players[1]), frames(true, 7, 7));
+    players[5].game->Drain();
+
+    Leave({1});
+    world.Advance(0.1);
+    std::vector<std::string> both;
+    while (both.size() < 12)
+        std::ranges::copy(InputsOf(players[5]), std::back_inserter(both));
+    EXPECT_EQ(both.front(), WirePlayer::Block(true, 8));
+    EXPECT_EQ(both.back(), WirePlayer::Block(false, 13)) << "six frames of both sides";
+
+    Report(players[2], Nobody);
+    players[2].game->Drain();
+    world.Advance(1);
+    EXPECT_THAT(InputsOf(players[5]), ElementsAre()) << "the round is over";
+}
+
+// Stands for players whom the computer plays: a test sends what they would.
+struct CalledPlayers : peers::ComputerPlayers {
+    explicit CalledPlayers(peers::World& world) : world(world) {}
+
+    std::vector<std::string> Call(int32_t, const std::string& forAccountId, size_t count) override
+    {
+        std::vector<std::string> accountIds;
+        std::vector<int64_t> others;
+        for (size_t i = 0; i < count; ++i) {
+            const auto guest = world.Web().InviteRival(forAccountId, others);
+            others.push_back(guest.usn);
+            guests[guest.accountId] = guest.playerId;
+            accountIds.push_back(guest.accountId);
+        }
+        return accountIds;
+    }
+
+    void Dismiss(const std::string& accountId) override { guests.erase(accountId); }
+
+    peers::World& world;
+
+    // The player ids of those who are in play.
+    std::map<std::string, std::string> guests;
+};
+
+struct ComputerPlayersCalled : testing::Test {
+    ComputerPlayersCalled() : world(Options(1)) {}
+
+    peers::WorldOptions Options(size_t fewestPeople)
+    {
+        return {.built = &TestContent(),
+                .clock = [] { return int64_t(1'741'176'000'000); },
+                .makeComputerPlayers =
+                    [this](peers::World& host) {
+                        auto players = std::make_unique<CalledPlayers>(host);
+                        called = players.get();
+                        return players;
+                    },
+                .fewestPeople = fewestPeople};
+    }
+
+    std::map<std::string, std::string> Guests()
+    {
+        std::map<std::string, std::string> guests;
+        called->world.Lobby().Thread().Run([&] { guests = called->guests; });
+        return guests;
+    }
+
+    // Waits until so many are in play.
+    void AwaitGuests(size_t count)
+    {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        while (Guests().size() != count && std::chrono::steady_clock::now() < end)
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        ASSERT_EQ(Guests().size(), count);
+    }
+
+    // All who were called sign in and search.
+    std::deque<WirePlayer> SearchAsGuests(int32_t modeIndex)
+    {
+        std::deque<WirePlayer> players;
+        for (const auto& [accountId, playerId] : Guests())
+            players.emplace_back(called->world, playerId).Search(modeIndex);
+        return players;
+    }
+
+    CalledPlayers* called = nullptr;
+    peers::World world;
+};
+
+TEST_F(ComputerPlayersCalled, FillTheSeatsOfWhoeverWaitsAndGoWithThem)
+{
+    WirePlayer a(world, "a");
+    a.Search(WirePlayer::TeamMode);
+    world.Advance(2);
+    AwaitGuests(0);
+    world.Advance(1);
+    AwaitGuests(5);
+    a.lobby.Send(c2s::MATCH_CANCEL_REQUEST);
+    AwaitGuests(0);
+
+    a.Search();
+    world.Advance(3);
+    AwaitGuests(1);
+    std::deque<WirePlayer> guests = SearchAsGuests(WirePlayer::SingleMode);
+    a.Answer(true);
+    guests[0].Answer(false);
+    AwaitGuests(0);
+    EXPECT_EQ(a.lobby.Await(c2s::MATCH_ACCEPT_REFUSE_NOTIFY).match_accept_refuse_notify().result_type(),
+              c2s::MATCH_REFUSE_USER_CONTINUE_MATCH);
+
+    world.Advance(3);
+    AwaitGuests(1);
+    guests = SearchAsGuests(WirePlayer::SingleMode);
+    a.Answer(true);
+    guests[0].Answer(true);
+    a.EnterRoom();
+    guests[0].EnterRoom();
+    AwaitGuests(1);
+    a.game.reset();
+    AwaitGuests(0);
+}
+
+TEST_F(ComputerPlayersCalled, AreNotNeededWhereTwoPeopleMeet)
+{
+    peers::World duel(Options(2));
+    WirePlayer a(duel, "a");
+    WirePlayer b(duel, "b");
+    a.Search(WirePlayer::TeamMode);
+    duel.Advance(10);
+    AwaitGuests(0);
+    b.Search(WirePlayer::TeamMode);
+    AwaitGuests(4);
+    std::deque<WirePlayer> guests = SearchAsGuests(WirePlayer::TeamMode);
+    for (WirePlayer* player : {&a, &b, &guests[0], &guests[1], &guests[2], &guests[3]})
+        player->Answer(true);
+    a.EnterRoom();
+    b.EnterRoom();
+    EXPECT_NE(a.isLeft, b.isLeft);
 }
 } // namespace

@@ -23,10 +23,12 @@ Piece PieceWithLongNote(bool loops)
 TEST(Music, GoesOnOverTheSeamOfALoopInItsFile)
 {
     const std::vector<Frame> rendered = Render(PieceWithLongNote(true));
-    const auto decoded = engine::AudioClip::Samples::Decode(CompressedWaveFile(rendered));
+    const std::string file = CompressedWaveFile(rendered);
+    const auto decoded = engine::AudioClip::Samples::Decode(file);
     ASSERT_TRUE(decoded);
     ASSERT_EQ(decoded->frames.size(), rendered.size()) << "a gap in every round";
     EXPECT_EQ(decoded->rate, SampleRate);
+    EXPECT_NEAR(engine::AudioClip::Samples::SecondsOf(file), decoded->Seconds(), 1e-3);
 
     double error = 0;
     double power = 0;

@@ -120,6 +120,28 @@ TEST_F(WebApi, CarriesOutARepeatedOrderOnce)
     EXPECT_EQ(later.Web().AccountOf("P00001").money.fm, 964'000);
 }
 
+TEST_F(WebApi, InvitesTheNearestRivalsAndKeepsNoneOfThem)
+{
+    BareClient client(world);
+    world.Web().Change("P00001", [](peers::Call& call) { call.account.season.mmr = 530; });
+    std::vector<int64_t> usns;
+    for (int32_t i = 0; i < 3; ++i) {
+        const peers::WebApi::Guest guest = world.Web().InviteRival("P00001", usns);
+        const peers::Account account = world.Web().AccountOf(guest.accountId);
+        EXPECT_NEAR(account.season.mmr, 530, 10);
+        EXPECT_EQ(account.accountId.size(), 6u);
+        EXPECT_EQ(std::ranges::count(usns, guest.usn), 0) << "two guests are the same rival";
+        usns.push_back(guest.usn);
+
+        const Json profile = client.Ask("player/detail", fmt::format(R"({{"targetUsn": {}}})", guest.usn), "");
+        EXPECT_EQ(profile["nickName"], account.nickname);
+        world.Web().Change(guest.accountId, [](peers::Call& call) { Give(call, CurrencyType::FM, 5); });
+    }
+    peers::World later(world.options);
+    EXPECT_NO_THROW(later.Web().AccountOf("P00001"));
+    EXPECT_THROW(later.Web().AccountOf("C00001"), std::out_of_range);
+}
+
 TEST_F(WebApi, ChangesNothingForAFailedRequestOrWithoutTheSession)
 {
     LogIn();

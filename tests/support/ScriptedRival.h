@@ -3,11 +3,13 @@
 #include "battle/netcode/commands/NetCommandInputSync.h"
 #include "battle/netcode/loop/NetCodeBase.h"
 #include "battle/netcode/loop/NetCodeManager.h"
+#include "data/model/fighters/CharacterCard.h"
 #include "tests/battle/support/RandomPlayer.h"
 #include "tests/support/WirePlayer.h"
 
-// The opponent of a journey's client. It speaks to the real servers, and goes along with whatever they ask. As it runs
-// no fight of its own, it looks at the client's, and reports each round as the client has.
+// An opponent of a journey's client, or a partner in a team match. It speaks to the real servers, and goes along with
+// whatever they ask. As it runs no fight of its own, it looks at the client's, and reports each round as the client
+// has.
 class ScriptedRival : public WirePlayer {
 public:
     explicit ScriptedRival(peers::World& world, const std::string& playerId = "rival")
@@ -86,6 +88,10 @@ private:
 
         const Character* own = service->m_otherActiveCharacter;
         const Character* opponent = service->m_myActiveCharacter;
+        if (isLeft == service->IsMyPosLeft)
+            std::swap(own, opponent);
+        if (own->CharacterData()->OwnerAccountID != accountId)
+            return;
         m_sentFrame = std::max(m_sentFrame, service->delayBufferSize);
         while (m_sentFrame < service->m_currentFrame + FramesAhead) {
             const PadInput pad = attacks ? m_moves.Next(*own, *opponent) : PadInput();

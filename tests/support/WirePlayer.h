@@ -65,7 +65,11 @@ struct WirePlayer {
         request.mutable_match_room_enter_request()->set_is_auto_guard(usesAutoGuard);
         game->Send(c2s::MATCH_ROOM_ENTER_REQUEST, request);
         const auto room = game->Await(c2s::MATCH_ROOM_ENTER_RESPONSE).match_room_enter_response();
-        isLeft = room.user_info_list().at(0).account_id() == accountId;
+        for (const c2s::MatchUserInfo& user : room.user_info_list())
+            if (user.account_id() == accountId) {
+                isLeft = user.team_type() == c2s::TEAM_LEFT;
+                firstSlot = user.team_slot_type();
+            }
         return room;
     }
 
@@ -80,10 +84,11 @@ struct WirePlayer {
         return game->Await(c2s::MATCH_CHARACTER_CHANGE_RESPONSE).match_character_change_response().result_type();
     }
 
+    // In a single match the player has three slots, and in a team match one.
     void PickAndConfirm(const std::vector<int32_t>& fighters)
     {
-        for (int32_t slot = 0; const int32_t fighter : fighters)
-            Pick(++slot, fighter);
+        for (int32_t slot = firstSlot; const int32_t fighter : fighters)
+            Pick(slot++, fighter);
         game->Send(c2s::MATCH_CHANGE_COMPLETE_REQUEST);
         game->Await(c2s::MATCH_CHANGE_COMPLETE_RESPONSE);
     }
@@ -111,6 +116,7 @@ struct WirePlayer {
 
     std::string accountId;
     bool isLeft = false;
+    int32_t firstSlot = 1;
     WireClient lobby;
     std::optional<WireClient> game;
 };

@@ -1,4 +1,6 @@
 // The rules of profiles and rankings. Besides the accounts, every tier holds a few made-up rivals.
+#include "peers/web/rules/ProfileRules.h"
+
 #include "core/ids/goods.h"
 #include "data/messages/HistoryMessages.h"
 #include "data/messages/PlayerMessages.h"
@@ -199,3 +201,28 @@ const bool s_registered = AddWebRules({
     {"rank/mmrRanking", Ranking},
 });
 } // namespace peers::profile_rules
+
+namespace peers {
+void BecomeRival(Call& call, int32_t rating, const std::vector<int64_t>& others)
+{
+    std::optional<Account> nearest;
+    for (const profile_rules::TierProto& tier : call.tables.Rows<profile_rules::TierProto>("TierTable")) {
+        for (int32_t place = 0; place < profile_rules::RivalsInTier; ++place) {
+            Account rival = profile_rules::MakeRival(tier, place);
+            const bool isNearer =
+                !nearest || std::abs(rival.season.mmr - rating) < std::abs(nearest->season.mmr - rating);
+            if (isNearer && std::ranges::find(others, rival.usn) == others.end())
+                nearest = std::move(rival);
+        }
+    }
+    if (!nearest)
+        return;
+    call.account.usn = nearest->usn;
+    call.account.nickname = nearest->nickname;
+    call.account.exp = nearest->exp;
+    call.account.season = nearest->season;
+    call.account.look = nearest->look;
+    call.account.title = nearest->title;
+    call.account.lobbyCosmetics = nearest->lobbyCosmetics;
+}
+} // namespace peers

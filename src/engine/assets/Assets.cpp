@@ -2,6 +2,7 @@
 
 #include "engine/assets/AssetFiles.h"
 #include "engine/assets/AssetReaders.h"
+#include "engine/assets/Media.h"
 #include "engine/base/FieldsJson.h"
 #include "engine/base/Files.h"
 #include "engine/base/Reset.h"
@@ -421,6 +422,20 @@ std::string internal::PathOf(const Object& asset)
     if (!file)
         return sprite && !sprite->icon.empty() ? std::string(Icons::Folder) + sprite->icon : std::string();
     return sprite ? file->path + "/" + sprite->name : file->path;
+}
+
+// --- Pictures and sounds ---
+static bool s_skipsMedia = false;
+static const bool s_resetsMedia = OnReset([] { s_skipsMedia = false; });
+
+void Media::Skip()
+{
+    s_skipsMedia = true;
+}
+
+bool Media::IsSkipped()
+{
+    return s_skipsMedia;
 }
 
 // --- Bundles ---

@@ -1,6 +1,7 @@
 #include "engine/audio/Audio.h"
 
 #include "engine/assets/AssetReaders.h"
+#include "engine/assets/Media.h"
 #include "engine/audio/Mixer.h"
 #include "engine/base/Reset.h"
 #include "engine/base/Systems.h"
@@ -145,13 +146,15 @@ void AudioSource::ResetDevice()
 struct WaveReader {
     static Asset* Read(std::string_view bytes, const std::string& path)
     {
-        const auto samples = AudioClip::Samples::Decode(bytes);
-        if (!samples) {
+        const bool isHeard = !Media::IsSkipped();
+        const auto samples = isHeard ? AudioClip::Samples::Decode(bytes) : nullptr;
+        const double seconds = samples ? samples->Seconds() : isHeard ? 0 : AudioClip::Samples::SecondsOf(bytes);
+        if (seconds <= 0) {
             Log::Error("{} is no WAV file that can be read", path);
             return nullptr;
         }
         auto* clip = new AudioClip;
-        clip->length = float(samples->Seconds());
+        clip->length = float(seconds);
         clip->m_samples = samples;
         return clip;
     }

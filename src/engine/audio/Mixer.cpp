@@ -110,6 +110,29 @@ std::shared_ptr<const Samples> Samples::Decode(std::string_view wave)
     return samples;
 }
 
+double Samples::SecondsOf(std::string_view wave)
+{
+    const auto number = [&](size_t at, size_t bytes) {
+        uint32_t value = 0;
+        for (size_t i = 0; i < bytes && at + i < wave.size(); ++i)
+            value |= uint32_t(uint8_t(wave[at + i])) << (8 * i);
+        return value;
+    };
+    constexpr size_t RiffHead = 12;
+    constexpr size_t ChunkHead = 8;
+    uint32_t bytesPerSecond = 0;
+    for (size_t at = RiffHead; wave.starts_with("RIFF") && at + ChunkHead <= wave.size();) {
+        const std::string_view chunk = wave.substr(at, 4);
+        const size_t size = number(at + 4, 4);
+        if (chunk == "fmt ")
+            bytesPerSecond = number(at + ChunkHead + 8, 4);
+        if (chunk == "data" && bytesPerSecond > 0)
+            return double(std::min(size, wave.size() - at - ChunkHead)) / bytesPerSecond;
+        at += ChunkHead + size + size % 2;
+    }
+    return 0;
+}
+
 bool Mixer::Open()
 {
     if (s_device || !SDL_WasInit(SDL_INIT_AUDIO))

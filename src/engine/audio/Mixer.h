@@ -12,6 +12,10 @@ struct AudioClip::Samples {
     // Decodes the bytes of a WAV file. Returns null when they can't be read or hold no sound.
     static std::shared_ptr<const Samples> Decode(std::string_view wave);
 
+    // Returns how long the sound of a WAV file lasts, as its head says, without decoding it. Returns 0 when there is
+    // none.
+    static double SecondsOf(std::string_view wave);
+
     double Seconds() const { return double(frames.size()) / rate; }
 
     struct Frame {

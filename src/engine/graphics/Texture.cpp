@@ -1,6 +1,7 @@
 #include "engine/graphics/Texture.h"
 
 #include "engine/assets/AssetReaders.h"
+#include "engine/assets/Media.h"
 #include "engine/base/FieldsJson.h"
 #include "engine/base/Reset.h"
 #include "engine/graphics/GraphicsInternal.h"
@@ -131,6 +132,13 @@ Texture* Texture::Decode(std::span<const uint8_t> file, std::string name)
     const std::optional<Size> png = head.OfPng(), size = png ? png : head.OfJpeg();
     if (!size || !IsPossible(size->width, size->height))
         return nullptr;
+    if (Media::IsSkipped()) {
+        auto* placeholder = new Texture;
+        placeholder->name = std::move(name);
+        placeholder->width = size->width;
+        placeholder->height = size->height;
+        return placeholder;
+    }
     SDL_RWops* bytes = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
     Surface read(png ? IMG_LoadPNG_RW(bytes) : IMG_LoadJPG_RW(bytes), SDL_FreeSurface);
     SDL_RWclose(bytes);

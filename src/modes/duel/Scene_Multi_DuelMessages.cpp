@@ -94,7 +94,7 @@ void Scene_Multi_Duel::RecvRoundEnd(std::string_view player1AccountId, std::stri
         VQCrash::ReportCustomLog(title, statistics);
 }
 
-// The server doesn't wait for those who only watch, so they may have some of the round's frames still to play.
+// A server may not wait for those who only watch, so they may have some of the round's frames still to play.
 static bool IsShortOfRoundEnd(const NetCodeBase& service)
 {
     const int32_t next = service.m_currentFrame + 1;

@@ -1,0 +1,222 @@
+#include "peers/opponents/OpponentHost.h"
+
+#include "core/ids/tables.h"
+#include "data/tables/battle/ModeProto.h"
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "peers/ClientProcess.h"
+#include "peers/DataFolder.h"
+#include "peers/Install.h"
+#include "peers/Pace.h"
+#include "peers/World.h"
+#include "peers/opponents/Opponent.h"
+#include "peers/web/Account.h"
+#include "peers/web/ServerTables.h"
+#include "peers/web/WebApi.h"
+
+#include <atomic>
+#include <chrono>
+#include <filesystem>
+#include <random>
+#include <thread>
+
+#include <asio.hpp>
+#include <nlohmann/json.hpp>
+
+namespace peers {
+namespace opponent_host {
+namespace fs = std::filesystem;
+
+// The game comes first, also where it needs all processors.
+constexpr int32_t Niceness = 5;
+
+// A start keeps a processor busy for half a second. So several follow each other, and leave the game room for its
+// frames.
+constexpr std::chrono::milliseconds TimeBetweenStarts{400};
+
+constexpr const char* FolderPrefix = "corvane-opponents-";
+
+// The folder of all opponents of this program. The lock on it ends with the program, however that ends, so that a later
+// one finds and deletes what a killed one has left.
+class OpponentsFolder {
+public:
+    // All opponents share the game's files, which each would have to download otherwise.
+    explicit OpponentsFolder(const FileMap& files) : m_path(MakePath()), m_lock(m_path)
+    {
+        DeleteAbandoned();
+        Install(files, m_path + "/installed");
+    }
+
+    ~OpponentsFolder()
+    {
+        std::error_code ignored;
+        fs::remove_all(m_path, ignored);
+    }
+
+    // Returns the player's data folder.
+    std::string AddPlayer(const std::string& accountId) const
+    {
+        const std::string data = m_path + "/" + accountId;
+        fs::create_directory(data);
+        for (const char* installed : {"assetbundles", "assetbundles.info"})
+            fs::create_symlink(m_path + "/installed/" + installed, data + "/" + installed);
+        return data;
+    }
+
+    void RemovePlayer(const std::string& accountId) const
+    {
+        std::error_code ignored;
+        fs::remove_all(m_path + "/" + accountId, ignored);
+    }
+
+private:
+    // Only this user can read what lies in it.
+    static std::string MakePath()
+    {
+        std::string path = (fs::temp_directory_path() / FolderPrefix).string() + "XXXXXX";
+        if (!mkdtemp(path.data()))
+            throw std::runtime_error("no temporary folder can be made for the opponents");
+        return path;
+    }
+
+    void DeleteAbandoned() const
+    {
+        std::error_code ignored;
+        for (const fs::directory_entry& entry : fs::directory_iterator(fs::temp_directory_path(), ignored)) {
+            const std::string path = entry.path().string();
+            if (path == m_path || !entry.path().filename().string().starts_with(FolderPrefix))
+                continue;
+            try {
+                const DataFolder unused(path);
+                fs::remove_all(path, ignored);
+            } catch (const DataFolder::Unusable&) {
+                // Another program has opponents too.
+            }
+        }
+    }
+
+    std::string m_path;
+    DataFolder m_lock;
+};
+
+class OpponentHost : public ComputerPlayers {
+public:
+    OpponentHost(World& world, OpponentPace pace) : m_world(world), m_pace(pace), m_tables(world.Content().tableRows) {}
+
+    // Ends the processes on the thread that has started them.
+    ~OpponentHost() override
+    {
+        m_isEnding = true;
+        asio::post(m_thread, [this] { m_processes.clear(); });
+        m_thread.join();
+    }
+
+    std::vector<std::string> Call(int32_t modeIndex, const std::string& forAccountId, size_t count) override
+    {
+        OpponentTask task = TaskFor(modeIndex, forAccountId);
+        std::vector<int32_t> places(m_world.Content().fighterCount);
+        std::iota(places.begin(), places.end(), 0);
+        std::ranges::shuffle(places, m_random);
+
+        std::vector<std::string> accountIds;
+        for (size_t i = 0; i < count; ++i) {
+            const WebApi::Guest guest = m_world.Web().InviteRival(forAccountId, RivalsInPlay());
+            task.seed = static_cast<int32_t>(m_random() % 1'000'000);
+
+            // Nobody picks what a partner or an opponent of the same call picks, while there are enough fighters.
+            std::ranges::rotate(places, places.begin() + 1);
+            task.picks.assign(places.begin(), places.begin() + (task.isTeamMatch ? 1 : 3));
+            m_guests[guest.accountId] = guest.usn;
+            accountIds.push_back(guest.accountId);
+            asio::post(m_thread, [this, task, guest] { Start(task, guest); });
+        }
+        return accountIds;
+    }
+
+    void Dismiss(const std::string& accountId) override
+    {
+        if (m_guests.erase(accountId) > 0)
+            asio::post(m_thread, [this, accountId] { End(accountId); });
+    }
+
+private:
+    OpponentTask TaskFor(int32_t modeIndex, const std::string& forAccountId)
+    {
+        const auto* mode =
+            m_tables.Find<ModeProto>("ModeTable", [&](const ModeProto& row) { return row.modeIndex == modeIndex; });
+        return {.isTeamMatch = mode && mode->modeType == ModeType::Multi_TeamMatch,
+                .rating = m_world.Web().AccountOf(forAccountId).season.mmr,
+                .speed = m_pace == OpponentPace::Fast ? FastPace : 1};
+    }
+
+    std::vector<int64_t> RivalsInPlay() const
+    {
+        std::vector<int64_t> usns;
+        for (const auto& [accountId, usn] : m_guests)
+            usns.push_back(usn);
+        return usns;
+    }
+
+    // --- On the thread of the processes ---
+
+    // When a process can't be started, the person searches on.
+    void Start(const OpponentTask& task, const WebApi::Guest& guest)
+    {
+        if (m_isEnding)
+            return;
+        std::this_thread::sleep_until(m_nextStart);
+        m_nextStart = std::chrono::steady_clock::now() + TimeBetweenStarts;
+        try {
+            if (!m_folder)
+                m_folder.emplace(m_world.Content().delivery);
+            const std::string data = m_folder->AddPlayer(guest.accountId);
+            const std::string settingsFile = data + "/settings-of-servers.json";
+            ProgramSettings settings = m_world.SettingsFor(guest.accountId);
+            settings.hostFile = data + "/host.json";
+            const nlohmann::json identity = {{"playerId", guest.playerId},
+                                             {"channels", {{std::to_string(settings.linkedChannel), "guest"}}}};
+            const bool isWritten = Files::Write(settings.hostFile, identity.dump()) == FileError::None;
+            if (!isWritten || !settings.Save(settingsFile) || !task.Save(data))
+                throw std::runtime_error("the files of an opponent can't be written");
+            m_processes.emplace(std::piecewise_construct, std::forward_as_tuple(guest.accountId),
+                                std::forward_as_tuple(
+                                    std::vector<std::string>{fs::canonical("/proc/self/exe"), "--headless",
+                                                             "--settings", settingsFile, "--data", data, "--opponent"},
+                                    ClientProcessOptions{.output = data + "/log.txt", .niceness = Niceness}));
+        } catch (const std::exception& reason) {
+            Log::Warning("No opponent can be started: {}", reason.what());
+        }
+    }
+
+    void End(const std::string& accountId)
+    {
+        m_processes.erase(accountId);
+        if (m_folder)
+            m_folder->RemovePlayer(accountId);
+    }
+
+    World& m_world;
+    const OpponentPace m_pace;
+    ServerTables m_tables;
+    std::mt19937 m_random{std::random_device()()};
+
+    // The user numbers of the rivals who are in play, by their account ids.
+    std::map<std::string, int64_t> m_guests;
+
+    // Is set from another thread, and keeps those who wait for their start from it.
+    std::atomic<bool> m_isEnding = false;
+
+    std::chrono::steady_clock::time_point m_nextStart;
+    std::optional<OpponentsFolder> m_folder;
+    std::map<std::string, ClientProcess> m_processes;
+
+    // Starts and ends the processes, which takes too long for the servers' thread. They end with it.
+    asio::thread_pool m_thread{1};
+};
+} // namespace opponent_host
+
+std::unique_ptr<ComputerPlayers> HostOpponents(World& world, OpponentPace pace)
+{
+    return std::make_unique<opponent_host::OpponentHost>(world, pace);
+}
+} // namespace peers
