@@ -11,11 +11,11 @@ const FighterPlan& PlanOf(Fighter fighter)
         // Gets in and stays in.
         {Fighter::Ash,
          {1.5f,
-          55,
-          {{Combo, 0, 1.8f, 5, 2, Combo},
-           {Skill01, 1.2f, 2.7f, 3, 2, DerivedSkill},
-           {Skill02, 1.6f, 3, 2},
-           {Skill03, 0, 1.7f, 4}}}},
+          30,
+          {{Combo, 0, 1.8f, 7, 2, Combo},
+           {Skill01, 1.2f, 2.7f, 1, 2, DerivedSkill},
+           {Skill02, 1.6f, 3, 1},
+           {Skill03, 0, 1.7f, 5}}}},
         // Draws in and grabs.
         {Fighter::Slate,
          {1.4f,

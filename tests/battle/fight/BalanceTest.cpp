@@ -62,7 +62,7 @@ bool IsChosen(Fighter one, Fighter other)
 }
 
 // Lets somebody fight opponents who are meant for players of that rating, and prints how many rounds were won, drawn
-// and lost. All pairs of fighters take their turn.
+// and lost. All pairs of fighters take their turn, on both sides.
 template <class MakePlayer>
 void MeasureAgainst(std::string_view kind, int32_t rating, const MakePlayer& makePlayer)
 {
@@ -70,9 +70,14 @@ void MeasureAgainst(std::string_view kind, int32_t rating, const MakePlayer& mak
     for (int32_t round = 0; round < RoundCount(); ++round) {
         const auto fighter = static_cast<Fighter>(1 + round % FighterCount);
         const auto opponent = static_cast<Fighter>(1 + round / FighterCount % FighterCount);
+        const auto player = makePlayer(fighter, round);
         const PlanPlayer opponentPlayer(opponent, ~round, peers::SkillFor(rating));
-        const Score score = PlayRound(fighter, opponent, makePlayer(fighter, round), opponentPlayer);
-        ++results[score.left ? 0 : score.right ? 2 : 1];
+        const bool isLeft = round / (FighterCount * FighterCount) % 2 == 0;
+        const Score score = isLeft ? PlayRound(fighter, opponent, player, opponentPlayer)
+                                   : PlayRound(opponent, fighter, opponentPlayer, player);
+        const int32_t won = isLeft ? score.left : score.right;
+        const int32_t lost = isLeft ? score.right : score.left;
+        ++results[won ? 0 : lost ? 2 : 1];
     }
     fmt::print("{} {} {}\n", kind, rating, fmt::join(results, " "));
 }
