@@ -153,11 +153,11 @@ private:
         const Inside inside(*this, "like");
         const std::string tooMany = fmt::format("more than {} objects", MostObjects);
         if (m_objects > MostObjects)
-            return Tell(tooMany), nullptr;
+            return Refuse(tooMany);
         if (!like.starts_with('@')) {
             const ClassInfo* type = ClassInfo::Find(like);
             if (!type || !type->create)
-                return Tell("no class " + Quoted(like)), nullptr;
+                return Refuse("no class " + Quoted(like));
             SceneObject* plain = Template::Plain(*type, like);
             m_objects += CountBelow(*plain);
             if (parent)
@@ -167,17 +167,24 @@ private:
         auto* original = dynamic_cast<SceneObject*>(
             internal::FindAsset(std::string_view(like).substr(1), *TypeOf<Ref<SceneObject>>()));
         if (!original)
-            return Tell(Quoted(like) + " leads nowhere"), nullptr;
+            return Refuse(Quoted(like) + " leads nowhere");
         if (std::ranges::find(s_unfinished, original) != s_unfinished.end())
-            return Tell(Quoted(like) + " leads back to itself"), nullptr;
+            return Refuse(Quoted(like) + " leads back to itself");
         if (s_depth + LevelsBelow(*original) > DeepestTree) {
             TellTooDeep();
             return nullptr;
         }
         m_objects += CountBelow(*original);
         if (m_objects > MostObjects)
-            return Tell(tooMany), nullptr;
+            return Refuse(tooMany);
         return internal::CopyTemplate(*original, parent);
+    }
+
+    // Reports the problem. The null is for the caller to return.
+    std::nullptr_t Refuse(std::string_view problem)
+    {
+        Tell(problem);
+        return nullptr;
     }
 
     void TellTooDeep() { Tell(fmt::format("more than {} objects inside each other", DeepestTree)); }
@@ -232,7 +239,7 @@ private:
             return nullptr;
         if (found->is_array())
             return &*found;
-        return Tell(fmt::format("{} is no list", name)), nullptr;
+        return Refuse(fmt::format("{} is no list", name));
     }
 
     // By name or number.
