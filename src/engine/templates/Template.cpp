@@ -405,7 +405,7 @@ private:
             return;
         }
 
-        // The sprite of an atlas that isn't loaded yet is shown as soon as the atlas is.
+        // If a sprite's atlas isn't loaded yet, the image asks for it when it is first shown.
         auto* image = dynamic_cast<Image*>(m_component);
         const bool isSprite = image && ref == &image->sprite && path.starts_with('@');
         if (isSprite && !path.substr(1).starts_with(Icons::Folder) && !HasAtlas(path.substr(1)))
