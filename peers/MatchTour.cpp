@@ -80,7 +80,7 @@ static void TapUntil(Player& player, std::string_view what, const std::vector<st
 void FindMatch(Player& player, MatchMode mode)
 {
     TapUntil(player, "the search to start",
-             {"m_btnFind",
+             {"P_MysteryBoxNoti_canvas/Ok", "m_btnFind",
               mode == MatchMode::Single ? "P_BattleModeSelect_canvas/m_unitSlots1"
                                         : "P_BattleModeSelect_canvas/m_unitSlots2",
               "V_Lobby_canvas/Fight"},

@@ -15,6 +15,7 @@ class LobbyServer;
 class Matchmaker;
 class WebApi;
 class World;
+struct Call;
 
 struct WorldOptions {
     ContentOptions content;
@@ -27,6 +28,9 @@ struct WorldOptions {
 
     // Without this, the tutorial counts as done for a new account.
     bool newAccountsPlayTutorial = false;
+
+    // Changes each new account, once it has what every player starts with. It may be empty.
+    std::function<void(Call&)> setUpAccount;
 
     // Has the web API carry out a repeated request again, like a server that doesn't know the header Idempotency-Key.
     bool ignoresIdempotencyKeys = false;

@@ -14,6 +14,7 @@
 #include "peers/host/DesktopHost.h"
 #include "peers/opponents/Opponent.h"
 #include "peers/opponents/OpponentHost.h"
+#include "peers/web/Points.h"
 #include "startup/FirstScene.h"
 #include "startup/OtherServers.h"
 
@@ -95,6 +96,7 @@ std::unique_ptr<peers::World> StartPeers(const Arguments& arguments, bool isAtte
     auto world = std::make_unique<peers::World>(peers::WorldOptions{
         .accountsFile = arguments.data + "/accounts.json",
         .newAccountsPlayTutorial = isAttended,
+        .setUpAccount = isAttended ? nullptr : peers::GivePlentyOfPoints,
         .makeComputerPlayers = [pace](peers::World& world) { return peers::HostOpponents(world, pace); },
     });
     world->StartHost(isAttended ? "one" : "script");

@@ -1,6 +1,5 @@
 #include "peers/game/MatchOffice.h"
 
-#include "core/ids/goods.h"
 #include "core/ids/tables.h"
 #include "data/tables/battle/ModeProto.h"
 #include "data/tables/battle/ResourceMapProto.h"
@@ -15,35 +14,14 @@
 #include "peers/World.h"
 #include "peers/delivery/DeliveryNetwork.h"
 #include "peers/game/MatchHistory.h"
+#include "peers/game/MatchPay.h"
 #include "peers/realtime/WireServer.h"
-#include "peers/web/Trade.h"
 #include "peers/web/WebApi.h"
 
 #include <filesystem>
 
 namespace peers {
 namespace match_office {
-// A fighter's mastery points are the item with this index plus the fighter's.
-constexpr int32_t MasteryPointItems = 7100;
-
-struct Reward {
-    int32_t fm = 0;
-    int32_t exp = 0;
-    int32_t rating = 0;
-
-    // These go to the fighter who has opened the match.
-    int32_t masteryPoints = 0;
-};
-
-Reward RewardOf(const Match& match, const Match::Player& player)
-{
-    if (player.hasDroppedOut)
-        return {.rating = -20};
-    if (match.winner == player.side)
-        return {.fm = 500, .exp = 30, .rating = 30, .masteryPoints = 10};
-    return {.fm = 100, .exp = 10, .rating = match.winner ? -20 : 0, .masteryPoints = 3};
-}
-
 const ModeProto* FindMode(ServerTables& tables, int32_t modeIndex)
 {
     return tables.Find<ModeProto>("ModeTable", [&](const ModeProto& mode) { return mode.modeIndex == modeIndex; });
@@ -129,54 +107,6 @@ ReplayWriter::Fighter ToReplayFighter(const c2s::MatchSkillChar& skills)
     return fighter;
 }
 
-void CountInSeason(Call& call, bool hasWon, int32_t rating)
-{
-    api::CorvaneSeasonInfo& season = call.account.season;
-    ++season.playCount;
-    ++(hasWon ? season.winCount : season.loseCount);
-    season.recentWinCount = hasWon ? season.recentWinCount + 1 : 0;
-    season.mmr = std::max(season.mmr + rating, 0);
-    for (const TierProto& tier : call.tables.Rows<TierProto>("TierTable"))
-        if (season.mmr >= tier.gradeConditionMinRating)
-            season.tier = tier.tierIndex;
-}
-
-c2s::Response PayOut(Call& call, const Match& match, const Match::Player& player)
-{
-    const size_t side = player.side;
-    c2s::Response message = MessageOf(c2s::BATTLE_END);
-    auto& end = *message.mutable_sa_battle_end();
-    Account& account = call.account;
-    end.set_pre_exp(account.exp);
-    end.set_mmr_old(account.season.mmr);
-
-    const Reward reward = RewardOf(match, player);
-    Give(call, CurrencyType::FM, reward.fm);
-    const int32_t item = MasteryPointItems + match.sides[side].LineUp()[0].fighter;
-    const api::RewardContents given = Give(call, GoodsType::Item, item, reward.masteryPoints);
-    account.exp += reward.exp;
-    account.money.actionPoint = std::max(account.money.actionPoint - FindMode(call.tables, match.modeIndex)->needAP, 0);
-    CountInSeason(call, match.winner == side, reward.rating);
-
-    if (match.winner)
-        end.set_win_team_type(*match.winner == 0 ? c2s::TEAM_LEFT : c2s::TEAM_RIGHT);
-    end.set_fm(account.money.fm);
-    end.set_add_exp(reward.exp);
-    end.set_post_exp(account.exp);
-    end.set_mmr_new(account.season.mmr);
-    end.set_tier_index_new(account.season.tier);
-    end.set_action_point(account.money.actionPoint);
-    end.set_action_point_max(account.money.actionPointMax);
-    end.set_action_point_update_time(account.money.actionPointUpdateTime);
-    c2s::RewardContents& contents = *end.add_reward_contents_list();
-    contents.set_goods_type(given.GoodsType);
-    contents.set_contents_index(given.ContentsIndex);
-    contents.set_contents_count(given.ContentsCount);
-    c2s::Item& stack = *end.add_item_list();
-    stack.set_item_index(item);
-    stack.set_qty(account.ItemCount(item));
-    return message;
-}
 } // namespace match_office
 
 MatchOffice::MatchOffice(World& world) : m_world(world), m_tables(world.Content().tableRows)
@@ -306,8 +236,8 @@ std::vector<c2s::Response> MatchOffice::Settle(const Match& match, const ReplayW
         if (player.isComputer)
             continue;
         m_world.Web().Change(player.accountId, [&](Call& call) {
-            answer = match_office::PayOut(call, match, player);
-            AddToHistory(call, {match, player, time, fileName, match_office::RewardOf(match, player).fm});
+            const int32_t fm = PayForMatch(call, {match, player.side, player.hasDroppedOut}, answer);
+            AddToHistory(call, {match, player, time, fileName, fm});
         });
     }
     return answers;

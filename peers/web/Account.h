@@ -14,6 +14,13 @@ struct GivenReply {
     FIELDS(GivenReply, key, json)
 };
 
+// What is left of a fighter's stamina.
+struct FighterStamina {
+    int32_t fighter = 0;
+    int32_t points = 0;
+    FIELDS(FighterStamina, fighter, points)
+};
+
 // What the servers keep of one player. All of it is saved in the accounts file.
 struct Account {
     // Returns the state that a feature keeps under its name, such as the shop's counts, as a struct with FIELDS.
@@ -82,6 +89,11 @@ struct Account {
 
     api::AccountMoney money;
     core::Decimal zrt;
+
+    // The last five minutes that the recovery has counted, since 1970. See Points.h.
+    int64_t recoveryStep = 0;
+    std::vector<FighterStamina> stamina;
+
     std::vector<api::Item> items;
 
     std::vector<ControllerItem> controllers;
@@ -107,8 +119,8 @@ struct Account {
     std::vector<GivenReply> replies;
 
     FIELDS(Account, playerId, usn, accountId, nickname, nicknameChanges, firstConnectTime, lastConnectTime, loginCount,
-           withdrawal, exp, tutorial, season, money, zrt, items, controllers, jewels, controllerBoxes, mysteryBoxes,
-           mastery, accountJewel, look, title, icons, frames, titles, titleBackgrounds, lobbyCosmetics, lastSerial,
-           features, replies)
+           withdrawal, exp, tutorial, season, money, zrt, recoveryStep, stamina, items, controllers, jewels,
+           controllerBoxes, mysteryBoxes, mastery, accountJewel, look, title, icons, frames, titles, titleBackgrounds,
+           lobbyCosmetics, lastSerial, features, replies)
 };
 } // namespace peers

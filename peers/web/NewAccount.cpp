@@ -10,11 +10,12 @@
 #include "data/tables/account/LobbyFighterVoiceProto.h"
 #include "data/tables/items/ItemProto.h"
 #include "peers/World.h"
+#include "peers/web/Points.h"
 #include "peers/web/Trade.h"
 
 namespace peers {
 namespace new_account {
-constexpr int32_t FullPoints = 100;
+constexpr int32_t MasteryPoints = 30;
 
 template <class Row>
 int32_t DefaultIndex(Call& call, const std::string& table)
@@ -37,23 +38,19 @@ void GiveDefaults(Call& call, GoodsType type, const std::string& table)
 
 void GiveMoney(Call& call)
 {
-    Give(call, CurrencyType::FM, 1'000'000);
+    Give(call, CurrencyType::FM, 15'000);
     Give(call, CurrencyType::DIA, 100);
     Give(call, CurrencyType::BLACK_DIA, 100);
-    Give(call, CurrencyType::RED_DIA, 100);
-    Give(call, CurrencyType::ZRT, 500);
-
-    api::AccountMoney& money = call.account.money;
-    money.actionPoint = money.actionPointMax = FullPoints;
-    money.energy = money.energyMax = FullPoints;
-    money.actionPointUpdateTime = money.energyUpdateTime = money.fatigueUpdateTime = call.now;
+    Give(call, CurrencyType::RED_DIA, 50);
+    Give(call, CurrencyType::ZRT, 5);
 }
 
 void GiveItems(Call& call)
 {
     for (const ItemProto& item : call.tables.Rows<ItemProto>("ItemTable")) {
         switch (static_cast<ItemType>(item.itemType)) {
-        case ItemType::FighterMasteryPoint: Give(call, GoodsType::Item, item.index(), FullPoints); break;
+        case ItemType::FighterMasteryPoint: Give(call, GoodsType::Item, item.index(), MasteryPoints); break;
+        case ItemType::APRecover:
         case ItemType::SummonTicket:
         case ItemType::SelectTicket:
         case ItemType::RewardBox: Give(call, GoodsType::Item, item.index(), 1); break;
@@ -73,11 +70,11 @@ void GiveEquipment(Call& call)
         Give(call, GoodsType::Jewel, type, 3);
 }
 
-// One place for mystery boxes stays free, or the lobby would warn that all are taken.
+// Two places for mystery boxes stay free. With one, the first match could already bring the notice that all are taken.
 void GiveBoxes(Call& call)
 {
     Give(call, GoodsType::ControllerBox, 2, 1);
-    for (const int32_t grade : {1, 2, 3})
+    for (const int32_t grade : {1, 2})
         Give(call, GoodsType::MysteryBox, grade, 1);
 }
 
@@ -118,5 +115,8 @@ void SetUpNewAccount(Call& call, const std::string& playerId, int32_t number)
     new_account::GiveEquipment(call);
     new_account::GiveBoxes(call);
     new_account::GiveDefaultLooks(call);
+    SetUpPoints(call);
+    if (call.world.options.setUpAccount)
+        call.world.options.setUpAccount(call);
 }
 } // namespace peers

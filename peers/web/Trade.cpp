@@ -1,6 +1,8 @@
 #include "peers/web/Trade.h"
 
 #include "core/ids/goods.h"
+#include "data/tables/items/RewardGroupProto.h"
+#include "peers/web/Dice.h"
 
 namespace peers {
 namespace trade {
@@ -119,6 +121,23 @@ int32_t GiveSingle(Account& account, GoodsType type, int32_t index, int32_t leve
     }
     return serial;
 }
+
+using TAV::Table::Protocol::RewardGroupProto;
+
+// Returns the winner of the draw that all these rows share, or null when nothing takes part.
+const RewardGroupProto* Draw(const std::vector<const RewardGroupProto*>& rows)
+{
+    int32_t total = 0;
+    for (const RewardGroupProto* row : rows)
+        total += row->randomRewardProbability;
+    int32_t rest = total > 0 ? Roll(1, total) : 0;
+    for (const RewardGroupProto* row : rows) {
+        rest -= row->randomRewardProbability;
+        if (total > 0 && rest <= 0)
+            return row;
+    }
+    return nullptr;
+}
 } // namespace trade
 
 void Pay(Call& call, CurrencyType currency, core::Decimal amount)
@@ -167,5 +186,29 @@ api::RewardContents Give(Call& call, GoodsType type, int32_t index, int32_t coun
             reward.No = trade::GiveSingle(call.account, type, index, level);
     }
     return reward;
+}
+
+std::vector<api::RewardContents> GiveGroup(Call& call, int32_t rewardGroup)
+{
+    using trade::RewardGroupProto;
+    constexpr int32_t SharesDraw = 1;
+    std::vector<const RewardGroupProto*> won;
+    std::vector<const RewardGroupProto*> drawn;
+    for (const RewardGroupProto& row : call.tables.Rows<RewardGroupProto>("RewardGroupTable")) {
+        if (row.rewardGroup != rewardGroup)
+            continue;
+        if (row.randomRewardType == SharesDraw)
+            drawn.push_back(&row);
+        else if (Succeeds(row.randomRewardProbability))
+            won.push_back(&row);
+    }
+    if (const RewardGroupProto* row = trade::Draw(drawn))
+        won.push_back(row);
+
+    std::vector<api::RewardContents> rewards;
+    for (const RewardGroupProto* row : won)
+        rewards.push_back(
+            Give(call, row->goodsType, row->goodsTypeIndex, Roll(row->contentsCountMin, row->contentsCountMax)));
+    return rewards;
 }
 } // namespace peers

@@ -7,6 +7,7 @@
 #include "peers/World.h"
 #include "peers/web/Achievements.h"
 #include "peers/web/NewAccount.h"
+#include "peers/web/Points.h"
 #include "peers/web/WebWire.h"
 #include "peers/web/rules/ProfileRules.h"
 #include "peers/world/HttpServer.h"
@@ -200,6 +201,7 @@ void WebApi::Server::Change(Account& account, const std::function<void(Call&)>& 
 {
     Account changed = account;
     Call call{changed, m_accounts, m_tables, m_world, m_world.Now()};
+    RecoverPoints(call);
     change(call);
     if (Difference(account, changed).empty())
         return;
@@ -370,7 +372,7 @@ api::SessionInfoResponse WebApi::Server::DescribePlayer(const std::string& playe
         throw Refusal{web_api::NoAccount};
     return {.NickName = account->nickname,
             .LastConnectDatetime = account->lastConnectTime,
-            .AccountLevel = 1,
+            .AccountLevel = LevelOf(m_tables, account->exp),
             .CharacterIndex = 1,
             .profileInfo = account->look};
 }

@@ -3,9 +3,13 @@
 #include "core/ids/views.h"
 #include "data/model/equipment/ControllerItemData.h"
 #include "data/model/equipment/ControllerJewelData.h"
+#include "data/tables/items/ControllerLevelTable.h"
+#include "data/tables/items/MintingCostTable.h"
+#include "data/tables/system/ConfigTable.h"
 #include "economy/boxes/ControllerBoxManager.h"
 #include "economy/controllers/ControllerItemManager.h"
 #include "economy/controllers/RecommendControllerItemRepairController.h"
+#include "economy/controllers/RepairPrice.h"
 #include "economy/controllers/SceneLobby_ControllerItemInfo.h"
 #include "economy/currency/CurrencyManager.h"
 #include "economy/jewels/ControllerJewelManager.h"
@@ -22,6 +26,7 @@ struct Controllers : Journey {
     {
         StartInLobby([](peers::Call& call) {
             call.account.controllers[0].status = 1;
+            call.account.controllers[2].level = 5;
             call.account.controllerBoxes.clear();
         });
     }
@@ -72,6 +77,41 @@ struct Controllers : Journey {
         EXPECT_TRUE(PlaceOf(button)) << path;
     }
 
+    // These prices are those of the first controller, which is a rare one of level 1.
+    static int64_t SocketPrice() { return First()->GetSocketData(1)->OpenCurrencyValue; }
+
+    static int64_t LevelUpPrice()
+    {
+        return static_cast<int64_t>(
+            TableData::ControllerLevelTable::GetControllerLevel(First()->Grade(), 1)->lvUpCurrencyValue);
+    }
+
+    // A level-up that has just begun takes a minute.
+    static int64_t FinishPrice()
+    {
+        return static_cast<int64_t>(
+            TableData::ControllerLevelTable::GetControllerLevel(First()->Grade(), 1)->lvUpForceCompleteCurrencyValue);
+    }
+
+    static int64_t MintPrice()
+    {
+        return static_cast<int64_t>(
+            TableData::MintingCostTable::GetMintingCost(First()->Grade(), First()->Grade(), 0, 0)->priceType1Value);
+    }
+
+    // Returns the price of restoring one point of the second controller.
+    static int64_t PointPrice()
+    {
+        const auto& worn = *ControllerItemManager::Instance()->ControllerItemDatas().at(1);
+        return RepairPrice(worn.GetRepairCurrencyRateValue() * TableData::ConfigTable::GetControllerItemRepairValue(),
+                           1, worn.GetTotalStat(ControllerItemStatType::Resilience));
+    }
+
+    static ControllerItemManager::Item First()
+    {
+        return ControllerItemManager::Instance()->ControllerItemDatas().front();
+    }
+
     // Expects that the player has paid so much Fight Money in all, and that client and server agree on everything.
     void ExpectAgreement(int64_t paid)
     {
@@ -107,11 +147,11 @@ TEST_F(Controllers, SocketsTakeJewels)
     WaitUntilClosed(eUIType::P_ControllerItemJewelEquip_canvas);
     Picture("ControllerWithJewel");
     EXPECT_NE(ServerAccount().controllers[0].socket01, 0);
-    ExpectAgreement(10);
+    ExpectAgreement(SocketPrice());
 
     Do("m_unitSockets0", eUIType::P_ControllerJewelInfo_canvas, "m_btnUnEquip");
     EXPECT_EQ(ServerAccount().jewels[0].controllerAssetId, 0);
-    ExpectAgreement(10);
+    ExpectAgreement(SocketPrice());
     Tap("m_unitSockets2");
     WaitForText("This socket opens at level 2.");
 }
@@ -123,8 +163,11 @@ TEST_F(Controllers, LevelUpGivesPointsToSpend)
     Do("m_btnLevelUp", eUIType::P_ControllerItemLevelUp_canvas, "m_btnLevelUp");
     Picture("LevelUpRunning");
     Do("Finish now", eUIType::P_ControllerItemLevelUp_canvas, "m_btnLevelUpNow");
-    ExpectAgreement(20);
+    ExpectAgreement(LevelUpPrice() + FinishPrice());
 
+    Tap("m_btnStatInfo");
+    Picture("StatHint");
+    Back();
     Tap("m_unitStats0/m_btnPlus");
     Tap("m_btnCancel");
     Tap("m_unitStats3/m_btnMinus");
@@ -134,7 +177,11 @@ TEST_F(Controllers, LevelUpGivesPointsToSpend)
     Tap("m_btnConfirm");
     Settle();
     EXPECT_EQ(ServerAccount().controllers[0].addLuck, 4);
-    ExpectAgreement(20);
+    ExpectAgreement(LevelUpPrice() + FinishPrice());
+
+    Back();
+    WaitFor(eUIType::V_Lobby_canvas);
+    OpenDetails(2);
     Tap("m_btnLevelUp");
     WaitForText("at its highest level");
 }
@@ -154,7 +201,7 @@ TEST_F(Controllers, TwoTapsPayOnce)
     WaitUntilClosed(eUIType::P_ControllerItemLevelUp_canvas);
     Settle();
     EXPECT_EQ(world.Seen("web controller/levelUp").size(), 1u);
-    ExpectAgreement(10);
+    ExpectAgreement(LevelUpPrice());
 }
 
 TEST_F(Controllers, TwoTapsPayOnceBehindARenewal)
@@ -174,7 +221,7 @@ TEST_F(Controllers, TwoTapsPayOnceBehindARenewal)
     Settle();
     EXPECT_EQ(world.Seen("web controller/repair").size(), 1u);
     EXPECT_FALSE(UIManager::Instance->bShowLoadingIndicator());
-    ExpectAgreement(1);
+    ExpectAgreement(PointPrice());
 }
 
 TEST_F(Controllers, ARefusalChangesNothingAndCanBeTriedAgain)
@@ -202,7 +249,7 @@ TEST_F(Controllers, ARefusalChangesNothingAndCanBeTriedAgain)
 
     // The twins join the box that a new account owns.
     EXPECT_EQ(ServerAccount().controllerBoxes.size(), 3u);
-    ExpectAgreement(10);
+    ExpectAgreement(MintPrice());
 }
 
 TEST_F(Controllers, WhatIsTooDearIsNotAskedFor)
@@ -239,7 +286,7 @@ TEST_F(Controllers, ALostRequestIsSentAgainOnlyByThePlayer)
     EXPECT_FALSE(PlaceOf("P_ControllerItemRepair_canvas/m_btnOk"));
     Tap("m_buttonOK");
     WaitUntilClosed(eUIType::P_ControllerItemRepair_canvas);
-    ExpectAgreement(1);
+    ExpectAgreement(PointPrice());
 }
 
 TEST_F(Controllers, AMintThatIsAnsweredAfterItsScreenIsKept)
@@ -257,7 +304,7 @@ TEST_F(Controllers, AMintThatIsAnsweredAfterItsScreenIsKept)
     WaitFor(eUIType::V_Lobby_canvas);
     Settle();
     EXPECT_FALSE(Sees("Minted!"));
-    ExpectAgreement(10);
+    ExpectAgreement(MintPrice());
 }
 
 TEST_F(Controllers, SealingWaitsForAWalletAndARefusalLeadsToTheLobby)
@@ -292,7 +339,7 @@ TEST_F(Controllers, ALevelUpEndsOnTheScreen)
                        [](peers::Call& call) { call.account.controllers[0].levelUpTime = call.now; });
     WaitForText("Points: 4", 70);
     EXPECT_FALSE(Sees("Finish now"));
-    ExpectAgreement(10);
+    ExpectAgreement(LevelUpPrice());
 }
 
 TEST_F(Controllers, ALevelUpThatEndedWhileAwayIsGranted)
@@ -329,7 +376,7 @@ TEST_F(Controllers, AWornMaterialIsRepairedAndMinted)
 
     // A new account owns one box already.
     EXPECT_EQ(ServerAccount().controllerBoxes.size(), 2u);
-    ExpectAgreement(12);
+    ExpectAgreement(2 * PointPrice() + MintPrice());
     Back();
     WaitFor(eUIType::V_ControllerItemInfo_canvas);
     EXPECT_TRUE(Sees("Controller Details"));

@@ -2,6 +2,8 @@
 #include "core/ids/goods.h"
 #include "core/ids/views.h"
 #include "data/model/equipment/ControllerJewelData.h"
+#include "data/tables/items/JewelLevelTable.h"
+#include "data/tables/items/MysteryBoxTable.h"
 #include "economy/boxes/ControllerBoxManager.h"
 #include "economy/controllers/ControllerItemManager.h"
 #include "economy/currency/CurrencyManager.h"
@@ -97,7 +99,7 @@ TEST_F(Belongings, ThreeJewelsMakeOneOfTheNextLevel)
     ExpectOwned(1'000'000);
     Tap("m_btnUpgrade");
     WatchReveal(eUIType::P_ControllerJewelUpgradeResult_canvas);
-    ExpectOwned(999'990);
+    ExpectOwned(1'000'000 - TableData::JewelLevelTable::GetJewelLevelTable(JewelType::Red, 2)->lvUpCurrencyValue);
     EXPECT_EQ(ServerAccount().jewels.size(), 10u);
     EXPECT_EQ(ServerAccount().jewels.back().level, 2);
 
@@ -190,8 +192,9 @@ TEST_F(Belongings, ASummonTicketLeadsBackToTheItems)
 TEST_F(Belongings, MysteryBoxesOpenInTimeOrForAPrice)
 {
     StartInLobby([](peers::Call& call) {
-        peers::Give(call, GoodsType::MysteryBox, 1, 1);
-        call.account.mysteryBoxes.erase(call.account.mysteryBoxes.begin());
+        call.account.mysteryBoxes.clear();
+        for (const int32_t grade : {2, 3, 1})
+            peers::Give(call, GoodsType::MysteryBox, grade, 1);
         call.account.mysteryBoxes.back().status = 1;
     });
     OpenMysteryBoxes();
@@ -206,20 +209,23 @@ TEST_F(Belongings, MysteryBoxesOpenInTimeOrForAPrice)
     Picture("MysteryBoxPaidUnlock");
     Tap("m_btnPay");
     WaitUntilClosed(eUIType::P_MysteryBox_canvas);
-    EXPECT_EQ(CurrencyManager::Instance()->FM, 999'990);
+    const MysteryBoxProto& rare = *TableData::MysteryBoxTable::Find(3);
+    auto left = 1'000'000 - static_cast<int64_t>(rare.unlockForceProgressCurrencyValue);
+    EXPECT_EQ(CurrencyManager::Instance()->FM, left);
 
-    // Ten minutes have begun, at 10 each.
+    // All its minutes have just begun.
     Tap("m_unitMysteryBoxs1/m_btnOpenNow");
     Tap("m_btnPay");
     WatchReveal(eUIType::P_MysteryBoxResult_canvas);
-    EXPECT_EQ(CurrencyManager::Instance()->FM, 999'890);
+    left -= rare.unlockNeedTimeMinute * static_cast<int64_t>(rare.unlockForceCompleteCurrencyValue);
+    EXPECT_EQ(CurrencyManager::Instance()->FM, left);
 
     Tap("m_unitMysteryBoxs1/m_btnOpen");
     WaitForText("This box is ready to open.");
     Picture("MysteryBoxReady");
     Tap("P_MysteryBox_canvas/m_btnOk");
     Tap("P_MysteryBoxResult_canvas/m_btnOk");
-    EXPECT_EQ(CurrencyManager::Instance()->FM, 999'890);
+    EXPECT_EQ(CurrencyManager::Instance()->FM, left);
     EXPECT_EQ(ServerAccount().mysteryBoxes.size(), 1u);
     EXPECT_EQ(ControllerJewelManager::Instance()->ControllerJewelDatas().size(), 16u);
 }
@@ -262,7 +268,7 @@ TEST_F(Belongings, OnlyFullGroupsOfLooseJewelsAreMaterial)
         peers::Give(call, GoodsType::Jewel, 1, 5);
         peers::Give(call, GoodsType::Jewel, 2, 3);
         call.account.jewels.back().SealFlag = 1;
-        peers::Give(call, GoodsType::Jewel, 3, 3, /*level=*/2);
+        peers::Give(call, GoodsType::Jewel, 3, 3, /*level=*/4);
     });
     OpenInventory("Jewels");
     Tap("Upgrade jewels");

@@ -86,7 +86,10 @@ TEST_F(Lobby, ActionPointsAreRefilledWithDia)
     WaitFor(eUIType::P_ApRecover_canvas);
     Tap("m_btnUse");
     WaitFor(eUIType::P_ApRecoverResult_canvas);
-    EXPECT_EQ(CurrencyManager::Instance()->AP(), 15);
+
+    // Five more may have recovered meanwhile.
+    EXPECT_GE(CurrencyManager::Instance()->AP(), 15);
+    EXPECT_EQ(CurrencyManager::Instance()->AP(), ServerAccount().money.actionPoint);
     EXPECT_EQ(CurrencyManager::Instance()->Get(CurrencyType::DIA), 90);
     WaitUntilClosed(eUIType::P_ApRecoverResult_canvas, 3);
     EXPECT_TRUE(IsOpen(eUIType::P_ApRecover_canvas));

@@ -11,8 +11,10 @@
 #include "data/tables/fighters/BattleRevisionTable.h"
 #include "data/tables/fighters/CharacterGrowthProto.h"
 #include "data/tables/system/ConfigTable.h"
+#include "data/tables/system/HelpTable.h"
 #include "economy/currency/CurrencyManager.h"
 #include "economy/fighters/CharacterCardManager.h"
+#include "economy/fighters/FatigueUpdater.h"
 #include "lobby/achievements/AchievementManager.h"
 #include "lobby/events/EventPageManager.h"
 #include "lobby/profile/BattleHistoryReplayController.h"
@@ -250,6 +252,67 @@ TEST_F(OnlineMatch, IsPaidAndItsReplayEndsAlike)
     BattleHistoryReplayController::OnEnterBattleHistoryReplay(battle);
     WaitFor(SceneType::Multi_Duel);
     WaitUntil("the round to start", [] { return Service().m_enableSync; }, 60);
+}
+
+TEST_F(OnlineMatch, TiresTheFightersAndWearsTheController)
+{
+    prepare = [](peers::Call& call) {
+        call.account.exp = 35;
+
+        // After two matches without a mystery box, one drops for certain.
+        call.account.mysteryBoxes.clear();
+        call.account.features.push_back({"boxDrought", R"({"matches": 2})"});
+        call.account.controllers[0].status = 1;
+        call.account.controllers[0].durability = 31;
+
+        // Only those who will be picked can enter another match.
+        for (peers::FighterStamina& fighter : call.account.stamina)
+            fighter.points = fighter.fighter <= 3 ? 10 : 0;
+    };
+    StartFight();
+    rival->game.reset();
+    WaitUntil("the notice", [] { return Sees("Player2 has left"); }, peers::MatchPatience);
+    world.Advance(10);
+    peers::WaitForResult(*this);
+    Tap("V_Result_canvas/Next");
+    WaitFor(eUIType::V_ResultReward_canvas);
+    Picture("MatchRewards");
+    WaitFor(eUIType::P_AccountLevelUp_canvas);
+    Wait(1);
+    Picture("LevelUpAfterAMatch");
+    Tap("P_AccountLevelUp_canvas/OK");
+    Tap("V_ResultReward_canvas/Next");
+
+    // The lobby asks for a repair, and explains the stamina once.
+    WaitFor(eUIType::P_RecommendControllerRepair_canvas);
+    Picture("RepairReminderAfterAMatch");
+    Back();
+    EXPECT_TRUE(LocalPrefsManager::FatigueWebviewOneshot());
+    EXPECT_TRUE(TableData::HelpTable::Find(FatigueUpdater::FATIGUE_WEBVIEW_ONESHOT));
+    Tap("V_Lobby_canvas/Fighters");
+    WaitFor(eUIType::V_Fighter_canvas);
+    Wait(0.5);
+    Picture("TiredFighters");
+    Back();
+    WaitFor(eUIType::V_Lobby_canvas);
+
+    const auto expectNoSearch = [&](std::string_view reason) {
+        Tap("V_Lobby_canvas/Fight");
+        Tap("P_BattleModeSelect_canvas/m_unitSlots1");
+        WaitForText(reason);
+        Picture("NoSearch");
+        EXPECT_FALSE(MatchingController::Matching());
+        WaitUntil("the notice to end", [&] { return !Sees(reason); });
+        UIManager::Instance->BringToTop();
+    };
+    expectNoSearch("enough stamina");
+    world.Web().Change(ServerAccount().accountId, [](peers::Call& call) {
+        call.account.stamina.clear();
+        call.account.money.actionPoint = 0;
+    });
+    NetworkManager::WEB()->SendLobbyRenew();
+    Settle();
+    expectNoSearch("enough action points");
 }
 
 TEST_F(OnlineMatch, ItsResultIsAskedForAgainWhenTheConnectionBreaks)

@@ -4,6 +4,7 @@
 #include "app/ui/UIManager.h"
 #include "core/ids/scenes.h"
 #include "core/ids/views.h"
+#include "data/tables/shop/ShopGoodsTable.h"
 #include "economy/boxes/ControllerBoxManager.h"
 #include "economy/currency/CurrencyManager.h"
 #include "economy/inventory/ItemInventory.h"
@@ -130,7 +131,8 @@ TEST_F(Shop, SellsForEveryCurrencyWithinItsLimits)
         Buy("Reward Box");
     }
     EXPECT_TRUE(Sees("Pile of Scrap"));
-    EXPECT_EQ(CurrencyManager::Instance()->FM, 1'000'000 - 150);
+    const auto boxes = static_cast<int64_t>(3 * TableData::ShopGoodsTable::Find(6)->priceValue);
+    EXPECT_EQ(CurrencyManager::Instance()->FM, 1'000'000 - boxes);
     Picture("ShopSupplies");
     ExpectBalancesOfServer();
 
@@ -148,7 +150,7 @@ TEST_F(Shop, SellsForEveryCurrencyWithinItsLimits)
     Back();
     WaitFor(eUIType::V_Lobby_canvas);
     CollectMail();
-    EXPECT_EQ(CurrencyManager::Instance()->FM, 1'000'000 - 150 + 10'000 + 5'000);
+    EXPECT_EQ(CurrencyManager::Instance()->FM, 1'000'000 - boxes + 10'000 + 5'000);
     EXPECT_EQ(MyInfo::ItemInventory()->GetItemCount(21), 1 + 3);
     ExpectBalancesOfServer();
 }

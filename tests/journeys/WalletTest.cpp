@@ -100,27 +100,26 @@ TEST_F(Wallet, TokensAreBoughtAndSold)
 
     Tap("Buy/m_btnExchange");
     WaitFor(eUIType::P_ExchangeFM2ZRT_canvas);
-    for (const char* bad : {"", "-200", "200.5", "99999999999", "5"})
-        EXPECT_EQ(Enter(eUIType::P_ExchangeFM2ZRT_canvas, bad), "100") << bad;
+    for (const char* bad : {"", "-200", "200.5", "99999999999", "0"})
+        EXPECT_EQ(Enter(eUIType::P_ExchangeFM2ZRT_canvas, bad), "1") << bad;
     EXPECT_EQ(Enter(eUIType::P_ExchangeFM2ZRT_canvas, "1,000"), "500") << "the fee is the limit";
     Tap("P_ExchangeFM2ZRT_canvas/m_btnMin");
     Tap("P_ExchangeFM2ZRT_canvas/m_btnPlus");
     Tap("P_ExchangeFM2ZRT_canvas/m_btnConfirm");
     WaitFor(eUIType::P_TokenExchangeResult_canvas);
-    ExpectMoney(899'000, "79.8");
-    ExpectTokens(601);
+    ExpectMoney(998'000, "99.6");
+    ExpectTokens(502);
     Tap("P_TokenExchangeResult_canvas/m_btnOk");
     EXPECT_TRUE(Sees("Exchanges today: 1 / 5"));
 
     Tap("Sell/m_btnExchange");
     WaitFor(eUIType::P_ExchangeZRT2FM_canvas);
-    EXPECT_EQ(Enter(eUIType::P_ExchangeZRT2FM_canvas, "2"), "100");
-    EXPECT_EQ(Enter(eUIType::P_ExchangeZRT2FM_canvas, "9,000"), "601");
-    Tap("P_ExchangeZRT2FM_canvas/m_btnMinus");
+    EXPECT_EQ(Enter(eUIType::P_ExchangeZRT2FM_canvas, "0"), "1");
+    EXPECT_EQ(Enter(eUIType::P_ExchangeZRT2FM_canvas, "9,000"), "502");
     Tap("P_ExchangeZRT2FM_canvas/m_btnConfirm");
     WaitFor(eUIType::P_TokenExchangeResult_canvas);
-    ExpectMoney(1'499'000, "79.8");
-    ExpectTokens(1);
+    ExpectMoney(1'500'000, "99.6");
+    ExpectTokens(0);
     Back();
 
     Return("resultCode=0&transactionID=again");
@@ -167,9 +166,9 @@ TEST_F(Wallet, FailedExchangesShowNoResult)
     EXPECT_EQ(ServerAccount().money.fm, fm);
     Relaunch();
     ReturnToLobby();
-    EXPECT_EQ(ServerAccount().zrt, 400);
-    EXPECT_EQ(ServerAccount().money.fm, fm + 100'000);
-    EXPECT_EQ(CurrencyManager::Instance()->FM, fm + 100'000);
+    EXPECT_EQ(ServerAccount().zrt, 499);
+    EXPECT_EQ(ServerAccount().money.fm, fm + 1'000);
+    EXPECT_EQ(CurrencyManager::Instance()->FM, fm + 1'000);
 }
 
 TEST_F(Wallet, ABalanceWithoutItsListChangesNothing)
@@ -242,7 +241,7 @@ TEST_F(Wallet, APurchaseWithoutAnAnswerIsSentAgainOnlyOnRetry)
     Wait(1);
     world.Release();
     WaitFor(SceneType::Lobby);
-    ExpectMoney(900'000, "80");
+    ExpectMoney(999'000, "99.8");
     EXPECT_EQ(world.Seen(purchase).size(), 2u);
     EXPECT_FALSE(IsOpen(eUIType::P_TokenExchangeResult_canvas));
 }
@@ -269,7 +268,7 @@ TEST_F(Wallet, OnlyTheLinkOfTheWaitingTransactionExecutesIt)
     WaitFor(SceneType::Lobby);
     Return("resultCode=0&" + transaction);
     Return("resultCode=0&" + transaction);
-    ExpectMoney(1'100'000, "100");
+    ExpectMoney(1'001'000, "100");
     EXPECT_EQ(world.Seen(execution).size(), 1u);
 }
 

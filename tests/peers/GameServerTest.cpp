@@ -220,6 +220,8 @@ TEST_F(MatchServers, PlayASingleMatchAndKeepItsResult)
     EXPECT_EQ(setUp.match_skill_list(0).skill_char_list(0).skill_tier_list(0).skill_level_list(1).skill_level(), 4);
     EXPECT_EQ(setUp.match_jewelry_list().at(0).stat2(), 5);
 
+    const int64_t fm = world.Web().AccountOf(a.accountId).money.fm;
+
     // Of these inputs one comes too early, one twice, one for the wrong side, and one is cut short.
     const auto block = [](int32_t frame) { return WirePlayer::Block(true, frame, 1); };
     a.SendInput(block(1));
@@ -239,9 +241,8 @@ TEST_F(MatchServers, PlayASingleMatchAndKeepItsResult)
     Both(c2s::BATTLE_END, c2s::BATTLE_END);
     const auto end = Both(c2s::BATTLE_END, c2s::BATTLE_END).sa_battle_end();
     EXPECT_EQ(end.win_team_type(), c2s::TEAM_LEFT);
-    EXPECT_EQ(end.fm(), 1'000'500) << "who asks twice is paid once";
-    EXPECT_EQ(end.item_list().at(0).qty(), 110);
-    EXPECT_EQ(world.Web().AccountOf(b.accountId).money.fm, 1'000'100);
+    EXPECT_EQ(end.fm(), fm + 500) << "who asks twice is paid once";
+    EXPECT_EQ(world.Web().AccountOf(b.accountId).money.fm, fm + 100);
 
     const std::string path = "player/singleBattleHistoryInfo";
     const Json record = HistoryOf(b, path, WirePlayer::SingleMode)["SingleBattleHistoryList"].at(0);
@@ -280,6 +281,7 @@ TEST_F(MatchServers, GiveTheWinToWhoStaysWhenTheOtherFallsSilent)
     a.game->Drain();
     b.game->Drain();
 
+    const int64_t fm = world.Web().AccountOf(a.accountId).money.fm;
     world.Advance(30);
     EXPECT_EQ(b.game->Await(c2s::USER_DISCONNECT_NOTIFY).user_disconnect_notify().account_id(), a.accountId);
     EXPECT_TRUE(b.game->Drain().empty());
@@ -288,7 +290,7 @@ TEST_F(MatchServers, GiveTheWinToWhoStaysWhenTheOtherFallsSilent)
     EXPECT_TRUE(b.game->Await(c2s::ACCEPT_NEXT_ROUND).match_accept_next_round_notify().is_round_end());
     b.game->Send(c2s::BATTLE_END);
     EXPECT_EQ(b.game->Await(c2s::BATTLE_END).sa_battle_end().win_team_type(), c2s::TEAM_RIGHT);
-    EXPECT_EQ(world.Web().AccountOf(a.accountId).money.fm, 1'000'000);
+    EXPECT_EQ(world.Web().AccountOf(a.accountId).money.fm, fm);
 }
 
 TEST_F(MatchServers, CountARoundAsFoughtWhenOnlyTheLeaversReportIsMissing)

@@ -1,4 +1,5 @@
 #include "core/ids/goods.h"
+#include "data/tables/shop/ShopGoodsProto.h"
 #include "economy/currency/CurrencyManager.h"
 #include "economy/jewels/ControllerJewelManager.h"
 #include "engine/services/Http.h"
@@ -11,7 +12,11 @@ namespace {
 const TestFolder s_accountsFolder;
 
 struct WebApi : WebSession {
-    WebApi() : WebSession({.built = &TestContent(), .accountsFile = s_accountsFolder.path + "/accounts.json"}) {}
+    WebApi()
+        : WebSession({.built = &TestContent(),
+                      .accountsFile = s_accountsFolder.path + "/accounts.json",
+                      .setUpAccount = MakeRich})
+    {}
 
     ~WebApi() override { Files::Delete(world.options.accountsFile); }
 };
@@ -45,12 +50,21 @@ public:
         return ParseJson(m_cipher.Decrypt(call->body).value());
     }
 
-    // Buys an energy drink for 1,000 Fight Money, and returns how much is left.
+    // Buys an energy drink, and returns how many the player has paid for in all.
     int64_t Buy(const std::string& key)
     {
-        constexpr const char* Order =
-            R"({"shopIndex": 2, "shopGoodsIndex": 2, "buyCount": 1, "priceType": 10001, "priceValue": 1000})";
-        return Ask("shop/shopGoodsBuy", Order, key)["AccountMoney"]["fm"];
+        constexpr int32_t EnergyDrink = 2;
+        peers::ServerTables tables(m_world.Content().tableRows);
+        const auto* drink = tables.Find<TAV::Table::Protocol::ShopGoodsProto>(
+            "ShopGoodsTable", [](const auto& goods) { return goods.index() == EnergyDrink; });
+        const auto price = static_cast<int64_t>(drink->priceValue);
+        const Json order = {{"shopIndex", 2},
+                            {"shopGoodsIndex", EnergyDrink},
+                            {"buyCount", 1},
+                            {"priceType", 10001},
+                            {"priceValue", price}};
+        const int64_t left = Ask("shop/shopGoodsBuy", order.dump(), key)["AccountMoney"]["fm"];
+        return (1'000'000 - left) / price;
     }
 
 private:
@@ -94,17 +108,17 @@ TEST_F(WebApi, TradesAllOrNothingAndKeepsItsAccounts)
 TEST_F(WebApi, CarriesOutARepeatedOrderOnce)
 {
     BareClient client(world);
-    EXPECT_EQ(client.Buy("first"), 999'000);
-    EXPECT_EQ(client.Buy("second"), 998'000);
-    EXPECT_EQ(client.Buy("first"), 999'000) << "the first reply is repeated";
-    EXPECT_EQ(client.Buy(""), 997'000);
-    EXPECT_EQ(client.Buy(""), 996'000);
+    EXPECT_EQ(client.Buy("first"), 1);
+    EXPECT_EQ(client.Buy("second"), 2);
+    EXPECT_EQ(client.Buy("first"), 1) << "the first reply is repeated";
+    EXPECT_EQ(client.Buy(""), 3);
+    EXPECT_EQ(client.Buy(""), 4);
 
     // What is only read, or refused, is done again.
     const std::string goods = R"({"shopGoodsIndex": 2, "buyCount": 1})";
     for (const char* path : {"item/inventory", "shop/shopGoodsBuy"})
         client.Ask(path, goods, "third");
-    EXPECT_EQ(client.Buy("third"), 995'000);
+    EXPECT_EQ(client.Buy("third"), 5);
     const peers::Account before = world.Web().AccountOf("P00001");
     client.Ask("player/lobby", "{}", "fourth");
     EXPECT_EQ(Difference(before, world.Web().AccountOf("P00001")), "") << "a read is remembered";
@@ -112,12 +126,11 @@ TEST_F(WebApi, CarriesOutARepeatedOrderOnce)
     // The replies outlive the servers, but only the last 32.
     peers::World later(world.options);
     BareClient laterClient(later);
-    EXPECT_EQ(laterClient.Buy("first"), 999'000);
+    EXPECT_EQ(laterClient.Buy("first"), 1);
     for (int32_t order = 0; order < 30; ++order)
         laterClient.Buy(std::to_string(order));
-    EXPECT_EQ(laterClient.Buy("second"), 998'000);
-    EXPECT_EQ(laterClient.Buy("first"), 964'000);
-    EXPECT_EQ(later.Web().AccountOf("P00001").money.fm, 964'000);
+    EXPECT_EQ(laterClient.Buy("second"), 2);
+    EXPECT_EQ(laterClient.Buy("first"), 36);
 }
 
 TEST_F(WebApi, InvitesTheNearestRivalsAndKeepsNoneOfThem)

@@ -14,6 +14,7 @@
 #include "peers/web/WebApi.h"
 #include "peers/web/WebRule.h"
 #include "tests/support/InstalledContent.h"
+#include "tests/support/RichAccount.h"
 
 #include <cstdlib>
 #include <set>
@@ -36,6 +37,8 @@
 // A wait in vain ends the test. An error in the log fails it unless TakeErrors claims it, and so does a text that is
 // too small or cut off, and whatever else LayoutFaults finds. With PICTURES=FOLDER in the environment, every view and
 // popup that the journey reaches is saved there.
+//
+// New accounts are rich, unless the options set them up otherwise.
 //
 // `world` makes the peers misbehave, tells what they were asked, and holds the accounts and the servers' clock. A
 // fixture that needs other options hands them to the constructor: `Tutorial() : Journey({.newAccountsPlayTutorial =
@@ -157,6 +160,8 @@ private:
     {
         if (!options.built)
             options.built = &TestContent();
+        if (!options.setUpAccount)
+            options.setUpAccount = MakeRich;
         return options;
     }
 

@@ -12,6 +12,7 @@
 #include "peers/web/WebApi.h"
 #include "startup/VelquorSLogic.h"
 #include "tests/support/InstalledContent.h"
+#include "tests/support/RichAccount.h"
 
 #include <thread>
 
@@ -20,7 +21,9 @@
 // The fixture of a test that calls the web API of a world, without playing the start's screens. LogIn takes the steps
 // up to a loaded profile; the account is then "P00001".
 struct WebSession : testing::Test {
-    explicit WebSession(peers::WorldOptions options = {.built = &TestContent()}) : world(std::move(options)) {}
+    explicit WebSession(peers::WorldOptions options = {.built = &TestContent(), .setUpAccount = MakeRich})
+        : world(std::move(options))
+    {}
 
     static NetworkManagerWEB* Web() { return NetworkManager::WEB(); }
 

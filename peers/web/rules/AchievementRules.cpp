@@ -2,12 +2,12 @@
 #include "core/ids/account.h"
 #include "data/messages/AchievementMessages.h"
 #include "data/tables/Fwd.h"
-#include "data/tables/account/AccountLevelingProto.h"
 #include "data/tables/events/AchievementProto.h"
 #include "data/tables/events/EventFighterMasteryPhaseProto.h"
 #include "data/tables/events/EventFighterMasteryProto.h"
 #include "peers/web/Achievements.h"
 #include "peers/web/Mailbox.h"
+#include "peers/web/Points.h"
 #include "peers/web/WebRule.h"
 
 namespace peers::achievement_rules {
@@ -63,18 +63,11 @@ int32_t MasteryLevelsOf(const Account& account)
     return levels;
 }
 
-int32_t AccountLevelOf(Call& call)
-{
-    const auto isPassed = [&](const AccountLevelingProto& level) { return level.expAccumulate <= call.account.exp; };
-    const auto& levels = call.tables.Rows<AccountLevelingProto>("AccountLevelingTable");
-    return 1 + static_cast<int32_t>(std::ranges::count_if(levels, isPassed));
-}
-
 // Gives 0 for the types that this server doesn't count.
 int32_t CountOf(Call& call, AchievementType type)
 {
     switch (type) {
-    case AchievementType::AccountLevel: return AccountLevelOf(call);
+    case AchievementType::AccountLevel: return LevelOf(call.tables, call.account.exp);
     case AchievementType::MasteryTotalLevel: return MasteryLevelsOf(call.account);
     case AchievementType::InGamePlay: return call.account.season.playCount;
     case AchievementType::InGameWin: return call.account.season.winCount;

@@ -13,6 +13,7 @@
 #include "data/tables/items/MintingCostProto.h"
 #include "data/tables/items/RepairCostRateProto.h"
 #include "data/tables/system/ConfigProto.h"
+#include "economy/controllers/MatchWear.h"
 #include "economy/controllers/RepairPrice.h"
 #include "peers/web/Trade.h"
 #include "peers/web/rules/InventoryRules.h"
@@ -63,34 +64,64 @@ JewelType TypeOfJewel(Call& call, const ControllerJewel& jewel)
     return RowOf<JewelProto>(call, "JewelTable", matches).jewelType;
 }
 
-// Returns the resilience with what yellow jewels add, each to one decimal place.
-float Resilience(Call& call, ControllerItem& item)
+// Returns what the socket's jewel adds to a stat with this base value, to one decimal place.
+float AddedByJewel(Call& call, const Socket& socket, int32_t baseStat)
 {
-    float fromJewels = 0;
+    const auto& jewels = call.account.jewels;
+    const auto jewel = std::ranges::find(jewels, socket.jewel, &ControllerJewel::assetId);
+    if (socket.jewel == 0 || jewel == jewels.end())
+        return 0;
+    const auto* level = call.tables.Find<JewelLevelProto>("JewelLevelTable", [&](const JewelLevelProto& row) {
+        return static_cast<int32_t>(row.jewelType) == socket.type && row.level == jewel->level;
+    });
+    const auto* grade = call.tables.Find<ControllerSocketGradeProto>(
+        "ControllerSocketGradeTable", [&](const auto& row) { return row.socketGrade == socket.grade; });
+    if (!level || !grade)
+        return 0;
+    const float added = (grade->AddBonusStatRate() + 1) * static_cast<float>(level->addStatValue) +
+                        static_cast<float>(level->addBaseStatRate) / 10000 * static_cast<float>(baseStat);
+    return static_cast<float>(std::nearbyint(added * 10.0) / 10);
+}
+
+Stats TotalStats(Call& call, ControllerItem item)
+{
+    const std::array base{item.efficience, item.luck, item.comfort, item.resilience};
+    const std::array added{item.addEfficience, item.addLuck, item.addComfort, item.addResilience};
+    std::array<float, 4> total{};
+    for (size_t stat = 0; stat < total.size(); ++stat)
+        total[stat] = static_cast<float>(base[stat] + added[stat]);
     for (const int32_t number : {1, 2, 3, 4}) {
         const Socket socket = SocketOf(item, number);
-        if (socket.jewel == 0 || socket.type != static_cast<int32_t>(JewelType::Yellow))
-            continue;
-        const int32_t level = Unsealed(call.account.jewels, socket.jewel).level;
-        const auto& jewel = RowOf<JewelLevelProto>(call, "JewelLevelTable", [&](const JewelLevelProto& row) {
-            return row.jewelType == JewelType::Yellow && row.level == level;
-        });
-        const auto& grade = RowOf<ControllerSocketGradeProto>(
-            call, "ControllerSocketGradeTable", [&](const auto& row) { return row.socketGrade == socket.grade; });
-        const float added = (grade.AddBonusStatRate() + 1) * static_cast<float>(jewel.addStatValue) +
-                            static_cast<float>(jewel.addBaseStatRate) / 10000 * static_cast<float>(item.resilience);
-        fromJewels += static_cast<float>(std::nearbyint(added * 10.0) / 10);
+        if (socket.type >= 1 && socket.type <= std::ssize(total))
+            total[socket.type - 1] += AddedByJewel(call, socket, base[socket.type - 1]);
     }
-    return fromJewels + static_cast<float>(item.resilience + item.addResilience);
+    return {.efficiency = total[0], .luck = total[1], .comfort = total[2], .resilience = total[3]};
+}
+
+ControllerItem* FindEquipped(Account& account)
+{
+    const auto equipped = std::ranges::find(account.controllers, 1, &ControllerItem::status);
+    return equipped == account.controllers.end() ? nullptr : &*equipped;
+}
+
+int32_t WearOfMatch(Call& call, float resilience)
+{
+    const MatchWear wear{.least = Config(call, "ControllerItemDurabilityDecreaseMin"),
+                         .exponent = Config(call, "ControllerItemDurabilityDecrease1"),
+                         .base = Config(call, "ControllerItemDurabilityDecrease2"),
+                         .factor = Config(call, "ControllerItemDurabilityDecrease3"),
+                         .scale = Config(call, "ControllerItemDurabilityDecrease4")};
+    return static_cast<int32_t>(wear.For(resilience));
 }
 
 ControllerItemEquipInfoResponse EquipInfo(Call& call)
 {
-    const Account& account = call.account;
-    ControllerItemEquipInfoResponse reply{.miningInfo = MiningInfo{.miningTier = account.season.tier},
-                                          .mysteryBoxList = account.mysteryBoxes};
-    const auto equipped = std::ranges::find(account.controllers, 1, &ControllerItem::status);
-    if (equipped != account.controllers.end())
+    Account& account = call.account;
+    auto mining = account.Load<Mining>(Mining::Feature);
+    ControllerItemEquipInfoResponse reply{
+        .miningInfo = MiningInfo{.miningTier = account.season.tier, .miningFmCount = mining.fm.At(call.now)},
+        .mysteryBoxList = account.mysteryBoxes};
+    if (const ControllerItem* equipped = FindEquipped(account))
         reply.controllerInfo = *equipped;
     return reply;
 }
@@ -181,7 +212,7 @@ ControllerItemRepairResponse Repair(Call& call, const ControllerItemRepairReques
     const float rate =
         rates.TypeCost().at(item.grade - 1) * static_cast<float>(Config(call, "ControllerItemRepairValue"));
     const auto currency = static_cast<int32_t>(Config(call, "ControllerItemRepairPriceIndex"));
-    Pay(call, static_cast<CurrencyType>(currency), RepairPrice(rate, points, Resilience(call, item)));
+    Pay(call, static_cast<CurrencyType>(currency), RepairPrice(rate, points, TotalStats(call, item).resilience));
     item.durability += points;
     item.repairPoint += points;
     return {.AccountMoney = call.account.money, .controllerInfo = item};

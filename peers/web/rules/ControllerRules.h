@@ -1,4 +1,5 @@
 #pragma once
+#include "peers/web/DailyCount.h"
 #include "peers/web/WebRule.h"
 
 namespace peers::controller_rules {
@@ -28,6 +29,30 @@ Asset& Unsealed(std::vector<Asset>& assets, int64_t assetId)
     Require(found != assets.end() && found->SealFlag == 0, "You don't have this, or it is sealed.");
     return *found;
 }
+
+// A controller's stats with all that levels and jewels add to them.
+struct Stats {
+    float efficiency = 0;
+    float luck = 0;
+    float comfort = 0;
+    float resilience = 0;
+};
+
+Stats TotalStats(Call& call, ControllerItem item);
+
+// Returns null when no controller is equipped.
+ControllerItem* FindEquipped(Account& account);
+
+// Returns the durability that a match takes from a controller with this resilience.
+int32_t WearOfMatch(Call& call, float resilience);
+
+// The FM that an account's controllers have earned today.
+struct Mining {
+    static constexpr const char* Feature = "mining";
+
+    DailyCount fm;
+    FIELDS(Mining, fm)
+};
 
 // Grants the levels whose time has run out. A client reports only the ends that it sees while it runs.
 void SettleLevelUps(Call& call);

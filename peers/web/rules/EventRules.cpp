@@ -1,4 +1,6 @@
 // The rules of attendance events and battle passes.
+#include "peers/web/rules/EventRules.h"
+
 #include "core/ids/goods.h"
 #include "core/text/StringExts.h"
 #include "data/messages/AttendanceMessages.h"
@@ -228,3 +230,15 @@ const bool s_registered = AddWebRules({
     {"pass/passReward", ClaimPass},
 });
 } // namespace peers::event_rules
+
+bool peers::HasPassBenefit(Call& call)
+{
+    auto state = call.account.Load<event_rules::State>(event_rules::Feature);
+    for (const PassMainProto& row : call.tables.Rows<PassMainProto>("PassMainTable")) {
+        const event_rules::PassState* pass = event_rules::FindPass(state, row.index());
+        if (row.passBenefitGroup != 0 && pass && call.now < pass->info.endTime &&
+            call.account.ItemCount(row.passUpgradeItem) > 0)
+            return true;
+    }
+    return false;
+}

@@ -4,6 +4,7 @@
 #include "data/messages/WalletMessages.h"
 #include "data/tables/Fwd.h"
 #include "data/tables/system/ConfigProto.h"
+#include "peers/web/DailyCount.h"
 #include "peers/web/Trade.h"
 #include "peers/web/Wallet.h"
 
@@ -26,26 +27,12 @@ const ConfigProto& ConfigOf(Call& call, std::string_view name)
     return *row;
 }
 
-// A count that starts at 0 every day.
-struct DailyCount {
-    int64_t day = 0;
-    int32_t count = 0;
-    FIELDS(DailyCount, day, count)
-
-    int32_t& At(int64_t now)
-    {
-        if (std::exchange(day, now / Day) != now / Day)
-            count = 0;
-        return count;
-    }
-};
-
 // --- Tokens ---
 
 constexpr int32_t FmPerToken = 1000;
 constexpr const char* TokenPrice = "0.05"; // US dollars, as much as one black dia
 constexpr int32_t FeePercent = 20;
-constexpr int32_t FewestTokens = 100;
+constexpr int32_t FewestTokens = 1;
 constexpr int32_t ToFm = 2;
 
 constexpr int32_t NoWallet = 1032;

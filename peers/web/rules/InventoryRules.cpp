@@ -10,21 +10,16 @@
 #include "data/tables/items/JewelLevelProto.h"
 #include "data/tables/items/JewelProto.h"
 #include "data/tables/items/MysteryBoxProto.h"
-#include "data/tables/items/RewardGroupProto.h"
 #include "data/tables/shop/GachaNormalGoodsGroupProto.h"
+#include "peers/web/Dice.h"
 #include "peers/web/Trade.h"
 #include "peers/web/rules/ControllerRules.h"
-
-#include <random>
 
 namespace peers::inventory_rules {
 using controller_rules::Minute;
 using controller_rules::Require;
 using controller_rules::RowOf;
 using controller_rules::Unsealed;
-
-// The tables write chances in ten-thousandths.
-constexpr int32_t Certain = 10'000;
 
 constexpr const char* Feature = "boxParents";
 
@@ -42,33 +37,10 @@ struct Pedigree {
     FIELDS(Pedigree, boxes)
 };
 
-// Both ends are included.
-int32_t Roll(int32_t lowest, int32_t highest)
-{
-    std::random_device dice;
-    return std::uniform_int_distribution(lowest, std::max(lowest, highest))(dice);
-}
-
-bool Succeeds(int32_t chance)
-{
-    return Roll(1, Certain) <= chance;
-}
-
 template <class Row>
 const Row& RowAt(Call& call, const std::string& table, int32_t index)
 {
     return RowOf<Row>(call, table, [&](const Row& row) { return row.index() == index; });
-}
-
-// Each row of the group is won by its own chance.
-std::vector<api::RewardContents> GiveGroup(Call& call, int32_t rewardGroup)
-{
-    std::vector<api::RewardContents> rewards;
-    for (const RewardGroupProto& row : call.tables.Rows<RewardGroupProto>("RewardGroupTable"))
-        if (row.rewardGroup == rewardGroup && Succeeds(row.randomRewardProbability))
-            rewards.push_back(
-                Give(call, row.goodsType, row.goodsTypeIndex, Roll(row.contentsCountMin, row.contentsCountMax)));
-    return rewards;
 }
 
 ItemInventoryResponse Inventory(Call& call)

@@ -2,9 +2,9 @@
 #include "data/messages/BattleMessages.h"
 #include "data/messages/LobbyMessages.h"
 #include "data/messages/PlayerMessages.h"
-#include "data/tables/fighters/CharacterProto.h"
 #include "peers/web/Achievements.h"
 #include "peers/web/Mailbox.h"
+#include "peers/web/Points.h"
 #include "peers/web/WebRule.h"
 #include "peers/web/rules/ControllerRules.h"
 #include "peers/web/rules/ShopRules.h"
@@ -25,68 +25,63 @@ std::string StorageName(int32_t category)
     return fmt::format("storage {}", category);
 }
 
-api::AccountProfileResponse Profile(Call& call)
+// The client reads the fighters' stamina from any reply, so no message of its own lists it.
+template <class Reply>
+struct StaminaReply : Reply {
+    std::vector<FighterFatigueInfo> CharacterFatigueList;
+    FIELDS_OF(StaminaReply, Reply, CharacterFatigueList)
+};
+
+StaminaReply<api::AccountProfileResponse> Profile(Call& call)
 {
     controller_rules::SettleLevelUps(call);
     const Account& account = call.account;
-    return {.ProfileCharacter = api::ProfileCharacter{.CharacterIndex = 1},
-            .PlayerAccount = api::PlayerAccount{account.usn, account.exp},
-            .AccountMoney = account.money,
-            .AgeInfo = StatedAge(account),
-            .AccumulateLogin = account.loginCount,
-            .profileInfo = account.look,
-            .profileIconList = account.icons,
-            .profileIconFrameList = account.frames,
-            .accountTitleList = account.titles,
-            .accountTitleBGList = account.titleBackgrounds,
-            .controllerList = account.controllers,
-            .mysteryBoxList = account.mysteryBoxes,
-            .controllerBoxList = account.controllerBoxes,
-            .controllerJewelList = account.jewels,
-            .masteryInfoList = account.mastery,
-            .itemList = account.items,
-            .accountJewelInfo = account.accountJewel,
-            .totalMasteryLevel = account.TotalMasteryLevel(),
-            .nickNameFreeCount = account.nicknameChanges,
-            .AccountTitleInfo = account.title,
-            .LobbyFighterInfoList = account.lobbyCosmetics,
-            .tutorial = account.tutorial};
+    return {{.ProfileCharacter = api::ProfileCharacter{.CharacterIndex = 1},
+             .PlayerAccount = api::PlayerAccount{account.usn, account.exp},
+             .AccountMoney = account.money,
+             .AgeInfo = StatedAge(account),
+             .AccumulateLogin = account.loginCount,
+             .profileInfo = account.look,
+             .profileIconList = account.icons,
+             .profileIconFrameList = account.frames,
+             .accountTitleList = account.titles,
+             .accountTitleBGList = account.titleBackgrounds,
+             .controllerList = account.controllers,
+             .mysteryBoxList = account.mysteryBoxes,
+             .controllerBoxList = account.controllerBoxes,
+             .controllerJewelList = account.jewels,
+             .masteryInfoList = account.mastery,
+             .itemList = account.items,
+             .accountJewelInfo = account.accountJewel,
+             .totalMasteryLevel = account.TotalMasteryLevel(),
+             .nickNameFreeCount = account.nicknameChanges,
+             .AccountTitleInfo = account.title,
+             .LobbyFighterInfoList = account.lobbyCosmetics,
+             .tutorial = account.tutorial},
+            ReportStamina(account)};
 }
 
 // The one season never ends: it always has another 60 days to run.
-api::LobbyResponse Lobby(Call& call)
+StaminaReply<api::LobbyResponse> Lobby(Call& call)
 {
     const int64_t today = call.now - call.now % Day;
-    return {.RedDotList = {{"isMasteryReward", HasMasteryEventReward(call) ? "True" : "False"},
-                           {"isNewPostGet", HasNewPost(call) ? "True" : "False"}},
-            .serverTime = call.now,
-            .season =
-                api::CorvaneSeason{
-                    .season = 1, .startDate = today - 30 * Day, .endDate = today + 60 * Day, .seasonIndex = 1},
-            .seasonInfo = call.account.season,
-            .accountMoney = call.account.money,
-            .consecutivelyWinValue = call.account.season.recentWinCount};
+    return {{.RedDotList = {{"isMasteryReward", HasMasteryEventReward(call) ? "True" : "False"},
+                            {"isNewPostGet", HasNewPost(call) ? "True" : "False"}},
+             .serverTime = call.now,
+             .season =
+                 api::CorvaneSeason{
+                     .season = 1, .startDate = today - 30 * Day, .endDate = today + 60 * Day, .seasonIndex = 1},
+             .seasonInfo = call.account.season,
+             .accountMoney = call.account.money,
+             .consecutivelyWinValue = call.account.season.recentWinCount},
+            ReportStamina(call.account)};
 }
 
-// The client reads the fighters' fatigue from any reply, so no message of its own lists it.
-struct RenewReply : api::RenewResponse {
-    std::vector<FighterFatigueInfo> CharacterFatigueList;
-    FIELDS_OF(RenewReply, RenewResponse, CharacterFatigueList)
-};
-
-// Fighters never tire here. The next recovery always lies ahead, or the client would ask again every second.
-RenewReply Renew(Call& call)
+StaminaReply<api::RenewResponse> Renew(Call& call)
 {
-    constexpr int32_t FullFatigue = 100;
-    const int64_t nextRecovery = call.now + Day / 24;
-    call.account.money.fatigueUpdateTime = nextRecovery;
-
-    RenewReply reply;
+    StaminaReply<api::RenewResponse> reply{{}, ReportStamina(call.account)};
     reply.ServerTime = call.now;
     reply.accountMoney = call.account.money;
-    for (const auto& fighter : call.tables.Rows<TAV::Table::Protocol::CharacterProto>("CharacterTable"))
-        reply.CharacterFatigueList.push_back(
-            {.characterIndex = fighter.index(), .point = FullFatigue, .pointUpdateTime = nextRecovery});
     return reply;
 }
 

@@ -31,7 +31,7 @@ Account MakeRival(const TierProto& tier, int32_t place)
     Account rival;
     rival.usn = FirstRivalUsn + number;
     rival.nickname = std::string(First[number % First.size()]) + Second[number % Second.size()];
-    rival.exp = 2 * wins;
+    rival.exp = 30 * wins + 10 * losses;
     rival.season = {.season = 1,
                     .tier = tier.tierIndex,
                     .mmr = tier.gradeConditionMinRating + 8 * (RivalsInTier - place),

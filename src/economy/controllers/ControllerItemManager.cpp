@@ -9,10 +9,9 @@
 #include "data/tables/system/ConfigTable.h"
 #include "economy/boxes/UIPopup_MysteryBoxNoti.h"
 #include "economy/controllers/AssetList.h"
+#include "economy/controllers/MatchWear.h"
 #include "net/NetworkManager.h"
 #include "net/web/calls/ControllerCalls.h"
-
-#include <cmath>
 
 REGISTER(ControllerItemManager);
 
@@ -25,16 +24,16 @@ bool IsLevelingUp(const ControllerItemManager::Item& item)
     return item && !DateTimeExts::IsTimePassed(item->LevelUpTime());
 }
 
-// Estimates the durability that a battle takes; the server decides the real loss. Halves round to even.
+// Estimates the durability that a battle takes; the server decides the real loss.
 double DurabilityCostOfBattle(float resilience)
 {
     using TableData::ConfigTable;
-    const double least = ConfigTable::GetControllerItemDurabilityDecreaseMin();
-    const double power = std::pow(double{resilience}, double{ConfigTable::GetControllerItemDurabilityDecrease1()});
-    const double wear = std::nearbyint(power * 1000) / 1000 * ConfigTable::GetControllerItemDurabilityDecrease3() +
-                        ConfigTable::GetControllerItemDurabilityDecrease2();
-    const double cost = std::nearbyint(wear * ConfigTable::GetControllerItemDurabilityDecrease4());
-    return std::isfinite(cost) ? std::max(least, cost) : least;
+    const MatchWear wear{.least = ConfigTable::GetControllerItemDurabilityDecreaseMin(),
+                         .exponent = ConfigTable::GetControllerItemDurabilityDecrease1(),
+                         .base = ConfigTable::GetControllerItemDurabilityDecrease2(),
+                         .factor = ConfigTable::GetControllerItemDurabilityDecrease3(),
+                         .scale = ConfigTable::GetControllerItemDurabilityDecrease4()};
+    return wear.For(resilience);
 }
 } // namespace
 

@@ -114,7 +114,7 @@ TEST_F(FreshInstall, ReachesTheLobbyServerAndComesBackWithoutDownloadsOrSecretsI
     EXPECT_FALSE(Start());
     EXPECT_EQ(MyInfo::Account()->AccountID, "P00001");
     EXPECT_EQ(MyInfo::Account()->Nickname, "Player1");
-    EXPECT_EQ(CurrencyManager::Instance()->FM, 1'000'000);
+    EXPECT_EQ(CurrencyManager::Instance()->FM, world.Web().AccountOf("P00001").money.fm);
     EXPECT_TRUE(TableData::ItemTable::Find(21));
     EXPECT_EQ(MyInfo::ItemInventory()->GetItemCount(21), 1);
     EXPECT_TRUE(TutorialController::m_isCompleted);

@@ -1,0 +1,126 @@
+#include "peers/web/Points.h"
+
+#include "data/tables/account/AccountLevelingProto.h"
+#include "data/tables/battle/RankProto.h"
+#include "data/tables/fighters/CharacterProto.h"
+#include "data/tables/items/ControllerEnergyProto.h"
+#include "peers/web/rules/EventRules.h"
+
+namespace peers {
+namespace points {
+using namespace TAV::Table::Protocol;
+
+constexpr int64_t StepLength = 5 * 60'000; // milliseconds
+
+// The client has the same maxima as defaults of its configuration.
+constexpr int32_t MostStamina = 100;
+constexpr int32_t MostReserve = 200;
+constexpr int32_t MostAccountStamina = 300;
+
+// What one step brings.
+constexpr int32_t ActionPointGain = 5;
+constexpr int32_t EnergyGain = 5;
+constexpr int32_t StaminaGain = 10;
+
+int32_t Recovered(int32_t points, int32_t most, int64_t gain)
+{
+    return static_cast<int32_t>(std::max<int64_t>(points, std::min<int64_t>(most, points + gain)));
+}
+
+int32_t MaxEnergy(Call& call)
+{
+    int32_t most = 0;
+    for (const auto& row : call.tables.Rows<ControllerEnergyProto>("ControllerEnergyTable"))
+        if (row.controllerCountCondition <= std::ssize(call.account.controllers))
+            most = std::max(most, row.applyMaxEnergy);
+    return most;
+}
+
+FighterStamina& StaminaOf(Account& account, int32_t fighter)
+{
+    const auto found = std::ranges::find(account.stamina, fighter, &FighterStamina::fighter);
+    return found != account.stamina.end() ? *found : account.stamina.emplace_back(fighter, MostStamina);
+}
+} // namespace points
+
+int32_t LevelOf(ServerTables& tables, int32_t exp)
+{
+    int32_t level = 1;
+    for (const auto& row : tables.Rows<points::AccountLevelingProto>("AccountLevelingTable")) {
+        level = row.accountLevel;
+        if (row.expAccumulate > exp)
+            break;
+    }
+    return level;
+}
+
+int32_t MaxActionPoints(ServerTables& tables, int32_t level)
+{
+    const auto* row =
+        tables.Find<points::RankProto>("RankTable", [&](const points::RankProto& row) { return row.rank == level; });
+    return row ? row->maxAP : 0;
+}
+
+void RecoverPoints(Call& call)
+{
+    using namespace points;
+    Account& account = call.account;
+    api::AccountMoney& money = account.money;
+
+    // A clock that was set back brings nothing, but recovery goes on from there.
+    const int64_t step = call.now / StepLength;
+    const int64_t steps = std::max<int64_t>(0, step - std::exchange(account.recoveryStep, step));
+    money.actionPointMax = MaxActionPoints(call.tables, LevelOf(call.tables, account.exp));
+    money.energyMax = MaxEnergy(call);
+    money.fatigueMax = MostAccountStamina;
+    money.actionPoint = Recovered(money.actionPoint, money.actionPointMax, steps * ActionPointGain);
+    money.energy = Recovered(money.energy, money.energyMax, steps * EnergyGain);
+    money.fatigue = Recovered(money.fatigue, money.fatigueMax, steps * StaminaGain);
+    for (const auto& fighter : call.tables.Rows<CharacterProto>("CharacterTable")) {
+        int32_t& stamina = StaminaOf(account, fighter.index()).points;
+        stamina = Recovered(stamina, MostStamina + MostReserve, steps * StaminaGain);
+    }
+    money.actionPointUpdateTime = money.energyUpdateTime = money.fatigueUpdateTime = (step + 1) * StepLength;
+}
+
+void SetUpPoints(Call& call)
+{
+    call.account.recoveryStep = 0;
+    RecoverPoints(call);
+    for (FighterStamina& fighter : call.account.stamina)
+        fighter.points = points::MostStamina;
+}
+
+void GivePlentyOfPoints(Call& call)
+{
+    constexpr int32_t Plenty = 10'000;
+    call.account.money.actionPoint = Plenty;
+    for (FighterStamina& fighter : call.account.stamina)
+        fighter.points = Plenty;
+}
+
+void TireFighters(Call& call, const std::vector<int32_t>& fighters, int32_t cost)
+{
+    int32_t& reserve = call.account.money.fatigue;
+    for (const int32_t fighter : fighters) {
+        int32_t& stamina = points::StaminaOf(call.account, fighter).points;
+        const int32_t lack = std::max(0, cost - stamina);
+        stamina = std::max(0, stamina - cost);
+        if (HasPassBenefit(call))
+            reserve = std::max(0, reserve - lack);
+    }
+}
+
+std::vector<FighterFatigueInfo> ReportStamina(const Account& account)
+{
+    std::vector<FighterFatigueInfo> fighters;
+    for (const FighterStamina& each : account.stamina) {
+        const int32_t point = std::min(each.points, points::MostStamina);
+        fighters.push_back({.characterIndex = each.fighter,
+                            .point = point,
+                            .restPoint = each.points - point,
+                            .pointUpdateTime = account.money.fatigueUpdateTime});
+    }
+    return fighters;
+}
+} // namespace peers

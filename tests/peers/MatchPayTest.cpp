@@ -1,0 +1,208 @@
+#include "core/ids/goods.h"
+#include "net/realtime/responses.pb.h"
+#include "peers/World.h"
+#include "peers/game/MatchPay.h"
+#include "peers/web/Account.h"
+#include "peers/web/Points.h"
+#include "peers/web/Trade.h"
+#include "peers/web/WebApi.h"
+#include "tests/support/InstalledContent.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+using testing::ElementsAre;
+using BattleEnd = c2s::Response::SA_Battle_End;
+
+// Lets a new player with an equipped controller fight on the left side.
+struct MatchPay : testing::Test {
+    static constexpr int32_t SingleMode = 10001;
+    static constexpr int32_t TeamMode = 20001;
+
+    // The clock stands at the beginning of a five minutes' step.
+    peers::World world{{.built = &TestContent(), .clock = [] { return int64_t(1'741'176'000'000); }}};
+    const std::string accountId = world.Web().SignIn("one").accountId;
+
+    void SetUp() override
+    {
+        Change([](peers::Call& call) {
+            ControllerItem& controller = call.account.controllers.at(0);
+            controller.status = 1;
+            controller.efficience = 10;
+            controller.luck = controller.comfort = controller.resilience = 5;
+        });
+    }
+
+    peers::Account Account() { return world.Web().AccountOf(accountId); }
+
+    void Change(const std::function<void(peers::Call&)>& change) { world.Web().Change(accountId, change); }
+
+    // In a team match only the first slot is the player's.
+    static peers::Match Fought(const std::string& accountId, std::optional<size_t> winner, int32_t modeIndex)
+    {
+        peers::Match match{.modeIndex = modeIndex, .isTeamMatch = modeIndex == TeamMode, .winner = winner};
+        int32_t place = 0;
+        for (peers::Match::Slot& slot : match.sides[0].slots) {
+            slot.accountId = place == 0 || !match.isTeamMatch ? accountId : "";
+            slot.fighter = slot.order = ++place;
+        }
+        return match;
+    }
+
+    // The winner is a side, or nobody after a draw.
+    BattleEnd Play(std::optional<size_t> winner, int32_t modeIndex = SingleMode, bool hasDroppedOut = false)
+    {
+        const peers::Match match = Fought(accountId, winner, modeIndex);
+        c2s::Response answer;
+        Change([&](peers::Call& call) { fm = PayForMatch(call, {match, 0, hasDroppedOut}, answer); });
+        return answer.sa_battle_end();
+    }
+
+    std::vector<int32_t> StaminaOfFirstFour()
+    {
+        std::vector<int32_t> points;
+        for (const peers::FighterStamina& fighter : Account().stamina)
+            if (fighter.fighter <= 4)
+                points.push_back(fighter.points);
+        return points;
+    }
+
+    // What the last match has brought.
+    int32_t fm = 0;
+};
+
+TEST_F(MatchPay, FollowsTheResultTheModeAndTheController)
+{
+    const struct {
+        const char* what;
+        std::optional<size_t> winner;
+        int32_t modeIndex;
+        int32_t durability;
+        int32_t fm;
+        int32_t exp;
+        int32_t durabilityAfter;
+        int32_t energy;
+    } cases[] = {
+        // The controller earns 60 %, and adds 15 % to the experience.
+        {"a win", 0, SingleMode, 100, 800, 35, 92, 190},
+        {"a defeat", 1, SingleMode, 100, 160, 12, 92, 190},
+        {"a draw", {}, SingleMode, 100, 160, 12, 92, 190},
+        {"a won team match", 0, TeamMode, 100, 1200, 52, 92, 190},
+        {"a worn controller", 0, SingleMode, 30, 710, 35, 22, 190},
+        {"a broken controller", 0, SingleMode, 7, 500, 30, 0, 200},
+    };
+
+    const peers::Account fresh = Account();
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        Change([&](peers::Call& call) {
+            call.account = fresh;
+            call.account.controllers[0].durability = c.durability;
+        });
+        const BattleEnd end = Play(c.winner, c.modeIndex);
+        EXPECT_EQ(fm, c.fm);
+        EXPECT_EQ(end.fm(), fresh.money.fm + c.fm);
+        EXPECT_EQ(end.add_exp(), c.exp);
+        EXPECT_EQ(end.controller_durability(), c.durabilityAfter);
+        EXPECT_EQ(Account().money.energy, c.energy);
+    }
+}
+
+TEST_F(MatchPay, TheControllersEarningsEndForTheDay)
+{
+    int32_t matches = 0;
+    for (int32_t earned = 0; earned < 1500; earned += fm - 500) {
+        ASSERT_LT(++matches, 10);
+        Change([](peers::Call& call) {
+            call.account.controllers[0].durability = 100;
+            call.account.season = {.season = 1, .tier = 1};
+        });
+        Play(0);
+    }
+    EXPECT_EQ(matches, 5);
+    Play(0);
+    EXPECT_EQ(fm, 500);
+    world.Advance(86'400);
+    Change([](peers::Call& call) { call.account.controllers[0].durability = 100; });
+    Play(0);
+    EXPECT_EQ(fm, 800);
+}
+
+TEST_F(MatchPay, WhoHasDroppedOutPaysAndGetsNothing)
+{
+    const peers::Account before = Account();
+    const BattleEnd end = Play(0, SingleMode, /*hasDroppedOut=*/true);
+    EXPECT_EQ(fm, 0);
+    EXPECT_EQ(end.action_point(), 95);
+    EXPECT_THAT(StaminaOfFirstFour(), ElementsAre(90, 90, 90, 100));
+    EXPECT_EQ(end.item_list_size() + end.reward_contents_list_size() + end.mystery_box_list_size(), 0);
+    EXPECT_EQ(Account().exp, before.exp);
+    EXPECT_EQ(Account().controllers[0].durability, before.controllers[0].durability);
+    EXPECT_EQ(Account().season.loseCount, 1);
+}
+
+TEST_F(MatchPay, AComputerPlayersAccountStaysAsItWas)
+{
+    Change([](peers::Call& call) {
+        peers::Account guest = call.account;
+        guest.accountId = "C00001";
+        const peers::Account before = guest;
+        peers::Call own{guest, call.accounts, call.tables, call.world, call.now};
+        c2s::Response answer;
+        const peers::Match match = Fought(guest.accountId, 0, SingleMode);
+        EXPECT_EQ(PayForMatch(own, {match, 0}, answer), 0);
+        EXPECT_EQ(Difference(before, guest), "");
+        EXPECT_EQ(answer.sa_battle_end().win_team_type(), c2s::TEAM_LEFT);
+    });
+}
+
+TEST_F(MatchPay, ANewLevelFillsTheActionPointsAndBringsDiamonds)
+{
+    Change([](peers::Call& call) {
+        call.account.exp = 39;
+        call.account.money.actionPoint = 3;
+    });
+    const BattleEnd end = Play(1, TeamMode);
+    EXPECT_EQ(end.post_level(), 2);
+    EXPECT_EQ(end.action_point_max(), 105);
+    EXPECT_EQ(end.action_point(), 105);
+    EXPECT_EQ(Account().money.allDia, 110);
+    EXPECT_EQ(end.reward_contents_list(1).contents_count(), 10);
+    EXPECT_THAT(StaminaOfFirstFour(), ElementsAre(90, 100, 100, 100));
+    Change([](peers::Call& call) { EXPECT_EQ(peers::LevelOf(call.tables, 1'000'000), 30); });
+}
+
+TEST_F(MatchPay, AMysteryBoxDropsByTheThirdMatchWhileThereIsAPlace)
+{
+    Change([](peers::Call& call) { call.account.mysteryBoxes.clear(); });
+    int32_t matches = 0;
+    for (size_t boxes = 0; boxes < 4; boxes = Account().mysteryBoxes.size()) {
+        ASSERT_LT(++matches, 13);
+        const BattleEnd end = Play(0);
+        EXPECT_EQ(end.mystery_box_list_size(), static_cast<int32_t>(Account().mysteryBoxes.size() - boxes));
+    }
+    for (int32_t match = 0; match < 3; ++match)
+        EXPECT_EQ(Play(0).mystery_box_list_size(), 0);
+}
+
+TEST_F(MatchPay, PointsRecoverAtTheFullFiveMinutes)
+{
+    Change([](peers::Call& call) {
+        call.account.money.actionPoint = 0;
+        call.account.money.energy = 190;
+        call.account.money.fatigue = 500;
+    });
+    const auto pointsAfter = [&](double seconds) {
+        world.Advance(seconds);
+        Change([](peers::Call&) {});
+        return Account().money.actionPoint;
+    };
+    EXPECT_EQ(pointsAfter(299), 0);
+    EXPECT_EQ(pointsAfter(1), 5);
+    EXPECT_EQ(pointsAfter(900), 20);
+    EXPECT_EQ(Account().money.energy, 200);
+    EXPECT_EQ(Account().money.fatigue, 500) << "what lies above the maximum stays";
+    EXPECT_THAT(StaminaOfFirstFour(), ElementsAre(140, 140, 140, 140));
+    EXPECT_EQ(pointsAfter(86'400), 100);
+}
+} // namespace
