@@ -42,8 +42,7 @@ struct Component : Object {
     // - StopRoutines or RoutineHandle::Stop is called: the routine ends.
     // - This component is disabled by SetEnabled(false): the routine goes on.
     // - The object is inactive already when StartRoutine is called: nothing starts, and the handle is empty. The same
-    // is
-    //   true for a template, and for a component that is being destroyed.
+    //   holds for a template, and for a component that is being destroyed.
     //
     // A routine that ends early has its locals destroyed, and no further line of it runs. If its own code causes the
     // end, it first runs on to its next wait. No routine is ever paused to be resumed later: start it in OnEnabled if

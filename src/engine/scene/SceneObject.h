@@ -190,9 +190,8 @@ private:
 // 1. All objects and components are created, with their fields and references. No hook runs yet.
 // 2. OnCreated runs on every component, even on disabled ones.
 // 3. OnEnabled runs on every enabled component. Then Instantiate returns.
-// 4. OnStarted runs on a component just before its first fixed step, frame or late frame. From here on the step order
-// of
-//    the classes comes first (see Component).
+// 4. OnStarted runs on each running component just before its first fixed step, frame or late frame. From here on, the
+//    step order of the classes comes first (see Component).
 //
 // An object that is switched off is left out of steps 2 to 4, with everything below it. It goes through them when it
 // first becomes active, as does the whole copy if `parent` is inactive. Below a template no hook runs at all.
