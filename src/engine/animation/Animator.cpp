@@ -100,8 +100,8 @@ struct AnimatedNumber {
 };
 } // namespace
 
-// The bones and numbers that the clips of one animator move. They are looked up by name when a clip is first used, and
-// not again, so that no update searches the tree.
+// The bones and numbers that the clips of one animator move. They are looked up by name when a clip is first used, so
+// that no later update searches the tree. Only Rebind looks again, and only if something was missing.
 struct Animator::Rig {
     using Track = AnimationClip::Track;
 
