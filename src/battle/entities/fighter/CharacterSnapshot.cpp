@@ -108,9 +108,9 @@ void Character::SetMemento(const CharacterMemento& remember)
 void Character::RestoreColliders(const CharacterMemento& remember)
 {
     if (m_state.skillCollidersEnable != remember.skillCollidersEnable)
-        SwitchColliders(remember.skillCollidersEnable, false);
+        SwitchColliders(remember.skillCollidersEnable, /*isIgnoreSkilCollider=*/false);
     if (m_state.bodyCollidersEnable != remember.bodyCollidersEnable)
-        SwitchColliders(remember.bodyCollidersEnable, true);
+        SwitchColliders(remember.bodyCollidersEnable, /*isIgnoreSkilCollider=*/true);
     SwitchActorCollider(remember.colliderEnable);
 }
 
