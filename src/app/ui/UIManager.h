@@ -3,7 +3,6 @@
 #include "app/ui/AppearanceContainer.h"
 #include "core/ids.h"
 #include "core/ids/scenes.h"
-#include "core/ids/settings.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Canvas.h"
 

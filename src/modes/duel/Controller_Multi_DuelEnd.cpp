@@ -12,7 +12,6 @@
 #include "core/ids/battle.h"
 #include "core/ids/goods.h"
 #include "core/ids/scenes.h"
-#include "core/ids/settings.h"
 #include "core/ids/views.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/achievements/AchievementData.h"
