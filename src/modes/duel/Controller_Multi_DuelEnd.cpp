@@ -6,6 +6,7 @@
 #include "battle/entities/animation/ActorAnimationDriver.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/netcode/loop/NetCodeManager.h"
+#include "battle/ui/hud/UIView_DuelInterface.h"
 #include "battle/ui/results/CanvasUIView_Result.h"
 #include "battle/ui/results/UIView_ResultReward.h"
 #include "core/ids/account.h"
