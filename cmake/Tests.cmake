@@ -8,7 +8,7 @@ target_link_libraries(test_base PUBLIC settings libraries ids GTest::gmock GTest
 target_compile_options(test_base PUBLIC -O0)
 target_precompile_headers(test_base PRIVATE <Precompiled.h> <gtest/gtest.h>)
 
-# Building the content takes seconds, so it is built once for all test programs that need it.
+# Building the content takes seconds, so ctest runs this program before all tests that need the content. They read its file.
 add_library(test_content OBJECT tests/TestContent.cpp)
 target_link_libraries(test_content PUBLIC settings libraries ids)
 add_executable(write_test_content tests/WriteTestContent.cpp)
@@ -21,7 +21,7 @@ set_tests_properties(content PROPERTIES FIXTURES_SETUP content)
 set(slow_folders battle journeys)
 set(shards 8)
 
-# Usage: add_run(NAME PROGRAM [VARIABLE=VALUE...])
+# Usage: add_run(NAME PROGRAM [VARIABLE=VALUE...]). Adds a run of a test program, with these environment variables.
 function(add_run name program)
     add_test(NAME ${name} COMMAND ${program} WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
     set(environment ${ARGN})
