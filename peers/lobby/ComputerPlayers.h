@@ -15,6 +15,9 @@ public:
     // Returns their account ids; the list is shorter, or empty, when some can't be started.
     virtual std::vector<std::string> Call(int32_t modeIndex, const std::string& forAccountId, size_t count) = 0;
 
+    // Whether this player's process has ended by itself, or could not be started.
+    virtual bool IsLost(const std::string& accountId) = 0;
+
     // Ends this player's process. Does nothing when it has ended already.
     virtual void Dismiss(const std::string& accountId) = 0;
 };

@@ -240,6 +240,8 @@ bool Matchmaker::IsNeeded(const std::string& accountId, const ComputerPlayer& pl
         return false;
     if (player.wasOffered)
         return FindOffer(accountId) != m_offers.end() || m_game.IsPlaying(accountId);
+    if (m_computers->IsLost(accountId))
+        return false;
     const bool isReady =
         std::ranges::count(Searching(player.modeIndex, /*areComputers=*/true), accountId, &Search::accountId) > 0;
     const bool isLate = !isReady && m_world.Now() > player.callTime + ComputerStartSeconds * 1000;

@@ -17,6 +17,7 @@
 #include <atomic>
 #include <chrono>
 #include <filesystem>
+#include <mutex>
 #include <random>
 #include <thread>
 
@@ -107,7 +108,10 @@ public:
     ~OpponentHost() override
     {
         m_isEnding = true;
-        asio::post(m_thread, [this] { m_processes.clear(); });
+        asio::post(m_thread, [this] {
+            const std::lock_guard lock(m_processesMutex);
+            m_processes.clear();
+        });
         m_thread.join();
     }
 
@@ -131,6 +135,13 @@ public:
             asio::post(m_thread, [this, task, guest] { Start(task, guest); });
         }
         return accountIds;
+    }
+
+    bool IsLost(const std::string& accountId) override
+    {
+        const std::lock_guard lock(m_processesMutex);
+        const auto process = m_processes.find(accountId);
+        return process != m_processes.end() && !(process->second && process->second->IsRunning());
     }
 
     void Dismiss(const std::string& accountId) override
@@ -159,38 +170,47 @@ private:
 
     // --- On the thread of the processes ---
 
-    // When a process can't be started, the person searches on.
     void Start(const OpponentTask& task, const WebApi::Guest& guest)
     {
         if (m_isEnding)
             return;
         std::this_thread::sleep_until(m_nextStart);
         m_nextStart = std::chrono::steady_clock::now() + TimeBetweenStarts;
+        std::unique_ptr<ClientProcess> process;
         try {
-            if (!m_folder)
-                m_folder.emplace(m_world.Content().delivery);
-            const std::string data = m_folder->AddPlayer(guest.accountId);
-            const std::string settingsFile = data + "/settings-of-servers.json";
-            ProgramSettings settings = m_world.SettingsFor(guest.accountId);
-            settings.hostFile = data + "/host.json";
-            const nlohmann::json identity = {{"playerId", guest.playerId},
-                                             {"channels", {{std::to_string(settings.linkedChannel), "guest"}}}};
-            const bool isWritten = Files::Write(settings.hostFile, identity.dump()) == FileError::None;
-            if (!isWritten || !settings.Save(settingsFile) || !task.Save(data))
-                throw std::runtime_error("the files of an opponent can't be written");
-            m_processes.emplace(std::piecewise_construct, std::forward_as_tuple(guest.accountId),
-                                std::forward_as_tuple(
-                                    std::vector<std::string>{fs::canonical("/proc/self/exe"), "--headless",
-                                                             "--settings", settingsFile, "--data", data, "--opponent"},
-                                    ClientProcessOptions{.output = data + "/log.txt", .niceness = Niceness}));
+            process = StartProcess(task, guest);
         } catch (const std::exception& reason) {
             Log::Warning("No opponent can be started: {}", reason.what());
         }
+        const std::lock_guard lock(m_processesMutex);
+        m_processes[guest.accountId] = std::move(process);
+    }
+
+    std::unique_ptr<ClientProcess> StartProcess(const OpponentTask& task, const WebApi::Guest& guest)
+    {
+        if (!m_folder)
+            m_folder.emplace(m_world.Content().delivery);
+        const std::string data = m_folder->AddPlayer(guest.accountId);
+        const std::string settingsFile = data + "/settings-of-servers.json";
+        ProgramSettings settings = m_world.SettingsFor(guest.accountId);
+        settings.hostFile = data + "/host.json";
+        const nlohmann::json identity = {{"playerId", guest.playerId},
+                                         {"channels", {{std::to_string(settings.linkedChannel), "guest"}}}};
+        const bool isWritten = Files::Write(settings.hostFile, identity.dump()) == FileError::None;
+        if (!isWritten || !settings.Save(settingsFile) || !task.Save(data))
+            throw std::runtime_error("the files of an opponent can't be written");
+        return std::make_unique<ClientProcess>(std::vector<std::string>{fs::canonical("/proc/self/exe"), "--headless",
+                                                                        "--settings", settingsFile, "--data", data,
+                                                                        "--opponent"},
+                                               ClientProcessOptions{.output = data + "/log.txt", .niceness = Niceness});
     }
 
     void End(const std::string& accountId)
     {
-        m_processes.erase(accountId);
+        std::unique_lock lock(m_processesMutex);
+        auto ended = m_processes.extract(accountId);
+        lock.unlock();
+        ended = {};
         if (m_folder)
             m_folder->RemovePlayer(accountId);
     }
@@ -208,7 +228,10 @@ private:
 
     std::chrono::steady_clock::time_point m_nextStart;
     std::optional<OpponentsFolder> m_folder;
-    std::map<std::string, ClientProcess> m_processes;
+
+    // By account. One that couldn't be started is null. The servers' thread looks whether they still run.
+    std::map<std::string, std::unique_ptr<ClientProcess>> m_processes;
+    std::mutex m_processesMutex;
 
     // Starts and ends the processes, which takes too long for the servers' thread. They end with it.
     asio::thread_pool m_thread{1};

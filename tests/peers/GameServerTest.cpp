@@ -551,9 +551,14 @@ struct CalledPlayers : peers::ComputerPlayers {
         return accountIds;
     }
 
+    bool IsLost(const std::string& accountId) override { return accountId == lost; }
+
     void Dismiss(const std::string& accountId) override { guests.erase(accountId); }
 
     peers::World& world;
+
+    // The account of one whose process has crashed.
+    std::string lost;
 
     // The player ids of those who are in play.
     std::map<std::string, std::string> guests;
@@ -635,6 +640,20 @@ TEST_F(ComputerPlayersCalled, FillTheSeatsOfWhoeverWaitsAndGoWithThem)
     AwaitGuests(1);
     a.game.reset();
     AwaitGuests(0);
+}
+
+TEST_F(ComputerPlayersCalled, AreReplacedWhenTheyCrashBeforeTheySearch)
+{
+    WirePlayer a(world, "a");
+    a.Search();
+    world.Advance(3);
+    AwaitGuests(1);
+    const std::string crashed = Guests().begin()->first;
+    world.Lobby().Thread().Run([&] { called->lost = crashed; });
+    AwaitGuests(0);
+    world.Advance(3);
+    AwaitGuests(1);
+    EXPECT_FALSE(Guests().contains(crashed));
 }
 
 TEST_F(ComputerPlayersCalled, AreNotNeededWhereTwoPeopleMeet)
