@@ -386,8 +386,8 @@ void Animator::Play(int32_t state, int32_t layer, float time)
     now.layers[layer].askedTime = time;
 }
 
-// Grows after every fixed step and at the start of every frame. An animator keeps its value in Update, so that the next
-// fixed step knows whether code has updated the animator already.
+// Grows after every fixed step and at the start of every frame. Update notes this number in the animator. If it is
+// still the same in the next fixed step, code has already updated the animator for that step.
 static int64_t s_step = 0;
 
 void Animator::Update(float dt)

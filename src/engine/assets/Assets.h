@@ -25,8 +25,8 @@ struct Bundle : Asset {
     // Loads an asset at once, or returns the one that is loaded already. `name` is the last part of its path or the
     // whole path, without the extension and in any letter case.
     // With SceneObject as T the result is a template; with a component class it is that component on a template's root.
-    // A missing template whose name a class has registered is generated from that class. Otherwise the result is null
-    // when the asset is missing, damaged or of another type.
+    // When the asset is missing, damaged or of another type, the result is null. A template is then generated, if a
+    // class has registered its name.
     template <class T>
     Ref<T> Load(std::string_view name)
     {
@@ -46,7 +46,7 @@ struct Bundle : Asset {
 
     // Closes and destroys the bundle. Without `withAssets`, the assets that were loaded from it stay alive.
     // With `withAssets` they are destroyed too, except those that a field of a live component or another loaded asset
-    // still refers to. Those go with a later Resources::UnloadUnused, so nothing in use ever vanishes.
+    // still refers to. Those go with a later Resources::UnloadUnused.
     void Unload(bool withAssets);
 
 private:

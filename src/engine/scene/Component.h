@@ -30,23 +30,25 @@ struct Component : Object {
     // Is true when the component is enabled and its object is active in the hierarchy. A template never runs.
     bool IsRunning() const;
 
-    // Runs the routine now, up to its first wait. From then on it resumes whenever a wait is over, until it returns or
-    // one of these things happens:
+    // Runs the routine now, up to its first wait. From then on it resumes whenever a wait is over, until it returns.
+    // It ends early when
     //
-    // - This object becomes inactive, because it or a parent is switched off: the routine ends for good. Switching on
-    //   again does not bring it back.
-    // - This component or its object is destroyed: the routine ends. Destroy lets an object live until the end of the
-    //   frame, and its routines with it.
-    // - The routine is a member function of another component, and that component is destroyed: the routine ends. If
-    //   another routine awaits it, that one goes on. Make the function static if it must outlive its component.
-    // - StopRoutines or RoutineHandle::Stop is called: the routine ends.
-    // - This component is disabled by SetEnabled(false): the routine goes on.
-    // - The object is inactive already when StartRoutine is called: nothing starts, and the handle is empty. The same
-    //   holds for a template, and for a component that is being destroyed.
+    // - this object becomes inactive, because it or a parent is switched off. Switching on again does not bring the
+    //   routine back.
+    // - this component or its object is destroyed. Destroy lets an object live until the end of the frame, and its
+    //   routines with it.
+    // - the routine is a member function of another component, and that component is destroyed. If another routine
+    //   awaits it, that one goes on. Make the function static if it must outlive its component.
+    // - StopRoutines or RoutineHandle::Stop is called.
     //
-    // A routine that ends early has its locals destroyed, and no further line of it runs. If its own code causes the
-    // end, it first runs on to its next wait. No routine is ever paused to be resumed later: start it in OnEnabled if
-    // it is to run whenever the object is active.
+    // It goes on while this component is disabled by SetEnabled(false).
+    //
+    // Nothing starts, and the handle is empty, when the object is inactive, when it is a template, and when this
+    // component is being destroyed.
+    //
+    // A routine that ends early stops at its present wait, or at its next one if its own code causes the end. Then its
+    // locals are destroyed. Switching an object off never just pauses its routines: start a routine in OnEnabled if it
+    // is to run whenever the object is active.
     RoutineHandle StartRoutine(Routine routine);
 
     // Ends all routines that were started on this component. Delayed calls go on.
@@ -84,7 +86,8 @@ struct Component : Object {
     // Runs once when the component is destroyed, and only if OnCreated has run. References to it are still valid.
     virtual void OnDestroyed() {}
 
-    // Runs after the fields have been read from a file, to correct authored values. Copies don't run it again.
+    // Runs after a template's file has set fields of this component, to correct authored values. Instantiate doesn't
+    // run it again.
     virtual void OnTemplateRead() {}
 
     // Post-processes a camera's picture. Runs for each drawn frame, for the components on the camera's object.
@@ -122,7 +125,8 @@ private:
     // `object` and `transform` are set. Components that are added here come before this one in the list.
     virtual void OnAttached() {}
 
-    // For the engine's own components. Runs whenever the object has become active, before any other hook in the tree.
+    // For the engine's own components. Runs whenever the object has become active, before any other hook in the tree,
+    // and when the component is added to an active object.
     virtual void OnActivated() {}
 };
 } // namespace engine

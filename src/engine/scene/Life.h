@@ -7,7 +7,7 @@
 
 namespace engine {
 namespace internal {
-// The root objects of a scene. Kept objects and templates lie in scenes of their own.
+// The root objects of a scene. Kept objects and templates use this structure too, but belong to no loaded scene.
 struct Scene {
     std::string name;
     std::vector<Transform*> roots;
@@ -17,7 +17,8 @@ struct Scene {
 // The life cycle of objects, components and routines, behind SceneObject, Component and World. Only the sources of this
 // folder and the program's loop use it. What callers may rely on stands in Component.h and at Instantiate.
 //
-// A component passes through these steps. Steps in brackets repeat whenever it is switched off and on again:
+// A component passes through these steps. Those in brackets repeat when its object is switched off and on again.
+// SetEnabled repeats them too, except RunOnActivated.
 //
 //     Attach, [AddToRunningLists, RunOnActivated], RunOnCreated, [RunOnEnabled, ... RemoveFromRunningLists,
 //     RunOnDisabled], RunOnDestroyed, Bury
@@ -111,8 +112,8 @@ struct Life {
 
     static bool IsTemplate(const SceneObject& object);
 
-    // Turns a whole tree into a template or into live objects, and leaves it inactive. Everything in it that was
-    // running stops. The caller activates the tree afterwards.
+    // Turns a whole tree into a template or into live objects, and leaves it inactive. Its components and
+    // routines stop; delayed calls go on. The caller activates the tree afterwards.
     static void SetTemplate(SceneObject& top, bool isTemplate);
 
     // The list that the object's transform stands in: its parent's children, or the roots of its scene.
@@ -194,7 +195,7 @@ private:
     // Returns the copy of an object inside the tree that is being copied, and any other object itself.
     static Object* CopyOf(Object* original);
 
-    // The calls of DeactivateTrees that are running OnDisabled hooks. They nest when a hook deactivates other trees.
+    // How many calls of DeactivateTrees are running OnDisabled hooks. They nest when a hook deactivates other trees.
     static inline int32_t s_deactivationsUnderWay = 0;
 };
 } // namespace engine

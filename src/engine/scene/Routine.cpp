@@ -17,7 +17,7 @@ uint64_t s_lastId = 0;
 
 // Is true for a member function of a component that is being destroyed or gone. Such a routine must end, since its
 // `this` is about to dangle.
-bool IsOrphan(const Routine::promise_type& routine)
+bool IsMemberOfEnding(const Routine::promise_type& routine)
 {
     return routine.member.WasSet() && Life::IsEnding(static_cast<const Component*>(routine.member.Get()));
 }
@@ -32,8 +32,8 @@ struct Task {
 
     uint64_t id = 0;
 
-    // The component that the task was started on. The pointer outlives the component and is then only compared;
-    // `livingComponent` reads null from that time on.
+    // The component that the task was started on. The pointer stays when the component is buried, and `livingComponent`
+    // reads null from that time on.
     const Component* component = nullptr;
     Ref<const Component> livingComponent;
 
@@ -92,7 +92,8 @@ struct Task {
 
     bool IsDue(bool endOfFrame)
     {
-        if (hasEnded || endOfFrame != (waitsFor == Wait::For::EndOfFrame))
+        const bool waitsForEndOfFrame = waitsFor == Wait::For::EndOfFrame;
+        if (hasEnded || waitsForEndOfFrame != endOfFrame)
             return false;
         switch (waitsFor) {
         case Wait::For::Time: return Clock::Time() > until - Microsecond;
@@ -126,7 +127,7 @@ struct Task {
     {
         routine = std::move(started);
         innermost = routine.m_handle;
-        if (IsOrphan(innermost.promise()))
+        if (IsMemberOfEnding(innermost.promise()))
             End();
         else
             Resume();
@@ -198,7 +199,7 @@ struct Task {
             return;
         Coroutine outermostOrphan;
         for (Coroutine each = innermost; each; each = each.promise().awaiting)
-            if (IsOrphan(each.promise()))
+            if (IsMemberOfEnding(each.promise()))
                 outermostOrphan = each;
         if (!outermostOrphan)
             return;
@@ -255,7 +256,7 @@ void Wait::await_suspend(std::coroutine_handle<> waiting)
 
 bool Routine::await_ready()
 {
-    if (!m_handle || m_handle.done() || IsOrphan(m_handle.promise()))
+    if (!m_handle || m_handle.done() || IsMemberOfEnding(m_handle.promise()))
         return true;
     if (m_handle.promise().awaiting)
         throw std::logic_error("a routine is awaited by two at once");

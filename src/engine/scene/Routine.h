@@ -11,8 +11,9 @@
 namespace engine {
 // What a routine waits for with co_await. Make one with NextFrame, EndOfFrame, Seconds, RealSeconds or Until.
 //
-// Waiting routines are checked once a frame, between OnFrame and OnLateFrame, and resume in the order in which they
-// were started. So a wait that begins earlier in a frame may end in that same frame.
+// Waiting routines are checked once a frame, between OnFrame and OnLateFrame, and those that wait for the end of the
+// frame at its end. They resume in the order in which they were started. So a wait that begins earlier in a frame may
+// end in that same frame.
 struct Wait {
     enum class For { Frame, EndOfFrame, Time, RealTime, Condition };
 
@@ -183,7 +184,8 @@ struct std::coroutine_traits<engine::Routine, Parameters...> {
     using promise_type = engine::Routine::promise_type;
 };
 
-// Rejects at compile time the routines whose parameters would dangle.
+// Rejects at compile time most routines whose parameters would dangle. A free function's first parameter may still be a
+// reference to an object, because it looks like that of a member function.
 template <class First, class... Others>
 struct std::coroutine_traits<engine::Routine, First, Others...> {
     static_assert((engine::internal::OutlivesCall<Others> && ...), "a routine takes values and handles, no references");

@@ -10,8 +10,8 @@
 
 // What the engine's sources know of objects, templates and scenes, beyond the public headers.
 namespace engine::internal {
-// Creates a template, or with `parent` a part of the template that `parent` belongs to. No hooks run on a template, and
-// no look-up in the world finds it. Instantiate makes live copies of it.
+// Creates a template, or with `parent` a part of the template that `parent` belongs to. No hook but OnTemplateRead
+// runs on a template, and no look-up in the world finds it. Instantiate makes live copies of it.
 SceneObject* CreateTemplate(std::string name, Transform* parent = nullptr);
 
 bool IsTemplate(const SceneObject& object);

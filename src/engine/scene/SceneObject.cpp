@@ -137,8 +137,8 @@ void SceneObject::SetActive(bool active)
 
 void Life::UpdateActiveState(SceneObject& top)
 {
-    // An OnDisabled hook may be switching its own object on again. The routines of what was switched off end for good
-    // nevertheless, so they must go before the object is active again.
+    // An OnDisabled hook may switch its object on again before DeactivateTrees ends the routines. They would then look
+    // active and survive, so they end here.
     if (s_deactivationsUnderWay > 0)
         EndInactiveRoutines();
     const Transform* parent = top.transform->m_parent;
@@ -238,6 +238,7 @@ void Life::RunLastHooks(Trees trees)
         Walk(*top, [&](SceneObject& object) {
             object.m_isEnding = true;
             object.m_isActiveInHierarchy = false;
+            object.m_transform.m_isEnding = true;
             for (Component* component : object.m_components)
                 component->m_isEnding = true;
             batch.Add(object.m_components);
@@ -272,7 +273,7 @@ Component* SceneObject::Add(const ClassInfo& type)
     if (Life::IsGone(*this))
         return nullptr;
     Component* component = Life::Attach(type, *this);
-    if (component && Life::IsRunning(*component))
+    if (component && m_isActiveInHierarchy && !m_isTemplate)
         Life::ActivateComponent(*component);
     return component;
 }

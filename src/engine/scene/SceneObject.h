@@ -18,8 +18,8 @@ struct Scene;
 enum class Which : int32_t { Active, All };
 
 // A node of the scene tree, with a transform and any number of components. It owns its components and its children,
-// and lives until it is destroyed or its scene is replaced. A template is such a tree outside of any scene: it runs no
-// hooks and serves as the original for Instantiate.
+// and lives until it is destroyed or its scene is replaced. A template is such a tree outside of any scene: it serves
+// as the original for Instantiate, and no hook runs on it but OnTemplateRead.
 //
 // In the lookups, T is a component class, a base of one, or an interface. They return null or an empty list when
 // nothing matches. The transform is found only when T is Transform itself.
@@ -183,15 +183,16 @@ private:
 // Copies a template or a live object with everything below it. Returns null for a null original. The copy keeps the
 // original's local placement, and becomes the last child of `parent` or else a root of the active scene.
 //
-// The objects of the copy come to life in this order. Each step goes through the whole tree before the next one begins:
-// an object comes before its children, the children follow in order, each with all that lies below it, and the
+// The objects of the copy come to life in this order. Steps 1 to 3 each go through the whole tree before the next one
+// begins: an object comes before its children, the children follow in order, each with all that lies below it, and the
 // components of an object run in the order of Components().
 //
 // 1. All objects and components are created, with their fields and references. No hook runs yet.
 // 2. OnCreated runs on every component, even on disabled ones.
 // 3. OnEnabled runs on every enabled component. Then Instantiate returns.
 // 4. OnStarted runs on each running component just before its first fixed step, frame or late frame. From here on, the
-//    step order of the classes comes first (see Component).
+//    step order of the classes comes first (see Component), and one component may already have run OnFrame when the
+//    next runs OnStarted.
 //
 // An object that is switched off is left out of steps 2 to 4, with everything below it. It goes through them when it
 // first becomes active, as does the whole copy if `parent` is inactive. Below a template no hook runs at all.

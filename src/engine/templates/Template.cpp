@@ -78,14 +78,13 @@ std::string NameIn(const Json& json)
     return name != json.end() && name->is_string() ? name->get<std::string>() : "";
 }
 
-// Reads one tree of objects. Since a reference may lead to any object of the tree, ReadTree works in steps, each of
-// which goes through the whole tree:
+// Reads one tree of objects. A reference may lead to any object of the tree, so ReadTree works in steps:
 //
-// 1. All objects are created with their components. What `like` names is copied.
-// 2. The members of the components are read, and then the short members of the objects.
-// 3. Components are bound to their parts, and widgets to the methods that METHODS lists.
+// 1. All objects are created with their components, and placed. What `like` names is copied.
+// 2. The members of the components that this file lists are read, and then the short members of the objects.
+// 3. All components of the tree are bound to their parts, and widgets to the methods that METHODS lists.
 // 4. The file's own "calls" are added.
-// 5. OnTemplateRead runs.
+// 5. OnTemplateRead runs on the components that this file lists.
 class TemplateReader : internal::JsonReader {
 public:
     TemplateReader(std::string_view name, std::vector<std::string>* problems)

@@ -4,7 +4,7 @@
 #include "engine/scene/SceneObject.h"
 
 namespace engine {
-// Reads, generates and writes templates. A template is a tree of objects that stands in no scene and runs no hooks.
+// Reads, generates and writes templates. A template is a tree of objects that stands in no scene.
 // Instantiate makes live copies of it, which never change the template, and says in which order their objects come to
 // life.
 //
@@ -31,7 +31,8 @@ namespace engine {
 //   the entry replaces or adds to that: components are matched by type and order, and children by name.
 struct Template {
     // Never returns null. Whatever is unknown or doesn't fit is left out and reported in `problems`, or in the log
-    // when that is null. An empty file gives the plain template of the class that REGISTER ties to `name`, if any.
+    // when that is null. A file without "components", "children" and "like" gives the plain template of the class that
+    // REGISTER ties to `name`, if any.
     static SceneObject* Read(const Json& json, std::string_view name, std::vector<std::string>* problems = nullptr);
 
     // Generates the plain template of a class, so that a screen can be used before anybody has designed it.

@@ -348,6 +348,12 @@ TEST(Routine, DelayedCalls)
              Destroy(&w);
          },
          "| | |"},
+        {"on a transform, ends with the object",
+         [](Worker& w) {
+             w.transform->After(0.03, [] { Tell("never"); });
+             Destroy(w.object);
+         },
+         "| | |"},
         {"one that throws",
          [](Worker& w) {
              w.After(0, [] { throw std::runtime_error("on purpose"); });
