@@ -55,16 +55,6 @@ void DesktopHost::RaiseDeepLink(const std::string& uri)
     RaiseHostEvent(*m_state, "deepLink", uri);
 }
 
-void DesktopHost::RaiseReward()
-{
-    RaiseHostEvent(*m_state, "reward", {});
-}
-
-void DesktopHost::RaiseChannelSignIn(int32_t channelCode)
-{
-    RaiseHostEvent(*m_state, "channelSignIn", std::to_string(channelCode));
-}
-
 std::unique_ptr<DesktopHost> StartDesktopHost(const ProgramSettings& settings, std::map<std::string, int32_t> prices,
                                               Rules* rules)
 {

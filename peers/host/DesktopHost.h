@@ -46,8 +46,6 @@ public:
     void SetPaymentPage(PaymentPage page);
 
     void RaiseDeepLink(const std::string& uri);
-    void RaiseReward();
-    void RaiseChannelSignIn(int32_t channelCode);
 
 private:
     std::shared_ptr<HostState> m_state;

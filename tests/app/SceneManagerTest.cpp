@@ -5,7 +5,6 @@
 #include "app/scenes/SceneManager.h"
 #include "app/ui/UIManager.h"
 #include "core/ids/scenes.h"
-#include "core/ids/settings.h"
 #include "core/ids/views.h"
 #include "net/NetworkManager.h"
 #include "tests/support/InstalledContent.h"

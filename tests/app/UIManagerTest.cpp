@@ -29,7 +29,7 @@ struct Element : PopupBase {
 struct FocusElement : Element, IFocusPopup {};
 
 // Built into the root, so nothing has to be loaded.
-constexpr std::string_view Names[] = {"V_FighterList", "V_GachaLobby",  "P_BuyWarning",
+constexpr std::string_view Names[] = {"V_FighterList", "V_GachaLobby",  "V_Controller_canvas", "P_BuyWarning",
                                       "P_ShopWarning", "P_SystemPopup", "P_TimeNotice"};
 
 struct UIManagerTest : testing::Test {
@@ -148,6 +148,14 @@ TEST_F(UIManagerTest, AFocusPopupStandsOnTheStackOnce)
     Do("+P_GachaInfo +P_BuyWarning +P_GachaInfo -");
     EXPECT_EQ(manager->GetCurrentStackedUI(), Type("P_BuyWarning"));
     EXPECT_FALSE(manager->ContainsAtStack(Type("P_GachaInfo")));
+}
+
+TEST_F(UIManagerTest, HidingThePadLeavesTheStackAlone)
+{
+    Do("+V_FighterList +P_BuyWarning");
+    manager->OpenUI(Type("V_Controller_canvas"), /*push=*/false);
+    manager->HideAllControllers();
+    EXPECT_EQ(Shown(), "V_FighterList P_BuyWarning");
 }
 
 TEST_F(UIManagerTest, QuestionsOutsideOfTheTypes)

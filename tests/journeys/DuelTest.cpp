@@ -10,7 +10,6 @@
 #include "battle/ui/hud/CharacterMarker.h"
 #include "core/ids/account.h"
 #include "core/ids/scenes.h"
-#include "core/ids/settings.h"
 #include "core/ids/tables.h"
 #include "core/ids/views.h"
 #include "core/scene/ToolsProgram.h"

@@ -3,20 +3,13 @@
 #include "app/scenes/LoadManager.h"
 #include "engine/base/Files.h"
 #include "engine/system/Application.h"
-#include "peers/ContentBuilder.h"
 #include "peers/Install.h"
 #include "startup/FirstScene.h"
+#include "tests/TestContent.h"
 #include "tests/engine/TestFolder.h"
 
 #include <mutex>
 #include <stdexcept>
-
-// The content is built once for each test program.
-inline const peers::BuiltContent& TestContent()
-{
-    static const peers::BuiltContent content = peers::BuildContent();
-    return content;
-}
 
 inline Routine CatchInto(Routine routine, std::shared_ptr<std::exception_ptr> error)
 {

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/ids.h"
-#include "core/ids/settings.h"
+#include "core/ids/scenes.h"
 
 // A scene's switches for what its kind of battle shows, and for a few of its rules.
 class ContentGuideBase {

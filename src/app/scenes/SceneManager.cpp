@@ -8,7 +8,6 @@
 #include "app/ui/UIManager.h"
 #include "assets/DownloadManager.h"
 #include "core/ids/scenes.h"
-#include "core/ids/settings.h"
 #include "engine/system/Application.h"
 
 #include <ranges>

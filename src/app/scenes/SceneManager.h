@@ -2,7 +2,6 @@
 #include "app/scenes/SceneParam.h"
 #include "core/ids.h"
 #include "core/ids/scenes.h"
-#include "core/ids/settings.h"
 #include "core/patterns/ComponentSingleton.h"
 
 #include <map>

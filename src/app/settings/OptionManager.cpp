@@ -15,6 +15,7 @@
 #include "data/model/account/MyInfo.h"
 #include "data/model/account/StorageData.h"
 #include "data/tables/system/ConfigTable.h"
+#include "engine/base/Assert.h"
 #include "engine/base/Log.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Lighting.h"
@@ -69,6 +70,12 @@ constexpr StoredOption StoredOptions[] = {
     {SettingType::MysteryBoxOpenPush, ConfigType::OptionSettingDefault_MysteryBoxPush},
     {SettingType::TeamMatchOpenPush, ConfigType::OptionSettingDefault_TeamMatchOpenPush},
 };
+
+const StoredOption* FindStored(SettingType type)
+{
+    const StoredOption* option = std::ranges::find(StoredOptions, type, &StoredOption::type);
+    return option != std::end(StoredOptions) ? option : nullptr;
+}
 
 // The setting that names the account whose copy on the server is out of date.
 constexpr std::string_view UnsentOptionsOf = "UnsentOptionsOf";
@@ -166,8 +173,8 @@ bool OptionManager::GetBool(SettingType type) const
 
 float OptionManager::GetDefaultValue(SettingType type)
 {
-    const StoredOption* option = std::ranges::find(StoredOptions, type, &StoredOption::type);
-    if (option == std::end(StoredOptions) || !option->config)
+    const StoredOption* option = FindStored(type);
+    if (!option || !option->config)
         return 0;
     return TableData::ConfigTable::GetFloat(*option->config, option->fallback) / option->steps;
 }
@@ -186,6 +193,7 @@ void OptionManager::SetValueInternal(SettingType type, float value)
     constexpr float leastVolume = 0.00001f;
     if (IsIgnoreSave(type) || !std::isfinite(value))
         return;
+    ASSERT(FindStored(type), "an option needs a row in StoredOptions, or it is lost with the next start");
     const bool isVolume = type == SettingType::BGM || type == SettingType::SE || type == SettingType::VOICE;
     if (isVolume)
         value = std::max(value, leastVolume);

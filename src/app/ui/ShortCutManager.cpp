@@ -11,7 +11,6 @@
 #include "core/ids/lobby.h"
 #include "core/ids/messages.h"
 #include "core/ids/scenes.h"
-#include "core/ids/settings.h"
 #include "core/ids/shortcuts.h"
 #include "core/ids/views.h"
 #include "core/text/StringDefine.h"

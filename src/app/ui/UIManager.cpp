@@ -14,6 +14,7 @@
 #include "core/io/PathUtil.h"
 #include "core/scene/EngineExts.h"
 #include "core/text/StringDefine.h"
+#include "engine/base/Assert.h"
 #include "engine/graphics/Camera.h"
 #include "engine/scene/Transform.h"
 #include "engine/system/Application.h"
@@ -477,6 +478,8 @@ Routine UIManager::OpenPopupWhenLoaded(eUIType type, Opened opened, UIBlurParam 
 
 void UIManager::CloseUI(eUIType type)
 {
+    ASSERT(m_uiStack.empty() || IsCurrentUI(type),
+           "CloseUI closes only the top of the stack, and another element lies there");
     if (!m_uiStack.empty())
         CloseTop();
     else if (const Ref<UIBase> element = FindComponent<UIBase>(type))
@@ -620,6 +623,6 @@ bool UIManager::SendEscapeKeyEvent()
 
 void UIManager::HideAllControllers()
 {
-    if (IsOpenUI(eUIType::V_Controller_canvas))
-        CloseUI(eUIType::V_Controller_canvas);
+    if (const Ref<UIBase> pad = FindComponent<UIBase>(eUIType::V_Controller_canvas))
+        pad->SetActive(false);
 }

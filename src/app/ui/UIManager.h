@@ -3,7 +3,6 @@
 #include "app/ui/AppearanceContainer.h"
 #include "core/ids.h"
 #include "core/ids/scenes.h"
-#include "core/ids/settings.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Canvas.h"
 
@@ -221,8 +220,8 @@ public:
     static Routine WaitForOpenUI(eUIType type, bool push = true, std::any context = {});
     static Routine WaitForOpenPopupUI(eUIType type, UIBlurParam blur = DefaultBlurParam, std::any context = {});
 
-    // Closes the top of the stack, whatever `type` is, and shows the element below it again. Only when the stack is
-    // empty does `type` count: that element is then switched off.
+    // Closes the top of the stack, which must be `type`, and shows the element below it again. With an empty stack the
+    // element is only switched off. To close another popup than the top one, call ClosePopupUI.
     void CloseUI(eUIType type);
 
     // Closes the top of the stack and returns its type, or None when the stack is empty.
@@ -236,7 +235,7 @@ public:
     // were not on the stack.
     void CloseAllUI();
 
-    // Closes the battle pad, if it is open.
+    // Switches the battle pad off. It is shown without the stack, which stays as it is.
     void HideAllControllers();
 
     // Closes everything above `type`; does nothing when `type` isn't on the stack. With None, closes from the top until

@@ -2,7 +2,6 @@
 
 #include "app/scenes/SceneManager.h"
 #include "core/ids/scenes.h"
-#include "core/ids/settings.h"
 
 void SceneLobby_ControllerItemInfo::Open(int64_t assetId)
 {

@@ -5,7 +5,6 @@
 #include "app/sound/SoundManager.h"
 #include "app/ui/UIManager.h"
 #include "core/ids/scenes.h"
-#include "core/ids/settings.h"
 #include "core/ids/views.h"
 #include "data/model/shop/GachaData.h"
 #include "economy/gacha/GachaParam.h"

@@ -5,7 +5,6 @@
 #include "app/sound/SoundManager.h"
 #include "battle/skillfx/cutscene/SimpleCutscene.h"
 #include "core/ids/scenes.h"
-#include "core/ids/settings.h"
 #include "economy/gacha/GachaParam.h"
 
 REGISTER(UIPopup_GachaIntro, "P_gachaIntro_canvas");

@@ -2,7 +2,6 @@
 
 #include "app/scenes/SceneManager.h"
 #include "core/ids/scenes.h"
-#include "core/ids/settings.h"
 #include "data/model/rewards/ShortCutData.h"
 #include "economy/inventory/SceneLobby_Inventory.h"
 

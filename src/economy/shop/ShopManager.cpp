@@ -8,7 +8,6 @@
 #include "core/ids/goods.h"
 #include "core/ids/lobby.h"
 #include "core/ids/scenes.h"
-#include "core/ids/settings.h"
 #include "core/text/StringFormatter.h"
 #include "core/time/DateTimeExts.h"
 #include "data/messages/ShopMessages.h"

@@ -6,7 +6,6 @@
 #include "app/services/GameDefine.h"
 #include "app/settings/LanguageManager.h"
 #include "core/ids/scenes.h"
-#include "core/ids/settings.h"
 #include "core/text/Global.h"
 #include "core/text/StringExts.h"
 #include "core/text/StringFormatter.h"

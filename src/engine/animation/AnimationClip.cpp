@@ -11,21 +11,26 @@ using ClipTrack = AnimationClip::Track;
 using internal::JsonReader;
 using Inside = JsonReader::Inside;
 
-// The members of a clip's file beside its events.
+// The members of a clip's file, except its events.
 struct ClipFile {
-    float frames = 0, rate = 30;
+    float frames = 0; // the clip's length
+    float rate = 30;  // frames per second
     bool loop = false;
+
+    // Each track's name, with its keys. A key lists its frame and then the value.
     std::vector<internal::Named<std::vector<std::vector<float>>>> keys;
     FIELDS(ClipFile, frames, rate, loop, keys)
 };
 
+// An event, except the argument of its call.
 struct EventFile {
     float frame = 0;
     std::string call;
     FIELDS(EventFile, frame, call)
 };
 
-// "Bip001 Spine", "Translate:position", "Flash:Image.color.a". Other colons belong to the bone's name.
+// Creates the track that a name such as "Bip001 Spine", "Translate:position" or "Flash:Image.color.a" stands for. Any
+// other colon belongs to the name of the bone.
 ClipTrack TrackOf(const std::string& name)
 {
     const size_t colon = name.rfind(':');
@@ -45,12 +50,12 @@ ClipTrack ReadTrack(JsonReader& reader, const std::string& name, const std::vect
                     float rate)
 {
     ClipTrack track = TrackOf(name);
-    const size_t width = track.what == ClipTrack::What::Number ? 2 : 4;
+    const size_t keyLength = track.what == ClipTrack::What::Number ? 2 : 4;
     for (size_t i = 0; i < keys.size(); ++i) {
         const Inside list(reader, "keys"), bone(reader, name), entry(reader, i);
         std::vector<float> key = keys[i];
-        if (key.size() != width) {
-            reader.Tell(fmt::format("a key has {} numbers, not {}", width, key.size()));
+        if (key.size() != keyLength) {
+            reader.Tell(fmt::format("a key has {} numbers, not {}", keyLength, key.size()));
             continue;
         }
         key.resize(4);

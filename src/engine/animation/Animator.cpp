@@ -16,20 +16,24 @@ REGISTER(Animator);
 RUNNING_LIST(Animator);
 
 namespace {
-// From here on a clip has run through: sums of steps hardly ever meet 1.
-constexpr float End = 1 - 1e-5f;
+// The normalised time from which on a clip has run through. It is a little below 1, because a sum of steps hardly ever
+// meets 1 exactly.
+constexpr float EndOfClip = 1 - 1e-5f;
 
-// What one round takes, in seconds; one for a state without a clip and for a clip without length.
-float RoundOf(const AnimationClip* clip)
+// Returns the seconds that correspond to a normalised time of 1. A state without a clip, and a clip without length,
+// take one second.
+float DurationOf(const AnimationClip* clip)
 {
     return clip && clip->length > 0 ? clip->length : 1;
 }
 
+// Converts a normalised time to the seconds since the clip, or its current round, began.
 float SecondsInto(const AnimationClip& clip, float time)
 {
     return (clip.loop ? time - std::floor(time) : std::clamp(time, 0.0f, 1.0f)) * clip.length;
 }
 
+// Returns the track's value at a time. The track has at least one key.
 Vec3 Sample(const AnimationClip::Track& track, float seconds)
 {
     size_t next = 0;
@@ -43,19 +47,23 @@ Vec3 Sample(const AnimationClip::Track& track, float seconds)
     return Mix(from.value, to.value, (seconds - from.time) / (to.time - from.time));
 }
 
-// Whether an event's moment lies between two places in a round of its clip. The very end belongs to the round.
-bool IsPassed(float moment, float from, float to)
+// Tells whether an event is called when its clip moves between two times of the same round. All times are normalised.
+// An event at the very end still belongs to the round.
+bool IsPassed(float eventTime, float from, float to)
 {
-    return moment < 1 ? from <= moment && moment < to : from < End && End <= to;
+    return eventTime < 1 ? from <= eventTime && eventTime < to : from < EndOfClip && EndOfClip <= to;
 }
 
-// A number of a component, or of a record in it.
-struct Number {
+// A numeric field of a component, or of a record in it, that a clip changes.
+struct AnimatedNumber {
     Ref<Component> component;
+
+    // The address of the field, which is valid as long as the component lives.
     void* value = nullptr;
     TypeInfo::Kind kind{};
 
-    static std::optional<Number> Find(Component& component, std::string_view path)
+    // Follows a path such as "color.a" through the component's fields. Returns nothing when it leads nowhere.
+    static std::optional<AnimatedNumber> Find(Component& component, std::string_view path)
     {
         auto* value = static_cast<char*>(dynamic_cast<void*>(&component));
         std::span<const Field> fields = ClassInfo::Of(component).fields;
@@ -67,7 +75,7 @@ struct Number {
                 return {};
             value += field->offset;
             if (name.size() == path.size())
-                return Number{&component, value, field->type->kind};
+                return AnimatedNumber{&component, value, field->type->kind};
             if (field->type->kind != TypeInfo::Kind::Struct)
                 return {};
             fields = field->type->fields();
@@ -75,7 +83,8 @@ struct Number {
         }
     }
 
-    void Put(float number) const
+    // Converts the number to the field's type. Does nothing once the component is gone.
+    void Set(float number) const
     {
         if (!component)
             return;
@@ -91,40 +100,66 @@ struct Number {
 };
 } // namespace
 
-// What the clips of one animator move. Each is looked up by name when a clip is used for the first time.
+// The bones and numbers that the clips of one animator move. They are looked up by name when a clip is first used, so
+// that no later update searches the tree. Only Rebind looks again, and only if something was missing.
 struct Animator::Rig {
     using Track = AnimationClip::Track;
 
     struct Bone {
         std::string name;
+
+        // Null when there is no such object.
         Ref<Transform> transform;
-        internal::Pose home, pose;                           // in the template; by the current clips
-        bool rotates = false, moves = false, scales = false; // what clips ever change
+
+        // The pose in the template.
+        internal::Pose templatePose;
+
+        // The pose that the current clips give the bone.
+        internal::Pose pose;
+
+        // What any of the clips changes. The rest of the transform is left to other code.
+        bool rotates = false;
+        bool moves = false;
+        bool scales = false;
     };
 
+    // What the tracks of one clip move.
     struct Binding {
         Ref<AnimationClip> clip;
-        std::vector<int32_t> targets; // of its tracks: a bone or a number, -1 for a missing one
+
+        // For each track, an index into `bones`, or into `numbers` when the track moves a number. A number that doesn't
+        // exist is -1.
+        std::vector<int32_t> targets;
 
         bool IsOf(const AnimationClip& other) const { return clip == &other && targets.size() == other.tracks.size(); }
     };
 
     Transform* root = nullptr;
     std::vector<Bone> bones;
-    std::vector<Number> numbers;
+    std::vector<AnimatedNumber> numbers;
     std::vector<Binding> bindings;
-    std::array<size_t, 4> playing{}; // a binding for each layer
 
+    // The binding that each layer used last, as an index into `bindings`. It is tried first.
+    std::array<size_t, 4> lastBinding{};
+
+    // These return the target of a track.
     int32_t FindBone(const Track& track);
     int32_t FindNumber(const Track& track);
+
+    // Returns the clip's binding, and creates it at the first call.
     const Binding& BindingOf(AnimationClip& clip, int32_t layer = 0);
+
+    // Sets the poses to those of the template.
+    void ResetPoses();
+
+    // Sets the poses, and the numbers themselves, to the clip's values at a normalised time.
     void Apply(AnimationClip& clip, int32_t layer, float time);
-    void ToTemplate();
-    void Write() const;
 
-    void WriteTemplate() { ToTemplate(), Write(); }
+    // Gives the poses to the transforms.
+    void WritePoses() const;
 
-    bool IsWhole() const;
+    // Tells whether everything that the clips move was found and still exists.
+    bool IsComplete() const;
 };
 
 int32_t Animator::Rig::FindBone(const Track& track)
@@ -134,13 +169,17 @@ int32_t Animator::Rig::FindBone(const Track& track)
         Transform* found = root->FindBelow(track.object);
         bone = bones.insert(bones.end(), Bone{track.object, found});
         if (found)
-            bone->home = internal::TemplatePose(*found);
+            bone->templatePose = internal::TemplatePose(*found);
+
+        // The position of an object with a rectangle follows from the rectangle.
         if (found && found->object->Get<RectTransform>())
-            bone->home.position = found->LocalPosition(); // by its rectangle
+            bone->templatePose.position = found->LocalPosition();
     }
-    (track.what == Track::What::Rotation   ? bone->rotates
-     : track.what == Track::What::Position ? bone->moves
-                                           : bone->scales) = true;
+    switch (track.what) {
+    case Track::What::Rotation: bone->rotates = true; break;
+    case Track::What::Position: bone->moves = true; break;
+    default: bone->scales = true; break;
+    }
     return static_cast<int32_t>(bone - bones.begin());
 }
 
@@ -151,7 +190,7 @@ int32_t Animator::Rig::FindNumber(const Track& track)
     for (Component* component : owner ? owner->object->Components() : std::vector<Component*>()) {
         if (ClassInfo::Of(*component).name != type)
             continue;
-        const std::optional<Number> number = Number::Find(*component, path.substr(type.size() + 1));
+        const std::optional<AnimatedNumber> number = AnimatedNumber::Find(*component, path.substr(type.size() + 1));
         if (!number)
             return -1;
         numbers.push_back(*number);
@@ -162,12 +201,14 @@ int32_t Animator::Rig::FindNumber(const Track& track)
 
 const Animator::Rig::Binding& Animator::Rig::BindingOf(AnimationClip& clip, int32_t layer)
 {
-    size_t& at = playing[layer];
-    if (at < bindings.size() && bindings[at].IsOf(clip))
-        return bindings[at];
-    for (at = 0; at < bindings.size(); ++at)
-        if (bindings[at].IsOf(clip))
-            return bindings[at];
+    size_t& index = lastBinding[layer];
+    if (index < bindings.size() && bindings[index].IsOf(clip))
+        return bindings[index];
+    for (index = 0; index < bindings.size(); ++index)
+        if (bindings[index].IsOf(clip))
+            return bindings[index];
+
+    // The new binding gets the index at which the loop has ended.
     Binding& binding = bindings.emplace_back(Binding{&clip, {}});
     binding.targets.reserve(clip.tracks.size());
     for (const Track& track : clip.tracks)
@@ -189,18 +230,18 @@ void Animator::Rig::Apply(AnimationClip& clip, int32_t layer, float time)
         case Track::What::Rotation: bones[target].pose.rotation = Quat::Euler(value.x, value.y, value.z); break;
         case Track::What::Position: bones[target].pose.position = value; break;
         case Track::What::Scale: bones[target].pose.scale = value; break;
-        case Track::What::Number: numbers[target].Put(value.x); break;
+        case Track::What::Number: numbers[target].Set(value.x); break;
         }
     }
 }
 
-void Animator::Rig::ToTemplate()
+void Animator::Rig::ResetPoses()
 {
     for (Bone& bone : bones)
-        bone.pose = bone.home;
+        bone.pose = bone.templatePose;
 }
 
-void Animator::Rig::Write() const
+void Animator::Rig::WritePoses() const
 {
     for (const Bone& bone : bones) {
         Transform* transform = bone.transform;
@@ -215,34 +256,33 @@ void Animator::Rig::Write() const
     }
 }
 
-// Whether all that was looked up was found and still stands.
-bool Animator::Rig::IsWhole() const
+bool Animator::Rig::IsComplete() const
 {
-    const auto missesOne = [](const Binding& each) {
-        return std::count(each.targets.begin(), each.targets.end(), -1) > 0;
+    const auto lacksTarget = [](const Binding& binding) {
+        return std::count(binding.targets.begin(), binding.targets.end(), -1) > 0;
     };
     return std::all_of(bones.begin(), bones.end(), [](const Bone& bone) { return bone.transform; }) &&
-           std::all_of(numbers.begin(), numbers.end(), [](const Number& number) { return number.component; }) &&
-           std::none_of(bindings.begin(), bindings.end(), missesOne);
+           std::all_of(numbers.begin(), numbers.end(), [](const auto& number) { return number.component; }) &&
+           std::none_of(bindings.begin(), bindings.end(), lacksTarget);
 }
 
 // --- Controller and slots ---
-const AnimatorController::Plan* Animator::Plan() const
+const AnimatorController::Compiled* Animator::Compiled() const
 {
     AnimatorController* shared = controller;
     if (!shared)
         return nullptr;
-    if (!shared->m_plan)
-        shared->MakePlan();
-    return &*shared->m_plan;
+    if (!shared->m_compiled)
+        shared->Compile();
+    return &*shared->m_compiled;
 }
 
-const AnimatorController::Plan::State* Animator::StateOf(int32_t layer) const
+const AnimatorController::Compiled::State* Animator::CurrentState(int32_t layer) const
 {
-    const AnimatorController::Plan* plan = Plan();
-    if (!plan || layer < 0 || layer >= LayerCount())
+    const CompiledController* compiled = Compiled();
+    if (!compiled || layer < 0 || layer >= LayerCount())
         return nullptr;
-    for (const auto& state : plan->layers[layer].states)
+    for (const auto& state : compiled->layers[layer].states)
         if (state.name == now.layers[layer].state)
             return &state;
     return nullptr;
@@ -255,27 +295,26 @@ AnimatorController* Animator::Controller() const
 
 int32_t Animator::LayerCount() const
 {
-    const AnimatorController::Plan* plan = Plan();
-    return plan ? static_cast<int32_t>(plan->layers.size()) : 0;
+    const CompiledController* compiled = Compiled();
+    return compiled ? static_cast<int32_t>(compiled->layers.size()) : 0;
 }
 
-// The clips stay in the slots that both controllers have.
 void Animator::SetController(AnimatorController* other)
 {
-    const auto before = now.clips;
-    const std::vector<std::string> slots = Plan() ? Plan()->slots : std::vector<std::string>();
+    const auto oldClips = now.clips;
+    const std::vector<std::string> oldSlots = Compiled() ? Compiled()->slots : std::vector<std::string>();
     controller = other;
     now.clips = {};
-    for (size_t slot = 0; slot < slots.size(); ++slot)
-        SetClip(slots[slot], before[slot]);
+    for (size_t slot = 0; slot < oldSlots.size(); ++slot)
+        SetClip(oldSlots[slot], oldClips[slot]);
     Rebind();
 }
 
 int32_t Animator::SlotNumber(std::string_view slot) const
 {
-    if (!Plan())
+    if (!Compiled())
         return -1;
-    const std::vector<std::string>& slots = Plan()->slots;
+    const std::vector<std::string>& slots = Compiled()->slots;
     const auto found = std::find(slots.begin(), slots.end(), slot);
     return found == slots.end() ? -1 : static_cast<int32_t>(found - slots.begin());
 }
@@ -292,20 +331,22 @@ void Animator::SetClip(std::string_view slot, AnimationClip* clip)
     if (number < 0)
         return;
     now.clips[number] = clip;
+
+    // Look up now what the clip moves, so that the step that first plays it takes no longer than others.
     if (clip && m_rig)
-        m_rig->BindingOf(*clip); // now rather than in the step that plays it
+        m_rig->BindingOf(*clip);
 }
 
 Ref<AnimationClip> Animator::CurrentClip(int32_t layer) const
 {
-    const auto* state = StateOf(layer);
+    const auto* state = CurrentState(layer);
     return state ? now.clips[state->slot] : nullptr;
 }
 
 const std::vector<AnimatorController::Parameter>& Animator::Parameters() const
 {
     static const std::vector<AnimatorController::Parameter> none;
-    return Plan() ? controller->parameters : none;
+    return Compiled() ? controller->parameters : none;
 }
 
 int32_t Animator::ParameterNumber(std::string_view parameter) const
@@ -338,69 +379,79 @@ void Animator::Play(int32_t state, int32_t layer, float time)
 {
     if (layer < 0 || layer >= LayerCount())
         return;
-    const auto& states = Plan()->layers[layer].states;
+    const auto& states = Compiled()->layers[layer].states;
     if (std::none_of(states.begin(), states.end(), [&](const auto& each) { return each.name == state; }))
         return;
     now.layers[layer].asked = state;
     now.layers[layer].askedTime = time;
 }
 
+// Grows after every fixed step and at the start of every frame. An animator keeps its value in Update, so that the next
+// fixed step knows whether code has updated the animator already.
 static int64_t s_step = 0;
 
 void Animator::Update(float dt)
 {
-    m_handStep = s_step;
-    m_handFrame = Clock::FrameCount();
+    m_stepOfUpdate = s_step;
+    m_frameOfUpdate = Clock::FrameCount();
     Advance(dt);
 }
 
 void Animator::Advance(float dt)
 {
-    const AnimatorController::Plan* plan = Plan();
-    if (!plan)
+    const CompiledController* compiled = Compiled();
+    if (!compiled)
         return;
 
-    struct Ran {
+    // What a layer played in this update, by normalised time.
+    struct Played {
         AnimationClip* clip = nullptr;
-        float from = 0, to = 0;
+        float from = 0;
+        float to = 0;
     };
 
-    std::array<Ran, std::tuple_size_v<decltype(now.layers)>> ran;
+    std::array<Played, std::tuple_size_v<decltype(now.layers)>> played;
     for (int32_t i = 0; i < LayerCount(); ++i) {
         Layer& layer = now.layers[i];
         if (layer.asked)
             layer = {.state = layer.asked, .time = layer.askedTime};
-        if (const auto* state = StateOf(i)) {
+        if (const auto* state = CurrentState(i)) {
             AnimationClip* clip = now.clips[state->slot];
             const float from = layer.time;
-            layer.time += dt * now.speed * state->speed / RoundOf(clip);
-            ran[i] = {clip, from, layer.time};
+            layer.time += dt * now.speed * state->speed / DurationOf(clip);
+            played[i] = {clip, from, layer.time};
         }
-        TakeTransition(plan->layers[i], layer);
+        TakeTransition(compiled->layers[i], layer);
     }
     Pose();
-    const Ref<Animator> self = this; // what an event calls may destroy it
-    for (const Ran& each : ran)
+
+    // The events come last, because what they call may destroy this animator.
+    const Ref<Animator> self = this;
+    for (const Played& each : played)
         if (each.clip && self)
             CallEvents(*each.clip, each.from, each.to);
 }
 
-void Animator::TakeTransition(const AnimatorController::Plan::Layer& plan, Layer& layer)
+void Animator::TakeTransition(const CompiledController::Layer& compiled, Layer& layer)
 {
-    for (const auto& each : plan.transitions) {
-        if (each.from ? each.from != layer.state : each.to == layer.state)
+    for (const auto& transition : compiled.transitions) {
+        // A transition from "any" doesn't lead from a state to itself.
+        const bool startsHere = transition.from ? transition.from == layer.state : transition.to != layer.state;
+        if (!startsHere)
             continue;
-        if (each.parameter < 0 ? layer.time < End : (now.parameters[each.parameter] != 0) != each.wanted)
+        const bool holds = transition.parameter < 0 ? layer.time >= EndOfClip
+                                                    : (now.parameters[transition.parameter] != 0) == transition.wanted;
+        if (!holds)
             continue;
-        if (each.consumesTrigger)
-            now.parameters[each.parameter] = 0;
-        layer.state = each.to;
+        if (transition.consumesTrigger)
+            now.parameters[transition.parameter] = 0;
+        layer.state = transition.to;
         layer.time = 0;
         return;
     }
 }
 
-void Animator::FindBones()
+void Animator::CreateRig()
 {
     m_rig = std::make_shared<Rig>();
     m_rig->root = transform;
@@ -412,31 +463,36 @@ void Animator::FindBones()
 void Animator::Pose()
 {
     if (!m_rig)
-        FindBones();
-    m_rig->ToTemplate();
+        CreateRig();
+    m_rig->ResetPoses();
     for (int32_t i = 0; i < LayerCount(); ++i)
         if (AnimationClip* clip = CurrentClip(i))
             m_rig->Apply(*clip, i, now.layers[i].time);
-    m_rig->Write();
+    m_rig->WritePoses();
 }
 
 void Animator::CallEvents(const AnimationClip& clip, float from, float to)
 {
     if (clip.events.empty() || !(from < to))
         return;
+
+    // A looping clip may begin several rounds in one update. Each round calls its events anew.
+    const double firstRound = clip.loop ? std::floor(from) : 0;
+    const double lastRound = clip.loop ? std::floor(to) : 0;
     const Ref<Animator> self = this;
-    const double first = clip.loop ? std::floor(from) : 0, last = clip.loop ? std::floor(to) : 0;
-    for (double round = first; round <= last; ++round) {
+    for (double round = firstRound; round <= lastRound; ++round) {
         const float start = static_cast<float>(from - round), end = static_cast<float>(to - round);
         for (size_t i = 0; i < clip.events.size(); ++i) {
             const AnimationClip::Event& event = clip.events[i];
-            if (!IsPassed(event.time / RoundOf(&clip), start, end))
+            if (!IsPassed(event.time / DurationOf(&clip), start, end))
                 continue;
             try {
                 object->Call(event.call, event.argument);
             } catch (...) {
                 LogException("an event of " + clip.name);
             }
+
+            // The event may have destroyed this animator.
             if (!self)
                 return;
         }
@@ -453,49 +509,59 @@ void Animator::Rebind()
 {
     now.layers = {};
     now.parameters = {};
-    if (const AnimatorController::Plan* plan = Plan()) {
-        for (size_t i = 0; i < plan->layers.size(); ++i)
-            if (!plan->layers[i].states.empty())
-                now.layers[i].state = plan->layers[i].states.front().name;
+    if (const CompiledController* compiled = Compiled()) {
+        for (size_t i = 0; i < compiled->layers.size(); ++i)
+            if (!compiled->layers[i].states.empty())
+                now.layers[i].state = compiled->layers[i].states.front().name;
         for (size_t i = 0; i < controller->parameters.size(); ++i)
             now.parameters[i] = controller->parameters[i].value;
     }
+
+    // Nothing moves the bones of a template, so they need no reset.
     if (internal::IsTemplate(*object))
         return;
-    if (m_rig)
-        m_rig->WriteTemplate();
-    if (m_rig && m_rig->IsWhole())
-        return;
-    FindBones(); // another look for what was missing
-    m_rig->WriteTemplate();
+    if (m_rig) {
+        m_rig->ResetPoses();
+        m_rig->WritePoses();
+        if (m_rig->IsComplete())
+            return;
+    }
+
+    // Objects that were missing may have been added since, so look for all of them again.
+    CreateRig();
+    m_rig->ResetPoses();
+    m_rig->WritePoses();
 }
 
-// --- Life ---
-static std::map<std::vector<std::string>, Ref<AnimatorController>> s_ofSlots;
-static const bool s_resetsAnimator = OnReset([] { s_ofSlots.clear(); }, true);
+// --- Creation and activation ---
+// The generated controllers, by the names of their slots.
+static std::map<std::vector<std::string>, Ref<AnimatorController>> s_generatedControllers;
+static const bool s_resetsAnimator = OnReset([] { s_generatedControllers.clear(); }, true);
 
-// For animators that have clips alone: one state per clip. Those with the same slots share it.
-AnimatorController* Animator::ControllerOfClips() const
+// Returns a controller for an animator that was given clips but no controller. It has one state for each clip.
+// Animators with the same slots share it.
+AnimatorController* Animator::GenerateController() const
 {
     std::vector<std::string> slots;
     for (const Slot& each : clips)
         slots.push_back(each.slot);
-    Ref<AnimatorController>& made = s_ofSlots[slots];
-    if (made)
-        return made;
-    made = new AnimatorController;
-    made->name = object->name;
-    made->m_isOfClips = true;
-    AnimatorController::Layer& layer = made->layers.emplace_back();
+    Ref<AnimatorController>& generated = s_generatedControllers[slots];
+    if (generated)
+        return generated;
+    generated = new AnimatorController;
+    generated->name = object->name;
+    generated->m_isGenerated = true;
+    AnimatorController::Layer& layer = generated->layers.emplace_back();
     for (const std::string& slot : slots)
         layer.states.push_back({slot});
-    return made;
+    return generated;
 }
 
 void Animator::OnTemplateRead()
 {
-    if (!clips.empty() && (!controller || controller->m_isOfClips))
-        controller = ControllerOfClips();
+    // A controller that was generated for the template that this one is based on may have other slots.
+    if (!clips.empty() && (!controller || controller->m_isGenerated))
+        controller = GenerateController();
     now.clips = {};
     for (const Slot& each : clips) {
         if (SlotNumber(each.slot) < 0)
@@ -511,18 +577,26 @@ void Animator::OnActivated()
         Rebind();
 }
 
-void Animator::AdvanceAll(bool inFixedStep)
+// --- Advancing all animators ---
+void Animator::AdvanceAll(Pass pass)
 {
-    static std::vector<Ref<Animator>> all; // events may switch animators on and off
-    all.clear();
-    for (Animator* each : internal::Running<Animator>())
-        all.push_back(each);
-    for (const Ref<Animator>& each : all) {
-        if (!each || !each->IsRunning() || each->mode == Mode::ByHand || (each->mode == Mode::FixedStep) != inFixedStep)
+    const bool inFixedStep = pass == Pass::FixedStep;
+
+    // Events may switch animators on and off, which changes the engine's list. The copy is static to keep its memory.
+    static std::vector<Ref<Animator>> animators;
+    animators.clear();
+    for (Animator* animator : internal::Running<Animator>())
+        animators.push_back(animator);
+    for (const Ref<Animator>& animator : animators) {
+        if (!animator || !animator->IsRunning() || animator->mode == Mode::ByHand)
             continue;
-        if (inFixedStep ? each->m_handStep == s_step : each->m_handFrame == Clock::FrameCount())
+        if ((animator->mode == Mode::FixedStep) != inFixedStep)
             continue;
-        each->Advance(each->mode == Mode::Unscaled ? Clock::UnscaledDelta() : Clock::Delta());
+        const bool isUpdatedByCode =
+            inFixedStep ? animator->m_stepOfUpdate == s_step : animator->m_frameOfUpdate == Clock::FrameCount();
+        if (isUpdatedByCode)
+            continue;
+        animator->Advance(animator->mode == Mode::Unscaled ? Clock::UnscaledDelta() : Clock::Delta());
     }
     if (inFixedStep)
         ++s_step;
@@ -530,15 +604,16 @@ void Animator::AdvanceAll(bool inFixedStep)
 
 void AdvanceFixedStepAnimators()
 {
-    Animator::AdvanceAll(true);
+    Animator::AdvanceAll(Animator::Pass::FixedStep);
 }
 
 void AdvanceAnimators()
 {
-    Animator::AdvanceAll(false);
+    Animator::AdvanceAll(Animator::Pass::Frame);
 }
 
-// An animator that code steps after one frame's fixed steps and before the next frame's was stepped in neither.
+// Runs at the start of every frame. An update by code that came after the fixed steps of the last frame belongs to none
+// of this frame's, so the engine still advances the animator in them.
 void BeginAnimatorFrame()
 {
     ++s_step;

@@ -113,17 +113,39 @@ private:
         Ref<AnimationClip> clip;
         FIELDS(Slot, slot, clip)
     };
+
     struct Rig;
-    const AnimatorController::Plan* Plan() const;
-    const AnimatorController::Plan::State* StateOf(int32_t layer) const;
+    using CompiledController = AnimatorController::Compiled;
+
+    // Where in a frame the engine advances animators.
+    enum class Pass { FixedStep, Frame };
+
+    // Is null without a controller.
+    const CompiledController* Compiled() const;
+
+    // Returns the layer's current state, or null when the layer is unknown or in no state.
+    const CompiledController::State* CurrentState(int32_t layer) const;
+
+    // Does the work of Update.
     void Advance(float dt);
-    void TakeTransition(const AnimatorController::Plan::Layer& plan, Layer& layer);
-    AnimatorController* ControllerOfClips() const;
-    void FindBones();
+
+    // Enters the state of the first transition that holds, if there is any.
+    void TakeTransition(const CompiledController::Layer& compiled, Layer& layer);
+
+    AnimatorController* GenerateController() const;
+
+    // Looks up anew what the clips move.
+    void CreateRig();
+
+    // Poses the bones by the current clips.
     void Pose();
+
+    // Calls the clip's events between two normalised times.
     void CallEvents(const AnimationClip& clip, float from, float to);
+
     void OnActivated() override;
-    static void AdvanceAll(bool inFixedStep);
+
+    static void AdvanceAll(Pass pass);
     friend void AdvanceAnimators();
     friend void AdvanceFixedStepAnimators();
 
@@ -132,12 +154,13 @@ private:
     // The clips as the template gives them. Those that play are in `now`.
     std::vector<Slot> clips;
 
-    // A cache of the bones and numbers that the clips move. It is no part of a snapshot.
+    // A cache of the bones and numbers that the clips move, or null until they are first needed. It is no part of a
+    // snapshot.
     std::shared_ptr<Rig> m_rig;
 
-    // The fixed step and the frame in which code last called Update.
-    int64_t m_handStep = -1;
-    int64_t m_handFrame = -1;
+    // The fixed step and the frame in which code last called Update, or -1.
+    int64_t m_stepOfUpdate = -1;
+    int64_t m_frameOfUpdate = -1;
 };
 NAMES(Animator::Mode, Frame, FixedStep, Unscaled, ByHand)
 } // namespace engine

@@ -64,10 +64,12 @@ struct AnimatorController : Asset {
 private:
     friend struct Animator;
 
-    // The controller compiled to hashes and indices, so that no update compares strings.
-    struct Plan {
+    // The same states and transitions as hashes and indices, so that no update compares strings.
+    struct Compiled {
         struct State {
             int32_t name = 0; // hash
+
+            // The index into `slots`.
             int32_t slot = 0;
             float speed = 1;
         };
@@ -81,6 +83,8 @@ private:
 
             // Whether the parameter has to be set or clear.
             bool wanted = true;
+
+            // Whether taking the transition clears the parameter.
             bool consumesTrigger = false;
         };
 
@@ -90,19 +94,24 @@ private:
         };
 
         std::vector<Layer> layers;
+
+        // The names of all states. States of the same name share a slot, also across layers.
         std::vector<std::string> slots;
     };
 
     static Asset* Read(internal::JsonReader& reader, const Json& json);
     static const bool s_isRead;
 
-    // Compiles `m_plan`, dropping what an Animator::Snapshot can't hold.
-    void MakePlan();
-    std::optional<Plan::Transition> PlanOf(const Transition& transition, const Plan::Layer& layer) const;
+    // Sets `m_compiled`, and drops what an Animator::Snapshot can't hold.
+    void Compile();
 
-    std::optional<Plan> m_plan;
+    // Returns nothing when the transition names a state or a parameter that doesn't exist.
+    std::optional<Compiled::Transition> Compile(const Transition& transition, const Compiled::Layer& layer) const;
+
+    // Set when the controller has been read from its file, or else when an animator first uses it.
+    std::optional<Compiled> m_compiled;
 
     // Set when the controller was generated for an animator that was given clips but no controller.
-    bool m_isOfClips = false;
+    bool m_isGenerated = false;
 };
 } // namespace engine

@@ -10,8 +10,9 @@ REGISTER(Track);
 REGISTER(TrackGroup);
 REGISTER(Cutscene);
 
-// What stands at 0 happens when the time leaves 0: an update that takes no time is quiet.
-static bool HasCome(float moment, float time)
+// Tells whether a moment is over at a time. A moment at 0 is over only when the time has left 0, so an update that
+// takes no time fires nothing.
+static bool IsOver(float moment, float time)
 {
     return moment > 0 ? time >= moment : time > 0;
 }
@@ -38,7 +39,6 @@ void Track::Optimize()
     m_items = Items();
 }
 
-// The moments at which something begins or ends, ascending: after `from` and up to `to`, whichever is later.
 std::vector<float> Track::Milestones(float from, float to)
 {
     std::vector<float> moments;
@@ -58,66 +58,73 @@ std::vector<float> Track::Milestones(float from, float to)
     return moments;
 }
 
-// Passes the milestones one by one, so that all happens in the order of time, and on the way back in the opposite
-// order.
-void Track::GoTo(float time, float dt, MoveKind kind)
+void Track::MoveTo(float time, float dt, MoveKind kind)
 {
-    const bool back = time < elapsed;
     std::vector<Ref<TimelineItem>> items = Items();
-    std::vector<float> stops = Milestones(elapsed, time);
-    if (back) {
+    std::vector<float> moments = Milestones(elapsed, time);
+    const bool goesBack = time < elapsed;
+    if (goesBack) {
         std::reverse(items.begin(), items.end());
-        std::reverse(stops.begin(), stops.end());
+        std::reverse(moments.begin(), moments.end());
     }
-    std::erase(stops, time);
-    stops.push_back(time);
-    for (float stop : stops) {
-        const Move move{elapsed, stop, dt, stop == time ? kind : MoveKind::Milestone};
-        elapsed = stop;
+
+    // The last move leads to `time` itself, whether that is a milestone or not.
+    std::erase(moments, time);
+    moments.push_back(time);
+    for (float moment : moments) {
+        const Move move{elapsed, moment, dt, moment == time ? kind : MoveKind::Milestone};
+        elapsed = moment;
         for (const Ref<TimelineItem>& item : items) {
             if (item)
                 MoveItem(*item, move);
-            if (elapsed != stop)
-                return; // the item made the cutscene stop or jump
+
+            // The item made the cutscene stop or jump, which has moved this track already.
+            if (elapsed != moment)
+                return;
         }
     }
 }
 
 void Track::MoveItem(TimelineItem& item, const Move& move)
 {
-    const bool began = HasCome(item.fireTime, move.from), begins = HasCome(item.fireTime, move.to);
+    const bool hadBegun = IsOver(item.fireTime, move.from);
+    const bool hasBegun = IsOver(item.fireTime, move.to);
     if (auto* event = dynamic_cast<TimelineEvent*>(&item)) {
-        if (!began && begins)
+        if (!hadBegun && hasBegun)
             event->Trigger();
-        if (began && !begins)
+        if (hadBegun && !hasBegun)
             event->Reverse();
     } else if (auto* action = dynamic_cast<TimelineAction*>(&item)) {
-        const float end = action->fireTime + action->duration, time = move.to - action->fireTime;
-        const bool ended = HasCome(end, move.from), ends = HasCome(end, move.to);
-        const bool isInside = time > 0 && move.to <= end && !(ended && ends);
-        if (!began && begins)
+        const float end = action->fireTime + action->duration;
+        const bool hadEnded = IsOver(end, move.from);
+        const bool hasEnded = IsOver(end, move.to);
+
+        // An action that ends exactly with this move still gets its last UpdateTime or SetTime, before End.
+        const float time = move.to - action->fireTime;
+        const bool isInside = time > 0 && move.to <= end && !(hadEnded && hasEnded);
+        if (!hadBegun && hasBegun)
             action->Trigger();
-        if (ended && !ends)
+        if (hadEnded && !hasEnded)
             action->ReverseEnd();
         if (isInside && move.kind == MoveKind::Update)
             action->UpdateTime(time, move.dt);
         if (isInside && move.kind == MoveKind::Jump)
             action->SetTime(time);
-        if (!ended && ends)
+        if (!hadEnded && hasEnded)
             action->End();
-        if (began && !begins)
+        if (hadBegun && !hasBegun)
             action->ReverseTrigger();
     }
 }
 
 void Track::UpdateTrack(float time, float dt)
 {
-    GoTo(time, dt, MoveKind::Update);
+    MoveTo(time, dt, MoveKind::Update);
 }
 
 void Track::SetTime(float time)
 {
-    GoTo(time, 0, MoveKind::Jump);
+    MoveTo(time, 0, MoveKind::Jump);
 }
 
 void Track::Initialize()
@@ -149,8 +156,8 @@ static std::vector<TimelineAction*> RunningActions(Track& track)
     std::vector<TimelineAction*> running;
     for (const Ref<TimelineItem>& item : track.Items()) {
         auto* action = dynamic_cast<TimelineAction*>(item.Get());
-        if (action && HasCome(action->fireTime, track.elapsed) &&
-            !HasCome(action->fireTime + action->duration, track.elapsed))
+        if (action && IsOver(action->fireTime, track.elapsed) &&
+            !IsOver(action->fireTime + action->duration, track.elapsed))
             running.push_back(action);
     }
     return running;
@@ -173,12 +180,13 @@ void ActorTrack::MoveItem(TimelineItem& item, const Move& move)
     auto* event = dynamic_cast<ActorEvent*>(&item);
     if (!event)
         return Track::MoveItem(item, move);
-    const bool began = HasCome(event->fireTime, move.from), begins = HasCome(event->fireTime, move.to);
+    const bool hadFired = IsOver(event->fireTime, move.from);
+    const bool hasFired = IsOver(event->fireTime, move.to);
     const std::vector<Ref<SceneObject>> actors = Actors();
     for (const Ref<SceneObject>& actor : actors) {
-        if (actor && !began && begins)
+        if (actor && !hadFired && hasFired)
             event->Trigger(*actor);
-        if (actor && began && !begins)
+        if (actor && hadFired && !hasFired)
             event->Reverse(*actor);
     }
     if (move.kind == MoveKind::Jump && event->fireTime < move.to)
@@ -212,55 +220,57 @@ void TrackGroup::Optimize()
 {
     m_tracks.reset();
     m_tracks = Tracks();
-    Each(&Track::Optimize);
+    ForEachTrack(&Track::Optimize);
 }
 
-// An item may make the cutscene stop or jump, which moves all tracks: then this call is over.
 template <class... Args>
-void TrackGroup::Each(void (Track::*call)(Args...), std::type_identity_t<Args>... args)
+void TrackGroup::ForEachTrack(void (Track::*method)(Args...), std::type_identity_t<Args>... args)
 {
-    const int32_t moves = m_moves;
+    const int32_t moveCount = m_moveCount;
     for (const Ref<Track>& track : Tracks()) {
         if (track)
-            (track.Get()->*call)(args...);
-        if (m_moves != moves)
+            (track.Get()->*method)(args...);
+        if (m_moveCount != moveCount)
             return;
     }
 }
 
 void TrackGroup::Initialize()
 {
-    Each(&Track::Initialize);
+    ForEachTrack(&Track::Initialize);
 }
 
 void TrackGroup::Update(float time, float dt)
 {
-    ++m_moves, Each(&Track::UpdateTrack, time, dt);
+    ++m_moveCount;
+    ForEachTrack(&Track::UpdateTrack, time, dt);
 }
 
 void TrackGroup::SetTime(float time)
 {
-    ++m_moves, Each(&Track::SetTime, time);
+    ++m_moveCount;
+    ForEachTrack(&Track::SetTime, time);
 }
 
 void TrackGroup::Stop()
 {
-    ++m_moves, Each(&Track::Stop);
+    ++m_moveCount;
+    ForEachTrack(&Track::Stop);
 }
 
 void TrackGroup::Pause()
 {
-    Each(&Track::Pause);
+    ForEachTrack(&Track::Pause);
 }
 
 void TrackGroup::Resume()
 {
-    Each(&Track::Resume);
+    ForEachTrack(&Track::Resume);
 }
 
 void TrackGroup::Terminate()
 {
-    Each(&Track::Terminate);
+    ForEachTrack(&Track::Terminate);
 }
 
 void TrackGroup::Delay(float seconds)
@@ -272,11 +282,12 @@ void TrackGroup::Delay(float seconds)
 }
 
 // --- Cutscenes ---
-// Whether a group takes part. The cutscene's own object may be off: then it can still be stopped.
-static bool IsOnBelow(const Transform* each, const Transform* top)
+// Tells whether an object and everything between it and `top` is switched on. `top` itself may be off, so that a
+// cutscene can still be stopped after its own object was switched off.
+static bool IsActiveBelow(const Transform* transform, const Transform* top)
 {
-    for (; each != top; each = each->Parent())
-        if (!each->object->IsActive())
+    for (; transform != top; transform = transform->Parent())
+        if (!transform->object->IsActive())
             return false;
     return true;
 }
@@ -285,29 +296,31 @@ std::vector<Ref<TrackGroup>> Cutscene::TrackGroups()
 {
     std::vector<Ref<TrackGroup>> groups = object->FindAllBelow<TrackGroup>(Which::All);
     std::erase_if(groups, [this](const auto& group) {
-        return !IsOnBelow(group->transform, transform) || group->object->template FindAbove<Cutscene>() != this;
+        return !IsActiveBelow(group->transform, transform) || group->object->template FindAbove<Cutscene>() != this;
     });
     return groups;
 }
 
 template <class... Args>
-void Cutscene::Each(void (TrackGroup::*call)(Args...), std::type_identity_t<Args>... args)
+void Cutscene::ForEachGroup(void (TrackGroup::*method)(Args...), std::type_identity_t<Args>... args)
 {
     for (const Ref<TrackGroup>& group : TrackGroups())
         if (group)
-            (group.Get()->*call)(args...);
+            (group.Get()->*method)(args...);
 }
 
 void Cutscene::Optimize()
 {
-    Each(&TrackGroup::Optimize);
+    ForEachGroup(&TrackGroup::Optimize);
     isOptimized = true;
 }
 
 void Cutscene::Initialize()
 {
-    if (!std::exchange(isInitialized, true))
-        Each(&TrackGroup::Initialize);
+    if (isInitialized)
+        return;
+    isInitialized = true;
+    ForEachGroup(&TrackGroup::Initialize);
 }
 
 void Cutscene::Play()
@@ -316,7 +329,7 @@ void Cutscene::Play()
         Optimize();
     Initialize();
     if (state == State::Paused)
-        Each(&TrackGroup::Resume);
+        ForEachGroup(&TrackGroup::Resume);
     state = State::Playing;
 }
 
@@ -324,17 +337,17 @@ void Cutscene::Pause()
 {
     if (state == State::Inactive || state == State::Paused)
         return;
-    Each(&TrackGroup::Pause);
+    ForEachGroup(&TrackGroup::Pause);
     state = State::Paused;
 }
 
 void Cutscene::Stop()
 {
-    const bool ran = state != State::Inactive;
+    const bool wasActive = state != State::Inactive;
     runningTime = 0;
-    Each(&TrackGroup::Stop);
+    ForEachGroup(&TrackGroup::Stop);
     state = State::Inactive;
-    if (ran)
+    if (wasActive)
         finished.Raise();
 }
 
@@ -346,13 +359,18 @@ void Cutscene::Skip()
 
 void Cutscene::SetRunningTime(float time)
 {
-    Initialize(); // also before the first Play, which would begin the tracks anew
-    const float to = runningTime = std::clamp(time, 0.0f, std::max(duration, 0.0f));
+    // A cutscene may jump before it first plays. Without this, the first Play would initialise the tracks and so put
+    // them back to 0.
+    Initialize();
+    const float newTime = std::clamp(time, 0.0f, std::max(duration, 0.0f));
+    runningTime = newTime;
     for (const Ref<TrackGroup>& group : TrackGroups()) {
         if (group)
-            group->SetTime(to);
-        if (runningTime != to)
-            return; // an item made it stop or jump
+            group->SetTime(newTime);
+
+        // An item made the cutscene stop or jump, which has moved all groups already.
+        if (runningTime != newTime)
+            return;
     }
 }
 
@@ -371,18 +389,26 @@ void Cutscene::UpdateCutscene(float dt)
 {
     Initialize();
     const float step = dt * playbackSpeed;
-    const float time = runningTime = std::clamp(runningTime + step, 0.0f, std::max(duration, 0.0f));
+    const float newTime = std::clamp(runningTime + step, 0.0f, std::max(duration, 0.0f));
+    runningTime = newTime;
     for (const Ref<TrackGroup>& group : TrackGroups()) {
         if (group)
-            group->Update(time, step);
-        if (runningTime != time)
-            return; // an item made it stop or jump
+            group->Update(newTime, step);
+
+        // An item made the cutscene stop or jump, which has moved all groups already.
+        if (runningTime != newTime)
+            return;
     }
-    if (state != State::Playing || (step < 0 ? time > 0 : time < duration))
+
+    // A cutscene that plays backwards ends at 0.
+    const bool isAtEnd = step < 0 ? newTime <= 0 : newTime >= duration;
+    if (state != State::Playing || !isAtEnd)
         return;
-    const bool again = loop;
+
+    // Whoever hears that the cutscene has finished may change `loop`, which then counts only for the next round.
+    const bool playsAgain = loop;
     Stop();
-    if (again)
+    if (playsAgain)
         Play();
 }
 } // namespace engine

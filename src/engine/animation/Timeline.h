@@ -143,14 +143,16 @@ protected:
     // Caches what Items returns now.
     void Optimize();
 
-    // Calls whatever the move means for one item.
+    // Runs those of the item's methods that are due when the time moves like this.
     virtual void MoveItem(TimelineItem& item, const Move& move);
 
     virtual void StopItem(TimelineItem& item) { item.Stop(); }
 
 private:
-    void GoTo(float time, float dt, MoveKind kind);
+    // Moves the track to a time by way of all milestones in between.
+    void MoveTo(float time, float dt, MoveKind kind);
 
+    // What Items returns, once Optimize has cached it.
     std::optional<std::vector<Ref<TimelineItem>>> m_items;
 };
 
@@ -188,13 +190,16 @@ private:
     // Caches what Tracks returns now, and each track's items.
     void Optimize();
 
+    // Calls a method on each track. Ends early when an item makes the cutscene stop or jump, since that has already
+    // moved all tracks.
     template <class... Args>
-    void Each(void (Track::*call)(Args...), std::type_identity_t<Args>... args);
+    void ForEachTrack(void (Track::*method)(Args...), std::type_identity_t<Args>... args);
 
+    // What Tracks returns, once Optimize has cached it.
     std::optional<std::vector<Ref<Track>>> m_tracks;
 
-    // Counts updates, jumps and stops, so that a loop over the tracks notices when an item has started another.
-    int32_t m_moves = 0;
+    // Counts updates, jumps and stops. ForEachTrack notices by it that an item has started another.
+    int32_t m_moveCount = 0;
 };
 
 // Plays the track groups below its object, by scaled time.
@@ -250,6 +255,6 @@ private:
     void Initialize();
 
     template <class... Args>
-    void Each(void (TrackGroup::*call)(Args...), std::type_identity_t<Args>... args);
+    void ForEachGroup(void (TrackGroup::*method)(Args...), std::type_identity_t<Args>... args);
 };
 } // namespace engine

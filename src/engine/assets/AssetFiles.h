@@ -16,15 +16,15 @@ struct AssetFile {
     // The extension with its dot, such as ".json".
     std::string ending;
 
-    // The index of the file's entry and its unpacked size in bytes. Only files of an archive have them.
-    uint64_t place = 0;
+    // The index of the file's entry in its archive, and the unpacked size in bytes. Files of a folder leave both at 0.
+    uint64_t archiveIndex = 0;
     uint64_t size = 0;
 
     // The asset is null until somebody loads it, and again after it is destroyed.
     Ref<Object> asset;
 
-    // The files of the assets that this asset refers to.
-    std::vector<std::weak_ptr<AssetFile>> needs;
+    // The files of the assets that this asset refers to. While this asset is in use, so are they.
+    std::vector<std::weak_ptr<AssetFile>> dependencies;
 
     // Returns the last part of the path.
     std::string_view Name() const;
@@ -58,10 +58,11 @@ private:
     // Maps a key in lower case to positions in `files`.
     using Index = std::unordered_multimap<std::string, size_t>;
 
-    std::vector<AssetFilePtr> Found(const Index& index, std::string_view key) const;
+    // Returns the files that the index holds under this key, in the order in which they were added.
+    std::vector<AssetFilePtr> Lookup(const Index& index, std::string_view key) const;
 
-    Index m_paths;
-    Index m_names;
+    Index m_indexByPath;
+    Index m_indexByName;
 };
 
 // Reads a zip archive into memory. Returns null when the file can't be read. Also returns null, and logs the reason,

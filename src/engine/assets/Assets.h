@@ -53,6 +53,7 @@ private:
     Object* Find(std::string_view name, const TypeInfo& reference);
     std::shared_ptr<Operation> FindLater(std::string_view name, const TypeInfo& reference);
 
+    // The archive's files. Null once the bundle is unloaded.
     std::shared_ptr<Shelf> m_shelf;
 };
 
@@ -74,14 +75,14 @@ private:
         std::string name;
 
         // The direct dependencies, as indices into `m_entries`.
-        std::vector<size_t> needs;
+        std::vector<size_t> dependencies;
     };
 
     // All bundles, also those in packs.
     std::vector<Entry> m_entries;
 
     // The index of each entry, by its name in lower case.
-    std::map<std::string, size_t, std::less<>> m_places;
+    std::map<std::string, size_t, std::less<>> m_indexByName;
 };
 
 // The assets and files that the program ships with, in the folder Application::Options::content.

@@ -5,16 +5,11 @@
 #include "engine/base/Reset.h"
 #include "engine/system/Application.h"
 
-#include <set>
-
 #include <nlohmann/json.hpp>
 
 namespace engine {
-// Those that a material file names. What was read stays loaded through a restart of the game, so only tests forget
-// them.
-static std::set<std::string, std::less<>> s_shaders;
 static std::map<std::string, Vec4, std::less<>> s_globals;
-static const bool s_resetsMaterial = OnReset([] { s_shaders.clear(), s_globals.clear(); }, true);
+static const bool s_resetsMaterial = OnReset([] { s_globals.clear(); }, true);
 
 Material* Material::Create(std::string shader)
 {
@@ -71,11 +66,6 @@ void Material::SetGlobal(std::string_view property, Vec4 value)
     s_globals.insert_or_assign(std::string(property), value);
 }
 
-bool Material::HasShader(std::string_view shader)
-{
-    return s_shaders.contains(shader);
-}
-
 struct MaterialFile {
     template <class T>
     using Properties = std::vector<internal::Named<T>>;
@@ -102,7 +92,6 @@ static Asset* ReadMaterial(internal::JsonReader& reader, const Json& json)
         material->tags[name] = value;
     material->textureOffset = file.textureOffset;
     material->textureScale = file.textureScale;
-    s_shaders.insert(file.shader);
     return material;
 }
 

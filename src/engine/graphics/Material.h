@@ -49,9 +49,6 @@ struct Material : Asset {
     // Sets the value for all materials that have none of their own.
     static void SetGlobal(std::string_view property, Vec4 value);
 
-    // Whether any material file that has been loaded so far names this shader.
-    static bool HasShader(std::string_view shader);
-
 private:
     friend struct Renderer;
 

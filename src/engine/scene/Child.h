@@ -5,25 +5,27 @@
 #include <vector>
 
 namespace engine {
-// A part of a component's own template. It is found by the name of its field, and made when the template has none.
-// A component that code adds with `Add` gets no parts: they stay null.
+// A reference to an object or component in the component's own template, which is called a part. When the template is
+// read, a part is found by the name of the field, and created if the template has none. A component that code adds with
+// SceneObject::Add gets no parts: they stay null.
 template <class T>
 struct Child : Ref<T> {
     using Ref<T>::Ref;
 };
 
-// The first value of a list of parts: a template without them gets `count` of them.
+// The initial value for a list of parts. A template that has no such parts gets `count` of them.
 template <class T>
 std::vector<Child<T>> Parts(size_t count)
 {
     return std::vector<Child<T>>(count);
 }
 
-// A part that is a plain SceneObject has no class to make.
+// Describes a Child to FIELDS.
 template <class T>
 struct TypeInfoOf<Child<T>> {
     static const ClassInfo& Part() { return ClassOf<T>(); }
 
+    // A part that is a plain SceneObject needs no component, and so has no class to create.
     static constexpr auto PartOf() -> const ClassInfo& (*)()
     {
         if constexpr (std::is_same_v<T, SceneObject>)

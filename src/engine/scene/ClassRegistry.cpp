@@ -1,4 +1,4 @@
-// The classes of components, by name, by template and by type.
+// Finds the classes of components by name, by template and by C++ type.
 #include "engine/base/Fields.h"
 #include "engine/base/Strings.h"
 #include "engine/scene/Component.h"
@@ -12,16 +12,24 @@ namespace engine {
 namespace {
 using InfoFunction = const ClassInfo& (*)();
 
-// Filled while the program starts, before any class may be asked for its list: so only functions are kept.
+// The registry is filled while the program's statics are being initialised. A ClassInfo may depend on statics that come
+// later, so only the functions that return one are kept, and called on the first look-up.
 struct Registry {
-    std::vector<std::pair<std::string_view, InfoFunction>> classes;   // in the order of registering
-    std::unordered_map<std::string, InfoFunction> byName, byTemplate; // byTemplate: in lower case
+    // The classes by name, in the order of registration.
+    std::vector<std::pair<std::string_view, InfoFunction>> classes;
+
+    std::unordered_map<std::string, InfoFunction> byName;
+
+    // The keys are the names of template files, in lower case.
+    std::unordered_map<std::string, InfoFunction> byTemplate;
+
     std::unordered_map<std::type_index, InfoFunction> byType;
 };
 
 Registry& Registered()
 {
-    static Registry& registry = *new Registry; // outlives every static object
+    // The registry is never freed, because statics may use it until the program ends.
+    static Registry& registry = *new Registry;
     return registry;
 }
 
@@ -33,6 +41,8 @@ const ClassInfo* Find(const std::unordered_map<std::string, InfoFunction>& class
 
 using TypesSeen = std::vector<const TypeInfo*>;
 
+// Tells whether values of the type contain a Ref or a Child. `seen` holds the records that have been looked into, since
+// a record may contain a list of its own kind.
 bool HoldsReferences(const TypeInfo& type, TypesSeen& seen)
 {
     switch (type.kind) {
@@ -50,6 +60,7 @@ bool HoldsReferences(const TypeInfo& type, TypesSeen& seen)
     }
 }
 
+// Replaces every reference inside the value by what `visit` returns for it.
 void MapValue(void* value, const TypeInfo& type, const std::function<Object*(Object*)>& visit)
 {
     switch (type.kind) {

@@ -17,7 +17,7 @@ std::vector<std::unique_ptr<RunningList>>& RunningLists()
     return lists;
 }
 
-// The running lists that a class belongs to, worked out with its first component.
+// The running lists that the component's class belongs to. They are found with the first component of the class.
 const std::vector<RunningList*>& ListsOf(const Component& component, const ClassInfo& type)
 {
     if (!type.lists) {
@@ -30,79 +30,98 @@ const std::vector<RunningList*>& ListsOf(const Component& component, const Class
     return *type.lists;
 }
 
+// Where the component stands in the list, or would have to be inserted.
 auto PlaceIn(RunningList& list, const Component& component)
 {
     return std::ranges::lower_bound(list.components, component.InstanceId(), {}, &Component::InstanceId);
 }
 } // namespace
 
-// The running components that have one of the hooks of a frame, by step order, then in order of creation.
+// The running components that override one of the hooks OnFixedStep, OnFrame and OnLateFrame.
+//
+// A hook may switch components on and off while the list is being run. So a component that is removed only leaves a gap
+// in `running`, and one that is added waits in `added` for the next run.
 struct Life::StepList {
     struct Entry {
-        uint64_t place;
-        Component* component; // null when it has left
+        uint64_t sortKey;
+
+        // Is null for a gap.
+        Component* component;
     };
 
+    // The bit of the hook in ClassInfo::hooks.
     uint32_t hook;
-    std::vector<Entry> running, joining; // joining: they take part from the next run on
+
+    // Both lists are sorted by key.
+    std::vector<Entry> running;
+    std::vector<Entry> added;
+
     bool hasGaps = false;
 
-    static uint64_t PlaceOf(const Component& component)
+    // Orders components by the step order of their class, then by their creation. The highest bit is flipped so that
+    // negative step orders come first.
+    static uint64_t SortKeyOf(const Component& component)
     {
         const auto order = static_cast<uint32_t>(component.m_type->stepOrder) ^ 0x80000000u;
         return uint64_t(order) << 32 | static_cast<uint32_t>(component.InstanceId());
     }
 
-    // A component without the hook takes part until it has been started.
-    bool Takes(const Component& component) const { return !component.m_isStarted || component.m_type->hooks & hook; }
+    // A component that has yet to run OnStarted belongs to all three lists, because OnStarted runs just before
+    // whichever hook comes first.
+    bool Includes(const Component& component) const { return !component.m_isStarted || component.m_type->hooks & hook; }
 
-    void Join(Component& component)
+    void Add(Component& component)
     {
-        if (!Takes(component))
+        if (!Includes(component))
             return;
-        const uint64_t place = PlaceOf(component);
-        if (joining.empty() || joining.back().place < place)
-            joining.push_back({place, &component});
+        const uint64_t key = SortKeyOf(component);
+        if (added.empty() || added.back().sortKey < key)
+            added.push_back({key, &component});
         else
-            joining.insert(std::ranges::lower_bound(joining, place, {}, &Entry::place), {place, &component});
+            added.insert(std::ranges::lower_bound(added, key, {}, &Entry::sortKey), {key, &component});
     }
 
-    void Leave(const Component& component)
+    void Remove(const Component& component)
     {
-        const uint64_t place = PlaceOf(component);
-        const auto waiting = std::ranges::lower_bound(joining, place, {}, &Entry::place);
-        if (waiting != joining.end() && waiting->place == place) {
-            joining.erase(waiting);
+        const uint64_t key = SortKeyOf(component);
+        const auto waiting = std::ranges::lower_bound(added, key, {}, &Entry::sortKey);
+        if (waiting != added.end() && waiting->sortKey == key) {
+            added.erase(waiting);
             return;
         }
-        const auto entry = std::ranges::lower_bound(running, place, {}, &Entry::place);
-        if (entry == running.end() || entry->place != place)
+        const auto entry = std::ranges::lower_bound(running, key, {}, &Entry::sortKey);
+        if (entry == running.end() || entry->sortKey != key)
             return;
         entry->component = nullptr;
         hasGaps = true;
     }
 
-    void Settle()
+    // Closes the gaps and merges `added` into `running`. The merge goes from the back to the front, so that it needs no
+    // third list.
+    void ApplyChanges()
     {
         if (hasGaps)
             std::erase_if(running, [](const Entry& entry) { return !entry.component; });
         hasGaps = false;
-        size_t old = running.size(), to = old + joining.size(); // merged from the back, which takes no other memory
-        running.resize(to);
-        while (!joining.empty()) {
-            if (old > 0 && running[old - 1].place > joining.back().place) {
-                running[--to] = running[--old];
+        size_t source = running.size();
+        size_t target = source + added.size();
+        running.resize(target);
+        while (!added.empty()) {
+            if (source > 0 && running[source - 1].sortKey > added.back().sortKey) {
+                running[--target] = running[--source];
             } else {
-                running[--to] = joining.back();
-                joining.pop_back();
+                running[--target] = added.back();
+                added.pop_back();
             }
         }
     }
 
+    // Runs the hook on all components, and OnStarted before it where that is due. An exception leaves the inner loop;
+    // the outer one then goes on with the next component.
     template <void (Component::*Hook)()>
     void Run(std::string_view name)
     {
-        Settle();
+        ApplyChanges();
         const Entry* at = running.data();
         const Entry* const end = at + running.size();
         while (at != end) {
@@ -114,6 +133,8 @@ struct Life::StepList {
                         continue;
                     if (!component->m_isStarted) {
                         Start(*component);
+
+                        // OnStarted may have switched the component off, or the class doesn't override this hook.
                         if (!at->component)
                             continue;
                     }
@@ -126,6 +147,7 @@ struct Life::StepList {
         }
     }
 
+    // Runs OnStarted, and removes the component from the lists whose hook its class doesn't override.
     static void Start(Component& component);
 };
 
@@ -135,22 +157,24 @@ void Life::LogHook(const Component& component, std::string_view name)
 }
 
 namespace {
-Life::StepList s_steps{ClassInfo::FixedStep}, s_frames{ClassInfo::Frame}, s_lateFrames{ClassInfo::LateFrame};
-Life::StepList* const s_stepLists[] = {&s_steps, &s_frames, &s_lateFrames};
+Life::StepList s_fixedSteps{ClassInfo::FixedStep};
+Life::StepList s_frames{ClassInfo::Frame};
+Life::StepList s_lateFrames{ClassInfo::LateFrame};
+Life::StepList* const s_stepLists[] = {&s_fixedSteps, &s_frames, &s_lateFrames};
 } // namespace
 
 void Life::StepList::Start(Component& component)
 {
     component.m_isStarted = true;
     for (StepList* list : s_stepLists)
-        if (!list->Takes(component))
-            list->Leave(component);
+        if (!list->Includes(component))
+            list->Remove(component);
     Try(component, "OnStarted", [&] { component.OnStarted(); });
 }
 
 void Life::RunFixedSteps()
 {
-    s_steps.Run<&Component::OnFixedStep>("OnFixedStep");
+    s_fixedSteps.Run<&Component::OnFixedStep>("OnFixedStep");
 }
 
 void Life::RunFrames()
@@ -180,18 +204,19 @@ Component* Life::Attach(const ClassInfo& type, SceneObject& object)
     return component;
 }
 
-void Life::Wake(Component& component)
+void Life::ActivateComponent(Component& component)
 {
-    List(component);
-    Activate(component);
-    Create(component);
-    Enable(component);
+    AddToRunningLists(component);
+    RunOnActivated(component);
+    RunOnCreated(component);
+    RunOnEnabled(component);
 }
 
-// Those whose OnCreated is under way. They are enabled right after it, whatever switches them on in there.
+// The components whose OnCreated is running. Their OnEnabled waits until OnCreated has returned, even if something in
+// there switches them on.
 static std::vector<const Component*> s_beingCreated;
 
-void Life::Create(Component& component)
+void Life::RunOnCreated(Component& component)
 {
     if (component.m_isCreated || component.m_isEnding || !component.object->m_isActiveInHierarchy)
         return;
@@ -201,31 +226,30 @@ void Life::Create(Component& component)
     s_beingCreated.pop_back();
 }
 
-void Life::Enable(Component& component)
+void Life::RunOnEnabled(Component& component)
 {
-    if (component.m_isOn || !component.m_isCreated || !Runs(component))
+    if (component.m_isOn || !component.m_isCreated || !IsRunning(component))
         return;
     if (std::ranges::find(s_beingCreated, &component) != s_beingCreated.end())
         return;
     component.m_isOn = true;
     for (StepList* list : s_stepLists)
-        list->Join(component);
+        list->Add(component);
     Try(component, "OnEnabled", [&] { component.OnEnabled(); });
 }
 
-void Life::Disable(Component& component)
+void Life::RunOnDisabled(Component& component)
 {
-    if (!component.m_isOn || Runs(component))
+    if (!component.m_isOn || IsRunning(component))
         return;
     component.m_isOn = false;
     for (StepList* list : s_stepLists)
-        if (list->Takes(component))
-            list->Leave(component);
+        if (list->Includes(component))
+            list->Remove(component);
     Try(component, "OnDisabled", [&] { component.OnDisabled(); });
 }
 
-// Its last hook. After it nothing finds the component any more.
-void Life::Finish(Component& component)
+void Life::RunOnDestroyed(Component& component)
 {
     if (!component.m_isCreated || IsGone(component))
         return;
@@ -233,16 +257,16 @@ void Life::Finish(Component& component)
     Try(component, "OnDestroyed", [&] { component.OnDestroyed(); });
 }
 
-void Life::List(Component& component)
+void Life::AddToRunningLists(Component& component)
 {
-    if (component.m_isListed || !Runs(component))
+    if (component.m_isListed || !IsRunning(component))
         return;
     component.m_isListed = true;
     for (RunningList* list : ListsOf(component, *component.m_type))
         list->components.insert(PlaceIn(*list, component), &component);
 }
 
-void Life::Unlist(Component& component)
+void Life::RemoveFromRunningLists(Component& component)
 {
     if (!component.m_isListed)
         return;
@@ -251,17 +275,21 @@ void Life::Unlist(Component& component)
         list->components.erase(PlaceIn(*list, component));
 }
 
-void Life::End(Component& component)
+void Life::DestroyComponent(Component& component)
 {
     if (component.m_isEnding || &component == component.transform)
-        return; // a transform goes with its object
+        return;
     component.m_isEnding = true;
-    Unlist(component);
-    Disable(component);
-    Finish(component);
-    EndOrphanedRoutines(); // whose locals still find everything
+    RemoveFromRunningLists(component);
+    RunOnDisabled(component);
+    RunOnDestroyed(component);
+
+    // Routines end before the component is buried, so that their locals' destructors still find everything.
+    EndOrphanedRoutines();
+
+    // A hook may have destroyed the whole object.
     if (IsGone(component))
-        return; // its hook has destroyed the object
+        return;
     std::erase(component.object->m_components, &component);
     Bury(component);
 }
@@ -271,7 +299,7 @@ RunningList* internal::AddRunningList(bool (*is)(const Component&))
     return RunningLists().emplace_back(new RunningList{is, {}}).get();
 }
 
-bool Life::Runs(const Component& component)
+bool Life::IsRunning(const Component& component)
 {
     const SceneObject* object = component.object;
     return component.m_enabled && !component.m_isEnding && object && object->m_isActiveInHierarchy &&
@@ -280,8 +308,10 @@ bool Life::Runs(const Component& component)
 
 void Life::ForgetComponents()
 {
-    for (StepList* list : s_stepLists)
-        list->running.clear(), list->joining.clear();
+    for (StepList* list : s_stepLists) {
+        list->running.clear();
+        list->added.clear();
+    }
     for (const auto& list : RunningLists())
         list->components.clear();
 }
@@ -293,7 +323,7 @@ bool Component::IsEnabled() const
 
 bool Component::IsRunning() const
 {
-    return Life::Runs(*this);
+    return Life::IsRunning(*this);
 }
 
 void Component::SetEnabled(bool enabled)
@@ -302,11 +332,11 @@ void Component::SetEnabled(bool enabled)
         return;
     m_enabled = enabled;
     if (enabled) {
-        Life::List(*this);
-        Life::Enable(*this);
+        Life::AddToRunningLists(*this);
+        Life::RunOnEnabled(*this);
     } else {
-        Life::Unlist(*this);
-        Life::Disable(*this);
+        Life::RemoveFromRunningLists(*this);
+        Life::RunOnDisabled(*this);
     }
 }
 

@@ -8,8 +8,9 @@
 namespace engine {
 // A piece of behaviour on a scene object, which owns it. Create a component with SceneObject::Add or from a template.
 //
-// The hooks from OnCreated to OnDestroyed are declared in the order in which they run. An exception that leaves a
-// hook, a routine or a delayed call is logged and ends only that call; the frame goes on.
+// The hooks from OnCreated to OnDestroyed are declared in the order in which they run on one component. Instantiate
+// says in which order they run within a tree of objects. An exception that leaves a hook, a routine or a delayed call
+// is logged and ends only that call; the frame goes on.
 //
 // OnFixedStep, OnFrame and OnLateFrame run for all components by step order, lowest first, then in order of creation.
 // The step order is 0 unless the class declares `static constexpr int32_t StepOrder`. A component that starts running
@@ -29,9 +30,23 @@ struct Component : Object {
     // Is true when the component is enabled and its object is active in the hierarchy. A template never runs.
     bool IsRunning() const;
 
-    // Runs the routine now, up to its first wait. On an inactive object nothing starts, and the handle is empty.
-    // The routine ends for good when this object or a parent is switched off, when this component is destroyed, by
-    // StopRoutines, or through the handle. SetEnabled(false) does not end it.
+    // Runs the routine now, up to its first wait. From then on it resumes whenever a wait is over, until it returns or
+    // one of these things happens:
+    //
+    // - This object becomes inactive, because it or a parent is switched off: the routine ends for good. Switching on
+    //   again does not bring it back.
+    // - This component or its object is destroyed: the routine ends. Destroy lets an object live until the end of the
+    //   frame, and its routines with it.
+    // - The routine is a member function of another component, and that component is destroyed: the routine ends. If
+    //   another routine awaits it, that one goes on. Make the function static if it must outlive its component.
+    // - StopRoutines or RoutineHandle::Stop is called: the routine ends.
+    // - This component is disabled by SetEnabled(false): the routine goes on.
+    // - The object is inactive already when StartRoutine is called: nothing starts, and the handle is empty. The same
+    //   holds for a template, and for a component that is being destroyed.
+    //
+    // A routine that ends early has its locals destroyed, and no further line of it runs. If its own code causes the
+    // end, it first runs on to its next wait. No routine is ever paused to be resumed later: start it in OnEnabled if
+    // it is to run whenever the object is active.
     RoutineHandle StartRoutine(Routine routine);
 
     // Ends all routines that were started on this component. Delayed calls go on.
@@ -43,8 +58,7 @@ struct Component : Object {
     RoutineHandle After(double seconds, std::function<void()> call, double period = 0);
 
     // Runs once, inside Add on an active object, or else inside the call that first makes the object active, even if
-    // this component is disabled. When a tree becomes active, all its OnCreated hooks run, depth-first, before the
-    // first OnEnabled. Lookups already find the whole tree, and the engine's own components already work.
+    // this component is disabled. Lookups already find the whole tree, and the engine's own components already work.
     virtual void OnCreated() {}
 
     // Runs whenever the component starts running (see IsRunning), inside the call that causes it.

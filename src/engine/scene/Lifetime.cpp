@@ -1,4 +1,4 @@
-// The slots that every Ref reads, and the end of objects: what Destroy does depends on what the object is.
+// The table that every Ref checks, and the end of objects of all kinds.
 #include "engine/base/Assert.h"
 #include "engine/base/Log.h"
 #include "engine/base/Object.h"
@@ -7,18 +7,28 @@
 namespace engine {
 namespace {
 struct Slots {
+    // For each slot, the instance id of the living object in it, or 0. Object::s_living points to this list.
     std::vector<int32_t> living{0};
-    std::vector<Object*> objects{nullptr}; // who is or was there
+
+    // For each slot, the object that was last created in it. The pointer dangles once that object is deleted.
+    std::vector<Object*> objects{nullptr};
+
+    // The slots that a new object may take.
     std::vector<uint32_t> free;
+
     int32_t lastId = 0;
 
-    std::vector<Object*> buried;             // destroyed, but their memory is still there
-    std::vector<Ref<SceneObject>> requested; // go at the end of the frame
+    // Destroyed objects whose memory is freed at the end of the frame.
+    std::vector<Object*> buried;
+
+    // The objects that Destroy was called for. They are destroyed at the end of the frame.
+    std::vector<Ref<SceneObject>> requested;
 };
 
 Slots& AllSlots()
 {
-    static Slots& slots = *new Slots; // statics may hold objects: it outlives them all
+    // The table is never freed, because statics may hold objects until the program ends.
+    static Slots& slots = *new Slots;
     return slots;
 }
 } // namespace
@@ -66,9 +76,9 @@ void DestroyNow(Object* object)
     if (!object || Life::IsGone(*object))
         return;
     if (auto* sceneObject = dynamic_cast<SceneObject*>(object))
-        Life::End(Life::Trees(&sceneObject, 1));
+        Life::DestroyTrees(Life::Trees(&sceneObject, 1));
     else if (auto* component = dynamic_cast<Component*>(object))
-        Life::End(*component);
+        Life::DestroyComponent(*component);
     else
         Life::Bury(*object);
 }
@@ -82,8 +92,10 @@ void Life::Bury(Object& object)
 void Life::FreeBuried()
 {
     std::vector<Object*>& buried = AllSlots().buried;
+
+    // The list may grow in the loop, because a destructor may destroy other objects.
     for (size_t i = 0; i < buried.size(); ++i)
-        delete buried[i]; // a destructor may destroy others
+        delete buried[i];
     buried.clear();
 }
 
@@ -98,8 +110,10 @@ void Life::ForgetAssets()
 void Life::DestroyRequested()
 {
     std::vector<Ref<SceneObject>>& requested = AllSlots().requested;
+
+    // The list may grow in the loop, because hooks may call Destroy.
     for (size_t i = 0; i < requested.size(); ++i)
-        DestroyNow(requested[i]); // hooks may ask for more
+        DestroyNow(requested[i]);
     requested.clear();
 }
 } // namespace engine

@@ -18,7 +18,9 @@ bool Pool::Init(SceneObject* original, float growth, int32_t initialCount, int32
         return false;
     const auto [found, isNew] = m_copies.try_emplace(Hash(original->name));
     Copies& copies = found->second;
-    copies.original = original; // which may have been unloaded and loaded anew
+
+    // An existing pool gets the new original too, because the old one may have been unloaded and loaded anew.
+    copies.original = original;
     if (!isNew)
         return true;
     copies.growth = growth;
@@ -38,15 +40,17 @@ void Pool::Copies::Add(int32_t count, Transform* home)
         copy->SetActive(false);
         free.push_back(copy);
     }
-    const size_t all = free.size() + used.size(); // so that taking and returning them allocates nothing
+
+    // Either list can now hold all copies, so taking and returning them allocates nothing.
+    const size_t all = free.size() + used.size();
     free.reserve(all);
     used.reserve(all);
 }
 
-// Makes room by the rule for its size. Null when there is none to be had.
 SceneObject* Pool::Copies::Take(Transform* home)
 {
-    const auto isGone = [](const Ref<SceneObject>& copy) { return !copy; }; // others may destroy them
+    // Copies may have been destroyed from outside, for instance with their parent.
+    const auto isGone = [](const Ref<SceneObject>& copy) { return !copy; };
     while (!free.empty() && !free.back())
         free.pop_back();
     if (free.empty()) {
@@ -76,7 +80,9 @@ Ref<SceneObject> Pool::Spawn(int32_t key, Transform* parent, Vec3 position, Quat
     SceneObject* copy = found == m_copies.end() ? nullptr : found->second.Take(transform);
     if (!copy)
         return nullptr;
-    copy->SetActive(false); // where its last user still has it: his hooks may even remove the pool
+
+    // A reused copy is still active below its last parent. Its OnDisabled hooks may even remove the pool.
+    copy->SetActive(false);
     if (!Has(key)) {
         Destroy(copy);
         return nullptr;
@@ -100,7 +106,9 @@ void Pool::Despawn(SceneObject* object)
 {
     if (!object)
         return;
-    object->SetActive(false); // first: its hooks may take or return copies
+
+    // This comes before the search, because the OnDisabled hooks may take or return copies.
+    object->SetActive(false);
     for (auto& [key, copies] : m_copies) {
         const auto at = std::ranges::find(copies.used, object, &Ref<SceneObject>::Get);
         if (at == copies.used.end())

@@ -55,8 +55,14 @@ private:
         // The copies in use, with the earliest spawned first.
         std::vector<Ref<SceneObject>> used;
 
+        // Creates free copies below `home`. They are inactive, and none of their hooks has run.
         void Add(int32_t count, Transform* home);
+
+        // Takes a copy out of the lists. When none is free, `whenEmpty` or `whenFull` decides.
+        // Returns null when no copy can be had.
         SceneObject* Take(Transform* home);
+
+        // Destroys all copies at the end of the frame.
         void Clear();
     };
 

@@ -10,52 +10,85 @@
 
 namespace engine {
 namespace {
-constexpr double Microsecond = 1e-6; // a wait that lacks less is over
+// A wait in seconds is over when less than this is missing: the clock adds up frame times, and rounds.
+constexpr double Microsecond = 1e-6;
+
 uint64_t s_lastId = 0;
 
-// The component whose member function it is goes or has gone.
+// Is true for a member function of a component that is being destroyed or gone. Such a routine must end, since its
+// `this` is about to dangle.
 bool IsOrphan(const Routine::promise_type& routine)
 {
     return routine.member.WasSet() && Life::IsEnding(static_cast<const Component*>(routine.member.Get()));
 }
 } // namespace
 
-// A started routine or a delayed call.
+// A routine that StartRoutine has started, with all routines that it awaits, or a delayed call of After.
+//
+// A task may be ended from anywhere, even by its own code. While that code is on the stack, its locals can't be
+// destroyed: the end is only noted, and carried out when the code has come to its next wait.
 struct Task {
-    using Frame = std::coroutine_handle<Routine::promise_type>;
+    using Coroutine = std::coroutine_handle<Routine::promise_type>;
 
     uint64_t id = 0;
-    const Component* component = nullptr; // whose routine it is; `living` reads null when it is gone
-    Ref<const Component> living;
-    Routine routine; // the outermost one
-    Frame innermost; // goes on when the wait is over
-    Wait::For waitsFor = Wait::For::Time;
-    double until = 0;
-    Wait* wait = nullptr;       // lies in the waiting routine
-    std::function<void()> call; // of a delayed call
-    double period = 0;
-    int32_t running = 0; // its code is on the stack
-    bool hasEnded = false, hasOrphans = false;
 
-    static inline auto& s_all = *new std::deque<Task>; // in the order in which they were started
+    // The component that the task was started on. The pointer outlives the component and is then only compared;
+    // `livingComponent` reads null from that time on.
+    const Component* component = nullptr;
+    Ref<const Component> livingComponent;
+
+    // The routine that was started. Is empty for a delayed call.
+    Routine routine;
+
+    // The routine that is waiting, and resumes when the wait is over. It is `routine` or one that `routine` awaits,
+    // directly or through others.
+    Coroutine innermost;
+
+    Wait::For waitsFor = Wait::For::Time;
+
+    // The time at which the wait or the delay ends. For Wait::For::Frame it is the number of the frame.
+    double until = 0;
+
+    // The awaited object, which lies among the locals of `innermost`.
+    Wait* wait = nullptr;
+
+    std::function<void()> delayedCall;
+
+    // The seconds between two delayed calls, or 0 for a single call.
+    double period = 0;
+
+    // How many calls into the task's code are on the stack.
+    int32_t callsOnStack = 0;
+
+    bool hasEnded = false;
+
+    // EndOrphans was called while the task's code was on the stack, and must be repeated.
+    bool mustEndOrphans = false;
+
+    // All tasks in the order in which they were started, and so by id. In a deque a task keeps its address while its
+    // code starts others.
+    static inline auto& s_all = *new std::deque<Task>;
+
+    // The task whose code is running, or null.
     static inline Task* s_current = nullptr;
 
-    static Task& Start(const Component& component)
+    static Task& Add(const Component& component)
     {
         Task& task = s_all.emplace_back();
         task.id = ++s_lastId;
         task.component = &component;
-        task.living = &component;
+        task.livingComponent = &component;
         return task;
     }
 
+    // Returns null when the task has ended.
     static Task* Find(uint64_t id)
     {
         const auto found = std::ranges::lower_bound(s_all, id, {}, &Task::id);
         return found != s_all.end() && found->id == id && !found->hasEnded ? &*found : nullptr;
     }
 
-    bool IsCall() const { return !routine.m_handle; }
+    bool IsDelayedCall() const { return !routine.m_handle; }
 
     bool IsDue(bool endOfFrame)
     {
@@ -65,72 +98,76 @@ struct Task {
         case Wait::For::Time: return Clock::Time() > until - Microsecond;
         case Wait::For::RealTime: return Clock::RealTime() > until - Microsecond;
         case Wait::For::Frame: return Clock::FrameCount() >= until;
-        case Wait::For::Condition: return !wait || IsFulfilled();
+        case Wait::For::Condition: return !wait || IsConditionFulfilled();
         default: return true;
         }
     }
 
-    // The condition may end the very routine in which it lies.
-    bool IsFulfilled()
+    // The condition lies among the routine's locals, and may end the routine. So it counts as the task's own code.
+    bool IsConditionFulfilled()
     {
-        ++running;
+        ++callsOnStack;
         const bool isFulfilled = wait->IsFulfilled();
-        --running;
-        Settle();
+        --callsOnStack;
+        CarryOutNotedEnd();
         return isFulfilled && !hasEnded;
     }
 
-    void WaitFor(Wait& what, Frame frame)
+    void WaitFor(Wait& what, Coroutine waiting)
     {
-        innermost = frame;
+        innermost = waiting;
         waitsFor = what.m_for;
         until = what.m_until;
         wait = &what;
     }
 
-    void Begin(Routine started)
+    // Runs the routine to its first wait.
+    void Start(Routine started)
     {
         routine = std::move(started);
         innermost = routine.m_handle;
         if (IsOrphan(innermost.promise()))
             End();
         else
-            GoOn();
+            Resume();
     }
 
-    // Runs to the next wait.
-    void GoOn()
+    // Runs the routine to its next wait, or the delayed call once.
+    void Resume()
     {
         Task* outer = std::exchange(s_current, this);
-        ++running;
-        if (IsCall()) {
+        ++callsOnStack;
+        if (IsDelayedCall()) {
             until += period;
             hasEnded = period <= 0;
-            Life::Try(*component, "After", call);
+            Life::Try(*component, "After", delayedCall);
         } else {
             innermost.resume();
+
+            // A routine that has ended hands over to the one that awaits it.
             while (innermost.done() && innermost.promise().awaiting) {
                 innermost = innermost.promise().awaiting;
                 innermost.resume();
             }
             if (innermost.done())
-                Finish();
+                Complete();
         }
-        --running;
+        --callsOnStack;
         s_current = outer;
-        Settle();
+        CarryOutNotedEnd();
     }
 
-    // Does what had to wait until its code was off the stack.
-    void Settle()
+    // Does what was asked for while the task's code was on the stack.
+    void CarryOutNotedEnd()
     {
-        if (hasOrphans)
+        if (mustEndOrphans)
             EndOrphans();
         if (hasEnded)
             End();
     }
 
-    void Finish()
+    // The outermost routine has run to its end. Logs the exception that left it, if any.
+    void Complete()
     {
         hasEnded = true;
         const std::exception_ptr error = innermost.promise().error;
@@ -138,38 +175,41 @@ struct Task {
             Life::Try(*component, "StartRoutine", [&] { std::rethrow_exception(error); });
     }
 
-    // Its locals go now, or as soon as its code has come to the next wait.
+    // Destroys the routine's locals, or leaves that to CarryOutNotedEnd while its code is on the stack.
     void End()
     {
         hasEnded = true;
-        if (running)
+        if (callsOnStack)
             return;
         routine.End();
-        call = nullptr;
+        delayedCall = nullptr;
     }
 
-    // Ends the routines of components that are being destroyed. Who awaits such a one goes on.
+    // Ends whatever belongs to a component that is being destroyed: the whole task if it was started on that component,
+    // or else the awaited routines that are its member functions. The routine that awaits those goes on.
     void EndOrphans()
     {
-        hasOrphans = running;
-        if (running || hasEnded)
+        mustEndOrphans = callsOnStack;
+        if (callsOnStack || hasEnded)
             return;
-        if (Life::IsEnding(living))
+        if (Life::IsEnding(livingComponent))
             return End();
-        if (IsCall())
+        if (IsDelayedCall())
             return;
-        Frame orphan;
-        for (Frame frame = innermost; frame; frame = frame.promise().awaiting)
-            if (IsOrphan(frame.promise()))
-                orphan = frame;
-        if (!orphan)
+        Coroutine outermostOrphan;
+        for (Coroutine each = innermost; each; each = each.promise().awaiting)
+            if (IsOrphan(each.promise()))
+                outermostOrphan = each;
+        if (!outermostOrphan)
             return;
-        if (!orphan.promise().awaiting)
+        if (!outermostOrphan.promise().awaiting)
             return End();
-        innermost = orphan.promise().awaiting;
+
+        // A condition without a Wait is fulfilled at the next check.
+        innermost = outermostOrphan.promise().awaiting;
         waitsFor = Wait::For::Condition;
         wait = nullptr;
-        orphan.promise().awaited->End();
+        outermostOrphan.promise().awaited->End();
     }
 };
 
@@ -210,7 +250,7 @@ bool Wait::IsFulfilled()
 
 void Wait::await_suspend(std::coroutine_handle<> waiting)
 {
-    Task::s_current->WaitFor(*this, Task::Frame::from_address(waiting.address()));
+    Task::s_current->WaitFor(*this, Task::Coroutine::from_address(waiting.address()));
 }
 
 bool Routine::await_ready()
@@ -225,7 +265,7 @@ bool Routine::await_ready()
 
 void Routine::await_suspend(std::coroutine_handle<> waiting)
 {
-    m_handle.promise().awaiting = Task::Frame::from_address(waiting.address());
+    m_handle.promise().awaiting = Task::Coroutine::from_address(waiting.address());
     m_handle.promise().awaited = this;
 }
 
@@ -239,8 +279,8 @@ RoutineHandle Component::StartRoutine(Routine routine)
 {
     if (!routine || m_isEnding || !object->IsActiveInHierarchy() || internal::IsTemplate(*object))
         return {};
-    Task& task = Task::Start(*this);
-    task.Begin(std::move(routine));
+    Task& task = Task::Add(*this);
+    task.Start(std::move(routine));
     return {task.id};
 }
 
@@ -248,9 +288,9 @@ RoutineHandle Component::After(double seconds, std::function<void()> call, doubl
 {
     if (m_isEnding || !call)
         return {};
-    Task& task = Task::Start(*this);
+    Task& task = Task::Add(*this);
     task.until = Clock::Time() + seconds;
-    task.call = std::move(call);
+    task.delayedCall = std::move(call);
     task.period = period;
     return {task.id};
 }
@@ -259,7 +299,7 @@ void Component::StopRoutines()
 {
     for (size_t i = 0; i < Task::s_all.size(); ++i) {
         Task& task = Task::s_all[i];
-        if (task.component == this && !task.IsCall())
+        if (task.component == this && !task.IsDelayedCall())
             task.End();
     }
 }
@@ -277,9 +317,10 @@ void RoutineHandle::Stop()
 
 void Life::RunDueRoutines(bool endOfFrame)
 {
+    // What starts during this pass is first checked in the next.
     for (size_t i = 0, count = Task::s_all.size(); i < count; ++i)
         if (Task::s_all[i].IsDue(endOfFrame))
-            Task::s_all[i].GoOn();
+            Task::s_all[i].Resume();
     std::erase_if(Task::s_all, [](const Task& task) { return task.hasEnded; });
 }
 
@@ -297,7 +338,7 @@ void Life::EndInactiveRoutines()
 {
     for (size_t i = 0; i < Task::s_all.size(); ++i) {
         Task& task = Task::s_all[i];
-        if (!task.IsCall() && task.living && !task.component->object->IsActiveInHierarchy())
+        if (!task.IsDelayedCall() && task.livingComponent && !task.component->object->IsActiveInHierarchy())
             task.End();
     }
 }
@@ -310,7 +351,8 @@ void Life::EndOrphanedRoutines()
 
 void Life::ForgetRoutines()
 {
+    // The list is emptied first, because destroyed locals may start new routines.
     std::deque<Task> all;
-    all.swap(Task::s_all); // destroyed locals may start others
+    all.swap(Task::s_all);
 }
 } // namespace engine

@@ -80,10 +80,7 @@ Wait Until(T running)
 // An awaited routine runs at once up to its first wait; if it ends without waiting, the awaiting routine goes on in the
 // same call. Its exceptions reach the awaiting routine. An exception that leaves the outermost routine is logged.
 //
-// When a routine is stopped, its locals are destroyed and no further line runs. A routine that stops itself runs on to
-// its next wait. A routine that is a member function of a component also ends when that component is destroyed,
-// wherever it was started, and a routine that awaits it goes on. Make the function static if it must outlive the
-// component.
+// Component::StartRoutine says what ends a routine early, and what does not.
 //
 // Parameters are values or Refs, never C++ references, and a routine is never a lambda with captures: both would
 // dangle. g++ 12 destroys twice whatever a co_await expression builds from braces or from a lambda with copied

@@ -5,9 +5,11 @@
 
 namespace engine::internal {
 // The running components of one class and of the classes derived from it, in the order of their creation.
-// The class has Component as its first base, and its source says RUNNING_LIST(Class) once.
+// The class must have Component as its first base, and its source file must say RUNNING_LIST(Class) once.
 struct RunningList {
+    // Tells whether a component belongs to the class.
     bool (*is)(const Component&) = nullptr;
+
     std::vector<Component*> components;
 };
 
@@ -49,6 +51,6 @@ struct Running {
     Iterator end() const { return {all.data() + all.size()}; }
 };
 
-// Lists are filled from the start of the program on, so each is made before any component.
+// Creates the list while the program's statics are being initialised, so that it exists before the first component.
 #define RUNNING_LIST(T) static const bool runningList##T = ::engine::internal::RunningListOf<T>() != nullptr
 } // namespace engine::internal

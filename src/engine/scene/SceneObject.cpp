@@ -15,8 +15,8 @@ SceneObject* SceneObject::Create(std::string name, Transform* parent)
 {
     SceneObject* object = Life::Make(parent ? parent->object->m_isTemplate : false);
     object->name = std::move(name);
-    Life::Place(*object, parent);
-    Life::Follow(*object);
+    Life::InsertIntoTree(*object, parent);
+    Life::UpdateActiveState(*object);
     return object;
 }
 
@@ -24,8 +24,8 @@ SceneObject* internal::CreateTemplate(std::string name, Transform* parent)
 {
     SceneObject* object = Life::Make(true);
     object->name = std::move(name);
-    Life::Place(*object, parent);
-    Life::Follow(*object);
+    Life::InsertIntoTree(*object, parent);
+    Life::UpdateActiveState(*object);
     return object;
 }
 
@@ -49,7 +49,7 @@ bool Life::IsTemplate(const SceneObject& object)
     return object.m_isTemplate;
 }
 
-// --- Its place in the tree ---
+// --- The object's place in the tree ---
 
 std::vector<Transform*>& Life::Siblings(const SceneObject& object)
 {
@@ -57,8 +57,7 @@ std::vector<Transform*>& Life::Siblings(const SceneObject& object)
     return parent ? parent->m_children : object.m_scene->roots;
 }
 
-// Stands last among its new siblings. Without a parent it is a root of the active scene, a template stands alone.
-void Life::Place(SceneObject& object, Transform* parent, Scene* scene)
+void Life::InsertIntoTree(SceneObject& object, Transform* parent, Scene* scene)
 {
     if (!parent && !scene)
         scene = object.m_isTemplate ? &Templates() : &ActiveScene();
@@ -67,10 +66,12 @@ void Life::Place(SceneObject& object, Transform* parent, Scene* scene)
     Siblings(object).push_back(object.transform);
 }
 
-void Life::TakeOut(SceneObject& object)
+void Life::RemoveFromTree(SceneObject& object)
 {
     std::vector<Transform*>& siblings = Siblings(object);
-    const auto at = std::find(siblings.rbegin(), siblings.rend(), object.transform); // most often among the last
+
+    // The search begins at the end, because most objects that go were among the last to come.
+    const auto at = std::find(siblings.rbegin(), siblings.rend(), object.transform);
     siblings.erase(std::next(at).base());
 }
 
@@ -89,8 +90,10 @@ void SceneObject::SetLayerBelow(int32_t number)
 // --- Switching on and off ---
 
 namespace {
-// The components that a call deals with one after the other. Their hooks may start further calls: those use the part
-// behind.
+// The components that a function takes through several steps, one step after the other.
+//
+// All batches share one array, so that making one allocates nothing. A hook may call a function that makes a batch of
+// its own: that batch lies behind this one in the array, and is gone when the hook returns.
 struct Batch {
     static inline auto& s_all = *new std::vector<Component*>;
     const size_t first = s_all.size();
@@ -112,7 +115,8 @@ struct Batch {
     }
 };
 
-// Shows every object of a tree to `visit`; those below only where it answers true.
+// Calls `visit` for every object of a tree, depth-first, with parents before their children. Where `visit` returns
+// false, the walk skips what lies below that object.
 template <class Visit>
 void Walk(SceneObject& top, const Visit& visit)
 {
@@ -128,28 +132,36 @@ void SceneObject::SetActive(bool active)
     if (m_isActive == active || m_isEnding)
         return;
     m_isActive = active;
-    Life::Follow(*this);
+    Life::UpdateActiveState(*this);
 }
 
-// Brings an object and all below to the state that follows from the flags up to the root.
-void Life::Follow(SceneObject& top)
+void Life::UpdateActiveState(SceneObject& top)
 {
-    if (s_sleeping > 0)
-        EndInactiveRoutines(); // a hook of switching off may switch on again
+    // An OnDisabled hook may be switching its own object on again. The routines of what was switched off end for good
+    // nevertheless, so they must go before the object is active again.
+    if (s_deactivationsUnderWay > 0)
+        EndInactiveRoutines();
     const Transform* parent = top.transform->m_parent;
     SceneObject* tops[] = {&top};
-    if (parent && parent->object->m_isEnding)
-        return IsGone(*parent->object) ? End(tops) : RunLastHooks(tops);
+
+    // What is put below an object that is being destroyed shares its end.
+    if (parent && parent->object->m_isEnding) {
+        if (IsGone(*parent->object))
+            DestroyTrees(tops);
+        else
+            RunLastHooks(tops);
+        return;
+    }
     const bool active = top.m_isActive && (!parent || parent->object->m_isActiveInHierarchy);
     if (active == top.m_isActiveInHierarchy)
         return;
     if (active)
-        Wake(tops);
+        ActivateTrees(tops);
     else
-        Sleep(tops);
+        DeactivateTrees(tops);
 }
 
-void Life::Wake(Trees trees)
+void Life::ActivateTrees(Trees trees)
 {
     Batch batch;
     for (SceneObject* top : trees)
@@ -161,13 +173,16 @@ void Life::Wake(Trees trees)
                 batch.Add(object.m_components);
             return true;
         });
-    batch.Each(List); // look-ups and engine components work from the first hook on
-    batch.Each(Activate);
-    batch.Each(Create);
-    batch.Each(Enable);
+
+    // The order of these steps is promised at Instantiate. The first two come before any hook of the game, so that
+    // look-ups and the engine's own components work from the first OnCreated on.
+    batch.Each(AddToRunningLists);
+    batch.Each(RunOnActivated);
+    batch.Each(RunOnCreated);
+    batch.Each(RunOnEnabled);
 }
 
-void Life::Sleep(Trees trees)
+void Life::DeactivateTrees(Trees trees)
 {
     Batch batch;
     for (SceneObject* top : trees)
@@ -179,14 +194,13 @@ void Life::Sleep(Trees trees)
                 batch.Add(object.m_components);
             return true;
         });
-    ++s_sleeping;
-    batch.Each(Unlist);
-    batch.Each(Disable);
-    --s_sleeping;
+    ++s_deactivationsUnderWay;
+    batch.Each(RemoveFromRunningLists);
+    batch.Each(RunOnDisabled);
+    --s_deactivationsUnderWay;
     EndInactiveRoutines();
 }
 
-// Before it is switched on in its new place. What has run until now runs no more.
 void Life::SetTemplate(SceneObject& top, bool isTemplate)
 {
     Batch batch;
@@ -198,25 +212,25 @@ void Life::SetTemplate(SceneObject& top, bool isTemplate)
         batch.Add(object.m_components);
         return true;
     });
-    batch.Each(Unlist);
-    batch.Each(Disable);
+    batch.Each(RemoveFromRunningLists);
+    batch.Each(RunOnDisabled);
     EndInactiveRoutines();
 }
 
 // --- Destroying ---
 
-void Life::End(Trees trees)
+void Life::DestroyTrees(Trees trees)
 {
     RunLastHooks(trees);
     for (SceneObject* top : trees) {
+        // A hook may have destroyed a tree that contains this one.
         if (IsGone(*top))
-            continue; // a hook has destroyed a tree around it
-        TakeOut(*top);
+            continue;
+        RemoveFromTree(*top);
         BuryTree(*top);
     }
 }
 
-// From here on nothing in the trees can be switched on or moved, and what is put there shares their end.
 void Life::RunLastHooks(Trees trees)
 {
     Batch batch;
@@ -229,18 +243,22 @@ void Life::RunLastHooks(Trees trees)
             batch.Add(object.m_components);
             return true;
         });
-    batch.Each(Unlist);
-    batch.Each(Disable);
-    batch.Each(Finish);
-    EndOrphanedRoutines(); // whose locals still find everything
+    batch.Each(RemoveFromRunningLists);
+    batch.Each(RunOnDisabled);
+    batch.Each(RunOnDestroyed);
+
+    // Routines end before anything is buried, so that their locals' destructors still find everything.
+    EndOrphanedRoutines();
 }
 
 void Life::BuryTree(SceneObject& top)
 {
     Walk(top, [](SceneObject& object) {
         object.m_isEnding = true;
-        for (Component* component : object.m_components)
-            component->m_isEnding = true, Bury(*component);
+        for (Component* component : object.m_components) {
+            component->m_isEnding = true;
+            Bury(*component);
+        }
         Forget(object.m_transform);
         Bury(object);
         return true;
@@ -254,8 +272,8 @@ Component* SceneObject::Add(const ClassInfo& type)
     if (Life::IsGone(*this))
         return nullptr;
     Component* component = Life::Attach(type, *this);
-    if (component && Life::Runs(*component))
-        Life::Wake(*component);
+    if (component && Life::IsRunning(*component))
+        Life::ActivateComponent(*component);
     return component;
 }
 
@@ -283,12 +301,16 @@ bool SceneObject::SearchAbove(const Look& look) const
 bool SceneObject::Call(std::string_view method, const Value& argument)
 {
     bool isKnown = false;
-    Batch batch; // a call may add and destroy components
+
+    // The loop needs a copy of the list, because a call may add and destroy components.
+    Batch batch;
     batch.Add(m_components);
     batch.Each([&](Component& component) {
         if (Life::IsGone(component))
             return;
         const std::vector<Method>& methods = ClassInfo::Of(component).methods;
+
+        // The search begins at the end, where a class's own methods stand behind those of its base.
         const auto found =
             std::find_if(methods.rbegin(), methods.rend(), [&](const Method& each) { return each.name == method; });
         if (found == methods.rend())
@@ -301,7 +323,8 @@ bool SceneObject::Call(std::string_view method, const Value& argument)
 
 void SceneObject::Broadcast(std::string_view method, const Value& argument)
 {
-    std::vector<Ref<SceneObject>> all; // a call may move and destroy objects
+    // The objects are collected first, because a call may move and destroy them.
+    std::vector<Ref<SceneObject>> all;
     Walk(*this, [&](SceneObject& object) {
         all.push_back(&object);
         return true;
@@ -332,7 +355,9 @@ void Life::CallBound(Component& widget, const Value& value)
 {
     if (!widget.object->m_calls)
         return;
-    const std::vector<BoundCall> calls = *widget.object->m_calls; // a call may bind others
+
+    // The loop needs a copy of the list, because a call may bind others.
+    const std::vector<BoundCall> calls = *widget.object->m_calls;
     for (const BoundCall& call : calls) {
         if (call.widget != &widget || !call.target)
             continue;
@@ -343,13 +368,18 @@ void Life::CallBound(Component& widget, const Value& value)
 // --- Copies ---
 
 namespace {
-// Who stands for whom while a tree is copied.
-struct Twins {
-    static inline auto& s_copies = *new std::vector<Object*>; // by the original's slot
+// Maps each original to its copy while a tree is copied. The entries go with the CopyMap that was alive when they were
+// added. All copies share the two arrays, so that copying a tree doesn't allocate them anew.
+struct CopyMap {
+    // The copies, each at the slot of its original. Slots without a copy hold null.
+    static inline auto& s_copies = *new std::vector<Object*>;
+
+    // The slots that have a copy.
     static inline auto& s_slots = *new std::vector<uint32_t>;
+
     const size_t first = s_slots.size();
 
-    ~Twins()
+    ~CopyMap()
     {
         for (size_t i = first; i < s_slots.size(); ++i)
             s_copies[s_slots[i]] = nullptr;
@@ -368,13 +398,13 @@ struct Twins {
 };
 } // namespace
 
-Object* Life::TwinOf(Object* original)
+Object* Life::CopyOf(Object* original)
 {
-    Object* copy = original ? Twins::Of(original->m_slot) : nullptr;
+    Object* copy = original ? CopyMap::Of(original->m_slot) : nullptr;
     return copy ? copy : original;
 }
 
-SceneObject* Life::CopyAlone(const SceneObject& original, bool isTemplate)
+SceneObject* Life::CopyObjects(const SceneObject& original, bool isTemplate)
 {
     SceneObject* copy = Make(isTemplate);
     copy->name = original.name;
@@ -385,14 +415,14 @@ SceneObject* Life::CopyAlone(const SceneObject& original, bool isTemplate)
     copy->m_transform.m_own = from.m_own;
     copy->m_transform.m_template = original.m_isTemplate ? from.m_own : from.m_template;
     copy->m_transform.m_hasTemplate = original.m_isTemplate || from.m_hasTemplate;
-    Twins::Add(original.m_slot, copy);
-    Twins::Add(from.m_slot, &copy->m_transform);
+    CopyMap::Add(original.m_slot, copy);
+    CopyMap::Add(from.m_slot, &copy->m_transform);
 
     copy->m_components.reserve(original.m_components.size());
     for (Component* each : original.m_components) {
         Component* component = Attach(*each->m_type, *copy);
         component->m_enabled = each->m_enabled;
-        Twins::Add(each->m_slot, component);
+        CopyMap::Add(each->m_slot, component);
         const char* source = static_cast<const char*>(dynamic_cast<const void*>(each));
         char* target = static_cast<char*>(dynamic_cast<void*>(component));
         for (const Field& field : each->m_type->fields)
@@ -400,7 +430,7 @@ SceneObject* Life::CopyAlone(const SceneObject& original, bool isTemplate)
     }
     copy->m_transform.m_children.reserve(from.m_children.size());
     for (Transform* child : from.m_children)
-        Place(*CopyAlone(*child->object, isTemplate), &copy->m_transform);
+        InsertIntoTree(*CopyObjects(*child->object, isTemplate), &copy->m_transform);
     return copy;
 }
 
@@ -408,17 +438,17 @@ SceneObject* Life::Copy(const SceneObject& original, Transform* parent, bool isT
 {
     SceneObject* copy;
     {
-        const Twins twins;
-        copy = CopyAlone(original, isTemplate);
-        static const std::function<Object*(Object*)> toTwin = TwinOf;
+        const CopyMap copies;
+        copy = CopyObjects(original, isTemplate);
+        static const std::function<Object*(Object*)> toCopy = CopyOf;
         Walk(*copy, [](SceneObject& object) {
             for (Component* component : object.m_components)
-                internal::MapReferences(*component, toTwin);
+                internal::MapReferences(*component, toCopy);
             return true;
         });
         CopyCalls(original, *copy);
     }
-    Place(*copy, parent);
+    InsertIntoTree(*copy, parent);
     return copy;
 }
 
@@ -426,11 +456,11 @@ void Life::CopyCalls(const SceneObject& original, SceneObject& copy)
 {
     if (original.m_calls) {
         for (BoundCall call : *original.m_calls) {
-            call.widget = static_cast<Component*>(TwinOf(call.widget));
-            call.target = static_cast<Component*>(TwinOf(call.target));
+            call.widget = static_cast<Component*>(CopyOf(call.widget));
+            call.target = static_cast<Component*>(CopyOf(call.target));
             if (call.argument)
                 if (auto* object = std::get_if<Object*>(&*call.argument))
-                    *object = TwinOf(*object);
+                    *object = CopyOf(*object);
             Calls(copy).push_back(std::move(call));
         }
     }
@@ -443,14 +473,14 @@ SceneObject* Instantiate(SceneObject* original, Transform* parent)
     if (!original)
         return nullptr;
     SceneObject* copy = Life::Copy(*original, parent, parent && internal::IsTemplate(*parent->object));
-    Life::Follow(*copy);
+    Life::UpdateActiveState(*copy);
     return copy;
 }
 
 SceneObject* internal::CopyTemplate(const SceneObject& original, Transform* parent)
 {
     SceneObject* copy = Life::Copy(original, parent, true);
-    Life::Follow(*copy);
+    Life::UpdateActiveState(*copy);
     return copy;
 }
 } // namespace engine

@@ -34,9 +34,10 @@ struct SceneObject final : Object {
     // Creates an empty object, switched on, as the last child of `parent` or else as a root of the active scene.
     static SceneObject* Create(std::string name, Transform* parent = nullptr);
 
-    // Runs the hooks of this object and all below it before it returns, depth-first and in the order of components.
-    // Switching on runs every outstanding OnCreated, then OnEnabled. Switching off runs OnDisabled, and ends the
-    // routines and sounds in the tree. Setting the present value does nothing; off and on in one frame runs both hooks.
+    // Runs the hooks of this object and all below it before it returns. Switching on runs every outstanding OnCreated
+    // and then OnEnabled, in the order that Instantiate describes. Switching off runs OnDisabled in the same order, and
+    // ends the routines and sounds in the tree. Setting the present value does nothing; off and on in one frame runs
+    // both hooks.
     void SetActive(bool active);
 
     // Returns the object's own flag, whatever the state of its parents.
@@ -180,8 +181,21 @@ private:
 };
 
 // Copies a template or a live object with everything below it. Returns null for a null original. The copy keeps the
-// original's local placement, and becomes the last child of `parent` or else a root of the active scene. If it is
-// active there, its OnCreated and OnEnabled hooks run before the call returns.
+// original's local placement, and becomes the last child of `parent` or else a root of the active scene.
+//
+// The objects of the copy come to life in this order. Each step goes through the whole tree before the next one begins:
+// an object comes before its children, the children follow in order, each with all that lies below it, and the
+// components of an object run in the order of Components().
+//
+// 1. All objects and components are created, with their fields and references. No hook runs yet.
+// 2. OnCreated runs on every component, even on disabled ones.
+// 3. OnEnabled runs on every enabled component. Then Instantiate returns.
+// 4. OnStarted runs on each running component just before its first fixed step, frame or late frame. From here on, the
+//    step order of the classes comes first (see Component).
+//
+// An object that is switched off is left out of steps 2 to 4, with everything below it. It goes through them when it
+// first becomes active, as does the whole copy if `parent` is inactive. Below a template no hook runs at all.
+// World::Load brings the objects of a scene to life in the same order, with all its roots in one pass.
 //
 // Names, tags, layers, active and enabled flags, bound calls and the members listed in FIELDS are copied; all other
 // members start as in a new object. References into the copied tree point into the copy, and other references stay.

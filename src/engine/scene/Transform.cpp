@@ -10,7 +10,7 @@ namespace engine {
 using internal::Pose;
 
 namespace {
-// A direction that is squashed flat has no way back: it counts as 0.
+// Undoes a scale. An axis with scale 0 has lost its value, and gives 0.
 float Divide(float value, float by)
 {
     return by != 0 ? value / by : 0;
@@ -227,16 +227,18 @@ void Life::Move(SceneObject& object, Transform* parent, Keep keep, Scene* scene)
         return;
     Transform& transform = *object.transform;
     const Pose world{transform.Position(), transform.Rotation(), transform.WorldScale()};
-    TakeOut(object);
-    Place(object, parent, scene);
-    if (keep == Keep::World) { // before the hooks run
+    RemoveFromTree(object);
+    InsertIntoTree(object, parent, scene);
+
+    // The object is in its place before any hook runs.
+    if (keep == Keep::World) {
         transform.SetPosition(world.position);
         transform.SetRotation(world.rotation);
         transform.SetLocalScale(parent ? Divide(world.scale, parent->WorldScale()) : world.scale);
     }
     if (parent && parent->object->m_isTemplate != object.m_isTemplate)
         SetTemplate(object, parent->object->m_isTemplate);
-    Follow(object);
+    UpdateActiveState(object);
 }
 
 int32_t Transform::SiblingIndex() const
@@ -251,7 +253,8 @@ void Transform::SetSiblingIndex(int32_t index)
         return;
     std::vector<Transform*>& siblings = Life::Siblings(*object);
     const auto last = static_cast<int32_t>(siblings.size()) - 1;
-    const int32_t to = index < 0 ? last : std::min(index, last), from = SiblingIndex();
+    const int32_t to = index < 0 ? last : std::min(index, last);
+    const int32_t from = SiblingIndex();
     const auto at = siblings.begin();
     if (from < to)
         std::rotate(at + from, at + from + 1, at + to + 1);

@@ -17,19 +17,29 @@ namespace engine {
 using internal::Scene;
 
 namespace {
-// A scene that goes on at the end of the frame, and then tells it.
+// A scene that has been read, and is put into the world at the end of the frame.
 struct Request {
     std::string scene;
     bool additive;
-    std::vector<SceneObject*> objects; // templates until then
+
+    // The root objects. They are templates until the end of the frame.
+    std::vector<SceneObject*> objects;
+
     std::shared_ptr<Operation> operation;
 };
 
 struct Worlds {
-    std::vector<std::unique_ptr<Scene>> loaded; // the first is the active one
-    Scene kept{"Kept", {}}, templates;
+    // The first scene is the active one.
+    std::vector<std::unique_ptr<Scene>> loaded;
+
+    // The objects that survive scene loads.
+    Scene kept{"Kept", {}};
+
+    Scene templates;
     std::vector<Request> requested;
-    std::vector<std::shared_ptr<Operation>> ready; // done from the next frame on
+
+    // The operations of the scenes that were loaded at the end of this frame. They are done from the next frame on.
+    std::vector<std::shared_ptr<Operation>> ready;
 
     Worlds() { loaded.emplace_back(new Scene{"Untitled", {}}); }
 
@@ -98,20 +108,22 @@ void Life::LoadRequested()
             for (const auto& each : loaded)
                 for (Transform* root : each->roots)
                     old.push_back(root->object);
-            End(old); // what their hooks still make belongs to the new scene
+
+            // The new scene is already the active one, so objects that the last hooks create belong to it and stay.
+            DestroyTrees(old);
             loaded.resize(1);
             internal::BeginScene();
             Lighting::Now() = {};
         }
         std::vector<SceneObject*> active;
         for (SceneObject* object : request.objects) {
-            TakeOut(*object);
+            RemoveFromTree(*object);
             SetTemplate(*object, false);
-            Place(*object, nullptr, &made);
+            InsertIntoTree(*object, nullptr, &made);
             if (object->IsActive())
                 active.push_back(object);
         }
-        Wake(active);
+        ActivateTrees(active);
         request.operation->progress = 1;
         Now().ready.push_back(request.operation);
     }
@@ -124,8 +136,8 @@ void World::KeepAcrossLoads(SceneObject* object)
     SceneObject& root = *object->transform->Root()->object;
     if (root.m_scene == &Now().kept)
         return;
-    Life::TakeOut(root);
-    Life::Place(root, nullptr, &Now().kept);
+    Life::RemoveFromTree(root);
+    Life::InsertIntoTree(root, nullptr, &Now().kept);
 }
 
 void World::MoveToActiveScene(SceneObject* object)
@@ -157,7 +169,7 @@ size_t internal::RootIndex(const SceneObject& object)
 }
 
 namespace {
-// Shows every object of the world to `visit`, active ones alone or all.
+// Calls `visit` for the object and everything below it, depth-first. With Which::Active it skips inactive objects.
 template <class Visit>
 void Walk(const SceneObject& object, Which which, const Visit& visit)
 {
@@ -258,7 +270,6 @@ void FinishSceneLoads()
         operation->done = true;
 }
 
-// Everything goes without a hook.
 void Life::ForgetWorld()
 {
     Worlds& now = Now();

@@ -10,7 +10,7 @@ namespace engine {
 namespace plain {
 // --- Captions ---
 
-// What stands before the name of a field and only tells its type.
+// Prefixes in the names of fields that only tell the field's type. They are left out of captions.
 static constexpr std::string_view Types[] = {
     "ani",    "anim",  "btn",   "button", "chager", "changer", "drop",   "dropdown", "field", "go",  "grid", "group",
     "img",    "image", "input", "label",  "lbl",    "list",    "obj",    "object",   "page",  "raw", "rect", "scroll",
@@ -41,6 +41,7 @@ bool IsOfInterface(std::string_view type)
     return type.starts_with("UI") && type.find('_') != type.npos;
 }
 
+// Leaves "Shop" of "UIPopup_Shop", "P_Shop_canvas", "m_Shop" and "OnClickShop".
 static std::string_view WithoutPrefixes(std::string_view name)
 {
     if (name.ends_with("_canvas"))
@@ -49,13 +50,13 @@ static std::string_view WithoutPrefixes(std::string_view name)
         name.remove_prefix(2);
     const size_t type = name.find('_');
     if (type == 1 || IsOfInterface(name))
-        name.remove_prefix(type + 1); // P_Shop
+        name.remove_prefix(type + 1);
     if (name.starts_with("OnClick") && name.size() > 7)
         name.remove_prefix(7);
     return name;
 }
 
-// TokenID2 -> Token, ID, 2
+// Splits "TokenID2" into "Token", "ID" and "2".
 static std::vector<std::string> WordsIn(std::string_view name)
 {
     std::vector<std::string> words;
@@ -77,7 +78,9 @@ std::string_view LastWord(std::string_view caption)
 {
     while (!caption.empty() && (IsDigit(caption.back()) || caption.back() == ' '))
         caption.remove_suffix(1);
-    caption.remove_prefix(caption.rfind(' ') + 1); // npos + 1 is 0
+
+    // Without a space, `rfind` returns npos, and npos + 1 is 0.
+    caption.remove_prefix(caption.rfind(' ') + 1);
     return caption;
 }
 
@@ -155,7 +158,7 @@ Text& Emphasise(Text& label)
     return label;
 }
 
-// --- What is looked at ---
+// --- Parts that only show something ---
 
 static float WidthOf(Place place)
 {
@@ -164,7 +167,7 @@ static float WidthOf(Place place)
                                    : Cell.x;
 }
 
-static void DressText(Text& text, const std::string& caption, Place place)
+static Kind DressText(Text& text, const std::string& caption, Place place)
 {
     static constexpr std::string_view Prose[] = {"Desc", "Msg", "Message", "Memo"};
     const bool isProse = IsIn(Prose, LastWord(caption)), isTitle = LastWord(caption) == "Title";
@@ -173,27 +176,32 @@ static void DressText(Text& text, const std::string& caption, Place place)
     const float width = isProse ? WidthOf(place) : place == Place::Panel ? WidthOfCells(2) : Cell.x;
     SetSize(*text.object, {width, PartHeight}, true);
     Need<RectTransform>(*text.object).least.y = PartHeight;
+    return Kind::Words;
 }
 
-static void DressPicture(Graphic& picture, const std::string& caption, Place place)
+static Kind DressPicture(Graphic& picture, const std::string& caption, Place place)
 {
     internal::Ui::StandInOf(picture) = caption;
+
+    // An image may serve as a bar. Only a filled image shows it when code sets the fraction to fill.
     if (auto* image = dynamic_cast<Image*>(&picture))
-        image->isFilled = true; // so that one sees when code fills a part of it
+        image->isFilled = true;
     SetSize(*picture.object, {Cell.x, place == Place::Frame ? PartHeight : 140}, true);
+    return Kind::Words;
 }
 
-static void DressBar(SceneObject& bar, const std::string& caption, Place place)
+static Kind DressBar(SceneObject& bar, const std::string& caption, Place place)
 {
     Paint(bar, QuietColor);
     SetSize(bar, {WidthOf(place), Cell.y}, false);
     SceneObject& label = AddBelow(bar, "Label");
     Write(label, caption, 18);
     Cover(label, {6, 6});
+    return Kind::Words;
 }
 
 // The pill is as long as its caption, the mark at least as wide as a cell.
-static void DressMark(SceneObject& mark, const std::string& caption)
+static Kind DressMark(SceneObject& mark, const std::string& caption)
 {
     SceneObject& pill = AddBelow(mark, "Pill");
     Paint(pill, QuietColor, Cell.y / 2);
@@ -202,10 +210,13 @@ static void DressMark(SceneObject& mark, const std::string& caption)
     Pin(pill, {0, 0.5f}, {std::min(length + 16, width), Cell.y});
     SetSize(mark, {width, Cell.y}, false);
     RectTransform& rect = Need<RectTransform>(mark);
-    rect.anchorMin.y = rect.anchorMax.y = 0.5f; // of a line with buttons
+
+    // In a row with higher parts, such as buttons, the mark stands in the middle.
+    rect.anchorMin.y = rect.anchorMax.y = 0.5f;
+    return Kind::Mark;
 }
 
-// --- What is used ---
+// --- Parts that the player uses ---
 
 static void SetWidgetSize(SceneObject& widget, Place place)
 {
@@ -233,7 +244,7 @@ Kind DressButton(Button& button, const std::string& caption, Place place, SceneO
     return isSign ? Kind::Widget : Kind::Button;
 }
 
-static void DressToggle(Toggle& toggle, const std::string& caption, Place place)
+static Kind DressToggle(Toggle& toggle, const std::string& caption, Place place)
 {
     SceneObject& object = *toggle.object;
     toggle.face = &Paint(object, FrameColor);
@@ -250,10 +261,11 @@ static void DressToggle(Toggle& toggle, const std::string& caption, Place place)
     Write(sign, "✓", 24, TextColor, Text::Align::Center);
     Cover(sign);
     SetWidgetSize(object, place);
+    return Kind::Widget;
 }
 
-// A drop-down or a text field: its value below its caption.
-static void DressField(Widget& field, const std::string& caption, Place place)
+// Dresses a drop-down or a text field. The small caption stands above the value.
+static Kind DressField(Widget& field, const std::string& caption, Place place)
 {
     SceneObject& object = *field.object;
     field.face = &Paint(object, TrackColor);
@@ -269,12 +281,15 @@ static void DressField(Widget& field, const std::string& caption, Place place)
         Pin(arrow, {1, 0.5f}, {36, 36}, {-6, 0});
     }
     SetWidgetSize(object, place);
+    return Kind::Widget;
 }
 
-static void DressSlider(Slider& slider, const std::string& caption, Place place)
+static Kind DressSlider(Slider& slider, const std::string& caption, Place place)
 {
     SceneObject& object = *slider.object;
-    Paint(object, Clear); // the finger finds it anywhere
+
+    // An invisible image makes the whole area react to the pointer, not only the thumb.
+    Paint(object, Clear);
     SceneObject& label = AddBelow(object, "Label");
     Write(label, caption, 18, CaptionColor);
     CoverTop(label, Cell.y);
@@ -291,46 +306,51 @@ static void DressSlider(Slider& slider, const std::string& caption, Place place)
     slider.fill = &Need<RectTransform>(fill);
     SceneObject& thumb = AddBelow(fill, "Thumb");
     slider.face = &Raise(Paint(thumb, TextColor, 16), 3);
-    Pin(thumb, {1, 0.5f}, {32, 32}, {16, 0}); // its middle is the value
+
+    // The offset puts the middle of the thumb on the end of the filled part.
+    Pin(thumb, {1, 0.5f}, {32, 32}, {16, 0});
 
     const Vec2 size{WidthOf(place), PartHeight};
     SetSize(object, size, place == Place::Cell);
     Need<RectTransform>(object).least = size;
+    return Kind::Widget;
 }
 
 Kind Dress(SceneObject& part, const std::string& caption, Place place)
 {
     if (const Ref<Text> text = part.Get<Text>())
-        return DressText(*text, caption, place), Kind::Words;
+        return DressText(*text, caption, place);
     if (const Ref<Toggle> toggle = part.Get<Toggle>())
-        return DressToggle(*toggle, caption, place), Kind::Widget;
+        return DressToggle(*toggle, caption, place);
     if (const Ref<Slider> slider = part.Get<Slider>())
-        return DressSlider(*slider, caption, place), Kind::Widget;
+        return DressSlider(*slider, caption, place);
     if (const Ref<Button> button = part.Get<Button>())
         return DressButton(*button, caption, place, AddBelow(part, "Label"));
     if (const Ref<Widget> field = part.Get<Widget>())
-        return DressField(*field, caption, place), Kind::Widget;
+        return DressField(*field, caption, place);
     if (const Ref<Graphic> picture = part.Get<Graphic>())
-        return DressPicture(*picture, caption, place), Kind::Words;
+        return DressPicture(*picture, caption, place);
 
     const std::vector<Component*>& components = part.Components();
     const bool isBare =
         std::ranges::all_of(components, [](const Component* each) { return dynamic_cast<const RectTransform*>(each); });
     if (isBare && !components.empty())
-        return DressBar(part, caption, place), Kind::Words;
+        return DressBar(part, caption, place);
     const bool isShown = isBare || std::ranges::any_of(components, [](const Component* each) {
                              return IsOfInterface(ClassInfo::Of(*each).name);
                          });
     if (isShown)
-        return DressMark(part, caption), Kind::Mark;
+        return DressMark(part, caption);
+
+    // What has no look takes no room either.
     if (RectTransform* rect = internal::Ui::RectOf(*part.transform))
-        rect->size = {}; // takes no room
+        rect->size = {};
     return Kind::Unseen;
 }
 
 // --- Lists ---
 
-// A list cuts off what is scrolled out of it. At its right edge the bar has room.
+// The larger inset on the right leaves room for the scroll bar.
 void DressList(ScrollArea& list)
 {
     SceneObject& object = *list.object;
@@ -345,7 +365,7 @@ void DressList(ScrollArea& list)
         grid->spacing = {CellPadding, CellPadding};
 }
 
-// What is scrolled upwards goes by behind the caption.
+// The caption has a background, because the list's content scrolls past behind it.
 void AddListCaption(ScrollArea& list, const std::string& caption)
 {
     const float height = 44;

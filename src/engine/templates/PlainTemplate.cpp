@@ -1,5 +1,4 @@
-// Templates made from classes alone: every part in a calm grid, with a caption, so that each screen can be used before
-// anybody has designed it.
+// Generates templates from classes alone. See Template::Plain for what they look like.
 #include "engine/templates/PlainTemplate.h"
 
 #include "engine/scene/SceneInternal.h"
@@ -13,11 +12,19 @@ using namespace plain;
 using internal::Part;
 using internal::Ui;
 
-constexpr float Tall = 370;                                      // what is higher gets twice the width
-constexpr float Tallest = 2 * Tall;                              // what is higher scrolls
-constexpr Vec2 ListSize{784, 640};                               // of all lists together, to the right of the parts
-constexpr Vec2 InnerListSize{WidthOfCells(8), HeightOfCells(8)}; // of a list among other parts
+// A panel or frame of four cells' width that gets higher than this becomes wider.
+constexpr float Tall = 370;
 
+// The parts of a panel scroll when they are higher than this.
+constexpr float Tallest = 2 * Tall;
+
+// The size of all lists of a screen together. They stand to the right of the other parts.
+constexpr Vec2 ListSize{784, 640};
+
+// The size of a list that stands among other parts.
+constexpr Vec2 InnerListSize{WidthOfCells(8), HeightOfCells(8)};
+
+// A part that has its look, with the kind that decides which parts share its row.
 struct Dressed {
     SceneObject* object;
     Kind kind;
@@ -48,7 +55,7 @@ std::string CaptionOf(const Part& part)
     return internal::CaptionOf(part.field) + (part.number < 0 ? "" : fmt::format(" {}", part.number + 1));
 }
 
-// On a panel: makes it smaller where the screen is too narrow or too low for it.
+// Scales a panel down when the screen is too narrow or too low for it.
 struct PlainPanel : Component {
     static constexpr float Margin = 16;
 
@@ -66,7 +73,8 @@ private:
             return;
         const Vec2 room = screen->LaidOutSize();
         const Vec2 size = panel->LaidOutSize() + Vec2{2 * Margin, 2 * Margin};
-        const float fitting = std::min(room.x / size.x, room.y / size.y), scale = fitting > 0.999f ? 1 : fitting;
+        const float fitting = std::min(room.x / size.x, room.y / size.y);
+        const float scale = fitting > 0.999f ? 1 : fitting;
         if (scale != std::exchange(m_scale, scale))
             transform->SetLocalScale({scale, scale, 1});
     }
@@ -110,14 +118,15 @@ bool StandsBeside(Kind kind, Kind row)
     return kind == row || (kind == Kind::Mark && isSmall(row)) || (row == Kind::Mark && isSmall(kind));
 }
 
-// Parts of one kind stand beside each other, those of the next below them.
+// Puts parts that follow each other into one row if they are of the same kind, and begins a new row otherwise.
 void PutIntoRows(SceneObject& column, const DressedParts& parts)
 {
     SceneObject* row = nullptr;
     Kind rowKind{};
     for (const auto& [object, kind] : parts) {
+        // A group of buttons has a row of its own.
         if (kind == Kind::Buttons)
-            row = nullptr; // has a row of its own
+            row = nullptr;
         if (kind == Kind::Buttons || kind == Kind::Unseen) {
             Move(*object, column);
             continue;
@@ -132,7 +141,7 @@ void PutIntoRows(SceneObject& column, const DressedParts& parts)
     }
 }
 
-// At the bottom of a panel the lines stand in the middle.
+// Adds the rows of buttons at the bottom of a panel. They are centred.
 SceneObject& AddBottom(SceneObject& inside, const DressedParts& parts)
 {
     SceneObject& bottom = AddLayout(inside, "Bottom", Layout::Kind::Column, {0, Gap.y});
@@ -147,6 +156,7 @@ SceneObject& AddBottom(SceneObject& inside, const DressedParts& parts)
     return bottom;
 }
 
+// Moves the lists out of `parts`.
 DressedParts TakeLists(DressedParts& parts)
 {
     const auto lists =
@@ -156,7 +166,8 @@ DressedParts TakeLists(DressedParts& parts)
     return taken;
 }
 
-// The buttons and marks that end the list. Signs stay beside what they change.
+// Moves the buttons and marks at the end of `parts` out of it. Buttons with a sign, such as "+", count as widgets and
+// stay beside the value that they change.
 DressedParts TakeLast(DressedParts& parts)
 {
     const auto staysAbove = [](const Dressed& each) {
@@ -170,11 +181,13 @@ DressedParts TakeLast(DressedParts& parts)
 
 // --- Scrolling ---
 
-// The parts of a panel: as many as the screen has room for, the rest scrolls.
+// Adds the scrolling area that holds the parts of a panel.
 SceneObject& AddPage(SceneObject& body, const DressedParts& parts)
 {
     SceneObject& page = AddBelow(body, "Parts");
-    Paint(page, Clear); // it can be dragged between its parts
+
+    // An invisible image lets the player drag the page by the gaps between its parts, too.
+    Paint(page, Clear);
     SceneObject& column = AddLayout(page, "Column", Layout::Kind::Column, {0, Gap.y});
     CoverTop(column, 0);
     PutIntoRows(column, parts);
@@ -184,7 +197,8 @@ SceneObject& AddPage(SceneObject& body, const DressedParts& parts)
     return page;
 }
 
-// Where the parts of a list stand: they scroll, or lie over the cells of a grid, which places these alone.
+// Returns the object that the parts inside a list belong to. In a ScrollArea they are its content. A ScrollGrid places
+// its own cells in the content, so the parts lie in an object on top of it.
 SceneObject& PlaceInList(ScrollArea& list)
 {
     if (!dynamic_cast<ScrollGrid*>(&list)) {
@@ -224,7 +238,9 @@ private:
 
     SceneObject& m_root;
     std::unordered_map<const SceneObject*, std::string> m_captions;
-    Ref<ToggleGroup> m_toggles; // the last one: the toggles after it join it
+
+    // The last toggle group so far. The toggles that follow join it.
+    Ref<ToggleGroup> m_toggles;
 };
 
 void PlainMaker::NoteCaptions(SceneObject& object)
@@ -236,7 +252,8 @@ void PlainMaker::NoteCaptions(SceneObject& object)
         NoteCaptions(*below);
 }
 
-// The buttons of the methods that are tied to no part. The first of a cell is a tap on the cell itself.
+// Adds a button for each OnClick… method that is bound to no part. In a GridCell, the first such method is bound to the
+// cell itself.
 void PlainMaker::AddClicks(SceneObject& object)
 {
     const std::vector<Component*> components = object.Components();
@@ -292,7 +309,8 @@ Kind PlainMaker::DressWithParts(SceneObject& part, Place place)
     return isFramed ? DressFrame(part, inner, place) : DressGroup(part, inner, place);
 }
 
-// A component around its parts. Inside of another frame its title is enough.
+// Dresses a component that has parts of its own: a box with a title, and the parts below it. Only a widget has a box
+// inside another frame, too.
 Kind PlainMaker::DressFrame(SceneObject& part, const std::vector<SceneObject*>& inner, Place place)
 {
     const Ref<ToggleGroup> outerToggles = m_toggles;
@@ -321,7 +339,7 @@ Kind PlainMaker::DressFrame(SceneObject& part, const std::vector<SceneObject*>& 
     return Kind::Frame;
 }
 
-// An object that only holds parts: nothing but these is seen.
+// Dresses an object that only holds parts, and has no look of its own.
 Kind PlainMaker::DressGroup(SceneObject& part, const std::vector<SceneObject*>& inner, Place place)
 {
     const DressedParts parts = DressAll(inner, place);
@@ -348,7 +366,9 @@ Kind PlainMaker::DressGroup(SceneObject& part, const std::vector<SceneObject*>& 
                       : holdsOnly({Kind::Words, Kind::Mark})                ? Kind::Words
                       : holdsOnly({Kind::Widget, Kind::Button, Kind::Mark}) ? Kind::Widget
                                                                             : Kind::Frame;
-    float width = -Gap.x; // in one line; a panel that has less breaks it
+
+    // The width that all parts need in one row. A panel that is narrower breaks the row.
+    float width = -Gap.x;
     for (const Dressed& each : parts)
         if (each.kind != Kind::Unseen)
             width += Need<RectTransform>(*each.object).size.x + Gap.x;
@@ -366,7 +386,7 @@ void PlainMaker::NameLists(const DressedParts& parts)
     }
 }
 
-// Takes the title and the close button out of the parts.
+// Adds the head of a panel, and moves the title and the close button from `parts` into it.
 void PlainMaker::AddHead(SceneObject& inside, DressedParts& parts, std::string text)
 {
     SceneObject& head = AddBelow(inside, "Head");
@@ -428,13 +448,16 @@ void ChooseSize(SceneObject& panel, SceneObject& page, SceneObject* bottom)
 
 void PlainMaker::MakeScreen(const ClassInfo& type)
 {
-    Need<Canvas>(m_root).match = 1; // as high as the screen, whatever its shape
+    // The canvas is always 1080 units high, whatever the shape of the screen.
+    Need<Canvas>(m_root).match = 1;
     Cover(m_root);
     const size_t listed = Below(m_root).size();
     AddClicks(m_root);
     DressedParts parts = DressAll(Below(m_root), Place::Panel);
+
+    // The buttons that AddClicks has added belong into the bottom row, even those with a sign.
     for (size_t i = listed; i < parts.size(); ++i)
-        parts[i].kind = Kind::Button; // signs, too
+        parts[i].kind = Kind::Button;
 
     if (type.name.starts_with("UIPopup"))
         Paint(m_root, palette::Faded(palette::Ink, 0.6f), 0).receivesTaps = false;
@@ -446,7 +469,8 @@ void PlainMaker::MakeScreen(const ClassInfo& type)
     Need<Layout>(inside).padding = Padding - 2;
     AddHead(inside, parts, internal::CaptionOf(type.name));
 
-    const DressedParts lists = TakeLists(parts), last = TakeLast(parts);
+    const DressedParts lists = TakeLists(parts);
+    const DressedParts last = TakeLast(parts);
     SceneObject& body = lists.empty() ? inside : AddLayout(inside, "Body", Layout::Kind::Row, {Padding, 0});
     SceneObject& page = AddPage(body, parts);
     if (!lists.empty())
@@ -468,7 +492,7 @@ void PlainMaker::MakeCell()
     SetSize(m_root, {Cell.x + 2 * CellPadding, 0}, false);
 }
 
-// A part that stands for itself, in the middle of whatever holds it.
+// Dresses a part that belongs to no screen, and centres it in its parent.
 void PlainMaker::MakeAlone(std::string caption)
 {
     m_captions[&m_root] = std::move(caption);
@@ -477,7 +501,7 @@ void PlainMaker::MakeAlone(std::string caption)
         rect->anchorMin = rect->anchorMax = {0.5f, 0.5f};
 }
 
-// What METHODS ties a tap to but is no widget becomes one.
+// Turns a part into a button if METHODS binds a method to it and it isn't a widget yet.
 void PlainMaker::MakeClickable(SceneObject& object)
 {
     const std::vector<Component*> components = object.Components();
@@ -499,7 +523,7 @@ void PlainMaker::MakeClickable(SceneObject& object)
         MakeClickable(*below);
 }
 
-// Classes that are no part of an interface keep their parts as they are.
+// Tells whether the class belongs to the user interface. The parts of other classes get no look.
 bool PlainMaker::IsScreen(const ClassInfo& type) const
 {
     const auto isCanvas = [](std::string_view name) { return name.ends_with("_canvas"); };
@@ -533,7 +557,9 @@ SceneObject* Template::Plain(const ClassInfo& type, std::string_view name)
     root->Add(type);
     internal::BindParts(*root, true);
     PlainMaker(*root).Make(type);
-    internal::BindParts(*root, true); // now also the buttons that it added
+
+    // The second pass binds the buttons that PlainMaker has added.
+    internal::BindParts(*root, true);
     return root;
 }
 } // namespace engine

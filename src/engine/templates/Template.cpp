@@ -25,21 +25,29 @@ using internal::BoundCall;
 using internal::Part;
 using internal::Quoted;
 
-constexpr int32_t DeepestTree = 200;
-constexpr size_t MostObjects = 30'000; // of one template: `like` inside `like` could grow without end
+// Limits for one template. Without them, templates that use each other in `like` could grow without end.
+constexpr int32_t MaxDepth = 200;
+constexpr size_t MaxObjects = 30'000;
 
+// The members of an object in a file, without those that take more than a plain value.
 struct ObjectValues {
-    std::string name, tag;
+    std::string name;
+    std::string tag;
     bool active = true;
-    Vec3 position, rotation, scale{1, 1, 1};
+    Vec3 position;
+    Vec3 rotation;
+    Vec3 scale{1, 1, 1};
     FIELDS(ObjectValues, name, tag, active, position, rotation, scale)
 };
 
+// An entry of "calls", without its argument.
 struct CallValues {
-    std::string of, call;
+    std::string of;
+    std::string call;
     FIELDS(CallValues, of, call)
 };
 
+// Counts the object itself and everything below it.
 size_t CountBelow(const SceneObject& object)
 {
     size_t count = 1;
@@ -70,7 +78,14 @@ std::string NameIn(const Json& json)
     return name != json.end() && name->is_string() ? name->get<std::string>() : "";
 }
 
-// The tree is made first, with all its components; then their members are read, since references lead anywhere in it.
+// Reads one tree of objects. Since a reference may lead to any object of the tree, ReadTree works in steps, each of
+// which goes through the whole tree:
+//
+// 1. All objects are created with their components. What `like` names is copied.
+// 2. The members of the components are read, and then the short members of the objects.
+// 3. Components are bound to their parts, and widgets to the methods that METHODS lists.
+// 4. The file's own "calls" are added.
+// 5. OnTemplateRead runs.
 class TemplateReader : internal::JsonReader {
 public:
     TemplateReader(std::string_view name, std::vector<std::string>* problems)
@@ -83,7 +98,7 @@ public:
         s_depth = m_depthOfRoot;
     }
 
-    // `step`: what messages call the tree, where a file holds several.
+    // A file may hold several trees. `step` is then the name of this one in messages.
     SceneObject* ReadTree(const Json& json, std::string_view step = {})
     {
         const ClassInfo* type = HasContent(json) ? nullptr : ClassInfo::FindForTemplate(m_name);
@@ -94,31 +109,35 @@ public:
             internal::AnnounceAsset(*m_root);
             ReadObject(json, *m_root, type ? Base::Plain : BaseOf(json));
         }
-        for (const Given& given : m_given)
-            ReadMembers(given);
-        for (const GivenShort& given : m_givenShort) {
-            const Inside place(*this, given.place);
-            given.members.ApplyTo(*given.object, *this);
+        for (const ComponentEntry& entry : m_componentEntries)
+            ReadMembers(entry);
+        for (const ShortMembersEntry& entry : m_shortMembersEntries) {
+            const Inside place(*this, entry.place);
+            entry.members.ApplyTo(*entry.object, *this);
         }
         internal::BindParts(*m_root, false);
-        for (const Given& given : m_given)
-            ReadCalls(given);
-        for (const Given& given : m_given)
-            Correct(given);
+        for (const ComponentEntry& entry : m_componentEntries)
+            ReadCalls(entry);
+        for (const ComponentEntry& entry : m_componentEntries)
+            RunOnTemplateRead(entry);
         return m_root;
     }
 
 private:
-    // What an object starts from, and so whether its children are looked for before they are made.
+    // What an object is created from: an empty object, a copy of another template, or the plain template of a class. In
+    // the latter two, an entry of "children" may stand for a child that is already there.
     enum class Base { Nothing, Copy, Plain };
 
-    struct Given {
+    // A component's entry in the file. Its members are read when the tree is complete.
+    struct ComponentEntry {
         Component* component;
         const Json* members;
-        std::string place; // in the tree, for messages
+
+        // The path of the object, for messages.
+        std::string place;
     };
 
-    struct GivenShort {
+    struct ShortMembersEntry {
         SceneObject* object;
         ShortMembers members;
         std::string place;
@@ -151,15 +170,15 @@ private:
     SceneObject* MakeLike(const std::string& like, Transform* parent)
     {
         const Inside inside(*this, "like");
-        const std::string tooMany = fmt::format("more than {} objects", MostObjects);
-        if (m_objects > MostObjects)
-            return Tell(tooMany), nullptr;
+        const std::string tooMany = fmt::format("more than {} objects", MaxObjects);
+        if (m_objectCount > MaxObjects)
+            return Refuse(tooMany);
         if (!like.starts_with('@')) {
             const ClassInfo* type = ClassInfo::Find(like);
             if (!type || !type->create)
-                return Tell("no class " + Quoted(like)), nullptr;
+                return Refuse("no class " + Quoted(like));
             SceneObject* plain = Template::Plain(*type, like);
-            m_objects += CountBelow(*plain);
+            m_objectCount += CountBelow(*plain);
             if (parent)
                 plain->transform->SetParent(parent, Keep::Local);
             return plain;
@@ -167,20 +186,27 @@ private:
         auto* original = dynamic_cast<SceneObject*>(
             internal::FindAsset(std::string_view(like).substr(1), *TypeOf<Ref<SceneObject>>()));
         if (!original)
-            return Tell(Quoted(like) + " leads nowhere"), nullptr;
+            return Refuse(Quoted(like) + " leads nowhere");
         if (std::ranges::find(s_unfinished, original) != s_unfinished.end())
-            return Tell(Quoted(like) + " leads back to itself"), nullptr;
-        if (s_depth + LevelsBelow(*original) > DeepestTree) {
+            return Refuse(Quoted(like) + " leads back to itself");
+        if (s_depth + LevelsBelow(*original) > MaxDepth) {
             TellTooDeep();
             return nullptr;
         }
-        m_objects += CountBelow(*original);
-        if (m_objects > MostObjects)
-            return Tell(tooMany), nullptr;
+        m_objectCount += CountBelow(*original);
+        if (m_objectCount > MaxObjects)
+            return Refuse(tooMany);
         return internal::CopyTemplate(*original, parent);
     }
 
-    void TellTooDeep() { Tell(fmt::format("more than {} objects inside each other", DeepestTree)); }
+    // Reports the problem. The null is for the caller to return.
+    std::nullptr_t Refuse(std::string_view problem)
+    {
+        Tell(problem);
+        return nullptr;
+    }
+
+    void TellTooDeep() { Tell(fmt::format("more than {} objects inside each other", MaxDepth)); }
 
     void ReadObject(const Json& json, SceneObject& object, Base base)
     {
@@ -220,7 +246,7 @@ private:
         if (members.at)
             members.at->ApplyTo(object);
         if (members.text || members.localized || members.icon || members.color)
-            m_givenShort.push_back({&object, std::move(members), Way()});
+            m_shortMembersEntries.push_back({&object, std::move(members), Way()});
         if (const Json* children = ListIn(json, "children"))
             ReadChildren(*children, object, base);
     }
@@ -232,10 +258,10 @@ private:
             return nullptr;
         if (found->is_array())
             return &*found;
-        return Tell(fmt::format("{} is no list", name)), nullptr;
+        return Refuse(fmt::format("{} is no list", name));
     }
 
-    // By name or number.
+    // Reads a layer's name or number.
     std::optional<int32_t> ReadLayer(const Json& json)
     {
         int32_t layer = json.is_string() ? LayerNumber(json.get_ref<const std::string&>()) : -1;
@@ -258,14 +284,15 @@ private:
         return true;
     }
 
-    // A component that is already there is taken instead of a new one: of that type, the first that no entry before
-    // took.
+    // An object that began as a copy has components already. An entry then belongs to the first component of its type
+    // that no earlier entry belongs to, and only adds a new one if there is none.
     void ReadComponents(const Json& list, SceneObject& object)
     {
         const std::string way = Way();
         std::unordered_map<const ClassInfo*, size_t> firstFree;
         for (size_t i = 0; i < list.size(); ++i) {
-            const Inside inside(*this, "components"), entry(*this, i);
+            const Inside inside(*this, "components");
+            const Inside index(*this, i);
             const auto type = list[i].is_object() ? list[i].find("type") : list[i].end();
             if (type == list[i].end() || !type->is_string()) {
                 Tell("no type");
@@ -276,12 +303,12 @@ private:
                 Tell("no class " + Quoted(type->get_ref<const std::string&>()));
                 continue;
             }
-            m_given.push_back({TakeComponent(object, *info, firstFree[info]), &list[i], way});
+            m_componentEntries.push_back({FindOrAddComponent(object, *info, firstFree[info]), &list[i], way});
         }
     }
 
-    // Looks for the type from the place `firstFree` on, and moves that place behind the component that it answers.
-    static Component* TakeComponent(SceneObject& object, const ClassInfo& type, size_t& firstFree)
+    // Searches from the index `firstFree` on, and moves that index behind the component that it returns.
+    static Component* FindOrAddComponent(SceneObject& object, const ClassInfo& type, size_t& firstFree)
     {
         while (firstFree < object.Components().size()) {
             Component* component = object.Components()[firstFree++];
@@ -295,19 +322,22 @@ private:
 
     void ReadChildren(const Json& list, SceneObject& object, Base base)
     {
-        if (s_depth == DeepestTree)
+        if (s_depth == MaxDepth)
             return TellTooDeep();
         ++s_depth;
         std::unordered_set<const SceneObject*> taken;
         for (size_t i = 0; i < list.size(); ++i) {
-            const std::string name = NameIn(list[i]), step = name.empty() ? fmt::format("children[{}]", i) : name;
+            const std::string name = NameIn(list[i]);
+            const std::string step = name.empty() ? fmt::format("children[{}]", i) : name;
             const Inside inside(*this, step);
             if (!list[i].is_object()) {
                 Tell("no object");
                 continue;
             }
             SceneObject* child = base == Base::Nothing || name.empty() ? nullptr : FindChild(object, name, base, taken);
-            if (child && BaseOf(list[i]) != Base::Nothing) { // another one in its place
+
+            // An entry with a `like` of its own replaces the child by another object in the same place.
+            if (child && BaseOf(list[i]) != Base::Nothing) {
                 const int32_t place = child->transform->SiblingIndex();
                 Transform* parent = child->transform->Parent();
                 DestroyNow(child);
@@ -324,7 +354,9 @@ private:
         --s_depth;
     }
 
-    // By name. A part is found wherever the object's own component has it; in a plain template everything is.
+    // Finds the object that an entry of "children" stands for. That is a child of that name, or else a part of that
+    // name that a component of `above` has, however deep it lies. In a plain template it may be any object below
+    // `above`. `taken` holds the objects that earlier entries stood for.
     SceneObject* FindChild(const SceneObject& above, std::string_view name, Base base,
                            const std::unordered_set<const SceneObject*>& taken) const
     {
@@ -344,19 +376,20 @@ private:
         return nullptr;
     }
 
-    void ReadMembers(const Given& given)
+    void ReadMembers(const ComponentEntry& entry)
     {
-        const ClassInfo& type = ClassInfo::Of(*given.component);
-        const Inside place(*this, given.place), inside(*this, type.name);
-        m_component = given.component;
+        const ClassInfo& type = ClassInfo::Of(*entry.component);
+        const Inside place(*this, entry.place);
+        const Inside inside(*this, type.name);
+        m_component = entry.component;
         size_t next = 0;
-        for (const auto& [name, value] : given.members->items()) {
+        for (const auto& [name, value] : entry.members->items()) {
             if (name == "disabled") {
                 bool isDisabled = false;
                 if (Read(&isDisabled, *TypeOf<bool>(), value))
-                    given.component->SetEnabled(!isDisabled);
+                    entry.component->SetEnabled(!isDisabled);
             } else if (name != "type" && name != "calls") {
-                ReadMember(internal::StartOf(*given.component), type.fields, name, value, next);
+                ReadMember(internal::StartOf(*entry.component), type.fields, name, value, next);
             }
         }
     }
@@ -371,6 +404,8 @@ private:
                 Tell(Quoted(path) + " has no component of that type");
             return;
         }
+
+        // If a sprite's atlas isn't loaded yet, the image asks for it when it is first shown.
         auto* image = dynamic_cast<Image*>(m_component);
         const bool isSprite = image && ref == &image->sprite && path.starts_with('@');
         if (isSprite && !path.substr(1).starts_with(Icons::Folder) && !HasAtlas(path.substr(1)))
@@ -393,14 +428,16 @@ private:
         return found ? found->object : nullptr;
     }
 
-    void ReadCalls(const Given& given)
+    void ReadCalls(const ComponentEntry& entry)
     {
-        const Inside place(*this, given.place), inside(*this, ClassInfo::Of(*given.component).name);
-        const Json* calls = ListIn(*given.members, "calls");
+        const Inside place(*this, entry.place);
+        const Inside inside(*this, ClassInfo::Of(*entry.component).name);
+        const Json* calls = ListIn(*entry.members, "calls");
         for (size_t i = 0; calls && i < calls->size(); ++i) {
-            const Inside list(*this, "calls"), entry(*this, i);
+            const Inside list(*this, "calls");
+            const Inside index(*this, i);
             if ((*calls)[i].is_object())
-                ReadCall((*calls)[i], *given.component);
+                ReadCall((*calls)[i], *entry.component);
             else
                 Tell("no object");
         }
@@ -422,7 +459,10 @@ private:
         if (!method)
             return Tell("no method " + Quoted(values.call));
         const BoundCall call{widget, &target, method, std::move(argument)};
-        BoundCall* bound = internal::FindCall(call); // by METHODS, or in the template that this is like
+
+        // METHODS or the template that `like` names may have bound the call already. The file can then only change its
+        // argument.
+        BoundCall* bound = internal::FindCall(call);
         if (!bound)
             internal::BoundCalls(*of).push_back(call);
         else if (call.argument)
@@ -436,28 +476,35 @@ private:
         return object ? Value(const_cast<SceneObject*>(object)) : JsonReader::ReadArgument(json);
     }
 
-    void Correct(const Given& given)
+    void RunOnTemplateRead(const ComponentEntry& entry)
     {
         try {
-            given.component->OnTemplateRead();
+            entry.component->OnTemplateRead();
         } catch (const std::exception& error) {
-            const Inside place(*this, given.place), inside(*this, ClassInfo::Of(*given.component).name);
+            const Inside place(*this, entry.place);
+            const Inside inside(*this, ClassInfo::Of(*entry.component).name);
             Tell(error.what());
         }
     }
 
-    static inline std::vector<const SceneObject*> s_unfinished; // those that are being read, the innermost last
+    // The roots of all trees that are being read. Reading one may load others that `like` names, which stand behind it.
+    static inline std::vector<const SceneObject*> s_unfinished;
 
-    // How deep the object that is being read lies. A template that `like` names counts on from there.
+    // The depth of the object that is being read. It goes on counting in a template that `like` names.
     static inline int32_t s_depth = 0;
 
     const int32_t m_depthOfRoot = s_depth;
     const std::string m_name;
     SceneObject* m_root = nullptr;
-    Component* m_component = nullptr; // whose members are being read
-    std::vector<Given> m_given;
-    std::vector<GivenShort> m_givenShort;
-    size_t m_objects = 0;
+
+    // The component whose members are being read.
+    Component* m_component = nullptr;
+
+    std::vector<ComponentEntry> m_componentEntries;
+    std::vector<ShortMembersEntry> m_shortMembersEntries;
+
+    // The number of objects that `like` has added to the tree.
+    size_t m_objectCount = 0;
 };
 } // namespace
 

@@ -4,8 +4,9 @@
 #include "engine/scene/SceneObject.h"
 
 namespace engine {
-// Reads, generates and writes templates. A template is a tree of objects that stands in no scene and runs no hooks;
-// Instantiate makes live copies of it, which never change the template.
+// Reads, generates and writes templates. A template is a tree of objects that stands in no scene and runs no hooks.
+// Instantiate makes live copies of it, which never change the template, and says in which order their objects come to
+// life.
 //
 // A template's file is JSON. What it leaves out keeps its default, and a scene is a list of such objects:
 //

@@ -20,14 +20,16 @@ bool HasParts(const ClassInfo& type)
     return std::ranges::any_of(type.references, internal::HoldsParts);
 }
 
-// OnClickPlus belongs to m_btnPlus, where it is tied to no other part.
 constexpr std::string_view Click = "OnClick";
 
-bool IsTiedByName(const Method& method)
+// Is true for a method that METHODS pairs with no part, but whose name says which button it belongs to: OnClickPlus is
+// bound to m_btnPlus.
+bool IsBoundByName(const Method& method)
 {
     return method.part.empty() && method.name.starts_with(Click);
 }
 
+// Tells whether a component of the object has a part called `field`, in FIELDS or as the button of a method.
 bool ListsPart(const SceneObject& object, std::string_view field)
 {
     return std::ranges::any_of(object.Components(), [&](const Component* component) {
@@ -36,15 +38,15 @@ bool ListsPart(const SceneObject& object, std::string_view field)
                    type.references,
                    [&](const Field& each) { return each.name == field && internal::HoldsParts(each); }) ||
                std::ranges::any_of(type.methods, [&](const Method& each) {
-                   return IsTiedByName(each) && internal::ButtonOf(each) == field;
+                   return IsBoundByName(each) && internal::ButtonOf(each) == field;
                });
     });
 }
 
-// Ties one component to its parts.
+// Binds one component to its parts, and creates those that are missing.
 class PartBinder {
 public:
-    // `made`: gets the parts that were missing, without those inside of others.
+    // Parts that had to be created are added to `made`, except those inside another created part.
     PartBinder(Component& component, std::vector<Part>& made)
         : m_component(component), m_type(ClassInfo::Of(component)), m_made(made)
     {}
@@ -61,6 +63,7 @@ public:
     }
 
 private:
+    // A list gets as many entries as the template has parts for it, or else as many as it was made with, at least one.
     void BindList(void* list, const Field& field)
     {
         const TypeInfo& type = *field.type;
@@ -75,11 +78,12 @@ private:
             BindOne(type.at(list, i), *type.element(), field, static_cast<int32_t>(i));
     }
 
-    // `number`: in a list, else -1.
+    // `number` is the index in a list of parts, or -1 for a single part.
     void BindOne(void* child, const TypeInfo& type, const Field& field, int32_t number)
     {
+        // The file may refer to the part itself, or the part was bound in the template that `like` names.
         if (type.target(child))
-            return; // a reference in the file, or tied in the template that this is like
+            return;
         const ClassInfo* part = type.part ? &type.part() : nullptr;
         std::string name = number < 0 ? std::string(field.name) : internal::NameInList(field, number);
         SceneObject* object = internal::FindPart(*m_component.object, name, field.name);
@@ -107,7 +111,7 @@ private:
         return false;
     }
 
-    // A class with parts that is a part of itself would never end.
+    // A class that contains itself as a part would create parts without end. Classes without parts can't.
     bool IsInsideItself(const ClassInfo& part) const
     {
         if (!HasParts(part))
@@ -119,7 +123,8 @@ private:
         return false;
     }
 
-    // The number of a field is a depth: it stands inside the nearest one before it that is less deep.
+    // Finds the object in which a missing part is created. In FIELDS, the number of a part is its depth: the part lies
+    // inside the nearest part before it whose depth is lower.
     Transform* ParentOf(const Field& field) const
     {
         const std::vector<Field>& fields = m_type.references;
@@ -148,7 +153,8 @@ bool HasEvent(const Component& component)
     return dynamic_cast<const Widget*>(&component) || dynamic_cast<const ScrollGrid*>(&component);
 }
 
-// The component whose event a method is bound to by a part: the part itself, else the widget on its object.
+// Returns the component whose event a method is bound to when METHODS pairs it with `part`: the part itself if it has
+// an event, or else the widget on its object.
 Component* WidgetOf(const Object* part)
 {
     auto* component = dynamic_cast<const Component*>(part);
@@ -258,7 +264,7 @@ std::vector<BoundCall> internal::ListedCalls(Component& component)
     };
     const ClassInfo& type = ClassInfo::Of(component);
     for (const Method& method : type.methods) {
-        if (IsTiedByName(method)) {
+        if (IsBoundByName(method)) {
             const std::string button = ButtonOf(method);
             add(FindPart(*component.object, button, button), method, {});
         }

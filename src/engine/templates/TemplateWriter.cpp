@@ -11,6 +11,8 @@ namespace engine {
 using internal::BoundCall;
 
 namespace {
+// Writes one tree of objects. A component's members are compared with those of a new component of its class, and left
+// out where they are equal.
 class TemplateWriter : internal::JsonWriter {
 public:
     explicit TemplateWriter(const SceneObject& root)
@@ -59,7 +61,7 @@ private:
         Json json{{"type", std::string(type.name)}};
         if (!component.IsEnabled())
             json["disabled"] = true;
-        Component& unchanged = NewOne(type);
+        Component& unchanged = UnchangedComponent(type);
         for (const Field& field : type.fields) {
             const void* value = static_cast<char*>(internal::StartOf(component)) + field.offset;
             if (internal::HoldsParts(field) && IsFoundByName(component, field, value))
@@ -73,8 +75,8 @@ private:
         return json;
     }
 
-    // What a file need not say: it holds what differs from a new component.
-    Component& NewOne(const ClassInfo& type)
+    // A new component of the class, which is created once and kept for comparison.
+    Component& UnchangedComponent(const ClassInfo& type)
     {
         Component*& component = m_unchanged[&type];
         if (!component)
@@ -82,6 +84,7 @@ private:
         return *component;
     }
 
+    // Tells whether reading the file would bind the field to the same parts by their names.
     static bool IsFoundByName(const Component& component, const Field& field, const void* value)
     {
         const auto isFound = [&](const TypeInfo& type, const void* child, const std::string& name) {
@@ -99,6 +102,7 @@ private:
         return !internal::FindPart(*component.object, internal::NameInList(field, count), field.name);
     }
 
+    // Writes the calls to the component's methods that METHODS doesn't bind anyway.
     void WriteCalls(Component& target, Json& json)
     {
         const std::vector<BoundCall> listed = internal::ListedCalls(target);
@@ -135,7 +139,8 @@ private:
             argument);
     }
 
-    static bool IsShort(const TypeInfo& type) // reads well as a list
+    // Is true for a record of at most four numbers, such as a Vec3, which is written as an array.
+    static bool IsShort(const TypeInfo& type)
     {
         if (type.kind != TypeInfo::Kind::Struct)
             return type.kind <= TypeInfo::Kind::Double && !type.names;
@@ -145,6 +150,7 @@ private:
 
     Json WriteRecord(const void* record, const TypeInfo& type) const override
     {
+        // A colour becomes "#rrggbbaa", unless that would lose precision.
         if (&type == TypeOf<Color>()) {
             const Color& color = *static_cast<const Color*>(record);
             const auto byte = [](float part) {
@@ -156,6 +162,8 @@ private:
             if (same && Difference(*same, color).empty())
                 return text;
         }
+
+        // A record that only holds a list is written as that list.
         const std::span<const Field> fields = type.fields();
         if (fields.size() == 1 && fields[0].type->kind == TypeInfo::Kind::List)
             return JsonWriter::Write(static_cast<const char*>(record) + fields[0].offset, *fields[0].type);
@@ -181,7 +189,10 @@ private:
     }
 
     SceneObject& m_root;
+
+    // Holds the objects of the components in `m_unchanged`. It is destroyed with the writer.
     SceneObject* m_scratch;
+
     std::unordered_map<const ClassInfo*, Component*> m_unchanged;
 };
 } // namespace

@@ -3,7 +3,6 @@
 #include "app/scenes/SceneManager.h"
 #include "app/ui/UIManager.h"
 #include "core/ids/scenes.h"
-#include "core/ids/settings.h"
 #include "core/ids/shortcuts.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/rewards/ShortCutData.h"

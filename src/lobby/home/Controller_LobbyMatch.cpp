@@ -1,7 +1,6 @@
 #include "app/scenes/SceneManager.h"
 #include "app/ui/Then.h"
 #include "core/ids/scenes.h"
-#include "core/ids/settings.h"
 #include "core/ids/tables.h"
 #include "data/model/match/BaseRule.h"
 #include "data/model/match/Multi_DuelModeModel.h"

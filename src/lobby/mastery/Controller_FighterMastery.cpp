@@ -5,7 +5,6 @@
 #include "app/ui/PopupBase.h"
 #include "app/ui/UIManager.h"
 #include "core/ids/scenes.h"
-#include "core/ids/settings.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/mastery/FighterMasteryData.h"

@@ -2,7 +2,6 @@
 
 #include "app/scenes/SceneManager.h"
 #include "core/ids/scenes.h"
-#include "core/ids/settings.h"
 #include "data/model/account/MyInfo.h"
 #include "economy/purchase/VyrIAPManager.h"
 #include "lobby/post/Controller_PostBox.h"

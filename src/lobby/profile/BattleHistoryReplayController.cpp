@@ -11,7 +11,6 @@
 #include "core/ids/account.h"
 #include "core/ids/netcode.h"
 #include "core/ids/scenes.h"
-#include "core/ids/settings.h"
 #include "core/ids/tables.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/account/OtherInfo.h"

@@ -3,7 +3,6 @@
 #include "app/scenes/SceneManager.h"
 #include "core/ids/lobby.h"
 #include "core/ids/scenes.h"
-#include "core/ids/settings.h"
 #include "core/ids/shortcuts.h"
 #include "data/model/rewards/ShortCutData.h"
 #include "lobby/profile/Controller_Profile.h"

@@ -6,7 +6,6 @@
 #include "app/widgets/UIUnit_FighterSlot.h"
 #include "core/ids/lobby.h"
 #include "core/ids/scenes.h"
-#include "core/ids/settings.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"

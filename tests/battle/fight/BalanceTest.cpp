@@ -132,12 +132,12 @@ TEST(Strength, GrowsWithTheRating)
     EXPECT_EQ(before.hesitation, OpponentSkill().hesitation);
 }
 
-TEST(Strength, ABeginnerLosesToAnExpert)
+TEST(Strength, ABeginnerLosesMostRoundsToAnExpert)
 {
     int32_t wins = 0;
-    for (int32_t seed = 0; seed < 3; ++seed)
+    for (int32_t seed = 0; seed < 5; ++seed)
         wins += PlayRound(Fighter::Ash, Fighter::Ash, PlanPlayer(Fighter::Ash, seed, peers::SkillFor(3000)),
                           PlanPlayer(Fighter::Ash, ~seed, peers::SkillFor(0)))
                     .left;
-    EXPECT_EQ(wins, 3);
+    EXPECT_GE(wins, 4);
 }

@@ -24,7 +24,7 @@ TEST(BodyCollider, AProjectileThatHangsOnAHiddenFighterStaysInTheFight)
     SceneObject* shot = SceneObject::Create("Shot", fight.Left().transform);
     shot->Add<Projectile>();
     const Ref<Collider> hit = shot->Add<BoxCollider>();
-    fight.Left().SwitchColliders(false, false);
+    fight.Left().SwitchColliders(false, /*isIgnoreSkilCollider=*/false);
     EXPECT_FALSE(fight.Left().ActorCollider()->IsEnabled());
     EXPECT_TRUE(hit->IsEnabled());
 }

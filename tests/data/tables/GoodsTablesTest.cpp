@@ -1,5 +1,5 @@
 #include "core/ids/goods.h"
-#include "core/ids/settings.h"
+#include "core/ids/scenes.h"
 #include "data/model/goods/Goods.h"
 #include "data/model/rewards/RewardData.h"
 #include "data/tables/account/AccountLevelingTable.h"

@@ -16,7 +16,7 @@
 #include "battle/netcode/snapshots/SimulationCallBackManager.h"
 #include "battle/ui/input/InputController.h"
 #include "battle/ui/input/UIActionButton.h"
-#include "core/ids/settings.h"
+#include "core/ids/scenes.h"
 #include "core/ids/tables.h"
 #include "core/math/FloatCompare.h"
 #include "core/time/TimeScaler.h"

@@ -205,9 +205,18 @@ public:
     bool IsPauseGameTime = false;
     bool isUltimateSkill = false;
 
+    // Set when a round's clock starts, and cleared by StopGameTime once the round's result has been noted.
     bool gameStart = false;
+
+    // Set when the clock of the first round starts. Stays set between rounds and after the battle, until the next
+    // Initialize.
     bool gameInProgress = false;
+
+    // Set together with gameStart, and cleared earlier: when a practice or a replay decides the round, or when the
+    // match has ended.
     bool playStarted = false;
+
+    // The game doesn't read these two.
     bool UsedPassiveBuff = false;
     bool FinaleEffectInProgress = false;
 
@@ -263,7 +272,7 @@ private:
     bool m_initActorCollider = false;
     bool m_isGameEnded = true;
 
-    // All actors are locked.
+    // All actors are locked. The game doesn't read this.
     bool m_bPause = false;
 
     mutable Ref<UIView_DuelInterface> m_duelInterfaceView;

@@ -42,7 +42,7 @@ void Skill::Casting(bool isLinked)
 
     Reset();
     if (m_isIgnoreCollision)
-        owner->SwitchColliders(false, true);
+        owner->SwitchColliders(false, /*isIgnoreSkilCollider=*/true);
     if (isLinked)
         LinkSkillCooltime();
     else if (m_skillActions.size() <= 1)
@@ -366,7 +366,7 @@ void Skill::RestoreOwner()
     if (m_offMovement && owner->movement)
         owner->movement->SetEnabled(true);
     if (m_isIgnoreCollision)
-        owner->SwitchColliders(true, true);
+        owner->SwitchColliders(true, /*isIgnoreSkilCollider=*/true);
 
     owner->RestoreDirection();
     if (auto* fighter = dynamic_cast<Character*>(owner); fighter && isHited())

@@ -348,6 +348,8 @@ public:
 
     void RecvHPPacket(Actor* attacker, Fixed64 damage);
     virtual void OnDamage(Actor* attacker, SkillImpactInfo* impactInfo, Fixed64 damage, bool isCritical, bool isGuard);
+
+    // Flashes the body and tells the HUD. ApplyDamage has lowered the hit points already.
     void DamageApply(SkillImpactInfo* impactInfo, Fixed64 damage, bool isCritical, bool isGuard);
     virtual void ShowDamageText(float damage, bool isCritical, bool isGuard, SkillImpactInfo* impactInfo);
 
@@ -516,6 +518,8 @@ public:
     Collider* ActorCollider();
 
     void SwitchActorCollider(bool enable);
+
+    // With `isIgnoreSkilCollider`, the colliders of skill effects stay as they are.
     void SwitchColliders(bool set, bool isIgnoreSkilCollider);
 
     // Switches the colliders and the movement together.

@@ -375,6 +375,8 @@ void Character::OnDamage(Actor* attacker, SkillImpactInfo* impactInfo, Fixed64 d
     Actor::OnDamage(attacker, impactInfo, damage, isCritical, isGuard);
     if (battle)
         battle->CatchProcess(impactInfo);
+
+    // The hit points are already lower. This flashes the body and tells the HUD.
     DamageApply(impactInfo, damage, isCritical, isGuard);
     if (isGuard) {
         for (IOnDamageGuardPoint* trait : traits().WithInterface<IOnDamageGuardPoint>())
@@ -419,7 +421,7 @@ void Character::Revival()
     Immotal = false;
     SetCurrentHP(MaxHp());
     VisibleShadow(true);
-    SwitchColliders(true, false);
+    SwitchColliders(true, /*isIgnoreSkilCollider=*/false);
     if (CharacterBattleController* controller = BattleController()) {
         controller->InitSkillCoolTime();
         controller->LoseDuelMode = false;

@@ -108,9 +108,9 @@ void Character::SetMemento(const CharacterMemento& remember)
 void Character::RestoreColliders(const CharacterMemento& remember)
 {
     if (m_state.skillCollidersEnable != remember.skillCollidersEnable)
-        SwitchColliders(remember.skillCollidersEnable, false);
+        SwitchColliders(remember.skillCollidersEnable, /*isIgnoreSkilCollider=*/false);
     if (m_state.bodyCollidersEnable != remember.bodyCollidersEnable)
-        SwitchColliders(remember.bodyCollidersEnable, true);
+        SwitchColliders(remember.bodyCollidersEnable, /*isIgnoreSkilCollider=*/true);
     SwitchActorCollider(remember.colliderEnable);
 }
 
@@ -136,6 +136,9 @@ void Character::RestoreBody(const CharacterMemento& remember)
     // The mesh comes first: a hidden actor stays in the battle's list when its component is disabled.
     SetVisibleMesh(remember.visibleMesh);
     SetEnabled(remember.componentEnable);
+
+    // The flag looks reversed, but it hides nothing. A body that was active then is inactive now, and SetHide skips
+    // inactive renderers. A body that was inactive then is active now, and has its renderers switched on.
     if (m_meshRoot && m_meshRoot->object->IsActiveInHierarchy() != remember.isActiveInHierarchy)
         SetHide(remember.isActiveInHierarchy, false);
 }

@@ -6,7 +6,7 @@
 #include "core/math/Fixed64.h"
 #include "engine/math/Math.h"
 
-// Takes the damage off the hit points.
+// Takes the damage off the hit points. Actor::DamageApply doesn't: it flashes the body and tells the HUD.
 class IOnDamageApplyDamage : public virtual ITrait {
 public:
     virtual void ApplyDamage(Actor* mine, Actor* attacker, Fixed64 fDamage, bool isSendHP) = 0;

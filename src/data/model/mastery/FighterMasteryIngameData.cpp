@@ -59,8 +59,6 @@ Fixed64 FighterMasteryIngameData::GetPassiveRatio(FighterMasteryPassiveType type
 Fixed64 FighterMasteryIngameData::PassiveProperty(FighterMasteryPassiveType type,
                                                   FighterMasteryStatApplyType applyType) const
 {
-    using enum FighterMasteryPassiveType;
-    const bool isProperty =
-        type == ComboDamage || type == FinishSkillDamage || type == GuardGauge || type == EscapeSkillUsePG;
-    return isProperty && type == m_passiveType && applyType == m_passiveApplyType ? m_passiveValue : Fixed64::Zero;
+    const bool isStat = PassiveBattleStat() != BattleStat::None;
+    return !isStat && type == m_passiveType && applyType == m_passiveApplyType ? m_passiveValue : Fixed64::Zero;
 }

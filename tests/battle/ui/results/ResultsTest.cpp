@@ -85,11 +85,11 @@ TEST_F(Results, ExperienceCountsUpThroughTheRanks)
     view->SetData({GameData::Goods(GoodsType::Currency, 10001, 500), GameData::Goods(GoodsType::Item, 7101, 3)}, true);
     view->StartExpIncrement(50, 257, onEnd);
     Play(30);
-    EXPECT_EQ(rank.m_txtRank->text, "2");
+    EXPECT_EQ(rank.m_txtRank->text, "3");
     Play(45);
     EXPECT_EQ(ends, 2);
     EXPECT_EQ(rank.m_txtRank->text + " " + rank.m_txtRateExp->text + " " + rank.m_txtAddExp->text,
-              "3 57 / 100 +207 EXP");
+              "4 17 / 160 +207 EXP");
     Picture("V_ResultReward_canvas");
 
     for (const auto& [tier, text] : {std::pair(7, "You have reached Silver"), std::pair(11, "You have reached Gold")}) {

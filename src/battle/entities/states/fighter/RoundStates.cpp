@@ -47,7 +47,7 @@ void PlayableCharacterGameWait::Enter(Character& fighter)
     StateSteps::CancelSkill(fighter);
     StateSteps::EnableInput(fighter, false);
     StateSteps::ClearReservedData(fighter);
-    fighter.SwitchColliders(false, false);
+    fighter.SwitchColliders(false, /*isIgnoreSkilCollider=*/false);
     fighter.CancelMoveForSkillCasting(false);
     fighter.SetWait(true);
 }
@@ -57,7 +57,7 @@ void PlayableCharacterGameWait::Exit(Character& fighter)
     fighter.SetWait(false);
     fighter.SetInvincible(false);
     StateSteps::EnableInput(fighter, true);
-    fighter.SwitchColliders(true, false);
+    fighter.SwitchColliders(true, /*isIgnoreSkilCollider=*/false);
     StateSteps::ClearReservedData(fighter);
 }
 
@@ -128,7 +128,7 @@ void PlayableCharacterTagOut::Enter(Character& fighter)
     StateSteps::EnableMovement(fighter, false);
     fighter.SetActivated(false);
     fighter.SetInvincible(true);
-    fighter.SwitchColliders(false, false);
+    fighter.SwitchColliders(false, /*isIgnoreSkilCollider=*/false);
     InGameManager::Instance()->RemoveActivatedActor(&fighter);
     SelectForPets(fighter, PetFSMSelector::TagOut);
 }
@@ -203,7 +203,7 @@ void PlayableCharacterTagIn::Enter(Character& fighter)
     StateSteps::EnableMovement(fighter, true);
     fighter.SetActivated(true);
     fighter.SetInvincible(true);
-    fighter.SwitchColliders(false, true);
+    fighter.SwitchColliders(false, /*isIgnoreSkilCollider=*/true);
     fighter.ResetHitDelayAnimation();
     StateSteps::EnableInput(fighter, true);
     StateSteps::ClearReservedData(fighter);
@@ -221,7 +221,7 @@ void PlayableCharacterTagIn::Enter(Character& fighter)
 void PlayableCharacterTagIn::Exit(Character& fighter)
 {
     fighter.SetInvincible(false);
-    fighter.SwitchColliders(true, false);
+    fighter.SwitchColliders(true, /*isIgnoreSkilCollider=*/false);
 }
 
 void PlayableCharacterRevival::Enter(Character& fighter)
@@ -234,7 +234,7 @@ void PlayableCharacterRevival::Enter(Character& fighter)
     fighter.ForgetDeathReport();
     fighter.AnimationController->OnTagOut();
     StateSteps::EnableMovementCollider(fighter, false);
-    fighter.SwitchColliders(false, false);
+    fighter.SwitchColliders(false, /*isIgnoreSkilCollider=*/false);
     fighter.materials.SetShaderDefault();
     InGameManager::Instance()->RemoveActivatedActor(&fighter);
     SelectForPets(fighter, [](Pet& pet) {
@@ -251,7 +251,7 @@ void PlayableCharacterRevival::Exit(Character& fighter)
     if (IsLocallyControlled(fighter))
         StateSteps::EnableInput(fighter, true);
     StateSteps::EnableMovementCollider(fighter, true);
-    fighter.SwitchColliders(true, false);
+    fighter.SwitchColliders(true, /*isIgnoreSkilCollider=*/false);
 }
 
 static void ComeBack(Character& fighter, const Telegram& msg)
