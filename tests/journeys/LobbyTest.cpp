@@ -93,6 +93,8 @@ TEST_F(Lobby, ActionPointsAreRefilledWithDia)
     EXPECT_EQ(CurrencyManager::Instance()->Get(CurrencyType::DIA), 90);
     WaitUntilClosed(eUIType::P_ApRecoverResult_canvas, 3);
     EXPECT_TRUE(IsOpen(eUIType::P_ApRecover_canvas));
+    EXPECT_TRUE(Sees("You have 90"));
+    EXPECT_TRUE(Sees("You have 1")) << "the only drink";
 }
 
 TEST_F(Lobby, ItsPopupsOpenAndClose)
