@@ -22,6 +22,9 @@ struct WebPages : Journey {
         setenv("SDL_AUDIODRIVER", "dummy", 1);
         Launch();
         engine::internal::OpenWindow();
+
+        // This window can't draw, which a player would have to be told.
+        TakeErrors();
         peers::PlayToTitle(*this);
         peers::EnterLobby(*this);
         Settle();
