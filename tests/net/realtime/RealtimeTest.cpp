@@ -70,6 +70,10 @@ struct Realtime : testing::Test {
         }
     }
 
+    // An unanswered login is given up after ten seconds of game time. On a slow machine these pass within a test, and
+    // the login of the next connection must not be answered either.
+    static constexpr int32_t everyLogin = 10;
+
     peers::Rules rules;
     peers::LobbyServer lobby{rules, 0, [](const std::string&, const std::string& key) { return key == "good"; }};
 };
@@ -209,7 +213,7 @@ TEST_F(Realtime, AMissingReplyShowsAWaitAndThenOffersARetry)
 TEST_F(Realtime, ANewConnectionSendsNoKeepAliveBeforeItsLogin)
 {
     ASSERT_TRUE(LogIn());
-    rules.On("lobby LOGIN").Hold();
+    rules.On("lobby LOGIN").Hold(everyLogin);
     NetworkManager::DisconnectLobbyServer();
     NetworkManager::ConnectLobbyServer();
     ASSERT_TRUE(Awaits("lobby LOGIN", 2));
@@ -229,7 +233,7 @@ TEST_F(Realtime, ALoginThatFollowsARefusedSessionSilencesTheKeepAlives)
     handler.ReconnectLobby = [](const auto&) { NetworkManager::TCP_UDP()->RequestLogin(); };
     handler.Initialize();
     rules.On("lobby RECONNECT_LOBBY").Code(c2s::SERVER_INTERNAL_ERROR);
-    rules.On("lobby LOGIN").Hold();
+    rules.On("lobby LOGIN").Hold(everyLogin);
     lobby.CutConnections();
     ASSERT_TRUE(Awaits("lobby LOGIN", 2));
     const size_t sent = rules.Seen("lobby KEEP_ALIVE").size();
