@@ -17,6 +17,7 @@
 #include "net/NetworkManager.h"
 #include "net/web/NetworkRequest.h"
 #include "net/web/WebPipeline.h"
+#include "peers/realtime/ServerThread.h"
 
 #include <filesystem>
 #include <thread>
@@ -188,12 +189,13 @@ void Player::Frames(int32_t count)
 }
 
 // Steps run far ahead of real time, in which the peers' threads work, and their answers must not time out. So a frame
-// lasts until the open calls are done, and at most as long as a real one. A peer that stays silent for long is taken to
-// be meant to, and the frames speed up again.
+// lasts until the sockets are at rest and the open calls are done, and at most as long as a real one. A peer that stays
+// silent for long is taken to be meant to, and the frames speed up again.
 void Player::LetPeersAnswer()
 {
     using namespace std::chrono;
     constexpr int32_t MostSlowFrames = 2 * StepsPerSecond;
+    ServerThread::LetSocketsWork();
     if (Http::OpenCalls() == 0) {
         m_framesWithOpenCalls = 0;
         if (WaitsForAThread())

@@ -45,12 +45,10 @@ struct Matching : Journey {
         return response.SerializeAsString();
     }
 
-    // Gives the sockets' threads a moment, because the frames that follow pass faster than real time.
     void Says(const std::string& subject, const std::string& text = {})
     {
         world.On(subject).Send(Wire(text));
-        world.Lobby().Thread().Run([] {});
-        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        peers::ServerThread::LetSocketsWork();
     }
 
     // Does something, and returns the request that it causes.
@@ -58,11 +56,7 @@ struct Matching : Journey {
     {
         const size_t before = world.Seen(subject).size();
         action();
-        const auto hasArrived = [&] {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            return world.Seen(subject).size() > before;
-        };
-        WaitUntil(subject, hasArrived, seconds);
+        WaitUntil(subject, [&] { return world.Seen(subject).size() > before; }, seconds);
         c2s::Request request;
         request.ParseFromString(world.Seen(subject).back().body);
         return request;

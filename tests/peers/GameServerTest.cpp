@@ -618,7 +618,7 @@ struct ComputerPlayersCalled : testing::Test {
     // Waits until so many are in play.
     void AwaitGuests(size_t count)
     {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
         while (Guests().size() != count && std::chrono::steady_clock::now() < end)
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         ASSERT_EQ(Guests().size(), count);

@@ -8,11 +8,10 @@ namespace VoriRid {
 std::shared_ptr<CNetworkService> CNetworkService::Shared()
 {
     ASSERT(IsMainThread(), "the shared service has no lock");
-    static std::weak_ptr<CNetworkService> shared;
-    std::shared_ptr<CNetworkService> service = shared.lock();
+    std::shared_ptr<CNetworkService> service = s_shared.lock();
     if (!service) {
         service = std::make_shared<CNetworkService>();
-        shared = service;
+        s_shared = service;
     }
     return service;
 }

@@ -12,14 +12,18 @@ namespace VoriRid {
 // The thread on which all sockets work. It ends with its last user, once the sockets have closed.
 class CNetworkService {
 public:
-    // For the main thread only.
+    // Both are for the main thread only. The second returns null when no socket is in use.
     static std::shared_ptr<CNetworkService> Shared();
+
+    static std::shared_ptr<CNetworkService> Running() { return s_shared.lock(); }
 
     ~CNetworkService();
 
     asio::io_context io{1};
 
 private:
+    static inline std::weak_ptr<CNetworkService> s_shared;
+
     asio::executor_work_guard<asio::io_context::executor_type> m_work{io.get_executor()};
     std::thread m_thread{[this] { io.run(); }};
 };

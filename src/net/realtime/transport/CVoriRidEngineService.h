@@ -51,6 +51,10 @@ public:
     // Returns the sequence number that the echo will carry.
     int32_t SendKeepAlive();
 
+    // Waits until the thread of all sockets has sent what it was given, and has read what has arrived. Only those who
+    // step frames faster than real time have a use for it.
+    static void LetSocketsWork();
+
     void OnCreated() override;
     void OnFixedStep() override;
 
