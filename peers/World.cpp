@@ -83,6 +83,11 @@ int64_t World::Now() const
     return std::chrono::duration_cast<std::chrono::milliseconds>(sinceEpoch).count() + m_advanced;
 }
 
+void World::AwaitServerThread()
+{
+    m_lobby->Thread().AwaitTurn();
+}
+
 void World::Advance(double seconds)
 {
     m_advanced += static_cast<int64_t>(seconds * 1000);

@@ -80,6 +80,9 @@ public:
     // The server time in milliseconds since 1970. The servers' time-outs run on it.
     int64_t Now() const;
 
+    // Waits until the thread of the lobby server and the game server has had its turn.
+    void AwaitServerThread();
+
     // Moves the server time on.
     void Advance(double seconds);
 
