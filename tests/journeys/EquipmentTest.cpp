@@ -224,6 +224,18 @@ TEST_F(Controllers, TwoTapsPayOnceBehindARenewal)
     ExpectAgreement(PointPrice());
 }
 
+TEST_F(Controllers, ARepairIsGreyedUntilAPointIsChosen)
+{
+    StartInLobby();
+    OpenDetails(1);
+    Tap("m_btnRepair");
+    WaitFor(eUIType::P_ControllerItemRepair_canvas);
+    Picture("RepairOfNothing");
+    EXPECT_TRUE(World::FindByName("m_objBtnCover"));
+    Tap("P_ControllerItemRepair_canvas/m_btnPlus");
+    EXPECT_FALSE(World::FindByName("m_objBtnCover"));
+}
+
 TEST_F(Controllers, ARefusalChangesNothingAndCanBeTriedAgain)
 {
     StartInLobby([](peers::Call& call) {
