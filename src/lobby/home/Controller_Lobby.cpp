@@ -93,6 +93,7 @@ void Controller_Lobby::InitializeView()
     m_Lobby->SetAchievement();
     m_Lobby->ShowLineNotice();
     AddMenus();
+    ShowWhatIsKnown();
     m_Lobby->EnableController(ControllerItemManager::Instance()->GetEquipControllerItemData() != nullptr,
                               CurrencyManager::Instance()->Energy() == 0);
     MatchingController::Init();
@@ -100,6 +101,14 @@ void Controller_Lobby::InitializeView()
     FollowTimersWithNotifications();
     ShowCause();
     NetworkManager::WEB<LogCalls>()->Send_VSL_Funnel(VelquorFunnelType::OnLobby);
+}
+
+// An earlier visit's season and events stay on the screen until the server's answers replace them.
+void Controller_Lobby::ShowWhatIsKnown()
+{
+    if (SeasonManager::Season() && SeasonManager::SeasonInfo())
+        SetSeasonInfo();
+    SetEventPage();
 }
 
 void Controller_Lobby::AddMenus()

@@ -41,6 +41,7 @@ public:
 
 private:
     void AddMenus();
+    void ShowWhatIsKnown();
     void ShowCause() const;
 
     // The lobby's reply sends the requests for the events, and that of the passes shows them all.
