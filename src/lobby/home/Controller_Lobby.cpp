@@ -45,8 +45,10 @@
 
 void Controller_Lobby::Enter(const SceneParam* argument)
 {
-    if (const auto* param = dynamic_cast<const LobbyParam*>(argument))
+    if (const auto* param = dynamic_cast<const LobbyParam*>(argument)) {
         m_cause = param->Cause;
+        m_noticeTag = param->NoticeTag;
+    }
     ModelBattle = std::make_shared<Multi_DuelModeModel>(ModeType::None);
     InitTCP();
 }
@@ -125,6 +127,8 @@ void Controller_Lobby::ShowCause() const
         RecommendControllerItemRepairController::ShowRepairPopup(true);
     else if (m_cause == LobbyParam::EnterCause::ReMatching)
         Notice("System.Corvane.Matching.TimeNotice.MadeUp.Refuse.02.Name", 3);
+    else if (!m_noticeTag.empty())
+        Notice(m_noticeTag, 4);
 }
 
 void Controller_Lobby::CameraInitialize()
