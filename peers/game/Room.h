@@ -154,8 +154,8 @@ private:
     Match m_match;
     std::vector<Seat> m_seats;
     Phase m_phase = Phase::Entering;
-    int64_t m_deadline = 0;        // server milliseconds
-    int64_t m_nextLatencyTime = 0; // server milliseconds
+    int64_t m_deadline = 0;        // steady milliseconds
+    int64_t m_nextLatencyTime = 0; // steady milliseconds
     bool m_isRoundRunning = false;
     std::array<Inputs, 2> m_inputs;
     ReplayWriter m_replay;

@@ -61,7 +61,7 @@ void Room::StartRound()
         seat.report.reset();
         seat.frameOfLeaving.reset();
     }
-    m_inputs.fill({.lastPlayerTime = m_world.Now()});
+    m_inputs.fill({.lastPlayerTime = m_world.SteadyNow()});
     m_isRoundRunning = true;
     m_replay.StartRound();
     c2s::Response message = MessageOf(c2s::ROUND_START);
@@ -98,7 +98,7 @@ void Room::Relay(size_t seat, const std::string& block)
     if (frame <= m_inputs[side].lastFrame)
         return;
     m_inputs[side].lastPlayerFrame = frame;
-    m_inputs[side].lastPlayerTime = m_world.Now();
+    m_inputs[side].lastPlayerTime = m_world.SteadyNow();
     PassOn(side, frame, block);
     StandInForLeavers();
 }
@@ -107,7 +107,7 @@ void Room::Relay(size_t seat, const std::string& block)
 void Room::PassOn(size_t side, int32_t frame, const std::string& block)
 {
     m_inputs[side].lastFrame = frame;
-    m_deadline = m_world.Now() + PatienceSeconds * 1000;
+    m_deadline = m_world.SteadyNow() + PatienceSeconds * 1000;
     m_replay.AddInput(block);
     c2s::Response message = MessageOf(c2s::INPUT_KEY_SYNC);
     message.mutable_sn_input_key_sync()->mutable_byte_arr_message()->set_byte_arr_message(block);
@@ -125,7 +125,7 @@ void Room::StandInForLeavers()
     const auto& [left, right] = m_inputs;
     int32_t lastFrame = std::max(left.lastFrame, right.lastFrame);
     if (hasLeft[0] && hasLeft[1]) {
-        const int64_t idleTime = m_world.Now() - std::max(left.lastPlayerTime, right.lastPlayerTime);
+        const int64_t idleTime = m_world.SteadyNow() - std::max(left.lastPlayerTime, right.lastPlayerTime);
         lastFrame = std::max(left.lastPlayerFrame, right.lastPlayerFrame) +
                     static_cast<int32_t>(std::min(idleTime, LongestRoundTime) * FramesPerSecond / 1000);
     }
@@ -243,7 +243,7 @@ void Room::AnnounceNext(bool isMatchOver)
 // is to blame. The reports of those who watch are awaited from the last input on.
 void Room::DropOutSilent()
 {
-    const int64_t now = m_world.Now();
+    const int64_t now = m_world.SteadyNow();
     std::vector<size_t> silent;
     std::optional<size_t> behind;
     for (const size_t side : {0, 1})
@@ -329,8 +329,10 @@ void Room::ForgiveLateLeavers()
 void Room::Decide(std::optional<size_t> winner)
 {
     Begin(Phase::Over, PatienceSeconds);
-    for (Seat& seat : m_seats)
-        seat.lacksResult = !seat.hasLeft;
+
+    // The computer's players end with the match, and need no result.
+    for (size_t seat = 0; seat < m_seats.size(); ++seat)
+        m_seats[seat].lacksResult = !m_seats[seat].hasLeft && !m_match.players[seat].isComputer;
     m_match.isDecided = true;
     m_match.winner = winner;
     m_replay.hasExtraRound = m_match.hasExtraRound;

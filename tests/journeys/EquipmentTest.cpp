@@ -438,6 +438,8 @@ TEST_F(Controllers, TheReminderComesOnceAndARepairNeedsMoney)
     WaitFor(eUIType::P_RecommendControllerRepair_canvas);
     Tap("m_btnRepair");
     WaitFor(eUIType::P_ControllerItemRepair_canvas);
+    Tap("m_btnOk");
+    WaitForText("Choose how many points to repair.");
     Tap("m_sliderRepair");
     WaitForText("10 (+45) / 100");
     Picture("RepairTooDear");

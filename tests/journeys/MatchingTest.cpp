@@ -628,7 +628,9 @@ TEST_F(Matching, KicksLeadToTheLobby)
     StartInLobby();
     // This server leaves the connection open.
     PlayTo(Step::WaitingForRoom);
-    Kicks(Me, 300);
+    Kicks(Me, c2s::KICK_MATCH_DODGE_PENALTY);
+    WaitFor(SceneType::Lobby);
+    EXPECT_TRUE(Sees("Your team wasn't complete in time"));
     ExpectFreeLobby();
     EXPECT_FALSE(NetworkManager::IsConnectGameServer());
 

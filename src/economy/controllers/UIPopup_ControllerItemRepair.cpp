@@ -70,7 +70,7 @@ void UIPopup_ControllerItemRepair::OnClickMinus()
 void UIPopup_ControllerItemRepair::OnClickOk()
 {
     if (m_repiarValue == 0)
-        return;
+        return Notice("Game.Equipment.ChoosePoints");
     if (!Equipment::CheckPrice(TableData::ConfigTable::GetControllerItemRepairPriceIndex(), Price(),
                                "System.Corvane.Controller.TimeNotice.Repair.02.Name"))
         return;
