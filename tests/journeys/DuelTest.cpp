@@ -427,6 +427,21 @@ TEST_F(Duel, LeavingForTheBackgroundTooOftenLoses)
     EXPECT_EQ(model->WinCharacter.Get(), &Other());
 }
 
+// The server has announced an extra round, but the one whose end is shown was none.
+TEST_F(Duel, WhoIsForcedOutBeforeAnExtraRoundHasFoughtNone)
+{
+    StartMatch();
+    StartFight();
+    KnockOutRival();
+    EndRound(false, /*isExtraRound=*/true);
+    for (int32_t resume = 1; resume <= 10; ++resume)
+        MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::Scene::ApplicationFocus, true);
+    WaitFor(eUIType::V_Result_canvas, 60);
+    EXPECT_EQ(model->FinalResult, eGameResult::Lose);
+    ASSERT_EQ(model->RoundResultList().size(), 1u);
+    EXPECT_FALSE(model->RoundResultList().back().IsExtraRound);
+}
+
 // The loss comes when the intro is over, and the round's end has been waiting for that too.
 TEST_F(Duel, ALateMessageDoesNotUndoTheLoss)
 {
