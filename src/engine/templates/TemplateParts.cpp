@@ -1,7 +1,6 @@
 #include "engine/templates/TemplateParts.h"
 
 #include "engine/scene/SceneInternal.h"
-#include "engine/templates/PlainTemplate.h"
 #include "engine/ui/ScrollGrid.h"
 #include "engine/ui/Widget.h"
 
@@ -290,15 +289,15 @@ BoundCall* internal::FindCall(const BoundCall& like)
     return found == calls.end() ? nullptr : &*found;
 }
 
-void internal::BindParts(SceneObject& root, bool makeActive)
+std::vector<Part> internal::BindParts(SceneObject& root)
 {
     std::vector<Part> made;
     EachComponentBelow(root, [&](Component& component) { PartBinder(component, made).Bind(); });
-    if (!makeActive)
-        for (const Part& part : made) {
-            DressPart(part);
-            part.object->SetActive(false);
-        }
+    return made;
+}
+
+void internal::BindCalls(SceneObject& root)
+{
     EachComponentBelow(root, [](Component& component) {
         for (BoundCall& call : ListedCalls(component))
             if (!FindCall(call))

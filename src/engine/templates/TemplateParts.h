@@ -63,7 +63,10 @@ std::vector<BoundCall> ListedCalls(Component& component);
 // The bound call with the same widget, target and method, or null when there is none yet.
 BoundCall* FindCall(const BoundCall& like);
 
-// Binds every component below `root` to its parts by their names, and binds the calls that METHODS lists.
-// A missing part is made. Unless `makeActive` is set, it also gets its plain look and is switched off.
-void BindParts(SceneObject& root, bool makeActive);
+// Binds every component of the tree to its parts, which it finds by their names. Creates the parts that are missing,
+// and returns them, except those inside another created part.
+std::vector<Part> BindParts(SceneObject& root);
+
+// Binds the calls that METHODS lists to the widgets of the tree. A call that is bound already stays as it is.
+void BindCalls(SceneObject& root);
 } // namespace engine::internal
