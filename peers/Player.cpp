@@ -15,6 +15,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/UiInternal.h"
 #include "net/NetworkManager.h"
+#include "net/realtime/transport/CVoriRidEngineService.h"
 #include "net/web/NetworkRequest.h"
 #include "net/web/WebPipeline.h"
 
@@ -193,6 +194,11 @@ void Player::Frames(int32_t count)
 void Player::LetPeersAnswer()
 {
     using namespace std::chrono;
+    constexpr int32_t FramesPerTurn = 4;
+    if (letServersWork && ++m_frames % FramesPerTurn == 0) {
+        VoriRidEngine::CVoriRidEngineService::AwaitSocketThread();
+        letServersWork();
+    }
     constexpr int32_t MostSlowFrames = 2 * StepsPerSecond;
     if (Http::OpenCalls() == 0) {
         m_framesWithOpenCalls = 0;

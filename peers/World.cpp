@@ -75,12 +75,25 @@ DesktopHost& World::StartHost(std::string_view client)
     return *m_host;
 }
 
+template <class Clock>
+static int64_t MillisecondsOf()
+{
+    return std::chrono::duration_cast<std::chrono::milliseconds>(Clock::now().time_since_epoch()).count();
+}
+
 int64_t World::Now() const
 {
-    if (options.clock)
-        return options.clock() + m_advanced;
-    const auto sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
-    return std::chrono::duration_cast<std::chrono::milliseconds>(sinceEpoch).count() + m_advanced;
+    return (options.clock ? options.clock() : MillisecondsOf<std::chrono::system_clock>()) + m_advanced;
+}
+
+int64_t World::SteadyNow() const
+{
+    return (options.clock ? 0 : MillisecondsOf<std::chrono::steady_clock>()) + m_advanced;
+}
+
+void World::AwaitServerThread()
+{
+    m_lobby->Thread().AwaitTurn();
 }
 
 void World::Advance(double seconds)

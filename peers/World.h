@@ -41,7 +41,8 @@ struct WorldOptions {
     // The folder of the desktop hosts' files. Without one, each lies in its client's data folder.
     std::string hostFolder;
 
-    // The server time in milliseconds since 1970, asked from any thread. Without it the real time counts.
+    // The server time in milliseconds since 1970, asked from any thread. Without it the real time counts. With it, the
+    // servers' time-outs run out only through Advance.
     std::function<int64_t()> clock;
 
     // Makes the players whom the computer plays, once the servers run. Without it, people wait for other people only.
@@ -77,11 +78,18 @@ public:
 
     std::vector<SeenRequest> Seen(std::string_view pattern = "*") const { return rules.Seen(pattern); }
 
-    // The server time in milliseconds since 1970. The servers' time-outs run on it.
+    // The server time in milliseconds since 1970.
     int64_t Now() const;
 
-    // Moves the server time on.
+    // Milliseconds that pass evenly while somebody sets the system's clock. The servers' time-outs run on them. They
+    // stand still with options.clock.
+    int64_t SteadyNow() const;
+
+    // Moves both times on.
     void Advance(double seconds);
+
+    // Waits until the thread of the lobby server and the game server has had its turn.
+    void AwaitServerThread();
 
     const BuiltContent& Content() const { return options.built ? *options.built : m_content; }
 

@@ -37,6 +37,13 @@ bool GameServer::IsPlaying(const std::string& accountId) const
     return std::ranges::any_of(m_rooms, [&](const auto& room) { return !room->IsOver() && room->SeatOf(accountId); });
 }
 
+void GameServer::DropOut(const std::string& accountId)
+{
+    for (const auto& room : m_rooms)
+        if (const auto seat = room->SeatOf(accountId))
+            room->DropOut(*seat);
+}
+
 int32_t GameServer::OpenRoom(int32_t modeIndex, const std::vector<std::string>& accountIds)
 {
     Room& room = *m_rooms.emplace_back(

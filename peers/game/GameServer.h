@@ -36,6 +36,9 @@ public:
     // Whether the account takes part in a match that isn't over.
     bool IsPlaying(const std::string& accountId) const;
 
+    // The account's client is gone. The server notices that by itself once the client has connected.
+    void DropOut(const std::string& accountId);
+
     // The players sit on the left and on the right in turn. Returns the room's id.
     int32_t OpenRoom(int32_t modeIndex, const std::vector<std::string>& accountIds);
 

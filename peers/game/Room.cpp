@@ -32,7 +32,7 @@ static void ListPicks(const Match::Side& side, const std::string& accountId, Pic
 
 Room::Room(World& world, WireServer& wire, MatchOffice& office, Match match)
     : m_world(world), m_wire(wire), m_office(office), m_match(std::move(match)), m_seats(m_match.players.size()),
-      m_nextLatencyTime(world.Now() + LatencyReportSeconds * 1000)
+      m_nextLatencyTime(world.SteadyNow() + LatencyReportSeconds * 1000)
 {
     Begin(Phase::Entering, PatienceSeconds);
 }
@@ -68,6 +68,7 @@ bool Room::IsDeserted() const
 
 bool Room::OnRequest(size_t seat, const c2s::Request& request)
 {
+    m_seats[seat].isIn |= m_phase == Phase::Forfeiting;
     switch (request.type()) {
     case c2s::MATCH_ROOM_ENTER_REQUEST: Enter(seat, request.match_room_enter_request()); break;
     case c2s::MATCH_CHARACTER_CHANGE_REQUEST: Pick(seat, request.match_character_change_request()); break;
@@ -87,7 +88,7 @@ bool Room::OnRequest(size_t seat, const c2s::Request& request)
 void Room::Begin(Phase phase, int32_t seconds)
 {
     m_phase = phase;
-    m_deadline = m_world.Now() + seconds * 1000;
+    m_deadline = m_world.SteadyNow() + seconds * 1000;
     for (Seat& seat : m_seats)
         seat.isIn = false;
 }
@@ -128,13 +129,13 @@ void Room::GoOnWhenAllAreIn()
 
 void Room::Update()
 {
-    if (m_world.Now() >= m_nextLatencyTime)
+    if (m_world.SteadyNow() >= m_nextLatencyTime)
         ReportLatencies();
     if (m_phase == Phase::Fighting) {
         StandInForLeavers();
         return DropOutSilent();
     }
-    if (m_world.Now() < m_deadline)
+    if (m_world.SteadyNow() < m_deadline)
         return;
     if (IsOver()) {
         for (Seat& seat : m_seats)
@@ -144,7 +145,7 @@ void Room::Update()
     if (m_phase == Phase::Picking)
         return EndPicking();
     if (m_phase == Phase::Forfeiting)
-        return Forfeit();
+        return HearWhoeverStays();
 
     std::vector<size_t> late;
     for (size_t seat = 0; seat < m_seats.size(); ++seat)
@@ -167,21 +168,22 @@ void Room::DropOut(size_t seat)
     if (m_match.rounds.empty() && !m_isRoundRunning)
         return FallThrough();
 
+    if (m_isRoundRunning)
+        m_seats[seat].frameOfLeaving = LastCertainFrame();
+    if (!m_match.isTeamMatch)
+        Begin(Phase::Forfeiting, ForfeitSeconds);
+
     c2s::Response notice = MessageOf(c2s::USER_DISCONNECT_NOTIFY);
     notice.mutable_user_disconnect_notify()->set_account_id(player.accountId);
     SendToAll(notice);
 
-    const auto isPersonLeft = [](const Match::Player& each) { return !each.isComputer && !each.hasDroppedOut; };
-    if (std::ranges::none_of(m_match.players, isPersonLeft))
-        return Forfeit();
-    if (!m_match.isTeamMatch)
-        return Begin(Phase::Forfeiting, ForfeitSeconds);
-    if (m_phase == Phase::Fighting) {
+    if (!IsAnyPersonLeft())
+        return EndAbandonedMatch();
+    if (!m_isRoundRunning)
+        return GoOnWhenAllAreIn();
+    if (m_phase == Phase::Fighting)
         StandInForLeavers();
-        EndRoundWhenAllHaveReported();
-    } else {
-        GoOnWhenAllAreIn();
-    }
+    EndRoundWhenAllHaveReported();
 }
 
 void Room::LoseConnection(size_t seat)
@@ -220,13 +222,14 @@ void Room::SendResult(size_t seat)
 // Sends back to the search whoever is still here.
 void Room::FallThrough()
 {
-    // A client that has entered the duel has forgotten its search, and couldn't answer the next offer.
+    // A client that has entered the duel has forgotten its search, and couldn't answer the next offer. After a kick for
+    // a retry it would wait for one in vain.
     const bool isSearchOpen = m_phase < Phase::Loading;
     m_phase = Phase::Over;
     for (size_t seat = 0; seat < m_seats.size(); ++seat) {
         if (m_seats[seat].hasLeft)
             continue;
-        Kick(seat, c2s::KICK_MATCH_RETRY);
+        Kick(seat, isSearchOpen ? c2s::KICK_MATCH_RETRY : c2s::KICK_LOADING_TIMEOUT);
         if (isSearchOpen)
             onFellThrough(m_match.players[seat].accountId);
     }
@@ -373,7 +376,7 @@ void Room::EndPicking()
     if (isIncomplete)
         return FallThrough();
     m_phase = Phase::Confirming;
-    m_deadline = m_world.Now() + PatienceSeconds * 1000;
+    m_deadline = m_world.SteadyNow() + PatienceSeconds * 1000;
 }
 
 void Room::AskForOrders()
@@ -414,7 +417,7 @@ void Room::ReportLatencies()
     // The client's setting PVPDuel_NetworkBadLatencyLimit has the same default.
     constexpr int32_t BadLatency = 300; // milliseconds
 
-    const int64_t now = m_world.Now();
+    const int64_t now = m_world.SteadyNow();
     m_nextLatencyTime = now + LatencyReportSeconds * 1000;
     if (m_phase != Phase::Readying && m_phase != Phase::Fighting)
         return;

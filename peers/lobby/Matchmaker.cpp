@@ -51,7 +51,7 @@ void Matchmaker::StartSearch(const std::string& accountId, int32_t modeIndex)
 
     c2s::Response message = MessageOf(c2s::MATCH_RESPONSE);
     auto& reply = *message.mutable_match_response();
-    const int64_t penalty = m_penaltyEnds[accountId] - m_world.Now();
+    const int64_t penalty = m_penaltyEnds[accountId] - m_world.SteadyNow();
     if (penalty > 0) {
         reply.set_result_type(c2s::MATCH_REFUSE_PENALTY);
         reply.set_penalty_time(static_cast<int32_t>((penalty + 999) / 1000));
@@ -66,7 +66,7 @@ void Matchmaker::StartSearch(const std::string& accountId, int32_t modeIndex)
         reply.set_waiting_time(lastWait != m_lastWaits.end() ? lastWait->second
                                                              : m_game.Office().Setting("MatchingEstimatedSec", 30));
         StopSearch(accountId);
-        m_searches.push_back({accountId, modeIndex, m_world.Now()});
+        m_searches.push_back({accountId, modeIndex, m_world.SteadyNow()});
     }
     Send(accountId, message);
 }
@@ -94,7 +94,7 @@ void Matchmaker::ResumeSearch(const std::string& accountId, int32_t modeIndex)
     if (m_called.contains(accountId))
         return;
     StopSearch(accountId);
-    m_searches.insert(m_searches.begin(), {accountId, modeIndex, m_world.Now()});
+    m_searches.insert(m_searches.begin(), {accountId, modeIndex, m_world.SteadyNow()});
     c2s::Response message = MessageOf(c2s::MATCH_ACCEPT_REFUSE_NOTIFY);
     message.mutable_match_accept_refuse_notify()->set_result_type(c2s::MATCH_REFUSE_USER_CONTINUE_MATCH);
     Send(accountId, message);
@@ -121,7 +121,7 @@ void Matchmaker::Answer(const std::string& accountId, bool accepts)
 void Matchmaker::Update()
 {
     // The offers stand in the order of their deadlines.
-    while (!m_offers.empty() && m_world.Now() >= m_offers.front().deadline) {
+    while (!m_offers.empty() && m_world.SteadyNow() >= m_offers.front().deadline) {
         Offer offer = m_offers.front();
         m_offers.erase(m_offers.begin());
         for (Invitation& invitation : offer.invitations)
@@ -159,7 +159,7 @@ bool Matchmaker::OfferMatch(int32_t modeIndex)
         return false;
 
     players.resize(playerCount);
-    const int64_t now = m_world.Now();
+    const int64_t now = m_world.SteadyNow();
     m_lastWaits[modeIndex] = static_cast<int32_t>((now - players[0].startTime) / 1000) + 1;
     const int32_t acceptSeconds = m_game.Office().Setting("MatchingAcceptLimitTime", 5) + AcceptGraceSeconds;
     Offer& offer = m_offers.emplace_back(Offer{.modeIndex = modeIndex, .deadline = now + acceptSeconds * 1000});
@@ -196,7 +196,7 @@ void Matchmaker::Withdraw(const Offer& offer)
             ResumeSearch(invitation.accountId, offer.modeIndex);
             continue;
         }
-        m_penaltyEnds[invitation.accountId] = m_world.Now() + PenaltySeconds * 1000;
+        m_penaltyEnds[invitation.accountId] = m_world.SteadyNow() + PenaltySeconds * 1000;
         c2s::Response message = MessageOf(c2s::MATCH_ACCEPT_REFUSE_NOTIFY);
         message.mutable_match_accept_refuse_notify()->set_result_type(c2s::MATCH_REFUSE_PENALTY);
         message.mutable_match_accept_refuse_notify()->set_penalty_time(PenaltySeconds);
@@ -223,7 +223,7 @@ void Matchmaker::AddComputerPlayers(std::vector<Search>& players, size_t playerC
         return;
     }
 
-    const int64_t now = m_world.Now();
+    const int64_t now = m_world.SteadyNow();
     const size_t onTheWay = std::ranges::count_if(m_called, [&](const auto& entry) {
         return entry.second.modeIndex == modeIndex && !entry.second.wasOffered && !entry.second.isDismissed;
     });
@@ -240,19 +240,25 @@ bool Matchmaker::IsNeeded(const std::string& accountId, const ComputerPlayer& pl
         return false;
     if (player.wasOffered)
         return FindOffer(accountId) != m_offers.end() || m_game.IsPlaying(accountId);
-    if (m_computers->IsLost(accountId))
-        return false;
     const bool isReady =
         std::ranges::count(Searching(player.modeIndex, /*areComputers=*/true), accountId, &Search::accountId) > 0;
-    const bool isLate = !isReady && m_world.Now() > player.callTime + ComputerStartSeconds * 1000;
+    const bool isLate = !isReady && m_world.SteadyNow() > player.callTime + ComputerStartSeconds * 1000;
     return !isLate && !Searching(player.modeIndex, /*areComputers=*/false).empty();
 }
 
 void Matchmaker::DismissComputerPlayers()
 {
     for (auto& [accountId, player] : m_called) {
-        if (player.isDismissed || IsNeeded(accountId, player))
+        if (player.isDismissed)
             continue;
+        const bool isLost = m_computers->IsLost(accountId);
+        if (isLost) {
+            // The others needn't wait for an answer, or for a client to connect.
+            Answer(accountId, false);
+            m_game.DropOut(accountId);
+        } else if (IsNeeded(accountId, player)) {
+            continue;
+        }
         player.isDismissed = true;
         StopSearch(accountId);
         m_computers->Dismiss(accountId);

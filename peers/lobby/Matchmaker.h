@@ -33,7 +33,7 @@ private:
     struct Search {
         std::string accountId;
         int32_t modeIndex = 0;
-        int64_t startTime = 0; // server milliseconds
+        int64_t startTime = 0; // steady milliseconds
     };
 
     struct Invitation {
@@ -90,9 +90,9 @@ private:
     // Everybody who was ever called, by account.
     std::map<std::string, ComputerPlayer> m_called;
 
-    int64_t m_nextCallTime = 0; // server milliseconds
+    int64_t m_nextCallTime = 0; // steady milliseconds
 
-    // The server times until which accounts may not search.
+    // The steady times until which accounts may not search.
     std::map<std::string, int64_t> m_penaltyEnds;
 
     // How many seconds the last match of each mode has kept people waiting.

@@ -5,9 +5,9 @@
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "peers/ClientProcess.h"
-#include "peers/DataFolder.h"
 #include "peers/Install.h"
 #include "peers/Pace.h"
+#include "peers/TemporaryFolder.h"
 #include "peers/World.h"
 #include "peers/opponents/Opponent.h"
 #include "peers/web/Account.h"
@@ -35,69 +35,30 @@ constexpr int32_t Niceness = 5;
 // frames.
 constexpr std::chrono::milliseconds TimeBetweenStarts{400};
 
-constexpr const char* FolderPrefix = "corvane-opponents-";
-
-// The folder of all opponents of this program. The lock on it ends with the program, however that ends, so that a later
-// one finds and deletes what a killed one has left.
+// The folder of all opponents of this program.
 class OpponentsFolder {
 public:
     // All opponents share the game's files, which each would have to download otherwise.
-    explicit OpponentsFolder(const FileMap& files) : m_path(MakePath()), m_lock(m_path)
-    {
-        DeleteAbandoned();
-        Install(files, m_path + "/installed");
-    }
-
-    ~OpponentsFolder()
-    {
-        std::error_code ignored;
-        fs::remove_all(m_path, ignored);
-    }
+    explicit OpponentsFolder(const FileMap& files) { Install(files, m_folder.Path() + "/installed"); }
 
     // Returns the player's data folder.
     std::string AddPlayer(const std::string& accountId) const
     {
-        const std::string data = m_path + "/" + accountId;
+        const std::string data = m_folder.Path() + "/" + accountId;
         fs::create_directory(data);
         for (const char* installed : {"assetbundles", "assetbundles.info"})
-            fs::create_symlink(m_path + "/installed/" + installed, data + "/" + installed);
+            fs::create_symlink(m_folder.Path() + "/installed/" + installed, data + "/" + installed);
         return data;
     }
 
     void RemovePlayer(const std::string& accountId) const
     {
         std::error_code ignored;
-        fs::remove_all(m_path + "/" + accountId, ignored);
+        fs::remove_all(m_folder.Path() + "/" + accountId, ignored);
     }
 
 private:
-    // Only this user can read what lies in it.
-    static std::string MakePath()
-    {
-        std::string path = (fs::temp_directory_path() / FolderPrefix).string() + "XXXXXX";
-        if (!mkdtemp(path.data()))
-            throw std::runtime_error("no temporary folder can be made for the opponents");
-        return path;
-    }
-
-    void DeleteAbandoned() const
-    {
-        std::error_code ignored;
-        for (const fs::directory_entry& entry : fs::directory_iterator(fs::temp_directory_path(), ignored)) {
-            const std::string path = entry.path().string();
-            if (path == m_path || !entry.path().filename().string().starts_with(FolderPrefix))
-                continue;
-            try {
-                const DataFolder unused(path);
-                fs::remove_all(path, ignored);
-            } catch (const DataFolder::Unusable&) {
-                // Another program has opponents too.
-            }
-        }
-    }
-
-    std::string m_path;
-    DataFolder m_lock;
+    TemporaryFolder m_folder{"corvane-opponents-"};
 };
 
 class OpponentHost : public ComputerPlayers {

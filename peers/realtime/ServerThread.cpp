@@ -45,6 +45,13 @@ void ServerThread::Run(const std::function<void()>& action)
     done.get();
 }
 
+void ServerThread::AwaitTurn()
+{
+    // The sockets are looked at between the first task and the second.
+    Run([] {});
+    Run([] {});
+}
+
 void ServerThread::Repeat(std::function<void()> action)
 {
     Post([this, action] { m_state->repeated.push_back(action); });

@@ -19,6 +19,9 @@ public:
     // Runs `action` on the thread and waits for it. Call it from another thread, and before Stop.
     void Run(const std::function<void()>& action);
 
+    // Waits until the thread has gone through all sockets once.
+    void AwaitTurn();
+
     // Runs `action` on the thread every few milliseconds from now on.
     void Repeat(std::function<void()> action);
 

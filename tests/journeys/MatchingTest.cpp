@@ -218,7 +218,7 @@ TEST_F(Matching, SilenceDeclinesAndBringsAPenalty)
     PlayTo(Step::Found);
     EXPECT_FALSE(Sends("lobby MATCH_ACCEPT_REQUEST", [] {}, 20).match_accept_request().is_accept());
     Says("lobby MATCH_ACCEPT_REFUSE_NOTIFY", "match_accept_refuse_notify { result_type: 427 penalty_time: 600 }");
-    WaitForText("You declined a match");
+    WaitForText("You didn't accept a match");
     EXPECT_NEAR(PenaltyManager::PenaltyRemainTime().TotalSeconds(), 600, 5);
     ExpectFreeLobby();
     EXPECT_FALSE(Sees("Match found"));
@@ -628,7 +628,9 @@ TEST_F(Matching, KicksLeadToTheLobby)
     StartInLobby();
     // This server leaves the connection open.
     PlayTo(Step::WaitingForRoom);
-    Kicks(Me, 300);
+    Kicks(Me, c2s::KICK_MATCH_DODGE_PENALTY);
+    WaitFor(SceneType::Lobby);
+    EXPECT_TRUE(Sees("Your team wasn't complete in time"));
     ExpectFreeLobby();
     EXPECT_FALSE(NetworkManager::IsConnectGameServer());
 

@@ -19,9 +19,14 @@ struct MatchServers : testing::Test {
     enum Loser { Left, Right, Nobody };
 
     // The clock stands at 5 March 2025 until a test moves it.
-    peers::World world{{.built = &TestContent(), .clock = [] { return int64_t(1'741'176'000'000); }}};
+    std::atomic<int64_t> systemTime = 1'741'176'000'000;
+    peers::World world{{.built = &TestContent(), .clock = [this] { return systemTime.load(); }}};
     WirePlayer a{world, "a"};
-    WirePlayer b{world, "b"};
+    WirePlayer b;
+
+    explicit MatchServers(bool isRivalComputer = false)
+        : b(world, isRivalComputer ? world.Web().InviteRival(a.accountId, {}).playerId : "b")
+    {}
 
     void Meet(int32_t modeIndex = WirePlayer::SingleMode)
     {
@@ -119,6 +124,14 @@ struct MatchServers : testing::Test {
     }
 
     peers::Match LastMatch() { return world.Game().Matches().back(); }
+
+    void AwaitDecision()
+    {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        while (!LastMatch().isDecided && std::chrono::steady_clock::now() < end)
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        EXPECT_TRUE(LastMatch().isDecided);
+    }
 };
 
 TEST_F(MatchServers, PairOnlyThoseWhoSearchInOneMode)
@@ -164,6 +177,7 @@ TEST_F(MatchServers, PunishWhoRefusesOrIsLateWhileTheOtherSearchesOn)
             b.Answer(false);
         EXPECT_EQ(RefusalFor(a), c2s::MATCH_REFUSE_USER_CONTINUE_MATCH);
         EXPECT_EQ(RefusalFor(b), c2s::MATCH_REFUSE_PENALTY);
+        systemTime += 3'600'000; // Somebody sets the system's clock, which ends no penalty.
         world.Advance(20);
         EXPECT_EQ(b.Search().penalty_time(), 10);
         world.Advance(10);
@@ -196,7 +210,7 @@ TEST_F(MatchServers, CallOffAMatchThatLosesAPlayerBeforeItsFirstRound)
     a.game->Send(c2s::ROUND_READY);
     a.game->Drain();
     world.Advance(30);
-    EXPECT_EQ(KickFor(a), c2s::KICK_MATCH_RETRY);
+    EXPECT_EQ(KickFor(a), c2s::KICK_LOADING_TIMEOUT) << "its search is over";
     b.game->Drain();
     EXPECT_TRUE(b.game->IsClosed());
     EXPECT_FALSE(LastMatch().isDecided);
@@ -300,12 +314,60 @@ TEST_F(MatchServers, CountARoundAsFoughtWhenOnlyTheLeaversReportIsMissing)
     b.game.reset();
     a.game->Await(c2s::USER_DISCONNECT_NOTIFY);
     Report(a, Left);
-    a.game->Drain();
-    world.Advance(10);
     EXPECT_EQ(a.game->Await(c2s::ROUND_END).sn_round_end().roundendframe(), 600);
     a.game->Await(c2s::ACCEPT_NEXT_ROUND);
     EXPECT_EQ(LastMatch().rounds.at(0).winner, 1u);
     EXPECT_EQ(LastMatch().winner, 0u);
+}
+
+// The left player wins the last round and leaves before the servers have both reports.
+TEST_F(MatchServers, LetAWinnerKeepTheWinWhoLeavesAtOnce)
+{
+    enum Rival { Reports, RunsOn, FallsSilent, LeavesToo };
+
+    const struct {
+        const char* what;
+        bool reportsFirst;
+        Rival rival;
+        size_t winner;
+    } departures[] = {
+        {"both clients have seen the end", true, Reports, 0},
+        {"the loser admits it", false, Reports, 0},
+        {"the loser's client has crashed", true, FallsSilent, 0},
+        {"the loser hides the defeat by leaving", true, LeavesToo, 0},
+        {"the report is a lie, since the other client fights on", true, RunsOn, 1},
+    };
+
+    for (const auto& [what, reportsFirst, rival, winner] : departures) {
+        SCOPED_TRACE(what);
+        const int32_t wins = world.Web().AccountOf(a.accountId).season.winCount;
+        StartSingleMatch();
+        PlayRound(Right);
+        StartRound();
+        a.SendInput(WirePlayer::Block(true, 600));
+        b.SendInput(WirePlayer::Block(false, 600));
+        b.game->Await(c2s::INPUT_KEY_SYNC);
+        a.game->Await(c2s::INPUT_KEY_SYNC);
+        if (reportsFirst)
+            Report(a, Right);
+        a.game.reset();
+        b.game->Await(c2s::USER_DISCONNECT_NOTIFY);
+
+        if (rival == Reports)
+            Report(b, Right);
+        if (rival == LeavesToo)
+            b.game.reset();
+        if (rival == RunsOn) {
+            b.game->Send(c2s::KEEP_ALIVE);
+            b.game->Await(c2s::KEEP_ALIVE);
+        }
+        if (rival == RunsOn || rival == FallsSilent)
+            world.Advance(10);
+        AwaitDecision();
+        EXPECT_EQ(LastMatch().winner, winner);
+        EXPECT_EQ(LastMatch().rounds.at(1).winner, winner);
+        EXPECT_EQ(world.Web().AccountOf(a.accountId).season.winCount, wins + (winner == 0));
+    }
 }
 
 TEST_F(MatchServers, HoldInputsBackAndKeepTheirOrder)
@@ -343,6 +405,28 @@ TEST_F(MatchServers, TellHowGoodTheOthersConnectionsAre)
     world.Advance(1);
     a.game->Await(c2s::PING_LATENCY);
     EXPECT_GT(a.game->Await(c2s::PING_LATENCY).sn_ping_latency().latency(), 1000);
+}
+
+struct MatchAgainstComputer : MatchServers {
+    MatchAgainstComputer() : MatchServers(/*isRivalComputer=*/true) {}
+};
+
+// The computer's player ends with the match, and must not be taken for the client that comes back.
+TEST_F(MatchAgainstComputer, KeepsTheResultForWhoeverConnectsAgain)
+{
+    StartSingleMatch();
+    PlayRound(Right);
+    EXPECT_EQ(PlayRound(Right), "over");
+    b.game.reset();
+    for (int32_t i = 0; i < 2; ++i)
+        a.game->Drain(); // By then the server has noticed that the computer's player is gone.
+    a.game.emplace(world.Game().Port());
+    bool hasResult = false;
+    for (int32_t attempt = 0; attempt < 1000 && !hasResult; ++attempt) {
+        a.game->Send(c2s::BATTLE_END);
+        hasResult = std::ranges::count(a.game->Drain(), c2s::BATTLE_END, &c2s::Response::type) > 0;
+    }
+    EXPECT_TRUE(hasResult);
 }
 
 // Six players. The first, third and fifth are left; in the first round the first two fight.
@@ -642,18 +726,34 @@ TEST_F(ComputerPlayersCalled, FillTheSeatsOfWhoeverWaitsAndGoWithThem)
     AwaitGuests(0);
 }
 
-TEST_F(ComputerPlayersCalled, AreReplacedWhenTheyCrashBeforeTheySearch)
+TEST_F(ComputerPlayersCalled, AreReplacedAtOnceWhenTheyCrash)
 {
+    enum Moment { Starting, Asked, ExpectedInRoom };
+
     WirePlayer a(world, "a");
     a.Search();
-    world.Advance(3);
-    AwaitGuests(1);
-    const std::string crashed = Guests().begin()->first;
-    world.Lobby().Thread().Run([&] { called->lost = crashed; });
-    AwaitGuests(0);
-    world.Advance(3);
-    AwaitGuests(1);
-    EXPECT_FALSE(Guests().contains(crashed));
+    for (const Moment moment : {Starting, Asked, ExpectedInRoom}) {
+        SCOPED_TRACE(moment);
+        world.Advance(3);
+        AwaitGuests(1);
+        const std::string crashed = Guests().begin()->first;
+        EXPECT_NE(crashed, called->lost);
+        std::deque<WirePlayer> guests;
+        if (moment != Starting) {
+            guests = SearchAsGuests(WirePlayer::SingleMode);
+            a.Answer(true);
+        }
+        if (moment == ExpectedInRoom) {
+            guests[0].Answer(true);
+            a.EnterRoom();
+        }
+        world.Lobby().Thread().Run([&] { called->lost = crashed; });
+        AwaitGuests(0);
+        if (moment == Starting)
+            continue;
+        EXPECT_EQ(a.lobby.Await(c2s::MATCH_ACCEPT_REFUSE_NOTIFY).match_accept_refuse_notify().result_type(),
+                  c2s::MATCH_REFUSE_USER_CONTINUE_MATCH);
+    }
 }
 
 TEST_F(ComputerPlayersCalled, AreNotNeededWhereTwoPeopleMeet)

@@ -12,6 +12,7 @@
 #include "net/realtime/requests.pb.h"
 #include "net/realtime/servers/UserStatemachine.h"
 #include "net/realtime/transport/CMessageResolver.h"
+#include "net/realtime/transport/CVoriRidEngineService.h"
 #include "net/realtime/transport/SessionCodec.h"
 #include "peers/lobby/LobbyServer.h"
 #include "peers/world/Rules.h"
@@ -19,7 +20,6 @@
 #include "tests/support/InstalledContent.h"
 
 #include <random>
-#include <thread>
 
 using namespace std::string_literals;
 using TCPCommand::Missing::NetCommandMissingRequest;
@@ -34,15 +34,23 @@ struct Realtime : testing::Test {
         NetworkManager::szCertKey = "good";
     }
 
-    // Runs frames until the other threads have done their part. The time limit only ends a test that has failed.
-    static bool StepUntil(std::function<bool()> isDone)
+    // Runs one frame, and lets the sockets' threads have their turn. Without that, the game's time would run ahead of
+    // the servers on a slow machine, and their answers would come too late.
+    void Step()
+    {
+        Application::Step();
+        VoriRidEngine::CVoriRidEngineService::AwaitSocketThread();
+        lobby.Thread().AwaitTurn();
+    }
+
+    // The time limit only ends a test that has failed.
+    bool StepUntil(std::function<bool()> isDone)
     {
         const auto limit = std::chrono::steady_clock::now() + std::chrono::seconds(20);
         while (!isDone()) {
             if (std::chrono::steady_clock::now() > limit)
                 return false;
-            Application::Step();
-            std::this_thread::yield();
+            Step();
         }
         return true;
     }
@@ -59,20 +67,15 @@ struct Realtime : testing::Test {
         return Awaits("lobby KEEP_ALIVE");
     }
 
-    // Runs this much game time, at a pace that lets the other threads keep up.
-    static void Pass(double seconds, const std::function<void()>& eachFrame = {})
+    // Runs this much game time.
+    void Pass(double seconds, const std::function<void()>& eachFrame = {})
     {
         for (const double end = Clock::RealTime() + seconds; Clock::RealTime() < end;) {
-            Application::Step();
+            Step();
             if (eachFrame)
                 eachFrame();
-            std::this_thread::sleep_for(std::chrono::microseconds(200));
         }
     }
-
-    // An unanswered login is given up after ten seconds of game time. On a slow machine these pass within a test, and
-    // the login of the next connection must not be answered either.
-    static constexpr int32_t everyLogin = 10;
 
     peers::Rules rules;
     peers::LobbyServer lobby{rules, 0, [](const std::string&, const std::string& key) { return key == "good"; }};
@@ -213,15 +216,12 @@ TEST_F(Realtime, AMissingReplyShowsAWaitAndThenOffersARetry)
 TEST_F(Realtime, ANewConnectionSendsNoKeepAliveBeforeItsLogin)
 {
     ASSERT_TRUE(LogIn());
-    rules.On("lobby LOGIN").Hold(everyLogin);
+    rules.On("lobby LOGIN").Hold();
     NetworkManager::DisconnectLobbyServer();
     NetworkManager::ConnectLobbyServer();
     ASSERT_TRUE(Awaits("lobby LOGIN", 2));
     const size_t sent = rules.Seen("lobby KEEP_ALIVE").size();
-    for (int32_t step = 0; step < 400; ++step) {
-        Application::Step();
-        std::this_thread::sleep_for(std::chrono::microseconds(200));
-    }
+    Pass(7);
     EXPECT_EQ(rules.Seen("lobby KEEP_ALIVE").size(), sent);
 }
 
@@ -233,7 +233,7 @@ TEST_F(Realtime, ALoginThatFollowsARefusedSessionSilencesTheKeepAlives)
     handler.ReconnectLobby = [](const auto&) { NetworkManager::TCP_UDP()->RequestLogin(); };
     handler.Initialize();
     rules.On("lobby RECONNECT_LOBBY").Code(c2s::SERVER_INTERNAL_ERROR);
-    rules.On("lobby LOGIN").Hold(everyLogin);
+    rules.On("lobby LOGIN").Hold();
     lobby.CutConnections();
     ASSERT_TRUE(Awaits("lobby LOGIN", 2));
     const size_t sent = rules.Seen("lobby KEEP_ALIVE").size();

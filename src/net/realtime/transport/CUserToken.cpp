@@ -8,11 +8,10 @@ namespace VoriRid {
 std::shared_ptr<CNetworkService> CNetworkService::Shared()
 {
     ASSERT(IsMainThread(), "the shared service has no lock");
-    static std::weak_ptr<CNetworkService> shared;
-    std::shared_ptr<CNetworkService> service = shared.lock();
+    std::shared_ptr<CNetworkService> service = s_shared.lock();
     if (!service) {
         service = std::make_shared<CNetworkService>();
-        shared = service;
+        s_shared = service;
     }
     return service;
 }
@@ -21,6 +20,14 @@ CNetworkService::~CNetworkService()
 {
     m_work.reset();
     m_thread.join();
+}
+
+void CNetworkService::AwaitTurn()
+{
+    // The sockets are looked at between the first task and the second.
+    std::promise<void> done;
+    asio::post(io, [&] { asio::post(io, [&] { done.set_value(); }); });
+    done.get_future().wait();
 }
 
 CUserToken::CUserToken(CNetworkService& service, std::weak_ptr<VoriRidEngine::CVoriRidEventManager> events,

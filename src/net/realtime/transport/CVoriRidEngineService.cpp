@@ -80,6 +80,12 @@ std::string CVoriRidEngineService::tcp_remoteEndPoint() const
     return is_connected() ? m_token->remoteEndPoint : "";
 }
 
+void CVoriRidEngineService::AwaitSocketThread()
+{
+    if (const auto service = VoriRid::CNetworkService::Running())
+        service->AwaitTurn();
+}
+
 void CVoriRidEngineService::send(const c2s::Request& request)
 {
     if (m_token)

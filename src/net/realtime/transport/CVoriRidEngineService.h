@@ -36,6 +36,10 @@ public:
     std::string tcp_localEndPoint() const;
     std::string tcp_remoteEndPoint() const;
 
+    // Waits until the socket thread has had its turn. Whoever runs frames faster than in real time calls it, so that
+    // messages don't fall behind the game's time.
+    static void AwaitSocketThread();
+
     // Without a connection the request is lost.
     void send(const c2s::Request& request);
 
