@@ -1,5 +1,4 @@
 // Makes templates from classes alone. See Template::Plain.
-#include "engine/math/Palette.h"
 #include "engine/scene/SceneInternal.h"
 #include "engine/templates/Template.h"
 #include "engine/templates/TemplateParts.h"

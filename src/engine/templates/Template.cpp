@@ -115,8 +115,8 @@ public:
             const Inside place(*this, entry.place);
             entry.members.ApplyTo(*entry.object, *this);
         }
-        for (const Part& missing : internal::BindParts(*m_root))
-            missing.object->SetActive(false);
+        for (SceneObject* missing : internal::BindParts(*m_root))
+            missing->SetActive(false);
         internal::BindCalls(*m_root);
         for (const ComponentEntry& entry : m_componentEntries)
             ReadCalls(entry);

@@ -24,9 +24,6 @@ void EachComponentBelow(SceneObject& object, const Visit& visit)
 struct Part {
     SceneObject* object = nullptr;
     std::string_view field;
-
-    // The index in a list of parts, or -1 for a single part.
-    int32_t number = -1;
 };
 
 // The parts that are bound, in the order of the component's fields.
@@ -64,8 +61,8 @@ std::vector<BoundCall> ListedCalls(Component& component);
 BoundCall* FindCall(const BoundCall& like);
 
 // Binds every component of the tree to its parts, which it finds by their names. Creates the parts that are missing,
-// and returns them, except those inside another created part.
-std::vector<Part> BindParts(SceneObject& root);
+// and returns their objects, except those inside another created part.
+std::vector<SceneObject*> BindParts(SceneObject& root);
 
 // Binds the calls that METHODS lists to the widgets of the tree. A call that is bound already stays as it is.
 void BindCalls(SceneObject& root);
