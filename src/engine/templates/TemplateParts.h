@@ -1,5 +1,5 @@
 #pragma once
-// Binds components to their parts and widgets to their methods, for templates of every origin.
+// Binds components to their parts and widgets to their methods, in templates from files and in those from classes.
 #include "engine/scene/SceneInternal.h"
 #include "engine/scene/SceneObject.h"
 

@@ -1,7 +1,8 @@
 #pragma once
 #include "battle/Fwd.h"
 
-// Shows an actor's body mirrored, with the textures that suit the side it faces. Nothing here acts on the fight.
+// Shows an actor's body mirrored, with the textures that suit the side it faces. The bones are mirrored too, and the
+// hit capsule follows them. So a fighter's snapshot says whether its body is mirrored.
 class ActorMirror {
 public:
     explicit ActorMirror(Actor& actor) : m_actor(actor) {}
@@ -19,12 +20,14 @@ public:
     // Takes the TextureInverters below the actor. Those it had stay when there are none.
     void InitTextureInverter();
 
-    // These two give the renderers their textures for the left or the right. Other directions change nothing.
+    // Gives each renderer that has a TextureInverter its texture for `dir`. Only left and right change anything.
     void ApplyTextureInverter(Movement_Direction dir);
-    void SetInverseMaterial(Movement_Direction dir);
 
     // Takes the textures that SetInverseMaterial shows. Null changes nothing.
     void InitializeInverseTextureVariation(SceneObject* holder);
+
+    // Gives all renderers the same texture for `dir`. Only left and right change anything.
+    void SetInverseMaterial(Movement_Direction dir);
 
     // Gives the renderers their own meshes back, and destroys the copies.
     void ReleaseMeshes();
