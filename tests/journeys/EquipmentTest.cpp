@@ -226,7 +226,7 @@ TEST_F(Controllers, TwoTapsPayOnceBehindARenewal)
 
 TEST_F(Controllers, ARepairIsGreyedUntilAPointIsChosen)
 {
-    StartInLobby();
+    StartInLobby([](peers::Call&) {});
     OpenDetails(1);
     Tap("m_btnRepair");
     WaitFor(eUIType::P_ControllerItemRepair_canvas);
