@@ -15,9 +15,9 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/UiInternal.h"
 #include "net/NetworkManager.h"
+#include "net/realtime/transport/CVoriRidEngineService.h"
 #include "net/web/NetworkRequest.h"
 #include "net/web/WebPipeline.h"
-#include "peers/realtime/ServerThread.h"
 
 #include <filesystem>
 #include <thread>
@@ -189,13 +189,17 @@ void Player::Frames(int32_t count)
 }
 
 // Steps run far ahead of real time, in which the peers' threads work, and their answers must not time out. So a frame
-// lasts until the sockets are at rest and the open calls are done, and at most as long as a real one. A peer that stays
-// silent for long is taken to be meant to, and the frames speed up again.
+// lasts until the open calls are done, and at most as long as a real one. A peer that stays silent for long is taken to
+// be meant to, and the frames speed up again.
 void Player::LetPeersAnswer()
 {
     using namespace std::chrono;
+    constexpr int32_t FramesPerTurn = 4;
+    if (letServersWork && ++m_frames % FramesPerTurn == 0) {
+        VoriRidEngine::CVoriRidEngineService::AwaitSocketThread();
+        letServersWork();
+    }
     constexpr int32_t MostSlowFrames = 2 * StepsPerSecond;
-    ServerThread::LetSocketsWork();
     if (Http::OpenCalls() == 0) {
         m_framesWithOpenCalls = 0;
         if (WaitsForAThread())

@@ -31,6 +31,10 @@ public:
     // Runs after every frame. A test's opponent acts here.
     std::function<void()> afterFrame;
 
+    // Gives the real-time servers a turn, when they run in this process. The frames wait for it now and then, so that
+    // no answer comes too late only because its thread had to wait for a processor.
+    std::function<void()> letServersWork;
+
     // Runs whenever the player looks at the screen: before a tap on a widget, and for a picture.
     std::function<void()> onLook;
 
@@ -89,6 +93,7 @@ private:
     std::string m_pictureFolder;
     std::set<eUIType> m_pictured;
     int32_t m_framesWithOpenCalls = 0;
+    int32_t m_frames = 0;
     std::mutex m_errorsLock;
     std::vector<std::string> m_errors;
     Subscription m_log;

@@ -91,6 +91,11 @@ int64_t World::SteadyNow() const
     return (options.clock ? 0 : MillisecondsOf<std::chrono::steady_clock>()) + m_advanced;
 }
 
+void World::AwaitServerThread()
+{
+    m_lobby->Thread().AwaitTurn();
+}
+
 void World::Advance(double seconds)
 {
     m_advanced += static_cast<int64_t>(seconds * 1000);

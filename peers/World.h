@@ -88,6 +88,9 @@ public:
     // Moves both times on.
     void Advance(double seconds);
 
+    // Waits until the thread of the lobby server and the game server has had its turn.
+    void AwaitServerThread();
+
     const BuiltContent& Content() const { return options.built ? *options.built : m_content; }
 
     DeliveryNetwork& Delivery() { return *m_delivery; }

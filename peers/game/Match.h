@@ -20,7 +20,7 @@ struct Match {
 
         bool usesAutoGuard = false;
 
-        // The client has left before the match was over.
+        // The client has left before the fight was decided.
         bool hasDroppedOut = false;
     };
 

@@ -68,6 +68,7 @@ bool Room::IsDeserted() const
 
 bool Room::OnRequest(size_t seat, const c2s::Request& request)
 {
+    m_seats[seat].isIn |= m_phase == Phase::Forfeiting;
     switch (request.type()) {
     case c2s::MATCH_ROOM_ENTER_REQUEST: Enter(seat, request.match_room_enter_request()); break;
     case c2s::MATCH_CHARACTER_CHANGE_REQUEST: Pick(seat, request.match_character_change_request()); break;
@@ -92,6 +93,14 @@ void Room::Begin(Phase phase, int32_t seconds)
         seat.isIn = false;
 }
 
+// The clients' countdown, and a little more for their answers.
+int32_t Room::SecondsToPick() const
+{
+    constexpr int32_t grace = 5;
+    const char* setting = m_match.isTeamMatch ? "TeamMatchFighterSelectTime" : "SingleMatchFighterSelectTime";
+    return m_office.Setting(setting, 25) + grace;
+}
+
 void Room::Arrive(size_t seat, Phase phase)
 {
     if (m_phase != phase)
@@ -106,7 +115,7 @@ void Room::GoOnWhenAllAreIn()
         return;
     switch (m_phase) {
     case Phase::Entering:
-        Begin(Phase::Picking, PatienceSeconds);
+        Begin(Phase::Picking, SecondsToPick());
         SendToAll(MessageOf(c2s::MATCH_ROOM_ENTER_NOTIFY));
         break;
     case Phase::Picking:
@@ -144,7 +153,7 @@ void Room::Update()
     if (m_phase == Phase::Picking)
         return EndPicking();
     if (m_phase == Phase::Forfeiting)
-        return Forfeit();
+        return HearWhoeverStays();
 
     std::vector<size_t> late;
     for (size_t seat = 0; seat < m_seats.size(); ++seat)
@@ -167,21 +176,22 @@ void Room::DropOut(size_t seat)
     if (m_match.rounds.empty() && !m_isRoundRunning)
         return FallThrough();
 
+    if (m_isRoundRunning)
+        m_seats[seat].frameOfLeaving = LastCertainFrame();
+    if (!m_match.isTeamMatch)
+        Begin(Phase::Forfeiting, ForfeitSeconds);
+
     c2s::Response notice = MessageOf(c2s::USER_DISCONNECT_NOTIFY);
     notice.mutable_user_disconnect_notify()->set_account_id(player.accountId);
     SendToAll(notice);
 
-    const auto isPersonLeft = [](const Match::Player& each) { return !each.isComputer && !each.hasDroppedOut; };
-    if (std::ranges::none_of(m_match.players, isPersonLeft))
-        return Forfeit();
-    if (!m_match.isTeamMatch)
-        return Begin(Phase::Forfeiting, ForfeitSeconds);
-    if (m_phase == Phase::Fighting) {
+    if (!IsAnyPersonLeft())
+        return EndAbandonedMatch();
+    if (!m_isRoundRunning)
+        return GoOnWhenAllAreIn();
+    if (m_phase == Phase::Fighting)
         StandInForLeavers();
-        EndRoundWhenAllHaveReported();
-    } else {
-        GoOnWhenAllAreIn();
-    }
+    EndRoundWhenAllHaveReported();
 }
 
 void Room::LoseConnection(size_t seat)

@@ -60,7 +60,8 @@ private:
         // The match is decided, and the client has yet to get the result.
         bool lacksResult = false;
 
-        // The client has done what the phase waits for.
+        // The client has done what the phase waits for. While a match is being forfeited, anything that it sends will
+        // do.
         bool isIn = false;
 
         // How the client says that the latest round has ended.
@@ -68,6 +69,9 @@ private:
 
         // The last time at which the connection was no bad one.
         int64_t goodLatencyTime = 0;
+
+        // How far the running round was decided when the client left it.
+        std::optional<int32_t> frameOfLeaving;
     };
 
     // The inputs of a side's fighter in the latest round.
@@ -82,6 +86,7 @@ private:
     // --- Up to the fight (Room.cpp) ---
 
     void Begin(Phase phase, int32_t seconds);
+    int32_t SecondsToPick() const;
 
     // Marks the seat as in, and goes on to the next phase when that was the last one.
     void Arrive(size_t seat, Phase phase);
@@ -125,12 +130,23 @@ private:
     bool HasAnyReport() const;
     void EndRoundWhenAllHaveReported();
     void EndRound();
+
+    // The last frame of the running round for which both inputs are known.
+    int32_t LastCertainFrame() const { return std::min(m_inputs[0].lastFrame, m_inputs[1].lastFrame); }
+
     void BreakOffRound(std::optional<size_t> winner);
     void AnnounceRoundEnd(c2s::eROUND_END_REASON reason, int32_t endFrame);
     void GoOnAfterRound();
     void AnnounceNext(bool isMatchOver);
     void DropOutSilent();
+
+    // Whether so many have left that no further round can be fought.
+    bool IsAbandoned() const;
+    bool IsAnyPersonLeft() const;
+    void HearWhoeverStays();
+    void EndAbandonedMatch();
     void Forfeit();
+    void ForgiveLateLeavers();
     void Decide(std::optional<size_t> winner);
 
     World& m_world;

@@ -57,8 +57,10 @@ static std::string Summary(RoundReport report)
 void Room::StartRound()
 {
     Begin(Phase::Fighting, PatienceSeconds);
-    for (Seat& seat : m_seats)
+    for (Seat& seat : m_seats) {
         seat.report.reset();
+        seat.frameOfLeaving.reset();
+    }
     m_inputs.fill({.lastPlayerTime = m_world.SteadyNow()});
     m_isRoundRunning = true;
     m_replay.StartRound();
@@ -148,8 +150,7 @@ void Room::Report(size_t seat, const RoundReport& report)
         if (other.report && !DoReportsAgree(report, *other.report) && !std::exchange(m_match.isOutOfStep, true))
             m_match.disagreement = Summary(*other.report) + "\n" + Summary(report);
     m_seats[seat].report = report;
-    if (m_phase != Phase::Forfeiting)
-        EndRoundWhenAllHaveReported();
+    EndRoundWhenAllHaveReported();
 }
 
 bool Room::HasAnyReport() const
@@ -193,7 +194,7 @@ void Room::EndRound()
 // Ends a round that the players have left, at the last frame of which both inputs are known.
 void Room::BreakOffRound(std::optional<size_t> winner)
 {
-    const int32_t endFrame = std::min(m_inputs[0].lastFrame, m_inputs[1].lastFrame);
+    const int32_t endFrame = LastCertainFrame();
     AnnounceRoundEnd(c2s::HP_ZERO, endFrame);
     m_match.rounds.push_back(
         {.fighters = {ActiveSlot(0).fighter, ActiveSlot(1).fighter}, .winner = winner, .endFrame = endFrame});
@@ -218,8 +219,12 @@ void Room::GoOnAfterRound()
     const int32_t right = m_match.sides[1].wins;
     const bool hasEnoughWins = std::max(left, right) >= (m_match.isTeamMatch ? 3 : 2);
     const bool needsExtraRound = hasEnoughWins && left == right && !m_match.hasExtraRound;
-    if (hasEnoughWins && !needsExtraRound)
+    if (hasEnoughWins && !needsExtraRound) {
+        ForgiveLateLeavers();
         return Decide(left == right ? std::nullopt : std::optional<size_t>(left > right ? 0 : 1));
+    }
+    if (IsAbandoned())
+        return Forfeit();
 
     m_match.hasExtraRound = needsExtraRound;
     Begin(Phase::Readying, PatienceSeconds);
@@ -257,8 +262,46 @@ void Room::DropOutSilent()
         DropOut(seat);
 }
 
-// Ends a match that is played no further. The side with more players left has won it. The running round is broken off,
-// unless a client has seen its end.
+bool Room::IsAnyPersonLeft() const
+{
+    return std::ranges::any_of(m_match.players,
+                               [](const Match::Player& each) { return !each.isComputer && !each.hasDroppedOut; });
+}
+
+bool Room::IsAbandoned() const
+{
+    const bool isAnybodyMissing = std::ranges::any_of(m_match.players, &Match::Player::hasDroppedOut);
+    return !IsAnyPersonLeft() || (!m_match.isTeamMatch && isAnybodyMissing);
+}
+
+// The time is over in which whoever stays alone in a single match could report the end of the running round. A report
+// of the player who has left is then one-sided. If the other client still runs, it hasn't seen that end, and the report
+// counts for nothing. If it has fallen silent, nobody contradicts the report.
+void Room::HearWhoeverStays()
+{
+    const auto stays = std::ranges::find(m_seats, false, &Seat::hasLeft);
+    if (m_isRoundRunning && HasAnyReport()) {
+        if (!stays->isIn) {
+            const size_t seat = stays - m_seats.begin();
+            Dismiss(seat);
+            return DropOut(seat);
+        }
+        for (Seat& seat : m_seats)
+            seat.report.reset();
+    }
+    EndAbandonedMatch();
+}
+
+// A round whose end was reported counts as fought, and may have decided the match.
+void Room::EndAbandonedMatch()
+{
+    if (!m_isRoundRunning || !HasAnyReport())
+        return Forfeit();
+    EndRound();
+    GoOnAfterRound();
+}
+
+// Ends a match that its rounds haven't decided. The side with more players left has won it, and a running round too.
 void Room::Forfeit()
 {
     std::array<int32_t, 2> present = {};
@@ -268,13 +311,19 @@ void Room::Forfeit()
     if (present[0] != present[1])
         winner = present[0] > present[1] ? 0 : 1;
 
-    if (!m_isRoundRunning)
-        m_match.hasExtraRound = false;
-    else if (HasAnyReport())
-        EndRound();
-    else
+    if (m_isRoundRunning)
         BreakOffRound(winner);
+    else
+        m_match.hasExtraRound = false;
     Decide(winner);
+}
+
+// Whoever left the last round once its end was certain has played the match to the end.
+void Room::ForgiveLateLeavers()
+{
+    for (size_t seat = 0; seat < m_seats.size(); ++seat)
+        if (m_seats[seat].frameOfLeaving >= m_match.rounds.back().endFrame)
+            m_match.players[seat].hasDroppedOut = false;
 }
 
 void Room::Decide(std::optional<size_t> winner)

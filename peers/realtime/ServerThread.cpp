@@ -1,16 +1,11 @@
 #include "peers/realtime/ServerThread.h"
 
-#include "net/realtime/transport/CVoriRidEngineService.h"
-
 #include <future>
 #include <thread>
 
 #include <asio.hpp>
 
 namespace peers {
-// Those that run. All belong to the thread that steps the game's frames.
-static std::vector<ServerThread*> s_running;
-
 struct ServerThread::State {
     void Tick()
     {
@@ -30,7 +25,6 @@ ServerThread::ServerThread() : m_state(std::make_unique<State>())
 {
     m_state->Tick();
     m_state->thread = std::thread([this] { m_state->io.run(); });
-    s_running.push_back(this);
 }
 
 ServerThread::~ServerThread()
@@ -51,26 +45,20 @@ void ServerThread::Run(const std::function<void()>& action)
     done.get();
 }
 
+void ServerThread::AwaitTurn()
+{
+    // The sockets are looked at between the first task and the second.
+    Run([] {});
+    Run([] {});
+}
+
 void ServerThread::Repeat(std::function<void()> action)
 {
     Post([this, action] { m_state->repeated.push_back(action); });
 }
 
-void ServerThread::LetSocketsWork()
-{
-    using Client = VoriRidEngine::CVoriRidEngineService;
-    Client::LetSocketsWork();
-
-    // The thread looks at its sockets between the two calls.
-    for (ServerThread* thread : s_running)
-        for (int32_t i = 0; i < 2; ++i)
-            thread->Run([] {});
-    Client::LetSocketsWork();
-}
-
 void ServerThread::Stop()
 {
-    std::erase(s_running, this);
     m_state->io.stop();
     if (m_state->thread.joinable())
         m_state->thread.join();

@@ -19,13 +19,11 @@ public:
     // Runs `action` on the thread and waits for it. Call it from another thread, and before Stop.
     void Run(const std::function<void()>& action);
 
+    // Waits until the thread has gone through all sockets once.
+    void AwaitTurn();
+
     // Runs `action` on the thread every few milliseconds from now on.
     void Repeat(std::function<void()> action);
-
-    // Waits until the client and all servers of this process have sent and received what is on its way over their
-    // sockets, an answer included. Whoever steps frames faster than real time calls it between them, or the threads
-    // seem slow to the game. Belongs to the thread that makes and stops the servers' threads.
-    static void LetSocketsWork();
 
     // Waits for the thread's end. Whoever has given it actions calls this before being destroyed.
     void Stop();

@@ -184,6 +184,7 @@ void WireServer::State::Handle(ConnectionId from, const c2s::Request& request)
     echo.set_sequence(request.sequence());
     if (request.type() == c2s::KEEP_ALIVE) {
         echo.mutable_sa_keep_alive()->set_send_time(request.cq_keep_alive().send_time());
+        listener.OnRequest(from, request);
         return SendByRule(from, echo);
     }
 

@@ -34,7 +34,7 @@ public:
 
         virtual void OnOpened(ConnectionId) {}
 
-        // Returns false for a request that this server doesn't know.
+        // Returns false for a request that this server doesn't know. Keep-alives come here too, but need no answer.
         virtual bool OnRequest(ConnectionId from, const c2s::Request& request) = 0;
 
         // Never runs inside a call of Send or Close.

@@ -105,6 +105,18 @@ api::CdnVersionResponse VersionsOf(const BuiltContent& content)
     return {.VersionList = {{"table", version}, {"lang_global", version}}};
 }
 
+// The user numbers of the rivals who were invited for an account, the latest first. They pause, so that nobody meets
+// the same one again and again.
+struct LatestRivals {
+    static constexpr const char* Feature = "latestRivals";
+
+    // A tier has twelve rivals.
+    static constexpr size_t MostKept = 8;
+
+    std::vector<int64_t> usns;
+    FIELDS(LatestRivals, usns)
+};
+
 api::TableSecurity SecurityOf(const SecureKey& key)
 {
     return {key.encryptionKey, key.iv};
@@ -137,7 +149,7 @@ private:
     api::SessionStartResponse StartSession(const Session& session);
     api::SessionCreateResponse CreateAccount(const Session& session);
     api::SessionInfoResponse DescribePlayer(const std::string& playerId);
-    Guest InviteRival(const Account& player, const std::vector<int64_t>& others);
+    Guest InviteRival(Account& player, std::vector<int64_t> others);
 
     World& m_world;
 
@@ -377,14 +389,22 @@ api::SessionInfoResponse WebApi::Server::DescribePlayer(const std::string& playe
             .profileInfo = account->look};
 }
 
-WebApi::Guest WebApi::Server::InviteRival(const Account& player, const std::vector<int64_t>& others)
+WebApi::Guest WebApi::Server::InviteRival(Account& player, std::vector<int64_t> others)
 {
+    auto latest = player.Load<web_api::LatestRivals>(web_api::LatestRivals::Feature);
+    std::ranges::copy(latest.usns, std::back_inserter(others));
+
     Account guest;
     Call call{guest, m_accounts, m_tables, m_world, m_world.Now()};
     SetUpNewAccount(call, web_api::NewSecret(), 0);
     BecomeRival(call, player.season.mmr, others);
     guest.accountId = fmt::format("C{:05}", ++m_guestCount % 100'000);
     guest.tutorial = 1;
+
+    latest.usns.insert(latest.usns.begin(), guest.usn);
+    latest.usns.resize(std::min(latest.usns.size(), web_api::LatestRivals::MostKept));
+    Change(player, [&](Call& own) { own.account.Store(web_api::LatestRivals::Feature, latest); });
+
     m_guests.push_back(std::move(guest));
     if (m_guests.size() > web_api::MostGuests)
         m_guests.pop_front();

@@ -51,7 +51,8 @@ public:
     };
 
     // Lets the rival of the ranking take part whose rating is nearest to that of this account. Those with the user
-    // numbers `others` are left out. The guest has what a new account has, and is forgotten after some later ones.
+    // numbers `others` are left out, and so are the last few who were invited for this account. The guest has what a
+    // new account has, and is forgotten after some later ones.
     Guest InviteRival(const std::string& forAccountId, const std::vector<int64_t>& others);
 
     // Returns a copy. Throws std::out_of_range when there is no such account.

@@ -224,6 +224,18 @@ TEST_F(Controllers, TwoTapsPayOnceBehindARenewal)
     ExpectAgreement(PointPrice());
 }
 
+TEST_F(Controllers, ARepairIsGreyedUntilAPointIsChosen)
+{
+    StartInLobby([](peers::Call& call) { call.account.controllers[1].durability = 60; });
+    OpenDetails(1);
+    Tap("m_btnRepair");
+    WaitFor(eUIType::P_ControllerItemRepair_canvas);
+    Picture("RepairOfNothing");
+    EXPECT_TRUE(World::FindByName("m_objBtnCover"));
+    Tap("P_ControllerItemRepair_canvas/m_btnPlus");
+    EXPECT_FALSE(World::FindByName("m_objBtnCover"));
+}
+
 TEST_F(Controllers, ARefusalChangesNothingAndCanBeTriedAgain)
 {
     StartInLobby([](peers::Call& call) {
@@ -426,6 +438,8 @@ TEST_F(Controllers, TheReminderComesOnceAndARepairNeedsMoney)
     WaitFor(eUIType::P_RecommendControllerRepair_canvas);
     Tap("m_btnRepair");
     WaitFor(eUIType::P_ControllerItemRepair_canvas);
+    Tap("m_btnOk");
+    WaitForText("Choose how many points to repair.");
     Tap("m_sliderRepair");
     WaitForText("10 (+45) / 100");
     Picture("RepairTooDear");

@@ -45,10 +45,12 @@ struct Matching : Journey {
         return response.SerializeAsString();
     }
 
+    // Gives the sockets' threads a moment, because the frames that follow pass faster than real time.
     void Says(const std::string& subject, const std::string& text = {})
     {
         world.On(subject).Send(Wire(text));
-        peers::ServerThread::LetSocketsWork();
+        world.Lobby().Thread().Run([] {});
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
     }
 
     // Does something, and returns the request that it causes.
@@ -56,7 +58,11 @@ struct Matching : Journey {
     {
         const size_t before = world.Seen(subject).size();
         action();
-        WaitUntil(subject, [&] { return world.Seen(subject).size() > before; }, seconds);
+        const auto hasArrived = [&] {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            return world.Seen(subject).size() > before;
+        };
+        WaitUntil(subject, hasArrived, seconds);
         c2s::Request request;
         request.ParseFromString(world.Seen(subject).back().body);
         return request;
@@ -212,7 +218,7 @@ TEST_F(Matching, SilenceDeclinesAndBringsAPenalty)
     PlayTo(Step::Found);
     EXPECT_FALSE(Sends("lobby MATCH_ACCEPT_REQUEST", [] {}, 20).match_accept_request().is_accept());
     Says("lobby MATCH_ACCEPT_REFUSE_NOTIFY", "match_accept_refuse_notify { result_type: 427 penalty_time: 600 }");
-    WaitForText("You declined a match");
+    WaitForText("You didn't accept a match");
     EXPECT_NEAR(PenaltyManager::PenaltyRemainTime().TotalSeconds(), 600, 5);
     ExpectFreeLobby();
     EXPECT_FALSE(Sees("Match found"));
@@ -622,7 +628,9 @@ TEST_F(Matching, KicksLeadToTheLobby)
     StartInLobby();
     // This server leaves the connection open.
     PlayTo(Step::WaitingForRoom);
-    Kicks(Me, 300);
+    Kicks(Me, c2s::KICK_MATCH_DODGE_PENALTY);
+    WaitFor(SceneType::Lobby);
+    EXPECT_TRUE(Sees("Your team wasn't complete in time"));
     ExpectFreeLobby();
     EXPECT_FALSE(NetworkManager::IsConnectGameServer());
 

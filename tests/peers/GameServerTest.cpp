@@ -124,6 +124,14 @@ struct MatchServers : testing::Test {
     }
 
     peers::Match LastMatch() { return world.Game().Matches().back(); }
+
+    void AwaitDecision()
+    {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        while (!LastMatch().isDecided && std::chrono::steady_clock::now() < end)
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        EXPECT_TRUE(LastMatch().isDecided);
+    }
 };
 
 TEST_F(MatchServers, PairOnlyThoseWhoSearchInOneMode)
@@ -306,12 +314,60 @@ TEST_F(MatchServers, CountARoundAsFoughtWhenOnlyTheLeaversReportIsMissing)
     b.game.reset();
     a.game->Await(c2s::USER_DISCONNECT_NOTIFY);
     Report(a, Left);
-    a.game->Drain();
-    world.Advance(10);
     EXPECT_EQ(a.game->Await(c2s::ROUND_END).sn_round_end().roundendframe(), 600);
     a.game->Await(c2s::ACCEPT_NEXT_ROUND);
     EXPECT_EQ(LastMatch().rounds.at(0).winner, 1u);
     EXPECT_EQ(LastMatch().winner, 0u);
+}
+
+// The left player wins the last round and leaves before the servers have both reports.
+TEST_F(MatchServers, LetAWinnerKeepTheWinWhoLeavesAtOnce)
+{
+    enum Rival { Reports, RunsOn, FallsSilent, LeavesToo };
+
+    const struct {
+        const char* what;
+        bool reportsFirst;
+        Rival rival;
+        size_t winner;
+    } departures[] = {
+        {"both clients have seen the end", true, Reports, 0},
+        {"the loser admits it", false, Reports, 0},
+        {"the loser's client has crashed", true, FallsSilent, 0},
+        {"the loser hides the defeat by leaving", true, LeavesToo, 0},
+        {"the report is a lie, since the other client fights on", true, RunsOn, 1},
+    };
+
+    for (const auto& [what, reportsFirst, rival, winner] : departures) {
+        SCOPED_TRACE(what);
+        const int32_t wins = world.Web().AccountOf(a.accountId).season.winCount;
+        StartSingleMatch();
+        PlayRound(Right);
+        StartRound();
+        a.SendInput(WirePlayer::Block(true, 600));
+        b.SendInput(WirePlayer::Block(false, 600));
+        b.game->Await(c2s::INPUT_KEY_SYNC);
+        a.game->Await(c2s::INPUT_KEY_SYNC);
+        if (reportsFirst)
+            Report(a, Right);
+        a.game.reset();
+        b.game->Await(c2s::USER_DISCONNECT_NOTIFY);
+
+        if (rival == Reports)
+            Report(b, Right);
+        if (rival == LeavesToo)
+            b.game.reset();
+        if (rival == RunsOn) {
+            b.game->Send(c2s::KEEP_ALIVE);
+            b.game->Await(c2s::KEEP_ALIVE);
+        }
+        if (rival == RunsOn || rival == FallsSilent)
+            world.Advance(10);
+        AwaitDecision();
+        EXPECT_EQ(LastMatch().winner, winner);
+        EXPECT_EQ(LastMatch().rounds.at(1).winner, winner);
+        EXPECT_EQ(world.Web().AccountOf(a.accountId).season.winCount, wins + (winner == 0));
+    }
 }
 
 TEST_F(MatchServers, HoldInputsBackAndKeepTheirOrder)

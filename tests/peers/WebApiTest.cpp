@@ -8,6 +8,8 @@
 #include "peers/web/WebWire.h"
 #include "tests/support/WebSession.h"
 
+#include <set>
+
 namespace {
 const TestFolder s_accountsFolder;
 
@@ -153,6 +155,19 @@ TEST_F(WebApi, InvitesTheNearestRivalsAndKeepsNoneOfThem)
     peers::World later(world.options);
     EXPECT_NO_THROW(later.Web().AccountOf("P00001"));
     EXPECT_THROW(later.Web().AccountOf("C00001"), std::out_of_range);
+}
+
+// A player at a rating of 0 stays there with each defeat.
+TEST_F(WebApi, InvitesOtherRivalsForTheNextMatches)
+{
+    BareClient client(world);
+    std::set<int64_t> usns;
+    for (int32_t match = 0; match < 9; ++match) {
+        const peers::WebApi::Guest guest = world.Web().InviteRival("P00001", {});
+        EXPECT_LE(world.Web().AccountOf(guest.accountId).season.mmr, 100);
+        usns.insert(guest.usn);
+    }
+    EXPECT_EQ(usns.size(), 9u);
 }
 
 TEST_F(WebApi, ChangesNothingForAFailedRequestOrWithoutTheSession)

@@ -56,6 +56,7 @@ protected:
     explicit Journey(peers::WorldOptions options = {})
         : Player(std::getenv("PICTURES") ? std::getenv("PICTURES") : ""), world(WithTestContent(std::move(options)))
     {
+        letServersWork = [this] { world.AwaitServerThread(); };
         onLook = [this] {
             for (const std::string& fault : peers::LayoutFaults())
                 EXPECT_FALSE(m_layoutFaults.insert(fault).second) << "The screen's layout: " << fault;

@@ -54,7 +54,7 @@ void UIPopup_ControllerItemRepair::UpdateSilderValue(float points)
                                   m_repiarValue, m_maxDurability);
     const int32_t currency = TableData::ConfigTable::GetControllerItemRepairPriceIndex();
     Equipment::ShowPrice(*m_unitCurrency, currency, Price());
-    m_objBtnCover->SetActive(!Equipment::CanPay(currency, Price()));
+    m_objBtnCover->SetActive(m_repiarValue == 0 || !Equipment::CanPay(currency, Price()));
 }
 
 void UIPopup_ControllerItemRepair::OnClickPlus()
@@ -70,7 +70,7 @@ void UIPopup_ControllerItemRepair::OnClickMinus()
 void UIPopup_ControllerItemRepair::OnClickOk()
 {
     if (m_repiarValue == 0)
-        return;
+        return Notice("Game.Equipment.ChoosePoints");
     if (!Equipment::CheckPrice(TableData::ConfigTable::GetControllerItemRepairPriceIndex(), Price(),
                                "System.Corvane.Controller.TimeNotice.Repair.02.Name"))
         return;

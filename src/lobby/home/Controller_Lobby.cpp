@@ -45,8 +45,10 @@
 
 void Controller_Lobby::Enter(const SceneParam* argument)
 {
-    if (const auto* param = dynamic_cast<const LobbyParam*>(argument))
+    if (const auto* param = dynamic_cast<const LobbyParam*>(argument)) {
         m_cause = param->Cause;
+        m_noticeTag = param->NoticeTag;
+    }
     ModelBattle = std::make_shared<Multi_DuelModeModel>(ModeType::None);
     InitTCP();
 }
@@ -93,6 +95,7 @@ void Controller_Lobby::InitializeView()
     m_Lobby->SetAchievement();
     m_Lobby->ShowLineNotice();
     AddMenus();
+    ShowWhatIsKnown();
     m_Lobby->EnableController(ControllerItemManager::Instance()->GetEquipControllerItemData() != nullptr,
                               CurrencyManager::Instance()->Energy() == 0);
     MatchingController::Init();
@@ -100,6 +103,14 @@ void Controller_Lobby::InitializeView()
     FollowTimersWithNotifications();
     ShowCause();
     NetworkManager::WEB<LogCalls>()->Send_VSL_Funnel(VelquorFunnelType::OnLobby);
+}
+
+// An earlier visit's season and events stay on the screen until the server's answers replace them.
+void Controller_Lobby::ShowWhatIsKnown()
+{
+    if (SeasonManager::Season() && SeasonManager::SeasonInfo())
+        SetSeasonInfo();
+    SetEventPage();
 }
 
 void Controller_Lobby::AddMenus()
@@ -116,6 +127,8 @@ void Controller_Lobby::ShowCause() const
         RecommendControllerItemRepairController::ShowRepairPopup(true);
     else if (m_cause == LobbyParam::EnterCause::ReMatching)
         Notice("System.Corvane.Matching.TimeNotice.MadeUp.Refuse.02.Name", 3);
+    else if (!m_noticeTag.empty())
+        Notice(m_noticeTag, 4);
 }
 
 void Controller_Lobby::CameraInitialize()

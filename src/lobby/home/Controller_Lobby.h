@@ -19,9 +19,12 @@ public:
     struct LobbyParam : SceneParam {
         using EnterCause = ids::Controller_Lobby_LobbyParam_EnterCause;
 
-        explicit LobbyParam(EnterCause cause) : Cause(cause) {}
+        explicit LobbyParam(EnterCause cause, std::string_view notice = {}) : Cause(cause), NoticeTag(notice) {}
 
         EnterCause Cause;
+
+        // The tag of what the lobby tells the player first. It may be empty.
+        std::string NoticeTag;
     };
 
     // The scene calls these, in this order.
@@ -41,6 +44,7 @@ public:
 
 private:
     void AddMenus();
+    void ShowWhatIsKnown();
     void ShowCause() const;
 
     // The lobby's reply sends the requests for the events, and that of the passes shows them all.
@@ -71,6 +75,7 @@ private:
 
     Ref<UIView_Lobby_2> m_Lobby;
     LobbyParam::EnterCause m_cause = LobbyParam::EnterCause::None;
+    std::string m_noticeTag;
 
     // The menus are hidden, and the fighter has the screen.
     bool m_hide = false;

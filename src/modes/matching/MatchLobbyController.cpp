@@ -312,7 +312,7 @@ void MatchLobbyController::OnLeaveRoom(const std::string& accountId, c2s::eLEAVE
     }
     MatchingController::CanceledMatching();
     if (IsMe(accountId))
-        return GoToLobby(EnterCause::None);
+        return GoToLobby(EnterCause::None, type == c2s::KICK_MATCH_DODGE_PENALTY ? "Game.Match.TooLate" : "");
     LeaveWithMessage(FormatTag("System.DuelUI.FriendlyMatch.LeaveRoomMSG.Name", NameOfMember(accountId)));
 }
 
@@ -357,8 +357,8 @@ void MatchLobbyController::AbandonRoom()
     GoToLobby(MatchingController::Matching() ? EnterCause::ReMatching : EnterCause::None);
 }
 
-void MatchLobbyController::GoToLobby(EnterCause cause)
+void MatchLobbyController::GoToLobby(EnterCause cause, std::string_view noticeTag)
 {
     SceneManager::ChangeCurrentScene(SceneType::Lobby, /*loadingImage=*/false, LoadingTipType::None,
-                                     std::make_shared<Controller_Lobby::LobbyParam>(cause));
+                                     std::make_shared<Controller_Lobby::LobbyParam>(cause, noticeTag));
 }

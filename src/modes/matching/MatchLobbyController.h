@@ -119,7 +119,7 @@ private:
     // Gives the match up, and leads back to the lobby.
     void AbandonRoom();
 
-    static void GoToLobby(EnterCause cause);
+    static void GoToLobby(EnterCause cause, std::string_view noticeTag = {});
 
     Ref<FighterPickView> m_pickView;
     MatchLobbyPhase m_phase = MatchLobbyPhase::Opening;

@@ -46,4 +46,5 @@ void CanvasView_SingleMatchLobby::StopSelectTimer()
 {
     m_timerDelay.Stop();
     m_unitMatchTimer->ResetTimer();
+    m_unitMatchTimer->SetActive(false);
 }

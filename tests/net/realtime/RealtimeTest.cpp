@@ -12,6 +12,7 @@
 #include "net/realtime/requests.pb.h"
 #include "net/realtime/servers/UserStatemachine.h"
 #include "net/realtime/transport/CMessageResolver.h"
+#include "net/realtime/transport/CVoriRidEngineService.h"
 #include "net/realtime/transport/SessionCodec.h"
 #include "peers/lobby/LobbyServer.h"
 #include "peers/world/Rules.h"
@@ -33,17 +34,19 @@ struct Realtime : testing::Test {
         NetworkManager::szCertKey = "good";
     }
 
-    // Frames pass faster than real time, so each waits for the threads of the sockets.
-    static void Step()
+    // Runs one frame, and lets the sockets' threads have their turn. Without that, the game's time would run ahead of
+    // the servers on a slow machine, and their answers would come too late.
+    void Step()
     {
         Application::Step();
-        peers::ServerThread::LetSocketsWork();
+        VoriRidEngine::CVoriRidEngineService::AwaitSocketThread();
+        lobby.Thread().AwaitTurn();
     }
 
-    // Runs frames until the other threads have done their part. The time limit only ends a test that has failed.
-    static bool StepUntil(std::function<bool()> isDone)
+    // The time limit only ends a test that has failed.
+    bool StepUntil(std::function<bool()> isDone)
     {
-        const auto limit = std::chrono::steady_clock::now() + std::chrono::seconds(60);
+        const auto limit = std::chrono::steady_clock::now() + std::chrono::seconds(20);
         while (!isDone()) {
             if (std::chrono::steady_clock::now() > limit)
                 return false;
@@ -65,7 +68,7 @@ struct Realtime : testing::Test {
     }
 
     // Runs this much game time.
-    static void Pass(double seconds, const std::function<void()>& eachFrame = {})
+    void Pass(double seconds, const std::function<void()>& eachFrame = {})
     {
         for (const double end = Clock::RealTime() + seconds; Clock::RealTime() < end;) {
             Step();

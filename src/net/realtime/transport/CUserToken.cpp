@@ -22,6 +22,14 @@ CNetworkService::~CNetworkService()
     m_thread.join();
 }
 
+void CNetworkService::AwaitTurn()
+{
+    // The sockets are looked at between the first task and the second.
+    std::promise<void> done;
+    asio::post(io, [&] { asio::post(io, [&] { done.set_value(); }); });
+    done.get_future().wait();
+}
+
 CUserToken::CUserToken(CNetworkService& service, std::weak_ptr<VoriRidEngine::CVoriRidEventManager> events,
                        int32_t connection, std::string builtInKey)
     : m_events(std::move(events)), m_connection(connection), m_hostResolver(service.io), m_socket(service.io),

@@ -3,6 +3,7 @@
 #include "net/realtime/transport/CVoriRidEventManager.h"
 #include "net/realtime/transport/SessionCodec.h"
 
+#include <future>
 #include <thread>
 
 // Only the sources of this folder include this header.
@@ -12,20 +13,23 @@ namespace VoriRid {
 // The thread on which all sockets work. It ends with its last user, once the sockets have closed.
 class CNetworkService {
 public:
-    // Both are for the main thread only. The second returns null when no socket is in use.
+    // For the main thread only.
     static std::shared_ptr<CNetworkService> Shared();
 
+    // Like Shared, but returns null when nobody uses the service.
     static std::shared_ptr<CNetworkService> Running() { return s_shared.lock(); }
 
     ~CNetworkService();
 
+    // Waits until the thread has gone through all sockets once.
+    void AwaitTurn();
+
     asio::io_context io{1};
 
 private:
-    static inline std::weak_ptr<CNetworkService> s_shared;
-
     asio::executor_work_guard<asio::io_context::executor_type> m_work{io.get_executor()};
     std::thread m_thread{[this] { io.run(); }};
+    static inline std::weak_ptr<CNetworkService> s_shared;
 };
 
 // One TCP connection, from the look-up of its host to its close. Any thread may call it and none has to wait: the

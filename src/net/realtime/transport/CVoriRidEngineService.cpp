@@ -9,8 +9,6 @@
 #include "net/realtime/transport/CUserToken.h"
 #include "startup/ProgramSettings.h"
 
-#include <future>
-
 REGISTER(VoriRidEngine::CVoriRidEngineService);
 
 namespace VoriRidEngine {
@@ -82,6 +80,12 @@ std::string CVoriRidEngineService::tcp_remoteEndPoint() const
     return is_connected() ? m_token->remoteEndPoint : "";
 }
 
+void CVoriRidEngineService::AwaitSocketThread()
+{
+    if (const auto service = VoriRid::CNetworkService::Running())
+        service->AwaitTurn();
+}
+
 void CVoriRidEngineService::send(const c2s::Request& request)
 {
     if (m_token)
@@ -94,20 +98,6 @@ std::function<void(const c2s::Request&)> CVoriRidEngineService::DirectSender() c
         if (const auto token = connection.lock())
             token->send(request);
     };
-}
-
-void CVoriRidEngineService::LetSocketsWork()
-{
-    const auto service = VoriRid::CNetworkService::Running();
-    if (!service)
-        return;
-
-    // The thread looks at its sockets between two of these calls.
-    for (int32_t i = 0; i < 2; ++i) {
-        std::promise<void> done;
-        asio::post(service->io, [&] { done.set_value(); });
-        done.get_future().wait();
-    }
 }
 
 void CVoriRidEngineService::OnFixedStep()

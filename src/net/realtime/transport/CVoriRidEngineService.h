@@ -36,6 +36,10 @@ public:
     std::string tcp_localEndPoint() const;
     std::string tcp_remoteEndPoint() const;
 
+    // Waits until the socket thread has had its turn. Whoever runs frames faster than in real time calls it, so that
+    // messages don't fall behind the game's time.
+    static void AwaitSocketThread();
+
     // Without a connection the request is lost.
     void send(const c2s::Request& request);
 
@@ -50,10 +54,6 @@ public:
 
     // Returns the sequence number that the echo will carry.
     int32_t SendKeepAlive();
-
-    // Waits until the thread of all sockets has sent what it was given, and has read what has arrived. Only those who
-    // step frames faster than real time have a use for it.
-    static void LetSocketsWork();
 
     void OnCreated() override;
     void OnFixedStep() override;
