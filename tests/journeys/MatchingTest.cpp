@@ -16,6 +16,7 @@
 #include "net/realtime/CNetworkManager.h"
 #include "net/realtime/requests.pb.h"
 #include "net/realtime/responses.pb.h"
+#include "net/realtime/transport/CVoriRidEngineService.h"
 #include "peers/game/GameServer.h"
 #include "peers/lobby/LobbyServer.h"
 #include "platform/RegionSelectorManager.h"
@@ -45,12 +46,12 @@ struct Matching : Journey {
         return response.SerializeAsString();
     }
 
-    // Gives the sockets' threads a moment, because the frames that follow pass faster than real time.
+    // Returns when the client has received the message: the frames that follow pass faster than real time.
     void Says(const std::string& subject, const std::string& text = {})
     {
         world.On(subject).Send(Wire(text));
-        world.Lobby().Thread().Run([] {});
-        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        world.AwaitServerThread();
+        VoriRidEngine::CVoriRidEngineService::AwaitSocketThread();
     }
 
     // Does something, and returns the request that it causes.
