@@ -17,6 +17,7 @@
 #include "data/model/match/BaseRule.h"
 #include "data/tables/battle/ModeTable.h"
 #include "economy/currency/CurrencyManager.h"
+#include "engine/ui/RectTransform.h"
 #include "modes/duel/Controller_Multi_Duel.h"
 #include "modes/team/UIPopup_TeamInterview.h"
 #include "modes/team/UIUnit_WinnerInfo.h"
@@ -608,8 +609,15 @@ TEST_F(Duel, ThePlayerOnTheRightFightsFromThereAndWinsWithThatSide)
     WaitFor(eUIType::P_TeamInterview_canvas, 30);
     Wait(6);
     const auto interview = UIManager::Instance->FindComponent<UIPopup_TeamInterview>(eUIType::P_TeamInterview_canvas);
-    EXPECT_GT(interview->object->FindBelow<UIUnit_WinnerInfo>()->transform->LocalPosition().x, 100)
-        << "the winner stands on the right";
+    const Ref<UIUnit_WinnerInfo> trophy = interview->object->FindBelow<UIUnit_WinnerInfo>();
+    EXPECT_EQ(trophy->transform->LocalPosition().x, 0) << "it would stand over another fighter";
+
+    // On a screen that shows the arena, the trophy would have room to slide.
+    trophy->transform->Parent()->object->Get<RectTransform>()->SetWidth(1920);
+    trophy->object->SetActive(false);
+    trophy->object->SetActive(true);
+    Wait(6);
+    EXPECT_GT(trophy->transform->LocalPosition().x, 100) << "the winner stands on the right";
     Tap("P_TeamInterview_canvas");
     WaitFor(eUIType::V_Result_canvas);
     EXPECT_EQ(model->FinalResult, eGameResult::Win);

@@ -68,7 +68,9 @@ int32_t UseUp(Call& call, int32_t itemIndex, ItemType type, int32_t count = 1)
 template <class Reply>
 Reply Report(const Call& call, std::vector<api::RewardContents> rewards)
 {
-    Reply reply{.AccountMoney = call.account.money, .rewardContentsList = std::move(rewards)};
+    Reply reply;
+    reply.AccountMoney = call.account.money;
+    reply.rewardContentsList = std::move(rewards);
     ReportGoods(call, reply);
     return reply;
 }

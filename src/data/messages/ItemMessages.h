@@ -20,13 +20,8 @@ struct ItemInventoryResponse : WEBAPI::WEBResponseBase {
               controllerJewelList)
 };
 
-// item/summonTicket
-struct ItemSummonTicketRequest : WEBAPI::WEBRequestBase {
-    int32_t itemIndex = 0, itemQty = 0;
-    FIELDS_OF(ItemSummonTicketRequest, WEBRequestBase, itemIndex, itemQty)
-};
-
-struct ItemSummonTicketResponse : WEBAPI::WEBResponseBase {
+// The reply to the use of a ticket or a reward box: what came out of it, and what the player has now.
+struct ItemUseResponse : WEBAPI::WEBResponseBase {
     std::optional<api::AccountMoney> AccountMoney;
     std::vector<FighterFatigueInfo> characterFatigueList;
     std::vector<api::RewardContents> rewardContentsList;
@@ -37,9 +32,19 @@ struct ItemSummonTicketResponse : WEBAPI::WEBResponseBase {
     std::vector<AccountTitleIndexInfo> accountTitleList;
     std::vector<AccountTitleBGIndexInfo> accountTitleBGList;
     std::vector<usedEmoticon> emoticonList;
-    FIELDS_OF(ItemSummonTicketResponse, WEBResponseBase, AccountMoney, characterFatigueList, rewardContentsList,
-              itemList, lobbyFighterInfoList, profileIconList, profileIconFrameList, accountTitleList,
-              accountTitleBGList, emoticonList)
+    FIELDS_OF(ItemUseResponse, WEBResponseBase, AccountMoney, characterFatigueList, rewardContentsList, itemList,
+              lobbyFighterInfoList, profileIconList, profileIconFrameList, accountTitleList, accountTitleBGList,
+              emoticonList)
+};
+
+// item/summonTicket
+struct ItemSummonTicketRequest : WEBAPI::WEBRequestBase {
+    int32_t itemIndex = 0, itemQty = 0;
+    FIELDS_OF(ItemSummonTicketRequest, WEBRequestBase, itemIndex, itemQty)
+};
+
+struct ItemSummonTicketResponse : ItemUseResponse {
+    FIELDS_OF(ItemSummonTicketResponse, ItemUseResponse)
 };
 
 // item/selectTicket
@@ -48,20 +53,8 @@ struct ItemSelectTicketRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(ItemSelectTicketRequest, WEBRequestBase, itemIndex, gachaNormalGoodsGroupIndex)
 };
 
-struct ItemSelectTicketResponse : WEBAPI::WEBResponseBase {
-    std::optional<api::AccountMoney> AccountMoney;
-    std::vector<FighterFatigueInfo> characterFatigueList;
-    std::vector<api::RewardContents> rewardContentsList;
-    std::vector<api::Item> itemList;
-    std::vector<LobbyFighterInfo> lobbyFighterInfoList;
-    std::vector<profileIcon> profileIconList;
-    std::vector<profileIconFrame> profileIconFrameList;
-    std::vector<AccountTitleIndexInfo> accountTitleList;
-    std::vector<AccountTitleBGIndexInfo> accountTitleBGList;
-    std::vector<usedEmoticon> emoticonList;
-    FIELDS_OF(ItemSelectTicketResponse, WEBResponseBase, AccountMoney, characterFatigueList, rewardContentsList,
-              itemList, lobbyFighterInfoList, profileIconList, profileIconFrameList, accountTitleList,
-              accountTitleBGList, emoticonList)
+struct ItemSelectTicketResponse : ItemUseResponse {
+    FIELDS_OF(ItemSelectTicketResponse, ItemUseResponse)
 };
 
 // item/rewardBox
@@ -70,20 +63,8 @@ struct ItemRewardBoxRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(ItemRewardBoxRequest, WEBRequestBase, itemIndex)
 };
 
-struct ItemRewardBoxResponse : WEBAPI::WEBResponseBase {
-    std::optional<api::AccountMoney> AccountMoney;
-    std::vector<FighterFatigueInfo> characterFatigueList;
-    std::vector<api::RewardContents> rewardContentsList;
-    std::vector<api::Item> itemList;
-    std::vector<LobbyFighterInfo> lobbyFighterInfoList;
-    std::vector<profileIcon> profileIconList;
-    std::vector<profileIconFrame> profileIconFrameList;
-    std::vector<AccountTitleIndexInfo> accountTitleList;
-    std::vector<AccountTitleBGIndexInfo> accountTitleBGList;
-    std::vector<usedEmoticon> emoticonList;
-    FIELDS_OF(ItemRewardBoxResponse, WEBResponseBase, AccountMoney, characterFatigueList, rewardContentsList, itemList,
-              lobbyFighterInfoList, profileIconList, profileIconFrameList, accountTitleList, accountTitleBGList,
-              emoticonList)
+struct ItemRewardBoxResponse : ItemUseResponse {
+    FIELDS_OF(ItemRewardBoxResponse, ItemUseResponse)
 };
 
 // How often memories were traded.

@@ -679,7 +679,7 @@ std::optional<E> FromName(std::string_view name)
 
 // Lets files name a component class. Write it once, in the source of every component that has FIELDS_OF; without it the
 // linker misses `classInfo`. Template names may follow, as in `REGISTER(Popup, "P_Popup_canvas");`. When such a
-// template is missing or empty, the engine generates a plain layout from the class's fields.
+// template is missing or empty, the engine makes one from the class's fields. See Template::Plain.
 #define REGISTER(C, ...)                                                                                    \
     static_assert(std::is_same_v<::engine::Lists::Owner<C>::Type, C>, "its FIELDS_OF names another class"); \
     const ::engine::ClassInfo& C::classInfo()                                                               \

@@ -8,31 +8,25 @@ std::span<const PlacedGlyph> Typesetter::Set(const Text& label, Vec2 half, float
 {
     using internal::Ui;
     const float room = label.object->Get<RectTransform>()->LaidOutSize().x;
-    TextLayout& caption = Ui::CaptionOf(label);
     const TextLayout& text = Ui::LayoutOf(label);
-    const std::span captionLines = caption.LinesAt(TextLayout::Unlimited);
     const std::span lines = Ui::LinesOf(label, room);
-    const float height = (HeightOf(captionLines) + HeightOf(lines)) * scale;
-    const bool beginsAtTop = !label.caption.empty() || (lines.size() > 1 && height > 2 * half.y);
+    const float height = HeightOf(lines) * scale;
+    const bool beginsAtTop = lines.size() > 1 && height > 2 * half.y;
     const float alignment = label.align == Text::Align::Left ? 0 : label.align == Text::Align::Center ? 0.5f : 1;
 
     m_placed.clear();
     float top = beginsAtTop ? half.y : height / 2;
-    const auto place = [&](const TextLayout& layout, const TextLayout::Line& line, Color color) {
+    for (const TextLayout::Line& line : lines) {
         const float lineScale = line.width > room ? scale * room / line.width : scale;
         Vec2 pen{-half.x + (2 * half.x - line.width * lineScale) * alignment,
                  top - (line.height * scale + line.largestSize * lineScale * Fonts::CapitalHeight) / 2};
-        for (const TextLayout::Letter& letter : layout.LettersOf(line)) {
+        for (const TextLayout::Letter& letter : text.LettersOf(line)) {
             m_placed.push_back({letter.glyph, pen + letter.offset * lineScale, letter.size * lineScale,
-                                letter.color ? palette::Faded(*letter.color, tint.a) : color});
+                                letter.color ? palette::Faded(*letter.color, tint.a) : tint});
             pen.x += letter.advance * lineScale;
         }
         top -= line.height * scale;
-    };
-    for (const TextLayout::Line& line : captionLines)
-        place(caption, line, palette::Faded(palette::Muted, tint.a));
-    for (const TextLayout::Line& line : lines)
-        place(text, line, tint);
+    }
     return m_placed;
 }
 

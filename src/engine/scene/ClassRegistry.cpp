@@ -1,4 +1,5 @@
 // Finds the classes of components by name, by template and by C++ type.
+#include "engine/base/Assert.h"
 #include "engine/base/Fields.h"
 #include "engine/base/Strings.h"
 #include "engine/scene/Component.h"
@@ -135,7 +136,8 @@ bool Lists::Register(InfoFunction info, std::string_view name, std::initializer_
 {
     Registry& registry = Registered();
     registry.classes.emplace_back(name, info);
-    registry.byName.emplace(name, info);
+    const bool isNew = registry.byName.emplace(name, info).second;
+    ASSERT(isNew, "another class of this name is registered: files could name only one of them");
     for (std::string_view each : templates)
         registry.byTemplate.emplace(internal::LowerCase(each), info);
     return true;

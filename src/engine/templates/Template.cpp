@@ -82,7 +82,8 @@ std::string NameIn(const Json& json)
 //
 // 1. All objects are created with their components, and placed. What `like` names is copied.
 // 2. The members of the components that this file lists are read, and then the short members of the objects.
-// 3. All components of the tree are bound to their parts, and widgets to the methods that METHODS lists.
+// 3. All components of the tree are bound to their parts, and widgets to the methods that METHODS lists. Parts that the
+//    file lacks are created and switched off.
 // 4. The file's own "calls" are added.
 // 5. OnTemplateRead runs on the components that this file lists.
 class TemplateReader : internal::JsonReader {
@@ -106,7 +107,7 @@ public:
             m_root = type ? Template::Plain(*type, m_name) : MakeObject(json, nullptr);
             s_unfinished.push_back(m_root);
             internal::AnnounceAsset(*m_root);
-            ReadObject(json, *m_root, type ? Base::Plain : BaseOf(json));
+            ReadObject(json, *m_root);
         }
         for (const ComponentEntry& entry : m_componentEntries)
             ReadMembers(entry);
@@ -114,7 +115,9 @@ public:
             const Inside place(*this, entry.place);
             entry.members.ApplyTo(*entry.object, *this);
         }
-        internal::BindParts(*m_root, false);
+        for (SceneObject* missing : internal::BindParts(*m_root))
+            missing->SetActive(false);
+        internal::BindCalls(*m_root);
         for (const ComponentEntry& entry : m_componentEntries)
             ReadCalls(entry);
         for (const ComponentEntry& entry : m_componentEntries)
@@ -123,10 +126,6 @@ public:
     }
 
 private:
-    // What an object is created from: an empty object, a copy of another template, or the plain template of a class. In
-    // the latter two, an entry of "children" may stand for a child that is already there.
-    enum class Base { Nothing, Copy, Plain };
-
     // A component's entry in the file. Its members are read when the tree is complete.
     struct ComponentEntry {
         Component* component;
@@ -147,18 +146,17 @@ private:
         return json.is_object() && (json.contains("components") || json.contains("children") || json.contains("like"));
     }
 
-    static Base BaseOf(const Json& json)
+    // The path of the template that the object is a copy of, such as "@Prefabs/CloseButton", or null.
+    static const std::string* LikeOf(const Json& json)
     {
         const auto like = json.is_object() ? json.find("like") : json.end();
-        if (like == json.end() || !like->is_string())
-            return Base::Nothing;
-        return like->get_ref<const std::string&>().starts_with('@') ? Base::Copy : Base::Plain;
+        return like != json.end() && like->is_string() ? &like->get_ref<const std::string&>() : nullptr;
     }
 
     SceneObject* MakeObject(const Json& json, Transform* parent)
     {
-        SceneObject* object =
-            BaseOf(json) == Base::Nothing ? nullptr : MakeLike(json["like"].get_ref<const std::string&>(), parent);
+        const std::string* like = LikeOf(json);
+        SceneObject* object = like ? MakeCopy(*like, parent) : nullptr;
         if (!object)
             object = internal::CreateTemplate("Object", parent);
         if (!parent)
@@ -166,24 +164,16 @@ private:
         return object;
     }
 
-    SceneObject* MakeLike(const std::string& like, Transform* parent)
+    SceneObject* MakeCopy(std::string_view like, Transform* parent)
     {
         const Inside inside(*this, "like");
         const std::string tooMany = fmt::format("more than {} objects", MaxObjects);
         if (m_objectCount > MaxObjects)
             return Refuse(tooMany);
-        if (!like.starts_with('@')) {
-            const ClassInfo* type = ClassInfo::Find(like);
-            if (!type || !type->create)
-                return Refuse("no class " + Quoted(like));
-            SceneObject* plain = Template::Plain(*type, like);
-            m_objectCount += CountBelow(*plain);
-            if (parent)
-                plain->transform->SetParent(parent, Keep::Local);
-            return plain;
-        }
-        auto* original = dynamic_cast<SceneObject*>(
-            internal::FindAsset(std::string_view(like).substr(1), *TypeOf<Ref<SceneObject>>()));
+        auto* original =
+            like.starts_with('@')
+                ? dynamic_cast<SceneObject*>(internal::FindAsset(like.substr(1), *TypeOf<Ref<SceneObject>>()))
+                : nullptr;
         if (!original)
             return Refuse(Quoted(like) + " leads nowhere");
         if (std::ranges::find(s_unfinished, original) != s_unfinished.end())
@@ -207,7 +197,7 @@ private:
 
     void TellTooDeep() { Tell(fmt::format("more than {} objects inside each other", MaxDepth)); }
 
-    void ReadObject(const Json& json, SceneObject& object, Base base)
+    void ReadObject(const Json& json, SceneObject& object)
     {
         if (!json.is_object())
             return Tell("no object");
@@ -247,7 +237,7 @@ private:
         if (members.text || members.localized || members.icon || members.color)
             m_shortMembersEntries.push_back({&object, std::move(members), Way()});
         if (const Json* children = ListIn(json, "children"))
-            ReadChildren(*children, object, base);
+            ReadChildren(*children, object);
     }
 
     const Json* ListIn(const Json& json, const char* name)
@@ -319,11 +309,13 @@ private:
         return added;
     }
 
-    void ReadChildren(const Json& list, SceneObject& object, Base base)
+    // An object that began as a copy may have children already. An entry can then stand for one of them.
+    void ReadChildren(const Json& list, SceneObject& object)
     {
         if (s_depth == MaxDepth)
             return TellTooDeep();
         ++s_depth;
+        const bool isCopy = !object.transform->Children().empty();
         std::unordered_set<const SceneObject*> taken;
         for (size_t i = 0; i < list.size(); ++i) {
             const std::string name = NameIn(list[i]);
@@ -333,10 +325,10 @@ private:
                 Tell("no object");
                 continue;
             }
-            SceneObject* child = base == Base::Nothing || name.empty() ? nullptr : FindChild(object, name, base, taken);
+            SceneObject* child = isCopy && !name.empty() ? FindChild(object, name, taken) : nullptr;
 
             // An entry with a `like` of its own replaces the child by another object in the same place.
-            if (child && BaseOf(list[i]) != Base::Nothing) {
+            if (child && LikeOf(list[i])) {
                 const int32_t place = child->transform->SiblingIndex();
                 Transform* parent = child->transform->Parent();
                 DestroyNow(child);
@@ -346,7 +338,7 @@ private:
             if (!child)
                 child = MakeObject(list[i], object.transform);
             taken.insert(child);
-            ReadObject(list[i], *child, BaseOf(list[i]) == Base::Nothing ? base : BaseOf(list[i]));
+            ReadObject(list[i], *child);
             if (Toggle* toggle = child->Get<Toggle>(); toggle && !toggle->group)
                 toggle->group = object.Get<ToggleGroup>();
         }
@@ -354,10 +346,10 @@ private:
     }
 
     // Finds the object that an entry of "children" stands for. That is a child of that name, or else a part of that
-    // name that a component of `above` has, however deep it lies. In a plain template it may be any object below
-    // `above`. `taken` holds the objects that earlier entries stood for.
-    SceneObject* FindChild(const SceneObject& above, std::string_view name, Base base,
-                           const std::unordered_set<const SceneObject*>& taken) const
+    // name that a component of `above` has, however deep it lies. `taken` holds the objects that earlier entries stood
+    // for.
+    static SceneObject* FindChild(const SceneObject& above, std::string_view name,
+                                  const std::unordered_set<const SceneObject*>& taken)
     {
         const auto isFree = [&](const SceneObject* object) { return object->name == name && !taken.contains(object); };
         for (const Transform* child : above.transform->Children())
@@ -367,11 +359,6 @@ private:
             for (const Part& part : internal::PartsOf(*component))
                 if (isFree(part.object) && IsBelow(*part.object, above))
                     return part.object;
-        if (base != Base::Plain)
-            return nullptr;
-        for (const Transform* child : above.transform->Children())
-            if (SceneObject* found = FindChild(*child->object, name, base, taken))
-                return found;
         return nullptr;
     }
 

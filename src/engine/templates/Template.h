@@ -4,7 +4,7 @@
 #include "engine/scene/SceneObject.h"
 
 namespace engine {
-// Reads, generates and writes templates. A template is a tree of objects that stands in no scene.
+// Reads, makes and writes templates. A template is a tree of objects that stands in no scene.
 // Instantiate makes live copies of it, which never change the template, and says in which order their objects come to
 // life.
 //
@@ -24,31 +24,25 @@ namespace engine {
 // - "#path" refers to an object of this tree or to its component of the field's type; "#" is the root.
 // - "@path" refers to an asset, without the file's ending. A sprite is "@atlas/name".
 // - A Child field needs no entry when an object below bears the field's name. The parts of a list are called
-//   m_stars0, m_stars1 and so on. A part that the file lacks is made, and switched off.
+//   m_stars0, m_stars1 and so on. A part that the file lacks is created without any look, and switched off.
 // - A toggle joins the ToggleGroup on its parent, unless it names another.
 // - "calls" binds a widget's event to a method that METHODS lists, with an optional "argument".
-// - "like" starts from a copy of another template or, without "@", from the plain template of a class. The rest of
-//   the entry replaces or adds to that: components are matched by type and order, and children by name.
+// - "like" starts from a copy of another template. The rest of the entry replaces or adds to that: components are
+//   matched by type and order, and children by name.
 struct Template {
     // Never returns null. Whatever is unknown or doesn't fit is left out and reported in `problems`, or in the log
     // when that is null. A file without "components", "children" and "like" gives the plain template of the class that
     // REGISTER ties to `name`, if any.
     static SceneObject* Read(const Json& json, std::string_view name, std::vector<std::string>* problems = nullptr);
 
-    // Generates the plain template of a class, so that a screen can be used before anybody has designed it.
+    // Makes the template of a screen that has no file yet, so that it opens and can be clicked.
     //
-    // Every Child becomes an object that is named like its field and captioned with that name in words. A list of
-    // parts gets as many as the member was made with, or else one. A screen gets a canvas and a centred panel:
-    // - The head shows the text part "…Title", or else the class's name, and a × for the button "Close".
-    // - The parts follow in a grid, in the order of FIELDS, and scroll when they are too high. Lists stand at the
-    //   right. Toggles join the ToggleGroup that is listed before them.
-    // - The bottom row holds the buttons that end FIELDS, and one for each OnClick… that is bound to no part.
-    //
-    // A GridCell gets neither canvas nor panel, and its first unbound OnClick… is a tap on the cell.
+    // Every Child becomes an object in a grid, which bears the name of its field. A list of parts gets as many as the
+    // member was made with, or else one. Each OnClick… that is bound to no part gets a button.
     static SceneObject* Plain(const ClassInfo& type, std::string_view name);
 
-    // Writes a tree as Read takes it, without default values. Written out, a plain template is a good start for a
-    // hand-made file. Unregistered components and references to objects outside the tree are logged and left out.
+    // Writes a tree as Read takes it, without default values. Unregistered components and references to objects outside
+    // the tree are logged and left out.
     static Json Write(const SceneObject& object);
 };
 } // namespace engine

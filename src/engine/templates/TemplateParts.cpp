@@ -1,7 +1,6 @@
 #include "engine/templates/TemplateParts.h"
 
 #include "engine/scene/SceneInternal.h"
-#include "engine/templates/PlainTemplate.h"
 #include "engine/ui/ScrollGrid.h"
 #include "engine/ui/Widget.h"
 
@@ -46,8 +45,8 @@ bool ListsPart(const SceneObject& object, std::string_view field)
 // Binds one component to its parts, and creates those that are missing.
 class PartBinder {
 public:
-    // Parts that had to be created are added to `made`, except those inside another created part.
-    PartBinder(Component& component, std::vector<Part>& made)
+    // The parts that had to be created are added to `made`, except those inside another created part.
+    PartBinder(Component& component, std::vector<SceneObject*>& made)
         : m_component(component), m_type(ClassInfo::Of(component)), m_made(made)
     {}
 
@@ -56,7 +55,7 @@ public:
         for (const Field& field : m_type.references) {
             void* value = static_cast<char*>(internal::StartOf(m_component)) + field.offset;
             if (field.type->kind == TypeInfo::Kind::Child)
-                BindOne(value, *field.type, field, -1);
+                BindOne(value, *field.type, field, field.name);
             else if (IsPartList(*field.type))
                 BindList(value, field);
         }
@@ -75,17 +74,15 @@ private:
         if (!isBound || found > count)
             type.resize(list, found ? found : std::max<size_t>(count, 1));
         for (size_t i = 0; i < type.count(list); ++i)
-            BindOne(type.at(list, i), *type.element(), field, static_cast<int32_t>(i));
+            BindOne(type.at(list, i), *type.element(), field, internal::NameInList(field, i));
     }
 
-    // `number` is the index in a list of parts, or -1 for a single part.
-    void BindOne(void* child, const TypeInfo& type, const Field& field, int32_t number)
+    void BindOne(void* child, const TypeInfo& type, const Field& field, std::string_view name)
     {
         // The file may refer to the part itself, or the part was bound in the template that `like` names.
         if (type.target(child))
             return;
         const ClassInfo* part = type.part ? &type.part() : nullptr;
-        std::string name = number < 0 ? std::string(field.name) : internal::NameInList(field, number);
         SceneObject* object = internal::FindPart(*m_component.object, name, field.name);
         if (object && internal::Assign(child, type, *object))
             return;
@@ -94,9 +91,9 @@ private:
         if (!object) {
             Transform* parent = ParentOf(field);
             const bool isInside = IsMade(parent);
-            object = internal::CreateTemplate(std::move(name), parent);
+            object = internal::CreateTemplate(std::string(name), parent);
             if (!isInside)
-                m_made.push_back({object, field.name, number});
+                m_made.push_back(object);
         }
         if (part && part != &ClassOf<Transform>())
             object->Add(*part);
@@ -106,7 +103,7 @@ private:
     bool IsMade(const Transform* at) const
     {
         for (; at; at = at->Parent())
-            if (std::ranges::find(m_made, at->object, &Part::object) != m_made.end())
+            if (std::ranges::find(m_made, at->object) != m_made.end())
                 return true;
         return false;
     }
@@ -145,7 +142,7 @@ private:
 
     Component& m_component;
     const ClassInfo& m_type;
-    std::vector<Part>& m_made;
+    std::vector<SceneObject*>& m_made;
 };
 
 bool HasEvent(const Component& component)
@@ -200,19 +197,19 @@ bool internal::Assign(void* ref, const TypeInfo& type, SceneObject& object)
 std::vector<Part> internal::PartsOf(Component& component)
 {
     std::vector<Part> parts;
-    const auto add = [&](const TypeInfo& type, const void* child, const Field& field, int32_t number) {
+    const auto add = [&](const TypeInfo& type, const void* child, std::string_view field) {
         Object* target = type.target(child);
         auto* part = dynamic_cast<Component*>(target);
         if (target)
-            parts.push_back({part ? part->object : dynamic_cast<SceneObject*>(target), field.name, number});
+            parts.push_back({part ? part->object : dynamic_cast<SceneObject*>(target), field});
     };
     for (const Field& field : ClassInfo::Of(component).references) {
         void* value = static_cast<char*>(StartOf(component)) + field.offset;
         if (field.type->kind == TypeInfo::Kind::Child)
-            add(*field.type, value, field, -1);
+            add(*field.type, value, field.name);
         else if (IsPartList(*field.type))
             for (size_t i = 0; i < field.type->count(value); ++i)
-                add(*field.type->element(), field.type->at(value, i), field, static_cast<int32_t>(i));
+                add(*field.type->element(), field.type->at(value, i), field.name);
     }
     return parts;
 }
@@ -290,15 +287,15 @@ BoundCall* internal::FindCall(const BoundCall& like)
     return found == calls.end() ? nullptr : &*found;
 }
 
-void internal::BindParts(SceneObject& root, bool makeActive)
+std::vector<SceneObject*> internal::BindParts(SceneObject& root)
 {
-    std::vector<Part> made;
+    std::vector<SceneObject*> made;
     EachComponentBelow(root, [&](Component& component) { PartBinder(component, made).Bind(); });
-    if (!makeActive)
-        for (const Part& part : made) {
-            DressPart(part);
-            part.object->SetActive(false);
-        }
+    return made;
+}
+
+void internal::BindCalls(SceneObject& root)
+{
     EachComponentBelow(root, [](Component& component) {
         for (BoundCall& call : ListedCalls(component))
             if (!FindCall(call))

@@ -1,5 +1,5 @@
 #pragma once
-// Binds components to their parts and widgets to their methods, for templates of every origin.
+// Binds components to their parts and widgets to their methods, in templates from files and in those from classes.
 #include "engine/scene/SceneInternal.h"
 #include "engine/scene/SceneObject.h"
 
@@ -24,9 +24,6 @@ void EachComponentBelow(SceneObject& object, const Visit& visit)
 struct Part {
     SceneObject* object = nullptr;
     std::string_view field;
-
-    // The index in a list of parts, or -1 for a single part.
-    int32_t number = -1;
 };
 
 // The parts that are bound, in the order of the component's fields.
@@ -63,7 +60,10 @@ std::vector<BoundCall> ListedCalls(Component& component);
 // The bound call with the same widget, target and method, or null when there is none yet.
 BoundCall* FindCall(const BoundCall& like);
 
-// Binds every component below `root` to its parts by their names, and binds the calls that METHODS lists.
-// A missing part is made. Unless `makeActive` is set, it also gets its plain look and is switched off.
-void BindParts(SceneObject& root, bool makeActive);
+// Binds every component of the tree to its parts, which it finds by their names. Creates the parts that are missing,
+// and returns their objects, except those inside another created part.
+std::vector<SceneObject*> BindParts(SceneObject& root);
+
+// Binds the calls that METHODS lists to the widgets of the tree. A call that is bound already stays as it is.
+void BindCalls(SceneObject& root);
 } // namespace engine::internal

@@ -251,9 +251,7 @@ void Collector::Visit(const Transform& transform, Outer outer)
                 if (graphic && graphic->IsEnabled())
                     Add(*graphic, *corners, outer);
             if (const ScrollArea* area = parts.scrollArea; area && area->IsEnabled()) {
-                Rect view = BoundingRect(*corners);
-                view.width += Ui::ScrollBarMargin(*area) * Length(outer.frame.x);
-                outer.clip = Intersection(outer.clip, view);
+                outer.clip = Intersection(outer.clip, BoundingRect(*corners));
                 outer.scrollArea = area;
             }
         }

@@ -56,8 +56,6 @@ Vec2 Ui::NeededSize(const RectTransform& child, float width)
         const Vec2 content = Arrange(child, size.x);
         size = {std::max(size.x, content.x), std::max(size.y, content.y)};
     }
-    if (const ScrollArea* area = parts.scrollArea; area && area->isPage && area->content)
-        size.y = std::min(size.y, std::max(1.0f, NeededSize(*area->content, size.x).y));
     return size;
 }
 

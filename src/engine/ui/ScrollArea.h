@@ -26,7 +26,7 @@ struct ScrollArea : Component, DragHandler {
     void OnDrag(const PointerEvent& event) override;
     void OnDisabled() override;
 
-    FIELDS_OF(ScrollArea, Component, content, horizontal, vertical, isPage)
+    FIELDS_OF(ScrollArea, Component, content, horizontal, vertical)
 
 protected:
     void OnAttached() override;
@@ -49,9 +49,6 @@ private:
 
     // Measures the speed while a finger holds the content, and lets the content coast afterwards.
     void Roll(float dt);
-
-    // In a Layout, a page is no higher than its content. Its scroll bar stands beside its rectangle.
-    bool isPage = false;
 
     // Whether a finger holds the content.
     bool m_isHeld = false;

@@ -137,51 +137,10 @@ void ScrollGrid::Arrange()
             Place(*each);
 }
 
-// With all its parts: an entry may show what another one hides.
-static float PlainHeight(const RectTransform& cell, float width)
-{
-    const internal::LayoutPass pass;
-    return Ui::NeededSize(cell, width).y;
-}
-
 void ScrollGrid::MeasureCells()
 {
-    m_cellSize = cellSize;
-    if (m_cellSize.x > 0 && m_cellSize.y > 0)
-        return;
-    if (cell) {
-        m_cellSize = {m_cellSize.x > 0 ? m_cellSize.x : m_modelSize.x, m_cellSize.y > 0 ? m_cellSize.y : m_modelSize.y};
-        return;
-    }
-    const RectTransform& plain = *Ui::RectOf(*Source()->transform);
-    const float room = content->LaidOutSize().x;
-    const bool sharesWidth = m_cellSize.x <= 0 && !IsSideways();
-    const auto shareWidth = [&] { m_cellSize.x = (room - (m_cellsPerLine - 1) * spacing.x) / m_cellsPerLine; };
-    if (sharesWidth)
-        shareWidth();
-    else if (m_cellSize.x <= 0)
-        m_cellSize.x = plain.size.x;
-    if (m_cellSize.y > 0)
-        return;
-
-    m_cellSize.y = PlainHeight(plain, m_cellSize.x);
-    while (sharesWidth && m_cellsPerLine > 1 &&
-           m_cellSize.y > 1.5f * m_cellSize.x) { // it holds too much for so little width
-        m_cellsPerLine /= 2;
-        shareWidth();
-        m_cellSize.y = PlainHeight(plain, m_cellSize.x);
-    }
-    std::erase_if(m_shown, [](const Ref<GridCell>& each) { return !each; });
-    if (m_shown.empty())
-        m_shown.push_back(TakeCell());
-    GridCell& first = *m_shown[0];
-    RectTransform& rect = *Ui::RectOf(*first.transform);
-    rect.size = {m_cellSize.x, 0};
-    first.index = 0;
-    UpdateCell(first);
-    m_cellSize.y = std::max(m_cellSize.y, rect.LaidOutSize().y);
-    if (m_cellSize.y <= 0)
-        m_cellSize.y = m_cellSize.x;
+    const Vec2 model = cell ? m_modelSize : Ui::RectOf(*Source()->transform)->LaidOutSize();
+    m_cellSize = {cellSize.x > 0 ? cellSize.x : model.x, cellSize.y > 0 ? cellSize.y : model.y};
 }
 
 GridCell* ScrollGrid::TakeCell()

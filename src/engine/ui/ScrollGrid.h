@@ -10,8 +10,7 @@ namespace engine {
 // Shows a list of any length with only the cells that are in sight, reusing them as the list scrolls.
 // The list runs sideways when `horizontal` is set and `vertical` is not, and otherwise downwards.
 struct ScrollGrid : ScrollArea {
-    // A width or height of 0 stands for that of `cell`. Plain cells share the grid's width instead, and are as high
-    // as their parts and the first entry need.
+    // A width or height of 0 stands for that of `cell`.
     Vec2 cellSize;
     Vec2 spacing; // between two cells, across and down, in canvas units
 
@@ -75,7 +74,7 @@ private:
     std::shared_ptr<const Update> m_update;
     int32_t m_entryCount = 0;
 
-    // Equal to `cellsAcross`, or lower when plain cells would get too narrow.
+    // Equal to `cellsAcross`, but at least 1.
     int32_t m_cellsPerLine = 1;
 
     // Equal to `cellSize`, with its zeros filled in.

@@ -27,12 +27,6 @@ TextLayout& Ui::LayoutOf(const Text& label)
     return label.m_layout;
 }
 
-TextLayout& Ui::CaptionOf(const Text& label)
-{
-    label.m_captionLayout.Set(label.caption, {.size = 18, .tags = TagHandling::Show});
-    return label.m_captionLayout;
-}
-
 std::span<const TextLayout::Line> Ui::LinesOf(const Text& label, float width)
 {
     TextLayout& layout = LayoutOf(label);
@@ -54,10 +48,9 @@ bool Ui::IsRebuilt(Text& label)
 {
     Text::Built& built = label.m_built;
     const Vec2 area = Solve(*RectOf(*label.transform)).size;
-    if (built.once && built.area == area && built.size == label.size && built.text == label.text &&
-        built.caption == label.caption)
+    if (built.once && built.area == area && built.size == label.size && built.text == label.text)
         return false;
-    built = {label.text, label.caption, label.size, area, true};
+    built = {label.text, label.size, area, true};
     return true;
 }
 
@@ -97,7 +90,7 @@ float Text::PreferredWidth() const
 
 float Text::PreferredHeight(float width) const
 {
-    return HeightOf(Ui::CaptionOf(*this).LinesAt(TextLayout::Unlimited)) + HeightOf(Ui::LinesOf(*this, width));
+    return HeightOf(Ui::LinesOf(*this, width));
 }
 
 // A file only gives a font its name: the program's own faces draw every text.

@@ -20,9 +20,6 @@ struct Text : Graphic {
     // May hold the tags <color=#rrggbb>, <color=gold>, <size=n> and <b>. Other tags are shown as they are written.
     std::string text;
 
-    // Shown small and grey above the text. Without a caption, the text is centred vertically.
-    std::string caption;
-
     Ref<Font> font;
     float size = 28; // canvas units
     bool wrap = true;
@@ -31,20 +28,20 @@ struct Text : Graphic {
     // Writes in the heavy italic face of headings and buttons, whatever `font` is.
     bool display = false;
 
-    // Raised in a frame's layout phase, after OnLateFrame, when the label is new or its text, caption, size or
-    // rectangle has changed. A listener may change the label again, for at most four rounds in one frame.
+    // Raised in a frame's layout phase, after OnLateFrame, when the label is new or its text, size or rectangle
+    // has changed. A listener may change the label again, for at most four rounds in one frame.
     Event<> rebuilt;
 
-    // The number of lines at the present width, without the caption. An empty text has none.
+    // The number of lines at the present width. An empty text has none.
     int32_t LineCount() const;
 
     // The width of the longest line when nothing is wrapped.
     float PreferredWidth() const;
 
-    // The height of the caption and all lines at the given width.
+    // The height of all lines at the given width.
     float PreferredHeight(float width) const;
 
-    FIELDS_OF(Text, Graphic, text, caption, font, size, wrap, align, display)
+    FIELDS_OF(Text, Graphic, text, font, size, wrap, align, display)
 
 protected:
     void OnAttached() override;
@@ -55,7 +52,6 @@ private:
     // What the label showed when it last raised `rebuilt`.
     struct Built {
         std::string text;
-        std::string caption;
         float size = 0;
         Vec2 area;
 
@@ -70,7 +66,6 @@ private:
     size_t m_caret = 0;
 
     mutable TextLayout m_layout;
-    mutable TextLayout m_captionLayout;
     Built m_built;
 };
 NAMES(Text::Align, Left, Center, Right)

@@ -141,7 +141,6 @@ struct Ui {
 
     // Returns `label`. For a running widget without one, the first Text below is taken, or one is made.
     static Text* LabelOf(const Widget& widget, Ref<Text>& label);
-    static void SetLabel(Widget& widget, Text* label);
 
     // --- Text fields (TextField.cpp) ---
 
@@ -165,11 +164,6 @@ struct Ui {
     // Advances the area's inertia by one frame.
     static void Roll(ScrollArea& area);
 
-    static bool& IsPage(ScrollArea& area) { return area.isPage; }
-
-    // The room that the scroll bar takes to the right of the area's rectangle, in canvas units.
-    static float ScrollBarMargin(const ScrollArea& area) { return area.isPage ? 16.0f : 0.0f; }
-
     // Lays out the grids whose size has changed, and scrolls back the areas whose content has shrunk.
     static void ShowCells();
 
@@ -184,9 +178,8 @@ struct Ui {
     // Whether the label has changed since the last call.
     static bool IsRebuilt(Text& label);
 
-    // The label's text and its caption, shaped as they are now. The layouts hold until the label changes.
+    // The label's text, shaped as it is now. The layout holds until the label changes.
     static TextLayout& LayoutOf(const Text& label);
-    static TextLayout& CaptionOf(const Text& label);
 
     // The lines of LayoutOf that are shown in this width. They hold until the next call.
     static std::span<const TextLayout::Line> LinesOf(const Text& label, float width);
@@ -207,8 +200,4 @@ struct Ui {
 // Gives a template's image the sprite "atlas/sprite" although the atlas is not loaded yet.
 // The image asks for the atlas when it is first shown.
 void AwaitSprite(Image& image, std::string sprite);
-
-// Names the label in which a slider, drop-down or text field shows its value.
-// Without one, drop-downs and text fields take the first text below them.
-void ShowValueIn(Widget& widget, Text* label);
 } // namespace engine::internal

@@ -77,21 +77,6 @@ Text* Ui::LabelOf(const Widget& widget, Ref<Text>& label)
     rect.size = {-24, 0};
     return label;
 }
-
-void Ui::SetLabel(Widget& widget, Text* label)
-{
-    if (auto* slider = dynamic_cast<Slider*>(&widget))
-        slider->label = label;
-    if (auto* dropdown = dynamic_cast<Dropdown*>(&widget))
-        dropdown->label = label;
-    if (auto* field = dynamic_cast<TextField*>(&widget))
-        field->label = label;
-}
-
-void ShowValueIn(Widget& widget, Text* label)
-{
-    Ui::SetLabel(widget, label);
-}
 } // namespace internal
 
 void Widget::OnAttached()

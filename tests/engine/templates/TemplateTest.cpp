@@ -171,7 +171,7 @@ TEST_F(TemplateTest, LeavesOutWhatDoesNotFit)
          "Test: B.Patrol.home: \"#Nowhere\" leads nowhere\nTest: B.Patrol.escort: \"@Nobody\" leads nowhere",
          R"({"name":"Test","children":[{"name":"B","components":[{"type":"Patrol","way":[{"place":[0.0,0.0,0.0],"wait":1.0,"guards":[]}],"rounds":0}]},{"name":"C"}]})"},
         {R"({"like": "Ghost", "children": [{"name": "B", "like": "@Ghost"}]})",
-         "Test: like: no class \"Ghost\"\nTest: B.like: \"@Ghost\" leads nowhere",
+         "Test: like: \"Ghost\" leads nowhere\nTest: B.like: \"@Ghost\" leads nowhere",
          R"({"name":"Test","children":[{"name":"B"}]})"},
         {R"({"components": [{"type": "Patrol", "calls": [{"of": "#B", "call": "X"}, {"call": "X"}, {"of": "#W", "call": "X"}, 5]}],
              "children": [{"name": "W", "components": [{"type": "Button"}]}]})",
@@ -221,7 +221,7 @@ TEST_F(TemplateTest, BindsPartsByName)
     }
     EXPECT_EQ(Tree(*Read("{}")), "Test");
     EXPECT_EQ(Tree(*Template::Read(Json::object(), "UI/P_Panel_canvas")),
-              "P_Panel_canvas(m_close m_name m_stars0 m_stars1 m_group(m_cell(m_name)) m_btnPlus)");
+              "P_Panel_canvas(m_name m_close m_stars0 m_stars1 m_group(m_cell(m_name)) m_btnPlus)");
 }
 
 TEST_F(TemplateTest, BindsCallsToWidgets)
@@ -248,6 +248,7 @@ TEST_F(TemplateTest, StartsLikeAnother)
     Put("resources/UI/Box",
         R"({"tag": "Box", "components": [{"type": "BoxCollider", "size": [1, 2, 3]}, {"type": "Patrol", "gate": "#"}],
         "children": [{"name": "Lid"}, {"name": "Lock", "children": [{"name": "Key"}]}]})");
+    Put("resources/UI/Lamp", R"({"tag": "Lamp"})");
     Put("resources/UI/Door",
         R"({"components": [{"type": "Panel", "calls": [{"of": "#Head/m_close", "call": "Say", "argument": "one"}]}],
         "children": [{"name": "Head", "children": [{"name": "m_close", "components": [{"type": "Button"}]}]}]})");
@@ -266,9 +267,9 @@ TEST_F(TemplateTest, StartsLikeAnother)
          R"({"name":"Test","children":[{"name":"Mine","tag":"Box","components":[{"type":"BoxCollider","size":[1.0,2.0,3.0]},{"type":"Patrol","gate":"#Mine"}],)"
          R"("children":[{"name":"Lid"},{"name":"Lock","children":[{"name":"Key"}]}]}]})"},
         {"another one in the place of a child",
-         R"({"like": "@UI/Box", "components": [], "children": [{"name": "Lid", "like": "BoxCollider"}]})",
+         R"({"like": "@UI/Box", "components": [], "children": [{"name": "Lid", "like": "@UI/Lamp"}]})",
          R"({"name":"Test","tag":"Box","components":[{"type":"BoxCollider","size":[1.0,2.0,3.0]},{"type":"Patrol","gate":"#"}],"children":[{"name":"Lid",)"
-         R"("components":[{"type":"BoxCollider"}]},{"name":"Lock","children":[{"name":"Key"}]}]})"},
+         R"("tag":"Lamp"},{"name":"Lock","children":[{"name":"Key"}]}]})"},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
@@ -277,15 +278,10 @@ TEST_F(TemplateTest, StartsLikeAnother)
         EXPECT_EQ(Join(problems), "");
         EXPECT_EQ(Template::Write(*read).dump(), c.written);
     }
-    const SceneObject* plain = Read(R"({"like": "Panel", "children": [{"name": "m_cell", "tag": "Found"}]})");
-    EXPECT_EQ(Tree(*plain), "Test(m_close m_name m_stars0 m_stars1 m_group(m_cell(m_name)) m_btnPlus)")
-        << "parts of a plain one are found wherever they stand";
-    EXPECT_EQ(plain->transform->FindBelow("m_cell")->object->tag, "Found");
-
     SceneObject* door = Instantiate(Read(R"({"like": "@UI/Door", "children": [{"name": "m_close", "tag": "Found"}],
         "components": [{"type": "Panel", "calls": [{"of": "#Head/m_close", "call": "Say", "argument": "two"}]}]})"));
     EXPECT_EQ(door->transform->Find("Head/m_close")->object->tag, "Found")
-        << "so is a part that its component has somewhere below";
+        << "a part that its component has somewhere below is found, too";
     door->Get<Panel>()->m_close->Press();
     EXPECT_EQ(door->Get<Panel>()->told, "close two ");
 }
@@ -356,16 +352,6 @@ TEST_F(TemplateTest, ReadsManyComponentsOfOneType)
     EXPECT_LT(stopwatch.Seconds(), 10);
 }
 
-TEST_F(TemplateTest, APanelWithoutARectangleKeepsItsSize)
-{
-    std::vector<std::string> problems;
-    const SceneObject* image = Instantiate(Read(
-        R"({"components": [{"type": "Image"}], "children": [{"name": "Panel", "like": "PlainPanel"}]})", &problems));
-    Application::Step();
-    EXPECT_EQ(Join(problems), "");
-    EXPECT_EQ(image->transform->Find("Panel")->LocalScale(), (Vec3{1, 1, 1}));
-}
-
 // What the list of a class names is made, and comes back from a file as it was.
 TEST_F(TemplateTest, EveryClassMakesItsPartsAndComesBack)
 {
@@ -394,10 +380,11 @@ TEST_F(TemplateTest, EveryClassMakesItsPartsAndComesBack)
 // Whatever stands wherever in a file: it is read as far as it makes sense.
 TEST_F(TemplateTest, MisplacedValuesDoNoHarm)
 {
-    const Json whole = ParseJson(R"({"name": "A", "like": "Panel", "layer": "UI", "position": [1, 2, 3], "components": [
+    const Json whole =
+        ParseJson(R"({"name": "A", "like": "@Panel", "layer": "UI", "position": [1, 2, 3], "components": [
             {"type": "Panel", "m_stars": ["#m_close", null], "calls": [{"of": "#m_close", "call": "Say", "argument": "#"}]},
             {"type": "Patrol", "disabled": true, "way": [{"place": [1, 2], "guards": ["#", "@B"]}], "speed": [[0, 1e99]], "sees": ["UI"]}],
-        "children": [{"name": "m_close", "like": "Cell", "children": [{"name": "m_close"}]},
+        "children": [{"name": "m_close", "like": "@Cell", "children": [{"name": "m_close"}]},
                      {"name": "m_stars0", "components": [{"type": "Image", "sprite": "@A/b", "color": "#123"}]}]})");
     const std::function<void(Json&, std::vector<Json*>&)> collect = [&](Json& json, std::vector<Json*>& all) {
         all.push_back(&json);
@@ -405,6 +392,8 @@ TEST_F(TemplateTest, MisplacedValuesDoNoHarm)
             for (Json& each : json)
                 collect(each, all);
     };
+    Put("resources/Panel", R"({"components": [{"type": "Panel"}]})");
+    Put("resources/Cell", R"({"components": [{"type": "Cell"}]})");
     Random dice;
     for (int32_t seed = 0; seed < 3000; ++seed) {
         SCOPED_TRACE(seed);

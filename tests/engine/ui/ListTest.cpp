@@ -193,14 +193,12 @@ TEST(Lists, SidewaysTheyFillColumns)
     EXPECT_EQ(Seen(*grid), "0: 10 12 11 13");
 }
 
-TEST(Lists, PlainCellsShareTheWidth)
+TEST(Lists, DoWithoutAModelOfTheirCells)
 {
     const Ref<ScrollGrid> grid = AddGrid();
     DestroyNow(grid->cell->object);
-    grid->cellSize.y = 50;
     grid->SetContents<NumberCell>(Numbers(3));
     EXPECT_EQ(Seen(*grid), "0: 0 1 2");
-    EXPECT_EQ(grid->object->FindBelow<NumberCell>()->object->Get<RectTransform>()->LaidOutSize().x, 100);
 }
 
 // A copy of a list that was filled takes over the cells that came with it.

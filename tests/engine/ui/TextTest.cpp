@@ -84,8 +84,6 @@ TEST(Text, BreaksWhereALineIsFull)
     label->text = "one two three";
     label->wrap = false;
     EXPECT_EQ(label->PreferredHeight(10), 12.5f);
-    label->caption = "Caption";
-    EXPECT_EQ(label->PreferredHeight(10), 12.5f + 22.5f);
 }
 
 TEST(Text, TellsWhenItIsRebuilt)

@@ -28,7 +28,7 @@ Ref<T> AddWidget(Transform* parent, Rect area = {0, 0, 100, 100})
 }
 
 // A template whose widgets call its component.
-struct Panel : Component {
+struct Controls : Component {
     std::string heard;
 
     void OnClickOk() { heard += "ok "; }
@@ -40,11 +40,11 @@ struct Panel : Component {
     Child<Button> m_ok;
     Child<Toggle> m_switch;
     Child<Dropdown> m_choice;
-    FIELDS_OF(Panel, Component, m_ok, m_switch, m_choice)
-    METHODS(Panel, (OnClickOk, m_ok), (OnSwitch, m_switch), (OnPick, m_choice))
+    FIELDS_OF(Controls, Component, m_ok, m_switch, m_choice)
+    METHODS(Controls, (OnClickOk, m_ok), (OnSwitch, m_switch), (OnPick, m_choice))
 };
 
-REGISTER(Panel);
+REGISTER(Controls);
 
 void Type(std::string text)
 {
@@ -227,8 +227,8 @@ TEST(Widget, ADropdownOpensAndIsChosenFrom)
 
 TEST(Widget, TheTemplateHearsFirst)
 {
-    const Ref<Panel> panel =
-        Instantiate(Template::Plain(ClassOf<Panel>(), "Panel"), AddCanvas()->transform)->Get<Panel>();
+    const Ref<Controls> panel =
+        Instantiate(Template::Plain(ClassOf<Controls>(), "Controls"), AddCanvas()->transform)->Get<Controls>();
     panel->m_ok->clicked.Add(panel, [&] { panel->heard += "clicked "; });
     panel->m_switch->changed.Add(panel, [&](bool) { panel->heard += "changed "; });
     panel->m_choice->options = {"a", "b"};

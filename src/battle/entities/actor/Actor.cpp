@@ -109,7 +109,7 @@ void Actor::Release(bool excludeMesh)
         ReleaseBody();
     m_instanceModelPreset = nullptr;
     m_textureVariation = nullptr;
-    m_textureInverterList.clear();
+    mirror.ReleaseTextures();
     ReleaseCombat();
     DestroyPets();
     DamagedComboManager.reset();
@@ -122,7 +122,7 @@ void Actor::ReleaseBody()
 {
     m_meshRoot = nullptr;
     m_meshMain = nullptr;
-    DestroyInvertedMeshes();
+    mirror.ReleaseMeshes();
     materials.Release();
     if (animEffectController)
         animEffectController->Release();

@@ -5,6 +5,7 @@
 #include "battle/entities/fighter/CharacterMemento.h"
 #include "battle/entities/fighter/RollActionData.h"
 #include "battle/entities/visuals/ActorMaterials.h"
+#include "battle/entities/visuals/ActorMirror.h"
 #include "battle/entities/visuals/ActorVoices.h"
 #include "core/ids/core.h"
 
@@ -568,19 +569,28 @@ public:
     void SetMesh(SceneObject* mesh);
     SceneObject* AddMesh(SceneObject* mesh, AnimatorController* controller, AnimationState animationState,
                          AnimationClip* clip, AnimationClip* idleBattle);
-    virtual void CreateInvertedMesh();
-    virtual void ChangeToInvertedMesh();
-    virtual void ChangeToOriginMesh();
     Quat GetRootRotation() const;
     Quat GetRootRotationInvert() const;
-    void InitTextureInverter();
-    void ApplyTextureInverter(Movement_Direction dir);
-    void SetInverseMaterial(Movement_Direction dir);
     void InitializeTextureVariation(SceneObject* holder);
-    void InitializeInverseTextureVariation(SceneObject* holder);
 
     // Is null for an index outside the preset's textures.
     Texture* GetTextureVariation(int32_t index) const;
+
+    // Mirroring. ActorMirror says what each of these does.
+
+    virtual void CreateInvertedMesh() { mirror.CreateInvertedMesh(); }
+
+    virtual void ChangeToInvertedMesh() { mirror.ChangeToInvertedMesh(); }
+
+    virtual void ChangeToOriginMesh() { mirror.ChangeToOriginMesh(); }
+
+    void InitTextureInverter() { mirror.InitTextureInverter(); }
+
+    void ApplyTextureInverter(Movement_Direction dir) { mirror.ApplyTextureInverter(dir); }
+
+    void SetInverseMaterial(Movement_Direction dir) { mirror.SetInverseMaterial(dir); }
+
+    void InitializeInverseTextureVariation(SceneObject* holder) { mirror.InitializeInverseTextureVariation(holder); }
 
     // Renderers and sounds. `materials` and `voices` have the rest.
 
@@ -593,6 +603,7 @@ public:
 
     ActorMaterials materials{*this};
     ActorVoices voices{*this};
+    ActorMirror mirror{*this};
 
     // The builder sets these parts.
     Part<Battle> battle;
@@ -640,7 +651,6 @@ public:
     Part<ModelPreset> m_instanceModelPreset;
     Part<ActorNodeEffect> m_nodeEffectInstance;
     Ref<TextureVariation> m_textureVariation;
-    Ref<TextureVariation> m_inverseTextureVariation;
 
     // The template sets these.
     Part<Transform> m_meshRoot;
@@ -694,20 +704,10 @@ private:
     void ReleaseCombat();
     void DestroyPets();
     void AttachCapsule();
-    void DestroyInvertedMeshes();
-    void ShowMeshes(std::span<const Ref<Mesh>> meshes);
 
     std::unique_ptr<SmootherVector3> m_smoother;
     RoutineHandle m_processMoveForSkillCasting;
 
     bool m_visibleMesh = false;
-
-    // CreateInvertedMesh has run.
-    bool m_canMirror = false;
-
     std::vector<Ref<SceneObject>> m_addPresetList;
-    std::vector<Ref<Renderer>> m_meshRenderers;
-    std::vector<Ref<Mesh>> m_meshes;
-    std::vector<Ref<Mesh>> m_invertedMeshes;
-    std::vector<Ref<TextureInverter>> m_textureInverterList;
 };

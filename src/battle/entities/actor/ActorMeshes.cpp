@@ -1,4 +1,4 @@
-// The actor's meshes: wearing a model preset, mirroring, and the textures that depend on the facing.
+// The actor's meshes: wearing a model preset, with its textures.
 #include "battle/combat/movement/Movement.h"
 #include "battle/entities/actor/Actor.h"
 #include "battle/entities/actor/ModelPreset.h"
@@ -119,56 +119,6 @@ SceneObject* Actor::AddMesh(SceneObject* mesh, AnimatorController* controller, A
     return added;
 }
 
-void Actor::CreateInvertedMesh()
-{
-    DestroyInvertedMeshes();
-    for (Renderer* renderer : object->FindAllBelow<Renderer>(Which::All)) {
-        if (renderer->kind != Renderer::Kind::Skinned)
-            continue;
-        m_meshRenderers.push_back(renderer);
-        m_meshes.push_back(renderer->mesh);
-        m_invertedMeshes.push_back(renderer->mesh ? renderer->mesh->Copy() : nullptr);
-    }
-    m_canMirror = true;
-}
-
-// The renderers get their own meshes back first.
-void Actor::DestroyInvertedMeshes()
-{
-    ShowMeshes(m_meshes);
-    for (Mesh* mesh : m_invertedMeshes)
-        Destroy(mesh);
-    m_meshRenderers.clear();
-    m_meshes.clear();
-    m_invertedMeshes.clear();
-    m_canMirror = false;
-}
-
-void Actor::ShowMeshes(std::span<const Ref<Mesh>> meshes)
-{
-    for (size_t index = 0; index < meshes.size(); ++index)
-        if (m_meshRenderers[index])
-            m_meshRenderers[index]->mesh = meshes[index];
-}
-
-void Actor::ChangeToInvertedMesh()
-{
-    if (!m_canMirror || !m_meshRoot)
-        return;
-    m_meshRoot->SetLocalRotation(GetRootRotationInvert());
-    m_meshRoot->SetLocalScale(Movement::ScaleInvert);
-    ShowMeshes(m_invertedMeshes);
-}
-
-void Actor::ChangeToOriginMesh()
-{
-    if (!m_canMirror || !m_meshRoot)
-        return;
-    m_meshRoot->SetLocalRotation(GetRootRotation());
-    m_meshRoot->SetLocalScale({1, 1, 1});
-    ShowMeshes(m_meshes);
-}
-
 Quat Actor::GetRootRotation() const
 {
     return movement ? movement->GetRootRotation() : Movement::RootRotationSlope;
@@ -179,52 +129,10 @@ Quat Actor::GetRootRotationInvert() const
     return movement ? movement->GetRootRotationInvert() : Movement::RootRotationSlopeInvert;
 }
 
-void Actor::InitTextureInverter()
-{
-    if (auto inverters = object->FindAllBelow<TextureInverter>(); !inverters.empty())
-        m_textureInverterList = std::move(inverters);
-}
-
-static void SetDiffuseByFacing(Renderer& renderer, Movement_Direction dir, Texture* right, Texture* left)
-{
-    const bool isSideways = dir == Movement_Direction::Right || dir == Movement_Direction::Left;
-    if (Material* material = isSideways ? renderer.Own() : nullptr)
-        material->textures["_Diffuse"] = dir == Movement_Direction::Right ? right : left;
-}
-
-void Actor::ApplyTextureInverter(Movement_Direction dir)
-{
-    if (m_textureInverterList.empty())
-        return;
-    for (Renderer* renderer : materials.m_renderers) {
-        const auto found = std::ranges::find_if(m_textureInverterList, [&](const TextureInverter* inverter) {
-            return renderer && inverter && inverter->m_target == renderer->object->name;
-        });
-        if (found != m_textureInverterList.end())
-            SetDiffuseByFacing(*renderer, dir, (*found)->m_defaultTexture, (*found)->m_inverseTexture);
-    }
-}
-
-void Actor::SetInverseMaterial(Movement_Direction dir)
-{
-    if (!m_inverseTextureVariation || m_inverseTextureVariation->textureList.size() < 2)
-        return;
-    const auto& textures = m_inverseTextureVariation->textureList;
-    for (Renderer* renderer : materials.m_renderers)
-        if (renderer)
-            SetDiffuseByFacing(*renderer, dir, textures[0], textures[1]);
-}
-
 void Actor::InitializeTextureVariation(SceneObject* holder)
 {
     if (holder)
         m_textureVariation = holder->Get<TextureVariation>();
-}
-
-void Actor::InitializeInverseTextureVariation(SceneObject* holder)
-{
-    if (holder)
-        m_inverseTextureVariation = holder->Get<TextureVariation>();
 }
 
 Texture* Actor::GetTextureVariation(int32_t index) const

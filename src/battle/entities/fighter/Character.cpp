@@ -276,11 +276,7 @@ void Character::SetDirection(Movement_Direction dir)
 {
     const Movement_Direction previous = GetDirection();
     Actor::SetDirection(dir);
-    if (dir == Movement_Direction::Left)
-        ChangeToInvertedMesh();
-    else if (dir == Movement_Direction::Right)
-        ChangeToOriginMesh();
-    else
+    if (!mirror.Face(dir, Movement_Direction::Left))
         return;
 
     const ActorNodeEffectList* effects = m_nodeEffectInstance ? m_nodeEffectInstance->GetCurrentNodeEffect() : nullptr;

@@ -129,11 +129,7 @@ void Pet::SetDirection(Movement_Direction dir)
 {
     const Movement_Direction previous = GetDirection();
     Actor::SetDirection(dir);
-    if (dir == Movement_Direction::Left)
-        ChangeToInvertedMesh();
-    else if (dir == Movement_Direction::Right)
-        ChangeToOriginMesh();
-    else
+    if (!mirror.Face(dir, Movement_Direction::Left))
         return;
 
     if (dir == previous || !m_nodeEffectInstance)

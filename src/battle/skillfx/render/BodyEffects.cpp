@@ -47,11 +47,7 @@ static void ShowMeshMirroredFor(Actor* actor, Movement_Direction mirroredFacing)
 {
     if (!actor)
         return;
-    const Movement_Direction facing = actor->currentDir();
-    if (facing == mirroredFacing)
-        actor->ChangeToInvertedMesh();
-    else if (facing == Movement_Direction::Left || facing == Movement_Direction::Right)
-        actor->ChangeToOriginMesh();
+    actor->mirror.Face(actor->currentDir(), mirroredFacing);
     if (actor->m_nodeEffectInstance)
         if (ActorNodeEffectList* decorations = actor->m_nodeEffectInstance->GetCurrentNodeEffect())
             decorations->RefreshNodeEffect();
