@@ -93,6 +93,14 @@ void Room::Begin(Phase phase, int32_t seconds)
         seat.isIn = false;
 }
 
+// The clients' countdown, and a little more for their answers.
+int32_t Room::SecondsToPick() const
+{
+    constexpr int32_t grace = 5;
+    const char* setting = m_match.isTeamMatch ? "TeamMatchFighterSelectTime" : "SingleMatchFighterSelectTime";
+    return m_office.Setting(setting, 25) + grace;
+}
+
 void Room::Arrive(size_t seat, Phase phase)
 {
     if (m_phase != phase)
@@ -107,7 +115,7 @@ void Room::GoOnWhenAllAreIn()
         return;
     switch (m_phase) {
     case Phase::Entering:
-        Begin(Phase::Picking, PatienceSeconds);
+        Begin(Phase::Picking, SecondsToPick());
         SendToAll(MessageOf(c2s::MATCH_ROOM_ENTER_NOTIFY));
         break;
     case Phase::Picking:

@@ -86,6 +86,7 @@ private:
     // --- Up to the fight (Room.cpp) ---
 
     void Begin(Phase phase, int32_t seconds);
+    int32_t SecondsToPick() const;
 
     // Marks the seat as in, and goes on to the next phase when that was the last one.
     void Arrive(size_t seat, Phase phase);

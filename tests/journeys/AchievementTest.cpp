@@ -105,6 +105,7 @@ TEST_F(AchievementJourney, TheNoticeLeadsToTheRewardWhichStaysClaimed)
     WaitForText("Achieved: Warm-Up");
     Frames(10);
     Picture("V_AchievementComplete_canvas");
+    EXPECT_TRUE(PlaceOf("V_Lobby_canvas/Summon")) << "the notice covers the menu";
     Tap("V_AchievementComplete_canvas/Notice");
     WaitFor(eUIType::P_Achievement_canvas);
     Claim("Claim");

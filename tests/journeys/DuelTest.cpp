@@ -17,6 +17,7 @@
 #include "data/model/match/BaseRule.h"
 #include "data/tables/battle/ModeTable.h"
 #include "economy/currency/CurrencyManager.h"
+#include "engine/ui/RectTransform.h"
 #include "modes/duel/Controller_Multi_Duel.h"
 #include "modes/team/UIPopup_TeamInterview.h"
 #include "modes/team/UIUnit_WinnerInfo.h"
@@ -426,6 +427,21 @@ TEST_F(Duel, LeavingForTheBackgroundTooOftenLoses)
     EXPECT_EQ(model->WinCharacter.Get(), &Other());
 }
 
+// The server has announced an extra round, but the one whose end is shown was none.
+TEST_F(Duel, WhoIsForcedOutBeforeAnExtraRoundHasFoughtNone)
+{
+    StartMatch();
+    StartFight();
+    KnockOutRival();
+    EndRound(false, /*isExtraRound=*/true);
+    for (int32_t resume = 1; resume <= 10; ++resume)
+        MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::Scene::ApplicationFocus, true);
+    WaitFor(eUIType::V_Result_canvas, 60);
+    EXPECT_EQ(model->FinalResult, eGameResult::Lose);
+    ASSERT_EQ(model->RoundResultList().size(), 1u);
+    EXPECT_FALSE(model->RoundResultList().back().IsExtraRound);
+}
+
 // The loss comes when the intro is over, and the round's end has been waiting for that too.
 TEST_F(Duel, ALateMessageDoesNotUndoTheLoss)
 {
@@ -593,8 +609,15 @@ TEST_F(Duel, ThePlayerOnTheRightFightsFromThereAndWinsWithThatSide)
     WaitFor(eUIType::P_TeamInterview_canvas, 30);
     Wait(6);
     const auto interview = UIManager::Instance->FindComponent<UIPopup_TeamInterview>(eUIType::P_TeamInterview_canvas);
-    EXPECT_GT(interview->object->FindBelow<UIUnit_WinnerInfo>()->transform->LocalPosition().x, 100)
-        << "the winner stands on the right";
+    const Ref<UIUnit_WinnerInfo> trophy = interview->object->FindBelow<UIUnit_WinnerInfo>();
+    EXPECT_EQ(trophy->transform->LocalPosition().x, 0) << "it would stand over another fighter";
+
+    // On a screen that shows the arena, the trophy would have room to slide.
+    trophy->transform->Parent()->object->Get<RectTransform>()->SetWidth(1920);
+    trophy->object->SetActive(false);
+    trophy->object->SetActive(true);
+    Wait(6);
+    EXPECT_GT(trophy->transform->LocalPosition().x, 100) << "the winner stands on the right";
     Tap("P_TeamInterview_canvas");
     WaitFor(eUIType::V_Result_canvas);
     EXPECT_EQ(model->FinalResult, eGameResult::Win);

@@ -226,7 +226,7 @@ TEST_F(Controllers, TwoTapsPayOnceBehindARenewal)
 
 TEST_F(Controllers, ARepairIsGreyedUntilAPointIsChosen)
 {
-    StartInLobby([](peers::Call&) {});
+    StartInLobby([](peers::Call& call) { call.account.controllers[1].durability = 60; });
     OpenDetails(1);
     Tap("m_btnRepair");
     WaitFor(eUIType::P_ControllerItemRepair_canvas);

@@ -57,7 +57,7 @@ struct Shop : Journey {
     void Buy(std::string_view goods)
     {
         Tap(BuyButtonOf(goods));
-        ExpectNotice("You bought " + std::string(goods));
+        ExpectNotice("Bought: " + std::string(goods));
     }
 
     void ExpectNotice(std::string_view text)
@@ -162,7 +162,7 @@ TEST_F(Shop, SendsOnceAndTellsOnlyOfRealPurchases)
     world.On("web shop/shopGoodsBuy").Code(20001).Hold();
     Tap(BuyButtonOf("Summon Ticket"));
     WaitFor(eUIType::P_SystemPopup);
-    EXPECT_FALSE(Sees("You bought"));
+    EXPECT_FALSE(Sees("Bought:"));
     EXPECT_EQ(Dia(), 100);
     UIManager::Instance->CloseCurrentUI();
 
@@ -186,7 +186,7 @@ TEST_F(Shop, TwoTapsBuyOnceWhileThePurchaseIsQueued)
     EnterShop();
     TapTwiceBehindASilentRequest("10");
     EXPECT_EQ(world.Seen("web shop/shopGoodsBuy").size(), 1u);
-    ExpectNotice("You bought");
+    ExpectNotice("Bought:");
 
     OpenTab("Red Diamonds");
     WaitForText("2.5");
@@ -217,7 +217,7 @@ TEST_F(Shop, GuestCanBuyAfterAQuestionThatWasDeclinedOrLost)
     Tap("$0.99");
     WaitForText("Guest account");
     Tap("P_SystemPopup/m_objOkBtn");
-    WaitForText("You bought 100 Diamonds");
+    WaitForText("Bought: 100 Diamonds");
     ExpectBalancesOfServer();
 }
 
@@ -229,7 +229,7 @@ TEST_F(Shop, ReceiptIsKeptUntilTheServerAcceptsIt)
     Tap("$0.99");
     WaitForText("The purchase could not be verified.");
     Tap("P_SystemPopup/m_objOkBtn");
-    EXPECT_FALSE(Sees("You bought"));
+    EXPECT_FALSE(Sees("Bought:"));
     EXPECT_TRUE(world.Seen("host consumeItems").empty());
 
     // The post box settles a web payment first, and then the receipt.
@@ -245,7 +245,7 @@ TEST_F(Shop, ReceiptIsKeptUntilTheServerAcceptsIt)
     }
     WaitFor(eUIType::V_PostBox_canvas);
     EXPECT_EQ(Dia(), 100);
-    EXPECT_TRUE(Sees("You bought 100 Diamonds."));
+    EXPECT_TRUE(Sees("Your purchase: 100 Diamonds"));
 
     // What real money has bought counts as paid.
     Tap("m_btnRecvAll");
@@ -409,10 +409,10 @@ TEST_F(Shop, PopupStoreSellsUntilItIsSoldOut)
     Tap("m_unitPopupStore");
     WaitFor(eUIType::P_PopupStore_canvas);
     Tap("m_btnBuy");
-    ExpectNotice("You bought Controller Box");
+    ExpectNotice("Bought: Controller Box");
     EXPECT_TRUE(Sees("1 of 2 left"));
     Tap("m_btnBuy");
-    ExpectNotice("You bought Controller Box");
+    ExpectNotice("Bought: Controller Box");
     EXPECT_FALSE(PlaceOf("m_btnBuy"));
     Tap("About");
     Picture("PopupStoreSoldOut");
@@ -440,7 +440,7 @@ TEST_F(ShopOfPass, SellsTheUpgradeAndPointsWithoutANotice)
     TapTwiceBehindASilentRequest("m_btnUpgrade");
     WaitUntilClosed(eUIType::P_BattlePassUpgrade_canvas);
     EXPECT_EQ(world.Seen("web shop/shopGoodsBuy").size(), 1u);
-    EXPECT_FALSE(Sees("You bought"));
+    EXPECT_FALSE(Sees("Bought:"));
 
     constexpr int32_t PointsItem = 202;
     const int32_t pointsBefore = ServerAccount().ItemCount(PointsItem);
@@ -464,7 +464,7 @@ TEST_F(Shop, SmallPopupsDoTheirWork)
     OpenPopup(&UIPopup_StorekitBuying::Set, VYRIAP::ItemRegInfo{1, 1, "dev.pack1", "100 Diamonds"}, "$0.99");
     WaitFor(eUIType::P_StorekitBuying_canvas);
     Tap("P_StorekitBuying_canvas/m_btnBuy");
-    ExpectNotice("You bought 100 Diamonds");
+    ExpectNotice("Bought: 100 Diamonds");
 
     world.On("web billing/billrewardVerify").Body(R"({"ResultMessage": "A gift for you"})");
     world.On("host reward").Send();

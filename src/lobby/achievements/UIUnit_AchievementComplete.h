@@ -15,10 +15,12 @@ private:
 
     int32_t m_achievementIndex = 0;
 
+    // Holds the notice, and moves it.
+    Child<RectTransform> m_place;
     Child<UIUnit_AchievementTrophy> m_unitTrophy;
     Child<RawImage> m_rawIcon;
     Child<Text> m_txCategoryName;
     Child<Text> m_txName;
-    FIELDS_OF(UIUnit_AchievementComplete, UIBase, m_unitTrophy, m_rawIcon, m_txCategoryName, m_txName)
+    FIELDS_OF(UIUnit_AchievementComplete, UIBase, m_place, m_unitTrophy, m_rawIcon, m_txCategoryName, m_txName)
     METHODS(UIUnit_AchievementComplete, OnClickSlot)
 };

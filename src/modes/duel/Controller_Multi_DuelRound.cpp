@@ -269,7 +269,7 @@ void Controller_Multi_Duel::SetRoundResult()
     if (Character* winner = model->WinCharacter)
         SetInGameData(*winner, winner == mine ? *other : *mine);
     model->SetRoundResultData({model->RoundCount, mine->Index(), OwnerOf(mine), other->Index(), OwnerOf(other),
-                               model->Result, model->IsGameEnd() && model->IsExtraRound});
+                               model->Result, model->IsGameEnd() && model->Ending.IsExtraRound()});
 }
 
 Character* Controller_Multi_Duel::WinnerOf(eGameResult result)

@@ -73,7 +73,7 @@ void Scene_Multi_Duel::RecvRoundStart(bool)
 {
     if (Model().m_gameEndByAbuse || !Model().Advance(DuelEvent::RoundStart))
         return;
-    Model().Ending.StartRound();
+    Model().Ending.StartRound(Model().IsExtraRound);
     TCPLatencyModel::ClearLatency();
     TCPLatencyModel::StartLatencyRecord();
     controller->action->ExecuteRoundStart();

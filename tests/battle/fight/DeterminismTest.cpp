@@ -146,7 +146,7 @@ TEST(Determinism, DrawingChangesNothing)
 TEST(Determinism, OneFightHasAKnownHash)
 {
     constexpr int32_t replayVersion = 3;
-    constexpr uint64_t expected = 972753439961695381u;
+    constexpr uint64_t expected = 17928904348945048222u;
 
     // A rule that only critical hits follow must show too.
     const auto makeHalfOfTheHitsCritical = [](Character& fighter) {

@@ -252,6 +252,8 @@ void Battle::InnerCasting(Skill* skill, bool isLinked)
     if (skill->IsUltimateSkill() && !dynamic_cast<Pet*>(owner()) && InGameManager::Instance()->isUltimateSkill)
         return;
 
+    if (!isLinked || !skill->HasNextBlow())
+        m_state.comboTaps = 0;
     skill->Casting(isLinked);
     if (skill->usingRagePoint)
         skill->usingRagePoint(skill->RasePointUseValue());
@@ -301,6 +303,13 @@ void Battle::CheckCastingInputKeyLinkedSkill(AnimationState state)
     SkillEffectInputKeyLinkedSkill* window = skill->InputKeyLinkedSkill;
     if (window->IsInWindow(skill->NormalizedTime()))
         window->SetFlag(true);
+}
+
+void Battle::WatchAttackButton(bool isHeld)
+{
+    const bool wasHeld = std::exchange(m_state.isAttackHeld, isHeld);
+    if (isHeld && !wasHeld && currentSkill() && currentSkill()->HasNextBlow())
+        ++m_state.comboTaps;
 }
 
 void Battle::SetInGameData(Skill* skill)

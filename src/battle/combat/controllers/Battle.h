@@ -154,6 +154,15 @@ public:
 
     void SetReservedSkill(AnimationState state) { m_state.reservedSkill = state; }
 
+    // Counts the taps on the attack button during a combo that has a blow left for them. Call this in each frame of a
+    // skill.
+    void WatchAttackButton(bool isHeld);
+
+    // The taps that still wait for their blow.
+    int32_t ComboTaps() const { return m_state.comboTaps; }
+
+    void TakeComboTap() { m_state.comboTaps = std::max(m_state.comboTaps - 1, 0); }
+
     // Rolls and dodges that are pressed during a skill.
 
     void SetReservedAction(AnimationState state);

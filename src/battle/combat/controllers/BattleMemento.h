@@ -22,6 +22,12 @@ struct BattleMemento {
     AnimationState reservedActionState = AnimationState(-1);
     Movement_Direction reservedActionDir = Movement_Direction::None;
 
+    // The attack button was down in the last frame of a skill.
+    bool isAttackHeld = false;
+
+    // The taps on it during a combo that still wait for their blow.
+    int32_t comboTaps = 0;
+
     // The game clock at the last emergency roll.
     float lastRollTime = 0;
 
@@ -42,6 +48,7 @@ struct BattleMemento {
     std::vector<SkillBaseInfoMemento> skillBaseMemento;
 
     FIELDS(BattleMemento, currentSKill, keepComboAttack, attackStartSkill, isCastingNewSkill, reservedSkill,
-           reservedActionState, reservedActionDir, lastRollTime, IsEmergencyRoll, airborneRolling, airborneDodge,
-           lastInfinityComboTime, GuardTime, lastGuardFrame, guardPoint, ragePoint, timers, skillBaseMemento)
+           reservedActionState, reservedActionDir, isAttackHeld, comboTaps, lastRollTime, IsEmergencyRoll,
+           airborneRolling, airborneDodge, lastInfinityComboTime, GuardTime, lastGuardFrame, guardPoint, ragePoint,
+           timers, skillBaseMemento)
 };

@@ -236,6 +236,10 @@ public:
     bool IsOverEndFrame() const;
     bool IsOverPreInputStartFrame() const;
     virtual bool isAvailablePreInputFromTemplate() const;
+
+    // The skill is a blow of the combo that another blow may follow.
+    bool HasNextBlow() const { return state() == AnimationState::Combo && m_linkedSkill; }
+
     bool isDamageCancel() const;
     bool isIgnoreDominantSkillCancel() const;
 

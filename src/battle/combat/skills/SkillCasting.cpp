@@ -261,7 +261,7 @@ void Skill::CheckPreInput()
         SetActionAnimationSpeed(next);
         return;
     }
-    if (isPressedAgain && state() == AnimationState::Combo && m_linkedSkill) {
+    if (isPressedAgain && HasNextBlow()) {
         CancelSkill(false, false);
         battle->CastingSkill(m_linkedSkill, true);
         MessageDispatcher::DispatchMessage(owner, owner, TelegramMessage::Actor::SkillLinkedSkill);

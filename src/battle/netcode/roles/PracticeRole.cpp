@@ -104,18 +104,20 @@ void NetCodeUpdate_Practice::UpdateTutorial()
     TutorialController::Update();
 }
 
-// The frames start over in the middle of the fight. What the player holds then goes on, also a charge.
+// The frames start over in the middle of the fight. What both sides hold then goes on, also a charge or a guard.
 void NetCodeInput_Practice::Reset()
 {
     NetCodeInput::Reset();
-    SyncSimulation::InputData held;
-    if (!netCode->MyInputs().empty())
-        held = netCode->MyInputs().back();
+    std::array<SyncSimulation::InputData, 2> held;
+    for (size_t side = 0; side < held.size(); ++side)
+        if (const auto& inputs = netCode->m_syncCharacterInputBuffers[side]; !inputs.empty())
+            held[side] = inputs.back();
     netCode->PrefillInputs();
-    for (SyncSimulation::InputData& input : netCode->MyInputs()) {
-        held.syncFrame = input.syncFrame;
-        input = held;
-    }
+    for (size_t side = 0; side < held.size(); ++side)
+        for (SyncSimulation::InputData& input : netCode->m_syncCharacterInputBuffers[side]) {
+            held[side].syncFrame = input.syncFrame;
+            input = held[side];
+        }
 }
 
 void NetCodeInput_Practice::EnqueueInputData()

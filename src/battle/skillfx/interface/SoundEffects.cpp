@@ -69,14 +69,20 @@ void MusicDampingEffect::DampMusic(float factor, float seconds)
     if (SoundManager::Instance()->IsChangedVolume(SettingType::BGM))
         return;
     m_isChangeBgmVolume = true;
+    m_isTimeOver = false;
     SoundManager::Instance()->ChangeVolume(SettingType::BGM, factor);
 
     // The battle's own callbacks are numbered and saved, so what depends on this client's music must stay out of them.
-    After(seconds, [this] { ResetBgmVolume(); });
+    m_timer = After(seconds, [this] {
+        m_isTimeOver = true;
+        ResetBgmVolume();
+    });
 }
 
 void MusicDampingEffect::ResetBgmVolume()
 {
+    // A start that follows has a time of its own.
+    m_timer.Stop();
     if (std::exchange(m_isChangeBgmVolume, false))
         SoundManager::Instance()->ResetVolumeFromLocalPrefs(SettingType::BGM);
 }

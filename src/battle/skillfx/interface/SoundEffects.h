@@ -32,6 +32,9 @@ private:
 // Lowers the music for a while. When another effect has lowered it already, this one leaves it alone.
 class MusicDampingEffect : public SkillEffectBase, public IMementoExeclude {
 public:
+    // Music that is loud again stays so when a rollback takes back the end of the skill.
+    bool IsOneShot() const override { return m_isTimeOver; }
+
     void EndEffect() override;
 
     void OnDestroyed() override { ResetBgmVolume(); }
@@ -44,7 +47,10 @@ protected:
 private:
     void ResetBgmVolume();
 
+    RoutineHandle m_timer;
     bool m_isChangeBgmVolume = false;
+    bool m_isTimeOver = false;
+    RoutineHandle m_end;
 };
 
 class SkillEffectVolumeControlBGM : public MusicDampingEffect {

@@ -26,6 +26,7 @@
 #include "core/text/StringDefine.h"
 #include "core/text/StringExts.h"
 #include "core/text/ToolsIds.h"
+#include "core/time/SyncClock.h"
 #include "engine/animation/Animator.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Renderer.h"
@@ -119,8 +120,11 @@ void SkillEffectCreateTemplate::StartEffect()
     if (m_createdObject && ObjectPoolManager::IsInPool(m_createdObject->name, m_createdObject))
         ForgetObject();
 
-    // Frames that run again go on with the copy that the player already sees.
-    if (m_createdObject && NetCodeManager::GetService()->IsSimulation) {
+    // Frames that run again go on with the copy that they have shown before.
+    const NetCodeBase& service = *NetCodeManager::GetService();
+    const bool isShownAgain = m_createdObject && service.IsSimulation && m_shownFrame > service.RollBackFrame();
+    m_shownFrame = service.m_currentFrame;
+    if (isShownAgain) {
         ShownEffects::IsShownAgain(*this, *m_createdObject.Get());
         CreatedObjectReset();
         return PlaceObject();
@@ -348,7 +352,9 @@ void SkillEffectCreateTemplate::EndEffect()
 
 void SkillEffectCreateTemplate::EndEffectEmpty()
 {
-    DestroyObject();
+    // An earlier run may have left its copy behind, as a fall does with its dust. That one has its own time.
+    if (m_shownFrame > SyncClock::current->m_currentFrame)
+        DestroyObject();
     SkillEffectBase::EndEffectEmpty();
 }
 

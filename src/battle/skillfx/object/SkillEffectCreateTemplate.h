@@ -127,6 +127,9 @@ private:
     Ref<Transform> m_attachTarget;
     Ref<SceneObject> m_createdObject;
 
+    // The frame in which the effect has started to show the copy.
+    int32_t m_shownFrame = 0;
+
     // A copy with an animator hangs below this object, so that its clips don't undo the placing.
     Ref<SceneObject> m_root;
 

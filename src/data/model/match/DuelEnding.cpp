@@ -1,8 +1,9 @@
 #include "data/model/match/DuelEnding.h"
 
-void DuelEnding::StartRound()
+void DuelEnding::StartRound(bool isExtraRound)
 {
     m_isRoundRunning = true;
+    m_isExtraRound = isExtraRound;
     ++m_roundCount;
 }
 

@@ -21,7 +21,7 @@ public:
 
     // --- What happens ---
 
-    void StartRound();
+    void StartRound(bool isExtraRound);
 
     // Ends the running round. Health is the share of hit points that a fighter has left. `isLastRound` says that the
     // match is decided.
@@ -40,6 +40,9 @@ public:
     // The number of rounds that have begun.
     int32_t RoundCount() const { return m_roundCount; }
 
+    // The last round that has begun is an extra round. One that is only announced doesn't count yet.
+    bool IsExtraRound() const { return m_isExtraRound; }
+
     // How the last round has ended. Is empty before the first round's end.
     std::optional<Cause> RoundCause() const { return m_roundCause; }
 
@@ -57,6 +60,7 @@ public:
 private:
     bool m_isRoundRunning = false;
     int32_t m_roundCount = 0;
+    bool m_isExtraRound = false;
     std::optional<Cause> m_roundCause;
     eGameResult m_resultByHealth = eGameResult::Draw;
     bool m_isPerfect = false;

@@ -27,8 +27,10 @@ TEST(PracticeRole, TheOpponentKeepsToItsBehaviourAcrossTheWrap)
     fight.TickTimes(30);
     EXPECT_EQ(fight.Frame(), 0);
     EXPECT_TRUE(fight.Remote().IsGuard());
-    fight.TickTimes(25);
-    EXPECT_TRUE(fight.Remote().IsGuard());
+    while (fight.Frame() < 25) {
+        fight.Tick();
+        EXPECT_TRUE(fight.Remote().IsGuard()) << fight.Frame();
+    }
 
     NetCodeController_Practice::IsPauseUpdate = true;
     fight.TickTimes(3);

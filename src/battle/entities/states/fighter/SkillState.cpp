@@ -71,7 +71,10 @@ static void ReserveComboStep(Character& fighter, Skill& lastSkill, AnimationStat
     const bool continuesChain = pressed == last || last == AnimationState::Counter || last == AnimationState::Combo;
     const bool isNew = fighter.battle->ReservedSkill() != pressed;
     fighter.battle->SetReservedSkill(pressed);
-    if (continuesChain && isNew)
+    if (!isNew)
+        return;
+    fighter.battle->TakeComboTap();
+    if (continuesChain)
         lastSkill.SetSpeedAtTime();
 }
 
@@ -94,6 +97,19 @@ void CommonCharacterSkill::ProcessPreInputAttack(Character& fighter, Skill* last
 static bool IsUnusedPress(const UIActionButton* button)
 {
     return button && button->isAvailable();
+}
+
+static bool IsAttackHeld(const UIActionButton* button)
+{
+    return IsUnusedPress(button) && ButtonGroupOf(button->state) == ButtonGroup::Attack;
+}
+
+// Each tap on "Attack" brings a blow of the combo. One that comes early waits until the running blow takes it.
+static void AnswerComboTaps(Character& fighter, const UIActionButton* button)
+{
+    fighter.battle->WatchAttackButton(IsAttackHeld(button));
+    if (Skill* blow = fighter.currentSkill(); blow && blow->HasNextBlow() && fighter.battle->ComboTaps() > 0)
+        ReserveComboStep(fighter, *blow, AnimationState::Combo);
 }
 
 void CommonCharacterSkill::CheckCancelFrame(Character& fighter, const UIActionButton* button,
@@ -133,6 +149,7 @@ void PlayableCharacterSkill::Enter(Character& fighter)
     fighter.movement->SetAirbonePushEnable(true);
 
     UIActionButton* button = StateSteps::PressedButton(fighter);
+    fighter.battle->WatchAttackButton(IsAttackHeld(button));
     if (IsUnusedPress(button)) {
         if (!ProcessAttack(fighter, button->state, false) && !fighter.HasCondition(ActorConditions::Stun))
             CharacterFSMSelector::Idle(fighter);
@@ -150,6 +167,8 @@ void PlayableCharacterSkill::Update(Character& fighter)
     const Skill* skill = fighter.currentSkill();
     if (!skill || (!fighter.AnimationController->IsAttack() && !skill->isCasting()))
         return EndAttack(fighter, button);
+
+    AnswerComboTaps(fighter, button);
 
     // Each of the following steps may start another skill.
     if (button)

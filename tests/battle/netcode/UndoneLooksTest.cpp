@@ -1,0 +1,103 @@
+// What is left of looks and sounds once a rollback has taken back a wrong guess about them.
+#include "app/sound/SoundManager.h"
+#include "battle/combat/skills/Skill.h"
+#include "battle/entities/animation/AnimationEffect.h"
+#include "core/ids/settings.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/scene/World.h"
+#include "tests/battle/support/ScriptedFight.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+bool IsMusicQuiet()
+{
+    return SoundManager::Instance()->IsChangedVolume(ids::SettingType::BGM);
+}
+
+bool IsDustSeen()
+{
+    return std::ranges::any_of(World::FindAll<ParticleSystem>(), [](const ParticleSystem* each) {
+        return each->IsPlaying() && each->transform->Root()->object->name == "Dust";
+    });
+}
+
+// Returns how many frames pass until then.
+int32_t StepUntil(ScriptedFight& fight, bool (*isSo)())
+{
+    int32_t frames = 0;
+    for (; frames < 300 && !isSo(); ++frames)
+        fight.Step({});
+    return frames;
+}
+
+bool IsMusicLoud()
+{
+    return !IsMusicQuiet();
+}
+
+TEST(UndoneLooks, TheDustOfAFallOutlastsAGuessedSecondFall)
+{
+    ScriptedFight fight;
+    AnimationEffect* fall = nullptr;
+    for (AnimationEffect* each : fight.Right().object->FindAllBelow<AnimationEffect>(Which::All))
+        if (each->m_state == AnimationState::KnockDown)
+            fall = each;
+    ASSERT_TRUE(fall);
+    fight.Step({});
+    fall->Effects().front()->Run();
+    fall->Effects().front()->StartEffect();
+    fight.Step({});
+    ASSERT_TRUE(IsDustSeen());
+
+    const int32_t frame = fight.Frame();
+    fight.Guess({});
+    fall->Run(AnimationState::KnockDown);
+    fight.Restore(frame);
+    fight.Step({});
+    EXPECT_TRUE(IsDustSeen());
+}
+
+TEST(UndoneLooks, AnUltimateThatWasGuessedTooEarlyLeavesTheMusicQuietForTheRealOne)
+{
+    const FrameInputs ultimate{.left = {0, AnimationState::UltimateSkill}};
+    const auto quietFrames = [&](bool isGuessedBefore) {
+        ScriptedFight fight({.hasFullRage = true});
+        fight.Step({});
+        if (isGuessedBefore) {
+            const int32_t frame = fight.Frame();
+            while (!IsMusicQuiet() && fight.Frame() < frame + 10)
+                fight.Guess(ultimate);
+            EXPECT_TRUE(IsMusicQuiet());
+            fight.Restore(frame);
+            EXPECT_FALSE(IsMusicQuiet());
+        }
+        for (int32_t i = 0; i < 20; ++i)
+            fight.Step({});
+        fight.Step(ultimate);
+        StepUntil(fight, IsMusicQuiet);
+        return StepUntil(fight, IsMusicLoud);
+    };
+    EXPECT_EQ(quietFrames(true), quietFrames(false));
+}
+
+TEST(UndoneLooks, MusicThatIsLoudAgainStaysSoWhenTheSkillGoesOn)
+{
+    ScriptedFight fight({.hasFullRage = true});
+    fight.Step({.left = {0, AnimationState::UltimateSkill}});
+    StepUntil(fight, IsMusicQuiet);
+    StepUntil(fight, IsMusicLoud);
+    fight.Step({});
+    ASSERT_TRUE(fight.Left().currentSkill());
+
+    const int32_t frame = fight.Frame();
+    fight.Guess({});
+    fight.Left().currentSkill()->CancelSkill(false, false);
+    fight.Restore(frame);
+    ASSERT_TRUE(fight.Left().currentSkill());
+    for (int32_t i = 0; i < 3; ++i) {
+        fight.Step({});
+        EXPECT_FALSE(IsMusicQuiet());
+    }
+}
+} // namespace
