@@ -23,7 +23,7 @@ const std::string FallSound = "Prefabs/SND/battle/Fall_01";
 const std::string SkillSetName = "Skills_C";
 
 // A skill takes the next press this many frames before the fighter is free again. With more of them, the next skill
-// would cut off blows and shots that are still to come.
+// would cut off blows and shots that are still to come. A tap that goes on with the combo may come earlier, and waits.
 constexpr float InputBufferFrames = 8;
 
 // A blow's box begins this far in front of the fighter's centre, which is just outside the body.

@@ -17,6 +17,9 @@ public:
     // Calls `callBack` and clears it, so that it runs only once. An exception from the callback is logged.
     void Tell();
 
+    // Counts the time as if the copy had been activated in that frame of the duel.
+    void CountFrom(int32_t frame) { resetFrame = frame; }
+
     void OnCreated() override;
     void OnEnabled() override;
     void OnFrame() override;

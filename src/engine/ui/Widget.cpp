@@ -5,6 +5,7 @@
 #include "engine/scene/RunningList.h"
 #include "engine/scene/SceneInternal.h"
 #include "engine/system/Application.h"
+#include "engine/ui/Dismissible.h"
 #include "engine/ui/UiInternal.h"
 
 namespace engine {

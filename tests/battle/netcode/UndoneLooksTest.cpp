@@ -15,11 +15,17 @@ bool IsMusicQuiet()
     return SoundManager::Instance()->IsChangedVolume(ids::SettingType::BGM);
 }
 
-bool IsDustSeen()
+// Looks for a cloud, a spark or the like by the name of its outermost object.
+bool IsSeen(std::string_view name)
 {
-    return std::ranges::any_of(World::FindAll<ParticleSystem>(), [](const ParticleSystem* each) {
-        return each->IsPlaying() && each->transform->Root()->object->name == "Dust";
+    return std::ranges::any_of(World::FindAll<ParticleSystem>(), [=](const ParticleSystem* each) {
+        return each->IsPlaying() && each->transform->Root()->object->name == name;
     });
+}
+
+bool IsHedgeGone()
+{
+    return !IsSeen("Fx_Root");
 }
 
 // Returns how many frames pass until then.
@@ -48,14 +54,36 @@ TEST(UndoneLooks, TheDustOfAFallOutlastsAGuessedSecondFall)
     fall->Effects().front()->Run();
     fall->Effects().front()->StartEffect();
     fight.Step({});
-    ASSERT_TRUE(IsDustSeen());
+    ASSERT_TRUE(IsSeen("Dust"));
 
     const int32_t frame = fight.Frame();
     fight.Guess({});
     fall->Run(AnimationState::KnockDown);
     fight.Restore(frame);
     fight.Step({});
-    EXPECT_TRUE(IsDustSeen());
+    EXPECT_TRUE(IsSeen("Dust"));
+}
+
+TEST(UndoneLooks, AHedgeWhoseEndWasGuessedStandsNoLonger)
+{
+    const auto framesAfterCancel = [](bool isEndGuessed) {
+        ScriptedFight fight({.left = Fighter::Moss});
+        fight.Step({.left = {0, AnimationState::Skill03}});
+        for (int32_t i = 0; i < 75; ++i)
+            fight.Step({});
+        EXPECT_FALSE(IsHedgeGone());
+        if (isEndGuessed) {
+            const int32_t frame = fight.Frame();
+            while (!IsHedgeGone() && fight.Frame() < frame + 12)
+                fight.Guess({});
+            EXPECT_TRUE(IsHedgeGone());
+            fight.Restore(frame);
+        }
+        fight.Step({});
+        fight.Left().currentSkill()->CancelSkill(false, false);
+        return StepUntil(fight, IsHedgeGone);
+    };
+    EXPECT_EQ(framesAfterCancel(true), framesAfterCancel(false));
 }
 
 TEST(UndoneLooks, AnUltimateThatWasGuessedTooEarlyLeavesTheMusicQuietForTheRealOne)

@@ -324,7 +324,7 @@ void SkillEffectCreateTemplate::UpdateEffect()
 {
     // Only a rollback leads back to before the end that has put the copy away.
     if (m_isPutAway)
-        StartEffect();
+        BringBack();
     if (!cachedTransform)
         return;
     if (m_isLockRotation && m_attachTarget)
@@ -333,6 +333,16 @@ void SkillEffectCreateTemplate::UpdateEffect()
         SetCameraOffset();
     if (m_particleChangeDirectionRefresh)
         m_particleChangeDirectionRefresh->LocalUpdate();
+}
+
+// The new copy also goes when the old one would have.
+void SkillEffectCreateTemplate::BringBack()
+{
+    const int32_t shownFrame = m_shownFrame;
+    StartEffect();
+    m_shownFrame = shownFrame;
+    if (ReturnToPool* timer = m_createdObject ? m_createdObject->FindBelow<ReturnToPool>(Which::All) : nullptr)
+        timer->CountFrom(shownFrame);
 }
 
 bool SkillEffectCreateTemplate::isChangeAnimation() const

@@ -116,6 +116,7 @@ private:
     void CreateObject();
     void OnAnyCopyReturned();
     void ForgetObject();
+    void BringBack();
     void CreatedObjectReset();
     void PlaceObject();
     void ApplyScaleOffset();
