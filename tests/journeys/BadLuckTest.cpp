@@ -16,7 +16,6 @@
 #include "tests/support/Journey.h"
 #include "tests/support/ScriptedRival.h"
 
-#include <atomic>
 #include <deque>
 
 namespace {
@@ -82,10 +81,8 @@ struct BadLuckJourney : Journey {
 
     static constexpr double Delay = 4;
 
-    // 5 March 2025. The servers' clock follows the game's.
-    static inline std::atomic<int64_t> s_serverTime = 1'741'176'000'000;
-
-    BadLuckJourney() : Journey({.clock = [] { return s_serverTime.load(); }})
+    // The servers' clock begins on 5 March 2025, and follows the game's.
+    BadLuckJourney() : Journey({.clock = [] { return int64_t(1'741'176'000'000); }})
     {
         afterFrame = [this] { OnFrame(); };
     }
@@ -93,7 +90,7 @@ struct BadLuckJourney : Journey {
     void OnFrame()
     {
         time += Frame;
-        s_serverTime += static_cast<int64_t>(1000 * Frame);
+        world.Advance(Frame);
         if (releaseAt && time >= *releaseAt) {
             releaseAt.reset();
             world.Release();
