@@ -1,11 +1,11 @@
 #pragma once
 #include "battle/combat/hits/AnimationCurveNode.h"
+#include "battle/entities/actor/ActorMirror.h"
 #include "battle/entities/animation/AnimationSpeedAuth.h"
 #include "battle/entities/base/MovingEntity.h"
 #include "battle/entities/fighter/CharacterMemento.h"
 #include "battle/entities/fighter/RollActionData.h"
 #include "battle/entities/visuals/ActorMaterials.h"
-#include "battle/entities/visuals/ActorMirror.h"
 #include "battle/entities/visuals/ActorVoices.h"
 #include "core/ids/core.h"
 

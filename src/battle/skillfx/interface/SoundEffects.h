@@ -50,7 +50,6 @@ private:
     RoutineHandle m_timer;
     bool m_isChangeBgmVolume = false;
     bool m_isTimeOver = false;
-    RoutineHandle m_end;
 };
 
 class SkillEffectVolumeControlBGM : public MusicDampingEffect {

@@ -1,4 +1,4 @@
-#include "battle/entities/visuals/ActorMirror.h"
+#include "battle/entities/actor/ActorMirror.h"
 
 #include "battle/combat/movement/Movement.h"
 #include "battle/entities/actor/Actor.h"
