@@ -13,7 +13,8 @@ class SceneRoutineDummy;
 // Owns the scenes, keeps the stack of those that were visited, and changes between them. The operations are static;
 // those that only ask don't create the manager.
 //
-// `loadingImage` says whether the loading screen shows during a change. Without it the screen is black.
+// `loadingImage` says whether the loading screen shows during a change. Without it only the plain ground of the pages
+// is seen.
 class SceneManager : public ComponentSingleton<SceneManager> {
 public:
     // One entry of the stack. The top entry describes the current scene.
