@@ -161,29 +161,32 @@ void Room::Update()
             late.push_back(seat);
     for (const size_t seat : late)
         Dismiss(seat);
-    for (const size_t seat : late)
-        DropOut(seat);
+    DropOut(late);
 }
 
-void Room::DropOut(size_t seat)
+void Room::DropOut(std::span<const size_t> seats)
 {
-    m_seats[seat].connection = 0;
-    m_seats[seat].hasLeft = true;
-    if (IsOver())
+    for (const size_t seat : seats) {
+        m_seats[seat].connection = 0;
+        m_seats[seat].hasLeft = true;
+    }
+    if (IsOver() || seats.empty())
         return;
-    Match::Player& player = m_match.players[seat];
-    player.hasDroppedOut = true;
+    for (const size_t seat : seats) {
+        m_match.players[seat].hasDroppedOut = true;
+        if (m_isRoundRunning)
+            m_seats[seat].frameOfLeaving = LastCertainFrame();
+    }
     if (m_match.rounds.empty() && !m_isRoundRunning)
         return FallThrough();
-
-    if (m_isRoundRunning)
-        m_seats[seat].frameOfLeaving = LastCertainFrame();
     if (!m_match.isTeamMatch)
         Begin(Phase::Forfeiting, ForfeitSeconds);
 
-    c2s::Response notice = MessageOf(c2s::USER_DISCONNECT_NOTIFY);
-    notice.mutable_user_disconnect_notify()->set_account_id(player.accountId);
-    SendToAll(notice);
+    for (const size_t seat : seats) {
+        c2s::Response notice = MessageOf(c2s::USER_DISCONNECT_NOTIFY);
+        notice.mutable_user_disconnect_notify()->set_account_id(m_match.players[seat].accountId);
+        SendToAll(notice);
+    }
 
     if (!IsAnyPersonLeft())
         return EndAbandonedMatch();

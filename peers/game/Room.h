@@ -27,7 +27,7 @@ public:
     bool OnRequest(size_t seat, const c2s::Request& request);
 
     // The seat's client has left.
-    void DropOut(size_t seat);
+    void DropOut(size_t seat) { DropOut(std::span(&seat, 1)); }
 
     // The seat's connection is closed. Once the match is decided, the seat is kept for a client that still lacks its
     // result.
@@ -87,6 +87,9 @@ private:
 
     void Begin(Phase phase, int32_t seconds);
     int32_t SecondsToPick() const;
+
+    // These clients have left together. The room goes on once, without any of them.
+    void DropOut(std::span<const size_t> seats);
 
     // Marks the seat as in, and goes on to the next phase when that was the last one.
     void Arrive(size_t seat, Phase phase);

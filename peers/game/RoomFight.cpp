@@ -258,8 +258,7 @@ void Room::DropOutSilent()
 
     for (const size_t seat : silent)
         Dismiss(seat);
-    for (const size_t seat : silent)
-        DropOut(seat);
+    DropOut(silent);
 }
 
 bool Room::IsAnyPersonLeft() const

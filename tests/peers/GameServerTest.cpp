@@ -581,6 +581,17 @@ TEST_F(TeamServers, GoOnWithoutThoseWhoLeave)
     }
 }
 
+TEST_F(TeamServers, EndTheMatchWhenEverybodyFallsSilentAtOnce)
+{
+    StartTeamMatch();
+    StartRound();
+    EXPECT_EQ(EndRound(Right), "next");
+    world.Advance(30);
+    AwaitDecision();
+    EXPECT_EQ(LastMatch().winner, std::nullopt);
+    EXPECT_EQ(LastMatch().rounds.size(), 1u) << "no second round has begun";
+}
+
 TEST_F(TeamServers, PressNothingForFightersWhosePlayersHaveLeft)
 {
     const auto frames = [](bool isLeft, int32_t first, int32_t last) {

@@ -1,5 +1,7 @@
 #include "tests/battle/support/ScriptedFight.h"
 
+#include <set>
+
 #include <gtest/gtest.h>
 
 namespace {
@@ -31,5 +33,42 @@ TEST(Combo, EachTapBringsABlowHoweverQuicklyItFollows)
             EXPECT_EQ(BlowsAfter(taps, tapsPerSecond), taps);
     }
     EXPECT_EQ(BlowsAfter(6, 8), 3) << "The combo has no fourth blow";
+}
+
+// Taps three times during the first blow, then holds the next button, and counts the blows of the combo. A knock-out
+// ends the round.
+size_t BlowsAfterThreeTapsAnd(AnimationState next, bool isKnockOut = false)
+{
+    ScriptedFight fight;
+    fight.Left().ResetPosition(fight.Right().position() + Vec3{1.3f, 0, 0});
+    if (isKnockOut)
+        fight.Right().SetCurrentHP(1);
+    std::set<const Skill*> blows;
+    const auto countBlow = [&] {
+        if (const Skill* blow = fight.Left().currentSkill())
+            blows.insert(blow);
+    };
+    for (int32_t frame = 0; frame < 130 && !fight.IsOver(); ++frame) {
+        const AnimationState tap = frame % 5 < 2 ? AnimationState::Combo : AnimationState::None;
+        fight.Step({.left = {0, frame < 15 ? tap : next}});
+        countBlow();
+    }
+    if (fight.IsOver())
+        ScriptedFight::Service().action->CharacterRoundEnd();
+    for (int32_t frame = 0; frame < 130 && fight.IsOver(); ++frame) {
+        ScriptedFight::Tick();
+        countBlow();
+    }
+    EXPECT_FALSE(fight.Left().currentSkill());
+    return blows.size();
+}
+
+TEST(Combo, TapsThatStillWaitAreForgotten)
+{
+    using enum ids::Ombrine_AnimationState;
+    EXPECT_EQ(BlowsAfterThreeTapsAnd(AnimationState::None), 3u);
+    EXPECT_EQ(BlowsAfterThreeTapsAnd(Guard), 1u) << "the player defends himself";
+    EXPECT_EQ(BlowsAfterThreeTapsAnd(Roll), 1u);
+    EXPECT_EQ(BlowsAfterThreeTapsAnd(AnimationState::None, /*isKnockOut=*/true), 1u) << "the round is over";
 }
 } // namespace

@@ -253,7 +253,7 @@ void Battle::InnerCasting(Skill* skill, bool isLinked)
         return;
 
     if (!isLinked || !skill->HasNextBlow())
-        m_state.comboTaps = 0;
+        ForgetComboTaps();
     skill->Casting(isLinked);
     if (skill->usingRagePoint)
         skill->usingRagePoint(skill->RasePointUseValue());

@@ -163,6 +163,8 @@ public:
 
     void TakeComboTap() { m_state.comboTaps = std::max(m_state.comboTaps - 1, 0); }
 
+    void ForgetComboTaps() { m_state.comboTaps = 0; }
+
     // Rolls and dodges that are pressed during a skill.
 
     void SetReservedAction(AnimationState state);
@@ -171,7 +173,7 @@ public:
 
     void ResetReservesAction();
 
-    // Also forgets the reserved skill.
+    // Also forgets the reserved skill, and the taps that wait for their blow.
     void ClearReservedData();
 
     // These tell whether the escape was asked for in the air, and forget it.

@@ -74,6 +74,7 @@ void Battle::ClearReservedData()
 {
     ResetReservesAction();
     m_state.reservedSkill = AnimationState::MAX;
+    ForgetComboTaps();
 }
 
 bool Battle::CheckReservedAction()

@@ -104,10 +104,13 @@ static bool IsAttackHeld(const UIActionButton* button)
     return IsUnusedPress(button) && ButtonGroupOf(button->state) == ButtonGroup::Attack;
 }
 
-// Each tap on "Attack" brings a blow of the combo. One that comes early waits until the running blow takes it.
+// Each tap on "Attack" brings a blow of the combo. One that comes early waits until the running blow takes it. Whoever
+// presses another button meanwhile, such as the guard, wants no more blows.
 static void AnswerComboTaps(Character& fighter, const UIActionButton* button)
 {
     fighter.battle->WatchAttackButton(IsAttackHeld(button));
+    if (IsUnusedPress(button) && !IsAttackHeld(button))
+        fighter.battle->ForgetComboTaps();
     if (Skill* blow = fighter.currentSkill(); blow && blow->HasNextBlow() && fighter.battle->ComboTaps() > 0)
         ReserveComboStep(fighter, *blow, AnimationState::Combo);
 }
