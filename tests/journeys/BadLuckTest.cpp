@@ -13,6 +13,7 @@
 #include "modes/matching/MatchingController.h"
 #include "peers/MatchTour.h"
 #include "peers/game/GameServer.h"
+#include "peers/web/Points.h"
 #include "tests/support/Journey.h"
 #include "tests/support/ScriptedRival.h"
 
@@ -81,8 +82,14 @@ struct BadLuckJourney : Journey {
 
     static constexpr double Delay = 4;
 
-    // The servers' clock begins on 5 March 2025, and follows the game's.
-    BadLuckJourney() : Journey({.clock = [] { return int64_t(1'741'176'000'000); }})
+    // The servers' clock begins on 5 March 2025, and follows the game's. The fighters don't tire in so many matches.
+    BadLuckJourney()
+        : Journey({.setUpAccount =
+                       [](peers::Call& call) {
+                           MakeRich(call);
+                           peers::GivePlentyOfPoints(call);
+                       },
+                   .clock = [] { return int64_t(1'741'176'000'000); }})
     {
         afterFrame = [this] { OnFrame(); };
     }
