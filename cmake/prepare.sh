@@ -28,7 +28,7 @@ install_packages() {
 
 # Usage: configure PRESET
 configure() {
-    cmake --preset "$1" >/dev/null && return
+    cmake --fresh --preset "$1" >/dev/null && return
     command -v apt-get >/dev/null || cat >&2 <<END
 
 This system has no apt-get, so nothing was installed. Please install what these packages of Debian 12 hold:
@@ -41,7 +41,7 @@ END
 # A terminal shows the progress on one line; a log gets only what the compiler has to say. With WARNINGS_FAIL in the
 # environment, a warning makes the build fail.
 build() {
-    local preset=$1 folder=build/$1 progress=()
+    local preset=$1 folder=build/$1 progress=() configured_in
     shift
 
     # The checkout may lie on a read-only disk, or belong to whoever built it.
@@ -58,7 +58,9 @@ build() {
             echo "waiting for another build of $folder"
             flock 9
         }
-        [[ $folder/build.ninja -nt CMakePresets.json ]] || configure "$preset"
+        # A copy of a checkout would go on building the sources of the original.
+        configured_in=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$folder/CMakeCache.txt" 2>/dev/null || true)
+        [[ $folder/build.ninja -nt CMakePresets.json && $configured_in -ef . ]] || configure "$preset"
         export NINJA_STATUS='building %f of %t: '
         if [[ -z ${WARNINGS_FAIL:-} ]]; then
             cmake --build "$folder" --target "$@" -- "${progress[@]}"
