@@ -62,6 +62,11 @@ void ReadNicknameRules(Draft& draft)
     names.at("inside").get_to(draft.prohibitedInside);
     names.at("whole").get_to(draft.prohibitedWhole);
 
+    // Japanese and Korean names are held against a table of their own.
+    int32_t index = 0;
+    for (const std::string& word : draft.prohibitedInside)
+        draft.AddRow("ProhibitedWordsTable", {{"prohibitedWordsIndex", ++index}, {"prohibitedWords", word}}, NamesFile);
+
     const std::string allowed = names.at("allowed");
     AddTextAsset(draft, "ResourcesAssets/BuiltinTable/AllowedCharacters", allowed, NamesFile);
     AddTextAsset(draft, "ResourcesAssets/BuiltinTable/AllowedCharacters_Kor", allowed, NamesFile);

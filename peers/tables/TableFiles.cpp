@@ -98,6 +98,10 @@ FileMap TableFiles(const Draft& draft, const ContentOptions& options)
     for (const auto& [table, rows] : draft.tables)
         if (!rows.empty())
             tables[table] = TableStream(table, rows);
+
+    // In Korean, the client reads this table by another name.
+    if (const auto words = tables.find("ProhibitedWordsTable"); words != tables.end())
+        tables["ProhibitedKorWordsTable"] = words->second;
     add("table", PackTables(tables, DataTableKey(), options));
 
     // The client merges the language files of all tables into one string table, so one file can hold every text.

@@ -57,7 +57,8 @@ TEST(ContentBuilder, TheClientLoadsEveryTableAndTheTexts)
         WriteAll(folder.path + "/common", Unzip(served("table.dat")));
         WriteAll(folder.path + "/texts", Unzip(served("lang_de.dat")));
 
-        const auto digests = ReadHashList(served("table.vyr"), peers::DataTableKey(), isEncrypted);
+        auto digests = ReadHashList(served("table.vyr"), peers::DataTableKey(), isEncrypted);
+        EXPECT_EQ(digests.erase("ProhibitedKorWordsTable"), 1u) << "the client knows this name in Korean only";
         EXPECT_EQ(std::ssize(digests), built.tableCount);
         for (const auto& [name, digest] : digests) {
             TableData::BaseTable* table = TableReflection::GetRawInstance(name);
