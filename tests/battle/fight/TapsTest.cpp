@@ -35,6 +35,24 @@ TEST(Combo, EachTapBringsABlowHoweverQuicklyItFollows)
     EXPECT_EQ(BlowsAfter(6, 8), 3) << "The combo has no fourth blow";
 }
 
+TEST(Combo, ATapInTheFrameInWhichABlowEndsBringsOneMore)
+{
+    ScriptedFight fight;
+    fight.Left().ResetPosition(fight.Right().position() + Vec3{1.3f, 0, 0});
+    const auto tap = [&] {
+        for (int32_t frame = 0; frame < 4; ++frame)
+            fight.Step({.left = {0, AnimationState::Combo}});
+    };
+    tap();
+    const Skill* blow = fight.Left().currentSkill();
+    while (fight.Left().currentSkill())
+        fight.Step({});
+    fight.Restore(fight.Frame() - 1);
+    tap();
+    for (; fight.Left().currentSkill(); fight.Step({}))
+        ASSERT_EQ(fight.Left().currentSkill(), blow) << "a second blow follows";
+}
+
 // Taps three times during the first blow, then holds the next button, and counts the blows of the combo. A knock-out
 // ends the round.
 size_t BlowsAfterThreeTapsAnd(AnimationState next, bool isKnockOut = false)

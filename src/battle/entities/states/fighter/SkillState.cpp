@@ -256,6 +256,9 @@ void PlayableCharacterSkill::EndAttack(Character& fighter, const UIActionButton*
         CharacterFSMSelector::Idle(fighter);
         fighter.battle->SetReservedSkill(AnimationState::MAX);
     } else if (IsUnusedPress(button)) {
+        // This tap gets its blow at once.
+        fighter.battle->WatchAttackButton(IsAttackHeld(button));
+        fighter.battle->ForgetComboTaps();
         if (!ProcessAttack(fighter, button->state, true))
             CharacterFSMSelector::Idle(fighter);
     } else if (StateSteps::IsStickHeld(fighter)) {
