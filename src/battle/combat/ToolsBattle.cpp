@@ -151,9 +151,11 @@ bool CheckAvailableSkill(const Skill* skill)
     return skill && skill->IsEndOfCoolTime() && skill->CheckUseGauge();
 }
 
+// A follow-up comes only out of its own move, however long its button is held.
 bool CheckAvailableSkill(const Actor* actor, AnimationState state)
 {
-    return actor && actor->battle && CheckAvailableSkill(actor->battle->GetSkill(state));
+    return state != AnimationState::DerivedSkill && actor && actor->battle &&
+           CheckAvailableSkill(actor->battle->GetSkill(state));
 }
 
 bool CheckAvailableSkill(const Actor* actor, const UIActionButton* button)

@@ -1,3 +1,4 @@
+#include "app/messages/MessageDispatcher.h"
 #include "tests/battle/support/ForceStat.h"
 #include "tests/battle/support/RandomPlayer.h"
 
@@ -40,6 +41,27 @@ TEST(KnockOut, AnyFighterCanBeatAnyOther)
             EXPECT_THAT(fight.errors, testing::IsEmpty());
         }
     }
+}
+
+// A blow that throws a body on out of its bounce plays only the end of the clip.
+TEST(KnockOut, ABodyFallsToTheGround)
+{
+    ScriptedFight fight({.hasFullRage = true});
+    Character& victim = fight.Right();
+    const auto isBouncing = [&] { return victim.animationDriver->IsPlaying(AnimationState::Float_Bounce); };
+    fight.Left().ResetPosition(victim.position() + Vec3{1.2f, 0, 0});
+    victim.SetCurrentHP(1);
+    MessageDispatcher::DispatchMessage(0, victim.entityID(), TelegramMessage::Actor::Damaged,
+                                       int32_t(AnimationState::Float_Start));
+    victim.movement->SetForce({0, 7, 0});
+    for (int32_t frame = 0; frame < 200 && !fight.IsOver(); ++frame)
+        fight.Step({.left = {0, isBouncing() ? AnimationState::EscapeSkill : AnimationState::None}});
+    ASSERT_TRUE(fight.IsOver());
+    ASSERT_GT(victim.position().y, 0.1f);
+
+    ScriptedFight::Service().action->CharacterRoundEnd();
+    ScriptedFight::TickTimes(120);
+    EXPECT_EQ(victim.position().y, 0);
 }
 
 // The attack is 1000. Defence takes off 0.95 * defence / (defence + 10000), kept to three decimals.

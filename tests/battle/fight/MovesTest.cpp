@@ -206,6 +206,43 @@ TEST(Moves, ARollGoesForwardAsSoonAsTheFighterDoes)
     EXPECT_LT(fight.Left().position().x, before - 0.5f);
 }
 
+TEST(Moves, TheStrideFollowsTheStick)
+{
+    ScriptedFight fight;
+    fight.Left().ResetPosition(fight.Right().position() + Vec3{4, 0, 0});
+    for (const float stick : {1, -1, 1}) {
+        for (int32_t frame = 0; frame < 30; ++frame)
+            fight.Step({.left = {stick}});
+        EXPECT_TRUE(
+            fight.Left().animationDriver->IsPlaying(stick > 0 ? AnimationState::Run : AnimationState::Back_Walk));
+    }
+}
+
+TEST(Moves, TheButtonOfAFollowUpDoesntHoldWhoWalks)
+{
+    ScriptedFight fight({.left = Fighter::Wren});
+    const float start = fight.Left().position().x;
+    for (int32_t frame = 0; frame < 60; ++frame)
+        fight.Step({.left = {-1, AnimationState::DerivedSkill}});
+    EXPECT_GT(fight.Left().position().x, start + 1);
+}
+
+// The max mode lets go of him at the height of his jump.
+TEST(Moves, NobodyWalksOnAir)
+{
+    ScriptedFight fight({.hasFullRage = true});
+    const Character& fighter = fight.Left();
+    for (int32_t frame = 0; frame < 100; ++frame)
+        fight.Step({.left = {0, frame < 4 ? AnimationState::MaxModeSkill : AnimationState::None}});
+    float highest = 0;
+    for (int32_t frame = 0; frame < 100; ++frame) {
+        fight.Step({.left = {frame < 4 ? 0.0f : -1.0f, frame < 4 ? AnimationState::Skill03 : AnimationState::None}});
+        highest = std::max(highest, fighter.position().y);
+        EXPECT_TRUE(fighter.IsAttacking() || fighter.position().y < 0.05f) << "frame " << frame;
+    }
+    EXPECT_GT(highest, 0.5f);
+}
+
 TEST(Moves, PikeGivesBackWhatIsMeantForHim)
 {
     using enum ids::Ombrine_AnimationState;

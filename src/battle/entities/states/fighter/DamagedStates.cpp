@@ -94,8 +94,7 @@ bool CommonCharacterDamaged::CheckDead(Character& fighter)
     if (Battle::IsAttackerSkillSpecialSkill(&fighter) || StateSteps::HasHitPoints(fighter))
         return false;
     StateSteps::DropSpeedOverrides(fighter);
-    const bool isRising = !fighter.IsGrounded() && FloatCompare::GreaterThan(fighter.movement->velocity().y, 0);
-    if (isRising || !StateSteps::IsInDyingPose(fighter))
+    if (!fighter.movement->isGrounded() || !StateSteps::IsInDyingPose(fighter))
         return false;
 
     fighter.AnimationController->OnDead();

@@ -125,6 +125,9 @@ void CommonCharacterSkill::CheckCancelFrame(Character& fighter, const UIActionBu
         const bool hasAction = button && button->state != AnimationState::None;
         const bool isCharging = fighter.AnimationController->IsInputSkillCasting();
         if (StateSteps::IsStickHeld(fighter) && (isCharging || !hasAction)) {
+            // The max mode ends some jumps before the fighter has landed, and nobody walks on air.
+            if (!fighter.movement->isGrounded())
+                return;
             skill->CancelSkill(true, false);
             CharacterFSMSelector::Move(fighter);
         } else if (IsUnusedPress(button) && !skill->IsChargingLoop() && !attack(fighter, button->state, false) &&
@@ -231,7 +234,7 @@ static bool TurnAndAttack(Character& fighter, AnimationState state, bool isLinke
 
 bool PlayableCharacterSkill::ProcessAttack(Character& fighter, AnimationState state, bool isLinked)
 {
-    if (state == AnimationState::DerivedSkill || !Ombrine::Tools::CheckAvailableSkill(&fighter, state))
+    if (!Ombrine::Tools::CheckAvailableSkill(&fighter, state))
         return false;
     if (Skill* running = SkillBeingCast(fighter)) {
         const bool isTooEarly =

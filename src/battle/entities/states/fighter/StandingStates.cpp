@@ -144,6 +144,15 @@ void PlayableCharacterMove::Enter(Character& fighter)
     Update(fighter);
 }
 
+// Changes between walking forward and back when the stick is turned round at once, or the opponent changes sides.
+static void ChangeStride(Character& fighter)
+{
+    const Movement_Direction way = fighter.inputController->GetMovementDir();
+    const AnimationState wrong = way == fighter.GetDirection() ? AnimationState::Back_Walk : AnimationState::Run;
+    if (way != Movement_Direction::None && fighter.AnimationController->IsPlaying(wrong))
+        fighter.Run();
+}
+
 void PlayableCharacterMove::Update(Character& fighter)
 {
     if (fighter.inputController)
@@ -151,6 +160,7 @@ void PlayableCharacterMove::Update(Character& fighter)
     fighter.SetAutoTargeting();
     if (!StateSteps::IsStickHeld(fighter))
         return CharacterFSMSelector::Idle(fighter);
+    ChangeStride(fighter);
     if (DieIfBeaten(fighter))
         return;
     if (NetCodeInput::IsAutoGuard(&fighter))
