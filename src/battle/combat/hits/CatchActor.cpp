@@ -165,8 +165,10 @@ void CatchActor::HangOnAttachNode(const Transform& grip, bool isInvert)
     m_state.direction = m_owner->currentDir();
     const bool facesLeft = m_state.direction == Movement_Direction::Left;
     m_state.m_nodeOffset = target()->position() - grip.Position();
-    if (facesLeft)
+    if (facesLeft) {
+        m_state.m_nodeOffset.x = -m_state.m_nodeOffset.x;
         m_state.m_nodeOffset.z = -m_state.m_nodeOffset.z;
+    }
 
     const Vec3 inverseScale = InverseOfScale(m_owner->transform->LocalScale());
     m_attachNode->SetLocalScale(inverseScale);
