@@ -75,7 +75,7 @@ void ProjectileMoveToTarget::LocalUpdate()
         targetPosition.y = 0;
         m_state.thisPosition.y = 0;
     }
-    m_movement->SetInputLocal(Normalize(targetPosition - m_state.thisPosition));
+    m_movement->SetInputWorld(Normalize(targetPosition - m_state.thisPosition));
 }
 
 bool ProjectileMoveToTarget::CheckNoneTargetState()

@@ -196,3 +196,22 @@ TEST_F(FlyingProjectiles, AThrowFollowsItsArcFromTheThrower)
     EXPECT_NEAR(top.z, 4, 1e-4f);
     EXPECT_EQ(FramesLeft(), 2);
 }
+
+TEST_F(FlyingProjectiles, AHomingOneThatIsTurnedReachesItsTarget)
+{
+    Projectile* original = MakeTemplate("Ball");
+    original->m_isFollowTarget = true;
+    SkillEffectFireProjectile* gun = MakeGun(original);
+    gun->m_projectileDir = {1, 0, 0};
+    gun->m_isRotateProjectile = true;
+    Actor* target = SceneObject::Create("Target")->Add<Actor>();
+    target->SyncHP(1);
+    target->transform->SetPosition({5, 1, 0});
+    gun->object->FindAbove<Actor>()->SetTarget(target);
+
+    Step([&] { gun->StartFire(); });
+    for (int32_t frame = 0; frame < 4; ++frame)
+        Step();
+    EXPECT_NEAR(gun->CreatedProjectile->transform->Position().x, 4, 0.01f);
+    EXPECT_NEAR(gun->CreatedProjectile->transform->Position().z, 0, 0.01f);
+}
