@@ -1,4 +1,5 @@
 // Plays every move of the content against an opponent who stands still.
+#include "app/services/GameDefine.h"
 #include "battle/combat/controllers/DamageFormula.h"
 #include "core/ids/battle.h"
 #include "engine/display/Display.h"
@@ -204,6 +205,25 @@ TEST(Moves, ARollGoesForwardAsSoonAsTheFighterDoes)
     const float before = fight.Left().position().x;
     walk(20, {1, AnimationState::Roll});
     EXPECT_LT(fight.Left().position().x, before - 0.5f);
+}
+
+// Behind the opponent there is less room than the move asks for.
+TEST(Moves, DashReachesAnOpponentAtALimit)
+{
+    struct Place {
+        float toWall;
+        float distance;
+    };
+
+    for (const auto& [toWall, distance] : {Place{0.5f, 2.5f}, Place{8, 5}}) {
+        SCOPED_TRACE(fmt::format("{} m away, {} m from the wall", distance, toWall));
+        ScriptedFight fight({.left = Fighter::Bolt});
+        fight.Right().ResetPosition({GameDefine::LeftWallPosition - toWall, 0, fight.Right().position().z});
+        fight.Left().ResetPosition(fight.Right().position() - Vec3{distance, 0, 0});
+        for (int32_t frame = 0; frame < 40; ++frame)
+            fight.Step({.left = {0, frame < 4 ? AnimationState::Skill02 : AnimationState::None}});
+        EXPECT_LT(fight.Right().currentHp(), fight.Right().MaxHp());
+    }
 }
 
 TEST(Moves, TheStrideFollowsTheStick)

@@ -55,6 +55,9 @@ bool AIMoveController::TrySetPosition(Vec3 desired)
         desired.x = GameDefine::LeftRestrictPosition;
     WritePosition(desired);
     m_state.IsTouchGround = ResetPositionY();
+
+    // The next step would take the way to a limit for a walk beyond it, and undo it.
+    m_state.lastPosition = position();
     return true;
 }
 
