@@ -113,10 +113,11 @@ bool Skill::isDamageCancel() const
     if (!m_isDamageCancel)
         return false;
 
+    // The frames of a practice start over in the middle of the fight.
     float start = m_damageCancelStartNormalize;
     const Battle* battle = Owner() ? Owner()->battle.Get() : nullptr;
-    const int32_t answerFrames = Settings::GetInt(GameInfoModeType::GuardSuccessCheckFrame);
-    if (battle && battle->LastGuardFrame() + answerFrames >= SyncClock::current->m_currentFrame) {
+    const int32_t sinceGuard = battle ? SyncClock::current->m_currentFrame - battle->LastGuardFrame() : -1;
+    if (sinceGuard >= 0 && sinceGuard <= Settings::GetInt(GameInfoModeType::GuardSuccessCheckFrame)) {
         const Fixed64 share = Settings::GetFloat(IsCombo() ? GameInfoModeType::GuardSuccessCancelFrameAddCombo
                                                            : GameInfoModeType::GuardSuccessCancelFrameAdd);
         start = std::max(start, float(DivideOr(FirstImpactFrame(), SkillAnimationTotalFrame(), 0) * share));
