@@ -178,6 +178,12 @@ TEST(SlowLine, CorrectionsAreDrawnSoftlyAndShowNothingTwice)
 
         // In this fight a rollback leads over the flash of a full charge.
         {6, NetCodeType::TeamPlayer, Fighter::Pike, Fighter::Bolt, 79190},
+
+        // Here a blow lands that was guessed to be blocked.
+        {9, NetCodeType::Player, Fighter::Ash, Fighter::Bolt, 101},
+
+        // Here a stone is still in the air that was guessed to have landed.
+        {9, NetCodeType::TeamPlayer, Fighter::Slate, Fighter::Wren, 116},
     };
     for (const Line& line : lines) {
         const Impression all = Play(line, line.seed != 0 ? line.seed : seed);

@@ -375,7 +375,7 @@ void Battle::OnHitProcessGuard(Actor* target, SkillImpactInfo* impact, Vec3 forc
 {
     if (!target)
         return;
-    if (!ShownEffects::IsShownAgain(*target, ShownEffects::Kind::Blow) && !HasEmptyDamageShare(*impact))
+    if (!ShownEffects::IsShownAgain(*target, ShownEffects::Kind::BlockedBlow) && !HasEmptyDamageShare(*impact))
         GuardDamageSound(target->voices.volume());
     for (IOnHitSetForce* trait : m_owner->traits().WithInterface<IOnHitSetForce>())
         trait->SetForce(m_owner, target, force);

@@ -139,6 +139,7 @@ void Projectile::BindToSkill(const SkillEffectProjectile& effect)
     m_state.isHold = false;
     m_state.firedLinkedSkill = false;
     m_state.activeDestroyProjectile = true;
+    m_indicatorPosition.reset();
     m_state.indicatorCurrentTime = 0;
     m_state.indicatorLifeTime = effect.m_effecLifeTime;
     if (m_impact) {
@@ -576,6 +577,7 @@ void Projectile::DeSerialize()
         m_moveToTarget->DeSerialize(m_state.moveTarget);
     if (m_owner && m_owner->battle)
         m_owner->battle->AddProjectile(this);
+    RestoreIndicator();
 }
 
 void Projectile::ReturnRingBuffer()

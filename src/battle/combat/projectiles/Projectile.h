@@ -282,7 +282,9 @@ private:
     void CreateFireIndicator(Vec3 position);
     void CreateThrowIndicator(Vec3 position);
     void CreateIndicator(SceneObject* indicator, Vec3 position, Vec3 scale);
+    bool IsIndicatorOver() const;
     void AgeIndicator();
+    void RestoreIndicator();
     void DestroyIndicator();
     void PlayDestroySound();
     void PlayCollisionDestroySound();
@@ -299,6 +301,7 @@ private:
     Ref<ProjectileMoveToTarget> m_moveToTarget;
     Ref<Transform> m_directionTransform;
     Ref<SceneObject> m_createdIndicator;
+    std::optional<Vec3> m_indicatorPosition; // of the present flight
     Ref<SkillEffectRandomSound> m_destroySound;
     Ref<SkillEffectRandomSound> m_collisionDestroySound;
     bool m_hasParts = false;

@@ -155,16 +155,33 @@ void Projectile::CreateThrowIndicator(Vec3 position)
 
 void Projectile::CreateIndicator(SceneObject* indicator, Vec3 position, Vec3 scale)
 {
+    m_indicatorPosition = position;
     m_createdIndicator = PlaceProjectileEffect(ObjectPoolManager::GetSceneObject(indicator, {}, false), position);
     if (m_createdIndicator && !Ombrine::Tools::IsZero(scale))
         m_createdIndicator->transform->SetLocalScale(scale);
 }
 
-// The age counts on without an indicator, because a projectile that a rollback has brought back has none.
-void Projectile::AgeIndicator()
+bool Projectile::IsIndicatorOver() const
 {
     const float lifeTime = m_state.indicatorLifeTime;
-    if (FloatCompare::GreaterThan(lifeTime, 0) && m_state.indicatorCurrentTime > lifeTime)
+    return FloatCompare::GreaterThan(lifeTime, 0) && m_state.indicatorCurrentTime > lifeTime;
+}
+
+// The indicator may have gone with a landing that was only guessed.
+void Projectile::RestoreIndicator()
+{
+    const bool hasLanded = m_type == Type::Throw && m_state.isExploding;
+    if (m_createdIndicator || !m_indicatorPosition || hasLanded || IsIndicatorOver())
+        return;
+    if (m_type == Type::Throw)
+        CreateThrowIndicator(*m_indicatorPosition);
+    else
+        CreateFireIndicator(*m_indicatorPosition);
+}
+
+void Projectile::AgeIndicator()
+{
+    if (IsIndicatorOver())
         DestroyIndicator();
     m_state.indicatorCurrentTime += Time::deltaTime();
 }
