@@ -2,6 +2,8 @@
 #include "app/sound/SoundManager.h"
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/animation/AnimationEffect.h"
+#include "battle/entities/fighter/Pet.h"
+#include "battle/entities/visuals/ShownEffects.h"
 #include "core/ids/settings.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/scene/World.h"
@@ -61,6 +63,28 @@ TEST(UndoneLooks, TheDustOfAFallOutlastsAGuessedSecondFall)
     fall->Run(AnimationState::KnockDown);
     fight.Restore(frame);
     fight.Step({});
+    EXPECT_TRUE(IsSeen("Dust"));
+}
+
+// A pet lives beside the simulation: no frame that runs again shows its effects once more.
+TEST(UndoneLooks, ARollbackLeavesThePetsEffects)
+{
+    ScriptedFight fight({.left = Fighter::Wren});
+    SkillEffectBase* dust = nullptr;
+    for (AnimationEffect* each : fight.Left().object->FindAllBelow<AnimationEffect>(Which::All))
+        if (each->m_state == AnimationState::KnockDown)
+            dust = each->Effects().front();
+    ASSERT_TRUE(dust);
+    fight.Step({});
+    const int32_t frame = fight.Frame();
+    fight.Guess({});
+    const Ref petsDust = Instantiate(dust->object, fight.Left().m_petList.front()->transform)->Get<SkillEffectBase>();
+    petsDust->Run();
+    petsDust->StartEffect();
+    ASSERT_TRUE(IsSeen("Dust"));
+    fight.Restore(frame);
+    fight.Step({});
+    ShownEffects::RemoveWrongOnes();
     EXPECT_TRUE(IsSeen("Dust"));
 }
 

@@ -83,6 +83,10 @@ bool IsShownAgain(const Object& source, Kind kind)
 bool IsShownAgain(const Object& source, SceneObject& copy)
 {
     ForgetCopy(&copy);
+
+    // What a pet shows is no part of the simulation, so frames that run again can't show it once more.
+    if (!SyncClock::current->m_isInFrame)
+        return false;
     const auto [entry, isAgain] = EntryOf(source, Kind::Picture);
     entry.copy = &copy;
     return isAgain;
