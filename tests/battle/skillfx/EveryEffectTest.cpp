@@ -189,6 +189,22 @@ TEST(EveryEffect, WhatACastLeavesBehindOutlastsARollback)
     EXPECT_EQ(effect->createdObject(), aura.Get());
 }
 
+// The body of the fighter on the right is a mirror image.
+TEST(EveryEffect, AMirroredHandHoldsItsObjectAsAPlainOneDoes)
+{
+    ScriptedFight fight({.left = Fighter::Moss, .right = Fighter::Moss});
+    const PadInput takeOffHat{.action = AnimationState::Skill02};
+    for (int32_t frame = 1; frame <= CastFrame + 10; ++frame)
+        fight.Step(frame == CastFrame ? FrameInputs{takeOffHat, takeOffHat} : FrameInputs{});
+    const auto hatFromHand = [](const Character& fighter) {
+        const Transform* hand = fighter.transform->FindBelow("Bip001 R Hand");
+        return hand->FindBelow("Cone")->Position() - hand->Position();
+    };
+    const Vec3 plain = hatFromHand(fight.Left());
+    const Vec3 mirrored = hatFromHand(fight.Right());
+    EXPECT_LT(Length(mirrored - Vec3{-plain.x, plain.y, plain.z}), 0.01f);
+}
+
 TEST(EveryEffect, ARollbackKeepsHiddenWhatTheRunningSkillHides)
 {
     ScriptedFight fight({.beforeSkills = [](Character& fighter) {

@@ -236,10 +236,11 @@ void SkillEffectCreateTemplate::CreatedObjectReset()
     ApplyScaleOffset();
 }
 
+// Below a node, the copy takes over the node's scale. A mirrored body has a negative one, so the copy is mirrored too.
 void SkillEffectCreateTemplate::ApplyScaleOffset()
 {
-    if (SquaredLength(m_localScaleOffset) >= 1e-10f)
-        cachedTransform->SetLocalScale(Scale(m_localScaleOffset, m_localScaleOffset));
+    const bool isSet = SquaredLength(m_localScaleOffset) >= 1e-10f;
+    cachedTransform->SetLocalScale(isSet ? Scale(m_localScaleOffset, m_localScaleOffset) : Vec3{1, 1, 1});
 }
 
 void SkillEffectCreateTemplate::PlaceObject()
