@@ -83,7 +83,8 @@ private:
     NotedPlacement m_startPlacement;
 };
 
-// Gives another object a local position, rotation or scale.
+// Gives another object a local position, rotation or scale. The end puts it back where it was in the world. So set the
+// position and the rotation too when the object hangs on something that moves, or each cast leaves it further away.
 class SkillEffectOverlayTransform : public SkillEffectBase, public IMementoExeclude {
 public:
     void StartEffect() override;
@@ -157,8 +158,6 @@ public:
 
     // The owner keeps its own height.
     bool m_isIgnorePosY = false;
-
-    // Only z counts: it is the distance from the target.
 
     // Only z counts: the metres from the target.
     Vec3 m_offset;
