@@ -8,6 +8,8 @@
 #include "battle/netcode/commands/NetCommandInputSync.h"
 #include "battle/netcode/roles/TeamPlayerRole.h"
 #include "battle/ui/hud/CharacterMarker.h"
+#include "battle/ui/hud/UIUnit_Combo.h"
+#include "battle/ui/hud/UIView_DuelInterface.h"
 #include "core/ids/account.h"
 #include "core/ids/scenes.h"
 #include "core/ids/tables.h"
@@ -601,6 +603,9 @@ TEST_F(Duel, ThePlayerOnTheRightFightsFromThereAndWinsWithThatSide)
     StartMatch();
     StartFight();
     EXPECT_LT(Mine().position().x, Other().position().x) << "on the screen x grows to the left";
+    UIView_DuelInterface* hud = InGameManager::Instance()->DuelInterface();
+    hud->ShowComboCount(12);
+    EXPECT_EQ(hud->m_unitCombo->transform->Parent(), hud->m_comboSpot[1].Get());
     Picture("RightSide");
     KnockOutRival();
     EXPECT_EQ(reportedLoser, Rival);

@@ -189,6 +189,7 @@ void Controller_Multi_Duel::UpdateDuelInterface()
     UIView_DuelInterface* hud = uiDuelInterface();
     if (!hud)
         return;
+    hud->TopUIReverse(model->m_isMyPosLeft());
     UIUnit_BattleCharInfo* myPanel = hud->m_leftCharInfo;
     UIUnit_BattleCharInfo* otherPanel = hud->m_rightCharInfo;
     if (!model->m_isMyPosLeft())
