@@ -12,6 +12,7 @@
 #include "battle/combat/managers/CameraManager.h"
 #include "battle/combat/managers/CharacterManager.h"
 #include "battle/combat/managers/InGameManager.h"
+#include "battle/combat/projectiles/ProjectileManager.h"
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/animation/ActorAnimationDriver.h"
 #include "battle/entities/fighter/Character.h"
@@ -22,6 +23,7 @@
 #include "core/ids/battle.h"
 #include "core/ids/scenes.h"
 #include "core/text/StringDefine.h"
+#include "core/time/Time.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/tables/battle/ResourceMapTable.h"
 #include "data/tables/fighters/SkillTable.h"
@@ -218,7 +220,14 @@ void Controller_SkillPreview::SetPosition_SkillMaxRange(float range)
 
 void Controller_SkillPreview::OnFrame()
 {
-    if (m_isCastingSkill && HasFighters() && StandsReady(*Model->MyCharacter) && StandsReady(*Model->OtherCharacter))
+    if (!m_isCastingSkill || !HasFighters())
+        return;
+    const bool areReady = StandsReady(*Model->MyCharacter) && StandsReady(*Model->OtherCharacter);
+    m_readySeconds = areReady ? m_readySeconds + Time::deltaTime() : 0;
+
+    // What is thrown may land after its thrower stands ready again. A trap lies too long to wait for.
+    constexpr float patience = 1;
+    if (areReady && (ProjectileManager::Instance()->projectiles().empty() || m_readySeconds >= patience))
         OnAnimationEnd();
 }
 

@@ -53,4 +53,7 @@ private:
 
     Ref<UIView_SkillPreview> View;
     bool m_isCastingSkill = false;
+
+    // For how long both fighters have stood ready again.
+    float m_readySeconds = 0;
 };
