@@ -97,6 +97,9 @@ Json LinkColumns(const Draft::Skill& skill, const SkillList& skills)
         for (const Json& secondsAndName : definition["charge"])
             columns[fmt::format("chargingSkillIndex{}", ++step)] = indexOf(secondsAndName.at(1));
         columns["skillActionType"] = SkillActionType::Charging;
+
+        // The screens look for the charged casts from the first step of the chain on, which is the skill itself.
+        columns["linkedSkillIndex"] = skill.index;
     }
     return columns;
 }

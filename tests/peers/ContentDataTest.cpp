@@ -101,8 +101,10 @@ TEST(ContentData, EverySlotOfEveryFighterHasASkillOfItsKind)
         }
     }
     EXPECT_EQ(SkillTable::Find(102)->linkedSkillIndex, 112);
-    EXPECT_EQ(SkillTable::Find(101)->derivedSkillIndex1, 111);
+    EXPECT_EQ(SkillTable::Find(101)->linkedSkillIndex, 111);
+    EXPECT_EQ(SkillTable::Find(101)->derivedSkillIndex1, 121);
     EXPECT_EQ(SkillTable::Find(301)->chargingSkillIndex2, 312);
+    EXPECT_EQ(SkillTable::FindChargingSkill(301, ChargingSkillType::End2), SkillTable::Find(312));
 }
 
 // Two columns with the same number would lose a value on the way. Members without a number are derived, not stored.
