@@ -34,16 +34,20 @@ int32_t StageOf(ServerTables& tables, const Match& match)
     return stages.empty() ? 0 : stages[(match.roomId - 1) % stages.size()].resourceMapIndex;
 }
 
-void AddMastery(const FighterMasteryInfoProfile& mastery, c2s::MatchSkillData& skills)
+// A board of the mastery counts from its tier on, and the clients apply whatever they are sent. Without any board they
+// would leave out the passive too.
+void AddMastery(const FighterMasteryInfoProfile& mastery, int32_t tierGrade, c2s::MatchSkillData& skills)
 {
     c2s::MatchSkillChar& fighter = *skills.add_skill_char_list();
     fighter.set_char_index(mastery.masteryInfo->characterIndex);
     fighter.set_passive_index(mastery.masteryInfo->selectPassive);
-    for (const FighterMasteryInfoDetail& grade : mastery.masteryInfoDetail) {
+    for (int32_t grade = 1; grade <= tierGrade; ++grade) {
+        const auto raised = std::ranges::find(mastery.masteryInfoDetail, grade, &FighterMasteryInfoDetail::grade);
+        const auto board = raised == mastery.masteryInfoDetail.end() ? FighterMasteryInfoDetail{} : *raised;
         c2s::MatchSkillTier& tier = *fighter.add_skill_tier_list();
-        tier.set_skill_tier(grade.grade);
-        for (const int32_t level : {grade.skillLevel1, grade.skillLevel2, grade.skillLevel3, grade.skillLevel4,
-                                    grade.skillLevel5, grade.skillLevel6, grade.skillLevel7}) {
+        tier.set_skill_tier(grade);
+        for (const int32_t level : {board.skillLevel1, board.skillLevel2, board.skillLevel3, board.skillLevel4,
+                                    board.skillLevel5, board.skillLevel6, board.skillLevel7}) {
             c2s::MatchSkillLevel& skill = *tier.add_skill_level_list();
             skill.set_skill_index(tier.skill_level_list_size());
             skill.set_skill_level(level);
@@ -51,7 +55,8 @@ void AddMastery(const FighterMasteryInfoProfile& mastery, c2s::MatchSkillData& s
     }
 }
 
-void AddGrowth(const Account& account, const Match::Side& side, c2s::Response::MatchSequenceCompleteNotify& setUp)
+void AddGrowth(const Account& account, const Match::Side& side, int32_t tierGrade,
+               c2s::Response::MatchSequenceCompleteNotify& setUp)
 {
     c2s::MatchSkillData skills;
     skills.set_account_id(account.accountId);
@@ -59,7 +64,7 @@ void AddGrowth(const Account& account, const Match::Side& side, c2s::Response::M
         for (const FighterMasteryInfoProfile& mastery : account.mastery)
             if (slot.accountId == account.accountId && mastery.masteryInfo &&
                 mastery.masteryInfo->characterIndex == slot.fighter)
-                AddMastery(mastery, skills);
+                AddMastery(mastery, tierGrade, skills);
     if (skills.skill_char_list_size() > 0)
         *setUp.add_match_skill_list() = skills;
 
@@ -191,7 +196,7 @@ c2s::Response MatchOffice::SetUp(const Match& match)
         option.set_account_id(player.accountId);
         option.set_is_auto_guard(player.usesAutoGuard);
         const Account account = m_world.Web().AccountOf(player.accountId);
-        match_office::AddGrowth(account, match.sides[player.side], setUp);
+        match_office::AddGrowth(account, match.sides[player.side], GradeOfTier(account.season.tier), setUp);
         match_office::AddLooks(account, setUp);
     }
     return message;

@@ -220,7 +220,7 @@ TEST_F(MatchServers, CallOffAMatchThatLosesAPlayerBeforeItsFirstRound)
 TEST_F(MatchServers, PlayASingleMatchAndKeepItsResult)
 {
     world.Web().Change(a.accountId, [](peers::Call& call) {
-        call.account.mastery = {{FighterMasteryInfo{7, 2}, {{1, 3, 4}}}, {FighterMasteryInfo{0, 6}, {}}};
+        call.account.mastery = {{FighterMasteryInfo{7, 2}, {{1, 3, 4}, {2, 3}}}, {FighterMasteryInfo{0, 6}, {}}};
         call.account.accountJewel = {.stat2 = 5};
     });
     const auto setUp = StartSingleMatch();
@@ -231,7 +231,9 @@ TEST_F(MatchServers, PlayASingleMatchAndKeepItsResult)
     EXPECT_TRUE(setUp.client_option_list().at(0).is_auto_guard());
     EXPECT_FALSE(setUp.client_option_list().at(1).is_auto_guard());
     ASSERT_EQ(setUp.match_skill_list().at(0).skill_char_list_size(), 1) << "only those who fight";
-    EXPECT_EQ(setUp.match_skill_list(0).skill_char_list(0).skill_tier_list(0).skill_level_list(1).skill_level(), 4);
+    const auto& boards = setUp.match_skill_list(0).skill_char_list(0).skill_tier_list();
+    ASSERT_EQ(boards.size(), 1) << "only those of the tiers that the player has reached";
+    EXPECT_EQ(boards[0].skill_level_list(1).skill_level(), 4);
     EXPECT_EQ(setUp.match_jewelry_list().at(0).stat2(), 5);
 
     const int64_t fm = world.Web().AccountOf(a.accountId).money.fm;
