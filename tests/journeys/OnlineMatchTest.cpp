@@ -277,11 +277,13 @@ TEST_F(OnlineMatch, TiresTheFightersAndWearsTheController)
     Tap("V_Result_canvas/Next");
     WaitFor(eUIType::V_ResultReward_canvas);
     Picture("MatchRewards");
+
+    // A quick tap must not skip the level-up.
+    Tap("V_ResultReward_canvas/Next");
     WaitFor(eUIType::P_AccountLevelUp_canvas);
     Wait(1);
     Picture("LevelUpAfterAMatch");
     Tap("P_AccountLevelUp_canvas/OK");
-    Tap("V_ResultReward_canvas/Next");
 
     // The lobby asks for a repair, and explains the stamina once.
     WaitFor(eUIType::P_RecommendControllerRepair_canvas);

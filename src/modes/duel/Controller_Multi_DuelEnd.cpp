@@ -297,7 +297,10 @@ void Controller_Multi_Duel::ShowRewards()
     view->SetRank(rank);
     view->SetExp(level->PrevExp() - rankStart, rankSpan, 0);
     view->StartExpIncrement(level->PrevExp(), level->Exp(), {view, WhileRunning([this] { OnEndIncrement(); })});
-    view->SetCallback({view, WhileRunning([this] { OnChangeLobby(); })});
+
+    // Whoever goes on before the bar has filled still sees the level-up.
+    const Action leave = WhileRunning([this] { OnChangeLobby(); });
+    view->SetCallback({view, [leave] { AccountLevelController::Instance()->OpenLevelUpPopup(leave); }});
     view->SetData(model->GetRewardList(), model->FinalResult == eGameResult::Win);
     view->OpenTierUpgrade(model->IsTierUpgrade, model->TierIndex);
 }
