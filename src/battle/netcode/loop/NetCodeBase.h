@@ -152,7 +152,7 @@ public:
     int32_t delayBufferSize = 0; // frames
     int32_t maxSyncFrame = 0;    // the round's last frame
 
-    // The server has announced a slow connection.
+    // The server has announced a slow connection, and no input has arrived since.
     bool delayInput = false;
 
     // The duel scene sets this for as long as it runs. It may be null.

@@ -103,12 +103,18 @@ void NetCodeTCP_Player::VerifyAndCatchUp(std::span<const InputData> keyInputData
         netCode->m_isPredictionState = false;
 }
 
+void NetCodeTCP_Player::EndDelayNotice()
+{
+    if (!std::exchange(netCode->delayInput, false))
+        return;
+    if (UIView_DuelInterface* hud = InGameManager::Instance()->DuelInterface())
+        hud->HideMessage(ids::Priority::Low);
+}
+
 void NetCodeTCP_Player::ReceiveInputData(std::span<const InputData> keyInputDatas)
 {
     VerifyAndCatchUp(keyInputDatas);
-    if (netCode->delayInput)
-        if (UIView_DuelInterface* hud = InGameManager::Instance()->DuelInterface())
-            hud->HideMessage(ids::Priority::Low);
+    EndDelayNotice();
     netCode->conditional->CheckRoundEnd(true);
 }
 

@@ -69,6 +69,9 @@ protected:
     // Stores the opponent's inputs. After a wrong guess it rolls back and simulates up to the present again.
     void VerifyAndCatchUp(std::span<const InputData> keyInputDatas);
 
+    // Takes the notice of a slow connection away, because an input has arrived. Later notices stay.
+    void EndDelayNotice();
+
     // These two are all that reaches the connection.
     virtual void SendInputKey(const InputData& input);
     virtual void SendRoundEndImpl(std::string_view accountID, int32_t loseTeamSide, bool isDraw,

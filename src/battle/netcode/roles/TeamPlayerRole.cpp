@@ -77,6 +77,7 @@ void NetCodeTCP_TeamPlayer::ReceiveInputData(std::span<const InputData> keyInput
             StoreUnverified(netCode->OtherInputs(), input);
         netCode->AdvanceConfirmFrame();
     }
+    EndDelayNotice();
     netCode->conditional->CheckRoundEnd(true);
 }
 
