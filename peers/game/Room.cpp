@@ -141,6 +141,7 @@ void Room::Update()
         ReportLatencies();
     if (m_phase == Phase::Fighting) {
         StandInForLeavers();
+        AnnounceDelay();
         return DropOutSilent();
     }
     if (m_world.SteadyNow() < m_deadline)

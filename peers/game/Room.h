@@ -81,6 +81,9 @@ private:
         // The last one that the player has sent. Those of the server's stand-in don't count.
         int32_t lastPlayerFrame = 0;
         int64_t lastPlayerTime = 0;
+
+        // The others know that they wait for the next one.
+        bool isMissed = false;
     };
 
     // --- Up to the fight (Room.cpp) ---
@@ -141,6 +144,7 @@ private:
     void AnnounceRoundEnd(c2s::eROUND_END_REASON reason, int32_t endFrame);
     void GoOnAfterRound();
     void AnnounceNext(bool isMatchOver);
+    void AnnounceDelay();
     void DropOutSilent();
 
     // Whether so many have left that no further round can be fought.

@@ -99,6 +99,7 @@ void Room::Relay(size_t seat, const std::string& block)
         return;
     m_inputs[side].lastPlayerFrame = frame;
     m_inputs[side].lastPlayerTime = m_world.SteadyNow();
+    m_inputs[side].isMissed = false;
     PassOn(side, frame, block);
     StandInForLeavers();
 }
@@ -237,6 +238,23 @@ void Room::AnnounceNext(bool isMatchOver)
     message.mutable_match_accept_next_round_notify()->set_is_round_end(isMatchOver);
     message.mutable_match_accept_next_round_notify()->set_is_extra_round(m_match.hasExtraRound);
     SendToAll(message);
+}
+
+// Tells the others why the fight stands still. Their clients take the notice away with the next input.
+void Room::AnnounceDelay()
+{
+    for (const size_t side : {0, 1}) {
+        Inputs& inputs = m_inputs[side];
+
+        // The clients announce a round before they send anything.
+        const int64_t patience = inputs.lastPlayerFrame > 0 ? 2000 : 6000; // milliseconds
+        const size_t seat = FightingSeat(side);
+        const bool isAhead = inputs.lastFrame > m_inputs[1 - side].lastFrame;
+        if (inputs.isMissed || isAhead || !IsAwaited(seat) || m_world.SteadyNow() < inputs.lastPlayerTime + patience)
+            continue;
+        inputs.isMissed = true;
+        SendToOthers(seat, MessageOf(c2s::PING_DELAY_NOTIFY));
+    }
 }
 
 // A client that gets no inputs soon stops sending its own, so of the two who fight only the one that is further behind

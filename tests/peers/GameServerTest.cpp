@@ -298,7 +298,9 @@ TEST_F(MatchServers, GiveTheWinToWhoStaysWhenTheOtherFallsSilent)
     b.game->Drain();
 
     const int64_t fm = world.Web().AccountOf(a.accountId).money.fm;
-    world.Advance(30);
+    world.Advance(2);
+    b.game->Await(c2s::PING_DELAY_NOTIFY);
+    world.Advance(28);
     EXPECT_EQ(b.game->Await(c2s::USER_DISCONNECT_NOTIFY).user_disconnect_notify().account_id(), a.accountId);
     EXPECT_TRUE(b.game->Drain().empty());
     world.Advance(10);
