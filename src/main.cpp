@@ -147,11 +147,12 @@ bool PlayByItself(const Arguments& arguments)
 int Play(const Arguments& arguments)
 {
     const peers::DataFolder data(arguments.data);
-    const std::filesystem::path program = std::filesystem::canonical("/proc/self/exe");
+
+    // A build may have replaced the program's file since it was started. This link still leads to its folder.
+    const std::filesystem::path folder = std::filesystem::read_symlink("/proc/self/exe").parent_path();
     engine::SetFirstWindow(
-        {.side = arguments.side,
-         .icon = program.parent_path() / "content/templates" / (peers::pictures::Face("Ash") + ".png")});
-    Application::Start({.content = program.parent_path() / "application",
+        {.side = arguments.side, .icon = folder / "content/templates" / (peers::pictures::Face("Ash") + ".png")});
+    Application::Start({.content = folder / "application",
                         .data = arguments.data,
                         .headless = arguments.headless || !arguments.picture.empty(),
                         .title = "Corvane"});

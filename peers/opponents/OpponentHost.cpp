@@ -41,6 +41,9 @@ public:
     // All opponents share the game's files, which each would have to download otherwise.
     explicit OpponentsFolder(const FileMap& files) { Install(files, m_folder.Path() + "/installed"); }
 
+    // Temporary files may be cleaned up while the game is open.
+    bool IsThere() const { return fs::exists(m_folder.Path() + "/installed"); }
+
     // Returns the player's data folder.
     std::string AddPlayer(const std::string& accountId) const
     {
@@ -50,6 +53,17 @@ public:
             fs::create_symlink(m_folder.Path() + "/installed/" + installed, data + "/" + installed);
         return data;
     }
+
+    // Returns the end of the player's log.
+    std::string LastWordsOf(const std::string& accountId) const
+    {
+        constexpr size_t most = 1000;
+        std::string log;
+        Files::Read(LogOf(accountId), log);
+        return log.substr(log.size() - std::min(log.size(), most));
+    }
+
+    std::string LogOf(const std::string& accountId) const { return m_folder.Path() + "/" + accountId + "/log.txt"; }
 
     void RemovePlayer(const std::string& accountId) const
     {
@@ -141,7 +155,7 @@ private:
         try {
             process = StartProcess(task, guest);
         } catch (const std::exception& reason) {
-            Log::Warning("No opponent can be started: {}", reason.what());
+            Log::Error("No opponent can be started: {}", reason.what());
         }
         const std::lock_guard lock(m_processesMutex);
         m_processes[guest.accountId] = std::move(process);
@@ -149,7 +163,7 @@ private:
 
     std::unique_ptr<ClientProcess> StartProcess(const OpponentTask& task, const WebApi::Guest& guest)
     {
-        if (!m_folder)
+        if (!m_folder || !m_folder->IsThere())
             m_folder.emplace(m_world.Content().delivery);
         const std::string data = m_folder->AddPlayer(guest.accountId);
         const std::string settingsFile = data + "/settings-of-servers.json";
@@ -160,10 +174,11 @@ private:
         const bool isWritten = Files::Write(settings.hostFile, identity.dump()) == FileError::None;
         if (!isWritten || !settings.Save(settingsFile) || !task.Save(data))
             throw std::runtime_error("the files of an opponent can't be written");
-        return std::make_unique<ClientProcess>(std::vector<std::string>{fs::canonical("/proc/self/exe"), "--headless",
-                                                                        "--settings", settingsFile, "--data", data,
-                                                                        "--opponent"},
-                                               ClientProcessOptions{.output = data + "/log.txt", .niceness = Niceness});
+        // Under this name the program can be started even when a build has replaced its file meanwhile.
+        return std::make_unique<ClientProcess>(
+            std::vector<std::string>{"/proc/self/exe", "--headless", "--settings", settingsFile, "--data", data,
+                                     "--opponent"},
+            ClientProcessOptions{.output = m_folder->LogOf(guest.accountId), .niceness = Niceness});
     }
 
     void End(const std::string& accountId)
@@ -171,6 +186,8 @@ private:
         std::unique_lock lock(m_processesMutex);
         auto ended = m_processes.extract(accountId);
         lock.unlock();
+        if (ended && ended.mapped() && ended.mapped()->HasFailed())
+            Log::Warning("An opponent has failed: {}", m_folder->LastWordsOf(accountId));
         ended = {};
         if (m_folder)
             m_folder->RemovePlayer(accountId);
