@@ -434,9 +434,10 @@ void Controller_Multi_Duel::OnExecuteNextRound()
     }
 }
 
-// The server waits some seconds for a player who has left. The others needn't spend them in front of the dark cover.
+// In a single match the server waits some seconds for a player who has left. The other needn't spend them in front of
+// the dark cover. A team match goes on at once.
 void Controller_Multi_Duel::UncoverWait()
 {
-    if (model->Phase() == DuelPhase::Waiting && !model->UserDisconnectList.empty())
+    if (HasRole(NetCodeType::Player) && model->Phase() == DuelPhase::Waiting && !model->UserDisconnectList.empty())
         CloseCover(eUIType::P_NextRoundCover_canvas);
 }
