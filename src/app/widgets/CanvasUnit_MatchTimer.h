@@ -18,10 +18,10 @@ public:
     // Stops without any notice, and cancels one that is pending.
     void ResetTimer();
 
-    // The time of a pause counts as elapsed.
+    // The time of a pause counts as elapsed. A countdown that has ended stays so.
     void PauseTimer() { IsWorking = false; }
 
-    void ResumeTimer() { IsWorking = true; }
+    void ResumeTimer() { IsWorking = m_fMatchTimer < READY_TIME; }
 
     void OnFrame() override;
 
