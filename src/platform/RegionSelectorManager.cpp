@@ -35,6 +35,7 @@ float RegionSelectorManager::GetFillAmountByLatency(int32_t latency)
 void RegionSelectorManager::SetRegionServerInfos(RegionSelector::RegionList regions)
 {
     StopLatencyCheck();
+    m_freenets.clear();
     m_regionServerInfoList = std::move(regions);
     m_selectedRegionID = -1;
 }
@@ -159,7 +160,7 @@ void RegionSelectorManager::ChangeServerSuccess()
 
 void RegionSelectorManager::StartProbe(RegionSelector::RegionServerInfo& region)
 {
-    auto& probe = m_freenets[{region.ServerIP(), region.ServerPort()}];
+    auto& probe = m_freenets[region.RegionID()];
     if (!probe)
         probe = std::make_shared<RegionSelector::RegionSelectVoriRid>(
             object->Add<VoriRidEngine::CVoriRidEngineService>(), region.ServerIP(), region.ServerPort());
@@ -188,10 +189,9 @@ void RegionSelectorManager::StopLatencyCheck()
 
 void RegionSelectorManager::StopNonSelectedServerLatencyCheck()
 {
-    // Regions at one address share their probe.
-    const auto current = GetCurrenctRegionServerInfo();
-    for (const auto& [address, probe] : m_freenets)
-        if (!current || address != std::pair(current->ServerIP(), current->ServerPort()))
+    const int32_t saved = SavedRegion();
+    for (const auto& [regionId, probe] : m_freenets)
+        if (regionId != saved)
             probe->Disconnect();
 }
 

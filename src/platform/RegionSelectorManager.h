@@ -52,8 +52,8 @@ private:
     void MarkSelected(int32_t regionId);
     void StartProbe(RegionSelector::RegionServerInfo& region);
 
-    // The probes by address and port. They are kept for reuse.
-    std::map<std::pair<std::string, int32_t>, std::shared_ptr<RegionSelector::RegionSelectVoriRid>> m_freenets;
+    // The probes by region, also where two regions have one address: each sample counts for one region only.
+    std::map<int32_t, std::shared_ptr<RegionSelector::RegionSelectVoriRid>> m_freenets;
     bool m_startLatencyCheck = false;
 
     RegionSelector::RegionList m_regionServerInfoList;

@@ -38,7 +38,7 @@ TEST_F(FirstScene, ARegionCanBeChosen)
     Tap("P_RegionSelector_canvas/Confirm");
     EXPECT_FALSE(IsOpen(eUIType::P_RegionSelector_canvas));
     WaitUntil("the other region's server", [&] { return world.Seen("lobby LOGIN").size() == 2; });
-    Wait(0.5);
+    WaitForText("Far"); // on the top bar
     OpenRegions();
     EXPECT_EQ(MarkedRegion(), "Far");
 
