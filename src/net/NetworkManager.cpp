@@ -8,6 +8,7 @@
 #include "engine/base/Reset.h"
 #include "net/RetryQuestion.h"
 #include "net/realtime/CNetworkManager.h"
+#include "platform/RegionSelectorManager.h"
 
 namespace {
 struct QueuedRetry {
@@ -81,6 +82,9 @@ bool NetworkManager::IsConnectUDP()
 
 void NetworkManager::ConnectLobbyServer()
 {
+    // While a chosen region doesn't answer, this goes back to the one before.
+    if (!IsConnect())
+        RegionSelectorManager::Instance()->KeepRegion();
     TCP_UDP()->connect(SockServerIP, nServerPort, SERVER_GROUP::LOBBY_SERVER);
 }
 

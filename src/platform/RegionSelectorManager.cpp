@@ -151,7 +151,7 @@ void RegionSelectorManager::ChangeServerSuccess()
 {
     if (!std::exchange(m_isChangeConfirmed, false) || m_selectedRegionID == -1)
         return;
-    MarkSelected(std::exchange(m_selectedRegionID, -1));
+    Select(*GetServerInfo(std::exchange(m_selectedRegionID, -1)));
     regionChanged.Raise();
     StopLatencyCheck();
     StartSelectedServerLatencyCheck();

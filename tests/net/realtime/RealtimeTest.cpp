@@ -21,6 +21,9 @@
 
 #include <random>
 
+#include <arpa/inet.h>
+#include <unistd.h>
+
 using namespace std::string_literals;
 using TCPCommand::Missing::NetCommandMissingRequest;
 
@@ -79,6 +82,33 @@ struct Realtime : testing::Test {
 
     peers::Rules rules;
     peers::LobbyServer lobby{rules, 0, [](const std::string&, const std::string& key) { return key == "good"; }};
+};
+
+// A server whose queue is full, so that an attempt to connect gets no answer.
+struct MuteServer {
+    MuteServer()
+    {
+        address.sin_family = AF_INET;
+        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        auto* name = reinterpret_cast<sockaddr*>(&address);
+        socklen_t size = sizeof address;
+        bind(sockets[0], name, size);
+        listen(sockets[0], 0);
+        getsockname(sockets[0], name, &size);
+        for (const int guest : sockets | std::views::drop(1))
+            connect(guest, name, size);
+    }
+
+    MuteServer(const MuteServer&) = delete;
+
+    ~MuteServer() { std::ranges::for_each(sockets, close); }
+
+    int32_t Port() const { return ntohs(address.sin_port); }
+
+    static int Open() { return socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK, 0); }
+
+    sockaddr_in address{};
+    std::array<int, 4> sockets{Open(), Open(), Open(), Open()};
 };
 } // namespace
 
@@ -176,7 +206,7 @@ TEST_F(Realtime, AWrongKeyEndsTheConnection)
 TEST_F(Realtime, RegionsAreChosenMeasuredAndChanged)
 {
     peers::Rules otherRules;
-    const peers::LobbyServer other(otherRules);
+    peers::LobbyServer other(otherRules);
     const auto far = std::make_shared<RegionSelector::RegionServerInfo>(
         RegionSelector::RegionEntry{.tcpServer = "127.0.0.1", .tcpPort = other.Port(), .serverID = 1});
     const auto home = std::make_shared<RegionSelector::RegionServerInfo>(RegionSelector::RegionEntry{
@@ -195,6 +225,41 @@ TEST_F(Realtime, RegionsAreChosenMeasuredAndChanged)
     regions.OnClickRegion(1);
     regions.OnClickChangeRegionConfirm();
     ASSERT_TRUE(StepUntil([&] { return !otherRules.Seen("lobby LOGIN").empty() && regions.SavedRegion() == 1; }));
+
+    // The lobby's screens connect when they open and find no connection.
+    other.CutConnections();
+    ASSERT_TRUE(StepUntil([] { return !NetworkManager::IsConnect(); }));
+    NetworkManager::ConnectLobbyServer();
+    EXPECT_TRUE(StepUntil([&] { return otherRules.Seen("lobby LOGIN").size() == 2; }));
+}
+
+// Neither the old region nor the chosen one may hold the player up, or be taken for the other.
+TEST_F(Realtime, ARegionThatDoesNotAnswerIsLeftForAnother)
+{
+    const MuteServer mute;
+    const auto region = [](int32_t port, int32_t id) {
+        return std::make_shared<RegionSelector::RegionServerInfo>(
+            RegionSelector::RegionEntry{.tcpServer = "127.0.0.1", .tcpPort = port, .serverID = id});
+    };
+    RegionSelectorManager& regions = *RegionSelectorManager::Instance();
+    regions.SetRegionServerInfos({region(mute.Port(), 1), region(lobby.Port(), 2)});
+    const auto choose = [&](int32_t id) {
+        regions.OnClickRegion(id);
+        regions.OnClickChangeRegionConfirm();
+    };
+
+    regions.RegionServerSelect(1, "", "");
+    NetworkManager::ConnectLobbyServer();
+    Pass(1);
+    choose(2);
+    ASSERT_TRUE(StepUntil([&] { return regions.SavedRegion() == 2; }));
+
+    choose(1);
+    Pass(1);
+    EXPECT_FALSE(NetworkManager::IsConnect());
+    NetworkManager::ConnectLobbyServer();
+    EXPECT_TRUE(Awaits("lobby LOGIN", 2));
+    EXPECT_EQ(regions.SavedRegion(), 2);
 }
 
 // The lobby server stands in for a game server that never answers the login.

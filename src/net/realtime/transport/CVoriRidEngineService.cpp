@@ -40,10 +40,17 @@ void CVoriRidEngineService::connect(const std::string& host, int32_t port)
 
 bool CVoriRidEngineService::disconnect()
 {
-    if (!CloseSocket())
-        return false;
-    event_manager->enqueue_network_event({NETWORK_EVENT::clientdisconnected, m_connection});
-    return true;
+    if (CloseSocket()) {
+        event_manager->enqueue_network_event({NETWORK_EVENT::clientdisconnected, m_connection});
+        return true;
+    }
+
+    // An attempt that nobody answers would otherwise last for minutes. The new number mutes its own reports.
+    if (m_token) {
+        DropToken();
+        event_manager->enqueue_network_event({NETWORK_EVENT::fail, ++m_connection});
+    }
+    return false;
 }
 
 bool CVoriRidEngineService::CloseSocket()

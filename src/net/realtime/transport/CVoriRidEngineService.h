@@ -25,7 +25,8 @@ public:
     // Gives up an earlier connection or attempt without a report.
     void connect(const std::string& host, int32_t port);
 
-    // Returns true, and later reports disconnected, when a connection was open.
+    // Returns true, and later reports disconnected, when a connection was open. An attempt that is under way ends too,
+    // and is reported as failed.
     bool disconnect();
 
     // Stays true after a close by the server, until the step that reports it.
