@@ -58,5 +58,4 @@ void NetworkManagerWEB::Reset()
 {
     CancelLobbyRenewInterval();
     static_cast<WebPipeline&>(*this) = {};
-    static_cast<LogCalls&>(*this) = {};
 }

@@ -10,6 +10,8 @@
 #include <fmt/chrono.h>
 
 namespace {
+const bool s_resetsLogQueue = OnReset([] { LogCalls::m_queuedVelquorSLog.clear(); }, /*forTestsOnly=*/true);
+
 void PostLogRecord(uint64_t usn, const LogCalls::VelquorS_LogInfo& record)
 {
     JsonUtil::StartObject();

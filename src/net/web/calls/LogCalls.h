@@ -39,6 +39,6 @@ public:
     void Send_VSL_GameOptionSetting(VelquorS_GraphicQuality quality, VelquorS_ControlType controlType,
                                     VelquorS_ControlHand hand, bool autoTargeting);
 
-private:
-    std::vector<VelquorS_LogInfo> m_queuedVelquorSLog;
+    // The records that wait for the first sign-in. They outlive a restart, because no step is recorded twice.
+    static inline std::vector<VelquorS_LogInfo> m_queuedVelquorSLog;
 };
