@@ -70,6 +70,11 @@ void Controller_Profile::ShowProfile(const api::AccountDetailResponse& reply)
     m_view->m_pageBattleHistory->InitDropDownList(CurrentSeason);
     m_view->m_pageUserInfo->SetSeasonInfo(SeasonSlotsOf(reply));
 
+    // A season can be chosen even when the first page of the history is refused.
+    const ModeProto* mode = TableData::ModeTable::UseFirstMode();
+    if (mode && m_shownHistory.modeIndex == 0)
+        m_shownHistory = {.modeIndex = mode->modeIndex, .season = CurrentSeason};
+
     if (std::exchange(m_param.OpenRepFighter, false) && m_param.IsMyProfile())
         return m_view->ChangeToggle(ProfileTabInfo::RepFighter);
 
