@@ -1,4 +1,5 @@
 #include "app/ui/UIManager.h"
+#include "core/ids/account.h"
 #include "core/ids/goods.h"
 #include "core/ids/lobby.h"
 #include "core/ids/scenes.h"
@@ -6,6 +7,7 @@
 #include "core/io/BinaryUtil.h"
 #include "core/time/DateTimeExts.h"
 #include "data/messages/LobbyMessages.h"
+#include "data/tables/system/InvisibleTable.h"
 #include "economy/boxes/UIPopup_MysteryBoxNoti.h"
 #include "economy/currency/CurrencyManager.h"
 #include "economy/currency/NeedCurrencyController.h"
@@ -50,9 +52,12 @@ TEST_F(Lobby, ShowsTheAccountAndItsMenus)
     WaitForText("Welcome to the Yard");
     Picture("LobbyWithNews");
 
+    TableData::InvisibleTable::SetRows(
+        {{.deviceType = InvisibleDeviceType::Android, .countryCode = "DEFAULT", .topMenuCurrencyIndex = "10031"}});
     Tap("V_TopMenu_canvas/FM");
     Tap("m_objCurrencyDetail/Dia");
     Picture("Currencies");
+    EXPECT_FALSE(PlaceOf("m_objCurrencyDetail/BlackDia")) << "the country hides it";
     EXPECT_EQ(LocalPrefsManager::GetTopMenuCurrencyType(), CurrencyType::DIA);
     TapAt({100, 100});
     EXPECT_FALSE(PlaceOf("m_unitCurrency/FM"));
