@@ -130,12 +130,20 @@ void DrawStage(const Draft& draft, const std::string& file)
     Save(TakePicture(640, 360), peers::pictures::Stage(peers::StemOf(file)));
 }
 
-// A landscape that a player can put behind the lobby's fighter.
+// A landscape that a player can put behind the lobby's fighter. The picture's upper half shows it for a fighter in the
+// middle, and the lower half for one that stands aside.
 void DrawLobbyView(const Draft& draft, const std::string& file)
 {
-    Show({{"children", draft.ReadJsonFile(file)}});
-    AddCamera({0, 1.45f, 4.6f}, Quat::Euler(-4, 180, 0), 30);
-    Save(TakePicture(1280, 720), peers::pictures::LobbyView(peers::StemOf(file)));
+    constexpr int32_t Width = 1280;
+    constexpr int32_t Height = 720;
+    Texture& picture = *Texture::Create(Width, 2 * Height);
+    auto row = internal::PixelsOf(picture).pixels.begin();
+    for (const float cameraX : {0.0f, -1.5f}) {
+        Show({{"children", draft.ReadJsonFile(file)}});
+        AddCamera({cameraX, 1.45f, 4.6f}, Quat::Euler(-4, 180, 0), 30);
+        row = std::ranges::copy(internal::PixelsOf(TakePicture(Width, Height)).pixels, row).out;
+    }
+    Save(picture, peers::pictures::LobbyView(peers::StemOf(file)));
 }
 
 void DrawPictures()
