@@ -144,6 +144,11 @@ void DropMysteryBox(Call& call, int32_t rewardGroup, float chance, BattleEnd& en
 void AddExperience(Call& call, int32_t exp, BattleEnd& end)
 {
     Account& account = call.account;
+
+    // The client would show what exceeds the last level as "1260 / 1200".
+    const auto& levels = call.tables.Rows<AccountLevelingProto>("AccountLevelingTable");
+    exp = std::clamp(levels.back().expAccumulate - account.exp, 0, exp);
+
     const int32_t oldLevel = LevelOf(call.tables, account.exp);
     end.set_pre_exp(account.exp);
     end.set_pre_level(oldLevel);
@@ -157,7 +162,7 @@ void AddExperience(Call& call, int32_t exp, BattleEnd& end)
 
     account.money.actionPointMax = MaxActionPoints(call.tables, newLevel);
     account.money.actionPoint = std::max(account.money.actionPoint, account.money.actionPointMax);
-    for (const auto& level : call.tables.Rows<AccountLevelingProto>("AccountLevelingTable"))
+    for (const AccountLevelingProto& level : levels)
         if (level.accountLevel > oldLevel && level.accountLevel <= newLevel)
             for (const api::RewardContents& reward : GiveGroup(call, level.bonusReward))
                 Report(call, reward, end);

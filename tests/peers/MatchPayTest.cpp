@@ -172,6 +172,13 @@ TEST_F(MatchPay, ANewLevelFillsTheActionPointsAndBringsDiamonds)
     Change([](peers::Call& call) { EXPECT_EQ(peers::LevelOf(call.tables, 1'000'000), 30); });
 }
 
+TEST_F(MatchPay, TheLastLevelIsNeverMoreThanFull)
+{
+    Change([](peers::Call& call) { call.account.exp = 18'590; });
+    EXPECT_EQ(Play(0).add_exp(), 10);
+    EXPECT_EQ(Play(0).post_exp(), 18'600);
+}
+
 TEST_F(MatchPay, AMysteryBoxDropsByTheThirdMatchWhileThereIsAPlace)
 {
     Change([](peers::Call& call) { call.account.mysteryBoxes.clear(); });
