@@ -152,7 +152,8 @@ void AddSkillSetRow(Draft& draft, const Draft::Fighter& fighter)
     draft.AddRow("CharacterSkillSetTable", std::move(row), fighter.origin);
 }
 
-void AddFighterItem(Draft& draft, const Draft::Fighter& fighter, int32_t itemType, const std::string& what)
+void AddFighterItem(Draft& draft, const Draft::Fighter& fighter, int32_t itemType, const std::string& what,
+                    const std::string& descriptionTag)
 {
     const std::string tag = fmt::format("Game.{}.Item{}", fighter.name, itemType);
     draft.AddText(tag, fmt::format("{}'s {}", fighter.name, what), fighter.origin);
@@ -160,6 +161,7 @@ void AddFighterItem(Draft& draft, const Draft::Fighter& fighter, int32_t itemTyp
                  {{"itemIndex", 7000 + (itemType - 700) * 100 + fighter.index},
                   {"itemType", itemType},
                   {"itemNameTag", tag},
+                  {"itemDescriptionTag", descriptionTag},
                   {"characterIndex", fighter.index},
                   {"onUseGetValue", 1},
                   {"displayInventory", 1},
@@ -199,8 +201,8 @@ void AddFighterRows(Draft& draft, const Draft::Fighter& fighter)
                   {"characterShortNameTag", tag}},
                  fighter.origin);
     AddSkillSetRow(draft, fighter);
-    AddFighterItem(draft, fighter, 700, "Mastery Cartridge");
-    AddFighterItem(draft, fighter, 701, "Mastery Points");
+    AddFighterItem(draft, fighter, 700, "Mastery Cartridge", "Game.Item.Cartridge.Description");
+    AddFighterItem(draft, fighter, 701, "Mastery Points", "Game.Item.MasteryPoints.Description");
 }
 
 // What all fighters share.
