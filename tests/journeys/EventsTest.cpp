@@ -4,7 +4,6 @@
 #include "core/ids/views.h"
 #include "data/model/events/AttendanceData.h"
 #include "data/model/events/BattlePassData.h"
-#include "data/tables/events/EventAchievementTable.h"
 #include "lobby/achievements/UIPage_EventMasteryAchievement.h"
 #include "lobby/events/EventPageManager.h"
 #include "lobby/events/UIPopup_EventPage.h"
@@ -245,8 +244,7 @@ TEST_F(EventJourney, ALateAnswerDoesNotCoverAnotherTab)
     Tap("Fight Festival");
     Wait(0.3);
     Picture("P_EventPage_achievements");
-    const DateTime end = TableData::EventAchievementTable::Find(1)->CloseTime();
-    EXPECT_TRUE(Sees(fmt::format("{} d ", DateTimeExts::GetRemainTime(end).TotalSeconds() / 86400)));
+    EXPECT_TRUE(Sees("Ongoing"));
 
     Ref<UIPopup_EventPage> popup = World::Find<UIPopup_EventPage>();
     popup->SetData(4);

@@ -200,7 +200,7 @@ TEST_F(Tutorial, ItCanBeSkippedAndPlayedLaterIntoAFreePractice)
     Launch();
     SignInToTutorial();
     Back();
-    WaitForText("Tap Skip to leave the tutorial.");
+    WaitForText("Finish or skip the tutorial first.");
     ReadUpTo(Move - 1);
     Tap("m_objSkip");
     Tap("Keep going");

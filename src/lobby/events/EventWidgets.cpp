@@ -12,6 +12,9 @@ void EventWidgets::CountDown(Text* label, DateTime closeTime)
 {
     const auto remaining = [closeTime] { return DateTimeExts::GetRemainTime(closeTime).TotalSeconds(); };
     const auto words = [](int64_t seconds) {
+        constexpr int64_t Year = 365 * 86'400;
+        if (seconds > Year)
+            return FormatTag("Game.Event.Ongoing");
         return DateTimeExts::GetCommonRemainTime(TimeSpan::OfMilliseconds(seconds * 1000));
     };
     CountdownText::Start(label, remaining, words, {label, [label, words] { label->text = words(0); }});
