@@ -66,12 +66,14 @@ void ShopManager::GotoShop(int32_t shopIndex)
 
 WebCall ShopManager::RequestShopGoodsQtyList(int32_t shopIndex, Then<int32_t> withShopIndex)
 {
-    const auto receive = [=](const api::ShopGoodsQtyListResponse& reply) {
-        TakeServerTime(reply.serverTime);
-        Instance()->UpdateShopGoodsQtyList(reply.ShopGoodsQtyList);
-        withShopIndex(shopIndex);
-    };
-    return NetworkManager::WEB<ItemCalls>()->SendShopGoodsQtyList(shopIndex, {UIManager::Instance, receive});
+    return NetworkManager::WEB<ItemCalls>()->SendShopGoodsQtyList(
+        shopIndex, {UIManager::Instance, [=] { withShopIndex(shopIndex); }});
+}
+
+void ShopManager::RecvShopGoodsQtyList(const api::ShopGoodsQtyListResponse& reply)
+{
+    TakeServerTime(reply.serverTime);
+    UpdateShopGoodsQtyList(reply.ShopGoodsQtyList);
 }
 
 void ShopManager::UpdateShopGoodsQtyList(std::span<const api::ShopGoodsQty> counts)
@@ -117,13 +119,9 @@ void ShopManager::BuyGoods(int32_t shopGoodsIndex, Then<int32_t> OnBuyComplete)
     if (!CurrencyManager::Instance()->CheckNeedCurrency(goods->priceType, goods->priceValue))
         return Notice("System.ChangeNickName_Notice02.Name");
 
-    const auto receive = [complete](const api::ShopGoodsBuyResponse& reply) {
-        Instance()->RecvShopGoodsBuy(reply);
-        complete();
-    };
     m_purchase = NetworkManager::WEB<ItemCalls>()->SendShopGoodsBuy(goods->shopIndex, shopGoodsIndex,
                                                                     static_cast<int32_t>(goods->priceType),
-                                                                    goods->priceValue, {UIManager::Instance, receive});
+                                                                    goods->priceValue, {UIManager::Instance, complete});
 }
 
 void ShopManager::RecvShopGoodsBuy(const api::ShopGoodsBuyResponse& reply)

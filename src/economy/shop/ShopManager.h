@@ -16,6 +16,7 @@ class BattlePassData;
 namespace TAV::Vyr::Api::Protocol {
 struct ShopGoodsBuyResponse;
 struct ShopGoodsQty;
+struct ShopGoodsQtyListResponse;
 } // namespace TAV::Vyr::Api::Protocol
 
 // Opens the shop, buys its goods, and keeps how often the account has bought each. Replies are applied even when the
@@ -38,6 +39,10 @@ public:
 
     // Takes the counts from a reply, and drops the known ones whose period is over.
     void UpdateShopGoodsQtyList(std::span<const TAV::Vyr::Api::Protocol::ShopGoodsQty> counts);
+
+    // The calls themselves apply their replies with these two.
+    void RecvShopGoodsQtyList(const TAV::Vyr::Api::Protocol::ShopGoodsQtyListResponse& reply);
+    void RecvShopGoodsBuy(const TAV::Vyr::Api::Protocol::ShopGoodsBuyResponse& reply);
 
     void ClearShopBuyInfo() { m_shopGoodsBuyInfo.clear(); }
 
@@ -100,8 +105,6 @@ private:
         int32_t buyCount = 0;
         int64_t resetTime = 0; // ms since 1970
     };
-
-    void RecvShopGoodsBuy(const TAV::Vyr::Api::Protocol::ShopGoodsBuyResponse& reply);
 
     // The key is the index of the shop and that of the goods.
     std::map<std::pair<int32_t, int32_t>, BuyRecord> m_shopGoodsBuyInfo;

@@ -76,6 +76,16 @@ void ParseExchange(const Reply& reply)
     ReplyAppliers::TakeCharacterFatigueInfo(reply.characterFatigueList);
 }
 
+void ParseShopGoodsQtyList(const api::ShopGoodsQtyListResponse& reply)
+{
+    ShopManager::Instance()->RecvShopGoodsQtyList(reply);
+}
+
+void ParseShopGoodsBuy(const api::ShopGoodsBuyResponse& reply)
+{
+    ShopManager::Instance()->RecvShopGoodsBuy(reply);
+}
+
 void Parse_ShopIAPVerify(const api::BillingVerifyVqbillResponse& reply)
 {
     ReplyAppliers::TakeAccountMoney(reply.AccountMoney);
@@ -181,21 +191,21 @@ WebCall ItemCalls::Send_RedDiaBuyExecute(int32_t redDia, Then<const RedDiaBuyExe
                 Apply(ParseExchange<RedDiaBuyExecuteResponse>, std::move(then)));
 }
 
-WebCall ItemCalls::SendShopGoodsQtyList(int32_t shopIndex, Then<const api::ShopGoodsQtyListResponse&> then)
+WebCall ItemCalls::SendShopGoodsQtyList(int32_t shopIndex, Then<> then)
 {
     return Post("shop/shopGoodsQtyList", api::ShopGoodsQtyListRequest{.shopIndex = shopIndex},
-                HandOver(std::move(then)));
+                Apply(ParseShopGoodsQtyList, std::move(then)));
 }
 
 WebCall ItemCalls::SendShopGoodsBuy(int32_t shopIndex, int32_t goodsIndex, int32_t priceType, float priceValue,
-                                    Then<const api::ShopGoodsBuyResponse&> then)
+                                    Then<> then)
 {
     const api::ShopGoodsBuyRequest request{.shopIndex = shopIndex,
                                            .shopGoodsIndex = goodsIndex,
                                            .buyCount = 1,
                                            .priceType = priceType,
                                            .priceValue = priceValue};
-    return Post("shop/shopGoodsBuy", request, HandOver(std::move(then)));
+    return Post("shop/shopGoodsBuy", request, Apply(ParseShopGoodsBuy, std::move(then)));
 }
 
 WebCall ItemCalls::Send_ShopIAPInitialize(int32_t shopIndex, int32_t goodsIndex, std::string itemId,

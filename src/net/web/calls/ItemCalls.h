@@ -18,8 +18,6 @@ struct GachaDraw;
 namespace TAV::Vyr::Api::Protocol {
 struct BillingInitializeResponse;
 struct BillingVerifyVqbillResponse;
-struct ShopGoodsBuyResponse;
-struct ShopGoodsQtyListResponse;
 } // namespace TAV::Vyr::Api::Protocol
 
 // The calls about gachas, items, exchanges and the shop. Those that give goods hand them to `then`.
@@ -48,11 +46,8 @@ public:
     WebCall Send_RedDiaBuyInfoRefresh(Then<const RedDiaBuyInfoRefreshResponse&> then);
     WebCall Send_RedDiaBuyExecute(int32_t redDia, Then<const RedDiaBuyExecuteResponse&> then);
 
-    // The shop manager applies the replies of these two calls.
-    WebCall SendShopGoodsQtyList(int32_t shopIndex, Then<const api::ShopGoodsQtyListResponse&> then);
-
-    WebCall SendShopGoodsBuy(int32_t shopIndex, int32_t goodsIndex, int32_t priceType, float priceValue,
-                             Then<const api::ShopGoodsBuyResponse&> then);
+    WebCall SendShopGoodsQtyList(int32_t shopIndex, Then<> then);
+    WebCall SendShopGoodsBuy(int32_t shopIndex, int32_t goodsIndex, int32_t priceType, float priceValue, Then<> then);
 
     // Opens a purchase in the store. Is silent.
     WebCall Send_ShopIAPInitialize(int32_t shopIndex, int32_t goodsIndex, std::string itemId, std::string storeType,
