@@ -5,7 +5,7 @@ namespace peers {
 // What a player does in one frame. The left fighter starts at the larger x, and goes forward with a stick of 1.
 struct PadInput {
     float stick = 0;
-    AnimationState action = AnimationState(-1);
+    AnimationState action = AnimationState::None;
 };
 
 // The stick that takes a fighter towards a place.

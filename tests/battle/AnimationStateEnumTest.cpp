@@ -4,21 +4,40 @@
 
 TEST(AnimationStateEnum, TellsWhatAButtonDoes)
 {
-    const auto tells = [](int32_t state) {
-        return static_cast<int32_t>(
-            Ombrine::AnimationStateEnum::ToActorTelegram(static_cast<ids::Ombrine_AnimationState>(state)));
-    };
+    using State = ids::Ombrine_AnimationState;
+    using Message = ids::TelegramMessage_Actor;
 
+    // The states between the first and the last say the same.
     struct Case {
-        int32_t first, last, message;
+        State first, last;
+        Message message;
     };
 
     const Case cases[] = {
-        {-1, 12, 2},  {13, 14, 11}, {15, 15, 27}, {16, 22, 11}, {23, 23, 9},  {24, 27, 2},  {28, 28, 16}, {29, 29, 2},
-        {30, 30, 6},  {31, 54, 2},  {55, 60, 11}, {61, 65, 2},  {66, 66, 11}, {67, 72, 2},  {73, 73, 11}, {74, 74, 2},
-        {75, 91, 11}, {92, 93, 2},  {94, 94, 11}, {95, 95, 2},  {96, 97, 11}, {98, 103, 2},
+        {State::None, State::KnockBack, Message::None},
+        {State::Attack, State::Combo, Message::Skill},
+        {State::LinkedAttack, State::LinkedAttack, Message::UseAllCharaterTest},
+        {State::Skill01, State::UltimateSkill, Message::Skill},
+        {State::Roll, State::Roll, Message::Roll},
+        {State::Down_Recover, State::Tag_In, Message::None},
+        {State::Tag_Out, State::Tag_Out, Message::Tag_Out},
+        {State::Stun, State::Stun, Message::None},
+        {State::Guard, State::Guard, Message::Guard},
+        {State::Back_Step, State::StrikerSkill, Message::None},
+        {State::Skill05, State::Skill10, Message::Skill},
+        {State::Float_Start1, State::Spawn_Down, Message::None},
+        {State::Awakening, State::Awakening, Message::Skill},
+        {State::Gallery_Idle, State::SupportSkill_Buff, Message::None},
+        {State::HoldSkill, State::HoldSkill, Message::Skill},
+        {State::KnockDown_Recover, State::KnockDown_Recover, Message::None},
+        {State::FinishSkill03, State::UltimateSkill09, Message::Skill},
+        {State::Disappear, State::CatchFailSkill, Message::None},
+        {State::EscapeSkill, State::EscapeSkill, Message::Skill},
+        {State::MAX, State::MAX, Message::None},
+        {State::DerivedSkill, State::MaxModeSkill, Message::Skill},
+        {State::Grab_Stand_Front, State::Grab_Stand_Root, Message::None},
     };
     for (const Case& c : cases)
-        for (int32_t state = c.first; state <= c.last; ++state)
-            EXPECT_EQ(tells(state), c.message) << state;
+        for (auto state = int32_t(c.first); state <= int32_t(c.last); ++state)
+            EXPECT_EQ(Ombrine::AnimationStateEnum::ToActorTelegram(State(state)), c.message) << state;
 }

@@ -46,7 +46,7 @@ static void AnnounceSkillHit(int64_t sender)
     for (size_t i = 0; i < actors.size(); ++i)
         if (const auto* fighter = dynamic_cast<Character*>(actors[i].Get()))
             MessageDispatcher::DispatchMessage(sender, fighter->entityID(), TelegramMessage::Actor::SkillHit,
-                                               TelegramArgs(AnimationState(-1)));
+                                               TelegramArgs(AnimationState::None));
 }
 
 void Scene_Multi_Duel::ShowMatchEndedPopup(std::string_view titleTag, std::function<void()> ok) const

@@ -21,7 +21,7 @@ public:
     {
         m_stick->value = {input.stick * 0.6f, 0.3f};
         m_button->state = input.action;
-        m_button->OnPress(input.action != AnimationState(-1));
+        m_button->OnPress(input.action != AnimationState::None);
     }
 
 private:

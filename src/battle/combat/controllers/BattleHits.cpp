@@ -431,7 +431,7 @@ void Battle::ShowHitEffect(Actor* target, SkillImpactInfo* impact)
         return;
     const bool isMainTarget = !impact->MainTarget || impact->MainTarget == target;
     SceneObject* effect = isMainTarget ? impact->GetHitEffectObject() : impact->m_secondHitEffect.Get();
-    const AnimationState state = impact->GetSkill() ? impact->GetSkill()->state() : AnimationState(-1);
+    const AnimationState state = impact->GetSkill() ? impact->GetSkill()->state() : AnimationState::None;
     for (IOnHitPlayHitEffect* trait : m_owner->traits().WithInterface<IOnHitPlayHitEffect>()) {
         if (impact->m_isHitEffectAddTarget)
             trait->PlayHitEffect(impact->Owner(), PelvisOfHitActor(*target), target->boundRadius(), effect,

@@ -17,9 +17,9 @@ struct BattleMemento {
     // The last skill that was cast was no linked one.
     bool isCastingNewSkill = false;
 
-    // What was pressed during a skill. MAX, -1 and None mean nothing.
+    // What was pressed during a skill. MAX and None mean nothing.
     AnimationState reservedSkill = AnimationState::MAX;
-    AnimationState reservedActionState = AnimationState(-1);
+    AnimationState reservedActionState = AnimationState::None;
     Movement_Direction reservedActionDir = Movement_Direction::None;
 
     // The attack button was down in the last frame of a skill.

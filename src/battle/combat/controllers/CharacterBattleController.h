@@ -7,7 +7,7 @@ class CharacterBattleController : public Battle {
 public:
     // What a skill button does to the extra gauge.
     struct SkillGauge {
-        AnimationState state = AnimationState(-1);
+        AnimationState state = AnimationState::None;
         std::function<void()> updater = [] {};
 
         AnimationState getState() const { return state; }

@@ -196,7 +196,7 @@ static Routine LetSkillRunOut(Ref<Character> fighter)
         if (FloatCompare::LessOrEqualTo(fighter->animationDriver->GetAnimationSpeed(), 0.1f))
             fighter->animationDriver->SetSpeed(1);
         if (fighter->inputController)
-            fighter->inputController->ReceiveButton()->state = AnimationState(-1);
+            fighter->inputController->ReceiveButton()->state = AnimationState::None;
         if (fighter->battle)
             fighter->battle->ClearReservedData();
         if (Skill* skill = fighter->currentSkill(); skill && skill->IsChargingLoop()) {

@@ -215,7 +215,7 @@ void InGameManager::AllActorLock(bool bLock)
     // The messages can change the list.
     for (const Actor* actor : Actors(m_listActivatedActor))
         if (actor && !actor->IsGalleryState() && !dynamic_cast<const Pet*>(actor))
-            MessageDispatcher::DispatchMessage(0, actor->entityID(), message, TelegramArgs(AnimationState(-1)));
+            MessageDispatcher::DispatchMessage(0, actor->entityID(), message, TelegramArgs(AnimationState::None));
     m_bPause = bLock;
 }
 

@@ -50,8 +50,8 @@ struct CharacterMemento {
     float KnockDownKeepTime = 0; // seconds
     float damagedDelay = 0;      // seconds
 
-    // The action that is queued, or -1.
-    AnimationState reservedAnimationState = AnimationState(-1);
+    // The action that is queued, or None.
+    AnimationState reservedAnimationState = AnimationState::None;
 
     // The animation driver keeps its speed.
     bool animationSpeedHold = false;

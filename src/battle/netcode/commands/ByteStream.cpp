@@ -50,7 +50,7 @@ SyncSimulation::InputData ByteReader::ReadInputData()
     const TCPData::SimpleInputData packed(bytes);
     const auto action = static_cast<AnimationState>(packed.AnimationState());
     const bool isValid = Ombrine::AnimationStateEnum::HasDuelButton(action);
-    return {packed.JoyStickDirection(), isValid ? action : AnimationState(-1), packed.SyncFrame()};
+    return {packed.JoyStickDirection(), isValid ? action : AnimationState::None, packed.SyncFrame()};
 }
 
 void ByteWriter::WriteUnsigned(uint64_t value, size_t width)

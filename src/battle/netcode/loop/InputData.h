@@ -8,8 +8,8 @@ namespace SyncSimulation {
 struct InputData {
     Vec2 joystickDir;
 
-    // The action button, or -1.
-    AnimationState animationState = AnimationState(-1);
+    // The action button, or None.
+    AnimationState animationState = AnimationState::None;
 
     int32_t syncFrame = 0;
 

@@ -36,7 +36,7 @@ void NetCode::Initialize(SyncSimulation::NetCodeType type)
     if (IsPlayerRole())
         SyncSimulation::GameStateObjectPool::Allocate(MaxPrediction);
 
-    CurrentInputData = {.animationState = AnimationState(0)};
+    CurrentInputData = {.animationState = AnimationState::Idle};
     MeasureRound();
     SyncSimulation::SimulationFrameAssistant::EnterIngame();
 }

@@ -76,7 +76,7 @@ static void FreezeAfterRound(Character& fighter)
         RemoveProjectilesOf(fighter);
     fighter.Immotal = true;
     if (fighter.inputController)
-        fighter.inputController->SetIKSData({.animationState = AnimationState(0)});
+        fighter.inputController->SetIKSData({.animationState = AnimationState::Idle});
 
     // What was pressed before the end would follow the last blow, and hold up the K.O.
     fighter.battle->ClearReservedData();

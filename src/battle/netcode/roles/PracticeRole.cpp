@@ -136,7 +136,6 @@ void NetCodeInput_Practice::EnqueueInputData()
 // The special skills come with the rage that they cost.
 AnimationState NetCodeInput_Practice::ChooseOpponentAction(Character& opponent) const
 {
-    constexpr auto noAction = AnimationState(-1);
     const auto withRage = [&](AnimationState skill) {
         opponent.BattleController()->AddRagePoint(1000);
         return skill;
@@ -153,8 +152,8 @@ AnimationState NetCodeInput_Practice::ChooseOpponentAction(Character& opponent) 
     case NetCodePracticeType::UltimateSkillOnly: return withRage(AnimationState::UltimateSkill);
     case NetCodePracticeType::EscapeOnly: return withRage(AnimationState::EscapeSkill);
     case NetCodePracticeType::MaxModeOnly:
-        return opponent.CheckMaxMode() ? noAction : withRage(AnimationState::MaxModeSkill);
-    default: return noAction;
+        return opponent.CheckMaxMode() ? AnimationState::None : withRage(AnimationState::MaxModeSkill);
+    default: return AnimationState::None;
     }
 }
 

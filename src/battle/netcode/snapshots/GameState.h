@@ -19,7 +19,7 @@ struct ActorGameState {
     DamagedComboMgrMemento damagedCombo;
 
     // These three belong to the receive button of the fighter's input controller.
-    AnimationState receiveBtnState = AnimationState(-1);
+    AnimationState receiveBtnState = AnimationState::None;
     bool isDirty = false;
     bool pressed = false;
 

@@ -284,7 +284,7 @@ void InputController::SetIKSData(const SyncSimulation::InputData& data)
 {
     m_IKSInputData = data;
     UIActionButton* button = ReceiveButton();
-    const bool hasAction = data.animationState != AnimationState(-1);
+    const bool hasAction = data.animationState != AnimationState::None;
     if (!hasAction || data.animationState != button->state)
         button->isDirty = false;
     button->state = data.animationState;

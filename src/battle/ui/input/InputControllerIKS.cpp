@@ -12,8 +12,6 @@
 
 REGISTER(InputControllerIKS);
 
-static constexpr AnimationState NoFrameAction = AnimationState(-1);
-
 static constexpr AnimationState PracticeOpponentActions[] = {
     AnimationState::Roll,
     AnimationState::Guard,
@@ -45,13 +43,13 @@ void InputControllerIKS::OnFrame()
     InputController::OnFrame();
     const UIActionButton* button = GetPressedActionIKS();
     const bool isAction = button && Ombrine::AnimationStateEnum::HasDuelButton(button->state);
-    NetCodeManager::GetService()->CurrentInputData.animationState = isAction ? button->state : NoFrameAction;
+    NetCodeManager::GetService()->CurrentInputData.animationState = isAction ? button->state : AnimationState::None;
 }
 
 void InputControllerIKS::UpdateAction()
 {
     const AnimationState action = m_IKSInputData.animationState;
-    if (action != NoFrameAction && !IsIgnoreInputController())
+    if (action != AnimationState::None && !IsIgnoreInputController())
         SendToOwner(Ombrine::AnimationStateEnum::ToActorTelegram(action), ReceiveButton());
 }
 
@@ -85,7 +83,7 @@ void InputControllerIKS::UpdateORUInput()
 
     const CharacterData::Character* card = m_owner ? m_owner->CharacterData() : nullptr;
     if (action == AnimationState::Guard && card && card->UseAutoGuard)
-        action = NoFrameAction;
+        action = AnimationState::None;
     lastRandomState = action;
 
     SyncSimulation::InputData& input = NetCodeManager::GetService()->CurrentInputData;
@@ -96,7 +94,7 @@ void InputControllerIKS::UpdateORUInput()
 AnimationState InputControllerIKS::ChooseRandomAction()
 {
     constexpr float choiceInterval = 0.1f; // seconds
-    AnimationState action = NoFrameAction;
+    AnimationState action = AnimationState::None;
     elapsedTime += Time::deltaTime();
     if (FloatCompare::GreaterThan(elapsedTime, choiceInterval)) {
         action = PracticeOpponentActions[Random::Show.Range(0, int32_t{std::size(PracticeOpponentActions)})];

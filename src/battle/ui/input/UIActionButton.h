@@ -24,11 +24,11 @@ public:
 
     void OnDisabled() override { OnPress(false); }
 
-    // The action that the button asks for, or -1.
-    AnimationState state = AnimationState(-1);
+    // The action that the button asks for, or None.
+    AnimationState state = AnimationState::None;
 
-    // Keeps `state` for whoever swaps it for a while, or is -1.
-    AnimationState prevState = AnimationState(-1);
+    // Keeps `state` for whoever swaps it for a while, or is None.
+    AnimationState prevState = AnimationState::None;
 
     // The fighter has acted on the current press.
     bool isDirty = false;

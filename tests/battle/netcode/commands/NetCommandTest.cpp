@@ -30,7 +30,7 @@ TEST(NetCommand, AnInputHasFourBytes)
     NetCommandInputSync* command = NetCommandInputSync::instance();
     ASSERT_EQ(NetCommandBase::ToCommand("\1\0\0\0\xFD\x23\x0E\x01"s, "P00002"), command);
     EXPECT_EQ(command->receiveKeyInputDatas.joystickDir, Vec2(1, 0));
-    EXPECT_EQ(command->receiveKeyInputDatas.animationState, AnimationState(-1));
+    EXPECT_EQ(command->receiveKeyInputDatas.animationState, AnimationState::None);
     EXPECT_EQ(command->receiveKeyInputDatas.syncFrame, 904);
     EXPECT_TRUE(command->m_isLeft);
     EXPECT_EQ(command->m_senderAccountID, "P00002");
@@ -117,7 +117,7 @@ TEST(NetCommand, AnActionWithoutAButtonIsTakenOffItsInput)
         const SyncSimulation::InputData& stored = fight.Service().OtherInputs()[frame - 1];
         EXPECT_EQ(fight.Service().ConfirmFrame, frame++);
         EXPECT_EQ(stored.joystickDir.x, 1);
-        EXPECT_EQ(stored.animationState, AnimationState(-1));
+        EXPECT_EQ(stored.animationState, AnimationState::None);
     }
 }
 

@@ -74,7 +74,7 @@ TEST_F(ReplayFile, FillsTheModelAndTheDuel)
     EXPECT_EQ(left.at(0).joystickDir, Vec2(1, 0));
     EXPECT_EQ(left.at(0).animationState, AnimationState::Attack);
     EXPECT_EQ(right.at(0).joystickDir, Vec2());
-    EXPECT_EQ(right.at(0).animationState, AnimationState(-1));
+    EXPECT_EQ(right.at(0).animationState, AnimationState::None);
 
     EXPECT_TRUE(UsesAutoGuard());
     ASSERT_EQ(duel.MatchSkillList.size(), 2);

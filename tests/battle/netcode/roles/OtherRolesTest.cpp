@@ -97,7 +97,7 @@ TEST(PracticeRole, TheOpponentGetsTheRageForItsSpecialSkill)
     NetCodeController_Practice::ChangePracticeAI(NetCodePracticeType::MaxModeOnly);
     fight.TickTimes(120);
     EXPECT_TRUE(fight.Remote().CheckMaxMode());
-    EXPECT_EQ(fight.Service().OtherInputs().back().animationState, AnimationState(-1));
+    EXPECT_EQ(fight.Service().OtherInputs().back().animationState, AnimationState::None);
 }
 
 TEST(ReplayRole, PlaysTheRecordedInputsBeyondTheTimeOfTheRound)

@@ -28,7 +28,7 @@ TEST(InputController, AConsumedActionWaitsForAnotherActionOrARelease)
     EXPECT_TRUE(isAvailableAfter(AnimationState::Skill01));
     EXPECT_FALSE(isAvailableAfter(AnimationState::Skill01));
     EXPECT_TRUE(isAvailableAfter(AnimationState::Skill02));
-    EXPECT_FALSE(isAvailableAfter(AnimationState(-1)));
+    EXPECT_FALSE(isAvailableAfter(AnimationState::None));
     EXPECT_TRUE(isAvailableAfter(AnimationState::Skill02));
 }
 
