@@ -35,14 +35,14 @@ namespace {
 using internal::Shape;
 
 // What rounding leaves between shapes that touch.
-constexpr float Slack = 1e-5f;
+constexpr float Tolerance = 1e-5f;
 
-std::array<float, 3> Parts(Vec3 v)
+std::array<float, 3> ToArray(Vec3 v)
 {
     return {v.x, v.y, v.z};
 }
 
-Vec3 Size(Vec3 v)
+Vec3 Abs(Vec3 v)
 {
     return {std::abs(v.x), std::abs(v.y), std::abs(v.z)};
 }
@@ -52,7 +52,7 @@ float Sum(Vec3 v)
     return v.x + v.y + v.z;
 }
 
-float Largest(Vec3 v)
+float MaxComponent(Vec3 v)
 {
     return std::max({v.x, v.y, v.z});
 }
@@ -67,22 +67,22 @@ Vec3 ToBox(const Shape& box, Vec3 vector)
     return {Dot(vector, box.axes[0]), Dot(vector, box.axes[1]), Dot(vector, box.axes[2])};
 }
 
-Shape Box(Vec3 center, Vec3 half, Quat rotation)
+Shape MakeBox(Vec3 center, Vec3 half, Quat rotation)
 {
     return {.center = center, .axes = AxesOf(rotation), .half = half, .reach = Length(half)};
 }
 
-Shape Round(Vec3 center, Vec3 line, float radius)
+Shape MakeCapsule(Vec3 center, Vec3 line, float radius)
 {
     return {.center = center, .line = line, .radius = radius, .reach = Length(line) + radius};
 }
 
 // --- Overlaps ---
-// Two boxes are apart when one of their faces' or edge pairs' directions shows a gap.
-bool BoxesTouch(const Shape& a, const Shape& b)
+// By the separating axis theorem: two boxes are apart when one of their faces' or edge pairs' directions shows a gap.
+bool BoxesOverlap(const Shape& a, const Shape& b)
 {
-    const std::array<float, 3> halfA = Parts(a.half), halfB = Parts(b.half),
-                               between = Parts(ToBox(a, b.center - a.center));
+    const std::array<float, 3> halfA = ToArray(a.half), halfB = ToArray(b.half),
+                               between = ToArray(ToBox(a, b.center - a.center));
     float turn[3][3], size[3][3];
     for (int i = 0; i < 3; ++i)
         for (int j = 0; j < 3; ++j) {
@@ -91,11 +91,11 @@ bool BoxesTouch(const Shape& a, const Shape& b)
         }
     for (int i = 0; i < 3; ++i) {
         const float reachB = halfB[0] * size[i][0] + halfB[1] * size[i][1] + halfB[2] * size[i][2];
-        if (std::abs(between[i]) > halfA[i] + reachB + Slack)
+        if (std::abs(between[i]) > halfA[i] + reachB + Tolerance)
             return false;
         const float reachA = halfA[0] * size[0][i] + halfA[1] * size[1][i] + halfA[2] * size[2][i];
         const float distance = between[0] * turn[0][i] + between[1] * turn[1][i] + between[2] * turn[2][i];
-        if (std::abs(distance) > reachA + halfB[i] + Slack)
+        if (std::abs(distance) > reachA + halfB[i] + Tolerance)
             return false;
     }
     for (int i = 0; i < 3; ++i)
@@ -104,7 +104,7 @@ bool BoxesTouch(const Shape& a, const Shape& b)
             const float reachA = halfA[i1] * size[i2][j] + halfA[i2] * size[i1][j];
             const float reachB = halfB[j1] * size[i][j2] + halfB[j2] * size[i][j1];
             const float distance = between[i2] * turn[i1][j] - between[i1] * turn[i2][j];
-            if (std::abs(distance) > reachA + reachB + Slack)
+            if (std::abs(distance) > reachA + reachB + Tolerance)
                 return false;
         }
     return true;
@@ -113,9 +113,9 @@ bool BoxesTouch(const Shape& a, const Shape& b)
 // The place on a line, from 0 to 1, that is nearest to a box around the origin. The distance's slope grows along the
 // line and is straight between the places where the line crosses a side's plane, so its zero lies between two
 // neighbours of those.
-float NearestToBox(Vec3 start, Vec3 line, Vec3 half)
+float ClosestToBox(Vec3 start, Vec3 line, Vec3 half)
 {
-    const std::array<float, 3> from = Parts(start), along = Parts(line), side = Parts(half);
+    const std::array<float, 3> from = ToArray(start), along = ToArray(line), side = ToArray(half);
     const auto slope = [&](float t) {
         float sum = 0;
         for (int i = 0; i < 3; ++i) {
@@ -143,14 +143,14 @@ float NearestToBox(Vec3 start, Vec3 line, Vec3 half)
     return low + (high - low) * (-lowSlope / (highSlope - lowSlope));
 }
 
-bool BoxTouchesRound(const Shape& box, const Shape& round)
+bool BoxOverlapsCapsule(const Shape& box, const Shape& capsule)
 {
-    const Vec3 center = ToBox(box, round.center - box.center), line = ToBox(box, round.line);
+    const Vec3 center = ToBox(box, capsule.center - box.center), line = ToBox(box, capsule.line);
     const Vec3 start = center - line, whole = line * 2;
-    const Vec3 nearest = start + whole * NearestToBox(start, whole, box.half);
-    const Vec3 outside = Size(nearest) - box.half;
+    const Vec3 nearest = start + whole * ClosestToBox(start, whole, box.half);
+    const Vec3 outside = Abs(nearest) - box.half;
     const Vec3 gap{std::max(outside.x, 0.0f), std::max(outside.y, 0.0f), std::max(outside.z, 0.0f)};
-    const float reach = round.radius + Slack;
+    const float reach = capsule.radius + Tolerance;
     return SquaredLength(gap) <= reach * reach;
 }
 
@@ -168,28 +168,28 @@ float SquaredDistance(Vec3 centerA, Vec3 lineA, Vec3 centerB, Vec3 lineB)
     return SquaredLength(between + lineB * t - lineA * s);
 }
 
-bool RoundsTouch(const Shape& a, const Shape& b)
+bool CapsulesOverlap(const Shape& a, const Shape& b)
 {
-    const float reach = a.radius + b.radius + Slack;
+    const float reach = a.radius + b.radius + Tolerance;
     return SquaredDistance(a.center, a.line, b.center, b.line) <= reach * reach;
 }
 
-bool AreTouching(const Shape& a, const Shape& b)
+bool Overlaps(const Shape& a, const Shape& b)
 {
-    const float reach = a.reach + b.reach + Slack;
+    const float reach = a.reach + b.reach + Tolerance;
     if (SquaredLength(b.center - a.center) > reach * reach)
         return false;
     if (a.radius < 0)
-        return b.radius < 0 ? BoxesTouch(a, b) : BoxTouchesRound(a, b);
-    return b.radius < 0 ? BoxTouchesRound(b, a) : RoundsTouch(a, b);
+        return b.radius < 0 ? BoxesOverlap(a, b) : BoxOverlapsCapsule(a, b);
+    return b.radius < 0 ? BoxOverlapsCapsule(b, a) : CapsulesOverlap(a, b);
 }
 
 // --- Rays ---
 // How far a ray goes before it enters a shape; none when it misses, or starts inside.
-std::optional<float> EnterBox(const Shape& box, Vec3 origin, Vec3 direction)
+std::optional<float> RaycastBox(const Shape& box, Vec3 origin, Vec3 direction)
 {
-    const std::array<float, 3> from = Parts(ToBox(box, origin - box.center)), along = Parts(ToBox(box, direction));
-    const std::array<float, 3> half = Parts(box.half);
+    const std::array<float, 3> from = ToArray(ToBox(box, origin - box.center)), along = ToArray(ToBox(box, direction));
+    const std::array<float, 3> half = ToArray(box.half);
     float in = -INFINITY, out = INFINITY;
     for (int i = 0; i < 3; ++i) {
         if (std::abs(along[i]) < 1e-7f) {
@@ -206,7 +206,7 @@ std::optional<float> EnterBox(const Shape& box, Vec3 origin, Vec3 direction)
     return in;
 }
 
-std::optional<float> EnterSphere(Vec3 center, float radius, Vec3 origin, Vec3 direction)
+std::optional<float> RaycastSphere(Vec3 center, float radius, Vec3 origin, Vec3 direction)
 {
     const Vec3 way = center - origin;
     const float along = Dot(way, direction);
@@ -217,14 +217,15 @@ std::optional<float> EnterSphere(Vec3 center, float radius, Vec3 origin, Vec3 di
 }
 
 // The round side of a capsule, without its ends.
-std::optional<float> EnterTube(const Shape& round, Vec3 origin, Vec3 direction)
+std::optional<float> RaycastCylinder(const Shape& capsule, Vec3 origin, Vec3 direction)
 {
-    const float half = Length(round.line);
+    const float half = Length(capsule.line);
     if (half == 0)
         return {};
-    const Vec3 axis = round.line / half, way = origin - round.center;
+    const Vec3 axis = capsule.line / half, way = origin - capsule.center;
     const Vec3 across = direction - axis * Dot(direction, axis), from = way - axis * Dot(way, axis);
-    const float a = SquaredLength(across), b = Dot(from, across), c = SquaredLength(from) - round.radius * round.radius;
+    const float a = SquaredLength(across), b = Dot(from, across),
+                c = SquaredLength(from) - capsule.radius * capsule.radius;
     const float root = b * b - a * c;
     if (a < 1e-12f || root < 0)
         return {};
@@ -234,14 +235,15 @@ std::optional<float> EnterTube(const Shape& round, Vec3 origin, Vec3 direction)
     return distance;
 }
 
-std::optional<float> EnterRound(const Shape& round, Vec3 origin, Vec3 direction)
+std::optional<float> RaycastCapsule(const Shape& capsule, Vec3 origin, Vec3 direction)
 {
-    if (SquaredDistance(round.center, round.line, origin, {}) <= round.radius * round.radius)
+    if (SquaredDistance(capsule.center, capsule.line, origin, {}) <= capsule.radius * capsule.radius)
         return {};
     std::optional<float> nearest;
     for (const std::optional<float>& each :
-         {EnterTube(round, origin, direction), EnterSphere(round.center - round.line, round.radius, origin, direction),
-          EnterSphere(round.center + round.line, round.radius, origin, direction)})
+         {RaycastCylinder(capsule, origin, direction),
+          RaycastSphere(capsule.center - capsule.line, capsule.radius, origin, direction),
+          RaycastSphere(capsule.center + capsule.line, capsule.radius, origin, direction)})
         if (each && *each > 0 && (!nearest || *each < *nearest))
             nearest = each;
     return nearest;
@@ -257,9 +259,9 @@ void Physics::Overlap(const Shape& shape, LayerMask layers, Found& found)
 {
     found.clear();
     for (Collider* collider : internal::Running<Collider>()) {
-        if (!IsOn(*collider, layers) || !collider->MayReach(shape.center, shape.reach + Slack))
+        if (!IsOn(*collider, layers) || !collider->MayReach(shape.center, shape.reach + Tolerance))
             continue;
-        if (AreTouching(shape, collider->InWorld()))
+        if (Overlaps(shape, collider->InWorld()))
             found.push_back(collider);
     }
 }
@@ -276,7 +278,7 @@ void Physics::Cast(Vec3 origin, Vec3 direction, float length, LayerMask layers, 
             continue;
         const Shape shape = collider->InWorld();
         const std::optional<float> distance =
-            shape.radius < 0 ? EnterBox(shape, origin, unit) : EnterRound(shape, origin, unit);
+            shape.radius < 0 ? RaycastBox(shape, origin, unit) : RaycastCapsule(shape, origin, unit);
         if (distance && *distance <= length)
             take(RayHit{collider, origin + unit * *distance, *distance});
     }
@@ -284,12 +286,12 @@ void Physics::Cast(Vec3 origin, Vec3 direction, float length, LayerMask layers, 
 
 void Physics::OverlapSphere(Vec3 center, float radius, LayerMask layers, Found& found)
 {
-    Overlap(Round(center, {}, std::abs(radius)), layers, found);
+    Overlap(MakeCapsule(center, {}, std::abs(radius)), layers, found);
 }
 
 void Physics::OverlapBox(Vec3 center, Vec3 halfSize, Quat rotation, LayerMask layers, Found& found)
 {
-    Overlap(Box(center, Size(halfSize), rotation), layers, found);
+    Overlap(MakeBox(center, Abs(halfSize), rotation), layers, found);
 }
 
 std::optional<RayHit> Physics::Raycast(Vec3 origin, Vec3 direction, float length, LayerMask layers)
@@ -315,15 +317,15 @@ std::vector<RayHit> Physics::RaycastAll(Vec3 origin, Vec3 direction, float lengt
 // Without turning anything: a point of the tree is no farther from the root than all ways down to it together.
 bool Collider::MayReach(Vec3 point, float distance) const
 {
-    float reach = Reach() + Sum(Size(center));
+    float reach = Reach() + Sum(Abs(center));
     const Transform* each = transform;
     for (;; each = each->m_parent) {
         if (each->m_rect.WasSet())
             return true; // its rectangle says where it stands
-        reach *= Largest(Size(each->m_own.scale));
+        reach *= MaxComponent(Abs(each->m_own.scale));
         if (!each->m_parent)
             break;
-        reach += Sum(Size(each->m_own.position));
+        reach += Sum(Abs(each->m_own.position));
     }
     reach += distance;
     return SquaredLength(each->m_own.position - point) <= reach * reach;
@@ -332,7 +334,7 @@ bool Collider::MayReach(Vec3 point, float distance) const
 Shape BoxCollider::InWorld() const
 {
     const Place place(*this);
-    return Box(place.position, Size(Scale(size, place.scale)) / 2, place.rotation);
+    return MakeBox(place.position, Abs(Scale(size, place.scale)) / 2, place.rotation);
 }
 
 float BoxCollider::Reach() const
@@ -344,7 +346,7 @@ float BoxCollider::Reach() const
 Shape SphereCollider::InWorld() const
 {
     const Place place(*this);
-    return Round(place.position, {}, std::abs(radius) * Largest(place.scale));
+    return MakeCapsule(place.position, {}, std::abs(radius) * MaxComponent(place.scale));
 }
 
 float SphereCollider::Reach() const
@@ -355,12 +357,12 @@ float SphereCollider::Reach() const
 Shape CapsuleCollider::InWorld() const
 {
     const Place place(*this);
-    const std::array<float, 3> scale = Parts(place.scale);
+    const std::array<float, 3> scale = ToArray(place.scale);
     const int axis = std::clamp(direction, 0, 2);
     const float across = std::abs(radius) * std::max(scale[(axis + 1) % 3], scale[(axis + 2) % 3]);
     const float half = std::max(std::abs(height) * scale[axis] / 2 - across, 0.0f);
     const Vec3 along{axis == 0 ? half : 0, axis == 1 ? half : 0, axis == 2 ? half : 0};
-    return Round(place.position, place.rotation * along, across);
+    return MakeCapsule(place.position, place.rotation * along, across);
 }
 
 float CapsuleCollider::Reach() const
@@ -368,30 +370,15 @@ float CapsuleCollider::Reach() const
     return std::max(std::abs(height) / 2, std::abs(radius));
 }
 
-Bounds Collider::BoundsNow() const
+Bounds Collider::WorldBounds() const
 {
     if (!IsRunning())
         return {};
     const Shape shape = InWorld();
     if (shape.radius >= 0)
-        return {shape.center, Size(shape.line) + Vec3{shape.radius, shape.radius, shape.radius}};
-    return {shape.center, Size(shape.axes[0]) * shape.half.x + Size(shape.axes[1]) * shape.half.y +
-                              Size(shape.axes[2]) * shape.half.z};
-}
-
-Bounds BoxCollider::WorldBounds() const
-{
-    return BoundsNow();
-}
-
-Bounds SphereCollider::WorldBounds() const
-{
-    return BoundsNow();
-}
-
-Bounds CapsuleCollider::WorldBounds() const
-{
-    return BoundsNow();
+        return {shape.center, Abs(shape.line) + Vec3{shape.radius, shape.radius, shape.radius}};
+    return {shape.center,
+            Abs(shape.axes[0]) * shape.half.x + Abs(shape.axes[1]) * shape.half.y + Abs(shape.axes[2]) * shape.half.z};
 }
 
 // --- Layers ---

@@ -20,15 +20,13 @@ struct Collider : Component {
     bool isTrigger = false;
 
     // Returns the bounding box for the transform as it is now. The box is empty while the collider is not running.
-    virtual Bounds WorldBounds() const = 0;
+    Bounds WorldBounds() const;
 
     FIELDS_OF(Collider, Component, center, isTrigger)
 
 protected:
     // The position of the centre, the rotation and the scale, in world space.
     struct Place;
-
-    Bounds BoundsNow() const;
 
 private:
     friend struct Physics;
@@ -47,8 +45,6 @@ private:
 struct BoxCollider : Collider {
     Vec3 size{1, 1, 1}; // the whole extent, in local space
 
-    Bounds WorldBounds() const override;
-
     FIELDS_OF(BoxCollider, Collider, size)
 
 private:
@@ -59,8 +55,6 @@ private:
 // A sphere. It stays round under an uneven scale, of which the largest component counts.
 struct SphereCollider : Collider {
     float radius = 0.5f; // in local space
-
-    Bounds WorldBounds() const override;
 
     FIELDS_OF(SphereCollider, Collider, radius)
 
@@ -78,8 +72,6 @@ struct CapsuleCollider : Collider {
 
     // The local axis that the capsule lies along: 0 is x, 1 is y and 2 is z.
     int32_t direction = 1;
-
-    Bounds WorldBounds() const override;
 
     FIELDS_OF(CapsuleCollider, Collider, radius, height, direction)
 
