@@ -1,9 +1,6 @@
 #include "startup/FirstScene.h"
 
-#include "app/ui/UIManager.h"
-#include "assets/AssetBundleManager.h"
 #include "core/ids/scenes.h"
-#include "core/text/StringDefine.h"
 #include "engine/physics/Physics.h"
 #include "engine/system/Application.h"
 
@@ -21,15 +18,6 @@ void NameLayers()
         if (layer.value < static_cast<int32_t>(GameDefine_Layer::LayerMax))
             names.emplace_back(layer.value, layer.name);
     DefineLayers(std::move(names), {"Popup", "SystemMessage"});
-}
-
-Routine OpenUIRoot()
-{
-    const Ref<AssetBundleManager> assets = AssetBundleManager::Instance();
-    const std::string path(StringDefine::UI_Root_ResourcePath);
-    co_await assets->ResourceLoad(path);
-    Instantiate(assets->GetAsset(path))->name = "UI_Root";
-    UIManager::Instance->Initialize();
 }
 
 void OpenFirstScene()

@@ -1,11 +1,6 @@
 #pragma once
-#include "engine/scene/Routine.h"
-
 // Begins the game with its intro. The engine must have started, and ProgramSettings must name the servers.
 void OpenFirstScene();
 
 // Tells the engine the names of the game's layers. Templates use them, so this comes before any is loaded.
 void NameLayers();
-
-// Loads the root of the user interface and initialises its UIManager.
-Routine OpenUIRoot();

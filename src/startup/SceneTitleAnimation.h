@@ -17,12 +17,14 @@ public:
 
     void EscapeEvent() override {}
 
+    // Creates the root of the user interface, whose template must be loaded, and initialises its UIManager.
+    static void OnLoadUIRoot();
+
 private:
     void LoadingProcess() override;
 
     void Initialize() override { PrepareVideoPlayer(); }
 
-    static void OnLoadUIRoot();
     void PrepareVideoPlayer();
     void VideoEnd();
     Routine ShowTitleIntro();

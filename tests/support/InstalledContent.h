@@ -1,10 +1,13 @@
 #pragma once
 // The development content for tests. Most begin with StartWithContent(), or with StartWithInterface() to open screens.
 #include "app/scenes/LoadManager.h"
+#include "assets/AssetBundleManager.h"
+#include "core/text/StringDefine.h"
 #include "engine/base/Files.h"
 #include "engine/system/Application.h"
 #include "peers/Install.h"
 #include "startup/FirstScene.h"
+#include "startup/SceneTitleAnimation.h"
 #include "tests/TestContent.h"
 #include "tests/engine/TestFolder.h"
 
@@ -67,6 +70,13 @@ inline void StartWithContent()
 {
     StartEngineOnContent();
     RunToEnd(peers::StartInstalled(TestContent().delivery));
+}
+
+inline Routine OpenUIRoot()
+{
+    const Ref<AssetBundleManager> assets = AssetBundleManager::Instance();
+    co_await assets->ResourceLoad(std::string(StringDefine::UI_Root_ResourcePath));
+    SceneTitleAnimation::OnLoadUIRoot();
 }
 
 // Like StartWithContent, and UIManager::Instance is ready too.

@@ -12,6 +12,7 @@
 #include "peers/web/WebRule.h"
 
 #include <chrono>
+#include <ranges>
 
 namespace peers::shop_rules {
 using TAV::Table::Protocol::ShopGoodsProto;
@@ -111,9 +112,12 @@ bool ComeByMail(const ShopGoodsProto& goods, GoodsType type)
 // Sends or gives the goods, and counts the purchase.
 void Deliver(Call& call, ShopState& state, const ShopGoodsProto& goods)
 {
-    const auto deliver = [&](GoodsType type, int32_t index, int32_t count) {
+    const auto slots = goods.Slots();
+
+    // The last mail comes on top of the mailbox.
+    for (const auto& [type, index, count] : std::views::reverse(slots)) {
         if (type == GoodsType::None)
-            return;
+            continue;
         if (ComeByMail(goods, type))
             SendPost(call, {.postType = static_cast<int32_t>(PostData_PostType::ShopPurchase),
                             .contentsType = static_cast<int32_t>(type),
@@ -124,15 +128,7 @@ void Deliver(Call& call, ShopState& state, const ShopGoodsProto& goods)
                             .postStringIndex2 = goods.index()});
         else
             Give(call, type, index, count);
-    };
-
-    // The last mail comes on top of the mailbox.
-    deliver(goods.goodsType06, goods.goodsId06, goods.goodsValue06);
-    deliver(goods.goodsType05, goods.goodsId05, goods.goodsValue05);
-    deliver(goods.goodsType04, goods.goodsId04, goods.goodsValue04);
-    deliver(goods.goodsType03, goods.goodsId03, goods.goodsValue03);
-    deliver(goods.goodsType02, goods.goodsId02, goods.goodsValue02);
-    deliver(goods.goodsType01, goods.goodsId01, goods.goodsValue01);
+    }
 
     const int32_t bought = BuyCount(state, goods.index()) + 1;
     std::erase_if(state.counts, [&](const api::ShopGoodsQty& count) { return count.goodsIndex == goods.index(); });

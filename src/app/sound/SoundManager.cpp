@@ -96,11 +96,7 @@ void SoundManager::LoadVolumeFromLocalPrefs()
 
 bool SoundManager::IsChangedVolume(SettingType channel) const
 {
-    const float option = OptionVolume(channel);
-    const float volume = GetVolume(channel);
-    const float tolerance =
-        std::max(1e-6f * std::max(std::abs(option), std::abs(volume)), 8 * std::numeric_limits<float>::denorm_min());
-    return !(std::abs(option - volume) < tolerance);
+    return !OptionManager::IsSameValue(OptionVolume(channel), GetVolume(channel));
 }
 
 void SoundManager::InitializeAudioSourceList_SE()

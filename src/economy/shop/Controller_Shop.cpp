@@ -30,12 +30,9 @@ constexpr int32_t PromotionLocation = 5;
 
 bool GivesDia(const ShopGoodsProto& goods)
 {
-    const std::pair<GoodsType, int32_t> slots[] = {
-        {goods.goodsType01, goods.goodsId01}, {goods.goodsType02, goods.goodsId02},
-        {goods.goodsType03, goods.goodsId03}, {goods.goodsType04, goods.goodsId04},
-        {goods.goodsType05, goods.goodsId05}, {goods.goodsType06, goods.goodsId06},
-    };
-    return std::ranges::count(slots, std::pair(GoodsType::Currency, static_cast<int32_t>(CurrencyType::DIA))) > 0;
+    return std::ranges::any_of(goods.Slots(), [](const ShopGoodsProto::Slot& slot) {
+        return slot.type == GoodsType::Currency && slot.id == static_cast<int32_t>(CurrencyType::DIA);
+    });
 }
 
 ExchangeAmounts DiaForRedDia(core::Decimal cost, int32_t count)

@@ -10,32 +10,27 @@
 #include "core/time/Time.h"
 #include "modes/duel/Scene_Multi_Duel.h"
 
-// Tells the clock, also when a step throws, that a frame is being simulated.
-struct FrameInProgress {
-    explicit FrameInProgress(SyncClock& clock) : clock(clock) { clock.m_isInFrame = true; }
+// Raises a flag, and lowers it also when a step throws.
+struct RaisedFlag {
+    explicit RaisedFlag(bool& flag) : flag(flag) { flag = true; }
 
-    ~FrameInProgress() { clock.m_isInFrame = false; }
+    ~RaisedFlag() { flag = false; }
 
-    FrameInProgress(const FrameInProgress&) = delete;
+    RaisedFlag(const RaisedFlag&) = delete;
 
-    SyncClock& clock;
+    bool& flag;
 };
 
 void NetCodeUpdate_Base::SimulationSync(int32_t frame)
 {
     netCode->lastFrameStateRecord = false;
     netCode->IsSync = SyncSimulation::SyncState::Success;
-    netCode->IsSimulation = true;
-    try {
+    {
+        const RaisedFlag simulation(netCode->IsSimulation);
         while (netCode->m_currentFrame < frame)
             if (!AdvanceFrame(Guessing::Allowed) || netCode->m_sendRoundEnd)
                 break;
-    } catch (...) {
-        // With the flag left on, the duel would never take another step.
-        netCode->IsSimulation = false;
-        throw;
     }
-    netCode->IsSimulation = false;
     ShownEffects::RemoveWrongOnes();
 
     // The restored frame brought back points of which the HUD wasn't told.
@@ -75,7 +70,7 @@ void NetCodeUpdate_Base::SimulationUpdate()
 {
     if (!HasTwoFighters())
         return;
-    const FrameInProgress inProgress(*netCode);
+    const RaisedFlag inFrame(netCode->m_isInFrame);
     if (!netCode->IsSimulation)
         netCode->CountFrame();
     GameLogicUpdate();

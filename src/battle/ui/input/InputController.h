@@ -45,7 +45,8 @@ public:
 
     // What the player wants. While input is ignored, the answer is "nothing".
 
-    // Returns null when no button is pressed. Callers test isAvailable.
+    // Returns null when no button is pressed. Callers test isAvailable. Keys that have just gone down press their
+    // buttons first.
     virtual UIActionButton* GetPressedAction();
 
     UIActionButton* GetPressedAction_UIButtons() const;

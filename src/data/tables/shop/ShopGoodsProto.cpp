@@ -75,17 +75,11 @@ bool ShopGoodsProto::IsOpen() const
 std::vector<GameData::Goods> ShopGoodsProto::Rewards() const
 {
     std::vector<GameData::Goods> rewards;
-    const auto addSlot = [&](GoodsType type, int32_t goodsIndex, int32_t count) {
+    for (const auto& [type, id, value] : Slots()) {
         const GoodsProto* kind = type == GoodsType::None ? nullptr : TableData::GoodsTable::FindByGoodsType(type);
         if (kind)
-            rewards.emplace_back(kind, goodsIndex, count);
-    };
-    addSlot(goodsType01, goodsId01, goodsValue01);
-    addSlot(goodsType02, goodsId02, goodsValue02);
-    addSlot(goodsType03, goodsId03, goodsValue03);
-    addSlot(goodsType04, goodsId04, goodsValue04);
-    addSlot(goodsType05, goodsId05, goodsValue05);
-    addSlot(goodsType06, goodsId06, goodsValue06);
+            rewards.emplace_back(kind, id, value);
+    }
     return rewards;
 }
 } // namespace TAV::Table::Protocol

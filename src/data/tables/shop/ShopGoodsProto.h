@@ -56,6 +56,23 @@ struct ShopGoodsProto {
 
     int32_t index() const { return shopGoodsIndex; }
 
+    struct Slot {
+        GoodsType type;
+        int32_t id;
+        int32_t value;
+    };
+
+    // The contents, with the empty slots.
+    std::array<Slot, 6> Slots() const
+    {
+        return {{{goodsType01, goodsId01, goodsValue01},
+                 {goodsType02, goodsId02, goodsValue02},
+                 {goodsType03, goodsId03, goodsValue03},
+                 {goodsType04, goodsId04, goodsValue04},
+                 {goodsType05, goodsId05, goodsValue05},
+                 {goodsType06, goodsId06, goodsValue06}}};
+    }
+
     bool IsInAppGoods() const { return priceType == CurrencyType{}; }
 
     bool IsUnlimited() const { return purchaseLimitCount == -1; }
