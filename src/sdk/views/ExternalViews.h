@@ -5,9 +5,8 @@
 #include "sdk/views/WebView.h"
 
 namespace Ombrine {
-// Opens the publisher's web views over the game. Without a callback, any report of a view hides the busy indicator.
-// A desktop has no web views, so there each one closes at once, and the page opens in the browser if the player has
-// asked for it.
+// Opens the publisher's web views over the game. A desktop has none, so there each one closes at once, and the page
+// opens in the browser if the player has asked for it.
 struct ExternalViews {
     using NoticeLocationId = ids::Ombrine_ExternalViews_NoticeLocationId;
     using CustomerSupportLocationId = ids::Ombrine_ExternalViews_CustomerSupportLocationId;

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/patterns/ComponentSingleton.h"
 
-// Runs the battle's frame on each fixed step while the netcode doesn't: in the skill preview, and between rounds.
+// Runs the battle's frame on each fixed step while the netcode doesn't: before and between rounds.
 class CharacterUpdateManager : public ComponentSingleton<CharacterUpdateManager> {
 public:
     void OnFixedStep() override;

@@ -58,8 +58,6 @@ public:
     Vec3 m_moveBezierPoint;
     Vec3 m_velocityTweakLocal{1, 1, 1};
 
-    // The largest float means no ceiling.
-
     // Metres above the ground; the largest float means no ceiling.
     float m_holdHeight = std::numeric_limits<float>::max();
 

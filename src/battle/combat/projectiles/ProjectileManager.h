@@ -57,7 +57,7 @@ public:
     void RemovePredictionProjectile();
     void SetMemento(const SyncSimulation::CommonGameState& snapshot);
 
-    // The last id that was issued. No clean-up resets it.
+    // The last id that was issued. Clear takes it back to 0.
     int32_t ProjectileIDIssuance = 0;
 
     FIELDS_OF(ProjectileManager, Component)

@@ -87,8 +87,6 @@ public:
 
     float m_runDistance = 0.2f; // metres
 
-    // How quickly the pet catches up.
-
     // How quickly the pet catches up: its smoothing time in seconds.
     float m_normalFactor = 0.2f;
 

@@ -21,8 +21,6 @@ public:
     Ref<ParticleSystem> m_loopParticle;
     Ref<ParticleSystem> m_endParticle;
 
-    // The rift opens when the fighter is nearer than this.
-
     // The rift opens when the fighter is nearer than these metres.
     float m_distance = 3;
 

@@ -28,8 +28,6 @@ class SkillEffectAddForce : public SkillEffectBase {
 public:
     void StartEffect() override;
 
-    // In the owner's space.
-
     // Metres a second, in the owner's space. Drag slows it.
     Vec3 m_force;
 

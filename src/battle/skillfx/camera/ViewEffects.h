@@ -79,8 +79,6 @@ public:
     // Returns the rotation that belongs to the owner's present facing.
     Vec3 ApplyRotation() const;
 
-    // From this share of the skill on, the sun turns back gradually. A negative value holds it to the effect's end.
-
     // From this percentage of the skill on, the sun turns back gradually. A negative value holds it to the effect's
     // end.
     float m_blendingPercent = -1;

@@ -6,8 +6,6 @@
 struct SkillMoveToTargetInfo {
     float frame = 0;
 
-    // The distance since the key before.
-
     // The metres since the key before.
     float amount = 0;
 

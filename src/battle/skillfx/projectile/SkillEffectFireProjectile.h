@@ -51,8 +51,6 @@ public:
     bool m_isRotateProjectile = false; // the projectile is turned the way it flies
     Vec3 m_localOffset;                // metres from the effect's object, or from the target of an aimed projectile
 
-    // The start of an aimed projectile when there is nothing to aim at.
-
     // The start of an aimed projectile when there is nothing to aim at, in metres from the owner.
     Vec3 m_defaultLocalOffset{0, 0, 2};
 

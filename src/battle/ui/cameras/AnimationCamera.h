@@ -71,7 +71,7 @@ public:
     bool m_useShakecamera = false;
     std::vector<Ref<Transform>> m_otherCameras;
 
-    std::vector<Ref<engine::Camera>> m_cameras; // while a shot runs, the battle's render cameras
+    std::vector<Ref<engine::Camera>> m_cameras; // the template's own, off once the shot is over
 
     // Templates may list objects here. No shot makes copies of them.
     std::vector<Ref<SceneObject>> CreateAnimationCameraList;

@@ -63,8 +63,6 @@ public:
 
     // A switch to this rig is blended, for as long as the curve lasts. The curve's shape is not used.
     bool useBlending = false;
-
-    // How fast the picture goes over to this camera: the share of the way by the share of the time.
     AnimationCurve blendingCurve;
 
     // The render cameras hang under this node while the rig is in use.

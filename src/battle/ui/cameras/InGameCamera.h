@@ -19,7 +19,7 @@ public:
     struct CamPreset {
         TypeMove m_moveType = TypeMove::CharacterForward;
         bool m_useFixedSpeed = false; // the root follows at an even speed instead of slowing down at its goal
-        float m_conditionRange = 0;   // metres between the fighters from which the preset holds
+        float m_conditionRange = 0;   // metres between the fighters up to which the preset holds
         Ref<Transform> m_transform;   // the arm's pose
         FIELDS(CamPreset, m_moveType, m_useFixedSpeed, m_conditionRange, m_transform)
     };
@@ -127,13 +127,13 @@ public:
 
     float m_maxY = 2;               // metres that the root may rise
     bool m_useZoom = true;          // skills may zoom
-    bool m_useZoomFocusing = false; // a zoom also turns to its target
+    bool m_useZoomFocusing = false; // a zoom also moves to its target
     float m_zoomPercentage = 1;     // a factor on the zooms of skills
 
     // The fighter is kept this share of the screen's width away from its edges.
     bool m_useCameraOutCheck = true;
     float m_viewportFollow = 0.13f;
-    CameraOneway m_onewayDirection = CameraOneway::None; // the sides to which the camera doesn't scroll
+    CameraOneway m_onewayDirection = CameraOneway::None; // LeftOnly and RightOnly leave only that edge, Fixed neither
 
     Ref<SceneObject> m_wall;                          // carries the walls that limit how far the fighters can part
     Ref<const MovingWallCenterPosition> m_centerWall; // the duel's moving wall, which the program sets

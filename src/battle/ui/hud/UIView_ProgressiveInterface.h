@@ -43,6 +43,7 @@ public:
     // These are hidden during a special skill.
     Ref<Transform> m_center;
     Ref<Transform> m_centerLegacy;
+
     Ref<SceneObject> m_objStartIntro;
     bool m_isLegacyData = false; // chooses between the two sets of event objects
     FIELDS_OF(UIView_ProgressiveInterface, UIBase, m_center, m_centerLegacy, m_objStartIntro, m_isLegacyData)

@@ -72,7 +72,7 @@ private:
     float m_titleTextBigWidth = 480;   // beside all else
     Color m_keyDefaultColor;
     Color m_keyNoneColor;    // no key is set
-    Color m_keyChangedColor; // another key than the default
+    Color m_keyChangedColor; // another key than the saved one
 
     Child<RectTransform> m_rectTitleArea;
     Child<Text> m_txtTitle;

@@ -10,7 +10,7 @@ struct JewelLevelProto {
     int32_t level = 0;
     std::string jewelThumbnail;
     int32_t lvUpCurrencyIndex = 0;
-    int32_t lvUpCurrencyValue = 0; // the price of the next level
+    int32_t lvUpCurrencyValue = 0; // the price of the upgrade to this level
     int32_t lvUpSuccessRate = 0;   // 10000 = 100%
     int32_t addStatValue = 0;
     int32_t addBaseStatRate = 0; // 10000 = +100%

@@ -14,7 +14,7 @@ struct MysteryBoxProto {
     int32_t unlockForceCompleteCurrencyIndex = 0;
     float unlockForceCompleteCurrencyValue = 0; // for each minute that is left
     int32_t unlockForceProgressCurrencyIndex = 0;
-    float unlockForceProgressCurrencyValue = 0; // the price of opening it at once
+    float unlockForceProgressCurrencyValue = 0; // the price of unlocking it beside another box
 
     int32_t index() const { return mysteryBoxIndex; }
 
