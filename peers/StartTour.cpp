@@ -25,19 +25,20 @@ void PlayToTitle(Player& player)
     player.WaitUntil("the title", IsAtTitle, Patience);
 }
 
-// The day's first visit would open the event popup over the lobby, at a moment that the replies decide.
-static void SkipDailyEventPopup()
+// The day's events, and the notice that there is no place for another mystery box, would open over the lobby at a
+// moment that the replies decide.
+static void SkipEntryPopups()
 {
     std::vector<GameEntryDisplayPopupProto> popups;
     for (const GameEntryDisplayPopupProto& popup : TableData::GameEntryDisplayPopupTable::Iter())
-        if (popup.popupType != GameEntryPopupType::EventPopup)
+        if (popup.popupType != GameEntryPopupType::EventPopup && popup.popupType != GameEntryPopupType::MysteryBoxNoti)
             popups.push_back(popup);
     TableData::GameEntryDisplayPopupTable::SetRows(std::move(popups));
 }
 
 void EnterLobby(Player& player)
 {
-    SkipDailyEventPopup();
+    SkipEntryPopups();
     player.Tap("V_Title_canvas/m_btnPage");
     player.WaitFor(SceneType::Lobby);
 }
