@@ -57,6 +57,10 @@ const FighterPlan& PlanOf(Fighter fighter)
           30,
           {{Combo, 0, 1.8f, 4, 2, Combo}, {Skill01, 2.5f, 4.5f, 1}, {Skill02, 1.8f, 3, 1}, {Skill03, 0, 1.9f, 8}}}},
     };
-    return plans.at(fighter);
+    // A fighter without a plan walks up, and tries everything at close range.
+    static const FighterPlan simplePlan{
+        1.4f, 30, {{Combo, 0, 1.8f, 4, 2, Combo}, {Skill01, 0, 2, 1}, {Skill02, 0, 2, 1}, {Skill03, 0, 2, 1}}};
+    const auto plan = plans.find(fighter);
+    return plan != plans.end() ? plan->second : simplePlan;
 }
 } // namespace peers

@@ -87,7 +87,7 @@ TEST(ContentData, EverySlotOfEveryFighterHasASkillOfItsKind)
         {SkillSlotType::EscapeSkill, ActiveSkillType::EscapeSkill},
         {SkillSlotType::MaxModeSkill, ActiveSkillType::MaxModeSkill},
     };
-    ASSERT_EQ(CharacterSkillSetTable::DataCount(), 6);
+    ASSERT_EQ(CharacterSkillSetTable::DataCount(), std::ssize(draft.fighters));
     for (const auto& set : CharacterSkillSetTable::Iter()) {
         SCOPED_TRACE(set.characterSkillSetIndexString);
         EXPECT_TRUE(SkillTable::FindByString(set.combo1IndexString));
