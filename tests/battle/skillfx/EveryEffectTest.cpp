@@ -93,7 +93,12 @@ TEST(EveryEffect, HasItsLineInTheDocs)
     std::vector<std::string> registered;
     for (const ClassInfo* type : EffectClasses())
         registered.emplace_back(type->name);
-    EXPECT_THAT(listed, testing::UnorderedElementsAreArray(registered));
+
+    std::ranges::sort(listed);
+    std::ranges::sort(registered);
+    std::vector<std::string> onlyOnOneSide;
+    std::ranges::set_symmetric_difference(listed, registered, std::back_inserter(onlyOnOneSide));
+    EXPECT_THAT(onlyOnOneSide, testing::IsEmpty());
 }
 
 TEST(EveryEffect, StandsMissingDataAndRollbacks)
