@@ -199,7 +199,8 @@ Routine AssetBundleManager::CleanAndLoadPlatformManifest(InitBits finished)
     AssetBundleDisposer opened(LoadPlatformManifest());
     const Ref<BundleManifest> manifest =
         opened.assetBundle ? opened.assetBundle->Load<BundleManifest>(ManifestAssetName) : nullptr;
-    if (!manifest)
+    MergeBundleInfo();
+    if (!manifest || !ListsInterface())
         co_return;
     Controller_NetworkError::CloseForcely();
 
@@ -210,7 +211,6 @@ Routine AssetBundleManager::CleanAndLoadPlatformManifest(InitBits finished)
     m_AssetBundleManifest = manifest;
     m_LoadedAssetBundles[ManifestBundleName()] = {std::exchange(opened.assetBundle, nullptr)};
     UseStreamingAssetsResource = false;
-    MergeBundleInfo();
     m_initBits = finished & ~InitBits::InternalManifest;
 }
 
@@ -229,6 +229,13 @@ void AssetBundleManager::MergeBundleInfo()
 {
     for (const SnapshotInfo& snapshot : m_snapshots)
         m_remoteBundles.insert(snapshot.bundleInfo.begin(), snapshot.bundleInfo.end());
+}
+
+// Only listed bundles can be loaded, and without these nothing could be shown any more. An empty list lacks them too.
+bool AssetBundleManager::ListsInterface() const
+{
+    return std::ranges::all_of(ResourcesAssetsLoader::ResourcesAssetsBundleName,
+                               [this](std::string_view name) { return m_remoteBundles.contains(std::string(name)); });
 }
 
 const std::vector<std::string>& AssetBundleManager::GetBundleList(BundleListType type) const

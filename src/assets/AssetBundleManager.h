@@ -328,6 +328,7 @@ private:
     Routine CleanAndLoadPlatformManifest(InitBits finished);
     Bundle* LoadPlatformManifest();
     void MergeBundleInfo();
+    bool ListsInterface() const;
     void WriteLocalList(const LocalBundleList& list);
 
     // Assets.

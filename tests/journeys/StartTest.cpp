@@ -311,6 +311,8 @@ const Obstacle Obstacles[] = {
      "Back at noon"},
     {"TooOld", [](peers::World& world) { Start::Reconfigure(world, R"({"minVersion": "2"})"); }, "Please update",
      "m_btnClose"},
+    {"EmptyBundleList", [](peers::World& world) { world.On("delivery *bundle.manifest").Body(""); },
+     "The download failed", "m_buttonOK"},
     {"AccountBlocked", [](peers::World& world) { world.On("web session/start").Code(-152); }, "suspended",
      "m_objCancelBtn"},
     {"ServiceClosed", [](peers::World& world) { world.On("web session/start").Code(1600); }, "under maintenance"},
