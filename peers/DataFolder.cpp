@@ -6,13 +6,17 @@
 #include <fcntl.h>
 #include <fmt/format.h>
 #include <sys/file.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 namespace peers {
 DataFolder::DataFolder(const std::string& path)
 {
+    // Who reads the player's id can sign in as him.
+    const mode_t usual = umask(S_IRWXG | S_IRWXO);
     std::error_code error;
     std::filesystem::create_directories(path, error);
+    umask(usual);
     if (error || access(path.c_str(), W_OK | X_OK) != 0)
         throw Unusable(fmt::format("The folder {} can't be written. Choose another one with --data FOLDER.",
                                    std::filesystem::absolute(path).string()));

@@ -12,7 +12,8 @@ public:
         using runtime_error::runtime_error;
     };
 
-    // Creates the folder if needed. Throws Unusable when it can't be written, or when another process keeps it.
+    // Creates the folder if needed, for this user alone. Throws Unusable when it can't be written, or when another
+    // process keeps it.
     explicit DataFolder(const std::string& path);
 
     DataFolder(const DataFolder&) = delete;
