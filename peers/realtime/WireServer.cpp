@@ -127,6 +127,9 @@ void WireServer::State::Accept()
         if (error)
             return;
         socket.set_option(Tcp::no_delay(true), error);
+
+        // Who reads nothing is thrown out in Write. Otherwise all others would wait for him.
+        socket.non_blocking(true, error);
         const auto connection = std::make_shared<Connection>(Connection{++lastId, std::move(socket)});
         connections[connection->id] = connection;
         Receive(connection);
