@@ -99,6 +99,7 @@ std::unique_ptr<peers::World> StartPeers(const Arguments& arguments, bool isAtte
         .setUpAccount = isAttended ? nullptr : peers::GivePlentyOfPoints,
         .makeComputerPlayers = [pace](peers::World& world) { return peers::HostOpponents(world, pace); },
     });
+    world->rules.StopRecording();
     world->StartHost(isAttended ? "one" : "script");
 
     const peers::BuiltContent& content = world->Content();

@@ -170,6 +170,8 @@ bool HostDuel(const DuelOptions& options)
         for (const char* name : names)
             engine::Files::Delete(DataOf(options, name));
     World world(WorldOptionsFor(options));
+    if (options.isAttended)
+        world.rules.StopRecording();
     fmt::print("peers     {}\n", world.Addresses());
     if (options.lagSeed) {
         world.Game().BunchInputs(LongestLag, *options.lagSeed);

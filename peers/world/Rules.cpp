@@ -108,6 +108,12 @@ void Rules::ForgetSeen()
     m_seen = std::vector<SeenRequest>();
 }
 
+void Rules::StopRecording()
+{
+    const std::lock_guard lock(m_mutex);
+    m_isRecording = false;
+}
+
 void Rules::Spare(const std::string& accountId)
 {
     const std::lock_guard lock(m_mutex);
@@ -128,7 +134,8 @@ Misbehaviour Rules::TakeLocked(std::string subject, std::string body)
         taken = std::move(rule->second);
         m_rules.erase(rule);
     }
-    m_seen.push_back({std::move(subject), std::move(body)});
+    if (m_isRecording)
+        m_seen.push_back({std::move(subject), std::move(body)});
     return taken;
 }
 

@@ -83,6 +83,9 @@ public:
     // Frees the record of requests, which otherwise grows for as long as the peers run.
     void ForgetSeen();
 
+    // From now on Seen finds nothing new. People play for hours, and each of their inputs is a request.
+    void StopRecording();
+
     // From now on no rule applies to what this account sends to the lobby and the game server, and Seen leaves it out.
     // A test spares the opponent of the client that is meant.
     void Spare(const std::string& accountId);
@@ -123,5 +126,6 @@ private:
     std::set<std::string> m_spared;
     int64_t m_releaseCount = 0;
     bool m_hasEnded = false;
+    bool m_isRecording = true;
 };
 } // namespace peers
