@@ -417,7 +417,8 @@ void internal::OpenWindow()
         return;
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-    SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1"); // input methods show themselves what is being composed
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // the click that chooses the window counts as well
+    SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");     // input methods show themselves what is being composed
     // What task bars and volume controls call the program.
     if (const std::string& title = internal::StartOptions().title; !title.empty()) {
         SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());
