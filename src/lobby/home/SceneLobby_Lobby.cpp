@@ -74,6 +74,9 @@ void SceneLobby_Lobby::InitializeUI()
 {
     UIManager::Instance->PreLoadInGameLoadingScreenUI();
     Controller->InitializeView();
+
+    // The title's logo would lie over the lobby in the first frame without the cover.
+    UIManager::Instance->DeleteTrash();
     Controller->CameraInitialize();
     Controller->PlayBGM();
     Controller->RequestPopupStoreQtyList();
