@@ -310,6 +310,10 @@ protected:
     TimerList m_timerList{[this](TimerType type) { OnTimerEnd(type); }};
 
 private:
+    // These do nothing when the frame runs again. The spark is shown by ShowHitEffect.
+    void ShowBlow(Actor& target, SkillImpactInfo& impact);
+    void ShowBlockedBlow(const Actor& target, const SkillImpactInfo& impact);
+
     // Counts the hit in the target's chain of received moves, and returns its damage before any guard.
     Fixed64 RollDamage(Actor* target, Skill* skill, SkillImpactInfo* impact, bool isCritical);
 

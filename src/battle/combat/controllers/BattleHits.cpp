@@ -1,8 +1,5 @@
-// How a hit is resolved: guard, critical, damage, rage, push, and what the player sees of it.
+// How a hit is resolved: guard, critical, damage, rage and push. BattleLooks.cpp shows it.
 #include "app/messages/MessageDispatcher.h"
-#include "app/settings/OptionManager.h"
-#include "app/sound/SoundManager.h"
-#include "assets/AssetBundleManager.h"
 #include "battle/combat/ToolsBattle.h"
 #include "battle/combat/controllers/Battle.h"
 #include "battle/combat/controllers/CharacterBattleController.h"
@@ -19,17 +16,13 @@
 #include "battle/entities/fighter/Character.h"
 #include "battle/entities/states/fighter/CharacterFSMSelector.h"
 #include "battle/entities/traits/Traits.h"
-#include "battle/entities/visuals/ShownEffects.h"
 #include "battle/netcode/statistics/NetCodeDebugger_BalanceQALog.h"
 #include "core/ids/battle.h"
 #include "core/ids/fighters.h"
-#include "core/ids/settings.h"
 #include "core/ids/tables.h"
 #include "core/math/FloatCompare.h"
 #include "core/math/ToolsSpace.h"
 #include "core/pool/ObjectPoolManager.h"
-#include "core/presentation/camera/GameCameras.h"
-#include "core/presentation/particles/AnimatorUpdateModeParticle.h"
 #include "core/text/StringFormatter.h"
 #include "core/time/SyncClock.h"
 #include "data/model/fighters/BattleStats.h"
@@ -86,12 +79,6 @@ DamageFormula::Hit DescribeHit(Actor* attacker, Actor* target, const Skill* skil
     if (impact && skill && skill->skillData() && IsMaxModeHit(attacker, *impact))
         hit.maxModeRatio = Fixed64(skill->skillData()->skillDamageRLv1MaxModeRate) / Fixed64::BASIS_POINT;
     return hit;
-}
-
-// A volume that takes a share of 0 only moves its target, and makes no sound.
-bool HasEmptyDamageShare(const SkillImpactInfo& impact)
-{
-    return impact.m_damageSplit && FloatCompare::Equal(impact.m_damageRatio, 0);
 }
 
 bool PushesFromCentre(const SkillImpactInfo& impact)
@@ -192,11 +179,6 @@ void LimitPullOfHit(Actor& target, const SkillImpactInfo& impact)
 {
     if (target.movement && PushesFromCentre(impact) && FloatCompare::LessThan(impact.m_forceFromCenter, 0))
         target.movement->SetForceThreshold(impact.pivot());
-}
-
-Vec3 PelvisOfHitActor(const Actor& actor)
-{
-    return actor.pelvis ? actor.pelvis->Position() : actor.position();
 }
 
 // Lets the target's open counter window answer the hit, and tells whether it did.
@@ -356,10 +338,7 @@ void Battle::CalculateForce(Actor* target, SkillImpactInfo* impact, Vec3& positi
 void Battle::HitProcess(Actor* target, SkillImpactInfo* impact, Vec3 position, Vec3 force, Fixed64 damage,
                         bool isCritical)
 {
-    if (!ShownEffects::IsShownAgain(*target, ShownEffects::Kind::Blow)) {
-        ApplyCameraEffectOnHit(impact);
-        PlayHitSound(target, impact);
-    }
+    ShowBlow(*target, *impact);
     if (!dynamic_cast<SkillImpactCatch*>(impact) && !target->IsGuard())
         for (IOnHitAddCombo* trait : m_owner->traits().WithInterface<IOnHitAddCombo>())
             trait->AddCombo(m_owner, 1);
@@ -375,70 +354,11 @@ void Battle::OnHitProcessGuard(Actor* target, SkillImpactInfo* impact, Vec3 forc
 {
     if (!target)
         return;
-    if (!ShownEffects::IsShownAgain(*target, ShownEffects::Kind::BlockedBlow) && !HasEmptyDamageShare(*impact))
-        GuardDamageSound(target->voices.volume());
+    ShowBlockedBlow(*target, *impact);
     for (IOnHitSetForce* trait : m_owner->traits().WithInterface<IOnHitSetForce>())
         trait->SetForce(m_owner, target, force);
     for (IOnHitCallDamage* trait : m_owner->traits().WithInterface<IOnHitCallDamage>())
         trait->CallDamage(target, m_owner, impact, damage, isCritical, true);
-}
-
-void Battle::ApplyCameraEffectOnHit(SkillImpactInfo* impact)
-{
-    if (!UseCameraEffect(currentSkill()))
-        return;
-    for (IShakeCamera* trait : m_owner->traits().WithInterface<IShakeCamera>())
-        trait->ShakeCamera(impact->m_shakeType, impact->m_shakeIntensityCurve);
-    for (IZoomCamera* trait : m_owner->traits().WithInterface<IZoomCamera>())
-        trait->ZoomCamera(impact);
-}
-
-bool Battle::UseCameraEffect(Skill* skill)
-{
-    if (const OptionManager* options = OptionManager::Instance();
-        options && options->GetBool(SettingType::CameraEffect))
-        return true;
-    const Skill* root = skill ? skill->RootSkill() : nullptr;
-    return root && (root->IsFinishSkill() || root->IsUltimateSkill());
-}
-
-void Battle::PlayHitSound(Actor* target, SkillImpactInfo* impact)
-{
-    if (!impact->ThisTimePlaySound() || HasEmptyDamageShare(*impact))
-        return;
-    const bool isSpecial = impact->m_useSpecialHitSound && !target->m_useCriSound;
-    const std::string_view group = isSpecial ? impact->m_specialSoundType : target->GetHitSoundGroupType();
-    if (group.empty())
-        return;
-    if (const auto clips = target->voices.GetHitSoundList(group); !clips.empty())
-        target->voices.PlayHitSound(clips, impact->m_useCriticalHitSound, m_owner->voices.volume());
-}
-
-void Battle::GuardDamageSound(float volume)
-{
-    constexpr std::string_view paths[] = {
-        "Prefabs/SND/battle/PC_Punch_Guard_01",
-        "Prefabs/SND/battle/PC_Punch_Guard_02",
-        "Prefabs/SND/battle/PC_Punch_Guard_03",
-        "Prefabs/SND/battle/PC_Punch_Guard_04",
-    };
-    SoundManager::Instance()->PlaySound(paths[Random::Show.Range(0, int32_t{std::size(paths)})], volume);
-}
-
-void Battle::ShowHitEffect(Actor* target, SkillImpactInfo* impact)
-{
-    if (!impact->m_isHitEffect)
-        return;
-    const bool isMainTarget = !impact->MainTarget || impact->MainTarget == target;
-    SceneObject* effect = isMainTarget ? impact->GetHitEffectObject() : impact->m_secondHitEffect.Get();
-    const AnimationState state = impact->GetSkill() ? impact->GetSkill()->state() : AnimationState::None;
-    for (IOnHitPlayHitEffect* trait : m_owner->traits().WithInterface<IOnHitPlayHitEffect>()) {
-        if (impact->m_isHitEffectAddTarget)
-            trait->PlayHitEffect(impact->Owner(), PelvisOfHitActor(*target), target->boundRadius(), effect,
-                                 impact->localEffectOffset(), impact->randomEffectOffset(), state);
-        else
-            trait->PlayHitEffect(impact);
-    }
 }
 
 void Battle::ApplyHitDelay(Actor* target, SkillImpactInfo* impact)
@@ -500,27 +420,6 @@ void Battle::StartGuardCrashAction(Vec3 offset)
         attacker->InGameData->AddGuardCrush();
     m_timerList.Start(TimerType::GuardCrash, 1);
     CreateGuardCrashEffect(offset, m_owner);
-}
-
-void Battle::CreateGuardCrashEffect(Vec3 offset, Actor* actor)
-{
-    m_guardCrashEffectGo = ShowEffectOnBody("Prefabs/Effect/Common/Fx_Com_Guard01_Crush", *actor, offset);
-}
-
-SceneObject* Battle::ShowEffectOnBody(std::string_view path, const Actor& actor, Vec3 offset)
-{
-    const Ref<AssetBundleManager> assets = AssetBundleManager::Instance();
-    SceneObject* effect = ShownEffects::Show(assets ? assets->GetAsset(path) : nullptr);
-    if (!effect)
-        return nullptr;
-
-    const Vec3 pelvis = PelvisOfHitActor(actor);
-    const Camera* camera = GameCameras::current;
-    const Vec3 toCamera = camera ? Normalize(camera->transform->Position() - pelvis) : Vec3{};
-    effect->transform->SetPosition(pelvis + offset + toCamera * (actor.boundRadius() * 1.1f));
-    if (const auto particles = effect->Get<AnimatorUpdateModeParticle>(); particles && actor.animationDriver)
-        particles->TargetAnimator = actor.animationDriver->animator();
-    return effect;
 }
 
 void Battle::OnTimerEnd(TimerType type)
