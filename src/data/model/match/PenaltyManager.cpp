@@ -24,7 +24,8 @@ TimeSpan PenaltyManager::PenaltyRemainTime()
 
 std::string PenaltyManager::PenaltyRemainTimeString()
 {
-    return DateTimeExts::GetCommonRemainTime(PenaltyRemainTime());
+    // Less than a second reads "Ended", as if the mode were over.
+    return DateTimeExts::GetCommonRemainTime(std::max(PenaltyRemainTime(), TimeSpan::OfSeconds(1)));
 }
 
 void PenaltyManager::SetPenaltyData(DateTime penaltyTime, PenaltyType type)
