@@ -226,6 +226,26 @@ TEST(Moves, DashReachesAnOpponentAtALimit)
     }
 }
 
+TEST(Moves, AVictimHangsInTheHandsOnEitherSide)
+{
+    const auto pathOfVictim = [](bool isLeft) {
+        ScriptedFight fight({.left = Fighter::Slate, .right = Fighter::Slate});
+        const auto& [grabber, victim] =
+            isLeft ? std::tie(fight.Left(), fight.Right()) : std::tie(fight.Right(), fight.Left());
+        const float side = isLeft ? 1 : -1;
+        grabber.ResetPosition(victim.position() + Vec3{side * 1.5f, 0, 0});
+        std::vector<float> path;
+        for (int32_t frame = 0; frame < 60; ++frame) {
+            const PadInput grab{0, frame < 4 ? AnimationState::Skill02 : AnimationState::None};
+            fight.Step(isLeft ? FrameInputs{.left = grab} : FrameInputs{.right = grab});
+            const Vec3 gap = victim.position() - grabber.position();
+            path.insert(path.end(), {gap.x * side, gap.y});
+        }
+        return path;
+    };
+    EXPECT_THAT(pathOfVictim(false), testing::Pointwise(testing::FloatNear(0.01f), pathOfVictim(true)));
+}
+
 TEST(Moves, TheStrideFollowsTheStick)
 {
     ScriptedFight fight;
