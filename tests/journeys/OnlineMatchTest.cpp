@@ -411,6 +411,19 @@ TEST_F(OnlineMatch, IsWonWhenTheRivalStallsInTheFight)
     ExpectWinByForfeit();
 }
 
+TEST_F(OnlineMatch, SaysThatItWaitsUntilTheRivalGoesOn)
+{
+    StartFight(MatchMode::Team);
+    const auto isWaiting = [] { return Sees("Waiting for the connection..."); };
+    rival->isStalling = true;
+    Wait(1);
+    world.Advance(2);
+    WaitUntil("the notice", isWaiting);
+    rival->isStalling = false;
+    WaitUntil("its end", [&] { return !isWaiting(); });
+    EXPECT_FALSE(Model().IsGameEnd());
+}
+
 TEST_F(OnlineMatch, TheSearchGoesOnWhenTheRivalLeavesBeforeTheFight)
 {
     Meet(MatchMode::Single);
