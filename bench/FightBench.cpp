@@ -142,7 +142,7 @@ void FightFullRollback(benchmark::State& state)
         for (int32_t guess = 0; guess < service.MaxPrediction; ++guess)
             fight.Guess(fight.players.Next(fight));
 
-        SyncSimulation::InputData late = service.OtherInputs()[certainFrame];
+        SyncSimulation::InputData late = service.OtherInputs().At(certainFrame + 1);
         late.joystickDir.x = late.joystickDir.x == 0 ? 1 : 0;
         fight.afterFrame = [&] { ++framesSimulatedAgain; };
         meter.Measure("rollback", [&] { service.ReceiveInputData({&late, 1}); });

@@ -40,8 +40,6 @@ int64_t AllocationsOfALongRound(Fighter left, Fighter right)
     ScriptedFight fight({.left = left, .right = right});
     RandomPlayers players(static_cast<int32_t>(left));
     NetCodeBase& service = fight.Service();
-    service.MyInputs().reserve(LastFrame);
-    service.OtherInputs().reserve(LastFrame);
 
     int64_t allocations = 0;
     for (int32_t frame = 1; frame <= LastFrame; ++frame) {

@@ -142,8 +142,9 @@ Impression Play(const Line& line, int32_t seed)
             seen[fight.Frame()] = EffectsOf(fight);
         }
         all.blowsHeard = ears[0].count + ears[1].count;
-        for (int32_t i = 0; i < std::min(service.ConfirmFrame, fight.Frame()); ++i) {
-            const auto& [mine, other] = std::tie(service.MyInputs()[i], service.OtherInputs()[i]);
+        for (int32_t frame = 1; frame <= std::min(service.ConfirmFrame, fight.Frame()); ++frame) {
+            const SyncSimulation::InputData mine = service.MyInputs().At(frame);
+            const SyncSimulation::InputData other = service.OtherInputs().At(frame);
             inputs.push_back({{mine.joystickDir.x, mine.animationState}, {other.joystickDir.x, other.animationState}});
         }
     }

@@ -153,7 +153,7 @@ public:
     // knock-out. Take guesses back with Restore before the next Step.
     bool Guess(const FrameInputs& inputs)
     {
-        WriteInputs(inputs, Frame() + 1).isPrediction = true;
+        WriteInputs(inputs, Frame() + 1, true);
         return Advance();
     }
 
@@ -415,16 +415,13 @@ private:
         SyncSimulation::GameStateSync::Instance()->StartRecord(&Local(), &Remote(), m_wall);
     }
 
-    // Returns the opponent's entry.
-    InputData& WriteInputs(const FrameInputs& inputs, int32_t frame)
+    void WriteInputs(const FrameInputs& inputs, int32_t frame, bool isGuess = false)
     {
         m_isScripted = true;
-        const auto write = [frame](std::vector<InputData>& list, const PadInput& input) -> InputData& {
-            list.resize(frame - 1);
-            return list.emplace_back(InputData{{input.stick, 0}, input.action, frame});
-        };
-        write(Service().MyInputs(), m_setUp.isLocalLeft ? inputs.left : inputs.right);
-        return write(Service().OtherInputs(), m_setUp.isLocalLeft ? inputs.right : inputs.left);
+        const PadInput& mine = m_setUp.isLocalLeft ? inputs.left : inputs.right;
+        const PadInput& other = m_setUp.isLocalLeft ? inputs.right : inputs.left;
+        Service().MyInputs().Set({{mine.stick, 0}, mine.action, frame});
+        Service().OtherInputs().Set({{other.stick, 0}, other.action, frame, isGuess});
     }
 
     bool Advance()

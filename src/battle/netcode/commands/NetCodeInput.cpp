@@ -35,22 +35,15 @@ bool NetCodeInput::SampleMyInput()
         mine->inputController->OnFrame();
     }
     sample.syncFrame = m_inputFrame++;
-    netCode->MyInputs().push_back(sample);
+    netCode->MyInputs().Set(sample);
     return true;
-}
-
-SyncSimulation::InputData NetCodeInput::CurrentInputOf(const std::vector<SyncSimulation::InputData>& inputs) const
-{
-    const int32_t frame = netCode->m_currentFrame;
-    return frame >= 1 && frame <= std::ssize(inputs) ? inputs[frame - 1]
-                                                     : SyncSimulation::InputData{.syncFrame = frame};
 }
 
 void NetCodeInput::DeliverFrame()
 {
-    const auto deliver = [this](Character* fighter, const std::vector<SyncSimulation::InputData>& inputs) {
+    const auto deliver = [this](Character* fighter, const SyncSimulation::SideInputs& inputs) {
         if (fighter && fighter->inputController)
-            fighter->inputController->SetIKSData(CurrentInputOf(inputs));
+            fighter->inputController->SetIKSData(inputs.At(netCode->m_currentFrame));
     };
     deliver(netCode->m_myActiveCharacter, netCode->MyInputs());
     deliver(netCode->m_otherActiveCharacter, netCode->OtherInputs());

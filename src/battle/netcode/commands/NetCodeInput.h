@@ -28,9 +28,6 @@ protected:
     // Delivers the current frame if it belongs to the round, and clears the local input for the next one.
     void DeliverFrameAndFinish();
 
-    // A list that ends before the current frame gives an empty input.
-    SyncSimulation::InputData CurrentInputOf(const std::vector<SyncSimulation::InputData>& inputs) const;
-
     // The frame to which the next sampled input belongs.
     int32_t m_inputFrame = 0;
 };

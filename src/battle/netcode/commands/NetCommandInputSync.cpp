@@ -52,7 +52,7 @@ void NetCommandInputSync::Excute()
     SyncSimulation::InputData input = receiveKeyInputDatas;
     NetCodeBase& service = *NetCodeManager::GetService();
     const bool isMySide = service.IsMyPosLeft == m_isLeft;
-    const int32_t lastFrame = isMySide ? static_cast<int32_t>(service.MyInputs().size()) : service.ConfirmFrame;
+    const int32_t lastFrame = isMySide ? service.MyInputs().LastFrame() : service.ConfirmFrame;
     input.syncFrame = UnwrapFrame(input.syncFrame, lastFrame + 1);
     if (isMySide)
         service.ReceiveLeftInputData({&input, 1});

@@ -67,7 +67,8 @@ void NetCode::Reset()
 
     CurrentInputData.Init();
     delayBufferSize = std::max(TableData::ConfigTable::GetInt(TableData::ConfigType::RollbackMaxDelayBuffer, 10), 0);
-    PrefillInputs();
+    for (SyncSimulation::SideInputs& inputs : m_syncCharacterInputBuffers)
+        inputs.Start(delayBufferSize, maxSyncFrame);
 
     ShownEffects::Clear();
     ProjectileManager::Instance()->Clear();
@@ -81,8 +82,6 @@ void NetCode::Reset()
 void NetCode::MeasureRound()
 {
     maxSyncFrame = std::max(InGameManager::Instance()->RuleData()->PlayTime(), 0) * DefaultFPS;
-    for (std::vector<InputData>& inputs : m_syncCharacterInputBuffers)
-        inputs.reserve(maxSyncFrame);
 }
 
 void NetCode::Update()

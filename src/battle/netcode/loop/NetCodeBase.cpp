@@ -26,26 +26,15 @@ void NetCodeBase::Release()
     m_predictionManager.ClearPrediction();
 }
 
-void NetCodeBase::PrefillInputs()
-{
-    for (std::vector<InputData>& inputs : m_syncCharacterInputBuffers) {
-        inputs.clear();
-        for (int32_t frame = 1; frame <= delayBufferSize; ++frame)
-            inputs.push_back({.syncFrame = frame});
-    }
-}
-
 bool NetCodeBase::HasRealInputs(int32_t frame) const
 {
-    return std::ranges::all_of(m_syncCharacterInputBuffers, [frame](const std::vector<InputData>& inputs) {
-        return frame >= 1 && frame <= std::ssize(inputs) && !inputs[frame - 1].isPrediction;
-    });
+    return std::ranges::all_of(m_syncCharacterInputBuffers,
+                               [frame](const SyncSimulation::SideInputs& inputs) { return inputs.HasReal(frame); });
 }
 
 void NetCodeBase::AdvanceConfirmFrame()
 {
-    const std::vector<InputData>& inputs = OtherInputs();
-    while (ConfirmFrame < std::ssize(inputs) && !inputs[ConfirmFrame].isPrediction)
+    while (OtherInputs().HasReal(ConfirmFrame + 1))
         ++ConfirmFrame;
 }
 

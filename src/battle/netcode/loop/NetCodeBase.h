@@ -1,6 +1,7 @@
 #pragma once
 #include "battle/entities/base/Part.h"
 #include "battle/netcode/loop/Prediction.h"
+#include "battle/netcode/loop/SideInputs.h"
 #include "core/ids/netcode.h"
 #include "core/time/SyncClock.h"
 #include "engine/base/Event.h"
@@ -126,17 +127,14 @@ public:
 
     SyncSimulation::Prediction m_predictionManager{*this};
 
-    // The inputs of the local side and of the other side. Position k holds frame k + 1.
-    std::array<std::vector<InputData>, 2> m_syncCharacterInputBuffers;
+    // The inputs of the local side and of the other side.
+    std::array<SyncSimulation::SideInputs, 2> m_syncCharacterInputBuffers;
 
-    std::vector<InputData>& MyInputs() { return m_syncCharacterInputBuffers[0]; }
+    SyncSimulation::SideInputs& MyInputs() { return m_syncCharacterInputBuffers[0]; }
 
-    std::vector<InputData>& OtherInputs() { return m_syncCharacterInputBuffers[1]; }
+    SyncSimulation::SideInputs& OtherInputs() { return m_syncCharacterInputBuffers[1]; }
 
-    // Starts both lists over with empty inputs for the frames of the delay, in which nobody can have pressed anything.
-    void PrefillInputs();
-
-    // Both lists hold an input of this frame that is no guess.
+    // Both sides have an input of this frame that is no guess.
     bool HasRealInputs(int32_t frame) const;
 
     // Moves ConfirmFrame over the real inputs that follow it.

@@ -19,7 +19,7 @@ public:
     void SendRoundResult() override {}
 
 protected:
-    // Puts an input in its place in a list on which nothing is guessed. A gap before it is filled with entries that are
-    // marked as predictions. An input outside the round is dropped, and so is a second one for a frame.
-    void StoreUnverified(std::vector<InputData>& inputs, const InputData& input) const;
+    // Takes an input of a side that the player only watches, so that nothing has to be taken back. An input outside the
+    // round is dropped with a warning, and so is a second one for a frame.
+    void StoreUnverified(SyncSimulation::SideInputs& inputs, const InputData& input) const;
 };

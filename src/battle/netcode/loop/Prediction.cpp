@@ -12,7 +12,7 @@ namespace SyncSimulation {
 // The opponent runs at most MaxPrediction frames past the last local input, and samples ahead of that by the delay.
 static int32_t LastPossibleFrame(NetCodeBase& service)
 {
-    const auto lastLocalInput = static_cast<int32_t>(service.MyInputs().size());
+    const int32_t lastLocalInput = service.MyInputs().LastFrame();
     return std::min(lastLocalInput + service.MaxPrediction + service.delayBufferSize, service.maxSyncFrame);
 }
 
@@ -20,19 +20,6 @@ static bool DropInput(int32_t frame, std::string_view why)
 {
     Log::Warning("An input was dropped: frame {} {}", frame, why);
     return false;
-}
-
-// Guesses at the end of the list are dropped. Those that fill a gap repeat the input before them.
-static void RenewPredictions(std::vector<InputData>& inputs, int32_t afterFrame)
-{
-    while (std::ssize(inputs) > afterFrame && inputs.back().isPrediction)
-        inputs.pop_back();
-    for (size_t i = std::max(afterFrame, 1); i < inputs.size(); ++i) {
-        if (!inputs[i].isPrediction)
-            continue;
-        inputs[i].joystickDir = inputs[i - 1].joystickDir;
-        inputs[i].animationState = inputs[i - 1].animationState;
-    }
 }
 
 InputData Prediction::CreatePredictionInput(int32_t frame) const
@@ -70,19 +57,16 @@ bool Prediction::StoreRealInput(const InputData& input)
     const int32_t frame = input.syncFrame;
     if (frame < 1 || frame > LastPossibleFrame(m_service))
         return DropInput(frame, "lies outside the round, or further on than the opponent can be");
-    std::vector<InputData>& inputs = m_service.OtherInputs();
-    while (std::ssize(inputs) < frame)
-        inputs.push_back(CreatePredictionInput(static_cast<int32_t>(inputs.size()) + 1));
     m_service.AdvanceConfirmFrame();
 
-    InputData& entry = inputs[frame - 1];
-    if (!entry.isPrediction)
+    SideInputs& inputs = m_service.OtherInputs();
+    if (inputs.HasReal(frame))
         return DropInput(frame, "has one already");
     const bool isWrong =
-        frame <= m_service.m_currentFrame && CompareInput(entry, input) == PredictionCompareResult::RollBack;
+        frame <= m_service.m_currentFrame && CompareInput(inputs.At(frame), input) == PredictionCompareResult::RollBack;
     if (isWrong && !GameStateSync::Instance()->HasFrame(m_service.ConfirmFrame))
         return DropInput(frame, "can no longer be taken back");
-    entry = {input.joystickDir, input.animationState, frame};
+    inputs.Receive(input);
     m_service.AdvanceConfirmFrame();
     return isWrong;
 }
@@ -92,7 +76,7 @@ void Prediction::RollBackTo(int32_t frame)
     rollBackFrame = frame;
     ShownEffects::TakeBack(frame);
     NetCodeDebugger_BalanceQALog::OnRollBackEvent(frame);
-    RenewPredictions(m_service.OtherInputs(), frame);
+    m_service.OtherInputs().RenewGuesses(frame);
     m_service.SeekFrame(frame);
 
     // Restoring empties the rings. While the next frame's input is missing, this frame may be needed again.

@@ -31,7 +31,7 @@ bool NetCodeCondition_Player::UpdateAvailable() const
     const int32_t frame = netCode->m_currentFrame;
     if (IsExistDeadCharacter() && !IsSettled(frame - 1))
         return false;
-    return IsFrameInReach(*netCode) && frame <= std::ssize(netCode->OtherInputs());
+    return IsFrameInReach(*netCode) && frame <= netCode->OtherInputs().LastFrame();
 }
 
 void NetCodeCondition_Player::CheckRoundEnd(bool)
@@ -44,7 +44,7 @@ bool NetCodeAction_Player::OnPredictNextFrame()
 {
     if (!IsFrameInReach(*netCode) || netCode->m_sendRoundEnd || IsExistDeadCharacter())
         return false;
-    netCode->OtherInputs().push_back(netCode->m_predictionManager.CreatePredictionInput(netCode->m_currentFrame));
+    netCode->OtherInputs().Set(netCode->m_predictionManager.CreatePredictionInput(netCode->m_currentFrame));
     return true;
 }
 
@@ -66,7 +66,7 @@ void NetCodeInput_Player::ProcessInputKey()
 {
     if (netCode->m_currentFrame <= netCode->maxSyncFrame) {
         DeliverFrame();
-        const SyncSimulation::InputData other = CurrentInputOf(netCode->OtherInputs());
+        const SyncSimulation::InputData other = netCode->OtherInputs().At(netCode->m_currentFrame);
         netCode->m_predictionManager.SetLastProcessInput(other);
         netCode->m_isPredictionState = other.isPrediction;
     }

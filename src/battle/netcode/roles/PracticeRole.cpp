@@ -104,20 +104,11 @@ void NetCodeUpdate_Practice::UpdateTutorial()
     TutorialController::Update();
 }
 
-// The frames start over in the middle of the fight. What both sides hold then goes on, also a charge or a guard.
 void NetCodeInput_Practice::Reset()
 {
     NetCodeInput::Reset();
-    std::array<SyncSimulation::InputData, 2> held;
-    for (size_t side = 0; side < held.size(); ++side)
-        if (const auto& inputs = netCode->m_syncCharacterInputBuffers[side]; !inputs.empty())
-            held[side] = inputs.back();
-    netCode->PrefillInputs();
-    for (size_t side = 0; side < held.size(); ++side)
-        for (SyncSimulation::InputData& input : netCode->m_syncCharacterInputBuffers[side]) {
-            held[side].syncFrame = input.syncFrame;
-            input = held[side];
-        }
+    for (SyncSimulation::SideInputs& inputs : netCode->m_syncCharacterInputBuffers)
+        inputs.StartOver(netCode->delayBufferSize);
 }
 
 void NetCodeInput_Practice::EnqueueInputData()
@@ -130,7 +121,7 @@ void NetCodeInput_Practice::EnqueueInputData()
             controller->UpdateORUInput();
         input.animationState = ChooseOpponentAction(*opponent);
     }
-    netCode->OtherInputs().push_back(input);
+    netCode->OtherInputs().Set(input);
 }
 
 // The special skills come with the rage that they cost.

@@ -26,10 +26,8 @@ void NetCodeInput_Replay::Reset()
     const NetCodeModel::RoundInputs* recorded = netCode->model->InputsOf(netCode->currentRound);
     if (!recorded)
         return;
-    for (size_t side = 0; side < recorded->size(); ++side) {
-        std::vector<SyncSimulation::InputData>& inputs = netCode->m_syncCharacterInputBuffers[side];
-        inputs.insert(inputs.end(), (*recorded)[side].begin(), (*recorded)[side].end());
-    }
+    netCode->MyInputs().AddRecorded(recorded->front());
+    netCode->OtherInputs().AddRecorded(recorded->back());
 }
 
 // The recorded round may be longer than the rules allow today.

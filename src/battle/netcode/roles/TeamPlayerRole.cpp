@@ -24,8 +24,8 @@ void NetCodeUpdate_TeamPlayer::Update()
     NetCodeUpdater_Player::Update();
     if (IsOwnFighterUp(*netCode))
         return;
-    const size_t inputCount = std::min(netCode->MyInputs().size(), netCode->OtherInputs().size());
-    const int32_t ready = static_cast<int32_t>(inputCount) - netCode->m_currentFrame;
+    const int32_t ready =
+        std::min(netCode->MyInputs().LastFrame(), netCode->OtherInputs().LastFrame()) - netCode->m_currentFrame;
     for (int32_t frame = 1; frame < std::min(ready / usualLead + 1, mostFrames); ++frame)
         NetCodeUpdater_Player::Update();
 }

@@ -3,7 +3,7 @@
 bool NetCodeCondition_Tessivar::UpdateAvailable() const
 {
     const int32_t frame = netCode->m_currentFrame;
-    return netCode->m_enableSync && frame <= netCode->maxSyncFrame && frame <= std::ssize(netCode->OtherInputs());
+    return netCode->m_enableSync && frame <= netCode->maxSyncFrame && frame <= netCode->OtherInputs().LastFrame();
 }
 
 void NetCodeCondition_Tessivar::CheckRoundEnd(bool)
@@ -40,5 +40,5 @@ void NetCodeUpdate_Tessivar::OnSimulation()
 void NetCodeInput_Tessivar::EnqueueInputData()
 {
     if (SampleMyInput())
-        netCode->OtherInputs().push_back({.syncFrame = netCode->CurrentInputData.syncFrame});
+        netCode->OtherInputs().Set({.syncFrame = netCode->CurrentInputData.syncFrame});
 }

@@ -96,7 +96,7 @@ TEST(NetCommand, ABadInputIsDroppedWithOneLineAndChangesNothing)
         EXPECT_EQ(problems.Take().size(), 1);
         EXPECT_EQ(fight.Hash(), before);
         EXPECT_EQ(fight.Service().ConfirmFrame, first);
-        EXPECT_EQ(fight.Service().OtherInputs().size(), first + 4);
+        EXPECT_EQ(fight.Service().OtherInputs().LastFrame(), first + 4);
     }
 
     NetCommandInputSync::Receive(BlockOf(false, first + 1, roll));
@@ -114,7 +114,7 @@ TEST(NetCommand, AnActionWithoutAButtonIsTakenOffItsInput)
                                         AnimationState::None, AnimationState(200)}) {
         SCOPED_TRACE(static_cast<int32_t>(forged));
         NetCommandInputSync::Receive(BlockOf(false, frame, {1, forged}));
-        const SyncSimulation::InputData& stored = fight.Service().OtherInputs()[frame - 1];
+        const SyncSimulation::InputData stored = fight.Service().OtherInputs().At(frame);
         EXPECT_EQ(fight.Service().ConfirmFrame, frame++);
         EXPECT_EQ(stored.joystickDir.x, 1);
         EXPECT_EQ(stored.animationState, AnimationState::None);
@@ -126,8 +126,8 @@ TEST(NetCommand, FramesGoOnBeyondTwelveBits)
     ScriptedFight fight;
     NetCodeBase& service = fight.Service();
     service.maxSyncFrame = 5000;
-    service.MyInputs().resize(4094);
-    service.OtherInputs().resize(4094);
+    for (SyncSimulation::SideInputs& inputs : service.m_syncCharacterInputBuffers)
+        inputs.Start(4094, 5000);
     service.AdvanceConfirmFrame();
     for (int32_t frame : {4097, 4096, 4095})
         NetCommandInputSync::Receive(BlockOf(false, frame));

@@ -97,7 +97,7 @@ TEST(PracticeRole, TheOpponentGetsTheRageForItsSpecialSkill)
     NetCodeController_Practice::ChangePracticeAI(NetCodePracticeType::MaxModeOnly);
     fight.TickTimes(120);
     EXPECT_TRUE(fight.Remote().CheckMaxMode());
-    EXPECT_EQ(fight.Service().OtherInputs().back().animationState, AnimationState::None);
+    EXPECT_EQ(fight.Service().OtherInputs().At(fight.Frame()).animationState, AnimationState::None);
 }
 
 TEST(ReplayRole, PlaysTheRecordedInputsBeyondTheTimeOfTheRound)
@@ -105,9 +105,8 @@ TEST(ReplayRole, PlaysTheRecordedInputsBeyondTheTimeOfTheRound)
     ScriptedFight fight({.role = NetCodeType::Replayer});
     NetCodeBase& service = fight.Service();
     service.maxSyncFrame = 20;
-    service.MyInputs().clear();
     for (int32_t frame = 1; frame <= 40; ++frame)
-        service.MyInputs().push_back({.joystickDir = {frame <= 30 ? 1.0f : -1.0f, 0}, .syncFrame = frame});
+        service.MyInputs().Set({.joystickDir = {frame <= 30 ? 1.0f : -1.0f, 0}, .syncFrame = frame});
     const auto directionIn = [&](int32_t frame) {
         service.m_currentFrame = frame;
         service.input->ProcessInputKey();
@@ -125,7 +124,7 @@ TEST(TeamPlayerRole, GuessesThatTheOpponentGoesOn)
     ReceiveInput(&NetCodeBase::ReceiveInputData, 1, 1);
     fight.TickTimes(delay + 3);
     EXPECT_EQ(fight.sentInputs.size(), delay + 3);
-    EXPECT_EQ(fight.Service().OtherInputs().at(delay + 1).joystickDir, Vec2(1, 0));
+    EXPECT_EQ(fight.Service().OtherInputs().At(delay + 2).joystickDir, Vec2(1, 0));
 
     ReceiveInput(&NetCodeBase::ReceiveInputData, 2, 1);
     EXPECT_EQ(fight.Service().RollBackFrame(), 0);
