@@ -267,20 +267,24 @@ TEST(Moves, TheButtonOfAFollowUpDoesntHoldWhoWalks)
     EXPECT_GT(fight.Left().position().x, start + 1);
 }
 
-// The max mode lets go of him at the height of his jump.
-TEST(Moves, NobodyWalksOnAir)
+// The max mode ends moves sooner, but no jump at its height.
+TEST(Moves, NobodyWalksRollsOrGuardsInTheAir)
 {
-    ScriptedFight fight({.hasFullRage = true});
-    const Character& fighter = fight.Left();
-    for (int32_t frame = 0; frame < 100; ++frame)
-        fight.Step({.left = {0, frame < 4 ? AnimationState::MaxModeSkill : AnimationState::None}});
-    float highest = 0;
-    for (int32_t frame = 0; frame < 100; ++frame) {
-        fight.Step({.left = {frame < 4 ? 0.0f : -1.0f, frame < 4 ? AnimationState::Skill03 : AnimationState::None}});
-        highest = std::max(highest, fighter.position().y);
-        EXPECT_TRUE(fighter.IsAttacking() || fighter.position().y < 0.05f) << "frame " << frame;
+    using enum ids::Ombrine_AnimationState;
+    for (const PadInput next : {PadInput{-1, None}, PadInput{0, Roll}, PadInput{0, Guard}}) {
+        SCOPED_TRACE(fmt::format("stick {}, action {}", next.stick, int32_t(next.action)));
+        ScriptedFight fight({.hasFullRage = true});
+        const Character& fighter = fight.Left();
+        for (int32_t frame = 0; frame < 100; ++frame)
+            fight.Step({.left = {0, frame < 4 ? MaxModeSkill : None}});
+        float highest = 0;
+        for (int32_t frame = 0; frame < 100; ++frame) {
+            fight.Step({.left = frame < 4 ? PadInput{0, Skill03} : next});
+            highest = std::max(highest, fighter.position().y);
+            EXPECT_TRUE(fighter.IsAttacking() || fighter.position().y < 0.05f) << "frame " << frame;
+        }
+        EXPECT_GT(highest, 0.5f);
     }
-    EXPECT_GT(highest, 0.5f);
 }
 
 TEST(Moves, PikeGivesBackWhatIsMeantForHim)

@@ -482,6 +482,7 @@ private:
     const AnimationClip* TimelineClip() const;
     void ReleaseEffects();
     bool IsOwnerInMaxMode() const;
+    bool IsEndedEarly() const;
     void BeginRootCast();
     void FreezeTarget();
     void BeginSpecialSkill();

@@ -1,5 +1,6 @@
 // Where a cast stands on its timeline, and what that allows.
 #include "battle/combat/controllers/Battle.h"
+#include "battle/combat/movement/Movement.h"
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/actor/Actor.h"
 #include "core/ids/battle.h"
@@ -52,15 +53,21 @@ bool Skill::IsOwnerInMaxMode() const
     return owner && owner->HasCondition(ActorConditions::MaxMode);
 }
 
+// The max mode ends moves sooner, but no jump before the fighter has landed. Nobody walks, rolls or guards in the air.
+bool Skill::IsEndedEarly() const
+{
+    return IsOwnerInMaxMode() && (!Owner()->movement || Owner()->movement->isGrounded());
+}
+
 float Skill::ExtraAnimationTime() const
 {
-    const bool isEarly = IsOwnerInMaxMode() && FloatCompare::GreaterThan(m_maxModeExtraAnimationTime, 0);
+    const bool isEarly = IsEndedEarly() && FloatCompare::GreaterThan(m_maxModeExtraAnimationTime, 0);
     return isEarly ? m_maxModeExtraAnimationTime : m_state.extraAnimationTime;
 }
 
 float Skill::GuardCancelTime() const
 {
-    const bool isEarly = IsOwnerInMaxMode() && FloatCompare::GreaterThan(m_maxModeGuardCancelTime, 0);
+    const bool isEarly = IsEndedEarly() && FloatCompare::GreaterThan(m_maxModeGuardCancelTime, 0);
     return isEarly ? m_maxModeGuardCancelTime : m_guardCancelAnimationTime;
 }
 

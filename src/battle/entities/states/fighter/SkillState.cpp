@@ -125,9 +125,6 @@ void CommonCharacterSkill::CheckCancelFrame(Character& fighter, const UIActionBu
         const bool hasAction = button && button->state != AnimationState::None;
         const bool isCharging = fighter.AnimationController->IsInputSkillCasting();
         if (StateSteps::IsStickHeld(fighter) && (isCharging || !hasAction)) {
-            // The max mode ends some jumps before the fighter has landed, and nobody walks on air.
-            if (!fighter.movement->isGrounded())
-                return;
             skill->CancelSkill(true, false);
             CharacterFSMSelector::Move(fighter);
         } else if (IsUnusedPress(button) && !skill->IsChargingLoop() && !attack(fighter, button->state, false) &&
