@@ -32,7 +32,7 @@ void Refresh(const ScriptedFight& fight)
     }
 }
 
-// Every tenth frame is run, taken back and run again.
+// Every tenth frame is run, taken back and run again. In the first second nobody plays, so that no move is warmed up.
 int64_t AllocationsOfALongRound(Fighter left, Fighter right)
 {
     constexpr int32_t FirstSecond = 60;
@@ -44,7 +44,7 @@ int64_t AllocationsOfALongRound(Fighter left, Fighter right)
     int64_t allocations = 0;
     for (int32_t frame = 1; frame <= LastFrame; ++frame) {
         Refresh(fight);
-        const FrameInputs inputs = players.Next(fight);
+        const FrameInputs inputs = frame > FirstSecond ? players.Next(fight) : FrameInputs{};
         fight.SetInputs(inputs);
         const int64_t ofFrame = AllocationsOf([&] {
             service.updater->Update();
@@ -68,6 +68,7 @@ TEST(FightAllocations, StepSaveAndRestoreMakeNoneAfterTheFirstSecond)
     EXPECT_EQ(AllocationsOfALongRound(Fighter::Bolt, Fighter::Wren), 0);
     EXPECT_EQ(AllocationsOfALongRound(Fighter::Ash, Fighter::Slate), 0);
     EXPECT_EQ(AllocationsOfALongRound(Fighter::Moss, Fighter::Pike), 0);
+    EXPECT_EQ(AllocationsOfALongRound(Fighter::Moss, Fighter::Moss), 0);
 }
 } // namespace
 #endif

@@ -15,6 +15,7 @@
 #include "battle/skillfx/linked/SkillEffectInputKeyHoldLinkedSkill.h"
 #include "battle/skillfx/linked/SkillEffectInputKeyLinkedSkill.h"
 #include "battle/skillfx/linked/SkillEffectLinkedSkill.h"
+#include "battle/skillfx/linked/SkillLink.h"
 #include "battle/skillfx/projectile/SkillEffectThrowProjectile.h"
 #include "battle/ui/cameras/AnimationCamera.h"
 #include "core/math/FloatCompare.h"
@@ -234,6 +235,7 @@ void Skill::EffectPreload()
     const auto* animation = dynamic_cast<const SkillAnimation*>(skillAnimation());
     if (ActorAnimationDriver* driver = animation ? animation->actorAnimationDriver() : nullptr)
         driver->BindClip(animation->clip());
+    SkillLink::PrepareIcon(*this);
     for (SkillEffectBase* effect : m_allEffects)
         if (effect && effect->IsPreLoad)
             effect->PreLoad();

@@ -58,10 +58,22 @@ void SkillLink::Tell(const SkillEffectBase& effect, TelegramMessage::UI message,
     TellAboutSkillButton(effect, message, value);
 }
 
-// The telegram is kept, because a step of the fight must not allocate.
-void SkillLink::ShowIcon(const SkillEffectBase& effect, const Skill* skill, Vec3 scale)
+// The telegram is kept with its room for a path, because a step of the fight must not allocate.
+static Telegram& IconTelegram()
 {
     static Telegram telegram(0, 0, TelegramMessage::UI::UIChange_SkillButtonIcon);
+    return telegram;
+}
+
+void SkillLink::PrepareIcon(const Skill& skill)
+{
+    if (skill.skillData())
+        IconTelegram().dataString.reserve(skill.skillData()->iconPath.size());
+}
+
+void SkillLink::ShowIcon(const SkillEffectBase& effect, const Skill* skill, Vec3 scale)
+{
+    Telegram& telegram = IconTelegram();
     if (!skill || !skill->skillData() || !effect.Owner())
         return;
     telegram.dataInt = int32_t(skill->state());

@@ -18,6 +18,9 @@ struct SkillLink {
     static void Tell(const SkillEffectBase& effect, TelegramMessage::UI message, bool value);
     static void Tell(const SkillEffectBase& effect, TelegramMessage::UI message, float value);
 
+    // Runs for each skill while the battle loads. From then on ShowIcon allocates nothing for it.
+    static void PrepareIcon(const Skill& skill);
+
     // Has the button of that skill show its picture. Null changes nothing.
     static void ShowIcon(const SkillEffectBase& effect, const Skill* skill, Vec3 scale = {1, 1, 1});
 };

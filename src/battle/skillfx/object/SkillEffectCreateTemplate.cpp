@@ -74,6 +74,10 @@ void SkillEffectCreateTemplate::Initialize(float animationFrame)
 
 void SkillEffectCreateTemplate::PreLoad()
 {
+    // A change of the look has replaced the body, and with it the node.
+    if (Transform* node = FindAttachTarget())
+        m_attachTarget = node;
+
     for (SceneObject* original : {m_template, m_InvertTemplate})
         PreloadPool(original, PreloadCount::SkillEffect, [this](SceneObject& copy) {
             ApplyShadowMaterial(copy);
@@ -81,6 +85,7 @@ void SkillEffectCreateTemplate::PreLoad()
             // This makes room among the node's children.
             copy.transform->SetParent(m_attachTarget, Keep::Local);
             m_createdParticles.reserve(copy.FindAllBelow<ParticleSystem>(Which::All).size());
+            PrepareCopy(copy);
         });
     if (m_template && m_template->Get<Animator>())
         PreloadPool(LoadedEffectAsset<SceneObject>(StringDefine::FX_Com_Root), PreloadCount::SkillEffect,
@@ -409,10 +414,19 @@ void SkillEffectCreateTemplate::RestoreLayer()
 
 // --- With a clip ---
 
+void SkillEffectCreateTemplate_Animation::PrepareCopy(SceneObject& copy)
+{
+    PlayClip(copy.Get<Animator>());
+}
+
 void SkillEffectCreateTemplate_Animation::StartEffect()
 {
     SkillEffectCreateTemplate::StartEffect();
-    Animator* animator = createdObject() ? m_createdAnimator.Get() : nullptr;
+    PlayClip(createdObject() ? m_createdAnimator.Get() : nullptr);
+}
+
+void SkillEffectCreateTemplate_Animation::PlayClip(Animator* animator) const
+{
     if (!animator || !m_animationClip)
         return;
     if (!animator->Controller()) {

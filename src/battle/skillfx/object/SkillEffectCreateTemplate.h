@@ -107,6 +107,9 @@ protected:
     Ref<Animator> m_createdAnimator;
 
 private:
+    // Runs for each copy in the pool while the battle loads.
+    virtual void PrepareCopy(SceneObject& /*copy*/) {}
+
     bool IsLocked() const { return m_isLockPosition || m_isLockRotation; }
 
     bool IsNodeOfSkill() const;
@@ -163,4 +166,8 @@ public:
     Ref<AnimationClip> m_animationClip;
 
     FIELDS_OF(SkillEffectCreateTemplate_Animation, SkillEffectCreateTemplate, m_animationState, m_animationClip)
+
+private:
+    void PrepareCopy(SceneObject& copy) override;
+    void PlayClip(Animator* animator) const;
 };
