@@ -204,7 +204,7 @@ Json MakeSkillObject(const Draft::Skill& skill, const Draft::Fighter& fighter, c
 }
 
 // Adds a figure that can be animated, and returns the model preset that shows it.
-Json AddModel(Draft& draft, const std::string& figurePath, const std::string& origin)
+Json AddModel(Draft& draft, const std::string& figure, const std::string& origin)
 {
     const Json animator = {{"type", "Animator"}, {"controller", "@" + FighterController}};
     const Json source = {{"type", "AudioSource"}};
@@ -213,9 +213,10 @@ Json AddModel(Draft& draft, const std::string& figurePath, const std::string& or
                        {"m_playOnAwake", false},
                        {"m_audioSource", "#"},
                        {"m_stopOnDisable", true}};
+    const std::string figurePath = Figures::FigurePath(figure);
     const std::string path = figurePath + "Animated";
     draft.AddAsset(path, {{"like", "@" + figurePath}, {"components", Json::array({animator, source, fall})}}, origin);
-    return {{"m_mesh", "@" + path}};
+    return {{"m_mesh", "@" + path}, {"m_matList", Figures::OwnPaints(figure)}};
 }
 
 // Duels and pets ask for controllers of their own, which here are the same as the plain one.
@@ -243,8 +244,8 @@ Json AnimationsOf(const Draft& draft, const Draft::Fighter& fighter)
 
 void AddBattleTemplate(Draft& draft, const Draft::Fighter& fighter, const Json& patterns)
 {
-    const Json presets = Json::array({AddModel(draft, Figures::FigurePath(fighter.name), fighter.origin),
-                                      AddModel(draft, Figures::RivalFigurePath(fighter.name), fighter.origin)});
+    const Json presets = Json::array({AddModel(draft, fighter.name, fighter.origin),
+                                      AddModel(draft, Figures::RivalOf(fighter).name, fighter.origin)});
     const std::string looksPath = fighter.TemplatePath() + "Looks";
     draft.AddAsset(looksPath, ObjectWith("Looks", {{"type", "ModelPreset"}, {"m_presets", presets}}), fighter.origin);
 

@@ -130,11 +130,6 @@ void AddPaintedFigure(Draft& draft, const Figures& figures, const Draft::Fighter
                    fighter.origin);
 }
 
-std::string RivalName(const std::string& fighter)
-{
-    return fighter + "Rival";
-}
-
 void AddFighterFigure(Draft& draft, const Figures& figures, const Draft::Fighter& fighter)
 {
     AddPaintedFigure(draft, figures, fighter);
@@ -163,16 +158,19 @@ std::string Figures::FigurePath(const std::string& fighter)
     return fmt::format("Prefabs/Character/{0}/{0}Figure", fighter);
 }
 
-Draft::Fighter Figures::RivalOf(const Draft::Fighter& fighter)
+Json Figures::OwnPaints(const std::string& fighter)
 {
-    Draft::Fighter rival{.name = RivalName(fighter.name), .origin = fighter.origin, .definition = fighter.definition};
-    rival.definition["colour"] = fighter.definition.at("rivalColour");
-    return rival;
+    Json materials = Json::array();
+    for (const char* paint : {"cloth", "skin"})
+        materials.push_back({{"m_rendererName", paint}, {"m_mat", "@" + PaintPath(fighter, paint)}});
+    return materials;
 }
 
-std::string Figures::RivalFigurePath(const std::string& fighter)
+Draft::Fighter Figures::RivalOf(const Draft::Fighter& fighter)
 {
-    return FigurePath(RivalName(fighter));
+    Draft::Fighter rival{.name = fighter.name + "Rival", .origin = fighter.origin, .definition = fighter.definition};
+    rival.definition["colour"] = fighter.definition.at("rivalColour");
+    return rival;
 }
 
 std::string Figures::ClipPath(const std::string& clip)

@@ -11,9 +11,6 @@ public:
     // root, faces +z and stands in the pose "stance".
     static std::string FigurePath(const std::string& fighter);
 
-    // The same figure in the fighter's "rivalColour", for a fight against the same fighter.
-    static std::string RivalFigurePath(const std::string& fighter);
-
     // A clip of figures/Clips.json, such as "Idle_Battle". All figures share all clips.
     static std::string ClipPath(const std::string& clip);
 
@@ -23,7 +20,11 @@ public:
     // The clip of a skill, by the skill's name.
     static std::string SkillClipPath(const std::string& skill);
 
-    // The same figure in its second colour. It has no skills.
+    // The fighter's own paints, for the model preset that shows the figure. What the fighter takes into a hand wears
+    // them too, where a renderer's object is named after the paint.
+    static Json OwnPaints(const std::string& fighter);
+
+    // The same figure in the fighter's "rivalColour", for a fight against the same fighter. It has no skills.
     static Draft::Fighter RivalOf(const Draft::Fighter& fighter);
 
     explicit Figures(const Draft& draft);

@@ -87,6 +87,25 @@ TEST(Looks, TheSameFighterTwiceWearsTwoColours)
     EXPECT_EQ(fight.Right().materials.m_renderers.size(), fight.Left().materials.m_renderers.size());
 }
 
+// The copies of both hats come from one pool.
+TEST(Looks, WhatAFighterHoldsHasTheFightersColour)
+{
+    ScriptedFight fight({Fighter::Moss, Fighter::Moss});
+    const PadInput takeOffHat{0, AnimationState::Skill02};
+    for (const bool isLeft : {true, false}) {
+        fight.Step(isLeft ? FrameInputs{.left = takeOffHat} : FrameInputs{.right = takeOffHat});
+        for (int32_t frame = 0; frame < 15; ++frame)
+            fight.Step();
+        const Character& fighter = isLeft ? fight.Left() : fight.Right();
+        const Transform* hat = fighter.transform->FindBelow("Bip001 R Hand")->FindBelow("cloth");
+        ASSERT_TRUE(hat);
+        EXPECT_THAT(hat->object->Get<Renderer>()->materials.at(0)->name,
+                    testing::EndsWith(isLeft ? "Moss_cloth" : "MossRival_cloth"));
+        while (fighter.currentSkill())
+            fight.Step();
+    }
+}
+
 TEST(Looks, APresetWearsTheShaderThatTheBattlesListNames)
 {
     const ScriptedFight fight;

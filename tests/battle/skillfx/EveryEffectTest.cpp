@@ -203,7 +203,7 @@ TEST(EveryEffect, AMirroredHandHoldsItsObjectAsAPlainOneDoes)
         fight.Step(frame == CastFrame ? FrameInputs{takeOffHat, takeOffHat} : FrameInputs{});
     const auto hatFromHand = [](const Character& fighter) {
         const Transform* hand = fighter.transform->FindBelow("Bip001 R Hand");
-        return hand->FindBelow("Cone")->Position() - hand->Position();
+        return hand->FindBelow("cloth")->Position() - hand->Position();
     };
     const Vec3 plain = hatFromHand(fight.Left());
     const Vec3 mirrored = hatFromHand(fight.Right());

@@ -2,6 +2,7 @@
 
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/entities/actor/Actor.h"
+#include "core/scene/ForEachBelow.h"
 #include "core/text/StringExts.h"
 #include "engine/graphics/Renderer.h"
 
@@ -72,28 +73,35 @@ SceneObject* ModelPreset::AttachPreset(Actor* target, const Preset* preset, Anim
     return mesh;
 }
 
-// Adds a copy of the material, with the shader that the battle's list has for it. Without one, the slot stays empty.
-static void AddMaterial(Renderer& renderer, Material* original)
+// Gives the slot a copy of the material, with the shader that the battle's list has for it. Without one, the slot stays
+// empty. A copy that the renderer has already is overwritten.
+static void FillSlot(Renderer& renderer, size_t slot, Material* original)
 {
+    if (slot == renderer.materials.size())
+        renderer.materials.emplace_back();
     const Material* listed = original ? InGameManager::View()->FindMaterial(original->shader) : nullptr;
-    renderer.materials.push_back(listed ? original : nullptr);
-    renderer.Own(renderer.materials.size() - 1);
-    if (listed)
-        renderer.materials.back()->shader = listed->shader;
+    if (!listed || !renderer.Own(slot))
+        renderer.materials[slot] = listed ? original : nullptr;
+    if (Material* own = renderer.Own(slot)) {
+        own->CopyFrom(*original);
+        own->name = original->name;
+        own->shader = listed->shader;
+    }
 }
 
 void ModelPreset::SetMaterial(Transform* meshRoot, std::span<const MaterialInfo> matList)
 {
     if (!meshRoot || matList.empty())
         return;
-    for (Renderer* renderer : meshRoot->object->FindAllBelow<Renderer>()) {
-        const std::vector<MaterialInfo> infos = GetMaterialInfo(matList, renderer->object->name);
-        if (infos.empty() || IsShadow(*renderer))
-            continue;
-        renderer->materials.clear();
-        for (const MaterialInfo& info : infos)
-            AddMaterial(*renderer, info.m_mat);
-    }
+    ForEachBelow<Renderer>(*meshRoot->object, [&](Renderer& renderer) {
+        if (IsShadow(renderer))
+            return;
+        size_t slots = 0;
+        for (const MaterialInfo& info : GetMaterialInfo(matList, renderer.object->name))
+            FillSlot(renderer, slots++, info.m_mat);
+        if (slots > 0)
+            renderer.materials.resize(slots);
+    });
 }
 
 void ModelPreset::SetMaterial(Actor* target, std::span<const MaterialInfo> matList)
@@ -116,16 +124,6 @@ void ModelPreset::ApplyMaterialUseMeshMain()
     for (const Preset& preset : m_presets)
         if (worn && preset.m_mesh && preset.m_mesh->name == worn->name)
             return SetMaterial(Owner(), preset.m_matList);
-}
-
-std::vector<ModelPreset::MaterialInfo> ModelPreset::GetMaterialInfo(std::span<const MaterialInfo> matList,
-                                                                    std::string_view rendererName)
-{
-    std::vector<MaterialInfo> infos;
-    for (const MaterialInfo& info : matList)
-        if (info.m_rendererName == rendererName)
-            infos.push_back(info);
-    return infos;
 }
 
 std::vector<Ref<Renderer>> ModelPreset::RecursiveGetAllRenderer(const Transform* root)

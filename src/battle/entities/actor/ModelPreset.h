@@ -4,6 +4,8 @@
 #include "engine/graphics/Material.h"
 #include "engine/scene/SceneObject.h"
 
+#include <ranges>
+
 // The looks that a fighter can wear. A model of the lobby, whose name contains "_lobby", keeps its look.
 class ModelPreset : public Component {
 public:
@@ -45,14 +47,19 @@ public:
     static void SetMaterial(Transform* meshRoot, std::span<const MaterialInfo> matList);
     static void SetMaterial(Actor* target, std::span<const MaterialInfo> matList);
 
-    // Gives the renderers below `meshRoot` the materials of the current preset.
+    // Gives the renderers below `meshRoot` the materials of the current preset. From the second time on, this allocates
+    // nothing.
     void SetMaterial(Transform* meshRoot);
 
     // Gives the owner the materials of the preset whose mesh it wears.
     void ApplyMaterialUseMeshMain();
 
-    static std::vector<MaterialInfo> GetMaterialInfo(std::span<const MaterialInfo> matList,
-                                                     std::string_view rendererName);
+    // Allocates nothing. The list must outlive the result.
+    static auto GetMaterialInfo(std::span<const MaterialInfo> matList, std::string_view rendererName)
+    {
+        return std::views::filter(
+            matList, [rendererName](const MaterialInfo& info) { return info.m_rendererName == rendererName; });
+    }
 
     // Leaves out the shadows.
     static std::vector<Ref<Renderer>> RecursiveGetAllRenderer(const Transform* root);

@@ -81,6 +81,7 @@ void SkillEffectCreateTemplate::PreLoad()
     for (SceneObject* original : {m_template, m_InvertTemplate})
         PreloadPool(original, PreloadCount::SkillEffect, [this](SceneObject& copy) {
             ApplyShadowMaterial(copy);
+            ApplyOwnerMaterial(copy.transform);
 
             // This makes room among the node's children.
             copy.transform->SetParent(m_attachTarget, Keep::Local);
@@ -141,7 +142,7 @@ void SkillEffectCreateTemplate::StartEffect()
     ShownEffects::IsShownAgain(*this, *m_createdObject.Get());
     CreatedObjectReset();
     PlaceObject();
-    StartObject(*owner);
+    StartObject();
     BindToOwner(*owner);
 }
 
@@ -287,10 +288,15 @@ void SkillEffectCreateTemplate::SetCameraOffset()
     cachedTransform->SetPosition(withoutOffset + m_cameraOffset);
 }
 
-void SkillEffectCreateTemplate::StartObject(Actor& owner)
+void SkillEffectCreateTemplate::ApplyOwnerMaterial(Transform* copy) const
 {
-    if (ModelPreset* preset = m_isOwnerApplyMaterial ? owner.GetModelPreset() : nullptr)
-        preset->SetMaterial(cachedTransform);
+    if (ModelPreset* preset = m_isOwnerApplyMaterial && Owner() ? Owner()->GetModelPreset() : nullptr)
+        preset->SetMaterial(copy);
+}
+
+void SkillEffectCreateTemplate::StartObject()
+{
+    ApplyOwnerMaterial(cachedTransform);
     m_createdObject->SetActive(true);
     m_createdAnimator = m_createdObject->Get<Animator>();
     m_createdParticles.clear();

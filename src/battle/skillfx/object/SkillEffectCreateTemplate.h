@@ -124,7 +124,8 @@ private:
     void PlaceObject();
     void ApplyScaleOffset();
     void SetCameraOffset();
-    void StartObject(Actor& owner);
+    void ApplyOwnerMaterial(Transform* copy) const;
+    void StartObject();
     void BindToOwner(Actor& owner);
     bool isChangeAnimation() const;
 
