@@ -3,7 +3,9 @@
 #include "core/ids/battle.h"
 #include "core/ids/core.h"
 #include "core/ids/fighters.h"
+#include "core/ids/tables.h"
 #include "data/model/match/BaseRule.h"
+#include "data/tables/battle/GameInfoModeTable.h"
 #include "data/tables/fighters/SkillProto.h"
 #include "tests/battle/support/ScriptedFight.h"
 
@@ -186,6 +188,27 @@ TEST(FighterSkills, AnExcludedSkillTakesThoseBelowItAlong)
     EXPECT_THAT(fight.errors, testing::IsEmpty());
     EXPECT_FALSE(fight.Left().battle->GetSkill(AnimationState::Skill03));
     EXPECT_TRUE(fight.Left().battle->GetSkill(AnimationState::Skill02));
+}
+
+TEST(FighterSkills, OnlyAFreshGuardProtectsTheAnswer)
+{
+    struct Guard {
+        int32_t framesAgo;
+        bool isFresh;
+    };
+
+    ScriptedFight fight;
+    TableData::GameInfoModeTable::SetRows(
+        {{.gameinfoModeIndex = int32_t(GameInfoModeType::GuardSuccessCheckFrame), .modeSetting1 = "30"},
+         {.gameinfoModeIndex = int32_t(GameInfoModeType::GuardSuccessCancelFrameAdd), .modeSetting1 = "1"}});
+    fight.Step({.left = {0, AnimationState::Skill01}});
+    ASSERT_TRUE(fight.Left().currentSkill());
+
+    // A practice starts its frames over, and then the last guard seems to lie ahead.
+    for (const auto& [framesAgo, isFresh] : {Guard{0, true}, Guard{30, true}, Guard{31, false}, Guard{-5000, false}}) {
+        fight.Left().battle->SetLastGuardFrame(fight.Frame() - framesAgo);
+        EXPECT_EQ(fight.Left().currentSkill()->isDamageCancel(), !isFresh) << framesAgo;
+    }
 }
 
 TEST_F(SkillTest, ASkillWithoutLengthOrActionsEndsAtOnce)
