@@ -19,6 +19,9 @@ struct Fighters : Journey {
     static constexpr int32_t AshCartridge = 7001;
     static constexpr int32_t AshPoints = 7101;
 
+    // The servers' clock stands still, so that no points recover.
+    Fighters() : Journey({.clock = [] { return int64_t{1'741'176'000'000}; }}) {}
+
     // The back key is ignored while a call is under way.
     void GoBack()
     {

@@ -66,9 +66,13 @@ void UIUnit_EnergyListener::OnCreated()
 
 void RefillListener::OnChange(CurrencyManager::ActionPoint points)
 {
-    m_updateTime = DateTimeExts::ToDateTime(points.m_updateTime);
-    if (m_unit)
-        m_unit->SetCurrent(points.m_value, points.m_maxValue);
+    const DateTime updateTime = DateTimeExts::ToDateTime(points.m_updateTime);
+    const bool hasRecovered = updateTime > std::exchange(m_updateTime, updateTime);
+    if (!m_unit)
+        return;
+    m_unit->SetCurrent(points.m_value, points.m_maxValue);
+    if (hasRecovered || m_unit->IsFull())
+        m_unit->EnableRefillRemainTime(false);
 }
 
 void RefillListener::OnClickEnableRefillTime()
@@ -81,11 +85,9 @@ void RefillListener::OnFrame()
 {
     if (!m_unit || !m_unit->EnableRefillRemainTimeObject())
         return;
-    if (DateTimeExts::IsTimePassed(m_updateTime)) {
-        NetworkManager::WEB<RenewCalls>()->SendLobbyRenew();
-        return m_unit->EnableRefillRemainTime(false);
-    }
-    const TimeSpan left = DateTimeExts::GetRemainTime(m_updateTime);
+    if (DateTimeExts::IsTimePassed(m_updateTime))
+        NetworkManager::WEB<RenewCalls>()->RenewPoints();
+    const TimeSpan left = std::max(DateTimeExts::GetRemainTime(m_updateTime), TimeSpan{});
     if (std::exchange(m_shownSeconds, left.TotalSeconds()) != left.TotalSeconds())
         m_unit->SetRemainTime(RemainTimeText(left));
 }

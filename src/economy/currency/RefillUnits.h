@@ -12,10 +12,9 @@ public:
     // The countdown doesn't open while the points are full.
     void EnableRefillRemainTime(bool enable);
     bool EnableRefillRemainTimeObject() const;
-
-protected:
     virtual bool IsFull() const = 0;
 
+protected:
     Child<Text> m_txtValue;
     Child<SceneObject> m_objRefill;
     Child<Text> m_txtRefill;
@@ -44,7 +43,8 @@ private:
     FIELDS_OF(UIUnit_Energy, RefillUnit, IsHide, m_imgBar)
 };
 
-// Keeps the RefillUnit on the same object current. When an open countdown ends, it asks the server for the new points.
+// Keeps the RefillUnit on the same object current. When an open countdown ends, it asks the server for the new points,
+// which close the countdown.
 class RefillListener : public UIBase {
 public:
     static std::string RemainTimeText(TimeSpan left);

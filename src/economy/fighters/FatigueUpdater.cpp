@@ -15,7 +15,8 @@ const bool FatigueUpdater::s_resets = OnReset([] { m_sendUpdate = false; });
 
 static bool IsRecoveryDue(const FatigueData* fatigue)
 {
-    return fatigue && DateTimeExts::IsTimePassed(fatigue->UpdateTime);
+    return fatigue && fatigue->TotalValue() < fatigue->TotalMaxValue() &&
+           DateTimeExts::IsTimePassed(fatigue->UpdateTime);
 }
 
 static void ExplainFatigueOnce()
@@ -56,10 +57,6 @@ void FatigueUpdater::UpdateFighterFatigue(std::span<const FighterFatigueInfo> fi
 void FatigueUpdater::CheckUpdateTime(const FatigueData* fighter)
 {
     const bool isAccountDue = !m_sendUpdate && IsRecoveryDue(MyInfo::Account()->FatigueData.get());
-    if (!isAccountDue && !IsRecoveryDue(fighter))
-        return;
-    if (NetworkManager::WEB<RenewCalls>()->IsLobbyRenewPending())
-        return;
-    m_sendUpdate = true;
-    NetworkManager::WEB<RenewCalls>()->InternalLobbyRenew();
+    if (isAccountDue || IsRecoveryDue(fighter))
+        m_sendUpdate |= NetworkManager::WEB<RenewCalls>()->RenewPoints();
 }

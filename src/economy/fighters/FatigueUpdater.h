@@ -18,8 +18,8 @@ public:
     // Skips fighters without a card.
     static void UpdateFighterFatigue(std::span<const FighterFatigueInfo> fighters);
 
-    // Renews the lobby when the recovery of the account, or of `fighter` if that isn't null, is due. Widgets call this
-    // every second; while a renewal is under way, no second one is sent.
+    // Asks the server when the recovery of the account, or of `fighter` if that isn't null, is due. Who is full waits
+    // for nothing. Widgets call this every second.
     static void CheckUpdateTime(const FatigueData* fighter);
 
 private:

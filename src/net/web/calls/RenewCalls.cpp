@@ -7,11 +7,13 @@
 #include "data/model/account/MyInfo.h"
 #include "economy/purchase/VyrIAPManager.h"
 #include "engine/math/Random.h"
+#include "engine/system/Clock.h"
 #include "lobby/frame/NewMarkManager.h"
 #include "net/web/Post.h"
 
 namespace {
 constexpr double LobbyRenewPeriod = 300; // seconds
+constexpr double PointsRenewalPause = 5; // seconds
 constexpr int32_t DuplicateLoginCode = 1610;
 constexpr int32_t KickAllCode = -150;
 
@@ -75,6 +77,15 @@ void RenewCalls::InternalLobbyRenew()
 bool RenewCalls::IsLobbyRenewPending() const
 {
     return m_lobbyRenew.IsPending();
+}
+
+bool RenewCalls::RenewPoints()
+{
+    if (IsLobbyRenewPending() || Clock::RealTime() < m_nextPointsRenewal)
+        return false;
+    m_nextPointsRenewal = Clock::RealTime() + PointsRenewalPause;
+    InternalLobbyRenew();
+    return IsLobbyRenewPending();
 }
 
 void RenewCalls::SendLobbyRenew()

@@ -35,6 +35,11 @@ public:
     // Is true while a lobby renewal is queued or waits for its reply.
     bool IsLobbyRenewPending() const;
 
+    // Asks for points that should have recovered by now, and returns whether a request has left for that. Whoever shows
+    // such points may call this in every frame until they have come: one answer holds them all, so no request joins one
+    // that is under way, and after an answer without the points the next request waits a few seconds.
+    bool RenewPoints();
+
     // Shows no error. Only a duplicate login and a kick are acted on.
     void SendLobbyRenew();
 
@@ -56,4 +61,7 @@ public:
 private:
     RoutineHandle m_lobbyRenewInterval;
     WebCall m_lobbyRenew;
+
+    // The real time from which RenewPoints may ask again, in seconds.
+    double m_nextPointsRenewal = 0;
 };
