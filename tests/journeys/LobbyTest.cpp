@@ -15,6 +15,7 @@
 #include "economy/shop/ShopManager.h"
 #include "lobby/account/AccountLevelController.h"
 #include "lobby/frame/NewMarkManager.h"
+#include "lobby/home/LobbyUnits.h"
 #include "lobby/notices/NoticeController.h"
 #include "tests/support/Journey.h"
 
@@ -38,6 +39,7 @@ TEST_F(Lobby, ShowsTheAccountAndItsMenus)
 {
     StartInLobby();
     WaitForText("Season 1");
+    EXPECT_FALSE(Sees("d left")) << "the season has no end";
     EXPECT_TRUE(Sees("Player1"));
     EXPECT_TRUE(Sees("100 / 100"));
     WaitUntil("the last list", [&] { return world.Seen("web pass/passList").size() == 1; });
@@ -51,6 +53,8 @@ TEST_F(Lobby, ShowsTheAccountAndItsMenus)
     NewMarkManager::Instance()->Register(NewMarkUIType::Fighter, true);
     WaitForText("Welcome to the Yard");
     Picture("LobbyWithNews");
+    World::Find<UIUnit_CorvaneSeasonInfo>()->SetSeasonInfo(2, DateTimeExts::ServerTimeNow() + TimeSpan::OfHours(60));
+    EXPECT_TRUE(Sees("2 d left"));
 
     TableData::InvisibleTable::SetRows(
         {{.deviceType = InvisibleDeviceType::Android, .countryCode = "DEFAULT", .topMenuCurrencyIndex = "10031"}});

@@ -10,8 +10,6 @@
 #include "peers/web/rules/ShopRules.h"
 
 namespace peers::player_rules {
-constexpr int64_t Day = 86'400'000; // milliseconds
-
 // A text that the client has stored under a category.
 struct StoredText {
     int32_t version = 0;
@@ -61,16 +59,13 @@ StaminaReply<api::AccountProfileResponse> Profile(Call& call)
             ReportStamina(account)};
 }
 
-// The one season never ends: it always has another 60 days to run.
 StaminaReply<api::LobbyResponse> Lobby(Call& call)
 {
-    const int64_t today = call.now - call.now % Day;
     return {{.RedDotList = {{"isMasteryReward", HasMasteryEventReward(call) ? "True" : "False"},
                             {"isNewPostGet", HasNewPost(call) ? "True" : "False"}},
              .serverTime = call.now,
-             .season =
-                 api::CorvaneSeason{
-                     .season = 1, .startDate = today - 30 * Day, .endDate = today + 60 * Day, .seasonIndex = 1},
+             // The one season has no end.
+             .season = api::CorvaneSeason{.season = 1, .seasonIndex = 1},
              .seasonInfo = call.account.season,
              .accountMoney = call.account.money,
              .consecutivelyWinValue = call.account.season.recentWinCount},

@@ -11,7 +11,7 @@ struct SimplicityNotice {
     FIELDS(SimplicityNotice, Order, Message)
 };
 
-// The season that is running.
+// The season that is running. The dates are in ms since 1970; without an end, `endDate` is 0.
 struct CorvaneSeason {
     int32_t season = 0;
     int64_t startDate = 0, endDate = 0;

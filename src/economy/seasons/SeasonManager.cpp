@@ -25,8 +25,9 @@ const T* OrNull(const std::optional<T>& value)
 } // namespace
 
 Season::Season(int32_t season, int64_t startDate, int64_t endDate, int32_t block, int32_t seasonIndex)
-    : SeasonNo(season), StartDate(DateTimeExts::ToDateTime(startDate)), EndDate(DateTimeExts::ToDateTime(endDate)),
-      IsBlock(block == 1), SeasonIndex(seasonIndex), SeasonTable(TableData::SeasonTable::Find(seasonIndex))
+    : SeasonNo(season), StartDate(DateTimeExts::ToDateTime(startDate)),
+      EndDate(endDate != 0 ? std::optional(DateTimeExts::ToDateTime(endDate)) : std::nullopt), IsBlock(block == 1),
+      SeasonIndex(seasonIndex), SeasonTable(TableData::SeasonTable::Find(seasonIndex))
 {}
 
 int32_t SeasonInfo::RecentsGameCount() const

@@ -46,12 +46,17 @@ void UIUnit_LobbyMenu::OnClickMenu()
 
 // --- The season ---
 
-void UIUnit_CorvaneSeasonInfo::SetSeasonInfo(int32_t season, DateTime endTime)
+void UIUnit_CorvaneSeasonInfo::SetSeasonInfo(int32_t season, std::optional<DateTime> endTime)
 {
     m_txtSeason->text = FormatTag("System.Corvane.BattleLog.SeasonValue.Name", season);
     m_objSeasonEvent->SetActive(season == 1);
+    if (!endTime) {
+        CountdownText::Stop(m_txtRemainTime);
+        m_txtRemainTime->text.clear();
+        return;
+    }
     CountdownText::StartUntil(
-        m_txtRemainTime, endTime,
+        m_txtRemainTime, *endTime,
         [](int64_t seconds) { return DateTimeExts::ToReadableStringTime(TimeSpan::OfSeconds(double(seconds))); },
         {this, [this] { m_txtRemainTime->text = DateTimeExts::ToReadableStringTime({}); }});
 }

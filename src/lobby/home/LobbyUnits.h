@@ -7,6 +7,8 @@
 #include "data/model/rewards/ShortCutData.h"
 #include "engine/scene/Child.h"
 
+#include <optional>
+
 class UIUnit_MiddleTierIcon;
 class UIUnit_NewMark;
 
@@ -34,7 +36,7 @@ private:
 // The season, the time that is left of it, and how the player has done in it.
 class UIUnit_CorvaneSeasonInfo : public UIBase {
 public:
-    void SetSeasonInfo(int32_t season, DateTime endTime);
+    void SetSeasonInfo(int32_t season, std::optional<DateTime> endTime);
     void SetTotalBattleStatus(int32_t consecutiveWins, int32_t wins);
     void SetTierIcon(int32_t tierIndex);
     void SetBlock(bool isBlocked);
