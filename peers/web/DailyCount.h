@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/base/Fields.h"
+#include "peers/web/Calendar.h"
 
 #include <utility>
 
@@ -12,7 +13,6 @@ struct DailyCount {
 
     int32_t& At(int64_t now)
     {
-        constexpr int64_t Day = 86'400'000; // milliseconds
         if (std::exchange(day, now / Day) != now / Day)
             count = 0;
         return count;

@@ -3,6 +3,7 @@
 #include "core/ids/goods.h"
 #include "core/ids/lobby.h"
 #include "data/tables/shop/ShopGoodsProto.h"
+#include "peers/web/Calendar.h"
 #include "peers/web/Trade.h"
 
 #include <sstream>
@@ -10,7 +11,6 @@
 namespace peers {
 namespace mailbox {
 constexpr const char* Feature = "mailbox";
-constexpr int64_t Day = 86'400'000; // milliseconds
 constexpr int32_t PageSize = 10;
 constexpr int32_t PostHasExpired = 20079;
 constexpr int32_t Received = static_cast<int32_t>(PostData_PostStatus::READ);

@@ -4,6 +4,7 @@
 #include "economy/jewels/ControllerJewelManager.h"
 #include "engine/services/Http.h"
 #include "net/web/WebBody.h"
+#include "peers/web/Calendar.h"
 #include "peers/web/Trade.h"
 #include "peers/web/WebWire.h"
 #include "tests/support/WebSession.h"
@@ -185,5 +186,24 @@ TEST_F(WebApi, ChangesNothingForAFailedRequestOrWithoutTheSession)
     Web()->SendTutorialComplete(99);
     Settle();
     EXPECT_EQ(world.Web().AccountOf("P00001").tutorial, 99);
+}
+
+TEST_F(WebApi, APassEarnsAnewFromMondayOn)
+{
+    const BareClient client(world);
+    constexpr int64_t Wednesday = 1'741'132'800'000; // 5 March 2025
+    const auto earnedOn = [&](int64_t day) {
+        int32_t earned = 0;
+        world.Web().Change("P00001", [&](peers::Call& call) {
+            peers::Call visit{call.account, call.accounts, call.tables, call.world, day};
+            const Json reply = peers::FindWebRule("pass/passList")->answer(visit, Json::object());
+            earned = reply.at("passInfoList").at(0).at("weeklyAcquireExp").get<int32_t>();
+        });
+        return earned;
+    };
+    EXPECT_EQ(earnedOn(Wednesday), 30);
+    EXPECT_EQ(earnedOn(Wednesday + peers::Day), 60);
+    EXPECT_EQ(earnedOn(Wednesday + 4 * peers::Day), 90);
+    EXPECT_EQ(earnedOn(Wednesday + 5 * peers::Day), 30);
 }
 } // namespace

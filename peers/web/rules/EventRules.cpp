@@ -12,14 +12,13 @@
 #include "data/tables/events/PassMissionProto.h"
 #include "data/tables/events/PassRewardGroupProto.h"
 #include "data/tables/items/RewardGroupProto.h"
+#include "peers/web/Calendar.h"
 #include "peers/web/Mailbox.h"
 #include "peers/web/Trade.h"
 #include "peers/web/WebRule.h"
 
 namespace peers::event_rules {
 constexpr const char* Feature = "events";
-constexpr int64_t Day = 86'400'000;
-constexpr int64_t Week = 7 * Day;
 
 // The rows of SystemPostTable that word the mails.
 constexpr int32_t AttendancePost = 2;
@@ -165,7 +164,7 @@ int32_t NewlyFulfilled(const Call& call, const PassState& pass, MissionType type
 
 void PayMissions(Call& call, const PassMainProto& row, PassState& pass)
 {
-    if (call.now / Week != pass.lastVisit / Week)
+    if (StartOfWeek(call.now) != StartOfWeek(pass.lastVisit))
         pass.info.weeklyAcquireExp = 0;
     int32_t earned = 0;
     for (const PassMissionProto& mission : call.tables.Rows<PassMissionProto>("PassMissionTable"))

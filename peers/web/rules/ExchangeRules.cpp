@@ -4,6 +4,7 @@
 #include "data/messages/WalletMessages.h"
 #include "data/tables/Fwd.h"
 #include "data/tables/system/ConfigProto.h"
+#include "peers/web/Calendar.h"
 #include "peers/web/DailyCount.h"
 #include "peers/web/Trade.h"
 #include "peers/web/Wallet.h"
@@ -15,8 +16,6 @@ using namespace VYRQuilvex;
 using core::Decimal;
 
 constexpr int64_t Minute = 60'000; // milliseconds
-constexpr int64_t Day = 24 * 60 * Minute;
-constexpr int64_t Week = 7 * Day;
 
 const ConfigProto& ConfigOf(Call& call, std::string_view name)
 {

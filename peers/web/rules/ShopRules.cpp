@@ -7,6 +7,7 @@
 #include "data/messages/ExchangeMessages.h"
 #include "data/messages/PlayerMessages.h"
 #include "data/tables/shop/ShopGoodsProto.h"
+#include "peers/web/Calendar.h"
 #include "peers/web/Mailbox.h"
 #include "peers/web/Trade.h"
 #include "peers/web/WebRule.h"
@@ -16,13 +17,6 @@
 
 namespace peers::shop_rules {
 using TAV::Table::Protocol::ShopGoodsProto;
-
-constexpr int64_t Hour = 3'600'000; // milliseconds
-constexpr int64_t Day = 24 * Hour;
-constexpr int64_t Week = 7 * Day;
-
-// The first of January 1970 was a Thursday.
-constexpr int64_t FirstMonday = 4 * Day;
 
 // A purchase for real money, from its registration on.
 struct Order {
@@ -66,7 +60,7 @@ int64_t NextReset(const ShopGoodsProto& goods, int64_t now)
 {
     switch (goods.purchaseResetType) {
     case CorvaneShop_PurchaseResetType::DAILY: return now - now % Day + Day;
-    case CorvaneShop_PurchaseResetType::WEEKLY: return now - (now - FirstMonday) % Week + Week;
+    case CorvaneShop_PurchaseResetType::WEEKLY: return StartOfWeek(now) + Week;
     case CorvaneShop_PurchaseResetType::MONTHLY: return StartOfNextMonth(now);
     default: return 0;
     }
@@ -256,7 +250,8 @@ core::Decimal DiaPerRedDia()
 // Red dia is sold from Wednesday to Monday, both at 10:00. Between the two, the storage names the coming window.
 RedDiaStorage Storage(const Call& call)
 {
-    const int64_t weekStart = call.now - (call.now - FirstMonday - 10 * Hour) % Week;
+    constexpr int64_t TenHours = Day / 24 * 10;
+    const int64_t weekStart = StartOfWeek(call.now - TenHours) + TenHours;
     const int64_t opening = weekStart + 2 * Day;
     const ShopState state = LoadState(call);
     return {.amount = RedDiaPerWeek - (state.redDiaWindow == opening ? state.redDiaBought : 0),
