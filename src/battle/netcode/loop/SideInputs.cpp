@@ -64,6 +64,6 @@ bool SideInputs::HasReal(int32_t frame) const
 InputData SideInputs::Guess(int32_t frame) const
 {
     const InputData before = At(frame - 1);
-    return {before.joystickDir, before.animationState, frame, true};
+    return {before.joystickDir, before.animationState, frame, frame > 1};
 }
 } // namespace SyncSimulation

@@ -37,7 +37,7 @@ public:
     int32_t LastFrame() const { return static_cast<int32_t>(m_inputs.size()); }
 
 private:
-    // Repeats the input before it.
+    // Repeats the input before it. Nobody acts in a round's first frame, so that one is known and no guess.
     InputData Guess(int32_t frame) const;
 
     // Position k holds frame k + 1.

@@ -86,6 +86,18 @@ TEST(PlayerRole, ReachesTheSameStateHoweverTheInputsArrive)
     EXPECT_THAT(fight.errors, testing::IsEmpty());
 }
 
+// Nobody acts in a round's first frame. So nothing waits for its input, which comes only where there is no delay.
+TEST(PlayerRole, WithoutADelayTheFirstInputMayComeLast)
+{
+    ScriptedFight fight;
+    fight.Service().OtherInputs().Start(0, fight.Service().maxSyncFrame);
+    ReceiveFromOpponent(2);
+    fight.TickTimes(3);
+    ReceiveFromOpponent(3, {1});
+    EXPECT_EQ(fight.Service().ConfirmFrame, 3);
+    EXPECT_EQ(fight.Frame(), 3);
+}
+
 TEST(PlayerRole, AKnockOutCountsOnlyWhenItsFrameIsCertain)
 {
     ScriptedFight fight;
