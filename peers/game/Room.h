@@ -144,6 +144,7 @@ private:
     void AnnounceRoundEnd(c2s::eROUND_END_REASON reason, int32_t endFrame);
     void GoOnAfterRound();
     void AnnounceNext(bool isMatchOver);
+    std::optional<size_t> AwaitedSide() const;
     void AnnounceDelay();
     void DropOutSilent();
 

@@ -240,36 +240,41 @@ void Room::AnnounceNext(bool isMatchOver)
     SendToAll(message);
 }
 
-// Tells the others why the fight stands still. Their clients take the notice away with the next input.
-void Room::AnnounceDelay()
+// Of the two who fight, returns the side for which the round waits. A client that gets no inputs soon stops sending its
+// own, so that is the side that is further behind.
+std::optional<size_t> Room::AwaitedSide() const
 {
-    for (const size_t side : {0, 1}) {
-        Inputs& inputs = m_inputs[side];
-
-        // The clients announce a round before they send anything.
-        const int64_t patience = inputs.lastPlayerFrame > 0 ? 2000 : 6000; // milliseconds
-        const size_t seat = FightingSeat(side);
-        const bool isAhead = inputs.lastFrame > m_inputs[1 - side].lastFrame;
-        if (inputs.isMissed || isAhead || !IsAwaited(seat) || m_world.SteadyNow() < inputs.lastPlayerTime + patience)
-            continue;
-        inputs.isMissed = true;
-        SendToOthers(seat, MessageOf(c2s::PING_DELAY_NOTIFY));
-    }
-}
-
-// A client that gets no inputs soon stops sending its own, so of the two who fight only the one that is further behind
-// is to blame. The reports of those who watch are awaited from the last input on.
-void Room::DropOutSilent()
-{
-    const int64_t now = m_world.SteadyNow();
-    std::vector<size_t> silent;
     std::optional<size_t> behind;
     for (const size_t side : {0, 1})
         if (IsAwaited(FightingSeat(side)) && (!behind || m_inputs[side].lastFrame < m_inputs[*behind].lastFrame))
             behind = side;
-    if (behind && now >= m_inputs[*behind].lastPlayerTime + PatienceSeconds * 1000)
-        silent.push_back(FightingSeat(*behind));
-    if (!behind && now >= m_deadline)
+    return behind;
+}
+
+// Tells the others why the fight stands still. Their clients take the notice away with the next input, or with the
+// round.
+void Room::AnnounceDelay()
+{
+    const std::optional<size_t> side = AwaitedSide();
+    if (!side)
+        return;
+    Inputs& inputs = m_inputs[*side];
+
+    // The clients announce a round before they send anything.
+    const int64_t patience = inputs.lastPlayerFrame > 0 ? 2000 : 6000; // milliseconds
+    if (m_world.SteadyNow() >= inputs.lastPlayerTime + patience && !std::exchange(inputs.isMissed, true))
+        SendToOthers(FightingSeat(*side), MessageOf(c2s::PING_DELAY_NOTIFY));
+}
+
+// The reports of those who watch are awaited from the last input on.
+void Room::DropOutSilent()
+{
+    const int64_t now = m_world.SteadyNow();
+    std::vector<size_t> silent;
+    const std::optional<size_t> side = AwaitedSide();
+    if (side && now >= m_inputs[*side].lastPlayerTime + PatienceSeconds * 1000)
+        silent.push_back(FightingSeat(*side));
+    if (!side && now >= m_deadline)
         for (size_t seat = 0; seat < m_seats.size(); ++seat)
             if (IsAwaited(seat))
                 silent.push_back(seat);

@@ -311,6 +311,20 @@ TEST_F(MatchServers, GiveTheWinToWhoStaysWhenTheOtherFallsSilent)
     EXPECT_EQ(world.Web().AccountOf(a.accountId).money.fm, fm);
 }
 
+TEST_F(MatchServers, TellWhoHasReportedThatTheOthersReportIsMissing)
+{
+    StartSingleMatch();
+    StartRound();
+    a.SendInput(WirePlayer::Block(true, 3));
+    b.SendInput(WirePlayer::Block(false, 3));
+    b.SendInput(WirePlayer::Block(false, 4));
+    b.game->Drain();
+    Report(a, Left, 3);
+    a.game->Drain();
+    world.Advance(2);
+    a.game->Await(c2s::PING_DELAY_NOTIFY);
+}
+
 TEST_F(MatchServers, CountARoundAsFoughtWhenOnlyTheLeaversReportIsMissing)
 {
     StartSingleMatch();
