@@ -424,6 +424,25 @@ TEST_F(OnlineMatch, SaysThatItWaitsUntilTheRivalGoesOn)
     EXPECT_FALSE(Model().IsGameEnd());
 }
 
+// The rival's inputs are all there, but its report comes late.
+TEST_F(OnlineMatch, ThatItWaitedIsForgottenWithTheRound)
+{
+    StartFight();
+    const auto isWaiting = [] { return Sees("Waiting for the connection..."); };
+    afterFrame = [this, update = afterFrame] {
+        rival->isStalling |= Service().m_sendRoundEnd;
+        update();
+    };
+    peers::FightRound(*this, 1);
+    Wait(1);
+    world.Advance(2);
+    WaitUntil("the notice", isWaiting);
+    afterFrame = [this] { rival->Update(); };
+    rival->isStalling = false;
+    ASSERT_TRUE(peers::WaitForRound(*this));
+    EXPECT_FALSE(isWaiting());
+}
+
 TEST_F(OnlineMatch, TheSearchGoesOnWhenTheRivalLeavesBeforeTheFight)
 {
     Meet(MatchMode::Single);

@@ -58,6 +58,8 @@ void NetCodeAction_Player::SaveCurrentState()
 
 void NetCodeAction_Player::CharacterRoundEnd()
 {
+    if (UIView_DuelInterface* hud = InGameManager::Instance()->DuelInterface())
+        hud->HideMessage(ids::Priority::Low);
     NetCodeAction_Base::CharacterRoundEnd();
     SyncSimulation::GameStateSync::Instance()->StopRecord();
 }

@@ -35,6 +35,8 @@ public:
 
     bool OnPredictNextFrame() override;
     void SaveCurrentState() override;
+
+    // Also takes away the message that the round waits for an input, or that its result is being confirmed.
     void CharacterRoundEnd() override;
 };
 

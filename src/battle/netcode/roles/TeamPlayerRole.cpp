@@ -41,13 +41,6 @@ bool NetCodeAction_TeamPlayer::OnPredictNextFrame()
     return IsOwnFighterUp(*netCode) && NetCodeAction_Player::OnPredictNextFrame();
 }
 
-void NetCodeAction_TeamPlayer::CharacterRoundEnd()
-{
-    if (UIView_DuelInterface* hud = InGameManager::Instance()->DuelInterface())
-        hud->HideMessage(ids::Priority::Low);
-    NetCodeAction_Player::CharacterRoundEnd();
-}
-
 void NetCodeAction_TeamPlayer::SaveCurrentState()
 {
     if (IsOwnFighterUp(*netCode))

@@ -25,9 +25,6 @@ class NetCodeAction_TeamPlayer : public NetCodeAction_Player {
 public:
     using NetCodeAction_Player::NetCodeAction_Player;
 
-    // Runs when the round's result is known, and takes away the message that it is being confirmed.
-    void CharacterRoundEnd() override;
-
     bool OnPredictNextFrame() override;
     void SaveCurrentState() override;
 };
