@@ -1,5 +1,6 @@
 #include "peers/World.h"
 
+#include "core/io/SecureRandom.h"
 #include "peers/delivery/DeliveryNetwork.h"
 #include "peers/game/GameServer.h"
 #include "peers/host/DesktopHost.h"
@@ -10,25 +11,18 @@
 #include "peers/web/WebApi.h"
 
 #include <chrono>
-#include <random>
 
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>
 
 namespace peers {
-static std::string MakeCipherSecret()
-{
-    std::random_device random;
-    return fmt::format("{:08x}{:08x}{:08x}{:08x}", random(), random(), random(), random());
-}
-
 static void FillInAddress(std::string& text, std::string_view placeholder, const std::string& address)
 {
     for (size_t at = text.find(placeholder); at != text.npos; at = text.find(placeholder, at + address.size()))
         text.replace(at, placeholder.size(), address);
 }
 
-World::World(WorldOptions worldOptions) : options(std::move(worldOptions)), cipherSecret(MakeCipherSecret())
+World::World(WorldOptions worldOptions) : options(std::move(worldOptions)), cipherSecret(SecureRandom::Hex(16))
 {
     if (!options.built)
         m_content = BuildContent(options.content);

@@ -1,34 +1,13 @@
 #include "peers/delivery/DeliveryNetwork.h"
 
+#include "core/io/SecureKey.h"
 #include "peers/world/Rules.h"
 
 #include <ctime>
 
-#include <openssl/evp.h>
-
 namespace peers {
 namespace {
 const std::string ConfigurationPrefix = "zandolin/config/config_";
-
-// Returns the Base64 of the text in AES-128-CBC.
-std::string EncryptConfiguration(std::string_view text, std::string_view key, std::string_view iv)
-{
-    constexpr size_t Block = 16;
-    if (key.size() != Block || iv.size() != Block)
-        throw std::invalid_argument("the configuration's key and IV have 16 characters each");
-    const auto bytes = [](std::string_view view) { return reinterpret_cast<const unsigned char*>(view.data()); };
-    const std::unique_ptr<EVP_CIPHER_CTX, void (*)(EVP_CIPHER_CTX*)> cipher(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
-    std::vector<unsigned char> encrypted(text.size() + Block);
-    int length = 0;
-    int rest = 0;
-    EVP_EncryptInit_ex(cipher.get(), EVP_aes_128_cbc(), nullptr, bytes(key), bytes(iv));
-    EVP_EncryptUpdate(cipher.get(), encrypted.data(), &length, bytes(text), static_cast<int>(text.size()));
-    EVP_EncryptFinal_ex(cipher.get(), encrypted.data() + length, &rest);
-
-    std::string base64(encrypted.size() * 2, '\0');
-    base64.resize(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(base64.data()), encrypted.data(), length + rest));
-    return base64;
-}
 
 // Every revision of a file is one second younger than the one before.
 std::string ModificationDate(int32_t revision)
@@ -61,7 +40,7 @@ void DeliveryNetwork::Remove(std::string_view folder)
 
 void DeliveryNetwork::PutConfiguration(std::string_view json, std::string_view key, std::string_view iv)
 {
-    Put(ConfigurationPrefix, EncryptConfiguration(json, key, iv));
+    Put(ConfigurationPrefix, SecureKey::Encrypt(json, SecureKey::GetKeyHexString(key), SecureKey::GetKeyHexString(iv)));
 }
 
 HttpServer::Reply DeliveryNetwork::Answer(const HttpServer::Request& request)

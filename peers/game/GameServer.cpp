@@ -1,5 +1,6 @@
 #include "peers/game/GameServer.h"
 
+#include "core/io/SecureRandom.h"
 #include "peers/World.h"
 #include "peers/game/MatchOffice.h"
 #include "peers/game/Room.h"
@@ -100,7 +101,7 @@ void GameServer::Login(ConnectionId from, const std::string& accountId)
         if (room->IsOver() || !seat || m_wire.IsRefusing() || !room->Connect(*seat, from))
             continue;
         reply.set_result_type(c2s::SUCCESS);
-        reply.set_session_id(static_cast<int64_t>(m_random() >> 1));
+        reply.set_session_id(SecureRandom::Id());
     }
     m_wire.Send(from, std::move(message));
 }

@@ -2,8 +2,6 @@
 #include "peers/game/Match.h"
 #include "peers/realtime/WireServer.h"
 
-#include <random>
-
 namespace peers {
 class MatchOffice;
 class Room;
@@ -57,7 +55,6 @@ private:
     std::unique_ptr<MatchOffice> m_office;
     std::vector<std::unique_ptr<Room>> m_rooms;
     std::vector<Match> m_pastMatches;
-    std::mt19937_64 m_random{std::random_device()()};
     WireServer m_wire;
 };
 } // namespace peers

@@ -1,5 +1,6 @@
 #include "core/io/AesCrypto.h"
 #include "core/io/BinaryUtil.h"
+#include "core/io/SecureRandom.h"
 #include "engine/services/JavaHost.h"
 #include "peers/host/HostState.h"
 
@@ -17,13 +18,13 @@ static AesCrypto SessionCipher(const HostState& host)
 
 static void LinkChannel(HostState& host, int32_t channel)
 {
-    host.saved["channels"][std::to_string(channel)] = HostState::RandomHex(8);
+    host.saved["channels"][std::to_string(channel)] = SecureRandom::Hex(8);
 }
 
 static void BecomePlayer(HostState& host, std::string playerId)
 {
     host.saved["playerId"] =
-        playerId.empty() ? std::to_string(std::stoull(HostState::RandomHex(6), nullptr, 16)) : playerId;
+        playerId.empty() ? std::to_string(std::stoull(SecureRandom::Hex(6), nullptr, 16)) : playerId;
     host.saved["channels"].clear();
     host.Raise("setCommonLogUpdateEventDelegate", HostState::Json::object());
 }
@@ -40,7 +41,7 @@ static HostState::Json SignInPlayer(HostState& host)
         if (host.options.linkedChannel != 0)
             LinkChannel(host, host.options.linkedChannel);
     }
-    host.gameToken = HostState::RandomHex(24);
+    host.gameToken = SecureRandom::Hex(24);
     for (const auto& channel : host.saved["channels"].items())
         AnnounceChannel(host, std::atoi(channel.key().c_str()));
     return HostState::Success();
@@ -118,7 +119,7 @@ static void DefineChannels(HostState& host, const HostState::Kit& session)
     apple.Constant("getUserID", "", std::string());
 
     const HostState::Kit email = host.Open("VQGEmailAuthEngine", "emailauth");
-    const HostState::Json account = {{"accessToken", HostState::RandomHex(16)}, {"userKey", HostState::RandomHex(16)}};
+    const HostState::Json account = {{"accessToken", SecureRandom::Hex(16)}, {"userKey", SecureRandom::Hex(16)}};
     email.AlwaysAnswers("execute", "isi",
                         {{"response", {{"resultCode", 0}, {"resultMessage", ""}, {"resultData", account}}}}, 0);
     email.Constant("getValues", "s", std::string("{}"));

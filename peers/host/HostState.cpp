@@ -1,13 +1,11 @@
 #include "peers/host/HostState.h"
 
-#include "core/io/BinaryUtil.h"
+#include "core/io/SecureRandom.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/services/JavaHost.h"
 #include "engine/system/Application.h"
 #include "peers/world/Rules.h"
-
-#include <random>
 
 namespace peers {
 static void SendToHandler(const std::string& subject, int32_t handler, nlohmann::json answer)
@@ -24,7 +22,7 @@ HostState::HostState(DesktopHostOptions given) : options(std::move(given)), m_pa
         m_path = Application::DataFolder() + "/" + m_path;
     saved = {
         {"playerId", ""},
-        {"deviceKey", RandomHex(16)},
+        {"deviceKey", SecureRandom::Hex(16)},
         {"channels", Json::object()},
         {"pushRegistered", false},
         {"pushAllowed", Json::object()},
@@ -50,15 +48,6 @@ void HostState::Save() const
     if (!m_path.empty() &&
         Files::Write(m_path, saved.dump(2, ' ', false, Json::error_handler_t::replace)) != FileError::None)
         Log::Warning("The desktop host could not save its file.");
-}
-
-std::string HostState::RandomHex(size_t byteCount)
-{
-    std::random_device random;
-    std::string bytes;
-    while (bytes.size() < byteCount)
-        bytes += static_cast<char>(random());
-    return Ombrine::BinaryUtil::ByteArrayToHex(bytes);
 }
 
 HostState::Json HostState::Outcome(int32_t code, Json keys)

@@ -63,7 +63,6 @@ public:
 
     static Json NotSupported(Json keys = Json::object()) { return Outcome(196611, std::move(keys)); }
 
-    static std::string RandomHex(size_t byteCount);
     void Save() const;
 
     const DesktopHostOptions options;

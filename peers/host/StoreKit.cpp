@@ -1,3 +1,4 @@
+#include "core/io/SecureRandom.h"
 #include "peers/host/HostState.h"
 
 #include <fmt/format.h>
@@ -63,11 +64,11 @@ static HostState::Json BuyProduct(HostState& host, const std::string& serverResp
         {"storeType", "googleplay"},
         {"applicationId", ServerValue(order, "applicationId")},
         {"productId", ServerValue(order, "productId")},
-        {"marketTID", HostState::RandomHex(8)},
+        {"marketTID", SecureRandom::Hex(8)},
         {"currencyCodeOnMarket", "USD"},
         {"ipaddr", "127.0.0.1"},
-        {"signature", HostState::RandomHex(16)},
-        {"receiptData", HostState::RandomHex(16)},
+        {"signature", SecureRandom::Hex(16)},
+        {"receiptData", SecureRandom::Hex(16)},
         {"storeCountry", host.options.country},
         {"sdkVer", "4.8.1.1"},
         {"platformId", host.saved["playerId"]},

@@ -1,5 +1,6 @@
 #include "peers/lobby/LobbyServer.h"
 
+#include "core/io/SecureRandom.h"
 #include "net/realtime/requests.pb.h"
 #include "net/realtime/responses.pb.h"
 #include "peers/lobby/Matchmaker.h"
@@ -57,7 +58,7 @@ void LobbyServer::Login(ConnectionId from, const c2s::Request& request)
     } else if (m_checkCertKey && !m_checkCertKey(login.account_id(), login.cert_key())) {
         reply.set_result_type(c2s::WEB_CONNECT_REGION_INVALID_CERT_KEY);
     } else {
-        reply.set_session_id(static_cast<int64_t>(m_random() >> 1));
+        reply.set_session_id(SecureRandom::Id());
         m_sessionByAccount[login.account_id()] = reply.session_id();
         m_accountByConnection[from] = login.account_id();
 

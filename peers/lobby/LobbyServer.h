@@ -3,7 +3,6 @@
 #include "peers/realtime/WireServer.h"
 
 #include <map>
-#include <random>
 
 namespace peers {
 class Matchmaker;
@@ -45,7 +44,6 @@ private:
     const CertKeyCheck m_checkCertKey;
     std::map<std::string, int64_t> m_sessionByAccount;
     std::map<ConnectionId, std::string> m_accountByConnection;
-    std::mt19937_64 m_random{std::random_device()()};
 
     // Without a matchmaker, searches are not answered.
     Matchmaker* m_matchmaker = nullptr;

@@ -1,5 +1,6 @@
 #include "peers/realtime/WireServer.h"
 
+#include "core/io/SecureRandom.h"
 #include "net/realtime/requests.pb.h"
 #include "net/realtime/responses.pb.h"
 #include "peers/realtime/ServerThread.h"
@@ -111,7 +112,6 @@ struct WireServer::State : std::enable_shared_from_this<State> {
     const int32_t port;
     std::map<ConnectionId, ConnectionPtr> connections;
     ConnectionId lastId = 0;
-    std::mt19937_64 keys{std::random_device()()};
 
     // The rule of the request that is being handled.
     Misbehaviour rule;
@@ -297,9 +297,9 @@ int32_t WireServer::Port() const
 void WireServer::Send(ConnectionId to, c2s::Response response)
 {
     if (response.has_sa_login())
-        response.mutable_sa_login()->set_encrypted_key(fmt::format("{:016x}", m_state->keys()));
+        response.mutable_sa_login()->set_encrypted_key(SecureRandom::Hex(8));
     if (response.has_sa_client_connect_info())
-        response.mutable_sa_client_connect_info()->set_encrypted_key(fmt::format("{:016x}", m_state->keys()));
+        response.mutable_sa_client_connect_info()->set_encrypted_key(SecureRandom::Hex(8));
     m_state->SendByRule(to, std::move(response));
 }
 

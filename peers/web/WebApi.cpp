@@ -1,5 +1,6 @@
 #include "peers/web/WebApi.h"
 
+#include "core/io/SecureRandom.h"
 #include "data/messages/LobbyMessages.h"
 #include "data/messages/SessionMessages.h"
 #include "engine/base/Files.h"
@@ -13,7 +14,6 @@
 #include "peers/world/HttpServer.h"
 
 #include <deque>
-#include <random>
 
 namespace peers {
 namespace web_api {
@@ -40,12 +40,6 @@ struct Session {
     // The player has started another session since.
     bool isReplaced = false;
 };
-
-std::string NewSecret()
-{
-    std::random_device random;
-    return fmt::format("{:08x}{:08x}{:08x}", random(), random(), random());
-}
 
 // Returns the request's JSON text, or nothing when a layer is damaged.
 std::optional<std::string> Unwrap(const HttpServer::Request& request, const WebCipher& cipher)
@@ -332,7 +326,7 @@ const web_api::Session& WebApi::Server::OpenSession(const std::string& playerId,
         throw Refusal{web_api::NoSession};
     for (auto& [otherToken, other] : m_sessionByToken)
         other.isReplaced |= other.playerId == playerId;
-    return m_sessionByToken[token] = {playerId, web_api::NewSecret(), web_api::NewSecret()};
+    return m_sessionByToken[token] = {playerId, SecureRandom::Hex(12), SecureRandom::Hex(12)};
 }
 
 api::SessionStartResponse WebApi::Server::StartSession(const Session& session)
@@ -396,7 +390,7 @@ WebApi::Guest WebApi::Server::InviteRival(Account& player, std::vector<int64_t> 
 
     Account guest;
     Call call{guest, m_accounts, m_tables, m_world, m_world.Now()};
-    SetUpNewAccount(call, web_api::NewSecret(), 0);
+    SetUpNewAccount(call, SecureRandom::Hex(12), 0);
     BecomeRival(call, player.season.mmr, others);
     guest.accountId = fmt::format("C{:05}", ++m_guestCount % 100'000);
     guest.tutorial = 1;
@@ -434,7 +428,7 @@ bool WebApi::IsCertKeyOf(const std::string& accountId, const std::string& certKe
 WebApi::Credentials WebApi::SignIn(const std::string& playerId)
 {
     const std::lock_guard lock(m_server->m_mutex);
-    const web_api::Session& session = m_server->OpenSession(playerId, web_api::NewSecret());
+    const web_api::Session& session = m_server->OpenSession(playerId, SecureRandom::Hex(12));
     return {m_server->CreateAccount(session).Route->AccountId, session.certKey};
 }
 

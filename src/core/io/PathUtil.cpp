@@ -1,13 +1,13 @@
 #include "core/io/PathUtil.h"
 
 #include "core/io/BinaryUtil.h"
+#include "core/io/SecureRandom.h"
 #include "engine/base/Files.h"
 #include "engine/system/Application.h"
 
 #include <algorithm>
 #include <chrono>
 #include <filesystem>
-#include <random>
 #include <stdexcept>
 #include <thread>
 
@@ -149,13 +149,7 @@ std::string Path::GetTempFileName()
 
 std::string Path::GetRandomFileName()
 {
-    constexpr std::string_view letters = "abcdefghijklmnopqrstuvwxyz012345";
-    std::random_device random;
-    std::string name = "########.###";
-    for (char& letter : name)
-        if (letter == '#')
-            letter = letters[random() % letters.size()];
-    return name;
+    return SecureRandom::Text(11, "abcdefghijklmnopqrstuvwxyz012345").insert(8, ".");
 }
 } // namespace Ombrine
 

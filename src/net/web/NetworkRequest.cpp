@@ -4,6 +4,7 @@
 #include "app/scenes/TimedScreens.h"
 #include "app/ui/UIManager.h"
 #include "core/ids/scenes.h"
+#include "core/io/SecureRandom.h"
 #include "core/text/Format.h"
 #include "core/text/StringExts.h"
 #include "data/messages/MessageBase.h"
@@ -21,8 +22,6 @@
 #include "net/web/calls/PlayerCalls.h"
 #include "net/web/calls/RenewCalls.h"
 #include "sdk/session/Session.h"
-
-#include <random>
 
 namespace {
 const bool s_resetsRequestStatics = OnReset([] {
@@ -86,13 +85,6 @@ bool DecompressData(std::string& bytes, bool isCompressed)
     return true;
 }
 
-// Returns 16 random bytes in hexadecimal. The game's own random numbers must stay out of it: they may repeat.
-std::string NewIdempotencyKey()
-{
-    std::random_device random;
-    return fmt::format("{:08x}{:08x}{:08x}{:08x}", random(), random(), random(), random());
-}
-
 void EnterLobbyAnew()
 {
     if (SceneManager::IsCurrentScene(SceneType::Lobby))
@@ -119,7 +111,7 @@ std::optional<SecureKey> SessionCipher()
 
 NetworkRequest::NetworkRequest(std::string url, std::string_view jsonText, WebResponseCallback callback,
                                WebOptions options)
-    : m_url(std::move(url)), m_idempotencyKey(NewIdempotencyKey()), m_callback(std::move(callback)),
+    : m_url(std::move(url)), m_idempotencyKey(SecureRandom::Hex(16)), m_callback(std::move(callback)),
       m_options(std::move(options))
 {
     SetJsonData(jsonText);

@@ -1,10 +1,9 @@
 #include "net/realtime/transport/SessionCodec.h"
 
+#include "core/io/SecureRandom.h"
 #include "net/realtime/requests.pb.h"
 #include "net/realtime/responses.pb.h"
 #include "net/realtime/transport/CMessageResolver.h"
-
-#include <random>
 
 namespace VoriRid {
 static constexpr size_t KeyLength = 16;
@@ -60,11 +59,7 @@ bool SessionCodec::Read(std::string& body, c2s::Response& response)
 
 void SessionCodec::MakeClientEncryptedKey()
 {
-    constexpr std::string_view alphabet = "0123456789012345";
-    std::random_device random;
-    m_ClientMakeKey.resize(KeyLength);
-    for (char& digit : m_ClientMakeKey)
-        digit = alphabet[random() % alphabet.size()];
+    m_ClientMakeKey = SecureRandom::Text(KeyLength, "0123456789012345");
 }
 
 void SessionCodec::SetDecryptedKey(std::string_view serverKey)
