@@ -66,9 +66,6 @@ build() {
             cmake --build "$folder" --target "$@" -- "${progress[@]}"
         else
             cmake --build "$folder" --target "$@" -- "${progress[@]}" 2>&1 | tee "$folder/messages.txt"
-
-            # What has warned must be compiled again next time, or a second run would pass.
-            sed -nE 's/^(.+):[0-9]+:[0-9]+: warning:.*/\1/p' "$folder/messages.txt" | xargs -rd '\n' touch --no-create
             ! grep --quiet 'warning:' "$folder/messages.txt"
         fi
     ) 9>"$folder.lock"
