@@ -28,6 +28,8 @@ install_packages() {
 
 # Usage: configure PRESET
 configure() {
+    # If this fails, the next build must configure again.
+    rm -f "build/$1/build.ninja"
     cmake --fresh --preset "$1" >/dev/null && return
     command -v apt-get >/dev/null || cat >&2 <<END
 
