@@ -3,10 +3,12 @@
 #include "tests/engine/TestFolder.h"
 
 #include <csignal>
+#include <filesystem>
 #include <functional>
 #include <optional>
 
 #include <gtest/gtest.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -73,6 +75,17 @@ TEST(DataFolder, IsNotKeptByProgramsThatItsProcessHasStarted)
     }
     EXPECT_TRUE(isFree);
     Kill(program);
+}
+
+TEST(DataFolder, IsClosedToOtherUsersOfTheMachine)
+{
+    const TestFolder folder;
+    const mode_t usual = umask(022);
+    const DataFolder data(folder.path + "/data/duel");
+    EXPECT_EQ(umask(usual), 022) << "files elsewhere are as open as before";
+    for (const char* created : {"/data", "/data/duel"})
+        EXPECT_EQ(std::filesystem::status(folder.path + created).permissions(), std::filesystem::perms::owner_all)
+            << created;
 }
 
 TEST(DataFolder, ThatCannotBeWrittenIsNamed)
