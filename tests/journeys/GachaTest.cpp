@@ -40,7 +40,7 @@ struct GachaJourney : Journey {
     }
 
     // Counts the cartridges of these fighters, and checks that client and server agree on them.
-    int32_t Cartridges(int32_t firstFighter = 1, int32_t lastFighter = 6)
+    int32_t Cartridges(int32_t firstFighter = 1, int32_t lastFighter = TableData::CharacterTable::DataCount())
     {
         const peers::Account account = ServerAccount();
         int32_t count = 0;
