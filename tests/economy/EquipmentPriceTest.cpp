@@ -1,3 +1,4 @@
+#include "core/time/DateTimeExts.h"
 #include "economy/controllers/RepairPrice.h"
 #include "economy/controllers/WaitingPrice.h"
 
@@ -15,5 +16,7 @@ TEST(EquipmentPrice, EveryBegunMinuteOfWaitingCountsExactly)
 {
     const std::pair<double, double> cases[] = {{300, 0.5}, {300.5, 0.5}, {301, 0.6}, {59, 0.1}, {780, 1.3}, {-90, 0}};
     for (const auto& [seconds, price] : cases)
-        EXPECT_EQ(WaitingPrice::PerMinute(10021, 0.1f, TimeSpan::OfSeconds(seconds)).Amount(), price) << seconds;
+        EXPECT_EQ((WaitingPrice{10021, 0.1f, DateTimeExts::ServerTimeNow() + TimeSpan::OfSeconds(seconds)}.Amount()),
+                  price)
+            << seconds;
 }

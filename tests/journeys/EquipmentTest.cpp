@@ -12,6 +12,7 @@
 #include "economy/controllers/RepairPrice.h"
 #include "economy/controllers/SceneLobby_ControllerItemInfo.h"
 #include "economy/currency/CurrencyManager.h"
+#include "economy/currency/CurrencyUnits.h"
 #include "economy/jewels/ControllerJewelManager.h"
 #include "economy/jewels/JewelUpgrade.h"
 #include "economy/jewels/UIPopup_ControllerJewelInfo.h"
@@ -184,6 +185,28 @@ TEST_F(Controllers, LevelUpGivesPointsToSpend)
     OpenDetails(2);
     Tap("m_btnLevelUp");
     WaitForText("at its highest level");
+}
+
+TEST_F(Controllers, TheOfferToFinishALevelUpEndsWithIt)
+{
+    StartInLobby([](peers::Call& call) {
+        call.account.controllers[0].status = 1;
+        call.account.controllers[0].levelUpTime = call.now + 115'000;
+    });
+    OpenDetails(0);
+    Tap("Finish now");
+    WaitFor(eUIType::P_ControllerItemLevelUp_canvas);
+    const auto price = [] { return World::FindByName("m_unitLevelUpNowCurrency")->Get<UIUnit_Currency_canvas>(); };
+    EXPECT_EQ(price()->GetAmount(), std::to_string(2 * FinishPrice()));
+    Pass(60);
+    Frames(2);
+    EXPECT_EQ(price()->GetAmount(), std::to_string(FinishPrice()));
+    Pass(60);
+    WaitForText("The level-up has already finished.");
+    WaitUntilClosed(eUIType::P_ControllerItemLevelUp_canvas);
+    WaitUntil("the new level", [&] { return ServerAccount().controllers[0].level == 2; });
+    Settle();
+    ExpectAgreement(0);
 }
 
 TEST_F(Controllers, TwoTapsPayOnce)

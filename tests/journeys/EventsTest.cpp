@@ -1,4 +1,3 @@
-#include "app/services/GameDefine.h"
 #include "core/ids/goods.h"
 #include "core/ids/lobby.h"
 #include "core/ids/views.h"
@@ -40,13 +39,6 @@ struct EventJourney : Journey {
         WaitForText(text);
         Tap("OK");
         WaitUntilClosed(eUIType::P_CommonRewardAlarm_canvas);
-    }
-
-    // Moves the clocks of the servers and of the client.
-    void PassDays(int32_t days)
-    {
-        world.Advance(days * Day);
-        GameDefine::UpdateServerTime(world.Now());
     }
 
     static bool HasDot(NewMarkUIType type) { return NewMarkManager::Instance()->GetNewMarkState(type); }
@@ -191,7 +183,7 @@ TEST_F(EventJourney, PurchasesUnlockAndAdvanceThePassOnceAndForGood)
     EXPECT_FALSE(pass()->IsUpgrade);
     Tap("P_BattlePassUpgrade_canvas/m_btnClose");
 
-    PassDays(58);
+    Pass(58 * Day);
     Tap("m_btnUpgradePass");
     Tap("m_btnUpgrade");
     WaitForText("This pass ends soon");
@@ -223,7 +215,7 @@ TEST_F(EventJourney, AnEndedPassLosesItsTab)
 {
     StartInLobby();
     OpenPass();
-    PassDays(61);
+    Pass(61 * Day);
     Tap("Claim");
     WaitForText("This pass has ended.");
     EXPECT_FALSE(Sees("Fighter's Pass"));

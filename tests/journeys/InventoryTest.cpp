@@ -7,6 +7,7 @@
 #include "economy/boxes/ControllerBoxManager.h"
 #include "economy/controllers/ControllerItemManager.h"
 #include "economy/currency/CurrencyManager.h"
+#include "economy/currency/CurrencyUnits.h"
 #include "economy/inventory/InventoryPages.h"
 #include "economy/inventory/ItemInventory.h"
 #include "economy/jewels/ControllerJewelManager.h"
@@ -228,6 +229,39 @@ TEST_F(Belongings, MysteryBoxesOpenInTimeOrForAPrice)
     EXPECT_EQ(CurrencyManager::Instance()->FM, left);
     EXPECT_EQ(ServerAccount().mysteryBoxes.size(), 1u);
     EXPECT_EQ(ControllerJewelManager::Instance()->ControllerJewelDatas().size(), 16u);
+}
+
+TEST_F(Belongings, ThePriceOfNotWaitingFallsWithEachMinute)
+{
+    StartInLobby([](peers::Call& call) {
+        call.account.mysteryBoxes[0].status = 1;
+        call.account.mysteryBoxes[0].boxOpenTime = call.now + 175'000;
+    });
+    const auto expectMinutes = [](int32_t minutes, std::string_view place) {
+        const auto each = static_cast<int32_t>(TableData::MysteryBoxTable::Find(1)->unlockForceCompleteCurrencyValue);
+        EXPECT_EQ(World::FindByName(place)->FindBelow<UIUnit_Currency_canvas>()->GetAmount(),
+                  std::to_string(minutes * each))
+            << place;
+    };
+    OpenMysteryBoxes();
+    expectMinutes(3, "m_unitMysteryBoxs0");
+    Pass(60);
+    Frames(2);
+    expectMinutes(2, "m_unitMysteryBoxs0");
+
+    Tap("m_unitMysteryBoxs0/m_btnOpenNow");
+    WaitFor(eUIType::P_MysteryBox_canvas);
+    expectMinutes(2, "P_MysteryBox_canvas");
+    Pass(60);
+    Frames(2);
+    expectMinutes(1, "P_MysteryBox_canvas");
+
+    // The box becomes ready while the popup still asks for a price.
+    Pass(60);
+    WaitForText("This box is ready to open.");
+    Tap("P_MysteryBox_canvas/m_btnOk");
+    WaitFor(eUIType::P_MysteryBoxResult_canvas);
+    EXPECT_EQ(CurrencyManager::Instance()->FM, 1'000'000);
 }
 
 TEST_F(Belongings, APoorPlayerSendsNothing)

@@ -1,5 +1,6 @@
 #pragma once
 #include "app/scenes/SceneManager.h"
+#include "app/services/GameDefine.h"
 #include "app/settings/LocalPrefsManager.h"
 #include "core/ids/views.h"
 #include "data/messages/PostMessages.h"
@@ -122,6 +123,13 @@ protected:
     void Settle()
     {
         WaitUntil("the web API", [] { return NetworkManager::WEB()->IsIdle(); });
+    }
+
+    // Lets that much time pass at once, on the clocks of the servers and of the client.
+    void Pass(double seconds)
+    {
+        world.Advance(seconds);
+        GameDefine::UpdateServerTime(world.Now());
     }
 
     // Adds up the goods in the player's mails of that type.

@@ -4,6 +4,11 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Text.h"
 
+std::string CountdownText::CommonWords(int64_t seconds)
+{
+    return DateTimeExts::GetCommonRemainTime(TimeSpan::OfMilliseconds(seconds * 1000));
+}
+
 void CountdownText::Start(Text* label, Remaining remaining, Words words, Then<> over)
 {
     const Ref<CountdownText> countdown = label->object->GetOrAdd<CountdownText>();

@@ -15,6 +15,9 @@ public:
     // Formats the seconds that are left for the label.
     using Words = std::function<std::string(int64_t seconds)>;
 
+    // The usual words: the two largest units of the time that is left.
+    static std::string CommonWords(int64_t seconds);
+
     // Starts a countdown on `label`, replacing the label's previous countdown. Calls `over` once when no time is left,
     // which can be before Start returns. The label then keeps its last text: `words` is never called with 0.
     static void Start(Text* label, Remaining remaining, Words words, Then<> over = {});

@@ -1,6 +1,5 @@
 #include "economy/boxes/MysteryBoxPrice.h"
 
-#include "core/time/DateTimeExts.h"
 #include "data/model/equipment/MysteryBoxData.h"
 
 WaitingPrice MysteryBoxPrice::ToUnlock(const GameData::MysteryBoxData& box)
@@ -10,6 +9,5 @@ WaitingPrice MysteryBoxPrice::ToUnlock(const GameData::MysteryBoxData& box)
 
 WaitingPrice MysteryBoxPrice::ToFinish(const GameData::MysteryBoxData& box)
 {
-    return WaitingPrice::PerMinute(box.GetOpenNowCurrencyIndex(), box.GetOpenNowCurrencyValue(),
-                                   DateTimeExts::GetRemainTime(box.OpenTime));
+    return {box.GetOpenNowCurrencyIndex(), box.GetOpenNowCurrencyValue(), box.OpenTime};
 }

@@ -1,6 +1,7 @@
 #include "economy/boxes/UIPopup_MysteryBox.h"
 
 #include "app/widgets/ColorChanger.h"
+#include "app/widgets/CountdownText.h"
 #include "app/widgets/UITextureLoader.h"
 #include "core/ids/goods.h"
 #include "core/text/StringFormatter.h"
@@ -66,11 +67,8 @@ void UIPopup_MysteryBox::SetButton(bool isPaid)
 {
     m_objBtnGroup->SetActive(!isPaid);
     m_objCashBtnGroup->SetActive(isPaid);
-    if (!isPaid)
-        return;
-    const WaitingPrice price = Price();
-    price.Show(*m_unitCurrency);
-    m_objCashBtnCover->SetActive(!Equipment::CanPay(price.currency, price.Amount()));
+    if (isPaid)
+        Price().Show(*m_unitCurrency, m_objCashBtnCover);
 }
 
 void UIPopup_MysteryBox::SetBoxInfo(bool isPaid)
@@ -92,8 +90,19 @@ void UIPopup_MysteryBox::SetRemainTime()
     const bool isLocked = box.State == MysteryBoxState::Lock;
     m_txtRemainTimeDesc->text = FormatTag(isLocked ? "System.Corvane.Controller.Element.UnlockingTakesTime.Name"
                                                    : "System.Corvane.Controller.Element.RemainTime.Name");
-    m_txtRemainTime->text = DateTimeExts::GetCommonRemainTime(isLocked ? TimeSpan::OfMinutes(box.GetUnLockTimeMinute())
-                                                                       : DateTimeExts::GetRemainTime(box.OpenTime));
+    CountdownText::Stop(m_txtRemainTime);
+    if (isLocked)
+        m_txtRemainTime->text = DateTimeExts::GetCommonRemainTime(TimeSpan::OfMinutes(box.GetUnLockTimeMinute()));
+    else if (box.State == MysteryBoxState::OpenNow)
+        CountdownText::StartUntil(m_txtRemainTime, box.OpenTime, CountdownText::CommonWords,
+                                  {this, [this] { OnReady(); }});
+}
+
+// From now on the box opens for free.
+void UIPopup_MysteryBox::OnReady()
+{
+    m_mysteryBoxData->CheckBoxState(/*isLock=*/false);
+    SetData(onConfirm, m_mysteryBoxData, /*isOtherBoxOpening=*/false);
 }
 
 WaitingPrice UIPopup_MysteryBox::Price() const

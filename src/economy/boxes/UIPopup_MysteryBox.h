@@ -23,6 +23,7 @@ private:
     void SetButton(bool isPaid);
     void SetBoxInfo(bool isPaid);
     void SetRemainTime();
+    void OnReady();
     WaitingPrice Price() const;
 
     void SendMysteryBoxOpen();

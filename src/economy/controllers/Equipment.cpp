@@ -51,10 +51,10 @@ void ShowPrice(UIUnit_Currency_canvas& unit, int32_t currency, int32_t amount)
     unit.SetAmount(StringDefine::IntToDispalyString(amount));
 }
 
-void ShowDecimalPrice(UIUnit_Currency_canvas& unit, int32_t currency, float amount, int64_t times)
+void ShowDecimalPrice(UIUnit_Currency_canvas& unit, int32_t currency, float amount)
 {
     unit.SetIcon(currency);
-    unit.SetAmount(QuilvexController::ZRTToString(core::Decimal(amount) * times));
+    unit.SetAmount(QuilvexController::ZRTToString(core::Decimal(amount)));
 }
 
 bool CanPay(int32_t currency, double amount)

@@ -35,7 +35,7 @@ std::string StatName(ControllerItemStatType type);
 
 // The first writes a whole amount, the second one that may have a fraction.
 void ShowPrice(UIUnit_Currency_canvas& unit, int32_t currency, int32_t amount);
-void ShowDecimalPrice(UIUnit_Currency_canvas& unit, int32_t currency, float amount, int64_t times = 1);
+void ShowDecimalPrice(UIUnit_Currency_canvas& unit, int32_t currency, float amount);
 
 bool CanPay(int32_t currency, double amount);
 

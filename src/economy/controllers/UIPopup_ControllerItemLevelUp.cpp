@@ -1,6 +1,7 @@
 #include "economy/controllers/UIPopup_ControllerItemLevelUp.h"
 
 #include "app/popups/Notice.h"
+#include "app/widgets/CountdownText.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/equipment/ControllerItemData.h"
 #include "economy/controllers/UIUnit_ControllerItem.h"
@@ -51,8 +52,8 @@ void UIPopup_ControllerItemLevelUp::ShowFinish()
 {
     m_rectPopup->SetHeight(POPUPLONGSIZE);
     m_txtTitle->text = FormatTag("System.Corvane.Controller.PopUp.Title.LevelUpForceComplete.Name");
-    const TimeSpan left = DateTimeExts::GetRemainTime(m_itemData->LevelUpTime());
-    m_txtLevelUpRemainTime->text = DateTimeExts::GetCommonRemainTime(left);
+    CountdownText::StartUntil(m_txtLevelUpRemainTime, m_itemData->LevelUpTime(), CountdownText::CommonWords,
+                              {this, [this] { OnFinished(); }});
     const WaitingPrice price = PriceToFinish();
     price.Show(*m_unitLevelUpNowCurrency);
 
@@ -62,8 +63,8 @@ void UIPopup_ControllerItemLevelUp::ShowFinish()
 
 WaitingPrice UIPopup_ControllerItemLevelUp::PriceToFinish() const
 {
-    return WaitingPrice::PerMinute(m_itemData->GetLevelUpNowCurrencyIndex(), m_itemData->GetLevelUpNowCurrencyValue(),
-                                   DateTimeExts::GetRemainTime(m_itemData->LevelUpTime()));
+    return {m_itemData->GetLevelUpNowCurrencyIndex(), m_itemData->GetLevelUpNowCurrencyValue(),
+            m_itemData->LevelUpTime()};
 }
 
 void UIPopup_ControllerItemLevelUp::SendControllerLevelUp()
@@ -77,11 +78,17 @@ void UIPopup_ControllerItemLevelUp::SendControllerLevelUp()
 void UIPopup_ControllerItemLevelUp::SendControllerLevelUpEndNow()
 {
     if (DateTimeExts::IsTimePassed(m_itemData->LevelUpTime()))
-        return Notice("System.Corvane.Controller.TimeNotice.LevelUp.01.Name");
+        return OnFinished();
     const WaitingPrice price = PriceToFinish();
     if (Equipment::CheckPrice(price.currency, price.Amount(), "System.Corvane.Controller.TimeNotice.LevelUp.03.Name"))
         NetworkManager::WEB<ControllerCalls>()->SendControllerLevelUpEndNow(m_itemData->AssetID(),
                                                                             ThenIfHere{this, [this] { OnAnswered(); }});
+}
+
+void UIPopup_ControllerItemLevelUp::OnFinished()
+{
+    Close();
+    Notice("System.Corvane.Controller.TimeNotice.LevelUp.01.Name");
 }
 
 void UIPopup_ControllerItemLevelUp::OnAnswered()

@@ -20,6 +20,7 @@ private:
     WaitingPrice PriceToFinish() const;
     void SendControllerLevelUp();
     void SendControllerLevelUpEndNow();
+    void OnFinished();
     void OnAnswered();
 
     Then<> onConfirm;

@@ -1,19 +1,59 @@
 #include "economy/controllers/WaitingPrice.h"
 
 #include "core/math/Decimal.h"
+#include "core/time/DateTimeExts.h"
 #include "economy/controllers/Equipment.h"
+#include "economy/currency/CurrencyUnits.h"
+#include "economy/wallet/QuilvexController.h"
+#include "engine/scene/SceneObject.h"
 
-WaitingPrice WaitingPrice::PerMinute(int32_t currency, float price, TimeSpan left)
+namespace {
+// Writes a price anew whenever it has changed.
+class WaitingPriceRenewal : public Component {
+public:
+    void Start(const WaitingPrice& price, SceneObject* cover)
+    {
+        m_price = price;
+        m_cover = cover;
+        Write();
+    }
+
+    void OnFrame() override
+    {
+        if (m_price.Times() != m_shownTimes)
+            Write();
+    }
+
+private:
+    void Write()
+    {
+        m_shownTimes = m_price.Times();
+        object->Get<UIUnit_Currency_canvas>()->SetAmount(
+            QuilvexController::ZRTToString(core::Decimal(m_price.each) * m_shownTimes));
+        if (m_cover)
+            m_cover->SetActive(!Equipment::CanPay(m_price.currency, m_price.Amount()));
+    }
+
+    WaitingPrice m_price;
+    Ref<SceneObject> m_cover;
+    int64_t m_shownTimes = 0;
+};
+} // namespace
+
+int64_t WaitingPrice::Times() const
 {
-    return {currency, price, (std::max(left, TimeSpan{}).TotalSeconds() + 59) / 60};
+    if (!end)
+        return 1;
+    return (std::max(DateTimeExts::GetRemainTime(*end), TimeSpan{}).TotalSeconds() + 59) / 60;
 }
 
 double WaitingPrice::Amount() const
 {
-    return static_cast<double>(core::Decimal(each) * times);
+    return static_cast<double>(core::Decimal(each) * Times());
 }
 
-void WaitingPrice::Show(UIUnit_Currency_canvas& unit) const
+void WaitingPrice::Show(UIUnit_Currency_canvas& unit, SceneObject* cover) const
 {
-    Equipment::ShowDecimalPrice(unit, currency, each, times);
+    unit.SetIcon(currency);
+    unit.object->GetOrAdd<WaitingPriceRenewal>()->Start(*this, cover);
 }

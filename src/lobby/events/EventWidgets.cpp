@@ -15,7 +15,7 @@ void EventWidgets::CountDown(Text* label, DateTime closeTime)
         constexpr int64_t Year = 365 * 86'400;
         if (seconds > Year)
             return FormatTag("Game.Event.Ongoing");
-        return DateTimeExts::GetCommonRemainTime(TimeSpan::OfMilliseconds(seconds * 1000));
+        return CountdownText::CommonWords(seconds);
     };
     CountdownText::Start(label, remaining, words, {label, [label, words] { label->text = words(0); }});
 }
