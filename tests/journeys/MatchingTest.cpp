@@ -3,6 +3,7 @@
 #include "core/ids/account.h"
 #include "core/ids/scenes.h"
 #include "core/ids/views.h"
+#include "core/time/DateTimeExts.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/match/Multi_DuelModeModel.h"
 #include "data/model/match/PenaltyManager.h"
@@ -224,6 +225,12 @@ TEST_F(Matching, SilenceDeclinesAndBringsAPenalty)
     ExpectFreeLobby();
     EXPECT_FALSE(Sees("Match found"));
     WaitUntil("the lobby's countdown", [] { return Sees(PenaltyManager::PenaltyRemainTimeString()); });
+
+    for (const auto& [seconds, text] : {std::pair{60.5, "1 min 1 s"}, {0.5, "1 s"}, {0.0, "Ended"}}) {
+        PenaltyManager::SetPenaltyData(DateTimeExts::ServerTimeNow() + TimeSpan::OfSeconds(seconds),
+                                       PenaltyType::Dodge);
+        EXPECT_EQ(PenaltyManager::PenaltyRemainTimeString(), text);
+    }
 }
 
 TEST_F(Matching, ARefusedSearchSaysWhy)

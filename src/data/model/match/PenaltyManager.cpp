@@ -24,8 +24,9 @@ TimeSpan PenaltyManager::PenaltyRemainTime()
 
 std::string PenaltyManager::PenaltyRemainTimeString()
 {
-    // Less than a second reads "Ended", as if the mode were over.
-    return DateTimeExts::GetCommonRemainTime(std::max(PenaltyRemainTime(), TimeSpan::OfSeconds(1)));
+    // A begun second counts. Otherwise the last one would read "Ended", as if the mode were over.
+    constexpr int64_t Second = TimeSpan::OfSeconds(1).ticks;
+    return DateTimeExts::GetCommonRemainTime({PenaltyRemainTime().ticks + Second - 1});
 }
 
 void PenaltyManager::SetPenaltyData(DateTime penaltyTime, PenaltyType type)
