@@ -10,6 +10,7 @@
 #include "data/tables/texts/ProhibitedWordsTable.h"
 #include "economy/currency/CurrencyManager.h"
 #include "engine/system/Settings.h"
+#include "engine/ui/Dropdown.h"
 #include "engine/ui/ScrollGrid.h"
 #include "engine/ui/TextField.h"
 #include "lobby/profile/LobbyFighterManager.h"
@@ -132,6 +133,12 @@ TEST_F(Profile, HistoryAsksAgainForAPageThatFailed)
     OpenProfile();
     PartOf<CanvasUnit_SeasonInfo>(eUIType::V_Profile_canvas).SetSeasonData(seasonInfo{.season = 1, .winCount = 3});
     EXPECT_TRUE(Sees("Wins: 3")) << "also of a player without a tier";
+
+    world.On("web player/singleBattleHistoryInfo").Code(MildError);
+    Tap("m_toggleBattleHistory");
+    DismissError();
+    EXPECT_EQ(PartOf<Dropdown>(eUIType::V_Profile_canvas).Current(), 0) << "the filters stay usable";
+    Picture("ProfileHistoryRefused");
     Tap("m_toggleSeason");
     WaitForText("Season 1 (current)");
     Picture("ProfileSeasons");
