@@ -264,6 +264,22 @@ TEST_F(Belongings, ThePriceOfNotWaitingFallsWithEachMinute)
     EXPECT_EQ(CurrencyManager::Instance()->FM, 1'000'000);
 }
 
+TEST_F(Belongings, ASecondBoxIsFreeOnceTheFirstIsReady)
+{
+    StartInLobby([](peers::Call& call) {
+        call.account.mysteryBoxes[0].status = 1;
+        call.account.mysteryBoxes[0].boxOpenTime = call.now + 100'000;
+    });
+    OpenMysteryBoxes();
+    Tap("m_unitMysteryBoxs1/m_btnLocked");
+    WaitForText("Another box is unlocking.");
+    Pass(100);
+    Tap("P_MysteryBox_canvas/m_btnOk");
+    WaitUntilClosed(eUIType::P_MysteryBox_canvas);
+    EXPECT_EQ(CurrencyManager::Instance()->FM, 1'000'000);
+    EXPECT_EQ(ServerAccount().mysteryBoxes[1].status, 1);
+}
+
 TEST_F(Belongings, APoorPlayerSendsNothing)
 {
     StartInLobby([](peers::Call& call) {

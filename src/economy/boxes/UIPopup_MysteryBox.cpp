@@ -9,6 +9,7 @@
 #include "data/model/equipment/MysteryBoxData.h"
 #include "economy/boxes/BoxReveals.h"
 #include "economy/boxes/MysteryBoxPrice.h"
+#include "economy/controllers/ControllerItemManager.h"
 #include "economy/currency/CurrencyUnits.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
@@ -45,6 +46,19 @@ MysteryBoxWording WordingOf(MysteryBoxState state)
 void UIPopup_MysteryBox::Open(Then<> changed, std::shared_ptr<GameData::MysteryBoxData> box, bool isOtherBoxOpening)
 {
     OpenPopup(&UIPopup_MysteryBox::SetData, std::move(changed), std::move(box), isOtherBoxOpening);
+}
+
+bool UIPopup_MysteryBox::IsAnyBoxOpening()
+{
+    const auto& boxes = ControllerItemManager::Instance()->GetMysteryBoxDatas();
+    return std::ranges::count(boxes, MysteryBoxState::OpenNow, &GameData::MysteryBoxData::State) > 0;
+}
+
+// The other box may become ready while this popup asks for the price.
+void UIPopup_MysteryBox::OnFrame()
+{
+    if (m_isOpenNowOtherBox && !IsAnyBoxOpening())
+        SetData(onConfirm, m_mysteryBoxData, /*isOtherBoxOpening=*/false);
 }
 
 void UIPopup_MysteryBox::SetData(Then<> changed, std::shared_ptr<GameData::MysteryBoxData> box, bool isOtherBoxOpening)

@@ -18,6 +18,11 @@ public:
     // `changed` runs after every successful request. `isOtherBoxOpening` may be true only for a locked box.
     static void Open(Then<> changed, std::shared_ptr<GameData::MysteryBoxData> box, bool isOtherBoxOpening);
 
+    // Whether one of the player's boxes is unlocking. Unlocking another one has a price meanwhile.
+    static bool IsAnyBoxOpening();
+
+    void OnFrame() override;
+
 private:
     void SetData(Then<> changed, std::shared_ptr<GameData::MysteryBoxData> box, bool isOtherBoxOpening);
     void SetButton(bool isPaid);

@@ -50,8 +50,8 @@ void Controller_ControllerItem::OnMysteryBoxPopup(int32_t boxNo)
     const auto box = std::ranges::find(boxes, boxNo, &GameData::MysteryBoxData::No);
     if (box == boxes.end())
         return;
-    const bool isAnyOpening = std::ranges::count(boxes, MysteryBoxState::OpenNow, &GameData::MysteryBoxData::State) > 0;
-    UIPopup_MysteryBox::Open({this, [this] { Show(); }}, *box, (*box)->State == MysteryBoxState::Lock && isAnyOpening);
+    UIPopup_MysteryBox::Open({this, [this] { Show(); }}, *box,
+                             (*box)->State == MysteryBoxState::Lock && UIPopup_MysteryBox::IsAnyBoxOpening());
 }
 
 void Controller_ControllerItem::OnSelectSocket(int32_t slot)
