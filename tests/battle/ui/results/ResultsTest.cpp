@@ -9,6 +9,8 @@
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/goods/Goods.h"
 #include "data/model/match/Multi_DuelModeModel.h"
+#include "engine/math/Palette.h"
+#include "engine/ui/Image.h"
 #include "tests/battle/ui/FightWithHud.h"
 
 namespace {
@@ -132,6 +134,7 @@ TEST_F(Results, TheLoadingPagePutsFightersInTheirOrder)
     EXPECT_EQ(NamesOn(*page->m_unitFighterListLeft), "1Slate 2Ash 3Bolt ");
     EXPECT_EQ(NamesOn(*page->m_unitFighterListRight), "1Wren 2Pike 3Moss ") << "without an order";
     EXPECT_EQ(page->m_txtTeamRight->text, "My team");
+    EXPECT_EQ(page->m_unitFighterListRight->m_unitUserInfo->object->Get<Image>()->color.r, engine::palette::Blue.r);
 
     left.TeamSlotType = TAV::C2S::Protocol::eTEAM_SLOT_TYPE(3);
     page->SetData("Team match", {&right, &left}, {&right, &right, &right, &right}, true);
