@@ -145,9 +145,10 @@ void AddExperience(Call& call, int32_t exp, BattleEnd& end)
 {
     Account& account = call.account;
 
-    // The client would show what exceeds the last level as "1260 / 1200".
+    // The client would show what exceeds the last level as "1260 / 1200". Some old accounts have more than that.
     const auto& levels = call.tables.Rows<AccountLevelingProto>("AccountLevelingTable");
-    exp = std::clamp(levels.back().expAccumulate - account.exp, 0, exp);
+    account.exp = std::min(account.exp, levels.back().expAccumulate);
+    exp = std::min(exp, levels.back().expAccumulate - account.exp);
 
     const int32_t oldLevel = LevelOf(call.tables, account.exp);
     end.set_pre_exp(account.exp);

@@ -174,9 +174,12 @@ TEST_F(MatchPay, ANewLevelFillsTheActionPointsAndBringsDiamonds)
 
 TEST_F(MatchPay, TheLastLevelIsNeverMoreThanFull)
 {
-    Change([](peers::Call& call) { call.account.exp = 18'590; });
-    EXPECT_EQ(Play(0).add_exp(), 10);
-    EXPECT_EQ(Play(0).post_exp(), 18'600);
+    for (const auto& [before, gain] : {std::pair{18'590, 10}, {18'600, 0}, {18'660, 0}}) {
+        Change([&](peers::Call& call) { call.account.exp = before; });
+        const BattleEnd end = Play(0);
+        EXPECT_EQ(end.add_exp(), gain) << before;
+        EXPECT_EQ(end.post_exp(), 18'600) << before;
+    }
 }
 
 TEST_F(MatchPay, AMysteryBoxDropsByTheThirdMatchWhileThereIsAPlace)
