@@ -44,7 +44,7 @@ void RegionSelectVoriRid::SendPing()
 {
     c2s::Request ping;
     ping.set_type(c2s::CLIENT_PING);
-    m_sendTime = Clock::UnscaledTime();
+    m_sendTime = Clock::RealTime();
     m_service->send(ping);
 }
 
@@ -67,7 +67,7 @@ void RegionSelectVoriRid::OnReceive(const c2s::Response& response)
 {
     if (response.type() != c2s::CLIENT_PING || !m_sendTime)
         return;
-    m_sample = Clock::UnscaledTime() - *m_sendTime;
+    m_sample = m_service->MessageArrival() - *m_sendTime;
     m_sendTime.reset();
 }
 } // namespace RegionSelector

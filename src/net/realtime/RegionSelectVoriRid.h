@@ -34,7 +34,7 @@ private:
     const int32_t m_port;
     ConnectingState m_currentState = ConnectingState::Disconnected;
     bool m_isAlive = false;
-    std::optional<double> m_sendTime;
+    std::optional<double> m_sendTime; // by `Clock::RealTime`
     std::optional<double> m_sample;
 };
 } // namespace RegionSelector

@@ -233,6 +233,26 @@ TEST_F(Realtime, RegionsAreChosenMeasuredAndChanged)
     EXPECT_TRUE(StepUntil([&] { return otherRules.Seen("lobby LOGIN").size() == 2; }));
 }
 
+// Otherwise a slow machine would be told that its connection is too slow for a match.
+TEST_F(Realtime, ARegionsLatencyHoldsNoWaitForAFrame)
+{
+    const auto region = std::make_shared<RegionSelector::RegionServerInfo>(
+        RegionSelector::RegionEntry{.tcpServer = "127.0.0.1", .tcpPort = lobby.Port(), .serverID = 1});
+    RegionSelectorManager& regions = *RegionSelectorManager::Instance();
+    regions.SetRegionServerInfos({region});
+    int32_t samples = 0;
+    const Subscription counting = region->sampled.Subscribe([&] { ++samples; });
+    regions.StartLatencyCheck();
+    for (int32_t frame = 0; samples < 10 && frame < 1000; ++frame) {
+        Application::Step(0.2);
+        VoriRidEngine::CVoriRidEngineService::AwaitSocketThread();
+        lobby.Thread().AwaitTurn();
+        VoriRidEngine::CVoriRidEngineService::AwaitSocketThread();
+    }
+    ASSERT_EQ(samples, 10);
+    EXPECT_LT(region->LatencyAverage(), 100);
+}
+
 // Neither the old region nor the chosen one may hold the player up, or be taken for the other.
 TEST_F(Realtime, ARegionThatDoesNotAnswerIsLeftForAnother)
 {

@@ -119,10 +119,12 @@ void CVoriRidEngineService::LocalUpdate()
     if (status == NETWORK_EVENT::connected)
         ReportStatus(*status);
     while (const auto message = event_manager->dequeue_network_message()) {
+        m_messageArrival = message->arrivedAt;
+
         // A handler that fails costs its own message, but neither the later ones nor the status.
         try {
             if (appcallback_on_message)
-                appcallback_on_message(*message);
+                appcallback_on_message(*message->response);
         } catch (...) {
             LogException("a real-time packet handler");
         }

@@ -37,6 +37,10 @@ public:
     std::string tcp_localEndPoint() const;
     std::string tcp_remoteEndPoint() const;
 
+    // When the message that is being delivered reached this machine, by `Clock::RealTime`. Who times a reply uses it,
+    // or the wait for the next frame would count as latency.
+    double MessageArrival() const { return m_messageArrival; }
+
     // Waits until the socket thread has had its turn. Whoever runs frames faster than in real time calls it, so that
     // messages don't fall behind the game's time.
     static void AwaitSocketThread();
@@ -83,6 +87,7 @@ private:
     std::shared_ptr<CVoriRidEventManager> event_manager;
     std::shared_ptr<VoriRid::CUserToken> m_token;
     int32_t m_connection = 0;
+    double m_messageArrival = 0;
 
     std::unique_ptr<Timer> m_keepAliveTimer;
 };

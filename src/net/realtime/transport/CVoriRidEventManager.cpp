@@ -1,5 +1,6 @@
 #include "net/realtime/transport/CVoriRidEventManager.h"
 
+#include "engine/system/Clock.h"
 #include "net/realtime/responses.pb.h"
 
 namespace VoriRidEngine {
@@ -15,7 +16,7 @@ void CVoriRidEventManager::enqueue_network_event(ConnectionEvent event)
 void CVoriRidEventManager::enqueue_network_message(std::unique_ptr<c2s::Response> response)
 {
     const std::lock_guard lock(cs_event);
-    network_message_events.push_back(std::move(response));
+    network_message_events.push_back({std::move(response), Clock::RealTime()});
 }
 
 std::optional<CVoriRidEventManager::ConnectionEvent> CVoriRidEventManager::dequeue_network_event()
@@ -28,13 +29,13 @@ std::optional<CVoriRidEventManager::ConnectionEvent> CVoriRidEventManager::deque
     return event;
 }
 
-std::unique_ptr<c2s::Response> CVoriRidEventManager::dequeue_network_message()
+std::optional<CVoriRidEventManager::Message> CVoriRidEventManager::dequeue_network_message()
 {
     const std::lock_guard lock(cs_event);
     if (network_message_events.empty())
-        return nullptr;
-    std::unique_ptr<c2s::Response> response = std::move(network_message_events.front());
+        return std::nullopt;
+    Message message = std::move(network_message_events.front());
     network_message_events.pop_front();
-    return response;
+    return message;
 }
 } // namespace VoriRidEngine

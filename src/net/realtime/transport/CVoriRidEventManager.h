@@ -18,6 +18,13 @@ public:
         int32_t connection;
     };
 
+    struct Message {
+        std::unique_ptr<c2s::Response> response;
+
+        // By `Clock::RealTime`. The main thread may take the message a long frame later.
+        double arrivedAt;
+    };
+
     CVoriRidEventManager();
     ~CVoriRidEventManager();
 
@@ -26,11 +33,11 @@ public:
 
     // Each returns nothing when its queue is empty.
     std::optional<ConnectionEvent> dequeue_network_event();
-    std::unique_ptr<c2s::Response> dequeue_network_message();
+    std::optional<Message> dequeue_network_message();
 
 private:
     std::mutex cs_event;
     std::deque<ConnectionEvent> network_events;
-    std::deque<std::unique_ptr<c2s::Response>> network_message_events;
+    std::deque<Message> network_message_events;
 };
 } // namespace VoriRidEngine
