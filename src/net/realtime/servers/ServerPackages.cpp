@@ -162,11 +162,12 @@ static void ReportLatency(const std::string& accountId, int32_t milliseconds, in
     MessageDispatcher::DispatchMessageToScene(telegram);
 }
 
-static void OnKeepAliveCallback(const c2s::Response::SA_KeepAlive& echo)
+static void OnKeepAliveCallback(const c2s::Response::SA_KeepAlive& echo, double arrival)
 {
     constexpr int64_t ticksPerMillisecond = 10'000;
-    const int64_t now = Clock::LocalTicks();
-    const int64_t ticks = now - std::clamp<int64_t>(echo.send_time(), 0, now);
+    constexpr double ticksPerSecond = 1000.0 * ticksPerMillisecond;
+    const int64_t arrivedAt = Clock::LocalTicks() - std::llround((Clock::RealTime() - arrival) * ticksPerSecond);
+    const int64_t ticks = arrivedAt - std::clamp<int64_t>(echo.send_time(), 0, arrivedAt);
     const auto latency = static_cast<int32_t>(std::min<int64_t>(ticks / ticksPerMillisecond, INT32_MAX));
     TCPLatencyModel::AddLatency(latency);
     ReportLatency(CNetworkManager::OwnAccountID(), latency, /*badLatencyTime=*/0);
@@ -206,7 +207,7 @@ void GameServerPackage::HandlePacket(const c2s::Response& response)
 {
     const c2s::MessageType type = response.type();
     if (type == c2s::KEEP_ALIVE && response.has_sa_keep_alive())
-        OnKeepAliveCallback(response.sa_keep_alive());
+        OnKeepAliveCallback(response.sa_keep_alive(), m_service->MessageArrival());
     else if (type == c2s::PING_LATENCY && response.has_sn_ping_latency())
         OnPingCallback(response.sn_ping_latency());
     else if (type == c2s::USER_DISCONNECT_NOTIFY && response.has_user_disconnect_notify())
