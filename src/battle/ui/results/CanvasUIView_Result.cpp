@@ -6,6 +6,7 @@
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/entities/fighter/Team.h"
+#include "battle/ui/results/SidePanel.h"
 #include "core/ids/account.h"
 #include "core/ids/netcode.h"
 #include "core/ids/tables.h"
@@ -79,6 +80,7 @@ void CanvasUIView_Result::ShowUsers(const Multi_DuelModeModel& model)
     for (const bool isLeft : {true, false}) {
         CanvasUIUnit_ResultUserInfo* unit = isLeft ? m_unitUserInfoLeft : m_unitUserInfoRight;
         const bool isMine = isLeft == model.m_isMyPosLeft();
+        ColorSidePanel(*unit->object, isMine);
         const bool hasWon = model.Ending.MatchResult() == (isMine ? eGameResult::Win : eGameResult::Lose);
         if (model.ModeType == ModeType::Multi_TeamMatch) {
             const char* tag = isLeft ? "System.FigherSelect.Teamname.Blue_1P" : "System.FigherSelect.Teamname.Red_2P";

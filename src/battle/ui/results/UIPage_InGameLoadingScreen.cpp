@@ -1,19 +1,10 @@
 #include "battle/ui/results/UIPage_InGameLoadingScreen.h"
 
+#include "battle/ui/results/SidePanel.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/system/TipTable.h"
-#include "engine/math/Palette.h"
-#include "engine/scene/SceneObject.h"
-#include "engine/ui/Image.h"
 
 REGISTER(UIPage_InGameLoadingScreen, "V_InGameLoadingScreen_canvas");
-
-// Other content may have no panel behind the player.
-static void ColorPanel(const UIUnit_InGameLoadingScreenFighterList& side, bool isMine)
-{
-    if (Image* panel = side.m_unitUserInfo->object->Get<Image>())
-        panel->color = isMine ? engine::palette::Blue : engine::palette::Red;
-}
 
 void UIPage_InGameLoadingScreen::Initialize()
 {
@@ -34,18 +25,18 @@ void UIPage_InGameLoadingScreen::SetData(const std::string& title, const MatchUs
     const std::string theirs = FormatTag("System.DuelUI.Corvane.Match.FighterSelect.Enemy.Name");
     m_txtTeamLeft->text = isMySideLeft ? mine : theirs;
     m_txtTeamRight->text = isMySideLeft ? theirs : mine;
-    ColorPanel(*m_unitFighterListLeft, isMySideLeft);
-    ColorPanel(*m_unitFighterListRight, !isMySideLeft);
+    ColorSidePanel(*m_unitFighterListLeft->m_unitUserInfo->object, isMySideLeft);
+    ColorSidePanel(*m_unitFighterListRight->m_unitUserInfo->object, !isMySideLeft);
 }
 
 void UIPage_InGameLoadingScreen::SetData(const std::string& title, const std::vector<const MatchUserData*>& left,
-                                         const std::vector<const MatchUserData*>& right, bool)
+                                         const std::vector<const MatchUserData*>& right, bool isMySideLeft)
 {
     ChangePos(true);
     SetTitle(title);
     SetTipText();
-    m_unitFighterListLeft->SetData(left);
-    m_unitFighterListRight->SetData(right);
+    m_unitFighterListLeft->SetData(left, isMySideLeft);
+    m_unitFighterListRight->SetData(right, !isMySideLeft);
 }
 
 void UIPage_InGameLoadingScreen::SetTipText()

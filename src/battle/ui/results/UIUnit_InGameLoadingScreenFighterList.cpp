@@ -1,6 +1,7 @@
 #include "battle/ui/results/UIUnit_InGameLoadingScreenFighterList.h"
 
 #include "app/widgets/UITextureLoader.h"
+#include "battle/ui/results/SidePanel.h"
 #include "core/scene/EngineExts.h"
 #include "core/text/StringDefine.h"
 #include "data/model/fighters/CharacterCard.h"
@@ -68,7 +69,7 @@ void UIUnit_InGameLoadingScreenFighterList::SetData(const MatchUserData& user)
     m_unitUserInfo->SetData(user, user.PrevTierIndex);
 }
 
-void UIUnit_InGameLoadingScreenFighterList::SetData(const std::vector<const MatchUserData*>& users)
+void UIUnit_InGameLoadingScreenFighterList::SetData(const std::vector<const MatchUserData*>& users, bool isMyTeam)
 {
     constexpr int32_t lastTeamSlot = 5;
     EngineExts::SafeSetActive(m_unitSlots, false);
@@ -80,6 +81,7 @@ void UIUnit_InGameLoadingScreenFighterList::SetData(const std::vector<const Matc
         const int32_t index = teamSlot >= 1 && teamSlot <= lastTeamSlot ? teamSlot - 1 : position;
         if (UIUnit_InGameLoadingScreenFighterSlot* slot = FillSlot(index, user->GetCharacter().get())) {
             slot->SetUserData(*user);
+            ColorSidePanel(*slot->m_unitUserInfo->object, isMyTeam);
             slot->SetThumbnailPos(true);
         }
     }

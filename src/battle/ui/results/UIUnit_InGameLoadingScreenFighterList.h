@@ -40,7 +40,7 @@ public:
     void SetData(const MatchUserData& user);
 
     // Shows each player of a team in that player's slot.
-    void SetData(const std::vector<const MatchUserData*>& users);
+    void SetData(const std::vector<const MatchUserData*>& users, bool isMyTeam);
 
     // Without a list, all slots below are used.
     std::vector<Ref<UIUnit_InGameLoadingScreenFighterSlot>> m_unitSlots;

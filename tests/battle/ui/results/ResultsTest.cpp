@@ -9,7 +9,6 @@
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/goods/Goods.h"
 #include "data/model/match/Multi_DuelModeModel.h"
-#include "engine/math/Palette.h"
 #include "engine/ui/Image.h"
 #include "tests/battle/ui/FightWithHud.h"
 
@@ -38,6 +37,12 @@ struct Results : FightWithHud {
             names += slot->isActive() ? slot->m_txOrderNum->text + slot->m_txFighterName->text + " " : "- ";
         return names;
     }
+
+    static bool IsOnBlue(const UIBase& plate)
+    {
+        const Color panel = plate.object->Get<Image>()->color;
+        return panel.b > panel.r;
+    }
 };
 
 TEST_F(Results, ListTheRoundsFromTheLeftSideAndShowADrawAsADefeat)
@@ -65,6 +70,8 @@ TEST_F(Results, ListTheRoundsFromTheLeftSideAndShowADrawAsADefeat)
 
     EXPECT_TRUE(IsShown("DEFEAT") && IsShown("Extra round") && view->m_extraRoundResult->object->IsActive());
     EXPECT_EQ(view->m_unitUserInfoLeft->m_txtNickName->text, "Tomasz");
+    EXPECT_FALSE(IsOnBlue(*view->m_unitUserInfoLeft));
+    EXPECT_TRUE(IsOnBlue(*view->m_unitUserInfoRight));
     EXPECT_FALSE(view->m_unitUserInfoLeft->m_objWinEffect->IsActive()) << "nobody has won";
     EXPECT_FALSE(view->m_unitUserInfoRight->m_objWinEffect->IsActive());
     EXPECT_EQ(view->m_resultDataList[0].LeftData.Fighter.Index, 2);
@@ -134,13 +141,15 @@ TEST_F(Results, TheLoadingPagePutsFightersInTheirOrder)
     EXPECT_EQ(NamesOn(*page->m_unitFighterListLeft), "1Slate 2Ash 3Bolt ");
     EXPECT_EQ(NamesOn(*page->m_unitFighterListRight), "1Wren 2Pike 3Moss ") << "without an order";
     EXPECT_EQ(page->m_txtTeamRight->text, "My team");
-    EXPECT_EQ(page->m_unitFighterListRight->m_unitUserInfo->object->Get<Image>()->color.r, engine::palette::Blue.r);
+    EXPECT_TRUE(IsOnBlue(*page->m_unitFighterListRight->m_unitUserInfo));
 
     left.TeamSlotType = TAV::C2S::Protocol::eTEAM_SLOT_TYPE(3);
-    page->SetData("Team match", {&right, &left}, {&right, &right, &right, &right}, true);
+    page->SetData("Team match", {&right, &left}, {&right, &right, &right, &right}, false);
     Play(5);
     Picture("V_InGameLoadingScreen_canvas_teams");
     EXPECT_EQ(NamesOn(*page->m_unitFighterListLeft), "1Wren - 3Ash ");
     EXPECT_EQ(NamesOn(*page->m_unitFighterListRight), "1Wren 2Wren 3Wren ");
+    EXPECT_FALSE(IsOnBlue(*page->m_unitFighterListLeft->m_unitSlots[0]->m_unitUserInfo));
+    EXPECT_TRUE(IsOnBlue(*page->m_unitFighterListRight->m_unitSlots[2]->m_unitUserInfo));
 }
 } // namespace
