@@ -155,6 +155,7 @@ void Controller_TeamMatchLobby::OnMatchSequenceCompleteNotify(const c2s::Respons
 
 void Controller_TeamMatchLobby::OnIngameStart()
 {
+    ModelTeamMatch.UpdateCharacterPresetIndex();
     ModelTeamMatch.SetUserTeamDeck();
     ModelTeamMatch.SetOtherUserInfo();
     if (const MatchUserPtr leader = ModelTeamMatch.GetTeamLeaderUser(/*isMyTeam=*/false)) {

@@ -104,6 +104,23 @@ TEST(SingleMatch, OfTwoEqualFightersTheRightOneChangesItsLook)
     }
 }
 
+TEST(TeamMatch, OfTwoEqualFightersTheRightOneChangesItsLook)
+{
+    SetPlainFighters();
+    Model_TeamMatch model({RoomMember("r1", wire::TEAM_RIGHT, 1), RoomMember("r2", wire::TEAM_RIGHT, 2),
+                           RoomMember("l1", wire::TEAM_LEFT, 1), RoomMember("l2", wire::TEAM_LEFT, 2)});
+    model.UpdateCharacter("l1", PicksOf({{1, 1}}));
+    model.UpdateCharacter("l2", PicksOf({{2, 2}}));
+    model.UpdateCharacter("r1", PicksOf({{1, 3}}));
+    model.UpdateCharacter("r2", PicksOf({{2, 1}}));
+    model.UpdateCharacterPresetIndex();
+    std::string changed;
+    for (const MatchUserPtr& member : model.AllTeamMatchInfoList)
+        if (member->GetCharacter()->ModelPresetIndex == 1)
+            changed += member->AccountID;
+    EXPECT_EQ(changed, "r2");
+}
+
 TEST(TeamMatch, EachSideFightsInSlotOrderAndTheOtherLeaderIsTheMainOpponent)
 {
     SetPlainFighters();

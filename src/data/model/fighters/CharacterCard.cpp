@@ -209,6 +209,13 @@ int32_t FindSlotOf(const CardList& cards, int32_t characterIndex)
     return found == cards.end() ? -1 : static_cast<int32_t>(found - cards.begin());
 }
 
+void WearSecondLooks(const CardList& left, const CardList& right)
+{
+    for (const CardPtr& card : right)
+        if (card && FindSlotOf(left, card->CharacterCardIndex()) >= 0)
+            card->ModelPresetIndex = 1;
+}
+
 int32_t FindEmptySlot(const CardList& cards)
 {
     const auto found = std::ranges::find(cards, CardPtr());

@@ -112,6 +112,9 @@ SkillIndexArray SkillIndexesOf(int32_t characterIndex);
 // Returns the position of the first card of a fighter, or -1.
 int32_t FindSlotOf(const CardList& cards, int32_t characterIndex);
 
+// A fighter who stands on both sides wears the second look on the right.
+void WearSecondLooks(const CardList& left, const CardList& right);
+
 // Returns the position of the first empty slot, or -1.
 int32_t FindEmptySlot(const CardList& cards);
 } // namespace CharacterData

@@ -85,11 +85,10 @@ void Model_SingleMatch::UpdateCharacterPresetIndex(bool isMyPosLeft)
 {
     if (!MyPicks() || !OtherUserData || !OtherUserData->Characters)
         return;
-    const CharacterData::CardList& left = isMyPosLeft ? *MyPicks() : *OtherUserData->Characters;
-    const CharacterData::CardList& right = isMyPosLeft ? *OtherUserData->Characters : *MyPicks();
-    for (const CharacterData::CardPtr& card : right)
-        if (card && CharacterData::FindSlotOf(left, card->CharacterCardIndex()) >= 0)
-            card->ModelPresetIndex = 1;
+    if (isMyPosLeft)
+        CharacterData::WearSecondLooks(*MyPicks(), *OtherUserData->Characters);
+    else
+        CharacterData::WearSecondLooks(*OtherUserData->Characters, *MyPicks());
 }
 
 void Model_SingleMatch::MakeTeamDeck(CharacterData::CardSlots characters)

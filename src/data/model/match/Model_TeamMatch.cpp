@@ -102,6 +102,11 @@ bool Model_TeamMatch::CheckMyEntryCharacter(int32_t characterCardIndex) const
     return card && card->CharacterCardIndex() == characterCardIndex;
 }
 
+void Model_TeamMatch::UpdateCharacterPresetIndex() const
+{
+    CharacterData::WearSecondLooks(*GatherTeamPicks(LeftTeamMatchInfoList), *GatherTeamPicks(RightTeamMatchInfoList));
+}
+
 void Model_TeamMatch::SetUserTeamDeck()
 {
     MyInfo* player = MyInfo::Instance();

@@ -33,6 +33,9 @@ public:
 
     bool CheckMyEntryCharacter(int32_t characterCardIndex) const;
 
+    // Gives a fighter who was picked on both sides another look on the right.
+    void UpdateCharacterPresetIndex() const;
+
     // Writes each side's three fighters into the Duel deck of all its members, and into the player's own.
     void SetUserTeamDeck();
 
