@@ -5,8 +5,9 @@
 #include "peers/game/MatchOffice.h"
 
 namespace peers {
-// So long a client stays alone in a single match before it has won.
-static constexpr int32_t ForfeitSeconds = 10;
+// So long a client stays alone in a single match before it has won. The fight stands still meanwhile, under the notice
+// that the other has left (`InGameMessageDurationTime` of `ConfigTable`).
+static constexpr int32_t ForfeitSeconds = 5;
 
 static constexpr int32_t LatencyReportSeconds = 1;
 
