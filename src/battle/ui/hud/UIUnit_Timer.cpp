@@ -16,11 +16,14 @@ void UIUnit_Timer::OnCreated()
 void UIUnit_Timer::OnEnabled()
 {
     const InGameManager* battle = InGameManager::View();
-    if (m_battle.Get() == battle)
-        return;
-    m_battle = battle;
-    battle->InitTime.Add(this, [this] { InitTime(); });
-    InitTime();
+    if (m_battle.Get() != battle) {
+        m_battle = battle;
+        battle->InitTime.Add(this, [this] { InitTime(); });
+        InitTime();
+    }
+
+    // The HUD is hidden between two rounds. It may show before its next frame, and not with the old round's time.
+    ShowSeconds(m_getTime());
 }
 
 void UIUnit_Timer::InitTime()
@@ -34,6 +37,11 @@ void UIUnit_Timer::UpdateText()
     const float remaining = m_getTime();
     if (remaining <= 0 && !std::exchange(m_sendGameEnd, true))
         MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::Scene::TimeOver);
+    ShowSeconds(remaining);
+}
+
+void UIUnit_Timer::ShowSeconds(float remaining)
+{
     const int32_t seconds = std::max(ToInt32(remaining), 0);
     if (seconds == std::exchange(m_lastSec, seconds) || seconds >= 1000)
         return;

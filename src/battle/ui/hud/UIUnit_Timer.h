@@ -28,6 +28,8 @@ public:
     FIELDS_OF(UIUnit_Timer, UIBase, m_txtTimerSecondText1, m_txtTimerSecondText2)
 
 private:
+    void ShowSeconds(float remaining);
+
     Ref<const InGameManager> m_battle;
     bool m_sendGameEnd = false;
     int32_t m_lastSec = -1;

@@ -211,6 +211,14 @@ TEST_F(Hud, TheTimerShowsTwoDigitsAndReportsTheEndOnce)
         EXPECT_EQ(timer.m_txtTimerSecondText1->text + timer.m_txtTimerSecondText2->text, digits);
     }
     EXPECT_EQ(scene->timeOvers, 1);
+
+    // Between two rounds the HUD is hidden.
+    timer.SetActive(false);
+    timer.m_getTime = [] { return 60.0f; };
+    timer.SetActive(true);
+    EXPECT_EQ(timer.m_txtTimerSecondText1->text + timer.m_txtTimerSecondText2->text, "60");
+    timer.m_getTime = [] { return 0.0f; };
+
     InGameManager::Instance()->InitTime.Raise();
     Play(2);
     EXPECT_EQ(scene->timeOvers, 2);
