@@ -273,6 +273,7 @@ TEST_F(Realtime, ARegionThatDoesNotAnswerIsLeftForAnother)
     Pass(1);
     choose(2);
     ASSERT_TRUE(StepUntil([&] { return regions.SavedRegion() == 2; }));
+    ASSERT_TRUE(Awaits("lobby LOGIN"));
 
     choose(1);
     Pass(1);
