@@ -48,9 +48,6 @@ struct WorldOptions {
     // Makes the players whom the computer plays, once the servers run. Without it, people wait for other people only.
     std::function<std::unique_ptr<ComputerPlayers>(World&)> makeComputerPlayers;
 
-    // So many people must search in a mode before the computer's players take the seats that are left.
-    size_t fewestPeople = 1;
-
     // With 0 a server takes a free port.
     int32_t deliveryPort = 0;
     int32_t webPort = 0;
@@ -116,6 +113,10 @@ public:
     const std::string cipherSecret;
 
     Rules rules;
+
+    // So many people must search in a mode before the computer's players take the seats that are left. It may change at
+    // any time.
+    std::atomic<size_t> fewestPeople = 1;
 
 private:
     BuiltContent m_content;

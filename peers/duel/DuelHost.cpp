@@ -79,6 +79,9 @@ private:
 
     std::string FirstDifferenceIn(const Match& match)
     {
+        // The records of the other clients are those of an earlier match.
+        if (std::ranges::count(match.players, false, &Match::Player::isComputer) < 2)
+            return "the computer keeps no state to compare";
         for (const char* other : ClientsOf(m_options)) {
             const std::string difference = FirstDifference(DataOf(m_options, "one"), DataOf(m_options, other),
                                                            static_cast<int32_t>(match.rounds.size()));
@@ -148,14 +151,13 @@ std::vector<std::string> CommandOf(const World& world, const DuelOptions& option
     return words;
 }
 
-// In a team match the computer's players take the seats that two people leave. The clock of scripted clients' servers
-// stands still, so that no time-out ends a match on a busy machine.
+// The computer's players take the seats that people leave. The clock of scripted clients' servers stands still, so that
+// no time-out ends a match on a busy machine.
 WorldOptions WorldOptionsFor(const DuelOptions& options)
 {
     if (options.isAttended)
         return {.accountsFile = options.data + "/accounts.json",
-                .makeComputerPlayers = [](World& world) { return HostOpponents(world, OpponentPace::RealTime); },
-                .fewestPeople = 2};
+                .makeComputerPlayers = [](World& world) { return HostOpponents(world, OpponentPace::RealTime); }};
     using namespace std::chrono;
     const int64_t now = duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
     return {.clock = [now] { return now; }};
@@ -195,6 +197,8 @@ bool HostDuel(const DuelOptions& options)
                (options.isAttended || std::ranges::none_of(clients, hasFailed));
     };
     while (isGoingOn()) {
+        // Two people wait for each other. Whoever is left alone meets the computer's players.
+        world.fewestPeople = std::ranges::count_if(clients, &ClientProcess::IsRunning);
         pause();
         commentator.Follow(world.Game().Matches());
     }

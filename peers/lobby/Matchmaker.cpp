@@ -213,7 +213,7 @@ std::vector<Matchmaker::Offer>::iterator Matchmaker::FindOffer(const std::string
 
 void Matchmaker::AddComputerPlayers(std::vector<Search>& players, size_t playerCount)
 {
-    if (players.empty() || players.size() < m_world.options.fewestPeople)
+    if (players.empty() || players.size() < m_world.fewestPeople)
         return;
     const int32_t modeIndex = players[0].modeIndex;
     const size_t missing = playerCount - players.size();

@@ -678,9 +678,7 @@ struct CalledPlayers : peers::ComputerPlayers {
 };
 
 struct ComputerPlayersCalled : testing::Test {
-    ComputerPlayersCalled() : world(Options(1)) {}
-
-    peers::WorldOptions Options(size_t fewestPeople)
+    peers::WorldOptions Options()
     {
         return {.built = &TestContent(),
                 .clock = [] { return int64_t(1'741'176'000'000); },
@@ -689,8 +687,7 @@ struct ComputerPlayersCalled : testing::Test {
                         auto players = std::make_unique<CalledPlayers>(host);
                         called = players.get();
                         return players;
-                    },
-                .fewestPeople = fewestPeople};
+                    }};
     }
 
     std::map<std::string, std::string> Guests()
@@ -719,7 +716,7 @@ struct ComputerPlayersCalled : testing::Test {
     }
 
     CalledPlayers* called = nullptr;
-    peers::World world;
+    peers::World world{Options()};
 };
 
 TEST_F(ComputerPlayersCalled, FillTheSeatsOfWhoeverWaitsAndGoWithThem)
@@ -787,11 +784,11 @@ TEST_F(ComputerPlayersCalled, AreReplacedAtOnceWhenTheyCrash)
 
 TEST_F(ComputerPlayersCalled, AreNotNeededWhereTwoPeopleMeet)
 {
-    peers::World duel(Options(2));
-    WirePlayer a(duel, "a");
-    WirePlayer b(duel, "b");
+    world.fewestPeople = 2;
+    WirePlayer a(world, "a");
+    WirePlayer b(world, "b");
     a.Search(WirePlayer::TeamMode);
-    duel.Advance(10);
+    world.Advance(10);
     AwaitGuests(0);
     b.Search(WirePlayer::TeamMode);
     AwaitGuests(4);
@@ -801,5 +798,22 @@ TEST_F(ComputerPlayersCalled, AreNotNeededWhereTwoPeopleMeet)
     a.EnterRoom();
     b.EnterRoom();
     EXPECT_NE(a.isLeft, b.isLeft);
+}
+
+TEST_F(ComputerPlayersCalled, TakeTheSeatOfAPersonWhoHasClosedTheGame)
+{
+    world.fewestPeople = 2;
+    WirePlayer a(world, "a");
+    std::optional<WirePlayer> b(std::in_place, world, "b");
+    a.Search(WirePlayer::TeamMode);
+    b->Search(WirePlayer::TeamMode);
+    world.Advance(3);
+    AwaitGuests(4);
+    b.reset();
+    world.fewestPeople = 1;
+    world.Advance(3);
+    AwaitGuests(5);
+    const std::deque<WirePlayer> guests = SearchAsGuests(WirePlayer::TeamMode);
+    a.lobby.Await(c2s::MATCH_READY_NOTIFY);
 }
 } // namespace
