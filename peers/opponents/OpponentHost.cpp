@@ -186,11 +186,15 @@ private:
         std::unique_lock lock(m_processesMutex);
         auto ended = m_processes.extract(accountId);
         lock.unlock();
-        if (ended && ended.mapped() && ended.mapped()->HasFailed())
-            Log::Warning("An opponent has failed: {}", m_folder->LastWordsOf(accountId));
+        const bool hasFailed = ended && ended.mapped() && ended.mapped()->HasFailed();
         ended = {};
-        if (m_folder)
-            m_folder->RemovePlayer(accountId);
+
+        // There is none while no temporary folder can be made.
+        if (!m_folder)
+            return;
+        if (hasFailed)
+            Log::Warning("An opponent has failed: {}", m_folder->LastWordsOf(accountId));
+        m_folder->RemovePlayer(accountId);
     }
 
     World& m_world;
