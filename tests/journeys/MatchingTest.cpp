@@ -643,6 +643,11 @@ TEST_F(Matching, KicksLeadToTheLobby)
     EXPECT_FALSE(NetworkManager::IsConnectGameServer());
 
     PlayTo(Step::Ordering);
+    Kicks(Me, c2s::KICK_LOADING_TIMEOUT);
+    WaitFor(SceneType::Lobby);
+    EXPECT_TRUE(Sees("The match was cancelled. You can search again."));
+
+    PlayTo(Step::Ordering);
     Sends("game LEAVE_ROOM", [&] { Kicks(Rival, 300); });
     WaitForText("Tomasz has left the match");
 

@@ -293,18 +293,6 @@ void MatchLobbyController::PlayStart()
 
 // --- Leaving ---
 
-// Says why the server has sent the player back to the lobby.
-static std::string_view NoticeFor(c2s::eLEAVE_ROOM_TYPE kick)
-{
-    switch (kick) {
-    case c2s::KICK_MATCH_DODGE_PENALTY: return "Game.Match.TooLate";
-
-    // Somebody has left while the duel was about to load.
-    case c2s::KICK_LOADING_TIMEOUT: return "System.Corvane.Matching.TimeNotice.MadeUp.Refuse.01.Name";
-    default: return "";
-    }
-}
-
 void MatchLobbyController::RecvUserKick(const c2s::Response::SN_Player_Kick& kick)
 {
     OnLeaveRoom(kick.account_id(), kick.kick_type());
@@ -324,7 +312,9 @@ void MatchLobbyController::OnLeaveRoom(const std::string& accountId, c2s::eLEAVE
     }
     MatchingController::CanceledMatching();
     if (IsMe(accountId))
-        return GoToLobby(EnterCause::None, NoticeFor(type));
+        return GoToLobby(EnterCause::None, type == c2s::KICK_MATCH_DODGE_PENALTY
+                                               ? "Game.Match.TooLate"
+                                               : "System.Corvane.Matching.TimeNotice.MadeUp.Refuse.01.Name");
     LeaveWithMessage(FormatTag("System.DuelUI.FriendlyMatch.LeaveRoomMSG.Name", NameOfMember(accountId)));
 }
 
