@@ -278,8 +278,10 @@ TEST_F(OnlineMatch, TiresTheFightersAndWearsTheController)
     WaitFor(eUIType::V_ResultReward_canvas);
     Picture("MatchRewards");
 
-    // A quick tap must not skip the level-up.
-    Tap("V_ResultReward_canvas/Next");
+    // Quick taps must not skip the level-up.
+    const Vec2 next = PlaceOf("V_ResultReward_canvas/Next").value();
+    TapAt(next);
+    TapAt(next);
     WaitFor(eUIType::P_AccountLevelUp_canvas);
     Wait(1);
     Picture("LevelUpAfterAMatch");
@@ -339,6 +341,18 @@ TEST_F(OnlineMatch, ATeamIsBeatenFighterByFighterWhichCompletesAnAchievement)
     EXPECT_EQ(ServerMatch().rounds.size(), 3u);
     peers::LeaveResult(*this);
     ExpectProgressOfAFlawlessWin();
+}
+
+TEST_F(OnlineMatch, ATeamMatchThatSomebodyHasLeftGoesOnBehindTheCover)
+{
+    StartFight(MatchMode::Team);
+    others.back().game.reset();
+    peers::FightRound(*this, 1);
+    WaitUntil("the cover", [] { return IsOpen(eUIType::P_NextRoundCover_canvas); }, peers::MatchPatience);
+    WaitUntil("the second round", [] { return Model().RoundCount == 2; }, peers::MatchPatience);
+    Wait(0.5);
+    EXPECT_TRUE(IsOpen(eUIType::P_NextRoundCover_canvas));
+    EXPECT_TRUE(peers::WaitForRound(*this));
 }
 
 TEST_F(OnlineMatch, APlayerWhoIsOutWatchesTheTeamMatchToItsEnd)
