@@ -647,6 +647,33 @@ TEST_F(TeamServers, PressNothingForFightersWhosePlayersHaveLeft)
     EXPECT_THAT(InputsOf(players[5]), ElementsAre()) << "the round is over";
 }
 
+// A client may stand still for a while, but it must not hold up the others for good.
+TEST_F(TeamServers, ThrowOutAClientThatReadsNothingForMinutes)
+{
+    constexpr int32_t FramesPerMinute = 3600;
+    StartTeamMatch();
+    StartRound();
+    const auto hasSomebodyLeft = [&] {
+        return std::ranges::any_of(LastMatch().players, &peers::Match::Player::hasDroppedOut);
+    };
+
+    // The time limit only ends a test that has failed.
+    const auto limit = std::chrono::steady_clock::now() + std::chrono::seconds(60);
+    int32_t frame = 4;
+    while (!hasSomebodyLeft()) {
+        ASSERT_LT(std::chrono::steady_clock::now(), limit) << "the server waits for the client";
+        for (const int32_t end = frame + 600; frame < end; ++frame) {
+            players[0].SendInput(WirePlayer::Block(true, frame));
+            players[1].SendInput(WirePlayer::Block(false, frame));
+        }
+        for (size_t reader = 0; reader < 5; ++reader) {
+            players[reader].game->Send(c2s::CLIENT_PING);
+            players[reader].game->Await(c2s::CLIENT_PING);
+        }
+    }
+    EXPECT_GT(frame, FramesPerMinute);
+}
+
 // Stands for players whom the computer plays: a test sends what they would.
 struct CalledPlayers : peers::ComputerPlayers {
     explicit CalledPlayers(peers::World& world) : world(world) {}
