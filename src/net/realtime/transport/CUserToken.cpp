@@ -94,9 +94,10 @@ void CUserToken::on_connect_completed()
     m_socket.set_option(Tcp::socket::receive_buffer_size(Defines::PACKET_SIZE), ignored);
     m_socket.set_option(Tcp::socket::send_buffer_size(Defines::PACKET_SIZE), ignored);
 
-    // When the network is gone, the system would keep a mute connection for a quarter of an hour.
+    // When the network is gone, the system would keep a mute connection for a quarter of an hour. A game server waits
+    // 30 seconds for a fighter, and a match goes on if the network comes back in that time.
     using UserTimeout = asio::detail::socket_option::integer<IPPROTO_TCP, TCP_USER_TIMEOUT>;
-    m_socket.set_option(UserTimeout(20'000), ignored); // milliseconds
+    m_socket.set_option(UserTimeout(30'000), ignored); // milliseconds
     localEndPoint = Describe(m_socket.local_endpoint(ignored));
     remoteEndPoint = Describe(m_socket.remote_endpoint(ignored));
     m_hasConnected = true;
