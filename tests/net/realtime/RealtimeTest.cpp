@@ -283,6 +283,26 @@ TEST_F(Realtime, ARegionThatDoesNotAnswerIsLeftForAnother)
     EXPECT_EQ(regions.SavedRegion(), 2);
 }
 
+TEST_F(Realtime, AnAttemptFailsOnlyOnce)
+{
+    const Ref<VoriRidEngine::CVoriRidEngineService> service =
+        SceneObject::Create("Connection")->Add<VoriRidEngine::CVoriRidEngineService>();
+    std::vector<NETWORK_EVENT> reports;
+    service->appcallback_on_status_changed = [&](NETWORK_EVENT status, SERVER_GROUP) { reports.push_back(status); };
+    service->connect("127.0.0.1", 0);
+    ASSERT_TRUE(StepUntil([&] { return !reports.empty(); }));
+    service->disconnect();
+    Pass(0.2);
+    EXPECT_EQ(reports, std::vector{NETWORK_EVENT::fail});
+
+    const MuteServer mute;
+    service->connect("127.0.0.1", mute.Port());
+    Pass(0.2);
+    service->disconnect();
+    Pass(0.2);
+    EXPECT_EQ(reports, (std::vector{NETWORK_EVENT::fail, NETWORK_EVENT::fail}));
+}
+
 // The lobby server stands in for a game server that never answers the login.
 TEST_F(Realtime, AMissingReplyShowsAWaitAndThenOffersARetry)
 {

@@ -143,6 +143,10 @@ std::optional<NETWORK_EVENT> CVoriRidEngineService::TakeStatus()
         return NETWORK_EVENT::disconnected;
     if (event->connection != m_connection)
         return std::nullopt;
+
+    // The attempt is over. Otherwise disconnect would report it once more.
+    if (event->status == NETWORK_EVENT::fail)
+        DropToken();
     if (event->status != NETWORK_EVENT::serverdisconnected)
         return event->status;
     return CloseSocket() ? std::optional(NETWORK_EVENT::disconnected) : std::nullopt;
