@@ -84,7 +84,7 @@ void NetworkManager::ConnectLobbyServer()
 {
     // While a chosen region doesn't answer, this goes back to the one before.
     if (!IsConnect())
-        RegionSelectorManager::Instance()->KeepRegion();
+        RegionSelectorManager::Instance()->CancelChange();
     TCP_UDP()->connect(SockServerIP, nServerPort, SERVER_GROUP::LOBBY_SERVER);
 }
 

@@ -38,6 +38,7 @@ void RegionSelectorManager::SetRegionServerInfos(RegionSelector::RegionList regi
     m_freenets.clear();
     m_regionServerInfoList = std::move(regions);
     m_selectedRegionID = -1;
+    m_nextRegionID = -1;
 }
 
 std::shared_ptr<RegionSelector::RegionServerInfo> RegionSelectorManager::GetServerInfo(int32_t regionId) const
@@ -131,6 +132,12 @@ void RegionSelectorManager::KeepRegion()
     StopNonSelectedServerLatencyCheck();
 }
 
+void RegionSelectorManager::CancelChange()
+{
+    m_nextRegionID = -1;
+    KeepRegion();
+}
+
 // --- The lobby connection and the probes, which measure latency ---
 
 void RegionSelectorManager::OnClickChangeRegionConfirm()
@@ -139,19 +146,23 @@ void RegionSelectorManager::OnClickChangeRegionConfirm()
         KeepRegion();
         return MatchingController::ShowUnableMenuOnMatching();
     }
-    const auto region = GetServerInfo(m_selectedRegionID);
-    if (!region || region->CheckSelect)
+    const auto region = GetServerInfo(std::exchange(m_selectedRegionID, -1));
+
+    // While a new region doesn't answer, the player may go back to the present one.
+    const bool isChanging = m_nextRegionID != -1;
+    if (!region || (isChanging ? region->RegionID() == m_nextRegionID : region->CheckSelect))
         return KeepRegion();
-    m_isChangeConfirmed = true;
+    m_nextRegionID = region->RegionID();
     NetworkManager::TCP_UDP()->disconnect(SERVER_GROUP::LOBBY_SERVER);
     NetworkManager::TCP_UDP()->ForceReconnectLobbyServer(region->ServerIP(), region->ServerPort());
 }
 
 void RegionSelectorManager::ChangeServerSuccess()
 {
-    if (!std::exchange(m_isChangeConfirmed, false) || m_selectedRegionID == -1)
+    const auto region = GetServerInfo(std::exchange(m_nextRegionID, -1));
+    if (!region)
         return;
-    Select(*GetServerInfo(std::exchange(m_selectedRegionID, -1)));
+    Select(*region);
     regionChanged.Raise();
     StopLatencyCheck();
     StartSelectedServerLatencyCheck();

@@ -32,8 +32,15 @@ public:
 
     void RefreshView();
     void OnClickChangeRegionConfirm();
-    void KeepRegion();          // the choice is dropped: a later connection must not take it up
-    void ChangeServerSuccess(); // the lobby is connected: from now on to the region that was chosen
+
+    // Drops what was picked in the popup.
+    void KeepRegion();
+
+    // Drops a change that waits for the new region's answer: the lobby connects to the present region instead.
+    void CancelChange();
+
+    // Runs when the lobby is connected. If the player has confirmed a change, that is the new region.
+    void ChangeServerSuccess();
     Event<> regionChanged;
 
     void StartLatencyCheck();
@@ -57,8 +64,8 @@ private:
     bool m_startLatencyCheck = false;
 
     RegionSelector::RegionList m_regionServerInfoList;
-    int32_t m_selectedRegionID = -1; // picked in the popup and not applied yet
+    int32_t m_selectedRegionID = -1; // picked in the popup and not confirmed yet
 
-    // Keeps a reconnection while the popup is open from being taken for a change of region.
-    bool m_isChangeConfirmed = false;
+    // The region that the player has confirmed, until its lobby server answers.
+    int32_t m_nextRegionID = -1;
 };

@@ -224,7 +224,11 @@ TEST_F(Realtime, RegionsAreChosenMeasuredAndChanged)
 
     regions.OnClickRegion(1);
     regions.OnClickChangeRegionConfirm();
-    ASSERT_TRUE(StepUntil([&] { return !otherRules.Seen("lobby LOGIN").empty() && regions.SavedRegion() == 1; }));
+
+    // The popup may be open again before the region has answered.
+    regions.OnClickRegion(2);
+    ASSERT_TRUE(StepUntil([&] { return !otherRules.Seen("lobby LOGIN").empty(); }));
+    EXPECT_EQ(regions.SavedRegion(), 1);
 
     // The lobby's screens connect when they open and find no connection.
     other.CutConnections();
@@ -280,6 +284,12 @@ TEST_F(Realtime, ARegionThatDoesNotAnswerIsLeftForAnother)
     EXPECT_FALSE(NetworkManager::IsConnect());
     NetworkManager::ConnectLobbyServer();
     EXPECT_TRUE(Awaits("lobby LOGIN", 2));
+    EXPECT_EQ(regions.SavedRegion(), 2);
+
+    choose(1);
+    Pass(1);
+    choose(2);
+    EXPECT_TRUE(Awaits("lobby LOGIN", 3));
     EXPECT_EQ(regions.SavedRegion(), 2);
 }
 
