@@ -165,9 +165,8 @@ TEST_F(Tutorial, ANewAccountPlaysEveryLessonAndReachesTheLobby)
         Input::PutKey(Key::LeftArrow, true);
         WaitUntil("a guarded blow", [] { return Pupil().GuardCount > 0; });
         Picture("TutorialGuarding");
-        WaitUntil("four guarded blows", [] { return Pupil().GuardCount >= 4; }, 15);
+        WaitUntil("the coach to go on while the key is still held", [] { return Step() != Guard; }, 15);
         Input::PutKey(Key::LeftArrow, false);
-        Wait(3);
     });
     ReadUpTo(Roll);
     Pupil().SetDamageCount(29);

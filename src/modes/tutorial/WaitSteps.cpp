@@ -42,6 +42,13 @@ void WaitStep::Update()
         Settle();
 }
 
+void WaitStep::Complete()
+{
+    Status = StepStatus::COMPLETE;
+    TutorialDuel::HoldInput();
+    TutorialDuel::EnableOnly(PadGroup::None);
+}
+
 void WaitStep::Done()
 {
     TutorialDuel::ClearGuide();
@@ -144,12 +151,6 @@ void AttackWaitStep::WatchRageSkill(const Character& pupil, AnimationState state
         OnFail();
 }
 
-void AttackWaitStep::Complete()
-{
-    Status = StepStatus::COMPLETE;
-    TutorialDuel::EnableOnly(PadGroup::None);
-}
-
 void AttackWaitStep::Settle()
 {
     if (HasWaited(1))
@@ -191,7 +192,7 @@ void GuardWaitStep::Watch(Character& pupil, Character&)
     AttackAfter(3);
     if (pupil.GuardCount <= m_targetCount)
         return;
-    Status = StepStatus::COMPLETE;
+    Complete();
     TutorialDuel::SetOpponentBehaviour(NetCodePracticeType::None);
 }
 
@@ -221,7 +222,7 @@ void RollWaitStep::Watch(Character& pupil, Character&)
         return OnFail();
     if (!AttackAfter(2) || !pupil.IsEmergencyRoll())
         return;
-    Status = StepStatus::COMPLETE;
+    Complete();
     TutorialDuel::SetOpponentBehaviour(NetCodePracticeType::None);
 }
 
@@ -248,8 +249,7 @@ void EscapeWaitStep::Watch(Character& pupil, Character&)
         return OnFail();
     if (!AttackAfter(2) || !TutorialDuel::IsOpponentHitBy(SkillSlotType::EscapeSkill))
         return;
-    Status = StepStatus::COMPLETE;
-    TutorialDuel::EnableOnly(PadGroup::None);
+    Complete();
 }
 
 // --- Max mode ---
@@ -267,7 +267,6 @@ void MaxModeWaitStep::Watch(Character& pupil, Character&)
         m_maxMode = true;
         TutorialDuel::EnableOnly(PadGroup::All);
     } else if (m_maxMode) {
-        Status = StepStatus::COMPLETE;
-        TutorialDuel::EnableOnly(PadGroup::None);
+        Complete();
     }
 }

@@ -26,11 +26,15 @@ protected:
     // Places the fighters and enables the lesson's buttons.
     virtual void Prepare(Character& pupil, Character& opponent) = 0;
 
-    // Runs in each step of the simulation until it sets COMPLETE or calls OnFail.
+    // Runs in each step of the simulation until the move is made or has failed.
     virtual void Watch(Character& pupil, Character& opponent) = 0;
 
     // Runs in each step of the simulation in which the move is made and the pupil is idle.
     virtual void Settle() { Status = StepStatus::DONE; }
+
+    // The move is made. A key that the player still holds would keep the pupil from standing still, so the pupil obeys
+    // no input until the coach has spoken.
+    void Complete();
 
     // Counts this step of the simulation, and tells whether the counted ones add up to more than `seconds`.
     bool HasWaited(float seconds);
@@ -73,7 +77,6 @@ private:
     void Settle() override;
     void WatchActiveSkills();
     void WatchRageSkill(const Character& pupil, AnimationState state);
-    void Complete();
 
     SkillSlotType m_targetSkillType;
     int32_t m_targetCount;
