@@ -12,7 +12,7 @@
 #include <gtest/gtest.h>
 
 namespace {
-TEST(TypingLabel, TypesCharactersAndKeepsTagsWhole)
+TEST(TypingLabel, HidesWhatIsStillToComeAndKeepsTagsWhole)
 {
     struct Case {
         const char* text;
@@ -21,13 +21,12 @@ TEST(TypingLabel, TypesCharactersAndKeepsTagsWhole)
     };
 
     const Case cases[] = {
-        {"Hi <color=#f00>red</color>!", 3, "Hi "},
-        {"Hi <color=#f00>red</color>!", 4, "Hi <color=#f00>r</color>"},
-        {"Hi <color=#f00>red</color>!", 6, "Hi <color=#f00>red</color>"},
+        {"Hi <color=#f00>red</color>!", 3, "Hi <color=ink/0>red!</color>"},
+        {"Hi <color=#f00>red</color>!", 4, "Hi <color=#f00>r</color><color=ink/0>ed!</color>"},
         {"Hi <color=#f00>red</color>!", 7, "Hi <color=#f00>red</color>!"},
-        {"<b><size=9>ab</size></b>", 1, "<b><size=9>a</size></b>"},
-        {"1 < 2", 3, "1 <"},
-        {"été", 1, "é"},
+        {"<b><size=9>ab</size></b>", 2, "<b><size=9>ab</size></b>"},
+        {"1 < 2", 3, "1 <<color=ink/0> 2</color>"},
+        {"été", 1, "é<color=ink/0>té</color>"},
         {"a<b>", 2, "a<b>"},
     };
     for (const Case& c : cases)

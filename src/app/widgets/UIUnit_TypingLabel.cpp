@@ -17,6 +17,15 @@ static size_t FirstCharacterSize(std::string_view text)
     return size;
 }
 
+// Takes its place without being seen.
+static std::string Unseen(std::string text)
+{
+    for (const std::string_view tag : {"<color=", "</color"})
+        for (size_t at; (at = text.find(tag)) != text.npos;)
+            text.erase(at, text.find('>', at) - at + 1);
+    return "<color=ink/0>" + text + "</color>";
+}
+
 std::string UIUnit_TypingLabel::TypedText(std::string_view text, int32_t count)
 {
     std::vector<std::string_view> openTags;
@@ -37,10 +46,11 @@ std::string UIUnit_TypingLabel::TypedText(std::string_view text, int32_t count)
     }
 
     std::string typed(text.substr(0, text.size() - rest.size()));
-    if (!rest.empty())
-        for (const std::string_view name : openTags | std::views::reverse)
-            typed.append("</").append(name).append(">");
-    return typed;
+    if (rest.empty())
+        return typed;
+    for (const std::string_view name : openTags | std::views::reverse)
+        typed.append("</").append(name).append(">");
+    return typed + Unseen(std::string(rest));
 }
 
 void UIUnit_TypingLabel::Show(std::string text)

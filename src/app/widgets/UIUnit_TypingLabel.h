@@ -12,7 +12,8 @@ public:
     // Shows the whole text at once.
     void Skip();
 
-    // The first `count` visible characters of the text, with its tags. Tags that are still open there are closed.
+    // The text with only its first `count` characters visible. The others keep their place, so that no word begins at a
+    // line's end and then moves to the next line. Tags that are still open after the visible ones are closed there.
     static std::string TypedText(std::string_view text, int32_t count);
 
     void OnCreated() override;
