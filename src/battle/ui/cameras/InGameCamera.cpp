@@ -101,9 +101,11 @@ void InGameCamera::OnCreated()
         origin = m_mainCamera->transform->Parent();
     cameraInActiveCheck = TableData::ConfigTable::GetInt(TableData::ConfigType::CameraInActiveCheck, 1) == 1;
     m_look.Record(m_mainCamera, m_mapCamera);
-    if (engine::Camera* interface = InterfaceCamera(); interface && m_mapCamera) {
+
+    // The main camera draws last. The interface's comes after it, so that a popup blurs the fighters with the stage.
+    if (engine::Camera* interface = InterfaceCamera(); interface && m_mainCamera) {
         interface->overlay = true;
-        m_mapCamera->stack.push_back(interface);
+        m_mainCamera->stack.push_back(interface);
     }
 }
 
