@@ -1,5 +1,7 @@
+#include "app/rendering/CustomBlurEffect.h"
 #include "app/services/GameDefine.h"
 #include "app/settings/OptionManager.h"
+#include "app/ui/UIManager.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/ui/keys/KeySettingManager.h"
 #include "battle/ui/pad/UIView_Controller.h"
@@ -8,6 +10,7 @@
 #include "core/ids/settings.h"
 #include "core/ids/views.h"
 #include "data/model/fighters/CharacterCard.h"
+#include "engine/graphics/Camera.h"
 #include "engine/scene/Transform.h"
 #include "modes/tutorial/TutorialController.h"
 #include "modes/tutorial/TutorialDuel.h"
@@ -126,6 +129,8 @@ struct Tutorial : Journey {
         ASSERT_EQ(Step(), lesson - 1);
     }
 
+    static bool IsBlurred() { return UIManager::Instance->UICamera()->object->Get<CustomBlurEffect>()->IsEnabled(); }
+
     void JumpToLastChoice()
     {
         TutorialController::SetCurrentStep(LastChoice - 1);
@@ -200,6 +205,7 @@ TEST_F(Tutorial, ItCanBeSkippedAndPlayedLaterIntoAFreePractice)
     SignInToTutorial();
     Back();
     WaitForText("Finish or skip the tutorial first.");
+    EXPECT_FALSE(IsBlurred()) << "the lesson goes on below the notice";
     ReadUpTo(Move - 1);
     Tap("m_objSkip");
     Tap("Keep going");
@@ -224,6 +230,7 @@ TEST_F(Tutorial, ItCanBeSkippedAndPlayedLaterIntoAFreePractice)
     LandAHit(*this);
     Tap("m_btnPauseBtn");
     WaitFor(eUIType::P_SystemPopup);
+    EXPECT_TRUE(IsBlurred());
 }
 
 TEST_F(Tutorial, ItBeginsAgainAfterARestartInTheMiddle)

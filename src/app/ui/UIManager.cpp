@@ -389,16 +389,19 @@ void UIManager::SortAbove(eUIType type)
         element->SetSortingOrder(below->SortingOrder() + 1);
 }
 
-// A popup on top of the stack is drawn in front, and decides about the blur.
+// A popup on top of the stack is drawn in front, and decides about the blur. A timed notice leaves the blur as it is
+// without it: a fight goes on below.
 void UIManager::SetPopupBlur()
 {
-    if (m_uiStack.empty() || !m_uiStack.back().popup)
-        return DisablePopupBlur();
-    const UIStack& top = m_uiStack.back();
-    if (top.blur.enabled)
-        SetBlurDownSample(top.blur.sampling);
+    const auto isNotice = [](const UIStack& entry) { return entry.uiType == eUIType::P_TimeNotice; };
+    const auto decides = std::ranges::find_if_not(m_uiStack.rbegin(), m_uiStack.rend(), isNotice);
+    if (decides != m_uiStack.rend() && decides->popup && decides->blur.enabled)
+        SetBlurDownSample(decides->blur.sampling);
     else
         DisablePopupBlur();
+    if (m_uiStack.empty() || !m_uiStack.back().popup)
+        return;
+    const UIStack& top = m_uiStack.back();
     if (top.uibase && top.uiType != eUIType::P_SystemPopup)
         SetLayer(*top.uibase, GameDefine_Layer::Popup);
 }
