@@ -85,6 +85,10 @@ TEST_F(Practice, FightersArePickedFightPauseAndLeave)
     Tap("Partner");
     EXPECT_FALSE(IsFightRunning());
     Picture("PracticePartner");
+    Back();
+    EXPECT_TRUE(IsFightRunning()) << "the back key closes the choice";
+    EXPECT_FALSE(IsOpen(eUIType::P_SystemPopup));
+    Tap("Partner");
     Tap("Fight back");
     WaitUntil("the partner to strike", [] { return Mine().normalizedHp() < 1; }, 20);
 

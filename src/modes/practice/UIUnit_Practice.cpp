@@ -7,8 +7,20 @@
 #include "battle/netcode/loop/NetCodeManager.h"
 #include "battle/netcode/roles/NetCodeController_Practice.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Dismissible.h"
 
 REGISTER(UIUnit_Practice);
+
+namespace {
+// Lets the back key close the choice of the partner's behaviour, which also lets the fight go on.
+struct PartnerChoice : Dismissible {
+    void Dismiss() override { object->FindAbove<UIUnit_Practice>()->OnOpenAISelect(); }
+
+    FIELDS_OF(PartnerChoice, Dismissible)
+};
+
+REGISTER(PartnerChoice);
+} // namespace
 
 static void ReturnToMark(Character& fighter, std::string_view markName)
 {
