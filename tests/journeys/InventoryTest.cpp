@@ -273,7 +273,10 @@ TEST_F(Belongings, ASecondBoxIsFreeOnceTheFirstIsReady)
     OpenMysteryBoxes();
     Tap("m_unitMysteryBoxs1/m_btnLocked");
     WaitForText("Another box is unlocking.");
-    Pass(100);
+
+    // The client's clock is ahead of the server's.
+    Pass(98);
+    GameDefine::UpdateServerTime(world.Now() + 2'000);
     Tap("P_MysteryBox_canvas/m_btnOk");
     WaitUntilClosed(eUIType::P_MysteryBox_canvas);
     EXPECT_EQ(CurrencyManager::Instance()->FM, 1'000'000);

@@ -196,13 +196,19 @@ const MysteryBoxProto& KindOf(Call& call, const MysteryBox& box)
     return RowAt<MysteryBoxProto>(call, "MysteryBoxTable", box.mysteryBoxIndex);
 }
 
+// The client's clock may be a little ahead, so a wait ends some seconds early.
+bool IsWaitOver(const Call& call, const MysteryBox& box)
+{
+    return box.boxOpenTime <= call.now + 5'000;
+}
+
 // The extra price is taken only while another box really is unlocking.
 MysteryBoxOpenResponse Unlock(Call& call, const MysteryBoxOpenRequest& request)
 {
     MysteryBox& box = MysteryBoxOf(call, request.mysteryBoxNo);
     Require(box.status == 0, "This box is not locked.");
     const MysteryBoxProto& kind = KindOf(call, box);
-    const auto isUnlocking = [&](const MysteryBox& other) { return other.status != 0 && other.boxOpenTime > call.now; };
+    const auto isUnlocking = [&](const MysteryBox& other) { return other.status != 0 && !IsWaitOver(call, other); };
     if (std::ranges::any_of(call.account.mysteryBoxes, isUnlocking)) {
         Require(request.openType == 1, "Another box is unlocking.");
         Pay(call, static_cast<CurrencyType>(kind.unlockForceProgressCurrencyIndex),
@@ -232,11 +238,10 @@ Reply Collect(Call& call, MysteryBox box)
     return reply;
 }
 
-// The client's clock may be a little ahead, so the end is accepted some seconds early.
 MysteryBoxOpenEndResponse OpenInTime(Call& call, const MysteryBoxOpenEndRequest& request)
 {
     const MysteryBox& box = MysteryBoxOf(call, request.mysteryBoxNo);
-    Require(box.boxOpenTime <= call.now + 5'000, "This box is still unlocking.");
+    Require(IsWaitOver(call, box), "This box is still unlocking.");
     return Collect<MysteryBoxOpenEndResponse>(call, box);
 }
 
