@@ -283,6 +283,25 @@ TEST_F(Belongings, ASecondBoxIsFreeOnceTheFirstIsReady)
     EXPECT_EQ(ServerAccount().mysteryBoxes[1].status, 1);
 }
 
+TEST_F(Belongings, ThePriceIsGreyedForAsLongAsThePlayerCantPayIt)
+{
+    StartInLobby([](peers::Call& call) {
+        peers::Pay(call, CurrencyType::FM, 999'995);
+        call.account.mysteryBoxes[0].status = 1;
+        call.account.mysteryBoxes[0].boxOpenTime = call.now + 100'000;
+    });
+    OpenMysteryBoxes();
+    Tap("m_btnOpenNow");
+    WaitFor(eUIType::P_MysteryBox_canvas);
+    EXPECT_TRUE(PlaceOf("m_objCashBtnCover"));
+
+    world.Web().Change(MyInfo::Account()->AccountID, [](peers::Call& call) { call.account.money.fm = 1'000; });
+    NetworkManager::WEB()->SendLobbyRenew();
+    Settle();
+    Frames(2);
+    EXPECT_FALSE(PlaceOf("m_objCashBtnCover"));
+}
+
 TEST_F(Belongings, APoorPlayerSendsNothing)
 {
     StartInLobby([](peers::Call& call) {

@@ -8,35 +8,31 @@
 #include "engine/scene/SceneObject.h"
 
 namespace {
-// Writes a price anew whenever it has changed.
+// Writes a price anew whenever it has changed. The cover also follows the player's money.
 class WaitingPriceRenewal : public Component {
 public:
     void Start(const WaitingPrice& price, SceneObject* cover)
     {
         m_price = price;
         m_cover = cover;
-        Write();
+        m_shownTimes.reset();
+        OnFrame();
     }
 
     void OnFrame() override
     {
-        if (m_price.Times() != m_shownTimes)
-            Write();
-    }
-
-private:
-    void Write()
-    {
-        m_shownTimes = m_price.Times();
-        object->Get<UIUnit_Currency_canvas>()->SetAmount(
-            QuilvexController::ZRTToString(core::Decimal(m_price.each) * m_shownTimes));
+        const int64_t times = m_price.Times();
+        if (std::exchange(m_shownTimes, times) != times)
+            object->Get<UIUnit_Currency_canvas>()->SetAmount(
+                QuilvexController::ZRTToString(core::Decimal(m_price.each) * times));
         if (m_cover)
             m_cover->SetActive(!Equipment::CanPay(m_price.currency, m_price.Amount()));
     }
 
+private:
     WaitingPrice m_price;
     Ref<SceneObject> m_cover;
-    int64_t m_shownTimes = 0;
+    std::optional<int64_t> m_shownTimes;
 };
 } // namespace
 
