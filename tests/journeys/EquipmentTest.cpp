@@ -38,6 +38,18 @@ struct Controllers : Journey {
         WaitFor(eUIType::V_ControllerItemInfo_canvas);
     }
 
+    // Starts with a level-up that is running, and opens the offer to finish it at once.
+    void OpenOfferToFinish(int32_t secondsLeft)
+    {
+        StartInLobby([=](peers::Call& call) {
+            call.account.controllers[0].status = 1;
+            call.account.controllers[0].levelUpTime = call.now + secondsLeft * 1000;
+        });
+        OpenDetails(0);
+        Tap("Finish now");
+        WaitFor(eUIType::P_ControllerItemLevelUp_canvas);
+    }
+
     // Opens a popup by one button, and ends it by another.
     void Do(std::string_view opener, eUIType popup, std::string_view confirm)
     {
@@ -189,13 +201,7 @@ TEST_F(Controllers, LevelUpGivesPointsToSpend)
 
 TEST_F(Controllers, TheOfferToFinishALevelUpEndsWithIt)
 {
-    StartInLobby([](peers::Call& call) {
-        call.account.controllers[0].status = 1;
-        call.account.controllers[0].levelUpTime = call.now + 115'000;
-    });
-    OpenDetails(0);
-    Tap("Finish now");
-    WaitFor(eUIType::P_ControllerItemLevelUp_canvas);
+    OpenOfferToFinish(115);
     const auto price = [] { return World::FindByName("m_unitLevelUpNowCurrency")->Get<UIUnit_Currency_canvas>(); };
     EXPECT_EQ(price()->GetAmount(), std::to_string(2 * FinishPrice()));
     Pass(60);
@@ -206,6 +212,24 @@ TEST_F(Controllers, TheOfferToFinishALevelUpEndsWithIt)
     WaitUntilClosed(eUIType::P_ControllerItemLevelUp_canvas);
     WaitUntil("the new level", [&] { return ServerAccount().controllers[0].level == 2; });
     Settle();
+    ExpectAgreement(0);
+}
+
+TEST_F(Controllers, ALevelUpThatEndsWhileItIsBeingFinishedBringsNoNotice)
+{
+    OpenOfferToFinish(55);
+    world.On("web controller/levelUpEndNow").Hold();
+    Tap("m_btnLevelUpNow");
+    WaitUntil("the request", [&] { return !world.Seen("web controller/levelUpEndNow").empty(); });
+    Pass(60);
+    Frames(5);
+    EXPECT_FALSE(Sees("The level-up has already finished."));
+    world.Release();
+    WaitUntilClosed(eUIType::P_ControllerItemLevelUp_canvas);
+    Settle();
+    EXPECT_EQ(First()->Level(), 2);
+
+    // The server has carried it out only now, when no minute was left.
     ExpectAgreement(0);
 }
 

@@ -81,12 +81,15 @@ void UIPopup_ControllerItemLevelUp::SendControllerLevelUpEndNow()
         return OnFinished();
     const WaitingPrice price = PriceToFinish();
     if (Equipment::CheckPrice(price.currency, price.Amount(), "System.Corvane.Controller.TimeNotice.LevelUp.03.Name"))
-        NetworkManager::WEB<ControllerCalls>()->SendControllerLevelUpEndNow(m_itemData->AssetID(),
-                                                                            ThenIfHere{this, [this] { OnAnswered(); }});
+        m_finish = NetworkManager::WEB<ControllerCalls>()->SendControllerLevelUpEndNow(
+            m_itemData->AssetID(), ThenIfHere{this, [this] { OnAnswered(); }});
 }
 
 void UIPopup_ControllerItemLevelUp::OnFinished()
 {
+    // Whoever has just paid is told by the answer, which also closes the popup.
+    if (m_finish.IsPending())
+        return;
     Close();
     Notice("System.Corvane.Controller.TimeNotice.LevelUp.01.Name");
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "app/ui/PopupBase.h"
 #include "economy/controllers/Equipment.h"
+#include "net/web/WebCall.h"
 
 class UIUnit_ControllerItemBrief;
 struct WaitingPrice;
@@ -25,6 +26,9 @@ private:
 
     Then<> onConfirm;
     Equipment::Item m_itemData;
+
+    // Finishes the level-up for a price.
+    WebCall m_finish;
 
     Child<Text> m_txtTitle;
     Child<RectTransform> m_rectPopup;
