@@ -421,7 +421,11 @@ TEST_F(OnlineMatch, IsWonWhenTheRivalStallsInTheFight)
     Wait(5);
     const auto sent = [&] { return world.Seen("game INPUT_KEY_SYNC").size(); };
     WaitUntil("the player to be ahead", [&] { return sent() > 2u * Service().ConfirmFrame; }, peers::MatchPatience);
+    world.Advance(2);
+    WaitForText("Waiting for the connection...");
     world.Advance(30);
+    WaitForText("Player2 has left");
+    EXPECT_FALSE(Sees("Waiting for the connection..."));
     ExpectWinByForfeit();
 }
 

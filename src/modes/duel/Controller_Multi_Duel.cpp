@@ -319,6 +319,10 @@ void Controller_Multi_Duel::UpdateUserDisconnect(const std::string& accountID)
     hud->ShowMessage(FormatTag("System.Corvane.Matching.TimeNotice.PlayerLeave.01.Name", name),
                      TableData::ConfigTable::GetFloat(TableData::ConfigType::InGameMessageDurationTime, 5),
                      Priority::Highest);
+
+    // A single match waits for nobody any more. In a team match the next input takes the notice away.
+    if (model->netCodeType == SyncSimulation_NetCodeType::Player)
+        hud->HideMessage(Priority::Low);
 }
 
 UIView_DuelInterface* Controller_Multi_Duel::uiDuelInterface()
