@@ -1,5 +1,6 @@
 #include "app/scenes/SceneManager.h"
 #include "app/ui/ShortCutManager.h"
+#include "battle/combat/projectiles/ProjectileManager.h"
 #include "battle/entities/fighter/Character.h"
 #include "core/ids/goods.h"
 #include "core/ids/scenes.h"
@@ -11,6 +12,7 @@
 #include "lobby/fighters/Controller_SkillPreview.h"
 #include "lobby/fighters/PreviewSceneRoot.h"
 #include "lobby/frame/SceneLobby_Screen.h"
+#include "peers/opponents/FighterPlan.h"
 #include "peers/web/Trade.h"
 #include "tests/support/Journey.h"
 
@@ -212,5 +214,18 @@ TEST_F(Fighters, ThePreviewPerformsASkillAndReturnsToItsList)
     // Without a fighter there is nothing to show.
     SceneManager::ChangeCurrentScene(SceneType::Lobby_SkillPreview);
     WaitFor(SceneType::Lobby);
+}
+
+TEST_F(Fighters, ATrapDoesNotOutlastItsPreview)
+{
+    StartInLobby();
+    SceneManager::ChangeCurrentScene(SceneType::Lobby_SkillPreview, /*loadingImage=*/false, LoadingTipType::None,
+                                     std::make_shared<SceneParamSkillPreview>(static_cast<int32_t>(Fighter::Moss)));
+    WaitFor(eUIType::V_SkillPreview_canvas);
+    const auto& projectiles = ProjectileManager::Instance()->projectiles();
+    Tap("Seed");
+    WaitUntil("the seed", [&] { return !projectiles.empty(); });
+    WaitUntil("the list", [] { return PlaceOf("Briar").has_value(); });
+    EXPECT_TRUE(projectiles.empty());
 }
 } // namespace

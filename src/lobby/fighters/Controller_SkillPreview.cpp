@@ -239,6 +239,9 @@ void Controller_SkillPreview::OnAnimationEnd()
     ForgetPreviewedSkill(*Model->MyCharacter);
     Model->MyCharacter->battle->CancelCurrentSkill();
     ForgetPreviewedSkill(*Model->OtherCharacter);
+
+    // A trap that still lies there would go off in a later preview.
+    ProjectileManager::Instance()->RemoveAllProjectiles();
     m_isCastingSkill = false;
     View->SetActiveSkillList(true);
     View->HideSkillName();
