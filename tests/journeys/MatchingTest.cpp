@@ -482,6 +482,7 @@ TEST_F(Matching, ARoomThatLetsNobodyInLeadsBack)
             world.On("game MATCH_ROOM_ENTER_REQUEST").Never();
         Sends("game MATCH_ROOM_ENTER_REQUEST", [&] { SendToGameServer(world.Game().Port()); });
         WaitFor(SceneType::Lobby, 50);
+        EXPECT_TRUE(Sees("The match was cancelled. You can search again."));
         ExpectFreeLobby();
     }
 }

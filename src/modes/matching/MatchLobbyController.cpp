@@ -67,6 +67,8 @@ static std::optional<int32_t> PatienceIn(Phase phase)
 }
 } // namespace match_lobby
 
+static constexpr std::string_view MatchCancelled = "System.Corvane.Matching.TimeNotice.MadeUp.Refuse.01.Name";
+
 static void CloseWaitPopup()
 {
     UIManager& ui = *UIManager::Instance;
@@ -312,9 +314,8 @@ void MatchLobbyController::OnLeaveRoom(const std::string& accountId, c2s::eLEAVE
     }
     MatchingController::CanceledMatching();
     if (IsMe(accountId))
-        return GoToLobby(EnterCause::None, type == c2s::KICK_MATCH_DODGE_PENALTY
-                                               ? "Game.Match.TooLate"
-                                               : "System.Corvane.Matching.TimeNotice.MadeUp.Refuse.01.Name");
+        return GoToLobby(EnterCause::None,
+                         type == c2s::KICK_MATCH_DODGE_PENALTY ? "Game.Match.TooLate" : MatchCancelled);
     LeaveWithMessage(FormatTag("System.DuelUI.FriendlyMatch.LeaveRoomMSG.Name", NameOfMember(accountId)));
 }
 
@@ -323,7 +324,7 @@ void MatchLobbyController::LeaveFailedMatch()
     if (!Advance(MatchLobbyEvent::MatchOff))
         return;
     MatchingController::CanceledMatching();
-    LeaveWithMessage(FormatTag("System.Corvane.Matching.TimeNotice.MadeUp.Refuse.01.Name"));
+    LeaveWithMessage(FormatTag(MatchCancelled));
 }
 
 void MatchLobbyController::LeaveWithMessage(std::string text)
@@ -356,7 +357,7 @@ void MatchLobbyController::AbandonRoom()
     NetworkManager::DisconnectGameserver();
     if (MatchingController::HasRoom())
         MatchingController::CanceledMatching();
-    GoToLobby(MatchingController::Matching() ? EnterCause::ReMatching : EnterCause::None);
+    GoToLobby(MatchingController::Matching() ? EnterCause::ReMatching : EnterCause::None, MatchCancelled);
 }
 
 void MatchLobbyController::GoToLobby(EnterCause cause, std::string_view noticeTag)
