@@ -88,9 +88,11 @@ TEST(Looks, TheSameFighterTwiceWearsTwoColours)
 }
 
 // The copies of both hats come from one pool.
-TEST(Looks, WhatAFighterHoldsHasTheFightersColour)
+TEST(Looks, WhatAFighterHoldsHasTheFightersColourAndGlow)
 {
     ScriptedFight fight({Fighter::Moss, Fighter::Moss});
+    const Ref<Material> glow = Material::Create("Overlay");
+    fight.Left().materials.PushMaterial(glow, "Glow");
     const PadInput takeOffHat{0, AnimationState::Skill02};
     for (const bool isLeft : {true, false}) {
         fight.Step(isLeft ? FrameInputs{.left = takeOffHat} : FrameInputs{.right = takeOffHat});
@@ -99,8 +101,9 @@ TEST(Looks, WhatAFighterHoldsHasTheFightersColour)
         const Character& fighter = isLeft ? fight.Left() : fight.Right();
         const Transform* hat = fighter.transform->FindBelow("Bip001 R Hand")->FindBelow("cloth");
         ASSERT_TRUE(hat);
-        EXPECT_THAT(hat->object->Get<Renderer>()->materials.at(0)->name,
-                    testing::EndsWith(isLeft ? "Moss_cloth" : "MossRival_cloth"));
+        const std::vector<Ref<Material>>& materials = hat->object->Get<Renderer>()->materials;
+        EXPECT_THAT(materials.at(0)->name, testing::EndsWith(isLeft ? "Moss_cloth" : "MossRival_cloth"));
+        EXPECT_EQ(std::ranges::count(materials, glow), isLeft ? 1 : 0);
         while (fighter.currentSkill())
             fight.Step();
     }

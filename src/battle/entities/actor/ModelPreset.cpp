@@ -114,8 +114,16 @@ void ModelPreset::SetMaterial(Actor* target, std::span<const MaterialInfo> matLi
 
 void ModelPreset::SetMaterial(Transform* meshRoot)
 {
-    if (const Preset* preset = GetPreset(CurrentModelPresetIndex))
-        SetMaterial(meshRoot, preset->m_matList);
+    const Preset* preset = GetPreset(CurrentModelPresetIndex);
+    if (!preset || !meshRoot)
+        return;
+    SetMaterial(meshRoot, preset->m_matList);
+    if (!Owner())
+        return;
+    ForEachBelow<Renderer>(*meshRoot->object, [&](Renderer& renderer) {
+        if (!IsShadow(renderer) && !GetMaterialInfo(preset->m_matList, renderer.object->name).empty())
+            Owner()->materials.ShowPushedOn(renderer);
+    });
 }
 
 void ModelPreset::ApplyMaterialUseMeshMain()

@@ -23,6 +23,9 @@ Color ColorOfValue(Vec4 value)
     return {value.x, value.y, value.z, value.w};
 }
 
+// Pushing so many materials during a fight takes no memory.
+constexpr size_t RoomForPushed = 2;
+
 bool NameContains(const Material* material, std::string_view part)
 {
     return material && material->name.find(part) != std::string::npos;
@@ -61,8 +64,6 @@ void ActorMaterials::SetRenderer(std::span<const Ref<Renderer>> renderers)
     m_shadows.clear();
     m_renderers.clear();
 
-    // A material that is pushed during a fight needs no memory.
-    constexpr size_t RoomForPushed = 2;
     m_pushMatList.reserve(RoomForPushed);
     for (const Ref<Renderer>& renderer : renderers) {
         if (!renderer || renderer->object->Get<ParticleSystem>())
@@ -149,6 +150,12 @@ void ActorMaterials::RemoveMaterial(std::string_view name)
             renderer->materials.erase(renderer->materials.begin() + slot);
         }
     }
+}
+
+void ActorMaterials::ShowPushedOn(Renderer& renderer) const
+{
+    renderer.materials.reserve(renderer.materials.size() + RoomForPushed);
+    renderer.materials.insert(renderer.materials.end(), m_pushMatList.begin(), m_pushMatList.end());
 }
 
 // An effect may hold the replaced materials to swap them back later, so they live until the body is released.

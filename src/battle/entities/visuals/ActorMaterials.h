@@ -28,6 +28,9 @@ public:
     void PushMaterial(Material* mat, std::string_view name);
     void RemoveMaterial(std::string_view name);
 
+    // Lays the pushed materials over a renderer that isn't part of the body, such as a hat that is held in the hand.
+    void ShowPushedOn(Renderer& renderer) const;
+
     void ChangeMaterial(std::span<const Ref<Material>> materials);
     void ChangeMaterial(const RendererMaterials& materials);
     RendererMaterials GetRendererMaterials() const;
