@@ -72,7 +72,7 @@ void RunFrame(double seconds)
     RunSystem(LayOutInterface);
     RunSystem(HearSounds);
     RunSystem(ShowFrame);
-    RunSystem(ForgetTyped);
+    RunSystem(ForgetWheel);
 
     Life::RunEndOfFrameRoutines();
     Life::DestroyRequested();

@@ -21,5 +21,5 @@ void RollScrollAreas();
 void LayOutInterface();
 void HearSounds();
 void ShowFrame();
-void ForgetTyped();
+void ForgetWheel();
 } // namespace engine

@@ -294,7 +294,7 @@ void TakeEvent(const SDL_Event& event)
     case SDL_WINDOWEVENT: TakeWindowEvent(event.window); break;
     case SDL_KEYDOWN:
     case SDL_KEYUP: TakeKey(event.key); break;
-    case SDL_TEXTINPUT: internal::TypedNow().text += event.text.text; break;
+    case SDL_TEXTINPUT: internal::PutText(event.text.text); break;
     case SDL_MOUSEWHEEL:
         internal::TypedNow().wheel.x += event.wheel.preciseX;
         internal::TypedNow().wheel.y += event.wheel.preciseY;

@@ -28,6 +28,7 @@ struct TouchChange {
 struct InputState {
     std::vector<KeyChange> keyChanges;
     std::vector<TouchChange> touchChanges;
+    std::vector<internal::Stroke> nextStrokes;
     std::map<std::string, float, std::less<>> nextAxes, axes;
     std::optional<std::vector<std::string>> nextJoysticks;
     std::vector<std::string> joysticks;
@@ -45,6 +46,14 @@ bool IsKey(Key key)
     return int32_t(key) > 0 && int32_t(key) < KeyCount;
 }
 
+// Whether the key is down after all changes that were told so far.
+bool IsDown(Key key)
+{
+    const auto last = std::find_if(s_state.keyChanges.rbegin(), s_state.keyChanges.rend(),
+                                   [&](const KeyChange& change) { return change.key == key; });
+    return last == s_state.keyChanges.rend() ? s_state.held[size_t(key)] : last->held;
+}
+
 void TakeKeys()
 {
     s_state.wentDown.reset();
@@ -56,7 +65,7 @@ void TakeKeys()
         if (waiting[key] || (s_state.wentDown | s_state.wentUp)[key]) {
             waiting.set(key);
             later.push_back(change);
-        } else if (s_state.held[key] != change.held) {
+        } else {
             s_state.held[key] = change.held;
             (change.held ? s_state.wentDown : s_state.wentUp).set(key);
         }
@@ -228,8 +237,12 @@ const std::vector<Key>& Input::AllKeys()
 
 void Input::PutKey(Key key, bool held)
 {
-    if (IsKey(key))
-        s_state.keyChanges.push_back({key, held});
+    if (!IsKey(key) || IsDown(key) == held)
+        return;
+    s_state.keyChanges.push_back({key, held});
+    if (held)
+        s_state.nextStrokes.push_back(
+            {.key = key, .withControl = IsDown(Key::LeftControl) || IsDown(Key::RightControl)});
 }
 
 void Input::PutAxis(std::string_view name, float value)
@@ -252,6 +265,11 @@ bool internal::IsChanging(Key key)
     return std::ranges::find(s_state.keyChanges, key, &KeyChange::key) != s_state.keyChanges.end();
 }
 
+void internal::PutText(std::string text)
+{
+    s_state.nextStrokes.push_back({.text = std::move(text)});
+}
+
 internal::Typed& internal::TypedNow()
 {
     return s_state.typed;
@@ -262,15 +280,15 @@ void ReadInput()
     ReadWindow();
     TakeKeys();
     TakeTouches();
+    s_state.typed.strokes = std::exchange(s_state.nextStrokes, {});
     s_state.axes = s_state.nextAxes;
     if (s_state.nextJoysticks)
         s_state.joysticks = *std::exchange(s_state.nextJoysticks, {});
 }
 
-// Typed text and the wheel hold for one frame, also when a test put them there before it.
-void ForgetTyped()
+// The wheel holds for one frame, also when a test put it there before it.
+void ForgetWheel()
 {
-    s_state.typed.text.clear();
     s_state.typed.wheel = {};
 }
 } // namespace engine

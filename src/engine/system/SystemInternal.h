@@ -4,6 +4,7 @@
 #include "engine/system/Input.h"
 
 #include <string>
+#include <vector>
 
 // What the engine's sources know of the program's start and of the input, beyond the public headers.
 namespace engine::internal {
@@ -11,16 +12,26 @@ namespace engine::internal {
 const Application::Options& StartOptions();
 void SetStartOptions(Application::Options options);
 
-// Input other than keys and touches. The text and the wheel hold for one frame.
+// One thing that was typed: a key that went down, or the text that keys have written.
+struct Stroke {
+    Key key = Key::None;
+    bool withControl = false;
+    std::string text; // UTF-8. Backspace and Return arrive as keys, not here.
+};
+
+// Input other than the state of keys and touches. The strokes and the wheel hold for one frame.
 struct Typed {
-    // UTF-8. Backspace and Return arrive as keys, not here.
-    std::string text;
+    // All that was typed since the last frame, in its order. Input shows the second press of a key in a later frame.
+    std::vector<Stroke> strokes;
 
     Vec2 wheel;   // notches
     Vec2 pointer; // pixels from the bottom left
 };
 
 Typed& TypedNow();
+
+// Like Input::PutKey, for text.
+void PutText(std::string text);
 
 // Whether a frame to come still has to take a change of this key.
 bool IsChanging(Key key);

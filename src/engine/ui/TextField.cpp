@@ -135,30 +135,32 @@ void TextField::Edit(Key key)
     Change(text.erase(from, PlaceOf(text, removed + 1) - from));
 }
 
-namespace internal {
-void Ui::EditText()
+void TextField::Take(const internal::Stroke& stroke)
 {
-    const Ref<TextField> field = s_selected;
-    if (!field)
-        return;
-    if (!field->CanBeUsed())
-        return field->Deselect();
-    const auto isTyping = [&] { return s_selected && s_selected == field; }; // until a handler ends it
+    if (stroke.key == Key::Return || stroke.key == Key::KeypadEnter)
+        return Submit();
     try {
-        const bool pastes =
-            (Input::IsHeld(Key::LeftControl) || Input::IsHeld(Key::RightControl)) && Input::WentDown(Key('v'));
-        if (pastes)
-            field->Type(Application::Clipboard());
-        else if (!TypedNow().text.empty())
-            field->Type(TypedNow().text);
-        for (const Key key : {Key::Backspace, Key::Delete, Key::LeftArrow, Key::RightArrow, Key::Home, Key::End})
-            if (isTyping() && Input::WentDown(key))
-                field->Edit(key);
+        if (stroke.withControl && stroke.key == Key('v'))
+            Type(Application::Clipboard());
+        else if (stroke.key == Key::None)
+            Type(stroke.text);
+        else
+            Edit(stroke.key);
     } catch (...) {
         LogException("a text field's validate");
     }
-    if (isTyping() && (Input::WentDown(Key::Return) || Input::WentDown(Key::KeypadEnter)))
-        field->Submit();
+}
+
+namespace internal {
+// A stroke may move the focus: those after it go to the field that has it then. A handler may also reset the input, so
+// the strokes are taken out of it.
+void Ui::EditText()
+{
+    for (const Stroke& stroke : std::exchange(TypedNow().strokes, {}))
+        if (const Ref<TextField> field = s_selected; field && field->CanBeUsed())
+            field->Take(stroke);
+    if (s_selected && !s_selected->CanBeUsed())
+        s_selected->Deselect();
 }
 
 void Ui::LeaveTextField(const SceneObject* tapped)

@@ -4,6 +4,10 @@
 #include <functional>
 
 namespace engine {
+namespace internal {
+struct Stroke;
+}
+
 // One line of UTF-8 text that the player edits. Each edit raises `changed`. One field at most has the focus.
 struct TextField : ValueWidget<std::string> {
     // Shows a dot for each character.
@@ -42,6 +46,7 @@ private:
     void Type(std::string_view typed);
     void Change(std::string text);
     void Edit(Key key);
+    void Take(const internal::Stroke& stroke);
 
     // Shows the text and the caret. When null, the first Text below is taken, or one is made.
     Ref<Text> label;

@@ -172,6 +172,63 @@ TEST_F(WindowTest, AHeldKeyStopsDeletingWhenItIsLetGo)
     EXPECT_EQ(field->Current(), "012345678");
 }
 
+TEST_F(WindowTest, WhatIsTypedWithinOneSlowFrameTakesEffectInItsOrder)
+{
+    struct Case {
+        const char* what;
+        std::string typed; // < Backspace, { LeftArrow, ^ Control and V, ! Return
+        const char* value;
+    };
+
+    const Case cases[] = {
+        {"deleted before writing", "<<<ab", "0ab"},
+        {"written before deleting", "ab<", "0123a"},
+        {"in turns", "a<b<c", "0123c"},
+        {"with the caret moved", "{{a{b", "01ba23"},
+        {"pasted between letters", "a^b", "0123a(pasted)b"},
+        {"submitted before the rest", "a!b<", "0123a"},
+    };
+    const auto push = [](SDL_Keycode key, SDL_EventType type) {
+        SDL_Event event{};
+        event.type = type;
+        event.key.keysym.sym = key;
+        SDL_PushEvent(&event);
+    };
+    const auto strike = [&](SDL_Keycode key) { push(key, SDL_KEYDOWN), push(key, SDL_KEYUP); };
+    const Ref<Canvas> canvas = AddCanvas();
+    Application::SetClipboard("(pasted)");
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        const Ref<TextField> field = SceneObject::Create("Field", canvas->transform)->Add<TextField>();
+        field->Set("0123");
+        field->Select();
+        Application::Step();
+        for (const char letter : c.typed) {
+            if (letter == '<') {
+                strike(SDLK_BACKSPACE);
+            } else if (letter == '{') {
+                strike(SDLK_LEFT);
+            } else if (letter == '!') {
+                strike(SDLK_RETURN);
+            } else if (letter == '^') {
+                push(SDLK_LCTRL, SDL_KEYDOWN);
+                strike(SDLK_v);
+                push(SDLK_LCTRL, SDL_KEYUP);
+            } else {
+                SDL_Event written{};
+                written.type = SDL_TEXTINPUT;
+                written.text.text[0] = letter;
+                push(letter, SDL_KEYDOWN);
+                SDL_PushEvent(&written);
+                push(letter, SDL_KEYUP);
+            }
+        }
+        for (int32_t frame = 0; frame < 10; ++frame)
+            Application::Step();
+        EXPECT_EQ(field->Current(), c.value);
+    }
+}
+
 TEST_F(WindowTest, TheMouseIsAFinger)
 {
     SDL_Event event{};

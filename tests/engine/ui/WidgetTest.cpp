@@ -48,7 +48,7 @@ REGISTER(Controls);
 
 void Type(std::string text)
 {
-    internal::TypedNow().text = std::move(text);
+    internal::PutText(std::move(text));
     Application::Step();
 }
 
