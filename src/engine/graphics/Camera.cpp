@@ -17,7 +17,8 @@ internal::View::View(const Camera& camera)
     const Device& machine = Application::Machine();
     const float aspect = machine.height > 0 && machine.width > 0 ? float(machine.width) / machine.height : 1;
     const float half = camera.fieldOfView * HalfDegree;
-    const float height = std::max(isFlat ? camera.orthographicSize : Sin(half) / Cos(half), 1e-6f);
+    const float widening = std::max(camera.leastAspect / aspect, 1.0f);
+    const float height = std::max(isFlat ? camera.orthographicSize : Sin(half) / Cos(half) * widening, 1e-6f);
     scale = {(camera.mirrored ? -1 : 1) / (height * aspect), 1 / height};
 }
 

@@ -17,6 +17,10 @@ struct Camera : Component {
     // The vertical angle of a perspective camera, in degrees.
     float fieldOfView = 60;
 
+    // A picture's width divided by its height. In a picture that is narrower than this, a perspective camera sees as
+    // far to the sides as in one of this shape, and more above and below. With 0 the angle holds in every picture.
+    float leastAspect = 0;
+
     bool orthographic = false;
 
     // Half the height that an orthographic camera sees, in world units.
@@ -61,7 +65,7 @@ struct Camera : Component {
     Vec3 ViewportToWorld(Vec3 point) const;
 
     FIELDS_OF(Camera, Component, clear, background, fieldOfView, orthographic, orthographicSize, nearPlane, farPlane,
-              depth, layers, overlay, stack, mirrored, smoothEdges, postProcessing)
+              depth, layers, overlay, stack, mirrored, smoothEdges, postProcessing, leastAspect)
 };
 NAMES(Camera::Clear, Sky, Color, Depth, Nothing)
 } // namespace engine

@@ -2,6 +2,7 @@
 #include "battle/skillfx/camera/CameraMoves.h"
 #include "battle/skillfx/render/SkillEffectVisual.h"
 #include "battle/ui/cameras/AnimationCamera.h"
+#include "engine/system/Application.h"
 #include "tests/battle/support/ScriptedFight.h"
 
 #include <gtest/gtest.h>
@@ -17,12 +18,19 @@ static SkillEffectVisual* AddShot(Character& fighter, std::string name)
 
 TEST(BattleCameras, KeepBothFightersInThePictureAsTheyPart)
 {
-    ScriptedFight fight;
-    for (int32_t frame = 0; frame < 240; ++frame) {
-        fight.Step({.left = {.stick = -1}});
-        for (const Character* fighter : {&fight.Left(), &fight.Right()}) {
-            const Vec3 seen = GameDefine::gameCamera->WorldToViewport(fighter->transform->Position() + Vec3{0, 1, 0});
-            ASSERT_TRUE(seen.x > 0 && seen.x < 1 && seen.y > 0 && seen.y < 1 && seen.z > 0) << "in frame " << frame;
+    for (const int32_t width : {1680, 1280, 1152, 960}) { // 21:9, 16:9, 16:10 and 4:3
+        SCOPED_TRACE(width);
+        Application::Reset();
+        ScriptedFight fight;
+        Application::SetResolution(width, 720, /*fullScreen=*/false);
+        for (int32_t frame = 0; frame < 240; ++frame) {
+            fight.Step({.left = {.stick = -1}});
+            for (const Character* fighter : {&fight.Left(), &fight.Right()}) {
+                const Vec3 middle = fighter->transform->Position() + Vec3{0, 1, 0};
+                const Vec3 seen = GameDefine::gameCamera->WorldToViewport(middle);
+                ASSERT_TRUE(seen.x > 0.1f && seen.x < 0.9f && seen.y > 0 && seen.y < 1 && seen.z > 0)
+                    << "in frame " << frame;
+            }
         }
     }
 }
