@@ -12,7 +12,7 @@
 #include <gtest/gtest.h>
 
 namespace {
-TEST(TypingLabel, HidesWhatIsStillToComeAndKeepsTagsWhole)
+TEST(TypingLabel, HidesWhatIsStillToComeAndKeepsItsTags)
 {
     struct Case {
         const char* text;
@@ -21,10 +21,10 @@ TEST(TypingLabel, HidesWhatIsStillToComeAndKeepsTagsWhole)
     };
 
     const Case cases[] = {
-        {"Hi <color=#f00>red</color>!", 3, "Hi <color=ink/0>red!</color>"},
-        {"Hi <color=#f00>red</color>!", 4, "Hi <color=#f00>r</color><color=ink/0>ed!</color>"},
+        {"Hi <color=#f00>red</color>!", 3, "Hi <color=#f00><color=ink/0>red</color></color><color=ink/0>!</color>"},
+        {"Hi <color=#f00>red</color>!", 4, "Hi <color=#f00>r<color=ink/0>ed</color></color><color=ink/0>!</color>"},
         {"Hi <color=#f00>red</color>!", 7, "Hi <color=#f00>red</color>!"},
-        {"<b><size=9>ab</size></b>", 2, "<b><size=9>ab</size></b>"},
+        {"<b><size=9>ab</size></b>", 1, "<b><size=9>a<color=ink/0>b</color></size></b>"},
         {"1 < 2", 3, "1 <<color=ink/0> 2</color>"},
         {"été", 1, "é<color=ink/0>té</color>"},
         {"a<b>", 2, "a<b>"},

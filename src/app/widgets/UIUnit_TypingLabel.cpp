@@ -4,7 +4,7 @@
 #include "engine/system/Clock.h"
 #include "engine/ui/Text.h"
 
-#include <ranges>
+#include <utility>
 
 REGISTER(UIUnit_TypingLabel);
 
@@ -17,40 +17,25 @@ static size_t FirstCharacterSize(std::string_view text)
     return size;
 }
 
-// Takes its place without being seen.
-static std::string Unseen(std::string text)
-{
-    for (const std::string_view tag : {"<color=", "</color"})
-        for (size_t at; (at = text.find(tag)) != text.npos;)
-            text.erase(at, text.find('>', at) - at + 1);
-    return "<color=ink/0>" + text + "</color>";
-}
-
 std::string UIUnit_TypingLabel::TypedText(std::string_view text, int32_t count)
 {
-    std::vector<std::string_view> openTags;
-    std::string_view rest = text;
-    while (!rest.empty()) {
-        const size_t tagEnd = rest[0] == COMMANDSTART ? rest.find(COMMANDEND) : rest.npos;
-        const bool isTag = tagEnd != rest.npos;
-        const bool isClosingTag = isTag && rest[1] == SLASH;
-        if (count <= 0 && !isClosingTag)
-            break;
-        if (!isTag)
-            --count;
-        else if (!isClosingTag)
-            openTags.push_back(rest.substr(1, std::min(rest.find('='), tagEnd) - 1));
-        else if (!openTags.empty())
-            openTags.pop_back();
-        rest.remove_prefix(isTag ? tagEnd + 1 : FirstCharacterSize(rest));
+    constexpr std::string_view hide = "<color=ink/0>";
+    constexpr std::string_view endHiding = "</color>";
+    std::string typed;
+    bool isHidden = false;
+    while (!text.empty()) {
+        const size_t tagEnd = text[0] == COMMANDSTART ? text.find(COMMANDEND) : text.npos;
+        const bool isTag = tagEnd != text.npos;
+        const bool comesLater = !isTag && count-- <= 0;
+        if (std::exchange(isHidden, comesLater) != comesLater)
+            typed += comesLater ? hide : endHiding;
+        const size_t size = isTag ? tagEnd + 1 : FirstCharacterSize(text);
+        typed += text.substr(0, size);
+        text.remove_prefix(size);
     }
-
-    std::string typed(text.substr(0, text.size() - rest.size()));
-    if (rest.empty())
-        return typed;
-    for (const std::string_view name : openTags | std::views::reverse)
-        typed.append("</").append(name).append(">");
-    return typed + Unseen(std::string(rest));
+    if (isHidden)
+        typed += endHiding;
+    return typed;
 }
 
 void UIUnit_TypingLabel::Show(std::string text)

@@ -12,8 +12,8 @@ public:
     // Shows the whole text at once.
     void Skip();
 
-    // The text with only its first `count` characters visible. The others keep their place, so that no word begins at a
-    // line's end and then moves to the next line. Tags that are still open after the visible ones are closed there.
+    // The text with only its first `count` characters visible. The others are transparent and keep their place, so that
+    // no word begins at a line's end and then moves to the next line. All tags stay.
     static std::string TypedText(std::string_view text, int32_t count);
 
     void OnCreated() override;
