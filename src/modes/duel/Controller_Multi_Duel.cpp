@@ -321,7 +321,7 @@ void Controller_Multi_Duel::UpdateUserDisconnect(const std::string& accountID)
                      Priority::Highest);
 
     // A single match waits for nobody any more. In a team match the next input takes the notice away.
-    if (model->netCodeType == SyncSimulation_NetCodeType::Player)
+    if (HasRole(NetCodeType::Player))
         hud->HideMessage(Priority::Low);
 }
 
