@@ -12,7 +12,7 @@
 namespace peers {
 DataFolder::DataFolder(const std::string& path)
 {
-    // Who reads the player's id can sign in as him.
+    // Whoever can read the player's id can sign in as that player.
     const mode_t usual = umask(S_IRWXG | S_IRWXO);
     std::error_code error;
     std::filesystem::create_directories(path, error);

@@ -79,7 +79,7 @@ private:
 
     std::string FirstDifferenceIn(const Match& match)
     {
-        // The records of the other clients are those of an earlier match.
+        // Only clients of people record their fights. The other folders still hold the records of an earlier match.
         if (std::ranges::count(match.players, false, &Match::Player::isComputer) < 2)
             return "the computer keeps no state to compare";
         for (const char* other : ClientsOf(m_options)) {

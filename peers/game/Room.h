@@ -82,7 +82,7 @@ private:
         int32_t lastPlayerFrame = 0;
         int64_t lastPlayerTime = 0;
 
-        // The others know that they wait for the next one.
+        // The other players have been told that they wait for the next input.
         bool isMissed = false;
     };
 

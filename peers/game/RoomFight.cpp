@@ -260,7 +260,7 @@ void Room::AnnounceDelay()
         return;
     Inputs& inputs = m_inputs[*side];
 
-    // The clients announce a round before they send anything.
+    // Before their first input, the clients spend some seconds on announcing the round.
     const int64_t patience = inputs.lastPlayerFrame > 0 ? 2000 : 6000; // milliseconds
     if (m_world.SteadyNow() >= inputs.lastPlayerTime + patience && !std::exchange(inputs.isMissed, true))
         SendToOthers(FightingSeat(*side), MessageOf(c2s::PING_DELAY_NOTIFY));

@@ -54,13 +54,12 @@ public:
         return data;
     }
 
-    // Returns the end of the player's log.
-    std::string LastWordsOf(const std::string& accountId) const
+    std::string EndOfLog(const std::string& accountId) const
     {
-        constexpr size_t most = 1000;
+        constexpr size_t longest = 1000;
         std::string log;
         Files::Read(LogOf(accountId), log);
-        return log.substr(log.size() - std::min(log.size(), most));
+        return log.substr(log.size() - std::min(log.size(), longest));
     }
 
     std::string LogOf(const std::string& accountId) const { return m_folder.Path() + "/" + accountId + "/log.txt"; }
@@ -189,11 +188,11 @@ private:
         const bool hasFailed = ended && ended.mapped() && ended.mapped()->HasFailed();
         ended = {};
 
-        // There is none while no temporary folder can be made.
+        // Without the folder, no opponent has ever been started.
         if (!m_folder)
             return;
         if (hasFailed)
-            Log::Warning("An opponent has failed: {}", m_folder->LastWordsOf(accountId));
+            Log::Warning("An opponent has failed: {}", m_folder->EndOfLog(accountId));
         m_folder->RemovePlayer(accountId);
     }
 

@@ -128,7 +128,7 @@ void WireServer::State::Accept()
             return;
         socket.set_option(Tcp::no_delay(true), error);
 
-        // Who reads nothing is thrown out in Write. Otherwise all others would wait for him.
+        // Write disconnects a client that reads nothing. A blocking socket would make all others wait for that client.
         socket.non_blocking(true, error);
         const auto connection = std::make_shared<Connection>(Connection{++lastId, std::move(socket)});
         connections[connection->id] = connection;

@@ -231,7 +231,8 @@ void AssetBundleManager::MergeBundleInfo()
         m_remoteBundles.insert(snapshot.bundleInfo.begin(), snapshot.bundleInfo.end());
 }
 
-// Only listed bundles can be loaded, and without these nothing could be shown any more. An empty list lacks them too.
+// Tells whether the downloaded list is good enough to replace the application's own. Only listed bundles can be loaded,
+// and without those of the interface not even an error could be shown.
 bool AssetBundleManager::ListsInterface() const
 {
     return std::ranges::all_of(ResourcesAssetsLoader::ResourcesAssetsBundleName,

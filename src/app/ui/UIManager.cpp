@@ -389,14 +389,14 @@ void UIManager::SortAbove(eUIType type)
         element->SetSortingOrder(below->SortingOrder() + 1);
 }
 
-// A popup on top of the stack is drawn in front, and decides about the blur. A timed notice leaves the blur as it is
-// without it: a fight goes on below.
+// The popup on top of the stack is drawn in front, and decides whether the scene is blurred. Only a timed notice leaves
+// the blur to the next element below, because a fight may go on behind the notice.
 void UIManager::SetPopupBlur()
 {
     const auto isNotice = [](const UIStack& entry) { return entry.uiType == eUIType::P_TimeNotice; };
-    const auto decides = std::ranges::find_if_not(m_uiStack.rbegin(), m_uiStack.rend(), isNotice);
-    if (decides != m_uiStack.rend() && decides->popup && decides->blur.enabled)
-        SetBlurDownSample(decides->blur.sampling);
+    const auto deciding = std::ranges::find_if_not(m_uiStack.rbegin(), m_uiStack.rend(), isNotice);
+    if (deciding != m_uiStack.rend() && deciding->popup && deciding->blur.enabled)
+        SetBlurDownSample(deciding->blur.sampling);
     else
         DisablePopupBlur();
     if (m_uiStack.empty() || !m_uiStack.back().popup)

@@ -18,8 +18,8 @@ public:
     // Skips fighters without a card.
     static void UpdateFighterFatigue(std::span<const FighterFatigueInfo> fighters);
 
-    // Asks the server when the recovery of the account, or of `fighter` if that isn't null, is due. Who is full waits
-    // for nothing. Widgets call this every second.
+    // Asks the server for new points when the recovery of the account, or of `fighter` if that isn't null, is due. For
+    // full points no recovery is ever due. Widgets call this every second.
     static void CheckUpdateTime(const FatigueData* fighter);
 
 private:

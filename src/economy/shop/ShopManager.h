@@ -40,7 +40,7 @@ public:
     // Takes the counts from a reply, and drops the known ones whose period is over.
     void UpdateShopGoodsQtyList(std::span<const TAV::Vyr::Api::Protocol::ShopGoodsQty> counts);
 
-    // The calls themselves apply their replies with these two.
+    // ItemCalls applies its replies through the Recv functions, even when nobody waits for them any more.
     void RecvShopGoodsQtyList(const TAV::Vyr::Api::Protocol::ShopGoodsQtyListResponse& reply);
     void RecvShopGoodsBuy(const TAV::Vyr::Api::Protocol::ShopGoodsBuyResponse& reply);
 

@@ -84,7 +84,7 @@ bool IsShownAgain(const Object& source, SceneObject& copy)
 {
     ForgetCopy(&copy);
 
-    // What a pet shows is no part of the simulation, so frames that run again can't show it once more.
+    // A pet shows its effects outside of the simulated frames, so a rollback neither takes them back nor repeats them.
     if (!SyncClock::current->m_isInFrame)
         return false;
     const auto [entry, isAgain] = EntryOf(source, Kind::Picture);

@@ -4,8 +4,8 @@
 #include <span>
 
 namespace SyncSimulation {
-// What one side of a duel does, frame by frame: real inputs, and guesses for those that are still to come. Whoever
-// gives or asks for an input names its frame, and nobody else knows how the inputs are kept.
+// What one side of a duel does, frame by frame: real inputs, and guesses for those that are still to come. Frames count
+// from 1.
 class SideInputs {
 public:
     // Begins a round. Nobody can have pressed anything in the frames of the delay.

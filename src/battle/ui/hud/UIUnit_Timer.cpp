@@ -22,7 +22,8 @@ void UIUnit_Timer::OnEnabled()
         InitTime();
     }
 
-    // The HUD is hidden between two rounds. It may show before its next frame, and not with the old round's time.
+    // The HUD is hidden between two rounds, and can be drawn again before its first OnFrame. Without this it would show
+    // the old round's time.
     ShowSeconds(m_getTime());
 }
 

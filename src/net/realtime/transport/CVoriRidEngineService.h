@@ -37,8 +37,8 @@ public:
     std::string tcp_localEndPoint() const;
     std::string tcp_remoteEndPoint() const;
 
-    // When the message that is being delivered reached this machine, by `Clock::RealTime`. Who times a reply uses it,
-    // or the wait for the next frame would count as latency.
+    // When the message that is being delivered reached this machine, by `Clock::RealTime`. Measure a latency up to this
+    // moment: the present one also holds the wait for the next frame.
     double MessageArrival() const { return m_messageArrival; }
 
     // Waits until the socket thread has had its turn. Whoever runs frames faster than in real time calls it, so that
