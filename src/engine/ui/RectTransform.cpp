@@ -1,6 +1,7 @@
 #include "engine/ui/RectTransform.h"
 
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/GraphicsInternal.h"
 #include "engine/scene/SceneInternal.h"
 #include "engine/system/Application.h"
 #include "engine/ui/UiInternal.h"
@@ -121,8 +122,8 @@ static Pose PoseOfScreen(const RectTransform& rect)
     if (const Camera* camera = Ui::CameraOf(&canvas)) {
         const float distance = std::clamp(100.0f, camera->nearPlane * 1.01f,
                                           std::max(camera->nearPlane * 1.01f, camera->farPlane * 0.99f));
-        const float half = camera->fieldOfView * 3.14159265f / 360;
-        const float height = 2 * (camera->orthographic ? camera->orthographicSize : distance * Sin(half) / Cos(half));
+        const View view(*camera);
+        const float height = 2 * (view.isFlat ? 1 : distance) / view.scale.y;
         const float unit = height / screen.y * scale;
         const Vec2 pivot = Times(rect.pivot - Vec2{0.5f, 0.5f}, screen) * (height / screen.y);
         const Transform& eye = *camera->transform;

@@ -99,6 +99,7 @@ void UIPopup_FinaleEffect::SetData(FinaleType type, const Camera* camera)
         m_camera->transform->SetRotation(camera->transform->Rotation());
         m_camera->transform->SetLocalScale(camera->transform->LocalScale());
         m_camera->fieldOfView = camera->fieldOfView;
+        m_camera->leastAspect = camera->leastAspect;
     }
     EngineExts::SafeSetActive(m_finalEffect, type != FinaleType::None);
 }

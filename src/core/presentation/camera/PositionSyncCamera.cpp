@@ -13,6 +13,8 @@ void PositionSyncCamera::SetSyncMainCamera()
     transform->SetPosition(main->transform->Position());
     transform->SetRotation(main->transform->Rotation());
     transform->SetLocalScale(main->transform->LocalScale());
-    if (const Ref<Camera> own = object->Get<Camera>())
+    if (const Ref<Camera> own = object->Get<Camera>()) {
         own->fieldOfView = main->fieldOfView;
+        own->leastAspect = main->leastAspect;
+    }
 }
