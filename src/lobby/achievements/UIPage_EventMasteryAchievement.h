@@ -22,11 +22,12 @@ private:
     Child<SceneObject> m_objCurrentInfo;
     Child<Text> m_txtCurrentInfo;
     Child<Text> m_txtLevel;
+    Child<SceneObject> m_objNext;
     Child<SceneObject> m_objLock;
     Child<SceneObject> m_objComplete;
     Child<SceneObject> m_objOutline;
     FIELDS_OF(UIUnit_EventMasteryAchievementSlot, GridCell, m_unitCommonReward, m_slider, m_objCurrentInfo,
-              m_txtCurrentInfo, m_txtLevel, m_objLock, m_objComplete, m_objOutline)
+              m_txtCurrentInfo, m_txtLevel, m_objNext, m_objLock, m_objComplete, m_objOutline)
     METHODS(UIUnit_EventMasteryAchievementSlot, OnClickSlot)
 };
 
