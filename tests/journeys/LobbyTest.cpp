@@ -88,6 +88,15 @@ TEST_F(Lobby, ShowsTheAccountAndItsMenus)
     EXPECT_FALSE(Sees("Every match earns Fight Money"));
 }
 
+TEST_F(Lobby, ShowsTheWholeFighterInAWideWindow)
+{
+    StartAtTitle();
+    Application::SetResolution(2560, 1080, /*fullScreen=*/false);
+    peers::EnterLobby(*this);
+    Settle();
+    Picture("LobbyInAWideWindow");
+}
+
 TEST_F(Lobby, ActionPointsAreRefilledWithDia)
 {
     StartInLobby([](peers::Call& call) { call.account.money.actionPoint = 5; });
