@@ -167,6 +167,10 @@ private:
     int64_t m_nextLatencyTime = 0; // steady milliseconds
     bool m_isRoundRunning = false;
     std::array<Inputs, 2> m_inputs;
+
+    // The others have been told that the round waits for the report of somebody who watches.
+    bool m_isWatcherMissed = false;
+
     ReplayWriter m_replay;
 
     // Each seat's answer to BATTLE_END, once the match is decided.

@@ -62,6 +62,7 @@ void Room::StartRound()
         seat.frameOfLeaving.reset();
     }
     m_inputs.fill({.lastPlayerTime = m_world.SteadyNow()});
+    m_isWatcherMissed = false;
     m_isRoundRunning = true;
     m_replay.StartRound();
     c2s::Response message = MessageOf(c2s::ROUND_START);
@@ -255,14 +256,23 @@ std::optional<size_t> Room::AwaitedSide() const
 // round.
 void Room::AnnounceDelay()
 {
+    const int64_t now = m_world.SteadyNow();
     const std::optional<size_t> side = AwaitedSide();
-    if (!side)
+    if (!side) {
+        // Only the reports of those who watch are missing.
+        const int64_t lastInputTime = m_deadline - PatienceSeconds * 1000;
+        if (now < lastInputTime + 2000 || std::exchange(m_isWatcherMissed, true))
+            return;
+        for (size_t seat = 0; seat < m_seats.size(); ++seat)
+            if (!IsAwaited(seat))
+                Send(seat, MessageOf(c2s::PING_DELAY_NOTIFY));
         return;
+    }
     Inputs& inputs = m_inputs[*side];
 
     // Before their first input, the clients spend some seconds on announcing the round.
     const int64_t patience = inputs.lastPlayerFrame > 0 ? 2000 : 6000; // milliseconds
-    if (m_world.SteadyNow() >= inputs.lastPlayerTime + patience && !std::exchange(inputs.isMissed, true))
+    if (now >= inputs.lastPlayerTime + patience && !std::exchange(inputs.isMissed, true))
         SendToOthers(FightingSeat(*side), MessageOf(c2s::PING_DELAY_NOTIFY));
 }
 

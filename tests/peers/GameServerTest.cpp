@@ -610,6 +610,17 @@ TEST_F(TeamServers, EndTheMatchWhenEverybodyFallsSilentAtOnce)
     EXPECT_EQ(LastMatch().rounds.size(), 1u) << "no second round has begun";
 }
 
+TEST_F(TeamServers, TellTheOthersThatAWatchersReportIsMissing)
+{
+    StartTeamMatch();
+    StartRound();
+    for (const size_t reporter : {0, 1, 2, 3, 4})
+        Report(players[reporter], Right);
+    players[0].game->Drain();
+    world.Advance(2);
+    players[0].game->Await(c2s::PING_DELAY_NOTIFY);
+}
+
 TEST_F(TeamServers, PressNothingForFightersWhosePlayersHaveLeft)
 {
     const auto frames = [](bool isLeft, int32_t first, int32_t last) {
