@@ -1,3 +1,4 @@
+#include "app/rendering/CustomBlurEffect.h"
 #include "app/scenes/SceneManager.h"
 #include "app/services/GameDefine.h"
 #include "app/ui/ShortCutManager.h"
@@ -12,6 +13,7 @@
 #include "economy/shop/ShopPopups.h"
 #include "economy/shop/UIUnit_RedDiaBuy.h"
 #include "economy/shop/UIView_Shop.h"
+#include "engine/graphics/Camera.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/TextField.h"
 #include "startup/VelquorSLogic.h"
@@ -63,6 +65,7 @@ struct Shop : Journey {
     void ExpectNotice(std::string_view text)
     {
         WaitForText(text);
+        EXPECT_TRUE(UIManager::Instance->UICamera()->object->Get<CustomBlurEffect>()->IsEnabled());
         WaitUntil("the notice to end", [&] { return !Sees(text); });
     }
 

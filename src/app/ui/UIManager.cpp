@@ -5,6 +5,7 @@
 #include "app/rendering/CustomBlurEffect.h"
 #include "app/scenes/LoadManager.h"
 #include "app/scenes/SceneManager.h"
+#include "app/scenes/TimedScreens.h"
 #include "app/ui/UIBase.h"
 #include "app/widgets/TouchMarker.h"
 #include "app/widgets/UITextureLoader.h"
@@ -389,11 +390,12 @@ void UIManager::SortAbove(eUIType type)
         element->SetSortingOrder(below->SortingOrder() + 1);
 }
 
-// The popup on top of the stack is drawn in front, and decides whether the scene is blurred. Only a timed notice leaves
-// the blur to the next element below, because a fight may go on behind the notice.
+// The popup on top of the stack is drawn in front, and decides whether the scene is blurred. Where a fight or a
+// countdown goes on behind a timed notice, the notice leaves the blur to the next element below.
 void UIManager::SetPopupBlur()
 {
-    const auto isNotice = [](const UIStack& entry) { return entry.uiType == eUIType::P_TimeNotice; };
+    const bool isSceneWatched = SceneManager::IsInGameSceneCurrent() || IsTimeRunning();
+    const auto isNotice = [&](const UIStack& entry) { return isSceneWatched && entry.uiType == eUIType::P_TimeNotice; };
     const auto deciding = std::ranges::find_if_not(m_uiStack.rbegin(), m_uiStack.rend(), isNotice);
     if (deciding != m_uiStack.rend() && deciding->popup && deciding->blur.enabled)
         SetBlurDownSample(deciding->blur.sampling);
