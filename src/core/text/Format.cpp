@@ -43,8 +43,10 @@ struct Digits {
     void Trim()
     {
         digits.erase(digits.find_last_not_of('0') + 1);
-        if (digits.empty())
-            point = 0, isNegative = false;
+        if (digits.empty()) {
+            point = 0;
+            isNegative = false;
+        }
     }
 
     bool IsZero() const { return digits.empty(); }

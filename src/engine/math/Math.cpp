@@ -56,10 +56,13 @@ double SmallAngle(double y, double x)
 {
     constexpr double tan22 = 0.41421356237309504880, tan11 = 0.19891236737965800691, tan34 = 0.66817863791929891999;
     double from = 0, tan = 0;
-    if (y > x * tan34)
-        from = Pi / 4, tan = 1;
-    else if (y > x * tan11)
-        from = Pi / 8, tan = tan22;
+    if (y > x * tan34) {
+        from = Pi / 4;
+        tan = 1;
+    } else if (y > x * tan11) {
+        from = Pi / 8;
+        tan = tan22;
+    }
     const double t = (y - x * tan) / (x + y * tan), tt = t * t;
     return from +
            t * (1 + tt * (-1. / 3 + tt * (1. / 5 + tt * (-1. / 7 + tt * (1. / 9 + tt * (-1. / 11 + tt * (1. / 13)))))));

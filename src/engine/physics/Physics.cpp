@@ -135,10 +135,13 @@ float ClosestToBox(Vec3 start, Vec3 line, Vec3 half)
             if (!(t > low && t < high))
                 continue;
             const float here = slope(t);
-            if (here < 0)
-                low = t, lowSlope = here;
-            else
-                high = t, highSlope = here;
+            if (here < 0) {
+                low = t;
+                lowSlope = here;
+            } else {
+                high = t;
+                highSlope = here;
+            }
         }
     return low + (high - low) * (-lowSlope / (highSlope - lowSlope));
 }

@@ -97,8 +97,10 @@ bool Take(const TouchChange& change, std::vector<Touch>& touches)
 void TakeTouches()
 {
     std::erase_if(s_state.touches, [](const Touch& touch) { return touch.phase == Touch::Phase::Ended; });
-    for (Touch& touch : s_state.touches)
-        touch.phase = Touch::Phase::Stationary, touch.delta = {};
+    for (Touch& touch : s_state.touches) {
+        touch.phase = Touch::Phase::Stationary;
+        touch.delta = {};
+    }
     std::vector<TouchChange> later;
     for (const TouchChange& change : s_state.touchChanges) {
         const bool waits = std::ranges::find(later, change.finger, &TouchChange::finger) != later.end();

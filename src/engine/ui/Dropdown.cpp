@@ -109,8 +109,10 @@ static SceneObject* AddOptions(Transform* box, Dropdown& owner, float height, co
         const Ref<Text> text = SceneObject::Create("Text", entry->transform)->Add<Text>();
         text->text = owner.options[i];
         text->wrap = false;
-        if (look)
-            text->size = look->size, text->font = look->font;
+        if (look) {
+            text->size = look->size;
+            text->font = look->font;
+        }
         Stretch(*text->object, {0, 0}, {1, 1}, {-24, 0});
     }
     return content;

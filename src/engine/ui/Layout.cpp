@@ -137,8 +137,10 @@ void Arranger::Row()
 void Arranger::PutLine(size_t from, size_t to, std::span<const Vec2> sizes, float top)
 {
     float length = (to - from - 1) * layout.spacing.x, height = 0;
-    for (size_t i = from; i < to; ++i)
-        length += sizes[i].x, height = std::max(height, sizes[i].y);
+    for (size_t i = from; i < to; ++i) {
+        length += sizes[i].x;
+        height = std::max(height, sizes[i].y);
+    }
     float left = std::max(0.0f, (width - length) / 2);
     for (size_t i = from; i < to; ++i) {
         Put(*children[i], {left, top}, {sizes[i].x, height}, sizes[i]);
