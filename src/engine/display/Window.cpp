@@ -220,7 +220,7 @@ void FillWindow(int32_t width, int32_t height)
     SetScreen(machine.width, machine.height);
 }
 
-// A window that only was as large as the screen is restored as well: the program hears of real changes alone.
+// SDL also calls a window restored that was maximised and not minimised. The program hears only of real changes.
 void Minimise(bool isMinimised)
 {
     if (std::exchange(s_isMinimised, isMinimised) == isMinimised)

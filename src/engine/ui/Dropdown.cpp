@@ -75,7 +75,7 @@ void Dropdown::Close()
     m_list = nullptr;
 }
 
-// Over the whole screen, and over all else that lies in the layers of the drop-down.
+// Adds the shade that covers the whole screen, and all else that lies in the layers of the drop-down.
 static SceneObject* AddShade(const Canvas& root, Dropdown& owner)
 {
     SceneObject* shade = AddBox("Dropdown List", root.transform, {0, 0, 0, 0});
@@ -90,7 +90,7 @@ static SceneObject* AddShade(const Canvas& root, Dropdown& owner)
     return shade;
 }
 
-// One button below the other. `look`: whose font the options have.
+// Adds a button for each option, one below the other, in the font of `look` if there is one.
 static SceneObject* AddOptions(Transform* box, Dropdown& owner, float height, const Text* look)
 {
     SceneObject* content = SceneObject::Create("Content", box);
@@ -118,7 +118,6 @@ static SceneObject* AddOptions(Transform* box, Dropdown& owner, float height, co
     return content;
 }
 
-// Below its own rectangle, or above where there is more room; in its own scale.
 void Dropdown::Open()
 {
     const Ref<Canvas> root = Ui::RootCanvas(*transform);
@@ -128,11 +127,14 @@ void Dropdown::Open()
 
     const RectTransform& own = Ui::NeedRect(*transform);
     const std::array<Vec3, 4> corners = own.WorldCorners();
-    const Vec3 low = m_list->transform->PointToLocal(corners[0]), high = m_list->transform->PointToLocal(corners[2]);
+    const Vec3 low = m_list->transform->PointToLocal(corners[0]);
+    const Vec3 high = m_list->transform->PointToLocal(corners[2]);
     const Vec2 screen = Ui::RectOf(*m_list->transform)->LaidOutSize();
-    const float scale = Ui::PixelsPerUnit(own) / root->ScaleFactor(), row = own.LaidOutSize().y,
-                wanted = row * options.size();
-    const float below = (low.y + screen.y / 2) / scale, above = (screen.y / 2 - high.y) / scale;
+    const float scale = Ui::PixelsPerUnit(own) / root->ScaleFactor();
+    const float row = own.LaidOutSize().y;
+    const float wanted = row * options.size();
+    const float below = (low.y + screen.y / 2) / scale;
+    const float above = (screen.y / 2 - high.y) / scale;
     const bool isBelow = below >= wanted || below >= above;
 
     SceneObject* box = AddBox("Box", m_list->transform, ListColor);
