@@ -5,7 +5,7 @@
 // Holds the regions of the lobby server, and which of them the player uses.
 class RegionSelectorManager : public ComponentSingleton<RegionSelectorManager> {
 public:
-    // Latency in milliseconds -> 3 (good) to 0, for colours; and the length of a latency bar.
+    // Grades a latency in milliseconds from 3 (good) to 0. The grade chooses a colour, and the length of the bar.
     static int32_t GetIndexByLatency(int32_t latency);
     static float GetFillAmountByLatency(int32_t latency);
 
@@ -60,8 +60,8 @@ private:
     void StartProbe(RegionSelector::RegionServerInfo& region);
 
     // The probes by region, also where two regions have one address: each sample counts for one region only.
-    std::map<int32_t, std::shared_ptr<RegionSelector::RegionSelectVoriRid>> m_freenets;
-    bool m_startLatencyCheck = false;
+    std::map<int32_t, std::shared_ptr<RegionSelector::RegionSelectVoriRid>> m_probes;
+    bool m_isMeasuring = false;
 
     RegionSelector::RegionList m_regionServerInfoList;
     int32_t m_selectedRegionID = -1; // picked in the popup and not confirmed yet

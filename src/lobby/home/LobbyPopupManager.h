@@ -30,8 +30,7 @@ private:
 
     std::deque<GameEntryPopupType> m_openPopupList;
 
-    // The publisher's notices have been shown.
-    bool isNotice = false;
+    bool m_hasShownNotices = false;
 
     Then<> onEventPage;
 };

@@ -65,7 +65,9 @@ private:
     int32_t tempSelectFightIndex = 0;
     int32_t tempSelectMapIndex = 0;
 
-    bool selectFighterIsLeft = true;
+    // The side whose fighter is being chosen.
+    Side m_choosingSide = Left;
+
     std::vector<FighterData> cachedFighterDatas;
     std::vector<PracticeResourceMapData> cachedMapList;
 

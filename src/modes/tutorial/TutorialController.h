@@ -67,7 +67,7 @@ private:
     static void ResetStatics();
 
     static std::vector<std::unique_ptr<ITutorialStep>> m_steps;
-    static std::unique_ptr<FailStep> m_failSteps;
+    static std::unique_ptr<FailStep> m_failStep;
     static inline int32_t m_currentStep = 0;
     static inline bool isStarted = false;
     static const bool s_resets;

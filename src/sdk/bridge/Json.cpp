@@ -7,7 +7,7 @@
 
 namespace VelquorS::Internal {
 template <class Number>
-static Number ReadWholeNumber(std::string_view text)
+static Number ReadNumber(std::string_view text)
 {
     Number number{};
     const char* last = text.data() + text.size();
@@ -47,17 +47,17 @@ std::string Utils::TextOf(const Json& value)
 
 int32_t Utils::ToInt(std::string_view text)
 {
-    return ReadWholeNumber<int32_t>(text);
+    return ReadNumber<int32_t>(text);
 }
 
 int64_t Utils::ToLong(std::string_view text)
 {
-    return ReadWholeNumber<int64_t>(text);
+    return ReadNumber<int64_t>(text);
 }
 
 double Utils::ToDouble(const std::string& text)
 {
-    return ReadWholeNumber<double>(text);
+    return ReadNumber<double>(text);
 }
 
 bool Utils::ToBool(std::string_view text)
