@@ -34,9 +34,8 @@ std::string UIPopup_ServerClose::WithMaintenanceTimes(const std::string& message
     const std::optional<DateTime> end = ReadMaintenanceTime(GameDefine::maintenanceEndTime);
     if (!start || !end)
         return message;
-    std::string& format = GameDefine::maintenanceTimeFormat;
-    if (format.empty())
-        format = "g";
+    const std::string& configured = GameDefine::maintenanceTimeFormat;
+    const std::string format = configured.empty() ? "g" : configured;
     try {
         const std::string startText = Ombrine::Global::DateTime::ToString(*start, format);
         const std::string endText = Ombrine::Global::DateTime::ToString(*end, format);
