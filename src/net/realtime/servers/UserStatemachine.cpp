@@ -195,7 +195,7 @@ void UserStatemachine::HandleMissingPacketRequest(const MissingRequest& question
     }
     MissingResponse* answer = MissingResponse::Instance();
     answer->SetData(question.MissingType, sequence, CNetworkManager::OwnAccountID());
-    m_send(LossPacketServerTarget(m_current), m_roomID.value_or(0), answer->ToBytes(), {&question.SenderAccountID, 1});
+    m_send(LossPacketServerTarget(m_current), *m_roomID, answer->ToBytes(), {&question.SenderAccountID, 1});
 }
 
 void UserStatemachine::HandleMissingPacketResponse(const MissingResponse& answer)
