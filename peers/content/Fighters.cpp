@@ -89,8 +89,15 @@ Json LinkColumns(const Draft::Skill& skill, const SkillList& skills)
     if (definition.contains("linked"))
         columns["linkedSkillIndex"] = indexOf(definition["linked"]);
     if (definition.contains("derived")) {
-        columns["derivedSkillIndex1"] = indexOf(definition["derived"]);
+        const Draft::Skill& next = FindSkill(skills, definition["derived"], skill.origin);
+        columns["derivedSkillIndex1"] = next.index;
         columns["skillActionType"] = SkillActionType::Derived;
+
+        // The screens name two further blows, and look for the first of them in the other column.
+        if (next.definition.contains("derived")) {
+            columns["linkedSkillIndex"] = next.index;
+            columns["derivedSkillIndex1"] = indexOf(next.definition["derived"]);
+        }
     }
     if (definition.contains("charge")) {
         int32_t step = 0;
