@@ -1,34 +1,23 @@
 #include "app/ui/PopupBase.h"
 #include "app/ui/UIManager.h"
+#include "bench/LobbySession.h"
 #include "core/ids/views.h"
 #include "data/model/equipment/ControllerItemData.h"
 #include "economy/controllers/ControllerItemAddStatModel.h"
 #include "economy/controllers/ControllerItemManager.h"
 #include "economy/controllers/SceneLobby_ControllerItemInfo.h"
 #include "economy/controllers/UIView_ControllerItemInfo.h"
-#include "peers/Player.h"
-#include "peers/StartTour.h"
-#include "peers/World.h"
 #include "peers/web/Account.h"
 #include "peers/web/WebApi.h"
-#include "startup/FirstScene.h"
-#include "tests/support/InstalledContent.h"
 
 #include <benchmark/benchmark.h>
 
 // Opens and fills the loaded view of one controller, and runs its first frame.
 static void ReopenControllerDetails(benchmark::State& state)
 {
-    const TestFolder folder;
-    peers::World world({.built = &TestContent()});
-    Application::Start({.content = TestApplicationFolder(), .data = folder.path, .headless = true});
-    world.StartHost();
-    OpenFirstScene();
-    peers::Player player;
-    peers::PlayToTitle(player);
-    peers::EnterLobby(player);
-    player.WaitForText("Season 1");
-    const ControllerItem owned = world.Web().AccountOf("P00001").controllers.at(0);
+    LobbySession session;
+    peers::Player& player = session.player;
+    const ControllerItem owned = session.world.Web().AccountOf("P00001").controllers.at(0);
     ControllerItemManager::Instance()->AddControllerItemData(std::make_shared<GameData::ControllerItemData>(owned));
     SceneLobby_ControllerItemInfo::Open(owned.assetId);
     player.WaitFor(eUIType::V_ControllerItemInfo_canvas);
@@ -40,7 +29,6 @@ static void ReopenControllerDetails(benchmark::State& state)
         view->UpdateStatPoint(ControllerItemAddStatModel(4));
         Application::Step();
     }
-    Application::Reset();
 }
 
 BENCHMARK(ReopenControllerDetails)->Unit(benchmark::kMicrosecond)->Iterations(200);

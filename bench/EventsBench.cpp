@@ -1,13 +1,9 @@
 #include "app/ui/UIManager.h"
 #include "bench/Allocations.h"
+#include "bench/LobbySession.h"
 #include "core/ids/lobby.h"
 #include "core/ids/views.h"
 #include "lobby/events/EventPageController.h"
-#include "peers/Player.h"
-#include "peers/StartTour.h"
-#include "peers/World.h"
-#include "startup/FirstScene.h"
-#include "tests/support/InstalledContent.h"
 
 #include <chrono>
 
@@ -17,15 +13,8 @@
 // the templates; "resting_allocations" counts ten frames of the pass page with its countdowns.
 static void OpenEventPopup(benchmark::State& state)
 {
-    const TestFolder folder;
-    peers::World world({.built = &TestContent()});
-    Application::Start({.content = TestApplicationFolder(), .data = folder.path, .headless = true});
-    world.StartHost();
-    OpenFirstScene();
-    peers::Player player;
-    peers::PlayToTitle(player);
-    peers::EnterLobby(player);
-    player.WaitForText("Events");
+    LobbySession session;
+    peers::Player& player = session.player;
 
     const auto openAndClose = [] {
         EventPageController::Open({}, EventPageType::Attendance, 0);
@@ -48,7 +37,6 @@ static void OpenEventPopup(benchmark::State& state)
     for (int32_t frame = 0; frame < 10; ++frame)
         Application::Step();
     state.counters["resting_allocations"] = double(AllocationCount() - allocations);
-    Application::Reset();
 }
 
 BENCHMARK(OpenEventPopup)->Unit(benchmark::kMillisecond)->Iterations(50);

@@ -1,29 +1,19 @@
 #include "app/ui/UIManager.h"
+#include "bench/LobbySession.h"
 #include "core/ids/shortcuts.h"
 #include "core/ids/views.h"
 #include "data/model/account/MyInfo.h"
 #include "economy/fighters/CharacterCardManager.h"
 #include "lobby/fighters/CharacterInfoShortcut.h"
 #include "lobby/fighters/UIView_FighterInfo.h"
-#include "peers/Player.h"
-#include "peers/StartTour.h"
-#include "peers/World.h"
-#include "startup/FirstScene.h"
-#include "tests/support/InstalledContent.h"
 
 #include <benchmark/benchmark.h>
 
 // Opening a fighter's information again, and one frame of it without drawing. The change of scene is left out.
 static void ReopenFighterInfo(benchmark::State& state)
 {
-    const TestFolder folder;
-    peers::World world({.built = &TestContent()});
-    Application::Start({.content = TestApplicationFolder(), .data = folder.path, .headless = true});
-    world.StartHost();
-    OpenFirstScene();
-    peers::Player player;
-    peers::PlayToTitle(player);
-    peers::EnterLobby(player);
+    LobbySession session;
+    peers::Player& player = session.player;
     const auto card = MyInfo::CharacterCardManager()->GetCharacterCard(1);
     CharacterInfoShortcut::ChangeScene(card, ShortCutType::FighterStatus);
     player.WaitFor(eUIType::V_FighterInfo_canvas);
@@ -36,7 +26,6 @@ static void ReopenFighterInfo(benchmark::State& state)
         view->SetMasteryData();
         Application::Step();
     }
-    Application::Reset();
 }
 
 BENCHMARK(ReopenFighterInfo)->Unit(benchmark::kMillisecond)->Iterations(100);

@@ -1,4 +1,5 @@
 #include "app/ui/ShortCutManager.h"
+#include "bench/LobbySession.h"
 #include "core/ids/shortcuts.h"
 #include "core/ids/views.h"
 #include "data/model/equipment/ControllerItemData.h"
@@ -9,11 +10,6 @@
 #include "lobby/frame/SceneLobby_Screen.h"
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
-#include "peers/Player.h"
-#include "peers/StartTour.h"
-#include "peers/World.h"
-#include "startup/FirstScene.h"
-#include "tests/support/InstalledContent.h"
 
 #include <benchmark/benchmark.h>
 
@@ -30,15 +26,8 @@ static std::vector<std::shared_ptr<Asset>> Hoard(const std::vector<std::shared_p
 // Reads and filters 2,000 controllers and 2,000 jewels, shows the tab at the given position, and runs a frame.
 static void ShowLargeInventory(benchmark::State& state)
 {
-    const TestFolder folder;
-    peers::World world({.built = &TestContent()});
-    Application::Start({.content = TestApplicationFolder(), .data = folder.path, .headless = true});
-    world.StartHost();
-    OpenFirstScene();
-    peers::Player player;
-    peers::PlayToTitle(player);
-    peers::EnterLobby(player);
-    player.WaitForText("Season 1");
+    LobbySession session;
+    peers::Player& player = session.player;
     ShortCutManager::ShortCut(ShortCutType::Inventory, static_cast<int32_t>(state.range(0)));
     player.WaitFor(eUIType::V_Inventory_canvas);
     player.WaitUntil("the inventory", [] { return NetworkManager::WEB()->IsIdle(); });
@@ -53,7 +42,6 @@ static void ShowLargeInventory(benchmark::State& state)
         screen.ShowInventory();
         Application::Step();
     }
-    Application::Reset();
 }
 
 BENCHMARK(ShowLargeInventory)->Arg(0)->Arg(2)->Unit(benchmark::kMicrosecond)->Iterations(200);

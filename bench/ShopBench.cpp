@@ -1,13 +1,9 @@
 #include "app/ui/UIManager.h"
+#include "bench/LobbySession.h"
 #include "core/ids/views.h"
 #include "economy/shop/ShopManager.h"
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
-#include "peers/Player.h"
-#include "peers/StartTour.h"
-#include "peers/World.h"
-#include "startup/FirstScene.h"
-#include "tests/support/InstalledContent.h"
 
 #include <ctime>
 
@@ -42,20 +38,12 @@ double VisitShop(peers::Player& player)
 // Opens the shop from the lobby, without drawing. The counter is the first visit, the time that of a later one.
 void OpenShop(benchmark::State& state)
 {
-    const TestFolder folder;
-    peers::World world({.built = &TestContent()});
-    Application::Start({.content = TestApplicationFolder(), .data = folder.path, .headless = true});
-    world.StartHost();
-    OpenFirstScene();
-    peers::Player player;
-    peers::PlayToTitle(player);
-    peers::EnterLobby(player);
-    player.Wait(1);
+    LobbySession session;
+    peers::Player& player = session.player;
 
     state.counters["first_ms"] = VisitShop(player);
     for (auto _ : state)
         state.SetIterationTime(VisitShop(player) / 1e3);
-    Application::Reset();
 }
 } // namespace
 
