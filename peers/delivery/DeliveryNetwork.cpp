@@ -1,6 +1,7 @@
 #include "peers/delivery/DeliveryNetwork.h"
 
 #include "core/io/SecureKey.h"
+#include "engine/base/Files.h"
 #include "peers/world/Rules.h"
 
 #include <ctime>
@@ -30,6 +31,12 @@ void DeliveryNetwork::Put(const std::string& path, std::string bytes)
     Upload& upload = m_uploads[path];
     upload.bytes = std::move(bytes);
     ++upload.revision;
+}
+
+void DeliveryNetwork::PutFile(const std::string& path, std::string file)
+{
+    const std::lock_guard lock(m_mutex);
+    m_uploads[path] = {.file = std::move(file), .revision = 1};
 }
 
 void DeliveryNetwork::Remove(std::string_view folder)
@@ -75,6 +82,8 @@ HttpServer::Reply DeliveryNetwork::AnswerWithFile(const HttpServer::Request& req
             return {.status = 404};
         file.bytes = built->second;
     }
+    if (!file.file.empty() && engine::Files::Read(file.file, file.bytes) != engine::FileError::None)
+        return {.status = 404};
     if (path.ends_with(".html") || path.ends_with(".css"))
         return {.body = std::move(file.bytes), .contentType = path.ends_with(".css") ? "text/css" : "text/html"};
     if (!path.ends_with(".png") && !path.ends_with(".jpg"))

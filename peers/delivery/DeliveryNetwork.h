@@ -19,6 +19,9 @@ public:
     // Serves these bytes from now on. The path has no "/" at its start.
     void Put(const std::string& path, std::string bytes);
 
+    // Serves what the file on the disk holds whenever it is asked for.
+    void PutFile(const std::string& path, std::string file);
+
     // Drops the files that were put below this folder, such as "replay/".
     void Remove(std::string_view folder);
 
@@ -29,6 +32,10 @@ private:
     // A file that was put there after the start. Its revision makes its modification date.
     struct Upload {
         std::string bytes;
+
+        // Is read for each request, unless it is empty.
+        std::string file;
+
         int32_t revision = 0;
     };
 

@@ -125,10 +125,9 @@ MatchOffice::MatchOffice(World& world) : m_world(world), m_tables(world.Content(
     m_replayFolder = fs::path(world.options.accountsFile).replace_filename("replay");
     std::error_code noFolder;
     for (const fs::directory_entry& entry : fs::recursive_directory_iterator(m_replayFolder, noFolder)) {
-        std::string bytes;
-        if (!entry.is_regular_file() || engine::Files::Read(entry.path(), bytes) != engine::FileError::None)
+        if (!entry.is_regular_file())
             continue;
-        world.Delivery().Put("replay/" + entry.path().lexically_relative(m_replayFolder).string(), std::move(bytes));
+        world.Delivery().PutFile("replay/" + entry.path().lexically_relative(m_replayFolder).string(), entry.path());
         m_lastRoomId = std::max(m_lastRoomId, std::atoi(entry.path().stem().c_str()));
     }
 }
@@ -248,15 +247,19 @@ std::vector<c2s::Response> MatchOffice::Settle(const Match& match, const ReplayW
     return answers;
 }
 
-// The folder is named after the year and the month, which has no leading zero.
+// The folder is named after the year and the month, which has no leading zero. Every match adds a file, so they stay on
+// the disk.
 void MatchOffice::PublishReplay(const std::string& fileName, int64_t time, const std::string& bytes)
 {
     using namespace std::chrono;
     const year_month_day date(floor<days>(sys_time<milliseconds>(milliseconds(time))));
     const std::string path =
         fmt::format("{}{}/{}", static_cast<int>(date.year()), static_cast<unsigned>(date.month()), fileName);
+    const std::string file = m_replayFolder + "/" + path;
+    if (!m_replayFolder.empty() && engine::Files::Write(file, bytes) == engine::FileError::None)
+        return m_world.Delivery().PutFile("replay/" + path, file);
     m_world.Delivery().Put("replay/" + path, bytes);
-    if (!m_replayFolder.empty() && engine::Files::Write(m_replayFolder + "/" + path, bytes) != engine::FileError::None)
+    if (!m_replayFolder.empty())
         engine::Log::Error("game server: the replay {} could not be saved", path);
 }
 } // namespace peers

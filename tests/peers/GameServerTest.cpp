@@ -1,4 +1,7 @@
 #include "data/messages/HistoryMessages.h"
+#include "engine/base/Files.h"
+#include "engine/services/Http.h"
+#include "peers/delivery/DeliveryNetwork.h"
 #include "peers/game/GameServer.h"
 #include "peers/lobby/ComputerPlayers.h"
 #include "peers/lobby/LobbyServer.h"
@@ -853,5 +856,19 @@ TEST_F(ComputerPlayersCalled, TakeTheSeatOfAPersonWhoHasClosedTheGame)
     AwaitGuests(5);
     const std::deque<WirePlayer> guests = SearchAsGuests(WirePlayer::TeamMode);
     a.lobby.Await(c2s::MATCH_READY_NOTIFY);
+}
+
+// Every match adds one, so the memory would grow for as long as the player plays on.
+TEST(GameServerFiles, ReplaysStayOnTheDisk)
+{
+    const TestFolder folder;
+    const std::string replay = folder.path + "/replay/20253/7.bin";
+    Files::Write(replay, "at the start");
+    peers::World world{{.built = &TestContent(), .accountsFile = folder.path + "/accounts.json"}};
+    Files::Write(replay, "later");
+    const auto call = Http::Send({.url = world.Delivery().Address() + "/replay/20253/7.bin"});
+    while (!call->IsDone())
+        std::this_thread::yield();
+    EXPECT_EQ(call->body, "later");
 }
 } // namespace
