@@ -485,7 +485,8 @@ void ShowFrame()
 
 int32_t WindowRate()
 {
-    if (!s_painter || s_isMinimised)
+    // Without a graphics card, the driver often waits for no display.
+    if (!s_painter || s_isMinimised || SDL_GL_GetSwapInterval() == 0)
         return 0;
     SDL_DisplayMode mode{};
     SDL_GetCurrentDisplayMode(std::max(SDL_GetWindowDisplayIndex(s_window), 0), &mode);

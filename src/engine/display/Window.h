@@ -26,7 +26,7 @@ void ReadWindow();
 // Null without a window, and for a window that has no OpenGL context.
 FramePainter* WindowPainter();
 
-// The frames a second that the window's display shows; 0 while no picture is shown.
+// The frames a second that the window's display shows; 0 when no picture is shown, or none waits for the display.
 int32_t WindowRate();
 
 namespace internal {
