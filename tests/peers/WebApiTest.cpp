@@ -206,4 +206,23 @@ TEST_F(WebApi, APassEarnsAnewFromMondayOn)
     EXPECT_EQ(earnedOn(Wednesday + 4 * peers::Day), 90);
     EXPECT_EQ(earnedOn(Wednesday + 5 * peers::Day), 30);
 }
+
+TEST_F(WebApi, AClockThatWasFarAheadStopsNoGifts)
+{
+    const BareClient client(world);
+    constexpr int64_t Today = 1'741'132'800'000;
+    const auto daysAt = [&](int64_t time) {
+        int32_t days = 0;
+        world.Web().Change("P00001", [&](peers::Call& call) {
+            peers::Call visit{call.account, call.accounts, call.tables, call.world, time};
+            const Json reply = peers::FindWebRule("attendance/list")->answer(visit, Json::object());
+            days = reply.at("attendanceInfoList").at(0).at("stepCount").get<int32_t>();
+        });
+        return days;
+    };
+    EXPECT_EQ(daysAt(Today + 300 * peers::Day), 1);
+    EXPECT_EQ(daysAt(Today), 2);
+    EXPECT_EQ(daysAt(Today), 2);
+    EXPECT_EQ(daysAt(Today + peers::Day), 3);
+}
 } // namespace

@@ -110,7 +110,8 @@ AttendanceListResponse ListAttendances(Call& call)
         AttendanceInfo* info = FindAttendance(state, row.index());
         if (!info)
             info = &state.attendances.emplace_back(AttendanceInfo{.attendanceIndex = row.index()});
-        if (call.now / Day > info->attendanceTime / Day && info->stepCount < row.eventAttendanceDayCount) {
+        // The last day lies ahead if the clock was wrong then.
+        if (call.now / Day != info->attendanceTime / Day && info->stepCount < row.eventAttendanceDayCount) {
             info->attendanceTime = call.now;
             ++info->stepCount;
         }
