@@ -14,9 +14,16 @@ using Samples = AudioClip::Samples;
 namespace {
 struct Voice {
     std::shared_ptr<const Samples> samples; // let go of on the main thread alone: the callback frees nothing
+
+    // Is 0 also in a voice that was ended and fades out.
     uint64_t name = 0;
+
     double at = 0; // in frames of the clip
     Mixer::Sound sound;
+
+    // Follows the sound's volume within 5 ms, because a leap would be heard as a click.
+    float volume = 0;
+
     bool isRunning = false;
 };
 
@@ -32,7 +39,7 @@ void Mix(Voice& voice, std::span<Samples::Frame> heard)
 {
     const std::vector<Samples::Frame>& frames = voice.samples->frames;
     const double step = double(voice.sound.pitch) * voice.samples->rate / Rate;
-    const float volume = voice.sound.volume;
+    constexpr float VolumeStep = 1.0f / 256;
     for (Samples::Frame& out : heard) {
         if (voice.at >= frames.size()) {
             voice.isRunning = voice.sound.loops;
@@ -40,14 +47,16 @@ void Mix(Voice& voice, std::span<Samples::Frame> heard)
                 return;
             voice.at = std::fmod(voice.at, double(frames.size()));
         }
+        voice.volume = std::clamp(voice.sound.volume, voice.volume - VolumeStep, voice.volume + VolumeStep);
         const size_t index = size_t(voice.at);
         const float part = float(voice.at - index);
         const Samples::Frame& here = frames[index];
         const Samples::Frame& next = frames[index + 1 < frames.size() ? index + 1 : index];
-        out.left += (here.left + (next.left - here.left) * part) * volume;
-        out.right += (here.right + (next.right - here.right) * part) * volume;
+        out.left += (here.left + (next.left - here.left) * part) * voice.volume;
+        out.right += (here.right + (next.right - here.right) * part) * voice.volume;
         voice.at += step;
     }
+    voice.isRunning = voice.name || voice.volume > 0;
 }
 
 void Fill(void*, uint8_t* stream, int bytes)
@@ -183,6 +192,9 @@ uint64_t Mixer::Start(std::shared_ptr<const Samples> samples, double seconds, So
             continue;
         const double at = seconds * samples->rate;
         voice = {.samples = std::move(samples), .name = ++s_lastName, .at = at, .sound = sound, .isRunning = true};
+
+        // A loop may begin in the middle of a note.
+        voice.volume = sound.loops ? 0 : sound.volume;
         return voice.name;
     }
     return 0;
@@ -200,7 +212,11 @@ void Mixer::Seek(uint64_t name, double seconds)
 
 void Mixer::End(uint64_t name)
 {
-    With(name, [](Voice& voice) { voice.isRunning = false; });
+    With(name, [](Voice& voice) {
+        voice.name = 0;
+        voice.sound.volume = 0;
+        voice.isRunning = IsOpen() && voice.sound.pitch > 0;
+    });
 }
 
 void Mixer::ReleaseEndedVoices()

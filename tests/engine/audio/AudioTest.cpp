@@ -1,8 +1,10 @@
 #include "engine/audio/Audio.h"
 #include "engine/audio/Mixer.h"
+#include "engine/base/Files.h"
 #include "engine/graphics/Video.h"
 #include "engine/system/Application.h"
 #include "engine/system/Clock.h"
+#include "tests/engine/TestFolder.h"
 
 #include <SDL.h>
 #include <gtest/gtest.h>
@@ -114,6 +116,41 @@ TEST(MixerTest, ANewDeviceIsSilentDuringAPause)
     }
     Mixer::Close();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+// A leap in the wave is heard as a click.
+TEST(MixerTest, ASoundThatIsCutOffFadesOut)
+{
+    const TestFolder folder;
+    const std::string file = folder.path + "/heard";
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
+    setenv("SDL_DISKAUDIODELAY", "1", 1);
+    ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_AUDIO), 0);
+    ASSERT_TRUE(Mixer::Open());
+    const auto listen = [&] {
+        constexpr int64_t ThreeBuffers = 3 * 1024 * sizeof(AudioClip::Samples::Frame);
+        for (const int64_t end = Files::Size(file) + ThreeBuffers; Files::Size(file) < end;)
+            SDL_Delay(1);
+    };
+    const auto samples = std::make_shared<AudioClip::Samples>();
+    samples->frames.assign(samples->rate, {1, 1});
+    const uint64_t voice = Mixer::Start(samples, 0, {.volume = 0.5f, .loops = true});
+    listen();
+    Mixer::End(voice);
+    listen();
+    Mixer::Close();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    unsetenv("SDL_AUDIODRIVER");
+
+    std::string bytes;
+    ASSERT_EQ(Files::Read(file, bytes), FileError::None);
+    std::vector<float> heard(bytes.size() / sizeof(float));
+    std::memcpy(heard.data(), bytes.data(), bytes.size());
+    EXPECT_EQ(std::ranges::max(heard), 0.5f);
+    EXPECT_EQ(heard.back(), 0);
+    for (size_t i = 2; i < heard.size(); ++i)
+        ASSERT_LT(std::abs(heard[i] - heard[i - 2]), 0.01f);
 }
 
 // A movie is prepared in the next frame, and over after the seconds that the program was started with.
