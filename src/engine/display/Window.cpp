@@ -229,6 +229,12 @@ void Minimise(bool isMinimised)
     Application::paused.Raise(isMinimised);
 }
 
+void ReopenLostSound()
+{
+    if (!Mixer::IsOpen() && Mixer::Open())
+        AudioSource::deviceChanged.Raise(true);
+}
+
 void TakeWindowEvent(const SDL_WindowEvent& event)
 {
     switch (event.event) {
@@ -238,6 +244,8 @@ void TakeWindowEvent(const SDL_WindowEvent& event)
             FillWindow(event.data1, event.data2);
         break;
     case SDL_WINDOWEVENT_FOCUS_LOST: Application::focusLost.Raise(); break;
+    // Nothing tells of the devices of a sound server that has been restarted.
+    case SDL_WINDOWEVENT_FOCUS_GAINED: ReopenLostSound(); break;
     case SDL_WINDOWEVENT_MINIMIZED: Minimise(true); break;
     case SDL_WINDOWEVENT_MAXIMIZED:
     case SDL_WINDOWEVENT_RESTORED: Minimise(false); break;
@@ -315,8 +323,8 @@ void TakeEvent(const SDL_Event& event)
         AudioSource::deviceChanged.Raise(true);
         break;
     case SDL_AUDIODEVICEADDED:
-        if (!event.adevice.iscapture && !Mixer::IsOpen() && Mixer::Open())
-            AudioSource::deviceChanged.Raise(true);
+        if (!event.adevice.iscapture)
+            ReopenLostSound();
         break;
     }
 }

@@ -1,3 +1,4 @@
+#include "engine/audio/Mixer.h"
 #include "engine/display/Keyboard.h"
 #include "engine/display/Window.h"
 #include "engine/scene/World.h"
@@ -316,6 +317,14 @@ TEST_F(WindowTest, OnlyAMinimisedWindowComesBack)
     Tell(SDL_WINDOWEVENT_MINIMIZED);
     Tell(SDL_WINDOWEVENT_RESTORED);
     EXPECT_EQ(told, "away back ");
+}
+
+// A sound server that has been restarted tells of no device.
+TEST_F(WindowTest, LostSoundIsBackForWhoReturnsToIt)
+{
+    Mixer::Close();
+    Tell(SDL_WINDOWEVENT_FOCUS_GAINED);
+    EXPECT_TRUE(Mixer::IsOpen());
 }
 
 TEST_F(WindowTest, AProgramThatRestsInTheBackgroundCanBeClosed)
