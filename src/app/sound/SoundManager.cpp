@@ -400,7 +400,7 @@ void SoundManager::StartSound(const SoundInfo& info)
     if (channel == SettingType::BGM) {
         audioBGM()->Stop();
         source->Stop();
-        source->volume *= m_prevDuckingVolume;
+        source->volume *= m_prevDuckingVolume * std::min(m_currentBGMVolume, 1.0f);
     }
     if (isEffect && info.m_startTime <= 0 && !info.m_loop) {
         source->PlayOnce(clip);

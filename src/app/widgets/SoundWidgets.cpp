@@ -21,8 +21,9 @@ void UIUnit_FadeInBGM::PlaySound(std::string path)
     if (sound->GetBGMFullPath() == path)
         return;
     Reset();
-    sound->PlayBGM(path, /*loop=*/true, /*force=*/false, /*saveBGM=*/true, m_delayTime);
     m_isIncrease = m_increaseTime > 0 && !path.empty();
+    OnFrame(); // the music may begin at once
+    sound->PlayBGM(path, /*loop=*/true, /*force=*/false, /*saveBGM=*/true, m_delayTime);
 }
 
 // The sound manager works out the music's volume anew in every frame, so the fade goes in as one of its factors.

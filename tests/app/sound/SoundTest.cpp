@@ -118,3 +118,12 @@ TEST(Sound, FadedMusicStartsAgainOnlyByForce)
     sound->PlayBGM(theme, true, true);
     EXPECT_TRUE(sound->audioBGM()->IsPlaying());
 }
+
+TEST(Sound, MusicThatFadesInBeginsQuietly)
+{
+    SoundManager* sound = SoundManager::Instance();
+    sound->LoadVolumeFromLocalPrefs();
+    sound->SetBGMVolumeRatio(0.25f);
+    sound->PlayBGM(SilentClip("bgm_theme", 60));
+    EXPECT_FLOAT_EQ(sound->audioBGM()->volume, sound->GetVolume(SettingType::BGM) * 0.25f);
+}
