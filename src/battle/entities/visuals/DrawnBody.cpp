@@ -160,6 +160,10 @@ void DrawnBody::Record()
     Step now{.frame = SyncClock::current->m_currentFrame,
              .direction = m_actor->currentDir(),
              .position = m_actor->position()};
+
+    // Who is grabbed hangs by the grip, and the feet may be far from the body.
+    if (m_actor->HasCondition(ActorConditions::Catched) && m_actor->m_trBip001)
+        now.position.x = m_actor->m_trBip001->Position().x;
     if (const Step* last = StepOf(now.frame - 1)) {
         now.remainingTurn = RemainingTurnAfter(*last, now);
         now.remainingWay = RemainingWayAfter(*last, now);

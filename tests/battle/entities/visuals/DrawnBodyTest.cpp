@@ -75,6 +75,33 @@ TEST(DrawnBody, WhoIsPulledIsSeenOnTheWay)
     EXPECT_LT(farthestDrawnStep, 0.45f);
 }
 
+float DrawnX(const Transform* part)
+{
+    Vec3 point;
+    for (const Transform* each = part; each; each = each->Parent()) {
+        const auto drawn = each->DrawnLocal();
+        point = drawn.position + drawn.rotation * Scale(drawn.scale, point);
+    }
+    return point.x;
+}
+
+// Slate holds the opponent's body far from where the feet are for the fight.
+TEST(DrawnBody, WhoIsLetGoFallsWhereTheBodyHung)
+{
+    ScriptedFight fight({.left = Fighter::Slate, .hasFullRage = true});
+    const Character& victim = fight.Right();
+    fight.Left().ResetPosition(victim.position() + Vec3{1, 0, 0});
+    float lastHeld = 0;
+    for (int32_t frame = 0; frame < 120 && (lastHeld == 0 || victim.HasCondition(ActorConditions::Catched)); ++frame) {
+        if (victim.HasCondition(ActorConditions::Catched))
+            lastHeld = DrawnX(victim.m_trBip001);
+        fight.Step({.left = {0, frame < 60 ? AnimationState::Skill02 : AnimationState::EscapeSkill}});
+    }
+    ASSERT_NE(lastHeld, 0);
+    EXPECT_FALSE(victim.HasCondition(ActorConditions::Catched));
+    EXPECT_NEAR(DrawnX(victim.m_trBip001), lastHeld, 0.2f);
+}
+
 TEST(DrawnBody, WhoIsPutSomewhereElseIsSeenThereAtOnce)
 {
     ScriptedFight fight;
