@@ -183,16 +183,18 @@ float DrawnBody::RemainingTurnAfter(const Step& last, const Step& now) const
     return std::max(remaining - AnimationSpeedOf(*m_actor) * SyncClock::current->m_fixedTime / seconds, 0.0f);
 }
 
-// For the fight, whoever is pulled or grabbed is in the new place at once. A skill that takes its own fighter elsewhere
-// means it so.
+// For the fight, whoever is pulled, grabbed or pushed out of the other body is in the new place at once. A skill that
+// takes its own fighter elsewhere means it so.
 float DrawnBody::RemainingWayAfter(const Step& last, const Step& now) const
 {
     constexpr float MetresPerSecond = 18;
-    if (m_actor->IsAttacking() || !m_actor->VisibleMesh() || CameraManager::NowAnimationCamera())
+    if (!m_actor->VisibleMesh() || CameraManager::NowAnimationCamera())
         return 0;
+    const float farthest = MetresPerSecond * SyncClock::current->m_fixedTime;
     const float step = last.position.x - now.position.x;
-    const float way = last.remainingWay + (std::abs(step) > FarthestStep ? step : 0);
-    return std::copysign(std::max(std::abs(way) - MetresPerSecond * SyncClock::current->m_fixedTime, 0.0f), way);
+    const bool isMoved = std::abs(step) > farthest && !m_actor->IsAttacking();
+    const float way = last.remainingWay + (isMoved ? step : 0);
+    return std::copysign(std::max(std::abs(way) - farthest, 0.0f), way);
 }
 
 const DrawnBody::Step* DrawnBody::PresentStep() const

@@ -85,6 +85,36 @@ float DrawnX(const Transform* part)
     return point.x;
 }
 
+// A roll that ends inside the opponent is pushed out in one frame of the fight.
+TEST(DrawnBody, WhoIsPushedOutOfTheOpponentIsSeenOnTheWayAlsoDuringABlow)
+{
+    for (const float gap : {1.4f, 1.9f}) {
+        for (const bool strikes : {false, true}) {
+            SCOPED_TRACE(fmt::format("{} m, {}", gap, strikes ? "with a blow" : "without a blow"));
+            ScriptedFight fight;
+            Character& fighter = fight.Left();
+            fighter.ResetPosition(fight.Right().position() + Vec3{gap, 0, 0});
+            bool isPushed = false;
+            float farthestDrawnStep = 0;
+            float last = fighter.position().x;
+            float lastDrawn = last;
+            for (int32_t frame = 0; frame < 60; ++frame) {
+                fight.Step({.left = {0, frame == 5 ? AnimationState::Roll : AnimationState::None}});
+                const float x = fighter.position().x;
+                const float drawn = DrawnX(fighter.m_meshRoot);
+                farthestDrawnStep = std::max(farthestDrawnStep, std::abs(drawn - std::exchange(lastDrawn, drawn)));
+                if (std::abs(x - std::exchange(last, x)) < 0.5f)
+                    continue;
+                isPushed = true;
+                if (strikes)
+                    fighter.Attack(AnimationState::Combo, false);
+            }
+            EXPECT_TRUE(isPushed);
+            EXPECT_LT(farthestDrawnStep, 0.45f);
+        }
+    }
+}
+
 // Slate holds the opponent's body far from where the feet are for the fight.
 TEST(DrawnBody, WhoIsLetGoFallsWhereTheBodyHung)
 {
