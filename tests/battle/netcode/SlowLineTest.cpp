@@ -107,8 +107,10 @@ Vec3 DrawnPosition(const Character& fighter)
 Impression Play(const Line& line, int32_t seed)
 {
     constexpr int32_t Length = 1500;
-    constexpr float Jump = 0.2f;       // metres
-    constexpr float DrawnJump = 0.32f; // a pulled body moves almost as far in a picture
+    constexpr float Jump = 0.2f; // metres
+
+    // A pulled body moves 0.3 m in a picture, and up to 0.25 m more while a correction runs out.
+    constexpr float DrawnJump = 0.56f;
     constexpr int32_t LongestLag = 12;
     const FightSetUp setUp{.left = line.left, .right = line.right, .hasFullRage = true, .role = line.role};
     Impression all;
