@@ -8,6 +8,7 @@
 #include "battle/netcode/roles/NetCodeController_Practice.h"
 #include "battle/ui/hud/UIView_DuelInterface.h"
 #include "battle/ui/input/InputControllerIKS.h"
+#include "battle/ui/input/UIActionButton.h"
 #include "core/ids/battle.h"
 #include "core/ids/fighters.h"
 #include "core/ids/netcode.h"
@@ -117,9 +118,14 @@ void NetCodeInput_Practice::EnqueueInputData()
         return;
     SyncSimulation::InputData input{.syncFrame = netCode->CurrentInputData.syncFrame};
     if (Character* opponent = netCode->m_otherActiveCharacter) {
-        if (auto* controller = dynamic_cast<InputControllerIKS*>(opponent->inputController.Get()))
+        auto* controller = dynamic_cast<InputControllerIKS*>(opponent->inputController.Get());
+        if (controller)
             controller->UpdateORUInput();
         input.animationState = ChooseOpponentAction(*opponent);
+
+        // A skill that can be followed up takes its press for used, until the button is let go.
+        if (controller && opponent->IsIdle() && controller->ReceiveButton()->isDirty)
+            input.animationState = AnimationState::None;
     }
     netCode->OtherInputs().Set(input);
 }

@@ -38,6 +38,17 @@ TEST(PracticeRole, TheOpponentKeepsToItsBehaviourAcrossTheWrap)
     EXPECT_THAT(fight.errors, testing::IsEmpty());
 }
 
+TEST(PracticeRole, TheOpponentRepeatsASkillThatCanBeFollowedUp)
+{
+    ScriptedFight fight({.right = Fighter::Ash, .role = NetCodeType::Practice});
+    NetCodeController_Practice::ChangePracticeAI(NetCodePracticeType::Skill1Only);
+    fight.TickTimes(120);
+    EXPECT_FALSE(fight.Remote().currentSkill());
+    for (int32_t frame = 0; frame < 600 && !fight.Remote().currentSkill(); ++frame)
+        fight.Tick();
+    EXPECT_TRUE(fight.Remote().currentSkill());
+}
+
 TEST(PracticeRole, AKeyShowsInTheFourthFrame)
 {
     ScriptedFight fight({.role = NetCodeType::Practice});
