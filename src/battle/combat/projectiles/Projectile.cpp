@@ -122,6 +122,7 @@ void Projectile::ResetForReuse()
     if (m_movement) {
         m_movement->SetEnabled(true);
         m_movement->m_flight = ProjectileEntityMovementMemento{};
+        m_movement->SetDurationTime(m_durationTime);
     }
 }
 
