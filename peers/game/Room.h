@@ -129,6 +129,11 @@ private:
     size_t FightingSeat(size_t side) const;
 
     bool IsAwaited(size_t seat) const;
+
+    // The frame of a side's next input, and the last one for which it can come now.
+    int32_t NextFrame(size_t side) const;
+    int32_t FurthestFrame(size_t side) const;
+
     void Relay(size_t seat, const std::string& block);
     void PassOn(size_t side, int32_t frame, const std::string& block);
     void StandInForLeavers();

@@ -20,12 +20,11 @@ static char SideByteOf(size_t side)
     return side == 0 ? 1 : 0;
 }
 
-// The wire carries only twelve bits of a frame's number. Returns the frame that lies nearest to `lastFrame`.
-static int32_t FrameOfBlock(const std::string& block, int32_t lastFrame)
+// The wire carries only twelve bits of a frame's number.
+static bool IsForFrame(const std::string& block, int32_t frame)
 {
-    constexpr int32_t period = 4096;
     const TCPData::SimpleInputData input({uint8_t(block[0]), uint8_t(block[1]), uint8_t(block[2])});
-    return lastFrame + ((input.SyncFrame() - lastFrame + period / 2) & (period - 1)) - period / 2;
+    return input.SyncFrame() == (frame & 0xfff);
 }
 
 static const c2s::User_Check_Data& FiguresOf(const RoundReport& report, const std::string& accountId)
@@ -89,14 +88,28 @@ bool Room::IsAwaited(size_t seat) const
     return !m_seats[seat].hasLeft && !m_seats[seat].report;
 }
 
+// The clients send no inputs for the frames of their delay, and leave out none after them.
+int32_t Room::NextFrame(size_t side) const
+{
+    return std::max(m_inputs[side].lastFrame, m_office.Setting("RollbackMaxDelayBuffer", 10)) + 1;
+}
+
+// A client guesses only so many of the opponent's inputs. The opponent drops an input that comes too early, would wait
+// for it in vain, and be taken for the one who is silent.
+int32_t Room::FurthestFrame(size_t side) const
+{
+    return NextFrame(1 - side) - 1 + m_office.Setting("RollbackMaxPrediction", 12) +
+           m_office.Setting("RollbackMaxDelayBuffer", 10);
+}
+
 void Room::Relay(size_t seat, const std::string& block)
 {
     const size_t side = SideOf(seat);
     if (m_phase != Phase::Fighting || block.size() != InputBlockSize || block.back() != SideByteOf(side) ||
         seat != FightingSeat(side))
         return;
-    const int32_t frame = FrameOfBlock(block, m_inputs[side].lastFrame);
-    if (frame <= m_inputs[side].lastFrame)
+    const int32_t frame = NextFrame(side);
+    if (!IsForFrame(block, frame) || frame > FurthestFrame(side))
         return;
     m_inputs[side].lastPlayerFrame = frame;
     m_inputs[side].lastPlayerTime = m_world.SteadyNow();
@@ -132,12 +145,10 @@ void Room::StandInForLeavers()
                     static_cast<int32_t>(std::min(idleTime, LongestRoundTime) * FramesPerSecond / 1000);
     }
 
-    // The clients expect no inputs for the frames of their delay.
-    const int32_t inputDelay = m_office.Setting("RollbackMaxDelayBuffer", 10);
     for (const size_t side : {0, 1}) {
         if (!hasLeft[side])
             continue;
-        for (int32_t frame = std::max(m_inputs[side].lastFrame, inputDelay) + 1; frame <= lastFrame; ++frame) {
+        for (int32_t frame = NextFrame(side); frame <= lastFrame; ++frame) {
             const TCPData::SimpleInputData::Bytes idle = TCPData::SimpleInputData({}, -1, frame).m_bytes;
             PassOn(side, frame, std::string(idle.begin(), idle.end()) + SideByteOf(side));
         }

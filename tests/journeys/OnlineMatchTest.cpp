@@ -380,12 +380,14 @@ TEST_F(OnlineMatch, APlayerWhoWatchesFromBehindPlaysTheRoundToItsEnd)
         other.isStalling = true;
 
     constexpr int32_t EndFrame = 200;
-    for (int32_t frame = Service().delayBufferSize + 1; frame <= EndFrame; ++frame)
-        for (ScriptedRival* each : {&*rival, &others[0], &others[1]})
+    for (int32_t frame = Service().delayBufferSize + 1; frame <= EndFrame; ++frame) {
+        for (ScriptedRival* each : {&*rival, &others[0], &others[1]}) {
             each->SendInput(ScriptedRival::Block(each->isLeft, frame));
-    rival->game->Drain();
-    others[0].game->Drain();
-    others[1].game->Drain();
+
+            // Neither fighter may be further ahead of the other than a client can be.
+            each->game->Drain();
+        }
+    }
     c2s::Response end;
     end.mutable_sn_round_end()->set_reason(c2s::HP_ZERO);
     end.mutable_sn_round_end()->set_roundendframe(EndFrame);

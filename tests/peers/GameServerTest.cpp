@@ -241,14 +241,16 @@ TEST_F(MatchServers, PlayASingleMatchAndKeepItsResult)
 
     const int64_t fm = world.Web().AccountOf(a.accountId).money.fm;
 
-    // Of these inputs one comes too early, one twice, one for the wrong side, and one is cut short.
+    // Of these inputs one comes too early, one twice, one for the wrong side, one is cut short, and one leaves out a
+    // frame.
     const auto block = [](int32_t frame) { return WirePlayer::Block(true, frame, 1); };
-    a.SendInput(block(1));
+    a.SendInput(block(4));
     StartRound();
-    for (const std::string& each : {block(3), block(3), WirePlayer::Block(false, 4), block(4).substr(1), block(4)})
+    for (const std::string& each :
+         {block(4), block(4), WirePlayer::Block(false, 5), block(5).substr(1), block(6), block(5)})
         a.SendInput(each);
     EXPECT_THAT(InputsOf(a), ElementsAre());
-    EXPECT_THAT(InputsOf(b), ElementsAre(block(3), block(4)));
+    EXPECT_THAT(InputsOf(b), ElementsAre(block(4), block(5)));
     Report(a, Right);
     Report(b, Right);
     EXPECT_EQ(WhatFollows(), "next");
@@ -294,9 +296,9 @@ TEST_F(MatchServers, GiveTheWinToWhoStaysWhenTheOtherFallsSilent)
     StartSingleMatch();
     EXPECT_EQ(PlayRound(Right), "next");
     StartRound();
-    a.SendInput(WirePlayer::Block(true, 3));
-    b.SendInput(WirePlayer::Block(false, 3));
+    a.SendInput(WirePlayer::Block(true, 4));
     b.SendInput(WirePlayer::Block(false, 4));
+    b.SendInput(WirePlayer::Block(false, 5));
     a.game->Drain();
     b.game->Drain();
 
@@ -307,22 +309,38 @@ TEST_F(MatchServers, GiveTheWinToWhoStaysWhenTheOtherFallsSilent)
     EXPECT_EQ(b.game->Await(c2s::USER_DISCONNECT_NOTIFY).user_disconnect_notify().account_id(), a.accountId);
     EXPECT_TRUE(b.game->Drain().empty());
     world.Advance(10);
-    EXPECT_EQ(b.game->Await(c2s::ROUND_END).sn_round_end().roundendframe(), 3);
+    EXPECT_EQ(b.game->Await(c2s::ROUND_END).sn_round_end().roundendframe(), 4);
     EXPECT_TRUE(b.game->Await(c2s::ACCEPT_NEXT_ROUND).match_accept_next_round_notify().is_round_end());
     b.game->Send(c2s::BATTLE_END);
     EXPECT_EQ(b.game->Await(c2s::BATTLE_END).sa_battle_end().win_team_type(), c2s::TEAM_RIGHT);
     EXPECT_EQ(world.Web().AccountOf(a.accountId).money.fm, fm);
 }
 
+// A client drops an input that comes too early, and waits for it in vain.
+TEST_F(MatchServers, ThrowOutWhoSendsInputsFarAheadAndNotTheOther)
+{
+    StartSingleMatch();
+    StartRound();
+    for (int32_t frame = 4; frame < 100; ++frame)
+        a.SendInput(WirePlayer::Block(true, frame));
+    a.game->Drain();
+    EXPECT_EQ(InputsOf(b).size(), 15u) << "as many as a client guesses, and those of the delay";
+    for (int32_t frame = 4; frame < 30; ++frame)
+        b.SendInput(WirePlayer::Block(false, frame));
+    b.game->Drain();
+    world.Advance(30);
+    EXPECT_EQ(b.game->Await(c2s::USER_DISCONNECT_NOTIFY).user_disconnect_notify().account_id(), a.accountId);
+}
+
 TEST_F(MatchServers, TellWhoHasReportedThatTheOthersReportIsMissing)
 {
     StartSingleMatch();
     StartRound();
-    a.SendInput(WirePlayer::Block(true, 3));
-    b.SendInput(WirePlayer::Block(false, 3));
+    a.SendInput(WirePlayer::Block(true, 4));
     b.SendInput(WirePlayer::Block(false, 4));
+    b.SendInput(WirePlayer::Block(false, 5));
     b.game->Drain();
-    Report(a, Left, 3);
+    Report(a, Left, 4);
     a.game->Drain();
     world.Advance(2);
     a.game->Await(c2s::PING_DELAY_NOTIFY);
@@ -344,6 +362,8 @@ TEST_F(MatchServers, CountARoundAsFoughtWhenOnlyTheLeaversReportIsMissing)
 // The left player wins the last round and leaves before the servers have both reports.
 TEST_F(MatchServers, LetAWinnerKeepTheWinWhoLeavesAtOnce)
 {
+    constexpr int32_t EndFrame = 4;
+
     enum Rival { Reports, RunsOn, FallsSilent, LeavesToo };
 
     const struct {
@@ -365,17 +385,17 @@ TEST_F(MatchServers, LetAWinnerKeepTheWinWhoLeavesAtOnce)
         StartSingleMatch();
         PlayRound(Right);
         StartRound();
-        a.SendInput(WirePlayer::Block(true, 600));
-        b.SendInput(WirePlayer::Block(false, 600));
+        a.SendInput(WirePlayer::Block(true, EndFrame));
+        b.SendInput(WirePlayer::Block(false, EndFrame));
         b.game->Await(c2s::INPUT_KEY_SYNC);
         a.game->Await(c2s::INPUT_KEY_SYNC);
         if (reportsFirst)
-            Report(a, Right);
+            Report(a, Right, EndFrame);
         a.game.reset();
         b.game->Await(c2s::USER_DISCONNECT_NOTIFY);
 
         if (rival == Reports)
-            Report(b, Right);
+            Report(b, Right, EndFrame);
         if (rival == LeavesToo)
             b.game.reset();
         if (rival == RunsOn) {
@@ -396,18 +416,18 @@ TEST_F(MatchServers, HoldInputsBackAndKeepTheirOrder)
     StartSingleMatch();
     StartRound();
     world.On("game INPUT_KEY_SYNC").Hold(2);
-    a.SendInput(WirePlayer::Block(true, 3));
     a.SendInput(WirePlayer::Block(true, 4));
+    a.SendInput(WirePlayer::Block(true, 5));
     a.game->Drain();
     EXPECT_THAT(InputsOf(b), ElementsAre());
     world.Release();
-    EXPECT_THAT(InputsOf(b), ElementsAre(WirePlayer::Block(true, 3), WirePlayer::Block(true, 4)));
+    EXPECT_THAT(InputsOf(b), ElementsAre(WirePlayer::Block(true, 4), WirePlayer::Block(true, 5)));
 
     world.Game().BunchInputs(1'000'000, 1);
-    a.SendInput(WirePlayer::Block(true, 5));
+    a.SendInput(WirePlayer::Block(true, 6));
     a.game->Drain();
     EXPECT_FALSE(b.game->Next(20));
-    EXPECT_THAT(InputsOf(b), ElementsAre(WirePlayer::Block(true, 5))) << "no other message overtakes an input";
+    EXPECT_THAT(InputsOf(b), ElementsAre(WirePlayer::Block(true, 6))) << "no other message overtakes an input";
 }
 
 TEST_F(MatchServers, TellHowGoodTheOthersConnectionsAre)
@@ -679,6 +699,11 @@ TEST_F(TeamServers, ThrowOutAClientThatReadsNothingForMinutes)
         for (const int32_t end = frame + 600; frame < end; ++frame) {
             players[0].SendInput(WirePlayer::Block(true, frame));
             players[1].SendInput(WirePlayer::Block(false, frame));
+
+            // Neither may be further ahead of the other than a client can be.
+            if (frame % 10 == 0)
+                for (const size_t fighter : {0, 1})
+                    players[fighter].game->Drain();
         }
         for (size_t reader = 0; reader < 5; ++reader) {
             players[reader].game->Send(c2s::CLIENT_PING);
