@@ -291,6 +291,16 @@ TEST_F(Realtime, ARegionThatDoesNotAnswerIsLeftForAnother)
     choose(2);
     EXPECT_TRUE(Awaits("lobby LOGIN", 3));
     EXPECT_EQ(regions.SavedRegion(), 2);
+
+    // The present region answers in the very moment in which it is left.
+    NetworkManager::DisconnectLobbyServer();
+    Pass(0.05);
+    NetworkManager::ConnectLobbyServer();
+    while (!NetworkManager::IsConnect())
+        VoriRidEngine::CVoriRidEngineService::AwaitSocketThread();
+    choose(1);
+    Pass(1);
+    EXPECT_EQ(regions.SavedRegion(), 2);
 }
 
 TEST_F(Realtime, AnAttemptFailsOnlyOnce)

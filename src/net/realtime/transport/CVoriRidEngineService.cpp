@@ -40,12 +40,13 @@ void CVoriRidEngineService::connect(const std::string& host, int32_t port)
 
 bool CVoriRidEngineService::disconnect()
 {
+    // The new number mutes what the socket has yet to report, also that it has just connected.
     if (CloseSocket()) {
-        event_manager->enqueue_network_event({NETWORK_EVENT::clientdisconnected, m_connection});
+        event_manager->enqueue_network_event({NETWORK_EVENT::clientdisconnected, ++m_connection});
         return true;
     }
 
-    // An attempt that nobody answers would otherwise last for minutes. The new number mutes its own reports.
+    // An attempt that nobody answers would otherwise last for minutes.
     if (m_token) {
         DropToken();
         event_manager->enqueue_network_event({NETWORK_EVENT::fail, ++m_connection});
