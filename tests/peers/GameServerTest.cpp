@@ -848,6 +848,34 @@ TEST_F(ComputerPlayersCalled, AreReplacedAtOnceWhenTheyCrash)
     }
 }
 
+TEST_F(ComputerPlayersCalled, StayInTheirMatchHoweverManyAreCalledMeanwhile)
+{
+    WirePlayer a(world, "a");
+    a.Search();
+    world.Advance(3);
+    AwaitGuests(1);
+    std::deque<WirePlayer> guests = SearchAsGuests(WirePlayer::SingleMode);
+    for (WirePlayer* player : {&a, &guests[0]})
+        player->Answer(true);
+    for (WirePlayer* player : {&a, &guests[0]})
+        player->EnterRoom();
+    a.game->Await(c2s::MATCH_ROOM_ENTER_NOTIFY);
+
+    WirePlayer b(world, "b");
+    for (int32_t i = 0; i < 7; ++i) {
+        b.Search(WirePlayer::TeamMode);
+        world.Advance(3);
+        AwaitGuests(6);
+        b.lobby.Send(c2s::MATCH_CANCEL_REQUEST);
+        AwaitGuests(1);
+    }
+    for (WirePlayer* player : {&a, &guests[0]})
+        player->PickAndConfirm({1, 2, 3});
+    for (WirePlayer* player : {&a, &guests[0]})
+        player->SendOrder({1, 2, 3});
+    a.game->Await(c2s::MATCH_SEQUENCE_COMPLETE_NOTIFY);
+}
+
 TEST_F(ComputerPlayersCalled, AreNotNeededWhereTwoPeopleMeet)
 {
     world.fewestPeople = 2;
