@@ -11,6 +11,9 @@ static constexpr int32_t ForfeitSeconds = 5;
 
 static constexpr int32_t LatencyReportSeconds = 1;
 
+// After so long without a keep-alive, a connection counts as cut.
+static constexpr int32_t SilenceSeconds = 3;
+
 static c2s::eTEAM_SLOT_TYPE SlotTypeOf(size_t slot)
 {
     return static_cast<c2s::eTEAM_SLOT_TYPE>(slot + 1);
@@ -70,6 +73,7 @@ bool Room::IsDeserted() const
 bool Room::OnRequest(size_t seat, const c2s::Request& request)
 {
     m_seats[seat].isIn |= m_phase == Phase::Forfeiting;
+    m_seats[seat].lastRequestTime = m_world.SteadyNow();
     switch (request.type()) {
     case c2s::MATCH_ROOM_ENTER_REQUEST: Enter(seat, request.match_room_enter_request()); break;
     case c2s::MATCH_CHARACTER_CHANGE_REQUEST: Pick(seat, request.match_character_change_request()); break;
@@ -211,7 +215,8 @@ bool Room::GiveLostResult(ConnectionId connection)
 {
     std::optional<size_t> missing;
     for (size_t seat = 0; seat < m_seats.size(); ++seat) {
-        if (m_seats[seat].connection != 0 || m_seats[seat].hasLeft || !m_seats[seat].lacksResult)
+        const bool isHeard = m_world.SteadyNow() < m_seats[seat].lastRequestTime + SilenceSeconds * 1000;
+        if ((m_seats[seat].connection != 0 && isHeard) || m_seats[seat].hasLeft || !m_seats[seat].lacksResult)
             continue;
         if (missing)
             return false;
@@ -219,7 +224,7 @@ bool Room::GiveLostResult(ConnectionId connection)
     }
     if (!missing)
         return false;
-    m_seats[*missing].connection = connection;
+    m_wire.Close(std::exchange(m_seats[*missing].connection, connection));
     SendResult(*missing);
     return true;
 }

@@ -60,6 +60,9 @@ private:
         // The match is decided, and the client has yet to get the result.
         bool lacksResult = false;
 
+        // Clients send keep-alives. One whose line was cut connects anew, and the old connection stays open in silence.
+        int64_t lastRequestTime = 0;
+
         // The client has done what the phase waits for. While a match is being forfeited, anything that it sends will
         // do.
         bool isIn = false;

@@ -470,6 +470,19 @@ TEST_F(MatchAgainstComputer, KeepsTheResultForWhoeverConnectsAgain)
     EXPECT_TRUE(hasResult);
 }
 
+TEST_F(MatchAgainstComputer, GivesTheResultThoughTheOldConnectionLooksOpen)
+{
+    StartSingleMatch();
+    PlayRound(Right);
+    EXPECT_EQ(PlayRound(Right), "over");
+    WireClient again(world.Game().Port());
+    again.Send(c2s::BATTLE_END);
+    EXPECT_TRUE(again.Drain().empty()) << "the player is still there";
+    world.Advance(30);
+    again.Send(c2s::BATTLE_END);
+    EXPECT_TRUE(again.Await(c2s::BATTLE_END).has_sa_battle_end());
+}
+
 // Six players. The first, third and fifth are left; in the first round the first two fight.
 struct TeamServers : MatchServers {
     using Leavers = std::vector<size_t>;
