@@ -1,8 +1,9 @@
 # What every source is compiled with. A warning stops only .ci/run, because a newer compiler may have new ones.
 # Two clients must reach the same bits: no contraction, no fast-math.
 add_library(settings INTERFACE)
-target_include_directories(settings INTERFACE ${PROJECT_SOURCE_DIR}/src ${PROJECT_BINARY_DIR}/generated ${PROJECT_SOURCE_DIR})
-target_compile_options(settings INTERFACE
+target_include_directories(settings INTERFACE ${PROJECT_SOURCE_DIR}/src ${PROJECT_BINARY_DIR}/generated)
+# The checkout serves only names in quotes: the script `format` would hide the standard header `<format>`.
+target_compile_options(settings INTERFACE -iquote${PROJECT_SOURCE_DIR}
     -Wall -Wextra -Wno-invalid-offsetof -Wno-missing-field-initializers
     $<$<CXX_COMPILER_ID:GNU>:-Wno-subobject-linkage> -ffp-contract=off)
 if(ASSERTIONS)
