@@ -10,11 +10,15 @@ namespace {
 // A request that is held back keeps its thread, so a pool of fixed size could run dry.
 class ThreadPerConnection : public httplib::TaskQueue {
 public:
-    void enqueue(std::function<void()> serve) override
+    // Newer versions of the library ask whether the task was accepted; older ones return nothing.
+    using Accepted = decltype(std::declval<httplib::TaskQueue&>().enqueue({}));
+
+    Accepted enqueue(std::function<void()> serve) override
     {
         m_running.remove_if(
             [](const auto& each) { return each.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
         m_running.push_back(std::async(std::launch::async, std::move(serve)));
+        return Accepted(true);
     }
 
     void shutdown() override { m_running.clear(); }
