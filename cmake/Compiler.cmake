@@ -21,8 +21,9 @@ endif()
 
 # What one checkout compiled serves another. By the headers themselves (DEPEND), not by what the preprocessor makes of them: a
 # precompiled header is tied to their bytes.
+# Not in a folder with a space in its path: there ccache 4.7 would let a second checkout watch the files of the first.
 find_program(CCACHE ccache)
-if(CCACHE)
+if(CCACHE AND NOT PROJECT_SOURCE_DIR MATCHES " ")
     set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env
         CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
         CCACHE_BASEDIR=${PROJECT_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1 ${CCACHE})
