@@ -6,6 +6,10 @@ target_include_directories(settings INTERFACE ${PROJECT_SOURCE_DIR}/src ${PROJEC
 target_compile_options(settings INTERFACE -iquote${PROJECT_SOURCE_DIR}
     -Wall -Wextra -Wno-invalid-offsetof -Wno-missing-field-initializers
     $<$<CXX_COMPILER_ID:GNU>:-Wno-subobject-linkage> -ffp-contract=off)
+if(CMAKE_CXX_COMPILER_ID STREQUAL GNU AND CMAKE_CXX_COMPILER_VERSION VERSION_GREATER_EQUAL 13)
+    # It takes a table's row for a part of the name by which the table was asked for.
+    target_compile_options(settings INTERFACE -Wno-dangling-reference)
+endif()
 if(ASSERTIONS)
     target_compile_definitions(settings INTERFACE ASSERTIONS)
 endif()
