@@ -283,11 +283,31 @@ void FollowTyping()
     s_isTyping ? SDL_StartTextInput() : SDL_StopTextInput();
 }
 
+// Whether the key that went down last may still write something.
+bool s_isKeyWriting = false;
+
+bool MovesOrSubmits(Key key)
+{
+    constexpr Key Silent[] = {Key::Return, Key::KeypadEnter, Key::LeftArrow, Key::RightArrow, Key::Home, Key::End};
+    return std::ranges::find(Silent, key) != std::end(Silent);
+}
+
+// A Korean syllable ends with the next key that doesn't belong to it. SDL tells of that key and its text first.
+void TakeText(const char* text)
+{
+    if (std::exchange(s_isKeyWriting, false))
+        internal::PutText(text);
+    else
+        internal::PutComposedText(text);
+}
+
 // While the player writes, a held key is pressed again and again, but no faster than frames can take it: the presses
 // that were left over would go on after the key was let go.
 void TakeKey(const SDL_KeyboardEvent& event)
 {
     const Key key = KeyOf(event.keysym, WritesLatin());
+    if (event.type == SDL_KEYDOWN)
+        s_isKeyWriting = !MovesOrSubmits(key);
     if (event.repeat && (!s_isTyping || internal::IsChanging(key)))
         return;
     if (event.repeat)
@@ -302,7 +322,7 @@ void TakeEvent(const SDL_Event& event)
     case SDL_WINDOWEVENT: TakeWindowEvent(event.window); break;
     case SDL_KEYDOWN:
     case SDL_KEYUP: TakeKey(event.key); break;
-    case SDL_TEXTINPUT: internal::PutText(event.text.text); break;
+    case SDL_TEXTINPUT: TakeText(event.text.text); break;
     case SDL_MOUSEWHEEL:
         internal::TypedNow().wheel.x += event.wheel.preciseX;
         internal::TypedNow().wheel.y += event.wheel.preciseY;

@@ -272,6 +272,14 @@ void internal::PutText(std::string text)
     s_state.nextStrokes.push_back({.text = std::move(text)});
 }
 
+void internal::PutComposedText(std::string text)
+{
+    std::vector<Stroke>& strokes = s_state.nextStrokes;
+    const auto isKey = [](const Stroke& stroke) { return stroke.key != Key::None; };
+    const auto lastKey = std::find_if(strokes.rbegin(), strokes.rend(), isKey);
+    strokes.insert(lastKey == strokes.rend() ? strokes.end() : lastKey.base() - 1, {.text = std::move(text)});
+}
+
 internal::Typed& internal::TypedNow()
 {
     return s_state.typed;

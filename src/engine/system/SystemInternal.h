@@ -33,6 +33,9 @@ Typed& TypedNow();
 // Like Input::PutKey, for text.
 void PutText(std::string text);
 
+// Puts a text of an input method before the key that went down last, which has ended its composition.
+void PutComposedText(std::string text);
+
 // Whether a frame to come still has to take a change of this key.
 bool IsChanging(Key key);
 } // namespace engine::internal

@@ -177,7 +177,7 @@ TEST_F(WindowTest, WhatIsTypedWithinOneSlowFrameTakesEffectInItsOrder)
 {
     struct Case {
         const char* what;
-        std::string typed; // < Backspace, { LeftArrow, ^ Control and V, ! Return
+        std::string typed; // < Backspace, { LeftArrow, ^ Control and V, ! Return, * composed by an input method
         const char* value;
     };
 
@@ -188,6 +188,9 @@ TEST_F(WindowTest, WhatIsTypedWithinOneSlowFrameTakesEffectInItsOrder)
         {"with the caret moved", "{{a{b", "01ba23"},
         {"pasted between letters", "a^b", "0123a(pasted)b"},
         {"submitted before the rest", "a!b<", "0123a"},
+        {"composed until the caret moved", "{*b", "0123b*"},
+        {"composed until it was submitted", "a!*", "0123a*"},
+        {"composed until a digit followed", "a7*", "0123a*7"},
     };
     const auto push = [](SDL_Keycode key, SDL_EventType type) {
         SDL_Event event{};
@@ -219,7 +222,8 @@ TEST_F(WindowTest, WhatIsTypedWithinOneSlowFrameTakesEffectInItsOrder)
                 SDL_Event written{};
                 written.type = SDL_TEXTINPUT;
                 written.text.text[0] = letter;
-                push(letter, SDL_KEYDOWN);
+                if (letter != '*')
+                    push(letter, SDL_KEYDOWN);
                 SDL_PushEvent(&written);
                 push(letter, SDL_KEYUP);
             }
