@@ -233,6 +233,23 @@ TEST_F(Controllers, ALevelUpThatEndsWhileItIsBeingFinishedBringsNoNotice)
     ExpectAgreement(0);
 }
 
+TEST_F(Controllers, TheNextLevelUpWaitsForTheEndOfTheLast)
+{
+    StartInLobby([](peers::Call& call) { call.account.controllers[0].levelUpTime = call.now + 55'000; });
+    OpenDetails(0);
+    world.On("web controller/levelUpEnd").Hold();
+    Pass(55);
+    Tap("m_btnLevelUp");
+    WaitForText("The level-up has already finished.");
+    EXPECT_FALSE(IsOpen(eUIType::P_ControllerItemLevelUp_canvas));
+    WaitUntil("the report", [&] { return !world.Seen("web controller/levelUpEnd").empty(); });
+    world.Release();
+    Settle();
+    Tap("m_btnLevelUp");
+    WaitFor(eUIType::P_ControllerItemLevelUp_canvas);
+    EXPECT_TRUE(Sees("Lv. 3"));
+}
+
 TEST_F(Controllers, TwoTapsPayOnce)
 {
     StartEquipped();

@@ -97,8 +97,13 @@ Then<> Controller_ControllerItemInfo::Refresh()
 void Controller_ControllerItemInfo::OnItemLevelUp()
 {
     const bool isOtherLeveling = ControllerItemManager::Instance()->IsLevelingOtherControllerItem(m_assetId);
+
+    // Until the server has confirmed the end of a level-up, it refuses the next one.
+    const Equipment::Item last = ControllerItemManager::Instance()->LevelUpControllerItemData();
+    const bool isEnding = last && last->LevelUpTime() == m_item->LevelUpTime() && !LiesAhead(m_item->LevelUpTime());
     if (Equipment::Allows({
             {!m_item->IsUnSealed, "System.Corvane.Controller.TimeNotice.LevelUp.05.Name"},
+            {isEnding, "System.Corvane.Controller.TimeNotice.LevelUp.01.Name"},
             {m_item->IsMaxLevel(), "System.Corvane.Controller.TimeNotice.LevelUp.06.Name"},
             {isOtherLeveling, "System.Corvane.Controller.TimeNotice.LevelUp.02.Name"},
         }))
