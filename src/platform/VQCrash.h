@@ -27,6 +27,8 @@ struct VQCrash {
     static void SetUserKey(std::string_view userKey);
     static void LeaveBreadcrumb(std::string_view breadcrumb);
     static void ReportCustomLog(std::string_view logName, std::string_view logDescription);
+
+    // Nothing calls these yet.
     static void SetMetaInfo(std::string_view key, std::string_view value);
     static void SubmitMetaInfo();
     static void SetContextData(std::string_view key, std::string_view value);
@@ -42,6 +44,7 @@ struct VQCrash {
 };
 
 // An older facade of the same reporter. It does nothing.
+// Nothing in the program uses this yet.
 namespace Velquor::CrashReporter {
 struct VQCrashReporterConfig {
     bool UsePlayerLogReporting = false;

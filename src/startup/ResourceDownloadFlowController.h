@@ -21,6 +21,7 @@ public:
     void StartDownloadFull() { StartRoutine(DownloadFull()); }
 
     // These hand over a download that goes on in the background: the wait ends when the download is continued.
+    // Nothing calls these yet.
     void ContinueBackgroundDownload(std::function<void()> finished);
     Routine WaitForContinueDownload();
     void FinishBackgroundDownload();

@@ -40,6 +40,7 @@ public:
 class ContentGuide_Default : public ContentGuideBase {};
 
 // The guide of a crafting game, which shows nothing of a fight.
+// Nothing in the program uses this yet.
 class ContentGuide_MakeGoods : public ContentGuideBase {
 public:
     LoadingTipType GetLoadingTipType() const override { return LoadingTipType::MiniDungeon_MakeRiceCake; }

@@ -110,7 +110,7 @@ public:
     // Gives the back key to the current scene.
     static void ProcessBackButton();
 
-    // --- Objects that must outlive the loading of engine scenes ---
+    // --- Objects that must outlive the loading of engine scenes. Nothing calls these yet. ---
 
     static void CreateArk();
 

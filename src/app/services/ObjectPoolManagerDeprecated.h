@@ -1,4 +1,5 @@
 #pragma once
+// Nothing in the program uses this yet.
 #include "core/patterns/Singleton.h"
 #include "core/pool/ObjectPool.h"
 #include "engine/scene/Routine.h"

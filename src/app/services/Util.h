@@ -11,6 +11,8 @@ struct Util {
     // Appends the time to the URL, so that no cache answers. A URL that has such a time already stays as it is.
     static std::string GetUniqueUrl(std::string_view url);
 
+    // Nothing calls these yet, down to the end of the class.
+
     // Never draws from the fight's generator.
     template <class List>
     static void ShuffleList(List& list)
@@ -36,6 +38,7 @@ struct Util {
 using Callback = std::function<void()>;
 
 // What a template says about a stamp.
+// Nothing in the program uses this yet.
 struct DummyStampData {
     bool m_useable = false;
     bool m_offButton = false;

@@ -18,6 +18,7 @@ struct AppearObject {
 // Plays appearances one after another.
 class AppearanceContainer {
 public:
+    // Nothing calls these yet, down to the end of the class.
     void Initialize() { Clear(); }
 
     void Clear();

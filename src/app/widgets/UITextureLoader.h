@@ -36,6 +36,7 @@ public:
     };
 
     // The source of pictures that ship with the program. It holds only the one that it loaded last.
+    // Nothing in the program uses this yet.
     struct TextureStreamingAssetLoader : ICustomTextureLoader {
         Place GetPath(std::string_view textureName) const override;
         Routine LoadTexture(std::string name, std::string path) override;

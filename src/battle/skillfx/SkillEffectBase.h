@@ -138,6 +138,7 @@ public:
     // Adds this class's columns to an export record. Overrides call their base first.
     virtual void SkillEffectPatchExport(SkillEffectPatchData& data) const;
 
+    // Makes the record of one effect. Nothing calls this yet.
     static SkillEffectPatchData SkillEffectPatchExport(std::string_view skillIndex, const SkillEffectBase* skillEffect,
                                                        int32_t orderIndex, SkillEffectPatchData_EditMode editMode);
 

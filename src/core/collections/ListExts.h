@@ -9,6 +9,7 @@
 #include <vector>
 
 // Orders a key against the elements of a sorted list.
+// Nothing in the program uses this yet.
 template <class Key, class Element>
 struct IKeyComparer {
     virtual ~IKeyComparer() = default;

@@ -64,6 +64,7 @@ struct SecureKey {
     static AesCrypto CreateCryptoECB(std::string_view key);
 
     // These are Encrypt and Decrypt in ECB mode, which has no IV.
+    // Nothing calls these yet.
     static std::string EncryptECB(std::string_view bytes, std::string_view key);
     static bool DecryptECB(std::string_view text, std::string_view key, std::string& decrypted);
 
@@ -75,6 +76,7 @@ struct SecureKey {
 };
 
 // The sign-in token of one play session.
+// Nothing in the program uses this yet.
 struct PlayToken {
     std::string playToken;
 
@@ -89,6 +91,7 @@ struct PlayToken {
 };
 
 // Puts play tokens into messages.
+// Nothing in the program uses this yet.
 struct PlayTokenExts {
     // The token as a JSON text.
     static nlohmann::ordered_json TokenValue(const PlayToken& token);

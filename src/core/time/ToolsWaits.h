@@ -12,6 +12,8 @@ inline constexpr float FixedTime = 1 / 30.0f; // seconds
 // and one more; it ends early when the duel's synchronisation is switched off.
 Routine WaitForRealSeconds(float time);
 
+// Nothing in the program uses these yet, down to the end of the file.
+
 // A wait that can be interrupted and used again: `co_await Until(&wait)`. It must outlive the routine that awaits it.
 // A wait that only has to pass is simpler: `co_await Seconds(2)`.
 class InternalWaitForSeconds {

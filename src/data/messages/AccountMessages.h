@@ -57,6 +57,7 @@ struct AccountTitleUpdateResponse : WEBAPI::WEBResponseBase {
     FIELDS_OF(AccountTitleUpdateResponse, WEBResponseBase, AccountTitleInfo)
 };
 
+// Nothing in the program uses these yet, down to the end of the file.
 struct AccountStatLevelUpRequest : WEBAPI::WEBRequestBase {
     int32_t StatSpot = 0, AddLevel = 0;
     std::vector<api::Item> ItemList;

@@ -60,6 +60,8 @@ struct EventMasteryAchievementResponse : WEBAPI::WEBResponseBase {
 };
 
 namespace TAV::Vyr::Api::Protocol {
+// Nothing in the program uses these yet, down to the end of the file.
+
 // What the player has done so far.
 struct AccumulateCount {
     int32_t AccumulateStageClear = 0, AccumulateBattleCard = 0, AccumulateCorvaneWin = 0, AccumulateLimitBreak = 0;

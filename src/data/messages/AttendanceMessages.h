@@ -31,6 +31,8 @@ struct AttendanceRewardResponse : WEBAPI::WEBResponseBase {
 };
 
 namespace TAV::Vyr::Api::Protocol {
+// Nothing in the program uses these yet, down to the end of the file.
+
 // The state of an attendance reward.
 struct AttendanceReward {
     int32_t AttendanceRewardGroup = 0, GiveTime = 0, LastGiveTime = 0;

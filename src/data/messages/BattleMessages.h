@@ -19,6 +19,8 @@ struct SingleMatchReadResponse : WEBAPI::WEBResponseBase {
     FIELDS_OF(SingleMatchReadResponse, WEBResponseBase, SingleMatch, AccountMoney)
 };
 
+// Nothing in the program uses these yet, down to the end of the file.
+
 // The fighters that took part.
 struct PlayFighterInfo {
     struct FighterInfo {

@@ -55,6 +55,8 @@ struct BillingVerifyBillrewardResponse : WEBAPI::WEBResponseBase {
     FIELDS_OF(BillingVerifyBillrewardResponse, WEBResponseBase, RePayFlag)
 };
 
+// Nothing in the program uses these yet, down to the end of the file.
+
 // A purchase as the platform's store tells it.
 struct Purchase {
     std::string TransactionId, MarketTID, PurchaseData, Signature, ReceiptData;

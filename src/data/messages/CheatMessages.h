@@ -1,5 +1,5 @@
 #pragma once
-// test/getCheat: the cheats of test builds. Sent by PlayerCalls.
+// test/getCheat: the cheats of test builds. Sent by PlayerCalls. Nothing in the program uses these yet.
 #include "data/messages/MessageBase.h"
 
 namespace TAV::Vyr::Api::Protocol {

@@ -139,6 +139,8 @@ struct seasonInfo {
 };
 
 namespace TAV::Vyr::Api::Protocol {
+// Nothing in the program uses these yet, from here to OperateSchedule.
+
 // The times of a schedule.
 struct OperateScheduleData {
     std::vector<int32_t> SubGroup;
@@ -191,6 +193,7 @@ struct TableSecurity {
 };
 
 // A battle card that a player has.
+// Nothing in the program uses this yet.
 struct BattleCard {
     int64_t BattleCardNo = 0;
     int32_t BattleCardIndex = 0, Grade = 0, Status = 0, Exp = 0;
@@ -266,6 +269,7 @@ struct AccountJewelInfo {
 };
 
 // A raised stat of the account.
+// Nothing in the program uses this yet.
 struct AccountStat {
     int32_t StatSpot = 0, StatLevel = 0;
     FIELDS(AccountStat, StatSpot, StatLevel)
@@ -299,6 +303,8 @@ struct PlayerWithdrawWEBData {
     int64_t createTime = 0, expireTime = 0; // ms since 1970
     FIELDS(PlayerWithdrawWEBData, usn, createTime, expireTime)
 };
+
+// Nothing in the program uses these yet, from here to GachaRateUpSchedule.
 
 // When a gacha gives more.
 struct GachaRateUpEvent {

@@ -238,6 +238,7 @@ struct ControllerItemRepairResponse : WEBAPI::WEBResponseBase {
 };
 
 // A controller request that has no parameters of its own.
+// Nothing in the program uses this yet.
 struct ControllerItemRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(ControllerItemRequest, WEBRequestBase)
 };

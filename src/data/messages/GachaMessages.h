@@ -65,6 +65,8 @@ struct GachaPlayResponse : WEBAPI::WEBResponseBase {
 };
 
 namespace TAV::Vyr::Api::Protocol {
+// Nothing in the program uses these yet, down to the end of the file.
+
 // A gacha and when it is open.
 struct GachaType {
     int32_t GachaTypeIndex = 0, GachaType_ = 0, GachaContentType = 0, GachaListSortOrder = 0;

@@ -90,6 +90,7 @@ struct SeasonBattleHistoryResponse : WEBAPI::WEBResponseBase {
     FIELDS_OF(SeasonBattleHistoryResponse, WEBResponseBase, SeasonInfoList)
 };
 
+// Nothing in the program uses this yet.
 struct MatchReplayRequest : WEBAPI::WEBRequestBase {
     std::string fileName;
     FIELDS_OF(MatchReplayRequest, WEBRequestBase, fileName)

@@ -68,6 +68,7 @@ struct ItemRewardBoxResponse : ItemUseResponse {
 };
 
 // How often memories were traded.
+// Nothing in the program uses this yet.
 struct memoryTrade {
     int32_t memoryCategoryIndex = 0, tradeCount = 0;
     FIELDS(memoryTrade, memoryCategoryIndex, tradeCount)

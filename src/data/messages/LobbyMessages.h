@@ -67,6 +67,7 @@ struct AccountGamePlay {
 
 namespace TAV::Vyr::Api::Protocol {
 // player/dailyRenew
+// Nothing in the program uses this yet.
 struct DailyRenewRequest : WEBAPI::WEBRequestBase {
     int32_t BattlePoint = 0;
     std::vector<std::string> TagCode;
@@ -90,6 +91,7 @@ struct CdnVersionResponse : WEBAPI::WEBResponseBase {
     FIELDS_OF(CdnVersionResponse, WEBResponseBase, VersionList)
 };
 
+// Nothing in the program uses these yet, down to the end of the file.
 struct PollRequest : WEBAPI::WEBRequestBase {
     int32_t BattlePoint = 0;
     int64_t ClientTick = 0;

@@ -56,6 +56,7 @@ struct VelquorSLogSendRequest : WEBAPI::WEBRequestBase {
 };
 
 // A fight of several decks for the publisher's log.
+// Nothing in the program uses this yet.
 struct VelquorSLogTeamRelaySendRequest : WEBAPI::WEBRequestBase {
     int32_t BattlePoint = 0;
     int64_t PcSeq = 0;

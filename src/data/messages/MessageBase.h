@@ -47,6 +47,7 @@ struct BaseResponse {
 };
 
 // The body of a request that has no parameters of its own.
+// Nothing in the program uses this yet.
 struct BaseRequest {
     int32_t BattlePoint = 0;
     int32_t Dummy = 0;

@@ -72,6 +72,7 @@ struct AccountNickNameSetResponse : WEBAPI::WEBResponseBase {
 };
 
 // player/profileMessageUpdate
+// Nothing in the program uses this yet.
 struct AccountProfileMessageUpdateRequest : WEBAPI::WEBRequestBase {
     int32_t BattlePoint = 0;
     std::string Message;
@@ -129,6 +130,7 @@ struct ProfileInfoUpdateResponse : WEBAPI::WEBResponseBase {
 };
 
 // player/profileCharacterSet
+// Nothing in the program uses these yet, neither request nor reply.
 struct RepresentativeTeamDeckSetRequest : WEBAPI::WEBRequestBase {
     int32_t characterIndex = 0, characterIndex2 = 0, characterIndex3 = 0, teamDeck = 0;
     FIELDS_OF(RepresentativeTeamDeckSetRequest, WEBRequestBase, characterIndex, characterIndex2, characterIndex3,
@@ -163,6 +165,7 @@ struct ActionPointResponse : WEBAPI::WEBResponseBase {
 };
 
 namespace TAV::Vyr::Api::Protocol {
+// Nothing in the program uses these yet, neither request nor reply.
 struct BuyActivePointRequest : WEBAPI::WEBRequestBase {
     int32_t BattlePoint = 0, UseCash = 0, AccountExp = 0, BuyActivePointType = 0;
     FIELDS_OF(BuyActivePointRequest, WEBRequestBase, BattlePoint, UseCash, AccountExp, BuyActivePointType)
@@ -181,6 +184,7 @@ struct TutorialCompleteRequest : WEBAPI::WEBRequestBase {
 };
 
 // player/blockInfo
+// Nothing in the program uses these yet, neither request nor reply.
 struct BlockInfoWebRequest : WEBAPI::WEBRequestBase {
     int32_t modeType = 0, subIndex = 0;
     FIELDS_OF(BlockInfoWebRequest, WEBRequestBase, modeType, subIndex)
@@ -219,10 +223,12 @@ struct PlayerStorageSetRequest : WEBAPI::WEBRequestBase {
     FIELDS_OF(PlayerStorageSetRequest, WEBRequestBase, BattlePoint, Category, Version, Datas)
 };
 
+// Nothing in the program uses this yet.
 struct PlayerStorageSetResponse : WEBAPI::WEBResponseBase {
     FIELDS_OF(PlayerStorageSetResponse, WEBResponseBase)
 };
 
+// Nothing in the program uses these yet, down to the end of the file.
 struct OptionUpdateRequest : WEBAPI::WEBRequestBase {
     int32_t BattlePoint = 0;
     std::vector<KeyValueObject> OptionInfoList;

@@ -27,6 +27,7 @@ struct MmrRankingResponse : WEBAPI::WEBResponseBase {
     FIELDS_OF(MmrRankingResponse, WEBResponseBase, currentRankingInfos, myCurrentRankingInfo, nextSeasonStartTime)
 };
 
+// Nothing in the program uses these yet, neither request nor reply.
 struct MmrRankingOtherUserReqeust : WEBAPI::WEBRequestBase {
     int32_t targetSeason = 0;
     int64_t targetUsn = 0;
@@ -59,6 +60,8 @@ struct FavoriteFighterResponse : WEBAPI::WEBResponseBase {
 };
 
 namespace TAV::Vyr::Api::Protocol {
+// Nothing in the program uses these yet, down to the end of the file.
+
 // A place on a board.
 struct BoardInfo {
     int64_t Usn = 0;

@@ -91,6 +91,7 @@ struct SessionInfoResponse : WEBAPI::WEBResponseBase {
 };
 
 // session/agree
+// Nothing in the program uses this yet.
 struct AgreeRequest : WEBAPI::WEBRequestBase {
     int32_t BattlePoint = 0;
     std::string DeviceId;
@@ -114,6 +115,7 @@ struct PlayerWithdrawResponse : WEBAPI::WEBResponseBase {
     FIELDS_OF(PlayerWithdrawResponse, WEBResponseBase)
 };
 
+// Nothing in the program uses these yet, down to the end of the file.
 struct RefereeSession : WEBAPI::WEBRequestBase {
     std::string lang;
     FIELDS_OF(RefereeSession, WEBRequestBase, lang)

@@ -38,6 +38,7 @@ struct ShopGoodsBuyResponse : WEBAPI::WEBResponseBase {
     FIELDS_OF(ShopGoodsBuyResponse, WEBResponseBase, serverTime, AccountMoney, shopGoodsQtyList, itemList)
 };
 
+// Nothing in the program uses these yet, down to the end of the file.
 struct ShopSmartPackageConditionClearRequest : WEBAPI::WEBRequestBase {
     int32_t BattlePoint = 0;
     std::vector<int32_t> SmartGroupIndexList;

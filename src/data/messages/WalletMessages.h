@@ -17,6 +17,7 @@ struct CheckWalletResponse : WEBAPI::WEBResponseBase {
 };
 
 // "quilvex/marketPrice"
+// Nothing in the program uses these yet, neither request nor reply.
 struct MarketPriceRequest : WEBAPI::WEBRequestBase {
     std::vector<std::string> currencies;
     FIELDS_OF(MarketPriceRequest, WEBRequestBase, currencies)

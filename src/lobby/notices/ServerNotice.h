@@ -35,6 +35,8 @@ public:
     // Takes the server's whole list. Notices that it lacks, and those that have ended, also leave the queue.
     void UpdateServerNotice(const TAV::C2S::Protocol::Response_SN_Notice_List& notices);
 
+    // Nothing calls these yet, so the notices are kept but never shown.
+
     // Queues every notice that is due.
     void CheckServerNotice();
 

@@ -36,6 +36,8 @@ public:
     static Voice DefaultLobbyFighterVoiceData();
     static Music DefaultLobbyBGMData();
 
+    // Nothing calls these yet, from here to SetLobbyBGMData.
+
     // These return the default when the account has no such entry.
     static Fighter GetLobbyFighterData(int32_t index, int32_t no);
     static Background GetLobbyFighterBGData(int32_t index, int32_t no);

@@ -125,6 +125,8 @@ public:
     void SendReconnectLobbyServer(const std::string& accountId, int64_t sessionId);
     void RequestMakeRoom(int32_t modeIndex, int32_t stageIndex, const CharacterData::CardList& cards, bool isPcOnly);
     void RequestMakeRoom(int32_t modeIndex, int32_t stageIndex, const CharacterData::TeamDeck& deck);
+
+    // Nothing calls these yet.
     void RequestCheckJoinRoom(int32_t roomId, int32_t modeIndex, bool isPcOnly);
     void RequestTargetUserRoomID(const std::string& accountId);
     void RequestPushHomeButton();
@@ -133,6 +135,7 @@ public:
     void RequestSingleMatchingUserInfoCancel(int32_t tableIndex);
     void RequestMatchingUserInfo();
     void RequestMatchingUserInfoCancel();
+
     void RequestMatching(int32_t modeIndex, bool isPcOnly, bool isPc);
     void RequestMatchingCancel();
     void RequestMatchingAccept(bool accept);
@@ -148,6 +151,8 @@ public:
     void RequestMatchCharacterChange(const CharacterData::CardPtr& card, int32_t teamSlot);
     void RequestMatchChangeComplete();
     void RequestMatchSequenceComplete(const CharacterData::CardList& cards, std::span<const int32_t> orders);
+
+    // Nothing calls these yet.
     void SendCharacterSequence(std::span<const int32_t> orders, int32_t first, int32_t second, int32_t third);
     void SendCharacterSequence(std::span<const int32_t> orders, const CharacterData::TeamDeck& deck);
     void SendCharacterSquenceCancel();
@@ -157,6 +162,7 @@ public:
     // The server is not told the reason.
     void RequestLeaveRoom(bool reconnect, TCPData_ClientLeaveRoomReason reason);
 
+    // Nothing calls these yet, from here to RequestEnterRoomObserverReady.
     void RequestCoopRoomReady(bool ready);
     void RequestChatIcon(int32_t iconIndex);
 

@@ -1,4 +1,5 @@
 #pragma once
+// Nothing in the program uses this yet.
 #include "net/realtime/records.pb.h"
 
 #include <optional>

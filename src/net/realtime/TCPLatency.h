@@ -30,6 +30,7 @@ private:
 };
 
 // One value for each player, which follows a rise at once and a fall slowly.
+// Nothing in the program uses this yet.
 class RollingAverage {
 public:
     RollingAverage(size_t playerCount, int32_t initialValue) : m_values(playerCount, initialValue) {}

@@ -1,4 +1,5 @@
 #pragma once
+// Nothing in the program uses this yet.
 #include "core/time/DateTime.h"
 #include "platform/JavaCalls.h"
 

@@ -1,4 +1,5 @@
 #pragma once
+// Nothing in the program uses this yet.
 #include "platform/games/PlayGamesAchievement.h"
 #include "platform/games/Social.h"
 

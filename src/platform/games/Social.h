@@ -1,4 +1,5 @@
 #pragma once
+// Nothing in the program uses this yet.
 #include <cstdint>
 #include <functional>
 #include <string>

@@ -28,6 +28,8 @@ struct Configuration {
     static void SetMarket(const std::string& value);
     static bool GetUseLog();
     static void SetUseLog(bool value);
+
+    // Nothing calls these yet.
     static bool GetUsePush();
     static void SetUsePush(bool value);
     static int32_t GetHttpTimeOutSec();
@@ -46,8 +48,11 @@ struct Configuration {
     static void SetLocalizedLevel(const std::string& value);
     static std::string GetKXB2Url();
     static void SetKXB2Url(const std::string& value);
+
     static Language GetLanguage();
     static void SetLanguage(Language value);
+
+    // Nothing calls these yet, down to the end of the class.
     static bool GetUseChannelConnectionModified();
 
     // Throws when the platform names no known type.

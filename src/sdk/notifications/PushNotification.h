@@ -35,6 +35,7 @@ struct PushNotification {
     static void RegisterForRemoteNotification(RegisterForRemoteNotificationDelegate callback);
     static bool IsRegistered();
 
+    // Nothing calls these yet.
     static void SetEnabledForegroundNoticeNotification(bool enable);
     static bool EnabledForegroundNoticeNotification();
     static void SetEnabledForegroundGameNotification(bool enable);
@@ -44,6 +45,7 @@ struct PushNotification {
     static void GetAllowPushNotification(GetAllowPushNotificationDelegate callback);
 
     // These concern the permission of the operating system.
+    // Nothing calls these yet.
     static int32_t GetCurrentNotificationPermissionCode();
     static void RequestNotificationPermission(NotificationPermissionResultDelegate callback);
     static void OpenAppNotificationSettings();

@@ -77,6 +77,8 @@ struct IAP {
         return skuList(std::move(callback));
     }
 
+    // Nothing calls these yet, down to the end of the class.
+
     // The platform's method takes no handler number, so the platform can't answer it.
     static void skuListCustom(const SkuData& skuData, SkuCustomDelegate callback);
 

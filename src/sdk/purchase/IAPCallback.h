@@ -13,6 +13,8 @@ struct IAPCallback {
     static int32_t SetConsumeItemsCallback(IAP::ConsumeItemsDelegate callback);
     static int32_t SetPurchaseCallback(IAP::PurchaseDelegate callback);
     static int32_t SetSkuListCallback(IAP::SkuListDelegate callback);
+
+    // Nothing calls these yet, down to the end of the class.
     static int32_t SetSkuListCustomCallback(IAP::SkuCustomDelegate callback);
     static int32_t SetRegisterGooglePromoCallback(IAP::RegisterGooglePromoDelegate callback);
     static int32_t SetIabBroadcastCallback(IAP::IabBroadcastDelegate callback);

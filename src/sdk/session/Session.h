@@ -40,6 +40,7 @@ public:
                                     SelectChannelConnectOptionDelegate callback);
     void DisconnectFromChannel(int32_t channelCode, DisconnectFromChannelDelegate callback);
 
+    // Nothing calls these yet.
     void IssueOTP(IssueOTPDelegate callback);
     void RequestOTPInfo(const std::string& otp, RequestOTPInfoDelegate callback);
     void CopyPlayerIDWithOTP(const std::string& otp, CopyPlayerIdWithOTPDelegate callback);
@@ -60,6 +61,8 @@ public:
 
     // The country in which the player first signed in.
     std::string GetJoinedCountryCode() const;
+
+    // Nothing calls these yet, down to the end of the class.
     std::string GetIPAddress() const;
     std::string GetConnectedChannelsByAuthServer() const;
 

@@ -20,6 +20,8 @@ struct ChannelConnectOption {
     std::string ToString() const;
 };
 
+// Nothing in the program uses these yet, down to the end of the file.
+
 // One earlier use of a one-time password.
 struct OTPAuthenticationHistory {
     std::string GameCode;

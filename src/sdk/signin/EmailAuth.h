@@ -25,6 +25,7 @@ struct EmailAuthRequest {
 };
 
 // The credentials of the e-mail channel.
+// Nothing in the program uses this yet.
 struct EmailAuthToken {
     std::string AccessToken;
     double ExpiresIn = 0; // seconds since 1970, not a duration
@@ -64,6 +65,7 @@ struct EmailAuth {
     static int32_t Execute(const std::optional<EmailAuthRequest>& request);
 
     // Both are empty when the platform's reply can't be read.
+    // Nothing calls these yet.
     static Json GetValues(const std::set<std::string>& keys);
     static EmailAuthToken GetToken();
 };

@@ -12,6 +12,7 @@ struct SignInWithApple {
     static constexpr int32_t CHANNEL_CODE = 26;
     static constexpr const char* VERSION = "4.8.0.1.1";
 
+    // Nothing calls these yet, down to the end of the class.
     static void Authenticate(AuthenticateDelegate callback);
     static std::string UserID();
 
@@ -23,6 +24,7 @@ struct SignInWithApple {
 };
 
 // Reads the answer of a platform that tells the state of a credential.
+// Nothing in the program uses this yet.
 struct SignInWithAppleCallback {
     // Returns the handler number.
     static int32_t SetCredentialStateForUserIDCallback(SignInWithApple::CredentialStateForUserIDDelegate callback);

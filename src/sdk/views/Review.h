@@ -7,6 +7,7 @@
 
 namespace VelquorS {
 // The look of the review view.
+// Nothing in the program uses this yet.
 struct ReviewViewConfiguration {
     using ImmersiveMode = ids::VelquorS_ReviewViewConfiguration_ImmersiveMode;
 

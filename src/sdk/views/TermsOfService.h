@@ -89,6 +89,8 @@ struct TermsOfService {
 
     static void SetInitialPushAllow(std::optional<bool> noticeAllow, std::optional<bool> gameAllow,
                                     std::optional<bool> nightNoticeAllow);
+
+    // Nothing calls these yet, down to the end of the class.
     static void GetBuyLimitLevel(GetBuyLimitLevelDelegate callback);
     static int32_t GetCoppaStatus();
     static void GetSingleTermsStatus(const std::string& termsCode, GetSingleTermsStatusDelegate callback);

@@ -73,6 +73,8 @@ public:
     virtual float RemainTime() const = 0;
 };
 
+// Nothing in the program uses these yet, down to the end of the file.
+
 // Walks to a fixed point.
 class MovementServiceDestination : public MovementServiceBase {
 public:

@@ -15,6 +15,7 @@ public:
     // A new pool starts with this many services.
     static constexpr int32_t AllocCount = 4;
 
+    // Nothing calls these yet, so no service is ever handed out.
     template <class Service>
     std::shared_ptr<Service> Get()
     {

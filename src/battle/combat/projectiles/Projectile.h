@@ -135,6 +135,7 @@ public:
     void ReturnRingBuffer();
 
     // Thirty targets of each kind are remembered.
+    // Nothing calls these yet.
     void AddTarget(int64_t entityID);
     bool IsExistTarget(int64_t entityID) const;
     void AddCriticalHitTarget(int64_t entityID);

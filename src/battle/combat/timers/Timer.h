@@ -98,6 +98,7 @@ private:
 };
 
 // A timer that also reports each new second of its elapsed time.
+// Nothing in the program uses this yet.
 class TimerAdvanced : public Timer {
 public:
     using ChangedSeconds = std::function<void(int32_t second)>;

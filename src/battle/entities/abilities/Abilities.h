@@ -81,6 +81,7 @@ private:
 };
 
 // Shows a pooled copy of the template on the owner's body.
+// Nothing in the program uses this yet.
 class AbilityEffect : public AbilityVisual {
 public:
     void Active() override;

@@ -19,6 +19,7 @@ struct AbilityMemento {
 };
 
 // An ability's state together with its number.
+// Nothing in the program uses this yet.
 struct AbilityMementoData {
     int32_t ID = 0;
     bool IsActive = false;

@@ -36,12 +36,14 @@ public:
 };
 
 // A fighter whose skills are set up later, as a lesson needs them.
+// Nothing in the program uses this yet.
 class CharacterInitializer_My_Tutorial : public CharacterInitializer_My {
 public:
     void SetBattle(BaseEntity* entity) override;
 };
 
 // The fighter of the authoring scene, steered by fixed keys.
+// Nothing in the program uses this yet.
 class CharacterInitializer_My_ContentsToolScene : public CharacterInitializer_My {
 public:
     void SetStat(BaseEntity* entity) override;

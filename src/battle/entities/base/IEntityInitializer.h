@@ -44,4 +44,5 @@ public:
 class TeamInitializer : public IEntityInitializer {};
 
 // The camera that follows an actor needs no assembling.
+// Nothing in the program uses this yet.
 class ActorFollowCameraInitializer : public IEntityInitializer {};

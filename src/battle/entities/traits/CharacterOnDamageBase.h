@@ -25,6 +25,7 @@ public:
 };
 
 // Reacts to hits, and loses only the hit points that the server reports.
+// Nothing in the program uses this yet.
 class CharacterOnDamage_Duel : public CharacterOnDamageBase {
 public:
     void ApplyDamage(Actor*, Actor*, Fixed64, bool) override {}

@@ -1,4 +1,5 @@
 #pragma once
+// Nothing in the program uses this yet.
 #include "battle/Fwd.h"
 #include "core/ids/battle.h"
 #include "engine/math/Math.h"

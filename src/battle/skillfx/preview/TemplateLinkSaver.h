@@ -20,6 +20,7 @@ public:
 };
 
 // Asks an authoring tool to edit a field with a picker of this caption.
+// Nothing in the program uses this yet.
 struct ExtendEnumPopup {
     std::string Name;
 };

@@ -86,6 +86,7 @@ private:
 };
 
 // Lets fixed keys steer the fighter of the authoring scene. Up and down are ignored.
+// Nothing in the program uses this yet.
 class ExternalInputContentTool : public IExternalInput {
 public:
     void Initialize(InputController* controller) override;

@@ -45,6 +45,7 @@ private:
     const Description& m_description;
 };
 
+// Nothing in the program uses these yet, from here to KeyProfile_ExRevolution.
 struct KeyProfile_UnknownJoystick : GamePadProfile {
     KeyProfile_UnknownJoystick();
 };
@@ -71,6 +72,7 @@ struct KeyProfile_BluetoothAOS : GamePadProfile {
     KeyProfile_BluetoothAOS();
 };
 
+// Nothing in the program uses this yet.
 struct KeyProfile_BluetoothIOS : GamePadProfile {
     KeyProfile_BluetoothIOS();
 };

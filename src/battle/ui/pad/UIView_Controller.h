@@ -77,6 +77,8 @@ public:
     // Releases the buttons of all slots.
     void InitializeSlotButton();
 
+    // Nothing calls these yet, from here to LockButtonIgnoreList.
+
     // Lets a key press and release the button of a slot. Call it in every frame.
     void ClickCardSlotButton(SkillSlotType type, Key keyCode);
 

@@ -43,6 +43,7 @@ private:
 };
 
 // Orders rows of the fighter table. Equal rows go by ascending index, also in a reversed order.
+// Nothing in the program uses this yet.
 class CharacterDataComparer {
 public:
     using Comparison = std::function<int32_t(const CharacterProto&, const CharacterProto&)>;

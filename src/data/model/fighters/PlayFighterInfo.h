@@ -1,4 +1,5 @@
 #pragma once
+// Nothing in the program uses this yet.
 #include "data/model/fighters/Cards.h"
 
 #include <cstdint>

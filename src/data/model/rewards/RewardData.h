@@ -1,4 +1,5 @@
 #pragma once
+// Nothing in the program uses this yet.
 #include "core/ids.h"
 #include "data/tables/Fwd.h"
 

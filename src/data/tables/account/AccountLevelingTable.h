@@ -9,6 +9,8 @@ struct AccountLevelingTable : BaseTableList<AccountLevelingTable, AccountLevelin
     // Returns 1 while the table is empty.
     static int32_t GetAccountLevel(float exp);
 
+    // Nothing calls these yet, from here to GetAddActivePointByLevel.
+
     // Returns the total experience at which the current level ends, or 1 while the table is empty.
     static int32_t GetAccountNextExp(float exp);
 

@@ -31,6 +31,8 @@ public:
     static VelquorFunnelType ConvertPvPEndFunnelType();
     void Send_VSL_ChannelConnect(std::string_view channel);
     void Send_VSL_WalletConnect();
+
+    // Nothing calls these yet.
     void Send_VSL_Tutorial(bool isSkipped, bool isCompulsory, VelquorS_TutorialType type, int32_t tutorialIndex);
     void Send_VSL_ShopFirstOpen();
     void Send_VSL_ShopEntrance(int32_t shopType, int32_t stayTime, VelquorS_ShopEntranceType type);

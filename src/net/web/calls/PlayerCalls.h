@@ -70,6 +70,8 @@ public:
 
     WebCall Send_Cheat(const api::TestGetCheatRequest& request, Then<const api::AccountProfileResponse&> then);
     static void Parse_PlayerProfile(const api::AccountProfileResponse& reply);
+
+    // Nothing calls these yet.
     static void Parse_PlayerBuyActivePoint(const api::BuyActivePointResponse& reply);
     static void Parse_CheatCurrencyRefresh(const api::AccountProfileResponse& reply);
     static void Parse_CheatAccountRefresh(const api::AccountProfileResponse& reply);
