@@ -57,6 +57,27 @@ constexpr SDL_GameControllerButton PadButtons[] = {SDL_CONTROLLER_BUTTON_A,
                                                    SDL_CONTROLLER_BUTTON_LEFTSTICK,
                                                    SDL_CONTROLLER_BUTTON_RIGHTSTICK};
 constexpr int32_t LeftTrigger = 6, RightTrigger = 7;
+constexpr int16_t LeastPull = 16000;
+
+Key ButtonKey(size_t button)
+{
+    return Key(int32_t(Key::JoystickButton0) + int32_t(button));
+}
+
+// A button that is let go before the frame reads its pad has been pressed all the same.
+void PressPad(const SDL_ControllerButtonEvent& event)
+{
+    const auto button = std::ranges::find(PadButtons, SDL_GameControllerButton(event.button));
+    if (button != std::end(PadButtons))
+        Input::PutKey(ButtonKey(button - PadButtons), true);
+}
+
+void PullTrigger(const SDL_ControllerAxisEvent& event)
+{
+    const bool isLeft = event.axis == SDL_CONTROLLER_AXIS_TRIGGERLEFT;
+    if ((isLeft || event.axis == SDL_CONTROLLER_AXIS_TRIGGERRIGHT) && event.value > LeastPull)
+        Input::PutKey(ButtonKey(isLeft ? LeftTrigger : RightTrigger), true);
+}
 
 // `less` is the first of two buttons of the cross: up or left.
 float Direction(SDL_GameController* pad, SDL_GameControllerAxis axis, SDL_GameControllerButton less)
@@ -71,7 +92,7 @@ float Direction(SDL_GameController* pad, SDL_GameControllerAxis axis, SDL_GameCo
 
 bool IsPulled(SDL_GameController* pad, SDL_GameControllerAxis trigger)
 {
-    return SDL_GameControllerGetAxis(pad, trigger) > 16000;
+    return SDL_GameControllerGetAxis(pad, trigger) > LeastPull;
 }
 
 // Several pads work as one.
@@ -89,11 +110,8 @@ void ReadPads()
         stick.x += Direction(pad.controller, SDL_CONTROLLER_AXIS_LEFTX, SDL_CONTROLLER_BUTTON_DPAD_LEFT);
         stick.y -= Direction(pad.controller, SDL_CONTROLLER_AXIS_LEFTY, SDL_CONTROLLER_BUTTON_DPAD_UP);
     }
-    for (size_t i = 0; i < held.size(); ++i) {
-        const Key button = Key(int32_t(Key::JoystickButton0) + int32_t(i));
-        if (held[i] != Input::IsHeld(button))
-            Input::PutKey(button, held[i]);
-    }
+    for (size_t i = 0; i < held.size(); ++i)
+        Input::PutKey(ButtonKey(i), held[i]);
     Input::PutAxis("Axis5", stick.x);
     Input::PutAxis("Axis6", stick.y); // up is positive
 }
@@ -132,7 +150,7 @@ void ClosePad(SDL_JoystickID id)
     if (!s_pads.empty())
         return;
     for (size_t i = 0; i < std::size(PadButtons); ++i)
-        Input::PutKey(Key(int32_t(Key::JoystickButton0) + int32_t(i)), false);
+        Input::PutKey(ButtonKey(i), false);
     Input::PutAxis("Axis5", 0);
     Input::PutAxis("Axis6", 0);
 }
@@ -335,6 +353,8 @@ void TakeEvent(const SDL_Event& event)
     case SDL_FINGERUP: Point(event.tfinger, false); break;
     case SDL_CONTROLLERDEVICEADDED: OpenPad(event.cdevice.which); break;
     case SDL_CONTROLLERDEVICEREMOVED: ClosePad(event.cdevice.which); break;
+    case SDL_CONTROLLERBUTTONDOWN: PressPad(event.cbutton); break;
+    case SDL_CONTROLLERAXISMOTION: PullTrigger(event.caxis); break;
     case SDL_AUDIODEVICEREMOVED:
         if (event.adevice.iscapture || !Mixer::IsDevice(event.adevice.which))
             break;

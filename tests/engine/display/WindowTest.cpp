@@ -279,6 +279,19 @@ TEST_F(WindowTest, PadsHaveTenButtonsAndOnePairOfAxes)
     Application::Step();
     EXPECT_EQ(Input::Axis("Axis6"), 1);
 
+    // A tap may begin and end between two frames.
+    for (const bool isDown : {true, false}) {
+        SDL_JoystickSetVirtualButton(pad, SDL_CONTROLLER_BUTTON_A, isDown);
+        set(SDL_CONTROLLER_AXIS_TRIGGERLEFT, isDown ? 32767 : -32768);
+        SDL_JoystickUpdate();
+    }
+    Application::Step();
+    EXPECT_TRUE(Input::WentDown(Key::JoystickButton0));
+    EXPECT_TRUE(Input::WentDown(Key(int32_t(Key::JoystickButton0) + 6)));
+    Application::Step();
+    EXPECT_FALSE(Input::IsHeld(Key::JoystickButton0));
+    EXPECT_FALSE(Input::IsHeld(Key(int32_t(Key::JoystickButton0) + 6)));
+
     SDL_JoystickClose(pad);
     SDL_JoystickDetachVirtual(index);
     Application::Step();
