@@ -188,6 +188,24 @@ TEST_F(WebApi, ChangesNothingForAFailedRequestOrWithoutTheSession)
     EXPECT_EQ(world.Web().AccountOf("P00001").tutorial, 99);
 }
 
+TEST_F(WebApi, TheWeekOfGiftsIsListedUntilAllAreCollected)
+{
+    const BareClient client(world);
+    const auto ask = [&](int64_t day, const std::string& path, const Json& request) {
+        Json reply;
+        world.Web().Change("P00001", [&](peers::Call& call) {
+            peers::Call visit{call.account, call.accounts, call.tables, call.world, day * peers::Day};
+            reply = peers::FindWebRule(path)->answer(visit, request);
+        });
+        return reply;
+    };
+    for (int32_t day = 1; day <= 7; ++day) {
+        EXPECT_EQ(ask(day, "attendance/list", Json::object()).at("attendanceInfoList").size(), 1u);
+        ask(day, "attendance/reward", {{"attendanceIndex", 1}, {"attendanceRewardIndex", day}});
+    }
+    EXPECT_TRUE(ask(8, "attendance/list", Json::object()).at("attendanceInfoList").empty());
+}
+
 TEST_F(WebApi, APassEarnsAnewFromMondayOn)
 {
     const BareClient client(world);

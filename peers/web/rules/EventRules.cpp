@@ -115,7 +115,9 @@ AttendanceListResponse ListAttendances(Call& call)
             info->attendanceTime = call.now;
             ++info->stepCount;
         }
-        reply.attendanceInfoList.push_back(*info);
+        // The client would open an event without any gift left on each day's first visit.
+        if (std::ssize(StringExts::SplitToIntList(info->rewardIndexList, ",")) < row.eventAttendanceDayCount)
+            reply.attendanceInfoList.push_back(*info);
     }
     call.account.Store(Feature, state);
     return reply;
