@@ -139,6 +139,15 @@ void OpenPad(int index)
     TellPads();
 }
 
+void ReportUnknownPad(int index)
+{
+    if (SDL_IsGameController(index))
+        return;
+    char id[33];
+    SDL_JoystickGetGUIDString(SDL_JoystickGetDeviceGUID(index), id, sizeof(id));
+    Log::Info("No buttons are known of the gamepad {}. SDL_GAMECONTROLLERCONFIG can name them", id);
+}
+
 void ClosePad(SDL_JoystickID id)
 {
     const auto pad = std::find_if(s_pads.begin(), s_pads.end(), [&](const Pad& each) { return each.id == id; });
@@ -351,6 +360,7 @@ void TakeEvent(const SDL_Event& event)
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION: Point(event.tfinger, true); break;
     case SDL_FINGERUP: Point(event.tfinger, false); break;
+    case SDL_JOYDEVICEADDED: ReportUnknownPad(event.jdevice.which); break;
     case SDL_CONTROLLERDEVICEADDED: OpenPad(event.cdevice.which); break;
     case SDL_CONTROLLERDEVICEREMOVED: ClosePad(event.cdevice.which); break;
     case SDL_CONTROLLERBUTTONDOWN: PressPad(event.cbutton); break;
