@@ -160,6 +160,8 @@ struct OnlineMatch : Journey {
     void ExpectWinByForfeit()
     {
         WaitUntil("the notice", [] { return Sees("Player2 has left"); }, peers::MatchPatience);
+        Wait(3);
+        EXPECT_FALSE(Sees("Waiting for the connection..."));
         world.Advance(10);
         peers::WaitForResult(*this);
         EXPECT_EQ(Model().FinalResult, eGameResult::Win);
@@ -378,6 +380,7 @@ TEST_F(OnlineMatch, APlayerWhoWatchesFromBehindPlaysTheRoundToItsEnd)
     rival->isStalling = true;
     for (ScriptedRival& other : others)
         other.isStalling = true;
+    WaitForText("Waiting for the connection...", peers::MatchPatience);
 
     constexpr int32_t EndFrame = 200;
     for (int32_t frame = Service().delayBufferSize + 1; frame <= EndFrame; ++frame) {
@@ -423,11 +426,8 @@ TEST_F(OnlineMatch, IsWonWhenTheRivalStallsInTheFight)
     Wait(5);
     const auto sent = [&] { return world.Seen("game INPUT_KEY_SYNC").size(); };
     WaitUntil("the player to be ahead", [&] { return sent() > 2u * Service().ConfirmFrame; }, peers::MatchPatience);
-    world.Advance(2);
-    WaitForText("Waiting for the connection...");
+    EXPECT_TRUE(Sees("Waiting for the connection..."));
     world.Advance(30);
-    WaitForText("Player2 has left");
-    EXPECT_FALSE(Sees("Waiting for the connection..."));
     ExpectWinByForfeit();
 }
 
@@ -454,8 +454,6 @@ TEST_F(OnlineMatch, ThatItWaitedIsForgottenWithTheRound)
         update();
     };
     peers::FightRound(*this, 1);
-    Wait(1);
-    world.Advance(2);
     WaitUntil("the notice", isWaiting);
     afterFrame = [this] { rival->Update(); };
     rival->isStalling = false;

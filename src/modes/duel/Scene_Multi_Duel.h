@@ -115,8 +115,8 @@ private:
 
     std::shared_ptr<Controller_Multi_Duel> controller;
 
-    // Since when the server has been silent, in real time, and how far the duel had got: its phase, and in a fight the
-    // last frame with real inputs.
+    // Since when the server has been silent, not counting how long this program itself has hung, and how far the duel
+    // had got: its phase, and in a fight the last frame with real inputs.
     double m_silenceStart = 0;
     std::pair<DuelPhase, int32_t> m_progress;
 };

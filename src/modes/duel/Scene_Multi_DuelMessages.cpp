@@ -30,6 +30,7 @@
 #include "net/NetworkManager.h"
 #include "net/RetryQuestion.h"
 #include "net/realtime/CNetworkManager.h"
+#include "net/realtime/handlers/DuelPacketHandler.h"
 #include "net/web/calls/LogCalls.h"
 #include "platform/VQCrash.h"
 
@@ -373,11 +374,13 @@ void Scene_Multi_Duel::OnReconnected(bool success)
         controller->socket->NotifyGameEnd();
 }
 
-// Sends the player back to the lobby when the server owes an answer or the rival's inputs, and even the server's own
-// time-outs must be over. The question about a lost connection leads away by itself.
+// Tells the player when the fight waits for inputs or for the round's result: no server can tell one whose own line is
+// dead. Sends the player back to the lobby when the server owes an answer or the rival's inputs, and even the server's
+// own time-outs must be over. The question about a lost connection leads away by itself.
 void Scene_Multi_Duel::WatchServer()
 {
-    constexpr double patience = 50; // seconds
+    constexpr double noticeTime = 2; // seconds
+    constexpr double patience = 50;  // seconds
     const NetCodeBase& service = *NetCodeManager::GetService();
     const DuelPhase phase = Model().Phase();
     const bool isFighting = phase == DuelPhase::Fighting;
@@ -385,9 +388,15 @@ void Scene_Multi_Duel::WatchServer()
     const std::pair progress(phase, isFighting ? service.ConfirmFrame : 0);
     const bool isAsked = NetworkManager::IsDisconnectState;
     if (!isAwaited || isAsked || !service.IsPlayerRole() || std::exchange(m_progress, progress) != progress)
-        m_silenceStart = Clock::RealTime();
-    else if (Clock::RealTime() > m_silenceStart + patience)
+        m_silenceStart = Clock::UnscaledTime();
+    const double silence = Clock::UnscaledTime() - m_silenceStart;
+
+    // Nobody waits for a rival who has left a single match.
+    const bool isAlone = service.netCodeType == NetCodeType::Player && !Model().UserDisconnectList.empty();
+    if (silence > patience)
         Dismiss();
+    else if (isFighting && silence > noticeTime && !isAlone && !service.delayInput)
+        DuelPacketHandler::AwaitDelayedInput();
 }
 
 void Scene_Multi_Duel::SocketReconnectFail()

@@ -150,7 +150,7 @@ public:
     int32_t delayBufferSize = 0; // frames
     int32_t maxSyncFrame = 0;    // the round's last frame
 
-    // The server has announced a slow connection, and no input has arrived since.
+    // The player has been told that the fight waits, and no input has arrived since.
     bool delayInput = false;
 
     // The duel scene sets this for as long as it runs. It may be null.

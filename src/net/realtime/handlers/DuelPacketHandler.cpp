@@ -14,7 +14,7 @@
 #include "net/web/WebBody.h"
 #include "sdk/session/Session.h"
 
-static void AwaitDelayedInput()
+void DuelPacketHandler::AwaitDelayedInput()
 {
     if (UIView_DuelInterface* hud = InGameManager::Instance()->DuelInterface())
         hud->ShowMessage(FormatTag("System.Corvane.Matching.PopUp.WaitReconnect.Desc.Name"),

@@ -6,6 +6,9 @@ class DuelPacketHandler : public MultiPlayPacketHandler {
 public:
     void HandlePacket(const c2s::Response& response) override;
 
+    // Shows that the fight waits. The next input and the round's end take the notice away.
+    static void AwaitDelayedInput();
+
     // Decrypts and unpacks the answer to BATTLE_RESULT_REQUEST. Returns nothing, and sets `error`, when it holds no
     // readable result.
     static std::optional<std::string> ParseChampionShipBattleEndResult(
