@@ -94,12 +94,12 @@ int32_t Room::NextFrame(size_t side) const
     return std::max(m_inputs[side].lastFrame, m_office.Setting("RollbackMaxDelayBuffer", 10)) + 1;
 }
 
-// A client guesses only so many of the opponent's inputs. The opponent drops an input that comes too early, would wait
-// for it in vain, and be taken for the one who is silent.
+// A client guesses only so many of the opponent's inputs, and always one. The opponent drops an input that comes too
+// early, would wait for it in vain, and be taken for the one who is silent.
 int32_t Room::FurthestFrame(size_t side) const
 {
-    return NextFrame(1 - side) - 1 + m_office.Setting("RollbackMaxPrediction", 12) +
-           m_office.Setting("RollbackMaxDelayBuffer", 10);
+    const int32_t mostGuesses = std::max(m_office.Setting("RollbackMaxPrediction", 12), 1);
+    return NextFrame(1 - side) - 1 + mostGuesses + m_office.Setting("RollbackMaxDelayBuffer", 10);
 }
 
 void Room::Relay(size_t seat, const std::string& block)
