@@ -71,7 +71,7 @@ void RealtimeReceive(benchmark::State& state)
             events.enqueue_network_message(std::move(response));
             return isRead;
         });
-        handlers.Dispatch(&Net::IBasePacketHandler::HandlePacket, *events.dequeue_network_message());
+        handlers.Dispatch(&Net::IBasePacketHandler::HandlePacket, *events.dequeue_network_message()->response);
     }
     if (handled != int64_t(state.iterations()))
         state.SkipWithError("messages were lost");
