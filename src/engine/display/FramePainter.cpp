@@ -46,22 +46,27 @@ bool FramePainter::Paint(Quality quality)
             Log::Error("No picture of {} x {} can be drawn", m_width, m_height);
         return false;
     }
-    const Ref<Camera> main = Camera::Main();
-    m_isMultisampled = quality == Quality::Smooth && (!main || main->smoothEdges) &&
-                       internal::Running<Camera>().size() > 0 && m_samples.DrawInto(m_width, m_height);
     m_assets.BeginFrame();
-
-    DrawIntoWorldTarget();
-    glClearColor(palette::Night.r, palette::Night.g, palette::Night.b, 1);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
-    PaintCameras();
-    ResolveSamples();
+    if (!m_interface.HidesWorld())
+        PaintWorld(quality);
 
     m_painter.Begin({float(m_width), float(m_height)});
     m_interface.Paint();
     RunOverlayHooks();
     m_painter.End();
     return true;
+}
+
+void FramePainter::PaintWorld(Quality quality)
+{
+    const Ref<Camera> main = Camera::Main();
+    m_isMultisampled = quality == Quality::Smooth && (!main || main->smoothEdges) &&
+                       internal::Running<Camera>().size() > 0 && m_samples.DrawInto(m_width, m_height);
+    DrawIntoWorldTarget();
+    glClearColor(palette::Night.r, palette::Night.g, palette::Night.b, 1);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    PaintCameras();
+    ResolveSamples();
 }
 
 void FramePainter::DrawIntoWorldTarget()

@@ -37,6 +37,7 @@ public:
     void Draw(const Rect& area, const Texture& texture);
 
 private:
+    void PaintWorld(Quality quality);
     void PaintCameras();
     void PaintCamera(const Ref<Camera>& camera);
     void RunImageHooks(const Ref<Camera>& camera);

@@ -4,6 +4,7 @@
 #include "engine/display/GpuAssets.h"
 #include "engine/graphics/GraphicsInternal.h"
 #include "engine/math/Palette.h"
+#include "engine/system/Application.h"
 #include "engine/ui/SkeletonGraphic.h"
 #include "engine/ui/UiInternal.h"
 
@@ -55,12 +56,36 @@ bool IsInSight(const DrawnGraphic& drawn)
         drawn.clip, {box.x - margin, box.y - margin, box.width + 2 * margin, box.height + 2 * margin});
     return seen.width > 0 && seen.height > 0;
 }
+
+// Whether the graphic is an opaque box as large as the screen, like the ground of a page.
+bool HidesAllBelow(const DrawnGraphic& drawn)
+{
+    const auto* box = dynamic_cast<const Image*>(drawn.graphic);
+    if (!box || box->sprite.WasSet() || box->isFilled || box->corner > 0 || box->slant != 0 || box->outline > 0)
+        return false;
+    const auto isOpaque = [](const Gradient::Key& key) { return key.color.a >= 1; };
+    if (drawn.tint.a < 1 || !std::ranges::all_of(box->gradient.keys, isOpaque))
+        return false;
+    const Device& screen = Application::Machine();
+    const Quad seen = Quad::Of(internal::Intersection(drawn.clip, internal::BoundingRect(drawn.corners)));
+    return Quad::Of(drawn.corners).IsUpright() && 2 * seen.half.x >= screen.width && 2 * seen.half.y >= screen.height;
+}
 } // namespace
+
+bool InterfacePainter::Collect()
+{
+    internal::CollectGraphics(m_graphics);
+    const auto hiding = std::find_if(m_graphics.rbegin(), m_graphics.rend(), HidesAllBelow);
+    if (hiding == m_graphics.rend())
+        return false;
+    m_graphics.erase(m_graphics.begin(), hiding.base() - 1);
+    return true;
+}
 
 void InterfacePainter::Paint()
 {
     const internal::LayoutPass pass;
-    internal::CollectGraphics(m_graphics);
+    Collect();
     for (auto drawn = m_graphics.begin(); drawn != m_graphics.end(); ++drawn) {
         PaintGraphic(*drawn);
 

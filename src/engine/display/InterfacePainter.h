@@ -10,6 +10,9 @@ class InterfacePainter {
 public:
     InterfacePainter(Painter& painter, GpuAssets& assets) : m_painter(painter), m_assets(assets) {}
 
+    // Whether a page covers the whole screen, so that the world doesn't show.
+    bool HidesWorld() { return Collect(); }
+
     // Needs the painter to have begun.
     void Paint();
 
@@ -24,6 +27,9 @@ private:
         BoxShape shape;
         Brush brush;
     };
+
+    // Lists the graphics from back to front, without those below a page that hides all. Returns whether there is one.
+    bool Collect();
 
     void PaintGraphic(const internal::DrawnGraphic& drawn);
     void PaintSprite(const Item& item, const Sprite& sprite);

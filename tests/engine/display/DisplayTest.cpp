@@ -265,6 +265,25 @@ TEST_F(DisplayTest, AnImageEffectChangesTheWorldButNotTheInterface)
     EXPECT_EQ(At(pixels, 620, 340), Green);
 }
 
+TEST_F(DisplayTest, TheWorldIsDrawnOnlyWhereItShows)
+{
+    const Ref<Camera> camera = AddCamera();
+    int32_t frames = 0;
+    const Subscription counts = camera->afterDrawing.Subscribe([&] { ++frames; });
+    AddUnlitBox({}, {1, 0, 0, 1});
+    const Ref<Image> page = AddAt<Image>(AddCanvas()->transform, {0, 0, 640, 360});
+    page->color = {0, 0, 1, 1};
+    EXPECT_EQ(At(Draw(), 320, 180), Blue);
+    EXPECT_EQ(At(Draw(), 0, 0), Sky) << "a corner is round";
+    EXPECT_EQ(frames, 2);
+    page->corner = 0;
+    EXPECT_EQ(At(Draw(), 0, 0), Blue);
+    EXPECT_EQ(frames, 2);
+    page->color.a = 0;
+    EXPECT_EQ(At(Draw(), 320, 180), Red);
+    EXPECT_EQ(frames, 3);
+}
+
 TEST_F(DisplayTest, AListCutsOffWhatReachesOverIt)
 {
     const Ref<Canvas> canvas = AddCanvas();
