@@ -1,6 +1,7 @@
 #include "app/rendering/CustomBlurEffect.h"
 
 #include "engine/display/Display.h"
+#include "engine/graphics/Camera.h"
 
 #include <algorithm>
 #include <cmath>
@@ -23,7 +24,14 @@ void CustomBlurEffect::OnStarted()
 void CustomBlurEffect::Show()
 {
     m_isSet = false;
+    SetCameraStill(false);
     SetEnabled(true);
+}
+
+void CustomBlurEffect::SetCameraStill(bool isStill)
+{
+    if (Camera* camera = object->Get<Camera>())
+        camera->still = isStill;
 }
 
 Material* CustomBlurEffect::CurrentMaterial()
@@ -38,6 +46,7 @@ void CustomBlurEffect::OnImage(Texture& source, Texture& target)
     if (!m_isSet && CurrentMaterial())
         MakeStill(source);
     Display::Copy(m_isSet && m_savedTexture ? *m_savedTexture : source, target);
+    SetCameraStill(m_isSet);
 }
 
 void CustomBlurEffect::MakeStill(const Texture& source)
@@ -64,6 +73,7 @@ void CustomBlurEffect::MakeStill(const Texture& source)
 
 void CustomBlurEffect::OnDisabled()
 {
+    SetCameraStill(false);
     Destroy(std::exchange(m_curMaterial, nullptr));
 }
 

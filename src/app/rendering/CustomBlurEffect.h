@@ -29,6 +29,7 @@ public:
 
 private:
     void MakeStill(const Texture& source);
+    void SetCameraStill(bool isStill);
 
     // The blur's widths. They follow from the settings at creation, and don't change with them.
     float m_widthMod = 0;

@@ -59,6 +59,12 @@ bool FramePainter::Paint(Quality quality)
 
 void FramePainter::PaintWorld(Quality quality)
 {
+    const Rect whole{0, 0, float(m_width), float(m_height)};
+    ListCameras();
+    const auto isStill = [&] { return !m_cameras.empty() && m_cameras.back() && m_cameras.back()->still; };
+    if (m_hasStill && isStill())
+        return m_still.CopyOut(whole);
+
     const Ref<Camera> main = Camera::Main();
     m_isMultisampled = quality == Quality::Smooth && (!main || main->smoothEdges) &&
                        internal::Running<Camera>().size() > 0 && m_samples.DrawInto(m_width, m_height);
@@ -67,6 +73,10 @@ void FramePainter::PaintWorld(Quality quality)
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
     PaintCameras();
     ResolveSamples();
+    m_hasStill = isStill() && m_still.DrawInto(m_width, m_height);
+    if (m_hasStill)
+        m_picture.CopyOut(whole);
+    m_picture.DrawInto(m_width, m_height);
 }
 
 void FramePainter::DrawIntoWorldTarget()
@@ -81,8 +91,7 @@ void FramePainter::ResolveSamples()
         m_samples.CopyOut({0, 0, float(m_width), float(m_height)});
 }
 
-// A camera's events may destroy any camera, and change any stack.
-void FramePainter::PaintCameras()
+void FramePainter::ListCameras()
 {
     m_cameras.clear();
     for (Camera* camera : internal::Running<Camera>())
@@ -90,6 +99,11 @@ void FramePainter::PaintCameras()
             m_cameras.push_back(camera);
     std::ranges::sort(m_cameras, {},
                       [](const Ref<Camera>& camera) { return std::pair(camera->depth, camera->InstanceId()); });
+}
+
+// A camera's events may destroy any camera, and change any stack.
+void FramePainter::PaintCameras()
+{
     for (const Ref<Camera>& base : m_cameras) {
         if (!base || !base->IsRunning())
             continue;

@@ -38,6 +38,7 @@ public:
 
 private:
     void PaintWorld(Quality quality);
+    void ListCameras();
     void PaintCameras();
     void PaintCamera(const Ref<Camera>& camera);
     void RunImageHooks(const Ref<Camera>& camera);
@@ -61,6 +62,10 @@ private:
     bool m_isMultisampled = false;
     bool m_hasFailed = false;
     std::vector<Ref<Camera>> m_cameras;
+
+    // What the cameras drew last, kept for as long as they stay still.
+    gl::Target m_still{0};
+    bool m_hasStill = false;
 
     // What OnImage gets. Most components only pass the picture on, so it is fetched from the world's target when one
     // first reads it, and goes back there only when one has changed it.

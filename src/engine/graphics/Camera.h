@@ -47,6 +47,10 @@ struct Camera : Component {
     // On the main camera, this asks for multisampling. A window without a graphics card does without.
     bool smoothEdges = true;
 
+    // Says that the picture stays as it is for as long as this is on. When the last camera says so, no camera draws
+    // again until then.
+    bool still = false;
+
     // The engine keeps this setting for the game, and does not act on it.
     bool postProcessing = false;
 

@@ -284,6 +284,19 @@ TEST_F(DisplayTest, TheWorldIsDrawnOnlyWhereItShows)
     EXPECT_EQ(frames, 3);
 }
 
+TEST_F(DisplayTest, AStillCameraKeepsItsPicture)
+{
+    const Ref<Camera> camera = AddCamera();
+    const Ref<Renderer> box = AddUnlitBox({}, {1, 0, 0, 1});
+    for (const bool still : {true, false, true}) {
+        camera->still = still;
+        box->object->SetActive(true);
+        EXPECT_EQ(At(Draw(), 320, 180), Red);
+        box->object->SetActive(false);
+        EXPECT_EQ(At(Draw(), 320, 180), still ? Red : Sky);
+    }
+}
+
 TEST_F(DisplayTest, AListCutsOffWhatReachesOverIt)
 {
     const Ref<Canvas> canvas = AddCanvas();
