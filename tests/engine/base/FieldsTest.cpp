@@ -149,8 +149,8 @@ TEST(Fields, ParsesJsonWithExactNumbers)
         {"[1,\n2", "line 2, column 2: syntax error while parsing array - unexpected end of input; expected ']'"},
         {"[] []", "line 1, column 4: syntax error while parsing value - unexpected '['; expected end of input"},
         {"[\"\xff\"]", "line 1, column 3: syntax error while parsing value - invalid string: ill-formed UTF-8 byte"},
-        {"", "line 1, column 1: syntax error while parsing value - unexpected end of input; expected '[', '{', or a "
-             "literal"},
+        {" ", "line 1, column 2: syntax error while parsing value - unexpected end of input; expected '[', '{', or a "
+              "literal"},
         {"[1,\n1e999]", "line 2: a number beyond all bounds"},
         {std::string_view("[1]\n\0[2]", 8), "line 2: a NUL byte"},
         {deep, "line 1: more than 500 levels inside each other"},
