@@ -33,7 +33,7 @@ configure() {
     cmake --fresh --preset "$1" >/dev/null && return
     command -v apt-get >/dev/null || cat >&2 <<END
 
-This system has no apt-get, so nothing was installed. Please install what these packages of Debian 12 hold:
+This system has no apt-get, so nothing was installed. Please install what these packages of Debian 12 or 13 hold:
 $(fmt --width=100 <<<"${build_packages[*]}")
 END
     return 1
