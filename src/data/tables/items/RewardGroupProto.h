@@ -6,7 +6,7 @@ struct Goods;
 }
 
 namespace GameData {
-class RewardData;
+struct RewardData;
 }
 
 namespace TAV::Table::Protocol {
