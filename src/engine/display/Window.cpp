@@ -262,6 +262,17 @@ void ReopenLostSound()
         AudioSource::deviceChanged.Raise(true);
 }
 
+// Nothing tells of the devices of a sound server that has been restarted, and newer versions of SDL reach them only
+// after a new start. A machine without sound devices is spared the time that this takes.
+void ReconnectToSoundServer()
+{
+    if (Mixer::IsOpen() || SDL_GetNumAudioDevices(/*iscapture=*/0) <= 0)
+        return;
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    SDL_InitSubSystem(SDL_INIT_AUDIO);
+    ReopenLostSound();
+}
+
 void TakeWindowEvent(const SDL_WindowEvent& event)
 {
     switch (event.event) {
@@ -271,8 +282,7 @@ void TakeWindowEvent(const SDL_WindowEvent& event)
             FillWindow(event.data1, event.data2);
         break;
     case SDL_WINDOWEVENT_FOCUS_LOST: Application::focusLost.Raise(); break;
-    // Nothing tells of the devices of a sound server that has been restarted.
-    case SDL_WINDOWEVENT_FOCUS_GAINED: ReopenLostSound(); break;
+    case SDL_WINDOWEVENT_FOCUS_GAINED: ReconnectToSoundServer(); break;
     case SDL_WINDOWEVENT_MINIMIZED: Minimise(true); break;
     case SDL_WINDOWEVENT_MAXIMIZED:
     case SDL_WINDOWEVENT_RESTORED: Minimise(false); break;
