@@ -27,9 +27,11 @@ TEST(CountdownText, WritesOnlyWhatReadsDifferently)
     const Ref<Text> label = SceneObject::Create("Label")->Add<Text>();
     int64_t remaining = 3;
     int32_t written = 0, over = 0;
-    CountdownText::Start(
-        label, [&] { return remaining; }, [&](int64_t seconds) { return ++written, std::to_string(seconds) + " s"; },
-        {label, [&] { ++over; }});
+    const auto write = [&](int64_t seconds) {
+        ++written;
+        return std::to_string(seconds) + " s";
+    };
+    CountdownText::Start(label, [&] { return remaining; }, write, {label, [&] { ++over; }});
     Application::Step();
     Application::Step();
     EXPECT_EQ(label->text, "3 s");

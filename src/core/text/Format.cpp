@@ -62,10 +62,12 @@ struct Digits {
         digits.resize(std::max(kept, 0));
         if (isUp) {
             digits.erase(digits.find_last_not_of('9') + 1);
-            if (!digits.empty())
+            if (!digits.empty()) {
                 ++digits.back();
-            else
-                digits = "1", ++point;
+            } else {
+                digits = "1";
+                ++point;
+            }
         }
         Trim();
     }

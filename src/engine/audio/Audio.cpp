@@ -14,7 +14,12 @@ REGISTER(AudioSource);
 RUNNING_LIST(AudioSource);
 
 Event<bool> AudioSource::deviceChanged;
-static const bool s_resetsAudio = OnReset([] { AudioSource::deviceChanged.Clear(), Mixer::Silence(); }, true);
+static const bool s_resetsAudio = OnReset(
+    [] {
+        AudioSource::deviceChanged.Clear();
+        Mixer::Silence();
+    },
+    true);
 
 constexpr double Microsecond = 1e-6; // a clip is over as soon as less is missing
 

@@ -297,8 +297,10 @@ bool JsonReader::Read(void* value, const TypeInfo& type, const Json& json)
             break;
         return ReadList(value, type, json);
     case TypeInfo::Kind::Optional: {
-        if (json.is_null())
-            return type.resize(value, 0), true;
+        if (json.is_null()) {
+            type.resize(value, 0);
+            return true;
+        }
         const bool wasEmpty = type.count(value) == 0;
         if (wasEmpty)
             type.resize(value, 1);
@@ -559,7 +561,11 @@ struct Walk {
 
     reference operator*() const { return *at; }
 
-    Walk& operator++() { return *reached = ++at, *this; }
+    Walk& operator++()
+    {
+        *reached = ++at;
+        return *this;
+    }
 
     bool operator==(const Walk& other) const { return at == other.at; }
 };

@@ -211,16 +211,21 @@ size_t HttpTransfer::TakeBody(std::string_view piece)
     curl_easy_getinfo(curl, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
     call->length = std::max<int64_t>(length, 0);
     const uint64_t total = static_cast<uint64_t>(call->received) + piece.size();
-    if (std::max<uint64_t>(total, call->length) > request.limit)
-        return ended = HttpCall::Failure::TooLong, 0;
+    if (std::max<uint64_t>(total, call->length) > request.limit) {
+        ended = HttpCall::Failure::TooLong;
+        return 0;
+    }
     try {
-        if (!request.onData || status >= 400)
+        if (!request.onData || status >= 400) {
             call->body += piece;
-        else if (!request.onData(piece))
-            return ended = HttpCall::Failure::Aborted, 0;
+        } else if (!request.onData(piece)) {
+            ended = HttpCall::Failure::Aborted;
+            return 0;
+        }
     } catch (...) {
         LogException("the receiver of an HTTP reply");
-        return ended = HttpCall::Failure::Aborted, 0;
+        ended = HttpCall::Failure::Aborted;
+        return 0;
     }
     call->received = static_cast<int64_t>(total);
     lastByte = Time::now(); // the receiver may have taken its time

@@ -162,8 +162,10 @@ struct JavaHost::Bridge {
     {
         {
             const Lock lock(s_mutex);
-            if (!FindRow(Thread, method, {}))
-                return Record(Thread, method, {}), java::Value();
+            if (!FindRow(Thread, method, {})) {
+                Record(Thread, method, {});
+                return {};
+            }
         }
         return Invoke(nullptr, Thread, method, {});
     }

@@ -109,7 +109,10 @@ TEST(TimeScaler, TheNewestRequestHoldsUntilAllAreOver)
 TEST(TimeScaler, AnEndMayBeginTheNext)
 {
     TimeScaler::StartScale(0.5f, 0.1f, [] { TimeScaler::StartScale(0.25f, 0.1f); });
-    TimeScaler::StartScale(0.5f, 0.1f, [] { TimeScaler::RemoveAll(), TimeScaler::StartScale(0.3f, 0.1f); });
+    TimeScaler::StartScale(0.5f, 0.1f, [] {
+        TimeScaler::RemoveAll();
+        TimeScaler::StartScale(0.3f, 0.1f);
+    });
     Application::Step(0.1);
     TimeScaler::Update();
     EXPECT_EQ(TimeScaler::DataCount(), 1);

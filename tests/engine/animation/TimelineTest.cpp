@@ -119,7 +119,10 @@ struct Call : TimelineEvent {
 
 TEST(Timeline, EventsComeOnceWhoeverMovesTheCutscene)
 {
-    const auto play = [](Cutscene& cutscene, double seconds) { cutscene.Play(), Application::Step(seconds); };
+    const auto play = [](Cutscene& cutscene, double seconds) {
+        cutscene.Play();
+        Application::Step(seconds);
+    };
 
     struct Case {
         const char* what;
