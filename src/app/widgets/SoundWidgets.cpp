@@ -22,7 +22,9 @@ void UIUnit_FadeInBGM::PlaySound(std::string path)
         return;
     Reset();
     m_isIncrease = m_increaseTime > 0 && !path.empty();
-    OnFrame(); // the music may begin at once
+
+    // The music may begin before the next frame.
+    OnFrame();
     sound->PlayBGM(path, /*loop=*/true, /*force=*/false, /*saveBGM=*/true, m_delayTime);
 }
 

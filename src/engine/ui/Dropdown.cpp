@@ -75,7 +75,7 @@ void Dropdown::Close()
     m_list = nullptr;
 }
 
-// Adds the shade that covers the whole screen, and all else that lies in the layers of the drop-down.
+// Adds the shade. It covers the whole screen, with all else that lies in the layers of the drop-down.
 static SceneObject* AddShade(const Canvas& root, Dropdown& owner)
 {
     SceneObject* shade = AddBox("Dropdown List", root.transform, {0, 0, 0, 0});
