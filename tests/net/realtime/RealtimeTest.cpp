@@ -19,6 +19,7 @@
 #include "platform/RegionSelectorManager.h"
 #include "tests/support/InstalledContent.h"
 
+#include <filesystem>
 #include <random>
 
 #include <arpa/inet.h>
@@ -255,6 +256,25 @@ TEST_F(Realtime, ARegionsLatencyHoldsNoWaitForAFrame)
     }
     ASSERT_EQ(samples, 10);
     EXPECT_LT(region->LatencyAverage(), 100);
+}
+
+// The program ends without destroying its connections.
+TEST(RealtimeThread, EndsBeforeTheStaticsThatItNeeds)
+{
+    GTEST_FLAG_SET(death_test_style, "threadsafe"); // a program of its own, where no other test has left a thread
+    const auto end = [] {
+        std::atexit([] {
+            const auto count = [] { return std::distance(std::filesystem::directory_iterator("/proc/self/task"), {}); };
+            for (int32_t tries = 0; count() > 1; ++tries) { // an ended thread is listed for a moment
+                if (tries == 1000)
+                    std::_Exit(1);
+                usleep(1000);
+            }
+        });
+        SceneObject::Create("Connection")->Add<VoriRidEngine::CVoriRidEngineService>()->connect("", 0);
+        std::exit(0);
+    };
+    EXPECT_EXIT(end(), testing::ExitedWithCode(0), "");
 }
 
 // Neither the old region nor the chosen one may hold the player up, or be taken for the other.

@@ -8,6 +8,18 @@ namespace VoriRid {
 std::shared_ptr<CNetworkService> CNetworkService::Shared()
 {
     ASSERT(IsMainThread(), "the shared service has no lock");
+
+    // The program ends without destroying the service's users. The thread must not outlive the statics that it needs.
+    struct End {
+        ~End()
+        {
+            if (const auto service = Running())
+                service->Stop();
+        }
+    };
+
+    static const End end;
+
     std::shared_ptr<CNetworkService> service = s_shared.lock();
     if (!service) {
         service = std::make_shared<CNetworkService>();
@@ -19,6 +31,13 @@ std::shared_ptr<CNetworkService> CNetworkService::Shared()
 CNetworkService::~CNetworkService()
 {
     m_work.reset();
+    if (m_thread.joinable())
+        m_thread.join();
+}
+
+void CNetworkService::Stop()
+{
+    io.stop();
     m_thread.join();
 }
 

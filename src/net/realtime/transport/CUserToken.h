@@ -24,6 +24,9 @@ public:
     // Waits until the thread has gone through all sockets once.
     void AwaitTurn();
 
+    // Ends the thread at once, and leaves the sockets as they are.
+    void Stop();
+
     asio::io_context io{1};
 
 private:
