@@ -9,6 +9,7 @@
 #include "engine/base/Assert.h"
 #include "engine/base/Files.h"
 #include "engine/services/Http.h"
+#include "engine/system/Application.h"
 #include "engine/system/Clock.h"
 
 #include <cstdio>
@@ -157,7 +158,8 @@ struct AssetBundleDownloader::Unpacker {
 };
 
 AssetBundleDownloader::AssetBundleDownloader(std::string_view url, std::string path, int32_t timeoutMilliseconds)
-    : Url(Util::GetUniqueUrl(url)), Path(std::move(path)), Timeout(timeoutMilliseconds)
+    : Url(Util::GetUniqueUrl(url)), Path(std::move(path)), Timeout(timeoutMilliseconds),
+      m_quitting(Application::quitting.Subscribe([this] { Release(); }))
 {}
 
 AssetBundleDownloader::~AssetBundleDownloader()

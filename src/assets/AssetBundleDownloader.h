@@ -1,6 +1,7 @@
 #pragma once
 #include "core/ids.h"
 #include "core/ids/assets.h"
+#include "engine/base/Event.h"
 
 #include <memory>
 #include <string>
@@ -102,4 +103,7 @@ private:
     std::string m_hash;
     bool m_isDone = false;
     double m_connectMaxTime = 0; // seconds of real time
+
+    // The program ends without destroying the downloader, whose thread must not outlive the statics that it needs.
+    Subscription m_quitting;
 };
