@@ -150,8 +150,14 @@ int Application::Run()
     using namespace std::chrono;
     using Seconds = duration<double>;
 
-    // When the display is lost, its library ends the program.
-    std::atexit(Settings::Flush);
+    // When the display is lost, its library ends the program here. The threads are at work then, and need the statics.
+    static bool isRunning;
+    isRunning = true;
+    std::atexit([] {
+        Settings::Flush();
+        if (isRunning)
+            std::_Exit(1);
+    });
     HearSignals();
     internal::FollowRealTime(true);
     for (auto last = steady_clock::now(); !s_hasQuit;) {
@@ -170,6 +176,7 @@ int Application::Run()
     }
     internal::FollowRealTime(false);
     internal::CloseWindow();
+    isRunning = false;
     return 0;
 }
 
