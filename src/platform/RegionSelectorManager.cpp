@@ -35,7 +35,7 @@ float RegionSelectorManager::GetFillAmountByLatency(int32_t latency)
 void RegionSelectorManager::SetRegionServerInfos(RegionSelector::RegionList regions)
 {
     StopLatencyCheck();
-    m_probes.clear();
+    m_freenets.clear();
     m_regionServerInfoList = std::move(regions);
     m_selectedRegionID = -1;
     m_nextRegionID = -1;
@@ -171,12 +171,12 @@ void RegionSelectorManager::ChangeServerSuccess()
 
 void RegionSelectorManager::StartProbe(RegionSelector::RegionServerInfo& region)
 {
-    auto& probe = m_probes[region.RegionID()];
+    auto& probe = m_freenets[region.RegionID()];
     if (!probe)
         probe = std::make_shared<RegionSelector::RegionSelectVoriRid>(
             object->Add<VoriRidEngine::CVoriRidEngineService>(), region.ServerIP(), region.ServerPort());
     region.Connect(probe);
-    m_isMeasuring = true;
+    m_startLatencyCheck = true;
 }
 
 void RegionSelectorManager::StartLatencyCheck()
@@ -193,7 +193,7 @@ void RegionSelectorManager::StartSelectedServerLatencyCheck()
 
 void RegionSelectorManager::StopLatencyCheck()
 {
-    m_isMeasuring = false;
+    m_startLatencyCheck = false;
     for (const auto& region : m_regionServerInfoList)
         region->DisConnect();
 }
@@ -201,7 +201,7 @@ void RegionSelectorManager::StopLatencyCheck()
 void RegionSelectorManager::StopNonSelectedServerLatencyCheck()
 {
     const int32_t saved = SavedRegion();
-    for (const auto& [regionId, probe] : m_probes)
+    for (const auto& [regionId, probe] : m_freenets)
         if (regionId != saved)
             probe->Disconnect();
 }
@@ -213,7 +213,7 @@ void RegionSelectorManager::OnCreated()
 
 void RegionSelectorManager::OnFrame()
 {
-    if (!m_isMeasuring)
+    if (!m_startLatencyCheck)
         return;
     bool hasSampled = false;
     for (const auto& region : m_regionServerInfoList)

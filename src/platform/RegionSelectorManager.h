@@ -60,8 +60,10 @@ private:
     void StartProbe(RegionSelector::RegionServerInfo& region);
 
     // The probes by region, also where two regions have one address: each sample counts for one region only.
-    std::map<int32_t, std::shared_ptr<RegionSelector::RegionSelectVoriRid>> m_probes;
-    bool m_isMeasuring = false;
+    std::map<int32_t, std::shared_ptr<RegionSelector::RegionSelectVoriRid>> m_freenets;
+
+    // Whether the regions are being measured.
+    bool m_startLatencyCheck = false;
 
     RegionSelector::RegionList m_regionServerInfoList;
     int32_t m_selectedRegionID = -1; // picked in the popup and not confirmed yet

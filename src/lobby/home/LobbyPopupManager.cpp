@@ -65,7 +65,7 @@ bool LobbyPopupManager::OpenLobbyPopup(GameEntryPopupType type)
 bool LobbyPopupManager::OpenNotice()
 {
     using Ombrine::ExternalViews;
-    if (std::exchange(m_hasShownNotices, true))
+    if (std::exchange(isNotice, true))
         return false;
     ExternalViews::VQSNoticeView(ExternalViews::NoticeLocationId::INGAME, WhenWebViewEnds([] {
                                      ExternalViews::VQSPromotionView(

@@ -30,7 +30,8 @@ private:
 
     std::deque<GameEntryPopupType> m_openPopupList;
 
-    bool m_hasShownNotices = false;
+    // The publisher's notices have been shown.
+    bool isNotice = false;
 
     Then<> onEventPage;
 };

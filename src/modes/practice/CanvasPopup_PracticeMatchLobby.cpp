@@ -106,7 +106,7 @@ void CanvasPopup_PracticeMatchLobby::SetSpine(Side side)
 
 void CanvasPopup_PracticeMatchLobby::SetFighterList(Side side)
 {
-    m_choosingSide = side;
+    selectFighterIsLeft = side == Left;
     tempSelectFightIndex = FighterOf(side);
     m_objFighterList->SetActive(true);
     RefreshFighterList();
@@ -133,7 +133,7 @@ void CanvasPopup_PracticeMatchLobby::HandleMessage(const Telegram& telegram)
 
 void CanvasPopup_PracticeMatchLobby::OnClickFighterConfirm()
 {
-    const Side side = m_choosingSide;
+    const Side side = selectFighterIsLeft ? Left : Right;
     FighterOf(side) = tempSelectFightIndex;
     if (side == Left)
         LocalPrefsManager::SetPracticeLeftSelected(tempSelectFightIndex);

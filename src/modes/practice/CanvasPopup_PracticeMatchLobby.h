@@ -65,8 +65,8 @@ private:
     int32_t tempSelectFightIndex = 0;
     int32_t tempSelectMapIndex = 0;
 
-    // The side whose fighter is being chosen.
-    Side m_choosingSide = Left;
+    // Whether the list of fighters chooses for the left side.
+    bool selectFighterIsLeft = true;
 
     std::vector<FighterData> cachedFighterDatas;
     std::vector<PracticeResourceMapData> cachedMapList;

@@ -22,7 +22,7 @@
 #include "net/web/calls/PlayerCalls.h"
 
 std::vector<std::unique_ptr<ITutorialStep>> TutorialController::m_steps;
-std::unique_ptr<FailStep> TutorialController::m_failStep;
+std::unique_ptr<FailStep> TutorialController::m_failSteps;
 const bool TutorialController::s_resets = OnReset(ResetStatics);
 
 static std::string TutorialText(std::string_view key)
@@ -41,7 +41,7 @@ static std::vector<std::string> TutorialLines(std::initializer_list<std::string_
 void TutorialController::ResetStatics()
 {
     m_steps.clear();
-    m_failStep.reset();
+    m_failSteps.reset();
     m_currentStep = 0;
     isStarted = false;
     Processing = false;
@@ -128,7 +128,7 @@ void TutorialController::MakeStep()
     add(TextStep(left, text("Dialogue.11.02")));
     add(FreeBattleWaitStep(text("Dialogue.11.03")));
 
-    m_failStep = std::make_unique<FailStep>(text("Dialogue.13.01"));
+    m_failSteps = std::make_unique<FailStep>(text("Dialogue.13.01"));
     m_currentStep = 0;
     GoToLobbyOnCompleted = false;
 }
@@ -197,14 +197,14 @@ void TutorialController::OnTouch()
     if (!step || step->IsDone())
         return;
     if (step->Status == StepStatus::FAIL)
-        return m_failStep->OnTouch();
+        return m_failSteps->OnTouch();
     step->OnTouch();
 }
 
 void TutorialController::OnFail(int32_t retIndex)
 {
-    m_failStep->SetFailRetStep(retIndex);
-    m_failStep->Do();
+    m_failSteps->SetFailRetStep(retIndex);
+    m_failSteps->Do();
 }
 
 void TutorialController::SetCurrentStep(int32_t index)

@@ -67,7 +67,10 @@ private:
     static void ResetStatics();
 
     static std::vector<std::unique_ptr<ITutorialStep>> m_steps;
-    static std::unique_ptr<FailStep> m_failStep;
+
+    // One step, which answers every mistake.
+    static std::unique_ptr<FailStep> m_failSteps;
+
     static inline int32_t m_currentStep = 0;
     static inline bool isStarted = false;
     static const bool s_resets;
