@@ -250,7 +250,7 @@ void SceneLogin::EnterTheGame()
     }
     MyInfo::Instance()->SetSelectedTeamDeckType(TeamDeckType::Duel);
     OptionManager::Instance()->OptionReset(/*containKeySetting=*/true);
-    CreateAccount();
+    DisplayNext(/*hasCharacter=*/false);
 }
 
 // Whichever message the code has, the title takes taps again behind it. The popup of an unknown code just closes.
@@ -267,6 +267,8 @@ void SceneLogin::ReturnToTapToStart(int32_t /*resultCode*/)
 
 void SceneLogin::RecvPlayerProfile()
 {
+    // A profile belongs to an account that exists, also when its fighters can't be shown.
+    m_hasCharacter = true;
     QuilvexController::Instance()->CheckTransaction();
     m_awaitsLobbyServer = true;
     NetworkManager::ConnectLobbyServer();
@@ -278,17 +280,15 @@ void SceneLogin::RecvPlayerProfile()
 void SceneLogin::OnLobbyServerAnswered()
 {
     m_TitleController.EndTCPConnectWait();
-    if (!std::exchange(m_awaitsLobbyServer, false))
-        return;
-
-    // A profile belongs to an account that exists, also when its fighters can't be shown.
-    MyInfo::Instance()->HasCharacter = true;
-    GoToLobby();
+    if (std::exchange(m_awaitsLobbyServer, false))
+        DisplayNext(m_hasCharacter);
 }
 
-void SceneLogin::CreateAccount()
+void SceneLogin::DisplayNext(bool hasCharacter)
 {
-    MyInfo::Instance()->HasCharacter = false;
+    MyInfo::Instance()->HasCharacter = hasCharacter;
+    if (hasCharacter)
+        return GoToLobby();
     NetworkManager::WEB<LogCalls>()->Send_VSL_Funnel(VelquorFunnelType::CreateAccount);
     ReturnWhenRefused(
         NetworkManager::WEB<SessionCalls>()->Send_SessionCreate("", 0, Step(&SceneLogin::OnAccountCreated)));

@@ -47,13 +47,14 @@ private:
     void ReturnWhenRefused(const WebCall& call);
     void ReturnToTapToStart(int32_t resultCode);
     void OnLobbyServerAnswered();
-    void CreateAccount();
+    void DisplayNext(bool hasCharacter);
     void OnAccountCreated();
     void OnProfileIconStored();
     static void GoToLobby();
 
     Controller_Title m_TitleController;
     Ref<UIView_Title> m_uiView_Title;
+    bool m_hasCharacter = false;
 
     // The player has asked to enter, and no error has led back to the title since.
     bool m_isEntering = false;
