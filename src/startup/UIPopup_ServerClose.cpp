@@ -34,8 +34,9 @@ std::string UIPopup_ServerClose::WithMaintenanceTimes(const std::string& message
     const std::optional<DateTime> end = ReadMaintenanceTime(GameDefine::maintenanceEndTime);
     if (!start || !end)
         return message;
-    const std::string& configured = GameDefine::maintenanceTimeFormat;
-    const std::string format = configured.empty() ? "g" : configured;
+    std::string& format = GameDefine::maintenanceTimeFormat;
+    if (format.empty())
+        format = "g";
     try {
         const std::string startText = Ombrine::Global::DateTime::ToString(*start, format);
         const std::string endText = Ombrine::Global::DateTime::ToString(*end, format);
