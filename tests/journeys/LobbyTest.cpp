@@ -13,6 +13,7 @@
 #include "economy/currency/NeedCurrencyController.h"
 #include "economy/seasons/UIPopup_SeasonOver.h"
 #include "economy/shop/ShopManager.h"
+#include "engine/ui/RectTransform.h"
 #include "lobby/account/AccountLevelController.h"
 #include "lobby/frame/NewMarkManager.h"
 #include "lobby/home/LobbyUnits.h"
@@ -94,6 +95,8 @@ TEST_F(Lobby, ShowsTheWholeFighterInAWideWindow)
     Application::SetResolution(2560, 1080, /*fullScreen=*/false);
     peers::EnterLobby(*this);
     Settle();
+    const Transform* figure = World::FindByName("m_trFighterScale")->transform->Find("Breath/m_skeletonGraphic");
+    EXPECT_LT(figure->object->Get<RectTransform>()->WorldCorners()[2].y, Application::Machine().height);
     Picture("LobbyInAWideWindow");
 }
 

@@ -39,8 +39,7 @@ void UIView_Lobby_2::Initialize()
         slot->object->SetActive(false);
 
     if (const auto& screen = Application::Machine(); screen.height > 0) {
-        // In a wider screen than 16:9, a larger fighter would lose his head.
-        const float scale = std::min(float(screen.width) / float(screen.height), 16.0f / 9) * 0.4f;
+        const float scale = float(screen.width) / float(screen.height) * 0.4f;
         m_trFighterScale->SetLocalScale({scale, scale, scale});
     }
     m_showMMR = false;
