@@ -247,7 +247,7 @@ TEST_F(Controllers, TheNextLevelUpWaitsForTheEndOfTheLast)
     Settle();
     Tap("m_btnLevelUp");
     WaitFor(eUIType::P_ControllerItemLevelUp_canvas);
-    EXPECT_TRUE(Sees("Lv. 3"));
+    EXPECT_TRUE(Sees("Lv.3"));
 }
 
 TEST_F(Controllers, TwoTapsPayOnce)
