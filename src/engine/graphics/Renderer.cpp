@@ -52,10 +52,11 @@ void Renderer::OnCreated()
             Own(i);
 }
 
-void Renderer::OnDestroyed()
+// OnDestroyed would not run for a renderer that was never active. References to this one are empty by now.
+Renderer::~Renderer()
 {
     for (const Ref<Material>& material : materials)
-        if (material && material->m_owner == this)
+        if (material && material->m_owner.WasSet() && !material->m_owner)
             Destroy(material);
 }
 

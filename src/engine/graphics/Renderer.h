@@ -26,6 +26,8 @@ struct Mesh : Asset {
 // A renderer without a mesh on an object named "shadow" draws the shadows of all meshes below that object's parent,
 // flat on the ground. No other shadows are drawn.
 struct Renderer : Component {
+    ~Renderer() override;
+
     enum class Kind { Mesh, Skinned, Particles, Line };
 
     Kind kind = Kind::Mesh;
@@ -51,7 +53,6 @@ struct Renderer : Component {
 
 private:
     void OnCreated() override;
-    void OnDestroyed() override;
 };
 NAMES(Renderer::Kind, Mesh, Skinned, Particles, Line)
 

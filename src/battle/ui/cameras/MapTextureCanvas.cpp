@@ -14,8 +14,6 @@ void MapTextureCanvas::OnCreated()
 
 void MapTextureCanvas::OnDestroyed()
 {
-    // A renderer that was never active doesn't destroy its own material.
-    Destroy(m_mat);
     if (InGameManager::IsInstantiated() && InGameManager::View()->MapTextureCanvas == this)
         InGameManager::View()->MapTextureCanvas = nullptr;
 }
