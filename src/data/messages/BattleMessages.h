@@ -3,6 +3,7 @@
 #include "data/messages/CommonRecords.h"
 #include "data/messages/LogMessages.h"
 #include "data/messages/MessageBase.h"
+#include "data/model/fighters/PlayFighterInfo.h"
 
 // The player's matches so far.
 struct SingleMatchWebData {
@@ -20,17 +21,6 @@ struct SingleMatchReadResponse : WEBAPI::WEBResponseBase {
 };
 
 // Nothing in the program uses these yet, down to the end of the file.
-
-// The fighters that took part.
-struct PlayFighterInfo {
-    struct FighterInfo {
-        int32_t characterIndex = 0, characterLevel = 0, characterPower = 0, awakenLevel = 0;
-        FIELDS(FighterInfo, characterIndex, characterLevel, characterPower, awakenLevel)
-    };
-
-    std::vector<PlayFighterInfo::FighterInfo> characterList;
-    FIELDS(PlayFighterInfo, characterList)
-};
 
 namespace TAV::Vyr::Api::Protocol {
 // A player and the guild.
