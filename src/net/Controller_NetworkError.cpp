@@ -16,6 +16,9 @@ namespace network_error {
 using Tag = std::string_view;
 using State = Controller_NetworkError::NetworkErrorState;
 
+constexpr Tag NetworkErrorTitle = "BuildSystem.NetworkError.Title.Name";
+constexpr Tag NoticeTitle = "BuildSystem.ClientCode.SystemWarning02.Name";
+
 constexpr Tag MultiplayWaitingMessage = "BuildSystem.NetworkError.Text3.Name";
 constexpr Tag DeviceNeworkErrorMessageWEB = "BuildSystem.NetworkError.Text5.Name";
 constexpr Tag SequenceNumberErrorMessage = "BuildSystem.Maintenance.Text9.Name";
@@ -78,6 +81,22 @@ static Look LookOf(State state)
 {
     const Look* found = std::ranges::find(Looks, state, &Look::state);
     return found != std::end(Looks) ? *found : Look{state, {}, DefaultOKButton, DefaultCancelButton};
+}
+
+// The popup also tells of what isn't the network's fault.
+static Tag TitleOf(State state)
+{
+    switch (state) {
+    case State::IOError:
+    case State::TableDataUpdate:
+    case State::RA1PlayerIdMoved:
+    case State::VelquorSDKInProgress:
+    case State::ChannelConnectEmailAccountLock:
+    case State::TermsOfServiceError:
+    case State::PCAuthFailed:
+    case State::PCAuthNoUserData: return NoticeTitle;
+    default: return NetworkErrorTitle;
+    }
 }
 
 // The popup and the latest request for it.
@@ -151,6 +170,7 @@ void Controller_NetworkError::ShowNetworkErrorMessage(NetworkErrorState state, c
     const std::string text = GetMsgByNetworkErrorState(state, GetAdditionalMessage(state, reason));
     const auto fill = [state, text, opened = std::move(opened)](UIPopup_NetworkError_canvas* view) {
         view->SetActive(true);
+        view->SetTitle(network_error::TitleOf(state));
         view->SetDescription(text);
         SetButton(*view, state);
         view->SetCallback(OnClickOK, OnClickCancel);

@@ -7,6 +7,11 @@
 
 REGISTER(UIPopup_NetworkError_canvas, "P_NetworkError_canvas");
 
+void UIPopup_NetworkError_canvas::SetTitle(std::string_view tag)
+{
+    m_txtTitle->text = TableData::StringTable::ByTag(tag);
+}
+
 void UIPopup_NetworkError_canvas::SetDescription(std::string text)
 {
     m_lblDesc->text = std::move(text);

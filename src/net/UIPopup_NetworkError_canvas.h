@@ -5,6 +5,7 @@
 // Shows a network error with up to two buttons. Controller_NetworkError opens, fills and closes it.
 class UIPopup_NetworkError_canvas : public UIBase {
 public:
+    void SetTitle(std::string_view tag);
     void SetDescription(std::string text);
     void SetCallback(std::function<void()> ok, std::function<void()> cancel);
 
@@ -39,6 +40,8 @@ private:
     Child<Text> m_lblOk;
     Child<Text> m_lblCancel;
     Child<Text> m_lblDesc;
-    FIELDS_OF(UIPopup_NetworkError_canvas, UIBase, m_buttonOK, m_buttonCancel, m_lblOk, m_lblCancel, m_lblDesc)
+    Child<Text> m_txtTitle;
+    FIELDS_OF(UIPopup_NetworkError_canvas, UIBase, m_buttonOK, m_buttonCancel, m_lblOk, m_lblCancel, m_lblDesc,
+              m_txtTitle)
     METHODS(UIPopup_NetworkError_canvas, (OnClickOK, m_buttonOK), (OnClickCancel, m_buttonCancel))
 };

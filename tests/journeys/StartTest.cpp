@@ -189,6 +189,7 @@ TEST_F(Start, AFullDiskIsExplainedAtLaterStartsToo)
         Relaunch();
         WaitForText("not enough free space", 20);
         Wait(0.4);
+        EXPECT_FALSE(Sees("Network error"));
         Picture("FullDisk");
         TakeErrors();
         Files::Delete(blocked);
