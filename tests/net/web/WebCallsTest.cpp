@@ -273,7 +273,7 @@ TEST_F(WebCalls, ApplyTheirReplyWhenTheScreenIsGoneOrThrows)
     world.Web().Change("P00001", [](peers::Call& call) { peers::Pay(call, CurrencyType::FM, 1); });
     SceneObject* screen = SceneObject::Create("screen");
     Web()->Send_PlayerProfile({screen, [this] { ++answered; }});
-    Destroy(screen);
+    DestroyNow(screen);
     Web()->SendProfileIconInfo({Web(), [] { throw std::runtime_error("a faulty screen"); }});
     Web()->SendProfileIconInfo(Count());
     Settle();
