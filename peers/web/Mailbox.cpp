@@ -22,12 +22,19 @@ struct Mailbox {
     FIELDS(Mailbox, isOpened, posts)
 };
 
+// Money and items come again, so they wait for a month. A title or a lobby fighter may be had only once.
+int64_t UsualExpiry(const Call& call, const PostRead& post)
+{
+    const auto type = static_cast<GoodsType>(post.contentsType);
+    return type == GoodsType::Currency || type == GoodsType::Item ? call.now + 30 * Day : NeverExpires;
+}
+
 void Add(Call& call, Mailbox& box, PostRead post)
 {
     post.postNo = call.account.NewSerial();
     post.createTime = call.now;
     if (post.expireTime == 0)
-        post.expireTime = call.now + 30 * Day;
+        post.expireTime = UsualExpiry(call, post);
     box.posts.insert(box.posts.begin(), std::move(post));
 }
 

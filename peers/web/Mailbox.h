@@ -7,8 +7,8 @@ struct Call;
 // The client knows this date, and shows none.
 constexpr int64_t NeverExpires = 2524575600000;
 
-// Puts a post on top of the caller's mailbox, and gives it its number and its date. Without an expiry it is kept for
-// 30 days.
+// Puts a post on top of the caller's mailbox, and gives it its number and its date. Without an expiry, money and items
+// are kept for 30 days, and other goods for good.
 void SendPost(Call& call, PostRead post);
 
 // Whether a post waits to be collected.
