@@ -74,7 +74,7 @@ TEST_F(EventJourney, TheFirstVisitOfADayOffersItsGiftOnce)
     EXPECT_FALSE(days[2]->IsGet);
 
     Tap("V_Lobby_canvas/Mail");
-    WaitForText("Your reward from Welcome Week");
+    WaitForText("Your reward from Gift Week");
 }
 
 TEST_F(EventJourney, ARefusedGiftStaysToBeClaimed)
@@ -183,7 +183,7 @@ TEST_F(EventJourney, PurchasesUnlockAndAdvanceThePassOnceAndForGood)
     EXPECT_FALSE(pass()->IsUpgrade);
     Tap("P_BattlePassUpgrade_canvas/m_btnClose");
 
-    Pass(58 * Day);
+    Pass(28 * Day);
     Tap("m_btnUpgradePass");
     Tap("m_btnUpgrade");
     WaitForText("This pass ends soon");
@@ -211,16 +211,25 @@ TEST_F(EventJourney, PurchasesUnlockAndAdvanceThePassOnceAndForGood)
     EXPECT_TRUE(pass()->GetRewardList()[1]->IsComplete);
 }
 
-TEST_F(EventJourney, AnEndedPassLosesItsTab)
+TEST_F(EventJourney, AnEndedPassLosesItsTabAndIsFollowedByTheNext)
 {
     StartInLobby();
     OpenPass();
-    Pass(61 * Day);
+    Pass(31 * Day);
     Tap("Claim");
     WaitForText("This pass has ended.");
     EXPECT_FALSE(Sees("Fighter's Pass"));
     EXPECT_TRUE(Sees("Day 1"));
     EXPECT_TRUE(world.Seen("web pass/passReward").empty());
+
+    Relaunch();
+    ReturnToLobby();
+    Tap("Events");
+    Tap("Challenger's Pass");
+    WaitForText("This week: 30 / 500");
+    Wait(0.3);
+    Picture("UIPage_BattlePass_next");
+    EXPECT_FALSE(Sees("Fighter's Pass"));
 }
 
 TEST_F(EventJourney, ALateAnswerDoesNotCoverAnotherTab)
@@ -239,7 +248,7 @@ TEST_F(EventJourney, ALateAnswerDoesNotCoverAnotherTab)
     EXPECT_TRUE(Sees("Ongoing"));
 
     Ref<UIPopup_EventPage> popup = World::Find<UIPopup_EventPage>();
-    popup->SetData(4);
+    popup->SetData(6);
     popup->SetData(1);
     Settle();
     EXPECT_TRUE(Sees("Day 1"));

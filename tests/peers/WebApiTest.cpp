@@ -4,7 +4,6 @@
 #include "economy/jewels/ControllerJewelManager.h"
 #include "engine/services/Http.h"
 #include "net/web/WebBody.h"
-#include "peers/web/Calendar.h"
 #include "peers/web/Trade.h"
 #include "peers/web/WebWire.h"
 #include "tests/support/WebSession.h"
@@ -186,61 +185,5 @@ TEST_F(WebApi, ChangesNothingForAFailedRequestOrWithoutTheSession)
     Web()->SendTutorialComplete(99);
     Settle();
     EXPECT_EQ(world.Web().AccountOf("P00001").tutorial, 99);
-}
-
-TEST_F(WebApi, TheWeekOfGiftsIsListedUntilAllAreCollected)
-{
-    const BareClient client(world);
-    const auto ask = [&](int64_t day, const std::string& path, const Json& request) {
-        Json reply;
-        world.Web().Change("P00001", [&](peers::Call& call) {
-            peers::Call visit{call.account, call.accounts, call.tables, call.world, day * peers::Day};
-            reply = peers::FindWebRule(path)->answer(visit, request);
-        });
-        return reply;
-    };
-    for (int32_t day = 1; day <= 7; ++day) {
-        EXPECT_EQ(ask(day, "attendance/list", Json::object()).at("attendanceInfoList").size(), 1u);
-        ask(day, "attendance/reward", {{"attendanceIndex", 1}, {"attendanceRewardIndex", day}});
-    }
-    EXPECT_TRUE(ask(8, "attendance/list", Json::object()).at("attendanceInfoList").empty());
-}
-
-TEST_F(WebApi, APassEarnsAnewFromMondayOn)
-{
-    const BareClient client(world);
-    constexpr int64_t Wednesday = 1'741'132'800'000; // 5 March 2025
-    const auto earnedOn = [&](int64_t day) {
-        int32_t earned = 0;
-        world.Web().Change("P00001", [&](peers::Call& call) {
-            peers::Call visit{call.account, call.accounts, call.tables, call.world, day};
-            const Json reply = peers::FindWebRule("pass/passList")->answer(visit, Json::object());
-            earned = reply.at("passInfoList").at(0).at("weeklyAcquireExp").get<int32_t>();
-        });
-        return earned;
-    };
-    EXPECT_EQ(earnedOn(Wednesday), 30);
-    EXPECT_EQ(earnedOn(Wednesday + peers::Day), 60);
-    EXPECT_EQ(earnedOn(Wednesday + 4 * peers::Day), 90);
-    EXPECT_EQ(earnedOn(Wednesday + 5 * peers::Day), 30);
-}
-
-TEST_F(WebApi, AClockThatWasFarAheadStopsNoGifts)
-{
-    const BareClient client(world);
-    constexpr int64_t Today = 1'741'132'800'000;
-    const auto daysAt = [&](int64_t time) {
-        int32_t days = 0;
-        world.Web().Change("P00001", [&](peers::Call& call) {
-            peers::Call visit{call.account, call.accounts, call.tables, call.world, time};
-            const Json reply = peers::FindWebRule("attendance/list")->answer(visit, Json::object());
-            days = reply.at("attendanceInfoList").at(0).at("stepCount").get<int32_t>();
-        });
-        return days;
-    };
-    EXPECT_EQ(daysAt(Today + 300 * peers::Day), 1);
-    EXPECT_EQ(daysAt(Today), 2);
-    EXPECT_EQ(daysAt(Today), 2);
-    EXPECT_EQ(daysAt(Today + peers::Day), 3);
 }
 } // namespace

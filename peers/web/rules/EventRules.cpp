@@ -38,6 +38,8 @@ struct PassState {
 
 struct State {
     std::vector<AttendanceInfo> attendances;
+
+    // Holds the latest pass, which may be over.
     std::vector<PassState> passes;
     FIELDS(State, attendances, passes)
 };
@@ -46,13 +48,6 @@ AttendanceInfo* FindAttendance(State& state, int32_t index)
 {
     const auto found = std::ranges::find(state.attendances, index, &AttendanceInfo::attendanceIndex);
     return found == state.attendances.end() ? nullptr : &*found;
-}
-
-PassState* FindPass(State& state, int32_t index)
-{
-    const auto found =
-        std::ranges::find(state.passes, index, [](const PassState& each) { return each.info.passMainIndex; });
-    return found == state.passes.end() ? nullptr : &*found;
 }
 
 template <class Row>
@@ -64,10 +59,15 @@ const Row& RowWithIndex(Call& call, const std::string& table, int32_t index)
     return *found;
 }
 
+bool IsTaken(const std::string& taken, int32_t slot)
+{
+    return std::ranges::count(StringExts::SplitToIntList(taken, ","), slot) > 0;
+}
+
 // Adds the slot to a list of taken ones, and refuses a slot that is there already.
 void MarkTaken(std::string& taken, int32_t slot)
 {
-    if (std::ranges::count(StringExts::SplitToIntList(taken, ","), slot) > 0)
+    if (IsTaken(taken, slot))
         throw Refusal{};
     taken += (taken.empty() ? "" : ",") + std::to_string(slot);
 }
@@ -99,6 +99,19 @@ bool IsRunning(const AttendanceProto& row, int64_t now)
     return row.isPersonalType == AttendanceType::Personal || (row.openTime <= now && now < end);
 }
 
+// Counts the day. On the day after its last one a board begins anew, and the gifts that were left on it go to the mail.
+void Attend(Call& call, const AttendanceProto& row, AttendanceInfo& info)
+{
+    if (info.stepCount >= row.eventAttendanceDayCount) {
+        for (const auto& slot : call.tables.Rows<AttendanceRewardProto>("AttendanceRewardTable"))
+            if (slot.attendanceRewardGroup == row.attendanceRewardGroup && !IsTaken(info.rewardIndexList, slot.index()))
+                SendRewards(call, slot.rewardIndex, AttendancePost, row.index());
+        info = {.attendanceIndex = row.index()};
+    }
+    info.attendanceTime = call.now;
+    ++info.stepCount;
+}
+
 // Asking for the list is what counts as attending.
 AttendanceListResponse ListAttendances(Call& call)
 {
@@ -111,13 +124,9 @@ AttendanceListResponse ListAttendances(Call& call)
         if (!info)
             info = &state.attendances.emplace_back(AttendanceInfo{.attendanceIndex = row.index()});
         // The last day lies ahead if the clock was wrong then.
-        if (call.now / Day != info->attendanceTime / Day && info->stepCount < row.eventAttendanceDayCount) {
-            info->attendanceTime = call.now;
-            ++info->stepCount;
-        }
-        // The client would open an event without any gift left on each day's first visit.
-        if (std::ssize(StringExts::SplitToIntList(info->rewardIndexList, ",")) < row.eventAttendanceDayCount)
-            reply.attendanceInfoList.push_back(*info);
+        if (call.now / Day != info->attendanceTime / Day)
+            Attend(call, row, *info);
+        reply.attendanceInfoList.push_back(*info);
     }
     call.account.Store(Feature, state);
     return reply;
@@ -141,6 +150,35 @@ AttendanceRewardResponse ClaimAttendance(Call& call, const AttendacneRewardReque
 
 // --- Battle passes ---
 
+// Returns null when the latest pass is over, or the table has it no more. A pass that begins in the future is from a
+// day on which the clock was wrong.
+PassState* RunningPass(Call& call, State& state)
+{
+    if (state.passes.empty())
+        return nullptr;
+    PassState& latest = state.passes.back();
+    const bool isRunning = latest.info.startTime <= call.now && call.now < latest.info.endTime;
+    const auto isItsRow = [&](const PassMainProto& row) { return row.index() == latest.info.passMainIndex; };
+    return isRunning && call.tables.Find<PassMainProto>("PassMainTable", isItsRow) ? &latest : nullptr;
+}
+
+bool IsEarned(const Account& account, const PassMainProto& row, const PassRewardGroupProto& slot)
+{
+    const bool isLocked = !slot.IsFree() && account.ItemCount(row.passUpgradeItem) == 0;
+    return slot.passRewardGroup == row.passRewardGroup && !isLocked &&
+           account.ItemCount(row.passExpItem) >= slot.passRewardExp;
+}
+
+// Mails what the player has earned but not collected, and takes the points and the upgrade back.
+void EndPass(Call& call, const PassMainProto& row, const PassInfo& pass)
+{
+    for (const auto& slot : call.tables.Rows<PassRewardGroupProto>("PassRewardGroupTable"))
+        if (IsEarned(call.account, row, slot) && !IsTaken(pass.rewardPassList, slot.index()))
+            SendRewards(call, slot.rewardIndex, PassPost, row.index());
+    for (const int32_t item : {row.passExpItem, row.passUpgradeItem})
+        PayItem(call, item, call.account.ItemCount(item));
+}
+
 // Matches from before the pass began earn nothing.
 PassState BeginPass(const Call& call, const PassMainProto& row)
 {
@@ -154,19 +192,39 @@ PassState BeginPass(const Call& call, const PassMainProto& row)
     return pass;
 }
 
+// Ends the latest pass, and begins the one that follows it in the table. The first follows the last.
+void BeginNextPass(Call& call, State& state)
+{
+    auto rows = call.tables.Rows<PassMainProto>("PassMainTable");
+    if (!state.passes.empty()) {
+        const PassInfo latest = state.passes.back().info;
+        const auto row = std::ranges::find(rows, latest.passMainIndex, &PassMainProto::passMainIndex);
+        if (row != rows.end()) {
+            EndPass(call, *row, latest);
+            std::ranges::rotate(rows, row + 1);
+        }
+        state.passes.clear();
+    }
+    const auto next = std::ranges::find_if(
+        rows, [&](const auto& row) { return row.passOpenTime <= call.now && call.now < row.passCloseTime; });
+    if (next != rows.end())
+        state.passes.push_back(BeginPass(call, *next));
+}
+
 // Returns how often the mission has been fulfilled since the last visit.
 int32_t NewlyFulfilled(const Call& call, const PassState& pass, MissionType type)
 {
     switch (type) {
-    case MissionType::Days: return call.now / Day > pass.lastVisit / Day ? 1 : 0;
+    case MissionType::Days: return call.now / Day != pass.lastVisit / Day ? 1 : 0;
     case MissionType::Matches: return std::max(0, call.account.season.playCount - pass.matches);
     case MissionType::Wins: return std::max(0, call.account.season.winCount - pass.wins);
     }
     return 0;
 }
 
-void PayMissions(Call& call, const PassMainProto& row, PassState& pass)
+void PayMissions(Call& call, PassState& pass)
 {
+    const auto& row = RowWithIndex<PassMainProto>(call, "PassMainTable", pass.info.passMainIndex);
     if (StartOfWeek(call.now) != StartOfWeek(pass.lastVisit))
         pass.info.weeklyAcquireExp = 0;
     int32_t earned = 0;
@@ -186,17 +244,12 @@ void PayMissions(Call& call, const PassMainProto& row, PassState& pass)
 PassListResponse ListPasses(Call& call)
 {
     auto state = call.account.Load<State>(Feature);
+    if (!RunningPass(call, state))
+        BeginNextPass(call, state);
     PassListResponse reply;
-    for (const PassMainProto& row : call.tables.Rows<PassMainProto>("PassMainTable")) {
-        if (call.now < row.passOpenTime || call.now >= row.passCloseTime)
-            continue;
-        PassState* pass = FindPass(state, row.index());
-        if (!pass)
-            pass = &state.passes.emplace_back(BeginPass(call, row));
-        if (call.now >= pass->info.endTime)
-            continue;
-        PayMissions(call, row, *pass);
-        reply.passInfoList.push_back(pass->info);
+    for (PassState& pass : state.passes) {
+        PayMissions(call, pass);
+        reply.passInfoList.push_back(pass.info);
     }
 
     // Every entry to the lobby asks for the passes, so a new account learns here of the items that it starts with.
@@ -210,11 +263,8 @@ PassRewardResponse ClaimPass(Call& call, const PassRewardRequest& request)
     const auto& row = RowWithIndex<PassMainProto>(call, "PassMainTable", request.passMainIndex);
     const auto& slot = RowWithIndex<PassRewardGroupProto>(call, "PassRewardGroupTable", request.passRewardIndex);
     auto state = call.account.Load<State>(Feature);
-    PassState* pass = FindPass(state, row.index());
-    if (!pass || call.now >= pass->info.endTime || slot.passRewardGroup != row.passRewardGroup)
-        throw Refusal{};
-    const bool isLocked = !slot.IsFree() && call.account.ItemCount(row.passUpgradeItem) == 0;
-    if (isLocked || call.account.ItemCount(row.passExpItem) < slot.passRewardExp)
+    PassState* pass = RunningPass(call, state);
+    if (!pass || pass->info.passMainIndex != row.index() || !IsEarned(call.account, row, slot))
         throw Refusal{};
     MarkTaken(pass->info.rewardPassList, slot.index());
     call.account.Store(Feature, state);
@@ -236,11 +286,9 @@ const bool s_registered = AddWebRules({
 bool peers::HasPassBenefit(Call& call)
 {
     auto state = call.account.Load<event_rules::State>(event_rules::Feature);
-    for (const PassMainProto& row : call.tables.Rows<PassMainProto>("PassMainTable")) {
-        const event_rules::PassState* pass = event_rules::FindPass(state, row.index());
-        if (row.passBenefitGroup != 0 && pass && call.now < pass->info.endTime &&
-            call.account.ItemCount(row.passUpgradeItem) > 0)
-            return true;
-    }
-    return false;
+    const event_rules::PassState* pass = event_rules::RunningPass(call, state);
+    if (!pass)
+        return false;
+    const auto& row = event_rules::RowWithIndex<PassMainProto>(call, "PassMainTable", pass->info.passMainIndex);
+    return row.passBenefitGroup != 0 && call.account.ItemCount(row.passUpgradeItem) > 0;
 }

@@ -1,0 +1,137 @@
+// Lets a new player come back for days and months, and looks at what the servers have on offer.
+#include "core/ids/goods.h"
+#include "peers/World.h"
+#include "peers/web/Achievements.h"
+#include "peers/web/Calendar.h"
+#include "peers/web/Trade.h"
+#include "peers/web/WebApi.h"
+#include "tests/support/InstalledContent.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+using testing::ElementsAre;
+using testing::UnorderedElementsAre;
+
+struct EventRules : testing::Test {
+    static constexpr int64_t Wednesday = 1'741'132'800'000; // 5 March 2025
+    static constexpr int32_t UpgradeItem = 201;
+    static constexpr int32_t PointsItem = 202;
+
+    std::atomic<int64_t> now = Wednesday;
+    peers::World world{{.built = &TestContent(), .clock = [this] { return now.load(); }}};
+    const std::string accountId = world.Web().SignIn("one").accountId;
+
+    void Change(const std::function<void(peers::Call&)>& change) { world.Web().Change(accountId, change); }
+
+    Json Ask(const std::string& path, const Json& request = Json::object())
+    {
+        Json reply;
+        Change([&](peers::Call& call) {
+            reply = peers::FindWebRule(path)->answer(call, request);
+            reply["AchievementList"] = WriteJson(peers::AchievementNews(call, false));
+        });
+        return reply;
+    }
+
+    Json Board() { return Ask("attendance/list").at("attendanceInfoList").at(0); }
+
+    Json Pass() { return Ask("pass/passList").at("passInfoList").at(0); }
+
+    // Returns the goods' indexes of the latest ten mails that have this type.
+    std::vector<int32_t> Mailed(int32_t postType)
+    {
+        const Json page = Ask("post/postRead", {{"pageNo", 1}});
+        std::vector<int32_t> goods;
+        for (const Json& post : page.at("postList"))
+            if (post.at("postType") == postType)
+                goods.push_back(post.at("contentsIndex"));
+        return goods;
+    }
+
+    int32_t Points() { return world.Web().AccountOf(accountId).ItemCount(PointsItem); }
+};
+
+TEST_F(EventRules, EveryDayOfAYearHasAGiftAndAPass)
+{
+    std::vector<int32_t> passes;
+    for (int32_t day = 0; day < 365; ++day) {
+        SCOPED_TRACE(day);
+        const int32_t gift = day % 7 + 1;
+        ASSERT_EQ(Board().at("stepCount"), gift);
+        ASSERT_EQ(Ask("attendance/reward", {{"attendanceIndex", 1}, {"attendanceRewardIndex", gift}})
+                      .at("rewardPostList")
+                      .size(),
+                  1u);
+
+        const Json pass = Pass();
+        ASSERT_LT(now, pass.at("endTime").get<int64_t>());
+        if (day % 30 == 0) {
+            passes.push_back(pass.at("passMainIndex"));
+            EXPECT_EQ(pass.at("rewardPassList"), "");
+            EXPECT_EQ(Points(), 30);
+        }
+        now += peers::Day;
+    }
+    EXPECT_THAT(passes, ElementsAre(1, 2, 3, 1, 2, 3, 1, 2, 3, 1, 2, 3, 1));
+}
+
+TEST_F(EventRules, GiftsThatWereLeftAreMailedAsTheNextWeekBegins)
+{
+    constexpr int32_t AttendancePost = 2;
+    for (int32_t day = 1; day <= 7; ++day) {
+        EXPECT_EQ(Board().at("stepCount"), day);
+        now += peers::Day;
+    }
+    Ask("attendance/reward", {{"attendanceIndex", 1}, {"attendanceRewardIndex", 1}});
+    EXPECT_EQ(Mailed(AttendancePost).size(), 1u);
+    EXPECT_EQ(Board().at("stepCount"), 1);
+    EXPECT_EQ(Mailed(AttendancePost).size(), 7u);
+}
+
+TEST_F(EventRules, AClockThatWasFarAheadStopsNoGifts)
+{
+    now += 300 * peers::Day;
+    EXPECT_EQ(Board().at("stepCount"), 1);
+    now = Wednesday;
+    EXPECT_EQ(Board().at("stepCount"), 2);
+    EXPECT_EQ(Board().at("stepCount"), 2);
+    now += peers::Day;
+    EXPECT_EQ(Board().at("stepCount"), 3);
+}
+
+TEST_F(EventRules, APassEarnsAnewFromMondayOn)
+{
+    const auto earnedAfter = [&](int32_t days) {
+        now += days * peers::Day;
+        return Pass().at("weeklyAcquireExp").get<int32_t>();
+    };
+    EXPECT_EQ(earnedAfter(0), 30);
+    EXPECT_EQ(earnedAfter(1), 60);
+    EXPECT_EQ(earnedAfter(3), 90);
+    EXPECT_EQ(earnedAfter(1), 30);
+}
+
+TEST_F(EventRules, AnEndedPassMailsWhatWasEarnedAndTakesItsItemsAlong)
+{
+    constexpr int32_t PassPost = 20;
+    constexpr int32_t Fm = 10001;
+    constexpr int32_t Dia = 10021;
+    constexpr int32_t EnergyDrink = 3;
+    for (const bool isUpgraded : {false, true}) {
+        Pass();
+        Change([&](peers::Call& call) {
+            peers::Give(call, GoodsType::Item, PointsItem, 200);
+            peers::Give(call, GoodsType::Item, UpgradeItem, isUpgraded);
+        });
+        now += 31 * peers::Day;
+        Pass();
+        if (isUpgraded)
+            EXPECT_THAT(Mailed(PassPost), UnorderedElementsAre(Fm, Dia, EnergyDrink));
+        else
+            EXPECT_THAT(Mailed(PassPost), UnorderedElementsAre(Fm, EnergyDrink));
+        EXPECT_EQ(Points(), 30) << "these are for the day's visit";
+        EXPECT_EQ(world.Web().AccountOf(accountId).ItemCount(UpgradeItem), 0);
+    }
+}
+} // namespace
