@@ -11,6 +11,7 @@
 
 namespace {
 using testing::ElementsAre;
+using testing::IsEmpty;
 using testing::UnorderedElementsAre;
 
 struct EventRules : testing::Test {
@@ -133,5 +134,46 @@ TEST_F(EventRules, AnEndedPassMailsWhatWasEarnedAndTakesItsItemsAlong)
         EXPECT_EQ(Points(), 30) << "these are for the day's visit";
         EXPECT_EQ(world.Web().AccountOf(accountId).ItemCount(UpgradeItem), 0);
     }
+}
+
+TEST_F(EventRules, EventsBeginAnewWithEachMonth)
+{
+    constexpr int32_t AchievementPost = 5;
+    constexpr int32_t MasteryEventPost = 6;
+    constexpr int32_t WinThreeMatches = 90103;
+    const auto winAndLearn = [&](int32_t count) {
+        Change([&](peers::Call& call) {
+            call.account.season.winCount += count;
+            call.account.mastery = {{.masteryInfo = FighterMasteryInfo{
+                                         .characterIndex = 1, .totalLevel = call.account.TotalMasteryLevel() + count}}};
+        });
+    };
+    const auto wins = [&] {
+        int32_t count = -1;
+        Change([&](peers::Call& call) {
+            for (const AchievementInfo& record : peers::AchievementNews(call, true))
+                if (record.AchievementIndex == WinThreeMatches)
+                    count = record.ProcessCount;
+        });
+        return count;
+    };
+    const auto levels = [&] {
+        return Ask("fighterMasteryEvent/info", {{"EventFighterMasteryIndex", 1}}).at("Info").at("Point").get<int32_t>();
+    };
+
+    winAndLearn(3);
+    EXPECT_EQ(wins(), 3);
+    EXPECT_EQ(levels(), 3);
+    EXPECT_THAT(Mailed(AchievementPost), IsEmpty());
+
+    now += 31 * peers::Day;
+    EXPECT_EQ(wins(), 0);
+    EXPECT_EQ(levels(), 0);
+    EXPECT_EQ(Mailed(AchievementPost).size(), 1u);
+    EXPECT_EQ(Mailed(MasteryEventPost).size(), 1u);
+
+    winAndLearn(2);
+    EXPECT_EQ(wins(), 2);
+    EXPECT_EQ(levels(), 2);
 }
 } // namespace

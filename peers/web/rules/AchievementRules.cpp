@@ -3,9 +3,11 @@
 #include "data/messages/AchievementMessages.h"
 #include "data/tables/Fwd.h"
 #include "data/tables/events/AchievementProto.h"
+#include "data/tables/events/EventAchievementProto.h"
 #include "data/tables/events/EventFighterMasteryPhaseProto.h"
 #include "data/tables/events/EventFighterMasteryProto.h"
 #include "peers/web/Achievements.h"
+#include "peers/web/Calendar.h"
 #include "peers/web/Mailbox.h"
 #include "peers/web/Points.h"
 #include "peers/web/WebRule.h"
@@ -17,11 +19,43 @@ constexpr const char* Feature = "achievements";
 constexpr int32_t AchievementPost = 5;
 constexpr int32_t MasteryEventPost = 6;
 
+// What this server counts.
+struct Counts {
+    int32_t accountLevel = 0;
+    int32_t masteryLevels = 0;
+    int32_t matches = 0;
+    int32_t wins = 0;
+    int32_t defeats = 0;
+    int32_t nicknameChanges = 0;
+    FIELDS(Counts, accountLevel, masteryLevels, matches, wins, defeats, nicknameChanges)
+
+    // Gives 0 for the types that this server doesn't count.
+    int32_t Of(AchievementType type) const
+    {
+        switch (type) {
+        case AchievementType::AccountLevel: return accountLevel;
+        case AchievementType::MasteryTotalLevel: return masteryLevels;
+        case AchievementType::InGamePlay: return matches;
+        case AchievementType::InGameWin: return wins;
+        case AchievementType::InGameLose: return defeats;
+        case AchievementType::ChangeNickname: return nicknameChanges;
+        default: return 0;
+        }
+    }
+};
+
 // What an account has reached and claimed.
 struct Progress {
     std::vector<AchievementInfo> records;
+
+    // The start of the month whose events these are.
+    int64_t month = 0;
+
+    // What the account had before that month. It counts for no event.
+    Counts before;
+
     std::vector<int32_t> claimedPhases;
-    FIELDS(Progress, records, claimedPhases)
+    FIELDS(Progress, records, month, before, claimedPhases)
 
     AchievementInfo& RecordOf(const AchievementProto& row)
     {
@@ -55,26 +89,31 @@ const Row& RowOf(Call& call, const std::string& table, int32_t index)
     return *found;
 }
 
-int32_t MasteryLevelsOf(const Account& account)
+Counts CountsOf(const Call& call)
 {
-    int32_t levels = 0;
-    for (const FighterMasteryInfoProfile& fighter : account.mastery)
-        levels += fighter.masteryInfo ? fighter.masteryInfo->totalLevel : 0;
-    return levels;
+    const api::CorvaneSeasonInfo& season = call.account.season;
+    return {.accountLevel = LevelOf(call.tables, call.account.exp),
+            .masteryLevels = call.account.TotalMasteryLevel(),
+            .matches = season.playCount,
+            .wins = season.winCount,
+            .defeats = season.loseCount,
+            .nicknameChanges = call.account.nicknameChanges};
 }
 
-// Gives 0 for the types that this server doesn't count.
-int32_t CountOf(Call& call, AchievementType type)
+bool IsOfEvent(Call& call, const AchievementProto& row)
 {
-    switch (type) {
-    case AchievementType::AccountLevel: return LevelOf(call.tables, call.account.exp);
-    case AchievementType::MasteryTotalLevel: return MasteryLevelsOf(call.account);
-    case AchievementType::InGamePlay: return call.account.season.playCount;
-    case AchievementType::InGameWin: return call.account.season.winCount;
-    case AchievementType::InGameLose: return call.account.season.loseCount;
-    case AchievementType::ChangeNickname: return call.account.nicknameChanges;
-    default: return 0;
-    }
+    return call.tables.Find<EventAchievementProto>("EventAchievementTable", [&](const EventAchievementProto& event) {
+        return event.achievementGroupIndex == row.achievementGroupIndex;
+    });
+}
+
+void SendReward(Call& call, const AchievementProto& row)
+{
+    SendPost(call, {.postType = AchievementPost,
+                    .contentsType = static_cast<int32_t>(row.clearRewardGoodsType),
+                    .contentsIndex = row.clearRewardGoodsIndex,
+                    .contentsCount = row.clearRewardCount,
+                    .postStringIndex1 = row.index()});
 }
 
 AchievementUpdateResponse Report(Call& call, const AchievementUpdateRequest& request)
@@ -100,21 +139,25 @@ AchievementRewardResponse Claim(Call& call, const AchievementRewardRequest& requ
     if (record.ProcessCount < row.needCount || record.RewardGiveTime > 0)
         throw Refusal{};
     record.RewardGiveTime = call.now;
-    SendPost(call, {.postType = AchievementPost,
-                    .contentsType = static_cast<int32_t>(row.clearRewardGoodsType),
-                    .contentsIndex = row.clearRewardGoodsIndex,
-                    .contentsCount = row.clearRewardCount,
-                    .postStringIndex1 = row.index()});
+    SendReward(call, row);
     call.account.Store(Feature, progress);
     return {.RewardAchievement = record};
 }
 
+// --- Events ---
+
+int32_t MasteryLevelsOfMonth(const Call& call, const Progress& progress)
+{
+    return call.account.TotalMasteryLevel() - progress.before.masteryLevels;
+}
+
 EventMasteryAchievementResponse StateOfEvent(Call& call, int32_t eventIndex)
 {
+    const auto progress = call.account.Load<Progress>(Feature);
     std::string claimed;
-    for (const int32_t phase : call.account.Load<Progress>(Feature).claimedPhases)
+    for (const int32_t phase : progress.claimedPhases)
         claimed += (claimed.empty() ? "" : ",") + std::to_string(phase);
-    return {.Info = {eventIndex, MasteryLevelsOf(call.account), claimed}};
+    return {.Info = {eventIndex, MasteryLevelsOfMonth(call, progress), claimed}};
 }
 
 EventMasteryAchievementResponse MasteryEvent(Call& call, const EventMasteryAchievementInfoRequest& request)
@@ -129,8 +172,17 @@ bool CanClaim(const Call& call, const Progress& progress, const EventFighterMast
 {
     const bool isRunning = event.startDateTime <= call.now && call.now < event.endDateTime;
     const bool isReached = phase.eventFighterMasteryPhaseGroup == event.eventFighterMasteryPhaseGroup &&
-                           phase.needTotalLevel <= MasteryLevelsOf(call.account);
+                           phase.needTotalLevel <= MasteryLevelsOfMonth(call, progress);
     return isRunning && isReached && std::ranges::count(progress.claimedPhases, phase.index()) == 0;
+}
+
+void SendReward(Call& call, const EventFighterMasteryProto& event, const EventFighterMasteryPhaseProto& phase)
+{
+    SendPost(call, {.postType = MasteryEventPost,
+                    .contentsType = static_cast<int32_t>(phase.rewardGoodsType),
+                    .contentsIndex = phase.rewardGoodsIndex,
+                    .contentsCount = phase.rewardCount,
+                    .postStringIndex1 = event.index()});
 }
 
 EventMasteryAchievementResponse ClaimPhase(Call& call, const EventMasteryAchievementRewardRequest& request)
@@ -143,13 +195,46 @@ EventMasteryAchievementResponse ClaimPhase(Call& call, const EventMasteryAchieve
     if (!CanClaim(call, progress, event, phase))
         throw Refusal{};
     progress.claimedPhases.push_back(phase.index());
-    SendPost(call, {.postType = MasteryEventPost,
-                    .contentsType = static_cast<int32_t>(phase.rewardGoodsType),
-                    .contentsIndex = phase.rewardGoodsIndex,
-                    .contentsCount = phase.rewardCount,
-                    .postStringIndex1 = event.index()});
+    SendReward(call, event, phase);
     call.account.Store(Feature, progress);
     return StateOfEvent(call, event.index());
+}
+
+// A phase of a mastery event that can be claimed.
+struct ClaimablePhase {
+    const EventFighterMasteryProto& event;
+    const EventFighterMasteryPhaseProto& phase;
+};
+
+std::vector<ClaimablePhase> ClaimablePhases(Call& call, const Progress& progress)
+{
+    std::vector<ClaimablePhase> claimable;
+    for (const auto& event : call.tables.Rows<EventFighterMasteryProto>("EventFighterMasteryTable"))
+        for (const auto& phase : call.tables.Rows<EventFighterMasteryPhaseProto>("EventFighterMasteryPhaseTable"))
+            if (CanClaim(call, progress, event, phase))
+                claimable.push_back({event, phase});
+    return claimable;
+}
+
+// Begins all events anew, and returns the records that this has emptied. What could have been claimed goes to the mail.
+std::vector<AchievementInfo> BeginMonth(Call& call, Progress& progress)
+{
+    std::vector<AchievementInfo> emptied;
+    for (const AchievementProto& row : call.tables.Rows<AchievementProto>("AchievementTable")) {
+        if (!IsOfEvent(call, row))
+            continue;
+        AchievementInfo& record = progress.RecordOf(row);
+        if (record.ProcessCount >= row.needCount && record.RewardGiveTime == 0)
+            SendReward(call, row);
+        record.ProcessCount = record.CompleteCount = 0;
+        record.RewardGiveTime = 0;
+        emptied.push_back(record);
+    }
+    for (const auto& [event, phase] : ClaimablePhases(call, progress))
+        SendReward(call, event, phase);
+    progress.claimedPhases.clear();
+    progress.before = CountsOf(call);
+    return emptied;
 }
 
 const bool s_registered = AddWebRules({
@@ -162,22 +247,27 @@ const bool s_registered = AddWebRules({
 
 std::vector<AchievementInfo> peers::AchievementNews(Call& call, bool everything)
 {
-    auto progress = call.account.Load<achievement_rules::Progress>(achievement_rules::Feature);
+    using namespace achievement_rules;
+    auto progress = call.account.Load<Progress>(Feature);
     std::vector<AchievementInfo> news;
-    for (const AchievementProto& row : call.tables.Rows<AchievementProto>("AchievementTable"))
-        if (progress.Raise(row, achievement_rules::CountOf(call, row.achievementType)))
+
+    // All that a new account has done counts for the events of its first month.
+    const int64_t lastMonth = std::exchange(progress.month, StartOfMonth(call.now));
+    if (lastMonth != 0 && lastMonth != progress.month)
+        news = BeginMonth(call, progress);
+
+    const Counts counts = CountsOf(call);
+    for (const AchievementProto& row : call.tables.Rows<AchievementProto>("AchievementTable")) {
+        const int32_t before = IsOfEvent(call, row) ? progress.before.Of(row.achievementType) : 0;
+        if (progress.Raise(row, counts.Of(row.achievementType) - before))
             news.push_back(progress.RecordOf(row));
-    if (!news.empty())
-        call.account.Store(achievement_rules::Feature, progress);
+    }
+    call.account.Store(Feature, progress);
     return everything ? progress.records : news;
 }
 
 bool peers::HasMasteryEventReward(Call& call)
 {
-    const auto progress = call.account.Load<achievement_rules::Progress>(achievement_rules::Feature);
-    for (const auto& event : call.tables.Rows<EventFighterMasteryProto>("EventFighterMasteryTable"))
-        for (const auto& phase : call.tables.Rows<EventFighterMasteryPhaseProto>("EventFighterMasteryPhaseTable"))
-            if (achievement_rules::CanClaim(call, progress, event, phase))
-                return true;
-    return false;
+    using namespace achievement_rules;
+    return !ClaimablePhases(call, call.account.Load<Progress>(Feature)).empty();
 }

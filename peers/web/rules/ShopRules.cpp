@@ -12,7 +12,6 @@
 #include "peers/web/Trade.h"
 #include "peers/web/WebRule.h"
 
-#include <chrono>
 #include <ranges>
 
 namespace peers::shop_rules {
@@ -48,13 +47,6 @@ ShopState LoadState(const Call& call)
 }
 
 // --- Goods ---
-
-int64_t StartOfNextMonth(int64_t now)
-{
-    using namespace std::chrono;
-    const year_month_day today{sys_days(days(now / Day))};
-    return sys_days((today.year() / today.month() + months(1)) / 1).time_since_epoch().count() * Day;
-}
 
 int64_t NextReset(const ShopGoodsProto& goods, int64_t now)
 {
@@ -164,7 +156,7 @@ void RefuseAboveLimitOfAge(Call& call, const ShopState& state, const ShopGoodsPr
         return;
     float spent = goods.priceValue;
     for (const Order& order : state.orders)
-        if (order.isDelivered && StartOfNextMonth(order.time) == StartOfNextMonth(call.now))
+        if (order.isDelivered && StartOfMonth(order.time) == StartOfMonth(call.now))
             spent += FindGoods(call, order.goodsIndex).priceValue;
     if (spent > Limits[state.age.AgeLevel - 1])
         throw Refusal{ExceedsLimit, "The spending limit for this age is reached."};
