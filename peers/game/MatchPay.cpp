@@ -9,6 +9,7 @@
 #include "peers/realtime/WireServer.h"
 #include "peers/web/Dice.h"
 #include "peers/web/Points.h"
+#include "peers/web/Seasons.h"
 #include "peers/web/Trade.h"
 #include "peers/web/rules/ControllerRules.h"
 
@@ -197,9 +198,7 @@ void CountInSeason(Call& call, Outcome outcome)
     ++(hasWon ? season.winCount : season.loseCount);
     season.recentWinCount = hasWon ? season.recentWinCount + 1 : 0;
     season.mmr = std::max(season.mmr + rating, 0);
-    for (const TierProto& tier : call.tables.Rows<TierProto>("TierTable"))
-        if (season.mmr >= tier.gradeConditionMinRating)
-            season.tier = tier.tierIndex;
+    season.tier = TierOfRating(call.tables, season.mmr);
 }
 
 void ReportAccount(const Call& call, BattleEnd& end)

@@ -58,6 +58,18 @@ struct Account {
         return total;
     }
 
+    // Adds up the matches of all seasons. The rest of the record is that of the current season.
+    api::CorvaneSeasonInfo Career() const
+    {
+        api::CorvaneSeasonInfo career = season;
+        for (const api::CorvaneSeasonInfo& past : pastSeasons) {
+            career.playCount += past.playCount;
+            career.winCount += past.winCount;
+            career.loseCount += past.loseCount;
+        }
+        return career;
+    }
+
     // Whether the computer plays for this account. Such an account is never saved, no match costs or brings it
     // anything, and the ranking lists only the rival whom it stands for.
     bool IsComputerPlayer() const { return accountId.starts_with('C'); }
@@ -86,6 +98,9 @@ struct Account {
     // Is 0 before the tutorial, and 99 when it was skipped.
     int32_t tutorial = 0;
     api::CorvaneSeasonInfo season;
+
+    // The seasons before, the latest first.
+    std::vector<api::CorvaneSeasonInfo> pastSeasons;
 
     api::AccountMoney money;
     core::Decimal zrt;
@@ -119,8 +134,8 @@ struct Account {
     std::vector<GivenReply> replies;
 
     FIELDS(Account, playerId, usn, accountId, nickname, nicknameChanges, firstConnectTime, lastConnectTime, loginCount,
-           withdrawal, exp, tutorial, season, money, zrt, recoveryStep, stamina, items, controllers, jewels,
-           controllerBoxes, mysteryBoxes, mastery, accountJewel, look, title, icons, frames, titles, titleBackgrounds,
-           lobbyCosmetics, lastSerial, features, replies)
+           withdrawal, exp, tutorial, season, pastSeasons, money, zrt, recoveryStep, stamina, items, controllers,
+           jewels, controllerBoxes, mysteryBoxes, mastery, accountJewel, look, title, icons, frames, titles,
+           titleBackgrounds, lobbyCosmetics, lastSerial, features, replies)
 };
 } // namespace peers

@@ -11,6 +11,7 @@
 #include "data/tables/items/ItemProto.h"
 #include "peers/World.h"
 #include "peers/web/Points.h"
+#include "peers/web/Seasons.h"
 #include "peers/web/Trade.h"
 
 namespace peers {
@@ -108,7 +109,7 @@ void SetUpNewAccount(Call& call, const std::string& playerId, int32_t number)
     account.lastConnectTime = call.now;
     account.loginCount = 1;
     account.tutorial = call.world.options.newAccountsPlayTutorial ? 0 : 1;
-    account.season = {.season = 1, .tier = 1};
+    account.season = {.season = CurrentSeason(call).season, .tier = 1};
     new_account::GiveMoney(call);
     new_account::GiveItems(call);
     new_account::GiveTitles(call);

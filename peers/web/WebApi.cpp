@@ -9,6 +9,7 @@
 #include "peers/web/Achievements.h"
 #include "peers/web/NewAccount.h"
 #include "peers/web/Points.h"
+#include "peers/web/Seasons.h"
 #include "peers/web/WebWire.h"
 #include "peers/web/rules/ProfileRules.h"
 #include "peers/world/HttpServer.h"
@@ -209,6 +210,8 @@ void WebApi::Server::Change(Account& account, const std::function<void(Call&)>& 
     Account changed = account;
     Call call{changed, m_accounts, m_tables, m_world, m_world.Now()};
     RecoverPoints(call);
+    if (!account.IsComputerPlayer())
+        EnterSeason(call);
     change(call);
     if (Difference(account, changed).empty())
         return;

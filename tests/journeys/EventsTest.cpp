@@ -232,6 +232,22 @@ TEST_F(EventJourney, AnEndedPassLosesItsTabAndIsFollowedByTheNext)
     EXPECT_FALSE(Sees("Fighter's Pass"));
 }
 
+TEST_F(EventJourney, TheFirstVisitOfASeasonTellsHowTheLastEnded)
+{
+    StartInLobby([](peers::Call& call) {
+        call.account.season = {.season = 1, .tier = 13, .mmr = 1260, .winCount = 60, .playCount = 110};
+    });
+    world.Advance(13 * 7 * Day);
+    Relaunch();
+    WaitUntil("the intro", [] { return World::ActiveScene() == "0.IntroScene"; });
+    peers::PlayToTitle(*this);
+    Tap("V_Title_canvas/m_btnPage");
+    WaitForText("Season 1, First Bell, is over. You finished in Gold III.");
+    Tap("P_SeasonOver_canvas/Ok");
+    WaitFor(eUIType::P_EventPage_canvas);
+    EXPECT_TRUE(Sees("Season 2"));
+}
+
 TEST_F(EventJourney, ALateAnswerDoesNotCoverAnotherTab)
 {
     StartInLobby();

@@ -41,7 +41,7 @@ TEST_F(Lobby, ShowsTheAccountAndItsMenus)
     const std::string widestName(12, 'W');
     StartInLobby([&](peers::Call& call) { call.account.nickname = widestName; });
     WaitForText("Season 1");
-    EXPECT_FALSE(Sees("d left")) << "the season has no end";
+    EXPECT_TRUE(Sees("d left"));
     EXPECT_TRUE(Sees(widestName));
     EXPECT_TRUE(Sees("100 / 100"));
     WaitUntil("the last list", [&] { return world.Seen("web pass/passList").size() == 1; });

@@ -176,4 +176,40 @@ TEST_F(EventRules, EventsBeginAnewWithEachMonth)
     EXPECT_EQ(wins(), 2);
     EXPECT_EQ(levels(), 2);
 }
+
+TEST_F(EventRules, ANewSeasonKeepsTheRecordOfTheLast)
+{
+    constexpr int32_t SeasonPost = 3;
+    constexpr int32_t Gold5 = 11;
+    const auto ranks = [&](int32_t season) {
+        return Ask("rank/mmrRanking", {{"targetSeason", season}, {"tierIndex", Gold5}})
+            .contains("myCurrentRankingInfo");
+    };
+    Change([](peers::Call& call) {
+        call.account.season = {.season = 1, .tier = Gold5, .mmr = 1000, .winCount = 20, .playCount = 40};
+    });
+    EXPECT_EQ(Ask("player/lobby").at("seasonChange"), 0);
+    EXPECT_FALSE(ranks(2));
+
+    now += 13 * peers::Week;
+    const Json lobby = Ask("player/lobby");
+    EXPECT_EQ(lobby.at("season").at("season"), 2);
+    EXPECT_EQ(lobby.at("seasonInfo").at("mmr"), 500);
+    EXPECT_EQ(lobby.at("seasonInfo").at("playCount"), 0);
+    EXPECT_EQ(lobby.at("beforeSeasonInfo").at("tier"), Gold5);
+    EXPECT_EQ(lobby.at("seasonChange"), 1);
+    EXPECT_EQ(Mailed(SeasonPost).size(), 1u);
+    EXPECT_TRUE(ranks(1));
+    EXPECT_TRUE(ranks(2));
+    EXPECT_EQ(world.Web().AccountOf(accountId).Career().playCount, 40);
+
+    now += 10 * 365 * peers::Day;
+    const Json last = Ask("player/lobby").at("season");
+    EXPECT_EQ(last.at("season"), 8);
+    EXPECT_EQ(last.at("endDate"), 0);
+
+    // The clock was wrong.
+    now = Wednesday;
+    EXPECT_EQ(Ask("player/lobby").at("seasonInfo").at("mmr"), 1000);
+}
 } // namespace

@@ -91,12 +91,12 @@ const Row& RowOf(Call& call, const std::string& table, int32_t index)
 
 Counts CountsOf(const Call& call)
 {
-    const api::CorvaneSeasonInfo& season = call.account.season;
+    const api::CorvaneSeasonInfo career = call.account.Career();
     return {.accountLevel = LevelOf(call.tables, call.account.exp),
             .masteryLevels = call.account.TotalMasteryLevel(),
-            .matches = season.playCount,
-            .wins = season.winCount,
-            .defeats = season.loseCount,
+            .matches = career.playCount,
+            .wins = career.winCount,
+            .defeats = career.loseCount,
             .nicknameChanges = call.account.nicknameChanges};
 }
 

@@ -183,8 +183,8 @@ void EndPass(Call& call, const PassMainProto& row, const PassInfo& pass)
 PassState BeginPass(const Call& call, const PassMainProto& row)
 {
     PassState pass{.info = {.passMainIndex = row.index(), .startTime = row.passOpenTime, .endTime = row.passCloseTime},
-                   .matches = call.account.season.playCount,
-                   .wins = call.account.season.winCount};
+                   .matches = call.account.Career().playCount,
+                   .wins = call.account.Career().winCount};
     if (row.isPersonalPeriod > 0) {
         pass.info.startTime = call.now / Day * Day;
         pass.info.endTime = pass.info.startTime + row.isPersonalPeriod * Day;
@@ -216,8 +216,8 @@ int32_t NewlyFulfilled(const Call& call, const PassState& pass, MissionType type
 {
     switch (type) {
     case MissionType::Days: return call.now / Day != pass.lastVisit / Day ? 1 : 0;
-    case MissionType::Matches: return std::max(0, call.account.season.playCount - pass.matches);
-    case MissionType::Wins: return std::max(0, call.account.season.winCount - pass.wins);
+    case MissionType::Matches: return std::max(0, call.account.Career().playCount - pass.matches);
+    case MissionType::Wins: return std::max(0, call.account.Career().winCount - pass.wins);
     }
     return 0;
 }
@@ -237,8 +237,8 @@ void PayMissions(Call& call, PassState& pass)
         pass.info.weeklyAcquireExp += earned;
     }
     pass.lastVisit = call.now;
-    pass.matches = call.account.season.playCount;
-    pass.wins = call.account.season.winCount;
+    pass.matches = call.account.Career().playCount;
+    pass.wins = call.account.Career().winCount;
 }
 
 PassListResponse ListPasses(Call& call)

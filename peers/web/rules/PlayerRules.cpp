@@ -5,6 +5,7 @@
 #include "peers/web/Achievements.h"
 #include "peers/web/Mailbox.h"
 #include "peers/web/Points.h"
+#include "peers/web/Seasons.h"
 #include "peers/web/WebRule.h"
 #include "peers/web/rules/ControllerRules.h"
 #include "peers/web/rules/ShopRules.h"
@@ -61,15 +62,18 @@ StaminaReply<api::AccountProfileResponse> Profile(Call& call)
 
 StaminaReply<api::LobbyResponse> Lobby(Call& call)
 {
+    const Account& account = call.account;
+    const auto& past = account.pastSeasons;
     return {{.RedDotList = {{"isMasteryReward", HasMasteryEventReward(call) ? "True" : "False"},
                             {"isNewPostGet", HasNewPost(call) ? "True" : "False"}},
              .serverTime = call.now,
-             // The one season has no end.
-             .season = api::CorvaneSeason{.season = 1, .seasonIndex = 1},
-             .seasonInfo = call.account.season,
-             .accountMoney = call.account.money,
-             .consecutivelyWinValue = call.account.season.recentWinCount},
-            ReportStamina(call.account)};
+             .season = CurrentSeason(call),
+             .seasonInfo = account.season,
+             .beforeSeasonInfo = past.empty() ? std::nullopt : std::optional(past.front()),
+             .accountMoney = account.money,
+             .seasonChange = !past.empty() && account.season.playCount == 0,
+             .consecutivelyWinValue = account.season.recentWinCount},
+            ReportStamina(account)};
 }
 
 StaminaReply<api::RenewResponse> Renew(Call& call)

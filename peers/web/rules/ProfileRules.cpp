@@ -6,6 +6,7 @@
 #include "data/messages/PlayerMessages.h"
 #include "data/messages/RankingMessages.h"
 #include "data/tables/battle/TierProto.h"
+#include "peers/web/Seasons.h"
 #include "peers/web/Trade.h"
 
 namespace peers::profile_rules {
@@ -20,7 +21,7 @@ constexpr int32_t NameChangePrice = 100; // FM
 constexpr int64_t FirstRivalUsn = 9'000'000'000'000;
 constexpr int32_t RivalsInTier = 12;
 
-Account MakeRival(const TierProto& tier, int32_t place)
+Account MakeRival(const TierProto& tier, int32_t place, int32_t season)
 {
     constexpr std::array First{"Iron", "Swift", "Quiet", "Red", "Lucky", "Storm", "Old"};
     constexpr std::array Second{"Fox",   "Heron", "Fist", "Comet", "Badger", "Willow",
@@ -32,7 +33,7 @@ Account MakeRival(const TierProto& tier, int32_t place)
     rival.usn = FirstRivalUsn + number;
     rival.nickname = std::string(First[number % First.size()]) + Second[number % Second.size()];
     rival.exp = 30 * wins + 10 * losses;
-    rival.season = {.season = 1,
+    rival.season = {.season = season,
                     .tier = tier.tierIndex,
                     .mmr = tier.gradeConditionMinRating + 8 * (RivalsInTier - place),
                     .winCount = wins,
@@ -64,26 +65,38 @@ Account PlayerOf(Call& call, int64_t usn)
     if (usn < FirstRivalUsn)
         throw Refusal{NoSuchPlayer};
     const int64_t number = usn - FirstRivalUsn;
-    return MakeRival(TierOf(call, number / RivalsInTier), static_cast<int32_t>(number % RivalsInTier));
+    return MakeRival(TierOf(call, number / RivalsInTier), static_cast<int32_t>(number % RivalsInTier),
+                     call.account.season.season);
 }
 
-seasonInfo SeasonOf(const Account& player)
+// Returns the current season and those before it, the latest first.
+std::vector<seasonInfo> SeasonsOf(const Account& player)
 {
-    const api::CorvaneSeasonInfo& season = player.season;
-    return {.season = season.season,
-            .tier = season.tier,
-            .winCount = season.winCount,
-            .winRate = season.playCount > 0 ? 100.0f * season.winCount / season.playCount : 0,
-            .playCount = season.playCount,
-            .mmr = season.mmr};
+    std::vector<seasonInfo> seasons;
+    const auto add = [&](const api::CorvaneSeasonInfo& season) {
+        seasons.push_back({.season = season.season,
+                           .tier = season.tier,
+                           .winCount = season.winCount,
+                           .winRate = season.playCount > 0 ? 100.0f * season.winCount / season.playCount : 0,
+                           .playCount = season.playCount,
+                           .mmr = season.mmr});
+    };
+    add(player.season);
+    std::ranges::for_each(player.pastSeasons, add);
+    return seasons;
 }
 
 api::AccountDetailResponse Detail(Call& call, const ProfileDetailRequest& request)
 {
     Account player = PlayerOf(call, request.targetUsn);
     std::erase_if(player.lobbyCosmetics, [](const LobbyFighterInfo& item) { return item.EquipItem != 1; });
-    return {.SeasonInfoList = {SeasonOf(player)},
-            .BestSeasonInfo = player.season.playCount > 0 ? std::optional(SeasonOf(player)) : std::nullopt,
+    std::vector<seasonInfo> seasons = SeasonsOf(player);
+    const seasonInfo best = std::ranges::max(seasons, {}, &seasonInfo::mmr);
+
+    // The client would show a third season in place of the best.
+    seasons.resize(std::min<size_t>(seasons.size(), 2));
+    return {.SeasonInfoList = seasons,
+            .BestSeasonInfo = best.playCount > 0 ? std::optional(best) : std::nullopt,
             .nickName = player.nickname,
             .accountTitleInfo = player.title,
             .profileInfo = player.look,
@@ -93,7 +106,7 @@ api::AccountDetailResponse Detail(Call& call, const ProfileDetailRequest& reques
 
 SeasonBattleHistoryResponse Seasons(Call& call, const SeasonBattleHistoryInfoRequest& request)
 {
-    return {.SeasonInfoList = {SeasonOf(PlayerOf(call, request.targetUsn))}};
+    return {.SeasonInfoList = SeasonsOf(PlayerOf(call, request.targetUsn))};
 }
 
 api::AccountNickNameSetResponse Rename(Call& call, const api::AccountNickNameSetRequest& request)
@@ -134,19 +147,28 @@ LobbyFighterResponse DecorateLobby(Call& call, const LobbyFighterRequest& reques
     return {.LobbyFighterInfoList = call.account.lobbyCosmetics};
 }
 
-RankingInfo RankingOf(const Account& player, const TierProto& tier)
+// Returns null when the player has no record of that season.
+const api::CorvaneSeasonInfo* RecordOf(const Account& player, int32_t season)
+{
+    if (player.season.season == season)
+        return &player.season;
+    const auto past = std::ranges::find(player.pastSeasons, season, &api::CorvaneSeasonInfo::season);
+    return past == player.pastSeasons.end() ? nullptr : &*past;
+}
+
+RankingInfo RankingOf(const Account& player, const api::CorvaneSeasonInfo& record, const TierProto& tier)
 {
     const AccountTitleInfo title = player.title.value_or(AccountTitleInfo{});
-    return {.season = player.season.season,
+    return {.season = record.season,
             .tierIndex = tier.tierIndex,
             .gradeTier = tier.gradeTier,
             .gradeDivision = tier.gradeDivision,
             .usn = player.usn,
             .nickName = player.nickname,
-            .mmr = player.season.mmr,
-            .playCount = player.season.playCount,
-            .winCount = player.season.winCount,
-            .loseCount = player.season.loseCount,
+            .mmr = record.mmr,
+            .playCount = record.playCount,
+            .winCount = record.winCount,
+            .loseCount = record.loseCount,
             .accountTitleIndex = title.AccountTitleIndex,
             .accountTitleBGIndex = title.AccountTitleBGIndex,
             .accountTitleColorIndex = title.AccountTitleColorIndex};
@@ -156,13 +178,16 @@ RankingInfo RankingOf(const Account& player, const TierProto& tier)
 std::vector<RankingInfo> RankTier(Call& call, int32_t season, int32_t tierIndex)
 {
     const TierProto& tier = TierOf(call, tierIndex);
+    if (season < 1 || season > CurrentSeason(call).season)
+        return {};
     std::vector<RankingInfo> players;
-    for (int32_t place = 0; place < RivalsInTier; ++place)
-        players.push_back(RankingOf(MakeRival(tier, place), tier));
+    for (int32_t place = 0; place < RivalsInTier; ++place) {
+        const Account rival = MakeRival(tier, place, season);
+        players.push_back(RankingOf(rival, rival.season, tier));
+    }
     for (const Account& account : call.accounts)
-        if (account.season.tier == tierIndex)
-            players.push_back(RankingOf(account, tier));
-    std::erase_if(players, [&](const RankingInfo& player) { return player.season != season; });
+        if (const auto* record = RecordOf(account, season); record && record->tier == tierIndex)
+            players.push_back(RankingOf(account, *record, tier));
     std::ranges::stable_sort(players, std::greater(), &RankingInfo::mmr);
     for (int32_t place = 0; place < std::ssize(players); ++place) {
         players[place].rankNo = place + 1;
@@ -174,9 +199,10 @@ std::vector<RankingInfo> RankTier(Call& call, int32_t season, int32_t tierIndex)
 MmrRankingResponse Ranking(Call& call, const MmrRankingReqeust& request)
 {
     MmrRankingResponse reply{.currentRankingInfos = RankTier(call, request.targetSeason, request.tierIndex)};
-    for (const RankingInfo& player : RankTier(call, request.targetSeason, call.account.season.tier))
-        if (player.usn == call.account.usn)
-            reply.myCurrentRankingInfo = player;
+    if (const auto* own = RecordOf(call.account, request.targetSeason))
+        for (const RankingInfo& player : RankTier(call, request.targetSeason, own->tier))
+            if (player.usn == call.account.usn)
+                reply.myCurrentRankingInfo = player;
     return reply;
 }
 
@@ -208,7 +234,7 @@ void BecomeRival(Call& call, int32_t rating, const std::vector<int64_t>& others)
     std::optional<Account> nearest;
     for (const profile_rules::TierProto& tier : call.tables.Rows<profile_rules::TierProto>("TierTable")) {
         for (int32_t place = 0; place < profile_rules::RivalsInTier; ++place) {
-            Account rival = profile_rules::MakeRival(tier, place);
+            Account rival = profile_rules::MakeRival(tier, place, CurrentSeason(call).season);
             const bool isNearer =
                 !nearest || std::abs(rival.season.mmr - rating) < std::abs(nearest->season.mmr - rating);
             if (isNearer && std::ranges::find(others, rival.usn) == others.end())

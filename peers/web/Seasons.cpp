@@ -1,0 +1,87 @@
+#include "peers/web/Seasons.h"
+
+#include "data/tables/battle/SeasonProto.h"
+#include "data/tables/battle/TierProto.h"
+#include "data/tables/items/RewardGroupProto.h"
+#include "peers/web/Calendar.h"
+#include "peers/web/Mailbox.h"
+#include "peers/web/WebRule.h"
+
+namespace peers {
+namespace seasons {
+using namespace TAV::Table::Protocol;
+
+constexpr int64_t Length = 13 * Week;
+
+// The row of SystemPostTable that words the mail.
+constexpr int32_t SeasonPost = 3;
+
+// A tier's reward is the group with this number plus the tier's grade, from Bronze as 1 to Diamond as 5.
+constexpr int32_t RewardGroups = 400;
+
+void SendReward(Call& call, const api::CorvaneSeasonInfo& record)
+{
+    const auto& tiers = call.tables.Rows<TierProto>("TierTable");
+    const auto tier = std::ranges::find(tiers, record.tier, &TierProto::tierIndex);
+    if (tier == tiers.end())
+        return;
+    for (const RewardGroupProto& reward : call.tables.Rows<RewardGroupProto>("RewardGroupTable"))
+        if (reward.rewardGroup == RewardGroups + tier->gradeTier)
+            SendPost(call, {.postType = SeasonPost,
+                            .contentsType = static_cast<int32_t>(reward.goodsType),
+                            .contentsIndex = reward.goodsTypeIndex,
+                            .contentsCount = reward.contentsCountMin,
+                            .postStringIndex1 = record.season,
+                            .postStringIndex2 = record.tier});
+}
+} // namespace seasons
+
+api::CorvaneSeason CurrentSeason(Call& call)
+{
+    const auto& rows = call.tables.Rows<seasons::SeasonProto>("SeasonTable");
+    const int64_t opening = StartOfWeek(call.accounts.empty() ? call.now : call.accounts.front().firstConnectTime);
+    const int64_t last = std::ssize(rows) - 1;
+    const int64_t current = std::clamp<int64_t>((call.now - opening) / seasons::Length, 0, last);
+    const int64_t start = opening + current * seasons::Length;
+    return {.season = rows[current].order,
+            .startDate = start,
+            .endDate = current == last ? 0 : start + seasons::Length,
+            .seasonIndex = rows[current].index()};
+}
+
+void EnterSeason(Call& call)
+{
+    api::CorvaneSeasonInfo& record = call.account.season;
+    std::vector<api::CorvaneSeasonInfo>& past = call.account.pastSeasons;
+    const int32_t season = CurrentSeason(call).season;
+    if (record.season == season)
+        return;
+
+    // A clock that was far ahead for a while has ended this season too early.
+    const auto earlier = std::ranges::find(past, season, &api::CorvaneSeasonInfo::season);
+    if (earlier != past.end()) {
+        record = *earlier;
+        past.erase(earlier);
+        return;
+    }
+
+    if (record.playCount > 0) {
+        seasons::SendReward(call, record);
+        past.insert(past.begin(), record);
+    }
+
+    // Who has stood above the highest tier begins no higher than the others there.
+    const int32_t highest = call.tables.Rows<seasons::TierProto>("TierTable").back().gradeConditionMinRating;
+    const int32_t rating = std::min(record.mmr, highest) / 2;
+    record = {.season = season, .tier = TierOfRating(call.tables, rating), .mmr = rating};
+}
+
+int32_t TierOfRating(ServerTables& tables, int32_t rating)
+{
+    int32_t reached = 0;
+    for (const auto& tier : tables.Rows<seasons::TierProto>("TierTable"))
+        if (rating >= tier.gradeConditionMinRating)
+            reached = tier.tierIndex;
+    return reached;
+}
+} // namespace peers
