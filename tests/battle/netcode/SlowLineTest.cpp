@@ -78,6 +78,9 @@ std::set<std::string> WrongForLong(const ShownEffectsOfFight& seen, const ShownE
 }
 
 struct Line {
+    // An input takes effect three frames after it was made. The opponent guesses one that is on its way for longer.
+    bool NeedsGuesses() const { return delay > 3; }
+
     int32_t delay = 0; // frames, one way
     NetCodeType role = NetCodeType::Player;
     Fighter left = Fighter::Ash;
@@ -108,10 +111,10 @@ Impression Play(const Line& line, int32_t seed)
 {
     constexpr int32_t Length = 1500;
     constexpr float Jump = 0.2f; // metres
+    constexpr int32_t LongestLag = 12;
 
     // A pulled body moves 0.3 m in a picture, and up to 0.25 m more while a correction runs out.
-    constexpr float DrawnJump = 0.56f;
-    constexpr int32_t LongestLag = 12;
+    const float drawnJump = line.NeedsGuesses() ? 0.56f : 0.32f;
     const FightSetUp setUp{.left = line.left, .right = line.right, .hasFullRage = true, .role = line.role};
     Impression all;
     ShownEffectsOfFight seen(Length + 1);
@@ -138,7 +141,7 @@ Impression Play(const Line& line, int32_t seed)
             for (size_t i : {0, 1}) {
                 const float way = engine::Length(fighters[i]->position() - corrected[i]);
                 all.corrections[i] += engine::Length(corrected[i] - before[i]) > Jump;
-                all.leaps[i] += engine::Length(DrawnPosition(*fighters[i]) - drawnBefore[i]) > way + DrawnJump;
+                all.leaps[i] += engine::Length(DrawnPosition(*fighters[i]) - drawnBefore[i]) > way + drawnJump;
                 ears[i].Listen();
             }
             seen[fight.Frame()] = EffectsOf(fight);
@@ -195,7 +198,7 @@ TEST(SlowLine, CorrectionsAreDrawnSoftlyAndShowNothingTwice)
         Log::Info("{}: corrected {} + {}, leaps {} + {}, blows heard {} of {}", name, all.corrections[0],
                   all.corrections[1], all.leaps[0], all.leaps[1], all.blowsHeard, all.blowsLanded);
         SCOPED_TRACE(name);
-        EXPECT_EQ(all.corrections[1] > 0, line.delay > 3);
+        EXPECT_EQ(all.corrections[1] > 0, line.NeedsGuesses());
         EXPECT_THAT(all.leaps, testing::Each(0));
         EXPECT_THAT(all.wrongEffects, testing::IsEmpty());
 
