@@ -133,6 +133,9 @@ private:
 
     bool IsAwaited(size_t seat) const;
 
+    // The frames from a press to its effect.
+    int32_t InputDelay() const;
+
     // The frame of a side's next input, and the last one for which it can come now.
     int32_t NextFrame(size_t side) const;
     int32_t FurthestFrame(size_t side) const;

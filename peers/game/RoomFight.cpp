@@ -88,18 +88,24 @@ bool Room::IsAwaited(size_t seat) const
     return !m_seats[seat].hasLeft && !m_seats[seat].report;
 }
 
+// Where a setting is too low to play with, the clients take the lowest that works. So must the server.
+int32_t Room::InputDelay() const
+{
+    return std::max(m_office.Setting("RollbackMaxDelayBuffer", 10), 0);
+}
+
 // The clients send no inputs for the frames of their delay, and leave out none after them.
 int32_t Room::NextFrame(size_t side) const
 {
-    return std::max(m_inputs[side].lastFrame, m_office.Setting("RollbackMaxDelayBuffer", 10)) + 1;
+    return std::max(m_inputs[side].lastFrame, InputDelay()) + 1;
 }
 
-// A client guesses only so many of the opponent's inputs, and always one. The opponent drops an input that comes too
-// early, would wait for it in vain, and be taken for the one who is silent.
+// A client guesses only so many of the opponent's inputs. The opponent drops an input that comes too early, would wait
+// for it in vain, and be taken for the one who is silent.
 int32_t Room::FurthestFrame(size_t side) const
 {
     const int32_t mostGuesses = std::max(m_office.Setting("RollbackMaxPrediction", 12), 1);
-    return NextFrame(1 - side) - 1 + mostGuesses + m_office.Setting("RollbackMaxDelayBuffer", 10);
+    return NextFrame(1 - side) - 1 + mostGuesses + InputDelay();
 }
 
 void Room::Relay(size_t seat, const std::string& block)

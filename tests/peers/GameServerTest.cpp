@@ -23,12 +23,13 @@ struct MatchServers : testing::Test {
 
     // The clock stands at 5 March 2025 until a test moves it.
     std::atomic<int64_t> systemTime = 1'741'176'000'000;
-    peers::World world{{.built = &TestContent(), .clock = [this] { return systemTime.load(); }}};
+    peers::World world;
     WirePlayer a{world, "a"};
     WirePlayer b;
 
-    explicit MatchServers(bool isRivalComputer = false)
-        : b(world, isRivalComputer ? world.Web().InviteRival(a.accountId, {}).playerId : "b")
+    explicit MatchServers(bool isRivalComputer = false, const peers::BuiltContent& content = TestContent())
+        : world({.built = &content, .clock = [this] { return systemTime.load(); }}),
+          b(world, isRivalComputer ? world.Web().InviteRival(a.accountId, {}).playerId : "b")
     {}
 
     void Meet(int32_t modeIndex = WirePlayer::SingleMode)
@@ -330,6 +331,33 @@ TEST_F(MatchServers, ThrowOutWhoSendsInputsFarAheadAndNotTheOther)
     b.game->Drain();
     world.Advance(30);
     EXPECT_EQ(b.game->Await(c2s::USER_DISCONNECT_NOTIFY).user_disconnect_notify().account_id(), a.accountId);
+}
+
+struct MatchWithLowSettings : MatchServers {
+    MatchWithLowSettings() : MatchServers(/*isRivalComputer=*/false, Content()) {}
+
+    static const peers::BuiltContent& Content()
+    {
+        static const peers::BuiltContent content = [] {
+            peers::BuiltContent changed = TestContent();
+            changed.tableRows["ConfigTable"].insert(1, R"(
+                {"configIndexString": "RollbackMaxPrediction", "value1": "0"},
+                {"configIndexString": "RollbackMaxDelayBuffer", "value1": "-1"},)");
+            return changed;
+        }();
+        return content;
+    }
+};
+
+// The clients then guess one input, and do without a delay. A server that relayed none would stop the fight.
+TEST_F(MatchWithLowSettings, RelaysTheOneInputByWhichAClientIsAhead)
+{
+    StartSingleMatch();
+    StartRound();
+    a.SendInput(WirePlayer::Block(true, 1));
+    a.SendInput(WirePlayer::Block(true, 2));
+    a.game->Drain();
+    EXPECT_THAT(InputsOf(b), ElementsAre(WirePlayer::Block(true, 1)));
 }
 
 TEST_F(MatchServers, TellWhoHasReportedThatTheOthersReportIsMissing)
