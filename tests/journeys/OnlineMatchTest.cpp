@@ -436,9 +436,13 @@ TEST_F(OnlineMatch, SaysThatItWaitsUntilTheRivalGoesOn)
     StartFight(MatchMode::Team);
     const auto isWaiting = [] { return Sees("Waiting for the connection..."); };
     rival->isStalling = true;
-    Wait(1);
-    world.Advance(2);
     WaitUntil("the notice", isWaiting);
+    Picture("WaitingForTheConnection");
+
+    // Another message takes its place for a moment.
+    Back();
+    WaitForText("You can't go back right now.");
+    WaitUntil("the notice again", isWaiting);
     rival->isStalling = false;
     WaitUntil("its end", [&] { return !isWaiting(); });
     EXPECT_FALSE(Model().IsGameEnd());

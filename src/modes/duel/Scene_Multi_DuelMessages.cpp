@@ -393,9 +393,13 @@ void Scene_Multi_Duel::WatchServer()
 
     // Nobody waits for a rival who has left a single match.
     const bool isAlone = service.netCodeType == NetCodeType::Player && !Model().UserDisconnectList.empty();
+
+    // Another message may take the notice's place for a while.
+    const UIView_DuelInterface* hud = controller->uiDuelInterface();
+    const bool isTold = !hud || hud->IsMessageShown(Priority::Low);
     if (silence > patience)
         Dismiss();
-    else if (isFighting && silence > noticeTime && !isAlone && !service.delayInput)
+    else if (isFighting && silence > noticeTime && !isAlone && !isTold)
         DuelPacketHandler::AwaitDelayedInput();
 }
 

@@ -192,6 +192,12 @@ void UIView_DuelInterface::HideMessage(ids::Priority priority)
         line->Hide();
 }
 
+bool UIView_DuelInterface::IsMessageShown(ids::Priority priority) const
+{
+    const UIUnit_InGameMessage* line = MessageLine(priority);
+    return line && line->isActive();
+}
+
 // --- Announcements ---
 
 static Routine OpenAnnouncementOverlay()

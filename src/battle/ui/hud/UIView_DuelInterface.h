@@ -49,6 +49,9 @@ public:
     // Hides the message line that this priority uses.
     void HideMessage(ids::Priority priority);
 
+    // Whether the message line that this priority uses shows anything.
+    bool IsMessageShown(ids::Priority priority) const;
+
     // Each of these opens the overlay, plays an announcement there, and ends with it. The extra round is number 6.
     virtual Routine ShowRoundEffect(int32_t count);
     virtual Routine ShowReadyEffect();
