@@ -37,15 +37,6 @@ struct ShopState {
     FIELDS(ShopState, counts, orders, age, redDiaBought, redDiaWindow)
 };
 
-// Leaves out the counts whose period is over.
-ShopState LoadState(const Call& call)
-{
-    auto state = call.account.Load<ShopState>("shop");
-    std::erase_if(state.counts,
-                  [&](const api::ShopGoodsQty& count) { return count.resetTime != 0 && count.resetTime <= call.now; });
-    return state;
-}
-
 // --- Goods ---
 
 int64_t NextReset(const ShopGoodsProto& goods, int64_t now)
@@ -58,13 +49,30 @@ int64_t NextReset(const ShopGoodsProto& goods, int64_t now)
     }
 }
 
-const ShopGoodsProto& FindGoods(Call& call, int32_t goodsIndex)
+// Returns null when the content has no such goods, or no longer.
+const ShopGoodsProto* TryFindGoods(const Call& call, int32_t goodsIndex)
 {
-    const ShopGoodsProto* goods = call.tables.Find<ShopGoodsProto>(
+    return call.tables.Find<ShopGoodsProto>(
         "ShopGoodsTable", [&](const ShopGoodsProto& row) { return row.shopGoodsIndex == goodsIndex; });
+}
+
+const ShopGoodsProto& FindGoods(const Call& call, int32_t goodsIndex)
+{
+    const ShopGoodsProto* goods = TryFindGoods(call, goodsIndex);
     if (!goods)
         throw Refusal{Refusal::BadRequest, "There are no such goods."};
     return *goods;
+}
+
+// Leaves out the counts of other periods. Such a period may also lie ahead, if the clock was wrong then.
+ShopState LoadState(const Call& call)
+{
+    auto state = call.account.Load<ShopState>("shop");
+    std::erase_if(state.counts, [&](const api::ShopGoodsQty& count) {
+        const ShopGoodsProto* goods = TryFindGoods(call, count.goodsIndex);
+        return !goods || count.resetTime != NextReset(*goods, call.now);
+    });
+    return state;
 }
 
 int32_t BuyCount(const ShopState& state, int32_t goodsIndex)
