@@ -29,9 +29,9 @@ constexpr const char* CipherType = "application/cipher";
 constexpr const char* IdempotencyKey = "Idempotency-Key";
 constexpr size_t MostReplies = 32;
 
-// A guest's account outlives his process, because his match may still be written down. That a match finds all its
-// accounts takes two minutes at most, in which two hundred others can be called.
-constexpr size_t MostGuests = 256;
+// A guest's account outlives his process, because his match may still be written down. Up to 200 seconds after the call
+// the match asks for it, and in that time 330 other guests can be called.
+constexpr size_t MostGuests = 512;
 
 // The session of one game token.
 struct Session {
