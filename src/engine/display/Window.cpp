@@ -263,14 +263,19 @@ void ReopenLostSound()
 }
 
 // Nothing tells of the devices of a sound server that has been restarted, and newer versions of SDL reach them only
-// after a new start. A machine without sound devices is spared the time that this takes.
+// after a new start, which fails while the server is away. The driver stays the same: another one could take the sound
+// card from the server. A machine without sound devices is spared the time that this takes.
 void ReconnectToSoundServer()
 {
-    if (Mixer::IsOpen() || SDL_GetNumAudioDevices(/*iscapture=*/0) <= 0)
+    static std::string driver;
+    const char* running = SDL_GetCurrentAudioDriver(); // null after a start that has failed
+    if (running)
+        driver = running;
+    const bool mayHaveDevices = !running || SDL_GetNumAudioDevices(/*iscapture=*/0) > 0;
+    if (Mixer::IsOpen() || driver.empty() || !mayHaveDevices)
         return;
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);
-    SDL_InitSubSystem(SDL_INIT_AUDIO);
-    ReopenLostSound();
+    if (SDL_AudioInit(driver.c_str()) == 0)
+        ReopenLostSound();
 }
 
 void TakeWindowEvent(const SDL_WindowEvent& event)

@@ -342,6 +342,13 @@ TEST_F(WindowTest, LostSoundIsBackForWhoReturnsToIt)
     Mixer::Close();
     Tell(SDL_WINDOWEVENT_FOCUS_GAINED);
     EXPECT_TRUE(Mixer::IsOpen());
+
+    // While the server is away, SDL would choose another driver or none.
+    Application::Step();
+    Mixer::Close();
+    setenv("SDL_AUDIODRIVER", "none", 1);
+    Tell(SDL_WINDOWEVENT_FOCUS_GAINED);
+    EXPECT_TRUE(Mixer::IsOpen());
 }
 
 TEST_F(WindowTest, AProgramThatRestsInTheBackgroundCanBeClosed)
