@@ -368,6 +368,19 @@ TEST_F(Downloads, AKilledUnpackingLeavesNoBundleToBeFetchedAgain)
     EXPECT_TRUE(AssetBundleManager::Instance()->GetAsset("Prefabs/Wall/MovingWall"));
 }
 
+// The program ends without destroying the downloader.
+TEST_F(Downloads, AnUnpackingStopsWithTheProgram)
+{
+    Files::Write(AssetBundleManager::GetAssetBundleFile("game.zip"),
+                 TestContent().delivery.at(peers::BundleFolder + "game.zip"));
+    AssetBundleDownloader downloader("", AssetBundleManager::GetAssetBundlePath("game.zip"), 10'000);
+    downloader.UnpackMode = true;
+    downloader.UnpackAsync(/*lowPriority=*/false);
+    StepUntil([&] { return downloader.ZipEntryProcessed() > 0; });
+    Application::quitting.Raise();
+    EXPECT_EQ(downloader.ZipEntryProcessed(), 0) << "the thread is gone";
+}
+
 TEST_F(Downloads, PicturesAreSharedAndThenAskedForByDate)
 {
     world.Delivery().Put("banner.png", Texture::Create(4, 2)->EncodePng());

@@ -372,3 +372,14 @@ TEST(Application, EndsRegularlyWhenASignalAsksForIt)
     for (const int each : {SIGINT, SIGHUP})
         std::signal(each, SIG_DFL);
 }
+
+// This is what the display's library does when the display is lost.
+TEST(Application, AnExitInAFrameLeavesTheStaticsToTheThreads)
+{
+    const auto end = [] {
+        Application::Start({.headless = true});
+        World::Post([] { std::exit(0); });
+        Application::Run();
+    };
+    EXPECT_EXIT(end(), testing::ExitedWithCode(1), "") << "0 would mean that they were destroyed";
+}
