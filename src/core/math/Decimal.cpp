@@ -207,8 +207,8 @@ Decimal Decimal::Scaled(__int128 digits, int32_t places)
         if (Size(digits) > MaxDigits)
             throw std::overflow_error("decimal number too large");
     }
-    while (places > 0 && digits % 10 == 0)
-        digits /= 10, --places;
+    for (; places > 0 && digits % 10 == 0; --places)
+        digits /= 10;
     return {digits, places};
 }
 

@@ -42,7 +42,8 @@ bool LooselyEqual(std::string_view a, std::string_view b, bool withCase = false)
             return i == a.size() && j == b.size();
         if (withCase ? a[i] != b[j] : Lower(a[i]) != Lower(b[j]))
             return false;
-        ++i, ++j;
+        ++i;
+        ++j;
     }
 }
 

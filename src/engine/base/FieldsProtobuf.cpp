@@ -34,8 +34,10 @@ struct Input {
 
     bool TakeVarint(uint64_t& value)
     {
-        if (at != end && static_cast<int8_t>(*at) >= 0)
-            return value = *at++, true;
+        if (at != end && static_cast<int8_t>(*at) >= 0) {
+            value = *at++;
+            return true;
+        }
         value = 0;
         for (int32_t shift = 0; shift < 70 && at != end; shift += 7) {
             const uint8_t byte = *at++;

@@ -255,8 +255,10 @@ static Asset* ReadStandIn(internal::JsonReader& reader, const Json& json)
 {
     StandInFile file;
     reader.Read(file, json);
-    if (!IsPossible(file.pixels.x, file.pixels.y))
-        return reader.Tell("pixels: no size of a picture"), nullptr;
+    if (!IsPossible(file.pixels.x, file.pixels.y)) {
+        reader.Tell("pixels: no size of a picture");
+        return nullptr;
+    }
     auto* texture = new Texture;
     texture->width = int32_t(file.pixels.x);
     texture->height = int32_t(file.pixels.y);

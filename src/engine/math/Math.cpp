@@ -84,8 +84,10 @@ double Log2(double x)
     const uint64_t bits = std::bit_cast<uint64_t>(x);
     int32_t exponent = static_cast<int32_t>(bits >> 52) - 1023;
     double mantissa = std::bit_cast<double>((bits & 0xFFFFFFFFFFFFFull) | 0x3FF0000000000000ull);
-    if (mantissa > 1.41421356237309504880)
-        mantissa /= 2, ++exponent;
+    if (mantissa > 1.41421356237309504880) {
+        mantissa /= 2;
+        ++exponent;
+    }
     const double s = (mantissa - 1) / (mantissa + 1), ss = s * s;
     const double series =
         1 +

@@ -166,8 +166,10 @@ struct Cells {
     void Take(int32_t wide, int32_t high)
     {
         while (column + wide > columns || !AreFree(wide, high))
-            if (++column >= columns)
-                column = 0, ++row;
+            if (++column >= columns) {
+                column = 0;
+                ++row;
+            }
         if (rows.size() < size_t(row + high))
             rows.resize(row + high);
         for (int32_t each = 0; each < high; ++each)
