@@ -145,8 +145,8 @@ TEST(Determinism, DrawingChangesNothing)
 // is the same in every kind of build. Clients whose hashes differ can't play each other.
 TEST(Determinism, OneFightHasAKnownHash)
 {
-    constexpr int32_t replayVersion = 4;
-    constexpr uint64_t expected = 7368582729766967218u;
+    constexpr int32_t replayVersion = 5;
+    constexpr uint64_t expected = 6190326846026424615u;
 
     // A rule that only critical hits follow must show too.
     const auto makeHalfOfTheHitsCritical = [](Character& fighter) {

@@ -128,12 +128,12 @@ TEST(Moves, EachLandsAllItsHitsFromEitherSide)
         {"Ember", Fighter::Ash, FinishSkill01, 2.2f, 1, 3},
         {"Jolt", Fighter::Bolt, FinishSkill01, 2.2f, 1, 3},
         {"Boulder", Fighter::Slate, FinishSkill01, 2.2f, 1, 3},
-        {"Wildfire", Fighter::Ash, UltimateSkill, 2.6f, 3, 6},
-        {"Tempest", Fighter::Bolt, UltimateSkill, 2.6f, 3, 6},
-        {"Landslide", Fighter::Slate, UltimateSkill, 2.6f, 3, 6},
-        {"Cyclone", Fighter::Wren, UltimateSkill, 2.6f, 3, 6},
-        {"Undertow", Fighter::Pike, UltimateSkill, 2.6f, 3, 6},
-        {"Overgrowth", Fighter::Moss, UltimateSkill, 2.6f, 3, 6},
+        {"Wildfire", Fighter::Ash, UltimateSkill, 1.8f, 3, 5},
+        {"Tempest", Fighter::Bolt, UltimateSkill, 1.8f, 3, 5},
+        {"Landslide", Fighter::Slate, UltimateSkill, 1.8f, 3, 5},
+        {"Cyclone", Fighter::Wren, UltimateSkill, 1.8f, 3, 5},
+        {"Undertow", Fighter::Pike, UltimateSkill, 1.8f, 3, 5},
+        {"Overgrowth", Fighter::Moss, UltimateSkill, 1.8f, 3, 5},
     };
 
     const auto leaveNothingToChance = [](Character& fighter) {
@@ -190,6 +190,36 @@ TEST(Moves, EachBlowOfAnUltimateMeetsAnOpponentWhoHasFallen)
     EXPECT_EQ(hits, 3);
     EXPECT_GT(highest, 0.4f);
     EXPECT_TRUE(victim.IsIdle());
+}
+
+TEST(Moves, AFinishCanBeGuardedOnceItHasBegun)
+{
+    ScriptedFight fight({.hasFullRage = true});
+    const Character& victim = fight.Right();
+    fight.Left().ResetPosition(victim.position() + Vec3{1.8f, 0, 0});
+    for (int32_t frame = 0; frame < 120; ++frame)
+        fight.Step({.left = {0, frame == 10 ? AnimationState::FinishSkill01 : AnimationState::None},
+                    .right = {0, frame > 30 ? AnimationState::Guard : AnimationState::None}});
+    EXPECT_LT(float(victim.normalizedHp()), 1);
+    EXPECT_GT(float(victim.normalizedHp()), 0.95f);
+}
+
+TEST(Moves, AnUltimateOutOfReachEndsWithItsFirstBlow)
+{
+    ScriptedFight fight({.hasFullRage = true});
+    const Character& attacker = fight.Left();
+    const Character& victim = fight.Right();
+    fight.Left().ResetPosition(victim.position() + Vec3{2.3f, 0, 0});
+    fight.Step({.left = {0, AnimationState::UltimateSkill}});
+    int32_t length = 0; // frames
+    for (; length < 600 && !attacker.IsIdle(); ++length)
+        fight.Step();
+    EXPECT_LT(length, 120);
+    EXPECT_EQ(float(victim.normalizedHp()), 1);
+    const float place = victim.position().x;
+    for (int32_t frame = 0; frame < 10; ++frame)
+        fight.Step({.right = {1}});
+    EXPECT_NE(victim.position().x, place) << "the opponent is still held";
 }
 
 // The stick goes from back to front without a neutral frame in between.

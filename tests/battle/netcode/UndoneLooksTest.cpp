@@ -136,6 +136,7 @@ TEST(UndoneLooks, AnUltimateThatWasGuessedTooEarlyLeavesTheMusicQuietForTheRealO
 TEST(UndoneLooks, MusicThatIsLoudAgainStaysSoWhenTheSkillGoesOn)
 {
     ScriptedFight fight({.hasFullRage = true});
+    fight.Left().ResetPosition(fight.Right().position() + Vec3{1.5f, 0, 0});
     fight.Step({.left = {0, AnimationState::UltimateSkill}});
     StepUntil(fight, IsMusicQuiet);
     StepUntil(fight, IsMusicLoud);
