@@ -21,7 +21,7 @@ const FighterPlan& PlanOf(Fighter fighter)
          {1.4f,
           35,
           {{Combo, 0, 1.8f, 1, 2, Combo},
-           {Skill01, 1, 2.3f, 4, 45},
+           {Skill01, 1, 2.3f, 2, 45},
            {Skill02, 0, 1.5f, 6},
            {Skill02, 0, 1.5f, 1, 2, None, When::Awaited},
            {Skill03, 0, 2.4f, 2}}}},

@@ -27,8 +27,11 @@ PlanPlayer::Sight PlanPlayer::Sight::Of(const Character& opponent)
 {
     Sight sight{.x = opponent.position().x,
                 .normalizedHp = static_cast<float>(opponent.normalizedHp()),
-                .isAttacking = opponent.IsAttacking()};
+                .isAttacking = opponent.IsAttacking(),
+                .isDamaged = opponent.IsDamaged(),
+                .isInvincible = opponent.IsInvincible()};
     const Skill* skill = opponent.battle->currentSkill();
+    sight.isFinishing = skill && skill->isCasting() && skill->IsFinishSkill();
     if (skill && skill->isCasting())
         for (SkillEffectBase* effect : skill->CastingEffects()) {
             if (const auto* counter = dynamic_cast<const SkillImpactCounter*>(effect))
@@ -49,6 +52,7 @@ PlanPlayer::PlanPlayer(Fighter fighter, int32_t seed, const OpponentSkill& skill
     : m_plan(PlanOf(fighter)), m_skill(skill)
 {
     m_dice.Seed(seed);
+    ChooseSpecial();
 }
 
 PadInput PlanPlayer::Next(const Character& fighter, const Character& opponent)
@@ -62,6 +66,8 @@ PadInput PlanPlayer::Next(const Character& fighter, const Character& opponent)
     const bool isInVain = m_isTapping && (!fighter.IsAttacking() || Distance(fighter) > m_reach);
     if (--m_framesLeft <= 0 || isInVain)
         Decide(fighter);
+    if (SpendsRage(fighter))
+        return m_held;
     // A button that is tapped comes up in between.
     if (m_isTapping && m_framesLeft % 4 < 2)
         return {m_held.stick, AnimationState::None};
@@ -85,6 +91,8 @@ void PlanPlayer::Decide(const Character& fighter)
     using enum ids::Ombrine_AnimationState;
     if (const AnimationState next = std::exchange(m_next, None); next != None)
         return Hold({0, next}, 120, /*isTapping=*/true);
+    if (m_sights.front().isFinishing)
+        return AnswerFinish(fighter);
     if (fighter.IsDamaged())
         return Chance(1) ? Hold({0, EscapeSkill}, 2) : Hold({}, 1);
     if (Chance(m_skill.hesitation))
@@ -130,15 +138,47 @@ bool PlanPlayer::AvoidsDanger(const Character& fighter)
     return false;
 }
 
+// A finish holds the fighter still until shortly before its blow, so there is time to think. Whoever reels from a blow
+// can only roll away.
+void PlanPlayer::AnswerFinish(const Character& fighter)
+{
+    constexpr int32_t UntilAfterTheBlow = 50; // frames
+    using enum ids::Ombrine_AnimationState;
+    const AnimationState answer = fighter.IsDamaged() ? Roll : Guard;
+    Hold({0, Chance(m_skill.guard) ? answer : None}, UntilAfterTheBlow);
+}
+
 bool PlanPlayer::Attacks(const Character& fighter)
 {
-    using enum ids::Ombrine_AnimationState;
-    if (Distance(fighter) < 2.2f && Chance(12)) {
-        Hold({0, Chance(50) ? FinishSkill01 : UltimateSkill}, 2);
-        return true;
-    }
     // Now and then a person only moves.
     return Chance(75) && Performs(When::Any, fighter);
+}
+
+bool PlanPlayer::SpendsRage(const Character& fighter)
+{
+    using enum ids::Ombrine_AnimationState;
+    const bool isCasting = m_held.action == FinishSkill01 || m_held.action == UltimateSkill;
+    const Skill* skill = fighter.battle->GetSkill(m_special);
+    if (isCasting || fighter.IsDamaged() || fighter.IsRoll() || !skill || !skill->IsEndOfCoolTime() ||
+        !skill->CheckUseGauge())
+        return false;
+
+    const Sight& opponent = m_sights.front();
+    const bool isUltimate = m_special == UltimateSkill;
+    const bool canBeGuarded = !isUltimate && !opponent.isAttacking && !opponent.isDamaged;
+    const float reach = isUltimate ? 1.65f : 2.1f;
+    if (canBeGuarded || opponent.isInvincible || Distance(fighter) > reach)
+        return false;
+    if (m_dice.Range(0, m_skill.specialFrames) > 0)
+        return false;
+    Hold({0, m_special}, 2);
+    ChooseSpecial();
+    return true;
+}
+
+void PlanPlayer::ChooseSpecial()
+{
+    m_special = Chance(50) ? AnimationState::UltimateSkill : AnimationState::FinishSkill01;
 }
 
 void PlanPlayer::TakePosition(const Character& fighter)

@@ -27,6 +27,15 @@ private:
         float normalizedHp = 1;
         bool isAttacking = false;
 
+        // The opponent reels from a blow, and can't guard.
+        bool isDamaged = false;
+
+        // Nothing meets an opponent who rolls or gets up.
+        bool isInvincible = false;
+
+        // The opponent has begun a finish, which can still be guarded.
+        bool isFinishing = false;
+
         // The opponent waits for a blow, to answer it.
         bool isAwaiting = false;
 
@@ -50,7 +59,12 @@ private:
 
     // Answers what the opponent does, and tells whether there was anything to answer.
     bool AvoidsDanger(const Character& fighter);
+    void AnswerFinish(const Character& fighter);
     bool Attacks(const Character& fighter);
+
+    // Casts the finish or the ultimate for which the player has saved rage, once it would land.
+    bool SpendsRage(const Character& fighter);
+    void ChooseSpecial();
 
     // Goes where the fighter likes to stand. Who is behind late in the round must get closer.
     void TakePosition(const Character& fighter);
@@ -75,6 +89,9 @@ private:
     int32_t m_framesLeft = 0;
     bool m_isTapping = false;
     AnimationState m_next = AnimationState::None;
+
+    // The finish or the ultimate: what the player saves rage for.
+    AnimationState m_special = AnimationState::None;
     float m_reach = 0;
 };
 } // namespace peers

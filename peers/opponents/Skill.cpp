@@ -6,7 +6,8 @@
 namespace peers {
 OpponentSkill SkillFor(int32_t rating)
 {
-    constexpr OpponentSkill Beginner{.reactionFrames = 30, .guard = 10, .followUp = 15, .hesitation = 50};
+    constexpr OpponentSkill Beginner{
+        .reactionFrames = 30, .guard = 10, .followUp = 15, .hesitation = 55, .specialFrames = 300};
     constexpr OpponentSkill Expert;
     constexpr double ExpertRating = 1000;
 
@@ -17,6 +18,7 @@ OpponentSkill SkillFor(int32_t rating)
     return {.reactionFrames = at(&OpponentSkill::reactionFrames),
             .guard = at(&OpponentSkill::guard),
             .followUp = at(&OpponentSkill::followUp),
-            .hesitation = at(&OpponentSkill::hesitation)};
+            .hesitation = at(&OpponentSkill::hesitation),
+            .specialFrames = at(&OpponentSkill::specialFrames)};
 }
 } // namespace peers

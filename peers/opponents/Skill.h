@@ -16,6 +16,9 @@ struct OpponentSkill {
 
     // The share of decisions in which the player only steps about.
     int32_t hesitation = 0;
+
+    // How many frames a good moment for a finish or an ultimate lasts on average until the player takes it.
+    int32_t specialFrames = 5;
 };
 
 // Returns how good an opponent is right for a player of this rating. It gets better with the rating, up to the
