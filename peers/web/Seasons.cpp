@@ -34,6 +34,21 @@ void SendReward(Call& call, const api::CorvaneSeasonInfo& record)
                             .postStringIndex1 = record.season,
                             .postStringIndex2 = record.tier});
 }
+
+// Goes back to a season that a clock which was ahead has ended too early. What was reached since then is kept.
+void ReturnToSeason(Call& call, int32_t season)
+{
+    api::CorvaneSeasonInfo& record = call.account.season;
+    std::vector<api::CorvaneSeasonInfo>& past = call.account.pastSeasons;
+    for (; !past.empty() && past.front().season >= season; past.erase(past.begin())) {
+        record.mmr = std::max(record.mmr, past.front().mmr);
+        record.playCount += past.front().playCount;
+        record.winCount += past.front().winCount;
+        record.loseCount += past.front().loseCount;
+    }
+    record.season = season;
+    record.tier = TierOfRating(call.tables, record.mmr);
+}
 } // namespace seasons
 
 api::CorvaneSeason CurrentSeason(Call& call)
@@ -52,22 +67,15 @@ api::CorvaneSeason CurrentSeason(Call& call)
 void EnterSeason(Call& call)
 {
     api::CorvaneSeasonInfo& record = call.account.season;
-    std::vector<api::CorvaneSeasonInfo>& past = call.account.pastSeasons;
     const int32_t season = CurrentSeason(call).season;
+    if (record.season > season)
+        seasons::ReturnToSeason(call, season);
     if (record.season == season)
         return;
 
-    // A clock that was far ahead for a while has ended this season too early.
-    const auto earlier = std::ranges::find(past, season, &api::CorvaneSeasonInfo::season);
-    if (earlier != past.end()) {
-        record = *earlier;
-        past.erase(earlier);
-        return;
-    }
-
     if (record.playCount > 0) {
         seasons::SendReward(call, record);
-        past.insert(past.begin(), record);
+        call.account.pastSeasons.insert(call.account.pastSeasons.begin(), record);
     }
 
     // Who has stood above the highest tier begins no higher than the others there.

@@ -207,9 +207,21 @@ TEST_F(EventRules, ANewSeasonKeepsTheRecordOfTheLast)
     const Json last = Ask("player/lobby").at("season");
     EXPECT_EQ(last.at("season"), 8);
     EXPECT_EQ(last.at("endDate"), 0);
+}
 
-    // The clock was wrong.
-    now = Wednesday;
-    EXPECT_EQ(Ask("player/lobby").at("seasonInfo").at("mmr"), 1000);
+TEST_F(EventRules, NoMatchIsForgottenAfterAClockWasAhead)
+{
+    const auto play = [&] {
+        Change([](peers::Call& call) { ++call.account.season.playCount; });
+        return Ask("player/lobby").at("seasonInfo");
+    };
+    for (const int32_t playedBefore : {0, 2}) {
+        now = Wednesday + 13 * peers::Week;
+        EXPECT_EQ(play().at("season"), 2);
+        now = Wednesday;
+        const Json record = play();
+        EXPECT_EQ(record.at("season"), 1);
+        EXPECT_EQ(record.at("playCount"), playedBefore + 2);
+    }
 }
 } // namespace
