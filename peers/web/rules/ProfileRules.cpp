@@ -91,7 +91,8 @@ api::AccountDetailResponse Detail(Call& call, const ProfileDetailRequest& reques
     Account player = PlayerOf(call, request.targetUsn);
     std::erase_if(player.lobbyCosmetics, [](const LobbyFighterInfo& item) { return item.EquipItem != 1; });
     std::vector<seasonInfo> seasons = SeasonsOf(player);
-    const seasonInfo best = std::ranges::max(seasons, {}, &seasonInfo::mmr);
+    const seasonInfo best = std::ranges::max(
+        seasons, {}, [](const seasonInfo& season) { return std::pair(season.playCount > 0, season.mmr); });
 
     // The client would show a third season in place of the best.
     seasons.resize(std::min<size_t>(seasons.size(), 2));
