@@ -99,8 +99,11 @@ struct Account {
     int32_t tutorial = 0;
     api::CorvaneSeasonInfo season;
 
-    // The seasons before, the latest first.
+    // The earlier seasons in which the player has fought, the latest first.
     std::vector<api::CorvaneSeasonInfo> pastSeasons;
+
+    // The lobby hasn't shown yet how the latest of them ended.
+    bool isSeasonResultNew = false;
 
     api::AccountMoney money;
     core::Decimal zrt;
@@ -134,8 +137,8 @@ struct Account {
     std::vector<GivenReply> replies;
 
     FIELDS(Account, playerId, usn, accountId, nickname, nicknameChanges, firstConnectTime, lastConnectTime, loginCount,
-           withdrawal, exp, tutorial, season, pastSeasons, money, zrt, recoveryStep, stamina, items, controllers,
-           jewels, controllerBoxes, mysteryBoxes, mastery, accountJewel, look, title, icons, frames, titles,
-           titleBackgrounds, lobbyCosmetics, lastSerial, features, replies)
+           withdrawal, exp, tutorial, season, pastSeasons, isSeasonResultNew, money, zrt, recoveryStep, stamina, items,
+           controllers, jewels, controllerBoxes, mysteryBoxes, mastery, accountJewel, look, title, icons, frames,
+           titles, titleBackgrounds, lobbyCosmetics, lastSerial, features, replies)
 };
 } // namespace peers

@@ -48,6 +48,7 @@ void ReturnToSeason(Call& call, int32_t season)
     }
     record.season = season;
     record.tier = TierOfRating(call.tables, record.mmr);
+    call.account.isSeasonResultNew = false;
 }
 } // namespace seasons
 
@@ -76,6 +77,7 @@ void EnterSeason(Call& call)
     if (record.playCount > 0) {
         seasons::SendReward(call, record);
         call.account.pastSeasons.insert(call.account.pastSeasons.begin(), record);
+        call.account.isSeasonResultNew = true;
     }
 
     // Who has stood above the highest tier begins no higher than the others there.

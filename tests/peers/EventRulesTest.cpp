@@ -191,17 +191,20 @@ TEST_F(EventRules, ANewSeasonKeepsTheRecordOfTheLast)
     EXPECT_EQ(Ask("player/lobby").at("seasonChange"), 0);
     EXPECT_FALSE(ranks(2));
 
+    // A match that has begun in the last season ends in the new one.
     now += 13 * peers::Week;
+    Change([](peers::Call& call) { ++call.account.season.playCount; });
     const Json lobby = Ask("player/lobby");
     EXPECT_EQ(lobby.at("season").at("season"), 2);
     EXPECT_EQ(lobby.at("seasonInfo").at("mmr"), 500);
-    EXPECT_EQ(lobby.at("seasonInfo").at("playCount"), 0);
+    EXPECT_EQ(lobby.at("seasonInfo").at("playCount"), 1);
     EXPECT_EQ(lobby.at("beforeSeasonInfo").at("tier"), Gold5);
     EXPECT_EQ(lobby.at("seasonChange"), 1);
+    EXPECT_EQ(Ask("player/lobby").at("seasonChange"), 0) << "the player has been told";
     EXPECT_EQ(Mailed(SeasonPost).size(), 1u);
     EXPECT_TRUE(ranks(1));
     EXPECT_TRUE(ranks(2));
-    EXPECT_EQ(world.Web().AccountOf(accountId).Career().playCount, 40);
+    EXPECT_EQ(world.Web().AccountOf(accountId).Career().playCount, 41);
 
     now += 10 * 365 * peers::Day;
     const Json last = Ask("player/lobby").at("season");

@@ -62,7 +62,7 @@ StaminaReply<api::AccountProfileResponse> Profile(Call& call)
 
 StaminaReply<api::LobbyResponse> Lobby(Call& call)
 {
-    const Account& account = call.account;
+    Account& account = call.account;
     const auto& past = account.pastSeasons;
     return {{.RedDotList = {{"isMasteryReward", HasMasteryEventReward(call) ? "True" : "False"},
                             {"isNewPostGet", HasNewPost(call) ? "True" : "False"}},
@@ -71,7 +71,7 @@ StaminaReply<api::LobbyResponse> Lobby(Call& call)
              .seasonInfo = account.season,
              .beforeSeasonInfo = past.empty() ? std::nullopt : std::optional(past.front()),
              .accountMoney = account.money,
-             .seasonChange = !past.empty() && account.season.playCount == 0,
+             .seasonChange = std::exchange(account.isSeasonResultNew, false),
              .consecutivelyWinValue = account.season.recentWinCount},
             ReportStamina(account)};
 }
