@@ -210,8 +210,10 @@ void WebApi::Server::Change(Account& account, const std::function<void(Call&)>& 
     Account changed = account;
     Call call{changed, m_accounts, m_tables, m_world, m_world.Now()};
     RecoverPoints(call);
-    if (!account.IsComputerPlayer())
+    if (!account.IsComputerPlayer()) {
         EnterSeason(call);
+        EnterMonth(call);
+    }
     change(call);
     if (Difference(account, changed).empty())
         return;

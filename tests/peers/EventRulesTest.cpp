@@ -11,7 +11,6 @@
 
 namespace {
 using testing::ElementsAre;
-using testing::IsEmpty;
 using testing::UnorderedElementsAre;
 
 struct EventRules : testing::Test {
@@ -161,14 +160,15 @@ TEST_F(EventRules, EventsBeginAnewWithEachMonth)
         return Ask("fighterMasteryEvent/info", {{"EventFighterMasteryIndex", 1}}).at("Info").at("Point").get<int32_t>();
     };
 
-    winAndLearn(3);
-    EXPECT_EQ(wins(), 3);
-    EXPECT_EQ(levels(), 3);
-    EXPECT_THAT(Mailed(AchievementPost), IsEmpty());
+    winAndLearn(2);
+    EXPECT_EQ(wins(), 2);
+    EXPECT_EQ(levels(), 2);
 
+    // The month's last match ends after the last call.
+    winAndLearn(1);
     now += 31 * peers::Day;
-    EXPECT_EQ(wins(), 0);
     EXPECT_EQ(levels(), 0);
+    EXPECT_EQ(wins(), 0);
     EXPECT_EQ(Mailed(AchievementPost).size(), 1u);
     EXPECT_EQ(Mailed(MasteryEventPost).size(), 1u);
 

@@ -54,8 +54,11 @@ struct Progress {
     // What the account had before that month. It counts for no event.
     Counts before;
 
+    // The client still has the records of the month before.
+    bool isMonthNew = false;
+
     std::vector<int32_t> claimedPhases;
-    FIELDS(Progress, records, month, before, claimedPhases)
+    FIELDS(Progress, records, month, before, isMonthNew, claimedPhases)
 
     AchievementInfo& RecordOf(const AchievementProto& row)
     {
@@ -216,10 +219,23 @@ std::vector<ClaimablePhase> ClaimablePhases(Call& call, const Progress& progress
     return claimable;
 }
 
-// Begins all events anew, and returns the records that this has emptied. What could have been claimed goes to the mail.
-std::vector<AchievementInfo> BeginMonth(Call& call, Progress& progress)
+// Counts what the account has done since the last time, and returns the records that this has moved.
+std::vector<AchievementInfo> CountProgress(Call& call, Progress& progress)
 {
-    std::vector<AchievementInfo> emptied;
+    std::vector<AchievementInfo> moved;
+    const Counts counts = CountsOf(call);
+    for (const AchievementProto& row : call.tables.Rows<AchievementProto>("AchievementTable")) {
+        const int32_t before = IsOfEvent(call, row) ? progress.before.Of(row.achievementType) : 0;
+        if (progress.Raise(row, counts.Of(row.achievementType) - before))
+            moved.push_back(progress.RecordOf(row));
+    }
+    return moved;
+}
+
+// Begins all events anew. What could have been claimed goes to the mail.
+void BeginEvents(Call& call, Progress& progress)
+{
+    CountProgress(call, progress);
     for (const AchievementProto& row : call.tables.Rows<AchievementProto>("AchievementTable")) {
         if (!IsOfEvent(call, row))
             continue;
@@ -228,13 +244,12 @@ std::vector<AchievementInfo> BeginMonth(Call& call, Progress& progress)
             SendReward(call, row);
         record.ProcessCount = record.CompleteCount = 0;
         record.RewardGiveTime = 0;
-        emptied.push_back(record);
     }
     for (const auto& [event, phase] : ClaimablePhases(call, progress))
         SendReward(call, event, phase);
     progress.claimedPhases.clear();
     progress.before = CountsOf(call);
-    return emptied;
+    progress.isMonthNew = true;
 }
 
 const bool s_registered = AddWebRules({
@@ -245,25 +260,28 @@ const bool s_registered = AddWebRules({
 });
 } // namespace peers::achievement_rules
 
+void peers::EnterMonth(Call& call)
+{
+    using namespace achievement_rules;
+    auto progress = call.account.Load<Progress>(Feature);
+    const int64_t lastMonth = std::exchange(progress.month, StartOfMonth(call.now));
+    if (lastMonth == progress.month)
+        return;
+
+    // All that a new account has done counts for the events of its first month.
+    if (lastMonth != 0)
+        BeginEvents(call, progress);
+    call.account.Store(Feature, progress);
+}
+
 std::vector<AchievementInfo> peers::AchievementNews(Call& call, bool everything)
 {
     using namespace achievement_rules;
     auto progress = call.account.Load<Progress>(Feature);
-    std::vector<AchievementInfo> news;
-
-    // All that a new account has done counts for the events of its first month.
-    const int64_t lastMonth = std::exchange(progress.month, StartOfMonth(call.now));
-    if (lastMonth != 0 && lastMonth != progress.month)
-        news = BeginMonth(call, progress);
-
-    const Counts counts = CountsOf(call);
-    for (const AchievementProto& row : call.tables.Rows<AchievementProto>("AchievementTable")) {
-        const int32_t before = IsOfEvent(call, row) ? progress.before.Of(row.achievementType) : 0;
-        if (progress.Raise(row, counts.Of(row.achievementType) - before))
-            news.push_back(progress.RecordOf(row));
-    }
+    const std::vector<AchievementInfo> moved = CountProgress(call, progress);
+    const bool isMonthNew = std::exchange(progress.isMonthNew, false);
     call.account.Store(Feature, progress);
-    return everything ? progress.records : news;
+    return everything || isMonthNew ? progress.records : moved;
 }
 
 bool peers::HasMasteryEventReward(Call& call)
