@@ -100,6 +100,18 @@ TEST_F(EventRules, AClockThatWasFarAheadStopsNoGifts)
     EXPECT_EQ(Board().at("stepCount"), 3);
 }
 
+TEST_F(EventRules, APassOutlivesAClockThatWasAhead)
+{
+    now += 300 * peers::Day;
+    Pass();
+    Change([](peers::Call& call) { peers::Give(call, GoodsType::Item, UpgradeItem, 1); });
+    now = Wednesday;
+    const Json pass = Pass();
+    EXPECT_EQ(pass.at("passMainIndex"), 1);
+    EXPECT_EQ(pass.at("endTime"), Wednesday + 30 * peers::Day);
+    EXPECT_EQ(world.Web().AccountOf(accountId).ItemCount(UpgradeItem), 1);
+}
+
 TEST_F(EventRules, APassEarnsAnewFromMondayOn)
 {
     const auto earnedAfter = [&](int32_t days) {
@@ -121,8 +133,11 @@ TEST_F(EventRules, AnEndedPassMailsWhatWasEarnedAndTakesItsItemsAlong)
     for (const bool isUpgraded : {false, true}) {
         Pass();
         Change([&](peers::Call& call) {
-            peers::Give(call, GoodsType::Item, PointsItem, 200);
+            peers::Give(call, GoodsType::Item, PointsItem, 150);
             peers::Give(call, GoodsType::Item, UpgradeItem, isUpgraded);
+
+            // The last match brings the 20 points that are missing for the third level.
+            ++call.account.season.playCount;
         });
         now += 31 * peers::Day;
         Pass();

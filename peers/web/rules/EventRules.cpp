@@ -150,81 +150,31 @@ AttendanceRewardResponse ClaimAttendance(Call& call, const AttendacneRewardReque
 
 // --- Battle passes ---
 
-// Returns null when the latest pass is over, or the table has it no more. A pass that begins in the future is from a
-// day on which the clock was wrong.
+// Returns null when the latest pass is over, or the table has it no more.
 PassState* RunningPass(Call& call, State& state)
 {
     if (state.passes.empty())
         return nullptr;
     PassState& latest = state.passes.back();
-    const bool isRunning = latest.info.startTime <= call.now && call.now < latest.info.endTime;
+    const bool isRunning = call.now < latest.info.endTime;
     const auto isItsRow = [&](const PassMainProto& row) { return row.index() == latest.info.passMainIndex; };
     return isRunning && call.tables.Find<PassMainProto>("PassMainTable", isItsRow) ? &latest : nullptr;
 }
 
-bool IsEarned(const Account& account, const PassMainProto& row, const PassRewardGroupProto& slot)
-{
-    const bool isLocked = !slot.IsFree() && account.ItemCount(row.passUpgradeItem) == 0;
-    return slot.passRewardGroup == row.passRewardGroup && !isLocked &&
-           account.ItemCount(row.passExpItem) >= slot.passRewardExp;
-}
-
-// Mails what the player has earned but not collected, and takes the points and the upgrade back.
-void EndPass(Call& call, const PassMainProto& row, const PassInfo& pass)
-{
-    for (const auto& slot : call.tables.Rows<PassRewardGroupProto>("PassRewardGroupTable"))
-        if (IsEarned(call.account, row, slot) && !IsTaken(pass.rewardPassList, slot.index()))
-            SendRewards(call, slot.rewardIndex, PassPost, row.index());
-    for (const int32_t item : {row.passExpItem, row.passUpgradeItem})
-        PayItem(call, item, call.account.ItemCount(item));
-}
-
-// Matches from before the pass began earn nothing.
-PassState BeginPass(const Call& call, const PassMainProto& row)
-{
-    PassState pass{.info = {.passMainIndex = row.index(), .startTime = row.passOpenTime, .endTime = row.passCloseTime},
-                   .matches = call.account.Career().playCount,
-                   .wins = call.account.Career().winCount};
-    if (row.isPersonalPeriod > 0) {
-        pass.info.startTime = call.now / Day * Day;
-        pass.info.endTime = pass.info.startTime + row.isPersonalPeriod * Day;
-    }
-    return pass;
-}
-
-// Ends the latest pass, and begins the one that follows it in the table. The first follows the last.
-void BeginNextPass(Call& call, State& state)
-{
-    auto rows = call.tables.Rows<PassMainProto>("PassMainTable");
-    if (!state.passes.empty()) {
-        const PassInfo latest = state.passes.back().info;
-        const auto row = std::ranges::find(rows, latest.passMainIndex, &PassMainProto::passMainIndex);
-        if (row != rows.end()) {
-            EndPass(call, *row, latest);
-            std::ranges::rotate(rows, row + 1);
-        }
-        state.passes.clear();
-    }
-    const auto next = std::ranges::find_if(
-        rows, [&](const auto& row) { return row.passOpenTime <= call.now && call.now < row.passCloseTime; });
-    if (next != rows.end())
-        state.passes.push_back(BeginPass(call, *next));
-}
-
-// Returns how often the mission has been fulfilled since the last visit.
+// Returns how often the mission has been fulfilled since the last visit. The visit that ends the pass comes too late to
+// count itself.
 int32_t NewlyFulfilled(const Call& call, const PassState& pass, MissionType type)
 {
     switch (type) {
-    case MissionType::Days: return call.now / Day != pass.lastVisit / Day ? 1 : 0;
+    case MissionType::Days: return call.now < pass.info.endTime && call.now / Day != pass.lastVisit / Day;
     case MissionType::Matches: return std::max(0, call.account.Career().playCount - pass.matches);
     case MissionType::Wins: return std::max(0, call.account.Career().winCount - pass.wins);
     }
     return 0;
 }
 
-void PayMissions(Call& call, PassState& pass)
+void PayMissions(Call& call, const PassMainProto& row, PassState& pass)
 {
-    const auto& row = RowWithIndex<PassMainProto>(call, "PassMainTable", pass.info.passMainIndex);
     if (StartOfWeek(call.now) != StartOfWeek(pass.lastVisit))
         pass.info.weeklyAcquireExp = 0;
     int32_t earned = 0;
@@ -241,6 +191,61 @@ void PayMissions(Call& call, PassState& pass)
     pass.wins = call.account.Career().winCount;
 }
 
+bool IsEarned(const Account& account, const PassMainProto& row, const PassRewardGroupProto& slot)
+{
+    const bool isLocked = !slot.IsFree() && account.ItemCount(row.passUpgradeItem) == 0;
+    return slot.passRewardGroup == row.passRewardGroup && !isLocked &&
+           account.ItemCount(row.passExpItem) >= slot.passRewardExp;
+}
+
+// Mails what the player has earned but not collected, and takes the points and the upgrade back.
+void EndPass(Call& call, const PassMainProto& row, PassState& pass)
+{
+    PayMissions(call, row, pass);
+    for (const auto& slot : call.tables.Rows<PassRewardGroupProto>("PassRewardGroupTable"))
+        if (IsEarned(call.account, row, slot) && !IsTaken(pass.info.rewardPassList, slot.index()))
+            SendRewards(call, slot.rewardIndex, PassPost, row.index());
+    for (const int32_t item : {row.passExpItem, row.passUpgradeItem})
+        PayItem(call, item, call.account.ItemCount(item));
+}
+
+// A personal pass runs from today on.
+void SetPeriod(const Call& call, const PassMainProto& row, PassInfo& pass)
+{
+    const bool isPersonal = row.isPersonalPeriod > 0;
+    pass.startTime = isPersonal ? call.now / Day * Day : row.passOpenTime;
+    pass.endTime = isPersonal ? pass.startTime + row.isPersonalPeriod * Day : row.passCloseTime;
+}
+
+// Matches from before the pass began earn nothing.
+PassState BeginPass(const Call& call, const PassMainProto& row)
+{
+    PassState pass{.info = {.passMainIndex = row.index()},
+                   .matches = call.account.Career().playCount,
+                   .wins = call.account.Career().winCount};
+    SetPeriod(call, row, pass.info);
+    return pass;
+}
+
+// Ends the latest pass, and begins the one that follows it in the table. The first follows the last.
+void BeginNextPass(Call& call, State& state)
+{
+    auto rows = call.tables.Rows<PassMainProto>("PassMainTable");
+    if (!state.passes.empty()) {
+        PassState& latest = state.passes.back();
+        const auto row = std::ranges::find(rows, latest.info.passMainIndex, &PassMainProto::passMainIndex);
+        if (row != rows.end()) {
+            EndPass(call, *row, latest);
+            std::ranges::rotate(rows, row + 1);
+        }
+        state.passes.clear();
+    }
+    const auto next = std::ranges::find_if(
+        rows, [&](const auto& row) { return row.passOpenTime <= call.now && call.now < row.passCloseTime; });
+    if (next != rows.end())
+        state.passes.push_back(BeginPass(call, *next));
+}
+
 PassListResponse ListPasses(Call& call)
 {
     auto state = call.account.Load<State>(Feature);
@@ -248,7 +253,12 @@ PassListResponse ListPasses(Call& call)
         BeginNextPass(call, state);
     PassListResponse reply;
     for (PassState& pass : state.passes) {
-        PayMissions(call, pass);
+        const auto& row = RowWithIndex<PassMainProto>(call, "PassMainTable", pass.info.passMainIndex);
+
+        // A pass begins in the future if the clock was ahead then.
+        if (pass.info.startTime > call.now)
+            SetPeriod(call, row, pass.info);
+        PayMissions(call, row, pass);
         reply.passInfoList.push_back(pass.info);
     }
 
