@@ -192,6 +192,16 @@ TEST_F(EventRules, EventsBeginAnewWithEachMonth)
     EXPECT_EQ(levels(), 2);
 }
 
+TEST_F(EventRules, GoodsThatAnOldAccountHasBoughtUpAreOnSaleAgain)
+{
+    // The lobby's offer had no period when this was saved.
+    Change([](peers::Call& call) {
+        call.account.features.push_back(
+            {"shop", R"({"counts": [{"shopIndex": 4, "goodsIndex": 8, "buyCount": 3, "resetTime": 0}]})"});
+    });
+    EXPECT_TRUE(Ask("shop/shopGoodsQtyList").at("ShopGoodsQtyList").empty());
+}
+
 TEST_F(EventRules, ANewSeasonKeepsTheRecordOfTheLast)
 {
     constexpr int32_t SeasonPost = 3;

@@ -64,7 +64,8 @@ const ShopGoodsProto& FindGoods(const Call& call, int32_t goodsIndex)
     return *goods;
 }
 
-// Leaves out the counts of other periods. Such a period may also lie ahead, if the clock was wrong then.
+// Leaves out the counts of other periods. Such a period may lie ahead, if the clock was wrong then. An old account can
+// also have counts from before the goods had a period.
 ShopState LoadState(const Call& call)
 {
     auto state = call.account.Load<ShopState>("shop");
