@@ -20,6 +20,9 @@ struct Refusal {
     // The player can't pay.
     static constexpr int32_t TooPoor = 20001;
 
+    // The client says so, and enters the lobby anew.
+    static constexpr int32_t EventHasEnded = 580815;
+
     int32_t code = BadRequest;
 
     // The client shows this for a code that it doesn't know.

@@ -8,6 +8,7 @@
 #include "lobby/events/UIPopup_EventPage.h"
 #include "lobby/frame/NewMarkManager.h"
 #include "lobby/pass/UIPopup_BattlePassPoint.h"
+#include "net/web/calls/RenewCalls.h"
 #include "peers/web/Trade.h"
 #include "tests/support/Journey.h"
 
@@ -246,6 +247,37 @@ TEST_F(EventJourney, TheFirstVisitOfASeasonTellsHowTheLastEnded)
     Tap("P_SeasonOver_canvas/Ok");
     WaitFor(eUIType::P_EventPage_canvas);
     EXPECT_TRUE(Sees("Season 2"));
+}
+
+TEST_F(EventJourney, ANewMonthTakesTheRewardsOfTheLastToTheMail)
+{
+    StartInLobby([](peers::Call& call) {
+        call.account.season.winCount = 3;
+        call.account.mastery = {{.masteryInfo = FighterMasteryInfo{.characterIndex = 1, .totalLevel = 1}}};
+    });
+    Tap("Events");
+    Tap("Mastery Marathon");
+    WaitUntil("the reward", [] { return PlaceOf("Claim").has_value(); });
+    world.Advance(31 * Day);
+    Tap("Claim");
+    WaitForText("This event has ended.");
+    Tap("P_SystemPopup/m_objOkBtn");
+    TakeErrors();
+    WaitForText("Season 1");
+    Settle();
+    EXPECT_EQ(MailedAmount(PostData::PostType::EventMasteryAchievementReward), 200);
+    EXPECT_EQ(MailedAmount(PostData::PostType::AchievementReward), 30);
+}
+
+TEST_F(EventJourney, ANewMonthEmptiesTheGoalsOnTheScreen)
+{
+    StartInLobby([](peers::Call& call) { call.account.season.winCount = 3; });
+    Tap("Events");
+    Tap("Fight Festival");
+    WaitForText("3 / 3");
+    world.Advance(31 * Day);
+    NetworkManager::WEB<RenewCalls>()->CallLobbyRenew();
+    WaitUntil("the new goals", [] { return !Sees("3 / 3"); });
 }
 
 TEST_F(EventJourney, ALateAnswerDoesNotCoverAnotherTab)

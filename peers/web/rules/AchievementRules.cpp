@@ -140,7 +140,7 @@ AchievementRewardResponse Claim(Call& call, const AchievementRewardRequest& requ
     auto progress = call.account.Load<Progress>(Feature);
     AchievementInfo& record = progress.RecordOf(row);
     if (record.ProcessCount < row.needCount || record.RewardGiveTime > 0)
-        throw Refusal{};
+        throw Refusal{IsOfEvent(call, row) ? Refusal::EventHasEnded : Refusal::BadRequest};
     record.RewardGiveTime = call.now;
     SendReward(call, row);
     call.account.Store(Feature, progress);
@@ -196,7 +196,7 @@ EventMasteryAchievementResponse ClaimPhase(Call& call, const EventMasteryAchieve
                                                              request.EventFighterMasteryPhaseIndex);
     auto progress = call.account.Load<Progress>(Feature);
     if (!CanClaim(call, progress, event, phase))
-        throw Refusal{};
+        throw Refusal{Refusal::EventHasEnded};
     progress.claimedPhases.push_back(phase.index());
     SendReward(call, event, phase);
     call.account.Store(Feature, progress);

@@ -274,7 +274,9 @@ PassRewardResponse ClaimPass(Call& call, const PassRewardRequest& request)
     const auto& slot = RowWithIndex<PassRewardGroupProto>(call, "PassRewardGroupTable", request.passRewardIndex);
     auto state = call.account.Load<State>(Feature);
     PassState* pass = RunningPass(call, state);
-    if (!pass || pass->info.passMainIndex != row.index() || !IsEarned(call.account, row, slot))
+    if (!pass || pass->info.passMainIndex != row.index())
+        throw Refusal{Refusal::EventHasEnded};
+    if (!IsEarned(call.account, row, slot))
         throw Refusal{};
     MarkTaken(pass->info.rewardPassList, slot.index());
     call.account.Store(Feature, state);

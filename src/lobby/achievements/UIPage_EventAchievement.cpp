@@ -1,5 +1,6 @@
 #include "lobby/achievements/UIPage_EventAchievement.h"
 
+#include "app/messages/TelegramCenter.h"
 #include "core/ids/account.h"
 #include "data/model/events/EventAchievementData.h"
 #include "lobby/achievements/AchievementManager.h"
@@ -28,12 +29,16 @@ void UIUnit_EventAchievementSlot::UpdateContent(const Entry& entry)
 void UIPage_EventAchievement::OnEnabled()
 {
     AchievementManager::Instance()->SetCallback({this, [this] { UpdateList(); }});
+
+    // Any reply can bring records, for example when the event begins anew.
+    TelegramCenter::Instance()->AddObserver(this, TelegramMessage::UI::UIRefresh_AchievementTrophy);
 }
 
 void UIPage_EventAchievement::OnDisabled()
 {
     if (AchievementManager::IsInstantiated())
         AchievementManager::Instance()->SetCallback({});
+    TelegramCenter::Instance()->RemoveObserver(this);
 }
 
 void UIPage_EventAchievement::SetData(std::shared_ptr<EventAchievementData> event)

@@ -1,4 +1,5 @@
 #pragma once
+#include "app/messages/IHandleMessage.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/GridCell.h"
 #include "lobby/achievements/AchievementEventPage.h"
@@ -37,7 +38,7 @@ private:
 };
 
 // The page of an event that consists of ordinary achievements. Those with a reward to claim come first.
-class UIPage_EventAchievement : public AchievementEventPage {
+class UIPage_EventAchievement : public AchievementEventPage, public IHandleMessage {
 public:
     static constexpr std::string_view TemplatePath = "Prefabs/UI_Data/Canvas_Unit/achievements/UIPage_EventAchievement";
 
@@ -48,6 +49,8 @@ public:
 
     void OnEnabled() override;
     void OnDisabled() override;
+
+    void HandleMessage(const Telegram&) override { UpdateList(); }
 
     FIELDS_OF(UIPage_EventAchievement, AchievementEventPage)
 
