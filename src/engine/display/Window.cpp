@@ -11,6 +11,8 @@
 #include "engine/system/SystemInternal.h"
 #include "engine/ui/DrawList.h"
 
+#include <bitset>
+
 #include <SDL.h>
 #include <SDL_image.h>
 #include <dlfcn.h>
@@ -64,12 +66,14 @@ Key ButtonKey(size_t button)
     return Key(int32_t(Key::JoystickButton0) + int32_t(button));
 }
 
+// The buttons of all pads that went down since the last frame.
+std::bitset<SDL_CONTROLLER_BUTTON_MAX> s_pressedButtons;
+
 // A button that is let go before the frame reads its pad has been pressed all the same.
-void PressPad(const SDL_ControllerButtonEvent& event)
+bool IsPressed(SDL_GameController* pad, SDL_GameControllerButton button)
 {
-    const auto button = std::ranges::find(PadButtons, SDL_GameControllerButton(event.button));
-    if (button != std::end(PadButtons))
-        Input::PutKey(ButtonKey(button - PadButtons), true);
+    const bool wentDown = button != SDL_CONTROLLER_BUTTON_INVALID && s_pressedButtons[size_t(button)];
+    return wentDown || SDL_GameControllerGetButton(pad, button);
 }
 
 void PullTrigger(const SDL_ControllerAxisEvent& event)
@@ -83,8 +87,7 @@ void PullTrigger(const SDL_ControllerAxisEvent& event)
 float Direction(SDL_GameController* pad, SDL_GameControllerAxis axis, SDL_GameControllerButton less)
 {
     constexpr float DeadZone = 0.25f; // a stick at rest must read as exactly 0
-    const int cross =
-        SDL_GameControllerGetButton(pad, SDL_GameControllerButton(less + 1)) - SDL_GameControllerGetButton(pad, less);
+    const int cross = IsPressed(pad, SDL_GameControllerButton(less + 1)) - IsPressed(pad, less);
     const float stick = SDL_GameControllerGetAxis(pad, axis) / 32767.0f;
     const float moved = std::max(std::abs(stick) - DeadZone, 0.0f) / (1 - DeadZone);
     return cross ? cross : std::copysign(moved, stick);
@@ -104,12 +107,13 @@ void ReadPads()
     Vec2 stick;
     for (const Pad& pad : s_pads) {
         for (size_t i = 0; i < held.size(); ++i)
-            held[i] |= SDL_GameControllerGetButton(pad.controller, PadButtons[i]) != 0;
+            held[i] |= IsPressed(pad.controller, PadButtons[i]);
         held[LeftTrigger] |= IsPulled(pad.controller, SDL_CONTROLLER_AXIS_TRIGGERLEFT);
         held[RightTrigger] |= IsPulled(pad.controller, SDL_CONTROLLER_AXIS_TRIGGERRIGHT);
         stick.x += Direction(pad.controller, SDL_CONTROLLER_AXIS_LEFTX, SDL_CONTROLLER_BUTTON_DPAD_LEFT);
         stick.y -= Direction(pad.controller, SDL_CONTROLLER_AXIS_LEFTY, SDL_CONTROLLER_BUTTON_DPAD_UP);
     }
+    s_pressedButtons.reset();
     for (size_t i = 0; i < held.size(); ++i)
         Input::PutKey(ButtonKey(i), held[i]);
     Input::PutAxis("Axis5", stick.x);
@@ -158,6 +162,7 @@ void ClosePad(SDL_JoystickID id)
     TellPads();
     if (!s_pads.empty())
         return;
+    s_pressedButtons.reset();
     for (size_t i = 0; i < std::size(PadButtons); ++i)
         Input::PutKey(ButtonKey(i), false);
     Input::PutAxis("Axis5", 0);
@@ -378,7 +383,7 @@ void TakeEvent(const SDL_Event& event)
     case SDL_JOYDEVICEADDED: ReportUnknownPad(event.jdevice.which); break;
     case SDL_CONTROLLERDEVICEADDED: OpenPad(event.cdevice.which); break;
     case SDL_CONTROLLERDEVICEREMOVED: ClosePad(event.cdevice.which); break;
-    case SDL_CONTROLLERBUTTONDOWN: PressPad(event.cbutton); break;
+    case SDL_CONTROLLERBUTTONDOWN: s_pressedButtons.set(event.cbutton.button); break;
     case SDL_CONTROLLERAXISMOTION: PullTrigger(event.caxis); break;
     case SDL_AUDIODEVICEREMOVED:
         if (event.adevice.iscapture || !Mixer::IsDevice(event.adevice.which))

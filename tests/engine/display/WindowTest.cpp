@@ -280,15 +280,21 @@ TEST_F(WindowTest, PadsHaveTenButtonsAndOnePairOfAxes)
     EXPECT_EQ(Input::Axis("Axis6"), 1);
 
     // A tap may begin and end between two frames.
+    set(SDL_CONTROLLER_AXIS_LEFTX, 0);
+    Application::Step();
+    ASSERT_EQ(Input::Axis("Axis5"), 0);
     for (const bool isDown : {true, false}) {
         SDL_JoystickSetVirtualButton(pad, SDL_CONTROLLER_BUTTON_A, isDown);
+        SDL_JoystickSetVirtualButton(pad, SDL_CONTROLLER_BUTTON_DPAD_RIGHT, isDown);
         set(SDL_CONTROLLER_AXIS_TRIGGERLEFT, isDown ? 32767 : -32768);
         SDL_JoystickUpdate();
     }
     Application::Step();
     EXPECT_TRUE(Input::WentDown(Key::JoystickButton0));
     EXPECT_TRUE(Input::WentDown(Key(int32_t(Key::JoystickButton0) + 6)));
+    EXPECT_EQ(Input::Axis("Axis5"), 1);
     Application::Step();
+    EXPECT_EQ(Input::Axis("Axis5"), 0);
     EXPECT_FALSE(Input::IsHeld(Key::JoystickButton0));
     EXPECT_FALSE(Input::IsHeld(Key(int32_t(Key::JoystickButton0) + 6)));
 
