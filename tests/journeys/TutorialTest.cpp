@@ -199,6 +199,20 @@ TEST_F(Tutorial, ANewAccountPlaysEveryLessonAndReachesTheLobby)
     EXPECT_TRUE(TutorialController::IsCompleted());
 }
 
+TEST_F(Tutorial, ALiftedButtonFollowsTheWindowsEdge)
+{
+    Launch();
+    SignInToTutorial();
+    TutorialController::SetCurrentStep(Combo - 1);
+    Wait(1);
+    const Transform* comboButton = TutorialDuel::Pad()->m_comboButton->transform;
+    Application::SetResolution(2560, 1080, /*fullScreen=*/false);
+    Frames(1);
+    const Vec3 liftedPlace = comboButton->Position();
+    ReadUpTo(Combo);
+    EXPECT_LT(Length(comboButton->Position() - liftedPlace), 0.01f);
+}
+
 TEST_F(Tutorial, ItCanBeSkippedAndPlayedLaterIntoAFreePractice)
 {
     Launch();

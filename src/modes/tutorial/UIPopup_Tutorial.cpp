@@ -92,11 +92,12 @@ void UIPopup_Tutorial::SetHighlight(Transform* child)
     m_lifted.push_back({control, ring, child->Parent(), child->SiblingIndex(), child->object->layer, control->anchorMin,
                         control->anchorMax, control->position, control->size});
 
-    // A control that stretches with its parent would fill the whole layer.
+    // A control that stretches with its parent would fill the whole layer. The pad's controls hang on the lower corners
+    // of the screen, and follow them when the player resizes the window.
     const Vec3 place = child->Position();
     control->size = control->LaidOutSize();
-    control->anchorMax = control->anchorMin;
     child->SetParent(m_transHighlight->transform);
+    control->anchorMin = control->anchorMax = {child->LocalPosition().x > 0 ? 1.0f : 0.0f, 0};
     child->SetPosition(place);
     child->SetSiblingIndex(0);
     child->object->SetLayerBelow(object->layer);
