@@ -97,8 +97,17 @@ TEST_F(Lobby, ShowsTheWholeFighterInAWideWindow)
     peers::EnterLobby(*this);
     Settle();
     const Transform* figure = World::FindByName("m_trFighterScale")->transform->Find("Breath/m_skeletonGraphic");
-    EXPECT_LT(figure->object->Get<RectTransform>()->WorldCorners()[2].y, Application::Machine().height);
+    const auto top = [&] { return figure->object->Get<RectTransform>()->WorldCorners()[2].y; };
+    const auto shareOfHeight = [&] {
+        return (top() - figure->object->Get<RectTransform>()->WorldCorners()[0].y) / Application::Machine().height;
+    };
+    EXPECT_LT(top(), Application::Machine().height);
     Picture("LobbyInAWideWindow");
+
+    const float wideShare = shareOfHeight();
+    Application::SetResolution(1280, 720, /*fullScreen=*/false);
+    Frames(1);
+    EXPECT_LT(shareOfHeight(), 0.8f * wideShare) << "his size follows the window's shape";
 }
 
 TEST_F(Lobby, ActionPointsAreRefilledWithDia)

@@ -38,10 +38,7 @@ void UIView_Lobby_2::Initialize()
     for (const Ref<UIUnit_AchievementLobbySlot>& slot : m_achievementSlots)
         slot->object->SetActive(false);
 
-    if (const auto& screen = Application::Machine(); screen.height > 0) {
-        const float scale = float(screen.width) / float(screen.height) * 0.4f;
-        m_trFighterScale->SetLocalScale({scale, scale, scale});
-    }
+    ScaleFighter();
     m_showMMR = false;
     m_txtMMR->object->SetActive(false);
     EnablePopupStoreInfo(false);
@@ -49,6 +46,21 @@ void UIView_Lobby_2::Initialize()
     m_unitTime->SetDateTime(false);
     m_unitTime->SetActive(false);
     SetChangeOffest(true);
+}
+
+// The player may resize the window at any time.
+void UIView_Lobby_2::OnFrame()
+{
+    ScaleFighter();
+}
+
+void UIView_Lobby_2::ScaleFighter()
+{
+    const Device& screen = Application::Machine();
+    if (screen.height <= 0)
+        return;
+    const float scale = float(screen.width) / float(screen.height) * 0.4f;
+    m_trFighterScale->SetLocalScale({scale, scale, scale});
 }
 
 void UIView_Lobby_2::OnEnabled()

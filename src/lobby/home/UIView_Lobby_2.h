@@ -79,6 +79,7 @@ public:
     bool EscapeEvent() override;
 
     void HandleMessage(const Telegram& telegram) override;
+    void OnFrame() override;
     void OnEnabled() override;
     void OnDisabled() override;
 
@@ -92,6 +93,9 @@ private:
         Ref<Transform> parent;
         FIELDS(MenuBar, buttons, model, parent)
     };
+
+    // A wide screen shows the fighter larger.
+    void ScaleFighter();
 
     void SetChangeOffest(bool isBasic);
     Routine WatchPassEnd();
