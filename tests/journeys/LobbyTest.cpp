@@ -90,24 +90,20 @@ TEST_F(Lobby, ShowsTheAccountAndItsMenus)
     EXPECT_FALSE(Sees("Every match earns Fight Money"));
 }
 
-TEST_F(Lobby, ShowsTheWholeFighterInAWideWindow)
+TEST_F(Lobby, TheFighterFitsAWindowThatIsDrawnWide)
 {
     StartAtTitle();
-    Application::SetResolution(2560, 1080, /*fullScreen=*/false);
+    Application::SetResolution(1024, 768, /*fullScreen=*/false);
     peers::EnterLobby(*this);
     Settle();
-    const Transform* figure = World::FindByName("m_trFighterScale")->transform->Find("Breath/m_skeletonGraphic");
-    const auto top = [&] { return figure->object->Get<RectTransform>()->WorldCorners()[2].y; };
-    const auto shareOfHeight = [&] {
-        return (top() - figure->object->Get<RectTransform>()->WorldCorners()[0].y) / Application::Machine().height;
-    };
-    EXPECT_LT(top(), Application::Machine().height);
-    Picture("LobbyInAWideWindow");
-
-    const float wideShare = shareOfHeight();
-    Application::SetResolution(1280, 720, /*fullScreen=*/false);
+    Application::SetResolution(2560, 1080, /*fullScreen=*/false);
     Frames(1);
-    EXPECT_LT(shareOfHeight(), 0.8f * wideShare) << "his size follows the window's shape";
+    const Transform* figure = World::FindByName("m_trFighterScale")->transform->Find("Breath/m_skeletonGraphic");
+    const auto corners = figure->object->Get<RectTransform>()->WorldCorners();
+    const auto height = float(Application::Machine().height);
+    EXPECT_LT(corners[2].y, height) << "he keeps his head";
+    EXPECT_GT(corners[2].y - corners[0].y, 0.9f * height) << "he comes nearer";
+    Picture("LobbyInAWideWindow");
 }
 
 TEST_F(Lobby, ActionPointsAreRefilledWithDia)

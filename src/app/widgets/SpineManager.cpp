@@ -31,6 +31,12 @@ void SpineManager::OnEnabled()
         m_loading = StartRoutine(LoadCharacter(*m_request));
 }
 
+void SpineManager::OnFrame()
+{
+    if (m_usesAspect)
+        UseAspectScale();
+}
+
 Routine SpineManager::LoadCharacter(Request request)
 {
     const Ref<AssetBundleManager> assets = AssetBundleManager::Instance();
@@ -43,7 +49,8 @@ Routine SpineManager::LoadCharacter(Request request)
     m_request.reset();
     m_skeletonGraphic->data = character;
     m_skeletonGraphic->object->SetActive(character != nullptr);
-    if (request.useAspect)
+    m_usesAspect = request.useAspect;
+    if (m_usesAspect)
         UseAspectScale();
     SetAnimation(request.animation, request.loop);
     SetTextureBG(request.background);

@@ -19,6 +19,7 @@ public:
     void UseAspectScale();
 
     void OnEnabled() override;
+    void OnFrame() override;
 
     // The design resolution.
     int32_t GameWidth = 1920;
@@ -38,6 +39,9 @@ private:
     // The character that is still to be shown.
     std::optional<Request> m_request;
     RoutineHandle m_loading;
+
+    // The scale follows the window, which the player may resize.
+    bool m_usesAspect = false;
 
     Child<SkeletonGraphic> m_skeletonGraphic;
     Child<RawImage> m_rawBG;
