@@ -11,23 +11,24 @@
 namespace {
 using SyncSimulation::NetCodeType;
 
-// Counts the blows that a fighter's body is heard to take. Each draws a clip that wasn't heard lately.
+// Notes when a fighter's body is heard to take a blow. Each blow draws a clip that wasn't heard lately.
 class HeardBlows {
 public:
     explicit HeardBlows(Character& fighter) : m_fighter(fighter) {}
 
     // Call it after each frame of the engine.
-    void Listen()
+    void Listen(int32_t frame)
     {
         for (size_t group = 0; group < Groups.size(); ++group) {
             std::vector<bool> used;
             for (const RandomClip* clip : m_fighter.voices.GetHitSoundList(Groups[group]))
                 used.push_back(clip->isUsed);
-            count += std::exchange(m_used[group], used) != used;
+            if (std::exchange(m_used[group], used) != used)
+                frames.push_back(frame);
         }
     }
 
-    int32_t count = 0;
+    std::vector<int32_t> frames;
 
 private:
     static constexpr std::array<std::string_view, 2> Groups = {"Hit", "Heavy"};
@@ -77,9 +78,34 @@ std::set<std::string> WrongForLong(const ShownEffectsOfFight& seen, const ShownE
     return wrong;
 }
 
+struct Hearing {
+    int32_t missed = 0;
+    int32_t doubled = 0;
+};
+
+// Compares the frames in which blows were heard with those in which they landed. A blow may be heard some frames late,
+// and a guessed one that never landed is heard all the same.
+Hearing CompareBlows(std::vector<int32_t> heard, const std::vector<int32_t>& landed, int32_t most)
+{
+    Hearing result;
+    const auto isNear = [&](int32_t landing) {
+        return [=](int32_t frame) { return std::abs(frame - landing) <= most; };
+    };
+    for (const int32_t landing : landed) {
+        const auto blow = std::ranges::find_if(heard, isNear(landing));
+        if (blow == heard.end())
+            ++result.missed;
+        else
+            heard.erase(blow);
+    }
+    for (const int32_t landing : landed)
+        result.doubled += std::ranges::any_of(heard, isNear(landing));
+    return result;
+}
+
 struct Line {
-    // An input takes effect three frames after it was made. The opponent guesses one that is on its way for longer.
-    bool NeedsGuesses() const { return delay > 3; }
+    // An input takes effect three frames after it was made. So many frames are guessed until it arrives.
+    int32_t GuessedFrames() const { return std::max(delay - 3, 0); }
 
     int32_t delay = 0; // frames, one way
     NetCodeType role = NetCodeType::Player;
@@ -96,14 +122,18 @@ struct Impression {
     std::array<int32_t, 2> corrections{};
     std::array<int32_t, 2> leaps{};
 
-    int32_t blowsHeard = 0;
-    int32_t blowsLanded = 0;
+    std::array<Hearing, 2> hearing;
     std::set<std::string> wrongEffects;
 };
 
 Vec3 DrawnPosition(const Character& fighter)
 {
-    return fighter.transform->PointToWorld(fighter.m_meshRoot->DrawnLocal().position);
+    Vec3 place = fighter.transform->PointToWorld(fighter.m_meshRoot->DrawnLocal().position);
+
+    // Who is grabbed hangs by the grip, and the feet may be far from the body.
+    if (fighter.HasCondition(ActorConditions::Catched))
+        place.x += fighter.m_trBip001->Position().x - fighter.position().x;
+    return place;
 }
 
 // Plays against an opponent who runs in step, but whose inputs arrive late. Then plays the same inputs without a line.
@@ -114,10 +144,11 @@ Impression Play(const Line& line, int32_t seed)
     constexpr int32_t LongestLag = 12;
 
     // A pulled body moves 0.3 m in a picture, and up to 0.25 m more while a correction runs out.
-    const float drawnJump = line.NeedsGuesses() ? 0.56f : 0.32f;
+    const float drawnJump = line.GuessedFrames() > 0 ? 0.56f : 0.32f;
     const FightSetUp setUp{.left = line.left, .right = line.right, .hasFullRage = true, .role = line.role};
     Impression all;
     ShownEffectsOfFight seen(Length + 1);
+    std::array<std::vector<int32_t>, 2> heard;
     std::vector<FrameInputs> inputs;
     {
         ScriptedFight fight(setUp);
@@ -142,16 +173,18 @@ Impression Play(const Line& line, int32_t seed)
                 const float way = engine::Length(fighters[i]->position() - corrected[i]);
                 all.corrections[i] += engine::Length(corrected[i] - before[i]) > Jump;
                 all.leaps[i] += engine::Length(DrawnPosition(*fighters[i]) - drawnBefore[i]) > way + drawnJump;
-                ears[i].Listen();
+                ears[i].Listen(fight.Frame());
             }
             seen[fight.Frame()] = EffectsOf(fight);
         }
-        all.blowsHeard = ears[0].count + ears[1].count;
         for (int32_t frame = 1; frame <= std::min(service.ConfirmFrame, fight.Frame()); ++frame) {
             const SyncSimulation::InputData mine = service.MyInputs().At(frame);
             const SyncSimulation::InputData other = service.OtherInputs().At(frame);
             inputs.push_back({{mine.joystickDir.x, mine.animationState}, {other.joystickDir.x, other.animationState}});
         }
+        for (size_t i : {0, 1})
+            std::ranges::copy_if(ears[i].frames, std::back_inserter(heard[i]),
+                                 [&](int32_t frame) { return frame <= std::ssize(inputs); });
     }
 
     ScriptedFight fight({.left = line.left, .right = line.right, .hasFullRage = true});
@@ -160,10 +193,11 @@ Impression Play(const Line& line, int32_t seed)
     for (const FrameInputs& input : inputs) {
         fight.Step(input);
         for (HeardBlows& each : ears)
-            each.Listen();
+            each.Listen(fight.Frame());
         real.push_back(EffectsOf(fight));
     }
-    all.blowsLanded = ears[0].count + ears[1].count;
+    for (size_t i : {0, 1})
+        all.hearing[i] = CompareBlows(heard[i], ears[i].frames, line.GuessedFrames());
     all.wrongEffects = WrongForLong(seen, real, LongestLag);
     return all;
 }
@@ -195,16 +229,16 @@ TEST(SlowLine, CorrectionsAreDrawnSoftlyAndShowNothingTwice)
         const Impression all = Play(line, line.seed != 0 ? line.seed : seed);
         const std::string name = fmt::format("{} at {} ms", line.role == NetCodeType::Player ? "duel" : "team match",
                                              line.delay * 1000 / 60);
-        Log::Info("{}: corrected {} + {}, leaps {} + {}, blows heard {} of {}", name, all.corrections[0],
-                  all.corrections[1], all.leaps[0], all.leaps[1], all.blowsHeard, all.blowsLanded);
+        Log::Info("{}: corrected {} + {}, leaps {} + {}", name, all.corrections[0], all.corrections[1], all.leaps[0],
+                  all.leaps[1]);
         SCOPED_TRACE(name);
-        EXPECT_EQ(all.corrections[1] > 0, line.NeedsGuesses());
+        EXPECT_EQ(all.corrections[1] > 0, line.GuessedFrames() > 0);
         EXPECT_THAT(all.leaps, testing::Each(0));
         EXPECT_THAT(all.wrongEffects, testing::IsEmpty());
-
-        // A guessed blow that never landed was heard all the same.
-        EXPECT_GE(all.blowsHeard, all.blowsLanded);
-        EXPECT_LE(all.blowsHeard, all.blowsLanded + all.corrections[1] / 3);
+        for (const Hearing& hearing : all.hearing) {
+            EXPECT_EQ(hearing.missed, 0);
+            EXPECT_EQ(hearing.doubled, 0);
+        }
     }
 }
 } // namespace
