@@ -39,8 +39,9 @@ void PlaySound::Play()
     constexpr double ShortestRepeat = 0.3; // seconds
     if (!SoundManager::IsInstantiated() || !m_audioClip)
         return;
-    if (!m_ignoreTime && m_lastPlayTime && Time::time() - *m_lastPlayTime < ShortestRepeat)
-        return;
+    const double sinceLastPlay = m_lastPlayTime ? std::max(Time::time() - *m_lastPlayTime, 0.0) : ShortestRepeat;
+    if (!m_ignoreTime && sinceLastPlay < ShortestRepeat)
+        return ResumeCutSound(static_cast<float>(sinceLastPlay));
 
     SoundManager* sound = SoundManager::Instance();
     const SettingType channel = sound->FindSoundType(m_audioClip->name, SettingType::NONE);
@@ -56,6 +57,23 @@ void PlaySound::Play()
                                m_duckingVolumeDownCurve, m_duckingVolumeUpCurve};
     sound->PlayUISound(m_audioClip, source, m_volume, m_pitch, m_delay, loop, std::move(ducking));
     m_lastPlayTime = Time::time();
+}
+
+// A rollback puts an effect away and shows it anew at once, which must not be heard.
+void PlaySound::ResumeCutSound(float place)
+{
+    if (!m_stopOnDisable || m_delay > 0 || OwnSource()->IsPlaying() || place >= m_audioClip->length)
+        return;
+    const SoundManager::SoundInfo rest{
+        .m_clip = m_audioClip,
+        .m_audioSource = m_audioSource,
+        .m_volume = m_volume,
+        .m_pitch = m_pitch,
+        .m_loop = m_isLoop,
+        .m_startTime = place,
+        .m_settingType = SettingType::SE,
+    };
+    SoundManager::Instance()->SetStandbySoundInfo(m_audioClip->name, {.m_info = rest});
 }
 
 void RandomPlaySound::OnCreated()

@@ -20,7 +20,8 @@ public:
     bool m_playOnAwake = true; // when it is created
     bool m_playOnEnable = false;
 
-    // Plays on the object's own source, which falls silent with the object.
+    // Plays on the object's own source, which falls silent with the object. When the object comes back less than 0.3 s
+    // after the sound's start, the sound goes on.
     bool m_stopOnDisable = false;
 
     Ref<AudioSource> m_audioSource;
@@ -48,6 +49,9 @@ public:
 
 private:
     Ref<AudioSource> OwnSource();
+
+    // Goes on with a sound that its object has silenced by switching off, from this second of the clip.
+    void ResumeCutSound(float place);
 
     std::optional<double> m_lastPlayTime;
 };

@@ -193,8 +193,8 @@ uint64_t Mixer::Start(std::shared_ptr<const Samples> samples, double seconds, So
         const double at = seconds * samples->rate;
         voice = {.samples = std::move(samples), .name = ++s_lastName, .at = at, .sound = sound, .isRunning = true};
 
-        // A loop may begin in the middle of a note.
-        voice.volume = sound.loops ? 0 : sound.volume;
+        // A loop may begin in the middle of a note, and so does a sound that goes on.
+        voice.volume = sound.loops || seconds > 0 ? 0 : sound.volume;
         return voice.name;
     }
     return 0;

@@ -1,4 +1,5 @@
 #include "app/sound/AudioSourcePoolGroup.h"
+#include "app/sound/SoundComponents.h"
 #include "app/sound/SoundManager.h"
 #include "core/ids/settings.h"
 #include "engine/audio/Audio.h"
@@ -71,6 +72,30 @@ TEST(Sound, DuckingFallsHoldsAndRises)
         ducking.SetStartTime(10, c.clipLength);
         EXPECT_NEAR(ducking.GetVolume(10 + c.time), c.factor, 1e-3f);
     }
+}
+
+// So does the effect of a skill when a late input takes the cast back and repeats it.
+TEST(Sound, WhatIsSwitchedOffAndOnGoesOnWithItsSound)
+{
+    SoundManager::Instance()->LoadVolumeFromLocalPrefs();
+    const Ref<SceneObject> effect = SceneObject::Create("effect");
+    effect->SetActive(false);
+    const Ref<AudioSource> source = effect->Add<AudioSource>();
+    PlaySound* sound = effect->Add<PlaySound>();
+    sound->m_audioClip = SilentClip("whoosh", 0.4f);
+    sound->m_playOnAwake = false;
+    sound->m_playOnEnable = true;
+    sound->m_stopOnDisable = true;
+
+    effect->SetActive(true);
+    ListenFor(0.1);
+    effect->SetActive(false);
+    EXPECT_FALSE(source->IsPlaying());
+    effect->SetActive(true);
+    ListenFor(0.25);
+    EXPECT_TRUE(source->IsPlaying());
+    ListenFor(0.1);
+    EXPECT_FALSE(source->IsPlaying()) << "it has ended when it would have without the pause";
 }
 
 TEST(Sound, ASourceThatIsTakenOverGetsItsWholeLifetime)
