@@ -19,19 +19,11 @@ static c2s::eTEAM_SLOT_TYPE SlotTypeOf(size_t slot)
     return static_cast<c2s::eTEAM_SLOT_TYPE>(slot + 1);
 }
 
-// Fills a message that has an account id and a list of fighters.
-template <class Picks>
-static void ListPicks(const Match::Side& side, const std::string& accountId, Picks& picks)
+static void DescribePick(const Match::Side& side, size_t slot, c2s::MatchCharacterInfo& pick)
 {
-    picks.set_account_id(accountId);
-    for (size_t i = 0; i < side.slots.size(); ++i) {
-        if (side.slots[i].accountId != accountId)
-            continue;
-        c2s::MatchCharacterInfo& entry = *picks.add_character_info_list();
-        entry.set_team_slot_type(SlotTypeOf(i));
-        entry.set_index(side.slots[i].fighter);
-        entry.set_grade(side.slots[i].fighterGrade);
-    }
+    pick.set_team_slot_type(SlotTypeOf(slot));
+    pick.set_index(side.slots[slot].fighter);
+    pick.set_grade(side.slots[slot].fighterGrade);
 }
 
 Room::Room(World& world, WireServer& wire, MatchOffice& office, Match match)
@@ -326,10 +318,11 @@ void Room::Pick(size_t seat, const c2s::Request::MatchCharacterChangeRequest& re
         if (result != c2s::SUCCESS || m_wire.IsRefusing())
             return;
 
-        Match::Slot& slot = m_match.sides[SideOf(seat)].slots[pick.team_slot_type() - 1];
+        const size_t place = pick.team_slot_type() - 1;
+        Match::Slot& slot = m_match.sides[SideOf(seat)].slots[place];
         slot.fighter = pick.index();
         slot.fighterGrade = pick.grade();
-        AnnouncePicks(seat);
+        AnnouncePick(seat, place);
     }
 }
 
@@ -340,14 +333,16 @@ void Room::PickForLatecomer(size_t seat)
     const auto isFree = [&](int32_t fighter) { return std::ranges::count(slots, fighter, &Match::Slot::fighter) == 0; };
     const auto own = std::ranges::find(slots, m_match.players[seat].accountId, &Match::Slot::accountId);
     own->fighter = *std::ranges::find_if(m_office.Fighters(), isFree);
-    AnnouncePicks(seat);
+    AnnouncePick(seat, own - slots.begin());
 }
 
-void Room::AnnouncePicks(size_t seat)
+// The client greets a fighter only when the notice holds no other.
+void Room::AnnouncePick(size_t seat, size_t slot)
 {
     c2s::Response message = MessageOf(c2s::MATCH_CHARACTER_CHANGE_NOTIFY);
-    ListPicks(m_match.sides[SideOf(seat)], m_match.players[seat].accountId,
-              *message.mutable_match_character_change_notify());
+    auto& change = *message.mutable_match_character_change_notify();
+    change.set_account_id(m_match.players[seat].accountId);
+    DescribePick(m_match.sides[SideOf(seat)], slot, *change.add_character_info_list());
     SendToAll(message);
 }
 
@@ -401,9 +396,14 @@ void Room::AskForOrders()
 {
     Begin(Phase::Ordering, PatienceSeconds);
     c2s::Response message = MessageOf(c2s::MATCH_SELECT_COMPLETE_NOTIFY);
-    for (const Match::Player& player : m_match.players)
-        ListPicks(m_match.sides[player.side], player.accountId,
-                  *message.mutable_match_select_complete_notify()->add_select_complete_list());
+    for (const Match::Player& player : m_match.players) {
+        auto& picks = *message.mutable_match_select_complete_notify()->add_select_complete_list();
+        picks.set_account_id(player.accountId);
+        const Match::Side& side = m_match.sides[player.side];
+        for (size_t slot = 0; slot < side.slots.size(); ++slot)
+            if (side.slots[slot].accountId == player.accountId)
+                DescribePick(side, slot, *picks.add_character_info_list());
+    }
     SendToAll(message);
 }
 

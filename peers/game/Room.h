@@ -105,7 +105,7 @@ private:
     void Pick(size_t seat, const c2s::Request::MatchCharacterChangeRequest& request);
     c2s::eRESULT_TYPE CheckPick(size_t seat, const c2s::MatchCharacterInfo& pick) const;
     void PickForLatecomer(size_t seat);
-    void AnnouncePicks(size_t seat);
+    void AnnouncePick(size_t seat, size_t slot);
     bool HasPicked(size_t seat) const;
     void Confirm(size_t seat);
     void EndPicking();

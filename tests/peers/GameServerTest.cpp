@@ -208,6 +208,19 @@ TEST_F(MatchServers, KickBothWhenATeamStaysIncomplete)
     a.Answer(true);
 }
 
+// A client greets the fighter of a notice that holds no other.
+TEST_F(MatchServers, AnnounceEachPickAlone)
+{
+    Meet();
+    for (const int32_t slot : {1, 2}) {
+        a.Pick(slot, slot + 3);
+        const auto change = b.game->Await(c2s::MATCH_CHARACTER_CHANGE_NOTIFY).match_character_change_notify();
+        ASSERT_EQ(change.character_info_list_size(), 1);
+        EXPECT_EQ(change.character_info_list(0).team_slot_type(), slot);
+        EXPECT_EQ(change.character_info_list(0).index(), slot + 3);
+    }
+}
+
 TEST_F(MatchServers, CallOffAMatchThatLosesAPlayerBeforeItsFirstRound)
 {
     StartSingleMatch();
