@@ -1,4 +1,5 @@
 // The step that gives the fighters their voices, from voices.json.
+#include "engine/audio/SoftClip.h"
 #include "engine/base/Object.h"
 #include "engine/base/Strings.h"
 #include "peers/content/Steps.h"
@@ -38,7 +39,7 @@ struct Cry {
     std::vector<double> pitch;
 
     double seconds = 0.3;
-    double volume = 0.5; // the highest sample
+    double volume = 0.5; // full scale is 1
     float breath = 0;    // on top of the throat's
 };
 
@@ -73,6 +74,21 @@ std::pair<T, T> Neighbours(const std::vector<T>& list, double share, double& bet
     const size_t index = std::min(static_cast<size_t>(place), list.size() - 1);
     between = place - index;
     return {list[index], list[std::min(index + 1, list.size() - 1)]};
+}
+
+// Goes by the whole sound, because the peaks of a deep or rough voice stand out far.
+void SetLoudness(Mono& sound, double volume)
+{
+    constexpr double Loudness = 0.21; // root mean square of a cry at full scale
+    constexpr float Knee = 0.4f;
+    constexpr float Ceiling = 0.6f;
+
+    double power = 1e-12;
+    for (const float sample : sound)
+        power += sample * sample;
+    const auto gain = static_cast<float>(volume * Loudness / std::sqrt(power / sound.size()));
+    for (float& sample : sound)
+        sample = engine::SoftClip(sample * gain, Knee, Ceiling);
 }
 
 Mono Render(const Throat& throat, const Cry& cry)
@@ -120,10 +136,7 @@ Mono Render(const Throat& throat, const Cry& cry)
         sound[i] = static_cast<float>(voice * loudness);
     }
 
-    const auto [lowest, highest] = std::ranges::minmax(sound);
-    const auto gain = static_cast<float>(cry.volume / std::max({highest, -lowest, 1e-6f}));
-    for (float& sample : sound)
-        sample *= gain;
+    SetLoudness(sound, cry.volume);
     return sound;
 }
 
