@@ -28,18 +28,25 @@ struct Voice {
 };
 
 constexpr int32_t Rate = 48000;
-std::mutex s_lock; // over the voices
+
+// The change of a volume from one sample to the next.
+constexpr float VolumeStep = 1.0f / 256;
+
+std::mutex s_lock; // over the voices, the pause and its volume
 std::array<Voice, 64> s_voices;
+bool s_isPaused = false;
+
+// Goes to 0 in a pause and back to 1 after it, like the volume of a voice.
+float s_deviceVolume = 0;
+
 uint64_t s_lastName = 0;
 SDL_AudioDeviceID s_device = 0;
-bool s_isPaused = false;
 
 // Adds the voice to what is heard, between two samples of its clip straight.
 void Mix(Voice& voice, std::span<Samples::Frame> heard)
 {
     const std::vector<Samples::Frame>& frames = voice.samples->frames;
     const double step = double(voice.sound.pitch) * voice.samples->rate / Rate;
-    constexpr float VolumeStep = 1.0f / 256;
     for (Samples::Frame& out : heard) {
         if (voice.at >= frames.size()) {
             voice.isRunning = voice.sound.loops;
@@ -64,6 +71,9 @@ void Fill(void*, uint8_t* stream, int bytes)
     const std::span heard(reinterpret_cast<Samples::Frame*>(stream), bytes / sizeof(Samples::Frame));
     std::fill(heard.begin(), heard.end(), Samples::Frame{});
     const std::lock_guard lock(s_lock);
+    const float deviceVolume = s_isPaused ? 0 : 1;
+    if (deviceVolume == 0 && s_deviceVolume == 0)
+        return;
     for (Voice& voice : s_voices)
         if (voice.isRunning && voice.sound.pitch > 0)
             Mix(voice, heard);
@@ -71,8 +81,31 @@ void Fill(void*, uint8_t* stream, int bytes)
     // Many sounds at once may exceed what the device can play.
     constexpr float Knee = 0.8f;
     constexpr float FullScale = 1;
-    for (Samples::Frame& frame : heard)
-        frame = {SoftClip(frame.left, Knee, FullScale), SoftClip(frame.right, Knee, FullScale)};
+    for (Samples::Frame& frame : heard) {
+        s_deviceVolume = std::clamp(deviceVolume, s_deviceVolume - VolumeStep, s_deviceVolume + VolumeStep);
+        frame = {SoftClip(frame.left, Knee, FullScale) * s_deviceVolume,
+                 SoftClip(frame.right, Knee, FullScale) * s_deviceVolume};
+    }
+}
+
+bool IsDeviceHeard()
+{
+    const std::lock_guard lock(s_lock);
+    return s_device && s_deviceVolume > 0;
+}
+
+// Waits until the device has fallen silent for the pause.
+void SetPaused(bool isPaused)
+{
+    {
+        const std::lock_guard lock(s_lock);
+        s_isPaused = isPaused;
+    }
+
+    // A device that hangs never does.
+    constexpr int32_t LongestFade = 100; // milliseconds
+    for (int32_t waited = 0; isPaused && waited < LongestFade && IsDeviceHeard(); ++waited)
+        SDL_Delay(1);
 }
 
 // Runs `change` on a voice that still plays.
@@ -162,8 +195,13 @@ bool Mixer::Open()
 
 void Mixer::Close()
 {
-    if (s_device)
-        SDL_CloseAudioDevice(std::exchange(s_device, 0));
+    if (!s_device)
+        return;
+    const bool wasPaused = s_isPaused;
+    SetPaused(true);
+    SDL_CloseAudioDevice(std::exchange(s_device, 0));
+    s_isPaused = wasPaused;
+    s_deviceVolume = 0;
 }
 
 bool Mixer::IsOpen()
@@ -173,7 +211,7 @@ bool Mixer::IsOpen()
 
 void Mixer::Pause(bool paused)
 {
-    s_isPaused = paused;
+    SetPaused(paused);
     if (s_device)
         SDL_PauseAudioDevice(s_device, paused);
 }

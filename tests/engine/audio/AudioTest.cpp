@@ -119,7 +119,7 @@ TEST(MixerTest, ANewDeviceIsSilentDuringAPause)
 }
 
 // A leap in the wave is heard as a click.
-TEST(MixerTest, ASoundThatIsCutOffFadesOut)
+TEST(MixerTest, WhatEndsOrPausesFadesOut)
 {
     const TestFolder folder;
     const std::string file = folder.path + "/heard";
@@ -137,7 +137,13 @@ TEST(MixerTest, ASoundThatIsCutOffFadesOut)
     samples->frames.assign(samples->rate, {1, 1});
     const uint64_t voice = Mixer::Start(samples, 0, {.volume = 0.5f, .loops = true});
     listen();
+    Mixer::Pause(true);
+    SDL_Delay(20);
+    Mixer::Pause(false);
+    listen();
     Mixer::End(voice);
+    listen();
+    Mixer::Start(samples, 0, {.volume = 0.5f, .loops = true});
     listen();
     Mixer::Close();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
