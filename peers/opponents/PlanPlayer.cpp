@@ -2,6 +2,7 @@
 
 #include "battle/combat/controllers/Battle.h"
 #include "battle/combat/hits/SkillImpactCounter.h"
+#include "battle/combat/managers/InGameManager.h"
 #include "battle/combat/projectiles/Projectile.h"
 #include "battle/combat/projectiles/ProjectileManager.h"
 #include "battle/combat/projectiles/ProjectileMovement.h"
@@ -28,7 +29,7 @@ PlanPlayer::Sight PlanPlayer::Sight::Of(const Character& opponent)
     Sight sight{.x = opponent.position().x,
                 .normalizedHp = static_cast<float>(opponent.normalizedHp()),
                 .isAttacking = opponent.IsAttacking(),
-                .isDamaged = opponent.IsDamaged(),
+                .isHelpless = opponent.IsDamaged() && !opponent.battle->isEndOfCooltimeRoll(),
                 .isInvincible = opponent.IsInvincible()};
     const Skill* skill = opponent.battle->currentSkill();
     sight.isFinishing = skill && skill->isCasting() && skill->IsFinishSkill();
@@ -64,7 +65,10 @@ PadInput PlanPlayer::Next(const Character& fighter, const Character& opponent)
 
     // Who is tapping for the next blow stops when there is none, or when it can't land.
     const bool isInVain = m_isTapping && (!fighter.IsAttacking() || Distance(fighter) > m_reach);
-    if (--m_framesLeft <= 0 || isInVain)
+    const bool hasSeenFinish = std::exchange(m_seesFinish, m_sights.front().isFinishing);
+    if (m_seesFinish && !hasSeenFinish)
+        AnswerFinish(fighter);
+    else if (--m_framesLeft <= 0 || isInVain)
         Decide(fighter);
     if (SpendsRage(fighter))
         return m_held;
@@ -91,8 +95,6 @@ void PlanPlayer::Decide(const Character& fighter)
     using enum ids::Ombrine_AnimationState;
     if (const AnimationState next = std::exchange(m_next, None); next != None)
         return Hold({0, next}, 120, /*isTapping=*/true);
-    if (m_sights.front().isFinishing)
-        return AnswerFinish(fighter);
     if (fighter.IsDamaged())
         return Chance(1) ? Hold({0, EscapeSkill}, 2) : Hold({}, 1);
     if (Chance(m_skill.hesitation))
@@ -139,13 +141,14 @@ bool PlanPlayer::AvoidsDanger(const Character& fighter)
 }
 
 // A finish holds the fighter still until shortly before its blow, so there is time to think. Whoever reels from a blow
-// can only roll away.
+// can only roll away, and whoever lies gets up in time only with the stick.
 void PlanPlayer::AnswerFinish(const Character& fighter)
 {
     constexpr int32_t UntilAfterTheBlow = 50; // frames
     using enum ids::Ombrine_AnimationState;
-    const AnimationState answer = fighter.IsDamaged() ? Roll : Guard;
-    Hold({0, Chance(m_skill.guard) ? answer : None}, UntilAfterTheBlow);
+    const PadInput roll{StickTowards(fighter, m_sights.front().x), Roll};
+    const PadInput answer = fighter.IsDamaged() ? roll : PadInput{0, Guard};
+    Hold(Chance(m_skill.guard) ? answer : PadInput{}, UntilAfterTheBlow);
 }
 
 bool PlanPlayer::Attacks(const Character& fighter)
@@ -157,6 +160,10 @@ bool PlanPlayer::Attacks(const Character& fighter)
 bool PlanPlayer::SpendsRage(const Character& fighter)
 {
     using enum ids::Ombrine_AnimationState;
+
+    // No finish or ultimate starts while another one lasts, whoever casts it.
+    if (InGameManager::Instance()->isUltimateSkill)
+        return false;
     const bool isCasting = m_held.action == FinishSkill01 || m_held.action == UltimateSkill;
     const Skill* skill = fighter.battle->GetSkill(m_special);
     if (isCasting || fighter.IsDamaged() || fighter.IsRoll() || !skill || !skill->IsEndOfCoolTime() ||
@@ -165,9 +172,9 @@ bool PlanPlayer::SpendsRage(const Character& fighter)
 
     const Sight& opponent = m_sights.front();
     const bool isUltimate = m_special == UltimateSkill;
-    const bool canBeGuarded = !isUltimate && !opponent.isAttacking && !opponent.isDamaged;
+    const bool canBeAnswered = !isUltimate && !opponent.isAttacking && !opponent.isHelpless;
     const float reach = isUltimate ? 1.65f : 2.1f;
-    if (canBeGuarded || opponent.isInvincible || Distance(fighter) > reach)
+    if (canBeAnswered || opponent.isInvincible || Distance(fighter) > reach)
         return false;
     if (m_dice.Range(0, m_skill.specialFrames) > 0)
         return false;

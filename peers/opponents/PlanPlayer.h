@@ -27,13 +27,13 @@ private:
         float normalizedHp = 1;
         bool isAttacking = false;
 
-        // The opponent reels from a blow, and can't guard.
-        bool isDamaged = false;
+        // The opponent reels from a blow, and has no roll left to get out of it.
+        bool isHelpless = false;
 
         // Nothing meets an opponent who rolls or gets up.
         bool isInvincible = false;
 
-        // The opponent has begun a finish, which can still be guarded.
+        // The opponent casts a finish.
         bool isFinishing = false;
 
         // The opponent waits for a blow, to answer it.
@@ -84,6 +84,7 @@ private:
 
     // What the player has seen lately. The first is what it acts upon.
     std::deque<Sight> m_sights;
+    bool m_seesFinish = false;
 
     PadInput m_held;
     int32_t m_framesLeft = 0;
