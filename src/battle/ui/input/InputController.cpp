@@ -99,13 +99,12 @@ UIView_Controller* InputController::Controller() const
     return m_controller;
 }
 
+// A key that goes down while its fighter can't act counts as soon as the fighter can, like a finger on the pad.
 UIActionButton* InputController::GetPressedAction()
 {
-    if (IsIgnoreInputController())
-        return nullptr;
     if (m_externalInput)
         m_externalInput->CheckPressActionButtons();
-    return GetPressedAction_UIButtons();
+    return IsIgnoreInputController() ? nullptr : GetPressedAction_UIButtons();
 }
 
 UIActionButton* InputController::GetPressedAction_UIButtons() const

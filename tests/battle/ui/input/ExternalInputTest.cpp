@@ -98,6 +98,16 @@ TEST_F(Devices, SteerOnlyWhileThePadIsShown)
     EXPECT_FALSE(controller->IsJoystickInput());
 }
 
+// A finish holds its opponent still, who has to guard right afterwards.
+TEST_F(Devices, AKeyThatGoesDownWhileTheFighterIsFrozenCountsAfterwards)
+{
+    fight.Local().SetCondition(ActorConditions::Freeze);
+    EXPECT_EQ(Put(KeyCode::Q, true), nullptr);
+    Application::Step();
+    fight.Local().RemoveCondition(ActorConditions::Freeze);
+    EXPECT_EQ(controller->GetPressedAction(), Slot(SkillSlotType::ActiveSkill_1));
+}
+
 TEST_F(Devices, TheAuthoringSceneHasKeysOfItsOwn)
 {
     KeyMappingData_ContentTool::ResetData();
