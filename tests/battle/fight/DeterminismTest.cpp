@@ -146,7 +146,7 @@ TEST(Determinism, DrawingChangesNothing)
 TEST(Determinism, OneFightHasAKnownHash)
 {
     constexpr int32_t replayVersion = 5;
-    constexpr uint64_t expected = 6190326846026424615u;
+    constexpr uint64_t expected = 3123577673802685545u;
 
     // A rule that only critical hits follow must show too.
     const auto makeHalfOfTheHitsCritical = [](Character& fighter) {

@@ -3,6 +3,7 @@
 #include "battle/combat/controllers/DamageFormula.h"
 #include "core/ids/battle.h"
 #include "engine/display/Display.h"
+#include "engine/graphics/Camera.h"
 #include "tests/battle/support/ForceStat.h"
 #include "tests/battle/support/RandomPlayer.h"
 
@@ -210,6 +211,7 @@ TEST(Moves, AnUltimateOutOfReachEndsWithItsFirstBlow)
     const Character& attacker = fight.Left();
     const Character& victim = fight.Right();
     fight.Left().ResetPosition(victim.position() + Vec3{2.3f, 0, 0});
+    const float view = Camera::Main()->fieldOfView;
     fight.Step({.left = {0, AnimationState::UltimateSkill}});
     int32_t length = 0; // frames
     for (; length < 600 && !attacker.IsIdle(); ++length)
@@ -220,6 +222,7 @@ TEST(Moves, AnUltimateOutOfReachEndsWithItsFirstBlow)
     for (int32_t frame = 0; frame < 10; ++frame)
         fight.Step({.right = {1}});
     EXPECT_NE(victim.position().x, place) << "the opponent is still held";
+    EXPECT_EQ(Camera::Main()->fieldOfView, view) << "the opponent may be out of the picture";
 }
 
 // The stick goes from back to front without a neutral frame in between.
