@@ -1,6 +1,7 @@
-// What a frame of a fight costs in a window: the stage, two moving figures, a projectile, a spark and a full interface.
-// Run it from the project's root. The window is SDL's for machines without a display, so no frame waits for one.
+// What a frame costs in a window. Run it from the project's root. The CPU time is that of all threads, as the driver of
+// a machine without a graphics card draws on several.
 #include "bench/Allocations.h"
+#include "bench/LobbySession.h"
 #include "engine/base/Files.h"
 #include "engine/display/Display.h"
 #include "engine/display/Window.h"
@@ -27,21 +28,28 @@ constexpr const char* FightScene = R"({ "children": [
     { "like": "@Prefabs/Effect/Shapes/Spark", "position": [-0.6, 1.25, 0],
       "components": [{ "type": "ParticleSystem", "duration": 0.35, "loop": true }] } ] })";
 
-void OpenFight(int32_t height)
+void OpenFight()
 {
     Application::Reset();
     const std::string content = Application::DataFolder() + "/application";
     peers::WriteLooseAssets(peers::ReadContent("content"), content);
-    setenv("SDL_VIDEODRIVER", "offscreen", 1);
-    setenv("SDL_AUDIODRIVER", "dummy", 1);
-    Application::SetResolution(height * 16 / 9, height, false);
-    Application::Start({.content = content});
+    Application::Start({.content = content, .headless = true});
     NameLayers();
 
     std::string hud;
     Files::Read("bench/FrameHud.json", hud);
     Instantiate(Template::Read(ParseJson(FightScene), "Fight"));
     Instantiate(Template::Read(ParseJson(hud), "Hud"));
+}
+
+// The window is SDL's for machines without a display, so no frame waits for one. It opens as large as that display,
+// which is small.
+void OpenWindow(int32_t height)
+{
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    internal::OpenWindow();
+    Application::SetResolution(height * 16 / 9, height, false);
 }
 
 // The driver draws on other threads, so a frame is over only when it has finished.
@@ -52,9 +60,9 @@ void DrawWholeFrame()
 }
 
 // With FRAME_PICTURE set to a file's name, the last frame is saved there.
-void FightFrame(benchmark::State& state)
+void MeasureFrames(benchmark::State& state)
 {
-    OpenFight(int32_t(state.range(0)));
+    OpenWindow(int32_t(state.range(0)));
     if (!WindowPainter())
         return state.SkipWithError("there is no OpenGL ES 3");
     for (int32_t frame = 0; frame < 60; ++frame)
@@ -70,5 +78,25 @@ void FightFrame(benchmark::State& state)
     internal::CloseWindow();
 }
 
-BENCHMARK(FightFrame)->Arg(720)->Arg(1080)->Iterations(300)->UseRealTime()->Unit(benchmark::kMillisecond);
+// The stage, two moving figures, a projectile, a spark and a full interface.
+void FightFrame(benchmark::State& state)
+{
+    OpenFight();
+    MeasureFrames(state);
+}
+
+// The lobby while nobody touches it.
+void LobbyFrame(benchmark::State& state)
+{
+    const LobbySession session;
+    MeasureFrames(state);
+}
+
+void MeasureCpuTime(benchmark::internal::Benchmark* frame)
+{
+    frame->Iterations(300)->MeasureProcessCPUTime()->UseRealTime()->Unit(benchmark::kMillisecond);
+}
+
+BENCHMARK(FightFrame)->Arg(720)->Arg(1080)->Apply(MeasureCpuTime);
+BENCHMARK(LobbyFrame)->Arg(1080)->Apply(MeasureCpuTime);
 } // namespace
