@@ -6,10 +6,14 @@
 
 namespace engine::gl {
 const char* const CoveringVertexShader = R"(
+uniform vec4 u[5];
 out vec2 place;
+flat out vec4 numbers[5];
 void main() {
     place = vec2(gl_VertexID == 1 ? 3.0 : -1.0, gl_VertexID == 2 ? 3.0 : -1.0);
     gl_Position = vec4(place, 1.0, 1.0);
+    for (int i = 0; i < 5; ++i)
+        numbers[i] = u[i];
 })";
 
 static void AttachShader(GLuint program, GLenum kind, const std::string& prelude, const char* source)

@@ -12,6 +12,9 @@
 namespace engine::gl {
 // A pair of shaders, which are compiled when they are first used. All their numbers come from one array of vec4,
 // the uniform `u`, so that a draw needs a single call to set them.
+//
+// Only vertex shaders read `u`. They hand on what the fragment shader needs, as flat outputs: without a graphics card,
+// a fragment shader spends more time on reading a few uniforms than on all the rest.
 class Program {
 public:
     // The two shaders must outlive the program. `prelude` is put before both shaders.
@@ -114,7 +117,7 @@ inline Vec4 Premultiplied(Color color)
 }
 
 // A vertex shader for a draw of three vertices without attributes, which covers the target at the far plane.
-// It hands on `place`, from -1 to 1.
+// It hands on `place`, from -1 to 1, and the first five vectors of `u` as `numbers`.
 extern const char* const CoveringVertexShader;
 
 // Whether the current context draws on the processor.

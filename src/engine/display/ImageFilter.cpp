@@ -4,22 +4,22 @@
 
 namespace engine {
 static constexpr const char* FilterShader = R"(
-uniform vec4 u[2];
 uniform sampler2D image;
 in vec2 place;
+flat in vec4 numbers[5];
 out vec4 result;
 void main() {
     vec2 uv = place * 0.5 + 0.5;
     result = texture(image, uv);
 #if defined(LEVELS)
-    vec3 level = clamp((result.rgb - u[0].x) / max(u[0].y - u[0].x, 1e-4), 1e-6, 1.0);
-    result.rgb = mix(vec3(u[0].z), vec3(u[0].w), pow(level, vec3(1.0 / max(u[1].x, 1e-2))));
+    vec3 level = clamp((result.rgb - numbers[0].x) / max(numbers[0].y - numbers[0].x, 1e-4), 1e-6, 1.0);
+    result.rgb = mix(vec3(numbers[0].z), vec3(numbers[0].w), pow(level, vec3(1.0 / max(numbers[1].x, 1e-2))));
 #elif defined(BLUR)
     result *= 0.4;
-    result += (texture(image, uv + u[0].xy) + texture(image, uv - u[0].xy)) * 0.15;
-    result += (texture(image, uv + u[0].zw) + texture(image, uv - u[0].zw)) * 0.15;
+    result += (texture(image, uv + numbers[0].xy) + texture(image, uv - numbers[0].xy)) * 0.15;
+    result += (texture(image, uv + numbers[0].zw) + texture(image, uv - numbers[0].zw)) * 0.15;
 #else
-    result *= u[0].x;
+    result *= numbers[0].x;
 #endif
 })";
 

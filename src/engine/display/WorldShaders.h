@@ -20,8 +20,8 @@ uniform vec4 u[20];
 #define TO_NORMAL mat3(u[17].xyz, u[18].xyz, u[19].xyz)
 
 // Light from the ground is darker and warmer than light from the sky.
-vec3 ambientOn(vec3 normal) {
-    return AMBIENT * mix(vec3(0.8, 0.68, 0.62), vec3(1.0), normal.y * 0.5 + 0.5);
+vec3 ambientOn(vec3 normal, vec3 ambient) {
+    return ambient * mix(vec3(0.8, 0.68, 0.62), vec3(1.0), normal.y * 0.5 + 0.5);
 }
 )";
 
@@ -34,6 +34,14 @@ out vec3 normal;
 out vec3 toEye;
 out vec2 uv;
 out float depth;
+flat out vec4 color;
+flat out vec4 tint;
+flat out vec3 rim;
+flat out vec3 toSun;
+flat out vec3 sun;
+flat out vec3 ambient;
+flat out vec3 fogColor;
+flat out vec4 fog;
 invariant gl_Position;
 void main() {
     vec3 position = vec4(inPosition, 1.0) * TO_WORLD;
@@ -42,7 +50,15 @@ void main() {
     uv = UV.xy + inUv * UV.zw;
     normal = normalize(TO_NORMAL * inNormal);
     toEye = normalize(EYE - position);
-    light = ambientOn(normal) + SUN * max(dot(normal, TO_SUN), 0.0);
+    light = ambientOn(normal, AMBIENT) + SUN * max(dot(normal, TO_SUN), 0.0);
+    color = COLOR;
+    tint = TINT;
+    rim = RIM;
+    toSun = TO_SUN;
+    sun = SUN;
+    ambient = AMBIENT;
+    fogColor = FOG_COLOR;
+    fog = FOG;
 })";
 
 constexpr const char* MeshFragment = R"(
@@ -52,28 +68,35 @@ in vec3 normal;
 in vec3 toEye;
 in vec2 uv;
 in float depth;
+flat in vec4 color;
+flat in vec4 tint;
+flat in vec3 rim;
+flat in vec3 toSun;
+flat in vec3 sun;
+flat in vec3 ambient;
+flat in vec3 fogColor;
+flat in vec4 fog;
 out vec4 result;
 void main() {
-    vec4 color = COLOR;
+    result = color;
 #ifdef TEXTURED
-    color *= textureGrad(image, fract(uv), dFdx(uv), dFdy(uv));
+    result *= textureGrad(image, fract(uv), dFdx(uv), dFdy(uv));
 #endif
-    color.rgb = mix(color.rgb, TINT.rgb * color.a, TINT.a);
+    result.rgb = mix(result.rgb, tint.rgb * result.a, tint.a);
 #ifdef SMOOTH
-    color.rgb *= light;
+    result.rgb *= light;
 #endif
 #ifdef CEL
     vec3 facing = normalize(normal);
     float edge = 1.0 - abs(dot(facing, toEye));
-    color.rgb *= ambientOn(facing) + SUN * smoothstep(0.0, 0.2, dot(facing, TO_SUN));
-    color.rgb += RIM * (edge * edge * color.a);
+    result.rgb *= ambientOn(facing, ambient) + sun * smoothstep(0.0, 0.2, dot(facing, toSun));
+    result.rgb += rim * (edge * edge * result.a);
 #endif
 #if defined(SMOOTH) || defined(CEL)
-    // FOG holds a line over the depth, and the factors of an exponent. What a mode doesn't use has no effect.
-    float clearness = clamp(FOG.x + FOG.y * depth, 0.0, 1.0) * exp2(-depth * (FOG.z + FOG.w * depth));
-    color.rgb = mix(FOG_COLOR * color.a, color.rgb, clearness);
+    // The fog holds a line over the depth, and the factors of an exponent. What a mode doesn't use has no effect.
+    float clearness = clamp(fog.x + fog.y * depth, 0.0, 1.0) * exp2(-depth * (fog.z + fog.w * depth));
+    result.rgb = mix(fogColor * result.a, result.rgb, clearness);
 #endif
-    result = color;
 })";
 
 constexpr const char* EffectVertex = R"(
@@ -95,11 +118,11 @@ void main() {
 // The numbers are the camera's right, up and forward as far as the screen reaches, then the colours of the horizon
 // and of the sky, which is reached 7 degrees above it.
 constexpr const char* SkyFragment = R"(
-uniform vec4 u[5];
 in vec2 place;
+flat in vec4 numbers[5];
 out vec4 result;
 void main() {
-    vec3 sight = normalize(u[0].xyz * place.x + u[1].xyz * place.y + u[2].xyz);
-    result = mix(u[3], u[4], smoothstep(-0.01, 0.122, sight.y));
+    vec3 sight = normalize(numbers[0].xyz * place.x + numbers[1].xyz * place.y + numbers[2].xyz);
+    result = mix(numbers[3], numbers[4], smoothstep(-0.01, 0.122, sight.y));
 })";
 } // namespace engine::shaders
