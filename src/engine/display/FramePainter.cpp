@@ -38,8 +38,11 @@ FramePainter::FramePainter()
 
 bool FramePainter::Paint(Quality quality)
 {
-    m_width = Application::Machine().width;
-    m_height = Application::Machine().height;
+    const Device& screen = Application::Machine();
+    if (m_width != screen.width || m_height != screen.height)
+        m_stillCamera = nullptr;
+    m_width = screen.width;
+    m_height = screen.height;
     const bool hasFailedBefore = std::exchange(m_hasFailed, !m_picture.DrawInto(m_width, m_height));
     if (m_hasFailed) {
         if (!hasFailedBefore)
@@ -59,12 +62,19 @@ bool FramePainter::Paint(Quality quality)
 
 void FramePainter::PaintWorld(Quality quality)
 {
-    const Rect whole{0, 0, float(m_width), float(m_height)};
     ListCameras();
-    const auto isStill = [&] { return !m_cameras.empty() && m_cameras.back() && m_cameras.back()->still; };
-    if (m_hasStill && isStill())
-        return m_still.CopyOut(whole);
 
+    // Up to the last still camera, there is nothing new to see.
+    const auto lastStill =
+        std::find_if(m_cameras.rbegin(), m_cameras.rend(), [](const Ref<Camera>& camera) { return camera->still; });
+    if (lastStill != m_cameras.rend() && *lastStill == m_stillCamera) {
+        m_isMultisampled = false;
+        m_still.CopyOut({0, 0, float(m_width), float(m_height)});
+        m_cameras.erase(m_cameras.begin(), lastStill.base());
+        return PaintCameras();
+    }
+
+    m_stillCamera = nullptr;
     const Ref<Camera> main = Camera::Main();
     m_isMultisampled = quality == Quality::Smooth && (!main || main->smoothEdges) &&
                        internal::Running<Camera>().size() > 0 && m_samples.DrawInto(m_width, m_height);
@@ -73,10 +83,6 @@ void FramePainter::PaintWorld(Quality quality)
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
     PaintCameras();
     ResolveSamples();
-    m_hasStill = isStill() && m_still.DrawInto(m_width, m_height);
-    if (m_hasStill)
-        m_picture.CopyOut(whole);
-    m_picture.DrawInto(m_width, m_height);
 }
 
 void FramePainter::DrawIntoWorldTarget()
@@ -111,7 +117,19 @@ void FramePainter::PaintCameras()
         for (size_t i = 0; base && i < base->stack.size(); ++i)
             if (const Ref<Camera> above = base->stack[i]; above && above->IsRunning() && above->overlay)
                 PaintCamera(above);
+        if (base && base->still)
+            KeepPicture(base);
     }
+}
+
+void FramePainter::KeepPicture(const Ref<Camera>& camera)
+{
+    ResolveSamples();
+    if (m_still.DrawInto(m_width, m_height)) {
+        m_picture.CopyOut({0, 0, float(m_width), float(m_height)});
+        m_stillCamera = camera;
+    }
+    DrawIntoWorldTarget();
 }
 
 void FramePainter::PaintCamera(const Ref<Camera>& camera)

@@ -41,6 +41,7 @@ private:
     void ListCameras();
     void PaintCameras();
     void PaintCamera(const Ref<Camera>& camera);
+    void KeepPicture(const Ref<Camera>& camera);
     void RunImageHooks(const Ref<Camera>& camera);
     void RunOverlayHooks();
     void DrawIntoWorldTarget();
@@ -63,9 +64,9 @@ private:
     bool m_hasFailed = false;
     std::vector<Ref<Camera>> m_cameras;
 
-    // What the cameras drew last, kept for as long as they stay still.
+    // What the cameras drew up to the last one that is still, and that camera. Null when nothing is kept.
     gl::Target m_still{0};
-    bool m_hasStill = false;
+    Ref<Camera> m_stillCamera;
 
     // What OnImage gets. Most components only pass the picture on, so it is fetched from the world's target when one
     // first reads it, and goes back there only when one has changed it.

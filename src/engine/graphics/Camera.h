@@ -47,8 +47,8 @@ struct Camera : Component {
     // On the main camera, this asks for multisampling. A window without a graphics card does without.
     bool smoothEdges = true;
 
-    // Says that the picture stays as it is for as long as this is on. When the last camera says so, no camera draws
-    // again until then.
+    // Says that the picture up to this camera stays as it is for as long as this is on. So neither this camera nor
+    // those before it draw again, until the screen changes its size. Later ones go on, but without multisampling.
     bool still = false;
 
     // The engine keeps this setting for the game, and does not act on it.
@@ -69,7 +69,7 @@ struct Camera : Component {
     Vec3 ViewportToWorld(Vec3 point) const;
 
     FIELDS_OF(Camera, Component, clear, background, fieldOfView, orthographic, orthographicSize, nearPlane, farPlane,
-              depth, layers, overlay, stack, mirrored, smoothEdges, postProcessing, leastAspect)
+              depth, layers, overlay, stack, mirrored, smoothEdges, postProcessing, leastAspect, still)
 };
 NAMES(Camera::Clear, Sky, Color, Depth, Nothing)
 } // namespace engine

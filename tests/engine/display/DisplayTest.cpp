@@ -297,6 +297,26 @@ TEST_F(DisplayTest, AStillCameraKeepsItsPicture)
     }
 }
 
+TEST_F(DisplayTest, CamerasAfterAStillOneDrawOn)
+{
+    const Ref<Camera> still = AddCamera(), moving = AddCamera();
+    still->still = true;
+    moving->clear = Camera::Clear::Depth;
+    moving->depth = 1;
+    moving->layers = 1 << 1;
+    const Ref<Renderer> left = AddUnlitBox({-1, 0, 0}, {1, 0, 0, 1}), right = AddUnlitBox({1, 0, 0}, {0, 0, 1, 1});
+    EXPECT_EQ(At(Draw(), 380, 180), Blue);
+
+    left->object->SetActive(false);
+    right->object->layer = 1;
+    right->Own()->Set("_Color", {0, 1, 0, 1});
+    EXPECT_EQ(At(Draw(), 260, 180), Red);
+    EXPECT_EQ(At(Draw(), 380, 180), Green);
+
+    Application::Machine().height = 300;
+    EXPECT_EQ(At(Draw(), 260, 150), Sky) << "a picture of another size is drawn anew";
+}
+
 TEST_F(DisplayTest, AListCutsOffWhatReachesOverIt)
 {
     const Ref<Canvas> canvas = AddCanvas();
