@@ -62,6 +62,10 @@ bool FramePainter::Paint(Quality quality)
 
 void FramePainter::PaintWorld(Quality quality)
 {
+    const Ref<Camera> main = Camera::Main();
+    const bool isSmooth = quality == Quality::Smooth && (!main || main->smoothEdges);
+    if (std::exchange(m_isSmooth, isSmooth) != isSmooth)
+        m_stillCamera = nullptr;
     ListCameras();
 
     // Up to the last still camera, there is nothing new to see.
@@ -75,9 +79,7 @@ void FramePainter::PaintWorld(Quality quality)
     }
 
     m_stillCamera = nullptr;
-    const Ref<Camera> main = Camera::Main();
-    m_isMultisampled = quality == Quality::Smooth && (!main || main->smoothEdges) &&
-                       internal::Running<Camera>().size() > 0 && m_samples.DrawInto(m_width, m_height);
+    m_isMultisampled = isSmooth && internal::Running<Camera>().size() > 0 && m_samples.DrawInto(m_width, m_height);
     DrawIntoWorldTarget();
     glClearColor(palette::Night.r, palette::Night.g, palette::Night.b, 1);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);

@@ -60,7 +60,13 @@ private:
 
     int32_t m_width = 0;
     int32_t m_height = 0;
+
+    // The last picture of the world was to have smooth edges.
+    bool m_isSmooth = false;
+
+    // What is drawn now goes into m_samples.
     bool m_isMultisampled = false;
+
     bool m_hasFailed = false;
     std::vector<Ref<Camera>> m_cameras;
 

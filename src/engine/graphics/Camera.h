@@ -48,7 +48,8 @@ struct Camera : Component {
     bool smoothEdges = true;
 
     // Says that the picture up to this camera stays as it is for as long as this is on. So neither this camera nor
-    // those before it draw again, until the screen changes its size. Later ones go on, but without multisampling.
+    // those before it draw again, until the screen's size or the smoothness of edges changes. Later cameras go on, but
+    // without multisampling. Their `clear` can't be Nothing if they see anything: the kept picture has no depth.
     bool still = false;
 
     // The engine keeps this setting for the game, and does not act on it.

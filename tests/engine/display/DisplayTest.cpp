@@ -297,6 +297,19 @@ TEST_F(DisplayTest, AStillCameraKeepsItsPicture)
     }
 }
 
+TEST_F(DisplayTest, AStillPictureFollowsTheSettingOfSmoothEdges)
+{
+    const Ref<Camera> camera = AddCamera();
+    camera->object->tag = "Main";
+    camera->still = true;
+    AddUnlitBox({}, {1, 0, 0, 1})->transform->SetRotation(Quat::Euler(0, 0, 20));
+    for (const bool smooth : {true, false, true}) {
+        camera->smoothEdges = smooth;
+        const auto isOnEdge = [](uint32_t pixel) { return pixel != Red && pixel != Sky; };
+        EXPECT_EQ(std::ranges::count_if(Draw(), isOnEdge) > 0, smooth);
+    }
+}
+
 TEST_F(DisplayTest, CamerasAfterAStillOneDrawOn)
 {
     const Ref<Camera> still = AddCamera(), moving = AddCamera();
