@@ -92,12 +92,14 @@ Json ReadEffectPatterns(const Draft& draft)
     return patterns;
 }
 
-// Stretches a hit volume from the body to its "reach".
+// Stretches a hit volume from the body, or from where it says, to its "reach".
 void TurnReachIntoBox(Json& effect)
 {
+    const double start = effect.value("from", BlowStart);
     const double reach = effect["reach"];
-    effect.at("m_boxSize").at(2) = reach - BlowStart;
-    effect.at("m_localOffset").at(2) = (reach + BlowStart) / 2;
+    effect.at("m_boxSize").at(2) = reach - start;
+    effect.at("m_localOffset").at(2) = (reach + start) / 2;
+    effect.erase("from");
     effect.erase("reach");
 }
 

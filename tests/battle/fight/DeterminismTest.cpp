@@ -146,7 +146,7 @@ TEST(Determinism, DrawingChangesNothing)
 TEST(Determinism, OneFightHasAKnownHash)
 {
     constexpr int32_t replayVersion = 5;
-    constexpr uint64_t expected = 3123577673802685545u;
+    constexpr uint64_t expected = 11150607089327927893u;
 
     // A rule that only critical hits follow must show too.
     const auto makeHalfOfTheHitsCritical = [](Character& fighter) {

@@ -193,6 +193,25 @@ TEST(Moves, EachBlowOfAnUltimateMeetsAnOpponentWhoHasFallen)
     EXPECT_TRUE(victim.IsIdle());
 }
 
+// There the fighter ends up below the opponent, who is in the air.
+TEST(Moves, AnUltimateLandsAllItsHitsAtAWall)
+{
+    for (const Fighter fighter : {Fighter::Bolt, Fighter::Slate}) {
+        SCOPED_TRACE(NameOf(fighter));
+        ScriptedFight fight({.left = fighter, .hasFullRage = true});
+        const Character& victim = fight.Right();
+        fight.Right().ResetPosition({GameDefine::LeftWallPosition, 0, victim.position().z});
+        fight.Left().ResetPosition(victim.position() - Vec3{1, 0, 0});
+        int32_t hits = 0;
+        for (int32_t frame = 0; frame < 300; ++frame) {
+            const Fixed64 before = victim.currentHp();
+            fight.Step({.left = {0, frame == 0 ? AnimationState::UltimateSkill : AnimationState::None}});
+            hits += victim.currentHp() < before;
+        }
+        EXPECT_EQ(hits, 3);
+    }
+}
+
 TEST(Moves, AFinishCanBeGuardedOnceItHasBegun)
 {
     ScriptedFight fight({.hasFullRage = true});
