@@ -145,7 +145,7 @@ TEST(Determinism, DrawingChangesNothing)
 // is the same in every kind of build. Clients whose hashes differ can't play each other.
 TEST(Determinism, OneFightHasAKnownHash)
 {
-    constexpr int32_t replayVersion = 5;
+    constexpr int32_t replayVersion = 6;
     constexpr uint64_t expected = 11150607089327927893u;
 
     // A rule that only critical hits follow must show too.
