@@ -1,3 +1,4 @@
+#include "battle/combat/hits/SkillAdditionImpact.h"
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/combat/projectiles/Projectile.h"
 #include "engine/physics/Physics.h"
@@ -18,13 +19,16 @@ TEST(BodyCollider, AnExplosionAtTheEndOfAFrameLeavesItFreshForTheNext)
     EXPECT_NEAR(body->Position().x, fight.Left().position().x, 1e-3f);
 }
 
-TEST(BodyCollider, AProjectileThatHangsOnAHiddenFighterStaysInTheFight)
+TEST(BodyCollider, WhatHangsOnAHiddenFighterStaysInTheFight)
 {
     ScriptedFight fight;
     SceneObject* shot = SceneObject::Create("Shot", fight.Left().transform);
+    SceneObject* followUp = SceneObject::Create("FollowUp", fight.Left().transform);
     shot->Add<Projectile>();
-    const Ref<Collider> hit = shot->Add<BoxCollider>();
+    followUp->Add<SkillAdditionImpact>();
+    const Ref<Collider> hits[] = {shot->Add<BoxCollider>(), followUp->Add<BoxCollider>()};
     fight.Left().SwitchColliders(false, /*isIgnoreSkilCollider=*/false);
     EXPECT_FALSE(fight.Left().ActorCollider()->IsEnabled());
-    EXPECT_TRUE(hit->IsEnabled());
+    for (const Ref<Collider>& hit : hits)
+        EXPECT_TRUE(hit->IsEnabled()) << hit->object->name;
 }

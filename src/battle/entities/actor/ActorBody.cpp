@@ -1,4 +1,5 @@
 // The actor's colliders, its visibility, its pets and its node effect.
+#include "battle/combat/hits/SkillAdditionImpact.h"
 #include "battle/combat/movement/Movement.h"
 #include "battle/combat/projectiles/Projectile.h"
 #include "battle/entities/fighter/Character.h"
@@ -14,8 +15,8 @@
 #include "engine/physics/Physics.h"
 
 // Visits each T on the node and below it, without allocating. Another actor that hangs there, as the victim of a grab
-// does, is left out: its own snapshot holds its state. So is a projectile, which is in the fight on its own, and may
-// come back from a pool or a rollback after the fighter has been hidden.
+// does, is left out: its own snapshot holds its state. So are projectiles and follow-ups, which are in the fight on
+// their own, and may come back from a pool or a rollback after the fighter has been hidden.
 template <class T, class Visit>
 static void ForEachInBody(const Transform& node, Which which, Visit visit)
 {
@@ -24,7 +25,7 @@ static void ForEachInBody(const Transform& node, Which which, Visit visit)
             visit(*match);
     for (const Transform* child : node.Children())
         if ((which == Which::All || child->object->IsActive()) && !child->object->Get<Actor>() &&
-            !child->object->Get<Projectile>())
+            !child->object->Get<Projectile>() && !child->object->Get<SkillAdditionImpact>())
             ForEachInBody<T>(*child, which, visit);
 }
 
