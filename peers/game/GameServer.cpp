@@ -68,8 +68,12 @@ bool GameServer::OnRequest(ConnectionId from, const c2s::Request& request)
 // A client that has connected again doesn't log in a second time.
 bool GameServer::OnStrangersRequest(ConnectionId from, const c2s::Request& request)
 {
-    if (request.type() == c2s::BATTLE_END)
-        return std::ranges::any_of(m_rooms, [from](const auto& room) { return room->GiveLostResult(from); });
+    if (request.type() == c2s::BATTLE_END) {
+        const bool isGiven = GiveLostResult(from);
+        if (!isGiven)
+            m_resultSeekers.insert(from);
+        return isGiven;
+    }
     if (request.type() != c2s::MATCH_ROOM_ENTER_REQUEST)
         return false;
     c2s::Response refusal = MessageOf(c2s::MATCH_ROOM_ENTER_RESPONSE);
@@ -78,8 +82,14 @@ bool GameServer::OnStrangersRequest(ConnectionId from, const c2s::Request& reque
     return true;
 }
 
+bool GameServer::GiveLostResult(ConnectionId connection)
+{
+    return std::ranges::any_of(m_rooms, [=](const auto& room) { return room->GiveLostResult(connection); });
+}
+
 void GameServer::OnClosed(ConnectionId connection)
 {
+    m_resultSeekers.erase(connection);
     for (const auto& room : m_rooms)
         if (const auto seat = room->SeatOf(connection))
             room->LoseConnection(*seat);
@@ -88,6 +98,8 @@ void GameServer::OnClosed(ConnectionId connection)
 // The request carries no secret. So only an account that a room expects gets in, and only once.
 void GameServer::Login(ConnectionId from, const std::string& accountId)
 {
+    m_resultSeekers.erase(from);
+
     // A connection serves one room at a time.
     for (const auto& room : m_rooms)
         if (const auto seat = room->SeatOf(from); seat && (room->IsOver() || seat != room->SeatOf(accountId)))
@@ -114,5 +126,6 @@ void GameServer::Update()
             m_pastMatches.push_back(room->State());
     }
     std::erase_if(m_rooms, [](const auto& room) { return room->IsDeserted(); });
+    std::erase_if(m_resultSeekers, [this](ConnectionId seeker) { return GiveLostResult(seeker); });
 }
 } // namespace peers

@@ -2,6 +2,8 @@
 #include "peers/game/Match.h"
 #include "peers/realtime/WireServer.h"
 
+#include <set>
+
 namespace peers {
 class MatchOffice;
 class Room;
@@ -46,6 +48,7 @@ public:
 private:
     bool OnRequest(ConnectionId from, const c2s::Request& request) override;
     bool OnStrangersRequest(ConnectionId from, const c2s::Request& request);
+    bool GiveLostResult(ConnectionId connection);
     void OnClosed(ConnectionId connection) override;
     void Login(ConnectionId from, const std::string& accountId);
     void Update();
@@ -55,6 +58,10 @@ private:
     std::unique_ptr<MatchOffice> m_office;
     std::vector<std::unique_ptr<Room>> m_rooms;
     std::vector<Match> m_pastMatches;
+
+    // Clients that ask on a new connection for the result of their match, while nobody is missing there yet: a line
+    // that was cut looks open for some seconds.
+    std::set<ConnectionId> m_resultSeekers;
     WireServer m_wire;
 };
 } // namespace peers

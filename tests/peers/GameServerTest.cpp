@@ -519,8 +519,7 @@ TEST_F(MatchAgainstComputer, GivesTheResultThoughTheOldConnectionLooksOpen)
     WireClient again(world.Game().Port());
     again.Send(c2s::BATTLE_END);
     EXPECT_TRUE(again.Drain().empty()) << "the player is still there";
-    world.Advance(30);
-    again.Send(c2s::BATTLE_END);
+    world.Advance(3);
     EXPECT_TRUE(again.Await(c2s::BATTLE_END).has_sa_battle_end());
 }
 
