@@ -5,7 +5,7 @@
 #include "core/ids.h"
 
 namespace ShownEffects {
-enum class Kind { Picture, Blow, BlockedBlow, Voice, LastCry, Start, EscapeRoll };
+enum class Kind { Picture, Blow, BlockedBlow, Voice, LastCry, Start, Evasion, EscapeRoll };
 
 // Call this in a simulated frame, before showing something that comes once. `source` is what shows it: a fighter, a
 // template, a clip or an effect.

@@ -1,5 +1,6 @@
 #include "battle/entities/states/fighter/EvasionStates.h"
 
+#include "app/sound/SoundManager.h"
 #include "battle/combat/controllers/Battle.h"
 #include "battle/entities/animation/CharacterAnimationController.h"
 #include "battle/entities/fighter/Character.h"
@@ -7,6 +8,7 @@
 #include "battle/entities/states/StateSteps.h"
 #include "battle/entities/states/fighter/CharacterFSMSelector.h"
 #include "battle/entities/traits/Traits.h"
+#include "battle/entities/visuals/ShownEffects.h"
 #include "battle/netcode/statistics/NetCodeDebugger_BalanceQALog.h"
 #include "battle/ui/input/InputController.h"
 #include "battle/ui/input/UIActionButton.h"
@@ -63,10 +65,12 @@ static bool OnEvasionMessage(Character& fighter, const Telegram& msg, std::initi
     return true;
 }
 
-static void ShowRollCoolTime(Character& fighter)
+static void ShowEvasion(Character& fighter)
 {
     for (INotifyUISkillCooltime* trait : fighter.traits().WithInterface<INotifyUISkillCooltime>())
         trait->SetCooltime(fighter.entityID(), AnimationState::Roll);
+    if (!ShownEffects::IsShownAgain(fighter, ShownEffects::Kind::Evasion))
+        SoundManager::Instance()->PlaySound("Prefabs/SND/battle/Roll_01");
 }
 
 static void EndRollOrDodge(Character& fighter)
@@ -114,7 +118,7 @@ void PlayableCharacterRoll::Enter(Character& fighter)
         fighter.SetInvincible(true);
         CheckInvincible(fighter);
     }
-    ShowRollCoolTime(fighter);
+    ShowEvasion(fighter);
     StateSteps::CountAction(fighter, AchievementInGameAction::Roll);
 }
 
@@ -156,7 +160,7 @@ void PlayableCharacterBackStep::Enter(Character& fighter)
     // The stance is the one animation that leads into the back step without waiting for its own end.
     if (SyncClock::current->m_enableSync && !animation->IsBackStep())
         animation->PlayAnimation(AnimationState::Idle_Battle);
-    ShowRollCoolTime(fighter);
+    ShowEvasion(fighter);
 }
 
 void PlayableCharacterBackStep::Update(Character& fighter)
@@ -182,7 +186,7 @@ void PlayableCharacterDodge::Enter(Character& fighter)
     if (!fighter.AnimationController->IsDodge())
         fighter.EnterDodge(fighter.battle->RollDirection());
     fighter.ResetDamagedCombo();
-    ShowRollCoolTime(fighter);
+    ShowEvasion(fighter);
 }
 
 void PlayableCharacterDodge::Update(Character& fighter)
