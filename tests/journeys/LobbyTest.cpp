@@ -1,3 +1,4 @@
+#include "app/sound/SoundManager.h"
 #include "app/ui/UIManager.h"
 #include "core/ids/account.h"
 #include "core/ids/goods.h"
@@ -13,6 +14,7 @@
 #include "economy/currency/NeedCurrencyController.h"
 #include "economy/seasons/UIPopup_SeasonOver.h"
 #include "economy/shop/ShopManager.h"
+#include "engine/audio/Audio.h"
 #include "engine/ui/RectTransform.h"
 #include "lobby/account/AccountLevelController.h"
 #include "lobby/frame/NewMarkManager.h"
@@ -72,7 +74,9 @@ TEST_F(Lobby, ShowsTheAccountAndItsMenus)
     Tap("V_TopMenu_canvas/Menu");
     Wait(0.3);
     Picture("QuickMenu");
+    EXPECT_FALSE(SoundManager::Instance()->audioSFX()->IsPlaying());
     Back();
+    WaitUntil("the back key's click", [] { return SoundManager::Instance()->audioSFX()->IsPlaying(); });
     EXPECT_FALSE(UIManager::Instance->IsShowQuickMenu());
 
     Tap("m_btnHide");

@@ -5,11 +5,13 @@
 #include "app/scenes/LoadManager.h"
 #include "app/scenes/SceneManager.h"
 #include "app/scenes/SceneRoutineDummy.h"
+#include "app/sound/SoundManager.h"
 #include "app/ui/UIBase.h"
 #include "app/ui/UIManager.h"
 #include "app/widgets/UITextureLoader.h"
 #include "battle/combat/projectiles/ProjectileManager.h"
 #include "battle/ui/results/UIPopup_FinaleEffect.h"
+#include "core/ids/settings.h"
 #include "engine/scene/Transform.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Dismissible.h"
@@ -179,10 +181,14 @@ void SceneBase::EscapeBackButton()
 {
     if (LoadManager::Instance()->IsLoadingInProgress())
         return;
-    if (UIPopup_NetworkError_canvas* error = Controller_NetworkError::GetUI())
-        return error->OnClickCancel();
-    if (IsBackKeyBlocked())
+    UIPopup_NetworkError_canvas* error = Controller_NetworkError::GetUI();
+    if (!error && IsBackKeyBlocked())
         return;
+
+    // The key clicks like the button on the screen. Two clicks in one frame are heard as one.
+    SoundManager::Instance()->PlayUISound(UISoundFileType::ButtonClick_Back);
+    if (error)
+        return error->OnClickCancel();
 
     UIManager& ui = *UIManager::Instance;
     if (ui.IsShowQuickMenu())
