@@ -695,8 +695,12 @@ struct MatchEnd : OnlineMatch, testing::WithParamInterface<std::tuple<End, bool>
             WaitUntil("the round's end", [] { return Model().Phase() == DuelPhase::RoundEnd; }, peers::MatchPatience);
             return RivalLeaves();
         case End::ForcedLoss:
+            rival->isStalling = true;
+            WaitForText("Waiting for the connection...");
             for (int32_t resume = 1; resume <= 10; ++resume)
                 MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::Scene::ApplicationFocus, true);
+            WaitForText("YOU LOSE");
+            EXPECT_FALSE(Sees("Waiting for the connection..."));
         }
     }
 

@@ -55,6 +55,11 @@ void Controller_Multi_Duel::ForceGameEnd(eGameResult eResult)
     UIManager::Instance->CloseSystemTimeNotice();
     UIManager::Instance->ShowLoadingScreen(false);
     NetworkManager::DisconnectGameserver();
+
+    // The fight waits for nobody any more.
+    if (UIView_DuelInterface* hud = uiDuelInterface())
+        hud->HideMessage(Priority::Low);
+
     model->Ending.EndByLeaving();
     model->Ending.Decide(eResult);
 
