@@ -66,8 +66,9 @@ Key ButtonKey(size_t button)
     return Key(int32_t(Key::JoystickButton0) + int32_t(button));
 }
 
-// The buttons of all pads that went down since the last frame.
-std::bitset<SDL_CONTROLLER_BUTTON_MAX> s_pressedButtons;
+// The buttons of all pads that went down since the last frame. An event names its button with a byte, and newer
+// versions of SDL tell of more buttons than have a name here.
+std::bitset<256> s_pressedButtons;
 
 // A button that is let go before the frame reads its pad has been pressed all the same.
 bool IsPressed(SDL_GameController* pad, SDL_GameControllerButton button)

@@ -298,6 +298,13 @@ TEST_F(WindowTest, PadsHaveTenButtonsAndOnePairOfAxes)
     EXPECT_FALSE(Input::IsHeld(Key::JoystickButton0));
     EXPECT_FALSE(Input::IsHeld(Key(int32_t(Key::JoystickButton0) + 6)));
 
+    // Newer versions of SDL tell of more buttons.
+    SDL_Event paddle{};
+    paddle.cbutton = {.type = SDL_CONTROLLERBUTTONDOWN, .button = SDL_CONTROLLER_BUTTON_MAX};
+    SDL_JoystickSetVirtualButton(pad, SDL_CONTROLLER_BUTTON_A, 1);
+    Tell(paddle);
+    EXPECT_TRUE(Input::IsHeld(Key::JoystickButton0));
+
     SDL_JoystickClose(pad);
     SDL_JoystickDetachVirtual(index);
     Application::Step();
