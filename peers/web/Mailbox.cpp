@@ -2,6 +2,7 @@
 
 #include "core/ids/goods.h"
 #include "core/ids/lobby.h"
+#include "data/tables/items/RewardGroupProto.h"
 #include "data/tables/shop/ShopGoodsProto.h"
 #include "peers/web/Calendar.h"
 #include "peers/web/Trade.h"
@@ -155,5 +156,21 @@ void SendPost(Call& call, PostRead post)
     mailbox::Mailbox box = mailbox::Open(call);
     mailbox::Add(call, box, std::move(post));
     call.account.Store(mailbox::Feature, box);
+}
+
+std::vector<api::RewardContents> SendRewards(Call& call, int32_t rewardGroup, PostRead post)
+{
+    std::vector<api::RewardContents> rewards;
+    for (const auto& row : call.tables.Rows<TAV::Table::Protocol::RewardGroupProto>("RewardGroupTable")) {
+        if (row.rewardGroup != rewardGroup)
+            continue;
+        post.contentsType = static_cast<int32_t>(row.goodsType);
+        post.contentsIndex = row.goodsTypeIndex;
+        post.contentsCount = row.contentsCountMin;
+        SendPost(call, post);
+        rewards.push_back(
+            {.GoodsType = post.contentsType, .ContentsIndex = post.contentsIndex, .ContentsCount = post.contentsCount});
+    }
+    return rewards;
 }
 } // namespace peers

@@ -2,7 +2,6 @@
 
 #include "data/tables/battle/SeasonProto.h"
 #include "data/tables/battle/TierProto.h"
-#include "data/tables/items/RewardGroupProto.h"
 #include "peers/web/Calendar.h"
 #include "peers/web/Mailbox.h"
 #include "peers/web/WebRule.h"
@@ -23,16 +22,9 @@ void SendReward(Call& call, const api::CorvaneSeasonInfo& record)
 {
     const auto& tiers = call.tables.Rows<TierProto>("TierTable");
     const auto tier = std::ranges::find(tiers, record.tier, &TierProto::tierIndex);
-    if (tier == tiers.end())
-        return;
-    for (const RewardGroupProto& reward : call.tables.Rows<RewardGroupProto>("RewardGroupTable"))
-        if (reward.rewardGroup == RewardGroups + tier->gradeTier)
-            SendPost(call, {.postType = SeasonPost,
-                            .contentsType = static_cast<int32_t>(reward.goodsType),
-                            .contentsIndex = reward.goodsTypeIndex,
-                            .contentsCount = reward.contentsCountMin,
-                            .postStringIndex1 = record.season,
-                            .postStringIndex2 = record.tier});
+    if (tier != tiers.end())
+        SendRewards(call, RewardGroups + tier->gradeTier,
+                    {.postType = SeasonPost, .postStringIndex1 = record.season, .postStringIndex2 = record.tier});
 }
 
 // Goes back to a season that a clock which was ahead has ended too early. What was reached since then is kept.

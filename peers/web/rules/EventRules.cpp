@@ -11,7 +11,6 @@
 #include "data/tables/events/PassMainProto.h"
 #include "data/tables/events/PassMissionProto.h"
 #include "data/tables/events/PassRewardGroupProto.h"
-#include "data/tables/items/RewardGroupProto.h"
 #include "peers/web/Calendar.h"
 #include "peers/web/Mailbox.h"
 #include "peers/web/Trade.h"
@@ -72,25 +71,6 @@ void MarkTaken(std::string& taken, int32_t slot)
     taken += (taken.empty() ? "" : ",") + std::to_string(slot);
 }
 
-// Puts the goods of the group into the mailbox, and returns the records that report them.
-std::vector<api::RewardContents> SendRewards(Call& call, int32_t rewardGroup, int32_t postType, int32_t eventIndex)
-{
-    std::vector<api::RewardContents> rewards;
-    for (const RewardGroupProto& row : call.tables.Rows<RewardGroupProto>("RewardGroupTable")) {
-        if (row.rewardGroup != rewardGroup)
-            continue;
-        const auto type = static_cast<int32_t>(row.goodsType);
-        const int32_t count = row.contentsCountMin;
-        SendPost(call, {.postType = postType,
-                        .contentsType = type,
-                        .contentsIndex = row.goodsTypeIndex,
-                        .contentsCount = count,
-                        .postStringIndex1 = eventIndex});
-        rewards.push_back({.GoodsType = type, .ContentsIndex = row.goodsTypeIndex, .ContentsCount = count});
-    }
-    return rewards;
-}
-
 // --- Attendance ---
 
 bool IsRunning(const AttendanceProto& row, int64_t now)
@@ -105,7 +85,7 @@ void Attend(Call& call, const AttendanceProto& row, AttendanceInfo& info)
     if (info.stepCount >= row.eventAttendanceDayCount) {
         for (const auto& slot : call.tables.Rows<AttendanceRewardProto>("AttendanceRewardTable"))
             if (slot.attendanceRewardGroup == row.attendanceRewardGroup && !IsTaken(info.rewardIndexList, slot.index()))
-                SendRewards(call, slot.rewardIndex, AttendancePost, row.index());
+                SendRewards(call, slot.rewardIndex, {.postType = AttendancePost, .postStringIndex1 = row.index()});
         info = {.attendanceIndex = row.index()};
     }
     info.attendanceTime = call.now;
@@ -145,7 +125,8 @@ AttendanceRewardResponse ClaimAttendance(Call& call, const AttendacneRewardReque
     MarkTaken(info->rewardIndexList, slot.index());
     call.account.Store(Feature, state);
     return {.attendanceInfo = *info,
-            .rewardPostList = SendRewards(call, slot.rewardIndex, AttendancePost, event.index())};
+            .rewardPostList =
+                SendRewards(call, slot.rewardIndex, {.postType = AttendancePost, .postStringIndex1 = event.index()})};
 }
 
 // --- Battle passes ---
@@ -204,7 +185,7 @@ void EndPass(Call& call, const PassMainProto& row, PassState& pass)
     PayMissions(call, row, pass);
     for (const auto& slot : call.tables.Rows<PassRewardGroupProto>("PassRewardGroupTable"))
         if (IsEarned(call.account, row, slot) && !IsTaken(pass.info.rewardPassList, slot.index()))
-            SendRewards(call, slot.rewardIndex, PassPost, row.index());
+            SendRewards(call, slot.rewardIndex, {.postType = PassPost, .postStringIndex1 = row.index()});
     for (const int32_t item : {row.passExpItem, row.passUpgradeItem})
         PayItem(call, item, call.account.ItemCount(item));
 }
@@ -282,7 +263,9 @@ PassRewardResponse ClaimPass(Call& call, const PassRewardRequest& request)
     call.account.Store(Feature, state);
 
     PassRewardResponse reply{.passInfo = pass->info};
-    if (const auto rewards = SendRewards(call, slot.rewardIndex, PassPost, row.index()); !rewards.empty())
+    if (const auto rewards =
+            SendRewards(call, slot.rewardIndex, {.postType = PassPost, .postStringIndex1 = row.index()});
+        !rewards.empty())
         reply.rewardPost = rewards.front();
     return reply;
 }
