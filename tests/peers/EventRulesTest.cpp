@@ -192,6 +192,20 @@ TEST_F(EventRules, EventsBeginAnewWithEachMonth)
     EXPECT_EQ(levels(), 2);
 }
 
+TEST_F(EventRules, AClockThatWasFarAheadKeepsNoGoodsSoldOut)
+{
+    // The mystery box can be had three times a day.
+    const auto buy = [&] {
+        Ask("shop/shopGoodsBuy", {{"shopGoodsIndex", 6}, {"buyCount", 1}, {"priceType", 10001}, {"priceValue", 300}});
+    };
+    for (const int32_t days : {300, 0}) {
+        now = Wednesday + days * peers::Day;
+        for (int32_t i = 0; i < 3; ++i)
+            buy();
+        EXPECT_THROW(buy(), peers::Refusal);
+    }
+}
+
 TEST_F(EventRules, GoodsThatAnOldAccountHasBoughtUpAreOnSaleAgain)
 {
     // The lobby's offer had no period when this was saved.

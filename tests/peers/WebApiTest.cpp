@@ -135,27 +135,6 @@ TEST_F(WebApi, CarriesOutARepeatedOrderOnce)
     EXPECT_EQ(laterClient.Buy("first"), 36);
 }
 
-TEST_F(WebApi, AClockThatWasFarAheadKeepsNoGoodsSoldOut)
-{
-    constexpr int32_t MysteryBox = 6; // three a day
-    constexpr int64_t Today = 1'741'132'800'000;
-    constexpr int64_t NearlyAYearLater = 1'767'052'800'000;
-    const BareClient client(world);
-    const auto buyAt = [&](int64_t time) {
-        world.Web().Change("P00001", [&](peers::Call& call) {
-            peers::Call visit{call.account, call.accounts, call.tables, call.world, time};
-            peers::FindWebRule("shop/shopGoodsBuy")
-                ->answer(visit,
-                         {{"shopGoodsIndex", MysteryBox}, {"buyCount", 1}, {"priceType", 10001}, {"priceValue", 300}});
-        });
-    };
-    for (const int64_t time : {NearlyAYearLater, Today}) {
-        for (int32_t i = 0; i < 3; ++i)
-            buyAt(time);
-        EXPECT_THROW(buyAt(time), peers::Refusal);
-    }
-}
-
 TEST_F(WebApi, InvitesTheNearestRivalsAndKeepsNoneOfThem)
 {
     BareClient client(world);
