@@ -57,12 +57,17 @@ struct WebPages : Journey {
         return pages;
     }
 
-    void TapForPage(const std::string& button, const std::string& page)
+    void ExpectPage(const std::string& page)
     {
         expected.push_back(page);
-        Tap(button);
         WaitUntil(page, [&] { return Opened().size() >= expected.size(); });
         EXPECT_EQ(Opened(), expected);
+    }
+
+    void TapForPage(const std::string& button, const std::string& page)
+    {
+        Tap(button);
+        ExpectPage(page);
     }
 
     const TestFolder folder;
@@ -87,8 +92,7 @@ TEST_F(WebPages, OpenInTheBrowserOnlyWhenThePlayerAsks)
     }
 
     ShortCutManager::ShortCut(ShortCutType::InGameNoticeView);
-    Settle();
-    expected.push_back("Notice.html#ingame");
+    ExpectPage("Notice.html#ingame");
     ShortCutManager::ShortCut(ShortCutType::Support);
     TapForPage("P_Support_canvas/FAQ", "CustomerSupport.html#faq");
     TapForPage("P_Support_canvas/TermsOfService", "terms.html");
