@@ -32,8 +32,8 @@ PlanPlayer::Sight PlanPlayer::Sight::Of(const Character& opponent)
                 .isHelpless = opponent.IsDamaged() && !opponent.battle->isEndOfCooltimeRoll(),
                 .isInvincible = opponent.IsInvincible()};
     const Skill* skill = opponent.battle->currentSkill();
-    sight.isFinishing = skill && skill->isCasting() && skill->IsFinishSkill();
-    if (skill && skill->isCasting())
+    if (skill && skill->isCasting()) {
+        sight.isFinishing = skill->IsFinishSkill();
         for (SkillEffectBase* effect : skill->CastingEffects()) {
             if (const auto* counter = dynamic_cast<const SkillImpactCounter*>(effect))
                 sight.isAwaiting |= counter->IsOpen();
@@ -41,6 +41,7 @@ PlanPlayer::Sight PlanPlayer::Sight::Of(const Character& opponent)
                 sight.marks.push_back(mark->TargetPosition().x);
             sight.isVanishing |= dynamic_cast<const SkillEffectSetPosition*>(effect) != nullptr;
         }
+    }
     for (const Projectile* projectile : ProjectileManager::Instance()->projectiles())
         if (projectile && projectile->Owner() == &opponent) {
             const bool isFlying = projectile->movement()->speed() > 0;

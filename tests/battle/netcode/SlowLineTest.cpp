@@ -85,11 +85,11 @@ struct Hearing {
 
 // Compares the frames in which blows were heard with those in which they landed. A blow may be heard some frames late,
 // and a guessed one that never landed is heard all the same.
-Hearing CompareBlows(std::vector<int32_t> heard, const std::vector<int32_t>& landed, int32_t most)
+Hearing CompareBlows(std::vector<int32_t> heard, const std::vector<int32_t>& landed, int32_t longestLag)
 {
     Hearing result;
     const auto isNear = [&](int32_t landing) {
-        return [=](int32_t frame) { return std::abs(frame - landing) <= most; };
+        return [=](int32_t frame) { return std::abs(frame - landing) <= longestLag; };
     };
     for (const int32_t landing : landed) {
         const auto blow = std::ranges::find_if(heard, isNear(landing));
