@@ -17,7 +17,6 @@ namespace peers {
 namespace match_pay {
 using namespace TAV::Table::Protocol;
 using controller_rules::Mining;
-using controller_rules::RowOf;
 using BattleEnd = c2s::Response::SA_Battle_End;
 
 // A fighter's mastery points are the item with this index plus the fighter's.

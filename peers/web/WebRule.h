@@ -45,6 +45,21 @@ struct Call {
     std::vector<api::Item> changedItems;
 };
 
+// Returns the table's first row that matches. Throws a Refusal when none does.
+template <class Row, class Predicate>
+const Row& RowOf(Call& call, const std::string& table, Predicate matches)
+{
+    if (const Row* row = call.tables.Find<Row>(table, matches))
+        return *row;
+    throw Refusal{Refusal::BadRequest, "The request fits no row of " + table + "."};
+}
+
+template <class Row>
+const Row& RowWithIndex(Call& call, const std::string& table, int32_t index)
+{
+    return RowOf<Row>(call, table, [&](const Row& row) { return row.index() == index; });
+}
+
 // Reads a request. Throws a Refusal when a member has the wrong type.
 template <class Request>
 Request ReadWebRequest(const Json& body)

@@ -83,15 +83,6 @@ struct Progress {
     }
 };
 
-template <class Row>
-const Row& RowOf(Call& call, const std::string& table, int32_t index)
-{
-    const Row* found = call.tables.Find<Row>(table, [&](const Row& row) { return row.index() == index; });
-    if (!found)
-        throw Refusal{};
-    return *found;
-}
-
 Counts CountsOf(const Call& call)
 {
     const api::CorvaneSeasonInfo career = call.account.Career();
@@ -124,7 +115,7 @@ AchievementUpdateResponse Report(Call& call, const AchievementUpdateRequest& req
     auto progress = call.account.Load<Progress>(Feature);
     AchievementUpdateResponse reply;
     for (const AchievementUpdateInfo& counted : request.CheckAchievement) {
-        const auto& row = RowOf<AchievementProto>(call, "AchievementTable", counted.AchievementIndex);
+        const auto& row = RowWithIndex<AchievementProto>(call, "AchievementTable", counted.AchievementIndex);
         if (row.checkTarget != 1)
             throw Refusal{};
         progress.Raise(row, int64_t{progress.RecordOf(row).ProcessCount} + counted.AchievementNeedValue);
@@ -136,7 +127,7 @@ AchievementUpdateResponse Report(Call& call, const AchievementUpdateRequest& req
 
 AchievementRewardResponse Claim(Call& call, const AchievementRewardRequest& request)
 {
-    const auto& row = RowOf<AchievementProto>(call, "AchievementTable", request.AchievementIndex);
+    const auto& row = RowWithIndex<AchievementProto>(call, "AchievementTable", request.AchievementIndex);
     auto progress = call.account.Load<Progress>(Feature);
     AchievementInfo& record = progress.RecordOf(row);
     if (record.ProcessCount < row.needCount || record.RewardGiveTime > 0)
@@ -166,7 +157,7 @@ EventMasteryAchievementResponse StateOfEvent(Call& call, int32_t eventIndex)
 EventMasteryAchievementResponse MasteryEvent(Call& call, const EventMasteryAchievementInfoRequest& request)
 {
     const auto& event =
-        RowOf<EventFighterMasteryProto>(call, "EventFighterMasteryTable", request.EventFighterMasteryIndex);
+        RowWithIndex<EventFighterMasteryProto>(call, "EventFighterMasteryTable", request.EventFighterMasteryIndex);
     return StateOfEvent(call, event.index());
 }
 
@@ -191,9 +182,9 @@ void SendReward(Call& call, const EventFighterMasteryProto& event, const EventFi
 EventMasteryAchievementResponse ClaimPhase(Call& call, const EventMasteryAchievementRewardRequest& request)
 {
     const auto& event =
-        RowOf<EventFighterMasteryProto>(call, "EventFighterMasteryTable", request.EventFighterMasteryIndex);
-    const auto& phase = RowOf<EventFighterMasteryPhaseProto>(call, "EventFighterMasteryPhaseTable",
-                                                             request.EventFighterMasteryPhaseIndex);
+        RowWithIndex<EventFighterMasteryProto>(call, "EventFighterMasteryTable", request.EventFighterMasteryIndex);
+    const auto& phase = RowWithIndex<EventFighterMasteryPhaseProto>(call, "EventFighterMasteryPhaseTable",
+                                                                    request.EventFighterMasteryPhaseIndex);
     auto progress = call.account.Load<Progress>(Feature);
     if (!CanClaim(call, progress, event, phase))
         throw Refusal{Refusal::EventHasEnded};

@@ -12,15 +12,6 @@ inline void Require(bool holds, std::string message)
         throw Refusal{Refusal::BadRequest, std::move(message)};
 }
 
-// Refuses the call when no row matches.
-template <class Row, class Predicate>
-const Row& RowOf(Call& call, const std::string& table, Predicate matches)
-{
-    const Row* row = call.tables.Find<Row>(table, matches);
-    Require(row != nullptr, "The tables don't provide for this.");
-    return *row;
-}
-
 // Refuses the call when the account lacks the asset or has sealed it.
 template <class Asset>
 Asset& Unsealed(std::vector<Asset>& assets, int64_t assetId)

@@ -49,15 +49,6 @@ AttendanceInfo* FindAttendance(State& state, int32_t index)
     return found == state.attendances.end() ? nullptr : &*found;
 }
 
-template <class Row>
-const Row& RowWithIndex(Call& call, const std::string& table, int32_t index)
-{
-    const Row* found = call.tables.Find<Row>(table, [&](const Row& row) { return row.index() == index; });
-    if (!found)
-        throw Refusal{};
-    return *found;
-}
-
 bool IsTaken(const std::string& taken, int32_t slot)
 {
     return std::ranges::count(StringExts::SplitToIntList(taken, ","), slot) > 0;
@@ -284,6 +275,6 @@ bool peers::HasPassBenefit(Call& call)
     const event_rules::PassState* pass = event_rules::RunningPass(call, state);
     if (!pass)
         return false;
-    const auto& row = event_rules::RowWithIndex<PassMainProto>(call, "PassMainTable", pass->info.passMainIndex);
+    const auto& row = RowWithIndex<PassMainProto>(call, "PassMainTable", pass->info.passMainIndex);
     return row.passBenefitGroup != 0 && call.account.ItemCount(row.passUpgradeItem) > 0;
 }

@@ -18,7 +18,6 @@
 namespace peers::inventory_rules {
 using controller_rules::Minute;
 using controller_rules::Require;
-using controller_rules::RowOf;
 using controller_rules::Unsealed;
 
 constexpr const char* Feature = "boxParents";
@@ -37,12 +36,6 @@ struct Pedigree {
     FIELDS(Pedigree, boxes)
 };
 
-template <class Row>
-const Row& RowAt(Call& call, const std::string& table, int32_t index)
-{
-    return RowOf<Row>(call, table, [&](const Row& row) { return row.index() == index; });
-}
-
 ItemInventoryResponse Inventory(Call& call)
 {
     controller_rules::SettleLevelUps(call);
@@ -59,7 +52,7 @@ ItemInventoryResponse Inventory(Call& call)
 // Takes the items, and returns the group that they draw from.
 int32_t UseUp(Call& call, int32_t itemIndex, ItemType type, int32_t count = 1)
 {
-    const auto& item = RowAt<ItemProto>(call, "ItemTable", itemIndex);
+    const auto& item = RowWithIndex<ItemProto>(call, "ItemTable", itemIndex);
     Require(item.itemType == type && count > 0, "This item can't be used like that.");
     PayItem(call, itemIndex, count);
     return item.onUseGetValue;
@@ -94,8 +87,8 @@ ItemSummonTicketResponse UseSummonTicket(Call& call, const ItemSummonTicketReque
 ItemSelectTicketResponse UseSelectTicket(Call& call, const ItemSelectTicketRequest& request)
 {
     const int32_t group = UseUp(call, request.itemIndex, ItemType::SelectTicket);
-    const auto& goods =
-        RowAt<GachaNormalGoodsGroupProto>(call, "GachaNormalGoodsGroupTable", request.gachaNormalGoodsGroupIndex);
+    const auto& goods = RowWithIndex<GachaNormalGoodsGroupProto>(call, "GachaNormalGoodsGroupTable",
+                                                                 request.gachaNormalGoodsGroupIndex);
     Require(goods.gachaNormalGoodsGroup == group, "This ticket doesn't offer that.");
     return Report<ItemSelectTicketResponse>(call,
                                             {Give(call, goods.rewardType, goods.contentsIndex, goods.goodsCount)});
@@ -121,7 +114,7 @@ ControllerJewelUpgradeResponse UpgradeJewels(Call& call, const ControllerJewelUp
         std::erase_if(owned, [&](const ControllerJewel& each) { return each.assetId == assetId; });
     }
 
-    const JewelType type = RowAt<JewelProto>(call, "JewelTable", first.jewelIndex).jewelType;
+    const JewelType type = RowWithIndex<JewelProto>(call, "JewelTable", first.jewelIndex).jewelType;
     const auto& next = RowOf<JewelLevelProto>(call, "JewelLevelTable", [&](const JewelLevelProto& row) {
         return row.jewelType == type && row.level == first.level + 1;
     });
@@ -176,7 +169,8 @@ ControllerBoxOpenResponse OpenBox(Call& call, const ControllerBoxOpenRequest& re
     std::erase_if(pedigree.boxes, [&](const Parents& parents) { return parents.boxId == request.assetId; });
     account.Store(Feature, pedigree);
 
-    Give(call, GoodsType::ControllerItem, DrawGrade(RowAt<ControllerBoxProto>(call, "ControllerBoxTable", index)), 1);
+    Give(call, GoodsType::ControllerItem,
+         DrawGrade(RowWithIndex<ControllerBoxProto>(call, "ControllerBoxTable", index)), 1);
     return {.AccountMoney = account.money,
             .controllerInfo = account.controllers.back(),
             .controllerBoxList = account.controllerBoxes};
@@ -193,7 +187,7 @@ MysteryBox& MysteryBoxOf(Call& call, int32_t number)
 
 const MysteryBoxProto& KindOf(Call& call, const MysteryBox& box)
 {
-    return RowAt<MysteryBoxProto>(call, "MysteryBoxTable", box.mysteryBoxIndex);
+    return RowWithIndex<MysteryBoxProto>(call, "MysteryBoxTable", box.mysteryBoxIndex);
 }
 
 // The client's clock may be a little ahead, so a wait ends some seconds early.

@@ -33,15 +33,6 @@ constexpr int32_t MasteryTooLow = 590006;
 
 constexpr int32_t PointsPerCartridgeSetting = 1050101;
 
-// Like ServerTables::Find, but refuses the call when no row matches.
-template <class Row, class Predicate>
-const Row& Need(Call& call, const std::string& table, Predicate matches)
-{
-    if (const Row* row = call.tables.Find<Row>(table, matches))
-        return *row;
-    throw Refusal{Refusal::BadRequest, "The request fits no row of " + table + "."};
-}
-
 // The request counts from 1.
 template <class Value, size_t Count>
 Value Nth(const std::array<Value, Count>& values, int32_t number)
@@ -62,12 +53,12 @@ bool Succeeds(Call& call, int32_t rate)
 int32_t ItemOf(Call& call, int32_t fighter, ItemType type)
 {
     const auto matches = [&](const ItemProto& row) { return row.characterIndex == fighter && row.itemType == type; };
-    return Need<ItemProto>(call, "ItemTable", matches).index();
+    return RowOf<ItemProto>(call, "ItemTable", matches).index();
 }
 
 const CharacterProto& FighterRow(Call& call, int32_t fighter)
 {
-    return Need<CharacterProto>(call, "CharacterTable", [&](const auto& row) { return row.index() == fighter; });
+    return RowWithIndex<CharacterProto>(call, "CharacterTable", fighter);
 }
 
 FighterMasteryInfoProfile* FindMastery(Account& account, int32_t fighter)
@@ -119,7 +110,7 @@ FighterMasteryEquipPassiveResponse EquipPassive(Call& call, const FighterMastery
 {
     FighterMasteryInfo& info = *OpenedMastery(call.account, request.characterIndex).masteryInfo;
     const int32_t group = FighterRow(call, request.characterIndex).masteryPassiveGroupIndex;
-    const auto& passive = Need<MasteryPassiveGroupProto>(call, "MasteryPassiveGroupTable", [&](const auto& row) {
+    const auto& passive = RowOf<MasteryPassiveGroupProto>(call, "MasteryPassiveGroupTable", [&](const auto& row) {
         return row.index() == request.selectPassive && row.masteryPassiveGroupIndex == group;
     });
     if (info.maxLevel < passive.unlockLevel)
@@ -131,10 +122,10 @@ FighterMasteryEquipPassiveResponse EquipPassive(Call& call, const FighterMastery
 const MasteryStatGroupProto& StatRow(Call& call, const FighterMasteryEnchantRequest& request)
 {
     const int32_t group = FighterRow(call, request.characterIndex).masteryGroupIndex;
-    const auto& tier = Need<MasteryProto>(call, "MasteryTable", [&](const auto& row) {
+    const auto& tier = RowOf<MasteryProto>(call, "MasteryTable", [&](const auto& row) {
         return row.masteryGroup == group && static_cast<int32_t>(row.masteryTier) == request.grade;
     });
-    return Need<MasteryStatGroupProto>(call, "MasteryStatGroupTable", [&](const auto& row) {
+    return RowOf<MasteryStatGroupProto>(call, "MasteryStatGroupTable", [&](const auto& row) {
         return row.masteryStatGroupIndex == tier.masteryStatGroup &&
                static_cast<int32_t>(row.statMainType) == request.skillIndex;
     });
@@ -171,10 +162,10 @@ FighterMasteryEnchantResponse Enchant(Call& call, const FighterMasteryEnchantReq
     if (level >= cap)
         throw Refusal{Refusal::BadRequest, "This stat can't be raised now."};
 
-    const auto& cost = Need<MasteryCostProto>(call, "MasteryCostTable", [&](const auto& row) {
+    const auto& cost = RowOf<MasteryCostProto>(call, "MasteryCostTable", [&](const auto& row) {
         return row.masteryCostGroupIndex == stat.masteryCostGroup && row.statCostLevel == level;
     });
-    const auto& rate = Need<MasteryRateProto>(call, "MasteryRateTable", [&](const auto& row) {
+    const auto& rate = RowOf<MasteryRateProto>(call, "MasteryRateTable", [&](const auto& row) {
         return row.masteryRateGroupIndex == stat.masteryRateGroup && row.statRateLevel == level;
     });
     PayForStat(call, cost, request);
@@ -199,7 +190,7 @@ FighterMasteryExchangePointResponse ExchangePoints(Call& call, const FighterMast
         throw Refusal{Refusal::BadRequest, "Only this fighter's cartridges can be exchanged."};
     PayItem(call, request.itemIndex, request.itemQty);
 
-    const auto& setting = Need<ConfigProto>(call, "ConfigTable", [](const auto& row) {
+    const auto& setting = RowOf<ConfigProto>(call, "ConfigTable", [](const auto& row) {
         return static_cast<int32_t>(row.index()) == PointsPerCartridgeSetting;
     });
     const api::RewardContents points = Give(call, GoodsType::Item, ItemOf(call, fighter, ItemType::FighterMasteryPoint),
@@ -253,7 +244,7 @@ AccountJewelSubEnchantResponse EnchantSubJewel(Call& call, const AccountJewelSub
         throw Refusal{JewelLevelUnfit};
 
     const auto isOfLevel = [&](const auto& row) { return row.statLevel == level; };
-    const auto& cost = Need<AccountJewelCostProto>(call, "AccountJewelCostTable", isOfLevel);
+    const auto& cost = RowOf<AccountJewelCostProto>(call, "AccountJewelCostTable", isOfLevel);
     const auto type = Nth(cost.MaterialType(), request.useMoneyType);
     if (type != AccountJewelEnchantCostType::Item && type != AccountJewelEnchantCostType::Currency)
         throw Refusal{Refusal::BadRequest, "This jewel can't be paid for in that way."};
@@ -261,7 +252,7 @@ AccountJewelSubEnchantResponse EnchantSubJewel(Call& call, const AccountJewelSub
         Nth(cost.MaterialIndex(), request.useMoneyType), Nth(cost.MaterialCount(), request.useMoneyType));
 
     const bool succeeded =
-        Succeeds(call, Need<AccountJewelRateProto>(call, "AccountJewelRateTable", isOfLevel).successRate);
+        Succeeds(call, RowOf<AccountJewelRateProto>(call, "AccountJewelRateTable", isOfLevel).successRate);
     if (succeeded)
         ++level;
     return {.AccountMoney = call.account.money,
