@@ -49,6 +49,9 @@ struct Look {
     Tag text = {};
     Tag ok = {};
     Tag cancel = {};
+
+    // The popup also tells of what isn't the network's fault.
+    Tag title = NetworkErrorTitle;
 };
 
 constexpr Look Looks[] = {
@@ -64,39 +67,23 @@ constexpr Look Looks[] = {
     {State::AssetbundleInitializeFail, AssetBundleDownloadFail, GameRestartButton},
     {State::AssetbundleInitializeFail_SnapShot, AssetBundleDownloadFail, OKButton},
     {State::AssetbundleInitializeFail_Manifest, AssetBundleDownloadFail, OKButton},
-    {State::IOError, IOErrorMessage, RetryButton, GameRestartButton},
+    {State::IOError, IOErrorMessage, RetryButton, GameRestartButton, NoticeTitle},
     {State::VelquorSDKIsNotOnService, VelquorSDKIsNotOnService, RetryButton, GameRestartButton},
-    {State::RA1PlayerIdMoved, RA1PlayerIdMoved, DefaultOKButton, DefaultCancelButton},
-    {State::VelquorSDKInProgress, VelquorSDKInProgress},
+    {State::RA1PlayerIdMoved, RA1PlayerIdMoved, DefaultOKButton, DefaultCancelButton, NoticeTitle},
+    {State::VelquorSDKInProgress, VelquorSDKInProgress, {}, {}, NoticeTitle},
     {State::VelquorSDKSignInFailed, VelquorSDKIsNotOnService, RetryButton, GameRestartButton},
     {State::LobbyServerNotConnected, WEBResponseFailMessage, OKButton},
-    {State::TableDataUpdate, TABLEUPDATE_ERRORMSGTAG, GameRestartButton},
-    {State::ChannelConnectEmailAccountLock, ChannelConnectEmailAccountLock, GameRestartButton},
-    {State::TermsOfServiceError, {}, RetryButton, GameRestartButton},
-    {State::PCAuthFailed, PCAuthFailed, OKButton},
-    {State::PCAuthNoUserData, PCAuthNoUserData, OKButton},
+    {State::TableDataUpdate, TABLEUPDATE_ERRORMSGTAG, GameRestartButton, {}, NoticeTitle},
+    {State::ChannelConnectEmailAccountLock, ChannelConnectEmailAccountLock, GameRestartButton, {}, NoticeTitle},
+    {State::TermsOfServiceError, {}, RetryButton, GameRestartButton, NoticeTitle},
+    {State::PCAuthFailed, PCAuthFailed, OKButton, {}, NoticeTitle},
+    {State::PCAuthNoUserData, PCAuthNoUserData, OKButton, {}, NoticeTitle},
 };
 
 static Look LookOf(State state)
 {
     const Look* found = std::ranges::find(Looks, state, &Look::state);
     return found != std::end(Looks) ? *found : Look{state, {}, DefaultOKButton, DefaultCancelButton};
-}
-
-// The popup also tells of what isn't the network's fault.
-static Tag TitleOf(State state)
-{
-    switch (state) {
-    case State::IOError:
-    case State::TableDataUpdate:
-    case State::RA1PlayerIdMoved:
-    case State::VelquorSDKInProgress:
-    case State::ChannelConnectEmailAccountLock:
-    case State::TermsOfServiceError:
-    case State::PCAuthFailed:
-    case State::PCAuthNoUserData: return NoticeTitle;
-    default: return NetworkErrorTitle;
-    }
 }
 
 // The popup and the latest request for it.
@@ -170,7 +157,7 @@ void Controller_NetworkError::ShowNetworkErrorMessage(NetworkErrorState state, c
     const std::string text = GetMsgByNetworkErrorState(state, GetAdditionalMessage(state, reason));
     const auto fill = [state, text, opened = std::move(opened)](UIPopup_NetworkError_canvas* view) {
         view->SetActive(true);
-        view->SetTitle(network_error::TitleOf(state));
+        view->SetTitle(network_error::LookOf(state).title);
         view->SetDescription(text);
         SetButton(*view, state);
         view->SetCallback(OnClickOK, OnClickCancel);
