@@ -19,6 +19,7 @@ public:
     {
         while (!hasHappened() && fight.Frame() < 300)
             Step({0, fight.Frame() % 4 < 2 ? button : AnimationState::None});
+        EXPECT_TRUE(hasHappened());
     }
 
     void CastFinish()
