@@ -66,15 +66,16 @@ void EnterSeason(Call& call)
     if (record.season == season)
         return;
 
+    int32_t rating = record.mmr;
     if (record.playCount > 0) {
         seasons::SendReward(call, record);
         call.account.pastSeasons.insert(call.account.pastSeasons.begin(), record);
         call.account.isSeasonResultNew = true;
-    }
 
-    // Who has stood above the highest tier begins no higher than the others there.
-    const int32_t highest = call.tables.Rows<seasons::TierProto>("TierTable").back().gradeConditionMinRating;
-    const int32_t rating = std::min(record.mmr, highest) / 2;
+        // Who has stood above the highest tier begins no higher than the others there.
+        const int32_t highest = call.tables.Rows<seasons::TierProto>("TierTable").back().gradeConditionMinRating;
+        rating = std::min(rating, highest) / 2;
+    }
     record = {.season = season, .tier = TierOfRating(call.tables, rating), .mmr = rating};
 }
 

@@ -9,8 +9,8 @@ struct Call;
 // the last one of the table has no end.
 api::CorvaneSeason CurrentSeason(Call& call);
 
-// Takes the caller into the current season, if the last visit was in an earlier one: the rating falls, and the tier
-// that was reached brings a reward by mail.
+// Takes the caller into the current season, if the last visit was in an earlier one. If the player has fought in that
+// one, the rating falls, and the tier that was reached brings a reward by mail.
 void EnterSeason(Call& call);
 
 // Returns the tier to which a rating leads.

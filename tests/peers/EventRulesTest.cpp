@@ -251,6 +251,17 @@ TEST_F(EventRules, ANewSeasonKeepsTheRecordOfTheLast)
     EXPECT_EQ(last.at("endDate"), 0);
 }
 
+TEST_F(EventRules, TheRatingFallsOnceHoweverOftenAPlayerOnlyLooksIn)
+{
+    Change([](peers::Call& call) { call.account.season = {.season = 1, .mmr = 1000, .playCount = 1}; });
+    for (const int32_t season : {2, 3, 2}) {
+        now = Wednesday + (season - 1) * 13 * peers::Week;
+        const Json lobby = Ask("player/lobby");
+        EXPECT_EQ(lobby.at("seasonInfo").at("season"), season);
+        EXPECT_EQ(lobby.at("seasonInfo").at("mmr"), 500);
+    }
+}
+
 TEST_F(EventRules, NoMatchIsForgottenAfterAClockWasAhead)
 {
     const auto play = [&] {
