@@ -122,7 +122,7 @@ AttendanceRewardResponse ClaimAttendance(Call& call, const AttendacneRewardReque
 
 // --- Battle passes ---
 
-// Returns null when the latest pass is over, or the table has it no more.
+// Returns null when the latest pass is over or missing from the table.
 PassState* RunningPass(Call& call, State& state)
 {
     if (state.passes.empty())

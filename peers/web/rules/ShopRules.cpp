@@ -49,7 +49,7 @@ int64_t NextReset(const ShopGoodsProto& goods, int64_t now)
     }
 }
 
-// Returns null when the content has no such goods, or no longer.
+// Returns null for goods that the content lacks. An old account may have bought some.
 const ShopGoodsProto* TryFindGoods(const Call& call, int32_t goodsIndex)
 {
     return call.tables.Find<ShopGoodsProto>(

@@ -64,7 +64,7 @@ private:
     // The last picture of the world was to have smooth edges.
     bool m_isSmooth = false;
 
-    // What is drawn now goes into m_samples.
+    // The world is drawn into m_samples, and from there into m_picture.
     bool m_isMultisampled = false;
 
     bool m_hasFailed = false;
