@@ -5,6 +5,7 @@
 #include "core/ids/views.h"
 #include "core/text/StringFormatter.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 
 REGISTER(UIPopup_System, "P_SystemPopup");
@@ -39,6 +40,8 @@ UIPopup_System* UIPopup_System::Open(std::string title, std::string text, System
 
 void UIPopup_System::SetTitle(std::string text)
 {
+    if (m_titleBar)
+        m_titleBar->SetEnabled(!text.empty());
     m_txtTitle->text = std::move(text);
 }
 

@@ -43,7 +43,10 @@ private:
     Child<Text> m_txtMsg;
     Child<Text> m_txtOk;
     Child<Text> m_txtCancel;
+
+    // The bar behind the title, which isn't drawn when there is no title.
+    Ref<Image> m_titleBar;
     FIELDS_OF(UIPopup_System, PopupBase, m_objOkBtn, m_objCancelBtn, m_objBackBtn, m_txtTitle, m_txtMsg, m_txtOk,
-              m_txtCancel)
+              m_txtCancel, m_titleBar)
     METHODS(UIPopup_System, (OnClickOK, m_objOkBtn), (OnClickCancel, m_objCancelBtn))
 };
