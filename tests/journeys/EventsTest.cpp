@@ -243,7 +243,7 @@ TEST_F(EventJourney, TheFirstVisitOfASeasonTellsHowTheLastEnded)
     WaitUntil("the intro", [] { return World::ActiveScene() == "0.IntroScene"; });
     peers::PlayToTitle(*this);
     Tap("V_Title_canvas/m_btnPage");
-    WaitForText("Season 1, First Bell, is over. You finished in Gold III.");
+    WaitForText("Season 1, First Bell, is over. You finished in Gold 3.");
     Tap("P_SeasonOver_canvas/Ok");
     WaitFor(eUIType::P_EventPage_canvas);
     EXPECT_TRUE(Sees("Season 2"));

@@ -140,7 +140,7 @@ TEST_F(Results, TheLoadingPagePutsFightersInTheirOrder)
     Picture("V_InGameLoadingScreen_canvas");
     EXPECT_EQ(NamesOn(*page->m_unitFighterListLeft), "1Slate 2Ash 3Bolt ");
     EXPECT_EQ(NamesOn(*page->m_unitFighterListRight), "1Wren 2Pike 3Moss ") << "without an order";
-    EXPECT_EQ(page->m_txtTeamRight->text, "My team");
+    EXPECT_EQ(page->m_txtTeamRight->text, "Your team");
     EXPECT_TRUE(IsOnBlue(*page->m_unitFighterListRight->m_unitUserInfo));
 
     left.TeamSlotType = TAV::C2S::Protocol::eTEAM_SLOT_TYPE(3);
