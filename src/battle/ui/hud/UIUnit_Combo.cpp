@@ -11,6 +11,7 @@
 #include "core/scene/CanvasExts.h"
 #include "core/scene/EngineExts.h"
 #include "core/text/NumericStringPool.h"
+#include "core/text/StringFormatter.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/tables/battle/ComboSettingTable.h"
 #include "data/tables/fighters/CharacterEventTable.h"
@@ -62,6 +63,7 @@ void UIUnit_Combo::Show(int32_t comboCount, bool ignoreSound)
     EngineExts::SafeSetActive(m_comboObject, true);
     EngineExts::SafeSetActive(m_comboEffect, false);
     CanvasExts::SafeSetText(m_txtCombo, NumericStringPool::GetNumber(comboCount));
+    CanvasExts::SafeSetText(m_txtHits, FormatTag(comboCount == 1 ? "Game.Battle.Combo.Hit" : "Game.Battle.Combo.Hits"));
     if (m_currentCharacterEventIndex == -1)
         SetData();
     ShowTier(TableData::ComboSettingTable::FindByComboCount(comboCount, m_currentCharacterEventIndex), ignoreSound);

@@ -24,12 +24,13 @@ public:
 
     Ref<SceneObject> m_comboObject;
     Ref<Text> m_txtCombo;
+    Ref<Text> m_txtHits; // the word behind the count
     Ref<Image> m_imgComboState;
     Ref<SceneObject> m_comboNormal;
     Ref<SceneObject> m_comboGood;
     Ref<SceneObject> m_comboGreat;
     Ref<SceneObject> m_comboExcellent;
-    FIELDS_OF(UIUnit_Combo, UIBase, m_comboObject, m_txtCombo, m_imgComboState, m_comboNormal, m_comboGood,
+    FIELDS_OF(UIUnit_Combo, UIBase, m_comboObject, m_txtCombo, m_txtHits, m_imgComboState, m_comboNormal, m_comboGood,
               m_comboGreat, m_comboExcellent)
 
 private:
