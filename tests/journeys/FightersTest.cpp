@@ -180,7 +180,7 @@ TEST_F(Fighters, TheMainJewelRisesOnceTheOthersHaveReachedIt)
     Tap("m_unitMainJewel");
     Tap("m_btnEnchant");
     Tap("m_btnOk");
-    WaitForText("Main jewel Lv.2");
+    WaitForText("Main Jewel Lv.2");
     EXPECT_EQ(ServerAccount().accountJewel->stat3, 1);
     EXPECT_EQ(LocalPrefsManager::GetAccountJewelMaterial(), 2);
 }
