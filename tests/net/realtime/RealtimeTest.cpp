@@ -341,6 +341,10 @@ TEST_F(Realtime, AnAttemptFailsOnlyOnce)
     service->disconnect();
     Pass(0.2);
     EXPECT_EQ(reports, (std::vector{NETWORK_EVENT::fail, NETWORK_EVENT::fail}));
+
+    // Without a word from us, the system would go on trying for two minutes.
+    service->connect("127.0.0.1", mute.Port());
+    EXPECT_TRUE(StepUntil([&] { return reports.size() == 3; }));
 }
 
 // The lobby server stands in for a game server that never answers the login.

@@ -96,13 +96,22 @@ void CUserToken::ConnectTo(std::vector<Tcp::endpoint> candidates)
 {
     if (m_isClosing || candidates.empty())
         return Report(NETWORK_EVENT::fail);
-    asio::async_connect(
-        m_socket, candidates,
-        [self = shared_from_this(), last = Describe(candidates.back())](asio::error_code error, const Tcp::endpoint&) {
+    const Tcp::endpoint candidate = candidates.front();
+    candidates.erase(candidates.begin());
+
+    // An address that never answers would hold up the next one, or the next attempt, for two minutes. With two repeated
+    // calls the system gives up after 7 seconds at most.
+    using RepeatedCalls = asio::detail::socket_option::integer<IPPROTO_TCP, TCP_SYNCNT>;
+    asio::error_code ignored;
+    m_socket.close(ignored);
+    m_socket.open(candidate.protocol(), ignored);
+    m_socket.set_option(RepeatedCalls(2), ignored);
+    m_socket.async_connect(
+        candidate, [self = shared_from_this(), candidate, rest = std::move(candidates)](asio::error_code error) {
             if (!error)
                 return self->on_connect_completed();
-            LogFailedConnect(last, error.message());
-            self->Report(NETWORK_EVENT::fail);
+            LogFailedConnect(Describe(candidate), error.message());
+            self->ConnectTo(rest);
         });
 }
 
