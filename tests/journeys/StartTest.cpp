@@ -302,7 +302,7 @@ TEST_P(StartObstacle, IsExplainedAndHasAWayOut)
 const Obstacle Obstacles[] = {
     {"NoConfiguration", [](peers::World& world) { world.On("delivery zandolin/*").Code(404); }, "Please update"},
     {"UnreadableConfiguration", [](peers::World& world) { world.On("delivery zandolin/*").Body("noise"); },
-     "You are offline", "m_buttonOK"},
+     "can't be reached", "m_buttonOK"},
     {"NoTarget", [](peers::World& world) { Start::Reconfigure(world, R"({"target": null})"); }, "under maintenance",
      "m_btnRestart"},
     {"Maintenance",
