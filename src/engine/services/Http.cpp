@@ -28,6 +28,7 @@ struct HttpTransfer {
     curl_slist* generalHeaders = nullptr;              // without those of the request
     HttpCall::Failure ended = HttpCall::Failure::None; // why we ended it ourselves
     std::string reason;                                // "404 Not Found", as the server says
+    char explanation[CURL_ERROR_SIZE] = {};            // the library's, in its own words
     Time::time_point lastByte = Time::now();
     int64_t moved = 0;
 
@@ -176,6 +177,7 @@ bool HttpTransfer::Prepare()
     Set(CURLOPT_XFERINFODATA, this);
     Set(CURLOPT_NOPROGRESS, 0L);
     Set(CURLOPT_PRIVATE, this);
+    Set(CURLOPT_ERRORBUFFER, explanation);
     ChooseMethod();
     AddHeaders();
     return true;
@@ -288,6 +290,10 @@ void HttpTransfer::Finish(CURLcode code)
     case Failure::TooLong: call->error = "The reply is too long"; break;
     default: call->error = curl_easy_strerror(code);
     }
+
+    // The general text doesn't tell an expired certificate from one of another host or of an unknown authority.
+    if (code == CURLE_PEER_FAILED_VERIFICATION && *explanation)
+        call->error = explanation;
     if (call->failure != Failure::None && call->failure != Failure::Status)
         call->body.clear(); // half of it is nothing
     const bool isExpected = request.mayBeMissing && status == 404;
