@@ -194,6 +194,15 @@ Vec2 OnScreen(Vec2 fromTop)
     return {(fromTop.x - area.x) * s_width / area.width, s_height - (fromTop.y - area.y) * s_height / area.height};
 }
 
+// Converts a part of the screen to a part of the window, from its top left.
+SDL_Rect InWindow(const Rect& part)
+{
+    const Rect area = PictureArea(WindowSize());
+    const float scale = area.width / s_width;
+    return {int(area.x + part.x * scale), int(area.y + (s_height - part.y - part.height) * scale),
+            int(part.width * scale), int(part.height * scale)};
+}
+
 void Point(Finger finger, Vec2 fromTop, bool down)
 {
     auto place = std::find_if(s_fingers.begin(), s_fingers.end(), [&](const auto& each) {
@@ -320,9 +329,7 @@ void FollowTyping()
 {
     const std::optional<internal::Typing> typing = internal::TypingInto();
     if (typing) {
-        const Rect& written = typing->area;
-        const SDL_Rect area{int(written.x), int(s_height - written.y - written.height), int(written.width),
-                            int(written.height)};
+        const SDL_Rect area = InWindow(typing->area);
         SDL_SetTextInputRect(&area);
     }
     if (typing.has_value() == s_isTyping)
