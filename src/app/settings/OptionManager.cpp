@@ -17,6 +17,7 @@
 #include "data/tables/system/ConfigTable.h"
 #include "engine/base/Assert.h"
 #include "engine/base/Log.h"
+#include "engine/display/Window.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Lighting.h"
 #include "engine/scene/World.h"
@@ -149,6 +150,10 @@ void OptionManager::InitOnIntro()
     SoundManager::Instance()->LoadVolumeFromLocalPrefs();
     SetGraphicOption(GetValue(SettingType::Resolution));
     SetFramerate(GetValue(SettingType::Framerate));
+    m_followsWindow = engine::windowResized.Subscribe([this] {
+        NativeScreen::Record();
+        SetGraphicOption(GetValue(SettingType::Resolution));
+    });
 }
 
 void OptionManager::ResetCacheData()
@@ -290,10 +295,6 @@ void OptionManager::SetGraphicOption(float value)
 {
     const Device& screen = Application::Machine();
     const auto size = ResolutionFor(value);
-
-    // A window keeps the size that the player has dragged it to, until the option asks for another one.
-    if (std::exchange(m_lastResolution, size) == size && !screen.fullScreen)
-        return;
     if (size != std::pair(screen.width, screen.height))
         Application::SetResolution(size.first, size.second, screen.fullScreen);
 }

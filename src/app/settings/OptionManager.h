@@ -128,6 +128,6 @@ private:
     // Is 0 until the option Framerate has been applied.
     int32_t m_overrideInGameFps = 0;
 
-    // The width and height that SetGraphicOption chose last.
-    std::optional<std::pair<int32_t, int32_t>> m_lastResolution;
+    // Sets the resolution again when the player resizes the window.
+    Subscription m_followsWindow;
 };

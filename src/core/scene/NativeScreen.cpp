@@ -16,10 +16,15 @@ const bool s_resetsNativeScreen = OnReset([] { s_size.reset(); }, true);
 Size& Native()
 {
     if (!s_size)
-        s_size = {Application::Machine().width, Application::Machine().height};
+        NativeScreen::Record();
     return *s_size;
 }
 } // namespace
+
+void NativeScreen::Record()
+{
+    s_size = {Application::Machine().width, Application::Machine().height};
+}
 
 int32_t NativeScreen::width()
 {

@@ -4,6 +4,9 @@
 // The native size of the screen, in pixels. The size is recorded on first use, so read it before the graphics options
 // lower the resolution.
 struct NativeScreen {
+    // Records the present size anew. Call this when the window has another size.
+    static void Record();
+
     static int32_t width();
     static int32_t height();
 

@@ -260,6 +260,7 @@ void FillWindow(int32_t width, int32_t height)
     machine.height = std::min(height, std::max(width * 3 / 4, 1));
     machine.safeArea = {0, 0, float(machine.width), float(machine.height)};
     SetScreen(machine.width, machine.height);
+    windowResized.Raise();
 }
 
 // SDL also calls a window restored that was maximised and not minimised. The program hears only of real changes.
@@ -309,7 +310,8 @@ void TakeWindowEvent(const SDL_WindowEvent& event)
     }
 }
 
-// The program may have asked for another size.
+// The program may have asked for a picture of another size. The window keeps its own: a window manager refuses to
+// change one that is maximised or tiled, and SDL doesn't tell.
 void FollowMachine()
 {
     const Device& machine = Application::Machine();
@@ -317,11 +319,8 @@ void FollowMachine()
         s_isFull = machine.fullScreen;
         SDL_SetWindowFullscreen(s_window, s_isFull ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
     }
-    if (machine.width <= 0 || machine.height <= 0 || (machine.width == s_width && machine.height == s_height))
-        return;
-    if (!s_isFull)
-        SDL_SetWindowSize(s_window, machine.width, machine.height);
-    SetScreen(machine.width, machine.height);
+    if (machine.width > 0 && machine.height > 0)
+        SetScreen(machine.width, machine.height);
 }
 
 // The input method is on only while something is being written.
@@ -407,6 +406,8 @@ void TakeEvent(const SDL_Event& event)
     }
 }
 } // namespace
+
+Event<> windowResized;
 
 // Where there is none SDL draws into the void, which is of use only to whoever asks for it.
 static bool HasDisplay()

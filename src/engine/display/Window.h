@@ -1,9 +1,11 @@
 #pragma once
+#include "engine/base/Event.h"
+
 #include <cstdint>
 #include <string>
 
 // The program's one window. What happens to it becomes Input, and each frame's picture is shown in it.
-// Closing it calls Application::Quit. Its size and Application::Machine follow each other.
+// Closing it calls Application::Quit. Application::Machine follows its size.
 namespace engine {
 class FramePainter;
 
@@ -22,6 +24,9 @@ void SetFirstWindow(FirstWindow window);
 
 // Hands the window's events to Input. Does nothing without a window.
 void ReadWindow();
+
+// Raised when the window has another size. Application::Machine has that size too, whatever resolution was set before.
+extern Event<> windowResized;
 
 // Null without a window, and for a window that has no OpenGL context.
 FramePainter* WindowPainter();

@@ -32,7 +32,7 @@ struct Device {
     // The engine never probes the network. It counts as reachable until a test says otherwise.
     Reachability network = Reachability::LocalNetwork;
 
-    // The size of the screen, in pixels. Change it with Application::SetResolution.
+    // The size of the screen, in pixels: that of the picture in the window. Change it with Application::SetResolution.
     int32_t width = 1280;
     int32_t height = 720;
     float dotsPerInch = 320;
@@ -116,7 +116,8 @@ struct Application {
     // Raised once, at the end of the last frame. Settings that a listener changes are still saved.
     static Event<> quitting;
 
-    // Machine() has the new values at once, and the window follows. A size of 0 or less is ignored.
+    // Machine() has the new values at once. The window keeps its size, and shows the picture as large as fits.
+    // A size of 0 or less is ignored.
     static void SetResolution(int32_t width, int32_t height, bool fullScreen);
 
     // Opens an http, https, market or mailto URL in the user's browser, never through a shell. Any other URL is

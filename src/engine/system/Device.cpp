@@ -20,7 +20,6 @@ Device& Application::Machine()
     return s_machine;
 }
 
-// The window follows these values.
 void Application::SetResolution(int32_t width, int32_t height, bool fullScreen)
 {
     if (width <= 0 || height <= 0)

@@ -5,6 +5,7 @@
 #include "core/ids/controls.h"
 #include "core/ids/settings.h"
 #include "data/model/account/StorageData.h"
+#include "engine/display/Window.h"
 #include "engine/system/Input.h"
 #include "engine/system/Settings.h"
 #include "tests/support/InstalledContent.h"
@@ -39,6 +40,19 @@ TEST(Options, ResolutionFollowsTheShapeOfTheScreen)
         OptionManager::Instance()->SetGraphicOption(c.option);
         EXPECT_EQ(std::pair(Application::Machine().width, Application::Machine().height), c.size);
     }
+}
+
+TEST(Options, AResizedWindowKeepsTheChosenResolution)
+{
+    StartWithContent();
+    GameDefine::lowRes = 540;
+    OptionManager::Instance()->InitOnIntro();
+    OptionManager::Instance()->SetValue(SettingType::Resolution, 0);
+    Application::SetResolution(2400, 1080, /*fullScreen=*/false);
+    engine::windowResized.Raise();
+    EXPECT_EQ(Application::Machine().width, 1200);
+    OptionManager::Instance()->SetValue(SettingType::Resolution, 1);
+    EXPECT_EQ(Application::Machine().width, 2400);
 }
 
 TEST(Options, TheServersCopyChangesOnlyWhatItNamesProperly)

@@ -314,15 +314,25 @@ TEST_F(WindowTest, PadsHaveTenButtonsAndOnePairOfAxes)
     EXPECT_EQ(Input::Axis("Axis5"), 0);
 }
 
-TEST_F(WindowTest, ItsSizeAndTheScreenFollowEachOther)
+// A window manager may refuse to resize a window.
+TEST_F(WindowTest, APictureOfAnotherResolutionFillsTheWindow)
 {
-    Application::Machine().width = 800;
-    Application::Machine().height = 600;
+    const Device& screen = Application::Machine();
+    const int32_t windowWidth = screen.width;
+    const int32_t windowHeight = screen.height;
+    Application::SetResolution(windowWidth / 2, windowHeight / 2, /*fullScreen=*/false);
     Application::Step();
-    Application::Step();
-    EXPECT_EQ(Application::Machine().width, 800);
-    EXPECT_EQ(Application::Machine().safeArea.width, 800);
+    EXPECT_EQ(screen.width, windowWidth / 2);
 
+    SDL_Event event{};
+    event.button = {.type = SDL_MOUSEBUTTONDOWN, .button = SDL_BUTTON_LEFT, .state = SDL_PRESSED, .x = windowWidth};
+    Tell(event);
+    ASSERT_EQ(Input::Touches().size(), 1u);
+    EXPECT_EQ(Input::Touches()[0].position, (Vec2{float(screen.width), float(screen.height)}));
+}
+
+TEST_F(WindowTest, TheScreenFollowsItsSize)
+{
     // A high window shows a picture of 4:3.
     SDL_Event event{};
     event.type = SDL_WINDOWEVENT;
