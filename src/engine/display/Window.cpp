@@ -43,7 +43,6 @@ FramePainter* s_painter = nullptr;
 
 std::vector<Pad> s_pads;
 std::vector<std::optional<Finger>> s_fingers; // by the number that Input gives them: the lowest that is free
-int32_t s_width = 0, s_height = 0;            // as the window last was
 bool s_isFull = false, s_isTyping = false, s_isMinimised = false;
 
 // --- Pads: A, B, X, Y, L1, R1, L2, R2, left and right stick as buttons 0 to 9; cross and left stick as one pair of
@@ -179,27 +178,33 @@ Vec2 WindowSize()
     return {float(width), float(height)};
 }
 
-// Where the picture lies in a window of that size: in the middle, and as large as fits.
+// Where the picture lies in a window of that size: in the middle, and as large as fits. The window isn't resized for
+// it: a window manager refuses that when the window is maximised or tiled, and SDL doesn't tell.
 Rect PictureArea(Vec2 window)
 {
-    const float scale = std::min(window.x / std::max(s_width, 1), window.y / std::max(s_height, 1));
-    const Vec2 size{std::max(std::round(s_width * scale), 1.0f), std::max(std::round(s_height * scale), 1.0f)};
+    const Device& screen = Application::Machine();
+    const float scale = std::min(window.x / std::max(screen.width, 1), window.y / std::max(screen.height, 1));
+    const Vec2 size{std::max(std::round(screen.width * scale), 1.0f),
+                    std::max(std::round(screen.height * scale), 1.0f)};
     return {std::floor((window.x - size.x) / 2), std::floor((window.y - size.y) / 2), size.x, size.y};
 }
 
 // Converts a place in the window, from its top left, to pixels of the screen from the bottom left.
 Vec2 OnScreen(Vec2 fromTop)
 {
+    const Device& screen = Application::Machine();
     const Rect area = PictureArea(WindowSize());
-    return {(fromTop.x - area.x) * s_width / area.width, s_height - (fromTop.y - area.y) * s_height / area.height};
+    return {(fromTop.x - area.x) * screen.width / area.width,
+            screen.height - (fromTop.y - area.y) * screen.height / area.height};
 }
 
 // Converts a part of the screen to a part of the window, from its top left.
 SDL_Rect InWindow(const Rect& part)
 {
+    const Device& screen = Application::Machine();
     const Rect area = PictureArea(WindowSize());
-    const float scale = area.width / s_width;
-    return {int(area.x + part.x * scale), int(area.y + (s_height - part.y - part.height) * scale),
+    const float scale = area.width / screen.width;
+    return {int(area.x + part.x * scale), int(area.y + (screen.height - part.y - part.height) * scale),
             int(part.width * scale), int(part.height * scale)};
 }
 
@@ -245,21 +250,18 @@ void Move(const SDL_MouseMotionEvent& motion)
 }
 
 // --- The window ---
-void SetScreen(int32_t width, int32_t height)
-{
-    s_width = width;
-    s_height = height;
-}
-
 // A window that is higher than 4:3 keeps dark bars above and below the picture. Scenes and screens are made for wide
-// ones, and would be cut off at the sides.
-void FillWindow(int32_t width, int32_t height)
+// ones, and would be cut off at the sides. On a scaled display of Wayland, the window has more pixels than its size
+// says.
+void FillWindow()
 {
+    int width = 0;
+    int height = 0;
+    SDL_GL_GetDrawableSize(s_window, &width, &height);
     Device& machine = Application::Machine();
     machine.width = width;
     machine.height = std::min(height, std::max(width * 3 / 4, 1));
     machine.safeArea = {0, 0, float(machine.width), float(machine.height)};
-    SetScreen(machine.width, machine.height);
     windowResized.Raise();
 }
 
@@ -300,7 +302,7 @@ void TakeWindowEvent(const SDL_WindowEvent& event)
     case SDL_WINDOWEVENT_SIZE_CHANGED:
         // A full screen shows the size that was asked for.
         if (!s_isFull && event.data1 > 0 && event.data2 > 0)
-            FillWindow(event.data1, event.data2);
+            FillWindow();
         break;
     case SDL_WINDOWEVENT_FOCUS_LOST: Application::focusLost.Raise(); break;
     case SDL_WINDOWEVENT_FOCUS_GAINED: ReconnectToSoundServer(); break;
@@ -310,17 +312,11 @@ void TakeWindowEvent(const SDL_WindowEvent& event)
     }
 }
 
-// The program may have asked for a picture of another size. The window keeps its own: a window manager refuses to
-// change one that is maximised or tiled, and SDL doesn't tell.
 void FollowMachine()
 {
-    const Device& machine = Application::Machine();
-    if (machine.fullScreen != s_isFull) {
-        s_isFull = machine.fullScreen;
-        SDL_SetWindowFullscreen(s_window, s_isFull ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
-    }
-    if (machine.width > 0 && machine.height > 0)
-        SetScreen(machine.width, machine.height);
+    const bool isFull = Application::Machine().fullScreen;
+    if (std::exchange(s_isFull, isFull) != isFull)
+        SDL_SetWindowFullscreen(s_window, isFull ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }
 
 // The input method is on only while something is being written.
@@ -454,7 +450,7 @@ static SDL_Window* CreateWindow(uint32_t flags)
     const SDL_Rect place = FirstPlace();
     Application::SetResolution(place.w, place.h, /*fullScreen=*/false);
     return SDL_CreateWindow(title.empty() ? program_invocation_short_name : title.c_str(), place.x, place.y, place.w,
-                            place.h, SDL_WINDOW_RESIZABLE | flags);
+                            place.h, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | flags);
 }
 
 // The window itself needs no depth buffer: frames are drawn elsewhere and copied into it.
@@ -512,7 +508,6 @@ void internal::OpenWindow()
         SDL_setenv("SDL_VIDEO_X11_WMCLASS", title.c_str(), 0);
         SDL_setenv("SDL_VIDEO_WAYLAND_WMCLASS", title.c_str(), 0);
     }
-    const Device& machine = Application::Machine();
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && HasDisplay())
         CreateWindowWithContext();
     if (!s_window) {
@@ -522,7 +517,7 @@ void internal::OpenWindow()
     SDL_SetWindowMinimumSize(s_window, LeastWindowWidth, LeastWindowHeight);
     ShowIcon();
     SDL_StopTextInput();
-    SetScreen(machine.width, machine.height);
+    FillWindow();
     SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER); // tells of each pad that is there already
     SilenceSoundSystem();
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0)

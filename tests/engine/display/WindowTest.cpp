@@ -334,12 +334,8 @@ TEST_F(WindowTest, APictureOfAnotherResolutionFillsTheWindow)
 TEST_F(WindowTest, TheScreenFollowsItsSize)
 {
     // A high window shows a picture of 4:3.
-    SDL_Event event{};
-    event.type = SDL_WINDOWEVENT;
-    event.window.event = SDL_WINDOWEVENT_SIZE_CHANGED;
-    event.window.data1 = 1080;
-    event.window.data2 = 1920;
-    Tell(event);
+    SDL_SetWindowSize(OpenWindow(), 1080, 1920);
+    Application::Step();
     EXPECT_EQ(Application::Machine().width, 1080);
     EXPECT_EQ(Application::Machine().height, 810);
     EXPECT_EQ(Application::Machine().safeArea.height, 810);
