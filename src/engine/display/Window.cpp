@@ -305,7 +305,10 @@ void TakeWindowEvent(const SDL_WindowEvent& event)
             FillWindow();
         break;
     case SDL_WINDOWEVENT_FOCUS_LOST: Application::focusLost.Raise(); break;
-    case SDL_WINDOWEVENT_FOCUS_GAINED: ReconnectToSoundServer(); break;
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+        SDL_GL_SetSwapInterval(1);
+        ReconnectToSoundServer();
+        break;
     case SDL_WINDOWEVENT_MINIMIZED: Minimise(true); break;
     case SDL_WINDOWEVENT_MAXIMIZED:
     case SDL_WINDOWEVENT_RESTORED: Minimise(false); break;
@@ -554,6 +557,19 @@ FramePainter* WindowPainter()
     return s_painter;
 }
 
+// Wayland shows no frames of a window that is covered or on another workspace, and SDL waits for each as long as ten
+// frames of the display take. A window without the focus then stops waiting until the player comes back, and a match
+// goes on.
+static void SwapWindow()
+{
+    constexpr Uint64 LongestWait = 35; // milliseconds: more than one frame at 30 Hz, less than ten at 240 Hz
+    const Uint64 start = SDL_GetTicks64();
+    SDL_GL_SwapWindow(s_window);
+    const bool hasFocus = SDL_GetWindowFlags(s_window) & SDL_WINDOW_INPUT_FOCUS;
+    if (!hasFocus && SDL_GetTicks64() - start > LongestWait)
+        SDL_GL_SetSwapInterval(0);
+}
+
 void ShowFrame()
 {
     if (!s_painter || s_isMinimised || !s_painter->Paint(s_quality))
@@ -562,7 +578,7 @@ void ShowFrame()
     int height = 0;
     SDL_GL_GetDrawableSize(s_window, &width, &height);
     s_painter->ShowInWindow(PictureArea({float(width), float(height)}));
-    SDL_GL_SwapWindow(s_window);
+    SwapWindow();
 }
 
 int32_t WindowRate()
