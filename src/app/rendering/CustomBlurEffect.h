@@ -38,6 +38,9 @@ private:
     // The still has been made.
     bool m_isSet = false;
 
+    // The size of the last picture, which follows the window's.
+    Vec2 m_sourceSize;
+
     Ref<Texture> m_savedTexture;
     Ref<Material> m_curMaterial;
 };
