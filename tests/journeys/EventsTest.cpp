@@ -293,7 +293,7 @@ TEST_F(EventJourney, ALateAnswerDoesNotCoverAnotherTab)
     Tap("Fight Festival");
     Wait(0.3);
     Picture("P_EventPage_achievements");
-    EXPECT_TRUE(Sees("Ongoing"));
+    EXPECT_TRUE(Sees("Ends this month"));
 
     Ref<UIPopup_EventPage> popup = World::Find<UIPopup_EventPage>();
     popup->SetData(6);

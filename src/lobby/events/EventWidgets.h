@@ -7,7 +7,7 @@
 // What the tabs, pages and popups of events all show.
 namespace EventWidgets {
 // Keeps the time that is left in the label, and ends on the text that says that it is over. An end that is more
-// than a year away reads "Ongoing".
+// than a year away has the text "Game.Event.Ongoing" in its place.
 void CountDown(Text* label, DateTime closeTime);
 
 // The image stays hidden unless the picture loads.
