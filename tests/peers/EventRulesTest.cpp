@@ -206,6 +206,21 @@ TEST_F(EventRules, AClockThatWasFarAheadKeepsNoGoodsSoldOut)
     }
 }
 
+TEST_F(EventRules, AClockThatWasFarAheadHoldsUpNoLevelAndNoMysteryBox)
+{
+    const peers::Account account = world.Web().AccountOf(accountId);
+    const int64_t controller = account.controllers[0].assetId;
+    const int32_t box = account.mysteryBoxes[0].mysteryBoxNo;
+    now += 300 * peers::Day;
+    Ask("controller/levelUp", {{"assetId", controller}, {"nextLevel", 2}});
+    Ask("controller/mysteryBoxOpen", {{"mysteryBoxNo", box}});
+    now = Wednesday;
+    Ask("player/profile");
+    now += peers::Day / 24;
+    EXPECT_EQ(Ask("player/profile").at("controllerList").at(0).at("level"), 2);
+    EXPECT_NO_THROW(Ask("controller/mysteryBoxOpenEnd", {{"mysteryBoxNo", box}}));
+}
+
 TEST_F(EventRules, GoodsThatAnOldAccountHasBoughtUpAreOnSaleAgain)
 {
     // The lobby's offer had no period when this was saved.

@@ -161,9 +161,14 @@ ControllerItemLevelUpResponse GrantLevel(Call& call, ControllerItem& item)
 
 void SettleLevelUps(Call& call)
 {
-    for (ControllerItem& item : call.account.controllers)
-        if (item.levelUpTime != 0 && item.levelUpTime <= call.now)
+    for (ControllerItem& item : call.account.controllers) {
+        item.mintCoolTime = EndOfWait(call, item.mintCoolTime, GradeOf(call, item).mintingCoolTimeMinute);
+        if (item.levelUpTime == 0)
+            continue;
+        item.levelUpTime = EndOfWait(call, item.levelUpTime, LevelOf(call, item, item.level).lvUpNeedTimeMinute);
+        if (item.levelUpTime <= call.now)
             GrantLevel(call, item);
+    }
 }
 
 // The client's clock may be a little ahead, so the end is accepted some seconds early.
