@@ -83,6 +83,8 @@ void AddLooks(const Account& account, c2s::Response::MatchSequenceCompleteNotify
     profile.set_account_id(account.accountId);
     profile.set_icon_index(account.look.iconIndex);
     profile.set_icon_frame_index(account.look.iconFrameIndex);
+    if (!account.pastSeasons.empty())
+        profile.set_prev_tier_index(account.pastSeasons.front().tier);
 
     if (!account.title)
         return;

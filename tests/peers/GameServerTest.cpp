@@ -239,6 +239,7 @@ TEST_F(MatchServers, PlayASingleMatchAndKeepItsResult)
     world.Web().Change(a.accountId, [](peers::Call& call) {
         call.account.mastery = {{FighterMasteryInfo{7, 2}, {{1, 3, 4}, {2, 3}}}, {FighterMasteryInfo{0, 6}, {}}};
         call.account.accountJewel = {.stat2 = 5};
+        call.account.pastSeasons = {{.tier = 7}};
     });
     const auto setUp = StartSingleMatch();
     std::vector<int32_t> orders;
@@ -252,6 +253,7 @@ TEST_F(MatchServers, PlayASingleMatchAndKeepItsResult)
     ASSERT_EQ(boards.size(), 1) << "only those of the tiers that the player has reached";
     EXPECT_EQ(boards[0].skill_level_list(1).skill_level(), 4);
     EXPECT_EQ(setUp.match_jewelry_list().at(0).stat2(), 5);
+    EXPECT_EQ(setUp.account_profile_list().at(0).prev_tier_index(), 7);
 
     const int64_t fm = world.Web().AccountOf(a.accountId).money.fm;
 

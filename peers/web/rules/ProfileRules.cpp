@@ -39,6 +39,12 @@ Account MakeRival(const TierProto& tier, int32_t place, int32_t season)
                     .winCount = wins,
                     .loseCount = losses,
                     .playCount = wins + losses};
+
+    // The rankings of all seasons list the same rivals.
+    if (season > 1) {
+        rival.pastSeasons = {rival.season};
+        --rival.pastSeasons.front().season;
+    }
     rival.look = {.iconIndex = 1 + number % 6, .iconFrameIndex = 1};
     rival.title = {.AccountTitleIndex = 1 + number % 4, .AccountTitleBGIndex = 1 + number % 3};
     rival.lobbyCosmetics = {{static_cast<int32_t>(GoodsType::LobbyFighter), 1 + number % 6, 0, 1},
@@ -248,6 +254,7 @@ void BecomeRival(Call& call, int32_t rating, const std::vector<int64_t>& others)
     call.account.nickname = nearest->nickname;
     call.account.exp = nearest->exp;
     call.account.season = nearest->season;
+    call.account.pastSeasons = nearest->pastSeasons;
     call.account.look = nearest->look;
     call.account.title = nearest->title;
     call.account.lobbyCosmetics = nearest->lobbyCosmetics;
