@@ -192,6 +192,19 @@ TEST_F(EventRules, EventsBeginAnewWithEachMonth)
     EXPECT_EQ(levels(), 2);
 }
 
+TEST_F(EventRules, AnOldAccountHasTheEventsOfThisMonth)
+{
+    // The events had no months when this was saved.
+    Change([](peers::Call& call) {
+        call.account.features = {
+            {"achievements", R"({"records": [{"AchievementIndex": 90103, "ProcessCount": 3, "RewardGiveTime": 1}]})"}};
+    });
+    now += 31 * peers::Day;
+    const Json records = Ask("player/lobby").at("AchievementList");
+    EXPECT_EQ(records.at(0).at("ProcessCount"), 0);
+    EXPECT_EQ(records.at(0).at("RewardGiveTime"), 0);
+}
+
 TEST_F(EventRules, AClockThatWasFarAheadKeepsNoGoodsSoldOut)
 {
     // The mystery box can be had three times a day.

@@ -259,8 +259,9 @@ void peers::EnterMonth(Call& call)
     if (lastMonth == progress.month)
         return;
 
-    // All that a new account has done counts for the events of its first month.
-    if (lastMonth != 0)
+    // All that a new account has done counts for the events of its first month. An old account may come from a time
+    // when the events had no months.
+    if (lastMonth != 0 || call.account.firstConnectTime < progress.month)
         BeginEvents(call, progress);
     call.account.Store(Feature, progress);
 }
