@@ -224,6 +224,9 @@ TEST(SlowLine, CorrectionsAreDrawnSoftlyAndShowNothingTwice)
 
         // Here a stone is still in the air that was guessed to have landed.
         {9, NetCodeType::TeamPlayer, Fighter::Slate, Fighter::Wren, 116},
+
+        // Here a blow strikes a body that is still on its way out of the other one.
+        {3, NetCodeType::TeamPlayer, Fighter::Slate, Fighter::Wren, 207},
     };
     for (const Line& line : lines) {
         const Impression all = Play(line, line.seed != 0 ? line.seed : seed);

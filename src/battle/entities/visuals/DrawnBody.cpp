@@ -242,9 +242,12 @@ void DrawnBody::OnLateFrame()
     UpdateStance();
     const float turn = SmoothStep(m_turn);
     const Motion motion{turn, SmoothStep(SweepOf(*m_actor)), FlightOf(*m_actor), turn > 0 ? 0 : SmoothStep(m_change)};
-    const float tremble = TrembleOf(*m_actor);
     const Step* now = PresentStep();
-    const Vec3 way = m_correction + Vec3{now ? now->remainingWay : 0, 0, 0};
+    const float remainingWay = now ? now->remainingWay : 0;
+
+    // Nobody trembles on the way to another place.
+    const float tremble = remainingWay == 0 ? TrembleOf(*m_actor) : 0;
+    const Vec3 way = m_correction + Vec3{remainingWay, 0, 0};
     if (turn > 0 || tremble != 0 || way != Vec3()) {
         const Transform& root = *m_actor->m_meshRoot.Get();
         const Vec3 offset = Vec3{0, 0, tremble} + m_actor->transform->VectorToLocal(way);
