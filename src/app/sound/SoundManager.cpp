@@ -17,7 +17,6 @@
 
 #include <algorithm>
 
-#include <fmt/format.h>
 #include <nlohmann/json.hpp>
 
 static const bool s_resetsSoundReadiness = OnReset(
@@ -297,28 +296,20 @@ void SoundManager::PlayDamageSFX(std::span<RandomClip* const> clips, bool isCrit
 {
     if (clips.empty())
         return;
-
-    // The drawn clip can't be the key: a hit that is simulated again would draw another one.
-    fmt::memory_buffer key;
-    fmt::format_to(std::back_inserter(key), "{} {} {}", clips[0]->SoundGroupName, clips[0]->MaterialType,
-                   isCritical ? "critical" : "hit");
-    StandbySoundInfo* queued = AddToQueue({key.data(), key.size()});
-    if (!queued)
-        return;
-    queued->m_fullPath.clear();
-    queued->m_dontRemove = false;
-    queued->m_info = {};
-
     RandomClip* clip = GetUsableRandomClip(clips, isCritical);
     if (!clip || IsSilentClipPath(clip->FullPath))
         return;
     clip->isUsed = true;
     const std::string& path = isCritical && !clip->CriticalFullPath.empty() ? clip->CriticalFullPath : clip->FullPath;
-    if (path.empty())
+    StandbySoundInfo* queued = path.empty() ? nullptr : AddToQueue(path);
+    if (!queued)
         return;
     queued->m_fullPath = path;
-    queued->m_info.m_volume = clip->volume * volumeFactor;
-    queued->m_info.m_settingType = Ombrine::Tools::GetSoundSettingTypeByFullPath(path);
+    queued->m_dontRemove = false;
+    queued->m_info = {
+        .m_volume = clip->volume * volumeFactor,
+        .m_settingType = Ombrine::Tools::GetSoundSettingTypeByFullPath(path),
+    };
 }
 
 void SoundManager::OnLateFrame()

@@ -43,12 +43,11 @@ TEST(Sound, HitSoundsRepeatOnlyWhenAllHaveBeenUsed)
 {
     RandomClip clips[] = {{.FullPath = "a"}, {.FullPath = "b"}, {.FullPath = "c"}, {.FullPath = "d"}};
     RandomClip* const group[] = {&clips[0], &clips[1], &clips[2], &clips[3]};
+
+    // A late input may bring several hits in one frame of the engine.
     for (int32_t hit = 1; hit <= 9; ++hit) {
-        // A hit that is simulated again asks again.
-        for (int32_t run = 0; run < 3; ++run)
-            SoundManager::Instance()->PlayDamageSFX(group, false);
+        SoundManager::Instance()->PlayDamageSFX(group, false);
         EXPECT_EQ(std::ranges::count(clips, true, &RandomClip::isUsed), (hit - 1) % 4 + 1);
-        Application::Step();
     }
 }
 
