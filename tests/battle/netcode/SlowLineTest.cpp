@@ -11,24 +11,45 @@
 namespace {
 using SyncSimulation::NetCodeType;
 
-// Notes when a fighter's body is heard to take a blow. Each blow draws a clip that wasn't heard lately.
+// A blow that late inputs have moved by so few frames is not heard a second time.
+bool IsSameBlow(int32_t frame, int32_t otherFrame)
+{
+    return std::abs(frame - otherFrame) <= 6;
+}
+
+struct HeardBlow {
+    int32_t frame = 0;
+
+    // A rollback had taken back a blow that was perhaps the same.
+    bool isRepeated = false;
+
+    // A rollback has led to before the frame.
+    bool isTakenBack = false;
+};
+
+// Notes the blows that a fighter's body is heard to take. Each draws a clip that wasn't heard lately.
 class HeardBlows {
 public:
     explicit HeardBlows(Character& fighter) : m_fighter(fighter) {}
 
-    // Call it after each frame of the engine.
+    // Call it at the end of each simulated frame.
     void Listen(int32_t frame)
     {
+        bool isRepeated = false;
+        for (HeardBlow& blow : blows) {
+            blow.isTakenBack |= blow.frame >= frame;
+            isRepeated |= blow.isTakenBack && IsSameBlow(blow.frame, frame);
+        }
         for (size_t group = 0; group < Groups.size(); ++group) {
             std::vector<bool> used;
             for (const RandomClip* clip : m_fighter.voices.GetHitSoundList(Groups[group]))
                 used.push_back(clip->isUsed);
             if (std::exchange(m_used[group], used) != used)
-                frames.push_back(frame);
+                blows.push_back({frame, isRepeated});
         }
     }
 
-    std::vector<int32_t> frames;
+    std::vector<HeardBlow> blows;
 
 private:
     static constexpr std::array<std::string_view, 2> Groups = {"Hit", "Heavy"};
@@ -83,23 +104,21 @@ struct Hearing {
     int32_t doubled = 0;
 };
 
-// Compares the frames in which blows were heard with those in which they landed. A blow may be heard some frames late,
-// and a guessed one that never landed is heard all the same.
-Hearing CompareBlows(std::vector<int32_t> heard, const std::vector<int32_t>& landed, int32_t longestLag)
+// A guessed blow that never landed is heard all the same, which is no mistake.
+Hearing CompareBlows(std::vector<HeardBlow> heard, const std::vector<HeardBlow>& landed)
 {
     Hearing result;
-    const auto isNear = [&](int32_t landing) {
-        return [=](int32_t frame) { return std::abs(frame - landing) <= longestLag; };
-    };
-    for (const int32_t landing : landed) {
-        const auto blow = std::ranges::find_if(heard, isNear(landing));
+    for (const HeardBlow& landing : landed) {
+        const auto blow =
+            std::ranges::find_if(heard, [&](const HeardBlow& each) { return IsSameBlow(each.frame, landing.frame); });
         if (blow == heard.end())
             ++result.missed;
         else
             heard.erase(blow);
     }
-    for (const int32_t landing : landed)
-        result.doubled += std::ranges::any_of(heard, isNear(landing));
+    for (const HeardBlow& landing : landed)
+        result.doubled += std::ranges::any_of(
+            heard, [&](const HeardBlow& each) { return each.isRepeated && IsSameBlow(each.frame, landing.frame); });
     return result;
 }
 
@@ -148,7 +167,7 @@ Impression Play(const Line& line, int32_t seed)
     const FightSetUp setUp{.left = line.left, .right = line.right, .hasFullRage = true, .role = line.role};
     Impression all;
     ShownEffectsOfFight seen(Length + 1);
-    std::array<std::vector<int32_t>, 2> heard;
+    std::array<std::vector<HeardBlow>, 2> heard;
     std::vector<FrameInputs> inputs;
     {
         ScriptedFight fight(setUp);
@@ -158,10 +177,15 @@ Impression Play(const Line& line, int32_t seed)
         HeldPad pad(fight.Local());
         const std::array<Character*, 2> fighters = {&fight.Local(), &fight.Remote()};
         std::array ears = {HeardBlows(fight.Local()), HeardBlows(fight.Remote())};
+        fight.afterFrame = [&] {
+            for (HeardBlows& each : ears)
+                each.Listen(fight.Frame());
+        };
         std::deque<std::pair<int32_t, NetCodeBase::InputData>> underWay; // by arrival
         for (int32_t now = 0; now < Length && !fight.IsOver(); ++now) {
             const PadInput move = opponent.Next(fight.Remote(), fight.Local());
             underWay.push_back({now + line.delay, {{move.stick, 0}, move.action, now + service.delayBufferSize + 1}});
+            const bool wasCloseUp = CameraManager::NowAnimationCamera();
             const std::array before = {fighters[0]->position(), fighters[1]->position()};
             const std::array drawnBefore = {DrawnPosition(*fighters[0]), DrawnPosition(*fighters[1])};
             for (; !underWay.empty() && underWay.front().first <= now; underWay.pop_front())
@@ -169,11 +193,14 @@ Impression Play(const Line& line, int32_t seed)
             const std::array corrected = {fighters[0]->position(), fighters[1]->position()};
             pad.Hold(player.Next(fight.Local(), fight.Remote()));
             fight.Tick();
+
+            // A close-up begins with a cut, over which nobody sees a leap.
+            const bool isCut = CameraManager::NowAnimationCamera() && !wasCloseUp;
             for (size_t i : {0, 1}) {
                 const float way = engine::Length(fighters[i]->position() - corrected[i]);
                 all.corrections[i] += engine::Length(corrected[i] - before[i]) > Jump;
-                all.leaps[i] += engine::Length(DrawnPosition(*fighters[i]) - drawnBefore[i]) > way + drawnJump;
-                ears[i].Listen(fight.Frame());
+                all.leaps[i] +=
+                    !isCut && engine::Length(DrawnPosition(*fighters[i]) - drawnBefore[i]) > way + drawnJump;
             }
             seen[fight.Frame()] = EffectsOf(fight);
         }
@@ -183,21 +210,23 @@ Impression Play(const Line& line, int32_t seed)
             inputs.push_back({{mine.joystickDir.x, mine.animationState}, {other.joystickDir.x, other.animationState}});
         }
         for (size_t i : {0, 1})
-            std::ranges::copy_if(ears[i].frames, std::back_inserter(heard[i]),
-                                 [&](int32_t frame) { return frame <= std::ssize(inputs); });
+            std::ranges::copy_if(ears[i].blows, std::back_inserter(heard[i]),
+                                 [&](const HeardBlow& blow) { return blow.frame <= std::ssize(inputs); });
     }
 
     ScriptedFight fight({.left = line.left, .right = line.right, .hasFullRage = true});
     std::array ears = {HeardBlows(fight.Local()), HeardBlows(fight.Remote())};
+    fight.afterFrame = [&] {
+        for (HeardBlows& each : ears)
+            each.Listen(fight.Frame());
+    };
     ShownEffectsOfFight real(1);
     for (const FrameInputs& input : inputs) {
         fight.Step(input);
-        for (HeardBlows& each : ears)
-            each.Listen(fight.Frame());
         real.push_back(EffectsOf(fight));
     }
     for (size_t i : {0, 1})
-        all.hearing[i] = CompareBlows(heard[i], ears[i].frames, line.GuessedFrames());
+        all.hearing[i] = CompareBlows(heard[i], ears[i].blows);
     all.wrongEffects = WrongForLong(seen, real, LongestLag);
     return all;
 }
