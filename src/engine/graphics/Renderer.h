@@ -102,6 +102,9 @@ struct ParticleSystem : Component {
     // Advances this system alone, if it is playing. From then until the next Play, the engine no longer advances it.
     void Simulate(float dt);
 
+    // Leaves out a part of the effect, if it is playing. Unlike after Simulate, the engine goes on advancing it.
+    void Advance(float dt);
+
     bool IsPlaying() const { return m_isPlaying; }
 
     // Returns how much of the duration has passed, from 0 to 1.
@@ -114,7 +117,6 @@ private:
 
     void OnEnabled() override;
     void OnDisabled() override;
-    void Advance(float dt);
 
     float m_time = 0; // seconds
     bool m_isPlaying = false;

@@ -256,6 +256,9 @@ TEST(SlowLine, CorrectionsAreDrawnSoftlyAndShowNothingTwice)
 
         // Here a blow strikes a body that is still on its way out of the other one.
         {3, NetCodeType::TeamPlayer, Fighter::Slate, Fighter::Wren, 207},
+
+        // Here an ultimate goes on that was guessed to have ended, and so does its aura.
+        {6, NetCodeType::Player, Fighter::Ash, Fighter::Bolt, 295},
     };
     for (const Line& line : lines) {
         const Impression all = Play(line, line.seed != 0 ? line.seed : seed);

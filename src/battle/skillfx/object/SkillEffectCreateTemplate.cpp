@@ -347,13 +347,19 @@ void SkillEffectCreateTemplate::UpdateEffect()
         m_particleChangeDirectionRefresh->LocalUpdate();
 }
 
-// The new copy also goes when the old one would have.
+// The new copy goes on where the old one was, and also goes when that would have.
 void SkillEffectCreateTemplate::BringBack()
 {
     const int32_t shownFrame = m_shownFrame;
     StartEffect();
     m_shownFrame = shownFrame;
-    if (ReturnToPool* timer = m_createdObject ? m_createdObject->FindBelow<ReturnToPool>(Which::All) : nullptr)
+    if (!m_createdObject)
+        return;
+    const float age = float(SyncClock::current->m_currentFrame - shownFrame) * SyncClock::current->m_fixedTime;
+    for (ParticleSystem* particles : m_createdParticles)
+        if (particles)
+            particles->Advance(age);
+    if (ReturnToPool* timer = m_createdObject->FindBelow<ReturnToPool>(Which::All))
         timer->CountFrom(shownFrame);
 }
 
