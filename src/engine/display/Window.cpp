@@ -22,6 +22,7 @@ namespace {
 struct Pad {
     SDL_GameController* controller = nullptr;
     SDL_JoystickID id = -1;
+    WindowSide side = WindowSide::Left; // of two windows, the one that it plays in
 };
 
 struct Finger {
@@ -65,7 +66,18 @@ Key ButtonKey(size_t button)
     return Key(int32_t(Key::JoystickButton0) + int32_t(button));
 }
 
-// The buttons of all pads that went down since the last frame. An event names its button with a byte, and newer
+// Two windows share the pads out, and each reads its own. A window in the middle reads all.
+bool IsOurs(const Pad& pad)
+{
+    return s_first.side == WindowSide::Middle || s_first.side == pad.side;
+}
+
+bool IsOurs(SDL_JoystickID id)
+{
+    return std::ranges::any_of(s_pads, [&](const Pad& pad) { return pad.id == id && IsOurs(pad); });
+}
+
+// The buttons of our pads that went down since the last frame. An event names its button with a byte, and newer
 // versions of SDL tell of more buttons than have a name here.
 std::bitset<256> s_pressedButtons;
 
@@ -106,6 +118,8 @@ void ReadPads()
     std::array<bool, std::size(PadButtons)> held{};
     Vec2 stick;
     for (const Pad& pad : s_pads) {
+        if (!IsOurs(pad))
+            continue;
         for (size_t i = 0; i < held.size(); ++i)
             held[i] |= IsPressed(pad.controller, PadButtons[i]);
         held[LeftTrigger] |= IsPulled(pad.controller, SDL_CONTROLLER_AXIS_TRIGGERLEFT);
@@ -139,7 +153,10 @@ void OpenPad(int index)
     const bool isKnown = std::any_of(s_pads.begin(), s_pads.end(), [&](const Pad& pad) { return pad.id == id; });
     if (isKnown)
         return SDL_GameControllerClose(controller);
-    s_pads.push_back({controller, id});
+
+    // Both windows hear of the same pads in the same order, so they agree on this.
+    const size_t onTheLeft = std::ranges::count(s_pads, WindowSide::Left, &Pad::side);
+    s_pads.push_back({controller, id, onTheLeft * 2 > s_pads.size() ? WindowSide::Right : WindowSide::Left});
     TellPads();
 }
 
@@ -389,8 +406,14 @@ void TakeEvent(const SDL_Event& event)
     case SDL_JOYDEVICEADDED: ReportUnknownPad(event.jdevice.which); break;
     case SDL_CONTROLLERDEVICEADDED: OpenPad(event.cdevice.which); break;
     case SDL_CONTROLLERDEVICEREMOVED: ClosePad(event.cdevice.which); break;
-    case SDL_CONTROLLERBUTTONDOWN: s_pressedButtons.set(event.cbutton.button); break;
-    case SDL_CONTROLLERAXISMOTION: PullTrigger(event.caxis); break;
+    case SDL_CONTROLLERBUTTONDOWN:
+        if (IsOurs(event.cbutton.which))
+            s_pressedButtons.set(event.cbutton.button);
+        break;
+    case SDL_CONTROLLERAXISMOTION:
+        if (IsOurs(event.caxis.which))
+            PullTrigger(event.caxis);
+        break;
     case SDL_AUDIODEVICEREMOVED:
         if (event.adevice.iscapture || !Mixer::IsDevice(event.adevice.which))
             break;
@@ -505,6 +528,11 @@ void internal::OpenWindow()
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // the click that chooses the window counts as well
     SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");     // input methods show themselves what is being composed
+
+    // Only one of two windows has the focus, and somebody plays in the other.
+    if (s_first.side != WindowSide::Middle)
+        SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");
+
     // What task bars and volume controls call the program.
     if (const std::string& title = internal::StartOptions().title; !title.empty()) {
         SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());

@@ -9,7 +9,8 @@
 namespace engine {
 class FramePainter;
 
-// Where on the display the window opens. Two windows in the middle would hide one another.
+// Where on the display the window opens. Two windows in the middle would hide one another. Windows at the sides also
+// share the gamepads out.
 enum class WindowSide { Middle, Left, Right };
 
 struct FirstWindow {

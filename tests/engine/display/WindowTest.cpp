@@ -314,6 +314,29 @@ TEST_F(WindowTest, PadsHaveTenButtonsAndOnePairOfAxes)
     EXPECT_EQ(Input::Axis("Axis5"), 0);
 }
 
+// Two people at one computer play at the same time, each in a window.
+TEST_F(WindowTest, TwoWindowsShareThePads)
+{
+    for (const WindowSide side : {WindowSide::Left, WindowSide::Right}) {
+        internal::CloseWindow();
+        engine::SetFirstWindow({.side = side});
+        Application::Start({});
+        std::vector<SDL_Joystick*> pads;
+        for (int i = 0; i < 2; ++i)
+            pads.push_back(SDL_JoystickOpen(SDL_JoystickAttachVirtual(
+                SDL_JOYSTICK_TYPE_GAMECONTROLLER, SDL_CONTROLLER_AXIS_MAX, SDL_CONTROLLER_BUTTON_MAX, 0)));
+        Application::Step();
+        Application::Step();
+        SDL_JoystickSetVirtualButton(pads[0], SDL_CONTROLLER_BUTTON_A, 1);
+        SDL_JoystickSetVirtualButton(pads[1], SDL_CONTROLLER_BUTTON_B, 1);
+        Application::Step();
+        EXPECT_EQ(Input::IsHeld(Key::JoystickButton0), side == WindowSide::Left);
+        EXPECT_EQ(Input::IsHeld(Key(int32_t(Key::JoystickButton0) + 1)), side == WindowSide::Right);
+        for (SDL_Joystick* pad : pads)
+            SDL_JoystickClose(pad);
+    }
+}
+
 // A window manager may refuse to resize a window.
 TEST_F(WindowTest, APictureOfAnotherResolutionFillsTheWindow)
 {
