@@ -106,13 +106,18 @@ void Matchmaker::Answer(const std::string& accountId, bool accepts)
     if (found == m_offers.end())
         return;
     std::ranges::find(found->invitations, accountId, &Invitation::accountId)->answer = accepts;
-    const auto hasAccepted = [](const Invitation& invitation) { return invitation.answer == true; };
-    if (accepts && !std::ranges::all_of(found->invitations, hasAccepted))
+
+    // A client declines by itself when its countdown ends. Those of the others end in the same moment, so their answers
+    // are on the way.
+    const bool isTimeUp = m_world.SteadyNow() >= found->deadline - (AcceptGraceSeconds + 1) * 1000;
+    const auto hasAnswered = [](const Invitation& invitation) { return invitation.answer.has_value(); };
+    if ((accepts || isTimeUp) && !std::ranges::all_of(found->invitations, hasAnswered))
         return;
 
     const Offer offer = *found;
     m_offers.erase(found);
-    if (accepts)
+    const auto hasAccepted = [](const Invitation& invitation) { return invitation.answer == true; };
+    if (std::ranges::all_of(offer.invitations, hasAccepted))
         Complete(offer);
     else
         Withdraw(offer);

@@ -188,6 +188,20 @@ TEST_F(MatchServers, PunishWhoRefusesOrIsLateWhileTheOtherSearchesOn)
     }
 }
 
+// A client declines by itself when the time is over, and one of the two is the first.
+TEST_F(MatchServers, PunishBothWhoLetTheTimeToAcceptRunOut)
+{
+    a.Search();
+    b.Search();
+    for (WirePlayer* player : {&a, &b})
+        player->lobby.Await(c2s::MATCH_READY_NOTIFY);
+    world.Advance(15);
+    for (WirePlayer* player : {&a, &b})
+        player->SendAnswer(false);
+    for (WirePlayer* player : {&a, &b})
+        EXPECT_EQ(RefusalFor(*player), c2s::MATCH_REFUSE_PENALTY);
+}
+
 TEST_F(MatchServers, KickBothWhenATeamStaysIncomplete)
 {
     Meet();
