@@ -150,6 +150,16 @@ void HttpTransfer::ChooseMethod()
         Set(CURLOPT_CUSTOMREQUEST, "GET");
 }
 
+// The hosts that are asked directly although the environment names a proxy. To a proxy, localhost is itself.
+static std::string HostsWithoutProxy()
+{
+    const char* variable = std::getenv("no_proxy");
+    if (!variable)
+        variable = std::getenv("NO_PROXY");
+    const std::string hosts = variable ? variable : "";
+    return hosts == "*" ? hosts : "localhost,127.0.0.1,::1," + hosts;
+}
+
 // False when the request can't be written as it is.
 bool HttpTransfer::Prepare()
 {
@@ -157,6 +167,7 @@ bool HttpTransfer::Prepare()
         return false;
 
     Set(CURLOPT_URL, request.url.c_str());
+    Set(CURLOPT_NOPROXY, HostsWithoutProxy().c_str());
     Set(CURLOPT_PROTOCOLS_STR, "http,https");
     Set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
     Set(CURLOPT_FOLLOWLOCATION, 1L);

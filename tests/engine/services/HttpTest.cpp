@@ -272,6 +272,30 @@ TEST(Http, NobodyListens)
     EXPECT_EQ(call->failure, Failure::Connection);
 }
 
+TEST(Http, OnlyOtherComputersAreAskedThroughAProxy)
+{
+    struct Case {
+        std::string url, body;
+    };
+
+    TestServer proxy("HTTP/1.1 200 OK\r\n\r\nproxy");
+    TestServer server("HTTP/1.1 200 OK\r\n\r\nserver");
+    const Case cases[] = {
+        {server.Url("/"), "server"},
+        {"http://far.invalid/", "proxy"},
+        {"http://127.0.0.2:1/", ""},
+    };
+    setenv("http_proxy", proxy.Url("").c_str(), 1);
+    setenv("no_proxy", "127.0.0.2", 1);
+    for (const Case& c : cases) {
+        const auto call = Http::Send({.url = c.url});
+        WaitFor(*call);
+        EXPECT_EQ(call->body, c.body) << c.url;
+    }
+    unsetenv("http_proxy");
+    unsetenv("no_proxy");
+}
+
 TEST(Http, SendsWhatItIsGivenAndNoMore)
 {
     TestServer server("HTTP/1.1 200 OK\r\nSession-Id: 7\r\n\r\n");
