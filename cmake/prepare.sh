@@ -22,8 +22,15 @@ install_packages() {
     echo "installing ${missing[*]}"
     local root=()
     [[ $(id -u) -eq 0 ]] || root=(sudo)
-    "${root[@]}" apt-get update -qq
-    "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
+    "${root[@]}" apt-get update -qq &&
+        "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" \
+            >/dev/null && return
+    cat >&2 <<END
+
+These packages could not be installed. Please run this as root, then try again:
+apt-get install --no-install-recommends ${missing[*]}
+END
+    return 1
 }
 
 # Usage: configure PRESET
