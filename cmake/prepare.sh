@@ -22,9 +22,10 @@ install_packages() {
     echo "installing ${missing[*]}"
     local root=()
     [[ $(id -u) -eq 0 ]] || root=(sudo)
-    "${root[@]}" apt-get update -qq &&
-        "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" \
-            >/dev/null && return
+    # The update also fails over a broken source of other packages, so the installation is tried all the same.
+    "${root[@]}" sh -c 'apt-get update -qq
+        DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "$@" >/dev/null' \
+        sh "${missing[@]}" && return
     cat >&2 <<END
 
 These packages could not be installed. Please run this as root, then try again:
