@@ -19,6 +19,12 @@ if(SANITIZE)
     target_link_options(settings INTERFACE -fsanitize=address,undefined)
 endif()
 
+# A large unit of the client takes up to 800 MB to compile, and ninja would start two more at once than there are cores.
+cmake_host_system_information(RESULT memory QUERY TOTAL_PHYSICAL_MEMORY) # MB
+math(EXPR compilers "${memory} / 1000 + 1")
+set_property(GLOBAL PROPERTY JOB_POOLS compilers=${compilers})
+set(CMAKE_JOB_POOL_COMPILE compilers)
+
 find_program(MOLD mold)
 if(MOLD)
     target_link_options(settings INTERFACE -fuse-ld=mold)
