@@ -6,6 +6,7 @@
 #include "peers/content/Steps.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include <fmt/format.h>
 #include <fmt/ranges.h>
@@ -141,6 +142,13 @@ void AddSkillRow(Draft& draft, const Draft::Skill& skill, const SkillList& skill
     draft.AddRow("SkillTable", std::move(row), skill.origin);
 }
 
+const Draft::Skill* FindSkillOfSlot(const Draft::Fighter& fighter, std::string_view slot)
+{
+    const auto skill = std::ranges::find_if(
+        fighter.skills, [&](const Draft::Skill& each) { return each.definition.value("slot", "") == slot; });
+    return skill != fighter.skills.end() ? &*skill : nullptr;
+}
+
 void AddSkillSetRow(Draft& draft, const Draft::Fighter& fighter)
 {
     // With 0 in `ultimateSkill1Open` the ultimate skill would have to come from a battle card.
@@ -152,8 +160,13 @@ void AddSkillSetRow(Draft& draft, const Draft::Fighter& fighter)
             continue;
         const std::string slot = skill.definition["slot"];
         const auto place = std::ranges::find(SlotColumns, slot, &SlotColumn::slot);
-        if (place == std::end(SlotColumns) || row.contains(place->column))
-            throw ContentError(skill.origin, fmt::format("the slot {} is unknown or taken", slot));
+        if (place == std::end(SlotColumns))
+            throw ContentError(skill.origin,
+                               fmt::format("the slot {} is none of {}", slot,
+                                           fmt::join(SlotColumns | std::views::transform(&SlotColumn::slot), ", ")));
+        if (row.contains(place->column))
+            throw ContentError(skill.origin,
+                               fmt::format("the slot {} is taken by {}", slot, FindSkillOfSlot(fighter, slot)->origin));
         row[place->column] = place->isByKey ? Json(skill.Key()) : Json(skill.index);
     }
     draft.AddRow("CharacterSkillSetTable", std::move(row), fighter.origin);
@@ -270,6 +283,9 @@ void ReadFighters(Draft& draft)
         const std::string user = std::to_string(fighter.index);
         for (const Draft::Skill& skill : std::span(fighter.skills).subspan(common.skills.size()))
             AtPlace(skill.origin, [&] { AddSkillRow(draft, skill, fighter.skills, fighter.name, user); });
+        for (const SlotColumn& column : SlotColumns)
+            if (!FindSkillOfSlot(fighter, column.slot))
+                throw ContentError(fighter.origin, fmt::format("no skill has the slot {}", column.slot));
     }
 }
 } // namespace peers
