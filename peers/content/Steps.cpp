@@ -89,6 +89,10 @@ void ReadStage(Draft& draft, const std::string& file)
 
     Json row = {{"resourceMapIndexString", name}, {"resourceMapScene", name}, {"resourceMapName", tag}};
     row.update(stage.at("row"));
+    const int32_t index = row.at("resourceMapIndex");
+    for (const Draft::Row& other : draft.tables["ResourceMapTable"])
+        if (other.columns.at("resourceMapIndex") == index)
+            throw ContentError(file, fmt::format("{} has the resourceMapIndex {} too", other.origin, index));
     draft.AddRow("ResourceMapTable", std::move(row), file + ", row");
     draft.AddScene(name, stage.at("objects"), file);
 }

@@ -173,6 +173,8 @@ TEST(ContentBuilder, AMistakeIsReportedWithItsPlace)
         {"fighters/Zed.json",
          R"({"row": {"characterIndex": 9}, "skills": [{"index": 901, "name": "Drive", "slot": "ActiveSkill_1"}]})",
          "fighters/Zed.json, skill Drive", "fighters/Ash.json, skill Drive"},
+        {"stages/Zed.json", R"({"row": {"resourceMapIndex": 1}, "objects": []})", "stages/Zed.json",
+         "row has the resourceMapIndex 1"},
         {"templates/Test/A.json", R"({"like": "@Test/B"})", "templates/Test/A.json", "@Test/B leads nowhere"},
         {"scenes/Test.json", R"([{"like": "@Test/B"}])", "scenes/Test.json", "@Test/B leads nowhere"},
         {"templates/Test/A.json", R"({"children": [{"name": "Box", "components": [{"type": "Light", "hue": 1}]}]})",
