@@ -107,6 +107,20 @@ TEST(ContentData, EverySlotOfEveryFighterHasASkillOfItsKind)
     EXPECT_EQ(SkillTable::FindChargingSkill(301, ChargingSkillType::End2), SkillTable::Find(312));
 }
 
+// Without these, the fighter has a blank profile, and says nothing after a victory.
+TEST(ContentData, EveryFighterHasAProfileAndAWordAfterAVictory)
+{
+    const peers::Draft draft = peers::ReadContent("content");
+    const auto hasRow = [&](const std::string& table, const char* column, int32_t value) {
+        return std::ranges::any_of(draft.tables.at(table),
+                                   [&](const peers::Draft::Row& row) { return row.columns.value(column, 0) == value; });
+    };
+    for (const peers::Draft::Fighter& fighter : draft.fighters) {
+        EXPECT_TRUE(hasRow("ProfileTable", "profileIndex", fighter.index)) << fighter.name << " has no profile";
+        EXPECT_TRUE(hasRow("WinningLogTable", "characterIndex", fighter.index)) << fighter.name << " says nothing";
+    }
+}
+
 // Two columns with the same number would lose a value on the way. Members without a number are derived, not stored.
 TEST(ContentData, EveryRecordIsReadBackAsItWasWritten)
 {

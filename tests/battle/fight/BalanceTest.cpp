@@ -10,7 +10,7 @@ using peers::OpponentSkill;
 using peers::PlanPlayer;
 
 namespace {
-constexpr int32_t FighterCount = 6;
+const int32_t FighterCount = static_cast<int32_t>(NamesOf(Fighter{}).size());
 
 struct Score {
     int32_t left = 0;
