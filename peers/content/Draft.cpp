@@ -66,6 +66,16 @@ void Draft::AddText(const std::string& tag, std::string text, const std::string&
         throw ContentError(origin, fmt::format("the text {} exists already", tag));
 }
 
+std::map<std::string, std::string> Draft::Translated(std::map<std::string, std::string> texts,
+                                                     const std::string& language) const
+{
+    if (const auto translation = translations.find(language); translation != translations.end())
+        for (auto& [tag, text] : texts)
+            if (const auto translated = translation->second.find(tag); translated != translation->second.end())
+                text = translated->second;
+    return texts;
+}
+
 void Draft::AddAsset(const std::string& path, Json json, std::string origin)
 {
     Add({.path = path,

@@ -80,6 +80,10 @@ public:
 
     void AddText(const std::string& tag, std::string text, const std::string& origin);
 
+    // Returns `texts`, which are builtinTexts or gameTexts, in a language of LanguageNames.
+    std::map<std::string, std::string> Translated(std::map<std::string, std::string> texts,
+                                                  const std::string& language) const;
+
     // Adds a template, controller, clip, material or atlas to the bundle that the client expects it in.
     // `path` has no ending.
     void AddAsset(const std::string& path, Json json, std::string origin);
@@ -99,6 +103,9 @@ public:
     // Texts by tag. The built-in ones ship with the program; the language pack holds both kinds.
     std::map<std::string, std::string> builtinTexts;
     std::map<std::string, std::string> gameTexts;
+
+    // Languages by their names, with the texts that are translated. The others stay English.
+    std::map<std::string, std::map<std::string, std::string>> translations;
 
     // The words that a nickname must not contain, and those that it must not be.
     std::vector<std::string> prohibitedInside;

@@ -27,6 +27,7 @@ Draft ReadContent(const std::string& folder)
     AddMusic(draft);
     AddSoundList(draft);
     AddUIElements(draft);
+    CheckTranslations(draft);
     return draft;
 }
 

@@ -10,14 +10,17 @@ class Draft;
 // Runs all steps in their order. Throws ContentError.
 Draft ReadContent(const std::string& folder);
 
-// The names of the languages that a player can choose. All of them get the English texts.
+// The names of the client's languages. What texts/ doesn't translate is English in all of them.
 inline constexpr std::string_view LanguageNames[] = {"ja", "ko", "en", "zh_tw", "zh_ch", "th", "id", "ar",
                                                      "tr", "fr", "de", "es",    "pt",    "ru", "it"};
 
 void ReadTables(Draft& draft);
 
-// Reads the texts and the nickname rules, and adds the built-in tables of both.
+// Reads the texts, their translations and the nickname rules, and adds the built-in tables.
 void ReadTexts(Draft& draft);
+
+// Throws if a translation names a text that no step has added.
+void CheckTranslations(const Draft& draft);
 
 // Fills Draft::fighters, and adds the table rows and the texts of the fighters and their skills.
 void ReadFighters(Draft& draft);

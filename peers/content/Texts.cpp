@@ -5,7 +5,10 @@
 #include "peers/content/RowStream.h"
 #include "peers/content/Steps.h"
 
+#include <algorithm>
+
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 
 namespace peers {
 namespace {
@@ -27,18 +30,42 @@ void ReadTaggedTexts(Draft& draft)
         AtPlace(TextsFile + ", " + tag, [&] { draft.AddText(tag, text.get<std::string>(), TextsFile); });
 }
 
+std::string TranslationFile(const std::string& language)
+{
+    return fmt::format("texts/{}.json", language);
+}
+
+void ReadTranslations(Draft& draft)
+{
+    for (const std::string& file : draft.FilesBelow("texts")) {
+        if (file == TextsFile || file == NamesFile)
+            continue;
+        const std::string language = StemOf(file);
+        if (std::ranges::count(LanguageNames, language) == 0)
+            throw ContentError(file, fmt::format("the languages are {}", fmt::join(LanguageNames, ", ")));
+        AtPlace(file, [&] {
+            const Json parts = draft.ReadJsonFile(file);
+            CheckMembers(parts, {"builtin", "game"}, file);
+            for (const Json& texts : parts)
+                for (const auto& [tag, text] : texts.items())
+                    draft.translations[language][tag] = text.get<std::string>();
+        });
+    }
+}
+
 void AddBuiltInStringTables(Draft& draft)
 {
-    std::string stream;
-    TAV::Table::Protocol::BuildSystemProto row;
-    for (const auto& [tag, text] : draft.builtinTexts) {
-        ++row.systemIndex;
-        row.systemNameTag = tag;
-        row.systemLocalName = text;
-        AppendRow(stream, row);
-    }
-    for (std::string_view language : LanguageNames)
+    for (std::string_view language : LanguageNames) {
+        std::string stream;
+        TAV::Table::Protocol::BuildSystemProto row;
+        for (const auto& [tag, text] : draft.Translated(draft.builtinTexts, std::string(language))) {
+            ++row.systemIndex;
+            row.systemNameTag = tag;
+            row.systemLocalName = text;
+            AppendRow(stream, row);
+        }
         AddTextAsset(draft, StringDefine::BuiltinStringTablePath(language), stream, TextsFile);
+    }
 }
 
 // The regular expression that matches one character outside of `allowed`.
@@ -78,6 +105,15 @@ void ReadTexts(Draft& draft)
 {
     AtPlace(TextsFile, [&] { ReadTaggedTexts(draft); });
     AtPlace(NamesFile, [&] { ReadNicknameRules(draft); });
+    ReadTranslations(draft);
     AddBuiltInStringTables(draft);
+}
+
+void CheckTranslations(const Draft& draft)
+{
+    for (const auto& [language, texts] : draft.translations)
+        for (const auto& [tag, text] : texts)
+            if (!draft.builtinTexts.contains(tag) && !draft.gameTexts.contains(tag))
+                throw ContentError(TranslationFile(language), fmt::format("there is no text {} to translate", tag));
 }
 } // namespace peers

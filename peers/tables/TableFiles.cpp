@@ -40,12 +40,12 @@ std::string TableStream(const std::string& table, const std::vector<Draft::Row>&
     return stream;
 }
 
-std::string TextStream(const Draft& draft)
+std::string TextStream(const Draft& draft, const std::string& language)
 {
     std::string stream;
     TAV::Table::Protocol::DataLocalizingProto row;
     for (const auto* texts : {&draft.builtinTexts, &draft.gameTexts}) {
-        for (const auto& [tag, text] : *texts) {
+        for (const auto& [tag, text] : draft.Translated(*texts, language)) {
             row.tag = tag;
             row.dst = text;
             AppendRow(stream, row);
@@ -105,10 +105,14 @@ FileMap TableFiles(const Draft& draft, const ContentOptions& options)
     add("table", PackTables(tables, DataTableKey(), options));
 
     // The client merges the language files of all tables into one string table, so one file can hold every text.
-    const TablePackFiles texts = PackTables({{"ConfigTable", TextStream(draft)}}, LocalizingKey(), options);
+    const auto textPack = [&](const std::string& language) {
+        return PackTables({{"ConfigTable", TextStream(draft, language)}}, LocalizingKey(), options);
+    };
+    const TablePackFiles english = textPack("en");
     const std::string words = ProhibitedStream(draft);
-    for (std::string_view language : LanguageNames) {
-        add(fmt::format("lang_{}", language), texts);
+    for (std::string_view name : LanguageNames) {
+        const std::string language(name);
+        add(fmt::format("lang_{}", language), draft.translations.contains(language) ? textPack(language) : english);
         add(fmt::format("prohibited_{}_text_words", language),
             PackTables({{fmt::format("{}_words", language), words}}, DataTableKey(), options));
     }

@@ -146,6 +146,20 @@ TEST(ContentBuilder, EveryAssetLoadsWithoutComplaint)
     }
 }
 
+TEST(ContentBuilder, ATranslationChangesItsLanguageAndLeavesTheRestEnglish)
+{
+    const TestFolder folder;
+    std::filesystem::copy("content", folder.path, std::filesystem::copy_options::recursive);
+    Files::Write(folder.path + "/texts/fr.json", R"({"builtin": {"Game.Start.Later": "Plus tard"},
+                                                     "game": {"Game.Lobby.Menu.Mail": "Courrier"}})");
+    const peers::BuiltContent built = peers::BuildContent({.folder = folder.path});
+    const auto textsOf = [&](const std::string& language) {
+        return Unzip(built.delivery.at(peers::TableFolder + "lang_" + language + ".dat")).at("configtable.bin");
+    };
+    EXPECT_THAT(textsOf("fr"), testing::AllOf(HasSubstr("Plus tard"), HasSubstr("Courrier"), HasSubstr("Try again")));
+    EXPECT_THAT(textsOf("en"), testing::Not(HasSubstr("Courrier")));
+}
+
 TEST(ContentBuilder, AMistakeIsReportedWithItsPlace)
 {
     struct Case {
@@ -175,6 +189,8 @@ TEST(ContentBuilder, AMistakeIsReportedWithItsPlace)
          "fighters/Zed.json, skill Drive", "fighters/Ash.json, skill Drive"},
         {"stages/Zed.json", R"({"row": {"resourceMapIndex": 1}, "objects": []})", "stages/Zed.json",
          "row has the resourceMapIndex 1"},
+        {"texts/fr.json", R"({"game": {"Game.Nowhere": "Nulle part"}})", "texts/fr.json", "no text Game.Nowhere"},
+        {"texts/french.json", "{}", "texts/french.json", "the languages are ja, ko, en"},
         {"templates/Test/A.json", R"({"like": "@Test/B"})", "templates/Test/A.json", "@Test/B leads nowhere"},
         {"scenes/Test.json", R"([{"like": "@Test/B"}])", "scenes/Test.json", "@Test/B leads nowhere"},
         {"templates/Test/A.json", R"({"children": [{"name": "Box", "components": [{"type": "Light", "hue": 1}]}]})",
