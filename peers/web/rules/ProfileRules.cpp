@@ -6,10 +6,12 @@
 #include "data/messages/PlayerMessages.h"
 #include "data/messages/RankingMessages.h"
 #include "data/tables/battle/TierProto.h"
+#include "data/tables/fighters/CharacterProto.h"
 #include "peers/web/Seasons.h"
 #include "peers/web/Trade.h"
 
 namespace peers::profile_rules {
+using TAV::Table::Protocol::CharacterProto;
 using TAV::Table::Protocol::TierProto;
 
 constexpr int32_t NoSuchPlayer = 2004;
@@ -216,12 +218,12 @@ MmrRankingResponse Ranking(Call& call, const MmrRankingReqeust& request)
 // Picks are not counted, so the favourites follow from the user number.
 FavoriteFighterResponse Favorites(Call& call, const FavoriteFighterRequest& request)
 {
-    constexpr int32_t FighterCount = 6;
+    const auto& fighters = call.tables.Rows<CharacterProto>("CharacterTable");
     const Account player = PlayerOf(call, request.targetUsn);
     FavoriteFighterResponse reply{.profileInfo = player.look};
     for (int32_t rank = 1; rank <= 3; ++rank)
         reply.favoriteFighterList.push_back(
-            {request.targetSeason, rank, 1 + static_cast<int32_t>((player.usn + rank) % FighterCount)});
+            {request.targetSeason, rank, fighters[(player.usn + rank) % fighters.size()].index()});
     return reply;
 }
 
