@@ -22,10 +22,7 @@ static std::optional<DateTime> ReadMaintenanceTime(const std::string& text)
         return std::nullopt;
     const std::time_t zoneOffset = written.tm_gmtoff;
     const std::time_t utc = timegm(&written) - zoneOffset;
-
-    std::tm local{};
-    localtime_r(&utc, &local);
-    return DateTimeExts::kUnixEpochOrigin + TimeSpan::OfMilliseconds((utc + local.tm_gmtoff) * 1000);
+    return DateTimeExts::ToDeviceTime(DateTimeExts::kUnixEpochOrigin + TimeSpan::OfMilliseconds(utc * 1000));
 }
 
 std::string UIPopup_ServerClose::WithMaintenanceTimes(const std::string& message)

@@ -3,6 +3,8 @@
 #include "core/text/StringFormatter.h"
 #include "engine/system/Application.h"
 
+#include <ctime>
+
 static const bool s_resetsDateTimeExts = OnReset([] { DateTimeExts::m_serverTimeOffset = {}; });
 
 void DateTimeExts::SetServerTimeOffset(int64_t hours)
@@ -36,6 +38,14 @@ DateTime DateTimeExts::ServerLocalToUtc(DateTime time)
     if (time.kind == DateTime::Kind::Utc)
         return time;
     return DateTime{time.ticks, DateTime::Kind::Utc} - m_serverTimeOffset;
+}
+
+DateTime DateTimeExts::ToDeviceTime(DateTime time)
+{
+    const std::time_t seconds = ToUnixEpoch(time).TotalSeconds();
+    std::tm local{};
+    localtime_r(&seconds, &local);
+    return kUnixEpochOrigin + TimeSpan::OfMilliseconds((seconds + local.tm_gmtoff) * 1000);
 }
 
 TimeSpan DateTimeExts::ToUnixEpoch(DateTime time)

@@ -4,7 +4,8 @@
 #include <functional>
 #include <string>
 
-// Converts and describes times by the server's clock and time zone. The game doesn't go by the device's.
+// Converts and describes times by the server's clock and time zone. The game doesn't go by the device's, except for
+// what it shows through ToDeviceTime.
 struct DateTimeExts {
     static constexpr int64_t kUnixEpochTicks = 621355968000000000;
     static constexpr DateTime kUnixEpochOrigin{kUnixEpochTicks, DateTime::Kind::Utc};
@@ -30,6 +31,9 @@ struct DateTimeExts {
     // UtcToServerLocal and ServerLocalToUtc return a time unchanged when it already has the target kind.
     static DateTime UtcToServerLocal(DateTime time);
     static DateTime ServerLocalToUtc(DateTime time);
+
+    // Converts a time to what the clock of the player's device shows then.
+    static DateTime ToDeviceTime(DateTime time);
 
     // Returns the time since the Unix epoch. A time of unspecified kind counts as UTC.
     static TimeSpan ToUnixEpoch(DateTime time);

@@ -4,6 +4,7 @@
 #include "app/widgets/UIUnit_FighterSlot.h"
 #include "core/ids/account.h"
 #include "core/text/StringDefine.h"
+#include "core/time/DateTimeExts.h"
 #include "engine/math/Palette.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Text.h"
@@ -38,7 +39,7 @@ void CanvasUnit_SingleBattleHistory::UpdateContent(const GameData::BattleHistory
     m_unitUserInfoRight->MarkAsOwn(!battle.MyPositionLeft);
     m_objBattleResultWin->SetActive(battle.BattleResultType == BattleResultType::Win);
     m_objBattleResultLose->SetActive(battle.BattleResultType != BattleResultType::Win);
-    const DateTime& time = battle.CreateTime;
+    const DateTime time = DateTimeExts::ToDeviceTime(battle.CreateTime);
     m_txtDate->text =
         fmt::format("{}-{:02}-{:02} {:02}:{:02}", time.Year(), time.Month(), time.Day(), time.Hour(), time.Minute());
     m_txtFmCount->text = StringDefine::LongToDispalyString(battle.FmCount);

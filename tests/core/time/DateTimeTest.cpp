@@ -71,6 +71,21 @@ TEST_F(DateTimeTest, TheServersTimesAreOfItsPlace)
     EXPECT_EQ(Exts::ToUnixEpoch({local.ticks}), TimeSpan::OfHours(9));
 }
 
+TEST_F(DateTimeTest, ThePlayersClockHasAZoneAndASummerTimeOfItsOwn)
+{
+    setenv("TZ", "EST5EDT,M3.2.0,M11.1.0", 1);
+    tzset();
+    const auto shown = [](int64_t hours) {
+        const DateTime time = Exts::ToDateTime(TimeSpan::OfHours(hours).TotalSeconds() * 1000);
+        return Ombrine::Global::DateTime::ToString(Exts::ToDeviceTime(time), "s");
+    };
+    constexpr int64_t NewYear = 19723 * 24; // of 2024
+    EXPECT_EQ(shown(NewYear + 4), "2023-12-31T23:00:00");
+    EXPECT_EQ(shown(NewYear + 182 * 24 + 4), "2024-07-01T00:00:00");
+    unsetenv("TZ");
+    tzset();
+}
+
 TEST_F(DateTimeTest, WindowsOpenAndClose)
 {
     const DateTime before = m_now - TimeSpan{1}, after = m_now + TimeSpan{1};

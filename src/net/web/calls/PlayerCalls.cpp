@@ -129,7 +129,7 @@ void Parse_BlockInfo(const BlockInfoWebResponse& reply)
 {
     if (!UIManager::Instance)
         return;
-    const DateTime end = DateTimeExts::ToDateTime(reply.endTime);
+    const DateTime end = DateTimeExts::ToDeviceTime(DateTimeExts::ToDateTime(reply.endTime));
     UIManager::Instance->ShowSystemMsg(FormatTag("System.Abusing.Message01.Name"),
                                        FormatTag("System.Abusing.Message02.Name", end.Year(), end.Month(), end.Day(),
                                                  end.Hour(), end.Minute(), MonthName(end.Month())),
