@@ -149,8 +149,8 @@ void RepFighterEditor::OnSelectRepFighter(LobbyFighterManager::Fighter fighter)
     if (rep_fighter::IsSame(fighter, m_fighter))
         return;
     m_fighter = std::move(fighter);
-    m_background = nullptr;
-    m_voice = nullptr;
+    m_background = LobbyFighterManager::DefaultLobbyFighterBGData();
+    m_voice = LobbyFighterManager::DefaultLobbyFighterVoiceData();
     ShowPreview();
 }
 
