@@ -103,9 +103,11 @@ TEST_F(Options, ThatTheServerHasNotSeenSurviveTheEndOfTheProgram)
     StartInLobby();
     OptionManager& options = *OptionManager::Instance();
     options.SetValue(SettingType::BGM, 0.3f);
+    options.SetValue(SettingType::Resolution, 0);
     Relaunch();
     ReturnToLobby();
     EXPECT_FLOAT_EQ(options.GetValue(SettingType::BGM), 0.3f);
+    EXPECT_EQ(Application::Machine().height, 540);
 
     // From here on the server's copy counts again, also where this device has an older one.
     Settings::Set("BGM", 0.9f);

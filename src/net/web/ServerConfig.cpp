@@ -2,7 +2,9 @@
 
 #include "app/services/GameDefine.h"
 #include "app/settings/LocalPrefsManager.h"
+#include "app/settings/OptionManager.h"
 #include "assets/DownloadManager.h"
+#include "core/ids/settings.h"
 #include "core/text/Format.h"
 #include "core/text/Global.h"
 #include "core/text/StringExts.h"
@@ -117,6 +119,8 @@ void ReadClientSettings(const ConfigNode& top)
     top.IfPresent("waitIDFAseconds", GameDefine::waitIDFAseconds);
     top.IfPresent("hapticStrength", GameDefine::hapticStrength);
     GameDefine::lowRes = top.Int("lowRes");
+    OptionManager* options = OptionManager::Instance();
+    options->SetGraphicOption(options->GetValue(SettingType::Resolution));
 }
 
 void ReadServerAddresses(const ConfigNode& server)
