@@ -162,7 +162,7 @@ void NetworkManager::ShowDisconnectPopup()
 
     // The popup only leads to a restart. A connection to the lobby server that came back behind it would go on with a
     // search, and bring an offer that the player can't see. An attempt to reach the game server again would cover the
-    // popup with the busy indicator, and lasts for minutes where nothing answers.
+    // popup with the busy indicator, and lasts for seconds where nothing answers.
     TCP_UDP()->DisconnectLobbyServer();
     TCP_UDP()->DisconnectGameServer();
     const std::string text = FormatTag(TakeDisconnectTag());

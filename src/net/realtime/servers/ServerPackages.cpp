@@ -198,7 +198,7 @@ bool GameServerPackage::Disconnect()
 {
     MessageDispatcher::DispatchMessageToCenter(0, UiMessage::GameServerReconnectStop);
 
-    // An address that answers nothing keeps an attempt open for minutes, and nobody waits for it any more.
+    // An address that answers nothing keeps an attempt open for seconds, and nobody waits for it any more.
     CNetworkManager::ShowIndicator(false, IndicatorCall::GameServerConnect);
     return ServerPackageBase::Disconnect();
 }

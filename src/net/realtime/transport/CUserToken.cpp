@@ -4,6 +4,8 @@
 #include "net/realtime/requests.pb.h"
 #include "net/realtime/responses.pb.h"
 
+#include <netinet/tcp.h>
+
 namespace VoriRid {
 std::shared_ptr<CNetworkService> CNetworkService::Shared()
 {
@@ -75,6 +77,13 @@ static void LogFailedConnect(std::string_view address, const std::string& reason
     Log::Info("The server at {} can't be reached: {}", address, reason);
 }
 
+// Sets how long the other side may leave what we send without an answer. After that the system gives up the connection,
+// or the attempt to make one.
+static void LimitSilence(asio::ip::tcp::socket& socket, uint32_t milliseconds)
+{
+    setsockopt(socket.native_handle(), IPPROTO_TCP, TCP_USER_TIMEOUT, &milliseconds, sizeof milliseconds);
+}
+
 void CUserToken::connect(std::string host, int32_t port)
 {
     const std::string address = fmt::format("{}:{}", host, port);
@@ -99,13 +108,11 @@ void CUserToken::ConnectTo(std::vector<Tcp::endpoint> candidates)
     const Tcp::endpoint candidate = candidates.front();
     candidates.erase(candidates.begin());
 
-    // An address that never answers would hold up the next one, or the next attempt, for two minutes. With two repeated
-    // calls the system gives up after 7 seconds at most.
-    using RepeatedCalls = asio::detail::socket_option::integer<IPPROTO_TCP, TCP_SYNCNT>;
+    // An address that never answers would hold up the next one, or the next attempt, for two minutes.
     asio::error_code ignored;
     m_socket.close(ignored);
     m_socket.open(candidate.protocol(), ignored);
-    m_socket.set_option(RepeatedCalls(2), ignored);
+    LimitSilence(m_socket, 5'000);
     m_socket.async_connect(
         candidate, [self = shared_from_this(), candidate, rest = std::move(candidates)](asio::error_code error) {
             if (!error)
@@ -124,8 +131,7 @@ void CUserToken::on_connect_completed()
 
     // When the network is gone, the system would keep a mute connection for a quarter of an hour. A game server waits
     // 30 seconds for a fighter, and a match goes on if the network comes back in that time.
-    using UserTimeout = asio::detail::socket_option::integer<IPPROTO_TCP, TCP_USER_TIMEOUT>;
-    m_socket.set_option(UserTimeout(30'000), ignored); // milliseconds
+    LimitSilence(m_socket, 30'000);
     localEndPoint = Describe(m_socket.local_endpoint(ignored));
     remoteEndPoint = Describe(m_socket.remote_endpoint(ignored));
     m_hasConnected = true;

@@ -46,7 +46,7 @@ bool CVoriRidEngineService::disconnect()
         return true;
     }
 
-    // An attempt that nobody answers would otherwise last for minutes.
+    // An attempt that nobody answers would otherwise last for seconds.
     if (m_token) {
         DropToken();
         event_manager->enqueue_network_event({NETWORK_EVENT::fail, ++m_connection});
