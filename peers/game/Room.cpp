@@ -76,6 +76,7 @@ bool Room::OnRequest(size_t seat, const c2s::Request& request)
     case c2s::INPUT_KEY_SYNC: Relay(seat, request.cn_input_key_sync().byte_arr_message().byte_arr_message()); break;
     case c2s::ROUND_END: Report(seat, request.cq_round_end()); break;
     case c2s::BATTLE_END: SendResult(seat); break;
+    case c2s::PING_CHECK: m_seats[seat].lacksResult = false; break;
     case c2s::LEAVE_ROOM: DropOut(seat); break;
     default: return false;
     }
@@ -225,8 +226,10 @@ void Room::SendResult(size_t seat)
 {
     if (!m_match.isDecided)
         return;
-    m_seats[seat].lacksResult = false;
     Send(seat, m_results[seat]);
+
+    // The client echoes the ping as soon as it has read the result.
+    Send(seat, MessageOf(c2s::PING_CHECK));
 }
 
 // Sends back to the search whoever is still here.

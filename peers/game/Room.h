@@ -57,7 +57,7 @@ private:
         ConnectionId connection = 0;
         bool hasLeft = false;
 
-        // The match is decided, and the client has yet to get the result.
+        // The match is decided, and the client has yet to confirm that it has got the result.
         bool lacksResult = false;
 
         // Clients send keep-alives. One whose line was cut connects anew, and the old connection stays open in silence.

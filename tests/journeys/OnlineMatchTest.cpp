@@ -327,7 +327,7 @@ TEST_F(OnlineMatch, ItsResultIsAskedForAgainWhenTheConnectionBreaks)
     peers::FightRound(*this, 1);
     ASSERT_TRUE(peers::WaitForRound(*this));
     rival->getsReady = false;
-    world.On("game BATTLE_END").Cut();
+    world.On("game BATTLE_END").Cut().LoseReply();
     peers::FightRound(*this, 2);
     peers::LeaveResult(*this);
     EXPECT_GT(CurrencyManager::Instance()->FM, 1'000'000);
