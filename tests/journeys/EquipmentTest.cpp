@@ -38,11 +38,13 @@ struct Controllers : Journey {
         WaitFor(eUIType::V_ControllerItemInfo_canvas);
     }
 
-    // Starts with a level-up that is running, and opens the offer to finish it at once.
+    // Starts with a level-up that is running, and opens the offer to finish it at once. It leads to level 3, and takes
+    // five minutes.
     void OpenOfferToFinish(int32_t secondsLeft)
     {
         StartInLobby([=](peers::Call& call) {
             call.account.controllers[0].status = 1;
+            call.account.controllers[0].level = 2;
             call.account.controllers[0].levelUpTime = call.now + secondsLeft * 1000;
         });
         OpenDetails(0);
@@ -210,7 +212,7 @@ TEST_F(Controllers, TheOfferToFinishALevelUpEndsWithIt)
     Pass(60);
     WaitForText("The level-up has already finished.");
     WaitUntilClosed(eUIType::P_ControllerItemLevelUp_canvas);
-    WaitUntil("the new level", [&] { return ServerAccount().controllers[0].level == 2; });
+    WaitUntil("the new level", [&] { return ServerAccount().controllers[0].level == 3; });
     Settle();
     ExpectAgreement(0);
 }
@@ -227,7 +229,7 @@ TEST_F(Controllers, ALevelUpThatEndsWhileItIsBeingFinishedBringsNoNotice)
     world.Release();
     WaitUntilClosed(eUIType::P_ControllerItemLevelUp_canvas);
     Settle();
-    EXPECT_EQ(First()->Level(), 2);
+    EXPECT_EQ(First()->Level(), 3);
 
     // The server has carried it out only now, when no minute was left.
     ExpectAgreement(0);

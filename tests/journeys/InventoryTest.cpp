@@ -234,11 +234,13 @@ TEST_F(Belongings, MysteryBoxesOpenInTimeOrForAPrice)
 TEST_F(Belongings, ThePriceOfNotWaitingFallsWithEachMinute)
 {
     StartInLobby([](peers::Call& call) {
+        // This kind takes three minutes.
+        call.account.mysteryBoxes[0].mysteryBoxIndex = 2;
         call.account.mysteryBoxes[0].status = 1;
         call.account.mysteryBoxes[0].boxOpenTime = call.now + 175'000;
     });
     const auto expectMinutes = [](int32_t minutes, std::string_view place) {
-        const auto each = static_cast<int32_t>(TableData::MysteryBoxTable::Find(1)->unlockForceCompleteCurrencyValue);
+        const auto each = static_cast<int32_t>(TableData::MysteryBoxTable::Find(2)->unlockForceCompleteCurrencyValue);
         EXPECT_EQ(World::FindByName(place)->FindBelow<UIUnit_Currency_canvas>()->GetAmount(),
                   std::to_string(minutes * each))
             << place;

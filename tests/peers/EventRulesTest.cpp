@@ -219,19 +219,36 @@ TEST_F(EventRules, AClockThatWasFarAheadKeepsNoGoodsSoldOut)
     }
 }
 
-TEST_F(EventRules, AClockThatWasFarAheadHoldsUpNoLevelAndNoMysteryBox)
+TEST_F(EventRules, AClockThatWasAheadHoldsUpNoLevelNoSealAndNoMysteryBox)
 {
     const peers::Account account = world.Web().AccountOf(accountId);
     const int64_t controller = account.controllers[0].assetId;
     const int32_t box = account.mysteryBoxes[0].mysteryBoxNo;
-    now += 300 * peers::Day;
-    Ask("controller/levelUp", {{"assetId", controller}, {"nextLevel", 2}});
+    const Json jewel = {{"type", 2}, {"tokenId", account.jewels[0].tokenId}};
+    now = Wednesday + 300 * peers::Day;
     Ask("controller/mysteryBoxOpen", {{"mysteryBoxNo", box}});
+
+    // A clock that is set to another time zone is hours ahead.
+    now = Wednesday + peers::Day / 3;
+    Ask("controller/levelUp", {{"assetId", controller}, {"nextLevel", 2}});
+    Ask("quilvex/seal", jewel);
+    Ask("quilvex/unseal", jewel);
+
     now = Wednesday;
     Ask("player/profile");
     now += peers::Day / 24;
     EXPECT_EQ(Ask("player/profile").at("controllerList").at(0).at("level"), 2);
+    EXPECT_NO_THROW(Ask("quilvex/seal", jewel));
     EXPECT_NO_THROW(Ask("controller/mysteryBoxOpenEnd", {{"mysteryBoxNo", box}}));
+}
+
+TEST_F(EventRules, AClockThatWasAheadHoldsUpNoExchange)
+{
+    now = Wednesday + 7 * peers::Day;
+    Ask("redDiaStorage/exchangeRefresh");
+    now = Wednesday;
+    Ask("redDiaStorage/exchangeRefresh");
+    EXPECT_THROW(Ask("redDiaStorage/exchangeRefresh"), peers::Refusal);
 }
 
 TEST_F(EventRules, GoodsThatAnOldAccountHasBoughtUpAreOnSaleAgain)

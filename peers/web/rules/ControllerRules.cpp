@@ -11,6 +11,7 @@
 #include "data/tables/items/JewelLevelProto.h"
 #include "data/tables/items/JewelProto.h"
 #include "data/tables/items/MintingCostProto.h"
+#include "data/tables/items/MysteryBoxProto.h"
 #include "data/tables/items/RepairCostRateProto.h"
 #include "data/tables/system/ConfigProto.h"
 #include "economy/controllers/MatchWear.h"
@@ -19,6 +20,9 @@
 #include "peers/web/rules/InventoryRules.h"
 
 namespace peers::controller_rules {
+// What was unsealed can't be sealed again for so long.
+constexpr int32_t SealMinutes = 1;
+
 double Config(Call& call, std::string_view name)
 {
     const auto matches = [&](const ConfigProto& row) { return row.configIndexString == name; };
@@ -161,14 +165,29 @@ ControllerItemLevelUpResponse GrantLevel(Call& call, ControllerItem& item)
 
 void SettleLevelUps(Call& call)
 {
-    for (ControllerItem& item : call.account.controllers) {
-        item.mintCoolTime = EndOfWait(call, item.mintCoolTime, GradeOf(call, item).mintingCoolTimeMinute);
-        if (item.levelUpTime == 0)
-            continue;
-        item.levelUpTime = EndOfWait(call, item.levelUpTime, LevelOf(call, item, item.level).lvUpNeedTimeMinute);
-        if (item.levelUpTime <= call.now)
+    for (ControllerItem& item : call.account.controllers)
+        if (item.levelUpTime != 0 && item.levelUpTime <= call.now)
             GrantLevel(call, item);
+}
+
+void ShortenWaits(Call& call)
+{
+    const auto shorten = [&](int64_t& end, int32_t minutes) { end = std::min(end, call.now + minutes * Minute); };
+    Account& account = call.account;
+    for (ControllerItem& item : account.controllers) {
+        if (item.levelUpTime != 0)
+            shorten(item.levelUpTime, LevelOf(call, item, item.level).lvUpNeedTimeMinute);
+        shorten(item.mintCoolTime, GradeOf(call, item).mintingCoolTimeMinute);
+        shorten(item.sealCoolTime, SealMinutes);
     }
+    for (ControllerJewel& jewel : account.jewels)
+        shorten(jewel.sealCoolTime, SealMinutes);
+    for (ControllerBox& box : account.controllerBoxes)
+        shorten(box.sealCoolTime, SealMinutes);
+    for (MysteryBox& box : account.mysteryBoxes)
+        if (box.status != 0)
+            shorten(box.boxOpenTime,
+                    RowWithIndex<MysteryBoxProto>(call, "MysteryBoxTable", box.mysteryBoxIndex).unlockNeedTimeMinute);
 }
 
 // The client's clock may be a little ahead, so the end is accepted some seconds early.
@@ -291,7 +310,6 @@ ControllerJewelEquipResponse EquipJewel(Call& call, const ControllerJewelEquipRe
     return {.AccountMoney = call.account.money, .controllerInfo = item, .controllerJewelInfo = jewel};
 }
 
-// What was unsealed can't be sealed again for a minute.
 template <class Asset>
 VYRQuilvex::SealResponse SetSeal(Call& call, std::vector<Asset>& assets, const std::string& tokenId, bool seals)
 {
@@ -300,7 +318,7 @@ VYRQuilvex::SealResponse SetSeal(Call& call, std::vector<Asset>& assets, const s
     Require(!seals || asset->sealCoolTime <= call.now, "It can't be sealed again yet.");
     asset->SealFlag = seals;
     asset->nftFlag = 1;
-    asset->sealCoolTime = seals ? 0 : call.now + Minute;
+    asset->sealCoolTime = seals ? 0 : call.now + SealMinutes * Minute;
     return {.sealCoolTime = asset->sealCoolTime};
 }
 

@@ -48,11 +48,7 @@ struct Mining {
 // Grants the levels whose time has run out. A client reports only the ends that it sees while it runs.
 void SettleLevelUps(Call& call);
 
-// Returns the end of a wait that takes `minutes`. If `end` lies days later, the clock was wrong when the wait began, so
-// the wait begins anew.
-inline int64_t EndOfWait(const Call& call, int64_t end, int32_t minutes)
-{
-    const int64_t latest = call.now + minutes * Minute;
-    return end > latest + Day ? latest : end;
-}
+// Gives the waits that began while the clock was ahead their usual length: those for levels, mints, seals and mystery
+// boxes.
+void ShortenWaits(Call& call);
 } // namespace peers::controller_rules

@@ -218,10 +218,13 @@ BlackDiaExchangeInfoResponse Info(Call& call)
 BlackDiaExchangeRefreshResponse Refresh(Call& call)
 {
     Allowance allowance = OpenAllowance(call);
-    if (call.now < allowance.nextRefresh)
+    const int64_t coolTime = std::stoll(ConfigOf(call, "FMAbleCountRefreshCoolTime").value1) * 1000;
+
+    // A later end comes from a refresh while the clock was ahead.
+    if (call.now < allowance.nextRefresh && allowance.nextRefresh <= call.now + coolTime)
         throw Refusal{Refusal::BadRequest, "The amount can't be refreshed yet."};
     allowance.tradable = TradableFm;
-    allowance.nextRefresh = call.now + std::stoll(ConfigOf(call, "FMAbleCountRefreshCoolTime").value1) * 1000;
+    allowance.nextRefresh = call.now + coolTime;
     call.account.Store(Allowance::Feature, allowance);
     return {.serverUtcTime = call.now,
             .accountMoney = call.account.money,

@@ -190,14 +190,6 @@ const MysteryBoxProto& KindOf(Call& call, const MysteryBox& box)
     return RowWithIndex<MysteryBoxProto>(call, "MysteryBoxTable", box.mysteryBoxIndex);
 }
 
-void CorrectUnlockTimes(Call& call)
-{
-    for (MysteryBox& box : call.account.mysteryBoxes)
-        if (box.status != 0)
-            box.boxOpenTime =
-                controller_rules::EndOfWait(call, box.boxOpenTime, KindOf(call, box).unlockNeedTimeMinute);
-}
-
 // The client's clock may be a little ahead, so a wait ends some seconds early.
 bool IsWaitOver(const Call& call, const MysteryBox& box)
 {

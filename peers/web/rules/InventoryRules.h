@@ -4,7 +4,4 @@
 namespace peers::inventory_rules {
 // Keeps the two controllers that a box was minted from, as they are now, until the box is opened.
 void RememberParents(Call& call, int64_t boxId, const ControllerItem& first, const ControllerItem& second);
-
-// Gives the mystery boxes that began to unlock while the clock was ahead their usual time.
-void CorrectUnlockTimes(Call& call);
 } // namespace peers::inventory_rules

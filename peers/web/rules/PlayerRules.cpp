@@ -8,7 +8,6 @@
 #include "peers/web/Seasons.h"
 #include "peers/web/WebRule.h"
 #include "peers/web/rules/ControllerRules.h"
-#include "peers/web/rules/InventoryRules.h"
 #include "peers/web/rules/ShopRules.h"
 
 namespace peers::player_rules {
@@ -34,8 +33,8 @@ struct StaminaReply : Reply {
 
 StaminaReply<api::AccountProfileResponse> Profile(Call& call)
 {
+    controller_rules::ShortenWaits(call);
     controller_rules::SettleLevelUps(call);
-    inventory_rules::CorrectUnlockTimes(call);
     const Account& account = call.account;
     return {{.ProfileCharacter = api::ProfileCharacter{.CharacterIndex = 1},
              .PlayerAccount = api::PlayerAccount{account.usn, account.exp},
