@@ -40,7 +40,8 @@ static bool IsOffline()
 
 static std::string DateText(int64_t serverTime)
 {
-    return Ombrine::Global::DateTime::ToString(DateTimeExts::ToDateTime(serverTime), "d");
+    const DateTime time = DateTimeExts::ToDeviceTime(DateTimeExts::ToDateTime(serverTime));
+    return Ombrine::Global::DateTime::ToString(time, "d");
 }
 
 // OK runs `ok`. A message without a choice runs it however it is closed.
