@@ -246,6 +246,19 @@ TEST(Looks, AFrameThatRunsAgainShowsNoSecondBurstOfThorns)
     EXPECT_EQ(bursts(), 1);
 }
 
+TEST(Looks, ThornsAreSmallInTheirFirstPicture)
+{
+    ScriptedFight fight({.left = Fighter::Moss});
+    fight.Step({.left = {0, AnimationState::Skill03}});
+    const SceneObject* thorns = nullptr;
+    for (int32_t frame = 0; frame < 60 && !thorns; ++frame) {
+        fight.Step();
+        thorns = World::FindByName("Thorns");
+    }
+    ASSERT_TRUE(thorns);
+    EXPECT_LT(thorns->transform->LocalScale().y, 0.2f);
+}
+
 // Moss puts his hat back on, for example, while an ultimate's close-up hides him.
 TEST(Looks, WhatAHiddenFighterPutsAwayIsSeenTheNextTime)
 {

@@ -450,8 +450,8 @@ void SkillEffectCreateTemplate_Animation::PlayClip(Animator* animator) const
     if (animator->SlotNumber(slot) < 0)
         return;
     animator->SetClip(slot, m_animationClip);
-    animator->Update(0);
     animator->Play(Ombrine::Tools::GetAnimationStateName(m_animationState));
+    animator->Update(0);
 }
 
 void SkillEffectCreateTemplate_Animation::EndEffect()
