@@ -39,6 +39,8 @@ void PlaySound::Play()
     constexpr double ShortestRepeat = 0.3; // seconds
     if (!SoundManager::IsInstantiated() || !m_audioClip)
         return;
+    if (const float place = std::exchange(m_nextStart, 0.0f); place > 0)
+        return ResumeCutSound(place);
     const double sinceLastPlay = m_lastPlayTime ? std::max(Time::time() - *m_lastPlayTime, 0.0) : ShortestRepeat;
     if (!m_ignoreTime && sinceLastPlay < ShortestRepeat)
         return ResumeCutSound(static_cast<float>(sinceLastPlay));

@@ -13,6 +13,9 @@ public:
     // The sound starts at the end of the frame. Nothing plays while there is no sound manager.
     void Play();
 
+    // Lets the next Play go on with a sound that was silenced at this second of the clip. With 0 it starts as usual.
+    void StartNextAt(float seconds) { m_nextStart = seconds; }
+
     void OnCreated() override;
     void OnEnabled() override;
 
@@ -54,6 +57,7 @@ private:
     void ResumeCutSound(float place);
 
     std::optional<double> m_lastPlayTime;
+    float m_nextStart = 0; // seconds
 };
 
 // Plays one of several sounds, chosen at random.

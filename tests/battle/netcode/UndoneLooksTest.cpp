@@ -5,6 +5,7 @@
 #include "battle/entities/fighter/Pet.h"
 #include "battle/entities/visuals/ShownEffects.h"
 #include "core/ids/settings.h"
+#include "engine/audio/Audio.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/scene/World.h"
 #include "tests/battle/support/ScriptedFight.h"
@@ -108,6 +109,46 @@ TEST(UndoneLooks, AHedgeWhoseEndWasGuessedStandsNoLonger)
         return StepUntil(fight, IsHedgeGone);
     };
     EXPECT_EQ(framesAfterCancel(true), framesAfterCancel(false));
+}
+
+TEST(UndoneLooks, AnAuraWhoseEndWasGuessedGoesOnWithItsSound)
+{
+    ScriptedFight fight({.hasFullRage = true});
+    fight.Step({.left = {0, AnimationState::UltimateSkill}});
+    StepUntil(fight, [] { return World::FindByName("AshAura") != nullptr; });
+    const int32_t firstFrame = fight.Frame();
+    while (fight.Frame() < firstFrame + 75)
+        fight.Step({});
+
+    const int32_t frame = fight.Frame();
+    fight.Guess({});
+    fight.Left().currentSkill()->CancelSkill(false, false);
+    EXPECT_FALSE(World::FindByName("AshAura"));
+    fight.Restore(frame);
+    fight.Step({});
+    fight.Step({});
+    const SceneObject* aura = World::FindByName("AshAura");
+    ASSERT_TRUE(aura);
+    EXPECT_NEAR(aura->Get<AudioSource>()->Time(), float(fight.Frame() - firstFrame) / 60, 0.05f);
+}
+
+// They have sunk into the ground by then.
+TEST(UndoneLooks, ThornsWhoseEndWasGuessedDontGrowAgain)
+{
+    ScriptedFight fight({.left = Fighter::Moss});
+    const auto seenThorns = [] { return World::FindByName("Thorns"); };
+    fight.Step({.left = {0, AnimationState::Skill03}});
+    while (fight.Frame() < 80)
+        fight.Step({});
+
+    const int32_t frame = fight.Frame();
+    while (seenThorns() && fight.Frame() < frame + 12)
+        fight.Guess({});
+    EXPECT_FALSE(seenThorns());
+    fight.Restore(frame);
+    fight.Step({});
+    ASSERT_TRUE(seenThorns());
+    EXPECT_EQ(seenThorns()->transform->LocalScale().y, 0);
 }
 
 TEST(UndoneLooks, AnUltimateThatWasGuessedTooEarlyLeavesTheMusicQuietForTheRealOne)

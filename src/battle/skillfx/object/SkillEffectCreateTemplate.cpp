@@ -2,6 +2,7 @@
 
 #include "app/services/Indicator.h"
 #include "app/settings/OptionManager.h"
+#include "app/sound/SoundComponents.h"
 #include "assets/AssetBundleManager.h"
 #include "battle/combat/PreloadPool.h"
 #include "battle/combat/managers/CameraManager.h"
@@ -27,6 +28,7 @@
 #include "core/text/StringExts.h"
 #include "core/text/ToolsIds.h"
 #include "core/time/SyncClock.h"
+#include "core/time/Time.h"
 #include "engine/animation/Animator.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Renderer.h"
@@ -112,6 +114,7 @@ void SkillEffectCreateTemplate::Release()
 
 void SkillEffectCreateTemplate::StartEffect()
 {
+    m_isPutAway = false;
     Actor* owner = Owner();
     if (!owner || !OptionManager::Instance()->GetBool(SettingType::Particle))
         return;
@@ -135,15 +138,22 @@ void SkillEffectCreateTemplate::StartEffect()
         CreatedObjectReset();
         return PlaceObject();
     }
+    m_shownTime = Time::time();
+    ShowCopy(0);
+}
 
+void SkillEffectCreateTemplate::ShowCopy(float age)
+{
     CreateTemplate();
     if (!m_createdObject)
         return;
+    ForEachBelow<PlaySound>(*m_createdObject.Get(), [age](PlaySound& sound) { sound.StartNextAt(age); });
     ShownEffects::IsShownAgain(*this, *m_createdObject.Get());
     CreatedObjectReset();
     PlaceObject();
     StartObject();
-    BindToOwner(*owner);
+    BindToOwner(*Owner());
+    PrepareCopy(*m_createdObject.Get());
 }
 
 bool SkillEffectCreateTemplate::IsNodeOfSkill() const
@@ -350,17 +360,17 @@ void SkillEffectCreateTemplate::UpdateEffect()
 // The new copy goes on where the old one was, and also goes when that would have.
 void SkillEffectCreateTemplate::BringBack()
 {
-    const int32_t shownFrame = m_shownFrame;
-    StartEffect();
-    m_shownFrame = shownFrame;
+    const auto age = static_cast<float>(Time::time() - m_shownTime);
+    ShowCopy(age);
     if (!m_createdObject)
         return;
-    const float age = float(SyncClock::current->m_currentFrame - shownFrame) * SyncClock::current->m_fixedTime;
     for (ParticleSystem* particles : m_createdParticles)
         if (particles)
             particles->Advance(age);
+    if (m_createdAnimator)
+        m_createdAnimator->Update(age);
     if (ReturnToPool* timer = m_createdObject->FindBelow<ReturnToPool>(Which::All))
-        timer->CountFrom(shownFrame);
+        timer->CountFrom(m_shownFrame);
 }
 
 bool SkillEffectCreateTemplate::isChangeAnimation() const
@@ -429,12 +439,6 @@ void SkillEffectCreateTemplate::RestoreLayer()
 void SkillEffectCreateTemplate_Animation::PrepareCopy(SceneObject& copy)
 {
     PlayClip(copy.Get<Animator>());
-}
-
-void SkillEffectCreateTemplate_Animation::StartEffect()
-{
-    SkillEffectCreateTemplate::StartEffect();
-    PlayClip(createdObject() ? m_createdAnimator.Get() : nullptr);
 }
 
 void SkillEffectCreateTemplate_Animation::PlayClip(Animator* animator) const

@@ -107,7 +107,7 @@ protected:
     Ref<Animator> m_createdAnimator;
 
 private:
-    // Runs for each copy in the pool while the battle loads.
+    // Runs for each copy in the pool while the battle loads, and for each that is shown.
     virtual void PrepareCopy(SceneObject& /*copy*/) {}
 
     bool IsLocked() const { return m_isLockPosition || m_isLockRotation; }
@@ -119,6 +119,10 @@ private:
     void CreateObject();
     void OnAnyCopyReturned();
     void ForgetObject();
+
+    // Takes a new copy from the pool and shows it. `age` says how many seconds ago the effect has started.
+    void ShowCopy(float age);
+
     void BringBack();
     void CreatedObjectReset();
     void PlaceObject();
@@ -134,6 +138,9 @@ private:
 
     // The frame in which the effect has started to show the copy.
     int32_t m_shownFrame = 0;
+
+    // The reading of Time::time() in that frame.
+    double m_shownTime = 0;
 
     // A copy with an animator hangs below this object, so that its clips don't undo the placing.
     Ref<SceneObject> m_root;
@@ -159,7 +166,6 @@ private:
 class SkillEffectCreateTemplate_Animation : public SkillEffectCreateTemplate {
 public:
     void Release() override;
-    void StartEffect() override;
     void EndEffect() override;
     void Cancel() override;
 
