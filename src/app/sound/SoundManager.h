@@ -72,7 +72,8 @@ public:
                      bool loop = false, std::optional<SoundDucking> ducking = {});
     void PlayUISound(UISoundFileType type);
 
-    // Draws one clip of a group, without repeating any before all have been used. The group's name is the key.
+    // Draws one of the clips, without repeating any before all have been used. The clip's path is the key. Call it once
+    // for each hit: a second call draws another clip, which is heard too.
     void PlayDamageSFX(std::span<RandomClip* const> clips, bool isCritical, float volumeFactor = 1);
 
     void SetStandbySoundInfo(std::string_view key, StandbySoundInfo request);

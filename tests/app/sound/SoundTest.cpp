@@ -1,9 +1,12 @@
+#include "app/messages/IHandleMessage.h"
+#include "app/messages/TelegramCenter.h"
 #include "app/sound/AudioSourcePoolGroup.h"
 #include "app/sound/SoundComponents.h"
 #include "app/sound/SoundManager.h"
 #include "core/ids/settings.h"
 #include "engine/audio/Audio.h"
 #include "engine/system/Application.h"
+#include "tests/support/InstalledContent.h"
 
 #include <gtest/gtest.h>
 
@@ -49,6 +52,27 @@ TEST(Sound, HitSoundsRepeatOnlyWhenAllHaveBeenUsed)
         SoundManager::Instance()->PlayDamageSFX(group, false);
         EXPECT_EQ(std::ranges::count(clips, true, &RandomClip::isUsed), (hit - 1) % 4 + 1);
     }
+}
+
+TEST(Sound, TwoHitsInOneFrameAreBothHeard)
+{
+    // Only of voices the manager tells when they start.
+    struct Listener : IHandleMessage {
+        void HandleMessage(const Telegram&) override { ++starts; }
+
+        int32_t starts = 0;
+    };
+
+    StartWithContent();
+    Listener listener;
+    TelegramCenter::Instance()->AddObserver(&listener, TelegramMessage::UI::ShowVoiceCaption);
+    RandomClip clips[] = {{.FullPath = "Prefabs/SND/voice/announce/Announce_Fight"},
+                          {.FullPath = "Prefabs/SND/voice/announce/Announce_KO"}};
+    RandomClip* const group[] = {&clips[0], &clips[1]};
+    SoundManager::Instance()->PlayDamageSFX(group, false);
+    SoundManager::Instance()->PlayDamageSFX(group, false);
+    ListenFor(0.5);
+    EXPECT_EQ(listener.starts, 2);
 }
 
 TEST(Sound, DuckingFallsHoldsAndRises)
