@@ -12,6 +12,7 @@
 #include "engine/ui/DrawList.h"
 
 #include <bitset>
+#include <ranges>
 
 #include <SDL.h>
 #include <SDL_image.h>
@@ -22,7 +23,6 @@ namespace {
 struct Pad {
     SDL_GameController* controller = nullptr;
     SDL_JoystickID id = -1;
-    WindowSide side = WindowSide::Left; // of two windows, the one that it plays in
 };
 
 struct Finger {
@@ -42,7 +42,12 @@ FirstWindow s_first;
 // CloseWindow destroys the painter. The program's end does not, because the driver may be gone by then.
 FramePainter* s_painter = nullptr;
 
+// The pads that play in this window.
 std::vector<Pad> s_pads;
+
+// Each pad that is connected, and in which of two windows it plays.
+std::map<SDL_JoystickID, WindowSide> s_padSides;
+
 std::vector<std::optional<Finger>> s_fingers; // by the number that Input gives them: the lowest that is free
 bool s_isFull = false, s_isTyping = false, s_isMinimised = false;
 
@@ -66,18 +71,7 @@ Key ButtonKey(size_t button)
     return Key(int32_t(Key::JoystickButton0) + int32_t(button));
 }
 
-// Two windows share the pads out, and each reads its own. A window in the middle reads all.
-bool IsOurs(const Pad& pad)
-{
-    return s_first.side == WindowSide::Middle || s_first.side == pad.side;
-}
-
-bool IsOurs(SDL_JoystickID id)
-{
-    return std::ranges::any_of(s_pads, [&](const Pad& pad) { return pad.id == id && IsOurs(pad); });
-}
-
-// The buttons of our pads that went down since the last frame. An event names its button with a byte, and newer
+// The buttons of all pads that went down since the last frame. An event names its button with a byte, and newer
 // versions of SDL tell of more buttons than have a name here.
 std::bitset<256> s_pressedButtons;
 
@@ -118,8 +112,6 @@ void ReadPads()
     std::array<bool, std::size(PadButtons)> held{};
     Vec2 stick;
     for (const Pad& pad : s_pads) {
-        if (!IsOurs(pad))
-            continue;
         for (size_t i = 0; i < held.size(); ++i)
             held[i] |= IsPressed(pad.controller, PadButtons[i]);
         held[LeftTrigger] |= IsPulled(pad.controller, SDL_CONTROLLER_AXIS_TRIGGERLEFT);
@@ -144,19 +136,18 @@ void TellPads()
     Input::PutJoysticks(std::move(names));
 }
 
+// Two windows share the pads out. Both hear of the same pads in the same order, so they agree on each.
 void OpenPad(int index)
 {
-    SDL_GameController* controller = SDL_GameControllerOpen(index);
+    const SDL_JoystickID id = SDL_JoystickGetDeviceInstanceID(index);
+    const size_t onTheLeft = std::ranges::count(s_padSides | std::views::values, WindowSide::Left);
+    const WindowSide side = onTheLeft * 2 > s_padSides.size() ? WindowSide::Right : WindowSide::Left;
+    const bool isNew = s_padSides.emplace(id, side).second;
+    const bool playsHere = s_first.side == WindowSide::Middle || s_first.side == side;
+    SDL_GameController* controller = isNew && playsHere ? SDL_GameControllerOpen(index) : nullptr;
     if (!controller)
         return;
-    const SDL_JoystickID id = SDL_JoystickInstanceID(SDL_GameControllerGetJoystick(controller));
-    const bool isKnown = std::any_of(s_pads.begin(), s_pads.end(), [&](const Pad& pad) { return pad.id == id; });
-    if (isKnown)
-        return SDL_GameControllerClose(controller);
-
-    // Both windows hear of the same pads in the same order, so they agree on this.
-    const size_t onTheLeft = std::ranges::count(s_pads, WindowSide::Left, &Pad::side);
-    s_pads.push_back({controller, id, onTheLeft * 2 > s_pads.size() ? WindowSide::Right : WindowSide::Left});
+    s_pads.push_back({controller, id});
     TellPads();
 }
 
@@ -171,6 +162,7 @@ void ReportUnknownPad(int index)
 
 void ClosePad(SDL_JoystickID id)
 {
+    s_padSides.erase(id);
     const auto pad = std::find_if(s_pads.begin(), s_pads.end(), [&](const Pad& each) { return each.id == id; });
     if (pad == s_pads.end())
         return;
@@ -406,14 +398,8 @@ void TakeEvent(const SDL_Event& event)
     case SDL_JOYDEVICEADDED: ReportUnknownPad(event.jdevice.which); break;
     case SDL_CONTROLLERDEVICEADDED: OpenPad(event.cdevice.which); break;
     case SDL_CONTROLLERDEVICEREMOVED: ClosePad(event.cdevice.which); break;
-    case SDL_CONTROLLERBUTTONDOWN:
-        if (IsOurs(event.cbutton.which))
-            s_pressedButtons.set(event.cbutton.button);
-        break;
-    case SDL_CONTROLLERAXISMOTION:
-        if (IsOurs(event.caxis.which))
-            PullTrigger(event.caxis);
-        break;
+    case SDL_CONTROLLERBUTTONDOWN: s_pressedButtons.set(event.cbutton.button); break;
+    case SDL_CONTROLLERAXISMOTION: PullTrigger(event.caxis); break;
     case SDL_AUDIODEVICEREMOVED:
         if (event.adevice.iscapture || !Mixer::IsDevice(event.adevice.which))
             break;
@@ -563,6 +549,7 @@ void internal::CloseWindow()
     for (const Pad& pad : s_pads)
         SDL_GameControllerClose(pad.controller);
     s_pads.clear();
+    s_padSides.clear();
     s_fingers.clear();
     delete std::exchange(s_painter, nullptr);
     if (s_context)

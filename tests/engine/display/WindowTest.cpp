@@ -317,21 +317,42 @@ TEST_F(WindowTest, PadsHaveTenButtonsAndOnePairOfAxes)
 // Two people at one computer play at the same time, each in a window.
 TEST_F(WindowTest, TwoWindowsShareThePads)
 {
-    for (const WindowSide side : {WindowSide::Left, WindowSide::Right}) {
+    struct Case {
+        WindowSide side;
+        std::string ofThree;
+        std::string withAnotherFirst;
+    };
+
+    for (const Case& c : {Case{WindowSide::Middle, "012", "123"}, Case{WindowSide::Left, "02", "23"},
+                          Case{WindowSide::Right, "1", "1"}}) {
         internal::CloseWindow();
-        engine::SetFirstWindow({.side = side});
+        engine::SetFirstWindow({.side = c.side});
         Application::Start({});
         std::vector<SDL_Joystick*> pads;
-        for (int i = 0; i < 2; ++i)
+
+        // Each pad holds a button of its own.
+        const auto attach = [&] {
             pads.push_back(SDL_JoystickOpen(SDL_JoystickAttachVirtual(
                 SDL_JOYSTICK_TYPE_GAMECONTROLLER, SDL_CONTROLLER_AXIS_MAX, SDL_CONTROLLER_BUTTON_MAX, 0)));
+            Application::Step();
+            SDL_JoystickSetVirtualButton(pads.back(), int(pads.size()) - 1, 1);
+            Application::Step();
+        };
+        const auto held = [] {
+            std::string buttons;
+            for (int32_t i = 0; i < 10; ++i)
+                if (Input::IsHeld(Key(int32_t(Key::JoystickButton0) + i)))
+                    buttons += std::to_string(i);
+            return buttons;
+        };
+        for (int32_t i = 0; i < 3; ++i)
+            attach();
+        EXPECT_EQ(held(), c.ofThree);
+        EXPECT_EQ(Input::Joysticks().size(), c.ofThree.size());
+        SDL_JoystickDetachVirtual(0);
         Application::Step();
-        Application::Step();
-        SDL_JoystickSetVirtualButton(pads[0], SDL_CONTROLLER_BUTTON_A, 1);
-        SDL_JoystickSetVirtualButton(pads[1], SDL_CONTROLLER_BUTTON_B, 1);
-        Application::Step();
-        EXPECT_EQ(Input::IsHeld(Key::JoystickButton0), side == WindowSide::Left);
-        EXPECT_EQ(Input::IsHeld(Key(int32_t(Key::JoystickButton0) + 1)), side == WindowSide::Right);
+        attach();
+        EXPECT_EQ(held(), c.withAnotherFirst);
         for (SDL_Joystick* pad : pads)
             SDL_JoystickClose(pad);
     }
