@@ -314,10 +314,7 @@ void TakeWindowEvent(const SDL_WindowEvent& event)
             FillWindow();
         break;
     case SDL_WINDOWEVENT_FOCUS_LOST: Application::focusLost.Raise(); break;
-    case SDL_WINDOWEVENT_FOCUS_GAINED:
-        SDL_GL_SetSwapInterval(1);
-        ReconnectToSoundServer();
-        break;
+    case SDL_WINDOWEVENT_FOCUS_GAINED: ReconnectToSoundServer(); break;
     case SDL_WINDOWEVENT_MINIMIZED: Minimise(true); break;
     case SDL_WINDOWEVENT_MAXIMIZED:
     case SDL_WINDOWEVENT_RESTORED: Minimise(false); break;
@@ -482,7 +479,6 @@ static void CreateWindowWithContext()
         s_window = s_window ? s_window : CreateWindow(0);
         return;
     }
-    SDL_GL_SetSwapInterval(1);
     s_painter = new FramePainter;
     s_quality = gl::IsSoftware() ? FramePainter::Quality::Fast : FramePainter::Quality::Smooth;
 }
@@ -572,17 +568,14 @@ FramePainter* WindowPainter()
     return s_painter;
 }
 
-// Wayland shows no frames of a window that is covered or on another workspace, and SDL waits for each as long as ten
-// frames of the display take. A window without the focus then stops waiting until the player comes back, and a match
-// goes on.
-static void SwapWindow()
+// A Wayland desktop shows no frames of a window that is covered or on another workspace, and waiting for one takes up
+// to a second, also for a program that uses X11 there. So only the window with the focus waits, and a match goes on in
+// any other. Wayland never shows a torn frame.
+static bool WaitsForDisplay()
 {
-    constexpr Uint64 LongestWait = 35; // milliseconds: more than one frame at 30 Hz, less than ten at 240 Hz
-    const Uint64 start = SDL_GetTicks64();
-    SDL_GL_SwapWindow(s_window);
-    const bool hasFocus = SDL_GetWindowFlags(s_window) & SDL_WINDOW_INPUT_FOCUS;
-    if (!hasFocus && SDL_GetTicks64() - start > LongestWait)
-        SDL_GL_SetSwapInterval(0);
+    const bool isOnWayland =
+        SDL_GetCurrentVideoDriver() == std::string_view("wayland") || std::getenv("WAYLAND_DISPLAY");
+    return !isOnWayland || (SDL_GetWindowFlags(s_window) & SDL_WINDOW_INPUT_FOCUS);
 }
 
 void ShowFrame()
@@ -593,7 +586,8 @@ void ShowFrame()
     int height = 0;
     SDL_GL_GetDrawableSize(s_window, &width, &height);
     s_painter->ShowInWindow(PictureArea({float(width), float(height)}));
-    SwapWindow();
+    SDL_GL_SetSwapInterval(WaitsForDisplay());
+    SDL_GL_SwapWindow(s_window);
 }
 
 int32_t WindowRate()
