@@ -114,7 +114,8 @@ void AddClipAtPaceOfEach(Draft& draft, const std::string& name, const Json& defi
     const Json common = draft.FindAsset(Figures::ClipPath(name))->json;
     for (const Draft::Fighter& fighter : draft.fighters) {
         Json clip = common;
-        clip["rate"] = frames * fighter.definition.at("row").at("move").get<float>() / stride;
+        AtPlace(fighter.origin + ", row",
+                [&] { clip["rate"] = frames * fighter.definition.at("row").at("move").get<float>() / stride; });
         draft.AddAsset(Figures::OwnClipPath(fighter.name, name), std::move(clip), origin);
     }
 }

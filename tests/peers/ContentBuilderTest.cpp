@@ -160,6 +160,16 @@ TEST(ContentBuilder, ATranslationChangesItsLanguageAndLeavesTheRestEnglish)
     EXPECT_THAT(textsOf("en"), testing::Not(HasSubstr("Courrier")));
 }
 
+// Builds the project's content with that file in place of its own.
+void ExpectMistake(const std::string& file, const std::string& content, const char* place, const char* reason)
+{
+    const TestFolder folder;
+    std::filesystem::copy("content", folder.path, std::filesystem::copy_options::recursive);
+    Files::Write(folder.path + "/" + file, content);
+    EXPECT_THAT([&] { peers::BuildContent({.folder = folder.path}); },
+                testing::ThrowsMessage<peers::ContentError>(testing::AllOf(HasSubstr(place), HasSubstr(reason))));
+}
+
 TEST(ContentBuilder, AMistakeIsReportedWithItsPlace)
 {
     struct Case {
@@ -207,12 +217,30 @@ TEST(ContentBuilder, AMistakeIsReportedWithItsPlace)
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.content);
-        const TestFolder folder;
-        std::filesystem::copy("content", folder.path, std::filesystem::copy_options::recursive);
-        Files::Write(folder.path + "/" + c.file, c.content);
-        EXPECT_THAT(
-            [&] { peers::BuildContent({.folder = folder.path}); },
-            testing::ThrowsMessage<peers::ContentError>(testing::AllOf(HasSubstr(c.place), HasSubstr(c.reason))));
+        ExpectMistake(c.file, c.content, c.place, c.reason);
+    }
+}
+
+TEST(ContentBuilder, ASlipInAGoodFileIsReportedWithItsPlace)
+{
+    struct Case {
+        const char* file;
+        std::string right;
+        const char* wrong;
+        const char* place;
+        const char* reason;
+    };
+
+    const Case cases[] = {
+        {"fighters/Ash.json", "\"move\"", "\"speed\"", "fighters/Ash.json, row", "key 'move' not found"},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.wrong);
+        std::string content;
+        Files::Read(std::string("content/") + c.file, content);
+        const size_t at = content.find(c.right);
+        ASSERT_NE(at, content.npos);
+        ExpectMistake(c.file, content.replace(at, c.right.size(), c.wrong), c.place, c.reason);
     }
 }
 } // namespace
