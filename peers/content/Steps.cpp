@@ -80,6 +80,14 @@ void ReadTable(Draft& draft, const std::string& file)
     }
 }
 
+// Without the arena, the fighters stand still.
+void CheckHasArena(const Json& objects, const std::string& file)
+{
+    constexpr std::string_view Arena = "@Scenery/Arena";
+    if (std::ranges::none_of(objects, [&](const Json& object) { return object.value("like", "") == Arena; }))
+        throw ContentError(file, fmt::format("a stage needs an object that is \"like\": \"{}\"", Arena));
+}
+
 void ReadStage(Draft& draft, const std::string& file)
 {
     const Json stage = draft.ReadJsonFile(file);
@@ -96,6 +104,7 @@ void ReadStage(Draft& draft, const std::string& file)
             throw ContentError(file, fmt::format("{} has the resourceMapIndex {} too", other.origin, index));
     draft.AddRow("ResourceMapTable", std::move(row), file + ", row");
     draft.AddScene(name, stage.at("objects"), file);
+    CheckHasArena(stage.at("objects"), file);
 }
 } // namespace
 

@@ -233,6 +233,7 @@ TEST(ContentBuilder, ASlipInAGoodFileIsReportedWithItsPlace)
 
     const Case cases[] = {
         {"fighters/Ash.json", "\"move\"", "\"speed\"", "fighters/Ash.json, row", "key 'move' not found"},
+        {"stages/Yard.json", "@Scenery/Arena", "@Scenery/Yard", "stages/Yard.json", "@Scenery/Arena"},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.wrong);
