@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <set>
 
 #include <fmt/format.h>
 
@@ -39,8 +40,19 @@ Json Draft::ReadJsonFile(const std::string& file) const
     constexpr bool MayThrow = true;
     constexpr bool AllowsComments = true;
 
+    // The members so far of each object that is open. Of two with the same name, the first would be lost in silence.
+    std::vector<std::set<std::string>> members;
+    const auto refuseTwins = [&](int, Json::parse_event_t event, Json& parsed) {
+        if (event == Json::parse_event_t::object_start)
+            members.emplace_back();
+        else if (event == Json::parse_event_t::object_end)
+            members.pop_back();
+        else if (event == Json::parse_event_t::key && !members.back().insert(parsed).second)
+            throw ContentError(file, fmt::format("the member {} stands twice in one object", parsed.dump()));
+        return true;
+    };
     Json json;
-    AtPlace(file, [&] { json = Json::parse(Read(file), nullptr, MayThrow, AllowsComments); });
+    AtPlace(file, [&] { json = Json::parse(Read(file), refuseTwins, MayThrow, AllowsComments); });
     return json;
 }
 

@@ -184,6 +184,8 @@ TEST(ContentBuilder, AMistakeIsReportedWithItsPlace)
         {"tables/RankTable.json", R"([{"rank": 1}, {"rnak": 2}])", "tables/RankTable.json, row 2", "rnak"},
         {"tables/RankTable.json", R"([{"maxAP": 1.5}])", "tables/RankTable.json, row 1", "maxAP"},
         {"tables/RankTable.json", R"({"columns": ["rank"], "rows": [[1, 2]]})", "row 1", "a list of 1 values"},
+        {"tables/RankTable.json", R"([{"rank": 1, "maxAP": 2, "rank": 3}])", "tables/RankTable.json",
+         "\"rank\" stands twice"},
         {"tables/RnakTable.json", R"([{"rank": 1}])", "tables/RnakTable.json", "no table RnakTable"},
         {"fighters/Zed.json", R"({"row": {"characterIndex": 1}, "skills": []})", "Zed.json", "the index 1"},
         {"fighters/Zed.json",
