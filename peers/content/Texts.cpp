@@ -1,4 +1,5 @@
 // The step that reads texts/.
+#include "core/text/Format.h"
 #include "core/text/StringDefine.h"
 #include "data/tables/texts/BuildSystemProto.h"
 #include "peers/content/Draft.h"
@@ -68,6 +69,18 @@ void AddBuiltInStringTables(Draft& draft)
     }
 }
 
+// The game shows a text as it stands when a placeholder is malformed or names a value that the code doesn't give.
+bool HasPlaceholdersOf(const std::string& original, const std::string& translated)
+{
+    constexpr size_t MostValues = 10;
+    for (size_t count = 0; count <= MostValues; ++count) {
+        const std::vector<core::FormatArgument> values(count, 0);
+        if (core::FillIn(original, values))
+            return core::FillIn(translated, values).has_value();
+    }
+    return true; // the original is no format
+}
+
 // The regular expression that matches one character outside of `allowed`.
 std::string PatternOfOthers(std::string_view allowed)
 {
@@ -111,9 +124,16 @@ void ReadTexts(Draft& draft)
 
 void CheckTranslations(const Draft& draft)
 {
-    for (const auto& [language, texts] : draft.translations)
-        for (const auto& [tag, text] : texts)
-            if (!draft.builtinTexts.contains(tag) && !draft.gameTexts.contains(tag))
+    for (const auto& [language, texts] : draft.translations) {
+        for (const auto& [tag, text] : texts) {
+            const auto& originals = draft.builtinTexts.contains(tag) ? draft.builtinTexts : draft.gameTexts;
+            const auto original = originals.find(tag);
+            if (original == originals.end())
                 throw ContentError(TranslationFile(language), fmt::format("there is no text {} to translate", tag));
+            if (!HasPlaceholdersOf(original->second, text))
+                throw ContentError(TranslationFile(language),
+                                   fmt::format("{} can't be filled in like \"{}\"", tag, original->second));
+        }
+    }
 }
 } // namespace peers

@@ -202,6 +202,8 @@ TEST(ContentBuilder, AMistakeIsReportedWithItsPlace)
         {"stages/Zed.json", R"({"row": {"resourceMapIndex": 1}, "objects": []})", "stages/Zed.json",
          "row has the resourceMapIndex 1"},
         {"texts/fr.json", R"({"game": {"Game.Nowhere": "Nulle part"}})", "texts/fr.json", "no text Game.Nowhere"},
+        {"texts/fr.json", R"({"game": {"Game.Profile.Height.Value": "{1} cm"}})", "texts/fr.json",
+         "Game.Profile.Height.Value can't be filled in"},
         {"texts/french.json", "{}", "texts/french.json", "the languages are ja, ko, en"},
         {"templates/Test/A.json", R"({"like": "@Test/B"})", "templates/Test/A.json", "@Test/B leads nowhere"},
         {"scenes/Test.json", R"([{"like": "@Test/B"}])", "scenes/Test.json", "@Test/B leads nowhere"},
