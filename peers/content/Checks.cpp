@@ -1,6 +1,7 @@
 #include "peers/content/Checks.h"
 
 #include "engine/base/Strings.h"
+#include "engine/math/Palette.h"
 #include "peers/content/Draft.h"
 
 #include <algorithm>
@@ -35,8 +36,17 @@ bool FitsPlainField(const Json& value, const engine::TypeInfo& type)
     case Kind::Float:
     case Kind::Double: return ReadsAs<double>(value);
     case Kind::String: return ReadsAs<std::string>(value);
-    default: return true;
+    default: return &type != engine::TypeOf<engine::Color>() || ReadsAs<engine::Color>(value);
     }
+}
+
+void CheckMaterial(const Json& material, const std::string& place)
+{
+    const Json values = material.value("values", Json::object());
+    for (const auto& [name, value] : values.items())
+        if (value.is_string() && !engine::palette::Parse(value.get<std::string>()))
+            throw ContentError(place,
+                               fmt::format("{} is a colour such as \"#ffc83a\", and not {}", name, value.dump()));
 }
 
 class ComponentChecker {
@@ -94,7 +104,11 @@ std::vector<std::string> CheckComponents(const Draft& draft)
 {
     ComponentChecker checker;
     for (const auto& [key, asset] : draft.assets)
-        AtPlace(asset.origin, [&] { checker.CheckTrees(asset.json, asset.origin); });
+        AtPlace(asset.origin, [&] {
+            checker.CheckTrees(asset.json, asset.origin);
+            if (asset.json.contains("shader"))
+                CheckMaterial(asset.json, asset.origin);
+        });
     for (const auto& [name, trees] : draft.builtinScenes) {
         const std::string file = "scenes/" + name + ".json";
         AtPlace(file, [&] { checker.CheckTrees(trees, file); });

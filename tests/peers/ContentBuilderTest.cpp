@@ -211,6 +211,8 @@ TEST(ContentBuilder, AMistakeIsReportedWithItsPlace)
          "templates/Test/A.json > Box", "no member hue"},
         {"templates/Test/A.json", R"({"components": [{"type": "SphereCollider", "radius": "big"}]})",
          "templates/Test/A.json", "SphereCollider::radius"},
+        {"templates/Test/A.json", R"({"components": [{"type": "Light", "color": "bright"}]})", "templates/Test/A.json",
+         "Light::color"},
         {"templates/Test/A.json", R"({"frames": 9, "poses": [[0, "stnace"]]})", "Test/A.json", "pose stnace"},
         {"templates/Test/A.json", R"({"frames": 9, "poses": [[5, "jab"], [2, "jab"]]})", "Test/A.json", "frame 2"},
         {"sounds.json", R"({"Test/Beep": {"hz": 440}})", "sounds.json, Test/Beep", "seconds"},
@@ -237,6 +239,7 @@ TEST(ContentBuilder, ASlipInAGoodFileIsReportedWithItsPlace)
 
     const Case cases[] = {
         {"fighters/Ash.json", "\"move\"", "\"speed\"", "fighters/Ash.json, row", "key 'move' not found"},
+        {"fighters/Ash.json", "\"#d8432f\"", "\"d8432f\"", "fighters/Ash.json", "_Color is a colour"},
         {"stages/Yard.json", "@Scenery/Arena", "@Scenery/Yard", "stages/Yard.json", "@Scenery/Arena"},
     };
     for (const Case& c : cases) {
