@@ -20,11 +20,11 @@ std::string PlainMemberName(std::string_view name)
 }
 
 template <class T>
-bool ReadsAs(const Json& value)
+bool ReadsAs(const Json& value, const engine::TypeInfo& type = *engine::TypeOf<T>())
 {
     T scratch{};
     std::vector<std::string> problems;
-    return engine::ReadJson(scratch, value, &problems);
+    return engine::ReadJson(&scratch, type, value, &problems);
 }
 
 // Values of the other kinds may refer to objects and assets, so only loading the template can check them.
@@ -33,6 +33,7 @@ bool FitsPlainField(const Json& value, const engine::TypeInfo& type)
     using Kind = engine::TypeInfo::Kind;
     switch (type.kind) {
     case Kind::Bool: return ReadsAs<bool>(value);
+    case Kind::Int32: return !type.names || ReadsAs<int32_t>(value, type);
     case Kind::Float:
     case Kind::Double: return ReadsAs<double>(value);
     case Kind::String: return ReadsAs<std::string>(value);

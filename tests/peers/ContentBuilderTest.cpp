@@ -239,6 +239,8 @@ TEST(ContentBuilder, ASlipInAGoodFileIsReportedWithItsPlace)
 
     const Case cases[] = {
         {"fighters/Ash.json", "\"move\"", "\"speed\"", "fighters/Ash.json, row", "key 'move' not found"},
+        {"fighters/Ash.json", "\"KnockDown\"", "\"KnockDwon\"", "fighters/Ash.json > Ash > Skills_C > DriveThree",
+         "\"KnockDwon\" doesn't fit SkillImpactInfo::m_reactionType"},
         {"fighters/Ash.json", "\"#d8432f\"", "\"d8432f\"", "fighters/Ash.json", "_Color is a colour"},
         {"stages/Yard.json", "@Scenery/Arena", "@Scenery/Yard", "stages/Yard.json", "@Scenery/Arena"},
     };
