@@ -105,6 +105,8 @@ std::unique_ptr<peers::World> StartPeers(const Arguments& arguments, bool isAtte
     const peers::BuiltContent& content = world->Content();
     fmt::print("content   {} fighters, {} stage{}, {} tables, {} texts\n", content.fighterCount, content.stageCount,
                content.stageCount == 1 ? "" : "s", content.tableCount, content.textCount);
+    for (const std::string& warning : content.warnings)
+        fmt::print("warning   {}\n", warning);
     fmt::print("peers     {}\n", world->Addresses());
     return world;
 }
