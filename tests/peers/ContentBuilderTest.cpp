@@ -120,8 +120,10 @@ TEST(ContentBuilder, EveryAssetLoadsWithoutComplaint)
     WriteAll(folder.path, built.delivery);
     Application::Start({.content = folder.path, .headless = true});
     NameLayers();
-    const auto listening = Log::written.Subscribe(
-        [](LogLevel level, const std::string& line) { EXPECT_EQ(level, LogLevel::Info) << line; });
+    const auto listening = Log::written.Subscribe([](LogLevel level, const std::string& line) {
+        if (level != LogLevel::Info)
+            ADD_FAILURE() << line;
+    });
 
     std::vector<Ref<Bundle>> bundles;
     for (const auto& [path, bytes] : built.delivery) {

@@ -5,6 +5,7 @@
 #include "data/tables/fighters/CharacterSkillSetTable.h"
 #include "data/tables/fighters/SkillTable.h"
 #include "peers/content/Draft.h"
+#include "peers/content/Pictures.h"
 #include "peers/content/RowStream.h"
 #include "peers/content/Steps.h"
 #include "peers/tables/Records.h"
@@ -33,11 +34,12 @@ TEST(ContentData, RowsNameOnlyTextsAndAssetsThatExist)
             for (const Json& column : row.columns) {
                 const std::string text = column.is_string() ? column.get<std::string>() : "";
                 const bool isTag = text.starts_with("Game.") || text.ends_with(".Name");
-                EXPECT_TRUE(!isTag || draft.gameTexts.contains(text)) << row.origin << ": " << text;
-                const bool isAsset =
-                    text.starts_with("Prefabs/SND/") || text.starts_with("Prefabs/UI_Data/UI_Texture/");
+                EXPECT_TRUE(!isTag || draft.gameTexts.contains(text)) << row.origin << ": there is no text " << text;
+                const bool isAsset = text.starts_with("Prefabs/SND/") || text.starts_with("Prefabs/UI_Data/");
                 const bool isPattern = text.find("{0}") != std::string::npos;
-                EXPECT_TRUE(!isAsset || isPattern || draft.FindAsset(text)) << row.origin << ": " << text;
+                EXPECT_TRUE(!isAsset || isPattern || draft.FindAsset(text))
+                    << row.origin << ": there is no " << text
+                    << (text.starts_with(peers::pictures::Folder) ? ". Have you run content/draw-pictures?" : "");
             }
         }
     }
@@ -105,6 +107,17 @@ TEST(ContentData, EverySlotOfEveryFighterHasASkillOfItsKind)
     EXPECT_EQ(SkillTable::Find(101)->derivedSkillIndex1, 121);
     EXPECT_EQ(SkillTable::Find(301)->chargingSkillIndex2, 312);
     EXPECT_EQ(SkillTable::FindChargingSkill(301, ChargingSkillType::End2), SkillTable::Find(312));
+}
+
+// The lobby and the pick show these, and no row names them.
+TEST(ContentData, EveryFighterIsDrawnFromHeadToFoot)
+{
+    const peers::Draft draft = peers::ReadContent("content");
+    for (const peers::Draft::Fighter& fighter : draft.fighters)
+        for (const std::string& picture :
+             {peers::pictures::WholeFigure(fighter.name), peers::pictures::WholeFigure(fighter.name) + "_2p"})
+            EXPECT_TRUE(draft.FindAsset(picture))
+                << "there is no " << picture << ". Have you run content/draw-pictures?";
 }
 
 // Without these, the fighter has a blank profile, and says nothing after a victory.
