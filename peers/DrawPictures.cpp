@@ -31,7 +31,8 @@ struct Framing {
 constexpr Framing FaceFraming{256, 256, {-0.04f, 1.6f, 0}, 0.86f, 60};
 constexpr Framing CardFraming{384, 576, {-0.08f, 1.36f, 0}, 1.5f};
 constexpr Framing WholeFraming{640, 896, {-0.08f, 1.0f, 0}, 2.15f};
-constexpr Framing IconFraming{160, 160, {-0.16f, 1.0f, 0}, 2.1f, 90};
+constexpr int32_t IconSize = 160; // pixels
+constexpr Framing IconFraming{2 * IconSize, IconSize, {0, 1.0f, 0}, 2.1f, 90};
 
 // Starts the engine with all templates and materials of the content as its own files.
 void StartWithContent(const Draft& draft)
@@ -112,14 +113,38 @@ void DrawFighter(const peers::Figures& figures, const Draft::Fighter& fighter)
     DrawPortraits(figures.MakeFigure(rival, stance), rival.definition.at("colour"), fighter.name, "_2p");
 }
 
+// Cuts the icon out of a wider picture, so that the white figure stands in its middle.
+Texture& CutIcon(const Texture& picture)
+{
+    const std::vector<uint32_t>& pixels = internal::PixelsOf(picture).pixels;
+    const auto isEmpty = [&](int32_t x) {
+        for (int32_t y = 0; y < picture.height; ++y)
+            if (pixels[size_t(y) * picture.width + x] != 0)
+                return false;
+        return true;
+    };
+    int32_t left = 0;
+    int32_t right = picture.width;
+    while (left < right && isEmpty(left))
+        ++left;
+    while (left < right && isEmpty(right - 1))
+        --right;
+
+    const int32_t start = std::clamp((left + right - IconSize) / 2, 0, picture.width - IconSize);
+    Texture& icon = *Texture::Create(IconSize, IconSize);
+    auto target = internal::PixelsOf(icon).pixels.begin();
+    for (int32_t y = 0; y < IconSize; ++y)
+        for (int32_t x = 0; x < IconSize; ++x)
+            *target++ = pixels[size_t(y) * picture.width + start + x] | 0xffffff;
+    return icon;
+}
+
 void DrawSkillIcon(const peers::Figures& figures, const Draft::Fighter& fighter, const Draft::Skill& skill)
 {
     peers::Pose pose = figures.PoseOf(skill.definition.at("icon"), skill.origin);
     pose.pelvis.y = 0;
-    Texture& icon = DrawFigure(figures.MakeFigure(fighter, pose), IconFraming, {0, 0, 0, 0});
-    for (uint32_t& pixel : internal::PixelsOf(icon).pixels)
-        pixel |= 0xffffff;
-    Save(icon, peers::pictures::SkillIcon(skill.name));
+    const Texture& picture = DrawFigure(figures.MakeFigure(fighter, pose), IconFraming, {0, 0, 0, 0});
+    Save(CutIcon(picture), peers::pictures::SkillIcon(skill.name));
 }
 
 void DrawStage(const Draft& draft, const std::string& file)
