@@ -428,6 +428,22 @@ TEST_F(Controllers, ALevelUpThatEndedWhileAwayIsGranted)
     ExpectAgreement(0);
 }
 
+TEST_F(Controllers, TheEquippedOneLeadsToThePointsOfALevel)
+{
+    StartInLobby([](peers::Call& call) {
+        call.account.controllers[0].status = 1;
+        call.account.controllers[0].levelUpTime = call.now - 1;
+    });
+    Tap("V_Lobby_canvas/Controllers");
+    WaitFor(eUIType::V_ControllerItem_canvas);
+    Settle();
+    Tap("m_unitControllerItem");
+    WaitFor(eUIType::V_ControllerItemInfo_canvas);
+    EXPECT_TRUE(Sees("Points: 4"));
+    Back();
+    WaitFor(eUIType::V_ControllerItem_canvas);
+}
+
 TEST_F(Controllers, AWornMaterialIsRepairedAndMinted)
 {
     StartInLobby([](peers::Call& call) {

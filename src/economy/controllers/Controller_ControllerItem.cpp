@@ -8,6 +8,7 @@
 #include "data/model/equipment/ControllerItemData.h"
 #include "data/model/equipment/MysteryBoxData.h"
 #include "economy/boxes/UIPopup_MysteryBox.h"
+#include "economy/controllers/SceneLobby_ControllerItemInfo.h"
 #include "economy/controllers/UIView_ControllerItem.h"
 #include "economy/jewels/SocketPopups.h"
 #include "net/NetworkManager.h"
@@ -20,6 +21,7 @@ void Controller_ControllerItem::OpenUI()
         return;
     m_view->SetCallback({this, [] { ShortCutManager::ShortCut(ShortCutType::Inventory, 0); }},
                         {this, [this](int32_t boxNo) { OnMysteryBoxPopup(boxNo); }});
+    m_view->SetDetailsCallback({this, [this] { OnOpenDetails(); }});
     m_view->SetSocketCallback({this, [this](int32_t slot) { OnSelectSocket(slot); }});
     ControllerItemManager::Instance()->SetActionLevelUpEnd({this, [this] { OnUpdateControllerItem(); }});
 
@@ -42,6 +44,12 @@ void Controller_ControllerItem::OnUpdateControllerItem()
 {
     ControllerItemManager::Instance()->UpdateEquipControllerItemData();
     Show();
+}
+
+void Controller_ControllerItem::OnOpenDetails()
+{
+    if (const Equipment::Item item = ControllerItemManager::Instance()->GetEquipControllerItemData())
+        SceneLobby_ControllerItemInfo::Open(item->AssetID());
 }
 
 void Controller_ControllerItem::OnMysteryBoxPopup(int32_t boxNo)

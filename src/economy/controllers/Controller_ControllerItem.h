@@ -15,6 +15,7 @@ public:
 private:
     void Show();
     void OnUpdateControllerItem();
+    void OnOpenDetails();
     void OnMysteryBoxPopup(int32_t boxNo);
     void OnSelectSocket(int32_t slot);
 

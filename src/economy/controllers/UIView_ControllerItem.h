@@ -28,6 +28,9 @@ public:
 
     // `mysteryBoxPopup` gets the number of the box that was tapped.
     void SetCallback(Then<> openInventory, const Then<int32_t>& mysteryBoxPopup);
+
+    void SetDetailsCallback(Then<> openDetails) { onOpenDetails = std::move(openDetails); }
+
     void SetSocketCallback(const Then<int32_t>& selectSocket);
 
     // The item is null when nothing is equipped.
@@ -38,10 +41,13 @@ public:
 private:
     void OnClickInventory() { onOpenInventory(); }
 
+    void OnClickControllerItem() { onOpenDetails(); }
+
     void OnClickMysteryBoxInfo();
     void OnClickFmCountInfo();
 
     Then<> onOpenInventory;
+    Then<> onOpenDetails;
 
     Child<Text> m_txtControllerTitle;
     Child<UIUnit_ControllerItemInfo> m_unitItemInfo;
@@ -52,5 +58,6 @@ private:
     Child<SceneObject> m_objFmCountToolTip;
     FIELDS_OF(UIView_ControllerItem, UIBase, m_txtControllerTitle, m_unitItemInfo, m_unitControllerItem, m_unitFmInfo,
               m_unitMysteryBoxs, m_objMysteryBoxToolTip, m_objFmCountToolTip)
-    METHODS(UIView_ControllerItem, OnClickInventory, OnClickMysteryBoxInfo, OnClickFmCountInfo)
+    METHODS(UIView_ControllerItem, OnClickInventory, (OnClickControllerItem, m_unitControllerItem),
+            OnClickMysteryBoxInfo, OnClickFmCountInfo)
 };
