@@ -428,20 +428,40 @@ TEST_F(Controllers, ALevelUpThatEndedWhileAwayIsGranted)
     ExpectAgreement(0);
 }
 
-TEST_F(Controllers, TheEquippedOneLeadsToThePointsOfALevel)
+TEST_F(Controllers, RedDotsLeadToThePointsOfALevel)
 {
     StartInLobby([](peers::Call& call) {
         call.account.controllers[0].status = 1;
-        call.account.controllers[0].levelUpTime = call.now - 1;
+        call.account.controllers[0].levelUpTime = call.now + 55'000;
     });
+    const auto countDots = [] {
+        return std::ranges::count(World::FindAll<Transform>(), "m_objNewMark",
+                                  [](const Ref<Transform>& each) { return each->object->name; });
+    };
+    const auto others = countDots();
+    Pass(55);
+    WaitUntil("the inventory's dot", [&] { return countDots() == others + 1; });
+    Picture("LobbyWithPoints");
     Tap("V_Lobby_canvas/Controllers");
     WaitFor(eUIType::V_ControllerItem_canvas);
     Settle();
+    EXPECT_TRUE(World::FindByName("News"));
+    Picture("ControllerWithPoints");
     Tap("m_unitControllerItem");
     WaitFor(eUIType::V_ControllerItemInfo_canvas);
     EXPECT_TRUE(Sees("Points: 4"));
+    for (int32_t point = 0; point < 4; ++point)
+        Tap("m_unitStats0/m_btnPlus");
+    Tap("m_btnConfirm");
+    Settle();
     Back();
     WaitFor(eUIType::V_ControllerItem_canvas);
+    Settle();
+    EXPECT_FALSE(World::FindByName("News"));
+    Back();
+    WaitFor(eUIType::V_Lobby_canvas);
+    Settle();
+    EXPECT_EQ(countDots(), others);
 }
 
 TEST_F(Controllers, AWornMaterialIsRepairedAndMinted)

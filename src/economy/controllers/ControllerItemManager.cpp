@@ -58,6 +58,11 @@ bool ControllerItemManager::IsLevelingOtherControllerItem(int64_t assetId) const
                                [&](const Item& item) { return item->AssetID() != assetId && IsLevelingUp(item); });
 }
 
+bool ControllerItemManager::HasStatPoints() const
+{
+    return std::ranges::any_of(m_controllerItemDatas, [](const Item& item) { return item->StatPoint() > 0; });
+}
+
 void ControllerItemManager::SetControllerItemDatas(ItemList items, bool checkLevelUp)
 {
     m_controllerItemDatas = std::move(items);

@@ -38,6 +38,9 @@ public:
 
     bool IsLevelingOtherControllerItem(int64_t assetId) const;
 
+    // Tells whether a controller has points from a level that the player hasn't placed yet.
+    bool HasStatPoints() const;
+
     // These four tell the item listeners. With `checkLevelUp`, as in the last one, the watch moves to a running
     // level-up among the given items, or ends when there is none. A whole list does the same without it, unless the
     // watched level-up is over and its end still has to be reported.

@@ -16,6 +16,11 @@ static void ShowCountOfMaximum(Text& label, Image& bar, int32_t count, int32_t m
     bar.fillAmount = Equipment::Share(count, maximum);
 }
 
+static bool HasNews(const GameData::ControllerItemData& item)
+{
+    return item.IsNew() || item.StatPoint() > 0;
+}
+
 void UIUnit_ControllerItemInfo::SetData(const Equipment::Item& item, Then<> finishMintCoolTime)
 {
     if (m_unitEnergy)
@@ -25,6 +30,7 @@ void UIUnit_ControllerItemInfo::SetData(const Equipment::Item& item, Then<> fini
     ShowLevelAndMint(*item);
     ShowCountOfMaximum(*m_txtDurability, *m_imgDurabilityProgress, item->Durability,
                        TableData::ConfigTable::GetControllerItemDurabilityMax());
+    SetNewMark(HasNews(*item));
     m_objLeveling->SetActive(!DateTimeExts::IsTimePassed(item->LevelUpTime()));
     if (m_unitLevelUpRemainTime)
         m_unitLevelUpRemainTime->SetData({}, item->LevelUpTime());
@@ -39,7 +45,7 @@ void UIUnit_ControllerItemInfo::SetSlotData(const GameData::ControllerItemData& 
 {
     ShowLevelAndMint(item);
     SetEquip((item.IsEquip() && !item.IsHideEquipUI) || item.IsSelect);
-    SetNewMark(item.IsNew());
+    SetNewMark(HasNews(item));
     SetSealed(item.IsUnSealed);
     SetDim(item.IsDim);
     SetRepairIcon(item.IsMaterial && !item.IsFullDurability());

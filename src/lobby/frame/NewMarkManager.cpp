@@ -2,6 +2,7 @@
 
 #include "app/messages/MessageDispatcher.h"
 #include "core/ids/lobby.h"
+#include "economy/controllers/ControllerItemManager.h"
 #include "lobby/events/EventPageManager.h"
 
 void NewMarkManager::Register(NewMarkUIType type, bool value)
@@ -21,6 +22,8 @@ bool NewMarkManager::GetNewMarkState(NewMarkUIType type, int32_t index) const
         return EventPageManager::Instance()->IsBattlePassNewMark(index);
     if (type == NewMarkUIType::EachAttendance)
         return EventPageManager::Instance()->IsAttendanceNewMark(index);
+    if (type == NewMarkUIType::ControllerItem && ControllerItemManager::Instance()->HasStatPoints())
+        return true;
     const auto found = m_newMarkState.find(type);
     return found != m_newMarkState.end() && found->second;
 }

@@ -19,7 +19,7 @@ public:
     void UpdateNewMarkMessage();
 
     // `index` names the attendance event of EachAttendance or the pass of EachBattlePass. The event pages answer for
-    // these two types, whatever was registered.
+    // these two types, whatever was registered. ControllerItem is also on while a controller has points to place.
     bool GetNewMarkState(NewMarkUIType type, int32_t index = 0) const;
 
 private:

@@ -55,6 +55,7 @@ void ParseControllerLevelUp(const Reply& reply)
 {
     ReplyAppliers::TakeAccountMoney(reply.AccountMoney);
     UpdateController(reply.controllerInfo, /*checkLevelUp=*/true);
+    NewMarkManager::Instance()->UpdateNewMarkMessage();
 }
 
 // Serves added points, an opened socket and a repair.
