@@ -1,7 +1,9 @@
 // What a frame costs in a window. Run it from the project's root. The CPU time is that of all threads, as the driver of
 // a machine without a graphics card draws on several.
+#include "app/ui/UIManager.h"
 #include "bench/Allocations.h"
 #include "bench/LobbySession.h"
+#include "core/ids/views.h"
 #include "engine/base/Files.h"
 #include "engine/display/Display.h"
 #include "engine/display/Window.h"
@@ -92,6 +94,16 @@ void LobbyFrame(benchmark::State& state)
     MeasureFrames(state);
 }
 
+// The same with a popup over it.
+void LobbyPopupFrame(benchmark::State& state)
+{
+    LobbySession session;
+    UIManager::Instance->ShowSystemMsg("Title", "A message", SystemMsgType::Type_OkCancel, {}, {});
+    session.player.WaitFor(eUIType::P_SystemPopup);
+    session.Rest();
+    MeasureFrames(state);
+}
+
 void MeasureCpuTime(benchmark::internal::Benchmark* frame)
 {
     frame->Iterations(300)->MeasureProcessCPUTime()->UseRealTime()->Unit(benchmark::kMillisecond);
@@ -99,4 +111,5 @@ void MeasureCpuTime(benchmark::internal::Benchmark* frame)
 
 BENCHMARK(FightFrame)->Arg(720)->Arg(1080)->Apply(MeasureCpuTime);
 BENCHMARK(LobbyFrame)->Arg(1080)->Apply(MeasureCpuTime);
+BENCHMARK(LobbyPopupFrame)->Arg(1080)->Apply(MeasureCpuTime);
 } // namespace

@@ -39,8 +39,10 @@ FramePainter::FramePainter()
 bool FramePainter::Paint(Quality quality)
 {
     const Device& screen = Application::Machine();
-    if (m_width != screen.width || m_height != screen.height)
+    if (m_width != screen.width || m_height != screen.height) {
         m_stillCamera = nullptr;
+        m_isRedrawDue = true;
+    }
     m_width = screen.width;
     m_height = screen.height;
     const bool hasFailedBefore = std::exchange(m_hasFailed, !m_picture.DrawInto(m_width, m_height));
@@ -50,17 +52,23 @@ bool FramePainter::Paint(Quality quality)
         return false;
     }
     m_assets.BeginFrame();
-    if (!m_interface.HidesWorld())
-        PaintWorld(quality);
+    m_isStillToCopy = false;
+    const bool isWorldPainted = !m_interface.HidesWorld() && PaintWorld(quality);
+    const bool isRedrawDue = std::exchange(m_isRedrawDue, isWorldPainted);
 
     m_painter.Begin({float(m_width), float(m_height)});
     m_interface.Paint();
     RunOverlayHooks();
-    m_painter.End();
+
+    // When nothing has changed, the last frame stays as it is.
+    if (isWorldPainted || isRedrawDue || m_painter.HasChanged()) {
+        CopyStill();
+        m_painter.Draw();
+    }
     return true;
 }
 
-void FramePainter::PaintWorld(Quality quality)
+bool FramePainter::PaintWorld(Quality quality)
 {
     const Ref<Camera> main = Camera::Main();
     const bool isSmooth = quality == Quality::Smooth && (!main || main->smoothEdges);
@@ -73,9 +81,10 @@ void FramePainter::PaintWorld(Quality quality)
         std::find_if(m_cameras.rbegin(), m_cameras.rend(), [](const Ref<Camera>& camera) { return camera->still; });
     if (lastStill != m_cameras.rend() && *lastStill == m_stillCamera) {
         m_isMultisampled = false;
-        m_still.CopyOut({0, 0, float(m_width), float(m_height)});
+        m_isStillToCopy = true;
         m_cameras.erase(m_cameras.begin(), lastStill.base());
-        return PaintCameras();
+        PaintCameras();
+        return !m_isStillToCopy;
     }
 
     m_stillCamera = nullptr;
@@ -85,6 +94,15 @@ void FramePainter::PaintWorld(Quality quality)
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
     PaintCameras();
     ResolveSamples();
+    return true;
+}
+
+void FramePainter::CopyStill()
+{
+    if (!std::exchange(m_isStillToCopy, false))
+        return;
+    m_picture.DrawInto(m_width, m_height);
+    m_still.CopyOut({0, 0, float(m_width), float(m_height)});
 }
 
 void FramePainter::DrawIntoWorldTarget()
@@ -139,7 +157,12 @@ void FramePainter::PaintCamera(const Ref<Camera>& camera)
     camera->beforeDrawing.Raise();
     if (!camera)
         return;
-    m_world.Paint(*camera, m_isMultisampled);
+
+    // A camera that sees nothing is there for the effects on its picture.
+    if (camera->layers != 0 || camera->clear != Camera::Clear::Nothing) {
+        CopyStill();
+        m_world.Paint(*camera, m_isMultisampled);
+    }
     RunImageHooks(camera);
     if (camera)
         camera->afterDrawing.Raise();
@@ -183,6 +206,7 @@ void FramePainter::Copy(const Texture& source, Texture& target, const Material* 
         m_isResultDrawn = false;
         return;
     }
+    CopyStill();
 
     // A material may blend its source over the picture so far.
     const bool blendsOverFrame = &target == m_result && through && &source != m_source && !m_isResultDrawn;

@@ -37,7 +37,12 @@ public:
     void Draw(const Rect& area, const Texture& texture);
 
 private:
-    void PaintWorld(Quality quality);
+    // Returns false when the picture that was kept is all there is to see.
+    bool PaintWorld(Quality quality);
+
+    // Copies the kept picture into the frame, unless that has been done or none is needed.
+    void CopyStill();
+
     void ListCameras();
     void PaintCameras();
     void PaintCamera(const Ref<Camera>& camera);
@@ -73,6 +78,12 @@ private:
     // What the cameras drew up to the last one that is still, and that camera. Null when nothing is kept.
     gl::Target m_still{0};
     Ref<Camera> m_stillCamera;
+
+    // The frame begins with that picture, and has yet to get it.
+    bool m_isStillToCopy = false;
+
+    // The last frame can't stay as it is: it had another size, or showed more of the world than a kept picture.
+    bool m_isRedrawDue = false;
 
     // What OnImage gets. Most components only pass the picture on, so it is fetched from the world's target when one
     // first reads it, and goes back there only when one has changed it.

@@ -130,6 +130,7 @@ void Image::SetPixels(int32_t width, int32_t height, const void* pixels)
 {
     m_width = width;
     m_height = height;
+    m_version = ++s_lastVersion;
     Bind();
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, pixels ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
@@ -139,6 +140,8 @@ void Image::SetPixels(int32_t width, int32_t height, const void* pixels)
 
 void Image::DrawInto()
 {
+    m_version = ++s_lastVersion;
+
     // What is drawn does not reach the mipmaps.
     Bind();
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);

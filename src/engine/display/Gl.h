@@ -73,7 +73,13 @@ public:
     // Makes this the target of the next draws, without a depth buffer.
     void DrawInto();
 
+    // Changes with SetPixels and DrawInto, and is never the same for two images.
+    uint64_t Version() const { return m_version; }
+
 private:
+    static inline uint64_t s_lastVersion = 0;
+
+    uint64_t m_version = ++s_lastVersion;
     GLuint m_name = 0;
     GLuint m_framebuffer = 0;
     int32_t m_width = 0;

@@ -3,15 +3,6 @@
 namespace engine {
 GlyphAtlas::GlyphAtlas()
 {
-    Clear();
-}
-
-void GlyphAtlas::Clear()
-{
-    m_entries.clear();
-    m_x = 1;
-    m_y = 1;
-    m_rowHeight = 0;
     const std::vector<uint8_t> empty(Side * Side);
     m_image.Bind();
     glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, Side, Side, 0, GL_RED, GL_UNSIGNED_BYTE, empty.data());

@@ -23,10 +23,8 @@ public:
     GlyphAtlas();
 
     // Adds the glyph when it is new. `stroke` and `shift` count in quarters of a pixel.
-    // Returns null when the atlas is full: draw what is waiting, call Clear, and ask again.
+    // Returns null when the atlas is full.
     const Entry* Find(Glyph glyph, int32_t size, int32_t stroke, int32_t shift);
-
-    void Clear();
 
     const gl::Image& Image() const { return m_image; }
 
@@ -35,8 +33,8 @@ private:
     std::unordered_map<uint64_t, Entry> m_entries;
 
     // The next free place, and the height of the row that is being filled.
-    int32_t m_x = 0;
-    int32_t m_y = 0;
+    int32_t m_x = 1;
+    int32_t m_y = 1;
     int32_t m_rowHeight = 0;
 };
 } // namespace engine

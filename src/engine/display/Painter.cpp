@@ -124,56 +124,54 @@ Painter::Painter()
 void Painter::Begin(Vec2 size)
 {
     m_size = size;
+    std::swap(m_painted, m_before);
+    m_painted.batches.clear();
+    m_painted.vertices.clear();
+    Clip(Whole());
+}
+
+void Painter::Draw()
+{
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
     glEnable(GL_BLEND);
     glEnable(GL_SCISSOR_TEST);
-    m_scissor = {};
-    Clip(Whole());
-}
-
-void Painter::End()
-{
-    Flush();
+    std::span<const Vertex> waiting = m_painted.vertices;
+    for (const auto& [setup, vertexCount] : m_painted.batches) {
+        const auto& [left, bottom, width, height] = setup.scissor;
+        glScissor(left, bottom, width, height);
+        m_programs[size_t(setup.kind)].Use(std::array{Vec4{2 / m_size.x, 2 / m_size.y}});
+        if (setup.image)
+            setup.image->Bind();
+        m_geometry.SetVertices(std::as_bytes(waiting.first(vertexCount)), GL_STREAM_DRAW);
+        m_geometry.Draw();
+        waiting = waiting.subspan(vertexCount);
+    }
     glDisable(GL_SCISSOR_TEST);
+    while (m_atlases.size() > 1)
+        m_atlases.pop_front();
 }
 
 void Painter::Clip(const Rect& area)
 {
     const Quad quad = Quad::Of(area);
-    const std::array scissor{int32_t(quad.center.x - quad.half.x), int32_t(quad.center.y - quad.half.y),
-                             int32_t(2 * quad.half.x), int32_t(2 * quad.half.y)};
-    if (scissor == m_scissor)
-        return;
-    Flush();
-    m_scissor = scissor;
-    glScissor(scissor[0], scissor[1], scissor[2], scissor[3]);
+    m_scissor = {int32_t(quad.center.x - quad.half.x), int32_t(quad.center.y - quad.half.y), int32_t(2 * quad.half.x),
+                 int32_t(2 * quad.half.y)};
 }
 
 void Painter::Prepare(Kind kind, const gl::Image* image)
 {
-    if (kind != m_kind || image != m_image)
-        Flush();
-    m_kind = kind;
-    m_image = image;
-}
-
-void Painter::Flush()
-{
-    if (m_waiting.empty())
-        return;
-    m_programs[size_t(m_kind)].Use(std::array{Vec4{2 / m_size.x, 2 / m_size.y}});
-    if (m_image)
-        m_image->Bind();
-    m_geometry.SetVertices(std::as_bytes(std::span(m_waiting)), GL_STREAM_DRAW);
-    m_geometry.Draw();
-    m_waiting.clear();
+    std::vector<Batch>& batches = m_painted.batches;
+    const Setup setup{kind, image, image ? image->Version() : 0, m_scissor};
+    if (batches.empty() || batches.back().setup != setup)
+        batches.push_back({setup});
 }
 
 void Painter::AddQuad(const std::array<Vertex, 4>& corners)
 {
     for (const size_t corner : {0, 1, 2, 0, 2, 3})
-        m_waiting.push_back(corners[corner]);
+        m_painted.vertices.push_back(corners[corner]);
+    m_painted.batches.back().vertexCount += 6;
 }
 
 // --- Boxes ---
@@ -263,11 +261,10 @@ void Painter::AddGlyph(const Quad& quad, const PlacedGlyph& placed, float stroke
     }
 
     const int32_t quarters = int32_t(std::lround(std::clamp(stroke / scale, 0.0f, GlyphAtlas::WidestStroke) * 4));
-    const GlyphAtlas::Entry* entry = m_atlas.Find(placed.glyph, size, quarters, shift);
+    const GlyphAtlas::Entry* entry = m_atlases.back().Find(placed.glyph, size, quarters, shift);
     if (!entry) {
-        Flush();
-        m_atlas.Clear();
-        entry = m_atlas.Find(placed.glyph, size, quarters, shift);
+        Prepare(Kind::Glyph, &m_atlases.emplace_back().Image());
+        entry = m_atlases.back().Find(placed.glyph, size, quarters, shift);
     }
     if (!entry || entry->box.width == 0)
         return;
@@ -284,7 +281,7 @@ void Painter::AddGlyph(const Quad& quad, const PlacedGlyph& placed, float stroke
 // All shadows and outlines lie below all letters, or one letter's outline would cut into its neighbour.
 void Painter::Glyphs(const Quad& quad, std::span<const PlacedGlyph> glyphs, const Brush& brush)
 {
-    Prepare(Kind::Glyph, &m_atlas.Image());
+    Prepare(Kind::Glyph, &m_atlases.back().Image());
     for (const PlacedGlyph& glyph : glyphs) {
         const Brush ink{palette::Faded(brush.outlineColor, glyph.color.a)};
         if (brush.drop > 0)

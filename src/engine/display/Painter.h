@@ -2,6 +2,8 @@
 #include "engine/display/GlyphAtlas.h"
 #include "engine/math/Curve.h"
 
+#include <list>
+
 namespace engine {
 // A rectangle on the screen that may be turned or mirrored. Lengths are in pixels.
 struct Quad {
@@ -60,14 +62,17 @@ struct PlacedGlyph {
 };
 
 // Paints boxes, pictures and glyphs over one another, in as few draws as their order allows.
-// Places are pixels from the bottom left of the target.
+// Places are pixels from the bottom left of the target. Nothing reaches the target before Draw.
 class Painter {
 public:
     Painter();
 
-    // Nothing else may draw between Begin and End.
     void Begin(Vec2 size);
-    void End();
+
+    // Whether anything that was painted since Begin differs from what was painted before it.
+    bool HasChanged() const { return m_painted != m_before; }
+
+    void Draw();
 
     Rect Whole() const { return {0, 0, m_size.x, m_size.y}; }
 
@@ -99,6 +104,32 @@ private:
         // The line at which a filled box ends: its normal, its distance from the centre, and how it is combined with
         // the vertical half-plane of a radial fill (0 not at all, 1 both must hold, 2 either).
         Vec4 cut;
+
+        bool operator==(const Vertex&) const = default;
+    };
+
+    // What vertices must have in common to be drawn together.
+    struct Setup {
+        Kind kind = Kind::Flat;
+        const gl::Image* image = nullptr;
+        uint64_t imageVersion = 0;
+        std::array<int32_t, 4> scissor{};
+
+        bool operator==(const Setup&) const = default;
+    };
+
+    struct Batch {
+        Setup setup;
+        size_t vertexCount = 0;
+
+        bool operator==(const Batch&) const = default;
+    };
+
+    struct Painting {
+        std::vector<Batch> batches;
+        std::vector<Vertex> vertices;
+
+        bool operator==(const Painting&) const = default;
     };
 
     struct BoxDraft;
@@ -107,18 +138,18 @@ private:
     void AddGlyph(const Quad& quad, const PlacedGlyph& placed, float stroke, float drop, const Brush& brush);
     void AddQuad(const std::array<Vertex, 4>& corners);
 
-    // Draws what is waiting when it needs another shader or texture than what follows.
+    // Begins a new batch when the next vertices can't be drawn with the last ones.
     void Prepare(Kind kind, const gl::Image* image);
-    void Flush();
 
     std::array<gl::Program, 4> m_programs;
     gl::Geometry m_geometry{2, 2, 4, 4, 4, 3, 4};
-    GlyphAtlas m_atlas;
+
+    // The last one takes new glyphs. Those before it are full, and stay until what uses them has been drawn.
+    std::list<GlyphAtlas> m_atlases = std::list<GlyphAtlas>(1);
+
     Vec2 m_size;
     std::array<int32_t, 4> m_scissor{};
-
-    std::vector<Vertex> m_waiting;
-    Kind m_kind = Kind::Flat;
-    const gl::Image* m_image = nullptr;
+    Painting m_painted;
+    Painting m_before;
 };
 } // namespace engine

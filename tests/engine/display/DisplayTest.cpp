@@ -330,6 +330,45 @@ TEST_F(DisplayTest, CamerasAfterAStillOneDrawOn)
     EXPECT_EQ(At(Draw(), 260, 150), Sky) << "a picture of another size is drawn anew";
 }
 
+TEST_F(DisplayTest, AFrameThatHasChangedIsDrawnAnewAlsoUnderTheSameInterface)
+{
+    const Ref<Camera> still = AddCamera(), moving = AddCamera();
+    still->still = true;
+    moving->clear = Camera::Clear::Depth;
+    moving->depth = 1;
+    AddUnlitBox({}, {1, 0, 0, 1})->object->layer = 1;
+    still->layers = 1;
+    const Ref<RawImage> image = AddAt<RawImage>(AddCanvas()->transform, {0, 0, 100, 100});
+    image->texture = Texture::Create(1, 1);
+    const auto paint = [&](uint32_t pixel) {
+        internal::Pixels& pixels = internal::PixelsOf(*image->texture);
+        pixels.pixels = {pixel};
+        pixels.isStandIn = false;
+        ++pixels.version;
+    };
+    paint(Blue);
+    EXPECT_EQ(At(Draw(), 320, 180), Red);
+    moving->SetEnabled(false);
+    EXPECT_EQ(At(Draw(), 320, 180), Sky) << "a camera no longer draws";
+    EXPECT_EQ(At(Draw(), 50, 310), Blue);
+    paint(Green);
+    EXPECT_EQ(At(Draw(), 50, 310), Green) << "a picture has other pixels";
+}
+
+// The letters that no longer fit into the atlas are others in each frame.
+TEST_F(DisplayTest, LettersThatFillTheAtlasLookTheSameInEachFrame)
+{
+    Application::Machine().width = Application::Machine().height = 3000;
+    const Ref<Text> text = AddAt<Text>(AddCanvas()->transform, {0, 0, 3000, 3000});
+    text->size = 300;
+    text->outline = 6;
+    for (char letter = '!'; letter <= '~'; ++letter)
+        text->text += {letter, letter % 12 == 0 ? '\n' : ' '};
+    const Ref<Texture> first = Display::Capture(), second = Display::Capture();
+    const auto isAlike = [](uint32_t a, uint32_t b) { return std::abs(int32_t(a & 0xff) - int32_t(b & 0xff)) <= 1; };
+    EXPECT_TRUE(std::ranges::equal(internal::PixelsOf(*first).pixels, internal::PixelsOf(*second).pixels, isAlike));
+}
+
 TEST_F(DisplayTest, AListCutsOffWhatReachesOverIt)
 {
     const Ref<Canvas> canvas = AddCanvas();
