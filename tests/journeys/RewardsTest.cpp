@@ -18,7 +18,7 @@ TEST_F(Rewards, AreListedAndDescribed)
     const std::vector<GameData::Goods> goods = {
         {GoodsType::Currency, 10001, 2500}, {GoodsType::Item, 3, 2},           {GoodsType::Item, 7101, 30},
         {GoodsType::Item, 7001, 1},         {GoodsType::ProfileIcon, 8, 1},    {GoodsType::ProfileIconFrame, 3, 1},
-        {GoodsType::AccountTitle, 4, 1},    {GoodsType::AccountTitleBG, 3, 1},
+        {GoodsType::AccountTitle, 4, 1},    {GoodsType::AccountTitleBG, 3, 1}, {GoodsType::ControllerBox, 2, 1},
     };
     RewardPopupController::Instance()->OpenRewardPopup(goods, true);
     WaitFor(eUIType::P_Reward_canvas);
