@@ -113,6 +113,7 @@ TEST_F(Profile, NicknameAndLobbyFighterStayAfterARestart)
     Tap("m_toggleRepFighter");
     Tap("Bolt");
     Tap("Background");
+    EXPECT_TRUE(World::FindByName("m_objSelect")) << "another fighter starts without a background";
     Tap("The Peaks");
     Wait(3);
     Picture("ProfileLobbyFighter");
