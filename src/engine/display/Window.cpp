@@ -313,7 +313,11 @@ void TakeWindowEvent(const SDL_WindowEvent& event)
         if (!s_isFull && event.data1 > 0 && event.data2 > 0)
             FillWindow();
         break;
-    case SDL_WINDOWEVENT_FOCUS_LOST: Application::focusLost.Raise(); break;
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+        // In one of two windows, somebody plays on with a pad.
+        if (s_first.side == WindowSide::Middle)
+            Application::focusLost.Raise();
+        break;
     case SDL_WINDOWEVENT_FOCUS_GAINED: ReconnectToSoundServer(); break;
     case SDL_WINDOWEVENT_MINIMIZED: Minimise(true); break;
     case SDL_WINDOWEVENT_MAXIMIZED:

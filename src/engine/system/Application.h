@@ -110,7 +110,7 @@ struct Application {
     // Raised with true when the program goes to the background, and with false when it comes back.
     static Event<bool> paused;
 
-    // Raised when the window loses the keyboard focus.
+    // Raised when the window loses the keyboard focus, unless it is one of two that are played in at the same time.
     static Event<> focusLost;
 
     // Raised once, at the end of the last frame. Settings that a listener changes are still saved.

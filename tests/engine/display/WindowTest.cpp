@@ -358,6 +358,18 @@ TEST_F(WindowTest, TwoWindowsShareThePads)
     }
 }
 
+// The pad on the screen lets go of all skills when the focus is lost. In a duel, a gamepad may be holding one.
+TEST_F(WindowTest, OnlyASingleWindowTellsThatItsFocusIsLost)
+{
+    int32_t losses = 0;
+    const Subscription listens = Application::focusLost.Subscribe([&] { ++losses; });
+    for (const WindowSide side : {WindowSide::Left, WindowSide::Right, WindowSide::Middle}) {
+        engine::SetFirstWindow({.side = side});
+        Tell(SDL_WINDOWEVENT_FOCUS_LOST);
+        EXPECT_EQ(losses, side == WindowSide::Middle);
+    }
+}
+
 // A window manager may refuse to resize a window.
 TEST_F(WindowTest, APictureOfAnotherResolutionFillsTheWindow)
 {
