@@ -347,6 +347,26 @@ TEST_F(Realtime, AnAttemptFailsOnlyOnce)
     EXPECT_TRUE(StepUntil([&] { return reports.size() == 3; }));
 }
 
+// The latency check connects again in every step.
+TEST_F(Realtime, AServerThatCantBeReachedIsLoggedOnceUntilAnotherAnswers)
+{
+    const Ref<VoriRidEngine::CVoriRidEngineService> service =
+        SceneObject::Create("Connection")->Add<VoriRidEngine::CVoriRidEngineService>();
+    std::atomic<int32_t> lines = 0;
+    const Subscription listens = Log::written.Subscribe(
+        [&](LogLevel, const std::string& text) { lines += text.find("can't be reached") != text.npos; });
+    int32_t reports = 0;
+    service->appcallback_on_status_changed = [&](NETWORK_EVENT, SERVER_GROUP) { ++reports; };
+    const auto connect = [&](int32_t port) {
+        service->connect("127.0.0.1", port);
+        return StepUntil([&, before = reports] { return reports > before; });
+    };
+    EXPECT_TRUE(connect(0) && connect(0) && connect(0));
+    EXPECT_EQ(lines, 1);
+    EXPECT_TRUE(connect(lobby.Port()) && connect(0));
+    EXPECT_EQ(lines, 2);
+}
+
 // The lobby server stands in for a game server that never answers the login.
 TEST_F(Realtime, AMissingReplyShowsAWaitAndThenOffersARetry)
 {

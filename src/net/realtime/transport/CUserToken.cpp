@@ -53,8 +53,8 @@ void CNetworkService::AwaitTurn()
 
 CUserToken::CUserToken(CNetworkService& service, std::weak_ptr<VoriRidEngine::CVoriRidEventManager> events,
                        int32_t connection, std::string builtInKey)
-    : m_events(std::move(events)), m_connection(connection), m_hostResolver(service.io), m_socket(service.io),
-      m_closeDeadline(service.io), m_codec(std::move(builtInKey))
+    : m_events(std::move(events)), m_connection(connection), m_service(service), m_hostResolver(service.io),
+      m_socket(service.io), m_closeDeadline(service.io), m_codec(std::move(builtInKey))
 {}
 
 // Lists the addresses in the order in which they are tried: IPv6 before IPv4, and loopback addresses last.
@@ -72,9 +72,12 @@ static std::string Describe(const asio::ip::tcp::endpoint& endpoint)
     return fmt::format("{}:{}", endpoint.address().to_string(), endpoint.port());
 }
 
-static void LogFailedConnect(std::string_view address, const std::string& reason)
+// The latency check tries an unreachable region again in every step, which would crowd out all other lines.
+void CUserToken::LogFailedConnect(std::string_view address, const std::string& reason)
 {
-    Log::Info("The server at {} can't be reached: {}", address, reason);
+    const std::string failure = fmt::format("The server at {} can't be reached: {}", address, reason);
+    if (m_service.failures.insert(failure).second)
+        Log::Info("{}", failure);
 }
 
 // Sets how long the other side may leave what we send without an answer. After that the system gives up the connection,
@@ -87,14 +90,14 @@ static void LimitSilence(asio::ip::tcp::socket& socket, uint32_t milliseconds)
 void CUserToken::connect(std::string host, int32_t port)
 {
     const std::string address = fmt::format("{}:{}", host, port);
-    if (host.empty() || port <= 0 || port > UINT16_MAX) {
-        LogFailedConnect(address, "this is no address");
-        return Report(NETWORK_EVENT::fail);
-    }
     asio::post(m_socket.get_executor(), [self = shared_from_this(), host = std::move(host), port, address] {
+        if (host.empty() || port <= 0 || port > UINT16_MAX) {
+            self->LogFailedConnect(address, "this is no address");
+            return self->Report(NETWORK_EVENT::fail);
+        }
         const auto connectToAll = [self, address](asio::error_code error, const Tcp::resolver::results_type& results) {
             if (error)
-                LogFailedConnect(address, error.message());
+                self->LogFailedConnect(address, error.message());
             self->ConnectTo(ByPreference(results));
         };
         self->m_hostResolver.async_resolve(host, std::to_string(port), connectToAll);
@@ -117,7 +120,7 @@ void CUserToken::ConnectTo(std::vector<Tcp::endpoint> candidates)
         candidate, [self = shared_from_this(), candidate, rest = std::move(candidates)](asio::error_code error) {
             if (!error)
                 return self->on_connect_completed();
-            LogFailedConnect(Describe(candidate), error.message());
+            self->LogFailedConnect(Describe(candidate), error.message());
             self->ConnectTo(rest);
         });
 }
@@ -134,6 +137,7 @@ void CUserToken::on_connect_completed()
     LimitSilence(m_socket, 30'000);
     localEndPoint = Describe(m_socket.local_endpoint(ignored));
     remoteEndPoint = Describe(m_socket.remote_endpoint(ignored));
+    m_service.failures.clear();
     m_hasConnected = true;
     Report(NETWORK_EVENT::connected);
     begin_receive();

@@ -4,6 +4,7 @@
 #include "net/realtime/transport/SessionCodec.h"
 
 #include <future>
+#include <set>
 #include <thread>
 
 // Only the sources of this folder include this header.
@@ -28,6 +29,9 @@ public:
     void Stop();
 
     asio::io_context io{1};
+
+    // Why servers couldn't be reached since the last connection was made. Belongs to the service's thread.
+    std::set<std::string> failures;
 
 private:
     asio::executor_work_guard<asio::io_context::executor_type> m_work{io.get_executor()};
@@ -64,6 +68,7 @@ private:
     using Tcp = asio::ip::tcp;
 
     void ConnectTo(std::vector<Tcp::endpoint> candidates);
+    void LogFailedConnect(std::string_view address, const std::string& reason);
     void on_connect_completed();
     void begin_receive();
     bool on_message(std::string& body);
@@ -77,6 +82,7 @@ private:
     std::atomic<bool> m_isRemoved = false;
 
     // These belong to the socket thread.
+    CNetworkService& m_service;
     Tcp::resolver m_hostResolver;
     Tcp::socket m_socket;
     asio::steady_timer m_closeDeadline;
