@@ -1,5 +1,7 @@
 #include "peers/TemporaryFolder.h"
 
+#include "engine/base/Files.h"
+
 #include <csignal>
 #include <filesystem>
 #include <stdexcept>
@@ -16,7 +18,7 @@ namespace fs = std::filesystem;
 static constexpr char CleanerScript[] = R"(read -r _; rm -rf -- "$0" || { sleep 1; rm -rf -- "$0"; })";
 
 TemporaryFolder::TemporaryFolder(const std::string& namePrefix)
-    : m_path((fs::temp_directory_path() / namePrefix).string() + "XXXXXX")
+    : m_path(Files::SystemTemporaryFolder() + "/" + namePrefix + "XXXXXX")
 {
     if (!mkdtemp(m_path.data()))
         throw std::runtime_error("no temporary folder can be made");

@@ -134,7 +134,7 @@ std::string Path::GetFullPath(std::string_view path)
 
 std::string Path::GetTempPath()
 {
-    return ToPosixPath((std::filesystem::temp_directory_path() / "").string());
+    return ToPosixPath((std::filesystem::path(Files::SystemTemporaryFolder()) / "").string());
 }
 
 std::string Path::GetTempFileName()

@@ -134,6 +134,14 @@ std::string Files::TemporaryName(const std::string& path)
     return fs::path(path).parent_path() / PartName(getpid(), ++s_partCount);
 }
 
+std::string Files::SystemTemporaryFolder()
+{
+    // Is empty when the variable doesn't name a folder.
+    std::error_code ignored;
+    const std::string folder = fs::temp_directory_path(ignored);
+    return access(folder.c_str(), W_OK | X_OK) == 0 ? folder : "/tmp";
+}
+
 FileError Files::Write(const std::string& path, std::string_view bytes)
 {
     const fs::path folder = fs::path(path).parent_path();

@@ -21,6 +21,10 @@ struct Files {
     // one, also not in another process. The next start deletes what a killed program has left under such a name.
     static std::string TemporaryName(const std::string& path);
 
+    // Returns the folder in which the system's programs make temporary files: the one that TMPDIR names, or /tmp where
+    // nothing can be written there.
+    static std::string SystemTemporaryFolder();
+
     // Deletes a file, or a folder with everything in it. Returns FileError::Missing when there was nothing to delete.
     static FileError Delete(const std::string& path);
 

@@ -1,5 +1,6 @@
 #include "engine/system/Application.h"
 
+#include "engine/base/Files.h"
 #include "engine/system/SystemInternal.h"
 
 #include <filesystem>
@@ -31,7 +32,7 @@ std::string Application::DataFolder()
         return s_startOptions.data;
 
     struct Passing {
-        std::string path = (std::filesystem::temp_directory_path() / "client-XXXXXX").string();
+        std::string path = Files::SystemTemporaryFolder() + "/client-XXXXXX";
 
         Passing()
         {

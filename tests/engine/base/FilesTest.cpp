@@ -145,6 +145,29 @@ TEST(Files, NamesNeverLeaveTheirFolder)
     }
 }
 
+TEST(Files, TemporaryFilesHaveAPlaceWhateverTMPDIRNames)
+{
+    struct Case {
+        const char* named;
+        const char* expected;
+    };
+
+    const TestFolder folder;
+    const std::string file = folder.path + "/file";
+    Files::Write(file, "x");
+    const Case cases[] = {
+        {folder.path.c_str(), folder.path.c_str()},
+        {"/nowhere", "/tmp"},
+        {file.c_str(), "/tmp"},
+    };
+    for (const Case& each : cases) {
+        SCOPED_TRACE(each.named);
+        setenv("TMPDIR", each.named, 1);
+        EXPECT_EQ(Files::SystemTemporaryFolder(), each.expected);
+    }
+    unsetenv("TMPDIR");
+}
+
 TEST(Files, ListsAndDeletes)
 {
     const TestFolder folder;
