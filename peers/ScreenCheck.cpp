@@ -92,12 +92,14 @@ Rect ScreenArea()
 // The room that the lines take, in pixels.
 Rect DrawnAreaOf(const Text& label, const Rect& area, float scale)
 {
-    const float height = label.PreferredHeight(area.width / scale) * scale;
+    const auto [lines, fittingScale] = Toolkit::FitLines(label, Vec2{area.width, area.height} / scale);
+    scale *= fittingScale;
+    const float height = HeightOf(lines) * scale;
     const float width = std::min(label.PreferredWidth() * scale, area.width);
     const float left = label.align == Text::Align::Left     ? area.x
                        : label.align == Text::Align::Center ? area.x + (area.width - width) / 2
                                                             : area.x + area.width - width;
-    const bool beginsAtTop = height > area.height && label.LineCount() > 1;
+    const bool beginsAtTop = height > area.height && lines.size() > 1;
     const float bottom = beginsAtTop ? area.y + area.height - height : area.y + (area.height - height) / 2;
     return {left, bottom, width, height};
 }
@@ -106,15 +108,13 @@ Rect DrawnAreaOf(const Text& label, const Rect& area, float scale)
 float DrawnSizeOf(const Text& label, const engine::internal::DrawnGraphic& drawn, float unit)
 {
     const engine::internal::LayoutPass pass;
-    const float room = label.object->Get<RectTransform>()->LaidOutSize().x;
     const engine::TextLayout& layout = Toolkit::LayoutOf(label);
+    const auto [lines, fittingScale] = Toolkit::FitLines(label, label.object->Get<RectTransform>()->LaidOutSize());
     float smallest = 1000;
-    for (const engine::TextLayout::Line& line : Toolkit::LinesOf(label, room)) {
-        const float squeeze = line.width > room ? room / line.width : 1;
+    for (const engine::TextLayout::Line& line : lines)
         for (const engine::TextLayout::Letter& letter : layout.LettersOf(line))
-            smallest = std::min(smallest, letter.size * squeeze * drawn.scale / unit);
-    }
-    return smallest;
+            smallest = std::min(smallest, letter.size);
+    return smallest * fittingScale * drawn.scale / unit;
 }
 
 void JudgeText(const Text& label, const engine::internal::DrawnGraphic& drawn, std::vector<std::string>& faults)

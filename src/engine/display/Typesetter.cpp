@@ -7,9 +7,9 @@ namespace engine {
 std::span<const PlacedGlyph> Typesetter::Set(const Text& label, Vec2 half, float scale, Color tint)
 {
     using internal::Ui;
-    const float room = label.object->Get<RectTransform>()->LaidOutSize().x;
     const TextLayout& text = Ui::LayoutOf(label);
-    const std::span lines = Ui::LinesOf(label, room);
+    const auto [lines, fittingScale] = Ui::FitLines(label, label.object->Get<RectTransform>()->LaidOutSize());
+    scale *= fittingScale;
     const float height = HeightOf(lines) * scale;
     const bool beginsAtTop = lines.size() > 1 && height > 2 * half.y;
     const float alignment = label.align == Text::Align::Left ? 0 : label.align == Text::Align::Center ? 0.5f : 1;
@@ -17,13 +17,12 @@ std::span<const PlacedGlyph> Typesetter::Set(const Text& label, Vec2 half, float
     m_placed.clear();
     float top = beginsAtTop ? half.y : height / 2;
     for (const TextLayout::Line& line : lines) {
-        const float lineScale = line.width > room ? scale * room / line.width : scale;
-        Vec2 pen{-half.x + (2 * half.x - line.width * lineScale) * alignment,
-                 top - (line.height * scale + line.largestSize * lineScale * Fonts::CapitalHeight) / 2};
+        Vec2 pen{-half.x + (2 * half.x - line.width * scale) * alignment,
+                 top - (line.height + line.largestSize * Fonts::CapitalHeight) * scale / 2};
         for (const TextLayout::Letter& letter : text.LettersOf(line)) {
-            m_placed.push_back({letter.glyph, pen + letter.offset * lineScale, letter.size * lineScale,
+            m_placed.push_back({letter.glyph, pen + letter.offset * scale, letter.size * scale,
                                 letter.color ? palette::Faded(*letter.color, tint.a) : tint});
-            pen.x += letter.advance * lineScale;
+            pen.x += letter.advance * scale;
         }
         top -= line.height * scale;
     }

@@ -29,6 +29,7 @@ void TextLayout::Set(std::string_view text, const Format& format)
         return;
     m_text = text;
     m_format = format;
+    m_fittedInto.reset();
     m_letters.clear();
 
     // It is kept, so that a label that changes in every frame costs no allocation.
@@ -91,6 +92,44 @@ std::span<const TextLayout::Line> TextLayout::LinesAt(float width)
     if (m_brokenAt != width)
         Break(width);
     return m_lines;
+}
+
+TextLayout::FittedLines TextLayout::FitInto(Vec2 room)
+{
+    if (m_fittedInto != room) {
+        m_fittingScale = ScaleFor(room);
+        m_fittedInto = room;
+    }
+    return {LinesAt(room.x / m_fittingScale), m_fittingScale};
+}
+
+float TextLayout::ScaleFor(Vec2 room)
+{
+    constexpr float Smallest = 0.5f;
+
+    // The gap between two lines needs no room below the last one.
+    const float gap = (LineHeight - 1) * m_format.size;
+    bool maySplitWords = false;
+    const auto fits = [&](float scale) {
+        const std::span lines = LinesAt(room.x / scale);
+        const bool isTooHigh = lines.size() > 1 && (HeightOf(lines) - gap) * scale > room.y;
+        return !isTooHigh && (maySplitWords || !m_splitsWord);
+    };
+    if (fits(1))
+        return 1;
+
+    // A word that is too long even for the smallest letters is split.
+    LinesAt(room.x / Smallest);
+    maySplitWords = m_splitsWord;
+    if (fits(1))
+        return 1;
+
+    float scale = Smallest;
+    for (float tooLarge = 1; tooLarge - scale > 0.01f;) {
+        const float middle = (tooLarge + scale) / 2;
+        (fits(middle) ? scale : tooLarge) = middle;
+    }
+    return scale;
 }
 
 void TextLayout::Break(float width)

@@ -69,6 +69,17 @@ public:
     // An empty text has no lines. They hold until the next call.
     std::span<const Line> LinesAt(float width);
 
+    struct FittedLines {
+        std::span<const Line> lines;
+
+        // By what the lines and their letters are to be multiplied.
+        float scale = 1;
+    };
+
+    // Like LinesAt, but makes the text smaller, down to half its size, where it would be higher than the room or split
+    // a word.
+    FittedLines FitInto(Vec2 room);
+
     // For a text of one line that must not be broken: as much as fits around a character, which is named by its place
     // in bytes.
     std::span<const Line> LineAround(size_t character, float width);
@@ -76,6 +87,7 @@ public:
     std::span<const Letter> LettersOf(const Line& line) const;
 
 private:
+    float ScaleFor(Vec2 room);
     void ShapeRun(const StyledText& styled, const StyledText::Run& run, size_t end);
     void MarkWords(std::string_view text);
     void Break(float width);
@@ -96,6 +108,10 @@ private:
 
     // Whether a word is too long for the lines.
     bool m_splitsWord = false;
+
+    // The room for which `m_fittingScale` holds.
+    std::optional<Vec2> m_fittedInto;
+    float m_fittingScale = 1;
 };
 
 float HeightOf(std::span<const TextLayout::Line> lines);

@@ -35,6 +35,18 @@ std::span<const TextLayout::Line> Ui::LinesOf(const Text& label, float width)
     return layout.LinesAt(label.wrap ? width : TextLayout::Unlimited);
 }
 
+TextLayout::FittedLines Ui::FitLines(const Text& label, Vec2 room)
+{
+    if (room.x <= 0)
+        return {};
+    TextLayout& layout = LayoutOf(label);
+    if (label.m_isTyped)
+        return {layout.LineAround(label.m_caret, room.x)};
+    if (label.wrap)
+        return layout.FitInto(room);
+    return {layout.LinesAt(TextLayout::Unlimited), std::min(1.0f, room.x / layout.PreferredWidth())};
+}
+
 void Ui::ShowTyped(Text& label, const std::string& text, size_t caret)
 {
     label.m_isTyped = true;

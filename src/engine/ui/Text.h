@@ -11,7 +11,7 @@ struct Font : Asset {};
 //
 // Text has the true widths of its letters, with and without a window, and a line is 1.25 * size high. Tags take no
 // room. Lines break between words, as the script of the text has it, or inside a word that is too long.
-// Centred lines are made about equally long.
+// Centred lines are made about equally long. What is too long for the rectangle is drawn smaller.
 struct Text : Graphic {
     enum class Align { Left, Center, Right };
 

@@ -184,6 +184,9 @@ struct Ui {
     // The lines of LayoutOf that are shown in this width. They hold until the next call.
     static std::span<const TextLayout::Line> LinesOf(const Text& label, float width);
 
+    // The lines as they are drawn in a rectangle of that size. They hold until the next call.
+    static TextLayout::FittedLines FitLines(const Text& label, Vec2 room);
+
     // Shows what a player typed: in one line, and with anything that looks like a tag left as it is. When the line is
     // too long, the part around the caret is shown, which is named by its place in bytes.
     static void ShowTyped(Text& label, const std::string& text, size_t caret);

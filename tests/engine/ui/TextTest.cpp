@@ -86,6 +86,41 @@ TEST(Text, BreaksWhereALineIsFull)
     EXPECT_EQ(label->PreferredHeight(10), 12.5f);
 }
 
+// With a size of 10, a line is 12.5 high.
+TEST(Text, IsDrawnSmallerWhereItDoesNotFit)
+{
+    struct Case {
+        const char* what;
+        const char* text;
+
+        // The label is as wide as this text.
+        const char* width;
+
+        float height;
+        const char* lines;
+        float scale;
+    };
+
+    const Case cases[] = {
+        {"fits", "oo oo", "oo o", 25, "oo|oo", 1},
+        {"no room for a second line", "0000 00", "0000 ", 12.5f, "0000 00", 0.69f},
+        {"a long word", "0000000000", "00000000", 50, "0000000000", 0.8f},
+        {"a word that is too long for small letters too", "00000000000", "00000", 50, "00000|00000|0", 1},
+    };
+    Application::Reset();
+    const Ref<Text> label = AddAt<Text>(AddCanvas()->transform, {});
+    label->size = 10;
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        label->text = c.width;
+        const float width = label->PreferredWidth();
+        label->text = c.text;
+        const float scale = internal::Ui::FitLines(*label, {width, c.height}).scale;
+        EXPECT_NEAR(scale, c.scale, 0.02f);
+        EXPECT_EQ(LinesOf(*label, width / scale), c.lines);
+    }
+}
+
 TEST(Text, TellsWhenItIsRebuilt)
 {
     const Ref<Text> label = AddAt<Text>(AddCanvas()->transform, {0, 0, 100, 100});
