@@ -19,9 +19,23 @@ if(SANITIZE)
     target_link_options(settings INTERFACE -fsanitize=address,undefined)
 endif()
 
-# A large unit of the client takes up to 800 MB to compile, and ninja would start two more at once than there are cores.
+# A large unit of the client takes up to 800 MB to compile, and under the sanitizers 1200 MB. Ninja would start two more at
+# once than there are cores.
+set(memory_of_unit 1000) # MB
+if(SANITIZE)
+    set(memory_of_unit 1500)
+endif()
 cmake_host_system_information(RESULT memory QUERY TOTAL_PHYSICAL_MEMORY) # MB
-math(EXPR compilers "${memory} / 1000 + 1")
+if(EXISTS /sys/fs/cgroup/memory.max)
+    file(STRINGS /sys/fs/cgroup/memory.max container_memory) # bytes, or "max"
+    if(container_memory MATCHES "^[0-9]+$")
+        math(EXPR container_memory "${container_memory} / 1000000")
+        if(container_memory LESS memory)
+            set(memory ${container_memory})
+        endif()
+    endif()
+endif()
+math(EXPR compilers "${memory} / ${memory_of_unit} + 1")
 set_property(GLOBAL PROPERTY JOB_POOLS compilers=${compilers})
 set(CMAKE_JOB_POOL_COMPILE compilers)
 
