@@ -94,7 +94,7 @@ void LobbyFrame(benchmark::State& state)
     MeasureFrames(state);
 }
 
-// The same with a popup over it.
+// The lobby with a popup over it.
 void LobbyPopupFrame(benchmark::State& state)
 {
     LobbySession session;

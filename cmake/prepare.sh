@@ -22,7 +22,8 @@ install_packages() {
     echo "installing ${missing[*]}"
     local root=()
     [[ $(id -u) -eq 0 ]] || root=(sudo)
-    # The update also fails over a broken source of other packages, so the installation is tried all the same.
+    # One broken package source makes the update fail. The others may have all that is needed, so the installation is
+    # tried all the same.
     "${root[@]}" sh -c 'apt-get update -qq
         DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "$@" >/dev/null' \
         sh "${missing[@]}" && return

@@ -33,7 +33,9 @@ bool FitsPlainField(const Json& value, const engine::TypeInfo& type)
     using Kind = engine::TypeInfo::Kind;
     switch (type.kind) {
     case Kind::Bool: return ReadsAs<bool>(value);
-    case Kind::Int32: return !type.names || ReadsAs<int32_t>(value, type);
+    case Kind::Int32:
+        // Only enumerations have names. Any other integer may hold layers, which files list by name.
+        return !type.names || ReadsAs<int32_t>(value, type);
     case Kind::Float:
     case Kind::Double: return ReadsAs<double>(value);
     case Kind::String: return ReadsAs<std::string>(value);

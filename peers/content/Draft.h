@@ -104,7 +104,7 @@ public:
     std::map<std::string, std::string> builtinTexts;
     std::map<std::string, std::string> gameTexts;
 
-    // Languages by their names, with the texts that are translated. The others stay English.
+    // The translated texts of each language of LanguageNames, by tag. Texts that are missing here stay English.
     std::map<std::string, std::map<std::string, std::string>> translations;
 
     // The words that a nickname must not contain, and those that it must not be.

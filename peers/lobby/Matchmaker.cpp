@@ -107,7 +107,7 @@ void Matchmaker::Answer(const std::string& accountId, bool accepts)
         return;
     std::ranges::find(found->invitations, accountId, &Invitation::accountId)->answer = accepts;
 
-    // A client declines by itself when its countdown ends. Those of the others end in the same moment, so their answers
+    // A client declines by itself when its countdown ends. All countdowns end in the same moment, so the other answers
     // are on the way.
     const bool isTimeUp = m_world.SteadyNow() >= found->deadline - (AcceptGraceSeconds + 1) * 1000;
     const auto hasAnswered = [](const Invitation& invitation) { return invitation.answer.has_value(); };

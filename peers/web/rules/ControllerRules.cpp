@@ -20,7 +20,7 @@
 #include "peers/web/rules/InventoryRules.h"
 
 namespace peers::controller_rules {
-// What was unsealed can't be sealed again for so long.
+// The time after which something that was unsealed can be sealed again.
 constexpr int32_t SealMinutes = 1;
 
 double Config(Call& call, std::string_view name)

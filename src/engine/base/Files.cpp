@@ -136,7 +136,7 @@ std::string Files::TemporaryName(const std::string& path)
 
 std::string Files::SystemTemporaryFolder()
 {
-    // Is empty when the variable doesn't name a folder.
+    // The path is empty when TMPDIR doesn't name a folder.
     std::error_code ignored;
     const std::string folder = fs::temp_directory_path(ignored);
     return access(folder.c_str(), W_OK | X_OK) == 0 ? folder : "/tmp";

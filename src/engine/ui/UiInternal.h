@@ -181,10 +181,12 @@ struct Ui {
     // The label's text, shaped as it is now. The layout holds until the label changes.
     static TextLayout& LayoutOf(const Text& label);
 
-    // The lines of LayoutOf that are shown in this width. They hold until the next call.
+    // The lines by which the label is measured: in this width, and at the label's full size. They hold until the next
+    // call.
     static std::span<const TextLayout::Line> LinesOf(const Text& label, float width);
 
-    // The lines as they are drawn in a rectangle of that size. They hold until the next call.
+    // The lines as they are drawn in a rectangle of that size, where a long text is made smaller. They hold until the
+    // next call.
     static TextLayout::FittedLines FitLines(const Text& label, Vec2 room);
 
     // Shows what a player typed: in one line, and with anything that looks like a tag left as it is. When the line is

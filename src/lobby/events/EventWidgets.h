@@ -6,8 +6,8 @@
 
 // What the tabs, pages and popups of events all show.
 namespace EventWidgets {
-// Keeps the time that is left in the label, and ends on the text that says that it is over. An end that is more
-// than a year away has the text "Game.Event.Ongoing" in its place.
+// Keeps the time that is left in the label, and ends on the text that says that it is over. While more than a year is
+// left, the label shows the text "Game.Event.Ongoing" instead.
 void CountDown(Text* label, DateTime closeTime);
 
 // The image stays hidden unless the picture loads.

@@ -119,6 +119,8 @@ void ReadClientSettings(const ConfigNode& top)
     top.IfPresent("waitIDFAseconds", GameDefine::waitIDFAseconds);
     top.IfPresent("hapticStrength", GameDefine::hapticStrength);
     GameDefine::lowRes = top.Int("lowRes");
+
+    // The resolution depends on `lowRes`, and was set before the configuration arrived.
     OptionManager* options = OptionManager::Instance();
     options->SetGraphicOption(options->GetValue(SettingType::Resolution));
 }

@@ -11,7 +11,7 @@
 namespace {
 using SyncSimulation::NetCodeType;
 
-// A blow that late inputs have moved by so few frames is not heard a second time.
+// Late inputs may move a blow by some frames. Up to this many, it counts as the same one, and must be heard only once.
 bool IsSameBlow(int32_t frame, int32_t otherFrame)
 {
     return std::abs(frame - otherFrame) <= 6;
@@ -20,10 +20,10 @@ bool IsSameBlow(int32_t frame, int32_t otherFrame)
 struct HeardBlow {
     int32_t frame = 0;
 
-    // A rollback had taken back a blow that was perhaps the same.
+    // A rollback had taken back an earlier blow, which was perhaps the same.
     bool isRepeated = false;
 
-    // A rollback has led to before the frame.
+    // A rollback has taken back the frame.
     bool isTakenBack = false;
 };
 

@@ -342,7 +342,7 @@ TEST_F(Realtime, AnAttemptFailsOnlyOnce)
     Pass(0.2);
     EXPECT_EQ(reports, (std::vector{NETWORK_EVENT::fail, NETWORK_EVENT::fail}));
 
-    // Without a word from us, the system would go on trying for two minutes.
+    // By default, the system would go on trying for two minutes.
     service->connect("127.0.0.1", mute.Port());
     EXPECT_TRUE(StepUntil([&] { return reports.size() == 3; }));
 }

@@ -357,7 +357,7 @@ void SkillEffectCreateTemplate::UpdateEffect()
         m_particleChangeDirectionRefresh->LocalUpdate();
 }
 
-// The new copy goes on where the old one was, and also goes when that would have.
+// The new copy goes on where the old one was, and returns to the pool when the old one would have.
 void SkillEffectCreateTemplate::BringBack()
 {
     const auto age = static_cast<float>(Time::time() - m_shownTime);

@@ -120,7 +120,7 @@ private:
     void OnAnyCopyReturned();
     void ForgetObject();
 
-    // Takes a new copy from the pool and shows it. `age` says how many seconds ago the effect has started.
+    // Takes a new copy from the pool and shows it. `age` is the time since the effect started, in seconds.
     void ShowCopy(float age);
 
     void BringBack();

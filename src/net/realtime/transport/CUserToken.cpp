@@ -111,10 +111,11 @@ void CUserToken::ConnectTo(std::vector<Tcp::endpoint> candidates)
     const Tcp::endpoint candidate = candidates.front();
     candidates.erase(candidates.begin());
 
-    // An address that never answers would hold up the next one, or the next attempt, for two minutes.
     asio::error_code ignored;
     m_socket.close(ignored);
     m_socket.open(candidate.protocol(), ignored);
+
+    // An address that never answers would hold up the next one, or the next attempt, for two minutes.
     LimitSilence(m_socket, 5'000);
     m_socket.async_connect(
         candidate, [self = shared_from_this(), candidate, rest = std::move(candidates)](asio::error_code error) {

@@ -30,7 +30,7 @@ public:
 
     asio::io_context io{1};
 
-    // Why servers couldn't be reached since the last connection was made. Belongs to the service's thread.
+    // The failed attempts that were logged since a connection was last made. Only the service's thread may use them.
     std::set<std::string> failures;
 
 private:
