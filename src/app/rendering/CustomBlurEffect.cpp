@@ -45,7 +45,8 @@ void CustomBlurEffect::OnImage(Texture& source, Texture& target)
 {
     // A still of another shape would be distorted.
     const Vec2 size{float(source.width), float(source.height)};
-    m_isSet &= std::exchange(m_sourceSize, size) == size;
+    if (std::exchange(m_sourceSize, size) != size)
+        m_isSet = false;
     if (!m_isSet && CurrentMaterial())
         MakeStill(source);
     Display::Copy(m_isSet && m_savedTexture ? *m_savedTexture : source, target);
