@@ -16,6 +16,7 @@
 #include "peers/game/MatchHistory.h"
 #include "peers/game/MatchPay.h"
 #include "peers/realtime/WireServer.h"
+#include "peers/web/Account.h"
 #include "peers/web/WebApi.h"
 
 #include <filesystem>

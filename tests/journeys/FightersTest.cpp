@@ -219,8 +219,9 @@ TEST_F(Fighters, ThePreviewPerformsASkillAndReturnsToItsList)
 TEST_F(Fighters, ATrapDoesNotOutlastItsPreview)
 {
     StartInLobby();
-    SceneManager::ChangeCurrentScene(SceneType::Lobby_SkillPreview, /*loadingImage=*/false, LoadingTipType::None,
-                                     std::make_shared<SceneParamSkillPreview>(static_cast<int32_t>(Fighter::Moss)));
+    SceneManager::ChangeCurrentScene(
+        SceneType::Lobby_SkillPreview, /*loadingImage=*/false, LoadingTipType::None,
+        std::make_shared<SceneParamSkillPreview>(static_cast<int32_t>(peers::Fighter::Moss)));
     WaitFor(eUIType::V_SkillPreview_canvas);
     const auto& projectiles = ProjectileManager::Instance()->projectiles();
     Tap("Seed");

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/ids.h"
 #include "core/ids/settings.h"
+#include "engine/base/Event.h"
 
 #include <functional>
 #include <map>
