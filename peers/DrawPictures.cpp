@@ -32,7 +32,7 @@ constexpr Framing FaceFraming{256, 256, {-0.04f, 1.6f, 0}, 0.86f, 60};
 constexpr Framing CardFraming{384, 576, {-0.08f, 1.36f, 0}, 1.5f};
 constexpr Framing WholeFraming{640, 896, {-0.08f, 1.0f, 0}, 2.15f};
 constexpr int32_t IconSize = 160; // pixels
-constexpr Framing IconFraming{2 * IconSize, IconSize, {0, 1.0f, 0}, 2.1f, 90};
+constexpr Framing IconFraming{2 * IconSize, 2 * IconSize, {0, 1.0f, 0}, 4.2f, 90};
 
 // Starts the engine with all templates and materials of the content as its own files.
 void StartWithContent(const Draft& draft)
@@ -113,29 +113,33 @@ void DrawFighter(const peers::Figures& figures, const Draft::Fighter& fighter)
     DrawPortraits(figures.MakeFigure(rival, stance), rival.definition.at("colour"), fighter.name, "_2p");
 }
 
-// Cuts the icon out of a wider picture, so that the white figure stands in its middle.
+// Cuts the icon out of a larger picture, so that the white figure stands in its middle.
 Texture& CutIcon(const Texture& picture)
 {
     const std::vector<uint32_t>& pixels = internal::PixelsOf(picture).pixels;
-    const auto isEmpty = [&](int32_t x) {
-        for (int32_t y = 0; y < picture.height; ++y)
-            if (pixels[size_t(y) * picture.width + x] != 0)
-                return false;
-        return true;
-    };
-    int32_t left = 0;
-    int32_t right = picture.width;
-    while (left < right && isEmpty(left))
-        ++left;
-    while (left < right && isEmpty(right - 1))
-        --right;
+    const auto pixelAt = [&](int32_t x, int32_t y) { return pixels[size_t(y) * picture.width + x]; };
+    int32_t left = picture.width;
+    int32_t right = 0;
+    int32_t top = picture.height;
+    int32_t bottom = 0;
+    for (int32_t y = 0; y < picture.height; ++y) {
+        for (int32_t x = 0; x < picture.width; ++x) {
+            if (pixelAt(x, y) == 0)
+                continue;
+            left = std::min(left, x);
+            right = std::max(right, x + 1);
+            top = std::min(top, y);
+            bottom = std::max(bottom, y + 1);
+        }
+    }
 
-    const int32_t start = std::clamp((left + right - IconSize) / 2, 0, picture.width - IconSize);
+    const int32_t firstColumn = std::clamp((left + right - IconSize) / 2, 0, picture.width - IconSize);
+    const int32_t firstRow = std::clamp((top + bottom - IconSize) / 2, 0, picture.height - IconSize);
     Texture& icon = *Texture::Create(IconSize, IconSize);
     auto target = internal::PixelsOf(icon).pixels.begin();
     for (int32_t y = 0; y < IconSize; ++y)
         for (int32_t x = 0; x < IconSize; ++x)
-            *target++ = pixels[size_t(y) * picture.width + start + x] | 0xffffff;
+            *target++ = pixelAt(firstColumn + x, firstRow + y) | 0xffffff;
     return icon;
 }
 
