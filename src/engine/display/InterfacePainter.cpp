@@ -147,8 +147,12 @@ void InterfacePainter::PaintSkeleton(Item item, const SkeletonData& data)
 {
     if (!data.picture || data.picture->width <= 0 || data.picture->height <= 0)
         return PaintStandIn(item, data.name, palette::Raised);
+
+    // The picture keeps its shape in the graphic's own rectangle. With that, a scale may stretch it.
     const Vec2 size{float(data.picture->width), float(data.picture->height)};
-    const Vec2 half = size * std::min(item.quad.half.x / size.x, item.quad.half.y / size.y);
+    const Vec2 room = item.drawn.graphic->object->Get<RectTransform>()->LaidOutSize();
+    const float fitting = std::min(room.x / size.x, room.y / size.y);
+    const Vec2 half{item.quad.half.x * size.x * fitting / room.x, item.quad.half.y * size.y * fitting / room.y};
     item.quad.center = item.quad.At({0, half.y - item.quad.half.y});
     item.quad.half = half;
     PaintTexture(item, *data.picture, data.name);

@@ -13,6 +13,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollArea.h"
+#include "engine/ui/SkeletonGraphic.h"
 #include "engine/ui/Text.h"
 #include "tests/engine/Screen.h"
 #include "tests/engine/TestFolder.h"
@@ -457,6 +458,19 @@ TEST_F(DisplayTest, AFilledImageShowsItsPart)
             painted += At(pixels, x, y) == White ? 'x' : '-';
         EXPECT_EQ(painted, c.quarters) << c.what;
     }
+}
+
+// The character fits into its rectangle, and a scale that changes only the height makes them taller, but not wider.
+TEST_F(DisplayTest, AScaleStretchesACharacter)
+{
+    const Ref<SkeletonGraphic> character = AddAt<SkeletonGraphic>(AddCanvas()->transform, {0, 0, 200, 100});
+    character->data = new SkeletonData;
+    character->data->picture = Texture::Create(10, 10);
+    internal::PixelsOf(*character->data->picture).isStandIn = false;
+    character->transform->SetLocalScale({1, 2, 1});
+    const std::vector<uint32_t>& pixels = Draw();
+    EXPECT_EQ(At(pixels, 100, 170), White);
+    EXPECT_EQ(At(pixels, 30, 170), Sky);
 }
 
 TEST_F(DisplayTest, WhatIsBrokenIsLoggedOnceAndTheRestIsDrawn)
