@@ -144,6 +144,7 @@ void FramePainter::PaintCameras()
 
 void FramePainter::KeepPicture(const Ref<Camera>& camera)
 {
+    CopyStill();
     ResolveSamples();
     if (m_still.DrawInto(m_width, m_height)) {
         m_picture.CopyOut({0, 0, float(m_width), float(m_height)});

@@ -356,6 +356,22 @@ TEST_F(DisplayTest, AFrameThatHasChangedIsDrawnAnewAlsoUnderTheSameInterface)
     EXPECT_EQ(At(Draw(), 50, 310), Green) << "a picture has other pixels";
 }
 
+// The camera below stays as it is, so the frame still shows the last one when the upper camera's picture is kept.
+TEST_F(DisplayTest, ACameraThatBecomesStillKeepsNothingOfTheInterface)
+{
+    const Ref<Camera> below = AddCamera(), above = AddCamera();
+    below->still = true;
+    above->layers = 0;
+    above->clear = Camera::Clear::Nothing;
+    above->depth = 1;
+    const Ref<Image> image = AddAt<Image>(AddCanvas()->transform, {0, 0, 100, 100});
+    Draw();
+    const Subscription stopping = above->beforeDrawing.Subscribe([&] { above->still = true; });
+    EXPECT_EQ(At(Draw(), 50, 310), White);
+    image->SetEnabled(false);
+    EXPECT_EQ(At(Draw(), 50, 310), Sky);
+}
+
 // The letters that no longer fit into the atlas are others in each frame.
 TEST_F(DisplayTest, LettersThatFillTheAtlasLookTheSameInEachFrame)
 {
