@@ -82,6 +82,7 @@ BuiltContent BuildContent(const ContentOptions& options)
 
     BuiltContent built;
     built.warnings = CheckComponents(draft);
+    built.warnings.insert(built.warnings.end(), draft.warnings.begin(), draft.warnings.end());
     built.application = ApplicationFiles(draft);
     built.serverConfiguration = draft.ReadJsonFile("server.json").dump();
     built.tableRows = TableRowTexts(draft);

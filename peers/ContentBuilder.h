@@ -47,7 +47,7 @@ struct BuiltContent {
     int32_t tableCount = 0;
     int32_t textCount = 0;
 
-    // What could not be checked, such as a component whose class is not registered.
+    // What may be a mistake, such as a component whose class is not registered.
     std::vector<std::string> warnings;
 };
 

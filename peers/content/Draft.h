@@ -120,6 +120,9 @@ public:
     // Sorted by index.
     std::vector<Fighter> fighters;
 
+    // What may be a mistake.
+    std::vector<std::string> warnings;
+
 private:
     void Add(Asset asset);
 

@@ -19,8 +19,9 @@ void ReadTables(Draft& draft);
 // Reads the texts, their translations and the nickname rules, and adds the built-in tables.
 void ReadTexts(Draft& draft);
 
-// Throws if a translation names a text that no step has added, or if the game can't fill in its placeholders.
-void CheckTranslations(const Draft& draft);
+// Throws if a translation names a text that no step has added, or has a malformed placeholder. Warns of placeholders
+// that the original lacks.
+void CheckTranslations(Draft& draft);
 
 // Fills Draft::fighters, and adds the table rows and the texts of the fighters and their skills.
 void ReadFighters(Draft& draft);

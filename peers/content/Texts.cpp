@@ -69,16 +69,30 @@ void AddBuiltInStringTables(Draft& draft)
     }
 }
 
-// The game shows a text as it stands when a placeholder is malformed or names a value that the code doesn't give.
-bool HasPlaceholdersOf(const std::string& original, const std::string& translated)
+// Returns how many values fill in the text's placeholders, or nothing when one is malformed. The game then shows the
+// text as it stands.
+std::optional<size_t> CountValues(const std::string& text)
 {
     constexpr size_t MostValues = 10;
-    for (size_t count = 0; count <= MostValues; ++count) {
-        const std::vector<core::FormatArgument> values(count, 0);
-        if (core::FillIn(original, values))
-            return core::FillIn(translated, values).has_value();
-    }
-    return true; // the original is no format
+    for (size_t count = 0; count <= MostValues; ++count)
+        if (core::FillIn(text, std::vector<core::FormatArgument>(count, 0)))
+            return count;
+    return {};
+}
+
+// The code may give more values than the original shows, such as the hours beside the days.
+void CheckPlaceholders(Draft& draft, const std::string& file, const std::string& tag, const std::string& original,
+                       const std::string& translated)
+{
+    const std::optional<size_t> known = CountValues(original);
+    if (!known)
+        return;
+    const std::optional<size_t> used = CountValues(translated);
+    if (!used)
+        throw ContentError(file, fmt::format("{} can't be filled in like \"{}\"", tag, original));
+    if (*used > *known)
+        draft.warnings.push_back(
+            fmt::format("{}: {} has a placeholder that \"{}\" lacks. Does the game fill it in?", file, tag, original));
 }
 
 // The regular expression that matches one character outside of `allowed`.
@@ -122,17 +136,16 @@ void ReadTexts(Draft& draft)
     AddBuiltInStringTables(draft);
 }
 
-void CheckTranslations(const Draft& draft)
+void CheckTranslations(Draft& draft)
 {
     for (const auto& [language, texts] : draft.translations) {
+        const std::string file = TranslationFile(language);
         for (const auto& [tag, text] : texts) {
             const auto& originals = draft.builtinTexts.contains(tag) ? draft.builtinTexts : draft.gameTexts;
             const auto original = originals.find(tag);
             if (original == originals.end())
-                throw ContentError(TranslationFile(language), fmt::format("there is no text {} to translate", tag));
-            if (!HasPlaceholdersOf(original->second, text))
-                throw ContentError(TranslationFile(language),
-                                   fmt::format("{} can't be filled in like \"{}\"", tag, original->second));
+                throw ContentError(file, fmt::format("there is no text {} to translate", tag));
+            CheckPlaceholders(draft, file, tag, original->second, text);
         }
     }
 }

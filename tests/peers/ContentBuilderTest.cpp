@@ -162,6 +162,19 @@ TEST(ContentBuilder, ATranslationChangesItsLanguageAndLeavesTheRestEnglish)
     EXPECT_THAT(textsOf("en"), testing::Not(HasSubstr("Courrier")));
 }
 
+// The lobby gives hours and minutes beside the season's days, which the English text leaves out. The profile gives the
+// height alone, but the builder can't know that.
+TEST(ContentBuilder, ATranslationMayFillInMoreThanTheOriginal)
+{
+    const TestFolder folder;
+    std::filesystem::copy("content", folder.path, std::filesystem::copy_options::recursive);
+    Files::Write(folder.path + "/texts/de.json",
+                 R"({"game": {"System.Corvane.Lobby.Season.Remain.Day.Name": "noch {0} T {1} Std",
+                              "Game.Profile.Height.Value": "{1} cm"}})");
+    EXPECT_THAT(peers::BuildContent({.folder = folder.path}).warnings,
+                testing::IsSupersetOf({HasSubstr("Season.Remain.Day"), HasSubstr("Game.Profile.Height")}));
+}
+
 // Builds the project's content with that file in place of its own.
 void ExpectMistake(const std::string& file, const std::string& content, const char* place, const char* reason)
 {
@@ -204,7 +217,7 @@ TEST(ContentBuilder, AMistakeIsReportedWithItsPlace)
         {"stages/Zed.json", R"({"row": {"resourceMapIndex": 1}, "objects": []})", "stages/Zed.json",
          "row has the resourceMapIndex 1"},
         {"texts/fr.json", R"({"game": {"Game.Nowhere": "Nulle part"}})", "texts/fr.json", "no text Game.Nowhere"},
-        {"texts/fr.json", R"({"game": {"Game.Profile.Height.Value": "{1} cm"}})", "texts/fr.json",
+        {"texts/fr.json", R"({"game": {"Game.Profile.Height.Value": "{0 cm"}})", "texts/fr.json",
          "Game.Profile.Height.Value can't be filled in"},
         {"texts/french.json", "{}", "texts/french.json", "the languages are ja, ko, en"},
         {"templates/Test/A.json", R"({"like": "@Test/B"})", "templates/Test/A.json", "@Test/B leads nowhere"},
