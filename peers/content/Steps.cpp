@@ -80,12 +80,11 @@ void ReadTable(Draft& draft, const std::string& file)
     }
 }
 
-// Without the arena, the fighters stand still.
-void CheckHasArena(const Json& objects, const std::string& file)
+bool HasObjectLike(const Json& objects, std::string_view path)
 {
-    constexpr std::string_view Arena = "@Scenery/Arena";
-    if (std::ranges::none_of(objects, [&](const Json& object) { return object.value("like", "") == Arena; }))
-        throw ContentError(file, fmt::format("a stage needs an object that is \"like\": \"{}\"", Arena));
+    return std::ranges::any_of(objects, [&](const Json& object) {
+        return object.value("like", "") == path || HasObjectLike(object.value("children", Json::array()), path);
+    });
 }
 
 void ReadStage(Draft& draft, const std::string& file)
@@ -104,7 +103,11 @@ void ReadStage(Draft& draft, const std::string& file)
             throw ContentError(file, fmt::format("{} has the resourceMapIndex {} too", other.origin, index));
     draft.AddRow("ResourceMapTable", std::move(row), file + ", row");
     draft.AddScene(name, stage.at("objects"), file);
-    CheckHasArena(stage.at("objects"), file);
+
+    // Without the arena, the fighters stand still.
+    constexpr std::string_view Arena = "@Scenery/Arena";
+    if (!HasObjectLike(stage.at("objects"), Arena))
+        throw ContentError(file, fmt::format("a stage needs an object that is \"like\": \"{}\"", Arena));
 }
 } // namespace
 

@@ -175,6 +175,16 @@ TEST(ContentBuilder, ATranslationMayFillInMoreThanTheOriginal)
                 testing::IsSupersetOf({HasSubstr("Season.Remain.Day"), HasSubstr("Game.Profile.Height")}));
 }
 
+TEST(ContentBuilder, AStageMayHoldTheArenaInAGroup)
+{
+    const TestFolder folder;
+    std::filesystem::copy("content", folder.path, std::filesystem::copy_options::recursive);
+    Files::Write(folder.path + "/stages/Zed.json", R"({
+        "row": { "resourceMapIndex": 3 },
+        "objects": [{ "name": "All", "children": [{ "like": "@Scenery/Yard" }, { "like": "@Scenery/Arena" }] }] })");
+    EXPECT_NO_THROW(peers::BuildContent({.folder = folder.path}));
+}
+
 // Builds the project's content with that file in place of its own.
 void ExpectMistake(const std::string& file, const std::string& content, const char* place, const char* reason)
 {
