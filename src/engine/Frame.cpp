@@ -132,6 +132,7 @@ int32_t FrameLimit()
 
 Event<bool> Application::paused;
 Event<> Application::focusLost;
+Event<> Application::windowResized;
 Event<> Application::quitting;
 static const Subscription s_followsPause = Application::paused.Subscribe([](bool isPaused) { s_isPaused = isPaused; });
 

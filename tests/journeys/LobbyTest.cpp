@@ -15,7 +15,6 @@
 #include "economy/seasons/UIPopup_SeasonOver.h"
 #include "economy/shop/ShopManager.h"
 #include "engine/audio/Audio.h"
-#include "engine/display/Window.h"
 #include "engine/ui/RectTransform.h"
 #include "lobby/account/AccountLevelController.h"
 #include "lobby/frame/NewMarkManager.h"
@@ -99,7 +98,7 @@ TEST_F(Lobby, TheFighterFitsAWindowThatIsDrawnWide)
 {
     StartAtTitle();
     Application::SetResolution(1024, 768, /*fullScreen=*/false);
-    engine::windowResized.Raise();
+    Application::windowResized.Raise();
     peers::EnterLobby(*this);
     Settle();
     Application::SetResolution(2560, 1080, /*fullScreen=*/false);

@@ -17,7 +17,6 @@
 #include "data/tables/system/ConfigTable.h"
 #include "engine/base/Assert.h"
 #include "engine/base/Log.h"
-#include "engine/display/Window.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Lighting.h"
 #include "engine/scene/World.h"
@@ -150,7 +149,7 @@ void OptionManager::InitOnIntro()
     SoundManager::Instance()->LoadVolumeFromLocalPrefs();
     SetGraphicOption(GetValue(SettingType::Resolution));
     SetFramerate(GetValue(SettingType::Framerate));
-    m_followsWindow = engine::windowResized.Subscribe([this] {
+    m_followsWindow = Application::windowResized.Subscribe([this] {
         NativeScreen::Record();
         SetGraphicOption(GetValue(SettingType::Resolution));
     });

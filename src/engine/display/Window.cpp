@@ -271,7 +271,7 @@ void FillWindow()
     machine.width = width;
     machine.height = std::min(height, std::max(width * 3 / 4, 1));
     machine.safeArea = {0, 0, float(machine.width), float(machine.height)};
-    windowResized.Raise();
+    Application::windowResized.Raise();
 }
 
 // SDL also calls a window restored that was maximised and not minimised. The program hears only of real changes.
@@ -415,8 +415,6 @@ void TakeEvent(const SDL_Event& event)
     }
 }
 } // namespace
-
-Event<> windowResized;
 
 // Where there is none SDL draws into the void, which is of use only to whoever asks for it.
 static bool HasDisplay()

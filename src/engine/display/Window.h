@@ -1,6 +1,4 @@
 #pragma once
-#include "engine/base/Event.h"
-
 #include <cstdint>
 #include <string>
 
@@ -25,9 +23,6 @@ void SetFirstWindow(FirstWindow window);
 
 // Hands the window's events to Input. Does nothing without a window.
 void ReadWindow();
-
-// Raised when the window has another size. Application::Machine has that size too, whatever resolution was set before.
-extern Event<> windowResized;
 
 // Null without a window, and for a window that has no OpenGL context.
 FramePainter* WindowPainter();

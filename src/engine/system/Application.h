@@ -113,6 +113,9 @@ struct Application {
     // Raised when the window loses the keyboard focus, unless it is one of two that are played in at the same time.
     static Event<> focusLost;
 
+    // Raised when the window has another size. Machine() has that size too, whatever resolution was set before.
+    static Event<> windowResized;
+
     // Raised once, at the end of the last frame. Settings that a listener changes are still saved.
     static Event<> quitting;
 

@@ -5,7 +5,6 @@
 #include "core/ids/controls.h"
 #include "core/ids/settings.h"
 #include "data/model/account/StorageData.h"
-#include "engine/display/Window.h"
 #include "engine/system/Input.h"
 #include "engine/system/Settings.h"
 #include "tests/support/InstalledContent.h"
@@ -49,7 +48,7 @@ TEST(Options, AResizedWindowKeepsTheChosenResolution)
     OptionManager::Instance()->InitOnIntro();
     OptionManager::Instance()->SetValue(SettingType::Resolution, 0);
     Application::SetResolution(2400, 1080, /*fullScreen=*/false);
-    engine::windowResized.Raise();
+    Application::windowResized.Raise();
     EXPECT_EQ(Application::Machine().width, 1200);
     OptionManager::Instance()->SetValue(SettingType::Resolution, 1);
     EXPECT_EQ(Application::Machine().width, 2400);
