@@ -5,7 +5,7 @@ set(generated ${PROJECT_BINARY_DIR}/generated)
 
 # The headers count as by-products, so that ninja looks at whether they have changed: a new member rebuilds only what
 # includes its subject.
-file(GLOB subjects CONFIGURE_DEPENDS schema/ids/*.txt)
+file(GLOB subjects CONFIGURE_DEPENDS schema/ids/[^.]*.txt)
 list(TRANSFORM subjects REPLACE ".+/(.+)\\.txt" "${generated}/core/ids/\\1.h" OUTPUT_VARIABLE subject_headers)
 add_custom_command(
     OUTPUT ${generated}/core/ids.stamp
@@ -39,7 +39,7 @@ target_include_directories(protocol SYSTEM PUBLIC ${protocol} ${protocol}/net)
 target_link_libraries(protocol PUBLIC PkgConfig::PACKAGES)
 
 # The tables that TableReflection knows: each class that has a header of its name in a subject's folder of data/tables.
-file(GLOB tables RELATIVE ${PROJECT_SOURCE_DIR}/src/data/tables CONFIGURE_DEPENDS src/data/tables/*/*Table.h)
+file(GLOB tables RELATIVE ${PROJECT_SOURCE_DIR}/src/data/tables CONFIGURE_DEPENDS src/data/tables/*/[^.]*Table.h)
 list(TRANSFORM tables REPLACE "(.+)" "#include \"data/tables/\\1\"" OUTPUT_VARIABLE includes)
 list(TRANSFORM tables REPLACE ".+/(.+)\\.h" "TABLE(\\1)")
 list(JOIN includes "\n" includes)
@@ -47,7 +47,7 @@ list(JOIN tables " " tables)
 file(CONFIGURE OUTPUT ${generated}/data/tables/AllTables.h CONTENT "${includes}\n\n#define ALL_TABLES(TABLE) ${tables}\n")
 
 # The records, likewise: the content builder writes rows through them.
-file(GLOB records RELATIVE ${PROJECT_SOURCE_DIR}/src/data/tables CONFIGURE_DEPENDS src/data/tables/*/*Proto.h)
+file(GLOB records RELATIVE ${PROJECT_SOURCE_DIR}/src/data/tables CONFIGURE_DEPENDS src/data/tables/*/[^.]*Proto.h)
 list(TRANSFORM records REPLACE "(.+)" "#include \"data/tables/\\1\"" OUTPUT_VARIABLE includes)
 list(TRANSFORM records REPLACE ".+/(.+)\\.h" "RECORD(\\1)")
 list(JOIN includes "\n" includes)

@@ -55,7 +55,7 @@ def is_allowed(file, included):
 
 faults = [f"src/{folder.name} has no place in the order of the folders"
           for folder in sorted(sources.iterdir()) if folder.is_dir() and folder.name not in FOLDERS]
-for path in sorted(sources.rglob("*.[hc]*")):
+for path in sorted(sources.rglob("[!.]*.[hc]*")):
     file = path.relative_to(sources)
     text = path.read_text()
     if file.parent.as_posix().startswith(tuple(SHOWING)):

@@ -17,7 +17,7 @@ def sort_part(part):
 
 
 faults = []
-for path in sorted((pathlib.Path(__file__).resolve().parent.parent / "content/texts").glob("*.json")):
+for path in sorted((pathlib.Path(__file__).resolve().parent.parent / "content/texts").glob("[!.]*.json")):
     text = path.read_text()
     if "--check" not in sys.argv:
         path.write_text(PARTS.sub(sort_part, text))

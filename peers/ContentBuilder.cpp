@@ -31,8 +31,10 @@ int32_t TimeOfNewestChange(const std::string& folder)
 {
     std::filesystem::file_time_type newest = std::filesystem::last_write_time("/proc/self/exe");
     newest = std::max(newest, std::filesystem::last_write_time(folder));
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
-        newest = std::max(newest, entry.last_write_time());
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+        std::error_code ignored; // Some editors mark an open file by a link that leads nowhere.
+        newest = std::max(newest, entry.last_write_time(ignored));
+    }
     const auto sinceEpoch = std::chrono::file_clock::to_sys(newest).time_since_epoch();
     return static_cast<int32_t>(std::chrono::duration_cast<std::chrono::seconds>(sinceEpoch).count());
 }

@@ -13,6 +13,12 @@
 namespace peers {
 using engine::internal::LowerCase;
 
+// Whether an editor has put the file beside the one that it edits: a backup, or what isn't saved yet.
+static bool IsOfAnEditor(const std::string& name)
+{
+    return name.starts_with('.') || name.starts_with('#') || name.ends_with('~');
+}
+
 std::vector<std::string> Draft::FilesBelow(const std::string& folder) const
 {
     const std::filesystem::path root = std::filesystem::path(m_folder) / folder;
@@ -20,7 +26,7 @@ std::vector<std::string> Draft::FilesBelow(const std::string& folder) const
     if (!std::filesystem::is_directory(root))
         return files;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(root))
-        if (entry.is_regular_file() && !entry.path().filename().string().starts_with('.'))
+        if (entry.is_regular_file() && !IsOfAnEditor(entry.path().filename()))
             files.push_back(folder + entry.path().string().substr(root.string().size()));
     std::ranges::sort(files);
     return files;

@@ -32,6 +32,14 @@ void WriteAll(const std::string& folder, const peers::FileMap& files)
         ASSERT_EQ(Files::Write(folder + "/" + name, bytes), FileError::None);
 }
 
+struct ContentCopy : TestFolder {
+    ContentCopy()
+    {
+        using enum std::filesystem::copy_options;
+        std::filesystem::copy("content", path, recursive | copy_symlinks);
+    }
+};
+
 // A file whose bytes changed without a reason would be downloaded again at every start.
 TEST(ContentBuilder, EqualContentGivesEqualBytes)
 {
@@ -150,8 +158,7 @@ TEST(ContentBuilder, EveryAssetLoadsWithoutComplaint)
 
 TEST(ContentBuilder, ATranslationChangesItsLanguageAndLeavesTheRestEnglish)
 {
-    const TestFolder folder;
-    std::filesystem::copy("content", folder.path, std::filesystem::copy_options::recursive);
+    const ContentCopy folder;
     Files::Write(folder.path + "/texts/fr.json", R"({"builtin": {"Game.Start.Later": "Plus tard"},
                                                      "game": {"Game.Lobby.Menu.Mail": "Courrier"}})");
     const peers::BuiltContent built = peers::BuildContent({.folder = folder.path});
@@ -166,8 +173,7 @@ TEST(ContentBuilder, ATranslationChangesItsLanguageAndLeavesTheRestEnglish)
 // height alone, but the builder can't know that.
 TEST(ContentBuilder, ATranslationMayFillInMoreThanTheOriginal)
 {
-    const TestFolder folder;
-    std::filesystem::copy("content", folder.path, std::filesystem::copy_options::recursive);
+    const ContentCopy folder;
     Files::Write(folder.path + "/texts/de.json",
                  R"({"game": {"System.Corvane.Lobby.Season.Remain.Day.Name": "noch {0} T {1} Std",
                               "Game.Profile.Height.Value": "{1} cm"}})");
@@ -177,19 +183,26 @@ TEST(ContentBuilder, ATranslationMayFillInMoreThanTheOriginal)
 
 TEST(ContentBuilder, AStageMayHoldTheArenaInAGroup)
 {
-    const TestFolder folder;
-    std::filesystem::copy("content", folder.path, std::filesystem::copy_options::recursive);
+    const ContentCopy folder;
     Files::Write(folder.path + "/stages/Zed.json", R"({
         "row": { "resourceMapIndex": 3 },
         "objects": [{ "name": "All", "children": [{ "like": "@Scenery/Yard" }, { "like": "@Scenery/Arena" }] }] })");
     EXPECT_NO_THROW(peers::BuildContent({.folder = folder.path}));
 }
 
+TEST(ContentBuilder, WhatEditorsPutBesideAFileIsNoContent)
+{
+    const ContentCopy folder;
+    for (const char* name : {"New.json~", "#New.json#", ".New.json.swp"})
+        std::filesystem::copy("content/fighters/Ash.json", folder.path + "/fighters/" + name);
+    std::filesystem::create_symlink("somebody@desk.1234", folder.path + "/fighters/.#New.json");
+    EXPECT_NO_THROW(peers::BuildContent({.folder = folder.path}));
+}
+
 // Builds the project's content with that file in place of its own.
 void ExpectMistake(const std::string& file, const std::string& content, const char* place, const char* reason)
 {
-    const TestFolder folder;
-    std::filesystem::copy("content", folder.path, std::filesystem::copy_options::recursive);
+    const ContentCopy folder;
     Files::Write(folder.path + "/" + file, content);
     EXPECT_THAT([&] { peers::BuildContent({.folder = folder.path}); },
                 testing::ThrowsMessage<peers::ContentError>(testing::AllOf(HasSubstr(place), HasSubstr(reason))));
