@@ -251,10 +251,10 @@ void FramePainter::Draw(const Rect& area, const Texture& texture)
     m_painter.Box(Quad::Of(area), {.picture = &m_assets.ImageOf(texture)}, {});
 }
 
-void FramePainter::ShowInWindow(const Rect& area)
+void FramePainter::ShowInWindow(Vec2 window, const Rect& area)
 {
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
-    if (area.x > 0 || area.y > 0) {
+    if (area.width < window.x || area.height < window.y) {
         glClearColor(0, 0, 0, 1);
         glClear(GL_COLOR_BUFFER_BIT);
     }

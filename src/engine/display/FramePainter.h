@@ -20,8 +20,8 @@ public:
     // driver can't draw one of that size.
     bool Paint(Quality quality);
 
-    // Copies the last frame into an area of the context's window, with black around it.
-    void ShowInWindow(const Rect& area);
+    // Copies the last frame into an area of the context's window, with black around it. `window` is the window's size.
+    void ShowInWindow(Vec2 window, const Rect& area);
 
     // Returns the last frame as a texture, which lives until it is destroyed.
     Texture* Read();

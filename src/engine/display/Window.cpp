@@ -587,7 +587,8 @@ void ShowFrame()
     int width = 0;
     int height = 0;
     SDL_GL_GetDrawableSize(s_window, &width, &height);
-    s_painter->ShowInWindow(PictureArea({float(width), float(height)}));
+    const Vec2 window{float(width), float(height)};
+    s_painter->ShowInWindow(window, PictureArea(window));
     SDL_GL_SetSwapInterval(WaitsForDisplay());
     SDL_GL_SwapWindow(s_window);
 }

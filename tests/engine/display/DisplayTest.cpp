@@ -1,6 +1,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/display/Display.h"
+#include "engine/display/Gl.h"
 #include "engine/display/Window.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/GraphicsInternal.h"
@@ -557,6 +558,15 @@ TEST_F(DisplayTest, AWindowDrawsEachFrame)
     Application::Step();
     EXPECT_EQ(frames, 2);
     EXPECT_EQ(At(Draw(), 320, 180), Red);
+
+    // A picture of this shape leaves one column of the window free.
+    Application::SetResolution(639, 360, false);
+    Application::Step();
+    uint32_t lastColumn = 0;
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glReadPixels(639, 180, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &lastColumn);
+    EXPECT_EQ(lastColumn & 0xffffff, 0u) << "what was there before has gone";
+    Application::SetResolution(640, 360, false);
 
     internal::CloseWindow();
     unsetenv("SDL_VIDEODRIVER");
