@@ -10,6 +10,7 @@
 #include "data/model/match/InGameData.h"
 #include "data/tables/events/EventAchievementProto.h"
 #include "economy/currency/CurrencyManager.h"
+#include "engine/ui/Text.h"
 #include "lobby/achievements/AchievementManager.h"
 #include "lobby/frame/NewMarkManager.h"
 #include "tests/support/Journey.h"
@@ -205,6 +206,8 @@ TEST_F(AchievementJourney, EachPhaseOfAMasteryEventIsClaimedOnce)
     ExpectRefusal("web fighterMasteryEvent/reward");
     Claim("Claim");
     Picture("UIPage_EventMasteryAchievement");
+    const auto isCalledNext = [](const Ref<Text>& label) { return label->text == "Next"; };
+    EXPECT_EQ(std::ranges::count_if(World::FindAll<Text>(), isCalledNext), 1) << "a phase that is over isn't next";
 
     ClaimWithoutAnswer("web fighterMasteryEvent/reward");
     const auto leave = [] { ShortCutManager::ShortCut(ShortCutType::AchievementCategory, 0); };

@@ -20,7 +20,7 @@ void UIUnit_EventMasteryAchievementSlot::UpdateContent(const std::shared_ptr<Eve
     m_objCurrentInfo->SetActive(!phase->IsFirstData && phase->IsProgressPhase());
     m_txtCurrentInfo->text = std::to_string(phase->CurrentLevel);
 
-    m_objNext->SetActive(!phase->IsLock());
+    m_objNext->SetActive(phase->IsProgressPhase());
     m_objLock->SetActive(phase->IsLock());
     m_objComplete->SetActive(phase->IsComplete() && !phase->HasGetReward());
     m_objOutline->SetActive(phase->HasGetReward());
