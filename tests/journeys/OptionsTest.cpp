@@ -1,3 +1,4 @@
+#include "app/services/GameDefine.h"
 #include "app/settings/OptionManager.h"
 #include "app/ui/PopupBase.h"
 #include "app/ui/UIManager.h"
@@ -83,19 +84,35 @@ TEST_F(Options, AreStoredAtOnceAndShownAgain)
     EXPECT_TRUE(Popup()->FindItem(SettingType::MysteryBoxOpenPush)->isActive());
 }
 
-TEST_F(Options, WithoutNotificationsNoneStaysPending)
+TEST_F(Options, PendingNotificationsFollowTheirSwitches)
 {
     StartInLobby();
     for (const SettingType option : {SettingType::GamePush, SettingType::NightPush, SettingType::APRecoverPush})
         OptionManager::Instance()->SetValue(option, 1);
-    CurrencyManager::Instance()->SetActionPoint(99, 100, world.Now() + 600'000);
+
+    // The notification is due between 23 and 24 o'clock, which counts as night.
+    const int32_t hoursUntilNight = (46 - GameDefine::dtServerTimeNow().Hour()) % 24 + 1;
+    CurrencyManager::Instance()->SetActionPoint(99, 100, world.Now() + hoursUntilNight * 3'600'000LL);
     LocalPushManager::Instance()->RefreshLocalPush(SettingType::APRecoverPush);
-    EXPECT_TRUE(Settings::Has("PushKey_APRecoverPush"));
+    const auto isPending = [] { return Settings::Has("PushKey_APRecoverPush"); };
+    EXPECT_TRUE(isPending());
 
     Open();
     Tap("Notifications");
-    TapInRow(SettingType::GamePush, "m_toggleOff");
-    EXPECT_FALSE(Settings::Has("PushKey_APRecoverPush"));
+    for (const SettingType option : {SettingType::NightPush, SettingType::GamePush}) {
+        TapInRow(option, "m_toggleOff");
+        EXPECT_FALSE(isPending()) << NameOf(option);
+        WaitUntilClosed(eUIType::P_TimeNotice);
+        TapInRow(option, "m_toggleOn");
+        EXPECT_TRUE(isPending()) << NameOf(option);
+        WaitUntilClosed(eUIType::P_TimeNotice);
+    }
+
+    TapInRow(SettingType::APRecoverPush, "m_toggleOff");
+    EXPECT_FALSE(isPending());
+    Tap("System");
+    Tap("Reset options");
+    EXPECT_TRUE(isPending());
 }
 
 TEST_F(Options, ThatTheServerHasNotSeenSurviveTheEndOfTheProgram)

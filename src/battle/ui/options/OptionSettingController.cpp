@@ -41,6 +41,13 @@ constexpr std::pair<SettingType, std::array<float, 3>> QualityPresets[] = {
     {SettingType::Framerate, {0, 1, 2}},
     {SettingType::Resolution, {0, 0.5f, 1}},
 };
+
+// Schedules the pending notifications anew. Call this after a change of the options that allow them.
+void RefreshLocalPushes()
+{
+    for (const auto& [type, title] : GamePushKinds)
+        LocalPushManager::Instance()->RefreshLocalPush(type);
+}
 } // namespace
 
 void OptionSettingController::OpenPopup()
@@ -312,6 +319,7 @@ void OptionSettingController::OnChangeVolume(SettingType channel, float value)
 void OptionSettingController::OnChangeNewsPush(SettingType type, float on)
 {
     Store(type, on);
+    RefreshLocalPushes();
     SetAllowPushNotification(on == 1);
 }
 
@@ -326,8 +334,7 @@ void OptionSettingController::OnChangeGamePush(SettingType, float on)
     for (const auto& [type, title] : GamePushKinds)
         OptionManager::Instance()->SetValueInternal(type, on);
     OptionManager::Instance()->SetValue(SettingType::GamePush, on);
-    for (const auto& [type, title] : GamePushKinds)
-        LocalPushManager::Instance()->RefreshLocalPush(type);
+    RefreshLocalPushes();
     SetAllowPushNotification(on == 1);
     RefreshOptionItemValues();
 }
@@ -361,6 +368,7 @@ void OptionSettingController::OnClickDataReset()
 {
     OptionManager::Instance()->NoteUnsentChange();
     OptionManager::Instance()->OptionReset(/*containKeySetting=*/true);
+    RefreshLocalPushes();
     RefreshOptionItemValues();
     Notice("System.Corvane.OptionInfo_04.Name", 3);
 }
