@@ -81,6 +81,7 @@ TEST_F(WebPages, OpenInTheBrowserOnlyWhenThePlayerAsks)
     const std::tuple<SceneType, const char*, const char*> screens[] = {
         {SceneType::Lobby_FighterList, "V_TopMenu_canvas/m_unitHelpButton", "GameGuide.html#fighters"},
         {SceneType::Lobby_ControllerItem, "V_TopMenu_canvas/m_unitHelpButton", "GameGuide.html#controllers"},
+        {SceneType::Lobby_Ranking, "V_TopMenu_canvas/m_unitHelpButton", "GameGuide.html#ranking"},
     };
     for (const auto& [scene, button, page] : screens) {
         const size_t views = world.Seen("host webView show").size();
@@ -90,6 +91,7 @@ TEST_F(WebPages, OpenInTheBrowserOnlyWhenThePlayerAsks)
         EXPECT_EQ(world.Seen("host webView show").size(), views + 1) << "the first visit brings up the help";
         TapForPage(button, page);
     }
+    TapForPage("V_Ranking_canvas/m_helpBtn", "GameGuide.html#ranking");
 
     ShortCutManager::ShortCut(ShortCutType::InGameNoticeView);
     ExpectPage("Notice.html#ingame");
