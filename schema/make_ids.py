@@ -77,7 +77,7 @@ def write(path, text):
 
 
 def main(subjects, folder):
-    subjects = {path.stem: list(read(path)) for path in sorted(Path(subjects).glob("*.txt"))}
+    subjects = {path.stem: list(read(path)) for path in sorted(Path(subjects).glob("[!.]*.txt"))}
     ids = [each for enums in subjects.values() for each in enums]
     folder = Path(folder)
     (folder / "ids").mkdir(parents=True, exist_ok=True)
