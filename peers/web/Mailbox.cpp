@@ -20,7 +20,10 @@ constexpr int32_t Received = static_cast<int32_t>(PostData_PostStatus::READ);
 struct Mailbox {
     bool isOpened = false;
     std::vector<PostRead> posts;
-    FIELDS(Mailbox, isOpened, posts)
+
+    // What nobody has collected in time. It comes back if the clock was ahead when it expired.
+    std::vector<PostRead> expired;
+    FIELDS(Mailbox, isOpened, posts, expired)
 };
 
 // Money and items come again, so they wait for a month. A title or a lobby fighter may be had only once.
@@ -61,7 +64,15 @@ Mailbox Open(Call& call)
         Add(call, box, Gift(GoodsType::Currency, fm, 5000, "Something to train with.", call.now + 7 * Day));
         Add(call, box, Gift(GoodsType::Currency, dia, 50, "Welcome to the arena!", NeverExpires));
     }
-    std::erase_if(box.posts, [&](const PostRead& post) { return post.expireTime <= call.now; });
+    std::vector<PostRead> all = std::exchange(box.posts, {});
+    std::ranges::move(std::exchange(box.expired, {}), std::back_inserter(all));
+    std::ranges::sort(all, std::ranges::greater(), &PostRead::postNo);
+    for (PostRead& post : all) {
+        if (post.expireTime > call.now)
+            box.posts.push_back(std::move(post));
+        else if (post.postStatusType != Received)
+            box.expired.push_back(std::move(post));
+    }
     return box;
 }
 

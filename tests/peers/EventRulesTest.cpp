@@ -100,6 +100,16 @@ TEST_F(EventRules, AClockThatWasFarAheadStopsNoGifts)
     EXPECT_EQ(Board().at("stepCount"), 3);
 }
 
+TEST_F(EventRules, MailThatHasExpiredWhileTheClockWasAheadComesBack)
+{
+    const auto read = [&] { return Ask("post/postRead", {{"pageNo", 1}}).at("postList"); };
+    const Json welcome = read();
+    now += 300 * peers::Day;
+    EXPECT_LT(read().size(), welcome.size());
+    now = Wednesday;
+    EXPECT_EQ(read(), welcome);
+}
+
 TEST_F(EventRules, APassOutlivesAClockThatWasAhead)
 {
     now += 300 * peers::Day;
