@@ -25,6 +25,7 @@ struct Results : FightWithHud {
         MatchUserData user;
         user.SetUserInfo(account, std::move(name), AccountTierGrade::Gold);
         user.PrevTierIndex = 13;
+        user.SetAccountTitleData(2, 2, 1);
         for (size_t i = 0; i < fighters.size(); ++i)
             (*user.Characters)[i] = std::make_shared<CharacterData::Character>(fighters[i], INT32_MAX);
         return user;
@@ -149,6 +150,7 @@ TEST_F(Results, TheLoadingPagePutsFightersInTheirOrder)
     Picture("V_InGameLoadingScreen_canvas_teams");
     EXPECT_EQ(NamesOn(*page->m_unitFighterListLeft), "1Wren - 3Ash ");
     EXPECT_EQ(NamesOn(*page->m_unitFighterListRight), "1Wren 2Wren 3Wren ");
+    EXPECT_TRUE(IsShown("Challenger")) << "the title of each player";
     EXPECT_FALSE(IsOnBlue(*page->m_unitFighterListLeft->m_unitSlots[0]->m_unitUserInfo));
     EXPECT_TRUE(IsOnBlue(*page->m_unitFighterListRight->m_unitSlots[2]->m_unitUserInfo));
 }
