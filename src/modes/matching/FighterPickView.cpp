@@ -34,7 +34,6 @@ void FighterPickView::SetAccountFatigue(int32_t budget, int32_t cost, int32_t cu
     const auto share = [max](int32_t points) { return max > 0 ? static_cast<float>(points) / max : 0; };
     m_unitAccountFatigue->SetData(share(budget), share(current), budget, max, isLocked);
     m_pageFighterList->UpdateData(budget, cost);
-    m_unitAccountFatigue->SetActive(!isLocked);
     m_objAccountFatigueLock->SetActive(isLocked);
 }
 
