@@ -416,7 +416,9 @@ void SoundManager::StopCurrentSFXSound()
 
 void SoundManager::AddDucking(const SoundInfo& info)
 {
-    if (!info.m_ducking || !info.m_audioSource)
+    constexpr float Silence = 0.001f; // the option's lowest volume is a little above 0
+    const bool isHeard = GetVolume(FindSoundType(info.m_clip->name, info.m_settingType)) > Silence;
+    if (!info.m_ducking || !info.m_audioSource || !isHeard)
         return;
     m_duckings.push_back({info.m_audioSource, *info.m_ducking});
     m_duckings.back().envelope.SetStartTime(Time::unscaledTime() + info.m_delay, info.m_clip->length);
