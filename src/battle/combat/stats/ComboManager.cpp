@@ -25,8 +25,11 @@ void ComboManager::AddCombo(int32_t add)
         return;
     m_currComboCount += add;
 
-    if (const Character* fighter = ActiveFighter(); fighter && fighter->InGameData)
+    // A rollback runs blows again. Only the record knows which of them it has taken back.
+    if (const Character* fighter = ActiveFighter(); fighter && fighter->InGameData) {
         fighter->InGameData->AddComboHits(add);
+        m_currComboCount = fighter->InGameData->GetProgress().comboHits;
+    }
     for (const ComboEffectGroupProto* effect : *m_comboGroups)
         if (effect->needCountCondition <= m_currComboCount)
             m_comboCurrent = effect;

@@ -7,6 +7,7 @@
 #include "assets/SpriteAtlasController.h"
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/entities/fighter/Character.h"
+#include "battle/entities/visuals/ShownEffects.h"
 #include "battle/ui/hud/UIView_DuelInterface.h"
 #include "core/scene/CanvasExts.h"
 #include "core/scene/EngineExts.h"
@@ -90,7 +91,8 @@ void UIUnit_Combo::ShowTier(const ComboSettingProto* row, bool ignoreSound)
         m_imgComboState->sprite = atlas->Find(row->spriteName());
         m_imgComboState->SetNativeSize();
     }
-    if (isNewTier && !ignoreSound && !row->soundFileName().empty())
+    if (isNewTier && !ignoreSound && !row->soundFileName().empty() &&
+        !ShownEffects::IsShownAgain(*this, ShownEffects::Kind::Start))
         SoundManager::Instance()->PlaySound(row->soundFileName());
 }
 

@@ -96,7 +96,7 @@ TEST_F(Hud, AFrameAllocatesNothing)
             hud->m_rightCharInfo->SetHp(maxHp * (1 - frame / 10 / 12.0f), true);
             hud->m_leftCharInfo->UpdatePowerGauge(frame * 7.0f);
             hud->m_leftCharInfo->UpdateGuardPointValue(frame % 50 / 50.0f);
-            hud->ShowComboCount(frame / 5);
+            hud->ShowComboCount(2 + frame / 5 % 8); // stays in one grade, as a new one plays a sound
             fight.Local().inputController->GetPressedAction();
             fight.Local().inputController->GetJoystickDir();
             Application::Step();
