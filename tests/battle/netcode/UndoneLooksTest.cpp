@@ -132,6 +132,24 @@ TEST(UndoneLooks, AnAuraWhoseEndWasGuessedGoesOnWithItsSound)
     EXPECT_NEAR(aura->Get<AudioSource>()->Time(), float(fight.Frame() - firstFrame) / 60, 0.05f);
 }
 
+TEST(UndoneLooks, AnAuraThatWasBroughtBackOutlastsAnotherRollback)
+{
+    ScriptedFight fight({.hasFullRage = true});
+    const auto isSeen = [] { return World::FindByName("AshAura") != nullptr; };
+    fight.Step({.left = {0, AnimationState::UltimateSkill}});
+    const int32_t frame = StepUntil(fight, isSeen) + 75;
+    while (fight.Frame() < frame)
+        fight.Step({});
+
+    fight.Guess({});
+    fight.Left().currentSkill()->CancelSkill(false, false);
+    for (int32_t rollback = 0; rollback < 2; ++rollback) {
+        fight.Restore(frame);
+        fight.Step({});
+        EXPECT_TRUE(isSeen());
+    }
+}
+
 // They have sunk into the ground by then.
 TEST(UndoneLooks, ThornsWhoseEndWasGuessedDontGrowAgain)
 {

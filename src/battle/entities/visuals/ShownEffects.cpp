@@ -61,10 +61,9 @@ void ReturnToItsPool(SceneObject& copy)
 
 static const bool s_resetsShownEffects = OnReset(Clear);
 
-// Returns the entry that the present frame shows, and whether a frame that was taken back has shown it.
-static std::pair<Entry&, bool> EntryOf(const Object& source, Kind kind)
+// Returns the entry of what the frame shows, and whether a frame that was taken back has shown it.
+static std::pair<Entry&, bool> EntryOf(const Object& source, Kind kind, int32_t frame)
 {
-    const int32_t frame = SyncClock::current->m_currentFrame;
     if (Entry* known = FindTakenBack(source.InstanceId(), kind, frame)) {
         known->frame = frame;
         known->isTakenBack = false;
@@ -77,17 +76,17 @@ static std::pair<Entry&, bool> EntryOf(const Object& source, Kind kind)
 
 bool IsShownAgain(const Object& source, Kind kind)
 {
-    return EntryOf(source, kind).second;
+    return EntryOf(source, kind, SyncClock::current->m_currentFrame).second;
 }
 
-bool IsShownAgain(const Object& source, SceneObject& copy)
+bool IsShownAgain(const Object& source, SceneObject& copy, int32_t firstFrame)
 {
     ForgetCopy(&copy);
 
     // A pet shows its effects outside of the simulated frames, so a rollback neither takes them back nor repeats them.
     if (!SyncClock::current->m_isInFrame)
         return false;
-    const auto [entry, isAgain] = EntryOf(source, Kind::Picture);
+    const auto [entry, isAgain] = EntryOf(source, Kind::Picture, firstFrame);
     entry.copy = &copy;
     return isAgain;
 }
@@ -96,7 +95,7 @@ SceneObject* Show(SceneObject* original, bool isActive)
 {
     if (!original)
         return nullptr;
-    const auto [entry, isAgain] = EntryOf(*original, Kind::Picture);
+    const auto [entry, isAgain] = EntryOf(*original, Kind::Picture, SyncClock::current->m_currentFrame);
     if (isAgain)
         return nullptr;
     SceneObject* copy = ObjectPoolManager::GetSceneObject(original, {}, isActive);

@@ -17,9 +17,9 @@ bool IsShownAgain(const Object& source, Kind kind);
 // Takes a copy of the template from its pool. Returns null for one that is shown again, and without a template.
 SceneObject* Show(SceneObject* original, bool isActive = true);
 
-// Like IsShownAgain, for a source that shows a copy of its own. If the frame is taken back and doesn't show the copy
-// again, that goes back to its pool.
-bool IsShownAgain(const Object& source, SceneObject& copy);
+// Like IsShownAgain, for a source that shows a copy of its own, and has done so since `firstFrame`. If that frame is
+// taken back and doesn't show the copy again, the copy goes back to its pool.
+bool IsShownAgain(const Object& source, SceneObject& copy, int32_t firstFrame);
 
 // The netcode calls these: when it takes back all frames after this one, when it has simulated up to the present again,
 // and when a round starts.

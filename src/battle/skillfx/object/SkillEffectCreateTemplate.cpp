@@ -134,7 +134,7 @@ void SkillEffectCreateTemplate::StartEffect()
     const bool isShownAgain = m_createdObject && service.IsSimulation && m_shownFrame > service.RollBackFrame();
     m_shownFrame = service.m_currentFrame;
     if (isShownAgain) {
-        ShownEffects::IsShownAgain(*this, *m_createdObject.Get());
+        ShownEffects::IsShownAgain(*this, *m_createdObject.Get(), m_shownFrame);
         CreatedObjectReset();
         return PlaceObject();
     }
@@ -148,7 +148,7 @@ void SkillEffectCreateTemplate::ShowCopy(float age)
     if (!m_createdObject)
         return;
     ForEachBelow<PlaySound>(*m_createdObject.Get(), [age](PlaySound& sound) { sound.StartNextAt(age); });
-    ShownEffects::IsShownAgain(*this, *m_createdObject.Get());
+    ShownEffects::IsShownAgain(*this, *m_createdObject.Get(), m_shownFrame);
     CreatedObjectReset();
     PlaceObject();
     StartObject();
