@@ -150,6 +150,21 @@ TEST(UndoneLooks, AnAuraThatWasBroughtBackOutlastsAnotherRollback)
     }
 }
 
+TEST(UndoneLooks, AMarkOnTheGroundWhoseEndWasGuessedIsSeenAgain)
+{
+    ScriptedFight fight({.left = Fighter::Moss});
+    const auto isSeen = [] { return IsSeen("BriarMark"); };
+    fight.Step({.left = {0, AnimationState::Skill01}});
+    StepUntil(fight, isSeen);
+    const int32_t frame = fight.Frame();
+    fight.Guess({});
+    fight.Left().currentSkill()->CancelSkill(false, false);
+    EXPECT_FALSE(isSeen());
+    fight.Restore(frame);
+    fight.Step({});
+    EXPECT_TRUE(isSeen());
+}
+
 // They have sunk into the ground by then.
 TEST(UndoneLooks, ThornsWhoseEndWasGuessedDontGrowAgain)
 {

@@ -61,8 +61,11 @@ void SetTargetPosition::ShowMarker()
 
 void SetTargetPosition::UpdateEffect()
 {
+    const bool isMarked = GetSkill() && GetSkill()->SkillTargetPosition() == this;
     if (FloatCompare::GreaterThan(m_effectLifeTime, 0) && m_effectLifeTime < EffectCurrentTime())
         DestroyEffect();
+    else if (isMarked && !m_createdObject)
+        ShowMarker(); // a wrong guess had ended the effect
     EffectCurrentTime() += Time::deltaTime();
 }
 
