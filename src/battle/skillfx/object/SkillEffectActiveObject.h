@@ -46,6 +46,7 @@ public:
 
     FIELDS_OF(SkillEffectActiveObject, SkillEffectBase, m_isActive, m_targetNodeName, m_endEffectChangeAnimation,
               m_isKeepState, m_isApplyRenderer, m_isApplyUpdate)
+    METHODS(SkillEffectActiveObject, SetLayer, RestoreLayer)
 
 private:
     struct Target {

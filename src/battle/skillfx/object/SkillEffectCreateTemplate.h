@@ -102,6 +102,7 @@ public:
               m_isLockPosition, m_isLockRotation, m_isApplyOwnerRotation, m_isOwnerApplyMaterial, m_isCheckWall,
               m_templateOffset, m_descript, m_endEffectChangeAnimation, m_endEffectDestroyTemplate,
               m_isApplyOwnerAnimationSpeed, m_isApplyOwnerAnimatorInfo)
+    METHODS(SkillEffectCreateTemplate, SetLayer, RestoreLayer)
 
 protected:
     Ref<Animator> m_createdAnimator;

@@ -239,11 +239,11 @@ void AnimationCamera::Isolate(const Actor& actor)
     for (Renderer* renderer : actor.materials.m_renderers)
         if (renderer)
             m_prevLayers.emplace_back(renderer, renderer->object->layer);
+    TellNodeEffects(actor, "SetLayer", EventLayer); // before the body's layers change, which these may have
     for (Renderer* renderer : actor.materials.m_renderers)
         if (renderer)
             renderer->object->SetLayerBelow(EventLayer);
     PutShadowsOnLayer(actor, GameDefine_Layer::Default);
-    TellNodeEffects(actor, "SetLayer", EventLayer);
 }
 
 void AnimationCamera::EndIsolation()

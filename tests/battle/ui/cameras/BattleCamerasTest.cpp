@@ -1,5 +1,8 @@
 #include "app/services/GameDefine.h"
+#include "app/services/ObjectName.h"
+#include "battle/entities/visuals/ActorNodeEffect.h"
 #include "battle/skillfx/camera/CameraMoves.h"
+#include "battle/skillfx/object/SkillEffectActiveObject.h"
 #include "battle/skillfx/render/SkillEffectVisual.h"
 #include "battle/ui/cameras/AnimationCamera.h"
 #include "engine/system/Application.h"
@@ -76,6 +79,31 @@ TEST(BattleCameras, AShotsClipBeginsWithItsEffect)
 
     const float leading = fight.Left().animationDriver->GetCurrentNormalizedTime(0);
     EXPECT_NEAR(shot->animator()->now.layers[0].time, leading - 6 / (idle->length * idle->frameRate), 0.01f);
+}
+
+TEST(BattleCameras, AShotOfOneFighterAloneShowsTheirDecorationsToo)
+{
+    ScriptedFight fight;
+    Character& fighter = fight.Left();
+    const SceneObject* aura = SceneObject::Create("Aura", fighter.transform);
+    SceneObject* list = SceneObject::Create("Decorations", fighter.transform);
+    SceneObject* decoration = SceneObject::Create("Decoration", list->transform);
+    decoration->Add<ObjectName>()->FindObjectName = aura->name;
+    SkillEffectActiveObject* effect = decoration->Add<SkillEffectActiveObject>();
+    effect->m_targetNodeName = {aura->name};
+    effect->m_isActive = true;
+    fighter.m_nodeEffectInstance = list->Add<ActorNodeEffect>();
+    fighter.m_nodeEffectInstance->m_nodeEffectList = {list->Add<ActorNodeEffectList>()};
+    fighter.m_nodeEffectInstance->Initialize(0);
+
+    SkillEffectVisual* shot = AddShot(fighter, "Camera_WIN");
+    shot->object->FindBelow<AnimationCamera>(Which::All)->camearaParentObjectOnly = true;
+    const int32_t layer = aura->layer;
+    shot->Run();
+    shot->StartEffect();
+    EXPECT_EQ(aura->layer, LayerNumber("Event"));
+    shot->EndEffect();
+    EXPECT_EQ(aura->layer, layer);
 }
 
 TEST(BattleCameras, AResetInTheMiddleOfAShotFreesThePicture)
