@@ -1,5 +1,6 @@
 #include "app/settings/OptionManager.h"
 
+#include "app/rendering/EffectVolume.h"
 #include "app/services/GameDefine.h"
 #include "app/sound/SoundManager.h"
 #include "app/ui/UIManager.h"
@@ -18,7 +19,6 @@
 #include "engine/base/Assert.h"
 #include "engine/base/Log.h"
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/Lighting.h"
 #include "engine/scene/World.h"
 #include "engine/system/Application.h"
 #include "engine/system/Settings.h"

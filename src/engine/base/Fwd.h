@@ -63,7 +63,6 @@ struct ParticleSystem;
 struct Camera;
 struct Light;
 struct Lighting;
-struct EffectVolume;
 struct AudioClip;
 struct AudioSource;
 struct VideoPlayer;

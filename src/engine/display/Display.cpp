@@ -98,6 +98,12 @@ void Display::Draw(Rect area, const Texture& texture)
         painter->Draw(area, texture);
 }
 
+bool Display::IsFast()
+{
+    const FramePainter* painter = FramePainter::Filtering();
+    return painter && painter->FrameQuality() == FramePainter::Quality::Fast;
+}
+
 void Display::Copy(const Texture& source, Texture& target, const Material* through, int32_t pass)
 {
     if (&source == &target)

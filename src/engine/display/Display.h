@@ -14,8 +14,12 @@ struct Display {
     // Copies a picture into a target of any size. Inside OnImage it may pass through a material, which is one of:
     // - levels, with "_Gamma", "_InBlack", "_InWhite", "_OutBlack" and "_OutWhite";
     // - a blur by "_Parameter" pixels: pass 0 shrinks, pass 1 blurs vertically and pass 2 horizontally;
-    // - a trail, whose shader has "Ghost" in its name: pass 0 blends, pass 1 clears and pass 2 fades by "_alpha".
+    // - a trail, whose shader has "Ghost" in its name: pass 0 blends, pass 1 clears and pass 2 fades by "_alpha";
+    // - a veil of glow and darker corners, with "_Bloom" and "_Vignette": pass 0 makes it, and pass 1 blends it.
     static void Copy(const Texture& source, Texture& target, const Material* through = nullptr, int32_t pass = 0);
+
+    // Inside OnImage, returns whether to leave out costly effects, as in a window without a graphics card.
+    static bool IsFast();
 
     // These draw only inside OnOverlay. Areas are in pixels from the bottom left.
     static void Box(Rect area, std::string_view text, Color color = {});

@@ -45,6 +45,7 @@ bool FramePainter::Paint(Quality quality)
     }
     m_width = screen.width;
     m_height = screen.height;
+    m_quality = quality;
     const bool hasFailedBefore = std::exchange(m_hasFailed, !m_picture.DrawInto(m_width, m_height));
     if (m_hasFailed) {
         if (!hasFailedBefore)

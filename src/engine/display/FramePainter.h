@@ -10,7 +10,7 @@ namespace engine {
 class FramePainter {
 public:
     enum class Quality {
-        Fast,   // no multisampling
+        Fast,   // no multisampling or post-processing
         Smooth, // multisampling, unless the main camera does without
     };
 
@@ -30,6 +30,9 @@ public:
     static FramePainter* Filtering() { return s_filtering; }
 
     static FramePainter* Overlaying() { return s_overlaying; }
+
+    // That of the frame that is being drawn, or else of the last one.
+    Quality FrameQuality() const { return m_quality; }
 
     // These carry out the calls of Display.
     void Copy(const Texture& source, Texture& target, const Material* through, int32_t pass);
@@ -65,6 +68,7 @@ private:
 
     int32_t m_width = 0;
     int32_t m_height = 0;
+    Quality m_quality = Quality::Fast;
 
     // The last picture of the world was to have smooth edges.
     bool m_isSmooth = false;

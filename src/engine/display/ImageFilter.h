@@ -14,5 +14,6 @@ private:
     gl::Program m_copy;
     gl::Program m_levels;
     gl::Program m_blur;
+    gl::Program m_veil;
 };
 } // namespace engine

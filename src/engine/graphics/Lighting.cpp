@@ -7,7 +7,6 @@
 namespace engine {
 REGISTER(Light);
 REGISTER(SceneLighting);
-REGISTER(EffectVolume);
 RUNNING_LIST(Light);
 
 Lighting& Lighting::Now()

@@ -51,12 +51,4 @@ struct SceneLighting : Component {
 private:
     void OnEnabled() override { Lighting::Now() = lighting; }
 };
-
-// Lists the post-processing effects that are switched on. The engine keeps the list, and does not act on it.
-struct EffectVolume : Component {
-    // The names of the effects, such as "Bloom".
-    std::vector<std::string> effects;
-
-    FIELDS_OF(EffectVolume, Component, effects)
-};
 } // namespace engine

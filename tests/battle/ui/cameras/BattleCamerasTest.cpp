@@ -1,12 +1,18 @@
 #include "app/services/GameDefine.h"
 #include "app/services/ObjectName.h"
+#include "app/settings/OptionManager.h"
 #include "battle/entities/visuals/ActorNodeEffect.h"
 #include "battle/skillfx/camera/CameraMoves.h"
 #include "battle/skillfx/object/SkillEffectActiveObject.h"
 #include "battle/skillfx/render/SkillEffectVisual.h"
 #include "battle/ui/cameras/AnimationCamera.h"
+#include "engine/display/Display.h"
+#include "engine/graphics/GraphicsInternal.h"
+#include "engine/graphics/Texture.h"
 #include "engine/system/Application.h"
 #include "tests/battle/support/ScriptedFight.h"
+
+#include <set>
 
 #include <gtest/gtest.h>
 
@@ -104,6 +110,19 @@ TEST(BattleCameras, AShotOfOneFighterAloneShowsTheirDecorationsToo)
     EXPECT_EQ(aura->layer, LayerNumber("Event"));
     shot->EndEffect();
     EXPECT_EQ(aura->layer, layer);
+}
+
+TEST(BattleCameras, EachLevelOfPostProcessingShowsAnotherPicture)
+{
+    ScriptedFight fight;
+    std::set<std::vector<uint32_t>> pictures;
+    for (const int32_t level : {3, 2, 1}) {
+        OptionManager::SetPostprocessing(level);
+        const Ref<Texture> picture = Display::Capture();
+        pictures.insert(internal::PixelsOf(*picture).pixels);
+        Destroy(picture);
+    }
+    EXPECT_EQ(pictures.size(), 3u);
 }
 
 TEST(BattleCameras, AResetInTheMiddleOfAShotFreesThePicture)
