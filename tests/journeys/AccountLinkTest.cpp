@@ -1,4 +1,5 @@
 #include "app/settings/OptionManager.h"
+#include "battle/ui/options/OptionSettingController.h"
 #include "core/ids/scenes.h"
 #include "core/ids/settings.h"
 #include "core/ids/views.h"
@@ -74,6 +75,17 @@ TEST_F(AccountLink, AFailedLinkIsToldAndASoundOneEntersTheGame)
     SNSManager::OnClickSignIn(SNSManager::Channel::GoogleSignIn);
     Frames(5);
     EXPECT_TRUE(VelquorSLogic::IsConnectChannelCode(Google)) << "a failed unlinking changes nothing";
+}
+
+TEST_F(AccountLink, TheOptionsUnlinkAChannelAndLinkItAgain)
+{
+    StartInLobby();
+    OptionSettingController::OpenOptionPopup();
+    Tap("P_OptionSetting_canvas/Profile");
+    Tap("Google/m_objConnected/Link");
+    WaitUntil("the unlinking", [] { return !SNSManager::IsConnectedAccount(); });
+    Tap("Google/m_objNotConnected");
+    WaitUntil("the link", [] { return PlaceOf("Google/m_objConnected").has_value(); });
 }
 
 TEST_F(AccountLink, AChannelInUseLeadsToItsAccount)
