@@ -122,16 +122,20 @@ TEST_F(Belongings, AMintedBoxIsSealedUnsealedAndOpenedOnce)
     OpenInventory("Boxes");
     Picture("InventoryBoxes");
     TapFirstCell();
-    Tap("P_ControllerBox_canvas/m_btnSealing");
-    Tap("P_ConfirmSealing_canvas/m_btnSealing");
-    WaitUntil("the seal", [] { return PlaceOf("P_ControllerBox_canvas/m_btnUnSealing").has_value(); });
-    Picture("SealedBox");
-    Tap("P_ControllerBox_canvas/m_btnOk");
-    WaitForText("Unseal this box before opening it.");
-    Tap("P_SystemPopup/m_objOkBtn");
-    Tap("P_ControllerBox_canvas/m_btnUnSealing");
-    Tap("P_ConfirmSealing_canvas/m_btnUnSealing");
-    WaitUntil("the seal to go", [] { return PlaceOf("P_ControllerBox_canvas/m_btnSealing").has_value(); });
+
+    // An unsealed box can be sealed again at once.
+    for (int32_t times = 0; times < 2; ++times) {
+        Tap("P_ControllerBox_canvas/m_btnSealing");
+        Tap("P_ConfirmSealing_canvas/m_btnSealing");
+        WaitUntil("the seal", [] { return PlaceOf("P_ControllerBox_canvas/m_btnUnSealing").has_value(); });
+        Picture("SealedBox");
+        Tap("P_ControllerBox_canvas/m_btnOk");
+        WaitForText("Unseal this box before opening it.");
+        Tap("P_SystemPopup/m_objOkBtn");
+        Tap("P_ControllerBox_canvas/m_btnUnSealing");
+        Tap("P_ConfirmSealing_canvas/m_btnUnSealing");
+        WaitUntil("the seal to go", [] { return PlaceOf("P_ControllerBox_canvas/m_btnSealing").has_value(); });
+    }
 
     const Vec2 open = PlaceOf("P_ControllerBox_canvas/m_btnOk").value();
     world.On("web controller/controllerBoxOpen").Hold();

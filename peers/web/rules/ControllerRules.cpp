@@ -20,7 +20,7 @@
 #include "peers/web/rules/InventoryRules.h"
 
 namespace peers::controller_rules {
-// The time after which something that was unsealed can be sealed again.
+// The time after which a controller or a jewel that was unsealed can be sealed again. A box needn't wait.
 constexpr int32_t SealMinutes = 1;
 
 double Config(Call& call, std::string_view name)
@@ -183,7 +183,7 @@ void ShortenWaits(Call& call)
     for (ControllerJewel& jewel : account.jewels)
         shorten(jewel.sealCoolTime, SealMinutes);
     for (ControllerBox& box : account.controllerBoxes)
-        shorten(box.sealCoolTime, SealMinutes);
+        shorten(box.sealCoolTime, 0);
     for (MysteryBox& box : account.mysteryBoxes)
         if (box.status != 0)
             shorten(box.boxOpenTime,
@@ -311,14 +311,15 @@ ControllerJewelEquipResponse EquipJewel(Call& call, const ControllerJewelEquipRe
 }
 
 template <class Asset>
-VYRQuilvex::SealResponse SetSeal(Call& call, std::vector<Asset>& assets, const std::string& tokenId, bool seals)
+VYRQuilvex::SealResponse SetSeal(Call& call, std::vector<Asset>& assets, const std::string& tokenId, bool seals,
+                                 int32_t waitMinutes = SealMinutes)
 {
     const auto asset = std::ranges::find(assets, tokenId, &Asset::tokenId);
     Require(asset != assets.end() && (asset->SealFlag == 0) == seals, "You don't have this token.");
     Require(!seals || asset->sealCoolTime <= call.now, "It can't be sealed again yet.");
     asset->SealFlag = seals;
     asset->nftFlag = 1;
-    asset->sealCoolTime = seals ? 0 : call.now + SealMinutes * Minute;
+    asset->sealCoolTime = seals ? 0 : call.now + waitMinutes * Minute;
     return {.sealCoolTime = asset->sealCoolTime};
 }
 
@@ -328,7 +329,7 @@ VYRQuilvex::SealResponse ChangeSeal(Call& call, const VYRQuilvex::SealRequest& r
     switch (request.type) {
     case 1: return SetSeal(call, call.account.controllers, request.tokenId, Seals);
     case 2: return SetSeal(call, call.account.jewels, request.tokenId, Seals);
-    case 3: return SetSeal(call, call.account.controllerBoxes, request.tokenId, Seals);
+    case 3: return SetSeal(call, call.account.controllerBoxes, request.tokenId, Seals, 0);
     default: throw Refusal{};
     }
 }
