@@ -131,6 +131,10 @@ struct Account {
     std::vector<LobbyFighterInfo> lobbyCosmetics;
 
     int32_t lastSerial = 0;
+
+    // The last serial number when the player last saw the inventory.
+    int32_t lastSeenSerial = 0;
+
     std::vector<api::KeyValueObject> features;
 
     // The latest reply comes last. A request that is sent again gets its reply from here.
@@ -139,6 +143,6 @@ struct Account {
     FIELDS(Account, playerId, usn, accountId, nickname, nicknameChanges, firstConnectTime, lastConnectTime, loginCount,
            withdrawal, exp, tutorial, season, pastSeasons, isSeasonResultNew, money, zrt, recoveryStep, stamina, items,
            controllers, jewels, controllerBoxes, mysteryBoxes, mastery, accountJewel, look, title, icons, frames,
-           titles, titleBackgrounds, lobbyCosmetics, lastSerial, features, replies)
+           titles, titleBackgrounds, lobbyCosmetics, lastSerial, lastSeenSerial, features, replies)
 };
 } // namespace peers

@@ -91,6 +91,7 @@ ControllerItem NewController(int32_t serial, const std::string& tokenId, int32_t
     item.comfort = stat(2);
     item.resilience = stat(3);
     item.durability = 100;
+    item.NotiFlag = 1;
     item.imageName = fmt::format("Grade{}", grade);
     return item;
 }
@@ -103,10 +104,12 @@ int32_t GiveSingle(Account& account, GoodsType type, int32_t index, int32_t leve
     switch (type) {
     case GoodsType::ControllerItem: account.controllers.push_back(NewController(serial, tokenId, index)); break;
     case GoodsType::ControllerBox:
-        account.controllerBoxes.push_back({.assetId = serial, .tokenId = tokenId, .controllerBoxIndex = index});
+        account.controllerBoxes.push_back(
+            {.assetId = serial, .tokenId = tokenId, .controllerBoxIndex = index, .NotiFlag = 1});
         break;
     case GoodsType::Jewel:
-        account.jewels.push_back({.assetId = serial, .tokenId = tokenId, .jewelIndex = index, .level = level});
+        account.jewels.push_back(
+            {.assetId = serial, .tokenId = tokenId, .jewelIndex = index, .level = level, .NotiFlag = 1});
         break;
     case GoodsType::MysteryBox: account.mysteryBoxes.push_back({serial, index}); break;
     case GoodsType::ProfileIcon: account.icons.push_back({index, serial}); break;

@@ -432,6 +432,7 @@ TEST_F(Controllers, RedDotsLeadToThePointsOfALevel)
 {
     StartInLobby([](peers::Call& call) {
         call.account.controllers[0].status = 1;
+        call.account.controllers[0].NotiFlag = 0;
         call.account.controllers[0].levelUpTime = call.now + 55'000;
     });
     const auto countDots = [] {

@@ -121,6 +121,7 @@ TEST_F(Belongings, AMintedBoxIsSealedUnsealedAndOpenedOnce)
     });
     OpenInventory("Boxes");
     Picture("InventoryBoxes");
+    EXPECT_TRUE(PlaceOf("m_objNewMark"));
     TapFirstCell();
 
     // An unsealed box can be sealed again at once.
@@ -157,6 +158,9 @@ TEST_F(Belongings, AMintedBoxIsSealedUnsealedAndOpenedOnce)
     WaitFor(eUIType::V_Inventory_canvas);
     Settle();
     Picture("InventoryControllers");
+    Back();
+    OpenInventory("Controllers");
+    EXPECT_FALSE(PlaceOf("m_objNewMark")) << "nothing has come since the last visit";
 }
 
 TEST_F(Belongings, TicketsAndRewardBoxesAreUsedUp)

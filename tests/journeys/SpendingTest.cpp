@@ -287,12 +287,20 @@ struct SpendingCalls : Journey {
         return text;
     }
 
-    // Leaves out what the client changes by further calls: it equips the first passive as soon as it hears of it, and
-    // renews the fatigue after a retry.
+    // Leaves out what the client changes by further calls: it equips the first passive as soon as it hears of it,
+    // renews the fatigue after a retry, and sees in the inventory what is new.
     static peers::Account WithoutFurtherCalls(peers::Account account)
     {
         account.replies.clear();
         account.money.fatigueUpdateTime = 0;
+        account.lastSeenSerial = 0;
+        const auto unmark = [](auto& assets) {
+            for (auto& asset : assets)
+                asset.NotiFlag = 0;
+        };
+        unmark(account.controllers);
+        unmark(account.controllerBoxes);
+        unmark(account.jewels);
         for (FighterMasteryInfoProfile& fighter : account.mastery)
             if (fighter.masteryInfo)
                 fighter.masteryInfo->selectPassive = 0;

@@ -118,7 +118,7 @@ TEST_F(WebApi, CarriesOutARepeatedOrderOnce)
 
     // What is only read, or refused, is done again.
     const std::string goods = R"({"shopGoodsIndex": 2, "buyCount": 1})";
-    for (const char* path : {"item/inventory", "shop/shopGoodsBuy"})
+    for (const char* path : {"player/lobby", "shop/shopGoodsBuy"})
         client.Ask(path, goods, "third");
     EXPECT_EQ(client.Buy("third"), 5);
     const peers::Account before = world.Web().AccountOf("P00001");

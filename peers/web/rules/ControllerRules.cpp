@@ -137,6 +137,7 @@ ControllerItemEquipResponse Equip(Call& call, const ControllerItemEquipRequest& 
         for (ControllerItem& other : call.account.controllers)
             other.status = 0;
     item.status = request.equipType == 1;
+    item.NotiFlag = 0;
     return {.controllerInfoList = call.account.controllers};
 }
 

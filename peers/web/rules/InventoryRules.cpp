@@ -36,10 +36,20 @@ struct Pedigree {
     FIELDS(Pedigree, boxes)
 };
 
+// What was in the last list already is no longer new.
 ItemInventoryResponse Inventory(Call& call)
 {
     controller_rules::SettleLevelUps(call);
-    const Account& account = call.account;
+    Account& account = call.account;
+    const auto unmark = [&](auto& assets) {
+        for (auto& asset : assets)
+            if (asset.assetId <= account.lastSeenSerial)
+                asset.NotiFlag = 0;
+    };
+    unmark(account.controllers);
+    unmark(account.controllerBoxes);
+    unmark(account.jewels);
+    account.lastSeenSerial = account.lastSerial;
     return {.AccountMoney = account.money,
             .itemList = account.items,
             .controllerList = account.controllers,
@@ -130,10 +140,11 @@ ControllerJewelUpgradeResponse UpgradeJewels(Call& call, const ControllerJewelUp
 
 // --- Controller boxes ---
 
-void RememberParents(Call& call, int64_t boxId, const ControllerItem& first, const ControllerItem& second)
+void RememberParents(Call& call, int64_t boxId, ControllerItem first, ControllerItem second)
 {
+    first.NotiFlag = second.NotiFlag = 0;
     auto pedigree = call.account.Load<Pedigree>(Feature);
-    pedigree.boxes.push_back({boxId, first, second});
+    pedigree.boxes.push_back({boxId, std::move(first), std::move(second)});
     call.account.Store(Feature, pedigree);
 }
 

@@ -3,5 +3,5 @@
 
 namespace peers::inventory_rules {
 // Keeps the two controllers that a box was minted from, as they are now, until the box is opened.
-void RememberParents(Call& call, int64_t boxId, const ControllerItem& first, const ControllerItem& second);
+void RememberParents(Call& call, int64_t boxId, ControllerItem first, ControllerItem second);
 } // namespace peers::inventory_rules
