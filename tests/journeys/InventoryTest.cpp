@@ -13,6 +13,7 @@
 #include "economy/jewels/ControllerJewelManager.h"
 #include "engine/ui/GridCell.h"
 #include "peers/web/Trade.h"
+#include "peers/web/rules/ControllerRules.h"
 #include "peers/web/rules/InventoryRules.h"
 #include "tests/support/Journey.h"
 
@@ -115,14 +116,19 @@ TEST_F(Belongings, ThreeJewelsMakeOneOfTheNextLevel)
 TEST_F(Belongings, AMintedBoxIsSealedUnsealedAndOpenedOnce)
 {
     StartInLobby([](peers::Call& call) {
-        const peers::Account& owner = call.account;
+        peers::Account& owner = call.account;
         peers::inventory_rules::RememberParents(call, owner.controllerBoxes[0].assetId, owner.controllers[0],
                                                 owner.controllers[1]);
+        peers::controller_rules::DelayFirstSeal(call, owner.controllerBoxes[0]);
     });
     OpenInventory("Boxes");
     Picture("InventoryBoxes");
     EXPECT_TRUE(PlaceOf("m_objNewMark"));
     TapFirstCell();
+    Tap("P_ControllerBox_canvas/m_btnSealing");
+    WaitForText("It can't be sealed yet. Please wait until the time is up.");
+    Picture("NewBox");
+    Pass(60);
 
     // An unsealed box can be sealed again at once.
     for (int32_t times = 0; times < 2; ++times) {

@@ -20,9 +20,6 @@
 #include "peers/web/rules/InventoryRules.h"
 
 namespace peers::controller_rules {
-// The time after which a controller or a jewel that was unsealed can be sealed again. A box needn't wait.
-constexpr int32_t SealMinutes = 1;
-
 double Config(Call& call, std::string_view name)
 {
     const auto matches = [&](const ConfigProto& row) { return row.configIndexString == name; };
@@ -180,11 +177,14 @@ void ShortenWaits(Call& call)
             shorten(item.levelUpTime, LevelOf(call, item, item.level).lvUpNeedTimeMinute);
         shorten(item.mintCoolTime, GradeOf(call, item).mintingCoolTimeMinute);
         shorten(item.sealCoolTime, SealMinutes);
+        shorten(item.firstSealCoolTime, SealMinutes);
     }
     for (ControllerJewel& jewel : account.jewels)
         shorten(jewel.sealCoolTime, SealMinutes);
-    for (ControllerBox& box : account.controllerBoxes)
-        shorten(box.sealCoolTime, 0);
+    for (ControllerBox& box : account.controllerBoxes) {
+        shorten(box.sealCoolTime, SealMinutes);
+        shorten(box.firstSealCoolTime, SealMinutes);
+    }
     for (MysteryBox& box : account.mysteryBoxes)
         if (box.status != 0)
             shorten(box.boxOpenTime,
@@ -271,8 +271,10 @@ ControllerItemMintingResponse Mint(Call& call, const ControllerItemMintingReques
 
     const auto newBox = [&] {
         Give(call, GoodsType::ControllerBox, std::min(target.grade, material.grade), 1);
-        inventory_rules::RememberParents(call, call.account.controllerBoxes.back().assetId, target, material);
-        return call.account.controllerBoxes.back();
+        ControllerBox& box = call.account.controllerBoxes.back();
+        DelayFirstSeal(call, box);
+        inventory_rules::RememberParents(call, box.assetId, target, material);
+        return box;
     };
     ControllerItemMintingResponse reply{.AccountMoney = call.account.money,
                                         .controllerInfo1 = target,

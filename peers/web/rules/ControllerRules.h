@@ -5,6 +5,9 @@
 namespace peers::controller_rules {
 constexpr int64_t Minute = 60'000;
 
+// The time after which something new, or a controller or jewel that was unsealed, can be sealed.
+constexpr int32_t SealMinutes = 1;
+
 // Refuses the call unless the condition holds.
 inline void Require(bool holds, std::string message)
 {
@@ -19,6 +22,13 @@ Asset& Unsealed(std::vector<Asset>& assets, int64_t assetId)
     const auto found = std::ranges::find(assets, assetId, &Asset::assetId);
     Require(found != assets.end() && found->SealFlag == 0, "You don't have this, or it is sealed.");
     return *found;
+}
+
+// What has just been made can't be sealed at once.
+template <class Asset>
+void DelayFirstSeal(const Call& call, Asset& asset)
+{
+    asset.sealCoolTime = asset.firstSealCoolTime = call.now + SealMinutes * Minute;
 }
 
 // A controller's stats with all that levels and jewels add to them.

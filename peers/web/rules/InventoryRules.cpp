@@ -182,6 +182,7 @@ ControllerBoxOpenResponse OpenBox(Call& call, const ControllerBoxOpenRequest& re
 
     Give(call, GoodsType::ControllerItem,
          DrawGrade(RowWithIndex<ControllerBoxProto>(call, "ControllerBoxTable", index)), 1);
+    controller_rules::DelayFirstSeal(call, account.controllers.back());
     return {.AccountMoney = account.money,
             .controllerInfo = account.controllers.back(),
             .controllerBoxList = account.controllerBoxes};
