@@ -154,7 +154,9 @@ void HttpTransfer::ChooseMethod()
 static std::string HostsWithoutProxy()
 {
     const char* variable = std::getenv("no_proxy");
-    if (!variable)
+
+    // To libcurl, too, an empty variable is none.
+    if (!variable || !*variable)
         variable = std::getenv("NO_PROXY");
     const std::string hosts = variable ? variable : "";
     return hosts == "*" ? hosts : "localhost,127.0.0.1,::1," + hosts;

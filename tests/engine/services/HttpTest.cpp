@@ -286,14 +286,17 @@ TEST(Http, OnlyOtherComputersAreAskedThroughAProxy)
         {"http://127.0.0.2:1/", ""},
     };
     setenv("http_proxy", proxy.Url("").c_str(), 1);
-    setenv("no_proxy", "127.0.0.2", 1);
-    for (const Case& c : cases) {
-        const auto call = Http::Send({.url = c.url});
-        WaitFor(*call);
-        EXPECT_EQ(call->body, c.body) << c.url;
+    for (const char* variable : {"no_proxy", "NO_PROXY"}) {
+        setenv("no_proxy", "", 1);
+        setenv(variable, "127.0.0.2", 1);
+        for (const Case& c : cases) {
+            const auto call = Http::Send({.url = c.url});
+            WaitFor(*call);
+            EXPECT_EQ(call->body, c.body) << c.url << " with " << variable;
+        }
     }
-    unsetenv("http_proxy");
-    unsetenv("no_proxy");
+    for (const char* variable : {"http_proxy", "no_proxy", "NO_PROXY"})
+        unsetenv(variable);
 }
 
 TEST(Http, SendsWhatItIsGivenAndNoMore)
