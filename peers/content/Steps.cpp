@@ -6,6 +6,7 @@
 #include "peers/content/Draft.h"
 
 #include <algorithm>
+#include <set>
 
 #include <fmt/format.h>
 
@@ -16,9 +17,9 @@ Draft ReadContent(const std::string& folder)
     ReadTables(draft);
     ReadTexts(draft);
     ReadFighters(draft);
+    ReadTemplates(draft);
     ReadStages(draft);
     ReadScenes(draft);
-    ReadTemplates(draft);
     AddFigures(draft);
     AddVoices(draft);
     AddBattleTemplates(draft);
@@ -80,11 +81,17 @@ void ReadTable(Draft& draft, const std::string& file)
     }
 }
 
-bool HasObjectLike(const Json& objects, std::string_view path)
+// Adds the templates that the objects are "like", and those that these are "like" in turn.
+void CollectTemplates(const Draft& draft, const Json& objects, std::set<std::string>& found)
 {
-    return std::ranges::any_of(objects, [&](const Json& object) {
-        return object.value("like", "") == path || HasObjectLike(object.value("children", Json::array()), path);
-    });
+    for (const Json& object : objects) {
+        CollectTemplates(draft, object.value("children", Json::array()), found);
+        const std::string like = object.value("like", "");
+        if (like.empty() || !found.insert(like).second)
+            continue;
+        if (const Draft::Asset* asset = draft.FindAsset(like.substr(1)))
+            CollectTemplates(draft, Json::array({asset->json}), found);
+    }
 }
 
 void ReadStage(Draft& draft, const std::string& file)
@@ -105,8 +112,10 @@ void ReadStage(Draft& draft, const std::string& file)
     draft.AddScene(name, stage.at("objects"), file);
 
     // Without the arena, the fighters stand still.
-    constexpr std::string_view Arena = "@Scenery/Arena";
-    if (!HasObjectLike(stage.at("objects"), Arena))
+    constexpr const char* Arena = "@Scenery/Arena";
+    std::set<std::string> templates;
+    CollectTemplates(draft, stage.at("objects"), templates);
+    if (!templates.contains(Arena))
         throw ContentError(file, fmt::format("a stage needs an object that is \"like\": \"{}\"", Arena));
 }
 } // namespace

@@ -181,12 +181,14 @@ TEST(ContentBuilder, ATranslationMayFillInMoreThanTheOriginal)
                 testing::IsSupersetOf({HasSubstr("Season.Remain.Day"), HasSubstr("Game.Profile.Height")}));
 }
 
-TEST(ContentBuilder, AStageMayHoldTheArenaInAGroup)
+TEST(ContentBuilder, AStageMayHoldTheArenaInAGroupOfItsScenery)
 {
     const ContentCopy folder;
+    Files::Write(folder.path + "/templates/Scenery/Zed.json", R"({ "like": "@Scenery/Yard",
+        "children": [{ "name": "All", "children": [{ "like": "@Scenery/Arena" }] }] })");
     Files::Write(folder.path + "/stages/Zed.json", R"({
         "row": { "resourceMapIndex": 3 },
-        "objects": [{ "name": "All", "children": [{ "like": "@Scenery/Yard" }, { "like": "@Scenery/Arena" }] }] })");
+        "objects": [{ "name": "All", "children": [{ "like": "@Scenery/Zed" }] }] })");
     EXPECT_NO_THROW(peers::BuildContent({.folder = folder.path}));
 }
 
