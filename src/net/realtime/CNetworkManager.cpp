@@ -144,6 +144,7 @@ void CNetworkManager::ConnectLastTarget(SERVER_GROUP group)
 void CNetworkManager::ForceReconnectLobbyServer(const std::string& ip, int32_t port)
 {
     m_lobby->package->SetAddress(ip, port);
+    m_lobby->reconnector->ForgetFailures();
 }
 
 bool CNetworkManager::disconnect(SERVER_GROUP group)

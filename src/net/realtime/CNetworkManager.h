@@ -43,7 +43,7 @@ public:
     // Connects to the last address, and keeps the session.
     void ConnectLastTarget(SERVER_GROUP group);
 
-    // Only sets the address of the next lobby connection.
+    // Sets the address of the next lobby connection. An open one stays.
     void ForceReconnectLobbyServer(const std::string& ip, int32_t port);
 
     // Returns whether a connection was open. The connection comes back if reconnecting is on.

@@ -323,6 +323,21 @@ TEST_F(Realtime, ARegionThatDoesNotAnswerIsLeftForAnother)
     EXPECT_EQ(regions.SavedRegion(), 2);
 }
 
+TEST_F(Realtime, AChosenRegionIsTriedAtOnceHoweverOftenTheLastOneHasFailed)
+{
+    NetworkManager::nServerPort = 0;
+    NetworkManager::ConnectLobbyServer();
+    Pass(17);
+    NetworkManager::TCP_UDP()->disconnect(SERVER_GROUP::LOBBY_SERVER);
+    NetworkManager::TCP_UDP()->ForceReconnectLobbyServer("127.0.0.1", lobby.Port());
+    bool isTried = false;
+    const auto listening = Log::written.Subscribe(
+        [&](LogLevel, const std::string& line) { isTried = isTried || line.ends_with("Reconnect Called"); });
+    Pass(1);
+    EXPECT_TRUE(isTried);
+    EXPECT_TRUE(StepUntil(NetworkManager::IsConnect));
+}
+
 TEST_F(Realtime, AnAttemptFailsOnlyOnce)
 {
     const Ref<VoriRidEngine::CVoriRidEngineService> service =

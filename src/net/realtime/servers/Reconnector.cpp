@@ -58,11 +58,16 @@ void Reconnector::StartRound()
     m_currentRetryDelayTime = std::min(m_currentRetryDelayTime + DefaultDelayTime * m_reconnectRound, MaxDelayTime);
 }
 
+void Reconnector::ForgetFailures()
+{
+    m_reconnectRound = 0;
+    m_currentRetryDelayTime = 0;
+}
+
 void Reconnector::Stop()
 {
     m_isWaitingRoundTime = false;
-    m_reconnectRound = 0;
-    m_currentRetryDelayTime = 0;
+    ForgetFailures();
 }
 
 void Reconnector::End(bool success)

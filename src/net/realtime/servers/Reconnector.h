@@ -24,6 +24,9 @@ public:
 
     bool IsRunning() const { return m_reconnectRound > 0; }
 
+    // The next attempt goes to another address, and needn't wait as long as after many failures.
+    void ForgetFailures();
+
     bool Enable = false;
 
 private:
