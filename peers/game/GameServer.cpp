@@ -69,9 +69,10 @@ bool GameServer::OnRequest(ConnectionId from, const c2s::Request& request)
 bool GameServer::OnStrangersRequest(ConnectionId from, const c2s::Request& request)
 {
     if (request.type() == c2s::BATTLE_END) {
-        const bool isGiven = GiveLostResult(from);
-        if (!isGiven)
-            m_resultSeekers.insert(from);
+        const int64_t askedAt = m_resultSeekers.emplace(from, m_world.SteadyNow()).first->second;
+        const bool isGiven = GiveLostResult(from, askedAt);
+        if (isGiven)
+            m_resultSeekers.erase(from);
         return isGiven;
     }
     if (request.type() != c2s::MATCH_ROOM_ENTER_REQUEST)
@@ -82,9 +83,15 @@ bool GameServer::OnStrangersRequest(ConnectionId from, const c2s::Request& reque
     return true;
 }
 
-bool GameServer::GiveLostResult(ConnectionId connection)
+// The client doesn't say who it is. It gets a result only when a single client is left whose result it can be: all
+// others have theirs, or have been heard since it asked.
+bool GameServer::GiveLostResult(ConnectionId connection, int64_t askedAt)
 {
-    return std::ranges::any_of(m_rooms, [=](const auto& room) { return room->GiveLostResult(connection); });
+    std::vector<std::pair<Room*, size_t>> owners;
+    for (const auto& room : m_rooms)
+        for (const size_t seat : room->SilentSeats(askedAt))
+            owners.emplace_back(room.get(), seat);
+    return owners.size() == 1 && owners[0].first->GiveLostResult(owners[0].second, connection);
 }
 
 void GameServer::OnClosed(ConnectionId connection)
@@ -126,6 +133,6 @@ void GameServer::Update()
             m_pastMatches.push_back(room->State());
     }
     std::erase_if(m_rooms, [](const auto& room) { return room->IsDeserted(); });
-    std::erase_if(m_resultSeekers, [this](ConnectionId seeker) { return GiveLostResult(seeker); });
+    std::erase_if(m_resultSeekers, [this](const auto& seeker) { return GiveLostResult(seeker.first, seeker.second); });
 }
 } // namespace peers

@@ -2,7 +2,7 @@
 #include "peers/game/Match.h"
 #include "peers/realtime/WireServer.h"
 
-#include <set>
+#include <map>
 
 namespace peers {
 class MatchOffice;
@@ -48,7 +48,7 @@ public:
 private:
     bool OnRequest(ConnectionId from, const c2s::Request& request) override;
     bool OnStrangersRequest(ConnectionId from, const c2s::Request& request);
-    bool GiveLostResult(ConnectionId connection);
+    bool GiveLostResult(ConnectionId connection, int64_t askedAt);
     void OnClosed(ConnectionId connection) override;
     void Login(ConnectionId from, const std::string& accountId);
     void Update();
@@ -59,9 +59,8 @@ private:
     std::vector<std::unique_ptr<Room>> m_rooms;
     std::vector<Match> m_pastMatches;
 
-    // Clients that ask on a new connection for the result of their match, while nobody is missing there yet: a line
-    // that was cut looks open for some seconds.
-    std::set<ConnectionId> m_resultSeekers;
+    // Clients that ask on a new connection for the result of their match, and since when (steady milliseconds).
+    std::map<ConnectionId, int64_t> m_resultSeekers;
     WireServer m_wire;
 };
 } // namespace peers

@@ -204,21 +204,22 @@ void Room::LoseConnection(size_t seat)
         DropOut(seat);
 }
 
-bool Room::GiveLostResult(ConnectionId connection)
+std::vector<size_t> Room::SilentSeats(int64_t since) const
 {
-    std::optional<size_t> missing;
-    for (size_t seat = 0; seat < m_seats.size(); ++seat) {
-        const bool isHeard = m_world.SteadyNow() < m_seats[seat].lastRequestTime + SilenceSeconds * 1000;
-        if ((m_seats[seat].connection != 0 && isHeard) || m_seats[seat].hasLeft || !m_seats[seat].lacksResult)
-            continue;
-        if (missing)
-            return false;
-        missing = seat;
-    }
-    if (!missing)
+    std::vector<size_t> seats;
+    for (size_t seat = 0; seat < m_seats.size(); ++seat)
+        if (m_seats[seat].lacksResult && !m_seats[seat].hasLeft && m_seats[seat].lastRequestTime <= since)
+            seats.push_back(seat);
+    return seats;
+}
+
+bool Room::GiveLostResult(size_t seat, ConnectionId connection)
+{
+    const bool isHeard = m_world.SteadyNow() < m_seats[seat].lastRequestTime + SilenceSeconds * 1000;
+    if (m_seats[seat].connection != 0 && isHeard)
         return false;
-    m_wire.Close(std::exchange(m_seats[*missing].connection, connection));
-    SendResult(*missing);
+    m_wire.Close(std::exchange(m_seats[seat].connection, connection));
+    SendResult(seat);
     return true;
 }
 

@@ -33,9 +33,12 @@ public:
     // result.
     void LoseConnection(size_t seat);
 
-    // Gives the result to a client that has come back on a new connection. It doesn't say who it is, so this returns
-    // false unless exactly one client is missing.
-    bool GiveLostResult(ConnectionId connection);
+    // Returns the seats that have yet to get the match's result, and have sent nothing since that time.
+    std::vector<size_t> SilentSeats(int64_t since) const;
+
+    // Gives the seat's result to a client that has come back on a new connection. Returns false while the old
+    // connection may still be alive.
+    bool GiveLostResult(size_t seat, ConnectionId connection);
 
     // Does what is due by the clock: time-outs, the inputs of players who have left, and reports of latencies.
     void Update();

@@ -702,6 +702,32 @@ TEST_F(TeamServers, EndTheMatchWhenEverybodyFallsSilentAtOnce)
     EXPECT_EQ(LastMatch().rounds.size(), 1u) << "no second round has begun";
 }
 
+// A client that connects again doesn't say who it is.
+TEST_F(TeamServers, GiveNobodyTheResultOfAnotherMatch)
+{
+    StartTeamMatch();
+    for (int32_t round = 0; round < 3; ++round) {
+        StartRound();
+        EndRound(Right);
+    }
+    StartSingleMatch();
+    PlayRound(Left);
+    EXPECT_EQ(PlayRound(Left), "over");
+    for (size_t i = 1; i < players.size(); ++i)
+        players[i].game->Send(c2s::PING_CHECK);
+    b.game->Send(c2s::PING_CHECK);
+    a.game.reset();
+    for (int32_t i = 0; i < 2; ++i)
+        b.game->Drain(); // By then the server has noticed that one is gone.
+
+    WireClient again(world.Game().Port());
+    again.Send(c2s::BATTLE_END);
+    EXPECT_TRUE(again.Drain().empty()) << "the first player's line may be cut, too";
+    world.Advance(1);
+    players[0].game->Send(c2s::KEEP_ALIVE);
+    EXPECT_EQ(again.Await(c2s::BATTLE_END).sa_battle_end().fm(), world.Web().AccountOf(a.accountId).money.fm);
+}
+
 TEST_F(TeamServers, TellTheOthersThatAWatchersReportIsMissing)
 {
     StartTeamMatch();
