@@ -20,6 +20,8 @@
 #include "lobby/frame/NewMarkManager.h"
 #include "lobby/home/LobbyUnits.h"
 #include "lobby/notices/NoticeController.h"
+#include "net/realtime/RealtimeFwd.h"
+#include "net/realtime/responses.pb.h"
 #include "tests/support/Journey.h"
 
 namespace {
@@ -36,6 +38,17 @@ TEST_F(Lobby, AFailedCallIsOfferedAgainWhenAnotherScreenClosesTheQuestion)
     Tap("Retry");
     Settle();
     EXPECT_FALSE(IsOpen(eUIType::P_NetworkError_canvas));
+}
+
+TEST_F(Lobby, ShowsWhatTheOperatorAnnounces)
+{
+    StartInLobby();
+    c2s::Response message;
+    c2s::Notice_Info& notice = *message.mutable_sn_notice_list()->add_notice_list();
+    notice.set_msg("The servers restart at noon.");
+    notice.set_datetime_end(world.Now() + 60'000);
+    world.On("lobby SERVER_NOTICE").Send(message.SerializeAsString());
+    WaitForText("The servers restart at noon.");
 }
 
 TEST_F(Lobby, ShowsTheAccountAndItsMenus)

@@ -77,6 +77,7 @@ void UIManager::OnCreated()
 {
     Instance = this;
     m_serverNotice = std::make_unique<ServerNotice>();
+    After(ServerNotice::DisplaySeconds, [this] { ShowServerNotice(); }, ServerNotice::DisplaySeconds);
 }
 
 void UIManager::OnFrame()

@@ -403,6 +403,7 @@ private:
     void SortAbove(eUIType type);
     void ShowTopAgain(bool hearsOfIt);
     void SetPopupBlur();
+    void ShowServerNotice();
 
     bool m_init = false;
     Ref<Transform> m_rootTransform;

@@ -1,6 +1,10 @@
 // What the UI manager carries for others: the top menu, the operator's notices and the queue of appearances.
+#include "app/popups/UIPopup_TimeNotice.h"
+#include "app/scenes/SceneManager.h"
+#include "app/scenes/TimedScreens.h"
 #include "app/ui/UIManager.h"
 #include "core/ids/views.h"
+#include "core/scene/ToolsProgram.h"
 #include "lobby/frame/TopMenu.h"
 #include "lobby/frame/UIUnit_TopMenu.h"
 #include "lobby/notices/ServerNotice.h"
@@ -78,6 +82,18 @@ void UIManager::UpdateServerNotice(const TAV::C2S::Protocol::Response_SN_Notice_
 {
     if (m_serverNotice)
         m_serverNotice->UpdateServerNotice(notices);
+}
+
+// Shows the operator's next notice. It waits until the sign-in, a fight, a change of scene and every popup are over.
+void UIManager::ShowServerNotice()
+{
+    if (!Ombrine::Tools::IsEnterLobbyScene || SceneManager::IsEnteringScene() || SceneManager::IsInGameSceneCurrent() ||
+        IsTimeRunning() || CheckActivePopupStack())
+        return;
+    if (m_serverNotice->ServerNoticeQueueCount() == 0)
+        m_serverNotice->CheckServerNotice();
+    if (const std::optional<ServerNoticeInfo> notice = m_serverNotice->GetServerNoticeData())
+        UIPopup_TimeNotice::Open(notice->message, ServerNotice::DisplaySeconds);
 }
 
 void UIManager::SetAppearanceObject(SceneObject* target, std::string methodName, Value value)

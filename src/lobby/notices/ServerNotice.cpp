@@ -58,7 +58,7 @@ bool ServerNotice::QueueIfDue(ServerNoticeInfo& notice, DateTime now)
         return true;
     m_queuedServerNotice.push_back(notice);
     if (notice.interval > 0)
-        notice.showTime = notice.showTime + TimeSpan::OfSeconds(notice.interval);
+        notice.showTime = now + TimeSpan::OfSeconds(notice.interval); // what was missed isn't made up for
     return notice.interval != 0;
 }
 

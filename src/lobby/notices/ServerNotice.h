@@ -32,10 +32,10 @@ struct ServerNoticeInfo {
 // Keeps the operator's notices, and queues each for display when it is due. The UIManager owns the one instance.
 class ServerNotice {
 public:
+    static constexpr float DisplaySeconds = 5;
+
     // Takes the server's whole list. Notices that it lacks, and those that have ended, also leave the queue.
     void UpdateServerNotice(const TAV::C2S::Protocol::Response_SN_Notice_List& notices);
-
-    // Nothing calls these yet, so the notices are kept but never shown.
 
     // Queues every notice that is due.
     void CheckServerNotice();
