@@ -497,6 +497,20 @@ TEST_F(Controllers, AWornMaterialIsRepairedAndMinted)
     EXPECT_TRUE(Sees("Controller Details"));
 }
 
+TEST_F(Controllers, ATapCopiesTheNumberOfAToken)
+{
+    StartEquipped();
+    OpenDetails(0);
+    Tap("m_txtTokenID");
+    WaitForText("The token ID has been copied.");
+    EXPECT_EQ(Application::Clipboard(), ServerAccount().controllers[0].tokenId);
+
+    UIPopup_ControllerJewelInfo::Open({}, ControllerJewelManager::Instance()->ControllerJewelDatas().front());
+    WaitFor(eUIType::P_ControllerJewelInfo_canvas);
+    Tap("P_ControllerJewelInfo_canvas/m_txtTokenID");
+    EXPECT_EQ(Application::Clipboard(), ServerAccount().jewels[0].tokenId);
+}
+
 TEST_F(Controllers, AreSealedOnlyWhenUnequipped)
 {
     StartEquipped();
