@@ -1,3 +1,4 @@
+#include "app/rendering/EffectVolume.h"
 #include "app/services/GameDefine.h"
 #include "app/settings/OptionManager.h"
 #include "app/ui/PopupBase.h"
@@ -8,11 +9,17 @@
 #include "battle/ui/options/OptionSettingController.h"
 #include "battle/ui/options/UIPopup_OptionSetting.h"
 #include "core/ids/controls.h"
+#include "core/ids/scenes.h"
 #include "core/ids/settings.h"
+#include "core/ids/tables.h"
 #include "core/ids/views.h"
 #include "data/model/controls/ControlSettingStorage.h"
 #include "economy/currency/CurrencyManager.h"
+#include "engine/graphics/Camera.h"
 #include "engine/system/Settings.h"
+#include "lobby/fighters/Controller_SkillPreview.h"
+#include "peers/PracticeTour.h"
+#include "peers/opponents/FighterPlan.h"
 #include "platform/LocalPushManager.h"
 #include "tests/support/Journey.h"
 
@@ -82,6 +89,26 @@ TEST_F(Options, AreStoredAtOnceAndShownAgain)
     Tap("Reset options");
     EXPECT_TRUE(options.GetBool(SettingType::AutoGuard));
     EXPECT_TRUE(Popup()->FindItem(SettingType::MysteryBoxOpenPush)->isActive());
+}
+
+TEST_F(Options, OfTheGraphicsHoldForTheCamerasOfLaterScenes)
+{
+    StartInLobby();
+    OptionManager::Instance()->SetValue(SettingType::AntiAliasing, 0);
+    OptionManager::Instance()->SetValue(SettingType::PostProcessing, 0);
+    const auto isPlain = [] { return !Camera::Main()->smoothEdges && !World::Find<EffectVolume>()->IsEnabled(); };
+    SceneManager::ChangeCurrentScene(
+        SceneType::Lobby_SkillPreview, /*loadingImage=*/false, LoadingTipType::None,
+        std::make_shared<SceneParamSkillPreview>(static_cast<int32_t>(peers::Fighter::Moss)));
+    WaitFor(eUIType::V_SkillPreview_canvas);
+    EXPECT_TRUE(isPlain());
+
+    SceneManager::GotoLobby();
+    WaitFor(SceneType::Lobby);
+    peers::OpenPractice(*this);
+    Tap("START");
+    peers::WaitForFight(*this);
+    EXPECT_TRUE(isPlain());
 }
 
 TEST_F(Options, PendingNotificationsFollowTheirSwitches)

@@ -5,6 +5,7 @@
 #include "app/scenes/LoadManager.h"
 #include "app/scenes/SceneManager.h"
 #include "app/scenes/SceneRoutineDummy.h"
+#include "app/settings/OptionManager.h"
 #include "app/sound/SoundManager.h"
 #include "app/ui/UIBase.h"
 #include "app/ui/UIManager.h"
@@ -74,8 +75,14 @@ void SceneBase::StartLoading(std::function<void()> loaded)
     LoadManager* loader = LoadManager::Instance();
     loader->loadingEndCallBack = [owner = weak_from_this(), visit = m_endedVisits, loaded = std::move(loaded)] {
         const std::shared_ptr<SceneBase> scene = owner.lock();
-        if (scene && scene->m_endedVisits == visit)
-            loaded();
+        if (!scene || scene->m_endedVisits != visit)
+            return;
+        loaded();
+
+        // These options act on the cameras that are there, and the scene has brought its own.
+        const OptionManager* options = OptionManager::Instance();
+        OptionManager::SetAntiAliasing(options->GetBool(SettingType::AntiAliasing));
+        OptionManager::SetPostprocessing(static_cast<int32_t>(options->GetValue(SettingType::PostProcessing)));
     };
     loader->AssetLoadStart();
 }

@@ -228,11 +228,8 @@ void Scene_Multi_Duel::Initialize()
     controller->CameraInitialize();
     controller->GameInitialize();
 
-    // The graphic options act on the battle's cameras, which are new.
     OptionManager* options = OptionManager::Instance();
     options->SetGraphicOption(options->GetValue(SettingType::Resolution));
-    OptionManager::SetAntiAliasing(options->GetBool(SettingType::AntiAliasing));
-    OptionManager::SetPostprocessing(static_cast<int32_t>(options->GetValue(SettingType::PostProcessing)));
 
     CharacterManager::Instance()->RemoveCharacterAssetbundle();
     NetCodeManager::GetService()->SceneMultiDuel = this;
