@@ -107,6 +107,15 @@ TEST_F(Lobby, ShowsTheAccountAndItsMenus)
     EXPECT_FALSE(Sees("Every match earns Fight Money"));
 }
 
+TEST_F(Lobby, TellsAtOnceWhetherTheControllerHasEnergy)
+{
+    StartInLobby();
+    for (const int32_t energy : {0, 5}) {
+        CurrencyManager::Instance()->SetEnergy(energy, 10, 0);
+        EXPECT_EQ(Sees("No energy"), energy == 0);
+    }
+}
+
 TEST_F(Lobby, TheFighterFitsAWindowThatIsDrawnWide)
 {
     StartAtTitle();

@@ -22,7 +22,6 @@
 #include "data/tables/system/LobbyMenuTable.h"
 #include "economy/controllers/ControllerItemManager.h"
 #include "economy/controllers/RecommendControllerItemRepairController.h"
-#include "economy/currency/CurrencyManager.h"
 #include "economy/fighters/FighterMasteryManager.h"
 #include "economy/seasons/BattleModeScheduleController.h"
 #include "economy/seasons/SeasonManager.h"
@@ -96,8 +95,7 @@ void Controller_Lobby::InitializeView()
     m_Lobby->ShowLineNotice();
     AddMenus();
     ShowWhatIsKnown();
-    m_Lobby->EnableController(ControllerItemManager::Instance()->GetEquipControllerItemData() != nullptr,
-                              CurrencyManager::Instance()->Energy() == 0);
+    CurrencyManager::Instance()->RegistEnergyListener({this, &Controller_Lobby::ShowControllerState});
     MatchingController::Init();
 
     FollowTimersWithNotifications();
@@ -111,6 +109,12 @@ void Controller_Lobby::ShowWhatIsKnown()
     if (SeasonManager::Season() && SeasonManager::SeasonInfo())
         SetSeasonInfo();
     SetEventPage();
+}
+
+void Controller_Lobby::ShowControllerState(CurrencyManager::ActionPoint energy)
+{
+    m_Lobby->EnableController(ControllerItemManager::Instance()->GetEquipControllerItemData() != nullptr,
+                              energy.m_value == 0);
 }
 
 void Controller_Lobby::AddMenus()

@@ -3,6 +3,7 @@
 #include "core/ids.h"
 #include "core/ids/lobby.h"
 #include "data/messages/MessageFwd.h"
+#include "economy/currency/CurrencyManager.h"
 #include "engine/scene/Component.h"
 
 namespace TAV::Vyr::Api::Protocol {
@@ -45,6 +46,7 @@ public:
 private:
     void AddMenus();
     void ShowWhatIsKnown();
+    void ShowControllerState(CurrencyManager::ActionPoint energy);
     void ShowCause() const;
 
     // The lobby's reply sends the requests for the events, and that of the passes shows them all.
