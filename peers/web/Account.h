@@ -105,6 +105,9 @@ struct Account {
     // The lobby hasn't shown yet how the latest of them ended.
     bool isSeasonResultNew = false;
 
+    // The lobby's notice about this season has been sent.
+    int32_t announcedSeason = 0;
+
     api::AccountMoney money;
     core::Decimal zrt;
 
@@ -141,8 +144,8 @@ struct Account {
     std::vector<GivenReply> replies;
 
     FIELDS(Account, playerId, usn, accountId, nickname, nicknameChanges, firstConnectTime, lastConnectTime, loginCount,
-           withdrawal, exp, tutorial, season, pastSeasons, isSeasonResultNew, money, zrt, recoveryStep, stamina, items,
-           controllers, jewels, controllerBoxes, mysteryBoxes, mastery, accountJewel, look, title, icons, frames,
-           titles, titleBackgrounds, lobbyCosmetics, lastSerial, lastSeenSerial, features, replies)
+           withdrawal, exp, tutorial, season, pastSeasons, isSeasonResultNew, announcedSeason, money, zrt, recoveryStep,
+           stamina, items, controllers, jewels, controllerBoxes, mysteryBoxes, mastery, accountJewel, look, title,
+           icons, frames, titles, titleBackgrounds, lobbyCosmetics, lastSerial, lastSeenSerial, features, replies)
 };
 } // namespace peers

@@ -64,9 +64,10 @@ TEST_F(Lobby, ShowsTheAccountAndItsMenus)
     // Every reply may repeat its notices, and one may be damaged.
     const std::string text =
         Ombrine::BinaryUtil::ToBase64(R"({"english": "Welcome to the Yard", "en": "Welcome to the Yard"})");
-    const api::SimplicityNotice notices[] = {{1, text}, {1, text}, {2, "not Base64!"}};
+    const api::SimplicityNotice notices[] = {{0, text}, {0, text}, {2, "not Base64!"}};
+    EXPECT_TRUE(Sees("Season 1 has begun"));
     NoticeController::Instance()->SetNotice(notices);
-    EXPECT_EQ(NoticeController::Instance()->Count(), 1);
+    EXPECT_EQ(NoticeController::Instance()->Count(), 2);
     NewMarkManager::Instance()->Register(NewMarkUIType::Fighter, true);
     WaitForText("Welcome to the Yard");
     Picture("LobbyWithNews");

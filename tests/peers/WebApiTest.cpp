@@ -118,11 +118,11 @@ TEST_F(WebApi, CarriesOutARepeatedOrderOnce)
 
     // What is only read, or refused, is done again.
     const std::string goods = R"({"shopGoodsIndex": 2, "buyCount": 1})";
-    for (const char* path : {"player/lobby", "shop/shopGoodsBuy"})
+    for (const char* path : {"player/renew", "shop/shopGoodsBuy"})
         client.Ask(path, goods, "third");
     EXPECT_EQ(client.Buy("third"), 5);
     const peers::Account before = world.Web().AccountOf("P00001");
-    client.Ask("player/lobby", "{}", "fourth");
+    client.Ask("player/renew", "{}", "fourth");
     EXPECT_EQ(Difference(before, world.Web().AccountOf("P00001")), "") << "a read is remembered";
 
     // The replies outlive the servers, but only the last 32.

@@ -1,7 +1,9 @@
 // The rules of the calls that start the game and keep the lobby current.
+#include "core/io/BinaryUtil.h"
 #include "data/messages/BattleMessages.h"
 #include "data/messages/LobbyMessages.h"
 #include "data/messages/PlayerMessages.h"
+#include "peers/content/Steps.h"
 #include "peers/web/Achievements.h"
 #include "peers/web/Mailbox.h"
 #include "peers/web/Points.h"
@@ -61,11 +63,25 @@ StaminaReply<api::AccountProfileResponse> Profile(Call& call)
             ReportStamina(account)};
 }
 
+// Announces each season once. Like the mails, the notice is English in every language.
+std::vector<api::SimplicityNotice> News(Account& account)
+{
+    const int32_t season = account.season.season;
+    if (std::exchange(account.announcedSeason, season) == season)
+        return {};
+    Json textByLanguage;
+    for (const std::string_view language : LanguageNames)
+        textByLanguage[std::string(language)] =
+            fmt::format("Season {} has begun. The tier in which you end it brings a reward.", season);
+    return {{.Order = 1, .Message = Ombrine::BinaryUtil::ToBase64(textByLanguage.dump())}};
+}
+
 StaminaReply<api::LobbyResponse> Lobby(Call& call)
 {
     Account& account = call.account;
     const auto& past = account.pastSeasons;
-    return {{.RedDotList = {{"isMasteryReward", HasMasteryEventReward(call) ? "True" : "False"},
+    return {{.NoticeList = News(account),
+             .RedDotList = {{"isMasteryReward", HasMasteryEventReward(call) ? "True" : "False"},
                             {"isNewPostGet", HasNewPost(call) ? "True" : "False"}},
              .serverTime = call.now,
              .season = CurrentSeason(call),
