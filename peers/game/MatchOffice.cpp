@@ -17,6 +17,7 @@
 #include "peers/game/MatchPay.h"
 #include "peers/realtime/WireServer.h"
 #include "peers/web/Account.h"
+#include "peers/web/DodgePenalty.h"
 #include "peers/web/WebApi.h"
 
 #include <filesystem>
@@ -248,6 +249,15 @@ std::vector<c2s::Response> MatchOffice::Settle(const Match& match, const ReplayW
         });
     }
     return answers;
+}
+
+void MatchOffice::PunishLeaver(const Match::Player& player)
+{
+    if (player.isComputer)
+        return;
+    m_world.Web().Change(player.accountId, [](Call& call) {
+        call.account.Store(DodgePenalty::Feature, DodgePenalty{.end = call.now + DodgePenalty::Length});
+    });
 }
 
 // The folder is named after the year and the month, which has no leading zero. Every match adds a file, so they stay on

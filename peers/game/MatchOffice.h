@@ -35,6 +35,9 @@ public:
     // Returns each player's answer to BATTLE_END.
     std::vector<c2s::Response> Settle(const Match& match, const ReplayWriter& replay);
 
+    // The player has let a match fall through, and may not search for a while.
+    void PunishLeaver(const Match::Player& player);
+
 private:
     void PublishReplay(const std::string& fileName, int64_t time, const std::string& bytes);
     int32_t GradeOfTier(int32_t tierIndex);

@@ -173,6 +173,8 @@ void Room::DropOut(std::span<const size_t> seats)
         return;
     for (const size_t seat : seats) {
         m_match.players[seat].hasDroppedOut = true;
+        if (m_phase < Phase::Loading)
+            m_office.PunishLeaver(m_match.players[seat]);
         if (m_isRoundRunning)
             m_seats[seat].frameOfLeaving = LastCertainFrame();
     }
@@ -386,6 +388,7 @@ void Room::EndPicking()
         if (m_match.isTeamMatch) {
             PickForLatecomer(seat);
         } else {
+            m_office.PunishLeaver(m_match.players[seat]);
             Kick(seat, c2s::KICK_MATCH_DODGE_PENALTY);
             isIncomplete = true;
         }

@@ -7,6 +7,8 @@
 #include "peers/game/MatchOffice.h"
 #include "peers/lobby/ComputerPlayers.h"
 #include "peers/lobby/LobbyServer.h"
+#include "peers/web/DodgePenalty.h"
+#include "peers/web/WebApi.h"
 
 #include <set>
 
@@ -51,10 +53,15 @@ void Matchmaker::StartSearch(const std::string& accountId, int32_t modeIndex)
 
     c2s::Response message = MessageOf(c2s::MATCH_RESPONSE);
     auto& reply = *message.mutable_match_response();
-    const int64_t penalty = m_penaltyEnds[accountId] - m_world.SteadyNow();
-    if (penalty > 0) {
-        reply.set_result_type(c2s::MATCH_REFUSE_PENALTY);
-        reply.set_penalty_time(static_cast<int32_t>((penalty + 999) / 1000));
+    const auto refuse = [&](c2s::eRESULT_TYPE penalty, int64_t milliseconds) {
+        reply.set_result_type(penalty);
+        reply.set_penalty_time(static_cast<int32_t>((milliseconds + 999) / 1000));
+    };
+    const int64_t dodgePenaltyEnd = DodgePenalty::EndFor(m_world.Web().AccountOf(accountId), m_world.Now());
+    if (dodgePenaltyEnd != 0) {
+        refuse(c2s::MATCH_DODGE_PENALTY, dodgePenaltyEnd - m_world.Now());
+    } else if (m_penaltyEnds[accountId] > m_world.SteadyNow()) {
+        refuse(c2s::MATCH_REFUSE_PENALTY, m_penaltyEnds[accountId] - m_world.SteadyNow());
     } else if (m_game.Office().PlayerCountOf(modeIndex) == 0) {
         reply.set_result_type(c2s::MATCH_NOT_FIND_MODE);
     } else if (FindOffer(accountId) != m_offers.end()) {

@@ -92,7 +92,7 @@ private:
 
     int64_t m_nextCallTime = 0; // steady milliseconds
 
-    // The steady times until which accounts may not search.
+    // The steady times until which accounts may not search, because they have declined a match.
     std::map<std::string, int64_t> m_penaltyEnds;
 
     // How many seconds the last match of each mode has kept people waiting.

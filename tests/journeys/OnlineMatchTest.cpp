@@ -481,10 +481,25 @@ TEST_F(OnlineMatch, TheSearchGoesOnWhenTheRivalLeavesBeforeTheFight)
     WaitFor(SceneType::Lobby, peers::MatchPatience);
     WaitForText("Searching");
 
+    EXPECT_EQ(rival->Search().result_type(), c2s::MATCH_DODGE_PENALTY);
+    world.Advance(60);
     rival->Search();
     peers::AcceptMatch(*this);
     peers::PickFighters(*this, MatchMode::Single, {0, 1, 2});
     EXPECT_TRUE(peers::WaitForRound(*this));
+}
+
+TEST_F(OnlineMatch, WhoeverPicksNoFightersMustWaitBeforeTheNextSearch)
+{
+    Meet(MatchMode::Single);
+    WaitFor(eUIType::V_SingleMatchLobby_canvas, peers::MatchPatience);
+    WaitUntilClosed(eUIType::P_WaitUser_canvas, peers::MatchPatience);
+    world.Advance(30);
+    WaitFor(SceneType::Lobby, peers::MatchPatience);
+    WaitForText("1 min 0 s");
+    Tap("Fight");
+    Tap("Single Match");
+    WaitForText("You let a match fall through");
 }
 
 TEST_F(OnlineMatch, TheLobbyIsReachedWhenTheRivalLeavesWhileTheDuelLoads)

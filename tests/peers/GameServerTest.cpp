@@ -218,6 +218,11 @@ TEST_F(MatchServers, KickBothWhenATeamStaysIncomplete)
     EXPECT_EQ(KickFor(a), c2s::KICK_MATCH_RETRY);
     EXPECT_EQ(KickFor(b), c2s::KICK_MATCH_DODGE_PENALTY);
     EXPECT_EQ(RefusalFor(a), c2s::MATCH_REFUSE_USER_CONTINUE_MATCH);
+
+    const auto refusal = b.Search();
+    EXPECT_EQ(refusal.result_type(), c2s::MATCH_DODGE_PENALTY);
+    EXPECT_EQ(refusal.penalty_time(), 60);
+    world.Advance(60);
     b.Search();
     a.Answer(true);
 }

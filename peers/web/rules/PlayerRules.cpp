@@ -5,6 +5,7 @@
 #include "data/messages/PlayerMessages.h"
 #include "peers/content/Steps.h"
 #include "peers/web/Achievements.h"
+#include "peers/web/DodgePenalty.h"
 #include "peers/web/Mailbox.h"
 #include "peers/web/Points.h"
 #include "peers/web/Seasons.h"
@@ -88,6 +89,7 @@ StaminaReply<api::LobbyResponse> Lobby(Call& call)
              .seasonInfo = account.season,
              .beforeSeasonInfo = past.empty() ? std::nullopt : std::optional(past.front()),
              .accountMoney = account.money,
+             .dodgePenaltyTime = DodgePenalty::EndFor(account, call.now),
              .seasonChange = std::exchange(account.isSeasonResultNew, false),
              .consecutivelyWinValue = account.season.recentWinCount},
             ReportStamina(account)};
