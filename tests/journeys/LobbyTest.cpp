@@ -176,7 +176,7 @@ TEST_F(Lobby, ItsPopupsOpenAndClose)
     NeedCurrencyController::OpenNeedCurrencyPopup(CurrencyType::DIA, "You can't afford that.");
     WaitFor(eUIType::P_NeedCurrency_canvas);
     Back();
-    NeedCurrencyController::OpenNeedCurrencyPopup(CurrencyType::FM, "No way to more.");
+    NeedCurrencyController::OpenNeedCurrencyPopup(CurrencyType::BLACK_DIA, "No way to more.");
     WaitForText("No way to more.");
     EXPECT_FALSE(IsOpen(eUIType::P_NeedCurrency_canvas));
 }
