@@ -160,6 +160,8 @@ int Play(const Arguments& arguments)
                         .headless = arguments.headless || !arguments.picture.empty(),
                         .title = "Corvane"});
     const bool isAttended = engine::internal::HasWindow();
+    if (isAttended)
+        Application::FollowSystemLanguage();
     if (arguments.isOpponent)
         engine::Media::Skip();
     const auto world = arguments.settings.empty() ? StartPeers(arguments, isAttended) : nullptr;

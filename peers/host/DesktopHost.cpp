@@ -1,6 +1,7 @@
 #include "peers/host/DesktopHost.h"
 
 #include "engine/services/JavaHost.h"
+#include "engine/system/Application.h"
 #include "peers/device/DeviceHost.h"
 #include "peers/host/HostState.h"
 #include "peers/world/Rules.h"
@@ -59,7 +60,9 @@ std::unique_ptr<DesktopHost> StartDesktopHost(const ProgramSettings& settings, s
                                               Rules* rules)
 {
     ProgramSettings::Current() = settings;
-    InstallDeviceHost({.city = settings.city, .country = settings.country});
+    const std::string& culture = Application::Machine().culture;
+    InstallDeviceHost(
+        {.city = settings.city, .language = culture.substr(0, culture.find('-')), .country = settings.country});
     return std::make_unique<DesktopHost>(DesktopHostOptions{
         .cipherSecret = settings.cipherSecret,
         .gameCode = settings.gameCode,

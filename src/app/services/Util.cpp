@@ -45,13 +45,6 @@ void Util::DeactiveSceneObjects(std::span<const Ref<SceneObject>> objects)
 
 std::string Util::ConvertLocaleCode()
 {
-    // In the order of the engine's language numbers.
-    static constexpr const char* Codes[] = {
-        "af-ZA", "ar-DZ", "eu-ES", "be-BY", "bg-BG", "ca-ES", "zh-CN", "cs-CZ", "da-DK", "nl-NL", "en-US",
-        "et-EE", "fo-DK", "fi-FI", "fr-FR", "de-DE", "el-GR", "he-IL", "hu-HU", "is-IS", "id-ID", "it-IT",
-        "ja-JP", "ko-KR", "lv-LV", "lt-LT", "no-NO", "pl-PL", "pt-PT", "ro-RO", "ru-RU", "sr-RS", "sk-SK",
-        "sl-SI", "es-ES", "sv-SE", "th-TH", "tr-TR", "uk-UA", "vi-VN", "zh-CN", "zh-TW",
-    };
     const auto language = static_cast<size_t>(Application::Machine().language);
-    return language < std::size(Codes) ? Codes[language] : "en-US";
+    return std::string(language < std::size(engine::SystemCultures) ? engine::SystemCultures[language] : "en-US");
 }

@@ -7,6 +7,15 @@ namespace engine {
 // How the device reaches the internet.
 enum class Reachability { None, Carrier, LocalNetwork };
 
+// The system languages by their numbers, each with the culture that it is best known from. Chinese has three: the first
+// leaves its script open, and the last two are the simplified and the traditional one.
+inline constexpr std::string_view SystemCultures[] = {
+    "af-ZA", "ar-DZ", "eu-ES", "be-BY", "bg-BG", "ca-ES", "zh-CN", "cs-CZ", "da-DK", "nl-NL", "en-US",
+    "et-EE", "fo-DK", "fi-FI", "fr-FR", "de-DE", "el-GR", "he-IL", "hu-HU", "is-IS", "id-ID", "it-IT",
+    "ja-JP", "ko-KR", "lv-LV", "lt-LT", "no-NO", "pl-PL", "pt-PT", "ro-RO", "ru-RU", "sr-RS", "sk-SK",
+    "sl-SI", "es-ES", "sv-SE", "th-TH", "tr-TR", "uk-UA", "vi-VN", "zh-CN", "zh-TW",
+};
+
 // The machine as the program sees it. These are plain values, which a test may overwrite.
 struct Device {
     // The platform is "Android" on a desktop too: the SDKs, the folder of bundles and the store follow from it.
@@ -25,7 +34,7 @@ struct Device {
     std::string uniqueId;
     std::string advertisingId;
 
-    // The number of the system's language; 10 is English.
+    // The system's language as an index of SystemCultures; 10 is English.
     int32_t language = 10;
     int32_t memoryMegabytes = 4096;
 
@@ -100,6 +109,10 @@ struct Application {
     static bool IsPlaying();
 
     static Device& Machine();
+
+    // Gives Machine() the language and the culture that the system is set to. Without this call they are English, so
+    // that tests and scripts read the same texts everywhere.
+    static void FollowSystemLanguage();
 
     // Returns Options::data. Without one it returns a temporary folder, which is removed when the program ends.
     static std::string DataFolder();
