@@ -6,7 +6,7 @@ build_packages=(
     libcurl4-openssl-dev libssl-dev zlib1g-dev libzip-dev libasio-dev libprotobuf-dev libcpp-httplib-dev
     libgtest-dev libgmock-dev libbenchmark-dev
     libgles-dev libegl-dev libegl-mesa0 libgl1-mesa-dri libdecor-0-plugin-1-cairo libfreetype-dev libharfbuzz-dev
-    fonts-inter fonts-materialdesignicons-webfont fonts-droid-fallback fonts-dejavu-core fonts-nanum fonts-tlwg-loma-otf
+    fonts-inter fonts-materialdesignicons-webfont fonts-noto-cjk fonts-dejavu-core fonts-tlwg-loma-otf
 )
 
 # Usage: install_packages PACKAGE...

@@ -6,6 +6,7 @@
 #include "core/text/StringFormatter.h"
 #include "data/tables/texts/ProhibitedWordsTable.h"
 #include "engine/system/Application.h"
+#include "engine/text/Fonts.h"
 #include "sdk/session/Session.h"
 
 #include <fmt/format.h>
@@ -72,6 +73,7 @@ const bool LanguageManager::s_resets = OnReset(
 void LanguageManager::SetLanguageType(eLanguage language)
 {
     language = PickProperLanguage(language);
+    engine::Fonts::SetLanguage(GetLanguageName(language));
     if (std::exchange(m_eLanguage, language) != language && onLanguageChanged)
         onLanguageChanged();
 }

@@ -5,6 +5,7 @@
 #include "engine/graphics/Icons.h"
 #include "engine/system/Settings.h"
 
+#include <algorithm>
 #include <unordered_map>
 
 #include <freetype/freetype.h>
@@ -19,9 +20,12 @@ namespace {
 constexpr std::string_view FontFiles[size_t(Face::Count)] = {
     "opentype/inter/Inter-SemiBold.otf",    "opentype/inter/Inter-ExtraBold.otf",
     "opentype/inter/Inter-BlackItalic.otf", "truetype/materialdesignicons-webfont/materialdesignicons-webfont.ttf",
-    "truetype/dejavu/DejaVuSans-Bold.ttf",  "truetype/droid/DroidSansFallbackFull.ttf",
-    "truetype/nanum/NanumGothicBold.ttf",   "opentype/tlwg/Loma-Bold.otf",
+    "truetype/dejavu/DejaVuSans-Bold.ttf",  "opentype/noto/NotoSansCJK-Bold.ttc",
+    "opentype/tlwg/Loma-Bold.otf",          "opentype/noto/NotoSansCJK-Bold.ttc",
+    "opentype/tlwg/Loma-BoldOblique.otf",
 };
+
+hb_language_t s_language = HB_LANGUAGE_INVALID;
 
 // One font file. When it is missing, its letters have no width.
 struct OpenFont {
@@ -78,9 +82,9 @@ uint32_t GlyphIndexOf(Face face, char32_t character)
 
 Face FaceFor(char32_t character, Face wanted)
 {
-    // The Chinese face has a few Korean syllables, which would stand out in a word.
-    const bool isHangul = character >= 0xAC00 && character <= 0xD7A3;
-    for (const Face face : {wanted, isHangul ? Face::Korean : Face::Symbols, Face::Chinese, Face::Korean, Face::Thai})
+    const bool isDisplay = wanted == Face::Display;
+    for (const Face face : {wanted, Face::Symbols, isDisplay ? Face::EastAsianDisplay : Face::EastAsian,
+                            isDisplay ? Face::ThaiDisplay : Face::Thai})
         if (GlyphIndexOf(face, character))
             return face;
     return wanted;
@@ -96,6 +100,7 @@ void ShapePart(std::string_view word, size_t begin, size_t end, Face face, std::
     hb_buffer_clear_contents(buffer);
     hb_buffer_add_utf8(buffer, word.data(), int(word.size()), unsigned(begin), int(end - begin));
     hb_buffer_guess_segment_properties(buffer);
+    hb_buffer_set_language(buffer, s_language);
     hb_shape(font.shaper, buffer, nullptr, 0);
 
     // Glyphs come in the order in which they are drawn. From right to left, that is not the order of the text.
@@ -136,6 +141,11 @@ struct WordHash {
     size_t operator()(std::string_view word) const { return std::hash<std::string_view>()(word); }
 };
 
+using ShapedWords = std::unordered_map<std::string, std::vector<ShapedGlyph>, WordHash, std::equal_to<>>;
+
+// The words of each face that have been shaped.
+ShapedWords s_words[size_t(Face::Count)];
+
 // Shaping a word takes microseconds, and most texts are made of words that have been seen before.
 // The glyphs hold until the next call.
 const std::vector<ShapedGlyph>& ShapedWord(std::string_view word, Face face)
@@ -149,9 +159,7 @@ const std::vector<ShapedGlyph>& ShapedWord(std::string_view word, Face face)
         ShapeWord(word, face, sentence);
         return sentence;
     }
-    static std::unordered_map<std::string, std::vector<ShapedGlyph>, WordHash, std::equal_to<>>
-        words[size_t(Face::Count)];
-    auto& known = words[size_t(face)];
+    ShapedWords& known = s_words[size_t(face)];
     if (const auto found = known.find(word); found != known.end())
         return found->second;
     if (known.size() >= MostWords)
@@ -159,6 +167,14 @@ const std::vector<ShapedGlyph>& ShapedWord(std::string_view word, Face face)
     std::vector<ShapedGlyph>& glyphs = known[std::string(word)];
     ShapeWord(word, face, glyphs);
     return glyphs;
+}
+
+// Leans an upright glyph like the letters of the display face.
+void Slant(FT_Outline& outline)
+{
+    constexpr FT_Fixed One = 0x10000;
+    const FT_Matrix matrix{.xx = One, .xy = FT_Fixed(0.165f * One), .yx = 0, .yy = One};
+    FT_Outline_Transform(&outline, &matrix);
 }
 
 void Thicken(FT_Glyph& glyph, float stroke)
@@ -182,6 +198,13 @@ void CopyBitmap(const FT_BitmapGlyphRec& drawn, GlyphBitmap& bitmap)
     }
 }
 } // namespace
+
+void Fonts::SetLanguage(const std::string& language)
+{
+    const hb_language_t chosen = hb_language_from_string(language.data(), int(language.size()));
+    if (std::exchange(s_language, chosen) != chosen)
+        std::ranges::fill(s_words, ShapedWords());
+}
 
 void Fonts::Shape(std::string_view text, Face face, std::vector<ShapedGlyph>& glyphs)
 {
@@ -221,6 +244,8 @@ const GlyphBitmap& Fonts::Rasterise(Glyph glyph, int32_t size, float stroke, flo
     const FT_Int32 hinting = glyph.face == Face::Icons ? FT_LOAD_NO_HINTING : FT_LOAD_TARGET_LIGHT;
     if (!face || FT_Set_Pixel_Sizes(face, 0, size) || FT_Load_Glyph(face, glyph.index, FT_LOAD_NO_BITMAP | hinting))
         return bitmap;
+    if (glyph.face == Face::EastAsianDisplay)
+        Slant(face->glyph->outline);
     FT_Outline_Translate(&face->glyph->outline, FT_Pos(shift * 64), 0);
     FT_Glyph shape = nullptr;
     if (FT_Get_Glyph(face->glyph, &shape))

@@ -2,12 +2,25 @@
 #include "engine/math/Math.h"
 
 #include <optional>
+#include <string>
 #include <string_view>
 #include <vector>
 
 namespace engine {
-// The faces after Icons stand in for characters that the first three lack, in this order.
-enum class Face : uint8_t { Body, Bold, Display, Icons, Symbols, Chinese, Korean, Thai, Count };
+// The faces after Icons stand in for characters that the first three lack, in this order. The last two do so for
+// Display.
+enum class Face : uint8_t {
+    Body,
+    Bold,
+    Display,
+    Icons,
+    Symbols,
+    EastAsian,
+    Thai,
+    EastAsianDisplay,
+    ThaiDisplay,
+    Count
+};
 
 // One shape of one face.
 struct Glyph {
@@ -46,6 +59,10 @@ struct GlyphBitmap {
 struct Fonts {
     // The height of capital letters, in ems.
     static constexpr float CapitalHeight = 0.727f;
+
+    // Chinese characters that Japanese, Korean and the two Chinese scripts share look different in each. Those that are
+    // shaped from now on have the forms of this language, such as "ja" or "zh-tw".
+    static void SetLanguage(const std::string& language);
 
     // Appends the glyphs of a line of UTF-8, with kerning. Nothing of it depends on a window or a size in pixels.
     static void Shape(std::string_view text, Face face, std::vector<ShapedGlyph>& glyphs);
