@@ -1,5 +1,6 @@
 // What lies outside the state hash, and must all the same survive a rollback or the start of another match.
 #include "battle/combat/projectiles/Projectile.h"
+#include "battle/combat/stats/ComboManager.h"
 #include "battle/entities/abilities/AbilityManager.h"
 #include "core/ids/battle.h"
 #include "core/pool/ObjectPoolManager.h"
@@ -47,6 +48,7 @@ TEST(RoundHistory, ACombosLengthDoesNotDependOnRollbacks)
         const auto inputs = [&](int32_t frame) -> FrameInputs {
             return {{1, frame % 10 == 0 ? AnimationState::Combo : AnimationState::None}, {-1}};
         };
+        int32_t longestOnTheCounter = 0;
         for (int32_t frame = 1; frame <= 400; ++frame) {
             if (frame % framesBetweenRollbacks == 0) {
                 for (int32_t ahead = 0; ahead < 4; ++ahead)
@@ -54,14 +56,15 @@ TEST(RoundHistory, ACombosLengthDoesNotDependOnRollbacks)
                 fight.Restore(frame - 1);
             }
             fight.Step(inputs(frame));
+            longestOnTheCounter = std::max(longestOnTheCounter, fight.Left().Team->ComboMgr()->CurrCombo());
         }
         std::vector<int32_t> combosOfAtLeast;
         for (int32_t hits = 1; hits <= 12; ++hits)
             combosOfAtLeast.push_back(fight.Left().InGameData->GetComboCompleteCount(hits));
-        return combosOfAtLeast;
+        return std::pair(combosOfAtLeast, longestOnTheCounter);
     };
-    const std::vector<int32_t> straight = play(1000);
-    EXPECT_GT(straight.at(2), 0);
+    const auto straight = play(1000);
+    EXPECT_GT(straight.first.at(2), 0);
     EXPECT_EQ(play(5), straight);
 }
 
