@@ -3,6 +3,7 @@
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/animation/AnimationEffect.h"
 #include "battle/entities/fighter/Pet.h"
+#include "battle/entities/traits/ActorTraits.h"
 #include "battle/entities/visuals/ShownEffects.h"
 #include "core/ids/settings.h"
 #include "engine/audio/Audio.h"
@@ -147,6 +148,28 @@ TEST(UndoneLooks, AnAuraThatWasBroughtBackOutlastsAnotherRollback)
         fight.Restore(frame);
         fight.Step({});
         EXPECT_TRUE(isSeen());
+    }
+}
+
+TEST(UndoneLooks, AChargeGoesOnGlowingAfterAGuessedHit)
+{
+    const FrameInputs hold{.left = {0, AnimationState::Skill03}};
+    for (const FrameInputs& guess : {hold, FrameInputs{}}) {
+        ScriptedFight fight({.left = Fighter::Bolt});
+        const Renderer* chest = fight.Left().transform->FindBelow("Taper")->object->Get<Renderer>();
+        const auto glow = [chest] { return chest->materials.front()->Get("_RimPower").x; };
+        while (fight.Frame() < 17)
+            fight.Step(hold);
+        const int32_t frame = fight.Frame();
+        const float glowBefore = glow();
+        EXPECT_GT(glowBefore, 0);
+
+        fight.Guess(guess);
+        ActorOnHitColor().HitColor(&fight.Left());
+        fight.Restore(frame);
+        while (fight.Frame() < frame + 10)
+            fight.Step(hold);
+        EXPECT_EQ(glow(), glowBefore);
     }
 }
 

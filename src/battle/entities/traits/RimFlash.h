@@ -6,14 +6,17 @@
 // memory for each hit.
 class RimFlash : public Component {
 public:
-    // A flash during another one lengthens it.
-    void Flash(Actor& actor);
+    void OnCreated() override;
 
+    // A flash during another one lengthens it.
+    void Flash(const Actor& actor);
+
+    // Ends the flash. A charge that glowed before goes on glowing.
     void OnFrame() override;
 
 private:
-    // Is set while the flash lasts.
-    Ref<Actor> m_flashing;
+    // The materials that flash, each with the power that its rim had before.
+    std::vector<std::pair<Ref<Material>, float>> m_flashing;
 
     double m_endTime = 0;
 };
