@@ -100,6 +100,7 @@ TEST_F(Results, ExperienceCountsUpThroughTheRanks)
     EXPECT_EQ(ends, 2);
     EXPECT_EQ(rank.m_txtRank->text + " " + rank.m_txtRateExp->text + " " + rank.m_txtAddExp->text,
               "4 17 / 160 +207 EXP");
+    EXPECT_TRUE(IsShown("x3")) << "a few rewards stand in a row of their own";
     Picture("V_ResultReward_canvas");
 
     for (const auto& [tier, text] : {std::pair(7, "You have reached Silver"), std::pair(11, "You have reached Gold")}) {
