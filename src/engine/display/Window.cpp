@@ -570,14 +570,20 @@ FramePainter* WindowPainter()
     return s_painter;
 }
 
-// A Wayland desktop shows no frames of a window that is covered or on another workspace, and waiting for one takes up
-// to a second, also for a program that uses X11 there. So only the window with the focus waits, and a match goes on in
-// any other. Wayland never shows a torn frame.
+// Waiting for a frame this long means that nobody sees the window: it is on another workspace, or covered.
+static constexpr Uint64 LongestWait = 500; // milliseconds
+static bool s_isUnseen = false;
+
+// A desktop shows the frames of a window that nobody sees only about once a second, and waiting for them would hold up
+// a match, for the opponent too. On an X server, such a window stops waiting until it has the focus again. On Wayland,
+// where no frame is ever torn, only the window with the focus waits, also in a program that uses X11 there.
 static bool WaitsForDisplay()
 {
     const bool isOnWayland =
         SDL_GetCurrentVideoDriver() == std::string_view("wayland") || std::getenv("WAYLAND_DISPLAY");
-    return !isOnWayland || (SDL_GetWindowFlags(s_window) & SDL_WINDOW_INPUT_FOCUS);
+    const bool hasFocus = SDL_GetWindowFlags(s_window) & SDL_WINDOW_INPUT_FOCUS;
+    s_isUnseen = !hasFocus && (isOnWayland || s_isUnseen);
+    return !s_isUnseen;
 }
 
 void ShowFrame()
@@ -588,9 +594,13 @@ void ShowFrame()
     int height = 0;
     SDL_GL_GetDrawableSize(s_window, &width, &height);
     const Vec2 window{float(width), float(height)};
+
+    // Some drivers wait when a frame is begun, and others when it is done.
+    const Uint64 start = SDL_GetTicks64();
     s_painter->ShowInWindow(window, PictureArea(window));
     SDL_GL_SetSwapInterval(WaitsForDisplay());
     SDL_GL_SwapWindow(s_window);
+    s_isUnseen |= SDL_GetTicks64() - start > LongestWait;
 }
 
 int32_t WindowRate()
