@@ -138,6 +138,9 @@ struct Account {
     // The last serial number when the player last saw the inventory.
     int32_t lastSeenSerial = 0;
 
+    // The same for the visits that have ended, because the player has been in the lobby since.
+    int32_t lastKnownSerial = 0;
+
     std::vector<api::KeyValueObject> features;
 
     // The latest reply comes last. A request that is sent again gets its reply from here.
@@ -146,6 +149,7 @@ struct Account {
     FIELDS(Account, playerId, usn, accountId, nickname, nicknameChanges, firstConnectTime, lastConnectTime, loginCount,
            withdrawal, exp, tutorial, season, pastSeasons, isSeasonResultNew, announcedSeason, money, zrt, recoveryStep,
            stamina, items, controllers, jewels, controllerBoxes, mysteryBoxes, mastery, accountJewel, look, title,
-           icons, frames, titles, titleBackgrounds, lobbyCosmetics, lastSerial, lastSeenSerial, features, replies)
+           icons, frames, titles, titleBackgrounds, lobbyCosmetics, lastSerial, lastSeenSerial, lastKnownSerial,
+           features, replies)
 };
 } // namespace peers

@@ -164,6 +164,7 @@ TEST_F(Belongings, AMintedBoxIsSealedUnsealedAndOpenedOnce)
     WaitFor(eUIType::V_Inventory_canvas);
     Settle();
     Picture("InventoryControllers");
+    EXPECT_TRUE(PlaceOf("m_objNewMark")) << "the visit goes on";
     Back();
     OpenInventory("Controllers");
     EXPECT_FALSE(PlaceOf("m_objNewMark")) << "nothing has come since the last visit";

@@ -293,7 +293,7 @@ struct SpendingCalls : Journey {
     {
         account.replies.clear();
         account.money.fatigueUpdateTime = 0;
-        account.lastSeenSerial = 0;
+        account.lastSeenSerial = account.lastKnownSerial = 0;
         const auto unmark = [](auto& assets) {
             for (auto& asset : assets)
                 asset.NotiFlag = 0;

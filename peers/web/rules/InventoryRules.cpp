@@ -36,14 +36,15 @@ struct Pedigree {
     FIELDS(Pedigree, boxes)
 };
 
-// What was in the last list already is no longer new.
+// What was there in an earlier visit is no longer new. The client also asks for this list when the player comes back
+// from the details of a controller, which is the same visit.
 ItemInventoryResponse Inventory(Call& call)
 {
     controller_rules::SettleLevelUps(call);
     Account& account = call.account;
     const auto unmark = [&](auto& assets) {
         for (auto& asset : assets)
-            if (asset.assetId <= account.lastSeenSerial)
+            if (asset.assetId <= account.lastKnownSerial)
                 asset.NotiFlag = 0;
     };
     unmark(account.controllers);

@@ -80,6 +80,7 @@ std::vector<api::SimplicityNotice> News(Account& account)
 StaminaReply<api::LobbyResponse> Lobby(Call& call)
 {
     Account& account = call.account;
+    account.lastKnownSerial = account.lastSeenSerial;
     const auto& past = account.pastSeasons;
     return {{.NoticeList = News(account),
              .RedDotList = {{"isMasteryReward", HasMasteryEventReward(call) ? "True" : "False"},
