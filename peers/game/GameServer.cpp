@@ -65,15 +65,13 @@ bool GameServer::OnRequest(ConnectionId from, const c2s::Request& request)
     return OnStrangersRequest(from, request);
 }
 
-// A client that has connected again doesn't log in a second time.
+// A client that has connected again doesn't log in a second time. It only says whose result it lacks, and may have to
+// wait for it.
 bool GameServer::OnStrangersRequest(ConnectionId from, const c2s::Request& request)
 {
-    if (request.type() == c2s::BATTLE_END) {
-        const int64_t askedAt = m_resultSeekers.emplace(from, m_world.SteadyNow()).first->second;
-        const bool isGiven = GiveLostResult(from, askedAt);
-        if (isGiven)
-            m_resultSeekers.erase(from);
-        return isGiven;
+    if (request.type() == c2s::BATTLE_RESULT_REQUEST) {
+        m_resultSeekers[from] = request.cq_battle_result_request().account_id();
+        return true;
     }
     if (request.type() != c2s::MATCH_ROOM_ENTER_REQUEST)
         return false;
@@ -83,15 +81,13 @@ bool GameServer::OnStrangersRequest(ConnectionId from, const c2s::Request& reque
     return true;
 }
 
-// The client doesn't say who it is. It gets a result only when a single client is left whose result it can be: all
-// others have theirs, or have been heard since it asked.
-bool GameServer::GiveLostResult(ConnectionId connection, int64_t askedAt)
+bool GameServer::GiveLostResult(ConnectionId connection, const std::string& player)
 {
-    std::vector<std::pair<Room*, size_t>> owners;
     for (const auto& room : m_rooms)
-        for (const size_t seat : room->SilentSeats(askedAt))
-            owners.emplace_back(room.get(), seat);
-    return owners.size() == 1 && owners[0].first->GiveLostResult(owners[0].second, connection);
+        for (const Match::Player& each : room->State().players)
+            if (fmt::format("{},{}", each.accountId, room->State().roomId) == player)
+                return room->GiveLostResult(each.accountId, connection);
+    return false;
 }
 
 void GameServer::OnClosed(ConnectionId connection)

@@ -48,7 +48,7 @@ public:
 private:
     bool OnRequest(ConnectionId from, const c2s::Request& request) override;
     bool OnStrangersRequest(ConnectionId from, const c2s::Request& request);
-    bool GiveLostResult(ConnectionId connection, int64_t askedAt);
+    bool GiveLostResult(ConnectionId connection, const std::string& player);
     void OnClosed(ConnectionId connection) override;
     void Login(ConnectionId from, const std::string& accountId);
     void Update();
@@ -59,8 +59,9 @@ private:
     std::vector<std::unique_ptr<Room>> m_rooms;
     std::vector<Match> m_pastMatches;
 
-    // Clients that ask on a new connection for the result of their match, and since when (steady milliseconds).
-    std::map<ConnectionId, int64_t> m_resultSeekers;
+    // Clients that ask on a new connection for the result of their match: each player's account and room, as in
+    // "P1,57".
+    std::map<ConnectionId, std::string> m_resultSeekers;
     WireServer m_wire;
 };
 } // namespace peers

@@ -206,22 +206,16 @@ void Room::LoseConnection(size_t seat)
         DropOut(seat);
 }
 
-std::vector<size_t> Room::SilentSeats(int64_t since) const
+bool Room::GiveLostResult(const std::string& accountId, ConnectionId connection)
 {
-    std::vector<size_t> seats;
-    for (size_t seat = 0; seat < m_seats.size(); ++seat)
-        if (m_seats[seat].lacksResult && !m_seats[seat].hasLeft && m_seats[seat].lastRequestTime <= since)
-            seats.push_back(seat);
-    return seats;
-}
-
-bool Room::GiveLostResult(size_t seat, ConnectionId connection)
-{
-    const bool isHeard = m_world.SteadyNow() < m_seats[seat].lastRequestTime + SilenceSeconds * 1000;
-    if (m_seats[seat].connection != 0 && isHeard)
+    const std::optional<size_t> seat = SeatOf(accountId);
+    if (!seat || !m_seats[*seat].lacksResult)
         return false;
-    m_wire.Close(std::exchange(m_seats[seat].connection, connection));
-    SendResult(seat);
+    const bool isHeard = m_world.SteadyNow() < m_seats[*seat].lastRequestTime + SilenceSeconds * 1000;
+    if (m_seats[*seat].connection != 0 && isHeard)
+        return false;
+    m_wire.Close(std::exchange(m_seats[*seat].connection, connection));
+    SendResult(*seat);
     return true;
 }
 

@@ -33,12 +33,9 @@ public:
     // result.
     void LoseConnection(size_t seat);
 
-    // Returns the seats that have yet to get the match's result, and have sent nothing since that time.
-    std::vector<size_t> SilentSeats(int64_t since) const;
-
-    // Gives the seat's result to a client that has come back on a new connection. Returns false while the old
-    // connection may still be alive.
-    bool GiveLostResult(size_t seat, ConnectionId connection);
+    // Gives a player's result to the client that has come back for it on a new connection. Returns false when the
+    // player doesn't lack one, and while the old connection may still be alive.
+    bool GiveLostResult(const std::string& accountId, ConnectionId connection);
 
     // Does what is due by the clock: time-outs, the inputs of players who have left, and reports of latencies.
     void Update();
@@ -192,5 +189,8 @@ private:
 
     // So long the room waits for a client.
     static constexpr int32_t PatienceSeconds = 30;
+
+    // So long it waits for one that lacks the result. Clients give up 30 s after they have shown the last round's end.
+    static constexpr int32_t ResultPatienceSeconds = 60;
 };
 } // namespace peers

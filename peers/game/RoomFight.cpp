@@ -377,7 +377,7 @@ void Room::ForgiveLateLeavers()
 
 void Room::Decide(std::optional<size_t> winner)
 {
-    Begin(Phase::Over, PatienceSeconds);
+    Begin(Phase::Over, ResultPatienceSeconds);
 
     // The computer's players end with the match, and need no result.
     for (size_t seat = 0; seat < m_seats.size(); ++seat)

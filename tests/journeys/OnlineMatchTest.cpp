@@ -327,13 +327,6 @@ TEST_F(OnlineMatch, ItsResultIsAskedForAgainWhenTheConnectionBreaks)
     peers::FightRound(*this, 1);
     ASSERT_TRUE(peers::WaitForRound(*this));
     rival->getsReady = false;
-
-    // Until the rival is heard again, the result might be his.
-    afterFrame = [this, update = afterFrame] {
-        update();
-        world.Advance(0.001);
-        rival->game->Send(c2s::KEEP_ALIVE);
-    };
     world.On("game BATTLE_END").Cut().LoseReply();
     peers::FightRound(*this, 2);
     peers::LeaveResult(*this);

@@ -129,6 +129,14 @@ struct MatchServers : testing::Test {
 
     peers::Match LastMatch() { return world.Game().Matches().back(); }
 
+    // Asks like a client that has connected anew.
+    static void AskForLostResult(WireClient& connection, const WirePlayer& player, int32_t roomId)
+    {
+        c2s::Request request;
+        request.mutable_cq_battle_result_request()->set_account_id(fmt::format("{},{}", player.accountId, roomId));
+        connection.Send(c2s::BATTLE_RESULT_REQUEST, request);
+    }
+
     void AwaitDecision()
     {
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
@@ -524,12 +532,10 @@ TEST_F(MatchAgainstComputer, KeepsTheResultForWhoeverConnectsAgain)
     for (int32_t i = 0; i < 2; ++i)
         a.game->Drain(); // By then the server has noticed that the computer's player is gone.
     a.game.emplace(world.Game().Port());
-    bool hasResult = false;
-    for (int32_t attempt = 0; attempt < 1000 && !hasResult; ++attempt) {
-        a.game->Send(c2s::BATTLE_END);
-        hasResult = std::ranges::count(a.game->Drain(), c2s::BATTLE_END, &c2s::Response::type) > 0;
-    }
-    EXPECT_TRUE(hasResult);
+    world.Advance(40);
+    a.game->Drain();
+    AskForLostResult(*a.game, a, LastMatch().roomId);
+    EXPECT_TRUE(a.game->Await(c2s::BATTLE_END).has_sa_battle_end());
 }
 
 TEST_F(MatchAgainstComputer, GivesTheResultThoughTheOldConnectionLooksOpen)
@@ -538,7 +544,7 @@ TEST_F(MatchAgainstComputer, GivesTheResultThoughTheOldConnectionLooksOpen)
     PlayRound(Right);
     EXPECT_EQ(PlayRound(Right), "over");
     WireClient again(world.Game().Port());
-    again.Send(c2s::BATTLE_END);
+    AskForLostResult(again, a, LastMatch().roomId);
     EXPECT_TRUE(again.Drain().empty()) << "the player is still there";
     world.Advance(3);
     EXPECT_TRUE(again.Await(c2s::BATTLE_END).has_sa_battle_end());
@@ -707,10 +713,10 @@ TEST_F(TeamServers, EndTheMatchWhenEverybodyFallsSilentAtOnce)
     EXPECT_EQ(LastMatch().rounds.size(), 1u) << "no second round has begun";
 }
 
-// A client that connects again doesn't say who it is.
-TEST_F(TeamServers, GiveNobodyTheResultOfAnotherMatch)
+TEST_F(TeamServers, GiveEveryClientTheLostResultOfItsOwnMatch)
 {
     StartTeamMatch();
+    const int32_t teamRoom = LastMatch().roomId;
     for (int32_t round = 0; round < 3; ++round) {
         StartRound();
         EndRound(Right);
@@ -718,19 +724,18 @@ TEST_F(TeamServers, GiveNobodyTheResultOfAnotherMatch)
     StartSingleMatch();
     PlayRound(Left);
     EXPECT_EQ(PlayRound(Left), "over");
-    for (size_t i = 1; i < players.size(); ++i)
-        players[i].game->Send(c2s::PING_CHECK);
-    b.game->Send(c2s::PING_CHECK);
     a.game.reset();
-    for (int32_t i = 0; i < 2; ++i)
-        b.game->Drain(); // By then the server has noticed that one is gone.
+    players[0].game.reset();
 
-    WireClient again(world.Game().Port());
-    again.Send(c2s::BATTLE_END);
-    EXPECT_TRUE(again.Drain().empty()) << "the first player's line may be cut, too";
-    world.Advance(1);
-    players[0].game->Send(c2s::KEEP_ALIVE);
-    EXPECT_EQ(again.Await(c2s::BATTLE_END).sa_battle_end().fm(), world.Web().AccountOf(a.accountId).money.fm);
+    std::set<int64_t> amounts;
+    for (const auto& [player, room] : {std::pair(&a, LastMatch().roomId), std::pair(&players[0], teamRoom)}) {
+        player->game.emplace(world.Game().Port());
+        AskForLostResult(*player->game, *player, room);
+        const int64_t fm = player->game->Await(c2s::BATTLE_END).sa_battle_end().fm();
+        EXPECT_EQ(fm, world.Web().AccountOf(player->accountId).money.fm);
+        amounts.insert(fm);
+    }
+    EXPECT_EQ(amounts.size(), 2u) << "the matches have brought different amounts";
 }
 
 TEST_F(TeamServers, TellTheOthersThatAWatchersReportIsMissing)

@@ -365,13 +365,16 @@ void Scene_Multi_Duel::OnClickGameLose()
     controller->ForceGameEnd(eGameResult::Lose);
 }
 
-// A request for the result may have been lost with the old connection.
+// A request for the result may have been lost with the old connection. The new one has no login, so the server learns
+// from a second request who asks.
 void Scene_Multi_Duel::OnReconnected(bool success)
 {
     if (!success)
-        SocketReconnectFail();
-    else if (Model().Phase() == DuelPhase::Decided && !Model().BattleEndResponse())
-        controller->socket->NotifyGameEnd();
+        return SocketReconnectFail();
+    if (Model().Phase() != DuelPhase::Decided || Model().BattleEndResponse())
+        return;
+    controller->socket->NotifyGameEnd();
+    controller->socket->RequestBattleResultRequest(MatchingController::RoomID);
 }
 
 // Tells the player when the fight waits for inputs or for the round's result: no server can tell one whose own line is
