@@ -70,6 +70,26 @@ void DefineBattery()
                      });
 }
 
+// The gamepads vibrate in place of the device.
+void DefineVibrator()
+{
+    constexpr const char* Vibrator = "android.os.Vibrator";
+    constexpr const char* Effect = "android.os.VibrationEffect";
+    constexpr const char* Length = "milliseconds";
+    DefineMaker(Activity, "getSystemService", "s", Vibrator);
+    JavaHost::Field(Effect, Length, int64_t{0});
+    JavaHost::Method(Effect, "createOneShot", "li", [](java::Object*, const java::Arguments& arguments) {
+        const auto effect = java::New(Effect);
+        effect->Write(Length, arguments[0]);
+        return java::Value(effect);
+    });
+    JavaHost::Method(Vibrator, "vibrate", "o", [](java::Object*, const java::Arguments& arguments) {
+        const auto effect = java::As<std::shared_ptr<java::Object>>(arguments[0]);
+        Application::Vibrate(int32_t(java::As<int64_t>(effect->Read(Length))));
+        return java::Value();
+    });
+}
+
 java::Value WriteCrashLog(java::Object*, const java::Arguments& arguments)
 {
     constexpr int64_t LargestLog = 1 << 20; // bytes
@@ -109,6 +129,7 @@ void InstallDeviceHost(const DeviceOptions& options)
     DefineActivity(options);
     DefineResources(options);
     DefineBattery();
+    DefineVibrator();
     DefineCrashReporter();
 }
 } // namespace peers

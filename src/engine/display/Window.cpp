@@ -565,6 +565,13 @@ bool internal::HasWindow()
     return s_window != nullptr;
 }
 
+void ShakePads(int32_t milliseconds)
+{
+    constexpr Uint16 strength = 0x6000;
+    for (const Pad& pad : s_pads)
+        SDL_GameControllerRumble(pad.controller, strength, strength, Uint32(std::max(milliseconds, 0)));
+}
+
 FramePainter* WindowPainter()
 {
     return s_painter;

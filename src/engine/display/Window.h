@@ -24,6 +24,9 @@ void SetFirstWindow(FirstWindow window);
 // Hands the window's events to Input. Does nothing without a window.
 void ReadWindow();
 
+// Shakes the gamepads that play in the window, where their drivers can.
+void ShakePads(int32_t milliseconds);
+
 // Null without a window, and for a window that has no OpenGL context.
 FramePainter* WindowPainter();
 

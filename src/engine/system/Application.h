@@ -144,7 +144,7 @@ struct Application {
     static void SetClipboard(std::string text);
     static std::string Clipboard();
 
-    // Does nothing on a desktop.
+    // Shakes the gamepads that play in the window.
     static void Vibrate(int32_t milliseconds);
 };
 } // namespace engine

@@ -46,5 +46,8 @@ std::string Application::Clipboard()
     return text ? text.get() : "";
 }
 
-void Application::Vibrate(int32_t) {} // a desktop has nothing that shakes
+void Application::Vibrate(int32_t milliseconds)
+{
+    ShakePads(milliseconds);
+}
 } // namespace engine

@@ -314,6 +314,27 @@ TEST_F(WindowTest, PadsHaveTenButtonsAndOnePairOfAxes)
     EXPECT_EQ(Input::Axis("Axis5"), 0);
 }
 
+TEST_F(WindowTest, PadsVibrateForAWhile)
+{
+    SDL_VirtualJoystickDesc pad{.version = SDL_VIRTUAL_JOYSTICK_DESC_VERSION,
+                                .type = SDL_JOYSTICK_TYPE_GAMECONTROLLER,
+                                .naxes = SDL_CONTROLLER_AXIS_MAX,
+                                .nbuttons = SDL_CONTROLLER_BUTTON_MAX};
+    static bool isVibrating;
+    pad.Rumble = [](void*, Uint16 low, Uint16 high) {
+        isVibrating = low != 0 && high != 0;
+        return 0;
+    };
+    const int index = SDL_JoystickAttachVirtualEx(&pad);
+    Application::Step();
+    Application::Vibrate(20);
+    EXPECT_TRUE(isVibrating);
+    SDL_Delay(30);
+    Application::Step();
+    EXPECT_FALSE(isVibrating);
+    SDL_JoystickDetachVirtual(index);
+}
+
 // Two people at one computer play at the same time, each in a window.
 TEST_F(WindowTest, TwoWindowsShareThePads)
 {

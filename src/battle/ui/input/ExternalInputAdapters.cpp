@@ -1,6 +1,7 @@
 #include "battle/ui/input/ExternalInputAdapters.h"
 
 #include "app/messages/MessageDispatcher.h"
+#include "app/services/HapticUtil.h"
 #include "app/settings/OptionManager.h"
 #include "battle/ui/input/InputController.h"
 #include "battle/ui/input/UIActionButton.h"
@@ -94,7 +95,8 @@ void BoundExternalInput::CheckPressActionButtons()
         if (!slot || !WentDown(ActionsBySlot[i].first))
             continue;
         UIActionButton* derived = slot->IsSwapDerivedSkill ? DerivedActionButton(*slot) : nullptr;
-        Press(derived ? derived : slot->m_uiActionButton.Get(), ActionsBySlot[i].first);
+        if (Press(derived ? derived : slot->m_uiActionButton.Get(), ActionsBySlot[i].first))
+            OnSkillPressed();
     }
 }
 
@@ -105,12 +107,13 @@ void BoundExternalInput::CheckResetActionButtons()
             Release(KeySettingType(action));
 }
 
-void BoundExternalInput::Press(UIActionButton* button, KeySettingType action)
+bool BoundExternalInput::Press(UIActionButton* button, KeySettingType action)
 {
     if (!button || button->IsLock || button->isDirty || button->Pressed())
-        return;
+        return false;
     button->OnPress(true);
     m_heldActions.set(size_t(action));
+    return true;
 }
 
 void BoundExternalInput::Release(KeySettingType action)
@@ -174,6 +177,11 @@ void ExternalInputBluetoothJoystick::Initialize(InputController* controller)
 GameData::KeyData ExternalInputBluetoothJoystick::Binding(KeySettingType action, int32_t slot) const
 {
     return m_mappingData ? m_mappingData->Get(action, slot) : GameData::KeyData::EMPTY;
+}
+
+void ExternalInputBluetoothJoystick::OnSkillPressed() const
+{
+    HapticUtil::VibratePeek();
 }
 
 // --- Both devices together ---

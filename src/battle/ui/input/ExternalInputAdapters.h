@@ -26,13 +26,20 @@ public:
 
 protected:
     virtual GameData::KeyData Binding(KeySettingType action, int32_t slot) const = 0;
+
+    // The device has pressed the button of a skill.
+    virtual void OnSkillPressed() const {}
+
     bool WentDown(KeySettingType action) const;
 
 private:
     bool IsHeld(KeySettingType action) const;
     bool WentUp(KeySettingType action) const;
     bool IsPadHidden() const;
-    void Press(UIActionButton* button, KeySettingType action);
+
+    // Returns false for a button that can't be pressed now.
+    bool Press(UIActionButton* button, KeySettingType action);
+
     void Release(KeySettingType action);
 
     Ref<UIView_Controller> m_viewController;
@@ -55,13 +62,15 @@ private:
     GameData::KeyData Binding(KeySettingType action, int32_t slot) const override;
 };
 
-// Lets a game pad steer a fighter. It reads its bindings once, in Initialize.
+// Lets a game pad steer a fighter. It reads its bindings once, in Initialize. It vibrates for the skills, as a phone
+// does when their buttons are touched.
 class ExternalInputBluetoothJoystick : public BoundExternalInput {
 public:
     void Initialize(InputController* controller) override;
 
 private:
     GameData::KeyData Binding(KeySettingType action, int32_t slot) const override;
+    void OnSkillPressed() const override;
 
     std::optional<KeyMappingData> m_mappingData;
 };

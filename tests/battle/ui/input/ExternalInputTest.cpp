@@ -7,7 +7,9 @@
 #include "core/ids/fighters.h"
 #include "core/ids/settings.h"
 #include "core/ids/views.h"
+#include "engine/services/JavaHost.h"
 #include "engine/system/Input.h"
+#include "peers/device/DeviceHost.h"
 #include "tests/battle/support/ScriptedFight.h"
 
 #include <gtest/gtest.h>
@@ -83,6 +85,23 @@ TEST_F(Devices, ASwappedSlotPressesItsDerivedButton)
     EXPECT_EQ(Put(KeyCode::Q, true), slot->m_derivedSkillButton->m_uiActionButton.Get());
     slot->IsSwapDerivedSkill = false;
     EXPECT_EQ(Put(KeyCode::Q, false), nullptr);
+}
+
+TEST_F(Devices, TheGamePadVibratesForASkillUnlessThePlayerDeclines)
+{
+    peers::InstallDeviceHost({});
+    const auto countPulses = [] { return std::ranges::count(JavaHost::Calls(), "vibrate", &JavaHost::Call::method); };
+    const auto press = [this](KeyCode key) {
+        Put(key, true);
+        Put(key, false);
+    };
+    press(KeyCode::Q);
+    EXPECT_EQ(countPulses(), 0);
+    press(KeyCode::JoystickButton2);
+    EXPECT_EQ(countPulses(), 1);
+    OptionManager::Instance()->SetValue(SettingType::Vibrate, 0);
+    press(KeyCode::JoystickButton2);
+    EXPECT_EQ(countPulses(), 1);
 }
 
 TEST_F(Devices, SteerOnlyWhileThePadIsShown)
