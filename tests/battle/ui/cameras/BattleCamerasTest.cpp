@@ -1,7 +1,9 @@
+#include "app/rendering/EffectVolume.h"
 #include "app/services/GameDefine.h"
 #include "app/services/ObjectName.h"
 #include "app/settings/OptionManager.h"
 #include "battle/entities/visuals/ActorNodeEffect.h"
+#include "battle/netcode/loop/SimulationFrameAssistant.h"
 #include "battle/skillfx/camera/CameraMoves.h"
 #include "battle/skillfx/object/SkillEffectActiveObject.h"
 #include "battle/skillfx/render/SkillEffectVisual.h"
@@ -123,6 +125,8 @@ TEST(BattleCameras, EachLevelOfPostProcessingShowsAnotherPicture)
         Destroy(picture);
     }
     EXPECT_EQ(pictures.size(), 3u);
+    EXPECT_EQ(World::FindByName(SyncSimulation::SimulationFrameAssistant::VolumeObjectName),
+              World::Find<EffectVolume>()->object);
 }
 
 TEST(BattleCameras, AResetInTheMiddleOfAShotFreesThePicture)
