@@ -49,6 +49,15 @@ TEST_F(Lobby, ShowsWhatTheOperatorAnnounces)
     notice.set_datetime_end(world.Now() + 60'000);
     world.On("lobby SERVER_NOTICE").Send(message.SerializeAsString());
     WaitForText("The servers restart at noon.");
+
+    // Whoever goes on at once can't have read it.
+    Tap("V_Lobby_canvas/Inventory");
+    WaitFor(eUIType::V_Inventory_canvas);
+    EXPECT_FALSE(Sees("The servers restart at noon."));
+    WaitForText("The servers restart at noon.");
+    WaitUntil("the end of the notice", [] { return !Sees("The servers restart at noon."); });
+    Wait(6);
+    EXPECT_FALSE(Sees("The servers restart at noon."));
 }
 
 TEST_F(Lobby, ShowsTheAccountAndItsMenus)

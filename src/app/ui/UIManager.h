@@ -420,6 +420,10 @@ private:
     std::vector<Ref<SceneObject>> m_deleteObjects;
     std::unique_ptr<TopMenu> m_topMenuController;
     std::unique_ptr<ServerNotice> m_serverNotice;
+
+    // The operator's notice that is shown until its time is up or the player closes it; else empty. Another notice or a
+    // change of screen may have hidden it before.
+    std::string m_unreadServerNotice;
     std::unique_ptr<TouchMarker> m_touchMarker;
     AppearanceContainer appearanceContainer;
 

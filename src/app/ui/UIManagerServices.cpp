@@ -84,16 +84,25 @@ void UIManager::UpdateServerNotice(const TAV::C2S::Protocol::Response_SN_Notice_
         m_serverNotice->UpdateServerNotice(notices);
 }
 
-// Shows the operator's next notice. It waits until the sign-in, a fight, a change of scene and every popup are over.
+// Shows the operator's next notice, or the last one again if the player can't have read it. It waits until the sign-in,
+// a fight, a change of scene and every popup are over.
 void UIManager::ShowServerNotice()
 {
     if (!Ombrine::Tools::IsEnterLobbyScene || SceneManager::IsEnteringScene() || SceneManager::IsInGameSceneCurrent() ||
         IsTimeRunning() || CheckActivePopupStack())
         return;
-    if (m_serverNotice->ServerNoticeQueueCount() == 0)
-        m_serverNotice->CheckServerNotice();
-    if (const std::optional<ServerNoticeInfo> notice = m_serverNotice->GetServerNoticeData())
-        UIPopup_TimeNotice::Open(notice->message, ServerNotice::DisplaySeconds);
+    if (m_unreadServerNotice.empty()) {
+        if (m_serverNotice->ServerNoticeQueueCount() == 0)
+            m_serverNotice->CheckServerNotice();
+        if (const std::optional<ServerNoticeInfo> notice = m_serverNotice->GetServerNoticeData())
+            m_unreadServerNotice = notice->message;
+    }
+    if (m_unreadServerNotice.empty())
+        return;
+    constexpr float bytesPerSecond = 15; // for whoever reads slowly
+    UIPopup_TimeNotice::Open(m_unreadServerNotice,
+                             std::max(ServerNotice::DisplaySeconds, m_unreadServerNotice.size() / bytesPerSecond),
+                             {this, [this] { m_unreadServerNotice.clear(); }});
 }
 
 void UIManager::SetAppearanceObject(SceneObject* target, std::string methodName, Value value)

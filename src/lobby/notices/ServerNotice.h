@@ -32,6 +32,7 @@ struct ServerNoticeInfo {
 // Keeps the operator's notices, and queues each for display when it is due. The UIManager owns the one instance.
 class ServerNotice {
 public:
+    // At least so long a notice is shown, and so often somebody looks for the next one.
     static constexpr float DisplaySeconds = 5;
 
     // Takes the server's whole list. Notices that it lacks, and those that have ended, also leave the queue.
