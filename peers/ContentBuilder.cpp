@@ -3,6 +3,7 @@
 #include "peers/content/Bundles.h"
 #include "peers/content/Checks.h"
 #include "peers/content/Draft.h"
+#include "peers/content/Pages.h"
 #include "peers/content/Steps.h"
 #include "peers/tables/TableFiles.h"
 
@@ -92,12 +93,13 @@ BuiltContent BuildContent(const ContentOptions& options)
 
     PutIntoFolder(built.delivery, TableFolder, TableFiles(draft, options));
     PutIntoFolder(built.delivery, BundleFolder, BundleFiles(draft));
-    for (const std::string& page : draft.FilesBelow("pages"))
-        built.delivery[page] = draft.Read(page);
+    built.delivery.merge(PageFiles(draft));
     const Json versions = {{"table", built.version}, {"lang_global", built.version}, {"prohibited", built.version}};
     built.delivery[TableFolder + "version.vyr"] = versions.dump();
 
     built.storePrices = StorePrices(draft);
+    for (const std::string_view language : LanguageNames)
+        built.serverTexts[std::string(language)] = draft.Translated(draft.serverTexts, std::string(language));
     for (const Draft::Fighter& fighter : draft.fighters)
         built.fighterNames[fighter.index] = fighter.name;
     built.fighterCount = std::ssize(draft.fighters);

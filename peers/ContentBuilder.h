@@ -38,6 +38,9 @@ struct BuiltContent {
     // The rows of each table as a JSON array, by the table's name. The servers read these.
     std::map<std::string, std::string> tableRows;
 
+    // What the servers write to players, by language and tag.
+    std::map<std::string, std::map<std::string, std::string>> serverTexts;
+
     // The fighters' names by their indexes.
     std::map<int32_t, std::string> fighterNames;
 

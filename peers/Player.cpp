@@ -39,10 +39,15 @@ bool LiesBelow(const Transform& start, std::string_view path)
     return path.empty();
 }
 
+bool Reads(const Text& label, const std::function<bool(const std::string& text)>& isMeant)
+{
+    return isMeant(label.text) || (Player::englishOf && std::ranges::any_of(Player::englishOf(label.text), isMeant));
+}
+
 bool IsCalled(const SceneObject& object, std::string_view name)
 {
     const Text* label = object.Get<Text>();
-    return object.name == name || (label && label->text == name);
+    return object.name == name || (label && Reads(*label, [&](const std::string& text) { return text == name; }));
 }
 
 std::vector<const SceneObject*> WidgetsCalled(std::string_view name)
@@ -347,7 +352,8 @@ bool Player::IsOpen(eUIType element)
 bool Player::Sees(std::string_view text)
 {
     return std::ranges::any_of(World::FindAll<Text>(), [&](const Ref<Text>& label) {
-        return label->IsEnabled() && label->text.find(text) != std::string::npos;
+        return label->IsEnabled() &&
+               Reads(*label, [&](const std::string& each) { return each.find(text) != std::string::npos; });
     });
 }
 

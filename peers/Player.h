@@ -76,6 +76,10 @@ public:
     // Where the widget can be tapped now. Returns nothing when there is none, or when no finger reaches it.
     static std::optional<Vec2> PlaceOf(std::string_view widget);
 
+    // Returns the English texts that a label's text may be a translation of. With it, a script names widgets by their
+    // English texts whatever the language of the screen is.
+    static inline std::function<std::vector<std::string>(const std::string& shown)> englishOf;
+
     // Saves the screen as `name`.png. Without a folder the player only looks at it.
     void Picture(std::string_view name);
 

@@ -17,10 +17,10 @@ using nlohmann::json;
 template <class Content>
 static auto MembersOf(Content& content)
 {
-    auto& [application, delivery, serverConfiguration, storePrices, tableRows, fighterNames, version, fighterCount,
-           stageCount, tableCount, textCount, warnings] = content;
-    return std::tie(application, delivery, serverConfiguration, storePrices, tableRows, fighterNames, version,
-                    fighterCount, stageCount, tableCount, textCount, warnings);
+    auto& [application, delivery, serverConfiguration, storePrices, tableRows, serverTexts, fighterNames, version,
+           fighterCount, stageCount, tableCount, textCount, warnings] = content;
+    return std::tie(application, delivery, serverConfiguration, storePrices, tableRows, serverTexts, fighterNames,
+                    version, fighterCount, stageCount, tableCount, textCount, warnings);
 }
 
 // The files are too many bytes for JSON: reading them would take as long as building them.

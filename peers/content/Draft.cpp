@@ -84,6 +84,14 @@ void Draft::AddText(const std::string& tag, std::string text, const std::string&
         throw ContentError(origin, fmt::format("the text {} exists already", tag));
 }
 
+const std::string* Draft::FindText(const std::string& tag) const
+{
+    for (const auto* texts : {&builtinTexts, &gameTexts, &serverTexts})
+        if (const auto found = texts->find(tag); found != texts->end())
+            return &found->second;
+    return nullptr;
+}
+
 std::map<std::string, std::string> Draft::Translated(std::map<std::string, std::string> texts,
                                                      const std::string& language) const
 {

@@ -80,7 +80,10 @@ public:
 
     void AddText(const std::string& tag, std::string text, const std::string& origin);
 
-    // Returns `texts`, which are builtinTexts or gameTexts, in a language of LanguageNames.
+    // Looks through all maps of texts. Returns null when none has the tag.
+    const std::string* FindText(const std::string& tag) const;
+
+    // Returns `texts`, which are one of the maps of texts below, in a language of LanguageNames.
     std::map<std::string, std::string> Translated(std::map<std::string, std::string> texts,
                                                   const std::string& language) const;
 
@@ -103,6 +106,9 @@ public:
     // Texts by tag. The built-in ones ship with the program; the language pack holds both kinds.
     std::map<std::string, std::string> builtinTexts;
     std::map<std::string, std::string> gameTexts;
+
+    // What the local servers write to a player, such as the text of a gift. The client never gets these by their tags.
+    std::map<std::string, std::string> serverTexts;
 
     // The translated texts of each language of LanguageNames, by tag. Texts that are missing here stay English.
     std::map<std::string, std::map<std::string, std::string>> translations;

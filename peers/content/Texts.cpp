@@ -10,6 +10,7 @@
 
 #include <fmt/format.h>
 #include <fmt/ranges.h>
+#include <unicode/uniset.h>
 
 namespace peers {
 namespace {
@@ -24,9 +25,11 @@ void AddTextAsset(Draft& draft, std::string_view path, std::string bytes, const 
 void ReadTaggedTexts(Draft& draft)
 {
     const Json texts = draft.ReadJsonFile(TextsFile);
-    CheckMembers(texts, {"builtin", "game"}, TextsFile);
+    CheckMembers(texts, {"builtin", "game", "server"}, TextsFile);
     for (const auto& [tag, text] : texts.at("builtin").items())
         AtPlace(TextsFile + ", " + tag, [&] { draft.builtinTexts[tag] = text.get<std::string>(); });
+    for (const auto& [tag, text] : texts.at("server").items())
+        AtPlace(TextsFile + ", " + tag, [&] { draft.serverTexts[tag] = text.get<std::string>(); });
     for (const auto& [tag, text] : texts.at("game").items())
         AtPlace(TextsFile + ", " + tag, [&] { draft.AddText(tag, text.get<std::string>(), TextsFile); });
 }
@@ -46,7 +49,7 @@ void ReadTranslations(Draft& draft)
             throw ContentError(file, fmt::format("the languages are {}", fmt::join(LanguageNames, ", ")));
         AtPlace(file, [&] {
             const Json parts = draft.ReadJsonFile(file);
-            CheckMembers(parts, {"builtin", "game"}, file);
+            CheckMembers(parts, {"builtin", "game", "server"}, file);
             for (const Json& texts : parts)
                 for (const auto& [tag, text] : texts.items())
                     draft.translations[language][tag] = text.get<std::string>();
@@ -95,18 +98,18 @@ void CheckPlaceholders(Draft& draft, const std::string& file, const std::string&
             fmt::format("{}: {} has a placeholder that \"{}\" lacks. Does the game fill it in?", file, tag, original));
 }
 
-// The regular expression that matches one character outside of `allowed`.
-std::string PatternOfOthers(std::string_view allowed)
+// Returns every character of ranges such as "A-Za-z".
+std::string CharactersOf(const std::string& ranges)
 {
-    constexpr std::string_view Special = "\\^-[]&:{}$ ";
-
-    std::string pattern = "[^";
-    for (const char character : allowed) {
-        if (Special.find(character) != Special.npos)
-            pattern += '\\';
-        pattern += character;
-    }
-    return pattern + "]";
+    UErrorCode status = U_ZERO_ERROR;
+    const icu::UnicodeSet set(icu::UnicodeString::fromUTF8('[' + ranges + ']'), status);
+    if (U_FAILURE(status) || set.isEmpty())
+        throw ContentError(NamesFile, "\"allowed\" needs ranges of characters, such as \"A-Za-z\"");
+    icu::UnicodeString characters;
+    for (int32_t at = 0; at < set.size(); ++at)
+        characters += set.charAt(at);
+    std::string text;
+    return characters.toUTF8String(text);
 }
 
 void ReadNicknameRules(Draft& draft)
@@ -121,10 +124,11 @@ void ReadNicknameRules(Draft& draft)
     for (const std::string& word : draft.prohibitedInside)
         draft.AddRow("ProhibitedWordsTable", {{"prohibitedWordsIndex", ++index}, {"prohibitedWords", word}}, NamesFile);
 
-    const std::string allowed = names.at("allowed");
-    AddTextAsset(draft, "ResourcesAssets/BuiltinTable/AllowedCharacters", allowed, NamesFile);
-    AddTextAsset(draft, "ResourcesAssets/BuiltinTable/AllowedCharacters_Kor", allowed, NamesFile);
-    AddTextAsset(draft, StringDefine::BuiltinProhibitedRegExPath, PatternOfOthers(allowed), NamesFile);
+    const std::string allowed = fmt::format("{}", fmt::join(names.at("allowed").get<std::vector<std::string>>(), ""));
+    const std::string characters = CharactersOf(allowed);
+    AddTextAsset(draft, "ResourcesAssets/BuiltinTable/AllowedCharacters", characters, NamesFile);
+    AddTextAsset(draft, "ResourcesAssets/BuiltinTable/AllowedCharacters_Kor", characters, NamesFile);
+    AddTextAsset(draft, StringDefine::BuiltinProhibitedRegExPath, "[^" + allowed + "]", NamesFile);
 }
 } // namespace
 
@@ -141,11 +145,10 @@ void CheckTranslations(Draft& draft)
     for (const auto& [language, texts] : draft.translations) {
         const std::string file = TranslationFile(language);
         for (const auto& [tag, text] : texts) {
-            const auto& originals = draft.builtinTexts.contains(tag) ? draft.builtinTexts : draft.gameTexts;
-            const auto original = originals.find(tag);
-            if (original == originals.end())
+            const std::string* original = draft.FindText(tag);
+            if (!original)
                 throw ContentError(file, fmt::format("there is no text {} to translate", tag));
-            CheckPlaceholders(draft, file, tag, original->second, text);
+            CheckPlaceholders(draft, file, tag, *original, text);
         }
     }
 }

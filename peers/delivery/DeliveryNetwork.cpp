@@ -2,6 +2,7 @@
 
 #include "core/io/SecureKey.h"
 #include "engine/base/Files.h"
+#include "peers/content/Pages.h"
 #include "peers/world/Rules.h"
 
 #include <ctime>
@@ -69,7 +70,9 @@ HttpServer::Reply DeliveryNetwork::Answer(const HttpServer::Request& request)
 
 HttpServer::Reply DeliveryNetwork::AnswerWithFile(const HttpServer::Request& request)
 {
-    const std::string& path = request.path.starts_with(ConfigurationPrefix) ? ConfigurationPrefix : request.path;
+    std::string path = request.path.starts_with(ConfigurationPrefix) ? ConfigurationPrefix : request.path;
+    if (std::string translation = TranslatedPage(path, request.language); m_files.contains(translation))
+        path = std::move(translation);
     Upload file;
     {
         const std::lock_guard lock(m_mutex);

@@ -85,6 +85,9 @@ struct Account {
     std::string nickname;
     int32_t nicknameChanges = 0;
 
+    // As the client names it, such as "de" or "tc".
+    std::string language;
+
     // Times are server milliseconds.
     int64_t firstConnectTime = 0;
     int64_t lastConnectTime = 0;
@@ -146,10 +149,10 @@ struct Account {
     // The latest reply comes last. A request that is sent again gets its reply from here.
     std::vector<GivenReply> replies;
 
-    FIELDS(Account, playerId, usn, accountId, nickname, nicknameChanges, firstConnectTime, lastConnectTime, loginCount,
-           withdrawal, exp, tutorial, season, pastSeasons, isSeasonResultNew, announcedSeason, money, zrt, recoveryStep,
-           stamina, items, controllers, jewels, controllerBoxes, mysteryBoxes, mastery, accountJewel, look, title,
-           icons, frames, titles, titleBackgrounds, lobbyCosmetics, lastSerial, lastSeenSerial, lastKnownSerial,
-           features, replies)
+    FIELDS(Account, playerId, usn, accountId, nickname, nicknameChanges, language, firstConnectTime, lastConnectTime,
+           loginCount, withdrawal, exp, tutorial, season, pastSeasons, isSeasonResultNew, announcedSeason, money, zrt,
+           recoveryStep, stamina, items, controllers, jewels, controllerBoxes, mysteryBoxes, mastery, accountJewel,
+           look, title, icons, frames, titles, titleBackgrounds, lobbyCosmetics, lastSerial, lastSeenSerial,
+           lastKnownSerial, features, replies)
 };
 } // namespace peers

@@ -59,10 +59,10 @@ Mailbox Open(Call& call)
     if (!std::exchange(box.isOpened, true)) {
         const auto fm = static_cast<int32_t>(CurrencyType::FM);
         const auto dia = static_cast<int32_t>(CurrencyType::DIA);
-        Add(call, box, Gift(GoodsType::LobbyFighterBG, 2, 1, "A new view for your lobby. Choose it in your profile."));
-        Add(call, box, Gift(GoodsType::LobbyFighter, 2, 1, "Somebody wants to keep you company in the lobby."));
-        Add(call, box, Gift(GoodsType::Currency, fm, 5000, "Something to train with.", call.now + 7 * Day));
-        Add(call, box, Gift(GoodsType::Currency, dia, 50, "Welcome to the arena!", NeverExpires));
+        Add(call, box, Gift(GoodsType::LobbyFighterBG, 2, 1, ServerText(call, "Server.Gift.Background")));
+        Add(call, box, Gift(GoodsType::LobbyFighter, 2, 1, ServerText(call, "Server.Gift.Companion")));
+        Add(call, box, Gift(GoodsType::Currency, fm, 5000, ServerText(call, "Server.Gift.Money"), call.now + 7 * Day));
+        Add(call, box, Gift(GoodsType::Currency, dia, 50, ServerText(call, "Server.Gift.Diamonds"), NeverExpires));
     }
     std::vector<PostRead> all = std::exchange(box.posts, {});
     std::ranges::move(std::exchange(box.expired, {}), std::back_inserter(all));

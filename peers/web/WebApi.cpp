@@ -143,7 +143,7 @@ private:
     const Session& SessionOf(const HttpServer::Request& request) const;
     const Session& OpenSession(const std::string& playerId, const std::string& token);
     api::SessionStartResponse StartSession(const Session& session);
-    api::SessionCreateResponse CreateAccount(const Session& session);
+    api::SessionCreateResponse CreateAccount(const Session& session, const std::string& language);
     api::SessionInfoResponse DescribePlayer(const std::string& playerId);
     Guest InviteRival(Account& player, std::vector<int64_t> others);
 
@@ -293,7 +293,7 @@ Json WebApi::Server::Dispatch(const HttpServer::Request& request, const Json& bo
     if (path == "player/cdnVersion")
         return WriteJson(web_api::VersionsOf(m_world.Content()));
     if (path == "session/create")
-        return WriteJson(CreateAccount(session));
+        return WriteJson(CreateAccount(session, ReadWebRequest<api::SessionCreateRequest>(body).Lang));
     const WebRule* rule = FindWebRule(path);
     if (!rule) {
         engine::Log::Info("web API: {} has no rule", path);
@@ -359,10 +359,10 @@ api::SessionStartResponse WebApi::Server::StartSession(const Session& session)
 }
 
 // A request that is sent again finds the account that the first one made.
-api::SessionCreateResponse WebApi::Server::CreateAccount(const Session& session)
+api::SessionCreateResponse WebApi::Server::CreateAccount(const Session& session, const std::string& language)
 {
     if (!FindPlayer(session.playerId)) {
-        Account created;
+        Account created{.language = language};
         Call call{created, m_accounts, m_tables, m_world, m_world.Now()};
         SetUpNewAccount(call, session.playerId, static_cast<int32_t>(m_accounts.size()) + 1);
         m_accounts.push_back(std::move(created));
@@ -435,7 +435,7 @@ WebApi::Credentials WebApi::SignIn(const std::string& playerId)
 {
     const std::lock_guard lock(m_server->m_mutex);
     const web_api::Session& session = m_server->OpenSession(playerId, SecureRandom::Hex(12));
-    return {m_server->CreateAccount(session).Route->AccountId, session.certKey};
+    return {m_server->CreateAccount(session, "en").Route->AccountId, session.certKey};
 }
 
 WebApi::Guest WebApi::InviteRival(const std::string& forAccountId, const std::vector<int64_t>& others)

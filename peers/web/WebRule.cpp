@@ -1,6 +1,18 @@
 #include "peers/web/WebRule.h"
 
+#include "peers/World.h"
+
 namespace peers {
+const std::string& ServerText(const Call& call, const std::string& tag)
+{
+    const auto& textsByLanguage = call.world.Content().serverTexts;
+    const std::string& name = call.account.language;
+
+    // The files call traditional Chinese otherwise than the client does.
+    const auto texts = textsByLanguage.find(name == "tc" ? "zh_tw" : name);
+    return (texts == textsByLanguage.end() ? textsByLanguage.at("en") : texts->second).at(tag);
+}
+
 static std::map<std::string, WebRule>& WebRulesByPath()
 {
     static std::map<std::string, WebRule> rules;

@@ -45,6 +45,9 @@ struct Call {
     std::vector<api::Item> changedItems;
 };
 
+// Returns a text of the servers' own in the player's language, with its placeholders still in it.
+const std::string& ServerText(const Call& call, const std::string& tag);
+
 // Returns the table's first row that matches. Throws a Refusal when none does.
 template <class Row, class Predicate>
 const Row& RowOf(Call& call, const std::string& table, Predicate matches)

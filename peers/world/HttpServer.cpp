@@ -36,7 +36,10 @@ std::string LowerHeaderName(std::string name)
 
 HttpServer::Request ReadHttpRequest(const httplib::Request& received)
 {
-    HttpServer::Request request{.method = received.method, .path = received.path.substr(1), .body = received.body};
+    HttpServer::Request request{.method = received.method,
+                                .path = received.path.substr(1),
+                                .language = received.get_param_value("lang"),
+                                .body = received.body};
     for (const auto& [name, value] : received.headers)
         request.headers[LowerHeaderName(name)] = value;
     return request;

@@ -18,6 +18,9 @@ public:
 
         // The path without its first "/" and without the query.
         std::string path;
+
+        // The language that the query asks for as "lang", such as "de".
+        std::string language;
         std::string body;
 
         // The names are in lower case.

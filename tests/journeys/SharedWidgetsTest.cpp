@@ -75,7 +75,12 @@ TEST_F(SharedWidgets, NicknamesAreChecked)
     StartInLobby();
     const std::pair<const char*, const char*> cases[] = {
         {"Ab", ""},
-        {"Renée", "not allowed"},
+        {"Renée", ""},
+        {"นที", ""},
+        {"さくらー", ""},
+        {"王小明", ""},
+        {"김민준", ""},
+        {"Жанна", ""},
         {"xxADMINyy", "not allowed"},
         {"GM", "not allowed"},
         {"gmx", ""},

@@ -79,9 +79,9 @@ TEST_F(WebPages, OpenInTheBrowserOnlyWhenThePlayerAsks)
 {
     ASSERT_TRUE(engine::internal::HasWindow());
     const std::tuple<SceneType, const char*, const char*> screens[] = {
-        {SceneType::Lobby_FighterList, "V_TopMenu_canvas/m_unitHelpButton", "GameGuide.html#fighters"},
-        {SceneType::Lobby_ControllerItem, "V_TopMenu_canvas/m_unitHelpButton", "GameGuide.html#controllers"},
-        {SceneType::Lobby_Ranking, "V_TopMenu_canvas/m_unitHelpButton", "GameGuide.html#ranking"},
+        {SceneType::Lobby_FighterList, "V_TopMenu_canvas/m_unitHelpButton", "GameGuide.html?lang=en#fighters"},
+        {SceneType::Lobby_ControllerItem, "V_TopMenu_canvas/m_unitHelpButton", "GameGuide.html?lang=en#controllers"},
+        {SceneType::Lobby_Ranking, "V_TopMenu_canvas/m_unitHelpButton", "GameGuide.html?lang=en#ranking"},
     };
     for (const auto& [scene, button, page] : screens) {
         const size_t views = world.Seen("host webView show").size();
@@ -91,15 +91,15 @@ TEST_F(WebPages, OpenInTheBrowserOnlyWhenThePlayerAsks)
         EXPECT_EQ(world.Seen("host webView show").size(), views + 1) << "the first visit brings up the help";
         TapForPage(button, page);
     }
-    TapForPage("V_Ranking_canvas/m_helpBtn", "GameGuide.html#ranking");
+    TapForPage("V_Ranking_canvas/m_helpBtn", "GameGuide.html?lang=en#ranking");
 
     ShortCutManager::ShortCut(ShortCutType::InGameNoticeView);
-    ExpectPage("Notice.html#ingame");
+    ExpectPage("Notice.html?lang=en#ingame");
     ShortCutManager::ShortCut(ShortCutType::Support);
-    TapForPage("P_Support_canvas/FAQ", "CustomerSupport.html#faq");
-    TapForPage("P_Support_canvas/TermsOfService", "terms.html");
-    TapForPage("P_Support_canvas/PrivacyPolicy", "privacy.html");
-    TapForPage("P_Support_canvas/OperationPolicy", "policy.html");
+    TapForPage("P_Support_canvas/FAQ", "CustomerSupport.html?lang=en#faq");
+    TapForPage("P_Support_canvas/TermsOfService", "terms.html?lang=en");
+    TapForPage("P_Support_canvas/PrivacyPolicy", "privacy.html?lang=en");
+    TapForPage("P_Support_canvas/OperationPolicy", "policy.html?lang=en");
     WaitUntil("the end of all browsers", [] { return waitpid(-1, nullptr, WNOHANG | WNOWAIT) < 0; });
 }
 
@@ -122,7 +122,8 @@ TEST_F(WebPages, AreServed)
     const peers::FileMap& files = TestContent().delivery;
     for (const char* page : {"Notice.html", "Forum.html", "CustomerSupport.html", "terms.html", "privacy.html"})
         EXPECT_TRUE(files.contains(std::string("pages/") + page)) << page;
-    for (const auto& row : TableData::HelpTable::Iter())
-        EXPECT_THAT(files.at("pages/GameGuide.html"), testing::HasSubstr("id=\"" + row.webAddressString + "\""));
+    for (const char* guide : {"pages/GameGuide.html", "pages/GameGuide.ja.html"})
+        for (const auto& row : TableData::HelpTable::Iter())
+            EXPECT_THAT(files.at(guide), testing::HasSubstr("id=\"" + row.webAddressString + "\""));
 }
 } // namespace

@@ -1,3 +1,4 @@
+#include "app/settings/LanguageManager.h"
 #include "core/io/BinaryUtil.h"
 #include "data/tables/TableReflection.h"
 #include "data/tables/texts/StringTable.h"
@@ -6,9 +7,12 @@
 #include "engine/system/Application.h"
 #include "net/NetworkManager.h"
 #include "peers/ContentBuilder.h"
+#include "peers/content/Draft.h"
+#include "peers/content/Steps.h"
 #include "startup/FirstScene.h"
 #include "tests/peers/Unzip.h"
 
+#include <regex>
 #include <sstream>
 
 #include <gmock/gmock.h>
@@ -39,6 +43,13 @@ struct ContentCopy : TestFolder {
         std::filesystem::copy("content", path, recursive | copy_symlinks);
     }
 };
+
+bool HasWords(const std::string& text)
+{
+    static const std::regex placeholder(R"(\{[^}]*\})");
+    return std::ranges::any_of(std::regex_replace(text, placeholder, ""),
+                               [](unsigned char each) { return std::isalpha(each); });
+}
 
 // A file whose bytes changed without a reason would be downloaded again at every start.
 TEST(ContentBuilder, EqualContentGivesEqualBytes)
@@ -81,7 +92,7 @@ TEST(ContentBuilder, TheClientLoadsEveryTableAndTheTexts)
         TableReflection::GetRawInstance("ConfigTable")->SetLocalizingHash(textDigests.at("ConfigTable"));
         EXPECT_TRUE(TableData::StringTable::LoadLocalizingTable(folder.path + "/texts/configtable.bin", "ConfigTable"));
         EXPECT_EQ(TableData::StringTable::DataCount(), built.textCount) << "two tags share a key";
-        EXPECT_EQ(TableData::StringTable::ByTag("Game.Ash.OneTwo"), "One-Two");
+        EXPECT_EQ(TableData::StringTable::ByTag("Game.Ash.OneTwo"), "Eins-Zwei");
     }
 }
 
@@ -167,6 +178,25 @@ TEST(ContentBuilder, ATranslationChangesItsLanguageAndLeavesTheRestEnglish)
     };
     EXPECT_THAT(textsOf("fr"), testing::AllOf(HasSubstr("Plus tard"), HasSubstr("Courrier"), HasSubstr("Try again")));
     EXPECT_THAT(textsOf("en"), testing::Not(HasSubstr("Courrier")));
+}
+
+// What a language lacks would be read in English. Texts without letters are the same everywhere.
+TEST(ContentBuilder, EveryLanguageThatAPlayerCanChooseHasAllTexts)
+{
+    const peers::Draft draft = peers::ReadContent("content");
+    for (const auto language : LanguageManager::GetActivedLanguageAll()) {
+        const std::string name = LanguageManager::GetLanguageName(language);
+        if (name == "en")
+            continue;
+        const auto translation = draft.translations.find(name);
+        ASSERT_NE(translation, draft.translations.end()) << name;
+        std::vector<std::string> missing;
+        for (const auto* texts : {&draft.builtinTexts, &draft.gameTexts, &draft.serverTexts})
+            for (const auto& [tag, text] : *texts)
+                if (HasWords(text) && !tag.starts_with("System.Global.Country.") && !translation->second.contains(tag))
+                    missing.push_back(tag);
+        EXPECT_THAT(missing, testing::IsEmpty()) << "texts/" << name << ".json";
+    }
 }
 
 // The lobby gives hours and minutes beside the season's days, which the English text leaves out. The profile gives the

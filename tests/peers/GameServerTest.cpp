@@ -10,6 +10,7 @@
 #include "tests/support/WirePlayer.h"
 
 #include <deque>
+#include <set>
 #include <thread>
 
 #include <gmock/gmock.h>

@@ -14,6 +14,7 @@
 #include "peers/World.h"
 #include "peers/web/WebApi.h"
 #include "peers/web/WebRule.h"
+#include "tests/journeys/BackTranslation.h"
 #include "tests/support/InstalledContent.h"
 #include "tests/support/RichAccount.h"
 
@@ -39,6 +40,9 @@
 // too small or cut off, and whatever else LayoutFaults finds. With PICTURES=FOLDER in the environment, every view and
 // popup that the journey reaches is saved there.
 //
+// With JOURNEY_LANGUAGE=de it plays in German, and still names widgets by their English texts. The few tests that
+// compare a text themselves fail then, but the layout is judged, and PICTURES shows the screens.
+//
 // New accounts are rich, unless the options set them up otherwise.
 //
 // `world` makes the peers misbehave, tells what they were asked, and holds the accounts and the servers' clock. A
@@ -63,6 +67,9 @@ protected:
                 EXPECT_FALSE(m_layoutFaults.insert(fault).second) << "The screen's layout: " << fault;
         };
     }
+
+    // The language in which the program starts, by its name in content/texts.
+    static inline std::string language = std::getenv("JOURNEY_LANGUAGE") ? std::getenv("JOURNEY_LANGUAGE") : "en";
 
     // Starts the program, and runs no frame of it yet.
     void Launch(Install install = Install::Downloaded)
@@ -183,6 +190,12 @@ private:
     static void StartProgram(peers::World& servers, const std::string& data)
     {
         Application::Start({.content = TestApplicationFolder(), .data = data, .headless = true});
+        const auto isSpoken = [](std::string_view culture) { return culture.starts_with(language.substr(0, 2)); };
+        const auto* const culture = std::ranges::find_if(engine::SystemCultures, isSpoken);
+        Application::Machine().language = static_cast<int32_t>(culture - std::begin(engine::SystemCultures));
+        englishOf = nullptr;
+        if (language != "en")
+            englishOf = [](const std::string& shown) { return EnglishOf(shown, language); };
         servers.StartHost();
         OpenFirstScene();
     }

@@ -1,9 +1,10 @@
 // The rules of the calls that start the game and keep the lobby current.
 #include "core/io/BinaryUtil.h"
+#include "core/text/Format.h"
 #include "data/messages/BattleMessages.h"
 #include "data/messages/LobbyMessages.h"
 #include "data/messages/PlayerMessages.h"
-#include "peers/content/Steps.h"
+#include "peers/World.h"
 #include "peers/web/Achievements.h"
 #include "peers/web/DodgePenalty.h"
 #include "peers/web/Mailbox.h"
@@ -34,8 +35,9 @@ struct StaminaReply : Reply {
     FIELDS_OF(StaminaReply, Reply, CharacterFatigueList)
 };
 
-StaminaReply<api::AccountProfileResponse> Profile(Call& call)
+StaminaReply<api::AccountProfileResponse> Profile(Call& call, const api::AccountProfileRequest& request)
 {
+    call.account.language = request.Lang;
     controller_rules::ShortenWaits(call);
     controller_rules::SettleLevelUps(call);
     const Account& account = call.account;
@@ -64,16 +66,15 @@ StaminaReply<api::AccountProfileResponse> Profile(Call& call)
             ReportStamina(account)};
 }
 
-// Announces each season once. Like the mails, the notice is English in every language.
-std::vector<api::SimplicityNotice> News(Account& account)
+// Announces each season once.
+std::vector<api::SimplicityNotice> News(Call& call)
 {
-    const int32_t season = account.season.season;
-    if (std::exchange(account.announcedSeason, season) == season)
+    const int32_t season = call.account.season.season;
+    if (std::exchange(call.account.announcedSeason, season) == season)
         return {};
     Json textByLanguage;
-    for (const std::string_view language : LanguageNames)
-        textByLanguage[std::string(language)] =
-            fmt::format("Season {} has begun. The tier in which you end it brings a reward.", season);
+    for (const auto& [language, texts] : call.world.Content().serverTexts)
+        textByLanguage[language] = core::Format(texts.at("Server.Season"), season);
     return {{.Order = 1, .Message = Ombrine::BinaryUtil::ToBase64(textByLanguage.dump())}};
 }
 
@@ -82,7 +83,7 @@ StaminaReply<api::LobbyResponse> Lobby(Call& call)
     Account& account = call.account;
     account.lastKnownSerial = account.lastSeenSerial;
     const auto& past = account.pastSeasons;
-    return {{.NoticeList = News(account),
+    return {{.NoticeList = News(call),
              .RedDotList = {{"isMasteryReward", HasMasteryEventReward(call) ? "True" : "False"},
                             {"isNewPostGet", HasNewPost(call) ? "True" : "False"}},
              .serverTime = call.now,

@@ -2,6 +2,7 @@
 
 #include "app/popups/Notice.h"
 #include "app/services/GameDefine.h"
+#include "app/settings/LanguageManager.h"
 #include "app/ui/UIManager.h"
 #include "core/ids/scenes.h"
 #include "core/text/StringDefine.h"
@@ -24,6 +25,14 @@ static std::string AddressOfPage(const Contents& page)
     return fmt::format("{}{}.html#{}", ExternalViews::publisherPages, page.Name, detail);
 }
 
+// Adds the player's language to a page's address. Servers that have their pages in one language ignore it.
+static std::string InPlayersLanguage(std::string url)
+{
+    const size_t end = std::min(url.find('#'), url.size());
+    const char separator = url.find('?') < end ? '&' : '?';
+    return url.insert(end, fmt::format("{}lang={}", separator, LanguageManager::GetLanguageName()));
+}
+
 void ExternalViews::OpenInBrowser(const std::string& url)
 {
     engine::OpenInBrowser(url, [] { Notice("Game.Page.NoBrowser", 3); });
@@ -32,7 +41,7 @@ void ExternalViews::OpenInBrowser(const std::string& url)
 static void ShowPage(Contents page, ExternalViews::Callback callback, AskedBy askedBy)
 {
     if (askedBy == AskedBy::Player)
-        ExternalViews::OpenInBrowser(AddressOfPage(page));
+        ExternalViews::OpenInBrowser(InPlayersLanguage(AddressOfPage(page)));
     WebView::Contents(std::move(page)).Delegate(std::move(callback)).Show();
 }
 
@@ -63,7 +72,7 @@ void ExternalViews::CommonWebView(std::string_view url, std::function<void()> cl
     if (url.empty())
         return;
     if (askedBy == AskedBy::Player)
-        OpenInBrowser(std::string(url));
+        OpenInBrowser(InPlayersLanguage(std::string(url)));
 
     // The kit forgets a delegate when its view has closed, so the action runs once.
     const auto report = [closeAction = std::move(closeAction)](WebView::UIViewState state, auto&&...) {

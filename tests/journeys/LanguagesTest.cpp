@@ -1,0 +1,36 @@
+#include "battle/ui/options/OptionSettingController.h"
+#include "core/ids/scenes.h"
+#include "tests/support/Journey.h"
+
+namespace {
+struct Languages : Journey, testing::WithParamInterface<std::string> {
+    Languages() { language = GetParam(); }
+
+    ~Languages() override { language = "en"; }
+};
+
+// The fixture judges the layout of each picture. Words differ most in their length on buttons and captions.
+TEST_P(Languages, FitTheirScreens)
+{
+    StartInLobby();
+    Picture("V_Lobby_canvas");
+    for (const SceneType scene : {SceneType::Lobby_FighterList, SceneType::Lobby_ControllerItem,
+                                  SceneType::Lobby_Inventory, SceneType::Lobby_Gacha, SceneType::Shop,
+                                  SceneType::PostBox, SceneType::Achievement, SceneType::Lobby_Ranking}) {
+        SceneManager::ChangeCurrentScene(scene);
+        WaitFor(scene);
+        Settle();
+        Wait(0.5);
+        Picture(NameOf(scene));
+    }
+    SceneManager::GotoLobby();
+    WaitFor(SceneType::Lobby);
+    OptionSettingController::OpenOptionPopup();
+    WaitFor(eUIType::P_OptionSetting_canvas);
+    for (const char* page : {"Keys", "System", "Notifications", "Profile"})
+        Tap(page);
+}
+
+INSTANTIATE_TEST_SUITE_P(All, Languages,
+                         testing::Values("ja", "ko", "zh_tw", "th", "id", "fr", "de", "es", "pt", "ru", "it"));
+} // namespace
