@@ -12,8 +12,9 @@
 namespace engine {
 namespace {
 // The rules for Japanese serve every language: elsewhere they differ only in that quotation marks need no spaces around
-// them. The strict form keeps small kana and the long vowel mark from the start of a line.
-constexpr const char* Rules = "ja@lb=strict";
+// them. Lines break between phrases, as readers of Japanese and Chinese like it best in short texts. Where a phrase is
+// too long for a line, the strict form keeps small kana and the long vowel mark from the start of the next one.
+constexpr const char* Rules = "ja@lb=strict;lw=phrase";
 
 std::unique_ptr<icu::BreakIterator> MakeLineIterator()
 {

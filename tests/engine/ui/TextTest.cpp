@@ -49,7 +49,7 @@ TEST(Text, BreaksWhereALineIsFull)
         {"a long word begins its own line", "a 0123456789ab", "0123456789", "a|0123456789|ab", 37.5f},
         {"spaces at a break take no room", "0123456789   x", "0123456789", "0123456789|x", 25},
         {"line breaks", "a\n\nb\r\n", "0123456789", "a||b|", 50},
-        {"Chinese", "選擇三名鬥士，出發", "選擇三名鬥士", "選擇三名鬥|士，出發", 25},
+        {"Chinese", "選擇三名鬥士，出發", "選擇三名鬥士", "選擇三名|鬥士，出發", 25},
         {"Thai", "เลือกนักสู้สามคน", "เลือกนักสู้สา", "เลือกนักสู้|สามคน", 25},
         {"accents take none", "e\u0301e\u0301", "éé", "e\u0301e\u0301", 12.5f},
         {"an accent stays with its letter", "e\u0301e\u0301", "é", "e\u0301|e\u0301", 25},
