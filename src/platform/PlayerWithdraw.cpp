@@ -38,10 +38,11 @@ static bool IsOffline()
     return Application::Machine().network == Reachability::None;
 }
 
+// Reads the same in every language. With the month first, half of the players would take it for the day.
 static std::string DateText(int64_t serverTime)
 {
     const DateTime time = DateTimeExts::ToDeviceTime(DateTimeExts::ToDateTime(serverTime));
-    return Ombrine::Global::DateTime::ToString(time, "d");
+    return Ombrine::Global::DateTime::ToString(time, "yyyy-MM-dd");
 }
 
 // OK runs `ok`. A message without a choice runs it however it is closed.

@@ -52,7 +52,9 @@ std::string UIUnit_ConnectChannelInfo_canvas::ToReadableStringPastTime(DateTime 
         return FormatTag("System.Corvane.ContinueData_Period01.Name", past.Days());
     if (past.Hours() > 0)
         return FormatTag("System.Corvane.ContinueData_Period02.Name", past.Hours());
-    return FormatTag("System.Corvane.ContinueData_Period03.Name", std::max(past.Minutes(), 0));
+    if (past.Minutes() > 0)
+        return FormatTag("System.Corvane.ContinueData_Period03.Name", past.Minutes());
+    return FormatTag("System.Corvane.ContinueData_Period04.Name");
 }
 
 void UIPopup_ConnectChannelInfo_canvas::SetData(ChannelAccount other, VelquorS::ChannelConnectOption option)

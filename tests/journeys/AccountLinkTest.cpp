@@ -96,10 +96,11 @@ TEST_F(AccountLink, AChannelInUseLeadsToItsAccount)
     ReturnToLobby();
     ASSERT_EQ(MyInfo::Account()->AccountID, "P00002");
 
+    Pass(120);
     MeetPlayer(first);
     SNSManager::OnClickSignIn(SNSManager::Channel::SigninWithApple);
     WaitFor(eUIType::P_ConnectChannelInfo_canvas);
-    EXPECT_TRUE(Sees("0 min ago"));
+    EXPECT_TRUE(Sees("2 min ago"));
     Tap("Load linked account");
     WaitForText("Continue as Player1?");
     Tap("P_SystemPopup/m_objOkBtn");

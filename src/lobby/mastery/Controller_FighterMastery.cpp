@@ -8,6 +8,7 @@
 #include "core/text/StringFormatter.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/mastery/FighterMasteryData.h"
+#include "data/tables/battle/TierTable.h"
 #include "economy/fighters/FighterMasteryManager.h"
 #include "lobby/fighters/AppliedTierGrade.h"
 #include "lobby/mastery/SceneLobby_FighterMastery.h"
@@ -65,8 +66,8 @@ void Controller_FighterMastery::HandleMessage(const Telegram& telegram)
 void Controller_FighterMastery::RefreshSelectTireUI()
 {
     m_view->SetSelectTierUI(*Model.CharacterData->MasteryData, Model.SelectTierGrade);
-    m_view->SetUpgradeBtnText(
-        FormatTag("System.Mastery_StatLevelEnchance_Default.Name", std::string(NameOf(Model.SelectTierGrade))));
+    m_view->SetUpgradeBtnText(FormatTag("System.Mastery_StatLevelEnchance_Default.Name",
+                                        TableData::TierTable::GetGradeName(Model.SelectTierGrade)));
 }
 
 void Controller_FighterMastery::RefreshSelectPassive()

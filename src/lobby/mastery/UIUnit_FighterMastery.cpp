@@ -21,7 +21,7 @@ void UIUnit_FighterMasteryTier::SetData(AccountTierGrade grade, int32_t level)
 {
     m_grade = grade;
     ShowTierSprite(m_imgTierIcon, StringDefine::GetTierSpriteName(grade));
-    m_txLevel->text = core::Format("Lv.{0}", level);
+    m_txLevel->text = FormatTag("System.Corvane.Controller.Common.Value.Level.01.Name", level);
 }
 
 void UIUnit_FighterMasteryTier::OnClickTier()

@@ -11,12 +11,6 @@
 REGISTER(UIUnit_FighterMasteryBoard);
 REGISTER(UIView_FighterMasteryBoard, "V_FighterMasteryBoard_canvas");
 
-static std::string TierGradeName(AccountTierGrade grade)
-{
-    const TierProto* tier = TableData::TierTable::Find([&](const TierProto& row) { return row.GradeTier() == grade; });
-    return tier ? tier->TierName() : "";
-}
-
 void UIUnit_FighterMasteryBoard::SetData(const FighterMasteryTierData* tier)
 {
     for (size_t i = 0; i < m_unitStatSlots.size(); ++i) {
@@ -40,7 +34,7 @@ void UIView_FighterMasteryBoard::SetData(const FighterMasteryData& mastery, Acco
     m_unitSelectTierGroup->SetData(mastery);
     m_unitSelectTierGroup->SetSelect(grade);
 
-    const std::string gradeName = TierGradeName(grade);
+    const std::string gradeName = TableData::TierTable::GetGradeName(grade);
     m_txCurrentGrade->text = FormatTag("System.Mastery_StatBoradInfo02.Name", gradeName);
     m_txGradeNoti->text = FormatTag("System.Mastery_StatBoradInfo03.Name", gradeName);
     ShowGradeEffect(grade);

@@ -8,7 +8,8 @@
 // Keeps the notices that run through the lobby's notice line.
 class NoticeController : public Singleton<NoticeController> {
 public:
-    // Decodes the notices, adds those that are new and have a text in the player's language, and tells the listeners.
+    // Decodes the notices, adds those that are new, and tells the listeners. A notice that lacks the player's language
+    // is read in English.
     void SetNotice(std::span<const api::SimplicityNotice> notices);
 
     int32_t Count() const { return static_cast<int32_t>(m_notices.size()); }

@@ -9,6 +9,7 @@
 #include "core/ids/settings.h"
 #include "core/ids/shortcuts.h"
 #include "core/ids/tables.h"
+#include "core/text/StringFormatter.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/account/OtherInfo.h"
 #include "data/model/account/OtherUser.h"
@@ -38,7 +39,7 @@ static const bool s_resetsPractice = OnReset(ResetPracticeControls);
 
 static std::string PracticeOpponentName(int32_t fighterIndex)
 {
-    return TableData::CharacterTable::GetName(fighterIndex) + " AI";
+    return FormatTag("Game.Practice.PartnerName", TableData::CharacterTable::GetName(fighterIndex));
 }
 
 static std::shared_ptr<GameData::OtherUser> MakePracticeUser(const std::string& accountID, std::string nickname,

@@ -12,6 +12,12 @@ int32_t TierTable::GetTierIndex(int32_t rating)
     return reached;
 }
 
+std::string TierTable::GetGradeName(AccountTierGrade grade)
+{
+    const Row* row = Find([&](const Row& each) { return each.GradeTier() == grade; });
+    return row ? row->TierName() : std::string();
+}
+
 std::string TierTable::GetFullName(int32_t tierIndex)
 {
     const Row* row = Find(tierIndex);

@@ -13,7 +13,8 @@ struct TierTable : BaseTableList<TierTable, TierProto> {
         return Find([&](const Row& row) { return row.gradeTier == tier && row.gradeDivision == division; });
     }
 
-    // Returns the empty text for an unknown tier.
+    // These return the empty text for an unknown tier. The first leaves out the division.
+    static std::string GetGradeName(AccountTierGrade grade);
     static std::string GetFullName(int32_t tierIndex);
 };
 } // namespace TableData
