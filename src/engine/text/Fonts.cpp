@@ -16,13 +16,32 @@
 
 namespace engine {
 namespace {
-// By Face, below the system's folder of fonts.
-constexpr std::string_view FontFiles[size_t(Face::Count)] = {
-    "opentype/inter/Inter-SemiBold.otf",    "opentype/inter/Inter-ExtraBold.otf",
-    "opentype/inter/Inter-BlackItalic.otf", "truetype/materialdesignicons-webfont/materialdesignicons-webfont.ttf",
-    "truetype/dejavu/DejaVuSans-Bold.ttf",  "opentype/noto/NotoSansCJK-Bold.ttc",
-    "opentype/tlwg/Loma-Bold.otf",          "opentype/noto/NotoSansCJK-Bold.ttc",
-    "opentype/tlwg/Loma-BoldOblique.otf",
+struct FontFile {
+    // Below the system's folder of fonts.
+    std::string_view path;
+
+    // Enlarges letters that are small for the font's size.
+    float scale = 1;
+
+    // Makes upright bold letters lean, and about as heavy as those of Face::Display.
+    bool isMadeDisplay = false;
+};
+
+constexpr std::string_view EastAsianFont = "opentype/noto/NotoSansCJK-Bold.ttc";
+constexpr std::string_view ThaiFont = "opentype/tlwg/Loma-Bold.otf";
+constexpr float ThaiScale = 1.15f;
+
+// By Face.
+constexpr FontFile FontFiles[size_t(Face::Count)] = {
+    {"opentype/inter/Inter-SemiBold.otf"},
+    {"opentype/inter/Inter-ExtraBold.otf"},
+    {"opentype/inter/Inter-BlackItalic.otf"},
+    {"truetype/materialdesignicons-webfont/materialdesignicons-webfont.ttf"},
+    {"truetype/dejavu/DejaVuSans-Bold.ttf"},
+    {EastAsianFont},
+    {ThaiFont, ThaiScale},
+    {EastAsianFont, 1, true},
+    {ThaiFont, ThaiScale, true},
 };
 
 hb_language_t s_language = HB_LANGUAGE_INVALID;
@@ -68,7 +87,7 @@ OpenFont& FontOf(Face face)
     static std::optional<OpenFont> fonts[size_t(Face::Count)];
     std::optional<OpenFont>& font = fonts[size_t(face)];
     if (!font)
-        font = OpenFontFile(FontFiles[size_t(face)]);
+        font = OpenFontFile(FontFiles[size_t(face)].path);
     return *font;
 }
 
@@ -108,11 +127,12 @@ void ShapePart(std::string_view word, size_t begin, size_t end, Face face, std::
     unsigned count = 0;
     const hb_glyph_info_t* shapes = hb_buffer_get_glyph_infos(buffer, &count);
     const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);
+    const float unitsPerEm = font.unitsPerEm / FontFiles[size_t(face)].scale;
     for (unsigned i = 0; i < count; ++i) {
-        const Vec2 offset{places[i].x_offset / font.unitsPerEm, places[i].y_offset / font.unitsPerEm};
+        const Vec2 offset{places[i].x_offset / unitsPerEm, places[i].y_offset / unitsPerEm};
         glyphs.push_back({{face, shapes[i].codepoint},
                           offset,
-                          places[i].x_advance / font.unitsPerEm,
+                          places[i].x_advance / unitsPerEm,
                           isReversed ? uint32_t(begin) : shapes[i].cluster});
     }
 }
@@ -169,9 +189,10 @@ const std::vector<ShapedGlyph>& ShapedWord(std::string_view word, Face face)
     return glyphs;
 }
 
-// Leans an upright glyph like the letters of the display face.
-void Slant(FT_Outline& outline)
+void MakeDisplay(FT_Outline& outline, float size)
 {
+    constexpr float Weight = 0.025f; // ems
+    FT_Outline_Embolden(&outline, FT_Pos(size * Weight * 64));
     constexpr FT_Fixed One = 0x10000;
     const FT_Matrix matrix{.xx = One, .xy = FT_Fixed(0.165f * One), .yx = 0, .yy = One};
     FT_Outline_Transform(&outline, &matrix);
@@ -242,10 +263,13 @@ const GlyphBitmap& Fonts::Rasterise(Glyph glyph, int32_t size, float stroke, flo
         FT_New_Face(FontLibrary(), font.path.c_str(), 0, &font.outlines);
     const FT_Face face = font.outlines;
     const FT_Int32 hinting = glyph.face == Face::Icons ? FT_LOAD_NO_HINTING : FT_LOAD_TARGET_LIGHT;
-    if (!face || FT_Set_Pixel_Sizes(face, 0, size) || FT_Load_Glyph(face, glyph.index, FT_LOAD_NO_BITMAP | hinting))
+    const FontFile& file = FontFiles[size_t(glyph.face)];
+    const auto scaledSize = FT_F26Dot6(float(size) * file.scale * 64);
+    if (!face || FT_Set_Char_Size(face, 0, scaledSize, 0, 0) ||
+        FT_Load_Glyph(face, glyph.index, FT_LOAD_NO_BITMAP | hinting))
         return bitmap;
-    if (glyph.face == Face::EastAsianDisplay)
-        Slant(face->glyph->outline);
+    if (file.isMadeDisplay)
+        MakeDisplay(face->glyph->outline, float(size));
     FT_Outline_Translate(&face->glyph->outline, FT_Pos(shift * 64), 0);
     FT_Glyph shape = nullptr;
     if (FT_Get_Glyph(face->glyph, &shape))
