@@ -2,6 +2,8 @@
 #include "core/ids/scenes.h"
 #include "tests/support/Journey.h"
 
+#include <gmock/gmock.h>
+
 namespace {
 struct Languages : Journey, testing::WithParamInterface<std::string> {
     Languages() { language = GetParam(); }
@@ -23,6 +25,9 @@ TEST_P(Languages, FitTheirScreens)
         Wait(0.5);
         Picture(NameOf(scene));
     }
+    EXPECT_THAT(WriteJson(ServerAccount()).dump(), testing::Not(testing::HasSubstr("Welcome to the arena!")))
+        << "a gift of the servers";
+
     SceneManager::GotoLobby();
     WaitFor(SceneType::Lobby);
     OptionSettingController::OpenOptionPopup();
