@@ -40,12 +40,13 @@ std::string TableFileAddress(const std::string& file)
     return DownloadManager::m_TableURL + "/common/table/" + file;
 }
 
-ArrivingFile RequestTableFile(const std::string& file)
+ArrivingFile RequestTableFile(const std::string& file, std::function<void()> onMissing = {})
 {
     const auto arriving = std::make_shared<std::optional<std::string>>();
-    DownloadRequest::Start(TableFileAddress(file), [arriving](std::string_view bytes) {
-        *arriving = bytes;
-    })->RunByItself();
+    const auto request =
+        DownloadRequest::Start(TableFileAddress(file), [arriving](std::string_view bytes) { *arriving = bytes; });
+    request->onMissingFile = std::move(onMissing);
+    request->RunByItself();
     return arriving;
 }
 
@@ -86,12 +87,17 @@ Routine UpdateCommonPack(TableUpdate update)
     co_await update->DecompressTable(std::move(downloader.DownloadedBuffer));
 }
 
+// A server may lack the player's language, which was perhaps never chosen but taken from the system. The game then
+// speaks English.
 Routine UpdateLanguagePack(TableUpdate update, std::string file)
 {
     if (update->IsCurrentPackUpToDate())
         co_return;
     update->SetText(FormatTag("BuildSystem.Maintenance.Text7.Name"));
-    const ArrivingFile archive = RequestTableFile(file);
+    std::function<void()> speakEnglish;
+    if (LanguageManager::LanguageType() != LanguageManager_eLanguage::en)
+        speakEnglish = [] { LanguageManager::RestartWithNewLangauge(LanguageManager_eLanguage::en); };
+    const ArrivingFile archive = RequestTableFile(file, std::move(speakEnglish));
     co_await Until([&] { return archive->has_value(); });
     co_await update->DecompressTable(std::move(**archive));
 }

@@ -81,6 +81,17 @@ TEST_F(Start, ALostConnectionAndADamagedPackDelayTheFirstStart)
     peers::EnterLobby(*this);
 }
 
+// Whoever runs a server may have copied the English files only.
+TEST_F(Start, AServerWithoutTheSystemsLanguageIsPlayedInEnglish)
+{
+    Launch(Install::Fresh);
+    Application::Machine().language = 22; // Japanese
+    world.On("delivery common/table/lang_ja.dat").Code(404);
+    peers::PlayToTitle(*this);
+    peers::EnterLobby(*this);
+    EXPECT_TRUE(Sees("FIGHT!"));
+}
+
 TEST_F(Start, AnInterruptedUnpackingIsFinishedAtTheNextStart)
 {
     StartAtTitle();

@@ -116,7 +116,10 @@ void DownloadRequest::OnFinished()
     }
     const auto call = std::exchange(m_cWWW, {});
     UnblockInputAfterDownload();
-    if (m_errCallback) {
+    constexpr int32_t notFound = 404;
+    if (onMissingFile && call->status == notFound) {
+        onMissingFile();
+    } else if (m_errCallback) {
         m_errCallback(*call);
     } else if (m_recvCallback) {
         OfferRetry([text = core::Format("WWW Error : {0} - API : {1}", Error, m_szUrl)] {

@@ -49,6 +49,9 @@ public:
 
     std::string Error;
 
+    // Runs in place of the popup when the server doesn't have the file.
+    std::function<void()> onMissingFile;
+
 private:
     static constexpr float m_fConnectionTimeOut = 30; // seconds
 
