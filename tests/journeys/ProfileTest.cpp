@@ -41,6 +41,7 @@ struct Profile : Journey {
 
     void EnterNickname(const std::string& name)
     {
+        WaitFor(eUIType::P_ChangeNickName_canvas);
         PartOf<TextField>(eUIType::P_ChangeNickName_canvas).Set(name);
         Tap("m_btnChange");
         Settle();
