@@ -78,7 +78,7 @@ OpenFont OpenFontFile(std::string_view file)
         hb_blob_destroy(bytes);
         return font;
     }
-    Log::Warning("The font {} is missing. The setting \"FontFolder\" may name its folder.", internal::LastPart(file));
+    Log::Error("The font {} is missing. The setting \"FontFolder\" may name its folder.", internal::LastPart(file));
     return {};
 }
 
