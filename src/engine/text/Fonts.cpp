@@ -109,6 +109,10 @@ Face FaceFor(char32_t character, Face wanted)
     return wanted;
 }
 
+// No language needs marks farther than this from their usual place. A name that piles up more of them would cover the
+// lines above it, so the rest lie on top of each other.
+constexpr float HighestStack = 0.4f; // ems
+
 // Shapes the part of a word that has one face.
 void ShapePart(std::string_view word, size_t begin, size_t end, Face face, std::vector<ShapedGlyph>& glyphs)
 {
@@ -129,7 +133,8 @@ void ShapePart(std::string_view word, size_t begin, size_t end, Face face, std::
     const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);
     const float unitsPerEm = font.unitsPerEm / FontFiles[size_t(face)].scale;
     for (unsigned i = 0; i < count; ++i) {
-        const Vec2 offset{places[i].x_offset / unitsPerEm, places[i].y_offset / unitsPerEm};
+        const Vec2 offset{places[i].x_offset / unitsPerEm,
+                          std::clamp(places[i].y_offset / unitsPerEm, -HighestStack, HighestStack)};
         glyphs.push_back({{face, shapes[i].codepoint},
                           offset,
                           places[i].x_advance / unitsPerEm,
