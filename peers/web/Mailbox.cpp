@@ -42,14 +42,15 @@ void Add(Call& call, Mailbox& box, PostRead post)
     box.posts.insert(box.posts.begin(), std::move(post));
 }
 
-PostRead Gift(GoodsType type, int32_t index, int32_t count, std::string message, int64_t expireTime = 0)
+// The gift is stored with the tag of its text, and so follows the player when he changes the language.
+PostRead Gift(GoodsType type, int32_t index, int32_t count, std::string tag, int64_t expireTime = 0)
 {
     return {.postType = static_cast<int32_t>(PostData_PostType::CustomMsg),
             .contentsType = static_cast<int32_t>(type),
             .contentsIndex = index,
             .contentsCount = count,
             .expireTime = expireTime,
-            .adminMsg = std::move(message)};
+            .adminMsg = std::move(tag)};
 }
 
 // Returns the posts that have not expired. A new mailbox holds the welcome gifts.
@@ -59,10 +60,10 @@ Mailbox Open(Call& call)
     if (!std::exchange(box.isOpened, true)) {
         const auto fm = static_cast<int32_t>(CurrencyType::FM);
         const auto dia = static_cast<int32_t>(CurrencyType::DIA);
-        Add(call, box, Gift(GoodsType::LobbyFighterBG, 2, 1, ServerText(call, "Server.Gift.Background")));
-        Add(call, box, Gift(GoodsType::LobbyFighter, 2, 1, ServerText(call, "Server.Gift.Companion")));
-        Add(call, box, Gift(GoodsType::Currency, fm, 5000, ServerText(call, "Server.Gift.Money"), call.now + 7 * Day));
-        Add(call, box, Gift(GoodsType::Currency, dia, 50, ServerText(call, "Server.Gift.Diamonds"), NeverExpires));
+        Add(call, box, Gift(GoodsType::LobbyFighterBG, 2, 1, "Server.Gift.Background"));
+        Add(call, box, Gift(GoodsType::LobbyFighter, 2, 1, "Server.Gift.Companion"));
+        Add(call, box, Gift(GoodsType::Currency, fm, 5000, "Server.Gift.Money", call.now + 7 * Day));
+        Add(call, box, Gift(GoodsType::Currency, dia, 50, "Server.Gift.Diamonds", NeverExpires));
     }
     std::vector<PostRead> all = std::exchange(box.posts, {});
     std::ranges::move(std::exchange(box.expired, {}), std::back_inserter(all));
@@ -108,9 +109,11 @@ PostReadResponse Read(Call& call, const PostReadRequest& request)
     const auto startOf = [&](int64_t page) {
         return box.posts.begin() + std::clamp<int64_t>((page - 1) * PageSize, 0, std::ssize(box.posts));
     };
-    return {.serverTime = call.now,
-            .postList = {startOf(request.pageNo), startOf(int64_t{request.pageNo} + 1)},
-            .postCount = CountOf(box)};
+    std::vector<PostRead> page(startOf(request.pageNo), startOf(int64_t{request.pageNo} + 1));
+    for (PostRead& post : page)
+        if (post.adminMsg.starts_with("Server."))
+            post.adminMsg = ServerText(call, post.adminMsg);
+    return {.serverTime = call.now, .postList = std::move(page), .postCount = CountOf(box)};
 }
 
 // Diamonds that were bought for real money count as paid ones. Their mail names them like any others, because the

@@ -1,8 +1,8 @@
+#include "app/settings/LanguageManager.h"
 #include "battle/ui/options/OptionSettingController.h"
 #include "core/ids/scenes.h"
+#include "core/ids/settings.h"
 #include "tests/support/Journey.h"
-
-#include <gmock/gmock.h>
 
 namespace {
 struct Languages : Journey, testing::WithParamInterface<std::string> {
@@ -25,15 +25,29 @@ TEST_P(Languages, FitTheirScreens)
         Wait(0.5);
         Picture(NameOf(scene));
     }
-    EXPECT_THAT(WriteJson(ServerAccount()).dump(), testing::Not(testing::HasSubstr("Welcome to the arena!")))
-        << "a gift of the servers";
-
     SceneManager::GotoLobby();
     WaitFor(SceneType::Lobby);
     OptionSettingController::OpenOptionPopup();
     WaitFor(eUIType::P_OptionSetting_canvas);
     for (const char* page : {"Keys", "System", "Notifications", "Profile"})
         Tap(page);
+}
+
+struct LanguageChange : Journey {};
+
+TEST_F(LanguageChange, ReachesTheMailsThatWaitAlready)
+{
+    StartInLobby();
+    const auto openMails = [this] {
+        SceneManager::ChangeCurrentScene(SceneType::PostBox);
+        WaitFor(SceneType::PostBox);
+    };
+    openMails();
+    WaitForText("Welcome to the arena!");
+    LanguageManager::RestartWithNewLangauge(LanguageManager_eLanguage::de);
+    ReturnToLobby();
+    openMails();
+    WaitForText("Willkommen in der Arena!");
 }
 
 INSTANTIATE_TEST_SUITE_P(All, Languages,
