@@ -4,7 +4,6 @@
 #include "app/widgets/Canvas_Tools.h"
 #include "core/ids/controls.h"
 #include "core/math/FloatCompare.h"
-#include "core/text/StringFormatter.h"
 #include "engine/ui/Canvas.h"
 
 #include <algorithm>
@@ -56,7 +55,7 @@ void UIUnit_ControlSettingButton::UpdateScaleText()
     constexpr float nearLimit = 0.005f;
     const float scale = transform->LocalScale().x;
     if (scale > m_scaleMax - nearLimit)
-        m_txtScale->text = FormatTag("System.Mastery_StatLevelMax.Name");
+        m_txtScale->text = "MAX";
     else if (scale < m_scaleMin + nearLimit)
         m_txtScale->text = "MIN";
     else
