@@ -577,20 +577,18 @@ FramePainter* WindowPainter()
     return s_painter;
 }
 
-// Waiting for a frame this long means that nobody sees the window: it is on another workspace, or covered.
-static constexpr Uint64 LongestWait = 500; // milliseconds
+// Set when a frame has waited for the display so long that nobody can see the window: it is on another workspace, or
+// covered. Holds until the window has the focus.
 static bool s_isUnseen = false;
 
 // A desktop shows the frames of a window that nobody sees only about once a second, and waiting for them would hold up
 // a match, for the opponent too. On an X server, such a window stops waiting until it has the focus again. On Wayland,
 // where no frame is ever torn, only the window with the focus waits, also in a program that uses X11 there.
-static bool WaitsForDisplay()
+static bool WaitsForDisplay(bool hasFocus)
 {
     const bool isOnWayland =
         SDL_GetCurrentVideoDriver() == std::string_view("wayland") || std::getenv("WAYLAND_DISPLAY");
-    const bool hasFocus = SDL_GetWindowFlags(s_window) & SDL_WINDOW_INPUT_FOCUS;
-    s_isUnseen = !hasFocus && (isOnWayland || s_isUnseen);
-    return !s_isUnseen;
+    return hasFocus || (!isOnWayland && !s_isUnseen);
 }
 
 void ShowFrame()
@@ -603,11 +601,13 @@ void ShowFrame()
     const Vec2 window{float(width), float(height)};
 
     // Some drivers wait when a frame is begun, and others when it is done.
+    constexpr Uint64 longestWait = 500; // milliseconds
     const Uint64 start = SDL_GetTicks64();
+    const bool hasFocus = SDL_GetWindowFlags(s_window) & SDL_WINDOW_INPUT_FOCUS;
     s_painter->ShowInWindow(window, PictureArea(window));
-    SDL_GL_SetSwapInterval(WaitsForDisplay());
+    SDL_GL_SetSwapInterval(WaitsForDisplay(hasFocus));
     SDL_GL_SwapWindow(s_window);
-    s_isUnseen |= SDL_GetTicks64() - start > LongestWait;
+    s_isUnseen = !hasFocus && (s_isUnseen || SDL_GetTicks64() - start > longestWait);
 }
 
 int32_t WindowRate()
