@@ -6,9 +6,10 @@
 
 namespace {
 struct Languages : Journey, testing::WithParamInterface<std::string> {
-    Languages() { language = GetParam(); }
+    ~Languages() override { language = m_usual; }
 
-    ~Languages() override { language = "en"; }
+private:
+    const std::string m_usual = std::exchange(language, GetParam());
 };
 
 // The fixture judges the layout of each picture. Words differ most in their length on buttons and captions.
@@ -25,6 +26,7 @@ TEST_P(Languages, FitTheirScreens)
         Wait(0.5);
         Picture(NameOf(scene));
     }
+
     SceneManager::GotoLobby();
     WaitFor(SceneType::Lobby);
     OptionSettingController::OpenOptionPopup();
