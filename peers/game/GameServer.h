@@ -60,7 +60,7 @@ private:
     std::vector<Match> m_pastMatches;
 
     // Clients that ask on a new connection for the result of their match: each player's account and room, as in
-    // "P1,57".
+    // "P00001,57".
     std::map<ConnectionId, std::string> m_resultSeekers;
     WireServer m_wire;
 };

@@ -187,10 +187,11 @@ private:
     // Each seat's answer to BATTLE_END, once the match is decided.
     std::vector<c2s::Response> m_results;
 
-    // So long the room waits for a client.
+    // How long the room waits for a client.
     static constexpr int32_t PatienceSeconds = 30;
 
-    // So long it waits for one that lacks the result. Clients give up 30 s after they have shown the last round's end.
+    // How long the room of a decided match waits for clients that lack the result. They give up 30 s after they have
+    // shown the last round's end.
     static constexpr int32_t ResultPatienceSeconds = 60;
 };
 } // namespace peers

@@ -85,7 +85,7 @@ struct Account {
     std::string nickname;
     int32_t nicknameChanges = 0;
 
-    // As the client names it, such as "de" or "tc".
+    // The player's language by the client's enumerator, such as "de", or "tc" for traditional Chinese.
     std::string language;
 
     // Times are server milliseconds.
@@ -141,7 +141,7 @@ struct Account {
     // The last serial number when the player last saw the inventory.
     int32_t lastSeenSerial = 0;
 
-    // The same for the visits that have ended, because the player has been in the lobby since.
+    // The value of lastSeenSerial when the player last came to the lobby. What has a higher number is marked as new.
     int32_t lastKnownSerial = 0;
 
     std::vector<api::KeyValueObject> features;

@@ -8,7 +8,7 @@ const std::string& ServerText(const Call& call, const std::string& tag)
     const auto& textsByLanguage = call.world.Content().serverTexts;
     const std::string& name = call.account.language;
 
-    // The files call traditional Chinese otherwise than the client does.
+    // Only traditional Chinese has another name in the content than in the client.
     const auto texts = textsByLanguage.find(name == "tc" ? "zh_tw" : name);
     return (texts == textsByLanguage.end() ? textsByLanguage.at("en") : texts->second).at(tag);
 }

@@ -180,7 +180,8 @@ TEST(ContentBuilder, ATranslationChangesItsLanguageAndLeavesTheRestEnglish)
     EXPECT_THAT(textsOf("en"), testing::Not(HasSubstr("Courrier")));
 }
 
-// What a language lacks would be read in English. Texts without letters are the same everywhere.
+// What a language lacks would be read in English. Texts without letters are the same everywhere, and so are the
+// names of the languages.
 TEST(ContentBuilder, EveryLanguageThatAPlayerCanChooseHasAllTexts)
 {
     const peers::Draft draft = peers::ReadContent("content");

@@ -7,8 +7,8 @@
 #include <vector>
 
 namespace engine {
-// The faces after Icons stand in for characters that the first three lack, in this order. The last two do so for
-// Display.
+// Labels ask for one of the first three. Symbols, EastAsian and Thai stand in for characters that it lacks, in this
+// order. For Display, the last two take the place of EastAsian and Thai.
 enum class Face : uint8_t {
     Body,
     Bold,

@@ -32,7 +32,7 @@ struct ServerNoticeInfo {
 // Keeps the operator's notices, and queues each for display when it is due. The UIManager owns the one instance.
 class ServerNotice {
 public:
-    // At least so long a notice is shown, and so often somebody looks for the next one.
+    // A notice is shown for at least this long, and the UIManager looks for the next one this often.
     static constexpr float DisplaySeconds = 5;
 
     // Takes the server's whole list. Notices that it lacks, and those that have ended, also leave the queue.

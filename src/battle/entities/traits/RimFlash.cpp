@@ -10,6 +10,7 @@ constexpr float FlashPower = 4;
 
 void RimFlash::OnCreated()
 {
+    // More than any fighter has, so that no hit allocates memory.
     constexpr size_t MostMaterials = 64;
     m_flashing.reserve(MostMaterials);
 }
