@@ -48,7 +48,7 @@ TEST(RoundHistory, ACombosLengthDoesNotDependOnRollbacks)
         const auto inputs = [&](int32_t frame) -> FrameInputs {
             return {{1, frame % 10 == 0 ? AnimationState::Combo : AnimationState::None}, {-1}};
         };
-        int32_t longestOnTheCounter = 0;
+        std::vector<int32_t> counter;
         for (int32_t frame = 1; frame <= 400; ++frame) {
             if (frame % framesBetweenRollbacks == 0) {
                 for (int32_t ahead = 0; ahead < 4; ++ahead)
@@ -56,12 +56,12 @@ TEST(RoundHistory, ACombosLengthDoesNotDependOnRollbacks)
                 fight.Restore(frame - 1);
             }
             fight.Step(inputs(frame));
-            longestOnTheCounter = std::max(longestOnTheCounter, fight.Left().Team->ComboMgr()->CurrCombo());
+            counter.push_back(fight.Left().Team->ComboMgr()->CurrCombo());
         }
         std::vector<int32_t> combosOfAtLeast;
         for (int32_t hits = 1; hits <= 12; ++hits)
             combosOfAtLeast.push_back(fight.Left().InGameData->GetComboCompleteCount(hits));
-        return std::pair(combosOfAtLeast, longestOnTheCounter);
+        return std::pair(combosOfAtLeast, counter);
     };
     const auto straight = play(1000);
     EXPECT_GT(straight.first.at(2), 0);

@@ -23,13 +23,33 @@ void ComboManager::AddCombo(int32_t add)
 {
     if (!m_comboGroups)
         return;
-    m_currComboCount += add;
 
     // A rollback runs blows again. Only the record knows which of them it has taken back.
-    if (const Character* fighter = ActiveFighter(); fighter && fighter->InGameData) {
+    const Character* fighter = ActiveFighter();
+    if (fighter && fighter->InGameData)
         fighter->InGameData->AddComboHits(add);
-        m_currComboCount = fighter->InGameData->GetProgress().comboHits;
-    }
+    SetCount(RecordedHits().value_or(m_currComboCount + add));
+}
+
+void ComboManager::CorrectShownCount()
+{
+    const std::optional<int32_t> hits = RecordedHits();
+    if (m_comboGroups && hits && hits != m_currComboCount)
+        SetCount(*hits);
+}
+
+std::optional<int32_t> ComboManager::RecordedHits() const
+{
+    const Character* fighter = ActiveFighter();
+    if (!fighter || !fighter->InGameData)
+        return {};
+    return fighter->InGameData->GetProgress().comboHits;
+}
+
+void ComboManager::SetCount(int32_t count)
+{
+    m_currComboCount = count;
+    m_comboCurrent = nullptr;
     for (const ComboEffectGroupProto* effect : *m_comboGroups)
         if (effect->needCountCondition <= m_currComboCount)
             m_comboCurrent = effect;

@@ -6,8 +6,8 @@
 #include <optional>
 #include <vector>
 
-// Counts the hits that one side lands in a row, for the HUD. No rule of the fight reads the count, and a rollback
-// doesn't restore it. The active fighter's record keeps a count of its own, which is restored.
+// Counts the hits that one side lands in a row, for the HUD. No rule of the fight reads the count, and a restored frame
+// doesn't hold it. The active fighter's record keeps a count of its own, which is restored.
 class ComboManager {
 public:
     void Initialize(Team* team);
@@ -19,6 +19,10 @@ public:
     void AddCombo(int32_t add);
 
     void ResetCombo();
+
+    // Shows the record's count, if a rollback has changed that.
+    void CorrectShownCount();
+
     void Release();
 
     int32_t CurrCombo() const { return m_currComboCount; }
@@ -33,6 +37,11 @@ public:
 
 private:
     Character* ActiveFighter() const;
+
+    // Is empty while the fighter has no record.
+    std::optional<int32_t> RecordedHits() const;
+
+    void SetCount(int32_t count);
     void ShowCount() const;
 
     Ref<Team> m_team;

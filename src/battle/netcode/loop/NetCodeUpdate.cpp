@@ -4,8 +4,10 @@
 #include "battle/combat/managers/CharacterManager.h"
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/combat/projectiles/ProjectileManager.h"
+#include "battle/combat/stats/ComboManager.h"
 #include "battle/combat/timers/TimerManager.h"
 #include "battle/entities/fighter/Character.h"
+#include "battle/entities/fighter/Team.h"
 #include "battle/entities/visuals/ShownEffects.h"
 #include "core/time/Time.h"
 #include "modes/duel/Scene_Multi_Duel.h"
@@ -33,10 +35,13 @@ void NetCodeUpdate_Base::SimulationSync(int32_t frame)
     }
     ShownEffects::RemoveWrongOnes();
 
-    // The restored frame brought back points of which the HUD wasn't told.
-    for (Character* fighter : CharacterManager::Instance()->characterLocalUpdateList())
+    // The restored frame brought back points and combos of which the HUD wasn't told.
+    for (Character* fighter : CharacterManager::Instance()->characterLocalUpdateList()) {
         if (CharacterBattleController* battle = fighter->BattleController())
             battle->CorrectShownPoints();
+        if (ComboManager* combo = fighter->Team ? fighter->Team->ComboMgr() : nullptr)
+            combo->CorrectShownCount();
+    }
 }
 
 bool NetCodeUpdate_Base::HasTwoFighters()

@@ -82,7 +82,9 @@ void UIUnit_Combo::Show(int32_t comboCount, bool ignoreSound)
 
 void UIUnit_Combo::ShowTier(const ComboSettingProto* row, bool ignoreSound)
 {
-    const bool isNewTier = row != std::exchange(m_currentComboSettingProto, row);
+    // A rollback may take back the blow that reached a grade.
+    const ComboSettingProto* last = std::exchange(m_currentComboSettingProto, row);
+    const bool isNewTier = row && (!last || last->comboCount < row->comboCount);
     if (!row)
         return EngineExts::SafeSetActive(m_imgComboState, false);
     const SpriteAtlas* atlas = SpriteAtlasController::TryGetSpriteAtlas(row->atlasName);
