@@ -58,6 +58,16 @@ TEST_F(Lobby, ShowsWhatTheOperatorAnnounces)
     WaitUntil("the end of the notice", [] { return !Sees("The servers restart at noon."); });
     Wait(6);
     EXPECT_FALSE(Sees("The servers restart at noon."));
+
+    // One that ends before it could be read is over.
+    notice.set_seq(1);
+    world.On("lobby SERVER_NOTICE").Send(message.SerializeAsString());
+    WaitForText("The servers restart at noon.");
+    SceneManager::ChangeCurrentScene(SceneType::Achievement);
+    WaitFor(SceneType::Achievement);
+    Pass(60);
+    Wait(6);
+    EXPECT_FALSE(Sees("The servers restart at noon."));
 }
 
 TEST_F(Lobby, ShowsTheAccountAndItsMenus)

@@ -16,6 +16,7 @@ class CustomBlurEffect;
 class LoadingScreen;
 class MatchUserData;
 class ServerNotice;
+struct ServerNoticeInfo;
 class TopMenu;
 class TouchMarker;
 class UIBase;
@@ -421,9 +422,9 @@ private:
     std::unique_ptr<TopMenu> m_topMenuController;
     std::unique_ptr<ServerNotice> m_serverNotice;
 
-    // The operator's notice that is shown until its time is up or the player closes it; else empty. Another notice or a
+    // The operator's notice that is shown until its time is up or the player closes it; else null. Another notice or a
     // change of screen may have hidden it before.
-    std::string m_unreadServerNotice;
+    std::unique_ptr<ServerNoticeInfo> m_unreadServerNotice;
     std::unique_ptr<TouchMarker> m_touchMarker;
     AppearanceContainer appearanceContainer;
 

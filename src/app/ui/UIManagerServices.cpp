@@ -5,6 +5,7 @@
 #include "app/ui/UIManager.h"
 #include "core/ids/views.h"
 #include "core/scene/ToolsProgram.h"
+#include "core/time/DateTimeExts.h"
 #include "lobby/frame/TopMenu.h"
 #include "lobby/frame/UIUnit_TopMenu.h"
 #include "lobby/notices/ServerNotice.h"
@@ -91,18 +92,20 @@ void UIManager::ShowServerNotice()
     if (!Ombrine::Tools::IsEnterLobbyScene || SceneManager::IsEnteringScene() || SceneManager::IsInGameSceneCurrent() ||
         IsTimeRunning() || CheckActivePopupStack())
         return;
-    if (m_unreadServerNotice.empty()) {
-        if (m_serverNotice->ServerNoticeQueueCount() == 0)
-            m_serverNotice->CheckServerNotice();
-        if (const std::optional<ServerNoticeInfo> notice = m_serverNotice->GetServerNoticeData())
-            m_unreadServerNotice = notice->message;
+    if (!m_unreadServerNotice && m_serverNotice->ServerNoticeQueueCount() == 0)
+        m_serverNotice->CheckServerNotice();
+
+    // A notice may have ended while it waited.
+    while (!m_unreadServerNotice || m_unreadServerNotice->endTime < DateTimeExts::ServerTimeNow()) {
+        std::optional<ServerNoticeInfo> next = m_serverNotice->GetServerNoticeData();
+        m_unreadServerNotice = next ? std::make_unique<ServerNoticeInfo>(std::move(*next)) : nullptr;
+        if (!next)
+            return;
     }
-    if (m_unreadServerNotice.empty())
-        return;
     constexpr float bytesPerSecond = 15; // for whoever reads slowly
-    UIPopup_TimeNotice::Open(m_unreadServerNotice,
-                             std::max(ServerNotice::DisplaySeconds, m_unreadServerNotice.size() / bytesPerSecond),
-                             {this, [this] { m_unreadServerNotice.clear(); }});
+    const std::string& message = m_unreadServerNotice->message;
+    UIPopup_TimeNotice::Open(message, std::max(ServerNotice::DisplaySeconds, message.size() / bytesPerSecond),
+                             {this, [this] { m_unreadServerNotice.reset(); }});
 }
 
 void UIManager::SetAppearanceObject(SceneObject* target, std::string methodName, Value value)
