@@ -85,7 +85,7 @@ TEST_F(AccountLink, TheOptionsUnlinkAChannelAndLinkItAgain)
     Tap("Google/m_objConnected/Link");
     WaitUntil("the unlinking", [] { return !SNSManager::IsConnectedAccount(); });
     Tap("Google/m_objNotConnected");
-    WaitUntil("the link", [] { return PlaceOf("Google/m_objConnected").has_value(); });
+    WaitUntil("the link", [] { return PlaceOf("Google/m_objConnected/Link").has_value(); });
 }
 
 TEST_F(AccountLink, AChannelInUseLeadsToItsAccount)
