@@ -51,6 +51,11 @@ TEST_F(Lobby, ShowsWhatTheOperatorAnnounces)
     WaitForText("The servers restart at noon.");
 
     // Whoever goes on at once can't have read it.
+    Tap("V_Lobby_canvas/Fight");
+    WaitFor(eUIType::P_BattleModeSelect_canvas);
+    EXPECT_FALSE(Sees("The servers restart at noon."));
+    Back();
+    WaitForText("The servers restart at noon.");
     Tap("V_Lobby_canvas/Inventory");
     WaitFor(eUIType::V_Inventory_canvas);
     EXPECT_FALSE(Sees("The servers restart at noon."));

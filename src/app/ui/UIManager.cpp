@@ -331,7 +331,7 @@ UIBase* UIManager::OpenPopupUI(eUIType type, UIBlurParam blur, std::any context)
     if (notice && notice != element && notice->isActive()) {
         // The popup would cover it. First it leaves the stack, so that the end brings nothing else to the top.
         ClosePopupUI(notice);
-        notice->OnClickClose();
+        CutShort(*notice);
     }
     try {
         element->Initialize();

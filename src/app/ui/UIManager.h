@@ -20,6 +20,7 @@ struct ServerNoticeInfo;
 class TopMenu;
 class TouchMarker;
 class UIBase;
+class UIPopup_TimeNotice;
 class UITextureLoader;
 
 namespace TAV::C2S::Protocol {
@@ -406,6 +407,9 @@ private:
     void SetPopupBlur();
     void ShowServerNotice();
 
+    // Ends a timed notice that makes room for something else. If it is the operator's, it comes back.
+    void CutShort(UIPopup_TimeNotice& notice);
+
     bool m_init = false;
     Ref<Transform> m_rootTransform;
     int32_t m_collisionRefCount = 0;
@@ -422,8 +426,8 @@ private:
     std::unique_ptr<TopMenu> m_topMenuController;
     std::unique_ptr<ServerNotice> m_serverNotice;
 
-    // The operator's notice that is shown until its time is up or the player closes it; else null. Another notice or a
-    // change of screen may have hidden it before.
+    // The operator's notice that is shown until its time is up or the player closes it; else null. Another notice, a
+    // popup or a change of screen may have hidden it before.
     std::unique_ptr<ServerNoticeInfo> m_unreadServerNotice;
     std::unique_ptr<TouchMarker> m_touchMarker;
     AppearanceContainer appearanceContainer;

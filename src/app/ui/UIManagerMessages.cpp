@@ -52,7 +52,7 @@ void UIManager::OpenSystemTimeNotice(std::string text, float duration, Action cl
 void UIManager::CloseSystemTimeNotice()
 {
     if (IsOpenUI(eUIType::P_TimeNotice))
-        FindComponent<UIPopup_TimeNotice>(eUIType::P_TimeNotice)->OnClickClose();
+        CutShort(*FindComponent<UIPopup_TimeNotice>(eUIType::P_TimeNotice));
 }
 
 void UIManager::ErrorGoToLobby(std::string text)

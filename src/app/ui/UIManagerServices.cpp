@@ -108,6 +108,13 @@ void UIManager::ShowServerNotice()
                              {this, [this] { m_unreadServerNotice.reset(); }});
 }
 
+void UIManager::CutShort(UIPopup_TimeNotice& notice)
+{
+    std::unique_ptr<ServerNoticeInfo> unread = std::move(m_unreadServerNotice);
+    notice.OnClickClose();
+    m_unreadServerNotice = std::move(unread);
+}
+
 void UIManager::SetAppearanceObject(SceneObject* target, std::string methodName, Value value)
 {
     appearanceContainer.Enqueue({target, std::move(methodName), std::move(value)});
