@@ -73,6 +73,17 @@ TEST_F(Lobby, ShowsWhatTheOperatorAnnounces)
     Pass(60);
     Wait(6);
     EXPECT_FALSE(Sees("The servers restart at noon."));
+
+    // So is one that the operator withdraws.
+    notice.set_datetime_end(world.Now() + 60'000);
+    world.On("lobby SERVER_NOTICE").Send(message.SerializeAsString());
+    WaitForText("The servers restart at noon.");
+    SceneManager::ChangeCurrentScene(SceneType::PostBox);
+    WaitFor(SceneType::PostBox);
+    message.mutable_sn_notice_list()->clear_notice_list();
+    world.On("lobby SERVER_NOTICE").Send(message.SerializeAsString());
+    Wait(6);
+    EXPECT_FALSE(Sees("The servers restart at noon."));
 }
 
 TEST_F(Lobby, ShowsTheAccountAndItsMenus)

@@ -83,6 +83,9 @@ void UIManager::UpdateServerNotice(const TAV::C2S::Protocol::Response_SN_Notice_
 {
     if (m_serverNotice)
         m_serverNotice->UpdateServerNotice(notices);
+
+    // The operator may have withdrawn or changed what nobody has read yet.
+    m_unreadServerNotice.reset();
 }
 
 // Shows the operator's next notice, or the last one again if the player can't have read it. It waits until the sign-in,
