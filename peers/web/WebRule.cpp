@@ -3,14 +3,16 @@
 #include "peers/World.h"
 
 namespace peers {
-const std::string& ServerText(const Call& call, const std::string& tag)
+const std::string* FindServerText(const Call& call, const std::string& tag)
 {
     const auto& textsByLanguage = call.world.Content().serverTexts;
     const std::string& name = call.account.language;
 
     // Only traditional Chinese has another name in the content than in the client.
-    const auto texts = textsByLanguage.find(name == "tc" ? "zh_tw" : name);
-    return (texts == textsByLanguage.end() ? textsByLanguage.at("en") : texts->second).at(tag);
+    const auto found = textsByLanguage.find(name == "tc" ? "zh_tw" : name);
+    const auto& texts = found == textsByLanguage.end() ? textsByLanguage.at("en") : found->second;
+    const auto text = texts.find(tag);
+    return text == texts.end() ? nullptr : &text->second;
 }
 
 static std::map<std::string, WebRule>& WebRulesByPath()

@@ -2,6 +2,7 @@
 #include "battle/ui/options/OptionSettingController.h"
 #include "core/ids/scenes.h"
 #include "core/ids/settings.h"
+#include "peers/web/Mailbox.h"
 #include "tests/support/Journey.h"
 
 namespace {
@@ -39,7 +40,11 @@ struct LanguageChange : Journey {};
 
 TEST_F(LanguageChange, ReachesTheMailsThatWaitAlready)
 {
-    StartInLobby();
+    // A mail may be older than the texts, and its own text gone.
+    StartInLobby([](peers::Call& call) {
+        peers::SendPost(call,
+                        {.contentsType = 1, .contentsIndex = 10001, .contentsCount = 1, .adminMsg = "Server.Old"});
+    });
     const auto openMails = [this] {
         SceneManager::ChangeCurrentScene(SceneType::PostBox);
         WaitFor(SceneType::PostBox);
