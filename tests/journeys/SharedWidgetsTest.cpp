@@ -89,6 +89,7 @@ TEST_F(SharedWidgets, NicknamesAreChecked)
         {"Abcdefghijklm", "at most"},
         {"Ab Cd", "not allowed"},
         {"Ab€", "not allowed"},
+        {"\u0E48\u0E48", "not allowed"},
     };
     for (const auto& [name, complaint] : cases) {
         std::string message;

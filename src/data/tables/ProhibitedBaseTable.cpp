@@ -4,6 +4,7 @@
 #include "core/text/StringExts.h"
 #include "data/tables/ColumnText.h"
 
+#include <unicode/uchar.h>
 #include <unicode/utf8.h>
 
 namespace TableData {
@@ -19,7 +20,8 @@ std::string WordTests::Filter(std::string_view text, const std::function<bool(ch
         const size_t start = at;
         UChar32 character = 0;
         U8_NEXT_OR_FFFD(text.data(), at, text.size(), character);
-        if (keeps(static_cast<char32_t>(character)))
+        const bool isMark = U_GET_GC_MASK(character) & U_GC_M_MASK;
+        if (keeps(static_cast<char32_t>(character)) && !(isMark && kept.empty()))
             kept += text.substr(start, at - start);
     }
     return kept;
