@@ -64,3 +64,16 @@ TEST_F(Recovery, IsAskedForAgainWhileTheServerIsNotThereYet)
     EXPECT_FALSE(PlaceOf("AP/m_objRefill"));
     EXPECT_EQ(CurrencyManager::Instance()->AP(), 15);
 }
+
+// No countdown runs there, and the lobby's own renewal may be minutes away.
+TEST_F(Recovery, IsAskedForWhereThePlayerChoosesAMode)
+{
+    StartInLobby([](peers::Call& call) { peers::TireFighters(call, {1, 2, 3, 4, 5, 6}, 100); });
+    Approach();
+    Tap("V_Lobby_canvas/Fight");
+    WaitFor(eUIType::P_BattleModeSelect_canvas);
+    world.Advance(2);
+    Wait(2);
+    Tap("Single Match");
+    WaitFor(eUIType::P_MatchingConfirm_canvas);
+}

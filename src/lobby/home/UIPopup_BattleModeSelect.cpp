@@ -6,12 +6,20 @@
 #include "app/widgets/UITextureLoader.h"
 #include "core/ids/settings.h"
 #include "core/ids/tables.h"
+#include "core/time/DateTimeExts.h"
+#include "data/model/account/MyInfo.h"
+#include "data/model/fighters/CharacterCard.h"
 #include "data/model/match/PenaltyManager.h"
+#include "economy/currency/CurrencyManager.h"
+#include "economy/fighters/CharacterCardManager.h"
+#include "economy/fighters/FatigueUpdater.h"
 #include "economy/seasons/BattleModeScheduleController.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollGrid.h"
 #include "engine/ui/Text.h"
 #include "lobby/UIUnit_HelpButton.h"
+#include "net/NetworkManager.h"
+#include "net/web/calls/RenewCalls.h"
 
 REGISTER(UIUnit_BattleModeSelect);
 REGISTER(UIPopup_BattleModeSelect, "P_BattleModeSelect_canvas");
@@ -107,6 +115,16 @@ void UIPopup_BattleModeSelect::Initialize()
         slot->object->SetActive(false);
     m_gridRoot->SetActive(false);
     m_scrollView->object->SetActive(false);
+}
+
+// The player may have come to see whether the points for a match are back, and no countdown here asks for them.
+void UIPopup_BattleModeSelect::OnFrame()
+{
+    const CurrencyManager& money = *CurrencyManager::Instance();
+    if (!money.IsFullAP() && DateTimeExts::IsTimePassed(money.APNextUpdateTime()))
+        NetworkManager::WEB<RenewCalls>()->RenewPoints();
+    for (const auto& fighter : MyInfo::CharacterCardManager()->characterCardList())
+        FatigueUpdater::CheckUpdateTime(fighter->FatigueData.get());
 }
 
 void UIPopup_BattleModeSelect::SetData(std::vector<BattleModeData> modes)

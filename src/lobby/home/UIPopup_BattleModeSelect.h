@@ -55,6 +55,7 @@ private:
 class UIPopup_BattleModeSelect : public PopupBase {
 public:
     void Initialize() override;
+    void OnFrame() override;
     void SetData(std::vector<BattleModeData> modes);
     void SetHelpIndex(int32_t index);
 
