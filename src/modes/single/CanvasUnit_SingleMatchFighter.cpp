@@ -15,6 +15,7 @@ void CanvasUnit_SingleMatchFighter::UpdateContent(const FighterData& data)
     m_objEmpty->SetActive(data.IsEmpty);
     m_objFighterInfo->SetActive(!data.IsEmpty);
     m_objDim->SetActive(data.IsDim);
+    m_objTired->SetActive(data.IsDim && !data.IsEmpty);
     if (data.IsEmpty)
         return;
 

@@ -24,11 +24,12 @@ private:
     Child<RawImage> m_rawThumbnail;
     Child<SceneObject> m_objSelect;
     Child<SceneObject> m_objDim;
+    Child<SceneObject> m_objTired;
     Ref<UIUnit_FighterFatigueGauge> m_unitFatigue;
     std::vector<Child<SceneObject>> m_objMasteryOnGroup;
     std::vector<Child<SceneObject>> m_objMasteryOffGroup;
     Child<Text> m_txtMasteryTotalLevel;
     FIELDS_OF(CanvasUnit_SingleMatchFighter, GridCell, m_objFighterInfo, m_objEmpty, m_rawThumbnail, m_objSelect,
-              m_objDim, m_unitFatigue, m_objMasteryOnGroup, m_objMasteryOffGroup, m_txtMasteryTotalLevel)
+              m_objDim, m_objTired, m_unitFatigue, m_objMasteryOnGroup, m_objMasteryOffGroup, m_txtMasteryTotalLevel)
     METHODS(CanvasUnit_SingleMatchFighter, OnClickFighter)
 };
