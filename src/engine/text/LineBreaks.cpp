@@ -10,35 +10,64 @@
 #include <unicode/utf8.h>
 
 namespace engine {
-namespace {
 // The rules for Japanese serve every language: elsewhere they differ only in that quotation marks need no spaces around
 // them. Lines break between phrases, as readers of Japanese and Chinese like it best in short texts. Where a phrase is
 // too long for a line, the strict form keeps small kana and the long vowel mark from the start of the next one.
-constexpr const char* Rules = "ja@lb=strict;lw=phrase";
+static constexpr const char* Rules = "ja@lb=strict;lw=phrase";
 
-std::unique_ptr<icu::BreakIterator> MakeLineIterator()
+static std::unique_ptr<icu::BreakIterator> MakeLineIterator()
 {
     UErrorCode status = U_ZERO_ERROR;
     return std::unique_ptr<icu::BreakIterator>(icu::BreakIterator::createLineInstance(icu::Locale(Rules), status));
 }
 
-bool IsHangul(UChar32 character)
+static bool IsOf(UScriptCode script, UChar32 character)
 {
     UErrorCode status = U_ZERO_ERROR;
-    return uscript_getScript(character, &status) == USCRIPT_HANGUL;
+    return uscript_getScript(character, &status) == script;
 }
 
-// Korean separates its words by spaces, and readers expect them whole. The rules would allow a break at every syllable.
-bool SplitsKoreanWord(std::string_view text, int32_t place)
+// Chinese has no kana.
+static bool IsJapanese(std::string_view text)
 {
-    int32_t start = place;
+    for (int32_t at = 0; at < int32_t(text.size());) {
+        UChar32 character;
+        U8_NEXT_OR_FFFD(text.data(), at, int32_t(text.size()), character);
+        if (IsOf(USCRIPT_HIRAGANA, character) || IsOf(USCRIPT_KATAKANA, character))
+            return true;
+    }
+    return false;
+}
+
+// The rules also offer places where readers expect no new line. `word` is what lies between the last place and this
+// one, and `rest` is the text behind it.
+static bool BelongTogether(std::string_view word, std::string_view rest, bool isJapanese)
+{
+    int32_t wordEnd = int32_t(word.size());
+    int32_t restBegin = 0;
     UChar32 before;
     UChar32 after;
-    U8_PREV_OR_FFFD(text.data(), 0, start, before);
-    U8_NEXT_OR_FFFD(text.data(), place, int32_t(text.size()), after);
-    return u_isalnum(before) && u_isalnum(after) && (IsHangul(before) || IsHangul(after));
+    U8_PREV_OR_FFFD(word.data(), 0, wordEnd, before);
+    U8_NEXT_OR_FFFD(rest.data(), restBegin, int32_t(rest.size()), after);
+
+    // Korean separates its words by spaces. The rules would allow a break at every syllable.
+    if (IsOf(USCRIPT_HANGUL, before) || IsOf(USCRIPT_HANGUL, after))
+        return u_isalnum(before) && u_isalnum(after);
+
+    // Japanese endings stay with their word, as in "使い|ましょう", and particles with a name. So a hiragana begins a
+    // line only after punctuation or a particle.
+    constexpr std::u32string_view PhraseEnds = U" \n　、。，！？!?…：がをにはもでへてら";
+    if (IsOf(USCRIPT_HIRAGANA, after))
+        return PhraseEnds.find(char32_t(before)) == PhraseEnds.npos;
+
+    // So do the parts of a Japanese compound, as in "必殺|技", and the polite "お" and "ご" before a word.
+    if (IsOf(USCRIPT_HAN, after))
+        return before == U'お' || before == U'ご' || (isJapanese && IsOf(USCRIPT_HAN, before));
+
+    // In Thai, "ความ" makes a noun of the word after it. A dash between two words stays with the first, and one that
+    // opens an aside has no space behind it.
+    return word == "ความ" || rest.starts_with("— ");
 }
-} // namespace
 
 std::span<const size_t> FindLineBreaks(std::string_view text)
 {
@@ -51,9 +80,14 @@ std::span<const size_t> FindLineBreaks(std::string_view text)
     if (!iterator || U_FAILURE(status))
         return {};
     iterator->setText(&source, status);
-    for (int32_t place = iterator->next(); place != icu::BreakIterator::DONE; place = iterator->next())
-        if (place < int32_t(text.size()) && !SplitsKoreanWord(text, place))
-            places.push_back(size_t(place));
+    const bool isJapanese = IsJapanese(text);
+    size_t last = 0;
+    for (int32_t next = iterator->next(); next != icu::BreakIterator::DONE; next = iterator->next()) {
+        const auto place = size_t(next);
+        if (place < text.size() && !BelongTogether(text.substr(last, place - last), text.substr(place), isJapanese))
+            places.push_back(place);
+        last = place;
+    }
     return places;
 }
 } // namespace engine
