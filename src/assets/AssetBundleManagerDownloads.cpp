@@ -277,8 +277,8 @@ void AssetBundleManager::AddNewDownload()
     const auto& [name, downloader, phase] = *next;
     if (downloader->RetryCount >= GameDefine::downloaderRetryMax) {
         LogError(name, downloader->LastError,
-                 core::Format("Download error (retry max reached; retry={1}): bundle={0}\nurl={2}\nerror={3}", name,
-                              downloader->RetryCount, downloader->Url, downloader->LastErrorMessage));
+                 fmt::format("Download error (retry max reached; retry={1}): bundle={0}\nurl={2}\nerror={3}", name,
+                             downloader->RetryCount, downloader->Url, downloader->LastErrorMessage));
         return GiveUp(*next);
     }
     next->phase = DownloadPhase::InFlight;
@@ -309,9 +309,8 @@ void AssetBundleManager::HandleFailedDownload(const Download& download)
     const auto& [name, downloader, phase] = download;
     const bool isTimeout = downloader->LastError == ErrorCode::ERROR_TIMEOUT;
     LogError(name, downloader->LastError,
-             core::Format(isTimeout ? "Timeout (retry={0}): bundle={1}\nurl={2}\nerror={3}"
-                                    : "Download error (retry={0}): bundle={1}\nurl={2}\nerror={3}",
-                          downloader->RetryCount, name, downloader->Url, downloader->LastErrorMessage));
+             fmt::format("{} (retry={}): bundle={}\nurl={}\nerror={}", isTimeout ? "Timeout" : "Download error",
+                         downloader->RetryCount, name, downloader->Url, downloader->LastErrorMessage));
     if (!isTimeout)
         return GiveUp(download);
     downloader->Reuse();
@@ -327,10 +326,10 @@ void AssetBundleManager::AcceptDownload(const Download& download)
         return DropDownload(name);
     if (downloader->DownloadedLength != remote->second.size || downloader->Hash() != remote->second.hash) {
         LogError(name, ErrorCode::ERROR_INVALID_FILE,
-                 core::Format("Mismatched size or hash (retry={5}): bundle={0}\nsize: my={1}, expected={2}\n"
-                              "hash: my={3}, expected={4}",
-                              name, downloader->DownloadedLength, remote->second.size, downloader->Hash(),
-                              remote->second.hash, downloader->RetryCount));
+                 fmt::format("Mismatched size or hash (retry={5}): bundle={0}\nsize: my={1}, expected={2}\n"
+                             "hash: my={3}, expected={4}",
+                             name, downloader->DownloadedLength, remote->second.size, downloader->Hash(),
+                             remote->second.hash, downloader->RetryCount));
 
         // A hash that was recorded earlier would vouch for the wrong file at the next start.
         Files::Delete(GetAssetBundleFile(name));
@@ -338,7 +337,7 @@ void AssetBundleManager::AcceptDownload(const Download& download)
     }
     if (!downloader->DownloadOnly && !LoadFromFile(name, downloader->DontRemove)) {
         LogError(name, ErrorCode::ERROR_INVALID_FILE,
-                 core::Format("bundle load failed: bundle={0}, path={1}", name, downloader->Path));
+                 fmt::format("bundle load failed: bundle={0}, path={1}", name, downloader->Path));
         return downloader->ReleaseAndMarkError();
     }
     m_downloadingErrors.erase(name);

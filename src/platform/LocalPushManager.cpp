@@ -40,7 +40,7 @@ static void Reschedule(LocalPushType kind, SettingType option, Delay delay)
 
 std::string LocalPushManager::GetPushKey(LocalPushType kind)
 {
-    return core::Format("PushKey_{0}", NameOf(kind));
+    return fmt::format("PushKey_{}", NameOf(kind));
 }
 
 std::optional<std::string> LocalPushManager::CheckPushTable(LocalPushType kind)

@@ -201,8 +201,8 @@ void ScenePatchCanvas::CheckVersionDone()
 {
     m_txtProgressText->text = FormatTag("BuildSystem.Maintenance.Text5.Name");
     AssetBundleManager::BaseDownloadingURL =
-        engine::internal::LowerCase(core::Format("{0}/assets/aos/r{1}/{2}/", DownloadManager::m_szBaseURL,
-                                                 GameDefine::cdnVersion, NameOf(GameDefine::DeviceGraphicsFormat)));
+        engine::internal::LowerCase(fmt::format("{}/assets/aos/r{}/{}/", DownloadManager::m_szBaseURL,
+                                                GameDefine::cdnVersion, NameOf(GameDefine::DeviceGraphicsFormat)));
     StartRoutine(InitBundlesAndFonts());
 }
 

@@ -83,7 +83,7 @@ std::string ProhibitedWordsManager::TextSanitize(std::string_view text, bool all
 void ProhibitedWordsManager::ApplyLanguage()
 {
     const std::string code = LanguageManager::GetLanguageName(LocalPrefsManager::GameLanguage());
-    TableData::TableReflection::SetTableAlias(TableData::ProhibitedNameTable::Raw(), core::Format("{0}_words", code));
+    TableData::TableReflection::SetTableAlias(TableData::ProhibitedNameTable::Raw(), fmt::format("{}_words", code));
 }
 
 Routine ProhibitedWordsManager::InitAllowCharacters()

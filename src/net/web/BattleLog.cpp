@@ -33,17 +33,16 @@ std::string InfoOf(const Character* card)
     if (!card)
         return "0-0-0-0-0-0-0";
     const int32_t startGrade = card->CharacterStartGrade();
-    const std::string code = core::Format("{0}{1:d1}{2:d1}", card->CharacterCardIndex(), startGrade, card->Grade());
-    return core::Format("{0}-{1}-{2}-{3}-{4}-{5}-{6}", code, card->Level(), 0, card->Grade() - startGrade, 0, 0, 0);
+    const std::string code = fmt::format("{}{}{}", card->CharacterCardIndex(), startGrade, card->Grade());
+    return fmt::format("{}-{}-{}-{}-{}-{}-{}", code, card->Level(), 0, card->Grade() - startGrade, 0, 0, 0);
 }
 
 std::string StatOf(const Character* card)
 {
     if (!card)
         return "0-0-0";
-    const BattleStats& stats = card->Stats;
-    return core::Format("{0}-{1}-{2}", stats.GetString(BattleStat::MaxHP), stats.GetString(BattleStat::Attack),
-                        stats.GetString(BattleStat::Defence));
+    const auto whole = [&](BattleStat stat) { return int64_t(Fixed64::Ceiling(card->Stats.Item(stat))); };
+    return fmt::format("{}-{}-{}", whole(BattleStat::MaxHP), whole(BattleStat::Attack), whole(BattleStat::Defence));
 }
 
 std::string StonesOf(const Character* card)

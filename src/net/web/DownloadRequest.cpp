@@ -3,7 +3,6 @@
 #include "app/scenes/SceneManager.h"
 #include "app/services/Util.h"
 #include "app/ui/UIManager.h"
-#include "core/text/Format.h"
 #include "engine/services/Http.h"
 #include "engine/system/Application.h"
 #include "engine/system/Clock.h"
@@ -122,7 +121,7 @@ void DownloadRequest::OnFinished()
     } else if (m_errCallback) {
         m_errCallback(*call);
     } else if (m_recvCallback) {
-        OfferRetry([text = core::Format("WWW Error : {0} - API : {1}", Error, m_szUrl)] {
+        OfferRetry([text = fmt::format("WWW Error : {} - API : {}", Error, m_szUrl)] {
             ShowDownloadFailure(DownloadFailure::DetailReason::None, text);
         });
     }

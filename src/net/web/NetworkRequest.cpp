@@ -5,7 +5,6 @@
 #include "app/ui/UIManager.h"
 #include "core/ids/scenes.h"
 #include "core/io/SecureRandom.h"
-#include "core/text/Format.h"
 #include "core/text/StringExts.h"
 #include "data/messages/MessageBase.h"
 #include "economy/fighters/FatigueUpdater.h"
@@ -294,7 +293,7 @@ void NetworkRequest::AskWhatIsOwned()
 
 void NetworkRequest::ShowWWWErrorPopup(std::string_view error)
 {
-    FailAttempt(DetailReason::None, core::Format("WWW Error : {0} - API : {1}", error, m_url));
+    FailAttempt(DetailReason::None, fmt::format("WWW Error : {} - API : {}", error, m_url));
 }
 
 void NetworkRequest::FailAttempt(DetailReason detail, const std::string& text)

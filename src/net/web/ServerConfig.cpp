@@ -5,7 +5,6 @@
 #include "app/settings/OptionManager.h"
 #include "assets/DownloadManager.h"
 #include "core/ids/settings.h"
-#include "core/text/Format.h"
 #include "core/text/Global.h"
 #include "core/text/StringExts.h"
 #include "core/text/ToolsTexts.h"
@@ -227,7 +226,7 @@ const Json* ServerConfig::Fetched::Entry(const std::string& name) const
 std::string ServerConfig::ServerConfigURL()
 {
     return WithoutTrailingSlash(ProgramSettings::Current().configurationHost) +
-           core::Format("/zandolin/config/config_{0}_aos.json", AppVersion());
+           fmt::format("/zandolin/config/config_{}_aos.json", AppVersion());
 }
 
 std::string ServerConfig::AppVersion()

@@ -122,7 +122,7 @@ TEST_F(Progress, TheTypeChoosesTheArgumentsOfADescription)
     };
     m_texts["System.Corvane.Achievement.ReplaceString.ControllName.04.Name"] = "Roll";
     for (const Case& c : cases) {
-        m_texts[core::Format("System.Corvane.Achievement.Type.{0}.Name", c.type)] = c.text;
+        m_texts[fmt::format("System.Corvane.Achievement.Type.{}.Name", c.type)] = c.text;
         AchievementProto row;
         row.achievementType = static_cast<AchievementType>(c.type);
         row.achievementValue01 = 11;

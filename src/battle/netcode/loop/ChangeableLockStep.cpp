@@ -1,7 +1,6 @@
 #include "battle/netcode/loop/ChangeableLockStep.h"
 
 #include "battle/netcode/loop/NetCodeManager.h"
-#include "core/text/Format.h"
 
 #include <algorithm>
 
@@ -14,7 +13,7 @@ Option Option::Get(int32_t number)
 
 std::string Option::ToString() const
 {
-    return core::Format("Interval : {0}, Delay : {1}", Interval, Delay);
+    return fmt::format("Interval : {}, Delay : {}", Interval, Delay);
 }
 
 void TurnTransition::SetData(Option source, Option target, int32_t startFrame, std::function<void()> callback)

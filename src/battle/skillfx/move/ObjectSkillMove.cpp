@@ -10,7 +10,6 @@
 #include "battle/skillfx/object/SimpleCreateTemplate.h"
 #include "battle/ui/cameras/AnimationCamera.h"
 #include "core/scene/ToolsModels.h"
-#include "core/text/Format.h"
 #include "core/text/StringExts.h"
 #include "core/text/ToolsIds.h"
 #include "core/time/SyncClock.h"
@@ -35,7 +34,7 @@ void ObjectSkillMove::OnCreated()
     if (!m_moveObjectData || !Owner() || !Owner()->m_meshRoot)
         return;
 
-    const std::string name = core::Format("{0}_{1}_{2}", m_moveObjectData->name, ObjectSkillMoveName, m_orderNumber);
+    const std::string name = fmt::format("{}_{}_{}", m_moveObjectData->name, ObjectSkillMoveName, m_orderNumber);
     if (const Transform* shared = Owner()->m_meshRoot->FindBelow(name))
         m_moveObject = shared->object;
     else

@@ -23,20 +23,20 @@ static std::string ActionNameOf(int32_t action)
 {
     if (action < int32_t(AchievementInGameAction::Skill) || action > int32_t(AchievementInGameAction::MaxModeSkill))
         return {};
-    return FormatTag(core::Format("System.Corvane.Achievement.ReplaceString.ControllName.{0:00}.Name", action));
+    return FormatTag(fmt::format("System.Corvane.Achievement.ReplaceString.ControllName.{:02}.Name", action));
 }
 
 static std::string SkillKindNameOf(int32_t kind)
 {
     if (kind < int32_t(SkillKindType::Combo) || kind > int32_t(SkillKindType::Charging))
         return {};
-    return FormatTag(core::Format("System.Corvane.Achievement.ReplaceString.SkillKind.{0}.Name", kind));
+    return FormatTag(fmt::format("System.Corvane.Achievement.ReplaceString.SkillKind.{}.Name", kind));
 }
 
 // Each type has a text of its own, and the type decides what the row's four values mean.
 std::string DescribeAchievement(const AchievementProto& row)
 {
-    const std::string tag = core::Format("System.Corvane.Achievement.Type.{0}.Name", int32_t(row.achievementType));
+    const std::string tag = fmt::format("System.Corvane.Achievement.Type.{}.Name", int32_t(row.achievementType));
     const int32_t value1 = row.achievementValue01;
     const int32_t value2 = row.achievementValue02;
     const int32_t value3 = row.achievementValue03;

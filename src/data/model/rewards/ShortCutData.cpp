@@ -20,8 +20,7 @@ ShortCutData::ShortCutData(std::string text) : m_moveTargetList(std::move(text))
 }
 
 ShortCutData::ShortCutData(ShortCutType type, int32_t subIndex)
-    : m_type(type), m_subIndex(subIndex),
-      m_moveTargetList(core::Format("{0};{1}", static_cast<int32_t>(type), subIndex))
+    : m_type(type), m_subIndex(subIndex), m_moveTargetList(fmt::format("{};{}", static_cast<int32_t>(type), subIndex))
 {}
 
 void ShortCutData::ParseSubIndexes(std::string_view text)

@@ -106,7 +106,7 @@ void UIUnit_ActorFollowDisplay::UpdateText(const Character* target, Text* target
     if (m_showAnimation && target->animationDriver)
         text += AnimationLines(*target->animationDriver);
     if (m_showFsm && target->FSM && target->FSM->CurrentState)
-        text += core::Format("FSM: {0}", ClassNameOfState(*target->FSM->CurrentState)) + "\n";
+        text += fmt::format("FSM: {}", ClassNameOfState(*target->FSM->CurrentState)) + "\n";
     if (m_showCooltime && battle)
         text += CooltimeLines(*battle);
     targetText->text = std::move(text);

@@ -18,7 +18,7 @@ void UIUnit_ActorStatDisplay::ActiveByFindScene(bool active)
 
 void UIUnit_ActorStatDisplay::SetMainText(const Character& actor)
 {
-    m_txtMain->text = core::Format("{0} (Tier: {1})", actor.ActorName(), NameOf(actor.MasteryApplyGrade()));
+    m_txtMain->text = fmt::format("{} (Tier: {})", actor.ActorName(), NameOf(actor.MasteryApplyGrade()));
 }
 
 void UIUnit_ActorStatDisplay::SetStatText(const Character& actor)
