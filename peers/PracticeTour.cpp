@@ -56,7 +56,7 @@ struct SparringScore {
         damage += lost;
     }
 
-    std::string Line() const { return core::Format("{0} {1} hits, {2:n0} damage", name, hits, damage); }
+    std::string Line() const { return core::FormatInvariant("{0} {1} hits, {2:n0} damage", name, hits, damage); }
 
     std::string name;
     Ref<Character> victim;

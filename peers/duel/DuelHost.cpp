@@ -69,7 +69,7 @@ private:
         for (const Match::Round& round : match.rounds)
             lines.push_back(fmt::format("round {:<3} {:<20} {:4.1f} s   {}", lines.size(), OutcomeOf(round),
                                         round.endFrame / FramesPerSecond,
-                                        core::Format("HP {0:n0} - {1:n0}", round.hp[0], round.hp[1])));
+                                        core::FormatInvariant("HP {0:n0} - {1:n0}", round.hp[0], round.hp[1])));
         if (match.isDecided)
             lines.push_back(fmt::format("result    {:<20} {}", ResultOf(match), VerdictOn(match)));
         if (match.isDecided && match.isOutOfStep)

@@ -1,4 +1,5 @@
 #include "core/io/SecureRandom.h"
+#include "core/text/Format.h"
 #include "peers/host/HostState.h"
 
 #include <fmt/format.h>
@@ -42,7 +43,7 @@ static HostState::Json ListProducts(const HostState& host)
                             {"AMOUNT", amount},
                             {"CURRENCY_CD", "USD"},
                             {"CURRENCY_SYMBOL", "$"},
-                            {"DISP_AMOUNT", "$" + amount},
+                            {"DISP_AMOUNT", core::FormatForPlayer("${0:F2}", core::Decimal::Scaled(cents, 2))},
                             {"SUBSCRIPTION_GROUP_LEVEL", "0"}});
         for (const char* key : UnusedProductKeys)
             products.back()[key] = "";

@@ -487,7 +487,7 @@ void AssetBundleManager::UpdateCDNProgress(int64_t current, int64_t total)
         if (isDownloading && current < total)
             fraction = std::min(fraction, 0.999f);
         ResourceDownloadFlowController::SetProgressText(
-            core::Format("{0}/{1} ({2:n1}%)", amount(current), amount(total), fraction * 100));
+            core::FormatForPlayer("{0}/{1} ({2:n1}%)", amount(current), amount(total), fraction * 100));
     }
     ResourceDownloadFlowController::SetProgressValue(fraction);
 }

@@ -102,5 +102,5 @@ void TableUpdateManager::SetProgress(float progress)
         return;
     m_sdbar->Set(progress);
     if (m_txtPercentage)
-        m_txtPercentage->text = core::Format("{0:n1}%", progress * 100);
+        m_txtPercentage->text = core::FormatForPlayer("{0:n1}%", progress * 100);
 }

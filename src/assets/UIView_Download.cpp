@@ -46,7 +46,7 @@ void UIView_Download::SetText(std::string text)
 void UIView_Download::SetProgressValue(float value)
 {
     m_prgDownloadBar->fillAmount = value;
-    m_txtProgress->text = core::Format("{0:F02}%", value * 100);
+    m_txtProgress->text = core::FormatForPlayer("{0:F02}%", value * 100);
     const auto percent = static_cast<int32_t>(std::clamp(value, 0.0f, 1.0f) * 100);
     if (m_lastSendPercent / 10 >= percent / 10)
         return;

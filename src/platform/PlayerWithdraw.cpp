@@ -179,9 +179,9 @@ void PlayerWithdraw::ErrorPopup(const VQApisResult& result)
 {
     if (withdrawal::ShowKnownFailure(result.errorCode))
         return;
-    UIManager::Instance->OpenSystemTimeNotice(
-        core::Format("{0}\n[{1}]{2}", FormatTag("System.Sdk.ETC01.Name"), result.errorMessage, result.errorCause),
-        withdrawal::NoticeSeconds);
+    UIManager::Instance->OpenSystemTimeNotice(core::FormatForPlayer("{0}\n[{1}]{2}", FormatTag("System.Sdk.ETC01.Name"),
+                                                                    result.errorMessage, result.errorCause),
+                                              withdrawal::NoticeSeconds);
 }
 
 void PlayerWithdraw::RequestRevokeToken(const VQApisCallback& answered)

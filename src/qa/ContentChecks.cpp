@@ -32,7 +32,7 @@ Routine TestCheckThumbnail::CheckThumbnail()
     for (const CharacterProto& fighter : TableData::CharacterTable::Iter()) {
         std::string missing;
         const auto check = [&](std::string_view pattern, std::string_view name, std::string_view label) {
-            if (!Files::Exists(core::Format(pattern, name)))
+            if (!Files::Exists(core::FormatInvariant(pattern, name)))
                 missing += label;
         };
         check(THUMBNAIL_RGB_FMT, fighter.thumbnailBig, "Big_RGB ");

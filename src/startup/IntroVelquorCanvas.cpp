@@ -30,7 +30,7 @@ static void AddAccountFormatters()
     StringFormatter& formatter = StringFormatter::Instance();
     formatter.AddCustomFormatter("UserName", [](std::string_view) { return MyInfo::Account()->Nickname; });
     formatter.AddCustomFormatter("UserRank", [](std::string_view format) {
-        return core::Format("{0:" + std::string(format) + "}", MyInfo::Account()->AccountLevel());
+        return core::FormatForPlayer("{0:" + std::string(format) + "}", MyInfo::Account()->AccountLevel());
     });
 }
 

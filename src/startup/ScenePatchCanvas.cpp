@@ -80,7 +80,7 @@ bool ScenePatchCanvas::SetProgress(float fraction)
     if (!s_this)
         return false;
     s_this->m_sdDownloadBar->Set(fraction);
-    s_this->m_txtPercentText->text = core::Format("{0:n1}%", fraction * 100);
+    s_this->m_txtPercentText->text = core::FormatForPlayer("{0:n1}%", fraction * 100);
     return true;
 }
 

@@ -1,5 +1,6 @@
 #include "tests/journeys/BackTranslation.h"
 
+#include "core/text/NumberSeparators.h"
 #include "peers/content/Draft.h"
 #include "peers/content/Steps.h"
 
@@ -58,6 +59,24 @@ std::optional<std::vector<std::string>> ValuesIn(const std::string& shown, const
     }
     return at == shown.size() ? std::optional(values) : std::nullopt;
 }
+
+// Gives each number the separators that it has in English.
+std::string WithEnglishNumbers(const std::string& shown, const core::NumberSeparators& separators)
+{
+    const auto isDigit = [&](size_t at) { return at < shown.size() && shown[at] >= '0' && shown[at] <= '9'; };
+    std::string english;
+    for (size_t at = 0; at < shown.size();) {
+        const bool isBehindDigit = at > 0 && isDigit(at - 1);
+        if (isBehindDigit && shown.substr(at).starts_with(separators.group) && isDigit(at + separators.group.size())) {
+            english += ',';
+            at += separators.group.size();
+            continue;
+        }
+        english += isBehindDigit && shown[at] == separators.decimal && isDigit(at + 1) ? '.' : shown[at];
+        ++at;
+    }
+    return english;
+}
 } // namespace
 
 std::vector<std::string> EnglishOf(const std::string& shown, const std::string& language)
@@ -85,11 +104,12 @@ std::vector<std::string> EnglishOf(const std::string& shown, const std::string& 
         std::string english = pair.english;
         for (size_t i = 0; i < values->size(); ++i) {
             // A value may be a translated text itself, such as the name of a currency.
-            const std::vector<std::string> inner = EnglishOf(values->at(i), language);
+            const std::string inner = EnglishOf(values->at(i), language).front();
             const std::regex place(R"(\{)" + pair.numbers[i] + R"([^}]*\})");
-            english = std::regex_replace(english, place, inner.empty() ? values->at(i) : inner.front());
+            english = std::regex_replace(english, place, inner);
         }
         originals.push_back(std::move(english));
     }
+    originals.push_back(WithEnglishNumbers(shown, core::NumberSeparators::Of(language)));
     return known[shown] = originals;
 }

@@ -38,13 +38,14 @@ TEST_P(Languages, FitTheirScreens)
 
 struct LanguageChange : Journey {};
 
-TEST_F(LanguageChange, ReachesTheMailsThatWaitAlready)
+TEST_F(LanguageChange, ReachesNumbersAndTheMailsThatWaitAlready)
 {
     // A mail may be older than the texts, and its own text gone.
     StartInLobby([](peers::Call& call) {
         peers::SendPost(call,
                         {.contentsType = 1, .contentsIndex = 10001, .contentsCount = 1, .adminMsg = "Server.Old"});
     });
+    EXPECT_TRUE(Sees("1,000,000"));
     const auto openMails = [this] {
         SceneManager::ChangeCurrentScene(SceneType::PostBox);
         WaitFor(SceneType::PostBox);
@@ -53,6 +54,7 @@ TEST_F(LanguageChange, ReachesTheMailsThatWaitAlready)
     WaitForText("Welcome to the arena!");
     LanguageManager::RestartWithNewLangauge(LanguageManager_eLanguage::de);
     ReturnToLobby();
+    EXPECT_TRUE(Sees("1.000.000"));
     openMails();
     WaitForText("Willkommen in der Arena!");
 }

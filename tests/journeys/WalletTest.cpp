@@ -2,6 +2,7 @@
 #include "app/ui/UIManager.h"
 #include "core/ids/scenes.h"
 #include "core/ids/views.h"
+#include "core/text/Format.h"
 #include "economy/currency/CurrencyManager.h"
 #include "economy/wallet/UIPopup_ConfirmLinkWallet.h"
 #include "engine/ui/TextField.h"
@@ -22,10 +23,15 @@ struct Wallet : Journey {
         Settle();
     }
 
+    static TextField* FieldOf(eUIType screen)
+    {
+        return UIManager::Instance->FindComponent<UIBase>(screen)->object->FindBelow<TextField>();
+    }
+
     // Returns what the field shows afterwards.
     std::string Enter(eUIType screen, const std::string& text)
     {
-        TextField* field = UIManager::Instance->FindComponent<UIBase>(screen)->object->FindBelow<TextField>();
+        TextField* field = FieldOf(screen);
         Tap(field->object);
         field->Set(text);
         Press(Key::Return);
@@ -102,7 +108,8 @@ TEST_F(Wallet, TokensAreBoughtAndSold)
     WaitFor(eUIType::P_ExchangeFM2ZRT_canvas);
     for (const char* bad : {"", "-200", "200.5", "99999999999", "0"})
         EXPECT_EQ(Enter(eUIType::P_ExchangeFM2ZRT_canvas, bad), "1") << bad;
-    EXPECT_EQ(Enter(eUIType::P_ExchangeFM2ZRT_canvas, "1,000"), "500") << "the fee is the limit";
+    const std::string thousand = core::FormatForPlayer("{0:N0}", 1000);
+    EXPECT_EQ(Enter(eUIType::P_ExchangeFM2ZRT_canvas, thousand), "500") << "the fee is the limit";
     Tap("P_ExchangeFM2ZRT_canvas/m_btnMin");
     Tap("P_ExchangeFM2ZRT_canvas/m_btnPlus");
     Tap("P_ExchangeFM2ZRT_canvas/m_btnConfirm");
@@ -115,7 +122,7 @@ TEST_F(Wallet, TokensAreBoughtAndSold)
     Tap("Sell/m_btnExchange");
     WaitFor(eUIType::P_ExchangeZRT2FM_canvas);
     EXPECT_EQ(Enter(eUIType::P_ExchangeZRT2FM_canvas, "0"), "1");
-    EXPECT_EQ(Enter(eUIType::P_ExchangeZRT2FM_canvas, "9,000"), "502");
+    EXPECT_EQ(Enter(eUIType::P_ExchangeZRT2FM_canvas, thousand), "502");
     Tap("P_ExchangeZRT2FM_canvas/m_btnConfirm");
     WaitFor(eUIType::P_TokenExchangeResult_canvas);
     ExpectMoney(1'500'000, "99.6");
@@ -130,6 +137,29 @@ TEST_F(Wallet, TokensAreBoughtAndSold)
     WaitUntil("the notice to go", [] { return !Sees("You don't have enough"); });
     Back();
     WaitFor(SceneType::Lobby);
+}
+
+TEST_F(Wallet, AnAmountIsTypedAsThePlayerReadsNumbers)
+{
+    StartInLobby([](peers::Call& call) { call.account.zrt = 20'000; });
+    core::NumberSeparators::ForPlayer = core::NumberSeparators::Of("de");
+    Visit("Tokens", eUIType::V_TokenExchange_canvas);
+    Tap("Sell/m_btnExchange");
+    WaitFor(eUIType::P_ExchangeZRT2FM_canvas);
+    EXPECT_EQ(Enter(eUIType::P_ExchangeZRT2FM_canvas, "1.234"), "1.234");
+    for (const char* unclear : {"5,678", "5678.9", "5678,9", "5.678,9"})
+        EXPECT_EQ(Enter(eUIType::P_ExchangeZRT2FM_canvas, unclear), "1.234") << unclear;
+
+    // With another digit at its end, "1.234" would be no number any more.
+    TextField* field = FieldOf(eUIType::P_ExchangeZRT2FM_canvas);
+    Tap(field->object);
+    EXPECT_EQ(field->Current(), "1234");
+    EXPECT_EQ(Enter(eUIType::P_ExchangeZRT2FM_canvas, "12345"), "12.345");
+
+    Tap(field->object);
+    field->Set("5,678");
+    Tap("P_ExchangeZRT2FM_canvas/m_btnConfirm");
+    EXPECT_TRUE(IsOpen(eUIType::P_ExchangeZRT2FM_canvas)) << "the tap was meant for another amount";
 }
 
 TEST_F(Wallet, FailedExchangesShowNoResult)
@@ -337,6 +367,13 @@ TEST_F(Wallet, BlackDiaIsExchangedWhileTheWindowIsOpen)
     EXPECT_EQ(Enter(eUIType::V_BlackDiaExchange_canvas, "-5"), "0");
     EXPECT_EQ(Enter(eUIType::V_BlackDiaExchange_canvas, "999999"), "50000");
     EXPECT_EQ(Enter(eUIType::V_BlackDiaExchange_canvas, "1.5"), "50000");
+
+    TextField* field = FieldOf(eUIType::V_BlackDiaExchange_canvas);
+    Tap(field->object);
+    field->Set("1.5");
+    Tap("m_blackDiaExchangeEnableBtn");
+    Settle();
+    EXPECT_TRUE(world.Seen("web redDiaStorage/exchangeExecute").empty()) << "the tap was meant for another amount";
     Tap("m_btnAbleRefresh");
     Settle();
     Enter(eUIType::V_BlackDiaExchange_canvas, "1233");

@@ -74,7 +74,8 @@ std::vector<api::SimplicityNotice> News(Call& call)
         return {};
     Json textByLanguage;
     for (const auto& [language, texts] : call.world.Content().serverTexts)
-        textByLanguage[language] = core::Format(texts.at("Server.Season"), season);
+        textByLanguage[language] =
+            core::FillIn(texts.at("Server.Season"), {season}, core::NumberSeparators::Of(language)).value();
     return {{.Order = 1, .Message = Ombrine::BinaryUtil::ToBase64(textByLanguage.dump())}};
 }
 

@@ -3,6 +3,7 @@
 #include "app/scenes/SceneManager.h"
 #include "app/settings/LocalPrefsManager.h"
 #include "app/settings/ProhibitedWordsManager.h"
+#include "core/text/NumberSeparators.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/texts/ProhibitedWordsTable.h"
 #include "engine/system/Application.h"
@@ -74,6 +75,7 @@ void LanguageManager::SetLanguageType(eLanguage language)
 {
     language = PickProperLanguage(language);
     engine::Fonts::SetLanguage(GetLanguageName(language));
+    core::NumberSeparators::ForPlayer = core::NumberSeparators::Of(GetLanguageName(language));
     if (std::exchange(m_eLanguage, language) != language && onLanguageChanged)
         onLanguageChanged();
 }

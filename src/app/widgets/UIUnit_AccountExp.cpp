@@ -21,6 +21,6 @@ void UIUnit_AccountExp::SetExp(int64_t exp)
     int32_t need = 0;
     TableData::RankTable::GetRank(exp, level, start, need);
     m_txtRank->text = std::to_string(level);
-    m_txtExp->text = core::Format("{0} / {1}", exp - start, need);
+    m_txtExp->text = core::FormatForPlayer("{0} / {1}", exp - start, need);
     m_sdExp->fillAmount = need > 0 ? std::clamp(static_cast<float>(exp - start) / need, 0.0f, 1.0f) : 1;
 }

@@ -1,5 +1,7 @@
 #include "core/text/Format.h"
 
+#include "core/math/Fixed64.h"
+
 #include <algorithm>
 #include <array>
 #include <charconv>
@@ -87,7 +89,7 @@ struct Digits {
     }
 };
 
-std::string Fixed(Digits number, int32_t places, bool isGrouped)
+std::string Fixed(Digits number, int32_t places, bool isGrouped, const NumberSeparators& separators)
 {
     number.Round(places);
     std::string whole = number.Whole(), fraction = number.Fraction();
@@ -95,11 +97,11 @@ std::string Fixed(Digits number, int32_t places, bool isGrouped)
         whole = "0";
     fraction.resize(places, '0');
     for (int32_t at = static_cast<int32_t>(whole.size()) - 3; isGrouped && at > 0; at -= 3)
-        whole.insert(at, 1, ',');
-    return (number.isNegative ? "-" : "") + whole + (places > 0 ? "." : "") + fraction;
+        whole.insert(at, separators.group);
+    return (number.isNegative ? "-" : "") + whole + std::string(places > 0, separators.decimal) + fraction;
 }
 
-std::string General(Digits number, int32_t precision)
+std::string General(Digits number, int32_t precision, const NumberSeparators& separators)
 {
     number.Round(precision - number.point);
     if (number.IsZero())
@@ -107,19 +109,20 @@ std::string General(Digits number, int32_t precision)
     const std::string sign = number.isNegative ? "-" : "";
     if (number.point > -4 && number.point <= precision) {
         const std::string whole = number.Whole(), fraction = number.Fraction();
-        return sign + (whole.empty() ? "0" : whole) + (fraction.empty() ? "" : ".") + fraction;
+        return sign + (whole.empty() ? "0" : whole) + std::string(!fraction.empty(), separators.decimal) + fraction;
     }
     const std::string rest = number.digits.substr(1);
-    return fmt::format("{}{}{}{}E{:+03}", sign, number.digits[0], rest.empty() ? "" : ".", rest, number.point - 1);
+    return fmt::format("{}{}{}{}E{:+03}", sign, number.digits[0], std::string(!rest.empty(), separators.decimal), rest,
+                       number.point - 1);
 }
 
 // One digit stands before the point, and the exponent has at least three: 1.23E+003.
-std::string Scientific(Digits number, int32_t places, char letter)
+std::string Scientific(Digits number, int32_t places, char letter, const NumberSeparators& separators)
 {
     number.Round(places + 1 - number.point);
     const int32_t exponent = number.IsZero() ? 0 : number.point - 1;
     number.point -= exponent;
-    return fmt::format("{}{}{:+04}", Fixed(number, places, false), letter, exponent);
+    return fmt::format("{}{}{:+04}", Fixed(number, places, false, separators), letter, exponent);
 }
 
 // A negative number is written as its two's complement, of 32 bits where it fits them.
@@ -151,7 +154,7 @@ void Walk(std::string_view pattern, Take take)
 }
 
 // One section of a pattern: counts the places that it has, rounds to them, then sets the digits into them.
-std::string Arrange(std::string_view pattern, Digits& number)
+std::string Arrange(std::string_view pattern, Digits& number, const NumberSeparators& separators)
 {
     int32_t wholePlaces = 0, leastWhole = 0, places = 0, leastPlaces = 0;
     bool hasPoint = false, hasComma = false, isGrouped = false;
@@ -190,7 +193,7 @@ std::string Arrange(std::string_view pattern, Digits& number)
         for (; left > digitsLeft; --left) {
             text += whole[whole.size() - left];
             if (isGrouped && left % 3 == 1 && left > 1)
-                text += ',';
+                text += separators.group;
         }
     };
     Walk(pattern, [&](char c, bool isLiteral) {
@@ -199,7 +202,7 @@ std::string Arrange(std::string_view pattern, Digits& number)
         } else if (c == '.') {
             writeWholeUntil(0); // ".00" has no place for them
             if (!hasPoint && !fraction.empty())
-                text += '.';
+                text += separators.decimal;
             hasPoint = true;
         } else if (c != ',' && hasPoint) {
             if (nextPlace < fraction.size())
@@ -212,7 +215,7 @@ std::string Arrange(std::string_view pattern, Digits& number)
 }
 
 // Up to three sections: for positive numbers, negative ones, and zero.
-std::string ByPattern(std::string_view pattern, Digits number)
+std::string ByPattern(std::string_view pattern, Digits number, const NumberSeparators& separators)
 {
     std::array<std::string_view, 3> sections{};
     size_t start = 0;
@@ -232,12 +235,12 @@ std::string ByPattern(std::string_view pattern, Digits number)
         start = std::min(end + 1, pattern.size());
     }
     if (number.IsZero())
-        return Arrange(sections[sections[2].empty() ? 0 : 2], number);
+        return Arrange(sections[sections[2].empty() ? 0 : 2], number, separators);
     const bool hasOwn = number.isNegative && !sections[1].empty();
     if (hasOwn)
         number.isNegative = false;
-    const std::string text = Arrange(sections[hasOwn ? 1 : 0], number);
-    return number.IsZero() ? ByPattern(pattern, number) : text; // it was rounded away
+    const std::string text = Arrange(sections[hasOwn ? 1 : 0], number, separators);
+    return number.IsZero() ? ByPattern(pattern, number, separators) : text; // it was rounded away
 }
 
 template <class Number>
@@ -276,17 +279,24 @@ FormatArgument::FormatArgument(double value) : m_value(value) {}
 
 FormatArgument::FormatArgument(const Decimal& value) : m_value(value) {}
 
+// Takes the digits that the number shows of itself. Those behind them are noise.
+FormatArgument::FormatArgument(const Fixed64& value) : m_value(Decimal::Parse(value.ToString()).value()) {}
+
 FormatArgument::FormatArgument(const FormatArgument& other) = default;
 FormatArgument& FormatArgument::operator=(const FormatArgument& other) = default;
 FormatArgument::~FormatArgument() = default;
 
-std::optional<std::string> FormatArgument::ToString(std::string_view format) const
+std::optional<std::string> FormatArgument::ToString(std::string_view format, const NumberSeparators& separators) const
 {
-    const std::string plain = std::visit([](const auto& value) { return Write(value); }, m_value);
+    std::string plain = std::visit([](const auto& value) { return Write(value); }, m_value);
     const bool isWhole = std::holds_alternative<int64_t>(m_value),
                isExact = isWhole || std::holds_alternative<Decimal>(m_value);
-    if (std::holds_alternative<std::string>(m_value) || (isExact && format.empty()))
+    if (std::holds_alternative<std::string>(m_value))
         return plain;
+    if (isExact && format.empty()) {
+        std::ranges::replace(plain, '.', separators.decimal);
+        return plain;
+    }
     if (plain.ends_with("inf"))
         return plain[0] == '-' ? "-Infinity" : "Infinity";
     if (plain.ends_with("nan"))
@@ -298,7 +308,7 @@ std::optional<std::string> FormatArgument::ToString(std::string_view format) con
     if (!isExact)
         number.Round(std::max(precision - number.point, 0));
     if (format.empty())
-        return General(number, precision);
+        return General(number, precision, separators);
 
     // A letter and up to two digits; anything else is a pattern.
     int32_t count = -1;
@@ -307,19 +317,19 @@ std::optional<std::string> FormatArgument::ToString(std::string_view format) con
     const bool isKind = kind >= 'a' && kind <= 'z' && format.size() <= 3 &&
                         (format.size() == 1 || std::from_chars(format.data() + 1, end, count).ptr == end);
     if (!isKind)
-        return ByPattern(format, number);
+        return ByPattern(format, number, separators);
     const int32_t places = count < 0 ? 2 : count, width = std::max(count, 1);
     switch (kind) {
-    case 'n': return Fixed(number, places, true);
-    case 'f': return Fixed(number, places, false);
-    case 'p': number.MultiplyBy100(); return Fixed(number, places, true) + " %";
-    case 'e': return Scientific(number, count < 0 ? 6 : count, format[0]);
+    case 'n': return Fixed(number, places, true, separators);
+    case 'f': return Fixed(number, places, false, separators);
+    case 'p': number.MultiplyBy100(); return Fixed(number, places, true, separators) + " %";
+    case 'e': return Scientific(number, count < 0 ? 6 : count, format[0], separators);
     case 'x':
         if (!isWhole)
             return {};
         return Hexadecimal(std::get<int64_t>(m_value), width, format[0]);
     case 'g':
-    case 'r': return General(number, count > 0 ? count : precision);
+    case 'r': return General(number, count > 0 ? count : precision, separators);
     case 'd':
         if (!isWhole)
             return {};
@@ -328,12 +338,7 @@ std::optional<std::string> FormatArgument::ToString(std::string_view format) con
     }
 }
 
-std::string FormatNumber(const FormatArgument& number, std::string_view format)
-{
-    return number.ToString(format).value_or(std::string());
-}
-
-std::optional<std::string> FillIn(std::string_view text, FormatArguments arguments)
+std::optional<std::string> FillIn(std::string_view text, FormatArguments arguments, const NumberSeparators& separators)
 {
     constexpr int32_t widest = 1000;
     std::string filled;
@@ -370,7 +375,7 @@ std::optional<std::string> FillIn(std::string_view text, FormatArguments argumen
         if (end == text.npos || (end != at && text[at] != ':'))
             return {};
         const std::optional<std::string> value =
-            arguments[index].ToString(end == at ? "" : text.substr(at + 1, end - at - 1));
+            arguments[index].ToString(end == at ? "" : text.substr(at + 1, end - at - 1), separators);
         if (!value)
             return {};
         const int64_t length =

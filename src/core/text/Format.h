@@ -1,5 +1,6 @@
 #pragma once
 #include "core/math/Decimal.h"
+#include "core/text/NumberSeparators.h"
 
 #include <concepts>
 #include <cstdint>
@@ -10,9 +11,10 @@
 #include <string_view>
 #include <variant>
 
+class Fixed64;
+
 namespace core {
-// The value of one placeholder: a string or a number. Any other value with a ToString method is stored as that string,
-// and number formats don't apply to it.
+// The value of one placeholder: a string or a number.
 class FormatArgument {
 public:
     FormatArgument(std::string text);
@@ -22,16 +24,10 @@ public:
     FormatArgument(float value);
     FormatArgument(double value);
     FormatArgument(const Decimal& value);
+    FormatArgument(const Fixed64& value);
 
     template <std::integral Whole>
     FormatArgument(Whole value) : FormatArgument(static_cast<int64_t>(value))
-    {}
-
-    template <class T>
-        requires requires(const T& t) {
-            { t.ToString() } -> std::same_as<std::string>;
-        }
-    FormatArgument(const T& value) : FormatArgument(value.ToString())
     {}
 
     // These are compiled once, because most sources format texts.
@@ -46,8 +42,8 @@ public:
     //     "D3"  007
     //     "P1"  12.5 %
     // Halves are rounded away from zero. Returns nullopt for a standard format that is unknown or doesn't suit the
-    // number. A string ignores the format.
-    std::optional<std::string> ToString(std::string_view format = {}) const;
+    // number. A string ignores the format. Formats are written as above whatever `separators` the number gets.
+    std::optional<std::string> ToString(std::string_view format, const NumberSeparators& separators) const;
 
 private:
     std::variant<std::string, int64_t, float, double, Decimal> m_value;
@@ -66,18 +62,25 @@ struct FormatArguments : std::span<const FormatArgument> {
     {}
 };
 
-// Formats a number as FormatArgument::ToString does, but returns an empty string for an invalid format.
-std::string FormatNumber(const FormatArgument& number, std::string_view format);
-
 // Fills in the placeholders {index}, {index,width} and {index:format}. A positive width aligns right, and a negative
 // width aligns left. Write {{ and }} for literal braces. Returns nullopt when the text is malformed or an argument is
 // missing.
-std::optional<std::string> FillIn(std::string_view text, FormatArguments arguments);
+std::optional<std::string> FillIn(std::string_view text, FormatArguments arguments, const NumberSeparators& separators);
 
-// Fills in placeholders as FillIn does, but returns the text unchanged on failure.
+// Writes what the player reads: fills in placeholders as FillIn does, with numbers as in the language of the game.
+// Returns the text unchanged on failure. A text with words belongs in the string table, where FormatTag finds it and
+// writes numbers likewise.
 template <class... Args>
-std::string Format(std::string_view text, const Args&... arguments)
+std::string FormatForPlayer(std::string_view text, const Args&... arguments)
 {
-    return FillIn(text, {FormatArgument(arguments)...}).value_or(std::string(text));
+    return FillIn(text, {FormatArgument(arguments)...}, NumberSeparators::ForPlayer).value_or(std::string(text));
+}
+
+// Writes what programs read, such as a file, a message, a key or a log: numbers are the same in every language. Returns
+// the text unchanged on failure. fmt::format does as well where the text is known and needs no format of the above.
+template <class... Args>
+std::string FormatInvariant(std::string_view text, const Args&... arguments)
+{
+    return FillIn(text, {FormatArgument(arguments)...}, NumberSeparators()).value_or(std::string(text));
 }
 } // namespace core

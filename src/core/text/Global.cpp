@@ -190,7 +190,7 @@ bool Global::TryParseDouble(std::string_view text, int32_t style, double& value)
 
 std::string Global::Format(std::string_view text, core::FormatArguments arguments)
 {
-    std::optional<std::string> filled = core::FillIn(text, arguments);
+    std::optional<std::string> filled = core::FillIn(text, arguments, core::NumberSeparators());
     if (!filled)
         throw std::invalid_argument(fmt::format("placeholders that can't be filled in: \"{}\"", text));
     return *std::move(filled);

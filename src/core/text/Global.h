@@ -62,8 +62,8 @@ struct Global {
     static bool TryParseFloat(std::string_view text, int32_t style, float& value);
     static bool TryParseDouble(std::string_view text, int32_t style, double& value);
 
-    // Fills in placeholders as core::FillIn does. Throws std::invalid_argument when the text is malformed or an
-    // argument is missing.
+    // Fills in placeholders as core::FormatInvariant does, but throws std::invalid_argument when the text is malformed
+    // or an argument is missing.
     static std::string Format(std::string_view text, core::FormatArguments arguments);
 
     struct DateTime {

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/math/FloatCompare.h"
+#include "core/text/NumberSeparators.h"
 
 #include <string>
 
@@ -14,6 +15,6 @@ struct NumericStringPool {
         if (value >= 1)
             return GetNumber(ToInt32(value));
         const int32_t tenths = value > 0 ? ToInt32(value * 10) : 0;
-        return tenths ? "0." + GetNumber(tenths) : "0";
+        return tenths ? std::string("0") + core::NumberSeparators::ForPlayer.decimal + GetNumber(tenths) : "0";
     }
 };

@@ -117,7 +117,7 @@ std::string StringDefine::GetControllerStatShortName(ControllerItemStatType type
 
 std::string StringDefine::LongToDispalyString(int64_t amount)
 {
-    return core::Format(StringFormatter::ByTag("System.CurrencyDisplay.Integer.Name"), amount);
+    return core::FormatForPlayer(StringFormatter::ByTag("System.CurrencyDisplay.Integer.Name"), amount);
 }
 
 std::string StringDefine::GetTierSpriteName(AccountTierGrade grade)
@@ -134,7 +134,7 @@ std::string StringDefine::GetDivisionSpriteName(int32_t division)
 static std::string SeasonOverSound(std::string_view pattern, AccountTierGrade grade)
 {
     const std::string_view name = grade == AccountTierGrade::None ? "Unranked" : NameOf(grade);
-    return name.empty() ? std::string() : core::Format(pattern, name);
+    return name.empty() ? std::string() : core::FormatInvariant(pattern, name);
 }
 
 std::string StringDefine::GetTierSeasonOverFxSoundPath(AccountTierGrade grade)

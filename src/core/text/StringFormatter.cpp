@@ -48,7 +48,7 @@ std::string StringFormatter::Format(std::string_view text, core::FormatArguments
     if (text.find_first_of("[{}\\") == std::string_view::npos)
         return std::string(text);
     std::string expanded = Instance().Expand(std::string(text));
-    return core::FillIn(expanded, arguments).value_or(std::move(expanded));
+    return core::FillIn(expanded, arguments, core::NumberSeparators::ForPlayer).value_or(std::move(expanded));
 }
 
 // Turns each backslash with an "n" behind it into a line break.

@@ -56,8 +56,8 @@ private:
     std::map<std::string, CustomFormatter2, IgnoringCase> m_customFormatters;
 };
 
-// Returns the text of a tag in the player's language, with its placeholders filled in. Returns an empty string for an
-// unknown tag.
+// Returns the text of a tag in the player's language, with its placeholders filled in and numbers written as in that
+// language. Returns an empty string for an unknown tag.
 template <class... Args>
 std::string FormatTag(std::string_view tag, const Args&... arguments)
 {

@@ -60,7 +60,7 @@ int32_t Tools::CompareVersion(std::string_view ver1, std::string_view ver2)
 
 static std::string SizeInUnit(float bytes, float unit)
 {
-    return core::FormatNumber(bytes / unit, "N1");
+    return core::FormatForPlayer("{0:N1}", bytes / unit);
 }
 
 std::string Tools::GetProperFileSizeUnitString(int64_t size, bool includeUnit)

@@ -96,7 +96,7 @@ Routine TableLoader::LoadTableHashes()
         // The request may outlive this routine when the player has it retried.
         const auto list = std::make_shared<std::optional<std::string>>();
         const auto request =
-            DownloadRequest::Start(core::Format(source.urlFormat, DownloadManager::m_TableURL, language),
+            DownloadRequest::Start(core::FormatInvariant(source.urlFormat, DownloadManager::m_TableURL, language),
                                    [list](std::string_view bytes) { *list = bytes; });
         co_await Until(request);
 

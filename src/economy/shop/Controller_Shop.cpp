@@ -6,7 +6,7 @@
 #include "app/ui/UIManager.h"
 #include "core/ids/goods.h"
 #include "core/ids/scenes.h"
-#include "core/text/Global.h"
+#include "core/text/NumberSeparators.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
 #include "data/messages/ExchangeMessages.h"
@@ -237,8 +237,7 @@ void Controller_Shop::SetRedDiaCount(int64_t count)
 
 void Controller_Shop::SetRedDiaCountAmount(const std::string& typed)
 {
-    int32_t count = 0;
-    SetRedDiaCount(Ombrine::Global::TryParseInt(typed, count) ? count : m_model->selectRedDiaCount);
+    SetRedDiaCount(core::ReadTypedNumber(typed).value_or(m_model->selectRedDiaCount));
 }
 
 void Controller_Shop::OnRedDiaExchange()

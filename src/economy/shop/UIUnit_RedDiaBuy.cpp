@@ -3,6 +3,7 @@
 #include "app/widgets/CountdownText.h"
 #include "app/widgets/HoldRepeater.h"
 #include "app/widgets/SpineManager.h"
+#include "core/text/NumberSeparators.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/fighters/CharacterTable.h"
 #include "data/tables/system/ConfigTable.h"
@@ -20,6 +21,7 @@ void UIUnit_RedDiaBuy::OnCreated()
     UIBase::OnCreated();
     HoldRepeater::Attach(m_btnSubOne, {this, [this] { m_actions.subOne(); }});
     HoldRepeater::Attach(m_btnAddOne, {this, [this] { m_actions.addOne(); }});
+    m_redDiaSelectInput->isValid = core::IsTypedNumber;
     m_redDiaSelectInput->submitted.Add(this, [this](const std::string& text) { m_actions.onAmountChanged(text); });
 }
 

@@ -3,7 +3,7 @@
 #include "app/widgets/CountdownText.h"
 #include "app/widgets/HoldRepeater.h"
 #include "app/widgets/SpineManager.h"
-#include "core/text/Global.h"
+#include "core/text/NumberSeparators.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/fighters/CharacterTable.h"
@@ -32,6 +32,7 @@ void CanvasView_BlackDiaExchange::OnCreated()
     UIBase::OnCreated();
     HoldRepeater::Attach(m_btnMinus, {this, [this] { m_callbacks.onAmountChanged(m_shownCount - 1); }});
     HoldRepeater::Attach(m_btnPlus, {this, [this] { m_callbacks.onAmountChanged(m_shownCount + 1); }});
+    m_fmSelectInput->isValid = core::IsTypedNumber;
     m_fmSelectInput->submitted.Add(this, [this](const std::string& text) { OnInputAmount(text); });
 }
 
@@ -101,6 +102,5 @@ void CanvasView_BlackDiaExchange::ShowExchangeButton(bool isEnabled)
 
 void CanvasView_BlackDiaExchange::OnInputAmount(const std::string& text)
 {
-    int32_t typed = 0;
-    m_callbacks.onAmountChanged(Ombrine::Global::TryParseInt(text, typed) ? typed : m_shownCount);
+    m_callbacks.onAmountChanged(core::ReadTypedNumber(text).value_or(m_shownCount));
 }

@@ -96,6 +96,6 @@ void Controller_BlackDiaExchange::SetAmount(int64_t fm)
 std::string Controller_BlackDiaExchange::ClosedText() const
 {
     const TimeSpan left = DateTimeExts::GetRemainTime(m_model.NextStart());
-    return core::Format("{0} {1}", FormatTag("System.Corvane.CurrencyExchange.TimeNotice.Closed.02.Name"),
-                        DateTimeExts::GetRemainTime(left));
+    return core::FormatForPlayer("{0} {1}", FormatTag("System.Corvane.CurrencyExchange.TimeNotice.Closed.02.Name"),
+                                 DateTimeExts::GetRemainTime(left));
 }

@@ -46,7 +46,7 @@ void ShowRateChanged()
 
 void OpenResult(const CurrencyExchangeProto& row, const QuilvexController::ExchangeEnd& end)
 {
-    const std::string fm = core::FormatNumber(end.changedFm, "N0");
+    const std::string fm = core::FormatForPlayer("{0:N0}", end.changedFm);
     const std::string zrt = QuilvexController::ZRTToStringNoColor(end.changedZrt);
     const bool givesFM = row.ResultCurrencyType() == CurrencyType::FM;
     UIPopup_TokenExchangeResult::Open({

@@ -63,7 +63,7 @@ std::string PercentEncode(std::string_view text)
 template <class... Values>
 void Open(std::string_view pattern, const Values&... values)
 {
-    const std::string page = core::Format(pattern, PercentEncode(values)...);
+    const std::string page = core::FormatInvariant(pattern, PercentEncode(values)...);
     Ombrine::ExternalViews::CommonWebView(QuilvexController::QVXWebviewURL() + page);
 }
 
@@ -254,15 +254,15 @@ std::string QuilvexController::ZRTToString(const core::Decimal& amount)
     const core::Decimal floored = amount.Floor(3);
     const core::Decimal whole = floored.Truncate();
     if (floored == whole)
-        return core::Format(StringFormatter::ByTag("System.CurrencyDisplay.Integer.Name"), whole);
+        return core::FormatForPlayer(StringFormatter::ByTag("System.CurrencyDisplay.Integer.Name"), whole);
 
     // The format takes the fraction with its point, but without the zero before it.
-    const std::string digits = floored.ToString();
-    const std::string fraction = digits.substr(digits.find('.'));
-    return core::Format(StringFormatter::ByTag("System.CurrencyDisplay.DecimalPoint.Name"), whole, fraction);
+    const std::string digits = core::FormatForPlayer("{0}", floored);
+    const std::string fraction = digits.substr(digits.find(core::NumberSeparators::ForPlayer.decimal));
+    return core::FormatForPlayer(StringFormatter::ByTag("System.CurrencyDisplay.DecimalPoint.Name"), whole, fraction);
 }
 
 std::string QuilvexController::ZRTToStringNoColor(const core::Decimal& amount)
 {
-    return amount.Floor(3).ToString();
+    return core::FormatForPlayer("{0}", amount.Floor(3));
 }

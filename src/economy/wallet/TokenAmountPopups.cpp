@@ -2,7 +2,7 @@
 
 #include "core/ids/goods.h"
 #include "core/math/Percent.h"
-#include "core/text/Global.h"
+#include "core/text/NumberSeparators.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/items/CurrencyExchangeProto.h"
 #include "data/tables/system/ConfigTable.h"
@@ -21,19 +21,28 @@ static int32_t FewestTokens()
     return TableData::ConfigTable::ZRTExchangeMin();
 }
 
+void TokenAmountPopup::OnCreated()
+{
+    PopupBase::OnCreated();
+    m_amountInput->isValid = core::IsTypedNumber;
+
+    // A digit more or less would leave the separators at wrong places, so they go while the player types.
+    m_amountInput->selected.Add(this, [this] { m_amountInput->SetQuietly(std::to_string(m_shown.zrt)); });
+}
+
 std::optional<int32_t> TokenAmountPopup::TypedAmount() const
 {
-    int32_t amount = 0;
-    if (!Ombrine::Global::TryParseInt(m_amountInput->Current(), NumberStyles::Thousands, amount))
-        return std::nullopt;
-    return amount;
+    return core::ReadTypedNumber(m_amountInput->Current());
 }
 
 void TokenAmountPopup::ShowAmounts(int32_t zrt)
 {
     m_shown = {zrt, m_rate.FMOf(zrt)};
-    m_amountInput->SetQuietly(core::FormatNumber(zrt, "N0"));
-    m_unitFM->SetAmount(core::FormatNumber(m_shown.fm, "N0"));
+    if (!m_amountInput->IsSelected())
+        m_amountInput->SetQuietly(core::FormatForPlayer("{0:N0}", zrt));
+    else if (TypedAmount() != zrt)
+        m_amountInput->SetQuietly(std::to_string(zrt));
+    m_unitFM->SetAmount(core::FormatForPlayer("{0:N0}", m_shown.fm));
 }
 
 void TokenAmountPopup::EnableConfirmButton(bool isEnabled)
@@ -74,7 +83,7 @@ void UIPopup_ExchangeFM2ZRT::SetData(Task task)
 void UIPopup_ExchangeFM2ZRT::SetRate(const TokenRate& rate)
 {
     m_rate = rate;
-    m_txtExRatio->text = core::Format("{0} : {1}", rate.m_exchangeRatio, 1);
+    m_txtExRatio->text = core::FormatForPlayer("{0} : {1}", rate.m_exchangeRatio, 1);
     m_txtZRT2USD->text = FormatTag("System.CurrencyExchange_ExchangeSet02.Name",
                                    QuilvexController::ZRTToStringNoColor(rate.m_FM2ZRTPrice));
     if (const std::optional<int32_t> zrt = TypedAmount()) {
@@ -98,8 +107,8 @@ void UIPopup_ExchangeFM2ZRT::Show(int32_t zrt)
 
 void UIPopup_ExchangeFM2ZRT::ShowFee(int32_t zrt)
 {
-    m_unitFee->SetAmount(core::Format("{0}/{1}", QuilvexController::ZRTToStringNoColor(m_rate.FM2ZRTFee(zrt)),
-                                      CurrencyManager::Instance()->GetStringNoColor(CurrencyType::BLACK_DIA)));
+    m_unitFee->SetAmount(core::FormatForPlayer("{0}/{1}", QuilvexController::ZRTToStringNoColor(m_rate.FM2ZRTFee(zrt)),
+                                               CurrencyManager::Instance()->GetStringNoColor(CurrencyType::BLACK_DIA)));
 }
 
 void UIPopup_ExchangeFM2ZRT::SetZRTExchangeFee(int32_t zrt)
@@ -109,7 +118,7 @@ void UIPopup_ExchangeFM2ZRT::SetZRTExchangeFee(int32_t zrt)
 
 void UIPopup_ExchangeFM2ZRT::OnZRTChanged()
 {
-    SetZRTExchangeFee(std::max(TypedAmount().value_or(0), FewestTokens()));
+    SetZRTExchangeFee(std::max(TypedAmount().value_or(m_shown.zrt), FewestTokens()));
 }
 
 void UIPopup_ExchangeFM2ZRT::OnClickMin()
@@ -164,7 +173,7 @@ void UIPopup_ExchangeZRT2FM::SetData(Task task)
     m_onConfirm = std::move(task.confirmed);
     m_rate = std::move(task.rate);
     m_txtExchangeName->text = task.row->Name();
-    m_txtExRatio->text = core::Format("{0} : {1}", 1, m_rate.m_exchangeRatio);
+    m_txtExRatio->text = core::FormatForPlayer("{0} : {1}", 1, m_rate.m_exchangeRatio);
     CurrencyUnitController::Instance()->SetCurrencyUnit(m_unitFM, task.row->exchangeResultIndex);
     OnClickMin();
 }
@@ -181,7 +190,7 @@ void UIPopup_ExchangeZRT2FM::SetResultFM(int64_t wanted)
 void UIPopup_ExchangeZRT2FM::Step(int32_t by)
 {
     const std::optional<int32_t> zrt = TypedAmount();
-    SetResultFM(zrt ? int64_t{*zrt} + by : 0);
+    SetResultFM(zrt ? int64_t{*zrt} + by : m_shown.zrt);
 }
 
 void UIPopup_ExchangeZRT2FM::OnClickConfirm()

@@ -10,9 +10,12 @@ class UIUnit_CurrencyByType;
 // The base of the popups in which the player chooses a number of tokens and sees their worth in FM.
 class TokenAmountPopup : public PopupBase {
 protected:
-    // Returns nothing unless the field holds only digits and group separators.
+    void OnCreated() override;
+
+    // Returns nothing unless the field holds a whole number. The amount then stays as it was.
     std::optional<int32_t> TypedAmount() const;
 
+    // While the player types, the field keeps a text that means this amount.
     void ShowAmounts(int32_t zrt);
 
     // Only changes the button's look. It stays usable, so that a tap can say what is missing.

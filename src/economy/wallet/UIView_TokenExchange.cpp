@@ -23,7 +23,7 @@ void UIUnit_TokenExchange::SetData(const CurrencyExchangeProto& row, int32_t exc
     m_currencyFrom->SetAmount(StringDefine::IntToDispalyString(1));
     m_currencyTo->SetAmount(StringDefine::IntToDispalyString(1));
     const bool givesFM = row.ResultCurrencyType() == CurrencyType::FM;
-    m_txtExRatio->text = core::Format("{0} : {1}", givesFM ? 1 : exchangeRatio, givesFM ? exchangeRatio : 1);
+    m_txtExRatio->text = core::FormatForPlayer("{0} : {1}", givesFM ? 1 : exchangeRatio, givesFM ? exchangeRatio : 1);
 }
 
 void UIUnit_ExchangeLimit::SetLimitCount(std::string text)

@@ -107,8 +107,9 @@ static void GoDown(const Touch& touch, const PointerEvent& event)
     Transform* hit = Ui::Hit(touch.position);
     const Finger finger{touch.finger, touch.position, Nearest<TapHandler>(hit), Nearest<DragHandler>(hit)};
     std::erase_if(s_fingers, [&](const Finger& each) { return each.id == touch.finger; });
+    if (!Ui::LeaveTextField(finger.tapped))
+        return;
     s_fingers.push_back(finger);
-    Ui::LeaveTextField(finger.tapped);
     Tell(finger.tapped, &TapHandler::OnPointerDown, event);
 }
 

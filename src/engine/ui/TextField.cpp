@@ -163,10 +163,13 @@ void Ui::EditText()
         s_selected->Deselect();
 }
 
-void Ui::LeaveTextField(const SceneObject* tapped)
+bool Ui::LeaveTextField(const SceneObject* tapped)
 {
-    if (s_selected && s_selected->object != tapped)
-        s_selected->Submit();
+    if (!s_selected || s_selected->object == tapped)
+        return true;
+    const bool isValid = !s_selected->isValid || s_selected->isValid(s_selected->value);
+    s_selected->Submit();
+    return isValid;
 }
 
 std::optional<Typing> Ui::TypingInto()

@@ -18,7 +18,7 @@ void UIUnit_BattleStat::SetStat(const CharacterData::Character& card)
 {
     const std::string stat = card.Stats.GetString(mBattleStat, GetStatType::Both);
     const float bonus = float(card.MasteryData->GetTotalDisplayValue(mBattleStat, AppliedTierGrade()));
-    m_txtStats->text = bonus > 0 ? core::Format("{0}<color=#ffe589>(+{1:0.##})</color>", stat, bonus) : stat;
+    m_txtStats->text = bonus > 0 ? core::FormatForPlayer("{0}<color=#ffe589>(+{1:0.##})</color>", stat, bonus) : stat;
 }
 
 void UIUnit_BattleStatGroup::SetCharacterStat(const CharacterData::Character& card)

@@ -17,7 +17,7 @@ void UIUnit_Fatigue::SetData(float topRatio, float bottomRatio, int32_t value, i
 {
     m_sliderTop->Set(topRatio);
     m_sliderBottom->Set(bottomRatio);
-    m_txValue->text = core::Format("{0}/{1}", value, maximum);
+    m_txValue->text = core::FormatForPlayer("{0}/{1}", value, maximum);
 }
 
 void UIUnit_Fatigue::SetData(float topRatio, float bottomRatio, int32_t value, int32_t maximum, bool locked)

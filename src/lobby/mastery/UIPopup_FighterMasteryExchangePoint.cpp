@@ -1,7 +1,7 @@
 #include "lobby/mastery/UIPopup_FighterMasteryExchangePoint.h"
 
 #include "app/sound/SoundManager.h"
-#include "core/text/Global.h"
+#include "core/text/NumberSeparators.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/items/ItemTable.h"
 #include "data/tables/system/ConfigTable.h"
@@ -23,6 +23,7 @@ void UIPopup_FighterMasteryExchangePoint::Open(Then<> onConfirm, std::shared_ptr
 void UIPopup_FighterMasteryExchangePoint::OnCreated()
 {
     PopupBase::OnCreated();
+    m_inputExchangeCout->isValid = core::IsTypedNumber;
     m_inputExchangeCout->submitted.Add(this, [this](const std::string& text) { OnInputEnd(text); });
     m_inputExchangeCout->deselected.Add(this, [this] { OnInputEnd(m_inputExchangeCout->Current()); });
 }
@@ -54,8 +55,7 @@ void UIPopup_FighterMasteryExchangePoint::UpdateCount()
 
 void UIPopup_FighterMasteryExchangePoint::OnInputEnd(std::string text)
 {
-    int32_t typed = 0;
-    SetCount(Ombrine::Global::TryParseInt(text, typed) ? typed : m_exchangeCount);
+    SetCount(core::ReadTypedNumber(text).value_or(m_exchangeCount));
 }
 
 void UIPopup_FighterMasteryExchangePoint::OnClickConfirm()

@@ -94,7 +94,7 @@ void CanvasUnit_CommonReward::ShowSoundButtons(bool show)
 std::string CanvasUnit_CommonReward::GetCountString() const
 {
     const int64_t count = m_goodsData ? m_goodsData->Count : m_itemData ? m_itemData->ItemCount() : 0;
-    return count > m_hideCountValue ? core::Format(m_countFormat, count) : "";
+    return count > m_hideCountValue ? core::FormatForPlayer(m_countFormat, count) : "";
 }
 
 void CanvasUnit_CommonReward::Reset()

@@ -18,7 +18,7 @@ void UIUnit_Region::UpdateContent(const RegionSelector::RegionServerInfo& region
 {
     const int32_t latency = region.LatencyAverage();
     m_txtName->text = shortName ? region.ServerShortName() : region.ServerName();
-    m_txtLatency->text = core::Format("{0}ms", latency);
+    m_txtLatency->text = core::FormatForPlayer("{0}ms", latency);
     m_imgLatency->fillAmount = RegionSelectorManager::GetFillAmountByLatency(latency);
 
     const int32_t grade = RegionSelectorManager::GetIndexByLatency(latency);

@@ -149,10 +149,10 @@ void BattleLog::Fill_VelquorSLogOptionSetting()
 
 std::string BattleLog::ValueToString(int32_t value, bool withSeparator)
 {
-    return core::Format(withSeparator ? "-{0}" : "{0}", value);
+    return core::FormatInvariant(withSeparator ? "-{0}" : "{0}", value);
 }
 
 std::string BattleLog::ValueToString(double value, bool withSeparator)
 {
-    return core::Format(withSeparator ? "-{0:F2}" : "{0:F2}", value);
+    return core::FormatInvariant(withSeparator ? "-{0:F2}" : "{0:F2}", value);
 }

@@ -4,7 +4,7 @@
 
 #include <gtest/gtest.h>
 
-using core::Decimal, core::Format, core::FormatNumber;
+using core::Decimal, core::FormatForPlayer, core::FormatInvariant, core::NumberSeparators;
 
 TEST(Format, WritesNumbers)
 {
@@ -57,23 +57,87 @@ TEST(Format, WritesNumbers)
         {Decimal::Parse("79228162514264337593543950335").value(), "N0", "79,228,162,514,264,337,593,543,950,335"},
         {Decimal::Parse("0.0005").value(), "0.###", "0.001"},
         {std::numeric_limits<double>::infinity(), "N0", "Infinity"},
-        {Fixed64(1.5f), "N3", "1.5"}, // it writes itself
+        {Fixed64(1.5f), "", "1.5"},
+        {Fixed64(1.5f), "N3", "1.500"},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.format);
-        EXPECT_EQ(FormatNumber(c.number, c.format), c.text);
+        EXPECT_EQ(c.number.ToString(c.format, NumberSeparators()), c.text);
+    }
+}
+
+TEST(Format, WritesNumbersForThePlayerAsHisLanguageDoes)
+{
+    struct Case {
+        const char *language, *text;
+    };
+
+    const Case cases[] = {
+        {"en", "1,234.5 1,234 0.5 0.25"},           {"es", "1,234.5 1,234 0.5 0.25"},
+        {"th", "1,234.5 1,234 0.5 0.25"},           {"zh_tw", "1,234.5 1,234 0.5 0.25"},
+        {"ar", "1,234.5 1,234 0.5 0.25"},           {"de", "1.234,5 1.234 0,5 0,25"},
+        {"pt", "1.234,5 1.234 0,5 0,25"},           {"fr", "1\u202F234,5 1\u202F234 0,5 0,25"},
+        {"ru", "1\u202F234,5 1\u202F234 0,5 0,25"},
+    };
+    const auto write = [](auto format) {
+        return format("{0:N1} {1:#,0} {2} {3}", 1234.5, 1234, 0.5f, Decimal::Parse("0.25").value());
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.language);
+        NumberSeparators::ForPlayer = NumberSeparators::Of(c.language);
+        EXPECT_EQ(write([](const auto&... all) { return FormatForPlayer(all...); }), c.text);
+        EXPECT_EQ(write([](const auto&... all) { return FormatInvariant(all...); }), cases[0].text);
+    }
+}
+
+TEST(Format, ReadsWhatThePlayerTypesAsHeReadsNumbers)
+{
+    struct Case {
+        const char* typed;
+        std::optional<int32_t> inEnglish;
+        std::optional<int32_t> inGerman;
+        std::optional<int32_t> inFrench;
+    };
+
+    constexpr std::nullopt_t none = std::nullopt;
+    const Case cases[] = {
+        {"1234", 1234, 1234, 1234},
+        {" -12 ", -12, -12, -12},
+        {"1,234", 1234, none, none},
+        {"1.234", none, 1234, none},
+        {"1 234", 1234, 1234, 1234},
+        {"1\u202F234\u202F567", 1234567, 1234567, 1234567},
+        {"1,234,567", 1234567, 1234567, 1234567},
+        {"1.234.567", 1234567, 1234567, 1234567},
+        {"1.234,5", none, none, none},
+        {"1,234.567", none, none, none},
+        {"1234.5", none, none, none},
+        {"1,5", none, none, none},
+        {"1.2345", none, none, none},
+        {"0.500", none, none, none},
+        {"0,500", none, none, none},
+        {"9.999.999.999", none, none, none},
+        {"", none, none, none},
+        {"12x", none, none, none},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.typed);
+        for (const auto& [language, number] : {std::pair{"en", c.inEnglish}, {"de", c.inGerman}, {"fr", c.inFrench}}) {
+            NumberSeparators::ForPlayer = NumberSeparators::Of(language);
+            EXPECT_EQ(core::ReadTypedNumber(c.typed), number) << language;
+        }
     }
 }
 
 TEST(Format, FillsInPlaceholders)
 {
-    EXPECT_EQ(Format("{0} and {1}", 5, 6), "5 and 6");
-    EXPECT_EQ(Format("{1:00}:{0:0.#}s", 2.0f, 7), "07:2s");
-    EXPECT_EQ(Format("[{0,5}|{0,-5}|{1,3}]", "né", 12345), "[   né|né   |12345]");
-    EXPECT_EQ(Format("{{{0}}}", std::string("x")), "{x}");
-    EXPECT_EQ(Format("no arguments"), "no arguments");
+    EXPECT_EQ(FormatInvariant("{0} and {1}", 5, 6), "5 and 6");
+    EXPECT_EQ(FormatInvariant("{1:00}:{0:0.#}s", 2.0f, 7), "07:2s");
+    EXPECT_EQ(FormatInvariant("[{0,5}|{0,-5}|{1,3}]", "né", 12345), "[   né|né   |12345]");
+    EXPECT_EQ(FormatInvariant("{{{0}}}", std::string("x")), "{x}");
+    EXPECT_EQ(FormatInvariant("no arguments"), "no arguments");
     for (const char* malformed :
          {"{1}", "{0", "{0 x}", "{x}", "}", "{", "{-1}", "{0,}", "{0,99999999}", "{0:Z}", "{99999999999}"}) {
-        EXPECT_EQ(Format(malformed, 1), malformed);
+        EXPECT_EQ(FormatInvariant(malformed, 1), malformed);
     }
 }

@@ -5,8 +5,9 @@
 
 TEST(StringFormatter, ExpandsWhatDesignersWrite)
 {
-    StringFormatter::Instance().AddCustomFormatter(
-        "UserRank", [](std::string_view format) { return core::FormatNumber(7, format); });
+    StringFormatter::Instance().AddCustomFormatter("UserRank", [](std::string_view format) {
+        return core::FormatInvariant("{0:" + std::string(format) + "}", 7);
+    });
     StringFormatter::Instance().AddCustomFormatter("Echo", [](std::string_view content, std::string_view format) {
         return std::string(content) + "|" + std::string(format);
     });

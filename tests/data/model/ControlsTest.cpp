@@ -1,5 +1,6 @@
 #include "core/ids/account.h"
 #include "core/ids/controls.h"
+#include "core/text/NumberSeparators.h"
 #include "data/model/account/StorageData.h"
 #include "data/model/controls/ControlSettingStorage.h"
 #include "data/model/controls/IControlSettingable.h"
@@ -23,6 +24,7 @@ TEST(ControlLayout, IsWrittenInOrderAndCountsItsChanges)
     EXPECT_EQ(layout.Serialize(), "");
     layout.DataList = {{ControlSettingType::Guard, AnchorType::BottomRight, {-210.5f, 10.006f}, 15},
                        {ControlSettingType::Joystick, AnchorType::BottomLeft, {180, 150}, 0}};
+    core::NumberSeparators::ForPlayer = core::NumberSeparators::Of("de");
     const std::string text = layout.Serialize();
     EXPECT_EQ(text, R"({"ChangeCount":"1","9":"9;2;-210.50;10.01;15","1":"1;1;180.00;150.00;0"})");
 

@@ -112,6 +112,6 @@ std::string BattleStatsCalculator::ValueToString(BattleStat stat, float value)
     if (IsInt64Stat(stat))
         return std::to_string(ToInt64(std::ceil(value)));
     if (IsFloatStat(stat))
-        return core::Format("{0:F1}%", std::ceil(value * 1000) / 1000 * 100);
-    return core::Format("{0}", value);
+        return core::FormatForPlayer("{0:F1}%", std::ceil(value * 1000) / 1000 * 100);
+    return core::FormatForPlayer("{0}", value);
 }

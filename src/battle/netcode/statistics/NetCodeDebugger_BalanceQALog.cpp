@@ -120,12 +120,12 @@ std::string PointsText(BalanceEvent event)
 {
     const float sum = std::abs(SumOf(event, [](const BalanceRecord& record) { return record.value; }));
     const std::string text = fmt::format("{:.7g}", sum);
-    return text.find('e') == std::string::npos ? text : core::FormatNumber(sum, "0.#########");
+    return text.find('e') == std::string::npos ? text : core::FormatInvariant("{0:0.#########}", sum);
 }
 
 std::string PercentText(Fixed64 ratio)
 {
-    return core::FormatNumber(float(ratio) * 100, "F2");
+    return core::FormatInvariant("{0:F2}", float(ratio) * 100);
 }
 
 std::vector<std::string> BattleFields()
@@ -309,5 +309,7 @@ std::string NetCodeDebugger_BalanceQALog::GetBattleSlog_PrettyText()
                                         "UltimateCnt: {15} (Hit:{16})\n"
                                         "MaxCombo: {17}, GainRp: {18}, UseRp: {19}\n";
     const std::vector<std::string> fields = BattleFields();
-    return core::FillIn(layout, std::vector<core::FormatArgument>(fields.begin(), fields.end())).value();
+    return core::FillIn(layout, std::vector<core::FormatArgument>(fields.begin(), fields.end()),
+                        core::NumberSeparators())
+        .value();
 }

@@ -17,9 +17,9 @@ static bool TryParseCoordinate(std::string_view text, float& value)
 std::string ControlSettingData::Serialize() const
 {
     const std::string_view separator(&SEPERATOR, 1);
-    return core::Format("{0}{1}{2}{3}{4:F2}{5}{6:F2}{7}{8}", static_cast<int32_t>(controlType), separator,
-                        static_cast<int32_t>(anchorType), separator, anchorPosition.x, separator, anchorPosition.y,
-                        separator, scalePercent);
+    return core::FormatInvariant("{0}{1}{2}{3}{4:F2}{5}{6:F2}{7}{8}", static_cast<int32_t>(controlType), separator,
+                                 static_cast<int32_t>(anchorType), separator, anchorPosition.x, separator,
+                                 anchorPosition.y, separator, scalePercent);
 }
 
 bool ControlSettingData::Deserialize(std::string_view text)

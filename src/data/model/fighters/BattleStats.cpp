@@ -18,6 +18,6 @@ std::string BattleStats::GetString(BattleStat stat, GetStatType type) const
 {
     const Fixed64 value = BattleStatsCalculator::Get(this, stat, type);
     if (BattleStatsCalculator::IsFloatStat(stat))
-        return core::Format("{0:f02}%", (static_cast<core::Decimal>(value) * 100).Round(2));
-    return BattleStatsCalculator::Ceil(value, stat).ToString();
+        return core::FormatForPlayer("{0:f02}%", (static_cast<core::Decimal>(value) * 100).Round(2));
+    return core::FormatForPlayer("{0}", BattleStatsCalculator::Ceil(value, stat));
 }

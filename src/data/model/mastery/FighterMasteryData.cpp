@@ -196,15 +196,15 @@ std::string FighterMasteryData::GetValueString(FighterMasteryStatSlotType statTy
     const float value = float(GetDisplayValue(statType, applyGrade));
     const FighterMasteryStatApplyType applyType = GetStatApplyType(statType);
     if (FighterMasteryStatData::IsDamageStat(statType) || applyType == FighterMasteryStatApplyType::Multiply)
-        return core::Format("+{0:0.###}%", value);
-    return applyType == FighterMasteryStatApplyType::Addition ? core::Format("+{0:0.###}", value) : "-";
+        return core::FormatForPlayer("+{0:0.###}%", value);
+    return applyType == FighterMasteryStatApplyType::Addition ? core::FormatForPlayer("+{0:0.###}", value) : "-";
 }
 
 std::string FighterMasteryData::GetJewelValueString(FighterMasteryStatSlotType statType,
                                                     AccountTierGrade applyGrade) const
 {
     const Fixed64 value = GetJewelValue(statType, applyGrade);
-    return value > 0 ? core::Format("+{0:0.##}", float(value)) : "";
+    return value > 0 ? core::FormatForPlayer("+{0:0.##}", float(value)) : "";
 }
 
 FighterMasteryApplyStatData FighterMasteryData::MakeApplyStatData(FighterMasteryStatSlotType type,

@@ -158,8 +158,8 @@ std::string FighterMasteryStatData::ValueString(const MasteryStatInfoGroupProto*
     if (info)
         Ombrine::Global::TryParseFloat(info->statInfoCount, value);
     if (IsDamageStat(StatType()) || StatApplyType() == FighterMasteryStatApplyType::Multiply)
-        return core::Format("+{0}%", value);
-    return StatApplyType() == FighterMasteryStatApplyType::Addition ? core::Format("+{0}", value) : "";
+        return core::FormatForPlayer("+{0}%", value);
+    return StatApplyType() == FighterMasteryStatApplyType::Addition ? core::FormatForPlayer("+{0}", value) : "";
 }
 
 std::string FighterMasteryStatData::NextLevelString() const
@@ -171,14 +171,14 @@ std::string FighterMasteryStatData::SuccessRateString() const
 {
     if (IsMaxLevel)
         return "-%";
-    return RateTable ? core::Format("{0}%", RateTable->SuccessRate()) : "%";
+    return RateTable ? core::FormatForPlayer("{0}%", RateTable->SuccessRate()) : "%";
 }
 
 std::string FighterMasteryStatData::LevelString() const
 {
     // A limit of 0 belongs to a skill whose stat has not been raised yet.
     const bool hasLimit = Table->IsControlStatType() && MaxLevel() > 0;
-    return hasLimit ? core::Format("{0}/{1}", Level, MaxLevel()) : std::to_string(Level);
+    return hasLimit ? core::FormatForPlayer("{0}/{1}", Level, MaxLevel()) : std::to_string(Level);
 }
 
 std::string FighterMasteryStatData::SkillThumbnail() const

@@ -1,6 +1,7 @@
 #include "data/model/mastery/FighterMasteryStatDisplayUIData.h"
 
 #include "core/ids/account.h"
+#include "core/text/Format.h"
 #include "data/model/mastery/FighterMasteryStatData.h"
 #include "data/model/mastery/FighterMasteryTierData.h"
 
@@ -20,5 +21,5 @@ std::string FighterMasteryStatDisplayUIData::GetStatValue(FighterMasteryStatSlot
     Fixed64 sum;
     for (const auto& tier : m_tierDataList)
         sum += tier->GetTotalValue(type);
-    return sum.ToString();
+    return core::FormatForPlayer("{0}", sum);
 }

@@ -60,8 +60,8 @@ std::string TCPLatencyModel::GetLatencyStatistics()
     if (m_latency.empty())
         return {};
     const Statistics result = ComputeStatistics();
-    return core::Format("count: {0},min: {1},max: {2},average: {3},variance: {4},deviation: {5}", result.count,
-                        result.min, result.max, result.average, result.variance, result.standardDeviation);
+    return core::FormatInvariant("count: {0},min: {1},max: {2},average: {3},variance: {4},deviation: {5}", result.count,
+                                 result.min, result.max, result.average, result.variance, result.standardDeviation);
 }
 
 TCPLatencyModel::TCPLatencyModel() = default;

@@ -39,8 +39,8 @@ static std::string DamageLine(Fixed64 damage, Fixed64 bonus)
     if (damage <= 0)
         return {};
     const std::string amount =
-        bonus <= 0 ? core::Format("{0:0.###}", float(damage))
-                   : core::Format("{0:0.###}<color=#FFE589>(+{1:0.###})</color>", float(damage), float(bonus));
+        bonus <= 0 ? core::FormatForPlayer("{0:0.###}", float(damage))
+                   : core::FormatForPlayer("{0:0.###}<color=#FFE589>(+{1:0.###})</color>", float(damage), float(bonus));
     return FormatTag("System.Corvane.SkillList.DMG.Text1.Name", amount);
 }
 
@@ -53,7 +53,7 @@ SkillData::SkillData(const SkillProto* skillData, bool isRootSkill, int32_t root
       IsRootSkill(isRootSkill)
 {
     if (FloatCompare::GreaterThan(CoolTime, 0))
-        CoolTimeString = core::Format("{0:0.#}s", CoolTime);
+        CoolTimeString = core::FormatForPlayer("{0:0.#}s", CoolTime);
     const std::string& toolTip = skillData->skillActionTypeDescriptionTag;
     IsShowToolTip = !toolTip.empty() && toolTip != "0";
 

@@ -10,7 +10,7 @@ std::string PassBenefitProto::BenefitName() const
     constexpr int32_t WholeNumberType = 5;
     const std::string& format = TableData::StringTable::ByTag(passBenefitNameString);
     if (passBenefitType == WholeNumberType)
-        return core::Format(format, passBenefitValue);
-    return core::Format(format, ToPercent(passBenefitValue));
+        return core::FormatForPlayer(format, passBenefitValue);
+    return core::FormatForPlayer(format, ToPercent(passBenefitValue));
 }
 } // namespace TAV::Table::Protocol

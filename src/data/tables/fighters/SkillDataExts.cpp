@@ -47,6 +47,6 @@ const std::string& SkillDataExts::GetNameData(int32_t index, std::string_view sk
     if (nameData.empty())
         nameData = FormatTag(skillNameTag);
     if (nameData.empty())
-        nameData = core::Format("Skill Name ({0})", index);
+        nameData = core::FormatForPlayer("Skill Name ({0})", index);
     return nameData;
 }

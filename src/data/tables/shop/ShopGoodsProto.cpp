@@ -34,7 +34,9 @@ CorvaneShop_TagType ShopGoodsProto::TagType() const
 
 std::string ShopGoodsProto::PromotionString() const
 {
-    return promotionString.empty() ? "" : core::Format(StringFormatter::ByTag(promotionString), promotionPriceValue);
+    return promotionString.empty()
+               ? ""
+               : core::FormatForPlayer(StringFormatter::ByTag(promotionString), promotionPriceValue);
 }
 
 std::string ShopGoodsProto::PurchaseLimitString() const
@@ -42,7 +44,7 @@ std::string ShopGoodsProto::PurchaseLimitString() const
     if (IsUnlimited())
         return "";
     const int32_t left = purchaseLimitCount - ShopManager::Instance()->BuyCount(shopIndex, shopGoodsIndex);
-    return core::Format(PurchaseLimitFormat(purchaseResetType), left, purchaseLimitCount);
+    return core::FormatForPlayer(PurchaseLimitFormat(purchaseResetType), left, purchaseLimitCount);
 }
 
 bool ShopGoodsProto::BuyComplete() const

@@ -42,7 +42,7 @@ static std::string ScaledDamageText(Fixed64 damage, std::string_view format)
 {
     const size_t at = format.find_first_of("*+-/");
     if (at == format.npos)
-        return damage.ToString();
+        return core::FormatForPlayer("{0}", damage);
 
     float number = 0;
     Ombrine::Global::TryParseFloat(TableData::SplitColumn(format.substr(at + 1), ':').front(), number);
@@ -54,7 +54,7 @@ static std::string ScaledDamageText(Fixed64 damage, std::string_view format)
         damage -= number;
     else
         damage = DivideOr(damage, number, damage);
-    return core::Format("{0:0.##}", static_cast<core::Decimal>(damage).Round(2));
+    return core::FormatForPlayer("{0:0.##}", static_cast<core::Decimal>(damage).Round(2));
 }
 
 std::string ConvertString_Skill::DamageText(std::string_view format) const
@@ -64,7 +64,8 @@ std::string ConvertString_Skill::DamageText(std::string_view format) const
     const std::string damage = ScaledDamageText(SkillDataExts::CalcSkillDamage(*m_skillData), format);
     if (m_masteryStatValue <= Fixed64::Zero)
         return damage;
-    return core::Format("{0:0.###}<color=#ffe589>(+{1:0.###})</color>", damage, static_cast<float>(m_masteryStatValue));
+    return core::FormatForPlayer("{0:0.###}<color=#ffe589>(+{1:0.###})</color>", damage,
+                                 static_cast<float>(m_masteryStatValue));
 }
 
 void ConvertString_Quest::Initialize()

@@ -53,8 +53,8 @@ static std::string AnimationLines(const ActorAnimationDriver& driver)
     for (const EnumName& each : NamesOf(AnimationState())) {
         const auto state = AnimationState(each.value);
         if (state != AnimationState::None && driver.IsPlaying(state))
-            lines += core::Format("Anim: {0} (t: {1:F3}) (s:{2:F3})", each.name,
-                                  driver.GetAnimationNormalizedTime(state), driver.GetAnimationSpeed()) +
+            lines += core::FormatInvariant("Anim: {0} (t: {1:F3}) (s:{2:F3})", each.name,
+                                           driver.GetAnimationNormalizedTime(state), driver.GetAnimationSpeed()) +
                      "\n";
     }
     return lines;
@@ -83,9 +83,9 @@ static std::string CooltimeLines(const Battle& battle)
     std::string lines;
     for (const Skill* skill : battle.skillList())
         if (skill && skill->IsInitialized() && skill->RootSkill() == skill && !skill->IsEndOfCoolTime())
-            lines +=
-                core::Format("Cooltime [{0}]: {1:F4}", ShortSkillName(skill->state()), float(skill->remainCoolTime())) +
-                "\n";
+            lines += core::FormatInvariant("Cooltime [{0}]: {1:F4}", ShortSkillName(skill->state()),
+                                           float(skill->remainCoolTime())) +
+                     "\n";
     return lines;
 }
 
@@ -98,11 +98,11 @@ void UIUnit_ActorFollowDisplay::UpdateText(const Character* target, Text* target
     if (m_showName)
         text += "Name: " + target->ActorName() + "\n";
     if (m_showHp)
-        text += core::Format("HP: {0:F3} / {1:F0} ({2:F2}%)", float(target->currentHp()), float(target->MaxHp()),
-                             float(target->normalizedHp()) * 100) +
+        text += core::FormatInvariant("HP: {0:F3} / {1:F0} ({2:F2}%)", float(target->currentHp()),
+                                      float(target->MaxHp()), float(target->normalizedHp()) * 100) +
                 "\n";
     if (m_showPg && battle)
-        text += core::Format("PG: {0:F4}", float(battle->CurrentRagePoint())) + "\n";
+        text += core::FormatInvariant("PG: {0:F4}", float(battle->CurrentRagePoint())) + "\n";
     if (m_showAnimation && target->animationDriver)
         text += AnimationLines(*target->animationDriver);
     if (m_showFsm && target->FSM && target->FSM->CurrentState)

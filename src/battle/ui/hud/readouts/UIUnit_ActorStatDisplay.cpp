@@ -54,7 +54,7 @@ void UIUnit_ActorStatDisplay::SetSkillRatioText(const Character& actor)
 std::string UIUnit_ActorStatDisplay::GetComboRatioText(const Character& actor)
 {
     const Skill* skill = actor.battle ? actor.battle->GetComboSkill() : nullptr;
-    return skill ? core::FormatNumber(float(skill->DamageRatio()) * 100, "F2") : "0";
+    return skill ? core::FormatInvariant("{0:F2}", float(skill->DamageRatio()) * 100) : "0";
 }
 
 std::string UIUnit_ActorStatDisplay::GetSkillRatioText(const Character& actor, SkillSlotType slotType)
@@ -68,5 +68,5 @@ std::string UIUnit_ActorStatDisplay::GetSkillRatioText(const Character& actor, S
     for (const Skill* followUp : {skill->m_linkedSkill, skill->m_derivedSkill01})
         if (followUp)
             ratio += followUp->DamageRatio();
-    return core::FormatNumber(float(ratio) * 100, "F2");
+    return core::FormatInvariant("{0:F2}", float(ratio) * 100);
 }

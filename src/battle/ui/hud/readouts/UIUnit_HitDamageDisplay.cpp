@@ -9,7 +9,7 @@ REGISTER(UIUnit_HitDamageDisplayCell);
 
 void UIUnit_HitDamageDisplayCell::UpdateContent(const HitDamageRecorder::HitDamageInfo& info)
 {
-    m_txtTitle->text = core::Format("{0}. {1}", index + 1, FormatTag("System.Corvane.HitInfo.Damage.Name"));
+    m_txtTitle->text = core::FormatForPlayer("{0}. {1}", index + 1, FormatTag("System.Corvane.HitInfo.Damage.Name"));
     m_txtDamage->text = info.ToString();
     m_txtDamage->color = info.isHit ? m_hitColor : m_missColor;
 }
