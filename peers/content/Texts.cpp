@@ -7,6 +7,7 @@
 #include "peers/content/Steps.h"
 
 #include <algorithm>
+#include <regex>
 
 #include <fmt/format.h>
 #include <fmt/ranges.h>
@@ -78,7 +79,7 @@ std::optional<size_t> CountValues(const std::string& text)
 {
     constexpr size_t MostValues = 10;
     for (size_t count = 0; count <= MostValues; ++count)
-        if (core::FillIn(text, std::vector<core::FormatArgument>(count, 0)))
+        if (core::FillIn(text, std::vector<core::FormatArgument>(count, 0), core::NumberSeparators()))
             return count;
     return {};
 }
@@ -96,6 +97,22 @@ void CheckPlaceholders(Draft& draft, const std::string& file, const std::string&
     if (*used > *known)
         draft.warnings.push_back(
             fmt::format("{}: {} has a placeholder that \"{}\" lacks. Does the game fill it in?", file, tag, original));
+}
+
+// An amount that was copied from the original may be another one in this language: in German, 1,200 is a little more
+// than 1. Other numbers may be versions, which are the same everywhere.
+void CheckAmounts(const std::string& file, const std::string& tag, const std::string& original,
+                  const std::string& translated, const core::NumberSeparators& separators)
+{
+    static const std::regex amounts(R"([1-9]\d{0,2}(,\d{3})+)");
+    static const std::regex comma(",");
+    for (std::sregex_iterator each(original.begin(), original.end(), amounts), end; each != end; ++each) {
+        const std::string amount = each->str();
+        const std::string suited = std::regex_replace(amount, comma, std::string(separators.group));
+        if (suited != amount && translated.find(amount) != translated.npos)
+            throw ContentError(
+                file, fmt::format("{} has the number {}, which this language writes as {}", tag, amount, suited));
+    }
 }
 
 // Returns every character of ranges such as "A-Za-z".
@@ -144,11 +161,13 @@ void CheckTranslations(Draft& draft)
 {
     for (const auto& [language, texts] : draft.translations) {
         const std::string file = TranslationFile(language);
+        const core::NumberSeparators separators = core::NumberSeparators::Of(language);
         for (const auto& [tag, text] : texts) {
             const std::string* original = draft.FindText(tag);
             if (!original)
                 throw ContentError(file, fmt::format("there is no text {} to translate", tag));
             CheckPlaceholders(draft, file, tag, *original, text);
+            CheckAmounts(file, tag, *original, text, separators);
         }
     }
 }

@@ -275,6 +275,8 @@ TEST(ContentBuilder, AMistakeIsReportedWithItsPlace)
         {"texts/fr.json", R"({"game": {"Game.Nowhere": "Nulle part"}})", "texts/fr.json", "no text Game.Nowhere"},
         {"texts/fr.json", R"({"game": {"Game.Profile.Height.Value": "{0 cm"}})", "texts/fr.json",
          "Game.Profile.Height.Value can't be filled in"},
+        {"texts/fr.json", R"({"game": {"Game.ShopGoods.Diamonds1200": "1,200 diamants"}})", "texts/fr.json",
+         "1,200, which this language writes as 1\u202F200"},
         {"texts/french.json", "{}", "texts/french.json", "the languages are ja, ko, en"},
         {"templates/Test/A.json", R"({"like": "@Test/B"})", "templates/Test/A.json", "@Test/B leads nowhere"},
         {"scenes/Test.json", R"([{"like": "@Test/B"}])", "scenes/Test.json", "@Test/B leads nowhere"},
