@@ -2,7 +2,7 @@
 
 build_packages=(
     g++ cmake ninja-build ccache mold pkg-config python3 protobuf-compiler
-    libsdl2-dev libsdl2-image-dev libfmt-dev nlohmann-json3-dev libicu-dev
+    libsdl2-dev libsdl2-image-dev libx11-dev libxkbcommon-dev libfmt-dev nlohmann-json3-dev libicu-dev
     libcurl4-openssl-dev libssl-dev zlib1g-dev libzip-dev libasio-dev libprotobuf-dev libcpp-httplib-dev
     libgtest-dev libgmock-dev libbenchmark-dev
     libgles-dev libegl-dev libegl-mesa0 libgl1-mesa-dri libdecor-0-plugin-1-cairo libfreetype-dev libharfbuzz-dev

@@ -16,7 +16,9 @@
 #include "data/model/controls/ControlSettingStorage.h"
 #include "economy/currency/CurrencyManager.h"
 #include "engine/graphics/Camera.h"
+#include "engine/system/KeyboardLayout.h"
 #include "engine/system/Settings.h"
+#include "engine/ui/Text.h"
 #include "lobby/fighters/Controller_SkillPreview.h"
 #include "peers/PracticeTour.h"
 #include "peers/opponents/FighterPlan.h"
@@ -205,6 +207,13 @@ TEST_F(Options, AKeyChangesWhenItIsSaved)
     Tap("Show keys");
     WaitFor(eUIType::P_KeySettingDisplay_canvas);
     EXPECT_TRUE(Sees("Escape skill"));
+
+    // The first skill's key writes another letter from now on.
+    KeyboardLayout::Put({{{Key('s'), U's'}, {Key('q'), U'ä'}}});
+    Frames(1);
+    const auto isNewLetter = [](const Text* label) { return label->text == "Ä"; };
+    EXPECT_EQ(std::ranges::count_if(World::FindAll<Text>(), isNewLetter), 3)
+        << "in the options' row, on the drawn keyboard and below it";
 }
 
 TEST_F(Options, UnpluggingThePadReturnsToTheKeyboard)

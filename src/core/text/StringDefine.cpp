@@ -6,6 +6,7 @@
 #include "core/ids/settings.h"
 #include "core/text/StringFormatter.h"
 #include "engine/system/Input.h"
+#include "engine/system/KeyboardLayout.h"
 
 #include <fmt/format.h>
 
@@ -58,11 +59,13 @@ std::string StringDefine::GetKeyCodeName(Key key)
         {Key::KeypadDivide, "/"},
         {Key::KeypadMultiply, "*"},
         {Key::Semicolon, ";"},
+        {Key::Less, "<"},
         {Key::Equals, "="},
         {Key::KeypadEquals, "="},
         {Key::LeftBracket, "["},
         {Key::Backslash, "\\"},
         {Key::RightBracket, "]"},
+        {Key::Underscore, "_"},
         {Key::BackQuote, "`"},
         {Key::Delete, "Del"},
         {Key::Insert, "Ins"},
@@ -83,6 +86,8 @@ std::string StringDefine::GetKeyCodeName(Key key)
     };
     if (key == Key::None)
         return FormatTag("System.Corvane.Option_Button_KeyNull.Name");
+    if (std::string label = KeyboardLayout::Current().LabelOf(key); !label.empty())
+        return label;
     for (const auto& [each, name] : shorter)
         if (each == key)
             return std::string(name);

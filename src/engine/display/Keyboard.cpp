@@ -1,6 +1,7 @@
 #include "engine/display/Keyboard.h"
 
-#include <algorithm>
+#include "engine/display/x11/XKeyboard.h"
+#include "engine/system/KeyboardLayout.h"
 
 namespace engine {
 namespace {
@@ -9,7 +10,13 @@ struct KeyPair {
     Key key;
 };
 
-constexpr KeyPair OtherKeys[] = {{SDLK_KP_PERIOD, Key::KeypadPeriod},
+constexpr KeyPair OtherKeys[] = {{SDLK_BACKSPACE, Key::Backspace},
+                                 {SDLK_TAB, Key::Tab},
+                                 {SDLK_RETURN, Key::Return},
+                                 {SDLK_ESCAPE, Key::Escape},
+                                 {SDLK_SPACE, Key::Space},
+                                 {SDLK_DELETE, Key::Delete},
+                                 {SDLK_KP_PERIOD, Key::KeypadPeriod},
                                  {SDLK_KP_DIVIDE, Key::KeypadDivide},
                                  {SDLK_KP_MULTIPLY, Key::KeypadMultiply},
                                  {SDLK_KP_MINUS, Key::KeypadMinus},
@@ -38,15 +45,36 @@ constexpr KeyPair OtherKeys[] = {{SDLK_KP_PERIOD, Key::KeypadPeriod},
                                  {SDLK_LALT, Key::LeftAlt},
                                  {SDLK_LGUI, Key::LeftWindows},
                                  {SDLK_RGUI, Key::RightWindows}};
+
+// Keys of letters, digits and signs that SDL numbers in a row. It has two numbers for the backslash.
+struct KeyRow {
+    int32_t firstPlace;
+    std::string_view keys;
+};
+
+constexpr KeyRow KeyRows[] = {{SDL_SCANCODE_A, "abcdefghijklmnopqrstuvwxyz1234567890"},
+                              {SDL_SCANCODE_MINUS, "-=[]\\\\;'`,./"},
+                              {SDL_SCANCODE_NONUSBACKSLASH, "<"},
+                              {SDL_SCANCODE_INTERNATIONAL1, "_"}};
+
+KeyboardLayout ReadFromSdl()
+{
+    // The sign for an accent on whatever letter follows: SDL doesn't tell which one a dead key writes.
+    constexpr char32_t AnyAccent = U'◌';
+    KeyboardLayout layout;
+    for (const KeyRow& row : KeyRows) {
+        for (size_t i = 0; i < row.keys.size(); ++i) {
+            const auto key = Key(row.keys[i]);
+            const SDL_Keycode code = SDL_GetKeyFromScancode(SDL_Scancode(row.firstPlace + i));
+            if (code > SDLK_SPACE && (key < Key::Alpha0 || key > Key::Alpha9))
+                layout.written.emplace(key, code & SDLK_SCANCODE_MASK ? AnyAccent : char32_t(code));
+        }
+    }
+    return layout;
+}
 } // namespace
 
-bool WritesLatin()
-{
-    constexpr SDL_Keycode FirstBeyondAscii = 0x80;
-    return SDL_GetKeyFromScancode(SDL_SCANCODE_S) < FirstBeyondAscii;
-}
-
-Key KeyOf(const SDL_Keysym& pressed, bool writesLatin)
+Key KeyOf(const SDL_Keysym& pressed)
 {
     const SDL_Keycode code = pressed.sym;
     if (code >= SDLK_F1 && code <= SDLK_F12)
@@ -58,17 +86,20 @@ Key KeyOf(const SDL_Keysym& pressed, bool writesLatin)
     for (const KeyPair& pair : OtherKeys)
         if (pair.sdl == code)
             return pair.key;
+    for (const KeyRow& row : KeyRows)
+        if (const size_t place = pressed.scancode - row.firstPlace; place < row.keys.size())
+            return Key(row.keys[place]);
+    return Key::None;
+}
 
-    // The others are numbered alike.
-    const SDL_Scancode place = pressed.scancode;
-    const bool isLetter = place >= SDL_SCANCODE_A && place <= SDL_SCANCODE_Z;
-    const bool isNamed = code < int32_t(Key::Keypad0) && std::ranges::binary_search(Input::AllKeys(), Key(code));
-    if (isNamed && (writesLatin || !isLetter))
-        return Key(code);
-    if (isLetter)
-        return Key(int32_t(Key::A) + place - SDL_SCANCODE_A);
-    if (place >= SDL_SCANCODE_1 && place <= SDL_SCANCODE_9)
-        return Key(int32_t(Key::Alpha0) + 1 + place - SDL_SCANCODE_1);
-    return place == SDL_SCANCODE_0 ? Key::Alpha0 : Key::None;
+void ReadKeyboardLayout()
+{
+    KeyboardLayout::Put(XKeyboard::IsOpen() ? XKeyboard::Read() : ReadFromSdl());
+}
+
+void FollowKeyboardLayout()
+{
+    if (XKeyboard::HasChanged())
+        ReadKeyboardLayout();
 }
 } // namespace engine

@@ -4,11 +4,13 @@
 #include <SDL_keyboard.h>
 
 namespace engine {
-// Whether the player's keyboard layout writes Latin letters.
-bool WritesLatin();
+// Returns the key that was pressed, or Key::None for one that has no name. Keys of letters, digits and signs go by
+// their place, and all others by what they do: a player may have made his Caps Lock a second Escape.
+Key KeyOf(const SDL_Keysym& pressed);
 
-// Returns the key that was pressed, or Key::None for one that has no name. A key goes by what it writes. Where that is
-// none of our keys, it goes by its place, and so do all letters of a layout without Latin ones: Greek and Hebrew
-// layouts have signs such as ";" among their letters.
-Key KeyOf(const SDL_Keysym& pressed, bool writesLatin);
+// Keeps KeyboardLayout::Current() up to date. Call this once a frame, before the events are read.
+void FollowKeyboardLayout();
+
+// Does so at once. Call this when SDL tells of another layout.
+void ReadKeyboardLayout();
 } // namespace engine

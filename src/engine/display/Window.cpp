@@ -6,8 +6,10 @@
 #include "engine/base/Systems.h"
 #include "engine/display/FramePainter.h"
 #include "engine/display/Keyboard.h"
+#include "engine/display/x11/XKeyboard.h"
 #include "engine/system/Application.h"
 #include "engine/system/Input.h"
+#include "engine/system/KeyboardLayout.h"
 #include "engine/system/SystemInternal.h"
 #include "engine/ui/DrawList.h"
 
@@ -364,18 +366,39 @@ void TakeText(const char* text)
         internal::PutComposedText(text);
 }
 
+// The keys that are down, by their places. A layout that changes meanwhile may give such a place another key, whose
+// release would leave the first one down for good.
+std::map<SDL_Scancode, Key> s_keysDown;
+
+Key PressedKey(const SDL_Keysym& pressed)
+{
+    return s_keysDown.try_emplace(pressed.scancode, KeyOf(pressed)).first->second;
+}
+
+Key ReleasedKey(const SDL_Keysym& released)
+{
+    const auto pressed = s_keysDown.extract(released.scancode);
+    return pressed ? pressed.mapped() : KeyOf(released);
+}
+
 // While the player writes, a held key is pressed again and again, but no faster than frames can take it: the presses
 // that were left over would go on after the key was let go.
 void TakeKey(const SDL_KeyboardEvent& event)
 {
-    const Key key = KeyOf(event.keysym, WritesLatin());
-    if (event.type == SDL_KEYDOWN)
+    const bool isDown = event.type == SDL_KEYDOWN;
+    const Key key = isDown ? PressedKey(event.keysym) : ReleasedKey(event.keysym);
+    if (isDown) {
         s_isKeyWriting = !MovesOrSubmits(key);
+
+        // On Wayland, SDL has the player's layout before the first key, and tells of it only if it isn't a US one.
+        if (KeyboardLayout::Current().written.empty())
+            ReadKeyboardLayout();
+    }
     if (event.repeat && (!s_isTyping || internal::IsChanging(key)))
         return;
     if (event.repeat)
         Input::PutKey(key, false);
-    Input::PutKey(key, event.type == SDL_KEYDOWN);
+    Input::PutKey(key, isDown);
 }
 
 void TakeEvent(const SDL_Event& event)
@@ -385,6 +408,7 @@ void TakeEvent(const SDL_Event& event)
     case SDL_WINDOWEVENT: TakeWindowEvent(event.window); break;
     case SDL_KEYDOWN:
     case SDL_KEYUP: TakeKey(event.key); break;
+    case SDL_KEYMAPCHANGED: ReadKeyboardLayout(); break;
     case SDL_TEXTINPUT: TakeText(event.text.text); break;
     case SDL_MOUSEWHEEL:
         internal::TypedNow().wheel.x += event.wheel.preciseX;
@@ -532,6 +556,8 @@ void internal::OpenWindow()
     SDL_SetWindowMinimumSize(s_window, LeastWindowWidth, LeastWindowHeight);
     ShowIcon();
     SDL_StopTextInput();
+    if (SDL_GetCurrentVideoDriver() == std::string_view("x11"))
+        XKeyboard::Open();
     FillWindow();
     SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER); // tells of each pad that is there already
     SilenceSoundSystem();
@@ -544,11 +570,13 @@ void internal::OpenWindow()
 void internal::CloseWindow()
 {
     Mixer::Close();
+    XKeyboard::Close();
     for (const Pad& pad : s_pads)
         SDL_GameControllerClose(pad.controller);
     s_pads.clear();
     s_padSides.clear();
     s_fingers.clear();
+    s_keysDown.clear();
     delete std::exchange(s_painter, nullptr);
     if (s_context)
         SDL_GL_DeleteContext(std::exchange(s_context, nullptr));
@@ -624,6 +652,7 @@ void ReadWindow()
 {
     if (!s_window)
         return;
+    FollowKeyboardLayout();
     for (SDL_Event event; SDL_PollEvent(&event);)
         TakeEvent(event);
     ReadPads();

@@ -4,6 +4,7 @@
 #include "engine/base/Systems.h"
 #include "engine/display/Window.h"
 #include "engine/system/Application.h"
+#include "engine/system/KeyboardLayout.h"
 #include "engine/system/SystemInternal.h"
 
 #include <bitset>
@@ -133,10 +134,12 @@ constexpr KeyName KeyNames[] = {{Key::None, "None"},
                                 {Key::Slash, "Slash"},
                                 {Key::Alpha0, "Alpha", 10},
                                 {Key::Semicolon, "Semicolon"},
+                                {Key::Less, "Less"},
                                 {Key::Equals, "Equals"},
                                 {Key::LeftBracket, "LeftBracket"},
                                 {Key::Backslash, "Backslash"},
                                 {Key::RightBracket, "RightBracket"},
+                                {Key::Underscore, "Underscore"},
                                 {Key::BackQuote, "BackQuote"},
                                 {Key::A, "", 26},
                                 {Key::Delete, "Delete"},
@@ -243,8 +246,8 @@ void Input::PutKey(Key key, bool held)
         return;
     s_state.keyChanges.push_back({key, held});
     if (held)
-        s_state.nextStrokes.push_back(
-            {.key = key, .withControl = IsDown(Key::LeftControl) || IsDown(Key::RightControl)});
+        s_state.nextStrokes.push_back({.key = KeyboardLayout::Current().WrittenBy(key),
+                                       .withControl = IsDown(Key::LeftControl) || IsDown(Key::RightControl)});
 }
 
 void Input::PutAxis(std::string_view name, float value)

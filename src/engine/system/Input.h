@@ -4,6 +4,9 @@
 namespace engine {
 // A key of the keyboard, or a button of the mouse or a gamepad. Letters and digits are their lower-case characters,
 // such as Key('a'). Of a numbered range, such as F1 to F15, only the first and the last have a name here.
+//
+// Keys of letters, digits and signs are places: Key('q') is the one where a US keyboard has Q, whatever it writes. Two
+// keys that a US keyboard lacks are named Less, beside the left Shift, and Underscore, beside the right one.
 enum class Key : int32_t {
     None = 0,
     Backspace = 8,
@@ -21,11 +24,13 @@ enum class Key : int32_t {
     Alpha0 = 48,
     Alpha9 = 57,
     Semicolon = 59,
-    Equals = 61,
+    Less,
+    Equals,
     LeftBracket = 91,
     Backslash,
     RightBracket,
-    BackQuote = 96,
+    Underscore = 95,
+    BackQuote,
     A = 97,
     Z = 122,
     Delete = 127,

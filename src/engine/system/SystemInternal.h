@@ -12,7 +12,8 @@ namespace engine::internal {
 const Application::Options& StartOptions();
 void SetStartOptions(Application::Options options);
 
-// One thing that was typed: a key that went down, or the text that keys have written.
+// One thing that was typed: a key that went down, or the text that keys have written. Unlike in Input, the key of a
+// letter goes by what it writes, so that Ctrl+V is where the player's keyboard has V.
 struct Stroke {
     Key key = Key::None;
     bool withControl = false;

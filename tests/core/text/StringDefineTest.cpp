@@ -7,6 +7,7 @@
 #include "core/text/StringDefine.h"
 #include "core/text/StringEnum.h"
 #include "engine/system/Input.h"
+#include "tests/support/Keyboards.h"
 
 #include <gtest/gtest.h>
 
@@ -94,6 +95,10 @@ TEST_F(StringDefineTest, KeysBearWhatStandsOnThem)
     };
     for (const Case& c : cases)
         EXPECT_EQ(StringDefine::GetKeyCodeName(c.key), c.name);
+
+    KeyboardLayout::Put(FrenchKeyboard);
+    EXPECT_EQ(StringDefine::GetKeyCodeName(Key('q')), "A");
+    EXPECT_EQ(StringDefine::GetKeyCodeName(Key('1')), "1");
 }
 
 TEST_F(StringDefineTest, MoneyIsWrittenAsTheTextSays)

@@ -58,13 +58,14 @@ struct WindowTest : testing::Test {
         return window;
     }
 
-    static void Press(SDL_Keycode key, SDL_Scancode place, bool down)
+    // On a US keyboard, unless the key's place is given.
+    static SDL_Event KeyEvent(SDL_EventType type, SDL_Keycode key, SDL_Scancode place = SDL_SCANCODE_UNKNOWN)
     {
         SDL_Event event{};
-        event.type = down ? SDL_KEYDOWN : SDL_KEYUP;
+        event.type = type;
         event.key.keysym.sym = key;
-        event.key.keysym.scancode = place;
-        Tell(event);
+        event.key.keysym.scancode = place == SDL_SCANCODE_UNKNOWN ? SDL_GetScancodeFromKey(key) : place;
+        return event;
     }
 };
 } // namespace
@@ -91,40 +92,30 @@ TEST_F(WindowTest, KeysArriveUnderTheirNames)
                           {SDLK_PRINTSCREEN, ""},
                           {U'ф', "A", SDL_SCANCODE_A},
                           {'&', "Alpha1", SDL_SCANCODE_1},
-                          {SDLK_q, "Q", SDL_SCANCODE_A}};
+                          {SDLK_q, "A", SDL_SCANCODE_A},
+                          {';', "Slash", SDL_SCANCODE_SLASH},
+                          {'/', "Underscore", SDL_SCANCODE_INTERNATIONAL1},
+                          {'<', "Less", SDL_SCANCODE_NONUSBACKSLASH},
+                          {SDLK_ESCAPE, "Escape", SDL_SCANCODE_GRAVE}};
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
-        Press(c.pressed, c.place, true);
+        Tell(KeyEvent(SDL_KEYDOWN, c.pressed, c.place));
         std::string down;
         for (const Key key : Input::AllKeys())
             if (Input::WentDown(key))
                 down += Input::NameOf(key);
         EXPECT_EQ(down, c.name);
-        Press(c.pressed, c.place, false);
+        Tell(KeyEvent(SDL_KEYUP, c.pressed, c.place));
         EXPECT_FALSE(Input::AnyWentDown());
     }
 }
 
-TEST(Keyboard, LettersGoByTheirPlacesWhereNoneIsLatin)
+TEST_F(WindowTest, AKeyIsLetGoThoughTheLayoutHasGivenItAnotherMeaning)
 {
-    struct Case {
-        SDL_Keycode written;
-        SDL_Scancode place;
-        bool isLatinLayout;
-        Key expected;
-    };
-
-    const Case cases[] = {{';', SDL_SCANCODE_Q, false, Key('q')},
-                          {U'ς', SDL_SCANCODE_W, false, Key('w')},
-                          {';', SDL_SCANCODE_M, true, Key::Semicolon},
-                          {';', SDL_SCANCODE_SEMICOLON, false, Key::Semicolon},
-                          {SDLK_q, SDL_SCANCODE_A, true, Key('q')}};
-    for (const Case& c : cases) {
-        SDL_Keysym pressed{};
-        pressed.sym = c.written;
-        pressed.scancode = c.place;
-        EXPECT_EQ(KeyOf(pressed, c.isLatinLayout), c.expected) << c.place;
-    }
+    Tell(KeyEvent(SDL_KEYDOWN, SDLK_LCTRL));
+    EXPECT_TRUE(Input::IsHeld(Key::LeftControl));
+    Tell(KeyEvent(SDL_KEYUP, SDLK_CAPSLOCK, SDL_SCANCODE_LCTRL));
+    EXPECT_FALSE(Input::IsHeld(Key::LeftControl));
 }
 
 // The display of SDL's driver has 1024 x 768 pixels.
@@ -160,9 +151,7 @@ TEST_F(WindowTest, AHeldKeyStopsDeletingWhenItIsLetGo)
     Application::Step();
 
     // All of this arrives within one slow frame.
-    SDL_Event event{};
-    event.key.keysym.sym = SDLK_BACKSPACE;
-    event.type = SDL_KEYDOWN;
+    SDL_Event event = KeyEvent(SDL_KEYDOWN, SDLK_BACKSPACE);
     for (event.key.repeat = 0; event.key.repeat < 8; ++event.key.repeat)
         SDL_PushEvent(&event);
     event.type = SDL_KEYUP;
@@ -192,10 +181,15 @@ TEST_F(WindowTest, WhatIsTypedWithinOneSlowFrameTakesEffectInItsOrder)
         {"composed until it was submitted", "a!*", "0123a*"},
         {"composed until a digit followed", "a7*", "0123a*7"},
     };
-    const auto push = [](SDL_Keycode key, SDL_EventType type) {
+    const auto push = [](SDL_Keycode key, SDL_EventType type, SDL_Keymod modifiers = KMOD_NONE) {
+        SDL_Event event = KeyEvent(type, key);
+        event.key.keysym.mod = modifiers;
+        SDL_PushEvent(&event);
+    };
+    const auto write = [](std::string_view text) {
         SDL_Event event{};
-        event.type = type;
-        event.key.keysym.sym = key;
+        event.type = SDL_TEXTINPUT;
+        text.copy(event.text.text, text.size());
         SDL_PushEvent(&event);
     };
     const auto strike = [&](SDL_Keycode key) { push(key, SDL_KEYDOWN), push(key, SDL_KEYUP); };
@@ -215,16 +209,14 @@ TEST_F(WindowTest, WhatIsTypedWithinOneSlowFrameTakesEffectInItsOrder)
             } else if (letter == '!') {
                 strike(SDLK_RETURN);
             } else if (letter == '^') {
-                push(SDLK_LCTRL, SDL_KEYDOWN);
-                strike(SDLK_v);
+                push(SDLK_LCTRL, SDL_KEYDOWN, KMOD_LCTRL);
+                push(SDLK_v, SDL_KEYDOWN, KMOD_LCTRL);
+                push(SDLK_v, SDL_KEYUP, KMOD_LCTRL);
                 push(SDLK_LCTRL, SDL_KEYUP);
             } else {
-                SDL_Event written{};
-                written.type = SDL_TEXTINPUT;
-                written.text.text[0] = letter;
                 if (letter != '*')
                     push(letter, SDL_KEYDOWN);
-                SDL_PushEvent(&written);
+                write({&letter, 1});
                 push(letter, SDL_KEYUP);
             }
         }

@@ -1,5 +1,6 @@
 #include "engine/scene/Transform.h"
 #include "engine/system/Application.h"
+#include "engine/system/KeyboardLayout.h"
 #include "engine/system/SystemInternal.h"
 #include "engine/templates/Template.h"
 #include "engine/ui/Button.h"
@@ -270,6 +271,21 @@ TEST(Widget, TextIsTyped)
     field->Set(""); // by code: the next letter is the first again
     Type("a");
     EXPECT_EQ(field->Current(), "A");
+}
+
+// A Dvorak keyboard has V where a US one has the full stop.
+TEST(Widget, TextIsPastedWhereTheKeyboardHasV)
+{
+    KeyboardLayout::Put({{{Key('s'), U'o'}, {Key('v'), U'k'}, {Key::Period, U'v'}}});
+    const Ref<Canvas> canvas = AddCanvas();
+    const Ref<TextField> field = AddWidget<TextField>(canvas->transform);
+    Application::SetClipboard("pasted");
+    Tap({50, 50});
+    Input::PutKey(Key::LeftControl, true);
+    Strike(Key('v'));
+    EXPECT_EQ(field->Current(), "");
+    Strike(Key::Period);
+    EXPECT_EQ(field->Current(), "pasted");
 }
 
 TEST(Widget, ATextThatIsTooLongShowsThePartAroundTheCaret)

@@ -19,6 +19,7 @@
 #include "core/text/StringFormatter.h"
 #include "data/tables/system/UiSoundTable.h"
 #include "economy/wallet/QuilvexController.h"
+#include "engine/system/KeyboardLayout.h"
 #include "platform/LocalPushManager.h"
 #include "platform/PlayerWithdraw.h"
 #include "platform/SNSManager.h"
@@ -73,6 +74,7 @@ void OptionSettingController::Attach(UIPopup_OptionSetting* popup)
                                     [this](GameData::KeyData key) { OnPressInputKeyData(key); },
                                     [this](KeyMappingType type) { OnChangeJoystickSelect(type); });
         MakeOptionItems();
+        KeyboardLayout::changed.Add(popup, [this] { RefreshKeySetupItems(); });
     }
     SetTabUnitList();
     OnChangeSettingTabType(popup->GetFirstTab());

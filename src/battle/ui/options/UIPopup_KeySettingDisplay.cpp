@@ -4,6 +4,7 @@
 #include "battle/ui/keys/KeySettingManager.h"
 #include "core/ids/controls.h"
 #include "core/ids/settings.h"
+#include "engine/system/KeyboardLayout.h"
 
 REGISTER(UIPopup_KeySettingDisplay, "P_KeySettingDisplay_canvas");
 
@@ -14,6 +15,12 @@ void UIPopup_KeySettingDisplay::Open()
         OpenPopup(&UIPopup_KeySettingDisplay::SetKeyboard);
     else if (type != KeyMappingType::None)
         OpenPopup(&UIPopup_KeySettingDisplay::SetJoystick);
+}
+
+void UIPopup_KeySettingDisplay::OnCreated()
+{
+    PopupBase::OnCreated();
+    KeyboardLayout::changed.Add(this, [this] { SetKeyDataInfo(); });
 }
 
 void UIPopup_KeySettingDisplay::SetKeyboard()

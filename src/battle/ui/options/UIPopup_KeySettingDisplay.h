@@ -8,6 +8,8 @@ public:
     // Does nothing while no profile is active.
     static void Open();
 
+    void OnCreated() override;
+
 private:
     void SetKeyboard();
     void SetJoystick();

@@ -5,6 +5,7 @@
 #include "core/ids/controls.h"
 #include "core/ids/settings.h"
 #include "data/model/controls/Model_QwertyKeyboard.h"
+#include "engine/system/KeyboardLayout.h"
 
 REGISTER(UIUnit_Keyboard);
 
@@ -24,6 +25,7 @@ void UIUnit_Keyboard::MakeItems()
                 Instantiate(m_unitItemTemplate->object, m_objKeyGroup->transform)->Get<UIUnit_KeyboardItem>();
             cap->SetActive(true);
             cap->SetKeyText(key);
+            KeyboardLayout::changed.Add(cap, [cap, key] { cap->SetKeyText(key); });
             unitItems.emplace_back(cap);
         }
     }

@@ -3,8 +3,14 @@
 #include "battle/ui/keys/KeySettingManager.h"
 #include "core/ids/controls.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/system/KeyboardLayout.h"
 
 REGISTER(UIUnit_KeyCap);
+
+void UIUnit_KeyCap::OnCreated()
+{
+    KeyboardLayout::changed.Add(this, [this] { m_shown.reset(); });
+}
 
 void UIUnit_KeyCap::OnFrame()
 {

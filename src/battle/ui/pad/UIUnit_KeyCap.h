@@ -8,10 +8,12 @@
 
 #include <optional>
 
-// Shows the key that a control of the pad is bound to, and follows when it is rebound. An action without a key shows
-// no cap.
+// Shows the key that a control of the pad is bound to, and follows when it is rebound or the keyboard's layout changes.
+// An action without a key shows no cap.
 class UIUnit_KeyCap : public Component {
 public:
+    void OnCreated() override;
+
     void OnEnabled() override { OnFrame(); }
 
     void OnFrame() override;

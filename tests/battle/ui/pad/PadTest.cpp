@@ -1,5 +1,6 @@
 #include "battle/combat/skills/Skill.h"
 #include "battle/combat/timers/Timer.h"
+#include "battle/ui/pad/UIUnit_KeyCap.h"
 #include "core/ids/fighters.h"
 #include "core/ids/views.h"
 #include "data/model/account/StorageData.h"
@@ -8,6 +9,7 @@
 #include "engine/ui/RectTransform.h"
 #include "modes/tutorial/TutorialController.h"
 #include "tests/battle/ui/FightWithHud.h"
+#include "tests/support/Keyboards.h"
 
 namespace {
 struct Pad : FightWithHud {
@@ -45,6 +47,20 @@ TEST_F(Pad, ACastSkillCountsDownAndFlashesWhenItIsReady)
     EXPECT_FALSE(button.m_objDisableCover->IsActive());
     EXPECT_EQ(button.m_lblCoolTime->text, "");
     EXPECT_TRUE(button.m_objTouchEffect->IsActive());
+}
+
+TEST_F(Pad, KeysAreCalledWhatIsPrintedOnThem)
+{
+    const auto skillKey = [&] {
+        Play(1);
+        for (const UIUnit_KeyCap* cap : World::FindAll<UIUnit_KeyCap>())
+            if (cap->m_action == KeySettingType::SkillA)
+                return cap->m_txtKey->text;
+        return std::string();
+    };
+    EXPECT_EQ(skillKey(), "Q");
+    KeyboardLayout::Put(FrenchKeyboard);
+    EXPECT_EQ(skillKey(), "A");
 }
 
 TEST_F(Pad, TheLongerOfTwoOutsideCooldownsHolds)
