@@ -1,4 +1,5 @@
 #include "app/services/GameDefine.h"
+#include "app/settings/LocalPrefsManager.h"
 #include "app/settings/OptionManager.h"
 #include "battle/ui/keys/KeyProfiles.h"
 #include "battle/ui/keys/KeySettingManager.h"
@@ -8,6 +9,7 @@
 #include "engine/system/Input.h"
 #include "engine/system/Settings.h"
 #include "tests/support/InstalledContent.h"
+#include "tests/support/Keyboards.h"
 
 #include <gtest/gtest.h>
 
@@ -114,6 +116,71 @@ TEST(Keys, AModifierChoosesBetweenTwoBindingsOfOneKey)
     EXPECT_FALSE(shifted.GetKeyUp(false));
     EXPECT_TRUE(shifted.GetKeyUp(true));
     EXPECT_TRUE(GameData::KeyData::Create(KeyCode::JoystickButton0).GetKey());
+}
+
+// They stored what a key writes.
+TEST(Keys, ThoseOfAnEarlierVersionStayInTheirPlaces)
+{
+    using Combos = std::vector<std::pair<KeySettingType, Key>>;
+
+    struct Case {
+        const char* what;
+        const KeyboardLayout& layout;
+        Combos stored;
+        Combos places;
+    };
+
+    const Key free = Key::None;
+    const Case cases[] = {
+        {"a changed key, and defaults beside it",
+         FrenchKeyboard,
+         {{KeySettingType::Guard, Key('m')}, {KeySettingType::Combo, Key('a')}, {KeySettingType::SkillA, Key('q')}},
+         {{KeySettingType::Guard, Key::Semicolon},
+          {KeySettingType::Combo, Key('q')},
+          {KeySettingType::SkillA, Key('a')}}},
+        {"nothing but defaults",
+         FrenchKeyboard,
+         {{KeySettingType::Combo, Key('a')}, {KeySettingType::SkillA, Key('q')}},
+         {{KeySettingType::Combo, Key('a')}, {KeySettingType::SkillA, Key('q')}}},
+        {"a key that this keyboard doesn't write, in a place that is taken",
+         GermanKeyboard,
+         {{KeySettingType::Roll, Key::Slash}, {KeySettingType::Guard, Key::Minus}},
+         {{KeySettingType::Roll, free}, {KeySettingType::Guard, Key::Slash}}},
+        {"a key that this keyboard doesn't write, in a free place",
+         GermanKeyboard,
+         {{KeySettingType::Roll, Key::Slash}},
+         {{KeySettingType::Roll, Key::Slash}}},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        Application::Reset();
+        StartWithContent();
+        for (const auto& [action, key] : c.stored)
+            LocalPrefsManager::SetKeyMappingData(KeyMappingType::Keyboard, action, 0,
+                                                 GameData::KeyData::Create(KeyCode(key)));
+        KeySettingManager::Instance();
+
+        // The layout is unknown until there is a display, and a player may change it later.
+        for (const KeyboardLayout& layout : {c.layout, UsKeyboard, c.layout})
+            KeyboardLayout::Put(layout);
+        for (const auto& [action, place] : c.places)
+            EXPECT_EQ(Key(KeySettingManager::Instance()->GetKeyData(action, 0).keyCode), place) << NameOf(action);
+    }
+}
+
+TEST(Keys, ThatAnEarlierVersionHasKeptForLaterGetTheirPlacesOnce)
+{
+    StartWithContent();
+    KeyboardLayout::Put(FrenchKeyboard);
+    const auto restoredCombo = [] {
+        Settings::Set("KeptOptions", "{}");
+        OptionManager::Instance()->InitOnIntro();
+        return Key(KeySettingManager::Instance()->GetKeyData(KeySettingType::Combo, 0).keyCode);
+    };
+    Settings::Set("KeptKeys", R"({"KeyMapping.Keyboard.KeyCodeCombo0": 109})");
+    EXPECT_EQ(restoredCombo(), Key::Semicolon);
+    Settings::Set("KeptKeys", KeySettingManager::Instance()->ToText());
+    EXPECT_EQ(restoredCombo(), Key::Semicolon);
 }
 
 TEST(Keys, PadsNameTheirButtonsAndKeepSomeForThemselves)

@@ -20,6 +20,13 @@ void KeyMappingData::SetDefaults()
         m_keyData.at(static_cast<size_t>(action)) = m_keyProfile->GetDefaultKeyData(action);
 }
 
+bool KeyMappingData::HasDefaults() const
+{
+    KeyMappingData defaults(m_keyProfile);
+    defaults.SetDefaults();
+    return m_keyData == defaults.m_keyData;
+}
+
 bool KeyMappingData::Exists(KeySettingType action, int32_t slot)
 {
     return static_cast<size_t>(action) < ActionCount && slot >= 0 && slot < IKeyProfile::SettingMaxCount;

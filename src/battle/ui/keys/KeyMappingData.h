@@ -16,6 +16,7 @@ public:
     void Refresh();
 
     void SetDefaults();
+    bool HasDefaults() const;
 
     // A slot or an action that doesn't exist reads as the empty binding, and can't be set.
     GameData::KeyData Get(KeySettingType action, int32_t slot) const;

@@ -8,16 +8,61 @@
 #include "core/ids/controls.h"
 #include "core/ids/messages.h"
 #include "engine/system/Input.h"
+#include "engine/system/KeyboardLayout.h"
 #include "engine/system/Settings.h"
 
 #include <nlohmann/json.hpp>
 
 REGISTER(KeySettingManager);
 
+namespace {
+// The setting that tells that the stored keys are places.
+constexpr std::string_view KeysArePlaces = "KeyMapping.Keyboard.KeysArePlaces";
+
+KeyMappingData MovedToPlaces(const KeyMappingData& written)
+{
+    const auto forEachSlot = [&](auto call) {
+        for (const KeySettingType action : written.KeyProfile().GetAllKeySettingTypes())
+            for (int32_t slot = 0; slot < IKeyProfile::SettingMaxCount; ++slot)
+                call(action, slot, written.Get(action, slot));
+    };
+    KeyMappingData moved = written;
+    forEachSlot([&](KeySettingType action, int32_t slot, GameData::KeyData key) {
+        const Key place = KeyboardLayout::Current().PlaceOf(Key(key.keyCode));
+        key.keyCode = KeyCode(place);
+        moved.Set(action, slot, place != Key::None ? key : GameData::KeyData::EMPTY);
+    });
+
+    // What this layout doesn't write was chosen with another one. It stays as it is, unless that key is taken.
+    forEachSlot([&](KeySettingType action, int32_t slot, const GameData::KeyData& key) {
+        if (moved.Get(action, slot).IsNone() && !moved.IsDuplicated(key))
+            moved.Set(action, slot, key);
+    });
+    return moved;
+}
+} // namespace
+
 void KeySettingManager::OnCreated()
 {
     InitProfiles();
     InitMappingType();
+    MoveStoredKeysToPlaces();
+    KeyboardLayout::changed.Add(this, [this] { MoveStoredKeysToPlaces(); });
+}
+
+void KeySettingManager::MoveStoredKeysToPlaces()
+{
+    const KeyMappingData* keyboard = GetKeyMappingData(ids::KeyMappingType::Keyboard);
+    if (!keyboard || KeyboardLayout::Current().written.empty() || Settings::Has(KeysArePlaces))
+        return;
+    KeyMappingData stored = *keyboard;
+    stored.Refresh();
+
+    // The defaults have their places already. Those of a player who has never changed a key may be stored too.
+    if (stored.HasDefaults())
+        Settings::Set(KeysArePlaces, 1);
+    else
+        SaveSetting(ids::KeyMappingType::Keyboard, MovedToPlaces(stored));
 }
 
 // Game pads are not registered: their adapter keeps a mapping of its own, so that both devices work at once.
@@ -94,6 +139,8 @@ void KeySettingManager::SaveSetting(ids::KeyMappingType type, const KeyMappingDa
     for (const KeySettingType action : profile->GetAllKeySettingTypes())
         for (int32_t slot = 0; slot < IKeyProfile::SettingMaxCount; ++slot)
             LocalPrefsManager::SetKeyMappingData(type, action, slot, mapping.Get(action, slot));
+    if (type == ids::KeyMappingType::Keyboard)
+        Settings::Set(KeysArePlaces, 1);
     LocalPrefsManager::Save();
     m_keyMappingDatas.at(type).Refresh();
     MessageDispatcher::DispatchMessageToCenter(0, TelegramMessage_UI::UIRefresh_KeySetting);
@@ -122,6 +169,8 @@ std::string KeySettingManager::ToText() const
         for (const KeySettingType action : mapping.KeyProfile().GetAllKeySettingTypes())
             for (int32_t slot = 0; slot < IKeyProfile::SettingMaxCount; ++slot)
                 keys[LocalPrefsManager::GetKeyMappingDataKey(type, action, slot)] = mapping.Get(action, slot).ToInt();
+    if (Settings::Has(KeysArePlaces))
+        keys[KeysArePlaces] = 1;
     return keys.dump();
 }
 
@@ -130,12 +179,14 @@ void KeySettingManager::SetFromText(const std::string& text)
     const Json keys = Json::parse(text, nullptr, /*allow_exceptions=*/false);
     if (!keys.is_object())
         return Log::Warning("The stored key bindings can't be read");
+    Settings::Delete(KeysArePlaces); // The text has this setting too, unless it comes from an earlier version.
     for (const auto& [name, key] : keys.items())
         if (key.is_number_integer())
             Settings::Set(name, key.get<int32_t>());
     LocalPrefsManager::Save();
     for (auto& [type, mapping] : m_keyMappingDatas)
         mapping.Refresh();
+    MoveStoredKeysToPlaces();
     MessageDispatcher::DispatchMessageToCenter(0, TelegramMessage_UI::UIRefresh_KeySetting);
 }
 

@@ -61,6 +61,10 @@ public:
 private:
     void InitProfiles();
 
+    // Earlier versions stored what a key writes. Once the keyboard's layout is known, this stores its place instead, so
+    // that each action stays on its key.
+    void MoveStoredKeysToPlaces();
+
     ids::KeyMappingType m_keyMappingType = ids::KeyMappingType::None;
 
     // Each mapping holds its profile.
