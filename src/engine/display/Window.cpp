@@ -351,19 +351,23 @@ void FollowTyping()
 // Whether the key that went down last may still write something.
 bool s_isKeyWriting = false;
 
-bool MovesOrSubmits(Key key)
+// Whether Control was down then.
+bool s_isShortcut = false;
+
+bool WritesNothing(Key key)
 {
-    constexpr Key Silent[] = {Key::Return, Key::KeypadEnter, Key::LeftArrow, Key::RightArrow, Key::Home, Key::End};
+    constexpr Key Silent[] = {Key::Return, Key::KeypadEnter, Key::LeftArrow,   Key::RightArrow,
+                              Key::Home,   Key::End,         Key::LeftControl, Key::RightControl};
     return std::ranges::find(Silent, key) != std::end(Silent);
 }
 
 // A Korean syllable ends with the next key that doesn't belong to it. SDL tells of that key and its text first.
 void TakeText(const char* text)
 {
-    if (std::exchange(s_isKeyWriting, false))
-        internal::PutText(text);
-    else
+    if (!std::exchange(s_isKeyWriting, false))
         internal::PutComposedText(text);
+    else if (!s_isShortcut) // A Russian keyboard writes a letter even with Control.
+        internal::PutText(text);
 }
 
 // The keys that are down, by their places. A layout that changes meanwhile may give such a place another key, whose
@@ -388,7 +392,8 @@ void TakeKey(const SDL_KeyboardEvent& event)
     const bool isDown = event.type == SDL_KEYDOWN;
     const Key key = isDown ? PressedKey(event.keysym) : ReleasedKey(event.keysym);
     if (isDown) {
-        s_isKeyWriting = !MovesOrSubmits(key);
+        s_isKeyWriting = !WritesNothing(key);
+        s_isShortcut = event.keysym.mod & KMOD_CTRL;
 
         // On Wayland, SDL has the player's layout before the first key, and tells of it only if it isn't a US one.
         if (KeyboardLayout::Current().written.empty())

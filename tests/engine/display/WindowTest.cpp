@@ -211,6 +211,7 @@ TEST_F(WindowTest, WhatIsTypedWithinOneSlowFrameTakesEffectInItsOrder)
             } else if (letter == '^') {
                 push(SDLK_LCTRL, SDL_KEYDOWN, KMOD_LCTRL);
                 push(SDLK_v, SDL_KEYDOWN, KMOD_LCTRL);
+                write("м"); // SDL tells of Cyrillic letters all the same.
                 push(SDLK_v, SDL_KEYUP, KMOD_LCTRL);
                 push(SDLK_LCTRL, SDL_KEYUP);
             } else {
