@@ -64,6 +64,10 @@ static bool BelongTogether(std::string_view word, std::string_view rest, bool is
     if (IsOf(USCRIPT_HAN, after))
         return before == U'お' || before == U'ご' || (isJapanese && IsOf(USCRIPT_HAN, before));
 
+    // French has spaces within its quotation marks, and German has one before an ellipsis.
+    if (word == "« " || after == U'»' || after == U'…')
+        return true;
+
     // In Thai, "ความ" makes a noun of the word after it. A dash between two words stays with the first, and one that
     // opens an aside has no space behind it.
     return word == "ความ" || rest.starts_with("— ");
