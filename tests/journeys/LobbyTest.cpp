@@ -86,6 +86,31 @@ TEST_F(Lobby, ShowsWhatTheOperatorAnnounces)
     EXPECT_FALSE(Sees("The servers restart at noon."));
 }
 
+TEST_F(Lobby, TakesOverWhatTheOperatorChangesInNoticesThatNobodyHasReadYet)
+{
+    StartInLobby();
+    c2s::Response message;
+    for (const char* text : {"The servers restart at noon.", "A feast begins tonight."}) {
+        c2s::Notice_Info& notice = *message.mutable_sn_notice_list()->add_notice_list();
+        notice.set_seq(message.sn_notice_list().notice_list_size());
+        notice.set_msg(text);
+        notice.set_datetime_end(world.Now() + 600'000);
+    }
+    message.mutable_sn_notice_list()->mutable_notice_list(0)->set_interval_sec(300);
+    world.On("lobby SERVER_NOTICE").Send(message.SerializeAsString());
+    WaitForText("at noon");
+    Tap("V_Lobby_canvas/Inventory");
+    WaitFor(eUIType::V_Inventory_canvas);
+
+    message.mutable_sn_notice_list()->mutable_notice_list(0)->set_msg("The servers restart at one.");
+    message.mutable_sn_notice_list()->mutable_notice_list()->RemoveLast();
+    world.On("lobby SERVER_NOTICE").Send(message.SerializeAsString());
+    WaitForText("at one");
+    WaitUntil("the end of the notice", [] { return !Sees("at one"); });
+    Wait(6);
+    EXPECT_FALSE(Sees("A feast begins tonight."));
+}
+
 TEST_F(Lobby, ShowsTheAccountAndItsMenus)
 {
     const std::string widestName(12, 'W');

@@ -81,11 +81,11 @@ bool UIManager::IsShowQuickMenu() const
 
 void UIManager::UpdateServerNotice(const TAV::C2S::Protocol::Response_SN_Notice_List& notices)
 {
-    if (m_serverNotice)
-        m_serverNotice->UpdateServerNotice(notices);
-
-    // The operator may have withdrawn or changed what nobody has read yet.
-    m_unreadServerNotice.reset();
+    if (!m_serverNotice)
+        return;
+    m_serverNotice->UpdateServerNotice(notices);
+    if (m_unreadServerNotice && !m_serverNotice->Refresh(*m_unreadServerNotice))
+        m_unreadServerNotice.reset();
 }
 
 // Shows the operator's next notice, or the last one again if the player can't have read it. It waits until the sign-in,

@@ -32,12 +32,21 @@ void ServerNotice::UpdateServerNotice(const c2s::Response::SN_Notice_List& notic
     const auto isOver = [&](const ServerNoticeInfo& notice) {
         return notice.version != m_serverNoticeVersion || notice.endTime < now;
     };
-    for (const ServerNoticeInfo& notice : m_serverNoticeList)
-        if (isOver(notice))
-            std::erase_if(m_queuedServerNotice, [&](const auto& queued) { return queued.seq == notice.seq; });
     std::erase_if(m_serverNoticeList, isOver);
+    for (auto queued = m_queuedServerNotice.begin(); queued != m_queuedServerNotice.end();)
+        queued = Refresh(*queued) ? queued + 1 : m_queuedServerNotice.erase(queued);
     std::ranges::stable_sort(m_serverNoticeList, {},
                              [](const ServerNoticeInfo& notice) { return std::pair(-notice.priority, notice.seq); });
+}
+
+// A notice that shows only once has left the list with its first display. It counts as new when it is listed again.
+bool ServerNotice::Refresh(ServerNoticeInfo& waiting) const
+{
+    const auto listed = std::ranges::find(m_serverNoticeList, waiting.seq, &ServerNoticeInfo::seq);
+    if (listed == m_serverNoticeList.end() || listed->showTime <= DateTimeExts::ServerTimeNow())
+        return false;
+    waiting = *listed;
+    return true;
 }
 
 void ServerNotice::CheckServerNotice()

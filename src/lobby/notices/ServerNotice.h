@@ -38,6 +38,10 @@ public:
     // Takes the server's whole list. Notices that it lacks, and those that have ended, also leave the queue.
     void UpdateServerNotice(const TAV::C2S::Protocol::Response_SN_Notice_List& notices);
 
+    // Brings a notice that still waits for its display up to date with the latest list. Returns false when it needn't
+    // wait any more, because the list lacks it or will queue it anew.
+    bool Refresh(ServerNoticeInfo& waiting) const;
+
     // Queues every notice that is due.
     void CheckServerNotice();
 
