@@ -111,8 +111,8 @@ PostReadResponse Read(Call& call, const PostReadRequest& request)
     };
     std::vector<PostRead> page(startOf(request.pageNo), startOf(int64_t{request.pageNo} + 1));
     for (PostRead& post : page)
-        if (const std::string* text = FindServerText(call, post.adminMsg))
-            post.adminMsg = *text;
+        if (post.adminMsg.starts_with("Server."))
+            post.adminMsg = ServerText(call, post.adminMsg);
     return {.serverTime = call.now, .postList = std::move(page), .postCount = CountOf(box)};
 }
 

@@ -3,7 +3,7 @@
 #include "peers/World.h"
 
 namespace peers {
-const std::string* FindServerText(const Call& call, const std::string& tag)
+std::string ServerText(const Call& call, const std::string& tag)
 {
     const auto& textsByLanguage = call.world.Content().serverTexts;
     const std::string& name = call.account.language;
@@ -12,7 +12,7 @@ const std::string* FindServerText(const Call& call, const std::string& tag)
     const auto found = textsByLanguage.find(name == "tc" ? "zh_tw" : name);
     const auto& texts = found == textsByLanguage.end() ? textsByLanguage.at("en") : found->second;
     const auto text = texts.find(tag);
-    return text == texts.end() ? nullptr : &text->second;
+    return text == texts.end() ? "" : text->second;
 }
 
 static std::map<std::string, WebRule>& WebRulesByPath()

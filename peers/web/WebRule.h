@@ -45,9 +45,9 @@ struct Call {
     std::vector<api::Item> changedItems;
 };
 
-// Returns a text of the servers' own in the player's language, with its placeholders still in it. Returns null for what
-// is no tag of such a text.
-const std::string* FindServerText(const Call& call, const std::string& tag);
+// Returns a text of the servers' own in the player's language, with its placeholders still in it. An account may hold
+// the tag of a text that is gone, which gives the empty text.
+std::string ServerText(const Call& call, const std::string& tag);
 
 // Returns the table's first row that matches. Throws a Refusal when none does.
 template <class Row, class Predicate>

@@ -42,8 +42,11 @@ TEST_F(LanguageChange, ReachesNumbersAndTheMailsThatWaitAlready)
 {
     // A mail may be older than the texts, and its own text gone.
     StartInLobby([](peers::Call& call) {
-        peers::SendPost(call,
-                        {.contentsType = 1, .contentsIndex = 10001, .contentsCount = 1, .adminMsg = "Server.Old"});
+        peers::SendPost(call, {.postType = static_cast<int32_t>(PostData::PostType::CustomMsg),
+                               .contentsType = 1,
+                               .contentsIndex = 10001,
+                               .contentsCount = 1,
+                               .adminMsg = "Server.Old"});
     });
     EXPECT_TRUE(Sees("1,000,000"));
     const auto openMails = [this] {
@@ -52,6 +55,7 @@ TEST_F(LanguageChange, ReachesNumbersAndTheMailsThatWaitAlready)
     };
     openMails();
     WaitForText("Welcome to the arena!");
+    EXPECT_FALSE(Sees("Server.Old"));
     LanguageManager::RestartWithNewLangauge(LanguageManager_eLanguage::de);
     ReturnToLobby();
     EXPECT_TRUE(Sees("1.000.000"));
