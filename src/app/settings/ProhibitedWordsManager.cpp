@@ -40,7 +40,7 @@ static std::string_view ErrorTag(std::string_view input)
     constexpr std::string_view Prohibited = "System.IDCreate.NicknameErrorMsgNGWordNick.Name";
     if (input.empty())
         return "System.IDCreate.NicknameMsg.Name";
-    if (ProhibitedWordsManager::TextSanitize(input, false) != input)
+    if (ProhibitedWordsManager::TextSanitize(input, false) != input || TableData::WordTests::StartsWithMark(input))
         return Prohibited;
     const int32_t length = icu::UnicodeString::fromUTF8(input).length();
     if (length < ProhibitedWordsManager::NICKNAME_MIN)

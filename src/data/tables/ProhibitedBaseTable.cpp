@@ -5,12 +5,19 @@
 #include "data/tables/ColumnText.h"
 
 #include <unicode/uchar.h>
+#include <unicode/unistr.h>
 #include <unicode/utf8.h>
 
 namespace TableData {
 bool WordTests::IsBlank(char32_t character)
 {
     return character == U' ' || character == U'\u3000' || character == U'\r' || character == U'\n';
+}
+
+bool WordTests::StartsWithMark(std::string_view text)
+{
+    const UChar32 first = icu::UnicodeString::fromUTF8(text).char32At(0);
+    return U_GET_GC_MASK(first) & U_GC_M_MASK;
 }
 
 std::string WordTests::Filter(std::string_view text, const std::function<bool(char32_t)>& keeps)
@@ -20,8 +27,7 @@ std::string WordTests::Filter(std::string_view text, const std::function<bool(ch
         const size_t start = at;
         UChar32 character = 0;
         U8_NEXT_OR_FFFD(text.data(), at, text.size(), character);
-        const bool isMark = U_GET_GC_MASK(character) & U_GC_M_MASK;
-        if (keeps(static_cast<char32_t>(character)) && !(isMark && kept.empty()))
+        if (keeps(static_cast<char32_t>(character)))
             kept += text.substr(start, at - start);
     }
     return kept;

@@ -20,8 +20,10 @@ struct WordTests {
     // Whether some word of the text is `word`.
     static bool CheckEqualsWordExact(std::string_view text, std::string_view word);
 
-    // Returns the characters of a UTF-8 text that `keeps` agrees to. Drops marks at its start, such as Thai tones: a
-    // name without a letter below them would hardly be seen.
+    // Whether the first character is a mark, such as a Thai tone. Without a letter below it, it can hardly be seen.
+    static bool StartsWithMark(std::string_view text);
+
+    // Returns the characters of a UTF-8 text that `keeps` agrees to.
     static std::string Filter(std::string_view text, const std::function<bool(char32_t)>& keeps);
 
     // Where the downloaded lists lie.

@@ -72,7 +72,7 @@ TEST(ProhibitedNameTable, TestsEachWordOfAName)
     EXPECT_FALSE(ProhibitedNameTable::IncludeWordSame("ä b"));
     EXPECT_TRUE(ProhibitedNameTable::EqualsWordExact("zz  CD"));
     EXPECT_FALSE(ProhibitedNameTable::EqualsWordExact("cde  "));
-    EXPECT_EQ(ProhibitedNameTable::TextSanitize("a b\u3000c\r\n", false), "abc");
+    EXPECT_EQ(ProhibitedNameTable::TextSanitize("\u0E48a b\u3000c\r\n", false), "\u0E48abc");
 }
 
 TEST(ProhibitedWordsTable, NamesTheFirstRuleThatANameBreaks)
@@ -95,6 +95,7 @@ TEST(ProhibitedWordsTable, NamesTheFirstRuleThatANameBreaks)
         {ja, "xx!", ""},
         {ja, "a!B", "word"},
         {ja, "x x", "blank"},
+        {ja, "!\u0E48x", "word"},
     };
     StringTable::SetRows({{"System.IDCreate.NicknameMsg.Name", "empty"},
                           {"System.IDCreate.NicknameErrorMsgShortNick.Name", "short"},
@@ -102,7 +103,7 @@ TEST(ProhibitedWordsTable, NamesTheFirstRuleThatANameBreaks)
                           {"System.IDCreate.NicknameErrorMsgNGWordNick.Name", "word"},
                           {"System.IDCreate.NicknameErrorMsgContainBlank.Name", "blank"}});
     ProhibitedWordsTable::SetRows({{1, "ab"}, {2, ""}});
-    ProhibitedWordsTable::SetAllowedCharacters("x가 aB");
+    ProhibitedWordsTable::SetAllowedCharacters("x가 aB\u0E48");
     std::string error;
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);

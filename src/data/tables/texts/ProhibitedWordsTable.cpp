@@ -77,7 +77,8 @@ static std::string_view NameErrorTag(std::string_view input)
     if (input.empty())
         return "System.IDCreate.NicknameMsg.Name";
     const std::string word = ProhibitedWordsTable::SanitizeText(input, false, true);
-    if ((IsKoreanChosen() && word != input) || ProhibitedWordsTable::EqualsWordExact(word))
+    if ((IsKoreanChosen() && word != input) || WordTests::StartsWithMark(word) ||
+        ProhibitedWordsTable::EqualsWordExact(word))
         return "System.IDCreate.NicknameErrorMsgNGWordNick.Name";
     if (word.find(' ') != word.npos)
         return "System.IDCreate.NicknameErrorMsgContainBlank.Name";
