@@ -142,6 +142,17 @@ size_t MatchOffice::PlayerCountOf(int32_t modeIndex)
     return mode ? mode->entryUserCount : 0;
 }
 
+std::vector<int32_t> MatchOffice::MostRestedFirst(const std::string& accountId) const
+{
+    const Account account = m_world.Web().AccountOf(accountId);
+    std::vector<int32_t> fighters = m_fighters;
+    std::ranges::stable_sort(fighters, std::ranges::greater(), [&](int32_t fighter) {
+        const auto stamina = std::ranges::find(account.stamina, fighter, &FighterStamina::fighter);
+        return stamina != account.stamina.end() ? stamina->points : 0;
+    });
+    return fighters;
+}
+
 int32_t MatchOffice::Setting(std::string_view name, int32_t fallback)
 {
     const auto* row =

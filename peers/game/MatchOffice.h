@@ -23,6 +23,9 @@ public:
     // The indexes of all fighters, in the order of their table.
     const std::vector<int32_t>& Fighters() const { return m_fighters; }
 
+    // The same, ordered by the player's stamina.
+    std::vector<int32_t> MostRestedFirst(const std::string& accountId) const;
+
     // Gives the match a room id that no replay has. The players take seats on the left and on the right in turn.
     Match NewMatch(int32_t modeIndex, const std::vector<std::string>& accountIds);
 

@@ -326,13 +326,14 @@ void Room::Pick(size_t seat, const c2s::Request::MatchCharacterChangeRequest& re
     }
 }
 
-// Takes the first fighter that nobody else of the team has. There are more fighters than slots.
+// Takes the player's most rested fighter that nobody else of the team has. There are more fighters than slots.
 void Room::PickForLatecomer(size_t seat)
 {
     auto& slots = m_match.sides[SideOf(seat)].slots;
     const auto isFree = [&](int32_t fighter) { return std::ranges::count(slots, fighter, &Match::Slot::fighter) == 0; };
     const auto own = std::ranges::find(slots, m_match.players[seat].accountId, &Match::Slot::accountId);
-    own->fighter = *std::ranges::find_if(m_office.Fighters(), isFree);
+    const std::vector<int32_t> fighters = m_office.MostRestedFirst(own->accountId);
+    own->fighter = *std::ranges::find_if(fighters, isFree);
     AnnouncePick(seat, own - slots.begin());
 }
 

@@ -5,6 +5,7 @@
 #include "peers/game/GameServer.h"
 #include "peers/lobby/ComputerPlayers.h"
 #include "peers/lobby/LobbyServer.h"
+#include "peers/web/Points.h"
 #include "peers/web/WebRule.h"
 #include "tests/support/InstalledContent.h"
 #include "tests/support/WirePlayer.h"
@@ -635,6 +636,7 @@ TEST_F(TeamServers, SeatSixAndPickForWhoeverIsLate)
     EXPECT_EQ(players[0].Pick(2, 1), c2s::MATCH_INVALID_TEAM_SLOT_TYPE) << "a partner's slot";
     for (const int32_t i : {0, 1, 2, 3, 5})
         players[i].Pick(i / 2 + 1, 2);
+    world.Web().Change(players[4].accountId, [](peers::Call& call) { peers::TireFighters(call, {1}, 10); });
     world.Advance(30);
     const auto nextPicker = [this] {
         return players[4].game->Await(c2s::MATCH_CHARACTER_CHANGE_NOTIFY).match_character_change_notify().account_id();
@@ -647,7 +649,7 @@ TEST_F(TeamServers, SeatSixAndPickForWhoeverIsLate)
     const c2s::Response setUp = players[0].game->Await(c2s::MATCH_SEQUENCE_COMPLETE_NOTIFY);
     for (const auto& entry : setUp.match_sequence_complete_notify().match_sequence_list())
         fighters.push_back(entry.character_index());
-    EXPECT_THAT(fighters, ElementsAre(2, 2, 1, 2, 2, 2));
+    EXPECT_THAT(fighters, ElementsAre(2, 2, 3, 2, 2, 2));
 }
 
 TEST_F(TeamServers, CountWhoIsOut)
