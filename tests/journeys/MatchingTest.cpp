@@ -20,6 +20,7 @@
 #include "net/realtime/transport/CVoriRidEngineService.h"
 #include "peers/game/GameServer.h"
 #include "peers/lobby/LobbyServer.h"
+#include "peers/web/Points.h"
 #include "platform/RegionSelectorManager.h"
 #include "tests/support/Journey.h"
 
@@ -568,6 +569,29 @@ TEST_F(Matching, QuickPicksGetASlotEach)
     // A refusal frees the slots again.
     Says("game MATCH_CHARACTER_CHANGE_RESPONSE", "match_character_change_response { result_type: 423 }");
     Sends(change, [&] { Tap(cells[3]); });
+}
+
+// With an upgraded pass the account pays for tired fighters, and here it can pay for one.
+TEST_F(Matching, OnlyFightersWhoCantBePickedLookTired)
+{
+    constexpr int32_t PassUpgrade = 201;
+    constexpr int32_t Ash = 1;
+    constexpr int32_t Bolt = 2;
+    StartInLobby([](peers::Call& call) {
+        peers::Give(call, GoodsType::Item, PassUpgrade, 1);
+        call.account.money.fatigue = 10;
+        peers::TireFighters(call, {Ash, Bolt}, 100);
+    });
+    const auto countTired = [] {
+        return std::ranges::count_if(World::FindAll<Text>(), [](const Ref<Text>& label) {
+            return label->text == "Tired" && label->object->IsActiveInHierarchy();
+        });
+    };
+    PlayTo(Step::Picking);
+    EXPECT_EQ(countTired(), 0);
+    Picks(Me, 1, Ash);
+    WaitUntil("the pick", [&] { return countTired() > 0; });
+    EXPECT_EQ(countTired(), 1);
 }
 
 // The time is up, so the player couldn't confirm another team.

@@ -67,7 +67,8 @@ void CanvasPage_SingleMatchFighterList::UpdateSelectData(const CharacterData::Ca
 
 void CanvasPage_SingleMatchFighterList::UpdateData(int32_t currentAccountFatigue, int32_t checkFatigueValue)
 {
+    // The account's points have already paid for those who are picked.
     for (FighterData& entry : m_fighterDatas)
-        entry.IsDim = currentAccountFatigue + entry.TotalFatigue() < checkFatigueValue;
+        entry.IsDim = !entry.IsSelect && currentAccountFatigue + entry.TotalFatigue() < checkFatigueValue;
     UpdateScrollView();
 }
