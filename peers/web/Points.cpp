@@ -10,6 +10,7 @@ namespace peers {
 namespace points {
 using namespace TAV::Table::Protocol;
 
+// A notice names it to the player: System.Corvane.Matching.TimeNotice.CanNotMatch.01.Name.
 constexpr int64_t StepLength = 5 * 60'000; // milliseconds
 
 // The client has the same maxima as defaults of its configuration.
