@@ -1,5 +1,7 @@
 #include "app/scenes/SceneManager.h"
 #include "app/ui/ShortCutManager.h"
+#include "app/ui/UIBase.h"
+#include "app/ui/UIManager.h"
 #include "battle/combat/projectiles/ProjectileManager.h"
 #include "battle/entities/fighter/Character.h"
 #include "core/ids/goods.h"
@@ -9,6 +11,7 @@
 #include "core/ids/views.h"
 #include "data/model/mastery/FighterMasteryData.h"
 #include "economy/fighters/FighterMasteryManager.h"
+#include "engine/ui/TextField.h"
 #include "lobby/fighters/Controller_SkillPreview.h"
 #include "lobby/fighters/PreviewSceneRoot.h"
 #include "lobby/frame/SceneLobby_Screen.h"
@@ -99,6 +102,14 @@ TEST_F(Fighters, ACartridgeOpensTheMasteryAndARaisedStatStays)
     Tap("m_btnCountPlus");
     Tap("m_btnCountMinus");
     EXPECT_TRUE(Sees("2 / 3"));
+    Tap("m_inputExchangeCout");
+    UIManager::Instance->FindComponent<UIBase>(eUIType::P_FighterMasteryExchangePoint_canvas)
+        ->object->FindBelow<TextField>()
+        ->Set("20");
+    Tap("m_btnConfirm");
+    EXPECT_TRUE(Sees("3 / 3")) << "the tap was meant for another amount";
+    Wait(0.5);
+    Tap("m_btnCountMinus");
     Tap("m_btnConfirm");
     WaitFor(eUIType::P_CommonRewardAlarm_canvas);
     GoBack();

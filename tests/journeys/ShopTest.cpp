@@ -373,10 +373,18 @@ TEST_F(Shop, SellsRedDiaInItsWindow)
     };
     for (const auto& [typed, shown] : typings) {
         Tap("m_redDiaSelectInput");
-        field->SetQuietly(typed);
+        field->Set(typed);
         Press(Key::Return);
+        Wait(0.5);
         EXPECT_EQ(field->Current(), shown) << typed;
     }
+    Tap("m_redDiaSelectInput");
+    field->Set("41");
+    Tap("m_btnExchange");
+    EXPECT_FALSE(IsOpen(eUIType::P_TokenExchangeConfirm_canvas)) << "the tap was meant for another amount";
+    EXPECT_EQ(field->Current(), "40");
+    Wait(0.5);
+    Tap("Min");
     Tap("Max");
     EXPECT_EQ(field->Current(), "40");
     Tap("Min");

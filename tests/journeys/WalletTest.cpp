@@ -28,13 +28,20 @@ struct Wallet : Journey {
         return UIManager::Instance->FindComponent<UIBase>(screen)->object->FindBelow<TextField>();
     }
 
-    // Returns what the field shows afterwards.
-    std::string Enter(eUIType screen, const std::string& text)
+    TextField* Type(eUIType screen, const std::string& text)
     {
         TextField* field = FieldOf(screen);
         Tap(field->object);
         field->Set(text);
+        return field;
+    }
+
+    // Returns what the field shows afterwards, and leaves the time to read it.
+    std::string Enter(eUIType screen, const std::string& text)
+    {
+        const TextField* field = Type(screen, text);
         Press(Key::Return);
+        Wait(0.5);
         return field->Current();
     }
 
@@ -156,10 +163,46 @@ TEST_F(Wallet, AnAmountIsTypedAsThePlayerReadsNumbers)
     EXPECT_EQ(field->Current(), "1234");
     EXPECT_EQ(Enter(eUIType::P_ExchangeZRT2FM_canvas, "12345"), "12.345");
 
-    Tap(field->object);
-    field->Set("5,678");
+    Type(eUIType::P_ExchangeZRT2FM_canvas, "5,678");
     Tap("P_ExchangeZRT2FM_canvas/m_btnConfirm");
     EXPECT_TRUE(IsOpen(eUIType::P_ExchangeZRT2FM_canvas)) << "the tap was meant for another amount";
+}
+
+TEST_F(Wallet, ATapExchangesOnlyAmountsThatThePlayerHasSeen)
+{
+    struct Case {
+        const char* card;
+        eUIType popup;
+        const char* tooMuch;
+        int32_t most;
+        int64_t fmAfterwards;
+    };
+
+    const Case cases[] = {
+        {"Buy", eUIType::P_ExchangeFM2ZRT_canvas, "1000", 500, 500'000},
+        {"Sell", eUIType::P_ExchangeZRT2FM_canvas, "1001", 1'000, 1'500'000},
+    };
+    const auto written = [](int32_t amount) { return core::FormatForPlayer("{0:N0}", amount); };
+    StartAtTheTokens();
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.card);
+        const int64_t fm = CurrencyManager::Instance()->FM;
+        Tap(std::string(c.card) + "/m_btnExchange");
+        WaitFor(c.popup);
+        const TextField* field = Type(c.popup, "300");
+        EXPECT_TRUE(Sees(written(300'000))) << "the FM belong to what is typed";
+        Type(c.popup, c.tooMuch);
+        Picture(std::string(c.card) + "TooMuch");
+        TapTwice("m_btnConfirm");
+        EXPECT_TRUE(IsOpen(c.popup));
+        EXPECT_EQ(field->Current(), written(c.most));
+        EXPECT_EQ(CurrencyManager::Instance()->FM, fm);
+        Wait(0.5);
+        Tap("m_btnConfirm");
+        WaitFor(eUIType::P_TokenExchangeResult_canvas);
+        ExpectMoney(c.fmAfterwards, "0");
+        Tap("P_TokenExchangeResult_canvas/m_btnOk");
+    }
 }
 
 TEST_F(Wallet, FailedExchangesShowNoResult)
@@ -368,12 +411,12 @@ TEST_F(Wallet, BlackDiaIsExchangedWhileTheWindowIsOpen)
     EXPECT_EQ(Enter(eUIType::V_BlackDiaExchange_canvas, "999999"), "50000");
     EXPECT_EQ(Enter(eUIType::V_BlackDiaExchange_canvas, "1.5"), "50000");
 
-    TextField* field = FieldOf(eUIType::V_BlackDiaExchange_canvas);
-    Tap(field->object);
-    field->Set("1.5");
-    Tap("m_blackDiaExchangeEnableBtn");
-    Settle();
-    EXPECT_TRUE(world.Seen("web redDiaStorage/exchangeExecute").empty()) << "the tap was meant for another amount";
+    for (const char* other : {"1.5", "999999"}) {
+        Type(eUIType::V_BlackDiaExchange_canvas, other);
+        Tap("m_blackDiaExchangeEnableBtn");
+        Settle();
+        EXPECT_TRUE(world.Seen("web redDiaStorage/exchangeExecute").empty()) << "the tap was meant for another amount";
+    }
     Tap("m_btnAbleRefresh");
     Settle();
     Enter(eUIType::V_BlackDiaExchange_canvas, "1233");

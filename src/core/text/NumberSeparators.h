@@ -22,10 +22,4 @@ struct NumberSeparators {
 // Returns nothing for any other text. That includes what may be a fraction: in German "1.234" is 1234, and "1,234"
 // could be a little more than 1.
 std::optional<int32_t> ReadTypedNumber(std::string_view typed);
-
-// Fits TextField::isValid, which every field for an amount needs.
-inline bool IsTypedNumber(std::string_view typed)
-{
-    return ReadTypedNumber(typed).has_value();
-}
 } // namespace core

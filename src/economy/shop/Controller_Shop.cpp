@@ -6,7 +6,6 @@
 #include "app/ui/UIManager.h"
 #include "core/ids/goods.h"
 #include "core/ids/scenes.h"
-#include "core/text/NumberSeparators.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
 #include "data/messages/ExchangeMessages.h"
@@ -163,7 +162,7 @@ void Controller_Shop::OpenRedDiaPanel()
     panel->SetActions({
         .setMin = {this, [this] { SetRedDiaCount(0); }},
         .subOne = {this, [this] { SetRedDiaCount(int64_t{m_model->selectRedDiaCount} - 1); }},
-        .onAmountChanged = {this, [this](const std::string& typed) { SetRedDiaCountAmount(typed); }},
+        .onAmountChanged = {this, [this](int32_t typed) { SetRedDiaCountAmount(typed); }},
         .addOne = {this, [this] { SetRedDiaCount(int64_t{m_model->selectRedDiaCount} + 1); }},
         .setMax = {this, [this] { SetRedDiaCount(INT32_MAX); }},
         .tryRefresh = {this, [this] { OnRedDiaBuyInfoRefresh(); }},
@@ -233,11 +232,6 @@ void Controller_Shop::SetRedDiaCount(int64_t count)
 {
     m_model->SetSelectRedDiaCount(static_cast<int32_t>(std::clamp<int64_t>(count, 0, INT32_MAX)));
     m_view->RedDiaPanel()->RefreshSelectCount(m_model->selectRedDiaCount, m_model->selectDiaCount);
-}
-
-void Controller_Shop::SetRedDiaCountAmount(const std::string& typed)
-{
-    SetRedDiaCount(core::ReadTypedNumber(typed).value_or(m_model->selectRedDiaCount));
 }
 
 void Controller_Shop::OnRedDiaExchange()

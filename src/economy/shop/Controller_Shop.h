@@ -54,7 +54,9 @@ private:
     bool ShowRedDiaStorage(const std::optional<RedDiaStorage>& reported);
 
     void SetRedDiaCount(int64_t count);
-    void SetRedDiaCountAmount(const std::string& typed);
+
+    void SetRedDiaCountAmount(int32_t typed) { SetRedDiaCount(typed); }
+
     void OnRedDiaExchange();
     void SendRedDiaBuy(RedDiaOrder order);
     void RecvRedDiaBuy(RedDiaOrder order);

@@ -1,9 +1,9 @@
 #include "economy/shop/UIUnit_RedDiaBuy.h"
 
+#include "app/widgets/AmountField.h"
 #include "app/widgets/CountdownText.h"
 #include "app/widgets/HoldRepeater.h"
 #include "app/widgets/SpineManager.h"
-#include "core/text/NumberSeparators.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/fighters/CharacterTable.h"
 #include "data/tables/system/ConfigTable.h"
@@ -11,7 +11,6 @@
 #include "economy/wallet/QuilvexController.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
-#include "engine/ui/TextField.h"
 #include "lobby/UIUnit_HelpButton.h"
 
 REGISTER(UIUnit_RedDiaBuy);
@@ -21,8 +20,7 @@ void UIUnit_RedDiaBuy::OnCreated()
     UIBase::OnCreated();
     HoldRepeater::Attach(m_btnSubOne, {this, [this] { m_actions.subOne(); }});
     HoldRepeater::Attach(m_btnAddOne, {this, [this] { m_actions.addOne(); }});
-    m_redDiaSelectInput->isValid = core::IsTypedNumber;
-    m_redDiaSelectInput->submitted.Add(this, [this](const std::string& text) { m_actions.onAmountChanged(text); });
+    m_redDiaSelectInput->typed.Add(this, [this](int32_t count) { m_actions.onAmountChanged(count); });
 }
 
 void UIUnit_RedDiaBuy::InitUI(int32_t helpIndex)
@@ -65,7 +63,7 @@ void UIUnit_RedDiaBuy::RefreshUI(core::Decimal ableRatio, core::Decimal perCount
 void UIUnit_RedDiaBuy::RefreshSelectCount(int32_t count, core::Decimal cost)
 {
     m_btnExchange->interactable = count > 0;
-    m_redDiaSelectInput->SetQuietly(std::to_string(count));
+    m_redDiaSelectInput->Show(count);
     m_diaSelectCount->text = QuilvexController::ZRTToString(cost);
 }
 

@@ -5,6 +5,7 @@
 #include "core/time/DateTime.h"
 #include "engine/scene/Child.h"
 
+class AmountField;
 class SpineManager;
 class UIUnit_HelpButton;
 
@@ -14,7 +15,7 @@ public:
     struct Actions {
         Then<> setMin;
         Then<> subOne;
-        Then<std::string> onAmountChanged;
+        Then<int32_t> onAmountChanged;
         Then<> addOne;
         Then<> setMax;
         Then<> tryRefresh;
@@ -62,7 +63,7 @@ private:
     Child<SpineManager> m_skeletonDisplay;
     Child<Text> m_ableExchangeCount;
     Child<Text> m_exchangePerCount;
-    Child<TextField> m_redDiaSelectInput;
+    Child<AmountField> m_redDiaSelectInput;
     Child<Button> m_btnSubOne;
     Child<Button> m_btnAddOne;
     Child<Button> m_btnExchange;

@@ -1,9 +1,9 @@
 #include "economy/wallet/CanvasView_BlackDiaExchange.h"
 
+#include "app/widgets/AmountField.h"
 #include "app/widgets/CountdownText.h"
 #include "app/widgets/HoldRepeater.h"
 #include "app/widgets/SpineManager.h"
-#include "core/text/NumberSeparators.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/fighters/CharacterTable.h"
@@ -12,7 +12,6 @@
 #include "economy/wallet/QuilvexController.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
-#include "engine/ui/TextField.h"
 
 REGISTER(CanvasView_BlackDiaExchange, "V_BlackDiaExchange_canvas");
 
@@ -32,8 +31,7 @@ void CanvasView_BlackDiaExchange::OnCreated()
     UIBase::OnCreated();
     HoldRepeater::Attach(m_btnMinus, {this, [this] { m_callbacks.onAmountChanged(m_shownCount - 1); }});
     HoldRepeater::Attach(m_btnPlus, {this, [this] { m_callbacks.onAmountChanged(m_shownCount + 1); }});
-    m_fmSelectInput->isValid = core::IsTypedNumber;
-    m_fmSelectInput->submitted.Add(this, [this](const std::string& text) { OnInputAmount(text); });
+    m_fmSelectInput->typed.Add(this, [this](int32_t fm) { OnInputAmount(fm); });
 }
 
 void CanvasView_BlackDiaExchange::Initialize()
@@ -47,7 +45,7 @@ void CanvasView_BlackDiaExchange::Initialize()
     }
     m_fmAbleCoolTimeObj->SetActive(false);
     m_shownCount = 0;
-    m_fmSelectInput->SetQuietly("0");
+    m_fmSelectInput->Show(0);
     ShowExchangeButton(false);
     UpdateCharacter();
 }
@@ -88,9 +86,7 @@ void CanvasView_BlackDiaExchange::RefreshSelectCount(const Model_BlackDiaExchang
     m_shownCount = model.selectFMCount;
     ShowExchangeButton(m_shownCount > 0);
     m_fmSelectCount->text = StringDefine::LongToDispalyString(m_shownCount);
-
-    // What is edited has no separators.
-    m_fmSelectInput->SetQuietly(std::to_string(m_shownCount));
+    m_fmSelectInput->Show(model.selectFMCount);
     m_blackDiaSelectCount->text = QuilvexController::ZRTToString(model.selectBlackDiaCount);
 }
 
@@ -98,9 +94,4 @@ void CanvasView_BlackDiaExchange::ShowExchangeButton(bool isEnabled)
 {
     m_blackDiaExchangeEnableBtn->object->SetActive(isEnabled);
     m_blackDiaExchangeDisableBtn->SetActive(!isEnabled);
-}
-
-void CanvasView_BlackDiaExchange::OnInputAmount(const std::string& text)
-{
-    m_callbacks.onAmountChanged(core::ReadTypedNumber(text).value_or(m_shownCount));
 }

@@ -3,6 +3,7 @@
 #include "app/ui/UIBase.h"
 #include "engine/scene/Child.h"
 
+class AmountField;
 class SpineManager;
 struct Model_BlackDiaExchange;
 
@@ -31,7 +32,6 @@ private:
     void OnCreated() override;
     void UpdateCharacter();
     void ShowExchangeButton(bool isEnabled);
-    void OnInputAmount(const std::string& text);
 
     void OnClickAbleRefresh() { m_callbacks.onAbleRefresh(); }
 
@@ -40,6 +40,8 @@ private:
     void OnClickMax() { m_callbacks.onAmountChanged(INT32_MAX); }
 
     void OnClickExchange() { m_callbacks.tryExchange(); }
+
+    void OnInputAmount(int32_t fm) { m_callbacks.onAmountChanged(fm); }
 
     Callbacks m_callbacks;
     int64_t m_shownCount = 0;
@@ -56,7 +58,7 @@ private:
     Child<Text> m_fmAbleCoolTimeTxt;
     Child<Text> m_fmDailyExchangeCount;
     Child<Text> m_exchangeRatio;
-    Child<TextField> m_fmSelectInput;
+    Child<AmountField> m_fmSelectInput;
     Child<Button> m_btnMinus;
     Child<Button> m_btnPlus;
     Child<Button> m_blackDiaExchangeEnableBtn;

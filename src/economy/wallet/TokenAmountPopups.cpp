@@ -1,8 +1,8 @@
 #include "economy/wallet/TokenAmountPopups.h"
 
+#include "app/widgets/AmountField.h"
 #include "core/ids/goods.h"
 #include "core/math/Percent.h"
-#include "core/text/NumberSeparators.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/items/CurrencyExchangeProto.h"
 #include "data/tables/system/ConfigTable.h"
@@ -10,7 +10,6 @@
 #include "economy/wallet/QuilvexController.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
-#include "engine/ui/TextField.h"
 
 REGISTER(TokenAmountPopup);
 REGISTER(UIPopup_ExchangeFM2ZRT, "P_ExchangeFM2ZRT_canvas");
@@ -24,24 +23,13 @@ static int32_t FewestTokens()
 void TokenAmountPopup::OnCreated()
 {
     PopupBase::OnCreated();
-    m_amountInput->isValid = core::IsTypedNumber;
-
-    // A digit more or less would leave the separators at wrong places, so they go while the player types.
-    m_amountInput->selected.Add(this, [this] { m_amountInput->SetQuietly(std::to_string(m_shown.zrt)); });
-}
-
-std::optional<int32_t> TokenAmountPopup::TypedAmount() const
-{
-    return core::ReadTypedNumber(m_amountInput->Current());
+    m_amountInput->format = "{0:N0}";
 }
 
 void TokenAmountPopup::ShowAmounts(int32_t zrt)
 {
     m_shown = {zrt, m_rate.FMOf(zrt)};
-    if (!m_amountInput->IsSelected())
-        m_amountInput->SetQuietly(core::FormatForPlayer("{0:N0}", zrt));
-    else if (TypedAmount() != zrt)
-        m_amountInput->SetQuietly(std::to_string(zrt));
+    m_amountInput->Show(zrt);
     m_unitFM->SetAmount(core::FormatForPlayer("{0:N0}", m_shown.fm));
 }
 
@@ -62,7 +50,7 @@ void UIPopup_ExchangeFM2ZRT::Open(Task task)
 void UIPopup_ExchangeFM2ZRT::OnCreated()
 {
     TokenAmountPopup::OnCreated();
-    m_amountInput->submitted.Add(this, [this](const std::string&) { OnZRTChanged(); });
+    m_amountInput->typed.Add(this, [this](int32_t zrt) { OnZRTChanged(zrt); });
 }
 
 void UIPopup_ExchangeFM2ZRT::SetData(Task task)
@@ -86,10 +74,8 @@ void UIPopup_ExchangeFM2ZRT::SetRate(const TokenRate& rate)
     m_txtExRatio->text = core::FormatForPlayer("{0} : {1}", rate.m_exchangeRatio, 1);
     m_txtZRT2USD->text = FormatTag("System.CurrencyExchange_ExchangeSet02.Name",
                                    QuilvexController::ZRTToStringNoColor(rate.m_FM2ZRTPrice));
-    if (const std::optional<int32_t> zrt = TypedAmount()) {
-        ShowFee(*zrt);
-        EnableConfirmButton(rate.CanPayFee(*zrt));
-    }
+    ShowFee(m_shown.zrt);
+    EnableConfirmButton(rate.CanPayFee(m_shown.zrt));
 }
 
 void UIPopup_ExchangeFM2ZRT::SetUSDRefreshTime(int32_t seconds)
@@ -116,9 +102,9 @@ void UIPopup_ExchangeFM2ZRT::SetZRTExchangeFee(int32_t zrt)
     Show(m_rate.IsAffordable(zrt) ? zrt : m_rate.MostAffordable());
 }
 
-void UIPopup_ExchangeFM2ZRT::OnZRTChanged()
+void UIPopup_ExchangeFM2ZRT::OnZRTChanged(int32_t typed)
 {
-    SetZRTExchangeFee(std::max(TypedAmount().value_or(m_shown.zrt), FewestTokens()));
+    SetZRTExchangeFee(std::max(typed, FewestTokens()));
 }
 
 void UIPopup_ExchangeFM2ZRT::OnClickMin()
@@ -133,14 +119,14 @@ void UIPopup_ExchangeFM2ZRT::OnClickMax()
 
 void UIPopup_ExchangeFM2ZRT::OnClickPlus()
 {
-    if (const std::optional<int32_t> zrt = TypedAmount(); zrt && *zrt < m_rate.MaxZRT())
-        SetZRTExchangeFee(*zrt + 1);
+    if (m_shown.zrt < m_rate.MaxZRT())
+        SetZRTExchangeFee(m_shown.zrt + 1);
 }
 
 void UIPopup_ExchangeFM2ZRT::OnClickMinus()
 {
-    if (const std::optional<int32_t> zrt = TypedAmount(); zrt && *zrt > FewestTokens())
-        SetZRTExchangeFee(*zrt - 1);
+    if (m_shown.zrt > FewestTokens())
+        SetZRTExchangeFee(m_shown.zrt - 1);
 }
 
 void UIPopup_ExchangeFM2ZRT::OnClickConfirm()
@@ -159,13 +145,7 @@ void UIPopup_ExchangeZRT2FM::Open(Task task)
 void UIPopup_ExchangeZRT2FM::OnCreated()
 {
     TokenAmountPopup::OnCreated();
-
-    // Correcting every key would make it impossible to type a number whose first digits lie below the minimum.
-    m_amountInput->submitted.Add(this, [this](const std::string&) { OnFMAmountChanged(); });
-    m_amountInput->changed.Add(this, [this](const std::string&) {
-        if (TypedAmount() >= FewestTokens())
-            OnFMAmountChanged();
-    });
+    m_amountInput->typed.Add(this, [this](int32_t zrt) { OnFMAmountChanged(zrt); });
 }
 
 void UIPopup_ExchangeZRT2FM::SetData(Task task)
@@ -187,16 +167,8 @@ void UIPopup_ExchangeZRT2FM::SetResultFM(int64_t wanted)
     EnableConfirmButton(zrt <= own);
 }
 
-void UIPopup_ExchangeZRT2FM::Step(int32_t by)
-{
-    const std::optional<int32_t> zrt = TypedAmount();
-    SetResultFM(zrt ? int64_t{*zrt} + by : m_shown.zrt);
-}
-
 void UIPopup_ExchangeZRT2FM::OnClickConfirm()
 {
-    const bool isFieldValid = TypedAmount() == m_shown.zrt;
     Close();
-    if (isFieldValid)
-        m_onConfirm(m_shown);
+    m_onConfirm(m_shown);
 }

@@ -4,6 +4,7 @@
 #include "economy/wallet/TokenRate.h"
 #include "engine/math/Math.h"
 
+class AmountField;
 class UIUnit_Currency_canvas;
 class UIUnit_CurrencyByType;
 
@@ -12,10 +13,6 @@ class TokenAmountPopup : public PopupBase {
 protected:
     void OnCreated() override;
 
-    // Returns nothing unless the field holds a whole number. The amount then stays as it was.
-    std::optional<int32_t> TypedAmount() const;
-
-    // While the player types, the field keeps a text that means this amount.
     void ShowAmounts(int32_t zrt);
 
     // Only changes the button's look. It stays usable, so that a tap can say what is missing.
@@ -27,7 +24,7 @@ protected:
     Color m_disableButtonColor{0.5f, 0.5f, 0.6f, 1};
     Child<Text> m_txtExchangeName;
     Child<Text> m_txtExRatio;
-    Child<TextField> m_amountInput;
+    Child<AmountField> m_amountInput;
     Child<UIUnit_Currency_canvas> m_unitFM;
     Child<Button> m_btnConfirm;
     FIELDS_OF(TokenAmountPopup, PopupBase, m_disableButtonColor, m_txtExchangeName, m_txtExRatio, m_amountInput,
@@ -59,7 +56,7 @@ private:
     // An amount that the player can't pay becomes the highest possible one.
     void SetZRTExchangeFee(int32_t zrt);
 
-    void OnZRTChanged();
+    void OnZRTChanged(int32_t typed);
     void OnClickMin();
     void OnClickMax();
     void OnClickPlus();
@@ -98,17 +95,15 @@ private:
     // Keeps the amount within the player's tokens, and never below the minimum of an exchange.
     void SetResultFM(int64_t wanted);
 
-    void Step(int32_t by);
-
-    void OnFMAmountChanged() { Step(0); }
+    void OnFMAmountChanged(int32_t typed) { SetResultFM(typed); }
 
     void OnClickMin() { SetResultFM(0); }
 
     void OnClickMax() { SetResultFM(INT32_MAX); }
 
-    void OnClickPlus() { Step(1); }
+    void OnClickPlus() { SetResultFM(int64_t{m_shown.zrt} + 1); }
 
-    void OnClickMinus() { Step(-1); }
+    void OnClickMinus() { SetResultFM(int64_t{m_shown.zrt} - 1); }
 
     void OnClickConfirm();
     void OnCreated() override;

@@ -4,6 +4,7 @@
 #include "engine/base/Systems.h"
 #include "engine/physics/Physics.h"
 #include "engine/system/Application.h"
+#include "engine/system/Clock.h"
 #include "engine/system/Input.h"
 #include "engine/ui/UiInternal.h"
 
@@ -22,7 +23,16 @@ struct Finger {
 };
 
 static std::vector<Finger> s_fingers;
-static const bool s_resetsPointer = OnReset([] { s_fingers.clear(); });
+static double s_tapsCountFrom = 0; // Clock::RealTime
+static const bool s_resetsPointer = OnReset([] {
+    s_fingers.clear();
+    s_tapsCountFrom = 0;
+});
+
+static bool AreTapsIgnored()
+{
+    return Clock::RealTime() < s_tapsCountFrom;
+}
 
 Transform* Ui::Hit(Vec2 point)
 {
@@ -107,7 +117,8 @@ static void GoDown(const Touch& touch, const PointerEvent& event)
     Transform* hit = Ui::Hit(touch.position);
     const Finger finger{touch.finger, touch.position, Nearest<TapHandler>(hit), Nearest<DragHandler>(hit)};
     std::erase_if(s_fingers, [&](const Finger& each) { return each.id == touch.finger; });
-    if (!Ui::LeaveTextField(finger.tapped))
+    Ui::LeaveTextField(finger.tapped);
+    if (AreTapsIgnored())
         return;
     s_fingers.push_back(finger);
     Tell(finger.tapped, &TapHandler::OnPointerDown, event);
@@ -129,8 +140,12 @@ static void GoUp(const Finger& finger, const PointerEvent& event, bool isCancell
     const bool isClick = !isCancelled && !OthersDrag(finger) && finger.tapped &&
                          Nearest<TapHandler>(Ui::Hit(event.position)) == finger.tapped;
     Tell(finger.tapped.Get(), &TapHandler::OnPointerUp, event);
-    if (isClick)
-        Tell(finger.tapped.Get(), &TapHandler::OnPointerClick, event);
+    if (isClick) {
+        // The player may have begun to type with another finger.
+        Ui::LeaveTextField(finger.tapped);
+        if (!AreTapsIgnored())
+            Tell(finger.tapped.Get(), &TapHandler::OnPointerClick, event);
+    }
     if (finger.isDragging)
         Tell(finger.dragged.Get(), &DragHandler::OnEndDrag, event);
 }
@@ -165,6 +180,11 @@ static void DeliverTouch(const Touch& touch)
 
 namespace engine {
 using internal::Ui;
+
+void IgnoreTaps()
+{
+    internal::s_tapsCountFrom = Clock::RealTime() + 0.5;
+}
 
 void DeliverPointer()
 {

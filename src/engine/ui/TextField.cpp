@@ -163,13 +163,17 @@ void Ui::EditText()
         s_selected->Deselect();
 }
 
-bool Ui::LeaveTextField(const SceneObject* tapped)
+void Ui::LeaveTextField(const SceneObject* tapped)
 {
     if (!s_selected || s_selected->object == tapped)
-        return true;
-    const bool isValid = !s_selected->isValid || s_selected->isValid(s_selected->value);
-    s_selected->Submit();
-    return isValid;
+        return;
+    if (!TypedNow().strokes.empty()) {
+        // After a slow frame, the player has typed something that isn't on the screen yet.
+        EditText();
+        IgnoreTaps();
+    }
+    if (s_selected)
+        s_selected->Submit();
 }
 
 std::optional<Typing> Ui::TypingInto()

@@ -20,10 +20,6 @@ struct TextField : ValueWidget<std::string> {
     // `position` counts characters, not bytes. Set is not checked.
     std::function<char32_t(const std::string& text, int32_t position, char32_t typed)> validate;
 
-    // Says whether a text can be taken as it is. A tap that ends the typing of any other text does nothing else,
-    // because the player hasn't seen yet what takes the text's place.
-    std::function<bool(const std::string& text)> isValid;
-
     // Raised after `deselected` when the player presses Return or taps somewhere else.
     Event<std::string> submitted;
 
@@ -38,9 +34,10 @@ struct TextField : ValueWidget<std::string> {
 
     void OnPointerClick(const PointerEvent& event) override;
 
-    bool IsSelected() const override;
-
     FIELDS_OF(TextField, Widget, value, isPassword, composes, label)
+
+protected:
+    bool IsSelected() const override;
 
 private:
     friend struct internal::Ui;

@@ -150,9 +150,8 @@ struct Ui {
     // Hands this frame's keys and typed text to the field that has the focus.
     static void EditText();
 
-    // Submits the field that has the focus, unless it is the object that was tapped. Returns false when the tap must do
-    // nothing else.
-    static bool LeaveTextField(const SceneObject* tapped);
+    // Submits the field that has the focus, unless it is the object that was tapped.
+    static void LeaveTextField(const SceneObject* tapped);
 
     // --- Scrolling (ScrollArea.cpp, ScrollGrid.cpp) ---
 

@@ -1,7 +1,6 @@
 #include "lobby/mastery/UIPopup_FighterMasteryExchangePoint.h"
 
 #include "app/sound/SoundManager.h"
-#include "core/text/NumberSeparators.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/items/ItemTable.h"
 #include "data/tables/system/ConfigTable.h"
@@ -23,9 +22,8 @@ void UIPopup_FighterMasteryExchangePoint::Open(Then<> onConfirm, std::shared_ptr
 void UIPopup_FighterMasteryExchangePoint::OnCreated()
 {
     PopupBase::OnCreated();
-    m_inputExchangeCout->isValid = core::IsTypedNumber;
-    m_inputExchangeCout->submitted.Add(this, [this](const std::string& text) { OnInputEnd(text); });
-    m_inputExchangeCout->deselected.Add(this, [this] { OnInputEnd(m_inputExchangeCout->Current()); });
+    m_inputExchangeCout->format = StringFormatter::ByTag("System.Mastery_PointExchangeValue.Name");
+    m_inputExchangeCout->typed.Add(this, [this](int32_t count) { OnInputEnd(count); });
 }
 
 void UIPopup_FighterMasteryExchangePoint::SetData(Then<> onConfirm, std::shared_ptr<GameData::Item> cartridge)
@@ -50,12 +48,7 @@ void UIPopup_FighterMasteryExchangePoint::UpdateCount()
     const int64_t points = int64_t{m_exchangeCount} * TableData::ConfigTable::GetExchnageMasteryPoint();
     m_txtItemCount->text = FormatTag("System.Mastery_PointExchangeBaseValue.Name", m_exchangeCount, m_exchangeMaxCount);
     m_txtPointCount->text = FormatTag("System.Mastery_PointExchangeValue.Name", points);
-    m_inputExchangeCout->Set(FormatTag("System.Mastery_PointExchangeValue.Name", m_exchangeCount));
-}
-
-void UIPopup_FighterMasteryExchangePoint::OnInputEnd(std::string text)
-{
-    SetCount(core::ReadTypedNumber(text).value_or(m_exchangeCount));
+    m_inputExchangeCout->Show(m_exchangeCount);
 }
 
 void UIPopup_FighterMasteryExchangePoint::OnClickConfirm()

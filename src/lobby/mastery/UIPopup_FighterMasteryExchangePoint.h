@@ -1,6 +1,6 @@
 #pragma once
 #include "app/ui/PopupBase.h"
-#include "engine/ui/TextField.h"
+#include "app/widgets/AmountField.h"
 #include "lobby/rewards/CanvasUnit_CommonReward.h"
 #include "net/web/WebCall.h"
 
@@ -14,8 +14,7 @@ public:
     // The player must own at least one cartridge. `onConfirm` runs after a successful exchange.
     static void Open(Then<> onConfirm, std::shared_ptr<GameData::Item> cartridge);
 
-    // A text that is no number keeps the count.
-    void OnInputEnd(std::string text);
+    void OnInputEnd(int32_t typed) { SetCount(typed); }
 
     void OnClickCountPlus() { SetCount(m_exchangeCount + 1); }
 
@@ -43,7 +42,7 @@ private:
     Child<CanvasUnit_CommonReward> m_unitExchangeItem;
     Child<Text> m_txtItemCount;
     Child<Text> m_txtPointCount;
-    Child<TextField> m_inputExchangeCout;
+    Child<AmountField> m_inputExchangeCout;
     FIELDS_OF(UIPopup_FighterMasteryExchangePoint, PopupBase, m_unitItem, m_unitExchangeItem, m_txtItemCount,
               m_txtPointCount, m_inputExchangeCout)
     METHODS(UIPopup_FighterMasteryExchangePoint, OnClickCountPlus, OnClickCountMinus, OnClickCountMin, OnClickCountMax,

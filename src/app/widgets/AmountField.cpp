@@ -1,0 +1,33 @@
+#include "app/widgets/AmountField.h"
+
+#include "core/text/Format.h"
+#include "engine/ui/Text.h"
+
+REGISTER(AmountField);
+
+void AmountField::OnCreated()
+{
+    TextField::OnCreated();
+
+    // A digit more or less would leave the separators at wrong places, so they go while the player types.
+    selected.Add(this, [this] { SetQuietly(std::to_string(m_amount)); });
+    changed.Add(this, [this](const std::string& text) {
+        if (const std::optional<int32_t> amount = core::ReadTypedNumber(text))
+            typed.Raise(*amount);
+    });
+    deselected.Add(this, [this] { OnTypingEnded(); });
+}
+
+void AmountField::Show(int32_t amount)
+{
+    m_amount = amount;
+    if (!IsSelected())
+        SetQuietly(core::FormatForPlayer(format, amount));
+}
+
+void AmountField::OnTypingEnded()
+{
+    if (core::ReadTypedNumber(Current()) != m_amount)
+        engine::IgnoreTaps();
+    Show(m_amount);
+}
