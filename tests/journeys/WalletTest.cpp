@@ -280,6 +280,24 @@ TEST_F(Wallet, AmountsShownAtAnOlderRatioAreNotSent)
     EXPECT_TRUE(world.Seen("web quilvex/exchangeRegistrationV2").empty());
 }
 
+TEST_F(Wallet, ATapThatMeetsANewFeeIsIgnored)
+{
+    const std::string price = "web quilvex/exchangePrice";
+    world.On(price).Body(R"({"resetTime": 0})");
+    world.On(price).Body(R"({"price": "0.1"})");
+    StartAtTheTokens();
+    Tap("Buy/m_btnExchange");
+    WaitFor(eUIType::P_ExchangeFM2ZRT_canvas);
+    const Vec2 confirm = PlaceOf("m_btnConfirm").value();
+    const std::string fee = core::FormatForPlayer("{0}/100", core::Decimal::Scaled(4, 1));
+    WaitUntil("the new fee", [&] { return Sees(fee); }, 15);
+    TapAt(confirm);
+    EXPECT_TRUE(IsOpen(eUIType::P_ExchangeFM2ZRT_canvas));
+    Wait(0.5);
+    TapAt(confirm);
+    WaitUntilClosed(eUIType::P_ExchangeFM2ZRT_canvas);
+}
+
 // The two codes have and lack a message of their own.
 TEST_F(Wallet, WithoutARateTheScreenLeadsBack)
 {

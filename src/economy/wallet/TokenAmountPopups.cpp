@@ -64,18 +64,25 @@ void UIPopup_ExchangeFM2ZRT::SetData(Task task)
         FormatTag("System.CurrencyExchange_ExchangeSet05.Name", ConfigTable::ZRT2USDRefreshSec());
     m_txtDailyExLimit->text = std::move(task.dailyLimit);
     CurrencyUnitController::Instance()->SetCurrencyUnit(m_unitFM, task.row->exchangeMaterialIndex);
-    SetRate(task.rate);
+    ShowRate(task.rate);
     OnClickMin();
 }
 
 void UIPopup_ExchangeFM2ZRT::SetRate(const TokenRate& rate)
 {
+    if (rate.FM2ZRTFee(m_shown.zrt) != m_rate.FM2ZRTFee(m_shown.zrt))
+        engine::IgnoreTaps();
+    ShowRate(rate);
+    ShowFee(m_shown.zrt);
+    EnableConfirmButton(rate.CanPayFee(m_shown.zrt));
+}
+
+void UIPopup_ExchangeFM2ZRT::ShowRate(const TokenRate& rate)
+{
     m_rate = rate;
     m_txtExRatio->text = core::FormatForPlayer("{0} : {1}", rate.m_exchangeRatio, 1);
     m_txtZRT2USD->text = FormatTag("System.CurrencyExchange_ExchangeSet02.Name",
                                    QuilvexController::ZRTToStringNoColor(rate.m_FM2ZRTPrice));
-    ShowFee(m_shown.zrt);
-    EnableConfirmButton(rate.CanPayFee(m_shown.zrt));
 }
 
 void UIPopup_ExchangeFM2ZRT::SetUSDRefreshTime(int32_t seconds)

@@ -43,13 +43,15 @@ public:
 
     static void Open(Task task);
 
-    // Updates price and fee. The FM stay as they are until the player changes the amount.
+    // Updates price and fee, and ignores a tap that was meant for another fee. The FM stay as they are until the player
+    // changes the amount.
     void SetRate(const TokenRate& rate);
 
     void SetUSDRefreshTime(int32_t seconds);
 
 private:
     void SetData(Task task);
+    void ShowRate(const TokenRate& rate);
     void Show(int32_t zrt);
     void ShowFee(int32_t zrt);
 
