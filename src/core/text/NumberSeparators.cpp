@@ -22,7 +22,7 @@ NumberSeparators NumberSeparators::Of(const std::string& language)
     const icu::UnicodeString decimal = symbols.getSymbol(icu::DecimalFormatSymbols::kDecimalSeparatorSymbol);
     const icu::UnicodeString group = symbols.getSymbol(icu::DecimalFormatSymbols::kGroupingSeparatorSymbol);
 
-    // A wide space would make two numbers of one. The narrow one is in all fonts, and no line breaks at it.
+    // A wide space would make two numbers of one. No line breaks at the narrow one.
     constexpr std::string_view NarrowSpace = "\u202F";
     const bool isSpace = u_isUWhiteSpace(group[0]);
     return {.decimal = decimal == u',' ? ',' : '.', .group = isSpace ? NarrowSpace : group == u'.' ? "." : ","};
