@@ -1,5 +1,6 @@
 #include "app/messages/MessageDispatcher.h"
 #include "app/scenes/SceneManager.h"
+#include "app/sound/SoundManager.h"
 #include "app/ui/UIManager.h"
 #include "battle/combat/controllers/CharacterBattleController.h"
 #include "battle/combat/projectiles/ProjectileManager.h"
@@ -19,6 +20,7 @@
 #include "data/model/match/BaseRule.h"
 #include "data/tables/battle/ModeTable.h"
 #include "economy/currency/CurrencyManager.h"
+#include "engine/audio/Audio.h"
 #include "engine/ui/RectTransform.h"
 #include "modes/duel/Controller_Multi_Duel.h"
 #include "modes/team/UIPopup_TeamInterview.h"
@@ -578,6 +580,28 @@ TEST_F(Duel, WhenTimeIsUpEqualHealthIsADrawAndMoreHealthWins)
     WaitFor(eUIType::V_Result_canvas, 30);
     EXPECT_EQ(model->FinalResult, eGameResult::Lose);
     EXPECT_EQ(model->WinCharacter.Get(), &Other());
+}
+
+// "Round 1", "Ready" and "Fight", then "Time over" and "Draw".
+TEST_F(Duel, TheMusicRisesOnlyBehindTheAnnouncersLastWord)
+{
+    roundSeconds = 4;
+    StartMatch();
+    int32_t rises = 0;
+    bool isRising = false;
+    afterFrame = [&, last = 1.0f]() mutable {
+        const float volume = SoundManager::Instance()->audioBGM()->volume;
+        rises += volume > last && !isRising;
+        isRising = volume > last;
+        last = volume;
+    };
+    StartFight();
+    WaitOutRound();
+    EXPECT_EQ(rises, 1);
+    EndRound(false);
+    WaitForText("DRAW");
+    Wait(2);
+    EXPECT_EQ(rises, 2);
 }
 
 // Nobody has won, so nobody is interviewed, and both players are told that they lost.

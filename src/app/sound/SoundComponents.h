@@ -37,7 +37,7 @@ public:
 
     // A sound that ducks the music never loops.
     bool m_isLoop = false;
-    bool m_useDucking = false; // lowers the music while the sound plays
+    bool m_useDucking = false; // lowers the music while the sound plays, and for a moment after it
 
     float m_duckingVolume = SoundDucking::DefaultVolume;           // a factor on the music's volume
     float m_duckingVolumeDownTime = SoundDucking::DefaultDowntime; // seconds

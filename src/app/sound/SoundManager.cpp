@@ -351,7 +351,6 @@ void SoundManager::PlaySound(SoundInfo info)
         return;
     if (!info.m_audioSource)
         info.m_audioSource = ChooseSource(info);
-    AddDucking(info);
     if (info.m_delay > 0)
         StartRoutine(StartSoundLater(std::move(info)));
     else
@@ -400,6 +399,7 @@ void SoundManager::StartSound(const SoundInfo& info)
         source->Play();
         source->SetTime(info.m_startTime);
     }
+    AddDucking(info);
 
     if (channel == SettingType::VOICE)
         MessageDispatcher::DispatchMessageToCenter(0, TelegramMessage::UI::ShowVoiceCaption, clip->name);
@@ -414,23 +414,31 @@ void SoundManager::StopCurrentSFXSound()
 
 // --- Ducking ---
 
+// How long the music waits after a sound before it rises, in seconds. The calls of an announcer follow one another
+// within this time, so the music steps back once for all of them.
+static constexpr float DuckingHoldTime = 1;
+
 void SoundManager::AddDucking(const SoundInfo& info)
 {
     constexpr float Silence = 0.001f; // the option's lowest volume is a little above 0
     const bool isHeard = GetVolume(FindSoundType(info.m_clip->name, info.m_settingType)) > Silence;
-    if (!info.m_ducking || !info.m_audioSource || !isHeard)
+    if (!info.m_ducking || !info.m_audioSource->IsPlaying() || !isHeard)
         return;
     m_duckings.push_back({info.m_audioSource, *info.m_ducking});
-    m_duckings.back().envelope.SetStartTime(Time::unscaledTime() + info.m_delay, info.m_clip->length);
+    SoundDucking& envelope = m_duckings.back().envelope;
+    envelope.SetStartTime(Time::unscaledTime(), info.m_clip->length + DuckingHoldTime + envelope.m_volumeUpTime);
 }
 
 void SoundManager::OnFrame()
 {
     const double now = Time::unscaledTime();
     m_prevDuckingVolume = 1;
-    for (const auto& [source, envelope] : m_duckings)
-        if (source && source->IsPlaying())
-            m_prevDuckingVolume = std::min(m_prevDuckingVolume, envelope.GetVolume(now));
+    for (auto& [source, envelope] : m_duckings) {
+        // The sound may have been cut off.
+        if (!source || !source->IsPlaying())
+            envelope.m_volumeUpStartTime = std::min(envelope.m_volumeUpStartTime, now + DuckingHoldTime);
+        m_prevDuckingVolume = std::min(m_prevDuckingVolume, envelope.GetVolume(now));
+    }
     std::erase_if(m_duckings, [now](const RunningDucking& ducking) { return ducking.envelope.IsEnd(now); });
 
     audioBGM()->volume =

@@ -97,6 +97,23 @@ TEST(Sound, DuckingFallsHoldsAndRises)
     }
 }
 
+TEST(Sound, TheMusicReturnsAfterASoundThatIsCutOff)
+{
+    SoundManager* sound = SoundManager::Instance();
+    sound->LoadVolumeFromLocalPrefs();
+    const Ref<AudioSource> source = SoundManager::CreateSourceObject("speaker");
+    sound->PlaySound({.m_clip = SilentClip("speech", 10),
+                      .m_audioSource = source,
+                      .m_ducking = SoundDucking(),
+                      .m_settingType = SettingType::VOICE});
+    ListenFor(3);
+    const float full = sound->GetVolume(SettingType::BGM);
+    EXPECT_FLOAT_EQ(sound->audioBGM()->volume, full * SoundDucking::DefaultVolume);
+    source->Stop();
+    ListenFor(1.5);
+    EXPECT_FLOAT_EQ(sound->audioBGM()->volume, full);
+}
+
 // So does the effect of a skill when a late input takes the cast back and repeats it.
 TEST(Sound, WhatIsSwitchedOffAndOnGoesOnWithItsSound)
 {
