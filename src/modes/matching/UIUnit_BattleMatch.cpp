@@ -59,7 +59,8 @@ void UIUnit_Matching::OnClickBackButton()
 void UIUnit_Matching::TakePlace()
 {
     const bool isInLobby = SceneManager::IsCurrentScene(SceneType::Lobby);
-    object->Get<RectTransform>()->position = isInLobby ? m_lobbyPosition : m_titleLinePosition;
+    const Vec2 lobbyPosition = areMenusHidden ? Vec2() : m_lobbyPosition;
+    object->Get<RectTransform>()->position = isInLobby ? lobbyPosition : m_titleLinePosition;
 }
 
 void UIUnit_Matching::OnFrame()
@@ -191,4 +192,5 @@ void UIUnit_BattleMatch::MoveBody(SceneObject* pivot, float degrees)
 {
     m_body->transform->SetParent(pivot->transform, Keep::Local);
     m_body->transform->SetLocalRotation(Quat::Euler(0, 0, degrees));
+    m_unitMatching->areMenusHidden = pivot != m_topPivot;
 }

@@ -21,6 +21,9 @@ public:
     void OnClickBackButton();
     void OnFrame() override;
 
+    // Whether the lobby shows its fighter alone. The bar then stands in the middle of the widget.
+    bool areMenusHidden = false;
+
 private:
     void TakePlace();
 
@@ -28,7 +31,8 @@ private:
     double m_elapseTime = 0; // seconds
     bool m_elapseStarted = false;
 
-    // Where the bar stands in the lobby, and on the other screens, whose first row it would cover there.
+    // Where the bar stands in the lobby, beside the fighter, and on the other screens, whose first row it would cover
+    // there.
     Vec2 m_lobbyPosition;
     Vec2 m_titleLinePosition;
 
