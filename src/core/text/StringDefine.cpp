@@ -67,6 +67,7 @@ std::string StringDefine::GetKeyCodeName(Key key)
         {Key::RightBracket, "]"},
         {Key::Underscore, "_"},
         {Key::BackQuote, "`"},
+        {Key::Pipe, "|"},
         {Key::Delete, "Del"},
         {Key::Insert, "Ins"},
         {Key(KeyCode::Print), "Print"},

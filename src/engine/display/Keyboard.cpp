@@ -55,7 +55,8 @@ struct KeyRow {
 constexpr KeyRow KeyRows[] = {{SDL_SCANCODE_A, "abcdefghijklmnopqrstuvwxyz1234567890"},
                               {SDL_SCANCODE_MINUS, "-=[]\\\\;'`,./"},
                               {SDL_SCANCODE_NONUSBACKSLASH, "<"},
-                              {SDL_SCANCODE_INTERNATIONAL1, "_"}};
+                              {SDL_SCANCODE_INTERNATIONAL1, "_"},
+                              {SDL_SCANCODE_INTERNATIONAL3, "|"}};
 
 KeyboardLayout ReadFromSdl()
 {

@@ -96,6 +96,7 @@ TEST_F(WindowTest, KeysArriveUnderTheirNames)
                           {';', "Slash", SDL_SCANCODE_SLASH},
                           {'/', "Underscore", SDL_SCANCODE_INTERNATIONAL1},
                           {'<', "Less", SDL_SCANCODE_NONUSBACKSLASH},
+                          {'\\', "Pipe", SDL_SCANCODE_INTERNATIONAL3},
                           {SDLK_ESCAPE, "Escape", SDL_SCANCODE_GRAVE}};
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);

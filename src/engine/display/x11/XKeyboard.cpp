@@ -23,8 +23,8 @@ struct KeyRow {
     std::string_view keys;
 };
 
-constexpr KeyRow KeyRows[] = {{20, "-="}, {24, "qwertyuiop[]"}, {38, "asdfghjkl;'`"}, {51, "\\zxcvbnm,./"}, {94, "<"},
-                              {97, "_"}};
+constexpr KeyRow KeyRows[] = {
+    {20, "-="}, {24, "qwertyuiop[]"}, {38, "asdfghjkl;'`"}, {51, "\\zxcvbnm,./"}, {94, "<"}, {97, "_"}, {132, "|"}};
 
 // The accents of the dead keys, from XKB_KEY_dead_grave on.
 constexpr std::u32string_view Accents = U"`´^~¯˘˙¨˚˝ˇ¸˛";
