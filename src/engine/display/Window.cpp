@@ -561,8 +561,10 @@ void internal::OpenWindow()
     SDL_SetWindowMinimumSize(s_window, LeastWindowWidth, LeastWindowHeight);
     ShowIcon();
     SDL_StopTextInput();
-    if (SDL_GetCurrentVideoDriver() == std::string_view("x11"))
+    if (SDL_GetCurrentVideoDriver() == std::string_view("x11")) {
         XKeyboard::Open();
+        ReadKeyboardLayout();
+    }
     FillWindow();
     SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER); // tells of each pad that is there already
     SilenceSoundSystem();

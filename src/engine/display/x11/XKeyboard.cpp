@@ -30,7 +30,6 @@ constexpr KeyRow KeyRows[] = {
 constexpr std::u32string_view Accents = U"`´^~¯˘˙¨˚˝ˇ¸˛";
 
 XDisplay* s_display = nullptr;
-bool s_hasChanged = false;
 
 // For a key that writes nothing, this is no printable character.
 char32_t CharacterOf(KeySym symbol)
@@ -73,14 +72,12 @@ void XKeyboard::Open()
     constexpr unsigned LayoutEvents = XkbNewKeyboardNotifyMask | XkbMapNotifyMask;
     XkbSelectEvents(s_display, XkbUseCoreKbd, LayoutEvents, LayoutEvents);
     XkbSelectEventDetails(s_display, XkbUseCoreKbd, XkbStateNotify, XkbGroupStateMask, XkbGroupStateMask);
-    s_hasChanged = true;
 }
 
 void XKeyboard::Close()
 {
     if (s_display)
         XCloseDisplay(std::exchange(s_display, nullptr));
-    s_hasChanged = false;
 }
 
 bool XKeyboard::IsOpen()
@@ -91,12 +88,13 @@ bool XKeyboard::IsOpen()
 bool XKeyboard::HasChanged()
 {
     // The server sends no other events than those about the layout.
+    bool hasChanged = false;
     while (s_display && XPending(s_display) > 0) {
         XEvent event;
         XNextEvent(s_display, &event);
-        s_hasChanged = true;
+        hasChanged = true;
     }
-    return std::exchange(s_hasChanged, false);
+    return hasChanged;
 }
 
 KeyboardLayout XKeyboard::Read()

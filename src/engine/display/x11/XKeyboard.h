@@ -10,7 +10,7 @@ void Open();
 void Close();
 bool IsOpen();
 
-// Whether the layout has changed since the last call. Is true after Open, and false while no connection is open.
+// Whether the layout has changed since the last call, or since Open. Is false while no connection is open.
 bool HasChanged();
 
 // Returns the layout in use. If that writes no Latin letters but another layout of the player's does, it returns the
