@@ -356,9 +356,9 @@ bool s_isShortcut = false;
 
 bool WritesNothing(Key key)
 {
-    constexpr Key Silent[] = {Key::Return, Key::KeypadEnter, Key::LeftArrow,   Key::RightArrow,
-                              Key::Home,   Key::End,         Key::LeftControl, Key::RightControl};
-    return std::ranges::find(Silent, key) != std::end(Silent);
+    constexpr Key Silent[] = {Key::Return, Key::KeypadEnter, Key::LeftArrow, Key::RightArrow, Key::Home, Key::End};
+    const bool isModifier = key >= Key::RightShift && key <= Key::LeftAlt;
+    return isModifier || std::ranges::find(Silent, key) != std::end(Silent);
 }
 
 // A Korean syllable ends with the next key that doesn't belong to it. SDL tells of that key and its text first.

@@ -167,7 +167,7 @@ TEST_F(WindowTest, WhatIsTypedWithinOneSlowFrameTakesEffectInItsOrder)
 {
     struct Case {
         const char* what;
-        std::string typed; // < Backspace, { LeftArrow, ^ Control and V, ! Return, * composed by an input method
+        std::string typed; // < Backspace, { LeftArrow, ^ Control and V, ! Return, * and # as below
         const char* value;
     };
 
@@ -181,8 +181,9 @@ TEST_F(WindowTest, WhatIsTypedWithinOneSlowFrameTakesEffectInItsOrder)
         {"composed until the caret moved", "{*b", "0123b*"},
         {"composed until it was submitted", "a!*", "0123a*"},
         {"composed until a digit followed", "a7*", "0123a*7"},
+        {"composed with Control and Shift", "a#b", "0123a#b"},
     };
-    const auto push = [](SDL_Keycode key, SDL_EventType type, SDL_Keymod modifiers = KMOD_NONE) {
+    const auto push = [](SDL_Keycode key, SDL_EventType type, Uint16 modifiers = KMOD_NONE) {
         SDL_Event event = KeyEvent(type, key);
         event.key.keysym.mod = modifiers;
         SDL_PushEvent(&event);
@@ -215,8 +216,15 @@ TEST_F(WindowTest, WhatIsTypedWithinOneSlowFrameTakesEffectInItsOrder)
                 write("м"); // SDL tells of Cyrillic letters all the same.
                 push(SDLK_v, SDL_KEYUP, KMOD_LCTRL);
                 push(SDLK_LCTRL, SDL_KEYUP);
+            } else if (letter == '#') {
+                // An input method hides the keys that follow these two.
+                push(SDLK_LCTRL, SDL_KEYDOWN, KMOD_LCTRL);
+                push(SDLK_LSHIFT, SDL_KEYDOWN, Uint16(KMOD_LCTRL | KMOD_LSHIFT));
+                write("#");
+                push(SDLK_LSHIFT, SDL_KEYUP);
+                push(SDLK_LCTRL, SDL_KEYUP);
             } else {
-                if (letter != '*')
+                if (letter != '*') // An input method has composed this one.
                     push(letter, SDL_KEYDOWN);
                 write({&letter, 1});
                 push(letter, SDL_KEYUP);
