@@ -1,5 +1,6 @@
 #include "peers/Unattended.h"
 
+#include "app/settings/OptionManager.h"
 #include "data/model/account/MyInfo.h"
 #include "engine/base/Log.h"
 #include "engine/display/Display.h"
@@ -44,6 +45,10 @@ bool PlayUnattended()
     return PlayScript([&](Player& player) {
         PlayToTitle(player);
         report("title");
+
+        // Without a display, this may run in a player's own folder, where a new account resets the options and keys.
+        // The next start puts his back.
+        OptionManager::Instance()->KeepSettings();
         EnterLobby(player);
         report("lobby", MyInfo::Account()->Nickname);
         PlayPractice(player, [&] { report("practice", Spar(player, 20)); });
