@@ -21,6 +21,13 @@ bool IsSpace(std::string_view text, uint32_t place)
     U8_NEXT_OR_FFFD(text.data(), place, text.size(), character);
     return u_isWhitespace(character);
 }
+
+// The punctuation marks of Chinese and Japanese have their space inside.
+bool EndsPhrase(std::string_view text)
+{
+    constexpr std::string_view Ends[] = {" ", "。", "、", "，", "！", "？"};
+    return std::ranges::any_of(Ends, [&](std::string_view end) { return text.ends_with(end); });
+}
 } // namespace
 
 void TextLayout::Set(std::string_view text, const Format& format)
@@ -81,7 +88,7 @@ void TextLayout::MarkWords(std::string_view text)
     for (const size_t place : FindLineBreaks(text)) {
         letter = std::find_if(letter, m_letters.end(), [&](const Letter& each) { return each.character >= place; });
         if (letter != m_letters.end() && letter->character == place)
-            letter->beginning = Beginning::Word;
+            letter->beginning = EndsPhrase(text.substr(0, place)) ? Beginning::Phrase : Beginning::Word;
     }
 }
 
@@ -134,13 +141,24 @@ float TextLayout::ScaleFor(Vec2 room)
 
 void TextLayout::Break(float width)
 {
+    m_leastBeginning = Beginning::Word;
     BreakParagraphs(width);
     m_brokenAt = width;
-    if (!m_format.isBalanced || width == Unlimited || m_splitsWord)
+    if (width == Unlimited || m_splitsWord)
+        return;
+
+    // Lines end with a phrase if that makes no more of them. So "e-mail" stays whole, too.
+    const size_t count = m_lines.size();
+    m_leastBeginning = Beginning::Phrase;
+    BreakParagraphs(width);
+    if (m_lines.size() > count || m_splitsWord) {
+        m_leastBeginning = Beginning::Word;
+        BreakParagraphs(width);
+    }
+    if (!m_format.isBalanced)
         return;
 
     // The narrowest lines that are no more than these.
-    const size_t count = m_lines.size();
     float tooNarrow = 0;
     while (width - tooNarrow > 1) {
         const float middle = (tooNarrow + width) / 2;
@@ -165,7 +183,7 @@ void TextLayout::BreakParagraph(size_t begin, size_t end, float width)
 {
     do {
         const size_t next = NextLine(begin, end, width);
-        m_splitsWord |= next < end && m_letters[next].beginning != Beginning::Word;
+        m_splitsWord |= next < end && m_letters[next].beginning < m_leastBeginning;
         size_t lineEnd = next;
         while (next < end && lineEnd > begin && m_letters[lineEnd - 1].isSpace)
             --lineEnd;
@@ -181,7 +199,7 @@ size_t TextLayout::NextLine(size_t begin, size_t end, float width) const
     float length = 0;
     for (size_t i = begin; i < end; ++i) {
         const Letter& letter = m_letters[i];
-        if (letter.beginning == Beginning::Word)
+        if (letter.beginning >= m_leastBeginning)
             word = i;
         if (letter.beginning != Beginning::Nothing)
             character = i;

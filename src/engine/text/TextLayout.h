@@ -25,8 +25,9 @@ public:
         bool operator==(const Format&) const = default;
     };
 
-    // What may begin with a glyph.
-    enum class Beginning : uint8_t { Nothing, Character, Word };
+    // What may begin with a glyph. A phrase begins after a space, or after a comma or the like in Chinese and Japanese.
+    // In these languages and in Thai, it has several words.
+    enum class Beginning : uint8_t { Nothing, Character, Word, Phrase };
 
     // One glyph of the text.
     struct Letter {
@@ -65,7 +66,8 @@ public:
     // The width of the longest line when only the text's own line ends break it.
     float PreferredWidth() const { return m_preferredWidth; }
 
-    // Breaks the text between words, or inside a word that is wider than a line. The spaces at a break take no room.
+    // Breaks the text between phrases, or between any words if that saves a line, or inside a word that is wider than a
+    // line. The spaces at a break take no room.
     // An empty text has no lines. They hold until the next call.
     std::span<const Line> LinesAt(float width);
 
@@ -105,6 +107,9 @@ private:
 
     // The width for which `m_lines` hold. Empty: they are a part of the text.
     std::optional<float> m_brokenAt;
+
+    // New lines begin with this or more, unless a word is too long for them.
+    Beginning m_leastBeginning = Beginning::Word;
 
     // Whether a word is too long for the lines.
     bool m_splitsWord = false;
