@@ -68,9 +68,12 @@ static bool BelongTogether(std::string_view word, std::string_view rest, bool is
     if (word == "« " || after == U'»' || after == U'…')
         return true;
 
-    // In Thai, "ความ" makes a noun of the word after it. A dash between two words stays with the first, and one that
-    // opens an aside has no space behind it.
-    return word == "ความ" || rest.starts_with("— ");
+    // In Thai, these make a noun of the word after them, such as "นักสู้", a fighter.
+    if (word == "ความ" || word == "นัก" || word == "ผู้" || word == "คู่")
+        return true;
+
+    // A dash between two words stays with the first, and one that opens an aside has no space behind it.
+    return rest.starts_with("— ");
 }
 
 std::span<const size_t> FindLineBreaks(std::string_view text)
