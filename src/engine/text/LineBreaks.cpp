@@ -39,6 +39,15 @@ static bool IsJapanese(std::string_view text)
     return false;
 }
 
+// Thai words are found by a dictionary, which lacks loan words and splits them: "แร|งก์", "แอ็|กชัน". But none ends with
+// the sign of a short vowel, except "ก็", and none begins with a syllable's end, which "์" silences.
+static bool SplitsThaiSyllable(std::string_view word, std::string_view rest)
+{
+    constexpr size_t Letter = 3; // bytes
+    const size_t silencer = rest.substr(0, 3 * Letter).find("์");
+    return (word.ends_with("็") && word != "ก็") || silencer == Letter || silencer == 2 * Letter;
+}
+
 // The rules also offer places where readers expect no new line. `word` is what lies between the last place and this
 // one, and `rest` is the text behind it.
 static bool BelongTogether(std::string_view word, std::string_view rest, bool isJapanese)
@@ -73,7 +82,7 @@ static bool BelongTogether(std::string_view word, std::string_view rest, bool is
         return true;
 
     // A dash between two words stays with the first, and one that opens an aside has no space behind it.
-    return rest.starts_with("— ");
+    return rest.starts_with("— ") || SplitsThaiSyllable(word, rest);
 }
 
 std::span<const size_t> FindLineBreaks(std::string_view text)

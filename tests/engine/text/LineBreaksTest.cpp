@@ -29,6 +29,7 @@ TEST(LineBreaks, FollowTheCustomsOfEachScript)
         {"also without an ending", "ブラックダイヤ|交換所"},
         {"Thai: between words, which no spaces separate", "เลือก|จอย|สาม|ตัว"},
         {"a noun stays with the prefix that makes it one", "ความชำนาญ|ของ|นักสู้|และ|ผู้เล่น"},
+        {"a loan word keeps its syllables", "แรงก์|และ|แอ็กชัน"},
         {"Korean: at spaces alone", "세 |명의 |파이터를 |선택하세요. |레벨10 |달성!"},
         {"a particle after a foreign word", "HP가 |100이 |되면"},
         {"nothing", ""},
