@@ -298,6 +298,28 @@ TEST_F(Wallet, ATapThatMeetsANewFeeIsIgnored)
     WaitUntilClosed(eUIType::P_ExchangeFM2ZRT_canvas);
 }
 
+// A message comes while the popup loads. The popup waits below it, and meanwhile the price changes.
+TEST_F(Wallet, AFeeThatIsOutOfDateIsNotPaid)
+{
+    const std::string price = "web quilvex/exchangePrice";
+    world.On(price).Body(R"({"resetTime": 0})");
+    world.On(price).Body(R"({"price": "0.1"})");
+    StartAtTheTokens();
+    const Vec2 buy = PlaceOf("Buy/m_btnExchange").value();
+    Input::PutTouch(0, buy, true);
+    Frames(2);
+    Input::PutTouch(0, buy, false);
+    Frames(1);
+    EXPECT_FALSE(IsOpen(eUIType::P_ExchangeFM2ZRT_canvas));
+    UIManager::Instance->ShowSystemMsg("", "Wait", SystemMsgType::Type_OKONLY, {}, {});
+    WaitUntil("the next price", [&] { return world.Seen(price).size() == 2; }, 15);
+    Settle();
+    Tap("P_SystemPopup/m_objOkBtn");
+    Tap("P_ExchangeFM2ZRT_canvas/m_btnConfirm");
+    WaitForText("The rate has changed");
+    EXPECT_TRUE(world.Seen("web quilvex/exchangeFMtoZRT").empty());
+}
+
 // The two codes have and lack a message of their own.
 TEST_F(Wallet, WithoutARateTheScreenLeadsBack)
 {

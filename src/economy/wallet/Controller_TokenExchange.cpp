@@ -173,7 +173,7 @@ void Controller_TokenExchange::OnFM2ZRTConfirm(const Row* row, const TokenQuote&
     if (quote.fm < 1 || quote.fm > INT32_MAX)
         return;
     const TokenRate& rate = token_exchange::s_rate;
-    if (!rate.Honours(quote))
+    if (!rate.Honours(quote) || rate.FM2ZRTFee(quote.zrt) != quote.fee)
         return token_exchange::ShowRateChanged();
     if (CurrencyManager::Instance()->FM < quote.fm || !rate.CanPayFee(quote.zrt))
         return Notice("System.CurrencyExchange_NeedCurrency.Name");

@@ -1,7 +1,9 @@
 #include "economy/wallet/TokenAmountPopups.h"
 
+#include "app/ui/UIManager.h"
 #include "app/widgets/AmountField.h"
 #include "core/ids/goods.h"
+#include "core/ids/views.h"
 #include "core/math/Percent.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/items/CurrencyExchangeProto.h"
@@ -28,7 +30,8 @@ void TokenAmountPopup::OnCreated()
 
 void TokenAmountPopup::ShowAmounts(int32_t zrt)
 {
-    m_shown = {zrt, m_rate.FMOf(zrt)};
+    m_shown.zrt = zrt;
+    m_shown.fm = m_rate.FMOf(zrt);
     m_amountInput->Show(zrt);
     m_unitFM->SetAmount(core::FormatForPlayer("{0:N0}", m_shown.fm));
 }
@@ -70,10 +73,11 @@ void UIPopup_ExchangeFM2ZRT::SetData(Task task)
 
 void UIPopup_ExchangeFM2ZRT::SetRate(const TokenRate& rate)
 {
-    if (rate.FM2ZRTFee(m_shown.zrt) != m_rate.FM2ZRTFee(m_shown.zrt))
+    const bool isOnTop = UIManager::Instance->IsCurrentUI(eUIType::P_ExchangeFM2ZRT_canvas);
+    if (isOnTop && rate.FM2ZRTFee(m_shown.zrt) != m_shown.fee)
         engine::IgnoreTaps();
     ShowRate(rate);
-    ShowFee(m_shown.zrt);
+    ShowFee();
     EnableConfirmButton(rate.CanPayFee(m_shown.zrt));
 }
 
@@ -94,13 +98,14 @@ void UIPopup_ExchangeFM2ZRT::SetUSDRefreshTime(int32_t seconds)
 void UIPopup_ExchangeFM2ZRT::Show(int32_t zrt)
 {
     ShowAmounts(zrt);
-    ShowFee(zrt);
+    ShowFee();
     EnableConfirmButton(m_rate.IsAffordable(zrt));
 }
 
-void UIPopup_ExchangeFM2ZRT::ShowFee(int32_t zrt)
+void UIPopup_ExchangeFM2ZRT::ShowFee()
 {
-    m_unitFee->SetAmount(core::FormatForPlayer("{0}/{1}", QuilvexController::ZRTToStringNoColor(m_rate.FM2ZRTFee(zrt)),
+    m_shown.fee = m_rate.FM2ZRTFee(m_shown.zrt);
+    m_unitFee->SetAmount(core::FormatForPlayer("{0}/{1}", QuilvexController::ZRTToStringNoColor(m_shown.fee),
                                                CurrencyManager::Instance()->GetStringNoColor(CurrencyType::BLACK_DIA)));
 }
 

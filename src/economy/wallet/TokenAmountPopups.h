@@ -53,7 +53,7 @@ private:
     void SetData(Task task);
     void ShowRate(const TokenRate& rate);
     void Show(int32_t zrt);
-    void ShowFee(int32_t zrt);
+    void ShowFee();
 
     // An amount that the player can't pay becomes the highest possible one.
     void SetZRTExchangeFee(int32_t zrt);

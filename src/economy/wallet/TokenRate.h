@@ -8,10 +8,13 @@ namespace VYRQuilvex {
 struct ExchangePriceResponse;
 } // namespace VYRQuilvex
 
-// Tokens and their worth in FM, as the player has seen them side by side.
+// Tokens, their worth in FM and the fee, as the player has seen them side by side.
 struct TokenQuote {
     int32_t zrt = 0;
     int64_t fm = 0;
+
+    // Black dia. Only who buys tokens pays a fee.
+    core::Decimal fee = 0;
 };
 
 // The wallet server's latest rate between FM and tokens, and what follows from it for the player's balances.
