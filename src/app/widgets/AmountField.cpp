@@ -8,6 +8,7 @@ REGISTER(AmountField);
 void AmountField::OnCreated()
 {
     TextField::OnCreated();
+    mustBeSeen = true;
 
     // A digit more or less would leave the separators at wrong places, so they go while the player types.
     selected.Add(this, [this] { SetQuietly(std::to_string(m_amount)); });

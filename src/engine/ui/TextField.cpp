@@ -167,11 +167,11 @@ void Ui::LeaveTextField(const SceneObject* tapped)
 {
     if (!s_selected || s_selected->object == tapped)
         return;
-    if (!TypedNow().strokes.empty()) {
-        // After a slow frame, the player has typed something that isn't on the screen yet.
-        EditText();
+
+    // A slow frame brings the tap together with what was typed before it.
+    if (s_selected->mustBeSeen && !TypedNow().strokes.empty())
         IgnoreTaps();
-    }
+    EditText();
     if (s_selected)
         s_selected->Submit();
 }

@@ -271,6 +271,14 @@ TEST(Widget, TextIsTyped)
     field->Set(""); // by code: the next letter is the first again
     Type("a");
     EXPECT_EQ(field->Current(), "A");
+
+    // A slow frame brings a letter and the tap on the button after it.
+    const Ref<Button> button = AddAt<Image>(canvas->transform, {0, 200, 100, 100})->object->Add<Button>();
+    std::string sent;
+    button->clicked.Add(button, [&] { sent = field->Current(); });
+    internal::PutText("b");
+    Tap({50, 250});
+    EXPECT_EQ(sent, "Ab");
 }
 
 // A Dvorak keyboard has V where a US one has the full stop.
