@@ -115,13 +115,13 @@ static void Tell(SceneObject* object, void (Handler::*hook)(const PointerEvent&)
 static void GoDown(const Touch& touch, const PointerEvent& event)
 {
     Transform* hit = Ui::Hit(touch.position);
-    const Finger finger{touch.finger, touch.position, Nearest<TapHandler>(hit), Nearest<DragHandler>(hit)};
+    Finger finger{touch.finger, touch.position, Nearest<TapHandler>(hit), Nearest<DragHandler>(hit)};
     std::erase_if(s_fingers, [&](const Finger& each) { return each.id == touch.finger; });
     Ui::LeaveTextField(finger.tapped);
     if (AreTapsIgnored())
-        return;
+        finger.tapped = nullptr;
     s_fingers.push_back(finger);
-    Tell(finger.tapped, &TapHandler::OnPointerDown, event);
+    Tell(finger.tapped.Get(), &TapHandler::OnPointerDown, event);
 }
 
 static void Move(Finger& finger, const PointerEvent& event)
