@@ -93,12 +93,6 @@ TEST_F(AmountFieldTest, WhatTakesTheTextsPlaceIsSeenBeforeAnyTapCounts)
              Input::PutKey(Key::Return, false);
              Application::Step();
          }},
-        {"a screen that hides the field for a moment",
-         [this] {
-             canvas->object->SetActive(false);
-             Application::Step();
-             canvas->object->SetActive(true);
-         }},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
@@ -125,6 +119,19 @@ TEST_F(AmountFieldTest, WhatTakesTheTextsPlaceIsSeenBeforeAnyTapCounts)
     Type("9999");
     Press(ButtonPlace, false, 1);
     EXPECT_TRUE(spent.empty());
+}
+
+TEST_F(AmountFieldTest, WhoeverLeavesTheScreenCanTapAtOnce)
+{
+    int32_t taps = 0;
+    AddAt<Image>(AddCanvas()->transform, {0, 200, 100, 100})->object->Add<Button>()->clicked.Add(field, [&] {
+        ++taps;
+    });
+    Type("9999");
+    canvas->object->SetActive(false); // as the back key does
+    Application::Step();
+    Tap(ButtonPlace);
+    EXPECT_EQ(taps, 1);
 }
 
 TEST_F(AmountFieldTest, AnAmountThatChangesBehindTheTextIsNotSpentUnseen)

@@ -28,7 +28,7 @@ void AmountField::Show(int32_t amount)
 
 void AmountField::OnTypingEnded()
 {
-    if (core::ReadTypedNumber(Current()) != m_amount)
+    if (IsRunning() && core::ReadTypedNumber(Current()) != m_amount)
         engine::IgnoreTaps();
     Show(m_amount);
 }

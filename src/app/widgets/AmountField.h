@@ -7,7 +7,7 @@
 // it is until the typing ends. Then the field shows the amount that counts. If that isn't what he typed, because of a
 // limit or because his text was unclear, the tap that has ended the typing does nothing else, and neither does a second
 // click: he can't have meant them for an amount that he hadn't seen. The same holds after a slow frame, when his text
-// isn't on the screen yet.
+// isn't on the screen yet. Whoever leaves the screen with half a number typed can tap at once.
 class AmountField : public TextField {
 public:
     // Raised with each whole number that the player types, even if it lies outside all limits. Answer it with Show.
