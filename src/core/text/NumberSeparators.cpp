@@ -32,7 +32,8 @@ std::optional<int32_t> ReadTypedNumber(std::string_view typed)
 {
     icu::UnicodeString text = icu::UnicodeString::fromUTF8(typed);
     UErrorCode status = U_ZERO_ERROR;
-    icu::RegexMatcher grouped(uR"(\s*[-+]?[1-9]\d{0,2}(?:([.,'’\p{Z}])\d{3})(\1\d{3})*\s*)", text, 0, status);
+    // Whoever types into a field that shows 0 leaves that 0 in front.
+    icu::RegexMatcher grouped(uR"(\s*[-+]?0*[1-9]\d{0,2}(?:([.,'’\p{Z}])\d{3})(\1\d{3})*\s*)", text, 0, status);
     if (grouped.matches(status)) {
         // One point or comma may stand before decimals, unless it separates groups in the language.
         const icu::UnicodeString separator = grouped.group(1, status);
