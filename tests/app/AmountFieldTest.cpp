@@ -77,6 +77,14 @@ TEST_F(AmountFieldTest, ATapSpendsOnlyWhatThePlayerHasSeen)
     }
 }
 
+TEST_F(AmountFieldTest, AMouseButtonIsNotTakenForTyping)
+{
+    Type("700");
+    Input::PutKey(Key::Mouse0, true);
+    Tap(ButtonPlace);
+    EXPECT_EQ(spent, std::vector{700});
+}
+
 TEST_F(AmountFieldTest, WhatTakesTheTextsPlaceIsSeenBeforeAnyTapCounts)
 {
     struct Case {

@@ -246,7 +246,8 @@ void Input::PutKey(Key key, bool held)
     if (!IsKey(key) || IsDown(key) == held)
         return;
     s_state.keyChanges.push_back({key, held});
-    if (held)
+    const bool isOnKeyboard = key < Key::Mouse0;
+    if (held && isOnKeyboard)
         s_state.nextStrokes.push_back({.key = KeyboardLayout::Current().WrittenBy(key),
                                        .withControl = IsDown(Key::LeftControl) || IsDown(Key::RightControl)});
 }
