@@ -91,6 +91,7 @@ void TextField::Type(std::string_view typed)
 {
     std::string text = value;
     m_caret = std::min(m_caret, CountCharacters(text)); // code may have put a shorter one there
+    size_t place = PlaceOf(text, m_caret);
     for (int32_t at = 0; at < static_cast<int32_t>(typed.size());) {
         UChar32 letter;
         U8_NEXT(typed.data(), at, static_cast<int32_t>(typed.size()), letter);
@@ -101,7 +102,9 @@ void TextField::Type(std::string_view typed)
             continue;
         std::string bytes;
         Append(bytes, allowed);
-        text.insert(PlaceOf(text, m_caret++), bytes);
+        text.insert(place, bytes);
+        place += bytes.size();
+        ++m_caret;
     }
     Change(std::move(text));
 }
