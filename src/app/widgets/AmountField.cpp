@@ -1,6 +1,7 @@
 #include "app/widgets/AmountField.h"
 
 #include "core/text/Format.h"
+#include "engine/system/Clock.h"
 #include "engine/ui/Text.h"
 
 REGISTER(AmountField);
@@ -8,11 +9,11 @@ REGISTER(AmountField);
 void AmountField::OnCreated()
 {
     TextField::OnCreated();
-    mustBeSeen = true;
 
     // A digit more or less would leave the separators at wrong places, so they go while the player types.
     selected.Add(this, [this] { SetQuietly(std::to_string(m_amount)); });
     changed.Add(this, [this](const std::string& text) {
+        m_changedInFrame = Clock::FrameCount();
         if (const std::optional<int32_t> amount = core::ReadTypedNumber(text))
             typed.Raise(*amount);
     });
@@ -28,7 +29,9 @@ void AmountField::Show(int32_t amount)
 
 void AmountField::OnTypingEnded()
 {
-    if (IsRunning() && core::ReadTypedNumber(Current()) != m_amount)
+    // What was typed in this frame isn't on the screen yet.
+    const bool isSeen = m_changedInFrame != Clock::FrameCount() && core::ReadTypedNumber(Current()) == m_amount;
+    if (IsRunning() && !isSeen)
         engine::IgnoreTaps();
     Show(m_amount);
 }

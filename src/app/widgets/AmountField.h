@@ -26,4 +26,7 @@ private:
     void OnTypingEnded();
 
     int32_t m_amount = 0;
+
+    // Clock::FrameCount when the text last changed.
+    int32_t m_changedInFrame = -1;
 };

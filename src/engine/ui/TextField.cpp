@@ -172,8 +172,6 @@ void Ui::LeaveTextField(const SceneObject* tapped)
         return;
 
     // A slow frame brings the tap together with what was typed before it.
-    if (s_selected->mustBeSeen && !TypedNow().strokes.empty())
-        IgnoreTaps();
     EditText();
     if (s_selected)
         s_selected->Submit();

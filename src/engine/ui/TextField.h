@@ -37,9 +37,6 @@ struct TextField : ValueWidget<std::string> {
     FIELDS_OF(TextField, Widget, value, isPassword, composes, label)
 
 protected:
-    // Ignores a tap that comes in the same frame as what the player typed, which isn't on the screen yet.
-    bool mustBeSeen = false;
-
     bool IsSelected() const override;
 
 private:
