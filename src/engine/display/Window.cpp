@@ -351,7 +351,7 @@ void FollowTyping()
 // Whether the key that went down last may still write something.
 bool s_isKeyWriting = false;
 
-// Whether Control was down then.
+// Whether Control was down then. Once a key is let go, a text comes from an input method, which hides its keys.
 bool s_isShortcut = false;
 
 bool WritesNothing(Key key)
@@ -391,9 +391,9 @@ void TakeKey(const SDL_KeyboardEvent& event)
 {
     const bool isDown = event.type == SDL_KEYDOWN;
     const Key key = isDown ? PressedKey(event.keysym) : ReleasedKey(event.keysym);
+    s_isShortcut = isDown && (event.keysym.mod & KMOD_CTRL);
     if (isDown) {
         s_isKeyWriting = !WritesNothing(key);
-        s_isShortcut = event.keysym.mod & KMOD_CTRL;
 
         // On Wayland, SDL has the player's layout before the first key, and tells of it only if it isn't a US one.
         if (KeyboardLayout::Current().written.empty())

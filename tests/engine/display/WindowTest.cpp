@@ -236,6 +236,24 @@ TEST_F(WindowTest, WhatIsTypedWithinOneSlowFrameTakesEffectInItsOrder)
     }
 }
 
+// It hides the keys from SDL that it composes from.
+TEST_F(WindowTest, AnInputMethodWritesAfterAShortcut)
+{
+    const Ref<TextField> field = SceneObject::Create("Field", AddCanvas()->transform)->Add<TextField>();
+    field->Select();
+    Application::SetClipboard("pasted");
+    SDL_Event event = KeyEvent(SDL_KEYDOWN, SDLK_v);
+    event.key.keysym.mod = KMOD_LCTRL;
+    Tell(KeyEvent(SDL_KEYDOWN, SDLK_LCTRL));
+    Tell(event);
+    Tell(KeyEvent(SDL_KEYUP, SDLK_v));
+    Tell(KeyEvent(SDL_KEYUP, SDLK_LCTRL));
+    event = {.type = SDL_TEXTINPUT};
+    std::string_view("가").copy(event.text.text, sizeof event.text.text);
+    Tell(event);
+    EXPECT_EQ(field->Current(), "pasted가");
+}
+
 TEST_F(WindowTest, TheMouseIsAFinger)
 {
     SDL_Event event{};
