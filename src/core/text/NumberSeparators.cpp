@@ -3,10 +3,9 @@
 #include "core/text/Global.h"
 #include "engine/base/Reset.h"
 
-#include <memory>
-
 #include <unicode/dcfmtsym.h>
 #include <unicode/regex.h>
+#include <unicode/uchar.h>
 
 namespace core {
 NumberSeparators NumberSeparators::ForPlayer;
@@ -28,9 +27,22 @@ NumberSeparators NumberSeparators::Of(const std::string& language)
     return {.decimal = decimal == u',' ? ',' : '.', .group = isSpace ? NarrowSpace : group == u'.' ? "." : ","};
 }
 
+// Japanese input methods write wide digits and signs, and Thai keyboards have digits of their own.
+static char16_t AsciiOf(char16_t typed)
+{
+    constexpr char16_t FirstWide = u'！';
+    constexpr char16_t LastWide = u'～';
+    if (const int32_t digit = u_charDigitValue(typed); digit >= 0)
+        return char16_t(u'0' + digit);
+    return typed >= FirstWide && typed <= LastWide ? char16_t(typed - FirstWide + u'!') : typed;
+}
+
 std::optional<int32_t> ReadTypedNumber(std::string_view typed)
 {
     icu::UnicodeString text = icu::UnicodeString::fromUTF8(typed);
+    for (int32_t i = 0; i < text.length(); ++i)
+        text.setCharAt(i, AsciiOf(text[i]));
+
     UErrorCode status = U_ZERO_ERROR;
     // Whoever types into a field that shows 0 leaves that 0 in front.
     icu::RegexMatcher grouped(uR"(\s*[-+]?0*[1-9]\d{0,2}(?:([.,'’\p{Z}])\d{3})(\1\d{3})*\s*)", text, 0, status);
