@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/math/Curve.h"
 
-// Lowers the music while one sound plays: it falls at the sound's start and rises again towards its end.
+// Lowers the music for one sound: it falls at the start, and has risen again at the end. The SoundManager adds some
+// time to the sound's own length.
 struct SoundDucking {
     static constexpr float DefaultVolume = 0.5f;
     static constexpr float DefaultDowntime = 0.2f;

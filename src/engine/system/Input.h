@@ -5,9 +5,9 @@ namespace engine {
 // A key of the keyboard, or a button of the mouse or a gamepad. Letters and digits are their lower-case characters,
 // such as Key('a'). Of a numbered range, such as F1 to F15, only the first and the last have a name here.
 //
-// Keys of letters, digits and signs are places: Key('q') is the one where a US keyboard has Q, whatever it writes.
-// Three keys that a US keyboard lacks are named Less, beside the left Shift, Underscore, beside the right one, and
-// Pipe, beside Backspace.
+// Keys of letters, digits and signs are places, also known as physical keys: Key('q') is the one where a US keyboard
+// has Q, whatever it writes. Three keys that a US keyboard lacks are named Less, beside the left Shift, Underscore,
+// beside the right one, and Pipe, beside Backspace.
 enum class Key : int32_t {
     None = 0,
     Backspace = 8,
