@@ -74,7 +74,7 @@ static bool BelongTogether(std::string_view word, std::string_view rest, bool is
         return before == U'お' || before == U'ご' || (isJapanese && IsOf(USCRIPT_HAN, before));
 
     // French has spaces within its quotation marks, and German has one before an ellipsis.
-    if (word == "« " || after == U'»' || after == U'…')
+    if (word.ends_with("« ") || after == U'»' || after == U'…')
         return true;
 
     // In Thai, these make a noun of the word after them, such as "นักสู้", a fighter.

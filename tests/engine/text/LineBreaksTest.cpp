@@ -18,7 +18,7 @@ TEST(LineBreaks, FollowTheCustomsOfEachScript)
         {"a name with two spaces", "Player  |1"},
         {"a figure keeps its signs", "HP |+20% |for |$5 |(x3)"},
         {"Russian: a dash begins no line", "Три |кнопки — |ваши |навыки."},
-        {"French: signs and quotation marks stay with their words", "Succès |« Premiers |pas » : |obtenu !"},
+        {"French: signs and quotation marks stay with their words", "Succès |« Premiers |pas » |d’« Ash » : |obtenu !"},
         {"German: so does an ellipsis", "Warte |auf |den |Server …"},
         {"Chinese: between words, and closing marks stay", "選擇|三名|鬥士，|準備|好了嗎？"},
         {"and opening marks stay with what follows", "按|「開始」|獲得|1,000點。"},
