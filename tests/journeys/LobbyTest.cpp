@@ -106,7 +106,15 @@ TEST_F(Lobby, TakesOverWhatTheOperatorChangesInNoticesThatNobodyHasReadYet)
     message.mutable_sn_notice_list()->mutable_notice_list()->RemoveLast();
     world.On("lobby SERVER_NOTICE").Send(message.SerializeAsString());
     WaitForText("at one");
-    WaitUntil("the end of the notice", [] { return !Sees("at one"); });
+
+    // Also in one that is on the screen.
+    message.mutable_sn_notice_list()->mutable_notice_list(0)->set_msg("The servers restart at two.");
+    world.On("lobby SERVER_NOTICE").Send(message.SerializeAsString());
+    WaitForText("at two");
+    message.mutable_sn_notice_list()->clear_notice_list();
+    world.On("lobby SERVER_NOTICE").Send(message.SerializeAsString());
+    Wait(1);
+    EXPECT_FALSE(Sees("at two"));
     Wait(6);
     EXPECT_FALSE(Sees("A feast begins tonight."));
 }

@@ -32,6 +32,11 @@ void UIPopup_TimeNotice::SetData(std::string text, float duration, Then<> closed
     onCloseCallback = std::move(closed);
 }
 
+bool UIPopup_TimeNotice::Shows(std::string_view text) const
+{
+    return isActive() && m_content->text == text;
+}
+
 void UIPopup_TimeNotice::OnFrame()
 {
     m_deltatime += Clock::UnscaledDelta();

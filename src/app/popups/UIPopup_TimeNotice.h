@@ -8,6 +8,8 @@ public:
     // notice. Replaces a notice that is still shown, whose callback is then never called.
     static void Open(std::string text, float duration, Then<> closed = {});
 
+    bool Shows(std::string_view text) const;
+
     void OnFrame() override;
     void OnClickClose() override;
 

@@ -84,7 +84,14 @@ void UIManager::UpdateServerNotice(const TAV::C2S::Protocol::Response_SN_Notice_
     if (!m_serverNotice)
         return;
     m_serverNotice->UpdateServerNotice(notices);
-    if (m_unreadServerNotice && !m_serverNotice->Refresh(*m_unreadServerNotice))
+    if (!m_unreadServerNotice)
+        return;
+
+    // The player may be reading what the operator has just withdrawn or corrected.
+    const auto popup = FindComponent<UIPopup_TimeNotice>(eUIType::P_TimeNotice);
+    if (popup && popup->Shows(m_unreadServerNotice->message) && !m_serverNotice->IsUpToDate(*m_unreadServerNotice))
+        CutShort(*popup);
+    if (!m_serverNotice->Refresh(*m_unreadServerNotice))
         m_unreadServerNotice.reset();
 }
 

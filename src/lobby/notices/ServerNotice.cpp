@@ -84,3 +84,10 @@ bool ServerNotice::ExistServerNotice(int64_t seq) const
 {
     return std::ranges::count(m_serverNoticeList, seq, &ServerNoticeInfo::seq) > 0;
 }
+
+bool ServerNotice::IsUpToDate(const ServerNoticeInfo& notice) const
+{
+    return std::ranges::any_of(m_serverNoticeList, [&](const ServerNoticeInfo& listed) {
+        return listed.seq == notice.seq && listed.message == notice.message;
+    });
+}

@@ -50,6 +50,9 @@ public:
 
     bool ExistServerNotice(int64_t seq) const;
 
+    // Whether the latest list has this notice, with the same text.
+    bool IsUpToDate(const ServerNoticeInfo& notice) const;
+
     size_t ServerNoticeCount() const { return m_serverNoticeList.size(); }
 
     size_t ServerNoticeQueueCount() const { return m_queuedServerNotice.size(); }
