@@ -2,6 +2,13 @@
 
 #include "engine/display/x11/XKeyboard.h"
 #include "engine/system/KeyboardLayout.h"
+#include "engine/system/SystemInternal.h"
+
+#include <algorithm>
+#include <map>
+#include <utility>
+
+#include <SDL_video.h>
 
 namespace engine {
 namespace {
@@ -73,8 +80,9 @@ KeyboardLayout ReadFromSdl()
     }
     return layout;
 }
-} // namespace
 
+// Keys of letters, digits and signs go by their place, and all others by what they do: a player may have made his Caps
+// Lock a second Escape. Key::None is one that has no name.
 Key KeyOf(const SDL_Keysym& pressed)
 {
     const SDL_Keycode code = pressed.sym;
@@ -93,6 +101,49 @@ Key KeyOf(const SDL_Keysym& pressed)
     return Key::None;
 }
 
+// The keys that are down, by their places. A layout that changes meanwhile may give such a place another key, whose
+// release would leave the first one down for good.
+std::map<SDL_Scancode, Key> s_keysDown;
+
+// Whether the key that went down last may still write something.
+bool s_isKeyWriting = false;
+
+// Whether Control was down then. Once a key is let go, a text comes from an input method, which hides its keys.
+bool s_isShortcut = false;
+
+Key PressedKey(const SDL_Keysym& pressed)
+{
+    return s_keysDown.try_emplace(pressed.scancode, KeyOf(pressed)).first->second;
+}
+
+Key ReleasedKey(const SDL_Keysym& released)
+{
+    const auto pressed = s_keysDown.extract(released.scancode);
+    return pressed ? pressed.mapped() : KeyOf(released);
+}
+
+bool WritesNothing(Key key)
+{
+    constexpr Key Silent[] = {Key::Return, Key::KeypadEnter, Key::LeftArrow, Key::RightArrow, Key::Home, Key::End};
+    const bool isModifier = key >= Key::RightShift && key <= Key::LeftAlt;
+    return isModifier || std::ranges::find(Silent, key) != std::end(Silent);
+}
+} // namespace
+
+void OpenKeyboard()
+{
+    if (SDL_GetCurrentVideoDriver() != std::string_view("x11"))
+        return;
+    XKeyboard::Open();
+    ReadKeyboardLayout();
+}
+
+void CloseKeyboard()
+{
+    XKeyboard::Close();
+    s_keysDown.clear();
+}
+
 void ReadKeyboardLayout()
 {
     KeyboardLayout::Put(XKeyboard::IsOpen() ? XKeyboard::Read() : ReadFromSdl());
@@ -102,5 +153,33 @@ void FollowKeyboardLayout()
 {
     if (XKeyboard::HasChanged())
         ReadKeyboardLayout();
+}
+
+void TakeKey(const SDL_KeyboardEvent& event, bool isTyping)
+{
+    const bool isDown = event.type == SDL_KEYDOWN;
+    const Key key = isDown ? PressedKey(event.keysym) : ReleasedKey(event.keysym);
+    s_isShortcut = isDown && (event.keysym.mod & KMOD_CTRL);
+    if (isDown) {
+        s_isKeyWriting = !WritesNothing(key);
+
+        // On Wayland, SDL has the player's layout before the first key, and tells of it only if it isn't a US one.
+        if (KeyboardLayout::Current().written.empty())
+            ReadKeyboardLayout();
+    }
+    if (event.repeat && (!isTyping || internal::IsChanging(key)))
+        return;
+    if (event.repeat)
+        Input::PutKey(key, false);
+    Input::PutKey(key, isDown);
+}
+
+// A Korean syllable ends with the next key that doesn't belong to it. SDL tells of that key and its text first.
+void TakeTypedText(const char* text)
+{
+    if (!std::exchange(s_isKeyWriting, false))
+        internal::PutComposedText(text);
+    else if (!s_isShortcut) // A Russian keyboard writes a letter even with Control.
+        internal::PutText(text);
 }
 } // namespace engine

@@ -1,16 +1,21 @@
 #pragma once
-#include "engine/system/Input.h"
+#include <SDL_events.h>
 
-#include <SDL_keyboard.h>
-
+// The keyboard of the window. SDL's events become keys of Input and typed text.
 namespace engine {
-// Returns the key that was pressed, or Key::None for one that has no name. Keys of letters, digits and signs go by
-// their place, and all others by what they do: a player may have made his Caps Lock a second Escape.
-Key KeyOf(const SDL_Keysym& pressed);
+// Call these when the window has been opened and when it is closed.
+void OpenKeyboard();
+void CloseKeyboard();
 
 // Keeps KeyboardLayout::Current() up to date. Call this once a frame, before the events are read.
 void FollowKeyboardLayout();
 
 // Does so at once. Call this when SDL tells of another layout.
 void ReadKeyboardLayout();
+
+// While the player writes, a held key is pressed again and again, but no faster than frames can take it: the presses
+// that were left over would go on after the key was let go.
+void TakeKey(const SDL_KeyboardEvent& event, bool isTyping);
+
+void TakeTypedText(const char* text);
 } // namespace engine

@@ -6,10 +6,8 @@
 #include "engine/base/Systems.h"
 #include "engine/display/FramePainter.h"
 #include "engine/display/Keyboard.h"
-#include "engine/display/x11/XKeyboard.h"
 #include "engine/system/Application.h"
 #include "engine/system/Input.h"
-#include "engine/system/KeyboardLayout.h"
 #include "engine/system/SystemInternal.h"
 #include "engine/ui/DrawList.h"
 
@@ -348,73 +346,15 @@ void FollowTyping()
     s_isTyping ? SDL_StartTextInput() : SDL_StopTextInput();
 }
 
-// Whether the key that went down last may still write something.
-bool s_isKeyWriting = false;
-
-// Whether Control was down then. Once a key is let go, a text comes from an input method, which hides its keys.
-bool s_isShortcut = false;
-
-bool WritesNothing(Key key)
-{
-    constexpr Key Silent[] = {Key::Return, Key::KeypadEnter, Key::LeftArrow, Key::RightArrow, Key::Home, Key::End};
-    const bool isModifier = key >= Key::RightShift && key <= Key::LeftAlt;
-    return isModifier || std::ranges::find(Silent, key) != std::end(Silent);
-}
-
-// A Korean syllable ends with the next key that doesn't belong to it. SDL tells of that key and its text first.
-void TakeText(const char* text)
-{
-    if (!std::exchange(s_isKeyWriting, false))
-        internal::PutComposedText(text);
-    else if (!s_isShortcut) // A Russian keyboard writes a letter even with Control.
-        internal::PutText(text);
-}
-
-// The keys that are down, by their places. A layout that changes meanwhile may give such a place another key, whose
-// release would leave the first one down for good.
-std::map<SDL_Scancode, Key> s_keysDown;
-
-Key PressedKey(const SDL_Keysym& pressed)
-{
-    return s_keysDown.try_emplace(pressed.scancode, KeyOf(pressed)).first->second;
-}
-
-Key ReleasedKey(const SDL_Keysym& released)
-{
-    const auto pressed = s_keysDown.extract(released.scancode);
-    return pressed ? pressed.mapped() : KeyOf(released);
-}
-
-// While the player writes, a held key is pressed again and again, but no faster than frames can take it: the presses
-// that were left over would go on after the key was let go.
-void TakeKey(const SDL_KeyboardEvent& event)
-{
-    const bool isDown = event.type == SDL_KEYDOWN;
-    const Key key = isDown ? PressedKey(event.keysym) : ReleasedKey(event.keysym);
-    s_isShortcut = isDown && (event.keysym.mod & KMOD_CTRL);
-    if (isDown) {
-        s_isKeyWriting = !WritesNothing(key);
-
-        // On Wayland, SDL has the player's layout before the first key, and tells of it only if it isn't a US one.
-        if (KeyboardLayout::Current().written.empty())
-            ReadKeyboardLayout();
-    }
-    if (event.repeat && (!s_isTyping || internal::IsChanging(key)))
-        return;
-    if (event.repeat)
-        Input::PutKey(key, false);
-    Input::PutKey(key, isDown);
-}
-
 void TakeEvent(const SDL_Event& event)
 {
     switch (event.type) {
     case SDL_QUIT: Application::Quit(); break;
     case SDL_WINDOWEVENT: TakeWindowEvent(event.window); break;
     case SDL_KEYDOWN:
-    case SDL_KEYUP: TakeKey(event.key); break;
+    case SDL_KEYUP: TakeKey(event.key, s_isTyping); break;
     case SDL_KEYMAPCHANGED: ReadKeyboardLayout(); break;
-    case SDL_TEXTINPUT: TakeText(event.text.text); break;
+    case SDL_TEXTINPUT: TakeTypedText(event.text.text); break;
     case SDL_MOUSEWHEEL:
         internal::TypedNow().wheel.x += event.wheel.preciseX;
         internal::TypedNow().wheel.y += event.wheel.preciseY;
@@ -561,10 +501,7 @@ void internal::OpenWindow()
     SDL_SetWindowMinimumSize(s_window, LeastWindowWidth, LeastWindowHeight);
     ShowIcon();
     SDL_StopTextInput();
-    if (SDL_GetCurrentVideoDriver() == std::string_view("x11")) {
-        XKeyboard::Open();
-        ReadKeyboardLayout();
-    }
+    OpenKeyboard();
     FillWindow();
     SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER); // tells of each pad that is there already
     SilenceSoundSystem();
@@ -577,13 +514,12 @@ void internal::OpenWindow()
 void internal::CloseWindow()
 {
     Mixer::Close();
-    XKeyboard::Close();
+    CloseKeyboard();
     for (const Pad& pad : s_pads)
         SDL_GameControllerClose(pad.controller);
     s_pads.clear();
     s_padSides.clear();
     s_fingers.clear();
-    s_keysDown.clear();
     delete std::exchange(s_painter, nullptr);
     if (s_context)
         SDL_GL_DeleteContext(std::exchange(s_context, nullptr));

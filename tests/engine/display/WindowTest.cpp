@@ -1,5 +1,4 @@
 #include "engine/audio/Mixer.h"
-#include "engine/display/Keyboard.h"
 #include "engine/display/Window.h"
 #include "engine/scene/World.h"
 #include "engine/system/Application.h"
