@@ -21,10 +21,9 @@ struct AmountFieldTest : testing::Test {
         canvas = AddCanvas();
         field = AddAt<Image>(canvas->transform, {0, 0, 100, 100})->object->Add<AmountField>();
         field->format = "{0:N0}";
-        field->typed.Add(field, [this](int32_t amount) { Choose(amount); });
-        AddAt<Image>(canvas->transform, {0, 200, 100, 100})->object->Add<Button>()->clicked.Add(field, [this] {
-            spent.push_back(chosen);
-        });
+        const Ref<Button> spender = AddAt<Image>(canvas->transform, {0, 200, 100, 100})->object->Add<Button>();
+        spender->clicked.Add(field, [this] { spent.push_back(chosen); });
+        field->Connect(spender, {field, [this](int32_t amount) { Choose(amount); }});
         Choose(1500);
     }
 
@@ -129,17 +128,15 @@ TEST_F(AmountFieldTest, WhatTakesTheTextsPlaceIsSeenBeforeAnyTapCounts)
     EXPECT_TRUE(spent.empty());
 }
 
-TEST_F(AmountFieldTest, WhoeverLeavesTheScreenCanTapAtOnce)
+TEST_F(AmountFieldTest, OtherButtonsWorkAtOnce)
 {
-    int32_t taps = 0;
-    AddAt<Image>(AddCanvas()->transform, {0, 200, 100, 100})->object->Add<Button>()->clicked.Add(field, [&] {
-        ++taps;
+    constexpr Vec2 MinPlace{250, 50};
+    AddAt<Image>(canvas->transform, {200, 0, 100, 100})->object->Add<Button>()->clicked.Add(field, [this] {
+        Choose(1);
     });
     Type("9999");
-    canvas->object->SetActive(false); // as the back key does
-    Application::Step();
-    Tap(ButtonPlace);
-    EXPECT_EQ(taps, 1);
+    Tap(MinPlace);
+    EXPECT_EQ(field->Current(), "1");
 }
 
 TEST_F(AmountFieldTest, AnAmountThatChangesBehindTheTextIsNotSpentUnseen)

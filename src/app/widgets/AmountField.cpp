@@ -6,6 +6,12 @@
 
 REGISTER(AmountField);
 
+void AmountField::Connect(Ref<Button> spender, Then<int32_t> typed)
+{
+    m_spender = spender;
+    m_typed = std::move(typed);
+}
+
 void AmountField::OnCreated()
 {
     TextField::OnCreated();
@@ -15,7 +21,7 @@ void AmountField::OnCreated()
     changed.Add(this, [this](const std::string& text) {
         m_changedInFrame = Clock::FrameCount();
         if (const std::optional<int32_t> amount = core::ReadTypedNumber(text))
-            typed.Raise(*amount);
+            m_typed(*amount);
     });
     deselected.Add(this, [this] { OnTypingEnded(); });
 }
@@ -31,7 +37,7 @@ void AmountField::OnTypingEnded()
 {
     // What was typed in this frame isn't on the screen yet.
     const bool isSeen = m_changedInFrame != Clock::FrameCount() && core::ReadTypedNumber(Current()) == m_amount;
-    if (IsRunning() && !isSeen)
-        engine::IgnoreTaps();
+    if (!isSeen)
+        m_spender->IgnoreTaps();
     Show(m_amount);
 }

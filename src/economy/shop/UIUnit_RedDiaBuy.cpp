@@ -20,7 +20,7 @@ void UIUnit_RedDiaBuy::OnCreated()
     UIBase::OnCreated();
     HoldRepeater::Attach(m_btnSubOne, {this, [this] { m_actions.subOne(); }});
     HoldRepeater::Attach(m_btnAddOne, {this, [this] { m_actions.addOne(); }});
-    m_redDiaSelectInput->typed.Add(this, [this](int32_t count) { m_actions.onAmountChanged(count); });
+    m_redDiaSelectInput->Connect(m_btnExchange, {this, [this](int32_t count) { m_actions.onAmountChanged(count); }});
 }
 
 void UIUnit_RedDiaBuy::InitUI(int32_t helpIndex)

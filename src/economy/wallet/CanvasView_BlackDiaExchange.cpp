@@ -31,7 +31,7 @@ void CanvasView_BlackDiaExchange::OnCreated()
     UIBase::OnCreated();
     HoldRepeater::Attach(m_btnMinus, {this, [this] { m_callbacks.onAmountChanged(m_shownCount - 1); }});
     HoldRepeater::Attach(m_btnPlus, {this, [this] { m_callbacks.onAmountChanged(m_shownCount + 1); }});
-    m_fmSelectInput->typed.Add(this, [this](int32_t fm) { OnInputAmount(fm); });
+    m_fmSelectInput->Connect(m_blackDiaExchangeEnableBtn, {this, [this](int32_t fm) { OnInputAmount(fm); }});
 }
 
 void CanvasView_BlackDiaExchange::Initialize()

@@ -1,9 +1,7 @@
 #include "economy/wallet/TokenAmountPopups.h"
 
-#include "app/ui/UIManager.h"
 #include "app/widgets/AmountField.h"
 #include "core/ids/goods.h"
-#include "core/ids/views.h"
 #include "core/math/Percent.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/items/CurrencyExchangeProto.h"
@@ -53,7 +51,7 @@ void UIPopup_ExchangeFM2ZRT::Open(Task task)
 void UIPopup_ExchangeFM2ZRT::OnCreated()
 {
     TokenAmountPopup::OnCreated();
-    m_amountInput->typed.Add(this, [this](int32_t zrt) { OnZRTChanged(zrt); });
+    m_amountInput->Connect(m_btnConfirm, {this, [this](int32_t zrt) { OnZRTChanged(zrt); }});
 }
 
 void UIPopup_ExchangeFM2ZRT::SetData(Task task)
@@ -73,9 +71,8 @@ void UIPopup_ExchangeFM2ZRT::SetData(Task task)
 
 void UIPopup_ExchangeFM2ZRT::SetRate(const TokenRate& rate)
 {
-    const bool isOnTop = UIManager::Instance->IsCurrentUI(eUIType::P_ExchangeFM2ZRT_canvas);
-    if (isOnTop && rate.FM2ZRTFee(m_shown.zrt) != m_shown.fee)
-        engine::IgnoreTaps();
+    if (rate.FM2ZRTFee(m_shown.zrt) != m_shown.fee)
+        m_btnConfirm->IgnoreTaps();
     ShowRate(rate);
     ShowFee();
     EnableConfirmButton(rate.CanPayFee(m_shown.zrt));
@@ -157,7 +154,7 @@ void UIPopup_ExchangeZRT2FM::Open(Task task)
 void UIPopup_ExchangeZRT2FM::OnCreated()
 {
     TokenAmountPopup::OnCreated();
-    m_amountInput->typed.Add(this, [this](int32_t zrt) { OnFMAmountChanged(zrt); });
+    m_amountInput->Connect(m_btnConfirm, {this, [this](int32_t zrt) { OnFMAmountChanged(zrt); }});
 }
 
 void UIPopup_ExchangeZRT2FM::SetData(Task task)

@@ -10,8 +10,18 @@ struct Button : Widget {
     // Does nothing unless CanBeUsed.
     virtual void Press();
 
+    // Ignores taps for half a second, also the one that is under way. Call this when the player must first see what a
+    // tap does now. The time is enough to read a number, and longer than a double click.
+    void IgnoreTaps();
+
+    void OnPointerDown(const PointerEvent& event) override;
     void OnPointerClick(const PointerEvent& event) override;
 
     FIELDS_OF(Button, Widget)
+
+private:
+    // Both are times of Clock::RealTime.
+    double m_pressedAt = 0;
+    double m_tapsCountFrom = 0;
 };
 } // namespace engine

@@ -4,7 +4,6 @@
 #include "engine/base/Systems.h"
 #include "engine/physics/Physics.h"
 #include "engine/system/Application.h"
-#include "engine/system/Clock.h"
 #include "engine/system/Input.h"
 #include "engine/ui/UiInternal.h"
 
@@ -23,16 +22,7 @@ struct Finger {
 };
 
 static std::vector<Finger> s_fingers;
-static double s_tapsCountFrom = 0; // Clock::RealTime
-static const bool s_resetsPointer = OnReset([] {
-    s_fingers.clear();
-    s_tapsCountFrom = 0;
-});
-
-static bool AreTapsIgnored()
-{
-    return Clock::RealTime() < s_tapsCountFrom;
-}
+static const bool s_resetsPointer = OnReset([] { s_fingers.clear(); });
 
 Transform* Ui::Hit(Vec2 point)
 {
@@ -115,11 +105,9 @@ static void Tell(SceneObject* object, void (Handler::*hook)(const PointerEvent&)
 static void GoDown(const Touch& touch, const PointerEvent& event)
 {
     Transform* hit = Ui::Hit(touch.position);
-    Finger finger{touch.finger, touch.position, Nearest<TapHandler>(hit), Nearest<DragHandler>(hit)};
+    const Finger finger{touch.finger, touch.position, Nearest<TapHandler>(hit), Nearest<DragHandler>(hit)};
     std::erase_if(s_fingers, [&](const Finger& each) { return each.id == touch.finger; });
     Ui::LeaveTextField(finger.tapped);
-    if (AreTapsIgnored())
-        finger.tapped = nullptr;
     s_fingers.push_back(finger);
     Tell(finger.tapped.Get(), &TapHandler::OnPointerDown, event);
 }
@@ -143,8 +131,7 @@ static void GoUp(const Finger& finger, const PointerEvent& event, bool isCancell
     if (isClick) {
         // The player may have begun to type with another finger.
         Ui::LeaveTextField(finger.tapped);
-        if (!AreTapsIgnored())
-            Tell(finger.tapped.Get(), &TapHandler::OnPointerClick, event);
+        Tell(finger.tapped.Get(), &TapHandler::OnPointerClick, event);
     }
     if (finger.isDragging)
         Tell(finger.dragged.Get(), &DragHandler::OnEndDrag, event);
@@ -180,11 +167,6 @@ static void DeliverTouch(const Touch& touch)
 
 namespace engine {
 using internal::Ui;
-
-void IgnoreTaps()
-{
-    internal::s_tapsCountFrom = Clock::RealTime() + 0.5;
-}
 
 void DeliverPointer()
 {

@@ -48,9 +48,4 @@ struct DragHandler {
     // Runs when the finger goes up or the touch is cancelled, after OnPointerUp and OnPointerClick.
     virtual void OnEndDrag(const PointerEvent&) {}
 };
-
-// Ignores all taps for half a second, also the one that is under way, but no drag. Call this when the screen changes
-// under the player's finger in a way that he must see first. The time is enough to read a number, and longer than a
-// double click.
-void IgnoreTaps();
 } // namespace engine

@@ -5,6 +5,7 @@
 #include "engine/scene/RunningList.h"
 #include "engine/scene/SceneInternal.h"
 #include "engine/system/Application.h"
+#include "engine/system/Clock.h"
 #include "engine/ui/Dismissible.h"
 #include "engine/ui/UiInternal.h"
 
@@ -90,9 +91,19 @@ bool Widget::CanBeUsed() const
     return interactable && Ui::IsUsable(*this);
 }
 
+void Button::IgnoreTaps()
+{
+    m_tapsCountFrom = Clock::RealTime() + 0.5;
+}
+
+void Button::OnPointerDown(const PointerEvent&)
+{
+    m_pressedAt = Clock::RealTime();
+}
+
 void Button::OnPointerClick(const PointerEvent&)
 {
-    if (CanBeUsed())
+    if (CanBeUsed() && m_pressedAt >= m_tapsCountFrom)
         Press();
 }
 

@@ -23,7 +23,7 @@ void UIPopup_FighterMasteryExchangePoint::OnCreated()
 {
     PopupBase::OnCreated();
     m_inputExchangeCout->format = StringFormatter::ByTag("System.Mastery_PointExchangeValue.Name");
-    m_inputExchangeCout->typed.Add(this, [this](int32_t count) { OnInputEnd(count); });
+    m_inputExchangeCout->Connect(m_btnConfirm, {this, [this](int32_t count) { OnInputEnd(count); }});
 }
 
 void UIPopup_FighterMasteryExchangePoint::SetData(Then<> onConfirm, std::shared_ptr<GameData::Item> cartridge)

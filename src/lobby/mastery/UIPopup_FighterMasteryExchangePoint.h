@@ -43,8 +43,9 @@ private:
     Child<Text> m_txtItemCount;
     Child<Text> m_txtPointCount;
     Child<AmountField> m_inputExchangeCout;
+    Child<Button> m_btnConfirm;
     FIELDS_OF(UIPopup_FighterMasteryExchangePoint, PopupBase, m_unitItem, m_unitExchangeItem, m_txtItemCount,
-              m_txtPointCount, m_inputExchangeCout)
+              m_txtPointCount, m_inputExchangeCout, m_btnConfirm)
     METHODS(UIPopup_FighterMasteryExchangePoint, OnClickCountPlus, OnClickCountMinus, OnClickCountMin, OnClickCountMax,
             OnClickConfirm)
 

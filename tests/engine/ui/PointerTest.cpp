@@ -166,26 +166,3 @@ TEST(Pointer, TapsAndDrags)
         EXPECT_EQ(Heard(), c.heard);
     }
 }
-
-TEST(Pointer, IgnoredTapsLeaveDragsAlone)
-{
-    Application::Reset();
-    SceneObject* list = AddAt<RectTransform>(AddCanvas()->transform, {0, 0, 300, 300}, "list")->object;
-    list->Add<DragTeller>();
-    AddTapped(list->transform, "a");
-    Heard();
-
-    Press({50, 50});
-    IgnoreTaps();
-    Press({50, 50}, false);
-    EXPECT_EQ(Heard(), "a.down a.up ") << "nothing stays pressed";
-    Tap({50, 50});
-    EXPECT_EQ(Heard(), "");
-    Press({50, 50});
-    Press({50, 90});
-    Press({50, 90}, false);
-    EXPECT_EQ(Heard(), "list.begin list.drag list.end ");
-    Application::Step(0.5);
-    Tap({50, 50});
-    EXPECT_EQ(Heard(), "a.down a.up a.click ");
-}

@@ -239,6 +239,24 @@ TEST(Widget, TheTemplateHearsFirst)
     EXPECT_EQ(panel->heard, "ok clicked on changed pick 1 ");
 }
 
+TEST(Widget, AButtonIgnoresTapsUntilThePlayerHasSeenWhatTheyDo)
+{
+    const Ref<Button> button = AddWidget<Button>(AddCanvas()->transform);
+    int32_t clicks = 0;
+    button->clicked.Add(button, [&] { ++clicks; });
+    Press({50, 50});
+    button->IgnoreTaps();
+    Application::Step(0.5);
+    Press({50, 50}, false);
+    EXPECT_EQ(clicks, 0) << "the tap was under way";
+    button->IgnoreTaps();
+    Tap({50, 50});
+    EXPECT_EQ(clicks, 0);
+    Application::Step(0.5);
+    Tap({50, 50});
+    EXPECT_EQ(clicks, 1);
+}
+
 TEST(Widget, TextIsTyped)
 {
     const Ref<Canvas> canvas = AddCanvas();
