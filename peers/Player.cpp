@@ -10,6 +10,7 @@
 #include "engine/display/Display.h"
 #include "engine/services/Http.h"
 #include "engine/system/Application.h"
+#include "engine/system/SystemInternal.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollArea.h"
 #include "engine/ui/Text.h"
@@ -340,6 +341,22 @@ void Player::Press(Key key, int32_t frames)
     Frames(frames);
     Input::PutKey(key, false);
     Frames(2);
+}
+
+void Player::Type(std::string_view text)
+{
+    while (!text.empty()) {
+        const auto isFollowing = [](char byte) { return (byte & 0xC0) == 0x80; };
+        const auto next = std::find_if_not(text.begin() + 1, text.end(), isFollowing);
+        const std::string letter(text.begin(), next);
+        text.remove_prefix(letter.size());
+        if (letter == "\b") {
+            Press(Key::Backspace);
+        } else {
+            engine::internal::PutText(letter);
+            Frames(1);
+        }
+    }
 }
 
 // --- Looking ---

@@ -66,6 +66,9 @@ public:
 
     void Press(Key key, int32_t frames = 2);
 
+    // Types a text into the field that has the focus, letter by letter. '\b' is the Backspace key.
+    void Type(std::string_view text);
+
     void Back() { Press(Key::Escape); }
 
     static bool IsOpen(eUIType element);

@@ -35,12 +35,19 @@ struct AmountFieldTest : testing::Test {
         field->Show(chosen);
     }
 
-    void Type(const std::string& text)
+    // Taps the field and types letter by letter. '\b' is the Backspace key.
+    static void Type(const std::string& text)
     {
         Tap(FieldPlace);
-        field->Set("");
-        internal::PutText(text);
-        Application::Step();
+        for (const char letter : text) {
+            if (letter == '\b') {
+                Input::PutKey(Key::Backspace, true);
+                Input::PutKey(Key::Backspace, false);
+            } else {
+                internal::PutText({letter});
+            }
+            Application::Step();
+        }
     }
 
     Ref<Canvas> canvas;
@@ -58,9 +65,9 @@ TEST_F(AmountFieldTest, ATapSpendsOnlyWhatThePlayerHasSeen)
     };
 
     const Case cases[] = {
-        {"700", {700}, "700"},    {"1234", {1234}, "1.234"}, {"1.234", {1234}, "1.234"},
-        {" 0300 ", {300}, "300"}, {"9999", {}, "2.000"},     {"-5", {}, "0"},
-        {"", {}, "1.500"},        {"abc", {}, "1.500"},      {"99999999999", {}, "1.500"},
+        {"700", {700}, "700"},  {"1234", {1234}, "1.234"}, {"1.234", {1234}, "1.234"},   {" 0300 ", {300}, "300"},
+        {"9999", {}, "2.000"},  {"-5", {}, "0"},           {"", {1500}, "1.500"},        {"\b", {}, "1.500"},
+        {"1,234", {}, "1.500"}, {"12a", {}, "1.500"},      {"99999999999", {}, "1.500"},
     };
     core::NumberSeparators::ForPlayer = core::NumberSeparators::Of("de");
     for (const Case& c : cases) {
@@ -114,7 +121,6 @@ TEST_F(AmountFieldTest, WhatTakesTheTextsPlaceIsSeenBeforeAnyTapCounts)
 
     // A slow frame brings the text and the tap at once.
     Tap(FieldPlace);
-    field->Set("");
     internal::PutText("700");
     Tap(ButtonPlace);
     EXPECT_EQ(field->Current(), "700");

@@ -11,7 +11,6 @@
 #include "core/ids/views.h"
 #include "data/model/mastery/FighterMasteryData.h"
 #include "economy/fighters/FighterMasteryManager.h"
-#include "engine/ui/TextField.h"
 #include "lobby/fighters/Controller_SkillPreview.h"
 #include "lobby/fighters/PreviewSceneRoot.h"
 #include "lobby/frame/SceneLobby_Screen.h"
@@ -103,9 +102,7 @@ TEST_F(Fighters, ACartridgeOpensTheMasteryAndARaisedStatStays)
     Tap("m_btnCountMinus");
     EXPECT_TRUE(Sees("2 / 3"));
     Tap("m_inputExchangeCout");
-    UIManager::Instance->FindComponent<UIBase>(eUIType::P_FighterMasteryExchangePoint_canvas)
-        ->object->FindBelow<TextField>()
-        ->Set("20");
+    Type("20");
     Tap("m_btnConfirm");
     EXPECT_TRUE(Sees("3 / 3")) << "the tap was meant for another amount";
     Wait(0.5);

@@ -369,17 +369,17 @@ TEST_F(Shop, SellsRedDiaInItsWindow)
 
     const Ref<TextField> field = View()->RedDiaPanel()->object->FindBelow<TextField>();
     const std::pair<const char*, const char*> typings[] = {
-        {"7", "7"}, {"", "7"}, {"1,5", "7"}, {"99999999999", "7"}, {"-3", "0"}, {"2147483647", "40"}, {"4", "4"},
+        {"7", "7"}, {"\b", "7"}, {"1,5", "7"}, {"99999999999", "7"}, {"-3", "0"}, {"2147483647", "40"}, {"4", "4"},
     };
     for (const auto& [typed, shown] : typings) {
         Tap("m_redDiaSelectInput");
-        field->Set(typed);
+        Type(typed);
         Press(Key::Return);
         Wait(0.5);
         EXPECT_EQ(field->Current(), shown) << typed;
     }
     Tap("m_redDiaSelectInput");
-    field->Set("41");
+    Type("41");
     Tap("m_btnExchange");
     EXPECT_FALSE(IsOpen(eUIType::P_TokenExchangeConfirm_canvas)) << "the tap was meant for another amount";
     EXPECT_EQ(field->Current(), "40");

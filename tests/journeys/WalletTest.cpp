@@ -32,7 +32,7 @@ struct Wallet : Journey {
     {
         TextField* field = FieldOf(screen);
         Tap(field->object);
-        field->Set(text);
+        Player::Type(text);
         return field;
     }
 
@@ -113,7 +113,7 @@ TEST_F(Wallet, TokensAreBoughtAndSold)
 
     Tap("Buy/m_btnExchange");
     WaitFor(eUIType::P_ExchangeFM2ZRT_canvas);
-    for (const char* bad : {"", "-200", "200.5", "99999999999", "0"})
+    for (const char* bad : {"\b", "-200", "200.5", "99999999999", "0"})
         EXPECT_EQ(Enter(eUIType::P_ExchangeFM2ZRT_canvas, bad), "1") << bad;
     const std::string thousand = core::FormatForPlayer("{0:N0}", 1000);
     EXPECT_EQ(Enter(eUIType::P_ExchangeFM2ZRT_canvas, thousand), "500") << "the fee is the limit";
@@ -158,10 +158,12 @@ TEST_F(Wallet, AnAmountIsTypedAsThePlayerReadsNumbers)
         EXPECT_EQ(Enter(eUIType::P_ExchangeZRT2FM_canvas, unclear), "1.234") << unclear;
 
     // With another digit at its end, "1.234" would be no number any more.
-    TextField* field = FieldOf(eUIType::P_ExchangeZRT2FM_canvas);
+    const TextField* field = FieldOf(eUIType::P_ExchangeZRT2FM_canvas);
     Tap(field->object);
-    EXPECT_EQ(field->Current(), "1234");
-    EXPECT_EQ(Enter(eUIType::P_ExchangeZRT2FM_canvas, "12345"), "12.345");
+    Press(Key::End);
+    Player::Type("5");
+    Press(Key::Return);
+    EXPECT_EQ(field->Current(), "12.345");
 
     Type(eUIType::P_ExchangeZRT2FM_canvas, "5,678");
     Tap("P_ExchangeZRT2FM_canvas/m_btnConfirm");
@@ -191,6 +193,7 @@ TEST_F(Wallet, ATapExchangesOnlyAmountsThatThePlayerHasSeen)
         WaitFor(c.popup);
         const TextField* field = Type(c.popup, "300");
         EXPECT_TRUE(Sees(written(300'000))) << "the FM belong to what is typed";
+        Press(Key::Return);
         Type(c.popup, c.tooMuch);
         Picture(std::string(c.card) + "TooMuch");
         TapTwice("m_btnConfirm");

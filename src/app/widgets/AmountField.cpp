@@ -17,11 +17,14 @@ void AmountField::OnCreated()
     TextField::OnCreated();
 
     // A digit more or less would leave the separators at wrong places, so they go while the player types.
-    selected.Add(this, [this] { SetQuietly(std::to_string(m_amount)); });
+    selected.Add(this, [this] {
+        m_amountBefore = m_amount;
+        SetQuietly(std::to_string(m_amount));
+        SelectAll();
+    });
     changed.Add(this, [this](const std::string& text) {
         m_changedInFrame = Clock::FrameCount();
-        if (const std::optional<int32_t> amount = core::ReadTypedNumber(text))
-            m_typed(*amount);
+        m_typed(core::ReadTypedNumber(text).value_or(m_amountBefore));
     });
     deselected.Add(this, [this] { OnTypingEnded(); });
 }

@@ -44,7 +44,7 @@ std::optional<int32_t> ReadTypedNumber(std::string_view typed)
         text.setCharAt(i, AsciiOf(text[i]));
 
     UErrorCode status = U_ZERO_ERROR;
-    // Whoever types into a field that shows 0 leaves that 0 in front.
+    // The 0 of a field may still stand in front.
     icu::RegexMatcher grouped(uR"(\s*[-+]?0*[1-9]\d{0,2}(?:([.,'’\p{Z}])\d{3})(\1\d{3})*\s*)", text, 0, status);
     if (grouped.matches(status)) {
         // One point or comma may stand before decimals, unless it separates groups in the language.

@@ -109,8 +109,7 @@ void InterfacePainter::PaintGraphic(const DrawnGraphic& drawn)
     Item item{drawn, Quad::Of(drawn.corners), ShapeOf(drawn), BrushOf(drawn)};
 
     if (const auto* label = dynamic_cast<const Text*>(&graphic))
-        return m_painter.Glyphs(item.quad, m_typesetter.Set(*label, item.quad.half, drawn.scale, drawn.tint),
-                                item.brush);
+        return PaintText(item, *label);
     if (const auto* skeleton = dynamic_cast<const SkeletonGraphic*>(&graphic); skeleton && skeleton->data)
         return PaintSkeleton(item, *skeleton->data);
     const auto* image = dynamic_cast<const Image*>(&graphic);
@@ -126,6 +125,22 @@ void InterfacePainter::PaintGraphic(const DrawnGraphic& drawn)
     if (const std::string& missing = internal::Ui::StandInOf(*drawn.graphic); !missing.empty())
         return PaintStandIn(item, internal::LastPart(missing), palette::Raised);
     m_painter.Box(item.quad, item.shape, ForBox(item.brush, drawn));
+}
+
+void InterfacePainter::PaintText(const Item& item, const Text& label)
+{
+    const std::span<const PlacedGlyph> glyphs =
+        m_typesetter.Set(label, item.quad.half, item.drawn.scale, item.drawn.tint);
+    if (internal::Ui::IsMarked(label) && !glyphs.empty()) {
+        // The mark reaches from the first letter to the caret, and is a little lower than a line.
+        const PlacedGlyph& first = glyphs.front();
+        const PlacedGlyph& caret = glyphs.back();
+        Quad mark = item.quad;
+        mark.center = item.quad.At({(first.origin.x + caret.origin.x) / 2, 0});
+        mark.half = {(caret.origin.x - first.origin.x) / 2, 0.6f * caret.size};
+        m_painter.Box(mark, {}, {palette::Faded(palette::Blue, 0.6f * item.drawn.tint.a)});
+    }
+    m_painter.Glyphs(item.quad, glyphs, item.brush);
 }
 
 void InterfacePainter::PaintSprite(const Item& item, const Sprite& sprite)

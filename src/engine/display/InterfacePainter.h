@@ -32,6 +32,7 @@ private:
     bool Collect();
 
     void PaintGraphic(const internal::DrawnGraphic& drawn);
+    void PaintText(const Item& item, const Text& label);
     void PaintSprite(const Item& item, const Sprite& sprite);
     void PaintSkeleton(Item item, const SkeletonData& data);
     void PaintTexture(Item item, const Texture& texture, std::string_view name);

@@ -2,6 +2,7 @@
 
 #include "engine/base/Reset.h"
 #include "engine/system/Application.h"
+#include "engine/system/Clock.h"
 #include "engine/system/Input.h"
 #include "engine/system/SystemInternal.h"
 #include "engine/ui/DrawList.h"
@@ -39,6 +40,10 @@ static void Append(std::string& text, char32_t letter)
 
 void TextField::OnPointerClick(const PointerEvent&)
 {
+    // A double click is a usual way to mark a number, so its second click leaves the mark.
+    constexpr double LongestDoubleClick = 0.5; // seconds
+    if (Clock::RealTime() > m_markedAt + LongestDoubleClick)
+        m_isMarked = false;
     Select();
 }
 
@@ -49,8 +54,15 @@ void TextField::Select()
     if (s_selected)
         s_selected->Deselect();
     s_selected = this;
-    m_caret = CountCharacters(value);
+    PutCaret(CountCharacters(value));
     selected.Raise();
+}
+
+void TextField::SelectAll()
+{
+    PutCaret(CountCharacters(value));
+    m_isMarked = true;
+    m_markedAt = Clock::RealTime();
 }
 
 void TextField::Deselect()
@@ -89,23 +101,29 @@ void TextField::ShowValue()
 
 void TextField::Type(std::string_view typed)
 {
-    std::string text = value;
-    m_caret = std::min(m_caret, CountCharacters(text)); // code may have put a shorter one there
-    size_t place = PlaceOf(text, m_caret);
+    std::string text = m_isMarked ? "" : value;
+    int32_t caret = std::min(m_caret, CountCharacters(text)); // code may have put a shorter one there
+    size_t place = PlaceOf(text, caret);
     for (int32_t at = 0; at < static_cast<int32_t>(typed.size());) {
         UChar32 letter;
         U8_NEXT(typed.data(), at, static_cast<int32_t>(typed.size()), letter);
         if (letter < ' ' || letter == 0x7F)
             continue;
-        const char32_t allowed = validate ? validate(text, m_caret, letter) : letter;
+        const char32_t allowed = validate ? validate(text, caret, letter) : letter;
         if (allowed == 0 || !U_IS_UNICODE_CHAR(allowed))
             continue;
         std::string bytes;
         Append(bytes, allowed);
         text.insert(place, bytes);
         place += bytes.size();
-        ++m_caret;
+        ++caret;
     }
+
+    // A marked text stays if nothing was allowed to take its place.
+    if (text.empty())
+        return;
+    m_isMarked = false;
+    m_caret = caret;
     Change(std::move(text));
 }
 
@@ -120,22 +138,31 @@ void TextField::Change(std::string text)
 void TextField::Edit(Key key)
 {
     const int32_t count = CountCharacters(value);
-    m_caret = std::clamp(m_caret, 0, count);
-    if (key == Key::LeftArrow)
-        m_caret = std::max(0, m_caret - 1);
-    if (key == Key::RightArrow)
-        m_caret = std::min(count, m_caret + 1);
-    if (key == Key::Home)
-        m_caret = 0;
-    if (key == Key::End)
-        m_caret = count;
-    const int32_t removed = key == Key::Backspace ? m_caret - 1 : key == Key::Delete ? m_caret : -1;
-    if (removed < 0 || removed >= count)
-        return;
-    m_caret = removed;
+    const int32_t caret = std::min(m_caret, count);
+    switch (key) {
+    case Key::LeftArrow: return PutCaret(m_isMarked ? 0 : caret - 1);
+    case Key::RightArrow: return PutCaret(m_isMarked ? count : caret + 1);
+    case Key::Home: return PutCaret(0);
+    case Key::End: return PutCaret(count);
+    case Key::Backspace: return m_isMarked ? Remove(0, count) : Remove(caret - 1, caret);
+    case Key::Delete: return m_isMarked ? Remove(0, count) : Remove(caret, caret + 1);
+    default: return;
+    }
+}
+
+void TextField::PutCaret(int32_t character)
+{
+    m_isMarked = false;
+    m_caret = std::clamp(character, 0, CountCharacters(value));
+}
+
+void TextField::Remove(int32_t begin, int32_t end)
+{
     std::string text = value;
-    const size_t from = PlaceOf(text, removed);
-    Change(text.erase(from, PlaceOf(text, removed + 1) - from));
+    const size_t from = PlaceOf(text, begin);
+    text.erase(from, PlaceOf(text, end) - from);
+    PutCaret(begin);
+    Change(std::move(text));
 }
 
 void TextField::Take(const internal::Stroke& stroke)
@@ -175,6 +202,11 @@ void Ui::LeaveTextField(const SceneObject* tapped)
     EditText();
     if (s_selected)
         s_selected->Submit();
+}
+
+bool Ui::IsMarked(const Text& label)
+{
+    return s_selected && s_selected->m_isMarked && s_selected->label == &label;
 }
 
 std::optional<Typing> Ui::TypingInto()

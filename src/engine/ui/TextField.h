@@ -32,6 +32,10 @@ struct TextField : ValueWidget<std::string> {
     // Takes the focus and puts the caret at the end. Does nothing unless CanBeUsed.
     void Select();
 
+    // Marks the whole text of the field that has the focus. What is typed or pasted next takes its place, and Backspace
+    // or Delete clears it. An arrow key, Home, End or another tap puts the caret into it instead.
+    void SelectAll();
+
     void OnPointerClick(const PointerEvent& event) override;
 
     FIELDS_OF(TextField, Widget, value, isPassword, composes, label)
@@ -48,10 +52,14 @@ private:
     void Type(std::string_view typed);
     void Change(std::string text);
     void Edit(Key key);
+    void PutCaret(int32_t character);
+    void Remove(int32_t begin, int32_t end);
     void Take(const internal::Stroke& stroke);
 
     // Shows the text and the caret. When null, the first Text below is taken, or one is made.
     Ref<Text> label;
     int32_t m_caret = 0; // characters
+    bool m_isMarked = false;
+    double m_markedAt = 0; // Clock::RealTime
 };
 } // namespace engine

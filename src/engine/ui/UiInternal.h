@@ -153,6 +153,9 @@ struct Ui {
     // Submits the field that has the focus, unless it is the object that was tapped.
     static void LeaveTextField(const SceneObject* tapped);
 
+    // Whether the label shows a text that is marked as a whole. The caret then stands behind it.
+    static bool IsMarked(const Text& label);
+
     // --- Scrolling (ScrollArea.cpp, ScrollGrid.cpp) ---
 
     // Returns false when all of the content is in sight.

@@ -299,6 +299,52 @@ TEST(Widget, TextIsTyped)
     EXPECT_EQ(sent, "Ab");
 }
 
+TEST(Widget, AMarkedTextGivesWayToWhatIsTyped)
+{
+    struct Case {
+        const char* what;
+        Key key;
+        const char* typed;
+        const char* value;
+    };
+
+    const Case cases[] = {
+        {"typed over", Key::None, "7", "7"},
+        {"typed over with Shift", Key::LeftShift, "7", "7"},
+        {"no letter that is allowed", Key::None, "-", "150"},
+        {"Backspace", Key::Backspace, "", ""},
+        {"Delete", Key::Delete, "", ""},
+        {"left", Key::LeftArrow, "7", "7150"},
+        {"right", Key::RightArrow, "7", "1507"},
+        {"Home", Key::Home, "7", "7150"},
+        {"End", Key::End, "7", "1507"},
+    };
+    const Ref<TextField> field = AddWidget<TextField>(AddCanvas()->transform);
+    field->validate = [](const std::string&, int32_t, char32_t typed) { return typed == '-' ? 0 : typed; };
+    field->selected.Add(field, [&] { field->SelectAll(); });
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        field->Set("150");
+        Tap({50, 50});
+        Strike(c.key);
+        Type(c.typed);
+        EXPECT_EQ(field->Current(), c.value);
+        Tap({500, 50});
+    }
+
+    // A double click leaves the mark. A later tap takes it away.
+    Tap({50, 50});
+    Tap({50, 50});
+    Type("8");
+    EXPECT_EQ(field->Current(), "8");
+    Tap({500, 50});
+    Tap({50, 50});
+    Application::Step(0.5);
+    Tap({50, 50});
+    Type("9");
+    EXPECT_EQ(field->Current(), "89");
+}
+
 // A Dvorak keyboard has V where a US one has the full stop.
 TEST(Widget, TextIsPastedWhereTheKeyboardHasV)
 {
