@@ -339,6 +339,7 @@ void FollowTyping()
     if (typing) {
         const SDL_Rect area = InWindow(typing->area);
         SDL_SetTextInputRect(&area);
+        SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, typing->composes ? "1" : "0");
     }
     if (typing.has_value() == s_isTyping)
         return;
@@ -355,6 +356,11 @@ void TakeEvent(const SDL_Event& event)
     case SDL_KEYUP: TakeKey(event.key, s_isTyping); break;
     case SDL_KEYMAPCHANGED: ReadKeyboardLayout(); break;
     case SDL_TEXTINPUT: TakeTypedText(event.text.text); break;
+    case SDL_TEXTEDITING: internal::PutUnfinishedText(event.edit.text); break;
+    case SDL_TEXTEDITING_EXT:
+        internal::PutUnfinishedText(event.editExt.text);
+        SDL_free(event.editExt.text);
+        break;
     case SDL_MOUSEWHEEL:
         internal::TypedNow().wheel.x += event.wheel.preciseX;
         internal::TypedNow().wheel.y += event.wheel.preciseY;
@@ -479,8 +485,8 @@ void internal::OpenWindow()
         return;
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // the click that chooses the window counts as well
-    SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");     // input methods show themselves what is being composed
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that chooses the window counts as well
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1"); // a long composition comes in one piece
 
     // Only one of two windows has the focus, and somebody plays in the other.
     if (s_first.side != WindowSide::Middle)

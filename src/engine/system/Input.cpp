@@ -285,6 +285,11 @@ void internal::PutComposedText(std::string text)
     strokes.insert(lastKey == strokes.rend() ? strokes.end() : lastKey.base() - 1, {.text = std::move(text)});
 }
 
+void internal::PutUnfinishedText(std::string text)
+{
+    s_state.nextStrokes.push_back({.text = std::move(text), .isUnfinished = true});
+}
+
 internal::Typed& internal::TypedNow()
 {
     return s_state.typed;

@@ -18,6 +18,9 @@ struct Stroke {
     Key key = Key::None;
     bool withControl = false;
     std::string text; // UTF-8. Backspace and Return arrive as keys, not here.
+
+    // An input method is still composing the text. The next text takes its place.
+    bool isUnfinished = false;
 };
 
 // Input other than the state of keys and touches. The strokes and the wheel hold for one frame.
@@ -36,6 +39,9 @@ void PutText(std::string text);
 
 // Puts a text of an input method before the key that went down last, which has ended its composition.
 void PutComposedText(std::string text);
+
+// Puts what an input method has composed so far.
+void PutUnfinishedText(std::string text);
 
 // Whether a frame to come still has to take a change of this key.
 bool IsChanging(Key key);

@@ -32,7 +32,7 @@ void CollectGraphics(std::vector<DrawnGraphic>& drawn);
 
 // The text field that is being edited.
 struct Typing {
-    // Whether the field takes text from an input method.
+    // Whether the input method shows what it composes in a window of its own.
     bool composes = true;
 
     Rect area; // pixels

@@ -99,11 +99,16 @@ void TextField::ShowValue()
     Ui::ShowTyped(*shown, text, caret);
 }
 
-void TextField::Type(std::string_view typed)
+int32_t TextField::Type(std::string_view typed)
 {
     std::string text = m_isMarked ? "" : value;
     int32_t caret = std::min(m_caret, CountCharacters(text)); // code may have put a shorter one there
-    size_t place = PlaceOf(text, caret);
+
+    // What an input method has composed so far gives way to its next text.
+    const int32_t begin = std::max(caret - m_unfinishedCount, 0);
+    size_t place = PlaceOf(text, begin);
+    text.erase(place, PlaceOf(text, caret) - place);
+    caret = begin;
     for (int32_t at = 0; at < static_cast<int32_t>(typed.size());) {
         UChar32 letter;
         U8_NEXT(typed.data(), at, static_cast<int32_t>(typed.size()), letter);
@@ -120,11 +125,13 @@ void TextField::Type(std::string_view typed)
     }
 
     // A marked text stays if nothing was allowed to take its place.
-    if (text.empty())
-        return;
+    if (m_isMarked && text.empty())
+        return 0;
     m_isMarked = false;
+    m_unfinishedCount = 0;
     m_caret = caret;
     Change(std::move(text));
+    return caret - begin;
 }
 
 // A handler may have put another text in its place: typing goes on at its end.
@@ -153,6 +160,7 @@ void TextField::Edit(Key key)
 void TextField::PutCaret(int32_t character)
 {
     m_isMarked = false;
+    m_unfinishedCount = 0;
     m_caret = std::clamp(character, 0, CountCharacters(value));
 }
 
@@ -172,6 +180,8 @@ void TextField::Take(const internal::Stroke& stroke)
     try {
         if (stroke.withControl && stroke.key == Key('v'))
             Type(Application::Clipboard());
+        else if (stroke.isUnfinished)
+            m_unfinishedCount = Type(stroke.text);
         else if (stroke.key == Key::None)
             Type(stroke.text);
         else

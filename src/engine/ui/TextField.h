@@ -13,7 +13,8 @@ struct TextField : ValueWidget<std::string> {
     // Shows a dot for each character.
     bool isPassword = false;
 
-    // Lets the system's input method compose characters, as Korean and Japanese need.
+    // Lets the system's input method compose characters in a window of its own, as Korean and Japanese need. Otherwise,
+    // they stand in the field from the first key on.
     bool composes = true;
 
     // Checks each character that is typed or pasted, and returns the character to insert, or 0 to drop it.
@@ -49,7 +50,10 @@ private:
     void ShowValue() override;
     void Deselect();
     void Submit();
-    void Type(std::string_view typed);
+
+    // Returns the number of characters that were inserted.
+    int32_t Type(std::string_view typed);
+
     void Change(std::string text);
     void Edit(Key key);
     void PutCaret(int32_t character);
@@ -59,6 +63,10 @@ private:
     // Shows the text and the caret. When null, the first Text below is taken, or one is made.
     Ref<Text> label;
     int32_t m_caret = 0; // characters
+
+    // How many characters before the caret an input method may still change.
+    int32_t m_unfinishedCount = 0;
+
     bool m_isMarked = false;
     double m_markedAt = 0; // Clock::RealTime
 };

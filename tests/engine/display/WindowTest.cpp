@@ -253,6 +253,30 @@ TEST_F(WindowTest, AnInputMethodWritesAfterAShortcut)
     EXPECT_EQ(field->Current(), "pasted가");
 }
 
+TEST_F(WindowTest, WhatAnInputMethodComposesStandsInAFieldWithoutAWindowForIt)
+{
+    const Ref<TextField> field = SceneObject::Create("Field", AddCanvas()->transform)->Add<TextField>();
+    const auto tell = [](SDL_EventType type, std::string_view text) {
+        SDL_Event event{.type = type};
+        text.copy(type == SDL_TEXTEDITING ? event.edit.text : event.text.text, text.size());
+        Tell(event);
+    };
+    field->composes = false;
+    field->Set("150");
+    field->Select();
+    field->SelectAll();
+    tell(SDL_TEXTEDITING, "３");
+    EXPECT_EQ(field->Current(), "３");
+    tell(SDL_TEXTEDITING, "３０");
+    EXPECT_EQ(field->Current(), "３０");
+    tell(SDL_TEXTEDITING, "");
+    EXPECT_EQ(field->Current(), "");
+    tell(SDL_TEXTINPUT, "３０");
+    tell(SDL_TEXTEDITING, "");
+    tell(SDL_TEXTEDITING, "５");
+    EXPECT_EQ(field->Current(), "３０５");
+}
+
 TEST_F(WindowTest, TheMouseIsAFinger)
 {
     SDL_Event event{};
