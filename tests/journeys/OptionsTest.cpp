@@ -216,6 +216,22 @@ TEST_F(Options, AKeyChangesWhenItIsSaved)
         << "in the options' row, on the drawn keyboard and below it";
 }
 
+TEST_F(Options, TheBackKeyFirstEndsAWaitForAKey)
+{
+    StartInLobby();
+    Open();
+    Tap("Keys");
+    TapInRow(SettingType::KeySetup, "m_objKeySetupArea", KeySettingType::Combo);
+    Back();
+    ASSERT_TRUE(IsOpen(eUIType::P_OptionSetting_canvas)) << "keys that aren't saved yet would be lost";
+
+    // A row waits no longer when its page is left.
+    TapInRow(SettingType::KeySetup, "m_objKeySetupArea", KeySettingType::Combo);
+    Tap("Game");
+    Back();
+    WaitUntilClosed(eUIType::P_OptionSetting_canvas);
+}
+
 TEST_F(Options, UnpluggingThePadReturnsToTheKeyboard)
 {
     StartInLobby();

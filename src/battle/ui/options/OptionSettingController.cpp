@@ -73,6 +73,7 @@ void OptionSettingController::Attach(UIPopup_OptionSetting* popup)
         popup->SetCallback_KeySetup([this] { OnClickKeySetupSave(); }, [this] { OnClickKeySetupReset(); },
                                     [this](GameData::KeyData key) { OnPressInputKeyData(key); },
                                     [this](KeyMappingType type) { OnChangeJoystickSelect(type); });
+        popup->SetCallback_KeySetupCancel([this] { return CancelKeySetup(); });
         MakeOptionItems();
         KeyboardLayout::changed.Add(popup, [this] { RefreshKeySetupItems(); });
     }
@@ -91,6 +92,7 @@ void OptionSettingController::SetTabUnitList()
 
 void OptionSettingController::OnChangeSettingTabType(Tab tab)
 {
+    CancelKeySetup(); // Its row may be on another page now.
     m_popup->SetActivePageGroup(tab);
     RefreshOptionItemValues();
     if (tab == Tab::Profile)

@@ -96,6 +96,10 @@ private:
     OptionKeySetupColorType GetKeyDataTextColor(KeySettingType action) const;
     void OnClickKeySetup(KeySettingType action);
     void OnPressInputKeyData(GameData::KeyData key);
+
+    // Returns whether a row was waiting for a key.
+    bool CancelKeySetup();
+
     void OnClickKeySetupSave();
     void OnClickKeySetupReset();
     void OnChangeJoystickSelect(KeyMappingType type);

@@ -91,6 +91,14 @@ void OptionSettingController::OnPressInputKeyData(GameData::KeyData key)
     RefreshKeySetupItems();
 }
 
+bool OptionSettingController::CancelKeySetup()
+{
+    if (std::exchange(m_selectKeySettingType, KeySettingType::None) == KeySettingType::None)
+        return false;
+    RefreshKeySetupItems();
+    return true;
+}
+
 void OptionSettingController::OnClickKeySetupSave()
 {
     if (!m_keyMappingData)

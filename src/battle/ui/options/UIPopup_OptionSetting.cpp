@@ -62,6 +62,11 @@ void UIPopup_OptionSetting::SetCallback_KeySetup(std::function<void()> save, std
     m_unitJoystickSelect->SetCallback(std::move(joystickSelect));
 }
 
+void UIPopup_OptionSetting::SetCallback_KeySetupCancel(std::function<bool()> cancel)
+{
+    m_onCancelKeySetup = std::move(cancel);
+}
+
 UIUnit_OptionSettingTitleItem* UIPopup_OptionSetting::CreateOptionTitleItem(OptionSettingTabType tab, std::string title)
 {
     return AddOptionRow(m_titleItemTemplate, *FindPageGroup(tab), std::move(title));
@@ -163,6 +168,11 @@ void UIPopup_OptionSetting::OnClickClose()
 {
     OptionManager::Instance()->SendStorageData();
     Close();
+}
+
+bool UIPopup_OptionSetting::EscapeEvent()
+{
+    return (m_onCancelKeySetup && m_onCancelKeySetup()) || PopupBase::EscapeEvent();
 }
 
 void UIPopup_OptionSetting::OnChangedTabType(OptionSettingTabType tab)

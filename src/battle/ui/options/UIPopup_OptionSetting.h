@@ -20,6 +20,9 @@ public:
                               std::function<void(GameData::KeyData)> keyData,
                               std::function<void(KeyMappingType)> joystickSelect);
 
+    // `cancel` is called for the back key, and returns whether a row was waiting for a key.
+    void SetCallback_KeySetupCancel(std::function<bool()> cancel);
+
     // Both add to the end of the tab's page, which must exist.
     UIUnit_OptionSettingTitleItem* CreateOptionTitleItem(OptionSettingTabType tab, std::string title);
     UIUnit_OptionSettingItem* CreateOptionItem(OptionSettingTabType tab, SettingType type, std::string title);
@@ -48,6 +51,9 @@ public:
     // Sends the options to the server, and closes.
     void OnClickClose() override;
 
+    // A row that waits for a key stops waiting first.
+    bool EscapeEvent() override;
+
     void OnCreated() override;
 
     // Is set once the rows have been made.
@@ -65,6 +71,7 @@ private:
     std::function<void()> m_onClickAccountReset;
     std::function<void()> m_onClickKeySetupSave;
     std::function<void()> m_onClickKeySetupReset;
+    std::function<bool()> m_onCancelKeySetup;
 
     Child<UIUnit_OptionSettingItem> m_itemTemplate;
     Child<UIUnit_OptionSettingTitleItem> m_titleItemTemplate;
