@@ -1,8 +1,10 @@
 // Checks the data set itself: what its files name must exist.
+#include "battle/ui/hud/UIUnit_PowerGauge.h"
 #include "core/ids/account.h"
 #include "core/ids/fighters.h"
 #include "core/text/StringDefine.h"
 #include "data/tables/fighters/CharacterSkillSetTable.h"
+#include "data/tables/fighters/CharacterTable.h"
 #include "data/tables/fighters/SkillTable.h"
 #include "peers/content/Draft.h"
 #include "peers/content/Pictures.h"
@@ -107,6 +109,21 @@ TEST(ContentData, EverySlotOfEveryFighterHasASkillOfItsKind)
     EXPECT_EQ(SkillTable::Find(101)->derivedSkillIndex1, 121);
     EXPECT_EQ(SkillTable::Find(301)->chargingSkillIndex2, 312);
     EXPECT_EQ(SkillTable::FindChargingSkill(301, ChargingSkillType::End2), SkillTable::Find(312));
+}
+
+// The lists of skills count what a skill costs in segments of the gauge.
+TEST(ContentData, SkillsCostTheSegmentsThatTheirListsName)
+{
+    using namespace TableData;
+
+    const peers::Draft draft = peers::ReadContent("content");
+    FillFromDraft<CharacterTable>(draft, "CharacterTable");
+    FillFromDraft<SkillTable>(draft, "SkillTable");
+    const float segment = SkillProto::MaxRagePoint();
+    for (const auto& fighter : CharacterTable::Iter())
+        EXPECT_EQ(fighter.maxRP, segment * UIUnit_PowerGauge::MaxRagePointCount) << fighter.index();
+    for (const auto& skill : SkillTable::Iter())
+        EXPECT_EQ(skill.useRP, segment * skill.UseRagePointCount()) << skill.skillIndexString;
 }
 
 // The lobby and the pick show these, and no row names them.

@@ -100,7 +100,7 @@ TEST(SkillTable, ToolTipsAddCostAndEscapes)
     };
 
     const Case cases[] = {
-        {80, "1,2", ""}, {300, "", "Costs 1"}, {500, "11", "Costs 2\nstanding"}, {0, "14,x,11,12", "three"}};
+        {80, "1,2", ""}, {300, "", "Costs 2"}, {500, "11", "Costs 2\nstanding"}, {0, "14,x,11,12", "three"}};
     StringTable::SetRows({{"SkillDescriptionString.Cost.PG", "Costs {0}"},
                           {"BuffDesc.SuperAttack", "standing"},
                           {"BuffDesc.SuperAttack_AirStandHold", "three"}});

@@ -66,8 +66,8 @@ float SkillProto::MaxRagePoint()
 
 int32_t SkillProto::UseRagePointCount() const
 {
-    const float gauge = MaxRagePoint();
-    return gauge == 0 ? 0 : FloatConvert::FloorToInt(usePGBase / gauge);
+    const float segment = MaxRagePoint();
+    return segment == 0 ? 0 : FloatConvert::RoundToInt(usePGBase / segment);
 }
 
 std::string SkillProto::GetUseRagePointDescription() const

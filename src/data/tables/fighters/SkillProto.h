@@ -169,10 +169,10 @@ struct SkillProto {
     // The conditions under which the move can still be used.
     const std::vector<ActorConditions>& EnableCCTypeList() const { return ccTypes; }
 
-    // The rage points of one gauge.
+    // The rage points of one segment of the gauge. Outside a match the setting has no value, and a segment has 200.
     static float MaxRagePoint();
 
-    // The cost of the move in whole gauges.
+    // The cost of the move in whole segments.
     int32_t UseRagePointCount() const;
 
     // These are lines of the tool-tip. A line that doesn't apply is empty.
