@@ -52,7 +52,7 @@ void UIUnit_KeyData::ApplyKeySize(KeyMappingType type, const GameData::KeyData& 
     if (!m_initGroupSize)
         m_initGroupSize = m_rectSelectGroup->size;
     const bool hasModifier = key.isTrigger0 || key.isTrigger1 || key.isTrigger2;
-    const bool isLong = hasModifier || key.keyCode == KeyCode::Space || key.keyCode == KeyCode::Return;
+    const bool isLong = key.IsNone() || hasModifier || key.keyCode == KeyCode::Space || key.keyCode == KeyCode::Return;
     const float widening = type == KeyMappingType::Keyboard && isLong ? 2 : 1;
     m_rectSelectGroup->size = {m_initGroupSize->x * widening, m_initGroupSize->y};
 }
