@@ -60,17 +60,17 @@ TEST(Log, KeptLinesAreShownWithAnErrorOrACrash)
 // What a listener uses may go right after its end, although other threads write.
 TEST(Log, AnEndedListenerIsNotInsideAnyMore)
 {
-    std::atomic<bool> isInside = false;
+    std::atomic<int32_t> entered = 0, left = 0;
     Subscription listener = Log::written.Subscribe([&](LogLevel, std::string) {
-        isInside = true;
+        ++entered;
         for (int32_t i = 0; i < 10000; ++i)
             std::this_thread::yield();
-        isInside = false;
+        ++left;
     });
     std::thread writer([] { Log::Info("from another thread"); });
-    while (!isInside)
+    while (entered == 0)
         std::this_thread::yield();
     listener.End();
-    EXPECT_FALSE(isInside);
+    EXPECT_EQ(left, entered);
     writer.join();
 }
