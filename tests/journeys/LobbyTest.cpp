@@ -12,6 +12,7 @@
 #include "economy/boxes/UIPopup_MysteryBoxNoti.h"
 #include "economy/currency/CurrencyManager.h"
 #include "economy/currency/NeedCurrencyController.h"
+#include "economy/currency/UIPopup_ApRecover.h"
 #include "economy/seasons/UIPopup_SeasonOver.h"
 #include "economy/shop/ShopManager.h"
 #include "engine/audio/Audio.h"
@@ -202,7 +203,7 @@ TEST_F(Lobby, TheFighterFitsAWindowThatIsDrawnWide)
     Picture("LobbyInAWideWindow");
 }
 
-TEST_F(Lobby, ActionPointsAreRefilledWithDia)
+TEST_F(Lobby, ActionPointsAreRefilledWithDiaAndDrinks)
 {
     StartInLobby([](peers::Call& call) { call.account.money.actionPoint = 5; });
     Tap("V_TopMenu_canvas/Refill");
@@ -218,6 +219,12 @@ TEST_F(Lobby, ActionPointsAreRefilledWithDia)
     EXPECT_TRUE(IsOpen(eUIType::P_ApRecover_canvas));
     EXPECT_TRUE(Sees("You have 90"));
     EXPECT_TRUE(Sees("You have 1")) << "the only drink";
+
+    const int32_t points = CurrencyManager::Instance()->AP();
+    const auto ways = World::FindAll<UIUnit_ApRecover>();
+    Tap(ways.at(1)->transform->Find("m_btnUse")->object);
+    WaitFor(eUIType::P_ApRecoverResult_canvas);
+    EXPECT_GE(CurrencyManager::Instance()->AP(), points + 20);
 }
 
 TEST_F(Lobby, ItsPopupsOpenAndClose)

@@ -11,7 +11,7 @@ struct ApRecoverData {
 
     const std::string& Name() const { return Goods.Name; }
 
-    int32_t Index() const { return Goods.m_goodsDb.m_goodsIndex; }
+    int32_t Index() const { return Goods.Index; }
 
     // What is spent, with the amount that the player has.
     GameData::Goods Goods;
