@@ -10,6 +10,7 @@
 #include "engine/display/Display.h"
 #include "engine/services/Http.h"
 #include "engine/system/Application.h"
+#include "engine/system/Clock.h"
 #include "engine/system/SystemInternal.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollArea.h"
@@ -283,6 +284,14 @@ Vec2 Player::Reach(std::string_view name, const std::function<std::vector<const 
         return place && (!IsBetweenRequests() || ++framesHeldBack > StepsPerSecond);
     });
 
+    // Where the last tap was, a person looks first what it has changed.
+    constexpr double look = 0.5; // seconds
+    constexpr float sameSpot = 50;
+    const double sinceTap = Clock::UnscaledTime() - m_lastTapTime;
+    const bool isThere = std::hypot(place->x - m_lastTap.x, place->y - m_lastTap.y) < sameSpot;
+    if (isThere && sinceTap >= 0 && sinceTap < look)
+        Wait(look - sinceTap);
+
     // The widget may have come with a screen of its own, and still be moving into place.
     PictureNewScreens();
     if (onLook)
@@ -315,6 +324,8 @@ void Player::Tap(const SceneObject* widget)
 void Player::TapAt(Vec2 place)
 {
     Touch(place, 2);
+    m_lastTap = place;
+    m_lastTapTime = Clock::UnscaledTime();
 }
 
 void Player::Hold(std::string_view widget, double seconds)

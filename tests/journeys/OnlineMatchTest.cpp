@@ -279,6 +279,7 @@ TEST_F(OnlineMatch, TiresTheFightersAndWearsTheController)
     Tap("V_Result_canvas/Next");
     WaitFor(eUIType::V_ResultReward_canvas);
     Picture("MatchRewards");
+    Wait(0.5);
 
     // Quick taps must not skip the level-up.
     const Vec2 next = PlaceOf("V_ResultReward_canvas/Next").value();

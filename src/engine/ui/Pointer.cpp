@@ -4,6 +4,7 @@
 #include "engine/base/Systems.h"
 #include "engine/physics/Physics.h"
 #include "engine/system/Application.h"
+#include "engine/system/Clock.h"
 #include "engine/system/Input.h"
 #include "engine/ui/UiInternal.h"
 
@@ -21,8 +22,22 @@ struct Finger {
     bool isDragging = false;
 };
 
+// The last click, and the object that it was for. A click on the busy indicator, or on nothing, has none.
+struct Click {
+    Ref<SceneObject> object;
+    Vec2 place;
+    double time = -1; // Clock::UnscaledTime, so that a slow frame counts as a short one
+
+    // Whether it was the second of a double click.
+    bool isSecond = false;
+};
+
 static std::vector<Finger> s_fingers;
-static const bool s_resetsPointer = OnReset([] { s_fingers.clear(); });
+static Click s_lastClick;
+static const bool s_resetsPointer = OnReset([] {
+    s_fingers.clear();
+    s_lastClick = {};
+});
 
 Transform* Ui::Hit(Vec2 point)
 {
@@ -32,6 +47,11 @@ Transform* Ui::Hit(Vec2 point)
         if (found[i].receivesTaps && found[i].Covers(point))
             return found[i].graphic->transform;
     return nullptr;
+}
+
+bool Ui::IsDoubleClick()
+{
+    return s_lastClick.isSecond;
 }
 
 bool Ui::IsHeld(const SceneObject& object)
@@ -123,15 +143,36 @@ static void Move(Finger& finger, const PointerEvent& event)
     Tell(dragged.Get(), &DragHandler::OnDrag, event);
 }
 
+// Whether a click at the place would be the second of a double click.
+static bool IsSecondClick(Vec2 place)
+{
+    constexpr double longest = 0.4;         // seconds
+    constexpr float reach = 3 * DragBegins; // a finger comes down less exactly than a mouse
+    return s_lastClick.time >= 0 && Clock::UnscaledTime() - s_lastClick.time < longest &&
+           std::hypot(place.x - s_lastClick.place.x, place.y - s_lastClick.place.y) < reach;
+}
+
+// Whether the object has come up, or was uncovered, where the last click was. A neighbour may have been there before.
+static bool IsNewSinceLastClick(const SceneObject* object)
+{
+    return object != s_lastClick.object && Nearest<TapHandler>(Ui::Hit(s_lastClick.place)) != s_lastClick.object;
+}
+
 static void GoUp(const Finger& finger, const PointerEvent& event, bool isCancelled)
 {
-    const bool isClick = !isCancelled && !OthersDrag(finger) && finger.tapped &&
-                         Nearest<TapHandler>(Ui::Hit(event.position)) == finger.tapped;
+    const bool isClick =
+        !isCancelled && !OthersDrag(finger) && Nearest<TapHandler>(Ui::Hit(event.position)) == finger.tapped;
     Tell(finger.tapped.Get(), &TapHandler::OnPointerUp, event);
     if (isClick) {
         // The player may have begun to type with another finger.
         Ui::LeaveTextField(finger.tapped);
-        Tell(finger.tapped.Get(), &TapHandler::OnPointerClick, event);
+
+        // Nobody sees and taps so fast: the second click was meant for what was there before.
+        const bool isSecond = IsSecondClick(event.position);
+        if (!isSecond || !IsNewSinceLastClick(finger.tapped)) {
+            s_lastClick = {finger.tapped, event.position, Clock::UnscaledTime(), isSecond};
+            Tell(finger.tapped.Get(), &TapHandler::OnPointerClick, event);
+        }
     }
     if (finger.isDragging)
         Tell(finger.dragged.Get(), &DragHandler::OnEndDrag, event);

@@ -31,7 +31,8 @@ struct TapHandler {
     virtual void OnPointerUp(const PointerEvent&) {}
 
     // Follows OnPointerUp when the finger went up over the same object and no other object took a drag.
-    // A ScrollArea with nothing to scroll doesn't count as taking the drag.
+    // A ScrollArea with nothing to scroll doesn't count as taking the drag. The second click of a double click
+    // never goes to what the first one has brought up or uncovered.
     virtual void OnPointerClick(const PointerEvent&) {}
 };
 

@@ -2,7 +2,6 @@
 
 #include "engine/base/Reset.h"
 #include "engine/system/Application.h"
-#include "engine/system/Clock.h"
 #include "engine/system/Input.h"
 #include "engine/system/SystemInternal.h"
 #include "engine/ui/DrawList.h"
@@ -41,8 +40,7 @@ static void Append(std::string& text, char32_t letter)
 void TextField::OnPointerClick(const PointerEvent&)
 {
     // A double click is a usual way to mark a number, so its second click leaves the mark.
-    constexpr double LongestDoubleClick = 0.5; // seconds
-    if (Clock::RealTime() > m_markedAt + LongestDoubleClick)
+    if (!Ui::IsDoubleClick())
         m_isMarked = false;
     Select();
 }
@@ -62,7 +60,6 @@ void TextField::SelectAll()
 {
     PutCaret(CountCharacters(value));
     m_isMarked = true;
-    m_markedAt = Clock::RealTime();
 }
 
 void TextField::Deselect()

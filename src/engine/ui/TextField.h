@@ -68,6 +68,5 @@ private:
     int32_t m_unfinishedCount = 0;
 
     bool m_isMarked = false;
-    double m_markedAt = 0; // Clock::RealTime
 };
 } // namespace engine

@@ -119,6 +119,9 @@ struct Ui {
     // The object of the topmost graphic that receives taps at the point, or null.
     static Transform* Hit(Vec2 point);
 
+    // For OnPointerClick: whether the click is the second of a double click.
+    static bool IsDoubleClick();
+
     // Whether a finger went down on the object and no other object has taken its drag.
     static bool IsPressed(const SceneObject& object);
 

@@ -169,12 +169,14 @@ TEST(Lists, ATapChoosesTheEntry)
     grid->SetContents<NumberCell>(Numbers(1000));
     Tap({150, 180});
     grid->JumpTo(20);
+    Application::Step(0.5);
     Tap({150, 180});
     Tap({105, 180}); // between two cells
     EXPECT_EQ(chosen, (std::vector<int32_t>{1, 21}));
 
     for (const int32_t count : {1000, 2}) { // a finger that slides: it scrolls, or there is nothing to scroll
         grid->SetContents<NumberCell>(Numbers(count));
+        Application::Step(0.5);
         for (const float height : {170.0f, 185.0f})
             Press({150, height});
         Press({150, 185}, false);

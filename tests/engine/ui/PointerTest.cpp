@@ -166,3 +166,40 @@ TEST(Pointer, TapsAndDrags)
         EXPECT_EQ(Heard(), c.heard);
     }
 }
+
+// a lies over b and beside c.
+TEST(Pointer, ADoubleClickIsNotForWhatHasComeUpInBetween)
+{
+    struct Case {
+        const char* what;
+        bool hearsOfTaps; // The busy indicator only keeps them off.
+        bool closes;
+        double pause; // seconds
+        Vec2 second;
+        const char* heard;
+    };
+
+    const Case cases[] = {
+        {"b was covered", true, true, 0.1, {90, 50}, "a.down a.up a.click b.down b.up "},
+        {"b was covered by the busy indicator", false, true, 0.1, {90, 50}, "b.down b.up "},
+        {"b has been seen", true, true, 0.5, {90, 50}, "a.down a.up a.click b.down b.up b.click "},
+        {"two clicks on a", true, false, 0.1, {90, 50}, "a.down a.up a.click a.down a.up a.click "},
+        {"c was there before", true, false, 0.1, {105, 50}, "a.down a.up a.click c.down c.up c.click "},
+        {"c lies elsewhere", true, true, 0.1, {150, 50}, "a.down a.up a.click c.down c.up c.click "},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        Application::Reset();
+        const Ref<Canvas> canvas = AddCanvas();
+        AddTapped(canvas->transform, "b");
+        AddTapped(canvas->transform, "c", {100, 0, 100, 100});
+        SceneObject* a = AddTapped(canvas->transform, "a");
+        a->Get<TapTeller>()->SetEnabled(c.hearsOfTaps);
+        Heard();
+        Tap({90, 50});
+        a->SetActive(!c.closes);
+        Application::Step(c.pause);
+        Tap(c.second);
+        EXPECT_EQ(Heard(), c.heard);
+    }
+}

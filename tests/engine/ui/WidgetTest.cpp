@@ -219,6 +219,7 @@ TEST(Widget, ADropdownOpensAndIsChosenFrom)
         const Ref<Dropdown> dropdown = AddWidget<Dropdown>(canvas->transform, {0, 200, 100, 40});
         dropdown->options = {"one", "two", "three"};
         Tap({50, 220});
+        Application::Step(0.5);
         Tap(c.tap);
         EXPECT_EQ(dropdown->Current(), c.chosen);
         EXPECT_EQ(canvas->transform->Children().size(), 1);
