@@ -183,6 +183,32 @@ TEST_F(Shop, SendsOnceAndTellsOnlyOfRealPurchases)
     ExpectBalancesOfServer();
 }
 
+// The server answers between the two clicks.
+TEST_F(Shop, ADoubleClickBuysOnce)
+{
+    StartInLobby();
+    EnterShop();
+    const Vec2 price = *PlaceOf("10");
+    for (const size_t bought : {1u, 2u}) {
+        TapAt(price);
+        WaitUntil("the answer", [&] { return Dia() == 100 - 10 * static_cast<int32_t>(bought); });
+        Wait(0.3);
+        TapAt(price);
+        Wait(0.5);
+        EXPECT_EQ(world.Seen("web shop/shopGoodsBuy").size(), bought);
+    }
+
+    // This pack leaves its place to one that costs diamonds.
+    OpenTab("Bundles");
+    const Vec2 pack = *PlaceOf("$2.99");
+    TapAt(pack);
+    WaitForText("Bought: Starter Pack");
+    Wait(0.1);
+    TapAt(pack);
+    Wait(0.5);
+    EXPECT_EQ(world.Seen("web shop/shopGoodsBuy").size(), 2u);
+}
+
 TEST_F(Shop, TwoTapsBuyOnceWhileThePurchaseIsQueued)
 {
     StartInLobby();

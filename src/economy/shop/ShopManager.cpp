@@ -21,6 +21,7 @@
 #include "economy/purchase/VyrIAPManager.h"
 #include "economy/shop/Controller_Shop.h"
 #include "economy/wallet/QuilvexController.h"
+#include "engine/system/Clock.h"
 #include "lobby/frame/NewMarkManager.h"
 #include "net/NetworkManager.h"
 #include "net/web/calls/ItemCalls.h"
@@ -101,14 +102,15 @@ int32_t ShopManager::BuyCount(int32_t shopIndex, int32_t goodsIndex) const
 void ShopManager::BuyGoods(int32_t shopGoodsIndex, Then<int32_t> OnBuyComplete)
 {
     const ShopGoodsProto* goods = TableData::ShopGoodsTable::Find(shopGoodsIndex);
-    if (!goods || m_purchase.IsPending())
+    if (!goods || m_purchase.IsPending() || Clock::UnscaledTime() < m_nextPurchase)
         return;
 
     // The goods of a battle pass belong to no shop, and their own screen tells of them.
-    const auto complete = [=, isOfShop = goods->shopIndex != 0, name = goods->Name()] {
+    const auto complete = [=, this, isOfShop = goods->shopIndex != 0, name = goods->Name()] {
         OnBuyComplete(shopGoodsIndex);
         if (!isOfShop)
             return;
+        m_nextPurchase = Clock::UnscaledTime() + 0.5;
         NewMarkManager::Instance()->Register(NewMarkUIType::Post, true);
         UIManager::Instance->OpenSystemTimeNotice(FormatTag("System.shop.BuyingCompletedNotification.Name", name), 2);
     };

@@ -111,4 +111,8 @@ private:
 
     // The last purchase for a currency.
     WebCall m_purchase;
+
+    // Nothing is bought before this Clock::UnscaledTime. A tap on a price pays without a question, and the server may
+    // answer between the two clicks of a double click. Other goods may then lie under the second one.
+    double m_nextPurchase = 0;
 };
