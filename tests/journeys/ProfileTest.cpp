@@ -295,7 +295,8 @@ TEST_F(Profile, LayoutIsUnsavedUntilTheServerHasIt)
     world.On("web player/storageSet").Code(MildError);
     Tap("m_btnSave");
     DismissError();
-    Tap("m_btnExit");
+    WaitUntilClosed(eUIType::P_TimeNotice);
+    Back();
     Tap("P_SystemPopup/Save");
     WaitFor(SceneType::Lobby);
     open();

@@ -16,6 +16,12 @@ void UIView_ControlSetting::SetCallback(Action exit, Action reset, Action save, 
     onRedo = std::move(redo);
 }
 
+bool UIView_ControlSetting::EscapeEvent()
+{
+    Run(onExit);
+    return onExit != nullptr;
+}
+
 void UIView_ControlSetting::SetButtonCallback(const ControlAction& beginDrag, const Action& drag, const Action& endDrag,
                                               const ControlAction& click, const ControlAction& plusScale,
                                               const ControlAction& minusScale)

@@ -14,6 +14,9 @@ public:
 
     void SetCallback(Action exit, Action reset, Action save, Action undo, Action redo);
 
+    // The back key does what the exit button does, which asks about unsaved changes.
+    bool EscapeEvent() override;
+
     // Gives every editor button the same callbacks.
     void SetButtonCallback(const ControlAction& beginDrag, const Action& drag, const Action& endDrag,
                            const ControlAction& click, const ControlAction& plusScale, const ControlAction& minusScale);
