@@ -16,9 +16,6 @@ void AmountField::OnCreated()
 {
     TextField::OnCreated();
 
-    // A tap on the button would drop what is still being composed, and spend the old amount.
-    composes = false;
-
     // A digit more or less would leave the separators at wrong places, so they go while the player types.
     selected.Add(this, [this] {
         m_amountBefore = m_amount;

@@ -124,7 +124,8 @@ Key ReleasedKey(const SDL_Keysym& released)
 
 bool WritesNothing(Key key)
 {
-    constexpr Key Silent[] = {Key::Return, Key::KeypadEnter, Key::LeftArrow, Key::RightArrow, Key::Home, Key::End};
+    constexpr Key Silent[] = {Key::Return, Key::KeypadEnter, Key::LeftArrow, Key::RightArrow,
+                              Key::Home,   Key::End,         Key::Delete};
     const bool isModifier = key >= Key::RightShift && key <= Key::LeftAlt;
     return isModifier || std::ranges::find(Silent, key) != std::end(Silent);
 }

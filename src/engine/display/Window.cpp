@@ -335,16 +335,21 @@ void FollowMachine()
 // The input method is on only while something is being written.
 void FollowTyping()
 {
-    const std::optional<internal::Typing> typing = internal::TypingInto();
-    if (typing) {
-        const SDL_Rect area = InWindow(typing->area);
+    const std::optional<Rect> typingArea = internal::TypingArea();
+    if (typingArea) {
+        const SDL_Rect area = InWindow(*typingArea);
         SDL_SetTextInputRect(&area);
-        SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, typing->composes ? "1" : "0");
     }
-    if (typing.has_value() == s_isTyping)
+    if (typingArea.has_value() == s_isTyping)
         return;
-    s_isTyping = typing.has_value();
-    s_isTyping ? SDL_StartTextInput() : SDL_StopTextInput();
+    s_isTyping = typingArea.has_value();
+    if (!s_isTyping)
+        return SDL_StopTextInput();
+    SDL_StartTextInput();
+
+    // An input method now also delivers what it was composing when the player left a field. That counts already.
+    SDL_PumpEvents();
+    SDL_FlushEvents(SDL_TEXTEDITING, SDL_TEXTINPUT);
 }
 
 void TakeEvent(const SDL_Event& event)

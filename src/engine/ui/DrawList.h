@@ -30,13 +30,6 @@ struct DrawnGraphic {
 // Lists the visible graphics from back to front.
 void CollectGraphics(std::vector<DrawnGraphic>& drawn);
 
-// The text field that is being edited.
-struct Typing {
-    // Whether the input method shows what it composes in a window of its own.
-    bool composes = true;
-
-    Rect area; // pixels
-};
-
-std::optional<Typing> TypingInto();
+// The area of the text field that is being edited, in pixels.
+std::optional<Rect> TypingArea();
 } // namespace engine::internal

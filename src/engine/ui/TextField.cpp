@@ -96,8 +96,9 @@ void TextField::ShowValue()
     Ui::ShowTyped(*shown, text, caret);
 }
 
-int32_t TextField::Type(std::string_view typed)
+void TextField::Type(const internal::Stroke& stroke)
 {
+    const std::string& typed = stroke.text;
     std::string text = m_isMarked ? "" : value;
     int32_t caret = std::min(m_caret, CountCharacters(text)); // code may have put a shorter one there
 
@@ -123,12 +124,11 @@ int32_t TextField::Type(std::string_view typed)
 
     // A marked text stays if nothing was allowed to take its place.
     if (m_isMarked && text.empty())
-        return 0;
+        return;
     m_isMarked = false;
-    m_unfinishedCount = 0;
+    m_unfinishedCount = stroke.isUnfinished ? caret - begin : 0;
     m_caret = caret;
     Change(std::move(text));
-    return caret - begin;
 }
 
 // A handler may have put another text in its place: typing goes on at its end.
@@ -136,7 +136,7 @@ void TextField::Change(std::string text)
 {
     Set(text);
     if (value != text)
-        m_caret = CountCharacters(value);
+        PutCaret(CountCharacters(value));
 }
 
 void TextField::Edit(Key key)
@@ -175,14 +175,14 @@ void TextField::Take(const internal::Stroke& stroke)
     if (stroke.key == Key::Return || stroke.key == Key::KeypadEnter)
         return Submit();
     try {
-        if (stroke.withControl && stroke.key == Key('v'))
-            Type(Application::Clipboard());
-        else if (stroke.isUnfinished)
-            m_unfinishedCount = Type(stroke.text);
-        else if (stroke.key == Key::None)
-            Type(stroke.text);
-        else
+        if (stroke.withControl && stroke.key == Key('v')) {
+            m_unfinishedCount = 0; // The shortcut ends a composition, which stays before what is pasted.
+            Type({.text = Application::Clipboard()});
+        } else if (stroke.key == Key::None) {
+            Type(stroke);
+        } else {
             Edit(stroke.key);
+        }
     } catch (...) {
         LogException("a text field's validate");
     }
@@ -216,16 +216,16 @@ bool Ui::IsMarked(const Text& label)
     return s_selected && s_selected->m_isMarked && s_selected->label == &label;
 }
 
-std::optional<Typing> Ui::TypingInto()
+std::optional<Rect> Ui::TypingArea()
 {
     if (!s_selected || !s_selected->IsRunning())
         return {};
-    return Typing{s_selected->composes, AreaOf(*RectOf(*s_selected->transform))};
+    return AreaOf(*RectOf(*s_selected->transform));
 }
 
-std::optional<Typing> TypingInto()
+std::optional<Rect> TypingArea()
 {
-    return Ui::TypingInto();
+    return Ui::TypingArea();
 }
 } // namespace internal
 } // namespace engine

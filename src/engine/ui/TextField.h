@@ -9,13 +9,12 @@ struct Stroke;
 }
 
 // One line of UTF-8 text that the player edits. Each edit raises `changed`. One field at most has the focus.
+//
+// What an input method composes, as Korean and Japanese need, stands in the field from the first key on. So it counts
+// even if the player taps a button before the last syllable is finished.
 struct TextField : ValueWidget<std::string> {
     // Shows a dot for each character.
     bool isPassword = false;
-
-    // Lets the system's input method compose characters in a window of its own, as Korean and Japanese need. Otherwise,
-    // they stand in the field from the first key on.
-    bool composes = true;
 
     // Checks each character that is typed or pasted, and returns the character to insert, or 0 to drop it.
     // `position` counts characters, not bytes. Set is not checked.
@@ -39,7 +38,7 @@ struct TextField : ValueWidget<std::string> {
 
     void OnPointerClick(const PointerEvent& event) override;
 
-    FIELDS_OF(TextField, Widget, value, isPassword, composes, label)
+    FIELDS_OF(TextField, Widget, value, isPassword, label)
 
 protected:
     bool IsSelected() const override;
@@ -51,9 +50,7 @@ private:
     void Deselect();
     void Submit();
 
-    // Returns the number of characters that were inserted.
-    int32_t Type(std::string_view typed);
-
+    void Type(const internal::Stroke& stroke);
     void Change(std::string text);
     void Edit(Key key);
     void PutCaret(int32_t character);

@@ -148,7 +148,7 @@ struct Ui {
     // --- Text fields (TextField.cpp) ---
 
     // Returns nothing when no field has the focus.
-    static std::optional<Typing> TypingInto();
+    static std::optional<Rect> TypingArea();
 
     // Hands this frame's keys and typed text to the field that has the focus.
     static void EditText();

@@ -253,7 +253,7 @@ TEST_F(WindowTest, AnInputMethodWritesAfterAShortcut)
     EXPECT_EQ(field->Current(), "pasted가");
 }
 
-TEST_F(WindowTest, WhatAnInputMethodComposesStandsInAFieldWithoutAWindowForIt)
+TEST_F(WindowTest, WhatAnInputMethodComposesStandsInTheField)
 {
     const Ref<TextField> field = SceneObject::Create("Field", AddCanvas()->transform)->Add<TextField>();
     const auto tell = [](SDL_EventType type, std::string_view text) {
@@ -261,7 +261,6 @@ TEST_F(WindowTest, WhatAnInputMethodComposesStandsInAFieldWithoutAWindowForIt)
         text.copy(type == SDL_TEXTEDITING ? event.edit.text : event.text.text, text.size());
         Tell(event);
     };
-    field->composes = false;
     field->Set("150");
     field->Select();
     field->SelectAll();
@@ -275,6 +274,24 @@ TEST_F(WindowTest, WhatAnInputMethodComposesStandsInAFieldWithoutAWindowForIt)
     tell(SDL_TEXTEDITING, "");
     tell(SDL_TEXTEDITING, "５");
     EXPECT_EQ(field->Current(), "３０５");
+
+    // The Delete key ends a composition. SDL tells of the key first.
+    field->Set("");
+    tell(SDL_TEXTEDITING, "가");
+    SDL_Event event = KeyEvent(SDL_KEYDOWN, SDLK_DELETE);
+    SDL_PushEvent(&event);
+    tell(SDL_TEXTINPUT, "가");
+    EXPECT_EQ(field->Current(), "가");
+
+    // So does a shortcut.
+    Application::SetClipboard("7");
+    tell(SDL_TEXTEDITING, "５");
+    event = KeyEvent(SDL_KEYDOWN, SDLK_v);
+    event.key.keysym.mod = KMOD_LCTRL;
+    Tell(KeyEvent(SDL_KEYDOWN, SDLK_LCTRL));
+    Tell(event);
+    tell(SDL_TEXTEDITING, "");
+    EXPECT_EQ(field->Current(), "가５7");
 }
 
 TEST_F(WindowTest, TheMouseIsAFinger)
