@@ -151,6 +151,18 @@ TEST_F(Fighters, EquipAnUnlockedPassiveAndCannotPassACap)
     EXPECT_EQ(ServerAccount().ItemCount(AshPoints), 100);
 }
 
+// The fixture judges the layout. Bolt's passives have the longest texts.
+TEST_F(Fighters, TheLongestPassiveIsLegible)
+{
+    constexpr auto Bolt = static_cast<int32_t>(peers::Fighter::Bolt);
+    StartInLobby([](peers::Call& call) {
+        call.account.mastery = {{.masteryInfo = FighterMasteryInfo{.characterIndex = Bolt}}};
+    });
+    ShortCutManager::ShortCut(ShortCutType::FighterMastery, Bolt);
+    WaitFor(eUIType::V_FighterMastery_canvas);
+    Picture("Mastery_LongestPassive");
+}
+
 TEST_F(Fighters, ARefusedEnchantmentShowsNoOutcomeAndIsNotSentTwice)
 {
     StartWithMastery(1);
