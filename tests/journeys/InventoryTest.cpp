@@ -6,6 +6,7 @@
 #include "data/tables/items/MysteryBoxTable.h"
 #include "economy/boxes/ControllerBoxManager.h"
 #include "economy/controllers/ControllerItemManager.h"
+#include "economy/controllers/EquipmentSlots.h"
 #include "economy/currency/CurrencyManager.h"
 #include "economy/currency/CurrencyUnits.h"
 #include "economy/inventory/InventoryPages.h"
@@ -240,6 +241,9 @@ TEST_F(Belongings, MysteryBoxesOpenInTimeOrForAPrice)
     WaitForText("This box is ready to open.");
     Picture("MysteryBoxReady");
     Tap("P_MysteryBox_canvas/m_btnOk");
+    WaitUntil("the jewel", [] { return PlaceOf("P_MysteryBoxResult_canvas/m_btnOk").has_value(); });
+    const auto slots = World::FindByName("P_MysteryBoxResult_canvas")->FindAllBelow<UIUnit_ControllerJewelSlot>();
+    EXPECT_EQ(std::ranges::count_if(slots, [](const auto& slot) { return slot->object->IsActiveInHierarchy(); }), 1);
     Tap("P_MysteryBoxResult_canvas/m_btnOk");
     EXPECT_EQ(CurrencyManager::Instance()->FM, left);
     EXPECT_EQ(ServerAccount().mysteryBoxes.size(), 1u);
