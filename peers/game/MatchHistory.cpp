@@ -5,6 +5,8 @@
 #include "data/messages/HistoryMessages.h"
 #include "peers/web/WebRule.h"
 
+#include <map>
+
 namespace peers {
 namespace match_history {
 using Single = BattleHistoryWEBData::SingleBattleHistory;
@@ -146,5 +148,26 @@ void AddToHistory(Call& call, const HistoryEntry& entry)
     else
         match_history::Prepend(history.singles, match_history::SingleRecord(call, entry));
     call.account.Store(match_history::Feature, history);
+}
+
+std::vector<int32_t> FavoriteFightersOf(const Account& player, int32_t season)
+{
+    const auto history = player.Load<match_history::History>(match_history::Feature);
+    std::map<int32_t, int32_t> picks;
+    for (const auto& match : history.singles)
+        if (match.Season == season)
+            for (const int32_t fighter : {match.CharacterIndex1, match.CharacterIndex2, match.CharacterIndex3})
+                ++picks[fighter];
+    for (const auto& match : history.teams)
+        if (match.Season == season)
+            for (const BattleHistoryWEBData::TeamInfo& member : match.MyTeamInfo)
+                if (member.Usn == player.usn)
+                    ++picks[member.CharacterIndex];
+
+    std::vector<int32_t> fighters;
+    for (const auto& [fighter, count] : picks)
+        fighters.push_back(fighter);
+    std::ranges::stable_sort(fighters, std::greater(), [&](int32_t fighter) { return picks[fighter]; });
+    return fighters;
 }
 } // namespace peers

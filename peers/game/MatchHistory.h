@@ -2,6 +2,7 @@
 #include "peers/game/Match.h"
 
 namespace peers {
+struct Account;
 struct Call;
 
 // A decided match, as one of its players saw it.
@@ -15,4 +16,7 @@ struct HistoryEntry {
 
 // Enters a match in the caller's account, from where the web API's two history calls list it.
 void AddToHistory(Call& call, const HistoryEntry& entry);
+
+// Returns the fighters whom the player has picked in the season's matches, the most popular first.
+std::vector<int32_t> FavoriteFightersOf(const Account& player, int32_t season);
 } // namespace peers

@@ -1,6 +1,7 @@
 #include "core/ids/goods.h"
 #include "net/realtime/responses.pb.h"
 #include "peers/World.h"
+#include "peers/game/MatchHistory.h"
 #include "peers/game/MatchPay.h"
 #include "peers/web/Account.h"
 #include "peers/web/Points.h"
@@ -193,6 +194,19 @@ TEST_F(MatchPay, AMysteryBoxDropsByTheThirdMatchWhileThereIsAPlace)
     }
     for (int32_t match = 0; match < 3; ++match)
         EXPECT_EQ(Play(0).mystery_box_list_size(), 0);
+}
+
+TEST_F(MatchPay, TheFavouritesAreWhomThePlayerPicksMost)
+{
+    const int32_t season = Account().season.season;
+    peers::Match team = Fought(accountId, 0, TeamMode);
+    team.sides[0].slots[0].fighter = 5;
+    team.sides[0].slots[0].usn = Account().usn;
+    const peers::Match::Player player{.accountId = accountId};
+    for (const peers::Match& match : {Fought(accountId, 0, SingleMode), team, team})
+        Change([&](peers::Call& call) { AddToHistory(call, {match, player}); });
+    EXPECT_THAT(FavoriteFightersOf(Account(), season), ElementsAre(5, 1, 2, 3));
+    EXPECT_THAT(FavoriteFightersOf(Account(), season + 1), ElementsAre());
 }
 
 TEST_F(MatchPay, PointsRecoverAtTheFullFiveMinutes)

@@ -7,6 +7,7 @@
 #include "data/messages/RankingMessages.h"
 #include "data/tables/battle/TierProto.h"
 #include "data/tables/fighters/CharacterProto.h"
+#include "peers/game/MatchHistory.h"
 #include "peers/web/Seasons.h"
 #include "peers/web/Trade.h"
 
@@ -215,15 +216,26 @@ MmrRankingResponse Ranking(Call& call, const MmrRankingReqeust& request)
     return reply;
 }
 
-// Picks are not counted, so the favourites follow from the user number.
-FavoriteFighterResponse Favorites(Call& call, const FavoriteFighterRequest& request)
+// A rival has never played, so those favourites follow from the user number.
+std::vector<int32_t> FavoritesOfRival(Call& call, int64_t usn)
 {
     const auto& fighters = call.tables.Rows<CharacterProto>("CharacterTable");
-    const Account player = PlayerOf(call, request.targetUsn);
-    FavoriteFighterResponse reply{.profileInfo = player.look};
+    std::vector<int32_t> favorites;
     for (int32_t rank = 1; rank <= 3; ++rank)
-        reply.favoriteFighterList.push_back(
-            {request.targetSeason, rank, fighters[(player.usn + rank) % fighters.size()].index()});
+        favorites.push_back(fighters[(usn + rank) % fighters.size()].index());
+    return favorites;
+}
+
+FavoriteFighterResponse Favorites(Call& call, const FavoriteFighterRequest& request)
+{
+    const Account player = PlayerOf(call, request.targetUsn);
+    const std::vector<int32_t> fighters = player.usn < FirstRivalUsn ? FavoriteFightersOf(player, request.targetSeason)
+                                                                     : FavoritesOfRival(call, player.usn);
+    FavoriteFighterResponse reply{.profileInfo = player.look};
+    for (const int32_t fighter : fighters)
+        reply.favoriteFighterList.push_back({.season = request.targetSeason,
+                                             .rankNo = static_cast<int32_t>(reply.favoriteFighterList.size()) + 1,
+                                             .fighterIndex = fighter});
     return reply;
 }
 
