@@ -194,7 +194,8 @@ void CountInSeason(Call& call, Outcome outcome)
     const bool hasWon = outcome == Outcome::Won;
     const int32_t rating = hasWon ? RatingForWin : outcome == Outcome::Drawn ? 0 : RatingForLoss;
     ++season.playCount;
-    ++(hasWon ? season.winCount : season.loseCount);
+    if (outcome != Outcome::Drawn)
+        ++(hasWon ? season.winCount : season.loseCount);
     season.recentWinCount = hasWon ? season.recentWinCount + 1 : 0;
     season.mmr = std::max(season.mmr + rating, 0);
     season.tier = TierOfRating(call.tables, season.mmr);

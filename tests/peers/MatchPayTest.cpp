@@ -196,6 +196,13 @@ TEST_F(MatchPay, AMysteryBoxDropsByTheThirdMatchWhileThereIsAPlace)
         EXPECT_EQ(Play(0).mystery_box_list_size(), 0);
 }
 
+TEST_F(MatchPay, ADrawIsNeitherAWinNorADefeat)
+{
+    Play({});
+    const api::CorvaneSeasonInfo season = Account().season;
+    EXPECT_EQ(std::tuple(season.playCount, season.winCount, season.loseCount), std::tuple(1, 0, 0));
+}
+
 TEST_F(MatchPay, TheFavouritesAreWhomThePlayerPicksMost)
 {
     const int32_t season = Account().season.season;
