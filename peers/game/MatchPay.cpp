@@ -25,7 +25,8 @@ constexpr int32_t MasteryPointItems = 7100;
 constexpr int32_t RatingForWin = 30;
 constexpr int32_t RatingForLoss = -20;
 
-// What a controller needs to earn something in a match.
+// What a controller spends when it earns something in a match. The client warns of no energy only, so the rest of it is
+// enough.
 constexpr int32_t EnergyForMatch = 10;
 
 constexpr size_t MysteryBoxPlaces = 4;
@@ -65,7 +66,7 @@ struct Support {
 int32_t Mine(Call& call, const TierProto& tier, int32_t pay, float efficiency, int32_t durability)
 {
     Account& account = call.account;
-    if (account.money.energy < EnergyForMatch)
+    if (account.money.energy <= 0)
         return 0;
     const auto& state = RowOf<DurabilityProto>(
         call, "DurabilityTable", [&](const DurabilityProto& row) { return row.durabilityValue >= durability; });
@@ -75,7 +76,7 @@ int32_t Mine(Call& call, const TierProto& tier, int32_t pay, float efficiency, i
     const int32_t earned = std::clamp(tier.minableDailyFMCount - today, 0, share);
     if (earned == 0)
         return 0;
-    account.money.energy -= EnergyForMatch;
+    account.money.energy = std::max(0, account.money.energy - EnergyForMatch);
     today += earned;
     account.Store(Mining::Feature, mining);
     return earned;

@@ -129,6 +129,16 @@ TEST_F(MatchPay, TheControllersEarningsEndForTheDay)
     EXPECT_EQ(fm, 800);
 }
 
+TEST_F(MatchPay, AControllerEarnsUntilItsEnergyIsGone)
+{
+    Change([](peers::Call& call) { call.account.money.energy = 5; });
+    Play(0);
+    EXPECT_EQ(fm, 800);
+    EXPECT_EQ(Account().money.energy, 0);
+    Play(0);
+    EXPECT_EQ(fm, 500);
+}
+
 TEST_F(MatchPay, WhoHasDroppedOutPaysAndGetsNothing)
 {
     const peers::Account before = Account();
