@@ -62,7 +62,7 @@ Mailbox Open(Call& call)
         const auto dia = static_cast<int32_t>(CurrencyType::DIA);
         Add(call, box, Gift(GoodsType::LobbyFighterBG, 2, 1, "Server.Gift.Background"));
         Add(call, box, Gift(GoodsType::LobbyFighter, 2, 1, "Server.Gift.Companion"));
-        Add(call, box, Gift(GoodsType::Currency, fm, 5000, "Server.Gift.Money", call.now + 7 * Day));
+        Add(call, box, Gift(GoodsType::Currency, fm, 5000, "Server.Gift.Money"));
         Add(call, box, Gift(GoodsType::Currency, dia, 50, "Server.Gift.Diamonds", NeverExpires));
     }
     std::vector<PostRead> all = std::exchange(box.posts, {});
