@@ -3,6 +3,7 @@
 #include "app/services/GameDefine.h"
 #include "app/ui/ShortCutManager.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/goods.h"
 #include "core/ids/scenes.h"
 #include "core/ids/views.h"
 #include "data/tables/shop/ShopGoodsTable.h"
@@ -16,6 +17,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/TextField.h"
+#include "peers/web/Trade.h"
 #include "startup/VelquorSLogic.h"
 #include "tests/support/Journey.h"
 
@@ -437,6 +439,24 @@ TEST_F(Shop, SellsRedDiaInItsWindow)
     EXPECT_TRUE(Sees("Opens again in 22 h"));
     Picture("ShopRedDiaLocked");
     WaitForText("550 Diamonds");
+}
+
+TEST_F(Shop, OffersARichPlayerNoMoreRedDiaThanThereIs)
+{
+    StartInLobby([](peers::Call& call) { Give(call, CurrencyType::DIA, 10'000); });
+    EnterShop();
+    OpenTab("Red Diamonds");
+    WaitForText("2.5");
+    const Ref<TextField> field = View()->RedDiaPanel()->object->FindBelow<TextField>();
+    Tap("Max");
+    EXPECT_EQ(field->Current(), "1000");
+    Tap("m_btnSubOne");
+    Tap("m_btnExchange");
+    WaitFor(eUIType::P_TokenExchangeConfirm_canvas);
+    Tap("P_TokenExchangeConfirm_canvas/m_btnOk");
+    WaitFor(eUIType::P_RedDiaStorageResult_canvas);
+    Settle();
+    EXPECT_EQ(field->Current(), "1");
 }
 
 TEST_F(Shop, PopupStoreSellsUntilItIsSoldOut)

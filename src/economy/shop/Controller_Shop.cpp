@@ -203,7 +203,10 @@ void Controller_Shop::OnRedDiaBuyInfoRefresh()
 {
     if (causedError)
         return;
-    const auto receive = [this](const RedDiaBuyInfoRefreshResponse& reply) { ShowRedDiaStorage(reply.redDiaStorage); };
+    const auto receive = [this](const RedDiaBuyInfoRefreshResponse& reply) {
+        if (ShowRedDiaStorage(reply.redDiaStorage) && m_model->selectRedDiaCount > m_model->redDiaStock)
+            SetRedDiaCount(m_model->selectRedDiaCount);
+    };
     NetworkManager::WEB<ItemCalls>()->Send_RedDiaBuyInfoRefresh({this, receive}).OnRefused({this, [this](int32_t) {
                                                                                                 causedError = true;
                                                                                             }});
@@ -214,6 +217,7 @@ bool Controller_Shop::ShowRedDiaStorage(const std::optional<RedDiaStorage>& repo
     causedError = false;
     const RedDiaStorage storage = reported.value_or(RedDiaStorage{});
     Model_Shop& model = *m_model;
+    model.redDiaStock = std::clamp<int64_t>(storage.amount, 0, INT32_MAX);
     model.reDiaAbleRatio = storage.accAmount != 0 ? core::Decimal(storage.amount) / storage.accAmount * 100 : 0;
     model.redDiaOpenTime = DateTimeExts::ToDateTime(storage.sellTime);
     model.redDiaCloseTime = DateTimeExts::ToDateTime(storage.endTime);
@@ -230,7 +234,7 @@ bool Controller_Shop::ShowRedDiaStorage(const std::optional<RedDiaStorage>& repo
 
 void Controller_Shop::SetRedDiaCount(int64_t count)
 {
-    m_model->SetSelectRedDiaCount(static_cast<int32_t>(std::clamp<int64_t>(count, 0, INT32_MAX)));
+    m_model->SetSelectRedDiaCount(static_cast<int32_t>(std::clamp<int64_t>(count, 0, m_model->redDiaStock)));
     m_view->RedDiaPanel()->RefreshSelectCount(m_model->selectRedDiaCount, m_model->selectDiaCount);
 }
 

@@ -52,7 +52,8 @@ public:
     // The price of one red dia, in dia.
     core::Decimal redDiaPerCount;
 
-    // How much of the week's red dia is still on offer, in per cent.
+    // How much of the week's red dia is still on offer, and how much that is in per cent.
+    int64_t redDiaStock = 0;
     core::Decimal reDiaAbleRatio;
 
     DateTime redDiaOpenTime;
