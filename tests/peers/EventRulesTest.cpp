@@ -275,15 +275,15 @@ TEST_F(EventRules, ANewSeasonKeepsTheRecordOfTheLast)
 {
     constexpr int32_t SeasonPost = 3;
     constexpr int32_t Gold5 = 11;
-    const auto ranks = [&](int32_t season) {
+    const auto ownRank = [&](int32_t season) {
         return Ask("rank/mmrRanking", {{"targetSeason", season}, {"tierIndex", Gold5}})
-            .contains("myCurrentRankingInfo");
+            .value("myCurrentRankingInfo", Json());
     };
     Change([](peers::Call& call) {
         call.account.season = {.season = 1, .tier = Gold5, .mmr = 1000, .winCount = 20, .playCount = 40};
     });
     EXPECT_EQ(Ask("player/lobby").at("seasonChange"), 0);
-    EXPECT_FALSE(ranks(2));
+    EXPECT_TRUE(ownRank(2).is_null());
 
     // A match that has begun in the last season ends in the new one.
     now += 13 * peers::Week;
@@ -296,8 +296,8 @@ TEST_F(EventRules, ANewSeasonKeepsTheRecordOfTheLast)
     EXPECT_EQ(lobby.at("seasonChange"), 1);
     EXPECT_EQ(Ask("player/lobby").at("seasonChange"), 0) << "the player has been told";
     EXPECT_EQ(Mailed(SeasonPost).size(), 1u);
-    EXPECT_TRUE(ranks(1));
-    EXPECT_TRUE(ranks(2));
+    EXPECT_EQ(ownRank(1).at("previousRankNo"), -1) << "a newcomer";
+    EXPECT_EQ(ownRank(2).at("previousRankNo"), 0);
     EXPECT_EQ(world.Web().AccountOf(accountId).Career().playCount, 41);
 
     now += 10 * 365 * peers::Day;

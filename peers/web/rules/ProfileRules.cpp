@@ -184,7 +184,13 @@ RankingInfo RankingOf(const Account& player, const api::CorvaneSeasonInfo& recor
             .accountTitleColorIndex = title.AccountTitleColorIndex};
 }
 
-// No earlier ranking is kept: accounts count as newcomers, and neighbouring rivals have swapped places.
+// Whether this is the first season in which the player has a record.
+bool IsFirstRecord(const Account& player, const api::CorvaneSeasonInfo& record)
+{
+    return &record == (player.pastSeasons.empty() ? &player.season : &player.pastSeasons.back());
+}
+
+// No earlier ranking is kept. Accounts show only whether they are new, and neighbouring rivals have swapped places.
 std::vector<RankingInfo> RankTier(Call& call, int32_t season, int32_t tierIndex)
 {
     const TierProto& tier = TierOf(call, tierIndex);
@@ -196,12 +202,15 @@ std::vector<RankingInfo> RankTier(Call& call, int32_t season, int32_t tierIndex)
         players.push_back(RankingOf(rival, rival.season, tier));
     }
     for (const Account& account : call.accounts)
-        if (const auto* record = RecordOf(account, season); record && record->tier == tierIndex)
+        if (const auto* record = RecordOf(account, season); record && record->tier == tierIndex) {
             players.push_back(RankingOf(account, *record, tier));
+            players.back().previousRankNo = IsFirstRecord(account, *record) ? -1 : 0;
+        }
     std::ranges::stable_sort(players, std::greater(), &RankingInfo::mmr);
     for (int32_t place = 0; place < std::ssize(players); ++place) {
         players[place].rankNo = place + 1;
-        players[place].previousRankNo = players[place].usn < FirstRivalUsn ? -1 : (place ^ 1) + 1;
+        if (players[place].usn >= FirstRivalUsn)
+            players[place].previousRankNo = (place ^ 1) + 1;
     }
     return players;
 }
