@@ -98,6 +98,13 @@ MoveOutcome PlayMove(ScriptedFight& fight, const MoveCase& move, bool isLeft)
     return outcome;
 }
 
+void LeaveNothingToChance(Character& fighter)
+{
+    for (BattleStat stat : {BattleStat::AttackBalance, BattleStat::AttackBalanceMax})
+        ForceStat(fighter, stat, stat, 0);
+    ForceStat(fighter, BattleStat::CriRate, BattleStat::CriRateV, 0);
+}
+
 TEST(Moves, EachLandsAllItsHitsFromEitherSide)
 {
     using enum ids::Ombrine_AnimationState;
@@ -137,11 +144,6 @@ TEST(Moves, EachLandsAllItsHitsFromEitherSide)
         {"Overgrowth", Fighter::Moss, UltimateSkill, 1.8f, 3, 5},
     };
 
-    const auto leaveNothingToChance = [](Character& fighter) {
-        for (BattleStat stat : {BattleStat::AttackBalance, BattleStat::AttackBalanceMax})
-            ForceStat(fighter, stat, stat, 0);
-        ForceStat(fighter, BattleStat::CriRate, BattleStat::CriRateV, 0);
-    };
     for (const MoveCase& move : moves) {
         if (std::getenv("FIGHT_FILM") && !IsFilmed(move))
             continue;
@@ -150,7 +152,7 @@ TEST(Moves, EachLandsAllItsHitsFromEitherSide)
             ScriptedFight fight({.left = isLeft ? move.fighter : Fighter::Moss,
                                  .right = isLeft ? Fighter::Moss : move.fighter,
                                  .hasFullRage = true,
-                                 .beforeRound = leaveNothingToChance});
+                                 .beforeRound = LeaveNothingToChance});
             Character& attacker = isLeft ? fight.Left() : fight.Right();
             Character& victim = isLeft ? fight.Right() : fight.Left();
             const DamageFormula::Hit whole{.attack = attacker.Stats()->Item(BattleStat::Attack),
@@ -422,6 +424,26 @@ TEST(Moves, SurgeCanOnlyBeCastAgainWhenItIsOver)
     EXPECT_EQ(casts, 1);
     EXPECT_GT(frames, 10 * 60);
     EXPECT_LT(frames, 20 * 60);
+}
+
+TEST(Moves, SurgeStrengthensBlowsShotsAndThrows)
+{
+    const MoveCase moves[] = {{"Sweep", Fighter::Pike, AnimationState::Skill02, 1.8f},
+                              {"Spark", Fighter::Bolt, AnimationState::Skill01, 4},
+                              {"Lob", Fighter::Wren, AnimationState::Skill01, 4}};
+    for (const MoveCase& move : moves) {
+        SCOPED_TRACE(move.name);
+        const auto damage = [&](AnimationState before) {
+            ScriptedFight fight({.left = move.fighter,
+                                 .right = Fighter::Moss,
+                                 .hasFullRage = true,
+                                 .beforeRound = LeaveNothingToChance});
+            for (int32_t frame = 0; frame < 60; ++frame)
+                fight.Step({.left = {0, frame < 4 ? before : AnimationState::None}});
+            return PlayMove(fight, move, true).damage;
+        };
+        EXPECT_NEAR(damage(AnimationState::MaxModeSkill) / damage(AnimationState::None), 1.2f, 0.01f);
+    }
 }
 
 TEST(Moves, SurgeBurnsTheRageAndLetsTheOpponentGoAgain)

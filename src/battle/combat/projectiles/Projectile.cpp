@@ -147,6 +147,7 @@ void Projectile::BindToSkill(const SkillEffectProjectile& effect)
         m_impact->SetOwner(m_owner);
         m_impact->SetSkill(m_currentSkill);
         m_impact->IsProjectileImpact = true;
+        m_impact->IsProjectileMaxModeImpact = m_owner->HasCondition(ActorConditions::MaxMode);
     }
 }
 
@@ -207,10 +208,8 @@ void Projectile::InitFire(SkillEffectFireProjectile* effect, bool destroyProject
         m_movement->SetInputWorld(forward);
         StartMovement(shot.speed, m_isCheckWall || m_checkWallDestroy);
     }
-    if (m_impact) {
+    if (m_impact)
         AddSphereCollider();
-        m_impact->IsProjectileMaxModeImpact = m_owner->HasCondition(ActorConditions::MaxMode);
-    }
 }
 
 void Projectile::AddSphereCollider()
