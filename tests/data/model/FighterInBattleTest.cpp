@@ -5,8 +5,11 @@
 #include "core/ids/tables.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/fighters/PlayFighterInfo.h"
+#include "data/model/mastery/FighterMasteryData.h"
 #include "data/model/match/Multi_DuelModeModel.h"
 #include "data/model/skills/Model_SkillPreview.h"
+#include "data/model/skills/SkillData.h"
+#include "data/tables/fighters/SkillTable.h"
 #include "net/realtime/records.pb.h"
 #include "tests/battle/support/ScriptedFight.h"
 
@@ -62,6 +65,47 @@ TEST(FighterInBattle, GetsTheBonusesOfItsOwnerOnceHoweverOftenItIsRefreshed)
     // Jewels only amplify a mastery.
     EXPECT_EQ(float(fight.Right().Stats()->GetAppend(BattleStat::AttackV)), 0);
     EXPECT_THAT(fight.errors, testing::IsEmpty());
+}
+
+// Returns the bonus in a text such as "Damage 60(+5)%".
+float ShownBonus(const GameData::SkillData& skill)
+{
+    const size_t at = skill.DescDamageOnly.find("(+");
+    return at == std::string::npos ? 0 : std::strtof(skill.DescDamageOnly.c_str() + at + 2, nullptr);
+}
+
+TEST(FighterInBattle, GetsTheDamageBonusThatTheListOfSkillsShows)
+{
+    constexpr AccountTierGrade Tier = AccountTierGrade::Bronze;
+    for (const Fighter who :
+         {Fighter::Ash, Fighter::Bolt, Fighter::Slate, Fighter::Wren, Fighter::Pike, Fighter::Moss}) {
+        ScriptedFight fight({who, who});
+        Character& fighter = fight.Left();
+        CharacterData::Character* card = fighter.CharacterData();
+        card->MasteryData->UpdateOpenFlag(true);
+        for (int32_t stat = 1; stat <= 7; ++stat)
+            card->MasteryData->UpdateData(Tier, static_cast<FighterMasteryStatSlotType>(stat), 1);
+        fighter.InitializeMastery(Tier);
+
+        const auto& skills = fighter.BattleController()->skillList();
+        for (const Skill* root : skills) {
+            const SkillProto* row = TableData::SkillTable::Find(root->tableIndex());
+            if (!row || root->RootSkill() != root)
+                continue;
+            SCOPED_TRACE(root->SkillName());
+            const GameData::SkillData entry(row, true, -1, card, Tier);
+            float shown = ShownBonus(entry);
+            for (const auto& followUp : entry.GetLinkSkillDataList(card, Tier))
+                shown += ShownBonus(*followUp);
+
+            // The list has only the first blow of the combo.
+            float given = 0;
+            for (const Skill* skill : skills)
+                if (skill == root || (skill->RootSkill() == root && !root->IsCombo()))
+                    given += skill->DamageRatio() > skill->SkillDamageIncV ? float(skill->SkillDamageIncV) * 100 : 0;
+            EXPECT_NEAR(shown, given, 0.01f);
+        }
+    }
 }
 
 TEST(FighterInBattle, ThePreviewBuildsAFighterWithATeamAndADummyWithout)

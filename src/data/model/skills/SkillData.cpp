@@ -12,26 +12,33 @@
 #include "data/tables/fighters/SkillTable.h"
 
 namespace GameData {
+// What the skill gets of the bonus that its slot has. It shares that with a derived follow-up, and where two follow,
+// they share the second half.
+static Fixed64 ShareOfBonus(const SkillData& skill, int32_t rootIndex)
+{
+    if (skill.ActiveSkillType == ActiveSkillType::Derived) {
+        const SkillProto* root = TableData::SkillTable::Find(rootIndex);
+        const SkillProto* second = root ? TableData::SkillTable::Find(root->linkedSkillIndex) : nullptr;
+        return second && second->activeSkillType == ActiveSkillType::Derived ? 0.25f : 0.5f;
+    }
+    return skill.IsRootSkill && skill.IsLinkDrivedSkill() ? 0.5f : 1;
+}
+
 // The mastery bonus to a skill's damage, in per cent.
 static Fixed64 MasteryBonusOf(const SkillData& skill, int32_t rootIndex, const CharacterData::Character* card,
                               AccountTierGrade grade)
 {
     if (!card || !card->MasteryData || !card->SkillSet() || grade <= AccountTierGrade::None)
         return 0;
+    const FighterMasteryData& mastery = *card->MasteryData;
+
+    // The combo has no slot.
+    if (skill.SkillKindType == SkillKindType::Combo)
+        return mastery.GetDisplayValue(FighterMasteryStatSlotType::Damage_Combo, grade);
     const TableData::SkillSetInfo entry = card->SkillSet()->Item(rootIndex);
     if (!entry.IsAssigned())
         return 0;
-
-    const FighterMasteryData& mastery = *card->MasteryData;
-    const FighterMasteryStatSlotType stat = skill.SkillKindType == SkillKindType::Combo
-                                                ? FighterMasteryStatSlotType::Damage_Combo
-                                                : mastery.GetStatSlotType(entry.slotType);
-    const Fixed64 bonus = mastery.GetDisplayValue(stat, grade);
-
-    // A skill shares its bonus with its derived follow-up.
-    const bool isShared =
-        (skill.IsRootSkill && skill.IsLinkDrivedSkill()) || skill.ActiveSkillType == ActiveSkillType::Derived;
-    return isShared ? bonus * 0.5f : bonus;
+    return mastery.GetDisplayValue(mastery.GetStatSlotType(entry.slotType), grade) * ShareOfBonus(skill, rootIndex);
 }
 
 static std::string DamageLine(Fixed64 damage, Fixed64 bonus)
