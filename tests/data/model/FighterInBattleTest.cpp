@@ -28,7 +28,7 @@ void AddMasteryTier(TAV::C2S::Protocol::MatchSkillChar& fighter, AccountTierGrad
     }
 }
 
-// In the content a stat is worth 10 for each level, a jewel 1 % for each level, and the first passive 5 % of attack.
+// In the content a stat is worth 10 for each level, a jewel 10 % for each level, and the first passive 5 % of attack.
 TEST(FighterInBattle, GetsTheBonusesOfItsOwnerOnceHoweverOftenItIsRefreshed)
 {
     ScriptedFight fight({Fighter::Ash, Fighter::Ash});
@@ -52,7 +52,7 @@ TEST(FighterInBattle, GetsTheBonusesOfItsOwnerOnceHoweverOftenItIsRefreshed)
         fighter->ResetStats();
         fighter->ResetStats();
     }
-    EXPECT_NEAR(float(fight.Left().Stats()->GetAppend(BattleStat::AttackV)), 30 + 0.6f, 0.001f);
+    EXPECT_NEAR(float(fight.Left().Stats()->GetAppend(BattleStat::AttackV)), 30 + 6, 0.001f);
     EXPECT_NEAR(float(fight.Left().Stats()->GetAppend(BattleStat::AttackR)), 0.05f, 0.001f);
 
     const auto damageBonus = [&](SkillSlotType slot) {
