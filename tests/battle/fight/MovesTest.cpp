@@ -358,6 +358,7 @@ TEST(Moves, PikeGivesBackWhatIsMeantForHim)
         {"Parry", Skill01, 2, Fighter::Ash, Combo, 1.6f},
         {"ParryLinkedBlow", Skill01, 2, Fighter::Ash, Skill02, 1.6f},
         {"MirrorShot", Skill03, 10, Fighter::Bolt, Skill01, 5},
+        {"MirrorThrow", Skill03, 40, Fighter::Wren, Skill01, 5},
     };
     for (const AnswerCase& c : answers) {
         SCOPED_TRACE(c.name);
