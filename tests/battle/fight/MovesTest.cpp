@@ -158,8 +158,13 @@ TEST(Moves, EachLandsAllItsHitsFromEitherSide)
             const DamageFormula::Hit whole{.attack = attacker.Stats()->Item(BattleStat::Attack),
                                            .skillRatio = move.ratio,
                                            .defenceShare = Battle::CalculateDefense(&attacker, &victim)};
+            const auto record = InGameFighterData::Create(attacker);
             const MoveOutcome outcome = PlayMove(fight, move, isLeft);
             EXPECT_EQ(outcome.hits, move.hits);
+
+            // Achievements count how often a skill is used, and each blow of the combo by itself.
+            const auto action = attacker.BattleController()->GetSkill(move.button)->AchievementActionType();
+            EXPECT_EQ(record->GetActionCount(action), move.button == Combo ? move.hits : 1);
 
             // Each hit is rounded by itself.
             EXPECT_NEAR(outcome.damage, float(DamageFormula::Damage(whole)), move.hits);

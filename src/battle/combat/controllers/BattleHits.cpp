@@ -99,11 +99,18 @@ bool ShrugsOffHit(const Actor& target)
     return !isBouncing && skill && skill->isCasting() && !skill->isDamageCancel();
 }
 
-void LogFirstHit(const SkillImpactInfo& impact, const Actor& target)
+// Returns the skill that the player has cast, if this is its first hit since then. Shots and follow-ups hit for it too.
+Skill* CastOfFirstHit(const SkillImpactInfo& impact)
 {
     Skill* root = impact.GetSkill() ? impact.GetSkill()->RootSkill() : nullptr;
-    if (root && root->MarkHitForLog())
-        NetCodeDebugger_BalanceQALog::AddOnHitInfo(root->activeSkillType(), target.entityID());
+    return root && root->MarkHitForLog() ? root : nullptr;
+}
+
+// An escape counts as used when it is cast, and each blow of the combo by itself.
+bool CountsAsUsedByItsFirstHit(const Skill& cast)
+{
+    const ActiveSkillType type = cast.activeSkillType();
+    return type == ActiveSkillType::Normal || type == ActiveSkillType::Finish || type == ActiveSkillType::Ultimate;
 }
 
 void GiveRageToVictim(Character* victim, const HitRage& hit)
@@ -203,7 +210,11 @@ void Battle::OnHit(Actor* hitedTarget, Skill* skill, SkillImpactInfo* impactInfo
         return;
     if (IsCountered(*hitedTarget, *impactInfo))
         return;
-    LogFirstHit(*impactInfo, *hitedTarget);
+    if (Skill* cast = CastOfFirstHit(*impactInfo)) {
+        NetCodeDebugger_BalanceQALog::AddOnHitInfo(cast->activeSkillType(), hitedTarget->entityID());
+        if (CountsAsUsedByItsFirstHit(*cast))
+            SetInGameData(cast);
+    }
     hitedTarget->SetAttacker(m_owner);
     hitedTarget->SetDamagedSkillImpactInfo(impactInfo);
 

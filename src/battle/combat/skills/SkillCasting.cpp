@@ -403,7 +403,7 @@ void Skill::OnHit(BaseEntity* /*target*/, Skill* skill, SkillImpactInfo* /*impac
 {
     Actor* owner = Owner();
     if (!isHited()) {
-        if (owner->battle)
+        if (IsCombo() && owner->battle)
             owner->battle->SetInGameData(skill);
         using enum ActiveSkillType;
         if (const ActiveSkillType type = activeSkillType(); type == Normal || type == Finish || type == Ultimate)
