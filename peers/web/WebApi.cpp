@@ -260,6 +260,9 @@ Json WebApi::Server::Answer(const HttpServer::Request& request, const std::strin
     try {
         return Dispatch(request, ParseJson(text), reply);
     } catch (const Refusal& refusal) {
+        // Without keys, a retry asks for what the first attempt has done already. No screen has offered that.
+        if (refusal.code == Refusal::BadRequest && !m_world.options.ignoresIdempotencyKeys)
+            engine::Log::Error("web API: {} makes no sense: {}", request.path, refusal.message);
         return web_api::ResultOf(refusal.code, refusal.message);
     } catch (const std::exception&) {
         // The exception's text might quote the request.

@@ -14,7 +14,8 @@ class World;
 
 // Throw it from a rule to answer with this result code. The account then stays as it was.
 struct Refusal {
-    // The request makes no sense, or names something that doesn't exist.
+    // The request makes no sense, or names something that doesn't exist. The log reports it as an error, because no
+    // screen may offer such a thing. What a player may well ask for is refused with a code of its own.
     static constexpr int32_t BadRequest = 502;
 
     // The player can't pay.

@@ -117,7 +117,7 @@ AchievementUpdateResponse Report(Call& call, const AchievementUpdateRequest& req
     for (const AchievementUpdateInfo& counted : request.CheckAchievement) {
         const auto& row = RowWithIndex<AchievementProto>(call, "AchievementTable", counted.AchievementIndex);
         if (row.checkTarget != 1)
-            throw Refusal{};
+            throw Refusal{Refusal::BadRequest, "Only the server counts this goal."};
         progress.Raise(row, int64_t{progress.RecordOf(row).ProcessCount} + counted.AchievementNeedValue);
         reply.Achievement.push_back(progress.RecordOf(row));
     }
@@ -131,7 +131,8 @@ AchievementRewardResponse Claim(Call& call, const AchievementRewardRequest& requ
     auto progress = call.account.Load<Progress>(Feature);
     AchievementInfo& record = progress.RecordOf(row);
     if (record.ProcessCount < row.needCount || record.RewardGiveTime > 0)
-        throw Refusal{IsOfEvent(call, row) ? Refusal::EventHasEnded : Refusal::BadRequest};
+        throw IsOfEvent(call, row) ? Refusal{Refusal::EventHasEnded}
+                                   : Refusal{Refusal::BadRequest, "This reward can't be claimed."};
     record.RewardGiveTime = call.now;
     SendReward(call, row);
     call.account.Store(Feature, progress);

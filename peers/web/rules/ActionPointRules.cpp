@@ -18,7 +18,7 @@ ActionPointResponse Refill(Call& call, const ActionPointRequest& request)
         const ConfigProto* offer = call.tables.Find<ConfigProto>(
             "ConfigTable", [](const ConfigProto& row) { return row.configIndexString == "APRecoverCost"; });
         if (!offer)
-            throw Refusal{};
+            throw Refusal{Refusal::BadRequest, "Action points have no price."};
         Pay(call, CurrencyType::DIA, core::Decimal(std::atoi(offer->value2.c_str())));
         call.account.money.actionPoint += std::atoi(offer->value1.c_str());
         return {.accountMoney = call.account.money};
@@ -28,7 +28,7 @@ ActionPointResponse Refill(Call& call, const ActionPointRequest& request)
         return row.itemIndex == request.itemIndex && row.itemType == ItemType::APRecover;
     });
     if (request.buyType != WithItem || !item)
-        throw Refusal{};
+        throw Refusal{Refusal::BadRequest, "This item refills no action points."};
     PayItem(call, item->itemIndex, 1);
     call.account.money.actionPoint += item->onUseGetValue;
     return {.accountMoney = call.account.money, .remainItem = call.changedItems.back()};

@@ -333,7 +333,7 @@ VYRQuilvex::SealResponse ChangeSeal(Call& call, const VYRQuilvex::SealRequest& r
     case 1: return SetSeal(call, call.account.controllers, request.tokenId, Seals);
     case 2: return SetSeal(call, call.account.jewels, request.tokenId, Seals);
     case 3: return SetSeal(call, call.account.controllerBoxes, request.tokenId, Seals, 0);
-    default: throw Refusal{};
+    default: throw Refusal{Refusal::BadRequest, "This kind of asset can't be sealed."};
     }
 }
 

@@ -58,7 +58,7 @@ bool IsTaken(const std::string& taken, int32_t slot)
 void MarkTaken(std::string& taken, int32_t slot)
 {
     if (IsTaken(taken, slot))
-        throw Refusal{};
+        throw Refusal{Refusal::BadRequest, "This reward has been claimed already."};
     taken += (taken.empty() ? "" : ",") + std::to_string(slot);
 }
 
@@ -112,7 +112,7 @@ AttendanceRewardResponse ClaimAttendance(Call& call, const AttendacneRewardReque
     AttendanceInfo* info = FindAttendance(state, event.index());
     if (!info || !IsRunning(event, call.now) || slot.attendanceRewardGroup != event.attendanceRewardGroup ||
         slot.attendanceRewardStep > info->stepCount)
-        throw Refusal{};
+        throw Refusal{Refusal::BadRequest, "This day's reward can't be claimed."};
     MarkTaken(info->rewardIndexList, slot.index());
     call.account.Store(Feature, state);
     return {.attendanceInfo = *info,
@@ -249,7 +249,7 @@ PassRewardResponse ClaimPass(Call& call, const PassRewardRequest& request)
     if (!pass || pass->info.passMainIndex != row.index())
         throw Refusal{Refusal::EventHasEnded};
     if (!IsEarned(call.account, row, slot))
-        throw Refusal{};
+        throw Refusal{Refusal::BadRequest, "This reward of the pass isn't earned yet."};
     MarkTaken(pass->info.rewardPassList, slot.index());
     call.account.Store(Feature, state);
 

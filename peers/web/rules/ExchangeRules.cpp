@@ -98,7 +98,7 @@ ExchangeResponse BuyTokens(Call& call, const ExchangeFM2ZRTRequest& request)
         throw Refusal{RateChanged};
     const int32_t tokens = request.exchangeValue / FmPerToken;
     if (tokens < FewestTokens || request.exchangeValue % FmPerToken != 0)
-        throw Refusal{};
+        throw Refusal{Refusal::BadRequest, "These FM buy no whole tokens."};
     if (++wallet.purchases.At(call.now) > std::stoi(ConfigOf(call, "DailyExchangeMax").value1))
         throw Refusal{LimitReached};
     Pay(call, CurrencyType::FM, request.exchangeValue);
@@ -116,7 +116,7 @@ ExchangeRegistrationResponse Register(Call& call, const ExchangeRegistrationRequ
     const Decimal tokens = Decimal::Parse(request.tokenMajor).value_or(0);
     const bool isPlain = tokens.Truncate().ToString() == request.tokenMajor;
     if (!isPlain || request.transactionType != ToFm || tokens < FewestTokens || tokens > INT32_MAX / FmPerToken)
-        throw Refusal{};
+        throw Refusal{Refusal::BadRequest, "These tokens can't be exchanged."};
     if (tokens > call.account.zrt)
         throw Refusal{Refusal::TooPoor};
 

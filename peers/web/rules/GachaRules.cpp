@@ -113,7 +113,7 @@ Reply Draw(Call& call, const GachaMainProto& gacha, int32_t drawCount, const Poo
         return row.gachaNormalGroup == gacha.gachaGroup && row.normalCategory == drawCount;
     });
     if (!price || pool.goods.empty())
-        throw Refusal{};
+        throw Refusal{Refusal::BadRequest, "This summon can't be made."};
     Pay(call, static_cast<CurrencyType>(price->priceIndex), price->priceValue);
 
     Reply reply;
@@ -144,13 +144,13 @@ GachaCustomResponse Choose(Call& call, const GachaCustomReqeust& request)
 {
     const GachaMainProto& gacha = GachaOf(call, request.gachaMainIndex, GachaType::LineUp);
     if (std::ssize(request.indexList) > gacha.selectPickupCount)
-        throw Refusal{};
+        throw Refusal{Refusal::BadRequest, "The line-up has too many fighters."};
 
     auto record = call.account.Load<Record>(Feature);
     std::erase_if(record.lineUps, [&](const GachaCustomList& old) { return old.gachaMainIndex == gacha.index(); });
     for (const int32_t index : request.indexList) {
         if (std::ranges::count(request.indexList, index) > 1)
-            throw Refusal{};
+            throw Refusal{Refusal::BadRequest, "The line-up names a fighter twice."};
         record.lineUps.push_back({gacha.index(), GoodsOf(call, gacha, index).index()});
     }
     call.account.Store(Feature, record);

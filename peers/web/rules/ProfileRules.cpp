@@ -122,7 +122,7 @@ SeasonBattleHistoryResponse Seasons(Call& call, const SeasonBattleHistoryInfoReq
 api::AccountNickNameSetResponse Rename(Call& call, const api::AccountNickNameSetRequest& request)
 {
     if (request.nickName.empty())
-        throw Refusal{};
+        throw Refusal{Refusal::BadRequest, "The name is empty."};
     if (std::ranges::find(call.accounts, request.nickName, &Account::nickname) != call.accounts.end())
         throw Refusal{NameIsTaken};
     if (request.useFreeCount == 0)

@@ -11,7 +11,7 @@ PlayerWithdrawResponse Withdraw(Call& call, const PlayerWithdrawRequest& request
 {
     Account& account = call.account;
     if (request.playerId != account.playerId)
-        throw Refusal{};
+        throw Refusal{Refusal::BadRequest, "This is another player's account."};
     if (request.type == Register)
         account.withdrawal = {account.usn, call.now, call.now + GracePeriod};
     else if (!std::exchange(account.withdrawal, std::nullopt))
