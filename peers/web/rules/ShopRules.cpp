@@ -241,6 +241,10 @@ BareReply StateAge(Call& call, const api::AgeLevelUpdateRequest& request)
 
 // --- Red dia ---
 
+// The result codes for which the client has a text.
+constexpr int32_t RedDiaNotOnSale = 910103;
+constexpr int32_t RedDiaSoldOut = 910302;
+
 constexpr int64_t RedDiaPerWeek = 1000;
 
 core::Decimal DiaPerRedDia()
@@ -279,9 +283,11 @@ RedDiaBuyExecuteResponse BuyRedDia(Call& call, const RedDiaBuyExecuteRequest& re
 {
     const RedDiaStorage storage = Storage(call);
     if (call.now < storage.sellTime)
-        throw Refusal{Refusal::BadRequest, "Red diamonds are not on sale now."};
-    if (request.buyRedDia < 1 || request.buyRedDia > storage.amount)
-        throw Refusal{Refusal::BadRequest, "There are not that many red diamonds left."};
+        throw Refusal{RedDiaNotOnSale};
+    if (request.buyRedDia < 1)
+        throw Refusal{Refusal::BadRequest, "The amount is not positive."};
+    if (request.buyRedDia > storage.amount)
+        throw Refusal{RedDiaSoldOut};
     Pay(call, CurrencyType::DIA, DiaPerRedDia() * request.buyRedDia);
     Give(call, CurrencyType::RED_DIA, request.buyRedDia);
 
