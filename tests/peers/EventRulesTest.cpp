@@ -254,11 +254,15 @@ TEST_F(EventRules, AClockThatWasAheadHoldsUpNoLevelNoSealAndNoMysteryBox)
 
 TEST_F(EventRules, AClockThatWasAheadHoldsUpNoExchange)
 {
+    const auto exchangeAndRefresh = [&] {
+        Ask("redDiaStorage/exchangeExecute", {{"useFm", 1000}});
+        return Ask("redDiaStorage/exchangeRefresh").at("executeRemain");
+    };
     now = Wednesday + 7 * peers::Day;
     Ask("redDiaStorage/exchangeRefresh");
     now = Wednesday;
-    Ask("redDiaStorage/exchangeRefresh");
-    EXPECT_THROW(Ask("redDiaStorage/exchangeRefresh"), peers::Refusal);
+    EXPECT_EQ(exchangeAndRefresh(), 50'000);
+    EXPECT_EQ(exchangeAndRefresh(), 49'000) << "the cool-down runs";
 }
 
 TEST_F(EventRules, GoodsThatAnOldAccountHasBoughtUpAreOnSaleAgain)

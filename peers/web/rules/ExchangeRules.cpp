@@ -215,17 +215,19 @@ BlackDiaExchangeInfoResponse Info(Call& call)
             .executeRemain = allowance.tradable};
 }
 
+// Fills up the tradable amount, if the cool-down is over. The player may tap sooner, and then sees what is left.
 BlackDiaExchangeRefreshResponse Refresh(Call& call)
 {
     Allowance allowance = OpenAllowance(call);
     const int64_t coolTime = std::stoll(ConfigOf(call, "FMAbleCountRefreshCoolTime").value1) * 1000;
 
     // A later end comes from a refresh while the clock was ahead.
-    if (call.now < allowance.nextRefresh && allowance.nextRefresh <= call.now + coolTime)
-        throw Refusal{Refusal::BadRequest, "The amount can't be refreshed yet."};
-    allowance.tradable = TradableFm;
-    allowance.nextRefresh = call.now + coolTime;
-    call.account.Store(Allowance::Feature, allowance);
+    const bool isTooEarly = call.now < allowance.nextRefresh && allowance.nextRefresh <= call.now + coolTime;
+    if (!isTooEarly) {
+        allowance.tradable = TradableFm;
+        allowance.nextRefresh = call.now + coolTime;
+        call.account.Store(Allowance::Feature, allowance);
+    }
     return {.serverUtcTime = call.now,
             .accountMoney = call.account.money,
             .redDiaStorage = WindowOf(call),
