@@ -137,6 +137,7 @@ private:
     void Change(Account& account, const std::function<void(Call&)>& change);
 
     std::string KeyOf(const HttpServer::Request& request) const;
+    bool HasCarriedOut(const HttpServer::Request& request);
     HttpServer::Reply Serve(const HttpServer::Request& request);
     Json Answer(const HttpServer::Request& request, const std::string& text, HttpServer::Reply& reply);
     Json Dispatch(const HttpServer::Request& request, const Json& body, HttpServer::Reply& reply);
@@ -228,6 +229,14 @@ std::string WebApi::Server::KeyOf(const HttpServer::Request& request) const
     return m_world.options.ignoresIdempotencyKeys ? "" : request.Header(web_api::IdempotencyKey);
 }
 
+// Tells whether the request comes again, after it has changed the account.
+bool WebApi::Server::HasCarriedOut(const HttpServer::Request& request)
+{
+    const std::lock_guard lock(m_mutex);
+    const Account* account = FindPlayer(request.Header("playerId"));
+    return account && web_api::FindReply(*account, KeyOf(request));
+}
+
 HttpServer::Reply WebApi::Server::Serve(const HttpServer::Request& request)
 {
     using Action = Misbehaviour::Action;
@@ -240,7 +249,8 @@ HttpServer::Reply WebApi::Server::Serve(const HttpServer::Request& request)
 
     const Misbehaviour rule = m_world.rules.TakeAndWait("web " + request.path, *text);
     const bool isLost = rule.action == Action::Cut || rule.action == Action::Never;
-    const bool isAnswered = rule.action != Action::Code && !isLost;
+    const bool isRefused = rule.action == Action::Code && !HasCarriedOut(request);
+    const bool isAnswered = !isRefused && !isLost;
     HttpServer::Reply reply{.cut = isLost || rule.action == Action::LoseReply};
     if (const std::string key = KeyOf(request); !key.empty())
         reply.headers[web_api::IdempotencyKey] = key;

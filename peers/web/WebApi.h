@@ -18,6 +18,7 @@ struct Call;
 // Never and Cut the account is unchanged.
 //
 // A request that comes again with the same Idempotency-Key gets its first reply again, if it has changed the account.
+// Code doesn't apply to it, since no server refuses what it has done.
 //
 // Any thread may use it, but not a rule, which already holds its lock.
 class WebApi {
