@@ -2,6 +2,8 @@
 #include "battle/ui/options/OptionSettingController.h"
 #include "core/ids/scenes.h"
 #include "core/ids/settings.h"
+#include "economy/fighters/CharacterCardManager.h"
+#include "lobby/mastery/SceneLobby_FighterMastery.h"
 #include "peers/web/Mailbox.h"
 #include "tests/support/Journey.h"
 
@@ -27,6 +29,15 @@ TEST_P(Languages, FitTheirScreens)
         Wait(0.5);
         Picture(NameOf(scene));
     }
+
+    // Bolt's passive has the longest description.
+    const auto bolt = std::make_shared<SceneLobby_FighterMastery::FighterMasteryParam>(
+        MyInfo::CharacterCardManager()->FindCharacterCard(2));
+    SceneManager::ChangeCurrentScene(SceneType::Lobby_FighterMastery, false, LoadingTipType::None, bolt);
+    WaitFor(eUIType::V_FighterMastery_canvas);
+    Settle();
+    Wait(0.5);
+    Picture("V_FighterMastery_canvas");
 
     SceneManager::GotoLobby();
     WaitFor(SceneType::Lobby);
