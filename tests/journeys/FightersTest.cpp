@@ -89,7 +89,13 @@ TEST_F(Fighters, ShowTheirSkillsAndProfileAndLeadToPractice)
 TEST_F(Fighters, ACartridgeOpensTheMasteryAndARaisedStatStays)
 {
     StartInLobby([](peers::Call& call) { peers::Give(call, GoodsType::Item, AshCartridge, 4); });
+    constexpr int32_t CodeWithAMessage = 10086;
+    world.On("web mastery/info").Code(CodeWithAMessage);
     OpenAsh();
+    Tap("P_SystemPopup/m_objOkBtn");
+    EXPECT_FALSE(Sees("is unlocked!"));
+    Back();
+    Tap("Ash");
     Picture("FighterInfo_Unlocked");
     WaitForText("Owned: 3");
     Tap("m_objMasteryOpenNoti");

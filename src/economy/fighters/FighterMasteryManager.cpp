@@ -62,9 +62,9 @@ void FighterMasteryManager::SetSelectPassiveData(std::shared_ptr<FighterMasteryP
     AnnounceMasteryChange(TelegramMessage::UI::UIChange_FighterMasteryPassiveSelect);
 }
 
-void FighterMasteryManager::SendInfo(const CharacterData::Character& card, Then<> then)
+WebCall FighterMasteryManager::SendInfo(const CharacterData::Character& card, Then<> then)
 {
-    NetworkManager::WEB<AccountCalls>()->SendFighterMasteryInfo(card.CharacterCardIndex(), std::move(then));
+    return NetworkManager::WEB<AccountCalls>()->SendFighterMasteryInfo(card.CharacterCardIndex(), std::move(then));
 }
 
 void FighterMasteryManager::EquipPassive(const CharacterData::Character& card)

@@ -1,5 +1,6 @@
 #pragma once
 #include "app/ui/Then.h"
+#include "net/web/WebCall.h"
 
 #include <memory>
 #include <optional>
@@ -37,7 +38,7 @@ struct FighterMasteryManager {
     static void SetSelectPassiveData(std::shared_ptr<FighterMasteryPassiveData> passive);
 
     // Fetches the card's mastery. `then` runs only after a successful reply has been applied.
-    static void SendInfo(const CharacterData::Character& card, Then<> then);
+    static WebCall SendInfo(const CharacterData::Character& card, Then<> then);
 
     // Equips the selected passive, and announces success with UIChange_FighterMasteryPassiveEquip. Sends nothing
     // without a selection.

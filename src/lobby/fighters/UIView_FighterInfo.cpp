@@ -16,6 +16,7 @@
 #include "economy/fighters/FighterMasteryManager.h"
 #include "lobby/fighters/Controller_SkillPreview.h"
 #include "modes/matching/MatchingController.h"
+#include "net/NetworkManager.h"
 #include "platform/MarketingSDK.h"
 
 REGISTER(UIView_FighterInfo, "V_FighterInfo_canvas");
@@ -96,7 +97,16 @@ void UIView_FighterInfo::OpenMastery()
         LocalPrefsManager::SetFighterMasteryWebviewOneshot(true);
     }
     MarketingSDK::SendAppEvent(MarketingSDK::Event::fm_success);
-    FighterMasteryManager::SendInfo(*m_character, ThenIfHere{this, [this] { OnMasteryOpened(); }});
+
+    // A mastery that the server hasn't opened can't be enhanced. The next visit asks again.
+    const auto takeBack = [view = Ref(this), mastery = m_character->MasteryData](int32_t) {
+        mastery->UpdateOpenFlag(false);
+        mastery->UpdateReddotFlag(true);
+        if (view)
+            view->SetActiveMasteryOpenNoti(false);
+    };
+    FighterMasteryManager::SendInfo(*m_character, ThenIfHere{this, [this] { OnMasteryOpened(); }})
+        .OnRefused({NetworkManager::WEB<Component>(), takeBack});
 }
 
 void UIView_FighterInfo::OnMasteryOpened()
