@@ -172,15 +172,19 @@ Player::Player(std::string pictureFolder) : m_pictureFolder(std::move(pictureFol
 {
     m_log = Log::written.Subscribe([this](LogLevel level, std::string line) {
         const std::lock_guard guard(m_errorsLock);
-        if (level >= LogLevel::Error)
-            m_errors.push_back(std::move(line));
+        if (level >= LogLevel::Warning)
+            m_errors.emplace_back(level, std::move(line));
     });
 }
 
-std::vector<std::string> Player::TakeErrors()
+std::vector<std::string> Player::TakeErrors(LogLevel lowest)
 {
     const std::lock_guard guard(m_errorsLock);
-    return std::exchange(m_errors, {});
+    std::vector<std::string> lines;
+    for (auto& [level, line] : std::exchange(m_errors, {}))
+        if (level >= lowest)
+            lines.push_back(std::move(line));
+    return lines;
 }
 
 // --- Waiting ---

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/ids.h"
 #include "engine/base/Event.h"
+#include "engine/base/Log.h"
 #include "engine/system/Input.h"
 
 #include <functional>
@@ -89,8 +90,8 @@ public:
     // Saves the views and popups that are in front and have no picture yet. Waits and taps do this by themselves.
     void PictureNewScreens();
 
-    // Returns the errors that were logged since the last call.
-    std::vector<std::string> TakeErrors();
+    // Returns the errors that were logged since the last call, or also the warnings.
+    std::vector<std::string> TakeErrors(LogLevel lowest = LogLevel::Error);
 
 private:
     Vec2 Reach(std::string_view name, const std::function<std::vector<const SceneObject*>()>& candidates);
@@ -104,7 +105,7 @@ private:
     Vec2 m_lastTap;
     double m_lastTapTime = 0; // Clock::UnscaledTime
     std::mutex m_errorsLock;
-    std::vector<std::string> m_errors;
+    std::vector<std::pair<LogLevel, std::string>> m_errors;
     Subscription m_log;
 };
 } // namespace peers

@@ -117,6 +117,11 @@ float DrawnSizeOf(const Text& label, const engine::internal::DrawnGraphic& drawn
     return smallest * fittingScale * drawn.scale / unit;
 }
 
+bool HasPlaceholder(std::string_view text)
+{
+    return text.find("{0") != text.npos || text.find("{1") != text.npos || text.find("{2") != text.npos;
+}
+
 void JudgeText(const Text& label, const engine::internal::DrawnGraphic& drawn, std::vector<std::string>& faults)
 {
     const Canvas* root = Toolkit::RootCanvas(*label.transform);
@@ -127,6 +132,8 @@ void JudgeText(const Text& label, const engine::internal::DrawnGraphic& drawn, s
     if (drawn.scale < 0.01f)
         return;
     const std::string name = fmt::format("{} \"{}\"", ShortPathOf(*label.transform), label.text);
+    if (HasPlaceholder(label.text))
+        faults.push_back(name + " has a placeholder that nothing has filled");
     const float unit = root->ScaleFactor();
     if (const float size = DrawnSizeOf(label, drawn, unit); size < SmallestText)
         faults.push_back(fmt::format("{} is drawn at {:.1f}", name, size));

@@ -1,7 +1,9 @@
 #include "app/scenes/LoadManager.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/goods.h"
 #include "core/ids/scenes.h"
 #include "core/ids/views.h"
+#include "data/tables/items/ItemProto.h"
 #include "data/tables/texts/StringTable.h"
 #include "economy/currency/CurrencyManager.h"
 #include "engine/services/Http.h"
@@ -13,6 +15,8 @@ namespace {
 // MONKEY_SEED=NUMBER chooses another walk, and MONKEY_TRACE=1 prints every input.
 struct RandomTaps : Journey {
     static constexpr int32_t Inputs = 5000;
+
+    static constexpr double HalfAnHour = 1800; // seconds
 
     // After so many inputs the monkey must find its way back to the lobby.
     static constexpr int32_t InputsOfAnOuting = 125;
@@ -36,7 +40,37 @@ struct RandomTaps : Journey {
         return Seed() % 2 == 1 ? TuesdayNoon : TuesdayNoon + 3 * Day;
     }
 
-    RandomTaps() : Journey({.clock = [now = ServerTime()] { return now; }})
+    // To a veteran more is open. Each day has seeds that play one, and seeds that play a newcomer.
+    static void SetUpAccount(peers::Call& call)
+    {
+        MakeRich(call);
+        if (Seed() / 2 % 2 == 0)
+            return;
+        peers::Account& account = call.account;
+        account.exp = 5000;
+        account.season.playCount = 60;
+        account.season.winCount = 30;
+        account.season.loseCount = 30;
+        account.mastery.push_back(
+            {.masteryInfo = FighterMasteryInfo{.characterIndex = 1, .totalLevel = 10, .maxLevel = 10},
+             .masteryInfoDetail = {{.grade = 1, .skillLevel1 = 5, .skillLevel3 = 5}}});
+        peers::Give(call, CurrencyType::DIA, 10'000);
+
+        // Among them are the points of the pass, which reach its sixth level.
+        for (const ItemProto& item : call.tables.Rows<ItemProto>("ItemTable"))
+            peers::Give(call, GoodsType::Item, item.index(), 600);
+        for (const int32_t grade : {1, 2, 3, 4}) {
+            peers::Give(call, GoodsType::ControllerItem, grade, 2);
+            peers::Give(call, GoodsType::ControllerBox, grade, 1);
+        }
+        for (ControllerItem& controller : account.controllers)
+            controller.level = 5;
+        for (const int32_t type : {1, 2, 3, 4})
+            for (const int32_t level : {1, 2, 3})
+                peers::Give(call, GoodsType::Jewel, type, 3, level);
+    }
+
+    RandomTaps() : Journey({.setUpAccount = SetUpAccount, .clock = [now = ServerTime()] { return now; }})
     {
         afterFrame = [this] {
             hasCalled |= NetworkManagerWEB::IsInstantiated() && !NetworkManager::WEB()->IsIdle();
@@ -71,6 +105,9 @@ struct RandomTaps : Journey {
                Sees(TableData::StringTable::ByTag("BuildSystem.Sdk.ContinuePopup17.Name"));
     }
 
+    // The monkey's own cuts end a reply halfway. Any other warning is a fault, such as a picture that is missing.
+    static bool IsProvoked(const std::string& line) { return line.ends_with("Transferred a partial file"); }
+
     // Lets time pass in one long frame, which costs far less than many short ones. A call would time out in it.
     void Pause()
     {
@@ -88,9 +125,15 @@ struct RandomTaps : Journey {
                 Pause();
         ++inputsByScene[SceneManager::currentSceneType()];
         CompareMoney();
-        for (const std::string& error : TakeErrors())
-            if (reportedErrors.insert(error).second)
-                ADD_FAILURE() << "The log has an error: " << error << Whereabouts();
+        for (const std::string& line : TakeErrors(LogLevel::Warning))
+            if (!IsProvoked(line) && reportedErrors.insert(line).second)
+                ADD_FAILURE() << "The log has an error or a warning: " << line << Whereabouts();
+
+        // A fight's banners are always on the move.
+        if (!IsBusy() && !SceneManager::IsInGameSceneCurrent())
+            for (const std::string& fault : peers::LayoutFaults())
+                if (reportedErrors.insert(fault).second)
+                    ADD_FAILURE() << "The screen's layout: " << fault << Whereabouts();
     }
 
     void TapOrWait()
@@ -303,6 +346,9 @@ TEST_F(RandomTaps, BreakNothingAndLeaveAWayToTheLobby)
     while (monkey.Inputs() < Inputs && !HasFatalFailure()) {
         Roam();
         FindTheLobby();
+
+        // Level-ups, seals and boxes that the monkey has begun come to an end, and later the day does.
+        Pass(HalfAnHour);
     }
     PrintSummary();
 }
