@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/ui/TextField.h"
 #include "engine/ui/UiInternal.h"
 #include "peers/Player.h"
 
@@ -24,6 +25,8 @@ public:
             *std::ranges::min_element(targets, {}, [&](const Target& each) { return m_taps[each.name]; });
         ++m_taps[target.name];
         TapAt(target.place, target.name);
+        if (target.takesText)
+            TypeAnything();
         return true;
     }
 
@@ -78,6 +81,7 @@ private:
     struct Target {
         std::string name;
         Vec2 place;
+        bool takesText = false;
     };
 
     // The way down from the view or popup, such as "V_Lobby_canvas/Menu/Shop".
@@ -131,7 +135,7 @@ private:
             const bool isOnScreen =
                 middle.x >= 0 && middle.y >= 0 && middle.x < screen.width && middle.y < screen.height;
             if (isOnScreen && TapTakerAt(middle, graphics) == taker)
-                targets.push_back({NameOf(*taker->object), middle});
+                targets.push_back({NameOf(*taker->object), middle, dynamic_cast<const TextField*>(taker) != nullptr});
             if (targets.size() == Enough)
                 break;
         }
@@ -151,6 +155,15 @@ private:
             Input::PutTouch(0, place, isDown);
             m_player.Frames(1);
         }
+    }
+
+    // Types what may end a name or an amount.
+    void TypeAnything()
+    {
+        static constexpr std::string_view Texts[] = {"7", "120", "Kes"};
+        const std::string text(Texts[m_random() % std::size(Texts)]);
+        Remember("typing " + text);
+        m_player.Type(text);
     }
 
     void Remember(std::string input)
