@@ -20,14 +20,24 @@ TEST_P(Languages, FitTheirScreens)
 {
     StartInLobby();
     Picture("V_Lobby_canvas");
-    for (const SceneType scene : {SceneType::Lobby_FighterList, SceneType::Lobby_ControllerItem,
-                                  SceneType::Lobby_Inventory, SceneType::Lobby_Gacha, SceneType::Shop,
-                                  SceneType::PostBox, SceneType::Achievement, SceneType::Lobby_Ranking}) {
-        SceneManager::ChangeCurrentScene(scene);
-        WaitFor(scene);
+    const std::pair<std::string, eUIType> doors[] = {
+        {"Fighters", eUIType::V_Fighter_canvas},
+        {"Controllers", eUIType::V_ControllerItem_canvas},
+        {"Inventory", eUIType::V_Inventory_canvas},
+        {"Summon", eUIType::V_Gacha_canvas},
+        {"Shop", eUIType::V_Shop_canvas},
+        {"Mail", eUIType::V_PostBox_canvas},
+        {"Achievements", eUIType::V_Achievement_canvas},
+        {"Ranking", eUIType::V_Ranking_canvas},
+    };
+    for (const auto& [door, view] : doors) {
+        Tap("V_Lobby_canvas/" + door);
+        WaitFor(view);
         Settle();
         Wait(0.5);
-        Picture(NameOf(scene));
+        Picture(NameOf(view));
+        SceneManager::GotoLobby();
+        WaitFor(SceneType::Lobby);
     }
 
     // Bolt's passive has the longest description.
