@@ -141,13 +141,15 @@ TEST_F(Shop, SellsForEveryCurrencyWithinItsLimits)
     Picture("ShopSupplies");
     ExpectBalancesOfServer();
 
-    // The daily limit ends with the day.
+    // The daily limit ends with the day, and so does the offer that only its end brings.
     world.Advance(24 * 3600);
+    Tap(BuyButtonOf("Pile of Scrap"));
+    ExpectNotice("This offer is sold out.");
     OpenTab("Bundles");
     Picture("ShopBundles");
     Tap(BuyButtonOf("Collector's Pack"));
     ExpectNotice("You can't afford that.");
-    EXPECT_EQ(world.Seen("web shop/shopGoodsBuy").size(), 6u);
+    EXPECT_EQ(world.Seen("web shop/shopGoodsBuy").size(), 7u);
     OpenTab("Supplies");
     EXPECT_TRUE(Sees("3 of 3 left today"));
 

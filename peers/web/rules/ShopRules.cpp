@@ -82,18 +82,21 @@ int32_t BuyCount(const ShopState& state, int32_t goodsIndex)
     return count == state.counts.end() ? 0 : count->buyCount;
 }
 
+// The shop may still show goods that have gone off sale since it was opened, at midnight for example.
 void RefuseUnlessOnSale(Call& call, const ShopState& state, const ShopGoodsProto& goods)
 {
+    // The client has a text for this code.
+    constexpr int32_t SoldOut = 593003;
     const bool isOver = goods.useGoodsCloseTime != 0 && goods.useGoodsCloseTime <= call.now;
     if (goods.visible == 0 || call.now < goods.useGoodsOpenTime || isOver)
-        throw Refusal{Refusal::BadRequest, "These goods are not on sale."};
+        throw Refusal{SoldOut};
     if (!goods.IsUnlimited() && BuyCount(state, goods.index()) >= goods.purchaseLimitCount)
-        throw Refusal{Refusal::BadRequest, "These goods are sold out."};
+        throw Refusal{SoldOut};
     if (goods.beforeGoodsIndex == 0)
         return;
     const ShopGoodsProto& before = FindGoods(call, goods.beforeGoodsIndex);
     if (BuyCount(state, before.index()) < std::max(before.purchaseLimitCount, 1))
-        throw Refusal{Refusal::BadRequest, "Other goods must be bought first."};
+        throw Refusal{SoldOut};
 }
 
 // Goods without a shop belong to the battle pass, which counts them in the inventory. Three kinds of goods can't be
