@@ -216,6 +216,34 @@ TEST_F(Options, AKeyChangesWhenItIsSaved)
         << "in the options' row, on the drawn keyboard and below it";
 }
 
+TEST_F(Options, WhoLeavesWithKeysThatAreNotSavedIsAsked)
+{
+    StartInLobby();
+    const auto change = [this](Key key) {
+        Open();
+        Tap("Keys");
+        TapInRow(SettingType::KeySetup, "m_objKeySetupArea", KeySettingType::Combo);
+        Press(key);
+    };
+    const auto saved = [] { return Key(KeySettingManager::Instance()->GetKeyData(KeySettingType::Combo, 0).keyCode); };
+    change(Key('j'));
+    Back();
+    Tap("P_SystemPopup/m_objOkBtn");
+    EXPECT_EQ(saved(), Key('j'));
+    change(Key('k'));
+    Tap("Game");
+    Tap("P_SystemPopup/m_objCancelBtn");
+    EXPECT_EQ(saved(), Key('j'));
+
+    // Nothing is left to ask about, also when the saved keys go.
+    Tap("System");
+    Tap("Reset options");
+    WaitUntilClosed(eUIType::P_TimeNotice);
+    Back();
+    WaitUntilClosed(eUIType::P_OptionSetting_canvas);
+    EXPECT_FALSE(IsOpen(eUIType::P_SystemPopup));
+}
+
 TEST_F(Options, TheBackKeyFirstEndsAWaitForAKey)
 {
     StartInLobby();
@@ -223,7 +251,7 @@ TEST_F(Options, TheBackKeyFirstEndsAWaitForAKey)
     Tap("Keys");
     TapInRow(SettingType::KeySetup, "m_objKeySetupArea", KeySettingType::Combo);
     Back();
-    ASSERT_TRUE(IsOpen(eUIType::P_OptionSetting_canvas)) << "keys that aren't saved yet would be lost";
+    ASSERT_TRUE(IsOpen(eUIType::P_OptionSetting_canvas));
 
     // A row waits no longer when its page is left.
     TapInRow(SettingType::KeySetup, "m_objKeySetupArea", KeySettingType::Combo);

@@ -73,7 +73,7 @@ void OptionSettingController::Attach(UIPopup_OptionSetting* popup)
         popup->SetCallback_KeySetup([this] { OnClickKeySetupSave(); }, [this] { OnClickKeySetupReset(); },
                                     [this](GameData::KeyData key) { OnPressInputKeyData(key); },
                                     [this](KeyMappingType type) { OnChangeJoystickSelect(type); });
-        popup->SetCallback_KeySetupCancel([this] { return CancelKeySetup(); });
+        popup->SetCallback_KeySetupEnd([this] { return CancelKeySetup(); }, [this] { AskToSaveKeys(); });
         MakeOptionItems();
         KeyboardLayout::changed.Add(popup, [this] { RefreshKeySetupItems(); });
     }
@@ -93,6 +93,7 @@ void OptionSettingController::SetTabUnitList()
 void OptionSettingController::OnChangeSettingTabType(Tab tab)
 {
     CancelKeySetup(); // Its row may be on another page now.
+    AskToSaveKeys();
     m_popup->SetActivePageGroup(tab);
     RefreshOptionItemValues();
     if (tab == Tab::Profile)
@@ -372,6 +373,7 @@ void OptionSettingController::OnClickDataReset()
 {
     OptionManager::Instance()->NoteUnsentChange();
     OptionManager::Instance()->OptionReset(/*containKeySetting=*/true);
+    InitKeySetupData();
     RefreshLocalPushes();
     RefreshOptionItemValues();
     Notice("System.Corvane.OptionInfo_04.Name", 3);

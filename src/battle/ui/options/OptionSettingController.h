@@ -100,6 +100,9 @@ private:
     // Returns whether a row was waiting for a key.
     bool CancelKeySetup();
 
+    // All other options are stored at once. So whoever leaves the page with keys that he hasn't saved is asked.
+    void AskToSaveKeys();
+
     void OnClickKeySetupSave();
     void OnClickKeySetupReset();
     void OnChangeJoystickSelect(KeyMappingType type);

@@ -99,6 +99,21 @@ bool OptionSettingController::CancelKeySetup()
     return true;
 }
 
+void OptionSettingController::AskToSaveKeys()
+{
+    const auto isChanged = [this](const UIUnit_OptionSettingItem* row) {
+        return GetKeyDataTextColor(row->KeySettingType()) == OptionKeySetupColorType::Changed;
+    };
+    if (std::ranges::none_of(m_popup->OptionSettingItems(), isChanged))
+        return;
+    UIManager::Instance->ShowSystemMsg_CustomButton(
+        FormatTag("System.Corvane.EditButton.ExitPopupTitle.Name"),
+        FormatTag("System.Corvane.EditButton.ExitPopupText.Name"),
+        FormatTag("System.Corvane.EditButton.ExitPopupSaveBtn.Name"),
+        FormatTag("System.Corvane.EditButton.ExitPopupExitBtn.Name"), SystemMsgType::Type_OkCloseAndHideBack,
+        [this] { OnClickKeySetupSave(); }, [this] { InitKeySetupData(); });
+}
+
 void OptionSettingController::OnClickKeySetupSave()
 {
     if (!m_keyMappingData)

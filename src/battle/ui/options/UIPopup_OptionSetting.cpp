@@ -62,9 +62,10 @@ void UIPopup_OptionSetting::SetCallback_KeySetup(std::function<void()> save, std
     m_unitJoystickSelect->SetCallback(std::move(joystickSelect));
 }
 
-void UIPopup_OptionSetting::SetCallback_KeySetupCancel(std::function<bool()> cancel)
+void UIPopup_OptionSetting::SetCallback_KeySetupEnd(std::function<bool()> cancel, std::function<void()> closed)
 {
     m_onCancelKeySetup = std::move(cancel);
+    m_onClosed = std::move(closed);
 }
 
 UIUnit_OptionSettingTitleItem* UIPopup_OptionSetting::CreateOptionTitleItem(OptionSettingTabType tab, std::string title)
@@ -168,6 +169,8 @@ void UIPopup_OptionSetting::OnClickClose()
 {
     OptionManager::Instance()->SendStorageData();
     Close();
+    if (m_onClosed)
+        m_onClosed();
 }
 
 bool UIPopup_OptionSetting::EscapeEvent()

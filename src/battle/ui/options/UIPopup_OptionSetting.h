@@ -20,8 +20,9 @@ public:
                               std::function<void(GameData::KeyData)> keyData,
                               std::function<void(KeyMappingType)> joystickSelect);
 
-    // `cancel` is called for the back key, and returns whether a row was waiting for a key.
-    void SetCallback_KeySetupCancel(std::function<bool()> cancel);
+    // `cancel` is called for the back key, and returns whether a row was waiting for a key. `closed` is called when the
+    // player has closed the popup.
+    void SetCallback_KeySetupEnd(std::function<bool()> cancel, std::function<void()> closed);
 
     // Both add to the end of the tab's page, which must exist.
     UIUnit_OptionSettingTitleItem* CreateOptionTitleItem(OptionSettingTabType tab, std::string title);
@@ -72,6 +73,7 @@ private:
     std::function<void()> m_onClickKeySetupSave;
     std::function<void()> m_onClickKeySetupReset;
     std::function<bool()> m_onCancelKeySetup;
+    std::function<void()> m_onClosed;
 
     Child<UIUnit_OptionSettingItem> m_itemTemplate;
     Child<UIUnit_OptionSettingTitleItem> m_titleItemTemplate;
