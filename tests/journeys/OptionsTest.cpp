@@ -88,7 +88,7 @@ TEST_F(Options, AreStoredAtOnceAndShownAgain)
 
     Tap("System");
     Picture("Options_System");
-    Tap("Reset options");
+    Tap("Reset all");
     EXPECT_TRUE(options.GetBool(SettingType::AutoGuard));
     EXPECT_TRUE(Popup()->FindItem(SettingType::MysteryBoxOpenPush)->isActive());
 }
@@ -140,7 +140,7 @@ TEST_F(Options, PendingNotificationsFollowTheirSwitches)
     TapInRow(SettingType::APRecoverPush, "m_toggleOff");
     EXPECT_FALSE(isPending());
     Tap("System");
-    Tap("Reset options");
+    Tap("Reset all");
     EXPECT_TRUE(isPending());
 }
 
@@ -237,7 +237,7 @@ TEST_F(Options, WhoLeavesWithKeysThatAreNotSavedIsAsked)
 
     // Nothing is left to ask about, also when the saved keys go.
     Tap("System");
-    Tap("Reset options");
+    Tap("Reset all");
     WaitUntilClosed(eUIType::P_TimeNotice);
     Back();
     WaitUntilClosed(eUIType::P_OptionSetting_canvas);
