@@ -14,8 +14,9 @@ static const bool s_resetsSeparators = engine::OnReset([] { NumberSeparators::Fo
 
 NumberSeparators NumberSeparators::Of(const std::string& language)
 {
-    // Most who play in Spanish live in Latin America, where numbers differ from those in Spain.
-    const icu::Locale locale(language == "es" ? "es_419" : language.c_str());
+    // Most who play in Spanish live in Latin America, where numbers differ from those in Spain. ICU doesn't know "tc",
+    // and would take the machine's language for it.
+    const icu::Locale locale(language == "es" ? "es_419" : language == "tc" ? "zh_tw" : language.c_str());
     UErrorCode status = U_ZERO_ERROR;
     const icu::DecimalFormatSymbols symbols(locale, status);
     const icu::UnicodeString decimal = symbols.getSymbol(icu::DecimalFormatSymbols::kDecimalSeparatorSymbol);

@@ -10,8 +10,8 @@ struct NumberSeparators {
     char decimal = '.';
     std::string_view group = ",";
 
-    // Returns the separators that readers of a language expect. `language` is named as in LanguageManager, such as
-    // "zh_tw".
+    // Returns the separators that readers of a language expect. `language` has a name of LanguageManager: a code
+    // such as "zh_tw", or an enumerator such as "tc".
     static NumberSeparators Of(const std::string& language);
 
     // The separators of the language that the game is shown in. LanguageManager keeps them up to date.
