@@ -341,6 +341,8 @@ TEST_F(Matching, AnOfferLiesAboveWhateverCoversTheScreen)
     WaitForText("Match found");
     EXPECT_FALSE(Sees("Stop searching for a match?"));
     Tap("m_btnDeny");
+    EXPECT_TRUE(PlaceOf("m_btnDeny")) << "the tap was meant for what the offer has covered";
+    Tap("m_btnDeny");
     Says("lobby MATCH_ACCEPT_REFUSE_NOTIFY", "match_accept_refuse_notify { result_type: 405 }");
     WaitForText("The match was cancelled");
 

@@ -9,6 +9,7 @@
 #include "core/time/Time.h"
 #include "economy/controllers/ControllerItemManager.h"
 #include "economy/currency/CurrencyManager.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 
@@ -87,10 +88,12 @@ void UIUnit_MatchingAccept::Initialize()
 
 void UIUnit_MatchingAccept::Show(bool show)
 {
-    if (show)
+    if (show) {
         SoundManager::Instance()->PlayUISound(UISoundFileType::Match_Chllenger);
-    else
+        m_btnDeny->IgnoreTaps(); // The offer may come up under a tap on something else.
+    } else {
         SoundManager::Instance()->SetBGMVolumeRatio(1);
+    }
     SetActive(show);
 }
 

@@ -80,7 +80,8 @@ private:
     std::vector<Child<Text>> m_txtAcceptLimit;
     Child<SceneObject> m_objBtm;
     Child<SceneObject> m_objWaitAccept;
-    FIELDS_OF(UIUnit_MatchingAccept, UIBase, m_txtAcceptLimit, m_objBtm, m_objWaitAccept)
+    Child<Button> m_btnDeny;
+    FIELDS_OF(UIUnit_MatchingAccept, UIBase, m_txtAcceptLimit, m_objBtm, m_objWaitAccept, m_btnDeny)
     METHODS(UIUnit_MatchingAccept, OnClickAccept, OnClickDeny)
 };
 
