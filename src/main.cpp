@@ -30,9 +30,9 @@ constexpr std::string_view Usage =
   --picture FILE   saves the title screen as a PNG, and ends
   --settings FILE  uses the servers that this file names, and starts none of its own
   --data FOLDER    keeps downloads, settings and accounts there instead of in run-data
-  --duel           starts the servers and two clients, which play against each other; with DUEL_SEED=NUMBER in the
-                   environment their inputs arrive late and in bunches
-  --team           six clients play a team match by themselves instead
+  --duel           starts the servers and two clients that can play each other; with --headless they do so by
+                   themselves. With DUEL_SEED=NUMBER in the environment their inputs arrive late and in bunches
+  --team           with --duel --headless, six clients play a team match instead
   --record-fights  keeps the state of each frame of an online round below the data folder, to compare two clients
   --duellist NAME  plays the part of "one", "two" and so on in such a duel
   --side SIDE      opens the window at the "left" or "right" of the display
