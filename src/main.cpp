@@ -143,8 +143,10 @@ bool PlayByItself(const Arguments& arguments)
         return peers::PlayOpponent(arguments.data);
     if (!arguments.duellist.empty())
         return peers::PlayDuellist(arguments.duellist, arguments.mode, DuelSeed());
-    fmt::print("client    no display: plays by itself\n");
-    return arguments.picture.empty() ? peers::PlayUnattended() : peers::SaveTitle(arguments.picture);
+    if (!arguments.picture.empty())
+        return peers::SaveTitle(arguments.picture);
+    fmt::print("client    {}plays by itself\n", arguments.headless ? "" : "no display: ");
+    return peers::PlayUnattended();
 }
 
 int Play(const Arguments& arguments)
