@@ -8,8 +8,11 @@
 #include "core/io/BinaryUtil.h"
 #include "core/time/DateTimeExts.h"
 #include "data/messages/LobbyMessages.h"
+#include "data/model/equipment/MysteryBoxData.h"
+#include "data/tables/events/GameEntryDisplayPopupTable.h"
 #include "data/tables/system/InvisibleTable.h"
 #include "economy/boxes/UIPopup_MysteryBoxNoti.h"
+#include "economy/controllers/ControllerItemManager.h"
 #include "economy/currency/CurrencyManager.h"
 #include "economy/currency/NeedCurrencyController.h"
 #include "economy/currency/UIPopup_ApRecover.h"
@@ -19,10 +22,12 @@
 #include "engine/ui/RectTransform.h"
 #include "lobby/account/AccountLevelController.h"
 #include "lobby/frame/NewMarkManager.h"
+#include "lobby/home/LobbyPopupManager.h"
 #include "lobby/home/LobbyUnits.h"
 #include "lobby/notices/NoticeController.h"
 #include "net/realtime/RealtimeFwd.h"
 #include "net/realtime/responses.pb.h"
+#include "peers/web/Trade.h"
 #include "tests/support/Journey.h"
 
 namespace {
@@ -254,6 +259,23 @@ TEST_F(Lobby, ItsPopupsOpenAndClose)
     NeedCurrencyController::OpenNeedCurrencyPopup(CurrencyType::BLACK_DIA, "No way to more.");
     WaitForText("No way to more.");
     EXPECT_FALSE(IsOpen(eUIType::P_NeedCurrency_canvas));
+}
+
+TEST_F(Lobby, TellsOnceThatABoxHasTakenTheLastPlace)
+{
+    StartInLobby([](peers::Call& call) { peers::Give(call, GoodsType::MysteryBox, 1, 2); });
+    Wait(1); // The popups of the first visit have had their turn.
+    TableData::GameEntryDisplayPopupTable::SetRows(
+        {{.popupType = GameEntryPopupType::MysteryBoxNoti, .popupDisplayType = 1}});
+    for (const int32_t newest : {1001, 1002}) {
+        ControllerItemManager::Instance()->MysteryBoxDatas().at(3)->No = newest;
+        LobbyPopupManager::Instance()->SetLobbyPopup();
+        WaitFor(eUIType::P_MysteryBoxNoti_canvas);
+        Back();
+        LobbyPopupManager::Instance()->SetLobbyPopup();
+        Wait(1);
+        EXPECT_FALSE(IsOpen(eUIType::P_MysteryBoxNoti_canvas));
+    }
 }
 
 // The content opens the exchange on Monday at 10:00, settles for ten minutes, and closes it on Wednesday at 10:00.

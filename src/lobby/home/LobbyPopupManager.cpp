@@ -5,6 +5,7 @@
 #include "core/ids/lobby.h"
 #include "core/ids/scenes.h"
 #include "core/time/DateTimeExts.h"
+#include "data/model/equipment/MysteryBoxData.h"
 #include "data/tables/events/GameEntryDisplayPopupTable.h"
 #include "economy/controllers/ControllerItemManager.h"
 #include "economy/controllers/RecommendControllerItemRepairController.h"
@@ -88,10 +89,15 @@ bool LobbyPopupManager::OpenEventPagePopup()
     return true;
 }
 
+// Comes once for each box that takes the last place, and not after every visit to another screen.
 bool LobbyPopupManager::OpenMysteryBoxNotiPopup()
 {
-    if (!ControllerItemManager::Instance()->IsOepnMysterBoxNoti())
+    const auto boxes = ControllerItemManager::Instance();
+    if (!boxes->IsOepnMysterBoxNoti())
         return false;
-    ControllerItemManager::Instance()->OpenMysterBoxNoti();
+    const int32_t newest = boxes->MysteryBoxDatas().back()->No;
+    if (std::exchange(m_noticedBox, newest) == newest)
+        return false;
+    boxes->OpenMysterBoxNoti();
     return true;
 }

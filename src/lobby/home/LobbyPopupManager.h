@@ -26,12 +26,15 @@ private:
     bool OpenNotice();
     static bool OpenSeasonEndPopup();
     bool OpenEventPagePopup();
-    static bool OpenMysteryBoxNotiPopup();
+    bool OpenMysteryBoxNotiPopup();
 
     std::deque<GameEntryPopupType> m_openPopupList;
 
     // The publisher's notices have been shown.
     bool isNotice = false;
+
+    // The newest mystery box when the player was last told that all places are taken.
+    int32_t m_noticedBox = 0;
 
     Then<> onEventPage;
 };
