@@ -283,6 +283,14 @@ TEST_F(Matching, ASearchThatIsNotConfirmedInTimeIsCalledOff)
     WaitForText("The search failed");
 }
 
+TEST_F(Matching, WhoeverSearchesOverASilentLineHearsOfIt)
+{
+    StartInLobby();
+    PlayTo(Step::Searching);
+    world.On("lobby *").Hold(100);
+    WaitForText("The connection to the server was lost.", 20);
+}
+
 TEST_F(Matching, ALobbyServerThatNeverGreetsIsAskedAgain)
 {
     StartAtTitle();

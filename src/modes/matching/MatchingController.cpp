@@ -221,6 +221,14 @@ std::string_view TagOfRefusedSearch(c2s::eRESULT_TYPE result)
     }
 }
 
+// Over a connection that has gone without a word, no message would ever end a search.
+void EndSilentConnection()
+{
+    constexpr float patience = 15; // seconds
+    if (NetworkManager::TCP_UDP()->LobbySilence() > patience)
+        NetworkManager::DisconnectLobbyServer();
+}
+
 MatchSearch::MatchSearch(UIUnit_BattleMatch* view) : m_view(view)
 {
     SetPacketCallback();
@@ -237,6 +245,8 @@ bool MatchSearch::Advance(SearchEvent event)
     m_timeLimit.Stop();
     if (const std::optional<double> patience = PatienceIn(m_phase))
         m_timeLimit = m_view->After(*patience, SearchStep(&MatchSearch::LoseMatch));
+    else if (m_phase == SearchPhase::Searching)
+        m_timeLimit = m_view->After(1, EndSilentConnection, 1);
     return true;
 }
 

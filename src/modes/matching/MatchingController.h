@@ -2,8 +2,8 @@
 #include <cstdint>
 
 // Takes the player from the choice of a mode to the game server: asks for confirmation, sends the search to the lobby
-// server, and lets the player accept the match that was found. A search lasts until the lobby server ends it. Where
-// the player could do nothing but wait for an answer, there is a time limit.
+// server, and lets the player accept the match that was found. A search lasts until the lobby server ends it or has
+// fallen silent. Where the player could do nothing but wait for an answer, there is a time limit.
 //
 // The controller exists from Init to Release. Outside of that time its operations do nothing.
 struct MatchingController {

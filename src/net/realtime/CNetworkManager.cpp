@@ -110,6 +110,8 @@ void CNetworkManager::OnFixedStep()
     CheckServerResponseWait();
     GamePackage().Update();
     m_userState->Update();
+    if (!m_holdsMessages)
+        m_lobbySilence += Clock::FixedDelta();
     for (const SERVER_GROUP group : UsingServerGroups) {
         ServerOf(group).reconnector->Update();
         UpdateSocketDead(group);
@@ -258,6 +260,7 @@ void CNetworkManager::on_message_gameserver(const c2s::Response& response)
 
 void CNetworkManager::on_message_lobbyserver(const c2s::Response& response)
 {
+    m_lobbySilence = 0;
     ReceiveKeepAlive(SERVER_GROUP::LOBBY_SERVER, response);
     m_lobby->packetHandlers.Dispatch(&Net::IBasePacketHandler::HandlePacket, response);
     ReceiveResponseWaitCheck(response);

@@ -85,6 +85,9 @@ public:
     void StartSocketDeadCheck(SERVER_GROUP group);
     void StopSocketDeadCheck(SERVER_GROUP group);
 
+    // Returns for how many seconds nothing has come from the lobby server, which echoes a keep-alive every three.
+    float LobbySilence() const { return m_lobbySilence; }
+
     // The servers need none of these: a session resumes by itself, and the keep-alives keep their pace.
     void RequestReconnect(int64_t /*sessionId*/) {}
 
@@ -256,6 +259,7 @@ private:
     float m_waitTime = 0; // seconds
 
     bool m_holdsMessages = false;
+    float m_lobbySilence = 0; // seconds
 
     std::optional<int64_t> m_pausedStartTime; // local ticks
     int64_t m_elapsedBackgroundTime = 0;      // ticks
