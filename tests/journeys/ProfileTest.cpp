@@ -74,6 +74,7 @@ struct Profile : Journey {
                                                                .ReplayFileName = "gone.bin"};
         SingleBattleHistoryResponse reply;
         reply.SingleBattleHistoryList.assign(battles, battle);
+        reply.SingleBattleHistoryList.front().BattleResult = 2;
         return WriteJson(reply).dump();
     }
 };
@@ -150,6 +151,8 @@ TEST_F(Profile, HistoryAsksAgainForAPageThatFailed)
     WaitForText("Rival");
     Frames(5);
     Picture("ProfileHistory");
+    EXPECT_TRUE(Sees("DRAW"));
+    EXPECT_FALSE(Sees("LOSS"));
     OpenByTap("Rounds", eUIType::P_BattleHistoryDetail_canvas);
     Tap("P_BattleHistoryDetail_canvas/Replay");
     WaitForText("This replay can't be played.");

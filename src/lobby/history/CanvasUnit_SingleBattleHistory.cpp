@@ -37,8 +37,11 @@ void CanvasUnit_SingleBattleHistory::UpdateContent(const GameData::BattleHistory
     m_unitUserInfoRight->SetData(battle.MyPositionLeft ? battle.OtherTeamInfo : battle.MyTeamInfo);
     m_unitUserInfoLeft->MarkAsOwn(battle.MyPositionLeft);
     m_unitUserInfoRight->MarkAsOwn(!battle.MyPositionLeft);
-    m_objBattleResultWin->SetActive(battle.BattleResultType == BattleResultType::Win);
-    m_objBattleResultLose->SetActive(battle.BattleResultType != BattleResultType::Win);
+    const bool hasWon = battle.BattleResultType == BattleResultType::Win;
+    const bool isDraw = battle.BattleResultType == BattleResultType::Draw;
+    m_objBattleResultWin->SetActive(hasWon);
+    m_objBattleResultDraw->SetActive(isDraw);
+    m_objBattleResultLose->SetActive(!hasWon && !isDraw);
     const DateTime time = DateTimeExts::ToDeviceTime(battle.CreateTime);
     m_txtDate->text =
         fmt::format("{}-{:02}-{:02} {:02}:{:02}", time.Year(), time.Month(), time.Day(), time.Hour(), time.Minute());

@@ -39,9 +39,10 @@ private:
     Child<CanvasUnit_BattleHistoryUserInfo> m_unitUserInfoRight;
     Child<SceneObject> m_objBattleResultWin;
     Child<SceneObject> m_objBattleResultLose;
+    Child<SceneObject> m_objBattleResultDraw;
     Child<Text> m_txtDate;
     Child<Text> m_txtFmCount;
     FIELDS_OF(CanvasUnit_SingleBattleHistory, GridCell, m_unitUserInfoLeft, m_unitUserInfoRight, m_objBattleResultWin,
-              m_objBattleResultLose, m_txtDate, m_txtFmCount)
+              m_objBattleResultLose, m_objBattleResultDraw, m_txtDate, m_txtFmCount)
     METHODS(CanvasUnit_SingleBattleHistory, OnClickRepaly, OnClickDetail)
 };
