@@ -244,7 +244,9 @@ int32_t PayForMatch(Call& call, const PlayedMatch& played, c2s::Response& answer
         const Outcome outcome = OutcomeOf(played);
         account.money.actionPoint = std::max(0, account.money.actionPoint - mode.needAP);
         TireFighters(call, fighters, mode.costFatiguePoints);
-        if (outcome != Outcome::DroppedOut)
+        if (outcome == Outcome::DroppedOut)
+            ++account.leftMatches;
+        else
             fm = GiveRewards(call, mode, outcome == Outcome::Won, fighters.front(), end);
         CountInSeason(call, outcome);
     }

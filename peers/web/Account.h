@@ -108,6 +108,9 @@ struct Account {
     // The lobby hasn't shown yet how the latest of them ended.
     bool isSeasonResultNew = false;
 
+    // The matches of all seasons that the player has left before their end.
+    int32_t leftMatches = 0;
+
     // The lobby's notice about this season has been sent.
     int32_t announcedSeason = 0;
 
@@ -150,9 +153,9 @@ struct Account {
     std::vector<GivenReply> replies;
 
     FIELDS(Account, playerId, usn, accountId, nickname, nicknameChanges, language, firstConnectTime, lastConnectTime,
-           loginCount, withdrawal, exp, tutorial, season, pastSeasons, isSeasonResultNew, announcedSeason, money, zrt,
-           recoveryStep, stamina, items, controllers, jewels, controllerBoxes, mysteryBoxes, mastery, accountJewel,
-           look, title, icons, frames, titles, titleBackgrounds, lobbyCosmetics, lastSerial, lastSeenSerial,
-           lastKnownSerial, features, replies)
+           loginCount, withdrawal, exp, tutorial, season, pastSeasons, isSeasonResultNew, leftMatches, announcedSeason,
+           money, zrt, recoveryStep, stamina, items, controllers, jewels, controllerBoxes, mysteryBoxes, mastery,
+           accountJewel, look, title, icons, frames, titles, titleBackgrounds, lobbyCosmetics, lastSerial,
+           lastSeenSerial, lastKnownSerial, features, replies)
 };
 } // namespace peers

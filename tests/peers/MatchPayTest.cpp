@@ -7,6 +7,7 @@
 #include "peers/web/Points.h"
 #include "peers/web/Trade.h"
 #include "peers/web/WebApi.h"
+#include "peers/web/WebRule.h"
 #include "tests/support/InstalledContent.h"
 
 #include <gmock/gmock.h>
@@ -150,6 +151,20 @@ TEST_F(MatchPay, WhoHasDroppedOutPaysAndGetsNothing)
     EXPECT_EQ(Account().exp, before.exp);
     EXPECT_EQ(Account().controllers[0].durability, before.controllers[0].durability);
     EXPECT_EQ(Account().season.loseCount, 1);
+}
+
+TEST_F(MatchPay, OnlyAFinishedMatchEarnsPointsForThePass)
+{
+    constexpr int32_t PointsItem = 202;
+    const auto points = [&] {
+        Change([](peers::Call& call) { peers::FindWebRule("pass/passList")->answer(call, Json::object()); });
+        return Account().ItemCount(PointsItem);
+    };
+    const int32_t before = points();
+    Play(1, SingleMode, /*hasDroppedOut=*/true);
+    EXPECT_EQ(points(), before);
+    Play(1);
+    EXPECT_EQ(points(), before + 20);
 }
 
 TEST_F(MatchPay, AComputerPlayersAccountStaysAsItWas)

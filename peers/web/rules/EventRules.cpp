@@ -133,13 +133,18 @@ PassState* RunningPass(Call& call, State& state)
     return isRunning && call.tables.Find<PassMainProto>("PassMainTable", isItsRow) ? &latest : nullptr;
 }
 
+int32_t FinishedMatches(const Account& account)
+{
+    return account.Career().playCount - account.leftMatches;
+}
+
 // Returns how often the mission has been fulfilled since the last visit. The visit that ends the pass comes too late to
 // count itself.
 int32_t NewlyFulfilled(const Call& call, const PassState& pass, MissionType type)
 {
     switch (type) {
     case MissionType::Days: return call.now < pass.info.endTime && call.now / Day != pass.lastVisit / Day;
-    case MissionType::Matches: return std::max(0, call.account.Career().playCount - pass.matches);
+    case MissionType::Matches: return std::max(0, FinishedMatches(call.account) - pass.matches);
     case MissionType::Wins: return std::max(0, call.account.Career().winCount - pass.wins);
     }
     return 0;
@@ -159,7 +164,7 @@ void PayMissions(Call& call, const PassMainProto& row, PassState& pass)
         pass.info.weeklyAcquireExp += earned;
     }
     pass.lastVisit = call.now;
-    pass.matches = call.account.Career().playCount;
+    pass.matches = FinishedMatches(call.account);
     pass.wins = call.account.Career().winCount;
 }
 
@@ -193,7 +198,7 @@ void SetPeriod(const Call& call, const PassMainProto& row, PassInfo& pass)
 PassState BeginPass(const Call& call, const PassMainProto& row)
 {
     PassState pass{.info = {.passMainIndex = row.index()},
-                   .matches = call.account.Career().playCount,
+                   .matches = FinishedMatches(call.account),
                    .wins = call.account.Career().winCount};
     SetPeriod(call, row, pass.info);
     return pass;
