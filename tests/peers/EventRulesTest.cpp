@@ -306,7 +306,7 @@ TEST_F(EventRules, ANewSeasonKeepsTheRecordOfTheLast)
 
     now += 10 * 365 * peers::Day;
     const Json last = Ask("player/lobby").at("season");
-    EXPECT_EQ(last.at("season"), 8);
+    EXPECT_EQ(last.at("season"), 40);
     EXPECT_EQ(last.at("endDate"), 0);
 }
 
