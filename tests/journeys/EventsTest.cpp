@@ -54,6 +54,8 @@ TEST_F(EventJourney, TheFirstVisitOfADayOffersItsGiftOnce)
     WaitForText("Day 1");
     EXPECT_TRUE(HasDot(NewMarkUIType::Attendance));
 
+    // As if all earlier mail had been collected.
+    NewMarkManager::Instance()->Register(NewMarkUIType::Post, false);
     world.On("web attendance/reward").Hold();
     const Vec2 claim = PlaceOf("Claim").value();
     TapAt(claim);
@@ -64,6 +66,7 @@ TEST_F(EventJourney, TheFirstVisitOfADayOffersItsGiftOnce)
     Settle();
     EXPECT_EQ(world.Seen("web attendance/reward").size(), 1u);
     EXPECT_FALSE(HasDot(NewMarkUIType::Attendance));
+    EXPECT_TRUE(HasDot(NewMarkUIType::Post));
 
     world.Advance(Day);
     Relaunch();

@@ -2,8 +2,10 @@
 
 #include "app/popups/Notice.h"
 #include "app/sound/SoundManager.h"
+#include "core/ids/lobby.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/goods/Goods.h"
+#include "lobby/frame/NewMarkManager.h"
 #include "lobby/rewards/UIPopup_CommonRewardAlarm.h"
 
 void RewardTrackPage::OnGetReward(int32_t rewardIndex)
@@ -22,6 +24,7 @@ void RewardTrackPage::ShowClaimed(bool isEventShown, const std::optional<GameDat
     if (isEventShown)
         SetRewardList();
     UpdateNewMark();
+    NewMarkManager::Instance()->Register(NewMarkUIType::Post, true);
     if (!goods || !step || m_visit.IsOver() || !object->IsActiveInHierarchy())
         return;
     UIPopup_CommonRewardAlarm::Open(*goods, FormatTag(m_words.rewardTitle), FormatTag(m_words.rewardText, *step));
