@@ -132,6 +132,8 @@ TEST_F(AchievementJourney, WinsUnlockTheNextGoalOfAGroupThatCanBePinned)
     ReportPractice();
     ReportPractice();
     WaitUntil("the notice above the popup", [] { return PlaceOf("V_AchievementComplete_canvas/Notice").has_value(); });
+    Tap("V_AchievementComplete_canvas/Notice");
+    WaitForText("Practise 2 times.");
     Back();
     WaitUntilClosed(eUIType::P_Achievement_canvas);
     Back();

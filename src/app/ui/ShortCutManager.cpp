@@ -75,8 +75,13 @@ static void GoToFighters()
 
 static void GoToAchievements(AchievementCategory category, int32_t group, int32_t achievement)
 {
-    if (!SceneManager::IsInGameSceneCurrent())
-        GoTo(SceneType::Achievement, std::make_shared<SceneParamAchievement>(category, group, achievement));
+    if (SceneManager::IsInGameSceneCurrent())
+        return;
+    const auto target = std::make_shared<SceneParamAchievement>(category, group, achievement);
+    if (!SceneManager::IsCurrentScene(SceneType::Achievement))
+        return GoTo(SceneType::Achievement, target);
+    UIManager::Instance->BringToTop();
+    SceneManager::UpdateCurrentScene(SceneType::Achievement, false, LoadingTipType::None, target);
 }
 
 static void GoToAchievementCategory(int32_t category)
