@@ -28,7 +28,8 @@ void AddMasteryTier(TAV::C2S::Protocol::MatchSkillChar& fighter, AccountTierGrad
     }
 }
 
-// In the content a stat is worth 10 for each level, a jewel 10 % for each level, and the first passive 5 % of attack.
+// In the content a level adds 10 to the attack, or 0.01 to a skill's damage ratio. A jewel adds 10 % for each level,
+// and the first passive 5 % of attack.
 TEST(FighterInBattle, GetsTheBonusesOfItsOwnerOnceHoweverOftenItIsRefreshed)
 {
     ScriptedFight fight({Fighter::Ash, Fighter::Ash});
@@ -59,7 +60,7 @@ TEST(FighterInBattle, GetsTheBonusesOfItsOwnerOnceHoweverOftenItIsRefreshed)
         const Skill* skill = fight.Left().BattleController()->GetSkillBySlotType(slot);
         return skill ? float(skill->SkillDamageIncV) : NAN;
     };
-    EXPECT_NEAR(damageBonus(SkillSlotType::ActiveSkill_3), 0.3f, 0.001f);
+    EXPECT_NEAR(damageBonus(SkillSlotType::ActiveSkill_3), 0.03f, 0.0001f);
     EXPECT_EQ(damageBonus(SkillSlotType::ActiveSkill_1), 0);
 
     // Jewels only amplify a mastery.
