@@ -195,6 +195,9 @@ c2s::Response MatchOffice::SetUp(const Match& match)
     c2s::Response message = MessageOf(c2s::MATCH_SEQUENCE_COMPLETE_NOTIFY);
     auto& setUp = *message.mutable_match_sequence_complete_notify();
     setUp.set_stage_index(match_office::StageOf(m_tables, match));
+
+    // Of two blows in one frame, that of the side that is stepped first often wins. So the sides take turns.
+    setUp.set_is_update_order(match.roomId % 2 == 0);
     for (const Match::Side& side : match.sides) {
         for (size_t i = 0; i < Match::TeamSize; ++i) {
             const Match::Slot& slot = side.slots[i];
