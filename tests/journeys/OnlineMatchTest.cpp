@@ -201,7 +201,7 @@ struct OnlineMatch : Journey {
 
 TEST_F(OnlineMatch, IsPaidAndItsReplayEndsAlike)
 {
-    // Mastery gives every fighter 30 more hit points, which the replay must know of as well.
+    // Mastery gives every fighter 300 more hit points, which the replay must know of as well.
     prepare = [](peers::Call& call) {
         for (int32_t fighter = 1; fighter <= 6; ++fighter)
             call.account.mastery.push_back({.masteryInfo = FighterMasteryInfo{.characterIndex = fighter},
@@ -210,7 +210,7 @@ TEST_F(OnlineMatch, IsPaidAndItsReplayEndsAlike)
     StartFight();
     const Character* mine = InGameManager::Instance()->currentControlCharacter();
     const auto& plainStats = MyInfo::CharacterCardManager()->GetCharacterCard(mine->Index())->m_characterGrowthData;
-    EXPECT_NEAR(static_cast<double>(mine->MaxHp()), static_cast<double>(plainStats->hp) + 30, 0.01);
+    EXPECT_NEAR(static_cast<double>(mine->MaxHp()), static_cast<double>(plainStats->hp) + 300, 0.01);
     rival->attacks = true;
     FightToTheEnd();
     peers::LeaveResult(*this);

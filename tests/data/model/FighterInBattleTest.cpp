@@ -6,6 +6,7 @@
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/fighters/PlayFighterInfo.h"
 #include "data/model/mastery/FighterMasteryData.h"
+#include "data/model/mastery/JewelIngameData.h"
 #include "data/model/match/Multi_DuelModeModel.h"
 #include "data/model/skills/Model_SkillPreview.h"
 #include "data/model/skills/SkillData.h"
@@ -66,6 +67,29 @@ TEST(FighterInBattle, GetsTheBonusesOfItsOwnerOnceHoweverOftenItIsRefreshed)
     // Jewels only amplify a mastery.
     EXPECT_EQ(float(fight.Right().Stats()->GetAppend(BattleStat::AttackV)), 0);
     EXPECT_THAT(fight.errors, testing::IsEmpty());
+}
+
+// The share that the defence takes off a blow is rounded.
+TEST(FighterInBattle, IsHurtLessWithEachLevelOfTheDefenceJewel)
+{
+    using enum FighterMasteryStatSlotType;
+    ScriptedFight fight;
+    Character& fighter = fight.Left();
+    FighterMasteryData& mastery = *fighter.CharacterData()->MasteryData;
+    mastery.UpdateOpenFlag(true);
+    mastery.UpdateData(AccountTierGrade::Bronze, Defense, 3);
+    fighter.InitializeMastery(AccountTierGrade::Bronze);
+
+    float before = 0;
+    for (int32_t level = 0; level <= 3; ++level) {
+        const auto jewels = std::make_shared<JewelIngameData>();
+        jewels->AddData({Defense, AccountJewelStatType::Defence, level});
+        fighter.InitializeJewel(jewels);
+        fighter.ResetStats();
+        const auto share = float(Battle::CalculateDefense(&fight.Right(), &fighter));
+        EXPECT_GT(share, before) << "level " << level;
+        before = share;
+    }
 }
 
 // Returns the bonus in a text such as "Damage 60(+5)%".
