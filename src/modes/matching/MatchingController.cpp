@@ -449,6 +449,9 @@ void MatchSearch::LoseMatch()
     NetworkManager::TCP_UDP()->DisconnectGameServer();
     if (!NetworkManager::IsDisconnectState)
         Notice("System.Corvane.TCPError.005.Name");
+
+    // Over the same connection the next search would fail too.
+    EndSilentConnection();
 }
 
 void MatchSearch::HandleMessage(const Telegram& telegram)
