@@ -250,6 +250,37 @@ TEST_F(Belongings, MysteryBoxesOpenInTimeOrForAPrice)
     EXPECT_EQ(ControllerJewelManager::Instance()->ControllerJewelDatas().size(), 16u);
 }
 
+// The second click of a slow double click must not reach the button that pays.
+TEST_F(Belongings, WhatPaysForAMysteryBoxLiesApartFromWhatAsksForThePrice)
+{
+    StartInLobby([](peers::Call& call) {
+        call.account.mysteryBoxes[0].status = 1;
+        call.account.mysteryBoxes[0].boxOpenTime = call.now + 3'000'000;
+    });
+    OpenMysteryBoxes();
+    const auto edges = [](const SceneObject* button) {
+        const auto corners = button->Get<RectTransform>()->WorldCorners();
+        const auto [lowest, highest] = std::ranges::minmax(corners, {}, &Vec3::y);
+        return std::pair(lowest.y, highest.y);
+    };
+    for (const int32_t width : {1440, 1920, 2520}) {
+        Application::SetResolution(width, 1080, /*fullScreen=*/false);
+        Frames(2);
+        for (const auto& [box, name] : {std::pair("m_unitMysteryBoxs0", "m_objSlotInfo/m_btnOpenNow"),
+                                        std::pair("m_unitMysteryBoxs1", "m_objSlotInfo/m_btnLocked")}) {
+            SCOPED_TRACE(std::to_string(width) + " " + name);
+            const SceneObject* button = World::FindByName(box)->transform->Find(name)->object;
+            Tap(button);
+            WaitFor(eUIType::P_MysteryBox_canvas);
+            const auto [lowest, highest] = edges(button);
+            const auto [lowestPaying, highestPaying] = edges(World::FindByName("m_btnPay").Get());
+            EXPECT_TRUE(highestPaying < lowest || highest < lowestPaying);
+            Back();
+            WaitUntilClosed(eUIType::P_MysteryBox_canvas);
+        }
+    }
+}
+
 TEST_F(Belongings, ThePriceOfNotWaitingFallsWithEachMinute)
 {
     StartInLobby([](peers::Call& call) {
