@@ -470,6 +470,18 @@ TEST_F(Wallet, BlackDiaIsExchangedWhileTheWindowIsOpen)
     ExpectMoney(98'766, "1.234");
     Tap("P_RedDiaStorageResult_canvas/m_btnOk");
     EXPECT_TRUE(Sees("48,766"));
+
+    // The amount is filled up once a minute. An early tap doesn't begin that minute anew.
+    Pass(45);
+    Tap("m_btnAbleRefresh");
+    Settle();
+    EXPECT_TRUE(Sees("48,766"));
+    EXPECT_TRUE(World::FindByName("m_fmAbleCoolTimeObj"));
+    Pass(25);
+    WaitUntil("the end of the cool-down", [] { return !World::FindByName("m_fmAbleCoolTimeObj"); }, 2);
+    Tap("m_btnAbleRefresh");
+    Settle();
+    EXPECT_TRUE(Sees("50,000"));
     Back();
     WaitFor(SceneType::Lobby);
 

@@ -37,8 +37,11 @@ void Model_BlackDiaExchange::SetInfo(const BlackDiaExchangeInfoResponse& reply)
 
 void Model_BlackDiaExchange::SetAbleFMCount(int32_t count)
 {
+    // A tap before the cool-down is over fills nothing up, and doesn't start it anew.
+    const bool isTooEarly = count <= ableFMCount && !DateTimeExts::IsTimePassed(ableFMCoolTime);
     ableFMCount = count;
-    ableFMCoolTime = DateTimeExts::ServerTimeNow() + AbleCountCoolDown();
+    if (!isTooEarly)
+        ableFMCoolTime = DateTimeExts::ServerTimeNow() + AbleCountCoolDown();
 }
 
 bool Model_BlackDiaExchange::IsOpen() const

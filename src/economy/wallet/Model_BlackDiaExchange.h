@@ -16,7 +16,7 @@ struct Model_BlackDiaExchange {
     // The reply must have its storage record.
     void SetInfo(const BlackDiaExchangeInfoResponse& reply);
 
-    // Takes a refreshed tradable amount, and starts the cool-down.
+    // Takes the tradable amount that the server reports on a refresh, and starts the cool-down if none is running.
     void SetAbleFMCount(int32_t count);
 
     // Is false while the exchange is closed or settling.
