@@ -3,7 +3,9 @@
 #include "engine/base/Files.h"
 #include "engine/graphics/Video.h"
 #include "engine/system/Application.h"
+#include "engine/templates/Template.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/TextField.h"
 #include "lobby/account/UIPopup_LoginPC_canvas.h"
 #include "platform/VQApisResult.h"
 #include "startup/OtherServers.h"
@@ -114,6 +116,19 @@ TEST(LoginForm, KnowsAnEmailAddress)
         EXPECT_TRUE(UIPopup_LoginPC_canvas::IsVaildEmail(address)) << address;
     for (const char* text : {"", " ", "a@b", "a b@c.example", "a@b@c.example", "@b.example", "a@.example", "a@b."})
         EXPECT_FALSE(UIPopup_LoginPC_canvas::IsVaildEmail(text)) << text;
+}
+
+TEST(LoginForm, TakesAPasswordFromTheKeysAlone)
+{
+    Application::Reset();
+    Application::Start({.headless = true});
+    SceneObject* form = Instantiate(Template::Plain(ClassOf<UIPopup_LoginPC_canvas>(), "Form"));
+    TextField* password = form->transform->FindBelow("m_inputPW")->object->Get<TextField>();
+    password->Select();
+    EXPECT_FALSE(password->composes);
+    form->SetActive(false);
+    EXPECT_TRUE(password->composes);
+    Application::Reset();
 }
 
 TEST(GatewayAnswer, IsReadOrSaysWhyNot)

@@ -183,4 +183,11 @@ void TakeTypedText(const char* text)
     else if (!s_isShortcut) // A Russian keyboard writes a letter even with Control.
         internal::PutText(text);
 }
+
+void TakeUnfinishedText(const char* text)
+{
+    // The last key may have written nothing, such as Backspace. What follows comes from the input method.
+    s_isKeyWriting = false;
+    internal::PutUnfinishedText(text);
+}
 } // namespace engine

@@ -282,12 +282,13 @@ void internal::PutComposedText(std::string text)
     std::vector<Stroke>& strokes = s_state.nextStrokes;
     const auto isKey = [](const Stroke& stroke) { return stroke.key != Key::None; };
     const auto lastKey = std::find_if(strokes.rbegin(), strokes.rend(), isKey);
-    strokes.insert(lastKey == strokes.rend() ? strokes.end() : lastKey.base() - 1, {.text = std::move(text)});
+    strokes.insert(lastKey == strokes.rend() ? strokes.end() : lastKey.base() - 1,
+                   {.text = std::move(text), .isComposed = true});
 }
 
 void internal::PutUnfinishedText(std::string text)
 {
-    s_state.nextStrokes.push_back({.text = std::move(text), .isUnfinished = true});
+    s_state.nextStrokes.push_back({.text = std::move(text), .isComposed = true, .isUnfinished = true});
 }
 
 internal::Typed& internal::TypedNow()

@@ -19,7 +19,10 @@ struct Stroke {
     bool withControl = false;
     std::string text; // UTF-8. Backspace and Return arrive as keys, not here.
 
-    // An input method is still composing the text. The next text takes its place.
+    // The text comes from an input method.
+    bool isComposed = false;
+
+    // The input method is still composing it. The next text takes its place.
     bool isUnfinished = false;
 };
 

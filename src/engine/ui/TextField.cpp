@@ -174,6 +174,8 @@ void TextField::Take(const internal::Stroke& stroke)
 {
     if (stroke.key == Key::Return || stroke.key == Key::KeypadEnter)
         return Submit();
+    if (stroke.isComposed && !composes)
+        return;
     try {
         if (stroke.withControl && stroke.key == Key('v')) {
             m_unfinishedCount = 0; // The shortcut ends a composition, which stays before what is pasted.

@@ -16,6 +16,9 @@ struct TextField : ValueWidget<std::string> {
     // Shows a dot for each character.
     bool isPassword = false;
 
+    // Whether the field takes text from an input method. Otherwise, only what the keys themselves write counts.
+    bool composes = true;
+
     // Checks each character that is typed or pasted, and returns the character to insert, or 0 to drop it.
     // `position` counts characters, not bytes. Set is not checked.
     std::function<char32_t(const std::string& text, int32_t position, char32_t typed)> validate;
@@ -38,7 +41,7 @@ struct TextField : ValueWidget<std::string> {
 
     void OnPointerClick(const PointerEvent& event) override;
 
-    FIELDS_OF(TextField, Widget, value, isPassword, label)
+    FIELDS_OF(TextField, Widget, value, isPassword, composes, label)
 
 protected:
     bool IsSelected() const override;

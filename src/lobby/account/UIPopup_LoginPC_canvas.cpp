@@ -47,6 +47,13 @@ bool UIPopup_LoginPC_canvas::IsVaildEmail(std::string_view text)
     return dot > 0 && dot < domain->length() - 1;
 }
 
+void UIPopup_LoginPC_canvas::OnCreated()
+{
+    UIBase::OnCreated();
+    m_inputPW->selected.Add(this, [this] { OnSelectPW(); });
+    m_inputPW->deselected.Add(this, [this] { OnDeselectPW(); });
+}
+
 void UIPopup_LoginPC_canvas::Initialize()
 {
     UIBase::Initialize();
@@ -69,6 +76,17 @@ void UIPopup_LoginPC_canvas::ShowPW(bool show)
     m_objPWShow->SetActive(show);
     m_objPWHide->SetActive(!show);
     m_inputPW->isPassword = !show;
+}
+
+void UIPopup_LoginPC_canvas::OnSelectPW()
+{
+    m_inputPW->composes = false;
+}
+
+void UIPopup_LoginPC_canvas::OnDeselectPW()
+{
+    if (m_inputPW)
+        m_inputPW->composes = true;
 }
 
 void UIPopup_LoginPC_canvas::OnClickConnectGuide()

@@ -24,16 +24,16 @@ public:
     void OnClickViewPW();
     void ShowPW(bool show);
 
+    // The input method composes no characters while the password is typed.
+    void OnSelectPW();
+    void OnDeselectPW();
+
     void OnClickConnectGuide();
     void OnClickCloseGuide();
     void OnClickCancel();
 
     // A PC edition has to supply these.
     void SetData(VelquorS::ResultDelegate /*ended*/) {}
-
-    void OnSelectPW() {}
-
-    void OnDeselectPW() {}
 
     void OnSubmitPW(std::string_view) {}
 
@@ -44,6 +44,10 @@ public:
     void CreateSession(std::string_view /*signIn*/, std::string_view /*country*/, std::string_view /*commonLog*/) {}
 
     void Recv_SessionPcAuth(const WebPacket&) {}
+
+    void OnCreated() override;
+
+    void OnDisabled() override { OnDeselectPW(); }
 
 private:
     Child<SceneObject> m_PageInput;

@@ -292,6 +292,18 @@ TEST_F(WindowTest, WhatAnInputMethodComposesStandsInTheField)
     Tell(event);
     tell(SDL_TEXTEDITING, "");
     EXPECT_EQ(field->Current(), "가５7");
+
+    // A field for a password takes only what the keys themselves write.
+    field->Set("0");
+    field->composes = false;
+    Tell(KeyEvent(SDL_KEYDOWN, SDLK_BACKSPACE));
+    tell(SDL_TEXTEDITING, "가");
+    tell(SDL_TEXTINPUT, "가");
+    EXPECT_EQ(field->Current(), "");
+    event = KeyEvent(SDL_KEYDOWN, SDLK_a);
+    SDL_PushEvent(&event);
+    tell(SDL_TEXTINPUT, "a");
+    EXPECT_EQ(field->Current(), "a");
 }
 
 TEST_F(WindowTest, TheMouseIsAFinger)
