@@ -105,10 +105,11 @@ Key KeyOf(const SDL_Keysym& pressed)
 // release would leave the first one down for good.
 std::map<SDL_Scancode, Key> s_keysDown;
 
-// Whether the key that went down last may still write something.
+// Whether the key that went down last may still write something. Once a key is let go, a text comes from an input
+// method, which hides its keys.
 bool s_isKeyWriting = false;
 
-// Whether Control was down then. Once a key is let go, a text comes from an input method, which hides its keys.
+// Whether Control was down then.
 bool s_isShortcut = false;
 
 Key PressedKey(const SDL_Keysym& pressed)
@@ -160,9 +161,9 @@ void TakeKey(const SDL_KeyboardEvent& event, bool isTyping)
 {
     const bool isDown = event.type == SDL_KEYDOWN;
     const Key key = isDown ? PressedKey(event.keysym) : ReleasedKey(event.keysym);
-    s_isShortcut = isDown && (event.keysym.mod & KMOD_CTRL);
+    s_isKeyWriting = isDown && !WritesNothing(key);
     if (isDown) {
-        s_isKeyWriting = !WritesNothing(key);
+        s_isShortcut = event.keysym.mod & KMOD_CTRL;
 
         // On Wayland, SDL has the player's layout before the first key, and tells of it only if it isn't a US one.
         if (KeyboardLayout::Current().written.empty())
@@ -182,12 +183,5 @@ void TakeTypedText(const char* text)
         internal::PutComposedText(text);
     else if (!s_isShortcut) // A Russian keyboard writes a letter even with Control.
         internal::PutText(text);
-}
-
-void TakeUnfinishedText(const char* text)
-{
-    // The last key may have written nothing, such as Backspace. What follows comes from the input method.
-    s_isKeyWriting = false;
-    internal::PutUnfinishedText(text);
 }
 } // namespace engine

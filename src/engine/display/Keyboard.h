@@ -18,7 +18,4 @@ void ReadKeyboardLayout();
 void TakeKey(const SDL_KeyboardEvent& event, bool isTyping);
 
 void TakeTypedText(const char* text);
-
-// Takes what an input method has composed so far.
-void TakeUnfinishedText(const char* text);
 } // namespace engine

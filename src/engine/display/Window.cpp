@@ -361,9 +361,9 @@ void TakeEvent(const SDL_Event& event)
     case SDL_KEYUP: TakeKey(event.key, s_isTyping); break;
     case SDL_KEYMAPCHANGED: ReadKeyboardLayout(); break;
     case SDL_TEXTINPUT: TakeTypedText(event.text.text); break;
-    case SDL_TEXTEDITING: TakeUnfinishedText(event.edit.text); break;
+    case SDL_TEXTEDITING: internal::PutUnfinishedText(event.edit.text); break;
     case SDL_TEXTEDITING_EXT:
-        TakeUnfinishedText(event.editExt.text);
+        internal::PutUnfinishedText(event.editExt.text);
         SDL_free(event.editExt.text);
         break;
     case SDL_MOUSEWHEEL:

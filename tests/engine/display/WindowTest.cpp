@@ -293,10 +293,20 @@ TEST_F(WindowTest, WhatAnInputMethodComposesStandsInTheField)
     tell(SDL_TEXTEDITING, "");
     EXPECT_EQ(field->Current(), "가５7");
 
+    // A slow frame brings the whole shortcut before that end.
+    Tell(KeyEvent(SDL_KEYUP, SDLK_v));
+    tell(SDL_TEXTEDITING, "５");
+    SDL_PushEvent(&event);
+    event.type = SDL_KEYUP;
+    SDL_PushEvent(&event);
+    tell(SDL_TEXTINPUT, "５");
+    EXPECT_EQ(field->Current(), "가５7５7");
+
     // A field for a password takes only what the keys themselves write.
     field->Set("0");
     field->composes = false;
     Tell(KeyEvent(SDL_KEYDOWN, SDLK_BACKSPACE));
+    Tell(KeyEvent(SDL_KEYUP, SDLK_BACKSPACE));
     tell(SDL_TEXTEDITING, "가");
     tell(SDL_TEXTINPUT, "가");
     EXPECT_EQ(field->Current(), "");
