@@ -101,11 +101,20 @@ TEST_F(Profile, NicknameAndLobbyFighterStayAfterARestart)
     WaitForText("That nickname is taken.");
     EXPECT_EQ(MyInfo::Account()->Nickname, "Kestrel");
 
-    // In Japanese the check drops what a name may not hold, instead of complaining.
+    // In Japanese the check drops what a name may not hold, instead of complaining. The player first sees what is left.
     LanguageManager::SetLanguageType(LanguageManager_eLanguage::ja);
     TableData::ProhibitedWordsTable::SetAllowedCharacters("Osprey");
     world.On("web player/nickNameSet").LoseReply();
-    PartOf<TextField>(eUIType::P_ChangeNickName_canvas).Set("Os prey !!!!!!!!!!");
+    TextField& field = PartOf<TextField>(eUIType::P_ChangeNickName_canvas);
+    field.Set("Os prey !!!!!!!!!!");
+    const size_t sent = world.Seen("*nickNameSet").size();
+    const Vec2 button = PlaceOf("m_btnChange").value();
+    TapAt(button);
+    TapAt(button); // the second click of a double click
+    EXPECT_EQ(field.Current(), "Osprey");
+    Picture("ProfileNicknameLeft");
+    WaitUntilClosed(eUIType::P_TimeNotice);
+    EXPECT_EQ(world.Seen("*nickNameSet").size(), sent);
     Tap("m_btnChange");
     LanguageManager::SetLanguageType(LanguageManager_eLanguage::en);
     Tap("P_NetworkError_canvas/m_buttonOK");
