@@ -291,15 +291,18 @@ TEST_F(Matching, WhoeverSearchesOverASilentLineHearsOfIt)
     WaitForText("The connection to the server was lost.", 20);
 }
 
-TEST_F(Matching, AfterASearchThatFailedOverASilentLineTheClientLogsInAnew)
+// The line has fallen silent just before the search.
+TEST_F(Matching, AfterASearchThatFailedOverASilentLineTheNextOneSucceeds)
 {
     StartInLobby();
     world.On("lobby KEEP_ALIVE").Hold(100);
-    Wait(15);
     world.On("lobby MATCH_REQUEST").Hold();
     AskForMatch("Single Match");
     WaitForText("The search failed");
     WaitUntil("a new login", [&] { return world.Seen("lobby LOGIN").size() == 2; });
+    Tap("Single Match");
+    Tap("m_btnFind");
+    WaitForText("Searching");
 }
 
 TEST_F(Matching, ALobbyServerThatNeverGreetsIsAskedAgain)

@@ -221,10 +221,9 @@ std::string_view TagOfRefusedSearch(c2s::eRESULT_TYPE result)
     }
 }
 
-// Over a connection that has gone without a word, no message would ever end a search.
-void EndSilentConnection()
+// Over a connection that has gone without a word, no message would ever end a search. `patience` is in seconds.
+void EndSilentConnection(float patience)
 {
-    constexpr float patience = 15; // seconds
     if (NetworkManager::TCP_UDP()->LobbySilence() > patience)
         NetworkManager::DisconnectLobbyServer();
 }
@@ -246,7 +245,7 @@ bool MatchSearch::Advance(SearchEvent event)
     if (const std::optional<double> patience = PatienceIn(m_phase))
         m_timeLimit = m_view->After(*patience, SearchStep(&MatchSearch::LoseMatch));
     else if (m_phase == SearchPhase::Searching)
-        m_timeLimit = m_view->After(1, EndSilentConnection, 1);
+        m_timeLimit = m_view->After(1, [] { EndSilentConnection(15); }, 1);
     return true;
 }
 
@@ -450,8 +449,8 @@ void MatchSearch::LoseMatch()
     if (!NetworkManager::IsDisconnectState)
         Notice("System.Corvane.TCPError.005.Name");
 
-    // Over the same connection the next search would fail too.
-    EndSilentConnection();
+    // The next search would fail too. Nobody loses anything by a new connection now, so one missing echo is enough.
+    EndSilentConnection(4);
 }
 
 void MatchSearch::HandleMessage(const Telegram& telegram)
