@@ -291,14 +291,17 @@ TEST_F(Matching, WhoeverSearchesOverASilentLineHearsOfIt)
     WaitForText("The connection to the server was lost.", 20);
 }
 
-// The line has fallen silent just before the search.
+// The line has fallen silent just before the search, and the player asks for it twice.
 TEST_F(Matching, AfterASearchThatFailedOverASilentLineTheNextOneSucceeds)
 {
     StartInLobby();
     world.On("lobby KEEP_ALIVE").Hold(100);
-    world.On("lobby MATCH_REQUEST").Hold();
+    world.On("lobby MATCH_REQUEST").Hold(2);
     AskForMatch("Single Match");
-    WaitForText("The search failed");
+    Wait(3);
+    Tap("Single Match");
+    Tap("m_btnFind");
+    WaitForText("The search failed", 3);
     WaitUntil("a new login", [&] { return world.Seen("lobby LOGIN").size() == 2; });
     Tap("Single Match");
     Tap("m_btnFind");

@@ -240,6 +240,10 @@ bool MatchSearch::Advance(SearchEvent event)
     const std::optional<SearchPhase> next = NextPhase(SearchSteps, m_phase, event);
     if (!next)
         return false;
+
+    // Whoever asks again and again must hear all the same that nobody answers.
+    if (event == SearchEvent::Request && m_phase == SearchPhase::Requested)
+        return true;
     m_phase = *next;
     m_timeLimit.Stop();
     if (const std::optional<double> patience = PatienceIn(m_phase))
