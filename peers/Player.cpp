@@ -10,7 +10,6 @@
 #include "engine/display/Display.h"
 #include "engine/services/Http.h"
 #include "engine/system/Application.h"
-#include "engine/system/Clock.h"
 #include "engine/system/SystemInternal.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollArea.h"
@@ -288,13 +287,11 @@ Vec2 Player::Reach(std::string_view name, const std::function<std::vector<const 
         return place && (!IsBetweenRequests() || ++framesHeldBack > StepsPerSecond);
     });
 
-    // Where the last tap was, a person looks first what it has changed.
+    // Where the last tap was, a person looks first what there is now.
     constexpr double look = 0.5; // seconds
     constexpr float sameSpot = 50;
-    const double sinceTap = Clock::UnscaledTime() - m_lastTapTime;
-    const bool isThere = std::hypot(place->x - m_lastTap.x, place->y - m_lastTap.y) < sameSpot;
-    if (isThere && sinceTap >= 0 && sinceTap < look)
-        Wait(look - sinceTap);
+    if (std::hypot(place->x - m_lastTap.x, place->y - m_lastTap.y) < sameSpot)
+        Wait(look);
 
     // The widget may have come with a screen of its own, and still be moving into place.
     PictureNewScreens();
@@ -329,7 +326,6 @@ void Player::TapAt(Vec2 place)
 {
     Touch(place, 2);
     m_lastTap = place;
-    m_lastTapTime = Clock::UnscaledTime();
 }
 
 void Player::Hold(std::string_view widget, double seconds)

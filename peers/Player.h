@@ -103,7 +103,6 @@ private:
     int32_t m_framesWithOpenCalls = 0;
     int32_t m_frames = 0;
     Vec2 m_lastTap;
-    double m_lastTapTime = 0; // Clock::UnscaledTime
     std::mutex m_errorsLock;
     std::vector<std::pair<LogLevel, std::string>> m_errors;
     Subscription m_log;

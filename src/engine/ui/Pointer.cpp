@@ -20,16 +20,28 @@ struct Finger {
     Vec2 start;
     Ref<SceneObject> tapped, dragged;
     bool isDragging = false;
+
+    // It went down on what has only just come up or been uncovered there, so the tap was meant for something else.
+    bool isMistaken = false;
 };
 
-// The last click, and the object that it was for. A click on the busy indicator, or on nothing, has none.
+// The last click. Its times are those of Clock::UnscaledTime, in which a slow frame counts as a short one.
 struct Click {
-    Ref<SceneObject> object;
     Vec2 place;
-    double time = -1; // Clock::UnscaledTime, so that a slow frame counts as a short one
+    double time = -1;
 
     // Whether it was the second of a double click.
     bool isSecond = false;
+
+    // What has taken taps at the place since then. The busy indicator takes none, and changes nothing here.
+    Ref<SceneObject> there;
+
+    // When something else came up there, or was uncovered.
+    double changed = -1;
+
+    // The list that holds it, and where the list's content lies.
+    Ref<ScrollArea> list;
+    Vec2 scrolled;
 };
 
 static std::vector<Finger> s_fingers;
@@ -122,10 +134,47 @@ static void Tell(SceneObject* object, void (Handler::*hook)(const PointerEvent&)
     }
 }
 
+// Runs in every frame, so that `changed` tells when the player could first see what lies there now.
+static void WatchLastClick()
+{
+    Click& last = s_lastClick;
+    SceneObject* there = last.time >= 0 ? Nearest<TapHandler>(Ui::Hit(last.place)) : nullptr;
+    if (!there)
+        return;
+
+    // What a list brings along as it scrolls is seen coming.
+    const Ref<ScrollArea> list = there->FindAbove<ScrollArea>();
+    const Vec2 scrolled = list && list->content ? list->content->position : Vec2();
+    const bool isScrolling = list && list == last.list && scrolled != last.scrolled;
+    if (there != last.there && !isScrolling)
+        last.changed = Clock::UnscaledTime();
+    last.there = there;
+    last.list = list;
+    last.scrolled = scrolled;
+}
+
+static bool IsAtLastClick(Vec2 place)
+{
+    constexpr float reach = 3 * DragBegins; // a finger comes down less exactly than a mouse
+    return std::hypot(place.x - s_lastClick.place.x, place.y - s_lastClick.place.y) < reach;
+}
+
+// Whether less time has passed than between the two clicks of a double click.
+static bool IsRecent(double time)
+{
+    constexpr double longest = 0.4; // seconds
+    return time >= 0 && Clock::UnscaledTime() - time < longest;
+}
+
 static void GoDown(const Touch& touch, const PointerEvent& event)
 {
     Transform* hit = Ui::Hit(touch.position);
-    const Finger finger{touch.finger, touch.position, Nearest<TapHandler>(hit), Nearest<DragHandler>(hit)};
+    Finger finger{touch.finger, touch.position, Nearest<TapHandler>(hit), Nearest<DragHandler>(hit)};
+
+    // Nobody sees and taps so fast.
+    WatchLastClick();
+    finger.isMistaken = IsAtLastClick(touch.position) && IsRecent(s_lastClick.changed);
+
     std::erase_if(s_fingers, [&](const Finger& each) { return each.id == touch.finger; });
     Ui::LeaveTextField(finger.tapped);
     s_fingers.push_back(finger);
@@ -143,21 +192,6 @@ static void Move(Finger& finger, const PointerEvent& event)
     Tell(dragged.Get(), &DragHandler::OnDrag, event);
 }
 
-// Whether a click at the place would be the second of a double click.
-static bool IsSecondClick(Vec2 place)
-{
-    constexpr double longest = 0.4;         // seconds
-    constexpr float reach = 3 * DragBegins; // a finger comes down less exactly than a mouse
-    return s_lastClick.time >= 0 && Clock::UnscaledTime() - s_lastClick.time < longest &&
-           std::hypot(place.x - s_lastClick.place.x, place.y - s_lastClick.place.y) < reach;
-}
-
-// Whether the object has come up, or was uncovered, where the last click was. A neighbour may have been there before.
-static bool IsNewSinceLastClick(const SceneObject* object)
-{
-    return object != s_lastClick.object && Nearest<TapHandler>(Ui::Hit(s_lastClick.place)) != s_lastClick.object;
-}
-
 static void GoUp(const Finger& finger, const PointerEvent& event, bool isCancelled)
 {
     const bool isClick =
@@ -166,11 +200,9 @@ static void GoUp(const Finger& finger, const PointerEvent& event, bool isCancell
     if (isClick) {
         // The player may have begun to type with another finger.
         Ui::LeaveTextField(finger.tapped);
-
-        // Nobody sees and taps so fast: the second click was meant for what was there before.
-        const bool isSecond = IsSecondClick(event.position);
-        if (!isSecond || !IsNewSinceLastClick(finger.tapped)) {
-            s_lastClick = {finger.tapped, event.position, Clock::UnscaledTime(), isSecond};
+        if (!finger.isMistaken) {
+            const bool isSecond = IsAtLastClick(event.position) && IsRecent(s_lastClick.time);
+            s_lastClick = {event.position, Clock::UnscaledTime(), isSecond, finger.tapped};
             Tell(finger.tapped.Get(), &TapHandler::OnPointerClick, event);
         }
     }
@@ -226,6 +258,7 @@ void LayOutInterface()
     Ui::ShowValues();
     Ui::ShowCells();
     Ui::RaiseRebuilt();
+    internal::WatchLastClick();
 }
 
 } // namespace engine

@@ -168,24 +168,30 @@ TEST(Pointer, TapsAndDrags)
 }
 
 // a lies over b and beside c.
-TEST(Pointer, ADoubleClickIsNotForWhatHasComeUpInBetween)
+TEST(Pointer, AClickIsNotForWhatHasJustComeUpUnderIt)
 {
     struct Case {
         const char* what;
-        bool hearsOfTaps; // The busy indicator only keeps them off.
-        bool closes;
+
+        // The busy indicator only keeps taps off.
+        bool hearsOfTaps;
+
+        // The seconds until a goes. Without them it stays.
+        std::optional<double> closesAfter;
+
         double pause; // seconds
         Vec2 second;
         const char* heard;
     };
 
     const Case cases[] = {
-        {"b was covered", true, true, 0.1, {90, 50}, "a.down a.up a.click b.down b.up "},
-        {"b was covered by the busy indicator", false, true, 0.1, {90, 50}, "b.down b.up "},
-        {"b has been seen", true, true, 0.5, {90, 50}, "a.down a.up a.click b.down b.up b.click "},
-        {"two clicks on a", true, false, 0.1, {90, 50}, "a.down a.up a.click a.down a.up a.click "},
-        {"c was there before", true, false, 0.1, {105, 50}, "a.down a.up a.click c.down c.up c.click "},
-        {"c lies elsewhere", true, true, 0.1, {150, 50}, "a.down a.up a.click c.down c.up c.click "},
+        {"b was covered", true, 0, 0.1, {90, 50}, "a.down a.up a.click b.down b.up "},
+        {"b was covered by the busy indicator", false, 0, 0.1, {90, 50}, "b.down b.up "},
+        {"b was covered until a late answer", true, 2, 0.1, {90, 50}, "a.down a.up a.click b.down b.up "},
+        {"b has been seen", true, 0, 0.5, {90, 50}, "a.down a.up a.click b.down b.up b.click "},
+        {"two clicks on a", true, {}, 0.1, {90, 50}, "a.down a.up a.click a.down a.up a.click "},
+        {"c was there before", true, {}, 0.1, {105, 50}, "a.down a.up a.click c.down c.up c.click "},
+        {"c lies elsewhere", true, 0, 0.1, {150, 50}, "a.down a.up a.click c.down c.up c.click "},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
@@ -197,7 +203,9 @@ TEST(Pointer, ADoubleClickIsNotForWhatHasComeUpInBetween)
         a->Get<TapTeller>()->SetEnabled(c.hearsOfTaps);
         Heard();
         Tap({90, 50});
-        a->SetActive(!c.closes);
+        Application::Step(c.closesAfter.value_or(0));
+        a->SetActive(!c.closesAfter);
+        Application::Step();
         Application::Step(c.pause);
         Tap(c.second);
         EXPECT_EQ(Heard(), c.heard);
