@@ -483,7 +483,12 @@ TEST_F(Controllers, AWornMaterialIsRepairedAndMinted)
     }
     Wait(2.5);
     Picture("MaterialChosen");
+    const Vec2 select = PlaceOf("m_btnSelect").value();
     Tap("m_btnSelect");
+    Wait(0.6);
+    TapAt(select);
+    Settle();
+    EXPECT_TRUE(world.Seen("web controller/minting").empty()) << "a slow double click must not mint";
     Tap("V_ControllerItemMint_canvas/m_btnMint");
     WaitForText("Minted!");
     Wait(0.3);

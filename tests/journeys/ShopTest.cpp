@@ -17,6 +17,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/TextField.h"
+#include "engine/ui/UiInternal.h"
 #include "peers/web/Trade.h"
 #include "startup/VelquorSLogic.h"
 #include "tests/support/Journey.h"
@@ -211,6 +212,27 @@ TEST_F(Shop, ADoubleClickBuysOnce)
     TapAt(pack);
     Wait(0.5);
     EXPECT_EQ(world.Seen("web shop/shopGoodsBuy").size(), 2u);
+}
+
+// A tap on a price buys, and the second click of a slow double click may come when the shop has long opened.
+TEST_F(Shop, HasNoPriceWhereTheLobbyHasItsButton)
+{
+    using Toolkit = engine::internal::Ui;
+    StartInLobby();
+    const SceneObject* lobby = World::FindByName("V_Lobby_canvas");
+    const auto labels = lobby->FindAllBelow<Text>();
+    const auto label = std::ranges::find(labels, "Shop", [](const Ref<Text>& each) { return each->text; });
+    const Rect button = Toolkit::AreaOf(*(*label)->object->FindAbove<Button>()->object->Get<RectTransform>());
+    EnterShop();
+    for (const char* tab : {"Featured", "Supplies", "Bundles"}) {
+        OpenTab(tab);
+        for (const Ref<UIUnit_ShopGoods>& card : View()->object->FindAllBelow<UIUnit_ShopGoods>()) {
+            const Ref<RectTransform> price = card->transform->Find("Buy")->object->Get<RectTransform>();
+            const Rect common = engine::internal::Intersection(Toolkit::AreaOf(*price), button);
+            EXPECT_FALSE(common.width > 0 && common.height > 0)
+                << tab << ": " << card->transform->Find("Label")->object->Get<Text>()->text;
+        }
+    }
 }
 
 TEST_F(Shop, TwoTapsBuyOnceWhileThePurchaseIsQueued)
