@@ -113,6 +113,10 @@ TEST_F(AccountLink, AWithdrawalStopsTheSignInUntilItIsCancelled)
     AskForDeletion();
     Back();
     Tap("P_SystemPopup/m_objCancelBtn");
+    Tap("New game");
+    WaitForText("You can't return to this one.");
+    Picture("NewGameQuestion");
+    Tap("P_SystemPopup/m_objCancelBtn");
     Tap("Keep account");
     Tap("P_SystemPopup/m_objOkBtn");
     ReturnToLobby();
