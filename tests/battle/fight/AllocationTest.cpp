@@ -69,6 +69,9 @@ TEST(FightAllocations, StepSaveAndRestoreMakeNoneAfterTheFirstSecond)
     EXPECT_EQ(AllocationsOfALongRound(Fighter::Ash, Fighter::Slate), 0);
     EXPECT_EQ(AllocationsOfALongRound(Fighter::Moss, Fighter::Pike), 0);
     EXPECT_EQ(AllocationsOfALongRound(Fighter::Moss, Fighter::Moss), 0);
+
+    // Pike's mirror sends back a shot of his own when something thrown falls on it.
+    EXPECT_EQ(AllocationsOfALongRound(Fighter::Wren, Fighter::Pike), 0);
 }
 } // namespace
 #endif

@@ -26,6 +26,13 @@ void SkillEffectProjectileReflection::Initialize(float animationFrame)
     m_FireProjectile->m_localOffset = m_localOffset;
 }
 
+// The skill doesn't list the fire effect, which runs only through this one.
+void SkillEffectProjectileReflection::PreLoad()
+{
+    if (m_FireProjectile)
+        m_FireProjectile->PreLoad();
+}
+
 void SkillEffectProjectileReflection::Release()
 {
     SkillEffectBase::Release();

@@ -22,7 +22,10 @@ public:
     // Equal fires the incoming projectile's template back, and Other the fire effect's own.
     using ProjectileReflectionType = ids::SkillEffectProjectileReflection_ProjectileReflectionType;
 
+    void OnCreated() override { IsPreLoad = true; }
+
     void Initialize(float animationFrame) override;
+    void PreLoad() override;
     void Release() override;
     void StartEffect() override;
     using SkillEffectBase::UpdateEffect;
