@@ -320,6 +320,15 @@ TEST_F(MatchServers, PlayASingleMatchAndKeepItsResult)
     EXPECT_TRUE(HistoryOf(b, path, WirePlayer::SingleMode, 2)["SingleBattleHistoryList"].empty());
 }
 
+TEST_F(MatchServers, LetTheOtherSideMoveFirstInTheNextMatch)
+{
+    const bool isLeftFirst = StartSingleMatch().is_update_order();
+    EXPECT_EQ(PlayRound(Right), "next");
+    EXPECT_EQ(PlayRound(Right), "over");
+    Both(c2s::BATTLE_END, c2s::BATTLE_END);
+    EXPECT_NE(StartSingleMatch().is_update_order(), isLeftFirst);
+}
+
 TEST_F(MatchServers, MarkARoomWhoseReportsDiffer)
 {
     StartSingleMatch();
