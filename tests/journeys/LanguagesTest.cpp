@@ -1,8 +1,13 @@
 #include "app/settings/LanguageManager.h"
+#include "app/ui/ShortCutManager.h"
 #include "battle/ui/options/OptionSettingController.h"
 #include "core/ids/scenes.h"
 #include "core/ids/settings.h"
+#include "core/ids/shortcuts.h"
+#include "data/model/fighters/CharacterCard.h"
+#include "data/model/mastery/FighterMasteryData.h"
 #include "economy/fighters/CharacterCardManager.h"
+#include "lobby/fighters/UIUnit_SkillScrollView.h"
 #include "lobby/mastery/SceneLobby_FighterMastery.h"
 #include "peers/web/Mailbox.h"
 #include "tests/support/Journey.h"
@@ -48,6 +53,16 @@ TEST_P(Languages, FitTheirScreens)
     Settle();
     Wait(0.5);
     Picture("V_FighterMastery_canvas");
+
+    // A passive, at the end of a fighter's skills, has the longest name for its kind.
+    MyInfo::CharacterCardManager()->FindCharacterCard(1)->MasteryData->UpdateData(1, 1, 1);
+    ShortCutManager::ShortCut(ShortCutType::FighterSkill, 1);
+    WaitFor(eUIType::V_FighterInfo_canvas);
+    Settle();
+    const Ref<UIUnit_SkillScrollView> skills = World::Find<UIUnit_SkillScrollView>();
+    skills->object->FindBelow<ScrollGrid>()->JumpTo(INT32_MAX);
+    Wait(0.5);
+    Picture("V_FighterInfo_canvas");
 
     SceneManager::GotoLobby();
     WaitFor(SceneType::Lobby);
