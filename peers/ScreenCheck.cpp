@@ -1,6 +1,7 @@
 #include "peers/ScreenCheck.h"
 
 #include "engine/system/Application.h"
+#include "engine/system/Input.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollArea.h"
@@ -95,7 +96,9 @@ Rect DrawnAreaOf(const Text& label, const Rect& area, float scale)
     const auto [lines, fittingScale] = Toolkit::FitLines(label, Vec2{area.width, area.height} / scale);
     scale *= fittingScale;
     const float height = HeightOf(lines) * scale;
-    const float width = std::min(label.PreferredWidth() * scale, area.width);
+    float width = 0;
+    for (const engine::TextLayout::Line& line : lines)
+        width = std::max(width, line.width * scale);
     const float left = label.align == Text::Align::Left     ? area.x
                        : label.align == Text::Align::Center ? area.x + (area.width - width) / 2
                                                             : area.x + area.width - width;
@@ -163,6 +166,60 @@ void JudgeButton(const Button& button, std::vector<std::string>& faults)
     else if (box && Exceeds(area, Toolkit::AreaOf(*box), tolerance))
         faults.push_back(fmt::format("{} sticks out of {}", ShortPathOf(*button.transform), box->object->name));
 }
+
+struct DrawnWords {
+    const Text* label = nullptr;
+    Rect area;
+
+    // The place among all that is drawn.
+    size_t order = 0;
+};
+
+std::vector<DrawnWords> FindWords(std::span<const engine::internal::DrawnGraphic> drawn)
+{
+    std::vector<DrawnWords> found;
+    for (size_t order = 0; order < drawn.size(); ++order) {
+        const engine::internal::DrawnGraphic& each = drawn[order];
+        const auto* label = dynamic_cast<const Text*>(each.graphic);
+        const Canvas* root = label ? Toolkit::RootCanvas(*label->transform) : nullptr;
+        if (!root || root->mode == Canvas::Mode::World || label->text.empty() || each.scale < 0.01f ||
+            each.tint.a < 0.1f || IsMoving(*label->transform))
+            continue;
+        Rect area = DrawnAreaOf(*label, Toolkit::AreaOf(*label->object->Get<RectTransform>()), each.scale);
+
+        // Letters don't fill the height of their line.
+        area.y += area.height * 0.15f;
+        area.height *= 0.7f;
+        found.push_back({label, engine::internal::Intersection(area, each.clip), order});
+    }
+    return found;
+}
+
+// Whether a box is drawn over that part of the earlier words before the later ones.
+bool HidesEarlier(std::span<const engine::internal::DrawnGraphic> between, const Rect& part)
+{
+    return std::ranges::any_of(between, [&](const engine::internal::DrawnGraphic& each) {
+        const auto* box = dynamic_cast<const Image*>(each.graphic);
+        return box && each.tint.a > 0.5f && Holds(Toolkit::AreaOf(*box->object->Get<RectTransform>()), part, 0);
+    });
+}
+
+void JudgeOverlaps(std::span<const engine::internal::DrawnGraphic> drawn, std::vector<std::string>& faults)
+{
+    // A finger may just be dragging one over the other.
+    if (!Input::Touches().empty())
+        return;
+    const std::vector<DrawnWords> words = FindWords(drawn);
+    for (auto later = words.begin(); later != words.end(); ++later)
+        for (auto earlier = words.begin(); earlier != later; ++earlier) {
+            const Rect common = engine::internal::Intersection(earlier->area, later->area);
+            if (common.width <= Tolerance || common.height <= Tolerance ||
+                HidesEarlier(drawn.subspan(earlier->order + 1, later->order - earlier->order - 1), common))
+                continue;
+            faults.push_back(fmt::format("{} \"{}\" covers \"{}\"", ShortPathOf(*later->label->transform),
+                                         later->label->text, earlier->label->text));
+        }
+}
 } // namespace
 
 std::vector<std::string> LayoutFaults()
@@ -173,6 +230,7 @@ std::vector<std::string> LayoutFaults()
     for (const engine::internal::DrawnGraphic& each : drawn)
         if (const auto* label = dynamic_cast<const Text*>(each.graphic))
             JudgeText(*label, each, faults);
+    JudgeOverlaps(drawn, faults);
     for (const Ref<Button>& button : World::FindAll<Button>())
         JudgeButton(*button, faults);
     return faults;

@@ -7,6 +7,7 @@ namespace peers {
 //
 // - a text that is drawn smaller than small text is, after all scaling and squeezing;
 // - a text with a placeholder such as {0};
+// - a text that covers another one;
 // - a text or a button that the screen or the box behind it cuts off;
 // - a button that lies outside of the box behind it.
 //
