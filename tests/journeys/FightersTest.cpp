@@ -120,8 +120,13 @@ TEST_F(Fighters, ACartridgeOpensTheMasteryAndARaisedStatStays)
 
     Tap("m_btnDetail");
     WaitFor(eUIType::V_FighterMastery_canvas);
-    Tap("m_btnEnchant");
+    const Vec2 board = PlaceOf("m_btnEnchant").value();
+    TapAt(board);
     WaitFor(eUIType::V_FighterMasteryBoard_canvas);
+    Wait(0.6);
+    TapAt(board);
+    Settle();
+    EXPECT_TRUE(world.Seen("web mastery/enchant").empty()) << "a slow double click must not raise a stat";
     Picture("MasteryBoard_Fresh");
     Tap("m_unitEnchantButton");
     WaitFor(eUIType::P_FighterMasteryEnchant_canvas);
