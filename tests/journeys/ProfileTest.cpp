@@ -101,20 +101,21 @@ TEST_F(Profile, NicknameAndLobbyFighterStayAfterARestart)
     WaitForText("That nickname is taken.");
     EXPECT_EQ(MyInfo::Account()->Nickname, "Kestrel");
 
-    // In Japanese the check drops what a name may not hold, instead of complaining. The player first sees what is left.
+    // In Japanese the check passes over characters that a name may not hold.
     LanguageManager::SetLanguageType(LanguageManager_eLanguage::ja);
     TableData::ProhibitedWordsTable::SetAllowedCharacters("Osprey");
-    world.On("web player/nickNameSet").LoseReply();
     TextField& field = PartOf<TextField>(eUIType::P_ChangeNickName_canvas);
-    field.Set("Os prey !!!!!!!!!!");
     const size_t sent = world.Seen("*nickNameSet").size();
-    const Vec2 button = PlaceOf("m_btnChange").value();
-    TapAt(button);
-    TapAt(button); // the second click of a double click
-    EXPECT_EQ(field.Current(), "Osprey");
-    Picture("ProfileNicknameLeft");
-    WaitUntilClosed(eUIType::P_TimeNotice);
+    for (const std::string name : {"Os prey!", "!!!!"}) {
+        EnterNickname(name);
+        WaitForText("a word or character that is not allowed");
+        EXPECT_EQ(field.Current(), name);
+        WaitUntilClosed(eUIType::P_TimeNotice);
+    }
     EXPECT_EQ(world.Seen("*nickNameSet").size(), sent);
+
+    world.On("web player/nickNameSet").LoseReply();
+    field.Set("Osprey");
     Tap("m_btnChange");
     LanguageManager::SetLanguageType(LanguageManager_eLanguage::en);
     Tap("P_NetworkError_canvas/m_buttonOK");

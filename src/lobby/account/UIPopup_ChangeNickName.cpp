@@ -32,12 +32,6 @@ void UIPopup_ChangeNickName::SetNicknameText(std::string text)
     m_inputNickName->SetQuietly(std::move(text));
 }
 
-void UIPopup_ChangeNickName::CorrectNickname(std::string text)
-{
-    SetNicknameText(std::move(text));
-    m_btnChange->IgnoreTaps();
-}
-
 void UIPopup_ChangeNickName::EnableChangeButton(bool enable)
 {
     m_btnChange->colors[0] = enable ? Color{} : m_disableButtonColor;

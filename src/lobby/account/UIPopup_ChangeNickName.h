@@ -21,9 +21,6 @@ public:
 
     void SetNicknameText(std::string text);
 
-    // Replaces what the player has typed. A double click on the button doesn't pay for a name that he hasn't seen.
-    void CorrectNickname(std::string text);
-
     // Only dims the button: a tap still tells the player what is lacking.
     void EnableChangeButton(bool enable);
 

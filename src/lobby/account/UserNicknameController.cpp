@@ -73,28 +73,22 @@ void UserNicknameController::SetUpPopup(UIPopup_ChangeNickName& popup)
     popup.SetNicknameText(MyInfo::Account()->Nickname);
 }
 
-// In Japanese the check doesn't complain of characters that a name may not hold, but judges the name without them. This
-// is the name that it has judged.
-static std::string CheckedName(const std::string& name)
+// In Japanese the check passes over characters that a name may not hold, and judges the rest.
+static bool HasForbiddenCharacter(const std::string& name)
 {
     constexpr bool AllowsSpace = false;
     constexpr bool IsNickname = true;
-    return LanguageManager::LanguageType() == LanguageManager_eLanguage::ja
-               ? TableData::ProhibitedWordsTable::SanitizeText(name, AllowsSpace, IsNickname)
-               : name;
+    return LanguageManager::LanguageType() == LanguageManager_eLanguage::ja &&
+           TableData::ProhibitedWordsTable::SanitizeText(name, AllowsSpace, IsNickname) != name;
 }
 
 void UserNicknameController::OnChangeNickname(const std::string& name)
 {
+    if (HasForbiddenCharacter(name))
+        return Notice("System.IDCreate.NicknameErrorMsgNGWordNick.Name");
     std::string objection;
     if (!ProhibitedWordsManager::CheckName(name, objection))
         return UIManager::Instance->OpenSystemTimeNotice(objection, nickname_change::NoticeSeconds);
-
-    // The player must see a name before he pays for it.
-    if (const std::string checked = CheckedName(name); checked != name) {
-        m_popup->CorrectNickname(checked);
-        return Notice("System.IDCreate.NicknameErrorMsgNGWordNick.Name");
-    }
     const bool isFree = FreeChangesLeft() >= 1;
     if (!isFree && !nickname_change::Price().CanBePaid())
         return Notice("System.ChangeNickName_Notice02.Name");
