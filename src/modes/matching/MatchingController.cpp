@@ -71,7 +71,8 @@ constexpr PhaseSet<SearchPhase> AnySearch = {
 };
 
 constexpr PhaseStep<SearchPhase, SearchEvent> SearchSteps[] = {
-    {SearchEvent::Request, {SearchPhase::Idle, SearchPhase::Requested}, SearchPhase::Requested},
+    // Another request doesn't begin the wait anew: whoever asks again and again must hear that nobody answers.
+    {SearchEvent::Request, {SearchPhase::Idle}, SearchPhase::Requested},
     {SearchEvent::Confirmation,
      {SearchPhase::Idle, SearchPhase::Requested, SearchPhase::Searching},
      SearchPhase::Searching},
@@ -240,10 +241,6 @@ bool MatchSearch::Advance(SearchEvent event)
     const std::optional<SearchPhase> next = NextPhase(SearchSteps, m_phase, event);
     if (!next)
         return false;
-
-    // Whoever asks again and again must hear all the same that nobody answers.
-    if (event == SearchEvent::Request && m_phase == SearchPhase::Requested)
-        return true;
     m_phase = *next;
     m_timeLimit.Stop();
     if (const std::optional<double> patience = PatienceIn(m_phase))
