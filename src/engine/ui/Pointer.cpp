@@ -33,7 +33,7 @@ struct Click {
     // Whether it was the second of a double click.
     bool isSecond = false;
 
-    // What has taken taps at the place since then. The busy indicator takes none, and changes nothing here.
+    // What has been seen to take taps at the place since then. A loading screen takes none, and changes nothing here.
     Ref<SceneObject> there;
 
     // When something else came up there, or was uncovered.
@@ -51,14 +51,21 @@ static const bool s_resetsPointer = OnReset([] {
     s_lastClick = {};
 });
 
-Transform* Ui::Hit(Vec2 point)
+// The topmost graphic that receives taps at the point and is accepted, or null.
+template <class Accepts>
+static Transform* TopmostAt(Vec2 point, Accepts accepts)
 {
     static std::vector<PlacedGraphic> found;
-    Collect(found);
+    Ui::Collect(found);
     for (size_t i = found.size(); i-- > 0;)
-        if (found[i].receivesTaps && found[i].Covers(point))
+        if (found[i].receivesTaps && found[i].Covers(point) && accepts(found[i]))
             return found[i].graphic->transform;
     return nullptr;
+}
+
+Transform* Ui::Hit(Vec2 point)
+{
+    return TopmostAt(point, [](const PlacedGraphic&) { return true; });
 }
 
 bool Ui::IsDoubleClick()
@@ -134,11 +141,19 @@ static void Tell(SceneObject* object, void (Handler::*hook)(const PointerEvent&)
     }
 }
 
+// What the player sees that takes taps at the point. The busy indicator keeps them off, but it is transparent.
+static SceneObject* SeenAt(Vec2 point)
+{
+    return Nearest<TapHandler>(TopmostAt(point, [](const PlacedGraphic& placed) {
+        return placed.tint.a > 0 || Nearest<TapHandler>(placed.graphic->transform);
+    }));
+}
+
 // Runs in every frame, so that `changed` tells when the player could first see what lies there now.
 static void WatchLastClick()
 {
     Click& last = s_lastClick;
-    SceneObject* there = last.time >= 0 ? Nearest<TapHandler>(Ui::Hit(last.place)) : nullptr;
+    SceneObject* there = last.time >= 0 ? SeenAt(last.place) : nullptr;
     if (!there)
         return;
 
@@ -202,7 +217,7 @@ static void GoUp(const Finger& finger, const PointerEvent& event, bool isCancell
         Ui::LeaveTextField(finger.tapped);
         if (!finger.isMistaken) {
             const bool isSecond = IsAtLastClick(event.position) && IsRecent(s_lastClick.time);
-            s_lastClick = {event.position, Clock::UnscaledTime(), isSecond, finger.tapped};
+            s_lastClick = {event.position, Clock::UnscaledTime(), isSecond, SeenAt(event.position)};
             Tell(finger.tapped.Get(), &TapHandler::OnPointerClick, event);
         }
     }

@@ -173,8 +173,9 @@ TEST(Pointer, AClickIsNotForWhatHasJustComeUpUnderIt)
     struct Case {
         const char* what;
 
-        // The busy indicator only keeps taps off.
+        // A loading screen and the busy indicator only keep taps off, and the latter can't be seen.
         bool hearsOfTaps;
+        float alpha;
 
         // The seconds until a goes. Without them it stays.
         std::optional<double> closesAfter;
@@ -185,13 +186,14 @@ TEST(Pointer, AClickIsNotForWhatHasJustComeUpUnderIt)
     };
 
     const Case cases[] = {
-        {"b was covered", true, 0, 0.1, {90, 50}, "a.down a.up a.click b.down b.up "},
-        {"b was covered by the busy indicator", false, 0, 0.1, {90, 50}, "b.down b.up "},
-        {"b was covered until a late answer", true, 2, 0.1, {90, 50}, "a.down a.up a.click b.down b.up "},
-        {"b has been seen", true, 0, 0.5, {90, 50}, "a.down a.up a.click b.down b.up b.click "},
-        {"two clicks on a", true, {}, 0.1, {90, 50}, "a.down a.up a.click a.down a.up a.click "},
-        {"c was there before", true, {}, 0.1, {105, 50}, "a.down a.up a.click c.down c.up c.click "},
-        {"c lies elsewhere", true, 0, 0.1, {150, 50}, "a.down a.up a.click c.down c.up c.click "},
+        {"b was covered", true, 1, 0, 0.1, {90, 50}, "a.down a.up a.click b.down b.up "},
+        {"b was covered by a loading screen", false, 1, 0, 0.1, {90, 50}, "b.down b.up "},
+        {"b was seen under the busy indicator", false, 0, 0, 0.1, {90, 50}, "b.down b.up b.click "},
+        {"b was covered until a late answer", true, 1, 2, 0.1, {90, 50}, "a.down a.up a.click b.down b.up "},
+        {"b has been seen", true, 1, 0, 0.5, {90, 50}, "a.down a.up a.click b.down b.up b.click "},
+        {"two clicks on a", true, 1, {}, 0.1, {90, 50}, "a.down a.up a.click a.down a.up a.click "},
+        {"c was there before", true, 1, {}, 0.1, {105, 50}, "a.down a.up a.click c.down c.up c.click "},
+        {"c lies elsewhere", true, 1, 0, 0.1, {150, 50}, "a.down a.up a.click c.down c.up c.click "},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
@@ -201,6 +203,7 @@ TEST(Pointer, AClickIsNotForWhatHasJustComeUpUnderIt)
         AddTapped(canvas->transform, "c", {100, 0, 100, 100});
         SceneObject* a = AddTapped(canvas->transform, "a");
         a->Get<TapTeller>()->SetEnabled(c.hearsOfTaps);
+        a->Get<Image>()->color.a = c.alpha;
         Heard();
         Tap({90, 50});
         Application::Step(c.closesAfter.value_or(0));
