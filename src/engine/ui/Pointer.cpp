@@ -149,11 +149,14 @@ static SceneObject* SeenAt(Vec2 point)
     }));
 }
 
-// Runs in every frame, so that `changed` tells when the player could first see what lies there now.
+// Runs in every frame, so that `changed` tells when the player could first see what lies there now. Whoever has waited
+// for longer looks before he clicks, and a fight that is played with the keys isn't slowed down.
 static void WatchLastClick()
 {
+    constexpr double longestWait = 10; // seconds
     Click& last = s_lastClick;
-    SceneObject* there = last.time >= 0 ? SeenAt(last.place) : nullptr;
+    const bool isAwaited = last.time >= 0 && Clock::UnscaledTime() - last.time < longestWait;
+    SceneObject* there = isAwaited ? SeenAt(last.place) : nullptr;
     if (!there)
         return;
 

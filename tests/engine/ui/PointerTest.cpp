@@ -190,6 +190,7 @@ TEST(Pointer, AClickIsNotForWhatHasJustComeUpUnderIt)
         {"b was covered by a loading screen", false, 1, 0, 0.1, {90, 50}, "b.down b.up "},
         {"b was seen under the busy indicator", false, 0, 0, 0.1, {90, 50}, "b.down b.up b.click "},
         {"b was covered until a late answer", true, 1, 2, 0.1, {90, 50}, "a.down a.up a.click b.down b.up "},
+        {"b was covered for long", true, 1, 12, 0.1, {90, 50}, "a.down a.up a.click b.down b.up b.click "},
         {"b has been seen", true, 1, 0, 0.5, {90, 50}, "a.down a.up a.click b.down b.up b.click "},
         {"two clicks on a", true, 1, {}, 0.1, {90, 50}, "a.down a.up a.click a.down a.up a.click "},
         {"c was there before", true, 1, {}, 0.1, {105, 50}, "a.down a.up a.click c.down c.up c.click "},
