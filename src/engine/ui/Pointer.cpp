@@ -33,7 +33,7 @@ struct Click {
     // Whether it was the second of a double click.
     bool isSecond = false;
 
-    // What has been seen to take taps at the place since then. A loading screen takes none, and changes nothing here.
+    // What has taken taps at the place since then. The busy indicator takes none, and changes nothing here.
     Ref<SceneObject> there;
 
     // When something else came up there, or was uncovered.
@@ -149,14 +149,15 @@ static SceneObject* SeenAt(Vec2 point)
     }));
 }
 
-// Runs in every frame, so that `changed` tells when the player could first see what lies there now. Whoever has waited
-// for longer looks before he clicks, and a fight that is played with the keys isn't slowed down.
+// Runs in every frame, so that `changed` tells when the player could first see what lies there now.
 static void WatchLastClick()
 {
-    constexpr double longestWait = 10; // seconds
     Click& last = s_lastClick;
+
+    // Whoever has waited for longer looks before he clicks. Each look here costs time, also in a fight.
+    constexpr double longestWait = 10; // seconds
     const bool isAwaited = last.time >= 0 && Clock::UnscaledTime() - last.time < longestWait;
-    SceneObject* there = isAwaited ? SeenAt(last.place) : nullptr;
+    SceneObject* there = isAwaited ? Nearest<TapHandler>(Ui::Hit(last.place)) : nullptr;
     if (!there)
         return;
 
@@ -219,8 +220,13 @@ static void GoUp(const Finger& finger, const PointerEvent& event, bool isCancell
         // The player may have begun to type with another finger.
         Ui::LeaveTextField(finger.tapped);
         if (!finger.isMistaken) {
-            const bool isSecond = IsAtLastClick(event.position) && IsRecent(s_lastClick.time);
-            s_lastClick = {event.position, Clock::UnscaledTime(), isSecond, SeenAt(event.position)};
+            const bool isRepeated = IsAtLastClick(event.position);
+            const bool isSecond = isRepeated && IsRecent(s_lastClick.time);
+
+            // Whoever clicks on the busy indicator means what he sees there, and may soon try again. But if he has just
+            // clicked there, he is impatient: what he has pressed must not act twice.
+            SceneObject* there = finger.tapped || isRepeated ? finger.tapped.Get() : SeenAt(event.position);
+            s_lastClick = {event.position, Clock::UnscaledTime(), isSecond, there};
             Tell(finger.tapped.Get(), &TapHandler::OnPointerClick, event);
         }
     }

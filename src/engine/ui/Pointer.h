@@ -31,8 +31,8 @@ struct TapHandler {
     virtual void OnPointerUp(const PointerEvent&) {}
 
     // Follows OnPointerUp when the finger went up over the same object and no other object took a drag.
-    // A ScrollArea with nothing to scroll doesn't count as taking the drag. Where the last click was, this doesn't
-    // follow if the finger went down on what had come up or been uncovered less than 0.4 seconds before.
+    // A ScrollArea with nothing to scroll doesn't count as taking the drag. Where a click was in the last 10 seconds,
+    // this doesn't follow if the finger went down on what had come up or been uncovered less than 0.4 seconds before.
     virtual void OnPointerClick(const PointerEvent&) {}
 };
 

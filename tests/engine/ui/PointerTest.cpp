@@ -215,3 +215,19 @@ TEST(Pointer, AClickIsNotForWhatHasJustComeUpUnderIt)
         EXPECT_EQ(Heard(), c.heard);
     }
 }
+
+// b can be seen under the busy indicator all the time.
+TEST(Pointer, WhoeverClicksOnAndOnWhileTheProgramIsBusyPressesOnce)
+{
+    Application::Reset();
+    const Ref<Canvas> canvas = AddCanvas();
+    AddTapped(canvas->transform, "b");
+    Heard();
+    const Ref<Image> busy = AddAt<Image>(canvas->transform, {0, 0, 100, 100});
+    busy->color.a = 0;
+    for (const bool isBusy : {false, true, false}) {
+        busy->object->SetActive(isBusy);
+        Tap({50, 50});
+    }
+    EXPECT_EQ(Heard(), "b.down b.up b.click b.down b.up ");
+}
