@@ -219,10 +219,8 @@ TEST_F(Shop, HasNoPriceWhereTheLobbyHasItsButton)
 {
     using Toolkit = engine::internal::Ui;
     StartInLobby();
-    const SceneObject* lobby = World::FindByName("V_Lobby_canvas");
-    const auto labels = lobby->FindAllBelow<Text>();
-    const auto label = std::ranges::find(labels, "Shop", [](const Ref<Text>& each) { return each->text; });
-    const Rect button = Toolkit::AreaOf(*(*label)->object->FindAbove<Button>()->object->Get<RectTransform>());
+    const SceneObject* lobbyButton = Toolkit::Hit(PlaceOf("V_Lobby_canvas/Shop").value())->object;
+    const Rect button = Toolkit::AreaOf(*lobbyButton->FindAbove<Button>()->object->Get<RectTransform>());
     EnterShop();
     for (const char* tab : {"Featured", "Supplies", "Bundles"}) {
         OpenTab(tab);
