@@ -188,7 +188,7 @@ TEST_F(Shop, SendsOnceAndTellsOnlyOfRealPurchases)
     ExpectBalancesOfServer();
 }
 
-// The server answers between the two clicks.
+// The server answers between the two clicks, even if the player is slow with his second one.
 TEST_F(Shop, ADoubleClickBuysOnce)
 {
     StartInLobby();
@@ -197,7 +197,7 @@ TEST_F(Shop, ADoubleClickBuysOnce)
     for (const size_t bought : {1u, 2u}) {
         TapAt(price);
         WaitUntil("the answer", [&] { return Dia() == 100 - 10 * static_cast<int32_t>(bought); });
-        Wait(0.3);
+        Wait(0.7);
         TapAt(price);
         Wait(0.5);
         EXPECT_EQ(world.Seen("web shop/shopGoodsBuy").size(), bought);

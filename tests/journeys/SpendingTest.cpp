@@ -168,7 +168,7 @@ struct SpendingCalls : Journey {
             {"shop/shopGoodsBuy",
              [](const auto&) { ShopManager::Instance()->BuyGoods(2, {}); },
              {},
-             [this] { Wait(0.5); }}, // sooner it would be a double click
+             [this] { Wait(1); }}, // sooner it would be a double click
             {"redDiaStorage/buyExecute", [](const auto&) { Web()->Send_RedDiaBuyExecute(2, {}); }},
             {"redDiaStorage/exchangeExecute", [](const auto&) { Web()->Send_BlackDiaExchangeExecute(1000, {}); }},
             {"quilvex/exchangeFMtoZRT", [](const auto&) { Web()->SendExchangeFM2ZRT(1, 100'000, 1000, "0.05", {}); }},

@@ -110,7 +110,8 @@ void ShopManager::BuyGoods(int32_t shopGoodsIndex, Then<int32_t> OnBuyComplete)
         OnBuyComplete(shopGoodsIndex);
         if (!isOfShop)
             return;
-        m_nextPurchase = Clock::UnscaledTime() + 0.5;
+        constexpr double slowDoubleClick = 1; // seconds
+        m_nextPurchase = Clock::UnscaledTime() + slowDoubleClick;
         NewMarkManager::Instance()->Register(NewMarkUIType::Post, true);
         UIManager::Instance->OpenSystemTimeNotice(FormatTag("System.shop.BuyingCompletedNotification.Name", name), 2);
     };
