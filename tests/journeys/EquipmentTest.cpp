@@ -16,6 +16,7 @@
 #include "economy/jewels/ControllerJewelManager.h"
 #include "economy/jewels/JewelUpgrade.h"
 #include "economy/jewels/UIPopup_ControllerJewelInfo.h"
+#include "engine/ui/UiInternal.h"
 #include "peers/web/Trade.h"
 #include "peers/web/Wallet.h"
 #include "tests/support/Journey.h"
@@ -169,6 +170,23 @@ TEST_F(Controllers, SocketsTakeJewels)
     ExpectAgreement(SocketPrice());
     Tap("m_unitSockets2");
     WaitForText("This socket opens at level 2.");
+}
+
+TEST_F(Controllers, NothingCoversTheTimeUntilThereIsMoreEnergy)
+{
+    StartInLobby([](peers::Call& call) {
+        call.account.money.energy = 5;
+        call.account.money.energyUpdateTime = call.now + 600'000;
+    });
+    Tap("V_Lobby_canvas/Controllers");
+    WaitFor(eUIType::V_ControllerItem_canvas);
+    Settle();
+    const SceneObject* time = World::FindByName("m_objRefill");
+    ASSERT_TRUE(time);
+    const Rect area = engine::internal::Ui::AreaOf(*time->Get<RectTransform>());
+    const Transform* atLowerEdge = engine::internal::Ui::Hit({area.x + area.width / 2, area.y + 2});
+    ASSERT_TRUE(atLowerEdge);
+    EXPECT_EQ(atLowerEdge->object->name, "m_objRefill");
 }
 
 TEST_F(Controllers, LevelUpGivesPointsToSpend)
