@@ -151,6 +151,7 @@ TEST_F(Fighters, EquipAnUnlockedPassiveAndCannotPassACap)
     Tap("m_objEquipButton");
     Settle();
     EXPECT_EQ(ServerAccount().mastery[0].masteryInfo->selectPassive, 2);
+    EXPECT_FALSE(World::FindByName("m_objEquipLock"));
 
     // The combo's damage is capped by the defence, which is still at 0.
     Tap("m_btnEnchant");
@@ -172,6 +173,7 @@ TEST_F(Fighters, TheLongestPassiveIsLegible)
     ShortCutManager::ShortCut(ShortCutType::FighterMastery, Bolt);
     WaitFor(eUIType::V_FighterMastery_canvas);
     Picture("Mastery_LongestPassive");
+    EXPECT_TRUE(World::FindByName("m_objEquipLock")) << "a locked passive must not look like a bonus";
 }
 
 TEST_F(Fighters, ARefusedEnchantmentShowsNoOutcomeAndIsNotSentTwice)

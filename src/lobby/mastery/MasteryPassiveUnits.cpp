@@ -64,3 +64,9 @@ void UIUnit_FighterMasteryEquipPassive::SetList(std::vector<std::shared_ptr<Figh
 {
     m_scrollView->SetContents<UIUnit_FighterMasteryPassiveSlot>(std::move(passives));
 }
+
+void UIUnit_FighterMasteryEquipPassive::SetSelected(const FighterMasteryPassiveData* passive)
+{
+    m_unitEquip->SetData(passive);
+    m_objEquipLock->SetActive(passive && passive->IsLock);
+}

@@ -55,10 +55,14 @@ class UIUnit_FighterMasteryEquipPassive : public UIBase {
 public:
     void SetList(std::vector<std::shared_ptr<FighterMasteryPassiveData>> passives);
 
-    void SetSelected(const FighterMasteryPassiveData* passive) { m_unitEquip->SetData(passive); }
+    void SetSelected(const FighterMasteryPassiveData* passive);
 
 private:
     Child<UIUnit_FighterMasteryPassive> m_unitEquip;
+
+    // Lies over the selected passive. Without it, a locked one would look like a bonus that the fighter has.
+    Child<SceneObject> m_objEquipLock;
+
     Child<ScrollGrid> m_scrollView;
-    FIELDS_OF(UIUnit_FighterMasteryEquipPassive, UIBase, m_unitEquip, m_scrollView)
+    FIELDS_OF(UIUnit_FighterMasteryEquipPassive, UIBase, m_unitEquip, m_objEquipLock, m_scrollView)
 };
