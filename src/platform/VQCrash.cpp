@@ -78,16 +78,13 @@ void ReportException(std::string_view method, const std::exception& exception)
 
 void ReportLoggedException(LogLevel level, const std::string& text)
 {
-    // Reporting may itself log an exception.
-    static thread_local bool isReporting = false;
-    if (level != LogLevel::Exception || std::exchange(isReporting, true))
+    if (level != LogLevel::Exception)
         return;
     try {
         SendTexts(VQCRASH_ENGINE_JAVA_CLASS, "_logCrashException", text, text, "");
     } catch (const std::exception& error) {
         fmt::print("Unable to log a crash exception to VQCrash to to an unexpected error: {}\n", error.what());
     }
-    isReporting = false;
 }
 
 // The exception is still there to be asked, unless the program was ended without one.

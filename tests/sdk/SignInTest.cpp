@@ -123,7 +123,7 @@ TEST_F(SignIn, AResignedAccountIsForgottenAndTheRestartDropsTheSignIn)
     EXPECT_EQ(Ombrine::VqsLog::s_seq, 1);
     EXPECT_EQ(VelquorS::Session::Instance()->GetPlayerID(), "");
 
-    // The restart has destroyed the SDK's receiver, so this also shows that a new one gets the answers.
+    // The SDK's receiver survives the restart, so answers still arrive.
     VelquorSLogic::StartSignIn();
     Wait(0.2);
     EXPECT_TRUE(VelquorSLogic::SessionCreated());

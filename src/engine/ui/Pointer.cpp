@@ -223,8 +223,8 @@ static void GoUp(const Finger& finger, const PointerEvent& event, bool isCancell
             const bool isRepeated = IsAtLastClick(event.position);
             const bool isSecond = isRepeated && IsRecent(s_lastClick.time);
 
-            // Whoever clicks on the busy indicator means what he sees there, and may soon try again. But if he has just
-            // clicked there, he is impatient: what he has pressed must not act twice.
+            // Whoever clicks on the busy indicator means what he sees there, and may soon try again. But if his last
+            // click was there too, he is impatient: what he has pressed must not act twice.
             SceneObject* there = finger.tapped || isRepeated ? finger.tapped.Get() : SeenAt(event.position);
             s_lastClick = {event.position, Clock::UnscaledTime(), isSecond, there};
             Tell(finger.tapped.Get(), &TapHandler::OnPointerClick, event);

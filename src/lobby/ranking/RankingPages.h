@@ -1,13 +1,13 @@
 #pragma once
-// Nothing in the program uses these yet.
+// Nothing in the program uses these yet: UIPage_UserRanking shows both the tiers and the players.
 #include "app/ui/UIBase.h"
 
-// The page of the ranking screen that holds the tiers.
+// A page for the tiers alone.
 class UIPage_RankingClass : public UIBase {
     FIELDS_OF(UIPage_RankingClass, UIBase)
 };
 
-// The page of the ranking screen that holds the players.
+// A page for the players alone.
 class UIPage_RankingList : public UIBase {
     FIELDS_OF(UIPage_RankingList, UIBase)
 };

@@ -22,7 +22,7 @@ private:
 
     Child<Text> m_txtRank;
 
-    // Colours the rank and its medal: entries 1 to 3 are those of the podium, and 0 that of everybody else.
+    // Colours the medal behind the rank. Entries 1 to 3 are those of the podium. Nobody else has a medal.
     Ref<ColorChanger> m_colorChanger;
 
     Child<SceneObject> m_imgRankBg;

@@ -57,8 +57,6 @@ public:
     // Returns the last key's displacement less what has been applied of the current key.
     Vec3 GetDeltaPosition_FirstToLast() const;
 
-    Saved<SkillMoveMemento> m_state{this};
-
     // The template sets these. The keys are in order of time, and each holds the displacement since the one before.
     std::vector<SkillMoveInfo> m_sSkillMoveInfoList;
 
@@ -77,6 +75,8 @@ public:
               m_useApprochingSpeed, m_approchingSpeed)
 
 private:
+    Saved<SkillMoveMemento> m_state{this};
+
     std::span<const SkillMoveInfo> Keys() const;
     Vec3 WorldOffset(const SkillMoveInfo& key) const;
     bool HasChaseEnded() const;

@@ -40,8 +40,6 @@ public:
     void UpdateEffect(float animationTime) override;
     void ResetProperty();
 
-    Saved<SkillMoveToTargetMemento> m_state{this};
-
     // The template sets these. The timed mode needs a key too.
     std::vector<SkillMoveToTargetInfo> m_sSkillMoveInfoList;
 
@@ -56,6 +54,8 @@ public:
     FIELDS_OF(SkillMoveToTarget, SkillEffectBase, m_sSkillMoveInfoList, m_time, m_isMoveColliderActor, m_isApplyTime)
 
 private:
+    Saved<SkillMoveToTargetMemento> m_state{this};
+
     // Return the displacement of this frame, or nothing.
     std::optional<Vec3> AdvanceKeyed(float animationTime);
     std::optional<Vec3> AdvanceTimed(float animationTime);

@@ -39,8 +39,6 @@ public:
     // Adds the box on first use, and brings its size and centre up to date.
     BoxCollider* thisCollider();
 
-    Saved<SkillEffectProjectileReflectionMemento> m_state{this};
-
     // The template sets the rest. Offsets are in the owner's space.
     SkillImpactInfo_Type m_type{};
     Vec3 m_localOffset; // metres from the owner
@@ -63,6 +61,8 @@ public:
               m_ProjecttileReflectionType, m_ProjecttileReflectionSpeedAdditive)
 
 private:
+    Saved<SkillEffectProjectileReflectionMemento> m_state{this};
+
     bool CanReflect(const Projectile& incoming) const;
     void FireBack(const Projectile& incoming);
     SkillEffectFireProjectile::Shot ReflectedShot(const Projectile& incoming,

@@ -28,8 +28,10 @@ public:
     // Opens the screen without asking.
     static void OpenOptionPopup();
 
-    // The whole number that the setting's row shows, and the highest one that a slider has.
+    // Returns the whole number that the setting's row shows.
     int32_t GetValue(SettingType type) const;
+
+    // Returns what the row shows for a stored value of 1. A slider ends there.
     static int32_t GetMaxValue(SettingType type);
 
 private:
