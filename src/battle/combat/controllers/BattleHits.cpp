@@ -106,11 +106,11 @@ Skill* CastOfFirstHit(const SkillImpactInfo& impact)
     return root && root->MarkHitForLog() ? root : nullptr;
 }
 
-// An escape counts as used when it is cast, and each blow of the combo by itself.
+// Escapes and the max mode count as used when they are cast, and each blow of the combo by itself.
 bool CountsAsUsedByItsFirstHit(const Skill& cast)
 {
     const ActiveSkillType type = cast.activeSkillType();
-    return type == ActiveSkillType::Normal || type == ActiveSkillType::Finish || type == ActiveSkillType::Ultimate;
+    return !cast.IsCombo() && type != ActiveSkillType::EscapeSkill && type != ActiveSkillType::MaxModeSkill;
 }
 
 void GiveRageToVictim(Character* victim, const HitRage& hit)
