@@ -5,9 +5,24 @@
 #include "core/ids/controls.h"
 #include "core/text/StringFormatter.h"
 #include "core/time/DateTimeExts.h"
+#include "engine/scene/World.h"
 #include "engine/system/Application.h"
 
 #include <gtest/gtest.h>
+#include <sys/syscall.h>
+#include <time.h>
+#include <unistd.h>
+
+static time_t s_secondsAsleep = 0;
+
+// While the computer sleeps, only one of the clocks goes on.
+extern "C" int clock_gettime(clockid_t clock, timespec* time) noexcept
+{
+    const long result = syscall(SYS_clock_gettime, clock, time);
+    if (clock == CLOCK_BOOTTIME)
+        time->tv_sec += s_secondsAsleep;
+    return static_cast<int>(result);
+}
 
 TEST(Language, FollowsTheDeviceUntilAnOfferedOneIsStored)
 {
@@ -85,4 +100,16 @@ TEST(GameDefine, RunningTimeLeavesOutTheBackground)
     Application::Step(5.6);
     GameDefine::OnAppForeground();
     EXPECT_EQ(GameDefine::AppRunningTime(), 5);
+}
+
+TEST(GameDefine, TheServersTimeGoesOnWhileTheComputerSleeps)
+{
+    Application::Start({.headless = true});
+    World::Post([] {
+        const DateTime before = GameDefine::dtServerTimeNow();
+        s_secondsAsleep = 3600;
+        EXPECT_GE(GameDefine::dtServerTimeNow() - before, TimeSpan::OfHours(1));
+        Application::Quit();
+    });
+    Application::Run();
 }

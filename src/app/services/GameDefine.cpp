@@ -13,7 +13,7 @@ namespace {
 // The times are seconds of real time since the start of the program.
 struct GameClocks {
     DateTime m_receivedDateTime;
-    double m_receivedStartUpTime = 0;
+    double m_receivedStartUpTime = 0; // includes the computer's sleep
     double m_appBackgroundTime = 0;
     double m_appLastBackgroundTime = 0;
     double m_appLastGetTime = 0;
@@ -58,13 +58,14 @@ void GameDefine::SetServerTime(int64_t unixMilliseconds, int64_t zoneOffsetHours
 
 void GameDefine::UpdateServerTime(int64_t unixMilliseconds)
 {
-    s_clocks.m_receivedStartUpTime = Clock::RealTime();
+    s_clocks.m_receivedStartUpTime = Clock::RealTimeWithSleep();
     s_clocks.m_receivedDateTime = DateTimeExts::ToDateTime(unixMilliseconds);
 }
 
 DateTime GameDefine::dtServerTimeNow()
 {
-    return s_clocks.m_receivedDateTime + TimeSpan::OfSeconds(Clock::RealTime() - s_clocks.m_receivedStartUpTime);
+    return s_clocks.m_receivedDateTime +
+           TimeSpan::OfSeconds(Clock::RealTimeWithSleep() - s_clocks.m_receivedStartUpTime);
 }
 
 void GameDefine::OnAppBackground()

@@ -38,7 +38,7 @@ public:
     static void SetServerTime(int64_t unixMilliseconds, int64_t zoneOffsetHours);
     static void UpdateServerTime(int64_t unixMilliseconds);
 
-    // The server's local time: the last one received, plus the real time that has passed since.
+    // The server's local time: the last one received, plus the time since then, even if the computer slept.
     static DateTime dtServerTimeNow();
 
     static void OnAppBackground();

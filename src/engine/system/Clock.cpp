@@ -30,6 +30,14 @@ double SteadySeconds()
     return duration<double>(steady_clock::now().time_since_epoch()).count();
 }
 
+// Goes on while the computer sleeps, which the steady clock doesn't.
+double BootSeconds()
+{
+    timespec time{};
+    clock_gettime(CLOCK_BOOTTIME, &time);
+    return duration<double>(seconds(time.tv_sec) + nanoseconds(time.tv_nsec)).count();
+}
+
 int64_t SystemTicks()
 {
     return duration_cast<duration<int64_t, std::ratio<1, TicksPerSecond>>>(system_clock::now().time_since_epoch())
@@ -39,7 +47,7 @@ int64_t SystemTicks()
 
 // Read from any thread. Real time runs on by itself, or goes by frames.
 std::atomic<bool> s_followsRealTime = false;
-std::atomic<double> s_realTime = 0, s_steadyStart = 0;
+std::atomic<double> s_realTime = 0, s_steadyStart = 0, s_bootStart = 0;
 std::atomic<int64_t> s_ticksAtStart = SystemTicks();
 } // namespace
 
@@ -122,6 +130,11 @@ double Clock::RealTime()
     return s_realTime + (s_followsRealTime ? SteadySeconds() - s_steadyStart : 0);
 }
 
+double Clock::RealTimeWithSleep()
+{
+    return s_realTime + (s_followsRealTime ? BootSeconds() - s_bootStart : 0);
+}
+
 int64_t Clock::UtcTicks()
 {
     return s_followsRealTime ? SystemTicks() : s_ticksAtStart + std::llround(s_realTime * TicksPerSecond);
@@ -172,6 +185,7 @@ void internal::FollowRealTime(bool follow)
         s_steadyStart = steady;
     else
         s_realTime = s_realTime + steady - s_steadyStart;
+    s_bootStart = BootSeconds();
     s_ticksAtStart = SystemTicks() - std::llround(s_realTime * TicksPerSecond);
     s_followsRealTime = follow;
 }

@@ -24,6 +24,9 @@ struct Clock {
     // Under Application::Step it advances by the steps alone.
     static double RealTime();
 
+    // The same, but it goes on while the computer sleeps.
+    static double RealTimeWithSleep();
+
     // The number of this frame: 1 in the first frame, and 0 before it.
     static int32_t FrameCount();
 
