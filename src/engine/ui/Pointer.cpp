@@ -9,10 +9,13 @@
 #include "engine/ui/UiInternal.h"
 
 #include <array>
+#include <limits>
 #include <memory_resource>
 
 namespace engine::internal {
-static constexpr float DragBegins = 10; // pixels from where the finger went down
+static constexpr float DragBegins = 10;    // pixels from where the finger went down
+static constexpr double DoubleClick = 0.4; // seconds between its two clicks, at most
+static constexpr double Never = -std::numeric_limits<double>::infinity();
 
 // What one finger does, and who hears of it.
 struct Finger {
@@ -28,20 +31,16 @@ struct Finger {
 // The last click. Its times are those of Clock::UnscaledTime, in which a slow frame counts as a short one.
 struct Click {
     Vec2 place;
-    double time = -1;
+    double time = Never;
 
     // Whether it was the second of a double click.
     bool isSecond = false;
 
-    // What has taken taps at the place since then. The busy indicator takes none, and changes nothing here.
-    Ref<SceneObject> there;
+    // The InstanceId of what takes taps at the place, or 0. The busy indicator changes nothing here.
+    int32_t there = 0;
 
     // When something else came up there, or was uncovered.
-    double changed = -1;
-
-    // The list that holds it, and where the list's content lies.
-    Ref<ScrollArea> list;
-    Vec2 scrolled;
+    double changed = Never;
 };
 
 static std::vector<Finger> s_fingers;
@@ -58,14 +57,14 @@ static Transform* TopmostAt(Vec2 point, Accepts accepts)
     static std::vector<PlacedGraphic> found;
     Ui::Collect(found);
     for (size_t i = found.size(); i-- > 0;)
-        if (found[i].receivesTaps && found[i].Covers(point) && accepts(found[i]))
+        if (found[i].receivesTaps && found[i].Covers(point) && accepts(found[i].graphic->transform))
             return found[i].graphic->transform;
     return nullptr;
 }
 
 Transform* Ui::Hit(Vec2 point)
 {
-    return TopmostAt(point, [](const PlacedGraphic&) { return true; });
+    return TopmostAt(point, [](Transform*) { return true; });
 }
 
 bool Ui::IsDoubleClick()
@@ -141,48 +140,52 @@ static void Tell(SceneObject* object, void (Handler::*hook)(const PointerEvent&)
     }
 }
 
-// What the player sees that takes taps at the point. The busy indicator keeps them off, but it is transparent.
+// The busy indicator is transparent, and only keeps taps off what the player sees.
+static bool IsBusyIndicator(Transform* hit)
+{
+    return hit && hit->object->Get<Graphic>()->color.a == 0 && !Nearest<TapHandler>(hit) && !Nearest<DragHandler>(hit);
+}
+
+// What takes taps at the point, or would if the busy indicator didn't keep them off.
 static SceneObject* SeenAt(Vec2 point)
 {
-    return Nearest<TapHandler>(TopmostAt(point, [](const PlacedGraphic& placed) {
-        return placed.tint.a > 0 || Nearest<TapHandler>(placed.graphic->transform);
-    }));
+    return Nearest<TapHandler>(TopmostAt(point, [](Transform* hit) { return !IsBusyIndicator(hit); }));
+}
+
+static int32_t IdOf(const SceneObject* object)
+{
+    return object ? object->InstanceId() : 0;
+}
+
+static double SecondsSince(double time)
+{
+    return Clock::UnscaledTime() - time;
 }
 
 // Runs in every frame, so that `changed` tells when the player could first see what lies there now.
 static void WatchLastClick()
 {
-    Click& last = s_lastClick;
-
     // Whoever has waited for longer looks before he clicks. Each look here costs time, also in a fight.
     constexpr double longestWait = 10; // seconds
-    const bool isAwaited = last.time >= 0 && Clock::UnscaledTime() - last.time < longestWait;
-    SceneObject* there = isAwaited ? Nearest<TapHandler>(Ui::Hit(last.place)) : nullptr;
-    if (!there)
+    if (SecondsSince(s_lastClick.time) >= longestWait)
         return;
+    Transform* hit = Ui::Hit(s_lastClick.place);
+    if (IsBusyIndicator(hit))
+        return;
+    const int32_t there = IdOf(Nearest<TapHandler>(hit));
+    if (std::exchange(s_lastClick.there, there) != there)
+        s_lastClick.changed = Clock::UnscaledTime();
+}
 
-    // What a list brings along as it scrolls is seen coming.
-    const Ref<ScrollArea> list = there->FindAbove<ScrollArea>();
-    const Vec2 scrolled = list && list->content ? list->content->position : Vec2();
-    const bool isScrolling = list && list == last.list && scrolled != last.scrolled;
-    if (there != last.there && !isScrolling)
-        last.changed = Clock::UnscaledTime();
-    last.there = there;
-    last.list = list;
-    last.scrolled = scrolled;
+void Ui::ForgetLastClick()
+{
+    s_lastClick = {};
 }
 
 static bool IsAtLastClick(Vec2 place)
 {
     constexpr float reach = 3 * DragBegins; // a finger comes down less exactly than a mouse
     return std::hypot(place.x - s_lastClick.place.x, place.y - s_lastClick.place.y) < reach;
-}
-
-// Whether less time has passed than between the two clicks of a double click.
-static bool IsRecent(double time)
-{
-    constexpr double longest = 0.4; // seconds
-    return time >= 0 && Clock::UnscaledTime() - time < longest;
 }
 
 static void GoDown(const Touch& touch, const PointerEvent& event)
@@ -192,7 +195,7 @@ static void GoDown(const Touch& touch, const PointerEvent& event)
 
     // Nobody sees and taps so fast.
     WatchLastClick();
-    finger.isMistaken = IsAtLastClick(touch.position) && IsRecent(s_lastClick.changed);
+    finger.isMistaken = IsAtLastClick(touch.position) && SecondsSince(s_lastClick.changed) < DoubleClick;
 
     std::erase_if(s_fingers, [&](const Finger& each) { return each.id == touch.finger; });
     Ui::LeaveTextField(finger.tapped);
@@ -221,12 +224,12 @@ static void GoUp(const Finger& finger, const PointerEvent& event, bool isCancell
         Ui::LeaveTextField(finger.tapped);
         if (!finger.isMistaken) {
             const bool isRepeated = IsAtLastClick(event.position);
-            const bool isSecond = isRepeated && IsRecent(s_lastClick.time);
+            const bool isSecond = isRepeated && SecondsSince(s_lastClick.time) < DoubleClick;
 
             // Whoever clicks on the busy indicator means what he sees there, and may soon try again. But if his last
             // click was there too, he is impatient: what he has pressed must not act twice.
             SceneObject* there = finger.tapped || isRepeated ? finger.tapped.Get() : SeenAt(event.position);
-            s_lastClick = {event.position, Clock::UnscaledTime(), isSecond, there};
+            s_lastClick = {event.position, Clock::UnscaledTime(), isSecond, IdOf(there)};
             Tell(finger.tapped.Get(), &TapHandler::OnPointerClick, event);
         }
     }

@@ -75,6 +75,7 @@ void ScrollArea::OnDrag(const PointerEvent& event)
     const Vec2 way = event.delta / Ui::PixelsPerUnit(Ui::NeedRect(*transform)), step{-way.x, way.y};
     m_moved = m_moved + step;
     SetOffset(Offset() + step);
+    Ui::ForgetLastClick();
 }
 
 void ScrollArea::OnDisabled()
@@ -150,6 +151,7 @@ void Ui::TurnWheel()
     turned->m_speed = {};
     turned->SetOffset(turned->Offset() +
                       (isSideways ? Vec2{(wheel.x - wheel.y) * Notch, 0} : Vec2{wheel.x * Notch, -wheel.y * Notch}));
+    ForgetLastClick();
 }
 } // namespace internal
 

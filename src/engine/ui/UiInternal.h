@@ -122,6 +122,9 @@ struct Ui {
     // For OnPointerClick: whether the click is the second of a double click.
     static bool IsDoubleClick();
 
+    // For whoever scrolls: he sees what comes up, so his next click counts in any case.
+    static void ForgetLastClick();
+
     // Whether a finger went down on the object and no other object has taken its drag.
     static bool IsPressed(const SceneObject& object);
 

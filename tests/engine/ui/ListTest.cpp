@@ -168,11 +168,12 @@ TEST(Lists, ATapChoosesTheEntry)
     grid->chosen.Add(grid, [&](int32_t entry) { chosen.push_back(entry); });
     grid->SetContents<NumberCell>(Numbers(1000));
     Tap({150, 180});
-    grid->JumpTo(20);
-    Application::Step(0.5);
+    internal::TypedNow().pointer = {150, 180};
+    internal::TypedNow().wheel = {0, -1.2f};
+    Application::Step();
     Tap({150, 180});
     Tap({105, 180}); // between two cells
-    EXPECT_EQ(chosen, (std::vector<int32_t>{1, 21}));
+    EXPECT_EQ(chosen, (std::vector<int32_t>{1, 5}));
 
     for (const int32_t count : {1000, 2}) { // a finger that slides: it scrolls, or there is nothing to scroll
         grid->SetContents<NumberCell>(Numbers(count));
@@ -181,7 +182,7 @@ TEST(Lists, ATapChoosesTheEntry)
             Press({150, height});
         Press({150, 185}, false);
     }
-    EXPECT_EQ(chosen, (std::vector<int32_t>{1, 21, 1}));
+    EXPECT_EQ(chosen, (std::vector<int32_t>{1, 5, 1}));
 }
 
 TEST(Lists, SidewaysTheyFillColumns)

@@ -216,6 +216,20 @@ TEST(Pointer, AClickIsNotForWhatHasJustComeUpUnderIt)
     }
 }
 
+// Nothing can be pressed any more where the first click was.
+TEST(Pointer, AClickIsNotForWhatHasJustComeUpBesideTheLastOne)
+{
+    Application::Reset();
+    const Ref<Canvas> canvas = AddCanvas();
+    SceneObject* a = AddTapped(canvas->transform, "a");
+    Heard();
+    Tap({90, 50});
+    DestroyNow(a);
+    AddTapped(canvas->transform, "b", {100, 0, 100, 100});
+    Tap({105, 50});
+    EXPECT_EQ(Heard(), "a.down a.up a.click b.down b.up ");
+}
+
 // b can be seen under the busy indicator all the time.
 TEST(Pointer, WhoeverClicksOnAndOnWhileTheProgramIsBusyPressesOnce)
 {
