@@ -288,7 +288,7 @@ Vec2 Player::Reach(std::string_view name, const std::function<std::vector<const 
     });
 
     // Where the last tap was, a person looks first what there is now.
-    constexpr double look = 0.5; // seconds
+    constexpr double look = 1; // seconds
     constexpr float sameSpot = 50;
     if (std::hypot(place->x - m_lastTap.x, place->y - m_lastTap.y) < sameSpot)
         Wait(look);

@@ -101,8 +101,16 @@ TEST_F(AccountLink, AChannelInUseLeadsToItsAccount)
     SNSManager::OnClickSignIn(SNSManager::Channel::SigninWithApple);
     WaitFor(eUIType::P_ConnectChannelInfo_canvas);
     EXPECT_TRUE(Sees("2 min ago"));
+    const Vec2 load = PlaceOf("Load linked account").value();
     Tap("Load linked account");
     WaitForText("Continue as Player1?");
+    const Vec2 onBoth = (load + PlaceOf("P_SystemPopup/m_objOkBtn").value()) / 2;
+    Tap("P_SystemPopup/m_objCancelBtn");
+    TapAt(onBoth);
+    Wait(0.7);
+    TapAt(onBoth);
+    Frames(5);
+    ASSERT_TRUE(Sees("Continue as Player1?")) << "a slow double click must not give up the player's own account";
     Tap("P_SystemPopup/m_objOkBtn");
     ReturnToLobby();
     EXPECT_EQ(MyInfo::Account()->AccountID, "P00001");

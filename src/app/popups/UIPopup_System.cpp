@@ -69,8 +69,10 @@ void UIPopup_System::SetAction(Action ok, Action cancel)
 void UIPopup_System::SetButtonByMsgType(SystemMsgType type)
 {
     m_msgType = type;
+    const bool isQuestion = type != SystemMsgType::Type_OKONLY && type != SystemMsgType::Type_OKBack;
     m_objOkBtn->object->SetActive(true);
-    m_objCancelBtn->object->SetActive(type != SystemMsgType::Type_OKONLY && type != SystemMsgType::Type_OKBack);
+    m_objOkBtn->isFinal = isQuestion;
+    m_objCancelBtn->object->SetActive(isQuestion);
     m_objBackBtn->object->SetActive(type != SystemMsgType::Type_OkCloseAndHideBack);
 }
 

@@ -6,6 +6,10 @@ namespace engine {
 struct Button : Widget {
     Event<> clicked;
 
+    // Set this where a press pays, or can't be undone, and no question follows. Where the player has just clicked, such
+    // a button counts clicks only after a second, so that a slow double click can't press it.
+    bool isFinal = false;
+
     // Does what a tap does: calls the methods bound to the button, then raises `clicked`.
     // Does nothing unless CanBeUsed.
     virtual void Press();
@@ -17,7 +21,7 @@ struct Button : Widget {
     void OnPointerDown(const PointerEvent& event) override;
     void OnPointerClick(const PointerEvent& event) override;
 
-    FIELDS_OF(Button, Widget)
+    FIELDS_OF(Button, Widget, isFinal)
 
 private:
     // Both are times of Clock::RealTime.

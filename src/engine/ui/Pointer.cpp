@@ -194,8 +194,11 @@ static void GoDown(const Touch& touch, const PointerEvent& event)
     Finger finger{touch.finger, touch.position, Nearest<TapHandler>(hit), Nearest<DragHandler>(hit)};
 
     // Nobody sees and taps so fast.
+    constexpr double slowDoubleClick = 1; // seconds
+    const Ref<Button> button = finger.tapped ? finger.tapped->Get<Button>() : nullptr;
+    const double soon = button && button->isFinal ? slowDoubleClick : DoubleClick;
     WatchLastClick();
-    finger.isMistaken = IsAtLastClick(touch.position) && SecondsSince(s_lastClick.changed) < DoubleClick;
+    finger.isMistaken = IsAtLastClick(touch.position) && SecondsSince(s_lastClick.changed) < soon;
 
     std::erase_if(s_fingers, [&](const Finger& each) { return each.id == touch.finger; });
     Ui::LeaveTextField(finger.tapped);

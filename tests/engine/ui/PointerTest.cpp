@@ -1,4 +1,5 @@
 #include "engine/physics/Physics.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Pointer.h"
 #include "tests/engine/Screen.h"
@@ -228,6 +229,27 @@ TEST(Pointer, AClickIsNotForWhatHasJustComeUpBesideTheLastOne)
     AddTapped(canvas->transform, "b", {100, 0, 100, 100});
     Tap({105, 50});
     EXPECT_EQ(Heard(), "a.down a.up a.click b.down b.up ");
+}
+
+// Its first click uncovers the button.
+TEST(Pointer, ASlowDoubleClickPressesNoFinalButton)
+{
+    for (const auto& [pause, expected] : {std::pair(0.6, 0), std::pair(1.1, 1)}) {
+        SCOPED_TRACE(pause);
+        Application::Reset();
+        const Ref<Canvas> canvas = AddCanvas();
+        const Ref<Button> button = AddAt<Image>(canvas->transform, {0, 0, 100, 100})->object->Add<Button>();
+        button->isFinal = true;
+        int32_t presses = 0;
+        button->clicked.Add(button, [&] { ++presses; });
+        SceneObject* a = AddTapped(canvas->transform, "a");
+        Tap({50, 50});
+        a->SetActive(false);
+        Application::Step();
+        Application::Step(pause);
+        Tap({50, 50});
+        EXPECT_EQ(presses, expected);
+    }
 }
 
 // b can be seen under the busy indicator all the time.
