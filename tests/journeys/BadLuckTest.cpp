@@ -1,7 +1,5 @@
-#include "app/messages/MessageDispatcher.h"
 #include "app/scenes/TimedScreens.h"
 #include "app/ui/UIManager.h"
-#include "core/ids/messages.h"
 #include "core/ids/netcode.h"
 #include "core/ids/scenes.h"
 #include "core/ids/tables.h"
@@ -458,13 +456,6 @@ struct BlowJourney : BadLuckJourney {
             rows.push_back({.configIndex = key, .value1 = "3"});
         }
         TableData::ConfigTable::SetRows(std::move(rows));
-    }
-
-    static void LookAway(int32_t times)
-    {
-        for (int32_t i = 0; i < times; ++i)
-            for (const bool isBack : {false, true})
-                MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::Scene::ApplicationFocus, isBack);
     }
 
     void Strike()

@@ -420,10 +420,15 @@ TEST_F(Duel, LeavingForTheBackgroundTooOftenLoses)
 {
     StartMatch();
     StartRound();
-    for (int32_t resume = 1; resume <= 10; ++resume) {
-        EXPECT_FALSE(model->m_gameEnd()) << resume;
-        MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::Scene::ApplicationFocus, true);
-    }
+    LookAway(9);
+
+    // On a desktop the match goes on meanwhile, so this doesn't count.
+    Application::Machine().runsInBackground = true;
+    MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::Scene::ApplicationFocus, true);
+    EXPECT_FALSE(model->m_gameEnd());
+
+    LookAway(1);
+    EXPECT_TRUE(model->m_gameEnd());
     EXPECT_FALSE(model->IsGameEnd());
 
     WaitFor(eUIType::V_Result_canvas, 60);
@@ -438,8 +443,7 @@ TEST_F(Duel, WhoIsForcedOutBeforeAnExtraRoundHasFoughtNone)
     StartFight();
     KnockOutRival();
     EndRound(false, /*isExtraRound=*/true);
-    for (int32_t resume = 1; resume <= 10; ++resume)
-        MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::Scene::ApplicationFocus, true);
+    LookAway(10);
     WaitFor(eUIType::V_Result_canvas, 60);
     EXPECT_EQ(model->FinalResult, eGameResult::Lose);
     ASSERT_EQ(model->RoundResultList().size(), 1u);
@@ -451,8 +455,7 @@ TEST_F(Duel, ALateMessageDoesNotUndoTheLoss)
 {
     StartMatch();
     StartRound();
-    for (int32_t resume = 1; resume <= 10; ++resume)
-        MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::Scene::ApplicationFocus, true);
+    LookAway(10);
     EndRound(false);
     WaitFor(eUIType::V_Result_canvas, 60);
     EXPECT_EQ(model->FinalResult, eGameResult::Lose);
@@ -524,8 +527,7 @@ TEST_F(Duel, ADecidedBattleIsOverWithoutAWordFromTheServer)
     StartFight();
     KnockOutRival();
     EndRound(true);
-    for (int32_t resume = 1; resume <= 10; ++resume)
-        MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::Scene::ApplicationFocus, true);
+    LookAway(10);
     MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::UI::GameServerDisconnected);
     Wait(0.5);
     EXPECT_FALSE(IsOpen(eUIType::P_SystemPopup));

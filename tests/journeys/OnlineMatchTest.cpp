@@ -1,4 +1,3 @@
-#include "app/messages/MessageDispatcher.h"
 #include "app/ui/UIManager.h"
 #include "battle/ui/results/CanvasUIView_Result.h"
 #include "core/ids/account.h"
@@ -713,8 +712,7 @@ struct MatchEnd : OnlineMatch, testing::WithParamInterface<std::tuple<End, bool>
         case End::ForcedLoss:
             rival->isStalling = true;
             WaitForText("Waiting for the connection...");
-            for (int32_t resume = 1; resume <= 10; ++resume)
-                MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::Scene::ApplicationFocus, true);
+            LookAway(10);
             WaitForText("YOU LOSE");
             EXPECT_FALSE(Sees("Waiting for the connection..."));
         }

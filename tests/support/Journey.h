@@ -1,4 +1,5 @@
 #pragma once
+#include "app/messages/MessageDispatcher.h"
 #include "app/scenes/SceneManager.h"
 #include "app/services/GameDefine.h"
 #include "app/settings/LocalPrefsManager.h"
@@ -137,6 +138,15 @@ protected:
     {
         world.Advance(seconds);
         GameDefine::UpdateServerTime(world.Now());
+    }
+
+    // Leaves the program for the background and comes back, on a device where it stands still meanwhile.
+    static void LookAway(int32_t times)
+    {
+        Application::Machine().runsInBackground = false;
+        for (; times > 0; --times)
+            for (const bool isBack : {false, true})
+                MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::Scene::ApplicationFocus, isBack);
     }
 
     // Adds up the goods in the player's mails of that type.

@@ -19,6 +19,7 @@
 #include "core/text/StringFormatter.h"
 #include "data/model/account/MyInfo.h"
 #include "data/tables/system/ConfigTable.h"
+#include "engine/system/Application.h"
 #include "engine/system/Clock.h"
 #include "modes/duel/Controller_Multi_Duel.h"
 #include "modes/duel/DuelSceneAction.h"
@@ -270,10 +271,11 @@ void Scene_Multi_Duel::HandleInterfaceMessage(const Telegram& telegram)
     }
 }
 
-// A player who keeps leaving for the background stalls the opponent, and loses for it.
+// A player who keeps leaving for the background stalls the opponent, and loses for it. Where the program runs on in the
+// background, nobody is stalled.
 void Scene_Multi_Duel::CountResume()
 {
-    if (!NetCodeManager::GetService()->IsPlayerRole())
+    if (!NetCodeManager::GetService()->IsPlayerRole() || Application::Machine().runsInBackground)
         return;
     const int32_t count = ++InGameManager::Instance()->m_reConnectCount;
     if (count >= TableData::ConfigTable::GetInt(TableData::ConfigType::NetworkDelayWaitCount, 10))
