@@ -26,6 +26,10 @@ constexpr int32_t AccountWithdrawn = 140104;
 constexpr const char* PlainType = "application/json";
 constexpr const char* CipherType = "application/cipher";
 
+// These paths need no rule. With the first the client only reports something, and with the second it asks for gifts of
+// the store, which has none here.
+constexpr std::string_view PathsWithoutRule[] = {"player/commonLogUpdate", "billing/billrewardVerify"};
+
 constexpr const char* IdempotencyKey = "Idempotency-Key";
 constexpr size_t MostReplies = 32;
 
@@ -308,10 +312,10 @@ Json WebApi::Server::Dispatch(const HttpServer::Request& request, const Json& bo
     if (path == "session/create")
         return WriteJson(CreateAccount(session, ReadWebRequest<api::SessionCreateRequest>(body).Lang));
     const WebRule* rule = FindWebRule(path);
-    if (!rule) {
-        engine::Log::Info("web API: {} has no rule", path);
+    if (!rule && std::ranges::count(web_api::PathsWithoutRule, path) > 0)
         return web_api::ResultOf(0);
-    }
+    if (!rule)
+        throw Refusal{Refusal::BadRequest, "No rule answers this path."};
     Account* account = FindPlayer(session.playerId);
     if (!account)
         throw Refusal{web_api::NoAccount};

@@ -186,4 +186,11 @@ TEST_F(WebApi, ChangesNothingForAFailedRequestOrWithoutTheSession)
     Settle();
     EXPECT_EQ(world.Web().AccountOf("P00001").tutorial, 99);
 }
+
+TEST_F(WebApi, RefusesAPathThatNobodyAnswers)
+{
+    BareClient client(world);
+    EXPECT_EQ(client.Ask("player/renew", "{}", "")["ResultCode"], 0);
+    EXPECT_EQ(client.Ask("player/renw", "{}", "")["ResultCode"], peers::Refusal::BadRequest);
+}
 } // namespace
