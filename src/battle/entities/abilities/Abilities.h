@@ -21,7 +21,7 @@ private:
     void AddToStat(Fixed64 amount) const;
 };
 
-// Drains hit, rage or guard points at regular intervals.
+// Drains hit, rage or guard points at regular intervals. A loss of hit points isn't shown, and fells nobody.
 class AbilityDot : public AbilityBase {
 public:
     // `time` is the interval in seconds, and `value` what each tick takes.

@@ -14,7 +14,8 @@ public:
     // Tells whether an ability with the same number is held.
     bool Contains(const IAbility* ability) const { return ability && Find(ability->ID); }
 
-    // Drops null, and an ability whose number is taken.
+    // Drops null, and an ability whose number is taken. Call these while the fighter is set up: no snapshot holds the
+    // list, so what is added during a round outlives a rollback.
     void Add(std::unique_ptr<IAbility> ability);
     void Add(Abilities abilities);
 
