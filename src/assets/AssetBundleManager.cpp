@@ -12,6 +12,7 @@
 #include "core/ids/assets.h"
 #include "core/io/BinaryUtil.h"
 #include "core/io/PathUtil.h"
+#include "core/text/StringDefine.h"
 #include "core/text/StringExts.h"
 #include "engine/base/Files.h"
 #include "engine/base/Reset.h"
@@ -23,8 +24,9 @@ constexpr std::string_view ManifestAssetName = "AssetBundleManifest";
 constexpr std::string_view ManifestFailedText = "Load AssetBundle manifest Failed.";
 
 // In the order of m_snapshots.
-constexpr std::string_view SnapshotFiles[] = {"snapshot_btuto.lst", "snapshot_gtuto.lst", "snapshot_gtuto_only.lst",
-                                              "fullbundles.snapshot"};
+constexpr std::string_view SnapshotFiles[] = {
+    StringDefine::SNAPSHOT_BattleTutorial, StringDefine::SNAPSHOT_GrowthTutorial,
+    StringDefine::SNAPSHOT_GrowthTutorialOnly, StringDefine::SNAPSHOT_Fullbundles};
 
 enum class Presence { Required, Optional };
 
@@ -190,7 +192,7 @@ Routine AssetBundleManager::CleanAndLoadPlatformManifest(InitBits finished)
 {
     // The popup that reports a failure is prepared now, while its bundle can still be loaded. With its template
     // at hand it opens inside the call, and so is never seen.
-    co_await ResourceLoad("ResourcesAssets/UI/P_NetworkError_canvas");
+    co_await ResourceLoad(std::string(StringDefine::NetworkErrorPopupPath));
     Controller_NetworkError::OnErrorAssetbundleInitializeFail_Manifest(" ", SceneManager::RestartGame);
     while (!Controller_NetworkError::GetUI())
         co_await NextFrame();

@@ -6,6 +6,7 @@
 #include "core/ids/assets.h"
 #include "core/ids/scenes.h"
 #include "core/io/PathUtil.h"
+#include "core/text/StringDefine.h"
 #include "core/text/StringExts.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
@@ -15,8 +16,6 @@
 #include "net/RetryQuestion.h"
 
 namespace {
-constexpr std::string_view ResourcesPrefix = "Resources/";
-
 bool StartsWithIgnoringCase(std::string_view text, std::string_view start)
 {
     const auto lower = [](unsigned char letter) { return std::tolower(letter); };
@@ -53,16 +52,16 @@ std::string AssetBundleManager::ReplaceAssetBundleName(std::string_view name)
 
 bool AssetBundleManager::IsSplitedBundle(std::string_view folder)
 {
-    static constexpr std::string_view SplitFolders[] = {"Prefabs/UI_Data/UI_Game", "Prefabs/UI_Data/Canvas_Game",
-                                                        "Prefabs/UI_Data/Canvas_Unit", "Prefabs/SpineCharacter",
-                                                        "prefabs/snd/bgm"};
+    static constexpr std::string_view SplitFolders[] = {StringDefine::UIGamePath, StringDefine::CanvasGamePath,
+                                                        StringDefine::UIUnitPath, StringDefine::UISpineCharacterPath,
+                                                        StringDefine::BGMSoundPath};
     return std::ranges::any_of(SplitFolders,
                                [&](std::string_view each) { return StartsWithIgnoringCase(folder, each); });
 }
 
 bool AssetBundleManager::IsResourcesPath(std::string_view path)
 {
-    return StartsWithIgnoringCase(path, ResourcesPrefix);
+    return StartsWithIgnoringCase(path, StringDefine::ResourcesDirectory);
 }
 
 std::string AssetBundleManager::GetResourceBundleName(std::string_view assetName, std::string_view folder,
@@ -172,8 +171,8 @@ Routine AssetBundleManager::LoadPackaged(AssetKind kind, std::string path, bool 
     if (CheckObjectInfo(recordName, path).m_LoadedObject)
         co_return;
     std::string below = path;
-    for (size_t at; (at = below.find(ResourcesPrefix)) != below.npos;)
-        below.erase(at, ResourcesPrefix.size());
+    for (size_t at; (at = below.find(StringDefine::ResourcesDirectory)) != below.npos;)
+        below.erase(at, StringDefine::ResourcesDirectory.size());
     UpdateObjectInfo(recordName, path, kind.loadPackaged(below), dontRemove);
 }
 

@@ -4,6 +4,7 @@
 #include "assets/DownloadManager.h"
 #include "core/io/PathUtil.h"
 #include "core/io/SecureKey.h"
+#include "core/text/StringDefine.h"
 #include "engine/base/Files.h"
 #include "engine/base/Reset.h"
 #include "engine/graphics/Texture.h"
@@ -241,7 +242,7 @@ Routine LoadingTipTextureLoader::Fetch(Options options, std::string url, std::st
         SetCacheEntry(url, {texture, options.isBanner});
     } else if (!options.isBanner) {
         if (!s_images.defaultPicture)
-            co_await AssetBundleManager::LoadStreamingTexture("images/loading_default.jpg",
+            co_await AssetBundleManager::LoadStreamingTexture(std::string(StringDefine::DefaultLoadingFullPath),
                                                               [](Texture* read) { s_images.defaultPicture = read; });
         texture = s_images.defaultPicture;
     }

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/text/StringDefine.h"
 #include "engine/base/Fwd.h"
 
 #include <functional>
@@ -9,7 +10,7 @@
 struct SpriteAtlasController {
     using Delivery = std::function<void(SpriteAtlas*)>;
 
-    static constexpr std::string_view ATLAS_PATH = "Prefabs/UI_Data/UGUI_Atlas/";
+    static constexpr std::string_view ATLAS_PATH = StringDefine::UIAtlasFullPath;
     static constexpr std::string_view BUILTIN_ATLAS_NAME = "Atlas_ResourcesUI_T";
 
     // Starts to answer the engine's requests. A second call does nothing.

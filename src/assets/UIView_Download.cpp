@@ -4,6 +4,7 @@
 #include "assets/AssetBundleManager.h"
 #include "core/ids/net.h"
 #include "core/text/Format.h"
+#include "core/text/StringDefine.h"
 #include "engine/graphics/Texture.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -18,7 +19,7 @@ void UIView_Download::SetDefaultTexture(bool overwrite)
     if (m_texBG->texture && !overwrite)
         return;
     m_texBG->SetEnabled(m_texBG->texture);
-    StartRoutine(AssetBundleManager::LoadStreamingTexture("images/loading_default.jpg",
+    StartRoutine(AssetBundleManager::LoadStreamingTexture(std::string(StringDefine::DefaultLoadingFullPath),
                                                           [this](Texture* picture) { SetPicture(picture); }));
 }
 

@@ -5,6 +5,7 @@
 #include "app/ui/UIManager.h"
 #include "assets/AssetBundleManager.h"
 #include "core/ids/views.h"
+#include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/texts/StringTable.h"
 #include "engine/scene/Transform.h"
@@ -185,14 +186,13 @@ void Controller_NetworkError::ShowNetworkErrorMessage(NetworkErrorState state, c
         return UIManager::OpenPopupUIAsync(eUIType::P_NetworkError_canvas, [](UIBase* element) {
             network_error::OnLoaded(dynamic_cast<UIPopup_NetworkError_canvas*>(element));
         });
-    InstantiateToObject<UIPopup_NetworkError_canvas>(network_error::FindRootCanvas(),
-                                                     "ResourcesAssets/UI/P_NetworkError_canvas",
-                                                     [](UIPopup_NetworkError_canvas* view) {
-                                                         if (network_error::s_current.standAlone && view)
-                                                             return Destroy(view->object);
-                                                         network_error::s_current.standAlone = view;
-                                                         network_error::OnLoaded(view);
-                                                     });
+    InstantiateToObject<UIPopup_NetworkError_canvas>(
+        network_error::FindRootCanvas(), StringDefine::NetworkErrorPopupPath, [](UIPopup_NetworkError_canvas* view) {
+            if (network_error::s_current.standAlone && view)
+                return Destroy(view->object);
+            network_error::s_current.standAlone = view;
+            network_error::OnLoaded(view);
+        });
 }
 
 void Controller_NetworkError::OnErrorMultiPlayWaiting(std::string_view name)

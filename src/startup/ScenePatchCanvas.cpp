@@ -12,6 +12,7 @@
 #include "core/ids/net.h"
 #include "core/ids/scenes.h"
 #include "core/text/FontManager.h"
+#include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/texts/ProhibitedWordsTable.h"
 #include "engine/audio/Audio.h"
@@ -212,7 +213,7 @@ Routine ScenePatchCanvas::InitBundlesAndFonts()
     co_await AssetBundleManager::WaitForInitialize();
 
     const Ref<AssetBundleManager> assets = AssetBundleManager::Instance();
-    const std::string path = "ResourcesAssets/UI/FontManager";
+    const std::string path(StringDefine::FontManagerPath);
     co_await assets->ResourceLoad(path);
     const SceneObject* fonts = assets->GetAsset(path);
     if (fonts && fonts->Get<VYRFont::FontManager>()) {

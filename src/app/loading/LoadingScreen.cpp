@@ -5,6 +5,7 @@
 #include "battle/ui/results/UIPage_InGameLoadingScreen.h"
 #include "core/ids/scenes.h"
 #include "core/scene/EngineExts.h"
+#include "core/text/StringDefine.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Texture.h"
 #include "engine/scene/Transform.h"
@@ -57,7 +58,7 @@ void LoadingScreen::ShowLoadingScreen(bool show, bool withPicture)
     EngineExts::SafeSetActive(m_texLoading, withPicture);
     DropPicture();
     if (isShown) {
-        StartRoutine(AssetBundleManager::LoadStreamingTexture("images/loading_default.jpg",
+        StartRoutine(AssetBundleManager::LoadStreamingTexture(std::string(StringDefine::DefaultLoadingFullPath),
                                                               [this](Texture* picture) { ShowPicture(picture); }));
         return;
     }

@@ -6,6 +6,7 @@
 #include "assets/AssetBundleManager.h"
 #include "core/ids/settings.h"
 #include "core/io/PathUtil.h"
+#include "core/text/StringDefine.h"
 #include "core/text/StringExts.h"
 #include "core/text/ToolsTexts.h"
 #include "core/time/Time.h"
@@ -107,7 +108,7 @@ void SoundManager::InitializeAudioSourceList_SE()
 
 void SoundManager::LoadSoundList()
 {
-    ReadSoundList(Resources::Load<TextAsset>("sound/soundlist"));
+    ReadSoundList(Resources::Load<TextAsset>(StringDefine::SoundListFilePath));
 }
 
 void SoundManager::LoadSoundListAsset()
@@ -115,7 +116,7 @@ void SoundManager::LoadSoundListAsset()
     if (m_initSoundList)
         return;
     AssetBundleManager* assets = AssetBundleManager::Instance();
-    const TextAsset* list = assets ? assets->GetAsset<TextAsset>("prefabs/snd/soundlist") : nullptr;
+    const TextAsset* list = assets ? assets->GetAsset<TextAsset>(StringDefine::SoundListAssetFullPath) : nullptr;
     ReadSoundList(list);
     m_initSoundList = list != nullptr;
 }

@@ -3,6 +3,7 @@
 #include "app/settings/OptionManager.h"
 #include "assets/ResourcesAssetsLoader.h"
 #include "core/ids/settings.h"
+#include "core/text/StringDefine.h"
 #include "engine/assets/Assets.h"
 #include "engine/graphics/Video.h"
 #include "engine/system/Application.h"
@@ -14,13 +15,12 @@ REGISTER(VideoHandler);
 
 Ref<VideoHandler> VideoHandler::Create(Transform* parent, Depth depth)
 {
-    constexpr const char* Path = "VideoPlayer/VideoPlayer";
-    SceneObject* original = Resources::Load<SceneObject>(Path);
+    SceneObject* original = Resources::Load<SceneObject>(StringDefine::VideoPlayerPath);
     if (!original || !original->Get<VideoHandler>())
         return nullptr;
 
     SceneObject* player = Instantiate(original, parent);
-    player->name = Path;
+    player->name = StringDefine::VideoPlayerPath;
     player->transform->ResetLocal();
     if (depth == Depth::Behind)
         player->transform->SetSiblingIndex(0);

@@ -64,14 +64,14 @@ void CanvasUnit_MatchTimer::Announce() const
 {
     if (m_isPlaySound && m_currentTime > 0 && m_currentTime <= std::ssize(StringDefine::Announce_CountSound))
         SoundManager::Instance()->PlaySound(StringDefine::Announce_CountSound[m_currentTime - 1]);
-    SoundManager::Instance()->PlaySound("Prefabs/SND/UI/UI_Fx_Fighter_Select_Count_01");
+    SoundManager::Instance()->PlaySound(StringDefine::BattleCountSound);
 }
 
 void CanvasUnit_MatchTimer::EndTimer()
 {
     if (IsWorking && m_isPlayFightSound) {
-        SoundManager::Instance()->PlaySound("prefabs/snd/voice/announce/Announce_Fight");
-        SoundManager::Instance()->PlaySound("Prefabs/SND/UI/UI_Fx_Fight_Start_01");
+        SoundManager::Instance()->PlaySound(StringDefine::BattleTimeFightVoiceSound);
+        SoundManager::Instance()->PlaySound(StringDefine::BattleTimeFightStartSound);
     }
     IsWorking = false;
     m_fMatchTimer = READY_TIME;

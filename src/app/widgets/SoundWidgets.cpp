@@ -2,6 +2,7 @@
 
 #include "app/sound/SoundManager.h"
 #include "core/ids/settings.h"
+#include "core/text/StringDefine.h"
 #include "engine/audio/Audio.h"
 #include "engine/system/Clock.h"
 
@@ -11,7 +12,7 @@ REGISTER(UIUnit_ClickSound);
 
 void UIBgmPlayer::OnCreated()
 {
-    const std::string path = m_titlebgmPath.empty() ? "ResourcesAssets/UI/BGM_Title_01" : m_titlebgmPath;
+    const std::string_view path = m_titlebgmPath.empty() ? StringDefine::TitleBgmFullpath : m_titlebgmPath;
     SoundManager::Instance()->PlayBGM(path, /*loop=*/true, /*force=*/false, /*saveBGM=*/true);
 }
 

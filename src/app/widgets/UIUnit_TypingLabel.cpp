@@ -1,6 +1,7 @@
 #include "app/widgets/UIUnit_TypingLabel.h"
 
 #include "app/sound/SoundManager.h"
+#include "core/text/StringDefine.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Text.h"
 
@@ -76,5 +77,5 @@ void UIUnit_TypingLabel::OnFrame()
     std::string typed = TypedText(m_msg, ++m_tickCount);
     IsEnd = typed == m_msg;
     Show(std::move(typed));
-    SoundManager::Instance()->PlaySound("Prefabs/SND/UI/UI_Fx_Tutorial_Guide_Text_01");
+    SoundManager::Instance()->PlaySound(StringDefine::TypingTextSoundPath);
 }

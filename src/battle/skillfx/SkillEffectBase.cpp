@@ -189,9 +189,9 @@ Transform* SkillEffectBase::GetTargetByName(std::string_view name, Actor* target
         target = Owner();
     if (name.empty() || !target)
         return nullptr;
-    if (name == "root")
+    if (name == StringDefine::Root)
         return target->transform;
-    if (name == "meshroot")
+    if (name == StringDefine::MeshRoot)
         return target->m_meshMain ? target->m_meshMain->transform : nullptr;
     return target->transform->FindBelow(name);
 }

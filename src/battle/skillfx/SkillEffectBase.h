@@ -2,6 +2,7 @@
 #include "battle/Fwd.h"
 #include "battle/netcode/snapshots/Saved.h"
 #include "core/ids/battle.h"
+#include "core/text/StringDefine.h"
 #include "engine/scene/Component.h"
 
 // Marks an effect that only shows something, and so is not saved: SkillEffectBase::IsSaved answers false.
@@ -47,7 +48,7 @@ public:
     using SkillBehaviour = ids::SkillEffectBase_SkillBehaviour;
 
     // The targets that authors choose from.
-    static constexpr std::string_view NodeOptions[] = {"root", "meshroot", "NodeName"};
+    static constexpr std::string_view NodeOptions[] = {StringDefine::Root, StringDefine::MeshRoot, "NodeName"};
 
     // Among effects with the same start frame, higher priorities run first. The skill asks once, at its set-up.
     virtual Priority priority() const { return Priority::Normal; }

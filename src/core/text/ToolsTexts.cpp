@@ -3,6 +3,7 @@
 #include "core/ids/settings.h"
 #include "core/text/Format.h"
 #include "core/text/Global.h"
+#include "core/text/StringDefine.h"
 #include "core/text/StringExts.h"
 
 #include <algorithm>
@@ -93,12 +94,12 @@ std::string Tools::GetUrlOfPath(std::string_view path)
 SettingType Tools::GetSoundSettingTypeByFullPath(std::string_view fullPath)
 {
     const auto has = [&](std::string_view part) { return StringExts::ContainsIgnoreCase(fullPath, part); };
-    if (has("resourcesassets/ui"))
+    if (has(StringDefine::BuiltinSoundPath))
         return has("bgm") ? SettingType::BGM : SettingType::SE;
-    if (has("prefabs/snd/bgm") || has("bgm_"))
+    if (has(StringDefine::BGMSoundPath) || has("bgm_"))
         return SettingType::BGM;
-    if (has("prefabs/snd/voice") || has("prefabs/snd/dialogue"))
+    if (has(StringDefine::VoiceSoundPath) || has(StringDefine::DialogueSoundPath))
         return SettingType::VOICE;
-    return has("prefabs/snd") ? SettingType::SE : SettingType::NONE;
+    return has(StringDefine::SoundPath) ? SettingType::SE : SettingType::NONE;
 }
 } // namespace Ombrine

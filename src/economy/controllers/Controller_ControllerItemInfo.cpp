@@ -5,6 +5,7 @@
 #include "app/ui/UIManager.h"
 #include "core/ids/scenes.h"
 #include "core/ids/views.h"
+#include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/equipment/ControllerItemData.h"
 #include "economy/controllers/ControllerItemManager.h"
@@ -152,8 +153,8 @@ void Controller_ControllerItemInfo::OnItemEquip()
 void Controller_ControllerItemInfo::SendEquip(bool equips)
 {
     const auto answered = [this, equips] {
-        SoundManager::Instance()->PlaySound(equips ? "Prefabs/snd/ui/UI_FX_Controller_Connect_01"
-                                                   : "Prefabs/snd/ui/UI_FX_Controller_DisConnect_01");
+        SoundManager::Instance()->PlaySound(equips ? StringDefine::ControllerItemEquip
+                                                   : StringDefine::ControllerItemUnEquip);
         SetData();
     };
     NetworkManager::WEB<ControllerCalls>()->SendControllerItemEquip(m_assetId, equips ? 1 : 0, {this, answered});

@@ -6,6 +6,7 @@
 #include "app/ui/UIManager.h"
 #include "core/ids/scenes.h"
 #include "core/ids/views.h"
+#include "core/text/StringDefine.h"
 #include "data/model/shop/GachaData.h"
 #include "economy/gacha/GachaParam.h"
 #include "economy/gacha/UIPopup_GetFighterAction.h"
@@ -13,7 +14,7 @@
 #include "engine/audio/Audio.h"
 #include "engine/graphics/Camera.h"
 
-static constexpr std::string_view GachaPerformanceMusic = "Prefabs/snd/bgm/BGM_Gacha_Common_02";
+static constexpr std::string_view GachaPerformanceMusic = StringDefine::GachaBGM2;
 
 bool Controller_GachaFighter::Enter(const SceneParam* argument)
 {

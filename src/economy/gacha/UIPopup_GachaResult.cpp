@@ -6,6 +6,7 @@
 #include "app/widgets/TweenReset.h"
 #include "core/ids/settings.h"
 #include "core/ids/views.h"
+#include "core/text/StringDefine.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/mastery/FighterMasteryData.h"
 #include "data/model/shop/GachaData.h"
@@ -82,7 +83,7 @@ void UIPopup_GachaResult::SetGachaData(int32_t currencyCode, int32_t price, std:
             m_unitReward[place]->SetActive(false);
     }
     m_twnReset->Reset();
-    SoundManager::Instance()->PlaySound("Prefabs/snd/ui/UI_Fx_Gacha_Summon_Result_01");
+    SoundManager::Instance()->PlaySound(StringDefine::GachaGetFighter);
 }
 
 void UIPopup_GachaResult::OnClickOk()

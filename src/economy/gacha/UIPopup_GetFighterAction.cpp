@@ -3,6 +3,7 @@
 #include "app/sound/SoundManager.h"
 #include "app/widgets/RemotePicture.h"
 #include "app/widgets/TweenReset.h"
+#include "core/text/StringDefine.h"
 #include "data/tables/fighters/CharacterTable.h"
 #include "engine/audio/Audio.h"
 #include "engine/ui/Image.h"
@@ -47,8 +48,7 @@ void UIPopup_GetFighterAction::InitAction()
         effect->SetActive(false);
         effect->SetActive(true);
     }
-    SoundManager::Instance()->PlaySound("Prefabs/snd/ui/UI_Fx_Gacha_Cartridge_Result_01", /*volume=*/1, /*delay=*/0,
-                                        m_audioEffect);
+    SoundManager::Instance()->PlaySound(StringDefine::GachaResult, /*volume=*/1, /*delay=*/0, m_audioEffect);
 }
 
 void UIPopup_GetFighterAction::OnClickScreen()

@@ -3,6 +3,7 @@
 #include "app/sound/SoundManager.h"
 #include "app/ui/UIManager.h"
 #include "battle/skillfx/cutscene/SimpleCutscene.h"
+#include "core/text/StringDefine.h"
 #include "engine/audio/Audio.h"
 #include "engine/graphics/Camera.h"
 #include "engine/system/Application.h"
@@ -47,7 +48,7 @@ void UIView_GachaFighter::Play(int32_t resultCount)
     m_cutScene->SetLayers({layer});
     m_cutScene->Stop();
     m_cutScene->Play();
-    SoundManager::Instance()->PlaySound("Prefabs/snd/ui/UI_Fx_Gacha_Loop_01", /*volume=*/1, /*delay=*/0, m_audioLoop,
+    SoundManager::Instance()->PlaySound(StringDefine::GachaLoop, /*volume=*/1, /*delay=*/0, m_audioLoop,
                                         /*loop=*/true);
 }
 
@@ -60,7 +61,7 @@ void UIView_GachaFighter::OnClickScreen()
     if (!m_audioLoop->IsPlaying())
         return;
     m_audioLoop->Stop();
-    SoundManager::Instance()->PlayBGM("Prefabs/snd/bgm/BGM_Gacha_Common_01");
+    SoundManager::Instance()->PlayBGM(StringDefine::GachaBGM1);
 }
 
 bool UIView_GachaFighter::EscapeEvent()

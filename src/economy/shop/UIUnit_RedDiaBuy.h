@@ -2,6 +2,7 @@
 #include "app/ui/Then.h"
 #include "app/ui/UIBase.h"
 #include "core/math/Decimal.h"
+#include "core/text/StringDefine.h"
 #include "core/time/DateTime.h"
 #include "engine/scene/Child.h"
 
@@ -56,7 +57,7 @@ private:
     int32_t skeletonCharacterIndex = -1;
 
     // The character beside the offer, unless the tables name another.
-    std::string templateSkeletonBundleName = "Prefabs/SpineCharacter";
+    std::string templateSkeletonBundleName{StringDefine::UISpineCharacterPath};
 
     std::string templateSkeletonAssetName = "Tavrin";
 

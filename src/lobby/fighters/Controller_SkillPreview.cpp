@@ -64,8 +64,9 @@ void Controller_SkillPreview::QueueLoads()
     loader->AddLoadTopMenuAsset();
     loader->AddLoadAsset(LoadAssetType::Object, StringDefine::ShaderListPath,
                          {.callback = [] { InGameManager::Instance()->InitializeShaderList(); }});
-    loader->AddLoadAsset(LoadAssetType::Object, "Prefabs/Camera/Camera_Skill_Preview");
-    for (std::string_view name : {"AnimationCamera", "CatchSkill", "VYRPetController", "VYRCharacterController"})
+    loader->AddLoadAsset(LoadAssetType::Object, StringDefine::SkillPreviewCamera);
+    for (std::string_view name : {StringDefine::AnimationCameraController, StringDefine::CatchSkillController,
+                                  StringDefine::VYRPetController, StringDefine::VYRCharacterController})
         loader->AddLoadAsset(LoadAssetType::Controller, name, StringDefine::VYRControllerPath);
     loader->AddLoadAsset(LoadAssetType::Object, StringDefine::SkillCameraFullPath);
     if (const auto* stage = TableData::ResourceMapTable::FindDefaultPractice())

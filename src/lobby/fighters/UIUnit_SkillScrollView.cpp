@@ -3,6 +3,7 @@
 #include "app/ui/Then.h"
 #include "app/widgets/RemotePicture.h"
 #include "core/scene/CanvasExts.h"
+#include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/mastery/FighterMasteryData.h"
@@ -20,7 +21,7 @@ static void ShowSkillKind(Image* image, const GameData::SkillData& skill)
     const std::string sprite(skill.SkillKindSpriteName());
     image->object->SetActive(!sprite.empty());
     if (!sprite.empty())
-        CanvasExts::SafeSetSprite(image, "Atlas_FighterInfo", sprite);
+        CanvasExts::SafeSetSprite(image, std::string(StringDefine::CanvasAtlas_FighterInfo), sprite);
 }
 
 static void ShowCoolTime(Text* label, const GameData::SkillData& skill)

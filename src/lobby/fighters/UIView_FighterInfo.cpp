@@ -6,6 +6,7 @@
 #include "battle/netcode/roles/NetCodeController_Practice.h"
 #include "core/ids/account.h"
 #include "core/ids/scenes.h"
+#include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/fighters/CharacterCard.h"
@@ -115,7 +116,7 @@ void UIView_FighterInfo::OnMasteryOpened()
     m_skill->Prepare(*m_character);
     m_unitMastery->SetData(*m_character->MasteryData, AccountTierGrade::None);
     m_unitMateryExchange->SetData(*m_character->MasteryData);
-    SoundManager::Instance()->PlaySound("Prefabs/SND/UI/Jingle/UI_Jingle_Mastery_Unlock_01");
+    SoundManager::Instance()->PlaySound(StringDefine::MasteryUnlockSoundPath);
     FighterMasteryManager::RefreshNewMark();
 }
 

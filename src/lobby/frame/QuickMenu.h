@@ -1,6 +1,7 @@
 #pragma once
 #include "app/ui/Then.h"
 #include "app/ui/UIBase.h"
+#include "core/text/StringDefine.h"
 #include "core/time/DateTime.h"
 #include "engine/scene/Child.h"
 #include "lobby/frame/QuickMenuInfo.h"
@@ -17,7 +18,7 @@ struct QuickmenuModel {
 // One entry of the quick menu. Its lock covers the button.
 class UIUnit_QuickMenu : public UIBase {
 public:
-    static constexpr std::string_view ATLAS_NAME = "Atlas_Quickmenu";
+    static constexpr std::string_view ATLAS_NAME = StringDefine::CanvasAtlas_Quickmenu;
 
     void SetImage(std::string spriteName);
     void SetName(std::string name);

@@ -11,6 +11,7 @@
 #include "core/ids/scenes.h"
 #include "core/ids/tables.h"
 #include "core/ids/views.h"
+#include "core/text/StringDefine.h"
 #include "data/model/account/MyInfo.h"
 #include "economy/purchase/VyrIAPManager.h"
 #include "lobby/home/Controller_Lobby.h"
@@ -44,7 +45,7 @@ void SceneLobby_Lobby::LoadingProcess()
     CharacterManager::Instance()->LobbyRemoveAll(MyInfo::Instance()->GetSelectedTeamDeck().get());
     loader->AddLoadAssetScene("2.LobbyScene");
     if (!SoundManager::Instance()->InitSoundList())
-        loader->AddLoadAsset(LoadAssetType::Text, "prefabs/snd/soundlist");
+        loader->AddLoadAsset(LoadAssetType::Text, StringDefine::SoundListAssetFullPath);
     UIManager::Instance->AddLoadAssetClean(views);
     CharacterManager::Instance()->RemoveAll();
     StartLoading([this] { LoadingEnd(); });

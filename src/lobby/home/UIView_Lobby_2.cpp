@@ -9,6 +9,7 @@
 #include "app/widgets/SpineManager.h"
 #include "core/ids/lobby.h"
 #include "core/ids/shortcuts.h"
+#include "core/text/StringDefine.h"
 #include "core/time/DateTimeExts.h"
 #include "data/model/achievements/AchievementData.h"
 #include "data/model/achievements/AchievementGroupData.h"
@@ -230,7 +231,7 @@ void UIView_Lobby_2::SetChangeOffest(bool isBasic)
 void UIView_Lobby_2::PlayLobbyZoomInSound()
 {
     StopLobbyZoomInSound();
-    SoundManager::Instance()->PlaySound("Prefabs/SND/UI/UI_Fx_Lobby_Zoom_In", 1, 0, m_zoomInSource);
+    SoundManager::Instance()->PlaySound(StringDefine::LobbyZoomInSoundPath, 1, 0, m_zoomInSource);
 }
 
 void UIView_Lobby_2::StopLobbyZoomInSound()

@@ -3,6 +3,7 @@
 #include "app/popups/Notice.h"
 #include "app/sound/SoundManager.h"
 #include "core/ids/goods.h"
+#include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/equipment/AccountJewelStatData.h"
 #include "net/NetworkManager.h"
@@ -60,6 +61,6 @@ void UIPopup_AccountJewelEnchantResult::SetData(Outcome outcome)
     m_txtResultDesc->text = GameData::AccountJewelStatData(outcome.type, outcome.levelAfter).Desc;
     m_objSuccessEffect->SetActive(isSuccess);
     m_objFailEffect->SetActive(!isSuccess);
-    SoundManager::Instance()->PlaySound(isSuccess ? "Prefabs/SND/UI/Jingle/UI_Jingle_Cube_Mastery_Upgrade_success_01"
-                                                  : "Prefabs/SND/UI/Jingle/UI_Jingle_Cube_Mastery_Upgrade_Fail_01");
+    SoundManager::Instance()->PlaySound(isSuccess ? StringDefine::AccountJewelEnchantSuccessSoundPath
+                                                  : StringDefine::AccountJewelEnchantFailSoundPath);
 }

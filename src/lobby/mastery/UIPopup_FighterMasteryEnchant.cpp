@@ -1,6 +1,7 @@
 #include "lobby/mastery/UIPopup_FighterMasteryEnchant.h"
 
 #include "app/sound/SoundManager.h"
+#include "core/text/StringDefine.h"
 #include "data/model/mastery/FighterMasteryStatData.h"
 
 #include <utility>
@@ -33,8 +34,8 @@ void UIPopup_FighterMasteryEnchant::ShowVerdict(bool isSuccess)
     m_txResultLevel->color = color;
     m_imgStatArraw->color = color;
     m_txResultStat->color = color;
-    SoundManager::Instance()->PlaySound(isSuccess ? "Prefabs/SND/UI/Jingle/UI_Jingle_Mastery_Upgrade_Success_01"
-                                                  : "Prefabs/SND/UI/Jingle/UI_Jingle_Mastery_Upgrade_Fail_01");
+    SoundManager::Instance()->PlaySound(isSuccess ? StringDefine::MasteryEnchantSuccessSoundPath
+                                                  : StringDefine::MasteryEnchantFailSoundPath);
 }
 
 void UIPopup_FighterMasteryEnchant::OnClickClose()

@@ -1,6 +1,7 @@
 #include "lobby/mastery/UIPopup_FighterMasteryExchangePoint.h"
 
 #include "app/sound/SoundManager.h"
+#include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
 #include "data/tables/items/ItemTable.h"
 #include "data/tables/system/ConfigTable.h"
@@ -68,5 +69,5 @@ void UIPopup_FighterMasteryExchangePoint::OnExchanged(const std::optional<GameDa
         return;
     UIPopup_CommonRewardAlarm::Open(*reward, FormatTag("System.Mastery_PointExchange_Result.Name"),
                                     FormatTag("System.Mastery_PointExchange_Result.Desc"));
-    SoundManager::Instance()->PlaySound("Prefabs/SND/UI/UI_Fx_Mastery_Point_Exchange_01");
+    SoundManager::Instance()->PlaySound(StringDefine::MasteryExchangeSoundPath);
 }

@@ -4,6 +4,7 @@
 #include "app/widgets/RemotePicture.h"
 #include "core/ids/fighters.h"
 #include "core/scene/CanvasExts.h"
+#include "core/text/StringDefine.h"
 #include "data/model/mastery/FighterMasteryStatData.h"
 
 #include <algorithm>
@@ -16,7 +17,7 @@ void UIUnit_FighterMasteryStatSlot::SetData(const FighterMasteryStatData& stat)
     const std::string sprite = GetStatSpriteName(m_type);
     m_imgStatIcon->object->SetActive(!sprite.empty());
     if (!sprite.empty())
-        CanvasExts::SafeSetSprite(m_imgStatIcon, "Atlas_FighterMastery", sprite);
+        CanvasExts::SafeSetSprite(m_imgStatIcon, std::string(StringDefine::CanvasAtlas_FighterMastery), sprite);
     RemotePicture(m_rawSkillIcon, stat.SkillThumbnail());
     m_txLevel->text = stat.LevelString();
 

@@ -25,6 +25,7 @@
 #include "core/ids/settings.h"
 #include "core/ids/views.h"
 #include "core/presentation/follow/TransformFollower.h"
+#include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/account/OtherInfo.h"
@@ -90,7 +91,7 @@ Controller_Multi_Duel::Action Controller_Multi_Duel::WhileRunning(Action call)
 
 void Controller_Multi_Duel::WallInitialize()
 {
-    if (const SceneObject* wall = Instantiate(AssetBundleManager::Instance()->GetAsset(MovingWallPath)))
+    if (const SceneObject* wall = Instantiate(AssetBundleManager::Instance()->GetAsset(StringDefine::Moving_Wall)))
         m_movingWall = wall->Get<MovingWallCenterPosition>();
 }
 
@@ -175,7 +176,7 @@ void Controller_Multi_Duel::ApplyAwayTeamColor()
 
 void Controller_Multi_Duel::CameraInitialize()
 {
-    m_vsCamera = dynamic_cast<InGameCameraVS*>(CameraManager::CreateCamera("Camera_InGame_VS_2"));
+    m_vsCamera = dynamic_cast<InGameCameraVS*>(CameraManager::CreateCamera(StringDefine::SceneMultiDuelCamera));
     if (!m_vsCamera)
         return;
     m_vsCamera->SetMovingWall(m_movingWall);

@@ -26,7 +26,6 @@ public:
     using NetCodeType = SyncSimulation_NetCodeType;
 
     static constexpr std::string_view MarkerPath = "Prefabs/Effect/Common/CharacterMarker";
-    static constexpr std::string_view MovingWallPath = "Prefabs/Wall/MovingWall";
 
     Controller_Multi_Duel();
     ~Controller_Multi_Duel();

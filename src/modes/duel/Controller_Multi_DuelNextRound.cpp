@@ -17,6 +17,7 @@
 #include "core/ids/battle.h"
 #include "core/presentation/follow/TransformFollower.h"
 #include "core/scene/EngineExts.h"
+#include "core/text/StringDefine.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/match/IGameRuleData.h"
 #include "data/model/match/InGameData.h"
@@ -130,8 +131,8 @@ void Controller_Multi_Duel::ResetCharacter(Team* myTeam, Team* otherTeam)
     service->IsMyPosLeft = isLeft;
 
     // The left side has the larger x.
-    const Vec3 left = StartMark("StartPositionLeft", 2);
-    const Vec3 right = StartMark("StartPositionRight", -2);
+    const Vec3 left = StartMark(StringDefine::InGameStartPositionLeft, 2);
+    const Vec3 right = StartMark(StringDefine::InGameStartPositionRight, -2);
     (isLeft ? myTeam : otherTeam)->ResetActiveCharacter(BattlePosition::Left, left);
     (isLeft ? otherTeam : myTeam)->ResetActiveCharacter(BattlePosition::Right, right);
 

@@ -166,7 +166,7 @@ void Scene_Multi_Duel::QueueBattleAssets()
     LoadManager* loader = LoadManager::Instance();
     loader->AddLoadAsset(LoadAssetType::Object, StringDefine::ShaderListPath,
                          {.callback = WhileRunning([this] { LoadedShaderList(); })});
-    loader->AddLoadAsset(LoadAssetType::Object, Controller_Multi_Duel::MovingWallPath);
+    loader->AddLoadAsset(LoadAssetType::Object, StringDefine::Moving_Wall);
     loader->AddLoadAsset(LoadAssetType::Object, Controller_Multi_Duel::MarkerPath);
     loader->AddLoadAssetScene(SceneOfStage(Model().StageIndex));
     loader->AddLoadAsset(LoadAssetType::Object, "Prefabs/Camera/Camera_InGame_VS_2");
@@ -179,8 +179,9 @@ void Scene_Multi_Duel::QueueBattleAssets()
         loader->AddLoadAsset(eUIType::P_Tutorial_canvas);
 
     loader->AddLoadAsset(LoadAssetType::Object, MapTextureCanvasPath);
-    for (std::string_view name : {"AnimationCamera", "CatchSkill", "VYRPetController", "VYRCharacterController",
-                                  "VYRCharacterControllerManually"})
+    for (std::string_view name :
+         {StringDefine::AnimationCameraController, StringDefine::CatchSkillController, StringDefine::VYRPetController,
+          StringDefine::VYRCharacterController, StringDefine::VYRCharacterControllerManually})
         loader->AddLoadAsset(LoadAssetType::Controller, name, StringDefine::VYRControllerPath);
     loader->AddLoadAsset(LoadAssetType::Object, StringDefine::SkillCameraFullPath);
 

@@ -12,6 +12,7 @@
 #include "core/ids/settings.h"
 #include "core/ids/views.h"
 #include "core/patterns/Phases.h"
+#include "core/text/StringDefine.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/account/OtherInfo.h"
 #include "data/model/fighters/CharacterCard.h"
@@ -264,10 +265,10 @@ void MatchLobbyController::UpdateFatigueUI()
 void MatchLobbyController::PlayVoiceSound(int32_t characterIndex)
 {
     if (characterIndex < 1)
-        return SoundManager::Instance()->PlaySound("Prefabs/SND/UI/UI_Fx_Fighter_Slot_Out_01");
+        return SoundManager::Instance()->PlaySound(StringDefine::ReleaseSlotSound);
     if (const CharacterProto* fighter = TableData::CharacterTable::Find(characterIndex))
         fighter->PlayGetCharacterSound01(nullptr, 0);
-    SoundManager::Instance()->PlaySound("Prefabs/SND/UI/UI_Fx_Fighter_Slot_In_01");
+    SoundManager::Instance()->PlaySound(StringDefine::InsertSlotSound);
 }
 
 // --- The hand-over to the duel ---

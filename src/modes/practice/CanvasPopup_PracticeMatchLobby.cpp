@@ -7,6 +7,7 @@
 #include "app/widgets/PadToFullRows.h"
 #include "app/widgets/RemotePicture.h"
 #include "battle/netcode/roles/NetCodeController_Practice.h"
+#include "core/text/StringDefine.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/tables/battle/ResourceMapTable.h"
@@ -43,7 +44,7 @@ void CanvasPopup_PracticeMatchLobby::OnDisabled()
 
 void CanvasPopup_PracticeMatchLobby::SetData()
 {
-    SoundManager::Instance()->PlaySound("Prefabs/SND/UI/UI_Fx_PracticeMode_Entrance_01");
+    SoundManager::Instance()->PlaySound(StringDefine::PracticeModeEntranceSoundPath);
     MakeMapData();
     SelectMap(LocalPrefsManager::PracticeMapSelected());
     MakeFighterDatas();

@@ -6,6 +6,7 @@
 #include "battle/entities/fighter/Character.h"
 #include "battle/netcode/loop/NetCodeManager.h"
 #include "battle/netcode/roles/NetCodeController_Practice.h"
+#include "core/text/StringDefine.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Dismissible.h"
 
@@ -40,8 +41,8 @@ void UIUnit_Practice::OnClickResetposition()
     Character* other = service->m_otherActiveCharacter;
     if (!service->EnableSync() || !mine || !other || !mine->IsIdle() || !other->IsIdle())
         return;
-    ReturnToMark(*mine, "StartPositionLeft");
-    ReturnToMark(*other, "StartPositionRight");
+    ReturnToMark(*mine, StringDefine::InGameStartPositionLeft);
+    ReturnToMark(*other, StringDefine::InGameStartPositionRight);
 }
 
 void UIUnit_Practice::OnClickRgMax()

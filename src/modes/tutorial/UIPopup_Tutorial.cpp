@@ -4,6 +4,7 @@
 #include "app/ui/UIManager.h"
 #include "app/widgets/UIUnit_TypingLabel.h"
 #include "core/scene/EngineExts.h"
+#include "core/text/StringDefine.h"
 #include "data/tables/texts/StringTable.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Graphic.h"
@@ -37,7 +38,7 @@ void UIPopup_Tutorial::EnableBody(bool enable)
 {
     m_objBody->SetActive(enable);
     if (enable)
-        SoundManager::Instance()->PlaySound("Prefabs/SND/UI/UI_Fx_Tutorial_Guide_Popup_01");
+        SoundManager::Instance()->PlaySound(StringDefine::TutorialGuideSoundPath);
 }
 
 void UIPopup_Tutorial::SetDesc(std::string desc, float tick)

@@ -9,6 +9,7 @@
 #include "core/ids/fighters.h"
 #include "core/ids/lobby.h"
 #include "core/ids/netcode.h"
+#include "core/text/StringDefine.h"
 #include "core/time/Time.h"
 #include "engine/scene/Transform.h"
 #include "engine/scene/World.h"
@@ -172,8 +173,8 @@ void GuardWaitStep::Prepare(Character& pupil, Character& opponent)
     opponent.animationDriver->SetSpeedDirectly(0.5f);
     opponent.HoldAnimationSpeed(true);
 
-    const SceneObject* left = World::FindByName("StartPositionGuardLeft");
-    const SceneObject* right = World::FindByName("StartPositionGuardRight");
+    const SceneObject* left = World::FindByName(StringDefine::InGameStartPositionGuardLeft);
+    const SceneObject* right = World::FindByName(StringDefine::InGameStartPositionGuardRight);
     if (left && right) {
         pupil.ResetPosition(left->transform->Position());
         opponent.ResetPosition(right->transform->Position());

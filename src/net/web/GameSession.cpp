@@ -1,5 +1,6 @@
 #include "net/web/GameSession.h"
 
+#include "core/text/StringDefine.h"
 #include "core/text/StringExts.h"
 #include "data/messages/SessionMessages.h"
 #include "net/NetworkManager.h"
@@ -52,5 +53,5 @@ bool GameSession::JoinedCountryCodeIsChina()
 
 bool GameSession::JoinedCountryCodeIsTaiwan()
 {
-    return StringExts::EqualsIgnoreCase(GetJoinedCountryCode(), "TW");
+    return StringExts::EqualsIgnoreCase(GetJoinedCountryCode(), StringDefine::RegionCode_Taiwan);
 }

@@ -23,6 +23,7 @@
 #include "core/math/FloatCompare.h"
 #include "core/math/ToolsSpace.h"
 #include "core/pool/ObjectPoolManager.h"
+#include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
 #include "core/time/SyncClock.h"
 #include "data/model/fighters/BattleStats.h"
@@ -457,7 +458,7 @@ void Battle::CatchProcess(SkillImpactInfo* impact)
     Actor::RefuseCatch(impact->Owner());
     Telegram failure(0, 0, TelegramMessage::UI::AttackFail, this);
     failure.dataString =
-        StringFormatter::FormatTag("System.SkillType.CatchImpact.Name", {"System.SkillType.SkillIgnore.Name"});
+        StringFormatter::FormatTag(StringDefine::FailCatchImpact, {StringDefine::SystemTextSkillIgnore});
     MessageDispatcher::DispatchMessageToScene(failure);
 }
 

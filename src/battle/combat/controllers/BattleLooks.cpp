@@ -14,6 +14,7 @@
 #include "core/math/FloatCompare.h"
 #include "core/presentation/camera/GameCameras.h"
 #include "core/presentation/particles/AnimatorUpdateModeParticle.h"
+#include "core/text/StringDefine.h"
 #include "engine/math/Random.h"
 
 namespace {
@@ -104,7 +105,7 @@ void Battle::ShowHitEffect(Actor* target, SkillImpactInfo* impact)
 
 void Battle::CreateGuardCrashEffect(Vec3 offset, Actor* actor)
 {
-    m_guardCrashEffectGo = ShowEffectOnBody("Prefabs/Effect/Common/Fx_Com_Guard01_Crush", *actor, offset);
+    m_guardCrashEffectGo = ShowEffectOnBody(StringDefine::FX_GuardCrash_FullPath, *actor, offset);
 }
 
 SceneObject* Battle::ShowEffectOnBody(std::string_view path, const Actor& actor, Vec3 offset)

@@ -12,6 +12,7 @@
 #include "core/ids/battle.h"
 #include "core/ids/tables.h"
 #include "core/ids/views.h"
+#include "core/text/StringDefine.h"
 #include "core/time/Time.h"
 #include "data/tables/battle/GameInfoModeTable.h"
 
@@ -141,7 +142,7 @@ void Battle::IncreaseTimerSetValue(float seconds)
 
 void Battle::CreateEmergencyRollEffect()
 {
-    m_emergencyRollEffectGo = ShowEffectOnBody("Prefabs/Effect/Common/Fx_Escape_Roll", *m_owner, {});
+    m_emergencyRollEffectGo = ShowEffectOnBody(StringDefine::FX_EmergencyRoll_FullPath, *m_owner, {});
 }
 
 void Battle::PlayEmergencyRoolSound()

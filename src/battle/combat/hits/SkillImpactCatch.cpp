@@ -18,7 +18,7 @@ void SkillImpactCatch::Initialize(float animationFrame)
     m_isNecessary = true;
     m_reactionType = m_catchedReaction;
     m_distancePriorityProcessing = true;
-    m_targetLayer |= LayersOf({"Obstacle"});
+    m_targetLayer |= LayersOf({StringDefine::Layer_Obstacle});
 }
 
 void SkillImpactCatch::PreLoad()

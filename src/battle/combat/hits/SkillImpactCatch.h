@@ -1,6 +1,7 @@
 #pragma once
 #include "battle/combat/hits/SkillImpactInfo.h"
 #include "core/ids/battle.h"
+#include "core/text/StringDefine.h"
 #include "engine/animation/AnimationClip.h"
 
 // The hit volume of a grab. It takes one target in an activation, lets go at its end, and cancels its skill on a miss.
@@ -16,7 +17,7 @@ public:
         FIELDS(TargetReaction, normalizedTime, grabType)
     };
 
-    std::string_view LayerInSkill() const override { return "SkillImpactCatch"; }
+    std::string_view LayerInSkill() const override { return StringDefine::Layer_SkillImpactCatch; }
 
     void Initialize(float animationFrame) override;
     void PreLoad() override;

@@ -18,11 +18,11 @@ REGISTER(SkillImpactCounter);
 static bool IsCounterable(const SkillImpactInfo& volume, const Transform& colliderTransform)
 {
     const std::string_view layer = LayerName(volume.object->layer);
-    if (layer == "Projectile")
+    if (layer == StringDefine::Layer_Projectile)
         return colliderTransform.object->FindAbove<Projectile>();
-    if (layer == "SkillImpactCatch")
+    if (layer == StringDefine::Layer_SkillImpactCatch)
         return dynamic_cast<const SkillImpactCatch*>(&volume);
-    return layer == "SkillImpactInfo";
+    return layer == StringDefine::Layer_SkillImpactInfo;
 }
 
 // A chain that leads back into itself ends before the skill that it would repeat.

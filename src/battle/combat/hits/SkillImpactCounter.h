@@ -1,10 +1,11 @@
 #pragma once
 #include "battle/skillfx/linked/SkillEffectLinkedSkill.h"
+#include "core/text/StringDefine.h"
 
 // A counter window. While it is open the skill's button shows the linked skill. The timeline runs no test for it.
 class SkillImpactCounter : public SkillEffectLinkedSkill {
 public:
-    std::string_view LayerInSkill() const override { return "SkillImpactCounter"; }
+    std::string_view LayerInSkill() const override { return StringDefine::Layer_SkillImpactCounter; }
 
     void Initialize(float animationFrame) override;
     void StartEffect() override;

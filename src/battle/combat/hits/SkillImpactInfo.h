@@ -5,6 +5,7 @@
 #include "battle/skillfx/SkillEffectBase.h"
 #include "core/ids/battle.h"
 #include "core/math/Fixed64.h"
+#include "core/text/StringDefine.h"
 #include "engine/math/Curve.h"
 #include "engine/math/Math.h"
 #include "engine/scene/SceneObject.h"
@@ -68,7 +69,7 @@ public:
 
     bool PlaysInEachLoop() const override { return true; }
 
-    std::string_view LayerInSkill() const override { return "SkillImpactInfo"; }
+    std::string_view LayerInSkill() const override { return StringDefine::Layer_SkillImpactInfo; }
 
     void JoinSkill(Skill& skill) override;
 

@@ -7,6 +7,7 @@
 #include "battle/ui/cameras/AnimationCamera.h"
 #include "battle/ui/cameras/InGameCamera.h"
 #include "core/presentation/camera/GameCameras.h"
+#include "core/text/StringDefine.h"
 #include "engine/base/Reset.h"
 
 GameCameraBase* CameraManager::CreateCamera(std::string_view name)
@@ -204,7 +205,7 @@ void CameraManager::ApplySolidBackground(Camera& camera) const
 {
     if (!m_backgroundCameraSolid)
         return;
-    camera.layers |= LayersOf({"Character"});
+    camera.layers |= LayersOf({StringDefine::Layer_Character});
     camera.clear = Camera::Clear::Color;
     camera.background = m_backgroundCameraSolidColor;
 }

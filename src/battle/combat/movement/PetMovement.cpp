@@ -4,6 +4,7 @@
 #include "battle/entities/fighter/Pet.h"
 #include "core/math/FloatCompare.h"
 #include "core/scene/ToolsModels.h"
+#include "core/text/StringDefine.h"
 #include "engine/physics/Physics.h"
 #include "engine/system/Clock.h"
 
@@ -58,7 +59,7 @@ Vec3 PetMovement::TargetPosition() const
         return position();
     if ((!m_moveTrans || !m_moveTargetTrans) && !m_moveTarget.empty()) {
         m_moveTrans = Ombrine::Tools::FindChild(m_owner->transform, m_moveTarget);
-        m_moveTargetTrans = Ombrine::Tools::FindInParents(m_moveTrans, "Translate");
+        m_moveTargetTrans = Ombrine::Tools::FindInParents(m_moveTrans, StringDefine::ActorTranslate);
     }
     if (m_moveTrans && m_moveTargetTrans)
         return m_moveTrans->Position() - m_moveTargetTrans->Position() + m_owner->position();

@@ -3,6 +3,7 @@
 #include "battle/combat/ToolsBattle.h"
 #include "core/math/FloatCompare.h"
 #include "core/math/ToolsSpace.h"
+#include "core/text/StringDefine.h"
 #include "core/time/Time.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/SceneObject.h"
@@ -107,7 +108,8 @@ void DropMovement::CheckGround()
     } else {
         const Vec3 start = m_flight.lastPosition + Vec3{0, m_distanceToGround, 0};
         const float depth = Length(m_flight.instantAccel) + m_collisionMargin;
-        m_state.IsTouchGround = CheckCollisionAndFixed(start, {0, -1, 0}, depth, LayersOf({"Ground"}));
+        m_state.IsTouchGround =
+            CheckCollisionAndFixed(start, {0, -1, 0}, depth, LayersOf({StringDefine::Layer_Ground}));
     }
 
     // The item bounces up as fast as it came down.

@@ -16,6 +16,7 @@
 #include "core/math/FloatCompare.h"
 #include "core/pool/ObjectPoolManager.h"
 #include "core/scene/ToolsModels.h"
+#include "core/text/StringDefine.h"
 #include "core/time/SyncClock.h"
 #include "core/time/Time.h"
 #include "data/tables/battle/GameInfoModeTable.h"
@@ -49,7 +50,7 @@ void Projectile::FindParts()
     if (!m_skillEffectEvent)
         m_skillEffectEvent = object->Get<SkillEffectEvent>();
     if (SkillImpactInfo* impact = impactInfo(); impact && impact->m_isHitCounterImpact)
-        impact->m_targetLayer |= LayersOf({"SkillImpactCounter"});
+        impact->m_targetLayer |= LayersOf({StringDefine::Layer_SkillImpactCounter});
 }
 
 void Projectile::OnDestroyed()
@@ -98,7 +99,7 @@ void Projectile::PrepareForLaunch(Type type)
         return;
     if (m_impact)
         AddSphereCollider();
-    if (Material* shadow = InGameManager::Instance()->FindMaterial("CharacterMeshShadow"))
+    if (Material* shadow = InGameManager::Instance()->FindMaterial(StringDefine::CharacterMeshShadow))
         Ombrine::Tools::SetShadowMaterial(object, shadow);
     if (m_isFollowTarget)
         m_moveToTarget = object->GetOrAdd<ProjectileMoveToTarget>();

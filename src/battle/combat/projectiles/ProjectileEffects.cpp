@@ -15,6 +15,7 @@
 #include "core/math/FloatCompare.h"
 #include "core/pool/ObjectPoolManager.h"
 #include "core/scene/ToolsModels.h"
+#include "core/text/StringDefine.h"
 #include "core/time/Time.h"
 #include "engine/base/Assert.h"
 #include "engine/graphics/Renderer.h"
@@ -132,13 +133,14 @@ void Projectile::ShowEffect(SceneObject* effect, SceneObject* invertEffect)
 void Projectile::CheckLayer(SceneObject* effect) const
 {
     if (effect && m_currentSkill && m_currentSkill->HasAnimCamera)
-        ChangeEffectsLayer(*effect, std::max(LayerNumber("Event"), 0));
+        ChangeEffectsLayer(*effect, std::max(LayerNumber(StringDefine::Layer_Event), 0));
 }
 
 void Projectile::ApplyRootEventLayer() const
 {
     if (m_currentSkill && m_currentSkill->HasAnimCamera)
-        ReplaceLayerBelow(*object, LayerNumber("Effect"), std::max(LayerNumber("Event"), 0));
+        ReplaceLayerBelow(*object, LayerNumber(StringDefine::Layer_Effect),
+                          std::max(LayerNumber(StringDefine::Layer_Event), 0));
 }
 
 void Projectile::CreateFireIndicator(Vec3 position)

@@ -9,6 +9,7 @@
 #include "core/ids/battle.h"
 #include "core/ids/fighters.h"
 #include "core/ids/tables.h"
+#include "core/text/StringDefine.h"
 #include "core/text/StringExts.h"
 #include "data/tables/battle/GameInfoModeTable.h"
 
@@ -44,7 +45,7 @@ void SkillAbility::Initialize(Skill* skill)
     CreateAbilityStat(BattleStat::SkillCooltimeDecreaseR, Settings::GetFloat(GameInfoModeType::MaxModeAbilityCoolTime));
     CreateAbilityCondition(ActorConditions::MaxMode);
     CreateAbilityCooltime();
-    CreateAbilityBattleEffect("Prefabs/Effect/Common/Fx_Skill_MaxMode_Loop");
+    CreateAbilityBattleEffect(StringDefine::FX_MaxModeLoop);
 }
 
 void SkillAbility::Apply()

@@ -19,6 +19,7 @@
 #include "battle/skillfx/projectile/SkillEffectThrowProjectile.h"
 #include "battle/ui/cameras/AnimationCamera.h"
 #include "core/math/FloatCompare.h"
+#include "core/text/StringDefine.h"
 #include "engine/base/Log.h"
 #include "engine/physics/Physics.h"
 
@@ -65,7 +66,7 @@ void InheritCancelChecker(SkillEffectBase* effect)
 void LetCountersBeHit(SkillImpactInfo& impact)
 {
     if (impact.m_isHitCounterImpact)
-        impact.m_targetLayer |= LayersOf({"SkillImpactCounter"});
+        impact.m_targetLayer |= LayersOf({StringDefine::Layer_SkillImpactCounter});
 }
 } // namespace
 

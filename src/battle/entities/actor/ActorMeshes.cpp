@@ -10,6 +10,7 @@
 #include "core/ids/scenes.h"
 #include "core/scene/ForEachBelow.h"
 #include "core/scene/ToolsModels.h"
+#include "core/text/StringDefine.h"
 #include "core/time/SyncClock.h"
 #include "engine/animation/Animator.h"
 #include "engine/graphics/Renderer.h"
@@ -75,7 +76,7 @@ void Actor::SetMesh(SceneObject* mesh)
     m_meshMain->transform->ResetLocal();
     m_meshMain->transform->SetSiblingIndex(0);
 
-    m_trBip001 = Ombrine::Tools::FindChild(m_meshMain->transform, "Bip001");
+    m_trBip001 = Ombrine::Tools::FindChild(m_meshMain->transform, StringDefine::Bip001);
     if (m_trBip001)
         AttachCapsule();
     materials.CollectRenderer();
@@ -108,7 +109,7 @@ SceneObject* Actor::AddMesh(SceneObject* mesh, AnimatorController* controller, A
             animator->mode = Animator::Mode::FixedStep;
         }
         if (idleBattle)
-            animator->SetClip("Idle_Battle", idleBattle);
+            animator->SetClip(StringDefine::IdleBattle, idleBattle);
         if (clip)
             animator->SetClip(NameOf(animationState), clip);
         animator->Play(NameOf(animationState));

@@ -35,7 +35,4 @@ public:
     }
 
     bool IsAttack() const { return IsPlaying(AnimationState::Attack); }
-
-protected:
-    static constexpr std::string_view ControllerFolder = "Prefabs/Controller";
 };

@@ -5,6 +5,7 @@
 #include "battle/entities/fighter/Pet.h"
 #include "core/ids/battle.h"
 #include "core/math/FloatCompare.h"
+#include "core/text/StringDefine.h"
 #include "core/text/ToolsIds.h"
 #include "core/time/SyncClock.h"
 #include "core/time/Time.h"
@@ -37,7 +38,7 @@ void ActorAnimationDriver::Initialize()
     m_owner = object->Get<Actor>();
     InitializeAnimatorController(nullptr, {});
     if (!m_stunClip)
-        m_stunClip = GetAnimationClip("Stun");
+        m_stunClip = GetAnimationClip(StringDefine::Stun);
     m_state.IsInputSkillCasting = false;
 }
 
@@ -343,7 +344,7 @@ void ActorAnimationDriver::OnStun(AnimationState state)
 void ActorAnimationDriver::RestoreStunAnimation(bool animatorUpdate)
 {
     if (!m_stunClip)
-        m_stunClip = GetAnimationClip("Stun");
+        m_stunClip = GetAnimationClip(StringDefine::Stun);
     SetSlotClip(AnimationState::Stun, m_stunClip);
     if (animatorUpdate)
         StepZero();

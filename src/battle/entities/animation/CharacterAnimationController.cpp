@@ -17,7 +17,7 @@ static bool IsLaunchState(AnimationState state)
 void CharacterAnimationController::Initialize()
 {
     ActorAnimationDriver::Initialize();
-    InitializeAnimatorController("VYRCharacterController", ControllerFolder, {});
+    InitializeAnimatorController(StringDefine::VYRCharacterController, StringDefine::VYRControllerPath, {});
     m_guard = GetAnimationClip(AnimationState::Guard);
     m_knockBack = GetAnimationClip(AnimationState::KnockBack);
     m_knockDown = GetAnimationClip(AnimationState::KnockDown);
@@ -29,7 +29,7 @@ void CharacterAnimationController::Initialize()
 
 bool CharacterAnimationController::InitializeManually()
 {
-    InitializeAnimatorController("VYRCharacterControllerManually", ControllerFolder, {});
+    InitializeAnimatorController(StringDefine::VYRCharacterControllerManually, StringDefine::VYRControllerPath, {});
     return true;
 }
 
@@ -67,9 +67,9 @@ Character* CharacterAnimationController::character() const
 void CharacterAnimationController::OnJump(int32_t count)
 {
     if (count == 1)
-        SetTrigger("Jump");
+        SetTrigger(StringDefine::Jump);
     else if (count == 2)
-        SetTrigger("Jump_Double");
+        SetTrigger(StringDefine::Jump_Double);
     OnLanding(false);
     OnRun(false);
 }
@@ -77,7 +77,7 @@ void CharacterAnimationController::OnJump(int32_t count)
 void CharacterAnimationController::OnJumpAttack(bool bIsSkill)
 {
     if (m_animator)
-        m_animator->Play(bIsSkill ? "Jump_Attack2" : "Jump_Attack1");
+        m_animator->Play(bIsSkill ? StringDefine::Jump_Attack2 : StringDefine::Jump_Attack1);
 }
 
 void CharacterAnimationController::OnGuard()
@@ -190,7 +190,7 @@ void CharacterAnimationController::OnStun(AnimationState state)
 
 bool CharacterAnimationController::IsComboAttack() const
 {
-    return GetBool("X_Combo01") || GetBool("X_Combo02") || GetBool("X_Combo03");
+    return GetBool(StringDefine::X_Combo01) || GetBool(StringDefine::X_Combo02) || GetBool(StringDefine::X_Combo03);
 }
 
 void CharacterAnimationController::CreateMemento(CharacterAnimationControllerMemento& memento) const

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/entities/animation/ActorAnimationController.h"
+#include "core/text/StringDefine.h"
 
 // A fighter's animation. It adds the reactions to hits, whose clips it swaps into the slots, and the snapshot.
 class CharacterAnimationController : public ActorAnimationController {
@@ -39,7 +40,7 @@ public:
     // `count` is 2 for a double jump.
     void OnJump(int32_t count);
 
-    void OnRunJump(float skipTime) { PlayAnimation("Jump_Start", 0, skipTime); }
+    void OnRunJump(float skipTime) { PlayAnimation(StringDefine::Jump_Start, 0, skipTime); }
 
     void OnJumpAttack(bool bIsSkill);
     void OnGuard();

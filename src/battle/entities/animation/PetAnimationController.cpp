@@ -7,7 +7,7 @@ REGISTER(PetAnimationController);
 void PetAnimationController::Initialize()
 {
     ActorAnimationDriver::Initialize();
-    InitializeAnimatorController("VYRPetController", ControllerFolder, {});
+    InitializeAnimatorController(StringDefine::VYRPetController, StringDefine::VYRControllerPath, {});
 }
 
 Pet* PetAnimationController::m_pet() const

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/entities/animation/ActorAnimationController.h"
+#include "core/text/StringDefine.h"
 
 // A pet's animation.
 class PetAnimationController : public ActorAnimationController {
@@ -8,7 +9,7 @@ public:
 
     Pet* m_pet() const;
 
-    void Speed(float speed) { SetFloat("Speed", speed); }
+    void Speed(float speed) { SetFloat(StringDefine::Speed, speed); }
 
     FIELDS_OF(PetAnimationController, ActorAnimationController)
 };

@@ -40,7 +40,7 @@ void ActorInitializer::SetSteeringValue(Movement& movement, Actor& actor)
 {
     const AI::SteeringValues values = AI::SteeringValues::OfFighters();
     movement.SetSteering(std::make_unique<AI::SteeringBehavior>(&actor, values, values.forceTweak * 1.5f));
-    movement.SetWallLayer(LayersOf({"Wall", "Obstacle"}));
+    movement.SetWallLayer(LayersOf({StringDefine::Layer_Wall, StringDefine::Layer_Obstacle}));
 }
 
 // Returns the bone that carries the clips' root motion.
@@ -48,7 +48,7 @@ static Transform* FindRootBone(Transform* body)
 {
     if (Transform* translate = Ombrine::Tools::FindChild(body, StringDefine::ActorTranslate))
         return translate;
-    const Transform* skeleton = Ombrine::Tools::FindChild(body, "Bip001");
+    const Transform* skeleton = Ombrine::Tools::FindChild(body, StringDefine::Bip001);
     return skeleton ? skeleton->Parent() : body;
 }
 

@@ -20,6 +20,7 @@
 #include "core/ids/fighters.h"
 #include "core/ids/views.h"
 #include "core/scene/ToolsModels.h"
+#include "core/text/StringDefine.h"
 #include "data/model/fighters/BattleStats.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/World.h"
@@ -160,8 +161,10 @@ void CharacterInitializer_My::SetFSM(BaseEntity* entity)
 
 void CharacterInitializer_My::SetEnemyLayers(BaseEntity* entity)
 {
-    ActorOf(entity).SetEnemyLayers(LayersOf({"Monster_Normal", "Monster_Elite", "Monster_SubBoss", "Monster_MainBoss",
-                                             "Monster_RaidBoss", "Monster_BossMode", "Character", "Obstacle"}));
+    ActorOf(entity).SetEnemyLayers(LayersOf({StringDefine::Layer_Monster_Normal, StringDefine::Layer_Monster_Elite,
+                                             StringDefine::Layer_Monster_SubBoss, StringDefine::Layer_Monster_MainBoss,
+                                             StringDefine::Layer_Monster_RaidBoss, StringDefine::Layer_Monster_BossMode,
+                                             StringDefine::Layer_Character, StringDefine::Layer_Obstacle}));
 }
 
 void CharacterInitializer_My::SetTraits(BaseEntity* entity)

@@ -4,6 +4,7 @@
 #include "battle/combat/managers/CameraManager.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/ui/cameras/GameCameraBase.h"
+#include "core/text/StringDefine.h"
 
 #include <fmt/format.h>
 
@@ -30,7 +31,7 @@ std::string CharacterFactory::GetCharacterName(std::string_view name, Character_
 
 BaseEntity* CameraFactory::CreateEntity(std::string_view name)
 {
-    const std::string path = "Prefabs/Camera/" + std::string(name);
+    const std::string path = fmt::format("{}{}", StringDefine::CameraPath, name);
     SceneObject* original = LoadedEntityTemplate(path);
     if (!original)
         throw std::runtime_error(fmt::format("카메라 로드가 안되었습니다. [{0}]", path));

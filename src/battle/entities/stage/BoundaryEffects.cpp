@@ -6,6 +6,7 @@
 #include "battle/entities/fighter/Character.h"
 #include "core/ids/battle.h"
 #include "core/math/FloatCompare.h"
+#include "core/text/StringDefine.h"
 #include "engine/graphics/Renderer.h"
 
 REGISTER(BoundaryFade);
@@ -25,9 +26,9 @@ const Character* BoundaryFade::PlayingFighter()
 
 static void SetMaterialOpacity(Material& material, float opacity)
 {
-    if (material.Has("_TintColor")) {
-        const Vec4 tint = material.Get("_TintColor");
-        material.Set("_TintColor", Vec4{tint.x, tint.y, tint.z, opacity});
+    if (material.Has(StringDefine::Shader_TintColor)) {
+        const Vec4 tint = material.Get(StringDefine::Shader_TintColor);
+        material.Set(StringDefine::Shader_TintColor, Vec4{tint.x, tint.y, tint.z, opacity});
     }
     if (material.Has("_Opacity"))
         material.Set("_Opacity", opacity);

@@ -3,6 +3,7 @@
 #include "app/services/GameDefine.h"
 #include "battle/entities/stage/WallObject.h"
 #include "core/math/FloatCompare.h"
+#include "core/text/StringDefine.h"
 #include "core/text/StringExts.h"
 #include "engine/scene/World.h"
 
@@ -24,7 +25,7 @@ static void ReadOuterWalls(const Transform& colliders)
 void MovingWallCenterPosition::OnStarted()
 {
     for (const WallObject* wall : object->FindAllBelow<WallObject>())
-        wall->object->tag = "MovingWall";
+        wall->object->tag = StringDefine::MovingWallTag;
     if (const SceneObject* colliders = World::FindByName("Colliders_30m"))
         ReadOuterWalls(*colliders->transform);
 }

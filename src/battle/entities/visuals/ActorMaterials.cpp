@@ -5,13 +5,14 @@
 #include "battle/entities/actor/ModelPreset.h"
 #include "core/ids/scenes.h"
 #include "core/math/FloatCompare.h"
+#include "core/text/StringDefine.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Renderer.h"
 
 float ActorMaterials::prevCameraFOV = 0;
 
 namespace {
-constexpr std::string_view FighterShader = "Ombrine/Character V3";
+constexpr std::string_view FighterShader = StringDefine::CharacterShaderV3;
 
 Vec4 ValueOfColor(Color color)
 {
@@ -108,7 +109,7 @@ void ActorMaterials::SetShadowRenderLayer()
 
 void ActorMaterials::SetShadowMaterial(Renderer* renderer)
 {
-    Material* shadow = renderer ? InGameManager::View()->FindMaterial("CharacterMeshShadow") : nullptr;
+    Material* shadow = renderer ? InGameManager::View()->FindMaterial(StringDefine::CharacterMeshShadow) : nullptr;
     if (!shadow)
         return;
     if (renderer->materials.empty() || !renderer->materials[0])
@@ -250,17 +251,17 @@ void ActorMaterials::SetShaderDefault()
 
 bool ActorMaterials::ChangeShaderDisolve_V2(Material* material)
 {
-    if (material && material->shader == "Ombrine/CharacterShader_Final_v2")
-        return TakeListedShader(*material, "Ombrine/CharacterShader_Final_v2_Whiteout_Opacity");
-    if (material && material->shader == "MatCap/Bumped/Textured Metalic")
-        return TakeListedShader(*material, "MatCap/Bumped/Textured Metalic Whiteout Opacity");
+    if (material && material->shader == StringDefine::CharacterShader)
+        return TakeListedShader(*material, StringDefine::CharacterShaderDissolve);
+    if (material && material->shader == StringDefine::MetalCharacterShader)
+        return TakeListedShader(*material, StringDefine::MetalCharacterDissolve);
     return false;
 }
 
 void ActorMaterials::ChangeShaderDisolve_V3(Material* material)
 {
     if (material && material->shader == FighterShader)
-        TakeListedShader(*material, "Ombrine/Character V3 Opacity");
+        TakeListedShader(*material, StringDefine::CharacterShaderV3Dissolve);
 }
 
 void ActorMaterials::SetCollectDefaultTintData()
@@ -273,10 +274,10 @@ void ActorMaterials::AddCollectDefaultMaterialTintData(Material* material)
     if (!material)
         return;
     TintData tint;
-    if (material->Has("_TintColor"))
-        tint.TintColor = ColorOfValue(material->Get("_TintColor"));
-    if (material->Has("_TintAmount"))
-        tint.TintAmount = material->Get("_TintAmount").x;
+    if (material->Has(StringDefine::Shader_TintColor))
+        tint.TintColor = ColorOfValue(material->Get(StringDefine::Shader_TintColor));
+    if (material->Has(StringDefine::Shader_TintAmount))
+        tint.TintAmount = material->Get(StringDefine::Shader_TintAmount).x;
     m_defaultTintDatas.try_emplace(material->name, tint);
 }
 
@@ -291,7 +292,7 @@ void ActorMaterials::SetDefaultTintColor()
 {
     ForEachOwnMaterial(m_renderers, [this](Material& material) {
         if (const auto tint = m_defaultTintDatas.find(material.name); tint != m_defaultTintDatas.end())
-            material.Set("_TintColor", ValueOfColor(tint->second.TintColor));
+            material.Set(StringDefine::Shader_TintColor, ValueOfColor(tint->second.TintColor));
     });
 }
 
@@ -299,7 +300,7 @@ void ActorMaterials::SetDefaultTintAmount()
 {
     ForEachOwnMaterial(m_renderers, [this](Material& material) {
         if (const auto tint = m_defaultTintDatas.find(material.name); tint != m_defaultTintDatas.end())
-            material.Set("_TintAmount", tint->second.TintAmount);
+            material.Set(StringDefine::Shader_TintAmount, tint->second.TintAmount);
     });
 }
 

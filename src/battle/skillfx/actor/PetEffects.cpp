@@ -8,6 +8,7 @@
 #include "battle/entities/fighter/Pet.h"
 #include "battle/entities/states/pet/PetFSMSelector.h"
 #include "battle/skillfx/move/SkillMove.h"
+#include "core/text/StringDefine.h"
 #include "engine/physics/Physics.h"
 
 REGISTER(SkillEffectFixingPetPosition);
@@ -96,7 +97,8 @@ void SkillEffectPetMovePosition::Execute()
         movement->SetPositionForce(movement->TargetPosition());
     } else if (m_moveType == MoveType::SkillMoveLastPosition && m_destination) {
         const Vec3 from = movement->position();
-        if (!Physics::Raycast(from, Owner()->transform->Forward(), Length(*m_destination - from), LayersOf({"Wall"})))
+        if (!Physics::Raycast(from, Owner()->transform->Forward(), Length(*m_destination - from),
+                              LayersOf({StringDefine::Layer_Wall})))
             movement->SetPositionForce(*m_destination);
     }
 }

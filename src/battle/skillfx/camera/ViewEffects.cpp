@@ -7,6 +7,7 @@
 #include "battle/ui/cameras/MapTextureCanvas.h"
 #include "core/ids/battle.h"
 #include "core/math/FloatCompare.h"
+#include "core/text/StringDefine.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Lighting.h"
 #include "engine/scene/World.h"
@@ -55,7 +56,7 @@ void SkillEffectMapCameraAttachObject::StartEffect()
     transform->SetParent(m_trMapCamera);
     transform->ResetLocal();
     transform->SetLocalPosition({0, 0, 1});
-    object->layer = LayerNumber("Map");
+    object->layer = LayerNumber(StringDefine::Layer_Map);
 }
 
 void SkillEffectMapCameraAttachObject::EndEffect()

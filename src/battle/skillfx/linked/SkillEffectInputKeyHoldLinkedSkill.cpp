@@ -14,6 +14,7 @@
 #include "core/ids/fighters.h"
 #include "core/ids/tables.h"
 #include "core/math/FloatCompare.h"
+#include "core/text/StringDefine.h"
 #include "core/time/SyncClock.h"
 #include "core/time/Time.h"
 #include "data/tables/battle/GameInfoModeTable.h"
@@ -47,7 +48,7 @@ void SkillEffectInputKeyHoldLinkedSkill::Initialize(float animationFrame)
 {
     SkillEffectBase::Initialize(animationFrame);
     m_fullChargeEffectPath = TableData::GameInfoModeTable::GetString(GameInfoModeType::Charging_Lv_02_Effect,
-                                                                     "Prefabs/Effect/Common/Fx_Skill_Charge_Max_Start");
+                                                                     StringDefine::FX_ChargingMax_FullPath);
 }
 
 void SkillEffectInputKeyHoldLinkedSkill::JoinSkill(Skill& skill)

@@ -10,6 +10,7 @@
 #include "battle/skillfx/object/SimpleCreateTemplate.h"
 #include "battle/ui/cameras/AnimationCamera.h"
 #include "core/scene/ToolsModels.h"
+#include "core/text/StringDefine.h"
 #include "core/text/StringExts.h"
 #include "core/text/ToolsIds.h"
 #include "core/time/SyncClock.h"
@@ -49,7 +50,7 @@ void ObjectSkillMove::BuildHolder(const std::string& name)
     m_moveObjectInstance = Instantiate(m_moveObjectData, m_moveObject->transform);
     SetRendererLayer(m_moveObjectInstance);
     Ombrine::Tools::SetShadowMaterial(m_moveObjectInstance,
-                                      InGameManager::Instance()->GetMaterial("CharacterMeshShadow"));
+                                      InGameManager::Instance()->GetMaterial(StringDefine::CharacterMeshShadow));
     for (Renderer* renderer : m_moveObjectInstance->FindAllBelow<Renderer>(Which::All)) {
         if (renderer->object->layer == MovedObjectLayers::Shadow)
             ActorMaterials::SetShadowMaterial(renderer);

@@ -2,6 +2,7 @@
 
 #include "battle/combat/managers/InGameManager.h"
 #include "core/pool/ObjectPoolManager.h"
+#include "core/text/StringDefine.h"
 #include "engine/physics/Physics.h"
 
 REGISTER(SimpleCreateTemplate);
@@ -23,7 +24,7 @@ void SimpleCreateTemplate::Run(const Transform* place)
     }
     m_createdObject->SetActive(false);
     m_createdObject->SetActive(true);
-    m_createdObject->SetLayerBelow(InGameManager::Instance()->isUltimateSkill ? LayerNumber("Event")
+    m_createdObject->SetLayerBelow(InGameManager::Instance()->isUltimateSkill ? LayerNumber(StringDefine::Layer_Event)
                                                                               : m_objTemplate->layer);
 }
 

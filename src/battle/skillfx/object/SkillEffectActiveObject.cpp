@@ -4,6 +4,7 @@
 #include "battle/entities/actor/Actor.h"
 #include "battle/entities/animation/ActorAnimationDriver.h"
 #include "battle/entities/animation/AnimationEffect.h"
+#include "core/text/StringDefine.h"
 #include "engine/base/Strings.h"
 #include "engine/graphics/Renderer.h"
 
@@ -28,7 +29,7 @@ void SkillEffectActiveObject::ResetTargets()
         const Transform* node = GetTargetByName(name);
         if (!node)
             continue;
-        if (name != "meshroot") {
+        if (name != StringDefine::MeshRoot) {
             AddTarget(node->object);
             continue;
         }

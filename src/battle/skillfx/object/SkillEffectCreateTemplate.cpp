@@ -158,7 +158,7 @@ void SkillEffectCreateTemplate::ShowCopy(float age)
 
 bool SkillEffectCreateTemplate::IsNodeOfSkill() const
 {
-    return m_isFindSkill && m_attachTargetName != "root" && m_attachTargetName != "meshroot";
+    return m_isFindSkill && m_attachTargetName != StringDefine::Root && m_attachTargetName != StringDefine::MeshRoot;
 }
 
 Transform* SkillEffectCreateTemplate::FindAttachTarget() const
@@ -179,7 +179,7 @@ void SkillEffectCreateTemplate::CreateTemplate()
         return;
     ApplyShadowMaterial(*m_createdObject.Get());
     if (m_useEventLayer)
-        SetLayer(LayerNumber("Event"));
+        SetLayer(LayerNumber(StringDefine::Layer_Event));
 }
 
 Quat SkillEffectCreateTemplate::RotationOffsetFor(Movement_Direction direction) const

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/skillfx/SkillEffectBase.h"
+#include "core/text/StringDefine.h"
 #include "engine/math/Math.h"
 
 class ParticleChangeDirectioinRefresh;
@@ -51,7 +52,7 @@ public:
     Ref<SceneObject> m_InvertTemplate;
 
     // "root", "meshroot", nodeTargetToCamera or the name of a node. An unknown name means "root".
-    std::string m_attachTargetName = "root";
+    std::string m_attachTargetName{StringDefine::Root};
 
     // Looks for the node below the skill instead of below the owner.
     bool m_isFindSkill = false;

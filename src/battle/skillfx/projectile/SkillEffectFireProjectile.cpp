@@ -10,6 +10,7 @@
 #include "core/math/FloatCompare.h"
 #include "core/pool/ObjectPoolManager.h"
 #include "core/scene/ToolsModels.h"
+#include "core/text/StringDefine.h"
 #include "engine/graphics/Material.h"
 
 REGISTER(SkillEffectFireProjectile);
@@ -119,7 +120,7 @@ void SkillEffectFireProjectile::HandOverFreeze() const
 
 void SkillEffectFireProjectile::ApplyMaterials(Projectile& projectile)
 {
-    if (Material* shadow = InGameManager::Instance()->FindMaterial("CharacterMeshShadow"))
+    if (Material* shadow = InGameManager::Instance()->FindMaterial(StringDefine::CharacterMeshShadow))
         Ombrine::Tools::SetShadowMaterial(projectile.object, shadow);
     if (ModelPreset* preset = m_isOwnerApplyMaterial ? projectile.Owner()->GetModelPreset() : nullptr)
         preset->SetMaterial(projectile.transform);

@@ -2,6 +2,7 @@
 #include "battle/combat/hits/SkillImpactOverrideData.h"
 #include "battle/netcode/snapshots/FixedList.h"
 #include "battle/skillfx/SkillEffectBase.h"
+#include "core/text/StringDefine.h"
 #include "engine/scene/SceneObject.h"
 
 // The projectiles that an effect has launched in this activation. They are listed by id, because a pool hands the same
@@ -62,7 +63,7 @@ public:
     Ref<SceneObject> m_projectileTemplate;
 
     // "root", "meshroot" or the name of one of the owner's nodes.
-    std::string m_projectileRootName = "root";
+    std::string m_projectileRootName{StringDefine::Root};
 
     // The projectiles are removed when the effect ends.
     bool m_skillEndDestroyProjectile = false;

@@ -7,13 +7,14 @@
 #include "battle/combat/skills/Skill.h"
 #include "core/ids/battle.h"
 #include "core/pool/ObjectPoolManager.h"
+#include "core/text/StringDefine.h"
 
 REGISTER(SkillEffectProjectileReflection);
 
 void SkillEffectProjectileReflection::Initialize(float animationFrame)
 {
     SkillEffectBase::Initialize(animationFrame);
-    m_projectileLayers = LayersOf({"Effect", "Projectile"});
+    m_projectileLayers = LayersOf({StringDefine::Layer_Effect, StringDefine::Layer_Projectile});
     m_overlaps.reserve(32);
     if (SkillImpactInfo::IsBox(m_type))
         thisCollider(); // no step of the fight has to add it then

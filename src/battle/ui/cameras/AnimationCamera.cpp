@@ -14,6 +14,7 @@
 #include "core/math/FloatCompare.h"
 #include "core/pool/ObjectPoolManager.h"
 #include "core/scene/EngineExts.h"
+#include "core/text/StringDefine.h"
 #include "core/text/StringExts.h"
 #include "engine/graphics/Renderer.h"
 
@@ -76,8 +77,8 @@ void AnimationCamera::Initialize(int32_t uid)
     GameCameraBase::Initialize(uid);
     if (!m_owner)
         m_owner = object->FindAbove<const Actor>();
-    AnimatorController* controller =
-        ActorAnimationDriver::GetAnimatorController("AnimationCamera", "Prefabs/Controller");
+    AnimatorController* controller = ActorAnimationDriver::GetAnimatorController(
+        StringDefine::AnimationCameraController, StringDefine::VYRControllerPath);
     if (!controller)
         return;
     animator()->SetController(controller);
@@ -137,7 +138,7 @@ void AnimationCamera::MakeRoot()
 {
     AssetBundleManager* assets = AssetBundleManager::Instance();
     if (!m_root && assets)
-        m_root = ObjectPoolManager::GetSceneObject(assets->GetAsset("Prefabs/Camera/Camera_Root"));
+        m_root = ObjectPoolManager::GetSceneObject(assets->GetAsset(StringDefine::Camera_Root));
     if (!m_root)
         m_root = SceneObject::Create("Camera_Root");
     origin = m_root->transform;
@@ -224,7 +225,7 @@ void AnimationCamera::ShowOwner()
     using enum ids::Ombrine_AnimationState;
     const ActorAnimationDriver* driver = m_owner->animationDriver;
     if (characterCam && driver && driver->IsPlaying({Intro, Win_Action, Fail_Action}))
-        characterCam->layers |= LayersOf({"Ground"});
+        characterCam->layers |= LayersOf({StringDefine::Layer_Ground});
     m_ownerSkillEffect = object->FindAbove<SkillEffectBase>();
     if (camearaParentObjectOnly && !CameraManager::Instance()->m_backgroundCameraSolid)
         ForOwnerAndPets(*m_owner, [this](const Actor& actor) { Isolate(actor); });

@@ -2,6 +2,7 @@
 
 #include "app/services/GameDefine.h"
 #include "battle/combat/managers/InGameManager.h"
+#include "core/text/StringDefine.h"
 #include "engine/graphics/Camera.h"
 
 REGISTER(MapTextureCanvas);
@@ -33,5 +34,5 @@ void MapTextureCanvas::EnableRawImage(bool enable)
 void MapTextureCanvas::SetRawImageColor(Color color)
 {
     if (m_mat)
-        m_mat->Set("_TintColor", {color.r, color.g, color.b, color.a});
+        m_mat->Set(StringDefine::Shader_TintColor, {color.r, color.g, color.b, color.a});
 }

@@ -1,12 +1,13 @@
 #include "data/tables/battle/CameraSetTable.h"
 
 #include "core/io/PathUtil.h"
+#include "core/text/StringDefine.h"
 
 namespace TableData {
 std::string CameraSetTable::GetCameraTemplateFullPath(int32_t index)
 {
     const Row* row = Find(index);
-    return row ? row->CameraSetTemplate() : "Prefabs/Camera/Camera_InGame_Default";
+    return row ? row->CameraSetTemplate() : std::string(StringDefine::DefaultInGameCameraPath);
 }
 
 std::string CameraSetTable::GetCameraName(int32_t index)
