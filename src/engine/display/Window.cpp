@@ -14,6 +14,7 @@
 #include <bitset>
 #include <ranges>
 
+#include <GLES2/gl2ext.h>
 #include <SDL.h>
 #include <SDL_image.h>
 #include <dlfcn.h>
@@ -461,6 +462,11 @@ static void CreateWindowWithContext()
         s_window = s_window ? s_window : CreateWindow(0);
         return;
     }
+
+    // The picture's colours are meant for the screen as they are. Some drivers would take them for linear light and
+    // brighten them on their way into the window.
+    if (SDL_GL_ExtensionSupported("GL_EXT_sRGB_write_control"))
+        glDisable(GL_FRAMEBUFFER_SRGB_EXT);
     s_painter = new FramePainter;
     s_quality = gl::IsSoftware() ? FramePainter::Quality::Fast : FramePainter::Quality::Smooth;
 }
