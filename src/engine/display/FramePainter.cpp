@@ -103,7 +103,7 @@ void FramePainter::CopyStill()
     if (!std::exchange(m_isStillToCopy, false))
         return;
     m_picture.DrawInto(m_width, m_height);
-    m_still.CopyOut({0, 0, float(m_width), float(m_height)});
+    m_still.CopyOut();
 }
 
 void FramePainter::DrawIntoWorldTarget()
@@ -115,7 +115,7 @@ void FramePainter::ResolveSamples()
 {
     m_picture.DrawInto(m_width, m_height);
     if (m_isMultisampled)
-        m_samples.CopyOut({0, 0, float(m_width), float(m_height)});
+        m_samples.CopyOut();
 }
 
 void FramePainter::ListCameras()
@@ -148,7 +148,7 @@ void FramePainter::KeepPicture(const Ref<Camera>& camera)
     CopyStill();
     ResolveSamples();
     if (m_still.DrawInto(m_width, m_height)) {
-        m_picture.CopyOut({0, 0, float(m_width), float(m_height)});
+        m_picture.CopyOut();
         m_stillCamera = camera;
     }
     DrawIntoWorldTarget();
@@ -215,7 +215,7 @@ void FramePainter::Copy(const Texture& source, Texture& target, const Material* 
     if ((&source == m_source || blendsOverFrame) && !std::exchange(m_isSourceFetched, true)) {
         ResolveSamples();
         m_assets.ImageOf(*m_source).DrawInto();
-        m_picture.CopyOut({0, 0, float(m_width), float(m_height)});
+        m_picture.CopyOut();
     }
     const gl::Image& image = m_assets.ImageOf(source);
     m_assets.ImageOf(target).DrawInto();
@@ -259,7 +259,16 @@ void FramePainter::ShowInWindow(Vec2 window, const Rect& area)
         glClearColor(0, 0, 0, 1);
         glClear(GL_COLOR_BUFFER_BIT);
     }
-    m_picture.CopyOut(area);
+
+    // The picture is drawn because OpenGL ES copies nothing into a window with samples, and a driver can be set to give
+    // every window some. Only a scaled picture needs the filter, which is slow without a graphics card.
+    const gl::Image& picture = m_picture.AsImage();
+    const GLint filter = area.width == m_width && area.height == m_height ? GL_NEAREST : GL_LINEAR;
+    picture.Bind();
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
+    glViewport(GLint(area.x), GLint(area.y), GLsizei(area.width), GLsizei(area.height));
+    m_filter.Draw(picture, {}, nullptr, 0);
 }
 
 Texture* FramePainter::Read()

@@ -20,7 +20,7 @@ public:
     // driver can't draw one of that size.
     bool Paint(Quality quality);
 
-    // Copies the last frame into an area of the context's window, with black around it. `window` is the window's size.
+    // Draws the last frame into an area of the context's window, with black around it. `window` is the window's size.
     void ShowInWindow(Vec2 window, const Rect& area);
 
     // Returns the last frame as a texture, which lives until it is destroyed.

@@ -148,8 +148,13 @@ void Image::DrawInto()
     if (!m_framebuffer)
         glGenFramebuffers(1, &m_framebuffer);
     glBindFramebuffer(GL_FRAMEBUFFER, m_framebuffer);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, m_name, 0);
+    Attach();
     glViewport(0, 0, m_width, m_height);
+}
+
+void Image::Attach() const
+{
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, m_name, 0);
 }
 
 Target::~Target()
@@ -173,28 +178,33 @@ bool Target::DrawInto(int32_t width, int32_t height)
 
     m_width = width;
     m_height = height;
-    GLint largest = 0;
-    glGetIntegerv(GL_MAX_RENDERBUFFER_SIZE, &largest);
+    GLint largestBuffer = 0;
+    GLint largestImage = 0;
+    glGetIntegerv(GL_MAX_RENDERBUFFER_SIZE, &largestBuffer);
+    glGetIntegerv(GL_MAX_TEXTURE_SIZE, &largestImage);
     m_isComplete = false;
-    if (std::min(width, height) < 1 || std::max(width, height) > largest)
+    if (std::min(width, height) < 1 || std::max(width, height) > std::min(largestBuffer, largestImage))
         return false;
     const auto attach = [&](GLuint buffer, GLenum format, GLenum attachment) {
         glBindRenderbuffer(GL_RENDERBUFFER, buffer);
         glRenderbufferStorageMultisample(GL_RENDERBUFFER, m_samples, format, width, height);
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, attachment, GL_RENDERBUFFER, buffer);
     };
-    attach(m_color, GL_RGBA8, GL_COLOR_ATTACHMENT0);
+    if (m_samples > 0) {
+        attach(m_color, GL_RGBA8, GL_COLOR_ATTACHMENT0);
+    } else {
+        m_image.SetPixels(width, height, nullptr);
+        m_image.Attach();
+    }
     attach(m_depth, GL_DEPTH24_STENCIL8, GL_DEPTH_STENCIL_ATTACHMENT);
     m_isComplete = glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE;
     return m_isComplete;
 }
 
-void Target::CopyOut(const Rect& area) const
+void Target::CopyOut() const
 {
-    const bool isScaled = area.width != m_width || area.height != m_height;
     glBindFramebuffer(GL_READ_FRAMEBUFFER, m_framebuffer);
-    glBlitFramebuffer(0, 0, m_width, m_height, GLint(area.x), GLint(area.y), GLint(area.x + area.width),
-                      GLint(area.y + area.height), GL_COLOR_BUFFER_BIT, isScaled ? GL_LINEAR : GL_NEAREST);
+    glBlitFramebuffer(0, 0, m_width, m_height, 0, 0, m_width, m_height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }
 
 bool IsSoftware()

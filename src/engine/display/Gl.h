@@ -73,6 +73,9 @@ public:
     // Makes this the target of the next draws, without a depth buffer.
     void DrawInto();
 
+    // Makes this the colour of the framebuffer that is bound.
+    void Attach() const;
+
     // Changes with SetPixels and DrawInto, and is never the same for two images.
     uint64_t Version() const { return m_version; }
 
@@ -98,14 +101,20 @@ public:
     // Makes this the target of the next draws. Returns false when the driver can't make one of that size.
     bool DrawInto(int32_t width, int32_t height);
 
-    // Copies the whole colour into an area of the target that is being drawn into. A target with samples can only be
-    // copied at its own size, and not into a window.
-    void CopyOut(const Rect& area) const;
+    // Copies the whole colour into the target that is being drawn into, which must have the same size and no samples.
+    void CopyOut() const;
+
+    // The colour. Only a target without samples has it as an image.
+    const Image& AsImage() const { return m_image; }
 
 private:
     const int32_t m_samples;
     GLuint m_framebuffer = 0;
+
+    // The colour lies in the image, or in the buffer where there are samples.
+    Image m_image;
     GLuint m_color = 0;
+
     GLuint m_depth = 0;
     int32_t m_width = 0;
     int32_t m_height = 0;

@@ -466,7 +466,7 @@ static bool CreateWindowWithoutGraphicsCard()
     return hasContext;
 }
 
-// The window itself needs no depth buffer: frames are drawn elsewhere and copied into it.
+// The window itself needs no depth buffer: only finished frames are drawn into it.
 static void CreateWindowWithPainter()
 {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);

@@ -1,8 +1,10 @@
 #include "engine/audio/Mixer.h"
+#include "engine/display/FramePainter.h"
 #include "engine/display/Window.h"
 #include "engine/scene/World.h"
 #include "engine/system/Application.h"
 #include "engine/system/Input.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/TextField.h"
 #include "tests/engine/Screen.h"
 
@@ -560,4 +562,45 @@ TEST(Application, AnExitInAFrameLeavesTheStaticsToTheThreads)
         Application::Run();
     };
     EXPECT_EXIT(end(), testing::ExitedWithCode(1), "") << "0 would mean that they were destroyed";
+}
+
+// A player may have set the driver to smooth the edges in all programs. Then every window has samples.
+TEST(WindowPictureTest, AWindowWithSamplesShowsThePictureBetweenItsBars)
+{
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_VIDEO), 0);
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, 1);
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, 4);
+    Application::Reset();
+    Application::Start({});
+    FramePainter* painter = WindowPainter();
+    ASSERT_TRUE(painter);
+    const float width = Application::Machine().width;
+    const float height = Application::Machine().height;
+    Transform* canvas = AddCanvas()->transform;
+    AddAt<Image>(canvas, {0, 0, width, height / 2})->color = {1, 0, 0, 1};
+    AddAt<Image>(canvas, {0, height / 2, width, height / 2})->color = {0, 0, 1, 1};
+    Application::Step();
+
+    painter->ShowInWindow({width, height}, {0, 100, width, height - 200});
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    GLint samples = 0;
+    glGetIntegerv(GL_SAMPLES, &samples);
+    EXPECT_EQ(samples, 4);
+    const auto colorAt = [&](float y) {
+        uint32_t color = 0;
+        glReadPixels(GLint(width / 2), GLint(y), 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &color);
+        return color & 0xffffff;
+    };
+    EXPECT_EQ(colorAt(50), 0u);
+    EXPECT_EQ(colorAt(150), 0x0000ffu);
+    EXPECT_EQ(colorAt(height - 150), 0xff0000u);
+    EXPECT_EQ(colorAt(height - 50), 0u);
+
+    internal::CloseWindow();
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    unsetenv("SDL_VIDEODRIVER");
+    unsetenv("SDL_AUDIODRIVER");
+    Application::Machine() = {};
 }
