@@ -445,29 +445,8 @@ static SDL_Window* CreateWindow(uint32_t flags)
                             place.h, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | flags);
 }
 
-static bool CreateWindowWithContext()
-{
-    s_window = CreateWindow(SDL_WINDOW_OPENGL);
-    s_context = s_window ? SDL_GL_CreateContext(s_window) : nullptr;
-    return s_context != nullptr;
-}
-
-// Old graphics cards, and those of some virtual machines, know no OpenGL ES 3. Mesa can draw on the processor instead.
-// With EGL, it decides that for each window.
-static bool CreateWindowWithoutGraphicsCard()
-{
-    constexpr const char* Choice = "LIBGL_ALWAYS_SOFTWARE";
-    if (s_window)
-        SDL_DestroyWindow(s_window);
-    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
-    setenv(Choice, "1", /*overwrite=*/1);
-    const bool hasContext = CreateWindowWithContext();
-    unsetenv(Choice); // a browser that the program opens still uses the card
-    return hasContext;
-}
-
 // The window itself needs no depth buffer: only finished frames are drawn into it.
-static void CreateWindowWithPainter()
+static bool CreateWindowWithContext()
 {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -475,6 +454,29 @@ static void CreateWindowWithPainter()
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
     for (const SDL_GLattr channel : {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE})
         SDL_GL_SetAttribute(channel, 8);
+    s_window = CreateWindow(SDL_WINDOW_OPENGL);
+    s_context = s_window ? SDL_GL_CreateContext(s_window) : nullptr;
+    return s_context != nullptr;
+}
+
+// Old graphics cards, and those of some virtual machines, know no OpenGL ES 3, and some X servers no GLX. Mesa can draw
+// on the processor instead. With EGL, it decides that for each window. SDL turns to EGL only when it starts anew.
+static bool CreateWindowWithoutGraphicsCard()
+{
+    constexpr const char* Choice = "LIBGL_ALWAYS_SOFTWARE";
+    if (s_window)
+        SDL_DestroyWindow(s_window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
+    SDL_InitSubSystem(SDL_INIT_VIDEO);
+    setenv(Choice, "1", /*overwrite=*/1);
+    const bool hasContext = CreateWindowWithContext();
+    unsetenv(Choice); // a browser that the program opens still uses the card
+    return hasContext;
+}
+
+static void CreateWindowWithPainter()
+{
     internal::CloseOffscreenPainter();
     if (!CreateWindowWithContext() && !CreateWindowWithoutGraphicsCard()) {
         Log::Error("There is no OpenGL ES 3, so the program runs without pictures: {}", SDL_GetError());
