@@ -1,3 +1,4 @@
+#include "engine/math/Random.h"
 #include "engine/scene/World.h"
 #include "engine/system/Clock.h"
 #include "tests/engine/Teller.h"
@@ -98,6 +99,33 @@ TEST(FrameOrder, HoursOfFramesLoseNoStep)
     EXPECT_FLOAT_EQ(counter->unscaled, 1.0f / 60);
     EXPECT_NEAR(Clock::RealTime(), 100'000 / 60.0, 1e-6);
     EXPECT_NEAR(Clock::Time(), 100'000 / 120.0, 1e-6);
+}
+
+// Each frame of a display comes up to a millisecond early or late. The display and the clock part by a step in 17 s.
+TEST(FrameOrder, ADisplayOfNearlySixtyFramesShowsNearlyEachStepOnce)
+{
+    struct Counter : Component {
+        int32_t steps = 0;
+
+        void OnFixedStep() override { ++steps; }
+    };
+
+    for (const int32_t stepsInFrame : {1, 2}) {
+        SCOPED_TRACE(stepsInFrame);
+        Application::Reset();
+        Random dice;
+        dice.Seed(1);
+        const Ref<Counter> counter = SceneObject::Create("")->Add<Counter>();
+        int32_t unevenFrames = 0;
+        double lateness = 0;
+        for (double time = 0; time < 60; time += stepsInFrame / 59.94) {
+            const double before = std::exchange(lateness, dice.Range(0.0f, 0.001f));
+            counter->steps = 0;
+            Application::Step(stepsInFrame / 59.94 + lateness - before);
+            unevenFrames += counter->steps != stepsInFrame;
+        }
+        EXPECT_LE(unevenFrames, 4);
+    }
 }
 
 TEST(FrameOrder, LowStepOrderGoesFirst)

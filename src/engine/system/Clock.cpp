@@ -18,7 +18,8 @@ struct State {
     float scale = 1;
     double fixedDelta = 1.0 / 60;
     float maximumDelta = 1.0f / 3;
-    double unstepped = 0; // time that no fixed step has taken up yet
+    double unstepped = 0; // time that no fixed step has taken up yet; below 0 after an early step
+    double tolerance = 0; // how much a step may lack to run in this frame
     bool isInStep = false;
     int32_t frames = 0;
 } s_now;
@@ -159,13 +160,19 @@ void internal::AdvanceClock(double seconds)
     s_now.smoothDelta = s_now.frames == 1 ? s_now.delta : Lerp(s_now.smoothDelta, s_now.delta, 0.2f);
     s_now.unscaledTime += seconds;
     s_now.time += seconds * s_now.scale;
+
+    // A display's frames come a little early or late. While steps fall due just as the frames begin, frames without a
+    // step and frames with two would take turns. So a step may run early, until a frame has gone without: then most of
+    // a step is left over.
+    constexpr double microsecond = 1e-6; // lost in rounding
+    const bool isMuchLeft = s_now.unstepped > s_now.fixedDelta * 0.6;
+    s_now.tolerance = isMuchLeft ? microsecond : s_now.fixedDelta / 4;
     s_now.unstepped += seconds;
 }
 
 bool internal::BeginFixedStep()
 {
-    constexpr double Microsecond = 1e-6; // a step that lacks less fits
-    s_now.isInStep = s_now.unstepped > s_now.fixedDelta - Microsecond;
+    s_now.isInStep = s_now.unstepped > s_now.fixedDelta - s_now.tolerance;
     if (s_now.isInStep)
         s_now.unstepped -= s_now.fixedDelta;
     return s_now.isInStep;

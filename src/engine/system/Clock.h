@@ -39,8 +39,9 @@ struct Clock {
     static bool IsInFixedStep();
 
     // The length of a fixed step, 1/60 by default. A length of 0 or less is ignored.
-    // Fixed steps follow unscaled time, so slow motion shortens Delta but never makes the steps fewer. A step runs as
-    // soon as less than a microsecond of it is missing: sixty frames of 1/60 make exactly sixty steps.
+    // Fixed steps follow unscaled time, so slow motion shortens Delta but never makes the steps fewer. A step may run
+    // up to a quarter of its length early, so that frames which are about as long as one or two steps hold just as
+    // many.
     static float FixedDelta();
     static void SetFixedDelta(float seconds);
 
