@@ -161,7 +161,8 @@ int Application::Run()
     });
     HearSignals();
     internal::FollowRealTime(true);
-    for (auto last = steady_clock::now(); !s_hasQuit;) {
+    auto due = steady_clock::now();
+    for (auto last = due; !s_hasQuit;) {
         const auto now = steady_clock::now();
         const double passed = Seconds(now - std::exchange(last, now)).count();
         if (s_isToldToEnd)
@@ -173,7 +174,11 @@ int Application::Run()
             continue;
         }
         RunFrame(std::min<double>(passed, Clock::MaximumDelta()));
-        std::this_thread::sleep_until(now + duration_cast<steady_clock::duration>(Seconds(1.0 / FrameLimit())));
+
+        // Counted from when the frame was due, since each begins a little late. After a slow one, none hurries.
+        due += duration_cast<steady_clock::duration>(Seconds(1.0 / FrameLimit()));
+        due = std::max(due, steady_clock::now());
+        std::this_thread::sleep_until(due);
     }
     internal::FollowRealTime(false);
     internal::CloseWindow();
