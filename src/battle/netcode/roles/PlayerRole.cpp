@@ -17,12 +17,29 @@ static bool IsFrameInReach(const NetCodeBase& service)
            frame - service.ConfirmFrame <= service.MaxPrediction;
 }
 
-void NetCodeUpdater_Player::Update()
+void NetCodeUpdater_Player::SimulateOrWait()
 {
     if (!netCode->m_enableSync || netCode->IsSimulation)
         return;
     netCode->IsSync = SyncSimulation::SyncState::Fail;
     AdvanceFrame(Guessing::Allowed);
+}
+
+// A client that begins the round late, or is held up, would stay behind to the round's end. The opponent would have to
+// guess all that it does, and see it corrected. So whoever is behind takes a second frame every few steps.
+//
+// Inputs for later frames than the own inputs show that the opponent is ahead. Where a drawn frame holds several steps,
+// only the last of them tells.
+void NetCodeUpdater_Player::Update()
+{
+    constexpr int32_t stepsUntilSure = 21; // the longest drawn frame holds 20
+    SimulateOrWait();
+    const bool isBehind = netCode->ConfirmFrame > netCode->MyInputs().LastFrame();
+    m_stepsBehind = isBehind ? m_stepsBehind + 1 : 0;
+    if (m_stepsBehind < stepsUntilSure)
+        return;
+    m_stepsBehind = 0;
+    AdvanceFrame(Guessing::Never);
 }
 
 bool NetCodeCondition_Player::UpdateAvailable() const

@@ -7,12 +7,20 @@
 #include "battle/netcode/loop/NetCodeTCP.h"
 #include "battle/netcode/loop/NetCodeUpdate.h"
 
-// Simulates one frame in each fixed step, or waits.
+// Simulates one frame in each fixed step, or waits. A client that has fallen behind the opponent takes two now and
+// then.
 class NetCodeUpdater_Player : public NetCodeUpdate_Base {
 public:
     using NetCodeUpdate_Base::NetCodeUpdate_Base;
 
     void Update() override;
+
+protected:
+    void SimulateOrWait();
+
+private:
+    // The fixed steps in a row that have left the opponent ahead.
+    int32_t m_stepsBehind = 0;
 };
 
 // Lets a frame run when the opponent's input for it is there, and ends the round only on a frame that is certain.

@@ -21,13 +21,13 @@ void NetCodeUpdate_TeamPlayer::Update()
     // On an uneven line this many frames may lie ready although the watcher keeps up.
     constexpr int32_t usualLead = 20;
     constexpr int32_t mostFrames = 16;
-    NetCodeUpdater_Player::Update();
     if (IsOwnFighterUp(*netCode))
-        return;
+        return NetCodeUpdater_Player::Update();
+    SimulateOrWait();
     const int32_t ready =
         std::min(netCode->MyInputs().LastFrame(), netCode->OtherInputs().LastFrame()) - netCode->m_currentFrame;
     for (int32_t frame = 1; frame < std::min(ready / usualLead + 1, mostFrames); ++frame)
-        NetCodeUpdater_Player::Update();
+        SimulateOrWait();
 }
 
 bool NetCodeCondition_TeamPlayer::UpdateAvailable() const

@@ -27,6 +27,32 @@ TEST(PlayerRole, GuessesAFewFramesAndThenWaits)
     EXPECT_EQ(fight.Frame(), service.delayBufferSize + 1 + service.MaxPrediction);
 }
 
+TEST(PlayerRole, WhoeverHasStartedLateCatchesUp)
+{
+    constexpr int32_t lead = 9;
+    constexpr int32_t steps = 200;
+    ScriptedFight fight;
+    int32_t sentFrame = fight.Service().delayBufferSize;
+    for (int32_t step = 1; step <= steps; ++step) {
+        while (sentFrame < fight.Service().delayBufferSize + step + lead)
+            ReceiveFromOpponent(++sentFrame);
+        fight.Tick();
+    }
+    EXPECT_EQ(fight.Frame(), steps + lead);
+}
+
+// A slow drawn frame holds many steps, and the opponent's inputs for all of them have arrived before the first.
+TEST(PlayerRole, WhoeverDrawsAFrameSlowlyDoesNotGetAhead)
+{
+    constexpr int32_t steps = 14;
+    ScriptedFight fight;
+    const int32_t delay = fight.Service().delayBufferSize;
+    for (int32_t frame = 1; frame <= steps; ++frame)
+        ReceiveFromOpponent(delay + frame);
+    Application::Step(steps / 60.0);
+    EXPECT_EQ(fight.Frame(), steps);
+}
+
 TEST(PlayerRole, SendsEachLocalInputOnceAndAheadOfItsFrame)
 {
     ScriptedFight fight;
