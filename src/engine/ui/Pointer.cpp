@@ -24,7 +24,8 @@ struct Finger {
     Ref<SceneObject> tapped, dragged;
     bool isDragging = false;
 
-    // It went down on what has only just come up or been uncovered there, so the tap was meant for something else.
+    // It went down on what has only just come up or been uncovered there, so the tap was meant for something else. Or
+    // it only stops a list that rolls.
     bool isMistaken = false;
 };
 
@@ -198,7 +199,9 @@ static void GoDown(const Touch& touch, const PointerEvent& event)
     const Ref<Button> button = finger.tapped ? finger.tapped->Get<Button>() : nullptr;
     const double soon = button && button->isFinal ? slowDoubleClick : DoubleClick;
     WatchLastClick();
-    finger.isMistaken = IsAtLastClick(touch.position) && SecondsSince(s_lastClick.changed) < soon;
+    const Ref<ScrollArea> list = finger.dragged ? finger.dragged->Get<ScrollArea>() : nullptr;
+    finger.isMistaken =
+        (list && Ui::IsRolling(*list)) || (IsAtLastClick(touch.position) && SecondsSince(s_lastClick.changed) < soon);
 
     std::erase_if(s_fingers, [&](const Finger& each) { return each.id == touch.finger; });
     Ui::LeaveTextField(finger.tapped);

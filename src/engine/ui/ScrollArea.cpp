@@ -126,6 +126,12 @@ bool Ui::CanScroll(const ScrollArea& area)
     return (area.vertical && range.y > 0) || (area.horizontal && range.x > 0);
 }
 
+bool Ui::IsRolling(const ScrollArea& area)
+{
+    constexpr float slow = 100; // units a second, at which one can aim
+    return std::hypot(area.m_speed.x, area.m_speed.y) > slow;
+}
+
 // What the pointer hits lies in the area, or the area in that: between its cells only what is behind it is hit.
 void Ui::TurnWheel()
 {

@@ -167,6 +167,9 @@ struct Ui {
     // Returns false when all of the content is in sight.
     static bool CanScroll(const ScrollArea& area);
 
+    // Whether the list runs on so fast after a drag that a tap only stops it.
+    static bool IsRolling(const ScrollArea& area);
+
     // Hands this frame's wheel movement to the innermost area under the pointer that can scroll.
     static void TurnWheel();
 

@@ -233,3 +233,20 @@ TEST(Lists, AnAreaCutsOffItsContent)
     Tap({50, 190});
     EXPECT_EQ(taps, 1);
 }
+
+// The finger can't have been meant for what happened to pass under it.
+TEST(Lists, ATapThatStopsARollingListChoosesNothing)
+{
+    const Ref<ScrollGrid> grid = AddGrid();
+    grid->spacing = {10, 0};
+    int32_t chosen = 0;
+    grid->chosen.Add(grid, [&](int32_t) { ++chosen; });
+    grid->SetContents<NumberCell>(Numbers(1000));
+    for (const float height : {20.0f, 60.0f, 100.0f, 140.0f})
+        Press({150, height});
+    Press({150, 140}, false);
+    Tap({150, 100});
+    EXPECT_EQ(chosen, 0);
+    Tap({150, 100});
+    EXPECT_EQ(chosen, 1);
+}
