@@ -117,23 +117,6 @@ void HearSignals()
             sigaction(each, &heard, nullptr); // else whoever started the program wants it so
     }
 }
-
-// The frames in a row that had to wait for the loop's own clock.
-int32_t s_heldBack = 0;
-
-// The frames a second that the loop keeps to by itself. A window that is seen waits for its display: where that is the
-// slower clock, the limit lies well above, as two clocks of nearly one pace would drop a frame now and then.
-int32_t FrameLimit()
-{
-    // After a slow frame, a few come fast enough to reach that limit. More of them mean that no display is waited for,
-    // whatever the driver says.
-    constexpr int32_t mostAfterSlowFrame = 10;
-    const int32_t asked = Application::Machine().frameRate, shown = WindowRate();
-    if (s_heldBack <= mostAfterSlowFrame && shown > 0 && (asked <= 0 || asked >= shown))
-        return shown * 5 / 4;
-    return asked > 0 ? asked : 60;
-}
-
 } // namespace
 
 Event<bool> Application::paused;
@@ -181,11 +164,10 @@ int Application::Run()
         }
         RunFrame(std::min<double>(passed, Clock::MaximumDelta()));
 
-        // Counted from when the frame was due, since each begins a little late. After a slow one, none hurries.
-        due += duration_cast<steady_clock::duration>(Seconds(1.0 / FrameLimit()));
-        const auto end = steady_clock::now();
-        s_heldBack = due > end ? s_heldBack + 1 : 0;
-        due = std::max(due, end);
+        // Counted from when the frame was due, since each begins a little late. After a slow one, none hurries. A loop
+        // that ran ahead of the display would fill the driver's queue, and the player would see each frame later.
+        const int32_t frameRate = Machine().frameRate > 0 ? Machine().frameRate : 60;
+        due = std::max(due + steady_clock::duration(1s) / frameRate, steady_clock::now());
         std::this_thread::sleep_until(due);
     }
     internal::FollowRealTime(false);

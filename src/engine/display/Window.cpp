@@ -619,16 +619,6 @@ void ShowFrame()
     s_isUnseen = !hasFocus && (s_isUnseen || SDL_GetTicks64() - start > longestWait);
 }
 
-int32_t WindowRate()
-{
-    // Without a graphics card, the driver often waits for no display.
-    if (!s_painter || s_isMinimised || SDL_GL_GetSwapInterval() == 0)
-        return 0;
-    SDL_DisplayMode mode{};
-    SDL_GetCurrentDisplayMode(std::max(SDL_GetWindowDisplayIndex(s_window), 0), &mode);
-    return mode.refresh_rate > 0 ? mode.refresh_rate : 60;
-}
-
 void ReadWindow()
 {
     if (!s_window)

@@ -30,9 +30,6 @@ void ShakePads(int32_t milliseconds);
 // Null without a window, and for a window that has no OpenGL context.
 FramePainter* WindowPainter();
 
-// The frames a second that the window's display shows; 0 when no picture is shown, or none waits for the display.
-int32_t WindowRate();
-
 namespace internal {
 // Where no display can be opened, this logs one line and the program goes on without a window.
 // Where the window gets no OpenGL context, it logs one line too, and the window stays empty.

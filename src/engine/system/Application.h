@@ -59,7 +59,7 @@ struct Device {
     // Whether the device supports textures in the ASTC format.
     bool readsAstc = true;
 
-    // The frames per second that Application::Run aims for. With -1 it follows the display, or runs 60 without one.
+    // The frames per second that Application::Run aims for; -1 stands for 60. A slower display sets the pace itself.
     int32_t frameRate = -1;
 
     // The engine keeps these two settings for the game, and does not act on them.
