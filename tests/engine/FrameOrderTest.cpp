@@ -101,7 +101,7 @@ TEST(FrameOrder, HoursOfFramesLoseNoStep)
     EXPECT_NEAR(Clock::Time(), 100'000 / 120.0, 1e-6);
 }
 
-// Each frame of a display comes up to a millisecond early or late. The display and the clock part by a step in 17 s.
+// Each frame of a display comes up to two milliseconds early or late. The display and the clock part by a step in 17 s.
 TEST(FrameOrder, ADisplayOfNearlySixtyFramesShowsNearlyEachStepOnce)
 {
     struct Counter : Component {
@@ -119,7 +119,7 @@ TEST(FrameOrder, ADisplayOfNearlySixtyFramesShowsNearlyEachStepOnce)
         int32_t unevenFrames = 0;
         double lateness = 0;
         for (double time = 0; time < 60; time += stepsInFrame / 59.94) {
-            const double before = std::exchange(lateness, dice.Range(0.0f, 0.001f));
+            const double before = std::exchange(lateness, dice.Range(0.0f, 0.004f));
             counter->steps = 0;
             Application::Step(stepsInFrame / 59.94 + lateness - before);
             unevenFrames += counter->steps != stepsInFrame;

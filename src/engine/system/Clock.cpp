@@ -165,7 +165,7 @@ void internal::AdvanceClock(double seconds)
     // step and frames with two would take turns. So a step may run early, until a frame has gone without: then most of
     // a step is left over.
     constexpr double microsecond = 1e-6; // lost in rounding
-    const bool isMuchLeft = s_now.unstepped > s_now.fixedDelta * 0.6;
+    const bool isMuchLeft = s_now.unstepped > s_now.fixedDelta / 2;
     s_now.tolerance = isMuchLeft ? microsecond : s_now.fixedDelta / 4;
     s_now.unstepped += seconds;
 }
