@@ -79,7 +79,7 @@ void Controller_TokenExchange::OnUSDMarketPriceRefresh(const VYRQuilvex::Exchang
     using namespace token_exchange;
     s_rate.Update(reply);
     const int64_t seconds = std::clamp<int64_t>(reply.resetTime / 1000 + 1, ShortestRefresh, INT32_MAX);
-    m_refreshAt = Clock::RealTime() + static_cast<double>(seconds);
+    m_refreshAt = Clock::RealTimeWithSleep() + static_cast<double>(seconds);
     if (m_view)
         ShowRows();
     else
@@ -92,7 +92,7 @@ void Controller_TokenExchange::OnFrame()
 {
     if (!m_refreshAt)
         return;
-    const double left = std::max(*m_refreshAt - Clock::RealTime(), 0.0);
+    const double left = std::max(*m_refreshAt - Clock::RealTimeWithSleep(), 0.0);
     if (const auto popup = token_exchange::ExchangeFM2ZRTPopup())
         popup->SetUSDRefreshTime(static_cast<int32_t>(left));
     if (left == 0)
