@@ -29,7 +29,7 @@ void NetCodeUpdater_Player::SimulateOrWait()
 // guess all that it does, and see it corrected. So whoever is behind takes a second frame every few steps.
 //
 // Inputs for later frames than the own inputs show that the opponent is ahead. Where a drawn frame holds several steps,
-// only the last of them tells.
+// only the last of them tells. The second frame never leads past the opponent, or the two would hurry each other.
 void NetCodeUpdater_Player::Update()
 {
     constexpr int32_t stepsUntilSure = 21; // the longest drawn frame holds 20

@@ -27,10 +27,12 @@ TEST(PlayerRole, GuessesAFewFramesAndThenWaits)
     EXPECT_EQ(fight.Frame(), service.delayBufferSize + 1 + service.MaxPrediction);
 }
 
-TEST(PlayerRole, WhoeverHasStartedLateCatchesUp)
+// About half of the steps come after the two are level. Whoever still hurried then would hurry the opponent too, and
+// the fight would run faster than its clock.
+TEST(PlayerRole, WhoeverHasStartedLateCatchesUpAndGetsNoFurther)
 {
     constexpr int32_t lead = 9;
-    constexpr int32_t steps = 200;
+    constexpr int32_t steps = 400;
     ScriptedFight fight;
     int32_t sentFrame = fight.Service().delayBufferSize;
     for (int32_t step = 1; step <= steps; ++step) {
