@@ -72,7 +72,8 @@ void ScrollArea::SetPosition(Vec2 position)
 
 void ScrollArea::OnDrag(const PointerEvent& event)
 {
-    const Vec2 way = event.delta / Ui::PixelsPerUnit(Ui::NeedRect(*transform)), step{-way.x, way.y};
+    const Vec2 way = event.delta / Ui::PixelsPerUnit(Ui::NeedRect(*transform));
+    const Vec2 step{horizontal ? -way.x : 0, vertical ? way.y : 0};
     m_moved = m_moved + step;
     SetOffset(Offset() + step);
     Ui::ForgetLastClick();

@@ -234,19 +234,24 @@ TEST(Lists, AnAreaCutsOffItsContent)
     EXPECT_EQ(taps, 1);
 }
 
-// The finger can't have been meant for what happened to pass under it.
+// The finger can't have been meant for what happened to pass under it. But a list that rolls up and down doesn't roll
+// after a swipe to the side.
 TEST(Lists, ATapThatStopsARollingListChoosesNothing)
 {
-    const Ref<ScrollGrid> grid = AddGrid();
-    grid->spacing = {10, 0};
-    int32_t chosen = 0;
-    grid->chosen.Add(grid, [&](int32_t) { ++chosen; });
-    grid->SetContents<NumberCell>(Numbers(1000));
-    for (const float height : {20.0f, 60.0f, 100.0f, 140.0f})
-        Press({150, height});
-    Press({150, 140}, false);
-    Tap({150, 100});
-    EXPECT_EQ(chosen, 0);
-    Tap({150, 100});
-    EXPECT_EQ(chosen, 1);
+    for (const auto& [swipe, expected] : {std::pair(Vec2{0, 40}, 0), std::pair(Vec2{-40, 1}, 1)}) {
+        SCOPED_TRACE(expected);
+        const Ref<ScrollGrid> grid = AddGrid();
+        grid->spacing = {10, 0};
+        int32_t chosen = 0;
+        grid->chosen.Add(grid, [&](int32_t) { ++chosen; });
+        grid->SetContents<NumberCell>(Numbers(1000));
+        Vec2 finger{190, 20};
+        for (int32_t step = 0; step < 4; ++step, finger = finger + swipe)
+            Press(finger);
+        Press(finger, false);
+        Tap({150, 100});
+        EXPECT_EQ(chosen, expected);
+        Tap({150, 100});
+        EXPECT_EQ(chosen, expected + 1);
+    }
 }
