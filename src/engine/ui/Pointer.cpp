@@ -91,8 +91,9 @@ static bool OthersDrag(const Finger& finger)
 
 bool Ui::IsPressed(const SceneObject& object)
 {
-    return std::any_of(s_fingers.begin(), s_fingers.end(),
-                       [&](const Finger& finger) { return finger.tapped == &object && !OthersDrag(finger); });
+    return std::any_of(s_fingers.begin(), s_fingers.end(), [&](const Finger& finger) {
+        return finger.tapped == &object && !finger.isMistaken && !OthersDrag(finger);
+    });
 }
 
 static bool IsLocked(const SceneObject& object)

@@ -125,7 +125,7 @@ struct Ui {
     // For whoever scrolls: he sees what comes up, so his next click counts in any case.
     static void ForgetLastClick();
 
-    // Whether a finger went down on the object and no other object has taken its drag.
+    // Whether a finger went down on the object, and its tap will count unless it moves away.
     static bool IsPressed(const SceneObject& object);
 
     // Whether a finger drags the object, or will as soon as it moves.

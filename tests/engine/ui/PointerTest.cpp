@@ -2,6 +2,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Pointer.h"
+#include "engine/ui/UiInternal.h"
 #include "tests/engine/Screen.h"
 
 #include <gtest/gtest.h>
@@ -247,7 +248,9 @@ TEST(Pointer, ASlowDoubleClickPressesNoFinalButton)
         a->SetActive(false);
         Application::Step();
         Application::Step(pause);
-        Tap({50, 50});
+        Press({50, 50});
+        EXPECT_EQ(internal::Ui::IsPressed(*button->object), expected > 0) << "it shows whether the tap counts";
+        Press({50, 50}, false);
         EXPECT_EQ(presses, expected);
     }
 }
