@@ -28,6 +28,7 @@ public:
 
     // With a folder, the player saves there a picture of every view and popup that it reaches, named after its eUIType.
     explicit Player(std::string pictureFolder = {});
+    virtual ~Player() = default;
 
     // Runs after every frame. A test's opponent acts here.
     std::function<void()> afterFrame;
@@ -59,7 +60,7 @@ public:
     void Tap(const SceneObject* widget);
 
     // Places are pixels from the bottom left.
-    void TapAt(Vec2 place);
+    virtual void TapAt(Vec2 place);
     void Drag(Vec2 from, Vec2 to);
 
     // Holds a finger on the widget for that long.

@@ -6,6 +6,8 @@
 #include "core/ids/views.h"
 #include "data/messages/PostMessages.h"
 #include "data/model/account/MyInfo.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/UiInternal.h"
 #include "lobby/post/PostData.h"
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
@@ -38,8 +40,8 @@
 //     }
 //
 // A wait in vain ends the test. An error in the log fails it unless TakeErrors claims it, and so does a text that is
-// too small or cut off, and whatever else LayoutFaults finds. With PICTURES=FOLDER in the environment, every view and
-// popup that the journey reaches is saved there.
+// too small or cut off, and whatever else LayoutFaults finds. A tap fails it that pays, unless the button isFinal. With
+// PICTURES=FOLDER in the environment, every view and popup that the journey reaches is saved there.
 //
 // With JOURNEY_LANGUAGE=de it plays in German, and still names widgets by their English texts. The few tests that
 // compare a text themselves fail then, but the layout is judged, and PICTURES shows the screens.
@@ -166,6 +168,22 @@ protected:
     // The signed-in player's account, as the server has it.
     peers::Account ServerAccount() { return world.Web().AccountOf(MyInfo::Account()->AccountID); }
 
+    void TapAt(Vec2 place) override
+    {
+        const Transform* hit = engine::internal::Ui::Hit(place);
+        const Ref<Button> button = hit ? hit->object->FindAbove<Button>() : nullptr;
+        const std::string player = MyInfo::IsInstantiated() ? MyInfo::Account()->AccountID : "";
+
+        // Whoever tries again has chosen to pay before. And who visits a fighter wants his cartridge to be used.
+        const bool mayPay = IsOpen(eUIType::P_NetworkError_canvas) || IsOpen(eUIType::V_Fighter_canvas);
+        if (mayPay || !button || button->isFinal || player.empty())
+            return Player::TapAt(place);
+        const std::string name(button->object->name);
+        const peers::Account before = world.Web().AccountOf(player);
+        Player::TapAt(place);
+        EXPECT_FALSE(HasPaid(before, world.Web().AccountOf(player))) << name << " pays, so it has to be isFinal";
+    }
+
     void TearDown() override
     {
         PictureNewScreens();
@@ -179,6 +197,18 @@ protected:
     peers::World world;
 
 private:
+    // Action points don't count: a match takes them when it begins.
+    static bool HasPaid(const peers::Account& before, const peers::Account& after)
+    {
+        const api::AccountMoney& old = before.money;
+        const api::AccountMoney& now = after.money;
+        if (now.fm < old.fm || now.allDia < old.allDia || now.allBlackDia < old.allBlackDia ||
+            now.redDia < old.redDia || after.zrt < before.zrt)
+            return true;
+        return std::ranges::any_of(before.items,
+                                   [&](const api::Item& item) { return after.ItemCount(item.ItemIndex) < item.Qty; });
+    }
+
     // Those that have been reported.
     std::set<std::string> m_layoutFaults;
 
