@@ -33,7 +33,7 @@ struct TapHandler {
     // Follows OnPointerUp when the finger went up over the same object and no other object took a drag.
     // A ScrollArea with nothing to scroll doesn't count as taking the drag. Where a click was in the last 10 seconds,
     // this doesn't follow if the finger went down on what had come up or been uncovered less than 0.4 seconds before.
-    // For a Button that isFinal, it is a whole second.
+    // For a Button that isFinal, it is a whole second. Nor does this follow a tap that only stops a rolling list.
     virtual void OnPointerClick(const PointerEvent&) {}
 };
 
