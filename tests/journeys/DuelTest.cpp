@@ -8,6 +8,7 @@
 #include "battle/entities/fighter/Pet.h"
 #include "battle/netcode/commands/NetCommandInputSync.h"
 #include "battle/netcode/roles/TeamPlayerRole.h"
+#include "battle/skillfx/cutscene/SimpleCutscene.h"
 #include "battle/ui/hud/CharacterMarker.h"
 #include "battle/ui/hud/UIUnit_Combo.h"
 #include "battle/ui/hud/UIView_DuelInterface.h"
@@ -434,6 +435,20 @@ TEST_F(Duel, LeavingForTheBackgroundTooOftenLoses)
     WaitFor(eUIType::V_Result_canvas, 60);
     EXPECT_EQ(model->FinalResult, eGameResult::Lose);
     EXPECT_EQ(model->WinCharacter.Get(), &Other());
+}
+
+// Otherwise the opponent would wait for whoever has minimised the window.
+TEST_F(Duel, ARoundBeginsWhileTheWindowIsMinimised)
+{
+    StartMatch();
+    StartRound();
+    const auto isAnnounced = [] {
+        const auto cutscene = World::Find<SimpleCutscene>();
+        return cutscene && cutscene->state == Cutscene::State::Playing;
+    };
+    WaitUntil("the announcement", isAnnounced);
+    Application::paused.Raise(true);
+    peers::WaitForFight(*this);
 }
 
 // The server has announced an extra round, but the one whose end is shown was none.

@@ -208,7 +208,8 @@ void SimpleCutscene::Terminate()
 
 void SimpleCutscene::OnApplicationPause(bool isPaused)
 {
-    if (isPaused && state == State::Playing) {
+    // Where the program runs on in the background, so does this: a round begins only after its announcement.
+    if (isPaused && state == State::Playing && !Application::Machine().runsInBackground) {
         m_isPlaying = true;
         Pause();
     } else if (!isPaused && std::exchange(m_isPlaying, false)) {
