@@ -11,16 +11,15 @@ static constexpr std::string_view ApplicationVersion = "1.0.0";
 void NameLayers()
 {
     // The battle knows these layers by name only. They take numbers that GameDefine::Layer leaves free.
-    constexpr std::pair<int32_t, std::string_view> battleLayers[] = {
+    std::vector<std::pair<int32_t, std::string_view>> names = {
         {3, StringDefine::Layer_SkillImpactInfo},    {6, StringDefine::Layer_SkillImpactCatch},
         {7, StringDefine::Layer_SkillImpactCounter}, {19, StringDefine::Layer_Monster_SubBoss},
         {24, StringDefine::Layer_Monster_RaidBoss},
     };
-    std::vector<std::pair<int32_t, std::string>> names(std::begin(battleLayers), std::end(battleLayers));
     for (const EnumName& layer : NamesOf(GameDefine_Layer{}))
         if (layer.value < static_cast<int32_t>(GameDefine_Layer::LayerMax))
             names.emplace_back(layer.value, layer.name);
-    DefineLayers(std::move(names), {"Popup", "SystemMessage"});
+    DefineLayers(names, {"Popup", "SystemMessage"});
 }
 
 void OpenFirstScene()

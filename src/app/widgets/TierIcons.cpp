@@ -17,7 +17,7 @@ void ShowTierSprite(Image* image, std::string sprite)
     if (sprite.empty())
         EngineExts::SafeSetActive(image, false);
     else
-        CanvasExts::SafeSetSprite(image, std::string(StringDefine::CanvasAtlas_TierIcon), std::move(sprite));
+        CanvasExts::SafeSetSprite(image, StringDefine::CanvasAtlas_TierIcon, std::move(sprite));
 }
 
 void UIUnit_TierIcon::SetTierIcon(int32_t tierIndex)

@@ -77,7 +77,7 @@ static bool TakeLastSpriteRequest(int32_t imageId, int32_t request)
     return true;
 }
 
-void CanvasExts::SafeSetSprite(Image* image, const std::string& atlas, std::string sprite, bool nativeSize,
+void CanvasExts::SafeSetSprite(Image* image, std::string_view atlas, std::string sprite, bool nativeSize,
                                std::function<void()> done)
 {
     if (!image)
@@ -85,7 +85,7 @@ void CanvasExts::SafeSetSprite(Image* image, const std::string& atlas, std::stri
     const int32_t imageId = image->InstanceId();
     const int32_t request = ++s_spriteRequestCount;
     s_lastSpriteRequests[imageId] = request;
-    SpriteAtlas::requested.Raise(atlas, [=, target = Ref<Image>(image)](SpriteAtlas* found) {
+    SpriteAtlas::requested.Raise(std::string(atlas), [=, target = Ref<Image>(image)](SpriteAtlas* found) {
         const bool isLast = TakeLastSpriteRequest(imageId, request);
         if (!target || !found)
             return;

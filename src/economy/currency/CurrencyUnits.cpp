@@ -38,7 +38,7 @@ void UIUnit_Currency_canvas::SetName(std::string name)
 void UIUnit_Currency_canvas::SetIcon(std::string spriteName)
 {
     m_icon->object->SetActive(false);
-    CanvasExts::SafeSetSprite(m_icon, std::string(StringDefine::CanvasAtlas_Common), std::move(spriteName));
+    CanvasExts::SafeSetSprite(m_icon, StringDefine::CanvasAtlas_Common, std::move(spriteName));
 }
 
 void UIUnit_Currency_canvas::SetIcon(int32_t currencyCode)

@@ -388,12 +388,12 @@ Bounds Collider::WorldBounds() const
 static std::array<std::string, 32> s_layers{"Default"};
 static std::vector<std::string> s_front;
 
-void DefineLayers(std::vector<std::pair<int32_t, std::string>> names, std::vector<std::string> front)
+void DefineLayers(const std::vector<std::pair<int32_t, std::string_view>>& names, std::vector<std::string> front)
 {
     s_layers = {"Default"};
-    for (auto& [layer, name] : names) {
+    for (const auto& [layer, name] : names) {
         if (layer >= 0 && layer < 32)
-            s_layers[layer] = std::move(name);
+            s_layers[layer] = name;
         else
             Log::Error("There is no layer {} for {}", layer, name);
     }

@@ -86,7 +86,7 @@ inline constexpr LayerMask AllLayers = -1;
 
 // Names the layers, replacing all earlier names. Call it once at the start. Layer 0 is "Default" unless it is named.
 // The UI on the layers in `front` is drawn and hit above all other UI, with the last of them on top.
-void DefineLayers(std::vector<std::pair<int32_t, std::string>> names, std::vector<std::string> front);
+void DefineLayers(const std::vector<std::pair<int32_t, std::string_view>>& names, std::vector<std::string> front);
 
 // Returns -1 for an unknown name.
 int32_t LayerNumber(std::string_view name);

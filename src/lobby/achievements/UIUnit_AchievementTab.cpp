@@ -11,7 +11,7 @@ void UIUnit_AchievementTab::SetData(std::shared_ptr<AchievementCategoryData> cat
 {
     m_data = std::move(category);
     for (const Child<Image>& icon : m_imgIcons)
-        CanvasExts::SafeSetSprite(icon, std::string(StringDefine::CanvasAtlas_Achievement),
+        CanvasExts::SafeSetSprite(icon, StringDefine::CanvasAtlas_Achievement,
                                   std::string(m_data->CategorySpriteName()));
     CanvasExts::SafeSetText(m_txCategorys, m_data->Name());
     RefreshUI();

@@ -22,7 +22,7 @@ static std::string TrophySpriteOf(AchievementGrade grade)
 
 void UIUnit_AchievementTrophy::SetData(AchievementGrade grade, int32_t count)
 {
-    CanvasExts::SafeSetSprite(m_imgTrophy, std::string(StringDefine::CanvasAtlas_Achievement), TrophySpriteOf(grade));
+    CanvasExts::SafeSetSprite(m_imgTrophy, StringDefine::CanvasAtlas_Achievement, TrophySpriteOf(grade));
     m_txCount->text = std::to_string(count);
 }
 

@@ -21,7 +21,7 @@ static void ShowSkillKind(Image* image, const GameData::SkillData& skill)
     const std::string sprite(skill.SkillKindSpriteName());
     image->object->SetActive(!sprite.empty());
     if (!sprite.empty())
-        CanvasExts::SafeSetSprite(image, std::string(StringDefine::CanvasAtlas_FighterInfo), sprite);
+        CanvasExts::SafeSetSprite(image, StringDefine::CanvasAtlas_FighterInfo, sprite);
 }
 
 static void ShowCoolTime(Text* label, const GameData::SkillData& skill)

@@ -31,7 +31,7 @@ void QuickmenuModel::Init()
 
 void UIUnit_QuickMenu::SetImage(std::string spriteName)
 {
-    CanvasExts::SafeSetSprite(m_imgIcon, std::string(ATLAS_NAME), std::move(spriteName));
+    CanvasExts::SafeSetSprite(m_imgIcon, ATLAS_NAME, std::move(spriteName));
 }
 
 void UIUnit_QuickMenu::SetName(std::string name)

@@ -26,7 +26,7 @@ REGISTER(UIUnit_Penalty);
 
 void UIUnit_LobbyMenu::SetIcon(std::string spriteName)
 {
-    CanvasExts::SafeSetSprite(m_imgIcon, std::string(StringDefine::CanvasAtlas_Lobby), std::move(spriteName));
+    CanvasExts::SafeSetSprite(m_imgIcon, StringDefine::CanvasAtlas_Lobby, std::move(spriteName));
 }
 
 void UIUnit_LobbyMenu::SetName(std::string name)

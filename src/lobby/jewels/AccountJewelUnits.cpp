@@ -39,8 +39,7 @@ void UIUnit_AccountJewelMaterial::SetData(const std::optional<AccountJewelMateri
         type == AccountJewelEnchantCostType::Currency ? TableData::CurrencyTable::Find(material->index) : nullptr;
     m_imgIcon->object->SetActive(currency != nullptr);
     if (currency)
-        CanvasExts::SafeSetSprite(m_imgIcon, std::string(StringDefine::CanvasAtlas_Common),
-                                  currency->currencyIconSmall);
+        CanvasExts::SafeSetSprite(m_imgIcon, StringDefine::CanvasAtlas_Common, currency->currencyIconSmall);
 
     const auto* item =
         type == AccountJewelEnchantCostType::Item ? TableData::ItemTable::Find(material->index) : nullptr;

@@ -17,7 +17,7 @@ void UIUnit_FighterMasteryStatSlot::SetData(const FighterMasteryStatData& stat)
     const std::string sprite = GetStatSpriteName(m_type);
     m_imgStatIcon->object->SetActive(!sprite.empty());
     if (!sprite.empty())
-        CanvasExts::SafeSetSprite(m_imgStatIcon, std::string(StringDefine::CanvasAtlas_FighterMastery), sprite);
+        CanvasExts::SafeSetSprite(m_imgStatIcon, StringDefine::CanvasAtlas_FighterMastery, sprite);
     RemotePicture(m_rawSkillIcon, stat.SkillThumbnail());
     m_txLevel->text = stat.LevelString();
 

@@ -163,7 +163,7 @@ void UIUnit_SkillButton::ShowSkillKind()
     if (sprite.empty())
         EngineExts::SafeSetActive(m_imgSkillKind, false);
     else
-        CanvasExts::SafeSetSprite(m_imgSkillKind, std::string(StringDefine::CanvasAtlas_InGame), std::string(sprite));
+        CanvasExts::SafeSetSprite(m_imgSkillKind, StringDefine::CanvasAtlas_InGame, std::string(sprite));
 }
 
 // --- Cooldown and availability ---
