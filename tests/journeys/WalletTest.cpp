@@ -124,7 +124,7 @@ TEST_F(Wallet, TokensAreBoughtAndSold)
     ExpectMoney(998'000, "99.6");
     ExpectTokens(502);
     Tap("P_TokenExchangeResult_canvas/m_btnOk");
-    EXPECT_TRUE(Sees("Exchanges today: 1 / 5"));
+    EXPECT_TRUE(Sees("Exchanges to ZRT today: 1 / 5"));
 
     Tap("Sell/m_btnExchange");
     WaitFor(eUIType::P_ExchangeZRT2FM_canvas);
