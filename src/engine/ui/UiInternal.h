@@ -122,7 +122,7 @@ struct Ui {
     // For OnPointerClick: whether the click is the second of a double click.
     static bool IsDoubleClick();
 
-    // For whoever scrolls: he sees what comes up, so his next click counts in any case.
+    // For whoever scrolls: he sees what comes up, so nothing there is new to him when he clicks.
     static void ForgetLastClick();
 
     // Whether a finger went down on the object, and its tap will count unless it moves away.
