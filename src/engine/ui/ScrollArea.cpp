@@ -129,7 +129,7 @@ bool Ui::CanScroll(const ScrollArea& area)
 
 bool Ui::IsRolling(const ScrollArea& area)
 {
-    constexpr float slow = 100; // units a second, at which one can aim
+    constexpr float slow = 200; // units a second, at which one can aim
     return std::hypot(area.m_speed.x, area.m_speed.y) > slow;
 }
 

@@ -255,3 +255,22 @@ TEST(Lists, ATapThatStopsARollingListChoosesNothing)
         EXPECT_EQ(chosen, expected + 1);
     }
 }
+
+// After a usual swipe the list still creeps by then, but the player can already aim.
+TEST(Lists, ATapCountsASecondAfterASwipe)
+{
+    const Ref<ScrollGrid> grid = AddGrid();
+    int32_t chosen = 0;
+    grid->chosen.Add(grid, [&](int32_t) { ++chosen; });
+    grid->SetContents<NumberCell>(Numbers(1000));
+    for (const float height : {20.0f, 45.0f, 70.0f, 95.0f, 120.0f, 145.0f, 170.0f})
+        Press({150, height});
+    Press({150, 170}, false);
+    for (int32_t frame = 0; frame < 60; ++frame)
+        Application::Step();
+    const float entry = grid->Entry();
+    Application::Step();
+    EXPECT_GT(grid->Entry(), entry);
+    Tap({150, 100});
+    EXPECT_EQ(chosen, 1);
+}
