@@ -24,8 +24,7 @@ struct Finger {
     Ref<SceneObject> tapped, dragged;
     bool isDragging = false;
 
-    // It went down on what has only just come up or been uncovered there, so the tap was meant for something else. Or
-    // it only stops a list that rolls.
+    // It went down on what has only just come up or been uncovered there, so the tap was meant for something else.
     bool isMistaken = false;
 };
 
@@ -190,19 +189,34 @@ static bool IsAtLastClick(Vec2 place)
     return std::hypot(place.x - s_lastClick.place.x, place.y - s_lastClick.place.y) < reach;
 }
 
+// The list around the graphic that still rolls after a drag, or null.
+static SceneObject* RollingList(Transform* hit)
+{
+    for (; hit; hit = hit->Parent()) {
+        const Ref<ScrollArea> list = hit->object->Get<ScrollArea>();
+        if (list && Ui::IsRolling(*list))
+            return hit->object;
+    }
+    return nullptr;
+}
+
 static void GoDown(const Touch& touch, const PointerEvent& event)
 {
     Transform* hit = Ui::Hit(touch.position);
     Finger finger{touch.finger, touch.position, Nearest<TapHandler>(hit), Nearest<DragHandler>(hit)};
+
+    // The finger can't have been meant for what happened to pass under it: it only stops the list.
+    if (SceneObject* list = RollingList(hit)) {
+        finger.tapped = nullptr;
+        finger.dragged = list;
+    }
 
     // Nobody sees and taps so fast.
     constexpr double slowDoubleClick = 1; // seconds
     const Ref<Button> button = finger.tapped ? finger.tapped->Get<Button>() : nullptr;
     const double soon = button && button->isFinal ? slowDoubleClick : DoubleClick;
     WatchLastClick();
-    const Ref<ScrollArea> list = finger.dragged ? finger.dragged->Get<ScrollArea>() : nullptr;
-    finger.isMistaken =
-        (list && Ui::IsRolling(*list)) || (IsAtLastClick(touch.position) && SecondsSince(s_lastClick.changed) < soon);
+    finger.isMistaken = IsAtLastClick(touch.position) && SecondsSince(s_lastClick.changed) < soon;
 
     std::erase_if(s_fingers, [&](const Finger& each) { return each.id == touch.finger; });
     Ui::LeaveTextField(finger.tapped);

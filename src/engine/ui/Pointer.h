@@ -6,6 +6,7 @@
 // Pointer events are delivered at the start of a frame. The pointer hits the topmost running graphic that receives
 // taps. From that graphic upwards, the nearest object with a running TapHandler gets the tap, and the nearest with a
 // running DragHandler gets the drag. Every such component on that object is called, in component order.
+// While a list rolls, a tap in it only stops the list, and nothing else hears of it.
 // An object with a disabled Collider is passed over, which is a way to lock a button without changing its look.
 namespace engine {
 // One finger, or the mouse, at one moment. Positions are pixels from the bottom left of the screen.
@@ -33,7 +34,7 @@ struct TapHandler {
     // Follows OnPointerUp when the finger went up over the same object and no other object took a drag.
     // A ScrollArea with nothing to scroll doesn't count as taking the drag. Where a click was in the last 10 seconds,
     // this doesn't follow if the finger went down on what had come up or been uncovered less than 0.4 seconds before.
-    // For a Button that isFinal, it is a whole second. Nor does this follow a tap that only stops a rolling list.
+    // For a Button that isFinal, it is a whole second.
     virtual void OnPointerClick(const PointerEvent&) {}
 };
 

@@ -4,6 +4,7 @@
 #include "engine/ui/GridCell.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollGrid.h"
+#include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "tests/engine/Screen.h"
 
@@ -273,4 +274,22 @@ TEST(Lists, ATapCountsASecondAfterASwipe)
     EXPECT_GT(grid->Entry(), entry);
     Tap({150, 100});
     EXPECT_EQ(chosen, 1);
+}
+
+TEST(Lists, ATapThatStopsARollingListMovesNoSlider)
+{
+    const Ref<ScrollGrid> grid = AddGrid();
+    grid->SetContents<NumberCell>(Numbers(1000));
+    const Ref<Slider> slider = AddAt<Image>(grid->transform, {0, 0, 210, 50})->object->Add<Slider>();
+    for (const float height : {60.0f, 100.0f, 140.0f})
+        Press({50, height});
+    Press({50, 140}, false);
+    for (const auto& [expected, what] : {std::pair(0.0f, "it rolls"), std::pair(0.5f, "it stands")}) {
+        SCOPED_TRACE(what);
+        Tap({105, 25});
+        EXPECT_EQ(slider->Current(), expected);
+        const float entry = grid->Entry();
+        Application::Step();
+        EXPECT_EQ(grid->Entry(), entry);
+    }
 }
