@@ -246,6 +246,10 @@ struct RandomTaps : Journey {
             return true;
         if (SceneManager::IsInGameSceneCurrent() && monkey.TryTap("To the lobby"))
             return true;
+
+        // Where the lobby's menus are hidden, the back key only asks to quit.
+        if (IsLobbyOnTop() && monkey.TryTap("V_Lobby_canvas/Show"))
+            return true;
         return IsOpen(eUIType::P_SystemPopup) && !IsAskedToQuit() && monkey.OnceIn(2) &&
                monkey.TryTap("P_SystemPopup/m_objOkBtn");
     }
