@@ -338,6 +338,16 @@ TEST_F(Wallet, WithoutARateTheScreenLeadsBack)
     }
 }
 
+TEST_F(Wallet, WhoeverLeavesForTheWalletsMaintenanceReadsSo)
+{
+    StartAtTheTokens();
+    world.On("web quilvex/exchangePrice").Code(1399);
+    WaitFor(eUIType::P_TimeNotice, 90);
+    Wait(1);
+    EXPECT_TRUE(Sees("The wallet service is under maintenance."));
+    WaitUntil("the lobby", [] { return PlaceOf("V_Lobby_canvas/Fight").has_value(); });
+}
+
 TEST_F(Wallet, APurchaseWithoutAnAnswerIsSentAgainOnlyOnRetry)
 {
     const std::string purchase = "web quilvex/exchangeFMtoZRT";

@@ -27,7 +27,10 @@ bool IsTimeRunning()
 
 Routine LeaveAfterError(std::function<void()> leave)
 {
-    const auto isErrorShown = [] { return UIManager::Instance->ContainsAtStack(eUIType::P_SystemPopup); };
+    const auto isErrorShown = [] {
+        return UIManager::Instance->ContainsAtStack(eUIType::P_SystemPopup) ||
+               UIManager::Instance->ContainsAtStack(eUIType::P_TimeNotice);
+    };
     while (SceneManager::IsEnteringScene() || isErrorShown())
         co_await NextFrame();
     leave();
