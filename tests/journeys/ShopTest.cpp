@@ -613,6 +613,17 @@ TEST_F(ShopInJapan, AsksMinorsForTheirAgeEveryMonth)
     WaitFor(eUIType::P_ShopConfirmAge_canvas);
 }
 
+TEST_F(Shop, ARefusedTabCanBeTappedAgain)
+{
+    StartInLobby();
+    EnterShop();
+    world.On("web shop/shopGoodsQtyList").Code(10086);
+    OpenTab("Supplies");
+    Tap("P_SystemPopup/m_objOkBtn");
+    OpenTab("Supplies");
+    WaitForText("Reward Box");
+}
+
 TEST_F(ShopInJapan, SellsToMinorsUpToTheirMonthlyLimit)
 {
     StartInLobby();

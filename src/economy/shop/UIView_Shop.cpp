@@ -70,11 +70,11 @@ void UIView_Shop::AddShopMenu(const CorvaneShop::ShopData& shop, Then<int32_t> c
     tab->SetData(shop, m_menuToggleGroup, std::move(chosen));
 }
 
-void UIView_Shop::OnToggleShopMenu(int32_t shopIndex)
+void UIView_Shop::OnToggleShopMenu(int32_t shopIndex, bool isOn)
 {
     for (UIUnit_ShopMenu* tab : m_cachedShopMenu)
         if (tab->isActive() && tab->IsSameShopIndex(shopIndex))
-            return tab->SetToggle(true);
+            return tab->SetToggle(isOn);
 }
 
 void UIView_Shop::ShowPage(CorvaneShop::GoodsListType type)

@@ -44,8 +44,8 @@ public:
 
     void AddShopMenu(const CorvaneShop::ShopData& shop, Then<int32_t> chosen);
 
-    // Switches on the tab of that shop, if there is one.
-    void OnToggleShopMenu(int32_t shopIndex);
+    // Switches the tab of that shop on or off, if there is one.
+    void OnToggleShopMenu(int32_t shopIndex, bool isOn = true);
 
     // Shows the page for this type of shop, with a list scrolled to its start, and hides the others.
     void ShowPage(CorvaneShop::GoodsListType type);
