@@ -32,11 +32,14 @@ HostState::HostState(DesktopHostOptions given) : options(std::move(given)), m_pa
         {"lastNotification", 0u},
     };
 
-    // What the file lacks, or holds in another kind, keeps the value of a fresh install.
+    // A damaged file isn't replaced by a fresh one: it may hold the only copy of the player's id.
     std::string text;
-    if (!m_path.empty())
-        Files::Read(m_path, text);
-    const Json stored = Json::parse(text, nullptr, false);
+    const bool isFresh = m_path.empty() || Files::Read(m_path, text) == FileError::Missing;
+    const Json stored = isFresh ? Json::object() : Json::parse(text, nullptr, false);
+    if (!stored.is_object())
+        throw std::runtime_error("the player's identity in " + m_path + " can't be read");
+
+    // What the file lacks, or holds in another kind, keeps the value of a fresh install.
     for (auto& [key, value] : saved.items())
         if (stored.contains(key) && stored[key].type() == value.type())
             value = stored[key];

@@ -1,3 +1,4 @@
+#include "engine/base/Files.h"
 #include "engine/system/Application.h"
 #include "peers/host/DesktopHost.h"
 #include "peers/world/Rules.h"
@@ -56,6 +57,18 @@ TEST_F(Purchases, APurchaseStaysOpenAcrossARestartUntilItIsConsumed)
     IAP::consumeItems(ConsumeData(false, R"({"resCode":0,"results":[{"transactionId":"1001","result":0}]})"),
                       [](const IAPResult& result) { EXPECT_TRUE(result.isSuccess()); });
     EXPECT_TRUE(OpenPurchases().empty());
+}
+
+TEST_F(Purchases, ADamagedFileIsNotReplacedByAFreshOne)
+{
+    const std::string file = Application::DataFolder() + "/" + options.file;
+    const std::string damaged = R"({"playerId": "12345")";
+    ASSERT_EQ(Files::Write(file, damaged), FileError::None);
+    EXPECT_THROW(host.emplace(options), std::runtime_error);
+    std::string kept;
+    Files::Read(file, kept);
+    EXPECT_EQ(kept, damaged);
+    Files::Delete(file);
 }
 
 TEST_F(Purchases, TheDelegateHearsOfAnUnreadableAnswer)
