@@ -253,7 +253,7 @@ bool OptionManager::SetFromText(const std::string& text)
         return false;
     }
     for (const auto& [name, value] : values.items())
-        if (const std::optional type = FromName<SettingType>(name); type && value.is_number())
+        if (const std::optional type = FromName<SettingType>(name); type && FindStored(*type) && value.is_number())
             SetValueInternal(*type, value.get<float>());
     return true;
 }

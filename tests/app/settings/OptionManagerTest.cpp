@@ -61,7 +61,8 @@ TEST(Options, TheServersCopyChangesOnlyWhatItNamesProperly)
     StartWithContent();
     OptionManager& options = *OptionManager::Instance();
     options.SetFramerate(OptionManager::Framerate::InGame);
-    options.RecvLoadStorageData({.Datas = R"({"Volume": 1, "BGM": 0, "SE": "loud", "VOICE": 1e99, "Framerate": 0})"});
+    options.RecvLoadStorageData(
+        {.Datas = R"({"Volume": 1, "KeySetup": 0, "BGM": 0, "SE": "loud", "VOICE": 1e99, "Framerate": 0})"});
     options.RecvLoadStorageData({.Datas = "[broken"});
     EXPECT_EQ(Settings::GetFloat("BGM"), 0.00001f);
     EXPECT_EQ(options.GetValue(SettingType::SE), OptionManager::GetDefaultValue(SettingType::SE));
