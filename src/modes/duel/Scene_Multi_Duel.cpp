@@ -169,7 +169,8 @@ void Scene_Multi_Duel::QueueBattleAssets()
     loader->AddLoadAsset(LoadAssetType::Object, StringDefine::Moving_Wall);
     loader->AddLoadAsset(LoadAssetType::Object, Controller_Multi_Duel::MarkerPath);
     loader->AddLoadAssetScene(SceneOfStage(Model().StageIndex));
-    loader->AddLoadAsset(LoadAssetType::Object, "Prefabs/Camera/Camera_InGame_VS_2");
+    loader->AddLoadAsset(LoadAssetType::Object,
+                         fmt::format("{}{}", StringDefine::CameraPath, StringDefine::SceneMultiDuelCamera));
 
     for (eUIType element : {eUIType::V_Controller_canvas, eUIType::V_DuelInterface_canvas, eUIType::V_Result_canvas,
                             eUIType::V_IngameInfoDisplay_canvas, eUIType::P_IntroCover_canvas,
