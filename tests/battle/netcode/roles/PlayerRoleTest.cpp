@@ -46,7 +46,7 @@ TEST(PlayerRole, WhoeverHasStartedLateCatchesUpAndGetsNoFurther)
 // A slow drawn frame holds many steps, and the opponent's inputs for all of them have arrived before the first.
 TEST(PlayerRole, WhoeverDrawsAFrameSlowlyDoesNotGetAhead)
 {
-    constexpr int32_t steps = 14;
+    constexpr int32_t steps = 20; // as many as a drawn frame can hold
     ScriptedFight fight;
     const int32_t delay = fight.Service().delayBufferSize;
     for (int32_t frame = 1; frame <= steps; ++frame)
