@@ -11,7 +11,7 @@ struct Account;
 struct Call;
 
 // Plays the web API of the game and of the wallet platform: the wire format, the sessions and the accounts. What the
-// calls of a signed-in player do stands in rules/; a path without a rule is refused, and the log has an error.
+// calls of a signed-in player do stands in rules/; a path that lacks its rule is refused, and the log has an error.
 //
 // Its misbehaviours are named by path, as in "web player/profile". Code answers that result code. Body lays a JSON
 // object's members over the answer, where null removes one; any other text is sent in place of the answer. After Code,

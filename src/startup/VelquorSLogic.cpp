@@ -79,7 +79,7 @@ bool VelquorSLogic::InitializeSDK()
 {
     VelquorS::Configuration::SetLanguage(SdkLanguageOf(LocalPrefsManager::GameLanguage()));
 
-    // The login scene registers later, when the player knows what the question is about.
+    // The login scene registers the device later, after the terms.
     if (!VelquorS::PushNotification::IsRegistered())
         VelquorS::PushNotification::DisableAutoRegister();
     if (!VelquorS::Session::CreateSession())

@@ -174,7 +174,7 @@ protected:
         const Ref<Button> button = hit ? hit->object->FindAbove<Button>() : nullptr;
         const std::string player = MyInfo::IsInstantiated() ? MyInfo::Account()->AccountID : "";
 
-        // Whoever tries again has chosen to pay before. And who visits a fighter wants his cartridge to be used.
+        // Whoever tries again has chosen to pay before. And opening a fighter's mastery may use up a cartridge.
         const bool mayPay = IsOpen(eUIType::P_NetworkError_canvas) || IsOpen(eUIType::V_Fighter_canvas);
         if (mayPay || !button || button->isFinal || player.empty())
             return Player::TapAt(place);

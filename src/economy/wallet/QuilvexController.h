@@ -71,7 +71,7 @@ public:
     static std::pair<std::string, std::string> SplitDecimal(std::string_view value);
 
     // Both write an amount of tokens or dia, floored to three decimals. The first uses the number formats of the
-    // player's language, the second plain digits.
+    // player's language, the second only their decimal separator.
     static std::string ZRTToString(const core::Decimal& amount);
     static std::string ZRTToStringNoColor(const core::Decimal& amount);
 

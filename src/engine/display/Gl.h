@@ -131,7 +131,7 @@ inline Vec4 Premultiplied(Color color)
     return {color.r * color.a, color.g * color.a, color.b * color.a, color.a};
 }
 
-// A vertex shader for a draw of three vertices without attributes, which covers the target at the far plane.
+// A vertex shader for a draw of three vertices without attributes, which covers the viewport at the far plane.
 // It hands on `place`, from -1 to 1, and the first five vectors of `u` as `numbers`.
 extern const char* const CoveringVertexShader;
 

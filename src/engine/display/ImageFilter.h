@@ -2,7 +2,7 @@
 #include "engine/display/Gl.h"
 
 namespace engine {
-// Draws an image over the whole of the current target, through a material. See Display::Copy for the materials.
+// Draws an image over the whole of the current viewport, through a material. See Display::Copy for the materials.
 class ImageFilter {
 public:
     ImageFilter();

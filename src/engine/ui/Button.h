@@ -7,7 +7,7 @@ struct Button : Widget {
     Event<> clicked;
 
     // Set this where a press pays, or can't be undone, and no question follows. Where the player has just clicked, such
-    // a button counts clicks only after a second, so that a slow double click can't press it.
+    // a button counts clicks only a second after it has come up, so that a slow double click can't press it.
     bool isFinal = false;
 
     // Does what a tap does: calls the methods bound to the button, then raises `clicked`.

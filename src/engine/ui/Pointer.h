@@ -6,7 +6,7 @@
 // Pointer events are delivered at the start of a frame. The pointer hits the topmost running graphic that receives
 // taps. From that graphic upwards, the nearest object with a running TapHandler gets the tap, and the nearest with a
 // running DragHandler gets the drag. Every such component on that object is called, in component order.
-// While a list rolls, a tap in it only stops the list, and nothing else hears of it.
+// While a list rolls fast, a tap in it only stops the list, and nothing else hears of it.
 // An object with a disabled Collider is passed over, which is a way to lock a button without changing its look.
 namespace engine {
 // One finger, or the mouse, at one moment. Positions are pixels from the bottom left of the screen.
