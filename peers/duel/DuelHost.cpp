@@ -13,6 +13,8 @@
 #include <deque>
 #include <thread>
 
+#include <fmt/ranges.h>
+
 namespace peers {
 namespace duel_host {
 constexpr int32_t LongestLag = 150; // milliseconds

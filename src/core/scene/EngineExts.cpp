@@ -9,7 +9,7 @@
 
 #include <bit>
 
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 
 void EngineExts::SafeDispose(std::shared_ptr<HttpCall>& call)
 {

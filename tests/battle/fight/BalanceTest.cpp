@@ -4,6 +4,7 @@
 
 #include <cstdlib>
 
+#include <fmt/ranges.h>
 #include <gmock/gmock.h>
 
 using peers::OpponentSkill;

@@ -2,6 +2,7 @@
 #include "engine/scene/Component.h"
 #include "tests/CpuStopwatch.h"
 
+#include <fmt/ranges.h>
 #include <gtest/gtest.h>
 #include <nlohmann/json.hpp>
 

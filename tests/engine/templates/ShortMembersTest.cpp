@@ -5,6 +5,7 @@
 #include "engine/ui/Toggle.h"
 #include "tests/engine/Screen.h"
 
+#include <fmt/ranges.h>
 #include <gtest/gtest.h>
 #include <nlohmann/json.hpp>
 

@@ -16,6 +16,7 @@
 #include "tests/CpuStopwatch.h"
 #include "tests/engine/TestFolder.h"
 
+#include <fmt/ranges.h>
 #include <gtest/gtest.h>
 #include <nlohmann/json.hpp>
 

@@ -5,6 +5,8 @@
 #include "economy/boxes/ControllerBoxManager.h"
 #include "net/web/Post.h"
 
+#include <fmt/ranges.h>
+
 namespace {
 PostReceiveRequest RequestForPosts(std::span<const int64_t> postNos)
 {
