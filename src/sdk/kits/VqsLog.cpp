@@ -10,6 +10,9 @@ static const bool s_resetsRestartCount = OnReset([] { VqsLog::s_seq = 0; }, true
 
 std::string VqsLog::NowDateTime()
 {
-    return fmt::format("{:%Y-%m-%dT%H:%M:%S}", fmt::localtime(std::time(nullptr)));
+    const std::time_t now = std::time(nullptr);
+    std::tm local{};
+    localtime_r(&now, &local);
+    return fmt::format("{:%Y-%m-%dT%H:%M:%S}", local);
 }
 } // namespace Ombrine

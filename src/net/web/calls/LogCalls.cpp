@@ -6,8 +6,7 @@
 #include "data/model/account/MyInfo.h"
 #include "net/web/JsonUtil.h"
 #include "net/web/Post.h"
-
-#include <fmt/chrono.h>
+#include "sdk/kits/VqsLog.h"
 
 namespace {
 const bool s_resetsLogQueue = OnReset([] { LogCalls::m_queuedVelquorSLog.clear(); }, /*forTestsOnly=*/true);
@@ -139,7 +138,7 @@ void LogCalls::Send_VSL_PersonalEntrance()
 void LogCalls::Send_VSL_Championship(int32_t playMode, int32_t tcpServerId, int32_t matchFlag, int64_t opponentUsn)
 {
     JsonUtil::StartObject();
-    JsonUtil::Key("Now").Value(fmt::format("{:%Y-%m-%dT%H:%M:%S}", fmt::localtime(std::time(nullptr))));
+    JsonUtil::Key("Now").Value(Ombrine::VqsLog::NowDateTime());
     JsonUtil::Key("PlayMode").Value(std::to_string(playMode));
     JsonUtil::Key("GameTcpServerId").Value(tcpServerId);
     JsonUtil::Key("MatchFlag").Value(matchFlag);
