@@ -1,7 +1,8 @@
 find_package(PkgConfig REQUIRED)
 find_package(Threads REQUIRED)
 pkg_check_modules(PACKAGES REQUIRED IMPORTED_TARGET
-    fmt sdl2 SDL2_image x11 xkbcommon harfbuzz freetype2 egl glesv2 libcurl libcrypto zlib libzip icu-uc icu-i18n protobuf cpp-httplib)
+    fmt sdl2 SDL2_image x11 xkbcommon harfbuzz freetype2 fontconfig egl glesv2 libcurl libcrypto zlib libzip icu-uc
+    icu-i18n protobuf cpp-httplib)
 
 add_library(libraries INTERFACE)
 target_link_libraries(libraries INTERFACE PkgConfig::PACKAGES Threads::Threads ${CMAKE_DL_LIBS})

@@ -5,7 +5,7 @@ build_packages=(
     libsdl2-dev libsdl2-image-dev libx11-dev libxkbcommon-dev libfmt-dev nlohmann-json3-dev libicu-dev
     libcurl4-openssl-dev libssl-dev zlib1g-dev libzip-dev libasio-dev libprotobuf-dev libcpp-httplib-dev
     libgtest-dev libgmock-dev libbenchmark-dev
-    libgles-dev libegl-dev libegl-mesa0 libgl1-mesa-dri libdecor-0-plugin-1-cairo libfreetype-dev libharfbuzz-dev
+    libgles-dev libegl-dev libegl-mesa0 libgl1-mesa-dri libdecor-0-plugin-1-cairo libfreetype-dev libharfbuzz-dev libfontconfig-dev
     fonts-inter fonts-materialdesignicons-webfont fonts-noto-cjk fonts-dejavu-core fonts-tlwg-loma-otf
 )
 
@@ -42,7 +42,7 @@ configure() {
     cmake --fresh --preset "$1" >/dev/null && return
     command -v apt-get >/dev/null || cat >&2 <<END
 
-This system has no apt-get, so nothing was installed. Please install what these packages of Debian 12 or 13 hold:
+This system has no apt-get, so nothing was installed. Please install what these packages of Debian hold:
 $(fmt --width=100 <<<"${build_packages[*]}")
 END
     return 1

@@ -456,7 +456,7 @@ Object* internal::FindAsset(std::string_view path, const TypeInfo& reference)
     // Built-in meshes and icons need no file.
     if (Object* mesh = FindAssignable(BuiltInMesh(path), reference))
         return mesh;
-    if (path.starts_with(Icons::Folder) && Icons::CodeOf(path.substr(Icons::Folder.size())))
+    if (path.starts_with(Icons::Folder) && Icons::Exists(path.substr(Icons::Folder.size())))
         return FindAssignable(Icons::SpriteOf(path.substr(Icons::Folder.size())), reference);
 
     if (Object* found = FindFile(path, reference))

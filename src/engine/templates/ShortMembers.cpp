@@ -90,7 +90,7 @@ void ShortMembers::ApplyTo(SceneObject& object, internal::JsonReader& reader) co
         Image* image = NearestNamed<Image>(object, "Icon");
         if (!image)
             reader.Tell("there is no image for its icon");
-        else if (Icons::AreInstalled() && !Icons::CodeOf(*icon))
+        else if (Icons::AreInstalled() && !Icons::Exists(*icon))
             reader.Tell("no icon " + internal::Quoted(*icon));
         else
             image->sprite = Icons::SpriteOf(*icon);

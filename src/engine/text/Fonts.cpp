@@ -1,13 +1,11 @@
 #include "engine/text/Fonts.h"
 
 #include "engine/base/Log.h"
-#include "engine/base/Strings.h"
-#include "engine/graphics/Icons.h"
-#include "engine/system/Settings.h"
 
 #include <algorithm>
 #include <unordered_map>
 
+#include <fontconfig/fontconfig.h>
 #include <freetype/freetype.h>
 #include <freetype/ftoutln.h>
 #include <freetype/ftstroke.h>
@@ -17,8 +15,11 @@
 namespace engine {
 namespace {
 struct FontFile {
-    // Below the system's folder of fonts.
+    // Where Debian has it, below the system's folder of fonts.
     std::string_view path;
+
+    // How fontconfig finds it, or what is most like it, on other systems.
+    const char* pattern;
 
     // Enlarges letters that are small for the font's size.
     float scale = 1;
@@ -27,21 +28,20 @@ struct FontFile {
     bool isMadeDisplay = false;
 };
 
-constexpr std::string_view EastAsianFont = "opentype/noto/NotoSansCJK-Bold.ttc";
-constexpr std::string_view ThaiFont = "opentype/tlwg/Loma-Bold.otf";
-constexpr float ThaiScale = 1.15f;
+constexpr FontFile EastAsian{"opentype/noto/NotoSansCJK-Bold.ttc", "Noto Sans CJK JP:lang=ja:bold"};
+constexpr FontFile Thai{"opentype/tlwg/Loma-Bold.otf", "Loma:lang=th:bold", 1.15f};
 
 // By Face.
 constexpr FontFile FontFiles[size_t(Face::Count)] = {
-    {"opentype/inter/Inter-SemiBold.otf"},
-    {"opentype/inter/Inter-ExtraBold.otf"},
-    {"opentype/inter/Inter-BlackItalic.otf"},
-    {"truetype/materialdesignicons-webfont/materialdesignicons-webfont.ttf"},
-    {"truetype/dejavu/DejaVuSans-Bold.ttf"},
-    {EastAsianFont},
-    {ThaiFont, ThaiScale},
-    {EastAsianFont, 1, true},
-    {ThaiFont, ThaiScale, true},
+    {"opentype/inter/Inter-SemiBold.otf", "Inter:semibold"},
+    {"opentype/inter/Inter-ExtraBold.otf", "Inter:extrabold"},
+    {"opentype/inter/Inter-BlackItalic.otf", "Inter:black:italic"},
+    {"truetype/materialdesignicons-webfont/materialdesignicons-webfont.ttf", "Material Design Icons"},
+    {"truetype/dejavu/DejaVuSans-Bold.ttf", "DejaVu Sans:bold"},
+    EastAsian,
+    Thai,
+    {EastAsian.path, EastAsian.pattern, EastAsian.scale, true},
+    {Thai.path, Thai.pattern, Thai.scale, true},
 };
 
 hb_language_t s_language = HB_LANGUAGE_INVALID;
@@ -49,6 +49,10 @@ hb_language_t s_language = HB_LANGUAGE_INVALID;
 // One font file. When it is missing, its letters have no width.
 struct OpenFont {
     std::string path;
+
+    // Which of the file's fonts it is, as FreeType counts them.
+    int number = 0;
+
     hb_font_t* shaper = hb_font_get_empty();
     float unitsPerEm = 1;
 
@@ -64,22 +68,57 @@ FT_Library FontLibrary()
     return library;
 }
 
-OpenFont OpenFontFile(std::string_view file)
+std::string TextOf(const FcPattern* font, const char* member)
 {
-    const std::string paths[] = {fmt::format("{}/{}", Settings::GetText("FontFolder"), internal::LastPart(file)),
-                                 fmt::format("/usr/share/fonts/{}", file)};
-    for (const std::string& path : paths) {
-        hb_blob_t* bytes = hb_blob_create_from_file_or_fail(path.c_str());
-        if (!bytes)
-            continue;
-        hb_face_t* face = hb_face_create(bytes, 0);
-        const OpenFont font{path, hb_font_create(face), float(hb_face_get_upem(face))};
-        hb_face_destroy(face);
-        hb_blob_destroy(bytes);
+    FcChar8* text = nullptr;
+    return FcPatternGetString(font, member, 0, &text) == FcResultMatch ? reinterpret_cast<const char*>(text) : "";
+}
+
+// Leaves the path empty where no font is installed at all.
+OpenFont FindFont(const char* pattern)
+{
+    OpenFont font;
+    FcPattern* wanted = FcNameParse(reinterpret_cast<const FcChar8*>(pattern));
+    FcPatternAddBool(wanted, FC_VARIABLE, false);
+    FcPatternAddString(wanted, "fontwrapper", reinterpret_cast<const FcChar8*>("SFNT")); // no compressed web font
+    const std::string name = TextOf(wanted, FC_FAMILY);
+    FcConfigSubstitute(nullptr, wanted, FcMatchPattern);
+    FcDefaultSubstitute(wanted);
+    FcResult result;
+    if (FcPattern* found = FcFontMatch(nullptr, wanted, &result)) {
+        font.path = TextOf(found, FC_FILE);
+        FcPatternGetInteger(found, FC_INDEX, 0, &font.number);
+        if (const std::string other = TextOf(found, FC_FAMILY); other != name)
+            Log::Warning("The font {} is missing. {} takes its place.", name, other);
+        FcPatternDestroy(found);
+    }
+    FcPatternDestroy(wanted);
+    return font;
+}
+
+OpenFont OpenFontFile(const FontFile& file)
+{
+    // Debian's place comes first, as fontconfig needs up to seconds to look through all fonts when it hasn't before.
+    OpenFont font{fmt::format("/usr/share/fonts/{}", file.path)};
+    hb_blob_t* bytes = hb_blob_create_from_file_or_fail(font.path.c_str());
+    if (!bytes) {
+        font = FindFont(file.pattern);
+        bytes = hb_blob_create_from_file_or_fail(font.path.c_str());
+    }
+    if (!bytes) {
+        Log::Error("The font {} is missing", file.pattern);
         return font;
     }
-    Log::Error("The font {} is missing. The setting \"FontFolder\" may name its folder.", internal::LastPart(file));
-    return {};
+
+    // The upper half of the number tells a variable font's weight.
+    hb_face_t* face = hb_face_create(bytes, unsigned(font.number) & 0xffff);
+    font.shaper = hb_font_create(face);
+    if (const unsigned instance = unsigned(font.number) >> 16)
+        hb_font_set_var_named_instance(font.shaper, instance - 1);
+    font.unitsPerEm = float(hb_face_get_upem(face));
+    hb_face_destroy(face);
+    hb_blob_destroy(bytes);
+    return font;
 }
 
 OpenFont& FontOf(Face face)
@@ -87,7 +126,7 @@ OpenFont& FontOf(Face face)
     static std::optional<OpenFont> fonts[size_t(Face::Count)];
     std::optional<OpenFont>& font = fonts[size_t(face)];
     if (!font)
-        font = OpenFontFile(FontFiles[size_t(face)].path);
+        font = OpenFontFile(FontFiles[size_t(face)]);
     return *font;
 }
 
@@ -97,6 +136,21 @@ uint32_t GlyphIndexOf(Face face, char32_t character)
     hb_codepoint_t index = 0;
     hb_font_get_nominal_glyph(FontOf(face).shaper, character, &index);
     return index;
+}
+
+// Returns 0 for an unknown name.
+uint32_t GlyphIndexOfIcon(std::string_view name)
+{
+    hb_codepoint_t index = 0;
+    if (hb_font_get_glyph_from_name(FontOf(Face::Icons).shaper, name.data(), int(name.size()), &index))
+        return index;
+
+    // Newer versions of the font lack two icons that the screens show.
+    if (name == "coin")
+        return GlyphIndexOfIcon("currency-usd");
+    if (name == "settings")
+        return GlyphIndexOfIcon("cog");
+    return 0;
 }
 
 Face FaceFor(char32_t character, Face wanted)
@@ -249,8 +303,7 @@ std::optional<ShapedGlyph> Fonts::Icon(std::string_view name)
 {
     // The icons hang below the baseline by an eighth of their square.
     constexpr float Descent = 0.125f;
-    const char32_t code = Icons::CodeOf(name);
-    const uint32_t index = code ? GlyphIndexOf(Face::Icons, code) : 0;
+    const uint32_t index = GlyphIndexOfIcon(name);
     if (!index)
         return {};
     return ShapedGlyph{{Face::Icons, index}, {0, Descent}};
@@ -265,7 +318,7 @@ const GlyphBitmap& Fonts::Rasterise(Glyph glyph, int32_t size, float stroke, flo
 
     OpenFont& font = FontOf(glyph.face);
     if (!font.outlines)
-        FT_New_Face(FontLibrary(), font.path.c_str(), 0, &font.outlines);
+        FT_New_Face(FontLibrary(), font.path.c_str(), font.number, &font.outlines);
     const FT_Face face = font.outlines;
     const FT_Int32 hinting = glyph.face == Face::Icons ? FT_LOAD_NO_HINTING : FT_LOAD_TARGET_LIGHT;
     const FontFile& file = FontFiles[size_t(glyph.face)];

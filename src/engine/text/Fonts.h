@@ -54,8 +54,8 @@ struct GlyphBitmap {
     int32_t top = 0;
 };
 
-// The installed fonts. Each is opened when it is first needed and stays open. A face that is missing is replaced by
-// the others, and the setting "FontFolder" may name a folder that is searched before the system's.
+// The installed fonts. Each is opened when it is first needed and stays open. For one that is missing, fontconfig
+// chooses another.
 struct Fonts {
     // The height of capital letters, in ems.
     static constexpr float CapitalHeight = 0.727f;
@@ -67,7 +67,8 @@ struct Fonts {
     // Appends the glyphs of a line of UTF-8, with kerning. Nothing of it depends on a window or a size in pixels.
     static void Shape(std::string_view text, Face face, std::vector<ShapedGlyph>& glyphs);
 
-    // Returns nothing for an unknown name. The offset puts the icon into the square from (0, 0) to (1, 1).
+    // The names are those that the icon font gives its glyphs. Returns nothing for an unknown one. The offset puts the
+    // icon into the square from (0, 0) to (1, 1).
     static std::optional<ShapedGlyph> Icon(std::string_view name);
 
     // Draws a glyph that is `size` pixels to the em, thickened by `stroke` pixels and moved right by `shift`.
