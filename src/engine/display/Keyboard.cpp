@@ -50,6 +50,8 @@ constexpr KeyPair OtherKeys[] = {{SDLK_BACKSPACE, Key::Backspace},
                                  {SDLK_LCTRL, Key::LeftControl},
                                  {SDLK_RALT, Key::RightAlt},
                                  {SDLK_LALT, Key::LeftAlt},
+                                 // Newer versions of SDL call AltGr the mode key.
+                                 {SDLK_MODE, Key::RightAlt},
                                  {SDLK_LGUI, Key::LeftWindows},
                                  {SDLK_RGUI, Key::RightWindows}};
 

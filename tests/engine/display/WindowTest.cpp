@@ -89,6 +89,7 @@ TEST_F(WindowTest, KeysArriveUnderTheirNames)
                           {SDLK_KP_0, "Keypad0"},
                           {SDLK_KP_5, "Keypad5"},
                           {SDLK_LSHIFT, "LeftShift"},
+                          {SDLK_MODE, "RightAlt", SDL_SCANCODE_RALT},
                           {SDLK_DELETE, "Delete"},
                           {SDLK_PRINTSCREEN, ""},
                           {U'ф', "A", SDL_SCANCODE_A},
