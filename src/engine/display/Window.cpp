@@ -520,6 +520,9 @@ void internal::OpenWindow()
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that chooses the window counts as well
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1"); // a long composition comes in one piece
 
+    // For newer versions of SDL, a pen is a mouse and a finger at once, and each of its taps would count twice.
+    SDL_SetHint("SDL_PEN_TOUCH_EVENTS", "0");
+
     // Only one of two windows has the focus, and somebody plays in the other.
     if (s_first.side != WindowSide::Middle)
         SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");
