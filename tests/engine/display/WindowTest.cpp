@@ -1,9 +1,11 @@
 #include "engine/audio/Mixer.h"
 #include "engine/display/FramePainter.h"
+#include "engine/display/Keyboard.h"
 #include "engine/display/Window.h"
 #include "engine/scene/World.h"
 #include "engine/system/Application.h"
 #include "engine/system/Input.h"
+#include "engine/system/SystemInternal.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/TextField.h"
 #include "tests/engine/Screen.h"
@@ -67,6 +69,15 @@ struct WindowTest : testing::Test {
         event.key.keysym.sym = key;
         event.key.keysym.scancode = place == SDL_SCANCODE_UNKNOWN ? SDL_GetScancodeFromKey(key) : place;
         return event;
+    }
+
+    // Newer versions of SDL crash when a program pushes text into their queue. So where text is typed, it and the keys
+    // around it go straight to the keyboard. The next frame takes them in their order.
+    static void PutKey(SDL_EventType type, SDL_Keycode key, Uint16 modifiers = KMOD_NONE)
+    {
+        SDL_Event event = KeyEvent(type, key);
+        event.key.keysym.mod = modifiers;
+        engine::TakeKey(event.key, /*isTyping=*/true);
     }
 };
 } // namespace
@@ -185,18 +196,10 @@ TEST_F(WindowTest, WhatIsTypedWithinOneSlowFrameTakesEffectInItsOrder)
         {"composed until a digit followed", "a7*", "0123a*7"},
         {"composed with Control and Shift", "a#b", "0123a#b"},
     };
-    const auto push = [](SDL_Keycode key, SDL_EventType type, Uint16 modifiers = KMOD_NONE) {
-        SDL_Event event = KeyEvent(type, key);
-        event.key.keysym.mod = modifiers;
-        SDL_PushEvent(&event);
+    const auto strike = [](SDL_Keycode key) {
+        PutKey(SDL_KEYDOWN, key);
+        PutKey(SDL_KEYUP, key);
     };
-    const auto write = [](std::string_view text) {
-        SDL_Event event{};
-        event.type = SDL_TEXTINPUT;
-        text.copy(event.text.text, text.size());
-        SDL_PushEvent(&event);
-    };
-    const auto strike = [&](SDL_Keycode key) { push(key, SDL_KEYDOWN), push(key, SDL_KEYUP); };
     const Ref<Canvas> canvas = AddCanvas();
     Application::SetClipboard("(pasted)");
     for (const Case& c : cases) {
@@ -213,23 +216,23 @@ TEST_F(WindowTest, WhatIsTypedWithinOneSlowFrameTakesEffectInItsOrder)
             } else if (letter == '!') {
                 strike(SDLK_RETURN);
             } else if (letter == '^') {
-                push(SDLK_LCTRL, SDL_KEYDOWN, KMOD_LCTRL);
-                push(SDLK_v, SDL_KEYDOWN, KMOD_LCTRL);
-                write("м"); // SDL tells of Cyrillic letters all the same.
-                push(SDLK_v, SDL_KEYUP, KMOD_LCTRL);
-                push(SDLK_LCTRL, SDL_KEYUP);
+                PutKey(SDL_KEYDOWN, SDLK_LCTRL, KMOD_LCTRL);
+                PutKey(SDL_KEYDOWN, SDLK_v, KMOD_LCTRL);
+                engine::TakeTypedText("м"); // SDL tells of Cyrillic letters all the same.
+                PutKey(SDL_KEYUP, SDLK_v, KMOD_LCTRL);
+                PutKey(SDL_KEYUP, SDLK_LCTRL);
             } else if (letter == '#') {
                 // An input method hides the keys that follow these two.
-                push(SDLK_LCTRL, SDL_KEYDOWN, KMOD_LCTRL);
-                push(SDLK_LSHIFT, SDL_KEYDOWN, Uint16(KMOD_LCTRL | KMOD_LSHIFT));
-                write("#");
-                push(SDLK_LSHIFT, SDL_KEYUP);
-                push(SDLK_LCTRL, SDL_KEYUP);
+                PutKey(SDL_KEYDOWN, SDLK_LCTRL, KMOD_LCTRL);
+                PutKey(SDL_KEYDOWN, SDLK_LSHIFT, Uint16(KMOD_LCTRL | KMOD_LSHIFT));
+                engine::TakeTypedText("#");
+                PutKey(SDL_KEYUP, SDLK_LSHIFT);
+                PutKey(SDL_KEYUP, SDLK_LCTRL);
             } else {
                 if (letter != '*') // An input method has composed this one.
-                    push(letter, SDL_KEYDOWN);
-                write({&letter, 1});
-                push(letter, SDL_KEYUP);
+                    PutKey(SDL_KEYDOWN, letter);
+                engine::TakeTypedText(std::string(1, letter).c_str());
+                PutKey(SDL_KEYUP, letter);
             }
         }
         for (int32_t frame = 0; frame < 10; ++frame)
@@ -250,59 +253,59 @@ TEST_F(WindowTest, AnInputMethodWritesAfterAShortcut)
     Tell(event);
     Tell(KeyEvent(SDL_KEYUP, SDLK_v));
     Tell(KeyEvent(SDL_KEYUP, SDLK_LCTRL));
-    event = {.type = SDL_TEXTINPUT};
-    std::string_view("가").copy(event.text.text, sizeof event.text.text);
-    Tell(event);
+    engine::TakeTypedText("가");
+    Application::Step();
     EXPECT_EQ(field->Current(), "pasted가");
 }
 
 TEST_F(WindowTest, WhatAnInputMethodComposesStandsInTheField)
 {
     const Ref<TextField> field = SceneObject::Create("Field", AddCanvas()->transform)->Add<TextField>();
-    const auto tell = [](SDL_EventType type, std::string_view text) {
-        SDL_Event event{.type = type};
-        text.copy(type == SDL_TEXTEDITING ? event.edit.text : event.text.text, text.size());
-        Tell(event);
+    const auto compose = [](const char* text) {
+        internal::PutUnfinishedText(text);
+        Application::Step();
+    };
+    const auto write = [](const char* text) {
+        engine::TakeTypedText(text);
+        Application::Step();
     };
     field->Set("150");
     field->Select();
     field->SelectAll();
-    tell(SDL_TEXTEDITING, "３");
+    compose("３");
     EXPECT_EQ(field->Current(), "３");
-    tell(SDL_TEXTEDITING, "３０");
+    compose("３０");
     EXPECT_EQ(field->Current(), "３０");
-    tell(SDL_TEXTEDITING, "");
+    compose("");
     EXPECT_EQ(field->Current(), "");
-    tell(SDL_TEXTINPUT, "３０");
-    tell(SDL_TEXTEDITING, "");
-    tell(SDL_TEXTEDITING, "５");
+    write("３０");
+    compose("");
+    compose("５");
     EXPECT_EQ(field->Current(), "３０５");
 
     // The Delete key ends a composition. SDL tells of the key first.
     field->Set("");
-    tell(SDL_TEXTEDITING, "가");
-    SDL_Event event = KeyEvent(SDL_KEYDOWN, SDLK_DELETE);
-    SDL_PushEvent(&event);
-    tell(SDL_TEXTINPUT, "가");
+    compose("가");
+    PutKey(SDL_KEYDOWN, SDLK_DELETE);
+    write("가");
     EXPECT_EQ(field->Current(), "가");
 
     // So does a shortcut.
     Application::SetClipboard("7");
-    tell(SDL_TEXTEDITING, "５");
-    event = KeyEvent(SDL_KEYDOWN, SDLK_v);
-    event.key.keysym.mod = KMOD_LCTRL;
-    Tell(KeyEvent(SDL_KEYDOWN, SDLK_LCTRL));
-    Tell(event);
-    tell(SDL_TEXTEDITING, "");
+    compose("５");
+    PutKey(SDL_KEYDOWN, SDLK_LCTRL, KMOD_LCTRL);
+    Application::Step();
+    PutKey(SDL_KEYDOWN, SDLK_v, KMOD_LCTRL);
+    Application::Step();
+    compose("");
     EXPECT_EQ(field->Current(), "가５7");
 
     // A slow frame brings the whole shortcut before that end.
     Tell(KeyEvent(SDL_KEYUP, SDLK_v));
-    tell(SDL_TEXTEDITING, "５");
-    SDL_PushEvent(&event);
-    event.type = SDL_KEYUP;
-    SDL_PushEvent(&event);
-    tell(SDL_TEXTINPUT, "５");
+    compose("５");
+    PutKey(SDL_KEYDOWN, SDLK_v, KMOD_LCTRL);
+    PutKey(SDL_KEYUP, SDLK_v, KMOD_LCTRL);
+    write("５");
     EXPECT_EQ(field->Current(), "가５7５7");
 
     // A field for a password takes only what the keys themselves write.
@@ -310,12 +313,11 @@ TEST_F(WindowTest, WhatAnInputMethodComposesStandsInTheField)
     field->composes = false;
     Tell(KeyEvent(SDL_KEYDOWN, SDLK_BACKSPACE));
     Tell(KeyEvent(SDL_KEYUP, SDLK_BACKSPACE));
-    tell(SDL_TEXTEDITING, "가");
-    tell(SDL_TEXTINPUT, "가");
+    compose("가");
+    write("가");
     EXPECT_EQ(field->Current(), "");
-    event = KeyEvent(SDL_KEYDOWN, SDLK_a);
-    SDL_PushEvent(&event);
-    tell(SDL_TEXTINPUT, "a");
+    PutKey(SDL_KEYDOWN, SDLK_a);
+    write("a");
     EXPECT_EQ(field->Current(), "a");
 }
 
