@@ -100,7 +100,7 @@ TEST_F(AudioTest, SoundsOnTopCountAsPlaying)
 // The player takes the headphones off while the window is minimised.
 TEST(MixerTest, ANewDeviceIsSilentDuringAPause)
 {
-    SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
     ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_AUDIO), 0);
     const auto status = [] {
         SDL_AudioDeviceID device = 1;
@@ -116,6 +116,7 @@ TEST(MixerTest, ANewDeviceIsSilentDuringAPause)
     }
     Mixer::Close();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    unsetenv("SDL_AUDIODRIVER");
 }
 
 // A leap in the wave is heard as a click.

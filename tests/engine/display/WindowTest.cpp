@@ -53,10 +53,11 @@ struct WindowTest : testing::Test {
         Tell(event);
     }
 
+    // Newer versions of SDL count windows together with much else.
     static SDL_Window* OpenWindow()
     {
         SDL_Window* window = nullptr;
-        for (Uint32 id = 1; id < 100 && !window; ++id)
+        for (Uint32 id = 1; id < 10'000 && !window; ++id)
             window = SDL_GetWindowFromID(id);
         return window;
     }
@@ -408,11 +409,18 @@ TEST_F(WindowTest, PadsVibrateForAWhile)
                                 .naxes = SDL_CONTROLLER_AXIS_MAX,
                                 .nbuttons = SDL_CONTROLLER_BUTTON_MAX};
     static bool isVibrating;
+    static int success = 0;
     pad.Rumble = [](void*, Uint16 low, Uint16 high) {
         isVibrating = low != 0 && high != 0;
-        return 0;
+        return success;
     };
     const int index = SDL_JoystickAttachVirtualEx(&pad);
+
+    // Newer versions of SDL take a 0 from a virtual pad for a failure.
+    SDL_Joystick* joystick = SDL_JoystickOpen(index);
+    if (SDL_JoystickRumble(joystick, 1, 1, 0) != 0)
+        success = 1;
+    SDL_JoystickClose(joystick);
     Application::Step();
     Application::Vibrate(20);
     EXPECT_TRUE(isVibrating);
@@ -532,6 +540,7 @@ TEST_F(WindowTest, LostSoundIsBackForWhoReturnsToIt)
     setenv("SDL_AUDIODRIVER", "none", 1);
     Tell(SDL_WINDOWEVENT_FOCUS_GAINED);
     EXPECT_TRUE(Mixer::IsOpen());
+    SDL_ResetHint(SDL_HINT_AUDIODRIVER); // Newer versions of SDL would keep the driver for all later tests.
 }
 
 TEST_F(WindowTest, AProgramThatRestsInTheBackgroundCanBeClosed)
