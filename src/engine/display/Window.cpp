@@ -523,9 +523,14 @@ void internal::OpenWindow()
     // For newer versions of SDL, a pen is a mouse and a finger at once, and each of its taps would count twice.
     SDL_SetHint("SDL_PEN_TOUCH_EVENTS", "0");
 
-    // Only one of two windows has the focus, and somebody plays in the other.
-    if (s_first.side != WindowSide::Middle)
+    if (s_first.side != WindowSide::Middle) {
+        // Only one of two windows has the focus, and somebody plays in the other.
         SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");
+
+        // On Wayland, which newer versions of SDL prefer, no program can choose where its window opens, and many
+        // desktops put one in front of the other. Most of them offer X11 as well.
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");
+    }
 
     // What task bars and volume controls call the program.
     if (const std::string& title = internal::StartOptions().title; !title.empty()) {
