@@ -538,6 +538,11 @@ void internal::OpenWindow()
         SDL_setenv("SDL_VIDEO_X11_WMCLASS", title.c_str(), 0);
         SDL_setenv("SDL_VIDEO_WAYLAND_WMCLASS", title.c_str(), 0);
     }
+
+    // On a scaled display of Wayland, newer versions of SDL would take the window's size for pixels, and open a much
+    // smaller one.
+    SDL_setenv("SDL_VIDEO_WAYLAND_SCALE_TO_DISPLAY", "0", 0);
+
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && HasDisplay())
         CreateWindowWithPainter();
     if (!s_window) {
