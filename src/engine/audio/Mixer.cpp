@@ -4,6 +4,7 @@
 #include "engine/base/Assert.h"
 #include "engine/base/Log.h"
 
+#include <atomic>
 #include <mutex>
 
 #include <SDL.h>
@@ -42,6 +43,9 @@ float s_deviceVolume = 0;
 uint64_t s_lastName = 0;
 SDL_AudioDeviceID s_device = 0;
 
+// When the device last asked for sound, in milliseconds of SDL's clock.
+std::atomic<uint64_t> s_lastRequest = 0;
+
 // Adds the voice to what is heard, between two samples of its clip straight.
 void Mix(Voice& voice, std::span<Samples::Frame> heard)
 {
@@ -68,6 +72,7 @@ void Mix(Voice& voice, std::span<Samples::Frame> heard)
 
 void Fill(void*, uint8_t* stream, int bytes)
 {
+    s_lastRequest = SDL_GetTicks64();
     const std::span heard(reinterpret_cast<Samples::Frame*>(stream), bytes / sizeof(Samples::Frame));
     std::fill(heard.begin(), heard.end(), Samples::Frame{});
     const std::lock_guard lock(s_lock);
@@ -186,6 +191,7 @@ bool Mixer::Open()
     wanted.samples = 1024;
     wanted.callback = Fill;
     s_device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    s_lastRequest = SDL_GetTicks64();
     if (s_device)
         SDL_PauseAudioDevice(s_device, s_isPaused);
     else
@@ -209,8 +215,16 @@ bool Mixer::IsOpen()
     return s_device != 0;
 }
 
+bool Mixer::IsPlaying()
+{
+    constexpr uint64_t LongestWait = 500; // milliseconds
+    return IsOpen() && (s_isPaused || SDL_GetTicks64() < s_lastRequest + LongestWait);
+}
+
 void Mixer::Pause(bool paused)
 {
+    if (s_isPaused)
+        s_lastRequest = SDL_GetTicks64(); // the device couldn't ask for any meanwhile
     SetPaused(paused);
     if (s_device)
         SDL_PauseAudioDevice(s_device, paused);

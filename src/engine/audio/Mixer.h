@@ -46,6 +46,9 @@ struct Mixer {
 
     static bool IsOpen();
 
+    // Whether a device is open and still asks for sound. A paused one needn't.
+    static bool IsPlaying();
+
     // Pauses or resumes all sound. A device that is opened meanwhile stays silent too.
     static void Pause(bool paused);
 

@@ -290,6 +290,19 @@ void ReopenLostSound()
         AudioSource::deviceChanged.Raise(true);
 }
 
+// Whether a device has vanished that isn't known to be the open one.
+bool s_hasDeviceVanished = false;
+
+// As a layer over SDL 3, SDL 2 keeps a device open whose sound server is gone. PipeWire's device then asks for no more
+// sound. PulseAudio's goes on for nobody, and SDL only tells that some device has vanished.
+bool IsSoundLost()
+{
+    constexpr Uint8 FirstPatchOfLayer = 50;
+    SDL_version version;
+    SDL_GetVersion(&version);
+    return !Mixer::IsPlaying() || (s_hasDeviceVanished && version.patch >= FirstPatchOfLayer);
+}
+
 // Nothing tells of the devices of a sound server that has been restarted, and newer versions of SDL reach them only
 // after a new start, which fails while the server is away. The driver stays the same: another one could take the sound
 // card from the server. A machine without sound devices is spared the time that this takes.
@@ -299,9 +312,11 @@ void ReconnectToSoundServer()
     const char* running = SDL_GetCurrentAudioDriver(); // null after a start that has failed
     if (running)
         driver = running;
-    const bool mayHaveDevices = !running || SDL_GetNumAudioDevices(/*iscapture=*/0) > 0;
-    if (Mixer::IsOpen() || driver.empty() || !mayHaveDevices)
+    const bool mayHaveDevices = !running || Mixer::IsOpen() || SDL_GetNumAudioDevices(/*iscapture=*/0) > 0;
+    if (!IsSoundLost() || driver.empty() || !mayHaveDevices)
         return;
+    s_hasDeviceVanished = false;
+    Mixer::Close();
     if (SDL_AudioInit(driver.c_str()) == 0)
         ReopenLostSound();
 }
@@ -383,8 +398,12 @@ void TakeEvent(const SDL_Event& event)
     case SDL_CONTROLLERBUTTONDOWN: s_pressedButtons.set(event.cbutton.button); break;
     case SDL_CONTROLLERAXISMOTION: PullTrigger(event.caxis); break;
     case SDL_AUDIODEVICEREMOVED:
-        if (event.adevice.iscapture || !Mixer::IsDevice(event.adevice.which))
+        if (event.adevice.iscapture)
             break;
+        if (!Mixer::IsDevice(event.adevice.which)) {
+            s_hasDeviceVanished = true;
+            break;
+        }
         Mixer::Close();
         Mixer::Open();
         AudioSource::deviceChanged.Raise(true);

@@ -36,6 +36,7 @@ struct WindowTest : testing::Test {
         internal::CloseWindow();
         unsetenv("SDL_VIDEODRIVER");
         unsetenv("SDL_AUDIODRIVER");
+        SDL_ResetHint(SDL_HINT_AUDIODRIVER); // newer versions of SDL keep a driver that was chosen by name
         Application::Machine() = {};
     }
 
@@ -527,6 +528,36 @@ TEST_F(WindowTest, OnlyAMinimisedWindowComesBack)
     EXPECT_EQ(told, "away back ");
 }
 
+// It asks for no more sound, or SDL only tells of some device that has vanished.
+TEST_F(WindowTest, SoundIsBackAlsoWhereSdlKeepsTheLostDeviceOpen)
+{
+    int32_t changes = 0;
+    const Subscription listens = AudioSource::deviceChanged.Subscribe([&](bool) { ++changes; });
+
+    // In a pause, no device asks for sound.
+    Mixer::Pause(true);
+    SDL_Delay(600);
+    Tell(SDL_WINDOWEVENT_FOCUS_GAINED);
+    Mixer::Pause(false);
+    Tell(SDL_WINDOWEVENT_FOCUS_GAINED);
+    EXPECT_EQ(changes, 0);
+
+    SDL_AudioDeviceID device = 1;
+    while (!Mixer::IsDevice(device))
+        ++device;
+    SDL_PauseAudioDevice(device, 1);
+    SDL_Delay(600);
+    Tell(SDL_WINDOWEVENT_FOCUS_GAINED);
+    EXPECT_EQ(changes, 1);
+
+    // Older versions of SDL name the lost device, so here they tell of another.
+    SDL_version version;
+    SDL_GetVersion(&version);
+    Tell(SDL_Event{.adevice = {.type = SDL_AUDIODEVICEREMOVED}});
+    Tell(SDL_WINDOWEVENT_FOCUS_GAINED);
+    EXPECT_EQ(changes, version.patch >= 50 ? 2 : 1);
+}
+
 // A sound server that has been restarted tells of no device.
 TEST_F(WindowTest, LostSoundIsBackForWhoReturnsToIt)
 {
@@ -540,7 +571,6 @@ TEST_F(WindowTest, LostSoundIsBackForWhoReturnsToIt)
     setenv("SDL_AUDIODRIVER", "none", 1);
     Tell(SDL_WINDOWEVENT_FOCUS_GAINED);
     EXPECT_TRUE(Mixer::IsOpen());
-    SDL_ResetHint(SDL_HINT_AUDIODRIVER); // Newer versions of SDL would keep the driver for all later tests.
 }
 
 TEST_F(WindowTest, AProgramThatRestsInTheBackgroundCanBeClosed)
