@@ -134,11 +134,11 @@ bool WritesNothing(Key key)
 }
 } // namespace
 
+// On Wayland, SDL tells of a layout that it learns only later.
 void OpenKeyboard()
 {
-    if (SDL_GetCurrentVideoDriver() != std::string_view("x11"))
-        return;
-    XKeyboard::Open();
+    if (SDL_GetCurrentVideoDriver() == std::string_view("x11"))
+        XKeyboard::Open();
     ReadKeyboardLayout();
 }
 
@@ -164,13 +164,8 @@ void TakeKey(const SDL_KeyboardEvent& event, bool isTyping)
     const bool isDown = event.type == SDL_KEYDOWN;
     const Key key = isDown ? PressedKey(event.keysym) : ReleasedKey(event.keysym);
     s_isKeyWriting = isDown && !WritesNothing(key);
-    if (isDown) {
+    if (isDown)
         s_isShortcut = event.keysym.mod & KMOD_CTRL;
-
-        // On Wayland, SDL has the player's layout before the first key, and tells of it only if it isn't a US one.
-        if (KeyboardLayout::Current().written.empty())
-            ReadKeyboardLayout();
-    }
     if (event.repeat && (!isTyping || internal::IsChanging(key)))
         return;
     if (event.repeat)
