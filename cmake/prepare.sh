@@ -35,11 +35,22 @@ END
     return 1
 }
 
+# Usage: library_versions PRESET
+# Prints the versions of the libraries that a build made now would need, such as libfmt.so.11.
+library_versions() {
+    sed -n 's/^pkgcfg_lib_.*:FILEPATH=//p' "build/$1/CMakeCache.txt" | xargs readelf --dynamic |
+        sed -n 's/.*(SONAME).*\[\(.*\)\]/\1/p'
+    pkg-config --modversion nlohmann_json
+} 2>/dev/null
+
 # Usage: configure PRESET
 configure() {
     # If this fails, the next build must configure again.
     rm -f "build/$1/build.ninja"
-    cmake --fresh --preset "$1" >/dev/null && return
+    if cmake --fresh --preset "$1" >/dev/null; then
+        library_versions "$1" >"build/$1/libraries.txt" || true
+        return
+    fi
     command -v apt-get >/dev/null || cat >&2 <<END
 
 This system has no apt-get, so nothing was installed. Please install what these packages of Debian hold:
@@ -71,7 +82,10 @@ build() {
         }
         # A copy of a checkout would go on building the sources of the original.
         configured_in=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$folder/CMakeCache.txt" 2>/dev/null || true)
-        [[ $folder/build.ninja -nt CMakePresets.json && $configured_in -ef . ]] || configure "$preset"
+        # The files of a library that a system update brings can bear an older date than the last build. Ninja would then
+        # keep what needs the former library.
+        [[ $folder/build.ninja -nt CMakePresets.json && $configured_in -ef . &&
+            $(library_versions "$preset") == "$(cat "$folder/libraries.txt" 2>/dev/null)" ]] || configure "$preset"
         export NINJA_STATUS='building %f of %t: '
         if [[ -z ${WARNINGS_FAIL:-} ]]; then
             cmake --build "$folder" --target "$@" -- "${progress[@]}"
