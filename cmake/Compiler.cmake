@@ -7,9 +7,10 @@ target_compile_options(settings INTERFACE -iquote${PROJECT_SOURCE_DIR}
     -Wall -Wextra -Wno-invalid-offsetof -Wno-missing-field-initializers
     $<$<CXX_COMPILER_ID:GNU>:-Wno-subobject-linkage> -ffp-contract=off)
 if(CMAKE_CXX_COMPILER_ID STREQUAL GNU AND CMAKE_CXX_COMPILER_VERSION VERSION_GREATER_EQUAL 13)
-    # These warnings take a table's row for a part of the name by which the table was asked for, and long texts for short ones.
+    # These warnings take a table's row for a part of the name by which the table was asked for, long texts for short ones,
+    # and the end of a list of texts for its start.
     target_compile_options(settings INTERFACE -Wno-dangling-reference -Wno-array-bounds -Wno-stringop-overflow
-        -Wno-stringop-overread)
+        -Wno-stringop-overread -Wno-free-nonheap-object)
 endif()
 if(ASSERTIONS)
     target_compile_definitions(settings INTERFACE ASSERTIONS)
