@@ -1,3 +1,4 @@
+#include "engine/display/Window.h"
 #include "engine/system/Application.h"
 
 #include <csignal>
@@ -93,5 +94,8 @@ int main(int count, char** arguments)
         listeners.Append(new LogOfFailures);
     const int result = RUN_ALL_TESTS();
     Application::Reset(); // what is still there after it has leaked
+
+    // Newer graphics drivers leak what they hold for a display that is still open.
+    engine::internal::CloseOffscreenPainter();
     return result;
 }
