@@ -19,6 +19,7 @@
 #include "peers/web/Account.h"
 #include "peers/web/DodgePenalty.h"
 #include "peers/web/WebApi.h"
+#include "peers/web/WebRule.h"
 
 #include <filesystem>
 

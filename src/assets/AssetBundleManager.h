@@ -6,6 +6,7 @@
 #include "core/ids/assets.h"
 #include "core/ids/scenes.h"
 
+#include <algorithm>
 #include <array>
 #include <functional>
 #include <unordered_map>
