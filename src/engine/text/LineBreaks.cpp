@@ -59,9 +59,10 @@ static bool BelongTogether(std::string_view word, std::string_view rest, bool is
     U8_PREV_OR_FFFD(word.data(), 0, wordEnd, before);
     U8_NEXT_OR_FFFD(rest.data(), restBegin, int32_t(rest.size()), after);
 
-    // Korean separates its words by spaces. The rules would allow a break at every syllable.
+    // Korean separates its words by spaces. The rules would allow a break at every syllable, and newer ones also
+    // between a quotation mark and the particle behind it.
     if (IsOf(USCRIPT_HANGUL, before) || IsOf(USCRIPT_HANGUL, after))
-        return u_isalnum(before) && u_isalnum(after);
+        return (u_isalnum(before) || u_hasBinaryProperty(before, UCHAR_QUOTATION_MARK)) && u_isalnum(after);
 
     // Japanese endings stay with their word, as in "使い|ましょう", and particles with a name. So a hiragana begins a
     // line only after punctuation or a particle.

@@ -32,6 +32,7 @@ TEST(LineBreaks, FollowTheCustomsOfEachScript)
         {"a loan word keeps its syllables", "แรงก์|และ|แอ็กชัน"},
         {"Korean: at spaces alone", "세 |명의 |파이터를 |선택하세요. |레벨10 |달성!"},
         {"a particle after a foreign word", "HP가 |100이 |되면"},
+        {"or after a quoted one", "‘받기’를 |누르세요."},
         {"nothing", ""},
         {"broken UTF-8", "a\xff |\xe6\x97"},
     };
