@@ -44,10 +44,10 @@ library_versions() {
 } 2>/dev/null
 
 # Usage: configure PRESET
+# Nothing of an earlier build stays: the sources that protoc has written fit only the protobuf of that time.
 configure() {
-    # If this fails, the next build must configure again.
-    rm -f "build/$1/build.ninja"
-    if cmake --fresh --preset "$1" >/dev/null; then
+    rm -rf "build/$1"
+    if cmake --preset "$1" >/dev/null; then
         library_versions "$1" >"build/$1/libraries.txt" || true
         return
     fi
