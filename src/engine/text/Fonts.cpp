@@ -33,9 +33,9 @@ constexpr FontFile Thai{"opentype/tlwg/Loma-Bold.otf", "Loma:lang=th:bold", 1.15
 
 // By Face.
 constexpr FontFile FontFiles[size_t(Face::Count)] = {
-    {"opentype/inter/Inter-SemiBold.otf", "Inter:semibold"},
-    {"opentype/inter/Inter-ExtraBold.otf", "Inter:extrabold"},
-    {"opentype/inter/Inter-BlackItalic.otf", "Inter:black:italic"},
+    {"opentype/inter/Inter-SemiBold.otf", "Inter,Inter Variable:semibold"},
+    {"opentype/inter/Inter-ExtraBold.otf", "Inter,Inter Variable:extrabold"},
+    {"opentype/inter/Inter-BlackItalic.otf", "Inter,Inter Variable:black:italic"},
     {"truetype/materialdesignicons-webfont/materialdesignicons-webfont.ttf", "Material Design Icons"},
     {"truetype/dejavu/DejaVuSans-Bold.ttf", "DejaVu Sans:bold"},
     EastAsian,
@@ -88,7 +88,8 @@ OpenFont FindFont(const char* pattern)
     if (FcPattern* found = FcFontMatch(nullptr, wanted, &result)) {
         font.path = TextOf(found, FC_FILE);
         FcPatternGetInteger(found, FC_INDEX, 0, &font.number);
-        if (const std::string other = TextOf(found, FC_FAMILY); other != name)
+        // "Inter Variable" is no other font than "Inter".
+        if (const std::string other = TextOf(found, FC_FAMILY); !other.starts_with(name))
             Log::Warning("The font {} is missing. {} takes its place.", name, other);
         FcPatternDestroy(found);
     }
