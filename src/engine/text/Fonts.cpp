@@ -28,8 +28,17 @@ struct FontFile {
     bool isMadeDisplay = false;
 };
 
-constexpr FontFile EastAsian{"opentype/noto/NotoSansCJK-Bold.ttc", "Noto Sans CJK JP:lang=ja:bold"};
+constexpr std::string_view EastAsianPath = "opentype/noto/NotoSansCJK-Bold.ttc";
+constexpr FontFile EastAsian{EastAsianPath, "Noto Sans CJK JP:lang=ja:bold"};
 constexpr FontFile Thai{"opentype/tlwg/Loma-Bold.otf", "Loma:lang=th:bold", 1.15f};
+constexpr FontFile Korean{EastAsianPath, "Noto Sans CJK KR:lang=ko:bold"};
+constexpr FontFile Chinese{EastAsianPath, "Noto Sans CJK TC:lang=zh-tw:bold"};
+
+constexpr FontFile MadeDisplay(FontFile file)
+{
+    file.isMadeDisplay = true;
+    return file;
+}
 
 // By Face.
 constexpr FontFile FontFiles[size_t(Face::Count)] = {
@@ -40,8 +49,12 @@ constexpr FontFile FontFiles[size_t(Face::Count)] = {
     {"truetype/dejavu/DejaVuSans-Bold.ttf", "DejaVu Sans:bold"},
     EastAsian,
     Thai,
-    {EastAsian.path, EastAsian.pattern, EastAsian.scale, true},
-    {Thai.path, Thai.pattern, Thai.scale, true},
+    Korean,
+    Chinese,
+    MadeDisplay(EastAsian),
+    MadeDisplay(Thai),
+    MadeDisplay(Korean),
+    MadeDisplay(Chinese),
 };
 
 hb_language_t s_language = HB_LANGUAGE_INVALID;
@@ -156,9 +169,12 @@ uint32_t GlyphIndexOfIcon(std::string_view name)
 
 Face FaceFor(char32_t character, Face wanted)
 {
-    const bool isDisplay = wanted == Face::Display;
-    for (const Face face : {wanted, Face::Symbols, isDisplay ? Face::EastAsianDisplay : Face::EastAsian,
-                            isDisplay ? Face::ThaiDisplay : Face::Thai})
+    static constexpr Face Upright[] = {Face::Symbols, Face::EastAsian, Face::Thai, Face::Korean, Face::Chinese};
+    static constexpr Face Display[] = {Face::Symbols, Face::EastAsianDisplay, Face::ThaiDisplay, Face::KoreanDisplay,
+                                       Face::ChineseDisplay};
+    if (GlyphIndexOf(wanted, character))
+        return wanted;
+    for (const Face face : wanted == Face::Display ? Display : Upright)
         if (GlyphIndexOf(face, character))
             return face;
     return wanted;

@@ -7,8 +7,10 @@
 #include <vector>
 
 namespace engine {
-// Labels ask for one of the first three. Symbols, EastAsian and Thai stand in for characters that it lacks, in this
-// order. For Display, the last two take the place of EastAsian and Thai.
+// Labels ask for one of the first three. Symbols and the faces below it stand in for characters that it lacks, in this
+// order. For Display, the last four take the place of EastAsian to Chinese.
+//
+// EastAsian has the letters of Korean and Chinese too, except on systems where each language has a font of its own.
 enum class Face : uint8_t {
     Body,
     Bold,
@@ -17,8 +19,12 @@ enum class Face : uint8_t {
     Symbols,
     EastAsian,
     Thai,
+    Korean,
+    Chinese,
     EastAsianDisplay,
     ThaiDisplay,
+    KoreanDisplay,
+    ChineseDisplay,
     Count
 };
 
