@@ -21,6 +21,9 @@ struct FontFile {
     // How fontconfig finds it, or what is most like it, on other systems.
     const char* pattern;
 
+    // A glyph without which a font is of no use here. HarfBuzz takes its name or, as in "uni0E01", its character.
+    const char* sample = "uni0041";
+
     // Enlarges letters that are small for the font's size.
     float scale = 1;
 
@@ -29,10 +32,10 @@ struct FontFile {
 };
 
 constexpr std::string_view EastAsianPath = "opentype/noto/NotoSansCJK-Bold.ttc";
-constexpr FontFile EastAsian{EastAsianPath, "Noto Sans CJK JP:lang=ja:bold"};
-constexpr FontFile Thai{"opentype/tlwg/Loma-Bold.otf", "Loma:lang=th:bold", 1.15f};
-constexpr FontFile Korean{EastAsianPath, "Noto Sans CJK KR:lang=ko:bold"};
-constexpr FontFile Chinese{EastAsianPath, "Noto Sans CJK TC:lang=zh-tw:bold"};
+constexpr FontFile EastAsian{EastAsianPath, "Noto Sans CJK JP:lang=ja:bold", "uni3042"};
+constexpr FontFile Thai{"opentype/tlwg/Loma-Bold.otf", "Loma:lang=th:bold", "uni0E01", 1.15f};
+constexpr FontFile Korean{EastAsianPath, "Noto Sans CJK KR:lang=ko:bold", "uniAC00"};
+constexpr FontFile Chinese{EastAsianPath, "Noto Sans CJK TC:lang=zh-tw:bold", "uni5011"};
 
 constexpr FontFile MadeDisplay(FontFile file)
 {
@@ -45,7 +48,7 @@ constexpr FontFile FontFiles[size_t(Face::Count)] = {
     {"opentype/inter/Inter-SemiBold.otf", "Inter,Inter Variable:semibold"},
     {"opentype/inter/Inter-ExtraBold.otf", "Inter,Inter Variable:extrabold"},
     {"opentype/inter/Inter-BlackItalic.otf", "Inter,Inter Variable:black:italic"},
-    {"truetype/materialdesignicons-webfont/materialdesignicons-webfont.ttf", "Material Design Icons"},
+    {"truetype/materialdesignicons-webfont/materialdesignicons-webfont.ttf", "Material Design Icons", "gift"},
     {"truetype/dejavu/DejaVuSans-Bold.ttf", "DejaVu Sans:bold"},
     EastAsian,
     Thai,
@@ -119,19 +122,19 @@ OpenFont OpenFontFile(const FontFile& file)
         font = FindFont(file.pattern);
         bytes = hb_blob_create_from_file_or_fail(font.path.c_str());
     }
-    if (!bytes) {
-        Log::Error("The font {} is missing", file.pattern);
-        return font;
+    if (bytes) {
+        // The upper half of the number tells a variable font's weight.
+        hb_face_t* face = hb_face_create(bytes, unsigned(font.number) & 0xffff);
+        font.shaper = hb_font_create(face);
+        if (const unsigned instance = unsigned(font.number) >> 16)
+            hb_font_set_var_named_instance(font.shaper, instance - 1);
+        font.unitsPerEm = float(hb_face_get_upem(face));
+        hb_face_destroy(face);
+        hb_blob_destroy(bytes);
     }
-
-    // The upper half of the number tells a variable font's weight.
-    hb_face_t* face = hb_face_create(bytes, unsigned(font.number) & 0xffff);
-    font.shaper = hb_font_create(face);
-    if (const unsigned instance = unsigned(font.number) >> 16)
-        hb_font_set_var_named_instance(font.shaper, instance - 1);
-    font.unitsPerEm = float(hb_face_get_upem(face));
-    hb_face_destroy(face);
-    hb_blob_destroy(bytes);
+    hb_codepoint_t index = 0;
+    if (!hb_font_glyph_from_string(font.shaper, file.sample, -1, &index))
+        Log::Error("The font {} is missing or broken", file.path);
     return font;
 }
 
