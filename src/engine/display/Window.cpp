@@ -293,14 +293,22 @@ void ReopenLostSound()
 // Whether a device has vanished that isn't known to be the open one.
 bool s_hasDeviceVanished = false;
 
-// As a layer over SDL 3, SDL 2 keeps a device open whose sound server is gone. PipeWire's device then asks for no more
-// sound. PulseAudio's goes on for nobody, and SDL only tells that some device has vanished.
+// SDL may keep a device open whose sound server is gone:
+// - PipeWire's device asks for no more sound.
+// - As a layer over SDL 3, SDL 2 lets any other device ask on for nobody, and only tells that some device has vanished.
+//
+// With other drivers than PipeWire's, a device that stops asking is merely suspended. To close it would hold up the
+// game until it resumes.
 bool IsSoundLost()
 {
     constexpr Uint8 FirstPatchOfLayer = 50;
+    if (!Mixer::IsOpen())
+        return true;
+    if (SDL_GetCurrentAudioDriver() == std::string_view("pipewire"))
+        return !Mixer::IsPlaying();
     SDL_version version;
     SDL_GetVersion(&version);
-    return !Mixer::IsPlaying() || (s_hasDeviceVanished && version.patch >= FirstPatchOfLayer);
+    return s_hasDeviceVanished && Mixer::IsPlaying() && version.patch >= FirstPatchOfLayer;
 }
 
 // Nothing tells of the devices of a sound server that has been restarted, and newer versions of SDL reach them only

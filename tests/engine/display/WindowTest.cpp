@@ -528,34 +528,37 @@ TEST_F(WindowTest, OnlyAMinimisedWindowComesBack)
     EXPECT_EQ(told, "away back ");
 }
 
-// It asks for no more sound, or SDL only tells of some device that has vanished.
+// Newer versions of SDL only tell that some device has vanished. Older ones name the lost device, so there it is
+// another.
 TEST_F(WindowTest, SoundIsBackAlsoWhereSdlKeepsTheLostDeviceOpen)
 {
     int32_t changes = 0;
     const Subscription listens = AudioSource::deviceChanged.Subscribe([&](bool) { ++changes; });
+    const auto returnAfterLoss = [] {
+        Tell(SDL_Event{.adevice = {.type = SDL_AUDIODEVICEREMOVED}});
+        Tell(SDL_WINDOWEVENT_FOCUS_GAINED);
+    };
+    SDL_version version;
+    SDL_GetVersion(&version);
+    const int32_t changesOfLost = version.patch >= 50 ? 1 : 0;
+    returnAfterLoss();
+    EXPECT_EQ(changes, changesOfLost);
 
-    // In a pause, no device asks for sound.
-    Mixer::Pause(true);
-    SDL_Delay(600);
-    Tell(SDL_WINDOWEVENT_FOCUS_GAINED);
-    Mixer::Pause(false);
-    Tell(SDL_WINDOWEVENT_FOCUS_GAINED);
-    EXPECT_EQ(changes, 0);
-
+    // Closing a device that its server has suspended would take until it resumes.
     SDL_AudioDeviceID device = 1;
     while (!Mixer::IsDevice(device))
         ++device;
     SDL_PauseAudioDevice(device, 1);
     SDL_Delay(600);
-    Tell(SDL_WINDOWEVENT_FOCUS_GAINED);
-    EXPECT_EQ(changes, 1);
+    EXPECT_FALSE(Mixer::IsPlaying());
+    returnAfterLoss();
+    EXPECT_EQ(changes, changesOfLost);
 
-    // Older versions of SDL name the lost device, so here they tell of another.
-    SDL_version version;
-    SDL_GetVersion(&version);
-    Tell(SDL_Event{.adevice = {.type = SDL_AUDIODEVICEREMOVED}});
-    Tell(SDL_WINDOWEVENT_FOCUS_GAINED);
-    EXPECT_EQ(changes, version.patch >= 50 ? 2 : 1);
+    // In a pause of the game, no device asks for sound.
+    Mixer::Pause(true);
+    EXPECT_TRUE(Mixer::IsPlaying());
+    Mixer::Pause(false);
+    EXPECT_TRUE(Mixer::IsPlaying());
 }
 
 // A sound server that has been restarted tells of no device.
