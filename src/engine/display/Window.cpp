@@ -286,8 +286,8 @@ void Minimise(bool isMinimised)
 
 void ReopenLostSound()
 {
-    if (!Mixer::IsOpen() && Mixer::Open())
-        AudioSource::deviceChanged.Raise(true);
+    if (!Mixer::IsOpen())
+        AudioSource::ResetDevice();
 }
 
 // Whether a device has vanished that isn't known to be the open one.
