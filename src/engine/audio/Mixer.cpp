@@ -93,10 +93,16 @@ void Fill(void*, uint8_t* stream, int bytes)
     }
 }
 
+bool IsDeviceAsking()
+{
+    constexpr uint64_t LongestWait = 500; // milliseconds
+    return SDL_GetTicks64() < s_lastRequest + LongestWait;
+}
+
 bool IsDeviceHeard()
 {
     const std::lock_guard lock(s_lock);
-    return s_device && s_deviceVolume > 0;
+    return s_device && s_deviceVolume > 0 && IsDeviceAsking();
 }
 
 // Waits until the device has fallen silent for the pause.
@@ -217,8 +223,7 @@ bool Mixer::IsOpen()
 
 bool Mixer::IsPlaying()
 {
-    constexpr uint64_t LongestWait = 500; // milliseconds
-    return IsOpen() && (s_isPaused || SDL_GetTicks64() < s_lastRequest + LongestWait);
+    return IsOpen() && (s_isPaused || IsDeviceAsking());
 }
 
 void Mixer::Pause(bool paused)
