@@ -412,9 +412,10 @@ void TakeEvent(const SDL_Event& event)
             s_hasDeviceVanished = true;
             break;
         }
+        // The game's sounds reopen the device themselves. To open it twice would hold up the game.
         Mixer::Close();
-        Mixer::Open();
         AudioSource::deviceChanged.Raise(true);
+        ReopenLostSound();
         break;
     case SDL_AUDIODEVICEADDED:
         if (!event.adevice.iscapture)
