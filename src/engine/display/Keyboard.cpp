@@ -134,11 +134,11 @@ bool WritesNothing(Key key)
 }
 } // namespace
 
-// On Wayland, SDL tells of a layout that it learns only later.
 void OpenKeyboard()
 {
-    if (SDL_GetCurrentVideoDriver() == std::string_view("x11"))
-        XKeyboard::Open();
+    if (SDL_GetCurrentVideoDriver() != std::string_view("x11"))
+        return;
+    XKeyboard::Open();
     ReadKeyboardLayout();
 }
 
@@ -153,9 +153,11 @@ void ReadKeyboardLayout()
     KeyboardLayout::Put(XKeyboard::IsOpen() ? XKeyboard::Read() : ReadFromSdl());
 }
 
+// On Wayland, SDL may take any keyboard for a US one until the window has the focus.
 void FollowKeyboardLayout()
 {
-    if (XKeyboard::HasChanged())
+    const bool isUnread = KeyboardLayout::Current().written.empty() && SDL_GetKeyboardFocus();
+    if (isUnread || XKeyboard::HasChanged())
         ReadKeyboardLayout();
 }
 
