@@ -260,6 +260,32 @@ TEST_F(WindowTest, AnInputMethodWritesAfterAShortcut)
     EXPECT_EQ(field->Current(), "pasted가");
 }
 
+TEST_F(WindowTest, TextOfSdlIsWritten)
+{
+    // Newer versions of SDL crash when a program pushes text into their queue.
+    constexpr Uint8 FirstPatchOfLayer = 50;
+    SDL_version version;
+    SDL_GetVersion(&version);
+    if (version.patch >= FirstPatchOfLayer)
+        GTEST_SKIP();
+
+    const Ref<TextField> field = SceneObject::Create("Field", AddCanvas()->transform)->Add<TextField>();
+    field->Select();
+    Application::Step();
+    SDL_Event event{.type = SDL_TEXTEDITING};
+    std::string_view("가").copy(event.edit.text, sizeof event.edit.text);
+    Tell(event);
+    EXPECT_EQ(field->Current(), "가");
+    event = {.type = SDL_TEXTEDITING_EXT};
+    event.editExt.text = SDL_strdup("가나");
+    Tell(event);
+    EXPECT_EQ(field->Current(), "가나");
+    event = {.type = SDL_TEXTINPUT};
+    std::string_view("다").copy(event.text.text, sizeof event.text.text);
+    Tell(event);
+    EXPECT_EQ(field->Current(), "다");
+}
+
 TEST_F(WindowTest, WhatAnInputMethodComposesStandsInTheField)
 {
     const Ref<TextField> field = SceneObject::Create("Field", AddCanvas()->transform)->Add<TextField>();
