@@ -301,14 +301,11 @@ bool s_hasDeviceVanished = false;
 // game until it resumes.
 bool IsSoundLost()
 {
-    constexpr Uint8 FirstPatchOfLayer = 50;
     if (!Mixer::IsOpen())
         return true;
     if (SDL_GetCurrentAudioDriver() == std::string_view("pipewire"))
         return !Mixer::IsPlaying();
-    SDL_version version;
-    SDL_GetVersion(&version);
-    return s_hasDeviceVanished && Mixer::IsPlaying() && version.patch >= FirstPatchOfLayer;
+    return s_hasDeviceVanished && Mixer::IsPlaying() && internal::IsLayerOverSdl3();
 }
 
 // Nothing tells of the devices of a sound server that has been restarted, and newer versions of SDL reach them only
@@ -613,6 +610,15 @@ void internal::CloseWindow()
 bool internal::HasWindow()
 {
     return s_window != nullptr;
+}
+
+bool internal::IsLayerOverSdl3()
+{
+    // SDL 2 itself never comes so far.
+    constexpr Uint8 FirstPatchOfLayer = 50;
+    SDL_version version;
+    SDL_GetVersion(&version);
+    return version.patch >= FirstPatchOfLayer;
 }
 
 void ShakePads(int32_t milliseconds)

@@ -38,6 +38,9 @@ void OpenWindow();
 void CloseWindow();
 bool HasWindow();
 
+// Whether SDL 2 is only a layer over SDL 3, as on newer systems.
+bool IsLayerOverSdl3();
+
 // The painter of a program without a window. The first call makes its context. Null where there is no driver.
 FramePainter* OffscreenPainter();
 

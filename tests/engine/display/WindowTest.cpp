@@ -263,10 +263,7 @@ TEST_F(WindowTest, AnInputMethodWritesAfterAShortcut)
 TEST_F(WindowTest, TextOfSdlIsWritten)
 {
     // Newer versions of SDL crash when a program pushes text into their queue.
-    constexpr Uint8 FirstPatchOfLayer = 50;
-    SDL_version version;
-    SDL_GetVersion(&version);
-    if (version.patch >= FirstPatchOfLayer)
+    if (internal::IsLayerOverSdl3())
         GTEST_SKIP();
 
     const Ref<TextField> field = SceneObject::Create("Field", AddCanvas()->transform)->Add<TextField>();
@@ -574,9 +571,7 @@ TEST_F(WindowTest, SoundIsBackAlsoWhereSdlKeepsTheLostDeviceOpen)
         Tell(SDL_Event{.adevice = {.type = SDL_AUDIODEVICEREMOVED}});
         Tell(SDL_WINDOWEVENT_FOCUS_GAINED);
     };
-    SDL_version version;
-    SDL_GetVersion(&version);
-    const int32_t changesOfLost = version.patch >= 50 ? 1 : 0;
+    const int32_t changesOfLost = internal::IsLayerOverSdl3() ? 1 : 0;
     returnAfterLoss();
     EXPECT_EQ(changes, changesOfLost);
 
