@@ -5,7 +5,8 @@ build_packages=(
     libsdl2-dev libsdl2-image-dev libx11-dev libxkbcommon-dev libfmt-dev nlohmann-json3-dev libicu-dev
     libcurl4-openssl-dev libssl-dev zlib1g-dev libzip-dev libasio-dev libprotobuf-dev libcpp-httplib-dev
     libgtest-dev libgmock-dev libbenchmark-dev
-    libgles-dev libegl-dev libegl-mesa0 libgl1-mesa-dri libdecor-0-plugin-1-cairo libfreetype-dev libharfbuzz-dev libfontconfig-dev
+    libgles-dev libegl-dev libegl-mesa0 libgl1-mesa-dri libdecor-0-plugin-1-cairo
+    libfreetype-dev libharfbuzz-dev libfontconfig-dev
     fonts-inter fonts-materialdesignicons-webfont fonts-noto-cjk fonts-dejavu-core fonts-tlwg-loma-otf
 )
 
@@ -44,10 +45,10 @@ library_versions() {
 } 2>/dev/null
 
 # Usage: configure PRESET
-# Nothing of an earlier build stays: the sources that protoc has written fit only the protobuf of that time.
 configure() {
-    rm -rf "build/$1"
-    if cmake --preset "$1" >/dev/null; then
+    # If this fails, the next build must configure again. What protoc has written fits only the protobuf of that time.
+    rm -rf "build/$1/build.ninja" "build/$1/protocol"
+    if cmake --fresh --preset "$1" >/dev/null; then
         library_versions "$1" >"build/$1/libraries.txt" || true
         return
     fi
