@@ -7,6 +7,7 @@
 #include "peers/world/Rules.h"
 
 #include <random>
+#include <tuple>
 
 #include <asio.hpp>
 #include <netinet/tcp.h>
@@ -206,7 +207,7 @@ void WireServer::State::SendByRule(ConnectionId to, c2s::Response response)
     case LoseReply: return Close(to);
     case Hold: return this->Hold(to, response);
     case Code: SetResultCode(response, rule.code); break;
-    case Body: response.ParseFromString(std::exchange(rule, {}).body); break;
+    case Body: std::ignore = response.ParseFromString(std::exchange(rule, {}).body); break;
     case Twice: Deliver(to, response); break;
     case None: break;
     }

@@ -25,6 +25,7 @@
 #include "tests/support/Journey.h"
 
 #include <thread>
+#include <tuple>
 
 #include <google/protobuf/text_format.h>
 #include <netinet/in.h>
@@ -67,7 +68,9 @@ struct Matching : Journey {
         };
         WaitUntil(subject, hasArrived, seconds);
         c2s::Request request;
-        request.ParseFromString(world.Seen(subject).back().body);
+
+        // A web call has another body, which no test looks at.
+        std::ignore = request.ParseFromString(world.Seen(subject).back().body);
         return request;
     }
 

@@ -7,6 +7,8 @@
 #include "tests/battle/support/RandomPlayer.h"
 #include "tests/support/WirePlayer.h"
 
+#include <gtest/gtest.h>
+
 // An opponent of a journey's client, or a partner in a team match. It speaks to the real servers, and goes along with
 // whatever they ask. As it runs no fight of its own, it looks at the client's, and reports each round as the client
 // has.
@@ -107,7 +109,7 @@ private:
         if (reports.size() == m_earlierReports)
             return;
         c2s::Request report;
-        report.ParseFromString(reports.back().body);
+        EXPECT_TRUE(report.ParseFromString(reports.back().body));
         game->Send(c2s::ROUND_END, report);
         m_isInRound = false;
     }

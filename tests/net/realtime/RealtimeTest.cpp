@@ -192,7 +192,7 @@ TEST_F(Realtime, APingIsEchoedWithItsSequence)
     rules.On("lobby PING_CHECK").Send(ping.SerializeAsString());
     ASSERT_TRUE(Awaits("lobby PING_CHECK"));
     c2s::Request echo;
-    echo.ParseFromString(rules.Seen("lobby PING_CHECK")[0].body);
+    ASSERT_TRUE(echo.ParseFromString(rules.Seen("lobby PING_CHECK")[0].body));
     EXPECT_EQ(echo.sequence(), 7);
 }
 
