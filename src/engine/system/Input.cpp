@@ -280,12 +280,10 @@ void internal::PutText(std::string text)
 void internal::PutComposedText(std::string text)
 {
     std::vector<Stroke>& strokes = s_state.nextStrokes;
-    const auto isKeyOrComposition = [](const Stroke& stroke) {
-        return stroke.key != Key::None || (stroke.isUnfinished && !stroke.text.empty());
-    };
-    const auto last = std::find_if(strokes.rbegin(), strokes.rend(), isKeyOrComposition);
-    const bool isEndedByKey = last != strokes.rend() && last->key != Key::None;
-    strokes.insert(isEndedByKey ? last.base() - 1 : strokes.end(), {.text = std::move(text), .isComposed = true});
+    const auto isKey = [](const Stroke& stroke) { return stroke.key != Key::None; };
+    const auto lastKey = std::find_if(strokes.rbegin(), strokes.rend(), isKey);
+    strokes.insert(lastKey == strokes.rend() ? strokes.end() : lastKey.base() - 1,
+                   {.text = std::move(text), .isComposed = true});
 }
 
 void internal::PutUnfinishedText(std::string text)

@@ -40,8 +40,7 @@ Typed& TypedNow();
 // Like Input::PutKey, for text.
 void PutText(std::string text);
 
-// Puts a text of an input method before the key that went down last, which has ended its composition. A key that went
-// down before the composition stays before the text.
+// Puts a text of an input method before the key that went down last, which has ended its composition.
 void PutComposedText(std::string text);
 
 // Puts what an input method has composed so far.

@@ -308,15 +308,16 @@ TEST_F(WindowTest, WhatAnInputMethodComposesStandsInTheField)
     compose("５");
     EXPECT_EQ(field->Current(), "３０５");
 
-    // A slow frame brings a whole composition together with the key before it.
+    // A slow frame brings the key that ends a composition before the composition's last changes.
     field->Set("");
+    compose("ㄱ");
     PutKey(SDL_KEYDOWN, SDLK_7);
     engine::TakeTypedText("7");
     PutKey(SDL_KEYUP, SDLK_7);
     internal::PutUnfinishedText("가");
-    internal::PutUnfinishedText("");
-    write("가");
-    EXPECT_EQ(field->Current(), "7가");
+    engine::TakeTypedText("가");
+    compose("");
+    EXPECT_EQ(field->Current(), "가7");
 
     // The Delete key ends a composition. SDL tells of the key first.
     field->Set("");
