@@ -175,11 +175,13 @@ void TakeKey(const SDL_KeyboardEvent& event, bool isTyping)
     Input::PutKey(key, isDown);
 }
 
-// A Korean syllable ends with the next key that doesn't belong to it. SDL tells of that key and its text first.
-void TakeTypedText(const char* text)
+void TakeTypedText(const char* text, bool isInOrder)
 {
-    if (!std::exchange(s_isKeyWriting, false))
+    const bool isComposed = !std::exchange(s_isKeyWriting, false);
+    if (isComposed && isInOrder)
         internal::PutComposedText(text);
+    else if (isComposed)
+        internal::PutComposedTextBeforeKey(text);
     else if (!s_isShortcut) // A Russian keyboard writes a letter even with Control.
         internal::PutText(text);
 }

@@ -17,5 +17,7 @@ void ReadKeyboardLayout();
 // that were left over would go on after the key was let go.
 void TakeKey(const SDL_KeyboardEvent& event, bool isTyping);
 
-void TakeTypedText(const char* text);
+// A Korean syllable ends with the next key that doesn't belong to it. With `isInOrder`, SDL tells of the syllable
+// first. Otherwise it tells of that key and its text first.
+void TakeTypedText(const char* text, bool isInOrder);
 } // namespace engine

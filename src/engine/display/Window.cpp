@@ -381,7 +381,7 @@ void TakeEvent(const SDL_Event& event)
     case SDL_KEYDOWN:
     case SDL_KEYUP: TakeKey(event.key, s_isTyping); break;
     case SDL_KEYMAPCHANGED: ReadKeyboardLayout(); break;
-    case SDL_TEXTINPUT: TakeTypedText(event.text.text); break;
+    case SDL_TEXTINPUT: TakeTypedText(event.text.text, /*isInOrder=*/internal::IsLayerOverSdl3()); break;
     case SDL_TEXTEDITING: internal::PutUnfinishedText(event.edit.text); break;
     case SDL_TEXTEDITING_EXT:
         internal::PutUnfinishedText(event.editExt.text);

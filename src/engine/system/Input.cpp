@@ -279,6 +279,11 @@ void internal::PutText(std::string text)
 
 void internal::PutComposedText(std::string text)
 {
+    s_state.nextStrokes.push_back({.text = std::move(text), .isComposed = true});
+}
+
+void internal::PutComposedTextBeforeKey(std::string text)
+{
     std::vector<Stroke>& strokes = s_state.nextStrokes;
     const auto isKey = [](const Stroke& stroke) { return stroke.key != Key::None; };
     const auto lastKey = std::find_if(strokes.rbegin(), strokes.rend(), isKey);

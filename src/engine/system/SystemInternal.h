@@ -40,8 +40,11 @@ Typed& TypedNow();
 // Like Input::PutKey, for text.
 void PutText(std::string text);
 
-// Puts a text of an input method before the key that went down last, which has ended its composition.
+// Puts a text of an input method.
 void PutComposedText(std::string text);
+
+// Does so before the key that went down last, which has ended its composition.
+void PutComposedTextBeforeKey(std::string text);
 
 // Puts what an input method has composed so far.
 void PutUnfinishedText(std::string text);

@@ -81,6 +81,8 @@ struct WindowTest : testing::Test {
         event.key.keysym.mod = modifiers;
         engine::TakeKey(event.key, /*isTyping=*/true);
     }
+
+    static void TypeText(const char* text) { engine::TakeTypedText(text, /*isInOrder=*/false); }
 };
 } // namespace
 
@@ -220,20 +222,20 @@ TEST_F(WindowTest, WhatIsTypedWithinOneSlowFrameTakesEffectInItsOrder)
             } else if (letter == '^') {
                 PutKey(SDL_KEYDOWN, SDLK_LCTRL, KMOD_LCTRL);
                 PutKey(SDL_KEYDOWN, SDLK_v, KMOD_LCTRL);
-                engine::TakeTypedText("м"); // SDL tells of Cyrillic letters all the same.
+                TypeText("м"); // SDL tells of Cyrillic letters all the same.
                 PutKey(SDL_KEYUP, SDLK_v, KMOD_LCTRL);
                 PutKey(SDL_KEYUP, SDLK_LCTRL);
             } else if (letter == '#') {
                 // An input method hides the keys that follow these two.
                 PutKey(SDL_KEYDOWN, SDLK_LCTRL, KMOD_LCTRL);
                 PutKey(SDL_KEYDOWN, SDLK_LSHIFT, Uint16(KMOD_LCTRL | KMOD_LSHIFT));
-                engine::TakeTypedText("#");
+                TypeText("#");
                 PutKey(SDL_KEYUP, SDLK_LSHIFT);
                 PutKey(SDL_KEYUP, SDLK_LCTRL);
             } else {
                 if (letter != '*') // An input method has composed this one.
                     PutKey(SDL_KEYDOWN, letter);
-                engine::TakeTypedText(std::string(1, letter).c_str());
+                TypeText(std::string(1, letter).c_str());
                 PutKey(SDL_KEYUP, letter);
             }
         }
@@ -255,7 +257,7 @@ TEST_F(WindowTest, AnInputMethodWritesAfterAShortcut)
     Tell(event);
     Tell(KeyEvent(SDL_KEYUP, SDLK_v));
     Tell(KeyEvent(SDL_KEYUP, SDLK_LCTRL));
-    engine::TakeTypedText("가");
+    TypeText("가");
     Application::Step();
     EXPECT_EQ(field->Current(), "pasted가");
 }
@@ -291,7 +293,7 @@ TEST_F(WindowTest, WhatAnInputMethodComposesStandsInTheField)
         Application::Step();
     };
     const auto write = [](const char* text) {
-        engine::TakeTypedText(text);
+        TypeText(text);
         Application::Step();
     };
     field->Set("150");
@@ -312,12 +314,21 @@ TEST_F(WindowTest, WhatAnInputMethodComposesStandsInTheField)
     field->Set("");
     compose("ㄱ");
     PutKey(SDL_KEYDOWN, SDLK_7);
-    engine::TakeTypedText("7");
+    TypeText("7");
     PutKey(SDL_KEYUP, SDLK_7);
     internal::PutUnfinishedText("가");
-    engine::TakeTypedText("가");
+    TypeText("가");
     compose("");
     EXPECT_EQ(field->Current(), "가7");
+
+    // Newer versions of SDL keep the order.
+    field->Set("");
+    PutKey(SDL_KEYDOWN, SDLK_7);
+    TypeText("7");
+    PutKey(SDL_KEYUP, SDLK_7);
+    engine::TakeTypedText("가", /*isInOrder=*/true);
+    Application::Step();
+    EXPECT_EQ(field->Current(), "7가");
 
     // The Delete key ends a composition. SDL tells of the key first.
     field->Set("");
