@@ -150,14 +150,15 @@ void CloseKeyboard()
 
 void ReadKeyboardLayout()
 {
-    KeyboardLayout::Put(XKeyboard::IsOpen() ? XKeyboard::Read() : ReadFromSdl());
+    // On Wayland, SDL may take any keyboard for a US one until the window has the focus, and even tell of that layout.
+    const bool isKnown = XKeyboard::IsOpen() || !KeyboardLayout::Current().written.empty() || SDL_GetKeyboardFocus();
+    if (isKnown)
+        KeyboardLayout::Put(XKeyboard::IsOpen() ? XKeyboard::Read() : ReadFromSdl());
 }
 
-// On Wayland, SDL may take any keyboard for a US one until the window has the focus.
 void FollowKeyboardLayout()
 {
-    const bool isUnread = KeyboardLayout::Current().written.empty() && SDL_GetKeyboardFocus();
-    if (isUnread || XKeyboard::HasChanged())
+    if (KeyboardLayout::Current().written.empty() || XKeyboard::HasChanged())
         ReadKeyboardLayout();
 }
 

@@ -5,6 +5,7 @@
 #include "engine/scene/World.h"
 #include "engine/system/Application.h"
 #include "engine/system/Input.h"
+#include "engine/system/KeyboardLayout.h"
 #include "engine/system/SystemInternal.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/TextField.h"
@@ -158,6 +159,16 @@ TEST_F(WindowTest, TheFirstSizeFitsTheDisplayAndTwoWindowsStaySideBySide)
         EXPECT_EQ(Application::Machine().width, c.width);
         EXPECT_EQ(Application::Machine().height, c.width * 9 / 16);
     }
+}
+
+// Stored keys would be moved by it for good.
+TEST_F(WindowTest, ALayoutFromBeforeTheFirstFocusDoesNotCount)
+{
+    SDL_HideWindow(OpenWindow());
+    ASSERT_FALSE(SDL_GetKeyboardFocus());
+    KeyboardLayout::Put({});
+    Tell(SDL_Event{.type = SDL_KEYMAPCHANGED});
+    EXPECT_TRUE(KeyboardLayout::Current().written.empty());
 }
 
 TEST_F(WindowTest, AHeldKeyStopsDeletingWhenItIsLetGo)
