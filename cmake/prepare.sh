@@ -15,9 +15,9 @@ build_packages=(
 install_packages() {
     command -v apt-get >/dev/null || return 0
     local installed missing=()
-    installed=$(dpkg-query -W -f='${db:Status-Status} ${Package}\n' "$@" 2>/dev/null || true)
+    installed=$(dpkg-query -W -f='<${db:Status-Status} ${Package}>' "$@" 2>/dev/null || true)
     for package in "$@"; do
-        grep -qxF "installed $package" <<<"$installed" || missing+=("$package")
+        [[ $installed == *"<installed $package>"* ]] || missing+=("$package")
     done
     [[ ${#missing[@]} -eq 0 ]] && return
     echo "installing ${missing[*]}"
