@@ -84,8 +84,9 @@ build() {
         # A copy of a checkout would go on building the sources of the original.
         configured_in=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$folder/CMakeCache.txt" 2>/dev/null || true)
         # The files of a library that a system update brings can bear an older date than the last build. Ninja would then
-        # keep what needs the former library.
-        [[ $folder/build.ninja -nt CMakePresets.json && $configured_in -ef . &&
+        # keep what needs the former library. When Libraries.cmake names another library, libraries.txt must do so too.
+        [[ $folder/build.ninja -nt CMakePresets.json && $folder/build.ninja -nt cmake/Libraries.cmake &&
+            $configured_in -ef . &&
             $(library_versions "$preset") == "$(cat "$folder/libraries.txt" 2>/dev/null)" ]] || configure "$preset"
         export NINJA_STATUS='building %f of %t: '
         if [[ -z ${WARNINGS_FAIL:-} ]]; then
