@@ -42,6 +42,7 @@ library_versions() {
     sed -n 's/^pkgcfg_lib_.*:FILEPATH=//p' "build/$1/CMakeCache.txt" | xargs readelf --dynamic |
         sed -n 's/.*(SONAME).*\[\(.*\)\]/\1/p'
     pkg-config --modversion nlohmann_json
+    pkg-config --modversion asio
 } 2>/dev/null
 
 # Usage: configure PRESET
