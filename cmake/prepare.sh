@@ -41,6 +41,7 @@ END
 library_versions() {
     sed -n 's/^pkgcfg_lib_.*:FILEPATH=//p' "build/$1/CMakeCache.txt" | xargs readelf --dynamic |
         sed -n 's/.*(SONAME).*\[\(.*\)\]/\1/p'
+    # Debian 12 has no asio.pc, and one missing file would hide the other's version.
     pkg-config --modversion nlohmann_json
     pkg-config --modversion asio
 } 2>/dev/null
