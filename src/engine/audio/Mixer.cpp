@@ -228,8 +228,9 @@ bool Mixer::IsPlaying()
 
 void Mixer::Pause(bool paused)
 {
+    // A paused device asks for no sound. After the pause, it gets time to ask again.
     if (s_isPaused)
-        s_lastRequest = SDL_GetTicks64(); // the device couldn't ask for any meanwhile
+        s_lastRequest = SDL_GetTicks64();
     SetPaused(paused);
     if (s_device)
         SDL_PauseAudioDevice(s_device, paused);

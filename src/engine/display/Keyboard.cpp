@@ -151,9 +151,10 @@ void CloseKeyboard()
 void ReadKeyboardLayout()
 {
     // On Wayland, SDL may take any keyboard for a US one until the window has the focus, and even tell of that layout.
-    const bool isKnown = XKeyboard::IsOpen() || !KeyboardLayout::Current().written.empty() || SDL_GetKeyboardFocus();
-    if (isKnown)
-        KeyboardLayout::Put(XKeyboard::IsOpen() ? XKeyboard::Read() : ReadFromSdl());
+    if (XKeyboard::IsOpen())
+        KeyboardLayout::Put(XKeyboard::Read());
+    else if (!KeyboardLayout::Current().written.empty() || SDL_GetKeyboardFocus())
+        KeyboardLayout::Put(ReadFromSdl());
 }
 
 void FollowKeyboardLayout()

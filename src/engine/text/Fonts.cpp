@@ -115,7 +115,7 @@ OpenFont FindFont(const char* pattern)
 
 OpenFont OpenFontFile(const FontFile& file)
 {
-    // Debian's place comes first, as fontconfig needs up to seconds to look through all fonts when it hasn't before.
+    // Debian's place comes first, as fontconfig can take seconds to look through all fonts for the first time.
     OpenFont font{fmt::format("/usr/share/fonts/{}", file.path)};
     hb_blob_t* bytes = hb_blob_create_from_file_or_fail(font.path.c_str());
     if (!bytes) {
