@@ -28,7 +28,7 @@ struct WEBResponseBase {
     std::string ResultMessage;
     std::string ExtData;
     std::vector<api::Quest> CompleteQuestList;
-    FIELDS(WEBResponseBase, ResultCode, ResultMessage, ExtData, CompleteQuestList)
+    FIELDS(WEBResponseBase, (1, ResultCode), (2, ResultMessage), (3, ExtData), (4, CompleteQuestList))
 };
 } // namespace WEBAPI
 

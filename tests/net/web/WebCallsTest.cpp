@@ -471,7 +471,8 @@ TEST_F(WebCalls, TheHeadersAndContentTypesFollowTheWireRules)
             next = std::move(reply);
         }
         int32_t code = -1;
-        Post("a/b", BareRequest{}, OnAnyReply<api::BaseResponse>([&](const auto& read) { code = read.ResultCode; }),
+        Post("a/b", BareRequest{},
+             OnAnyReply<WEBAPI::WEBResponseBase>([&](const auto& read) { code = read.ResultCode; }),
              {.showRetryPopup = false});
         Settle();
         const std::lock_guard lock(mutex);
