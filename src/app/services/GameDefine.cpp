@@ -58,6 +58,9 @@ void GameDefine::SetServerTime(int64_t unixMilliseconds, int64_t zoneOffsetHours
 
 void GameDefine::UpdateServerTime(int64_t unixMilliseconds)
 {
+    // A reply without a time leaves the clock as it is.
+    if (unixMilliseconds == 0)
+        return;
     s_clocks.m_receivedStartUpTime = Clock::RealTimeWithSleep();
     s_clocks.m_receivedDateTime = DateTimeExts::ToDateTime(unixMilliseconds);
 }

@@ -28,13 +28,6 @@
 
 #include <cmath>
 
-// A reply without a time leaves the clock as it is.
-static void TakeServerTime(int64_t serverTime)
-{
-    if (serverTime != 0)
-        GameDefine::UpdateServerTime(serverTime);
-}
-
 // --- The shop screen ---
 
 void ShopManager::OpenShopView(int32_t shopIndex)
@@ -73,7 +66,7 @@ WebCall ShopManager::RequestShopGoodsQtyList(int32_t shopIndex, Then<int32_t> wi
 
 void ShopManager::RecvShopGoodsQtyList(const api::ShopGoodsQtyListResponse& reply)
 {
-    TakeServerTime(reply.serverTime);
+    GameDefine::UpdateServerTime(reply.serverTime);
     UpdateShopGoodsQtyList(reply.ShopGoodsQtyList);
 }
 
@@ -129,7 +122,7 @@ void ShopManager::BuyGoods(int32_t shopGoodsIndex, Then<int32_t> OnBuyComplete)
 
 void ShopManager::RecvShopGoodsBuy(const api::ShopGoodsBuyResponse& reply)
 {
-    TakeServerTime(reply.serverTime);
+    GameDefine::UpdateServerTime(reply.serverTime);
     CurrencyManager::Instance()->UpdateAccountMoney(reply.AccountMoney);
     UpdateShopGoodsQtyList(reply.shopGoodsQtyList);
     MyInfo::ItemInventory()->SetItem(reply.itemList);
