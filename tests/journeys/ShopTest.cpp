@@ -316,7 +316,8 @@ TEST_F(Shop, PaysAtTheTitleForGoodsThatWereChosenOnAPc)
     WaitUntil("the receipt", [&] { return world.Seen("web billing/vqbillVerify").size() > 1; });
 
     // The purchase that was cut off is settled first.
-    world.On("web session/start").Body(R"({"PcBillingData": "buy?shopIndex=1&shopGoodsIndex=1&itemId=dev.pack1"})");
+    const char* order = R"({"PcBillingData": "buy?shopIndex=1&shopGoodsIndex=1&itemId=dev.pack1"})";
+    world.On("web session/start").Body(order);
     Relaunch();
     WaitForText("Purchase delivered", 60);
     Tap("P_SystemPopup/m_objCancelBtn");
@@ -324,6 +325,13 @@ TEST_F(Shop, PaysAtTheTitleForGoodsThatWereChosenOnAPc)
     Settle();
     EXPECT_EQ(PurchasesInMail(), 200);
     EXPECT_EQ(world.Seen("host consumeItems").size(), 2u);
+
+    // Elsewhere a notice tells of this refusal. The title would have no way on behind it.
+    constexpr int32_t NotForSale = 593003;
+    world.On("web session/start").Body(order);
+    world.On("web billing/vqbillInitialize").Code(NotForSale);
+    Relaunch();
+    WaitFor(eUIType::P_SystemPopup, 60);
 }
 
 TEST_F(Shop, ASlowStoreEndsThePurchaseAndOpensNothingLater)

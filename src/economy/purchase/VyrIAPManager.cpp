@@ -119,9 +119,17 @@ void VyrIAPManager::RecvShopIAPInitialize(const api::BillingInitializeResponse& 
     if (const std::string_view tag = TagOfRefusedOrder(reply.ResultCode); !tag.empty())
         return Failed(FormatTag(tag), SystemMsgType::Type_OkClose);
 
-    const WebResults::OkAction ok = IsPCBillingProcess() ? WebResults::OkAction(Application::Quit) : nullptr;
     Failed("", SystemMsgType::Type_OkClose);
-    WebResults::HandleResponse(reply.ResultCode, reply.ResultMessage, ok);
+    ShowRefusal(reply.ResultCode, reply.ResultMessage, {});
+}
+
+void VyrIAPManager::ShowRefusal(int32_t code, const std::string& message, std::function<void()> ok) const
+{
+    // Many codes have a notice of their own. It would leave the player at a title without a way on.
+    if (IsPCBillingProcess())
+        WebResults::ShowWebResultErrorPopup(code, message, Application::Quit);
+    else
+        WebResults::HandleResponse(code, message, std::move(ok));
 }
 
 void VyrIAPManager::Await(VerifyType step, PurchaseAttempt::Awaits next)

@@ -66,6 +66,10 @@ public:
     // Like Failed, but spares an attempt that is at another step.
     void StepFailed(VerifyType step, std::string message, SystemMsgType type);
 
+    // Shows why the server has refused. `ok` runs behind the message, if it has a button. In PC billing mode it has
+    // one, which quits.
+    void ShowRefusal(int32_t code, const std::string& message, std::function<void()> ok) const;
+
     // The player has declined to go on.
     void Cancel();
 

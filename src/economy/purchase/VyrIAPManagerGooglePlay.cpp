@@ -8,9 +8,7 @@
 #include "data/messages/BillingMessages.h"
 #include "economy/purchase/VyrIAPManager.h"
 #include "engine/services/Java.h"
-#include "engine/system/Application.h"
 #include "net/NetworkManager.h"
-#include "net/web/WebResults.h"
 #include "net/web/calls/ItemCalls.h"
 #include "platform/JavaCalls.h"
 #include "platform/VQCrash.h"
@@ -204,8 +202,7 @@ void VyrIAPManagerGooglePlay::SendVerify(std::string purchases, VerifyType verif
                                          Waiter settled)
 {
     m_manager.Await(verifyType, Awaits::Server);
-    const Then<> leave =
-        ThenIfHere{UIManager::Instance, m_manager.IsPCBillingProcess() ? Application::Quit : SceneManager::GotoLobby};
+    const Then<> leave = ThenIfHere{UIManager::Instance, SceneManager::GotoLobby};
     const auto receive = [this, verifyType, settled, leave](const api::BillingVerifyVqbillResponse& reply) {
         RecvShopIAPVerify(reply, verifyType, settled, leave);
     };
@@ -220,7 +217,7 @@ void VyrIAPManagerGooglePlay::RecvShopIAPVerify(const api::BillingVerifyVqbillRe
 {
     if (reply.ResultCode != 0) {
         m_manager.StepFailed(verifyType, "", SystemMsgType::Type_OkClose);
-        WebResults::HandleResponse(reply.ResultCode, reply.ResultMessage, leave);
+        m_manager.ShowRefusal(reply.ResultCode, reply.ResultMessage, leave);
         return;
     }
     if (verifyType == VerifyType::RemainTransantion)

@@ -222,14 +222,8 @@ bool WebResults::HandleResponse(int32_t code, const std::string& message, OkActi
 {
     if (CheckResultCode(code))
         return true;
-    if (HandleCommonServerError(code))
-        return false;
-
-    std::string known = message.empty() ? TableData::ServerErrorMessageTable::GetMessage(code) : std::string();
-    if (known.empty())
+    if (!HandleCommonServerError(code))
         ShowWebResultErrorPopup(code, message, std::move(ok));
-    else
-        ShowWebResultErrorPopup(code, std::move(known), std::move(ok), FormatTag(web_results::NoticeTitle));
     return false;
 }
 
@@ -244,7 +238,11 @@ bool WebResults::HandleCommonServerError(int32_t code)
 
 void WebResults::ShowWebResultErrorPopup(int32_t code, std::string message, OkAction ok)
 {
-    ShowWebResultErrorPopup(code, std::move(message), std::move(ok), FormatTag(web_results::NetworkErrorTitle));
+    const std::string known = message.empty() ? TableData::ServerErrorMessageTable::GetMessage(code) : "";
+    if (known.empty())
+        ShowWebResultErrorPopup(code, std::move(message), std::move(ok), FormatTag(web_results::NetworkErrorTitle));
+    else
+        ShowWebResultErrorPopup(code, known, std::move(ok), FormatTag(web_results::NoticeTitle));
 }
 
 void WebResults::ShowWebResultErrorPopup(int32_t code, std::string message, OkAction ok, std::string title)
