@@ -220,6 +220,13 @@ void VyrIAPManagerGooglePlay::RecvShopIAPVerify(const api::BillingVerifyVqbillRe
         m_manager.ShowRefusal(reply.ResultCode, reply.ResultMessage, leave);
         return;
     }
+
+    // The server has settled nothing, and what is open stays open.
+    if (verifyType != VerifyType::Purchase && reply.VerifyResult.empty()) {
+        if (settled)
+            settled();
+        return;
+    }
     if (verifyType == VerifyType::RemainTransantion)
         return ProcessConsumeItem(reply.VerifyResult, verifyType, settled);
 
