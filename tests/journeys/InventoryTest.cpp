@@ -1,6 +1,10 @@
+#include "app/settings/OptionManager.h"
 #include "app/ui/UIManager.h"
+#include "core/ids/account.h"
 #include "core/ids/goods.h"
+#include "core/ids/scenes.h"
 #include "core/ids/views.h"
+#include "core/time/DateTimeExts.h"
 #include "data/model/equipment/ControllerJewelData.h"
 #include "data/tables/items/JewelLevelTable.h"
 #include "data/tables/items/MysteryBoxTable.h"
@@ -9,6 +13,7 @@
 #include "economy/controllers/EquipmentSlots.h"
 #include "economy/currency/CurrencyManager.h"
 #include "economy/currency/CurrencyUnits.h"
+#include "economy/inventory/AccountIconManager.h"
 #include "economy/inventory/InventoryPages.h"
 #include "economy/inventory/ItemInventory.h"
 #include "economy/jewels/ControllerJewelManager.h"
@@ -75,6 +80,66 @@ struct Belongings : Journey {
             EXPECT_EQ(MyInfo::ItemInventory()->GetItemCount(item.ItemIndex), item.Qty);
     }
 };
+
+// A server may answer the calls that it doesn't know yet with nothing but a result code of 0.
+TEST_F(Belongings, StayWhenAServerKnowsOnlyTheSignIn)
+{
+    StartInLobby([](peers::Call& call) {
+        call.account.controllers[0].status = 1;
+        for (const GoodsType goods : {GoodsType::MysteryBox, GoodsType::ProfileIcon, GoodsType::ProfileIconFrame})
+            peers::Give(call, goods, 2, 1);
+    });
+    OptionManager::Instance()->SetValue(SettingType::BGM, 0.1f);
+    OptionManager::Instance()->SendStorageData();
+    Settle();
+    Relaunch();
+    WaitUntil("the intro", [] { return World::ActiveScene() == "0.IntroScene"; });
+    peers::PlayToTitle(*this);
+    world.On("web player/profile").Body("{}");
+    for (int32_t call = 0; call < 500; ++call)
+        world.On("web *").Code(0);
+    peers::EnterLobby(*this);
+    Settle();
+    EXPECT_FALSE(Sees("Season"));
+
+    // The practice is open without a season, and the lobby isn't entered anew for it.
+    const size_t asked = world.Seen("web player/lobby").size();
+    Tap("V_Lobby_canvas/Fight");
+    WaitFor(eUIType::P_BattleModeSelect_canvas);
+    EXPECT_EQ(world.Seen("web player/lobby").size(), asked);
+    Back();
+
+    const std::pair<const char*, eUIType> screens[] = {
+        {"Fighters", eUIType::V_Fighter_canvas},    {"Controllers", eUIType::V_ControllerItem_canvas},
+        {"Inventory", eUIType::V_Inventory_canvas}, {"Summon", eUIType::V_Gacha_canvas},
+        {"Shop", eUIType::V_Shop_canvas},           {"Mail", eUIType::V_PostBox_canvas},
+        {"Ranking", eUIType::V_Ranking_canvas},     {"Achievements", eUIType::V_Achievement_canvas},
+    };
+    for (const auto& [button, view] : screens) {
+        SCOPED_TRACE(button);
+        Tap(fmt::format("V_Lobby_canvas/{}", button));
+        WaitFor(view);
+        Settle();
+        SceneManager::GotoLobby();
+        WaitFor(SceneType::Lobby);
+        Settle();
+    }
+    NetworkManager::WEB()->SendProfileIconInfo({});
+    NetworkManager::WEB()->SendProfileIconFrameInfo({});
+    NetworkManager::WEB()->SendProfileInfoUpdate({.iconIndex = 3, .iconFrameIndex = 3}, {});
+    NetworkManager::WEB()->RefreshProfile();
+    ExpectOwned(1'000'000);
+
+    const peers::Account server = ServerAccount();
+    const ControllerItemManager& controllers = *ControllerItemManager::Instance();
+    EXPECT_TRUE(controllers.GetEquipControllerItemData());
+    EXPECT_EQ(controllers.MysteryBoxDatas().size(), server.mysteryBoxes.size());
+    EXPECT_EQ(AccountIconManager::Instance()->OwnIconDataList.size(), server.icons.size());
+    EXPECT_EQ(AccountIconManager::Instance()->OwnFrameDataList.size(), server.frames.size());
+    EXPECT_EQ(MyInfo::Instance()->GetAccountIconInfo().iconIndex, server.look.iconIndex);
+    EXPECT_EQ(OptionManager::Instance()->GetValue(SettingType::BGM), 0.1f);
+    EXPECT_GT(DateTimeExts::ServerTimeNow().Year(), 2000);
+}
 
 TEST_F(Belongings, ThreeJewelsMakeOneOfTheNextLevel)
 {

@@ -29,6 +29,15 @@ struct WEBResponseBase {
     std::string ExtData;
     std::vector<api::Quest> CompleteQuestList;
     FIELDS(WEBResponseBase, (1, ResultCode), (2, ResultMessage), (3, ExtData), (4, CompleteQuestList))
+
+    // Tells whether the reply came with nothing but what every reply may carry. A server answers so when it doesn't
+    // know the call, and then the reply's own members mean nothing.
+    bool IsBare() const { return m_isBare; }
+
+    void SetBare(bool isBare) { m_isBare = isBare; }
+
+private:
+    bool m_isBare = false;
 };
 } // namespace WEBAPI
 

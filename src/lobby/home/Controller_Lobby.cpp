@@ -106,8 +106,7 @@ void Controller_Lobby::InitializeView()
 // An earlier visit's season and events stay on the screen until the server's answers replace them.
 void Controller_Lobby::ShowWhatIsKnown()
 {
-    if (SeasonManager::Season() && SeasonManager::SeasonInfo())
-        SetSeasonInfo();
+    SetSeasonInfo();
     SetEventPage();
 }
 
@@ -182,13 +181,17 @@ void Controller_Lobby::RecvLobbyInfo(const api::LobbyResponse& reply)
 
 void Controller_Lobby::SetSeasonInfo()
 {
-    const Season& season = *SeasonManager::Season();
-    const SeasonInfo& record = *SeasonManager::SeasonInfo();
-    m_Lobby->SetSeasonInfo(season);
-    m_Lobby->SetBattleStatus(record);
-    m_Lobby->SetSeasonBlock(season.IsBlock);
-    m_Lobby->SetSeasonTier(record.Tier);
-    m_Lobby->ShowSeasonInfo(true);
+    const Season* season = SeasonManager::Season();
+    const SeasonInfo* record = SeasonManager::SeasonInfo();
+    if (!season || !record)
+        return;
+    m_Lobby->SetSeasonInfo(*season);
+    m_Lobby->SetBattleStatus(*record);
+    m_Lobby->SetSeasonBlock(season->IsBlock);
+    m_Lobby->SetSeasonTier(record->Tier);
+
+    // A server may have no seasons.
+    m_Lobby->ShowSeasonInfo(season->SeasonNo > 0);
 }
 
 void Controller_Lobby::SendAttendanceList()

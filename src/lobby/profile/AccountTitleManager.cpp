@@ -138,8 +138,10 @@ void AccountTitleManager::Open(Then<> confirm)
     SelectColorDataIndex = ApplyColorIndex;
     const Then<> open = ThenIfHere{this, [this] { OpenChooser(); }};
     const auto received = [this, open](const AccountTitleInfoResponse& reply) {
-        UpdateAccountTitleList(reply.AccountTitleList, DataRefreshType::Update);
-        UpdateAccountTitleBGList(reply.AccountTitleBGList, DataRefreshType::Update);
+        if (!reply.IsBare()) {
+            UpdateAccountTitleList(reply.AccountTitleList, DataRefreshType::Update);
+            UpdateAccountTitleBGList(reply.AccountTitleBGList, DataRefreshType::Update);
+        }
         open();
     };
     NetworkManager::WEB<AccountCalls>()->SendAccountTitleInfo({this, received});

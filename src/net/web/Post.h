@@ -50,16 +50,20 @@ WebResponseCallback HandOver(Then<const Reply&> then)
     return OnReply<Reply>(std::move(then));
 }
 
+// Whether Apply parses a bare reply too. For most calls that would only wipe what the client knows.
+enum class BareReplies { Skip, Parse };
+
 // Checks a reply and applies it, even when the screen is gone. The screen then gets what `parse` returns, or else the
-// reply itself if it asks for that.
+// reply itself if it asks for that. A `parse` that returns something sees bare replies too.
 template <class Reply, class Result, class... Shown>
-WebResponseCallback Apply(Result (*parse)(const Reply&), Then<Shown...> then)
+WebResponseCallback Apply(Result (*parse)(const Reply&), Then<Shown...> then, BareReplies bare = BareReplies::Skip)
 {
-    return OnReply<Reply>([parse, then = std::move(then)](const Reply& reply) {
+    return OnReply<Reply>([parse, then = std::move(then), bare](const Reply& reply) {
         if constexpr (!std::is_void_v<Result>) {
             then(parse(reply));
         } else {
-            parse(reply);
+            if (bare == BareReplies::Parse || !reply.IsBare())
+                parse(reply);
             if constexpr (sizeof...(Shown) == 0)
                 then();
             else

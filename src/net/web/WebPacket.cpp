@@ -1,5 +1,6 @@
 #include "net/web/WebPacket.h"
 
+#include "core/text/StringExts.h"
 #include "data/messages/MessageBase.h"
 
 #include <nlohmann/json.hpp>
@@ -44,7 +45,7 @@ const void* WebPacket::AcquireResult(const ReplyType& type) const
 {
     if (m_replyType != &type) {
         m_replyType = &type;
-        m_reply = {type.create(), type.destroy};
+        m_reply = {type.create(IsBare()), type.destroy};
         if (!Read(m_reply.get(), type.fields))
             m_reply.reset();
     }
@@ -56,4 +57,17 @@ bool WebPacket::Read(void* message, const TypeInfo& type) const
     if (IsProtoResult())
         return ReadProtobuf(message, type, m_rawData);
     return m_json && ReadJson(message, type, *m_json);
+}
+
+bool WebPacket::IsBare() const
+{
+    if (!m_json)
+        return false;
+    const std::span<const Field> common = TypeOf<api::BaseResponse>()->fields();
+    for (const auto& [name, value] : m_json->items())
+        if (!value.is_null() && !std::ranges::any_of(common, [&](const Field& field) {
+                return StringExts::EqualsIgnoreCase(field.name, name);
+            }))
+            return false;
+    return true;
 }

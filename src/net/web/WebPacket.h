@@ -15,14 +15,18 @@ struct BaseResponse;
 // What a packet has to know of a type of reply. ReplyTypeOf gives it.
 struct ReplyType {
     const TypeInfo& fields;
-    void* (*create)();
+    void* (*create)(bool isBare);
     void (*destroy)(void* reply);
 };
 
 template <class Reply>
 inline constexpr ReplyType ReplyTypeOf{
     .fields = TypeInfoOf<Reply>::info,
-    .create = []() -> void* { return new Reply; },
+    .create = [](bool isBare) -> void* {
+        auto* reply = new Reply;
+        reply->SetBare(isBare);
+        return reply;
+    },
     .destroy = [](void* reply) { delete static_cast<Reply*>(reply); },
 };
 
@@ -55,6 +59,9 @@ public:
 
 private:
     bool Read(void* message, const TypeInfo& type) const;
+
+    // Tells whether a JSON reply has nothing but what every reply may carry.
+    bool IsBare() const;
 
     const NetworkRequest* m_request;
     Format m_format;

@@ -33,6 +33,8 @@ void ParseAccountJewelInfo(const AccountJewelInfoResponse& reply)
 
 int32_t ParseAccountJewelMainEnchant(const AccountJewelMainEnchantResponse& reply)
 {
+    if (reply.IsBare())
+        return 0;
     AccountJewelManager::Instance()->SetAccountJewelInfo(reply.accountJewelInfo);
     AccountJewelManager::Instance()->SetMatseryLevel(reply.masteryTotalLevel);
     return reply.enchantResult;
@@ -40,6 +42,8 @@ int32_t ParseAccountJewelMainEnchant(const AccountJewelMainEnchantResponse& repl
 
 int32_t ParseAccountJewelSubEnchant(const AccountJewelSubEnchantResponse& reply)
 {
+    if (reply.IsBare())
+        return 0;
     ReplyAppliers::TakeAccountMoney(reply.AccountMoney);
     AccountJewelManager::Instance()->SetAccountJewelInfo(reply.accountJewelInfo);
     AccountJewelManager::Instance()->SetMatseryLevel(reply.masteryTotalLevel);
@@ -197,7 +201,8 @@ WebCall AccountCalls::SendEventMasteryAchievementReward(int32_t eventIndex, int3
 
 WebCall AccountCalls::SendAttendanceList(Then<const AttendanceListResponse&> then)
 {
-    return Post("attendance/list", BareRequest{}, Apply(ParseAttendanceList, std::move(then)));
+    // Even a bare reply opens the events that need no record of the player.
+    return Post("attendance/list", BareRequest{}, Apply(ParseAttendanceList, std::move(then), BareReplies::Parse));
 }
 
 WebCall AccountCalls::SendAttendanceReward(int32_t attendanceIndex, int32_t rewardIndex,
@@ -222,7 +227,8 @@ WebCall AccountCalls::SendPassReward(int32_t passIndex, int32_t rewardIndex, The
 WebCall AccountCalls::SendFighterMasteryInfo(int32_t characterIndex, Then<> then)
 {
     const auto receive = [characterIndex, then = std::move(then)](const FighterMasteryInfoResponse& reply) {
-        ParseFighterMasteryInfo(reply, characterIndex);
+        if (!reply.IsBare())
+            ParseFighterMasteryInfo(reply, characterIndex);
         then();
     };
     return Post("mastery/info", FighterMasteryInfoRequest{.characterIndex = characterIndex},
@@ -249,7 +255,8 @@ WebCall AccountCalls::SendFighterMasteryEnchant(int32_t characterIndex, int32_t 
     const FighterMasteryEnchantRequest request{
         .characterIndex = characterIndex, .grade = grade, .skillIndex = skillIndex, .useMoneyType = moneyType};
     const auto receive = [characterIndex, grade, then = std::move(then)](const FighterMasteryEnchantResponse& reply) {
-        ParseFighterMasteryEnchant(reply, characterIndex, grade);
+        if (!reply.IsBare())
+            ParseFighterMasteryEnchant(reply, characterIndex, grade);
         then();
     };
     return Post("mastery/enchant", request, OnReply<FighterMasteryEnchantResponse>(receive));

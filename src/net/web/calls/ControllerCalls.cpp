@@ -92,6 +92,8 @@ void ParseControllerMysteryBoxOpen(const Reply& reply)
 template <class Reply>
 std::vector<ControllerCalls::Jewel> ParseControllerMysteryBoxOpenEnd(const Reply& reply)
 {
+    if (reply.IsBare())
+        return {};
     LocalPrefsManager::SetIsMysteryBoxNoti(true);
     ParseControllerMysteryBoxOpen(reply);
     ControllerJewelManager::Instance()->SetControllerJewelDatas(
@@ -109,6 +111,8 @@ std::vector<ControllerCalls::Jewel> ParseControllerMysteryBoxOpenEnd(const Reply
 
 ControllerItemManager::Item ParseControllerBoxOpen(const ControllerBoxOpenResponse& reply)
 {
+    if (reply.IsBare())
+        return {};
     ReplyAppliers::TakeAccountMoney(reply.AccountMoney);
     ControllerItemManager::Item item = ReplyAppliers::TakeControllerItemData(reply.controllerInfo);
     if (item)

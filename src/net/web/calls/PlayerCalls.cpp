@@ -168,31 +168,33 @@ int32_t ParseActionPoint(const ActionPointResponse& reply)
 }
 } // namespace
 
-static WebCall PostProfileRequest(Then<> then, WebOptions options)
+static WebCall PostProfileRequest(WebResponseCallback callback, WebOptions options)
 {
     const api::AccountProfileRequest request{.Os = MyInfo::Account()->OS,
                                              .AppVersion = ServerConfig::AppVersion(),
                                              .Adid = AdvertisingIdentifier::GetADID(),
                                              .Lang = LanguageManager::ELanguage(),
                                              .LocaleCode = LanguageManager::ELanguage()};
-    return Post("player/profile", request, Apply(PlayerCalls::Parse_PlayerProfile, std::move(then)),
-                std::move(options));
+    return Post("player/profile", request, std::move(callback), std::move(options));
 }
 
 WebCall PlayerCalls::Send_PlayerProfile(Then<> then)
 {
     MarketingSDK::SendAppEvent(MarketingSDK::Event::login);
-    return PostProfileRequest(std::move(then), {});
+
+    // Even a bare profile brings the fighters, whom everybody has.
+    return PostProfileRequest(Apply(Parse_PlayerProfile, std::move(then), BareReplies::Parse), {});
 }
 
 WebCall PlayerCalls::RefreshProfile()
 {
-    return PostProfileRequest({}, {.showIndicator = false});
+    return PostProfileRequest(Apply(Parse_PlayerProfile, Then<>()), {.showIndicator = false});
 }
 
 WebCall PlayerCalls::Send_PlayerLobby(Then<const api::LobbyResponse&> then)
 {
-    return Post("player/lobby", BareRequest{}, Apply(Parse_PlayerLobby, std::move(then)));
+    // A bare reply tells that there are no seasons, and the lobby needn't ask again.
+    return Post("player/lobby", BareRequest{}, Apply(Parse_PlayerLobby, std::move(then), BareReplies::Parse));
 }
 
 WebCall PlayerCalls::Send_PlayerNickNameSet(std::string nickname, bool isFree,
@@ -233,7 +235,7 @@ WebCall PlayerCalls::Send_PlayerCdnVersion(Then<std::map<std::string, int32_t>> 
 WebCall PlayerCalls::Send_PlayerStorageGet(PlayerStorageType type, Then<const GameData::StorageData&> then)
 {
     const auto receive = [then = std::move(then)](const api::PlayerStorageGetResponse& reply) {
-        if (reply.ResultCode == 0)
+        if (reply.ResultCode == 0 && !reply.IsBare())
             then(TakePlayerStorageGet(reply));
     };
     return Post("player/storageGet", api::PlayerStorageGetRequest{.Category = static_cast<int32_t>(type)},
