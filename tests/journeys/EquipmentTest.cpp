@@ -270,6 +270,18 @@ TEST_F(Controllers, TheNextLevelUpWaitsForTheEndOfTheLast)
     EXPECT_TRUE(Sees("Lv.3"));
 }
 
+TEST_F(Controllers, TheNextLevelUpIsOfferedAlsoWhenTheServerHasNotReportedTheEndOfTheLast)
+{
+    StartInLobby([](peers::Call& call) { call.account.controllers[0].levelUpTime = call.now + 55'000; });
+    OpenDetails(0);
+    world.On("web controller/levelUpEnd").Code(0);
+    Pass(55);
+    WaitUntil("the report", [&] { return !world.Seen("web controller/levelUpEnd").empty(); });
+    Settle();
+    Tap("m_btnLevelUp");
+    WaitFor(eUIType::P_ControllerItemLevelUp_canvas);
+}
+
 TEST_F(Controllers, TwoTapsPayOnce)
 {
     StartEquipped();

@@ -156,9 +156,21 @@ void ControllerItemManager::OnFrame()
 
 void ControllerItemManager::SendControllerLevelUpEnd()
 {
-    if (m_levelUpControllerItemData)
-        NetworkManager::WEB<ControllerCalls>()->SendControllerLevelUpEnd(m_levelUpControllerItemData->AssetID(),
-                                                                         {this, [this] { onLevelUpEnd(); }});
+    if (!m_levelUpControllerItemData)
+        return;
+
+    // The reply may lack the item, or be a refusal. Whether the next level-up may begin is then up to the server.
+    const auto forget = [this] {
+        if (m_levelUpControllerItemData && !IsLevelingUp(m_levelUpControllerItemData))
+            UpdateLevelUpControllerItemData(nullptr);
+    };
+    const auto ended = [this, forget] {
+        forget();
+        onLevelUpEnd();
+    };
+    NetworkManager::WEB<ControllerCalls>()
+        ->SendControllerLevelUpEnd(m_levelUpControllerItemData->AssetID(), {this, ended})
+        .OnRefused({this, [forget](int32_t) { forget(); }});
 }
 
 void ControllerItemManager::SetMysetryBoxDatas(MysteryBoxList boxes)
