@@ -256,7 +256,11 @@ TEST_F(Profile, MailMovesUpWhenAnEarlierPageIsDeleted)
 TEST_F(Profile, MailWhoseReceiptWasLostIsCollectedOnce)
 {
     StartInLobby();
+
+    // A server needn't count the mails.
+    world.On("web post/postRead").Body(R"({"postCount": null})");
     OpenByTap("V_Lobby_canvas/Mail", eUIType::V_PostBox_canvas);
+    EXPECT_TRUE(Sees("1/1"));
     world.On("web post/postReceive").LoseReply();
     Tap("m_btnRecvAll");
     Tap("P_NetworkError_canvas/m_buttonOK");

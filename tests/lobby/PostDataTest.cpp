@@ -3,6 +3,11 @@
 
 #include <gtest/gtest.h>
 
+TEST(PostData, StaysForGoodWithoutAnExpiryTime)
+{
+    EXPECT_FALSE(PostData(PostRead{}).IsExpirePost());
+}
+
 TEST(PostData, ShowsNoTextWhenItsRowsAreMissing)
 {
     using enum PostData::PostType;

@@ -72,7 +72,8 @@ void Controller_PostBox::SetTotal(int32_t totalCount)
 
 void Controller_PostBox::AddPost(int32_t page, const PostReadResponse& reply)
 {
-    SetTotal(reply.postCount.totalCount);
+    // A server may leave the count out.
+    SetTotal(std::max(reply.postCount.totalCount, static_cast<int32_t>(reply.postList.size())));
     PostList& posts = m_cachedPage[page];
     posts.clear();
     for (const PostRead& read : reply.postList) {

@@ -76,7 +76,7 @@ std::string Describe(const PostRead& post)
 } // namespace post_texts
 
 PostData::PostData(const PostRead& post)
-    : Index(post.postNo), ExpireTime(post.expireTime), Reward(post.Reward()),
+    : Index(post.postNo), ExpireTime(post.expireTime != 0 ? post.expireTime : Permanent), Reward(post.Reward()),
       m_status(static_cast<PostStatus>(post.postStatusType))
 {
     SetNameDescription(post);

@@ -20,6 +20,9 @@ public:
     using PostStatus = ids::PostData_PostStatus;
     using Clicked = Then<const PostData&>;
 
+    // The expiry time of a post that stays for good. A server may also leave the time out.
+    static constexpr int64_t Permanent = 2524575600000;
+
     explicit PostData(const PostRead& post);
 
     void SetStatus(PostStatus status) { m_status = status; }

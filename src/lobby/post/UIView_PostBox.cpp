@@ -24,8 +24,7 @@ void UIUnit_Post::UpdateContent(const std::shared_ptr<PostData>& post)
 
 std::string UIUnit_Post::RemainTimeText(int64_t expireTime)
 {
-    constexpr int64_t Permanent = 2524575600000;
-    if (expireTime == Permanent)
+    if (expireTime == PostData::Permanent)
         return FormatTag("System.Corvane.Time.ReceivableMax");
     const TimeSpan left = DateTimeExts::GetRemainTime(DateTimeExts::ToDateTime(expireTime));
     if (left.Days() >= 1)
