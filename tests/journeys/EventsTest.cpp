@@ -85,12 +85,19 @@ TEST_F(EventJourney, ARefusedGiftStaysToBeClaimed)
 {
     StartInLobby();
     Tap("Events");
-    world.On("web attendance/reward").Code(502);
+    world.On("web attendance/reward").Code(10086);
     Tap("Claim");
+    Tap("P_SystemPopup/m_objOkBtn");
     Settle();
     EXPECT_FALSE(IsOpen(eUIType::P_CommonRewardAlarm_canvas));
     EXPECT_TRUE(EventPageManager::Instance()->IsAttendanceNewMark(1));
-    TakeErrors();
+
+    // The claim has named the board, so the reply needn't.
+    const int32_t gift = EventPageManager::Instance()->GetAttendanceInfo(1)->GetRewardList().at(0)->Index;
+    world.On("web attendance/reward").Body(fmt::format(R"({{"attendanceInfo": {{"rewardIndexList": "{}"}}}})", gift));
+    Tap("Claim");
+    Settle();
+    EXPECT_FALSE(EventPageManager::Instance()->IsAttendanceNewMark(1));
 }
 
 TEST_F(EventJourney, ThePassGivesItsFreeRewardsAndLocksThePaidOnes)

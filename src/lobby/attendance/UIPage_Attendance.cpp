@@ -76,7 +76,7 @@ void UIPage_Attendance::UpdateNewMark()
 WebCall UIPage_Attendance::SendClaim(int32_t rewardIndex)
 {
     const auto received = [this, attendance = m_attendanceData, rewardIndex](const AttendanceRewardResponse& reply) {
-        if (reply.attendanceInfo && reply.attendanceInfo->attendanceIndex == attendance->Index())
+        if (reply.attendanceInfo && IsAbout(reply.attendanceInfo->attendanceIndex, attendance->Index()))
             attendance->SetRewardList(reply.attendanceInfo->rewardIndexList);
         const AttendanceRewardProto* row = TableData::AttendanceRewardTable::Find(rewardIndex);
         ShowClaimed(attendance == m_attendanceData, AccountCalls::ParseAttendanceReward(reply),

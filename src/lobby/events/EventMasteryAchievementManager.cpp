@@ -9,6 +9,16 @@
 #include "net/NetworkManager.h"
 #include "net/web/calls/AccountCalls.h"
 
+// The record may leave the event out, which the request has named. An empty record says nothing about any event.
+static void TakeMasteryRecord(int32_t eventIndex, const EventMasteryAchievementResponse& reply)
+{
+    EventMasteryAchievementInfo info = reply.Info;
+    const bool isEmpty = info.Point == 0 && info.RewardIndexList.empty();
+    if (info.EventFighterMasteryIndex == 0 && !isEmpty)
+        info.EventFighterMasteryIndex = eventIndex;
+    EventMasteryAchievementManager::Instance()->UpdateData(info);
+}
+
 void EventMasteryAchievementManager::Initialize()
 {
     m_dataList.clear();
@@ -31,8 +41,8 @@ std::shared_ptr<EventMasteryAchievementData> EventMasteryAchievementManager::Get
 
 void EventMasteryAchievementManager::SendEventInfo(int32_t eventIndex, Then<> then)
 {
-    const auto received = [then](const EventMasteryAchievementResponse& reply) {
-        Instance()->UpdateData(reply.Info);
+    const auto received = [then, eventIndex](const EventMasteryAchievementResponse& reply) {
+        TakeMasteryRecord(eventIndex, reply);
         then();
     };
     NetworkManager::WEB<AccountCalls>()->SendEventMasteryAchievementInfo(eventIndex,
@@ -54,8 +64,8 @@ void EventMasteryAchievementManager::GetReward(int32_t eventIndex, int32_t phase
         return;
     const Then<> announce =
         AchievementRewards::Announce(phase->RewardData, "System.Corvane.Event.Common.Reward.Title.Name");
-    const auto claimed = [then, announce](const EventMasteryAchievementResponse& reply) {
-        Instance()->UpdateData(reply.Info);
+    const auto claimed = [then, announce, eventIndex](const EventMasteryAchievementResponse& reply) {
+        TakeMasteryRecord(eventIndex, reply);
         then();
         announce();
     };

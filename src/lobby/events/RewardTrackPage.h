@@ -40,6 +40,10 @@ protected:
     // Sends the claim. The reply goes to the event's record and then to ShowClaimed.
     virtual WebCall SendClaim(int32_t rewardIndex) = 0;
 
+    // Tells whether a reply's record is that of the claimed event. It may leave the event out, which the claim has
+    // named.
+    static bool IsAbout(int32_t reported, int32_t claimed) { return reported == 0 || reported == claimed; }
+
     // Fills the grid from the event's record, without moving it.
     virtual void SetRewardList() = 0;
 

@@ -96,7 +96,7 @@ void UIPage_BattlePass::SetRewardList()
 WebCall UIPage_BattlePass::SendClaim(int32_t rewardIndex)
 {
     const auto received = [this, pass = m_passData, rewardIndex](const PassRewardResponse& reply) {
-        if (reply.passInfo && reply.passInfo->passMainIndex == pass->PassIndex())
+        if (reply.passInfo && IsAbout(reply.passInfo->passMainIndex, pass->PassIndex()))
             pass->SetPassInfo(*reply.passInfo);
         const PassRewardGroupProto* row = TableData::PassRewardGroupTable::Find(rewardIndex);
         ShowClaimed(pass == m_passData, AccountCalls::ParsePassReward(reply),
