@@ -24,7 +24,8 @@ void RewardTrackPage::ShowClaimed(bool isEventShown, const std::optional<GameDat
     if (isEventShown)
         SetRewardList();
     UpdateNewMark();
-    NewMarkManager::Instance()->Register(NewMarkUIType::Post, true);
+    if (goods)
+        NewMarkManager::Instance()->Register(NewMarkUIType::Post, true);
     if (!goods || !step || m_visit.IsOver() || !object->IsActiveInHierarchy())
         return;
     UIPopup_CommonRewardAlarm::Open(*goods, FormatTag(m_words.rewardTitle), FormatTag(m_words.rewardText, *step));
