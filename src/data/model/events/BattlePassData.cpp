@@ -35,7 +35,7 @@ std::shared_ptr<BattlePassData> BattlePassData::Create(const PassInfo& info)
 }
 
 BattlePassData::BattlePassData(const PassMainProto& battlePass, const PassInfo& info)
-    : m_battlePass(&battlePass),
+    : OpenTime(battlePass.OpenTime()), CloseTime(battlePass.CloseTime()), m_battlePass(&battlePass),
       m_rewardList(TableData::PassRewardGroupTable::GetRewardList(battlePass.passRewardGroup))
 {
     SetPassInfo(info);
@@ -113,8 +113,12 @@ void BattlePassData::SetPassInfo(const PassInfo& info)
     CheckPassUpgrade();
     SetEventRewardData();
     WeeklyPoint = info.weeklyAcquireExp;
-    OpenTime = DateTimeExts::ToDateTime(info.startTime);
-    CloseTime = DateTimeExts::ToDateTime(info.endTime);
+
+    // A record may leave the times out.
+    if (info.startTime != 0)
+        OpenTime = DateTimeExts::ToDateTime(info.startTime);
+    if (info.endTime != 0)
+        CloseTime = DateTimeExts::ToDateTime(info.endTime);
 }
 
 void BattlePassData::SetPassLevelData()
