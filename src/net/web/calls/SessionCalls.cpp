@@ -117,8 +117,10 @@ bool SessionCalls::Parse_SessionStart(const api::SessionStartResponse& reply)
     RenewCalls::SetDailyRenewTime(GameDefine::dtServerTimeNow());
     TakeTableSecureKey(reply);
     MyInfo::IAPManager()->SetPCBillingData(reply.PcBillingData);
-    QuilvexController::ZRT_TOKENCODE = reply.tokenCode;
-    QuilvexController::NFT_TOKENCODE = reply.nftTokenCode;
+    if (!reply.tokenCode.empty())
+        QuilvexController::ZRT_TOKENCODE = reply.tokenCode;
+    if (!reply.nftTokenCode.empty())
+        QuilvexController::NFT_TOKENCODE = reply.nftTokenCode;
 
     if (!reply.Route) {
         // The publisher's number stands in until the account is created.
