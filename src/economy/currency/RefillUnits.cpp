@@ -85,8 +85,13 @@ void RefillListener::OnFrame()
 {
     if (!m_unit || !m_unit->EnableRefillRemainTimeObject())
         return;
-    if (DateTimeExts::IsTimePassed(m_updateTime))
+    if (DateTimeExts::IsTimePassed(m_updateTime)) {
         NetworkManager::WEB<RenewCalls>()->RenewPoints();
+
+        // A server that restores no points names no time to come.
+        if (DateTimeExts::GetRemainTime(m_updateTime) < TimeSpan::OfMinutes(-1))
+            return m_unit->EnableRefillRemainTime(false);
+    }
     const TimeSpan left = std::max(DateTimeExts::GetRemainTime(m_updateTime), TimeSpan{});
     if (std::exchange(m_shownSeconds, left.TotalSeconds()) != left.TotalSeconds())
         m_unit->SetRemainTime(RemainTimeText(left));
