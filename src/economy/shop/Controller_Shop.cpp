@@ -176,8 +176,12 @@ void Controller_Shop::OpenRedDiaPanel()
 
 void Controller_Shop::TellRedDiaIsClosed(DateTime opening)
 {
-    const std::string text = FormatTag("System.Corvane.CurrencyExchange.TimeNotice.Closed.02.Name") + " " +
-                             DateTimeExts::GetRemainTime(DateTimeExts::GetRemainTime(opening));
+    // A server without a storage names no opening to come.
+    const TimeSpan left = DateTimeExts::GetRemainTime(opening);
+    const std::string text = left > TimeSpan{}
+                                 ? FormatTag("System.Corvane.CurrencyExchange.TimeNotice.Closed.02.Name") + " " +
+                                       DateTimeExts::GetRemainTime(left)
+                                 : FormatTag("System.Corvane.CurrencyExchange.TimeNotice.Closed.01.Name");
     const auto goBack = [this, closedTab = m_model->selectedShopIndex()] {
         if (m_model->selectedShopIndex() == closedTab)
             OnPrevShopTab();
