@@ -43,6 +43,9 @@ void Controller_Inventory::OpenUI()
     view.JewelPage().SetCallback({this, [this](bool isUpgrade) { OnControllerJewelList(isUpgrade); }},
                                  {this, [this] { OnJewelUpgrade(); }}, {this, [this] { OnReleaseJewelSlot(); }});
     ControllerItemManager::Instance()->SetActionLevelUpEnd({this, [this] { OnUpdateControllerItem(); }});
+
+    // After a lost reply all lists come anew, the controllers last.
+    ControllerItemManager::Instance()->SetActionItemDataChanged({this, &Controller_Inventory::OnItemsChanged});
     NetworkManager::WEB<ItemCalls>()->SendItemInventory(/*goodsType=*/0, {this, [this] { ShowInventory(); }});
 }
 
@@ -88,6 +91,14 @@ void Controller_Inventory::RefreshItemTab()
 {
     if (m_viewInventory && m_viewInventory->FindActiveTabType() == InventoryTabType::ETCItem)
         OnInventoryItemList();
+}
+
+void Controller_Inventory::OnItemsChanged(const std::vector<Equipment::Item>&)
+{
+    m_model.SetControllerItemDatas();
+    m_model.SetControllerBoxDatas();
+    if (!m_model.JewelUpgradeMode)
+        m_model.SetControllerJewelDatas();
 }
 
 void Controller_Inventory::OnUpdateControllerItem()

@@ -21,6 +21,7 @@ private:
 
     void OnChangedItemInventory(const ItemInventory::Items&) { RefreshItemTab(); }
 
+    void OnItemsChanged(const std::vector<Equipment::Item>&);
     void OnUpdateControllerItem();
     void OnUpdateControllerBox();
 
