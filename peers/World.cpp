@@ -49,17 +49,21 @@ World::~World()
 ProgramSettings World::SettingsFor(std::string_view client) const
 {
     const std::string folder = options.hostFolder.empty() ? "" : options.hostFolder + "/";
+    std::vector<StoreProduct> products;
+    for (const auto& [number, cents] : Content().storePrices)
+        products.push_back({number, cents});
     return {
         .configurationHost = m_delivery->Address(),
         .cipherSecret = cipherSecret,
         .country = options.country,
+        .storeProducts = std::move(products),
         .hostFile = fmt::format("{}host-{}.json", folder, client),
     };
 }
 
 DesktopHost& World::StartHost(std::string_view client)
 {
-    m_host = StartDesktopHost(SettingsFor(client), Content().storePrices, &rules);
+    m_host = StartDesktopHost(SettingsFor(client), &rules);
     m_host->SetPaymentPage([this](const std::string& transactionId) {
         bool isPaid = false;
         Web().Change(AccountOfTransaction(transactionId),

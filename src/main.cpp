@@ -116,7 +116,7 @@ std::unique_ptr<peers::DesktopHost> JoinOtherServers(const std::string& file)
     ProgramSettings settings = LoadOtherServers(file);
     if (settings.hostFile.empty())
         settings.hostFile = "host.json";
-    return peers::StartDesktopHost(settings, {});
+    return peers::StartDesktopHost(settings);
 }
 
 std::optional<uint32_t> DuelSeed()

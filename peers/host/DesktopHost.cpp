@@ -5,7 +5,6 @@
 #include "peers/device/DeviceHost.h"
 #include "peers/host/HostState.h"
 #include "peers/world/Rules.h"
-#include "startup/ProgramSettings.h"
 
 namespace peers {
 static void RaiseHostEvent(HostState& host, const std::string& name, const std::string& message)
@@ -56,8 +55,7 @@ void DesktopHost::RaiseDeepLink(const std::string& uri)
     RaiseHostEvent(*m_state, "deepLink", uri);
 }
 
-std::unique_ptr<DesktopHost> StartDesktopHost(const ProgramSettings& settings, std::map<std::string, int32_t> prices,
-                                              Rules* rules)
+std::unique_ptr<DesktopHost> StartDesktopHost(const ProgramSettings& settings, Rules* rules)
 {
     ProgramSettings::Current() = settings;
     const std::string& culture = Application::Machine().culture;
@@ -70,7 +68,7 @@ std::unique_ptr<DesktopHost> StartDesktopHost(const ProgramSettings& settings, s
         .region = settings.region,
         .linkedChannel = settings.linkedChannel,
         .file = settings.hostFile,
-        .prices = std::move(prices),
+        .storeProducts = settings.storeProducts,
         .rules = rules,
     });
 }

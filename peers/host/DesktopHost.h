@@ -1,11 +1,8 @@
 #pragma once
-#include <cstdint>
-#include <functional>
-#include <map>
-#include <memory>
-#include <string>
+#include "startup/ProgramSettings.h"
 
-struct ProgramSettings;
+#include <functional>
+#include <memory>
 
 namespace peers {
 class Rules;
@@ -25,8 +22,7 @@ struct DesktopHostOptions {
     // Without a file the identity lives in memory.
     std::string file;
 
-    // The store's prices in cents, by product number.
-    std::map<std::string, int32_t> prices;
+    std::vector<StoreProduct> storeProducts;
 
     // The subjects are "host " and the operation, such as "host signIn"; a view's is "host webView show". A test can
     // send "host reward", "host deepLink" and "host channelSignIn". The rules must outlive the host.
@@ -53,6 +49,5 @@ private:
 
 // Makes `settings` the program's own, and stands in for the phone and for the SDK as they say. This is all that a
 // client needs whose servers run in another process.
-std::unique_ptr<DesktopHost> StartDesktopHost(const ProgramSettings& settings, std::map<std::string, int32_t> prices,
-                                              Rules* rules = nullptr);
+std::unique_ptr<DesktopHost> StartDesktopHost(const ProgramSettings& settings, Rules* rules = nullptr);
 } // namespace peers

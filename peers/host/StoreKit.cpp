@@ -36,7 +36,7 @@ static constexpr const char* UnusedProductKeys[] = {"PRODUCT_NAME",
 static HostState::Json ListProducts(const HostState& host)
 {
     HostState::Json products = HostState::Json::array();
-    for (const auto& [number, cents] : host.options.prices) {
+    for (const auto& [number, cents] : host.options.storeProducts) {
         const std::string amount = fmt::format("{}.{:02}", cents / 100, cents % 100);
         products.push_back({{"PRODUCT_NO", number},
                             {"STORE_PRODUCT_NO", number},

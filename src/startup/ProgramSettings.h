@@ -4,6 +4,15 @@
 #include <cstdint>
 #include <optional>
 #include <string>
+#include <vector>
+
+// A product that the desktop host's store sells.
+struct StoreProduct {
+    std::string number; // the priceIndex of its goods
+    int32_t cents = 0;
+
+    FIELDS(StoreProduct, number, cents)
+};
 
 // What the program must know before it has spoken to anybody. A settings file is a JSON object with these members.
 struct ProgramSettings {
@@ -37,9 +46,12 @@ struct ProgramSettings {
     std::string city = "nyc";
     int32_t linkedChannel = 29;
 
+    // The price of a product that is missing here shows without a currency.
+    std::vector<StoreProduct> storeProducts;
+
     // The file in which the host keeps the player's identity. A bare file name means a file in the data folder.
     std::string hostFile;
 
     FIELDS(ProgramSettings, configurationHost, configurationKey, configurationIv, realtimeKey, observerServer,
-           cipherSecret, gameCode, country, region, city, linkedChannel, hostFile)
+           cipherSecret, gameCode, country, region, city, linkedChannel, storeProducts, hostFile)
 };

@@ -40,7 +40,7 @@ struct Purchases : testing::Test {
     }
 
     peers::Rules rules;
-    peers::DesktopHostOptions options{.file = "purchases.json", .prices = {{"dev.pack1", 99}}, .rules = &rules};
+    peers::DesktopHostOptions options{.file = "purchases.json", .storeProducts = {{"dev.pack1", 99}}, .rules = &rules};
     std::optional<peers::DesktopHost> host{options};
 };
 
