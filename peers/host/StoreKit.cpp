@@ -87,7 +87,9 @@ static HostState::Json BuyProduct(HostState& host, const std::string& serverResp
 static void ConsumePurchases(HostState& host, bool isPurchase, const std::string& serverResponse)
 {
     const auto verdict = HostState::Json::parse(serverResponse, nullptr, false);
-    if (!verdict.contains("results") || (isPurchase && ServerValue(verdict, "resCode") != "0"))
+    const std::string resCode = ServerValue(verdict, "resCode");
+    const bool isAccepted = verdict.contains("resCode") && (resCode.empty() || resCode == "0");
+    if (!verdict.contains("results") || (isPurchase && !isAccepted))
         return;
     for (const HostState::Json& entry : verdict["results"]) {
         const std::string result = ServerValue(entry, "result");
