@@ -1,5 +1,7 @@
 #include "peers/host/HostState.h"
 
+#include <filesystem>
+
 namespace peers {
 // The two reports of a view that opens and closes again.
 static HostState::Json OpenedAndClosed(const char* stateKey, HostState::Json keys = HostState::Json::object())
@@ -8,6 +10,18 @@ static HostState::Json OpenedAndClosed(const char* stateKey, HostState::Json key
     reports[0][stateKey] = 0;
     reports[1][stateKey] = 1;
     return reports;
+}
+
+// For example "Europe/Berlin". /etc/localtime is a link to the file of the system's zone.
+static std::string SystemTimeZone()
+{
+    if (const char* zone = std::getenv("TZ"); zone && *zone)
+        return zone;
+    constexpr std::string_view folder = "zoneinfo/";
+    std::error_code missing;
+    const std::string file = std::filesystem::read_symlink("/etc/localtime", missing);
+    const size_t found = file.find(folder);
+    return found == file.npos ? "Etc/UTC" : file.substr(found + folder.size());
 }
 
 static void DefineConfiguration(HostState& host)
@@ -37,8 +51,7 @@ static void DefineConfiguration(HostState& host)
     kit.Constant("getUseChannelConnectionModified", "", false);
 
     const HostState::Kit util = host.Open("VQGUtilEngine", "util");
-    const char* zone = std::getenv("TZ");
-    util.Constant("getTimeZone", "", std::string(zone && *zone ? zone : "Etc/UTC"));
+    util.Constant("getTimeZone", "", SystemTimeZone());
     util.Constant("getVQDeviceKey", "", host.saved["deviceKey"].get<std::string>());
 }
 
