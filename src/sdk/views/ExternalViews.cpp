@@ -96,7 +96,7 @@ void ExternalViews::VQSCustomerSupportView(CustomerSupportLocationId locationId,
     ShowPage(SupportPage(locationId), std::move(callback), AskedBy::Player);
 }
 
-void ExternalViews::VQSPromotionView(int32_t locType, Callback callback)
+void ExternalViews::VQSPromotionView(int32_t locType, Callback callback, AskedBy askedBy)
 {
     if (!callback) {
         callback = [](WebView::UIViewState state, auto&&...) {
@@ -104,7 +104,7 @@ void ExternalViews::VQSPromotionView(int32_t locType, Callback callback)
                 CollectPromotionRewards();
         };
     }
-    ShowPage(Contents::Promotion::Location(locType), std::move(callback), AskedBy::Game);
+    ShowPage(Contents::Promotion::Location(locType), std::move(callback), askedBy);
 }
 
 void ExternalViews::VQSReviewView(VelquorS::Review::UIViewDelegate callback)
@@ -125,7 +125,7 @@ void ExternalViews::VQSGameGuideView(std::optional<std::string_view> menuId, Cal
 void ExternalViews::VQSCouponView(Callback callback)
 {
     if (GameDefine::useCoupon)
-        WebView::Contents(Contents::Coupon()).Delegate(std::move(callback)).Show();
+        ShowPage(Contents::Coupon(), std::move(callback), AskedBy::Player);
 }
 
 void ExternalViews::VQSForumView(Callback callback)

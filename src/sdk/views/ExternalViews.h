@@ -25,12 +25,12 @@ struct ExternalViews {
     static void VQSForumView(Callback callback = {});
 
     // Without a callback, the rewards that the page reports are collected.
-    static void VQSPromotionView(int32_t locType, Callback callback = {});
+    static void VQSPromotionView(int32_t locType, Callback callback = {}, AskedBy askedBy = AskedBy::Game);
     static void VQSReviewView(VelquorS::Review::UIViewDelegate callback = {});
     static void VQSGameGuideView(std::optional<std::string_view> menuId, Callback callback = {},
                                  AskedBy askedBy = AskedBy::Game);
 
-    // Does nothing while coupons are switched off.
+    // Opens because the player asks for it. Does nothing while coupons are switched off.
     static void VQSCouponView(Callback callback = {});
 
     // Opens an address in the browser. Where there is none, a notice tells the player.

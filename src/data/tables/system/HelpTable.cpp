@@ -19,7 +19,7 @@ void HelpTable::ShowWebView(const Row* page, AskedBy askedBy)
     if (page->viewType == GameGuide)
         Ombrine::ExternalViews::VQSGameGuideView(page->webAddressString, {}, askedBy);
     else if (page->viewType == Promotion && Ombrine::Global::TryParseInt(page->webAddressString, location))
-        Ombrine::ExternalViews::VQSPromotionView(location);
+        Ombrine::ExternalViews::VQSPromotionView(location, {}, askedBy);
     else if (page->viewType == WebPage)
         Ombrine::ExternalViews::CommonWebView(page->webAddressString, {}, askedBy);
 }
