@@ -100,6 +100,8 @@ void ReadPolicyAddresses(const ConfigNode& top)
     top.IfPresent("privacyPolicy_gl", GameDefine::privacyPolicy_gl);
     top.IfPresent("operationalPolicyUrl", GameDefine::operationalPolicyUrl);
     top.IfPresent("publisherPages", Ombrine::ExternalViews::publisherPages);
+    if (std::string& pages = Ombrine::ExternalViews::publisherPages; !pages.ends_with('/'))
+        pages += '/';
 }
 
 void ReadClientSettings(const ConfigNode& top)
