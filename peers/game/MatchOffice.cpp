@@ -6,7 +6,6 @@
 #include "data/tables/battle/TierProto.h"
 #include "data/tables/fighters/BattleRevisionProto.h"
 #include "data/tables/fighters/CharacterProto.h"
-#include "data/tables/system/ConfigProto.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "net/realtime/responses.pb.h"
@@ -152,13 +151,6 @@ std::vector<int32_t> MatchOffice::MostRestedFirst(const std::string& accountId) 
         return stamina != account.stamina.end() ? stamina->points : 0;
     });
     return fighters;
-}
-
-int32_t MatchOffice::Setting(std::string_view name, int32_t fallback)
-{
-    const auto* row =
-        m_tables.Find<ConfigProto>("ConfigTable", [&](const auto& each) { return each.configIndexString == name; });
-    return row ? std::atoi(row->value1.c_str()) : fallback;
 }
 
 int32_t MatchOffice::GradeOfTier(int32_t tierIndex)

@@ -1,7 +1,7 @@
 #pragma once
 #include "net/realtime/RealtimeFwd.h"
 #include "peers/game/Match.h"
-#include "peers/web/ServerTables.h"
+#include "peers/web/Settings.h"
 
 namespace peers {
 class ReplayWriter;
@@ -17,8 +17,7 @@ public:
     // Returns how many players a match in this mode has, or 0 when there is no such mode.
     size_t PlayerCountOf(int32_t modeIndex);
 
-    // Returns a number of the table ConfigTable, or the fallback when the table has no such row.
-    int32_t Setting(std::string_view name, int32_t fallback);
+    int32_t Setting(ConfigType key, int32_t fallback) { return IntSetting(m_tables, key, fallback); }
 
     // The indexes of all fighters, in the order of their table.
     const std::vector<int32_t>& Fighters() const { return m_fighters; }

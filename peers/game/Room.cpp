@@ -95,7 +95,8 @@ void Room::Begin(Phase phase, int32_t seconds)
 int32_t Room::SecondsToPick() const
 {
     constexpr int32_t grace = 5;
-    const char* setting = m_match.isTeamMatch ? "TeamMatchFighterSelectTime" : "SingleMatchFighterSelectTime";
+    const ConfigType setting =
+        m_match.isTeamMatch ? ConfigType::TeamMatchFighterSelectTime : ConfigType::SingleMatchFighterSelectTime;
     return m_office.Setting(setting, 25) + grace;
 }
 

@@ -91,7 +91,7 @@ bool Room::IsAwaited(size_t seat) const
 // Where a setting is too low to play with, the clients take the lowest that works. So must the server.
 int32_t Room::InputDelay() const
 {
-    return std::max(m_office.Setting("RollbackMaxDelayBuffer", 10), 0);
+    return std::max(m_office.Setting(ConfigType::RollbackMaxDelayBuffer, 10), 0);
 }
 
 // The clients send no inputs for the frames of their delay, and leave out none after them.
@@ -104,7 +104,7 @@ int32_t Room::NextFrame(size_t side) const
 // for it in vain, and be taken for the one who is silent.
 int32_t Room::FurthestFrame(size_t side) const
 {
-    const int32_t mostGuesses = std::max(m_office.Setting("RollbackMaxPrediction", 12), 1);
+    const int32_t mostGuesses = std::max(m_office.Setting(ConfigType::RollbackMaxPrediction, 12), 1);
     return NextFrame(1 - side) - 1 + mostGuesses + InputDelay();
 }
 

@@ -70,8 +70,9 @@ void Matchmaker::StartSearch(const std::string& accountId, int32_t modeIndex)
         reply.set_result_type(c2s::MATCH_PREV_GAME_NOT_FINISH);
     } else if (!m_lobby.m_wire.IsRefusing()) {
         const auto lastWait = m_lastWaits.find(modeIndex);
-        reply.set_waiting_time(lastWait != m_lastWaits.end() ? lastWait->second
-                                                             : m_game.Office().Setting("MatchingEstimatedSec", 30));
+        reply.set_waiting_time(lastWait != m_lastWaits.end()
+                                   ? lastWait->second
+                                   : m_game.Office().Setting(ConfigType::MatchingEstimatedSec, 30));
         StopSearch(accountId);
         m_searches.push_back({accountId, modeIndex, m_world.SteadyNow()});
     }
@@ -173,7 +174,7 @@ bool Matchmaker::OfferMatch(int32_t modeIndex)
     players.resize(playerCount);
     const int64_t now = m_world.SteadyNow();
     m_lastWaits[modeIndex] = static_cast<int32_t>((now - players[0].startTime) / 1000) + 1;
-    const int32_t acceptSeconds = m_game.Office().Setting("MatchingAcceptLimitTime", 5) + AcceptGraceSeconds;
+    const int32_t acceptSeconds = m_game.Office().Setting(ConfigType::MatchingAcceptLimitTime, 5) + AcceptGraceSeconds;
     Offer& offer = m_offers.emplace_back(Offer{.modeIndex = modeIndex, .deadline = now + acceptSeconds * 1000});
     for (const Search& player : players) {
         offer.invitations.push_back({player.accountId, {}});

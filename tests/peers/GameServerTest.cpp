@@ -394,8 +394,8 @@ struct MatchWithLowSettings : MatchServers {
         static const peers::BuiltContent content = [] {
             peers::BuiltContent changed = TestContent();
             changed.tableRows["ConfigTable"].insert(1, R"(
-                {"configIndexString": "RollbackMaxPrediction", "value1": "0"},
-                {"configIndexString": "RollbackMaxDelayBuffer", "value1": "-1"},)");
+                {"configIndex": 191002, "value1": "0"},
+                {"configIndex": 191003, "value1": "-1"},)");
             return changed;
         }();
         return content;

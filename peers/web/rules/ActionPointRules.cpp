@@ -2,11 +2,10 @@
 #include "core/ids/goods.h"
 #include "data/messages/PlayerMessages.h"
 #include "data/tables/items/ItemProto.h"
-#include "data/tables/system/ConfigProto.h"
+#include "peers/web/Settings.h"
 #include "peers/web/Trade.h"
 
 namespace peers::action_point_rules {
-using TAV::Table::Protocol::ConfigProto;
 using TAV::Table::Protocol::ItemProto;
 
 constexpr int32_t WithItem = 1;
@@ -15,12 +14,8 @@ constexpr int32_t WithDia = 2;
 ActionPointResponse Refill(Call& call, const ActionPointRequest& request)
 {
     if (request.buyType == WithDia) {
-        const ConfigProto* offer = call.tables.Find<ConfigProto>(
-            "ConfigTable", [](const ConfigProto& row) { return row.configIndexString == "APRecoverCost"; });
-        if (!offer)
-            throw Refusal{Refusal::BadRequest, "Action points have no price."};
-        Pay(call, CurrencyType::DIA, core::Decimal(std::atoi(offer->value2.c_str())));
-        call.account.money.actionPoint += std::atoi(offer->value1.c_str());
+        Pay(call, CurrencyType::DIA, IntSetting2(call.tables, ConfigType::APRecoverCost, 1));
+        call.account.money.actionPoint += IntSetting(call.tables, ConfigType::APRecoverCost, 1);
         return {.accountMoney = call.account.money};
     }
 

@@ -13,19 +13,13 @@
 #include "data/tables/items/MintingCostProto.h"
 #include "data/tables/items/MysteryBoxProto.h"
 #include "data/tables/items/RepairCostRateProto.h"
-#include "data/tables/system/ConfigProto.h"
 #include "economy/controllers/MatchWear.h"
 #include "economy/controllers/RepairPrice.h"
+#include "peers/web/Settings.h"
 #include "peers/web/Trade.h"
 #include "peers/web/rules/InventoryRules.h"
 
 namespace peers::controller_rules {
-double Config(Call& call, std::string_view name)
-{
-    const auto matches = [&](const ConfigProto& row) { return row.configIndexString == name; };
-    return std::atof(RowOf<ConfigProto>(call, "ConfigTable", matches).value1.c_str());
-}
-
 const ControllerGradeProto& GradeOf(Call& call, const ControllerItem& item)
 {
     return RowOf<ControllerGradeProto>(call, "ControllerGradeTable", [&](const ControllerGradeProto& row) {
@@ -107,11 +101,11 @@ ControllerItem* FindEquipped(Account& account)
 
 int32_t WearOfMatch(Call& call, float resilience)
 {
-    const MatchWear wear{.least = Config(call, "ControllerItemDurabilityDecreaseMin"),
-                         .exponent = Config(call, "ControllerItemDurabilityDecrease1"),
-                         .base = Config(call, "ControllerItemDurabilityDecrease2"),
-                         .factor = Config(call, "ControllerItemDurabilityDecrease3"),
-                         .scale = Config(call, "ControllerItemDurabilityDecrease4")};
+    const MatchWear wear{.least = FloatSetting(call.tables, ConfigType::ControllerItemDurabilityDecreaseMin),
+                         .exponent = FloatSetting(call.tables, ConfigType::ControllerItemDurabilityDecrease1),
+                         .base = FloatSetting(call.tables, ConfigType::ControllerItemDurabilityDecrease2),
+                         .factor = FloatSetting(call.tables, ConfigType::ControllerItemDurabilityDecrease3),
+                         .scale = FloatSetting(call.tables, ConfigType::ControllerItemDurabilityDecrease4)};
     return static_cast<int32_t>(wear.For(resilience));
 }
 
@@ -229,14 +223,14 @@ ControllerItemAddStatResponse AddStat(Call& call, const ControllerItemAddStatReq
 ControllerItemRepairResponse Repair(Call& call, const ControllerItemRepairRequest& request)
 {
     ControllerItem& item = Unsealed(call.account.controllers, request.assetId);
-    const auto missing = static_cast<int32_t>(Config(call, "ControllerItemDurabilityMax")) - item.durability;
+    const int32_t missing = IntSetting(call.tables, ConfigType::ControllerItemDurabilityMax) - item.durability;
     Require(request.repairPoint > 0 && request.repairPoint <= missing, "There is not that much to repair.");
     const auto points = static_cast<int32_t>(request.repairPoint);
     const auto& rates = RowOf<RepairCostRateProto>(call, "RepairCostRateTable",
                                                    [&](const auto& row) { return row.level == item.level; });
     const float rate =
-        rates.TypeCost().at(item.grade - 1) * static_cast<float>(Config(call, "ControllerItemRepairValue"));
-    const auto currency = static_cast<int32_t>(Config(call, "ControllerItemRepairPriceIndex"));
+        rates.TypeCost().at(item.grade - 1) * FloatSetting(call.tables, ConfigType::ControllerItemRepairValue);
+    const int32_t currency = IntSetting(call.tables, ConfigType::ControllerItemRepairPriceIndex);
     Pay(call, static_cast<CurrencyType>(currency), RepairPrice(rate, points, TotalStats(call, item).resilience));
     item.durability += points;
     item.repairPoint += points;
@@ -245,9 +239,10 @@ ControllerItemRepairResponse Repair(Call& call, const ControllerItemRepairReques
 
 void CountMint(Call& call, ControllerItem& item)
 {
-    Require(item.mint < Config(call, "ControllerItemMintMaxCount") &&
-                item.level >= Config(call, "ControllerItemMintableLevel") &&
-                item.durability >= Config(call, "ControllerItemDurabilityMax") && item.mintCoolTime <= call.now,
+    Require(item.mint < IntSetting(call.tables, ConfigType::ControllerItemMintMaxCount) &&
+                item.level >= IntSetting(call.tables, ConfigType::ControllerItemMintableLevel) &&
+                item.durability >= IntSetting(call.tables, ConfigType::ControllerItemDurabilityMax) &&
+                item.mintCoolTime <= call.now,
             "This controller can't mint now.");
     ++item.mint;
     item.mintCoolTime = call.now + GradeOf(call, item).mintingCoolTimeMinute * Minute;

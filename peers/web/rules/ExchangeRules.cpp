@@ -2,10 +2,9 @@
 #include "core/ids/goods.h"
 #include "data/messages/ExchangeMessages.h"
 #include "data/messages/WalletMessages.h"
-#include "data/tables/Fwd.h"
-#include "data/tables/system/ConfigProto.h"
 #include "peers/web/Calendar.h"
 #include "peers/web/DailyCount.h"
+#include "peers/web/Settings.h"
 #include "peers/web/Trade.h"
 #include "peers/web/Wallet.h"
 
@@ -16,15 +15,6 @@ using namespace VYRQuilvex;
 using core::Decimal;
 
 constexpr int64_t Minute = 60'000; // milliseconds
-
-const ConfigProto& ConfigOf(Call& call, std::string_view name)
-{
-    const auto isNamed = [&](const ConfigProto& row) { return row.configIndexString == name; };
-    const ConfigProto* row = call.tables.Find<ConfigProto>("ConfigTable", isNamed);
-    if (!row)
-        throw Refusal{Refusal::BadRequest, "The exchange isn't configured."};
-    return *row;
-}
 
 // --- Tokens ---
 
@@ -99,7 +89,7 @@ ExchangeResponse BuyTokens(Call& call, const ExchangeFM2ZRTRequest& request)
     const int32_t tokens = request.exchangeValue / FmPerToken;
     if (tokens < FewestTokens || request.exchangeValue % FmPerToken != 0)
         throw Refusal{Refusal::BadRequest, "These FM buy no whole tokens."};
-    if (++wallet.purchases.At(call.now) > std::stoi(ConfigOf(call, "DailyExchangeMax").value1))
+    if (++wallet.purchases.At(call.now) > IntSetting(call.tables, ConfigType::DailyExchangeMax))
         throw Refusal{LimitReached};
     Pay(call, CurrencyType::FM, request.exchangeValue);
     Pay(call, CurrencyType::BLACK_DIA, Decimal::Scaled(tokens * FeePercent, 2));
@@ -189,7 +179,7 @@ int64_t TimeInWeek(const Call& call, const std::string& text)
 
 RedDiaStorage WindowOf(Call& call)
 {
-    const ConfigProto& times = ConfigOf(call, "ExchangeOpenTime");
+    const auto& times = SettingOf(call.tables, ConfigType::ExchangeOpenTime);
     const int64_t opening = TimeInWeek(call, times.value1);
     return {.startTime = opening, .sellTime = TimeInWeek(call, times.value2), .endTime = opening + Week};
 }
@@ -197,7 +187,7 @@ RedDiaStorage WindowOf(Call& call)
 Allowance OpenAllowance(Call& call)
 {
     const RedDiaStorage window = WindowOf(call);
-    const int64_t settling = std::stoi(ConfigOf(call, "ExchangeClacMinute").value1) * Minute;
+    const int64_t settling = IntSetting(call.tables, ConfigType::ExchangeClacMinute) * Minute;
     if (call.now < window.startTime + settling || call.now >= window.sellTime)
         throw Refusal{NotOpen};
     return call.account.Load<Allowance>(Allowance::Feature);
@@ -219,7 +209,7 @@ BlackDiaExchangeInfoResponse Info(Call& call)
 BlackDiaExchangeRefreshResponse Refresh(Call& call)
 {
     Allowance allowance = OpenAllowance(call);
-    const int64_t coolTime = std::stoll(ConfigOf(call, "FMAbleCountRefreshCoolTime").value1) * 1000;
+    const int64_t coolTime = int64_t{IntSetting(call.tables, ConfigType::FMAbleCountRefreshCoolTime)} * 1000;
 
     // A later end comes from a refresh while the clock was ahead.
     const bool isTooEarly = call.now < allowance.nextRefresh && allowance.nextRefresh <= call.now + coolTime;

@@ -14,7 +14,7 @@
 #include "data/tables/fighters/MasteryRateProto.h"
 #include "data/tables/fighters/MasteryStatGroupProto.h"
 #include "data/tables/items/ItemProto.h"
-#include "data/tables/system/ConfigProto.h"
+#include "peers/web/Settings.h"
 #include "peers/web/Trade.h"
 #include "peers/web/WebRule.h"
 
@@ -30,8 +30,6 @@ constexpr int32_t JewelClosed = 590002;
 constexpr int32_t JewelLevelUnfit = 590003;
 constexpr int32_t JewelAtMaximum = 590005;
 constexpr int32_t MasteryTooLow = 590006;
-
-constexpr int32_t PointsPerCartridgeSetting = 1050101;
 
 // The request counts from 1.
 template <class Value, size_t Count>
@@ -190,11 +188,11 @@ FighterMasteryExchangePointResponse ExchangePoints(Call& call, const FighterMast
         throw Refusal{Refusal::BadRequest, "Only this fighter's cartridges can be exchanged."};
     PayItem(call, request.itemIndex, request.itemQty);
 
-    const auto& setting = RowOf<ConfigProto>(call, "ConfigTable", [](const auto& row) {
-        return static_cast<int32_t>(row.index()) == PointsPerCartridgeSetting;
-    });
+    const int32_t pointsForOne = IntSetting(call.tables, ConfigType::ExchangeMasteryPoint);
+    if (pointsForOne < 1)
+        throw Refusal{Refusal::BadRequest, "Cartridges bring no points."};
     const api::RewardContents points = Give(call, GoodsType::Item, ItemOf(call, fighter, ItemType::FighterMasteryPoint),
-                                            request.itemQty * std::stoi(setting.value1));
+                                            request.itemQty * pointsForOne);
     return {.AccountMoney = call.account.money, .itemList = call.changedItems, .rewardItemList = {points}};
 }
 
