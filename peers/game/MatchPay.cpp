@@ -5,6 +5,7 @@
 #include "data/tables/battle/ModeProto.h"
 #include "data/tables/battle/TierProto.h"
 #include "data/tables/items/DurabilityProto.h"
+#include "engine/base/Log.h"
 #include "net/realtime/responses.pb.h"
 #include "peers/realtime/WireServer.h"
 #include "peers/web/Dice.h"
@@ -55,6 +56,25 @@ std::vector<int32_t> FightersOf(const Account& account, const Match::Side& side)
     return fighters;
 }
 
+// Gives a part of what the match pays. The match is over, and can't be refused like a call: if the tables have a
+// mistake there, this part is left out as a whole, and the log names the mistake. Returns whether the part was given.
+bool TryToGive(Call& call, BattleEnd& end, const std::function<void()>& give)
+{
+    const Account account = call.account;
+    const std::vector<api::Item> changedItems = call.changedItems;
+    const BattleEnd report = end;
+    try {
+        give();
+        return true;
+    } catch (const Refusal& refusal) {
+        call.account = account;
+        call.changedItems = changedItems;
+        end = report;
+        engine::Log::Error("game server: a match can't pay all that it should: {}", refusal.message);
+        return false;
+    }
+}
+
 // What the equipped controller does for a match.
 struct Support {
     float luck = 0;
@@ -68,11 +88,12 @@ int32_t Mine(Call& call, const TierProto& tier, int32_t pay, float efficiency, i
     Account& account = call.account;
     if (account.money.energy <= 0)
         return 0;
-    const auto& state = RowOf<DurabilityProto>(
-        call, "DurabilityTable", [&](const DurabilityProto& row) { return row.durabilityValue >= durability; });
+    const auto* state = call.tables.Find<DurabilityProto>(
+        "DurabilityTable", [&](const DurabilityProto& row) { return row.durabilityValue >= durability; });
+    const int32_t rate = state ? state->getFMRate : Certain;
     auto mining = account.Load<Mining>(Mining::Feature);
     int32_t& today = mining.fm.At(call.now);
-    const auto share = static_cast<int32_t>(pay * (20.0 + 4 * efficiency) / 100 * state.getFMRate / Certain);
+    const auto share = static_cast<int32_t>(pay * (20.0 + 4 * efficiency) / 100 * rate / Certain);
     const int32_t earned = std::clamp(tier.minableDailyFMCount - today, 0, share);
     if (earned == 0)
         return 0;
@@ -116,6 +137,14 @@ void Report(const Call& call, const api::RewardContents& reward, BattleEnd& end)
     contents.set_contents_count(reward.ContentsCount);
 }
 
+bool GiveAndReport(Call& call, int32_t rewardGroup, BattleEnd& end)
+{
+    return TryToGive(call, end, [&] {
+        for (const api::RewardContents& reward : GiveGroup(call, rewardGroup))
+            Report(call, reward, end);
+    });
+}
+
 // The number of matches since the last mystery box.
 struct BoxDrought {
     static constexpr const char* Feature = "boxDrought";
@@ -131,13 +160,11 @@ void DropMysteryBox(Call& call, int32_t rewardGroup, float chance, BattleEnd& en
     auto drought = account.Load<BoxDrought>(BoxDrought::Feature);
     const bool hasPlace = account.mysteryBoxes.size() < MysteryBoxPlaces;
     const bool isDue = drought.matches >= MostMatchesWithoutBox;
-    if (hasPlace && (isDue || Succeeds(static_cast<int32_t>(chance * 100)))) {
+    const bool drops = hasPlace && (isDue || Succeeds(static_cast<int32_t>(chance * 100)));
+    if (drops && GiveAndReport(call, rewardGroup, end))
         drought.matches = 0;
-        for (const api::RewardContents& reward : GiveGroup(call, rewardGroup))
-            Report(call, reward, end);
-    } else {
+    else
         ++drought.matches;
-    }
     account.Store(BoxDrought::Feature, drought);
 }
 
@@ -146,8 +173,11 @@ void AddExperience(Call& call, int32_t exp, BattleEnd& end)
 {
     Account& account = call.account;
 
-    // The client would show what exceeds the last level as "1260 / 1200". Some old accounts have more than that.
     const auto& levels = call.tables.Rows<AccountLevelingProto>("AccountLevelingTable");
+    if (levels.empty())
+        return;
+
+    // The client would show what exceeds the last level as "1260 / 1200". Some old accounts have more than that.
     account.exp = std::min(account.exp, levels.back().expAccumulate);
     exp = std::min(exp, levels.back().expAccumulate - account.exp);
 
@@ -166,8 +196,7 @@ void AddExperience(Call& call, int32_t exp, BattleEnd& end)
     account.money.actionPoint = std::max(account.money.actionPoint, account.money.actionPointMax);
     for (const AccountLevelingProto& level : levels)
         if (level.accountLevel > oldLevel && level.accountLevel <= newLevel)
-            for (const api::RewardContents& reward : GiveGroup(call, level.bonusReward))
-                Report(call, reward, end);
+            GiveAndReport(call, level.bonusReward, end);
 }
 
 // Gives what the match pays, and returns its FM.
@@ -247,7 +276,7 @@ int32_t PayForMatch(Call& call, const PlayedMatch& played, c2s::Response& answer
         if (outcome == Outcome::DroppedOut)
             ++account.leftMatches;
         else
-            fm = GiveRewards(call, mode, outcome == Outcome::Won, fighters.front(), end);
+            TryToGive(call, end, [&] { fm = GiveRewards(call, mode, outcome == Outcome::Won, fighters.front(), end); });
         CountInSeason(call, outcome);
     }
     end.set_mmr_new(account.season.mmr);

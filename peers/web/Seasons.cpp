@@ -60,6 +60,9 @@ api::CorvaneSeason CurrentSeason(Call& call)
 void EnterSeason(Call& call)
 {
     api::CorvaneSeasonInfo& record = call.account.season;
+
+    // An old account may come from content with other tiers.
+    record.tier = TierOfRating(call.tables, record.mmr);
     const int32_t season = CurrentSeason(call).season;
     if (record.season > season)
         seasons::ReturnToSeason(call, season);
@@ -81,8 +84,9 @@ void EnterSeason(Call& call)
 
 int32_t TierOfRating(ServerTables& tables, int32_t rating)
 {
-    int32_t reached = 0;
-    for (const auto& tier : tables.Rows<seasons::TierProto>("TierTable"))
+    const auto& tiers = tables.Rows<seasons::TierProto>("TierTable");
+    int32_t reached = tiers.empty() ? 0 : tiers.front().tierIndex;
+    for (const auto& tier : tiers)
         if (rating >= tier.gradeConditionMinRating)
             reached = tier.tierIndex;
     return reached;

@@ -13,6 +13,6 @@ api::CorvaneSeason CurrentSeason(Call& call);
 // one, the rating falls, and the tier that was reached brings a reward by mail.
 void EnterSeason(Call& call);
 
-// Returns the tier to which a rating leads.
+// Returns the tier to which a rating leads. None is below the first.
 int32_t TierOfRating(ServerTables& tables, int32_t rating);
 } // namespace peers

@@ -22,8 +22,12 @@ struct MatchPay : testing::Test {
     static constexpr int32_t TeamMode = 20001;
 
     // The clock stands at the beginning of a five minutes' step.
-    peers::World world{{.built = &TestContent(), .clock = [] { return int64_t(1'741'176'000'000); }}};
+    peers::World world;
     const std::string accountId = world.Web().SignIn("one").accountId;
+
+    explicit MatchPay(const peers::BuiltContent& content = TestContent())
+        : world({.built = &content, .clock = [] { return int64_t(1'741'176'000'000); }})
+    {}
 
     void SetUp() override
     {
@@ -196,6 +200,38 @@ TEST_F(MatchPay, ANewLevelFillsTheActionPointsAndBringsDiamonds)
     EXPECT_EQ(end.reward_contents_list(1).contents_count(), 10);
     EXPECT_THAT(StaminaOfFirstFour(), ElementsAre(90, 100, 100, 100));
     Change([](peers::Call& call) { EXPECT_EQ(peers::LevelOf(call.tables, 1'000'000), 30); });
+}
+
+struct MatchPayByFaultyTables : MatchPay {
+    MatchPayByFaultyTables() : MatchPay(Content()) {}
+
+    // Lacks all settings, and has a fighter as the gift for a new level.
+    static const peers::BuiltContent& Content()
+    {
+        static const peers::BuiltContent content = [] {
+            peers::BuiltContent changed = TestContent();
+            changed.tableRows["ConfigTable"] = changed.tableRows["DurabilityTable"] = "[]";
+            changed.tableRows["RewardGroupTable"].insert(1, R"(
+                {"rewardGroup": 303, "goodsType": 4, "contentsCountMin": 1, "randomRewardProbability": 10000},)");
+            return changed;
+        }();
+        return content;
+    }
+};
+
+// Nobody could catch an exception at the end of a match.
+TEST_F(MatchPayByFaultyTables, TheRestIsPaid)
+{
+    constexpr int32_t TierOfOldContent = 99;
+    Change([](peers::Call& call) {
+        call.account.exp = 39;
+        call.account.season.tier = TierOfOldContent;
+    });
+    const BattleEnd end = Play(0);
+    EXPECT_EQ(end.post_level(), 2);
+    EXPECT_EQ(fm, 800);
+    EXPECT_EQ(Account().controllers[0].durability, 100);
+    EXPECT_EQ(Account().money.allDia, 100);
 }
 
 TEST_F(MatchPay, TheLastLevelIsNeverMoreThanFull)
