@@ -146,7 +146,8 @@ const RewardGroupProto* Draw(const std::vector<const RewardGroupProto*>& rows)
 void Pay(Call& call, CurrencyType currency, core::Decimal amount)
 {
     trade::RefuseNegative(amount);
-    trade::ChangeCurrency(call.account, currency, -amount);
+    if (amount != 0)
+        trade::ChangeCurrency(call.account, currency, -amount);
 }
 
 void PayItem(Call& call, int32_t itemIndex, int32_t count)
@@ -157,10 +158,10 @@ void PayItem(Call& call, int32_t itemIndex, int32_t count)
 
 void Pay(Call& call, GoodsType type, int32_t index, core::Decimal amount)
 {
-    if (type == GoodsType::Currency)
-        Pay(call, static_cast<CurrencyType>(index), amount);
-    else if (type == GoodsType::Item)
+    if (type == GoodsType::Item)
         PayItem(call, index, static_cast<int32_t>(amount.Ceiling()));
+    else if (type == GoodsType::Currency || amount == 0)
+        Pay(call, static_cast<CurrencyType>(index), amount);
     else
         throw Refusal{Refusal::BadRequest, "These goods are no means of payment."};
 }

@@ -5,7 +5,8 @@
 #include "peers/web/WebRule.h"
 
 namespace peers {
-// Dia and black dia are taken from the free part first, unless the currency names a part.
+// Dia and black dia are taken from the free part first, unless the currency names a part. A price of nothing needs no
+// currency.
 void Pay(Call& call, CurrencyType currency, core::Decimal amount);
 void PayItem(Call& call, int32_t itemIndex, int32_t count);
 
