@@ -2,6 +2,7 @@
 #include "core/ids/goods.h"
 #include "data/messages/ExchangeMessages.h"
 #include "data/messages/WalletMessages.h"
+#include "economy/wallet/TokenFee.h"
 #include "peers/web/Calendar.h"
 #include "peers/web/DailyCount.h"
 #include "peers/web/Settings.h"
@@ -20,7 +21,6 @@ constexpr int64_t Minute = 60'000; // milliseconds
 
 constexpr int32_t FmPerToken = 1000;
 constexpr const char* TokenPrice = "0.05"; // US dollars, as much as one black dia
-constexpr int32_t FeePercent = 20;
 constexpr int32_t FewestTokens = 1;
 constexpr int32_t ToFm = 2;
 
@@ -81,6 +81,14 @@ ExchangeResponse Exchanged(const Call& call, int32_t tokens)
             .changeMoney = ChangeMoney{tokens * FmPerToken, std::to_string(tokens), "0"}};
 }
 
+Decimal FeeFor(Call& call, int32_t tokens)
+{
+    const TokenFee fee{.rate = IntSetting(call.tables, ConfigType::FM2ZRTFEERATIO, 2000),
+                       .blackDiaPrice = Decimal(FloatSetting(call.tables, ConfigType::BlackDiamondToUSD, 0.05f)),
+                       .least = Decimal(FloatSetting(call.tables, ConfigType::FM2ZRTMinFee, 0.001f))};
+    return fee.For(tokens, Decimal::Parse(TokenPrice).value());
+}
+
 ExchangeResponse BuyTokens(Call& call, const ExchangeFM2ZRTRequest& request)
 {
     Wallet wallet = LinkedWallet(call);
@@ -92,7 +100,7 @@ ExchangeResponse BuyTokens(Call& call, const ExchangeFM2ZRTRequest& request)
     if (++wallet.purchases.At(call.now) > IntSetting(call.tables, ConfigType::DailyExchangeMax))
         throw Refusal{LimitReached};
     Pay(call, CurrencyType::FM, request.exchangeValue);
-    Pay(call, CurrencyType::BLACK_DIA, Decimal::Scaled(tokens * FeePercent, 2));
+    Pay(call, CurrencyType::BLACK_DIA, FeeFor(call, tokens));
     Give(call, CurrencyType::ZRT, tokens);
     call.account.Store(Wallet::Feature, wallet);
     return Exchanged(call, tokens);

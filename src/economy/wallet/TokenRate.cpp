@@ -3,16 +3,19 @@
 #include "data/messages/WalletMessages.h"
 #include "data/tables/system/ConfigTable.h"
 #include "economy/currency/CurrencyManager.h"
+#include "economy/wallet/TokenFee.h"
 
 #include <algorithm>
 
 // Keeps every fee within what a Decimal holds.
 static constexpr core::Decimal HighestTokenPrice = 1'000'000'000;
 
-// The fee for one token, in US dollars.
-static core::Decimal DollarFeeAt(const core::Decimal& price)
+static TokenFee ConfiguredFee()
 {
-    return core::Decimal::Scaled(TableData::ConfigTable::FM2ZRTFEERATIO(), 4) * price;
+    using TableData::ConfigTable;
+    return {.rate = ConfigTable::FM2ZRTFEERATIO(),
+            .blackDiaPrice = ConfigTable::BlackDia2USD(),
+            .least = ConfigTable::FM2ZRTMinFee()};
 }
 
 void TokenRate::Update(const VYRQuilvex::ExchangePriceResponse& reply)
@@ -26,9 +29,7 @@ void TokenRate::Update(const VYRQuilvex::ExchangePriceResponse& reply)
 
 core::Decimal TokenRate::FM2ZRTFee(int32_t zrt) const
 {
-    const core::Decimal blackDiaPrice = TableData::ConfigTable::BlackDia2USD();
-    const core::Decimal fee = blackDiaPrice > 0 ? DollarFeeAt(m_FM2ZRTPrice) * zrt / blackDiaPrice : core::Decimal();
-    return std::max(fee, TableData::ConfigTable::FM2ZRTMinFee()).Floor(3);
+    return ConfiguredFee().For(zrt, m_FM2ZRTPrice);
 }
 
 bool TokenRate::CanPayFee(int32_t zrt) const
@@ -49,10 +50,11 @@ int32_t TokenRate::MostAffordable() const
     if (byFM < minimum)
         return minimum;
 
-    const core::Decimal dollarFee = DollarFeeAt(m_FM2ZRTPrice);
-    const core::Decimal blackDiaPrice = TableData::ConfigTable::BlackDia2USD();
-    if (CanPayFee(byFM) || dollarFee <= 0 || blackDiaPrice <= 0)
+    const TokenFee fee = ConfiguredFee();
+    const core::Decimal dollarFee = fee.InDollars(m_FM2ZRTPrice);
+    if (CanPayFee(byFM) || dollarFee <= 0 || fee.blackDiaPrice <= 0)
         return byFM;
-    const core::Decimal byFee = std::max(money.AllBlackDia, FM2ZRTFee(minimum)).Floor(3) * blackDiaPrice / dollarFee;
+    const core::Decimal byFee =
+        std::max(money.AllBlackDia, FM2ZRTFee(minimum)).Floor(3) * fee.blackDiaPrice / dollarFee;
     return static_cast<int32_t>(std::clamp<core::Decimal>(byFee, minimum, byFM));
 }
