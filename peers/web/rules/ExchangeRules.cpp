@@ -172,24 +172,23 @@ struct Allowance {
     FIELDS(Allowance, tradable, nextRefresh, exchanged)
 };
 
-// Places a text such as "2,10:00" (Monday) in the current week, which starts on Sunday.
+// Places a text such as "2,10:00" (Monday) in the current week, which starts on Sunday. The time of day may be missing.
 int64_t TimeInWeek(const Call& call, const std::string& text)
 {
     int32_t weekday = 0;
     int32_t hour = 0;
     int32_t minute = 0;
-    if (std::sscanf(text.c_str(), "%d,%d:%d", &weekday, &hour, &minute) != 3)
+    if (std::sscanf(text.c_str(), "%d,%d:%d", &weekday, &hour, &minute) < 1)
         throw Refusal{NotOpen};
     constexpr int64_t FirstSunday = 3 * Day;
     const int64_t sunday = call.now - (call.now - FirstSunday) % Week;
     return sunday + (weekday - 1) * Day + (hour * 60 + minute) * Minute;
 }
 
-RedDiaStorage WindowOf(Call& call)
+RedDiaStorage WindowOf(const Call& call)
 {
-    const auto& times = SettingOf(call.tables, ConfigType::ExchangeOpenTime);
-    const int64_t opening = TimeInWeek(call, times.value1);
-    return {.startTime = opening, .sellTime = TimeInWeek(call, times.value2), .endTime = opening + Week};
+    const ExchangeTimes times = TimesOfExchange(call);
+    return {.startTime = times.opening, .sellTime = times.closing, .endTime = times.opening + Week};
 }
 
 Allowance OpenAllowance(Call& call)
@@ -266,6 +265,12 @@ void peers::SetWalletLinked(Call& call, bool isLinked)
     auto wallet = call.account.Load<Wallet>(Wallet::Feature);
     wallet.isLinked = isLinked;
     call.account.Store(Wallet::Feature, wallet);
+}
+
+peers::ExchangeTimes peers::TimesOfExchange(const Call& call)
+{
+    const auto& times = SettingOf(call.tables, ConfigType::ExchangeOpenTime);
+    return {exchange_rules::TimeInWeek(call, times.value1), exchange_rules::TimeInWeek(call, times.value2)};
 }
 
 bool peers::PayForExchange(Call& call, const std::string& transactionId)

@@ -10,6 +10,7 @@
 #include "peers/web/Calendar.h"
 #include "peers/web/Mailbox.h"
 #include "peers/web/Trade.h"
+#include "peers/web/Wallet.h"
 #include "peers/web/WebRule.h"
 
 #include <ranges>
@@ -255,18 +256,20 @@ core::Decimal DiaPerRedDia()
     return core::Decimal(5) / 2;
 }
 
-// Red dia is sold from Wednesday to Monday, both at 10:00. Between the two, the storage names the coming window.
+// Red dia is sold from the closing of the weekly exchange to its next opening. During the exchange, the storage names
+// the coming window.
 RedDiaStorage Storage(const Call& call)
 {
-    constexpr int64_t TenHours = Day / 24 * 10;
-    const int64_t weekStart = StartOfWeek(call.now - TenHours) + TenHours;
-    const int64_t opening = weekStart + 2 * Day;
+    const ExchangeTimes exchange = TimesOfExchange(call);
+    const bool isBeforeExchange = call.now < exchange.opening;
+    const int64_t opening = isBeforeExchange ? exchange.closing - Week : exchange.closing;
+    const int64_t closing = isBeforeExchange ? exchange.opening : exchange.opening + Week;
     const ShopState state = LoadState(call);
     return {.amount = RedDiaPerWeek - (state.redDiaWindow == opening ? state.redDiaBought : 0),
             .accAmount = RedDiaPerWeek,
-            .startTime = weekStart,
+            .startTime = closing - Week,
             .sellTime = opening,
-            .endTime = weekStart + Week};
+            .endTime = closing};
 }
 
 template <class Reply>

@@ -1,0 +1,75 @@
+// An author of other content writes other tables than the sample's. What the client shows by them is what the servers
+// must take and give.
+#include "core/ids/goods.h"
+#include "peers/World.h"
+#include "peers/web/Calendar.h"
+#include "peers/web/Settings.h"
+#include "peers/web/WebApi.h"
+#include "peers/web/WebRule.h"
+#include "tests/support/InstalledContent.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+using peers::ConfigType;
+
+struct OtherTables : testing::Test {
+    static constexpr int64_t Tuesday = 1'741'046'400'000; // 4 March 2025
+
+    peers::BuiltContent content = TestContent();
+    std::atomic<int64_t> now = Tuesday;
+    std::unique_ptr<peers::World> world;
+    std::string accountId;
+
+    void Edit(const std::string& table, const std::function<void(Json& rows)>& edit)
+    {
+        Json rows = ParseJson(content.tableRows[table]);
+        edit(rows);
+        content.tableRows[table] = rows.dump();
+    }
+
+    void Set(ConfigType key, const std::string& value1, const std::string& value2 = "")
+    {
+        const Json row = {{"configIndex", static_cast<int32_t>(key)}, {"value1", value1}, {"value2", value2}};
+        Edit("ConfigTable", [&](Json& rows) { rows.insert(rows.begin(), row); });
+    }
+
+    void SignIn()
+    {
+        world = std::make_unique<peers::World>(
+            peers::WorldOptions{.built = &content, .clock = [this] { return now.load(); }});
+        accountId = world->Web().SignIn("one").accountId;
+    }
+
+    peers::Account Account() { return world->Web().AccountOf(accountId); }
+
+    Json Ask(const std::string& path, const Json& request = Json::object())
+    {
+        Json reply;
+        world->Web().Change(accountId,
+                            [&](peers::Call& call) { reply = peers::FindWebRule(path)->answer(call, request); });
+        return reply;
+    }
+};
+
+TEST_F(OtherTables, RedDiaIsSoldWhileTheExchangeIsClosed)
+{
+    Set(ConfigType::ExchangeOpenTime, "6,18:00", "7,18:00");
+    SignIn();
+    const auto sells = [&](const char* path, const Json& request) {
+        try {
+            Ask(path, request);
+            return true;
+        } catch (const peers::Refusal&) {
+            return false;
+        }
+    };
+    std::string sold;
+    for (int32_t day = 0; day < 7; ++day, now += peers::Day) {
+        const bool isRedDiaSold = sells("redDiaStorage/buyExecute", {{"buyRedDia", 2}});
+        const bool isExchangeOpen = sells("redDiaStorage/exchangeExecute", {{"useFm", 1000}});
+        sold += isRedDiaSold == isExchangeOpen ? '?' : isRedDiaSold ? 'r' : 'b';
+    }
+    EXPECT_EQ(sold, "rrrrbrr") << "from Tuesday to Monday, at midnight";
+}
+} // namespace
