@@ -72,4 +72,17 @@ TEST_F(OtherTables, RedDiaIsSoldWhileTheExchangeIsClosed)
     }
     EXPECT_EQ(sold, "rrrrbrr") << "from Tuesday to Monday, at midnight";
 }
+
+// The columns of a price that is nothing are left out.
+TEST_F(OtherTables, ALevelThatCostsNothingAndTakesNoTimeIsThereAtOnce)
+{
+    Edit("ControllerLevelTable", [](Json& rows) {
+        for (Json& row : rows)
+            for (const char* column : {"lvUpCurrencyIndex", "lvUpCurrencyValue", "lvUpNeedTimeMinute"})
+                row.erase(column);
+    });
+    SignIn();
+    const Json reply = Ask("controller/levelUp", {{"assetId", Account().controllers.at(0).assetId}, {"nextLevel", 2}});
+    EXPECT_EQ(reply.at("controllerInfo").at("level"), 2);
+}
 } // namespace

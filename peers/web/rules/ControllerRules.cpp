@@ -132,6 +132,14 @@ ControllerItemEquipResponse Equip(Call& call, const ControllerItemEquipRequest& 
     return {.controllerInfoList = call.account.controllers};
 }
 
+ControllerItemLevelUpResponse GrantLevel(Call& call, ControllerItem& item)
+{
+    item.remainPoint += LevelOf(call, item, item.level).giveStatPoint;
+    item.levelUpTime = 0;
+    ++item.level;
+    return {.AccountMoney = call.account.money, .controllerInfo = item};
+}
+
 ControllerItemLevelUpResponse LevelUp(Call& call, const ControllerItemLevelUpRequest& request)
 {
     ControllerItem& item = Unsealed(call.account.controllers, request.assetId);
@@ -143,15 +151,11 @@ ControllerItemLevelUpResponse LevelUp(Call& call, const ControllerItemLevelUpReq
     LevelOf(call, item, request.nextLevel);
     const ControllerLevelProto& step = LevelOf(call, item, item.level);
     Pay(call, static_cast<CurrencyType>(step.lvUpCurrencyIndex), core::Decimal(step.lvUpCurrencyValue));
-    item.levelUpTime = call.now + step.lvUpNeedTimeMinute * Minute;
-    return {.AccountMoney = call.account.money, .controllerInfo = item};
-}
 
-ControllerItemLevelUpResponse GrantLevel(Call& call, ControllerItem& item)
-{
-    item.remainPoint += LevelOf(call, item, item.level).giveStatPoint;
-    item.levelUpTime = 0;
-    ++item.level;
+    // The client reports only an end that lies ahead.
+    if (step.lvUpNeedTimeMinute <= 0)
+        return GrantLevel(call, item);
+    item.levelUpTime = call.now + step.lvUpNeedTimeMinute * Minute;
     return {.AccountMoney = call.account.money, .controllerInfo = item};
 }
 
