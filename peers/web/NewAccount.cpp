@@ -66,7 +66,8 @@ void GiveEquipment(Call& call)
 {
     for (const int32_t grade : {3, 1, 2})
         Give(call, GoodsType::ControllerItem, grade, 1);
-    call.account.controllers[1].durability = 60;
+    int32_t& durability = call.account.controllers[1].durability;
+    durability = durability * 3 / 5;
     for (const int32_t type : {1, 2, 3, 4})
         Give(call, GoodsType::Jewel, type, 3);
 }

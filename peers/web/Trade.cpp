@@ -3,6 +3,7 @@
 #include "core/ids/goods.h"
 #include "data/tables/items/RewardGroupProto.h"
 #include "peers/web/Dice.h"
+#include "peers/web/Settings.h"
 
 namespace peers {
 namespace trade {
@@ -77,7 +78,7 @@ void ChangeItem(Call& call, int32_t itemIndex, int32_t change)
 }
 
 // Returns a controller whose stats and sockets rise with its grade. It has one closed socket of each type.
-ControllerItem NewController(int32_t serial, const std::string& tokenId, int32_t grade)
+ControllerItem NewController(const Call& call, int32_t serial, const std::string& tokenId, int32_t grade)
 {
     const auto stat = [&](int32_t position) { return grade + 1 + (serial + position * 3) % 4; };
     ControllerItem item{.assetId = serial, .tokenId = tokenId, .grade = grade, .level = 1};
@@ -90,19 +91,20 @@ ControllerItem NewController(int32_t serial, const std::string& tokenId, int32_t
     item.luck = stat(1);
     item.comfort = stat(2);
     item.resilience = stat(3);
-    item.durability = 100;
+    item.durability = IntSetting(call.tables, ConfigType::ControllerItemDurabilityMax, 100);
     item.NotiFlag = 1;
     item.imageName = fmt::format("Grade{}", grade);
     return item;
 }
 
 // Gives one of the goods that don't stack, and returns its serial number.
-int32_t GiveSingle(Account& account, GoodsType type, int32_t index, int32_t level)
+int32_t GiveSingle(Call& call, GoodsType type, int32_t index, int32_t level)
 {
+    Account& account = call.account;
     const int32_t serial = account.NewSerial();
     const std::string tokenId = fmt::format("{}{:06}", account.usn, serial);
     switch (type) {
-    case GoodsType::ControllerItem: account.controllers.push_back(NewController(serial, tokenId, index)); break;
+    case GoodsType::ControllerItem: account.controllers.push_back(NewController(call, serial, tokenId, index)); break;
     case GoodsType::ControllerBox:
         account.controllerBoxes.push_back(
             {.assetId = serial, .tokenId = tokenId, .controllerBoxIndex = index, .NotiFlag = 1});
@@ -187,7 +189,7 @@ api::RewardContents Give(Call& call, GoodsType type, int32_t index, int32_t coun
         if (count > trade::MostAtOnce)
             throw Refusal{Refusal::BadRequest, "These are too many at once."};
         for (int32_t given = 0; given < count; ++given)
-            reward.No = trade::GiveSingle(call.account, type, index, level);
+            reward.No = trade::GiveSingle(call, type, index, level);
     }
     return reward;
 }
