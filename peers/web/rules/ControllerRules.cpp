@@ -5,6 +5,7 @@
 #include "data/messages/ControllerMessages.h"
 #include "data/messages/WalletMessages.h"
 #include "data/tables/Fwd.h"
+#include "data/tables/items/ControllerBoxProto.h"
 #include "data/tables/items/ControllerGradeProto.h"
 #include "data/tables/items/ControllerLevelProto.h"
 #include "data/tables/items/ControllerSocketGradeProto.h"
@@ -268,8 +269,12 @@ ControllerItemMintingResponse Mint(Call& call, const ControllerItemMintingReques
     CountMint(call, target);
     CountMint(call, material);
 
+    const int32_t grade = std::min(target.grade, material.grade);
+    const auto& kind = RowOf<ControllerBoxProto>(call, "ControllerBoxTable", [&](const ControllerBoxProto& row) {
+        return static_cast<int32_t>(row.boxGrade) == grade;
+    });
     const auto newBox = [&] {
-        Give(call, GoodsType::ControllerBox, std::min(target.grade, material.grade), 1);
+        Give(call, GoodsType::ControllerBox, kind.index(), 1);
         ControllerBox& box = call.account.controllerBoxes.back();
         DelayFirstSeal(call, box);
         inventory_rules::RememberParents(call, box.assetId, target, material);
