@@ -4,6 +4,7 @@
 #include "data/tables/battle/RankProto.h"
 #include "data/tables/fighters/CharacterProto.h"
 #include "data/tables/items/ControllerEnergyProto.h"
+#include "peers/web/Settings.h"
 #include "peers/web/rules/EventRules.h"
 
 namespace peers {
@@ -12,11 +13,6 @@ using namespace TAV::Table::Protocol;
 
 // A notice names it to the player: System.Corvane.Matching.TimeNotice.CanNotMatch.01.Name.
 constexpr int64_t StepLength = 5 * 60'000; // milliseconds
-
-// The client has the same maxima as defaults of its configuration.
-constexpr int32_t MostStamina = 100;
-constexpr int32_t MostReserve = 200;
-constexpr int32_t MostAccountStamina = 300;
 
 // What one step brings.
 constexpr int32_t ActionPointGain = 5;
@@ -28,6 +24,16 @@ int32_t Recovered(int32_t points, int32_t most, int64_t gain)
     return static_cast<int32_t>(std::max<int64_t>(points, std::min<int64_t>(most, points + gain)));
 }
 
+int32_t MaxStamina(const Call& call)
+{
+    return IntSetting(call.tables, ConfigType::FighterFatigueMax, 100);
+}
+
+int32_t MaxReserve(const Call& call)
+{
+    return IntSetting(call.tables, ConfigType::FighterExtraFatigueMax, 200);
+}
+
 int32_t MaxEnergy(Call& call)
 {
     int32_t most = 0;
@@ -37,10 +43,11 @@ int32_t MaxEnergy(Call& call)
     return most;
 }
 
-FighterStamina& StaminaOf(Account& account, int32_t fighter)
+FighterStamina& StaminaOf(Call& call, int32_t fighter)
 {
-    const auto found = std::ranges::find(account.stamina, fighter, &FighterStamina::fighter);
-    return found != account.stamina.end() ? *found : account.stamina.emplace_back(fighter, MostStamina);
+    std::vector<FighterStamina>& stamina = call.account.stamina;
+    const auto found = std::ranges::find(stamina, fighter, &FighterStamina::fighter);
+    return found != stamina.end() ? *found : stamina.emplace_back(fighter, MaxStamina(call));
 }
 } // namespace points
 
@@ -73,13 +80,14 @@ void RecoverPoints(Call& call)
     const int64_t steps = std::max<int64_t>(0, step - std::exchange(account.recoveryStep, step));
     money.actionPointMax = MaxActionPoints(call.tables, LevelOf(call.tables, account.exp));
     money.energyMax = MaxEnergy(call);
-    money.fatigueMax = MostAccountStamina;
+    money.fatigueMax = IntSetting(call.tables, ConfigType::AccountFatigueMax, 300);
     money.actionPoint = Recovered(money.actionPoint, money.actionPointMax, steps * ActionPointGain);
     money.energy = Recovered(money.energy, money.energyMax, steps * EnergyGain);
     money.fatigue = Recovered(money.fatigue, money.fatigueMax, steps * StaminaGain);
+    const int32_t mostStamina = MaxStamina(call) + MaxReserve(call);
     for (const auto& fighter : call.tables.Rows<CharacterProto>("CharacterTable")) {
-        int32_t& stamina = StaminaOf(account, fighter.index()).points;
-        stamina = Recovered(stamina, MostStamina + MostReserve, steps * StaminaGain);
+        int32_t& stamina = StaminaOf(call, fighter.index()).points;
+        stamina = Recovered(stamina, mostStamina, steps * StaminaGain);
     }
     money.actionPointUpdateTime = money.energyUpdateTime = money.fatigueUpdateTime = (step + 1) * StepLength;
 }
@@ -89,7 +97,7 @@ void SetUpPoints(Call& call)
     call.account.recoveryStep = 0;
     RecoverPoints(call);
     for (FighterStamina& fighter : call.account.stamina)
-        fighter.points = points::MostStamina;
+        fighter.points = points::MaxStamina(call);
 }
 
 void GivePlentyOfPoints(Call& call)
@@ -104,7 +112,7 @@ void TireFighters(Call& call, const std::vector<int32_t>& fighters, int32_t cost
 {
     int32_t& reserve = call.account.money.fatigue;
     for (const int32_t fighter : fighters) {
-        int32_t& stamina = points::StaminaOf(call.account, fighter).points;
+        int32_t& stamina = points::StaminaOf(call, fighter).points;
         const int32_t lack = std::max(0, cost - stamina);
         stamina = std::max(0, stamina - cost);
         if (HasPassBenefit(call))
@@ -112,15 +120,16 @@ void TireFighters(Call& call, const std::vector<int32_t>& fighters, int32_t cost
     }
 }
 
-std::vector<FighterFatigueInfo> ReportStamina(const Account& account)
+std::vector<FighterFatigueInfo> ReportStamina(const Call& call)
 {
+    const int32_t most = points::MaxStamina(call);
     std::vector<FighterFatigueInfo> fighters;
-    for (const FighterStamina& each : account.stamina) {
-        const int32_t point = std::min(each.points, points::MostStamina);
+    for (const FighterStamina& each : call.account.stamina) {
+        const int32_t point = std::min(each.points, most);
         fighters.push_back({.characterIndex = each.fighter,
                             .point = point,
                             .restPoint = each.points - point,
-                            .pointUpdateTime = account.money.fatigueUpdateTime});
+                            .pointUpdateTime = call.account.money.fatigueUpdateTime});
     }
     return fighters;
 }

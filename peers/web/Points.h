@@ -24,5 +24,5 @@ void GivePlentyOfPoints(Call& call);
 void TireFighters(Call& call, const std::vector<int32_t>& fighters, int32_t cost);
 
 // Returns what a reply reports as "CharacterFatigueList".
-std::vector<FighterFatigueInfo> ReportStamina(const Account& account);
+std::vector<FighterFatigueInfo> ReportStamina(const Call& call);
 } // namespace peers

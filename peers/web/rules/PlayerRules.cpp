@@ -63,7 +63,7 @@ StaminaReply<api::AccountProfileResponse> Profile(Call& call, const api::Account
              .AccountTitleInfo = account.title,
              .LobbyFighterInfoList = account.lobbyCosmetics,
              .tutorial = account.tutorial},
-            ReportStamina(account)};
+            ReportStamina(call)};
 }
 
 // Announces each season once.
@@ -95,12 +95,12 @@ StaminaReply<api::LobbyResponse> Lobby(Call& call)
              .dodgePenaltyTime = DodgePenalty::EndFor(account, call.now),
              .seasonChange = std::exchange(account.isSeasonResultNew, false),
              .consecutivelyWinValue = account.season.recentWinCount},
-            ReportStamina(account)};
+            ReportStamina(call)};
 }
 
 StaminaReply<api::RenewResponse> Renew(Call& call)
 {
-    StaminaReply<api::RenewResponse> reply{{}, ReportStamina(call.account)};
+    StaminaReply<api::RenewResponse> reply{{}, ReportStamina(call)};
     reply.ServerTime = call.now;
     reply.accountMoney = call.account.money;
     return reply;
