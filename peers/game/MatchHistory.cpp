@@ -3,6 +3,8 @@
 #include "core/ids.h"
 #include "core/ids/account.h"
 #include "data/messages/HistoryMessages.h"
+#include "peers/web/Pages.h"
+#include "peers/web/Settings.h"
 #include "peers/web/WebRule.h"
 
 #include <map>
@@ -13,7 +15,6 @@ using Single = BattleHistoryWEBData::SingleBattleHistory;
 using Team = BattleHistoryWEBData::TeamBattleHistory;
 
 constexpr const char* Feature = "history";
-constexpr int32_t PageSize = 20;
 constexpr size_t MostKept = 100;
 constexpr int32_t FramesPerSecond = 60;
 
@@ -106,9 +107,9 @@ void Prepend(std::vector<Record>& records, Record record)
     records.resize(std::min(records.size(), MostKept));
 }
 
-// Anybody may read anybody's history. Pages count from 1.
+// Anybody may read anybody's history.
 template <class Record, class Request>
-std::vector<Record> PageOf(const Call& call, const Request& request, std::vector<Record> History::* list)
+std::vector<Record> RecordsFor(const Call& call, const Request& request, std::vector<Record> History::* list)
 {
     const int64_t usn = request.targetUsn != 0 ? request.targetUsn : call.account.usn;
     const auto owner = std::ranges::find(call.accounts, usn, &Account::usn);
@@ -118,20 +119,17 @@ std::vector<Record> PageOf(const Call& call, const Request& request, std::vector
     std::erase_if(records, [&](const Record& record) {
         return record.modeIndex != request.modeIndex || record.Season != request.season;
     });
-    const auto startOf = [&](int64_t page) {
-        return records.begin() + std::clamp<int64_t>((page - 1) * PageSize, 0, std::ssize(records));
-    };
-    return {startOf(request.pageNo), startOf(int64_t(request.pageNo) + 1)};
+    return PageOf(records, request.pageNo, PositiveSetting(call.tables, ConfigType::BattleHistoryCount, 20));
 }
 
 SingleBattleHistoryResponse Singles(Call& call, const SingleBattleHistoryRequest& request)
 {
-    return {.SingleBattleHistoryList = PageOf(call, request, &History::singles)};
+    return {.SingleBattleHistoryList = RecordsFor(call, request, &History::singles)};
 }
 
 TeamBattleHistoryResponse Teams(Call& call, const TeamBattleHistoryRequest& request)
 {
-    return {.TeamBattleHistoryList = PageOf(call, request, &History::teams)};
+    return {.TeamBattleHistoryList = RecordsFor(call, request, &History::teams)};
 }
 
 const bool s_registered = AddWebRules({

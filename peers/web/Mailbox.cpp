@@ -5,6 +5,8 @@
 #include "data/tables/items/RewardGroupProto.h"
 #include "data/tables/shop/ShopGoodsProto.h"
 #include "peers/web/Calendar.h"
+#include "peers/web/Pages.h"
+#include "peers/web/Settings.h"
 #include "peers/web/Trade.h"
 
 #include <sstream>
@@ -12,7 +14,6 @@
 namespace peers {
 namespace mailbox {
 constexpr const char* Feature = "mailbox";
-constexpr int32_t PageSize = 10;
 constexpr int32_t PostHasExpired = 20079;
 constexpr int32_t Received = static_cast<int32_t>(PostData_PostStatus::READ);
 
@@ -106,10 +107,8 @@ PostReadResponse Read(Call& call, const PostReadRequest& request)
 {
     const Mailbox box = Open(call);
     call.account.Store(Feature, box);
-    const auto startOf = [&](int64_t page) {
-        return box.posts.begin() + std::clamp<int64_t>((page - 1) * PageSize, 0, std::ssize(box.posts));
-    };
-    std::vector<PostRead> page(startOf(request.pageNo), startOf(int64_t{request.pageNo} + 1));
+    std::vector<PostRead> page =
+        PageOf(box.posts, request.pageNo, PositiveSetting(call.tables, ConfigType::MaxPostOnPage, 10));
     for (PostRead& post : page)
         if (post.adminMsg.starts_with("Server."))
             post.adminMsg = ServerText(call, post.adminMsg);

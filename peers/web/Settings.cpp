@@ -22,6 +22,12 @@ int32_t IntSetting2(ServerTables& tables, ConfigType key, int32_t fallback)
     return SettingValue(SettingOf(tables, key).value2).asInt.value_or(fallback);
 }
 
+int32_t PositiveSetting(ServerTables& tables, ConfigType key, int32_t fallback)
+{
+    const int32_t value = IntSetting(tables, key, fallback);
+    return value < 1 ? fallback : value;
+}
+
 float FloatSetting(ServerTables& tables, ConfigType key, float fallback)
 {
     return SettingValue(SettingOf(tables, key).value1).asFloat.value_or(fallback);

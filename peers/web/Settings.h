@@ -17,4 +17,7 @@ const TAV::Table::Protocol::ConfigProto& SettingOf(ServerTables& tables, ConfigT
 int32_t IntSetting(ServerTables& tables, ConfigType key, int32_t fallback = 0);
 int32_t IntSetting2(ServerTables& tables, ConfigType key, int32_t fallback = 0);
 float FloatSetting(ServerTables& tables, ConfigType key, float fallback = 0);
+
+// A number below 1 counts as missing.
+int32_t PositiveSetting(ServerTables& tables, ConfigType key, int32_t fallback);
 } // namespace peers

@@ -52,6 +52,18 @@ struct OtherTables : testing::Test {
     }
 };
 
+TEST_F(OtherTables, TheLimitsOfTheConfigurationHold)
+{
+    Set(ConfigType::ControllerItemDurabilityMax, "200");
+    Set(ConfigType::FighterFatigueMax, "50");
+    Set(ConfigType::MaxPostOnPage, "3");
+    SignIn();
+    EXPECT_EQ(Account().controllers.at(0).durability, 200);
+    EXPECT_EQ(Ask("player/renew").at("CharacterFatigueList").at(0).at("point"), 50);
+    EXPECT_EQ(Ask("post/postRead", {{"pageNo", 1}}).at("postList").size(), 3u);
+    EXPECT_EQ(Ask("post/postRead", {{"pageNo", 2}}).at("postList").size(), 1u);
+}
+
 TEST_F(OtherTables, RedDiaIsSoldWhileTheExchangeIsClosed)
 {
     Set(ConfigType::ExchangeOpenTime, "6,18:00", "7,18:00");
