@@ -2,7 +2,6 @@
 
 #include "core/ids/goods.h"
 #include "core/ids/lobby.h"
-#include "data/tables/items/RewardGroupProto.h"
 #include "data/tables/shop/ShopGoodsProto.h"
 #include "peers/web/Calendar.h"
 #include "peers/web/Pages.h"
@@ -173,16 +172,12 @@ void SendPost(Call& call, PostRead post)
 
 std::vector<api::RewardContents> SendRewards(Call& call, int32_t rewardGroup, PostRead post)
 {
-    std::vector<api::RewardContents> rewards;
-    for (const auto& row : call.tables.Rows<TAV::Table::Protocol::RewardGroupProto>("RewardGroupTable")) {
-        if (row.rewardGroup != rewardGroup)
-            continue;
-        post.contentsType = static_cast<int32_t>(row.goodsType);
-        post.contentsIndex = row.goodsTypeIndex;
-        post.contentsCount = row.contentsCountMin;
+    const std::vector<api::RewardContents> rewards = DrawGroup(call, rewardGroup);
+    for (const api::RewardContents& reward : rewards) {
+        post.contentsType = reward.GoodsType;
+        post.contentsIndex = reward.ContentsIndex;
+        post.contentsCount = reward.ContentsCount;
         SendPost(call, post);
-        rewards.push_back(
-            {.GoodsType = post.contentsType, .ContentsIndex = post.contentsIndex, .ContentsCount = post.contentsCount});
     }
     return rewards;
 }

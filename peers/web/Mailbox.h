@@ -11,7 +11,7 @@ constexpr int64_t NeverExpires = 2524575600000;
 // are kept for 30 days, and other goods for good.
 void SendPost(Call& call, PostRead post);
 
-// Sends a copy of the post with each of the goods of a reward group, and returns the records that report them.
+// Draws from a reward group, and sends a copy of the post with each of the goods. Returns the records that report them.
 std::vector<api::RewardContents> SendRewards(Call& call, int32_t rewardGroup, PostRead post);
 
 // Whether a post waits to be collected.

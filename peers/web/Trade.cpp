@@ -194,7 +194,7 @@ api::RewardContents Give(Call& call, GoodsType type, int32_t index, int32_t coun
     return reward;
 }
 
-std::vector<api::RewardContents> GiveGroup(Call& call, int32_t rewardGroup)
+std::vector<api::RewardContents> DrawGroup(const Call& call, int32_t rewardGroup)
 {
     using trade::RewardGroupProto;
     constexpr int32_t SharesDraw = 1;
@@ -213,8 +213,17 @@ std::vector<api::RewardContents> GiveGroup(Call& call, int32_t rewardGroup)
 
     std::vector<api::RewardContents> rewards;
     for (const RewardGroupProto* row : won)
-        rewards.push_back(
-            Give(call, row->goodsType, row->goodsTypeIndex, Roll(row->contentsCountMin, row->contentsCountMax)));
+        rewards.push_back({.GoodsType = static_cast<int32_t>(row->goodsType),
+                           .ContentsIndex = row->goodsTypeIndex,
+                           .ContentsCount = Roll(row->contentsCountMin, row->contentsCountMax)});
+    return rewards;
+}
+
+std::vector<api::RewardContents> GiveGroup(Call& call, int32_t rewardGroup)
+{
+    std::vector<api::RewardContents> rewards = DrawGroup(call, rewardGroup);
+    for (api::RewardContents& reward : rewards)
+        reward = Give(call, static_cast<GoodsType>(reward.GoodsType), reward.ContentsIndex, reward.ContentsCount);
     return rewards;
 }
 } // namespace peers

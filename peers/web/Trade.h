@@ -20,8 +20,11 @@ void Give(Call& call, CurrencyType currency, core::Decimal amount);
 // for jewels only.
 api::RewardContents Give(Call& call, GoodsType type, int32_t index, int32_t count, int32_t level = 1);
 
-// Gives the goods of a reward group. Those of its rows that have the randomRewardType 1 share one draw, and their
-// probabilities are the shares. Every other row is won by its own chance.
+// Returns the goods that a reward group brings this time. Those of its rows that have the randomRewardType 1 share one
+// draw, and their probabilities are the shares. Every other row is won by its own chance.
+std::vector<api::RewardContents> DrawGroup(const Call& call, int32_t rewardGroup);
+
+// Draws from a reward group, and gives the goods.
 std::vector<api::RewardContents> GiveGroup(Call& call, int32_t rewardGroup);
 
 // Fills the lists that the replies of tickets, reward boxes and the post box share. The money is left to the rule.
