@@ -42,6 +42,15 @@ void Add(Call& call, Mailbox& box, PostRead post)
     box.posts.insert(box.posts.begin(), std::move(post));
 }
 
+// Gives the goods of a post that the player couldn't collect.
+void GiveAtOnce(Call& call, const PostRead& post)
+{
+    // A goal may have no reward, and everybody has all fighters.
+    const auto type = static_cast<GoodsType>(post.contentsType);
+    if (type != GoodsType::None && type != GoodsType::Character)
+        Give(call, type, post.contentsIndex, post.contentsCount);
+}
+
 // The gift is stored with the tag of its text, and so follows the player when he changes the language.
 PostRead Gift(GoodsType type, int32_t index, int32_t count, std::string tag, int64_t expireTime = 0)
 {
@@ -69,7 +78,10 @@ Mailbox Open(Call& call)
     std::ranges::move(std::exchange(box.expired, {}), std::back_inserter(all));
     std::ranges::sort(all, std::ranges::greater(), &PostRead::postNo);
     for (PostRead& post : all) {
-        if (post.expireTime > call.now)
+        // Old mailboxes may hold goods that the player can't collect.
+        if (post.postStatusType != Received && !CanBeMailed(static_cast<GoodsType>(post.contentsType)))
+            GiveAtOnce(call, post);
+        else if (post.expireTime > call.now)
             box.posts.push_back(std::move(post));
         else if (post.postStatusType != Received)
             box.expired.push_back(std::move(post));
@@ -163,8 +175,16 @@ bool HasNewPost(Call& call)
     return mailbox::CountOf(box).existsNew;
 }
 
+bool CanBeMailed(GoodsType type)
+{
+    return type != GoodsType::None && type != GoodsType::ControllerItem && type != GoodsType::Character &&
+           type != GoodsType::MysteryBox;
+}
+
 void SendPost(Call& call, PostRead post)
 {
+    if (!CanBeMailed(static_cast<GoodsType>(post.contentsType)))
+        return mailbox::GiveAtOnce(call, post);
     mailbox::Mailbox box = mailbox::Open(call);
     mailbox::Add(call, box, std::move(post));
     call.account.Store(mailbox::Feature, box);

@@ -64,6 +64,19 @@ TEST_F(OtherTables, TheLimitsOfTheConfigurationHold)
     EXPECT_EQ(Ask("post/postRead", {{"pageNo", 2}}).at("postList").size(), 1u);
 }
 
+TEST_F(OtherTables, AMysteryBoxInAnOldMailIsGivenOnce)
+{
+    SignIn();
+    const size_t boxes = Account().mysteryBoxes.size();
+    world->Web().Change(accountId, [](peers::Call& call) {
+        call.account.features.push_back({"mailbox", R"({"isOpened": true, "posts": [
+            {"contentsType": 10, "contentsIndex": 1, "contentsCount": 1, "expireTime": 2524575600000}]})"});
+    });
+    for (int32_t visit = 0; visit < 2; ++visit)
+        EXPECT_TRUE(Ask("post/postRead", {{"pageNo", 1}}).at("postList").empty());
+    EXPECT_EQ(Account().mysteryBoxes.size(), boxes + 1);
+}
+
 TEST_F(OtherTables, RedDiaIsSoldWhileTheExchangeIsClosed)
 {
     Set(ConfigType::ExchangeOpenTime, "6,18:00", "7,18:00");

@@ -100,12 +100,10 @@ void RefuseUnlessOnSale(Call& call, const ShopState& state, const ShopGoodsProto
         throw Refusal{SoldOut};
 }
 
-// Goods without a shop belong to the battle pass, which counts them in the inventory. Three kinds of goods can't be
-// collected from a mail.
+// Goods without a shop belong to the battle pass, which counts them in the inventory.
 bool ComeByMail(const ShopGoodsProto& goods, GoodsType type)
 {
-    return goods.shopIndex != 0 && type != GoodsType::ControllerItem && type != GoodsType::Character &&
-           type != GoodsType::MysteryBox;
+    return goods.shopIndex != 0 && CanBeMailed(type);
 }
 
 // Sends or gives the goods, and counts the purchase.
