@@ -110,4 +110,31 @@ TEST_F(OtherTables, ALevelThatCostsNothingAndTakesNoTimeIsThereAtOnce)
     const Json reply = Ask("controller/levelUp", {{"assetId", Account().controllers.at(0).assetId}, {"nextLevel", 2}});
     EXPECT_EQ(reply.at("controllerInfo").at("level"), 2);
 }
+
+TEST_F(OtherTables, AGiftIsDrawnAndReachesThePlayerOnce)
+{
+    // The first day's gift is one of two mystery boxes, which no mail can bring.
+    Edit("AttendanceTable", [](Json& rows) { rows.at(0).erase("eventAttendanceDayCount"); });
+    Edit("RewardGroupTable", [](Json& rows) {
+        std::erase_if(rows.get_ref<Json::array_t&>(), [](const Json& row) { return row.at("rewardGroup") == 201; });
+        for (const int32_t box : {1, 2})
+            rows.push_back({{"rewardGroup", 201},
+                            {"goodsType", static_cast<int32_t>(GoodsType::MysteryBox)},
+                            {"goodsTypeIndex", box},
+                            {"contentsCountMin", 1},
+                            {"contentsCountMax", 1},
+                            {"randomRewardType", 1},
+                            {"randomRewardProbability", 5000}});
+    });
+    SignIn();
+    const size_t boxes = Account().mysteryBoxes.size();
+    const Json mail = Ask("post/postRead", {{"pageNo", 1}}).at("postList");
+    Ask("attendance/list");
+    Ask("attendance/reward", {{"attendanceIndex", 1}, {"attendanceRewardIndex", 1}});
+    EXPECT_EQ(Account().mysteryBoxes.size(), boxes + 1);
+
+    now += peers::Day;
+    EXPECT_EQ(Ask("attendance/list").at("attendanceInfoList").at(0).at("stepCount"), 2);
+    EXPECT_EQ(Ask("post/postRead", {{"pageNo", 1}}).at("postList"), mail);
+}
 } // namespace

@@ -70,10 +70,21 @@ bool IsRunning(const AttendanceProto& row, int64_t now)
     return row.isPersonalType == AttendanceType::Personal || (row.openTime <= now && now < end);
 }
 
+// A board that doesn't say how long it runs ends with its last gift.
+int32_t DaysOf(const Call& call, const AttendanceProto& row)
+{
+    int32_t days = row.eventAttendanceDayCount;
+    if (days <= 0)
+        for (const auto& slot : call.tables.Rows<AttendanceRewardProto>("AttendanceRewardTable"))
+            if (slot.attendanceRewardGroup == row.attendanceRewardGroup)
+                days = std::max(days, slot.attendanceRewardStep);
+    return days;
+}
+
 // Counts the day. On the day after its last one a board begins anew, and the gifts that were left on it go to the mail.
 void Attend(Call& call, const AttendanceProto& row, AttendanceInfo& info)
 {
-    if (info.stepCount >= row.eventAttendanceDayCount) {
+    if (info.stepCount >= DaysOf(call, row)) {
         for (const auto& slot : call.tables.Rows<AttendanceRewardProto>("AttendanceRewardTable"))
             if (slot.attendanceRewardGroup == row.attendanceRewardGroup && !IsTaken(info.rewardIndexList, slot.index()))
                 SendRewards(call, slot.rewardIndex, {.postType = AttendancePost, .postStringIndex1 = row.index()});
