@@ -137,4 +137,34 @@ TEST_F(OtherTables, AGiftIsDrawnAndReachesThePlayerOnce)
     EXPECT_EQ(Ask("attendance/list").at("attendanceInfoList").at(0).at("stepCount"), 2);
     EXPECT_EQ(Ask("post/postRead", {{"pageNo", 1}}).at("postList"), mail);
 }
+
+TEST_F(OtherTables, AnEventRewardsWhatWasDoneInItsTime)
+{
+    constexpr int64_t NextMonth = peers::StartOfNextMonth(Tuesday);
+
+    const struct {
+        const char* what;
+        int64_t start;
+        int64_t end;
+        bool isRewarded;
+    } cases[] = {
+        {"over", 0, Tuesday, false},
+        {"not begun", NextMonth, NextMonth + peers::Week, false},
+        {"ends with the month", 0, NextMonth, true},
+    };
+
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        now = Tuesday;
+        Edit("EventAchievementTable", [&](Json& rows) {
+            rows.at(0)["startDateTime"] = c.start;
+            rows.at(0)["endDateTime"] = c.end;
+        });
+        SignIn();
+        world->Web().Change(accountId, [](peers::Call& call) { call.account.season.winCount += 3; });
+        const Json mail = Ask("post/postRead", {{"pageNo", 1}}).at("postList");
+        now += 29 * peers::Day;
+        EXPECT_EQ(Ask("post/postRead", {{"pageNo", 1}}).at("postList") != mail, c.isRewarded);
+    }
+}
 } // namespace

@@ -101,6 +101,16 @@ bool IsOfEvent(Call& call, const AchievementProto& row)
     });
 }
 
+// The goals of an event stand still outside of its time.
+bool CountsNow(Call& call, const AchievementProto& row)
+{
+    const auto isItsTime = [&](const EventAchievementProto& event) {
+        return event.achievementGroupIndex == row.achievementGroupIndex && event.startDateTime <= call.now &&
+               call.now < event.endDateTime;
+    };
+    return !IsOfEvent(call, row) || call.tables.Find<EventAchievementProto>("EventAchievementTable", isItsTime);
+}
+
 void SendReward(Call& call, const AchievementProto& row)
 {
     SendPost(call, {.postType = AchievementPost,
@@ -118,7 +128,8 @@ AchievementUpdateResponse Report(Call& call, const AchievementUpdateRequest& req
         const auto& row = RowWithIndex<AchievementProto>(call, "AchievementTable", counted.AchievementIndex);
         if (row.checkTarget != 1)
             throw Refusal{Refusal::BadRequest, "Only the server counts this goal."};
-        progress.Raise(row, int64_t{progress.RecordOf(row).ProcessCount} + counted.AchievementNeedValue);
+        if (CountsNow(call, row))
+            progress.Raise(row, int64_t{progress.RecordOf(row).ProcessCount} + counted.AchievementNeedValue);
         reply.Achievement.push_back(progress.RecordOf(row));
     }
     call.account.Store(Feature, progress);
@@ -217,6 +228,8 @@ std::vector<AchievementInfo> CountProgress(Call& call, Progress& progress)
     std::vector<AchievementInfo> moved;
     const Counts counts = CountsOf(call);
     for (const AchievementProto& row : call.tables.Rows<AchievementProto>("AchievementTable")) {
+        if (!CountsNow(call, row))
+            continue;
         const int32_t before = IsOfEvent(call, row) ? progress.before.Of(row.achievementType) : 0;
         if (progress.Raise(row, counts.Of(row.achievementType) - before))
             moved.push_back(progress.RecordOf(row));
@@ -225,9 +238,12 @@ std::vector<AchievementInfo> CountProgress(Call& call, Progress& progress)
 }
 
 // Begins all events anew. What could have been claimed goes to the mail.
-void BeginEvents(Call& call, Progress& progress)
+void BeginEvents(Call& call, Progress& progress, int64_t lastMonth)
 {
-    CountProgress(call, progress);
+    // What hasn't been counted yet was done at the last visit, and belongs to the events of that time.
+    const int64_t lastVisit = std::max(lastMonth, call.account.lastConnectTime);
+    Call visit{call.account, call.accounts, call.tables, call.world, lastVisit};
+    CountProgress(visit, progress);
     for (const AchievementProto& row : call.tables.Rows<AchievementProto>("AchievementTable")) {
         if (!IsOfEvent(call, row))
             continue;
@@ -237,7 +253,7 @@ void BeginEvents(Call& call, Progress& progress)
         record.ProcessCount = record.CompleteCount = 0;
         record.RewardGiveTime = 0;
     }
-    for (const auto& [event, phase] : ClaimablePhases(call, progress))
+    for (const auto& [event, phase] : ClaimablePhases(visit, progress))
         SendReward(call, event, phase);
     progress.claimedPhases.clear();
     progress.before = CountsOf(call);
@@ -263,7 +279,7 @@ void peers::EnterMonth(Call& call)
     // All that a new account has done counts for the events of its first month. An old account may come from a time
     // when the events had no months.
     if (lastMonth != 0 || call.account.firstConnectTime < progress.month)
-        BeginEvents(call, progress);
+        BeginEvents(call, progress, lastMonth);
     call.account.Store(Feature, progress);
 }
 
