@@ -176,10 +176,11 @@ EventMasteryAchievementResponse MasteryEvent(Call& call, const EventMasteryAchie
 bool CanClaim(const Call& call, const Progress& progress, const EventFighterMasteryProto& event,
               const EventFighterMasteryPhaseProto& phase)
 {
+    const bool isUsed = event.UseData() && phase.UseData();
     const bool isRunning = event.startDateTime <= call.now && call.now < event.endDateTime;
     const bool isReached = phase.eventFighterMasteryPhaseGroup == event.eventFighterMasteryPhaseGroup &&
                            phase.needTotalLevel <= MasteryLevelsOfMonth(call, progress);
-    return isRunning && isReached && std::ranges::count(progress.claimedPhases, phase.index()) == 0;
+    return isUsed && isRunning && isReached && std::ranges::count(progress.claimedPhases, phase.index()) == 0;
 }
 
 void SendReward(Call& call, const EventFighterMasteryProto& event, const EventFighterMasteryPhaseProto& phase)
