@@ -52,6 +52,26 @@ struct OtherTables : testing::Test {
     }
 };
 
+TEST_F(OtherTables, ThePricesOfTheConfigurationArePaid)
+{
+    constexpr int32_t EnergyDrink = 3;
+    Set(ConfigType::FM2ZRTFEERATIO, "1000");
+    Set(ConfigType::NicknameFreeChangeMaxCount, "0");
+    Set(ConfigType::NicknameChangeGoodsTypeIndex, "6;3");
+    Set(ConfigType::NicknameChangeGoodsAmount, "1");
+    SignIn();
+    const peers::Account before = Account();
+
+    Ask("quilvex/exchangeFMtoZRT", {{"exchangeValue", 10'000}, {"exchangeRatio", 1000}, {"exchangePrice", "0.05"}});
+    EXPECT_EQ(Account().money.fm, before.money.fm - 10'000);
+    EXPECT_EQ(Account().money.allBlackDia, before.money.allBlackDia - 1);
+
+    EXPECT_THROW(Ask("player/nickNameSet", {{"nickName", "Free"}, {"useFreeCount", 1}}), peers::Refusal);
+    EXPECT_EQ(Ask("player/nickNameSet", {{"nickName", "Paid"}}).at("remainItem").at("ItemIndex"), EnergyDrink);
+    EXPECT_EQ(Account().ItemCount(EnergyDrink), before.ItemCount(EnergyDrink) - 1);
+    EXPECT_EQ(Account().money.fm, before.money.fm - 10'000);
+}
+
 TEST_F(OtherTables, TheLimitsOfTheConfigurationHold)
 {
     Set(ConfigType::ControllerItemDurabilityMax, "200");

@@ -5,10 +5,12 @@
 #include "data/messages/HistoryMessages.h"
 #include "data/messages/PlayerMessages.h"
 #include "data/messages/RankingMessages.h"
+#include "data/tables/ColumnText.h"
 #include "data/tables/battle/TierProto.h"
 #include "data/tables/fighters/CharacterProto.h"
 #include "peers/game/MatchHistory.h"
 #include "peers/web/Seasons.h"
+#include "peers/web/Settings.h"
 #include "peers/web/Trade.h"
 
 namespace peers::profile_rules {
@@ -17,8 +19,6 @@ using TAV::Table::Protocol::TierProto;
 
 constexpr int32_t NoSuchPlayer = 2004;
 constexpr int32_t NameIsTaken = 10135;
-constexpr int32_t FreeNameChanges = 1;
-constexpr int32_t NameChangePrice = 100; // FM
 
 // A rival's user number holds its tier and its place among the rivals of that tier.
 constexpr int64_t FirstRivalUsn = 9'000'000'000'000;
@@ -119,6 +119,18 @@ SeasonBattleHistoryResponse Seasons(Call& call, const SeasonBattleHistoryInfoReq
     return {.SeasonInfoList = SeasonsOf(PlayerOf(call, request.targetUsn))};
 }
 
+// The configuration names the goods in the form "type;index".
+void PayForName(Call& call)
+{
+    const auto& setting = SettingOf(call.tables, ConfigType::NicknameChangeGoodsTypeIndex);
+    const int32_t amount = IntSetting(call.tables, ConfigType::NicknameChangeGoodsAmount, 100);
+    const auto goods = TableData::SplitColumn(setting.value1, ';');
+    if (goods.size() >= 2)
+        Pay(call, static_cast<GoodsType>(TableData::IntOrZero(goods[0])), TableData::IntOrZero(goods[1]), amount);
+    else
+        Pay(call, CurrencyType::FM, amount);
+}
+
 api::AccountNickNameSetResponse Rename(Call& call, const api::AccountNickNameSetRequest& request)
 {
     if (request.nickName.empty())
@@ -126,12 +138,13 @@ api::AccountNickNameSetResponse Rename(Call& call, const api::AccountNickNameSet
     if (std::ranges::find(call.accounts, request.nickName, &Account::nickname) != call.accounts.end())
         throw Refusal{NameIsTaken};
     if (request.useFreeCount == 0)
-        Pay(call, CurrencyType::FM, core::Decimal(NameChangePrice));
-    else if (call.account.nicknameChanges >= FreeNameChanges)
+        PayForName(call);
+    else if (call.account.nicknameChanges >= IntSetting(call.tables, ConfigType::NicknameFreeChangeMaxCount, 1))
         throw Refusal{Refusal::BadRequest, "No free change is left."};
     call.account.nickname = request.nickName;
     ++call.account.nicknameChanges;
-    return {.accountMoney = call.account.money};
+    return {.accountMoney = call.account.money,
+            .remainItem = call.changedItems.empty() ? std::nullopt : std::optional(call.changedItems.back())};
 }
 
 // The index 0 equips nothing of the type.
