@@ -2,6 +2,8 @@
 
 #include "core/ids/goods.h"
 #include "core/ids/lobby.h"
+#include "data/tables/account/LobbyFighterBGProto.h"
+#include "data/tables/account/LobbyFighterProto.h"
 #include "data/tables/shop/ShopGoodsProto.h"
 #include "peers/web/Calendar.h"
 #include "peers/web/Pages.h"
@@ -12,6 +14,8 @@
 
 namespace peers {
 namespace mailbox {
+using namespace TAV::Table::Protocol;
+
 constexpr const char* Feature = "mailbox";
 constexpr int32_t PostHasExpired = 20079;
 constexpr int32_t Received = static_cast<int32_t>(PostData_PostStatus::READ);
@@ -62,6 +66,14 @@ PostRead Gift(GoodsType type, int32_t index, int32_t count, std::string tag, int
             .adminMsg = std::move(tag)};
 }
 
+// Sends the first row of the table that not everybody has.
+template <class Row>
+void AddGift(Call& call, Mailbox& box, GoodsType type, const std::string& table, std::string tag)
+{
+    if (const Row* row = call.tables.Find<Row>(table, [](const Row& each) { return each.isDefault != 1; }))
+        Add(call, box, Gift(type, row->index(), 1, std::move(tag)));
+}
+
 // Returns the posts that have not expired. A new mailbox holds the welcome gifts.
 Mailbox Open(Call& call)
 {
@@ -69,8 +81,9 @@ Mailbox Open(Call& call)
     if (!std::exchange(box.isOpened, true)) {
         const auto fm = static_cast<int32_t>(CurrencyType::FM);
         const auto dia = static_cast<int32_t>(CurrencyType::DIA);
-        Add(call, box, Gift(GoodsType::LobbyFighterBG, 2, 1, "Server.Gift.Background"));
-        Add(call, box, Gift(GoodsType::LobbyFighter, 2, 1, "Server.Gift.Companion"));
+        AddGift<LobbyFighterBGProto>(call, box, GoodsType::LobbyFighterBG, "LobbyFighterBGTable",
+                                     "Server.Gift.Background");
+        AddGift<LobbyFighterProto>(call, box, GoodsType::LobbyFighter, "LobbyFighterTable", "Server.Gift.Companion");
         Add(call, box, Gift(GoodsType::Currency, fm, 5000, "Server.Gift.Money"));
         Add(call, box, Gift(GoodsType::Currency, dia, 50, "Server.Gift.Diamonds", NeverExpires));
     }
@@ -130,7 +143,6 @@ PostReadResponse Read(Call& call, const PostReadRequest& request)
 // client shows no other kind.
 int32_t IndexToGive(Call& call, const PostRead& post)
 {
-    using TAV::Table::Protocol::ShopGoodsProto;
     const bool isDia = post.contentsType == static_cast<int32_t>(GoodsType::Currency) &&
                        post.contentsIndex == static_cast<int32_t>(CurrencyType::DIA);
     if (!isDia || post.postType != static_cast<int32_t>(PostData_PostType::ShopPurchase))

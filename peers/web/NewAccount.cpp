@@ -4,15 +4,22 @@
 #include "data/tables/Fwd.h"
 #include "data/tables/account/AccountIconFrameProto.h"
 #include "data/tables/account/AccountIconProto.h"
+#include "data/tables/account/AccountTitleBGProto.h"
+#include "data/tables/account/AccountTitleProto.h"
 #include "data/tables/account/LobbyBGMProto.h"
 #include "data/tables/account/LobbyFighterBGProto.h"
 #include "data/tables/account/LobbyFighterProto.h"
 #include "data/tables/account/LobbyFighterVoiceProto.h"
+#include "data/tables/items/ControllerBoxProto.h"
 #include "data/tables/items/ItemProto.h"
+#include "data/tables/items/JewelProto.h"
+#include "data/tables/items/MysteryBoxProto.h"
 #include "peers/World.h"
 #include "peers/web/Points.h"
 #include "peers/web/Seasons.h"
 #include "peers/web/Trade.h"
+
+#include <ranges>
 
 namespace peers {
 namespace new_account {
@@ -35,6 +42,14 @@ void GiveDefaults(Call& call, GoodsType type, const std::string& table)
             call.account.lobbyCosmetics.push_back({.ItemType = static_cast<int32_t>(type),
                                                    .ItemIndex = row.index(),
                                                    .EquipItem = std::exchange(isFirst, 0)});
+}
+
+// Gives so many of each of the table's first rows, whatever their numbers are.
+template <class Row>
+void GiveFirst(Call& call, GoodsType type, const std::string& table, size_t rows, int32_t count = 1)
+{
+    for (const Row& row : call.tables.Rows<Row>(table) | std::views::take(rows))
+        Give(call, type, row.index(), count);
 }
 
 void GiveMoney(Call& call)
@@ -68,24 +83,22 @@ void GiveEquipment(Call& call)
         Give(call, GoodsType::ControllerItem, grade, 1);
     int32_t& durability = call.account.controllers[1].durability;
     durability = durability * 3 / 5;
-    for (const int32_t type : {1, 2, 3, 4})
-        Give(call, GoodsType::Jewel, type, 3);
+    GiveFirst<JewelProto>(call, GoodsType::Jewel, "JewelTable", 4, 3);
 }
 
 // Two places for mystery boxes stay free. With one, the first match could already bring the notice that all are taken.
 void GiveBoxes(Call& call)
 {
-    Give(call, GoodsType::ControllerBox, 2, 1);
-    for (const int32_t grade : {1, 2})
-        Give(call, GoodsType::MysteryBox, grade, 1);
+    const auto isUncommon = [](const ControllerBoxProto& row) { return row.boxGrade == ControllerGradeType::Uncommon; };
+    if (const auto* box = call.tables.Find<ControllerBoxProto>("ControllerBoxTable", isUncommon))
+        Give(call, GoodsType::ControllerBox, box->index(), 1);
+    GiveFirst<MysteryBoxProto>(call, GoodsType::MysteryBox, "MysteryBoxTable", 2);
 }
 
 void GiveTitles(Call& call)
 {
-    for (const int32_t index : {1, 2}) {
-        Give(call, GoodsType::AccountTitle, index, 1);
-        Give(call, GoodsType::AccountTitleBG, index, 1);
-    }
+    GiveFirst<AccountTitleProto>(call, GoodsType::AccountTitle, "AccountTitleTable", 2);
+    GiveFirst<AccountTitleBGProto>(call, GoodsType::AccountTitleBG, "AccountTitleBGTable", 2);
 }
 
 void GiveDefaultLooks(Call& call)
@@ -110,7 +123,7 @@ void SetUpNewAccount(Call& call, const std::string& playerId, int32_t number)
     account.lastConnectTime = call.now;
     account.loginCount = 1;
     account.tutorial = call.world.options.newAccountsPlayTutorial ? 0 : 1;
-    account.season = {.season = CurrentSeason(call).season, .tier = 1};
+    account.season = {.season = CurrentSeason(call).season, .tier = TierOfRating(call.tables, 0)};
     new_account::GiveMoney(call);
     new_account::GiveItems(call);
     new_account::GiveTitles(call);

@@ -131,6 +131,25 @@ TEST_F(OtherTables, ALevelThatCostsNothingAndTakesNoTimeIsThereAtOnce)
     EXPECT_EQ(reply.at("controllerInfo").at("level"), 2);
 }
 
+TEST_F(OtherTables, WhatPlayersGetIsInTheTablesWhateverTheNumbers)
+{
+    const auto renumber = [this](const char* table, const char* column) {
+        Edit(table, [&](Json& rows) {
+            for (Json& row : rows)
+                row[column] = row[column].get<int32_t>() + 100;
+        });
+    };
+    renumber("ControllerBoxTable", "controllerBoxIndex");
+    renumber("AccountTitleTable", "accountTitleIndex");
+    SignIn();
+    const peers::Account account = Account();
+    EXPECT_EQ(account.titles.at(0).AccountTitleIndex, 101);
+    EXPECT_EQ(account.controllerBoxes.at(0).controllerBoxIndex, 102);
+    const Json minted = Ask("controller/minting", {{"assetId1", account.controllers.at(0).assetId},
+                                                   {"assetId2", account.controllers.at(2).assetId}});
+    EXPECT_EQ(minted.at("controllerBox1").at("controllerBoxIndex"), 102);
+}
+
 TEST_F(OtherTables, AGiftIsDrawnAndReachesThePlayerOnce)
 {
     // The first day's gift is one of two mystery boxes, which no mail can bring.

@@ -6,6 +6,12 @@
 #include "data/messages/PlayerMessages.h"
 #include "data/messages/RankingMessages.h"
 #include "data/tables/ColumnText.h"
+#include "data/tables/account/AccountIconFrameProto.h"
+#include "data/tables/account/AccountIconProto.h"
+#include "data/tables/account/AccountTitleBGProto.h"
+#include "data/tables/account/AccountTitleProto.h"
+#include "data/tables/account/LobbyFighterBGProto.h"
+#include "data/tables/account/LobbyFighterProto.h"
 #include "data/tables/battle/TierProto.h"
 #include "data/tables/fighters/CharacterProto.h"
 #include "peers/game/MatchHistory.h"
@@ -14,8 +20,7 @@
 #include "peers/web/Trade.h"
 
 namespace peers::profile_rules {
-using TAV::Table::Protocol::CharacterProto;
-using TAV::Table::Protocol::TierProto;
+using namespace TAV::Table::Protocol;
 
 constexpr int32_t NoSuchPlayer = 2004;
 constexpr int32_t NameIsTaken = 10135;
@@ -24,7 +29,15 @@ constexpr int32_t NameIsTaken = 10135;
 constexpr int64_t FirstRivalUsn = 9'000'000'000'000;
 constexpr int32_t RivalsInTier = 12;
 
-Account MakeRival(const TierProto& tier, int32_t place, int32_t season)
+// Returns the index of one of the table's first rows, or 0 for an empty table.
+template <class Row>
+int32_t PickIndex(const Call& call, const std::string& table, size_t choices, int32_t number)
+{
+    const std::vector<Row>& rows = call.tables.Rows<Row>(table);
+    return rows.empty() ? 0 : rows[number % std::min(choices, rows.size())].index();
+}
+
+Account MakeRival(const Call& call, const TierProto& tier, int32_t place, int32_t season)
 {
     constexpr std::array First{"Iron", "Swift", "Quiet", "Red", "Lucky", "Storm", "Old"};
     constexpr std::array Second{"Fox",   "Heron", "Fist", "Comet", "Badger", "Willow",
@@ -48,10 +61,14 @@ Account MakeRival(const TierProto& tier, int32_t place, int32_t season)
         rival.pastSeasons = {rival.season};
         --rival.pastSeasons.front().season;
     }
-    rival.look = {.iconIndex = 1 + number % 6, .iconFrameIndex = 1};
-    rival.title = {.AccountTitleIndex = 1 + number % 4, .AccountTitleBGIndex = 1 + number % 3};
-    rival.lobbyCosmetics = {{static_cast<int32_t>(GoodsType::LobbyFighter), 1 + number % 6, 0, 1},
-                            {static_cast<int32_t>(GoodsType::LobbyFighterBG), 1 + number % 2, 0, 1}};
+    rival.look = {.iconIndex = PickIndex<AccountIconProto>(call, "AccountIconTable", 6, number),
+                  .iconFrameIndex = PickIndex<AccountIconFrameProto>(call, "AccountIconFrameTable", 1, number)};
+    rival.title = {.AccountTitleIndex = PickIndex<AccountTitleProto>(call, "AccountTitleTable", 4, number),
+                   .AccountTitleBGIndex = PickIndex<AccountTitleBGProto>(call, "AccountTitleBGTable", 3, number)};
+    rival.lobbyCosmetics = {{static_cast<int32_t>(GoodsType::LobbyFighter),
+                             PickIndex<LobbyFighterProto>(call, "LobbyFighterTable", 6, number), 0, 1},
+                            {static_cast<int32_t>(GoodsType::LobbyFighterBG),
+                             PickIndex<LobbyFighterBGProto>(call, "LobbyFighterBGTable", 2, number), 0, 1}};
     return rival;
 }
 
@@ -74,7 +91,7 @@ Account PlayerOf(Call& call, int64_t usn)
     if (usn < FirstRivalUsn)
         throw Refusal{NoSuchPlayer};
     const int64_t number = usn - FirstRivalUsn;
-    return MakeRival(TierOf(call, number / RivalsInTier), static_cast<int32_t>(number % RivalsInTier),
+    return MakeRival(call, TierOf(call, number / RivalsInTier), static_cast<int32_t>(number % RivalsInTier),
                      call.account.season.season);
 }
 
@@ -211,7 +228,7 @@ std::vector<RankingInfo> RankTier(Call& call, int32_t season, int32_t tierIndex)
         return {};
     std::vector<RankingInfo> players;
     for (int32_t place = 0; place < RivalsInTier; ++place) {
-        const Account rival = MakeRival(tier, place, season);
+        const Account rival = MakeRival(call, tier, place, season);
         players.push_back(RankingOf(rival, rival.season, tier));
     }
     for (const Account& account : call.accounts)
@@ -277,7 +294,7 @@ void BecomeRival(Call& call, int32_t rating, const std::vector<int64_t>& others)
     std::optional<Account> nearest;
     for (const profile_rules::TierProto& tier : call.tables.Rows<profile_rules::TierProto>("TierTable")) {
         for (int32_t place = 0; place < profile_rules::RivalsInTier; ++place) {
-            Account rival = profile_rules::MakeRival(tier, place, CurrentSeason(call).season);
+            Account rival = profile_rules::MakeRival(call, tier, place, CurrentSeason(call).season);
             const bool isNearer =
                 !nearest || std::abs(rival.season.mmr - rating) < std::abs(nearest->season.mmr - rating);
             if (isNearer && std::ranges::find(others, rival.usn) == others.end())
