@@ -67,6 +67,9 @@ struct Match {
     int32_t modeIndex = 0;
     bool isTeamMatch = false;
 
+    // Both sides change their fighter after each round. Otherwise the winner stays.
+    bool changesFighters = false;
+
     // Those of the left side come first, each side's in the order of their slots.
     std::vector<Player> players = {};
 

@@ -163,7 +163,9 @@ int32_t MatchOffice::GradeOfTier(int32_t tierIndex)
 Match MatchOffice::NewMatch(int32_t modeIndex, const std::vector<std::string>& accountIds)
 {
     Match match{.roomId = ++m_lastRoomId, .modeIndex = modeIndex};
-    match.isTeamMatch = match_office::FindMode(m_tables, modeIndex)->modeType == ModeType::Multi_TeamMatch;
+    const ModeProto& mode = *match_office::FindMode(m_tables, modeIndex);
+    match.isTeamMatch = mode.modeType == ModeType::Multi_TeamMatch;
+    match.changesFighters = mode.IsChangeFighterAtNextRound();
     for (size_t side = 0; side < match.sides.size(); ++side) {
         auto& slots = match.sides[side].slots;
         size_t filled = 0;

@@ -69,10 +69,11 @@ void Room::StartRound()
     SendToAll(message);
 }
 
-// In a single match both sides change their fighter in every round. In a team match the winner stays.
 Match::Slot Room::ActiveSlot(size_t side) const
 {
-    const size_t place = m_match.isTeamMatch ? m_match.sides[1 - side].wins : m_match.rounds.size();
+    // The draw before an extra round sends nobody away.
+    const size_t defeats = m_match.sides[1 - side].wins - m_match.hasExtraRound;
+    const size_t place = m_match.changesFighters ? m_match.rounds.size() : defeats;
     return m_match.sides[side].LineUp()[std::min(place, Match::TeamSize - 1)];
 }
 
