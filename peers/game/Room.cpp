@@ -397,7 +397,9 @@ void Room::EndPicking()
 
 void Room::AskForOrders()
 {
-    Begin(Phase::Ordering, PatienceSeconds);
+    // The clients' countdown begins some seconds after the notice, and their orders come some seconds after its end.
+    constexpr int32_t grace = 20;
+    Begin(Phase::Ordering, m_office.Setting(ConfigType::SingleMatchOrderCountTime, 10) + grace);
     c2s::Response message = MessageOf(c2s::MATCH_SELECT_COMPLETE_NOTIFY);
     for (const Match::Player& player : m_match.players) {
         auto& picks = *message.mutable_match_select_complete_notify()->add_select_complete_list();

@@ -413,6 +413,43 @@ TEST_F(MatchWithLowSettings, RelaysTheOneInputByWhichAClientIsAhead)
     EXPECT_THAT(InputsOf(b), ElementsAre(WirePlayer::Block(true, 1)));
 }
 
+struct MatchByOtherRules : MatchServers {
+    MatchByOtherRules() : MatchServers(/*isRivalComputer=*/false, Content()) {}
+
+    // The players have a minute for their orders, and the winner of a round stays.
+    static const peers::BuiltContent& Content()
+    {
+        static const peers::BuiltContent content = [] {
+            peers::BuiltContent changed = TestContent();
+            changed.tableRows["ConfigTable"].insert(1, R"({"configIndex": 1010004, "value1": "60"},)");
+            Json modes = ParseJson(changed.tableRows["ModeTable"]);
+            modes.at(0)["modeSubType"] = 0;
+            changed.tableRows["ModeTable"] = modes.dump();
+            return changed;
+        }();
+        return content;
+    }
+};
+
+TEST_F(MatchByOtherRules, WaitsForTheOrdersAndLetsTheWinnerStay)
+{
+    Meet();
+    a.PickAndConfirm({1, 2, 3});
+    b.PickAndConfirm({4, 5, 1});
+    world.Advance(62);
+    for (WirePlayer* player : {&a, &b})
+        player->SendOrder({1, 2, 3});
+    for (WirePlayer* player : {&a, &b})
+        player->game->Await(c2s::MATCH_SEQUENCE_COMPLETE_NOTIFY);
+    Both(c2s::LOADING_COMPLETE, c2s::BATTLE_START);
+    PlayRound(Right);
+    PlayRound(Left);
+    EXPECT_EQ(PlayRound(Nobody), "extra");
+    PlayRound(Left);
+    EXPECT_THAT(LastMatch().rounds.at(1).fighters, ElementsAre(1, 5));
+    EXPECT_THAT(LastMatch().rounds.at(3).fighters, ElementsAre(2, 5)) << "as in the draw before";
+}
+
 TEST_F(MatchServers, TellWhoHasReportedThatTheOthersReportIsMissing)
 {
     StartSingleMatch();
