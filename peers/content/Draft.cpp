@@ -137,6 +137,11 @@ void Draft::Add(Asset asset)
 {
     if (asset.bundle.empty())
         throw ContentError(asset.origin, "an asset lies in a folder, which names its bundle");
+
+    // Only a scene is loaded by its whole name.
+    const bool hasDot = engine::internal::LastPart(asset.path).find('.') != std::string_view::npos;
+    if (hasDot && !asset.path.starts_with("scenes/"))
+        throw ContentError(asset.origin, "an asset's name has no dot: the client would look for the part before it");
     if (const Asset* other = FindAsset(asset.path))
         throw ContentError(asset.origin, fmt::format("{} is made by {} already", asset.path, other->origin));
     std::string key = LowerCase(asset.path);

@@ -278,6 +278,7 @@ TEST(ContentBuilder, AMistakeIsReportedWithItsPlace)
         {"texts/fr.json", R"({"game": {"Game.ShopGoods.Diamonds1200": "1,200 diamants"}})", "texts/fr.json",
          "1,200, which this language writes as 1\u202F200"},
         {"texts/french.json", "{}", "texts/french.json", "the languages are ja, ko, en"},
+        {"templates/Test/A.B.json", "{}", "templates/Test/A.B.json", "no dot"},
         {"templates/Test/A.json", R"({"like": "@Test/B"})", "templates/Test/A.json", "@Test/B leads nowhere"},
         {"scenes/Test.json", R"([{"like": "@Test/B"}])", "scenes/Test.json", "@Test/B leads nowhere"},
         {"templates/Test/A.json", R"({"children": [{"name": "Box", "components": [{"type": "Light", "hue": 1}]}]})",
