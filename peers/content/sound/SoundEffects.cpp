@@ -1,4 +1,5 @@
 // The steps that make the sounds of sounds.json, and the list of all sounds.
+#include "core/ids/settings.h"
 #include "core/text/ToolsTexts.h"
 #include "engine/base/Object.h"
 #include "engine/base/Strings.h"
@@ -35,10 +36,16 @@ void AddSoundEffects(Draft& draft)
 void AddSoundList(Draft& draft)
 {
     Json channels = Json::object();
-    for (const auto& [key, asset] : draft.assets)
-        if (asset.ending == ".wav")
-            channels[std::string(NameOf(Ombrine::Tools::GetSoundSettingTypeByFullPath(asset.path)))].push_back(
+    for (const auto& [key, asset] : draft.assets) {
+        // A sound that lies elsewhere is played on the channel that its caller chooses.
+        const SettingType channel = Ombrine::Tools::GetSoundSettingTypeByFullPath(asset.path);
+        if (asset.ending == ".wav" && channel != SettingType::NONE)
+            channels[std::string(NameOf(channel))].push_back(
                 engine::Hash(engine::internal::LowerCase(StemOf(asset.path))));
-    draft.AddFile("Prefabs/SND/soundlist.txt", [list = channels.dump()] { return list; }, "the list of sounds");
+    }
+
+    // The client reads its own copy until the first lobby.
+    for (const char* file : {"Prefabs/SND/soundlist.txt", "Resources/sound/soundlist.txt"})
+        draft.AddFile(file, [list = channels.dump()] { return list; }, "the list of sounds");
 }
 } // namespace peers

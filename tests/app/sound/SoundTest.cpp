@@ -75,6 +75,14 @@ TEST(Sound, TwoHitsInOneFrameAreBothHeard)
     EXPECT_EQ(listener.starts, 2);
 }
 
+// The first lobby replaces this list by the downloaded one.
+TEST(Sound, TheChannelsAreKnownInTheTutorial)
+{
+    StartWithContent();
+    SoundManager::Instance()->LoadSoundList();
+    EXPECT_EQ(SoundManager::Instance()->FindSoundType("Announce_Fight", SettingType::NONE), SettingType::VOICE);
+}
+
 TEST(Sound, DuckingFallsHoldsAndRises)
 {
     struct Case {
