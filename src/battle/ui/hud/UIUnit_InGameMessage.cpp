@@ -16,7 +16,6 @@ void UIUnit_InGameMessage::Initialize()
 
 void UIUnit_InGameMessage::Show(std::string message, float duration)
 {
-    // Hiding ends the wait of the message before.
     Hide();
     SetActive(true);
     if (message.empty())
@@ -32,11 +31,13 @@ void UIUnit_InGameMessage::Show(std::string message, float duration)
     m_tweenMessage->duration = duration;
     m_tweenMessage->ToStart();
     m_tweenMessage->Play();
-    StartRoutine(HideAfter(duration));
+
+    // The HUD may be off when the time is up, as it is between two rounds.
+    m_hiding = After(duration, [this] { SetActive(false); });
 }
 
-Routine UIUnit_InGameMessage::HideAfter(float seconds)
+void UIUnit_InGameMessage::Hide()
 {
-    co_await Seconds(seconds);
-    Hide();
+    m_hiding.Stop();
+    SetActive(false);
 }

@@ -14,12 +14,12 @@ public:
     // Replaces what the line shows, and fades it out over `duration` seconds.
     void Show(std::string message, float duration);
 
-    void Hide() { SetActive(false); }
+    void Hide();
 
     Child<Text> m_txtMessage;
     Ref<Tween> m_tweenMessage;
     FIELDS_OF(UIUnit_InGameMessage, UIBase, m_txtMessage, m_tweenMessage)
 
 private:
-    Routine HideAfter(float seconds);
+    RoutineHandle m_hiding;
 };

@@ -240,6 +240,13 @@ TEST_F(Hud, AMessageGetsItsOwnFullTimeOnItsOwnLine)
     Play(15);
     EXPECT_FALSE(IsShown("Second"));
     EXPECT_TRUE(IsShown("Stays"));
+
+    // Between two rounds the HUD is off.
+    hud->ShowMessage("Over", 1, Priority::Low);
+    hud->SetActive(false);
+    Play(70);
+    hud->SetActive(true);
+    EXPECT_FALSE(IsShown("Over"));
 }
 
 TEST_F(Hud, AnnouncementsPlayOneAfterTheOther)
