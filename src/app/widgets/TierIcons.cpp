@@ -46,7 +46,8 @@ void UIUnit_MiddleTierIcon::SetTierIcon(int32_t tierIndex)
 
 void UIUnit_MiddleTierIcon::SetTierIcon(AccountTierGrade grade)
 {
-    ShowTierSprite(m_imgTierIcon, StringDefine::GetTierSpriteName(grade));
+    const bool isNovice = grade == AccountTierGrade::None;
+    ShowTierSprite(m_imgTierIcon, isNovice ? "Icon_Tier_Novice" : StringDefine::GetTierSpriteName(grade));
     EngineExts::SafeSetActive(m_imgDivision, false);
 }
 

@@ -21,7 +21,7 @@ public:
     FIELDS_OF(UIUnit_TierIcon, UIBase, m_imgIcon)
 };
 
-// A grade's badge with its division. A grade alone, or an unknown tier, shows no division.
+// A grade's badge with its division. A grade alone shows no division, and an unknown tier the badge of a novice.
 class UIUnit_MiddleTierIcon : public Component {
 public:
     void SetTierIcon(int32_t tierIndex);

@@ -137,6 +137,7 @@ TEST_F(Results, TheLoadingPagePutsFightersInTheirOrder)
     MatchUserData left = User("left", "Mika", {1, 2, 3});
     MatchUserData right = User("right", "Tomasz", {4, 5, 6});
     *left.SequenceList = {2, 3, 1};
+    left.PrevTierIndex = 0;
     page->SetData("Single match", left, right, false);
     Play(20);
     Picture("V_InGameLoadingScreen_canvas");
@@ -144,6 +145,8 @@ TEST_F(Results, TheLoadingPagePutsFightersInTheirOrder)
     EXPECT_EQ(NamesOn(*page->m_unitFighterListRight), "1Wren 2Pike 3Moss ") << "without an order";
     EXPECT_EQ(page->m_txtTeamRight->text, "Your team");
     EXPECT_TRUE(IsOnBlue(*page->m_unitFighterListRight->m_unitUserInfo));
+    const Image& badge = *page->m_unitFighterListLeft->m_unitUserInfo->m_unitMiddleTierIcon->m_imgTierIcon;
+    EXPECT_TRUE(badge.IsRunning() && badge.sprite) << "in the first season nobody has a tier of an earlier one";
 
     left.TeamSlotType = TAV::C2S::Protocol::eTEAM_SLOT_TYPE(3);
     page->SetData("Team match", {&right, &left}, {&right, &right, &right, &right}, false);
