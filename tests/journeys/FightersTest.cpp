@@ -4,6 +4,7 @@
 #include "app/ui/UIManager.h"
 #include "battle/combat/projectiles/ProjectileManager.h"
 #include "battle/entities/fighter/Character.h"
+#include "battle/entities/fighter/Pet.h"
 #include "core/ids/goods.h"
 #include "core/ids/scenes.h"
 #include "core/ids/settings.h"
@@ -40,6 +41,13 @@ struct Fighters : Journey {
         Tap("Ash");
         WaitFor(eUIType::V_FighterInfo_canvas);
         Settle();
+    }
+
+    void OpenPreview(peers::Fighter fighter)
+    {
+        SceneManager::ChangeCurrentScene(SceneType::Lobby_SkillPreview, /*loadingImage=*/false, LoadingTipType::None,
+                                         std::make_shared<SceneParamSkillPreview>(static_cast<int32_t>(fighter)));
+        WaitFor(eUIType::V_SkillPreview_canvas);
     }
 
     // Ash has these levels in attack and in hit points.
@@ -252,14 +260,23 @@ TEST_F(Fighters, ThePreviewPerformsASkillAndReturnsToItsList)
 TEST_F(Fighters, ATrapDoesNotOutlastItsPreview)
 {
     StartInLobby();
-    SceneManager::ChangeCurrentScene(
-        SceneType::Lobby_SkillPreview, /*loadingImage=*/false, LoadingTipType::None,
-        std::make_shared<SceneParamSkillPreview>(static_cast<int32_t>(peers::Fighter::Moss)));
-    WaitFor(eUIType::V_SkillPreview_canvas);
+    OpenPreview(peers::Fighter::Moss);
     const auto& projectiles = ProjectileManager::Instance()->projectiles();
     Tap("Seed");
     WaitUntil("the seed", [&] { return !projectiles.empty(); });
     WaitUntil("the list", [] { return PlaceOf("Briar").has_value(); });
     EXPECT_TRUE(projectiles.empty());
+}
+
+TEST_F(Fighters, APetTakesPartInThePreview)
+{
+    StartInLobby();
+    OpenPreview(peers::Fighter::Wren);
+    const Ref<Pet> bird = World::Find<Pet>();
+    ASSERT_TRUE(bird);
+    Tap("Hop");
+    WaitUntil("the bird's dive", [&] { return !bird->IsIdle(); });
+    Wait(0.3);
+    Picture("SkillPreview_Pet");
 }
 } // namespace

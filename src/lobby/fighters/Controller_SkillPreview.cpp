@@ -106,6 +106,8 @@ bool Controller_SkillPreview::HasFighters() const
 
 void Controller_SkillPreview::InitializeCharacters()
 {
+    // The lobby switches it off. The pets hang under it.
+    CharacterManager::Instance()->object->SetActive(true);
     Model->CreateMyCharacter(Model->CharacterIndex);
     Model->CreateOtherCharacter(Model->OtherCharacterIndex());
     if (Model->MyCharacter)
@@ -258,4 +260,5 @@ void Controller_SkillPreview::Terminate()
     AudioSourcePoolGroup::instance()->Reset();
     InGameManager::Instance()->ClearAll();
     CharacterManager::Instance()->RemoveAll();
+    CharacterManager::Instance()->object->SetActive(false);
 }
