@@ -346,5 +346,10 @@ TEST_F(LayoutEditor, KeepsOnlyPlacesThatAreFree)
     Tap("m_btnPlusScale");
     EXPECT_EQ(roll().scalePercent, 50);
     EXPECT_EQ(changes, 3);
+
+    // This place was right of the middle of a wider window.
+    view->SetButtonPosition(ControlSettingType::Guard,
+                            {.anchorType = AnchorType::BottomRight, .anchorPosition = {-1100, 300}});
+    EXPECT_EQ(view->CurrentLayout().Find(ControlSettingType::Guard).anchorType, AnchorType::BottomRight);
 }
 } // namespace

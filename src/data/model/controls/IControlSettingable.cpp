@@ -1,6 +1,6 @@
 #include "data/model/controls/IControlSettingable.h"
 
-#include "app/ui/UIManager.h"
+#include "app/widgets/Canvas_Tools.h"
 #include "core/ids/controls.h"
 #include "core/math/FloatCompare.h"
 #include "data/model/controls/ControlSettingStorage.h"
@@ -11,22 +11,26 @@
 
 #include <cmath>
 
+static AnchorType SideOf(const Transform& place, const IControlSettingable& control)
+{
+    const float x = Canvas_Tools::ToScreen(*control.TargetRectTransform(), place.Position()).x;
+    return x < Application::Machine().width / 2.0f ? AnchorType::BottomLeft : AnchorType::BottomRight;
+}
+
 ControlSettingData ControlSettingableExtension::ToData(const IControlSettingable& control)
 {
     const RectTransform& target = *control.TargetRectTransform();
     const float scalePercent = (target.transform->LocalScale().x - 1) * 100;
-    return {control.ControlType(), GetAnchorType(control), target.position, ToInt32(std::nearbyint(scalePercent))};
+
+    // The position counts from the holder's corner. In a window that has become narrower, the control may lie beyond
+    // the middle.
+    const AnchorType corner = SideOf(*control.ThisRectTransform()->transform->Parent(), control);
+    return {control.ControlType(), corner, target.position, ToInt32(std::nearbyint(scalePercent))};
 }
 
 AnchorType ControlSettingableExtension::GetAnchorType(const IControlSettingable& control)
 {
-    if (!UIManager::Instance)
-        return AnchorType::BottomRight;
-
-    // The interface's world positions are pixels of the screen.
-    const Vec3 place = control.TargetRectTransform()->transform->Position();
-    const bool isLeft = place.x < Application::Machine().width / 2.0f;
-    return isLeft ? AnchorType::BottomLeft : AnchorType::BottomRight;
+    return SideOf(*control.TargetRectTransform()->transform, control);
 }
 
 void ControlSettingableExtension::SetPosition(const IControlSettingable& control, const ControlSettingData& record,
