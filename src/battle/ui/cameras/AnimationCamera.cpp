@@ -268,7 +268,8 @@ void AnimationCamera::CameraOut()
     if (m_owner && camearaParentObjectOnly)
         EndIsolation();
     ShowFollowingDisplays(true);
-    InGameCamera::SetNewFov();
+    if (!CameraManager::Instance()->IsCurrentCameraBlending())
+        InGameCamera::SetNewFov();
 }
 
 bool AnimationCamera::IsMirrored() const

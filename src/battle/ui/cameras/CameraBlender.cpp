@@ -1,10 +1,19 @@
 #include "battle/ui/cameras/CameraBlender.h"
 
+#include "app/scenes/SceneManager.h"
 #include "app/services/GameDefine.h"
-#include "battle/combat/managers/CameraManager.h"
+#include "battle/ui/cameras/AnimationCamera.h"
 #include "battle/ui/cameras/InGameCamera.h"
 #include "core/math/FloatCompare.h"
 #include "core/time/Time.h"
+
+// The place of the render cameras while they belong to the rig.
+static Vec3 PlaceOfCameras(const GameCameraBase& rig)
+{
+    const bool isShot = dynamic_cast<const AnimationCamera*>(&rig);
+    return rig.origin->PointToWorld(isShot ? InGameCamera::AnimationCameraPosition
+                                           : InGameCamera::defalutCameraPosition);
+}
 
 void CameraBlender::StartBlending(const GameCameraBase& source, GameCameraBase& dest, const AnimationCurve& curve)
 {
@@ -13,16 +22,18 @@ void CameraBlender::StartBlending(const GameCameraBase& source, GameCameraBase& 
     m_blendingDestCamera = &dest;
     dest.CameraIn();
     if (source.origin) {
-        m_sourcePosition = source.origin->Position();
+        m_sourcePosition = PlaceOfCameras(source);
         m_sourceRotation = source.origin->Rotation();
         m_blendingSourceFOV = GameDefine::gameCamera ? GameDefine::gameCamera->fieldOfView : dest.m_overrideFOV;
     }
     if (dest.origin) {
-        m_destPosition = dest.origin->Position();
+        m_destPosition = PlaceOfCameras(dest);
         m_destRotation = dest.origin->Rotation();
         m_blendingDestFOV = dest.m_overrideFOV;
     }
-    m_blender = CameraManager::Instance()->StartRoutine(Blend(curve.keys.empty() ? 0 : curve.keys.back().time));
+
+    // The camera manager's object may be off.
+    m_blender = SceneManager::Instance()->StartRoutine(Blend(curve.keys.empty() ? 0 : curve.keys.back().time));
 }
 
 Routine CameraBlender::Blend(float duration)
@@ -47,7 +58,7 @@ void CameraBlender::Settle()
 {
     if (m_blendingDestCamera) {
         InGameCamera::SetLocalRotation({});
-        InGameCamera::SetLocalPosition({});
+        InGameCamera::SetLocalPosition(InGameCamera::defalutCameraPosition);
         InGameCamera::SetFov(GetTargetFOV());
     }
     m_blendingDestCamera = nullptr;

@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/ui/cameras/GameCameraBase.h"
 
-// Moves the battle's render cameras from one rig's origin to another's, evenly and in unscaled time.
+// Moves the battle's render cameras from their place in one rig to that in another, evenly and in unscaled time.
 class CameraBlender {
 public:
     ~CameraBlender() { m_blender.Stop(); }
@@ -9,7 +9,7 @@ public:
     // Settles a running blend first. The blend lasts until the curve's last key.
     void StartBlending(const GameCameraBase& source, GameCameraBase& dest, const AnimationCurve& curve);
 
-    // Stops the blend, and puts the cameras on its destination's origin.
+    // Stops the blend, and puts the cameras into their place in its destination.
     void EndBlending();
 
     bool IsWorking() const { return isWorking; }

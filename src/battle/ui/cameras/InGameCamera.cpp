@@ -201,7 +201,7 @@ void InGameCamera::DetachIngameCamera()
     StopCameraAction(m_mainCamera, false);
     StopCameraAction(m_mapCamera, false);
     CameraManager::Instance()->EndCameraBlending();
-    SetLocalPosition({});
+    SetLocalPosition(defalutCameraPosition);
     SetLocalRotation({});
 }
 

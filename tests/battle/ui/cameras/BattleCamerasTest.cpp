@@ -72,6 +72,28 @@ TEST(BattleCameras, ASecondShotNeitherTakesNorEndsTheFirst)
     EXPECT_EQ(fight.errors, std::vector<std::string>{});
 }
 
+TEST(BattleCameras, TheWayBackFromAShotMayBeBlended)
+{
+    ScriptedFight fight;
+    GameCameraBase* rig = CameraManager::Instance()->Current();
+    rig->useBlending = true;
+    rig->blendingCurve.keys = {{.time = 0}, {.time = 0.5f}};
+    CameraManager::Instance()->object->SetActive(false); // as the lobby has left it
+    SkillEffectVisual* shot = AddShot(fight.Left(), "Camera");
+    shot->Run();
+    shot->StartEffect();
+    fight.Step();
+    const Transform* camera = GameDefine::gameCamera->transform;
+    const Vec3 start = camera->Position();
+
+    shot->EndEffect();
+    EXPECT_LT(Length(camera->Position() - start), 0.01f);
+    for (int32_t frame = 0; frame < 40; ++frame)
+        fight.Step();
+    EXPECT_FALSE(CameraManager::Instance()->IsCurrentCameraBlending());
+    EXPECT_EQ(camera->LocalPosition(), InGameCamera::defalutCameraPosition);
+}
+
 TEST(BattleCameras, AShotsClipBeginsWithItsEffect)
 {
     ScriptedFight fight;
