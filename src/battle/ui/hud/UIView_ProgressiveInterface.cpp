@@ -14,6 +14,7 @@
 #include "core/text/StringExts.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/tables/fighters/CharacterEventTable.h"
+#include "engine/ui/RectTransform.h"
 
 REGISTER(UIView_ProgressiveInterface, "V_ProgressiveInterface_canvas");
 
@@ -182,7 +183,9 @@ void UIView_ProgressiveInterface::PlaceCutIn(int32_t key, const std::string& pat
         cutIn = Instantiate(AssetBundleManager::Instance()->GetAsset<SceneObject>(path), transform);
     if (!cutIn)
         return;
-    cutIn->transform->ResetLocal();
+    if (RectTransform* rect = cutIn->Get<RectTransform>())
+        rect->position = {};
+    cutIn->transform->SetLocalScale({1, 1, 1});
     m_startIntroSimpleCutscene = cutIn->Get<SimpleCutscene>();
     if (m_startIntroSimpleCutscene)
         cutIn->SetActive(true);
