@@ -72,10 +72,8 @@ bool UIView_ProgressiveInterface::OnSceneMessage(const Telegram& telegram)
     }
     if (telegram.message == Message::Event1 && StringExts::EqualsIgnoreCase(telegram.dataString, "slow"))
         m_slowMessage = true;
-    else if (telegram.message == Message::Finished)
+    else if (telegram.message == Message::Finished || telegram.message == Message::Terminate)
         m_isPlayingCutscene = false;
-    else if (telegram.message == Message::Terminate)
-        m_sceneListener->Leave();
     else
         return false;
     return true;
