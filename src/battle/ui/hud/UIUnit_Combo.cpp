@@ -60,6 +60,7 @@ void UIUnit_Combo::SetData()
 
 void UIUnit_Combo::Show(int32_t comboCount, bool ignoreSound)
 {
+    const bool isNewCombo = !isActive();
     SetActive(true);
     EngineExts::SafeSetActive(m_comboObject, true);
     EngineExts::SafeSetActive(m_comboEffect, false);
@@ -67,7 +68,12 @@ void UIUnit_Combo::Show(int32_t comboCount, bool ignoreSound)
     CanvasExts::SafeSetText(m_txtHits, FormatTag(comboCount == 1 ? "Game.Battle.Combo.Hit" : "Game.Battle.Combo.Hits"));
     if (m_currentCharacterEventIndex == -1)
         SetData();
-    ShowTier(TableData::ComboSettingTable::FindByComboCount(comboCount, m_currentCharacterEventIndex), ignoreSound);
+    const auto* row = TableData::ComboSettingTable::FindByComboCount(comboCount, m_currentCharacterEventIndex);
+
+    // A new combo may begin in a lower tier than the last one has reached.
+    if (isNewCombo && row != m_currentComboSettingProto)
+        m_currentComboSettingProto = nullptr;
+    ShowTier(row, ignoreSound);
 
     const float scale = SelectEffect();
     EngineExts::SafeSetActive(m_comboEffect, true);
