@@ -69,6 +69,7 @@ void Controller_SkillPreview::QueueLoads()
                                   StringDefine::VYRPetController, StringDefine::VYRCharacterController})
         loader->AddLoadAsset(LoadAssetType::Controller, name, StringDefine::VYRControllerPath);
     loader->AddLoadAsset(LoadAssetType::Object, StringDefine::SkillCameraFullPath);
+    loader->AddLoadAsset(LoadAssetType::Object, StringDefine::Camera_Root);
     if (const auto* stage = TableData::ResourceMapTable::FindDefaultPractice())
         loader->AddLoadAssetScene(stage->resourceMapScene);
     CharacterManager::Instance()->LoadCharacter(Model->CharacterIndex, false);

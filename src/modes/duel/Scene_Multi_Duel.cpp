@@ -185,6 +185,7 @@ void Scene_Multi_Duel::QueueBattleAssets()
           StringDefine::VYRCharacterController, StringDefine::VYRCharacterControllerManually})
         loader->AddLoadAsset(LoadAssetType::Controller, name, StringDefine::VYRControllerPath);
     loader->AddLoadAsset(LoadAssetType::Object, StringDefine::SkillCameraFullPath);
+    loader->AddLoadAsset(LoadAssetType::Object, StringDefine::Camera_Root);
 
     InGameManager* battle = InGameManager::Instance();
     battle->LoadInGameEffect();
