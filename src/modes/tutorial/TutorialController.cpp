@@ -4,6 +4,7 @@
 #include "app/services/GameDefine.h"
 #include "app/settings/OptionManager.h"
 #include "app/ui/UIManager.h"
+#include "battle/combat/managers/InGameManager.h"
 #include "battle/netcode/roles/NetCodeController_Practice.h"
 #include "battle/ui/hud/UIView_DuelInterface.h"
 #include "core/ids/fighters.h"
@@ -11,6 +12,7 @@
 #include "core/ids/net.h"
 #include "core/ids/scenes.h"
 #include "core/ids/views.h"
+#include "data/model/match/IGameRuleData.h"
 #include "data/tables/texts/StringTable.h"
 #include "engine/base/Reset.h"
 #include "modes/tutorial/DialogueSteps.h"
@@ -121,8 +123,10 @@ void TutorialController::MakeStep()
     add(EscapeStep(left, lines({"Dialogue.09.01", "Dialogue.09.02", "Dialogue.09.03.Mobile"})));
     add(EscapeWaitStep(text("Guide.08"), stepsBack(1)));
 
-    add(MaxModeStep(left, lines({"Dialogue.10.01", "Dialogue.10.02", "Dialogue.10.03.Mobile"})));
-    add(MaxModeWaitStep(text("Guide.09")));
+    if (InGameManager::Instance()->RuleData()->UseSkillMaxMode()) {
+        add(MaxModeStep(left, lines({"Dialogue.10.01", "Dialogue.10.02", "Dialogue.10.03.Mobile"})));
+        add(MaxModeWaitStep(text("Guide.09")));
+    }
 
     add(TextStep(left, text("Dialogue.11.01")));
     add(TextStep(left, text("Dialogue.11.02")));
