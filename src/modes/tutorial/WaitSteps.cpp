@@ -240,6 +240,9 @@ void EscapeWaitStep::Prepare(Character& pupil, Character&)
     if (CharacterBattleController* battle = pupil.BattleController())
         battle->UpdateRagePoint(battle->RagePointMax() / Fixed64(5));
     TutorialDuel::ResetPositions();
+
+    // The end of the cooldown would unlock the roll button again.
+    pupil.EndRollCoolTime();
     TutorialDuel::EnableOnly(PadGroup::Escape);
 }
 
