@@ -9,6 +9,7 @@
 #include "data/model/profile/BattleHistoryData.h"
 #include "data/tables/fighters/BattleRevisionTable.h"
 #include "data/tables/fighters/CharacterGrowthProto.h"
+#include "data/tables/fighters/CharacterRevisionTable.h"
 #include "data/tables/system/ConfigTable.h"
 #include "data/tables/system/HelpTable.h"
 #include "economy/currency/CurrencyManager.h"
@@ -125,6 +126,20 @@ struct OnlineMatch : Journey {
         Tap("P_BattleHistoryDetail_canvas/Replay");
     }
 
+    // From now on, all of them have the moves of one. Older replays go by the earlier revision.
+    static void ReviseAllFighters()
+    {
+        const auto old = TableData::CharacterRevisionTable::Iter();
+        std::vector<CharacterRevisionProto> rows(old.begin(), old.end());
+        for (CharacterRevisionProto row : old) {
+            row.characterRevisionIndex += 1000;
+            ++row.revision;
+            row.characterTemplate = rows.front().characterTemplate;
+            rows.push_back(std::move(row));
+        }
+        TableData::CharacterRevisionTable::SetRows(std::move(rows));
+    }
+
     // Each round of the replay must end as the clients have reported it to the server.
     void ExpectSameReplay(MatchMode mode)
     {
@@ -216,6 +231,7 @@ TEST_F(OnlineMatch, IsPaidAndItsReplayEndsAlike)
     EXPECT_GE(ServerMatch().rounds.size(), 2u);
     EXPECT_GT(ServerAccount().money.fm, 1'000'000);
     EXPECT_EQ(CurrencyManager::Instance()->FM, ServerAccount().money.fm);
+    ReviseAllFighters();
     ExpectSameReplay(MatchMode::Single);
 
     const auto emptyReplay = [](int32_t version) {

@@ -137,7 +137,7 @@ void Controller_Multi_Duel::CreateChracter()
 
     if (const OtherInfo::UserPtr opponent = OtherInfo::Instance()->GetOtherUser())
         TeamManager::Instance()->AddCharacters<CharacterInitializer_Remote_IKS>(
-            other, opponent, opponent->GetTeamDeck(MyInfo::Instance()->SelectedTeamDeckType()), {}, INT32_MAX);
+            other, opponent, opponent->GetTeamDeck(MyInfo::Instance()->SelectedTeamDeckType()), {}, action->Revision());
     battle->SortActivatedActor();
     PrepareFighters(*other);
     ApplyAwayTeamColor();

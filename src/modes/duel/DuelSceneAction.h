@@ -24,6 +24,9 @@ public:
     // These queue the local side's fighters for loading, and put them into the controlled team.
     virtual void LoadMyTeam() = 0;
     virtual void CreateCharacter() = 0;
+
+    // The table revision that the fighters of both sides are built with.
+    virtual int32_t Revision() const { return INT32_MAX; }
 };
 
 // The steps from which the roles are made.
@@ -81,10 +84,6 @@ public:
 
     void LoadMyTeam() override;
     void CreateCharacter() override;
-
-protected:
-    // The table revision that the left side's fighters are built with.
-    virtual int32_t Revision() const { return INT32_MAX; }
 };
 
 // A replay, or practice.
@@ -96,7 +95,6 @@ public:
 
     void RoundEndAction(bool timeOut) override { EndPresented(timeOut); }
 
-protected:
     int32_t Revision() const override;
 };
 

@@ -158,7 +158,7 @@ void Scene_Multi_Duel::QueueFighters()
     const OtherInfo::UserPtr opponent = OtherInfo::Instance()->GetOtherUser();
     if (opponent)
         model.currentOtherCharacterIndex = model.m_otherCharacterSequence[0];
-    CharacterManager::Instance()->LoadCharacterOtherInfo(opponent.get(), false, INT32_MAX);
+    CharacterManager::Instance()->LoadCharacterOtherInfo(opponent.get(), false, controller->action->Revision());
 }
 
 void Scene_Multi_Duel::QueueBattleAssets()

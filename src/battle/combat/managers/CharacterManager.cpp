@@ -26,12 +26,6 @@
 
 REGISTER(CharacterManager);
 
-static std::string FighterTemplatePath(int32_t characterIndex, int32_t revision)
-{
-    using Revisions = TableData::CharacterRevisionTable;
-    return Revisions::FindTemplateFullPath(characterIndex, revision == 0 ? Revisions::Latest : revision);
-}
-
 Character* CharacterManager::CreateCharacter(std::unique_ptr<IEntityInitializer> initializer,
                                              std::shared_ptr<DBData::User> user,
                                              std::shared_ptr<CharacterData::Character> card, int32_t uid,
@@ -39,7 +33,8 @@ Character* CharacterManager::CreateCharacter(std::unique_ptr<IEntityInitializer>
 {
     if (!card)
         return nullptr;
-    const std::string path = FighterTemplatePath(card->CharacterCardIndex(), revision);
+    const std::string path =
+        TableData::CharacterRevisionTable::FindTemplateFullPath(card->CharacterCardIndex(), revision);
     auto* fighter = dynamic_cast<Character*>(CharacterFactory().CreateEntity(path));
     if (!fighter)
         return nullptr;
@@ -206,7 +201,9 @@ void CharacterManager::LoadCharacter(const CharacterProto* row, bool downloadOnl
         return;
     LoadManager* loader = LoadManager::Instance();
     const LoadEntryOptions options{.downloadOnly = downloadOnly};
-    loader->AddLoadAsset(LoadAssetType::Character, FighterTemplatePath(row->characterIndex, revision), options);
+    loader->AddLoadAsset(LoadAssetType::Character,
+                         TableData::CharacterRevisionTable::FindTemplateFullPath(row->characterIndex, revision),
+                         options);
     loader->AddLoadAsset(LoadAssetType::Texture, row->ThumbnailMiddle(), options);
 }
 
@@ -221,7 +218,8 @@ void CharacterManager::LoadCharacter(const GameData::OtherUser* user, bool downl
 
 void CharacterManager::LoadCharacter(int32_t characterIndex, bool downloadOnly)
 {
-    LoadCharacter(TableData::CharacterTable::Find(characterIndex), downloadOnly, 0);
+    LoadCharacter(TableData::CharacterTable::Find(characterIndex), downloadOnly,
+                  TableData::CharacterRevisionTable::Latest);
 }
 
 void CharacterManager::RemoveCharacterAssetbundle()

@@ -11,7 +11,7 @@ class OtherUser;
 }
 
 // Loads, creates and steps the fighters of a battle. The teams and the pets hang under its object.
-// Wherever a revision is asked for, 0 means the latest.
+// Wherever a revision is asked for, INT32_MAX means the latest.
 class CharacterManager : public ComponentSingleton<CharacterManager> {
 public:
     using Characters = std::vector<Ref<Character>>;

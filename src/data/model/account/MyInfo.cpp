@@ -113,10 +113,9 @@ void MyInfo::AddLoadTeamDeck(bool downloadOnly, TeamDeckType type)
 
 void MyInfo::AddLoadCharacters(const CharacterData::CardList& cards, bool downloadOnly)
 {
-    // The fighter manager takes revision 0 for the latest one.
     for (const CharacterData::CardPtr& card : cards)
         if (card)
-            CharacterManager::Instance()->LoadCharacter(card->CharacterTableData, downloadOnly, 0);
+            CharacterManager::Instance()->LoadCharacter(card->CharacterTableData, downloadOnly, INT32_MAX);
 }
 
 int32_t MyInfo::GetCurrency(GoodsType currencyType, int32_t itemIndex) const
