@@ -303,17 +303,20 @@ void Character::InitializeRollData(float totalFrame)
     const auto fractionAt = [totalFrame](int32_t frame) {
         return totalFrame > 0 ? std::clamp(static_cast<float>(frame), 0.0f, totalFrame) / totalFrame : 0;
     };
+
+    // At speed 0 a roll would never end.
+    const auto speedOf = [](float ratio) { return ratio > 0 ? ratio : 1; };
     const CharacterProto& row = TableRow();
     RollData.CoolTime = row.coolTimeRoll;
     RollData.InvincibleStartNormalizedTime = fractionAt(row.startInvincibleRoll);
     RollData.InvincibleEndNormalizedTime = fractionAt(row.endInvincibleRoll);
-    RollData.AnimationSpeedRatio = row.frameRateRoll;
+    RollData.AnimationSpeedRatio = speedOf(row.frameRateRoll);
     RollData.Distacne = row.distanceRoll;
 
     EscapeRollData.CoolTime = row.coolTimeRollEscape;
     EscapeRollData.InvincibleStartNormalizedTime = fractionAt(row.startInvincibleRollEscape);
     EscapeRollData.InvincibleEndNormalizedTime = fractionAt(row.endInvincibleRollEscape);
-    EscapeRollData.AnimationSpeedRatio = row.frameRateRollEscape;
+    EscapeRollData.AnimationSpeedRatio = speedOf(row.frameRateRollEscape);
     EscapeRollData.Distacne = row.distanceRollEscape;
 }
 
