@@ -75,8 +75,11 @@ void Actor::HitDelayAnimationGraphPost(std::span<const AnimationCurveNode> list,
                                        bool isChangeAnimationCameraSpeed, int32_t index, float prevAdjustDeltaTime,
                                        AnimationSpeedAuth auth)
 {
+    // A roll or another skill may have ended all slow-downs meanwhile.
+    const bool goesOn = animationDriver && animationDriver->SpeedListRaw().Contains(auth);
     RestoreAnimationSpeed(prevAdjustDeltaTime, applyMoveSpeed, auth);
-    HitDelayAnimationGraph(list, applyMoveSpeed, isChangeAnimationCameraSpeed, index + 1);
+    if (goesOn)
+        HitDelayAnimationGraph(list, applyMoveSpeed, isChangeAnimationCameraSpeed, index + 1);
 }
 
 void Actor::ResetHitDelayAnimation()
