@@ -26,7 +26,7 @@ using Grade = AccountTierGrade;
 using Stat = FighterMasteryStatSlotType;
 
 // Bronze has attack, hit points and a skill damage that those two cap. Silver has only attack, and Gold is missing.
-// Every stat is worth 2.5 for each level.
+// Every stat is worth 2.5 for each level, and that of the hit points 2.5 %.
 class Mastery : public StagedWorld {
 protected:
     Mastery()
@@ -41,7 +41,9 @@ protected:
         SetSkills();
 
         MasteryTable::SetRows({{1, 0, 1, Grade::Bronze, 1}, {2, 0, 1, Grade::Silver, 2}});
-        MasteryStatGroupTable::SetRows({StatRow(1, 1, Stat::Hp), StatRow(2, 1, Stat::Damage_Skill01, "1,x,3,2"),
+        MasteryStatGroupProto hitPoints = StatRow(1, 1, Stat::Hp);
+        hitPoints.statType = decltype(hitPoints.statType)(FighterMasteryStatApplyType::Multiply);
+        MasteryStatGroupTable::SetRows({hitPoints, StatRow(2, 1, Stat::Damage_Skill01, "1,x,3,2"),
                                         StatRow(3, 1, Stat::Attack), StatRow(4, 2, Stat::Attack)});
         std::vector<MasteryStatInfoGroupProto> values;
         for (int32_t level = 0; level <= 11; ++level)
@@ -168,6 +170,9 @@ TEST_F(Mastery, TheBattleGetsTheSumAndTheEquippedPassive)
     EXPECT_EQ(bonuses.GetApplyStatData(Stat::Attack)->BattleStatType, BattleStat::AttackV);
     EXPECT_EQ(float(bonuses.GetApplyStatData(Stat::Attack)->Value()), 15);
     EXPECT_EQ(bonuses.GetApplyStatData(Stat::Hp)->BattleStatType, BattleStat::None);
+    const FighterMasteryIngameData lower = m_mastery->GetIngameApplyData(Grade::Bronze);
+    EXPECT_EQ(lower.GetApplyStatData(Stat::Hp)->BattleStatType, BattleStat::MaxHPR);
+    EXPECT_NEAR(float(lower.GetApplyStatData(Stat::Hp)->Ratio()), 0.05f, 1e-6f);
     EXPECT_EQ(bonuses.GetPassiveRatio(FighterMasteryPassiveType::GuardGauge).RawValue(), 107374000);
     EXPECT_EQ(bonuses.GetPassiveValue(FighterMasteryPassiveType::GuardGauge).RawValue(), 0);
     EXPECT_EQ(bonuses.GetPassiveRatio(FighterMasteryPassiveType::ComboDamage).RawValue(), 0);

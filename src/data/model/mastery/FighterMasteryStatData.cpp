@@ -77,7 +77,8 @@ BattleStat FighterMasteryStatData::BattleStatType() const
 
 Fixed64 FighterMasteryStatData::StatValue() const
 {
-    return IsDamageStat(StatType()) ? DisplayStatValue() * 0.01f : DisplayStatValue();
+    const bool isPercentage = IsDamageStat(StatType()) || StatApplyType() == FighterMasteryStatApplyType::Multiply;
+    return isPercentage ? DisplayStatValue() * 0.01f : DisplayStatValue();
 }
 
 Fixed64 FighterMasteryStatData::DisplayStatValue() const
