@@ -162,9 +162,11 @@ TEST(Moves, EachLandsAllItsHitsFromEitherSide)
             const MoveOutcome outcome = PlayMove(fight, move, isLeft);
             EXPECT_EQ(outcome.hits, move.hits);
 
-            // Achievements count how often a skill is used, and each blow of the combo by itself.
-            const auto action = attacker.BattleController()->GetSkill(move.button)->AchievementActionType();
-            EXPECT_EQ(record->GetActionCount(action), move.button == Combo ? move.hits : 1);
+            // Achievements count how often a skill is used, and each blow of the combo by itself. The last hit belongs
+            // to the skill that was cast.
+            const Skill& cast = *attacker.BattleController()->GetSkill(move.button);
+            EXPECT_EQ(record->GetActionCount(cast.AchievementActionType()), move.button == Combo ? move.hits : 1);
+            EXPECT_EQ(record->LastHitSkillIndex, cast.tableIndex());
 
             // Each hit is rounded by itself.
             EXPECT_NEAR(outcome.damage, float(DamageFormula::Damage(whole)), move.hits);

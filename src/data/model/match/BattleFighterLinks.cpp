@@ -69,10 +69,12 @@ static bool IsRecordedSkill(const Skill* skill)
     return skill->IsCombo() || skill->activeSkillType() != ActiveSkillType::Linked;
 }
 
+// A charge stage, a counter or a second blow counts for the skill that was cast.
 void InGameFighterData::SetHitedSkill(const Skill* skill)
 {
-    if (IsRecordedSkill(skill))
-        LastHitSkillIndex = skill->RootSkill()->tableIndex();
+    const Skill* cast = skill ? skill->RootSkill() : nullptr;
+    if (IsRecordedSkill(cast))
+        LastHitSkillIndex = cast->tableIndex();
 }
 
 void InGameFighterData::AddSkillData(const Skill* skill)
