@@ -11,6 +11,8 @@
 #include "assets/AssetBundleManager.h"
 #include "assets/DownloadManager.h"
 #include "battle/combat/managers/InGameManager.h"
+#include "battle/ui/keys/KeyProfiles.h"
+#include "battle/ui/keys/KeySettingManager.h"
 #include "core/ids/account.h"
 #include "core/ids/net.h"
 #include "core/ids/scenes.h"
@@ -203,6 +205,9 @@ void SceneLogin::LoadingEndTable()
         UIManager::Instance->ShowIndicator(false, IndicatorCall::WEB);
         return Controller_NetworkError::OnErrorTableDataError();
     }
+
+    // The tables may set the default keys.
+    KeySettingManager::Instance()->AddProfile(std::make_shared<KeyProfile_Keyboard>());
     MyInfo::CommunityManager()->LoadedTable();
     MessageDispatcher::DispatchMessageToCenter(0, TelegramMessage::UI::ScheduleChanged);
 
