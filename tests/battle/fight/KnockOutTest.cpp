@@ -64,6 +64,22 @@ TEST(KnockOut, ABodyFallsToTheGround)
     EXPECT_EQ(victim.position().y, 0);
 }
 
+TEST(KnockOut, ABlowThatKnocksBackThrowsWhoeverStood)
+{
+    ScriptedFight fight({.hasFullRage = true});
+    const Character& victim = fight.Right();
+    fight.Left().ResetPosition(victim.position() + Vec3{1.2f, 0, 0});
+    fight.Right().SetCurrentHP(1);
+    for (int32_t frame = 0; frame < 60 && !fight.IsOver(); ++frame)
+        fight.Step({.left = {0, frame == 0 ? AnimationState::EscapeSkill : AnimationState::None}});
+    ASSERT_TRUE(fight.IsOver());
+    const float start = victim.position().x;
+
+    ScriptedFight::Service().action->CharacterRoundEnd();
+    ScriptedFight::TickTimes(120);
+    EXPECT_GT(std::abs(victim.position().x - start), 0.5f);
+}
+
 // The attack is 1000. Defence takes off 0.95 * defence / (defence + 10000), kept to three decimals.
 TEST(KnockOut, ABlowDoesTheDamageOfTheFormula)
 {

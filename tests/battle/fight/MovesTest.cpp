@@ -348,6 +348,19 @@ TEST(Moves, NobodyWalksRollsOrGuardsInTheAir)
     }
 }
 
+TEST(Moves, WhoIsSlowedInTheAirIsFreeOnTheGround)
+{
+    ScriptedFight fight;
+    Character& victim = fight.Right();
+    victim.animationDriver->PlayAnimation(AnimationState::KnockBack);
+    fight.Step();
+    victim.HitDelayAnimation(0.1f, 0, /*applyMoveSpeed=*/false, /*isChangeAnimationCameraSpeed=*/false);
+    victim.animationDriver->PlayAnimation(AnimationState::Idle_Battle);
+    for (int32_t frame = 0; frame < 20; ++frame)
+        fight.Step();
+    EXPECT_EQ(victim.movement->AdjustDeltaTime(), 1);
+}
+
 TEST(Moves, PikeGivesBackWhatIsMeantForHim)
 {
     using enum ids::Ombrine_AnimationState;

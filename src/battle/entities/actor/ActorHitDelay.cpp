@@ -28,12 +28,12 @@ void Actor::HitdelayAnimationSpeedChange(float speed, AnimationSpeedAuth& auth, 
     movement->SetAdjustDeltaTime(speed);
 }
 
-void Actor::RestoreAnimationSpeed(float prevAdjustDeltaTime, bool applyMoveSpeed, AnimationSpeedAuth auth)
+void Actor::RestoreAnimationSpeed(float prevAdjustDeltaTime, bool /*applyMoveSpeed*/, AnimationSpeedAuth auth)
 {
     if (movement && !HasCondition(ActorConditions::Freeze)) {
-        // A delay that began on the ground writes 0 here when it ends in the air. RestoreSpeed replaces that.
-        if (!IsGrounded() || applyMoveSpeed)
-            movement->SetAdjustDeltaTime(prevAdjustDeltaTime);
+        // Only a delay that has slowed the body gives it back its pace. What it found may be the pace of another delay.
+        if (prevAdjustDeltaTime > 0)
+            movement->SetAdjustDeltaTime(1);
         if (animationDriver)
             animationDriver->RestoreSpeed(auth);
     }

@@ -109,7 +109,7 @@ void CharacterOnDamageBase::PlayHitVoice(Actor* actor, bool enableMultiVoice, Hi
     actor->voices.PlayHitVoice(reaction, enableMultiVoice);
 }
 
-// A delay restores the factor that it found, which must not be that of an earlier delay.
+// A hit ends what an earlier delay does to the body's pace.
 static void ResetMovementFactor(Actor& actor)
 {
     if (actor.movement)
