@@ -18,7 +18,6 @@
 namespace peers {
 namespace duel_host {
 constexpr int32_t LongestLag = 150; // milliseconds
-constexpr double FramesPerSecond = 60;
 
 // All clients have reported every round, and have reported the same.
 bool IsAgreed(const Match& match)
@@ -70,7 +69,7 @@ private:
             fmt::format("room {:<4} {}  -  {}", match.roomId, TeamOf(match.sides[0]), TeamOf(match.sides[1]))};
         for (const Match::Round& round : match.rounds)
             lines.push_back(fmt::format("round {:<3} {:<20} {:4.1f} s   {}", lines.size(), OutcomeOf(round),
-                                        round.endFrame / FramesPerSecond,
+                                        static_cast<double>(round.endFrame) / match.framesPerSecond,
                                         core::FormatInvariant("HP {0:n0} - {1:n0}", round.hp[0], round.hp[1])));
         if (match.isDecided)
             lines.push_back(fmt::format("result    {:<20} {}", ResultOf(match), VerdictOn(match)));

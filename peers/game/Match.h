@@ -75,6 +75,7 @@ struct Match {
 
     std::array<Side, 2> sides = {};
     std::vector<Round> rounds = {};
+    int32_t framesPerSecond = 60;
     bool hasExtraRound = false;
 
     // The clients have reported different ends of a round.

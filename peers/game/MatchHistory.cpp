@@ -16,7 +16,6 @@ using Team = BattleHistoryWEBData::TeamBattleHistory;
 
 constexpr const char* Feature = "history";
 constexpr size_t MostKept = 100;
-constexpr int32_t FramesPerSecond = 60;
 
 // The latest match comes first.
 struct History {
@@ -49,7 +48,8 @@ Record NewRecord(const Call& call, const HistoryEntry& entry)
     record.ReplayFileName = entry.replayFileName;
     for (const Match::Round& round : match.rounds)
         record.RoundData.push_back({ResultFor(entry.player.side, round.winner),
-                                    ResultFor(1 - entry.player.side, round.winner), round.endFrame / FramesPerSecond});
+                                    ResultFor(1 - entry.player.side, round.winner),
+                                    round.endFrame / match.framesPerSecond});
     return record;
 }
 

@@ -166,6 +166,7 @@ Match MatchOffice::NewMatch(int32_t modeIndex, const std::vector<std::string>& a
     const ModeProto& mode = *match_office::FindMode(m_tables, modeIndex);
     match.isTeamMatch = mode.modeType == ModeType::Multi_TeamMatch;
     match.changesFighters = mode.IsChangeFighterAtNextRound();
+    match.framesPerSecond = PositiveSetting(m_tables, ConfigType::RollbackIngameRenderFrame, 60);
     for (size_t side = 0; side < match.sides.size(); ++side) {
         auto& slots = match.sides[side].slots;
         size_t filled = 0;

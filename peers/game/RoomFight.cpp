@@ -10,8 +10,6 @@ using RoundReport = c2s::Request::CQ_Round_End;
 // An input's three bytes are followed by one that names the side.
 static constexpr size_t InputBlockSize = TCPData::SimpleInputData::ByteSize + 1;
 
-static constexpr int32_t FramesPerSecond = 60;
-
 // No round takes so long, whatever the clients' settings say.
 static constexpr int64_t LongestRoundTime = 300'000; // milliseconds
 
@@ -149,7 +147,7 @@ void Room::StandInForLeavers()
     if (hasLeft[0] && hasLeft[1]) {
         const int64_t idleTime = m_world.SteadyNow() - std::max(left.lastPlayerTime, right.lastPlayerTime);
         lastFrame = std::max(left.lastPlayerFrame, right.lastPlayerFrame) +
-                    static_cast<int32_t>(std::min(idleTime, LongestRoundTime) * FramesPerSecond / 1000);
+                    static_cast<int32_t>(std::min(idleTime, LongestRoundTime) * m_match.framesPerSecond / 1000);
     }
 
     for (const size_t side : {0, 1}) {

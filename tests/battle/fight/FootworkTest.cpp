@@ -56,4 +56,16 @@ TEST(Footwork, FeetStayWhereTheyStand)
         }
     }
 }
+
+TEST(Footwork, IsAsFastWithHalfTheStepsPerSecond)
+{
+    const auto metresPerSecond = [](int32_t steps) {
+        ScriptedFight fight({.afterBinding = [=](NetCodeBase& service) { service.SetTargetFps(steps); }});
+        const float start = fight.Left().position().x;
+        for (int32_t frame = 0; frame < 60; ++frame)
+            fight.Step({.left = {-1}});
+        return std::abs(fight.Left().position().x - start);
+    };
+    EXPECT_NEAR(metresPerSecond(30), metresPerSecond(60), 0.1f);
+}
 } // namespace

@@ -11,6 +11,8 @@
 #include "core/time/SyncClock.h"
 #include "data/model/fighters/BattleStats.h"
 
+#include <cmath>
+
 void AbilityStat::Initialize(Character* owner, ids::BattleStat battleStat, float value,
                              OptionalCondition activeCondition, OptionalCondition deactiveCondition)
 {
@@ -49,7 +51,8 @@ void AbilityDot::Initialize(Character* owner, AbilityDotType dotType, float time
     AbilityBase::Initialize(owner, activeCondition, deactiveCondition);
     DotType = dotType;
     Value = value;
-    CheckFrame = std::max(FloatConvert::RoundToInt(std::max(time, SyncClock::current->m_fixedTime) * 60), 1);
+    const float framesPerSecond = std::round(1 / SyncClock::current->m_fixedTime);
+    CheckFrame = std::max(FloatConvert::RoundToInt(time * framesPerSecond), 1);
 }
 
 // The phase of the ticks follows from the sum of the two frames, and stays when the ability goes off and on.

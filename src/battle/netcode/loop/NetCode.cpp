@@ -12,6 +12,7 @@
 #include "battle/netcode/snapshots/GameStateSync.h"
 #include "battle/netcode/snapshots/SimulationCallBackManager.h"
 #include "battle/netcode/statistics/NetCodeDebugger_BalanceQALog.h"
+#include "core/time/Time.h"
 #include "data/model/match/IGameRuleData.h"
 #include "data/tables/system/ConfigTable.h"
 
@@ -49,6 +50,7 @@ void NetCode::Release()
     if (SyncSimulation::GameStateSync::IsInstantiated())
         SyncSimulation::GameStateSync::Instance()->Release();
     SyncSimulation::SimulationFrameAssistant::OutIngame();
+    Time::SetFixedDeltaTime(1.0f / 60);
 }
 
 void NetCode::Reset()
@@ -96,6 +98,9 @@ void NetCode::SetTargetFps(int32_t value)
         return;
     m_targetFPS = value;
     m_fixedTime = 1.0f / value;
+
+    // Each fixed step simulates one frame.
+    Time::SetFixedDeltaTime(m_fixedTime);
 }
 
 void NetCode::ReceiveLeftInputData(std::span<const InputData> keyInputDatas)

@@ -78,6 +78,7 @@ TEST_F(PassiveAbilities, ABonusCountsOnceThroughRollbacksAndRefreshes)
 TEST_F(PassiveAbilities, ADrainTicksOnceInEachInterval)
 {
     SyncClock::current->m_currentFrame = 7;
+    SyncClock::current->m_fixedTime = 1 / 60.0f;
     Character* fighter = MakeBareFighter();
     AbilityDot drain;
     drain.Initialize(fighter, AbilityDotType::Hp, 0.5f, 10, std::nullopt, std::nullopt);
