@@ -47,6 +47,8 @@ void ReturnToSeason(Call& call, int32_t season)
 api::CorvaneSeason CurrentSeason(Call& call)
 {
     const auto& rows = call.tables.Rows<seasons::SeasonProto>("SeasonTable");
+    if (rows.empty())
+        return {};
     const int64_t opening = StartOfWeek(call.accounts.empty() ? call.now : call.accounts.front().firstConnectTime);
     const int64_t last = std::ssize(rows) - 1;
     const int64_t current = std::clamp<int64_t>((call.now - opening) / seasons::Length, 0, last);
@@ -64,6 +66,11 @@ void EnterSeason(Call& call)
     // An old account may come from content with other tiers.
     record.tier = TierOfRating(call.tables, record.mmr);
     const int32_t season = CurrentSeason(call).season;
+    const auto& tiers = call.tables.Rows<seasons::TierProto>("TierTable");
+
+    // Without seasons or tiers in the content, the account keeps what it has.
+    if (season == 0 || tiers.empty())
+        return;
     if (record.season > season)
         seasons::ReturnToSeason(call, season);
     if (record.season == season)
@@ -76,8 +83,7 @@ void EnterSeason(Call& call)
         call.account.isSeasonResultNew = true;
 
         // Who has stood above the highest tier begins no higher than the others there.
-        const int32_t highest = call.tables.Rows<seasons::TierProto>("TierTable").back().gradeConditionMinRating;
-        rating = std::min(rating, highest) / 2;
+        rating = std::min(rating, tiers.back().gradeConditionMinRating) / 2;
     }
     record = {.season = season, .tier = TierOfRating(call.tables, rating), .mmr = rating};
 }

@@ -160,11 +160,22 @@ ControllerItemLevelUpResponse LevelUp(Call& call, const ControllerItemLevelUpReq
     return {.AccountMoney = call.account.money, .controllerInfo = item};
 }
 
+// Takes a step that needs a row of the content, or leaves it out when there is no such row any more. Nobody may be kept
+// from signing in by that.
+template <class Step>
+void TryTo(const Step& step)
+{
+    try {
+        step();
+    } catch (const Refusal&) {
+    }
+}
+
 void SettleLevelUps(Call& call)
 {
     for (ControllerItem& item : call.account.controllers)
         if (item.levelUpTime != 0 && item.levelUpTime <= call.now)
-            GrantLevel(call, item);
+            TryTo([&] { GrantLevel(call, item); });
 }
 
 void ShortenWaits(Call& call)
@@ -173,8 +184,8 @@ void ShortenWaits(Call& call)
     Account& account = call.account;
     for (ControllerItem& item : account.controllers) {
         if (item.levelUpTime != 0)
-            shorten(item.levelUpTime, LevelOf(call, item, item.level).lvUpNeedTimeMinute);
-        shorten(item.mintCoolTime, GradeOf(call, item).mintingCoolTimeMinute);
+            TryTo([&] { shorten(item.levelUpTime, LevelOf(call, item, item.level).lvUpNeedTimeMinute); });
+        TryTo([&] { shorten(item.mintCoolTime, GradeOf(call, item).mintingCoolTimeMinute); });
         shorten(item.sealCoolTime, SealMinutes);
         shorten(item.firstSealCoolTime, SealMinutes);
     }
@@ -186,8 +197,10 @@ void ShortenWaits(Call& call)
     }
     for (MysteryBox& box : account.mysteryBoxes)
         if (box.status != 0)
-            shorten(box.boxOpenTime,
-                    RowWithIndex<MysteryBoxProto>(call, "MysteryBoxTable", box.mysteryBoxIndex).unlockNeedTimeMinute);
+            TryTo([&] {
+                const auto& kind = RowWithIndex<MysteryBoxProto>(call, "MysteryBoxTable", box.mysteryBoxIndex);
+                shorten(box.boxOpenTime, kind.unlockNeedTimeMinute);
+            });
 }
 
 // The client's clock may be a little ahead, so the end is accepted some seconds early.

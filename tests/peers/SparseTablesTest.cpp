@@ -1,0 +1,59 @@
+// Authors leave out rows, columns and whole tables of the sample. The servers go on with what is left.
+#include "core/ids/goods.h"
+#include "peers/World.h"
+#include "peers/web/Achievements.h"
+#include "peers/web/Points.h"
+#include "peers/web/Trade.h"
+#include "peers/web/WebApi.h"
+#include "tests/support/InstalledContent.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+struct SparseTables : testing::Test {
+    peers::BuiltContent content = TestContent();
+    std::unique_ptr<peers::World> world;
+    std::string accountId;
+
+    void EditRows(const std::string& table, const std::function<void(Json& row)>& edit)
+    {
+        Json rows = ParseJson(content.tableRows[table]);
+        for (Json& row : rows)
+            edit(row);
+        content.tableRows[table] = rows.dump();
+    }
+
+    void SignIn()
+    {
+        world = std::make_unique<peers::World>(peers::WorldOptions{.built = &content});
+        accountId = world->Web().SignIn("one").accountId;
+    }
+
+    void Change(const std::function<void(peers::Call&)>& change) { world->Web().Change(accountId, change); }
+
+    Json Ask(const std::string& path, const Json& request = Json::object())
+    {
+        Json reply;
+        Change([&](peers::Call& call) { reply = peers::FindWebRule(path)->answer(call, request); });
+        return reply;
+    }
+};
+
+TEST_F(SparseTables, NoMissingTableKeepsAPlayerFromSigningIn)
+{
+    for (auto& [table, rows] : content.tableRows) {
+        SCOPED_TRACE(table);
+        const std::string all = std::exchange(rows, "[]");
+        SignIn();
+        Change([](peers::Call& call) {
+            call.account.controllers.at(0).levelUpTime = 1;
+            call.account.mysteryBoxes.push_back({.mysteryBoxNo = 99, .mysteryBoxIndex = 1, .status = 1});
+            call.account.season.playCount = 1;
+        });
+        for (const char* path : {"player/profile", "player/lobby"})
+            EXPECT_NO_THROW(Ask(path));
+        EXPECT_NO_THROW(Change([](peers::Call& call) { peers::AchievementNews(call, true); }));
+        rows = all;
+    }
+}
+} // namespace
