@@ -64,9 +64,12 @@ int32_t LevelOf(ServerTables& tables, int32_t exp)
 
 int32_t MaxActionPoints(ServerTables& tables, int32_t level)
 {
-    const auto* row =
-        tables.Find<points::RankProto>("RankTable", [&](const points::RankProto& row) { return row.rank == level; });
-    return row ? row->maxAP : 0;
+    // The last rank also holds for the levels above it. The rows may have any order.
+    const points::RankProto* reached = nullptr;
+    for (const auto& row : tables.Rows<points::RankProto>("RankTable"))
+        if (row.rank <= level && (!reached || row.rank > reached->rank))
+            reached = &row;
+    return reached ? reached->maxAP : 0;
 }
 
 void RecoverPoints(Call& call)

@@ -56,4 +56,11 @@ TEST_F(SparseTables, NoMissingTableKeepsAPlayerFromSigningIn)
         rows = all;
     }
 }
+
+TEST_F(SparseTables, TheLastRankHoldsForHigherLevels)
+{
+    content.tableRows["RankTable"] = R"([{"rank": 2, "maxAP": 105}, {"rank": 1, "maxAP": 100}])";
+    SignIn();
+    Change([](peers::Call& call) { EXPECT_EQ(peers::MaxActionPoints(call.tables, 30), 105); });
+}
 } // namespace
