@@ -63,4 +63,20 @@ TEST_F(SparseTables, TheLastRankHoldsForHigherLevels)
     SignIn();
     Change([](peers::Call& call) { EXPECT_EQ(peers::MaxActionPoints(call.tables, 30), 105); });
 }
+
+TEST_F(SparseTables, ABoxHoldsWhatItsChancesSay)
+{
+    EditRows("ControllerBoxTable", [](Json& row) {
+        for (int32_t grade = 1; grade <= 5; ++grade)
+            row.erase(fmt::format("getControllerGrade0{}Probability", grade));
+        if (row.at("controllerBoxIndex") == 1)
+            row["getControllerGrade04Probability"] = 100;
+    });
+    SignIn();
+    for (const auto& [box, grade] : {std::pair{1, 4}, {2, 2}}) {
+        Change([&](peers::Call& call) { peers::Give(call, GoodsType::ControllerBox, box, 1); });
+        const int64_t assetId = world->Web().AccountOf(accountId).controllerBoxes.back().assetId;
+        EXPECT_EQ(Ask("controller/controllerBoxOpen", {{"assetId", assetId}}).at("controllerInfo").at("grade"), grade);
+    }
+}
 } // namespace

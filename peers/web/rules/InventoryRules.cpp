@@ -15,6 +15,8 @@
 #include "peers/web/Trade.h"
 #include "peers/web/rules/ControllerRules.h"
 
+#include <numeric>
+
 namespace peers::inventory_rules {
 using controller_rules::Minute;
 using controller_rules::Require;
@@ -158,17 +160,19 @@ ControllerBoxDetailResponse DescribeBox(Call& call, const ControllerBoxDetailReq
     return {.controllerInfo1 = parents->first, .controllerInfo2 = parents->second};
 }
 
+// The chances are shares, whatever they add up to. A box without any holds its own grade.
 int32_t DrawGrade(const ControllerBoxProto& box)
 {
-    int32_t rest = Roll(1, Certain);
-    int32_t grade = 1;
-    for (const int32_t chance : {box.getControllerGrade01Probability, box.getControllerGrade02Probability,
-                                 box.getControllerGrade03Probability, box.getControllerGrade04Probability}) {
-        rest -= chance;
-        if (rest <= 0)
-            break;
-        ++grade;
-    }
+    const std::array shares{box.getControllerGrade01Probability, box.getControllerGrade02Probability,
+                            box.getControllerGrade03Probability, box.getControllerGrade04Probability,
+                            box.getControllerGrade05Probability};
+    const int32_t total = std::accumulate(shares.begin(), shares.end(), 0);
+    if (total <= 0)
+        return static_cast<int32_t>(box.boxGrade);
+    int32_t rest = Roll(1, total);
+    int32_t grade = 0;
+    while (rest > 0)
+        rest -= shares[grade++];
     return grade;
 }
 
