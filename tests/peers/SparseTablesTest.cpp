@@ -79,4 +79,26 @@ TEST_F(SparseTables, ABoxHoldsWhatItsChancesSay)
         EXPECT_EQ(Ask("controller/controllerBoxOpen", {{"assetId", assetId}}).at("controllerInfo").at("grade"), grade);
     }
 }
+
+// The damage of the first skill is capped by the attack, which this game's fighters can't raise.
+TEST_F(SparseTables, AStatIsRaisedFromItsLowestLevelWithoutTheStatThatCapsIt)
+{
+    constexpr int32_t Attack = 1;
+    constexpr int32_t FirstSkill = 2;
+    constexpr int32_t Cartridge = 7001;
+    EditRows("MasteryStatGroupTable", [](Json& row) {
+        row["statLevelMin"] = 1;
+        if (row.at("masteryStatIndex") == Attack)
+            row["masteryStatGroupIndex"] = 99;
+    });
+    EditRows("MasteryRateTable", [](Json& row) { row["successRate"] = 10'000; });
+    SignIn();
+    Change([](peers::Call& call) { peers::Give(call, GoodsType::Item, Cartridge, 1); });
+    Ask("mastery/info", {{"characterIndex", 1}});
+    const auto fm = [&] { return world->Web().AccountOf(accountId).money.fm; };
+    const auto before = fm();
+    const Json request = {{"characterIndex", 1}, {"grade", 1}, {"skillIndex", FirstSkill}, {"useMoneyType", 2}};
+    EXPECT_EQ(Ask("mastery/enchant", request).at("masteryInfoDetail").at("skillLevel2"), 2);
+    EXPECT_EQ(fm(), before - 4000);
+}
 } // namespace

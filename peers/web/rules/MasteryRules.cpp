@@ -152,11 +152,16 @@ FighterMasteryEnchantResponse Enchant(Call& call, const FighterMasteryEnchantReq
     const MasteryStatGroupProto& stat = StatRow(call, request);
     FighterMasteryInfoDetail& tier = TierOf(mastery, request.grade);
     int32_t& level = LevelOf(tier, request.skillIndex);
+    level = std::max(level, stat.statLevelMin);
 
     int32_t cap = stat.statLevelMax;
-    for (const FighterMasteryStatSlotType link : stat.ContolTypeList())
-        if (link != stat.statMainType && link != FighterMasteryStatSlotType::None)
-            cap = std::min(cap, LevelOf(tier, static_cast<int32_t>(link)));
+    for (const FighterMasteryStatSlotType link : stat.ContolTypeList()) {
+        const auto* linked = call.tables.Find<MasteryStatGroupProto>("MasteryStatGroupTable", [&](const auto& row) {
+            return row.masteryStatGroupIndex == stat.masteryStatGroupIndex && row.statMainType == link;
+        });
+        if (linked && linked != &stat)
+            cap = std::min(cap, std::max(linked->statLevelMin, LevelOf(tier, static_cast<int32_t>(link))));
+    }
     if (level >= cap)
         throw Refusal{Refusal::BadRequest, "This stat can't be raised now."};
 
