@@ -14,7 +14,7 @@
 std::optional<AccountJewelMaterial> AccountJewelMaterial::Of(int32_t jewelLevel, int32_t option)
 {
     const AccountJewelCostProto* row = TableData::AccountJewelCostTable::GetJewelCostTable(jewelLevel);
-    if (!row || option < 0 || option >= OptionCount)
+    if (!row || option < 0 || option >= OptionCount || row->MaterialType()[option] == AccountJewelEnchantCostType::None)
         return std::nullopt;
     return AccountJewelMaterial{row->MaterialType()[option], row->MaterialIndex()[option],
                                 row->MaterialCount()[option]};

@@ -9,7 +9,7 @@
 struct AccountJewelMaterial {
     static constexpr int32_t OptionCount = 3;
 
-    // Returns nothing when the table has no price for the step up from this level.
+    // Returns nothing when the table has no such price for the step up from this level.
     static std::optional<AccountJewelMaterial> Of(int32_t jewelLevel, int32_t option);
 
     // Anything but an item or a currency counts as not owned.
