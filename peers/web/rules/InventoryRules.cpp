@@ -86,7 +86,7 @@ ItemSummonTicketResponse UseSummonTicket(Call& call, const ItemSummonTicketReque
 {
     const int32_t group = UseUp(call, request.itemIndex, ItemType::SummonTicket, request.itemQty);
     auto lineUp = call.tables.Rows<GachaNormalGoodsGroupProto>("GachaNormalGoodsGroupTable");
-    std::erase_if(lineUp, [&](const auto& row) { return row.gachaNormalGoodsGroup != group || row.unused != 0; });
+    std::erase_if(lineUp, [&](const auto& row) { return row.gachaNormalGoodsGroup != group; });
     Require(!lineUp.empty(), "This ticket has nothing to give.");
 
     std::vector<api::RewardContents> rewards;
