@@ -7,7 +7,7 @@
 #include "peers/web/WebApi.h"
 #include "tests/support/InstalledContent.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 namespace {
 struct SparseTables : testing::Test {
@@ -100,5 +100,27 @@ TEST_F(SparseTables, AStatIsRaisedFromItsLowestLevelWithoutTheStatThatCapsIt)
     const Json request = {{"characterIndex", 1}, {"grade", 1}, {"skillIndex", FirstSkill}, {"useMoneyType", 2}};
     EXPECT_EQ(Ask("mastery/enchant", request).at("masteryInfoDetail").at("skillLevel2"), 2);
     EXPECT_EQ(fm(), before - 4000);
+}
+
+TEST_F(SparseTables, WhatMinorsHaveSpentCountsAlsoWhenTheGoodsAreGone)
+{
+    constexpr int32_t ExceedsLimit = 120104;
+    SignIn();
+    Ask("player/ageLevelUpdate", {{"AgeLevel", 1}});
+    for (int32_t purchase = 0; purchase < 5; ++purchase) {
+        const Json reply = Ask("billing/vqbillInitialize", {{"shopGoodsIndex", 22}, {"itemId", "dev.pack3"}});
+        const Json order = ParseJson(reply.at("InitializeResult").get<std::string>());
+        Ask("billing/vqbillVerify", {{"Purchases", Json::array({order}).dump()}});
+    }
+    const auto features = world->Web().AccountOf(accountId).features;
+
+    EditRows("ShopGoodsTable", [](Json& row) {
+        if (row.at("shopGoodsIndex") == 22)
+            row["shopGoodsIndex"] = 999;
+    });
+    SignIn();
+    Change([&](peers::Call& call) { call.account.features = features; });
+    EXPECT_THAT(([&] { Ask("billing/vqbillInitialize", {{"shopGoodsIndex", 1}, {"itemId", "dev.pack1"}}); }),
+                testing::Throws<peers::Refusal>(testing::Field(&peers::Refusal::code, ExceedsLimit)));
 }
 } // namespace

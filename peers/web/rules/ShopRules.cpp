@@ -24,7 +24,10 @@ struct Order {
     int32_t goodsIndex = 0;
     bool isDelivered = false;
     int64_t time = 0;
-    FIELDS(Order, transactionId, goodsIndex, isDelivered, time)
+
+    // What the goods cost at that time. Is 0 in orders from before prices were kept.
+    float price = 0;
+    FIELDS(Order, transactionId, goodsIndex, isDelivered, time, price)
 };
 
 struct ShopState {
@@ -166,9 +169,12 @@ void RefuseAboveLimitOfAge(Call& call, const ShopState& state, const ShopGoodsPr
     if (state.age.AgeLevel < 1 || state.age.AgeLevel > 2)
         return;
     float spent = goods.priceValue;
-    for (const Order& order : state.orders)
-        if (order.isDelivered && StartOfMonth(order.time) == StartOfMonth(call.now))
-            spent += FindGoods(call, order.goodsIndex).priceValue;
+    for (const Order& order : state.orders) {
+        if (!order.isDelivered || StartOfMonth(order.time) != StartOfMonth(call.now))
+            continue;
+        const ShopGoodsProto* bought = order.price == 0 ? TryFindGoods(call, order.goodsIndex) : nullptr;
+        spent += bought ? bought->priceValue : order.price;
+    }
     if (spent > Limits[state.age.AgeLevel - 1])
         throw Refusal{ExceedsLimit, "The spending limit for this age is reached."};
 }
@@ -183,7 +189,7 @@ api::BillingInitializeResponse RegisterOrder(Call& call, const api::BillingIniti
     RefuseAboveLimitOfAge(call, state, goods);
 
     const std::string transactionId = std::to_string(1001 + state.orders.size());
-    state.orders.push_back({transactionId, goods.index(), false, call.now});
+    state.orders.push_back({transactionId, goods.index(), false, call.now, goods.priceValue});
     call.account.Store("shop", state);
     const Json order = {{"resCode", 0},
                         {"transactionId", transactionId},
