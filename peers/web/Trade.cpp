@@ -1,6 +1,7 @@
 #include "peers/web/Trade.h"
 
 #include "core/ids/goods.h"
+#include "data/tables/items/ControllerGradeProto.h"
 #include "data/tables/items/RewardGroupProto.h"
 #include "peers/web/Dice.h"
 #include "peers/web/Settings.h"
@@ -77,10 +78,20 @@ void ChangeItem(Call& call, int32_t itemIndex, int32_t change)
     SetQuantity(call.changedItems, itemIndex, quantity);
 }
 
+using TAV::Table::Protocol::ControllerGradeProto;
+
 // Returns a controller whose stats and sockets rise with its grade. It has one closed socket of each type.
 ControllerItem NewController(const Call& call, int32_t serial, const std::string& tokenId, int32_t grade)
 {
-    const auto stat = [&](int32_t position) { return grade + 1 + (serial + position * 3) % 4; };
+    const auto* row = call.tables.Find<ControllerGradeProto>(
+        "ControllerGradeTable", [&](const auto& each) { return static_cast<int32_t>(each.controllerGrade) == grade; });
+    const ControllerGradeProto limits = row ? *row : ControllerGradeProto();
+    const std::array lowest{limits.stat01Min, limits.stat02Min, limits.stat03Min, limits.stat04Min};
+    const std::array highest{limits.stat01Max, limits.stat02Max, limits.stat03Max, limits.stat04Max};
+    const auto stat = [&](int32_t position) {
+        const int32_t range = std::max(highest[position] - lowest[position], 0);
+        return lowest[position] + (serial + position * 3) % (range + 1);
+    };
     ControllerItem item{.assetId = serial, .tokenId = tokenId, .grade = grade, .level = 1};
     item.socketGrade01 = item.socketGrade02 = item.socketGrade03 = item.socketGrade04 = grade;
     item.socketType01 = 1;
