@@ -21,6 +21,7 @@
 #include "peers/web/WebRule.h"
 
 #include <filesystem>
+#include <ranges>
 
 namespace peers {
 namespace match_office {
@@ -219,9 +220,13 @@ void MatchOffice::Describe(const c2s::Response& message, ReplayWriter& replay)
 {
     using match_office::EntryOf;
     const auto& setUp = message.match_sequence_complete_notify();
-    for (const BattleRevisionProto& revision : m_tables.Rows<BattleRevisionProto>("BattleRevisionTable")) {
-        replay.version = revision.replayVersion;
-        replay.revisionIndex = revision.revision;
+
+    // Of rows that share the highest index, the client takes the last.
+    const auto revisions = m_tables.Rows<BattleRevisionProto>("BattleRevisionTable") | std::views::reverse;
+    const auto current = std::ranges::max_element(revisions, {}, &BattleRevisionProto::battleRevisionIndex);
+    if (current != revisions.end()) {
+        replay.version = current->replayVersion;
+        replay.revisionIndex = current->revision;
     }
     replay.stageIndex = setUp.stage_index();
     replay.updateOrder = setUp.is_update_order();
