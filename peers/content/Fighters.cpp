@@ -252,6 +252,10 @@ Draft::Fighter ReadFighter(const Draft& draft, const std::string& file, const Co
     Draft::Fighter fighter{.index = own.at("row").at("characterIndex"), .name = StemOf(file), .origin = file};
     fighter.definition = common.definition;
     fighter.definition.merge_patch(own);
+
+    // The battle looks for the combo by the fighter's year.
+    if (fighter.definition.at("row").value("yearIndex", 0) != 1)
+        throw ContentError(file, "yearIndex must be 1, the year in the keys of all skills");
     fighter.definition.erase("skills");
     fighter.skills = common.skills;
     AppendSkills(fighter.skills, own.at("skills"), common.patterns, file);

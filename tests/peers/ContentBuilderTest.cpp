@@ -270,6 +270,8 @@ TEST(ContentBuilder, AMistakeIsReportedWithItsPlace)
         {"fighters/Zed.json",
          R"({"row": {"characterIndex": 9}, "skills": [{"index": 901, "name": "Drive", "slot": "ActiveSkill_1"}]})",
          "fighters/Zed.json, skill Drive", "fighters/Ash.json, skill Drive"},
+        {"fighters/Zed.json", R"({"row": {"characterIndex": 9, "yearIndex": 2}, "skills": []})", "fighters/Zed.json",
+         "yearIndex must be 1"},
         {"stages/Zed.json", R"({"row": {"resourceMapIndex": 1}, "objects": []})", "stages/Zed.json",
          "row has the resourceMapIndex 1"},
         {"texts/fr.json", R"({"game": {"Game.Nowhere": "Nulle part"}})", "texts/fr.json", "no text Game.Nowhere"},
