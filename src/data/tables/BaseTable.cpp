@@ -87,7 +87,10 @@ std::optional<std::string> BaseTable::ReadStream(const std::string& path, const 
     if (!stream) {
         Log::Warning("{} has a file that is damaged or doesn't match the hash list",
                      TableReflection::GetTableAlias(*this));
-        TablePackRecord::ReportDamage();
+
+        // A new download would bring no missing hash.
+        if (!digest.empty())
+            TablePackRecord::ReportDamage();
     }
     return stream;
 }
