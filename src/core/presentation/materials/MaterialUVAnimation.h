@@ -25,7 +25,7 @@ public:
 
     int32_t m_nMaxCols = 0;      // cells of a row
     int32_t m_nMaxRows = 0;      // cells of a column
-    int32_t m_nStartIndex = 1;   // the first cell that StartAnimation shows, counted from 1
+    int32_t m_nStartIndex = 1;   // the first cell that StartAnimation shows, counted from 0
     float m_fFramePerSecond = 1; // cells a second; with 0 the first cell stays
     eLoopType m_loopStyle = eLoopType::Linear;
     bool m_bRepeat = true; // starts over, or turns, after the last cell
