@@ -165,6 +165,10 @@ void NetworkManager::ShowDisconnectPopup()
     // popup with the busy indicator, and lasts for seconds where nothing answers.
     TCP_UDP()->DisconnectLobbyServer();
     TCP_UDP()->DisconnectGameServer();
+
+    // A kick closes the connections too, and its own message says why.
+    if (IsReceivedUserKick)
+        return;
     const std::string text = FormatTag(TakeDisconnectTag());
     if (!UIManager::Instance)
         return;

@@ -686,6 +686,38 @@ TEST_F(Matching, AGameConnectionCutAtAnyStepOffersARestart)
     }
 }
 
+TEST_F(Matching, WhoeverTheServersSendAwayReadsWhy)
+{
+    StartInLobby();
+    const std::tuple<Step, const char*, const char*> cases[] = {
+        {Step::Searching, "lobby SERVER_MAINTENANCE", "under maintenance"},
+        {Step::Picking, "lobby LOGIN_DUPLICATION_CLIENT_DISCONNECT", "no longer valid"},
+    };
+    for (const auto& [step, message, reason] : cases) {
+        SCOPED_TRACE(message);
+        PlayTo(step);
+        Says(message);
+        WaitForText(reason);
+
+        // The connections are closed meanwhile.
+        Wait(1);
+        EXPECT_TRUE(Sees(reason));
+        Tap("P_SystemPopup/m_objOkBtn");
+        ReturnToLobby();
+    }
+
+    // The way to the match lobby and back closes every popup.
+    PlayTo(Step::Accepted);
+    LetIntoGameServer();
+    world.On("web player/cdnVersion").Hold();
+    Sends("web player/cdnVersion", [&] { SendToGameServer(world.Game().Port()); });
+    Says("lobby SERVER_MAINTENANCE");
+    WaitForText("under maintenance");
+    world.rules.Release();
+    Wait(3);
+    EXPECT_TRUE(Sees("under maintenance"));
+}
+
 TEST_F(Matching, KicksLeadToTheLobby)
 {
     StartInLobby();

@@ -16,6 +16,7 @@
 #include "engine/system/Application.h"
 #include "engine/system/Clock.h"
 #include "net/NetworkManager.h"
+#include "net/RetryQuestion.h"
 #include "net/realtime/CNetworkManager.h"
 #include "net/web/calls/RenewCalls.h"
 #include "sdk/kits/VqsLog.h"
@@ -47,8 +48,11 @@ void SceneManager::InternalKickUser(bool kickedAllUser)
     const Ref<UIManager> ui = UIManager::Instance;
     if (!ui)
         return RestartGame();
-    ui->CloseAndShowSystemMsg(
-        {.title = KickTitle(kickedAllUser), .text = KickMessage(kickedAllUser), .ok = RestartGame, .duration = 3});
+    const auto show = [kickedAllUser] {
+        UIManager::Instance->CloseAndShowSystemMsg(
+            {.title = KickTitle(kickedAllUser), .text = KickMessage(kickedAllUser), .ok = RestartGame, .duration = 3});
+    };
+    RetryQuestion::Ask({.show = show, .retry = {}, .owner = ui.Get()});
     ui->ShowIndicator(false, IndicatorCall::WEB);
 }
 

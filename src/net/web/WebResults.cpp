@@ -11,6 +11,7 @@
 #include "economy/wallet/QuilvexController.h"
 #include "net/Controller_NetworkError.h"
 #include "net/NetworkManager.h"
+#include "net/RetryQuestion.h"
 #include "net/web/NetworkRequest.h"
 #include "net/web/calls/RenewCalls.h"
 
@@ -288,7 +289,7 @@ void WebResults::ProcessLoginDuplication()
 {
     NetworkManager::WEB<RenewCalls>()->CancelLobbyRenewInterval();
     NetworkManager::SetUserKick();
-    ShowRestartErrorPopup("System.ErrorMessage.ErrorCode.1610.Name");
+    RetryQuestion::Ask({.show = [] { ShowRestartErrorPopup("System.ErrorMessage.ErrorCode.1610.Name"); }, .retry = {}});
 }
 
 std::pair<std::string, std::string> WebResults::DecomposeApiName(std::string_view url)
