@@ -433,9 +433,13 @@ TEST_F(Matching, AGameServerOutOfReachFreesTheLobby)
     WaitForText("The search failed");
     ExpectFreeLobby();
 
-    // The game server has no room for this player.
+    // The game server takes its time, and then has no room for this player.
     PlayTo(Step::Accepted);
-    SendToGameServer(world.Game().Port());
+    world.On("game CLIENT_CONNECT_INFO").Hold();
+    Sends("game CLIENT_CONNECT_INFO", [&] { SendToGameServer(world.Game().Port()); });
+    Back();
+    EXPECT_FALSE(IsOpen(eUIType::P_SystemPopup)) << "the question whether to quit the game";
+    world.rules.Release();
     ExpectFreeLobby();
 
     // Nobody listens on this port.

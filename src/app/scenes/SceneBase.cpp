@@ -19,6 +19,7 @@
 #include "net/Controller_NetworkError.h"
 #include "net/NetworkManager.h"
 #include "net/UIPopup_NetworkError_canvas.h"
+#include "net/realtime/CNetworkManager.h"
 #include "net/web/WebPipeline.h"
 
 SceneBase::SceneBase() = default;
@@ -155,7 +156,8 @@ static bool IsBackKeyBlocked()
     if (SceneManager::IsEnteringScene())
         return true;
     const bool isWebBusy = NetworkManager::HasWEB() && NetworkManager::WEB<WebPipeline>()->IsRequestLock();
-    return isWebBusy || NetworkManager::IsResponseWaiting() || !UIManager::IsInstantiated() ||
+    const bool isGameServerAsked = CNetworkManager::IsInstantiated() && NetworkManager::TCP_UDP()->IsResponseWait();
+    return isWebBusy || isGameServerAsked || NetworkManager::IsResponseWaiting() || !UIManager::IsInstantiated() ||
            UIPopup_FinaleEffect::Instance || UIManager::Instance->InTransitionTween;
 }
 
