@@ -364,6 +364,7 @@ void CNetworkManager::OfferRetry()
 
 void CNetworkManager::OnClickSendRetry()
 {
+    Controller_NetworkError::Close();
     if (m_lastSendRequest)
         send(*m_lastSendRequest, false, SERVER_GROUP::GAME_SERVER);
 }

@@ -394,6 +394,7 @@ TEST_F(Realtime, AMissingReplyShowsAWaitAndThenOffersARetry)
     ASSERT_TRUE(StepUntil([] { return NetworkManager::IsResponseWaiting() && Controller_NetworkError::IsOpenUI(); }));
     EXPECT_TRUE(Controller_NetworkError::GetUI()->HasButtons());
     Controller_NetworkError::GetUI()->OnClickOK();
+    EXPECT_FALSE(Controller_NetworkError::IsOpenUI()) << "its other button would give up the retry";
     EXPECT_TRUE(Awaits("lobby CLIENT_CONNECT_INFO", 2));
     EXPECT_TRUE(rules.Seen("lobby BATTLE_END").empty());
 }
