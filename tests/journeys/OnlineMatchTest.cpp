@@ -227,6 +227,13 @@ TEST_F(OnlineMatch, IsPaidAndItsReplayEndsAlike)
     EXPECT_NEAR(static_cast<double>(mine->MaxHp()), static_cast<double>(plainStats->hp) + 300, 0.01);
     rival->attacks = true;
     FightToTheEnd();
+
+    // Nobody connects again to a server that has ended with its match.
+    WaitUntil("the result", [] { return Model().BattleEndResponse(); });
+    afterFrame = nullptr;
+    world.Game().CutConnections();
+    Wait(0.5);
+    EXPECT_FALSE(NetworkManager::IsConnectGameServer());
     peers::LeaveResult(*this);
     EXPECT_GE(ServerMatch().rounds.size(), 2u);
     EXPECT_GT(ServerAccount().money.fm, 1'000'000);

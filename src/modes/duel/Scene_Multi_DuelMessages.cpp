@@ -145,6 +145,9 @@ void Scene_Multi_Duel::RecvBattleEnd(const c2s::Response_SA_Battle_End& battleEn
 {
     NetworkManager::WEB<LogCalls>()->Send_VSL_Funnel(LogCalls::ConvertPvPEndFunnelType());
     Model().SetBattleEndData(battleEnd);
+
+    // That was all that the client still needed, and a server may end together with its match.
+    NetworkManager::TCP_UDP()->SetReconnectEnable(SERVER_GROUP::GAME_SERVER, false);
 }
 
 void Scene_Multi_Duel::RecvState(NetCommandBase* command)
