@@ -639,6 +639,11 @@ TEST_F(Matching, ATeamThatTheServerRefusesLeadsBackAtOnce)
         for (int32_t slot = 1; slot <= 3; ++slot)
             Picks(Me, slot, Fighter(slot - 1));
         Sends("game MATCH_CHANGE_COMPLETE_REQUEST", [] {}, 40);
+
+        // The server has closed the pick already, and may go on with this team.
+        Says("game MATCH_CHANGE_COMPLETE_RESPONSE", "match_change_complete_response { result_type: 408 }");
+        Wait(0.5);
+        EXPECT_FALSE(IsOpen(eUIType::P_SystemPopup));
         Says("game MATCH_CHANGE_COMPLETE_RESPONSE", "match_change_complete_response { result_type: 407 }");
         WaitForText("The match was cancelled");
         Tap("P_SystemPopup/m_objOkBtn");

@@ -196,10 +196,11 @@ void Controller_SingleMatchLobby::OnMatchChangeComplete(const c2s::Response::Mat
         ViewLobby->GameReady(ModelBattle->m_isMyPosLeft(), /*isReady=*/true);
 }
 
-// Until the time is up, the player can change the team and confirm it again.
+// Until the time is up, the player can change the team and confirm it again. A server that has closed the pick already
+// goes on with the team that it knows.
 void Controller_SingleMatchLobby::OnPickRefused(c2s::eRESULT_TYPE result)
 {
-    if (Phase() != MatchLobbyPhase::Picking)
+    if (Phase() != MatchLobbyPhase::Picking || result == c2s::MATCH_NOT_SELECT_TIME)
         return;
     if (m_isPickTimeUp)
         LeaveFailedMatch();

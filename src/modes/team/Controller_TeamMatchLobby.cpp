@@ -135,13 +135,13 @@ void Controller_TeamMatchLobby::SelectRandomFighter()
         NetworkManager::TCP_UDP()->RequestMatchChangeComplete();
 }
 
-// The pick is confirmed when the time is up, so the player can't change it any more. A second confirmation is refused,
-// and means nothing.
+// The pick is confirmed when the time is up, so the player can't change it any more. It means nothing that a second
+// confirmation is refused, or one that comes after the server has closed the pick.
 void Controller_TeamMatchLobby::OnMatchChangeComplete(const c2s::Response::MatchChangeCompleteResponse& response)
 {
     if (response.result_type() == c2s::SUCCESS)
         m_isPickConfirmed = true;
-    else if (!m_isPickConfirmed)
+    else if (!m_isPickConfirmed && response.result_type() != c2s::MATCH_NOT_SELECT_TIME)
         LeaveFailedMatch();
 }
 
