@@ -787,11 +787,12 @@ TEST_F(Matching, TheDuelStartsAlsoWhenTheServerSettlesTheOrderFirst)
     StartInLobby();
     PlayTo(Step::Ordering);
     const auto model = DuelModel();
+
+    // This server doesn't name the slots, but lists the fighters in their order.
     std::string orders;
     for (int32_t slot = 1; slot <= 3; ++slot)
         for (const auto& [id, turn] : {std::pair(Me, 4 - slot), std::pair(Rival, slot % 3 + 1)})
-            orders += fmt::format("match_sequence_list {{ account_id: '{}' team_slot_type: {} character_order: {} }}",
-                                  id, slot, turn);
+            orders += fmt::format("match_sequence_list {{ account_id: '{}' character_order: {} }}", id, turn);
     Sends(
         "game LOADING_COMPLETE",
         [&] {

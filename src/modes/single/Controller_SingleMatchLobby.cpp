@@ -308,14 +308,21 @@ void Controller_SingleMatchLobby::EndSelectSeqence()
 // The order in which the fighters step in by their slots.
 static constexpr Multi_DuelModeModel::Sequence OrderBySlots{1, 2, 3};
 
-// Returns `otherwise` when the notice has no whole order for this player.
+// Returns `otherwise` when the notice has no whole order for this player. Entries without a slot stand in the order of
+// the slots.
 static Multi_DuelModeModel::Sequence OrderOf(const c2s::Response::MatchSequenceCompleteNotify& match,
                                              std::string_view accountId, const Multi_DuelModeModel::Sequence& otherwise)
 {
     Multi_DuelModeModel::Sequence order{};
+    int32_t place = 0;
     for (const c2s::MatchSequenceInfo& entry : match.match_sequence_list()) {
-        const int32_t slot = entry.team_slot_type();
-        if (entry.account_id() == accountId && slot >= 1 && slot <= Multi_DuelModeModel::m_maxSquence)
+        if (entry.account_id() != accountId)
+            continue;
+        ++place;
+        int32_t slot = entry.team_slot_type();
+        if (slot == 0)
+            slot = place;
+        if (slot >= 1 && slot <= Multi_DuelModeModel::m_maxSquence)
             order[slot - 1] = entry.character_order();
     }
     return std::ranges::is_permutation(order, OrderBySlots) ? order : otherwise;
