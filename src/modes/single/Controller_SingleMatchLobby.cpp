@@ -21,6 +21,11 @@
 #include "net/realtime/handlers/MatchPacketHandler.h"
 #include "net/web/calls/RecordCalls.h"
 
+static int32_t SecondsToPick()
+{
+    return TableData::ConfigTable::GetInt(TableData::ConfigType::SingleMatchFighterSelectTime, 25);
+}
+
 static MatchUserPtr KnownOpponent(const MatchUserList& users)
 {
     return !users.empty() && users.front() ? users.front() : std::make_shared<MatchUserData>();
@@ -137,10 +142,9 @@ void Controller_SingleMatchLobby::RefreshTeamInfo()
 
 int32_t Controller_SingleMatchLobby::StartSelectTimer()
 {
-    const int32_t seconds = TableData::ConfigTable::GetInt(TableData::ConfigType::SingleMatchFighterSelectTime, 25);
     if (ViewLobby)
-        ViewLobby->StartSelectTimer(seconds);
-    return seconds;
+        ViewLobby->StartSelectTimer(SecondsToPick());
+    return SecondsToPick();
 }
 
 void Controller_SingleMatchLobby::FighterSelect(const CharacterData::CardPtr& card, bool isSelect)
@@ -190,7 +194,9 @@ void Controller_SingleMatchLobby::OnMatchChangeComplete(const c2s::Response::Mat
 {
     if (response.result_type() != c2s::SUCCESS)
         return OnPickRefused(response.result_type());
-    Advance(MatchLobbyEvent::PickConfirmed);
+
+    // The opponent may still take all the time to pick.
+    Advance(MatchLobbyEvent::PickConfirmed, SecondsToPick());
     ModelSingleMatch.SetGameReady(true);
     if (ViewLobby)
         ViewLobby->GameReady(ModelBattle->m_isMyPosLeft(), /*isReady=*/true);
