@@ -181,7 +181,13 @@ TEST_F(Realtime, ABrokenConnectionComesBackWithItsSession)
     ASSERT_TRUE(StepUntil([&] { return resumed == 1; }));
     lobby.SendBytes("\xff\xff\0\0"s); // a negative length
     ASSERT_TRUE(StepUntil([&] { return resumed == 2; }));
+    Pass(11);
     EXPECT_EQ(rules.Seen("lobby LOGIN").size(), 1u);
+
+    // Not every server knows sessions.
+    rules.On("lobby RECONNECT_LOBBY").Never();
+    lobby.CutConnections();
+    EXPECT_TRUE(Awaits("lobby LOGIN", 2));
 }
 
 TEST_F(Realtime, APingIsEchoedWithItsSequence)

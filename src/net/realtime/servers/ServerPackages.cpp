@@ -80,6 +80,8 @@ void LobbyServerPackage::HandlePacket(const c2s::Response& response)
         OnConnection(response);
     else if (response.type() == c2s::LOGIN && response.has_sa_login())
         OnLobbyLogin(response);
+    else if (response.type() == c2s::RECONNECT_LOBBY && response.has_sa_reconnect_lobby())
+        OnReconnectLobby(response);
     else if (response.type() == c2s::LOGIN_DUPLICATION_CLIENT_DISCONNECT)
         OnLoginDuplication();
 }
@@ -87,10 +89,9 @@ void LobbyServerPackage::HandlePacket(const c2s::Response& response)
 void LobbyServerPackage::OnConnected()
 {
     RegionSelectorManager::Instance()->ChangeServerSuccess();
+    LimitLogin();
     if (IsExistSession())
         m_service->Start_Keep_Alive(KeepAliveTime);
-    else
-        LimitLogin();
 }
 
 void LobbyServerPackage::LimitLogin()
@@ -143,6 +144,13 @@ void LobbyServerPackage::OnLobbyLogin(const c2s::Response& response)
         return MessageDispatcher::DispatchMessageToScene(0, UiMessage::LobbyServerMaintenance);
     default: return ShowLoginFailure("Login Failed : ", result);
     }
+}
+
+// A refused session is followed by a login.
+void LobbyServerPackage::OnReconnectLobby(const c2s::Response& response)
+{
+    if (response.sa_reconnect_lobby().result_type() == c2s::SUCCESS)
+        m_loginLimit.Stop();
 }
 
 void LobbyServerPackage::OnLoginDuplication()

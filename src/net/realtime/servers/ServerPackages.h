@@ -56,11 +56,13 @@ public:
     void OnDisconnected() override;
 
 private:
-    // A server that takes the connection may never greet, and keep-alives only start with a session.
+    // Forgets the session and connects anew, unless the server lets the client in soon. It may never greet, or leave
+    // the session unanswered and echo keep-alives all the same.
     void LimitLogin();
 
     void OnConnection(const c2s::Response& response);
     void OnLobbyLogin(const c2s::Response& response);
+    void OnReconnectLobby(const c2s::Response& response);
     void OnLoginDuplication();
 
     RoutineHandle m_loginLimit;
