@@ -760,7 +760,7 @@ TEST_F(Matching, KicksLeadToTheLobby)
     WaitForText("You can't go back");
     Kicks(Me, c2s::KICK_MATCH_RETRY);
     WaitFor(SceneType::Lobby);
-    Says("lobby MATCH_ACCEPT_REFUSE_NOTIFY", "match_accept_refuse_notify { result_type: 405 }");
+    Says("lobby MATCH_RESPONSE", "match_response {}");
     WaitUntil("the stop button", [] { return PlaceOf("m_unitMatching/Stop").has_value(); });
     EXPECT_TRUE(MatchingController::Matching());
 }

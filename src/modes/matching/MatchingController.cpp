@@ -74,7 +74,7 @@ constexpr PhaseStep<SearchPhase, SearchEvent> SearchSteps[] = {
     // Another request doesn't begin the wait anew: whoever asks again and again must hear that nobody answers.
     {SearchEvent::Request, {SearchPhase::Idle}, SearchPhase::Requested},
     {SearchEvent::Confirmation,
-     {SearchPhase::Idle, SearchPhase::Requested, SearchPhase::Searching},
+     {SearchPhase::Idle, SearchPhase::Requested, SearchPhase::Searching, SearchPhase::Answered},
      SearchPhase::Searching},
     {SearchEvent::Refusal, {SearchPhase::Idle, SearchPhase::Requested, SearchPhase::Searching}, SearchPhase::Idle},
 
@@ -105,7 +105,9 @@ std::optional<double> PatienceIn(SearchPhase phase)
     switch (phase) {
     // A request that falls into a reconnection never gets an answer. The player can simply search again.
     case SearchPhase::Requested: return 5;
-    case SearchPhase::Answered:
+
+    // The others may still take all the time to accept.
+    case SearchPhase::Answered: return TableData::ConfigTable::MatchingAcceptLimitSec() + 15;
     case SearchPhase::Connecting: return 30;
     default: return std::nullopt;
     }
