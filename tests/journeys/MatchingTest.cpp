@@ -600,9 +600,12 @@ TEST_F(Matching, QuickPicksGetASlotEach)
     Wait(0.5);
     EXPECT_EQ(world.Seen(change).size(), 3) << "the team is full";
 
-    // A refusal frees the slots again.
+    // A refusal frees the slots again, and so does a server that says nothing.
     Says("game MATCH_CHARACTER_CHANGE_RESPONSE", "match_character_change_response { result_type: 423 }");
     Sends(change, [&] { Tap(cells[3]); });
+    Wait(5.5);
+    const c2s::Request pick = Sends(change, [&] { Tap(cells[0]); });
+    EXPECT_EQ(pick.match_character_change_request().character_info_list(0).team_slot_type(), 1);
 }
 
 // With an upgraded pass the account pays for tired fighters, and here it can pay for one.

@@ -149,12 +149,19 @@ int32_t Controller_SingleMatchLobby::StartSelectTimer()
 
 void Controller_SingleMatchLobby::FighterSelect(const CharacterData::CardPtr& card, bool isSelect)
 {
+    // A server may refuse a pick without a word.
+    constexpr double patience = 5; // seconds
+    if (Time::realtimeSinceStartup() > m_lastPickTime + patience)
+        ModelSingleMatch.ForgetExpectedPicks();
+
     int32_t slot = 0;
     if (!card || ModelSingleMatch.IsReady || !ModelSingleMatch.UpdateMyEntrySlot(*card, slot))
         return;
     const CharacterData::CardPtr pick = isSelect ? card : nullptr;
-    if (RequestMatchCharacterChange(pick, slot))
-        ModelSingleMatch.ExpectPick(pick, slot);
+    if (!RequestMatchCharacterChange(pick, slot))
+        return;
+    ModelSingleMatch.ExpectPick(pick, slot);
+    m_lastPickTime = Time::realtimeSinceStartup();
 }
 
 void Controller_SingleMatchLobby::OnMatchCharacterChange(const c2s::Response::MatchCharacterChangeResponse& response)

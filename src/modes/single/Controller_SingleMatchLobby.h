@@ -67,6 +67,9 @@ private:
     Ref<CanvasView_SingleMatchLobby> ViewLobby;
     Ref<CanvasView_SingleMatchReady> m_matchView;
 
+    // The real time of the last request for a pick.
+    double m_lastPickTime = 0;
+
     // The countdown of the pick has ended, and with it the player's part in it.
     bool m_isPickTimeUp = false;
 
