@@ -57,7 +57,7 @@ static c2s::Character ToFighterEntry(const CharacterData::Character& card)
 {
     c2s::Character entry;
     entry.set_grade(card.Grade());
-    entry.set_hp(ToWirePoints(card.Stats.GetBase(BattleStat::MaxHP) + card.Stats.GetAppend(BattleStat::MaxHP)));
+    entry.set_hp(ToWirePoints(card.Stats[BattleStat::MaxHP]));
     entry.set_index(card.CharacterCardIndex());
     entry.set_level(card.Level());
     return entry;
