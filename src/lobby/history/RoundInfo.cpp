@@ -7,13 +7,11 @@ namespace round_info {
 constexpr int32_t LastSlot = 2;
 constexpr int32_t MostWinnersRounds = 5;
 
-// So many wins end a match, unless both sides have them: then an extra round follows.
-constexpr int32_t WinsToEnd = 2;
-constexpr int32_t WinnersWinsToEnd = 3;
-
 // The record doesn't say which round was the extra round, but the rounds before it do. A draw counts as a win for both.
-bool IsAfterTie(const GameData::BattleHistoryData& battle, int32_t round, int32_t winsToEnd)
+bool IsAfterTie(const GameData::BattleHistoryData& battle, int32_t round)
 {
+    // So many wins end a match, unless both sides have them: then an extra round follows.
+    const int32_t winsToEnd = battle.HistoryType == BattleHistoryType::Team ? 3 : 2;
     const auto earlier = std::span(battle.RoundData).first(round);
     const auto hasEnoughWins = [&](auto result) {
         return std::ranges::count_if(earlier, [&](const BattleHistoryWEBData::RoundData& results) {
@@ -52,7 +50,7 @@ std::vector<RoundInfo> RoundInfo::SetRoundMatchInfo(const GameData::BattleHistor
         const int32_t slot = std::min(round, LastSlot);
         rounds.push_back({.IsEmpty = false,
                           .Order = round + 1,
-                          .IsExtra = round > LastSlot || IsAfterTie(battle, round, WinsToEnd),
+                          .IsExtra = round > LastSlot || IsAfterTie(battle, round),
                           .Left = WithoutPlayer(SideOf(battle, /*isLeft=*/true, round, slot)),
                           .Right = WithoutPlayer(SideOf(battle, /*isLeft=*/false, round, slot))});
     }
@@ -66,7 +64,7 @@ std::vector<RoundInfo> RoundInfo::SetWinnersMatchInfo(const GameData::BattleHist
     int32_t leftSlot = 0;
     int32_t rightSlot = 0;
     for (int32_t round = 0; round < std::ssize(battle.RoundData); ++round) {
-        const bool isExtra = round >= MostWinnersRounds || IsAfterTie(battle, round, WinnersWinsToEnd);
+        const bool isExtra = round >= MostWinnersRounds || IsAfterTie(battle, round);
         if (isExtra)
             leftSlot = rightSlot = LastSlot;
         rounds.push_back({.IsEmpty = false,

@@ -15,6 +15,7 @@ TEST(RoundInfo, FollowsTheFightersThroughTheRounds)
 
         std::vector<int32_t> left, right;
         int32_t extraRounds;
+        bool isTeamMatch = winnerStays;
     };
 
     const Case cases[] = {
@@ -28,6 +29,7 @@ TEST(RoundInfo, FollowsTheFightersThroughTheRounds)
         {"the winner stays", true, true, {1, 1, 0, 0, 0}, {1, 1, 1, 2, 3}, {4, 5, 6, 6, 6}, 0},
         {"the owner on the right", true, false, {1, 0}, {4, 5}, {1, 1}, 0},
         {"two draws make the third round the extra round", false, true, {2, 2, 1}, {1, 2, 3}, {4, 5, 6}, 1},
+        {"two draws don't end a team match", false, true, {2, 2, 1}, {1, 2, 3}, {4, 5, 6}, 0, true},
         {"the last ones fight again after three draws", true, true, {2, 2, 2, 1}, {1, 2, 3, 3}, {4, 5, 6, 6}, 1},
         {"more rounds than fighters", true, true, {1, 1, 1, 1}, {1, 1, 1, 1}, {4, 5, 6, 0}, 0},
     };
@@ -42,7 +44,8 @@ TEST(RoundInfo, FollowsTheFightersThroughTheRounds)
                                                          .TargetCharacterIndex3 = 6};
         for (const int32_t result : c.ownerResults)
             record.RoundData.push_back({result, result == 2 ? 2 : 1 - result});
-        const GameData::BattleHistoryData battle(record, 0);
+        GameData::BattleHistoryData battle(record, 0);
+        battle.HistoryType = c.isTeamMatch ? BattleHistoryType::Team : BattleHistoryType::Single;
         const auto rounds =
             c.winnerStays ? RoundInfo::SetWinnersMatchInfo(battle) : RoundInfo::SetRoundMatchInfo(battle);
         std::vector<int32_t> left;
