@@ -75,8 +75,13 @@ void AchievementManager::BuildIndex()
             add(group->DataList);
         }
     }
-    for (const auto& event : EventAchievementDataList)
+    for (const auto& event : EventAchievementDataList) {
         add(event->DataList);
+
+        // An event that comes again asks for the same achievements, which have one progress.
+        for (std::shared_ptr<AchievementData>& achievement : event->DataList)
+            achievement = m_dataByIndex.at(achievement->Index());
+    }
 }
 
 // Adds the achievement to the running counts with a step of 1, and takes it out of them with -1.

@@ -6,9 +6,11 @@
 #include "data/messages/CommonRecords.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/achievements/AchievementCategoryData.h"
+#include "data/model/events/EventAchievementData.h"
 #include "data/model/match/InGameData.h"
 #include "data/model/match/InGameFighterData.h"
 #include "data/tables/events/AchievementProto.h"
+#include "data/tables/events/EventAchievementTable.h"
 #include "lobby/achievements/AchievementManager.h"
 #include "lobby/achievements/AchievementUpdateChecker.h"
 #include "lobby/frame/NewMarkManager.h"
@@ -124,6 +126,15 @@ TEST_F(Achievements, TrophiesAndRedDotsFollowTheRecords)
 
     Apply(20101, 0);
     EXPECT_EQ(bronze.Count, 0);
+}
+
+TEST_F(Achievements, AnEventThatComesAgainShowsItsProgress)
+{
+    TableData::EventAchievementTable::SetRows({{.eventAchievementIndex = 1, .achievementGroupIndex = 901},
+                                               {.eventAchievementIndex = 2, .achievementGroupIndex = 901}});
+    manager->Initialize();
+    Apply(90101, 3);
+    EXPECT_EQ(manager->GetEventData(2)->GetAchievementData(90101)->ProgressCount, 3);
 }
 
 TEST_F(Achievements, TheLobbyShowsTheDefaultGoalAndThePinnedGroup)
