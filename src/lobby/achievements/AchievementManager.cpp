@@ -87,7 +87,9 @@ void AchievementManager::BuildIndex()
 // Adds the achievement to the running counts with a step of 1, and takes it out of them with -1.
 void AchievementManager::Count(const AchievementData& achievement, int32_t step)
 {
-    if (!achievement.IsComplete())
+    // An event whose group isn't marked as an event's has achievements without a group row. They are in no category, so
+    // neither the trophies nor the red dot of the categories count them.
+    if (!achievement.IsComplete() || !achievement.GroupData->TableData)
         return;
     if (achievement.HasGetReward)
         (achievement.IsEventData ? m_waitingEventRewards : m_waitingRewards) += step;
