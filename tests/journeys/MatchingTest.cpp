@@ -218,6 +218,23 @@ TEST_F(Matching, ASearchGoesOnWhenTheRivalDeclinesAndEndsWhenThePlayerStopsIt)
     EXPECT_FALSE(Sees("Searching"));
 }
 
+// A match that falls through leads back to the lobby, whose menus may have been hidden when it was found.
+TEST_F(Matching, TheSearchStandsInItsPlaceAgainWhenTheLobbyOpensAnew)
+{
+    StartInLobby();
+    PlayTo(Step::Searching);
+    const auto place = PlaceOf("m_unitMatching/Stop");
+    Tap("m_btnHide");
+    Wait(0.3);
+    EXPECT_NE(PlaceOf("m_unitMatching/Stop"), place);
+    SceneManager::ChangeCurrentScene(SceneType::Achievement);
+    WaitFor(SceneType::Achievement);
+    SceneManager::ChangeCurrentScene(SceneType::Lobby);
+    WaitFor(SceneType::Lobby);
+    Wait(0.3);
+    EXPECT_EQ(PlaceOf("m_unitMatching/Stop"), place);
+}
+
 TEST_F(Matching, SilenceDeclinesAndBringsAPenalty)
 {
     StartInLobby();

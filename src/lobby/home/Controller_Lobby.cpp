@@ -98,6 +98,9 @@ void Controller_Lobby::InitializeView()
     CurrencyManager::Instance()->RegistEnergyListener({this, &Controller_Lobby::ShowControllerState});
     MatchingController::Init();
 
+    // An earlier visit may have ended while the menus were hidden, and the search bar stood elsewhere.
+    MatchingController::ChangePivotTop();
+
     FollowTimersWithNotifications();
     ShowCause();
     NetworkManager::WEB<LogCalls>()->Send_VSL_Funnel(VelquorFunnelType::OnLobby);
