@@ -1,7 +1,9 @@
 #include "app/scenes/SceneManager.h"
+#include "app/settings/LocalPrefsManager.h"
 #include "app/ui/ShortCutManager.h"
 #include "app/ui/UIBase.h"
 #include "app/ui/UIManager.h"
+#include "battle/combat/managers/InGameManager.h"
 #include "battle/combat/projectiles/ProjectileManager.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/entities/fighter/Pet.h"
@@ -15,6 +17,7 @@
 #include "lobby/fighters/Controller_SkillPreview.h"
 #include "lobby/fighters/PreviewSceneRoot.h"
 #include "lobby/frame/SceneLobby_Screen.h"
+#include "peers/PracticeTour.h"
 #include "peers/opponents/FighterPlan.h"
 #include "peers/web/Trade.h"
 #include "tests/support/Journey.h"
@@ -90,8 +93,12 @@ TEST_F(Fighters, ShowTheirSkillsAndProfileAndLeadToPractice)
     GoBack();
     WaitFor(SceneType::Lobby_FighterList);
     Tap("Ash");
+
+    // Another fighter stands in for a partner who has left the game.
+    LocalPrefsManager::SetPracticeRightSelected(999);
     Tap("m_btnPractice");
-    WaitFor(SceneType::Multi_Duel);
+    peers::WaitForFight(*this);
+    EXPECT_TRUE(InGameManager::Instance()->currentOtherCharacter());
 }
 
 TEST_F(Fighters, ACartridgeOpensTheMasteryAndARaisedStatStays)

@@ -152,7 +152,7 @@ TEST_F(Practice, TheSetUpKeepsOnlyWhatWasConfirmed)
     MarkFighter(5);
     Back();
     EXPECT_TRUE(IsOpen(eUIType::P_PracticeSelect_canvas)) << "the back key closes the chooser first";
-    EXPECT_EQ(LocalPrefsManager::PracticeLeftSelected(), 1);
+    EXPECT_EQ(LocalPrefsManager::PracticeLeftSelected(), 0);
     Back();
     EXPECT_FALSE(IsOpen(eUIType::P_PracticeSelect_canvas));
     Back();

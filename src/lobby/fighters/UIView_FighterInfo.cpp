@@ -125,7 +125,7 @@ void UIView_FighterInfo::OnClickPractice()
     if (MatchingController::Matching())
         return MatchingController::ShowUnableMenuOnMatching();
     int32_t opponent = LocalPrefsManager::PracticeRightSelected();
-    if (opponent == 0)
+    if (!TableData::CharacterTable::Find(opponent))
         opponent = MyInfo::CharacterCardManager()->RandomPick()->CharacterCardIndex();
     NetCodeController_Practice::OnEnterPracticeMode(MasteryCharacterIndex, opponent,
                                                     LocalPrefsManager::PracticeMapSelected(),

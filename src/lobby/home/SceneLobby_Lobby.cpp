@@ -63,12 +63,6 @@ void SceneLobby_Lobby::Initialize()
 {
     MyInfo::IAPManager()->InitializeOnGameLobby();
     Controller->Initialize();
-
-    // A new player finds two fighters chosen for practice, and can start at once.
-    if (LocalPrefsManager::PracticeLeftSelected() == 0)
-        LocalPrefsManager::SetPracticeLeftSelected(1);
-    if (LocalPrefsManager::PracticeRightSelected() == 0)
-        LocalPrefsManager::SetPracticeRightSelected(2);
 }
 
 void SceneLobby_Lobby::InitializeUI()

@@ -86,12 +86,17 @@ void CanvasPopup_PracticeMatchLobby::MakeFighterDatas()
     PadToFullRows(cachedFighterDatas, std::max(m_fighterScrollView->cellsAcross, 1), 0, FighterData::Empty);
 }
 
-// A stored fighter that the table doesn't have counts as not chosen.
+// A new player finds the first two fighters chosen, and can start at once. A stored fighter that the table doesn't have
+// counts as not chosen.
 void CanvasPopup_PracticeMatchLobby::PickFighters()
 {
-    const auto known = [](int32_t index) { return TableData::CharacterTable::Find(index) ? index : 0; };
-    leftFighterIndex = known(LocalPrefsManager::PracticeLeftSelected());
-    rightFighterIndex = known(LocalPrefsManager::PracticeRightSelected());
+    using Fighters = TableData::CharacterTable;
+    const auto pick = [](int32_t stored, int32_t position) {
+        const CharacterProto* row = stored == 0 ? Fighters::TryGetAt(position) : Fighters::Find(stored);
+        return row ? row->index() : 0;
+    };
+    leftFighterIndex = pick(LocalPrefsManager::PracticeLeftSelected(), 0);
+    rightFighterIndex = pick(LocalPrefsManager::PracticeRightSelected(), 1);
 }
 
 void CanvasPopup_PracticeMatchLobby::SetSpine(Side side)
