@@ -114,11 +114,16 @@ TEST_F(GachaJourney, OneDrawAndTenArePaidPresentedAndKept)
 
 TEST_F(GachaJourney, ALineUpIsStoredBeforeItIsDrawnFrom)
 {
-    StartInLobby();
+    // The player had chosen somebody who has left the gacha since.
+    StartInLobby([](peers::Call& call) {
+        call.account.features.push_back(
+            {.Key = "gacha", .Value = R"({"lineUps": [{"gachaMainIndex": 2, "gachaNormalGoodsGroupIndex": 99}]})"});
+    });
     const int32_t before = Cartridges(1, 3);
     OpenGacha();
     Tap("m_objPrevBtn");
     Picture("GachaLineUp");
+    EXPECT_TRUE(Sees("Tap Summon to choose your fighters."));
     EXPECT_FALSE(PlaceOf("m_objGachaBtn2"));
     Tap("Buttons/First");
     for (int32_t fighter = 1; fighter <= 4; ++fighter)

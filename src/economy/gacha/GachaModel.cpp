@@ -16,6 +16,16 @@ void GachaModel::SetDicCustom(const std::map<int32_t, std::vector<int32_t>>& lin
     m_dicCustom.clear();
     for (const auto& [gachaIndex, indexes] : lineUps)
         GetGachaSelectIndexes(gachaIndex)->indexes = indexes;
+
+    // A fighter who has left the gacha since would take a place that the player couldn't clear.
+    for (const std::shared_ptr<GachaData>& gacha : m_gachaDatas) {
+        const std::vector<const GachaNormalGoodsGroupProto*> lineUp = gacha->GetLineupGroupList();
+        const auto hasLeft = [&lineUp](int32_t index) {
+            return std::ranges::count(lineUp, index, &GachaNormalGoodsGroupProto::index) == 0;
+        };
+        GachaChoice& choice = *GetGachaSelectIndexes(gacha->Index());
+        choice.isUnsaved = std::erase_if(choice.indexes, hasLeft) > 0;
+    }
 }
 
 std::shared_ptr<GachaData> GachaModel::GetSelectGachaData() const

@@ -17,7 +17,7 @@ public:
 
     int32_t GachaOrder() const { return m_gachaOrder; }
 
-    // Replaces all line-ups. The key is a gacha's index.
+    // Replaces all line-ups, and leaves out the fighters who are no longer in them. The key is a gacha's index.
     void SetDicCustom(const std::map<int32_t, std::vector<int32_t>>& lineUps);
 
     // Returns null when no gacha is on offer.
