@@ -7,6 +7,7 @@
 #include "core/ids/views.h"
 #include "data/messages/HistoryMessages.h"
 #include "data/model/controls/ControlSettingStorage.h"
+#include "data/tables/battle/TierTable.h"
 #include "data/tables/texts/ProhibitedWordsTable.h"
 #include "economy/currency/CurrencyManager.h"
 #include "engine/system/Settings.h"
@@ -217,6 +218,21 @@ TEST_F(Profile, RankingLeadsToAnotherPlayerAndBack)
     Back();
     WaitFor(SceneType::Lobby_Ranking);
     WaitForText("1096");
+}
+
+TEST_F(Profile, TheRankingOpensAlsoWhereTiersHaveFewerDivisions)
+{
+    StartInLobby();
+    Settings::Set("RankingWebviewOneshot", 1);
+    const std::span<const TierProto> all = TableData::TierTable::Iter();
+    std::vector<TierProto> tiers(all.begin(), all.end());
+    std::erase_if(tiers, [](const TierProto& tier) { return tier.gradeDivision > (tier.gradeTier == 3 ? 1 : 4); });
+    TableData::TierTable::SetRows(std::move(tiers));
+    OpenByTap("V_Lobby_canvas/Ranking", eUIType::V_Ranking_canvas);
+    EXPECT_TRUE(Sees("Your rank"));
+    Tap("Gold");
+    Settle();
+    EXPECT_FALSE(Sees("Your rank"));
 }
 
 TEST_F(Profile, MailMovesUpWhenAnEarlierPageIsDeleted)

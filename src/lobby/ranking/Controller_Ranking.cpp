@@ -25,7 +25,7 @@ bool Controller_Ranking::Enter(const SceneParam* argument)
     m_season = start.Season;
     m_tierInfo = TableData::TierTable::Find(start.TierIndex);
     if (!m_tierInfo)
-        m_tierInfo = TableData::TierTable::GetTierTable(/*tier=*/1, /*division=*/5);
+        m_tierInfo = TableData::TierTable::TryGetAt(0);
     return m_tierInfo != nullptr;
 }
 
@@ -51,7 +51,12 @@ void Controller_Ranking::OnChangeSeason(int32_t season)
 
 void Controller_Ranking::OnChangeTier(int32_t tier)
 {
-    SendUserRanking(m_season, TableData::TierTable::GetTierTable(tier, m_tierInfo->gradeDivision));
+    const TierProto* row = TableData::TierTable::GetTierTable(tier, m_tierInfo->gradeDivision);
+
+    // The lowest division of a tier stands in for one that it lacks.
+    if (!row)
+        row = TableData::TierTable::Find([tier](const TierProto& each) { return each.gradeTier == tier; });
+    SendUserRanking(m_season, row);
 }
 
 void Controller_Ranking::OnChangeGrade(int32_t division)
