@@ -276,6 +276,15 @@ TEST_F(Lobby, TellsOnceThatABoxHasTakenTheLastPlace)
         Wait(1);
         EXPECT_FALSE(IsOpen(eUIType::P_MysteryBoxNoti_canvas));
     }
+
+    // Other servers may number the boxes by their places.
+    ControllerItemManager& manager = *ControllerItemManager::Instance();
+    const ControllerItemManager::MysteryBoxList boxes = manager.MysteryBoxDatas();
+    manager.SetMysetryBoxDatas({boxes.begin(), boxes.end() - 1});
+    LobbyPopupManager::Instance()->SetLobbyPopup();
+    manager.SetMysetryBoxDatas(boxes);
+    LobbyPopupManager::Instance()->SetLobbyPopup();
+    WaitFor(eUIType::P_MysteryBoxNoti_canvas);
 }
 
 // The content opens the exchange on Monday at 10:00, settles for ten minutes, and closes it on Wednesday at 10:00.

@@ -93,8 +93,10 @@ bool LobbyPopupManager::OpenEventPagePopup()
 bool LobbyPopupManager::OpenMysteryBoxNotiPopup()
 {
     const auto boxes = ControllerItemManager::Instance();
-    if (!boxes->IsOepnMysterBoxNoti())
+    if (!boxes->IsOepnMysterBoxNoti()) {
+        m_noticedBox = 0;
         return false;
+    }
     const int32_t newest = boxes->MysteryBoxDatas().back()->No;
     if (std::exchange(m_noticedBox, newest) == newest)
         return false;
