@@ -4,6 +4,7 @@
 #include "app/widgets/RemotePicture.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/shop/GachaData.h"
+#include "economy/currency/CurrencyUnits.h"
 #include "economy/gacha/UIPopup_GachaSummon.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollGrid.h"
@@ -42,6 +43,7 @@ void UIPopup_GachaLineUpSelect::SetData(Task task)
     m_model = std::make_shared<GachaLineUpModel>(task.gacha, task.choice);
     onChangeLineUp = std::move(task.onChangeLineUp);
     SetGachaPrice(gacha.ButtonName(), gacha.PriceValue[gacha.ButtonIndex]);
+    m_unitCurrency->SetIcon(gacha.PriceIndex[gacha.ButtonIndex]);
     UpdateLineUpList();
     m_scrollView->JumpTo(0);
 }

@@ -4,6 +4,8 @@
 #include "engine/ui/GridCell.h"
 #include "net/web/WebCall.h"
 
+class UIUnit_Currency_canvas;
+
 // A fighter of the line-up popup: a cell of its grid, or a place in its strip of chosen fighters.
 class UIUnit_GachaLineUp : public GridCell {
 public:
@@ -64,9 +66,10 @@ private:
     std::vector<Child<UIUnit_GachaLineUp>> m_unitSelectLineUp;
     Child<Text> m_txtButtonName;
     Child<Text> m_txtPriceValue;
+    Child<UIUnit_Currency_canvas> m_unitCurrency;
     Child<SceneObject> m_objBtnCover;
     FIELDS_OF(UIPopup_GachaLineUpSelect, PopupBase, m_scrollView, m_unitSelectLineUp, m_txtButtonName, m_txtPriceValue,
-              m_objBtnCover)
+              m_unitCurrency, m_objBtnCover)
     METHODS(UIPopup_GachaLineUpSelect, OnClickOk)
 };
 
