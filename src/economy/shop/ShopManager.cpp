@@ -32,7 +32,8 @@
 
 void ShopManager::OpenShopView(int32_t shopIndex)
 {
-    if (shopIndex == 0) {
+    // A shortcut without a sub-index has -1.
+    if (shopIndex <= 0) {
         const auto shops = TableData::ShopTable::ShopListWithoutPopupStore();
         if (shops.empty())
             return;
