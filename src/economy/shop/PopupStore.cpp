@@ -20,18 +20,18 @@ int32_t PurchasesLeft(const ShopGoodsProto& goods)
     return std::max(GameDefine::PopupStoreMaxCount, bought) - bought;
 }
 
-// Stands beside a label that says what the time means.
-std::string TimeLeft(const ShopProto& shop)
+// Stands beside a label that says what the time means. A shop that is always open leaves the end to its goods.
+std::string TimeLeft(const ShopProto& shop, const ShopGoodsProto& goods)
 {
-    return DateTimeExts::GetCommonRemainTime(
-        DateTimeExts::GetRemainTime(DateTimeExts::ToDateTime(shop.useShopCloseTime)));
+    const int64_t closeTime = shop.useShopCloseTime != 0 ? shop.useShopCloseTime : goods.useGoodsCloseTime;
+    return DateTimeExts::GetCommonRemainTime(DateTimeExts::GetRemainTime(DateTimeExts::ToDateTime(closeTime)));
 }
 
 UIPopup_PopupStore::Stock StockOf(const ShopProto& shop, const ShopGoodsProto& goods)
 {
     const int32_t left = PurchasesLeft(goods);
     return {.count = FormatTag("System.Corvane.Shop.Remain.Count.Value.Name", left, GameDefine::PopupStoreMaxCount),
-            .time = goods.useGoodsCloseTime != 0 ? TimeLeft(shop) : "",
+            .time = goods.useGoodsCloseTime != 0 ? TimeLeft(shop, goods) : "",
             .isSoldOut = left == 0};
 }
 } // namespace popup_store

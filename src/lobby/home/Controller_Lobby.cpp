@@ -246,9 +246,9 @@ void Controller_Lobby::OnPopupStoreQtyList(int32_t shopIndex)
     const bool isBox = goods.goodsType01 == GoodsType::ControllerBox;
     const auto* box = isBox ? TableData::ControllerBoxTable::Find(goods.goodsId01) : nullptr;
     const bool closes = goods.useGoodsCloseTime != 0;
+    const int64_t closeTime = shop->useShopCloseTime != 0 ? shop->useShopCloseTime : goods.useGoodsCloseTime;
     m_Lobby->SetPopupStoreInfo(FormatTag("System.Corvane.Shop.LobbyNoti.Name", goods.Name()),
-                               closes ? ShopManager::ShopRemainTime(shop->useShopCloseTime) : "",
-                               box ? box->boxThumbnail : "");
+                               closes ? ShopManager::ShopRemainTime(closeTime) : "", box ? box->boxThumbnail : "");
     m_Lobby->EnablePopupStoreRemainTime(closes);
 
     const int32_t limit = GameDefine::PopupStoreMaxCount;
