@@ -55,6 +55,13 @@ TEST_F(TouchControls, AHeldButtonRepeatsFasterAndFasterOrFiresOneLongPress)
     for (frame = 0; frame < 220; ++frame)
         Touch(0, {640, 360});
     EXPECT_EQ(longPresses, 1);
+
+    // Whoever drags the button away, as by scrolling its list, doesn't press it.
+    Touch(0, {640, 360}, false);
+    control->Add<UIDragger>();
+    for (frame = 0; frame < 100; ++frame)
+        Touch(0, {640, 360.0f + static_cast<float>(std::min(frame, 40))});
+    EXPECT_EQ(longPresses, 1);
 }
 
 TEST_F(TouchControls, ADraggedObjectStopsShortOfTheEdgeAndReturnsOnANewScreen)

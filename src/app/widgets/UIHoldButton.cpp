@@ -9,12 +9,15 @@ REGISTER(UIHoldButton);
 void UIHoldButton::OnPointerDown(const PointerEvent&)
 {
     m_isPressed = true;
+    m_pressPlace = transform->Position();
     m_checkDelayTime = DelayTime;
     m_lastPressTime = Clock::UnscaledTime();
 }
 
 void UIHoldButton::OnFrame()
 {
+    // A button that moves is in a list, which the finger has gone on to scroll.
+    m_isPressed = m_isPressed && transform->Position() == m_pressPlace;
     if (!m_isPressed || Clock::UnscaledTime() <= m_lastPressTime + m_checkDelayTime)
         return;
     if (IsDelayDecrease && MinDelayTime < m_checkDelayTime)

@@ -32,6 +32,7 @@ public:
 
 private:
     bool m_isPressed = false;
+    Vec3 m_pressPlace;
     float m_checkDelayTime = 0; // seconds
     double m_lastPressTime = 0; // unscaled seconds
 };
