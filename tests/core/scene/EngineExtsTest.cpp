@@ -66,6 +66,10 @@ TEST(CanvasExts, TheLastRequestDecidesTheSprite)
     loaded["Large"](&atlas);
     EXPECT_TRUE(icon->sprite);
     EXPECT_EQ(told, "gem coin ");
+
+    CanvasExts::SafeSetSprite(icon, "Small", "");
+    loaded["Small"](&atlas);
+    EXPECT_FALSE(icon->object->IsActive()) << "it would be a white box";
 }
 
 TEST(EngineExts, DrawsACopyOverAll)
