@@ -122,7 +122,10 @@ bool EventPageManager::CompleteTab(EventPageTabData& tab) const
         if (!attendance)
             return false;
         tab.NewMarkType = NewMarkUIType::EachAttendance;
+
+        // A personal attendance has no end to count down to.
         tab.IsHidePageRemainTime = attendance->IsPersonal();
+        tab.IsHideTabRemainTime = tab.IsHideTabRemainTime || attendance->IsPersonal();
         return attendance->IsPersonal() || TakeCloseTimeIfOpen(TableData::AttendanceTable::Find(tab.EventIndex), tab);
     }
     case EventPageType::EventAchievement:
