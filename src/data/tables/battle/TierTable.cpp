@@ -15,7 +15,7 @@ int32_t TierTable::GetTierIndex(int32_t rating)
 std::string TierTable::GetGradeName(AccountTierGrade grade)
 {
     const Row* row = Find([&](const Row& each) { return each.GradeTier() == grade; });
-    return row ? row->TierName() : std::string();
+    return row ? row->TierName() : std::string(NameOf(grade));
 }
 
 std::string TierTable::GetFullName(int32_t tierIndex)

@@ -13,8 +13,10 @@ struct TierTable : BaseTableList<TierTable, TierProto> {
         return Find([&](const Row& row) { return row.gradeTier == tier && row.gradeDivision == division; });
     }
 
-    // These return the empty text for an unknown tier. The first leaves out the division.
+    // Leaves out the division. A grade without a tier has its English name.
     static std::string GetGradeName(AccountTierGrade grade);
+
+    // Returns the empty text for an unknown tier.
     static std::string GetFullName(int32_t tierIndex);
 };
 } // namespace TableData
