@@ -1,5 +1,6 @@
 #include "economy/controllers/RecommendControllerItemRepairController.h"
 
+#include "app/ui/UIManager.h"
 #include "core/patterns/Singleton.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/equipment/ControllerItemData.h"
@@ -48,6 +49,7 @@ void UIPopup_RecommendControllerRepair::SetData(bool isBroken)
 
 void UIPopup_RecommendControllerRepair::OnClickRepair()
 {
-    Close();
+    // Close would let the lobby open its next greeting, before or over the repair.
+    UIManager::Instance->ClosePopupUI(this);
     RecommendControllerItemRepairController::OpenControllerRepairPopup();
 }
