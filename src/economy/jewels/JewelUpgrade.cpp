@@ -29,10 +29,10 @@ void UIUnit_ControllerJewelUpgrade::SetData(JewelType type, int32_t level)
 
 void UIUnit_ControllerJewelUpgrade::SetEmpty()
 {
-    m_objBtnCover->SetActive(true);
     UITextureLoader::StartLoad(m_rawResultIcon, "");
     SetMaterialIcon("");
     SetCost(static_cast<int32_t>(CurrencyType::FM), 0);
+    m_objBtnCover->SetActive(true);
     SetRate(0);
 }
 
@@ -44,8 +44,7 @@ void UIUnit_ControllerJewelUpgrade::SetMaterialIcon(std::string_view path)
 
 void UIUnit_ControllerJewelUpgrade::SetCost(int32_t currency, int32_t amount)
 {
-    if (amount != 0)
-        m_objBtnCover->SetActive(!Equipment::CanPay(currency, amount));
+    m_objBtnCover->SetActive(!Equipment::CanPay(currency, amount));
     Equipment::ShowPrice(*m_unitCurrency, currency, amount);
 }
 
