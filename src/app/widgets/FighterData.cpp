@@ -10,8 +10,8 @@ FighterData::FighterData(int32_t index) : Index(index), IsEmpty(false)
     if (!row)
         return;
     Name = row->shortName();
-    Thumbnail = row->thumbnailSmall;
-    ThumbnailBig = row->thumbnailMicro;
+    Thumbnail = row->ThumbnailSmall();
+    ThumbnailBig = row->ThumbnailMicro();
 }
 
 void FighterData::SetMasteryData(bool isOpen, int32_t totalLevel)
