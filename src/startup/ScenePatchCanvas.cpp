@@ -66,12 +66,12 @@ void ScenePatchCanvas::OnCreated()
 
 void ScenePatchCanvas::OnStarted()
 {
+    SoundManager::Instance()->PlayBGM(m_preTitleBGM.Get(), /*loop=*/true, /*force=*/true, /*saveBGM=*/true);
     m_videoHandler = VideoHandler::Create(transform, VideoHandler::Depth::Behind);
     if (!m_videoHandler)
         return;
     m_videoHandler->SetClipOnSteamingAssetsPath(m_introMoviePath);
     m_videoHandler->Play({this, [this] { OnMovieEnd(); }}, {.loop = true, .skippable = true});
-    SoundManager::Instance()->PlayBGM(m_preTitleBGM.Get(), /*loop=*/true, /*force=*/true, /*saveBGM=*/true);
 }
 
 // --- The display ---

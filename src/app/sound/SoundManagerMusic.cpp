@@ -18,6 +18,9 @@ void SoundManager::PlayBGM(AudioClip* clip, bool loop, bool force, bool saveBGM)
 {
     if (!clip || !AcceptsBGM(clip->name, force))
         return;
+
+    // What was asked for earlier may still be loading, and would replace the clip.
+    m_startingBGM.Stop();
     if (saveBGM) {
         m_clipPrevBgm = audioBGM()->clip;
         m_prebBGMFullPath.clear();
