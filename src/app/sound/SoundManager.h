@@ -234,8 +234,9 @@ private:
     std::string m_prebBGMFullPath;
     Ref<AudioClip> m_clipPrevBgm;
 
-    // The music that is loading or waiting for its delay.
+    // The music that is loading or waiting for its delay. The path stays when the routine has ended.
     RoutineHandle m_startingBGM;
+    std::string m_startingBGMFullPath;
 
     RoutineHandle coFadeOutBGM;
 };

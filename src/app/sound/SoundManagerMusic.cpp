@@ -33,11 +33,22 @@ void SoundManager::PlayBGM(AudioClip* clip, bool loop, bool force, bool saveBGM)
 void SoundManager::PlayBGM(std::string_view fullPath, bool loop, bool force, bool saveBGM, float delay,
                            ClipCallback started)
 {
-    if (fullPath.empty() || !AcceptsBGM(fullPath, force))
+    if (fullPath.empty())
+        return;
+
+    // Other music may still be loading, for a screen or a preview that the player has left again.
+    if (fullPath == m_currentBgmFullPath) {
+        if (fullPath != m_startingBGMFullPath && audioBGM()->IsPlaying())
+            m_startingBGM.Stop();
+        if (saveBGM)
+            m_prebBGMFullPath = fullPath;
+    }
+    if (!AcceptsBGM(fullPath, force))
         return;
     const std::string path(fullPath);
     StopRoutineBGM();
     m_startingBGM.Stop();
+    m_startingBGMFullPath = path;
     m_startingBGM = StartRoutine(PlayBGMProcess(path, loop, force, delay, std::move(started)));
     if (saveBGM) {
         m_prebBGMFullPath = path;

@@ -192,6 +192,31 @@ TEST(Sound, FadedMusicStartsAgainOnlyByForce)
     EXPECT_TRUE(sound->audioBGM()->IsPlaying());
 }
 
+TEST(Sound, MusicThatArrivesLateDoesNotReplaceThatOfTheScreenToWhichThePlayerIsBack)
+{
+    Application::Reset();
+    StartWithContent();
+    SoundManager* sound = SoundManager::Instance();
+    const auto enterScreenWith = [&](const std::string& music) {
+        sound->PlayBGM(music, /*loop=*/true, /*force=*/false, /*saveBGM=*/true);
+    };
+    const std::string lobby = "Prefabs/SND/bgm/BGM_Lobby_01";
+    enterScreenWith(lobby);
+    for (int32_t frame = 0; frame < 600 && sound->GetBGMFullPath() != lobby; ++frame)
+        Application::Step();
+    ListenFor(0.1);
+    enterScreenWith("Prefabs/SND/bgm/BGM_Match_01");
+    enterScreenWith(lobby);
+    ListenFor(2);
+    EXPECT_EQ(sound->GetBGMFullPath(), lobby);
+
+    // Nor does the preview of a piece of music, when the player closes it at once.
+    sound->PlayBGM("Prefabs/SND/bgm/BGM_Lobby_02", /*loop=*/true, /*force=*/true);
+    sound->PrevBGMPlay(/*usePath=*/true);
+    ListenFor(2);
+    EXPECT_EQ(sound->GetBGMFullPath(), lobby);
+}
+
 TEST(Sound, MusicThatFadesInBeginsQuietly)
 {
     SoundManager* sound = SoundManager::Instance();
