@@ -1,5 +1,6 @@
 #include "lobby/rewards/UIPopup_ChoiceReward.h"
 
+#include "core/ids/goods.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/account/MyInfo.h"
@@ -43,6 +44,16 @@ void UIUnit_ChoiceReward::OnClickSelect()
 
 static std::string OwnedCountText(const GameData::Goods& goods)
 {
+    // Nobody counts these, so the line tells how many the ticket gives.
+    switch (goods.GoodsType()) {
+    case GoodsType::Currency:
+    case GoodsType::Character:
+    case GoodsType::ControllerItem:
+    case GoodsType::ControllerBox:
+    case GoodsType::MysteryBox:
+    case GoodsType::Jewel: return {};
+    default: break;
+    }
     if (goods.IsFirstAcquire())
         return FormatTag("System.Corvane.inventoryItemUse_Type22_Condition1.Name");
     return FormatTag("System.Corvane.inventoryItemUse_Type22_Condition2.Name",
