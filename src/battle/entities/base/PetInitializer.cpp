@@ -23,7 +23,7 @@ void PetInitializer::SetMovement(BaseEntity* entity)
     Pet& pet = PetToBuild(entity);
     auto* movement = pet.ChangeMovement<PetMovement>();
     if (const Actor* owner = pet.Owner())
-        movement->m_moveTarget = owner->m_defaultPetPos;
+        movement->m_moveTarget = pet.m_moveTarget.empty() ? owner->m_defaultPetPos : pet.m_moveTarget;
     movement->SetOwner(pet.Owner(), &pet);
     SetSteeringValue(*movement, pet);
     movement->m_gravityWeightTest = false;
