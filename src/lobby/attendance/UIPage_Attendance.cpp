@@ -64,7 +64,7 @@ void UIPage_Attendance::SetRewardList()
 
 bool UIPage_Attendance::HasEnded() const
 {
-    return !m_attendanceData->IsPersonal() && !m_attendanceData->IsOpen();
+    return !m_attendanceData->IsOpen();
 }
 
 void UIPage_Attendance::UpdateNewMark()

@@ -193,6 +193,9 @@ TEST_F(Progress, AttendanceOffersTheDaysReachedAndNotYetClaimed)
     EXPECT_TRUE(rewards[1]->IsGet && rewards[1]->onAction);
     EXPECT_TRUE(rewards[2]->IsLast && !rewards[2]->IsGet);
     EXPECT_TRUE(attendance->IsGetReward());
+    attendance->Day = 7;
+    attendance->SetRewardList("11,12,13");
+    EXPECT_FALSE(attendance->IsGetReward()) << "no day after the third has a reward";
 }
 
 TEST_F(Progress, APassReadsItsLevelFromTheInventory)

@@ -59,17 +59,17 @@ bool AttendanceData::IsPersonal() const
 
 bool AttendanceData::IsOpen() const
 {
-    return m_attendance->IsOpen();
+    return IsPersonal() || m_attendance->IsOpen();
 }
 
 void AttendanceData::SetRewardList(std::string_view received)
 {
-    m_getRewardList = StringExts::SplitToIntList(received, ",");
+    const std::vector<int32_t> claimed = StringExts::SplitToIntList(received, ",");
     m_attendanceRewardList.clear();
     for (const AttendanceRewardProto* row : m_rewardList) {
         auto reward = std::make_shared<AttendanceRewardData>(*row);
         reward->CheckLast(row == m_rewardList.back());
-        reward->SetState(std::ranges::count(m_getRewardList, row->index()) > 0, Day);
+        reward->SetState(std::ranges::count(claimed, row->index()) > 0, Day);
         m_attendanceRewardList.push_back(std::move(reward));
     }
 }
@@ -79,4 +79,9 @@ void AttendanceData::SetCallback(const std::function<void(int32_t)>& claim)
     for (const auto& reward : m_attendanceRewardList)
         if (reward->IsGet)
             reward->SetAction(claim);
+}
+
+bool AttendanceData::IsGetReward() const
+{
+    return std::ranges::any_of(m_attendanceRewardList, &AttendanceRewardData::IsGet);
 }

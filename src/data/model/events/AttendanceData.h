@@ -51,6 +51,8 @@ public:
     std::string Desc() const;
     const std::string& BgPath() const;
     bool IsPersonal() const;
+
+    // A personal attendance is always open.
     bool IsOpen() const;
 
     // Makes the rewards anew, without callbacks. `received` names those already claimed, with commas between; pieces
@@ -62,8 +64,8 @@ public:
 
     const std::vector<std::shared_ptr<AttendanceRewardData>>& GetRewardList() const { return m_attendanceRewardList; }
 
-    // Tells whether fewer rewards were received than days attended.
-    bool IsGetReward() const { return std::ssize(m_getRewardList) < Day; }
+    // Tells whether a reward can be claimed.
+    bool IsGetReward() const;
 
     // The number of days attended.
     int32_t Day = 0;
@@ -71,6 +73,5 @@ public:
 private:
     const AttendanceProto* m_attendance = nullptr;
     std::vector<const AttendanceRewardProto*> m_rewardList;
-    std::vector<int32_t> m_getRewardList;
     std::vector<std::shared_ptr<AttendanceRewardData>> m_attendanceRewardList;
 };
