@@ -209,7 +209,8 @@ TEST_F(Progress, APassReadsItsLevelFromTheInventory)
     row.passRewardGroup = 1;
     row.passExpItem = 50;
     row.passUpgradeItem = 51;
-    TableData::PassRewardGroupTable::SetRows({{1, 0, 1, 0, 100, 1}, {2, 0, 1, 0, 250, 2}, {3, 0, 1, 0, 500, 3}});
+    TableData::PassRewardGroupTable::SetRows(
+        {{1, 0, 1, 0, 100, 1}, {2, 0, 1, 0, 250, 2}, {3, 0, 1, 0, 500, 3}, {4, 0, 1, 0, 500, 3}});
     std::vector<ItemProto> items(2);
     items[0].itemIndex = 50;
     items[1].itemIndex = 51;
@@ -223,6 +224,7 @@ TEST_F(Progress, APassReadsItsLevelFromTheInventory)
         EXPECT_EQ(std::tuple(pass.PassLevel, pass.PassExp, pass.PassNextExp), std::tuple(c.level, c.exp, c.span));
         EXPECT_FLOAT_EQ(pass.PassExpSliderValue, c.slider);
         EXPECT_FALSE(pass.IsGetReward());
+        EXPECT_EQ(pass.IsAllComplete(), c.total == 600) << "a level may have several rewards";
     }
     MyInfo::ItemInventory()->Get(51)->SetCount(1);
     EXPECT_TRUE(BattlePassData(row, {}).IsGetReward());

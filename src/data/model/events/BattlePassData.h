@@ -74,7 +74,7 @@ public:
     const std::string& UpgradeBg() const;
     bool IsOpen() const;
 
-    bool IsAllComplete() const { return PassLevel == std::ssize(m_rewardList); }
+    bool IsAllComplete() const { return PassNextExp == 0; }
 
     // Applies the server's record and reads the inventory again. Pieces of the received list that are no numbers are
     // skipped.
