@@ -11,6 +11,7 @@
 #include "data/tables/items/ItemTable.h"
 #include "data/tables/items/JewelLevelTable.h"
 #include "data/tables/items/JewelTable.h"
+#include "data/tables/items/MysteryBoxTable.h"
 #include "data/tables/texts/StringTable.h"
 #include "economy/jewels/ControllerJewelManager.h"
 
@@ -63,8 +64,9 @@ TEST(GoodsView, AControllerBoxSaysWhatItHolds)
     GoodsTable::SetRows({{.goodsIndex = 11, .goodsType = GoodsType::ControllerBox}});
     ControllerBoxTable::SetRows(
         {{.controllerBoxIndex = 3, .boxGrade = ControllerGradeType::Rare, .boxGradeName = "rare box"}});
-    EXPECT_EQ(GameData::Goods(GoodsType::ControllerBox, 3, 1).Name, "Rare Box") << "without the grade's row";
     ControllerGradeTable::SetRows({{.controllerGrade = ControllerGradeType::Rare, .gradeName = "rare"}});
+    EXPECT_EQ(GameData::Goods(GoodsType::ControllerBox, 3, 1).Name, "Rare Box") << "no other box is called so";
+    MysteryBoxTable::SetRows({{.mysteryBoxIndex = 1, .boxGradeName = "rare box"}});
     EXPECT_EQ(GameData::Goods(GoodsType::ControllerBox, 3, 1).Name, "Rare Controller Box");
 }
 

@@ -73,12 +73,14 @@ GoodsLook LobbyFighterLook(const LobbyFighterProto& row)
     return look;
 }
 
-// A box's own name leaves out what it holds, because its own screen shows that. Among other goods it would mean a
-// mystery box as well.
+// The screen of a box shows what it holds, so its name may be that of a mystery box too. Among other goods such a box
+// says that it holds a controller.
 std::string NameAmongGoods(const ControllerBoxProto& box)
 {
-    const auto* grade = TableData::ControllerGradeTable::GetControllerGrade(box.boxGrade);
-    return grade ? FormatTag("Game.Goods.ControllerBox.OfGrade", grade->Name()) : box.Name();
+    const std::string name = box.Name();
+    const auto* twin = TableData::MysteryBoxTable::Find([&](const auto& other) { return other.Name() == name; });
+    const auto* grade = twin ? TableData::ControllerGradeTable::GetControllerGrade(box.boxGrade) : nullptr;
+    return grade ? FormatTag("Game.Goods.ControllerBox.OfGrade", grade->Name()) : name;
 }
 
 // Returns nothing when the table of the goods type lacks the entry.
