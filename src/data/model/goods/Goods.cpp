@@ -170,8 +170,10 @@ void Goods::SetGoods(const GoodsProto* table, int32_t index, int64_t count, int3
     if (!IsValid)
         return;
     SetData(table->Name(), std::move(*look));
-    if (GoodsType() == ::GoodsType::Currency)
-        SetSpriteName01(TableData::CurrencyTable::GetIcon(Index));
+    if (GoodsType() == ::GoodsType::Currency) {
+        const CurrencyProto& currency = *TableData::CurrencyTable::Find(Index);
+        SetSpriteName01(currency.currencyIcon.empty() ? currency.currencyIconSmall : currency.currencyIcon);
+    }
 }
 
 void Goods::SetData(std::string goodsName, Look look)
