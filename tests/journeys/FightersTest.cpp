@@ -14,6 +14,7 @@
 #include "core/ids/views.h"
 #include "data/model/mastery/FighterMasteryData.h"
 #include "economy/fighters/FighterMasteryManager.h"
+#include "engine/graphics/Camera.h"
 #include "lobby/fighters/Controller_SkillPreview.h"
 #include "lobby/fighters/PreviewSceneRoot.h"
 #include "lobby/frame/SceneLobby_Screen.h"
@@ -253,8 +254,14 @@ TEST_F(Fighters, ThePreviewPerformsASkillAndReturnsToItsList)
         WaitUntil("the hit", [&] { return !dummy->IsIdle(); });
         WaitUntil("the list", [] { return PlaceOf("One-Two").has_value(); });
     }
+
+    // The ultimate hides the interface, and is left before it ends.
+    const auto isInterfaceShown = [] { return UIManager::Instance->UICamera()->IsEnabled(); };
+    Tap("Wildfire");
+    WaitUntil("the interface to hide", [&] { return !isInterfaceShown(); });
     Tap("m_btnBack");
     WaitFor(eUIType::V_FighterInfo_canvas);
+    EXPECT_TRUE(isInterfaceShown());
 
     SceneManager::GotoLobby();
     WaitFor(SceneType::Lobby);

@@ -1,4 +1,5 @@
 #include "app/settings/LocalPrefsManager.h"
+#include "app/ui/UIManager.h"
 #include "battle/combat/controllers/CharacterBattleController.h"
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/entities/fighter/Character.h"
@@ -8,6 +9,7 @@
 #include "core/time/SyncClock.h"
 #include "data/model/equipment/ControllerItemData.h"
 #include "economy/controllers/ControllerItemManager.h"
+#include "engine/graphics/Camera.h"
 #include "modes/practice/CanvasPopup_PracticeMatchLobby.h"
 #include "modes/practice/UIUnit_Practice.h"
 #include "modes/single/CanvasUnit_SingleMatchFighter.h"
@@ -111,6 +113,31 @@ TEST_F(Practice, FightersArePickedFightPauseAndLeave)
     Back();
     peers::PlayPractice(*this);
     EXPECT_TRUE(World::FindAll<UIUnit_Practice>().empty());
+}
+
+// An ultimate hides the interface, and waits with the fight.
+TEST_F(Practice, APauseInTheMiddleOfAnUltimateShowsTheInterface)
+{
+    StartAtSetUp();
+    Tap("START");
+    peers::WaitForFight(*this);
+    const auto isInterfaceShown = [] { return UIManager::Instance->UICamera()->IsEnabled(); };
+    const auto beginUltimate = [&] {
+        Tap("Skills ready");
+        Tap("Full rage");
+        Press(Key('f'));
+        WaitUntil("the interface to hide", [&] { return !isInterfaceShown(); });
+    };
+    beginUltimate();
+    Tap("Partner");
+    EXPECT_TRUE(isInterfaceShown());
+    Back();
+    WaitUntil("the end of the ultimate", [] { return !Mine().currentSkill(); });
+
+    beginUltimate();
+    Back();
+    WaitFor(eUIType::P_SystemPopup);
+    EXPECT_TRUE(isInterfaceShown());
 }
 
 // The pad's stored layout comes late.

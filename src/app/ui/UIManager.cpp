@@ -88,8 +88,13 @@ void UIManager::OnFrame()
 
 void UIManager::OnLateFrame()
 {
-    if (m_rootGroup && m_UICamera)
-        m_rootGroup->alpha = m_UICamera->IsEnabled() ? 1 : 0;
+    if (!m_rootGroup || !m_UICamera)
+        return;
+
+    // A skill may hide the interface, but no question: the fight may stand still until it is answered.
+    if (m_cBlurEffect && m_cBlurEffect->IsEnabled())
+        m_UICamera->SetEnabled(true);
+    m_rootGroup->alpha = m_UICamera->IsEnabled() ? 1 : 0;
 }
 
 void UIManager::OnDestroyed()

@@ -1,12 +1,14 @@
 #include "modes/practice/UIUnit_Practice.h"
 
 #include "app/services/HapticUtil.h"
+#include "app/ui/UIManager.h"
 #include "battle/combat/controllers/CharacterBattleController.h"
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/netcode/loop/NetCodeManager.h"
 #include "battle/netcode/roles/NetCodeController_Practice.h"
 #include "core/text/StringDefine.h"
+#include "engine/graphics/Camera.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Dismissible.h"
 
@@ -73,6 +75,9 @@ void UIUnit_Practice::OnOpenAISelect()
     NetCodeController_Practice::IsPauseUpdate = isOpen;
     if (!isOpen)
         return;
+
+    // The skill that hides the interface is paused too.
+    UIManager::Instance->UICamera()->SetEnabled(true);
     SetObjAIButtons();
     SetAICheckmark();
 }

@@ -82,9 +82,14 @@ void SkillEffectHideAllUI::SetHidden(bool isHidden)
         UIManager::Instance->m_UICamera->SetEnabled(!isHidden);
 }
 
+void SkillEffectHideAllUI::ShowAgain()
+{
+    if (m_hidesInterface)
+        SetHidden(false);
+}
+
 void SkillEffectHideAllUI::EndEffectEmpty()
 {
     SkillEffectBase::EndEffectEmpty();
-    if (m_hidesInterface)
-        SetHidden(false);
+    ShowAgain();
 }

@@ -55,10 +55,14 @@ public:
 
     void EndEffectEmpty() override;
 
+    // The battle may be left in the middle of the skill.
+    void OnDestroyed() override { ShowAgain(); }
+
     FIELDS_OF(SkillEffectHideAllUI, SkillEffectBase)
 
 private:
     void SetHidden(bool isHidden);
+    void ShowAgain();
 
     bool m_hidesInterface = false;
 };
