@@ -307,6 +307,20 @@ TEST(Moves, AVictimHangsInTheHandsOnEitherSide)
     EXPECT_THAT(pathOfVictim(false), testing::Pointwise(testing::FloatNear(0.01f), pathOfVictim(true)));
 }
 
+TEST(Moves, WhoIsDrawnInStopsInFrontOfTheAttacker)
+{
+    ScriptedFight fight({.left = Fighter::Slate});
+    fight.Left().ResetPosition(fight.Right().position() + Vec3{2.18f, 0, 0});
+    const auto gapAfter = [&](int32_t frames) {
+        for (; frames > 0; --frames)
+            fight.Step({.left = {.action = AnimationState::Skill01}});
+        return fight.Left().position().x - fight.Right().position().x;
+    };
+    const float gap = gapAfter(45);
+    EXPECT_NEAR(gap, 1.5f, 0.01f);
+    EXPECT_NEAR(gapAfter(1), gap, 0.001f);
+}
+
 TEST(Moves, TheStrideFollowsTheStick)
 {
     ScriptedFight fight;

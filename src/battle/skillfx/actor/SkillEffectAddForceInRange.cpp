@@ -60,7 +60,6 @@ void SkillEffectAddForceInRange::Pull(Actor& fighter, Vec3 point, float strength
 {
     Movement& movement = *fighter.movement;
     movement.SetUseGravityWeight(true);
-    movement.SetForceThreshold({point.x, 0, point.z});
 
     if (!m_resetForce || m_state.m_InitializeActors.Contains(&fighter)) {
         movement.ResetForce();
@@ -69,8 +68,10 @@ void SkillEffectAddForceInRange::Pull(Actor& fighter, Vec3 point, float strength
             movement.AddForce(-movement.VelocityInput());
         m_state.m_InitializeActors.push_back(&fighter);
     }
-    const Vec3 position = fighter.position();
-    movement.AddForce(Normalize({point.x - position.x, 0, point.z - position.z}) * strength);
+
+    // A stronger pull would carry the fighter past the point, and back again in the next step.
+    const Vec3 way = Scale(point - fighter.position(), {1, 0, 1});
+    movement.AddForce(Normalize(way) * std::min(strength, Length(way) / movement.deltaTime()));
 }
 
 void SkillEffectAddForceInRange::EndEffect()
