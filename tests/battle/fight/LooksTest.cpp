@@ -1,6 +1,7 @@
 // What the player sees of a fight: the camera, and the fighters' bodies.
 #include "app/services/GameDefine.h"
 #include "battle/entities/actor/ModelPreset.h"
+#include "battle/entities/fighter/Pet.h"
 #include "battle/entities/visuals/ShaderList.h"
 #include "battle/ui/cameras/AnimationCamera.h"
 #include "engine/animation/Animator.h"
@@ -59,6 +60,19 @@ TEST(Looks, ASkillsCameraGivesTheRenderCamerasBack)
     EXPECT_LT(Length(camera.transform->Position() - position), 1e-3f);
     EXPECT_EQ(camera.layers, layers);
     EXPECT_EQ(camera.fieldOfView, 30);
+}
+
+// The battle steps each pet, so one whose animator runs as well would move twice as fast.
+TEST(Looks, APetIsOnlySteppedByTheBattleBeforeTheRoundToo)
+{
+    std::vector<bool> runsByItself;
+    const auto look = [&](Character& fighter) {
+        for (const Pet* pet : fighter.m_petList)
+            runsByItself.push_back(pet->animationDriver->animator()->IsEnabled());
+    };
+    const ScriptedFight fight(
+        {.left = Fighter::Wren, .beforeSkills = [&](Character& fighter) { fighter.After(0, [&] { look(fighter); }); }});
+    EXPECT_THAT(runsByItself, testing::ElementsAre(false));
 }
 
 // The shot shows the attacker alone, but the camera stays where the fighters are.

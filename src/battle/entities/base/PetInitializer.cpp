@@ -49,6 +49,9 @@ void PetInitializer::SetAnimation(BaseEntity* entity)
     pet.AnimationController = pet.object->GetOrAdd<PetAnimationController>();
     SetDriver(pet);
     pet.AnimationController->Initialize();
+
+    // The CharacterManager steps each pet, and so its animator too.
+    pet.AnimationController->EnableAniamtor(false);
 }
 
 void PetInitializer::SetBattle(BaseEntity* entity)
