@@ -5,12 +5,11 @@
 
 REGISTER(Indicator);
 
-void Indicator::SetGroundHeight(Vec3 offset)
+void Indicator::SetGroundHeight(Vec3 offset, Transform& placed)
 {
     // The gap keeps the ground from showing through the marker.
     constexpr float Gap = 0.02f;
-    if (Transform* parent = transform->Parent())
-        parent->SetPosition(EngineExts::SetY(parent->Position(), offset.y + Gap));
+    placed.SetPosition(EngineExts::SetY(placed.Position(), offset.y + Gap));
 }
 
 void Indicator::OnEnabled()

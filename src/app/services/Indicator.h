@@ -5,8 +5,8 @@
 // A marker on the ground, which a skill places.
 class Indicator : public Component {
 public:
-    // Lays the marker's parent just above the height `offset.y`.
-    void SetGroundHeight(Vec3 offset);
+    // Lays `placed`, the marker itself or an object that carries only the marker, just above the height `offset.y`.
+    static void SetGroundHeight(Vec3 offset, Transform& placed);
 
     void OnEnabled() override;
     FIELDS_OF(Indicator, Component)

@@ -1,3 +1,4 @@
+#include "app/services/Indicator.h"
 #include "battle/combat/skills/Skill.h"
 #include "battle/skillfx/director/SkillEffectPatchData.h"
 #include "battle/skillfx/director/SkillToolInfoData.h"
@@ -161,6 +162,25 @@ TEST(EveryEffect, WhomTheCameraFollowsMovesNoWall)
         return fight.State();
     };
     EXPECT_EQ(Difference(stateOf(true), stateOf(false)), "");
+}
+
+TEST(EveryEffect, AMarkerOnTheGroundMovesNoFighter)
+{
+    FightSetUp setUp = WithExtraEffect("SkillEffectCreateTemplate");
+    setUp.beforeSkills = [addEffect = setUp.beforeSkills](Character& fighter) {
+        addEffect(fighter);
+        const Transform* extra = fighter.transform->FindBelow("Extra");
+        if (!extra)
+            return;
+        SceneObject* marker = SceneObject::Create("Marker");
+        marker->Add<Indicator>();
+        extra->object->Get<SkillEffectCreateTemplate>()->m_template = marker;
+    };
+    ScriptedFight fight(setUp);
+    float highest = 0;
+    fight.afterFrame = [&] { highest = std::max(highest, fight.Left().position().y); };
+    StepUpTo(fight, CastFrame + 10);
+    EXPECT_EQ(highest, 0);
 }
 
 TEST(EveryEffect, AMoveHasAsManyKeysAsItsAuthorLikes)

@@ -334,7 +334,7 @@ void SkillEffectCreateTemplate::BindToOwner(Actor& owner)
     }
 
     if (Indicator* indicator = m_createdObject->Get<Indicator>())
-        indicator->SetGroundHeight(m_localOffset);
+        indicator->SetGroundHeight(m_localOffset, *cachedTransform);
     m_particleChangeDirectionRefresh = m_createdObject->Get<ParticleChangeDirectioinRefresh>();
     if (m_particleChangeDirectionRefresh)
         m_particleChangeDirectionRefresh->Init(&owner, this);
