@@ -124,7 +124,7 @@ TEST(EveryEffect, AChaseEndsInTheSameFrameOnBothClients)
     const auto add = [](Skill& skill, const char* components) {
         Instantiate(Template::Read({{"components", ParseJson(components)}}, "Extra"), skill.transform);
     };
-    ExpectRollbacksLeaveNoTrace({.beforeSkills = [&](Character& fighter) {
+    const FightSetUp setUp{.beforeSkills = [&](Character& fighter) {
         Transform* drive = fighter.transform->FindBelow("Drive");
         if (!drive)
             return;
@@ -136,7 +136,13 @@ TEST(EveryEffect, AChaseEndsInTheSameFrameOnBothClients)
                        { "type": "SkillEffectLinkedSkill", "m_fStartFrame": 4, "m_forceLink": true }])");
         add(second, R"([{ "type": "SkillMove", "m_isApproching": true, "m_useApprochingSpeed": true,
                           "m_approchingSpeed": 4 }])");
-    }});
+    }};
+    ExpectRollbacksLeaveNoTrace(setUp);
+    ScriptedFight fight(setUp);
+    StepUpTo(fight, 12);
+    const float start = fight.Left().position().x;
+    StepUpTo(fight, 18);
+    EXPECT_NEAR(start - fight.Left().position().x, 0.4f, 0.01f) << "6 frames at 4 m/s";
 }
 
 // The hidden opponent stands still in a skill of his own.

@@ -112,7 +112,12 @@ void SkillMove::UpdateSkillMoveList(float animationTime)
     };
     if (const auto step = MoveSteps::Advance(Keys(), &SkillMoveInfo::fNormalizedTime, m_state.skillMoveIndex,
                                              m_state.lastPos, animationTime, reachedOf))
-        MoveSteps::Apply(owner, *step, m_isMoveColliderActor ? MoveSteps::Opponent::Push : MoveSteps::Opponent::Ignore);
+        Apply(*step);
+}
+
+void SkillMove::Apply(Vec3 step)
+{
+    MoveSteps::Apply(*Owner(), step, m_isMoveColliderActor ? MoveSteps::Opponent::Push : MoveSteps::Opponent::Ignore);
 }
 
 Vec3 SkillMove::GetDeltaPosition_FirstToLast() const
@@ -146,11 +151,19 @@ void SkillMove::UpdateChasing()
     if (m_useApprochingSpeed)
         Owner()->movement->SetSpeed(m_approchingSpeed);
     if (!HasChaseEnded())
-        return;
-    if (Skill* skill = GetSkill())
+        StepTowards(GetSkill()->SkillTargetPosition()->TargetPosition());
+    else if (Skill* skill = GetSkill())
         skill->CancelSkill(false, false);
     else
         EndEffect();
+}
+
+void SkillMove::StepTowards(Vec3 goal)
+{
+    Actor& owner = *Owner();
+    const Vec3 way = Scale(goal - owner.position(), {1, 0, 1});
+    const float speed = m_useApprochingSpeed ? m_approchingSpeed : owner.RunSpeed();
+    Apply(Normalize(way) * std::min(Length(way), speed * Time::deltaTime()));
 }
 
 // The steering knows the goal too, but no snapshot keeps what it knows.

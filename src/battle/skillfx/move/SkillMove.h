@@ -80,6 +80,8 @@ private:
     std::span<const SkillMoveInfo> Keys() const;
     Vec3 WorldOffset(const SkillMoveInfo& key) const;
     bool HasChaseEnded() const;
+    void StepTowards(Vec3 goal);
+    void Apply(Vec3 step);
 
     float m_animationFrame = 0;
 };
