@@ -47,7 +47,7 @@ void SkillEffectChangeMaterial::StartEffect()
 
     // A rollback can start the effect again before it has ended, when the owner already wears its materials.
     if (!std::exchange(m_isDressed, true))
-        owner->materials.GetRendererMaterials(m_backupMaterials);
+        Note(m_backupMaterials);
     Dress(*owner);
     ApplyDefaultTintAndRim(*owner);
 }
@@ -64,7 +64,19 @@ void SkillEffectChangeMaterial::Dress(Actor& owner)
     } else if (!m_materials.empty()) {
         owner.materials.ChangeMaterial(m_materials);
     }
-    owner.materials.GetRendererMaterials(m_wornMaterials);
+    Note(m_wornMaterials);
+}
+
+void SkillEffectChangeMaterial::Note(ActorMaterials::RendererMaterials& worn) const
+{
+    Owner()->materials.GetRendererMaterials(worn);
+    if (!eachRenerer)
+        return;
+
+    // Another effect may dress the others meanwhile.
+    for (Ref<Renderer>& renderer : std::views::keys(worn))
+        if (!std::ranges::count(m_eachRendererData, renderer->object->name, &EachRendererData::name))
+            renderer = nullptr;
 }
 
 // Of two entries with the same name the later one counts.

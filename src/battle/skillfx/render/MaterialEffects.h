@@ -34,6 +34,9 @@ public:
 private:
     ActorMaterials::RendererMaterials MaterialsOfNamedRenderers() const;
 
+    // Notes what the renderers wear that this effect dresses.
+    void Note(ActorMaterials::RendererMaterials& worn) const;
+
     void Dress(Actor& owner);
     void Undress();
 

@@ -82,6 +82,26 @@ TEST_F(RenderEffects, ANamedRendererKeepsItsLastEntry)
     EXPECT_EQ(Worn(), "Skin |Gold |");
 }
 
+TEST_F(RenderEffects, AChangeOfOneRendererLeavesTheOthersAlone)
+{
+    const auto dress = [&](const char* renderer, const char* material) {
+        auto* effect = Start<SkillEffectChangeMaterial>();
+        effect->eachRenerer = true;
+        effect->m_eachRendererData = {{renderer, {Named(material)}}};
+        effect->PreLoad();
+        return effect;
+    };
+    SkillEffectChangeMaterial* gold = dress("Hair", "Gold");
+    SkillEffectChangeMaterial* steel = dress("Body", "Steel");
+    gold->StartEffect();
+    steel->StartEffect();
+    EXPECT_EQ(Worn(), "Steel |Gold |");
+    gold->EndEffect();
+    EXPECT_EQ(Worn(), "Steel |Skin |");
+    steel->EndEffect();
+    EXPECT_EQ(Worn(), "Skin |Skin |");
+}
+
 TEST_F(RenderEffects, TheRimComesBackWithoutItsPower)
 {
     m_actor->materials.SetDefaultRimLightData({1, 0, 0, 1}, 2, 3);
