@@ -219,3 +219,8 @@ bool SkillEffectBase::isLastLoopSkill() const
     const Skill* skill = GetSkill();
     return skill && skill->IsLastLoopSkill();
 }
+
+bool SkillEffectBase::IsNewPass(float animationTime) const
+{
+    return IsLoopSkill() && FloatCompare::LessThan(animationTime, m_timeline.previousTime);
+}

@@ -164,6 +164,9 @@ public:
     bool IsSkillLoopEnd() const;
     bool isLastLoopSkill() const;
 
+    // Tells whether a looping skill has begun another pass since the last update.
+    bool IsNewPass(float animationTime) const;
+
     float StartNormalizedTime() const { return m_startNormalizedTime; }
 
     float EndNormalizedTime() const { return m_timeline.endNormalizedTime; }

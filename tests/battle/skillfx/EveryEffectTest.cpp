@@ -203,6 +203,31 @@ TEST(EveryEffect, AMoveHasAsManyKeysAsItsAuthorLikes)
     EXPECT_NEAR(distanceWith(WithExtraObject({{"components", Json::array({move})}})) - distanceWith({}), 2.5f, 0.15f);
 }
 
+// The last key lies at the end of the pass.
+TEST(EveryEffect, AMoveOfALoopingSkillGoesOnForwardsInEachPass)
+{
+    for (const char* move :
+         {R"({"type": "SkillMove", "m_sSkillMoveInfoList": [{"fFrame": 26, "vPos": [0, 0, 0.3]}]})",
+          R"({"type": "SkillMoveToTarget", "m_time": 1, "m_sSkillMoveInfoList": [{"frame": 26, "amount": 0.3}]})"}) {
+        SCOPED_TRACE(move);
+        FightSetUp setUp = WithExtraObject({{"components", Json::array({ParseJson(move)})}});
+        setUp.beforeSkills = [addMove = setUp.beforeSkills](Character& fighter) {
+            addMove(fighter);
+            if (const Transform* drive = fighter.transform->FindBelow("Drive")) {
+                drive->object->Get<Skill>()->m_isLoop = true;
+                drive->object->Get<Skill>()->m_animationTime = 0.5f; // seconds
+            }
+        };
+        ScriptedFight fight(setUp);
+        float last = fight.Left().position().x;
+        fight.afterFrame = [&] {
+            const float before = std::exchange(last, fight.Left().position().x);
+            EXPECT_LT(last - before, 0.001f) << "in frame " << fight.Frame();
+        };
+        StepUpTo(fight, CastFrame + 40);
+    }
+}
+
 TEST(EveryEffect, WhatACastLeavesBehindOutlastsARollback)
 {
     ScriptedFight fight(

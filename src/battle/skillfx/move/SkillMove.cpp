@@ -89,6 +89,9 @@ void SkillMove::UpdateEffect(float animationTime)
         if (!IsDirty())
             UpdateChasing();
     } else if (FloatCompare::LessThan(animationTime, 1)) {
+        // A skill that loops without end doesn't reset its moves.
+        if (IsNewPass(animationTime))
+            Reset();
         UpdateSkillMoveList(animationTime);
         m_timeline.previousTime = animationTime;
     }

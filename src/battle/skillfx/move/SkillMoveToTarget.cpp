@@ -54,6 +54,13 @@ void SkillMoveToTarget::UpdateEffect(float animationTime)
 
 std::optional<Vec3> SkillMoveToTarget::AdvanceKeyed(float animationTime)
 {
+    if (IsNewPass(animationTime)) {
+        m_state.index = 0;
+        m_state.lastPos = {};
+    }
+    if (IsLoopSkill())
+        m_timeline.previousTime = animationTime;
+
     return MoveSteps::Advance<SkillMoveToTargetInfo>(m_sSkillMoveInfoList, &SkillMoveToTargetInfo::normalizedTime,
                                                      m_state.index, m_state.lastPos, animationTime,
                                                      [this](const SkillMoveToTargetInfo& key, float progress) {
