@@ -130,7 +130,11 @@ Vec3 SkillMove::GetDeltaPosition_FirstToLast() const
         return {};
     const SkillMoveInfo& last = keys.back();
     const float previousKeyTime = keys.size() > 1 ? keys[keys.size() - 2].fNormalizedTime : 0;
-    return MoveSteps::Progress(previousKeyTime, last.fNormalizedTime, 1) ? WorldOffset(last) - m_state.lastPos : Vec3{};
+    if (!MoveSteps::Progress(previousKeyTime, last.fNormalizedTime, 1))
+        return {};
+
+    // Between two casts, `lastPos` is what the earlier one has applied.
+    return IsRunning() ? WorldOffset(last) - m_state.lastPos : WorldOffset(last);
 }
 
 void SkillMove::SetChasing()
