@@ -2,6 +2,7 @@
 
 #include "battle/combat/managers/InGameManager.h"
 #include "core/pool/ObjectPoolManager.h"
+#include "core/pool/ReturnToPool.h"
 #include "core/text/StringDefine.h"
 #include "engine/physics/Physics.h"
 
@@ -12,7 +13,10 @@ void SimpleCreateTemplate::Run(const Transform* place)
     if (!m_objTemplate)
         return;
     if (!m_createdObject)
-        m_createdObject = ObjectPoolManager::GetSceneObject(m_objTemplate);
+        m_createdObject = ObjectPoolManager::GetSceneObject(m_objTemplate, [self = Ref(this)] {
+            if (self)
+                self->m_createdObject = nullptr;
+        });
     if (!m_createdObject)
         return;
 
@@ -30,6 +34,10 @@ void SimpleCreateTemplate::Run(const Transform* place)
 
 void SimpleCreateTemplate::Stop()
 {
+    if (!m_createdObject)
+        return;
+    if (ReturnToPool* timer = m_createdObject->FindBelow<ReturnToPool>(Which::All))
+        timer->callBack = nullptr;
     ObjectPoolManager::ReturnSceneObject(std::exchange(m_createdObject, nullptr));
 }
 
