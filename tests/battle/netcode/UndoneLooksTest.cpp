@@ -1,10 +1,13 @@
 // What is left of looks and sounds once a rollback has taken back a wrong guess about them.
 #include "app/sound/SoundManager.h"
+#include "battle/combat/hits/SkillAdditionImpact.h"
+#include "battle/combat/hits/SkillImpactInfo.h"
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/animation/AnimationEffect.h"
 #include "battle/entities/fighter/Pet.h"
 #include "battle/entities/traits/ActorTraits.h"
 #include "battle/entities/visuals/ShownEffects.h"
+#include "battle/skillfx/object/SkillEffectCreateTemplate.h"
 #include "core/ids/settings.h"
 #include "engine/audio/Audio.h"
 #include "engine/graphics/Renderer.h"
@@ -66,6 +69,36 @@ TEST(UndoneLooks, TheDustOfAFallOutlastsAGuessedSecondFall)
     fight.Restore(frame);
     fight.Step({});
     EXPECT_TRUE(IsSeen("Dust"));
+}
+
+TEST(UndoneLooks, AFollowUpThatStrikesAnewIsSeenAgain)
+{
+    ScriptedFight fight({.beforeSkills = [](Character& fighter) {
+        for (const SkillImpactInfo* hit : fighter.object->FindAllBelow<SkillImpactInfo>(Which::All)) {
+            if (!hit->m_SkillAdditionImpact)
+                continue;
+            SceneObject* glow = Instantiate(hit->m_hitEffect.Get());
+            glow->name = "Glow";
+            glow->SetActive(false);
+            SkillEffectCreateTemplate* effect =
+                SceneObject::Create("Effect", hit->m_SkillAdditionImpact->transform)->Add<SkillEffectCreateTemplate>();
+            effect->m_template = glow;
+            effect->m_isLockPosition = true;
+        }
+    }});
+    fight.Left().ResetPosition(fight.Right().position() + Vec3{1.7f, 0, 0});
+    fight.Step({.left = {.action = AnimationState::Skill03}});
+    bool isGuessed = false;
+    while (!isGuessed && fight.Frame() < 200) {
+        const int32_t frame = fight.Frame();
+        fight.Guess({});
+        isGuessed = IsSeen("Glow");
+        fight.Restore(frame);
+        fight.Step();
+    }
+    EXPECT_TRUE(isGuessed);
+    ShownEffects::RemoveWrongOnes();
+    EXPECT_TRUE(IsSeen("Glow"));
 }
 
 // A pet lives beside the simulation: no frame that runs again shows its effects once more.

@@ -60,8 +60,11 @@ void SkillAdditionImpact::LocalUpdate()
 
     // The volume's test ends the follow-up, but the sound and the effect must still start from the target.
     m_isStarting = true;
-    for (SkillEffectBase* effect : m_skillEffectList)
+    for (SkillEffectBase* effect : m_skillEffectList) {
+        // Only the volume is saved. A rollback over the strike has left the others started.
+        effect->Reset();
         effect->UpdateEffect(0.0f);
+    }
     m_isStarting = false;
     if (!IsHeld())
         EndSkillAdditionImpact();
