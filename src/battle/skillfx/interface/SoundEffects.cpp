@@ -126,6 +126,12 @@ void SkillEffectRandomSound::Release()
     effectClipDatalist.clear();
 }
 
+void SkillEffectRandomSound::Reset()
+{
+    MusicDampingEffect::Reset();
+    m_isPlay = false;
+}
+
 void SkillEffectRandomSound::SetData(Actor* actor, Skill* skill)
 {
     SetOwner(actor);

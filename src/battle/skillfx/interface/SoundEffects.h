@@ -81,6 +81,7 @@ public:
 
     void OnCreated() override;
     void Release() override;
+    void Reset() override;
     void UpdateEffect(float animationTime) override;
     void StartEffect() override;
     void UpdateEffect() override;
