@@ -147,7 +147,7 @@ void SkillEffectRandomSound::UpdateEffect(float time)
 {
     if (IsDirty())
         return;
-    const float previous = FloatCompare::LessThan(time, m_timeline.previousTime) ? -1 : m_timeline.previousTime;
+    const float previous = IsNewPass(time) ? -1 : m_timeline.previousTime;
     m_timeline.previousTime = time;
 
     const float start = StartNormalizedTime();
@@ -198,7 +198,10 @@ void SkillEffectRandomSound::Play()
         return;
     m_isPlay = true;
     m_lastPlayTime = Time::time();
-    if (const AudioClip* clip = FirstClip(); clip && ShownEffects::IsShownAgain(*clip, ShownEffects::Kind::Start))
+
+    // A frame that runs again may play the sound with another pooled copy of the effect, but with the same clip.
+    const AudioClip* clip = FirstClip();
+    if (ShownEffects::IsShownAgain(clip ? *clip : static_cast<const Object&>(*this), ShownEffects::Kind::Start))
         return;
     for (const std::vector<AudioData>* list : Lists())
         if (!list->empty())
