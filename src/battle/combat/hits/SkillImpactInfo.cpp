@@ -80,8 +80,6 @@ void SkillImpactInfo::OnCreated()
     if (!object->Get<::Projectile>())
         transform->ResetLocal();
 
-    if (m_bUseZoomCamera)
-        FindBone();
     if (IsPeriodicImpact()) {
         m_state.totalRepeateCount = m_isResetCollidedList ? m_nRepeatCount : -1;
         m_state.totalHitCount = m_isResetCollidedList ? 1 : m_nRepeatCount;
@@ -189,6 +187,10 @@ void SkillImpactInfo::StartEffect()
     CalculateLocalOffset();
     if (m_lastSkillImpactInfo && GetSkill())
         GetSkill()->SetLastSkillImpactInfo(true);
+
+    // The owner gets the body with its bones only after OnCreated, and may change it.
+    if (m_bUseZoomCamera)
+        FindBone();
     HandOverFreeze();
     if (!CheckImpact(pivot()) && m_isNecessary)
         CancelAfterMiss();
