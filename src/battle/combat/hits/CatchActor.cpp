@@ -6,10 +6,10 @@
 #include "battle/combat/movement/Movement.h"
 #include "battle/entities/actor/Actor.h"
 #include "battle/entities/animation/ActorAnimationDriver.h"
+#include "battle/entities/visuals/ShownEffects.h"
 #include "battle/netcode/snapshots/References.h"
 #include "core/ids/battle.h"
 #include "core/math/FloatCompare.h"
-#include "core/pool/ObjectPoolManager.h"
 #include "core/text/StringDefine.h"
 #include "core/time/Time.h"
 
@@ -189,7 +189,7 @@ void CatchActor::HangOnAttachNode(const Transform& grip, bool isInvert)
 
 void CatchActor::ShowCatchEffect(const SkillImpactCatch& impact) const
 {
-    SceneObject* effect = ObjectPoolManager::GetSceneObject(impact.m_catchedEffect);
+    SceneObject* effect = ShownEffects::Show(impact.m_catchedEffect);
     if (!effect)
         return;
     effect->transform->ResetLocal();

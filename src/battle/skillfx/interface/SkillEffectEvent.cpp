@@ -1,6 +1,6 @@
 #include "battle/skillfx/interface/SkillEffectEvent.h"
 
-#include "core/pool/ObjectPoolManager.h"
+#include "battle/entities/visuals/ShownEffects.h"
 #include "core/scene/ForEachBelow.h"
 #include "engine/graphics/Renderer.h"
 
@@ -8,7 +8,7 @@ REGISTER(SkillEffectEvent);
 
 void SkillEffectEvent::StartEffectEvent(Type type)
 {
-    SceneObject* effect = type == effectType ? ObjectPoolManager::GetSceneObject(effectTemplate) : nullptr;
+    SceneObject* effect = type == effectType ? ShownEffects::Show(effectTemplate) : nullptr;
     if (!effect)
         return;
     effect->transform->SetPosition(transform->Position());
