@@ -196,6 +196,11 @@ Transform* SkillEffectBase::GetTargetByName(std::string_view name, Actor* target
     return target->transform->FindBelow(name);
 }
 
+bool SkillEffectBase::IsNodeLost(const Transform* node)
+{
+    return !node || !node->object->IsActiveInHierarchy();
+}
+
 bool SkillEffectBase::IsLoopSkill() const
 {
     const Skill* skill = GetSkill();

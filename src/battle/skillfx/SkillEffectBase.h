@@ -200,6 +200,9 @@ public:
     FIELDS_OF(SkillEffectBase, Component, m_fStartFrame, m_fEndFrame, m_isLoop, IsIgnoreSkillEffectBase)
 
 protected:
+    // Tells whether the node must be looked up again, as after a change of the body that it belonged to.
+    static bool IsNodeLost(const Transform* node);
+
     float m_startNormalizedTime = 0;
 
 private:

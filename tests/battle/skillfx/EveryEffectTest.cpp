@@ -245,6 +245,19 @@ TEST(EveryEffect, WhatACastLeavesBehindOutlastsARollback)
     EXPECT_EQ(effect->createdObject(), aura.Get());
 }
 
+TEST(EveryEffect, AnObjectInTheHandIsSeenAfterAChangeOfTheBody)
+{
+    ScriptedFight fight(
+        WithExtraEffect("SkillEffectCreateTemplate",
+                        R"({"m_attachTargetName": "Bip001 R Hand", "m_template": "@Prefabs/Effect/Skill/Surge"})"));
+    fight.Step();
+    fight.Left().ChangeModelPreset(1);
+    StepUpTo(fight, CastFrame + 10);
+    const auto* effect = fight.Left().transform->FindBelow("Extra")->object->Get<SkillEffectCreateTemplate>().Get();
+    ASSERT_TRUE(effect->createdObject());
+    EXPECT_TRUE(effect->createdObject()->IsActiveInHierarchy());
+}
+
 // The body of the fighter on the right is a mirror image.
 TEST(EveryEffect, AMirroredHandHoldsItsObjectAsAPlainOneDoes)
 {

@@ -57,7 +57,10 @@ Vec3 PetMovement::TargetPosition() const
 {
     if (!m_owner)
         return position();
-    if ((!m_moveTrans || !m_moveTargetTrans) && !m_moveTarget.empty()) {
+
+    // A change of the owner's body leaves the old one there, switched off.
+    const bool isFound = m_moveTrans && m_moveTargetTrans && m_moveTrans->object->IsActiveInHierarchy();
+    if (!isFound && !m_moveTarget.empty()) {
         m_moveTrans = Ombrine::Tools::FindChild(m_owner->transform, m_moveTarget);
         m_moveTargetTrans = Ombrine::Tools::FindInParents(m_moveTrans, StringDefine::ActorTranslate);
     }

@@ -118,8 +118,9 @@ void SkillEffectCreateTemplate::StartEffect()
     Actor* owner = Owner();
     if (!owner || !OptionManager::Instance()->GetBool(SettingType::Particle))
         return;
-    if (!m_attachTarget)
-        m_attachTarget = FindAttachTarget();
+    if (IsNodeLost(m_attachTarget))
+        if (Transform* node = FindAttachTarget())
+            m_attachTarget = node;
     if (!m_attachTarget)
         m_attachTarget = owner->transform.Get();
     if (!m_template)

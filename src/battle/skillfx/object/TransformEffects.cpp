@@ -57,8 +57,8 @@ void SkillEffectAttachObject::PreLoad()
 
 void SkillEffectAttachObject::StartEffect()
 {
-    // The owner gets its model only after its skills have been created.
-    if (!m_attachTarget)
+    // The owner gets its model only after its skills have been created, and may change it.
+    if (IsNodeLost(m_attachTarget))
         m_attachTarget = GetTargetByName(m_attachTargetName);
     if (m_attachObject && m_attachTarget && m_attachObject->Parent() != m_attachTarget)
         m_attachObject->SetParent(m_attachTarget, Keep::Local);
@@ -104,7 +104,7 @@ void SkillEffectLinkTransform::Reset()
 
 void SkillEffectLinkTransform::NoteLinkTarget()
 {
-    if (!m_linkTarget)
+    if (IsNodeLost(m_linkTarget))
         m_linkTarget = GetTargetByName(m_linkTargetName);
     if (m_linkTarget)
         m_startPlacement = NotedPlacement::InWorld(*m_linkTarget);
