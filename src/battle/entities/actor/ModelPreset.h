@@ -75,6 +75,7 @@ public:
 
 private:
     bool CanChangeLook() const;
+    std::vector<Preset>::const_iterator FirstWithMesh() const;
     void Wear(const Preset& preset);
 
     mutable Ref<Actor> m_owner;
